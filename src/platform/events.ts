@@ -1,0 +1,41 @@
+/** What a toast shows. `onAction` runs when its action is pressed. */
+export interface NotifyDetail {
+  title?: string;
+  message?: string;
+  type?: 'success' | 'error' | 'warning' | 'info';
+  actionText?: string;
+  onAction?: () => void;
+}
+
+/**
+ * Every application event with what it carries (undefined: nothing).
+ * Features add their own line here; the names are also heard by other windows and older pages, so they never change.
+ */
+export interface AppEvents {
+  'halvenmoor-notify': NotifyDetail;
+  'halvenmoor-bible-catalog-updated': undefined;
+  'kv-bible-catalog-changed': undefined;
+  'kv-passage-selection-changed': { codes: string[] };
+  'halvenmoor-sermon-writing-bible-changed': undefined;
+  'baptism-view-changed': 'paedo' | 'credo';
+  'halvenmoor-ui-theme': string;
+}
+
+export function announce<Name extends keyof AppEvents>(
+  name: Name,
+  ...[detail]: AppEvents[Name] extends undefined ? [] : [AppEvents[Name]]
+): void {
+  window.dispatchEvent(new CustomEvent(name, { detail }));
+}
+
+/** Hears an application event until the returned function is called. */
+export function onAppEvent<Name extends keyof AppEvents>(
+  name: Name,
+  handler: (detail: AppEvents[Name]) => void,
+): () => void {
+  const listener = (event: Event) => handler((event as CustomEvent<AppEvents[Name]>).detail);
+  window.addEventListener(name, listener);
+  return () => window.removeEventListener(name, listener);
+}
+
+export const notify = (detail: NotifyDetail) => announce('halvenmoor-notify', detail);

@@ -1,0 +1,27 @@
+export {
+  type AppLocale,
+  getAppLocale,
+  isEnglishAppLocale,
+  normalizeAppLocale,
+  pickLocaleText,
+  readStoredAppLocale,
+} from './appLocale';
+export {
+  type Cancelable,
+  inBackground,
+  isAbortError,
+  runOnce,
+  taskQueue,
+  wait,
+  withTimeout,
+  withWindowLock,
+  yieldToPage,
+} from './async';
+export { CodedError, errorMessage, hasErrorCode } from './codedError';
+export { type AppEvents, announce, type NotifyDetail, notify, onAppEvent } from './events';
+export { type Moment, type MomentTask, moments, runMoment } from './moments';
+export { recordDb } from './recordDb';
+export { cleanHtml, escapeHtml, type SafeHtml } from './safeHtml';
+export { type Slot, type SlotList, slot, slotList } from './slot';
+export { jsonReader, type StoredValue, storedValue } from './storedValue';
+export { fillTextPlaceholders } from './texts';

@@ -1,0 +1,29 @@
+import { slotList } from './slot';
+
+/**
+ * What features run at a moment of the app's life:
+ * the stores are open, before the first screen, after signing in or out, before the exit (saves), and at the exit (clean-up).
+ */
+export type Moment = 'stores-open' | 'before-first-screen' | 'signed-in' | 'signed-out' | 'before-exit' | 'exit';
+export interface MomentTask {
+  moment: Moment;
+  name: string;
+  run(): unknown;
+}
+
+export const moments = slotList<MomentTask>();
+
+/** Runs the tasks of a moment one after another; a failing one is logged and the next still runs. Gives the failures. */
+export async function runMoment(moment: Moment): Promise<{ name: string; error: unknown }[]> {
+  const failures: { name: string; error: unknown }[] = [];
+  for (const task of moments.all()) {
+    if (task.moment !== moment) continue;
+    try {
+      await task.run();
+    } catch (error) {
+      console.warn(`[${moment}] ${task.name} failed`, error);
+      failures.push({ name: task.name, error });
+    }
+  }
+  return failures;
+}
