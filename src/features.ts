@@ -1,0 +1,2 @@
+/** The one list that plugs every feature into its slots: each `<folder>/feature.ts` adds itself when imported here. */
+export {};
