@@ -25,3 +25,18 @@ export { cleanHtml, escapeHtml, type SafeHtml } from './safeHtml';
 export { type Slot, type SlotList, slot, slotList } from './slot';
 export { jsonReader, type StoredValue, storedValue } from './storedValue';
 export { fillTextPlaceholders } from './texts';
+export {
+  DEFAULT_UI_LANG,
+  getCurrentUiLang,
+  getUiLanguageDef,
+  getUiLocaleKoEn,
+  isKoreanUi,
+  isUiLang,
+  matchUiLanguageTag,
+  pickUiText,
+  resolveUiLanguageTag,
+  UI_LANG_CODES,
+  UI_LANGUAGES,
+  type UiLang,
+  type UiLanguageDef,
+} from './uiLanguages';
