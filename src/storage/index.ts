@@ -1,0 +1,2 @@
+export { openSqlite, type SqliteDatabase, type SqlRow } from './sqliteDatabase';
+export type { SqlParam, SqlValue } from './sqliteValues';
