@@ -1,0 +1,9 @@
+/**
+ * The fixed wording of the app's own screens, Korean and English side by side: one table a file, named after its screen.
+ *
+ * The frame's few texts are `t` of `useI18n()`. Every other table is imported where it is used, so it loads with that
+ * screen: `const t = useTexts(bibleTexts)` in a component, `pickTexts(bibleTexts)` elsewhere (both from `platform`).
+ */
+export { appTexts } from './app';
+export { backupReportTexts } from './backupReport';
+export type { Texts, TextTable } from './textTable';
