@@ -1,0 +1,86 @@
+// @vitest-environment node
+import { describe, expect, test } from 'vitest';
+import { BIBLE_BOOK_OPTIONS, BIBLE_BOOK_VERSE_COUNTS, chapterCountOfBook, versesInChapter } from './bibleBooks';
+import {
+  bookNameVariants,
+  buildBookTokenList,
+  canonicalBookName,
+  resolveBookHeading,
+  resolveBookName,
+  resolveCanonicalBookName,
+} from './bookNames';
+
+test('the book table is complete', () => {
+  const chapters = [...BIBLE_BOOK_VERSE_COUNTS.values()].flat();
+  expect([BIBLE_BOOK_OPTIONS.length, chapters.length, chapters.reduce((sum, verses) => sum + verses)]).toEqual([
+    66, 1189, 31102,
+  ]);
+  expect([versesInChapter('시편', 119), versesInChapter('시편', 151), versesInChapter('창세기', 0)]).toEqual([
+    176, 176, 176,
+  ]);
+  expect([chapterCountOfBook('신명기'), chapterCountOfBook('constructor')]).toEqual([34, 150]);
+});
+
+test('no way to write a book names two books', () => {
+  const books = new Map<string, string>();
+  for (const { book, token } of buildBookTokenList()) {
+    expect(books.get(token.toLowerCase()) ?? book, token).toBe(book);
+    books.set(token.toLowerCase(), book);
+    expect(resolveBookName(token), token).toBe(book);
+    expect(resolveBookName(`${token} 4`), token).toBe(book);
+  }
+});
+
+describe('a book name alone', () => {
+  test.each([
+    ['40', '마태복음'],
+    ['67', null],
+    ['II Kings', '열왕기하'],
+    ['III John', '요한삼서'],
+    ['1 Sam.', '사무엘상'],
+    ['1samuel', '사무엘상'],
+    ['Genealogy', '창세기'],
+    ['Matthieu', '마태복음'],
+    ['누', null],
+    ['Psalm 151', null],
+    ['constructor', null],
+  ])('%s', (text, book) => expect(canonicalBookName(text)).toBe(book));
+
+  // An import that took them for the books they resemble would mix their verses.
+  test.each(['Judith', 'Ecclesiasticus', 'Ecclésiastique', 'Ecclus', 'Esther (Greek)', 'EsthGr', 'Psalms of Solomon'])(
+    '%s is none of the 66',
+    (text) => {
+      expect(resolveCanonicalBookName(text).canonical).toBeNull();
+      expect(resolveBookName(`${text} 4`)).toBeNull();
+    },
+  );
+
+  test('tells what was taken for what', () => {
+    expect(resolveCanonicalBookName(40)).toEqual({ canonical: '마태복음', raw: '40', repair: '40 → 마태복음' });
+    expect(resolveCanonicalBookName(' Gen ')).toEqual({ canonical: '창세기', raw: 'Gen', repair: '"Gen" → 창세기' });
+    expect(resolveCanonicalBookName('창세기')).toEqual({ canonical: '창세기', raw: '창세기' });
+    expect(resolveCanonicalBookName(null)).toEqual({ canonical: null, raw: '' });
+  });
+});
+
+test.each([
+  ['누', '누가복음'],
+  ['창세기3', '창세기'],
+  ['요한', null],
+  ['Song of Solomon 2', '아가'],
+  ['Judges 4', '사사기'],
+])('a text that begins with a book: %s', (text, book) => expect(resolveBookName(text)).toBe(book));
+
+test.each([
+  ['# Book of Genesis.', '창세기'],
+  ['1Jn', '요한일서'],
+  ['Prologue', null],
+  ['Genesis 1:1', null],
+  ['12', null],
+  ['제1장', null],
+])('a heading line: %s', (line, book) => expect(resolveBookHeading(line)).toBe(book));
+
+test('the names under which others store a book', () => {
+  expect(bookNameVariants('1 Samuel')).toEqual(['사무엘상', '삼상', '사상']);
+  expect(bookNameVariants('Tobit')).toEqual(['Tobit']);
+});
