@@ -1,3 +1,5 @@
+export { observeAppEnvironment } from './appEnvironment';
+export { isApplePlatform, isArm64Host } from './appleSilicon';
 export {
   type AppLocale,
   getAppLocale,
@@ -18,9 +20,39 @@ export {
   yieldToPage,
 } from './async';
 export { CodedError, errorMessage, hasErrorCode } from './codedError';
+export {
+  type AppDeviceMode,
+  type AppLayoutClass,
+  applyAppDeviceMode,
+  getAdaptiveLayout,
+  initAppDeviceMode,
+  isAndroidPreviewEmbed,
+  isMobileApp,
+  isMobileViewport,
+  isTabletViewport,
+  PHONE_MAX_WIDTH,
+  resolveAppDeviceMode,
+  subscribeAppShell,
+  TABLET_MAX_WIDTH,
+  usesAdaptiveAppLayout,
+  usesMobileAppShell,
+} from './deviceLayout';
 export { type AppEvents, announce, type NotifyDetail, notify, onAppEvent } from './events';
+export {
+  getCommandHostInvoke,
+  getElectronAPI,
+  getIpcRenderer,
+  type HostInvoke,
+  type HostOperations,
+  type IpcHostBridge,
+  type IpcRenderer,
+  isElectronApp,
+} from './hosts';
+export { isDesktopHostReachable, openExternalUrl, openExternalUrlViaDesktopHost, UPDATE_SERVER_HOST } from './links';
 export { type Moment, type MomentTask, moments, runMoment } from './moments';
+export { isNotImplemented, loadPhonePlugin, phonePlatform, type PhonePlugins } from './phoneShell';
 export { recordDb } from './recordDb';
+export { type AppRuntime, getAppRuntime, isCommandHostApp, isPhoneShellApp, isServedByDesktopHost } from './runtime';
 export { cleanHtml, escapeHtml, type SafeHtml } from './safeHtml';
 export { type Slot, type SlotList, slot, slotList } from './slot';
 export { jsonReader, type StoredValue, storedValue } from './storedValue';

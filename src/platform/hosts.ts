@@ -1,0 +1,70 @@
+/** Runs a command of the desktop host. What it answers is outside data: check it before use. */
+export type HostInvoke = (command: string, args?: Record<string, unknown>) => Promise<unknown>;
+
+/** Operations that the IPC host offers under one name; any of them may be missing. */
+export type HostOperations = Readonly<Record<string, (...args: unknown[]) => unknown>>;
+
+/** What the IPC host places on the window. */
+export interface IpcHostBridge {
+  isIpcHost: true;
+  sqlite?: HostOperations;
+  aiDb?: HostOperations;
+  moduleDb?: HostOperations;
+  bibleData?: HostOperations;
+  passageTts?: HostOperations;
+  exportBlob?(file: { suggestedName: string; base64: string }): Promise<unknown>;
+}
+
+type IpcListener = (event: unknown, ...args: unknown[]) => void;
+
+/** The request and event channels of the IPC host. */
+export interface IpcRenderer {
+  invoke(channel: string, argument?: unknown): Promise<unknown>;
+  on(channel: string, listener: IpcListener): void;
+  removeListener(channel: string, listener: IpcListener): void;
+}
+
+declare global {
+  interface Window {
+    __KV_HOST__?: { invoke: HostInvoke };
+    __KV_HOST_ARCH__?: string;
+    __KV_IPC_HOST__?: IpcHostBridge;
+    __KV_HOST_REQUIRE__?: (module: string) => { ipcRenderer?: IpcRenderer };
+  }
+}
+
+/** The only way to the desktop host's commands; null when the page runs elsewhere. */
+export function getCommandHostInvoke(): HostInvoke | null {
+  const invoke = globalThis.window?.__KV_HOST__?.invoke;
+  return typeof invoke === 'function' ? invoke : null;
+}
+
+/** The IPC host's bridge object, or null outside that host. */
+export function getElectronAPI(): IpcHostBridge | null {
+  const bridge = globalThis.window?.__KV_IPC_HOST__;
+  return bridge?.isIpcHost === true ? bridge : null;
+}
+
+function loadIpcRenderer(): IpcRenderer | undefined {
+  try {
+    return globalThis.window?.__KV_HOST_REQUIRE__?.('electron').ipcRenderer;
+  } catch {
+    return undefined;
+  }
+}
+
+export function getIpcRenderer(): IpcRenderer | null {
+  const renderer = loadIpcRenderer();
+  return typeof renderer?.invoke === 'function' ? renderer : null;
+}
+
+/** True inside the IPC host, also when it shows the page without its bridge object. */
+export function isElectronApp(): boolean {
+  if (!globalThis.window) return false;
+  return (
+    getElectronAPI() !== null ||
+    Boolean(globalThis.process?.versions?.electron) ||
+    /electron/i.test(navigator.userAgent) ||
+    loadIpcRenderer() !== undefined
+  );
+}

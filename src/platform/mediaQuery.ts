@@ -1,0 +1,11 @@
+/** Hears changes of a media query until the returned function is called. */
+export function onMediaChange(query: string, listener: () => void): () => void {
+  const list = matchMedia(query);
+  // Older web views know only the first form of the listener.
+  if (!list.addEventListener) {
+    list.addListener(listener);
+    return () => list.removeListener(listener);
+  }
+  list.addEventListener('change', listener);
+  return () => list.removeEventListener('change', listener);
+}

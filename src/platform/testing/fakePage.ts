@@ -1,0 +1,44 @@
+import type { DetachedWindowAPI } from 'happy-dom';
+import { onTestFinished, vi } from 'vitest';
+
+interface Page {
+  url?: string;
+  width?: number;
+  height?: number;
+}
+
+/** Shows the page at this address and window size until the test ends; a new size is announced as a resize. */
+export function fakePage({ url, width, height }: Page): void {
+  const page: DetachedWindowAPI = Reflect.get(window, 'happyDOM');
+  const before = { url: location.href, width: innerWidth, height: innerHeight };
+  if (url) page.setURL(url);
+  page.setViewport({ width, height });
+  onTestFinished(() => {
+    page.setURL(before.url);
+    page.setViewport(before);
+  });
+}
+
+/** A request that the page sent. */
+export interface PageRequest {
+  url: string;
+  body: unknown;
+}
+
+/** Answers the page's requests until the test ends; an address without an answer fails like a lost connection. */
+export function fakeServer(answers: Readonly<Record<string, (body: unknown) => unknown>>): { requests: PageRequest[] } {
+  const requests: PageRequest[] = [];
+  const fetchFake = async (url: string, options?: RequestInit): Promise<Response> => {
+    const body: unknown = options?.body ? JSON.parse(String(options.body)) : undefined;
+    requests.push({ url, body });
+    const answer = answers[url]?.(body);
+    if (answer === undefined) throw new TypeError('Failed to fetch');
+    return answer instanceof Response ? answer : Response.json(answer);
+  };
+  const before = globalThis.fetch;
+  vi.stubGlobal('fetch', fetchFake);
+  onTestFinished(() => {
+    globalThis.fetch = before;
+  });
+  return { requests };
+}
