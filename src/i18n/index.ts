@@ -6,4 +6,6 @@
  */
 export { appTexts } from './app';
 export { backupReportTexts } from './backupReport';
+export { bibleTexts } from './bible';
+export { dictionaryTexts } from './dictionary';
 export type { Texts, TextTable } from './textTable';

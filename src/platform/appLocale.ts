@@ -1,3 +1,6 @@
+import { inBackground } from './async';
+import { loadPhonePlugin } from './phoneShell';
+
 export type AppLocale = 'ko' | 'en';
 
 const KEY = 'halvenmoor_app_locale';
@@ -25,6 +28,21 @@ export function readStoredAppLocale(): AppLocale | null {
     return null;
   }
 }
+
+/** A refused store is no error: the choice then holds until the window closes. */
+export function storeAppLocale(locale: AppLocale): void {
+  try {
+    localStorage.setItem(KEY, locale);
+  } catch {}
+}
+
+/** Lets the phone's native side speak the same language. */
+export const storeAppLocaleInPhonePreferences = (locale: AppLocale): void =>
+  inBackground('phone language', () => loadPhonePlugin('Preferences')?.set({ key: KEY, value: locale }));
+
+/** English on either side wins, since Korean is also what an untouched setting reads as. */
+export const mergeAppLocale = (stored: AppLocale | null, fromSettings: unknown): AppLocale =>
+  normalizeAppLocale(fromSettings) === 'en' ? 'en' : (stored ?? 'ko');
 
 /** Read afresh at every call, so a change of language reaches the next text that is built. */
 export const getAppLocale = (): AppLocale => readStoredAppLocale() ?? 'ko';

@@ -1,5 +1,4 @@
 export { observeAppEnvironment } from './appEnvironment';
-export { isApplePlatform, isArm64Host } from './appleSilicon';
 export {
   type AppLocale,
   getAppLocale,
@@ -8,6 +7,7 @@ export {
   pickLocaleText,
   readStoredAppLocale,
 } from './appLocale';
+export { isApplePlatform, isArm64Host } from './appleSilicon';
 export {
   type Cancelable,
   inBackground,
@@ -19,6 +19,7 @@ export {
   withWindowLock,
   yieldToPage,
 } from './async';
+export { base64FromBytes, bytesFromBase64 } from './base64';
 export { CodedError, errorMessage, hasErrorCode } from './codedError';
 export {
   type AppDeviceMode,
@@ -50,7 +51,7 @@ export {
 } from './hosts';
 export { isDesktopHostReachable, openExternalUrl, openExternalUrlViaDesktopHost, UPDATE_SERVER_HOST } from './links';
 export { type Moment, type MomentTask, moments, runMoment } from './moments';
-export { isNotImplemented, loadPhonePlugin, phonePlatform, type PhonePlugins } from './phoneShell';
+export { isNotImplemented, loadPhonePlugin, type PhonePlugins, phonePlatform } from './phoneShell';
 export { recordDb } from './recordDb';
 export { type AppRuntime, getAppRuntime, isCommandHostApp, isPhoneShellApp, isServedByDesktopHost } from './runtime';
 export { cleanHtml, escapeHtml, type SafeHtml } from './safeHtml';
@@ -72,3 +73,12 @@ export {
   type UiLang,
   type UiLanguageDef,
 } from './uiLanguages';
+export {
+  getCommonTexts,
+  I18nContext,
+  type I18nContextValue,
+  imageSaveFailedText,
+  pickTexts,
+  useI18n,
+  useTexts,
+} from './useI18n';
