@@ -18,6 +18,13 @@ export {
   versesInChapter,
 } from './bibleBooks';
 export {
+  type BibleBundle,
+  type BibleChapter,
+  type BibleVerse,
+  BUILT_IN_BIBLE_CODES,
+  type BuiltInBibleCode,
+} from './bibleBundle';
+export {
   type BookNameResolution,
   type BookToken,
   bookNameVariants,
@@ -30,3 +37,30 @@ export {
   resolveBookName,
   resolveCanonicalBookName,
 } from './bookNames';
+export {
+  buildPassageReference,
+  buildPassageReference as getFullReferenceLegacy,
+  extractLeadingBookName,
+  matchLeadingBookToken,
+  normalizeReferenceInput,
+  parseChapterVerseSpec,
+  parsePassageReference,
+  rebindPassageToBook,
+  resolvePassageFromCitationLine,
+  resolveStudyPassage,
+} from './parsePassageReference';
+export {
+  type ChapterSourceRow,
+  collectPassageVerseRows,
+  formatCollectedVerseLines,
+  formatPassageReference,
+  formatPassageReferenceForLanguage,
+  iterPassageChapters,
+  type PassageReference,
+  passageContainsVerse,
+  passageEndChapter,
+  passageSpansChapters,
+  type VerseRange,
+  type VerseRow,
+  verseRangeInChapter,
+} from './passageReference';

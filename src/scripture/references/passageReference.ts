@@ -1,0 +1,104 @@
+import { chapterCountOfBook, englishBookName } from './bibleBooks';
+
+export interface VerseRange {
+  startVerse: number;
+  endVerse: number;
+}
+
+/** A passage of one book: verses of one chapter, a list of them, or a stretch into a later chapter. */
+export interface PassageReference extends VerseRange {
+  /** Canonical Korean name. */
+  book: string;
+  chapter: number;
+  /** Only when the passage runs into a later chapter; `endVerse` then counts in that chapter. */
+  endChapter?: number;
+  /** Only when one chapter lists two or more; the first gives `startVerse` and `endVerse`. */
+  verseRanges?: VerseRange[];
+}
+
+export interface VerseRow {
+  chapter: number;
+  verse: number;
+  text: string;
+  userModified?: true;
+}
+
+/** A verse as chapter loaders deliver it. */
+export interface ChapterSourceRow {
+  verse: number | string;
+  text?: string | null;
+  userModified?: boolean;
+}
+
+export const passageEndChapter = ({ chapter, endChapter = chapter }: PassageReference): number =>
+  Math.max(chapter, endChapter);
+export const passageSpansChapters = (reference: PassageReference): boolean =>
+  passageEndChapter(reference) !== reference.chapter;
+
+/** A slip such as "1:1-2024:1" ends with the book. */
+export function iterPassageChapters(reference: PassageReference): number[] {
+  const { book, chapter } = reference;
+  const last = Math.min(passageEndChapter(reference), chapterCountOfBook(book));
+  return [chapter, ...Array.from({ length: Math.max(0, last - chapter) }, (_, index) => chapter + index + 1)];
+}
+
+/** The first range only for a list of verses: ask `passageContainsVerse` about a single one. */
+export function verseRangeInChapter(reference: PassageReference, chapter: number): VerseRange | null {
+  const last = passageEndChapter(reference);
+  if (chapter < reference.chapter || chapter > last) return null;
+  return {
+    startVerse: chapter === reference.chapter ? reference.startVerse : 1,
+    endVerse: chapter === last ? reference.endVerse : Number.MAX_SAFE_INTEGER,
+  };
+}
+
+export function passageContainsVerse(reference: PassageReference, chapter: number, verse: number): boolean {
+  const range = verseRangeInChapter(reference, chapter);
+  if (!range) return false;
+  const ranges = passageSpansChapters(reference) || !reference.verseRanges?.length ? [range] : reference.verseRanges;
+  return ranges.some(({ startVerse, endVerse }) => verse >= startVerse && verse <= endVerse);
+}
+
+const rangeText = ({ startVerse, endVerse }: VerseRange) =>
+  startVerse === endVerse ? `${startVerse}` : `${startVerse}-${endVerse}`;
+const listText = ({ verseRanges = [] }: PassageReference) =>
+  verseRanges.length > 1 ? verseRanges.map(rangeText).join(', ') : null;
+
+/** The form in which references are kept and compared; it reads back as the same reference. */
+export function formatPassageReference(reference: PassageReference): string {
+  const { book, chapter, startVerse, endVerse } = reference;
+  if (passageSpansChapters(reference)) {
+    return `${book} ${chapter}장 ${startVerse}절-${passageEndChapter(reference)}장 ${endVerse}절`;
+  }
+  const list = listText(reference);
+  return list ? `${book} ${chapter}:${list}절` : `${book} ${chapter}장 ${rangeText(reference)}절`;
+}
+
+export function formatPassageReferenceForLanguage(reference: PassageReference, language = 'ko'): string {
+  if (language === 'ko') return formatPassageReference(reference);
+  const { chapter, startVerse, endVerse } = reference;
+  const verses = passageSpansChapters(reference)
+    ? `${startVerse}-${passageEndChapter(reference)}:${endVerse}`
+    : (listText(reference) ?? rangeText(reference));
+  return `${englishBookName(reference.book)} ${chapter}:${verses}`;
+}
+
+/** Reads the chapters one after another; a failing loader ends it. */
+export async function collectPassageVerseRows(
+  reference: PassageReference,
+  loadChapter: (chapter: number) => Promise<readonly ChapterSourceRow[] | null | undefined>,
+): Promise<VerseRow[]> {
+  const rows: VerseRow[] = [];
+  for (const chapter of iterPassageChapters(reference)) {
+    for (const source of (await loadChapter(chapter)) ?? []) {
+      const verse = Number(source.verse);
+      const text = (source.text ?? '').trim();
+      if (!text || !passageContainsVerse(reference, chapter, verse)) continue;
+      rows.push({ chapter, verse, text, ...(source.userModified === true && { userModified: true }) });
+    }
+  }
+  return rows;
+}
+
+export const formatCollectedVerseLines = (rows: readonly VerseRow[], withChapter: boolean): string =>
+  rows.map(({ chapter, verse, text }) => `${withChapter ? `${chapter}:` : ''}${verse}. ${text}`).join('\n');
