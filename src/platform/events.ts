@@ -19,6 +19,10 @@ export interface AppEvents {
   'halvenmoor-sermon-writing-bible-changed': undefined;
   'baptism-view-changed': 'paedo' | 'credo';
   'halvenmoor-ui-theme': string;
+  /** True while another window has the databases and this one waits for them. */
+  'halvenmoor-open-elsewhere': boolean;
+  /** A set of the user's data was changed on this device, and the change is stored. */
+  'halvenmoor-local-data-changed': { kind: 'domain-db' | 'idb-json'; name: string };
 }
 
 export function announce<Name extends keyof AppEvents>(
