@@ -18,6 +18,8 @@ export interface AppEvents {
   'kv-passage-selection-changed': { codes: string[] };
   'halvenmoor-sermon-writing-bible-changed': undefined;
   'baptism-view-changed': 'paedo' | 'credo';
+  'halvenmoor-engine-changed': { logicEngine: string; visualEngine: string };
+  'halvenmoor:sermon-security-changed': undefined;
   'halvenmoor-ui-theme': string;
   /** True while another window has the databases and this one waits for them. */
   'halvenmoor-open-elsewhere': boolean;

@@ -1,0 +1,40 @@
+import type { ImageFile } from './imageFiles';
+import { putImage } from './imageRecords';
+import type { ImageToWrite, ImageWritten } from './imageWriter.worker';
+
+let worker: Worker | null | undefined;
+/** Kept between images: fresh memory of this size costs more than the copy. */
+let spare = new ArrayBuffer(0);
+
+function startWorker(): Worker | null {
+  // Tests have none.
+  if (typeof Worker === 'undefined') return null;
+  return new Worker(new URL('./imageWriter.worker.ts', import.meta.url), { type: 'module' });
+}
+
+/**
+ * Stores the whole file of a database as it is at this moment. A worker does it, since handing tens of megabytes to the
+ * browser's store blocks the page. One call at a time.
+ */
+export function writeImage(key: string, { data, size }: ImageFile): Promise<void> {
+  worker ??= startWorker();
+  if (!worker) return putImage(key, data.slice(0, size));
+  const writer = worker;
+  const buffer = spare.byteLength >= size ? spare : new ArrayBuffer(size + 2 ** 20);
+  new Uint8Array(buffer).set(data.subarray(0, size));
+  return new Promise((resolve, reject) => {
+    writer.onmessage = ({ data: written }: MessageEvent<ImageWritten>) => {
+      spare = written.buffer;
+      if (written.error) reject(written.error);
+      else resolve();
+    };
+    writer.onerror = (event) => {
+      // The next image starts a new one.
+      writer.terminate();
+      worker = undefined;
+      spare = new ArrayBuffer(0);
+      reject(new Error(event.message || 'The image writer could not run'));
+    };
+    writer.postMessage({ key, buffer, size } satisfies ImageToWrite, [buffer]);
+  });
+}

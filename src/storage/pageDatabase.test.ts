@@ -1,0 +1,131 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { onAppEvent } from '../platform';
+import * as imageRecords from './imageRecords';
+import { type PageDatabase, pageDatabase } from './pageDatabase';
+import { openSqlite } from './sqliteDatabase';
+
+const DELAY = 800;
+let key = '';
+let count = 0;
+const databases: PageDatabase[] = [];
+beforeEach(() => {
+  key = `test-${++count}.db`;
+});
+afterEach(async () => {
+  vi.restoreAllMocks();
+  for (const db of databases.splice(0)) await db.close();
+});
+
+/** A page that opens the database; the ones before it are as good as killed. */
+async function startPage(): Promise<PageDatabase> {
+  const db = pageDatabase({
+    key,
+    name: 'The test database',
+    imageDelayMs: () => DELAY,
+    prepare: (db) => db.script('CREATE TABLE IF NOT EXISTS notes (id INTEGER PRIMARY KEY, text)'),
+  });
+  databases.push(db);
+  await db.open();
+  return db;
+}
+const add = (db: PageDatabase, text: string) => db.run('INSERT INTO notes (text) VALUES (?)', [text]);
+const texts = (db: PageDatabase) =>
+  db.all<{ text: string }>('SELECT text FROM notes ORDER BY id').map((row) => row.text);
+const imageWrites = () => vi.spyOn(imageRecords, 'putImage');
+
+test('a reported change survives a page that ends at once', async () => {
+  const writes = imageWrites();
+  const first = await startPage();
+  await add(first, 'kept');
+  await first.change((db) => {
+    db.script('CREATE TABLE more (v)');
+    db.run('INSERT INTO more VALUES (?)', ['x'.repeat(100_000)]);
+  });
+  await expect(
+    first.change((db) => {
+      db.run("INSERT INTO notes (text) VALUES ('half')");
+      throw new Error('stop');
+    }),
+  ).rejects.toThrow('stop');
+  expect(writes).toHaveBeenCalledTimes(1);
+
+  const second = await startPage();
+  expect(texts(second)).toEqual(['kept']);
+  expect(second.get('SELECT length(v) AS n FROM more')).toEqual({ n: 100_000 });
+  await second.script('DELETE FROM more; VACUUM');
+  const third = await startPage();
+  expect(third.get('PRAGMA integrity_check')).toEqual({ integrity_check: 'ok' });
+  expect(texts(third)).toEqual(['kept']);
+});
+
+test('changes during the storing of the image belong to the old and the new one', async () => {
+  const first = await startPage();
+  const { putImage } = imageRecords;
+  let during = Promise.resolve(0);
+  imageWrites().mockImplementation(async (name, bytes) => {
+    during = add(first, 'during');
+    await during;
+    if (bytes) await putImage(name, bytes);
+  });
+  await add(first, 'before');
+  await first.flush();
+  vi.restoreAllMocks();
+  expect(texts(await startPage())).toEqual(['before', 'during']);
+});
+
+test('a hundred quick changes store the image once', async () => {
+  const db = await startPage();
+  const writes = imageWrites();
+  for (let i = 0; i < 100; i++) await add(db, `note ${i}`);
+  await vi.waitFor(() => expect(writes).toHaveBeenCalled(), { timeout: 3000 });
+  await new Promise((resolve) => setTimeout(resolve, DELAY + 200));
+  expect(writes).toHaveBeenCalledTimes(1);
+});
+
+test('a store that refuses writes is told once, and gets everything when there is room again', async () => {
+  const told: (string | undefined)[] = [];
+  const stop = onAppEvent('halvenmoor-notify', ({ type }) => told.push(type));
+  const db = await startPage();
+  const full = new DOMException('full', 'QuotaExceededError');
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  const writes = imageWrites().mockRejectedValue(full);
+  await add(db, 'one');
+  await expect(db.flush()).rejects.toBe(full);
+  await expect(db.flush()).rejects.toBe(full);
+  await add(db, 'two');
+  expect(told).toEqual(['warning']);
+  writes.mockRestore();
+  await vi.waitFor(() => expect(told).toEqual(['warning', 'success']), { timeout: 3000 });
+  stop();
+  const stored = await openSqlite(await imageRecords.readImage(key));
+  expect(stored.get('SELECT count(*) AS n FROM notes')).toEqual({ n: 2 });
+  stored.close();
+});
+
+test('replaces the database only by a sound file', async () => {
+  const db = await startPage();
+  await add(db, 'old');
+  const bytes = await db.export();
+  const damaged = bytes.slice();
+  damaged.fill(7, 8192 + 10);
+  await expect(db.import(damaged)).rejects.toMatchObject({ code: 'SQLITE_CORRUPT' });
+  await expect(db.import(new TextEncoder().encode('not a database'.repeat(99)))).rejects.toThrow();
+  await add(db, 'new');
+  expect(texts(await startPage())).toEqual(['old', 'new']);
+
+  await db.import(bytes);
+  expect(texts(db)).toEqual(['old']);
+  await add(db, 'after');
+  expect(texts(await startPage())).toEqual(['old', 'after']);
+});
+
+test('tries again after a failed opening', async () => {
+  const read = vi.spyOn(imageRecords, 'readImage').mockRejectedValue(new Error('busy'));
+  await expect(startPage()).rejects.toThrow('busy');
+  expect(read).toHaveBeenCalledTimes(3);
+  const db = databases.at(-1) as PageDatabase;
+  expect(() => db.all('SELECT 1')).toThrow('The test database is not initialized.');
+  read.mockRestore();
+  await db.open();
+  expect(texts(db)).toEqual([]);
+});

@@ -1,0 +1,224 @@
+import { CodedError, inBackground, taskQueue, wait } from '../platform';
+import { forgetOtherBlocks, stampOf, storeBlocks, withStoredBlocks } from './changedBlocks';
+import { ownDatabases } from './databaseOwner';
+import { readImage } from './imageRecords';
+import { writeImage } from './imageWriter';
+import { openSqlite, type SqliteDatabase, type SqlRow } from './sqliteDatabase';
+import type { SqlParam } from './sqliteValues';
+import { noteRefusedWrite, noteStored } from './storeTrouble';
+
+interface PageDatabaseOptions {
+  /** The file's name, under which it is stored. */
+  key: string;
+  /** What errors call it. */
+  name: string;
+  /** The whole file is stored so long after the last change. */
+  imageDelayMs(): number;
+  /** Creates what is missing and sets the engine up; runs at every opening. */
+  prepare(db: SqliteDatabase): void;
+}
+
+/**
+ * A database that lives in the page's memory. Each change is stored before its promise resolves: first only the blocks
+ * that it touched (about 1 ms), and the whole file a little later.
+ */
+export interface PageDatabase {
+  open(): Promise<void>;
+  readonly isOpen: boolean;
+  all<Row extends object = SqlRow>(sql: string, params?: readonly SqlParam[]): Row[];
+  get<Row extends object = SqlRow>(sql: string, params?: readonly SqlParam[]): Row | null;
+  /** Runs one statement at once; resolves, when it is stored, with the number of changed rows. */
+  run(sql: string, params?: readonly SqlParam[]): Promise<number>;
+  /** Runs several statements, each for itself; resolves when they are stored. */
+  script(sql: string): Promise<void>;
+  /** Runs the task at once in one transaction; resolves when it is stored. */
+  change<T>(task: (db: SqliteDatabase) => T): Promise<T>;
+  /** Stores the whole file now; fails when that fails. */
+  flush(): Promise<void>;
+  export(): Promise<Uint8Array<ArrayBuffer>>;
+  /** Replaces the database by another file, once that is found sound and is stored. */
+  import(bytes: Uint8Array): Promise<void>;
+  close(): Promise<void>;
+}
+
+const OPENING_ATTEMPTS = 3;
+const LONGEST_WAIT_MS = 60_000;
+
+/** All databases share one: a file at a time is copied and stored. */
+const oneImageAtATime = taskQueue();
+
+/** Marks the file that is about to be stored. The mark alone is no change that would have to be stored again. */
+function putStamp(db: SqliteDatabase): number {
+  const { changed } = db.file;
+  const hadChanges = changed.has(0);
+  const stamp = 1 + Math.floor(Math.random() * 0x7ffffffe);
+  db.script(`PRAGMA user_version = ${stamp}`);
+  if (!hadChanges) changed.delete(0);
+  return stamp;
+}
+
+export function pageDatabase({ key, name, imageDelayMs, prepare }: PageDatabaseOptions): PageDatabase {
+  let db: SqliteDatabase | null = null;
+  let opening: Promise<void> | null = null;
+  /** The stored image that the memory grew from; while a new one is being stored, both. */
+  let stamps: number[] = [];
+  let imageTimer: ReturnType<typeof setTimeout> | undefined;
+  let refusals = 0;
+  const oneWriteAtATime = taskQueue();
+
+  function current(): SqliteDatabase {
+    if (!db) throw new Error(`${name} is not initialized.`);
+    return db;
+  }
+
+  function storeImageIn(ms: number) {
+    clearTimeout(imageTimer);
+    imageTimer = setTimeout(() => inBackground(key, () => storeImage().catch(() => {})), ms);
+  }
+
+  const storeImage = () =>
+    oneImageAtATime(async () => {
+      if (!db) return;
+      clearTimeout(imageTimer);
+      const before = stamps;
+      const stamp = putStamp(db);
+      // Until the new image is stored, either may be the one that the next start finds.
+      stamps = [...before, stamp];
+      try {
+        await writeImage(key, db.file);
+      } catch (error) {
+        stamps = before;
+        noteRefusedWrite(key, error);
+        storeImageIn(Math.min(imageDelayMs() * 2 ** ++refusals, LONGEST_WAIT_MS));
+        throw error;
+      }
+      stamps = [stamp];
+      refusals = 0;
+      noteStored(key);
+      inBackground(key, () => forgetOtherBlocks(key, stamp));
+    });
+
+  /** Resolves also when the store refuses: the user is told, and the whole file is tried again until it is stored. */
+  async function storeChanges(): Promise<void> {
+    if (!db?.file.changed.size) return;
+    storeImageIn(imageDelayMs());
+    await oneWriteAtATime(async () => {
+      // Whoever wrote last may have taken these blocks along.
+      if (!db?.file.changed.size) return;
+      const { file } = db;
+      const blocks = [...file.changed];
+      file.changed.clear();
+      try {
+        await storeBlocks(key, stamps, file, blocks);
+      } catch (error) {
+        for (const block of blocks) file.changed.add(block);
+        noteRefusedWrite(key, error);
+      }
+    });
+  }
+
+  async function openStored(): Promise<void> {
+    const alone = await ownDatabases();
+    const image = await readImage(key);
+    const latest = await withStoredBlocks(key, image);
+    const opened = await openSqlite(latest);
+    try {
+      prepare(opened);
+    } catch (error) {
+      opened.close();
+      throw error;
+    }
+    db = opened;
+    // A page that can't keep others out gives the image a stamp of its own, so that nobody's blocks mix with its own.
+    stamps = alone && stampOf(image) ? [stampOf(image)] : [];
+    if (!stamps.length) await storeImage().catch(() => {});
+    else if (latest !== image) storeImageIn(imageDelayMs());
+    await storeChanges();
+  }
+
+  async function openPatiently(): Promise<void> {
+    for (let attempt = 1; ; attempt++) {
+      try {
+        return await openStored();
+      } catch (error) {
+        if (attempt === OPENING_ATTEMPTS) throw error;
+        await wait(250 * attempt);
+      }
+    }
+  }
+
+  const open = () => {
+    opening ??= openPatiently().catch((error) => {
+      opening = null;
+      throw error;
+    });
+    return opening;
+  };
+
+  return {
+    open,
+    get isOpen() {
+      return db !== null;
+    },
+    all: (sql, params) => current().all(sql, params),
+    get: (sql, params) => current().get(sql, params),
+    async run(sql, params) {
+      const changes = current().run(sql, params);
+      await storeChanges();
+      return changes;
+    },
+    async script(sql) {
+      try {
+        current().script(sql);
+      } finally {
+        // What ran before a failing statement stays.
+        await storeChanges();
+      }
+    },
+    async change(task) {
+      const database = current();
+      const result = database.transaction(() => task(database));
+      await storeChanges();
+      return result;
+    },
+    async flush() {
+      if (db) await storeImage();
+    },
+    async export() {
+      current();
+      await storeImage();
+      return current().export();
+    },
+    async import(bytes) {
+      await opening?.catch(() => {});
+      await ownDatabases();
+      const next = await openSqlite(bytes);
+      try {
+        const found = next.get('PRAGMA quick_check(1)')?.quick_check;
+        if (found !== 'ok') throw new CodedError('SQLITE_CORRUPT', `The database file is damaged: ${found}`);
+        prepare(next);
+        await oneImageAtATime(async () => {
+          const stamp = putStamp(next);
+          next.file.changed.clear();
+          await writeImage(key, next.file);
+          db?.close();
+          db = next;
+          stamps = [stamp];
+        });
+        opening = Promise.resolve();
+      } catch (error) {
+        next.close();
+        throw error;
+      }
+    },
+    async close() {
+      if (!db) return;
+      await storeChanges();
+      await storeImage().catch(() => {});
+      clearTimeout(imageTimer);
+      db?.close();
+      db = null;
+      opening = null;
+    },
+  };
+}
