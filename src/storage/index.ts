@@ -14,6 +14,17 @@ export type { ResearchRecord } from './mobileResearchRecordStore';
 export * as mobileResearchRecordStore from './mobileResearchRecordStore';
 export { type RecordList, recordList } from './recordList';
 export {
+  isCatalogImportPlaceholder,
+  isCommentaryChapterCacheKey,
+  isMannaCommentaryLabel,
+  isRawUserImportCode,
+  isUntitledUserImportResource,
+  isUserImportResource,
+  isVirtualCommentaryResource,
+  type ResourceOrigin,
+  USER_IMPORT_PROVIDER,
+} from './resourceOrigin';
+export {
   deleteMobileSermonSeries,
   deleteMobileSermonTodo,
   getMobileSermonSeries,
