@@ -1,5 +1,5 @@
 import { defineConfig, mergeConfig } from 'vitest/config';
-import vite from './vite.config';
+import vite from './vite.config.ts';
 
 export default mergeConfig(
   vite,
@@ -10,7 +10,8 @@ export default mergeConfig(
           extends: true,
           test: {
             name: 'unit',
-            include: ['{src,host,cloud,data,scripts}/**/*.test.{ts,tsx}'],
+            include: ['{src,host,cloud,data,scripts,bench}/**/*.test.{ts,tsx}'],
+            exclude: ['host/browser.test.ts'],
             environment: 'happy-dom',
             setupFiles: ['tests/unitSetup.ts'],
           },
@@ -19,7 +20,8 @@ export default mergeConfig(
           extends: true,
           test: {
             name: 'browser',
-            include: ['tests/**/*.test.ts'],
+            include: ['tests/**/*.test.ts', 'host/browser.test.ts'],
+            globalSetup: 'scripts/setup.mjs',
             environment: 'node',
             testTimeout: 60_000,
             hookTimeout: 120_000,

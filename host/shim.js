@@ -1,0 +1,195 @@
+// The page's side of the desktop host: the first script of the page. It starts the app once the
+// host knows this window and no other window of the app holds the user's data.
+(() => {
+  const TOKEN_KEY = 'halvenmoor.host-token';
+  const LOCK_WAIT_MS = 1500; // After a reload the old page may hold the lock for a moment.
+  const RELOAD_KEY_MS = 1000;
+
+  const isAudience = new URLSearchParams(location.search).get('hvAudience') === '1';
+  const role = isAudience ? 'audience' : 'main';
+  const hostFetch = window.fetch.bind(window);
+  let token = sessionStorage.getItem(TOKEN_KEY);
+
+  const code = /^#kv=([\w-]+)$/.exec(location.hash)?.[1];
+  if (code) history.replaceState(history.state, '', location.pathname + location.search);
+
+  // ---- calls to the host
+
+  async function post(path, body) {
+    // As a blob the browser takes a large body ten times faster than as text.
+    return hostFetch(path, {
+      method: 'POST',
+      headers: token ? { 'X-KV-Token': token } : {},
+      body: new Blob([JSON.stringify(body)], { type: 'application/json' }),
+    });
+  }
+
+  async function callHost(command, args = {}) {
+    const response = await post('/__kv/invoke', { command, args });
+    const answer = await response.json();
+    if (!response.ok || 'error' in answer) throw new Error(answer.error);
+    return answer.value;
+  }
+
+  // The app calls the host's routes with plain requests.
+  window.fetch = (input, init) => {
+    const address = input instanceof Request ? input.url : String(input);
+    if (!address.replace(location.origin, '').startsWith('/__kv/')) return hostFetch(input, init);
+    const request = new Request(input, init);
+    if (token) request.headers.set('X-KV-Token', token);
+    return hostFetch(request);
+  };
+
+  // ---- the slideshow's two windows
+
+  const show = new BroadcastChannel('halvenmoor-host-show');
+  show.onmessage = ({ data }) => {
+    if (data.target !== role) return;
+    if (data.close) window.close();
+    else dispatchEvent(new CustomEvent('hv-show-sync', { detail: data.message }));
+  };
+
+  const screens = async () => (await getScreenDetails()).screens;
+  let openings = 0;
+
+  /** Commands that the page answers itself, or has a part in. */
+  const inPage = {
+    // Posted at once: the audience window sends its last message while it unloads.
+    slideshow_sync: ({ target, json }) => show.postMessage({ target, message: JSON.parse(json) }),
+    slideshow_monitors: async () =>
+      (await screens()).map(({ isPrimary, width, height, devicePixelRatio }, index) => ({
+        index,
+        primary: isPrimary,
+        width: Math.round(width * devicePixelRatio),
+        height: Math.round(height * devicePixelRatio),
+      })),
+    async slideshow_open_audience({ monitorIndex }) {
+      const all = await screens().catch(() => [window.screen]);
+      const current = (await getScreenDetails().catch(() => null))?.currentScreen;
+      const { availLeft, availTop, availWidth, availHeight } =
+        all[monitorIndex ?? -1] ?? all.find((screen) => screen !== current) ?? all[0];
+      // A name of its own: the window before it may not be gone yet.
+      const opened = window.open(
+        `${location.pathname}?hvAudience=1`,
+        `hv-audience-${Date.now()}-${openings++}`,
+        `popup,left=${availLeft},top=${availTop},width=${availWidth},height=${availHeight}`,
+      );
+      if (!opened) throw new Error('The browser refused the audience window');
+      await callHost('slideshow_cover_monitor');
+    },
+    async slideshow_close_audience() {
+      if (isAudience) window.close();
+      else show.postMessage({ target: 'audience', close: true });
+    },
+    list_system_fonts: async () => [...new Set((await queryLocalFonts()).map((font) => font.family))],
+  };
+
+  // ---- closing the window while the app still wants to make a backup
+
+  inPage.set_close_backup_armed = async ({ armed: wanted }) => {
+    armed = wanted;
+  };
+  inPage.exit_after_cleanup = async () => {
+    armed = false;
+    // A page that the user opened in a browser of their own can't close its tab.
+    if (await callHost('exit_after_cleanup'))
+      say('저장했습니다. 이제 이 탭을 닫아도 됩니다.', 'Everything is saved. You can close this tab.');
+  };
+
+  let armed = false;
+  let closeAsked = false;
+  let reloadUntil = 0;
+
+  addEventListener(
+    'keydown',
+    ({ key, ctrlKey, metaKey }) => {
+      if (key === 'F5' || ((ctrlKey || metaKey) && key.toLowerCase() === 'r')) reloadUntil = Date.now() + RELOAD_KEY_MS;
+    },
+    true,
+  );
+  window.navigation?.addEventListener('navigate', ({ navigationType }) => {
+    if (navigationType === 'reload') reloadUntil = Date.now() + RELOAD_KEY_MS;
+  });
+  addEventListener('beforeunload', (event) => {
+    if (!armed || closeAsked || Date.now() < reloadUntil) return;
+    closeAsked = true;
+    event.preventDefault();
+    // Tells the host that this question is ours to answer; any other one is left to the user.
+    window.halvenmoorHoldsClose?.('');
+    setTimeout(() => dispatchEvent(new Event('halvenmoor:close-requested')));
+  });
+
+  // ---- the command function of the app
+
+  let lastShowCall = Promise.resolve();
+
+  function invoke(command, args = {}) {
+    if (command === 'slideshow_sync') return new Promise((resolve) => resolve(inPage.slideshow_sync(args)));
+    const run = () => (Object.hasOwn(inPage, command) ? inPage[command](args) : callHost(command, args));
+    if (!command.startsWith('slideshow_')) return run();
+    // Requests may overtake each other, and a new show may open right after the last one closes.
+    const call = lastShowCall.then(run);
+    lastShowCall = call.catch(() => {});
+    return call;
+  }
+
+  // ---- start
+
+  function say(korean, english) {
+    const lines = [korean, english].map((line) => Object.assign(document.createElement('p'), { textContent: line }));
+    document.body.replaceChildren(...lines);
+    document.body.style.cssText = 'font:18px/1.6 system-ui,sans-serif;max-width:32em;margin:20vh auto;padding:0 24px';
+  }
+
+  async function knowHost() {
+    if (!code && !token) return false;
+    const response = await post('/__kv/session', code ? { code } : { token });
+    if (!response.ok) return false;
+    token = (await response.json()).token;
+    sessionStorage.setItem(TOKEN_KEY, token);
+    // The app empties the session store when it exits; a reload still needs the token.
+    addEventListener('pagehide', () => sessionStorage.setItem(TOKEN_KEY, token));
+    return true;
+  }
+
+  /** Two windows would each write their whole copy of the user's database over the other's. */
+  const takeMainWindow = () =>
+    new Promise((resolve) => {
+      const holdUntilPageEnds = () => {
+        resolve(true);
+        return new Promise(() => {});
+      };
+      navigator.locks
+        .request('halvenmoor-main-window', { signal: AbortSignal.timeout(LOCK_WAIT_MS) }, holdUntilPageEnds)
+        .catch(() => resolve(false));
+    });
+
+  const parsed = new Promise((resolve) => document.addEventListener('DOMContentLoaded', resolve, { once: true }));
+
+  function startApp() {
+    for (const held of document.querySelectorAll('script[type="kv-module"]')) {
+      const script = document.createElement('script');
+      for (const { name, value } of held.attributes) script.setAttribute(name, value);
+      script.type = 'module';
+      script.async = false;
+      script.textContent = held.textContent;
+      held.replaceWith(script);
+    }
+  }
+
+  async function start() {
+    const known = await knowHost();
+    const free = known && (isAudience || (await takeMainWindow()));
+    await parsed;
+    if (!known)
+      say(
+        'Halvenmoor를 열려면 프로그램 폴더에서 npm start를 실행하세요.',
+        'To open Halvenmoor, run npm start in its folder.',
+      );
+    else if (!free) say('Halvenmoor가 이미 다른 창에 열려 있습니다.', 'Halvenmoor is already open in another window.');
+    else startApp();
+  }
+
+  window.__KV_HOST__ = Object.freeze({ invoke });
+  void start();
+})();

@@ -1,0 +1,24 @@
+// Builds the app into `dist` and its host into `dist-host`. The host serves the Bible data from
+// `public`; `--with-data` copies it into `dist` too, for any other web server.
+import { readdirSync, rmSync, statSync } from 'node:fs';
+import { join, resolve } from 'node:path';
+import { build } from 'vite';
+
+const DAY_MS = 24 * 60 * 60 * 1000;
+const root = resolve(import.meta.dirname, '..');
+
+// A window that is still open loads its next screen from the build it started with. Names change
+// with the content, so builds can lie side by side for a while.
+function removeOldFiles(folder) {
+  for (const entry of readdirSync(folder, { recursive: true, withFileTypes: true })) {
+    const path = join(entry.parentPath, entry.name);
+    if (entry.isFile() && Date.now() - statSync(path).mtimeMs > DAY_MS) rmSync(path);
+  }
+}
+
+const common = { root, logLevel: 'warn' };
+await Promise.all([
+  build({ ...common, build: { emptyOutDir: false, copyPublicDir: process.argv.includes('--with-data') } }),
+  build({ ...common, build: { ssr: 'host/main.ts', outDir: 'dist-host', emptyOutDir: true, copyPublicDir: false } }),
+]);
+removeOldFiles(join(root, 'dist'));

@@ -1,0 +1,5 @@
+import { installPackages, setup } from './setup.mjs';
+
+await installPackages();
+await setup();
+await import('../dist-host/main.js');

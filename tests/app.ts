@@ -1,0 +1,92 @@
+import { mkdtemp, rm } from 'node:fs/promises';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { type BrowserContext, chromium, type Page } from 'playwright-core';
+import { findBrowser } from '../host/findBrowser';
+import { startHost } from '../host/host';
+
+/**
+ * The built app in a real browser, as a new user finds it:
+ *
+ *     const app = await openApp({ locale: 'ko-KR', width: 390 });
+ *     await app.page.getByRole('textbox').fill('요 3:16');
+ *     await app.restart();      // program and browser start again on the same data
+ *     await app.close();
+ *
+ * Nothing outside this computer can be reached from it.
+ */
+export interface AppOptions {
+  locale?: string;
+  width?: number;
+  height?: number;
+  dark?: boolean;
+  /** A folder to start on, and to keep; without it every app starts empty and leaves nothing behind. */
+  data?: string;
+  /** Runs in every page before its own scripts. */
+  before?: () => void;
+}
+
+export interface OpenedApp {
+  page: Page;
+  context: BrowserContext;
+  origin: string;
+  /** Where the files land that the app saves. */
+  downloads: string;
+  /** What went wrong in the page so far: uncaught errors and logged ones. */
+  errors: string[];
+  restart(): Promise<void>;
+  close(): Promise<void>;
+}
+
+export async function openApp(options: AppOptions = {}): Promise<OpenedApp> {
+  const data = options.data ?? (await mkdtemp(join(tmpdir(), 'halvenmoor-')));
+  const downloads = join(data, 'downloads');
+  const errors: string[] = [];
+  let port = 0;
+
+  async function start() {
+    const host = await startHost({ data, downloads, port, browser: 'none' });
+    // The page's storage belongs to its address.
+    port = Number(new URL(host.origin).port);
+    const context = await chromium.launchPersistentContext(join(data, 'test-profile'), {
+      executablePath: (await findBrowser()) ?? undefined,
+      args: ['--no-sandbox', '--host-resolver-rules=MAP * ~NOTFOUND, EXCLUDE 127.0.0.1'],
+      locale: options.locale ?? 'ko-KR',
+      viewport: { width: options.width ?? 1440, height: options.height ?? 900 },
+      colorScheme: options.dark ? 'dark' : 'light',
+    });
+    if (options.before) await context.addInitScript(options.before);
+    const page = context.pages()[0] ?? (await context.newPage());
+    page.on('pageerror', (error) => errors.push(String(error)));
+    page.on('console', (message) => message.type() === 'error' && errors.push(message.text()));
+    await page.goto(host.newAddress());
+    return { host, context, page };
+  }
+
+  let running = await start();
+  async function stop() {
+    await running.context.close();
+    await running.host.close();
+  }
+  return {
+    get page() {
+      return running.page;
+    },
+    get context() {
+      return running.context;
+    },
+    get origin() {
+      return running.host.origin;
+    },
+    downloads,
+    errors,
+    async restart() {
+      await stop();
+      running = await start();
+    },
+    async close() {
+      await stop();
+      if (!options.data) await rm(data, { recursive: true, force: true });
+    },
+  };
+}
