@@ -19,6 +19,13 @@ export {
   withWindowLock,
   yieldToPage,
 } from './async';
+export {
+  applyBaptismTerm,
+  type BaptismView,
+  baptismSearchVariants,
+  getBaptismView,
+  setBaptismView,
+} from './baptismTerm';
 export { base64FromBytes, bytesFromBase64 } from './base64';
 export { CodedError, errorMessage, hasErrorCode } from './codedError';
 export {
@@ -82,3 +89,4 @@ export {
   useI18n,
   useTexts,
 } from './useI18n';
+export { escapeRegExp, isPlainObject, normalizeLookupKey, parseJsonLoose } from './values';

@@ -1,0 +1,18 @@
+export const isPlainObject = (value: unknown): value is Record<string, unknown> =>
+  typeof value === 'object' && value !== null && !Array.isArray(value);
+
+/** The JSON that a text holds; anything else comes back as it is. */
+export function parseJsonLoose(value: unknown): unknown {
+  if (typeof value !== 'string' || !/^\s*[[{]/.test(value)) return value;
+  try {
+    return JSON.parse(value);
+  } catch {
+    return value;
+  }
+}
+
+/** Makes typed words comparable: case and extra spaces don't count. */
+export const normalizeLookupKey = (text: string): string => text.trim().toLowerCase().replace(/\s+/g, ' ');
+
+/** For putting a text into a pattern. */
+export const escapeRegExp = (text: string): string => text.replace(/[.*+?^${}()|[\]\\]/g, '\\$&');
