@@ -9,6 +9,16 @@ export {
 } from './appLocale';
 export { isApplePlatform, isArm64Host } from './appleSilicon';
 export {
+  getImageModel,
+  getTextModel,
+  readAppSettings,
+  type StoredAppSettings,
+  saveAppSettings,
+  setDbFilename,
+  setImageModel,
+  setTextModel,
+} from './appSettings';
+export {
   type Cancelable,
   inBackground,
   isAbortError,
@@ -28,6 +38,13 @@ export {
 } from './baptismTerm';
 export { base64FromBytes, bytesFromBase64 } from './base64';
 export { CodedError, errorMessage, hasErrorCode } from './codedError';
+export {
+  detectPlatform,
+  getDeviceLabel,
+  getMobileDeviceId,
+  getMobileDeviceIdCandidates,
+  setDeviceLabel,
+} from './deviceIdentity';
 export {
   type AppDeviceMode,
   type AppLayoutClass,
@@ -57,11 +74,32 @@ export {
   isElectronApp,
 } from './hosts';
 export { isDesktopHostReachable, openExternalUrl, openExternalUrlViaDesktopHost, UPDATE_SERVER_HOST } from './links';
+export {
+  analysisModelLabel,
+  geminiModelLabel,
+  lastModelLabelPart,
+  normalizeModelId,
+  type ProviderConfigs,
+  type ProviderOption,
+  providerLabel,
+  resolveProviderChatModel,
+  type TaskModel,
+  taskModelLabel,
+} from './modelNames';
 export { type Moment, type MomentTask, moments, runMoment } from './moments';
 export { isNotImplemented, loadPhonePlugin, type PhonePlugins, phonePlatform } from './phoneShell';
 export { recordDb } from './recordDb';
 export { type AppRuntime, getAppRuntime, isCommandHostApp, isPhoneShellApp, isServedByDesktopHost } from './runtime';
 export { cleanHtml, escapeHtml, type SafeHtml } from './safeHtml';
+export {
+  getLoopbackDevOrigin,
+  getMobileServerUrl,
+  isLoopbackHost,
+  isLoopbackUrl,
+  isStandaloneMode,
+  MOBILE_SERVER_PORT,
+  usesConfiguredServerUrl,
+} from './serverAddress';
 export { type Slot, type SlotList, slot, slotList } from './slot';
 export { jsonReader, type StoredValue, storedValue } from './storedValue';
 export { fillTextPlaceholders } from './texts';

@@ -42,3 +42,22 @@ export function fakeServer(answers: Readonly<Record<string, (body: unknown) => u
   });
   return { requests };
 }
+
+/** Makes the settings store refuse every write until the test ends, as a full or blocked one does. */
+export function refuseStorageWrites(): void {
+  const store = localStorage;
+  const refusing = new Proxy(store, {
+    get: (_, name) =>
+      name === 'setItem'
+        ? () => {
+            throw new DOMException('The quota has been exceeded.', 'QuotaExceededError');
+          }
+        : Reflect.get(store, name).bind(store),
+  });
+  const storage = vi.spyOn(globalThis, 'localStorage', 'get').mockReturnValue(refusing);
+  const warnings = vi.spyOn(console, 'warn').mockReturnValue();
+  onTestFinished(() => {
+    storage.mockRestore();
+    warnings.mockRestore();
+  });
+}
