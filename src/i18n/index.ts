@@ -8,4 +8,6 @@ export { appTexts } from './app';
 export { backupReportTexts } from './backupReport';
 export { bibleTexts } from './bible';
 export { dictionaryTexts } from './dictionary';
+export { mobileUiTexts } from './mobileUi';
+export { uiPhraseMap } from './phrases';
 export type { Texts, TextTable } from './textTable';

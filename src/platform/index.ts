@@ -88,6 +88,7 @@ export {
 } from './modelNames';
 export { type Moment, type MomentTask, moments, runMoment } from './moments';
 export { isNotImplemented, loadPhonePlugin, type PhonePlugins, phonePlatform } from './phoneShell';
+export { localizePhrase } from './phrases';
 export { recordDb } from './recordDb';
 export { type AppRuntime, getAppRuntime, isCommandHostApp, isPhoneShellApp, isServedByDesktopHost } from './runtime';
 export { cleanHtml, escapeHtml, type SafeHtml } from './safeHtml';
