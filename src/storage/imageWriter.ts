@@ -1,5 +1,6 @@
+import { taskQueue } from '../platform';
 import type { ImageFile } from './imageFiles';
-import { putImage } from './imageRecords';
+import { type ImageStore, putImage } from './imageRecords';
 import type { ImageToWrite, ImageWritten } from './imageWriter.worker';
 
 let worker: Worker | null | undefined;
@@ -12,19 +13,25 @@ function startWorker(): Worker | null {
   return new Worker(new URL('./imageWriter.worker.ts', import.meta.url), { type: 'module' });
 }
 
+const oneAtATime = taskQueue();
+
 /**
- * Stores the whole file of a database as it is at this moment. A worker does it, since handing tens of megabytes to the
- * browser's store blocks the page. One call at a time.
+ * Stores the whole file of a database as it is when its turn comes. A worker does it, since handing tens of megabytes to
+ * the browser's store blocks the page.
  */
-export function writeImage(key: string, { data, size }: ImageFile): Promise<void> {
+export const writeImage = (key: string, file: ImageFile, to: ImageStore = 'main'): Promise<void> =>
+  oneAtATime(() => write(key, file, to));
+
+function write(key: string, { data, size }: ImageFile, to: ImageStore): Promise<void> {
   worker ??= startWorker();
-  if (!worker) return putImage(key, data.slice(0, size));
+  if (!worker) return putImage(key, data.slice(0, size), to);
   const writer = worker;
-  const buffer = spare.byteLength >= size ? spare : new ArrayBuffer(size + 2 ** 20);
+  // Modules are large and seldom written, so theirs is not kept.
+  const buffer = to === 'main' && spare.byteLength >= size ? spare : new ArrayBuffer(size + 2 ** 20);
   new Uint8Array(buffer).set(data.subarray(0, size));
   return new Promise((resolve, reject) => {
     writer.onmessage = ({ data: written }: MessageEvent<ImageWritten>) => {
-      spare = written.buffer;
+      if (to === 'main') spare = written.buffer;
       if (written.error) reject(written.error);
       else resolve();
     };
@@ -35,6 +42,6 @@ export function writeImage(key: string, { data, size }: ImageFile): Promise<void
       spare = new ArrayBuffer(0);
       reject(new Error(event.message || 'The image writer could not run'));
     };
-    writer.postMessage({ key, buffer, size } satisfies ImageToWrite, [buffer]);
+    writer.postMessage({ key, buffer, size, to } satisfies ImageToWrite, [buffer]);
   });
 }
