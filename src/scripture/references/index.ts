@@ -64,3 +64,30 @@ export {
   type VerseRow,
   verseRangeInChapter,
 } from './passageReference';
+export {
+  type BookChapter,
+  chapterWindowInRange,
+  defaultReadingRange,
+  formatReadingRange,
+  nextChapterInRange,
+  nextReadingChapter,
+  normalizeReadingRange,
+  type ReadingMode,
+  type ReadingPosition,
+  type ReadingRange,
+  type ReadingScope,
+  type ReadingView,
+  rangeContainsChapter,
+  readingPassageInChapter,
+  readingRangeFromPassage,
+  readingWindowInChapter,
+} from './readingRange';
+export {
+  needsChapterVerseSelection,
+  type ReadingRangeSettings,
+  readReadingRangeSettings,
+  resolvePassageForReading,
+  resolvePassageFromReadingRangeStart,
+  resolvePassageViewAnchor,
+  resolvePassageViewLabel,
+} from './readingSettings';
