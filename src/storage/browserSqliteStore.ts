@@ -1,0 +1,100 @@
+import { isArm64Host } from '../platform';
+import { BOOK_DB_LATER_COLUMNS, BOOK_DB_SCHEMA_SQL, RESET_TABLES } from './bookSchema';
+import { pageDatabase } from './pageDatabase';
+import type { SqliteDatabase, SqlRow } from './sqliteDatabase';
+
+export const BROWSER_SQLITE_PATH_LABEL = 'IndexedDB: book.db (browser preview)';
+
+export const getSqlitePerformanceProfile = () =>
+  isArm64Host()
+    ? { sqliteCacheSizeKib: -96_000, sqlitePersistDebounceMs: 600 }
+    : { sqliteCacheSizeKib: -32_000, sqlitePersistDebounceMs: 800 };
+
+/** Runs statements that fail harmlessly where their column or index is there already. */
+export function runEachAlone(db: SqliteDatabase, statements: readonly string[]): void {
+  for (const sql of statements)
+    try {
+      db.run(sql);
+    } catch {
+      // The column exists.
+    }
+}
+
+/** The main database, `book.db`, where no desktop host keeps it. */
+export const bookDb = pageDatabase({
+  key: 'book.db',
+  name: 'Browser SQLite',
+  imageDelayMs: () => getSqlitePerformanceProfile().sqlitePersistDebounceMs,
+  prepare(db) {
+    db.script(`PRAGMA cache_size = ${getSqlitePerformanceProfile().sqliteCacheSizeKib}; ${BOOK_DB_SCHEMA_SQL}`);
+    runEachAlone(db, BOOK_DB_LATER_COLUMNS);
+  },
+});
+
+export const {
+  open: initBrowserSqlite,
+  flush: flushBrowserSqlite,
+  close: closeBrowserSqlite,
+  script: browserExecMigration,
+  export: browserExportDbBytes,
+  import: browserImportDbBytes,
+} = bookDb;
+export const isBrowserSqliteReady = () => bookDb.isOpen;
+
+/** Helps the engine choose its indexes; worth a moment when the app is idle. */
+export function runBrowserSqliteMaintenance(): void {
+  if (!bookDb.isOpen) return;
+  bookDb.all('PRAGMA optimize');
+  if (isArm64Host()) bookDb.all('PRAGMA shrink_memory');
+}
+
+/** Empties the database and lets every schema step and seed run again at the next start. */
+export async function browserFactoryReset(): Promise<void> {
+  const existing = new Set((await browserListTablesWithCounts()).map(({ name }) => name));
+  await bookDb.change((db) => {
+    for (const table of RESET_TABLES) if (existing.has(table)) db.run(`DELETE FROM ${table}`);
+  });
+  await bookDb.flush();
+}
+
+export const browserGetAppMeta = async (key: string): Promise<string | null> =>
+  bookDb.get<{ value: string }>('SELECT value FROM app_meta WHERE key = ?', [key])?.value ?? null;
+
+export async function browserSetAppMeta(key: string, value: string): Promise<void> {
+  await bookDb.run(
+    'INSERT INTO app_meta(key, value) VALUES(?, ?) ON CONFLICT(key) DO UPDATE SET value = excluded.value',
+    [key, value],
+  );
+}
+
+export async function browserRemoveAppMeta(key: string): Promise<void> {
+  await bookDb.run('DELETE FROM app_meta WHERE key = ?', [key]);
+  await bookDb.flush();
+}
+
+/** Keys with this beginning, in key order. "_" and "%" in it stand for any one and any number of characters. */
+export const browserListAppMetaKeys = async (prefix: string): Promise<string[]> =>
+  bookDb
+    .all<{ key: string }>('SELECT key FROM app_meta WHERE key LIKE ? ORDER BY key', [`${prefix}%`])
+    .map(({ key }) => key);
+
+export const browserIsIdbMigrated = async () => (await browserGetAppMeta('idb_migration_v1')) === 'done';
+
+const quoted = (name: string) => `"${name.replaceAll('"', '""')}"`;
+
+export async function browserListTablesWithCounts(): Promise<{ name: string; rowCount: number }[]> {
+  const tables = bookDb.all<{ name: string }>(
+    "SELECT name FROM sqlite_master WHERE type = 'table' AND name NOT LIKE 'sqlite\\_%' ESCAPE '\\' ORDER BY name",
+  );
+  return tables.map(({ name }) => ({
+    name,
+    rowCount: bookDb.get<{ c: number }>(`SELECT COUNT(*) AS c FROM ${quoted(name)}`)?.c ?? 0,
+  }));
+}
+
+export async function browserGetTablePreview(name: string, limit = 50): Promise<SqlRow[]> {
+  const table = name.trim();
+  const tables = await browserListTablesWithCounts();
+  if (!tables.some((known) => known.name === table)) throw new Error(`Invalid table name: ${table}`);
+  return bookDb.all(`SELECT * FROM ${quoted(table)} LIMIT ?`, [Math.min(Math.max(Number(limit) || 50, 1), 200)]);
+}
