@@ -7,6 +7,19 @@ export {
   pickLocaleText,
   readStoredAppLocale,
 } from './appLocale';
+export {
+  type AppLockConfig,
+  hasAnyUnlockMethod,
+  isAppLockActive,
+  isAppLocked,
+  loadAppLockConfig,
+  markAppUnlocked,
+  relockApp,
+  subscribeAppLock,
+  suspendAppRelock,
+  updateAppLockConfig,
+  waitUntilAppUnlocked,
+} from './appLock';
 export { isApplePlatform, isArm64Host } from './appleSilicon';
 export {
   getImageModel,
@@ -37,6 +50,13 @@ export {
   setBaptismView,
 } from './baptismTerm';
 export { base64FromBytes, bytesFromBase64 } from './base64';
+export {
+  authenticateBiometric,
+  type BiometricAvailability,
+  type BiometricResult,
+  checkBiometricAvailability,
+  onDeviceScreenOff,
+} from './biometrics';
 export { CodedError, errorMessage, hasErrorCode } from './codedError';
 export {
   detectPlatform,
@@ -92,6 +112,8 @@ export { localizePhrase } from './phrases';
 export { recordDb } from './recordDb';
 export { type AppRuntime, getAppRuntime, isCommandHostApp, isPhoneShellApp, isServedByDesktopHost } from './runtime';
 export { cleanHtml, escapeHtml, type SafeHtml } from './safeHtml';
+export { createSecretHash, verifySecret } from './secretHash';
+export { secureStoreGet, secureStoreRemove, secureStoreSet } from './secureStore';
 export {
   getLoopbackDevOrigin,
   getMobileServerUrl,
