@@ -20,7 +20,7 @@ export interface AppEvents {
   'baptism-view-changed': 'paedo' | 'credo';
   'halvenmoor-engine-changed': { logicEngine: string; visualEngine: string };
   'halvenmoor:sermon-security-changed': undefined;
-  'halvenmoor-ui-theme': string;
+  'halvenmoor-ui-theme': undefined;
   /** True while another window has the databases and this one waits for them. */
   'halvenmoor-open-elsewhere': boolean;
   /** A set of the user's data was changed on this device, and the change is stored. */

@@ -57,6 +57,7 @@ export {
   checkBiometricAvailability,
   onDeviceScreenOff,
 } from './biometrics';
+export { classNames } from './classNames';
 export { CodedError, errorMessage, hasErrorCode } from './codedError';
 export {
   detectPlatform,
@@ -126,6 +127,22 @@ export {
 export { type Slot, type SlotList, slot, slotList } from './slot';
 export { jsonReader, type StoredValue, storedValue } from './storedValue';
 export { fillTextPlaceholders } from './texts';
+export {
+  applyUiChrome,
+  getTextSize,
+  getUiTheme,
+  isModernUi,
+  isUiTheme,
+  setTextSize,
+  setUiTheme,
+  showDarkTheme,
+  subscribeUiTheme,
+  TEXT_SIZES,
+  type TextSize,
+  type UiTheme,
+  useDocumentDarkTheme,
+  useUiTheme,
+} from './uiChrome';
 export {
   DEFAULT_UI_LANG,
   getCurrentUiLang,

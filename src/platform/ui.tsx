@@ -1,1 +1,2 @@
+export { Button, type ButtonProps } from './Button';
 export { I18nProvider, type LocaleSettings } from './I18nProvider';
