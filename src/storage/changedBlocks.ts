@@ -18,19 +18,28 @@ const numberAt = (bytes: Uint8Array, at: number) =>
 /** The mark of a stored image, in the file's own header (user_version); its blocks carry the same mark. 0: none. */
 export const stampOf = (image: Uint8Array): number => numberAt(image, 60);
 
-/** Stores the given blocks for each stamp, and has asked the browser for it when this returns its promise. */
+/** More at a time would hold up the page. */
+const BLOCKS_AT_A_TIME = 64;
+
+/** Stores the given blocks for each stamp, all or none. A few are on their way when this returns its promise. */
 export async function storeBlocks(database: string, stamps: readonly number[], file: ImageFile, blocks: number[]) {
   const copies = blocks
     .map((block) => ({ block, start: block * BLOCK_BYTES }))
     .filter(({ start }) => start < file.size)
     .map(({ block, start }) => ({ block, bytes: file.data.slice(start, Math.min(start + BLOCK_BYTES, file.size)) }));
   const transaction = (await changes()).transaction('blocks', 'readwrite', { durability: 'strict' });
-  const puts = stamps.flatMap((stamp) =>
-    copies.map(({ block, bytes }) => transaction.store.put(bytes, [database, stamp, block])),
-  );
-  // Now, not when the page gets round to it: a page that closes at this moment still gets them stored.
-  transaction.commit();
-  await Promise.all([...puts, transaction.done]);
+  const writes: Promise<unknown>[] = [transaction.done];
+  try {
+    for (const stamp of stamps)
+      for (const { block, bytes } of copies) {
+        const write = transaction.store.put(bytes, [database, stamp, block]);
+        if (writes.push(write) % BLOCKS_AT_A_TIME === 0) await write;
+      }
+    // Now, not when the page gets round to it: a page that closes at this moment still gets them stored.
+    transaction.commit();
+  } finally {
+    await Promise.all(writes);
+  }
 }
 
 /** The image with the changes that were stored after it. */

@@ -3,6 +3,8 @@ import type { ImageFile } from './imageFiles';
 import { type ImageStore, putImage } from './imageRecords';
 import type { ImageToWrite, ImageWritten } from './imageWriter.worker';
 
+export type FileBytes = Pick<ImageFile, 'data' | 'size'>;
+
 let worker: Worker | null | undefined;
 /** Kept between images: fresh memory of this size costs more than the copy. */
 let spare = new ArrayBuffer(0);
@@ -16,13 +18,13 @@ function startWorker(): Worker | null {
 const oneAtATime = taskQueue();
 
 /**
- * Stores the whole file of a database as it is when its turn comes. A worker does it, since handing tens of megabytes to
- * the browser's store blocks the page.
+ * Stores the whole file of a database. It is asked for when its turn comes, right before it is copied. A worker stores
+ * it, since handing tens of megabytes to the browser's store blocks the page.
  */
-export const writeImage = (key: string, file: ImageFile, to: ImageStore = 'main'): Promise<void> =>
-  oneAtATime(() => write(key, file, to));
+export const writeImage = (key: string, file: () => FileBytes, to: ImageStore = 'main'): Promise<void> =>
+  oneAtATime(() => write(key, file(), to));
 
-function write(key: string, { data, size }: ImageFile, to: ImageStore): Promise<void> {
+function write(key: string, { data, size }: FileBytes, to: ImageStore): Promise<void> {
   worker ??= startWorker();
   if (!worker) return putImage(key, data.slice(0, size), to);
   const writer = worker;

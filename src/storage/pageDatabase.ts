@@ -44,9 +44,6 @@ export interface PageDatabase {
 const OPENING_ATTEMPTS = 3;
 const LONGEST_WAIT_MS = 60_000;
 
-/** All databases share one: a file at a time is copied and stored. */
-const oneImageAtATime = taskQueue();
-
 /** Marks the file that is about to be stored. The mark alone is no change that would have to be stored again. */
 function putStamp(db: SqliteDatabase): number {
   const { changed } = db.file;
@@ -64,7 +61,8 @@ export function pageDatabase({ key, name, imageDelayMs, prepare }: PageDatabaseO
   let stamps: number[] = [];
   let imageTimer: ReturnType<typeof setTimeout> | undefined;
   let refusals = 0;
-  const oneWriteAtATime = taskQueue();
+  const oneImageAtATime = taskQueue();
+  const oneLogAtATime = taskQueue();
 
   function current(): SqliteDatabase {
     if (!db) throw new Error(`${name} is not initialized.`);
@@ -79,13 +77,17 @@ export function pageDatabase({ key, name, imageDelayMs, prepare }: PageDatabaseO
   const storeImage = () =>
     oneImageAtATime(async () => {
       if (!db) return;
-      clearTimeout(imageTimer);
+      const database = db;
       const before = stamps;
-      const stamp = putStamp(db);
-      // Until the new image is stored, either may be the one that the next start finds.
-      stamps = [...before, stamp];
+      let stamp = 0;
+      clearTimeout(imageTimer);
       try {
-        await writeImage(key, db.file);
+        await writeImage(key, () => {
+          stamp = putStamp(database);
+          // Until the new image is stored, either may be the one that the next start finds.
+          stamps = [...before, stamp];
+          return database.file;
+        });
       } catch (error) {
         stamps = before;
         noteRefusedWrite(key, error);
@@ -102,7 +104,7 @@ export function pageDatabase({ key, name, imageDelayMs, prepare }: PageDatabaseO
   async function storeChanges(): Promise<void> {
     if (!db?.file.changed.size) return;
     storeImageIn(imageDelayMs());
-    await oneWriteAtATime(async () => {
+    await oneLogAtATime(async () => {
       // Whoever wrote last may have taken these blocks along.
       if (!db?.file.changed.size) return;
       const { file } = db;
@@ -200,7 +202,7 @@ export function pageDatabase({ key, name, imageDelayMs, prepare }: PageDatabaseO
         await oneImageAtATime(async () => {
           const stamp = putStamp(next);
           next.file.changed.clear();
-          await writeImage(key, next.file);
+          await writeImage(key, () => next.file);
           db?.close();
           db = next;
           stamps = [stamp];
