@@ -32,9 +32,8 @@ test('shows only tables that exist', async () => {
   await expect(browserGetTablePreview('app_meta; DROP TABLE app_meta')).rejects.toThrow('Invalid table name');
 });
 
-test('the factory reset leaves the word lists, also where a table is missing', async () => {
+test('the factory reset leaves the word lists and nothing else', async () => {
   await bookDb.script(`
-    DROP TABLE IF EXISTS fts_dictionary;
     INSERT INTO user_dictionary (word) VALUES ('은혜');
     INSERT INTO research_search_chunks
       (id, book_id, source_title, page_start, page_end, paragraph_index, raw_text, clean_text, created_at, updated_at)

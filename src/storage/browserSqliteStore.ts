@@ -1,5 +1,6 @@
 import { isArm64Host } from '../platform';
-import { BOOK_DB_LATER_COLUMNS, BOOK_DB_SCHEMA_SQL, RESET_TABLES } from './bookSchema';
+import { BOOK_DB_LATER_COLUMNS, BOOK_DB_SCHEMA_SQL, MODULE_INDEX_SCHEMA_SQL, RESET_TABLES } from './bookSchema';
+import { DOCUMENT_CHUNKS_FTS_SQL, PDF_LIBRARY_SCHEMA_SQL } from './documentLibrarySchema';
 import { pageDatabase } from './pageDatabase';
 import type { SqliteDatabase, SqlRow } from './sqliteDatabase';
 
@@ -26,7 +27,8 @@ export const bookDb = pageDatabase({
   name: 'Browser SQLite',
   imageDelayMs: () => getSqlitePerformanceProfile().sqlitePersistDebounceMs,
   prepare(db) {
-    db.script(`PRAGMA cache_size = ${getSqlitePerformanceProfile().sqliteCacheSizeKib}; ${BOOK_DB_SCHEMA_SQL}`);
+    db.script(`PRAGMA cache_size = ${getSqlitePerformanceProfile().sqliteCacheSizeKib}`);
+    db.script(BOOK_DB_SCHEMA_SQL + MODULE_INDEX_SCHEMA_SQL + PDF_LIBRARY_SCHEMA_SQL + DOCUMENT_CHUNKS_FTS_SQL);
     runEachAlone(db, BOOK_DB_LATER_COLUMNS);
   },
 });
@@ -50,9 +52,8 @@ export function runBrowserSqliteMaintenance(): void {
 
 /** Empties the database and lets every schema step and seed run again at the next start. */
 export async function browserFactoryReset(): Promise<void> {
-  const existing = new Set((await browserListTablesWithCounts()).map(({ name }) => name));
   await bookDb.change((db) => {
-    for (const table of RESET_TABLES) if (existing.has(table)) db.run(`DELETE FROM ${table}`);
+    for (const table of RESET_TABLES) db.run(`DELETE FROM ${table}`);
   });
   await bookDb.flush();
 }
