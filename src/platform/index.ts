@@ -167,4 +167,4 @@ export {
   useI18n,
   useTexts,
 } from './useI18n';
-export { escapeRegExp, isPlainObject, normalizeLookupKey, parseJsonLoose } from './values';
+export { containsHangul, escapeRegExp, isPlainObject, normalizeLookupKey, parseJsonLoose, toNfc } from './values';

@@ -16,3 +16,8 @@ export const normalizeLookupKey = (text: string): string => text.trim().toLowerC
 
 /** For putting a text into a pattern. */
 export const escapeRegExp = (text: string): string => text.replace(/[.*+?^${}()|[\]\\]/g, '\\$&');
+
+export const toNfc = (value: unknown): string => String(value ?? '').normalize('NFC');
+
+/** Also true for Hangul written in single letters, as some systems store it. */
+export const containsHangul = (text: string): boolean => /[\uAC00-\uD7A3\u1100-\u11FF\uA960-\uA97F]/.test(text);

@@ -21,3 +21,9 @@ export interface BibleBundle {
   /** By canonical Korean book name; only the books it has. */
   books: Record<string, BibleChapter[]>;
 }
+
+/** Also for bundles that nobody has checked yet. */
+export const bundleHasVerseText = (bundle: { books?: Record<string, { verses?: { text?: string }[] }[]> }): boolean =>
+  Object.values(bundle.books ?? {}).some((chapters) =>
+    chapters.some(({ verses = [] }) => verses.some(({ text }) => text?.trim())),
+  );

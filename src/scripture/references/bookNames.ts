@@ -1,3 +1,4 @@
+import { toNfc } from '../../platform';
 import {
   type BibleBook,
   BOOKS,
@@ -96,11 +97,7 @@ export function canonicalBookName(text: string, allowCodePrefix = true): string 
   return allowCodePrefix || SHORT_CODE.test(text) ? bookByCodePrefix(text) : null;
 }
 
-const tidy = (value: unknown) =>
-  String(value ?? '')
-    .normalize('NFC')
-    .replace(/\s+/g, ' ')
-    .trim();
+const tidy = (value: unknown) => toNfc(value).replace(/\s+/g, ' ').trim();
 
 export function resolveCanonicalBookName(value: unknown): BookNameResolution {
   const raw = tidy(value);

@@ -23,6 +23,7 @@ export {
   type BibleVerse,
   BUILT_IN_BIBLE_CODES,
   type BuiltInBibleCode,
+  bundleHasVerseText,
 } from './bibleBundle';
 export {
   type BookNameResolution,
@@ -37,6 +38,7 @@ export {
   resolveBookName,
   resolveCanonicalBookName,
 } from './bookNames';
+export { canonicalizeParenthesizedRefs, joinBrokenBookReferences, joinBrokenReferenceLists } from './brokenReferences';
 export {
   buildPassageReference,
   buildPassageReference as getFullReferenceLegacy,
@@ -91,3 +93,25 @@ export {
   resolvePassageViewAnchor,
   resolvePassageViewLabel,
 } from './readingSettings';
+export {
+  normalizeBookValue,
+  parseCompactVerseRef,
+  parseOsisStyleRef,
+  parseReferenceTextLine,
+  stripUsfmMarkers,
+  type VerseReference,
+} from './referenceLines';
+export {
+  bookNamePattern,
+  KOREAN_VERSE_REF_PATTERN,
+  PARENTHESIZED_REFS_PATTERN,
+  VERSE_REF_PATTERN,
+} from './referencePatterns';
+export {
+  normalizeReferenceText,
+  type ProtectedText,
+  protectScriptureRefs,
+  rejoinSplitBookNames,
+  restoreScriptureRefs,
+  tightenVerseRanges,
+} from './referenceText';
