@@ -13,3 +13,14 @@ export function bytesFromBase64(base64: string): Uint8Array<ArrayBuffer> {
   for (let i = 0; i < text.length; i++) bytes[i] = text.charCodeAt(i);
   return bytes;
 }
+
+/** A multiple of three, so that the texts of the slices join into one. */
+const BLOB_SLICE = 3 * 0x80000;
+
+/** Slice by slice, since a large file in one go would hold up the page. */
+export async function base64FromBlob(blob: Blob): Promise<string> {
+  const texts: string[] = [];
+  for (let at = 0; at < blob.size; at += BLOB_SLICE)
+    texts.push(base64FromBytes(new Uint8Array(await blob.slice(at, at + BLOB_SLICE).arrayBuffer())));
+  return texts.join('');
+}

@@ -15,4 +15,5 @@ export function hasErrorCode(error: unknown, ...codes: string[]): boolean {
   return typeof error === 'object' && error !== null && 'code' in error && codes.includes(String(error.code));
 }
 
-export const errorMessage = (error: unknown): string => (error instanceof Error ? error.message : String(error ?? ''));
+export const errorMessage = (error: unknown): string =>
+  typeof error === 'object' && error !== null && 'message' in error ? String(error.message) : String(error ?? '');

@@ -49,7 +49,7 @@ export {
   getBaptismView,
   setBaptismView,
 } from './baptismTerm';
-export { base64FromBytes, bytesFromBase64 } from './base64';
+export { base64FromBlob, base64FromBytes, bytesFromBase64 } from './base64';
 export {
   authenticateBiometric,
   type BiometricAvailability,
@@ -84,6 +84,8 @@ export {
   usesMobileAppShell,
 } from './deviceLayout';
 export { type AppEvents, announce, type NotifyDetail, notify, onAppEvent } from './events';
+export { sanitizeDownloadName } from './fileNames';
+export { type ExportSaveResult, saveBlobWithPathPicker, saveExportBlob, saveTextExport } from './files';
 export {
   getCommandHostInvoke,
   getElectronAPI,
@@ -108,11 +110,22 @@ export {
   taskModelLabel,
 } from './modelNames';
 export { type Moment, type MomentTask, moments, runMoment } from './moments';
-export { isNotImplemented, loadPhonePlugin, type PhonePlugins, phonePlatform } from './phoneShell';
+export { saveTextToDownloads } from './phoneFiles';
+export { isNotImplemented, loadPhonePlugin, type PhonePlugins, phonePlatform, requirePhonePlugin } from './phoneShell';
 export { localizePhrase } from './phrases';
+export {
+  consumePickedText,
+  type PickedModuleSource,
+  pickLocalFiles,
+  pickPortableModuleFiles,
+  pickPortableModuleSources,
+  pickTextFile,
+  readPickedPortableModuleFile,
+} from './pickFiles';
 export { recordDb } from './recordDb';
 export { type AppRuntime, getAppRuntime, isCommandHostApp, isPhoneShellApp, isServedByDesktopHost } from './runtime';
 export { cleanHtml, escapeHtml, type SafeHtml } from './safeHtml';
+export { isSaveCanceled, type SaveResult } from './saveOutcome';
 export { createSecretHash, verifySecret } from './secretHash';
 export { secureStoreGet, secureStoreRemove, secureStoreSet } from './secureStore';
 export {
@@ -124,6 +137,7 @@ export {
   MOBILE_SERVER_PORT,
   usesConfiguredServerUrl,
 } from './serverAddress';
+export { clearMobileShareCache, downloadBlob, shareOrDownloadBlob } from './shareFiles';
 export { type Slot, type SlotList, slot, slotList } from './slot';
 export { jsonReader, type StoredValue, storedValue } from './storedValue';
 export { fillTextPlaceholders } from './texts';

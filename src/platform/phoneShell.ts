@@ -1,3 +1,5 @@
+import { errorMessage } from './codedError';
+
 interface ListenerHandle {
   remove(): unknown;
 }
@@ -127,6 +129,12 @@ export const phonePlatform = (): string => String(getPhoneShell()?.getPlatform?.
 export const loadPhonePlugin = <Name extends keyof PhonePlugins>(name: Name): PhonePlugins[Name] | null =>
   getPhoneShell()?.Plugins?.[name] ?? null;
 
+/** For calls that have no other way: a missing plugin fails as a missing method does. */
+export function requirePhonePlugin<Name extends keyof PhonePlugins>(name: Name): PhonePlugins[Name] {
+  const plugin = loadPhonePlugin(name);
+  if (!plugin) throw new Error(`${name} is not implemented here`);
+  return plugin;
+}
+
 /** True for the answer of a plugin that lacks the called method; callers then take their other way. */
-export const isNotImplemented = (error: unknown): boolean =>
-  /not implemented|unimplemented/i.test(error instanceof Error ? error.message : String(error ?? ''));
+export const isNotImplemented = (error: unknown): boolean => /not implemented|unimplemented/i.test(errorMessage(error));

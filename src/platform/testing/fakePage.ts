@@ -29,7 +29,7 @@ export interface PageRequest {
 export function fakeServer(answers: Readonly<Record<string, (body: unknown) => unknown>>): { requests: PageRequest[] } {
   const requests: PageRequest[] = [];
   const fetchFake = async (url: string, options?: RequestInit): Promise<Response> => {
-    const body: unknown = options?.body ? JSON.parse(String(options.body)) : undefined;
+    const body: unknown = options?.body ? await new Response(options.body).json() : undefined;
     requests.push({ url, body });
     const answer = answers[url]?.(body);
     if (answer === undefined) throw new TypeError('Failed to fetch');
