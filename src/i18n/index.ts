@@ -8,6 +8,7 @@ export { appTexts } from './app';
 export { backupReportTexts } from './backupReport';
 export { bibleTexts } from './bible';
 export { dictionaryTexts } from './dictionary';
+export { exportWaitTexts } from './exportWait';
 export { mobileUiTexts } from './mobileUi';
 export { uiPhraseMap } from './phrases';
 export type { Texts, TextTable } from './textTable';

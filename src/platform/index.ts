@@ -59,6 +59,7 @@ export {
 } from './biometrics';
 export { classNames } from './classNames';
 export { CodedError, errorMessage, hasErrorCode } from './codedError';
+export { showAlertDialog, showConfirmDialog } from './confirmDialogs';
 export {
   detectPlatform,
   getDeviceLabel,
@@ -83,6 +84,7 @@ export {
   usesAdaptiveAppLayout,
   usesMobileAppShell,
 } from './deviceLayout';
+export { type ConfirmOptions, dismissTopConfirmDialog, hasPendingConfirmDialog } from './dialogQueue';
 export { type AppEvents, announce, type NotifyDetail, notify, onAppEvent } from './events';
 export { sanitizeDownloadName } from './fileNames';
 export { type ExportSaveResult, saveBlobWithPathPicker, saveExportBlob, saveTextExport } from './files';
@@ -97,6 +99,7 @@ export {
   isElectronApp,
 } from './hosts';
 export { isDesktopHostReachable, openExternalUrl, openExternalUrlViaDesktopHost, UPDATE_SERVER_HOST } from './links';
+export { useModalLayer } from './modalLayer';
 export {
   analysisModelLabel,
   geminiModelLabel,
@@ -182,3 +185,10 @@ export {
   useTexts,
 } from './useI18n';
 export { containsHangul, escapeRegExp, isPlainObject, normalizeLookupKey, parseJsonLoose, toNfc } from './values';
+export {
+  chooseImageAspectRatio,
+  DEFAULT_IMAGE_ASPECT_RATIO,
+  type ExportKind,
+  removeExportWaitOverlay,
+  showExportWaitOverlay,
+} from './waitOverlays';

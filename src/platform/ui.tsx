@@ -1,2 +1,5 @@
 export { Button, type ButtonProps } from './Button';
+export { type Choice, ChoiceSelect } from './ChoiceSelect';
+export { ConfirmDialogHost } from './ConfirmDialogHost';
+export { Dialog, ModalFrame } from './Dialog';
 export { I18nProvider, type LocaleSettings } from './I18nProvider';

@@ -1,0 +1,62 @@
+import { type RefObject, useEffect, useEffectEvent, useRef, useState } from 'react';
+
+/** Open modal layers, the topmost last: the keys belong to that one. */
+const layers: object[] = [];
+
+const FOCUSABLE =
+  ':is(a[href], button, input, select, textarea, summary, [tabindex], [contenteditable="true"]):not(:disabled)';
+
+/** Keeps Tab inside: after the last control comes the first again. */
+function wrapFocus(panel: HTMLElement, event: KeyboardEvent): void {
+  const controls = [...panel.querySelectorAll<HTMLElement>(FOCUSABLE)].filter(
+    (control) => control.tabIndex >= 0 && (control.checkVisibility?.() ?? true),
+  );
+  const [first = panel] = controls;
+  const last = controls.at(-1) ?? panel;
+  const focused = document.activeElement;
+  const leaves =
+    focused === document.body || (event.shiftKey ? focused === first || focused === panel : focused === last);
+  if (!leaves) return;
+  event.preventDefault();
+  (event.shiftKey ? last : first).focus();
+}
+
+/**
+ * Makes a panel modal while it is shown: the focus goes to the element marked `data-autofocus` or to the panel, stays
+ * inside, and returns to where it was. Escape closes the topmost layer only.
+ */
+export function useModalLayer<Panel extends HTMLElement>(onClose: () => void): RefObject<Panel | null> {
+  const panel = useRef<Panel>(null);
+  const [opener] = useState(() => document.activeElement);
+
+  const onKeyDown = useEffectEvent((event: KeyboardEvent) => {
+    // Escape while a syllable is being composed belongs to the keyboard, not to the dialog.
+    if (event.defaultPrevented || event.isComposing || !panel.current) return;
+    if (event.key === 'Tab') wrapFocus(panel.current, event);
+    if (event.key !== 'Escape') return;
+    event.preventDefault();
+    event.stopPropagation();
+    onClose();
+  });
+
+  useEffect(() => {
+    const layer = {};
+    layers.push(layer);
+    const shown = panel.current;
+    if (!shown?.contains(document.activeElement)) {
+      (shown?.querySelector<HTMLElement>('[data-autofocus]') ?? shown)?.focus();
+    }
+    const listener = (event: KeyboardEvent) => {
+      if (layers.at(-1) === layer) onKeyDown(event);
+    };
+    // On the body: after the controls inside the panel, before the windows below that listen on the document.
+    document.body.addEventListener('keydown', listener);
+    return () => {
+      document.body.removeEventListener('keydown', listener);
+      layers.splice(layers.indexOf(layer), 1);
+      if (opener instanceof HTMLElement && opener.isConnected) opener.focus({ preventScroll: true });
+    };
+  }, [opener]);
+
+  return panel;
+}
