@@ -39,6 +39,7 @@ export {
   resolveCanonicalBookName,
 } from './bookNames';
 export { canonicalizeParenthesizedRefs, joinBrokenBookReferences, joinBrokenReferenceLists } from './brokenReferences';
+export { joinBrokenScriptureLineBreaks, normalizeScriptureReference, protectCitations } from './citations';
 export {
   buildPassageReference,
   buildPassageReference as getFullReferenceLegacy,

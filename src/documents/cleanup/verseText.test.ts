@@ -1,0 +1,70 @@
+// @vitest-environment node
+import { expect, test } from 'vitest';
+import { cleanImportedBodyText } from './importedBody';
+import { markupToPlainTextKeepingStrongs } from './markup';
+import { reflowNumberedVerseText } from './numberedVerses';
+import { formatMergedVerseLines, mergeDuplicateVerseRows, mergeVersesByNumber } from './verseRows';
+import { cleanVerseText } from './verseText';
+
+test.each([
+  ['one <p>two</p>\n<p class="x">three</p> four', 'one  two\n\nthree  four'],
+  ['<ul><li>a</li><li>b</li></ul>', ' a\nb '],
+  ['the L<small>ORD</small> <q>said</q>, so<br/>be it', 'the LORD  said, so\nbe it'],
+  ['**bold**, *soft*, `code`, [text](https://x.example) and 2 * 3', 'bold, soft, code, text and 2 * 3'],
+  ['## Title\nbody', 'Title\nbody'],
+  ['&amp;lt; &quot;&#xC544;&#44032;&#x1F64F;&#0;', '< "아가🙏\uFFFD'],
+  ['beginning< g 07225 > God<wH430>', 'beginning<WG07225> God<WH430>'],
+  ['3 < 5 stays, <a href="cut off', '3 < 5 stays,  '],
+  ['soft\u00ADhyphen, می\u200Cخواهم', 'softhyphen, می\u200Cخواهم'],
+])('reads the markup of %j', (markup, text) => expect(markupToPlainTextKeepingStrongs(markup)).toBe(text));
+
+test.each([
+  ['In the \\par beginning<WH7225>\r\n God', 'In the beginning<WH7225> God'],
+  ['{\\b1 태초에} {하나님이}', '태초에 하나님이'],
+  ['{braces} stay', '{braces} stay'],
+  [' \n', ''],
+  [undefined, ''],
+])('cleans the verse %j', (verse, text) => expect(cleanVerseText(verse)).toBe(text));
+
+test('a body becomes one line with its references whole', () => {
+  expect(cleanImportedBodyText('<p>은혜 (cid:12)□</p><p>요한복음 3 : 16 - 18\\n참조 | 끝</p>')).toBe(
+    '은혜 요한복음 3:16-18 참조 끝',
+  );
+});
+
+test('rows of one verse are joined, without saying anything twice', () => {
+  const row = { book: '요한복음', chapter: 3, verse: 16, text: '하나님이' };
+  expect(
+    mergeDuplicateVerseRows([
+      row,
+      { book: ' 요한복음 ', chapter: '3', verse: '16', text: ' 세상을 ' },
+      { ...row, text: '세상을' },
+      { ...row, chapter: 2, text: 'b' },
+      { ...row, chapter: 'x' },
+      { ...row, verse: -1 },
+      { ...row, text: '<i></i>' },
+      { book: 'Gen', chapter: 1, verse: 1, text: 'a' },
+    ]),
+  ).toEqual([
+    { book: 'Gen', chapter: 1, verse: 1, text: 'a' },
+    { ...row, chapter: 2, text: 'b' },
+    { ...row, text: '하나님이 세상을' },
+  ]);
+  const verses = [
+    { verse: 3, text: 'A' },
+    { verse: 1, text: 'B' },
+    { verse: 3, text: 'A' },
+    { verse: 3, text: 'C' },
+  ];
+  expect(mergeVersesByNumber(verses)).toEqual([
+    { verse: 1, text: 'B' },
+    { verse: 3, text: 'A C' },
+  ]);
+  expect(formatMergedVerseLines(verses)).toBe('1. B\n3. A C');
+});
+
+test('numbered verses stand on one line each', () => {
+  expect(reflowNumberedVerseText('1\n태초에 하나\n님이\n\n1:2땅이 bless-\ning\n1:3\n빛이\n3 John')).toBe(
+    '1. 태초에 하나 님이\n1:2. 땅이 blessing\n1:3. 빛이\n3 John',
+  );
+});

@@ -1,0 +1,26 @@
+import { markupToPlainTextKeepingStrongs } from './markup';
+
+const RTF_CONTROL = /\\[a-z]{1,12}(?:-?\d+)?(?![a-z])|\{\\/i;
+
+/** Text without RTF comes back as it is, braces and all. */
+export function stripRtfControlWords(text: string): string {
+  if (!RTF_CONTROL.test(text)) return text;
+  return text
+    .replace(/\\(?:pard?|line|tab)(?![a-z])(?:-?\d+)? ?/gi, ' ')
+    .replace(/\\\*?[a-z]{1,16}(?:-?\d+)? ?/gi, '')
+    .replace(/[{}]/g, '');
+}
+
+/** One clean line; Strong's numbers stay. */
+export function cleanVerseText(text: string | null | undefined): string {
+  if (!text?.trim()) return '';
+  return markupToPlainTextKeepingStrongs(stripRtfControlWords(text.replace(/\r\n/g, '\n')))
+    .replace(/\s+/g, ' ')
+    .trim();
+}
+
+/** Importers meet the same verse twice: a part that is there already is not added again. */
+export function joinVerseTexts(present: string, added: string): string {
+  if (!present) return added;
+  return !added || present === added || present.endsWith(` ${added}`) ? present : `${present} ${added}`;
+}
