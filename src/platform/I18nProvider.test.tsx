@@ -28,7 +28,10 @@ const show = async (settings?: LocaleSettings) => {
   await act(async () => {
     render(
       <I18nProvider settings={settings}>
-        <Screen />
+        <p>Halvenmoor</p>
+        <section>
+          <Screen />
+        </section>
       </I18nProvider>,
     );
   });

@@ -1,4 +1,4 @@
-import { cloneElement, type ReactElement, useCallback, useEffect, useMemo, useRef, useState } from 'react';
+import { cloneElement, isValidElement, type ReactNode, useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import { appTexts } from '../i18n';
 import {
   type AppLocale,
@@ -18,7 +18,15 @@ export interface LocaleSettings {
 
 interface I18nProviderProps {
   settings?: LocaleSettings;
-  children: ReactElement;
+  children: ReactNode;
+}
+
+/** New elements make everything below render again, so texts that were picked without the context change too. */
+function afresh(node: ReactNode): ReactNode {
+  if (Array.isArray(node)) return node.map(afresh);
+  if (!isValidElement<{ children?: ReactNode }>(node)) return node;
+  const { children } = node.props;
+  return cloneElement(node, undefined, ...(Array.isArray(children) ? children : [children]).map(afresh));
 }
 
 /** Owns the app's language; stands once at the top of every window. */
@@ -76,6 +84,5 @@ export function I18nProvider({ settings, children }: I18nProviderProps) {
     () => ({ locale, t: appTexts(locale), setLocale, refreshLocale }),
     [locale, setLocale, refreshLocale],
   );
-  // A fresh element renders everything below again, so texts that were picked without the context change too.
-  return <I18nContext value={value}>{cloneElement(children)}</I18nContext>;
+  return afresh(<I18nContext value={value}>{children}</I18nContext>);
 }
