@@ -63,7 +63,7 @@ export function leadingBookToken(text: string, next: RegExp): BookToken | null {
 
 const ROMAN_NUMBER = /^(i{1,3})\s+/i;
 /** "II Kings", "2 Kings" and "2kings" are one name. */
-const englishKey = (text: string) =>
+export const englishKey = (text: string) =>
   text
     .replace(ROMAN_NUMBER, (_, roman: string) => String(roman.length))
     .toLowerCase()

@@ -40,6 +40,7 @@ export {
 } from './bookNames';
 export { canonicalizeParenthesizedRefs, joinBrokenBookReferences, joinBrokenReferenceLists } from './brokenReferences';
 export { joinBrokenScriptureLineBreaks, normalizeScriptureReference, protectCitations } from './citations';
+export { ENGLISH_BOOK_ABBREVIATIONS, resolveEnglishBookName } from './englishAbbreviations';
 export {
   buildPassageReference,
   buildPassageReference as getFullReferenceLegacy,
@@ -116,3 +117,4 @@ export {
   restoreScriptureRefs,
   tightenVerseRanges,
 } from './referenceText';
+export { readTypedReference } from './typedReference';
