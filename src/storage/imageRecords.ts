@@ -12,7 +12,7 @@ interface Images extends DBSchema {
 
 function imageStore(name: string, store: 'files' | 'module_dbs') {
   const connect = recordDb<Images>({ name, version: 1, upgrade: (db) => db.createObjectStore(store) });
-  return { store, connect };
+  return { name, store, connect };
 }
 
 /** Where the browser keeps whole SQLite files: the main databases, and one for each installed module. */

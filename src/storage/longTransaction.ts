@@ -1,0 +1,25 @@
+import { yieldToPage } from '../platform';
+import type { SqliteDatabase } from './sqliteDatabase';
+
+const ROWS_AT_ONCE = 200;
+
+/** A transaction that may pause, for whoever has the database alone: others would write into it. */
+export async function longTransaction(db: SqliteDatabase, task: () => Promise<void>): Promise<void> {
+  db.run('BEGIN');
+  try {
+    await task();
+    db.run('COMMIT');
+  } catch (error) {
+    if (db.inTransaction) db.run('ROLLBACK');
+    throw error;
+  }
+}
+
+/** Visits many rows and lets the page paint in between. */
+export async function visitWithPauses<Row>(rows: Iterable<Row>, visit: (row: Row) => void): Promise<void> {
+  let visited = 0;
+  for (const row of rows) {
+    visit(row);
+    if (++visited % ROWS_AT_ONCE === 0) await yieldToPage();
+  }
+}
