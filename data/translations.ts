@@ -75,7 +75,8 @@ export function kingJamesVersion(sources: Sources): Bible {
 export function swordBible(archive: Uint8Array, versionName: string): Bible {
   const rows: VerseRow[] = [];
   for (const { markup, ...place } of swordVerses(archive)) {
-    const text = plainText(markup);
+    // Some modules open a quotation with a backtick, which the app would take for a mark of Markdown.
+    const text = plainText(markup).replaceAll('`', "'");
     if (text) rows.push({ ...place, text });
   }
   return {
