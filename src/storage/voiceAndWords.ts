@@ -1,4 +1,5 @@
 import { bookDb } from './browserSqliteStore';
+import { inScope, type TrashScope } from './trashScope';
 
 export interface VoiceDocument {
   id: number;
@@ -10,11 +11,6 @@ export interface VoiceDocument {
   updatedAt: number;
   deletedAt: number | null;
 }
-export type TrashScope = 'active' | 'trash' | 'all';
-
-/** The WHERE condition of a scope. */
-export const inScope = (scope: TrashScope): string =>
-  scope === 'all' ? '1' : `deleted_at IS ${scope === 'trash' ? 'NOT ' : ''}NULL`;
 
 const VOICE_COLUMNS = `id, title, body, coalesce(nullif(language, ''), 'ko') AS language, engine,
   created_at AS createdAt, updated_at AS updatedAt, deleted_at AS deletedAt`;
