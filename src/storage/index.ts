@@ -49,7 +49,7 @@ export {
 } from './moduleDb';
 export type { DictionaryHit, ModuleWriteOptions, VerseHit } from './moduleDbHost';
 export { MODULE_DB_FTS_SCHEMA_SQL, MODULE_DB_SCHEMA_SQL } from './moduleDbSchema';
-export { type DictionaryRow, normalizeHeadword } from './moduleEntries';
+export type { DictionaryRow } from './moduleEntries';
 export { moduleDbStorageKey } from './moduleFiles';
 export {
   moduleDbDictionarySample,

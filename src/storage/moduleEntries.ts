@@ -1,3 +1,4 @@
+import { normalizeLookupKey } from '../platform';
 import { longTransaction, visitWithPauses } from './longTransaction';
 import type { SqliteDatabase } from './sqliteDatabase';
 
@@ -11,8 +12,6 @@ export interface DictionaryRow {
   strong_refs_json?: string | null;
 }
 
-export const normalizeHeadword = (headword: string) => headword.trim().toLowerCase().replace(/\s+/g, ' ');
-
 export const insertEntries = (db: SqliteDatabase, rows: readonly DictionaryRow[]) =>
   longTransaction(db, () =>
     visitWithPauses(rows, (row) =>
@@ -21,7 +20,7 @@ export const insertEntries = (db: SqliteDatabase, rows: readonly DictionaryRow[]
          (headword, normalized_headword, body, scripture_refs_json, strong_refs_json) VALUES (?, ?, ?, ?, ?)`,
         [
           row.headword,
-          row.normalized_headword ?? normalizeHeadword(row.headword),
+          row.normalized_headword ?? normalizeLookupKey(row.headword),
           row.body,
           row.scripture_refs_json,
           row.strong_refs_json,

@@ -1,4 +1,5 @@
 import { escapeLikePattern } from '../documents/cleanup';
+import { escapeRegExp } from '../platform';
 import type { DictionaryHit } from './moduleDbHost';
 import {
   type DocumentFields,
@@ -39,7 +40,6 @@ export function findPassage(db: SqliteDatabase, passage: PassageToFind, limit: n
 }
 
 const hit = (headword: string, snippet: string): DictionaryHit => ({ headword, snippet, rank: 0 });
-const escapePattern = (text: string) => text.replace(/[.*+?^${}()|[\]\\]/g, '\\$&');
 const containing = (text: string) => `%${escapeLikePattern(text)}%`;
 
 /** The first hits of each kind that differ by their key. */
@@ -102,7 +102,7 @@ function writtenReferences(
   const names = books.map((book) => book.trim()).filter(Boolean);
   return names.flatMap((book) =>
     forms.map((form) => {
-      const pattern = new RegExp(`${escapePattern(book + form)}${verse ? '(?!\\d)' : ''}`, 'i');
+      const pattern = new RegExp(`${escapeRegExp(book + form)}${verse ? '(?!\\d)' : ''}`, 'i');
       return { text: book + form, isIn: (text) => pattern.test(text) };
     }),
   );
