@@ -1,3 +1,4 @@
+import { DEFAULT_LOGIC_ENGINE, DEFAULT_VISUAL_ENGINE } from './buildSwitches';
 import { announce } from './events';
 import { normalizeModelId } from './modelNames';
 import { jsonReader, type StoredValue, storedValue } from './storedValue';
@@ -30,12 +31,12 @@ interface ModelChoice {
 const textChoice: ModelChoice = {
   stored: storedText('olvex_gemini_text_model'),
   field: 'logicEngine',
-  standard: 'gemini-3.7-flash',
+  standard: DEFAULT_LOGIC_ENGINE,
 };
 const imageChoice: ModelChoice = {
   stored: storedText('olvex_gemini_image_model'),
   field: 'visualEngine',
-  standard: 'gemini-3.1-flash-image',
+  standard: DEFAULT_VISUAL_ENGINE,
 };
 
 const currentModel = ({ stored, field, standard }: ModelChoice): string =>

@@ -57,9 +57,24 @@ export {
   checkBiometricAvailability,
   onDeviceScreenOff,
 } from './biometrics';
+export {
+  DEFAULT_FEATURE_ENGINE_CHOICE,
+  DEFAULT_LOGIC_ENGINE,
+  DEFAULT_VISUAL_ENGINE,
+  filterAvailableAiEngines,
+  isBooksFeatureEnabled,
+  isFeatureAiSettingEnabled,
+  isHybridRagSettingEnabled,
+  isLocalAiEnabled,
+  isLocalAiEngine,
+  isWebSearchSettingEnabled,
+  resolveAiProvider,
+} from './buildSwitches';
 export { classNames } from './classNames';
 export { CodedError, errorMessage, hasErrorCode } from './codedError';
 export { showAlertDialog, showConfirmDialog } from './confirmDialogs';
+export { formatLocalizedDate, formatLocalizedDay, parseDateOnly, parseDateValue } from './dates';
+export { scheduleDeferredStartup } from './deferredStartup';
 export {
   detectPlatform,
   getDeviceLabel,
@@ -89,6 +104,17 @@ export { type AppEvents, announce, type NotifyDetail, notify, onAppEvent } from 
 export { sanitizeDownloadName } from './fileNames';
 export { type ExportSaveResult, saveBlobWithPathPicker, saveExportBlob, saveTextExport } from './files';
 export {
+  type GesturePoint,
+  horizontalSwipeDirection,
+  isDoubleTap,
+  isLongPress,
+  isTap,
+  LONG_PRESS_MS,
+  TAP_SLOP_PX,
+  verticalSwipeDirection,
+  withinTapSlop,
+} from './gestures';
+export {
   getCommandHostInvoke,
   getElectronAPI,
   getIpcRenderer,
@@ -114,6 +140,15 @@ export {
 } from './modelNames';
 export { type Moment, type MomentTask, moments, runMoment } from './moments';
 export { saveTextToDownloads } from './phoneFiles';
+export {
+  openAndroidCameraSettings,
+  type PickedVideo,
+  pickAndroidImages,
+  pickAndroidVideos,
+  requestAndroidCameraPermission,
+  requestAndroidMicrophonePermission,
+  setAndroidRecognitionBeepMuted,
+} from './phoneMedia';
 export { isNotImplemented, loadPhonePlugin, type PhonePlugins, phonePlatform, requirePhonePlugin } from './phoneShell';
 export { localizePhrase } from './phrases';
 export {
@@ -125,7 +160,23 @@ export {
   pickTextFile,
   readPickedPortableModuleFile,
 } from './pickFiles';
+export { saveHtmlAsPdf } from './printToPdf';
 export { recordDb } from './recordDb';
+export {
+  abortAllImageJobs,
+  cancelResearchRequests,
+  cancelRunningImageJobs,
+  clearResearchCaches,
+  findImageJob,
+  type ImageJob,
+  type ImageJobSnapshot,
+  putImageJob,
+  type ResearchCaches,
+  stopBackgroundWorkOnExit,
+  subscribeImageJobs,
+  subscribeResearchRequests,
+  trackResearchRequest,
+} from './runningWork';
 export { type AppRuntime, getAppRuntime, isCommandHostApp, isPhoneShellApp, isServedByDesktopHost } from './runtime';
 export { cleanHtml, escapeHtml, type SafeHtml } from './safeHtml';
 export { isSaveCanceled, type SaveResult } from './saveOutcome';
@@ -144,6 +195,18 @@ export { clearMobileShareCache, downloadBlob, shareOrDownloadBlob } from './shar
 export { type Slot, type SlotList, slot, slotList } from './slot';
 export { jsonReader, type StoredValue, storedValue } from './storedValue';
 export { fillTextPlaceholders } from './texts';
+export {
+  asPlainObject,
+  attachGenerationTokenUsage,
+  coerceJsonObject,
+  estimateTextTokens,
+  estimateTokenUsage,
+  pickNonNegativeNumber,
+  readUsageEvents,
+  sumTokenUsage,
+  type TokenUsage,
+  toNonNegativeInt,
+} from './tokenUsage';
 export {
   applyUiChrome,
   getTextSize,

@@ -1,0 +1,26 @@
+/** A stored date; null for none or one that can't be read. */
+export function parseDateValue(value: unknown): Date | null {
+  if (!value || !(value instanceof Date || typeof value === 'number' || typeof value === 'string')) return null;
+  const date = value instanceof Date ? value : new Date(value);
+  return Number.isNaN(date.getTime()) ? null : date;
+}
+
+/** A day such as 2026-03-07 is taken at noon here, so that it stays that day in every time zone. */
+export function parseDateOnly(value: string): Date | null {
+  const day = value.trim();
+  return parseDateValue(/^\d{4}-\d{2}-\d{2}$/.test(day) ? `${day}T12:00:00` : day);
+}
+
+const trimmedText = (value: unknown) => (typeof value === 'string' ? value.trim() : '');
+
+/** A date for lists and cards: 2026년 3월 7일, or 3/7/2026 when the locale is "en". A text that is no date is shown as it is. */
+export function formatLocalizedDate(value: unknown, locale: string, fallback = '-'): string {
+  const date = parseDateValue(value);
+  if (!date) return trimmedText(value) || fallback;
+  const [year, month, day] = [date.getFullYear(), date.getMonth() + 1, date.getDate()];
+  return locale === 'en' ? `${month}/${day}/${year}` : `${year}년 ${month}월 ${day}일`;
+}
+
+/** The same for values that name a day without a time. */
+export const formatLocalizedDay = (value: unknown, locale: string, fallback = '-'): string =>
+  formatLocalizedDate(typeof value === 'string' ? (parseDateOnly(value) ?? value) : value, locale, fallback);
