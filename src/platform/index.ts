@@ -124,6 +124,7 @@ export {
   type IpcRenderer,
   isElectronApp,
 } from './hosts';
+export { armInteractionGuard, isInteractionGuardActive } from './interactionGuard';
 export { isDesktopHostReachable, openExternalUrl, openExternalUrlViaDesktopHost, UPDATE_SERVER_HOST } from './links';
 export { useModalLayer } from './modalLayer';
 export {
@@ -139,6 +140,7 @@ export {
   taskModelLabel,
 } from './modelNames';
 export { type Moment, type MomentTask, moments, runMoment } from './moments';
+export type { PanelPosition, PanelSize } from './panelMemory';
 export { saveTextToDownloads } from './phoneFiles';
 export {
   openAndroidCameraSettings,
@@ -238,6 +240,7 @@ export {
   type UiLang,
   type UiLanguageDef,
 } from './uiLanguages';
+export { useDraggablePanel } from './useDraggablePanel';
 export {
   getCommonTexts,
   I18nContext,
@@ -247,6 +250,7 @@ export {
   useI18n,
   useTexts,
 } from './useI18n';
+export { type PanelResizeHandle, useResizablePanel } from './useResizablePanel';
 export { containsHangul, escapeRegExp, isPlainObject, normalizeLookupKey, parseJsonLoose, toNfc } from './values';
 export {
   chooseImageAspectRatio,

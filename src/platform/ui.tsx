@@ -3,3 +3,4 @@ export { type Choice, ChoiceSelect } from './ChoiceSelect';
 export { ConfirmDialogHost } from './ConfirmDialogHost';
 export { Dialog, ModalFrame } from './Dialog';
 export { I18nProvider, type LocaleSettings } from './I18nProvider';
+export { PanelResizeHandles } from './PanelResizeHandles';

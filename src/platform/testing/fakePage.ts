@@ -12,7 +12,7 @@ export function fakePage({ url, width, height }: Page): void {
   const page: DetachedWindowAPI = Reflect.get(window, 'happyDOM');
   const before = { url: location.href, width: innerWidth, height: innerHeight };
   if (url) page.setURL(url);
-  page.setViewport({ width, height });
+  page.setViewport({ width: width ?? before.width, height: height ?? before.height });
   onTestFinished(() => {
     page.setURL(before.url);
     page.setViewport(before);
