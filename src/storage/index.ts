@@ -1,3 +1,9 @@
+export {
+  type BibleLoadStatus,
+  ensureBrowserBibleBundleStoreReady,
+  idbGetBibleMeta,
+  idbPutBibleMeta,
+} from './browserBibleBundleStore';
 export { type ApiResult, mobileStoreResult, newestFirst, newLocalRecordId, withFields } from './deviceRecords';
 export { notifySyncEntryChanged, onLocalWrite } from './localChanges';
 export {
