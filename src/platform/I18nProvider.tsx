@@ -8,6 +8,7 @@ import {
   storeAppLocale,
   storeAppLocaleInPhonePreferences,
 } from './appLocale';
+import { scheduleDeferredStartup } from './deferredStartup';
 import { I18nContext } from './useI18n';
 
 /** The settings record, which takes the language along to other devices. */
@@ -78,6 +79,19 @@ export function I18nProvider({ settings, children }: I18nProviderProps) {
   useEffect(() => {
     document.documentElement.lang = locale;
     storeAppLocaleInPhonePreferences(locale);
+  }, [locale]);
+
+  // The catalogs follow the app's language; they load once the first screen stands.
+  useEffect(() => {
+    let current = true;
+    scheduleDeferredStartup(async () => {
+      if (!current) return;
+      const { setUiLanguageMode } = await import('./catalogI18n');
+      if (current) await setUiLanguageMode(locale);
+    }, 200);
+    return () => {
+      current = false;
+    };
   }, [locale]);
 
   const value = useMemo(

@@ -70,6 +70,7 @@ export {
   isWebSearchSettingEnabled,
   resolveAiProvider,
 } from './buildSwitches';
+export { ensureI18nReady } from './catalogI18n';
 export { classNames } from './classNames';
 export { CodedError, errorMessage, hasErrorCode } from './codedError';
 export { showAlertDialog, showConfirmDialog } from './confirmDialogs';
