@@ -21,11 +21,14 @@ const UI_CATALOG_LOADERS: Partial<Record<UiLang, () => Promise<Catalog>>> = {
 /** Follow the system, or one language. */
 export type UiLanguageMode = 'system' | UiLang;
 
-const isMode = (value: string): value is UiLanguageMode => value === 'system' || isUiLang(value);
+const readMode = (text: string): UiLanguageMode | undefined => {
+  const mode = text.trim();
+  return mode === 'system' || isUiLang(mode) ? mode : undefined;
+};
 const storedMode = storedValue<UiLanguageMode>({
   key: 'olvex_ui_language_mode',
   legacyKeys: ['olvex_ui_language'],
-  read: (text) => (isMode(text.trim()) ? (text.trim() as UiLanguageMode) : undefined),
+  read: readMode,
   fallback: 'system',
 });
 /** Serves while the settings store refuses the choice. */
