@@ -23,6 +23,8 @@ export interface AppEvents {
   'halvenmoor-ui-theme': undefined;
   /** True while another window has the databases and this one waits for them. */
   'halvenmoor-open-elsewhere': boolean;
+  /** The main databases and all modules were emptied; whatever is remembered of them is out of date. */
+  'halvenmoor-databases-reset': undefined;
   /** A set of the user's data was changed on this device, and the change is stored. */
   'halvenmoor-local-data-changed': { kind: 'domain-db' | 'idb-json'; name: string };
 }

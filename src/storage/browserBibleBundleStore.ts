@@ -27,7 +27,7 @@ const connect = recordDb<BibleBundles>({
   },
 });
 
-const hasBooks = (value: unknown): value is BibleBundle => isPlainObject(value) && isPlainObject(value.books);
+export const hasBooks = (value: unknown): value is BibleBundle => isPlainObject(value) && isPlainObject(value.books);
 
 export const idbGetBibleBundle = async (code: string): Promise<BibleBundle | null> =>
   (await (await connect()).get('bundles', code))?.bundle ?? null;

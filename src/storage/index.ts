@@ -1,10 +1,44 @@
 export {
+  ensureAiSqliteReady,
+  sqliteClearResearchItems,
+  sqliteClearResearchSearchHistory,
+  sqliteDeleteResearchItem,
+  sqliteDeleteResearchItemPermanently,
+  sqliteDeleteResearchSearchHistory,
+  sqliteGetAllResearchItems,
+  sqliteGetResearchItemsByType,
+  sqliteImportResearchItems,
+  sqliteQueryResearchSearchHistory,
+  sqliteRemoveDuplicateResearchItems,
+  sqliteRestoreResearchItem,
+  sqliteRestoreResearchSearchHistory,
+  sqliteSaveResearchItem,
+  sqliteSoftDeleteResearchSearchHistory,
+  sqliteUpdateResearchSearchHistory,
+  sqliteUpsertResearchSearchHistory,
+} from './aiDb';
+export {
+  sqliteExecMigration,
+  sqliteGetAppMeta,
+  sqliteListAppMetaKeys,
+  sqliteRemoveAppMeta,
+  sqliteSetAppMeta,
+} from './appMeta';
+export {
   type BibleLoadStatus,
   ensureBrowserBibleBundleStoreReady,
   idbGetBibleMeta,
   idbPutBibleMeta,
 } from './browserBibleBundleStore';
+export {
+  closeBrowserSqlite,
+  flushBrowserSqlite,
+  initBrowserSqlite,
+  isBrowserSqliteReady,
+  runBrowserSqliteMaintenance,
+} from './browserSqliteStore';
 export { type ApiResult, mobileStoreResult, newestFirst, newLocalRecordId, withFields } from './deviceRecords';
+export { ensureBrowserSqliteReady } from './hostSqlite';
 export { notifySyncEntryChanged, onLocalWrite } from './localChanges';
 export {
   DICTIONARY_IMAGE_BACKUP_FOLDER,
@@ -68,7 +102,14 @@ export {
   type VerseSearchHit,
 } from './moduleSearch';
 export type { BibleBundleHeader, BibleIndexReconcileResult, StoredVerse } from './moduleVerses';
+export {
+  getOcrLearnedCorrectionMap,
+  initOcrLearnedCorrectionStore,
+  recordOcrLearnedCorrection,
+  recordOcrLearnedCorrections,
+} from './ocrLearnedCorrectionStore';
 export { type RecordList, recordList } from './recordList';
+export type { ResearchItem, ResearchItemInput } from './researchItems';
 export {
   isCatalogImportPlaceholder,
   isCommentaryChapterCacheKey,
@@ -80,6 +121,20 @@ export {
   type ResourceOrigin,
   USER_IMPORT_PROVIDER,
 } from './resourceOrigin';
+export type { InstallMode, ResourceFilter, ResourceRecord } from './resourceRows';
+export { ensureResourcesModuleIdColumn, isFts5Available, runModuleSchemaMigration } from './resourcesTable';
+export {
+  browserClearLocalResearchSearchHistory,
+  browserDeleteLocalResearchSearchHistory,
+  browserQueryLocalResearchSearchHistory,
+  browserRestoreLocalResearchSearchHistory,
+  browserSoftDeleteLocalResearchSearchHistory,
+  browserUpdateLocalResearchSearchHistory,
+  browserUpsertLocalResearchSearchHistory,
+  type ResearchSearchHistoryEntry,
+  type ResearchSearchHistoryFilter,
+  type ResearchSearchHistoryInput,
+} from './searchHistory';
 export {
   deleteMobileSermonSeries,
   deleteMobileSermonTodo,
@@ -90,6 +145,68 @@ export {
   saveMobileSermonSeries,
   saveMobileSermonTodo,
 } from './seriesAndTodos';
+export {
+  factoryResetSqlite,
+  getSqliteDbPath,
+  isFts5Enabled,
+  isSqliteAvailable,
+  sqliteClearStrongsKo,
+  sqliteCountResources,
+  sqliteDeleteResource,
+  sqliteDeleteResourceBundle,
+  sqliteDeleteResourceByModuleId,
+  sqliteExportDbBytes,
+  sqliteFlushPersist,
+  sqliteGetBibleBundle,
+  sqliteGetBibleMeta,
+  sqliteGetModuleInstallState,
+  sqliteGetResourceBundle,
+  sqliteGetResourceByCode,
+  sqliteGetResourceByModuleId,
+  sqliteGetStrongsEntry,
+  sqliteGetStrongsKo,
+  sqliteGetStrongsKoMeta,
+  sqliteGetTablePreview,
+  sqliteGetTaggedBundle,
+  sqliteGetTaggedChapter,
+  sqliteGetTaggedMeta,
+  sqliteHasBibleBundle,
+  sqliteHasResourceBundle,
+  sqliteImportDbBytes,
+  sqliteIsStrongsIndexed,
+  sqliteIsStrongsKoIndexed,
+  sqliteListInstalledResourceCodes,
+  sqliteListResources,
+  sqliteListTables,
+  sqliteMarkStrongsIndexed,
+  sqliteMarkStrongsKoIndexed,
+  sqlitePutBibleBundle,
+  sqlitePutBibleMeta,
+  sqlitePutResourceBundle,
+  sqlitePutStrongsEntriesBatch,
+  sqlitePutStrongsKoBatch,
+  sqlitePutTaggedBundle,
+  sqlitePutTaggedChapter,
+  sqlitePutTaggedChaptersBatch,
+  sqlitePutTaggedMeta,
+  sqliteSearchDictionaryFts,
+  sqliteSearchDictionaryLike,
+  sqliteUpsertResource,
+  sqliteUpsertResourcesBatch,
+  sqliteUserDictAddWord,
+  sqliteUserDictDeleteWord,
+  sqliteUserDictListWords,
+} from './sqliteClient';
 export { openSqlite, type SqliteDatabase, type SqlRow } from './sqliteDatabase';
 export type { SqlParam, SqlValue } from './sqliteValues';
 export { type StorageInventoryCategory, type StorageInventoryEntry, storageInventoryEntry } from './storageInventory';
+export type { TrashScope } from './trashScope';
+export {
+  browserDeleteVoiceDocument,
+  browserDeleteVoiceDocumentPermanent,
+  browserGetVoiceDocument,
+  browserRestoreVoiceDocument,
+  browserSaveVoiceDocument,
+  browserSearchVoiceDocuments,
+  type VoiceDocument,
+} from './voiceAndWords';

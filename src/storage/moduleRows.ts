@@ -1,17 +1,18 @@
 import { normalizeLookupKey } from '../platform';
 import { bookDb, browserGetAppMeta } from './browserSqliteStore';
+import type { ModuleInstallState } from './moduleDb';
 import type { SqlParam } from './sqliteValues';
 
 // Texts of installed modules as rows of `book.db`, by their registry row. Newer modules have databases of their own.
 
-export interface VerseRow {
+export interface BookVerseRow {
   resource_id: number;
   book: string;
   chapter: number;
   verse: number;
   text: string;
 }
-export interface DictionaryRow {
+export interface BookDictionaryRow {
   resource_id: number;
   headword: string;
   normalized_headword?: string | null;
@@ -19,7 +20,7 @@ export interface DictionaryRow {
   scripture_refs_json?: string | null;
   strong_refs_json?: string | null;
 }
-export interface VerseHit {
+export interface BookVerseHit {
   resource_code: string;
   book: string;
   chapter: number;
@@ -28,28 +29,20 @@ export interface VerseHit {
   /** The engine's, the best first; only from the full-text search. */
   rank?: number;
 }
-export interface DictionaryHit {
+export interface BookDictionaryHit {
   resource_code: string;
   headword: string;
   snippet: string;
   rank?: number;
 }
-export interface ModuleInstallState {
-  resource_code: string;
-  installed_version: string | null;
-  registry_version: string | null;
-  indexed_at: number | null;
-  fts_indexed: number;
-}
-
 const insertEach = async (sql: string, rows: readonly (readonly SqlParam[])[]) => {
   await bookDb.change((db) => {
     for (const row of rows) db.run(sql, row);
   });
 };
 
-export const browserInsertBibleVerse = (row: VerseRow) => browserInsertBibleVersesBatch([row]);
-export const browserInsertBibleVersesBatch = (rows: readonly VerseRow[]) =>
+export const browserInsertBibleVerse = (row: BookVerseRow) => browserInsertBibleVersesBatch([row]);
+export const browserInsertBibleVersesBatch = (rows: readonly BookVerseRow[]) =>
   insertEach(
     `INSERT INTO bible_verses (resource_id, book, chapter, verse, text) VALUES (?, ?, ?, ?, ?)
      ON CONFLICT(resource_id, book, chapter, verse) DO UPDATE SET text = excluded.text`,
@@ -58,7 +51,7 @@ export const browserInsertBibleVersesBatch = (rows: readonly VerseRow[]) =>
 
 const INSERT_ENTRY = `INSERT INTO dictionary_entries
   (resource_id, headword, normalized_headword, body, scripture_refs_json, strong_refs_json) VALUES (?, ?, ?, ?, ?, ?)`;
-const entryValues = (entry: DictionaryRow): SqlParam[] => [
+const entryValues = (entry: BookDictionaryRow): SqlParam[] => [
   entry.resource_id,
   entry.headword,
   entry.normalized_headword ?? normalizeLookupKey(entry.headword),
@@ -68,13 +61,13 @@ const entryValues = (entry: DictionaryRow): SqlParam[] => [
 ];
 
 /** Gives the id of the new row. */
-export const browserInsertDictionaryEntry = (entry: DictionaryRow): Promise<number> =>
+export const browserInsertDictionaryEntry = (entry: BookDictionaryRow): Promise<number> =>
   bookDb.change((db) => db.get<{ id: number }>(`${INSERT_ENTRY} RETURNING id`, entryValues(entry))?.id ?? 0);
-export const browserInsertDictionaryEntriesBatch = (entries: readonly DictionaryRow[]) =>
+export const browserInsertDictionaryEntriesBatch = (entries: readonly BookDictionaryRow[]) =>
   insertEach(INSERT_ENTRY, entries.map(entryValues));
 
 export const browserInsertFtsBibleVersesBatch = (
-  rows: readonly (Omit<VerseRow, 'resource_id'> & { resource_code: string })[],
+  rows: readonly (Omit<BookVerseRow, 'resource_id'> & { resource_code: string })[],
 ) =>
   insertEach(
     'INSERT INTO fts_bible_verses (resource_code, book, chapter, verse, text) VALUES (?, ?, ?, ?, ?)',
@@ -132,13 +125,17 @@ interface Search {
 }
 
 export const browserSearchBibleVersesFts = async (query: string, code: string | null = null, limit = 50) =>
-  searchFts<VerseHit>('fts_bible_verses', 'resource_code, book, chapter, verse', "4, '…', '…', '…', 32", {
+  searchFts<BookVerseHit>('fts_bible_verses', 'resource_code, book, chapter, verse', "4, '…', '…', '…', 32", {
     query,
     code,
     limit,
   });
 export const browserSearchDictionaryFts = async (query: string, code: string | null = null, limit = 50) =>
-  searchFts<DictionaryHit>('fts_dictionary', 'resource_code, headword', "2, '…', '…', '…', 48", { query, code, limit });
+  searchFts<BookDictionaryHit>('fts_dictionary', 'resource_code, headword', "2, '…', '…', '…', 48", {
+    query,
+    code,
+    limit,
+  });
 
 /** The first six different words of at least two letters. */
 function likeSearchTokens(query: string): string[] {
@@ -171,7 +168,7 @@ function searchLike<Hit extends object>(
 }
 
 export const browserSearchBibleVersesLike = async (query: string, code: string | null = null, limit = 50) =>
-  searchLike<VerseHit>(
+  searchLike<BookVerseHit>(
     'SELECT r.code AS resource_code, book, chapter, verse, text AS snippet FROM bible_verses',
     'text',
     ['text'],
@@ -179,7 +176,7 @@ export const browserSearchBibleVersesLike = async (query: string, code: string |
     { query, code, limit },
   );
 export const browserSearchDictionaryLike = async (query: string, code: string | null = null, limit = 50) =>
-  searchLike<DictionaryHit>(
+  searchLike<BookDictionaryHit>(
     'SELECT r.code AS resource_code, headword, body AS snippet FROM dictionary_entries',
     'body',
     ['headword', 'body'],

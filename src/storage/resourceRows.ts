@@ -68,10 +68,13 @@ const resourceBindValues = (record: ResourceRecord): SqlParam[] =>
   COLUMNS.map((column) => (isFlag(column) ? Boolean(record[column]) : record[column]));
 
 type StoredResource = Omit<ResourceRecord, (typeof FLAGS)[number]> & Record<(typeof FLAGS)[number], number>;
-function toResourceRecord(row: StoredResource): ResourceRecord {
-  const flags = Object.fromEntries(FLAGS.map((flag) => [flag, row[flag] === 1]));
-  return { ...row, ...flags };
-}
+const toResourceRecord = (row: StoredResource): ResourceRecord => ({
+  ...row,
+  redistribution_allowed: row.redistribution_allowed === 1,
+  commercial_allowed: row.commercial_allowed === 1,
+  attribution_required: row.attribution_required === 1,
+  include_by_default: row.include_by_default === 1,
+});
 const SELECT = `SELECT id, ${COLUMNS.join(', ')} FROM resources`;
 
 export const browserUpsertResource = (record: ResourceRecord) => browserUpsertResourcesBatch([record]);
