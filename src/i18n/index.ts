@@ -4,11 +4,13 @@
  * The frame's few texts are `t` of `useI18n()`. Every other table is imported where it is used, so it loads with that
  * screen: `const t = useTexts(bibleTexts)` in a component, `pickTexts(bibleTexts)` elsewhere (both from `platform`).
  */
+export { aiErrorsTexts } from './aiErrors';
 export { appTexts } from './app';
 export { backupReportTexts } from './backupReport';
 export { bibleTexts } from './bible';
 export { dictionaryTexts } from './dictionary';
 export { exportWaitTexts } from './exportWait';
+export { helpUiTexts } from './helpUi';
 export { mobileUiTexts } from './mobileUi';
 export { uiPhraseMap } from './phrases';
 export type { Texts, TextTable } from './textTable';
