@@ -1,5 +1,5 @@
 import { createHash } from 'node:crypto';
-import { existsSync, readdirSync, readFileSync } from 'node:fs';
+import { existsSync, readdirSync, readFileSync, rmSync } from 'node:fs';
 import { join } from 'node:path';
 import { packageVersions } from './sources';
 import { writeWholeFile } from './wholeFile';
@@ -12,29 +12,31 @@ export interface Stamp {
   readonly builtFiles: readonly string[];
 }
 
-const stampPath = (out: string) => join(out, 'bible/.built.json');
+// The start script looks for the first: it is there only when no source was missing.
+const COMPLETE = 'bible/.built.json';
+const INCOMPLETE = 'bible/.partly-built.json';
+const stampPath = (out: string, missingFiles: readonly string[]) =>
+  join(out, missingFiles.length ? INCOMPLETE : COMPLETE);
 
 /** Whether everything is built and nothing that it is made of has changed. Takes a few milliseconds. */
-export const isBibleDataUpToDate = (out = 'public'): boolean =>
+export const isBibleDataUpToDate = (out: string): boolean =>
   !packageVersions().includes(null) && isBuiltWithout([], out);
 
 /** Whether a run that lacks these source files would only build again what is there. */
 export function isBuiltWithout(missingFiles: readonly string[], out: string): boolean {
-  const stamp = readStamp(out);
+  const path = stampPath(out, missingFiles);
+  if (!existsSync(path)) return false;
+  const stamp: Stamp = JSON.parse(readFileSync(path, 'utf8'));
   return (
-    stamp?.recipe === currentRecipe() &&
+    stamp.recipe === currentRecipe() &&
     stamp.missingFiles.join() === missingFiles.join() &&
     stamp.builtFiles.every((file) => existsSync(join(out, file)))
   );
 }
 
 export function writeStamp(out: string, content: Omit<Stamp, 'recipe'>): void {
-  writeWholeFile(stampPath(out), JSON.stringify({ recipe: currentRecipe(), ...content }));
-}
-
-function readStamp(out: string): Stamp | null {
-  if (!existsSync(stampPath(out))) return null;
-  return JSON.parse(readFileSync(stampPath(out), 'utf8'));
+  for (const old of [COMPLETE, INCOMPLETE]) rmSync(join(out, old), { force: true });
+  writeWholeFile(stampPath(out, content.missingFiles), JSON.stringify({ recipe: currentRecipe(), ...content }));
 }
 
 function currentRecipe(): string {

@@ -61,7 +61,11 @@ async function whenChanged(name, { sources, result, message }, build) {
 const buildData = () =>
   whenChanged(
     'data',
-    { sources: ['data'], result: 'public/bible', message: '성경 자료를 만듭니다. / Building the Bible data.' },
+    {
+      sources: ['data'],
+      result: 'public/bible/.built.json',
+      message: '성경 자료를 만듭니다. / Building the Bible data.',
+    },
     () => run(process.execPath, ['scripts/run.mjs', 'data/build.ts']),
   ).catch((error) => {
     // The app opens without them and says what is missing; the next start tries again.
