@@ -126,7 +126,13 @@ export {
   isElectronApp,
 } from './hosts';
 export { armInteractionGuard, isInteractionGuardActive } from './interactionGuard';
-export { isDesktopHostReachable, openExternalUrl, openExternalUrlViaDesktopHost, UPDATE_SERVER_HOST } from './links';
+export {
+  isDesktopHostReachable,
+  openExternalUrl,
+  openExternalUrlViaDesktopHost,
+  toSecureServerUrl,
+  UPDATE_SERVER_HOST,
+} from './links';
 export { useModalLayer } from './modalLayer';
 export {
   analysisModelLabel,
@@ -180,8 +186,16 @@ export {
   subscribeResearchRequests,
   trackResearchRequest,
 } from './runningWork';
-export { type AppRuntime, getAppRuntime, isCommandHostApp, isPhoneShellApp, isServedByDesktopHost } from './runtime';
+export {
+  type AppRuntime,
+  getAppRuntime,
+  isCommandHostApp,
+  isNonIosBuild,
+  isPhoneShellApp,
+  isServedByDesktopHost,
+} from './runtime';
 export { cleanHtml, escapeHtml, type SafeHtml } from './safeHtml';
+export { saveWithPicker } from './saveFilePicker';
 export { isSaveCanceled, type SaveResult } from './saveOutcome';
 export { createSecretHash, verifySecret } from './secretHash';
 export { secureStoreGet, secureStoreRemove, secureStoreSet } from './secureStore';
@@ -194,7 +208,7 @@ export {
   MOBILE_SERVER_PORT,
   usesConfiguredServerUrl,
 } from './serverAddress';
-export { clearMobileShareCache, downloadBlob, shareOrDownloadBlob } from './shareFiles';
+export { anchorDownload, clearMobileShareCache, downloadBlob, shareOrDownloadBlob } from './shareFiles';
 export { type Slot, type SlotList, slot, slotList } from './slot';
 export { jsonReader, type StoredValue, storedValue } from './storedValue';
 export { fillTextPlaceholders } from './texts';

@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { observeAppEnvironment } from './appEnvironment';
 import { resolveAppDeviceMode, subscribeAppShell, usesAdaptiveAppLayout, usesMobileAppShell } from './deviceLayout';
-import { getAppRuntime, isServedByDesktopHost } from './runtime';
+import { getAppRuntime, isNonIosBuild, isServedByDesktopHost } from './runtime';
 import { fakeCommandHost, fakeIpcHost, fakePage, fakePhoneShell } from './testing';
 
 afterEach(() => vi.unstubAllGlobals());
@@ -13,7 +13,9 @@ test('tells the hosts apart; the phone shell counts first', () => {
   fakeCommandHost();
   expect(getAppRuntime()).toBe('command-host');
   fakePhoneShell();
-  expect(getAppRuntime()).toBe('phone');
+  expect([getAppRuntime(), isNonIosBuild()]).toEqual(['phone', true]);
+  fakePhoneShell({ platform: 'ios' });
+  expect([getAppRuntime(), isNonIosBuild()]).toEqual(['phone', false]);
 });
 
 test.each([

@@ -26,6 +26,9 @@ export function getAppRuntime(): AppRuntime {
   return getElectronAPI() ? 'ipc-host' : 'web';
 }
 
+/** False on iPhones and iPads, where the store allows no other way to pay, to sign up or to update. */
+export const isNonIosBuild = (): boolean => phonePlatform() !== 'ios';
+
 const DEVELOPMENT_PORTS = ['3000', '3001', '5173'];
 
 /** True when the page comes from the desktop host's own server, which also answers the routes under `/__kv/`. */
