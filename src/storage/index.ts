@@ -24,12 +24,7 @@ export {
   sqliteRemoveAppMeta,
   sqliteSetAppMeta,
 } from './appMeta';
-export {
-  type BibleLoadStatus,
-  ensureBrowserBibleBundleStoreReady,
-  idbGetBibleMeta,
-  idbPutBibleMeta,
-} from './browserBibleBundleStore';
+export type { BibleLoadStatus } from './browserBibleBundleStore';
 export {
   closeBrowserSqlite,
   flushBrowserSqlite,

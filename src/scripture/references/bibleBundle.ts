@@ -1,3 +1,5 @@
+import { isPlainObject } from '../../platform';
+
 /** The Bibles that ship with the app, in the order in which they are offered. */
 export const BUILT_IN_BIBLE_CODES = ['krv', 'kjv', 'wlc', 'sblgnt'] as const;
 export type BuiltInBibleCode = (typeof BUILT_IN_BIBLE_CODES)[number];
@@ -22,8 +24,15 @@ export interface BibleBundle {
   books: Record<string, BibleChapter[]>;
 }
 
-/** Also for bundles that nobody has checked yet. */
-export const bundleHasVerseText = (bundle: { books?: Record<string, { verses?: { text?: string }[] }[]> }): boolean =>
-  Object.values(bundle.books ?? {}).some((chapters) =>
-    chapters.some(({ verses = [] }) => verses.some(({ text }) => text?.trim())),
-  );
+/** Whether a stored or fetched document is a Bible with something to read. */
+export const bundleHasVerseText = (bundle: unknown): bundle is BibleBundle =>
+  isPlainObject(bundle) &&
+  isPlainObject(bundle.books) &&
+  Object.values(bundle.books)
+    .flat()
+    .some(
+      (chapter) =>
+        isPlainObject(chapter) &&
+        Array.isArray(chapter.verses) &&
+        chapter.verses.some((verse) => isPlainObject(verse) && String(verse.text ?? '').trim()),
+    );

@@ -1,0 +1,57 @@
+export {
+  type BibleVerseRow,
+  buildBibleBundleFromRows,
+  findBundleChapter,
+  type LooseBibleBundle,
+  normalizeBibleBundle,
+} from './bibleBundles';
+export {
+  BIBLE_SOURCE_NOTICES,
+  type BibleSourceNotice,
+  BUILT_IN_BIBLE_NOTICE_IDS,
+  bibleCreditLines,
+  isKjvRestrictedRegion,
+  KJV_UK_RIGHTS_NOTICE,
+  STRONGS_LEXICON_CREDIT,
+  STRONGS_LEXICON_NOTICE,
+} from './bibleSourceNotices';
+export {
+  checkBibleDataHealth,
+  DEFAULT_KOREAN_BIBLE_ID,
+  ensureAllBibleTranslationsLoaded,
+  ensureBibleTranslationLoaded,
+  getBibleCopyrightNotice,
+  getBibleCopyrightNotices,
+  getBibleTranslationBundle,
+  getChapterVerses,
+  isBibleTranslationLoaded,
+  releaseInactiveBibleBundles,
+} from './builtInBibles';
+export { type CrosswireConf, crosswireConfToResource, parseCrosswireConf } from './crosswireConfParser';
+export { HELLOAO_API_BASE } from './helloAoApi';
+export {
+  compareLabels,
+  isRtlLanguage,
+  languageDisplayName,
+  regionDisplayName,
+  speechLanguageSlot,
+  speechLocaleTag,
+  toTwoLetterLanguageCode,
+} from './languageNames';
+export {
+  getModuleRegistry,
+  getRegistryModule,
+  isBibleModuleCode,
+  listAllRegistryModules,
+  listRegistryBibles,
+  listRegistryModules,
+} from './moduleRegistry';
+export { bibleLoadFailureMessage } from './pageBibles';
+export type { RegistryModule } from './registryModules';
+export { classifyResourceLicense, type LicensePolicy } from './resourceLicense';
+export {
+  bookIndexFromMyBibleNumber,
+  isMyBibleNewTestamentNumber,
+  looksLikeMyBibleBookNumbers,
+  stripVerseMarkup,
+} from './verseMarkup';
