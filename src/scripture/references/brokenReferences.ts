@@ -7,7 +7,7 @@ import {
 } from './referencePatterns';
 
 // Spaces are told from line ends, so that a long run of empty lines is tried once and not from each of its places.
-const BREAK = String.raw`[^\S\n]*\n\s*`;
+export const BREAK = String.raw`[^\S\n]*\n\s*`;
 const pattern = (text: string) => new RegExp(text, 'g');
 
 export const normalizeLineEnds = (text: string): string => text.replace(/\r\n?/g, '\n');

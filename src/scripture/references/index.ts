@@ -39,7 +39,6 @@ export {
   resolveCanonicalBookName,
 } from './bookNames';
 export { canonicalizeParenthesizedRefs, joinBrokenBookReferences, joinBrokenReferenceLists } from './brokenReferences';
-export { joinBrokenScriptureLineBreaks, normalizeScriptureReference, protectCitations } from './citations';
 export { ENGLISH_BOOK_ABBREVIATIONS, resolveEnglishBookName } from './englishAbbreviations';
 export {
   buildPassageReference,
@@ -118,3 +117,8 @@ export {
   tightenVerseRanges,
 } from './referenceText';
 export { readTypedReference } from './typedReference';
+export {
+  joinBrokenScriptureLineBreaks,
+  normalizeScriptureReference,
+  protectWrittenReferences,
+} from './writtenReferences';

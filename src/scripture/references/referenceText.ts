@@ -44,6 +44,7 @@ export function normalizeReferenceText(text: string): string {
 
 const REF_PLACEHOLDER_START = '\uE000';
 const REF_PLACEHOLDER_END = '\uE001';
+export const placeholderFor = (index: number): string => `${REF_PLACEHOLDER_START}${index}${REF_PLACEHOLDER_END}`;
 const PLACEHOLDER = new RegExp(`${REF_PLACEHOLDER_START}(\\d+)${REF_PLACEHOLDER_END}`, 'g');
 
 export interface ProtectedText {
@@ -55,10 +56,9 @@ export interface ProtectedText {
 /** Hides "(3:16, 4:1-5)" behind placeholders, so that nothing splits the text at its colons, commas and dashes. */
 export function protectScriptureRefs(text: string): ProtectedText {
   const refs: string[] = [];
-  const hidden = normalizeReferenceText(text).replace(PARENTHESIZED_REFS_PATTERN, (list) => {
-    refs.push(canonicalizeParenthesizedRefs(list));
-    return `${REF_PLACEHOLDER_START}${refs.length - 1}${REF_PLACEHOLDER_END}`;
-  });
+  const hidden = normalizeReferenceText(text).replace(PARENTHESIZED_REFS_PATTERN, (list) =>
+    placeholderFor(refs.push(canonicalizeParenthesizedRefs(list)) - 1),
+  );
   return { text: hidden, refs };
 }
 

@@ -1,5 +1,5 @@
-import { chapterCountOfBook, KOREAN_BOOKS, versesInChapter } from './bibleBooks';
-import { resolveBookName } from './bookNames';
+import { BOOKS, chapterCountOfBook, versesInChapter } from './bibleBooks';
+import { englishKey, resolveBookName } from './bookNames';
 import { resolveEnglishBookName } from './englishAbbreviations';
 import { normalizeReferenceInput, parseChapterVerseSpec } from './parsePassageReference';
 import type { PassageReference } from './passageReference';
@@ -32,10 +32,12 @@ const clean = (text: string) =>
     ),
   );
 
-/** "마태", "계시록" or "에베소" can only be one book; "요한" can't. */
+/** "마태", "계시록" or "1 Chron" can only be one book; "요한" can't. */
 function bookByPartOfName(text: string): string | null {
-  const [book, other] = KOREAN_BOOKS.filter((name) => name.includes(text));
-  return text.length > 1 && book && !other ? book : null;
+  const [book, other] = BOOKS.filter(
+    ({ name, englishNames: [english] }) => name.includes(text) || englishKey(english).startsWith(englishKey(text)),
+  );
+  return text.length > 1 && book && !other ? book.name : null;
 }
 
 const typedBook = (name: string): string | null =>
