@@ -16,6 +16,22 @@ export {
   STRONGS_LEXICON_NOTICE,
 } from './bibleSourceNotices';
 export {
+  applyBibleTextLayers,
+  applyBibleTextLayersDetailed,
+  emptyLayerInfo,
+  formatEditedVersionLabel,
+  type LayerInfo,
+  type LayerOptions,
+  type LayerRow,
+  layerPassageRows,
+  mergeLayerInfo,
+  type TextLayerSources,
+  type TextPurpose,
+  textLayer,
+  type VersionEditSettings,
+  type VersionOverrides,
+} from './bibleTextLayers';
+export {
   checkBibleDataHealth,
   DEFAULT_KOREAN_BIBLE_ID,
   ensureAllBibleTranslationsLoaded,
@@ -49,6 +65,22 @@ export {
 export { bibleLoadFailureMessage } from './pageBibles';
 export type { RegistryModule } from './registryModules';
 export { classifyResourceLicense, type LicensePolicy } from './resourceLicense';
+export {
+  applySpacingPatch,
+  buildSpacingPatch,
+  fnv1a64Hex,
+  isJoinedGap,
+  letterFingerprint,
+  MAX_TEXT_EDIT_LEN,
+  normalizeVersionCode,
+  type SpacingPatch,
+  sameLettersIgnoringWhitespace,
+  splitLettersAndGaps,
+  stripAllWhitespace,
+  type VerseTextCheck,
+  validateVerseTextEdit,
+  verseKey,
+} from './verseEdits';
 export {
   bookIndexFromMyBibleNumber,
   isMyBibleNewTestamentNumber,
