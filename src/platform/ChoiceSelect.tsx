@@ -75,13 +75,13 @@ function ChoiceSheet({ value, options, label, compact, onChoose, onClose }: Choi
       className={classNames('app-choice-sheet', compact && 'app-choice-sheet--compact')}
       aria-label={label}
     >
-      <header className="hvi-dialog__head">
+      <div className="hvi-dialog__head">
         <ListChecks size={18} aria-hidden />
         <h2 className="hvi-dialog__title">{label}</h2>
         <Button variant="ghost" size="sm" icon aria-label={getCommonTexts().close} onClick={onClose}>
           <X size={18} aria-hidden />
         </Button>
-      </header>
+      </div>
       <div className="app-choice-sheet__list" role="listbox" aria-label={label} onKeyDown={moveWithArrows}>
         {options.map((option, index) => {
           const active = option.value === value;

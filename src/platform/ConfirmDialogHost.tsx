@@ -68,16 +68,16 @@ function ConfirmDialog({ request: { id, kind, options } }: { request: ConfirmReq
       aria-describedby={messageId}
     >
       {options.title && (
-        <header className="hvi-dialog__head">
+        <div className="hvi-dialog__head">
           <h2 className="hvi-dialog__title" id={titleId}>
             {options.title}
           </h2>
-        </header>
+        </div>
       )}
       <p className="hvi-dialog__body hvi-dialog__body--message" id={messageId}>
         {options.message}
       </p>
-      <footer className="hvi-dialog__foot">
+      <div className="hvi-dialog__foot">
         {kind === 'confirm' && (
           <Button ref={cancelButton} variant="secondary" onClick={() => answer(false)}>
             {options.cancelLabel || texts.dialogCancel}
@@ -86,7 +86,7 @@ function ConfirmDialog({ request: { id, kind, options } }: { request: ConfirmReq
         <Button ref={confirmButton} variant={isDanger ? 'danger' : 'primary'} onClick={() => answer(true)}>
           {options.confirmLabel || (kind === 'alert' ? texts.dialogOk : texts.dialogConfirm)}
         </Button>
-      </footer>
+      </div>
     </ModalFrame>
   );
 }

@@ -68,7 +68,7 @@ export function Dialog({ title, onClose, headActions, tabs, actions, wide, list,
       className={classNames('hvi-dialog', wide && 'hvi-dialog--wide', className)}
       aria-labelledby={titleId}
     >
-      <header className="hvi-dialog__head">
+      <div className="hvi-dialog__head">
         <h2 className="hvi-dialog__title" id={titleId}>
           {title}
         </h2>
@@ -76,10 +76,10 @@ export function Dialog({ title, onClose, headActions, tabs, actions, wide, list,
         <Button variant="ghost" size="sm" icon aria-label={getCommonTexts().close} onClick={onClose}>
           <X size={18} aria-hidden />
         </Button>
-      </header>
+      </div>
       {tabs}
       <div className={classNames('hvi-dialog__body', list && 'hvi-dialog__body--list')}>{children}</div>
-      {actions && <footer className="hvi-dialog__foot">{actions}</footer>}
+      {actions && <div className="hvi-dialog__foot">{actions}</div>}
     </ModalFrame>
   );
 }

@@ -23,7 +23,7 @@ export const removeExportWaitOverlay = (): void => document.getElementById(EXPOR
 export function showExportWaitOverlay(kind: ExportKind): () => void {
   removeExportWaitOverlay();
   const { title, body } = exportWaitTexts(kind);
-  const head = element('header', 'hvi-dialog__head', element('span', 'hvi-spinner'), element('strong', '', title));
+  const head = element('div', 'hvi-dialog__head', element('span', 'hvi-spinner'), element('strong', '', title));
   const card = element('div', 'hvi-dialog', head, element('p', 'hvi-dialog__body', body));
   const overlay = element('div', 'hvi-scrim hvi-scrim--wait', card);
   overlay.id = EXPORT_WAIT_OVERLAY_ID;
@@ -60,9 +60,9 @@ export function chooseImageAspectRatio(): Promise<string | null> {
   const dialog = element(
     'dialog',
     'hvi-dialog',
-    element('header', 'hvi-dialog__head', element('h2', 'hvi-dialog__title', title)),
+    element('div', 'hvi-dialog__head', element('h2', 'hvi-dialog__title', title)),
     element('div', 'hvi-dialog__body', field),
-    element('footer', 'hvi-dialog__foot', cancel, generate),
+    element('div', 'hvi-dialog__foot', cancel, generate),
   );
   dialog.ariaLabel = title;
   document.body.append(dialog);
