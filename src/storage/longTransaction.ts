@@ -4,11 +4,12 @@ import type { SqliteDatabase } from './sqliteDatabase';
 const ROWS_AT_ONCE = 200;
 
 /** A transaction that may pause, for whoever has the database alone: others would write into it. */
-export async function longTransaction(db: SqliteDatabase, task: () => Promise<void>): Promise<void> {
+export async function longTransaction<T>(db: SqliteDatabase, task: () => Promise<T>): Promise<T> {
   db.run('BEGIN');
   try {
-    await task();
+    const result = await task();
     db.run('COMMIT');
+    return result;
   } catch (error) {
     if (db.inTransaction) db.run('ROLLBACK');
     throw error;

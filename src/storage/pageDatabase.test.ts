@@ -73,6 +73,23 @@ test('changes during the storing of the image belong to the old and the new one'
   expect(texts(await startPage())).toEqual(['before', 'during']);
 });
 
+test('others write only before or after a transaction that pauses', async () => {
+  const db = await startPage();
+  await add(db, 'before');
+  const slow = db.changeWithPauses(async (own) => {
+    own.run("INSERT INTO notes (text) VALUES ('slow')");
+    await new Promise((resolve) => setTimeout(resolve, 50));
+    throw new Error('stop');
+  });
+  const other = new Promise((resolve) => setTimeout(resolve, 20)).then(() =>
+    Promise.all([add(db, 'after'), db.flush()]),
+  );
+  await expect(slow).rejects.toThrow('stop');
+  await other;
+  expect(texts(db)).toEqual(['before', 'after']);
+  expect(texts(await startPage())).toEqual(['before', 'after']);
+});
+
 test('a hundred quick changes store the image once', async () => {
   const db = await startPage();
   const writes = imageWrites();

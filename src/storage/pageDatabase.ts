@@ -3,6 +3,7 @@ import { forgetOtherBlocks, stampOf, storeBlocks, withStoredBlocks } from './cha
 import { ownDatabases } from './databaseOwner';
 import { readImage } from './imageRecords';
 import { writeImage } from './imageWriter';
+import { longTransaction } from './longTransaction';
 import { openSqlite, type SqliteDatabase, type SqlRow } from './sqliteDatabase';
 import type { SqlParam } from './sqliteValues';
 import { noteRefusedWrite, noteStored } from './storeTrouble';
@@ -27,12 +28,17 @@ export interface PageDatabase {
   readonly isOpen: boolean;
   all<Row extends object = SqlRow>(sql: string, params?: readonly SqlParam[]): Row[];
   get<Row extends object = SqlRow>(sql: string, params?: readonly SqlParam[]): Row | null;
-  /** Runs one statement at once; resolves, when it is stored, with the number of changed rows. */
+  /** Runs one statement; resolves, when its changes are stored, with the number of changed rows. */
   run(sql: string, params?: readonly SqlParam[]): Promise<number>;
   /** Runs several statements, each for itself; resolves when they are stored. */
   script(sql: string): Promise<void>;
-  /** Runs the task at once in one transaction; resolves when it is stored. */
+  /** Runs the task in one transaction; resolves when its changes are stored. */
   change<T>(task: (db: SqliteDatabase) => T): Promise<T>;
+  /**
+   * The same for a task that takes long and pauses: nobody else writes meanwhile, but the page stays quick.
+   * The task must write only through the database that it is given.
+   */
+  changeWithPauses<T>(task: (db: SqliteDatabase) => Promise<T>): Promise<T>;
   /** Stores the whole file now; fails when that fails. */
   flush(): Promise<void>;
   export(): Promise<Uint8Array<ArrayBuffer>>;
@@ -63,10 +69,18 @@ export function pageDatabase({ key, name, imageDelayMs, prepare }: PageDatabaseO
   let refusals = 0;
   const oneImageAtATime = taskQueue();
   const oneLogAtATime = taskQueue();
+  /** Set while a transaction pauses. */
+  let paused: Promise<unknown> | null = null;
 
   function current(): SqliteDatabase {
     if (!db) throw new Error(`${name} is not initialized.`);
     return db;
+  }
+
+  /** Runs the task as soon as no other transaction is open. */
+  async function whenFree<T>(task: (db: SqliteDatabase) => T): Promise<T> {
+    while (paused) await paused.catch(() => {});
+    return task(current());
   }
 
   function storeImageIn(ms: number) {
@@ -165,21 +179,37 @@ export function pageDatabase({ key, name, imageDelayMs, prepare }: PageDatabaseO
     all: (sql, params) => current().all(sql, params),
     get: (sql, params) => current().get(sql, params),
     async run(sql, params) {
-      const changes = current().run(sql, params);
+      const changes = await whenFree((free) => free.run(sql, params));
       await storeChanges();
       return changes;
     },
     async script(sql) {
       try {
-        current().script(sql);
+        await whenFree((free) => free.script(sql));
       } finally {
         // What ran before a failing statement stays.
         await storeChanges();
       }
     },
     async change(task) {
-      const database = current();
-      const result = database.transaction(() => task(database));
+      const result = await whenFree((free) => free.transaction(() => task(free)));
+      await storeChanges();
+      return result;
+    },
+    async changeWithPauses(task) {
+      // Neither the file nor its changes may be stored in the middle.
+      const result = await oneImageAtATime(() =>
+        oneLogAtATime(async () => {
+          const database = current();
+          const running = longTransaction(database, () => task(database));
+          paused = running;
+          try {
+            return await running;
+          } finally {
+            paused = null;
+          }
+        }),
+      );
       await storeChanges();
       return result;
     },
@@ -189,7 +219,7 @@ export function pageDatabase({ key, name, imageDelayMs, prepare }: PageDatabaseO
     async export() {
       current();
       await storeImage();
-      return current().export();
+      return whenFree((free) => free.export());
     },
     async import(bytes) {
       await opening?.catch(() => {});
