@@ -33,11 +33,10 @@ function afresh(node: ReactNode): ReactNode {
 /** Owns the app's language; stands once at the top of every window. */
 export function I18nProvider({ settings, children }: I18nProviderProps) {
   const [locale, showLocale] = useState(() => readStoredAppLocale() ?? 'ko');
-  // Counts the choices, so that a slow answer of the settings can't undo a newer one.
+  // Counts the user's choices, so that a slow answer of the settings can't undo a newer one.
   const choices = useRef(0);
 
   const choose = useCallback((next: AppLocale) => {
-    choices.current += 1;
     storeAppLocale(next);
     showLocale(next);
   }, []);
@@ -55,6 +54,7 @@ export function I18nProvider({ settings, children }: I18nProviderProps) {
 
   const setLocale = useCallback(
     async (next: AppLocale, persist = true) => {
+      choices.current += 1;
       choose(next);
       if (persist) await saveToSettings(next);
     },
