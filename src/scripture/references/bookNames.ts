@@ -61,11 +61,10 @@ export function leadingBookToken(text: string, next: RegExp): BookToken | null {
   return null;
 }
 
-const ROMAN_NUMBER = /^(i{1,3})\s+/i;
 /** "II Kings", "2 Kings" and "2kings" are one name. */
-export const englishKey = (text: string) =>
+export const englishKey = (text: string): string =>
   text
-    .replace(ROMAN_NUMBER, (_, roman: string) => String(roman.length))
+    .replace(/^(i{1,3})\s+/i, (_, roman: string) => String(roman.length))
     .toLowerCase()
     .replace(/[.\s]/g, '');
 

@@ -41,48 +41,42 @@ const ONE_CHAPTER = [
   whole(`(?:ch\\.?|chapter)? ?(\\d+)(?:(?: ?[:.] ?| | ?[:.]? ?(?:v\\.?|verse) ?)${VERSES})?`),
 ];
 
-function firstMatch(patterns: readonly RegExp[], text: string): number[] | null {
+/** The numbers that the first fitting pattern finds; an optional one may be missing. */
+function numbersIn(text: string, ...patterns: RegExp[]): (number | undefined)[] {
   for (const pattern of patterns) {
     const match = pattern.exec(text);
-    if (match) return match.slice(1).map((digits) => Number(digits ?? Number.NaN));
+    if (match) return match.slice(1).map((digits) => (digits ? Number(digits) : undefined));
   }
-  return null;
+  return [];
 }
 
-/** The verse stands for both ends when no end is given; null for an impossible range. */
-function verseRange(startVerse: number, end: number): VerseRange | null {
-  const endVerse = Number.isNaN(end) ? startVerse : end;
-  return startVerse >= 1 && endVerse >= startVerse ? { startVerse, endVerse } : null;
-}
+const isRange = ({ startVerse, endVerse }: VerseRange) => startVerse >= 1 && endVerse >= startVerse;
 
 /** Reads what follows the book: "3:16", "제3장 16-18절", "1:31-2:3", "8:1, 28-30", "ch. 3 v. 16", "3". */
 export function parseChapterVerseSpec(text: string): ChapterAndVerses | null {
   const spec = tidy(text);
-  const span = firstMatch(INTO_LATER_CHAPTER, spec);
-  if (span) {
-    const [chapter = 0, startVerse = 0, endChapter = 0, endVerse = 0] = span;
-    if (chapter < 1 || startVerse < 1 || endVerse < 1 || endChapter < chapter) return null;
-    if (endChapter > chapter) return { chapter, startVerse, endVerse, endChapter };
-    return endVerse >= startVerse ? { chapter, startVerse, endVerse } : null;
-  }
-  const list = VERSE_LIST.exec(spec);
-  if (list) return parseVerseList(Number(list[1]), list[2] ?? '');
+  const span = numbersIn(spec, ...INTO_LATER_CHAPTER);
+  if (span.length) return spanOf(span);
+  const [, listChapter, list] = VERSE_LIST.exec(spec) ?? [];
+  if (list) return verseList(Number(listChapter), list);
 
-  const [chapter = 0, start = Number.NaN, end = Number.NaN] = firstMatch(ONE_CHAPTER, spec) ?? [];
-  const verses = verseRange(Number.isNaN(start) ? 1 : start, end);
-  return chapter >= 1 && verses ? { chapter, ...verses } : null;
+  const [chapter = 0, startVerse = 1, endVerse = startVerse] = numbersIn(spec, ...ONE_CHAPTER);
+  return chapter >= 1 && isRange({ startVerse, endVerse }) ? { chapter, startVerse, endVerse } : null;
 }
 
-function parseVerseList(chapter: number, list: string): ChapterAndVerses | null {
-  const verseRanges: VerseRange[] = [];
-  for (const item of list.split(',')) {
-    const [start = 0, end = Number.NaN] = firstMatch([LIST_ITEM], item) ?? [];
-    const range = verseRange(start, end);
-    if (!range) return null;
-    verseRanges.push(range);
-  }
+function spanOf([chapter = 0, startVerse = 0, endChapter = 0, endVerse = 0]: (number | undefined)[]) {
+  if (chapter < 1 || startVerse < 1 || endVerse < 1 || endChapter < chapter) return null;
+  if (endChapter > chapter) return { chapter, startVerse, endVerse, endChapter };
+  return endVerse >= startVerse ? { chapter, startVerse, endVerse } : null;
+}
+
+function verseList(chapter: number, list: string): ChapterAndVerses | null {
+  const verseRanges = list.split(',').map((item) => {
+    const [startVerse = 0, endVerse = startVerse] = numbersIn(item, LIST_ITEM);
+    return { startVerse, endVerse };
+  });
   const [first] = verseRanges;
-  return first && chapter >= 1 ? { chapter, ...first, verseRanges } : null;
+  return first && chapter >= 1 && verseRanges.every(isRange) ? { chapter, ...first, verseRanges } : null;
 }
 
 const BEFORE_CHAPTER = /[\s\d:]/;
@@ -101,7 +95,7 @@ function parseAfterWords(text: string): PassageReference | null {
   for (let count = Math.min(3, words.length - 1); count > 0; count--) {
     const head = words.slice(0, count).join(' ');
     // A head such as "창세기 1:1-3," already holds a reference; what follows it isn't the whole passage.
-    if (/\D.*\d/.test(head)) continue;
+    if (/^\d*\D.*\d/.test(head)) continue;
     const reference = referenceIn(resolveBookName(head), words.slice(count).join(' '));
     if (reference) return reference;
   }

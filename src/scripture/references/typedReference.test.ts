@@ -59,6 +59,7 @@ test.each([
   ['II Kings 2:11', '2 Kings 2:11'],
   ['I Sam 3:10', '1 Samuel 3:10'],
   ['ISam 3:10', '1 Samuel 3:10'],
+  ['1 Ch 29:11', '1 Chronicles 29:11'],
   ['1 Chron 29:11', '1 Chronicles 29:11'],
   ['First John 1:9', '1 John 1:9'],
   ['Song of Songs 2:1', 'Song of Solomon 2:1'],

@@ -18,7 +18,8 @@ const SPELLINGS: readonly (readonly [RegExp, string])[] = [
   [/(\d) ?절/g, '$1'],
   [/(\d) ?(장?) ?(?:[-–—~〜]|에서|부터) ?(?=\d)/g, '$1$2-'],
   [/(\d장?) ?까지$/, '$1'],
-  [/\b(?:chapters?|ch\.?) ?(?=\d)/i, ''],
+  // Not "1 Ch 29", which is Chronicles.
+  [/([a-z]\.?) (?:chapters?|ch\.?) ?(?=\d)/i, '$1 '],
   [/(\d),? ?(?:verses?|vv?\.?) ?(?=\d)/gi, '$1:'],
   [/[.,;]$/, ''],
 ];
@@ -51,8 +52,8 @@ const WHOLE_CHAPTERS = /^(\d+)(장?)(?:-(\d+)장?)?$/;
  * "마 5-7장"); in a book of one chapter a number is a verse ("Jude 5"). Null for anything that isn't one clear passage.
  */
 export function readTypedReference(text: string): PassageReference | null {
-  const [, name = '', rest = ''] = /^(\d? ?[^\d]+?)[ .]*(\d.*)$/.exec(clean(text)) ?? [];
-  const book = /\p{L}/u.test(name) ? typedBook(name) : null;
+  const [, name = '', rest = ''] = /^(\d?\D+)(\d.*)$/.exec(clean(text)) ?? [];
+  const book = /\p{L}/u.test(name) ? typedBook(name.replace(/[ .]+$/, '')) : null;
   if (!book) return null;
 
   const whole = WHOLE_CHAPTERS.exec(rest);
