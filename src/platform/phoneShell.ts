@@ -10,6 +10,22 @@ interface PhoneFile {
   directory: 'CACHE' | 'DATA';
 }
 
+interface PhoneFileMove {
+  from: string;
+  to: string;
+  directory: PhoneFile['directory'];
+  toDirectory: PhoneFile['directory'];
+}
+
+interface PhoneDatabase {
+  database: string;
+  readonly: boolean;
+}
+interface PhoneStatement {
+  statement: string;
+  values: unknown[];
+}
+
 /**
  * The phone's native plugins with the calls that the app makes; a feature adds its own plugin here.
  * A method that the phone lacks rejects with a message that says "not implemented".
@@ -27,6 +43,21 @@ export interface PhonePlugins {
     pickImages(): Promise<{ images?: unknown }>;
     pickVideos(): Promise<{ canceled?: boolean; videos?: unknown }>;
   };
+  /** Databases that the phone keeps as files. Bytes travel as lists of numbers. */
+  CapacitorSQLite: {
+    checkConnectionsConsistency(known: { dbNames: string[]; openModes: string[] }): Promise<unknown>;
+    isDBOpen(db: PhoneDatabase): Promise<{ result?: boolean }>;
+    createConnection(
+      db: PhoneDatabase & { encrypted: boolean; mode: 'no-encryption'; version: number },
+    ): Promise<unknown>;
+    open(db: PhoneDatabase): Promise<unknown>;
+    query(db: PhoneDatabase & PhoneStatement): Promise<{ values?: Record<string, unknown>[] }>;
+    run(db: PhoneDatabase & PhoneStatement): Promise<unknown>;
+    execute(db: PhoneDatabase & { statements: string }): Promise<unknown>;
+    /** Runs all statements in one transaction. */
+    executeSet(db: PhoneDatabase & { set: PhoneStatement[]; transaction: true }): Promise<unknown>;
+    closeConnection(db: PhoneDatabase): Promise<unknown>;
+  };
   Device: { getId(): Promise<{ identifier?: string }> };
   Filesystem: {
     /** Files are read and written as base64. */
@@ -34,6 +65,8 @@ export interface PhonePlugins {
     writeFile(file: PhoneFile & { data: string; recursive: boolean }): Promise<{ uri?: string }>;
     getUri(file: PhoneFile): Promise<{ uri: string }>;
     deleteFile(file: PhoneFile): Promise<unknown>;
+    copy(files: PhoneFileMove): Promise<unknown>;
+    rename(files: PhoneFileMove): Promise<unknown>;
     rmdir(folder: PhoneFile & { recursive: boolean }): Promise<unknown>;
     readdir(folder: PhoneFile): Promise<{ files: (string | { name: string })[] }>;
   };

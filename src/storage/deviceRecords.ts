@@ -1,9 +1,14 @@
+import { pickLocaleText } from '../platform';
+
 /** What the device's own stores answer, in the shape of an HTTP answer. */
 export interface ApiResult<T> {
   data: T;
 }
 
 export const mobileStoreResult = async <T>(data: T): Promise<ApiResult<T>> => ({ data });
+
+export const notSavedError = () =>
+  new Error(pickLocaleText('이 기기에 저장할 수 없습니다.', 'Could not save on this device.'));
 
 /** A new record's id. Pages on plain HTTP have no UUIDs. */
 export function newLocalRecordId(prefix: string): string {

@@ -33,6 +33,14 @@ export {
   runBrowserSqliteMaintenance,
 } from './browserSqliteStore';
 export { type ApiResult, mobileStoreResult, newestFirst, newLocalRecordId, withFields } from './deviceRecords';
+export { type DomainDbPayload, dumpAppDb, restoreAppDb, validateAppDbPayload } from './domainPayloads';
+export { APP_DB, type AppDbName } from './domainSchemas';
+export {
+  type DomainDbSnapshot,
+  readDomainDbSnapshot,
+  replaceDomainDbSnapshot,
+  validateSqliteBytes,
+} from './domainSnapshots';
 export { ensureBrowserSqliteReady } from './hostSqlite';
 export { notifySyncEntryChanged, onLocalWrite } from './localChanges';
 export {
@@ -43,6 +51,15 @@ export {
   restoreDictionaryImageAttachment,
   saveDictionaryImageLocally,
 } from './localDictionaryImageStore';
+export {
+  closeMobileDomainDatabases,
+  dbExec,
+  dbQuery,
+  dbRun,
+  ensureAppDb,
+  ensureMobileDomainDatabases,
+  exportAppDbBytes,
+} from './mobileDomainSqlite';
 export type { IllustrationSearchRecord } from './mobileIllustrationStore';
 export * as mobileIllustrationStore from './mobileIllustrationStore';
 export type { ResearchRecord } from './mobileResearchRecordStore';
@@ -104,6 +121,15 @@ export {
   recordOcrLearnedCorrections,
 } from './ocrLearnedCorrectionStore';
 export { type RecordList, recordList } from './recordList';
+export {
+  type BrowserRecordRevision,
+  type BrowserRecordSnapshot,
+  compareAndSwapBrowserRecord,
+  insertBrowserRecordSnapshot,
+  readBrowserRecordSnapshot,
+  type SqlWrite,
+  updateBrowserRecordSnapshot,
+} from './recordRevisions';
 export type { ResearchItem, ResearchItemInput } from './researchItems';
 export {
   isCatalogImportPlaceholder,
@@ -140,6 +166,16 @@ export {
   saveMobileSermonSeries,
   saveMobileSermonTodo,
 } from './seriesAndTodos';
+export {
+  acknowledgeBrowserSermonTransfer,
+  applyBrowserSermonTransfer,
+  emptyBrowserSermonTrash,
+  listPendingBrowserSermonChanges,
+  type PendingSermonChange,
+  readPendingBrowserSermonTransfer,
+  type SermonTransfer,
+  setBrowserSermonTrashState,
+} from './sermonQueue';
 export {
   factoryResetSqlite,
   getSqliteDbPath,

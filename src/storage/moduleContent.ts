@@ -5,7 +5,6 @@ import { type ModuleWriteOptions, served } from './moduleDbHost';
 import { type DictionaryRow, insertEntries } from './moduleEntries';
 import {
   bundleFromVerses,
-  hasTable,
   insertIndexedVerses,
   insertVerses,
   readChapter,
@@ -14,6 +13,7 @@ import {
   type StoredVerse,
 } from './moduleVerses';
 import { withModule } from './openModules';
+import { hasTable } from './tableRows';
 
 const storeVerses = served(
   (host) => host.insertVerses,

@@ -8,6 +8,7 @@ import {
 } from '../scripture/references';
 import { longTransaction, visitWithPauses } from './longTransaction';
 import type { SqliteDatabase } from './sqliteDatabase';
+import { hasTable } from './tableRows';
 
 export interface StoredVerse {
   book: string;
@@ -136,6 +137,3 @@ export async function bundleFromVerses(db: SqliteDatabase, header: BibleBundleHe
     books: Object.fromEntries([...books].map(([book, chapters]) => [book, chaptersOf(chapters)])),
   };
 }
-
-export const hasTable = (db: SqliteDatabase, name: string) =>
-  db.get("SELECT 1 FROM sqlite_master WHERE type = 'table' AND name = ?", [name]) !== null;

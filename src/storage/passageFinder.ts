@@ -12,7 +12,7 @@ import {
   verseLabel,
 } from './moduleDocument';
 import type { SqliteDatabase, SqlRow } from './sqliteDatabase';
-import { quoteSqlIdentifier } from './sqlText';
+import { quoteSqlIdentifier } from './tableRows';
 
 /** A place in the books that a module may name in several ways. */
 export interface PassageToFind {

@@ -1,13 +1,12 @@
 import type { DBSchema } from 'idb';
-import { errorMessage, isAbortError, pickLocaleText, recordDb } from '../platform';
-
-type Text = readonly [korean: string, english: string];
+import { recordDb } from '../platform';
+import { type FailureText, recordTransaction, withReason } from './recordTransaction';
 
 interface RecordListOptions {
   database: string;
   key: string;
-  /** What the user reads when the browser names no reason. */
-  failures: { open: Text; read: Text; save: Text; readInterrupted?: Text; saveInterrupted?: Text };
+  failures: Record<'open' | 'read' | 'save', FailureText> &
+    Partial<Record<'readInterrupted' | 'saveInterrupted', FailureText>>;
   /** Runs when a changed list is stored. */
   onStored?(): void;
 }
@@ -47,35 +46,18 @@ export function recordList<T>({ database, key, failures, onStored }: RecordListO
       }
     },
     async change(edit, worthStoring = () => true) {
-      const db = await open();
-      const transaction = db.transaction('data', 'readwrite');
-      transaction.done.catch(() => {}); // Awaited below, unless `edit` fails first.
-      let answer: ReturnType<typeof edit>;
-      try {
+      const transaction = (await open()).transaction('data', 'readwrite');
+      const { answer, isStored } = await recordTransaction(transaction, async () => {
         const list = records(await transaction.store.get(key));
-        answer = edit(list);
-        if (!worthStoring(answer)) return answer;
-        await Promise.all([transaction.store.put(list, key), transaction.done]);
-      } catch (error) {
-        abort(transaction);
+        const answer = edit(list);
+        const isStored = worthStoring(answer);
+        if (isStored) await transaction.store.put(list, key);
+        return { answer, isStored };
+      }).catch((error) => {
         throw withReason(error, failures.save, failures.saveInterrupted);
-      }
-      onStored?.();
+      });
+      if (isStored) onStored?.();
       return answer;
     },
   };
-}
-
-function abort(transaction: { abort(): void }) {
-  try {
-    transaction.abort();
-  } catch {
-    // It has ended already.
-  }
-}
-
-/** The browser reports an aborted transaction without a reason as if the user had cancelled it. */
-function withReason(error: unknown, failure: Text, interrupted: Text = failure): unknown {
-  if (isAbortError(error)) return new Error(pickLocaleText(...interrupted), { cause: error });
-  return errorMessage(error) ? error : new Error(pickLocaleText(...failure), { cause: error });
 }

@@ -1,5 +1,5 @@
-import { jsonReader, pickLocaleText, storedValue } from '../platform';
-import { mobileStoreResult, newestFirst, newLocalRecordId, withFields } from './deviceRecords';
+import { jsonReader, storedValue } from '../platform';
+import { mobileStoreResult, newestFirst, newLocalRecordId, notSavedError, withFields } from './deviceRecords';
 
 /** A sermon series or to-do with every field that its screen gives. */
 export interface LocalListRecord {
@@ -21,8 +21,7 @@ const storedList = (key: string) =>
 export const readLocalList = (key: string): readonly LocalListRecord[] => storedList(key).get();
 
 function writeLocalList(key: string, records: readonly LocalListRecord[]): void {
-  if (!storedList(key).set(records))
-    throw new Error(pickLocaleText('이 기기에 저장할 수 없습니다.', 'Could not save on this device.'));
+  if (!storedList(key).set(records)) throw notSavedError();
 }
 
 async function saveRecord(key: string, idPrefix: string, fields: Partial<LocalListRecord>) {

@@ -16,6 +16,8 @@ export interface SqliteDatabase {
   /** Every row that one statement gives. The row type is the caller's knowledge of its own columns. */
   all<Row extends object = SqlRow>(sql: string, params?: readonly SqlParam[]): Row[];
   get<Row extends object = SqlRow>(sql: string, params?: readonly SqlParam[]): Row | null;
+  /** The names of the columns that a statement gives, also when it gives no row. */
+  columns(sql: string): readonly string[];
   /** Runs several statements without values. */
   script(sql: string): void;
   /** All or nothing, also inside another transaction. The task must not wait for anything. */
@@ -191,6 +193,7 @@ function connect(
       });
       return first;
     },
+    columns: (sql) => prepared(sql).columns,
     script(sql) {
       if (!handle) throw new CodedError('SQLITE_MISUSE', 'The database is closed.');
       withText(sql, (text) => check(sqlite.sqlite3_exec!(handle, text, 0, 0, 0)));
