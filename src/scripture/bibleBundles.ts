@@ -1,4 +1,5 @@
 import { cleanVerseText, joinVerseTexts } from '../documents/cleanup';
+import { yieldToPage } from '../platform';
 import {
   type BibleBundle,
   type BibleChapter,
@@ -25,19 +26,36 @@ interface LooseVerse {
 
 /** Texts by chapter and verse. */
 type BookTexts = Map<number, Map<number, string>>;
+type BibleTexts = Map<string, BookTexts>;
 
 const USER_IMPORT = 'User Import';
 
 /** A bundle in which canonical books stand in their order, with each verse once and no text empty. */
-export function normalizeBibleBundle({ versionName, source, copyright, books = {} }: LooseBibleBundle): BibleBundle {
-  const texts = new Map<string, BookTexts>();
-  for (const [name, chapters] of Object.entries(books)) {
-    const book = resolveCanonicalBookName(name).canonical;
-    if (!book) continue;
-    const bookTexts: BookTexts = texts.get(book) ?? new Map();
-    texts.set(book, bookTexts);
-    for (const chapter of chapters) addChapter(bookTexts, chapter);
+export function normalizeBibleBundle(bundle: LooseBibleBundle): BibleBundle {
+  const texts: BibleTexts = new Map();
+  for (const [name, chapters] of Object.entries(bundle.books ?? {})) addBook(texts, name, chapters);
+  return assembleBundle(bundle, texts);
+}
+
+/** The same, book by book, so that the page can paint in between. */
+export async function normalizeBibleBundleWithPauses(bundle: LooseBibleBundle): Promise<BibleBundle> {
+  const texts: BibleTexts = new Map();
+  for (const [name, chapters] of Object.entries(bundle.books ?? {})) {
+    addBook(texts, name, chapters);
+    await yieldToPage();
   }
+  return assembleBundle(bundle, texts);
+}
+
+function addBook(texts: BibleTexts, name: string, chapters: readonly LooseChapter[]): void {
+  const book = resolveCanonicalBookName(name).canonical;
+  if (!book) return;
+  const bookTexts: BookTexts = texts.get(book) ?? new Map();
+  texts.set(book, bookTexts);
+  for (const chapter of chapters) addChapter(bookTexts, chapter);
+}
+
+function assembleBundle({ versionName, source, copyright }: LooseBibleBundle, texts: BibleTexts): BibleBundle {
   const title = versionName?.trim() || USER_IMPORT;
   return {
     versionName: title,

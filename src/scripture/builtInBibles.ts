@@ -81,7 +81,7 @@ export async function getBibleTranslationBundle(code: BuiltInBibleCode): Promise
 export async function getBibleCopyrightNotices(): Promise<string[]> {
   await ensureAllBibleTranslationsLoaded();
   const lines = await Promise.all(offeredCodes().map((code) => bibles().getCopyright(code)));
-  const given = lines.filter((line) => line !== null && line !== '');
+  const given = lines.flatMap((line) => line || []);
   return given.length ? given : bibleCreditLines();
 }
 

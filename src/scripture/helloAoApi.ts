@@ -1,4 +1,5 @@
 import { isPlainObject, pickLocaleText } from '../platform';
+import { getRegistryModule } from './moduleRegistry';
 import type { BibleVerse } from './references';
 
 /** A public service that gives Bibles chapter by chapter. A build may name another one of its kind. */
@@ -19,8 +20,10 @@ const COMMENTARY_IDS = new Map([
   ['john_gill', 'john-gill'],
   ['keil_delitzsch', 'keil-delitzsch'],
 ]);
-export const knownHelloAoTranslationId = (code: string): string | undefined => TRANSLATION_IDS.get(code);
-export const knownHelloAoCommentaryId = (code: string): string | undefined => COMMENTARY_IDS.get(code);
+export const resolveHelloAoTranslationId = (code: string): string | undefined =>
+  getRegistryModule(code)?.helloao_id ?? TRANSLATION_IDS.get(code);
+export const resolveHelloAoCommentaryId = (code: string): string | undefined =>
+  getRegistryModule(code)?.helloao_commentary_id ?? COMMENTARY_IDS.get(code);
 
 export async function fetchHelloAoChapter(
   translationId: string,

@@ -43,6 +43,13 @@ export {
   isBibleTranslationLoaded,
   releaseInactiveBibleBundles,
 } from './builtInBibles';
+export {
+  clearResourceBundleMemoryCache,
+  forgetResourceBundleCache,
+  invalidateReadableBibleCache,
+  pruneResourceBundleMemoryCache,
+} from './bundleMemory';
+export type { ResourceBundle, TopicalBundle, TopicalEntry } from './cleanBundle';
 export { type CrosswireConf, crosswireConfToResource, parseCrosswireConf } from './crosswireConfParser';
 export { HELLOAO_API_BASE } from './helloAoApi';
 export {
@@ -64,6 +71,24 @@ export {
 } from './moduleRegistry';
 export { bibleLoadFailureMessage } from './pageBibles';
 export type { RegistryModule } from './registryModules';
+export { getResourceBibleChapter } from './resourceBibleChapter';
+export {
+  clearResourceBundle,
+  finalizeBibleModuleBundle,
+  getBibleResourceBundle,
+  hasReadableBibleModuleContent,
+  isResourceBundleInstalled,
+  listInstalledResourceCodes,
+  type ResourceKind,
+  storeResourceBundle,
+} from './resourceBundles';
+export {
+  getDictionaryResourceBundle,
+  getTopicalResourceBundle,
+  lookupDictionaryEntry,
+  searchDictionaryEntries,
+  searchTopicalTopics,
+} from './resourceEntries';
 export { classifyResourceLicense, type LicensePolicy } from './resourceLicense';
 export {
   applySpacingPatch,

@@ -11,9 +11,14 @@ export function stripRtfControlWords(text: string): string {
     .replace(/[{}]/g, '');
 }
 
+// Anything but letters, digits and common punctuation with single blanks between them.
+const MAY_NEED_CLEANING = /[^\dA-Za-zÀ-ɏ\u0370-\u03FF\u1F00-\u1FFF\u0590-\u05FF가-힣 .,;:!?'"()‘’“”·…–—-]|^ | $| {2}/;
+
 /** One clean line; Strong's numbers stay. */
 export function cleanVerseText(text: string | null | undefined): string {
   if (!text?.trim()) return '';
+  // Whole Bibles pass through here, and nearly every verse is clean: the rules would take twenty times as long.
+  if (!MAY_NEED_CLEANING.test(text)) return text;
   return markupToPlainTextKeepingStrongs(stripRtfControlWords(text.replace(/\r\n/g, '\n')))
     .replace(/\s+/g, ' ')
     .trim();
