@@ -10,6 +10,7 @@ export { backupReportTexts } from './backupReport';
 export { bibleTexts } from './bible';
 export { dictionaryTexts } from './dictionary';
 export { exportWaitTexts } from './exportWait';
+export { frameTexts } from './frame';
 export { helpUiTexts } from './helpUi';
 export { mobileUiTexts } from './mobileUi';
 export { uiPhraseMap } from './phrases';

@@ -13,6 +13,11 @@ export interface NotifyDetail {
  */
 export interface AppEvents {
   'halvenmoor-notify': NotifyDetail;
+  /** The same from pages of earlier releases. */
+  'brindlewood-notify': NotifyDetail;
+  'tavisk-notify': NotifyDetail;
+  'halvenmoor:dashboard-user-name': undefined;
+  'halvenmoor:dashboard-greeting-mix': undefined;
   'halvenmoor-bible-catalog-updated': undefined;
   'kv-bible-catalog-changed': undefined;
   'kv-passage-selection-changed': { codes: string[] };
@@ -25,6 +30,9 @@ export interface AppEvents {
   'halvenmoor-open-elsewhere': boolean;
   /** The main databases and all modules were emptied; whatever is remembered of them is out of date. */
   'halvenmoor-databases-reset': undefined;
+  /** Sent after the view changed, so that a sermon screen that is already there opens the sermon too. */
+  'halvenmoor-open-sermon': { workspace: 'management' | 'analysis'; id: string };
+  'halvenmoor:sermon-search': string;
   /** A set of the user's data was changed on this device, and the change is stored. */
   'halvenmoor-local-data-changed': { kind: 'domain-db' | 'idb-json'; name: string };
 }

@@ -1,23 +1,55 @@
 import type { ComponentType } from 'react';
 import { slotList } from '../platform';
 
-/** What the shell gives every screen. */
+/** What the shell gives every screen. Where the user wants to go next, and what waits to be opened, is in `navigation`. */
 export interface ScreenProps {
-  /** The view shown now; several views can share one screen. */
+  /** The view shown now, or shown last while another screen is in front; several views can share one screen. */
   view: string;
-  /** False while another screen is shown; a hidden screen keeps its state and its running work. */
+  /** False while another screen is in front; a hidden screen keeps its state and its running work. */
   active: boolean;
 }
 
-type Loaded<Props> = () => Promise<{ default: ComponentType<Props> }>;
+/** What the shell gives a window that it opens over the screens. */
+export interface OverlayProps {
+  /** The part of it to start with, such as a category of the settings. */
+  section?: string;
+  onClose(): void;
+}
 
-/** What a feature plugs into the frame. The rail, palette and menus offer a view as soon as a screen serves it. */
+export type Loaded<Props> = () => Promise<{ default: ComponentType<Props> }>;
+
+export interface ScreenFeature {
+  kind: 'screen';
+  /** Views that share one screen. */
+  views: readonly [string, ...string[]];
+  /** Runs when one of its views is first shown. */
+  load: Loaded<ScreenProps>;
+}
+
+export type OverlayId = 'settings' | 'account' | 'notices';
+
+/** What a feature plugs into the frame. What nobody plugs in has no button, or says plainly that it isn't built yet. */
 export type Feature =
-  /** A screen for one or more views, loaded when first shown. */
-  | { kind: 'screen'; views: readonly [string, ...string[]]; load: Loaded<ScreenProps> }
-  /** Always mounted beside the views: a background service with a notice now and then, or a banner above the views. */
+  | ScreenFeature
+  /** Always mounted beside the views: a background service with a notice now and then, a banner above the views, or a button of the top bar. */
   | { kind: 'companion'; id: string; place: 'background' | 'banner' | 'header'; load: Loaded<object> }
+  /** Opened from the top bar, the menus and by events. */
+  | { kind: 'overlay'; id: OverlayId; load: Loaded<OverlayProps> }
   /** A window of its own, chosen by the page's address. */
   | { kind: 'window'; id: string; matches(address: URLSearchParams): boolean; load: Loaded<object> };
 
 export const features = slotList<Feature>();
+
+export const featuresOf = <Kind extends Feature['kind']>(kind: Kind): Extract<Feature, { kind: Kind }>[] =>
+  features.all().filter((feature): feature is Extract<Feature, { kind: Kind }> => feature.kind === kind);
+
+export const findScreenFeature = (view: string): ScreenFeature | undefined =>
+  featuresOf('screen').find((feature) => feature.views.includes(view));
+
+export const hasOverlay = (id: OverlayId): boolean => featuresOf('overlay').some((feature) => feature.id === id);
+
+/** False for a view that no feature serves yet. */
+export function isBuilt(view: string): boolean {
+  if (view.startsWith('settings') && view !== 'settings-security') return hasOverlay('settings');
+  return findScreenFeature(view === 'sermon-db' ? 'sermon' : view) !== undefined;
+}

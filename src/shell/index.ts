@@ -1,1 +1,24 @@
-export { type Feature, features, type ScreenProps } from './features';
+export { type Feature, features, type OverlayProps, type ScreenProps } from './features';
+export {
+  formatGreetingWithName,
+  readDashboardUserName,
+  readGreetingMix,
+  writeDashboardUserName,
+  writeGreetingMix,
+} from './greeting';
+export { pendingCreateSermonDate, pendingOpenSermon, pendingOpenSermonArchive, type SermonAddress } from './handOvers';
+export { isCompactShell, useCompactShell } from './layout';
+export {
+  bibleModeOf,
+  finishPendingLoad,
+  navigate,
+  navigateBibleMode,
+  openRecord,
+  openSermonInWorkspace,
+  openSettings,
+  reportSermonSection,
+  searchSermons,
+  useNavigation,
+  usePendingLoad,
+} from './navigation';
+export { getNavigationLock, setNavigationLock, subscribeNavigationLock } from './navigationLock';

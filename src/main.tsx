@@ -1,0 +1,5 @@
+import './styles/app.css';
+import './features';
+import { startApp } from './shell/ui';
+
+void startApp();

@@ -1,0 +1,170 @@
+import {
+  BookA,
+  BookOpen,
+  CalendarDays,
+  CircleQuestionMark,
+  Ellipsis,
+  FileInput,
+  FolderOpen,
+  House,
+  Layers,
+  Library,
+  type LucideIcon,
+  PanelLeftClose,
+  PanelLeftOpen,
+  PenLine,
+  Presentation,
+  Search,
+  Settings,
+} from 'lucide-react';
+import { useState } from 'react';
+import { useI18n, useUiTheme } from '../platform';
+import { isBuilt } from './features';
+import { paletteShortcutLabel } from './layout';
+import { navigate, navigationId, useNavigation } from './navigation';
+import { openOverlay } from './overlays';
+import {
+  findScreen,
+  pickText,
+  QUIET_SHORTCUT_SCREENS,
+  QUIET_WORKSPACE_SCREENS,
+  RAIL_ACTIVE_ALIASES,
+  RAIL_ORDER,
+  railCollapsed,
+  SCREEN_REGISTRY,
+  screenDescription,
+  screenLabel,
+} from './screenRegistry';
+
+const RAIL_ICONS: ReadonlyMap<string, LucideIcon> = new Map([
+  ['dashboard', House],
+  ['series', Layers],
+  ['sermon-db', Library],
+  ['sermon', PenLine],
+  ['bible', BookOpen],
+  ['dictionary', BookA],
+  ['library', FolderOpen],
+  ['bible-import', FileInput],
+  ['ppt', Presentation],
+  ['schedule', CalendarDays],
+  ['help', CircleQuestionMark],
+  ['settings', Settings],
+]);
+
+const icon = { size: 18, strokeWidth: 1.75, 'aria-hidden': true };
+
+const isActive = (id: string, view: string): boolean =>
+  view === id || RAIL_ACTIVE_ALIASES.get(view) === id || !!findScreen(id)?.aliases?.includes(view);
+
+function ScreenItem({ id, label: ownLabel }: { id: string; label?: string }) {
+  const { locale } = useI18n();
+  const active = useNavigation((state) => isActive(id, navigationId(state)));
+  const screen = findScreen(id);
+  const label = ownLabel ?? (screen ? screenLabel(screen, locale) : id);
+  const built = isBuilt(id);
+  const description = built
+    ? screenDescription(id, locale)
+    : pickText({ ko: '아직 만들고 있습니다', en: 'Still being built' }, locale);
+  const Icon = RAIL_ICONS.get(id);
+  return (
+    <button
+      type="button"
+      className={`hv-rail__item${built ? '' : ' hv-rail__item--later'}`}
+      aria-label={label}
+      aria-current={active ? 'page' : undefined}
+      title={description ? `${label} · ${description}` : label}
+      onClick={() => navigate(id)}
+    >
+      {Icon ? <Icon {...icon} /> : <span aria-hidden>•</span>}
+      <span className="hv-rail__label">{label}</span>
+    </button>
+  );
+}
+
+function QuietScreens() {
+  const { locale } = useI18n();
+  const group = (name: string) => ({ role: 'group', 'aria-label': name });
+  const workspace = pickText({ ko: '작업공간', en: 'Workspace' }, locale);
+  const shortcuts = pickText({ ko: '바로 가기', en: 'Shortcuts' }, locale);
+  return (
+    <>
+      <div {...group(workspace)}>
+        <div className="hv-rail__group">{workspace}</div>
+        {QUIET_WORKSPACE_SCREENS.map(([id, label]) => (
+          <ScreenItem key={id} id={id} label={pickText(label, locale)} />
+        ))}
+      </div>
+      <div {...group(shortcuts)}>
+        <div className="hv-rail__group">{shortcuts}</div>
+        {QUIET_SHORTCUT_SCREENS.map((id) => (
+          <ScreenItem key={id} id={id} />
+        ))}
+        <button type="button" className="hv-rail__item" onClick={() => openOverlay('palette')}>
+          <Ellipsis {...icon} />
+          <span className="hv-rail__label">{pickText({ ko: '모든 기능', en: 'All features' }, locale)}</span>
+        </button>
+      </div>
+    </>
+  );
+}
+
+function FindItem() {
+  const { locale } = useI18n();
+  const shortcut = paletteShortcutLabel();
+  const name = `${pickText({ ko: '모든 메뉴 찾기', en: 'Find anything' }, locale)} (${shortcut})`;
+  return (
+    <button
+      type="button"
+      className="hv-rail__item"
+      aria-label={name}
+      title={name}
+      onClick={() => openOverlay('palette')}
+    >
+      <Search {...icon} />
+      <span className="hv-rail__label">{pickText({ ko: '찾기', en: 'Find' }, locale)}</span>
+      <kbd className="hvi-kbd">{shortcut}</kbd>
+    </button>
+  );
+}
+
+/** The menu beside the screens; the phone has its bottom navigation instead. */
+export function AppRail() {
+  const { locale } = useI18n();
+  const quiet = useUiTheme() === 'quiet';
+  const [collapsed, setCollapsed] = useState(railCollapsed.get);
+  const ToggleIcon = collapsed ? PanelLeftOpen : PanelLeftClose;
+  const toggleName = pickText(
+    collapsed ? { ko: '메뉴 펼치기', en: 'Expand menu' } : { ko: '메뉴 접기', en: 'Collapse menu' },
+    locale,
+  );
+  return (
+    <nav
+      className={`hv-rail${collapsed ? ' is-collapsed' : ''}`}
+      aria-label={pickText({ ko: '주요 메뉴', en: 'Main navigation' }, locale)}
+    >
+      <div className="hv-rail__brand" aria-hidden>
+        <span className="hv-rail__mark">{quiet ? 'H' : 'HV'}</span>Halvenmoor
+      </div>
+      {quiet ? <QuietScreens /> : RAIL_ORDER.map((id) => <ScreenItem key={id} id={id} />)}
+      <div className="hv-rail__foot">
+        {!quiet && <FindItem />}
+        {SCREEN_REGISTRY.filter((entry) => entry.railFoot).map(({ id }) => (
+          <ScreenItem key={id} id={id} />
+        ))}
+        <button
+          type="button"
+          className="hv-rail__item"
+          aria-expanded={!collapsed}
+          aria-label={toggleName}
+          title={toggleName}
+          onClick={() => {
+            railCollapsed.set(!collapsed);
+            setCollapsed(!collapsed);
+          }}
+        >
+          <ToggleIcon {...icon} className="hvi-flip" />
+        </button>
+      </div>
+    </nav>
+  );
+}

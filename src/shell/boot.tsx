@@ -1,0 +1,40 @@
+import type { ReactNode } from 'react';
+import { createRoot, type Root } from 'react-dom/client';
+import { applyUiChrome, initAppDeviceMode, runMoment } from '../platform';
+import { ConfirmDialogHost, I18nProvider } from '../platform/ui';
+import { AppShell } from './AppShell';
+import { FatalErrorBoundary } from './errorBoundaries';
+import { featuresOf } from './features';
+import { homeView, showView } from './navigation';
+
+/** What every window of the app has around its content. */
+const inAppFrame = (content: ReactNode) => (
+  <FatalErrorBoundary>
+    <I18nProvider>
+      {content}
+      <ConfirmDialogHost />
+    </I18nProvider>
+  </FatalErrorBoundary>
+);
+
+async function windowContent(): Promise<ReactNode> {
+  const address = new URLSearchParams(location.search);
+  const ownWindow = featuresOf('window').find((feature) => feature.matches(address));
+  if (ownWindow) {
+    const { default: Content } = await ownWindow.load();
+    return <Content />;
+  }
+  await runMoment('before-first-screen');
+  showView(homeView());
+  return <AppShell />;
+}
+
+/** Starts the window that the page's address asks for. */
+export async function startApp(): Promise<void> {
+  applyUiChrome();
+  initAppDeviceMode();
+  const container = document.getElementById('root');
+  if (!container) return;
+  const root: Root = createRoot(container);
+  root.render(inAppFrame(await windowContent()));
+}

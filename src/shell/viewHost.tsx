@@ -1,0 +1,49 @@
+import { type ComponentType, lazy, type ReactNode, Suspense, useState } from 'react';
+import { FeatureErrorBoundary } from './errorBoundaries';
+import type { Loaded, ScreenFeature, ScreenProps } from './features';
+import { Loading } from './Loading';
+
+interface ViewHostProps {
+  id: string;
+  shown: boolean;
+  onRetry?(): void;
+  children: ReactNode;
+}
+
+/** The place of one screen: hidden while another is in front, never unmounted, and alone with its failures. */
+export function ViewHost({ id, shown, onRetry, children }: ViewHostProps) {
+  return (
+    <div className={shown ? 'app-tab-panel' : 'hidden'} aria-hidden={!shown}>
+      <FeatureErrorBoundary featureId={id} onRetry={onRetry}>
+        {children}
+      </FeatureErrorBoundary>
+    </div>
+  );
+}
+
+/** A component that loads when it is first drawn. After a failed load it can be asked for anew. */
+export function useLoaded<Props extends object>(load: Loaded<Props>): [ComponentType<Props>, () => void] {
+  const [component, setComponent] = useState<ComponentType<Props>>(() => lazy(load));
+  return [component, () => setComponent(() => lazy(load))];
+}
+
+/** Keeps the view that was shown last while other screens are in front, so that a hidden screen doesn't change. */
+function useLastView({ views }: ScreenFeature, activeView: string): string {
+  const [last, setLast] = useState<string>(views[0]);
+  const view = views.includes(activeView) ? activeView : last;
+  if (view !== last) setLast(view);
+  return view;
+}
+
+export function ScreenHost({ feature, activeView }: { feature: ScreenFeature; activeView: string }) {
+  const [Screen, loadAgain] = useLoaded<ScreenProps>(feature.load);
+  const view = useLastView(feature, activeView);
+  const active = feature.views.includes(activeView);
+  return (
+    <ViewHost id={feature.views[0]} shown={active} onRetry={loadAgain}>
+      <Suspense fallback={<Loading />}>
+        <Screen view={view} active={active} />
+      </Suspense>
+    </ViewHost>
+  );
+}
