@@ -55,6 +55,7 @@ export async function withBrowserDomainDb<T>(
   const { store } = transaction;
   const { result, isStored } = await recordTransaction(transaction, async () => {
     const db = await openSqlite(bytesOf(await store.get(APP_DB_FILE[name])));
+    db.file.borrowed = false; // Read for this moment alone: no copy is needed before a change.
     try {
       const result = work(db);
       const isStored = Boolean(store.put) && db.file.changed.size > 0 && shouldCommit(result);
