@@ -27,9 +27,10 @@ function rowOf(file: string): number {
   return ROWS[`${folder}/${room}`] ?? ROWS[folder] ?? FEATURE_ROW;
 }
 
-/** The folder that owns a file: its own row-1 room, else the first folder below `src`. */
+/** The folder that owns a file: its own row-1 room, else the first folder below `src`, else `src` itself. */
 function ownerOf(file: string): string {
   const [folder = '', room = ''] = slash(relative(src, file)).split('/');
+  if (!room) return '';
   return `${folder}/${room}` in ROWS ? `${folder}/${room}` : folder;
 }
 
