@@ -45,7 +45,6 @@ export interface PhonePlugins {
   };
   /** Databases that the phone keeps as files. Bytes travel as lists of numbers. */
   CapacitorSQLite: {
-    checkConnectionsConsistency(known: { dbNames: string[]; openModes: string[] }): Promise<unknown>;
     isDBOpen(db: PhoneDatabase): Promise<{ result?: boolean }>;
     createConnection(
       db: PhoneDatabase & { encrypted: boolean; mode: 'no-encryption'; version: number },

@@ -42,7 +42,7 @@ const newKeyList = () => runOnce(async () => (await (await files.connect()).getA
 let keyList = newKeyList();
 
 /** Every key as it is stored; read once, until this page stores or deletes one. */
-export const storedModuleKeys = (): Promise<string[]> => keyList();
+export const storedModuleKeys = async (): Promise<string[]> => [...(await keyList())];
 export const forgetStoredModuleKeys = () => {
   keyList = newKeyList();
 };
@@ -99,7 +99,7 @@ export async function writeModuleFile(key: string, file: FileBytes, summary?: Mo
 }
 
 export async function deleteModuleFile(key: string): Promise<void> {
-  await (await summaries()).delete('summaries', key);
+  await (await summaries()).delete('summaries', moduleDbStorageKey(key));
   await (await files.connect()).delete(files.store, key);
   forgetStoredModuleKeys();
 }

@@ -19,7 +19,7 @@ const MOST_OPEN = 3;
 const LONGEST_WAIT_MS = 60_000;
 
 /** By storage key, the one opened first in front. */
-const open = new Map<string, SqliteDatabase>();
+const openModuleDbs = new Map<string, SqliteDatabase>();
 /** The waiting line of each database in use; what has none may be closed to make room. */
 const lines = new Map<string, { users: number; next: ReturnType<typeof taskQueue> }>();
 const oneOpeningAtATime = taskQueue();
@@ -56,7 +56,8 @@ export const withModule = <T>(
 ): Promise<T | null> => {
   const key = moduleDbStorageKey(code);
   return inLine(key, async () => {
-    const db = open.get(key) ?? (await openModule(key, create === undefined ? null : { code, category: create }));
+    const db =
+      openModuleDbs.get(key) ?? (await openModule(key, create === undefined ? null : { code, category: create }));
     if (!db) return null;
     const result = await task(db);
     if (store) await storeModule(key);
@@ -66,7 +67,7 @@ export const withModule = <T>(
 
 export const isModuleStoredOrOpen = async (code: string): Promise<boolean> => {
   const key = moduleDbStorageKey(code);
-  return open.has(key) || hasModuleFile(key);
+  return openModuleDbs.has(key) || hasModuleFile(key);
 };
 
 async function openModule(key: string, isNew: { code: string; category: string } | null) {
@@ -78,7 +79,7 @@ async function openModule(key: string, isNew: { code: string; category: string }
     if (!bytes && !isNew) return null;
     const db = await openSqlite(bytes ?? undefined);
     if (!bytes && isNew) createModuleTables(db, isNew.code, isNew.category);
-    open.set(key, db);
+    openModuleDbs.set(key, db);
     return db;
   });
 }
@@ -87,8 +88,8 @@ async function openModule(key: string, isNew: { code: string; category: string }
 async function makeRoom(): Promise<void> {
   // What can't be stored stays open: too much memory in use is better than lost work.
   const unstorable = new Set<string>();
-  while (open.size >= MOST_OPEN + unstorable.size) {
-    const idle = [...open.keys()].find((key) => !lines.has(key) && !unstorable.has(key));
+  while (openModuleDbs.size >= MOST_OPEN + unstorable.size) {
+    const idle = [...openModuleDbs.keys()].find((key) => !lines.has(key) && !unstorable.has(key));
     if (idle === undefined) await new Promise<void>((resolve) => waitingForRoom.push(resolve));
     else await inLine(idle, () => storeAndClose(idle)).catch(() => unstorable.add(idle));
   }
@@ -100,13 +101,13 @@ async function storeAndClose(key: string): Promise<void> {
 }
 
 function closeModule(key: string): void {
-  open.get(key)?.close();
-  open.delete(key);
+  openModuleDbs.get(key)?.close();
+  openModuleDbs.delete(key);
 }
 
 /** Stores the whole file when something in it changed. Fails when the browser refuses, and is tried again later. */
 async function storeModule(key: string): Promise<void> {
-  const db = open.get(key);
+  const db = openModuleDbs.get(key);
   if (!db?.file.changed.size) return;
   const blocks = [...db.file.changed];
   db.file.changed.clear();
@@ -138,7 +139,7 @@ export const flushModule = (code: string): Promise<void> => {
 
 /** Stores what deferred writes have left in memory; call it before the page ends. */
 export async function storeOpenModules(): Promise<void> {
-  for (const key of [...open.keys()]) await flushModule(key);
+  for (const key of [...openModuleDbs.keys()]) await flushModule(key);
 }
 
 /** Puts other bytes in the place of the module's database; changes not yet stored are dropped. */
@@ -165,13 +166,13 @@ export const deleteModule = (storedKey: string): Promise<void> => {
 
 /** Closes every database without storing it. */
 export async function closeModules(): Promise<void> {
-  for (const key of [...open.keys()]) await inLine(key, async () => closeModule(key));
+  for (const key of [...openModuleDbs.keys()]) await inLine(key, async () => closeModule(key));
 }
 
 /** What lists need to know of a module; null when it has no database. */
 export async function moduleSummary(code: string): Promise<ModuleSummary | null> {
   const key = moduleDbStorageKey(code);
-  const db = open.get(key);
+  const db = openModuleDbs.get(key);
   // Read at once, also in the middle of an import: no list waits for one.
   if (db) return summaryOf(db);
   return (
