@@ -64,6 +64,7 @@ function ConfirmDialog({ request: { id, kind, options } }: { request: ConfirmReq
       layerClassName="hvi-scrim hvi-scrim--confirm"
       className="hvi-dialog"
       role="alertdialog"
+      data-no-button-help=""
       aria-labelledby={options.title ? titleId : undefined}
       aria-describedby={messageId}
     >

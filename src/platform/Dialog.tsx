@@ -43,9 +43,8 @@ export function ModalFrame({ onClose, layerClassName = 'hvi-scrim', children, ..
   );
 }
 
-interface DialogProps {
+interface DialogProps extends Pick<ModalFrameProps, 'onClose' | 'layerClassName'> {
   title: ReactNode;
-  onClose(): void;
   /** Small buttons beside the title. */
   headActions?: ReactNode;
   /** A row of tabs between title and content. */
@@ -60,11 +59,11 @@ interface DialogProps {
 }
 
 /** A dialog over the screen; on phones it comes up as a sheet. Mark the control to start on with `data-autofocus`. */
-export function Dialog({ title, onClose, headActions, tabs, actions, wide, list, className, children }: DialogProps) {
+export function Dialog({ title, headActions, tabs, actions, wide, list, className, children, ...frame }: DialogProps) {
   const titleId = useId();
   return (
     <ModalFrame
-      onClose={onClose}
+      {...frame}
       className={classNames('hvi-dialog', wide && 'hvi-dialog--wide', className)}
       aria-labelledby={titleId}
     >
@@ -73,7 +72,7 @@ export function Dialog({ title, onClose, headActions, tabs, actions, wide, list,
           {title}
         </h2>
         {headActions}
-        <Button variant="ghost" size="sm" icon aria-label={getCommonTexts().close} onClick={onClose}>
+        <Button variant="ghost" size="sm" icon aria-label={getCommonTexts().close} onClick={frame.onClose}>
           <X size={18} aria-hidden />
         </Button>
       </div>

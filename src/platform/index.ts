@@ -211,7 +211,7 @@ export {
 export { anchorDownload, clearMobileShareCache, downloadBlob, shareOrDownloadBlob } from './shareFiles';
 export { type Slot, type SlotList, slot, slotList } from './slot';
 export { jsonReader, type StoredValue, storedValue } from './storedValue';
-export { fillTextPlaceholders } from './texts';
+export { collapseSpaces, fillTextPlaceholders, truncateWithEllipsis } from './texts';
 export {
   asPlainObject,
   attachGenerationTokenUsage,

@@ -3,3 +3,11 @@ export const fillTextPlaceholders = (text: string, values: Readonly<Record<strin
   text.replace(/\{(\w+)\}/g, (placeholder, name: string) =>
     Object.hasOwn(values, name) && values[name] != null ? String(values[name]) : placeholder,
   );
+
+export const collapseSpaces = (text: string): string => text.replace(/\s+/g, ' ').trim();
+
+/** Counts whole characters, so that none is cut in half. */
+export function truncateWithEllipsis(text: string, most: number): string {
+  const characters = Array.from(text);
+  return characters.length <= most ? text : `${characters.slice(0, Math.max(0, most - 1)).join('')}…`;
+}

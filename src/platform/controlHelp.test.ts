@@ -1,0 +1,52 @@
+import { expect, test } from 'vitest';
+import { findHelpTarget, helpEntryForElement } from './controlHelp';
+
+function show(html: string): Element {
+  document.body.innerHTML = html;
+  return document.querySelector('[data-pressed]') ?? document.body.firstElementChild ?? document.body;
+}
+
+test.each([
+  ['its own key', '<button data-help="sermon.ai">초안</button>', 'ko', { title: 'AI 작성' }],
+  [
+    'its own key',
+    '<button data-help="sermon.ai">Draft</button>',
+    'en',
+    { title: 'Write with AI', how: 'Tap to open Write with AI.' },
+  ],
+  ['a label with a counter', '<button>핵심 구절 [3/7]</button>', 'ko', { title: '핵심 구절' }],
+  ['the title of an entry', '<button>새 설교</button>', 'en', { title: 'New sermon' }],
+  ['the verb in its label', '<button>Share</button>', 'en', { title: 'Share', how: 'Tap, then choose how to share.' }],
+  [
+    'its tooltip',
+    '<button data-tooltip="Plays the passage again from here">Once more</button>',
+    'en',
+    { title: 'Once more', desc: 'Plays the passage again from here' },
+  ],
+  [
+    'its accessible name',
+    '<button aria-label="constructor"></button>',
+    'en',
+    { title: 'constructor', how: 'Tap 「constructor」 to run it, then follow the next screen.' },
+  ],
+] as const)('a control is explained by %s: %s', (_, html, locale, entry) => {
+  expect(helpEntryForElement(show(html), locale)).toMatchObject(entry);
+});
+
+test('a control that says nothing has no help', () => {
+  expect(helpEntryForElement(show('<button><svg></svg></button>'), 'ko')).toBeNull();
+});
+
+test.each([
+  ['the control around a symbol', '<button id="found"><svg><path data-pressed /></svg></button>', 'found'],
+  [
+    'a drawing that names itself',
+    '<p aria-label="지도"><svg id="found" aria-label="예루살렘"><path data-pressed /></svg></p>',
+    'found',
+  ],
+  ['nothing for a mere drawing', '<p aria-label="지도"><svg><path data-pressed /></svg></p>', undefined],
+  ['nothing while typing', '<div role="button"><input data-pressed></div>', undefined],
+  ['nothing where help is turned off', '<div data-no-button-help><button data-pressed>확인</button></div>', undefined],
+])('a press finds %s', (_, html, id) => {
+  expect(findHelpTarget(show(html))?.id).toBe(id);
+});

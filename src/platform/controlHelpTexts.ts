@@ -1,0 +1,366 @@
+interface ControlHelpText {
+  title: readonly [korean: string, english: string];
+  /** What the control is for, and how to use it; the English texts are built from the title. */
+  desc: string;
+  how: string;
+}
+
+const help = (korean: string, english: string, desc: string, how: string): ControlHelpText => ({
+  title: [korean, english],
+  desc,
+  how,
+});
+
+/** What a long press on a control explains, by the key in its `data-help`. A label finds the first entry it names. */
+export const CONTROL_HELP: ReadonlyMap<string, ControlHelpText> = new Map(
+  Object.entries({
+    'nav.home': help(
+      '홈',
+      'Home',
+      '오늘 할 일과 최근에 쓰던 설교를 한눈에 봅니다.',
+      '짧게 누르면 홈 화면으로 돌아갑니다.',
+    ),
+    'nav.sermon': help(
+      '설교',
+      'Sermons',
+      '설교를 쓰고 다듬고 모아 두는 기능이 모여 있습니다.',
+      '짧게 누르면 설교 메뉴가 열립니다.',
+    ),
+    'nav.research': help(
+      '연구',
+      'Study',
+      '성경 본문과 원어, 사전을 찾아보며 말씀을 깊이 살핍니다.',
+      '짧게 누르면 연구 메뉴가 열립니다.',
+    ),
+    'nav.materials': help(
+      '자료',
+      'Library',
+      '예화와 도서, 이미지처럼 설교에 쓸 자료를 모아 둔 곳입니다.',
+      '짧게 누르면 자료 메뉴가 열립니다.',
+    ),
+    'nav.settings': help(
+      '설정',
+      'Settings',
+      '글자 크기와 화면, 언어, 백업과 보안을 내게 맞게 바꿉니다.',
+      '짧게 누르면 설정이 열립니다.',
+    ),
+    'menu.dashboard': help(
+      '홈',
+      'Home',
+      '이번 주 설교와 할 일, 최근에 쓰던 원고를 보여 줍니다.',
+      '짧게 누르면 홈 화면이 열립니다.',
+    ),
+    'menu.help': help(
+      '도움말',
+      'Help',
+      '화면마다 무엇을 할 수 있는지 차근차근 안내합니다.',
+      '짧게 누르면 도움말이 열립니다. 궁금한 항목을 고르세요.',
+    ),
+    'menu.notices': help(
+      '공지',
+      'Notices',
+      '새 소식과 업데이트 안내를 모아 보여 줍니다.',
+      '짧게 누르면 공지 목록이 열립니다.',
+    ),
+    'menu.sermon': help(
+      '설교',
+      'Sermon',
+      '본문을 정하고 원고를 쓰는 작업실입니다. 쓰던 설교도 여기서 이어 씁니다.',
+      '짧게 누르면 설교 작업실이 열립니다.',
+    ),
+    'menu.settings-display': help(
+      '화면',
+      'Display',
+      '테마와 밝기, 글자 크기를 눈에 편하게 맞춥니다.',
+      '짧게 누르면 화면 설정이 열립니다.',
+    ),
+    'menu.settings-data': help(
+      '데이터',
+      'Data',
+      '설교와 자료를 백업하고, 백업한 파일에서 다시 불러옵니다.',
+      '짧게 누르면 보관·불러오기 화면이 열립니다.',
+    ),
+    'menu.settings-security': help(
+      '보안 잠금',
+      'Security lock',
+      '암호나 지문으로 앱을 잠가 다른 사람이 설교를 보지 못하게 합니다.',
+      '짧게 누르면 잠금 방법을 고를 수 있습니다.',
+    ),
+    'menu.sermon-db': help(
+      '설교 DB',
+      'Sermon DB',
+      '저장한 설교를 제목과 본문, 날짜로 찾아 다시 엽니다.',
+      '짧게 누르면 저장한 설교 목록이 열립니다.',
+    ),
+    'menu.sermon-analysis': help(
+      '분석',
+      'Sermon review',
+      '내 설교의 흐름과 구조를 살펴보고 다듬을 곳을 찾습니다.',
+      '짧게 누르면 설교 분석 화면이 열립니다. 살펴볼 설교를 고르세요.',
+    ),
+    'menu.sermon-idea-bank': help(
+      '설교 아이디어 뱅크',
+      'Idea Bank',
+      '떠오른 생각과 묵상을 적어 두었다가 설교로 이어 씁니다.',
+      '짧게 누르면 아이디어 목록이 열립니다.',
+    ),
+    'menu.series': help(
+      '시리즈',
+      'Series',
+      '여러 편의 설교를 한 흐름으로 묶어 계획합니다.',
+      '짧게 누르면 시리즈 목록이 열립니다.',
+    ),
+    'menu.schedule': help(
+      '일정',
+      'Schedule',
+      '설교할 날짜와 예배 일정을 달력에서 관리합니다.',
+      '짧게 누르면 달력이 열립니다.',
+    ),
+    'menu.bible': help(
+      '본문 연구',
+      'Bible',
+      '성경 본문을 여러 역본으로 나란히 읽고 주석과 함께 살핍니다.',
+      '짧게 누르면 성경 본문이 열립니다.',
+    ),
+    'menu.original': help(
+      '원어',
+      'Original languages',
+      '히브리어와 헬라어 본문을 낱말 뜻과 함께 읽습니다.',
+      '짧게 누르면 원어 본문이 열립니다. 낱말을 누르면 뜻이 나옵니다.',
+    ),
+    'menu.dictionary': help(
+      '사전',
+      'Dictionary',
+      '인물과 지명, 동식물, 주제어의 뜻을 찾습니다.',
+      '짧게 누른 뒤 찾을 낱말을 적으세요.',
+    ),
+    'menu.bible-versions': help(
+      '등록된 자료',
+      'Registered resources',
+      '이 기기에 넣은 성경과 주석, 사전을 보고 정리합니다.',
+      '짧게 누르면 등록된 자료 목록이 열립니다.',
+    ),
+    'menu.bible-import': help(
+      '자료 가져오기',
+      'Import resources',
+      '가지고 있는 성경이나 주석, 사전 파일을 앱에 넣습니다.',
+      '짧게 누른 뒤 가져올 파일을 고르세요.',
+    ),
+    'menu.library': help(
+      '자료',
+      'Library',
+      '모아 둔 연구 결과와 문서를 한곳에서 찾습니다.',
+      '짧게 누르면 자료 보관함이 열립니다.',
+    ),
+    'menu.illustrations': help(
+      '예화',
+      'Stories',
+      '설교에 쓸 예화를 찾고 모아 둡니다.',
+      '짧게 누르면 예화 목록이 열립니다.',
+    ),
+    'menu.books': help(
+      '도서',
+      'Books',
+      '등록한 책과 PDF를 읽고 그 안에서 찾습니다.',
+      '짧게 누르면 도서 목록이 열립니다.',
+    ),
+    'menu.image-studio': help(
+      '이미지',
+      'Images',
+      '설교와 발표 자료에 쓸 그림을 만들고 보관합니다.',
+      '짧게 누르면 이미지 작업실이 열립니다.',
+    ),
+    'menu.ppt': help(
+      'PPT',
+      'Slides',
+      '설교 원고와 성경 본문을 예배 화면에 띄울 슬라이드로 만듭니다.',
+      '짧게 누르면 슬라이드 만들기가 열립니다.',
+    ),
+    'sermon.write': help(
+      '직접 작성',
+      'Write sermon',
+      '빈 원고에 처음부터 직접 씁니다. 본문과 연구 도구를 옆에 열어 둘 수 있습니다.',
+      '짧게 누르면 새 원고가 열립니다.',
+    ),
+    'sermon.ai': help(
+      'AI 작성',
+      'Write with AI',
+      '본문과 주제를 정하면 AI가 설교 초안을 잡아 줍니다. 초안은 마음껏 고칠 수 있습니다.',
+      '짧게 누른 뒤 본문과 주제를 정하세요.',
+    ),
+    'sermon.import': help(
+      '문서로 설교 저장',
+      'Import sermon',
+      '이미 써 둔 문서 파일을 설교로 불러와 저장합니다.',
+      '짧게 누른 뒤 불러올 문서를 고르세요.',
+    ),
+    'sermon.analysis': help(
+      '개인 설교 분석',
+      'Sermon review',
+      '내 설교를 읽고 구조와 표현, 본문과의 연결을 짚어 줍니다.',
+      '짧게 누른 뒤 살펴볼 설교를 고르세요.',
+    ),
+    'sermon.new': help(
+      '새 설교',
+      'New sermon',
+      '새 설교를 시작합니다. 쓰던 설교는 그대로 저장되어 있습니다.',
+      '짧게 누르면 새 원고가 열립니다.',
+    ),
+    'sermon.assistant': help(
+      'AI 도우미',
+      'AI assistant',
+      '원고를 쓰다가 막힐 때 AI에게 묻고 문장을 다듬습니다.',
+      '짧게 누르면 AI 도우미가 원고 옆에 열립니다.',
+    ),
+    'sermon.archive': help(
+      '보관함',
+      'Archive',
+      '저장한 설교를 모아 둔 곳입니다. 언제든 다시 열어 고칠 수 있습니다.',
+      '짧게 누르면 보관한 설교가 나옵니다.',
+    ),
+    'sermon.coreVerses': help(
+      '핵심 구절',
+      'Key verses',
+      '본문에서 설교의 중심이 되는 구절을 뽑아 깊이 살핍니다.',
+      '짧게 누르면 핵심 구절이 열립니다.',
+    ),
+    'sermon.background': help(
+      '배경 연구',
+      'Background study',
+      '본문이 쓰인 시대와 지리, 문화를 살펴봅니다.',
+      '짧게 누르면 배경 연구가 열립니다.',
+    ),
+    'sermon.wordStudy': help(
+      '원어 연구',
+      'Word study',
+      '본문의 중요한 낱말을 히브리어와 헬라어로 풀어 봅니다.',
+      '짧게 누르면 원어 연구가 열립니다.',
+    ),
+    'sermon.analyze': help(
+      '분석 실행',
+      'Analyze',
+      '고른 본문을 분석해 설교에 쓸 내용을 정리합니다.',
+      '본문을 고른 뒤 짧게 누르면 분석이 시작됩니다.',
+    ),
+    'sermon.analyzeCore': help(
+      '핵심 구절 분석',
+      'Analyze key verses',
+      '본문의 핵심 구절을 찾아 뜻과 적용을 정리합니다.',
+      '본문을 고른 뒤 짧게 누르면 분석이 시작됩니다.',
+    ),
+    'sermon.analyzeBackground': help(
+      '배경 연구 분석',
+      'Analyze background',
+      '본문의 역사와 지리, 문화 배경을 정리합니다.',
+      '본문을 고른 뒤 짧게 누르면 분석이 시작됩니다.',
+    ),
+    'sermon.analyzeWord': help(
+      '원어 분석',
+      'Analyze original words',
+      '본문의 중요한 원어 낱말을 찾아 뜻을 풀이합니다.',
+      '본문을 고른 뒤 짧게 누르면 분석이 시작됩니다.',
+    ),
+    'sermon.onePoint': help(
+      '원포인트 강해설교',
+      'One-point expository sermon',
+      '본문의 한 가지 핵심을 끝까지 붙드는 강해설교의 틀을 씁니다.',
+      '짧게 누르면 이 틀로 원고를 씁니다.',
+    ),
+    'sermon.multiPoint': help(
+      '대지 강해설교',
+      'Multi-point expository sermon',
+      '본문을 몇 개의 대지로 나누어 풀어 가는 강해설교의 틀을 씁니다.',
+      '짧게 누르면 이 틀로 원고를 씁니다.',
+    ),
+    'sermon.bibleTools': help(
+      '본문 도구',
+      'Bible tools',
+      '원고를 쓰면서 성경 본문과 주석, 사전을 바로 찾아봅니다.',
+      '짧게 누르면 본문 도구가 원고 옆에 열립니다.',
+    ),
+    'sermon.save': help('저장', 'Save', '지금까지 쓴 내용을 이 기기에 저장합니다.', '짧게 누르면 바로 저장됩니다.'),
+    'sermon.delete': help(
+      '삭제',
+      'Delete',
+      '고른 내용을 지웁니다. 지우기 전에 한 번 더 묻습니다.',
+      '짧게 누른 뒤 지울 내용을 확인하세요.',
+    ),
+    'sermon.voice': help(
+      '음성 입력',
+      'Voice input',
+      '말한 내용을 글로 받아 적습니다. 조용한 곳에서 또박또박 말하면 더 정확합니다.',
+      '짧게 누르고 말하세요. 한 번 더 누르면 멈춥니다.',
+    ),
+    'bible.choose': help(
+      '본문선택',
+      'Select passage',
+      '읽거나 연구할 성경의 책과 장, 절을 고릅니다.',
+      '짧게 누른 뒤 책과 장, 절을 차례로 고르세요.',
+    ),
+    'bible.version': help(
+      '역본선택',
+      'Choose translation',
+      '함께 비교해 읽을 성경 역본을 고릅니다.',
+      '짧게 누른 뒤 볼 역본에 표시하세요.',
+    ),
+    'bible.commentary': help(
+      '주석선택',
+      'Choose commentary',
+      '본문 옆에 함께 볼 주석을 고릅니다.',
+      '짧게 누른 뒤 볼 주석에 표시하세요.',
+    ),
+    'bible.dictionary': help(
+      '사전선택',
+      'Choose dictionary',
+      '낱말을 찾을 때 쓸 사전을 고릅니다.',
+      '짧게 누른 뒤 쓸 사전에 표시하세요.',
+    ),
+    'bible.encyclopedia': help(
+      '백과',
+      'Encyclopedia',
+      '본문에 나오는 인물과 사건, 문화를 백과에서 찾아봅니다.',
+      '짧게 누르면 백과가 열립니다.',
+    ),
+    'bible.sermonDefault': help(
+      '기본 성경을 선택하세요',
+      'Select a default Bible',
+      '설교를 쓸 때 본문으로 넣을 성경을 정합니다.',
+      '짧게 누른 뒤 기본으로 쓸 성경을 고르세요.',
+    ),
+  }),
+);
+
+/** Further labels of the same controls, as `normalizeHelpLabel` writes them. */
+export const CONTROL_HELP_ALIASES: ReadonlyMap<string, string> = new Map(
+  Object.entries({
+    'sermon.coreVerses': ['핵심구절', '핵심구절심층분석연구', '핵심성경구절', 'keyverses'],
+    'sermon.background': ['배경연구', '심층배경연구', 'background'],
+    'sermon.wordStudy': ['원어연구', '주요원어강해', 'original'],
+    'sermon.analyze': ['분석실행', '재분석', '성경본문분석하기'],
+    'sermon.analyzeCore': ['핵심구절분석'],
+    'sermon.analyzeBackground': ['배경연구분석'],
+    'sermon.analyzeWord': ['원어분석'],
+    'sermon.onePoint': ['원포인트강해설교'],
+    'sermon.multiPoint': ['대지강해설교'],
+    'sermon.bibleTools': ['본문도구'],
+    'sermon.new': ['새설교'],
+    'sermon.assistant': ['ai도우미'],
+    'sermon.archive': ['보관함'],
+    'sermon.write': ['직접작성'],
+    'sermon.ai': ['ai작성'],
+    'sermon.voice': ['음성으로본문입력', '음성입력'],
+    'bible.choose': ['본문선택', 'selecttext'],
+    'bible.version': ['역본선택'],
+    'bible.commentary': ['주석선택'],
+    'bible.dictionary': ['사전선택'],
+    'bible.encyclopedia': ['백과', 'encyclopedia'],
+    'bible.sermonDefault': [
+      '기본성경을선택하세요',
+      '설교작성생성기본성경선택',
+      'selectadefaultbible',
+      'selectdefaultsermonbible',
+    ],
+    'menu.settings-display': ['화면'],
+    'menu.settings-data': ['데이터'],
+  }).flatMap(([key, labels]) => labels.map((label): [string, string] => [label, key])),
+);
