@@ -1,13 +1,10 @@
-import { act, cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { ConfirmDialogHost } from './ConfirmDialogHost';
 import { showAlertDialog, showConfirmDialog } from './confirmDialogs';
 import { dismissTopConfirmDialog, hasPendingConfirmDialog } from './dialogQueue';
 
-afterEach(() => {
-  cleanup();
-  vi.unstubAllGlobals();
-});
+afterEach(() => void vi.unstubAllGlobals());
 
 /** As after a click on the message: the focus is in the box, on no button. */
 const leaveButtons = () => screen.getByRole('alertdialog').focus();

@@ -1,10 +1,8 @@
-import { act, cleanup, render, screen } from '@testing-library/react';
-import { afterEach, expect, test, vi } from 'vitest';
+import { act, render, screen } from '@testing-library/react';
+import { expect, test, vi } from 'vitest';
 import { pickLocaleText } from './appLocale';
 import { I18nProvider, type LocaleSettings } from './I18nProvider';
 import { type I18nContextValue, useI18n } from './useI18n';
-
-afterEach(cleanup);
 
 let i18n: I18nContextValue;
 function Screen() {

@@ -1,12 +1,10 @@
-import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
+import { act, fireEvent, render, screen } from '@testing-library/react';
 import { useRef } from 'react';
-import { afterEach, expect, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { PanelResizeHandles } from './PanelResizeHandles';
 import { fakePage } from './testing';
 import { useDraggablePanel } from './useDraggablePanel';
 import { useResizablePanel } from './useResizablePanel';
-
-afterEach(cleanup);
 
 const POSITION = 'test_pos';
 const SIZE = 'test_size';
