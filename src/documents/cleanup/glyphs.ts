@@ -28,7 +28,7 @@ export const stripInvisibleCharacters = (text: string): string =>
 
 /** Markup inside a word would cut it in two: 하<b>나</b>님 is 하나님. */
 export const stripInlineTagsBetweenLetters = (text: string): string =>
-  text.replace(/(?<=[\p{L}\p{N}])(?:<[^>]*>)+(?=[\p{L}\p{N}])/gu, '');
+  text.replace(/(?<=[\p{L}\p{N}])(?:<[^<>]*>)+(?=[\p{L}\p{N}])/gu, '');
 
 const IDEOGRAPH = '[\u4E00-\u9FFF\u3400-\u4DBF\uF900-\uFAFF]';
 const KANA = '[\u3040-\u30FF]';

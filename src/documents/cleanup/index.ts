@@ -7,7 +7,26 @@ export {
   type DictionaryEntry,
   type ImportedDictionaryEntry,
 } from './dictionaryBundle';
+export { fixEnglishOcrLetterConfusions } from './english';
+export { repairExtractedTextByScript } from './extractedText';
+export { stripCidAndPrivateUseGlyphs, stripCidAndReplacementGlyphs, stripInvisibleCharacters } from './glyphs';
 export { cleanImportedBodyText } from './importedBody';
+export { repairBrokenHangul } from './korean/brokenHangul';
+export { attachKoreanParticles, cleanExtractedLine } from './korean/brokenLines';
+export { repairDamagedSentences } from './korean/damage';
+export { applyOcrLearnedCorrections, type LearnedCorrections } from './korean/learnedCorrections';
+export { repairKoreanOcrText } from './korean/ocrRepair';
+export {
+  BROKEN_HANGUL_EXAMPLES,
+  DEVOTIONAL_PAGE_EXAMPLES,
+  HANDBOOK_MAP_EXAMPLES,
+  HANDBOOK_PREFACE_EXAMPLES,
+  KOREAN_OCR_CORE_EXAMPLES,
+  KOREAN_SPACING_EXAMPLES,
+  type RuleExample,
+  TESTIMONY_PAGE_EXAMPLES,
+} from './korean/ruleExamples';
+export { repairKoreanSpacing } from './korean/spacing';
 export {
   buildKoreanLikePatterns,
   countKoreanStemMatches,
@@ -24,8 +43,18 @@ export {
   splitKoreanStemAndParticles,
   tokenizeQuery,
 } from './koreanWordMatch';
+export { relocateSectionIndexMarkers } from './listItems';
 export { markupToPlainTextKeepingStrongs } from './markup';
 export { reflowNumberedVerseText } from './numberedVerses';
+export { collapseSpacedLetters, fixOcrDigitConfusions, joinHyphenatedLineBreaks } from './ocrDamage';
+export { cleanOcrProseText } from './ocrProse';
+export {
+  collapseParagraphLineBreaks,
+  groupSentencesIntoParagraphs,
+  splitReadableSentences,
+} from './readableParagraphs';
+export { formatReadableBody, formatReadableBodyForDisplay, formatReadablePreviewSnippet } from './readableText';
+export { detectScriptFamily, isSpacedAlphabeticScript, isUnspacedScript, type ScriptFamily } from './scriptFamily';
 export {
   type BookVerseRow,
   chapterToVerseLines,

@@ -1,7 +1,7 @@
 import { stripInlineTagsBetweenLetters, stripInvisibleCharacters } from './glyphs';
 
 /** They stand inside words, as in L<small>ORD</small>, and never mean a blank. */
-const INLINE_TAGS = /<\/?(?:b|big|em|font|i|small|span|strong|u)(?:\s[^>]*)?>/gi;
+const INLINE_TAGS = /<\/?(?:b|big|em|font|i|small|span|strong|u)(?:\s[^<>]*)?>/gi;
 
 const NAMED_ENTITIES = [
   ['&nbsp;', ' '],
@@ -35,10 +35,10 @@ export const stripMarkdown = (text: string): string =>
 
 const breaksForBlockTags = (text: string): string =>
   text
-    .replace(/<br\b[^>]*>/gi, '\n')
-    .replace(/<\/(p|div)>\s*<\1\b[^>]*>/gi, '\n\n')
-    .replace(/<\/li>\s*<li\b[^>]*>/gi, '\n')
-    .replace(/<\/h[1-6]>\s*<(?:p|h[1-6])\b[^>]*>/gi, '\n\n');
+    .replace(/<br\b[^<>]*>/gi, '\n')
+    .replace(/<\/(p|div)>\s*<\1\b[^<>]*>/gi, '\n\n')
+    .replace(/<\/li>\s*<li\b[^<>]*>/gi, '\n')
+    .replace(/<\/h[1-6]>\s*<(?:p|h[1-6])\b[^<>]*>/gi, '\n\n');
 
 /** Also for a tag cut off at its line's end. "a < b" is no tag, and no blank comes before a comma. */
 const blanksForTags = (text: string): string =>

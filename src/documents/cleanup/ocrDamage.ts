@@ -1,4 +1,4 @@
-import { attachKoreanParticles } from './korean/brokenLines';
+import { joinSpacedArabic, joinSpacedCyrillic, joinSpacedHebrew, spacedLetterJoiner } from './spacedLetters';
 
 /** A number keeps the hyphen of its range: 3:16-⏎18. */
 export const joinHyphenatedLineBreaks = (text: string): string =>
@@ -23,19 +23,14 @@ export const fixOcrDigitConfusions = (text: string): string =>
     return /\d.*\d/.test(digits) ? digits : number;
   });
 
-const SPACED_LETTERS = [
-  /(?<![\dA-Za-z])[A-Za-z](?:[ \t][A-Za-z](?![\dA-Za-z])){2,}/g,
-  /[가-힣](?:[ \t][가-힣]){2,}/g,
-  /\p{Script=Cyrillic}(?:[ \t]\p{Script=Cyrillic}){2,}/gu,
-  /\p{Script=Arabic}(?:[ \t]\p{Script=Arabic}){2,}/gu,
-  /\p{Script=Hebrew}(?:[ \t]\p{Script=Hebrew}){2,}/gu,
+const LETTER_JOINERS = [
+  spacedLetterJoiner('[A-Za-z]', 3),
+  spacedLetterJoiner('[가-힣]', 6),
+  joinSpacedCyrillic,
+  joinSpacedArabic,
+  joinSpacedHebrew,
 ];
 
 /** Joins words that were extracted letter by letter: G o d. */
 export const collapseSpacedLetters = (text: string): string =>
-  attachKoreanParticles(
-    SPACED_LETTERS.reduce(
-      (result, spaced) => result.replace(spaced, (word) => word.replace(/[ \t]/g, '')),
-      text,
-    ).replace(/([가-힣])[ \t]+([은는이가을를에의도만로와과])(?=[\s.,!?;:)\]}]|$)/g, '$1$2'),
-  );
+  LETTER_JOINERS.reduce((result, join) => join(result), text);

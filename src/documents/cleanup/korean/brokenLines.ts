@@ -38,31 +38,31 @@ export function mergeSplitKoreanPrefix(word: string, next: string): { merged: st
   return null;
 }
 
-const singleSpaced = (text: string): string => text.replace(/\s{2,}|[^\S ]/g, ' ');
-
-export function joinTwoLines(previousLine: string, nextLine: string): string {
-  const previous = previousLine.trimEnd();
-  const next = nextLine.trimStart();
-  if (!previous || !next) return previous || next;
+/** Two lines as parts of one. A word that the break cut in two ends the first part. */
+function joinTwoLines(previous: string, next: string): string[] {
   const [, head = '', lastWord = ''] = /^(.*\s)?(\S+)$/s.exec(previous) ?? [];
   const [, firstWord = '', rest = ''] = /^(\S+)(.*)$/s.exec(next) ?? [];
   const split = mergeSplitKoreanPrefix(lastWord, firstWord);
-  if (!split) return `${previous} ${next}`;
-  const gap = split.remainder && !SHORT_PARTICLE.test(split.remainder) ? ' ' : '';
-  return singleSpaced(`${head}${split.merged}${gap}${split.remainder}${rest}`).trim();
+  if (!split) return [previous, next];
+  const particle = SHORT_PARTICLE.test(split.remainder) ? split.remainder : '';
+  const remainder = particle ? rest : split.remainder + rest;
+  return [head + split.merged + particle, remainder.trimStart()].filter(Boolean);
 }
 
 /** Joins lines that were broken inside a sentence, also inside a Korean word. Blank lines and sentence ends stay. */
 export function joinBrokenLines(text: string): string {
-  const [first = '', ...others] = text.split(LINE_BREAK);
-  const lines = [first];
-  for (const line of others) {
-    const last = lines.at(-1) ?? '';
-    if (!line.trim()) lines.push('');
-    else if (!last.trim() || SENTENCE_END.test(last.trimEnd())) lines.push(line);
-    else lines.push(joinTwoLines(lines.pop() ?? '', line));
+  const lines: string[][] = [];
+  for (const line of text.split(LINE_BREAK)) {
+    const parts = lines.at(-1);
+    const last = parts?.pop()?.trimEnd();
+    if (parts && last && line.trim() && !SENTENCE_END.test(last)) {
+      parts.push(...joinTwoLines(last, line.trimStart()));
+    } else {
+      parts?.push(last ?? '');
+      lines.push([line.trim() && line]);
+    }
   }
-  return lines.join('\n');
+  return lines.map((parts) => parts.join(' ')).join('\n');
 }
 
 /** Puts endings and short words back on the word that a blank cut them from: 사람 들이. */

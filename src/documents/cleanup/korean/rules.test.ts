@@ -1,0 +1,57 @@
+// @vitest-environment node
+import { describe, expect, test } from 'vitest';
+import { repairBrokenHangul } from './brokenHangul';
+import { attachKoreanParticles, cleanExtractedLine, joinBrokenLines } from './brokenLines';
+import { repairDevotionalPageText } from './devotionalPages';
+import { repairHandbookMapText } from './handbookMaps';
+import { repairHandbookPrefaceText } from './handbookPrefaces';
+import { splitLeadingConjunctions } from './knownWordSpacing';
+import { repairKoreanOcrCore, repairKoreanOcrText } from './ocrRepair';
+import * as examples from './ruleExamples';
+import { segmentKoreanWord } from './segmentation';
+import { repairKoreanSpacing } from './spacing';
+import { applyKoreanSpacingRules } from './spacingRules';
+import { repairTestimonyPageText } from './testimonyPages';
+
+// The user sees these pairs as what the rules do.
+describe.each([
+  ['broken syllables', repairBrokenHangul, examples.BROKEN_HANGUL_EXAMPLES],
+  ['spacing', repairKoreanSpacing, examples.KOREAN_SPACING_EXAMPLES],
+  ['handbook maps', repairHandbookMapText, examples.HANDBOOK_MAP_EXAMPLES],
+  ['devotional pages', repairDevotionalPageText, examples.DEVOTIONAL_PAGE_EXAMPLES],
+  ['testimony pages', repairTestimonyPageText, examples.TESTIMONY_PAGE_EXAMPLES],
+  ['handbook prefaces', repairHandbookPrefaceText, examples.HANDBOOK_PREFACE_EXAMPLES],
+  ['the core rules', repairKoreanOcrCore, examples.KOREAN_OCR_CORE_EXAMPLES],
+])('shown for %s', (_, repair, pairs) => {
+  test.each(pairs)('$before', ({ before, after }) => {
+    expect(repair(before)).toBe(after);
+    expect(repairKoreanOcrText(before)).toBe(after);
+  });
+});
+
+test.each([
+  [repairBrokenHangul, '밀음과 하□님', '믿음과 하나님'],
+  [repairBrokenHangul, '누구인가? □ 예수?', '누구인가? □ 예수?'],
+  [applyKoreanSpacingRules, '먹어서가면서보다 끝날까지도', '먹어서가면서 보다 끝날까지도'],
+  [splitLeadingConjunctions, '그리고세상 그리고가장놀라운', '그리고 세상 그리고가장놀라운'],
+  [attachKoreanParticles, '우리의 성 경', '우리의 성 경'],
+  [attachKoreanParticles, '사람 들이, 성 경', '사람들이, 성경'],
+  [joinBrokenLines, '우리는 하나\n님을 믿는다.\n \n다음\nline', '우리는 하나님을 믿는다.\n\n다음 line'],
+  [cleanExtractedLine, '첫 문장.\n둘째  문<b>장</b>들.', '첫 문장. 둘째 문장들.'],
+  [repairHandbookMapText, '(20 : 8) 요 3:16 말씀 1,000 년', '(20:8) 요 3:16 말씀 1,000년'],
+])('%o gives "%s" as "%s"', (repair, text, repaired) => expect(repair(text)).toBe(repaired));
+
+test('a run without blanks is split only where its words are known', () => {
+  expect(segmentKoreanWord('성경말씀')).toBe('성경 말씀');
+  expect(segmentKoreanWord('우리들은')).toBeNull();
+  expect(segmentKoreanWord('갸갹갼걀걈걉')).toBeNull();
+});
+
+test('corrections of the user apply to the longest text first, and to each other', () => {
+  const corrections = new Map([
+    ['ab', 'X'],
+    ['abc', 'Y'],
+    ['Yd', '$&'],
+  ]);
+  expect(repairKoreanOcrCore('abcd ab', corrections)).toBe('$& X');
+});

@@ -1,0 +1,30 @@
+export type ScriptFamily =
+  'korean' | 'japanese' | 'cjk' | 'thai' | 'arabic' | 'hebrew' | 'cyrillic' | 'latin' | 'mixed';
+
+/** Among equal shares the first wins. */
+const LETTERS: readonly (readonly [ScriptFamily, RegExp])[] = [
+  ['korean', /\p{Script=Hangul}/gu],
+  ['japanese', /[\p{Script=Hiragana}\p{Script=Katakana}]/gu],
+  ['cjk', /\p{Script=Han}/gu],
+  ['thai', /\p{Script=Thai}/gu],
+  ['arabic', /\p{Script=Arabic}/gu],
+  ['hebrew', /\p{Script=Hebrew}/gu],
+  ['cyrillic', /\p{Script=Cyrillic}/gu],
+  ['latin', /\p{Script=Latin}/gu],
+];
+const LEAST_SHARE = 0.28;
+
+const countMatches = (text: string, pattern: RegExp): number => text.match(pattern)?.length ?? 0;
+
+/** The script that dominates a text; "mixed" when none does. */
+export function detectScriptFamily(text: string): ScriptFamily {
+  const counts = LETTERS.map(([family, letters]) => ({ family, count: countMatches(text, letters) }));
+  const most = counts.reduce((best, one) => (one.count > best.count ? one : best));
+  return most.count / countMatches(text, /\S/gu) >= LEAST_SHARE ? most.family : 'mixed';
+}
+
+export const isUnspacedScript = (family: ScriptFamily): boolean =>
+  family === 'cjk' || family === 'japanese' || family === 'thai';
+
+export const isSpacedAlphabeticScript = (family: ScriptFamily): boolean =>
+  family === 'latin' || family === 'cyrillic' || family === 'arabic' || family === 'hebrew';
