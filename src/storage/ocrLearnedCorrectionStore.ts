@@ -1,5 +1,9 @@
 import { runOnce } from '../platform';
-import { sqliteLearnedDictAddOrIncrement, sqliteLearnedDictList } from './sqliteClient';
+import { served } from './hostSqlite';
+import { browserLearnedDictAddOrIncrement, browserLearnedDictList } from './voiceAndWords';
+
+export const sqliteLearnedDictAddOrIncrement = served('learnedDictAddOrIncrement', browserLearnedDictAddOrIncrement);
+export const sqliteLearnedDictList = served('learnedDictList', browserLearnedDictList);
 
 interface Correction {
   original: string;

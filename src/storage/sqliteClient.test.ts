@@ -5,6 +5,7 @@ import {
   getOcrLearnedCorrectionMap,
   initOcrLearnedCorrectionStore,
   recordOcrLearnedCorrections,
+  sqliteLearnedDictAddOrIncrement,
 } from './ocrLearnedCorrectionStore';
 import { runModuleSchemaMigration } from './resourcesTable';
 import {
@@ -12,7 +13,6 @@ import {
   sqliteFlushPersist,
   sqliteGetResourceBundle,
   sqliteGetTaggedMeta,
-  sqliteLearnedDictAddOrIncrement,
   sqliteListResources,
   sqliteUpsertResource,
 } from './sqliteClient';

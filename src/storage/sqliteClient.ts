@@ -1,4 +1,4 @@
-import { announce } from '../platform';
+import { announce, hasErrorCode } from '../platform';
 import type { BibleBundle } from '../scripture/references';
 import { resetAiDatabase } from './aiDb';
 import {
@@ -16,10 +16,13 @@ import {
   browserFactoryReset,
   browserGetTablePreview,
   browserImportDbBytes,
-  browserIsIdbMigrated,
   browserListTablesWithCounts,
   flushBrowserSqlite,
 } from './browserSqliteStore';
+import { browserDocumentLibraryGetNaturalSearchCorpus } from './documentCorpus';
+import * as library from './documentLibrary';
+import * as reading from './documentReading';
+import { browserDocumentLibrarySearch } from './documentSearch';
 import { callHost, hostDatabase } from './hostDatabase';
 import { served } from './hostSqlite';
 import { browserGetResourceBundle, browserListInstalledResourceCodes } from './legacyBundles';
@@ -66,7 +69,6 @@ export async function factoryResetSqlite(): Promise<void> {
 }
 
 export const isFts5Enabled = served('isFts5Enabled', rows.browserIsFts5Enabled);
-export const isIdbMigrated = served('isIdbMigrated', browserIsIdbMigrated);
 export const sqliteListTables = served('listTables', browserListTablesWithCounts, ONCE);
 export const sqliteGetTablePreview = served('getTablePreview', browserGetTablePreview, ONCE);
 
@@ -211,8 +213,59 @@ export async function sqlitePutBibleMeta(status: BibleLoadStatus): Promise<void>
 export const sqliteUserDictAddWord = served('userDictAddWord', words.browserUserDictAddWord);
 export const sqliteUserDictDeleteWord = served('userDictDeleteWord', words.browserUserDictDeleteWord);
 export const sqliteUserDictListWords = served('userDictListWords', words.browserUserDictListWords);
-export const sqliteLearnedDictAddOrIncrement = served(
-  'learnedDictAddOrIncrement',
-  words.browserLearnedDictAddOrIncrement,
+
+// The library of imported documents
+
+export const sqliteDocumentLibrarySaveDoc = served('documentLibrarySaveDoc', library.browserDocumentLibrarySaveDoc);
+export const sqliteDocumentLibraryDeleteDoc = served(
+  'documentLibraryDeleteDoc',
+  library.browserDocumentLibraryDeleteDoc,
 );
-export const sqliteLearnedDictList = served('learnedDictList', words.browserLearnedDictList);
+export const sqliteDocumentLibraryUpdateDoc = served(
+  'documentLibraryUpdateDoc',
+  library.browserDocumentLibraryUpdateDoc,
+);
+export const sqliteDocumentLibraryUpdatePageText = served(
+  'documentLibraryUpdatePageText',
+  library.browserDocumentLibraryUpdatePageText,
+);
+export const sqliteDocumentLibrarySoftDeleteDocs = served(
+  'documentLibrarySoftDeleteDocs',
+  library.browserDocumentLibrarySoftDeleteDocs,
+);
+export const sqliteDocumentLibraryRestoreDocs = served(
+  'documentLibraryRestoreDocs',
+  library.browserDocumentLibraryRestoreDocs,
+);
+export const sqliteDocumentLibraryPermanentDeleteDocs = served(
+  'documentLibraryPermanentDeleteDocs',
+  library.browserDocumentLibraryPermanentDeleteDocs,
+);
+export const sqliteDocumentLibraryClearTrash = served(
+  'documentLibraryClearTrash',
+  library.browserDocumentLibraryClearTrash,
+);
+
+const findByChecksum = served('documentLibraryFindByChecksum', reading.browserDocumentLibraryFindByChecksum);
+/** Null also where the host can't look for it. */
+export const sqliteDocumentLibraryFindByChecksum = (checksum: string) =>
+  findByChecksum(checksum).catch((error) => {
+    if (hasErrorCode(error, 'NOT_SUPPORTED')) return null;
+    throw error;
+  });
+export const sqliteDocumentLibraryGetDoc = served('documentLibraryGetDoc', reading.browserDocumentLibraryGetDoc);
+export const sqliteDocumentLibraryGetPages = served('documentLibraryGetPages', reading.browserDocumentLibraryGetPages);
+export const sqliteDocumentLibraryGetVersionHistory = served(
+  'documentLibraryGetVersionHistory',
+  reading.browserDocumentLibraryGetVersionHistory,
+);
+export const sqliteDocumentLibraryListDocs = served('documentLibraryListDocs', reading.browserDocumentLibraryListDocs);
+export const sqliteDocumentLibraryListMetadataValues = served(
+  'documentLibraryListMetadataValues',
+  reading.browserDocumentLibraryListMetadataValues,
+);
+export const sqliteDocumentLibrarySearch = served('documentLibrarySearch', browserDocumentLibrarySearch);
+export const sqliteDocumentLibraryGetNaturalSearchCorpus = served(
+  'documentLibraryGetNaturalSearchCorpus',
+  browserDocumentLibraryGetNaturalSearchCorpus,
+);
