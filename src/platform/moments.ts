@@ -2,9 +2,19 @@ import { slotList } from './slot';
 
 /**
  * What features run at a moment of the app's life:
- * the stores are open, before the first screen, after signing in or out, before the exit (saves), and at the exit (clean-up).
+ * the stores are open (a task must not wait for them again), older data has moved in, before the first screen, after signing in or out, and at the exit in this order:
+ * what still adds to the user's work ends (dictation); it is saved; the last backup is made; everything stops.
  */
-export type Moment = 'stores-open' | 'before-first-screen' | 'signed-in' | 'signed-out' | 'before-exit' | 'exit';
+export type Moment =
+  | 'stores-open'
+  | 'stores-filled'
+  | 'before-first-screen'
+  | 'signed-in'
+  | 'signed-out'
+  | 'before-save'
+  | 'before-exit'
+  | 'saved-for-exit'
+  | 'exit';
 export interface MomentTask {
   moment: Moment;
   name: string;

@@ -35,8 +35,6 @@ export const bookDb = pageDatabase({
 
 export const {
   open: initBrowserSqlite,
-  flush: flushBrowserSqlite,
-  close: closeBrowserSqlite,
   script: browserExecMigration,
   export: browserExportDbBytes,
   import: browserImportDbBytes,

@@ -26,13 +26,15 @@ export {
 } from './appMeta';
 export type { BibleLoadStatus } from './browserBibleBundleStore';
 export {
-  closeBrowserSqlite,
-  flushBrowserSqlite,
   initBrowserSqlite,
   isBrowserSqliteReady,
   runBrowserSqliteMaintenance,
 } from './browserSqliteStore';
 export { type ApiResult, mobileStoreResult, newestFirst, newLocalRecordId, withFields } from './deviceRecords';
+export type { CorpusSource, NaturalSearchCorpus } from './documentCorpus';
+export type { LibraryDocumentChanges } from './documentLibrary';
+export type { LibraryList, LibraryListQuery } from './documentReading';
+export type { LibrarySearchFilters, LibrarySearchHit } from './documentSearch';
 export { type DomainDbPayload, dumpAppDb, restoreAppDb, validateAppDbPayload } from './domainPayloads';
 export { APP_DB, type AppDbName } from './domainSchemas';
 export {
@@ -42,6 +44,25 @@ export {
   validateSqliteBytes,
 } from './domainSnapshots';
 export { ensureBrowserSqliteReady } from './hostSqlite';
+export {
+  ensureDeferredSqliteMaintenanceReady,
+  ensureLocalResearchHistorySchema,
+  ensureSqliteStorageReady,
+  initSqliteStorage,
+} from './initSqliteStorage';
+export type {
+  DetectedReference,
+  LibraryDocument,
+  LibraryDocumentPage,
+  LibraryDocumentSummary,
+  LibraryPageAnalysis,
+  LibraryPageBlock,
+  LibraryPageMetadata,
+  PageVersion,
+  ResearchChunk,
+  StoredDocument,
+  StoredPage,
+} from './libraryDocument';
 export { notifySyncEntryChanged, onLocalWrite } from './localChanges';
 export {
   DICTIONARY_IMAGE_BACKUP_FOLDER,
@@ -120,6 +141,7 @@ export {
   recordOcrLearnedCorrection,
   recordOcrLearnedCorrections,
 } from './ocrLearnedCorrectionStore';
+export { closeBrowserSqlite, flushBrowserSqlite } from './openStores';
 export { type RecordList, recordList } from './recordList';
 export {
   type BrowserRecordRevision,
@@ -186,6 +208,22 @@ export {
   sqliteDeleteResource,
   sqliteDeleteResourceBundle,
   sqliteDeleteResourceByModuleId,
+  sqliteDocumentLibraryClearTrash,
+  sqliteDocumentLibraryDeleteDoc,
+  sqliteDocumentLibraryFindByChecksum,
+  sqliteDocumentLibraryGetDoc,
+  sqliteDocumentLibraryGetNaturalSearchCorpus,
+  sqliteDocumentLibraryGetPages,
+  sqliteDocumentLibraryGetVersionHistory,
+  sqliteDocumentLibraryListDocs,
+  sqliteDocumentLibraryListMetadataValues,
+  sqliteDocumentLibraryPermanentDeleteDocs,
+  sqliteDocumentLibraryRestoreDocs,
+  sqliteDocumentLibrarySaveDoc,
+  sqliteDocumentLibrarySearch,
+  sqliteDocumentLibrarySoftDeleteDocs,
+  sqliteDocumentLibraryUpdateDoc,
+  sqliteDocumentLibraryUpdatePageText,
   sqliteExportDbBytes,
   sqliteFlushPersist,
   sqliteGetBibleBundle,

@@ -6,7 +6,7 @@ import {
   idbPutBibleBundle,
   idbPutBibleMeta,
 } from './browserBibleBundleStore';
-import { browserIsIdbMigrated, flushBrowserSqlite } from './browserSqliteStore';
+import { bookDb, browserIsIdbMigrated } from './browserSqliteStore';
 import {
   DOCUMENT_CHUNKS_FTS_SQL,
   DOCUMENT_COLUMNS_V2,
@@ -49,7 +49,7 @@ async function browserImportIdbExport(data: LegacyStoreExport): Promise<void> {
       await browserMarkStrongsIndexed();
     } else if (data.strongsMeta) await browserPutStrongsMeta(data.strongsMeta);
   }
-  await flushBrowserSqlite();
+  await bookDb.flush();
 }
 
 export const isIdbMigrated = served('isIdbMigrated', browserIsIdbMigrated);

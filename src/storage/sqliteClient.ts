@@ -17,7 +17,6 @@ import {
   browserGetTablePreview,
   browserImportDbBytes,
   browserListTablesWithCounts,
-  flushBrowserSqlite,
 } from './browserSqliteStore';
 import { browserDocumentLibraryGetNaturalSearchCorpus } from './documentCorpus';
 import * as library from './documentLibrary';
@@ -74,7 +73,7 @@ export const sqliteGetTablePreview = served('getTablePreview', browserGetTablePr
 
 /** Stores the whole file now. The host stores each change itself. */
 export async function sqliteFlushPersist(): Promise<void> {
-  if (!hostDatabase('sqlite')) await flushBrowserSqlite();
+  if (!hostDatabase('sqlite')) await bookDb.flush();
 }
 const exportBytes = served('exportDbBytes', browserExportDbBytes, ONCE);
 export const sqliteExportDbBytes = async (): Promise<Uint8Array> => new Uint8Array(await exportBytes());
