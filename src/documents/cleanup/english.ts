@@ -30,15 +30,12 @@ function runTogetherWords(word: string): string[] | null {
   return parts;
 }
 
-export const splitRunTogetherEnglishWord = (word: string): string =>
-  word.length < 6 || isWhole(word) ? word : (runTogetherWords(word)?.join(' ') ?? word);
-
 /** Splits words that run together: Godislove, thekingdom. */
 export function splitEnglishRunWord(token: string): string {
   if (isWhole(token)) return token;
   const [, leading, rest = ''] = LEADING_WORD.exec(token) ?? [];
   const words = leading && runTogetherWords(rest);
-  return words ? `${leading} ${words.join(' ')}` : splitRunTogetherEnglishWord(token);
+  return (words ? [leading, ...words] : runTogetherWords(token))?.join(' ') ?? token;
 }
 
 export const repairEnglishOcrText = (text: string): string =>

@@ -4,8 +4,8 @@ import { stripInlineTagsBetweenLetters, stripInvisibleCharacters } from './glyph
 const INLINE_TAGS = /<\/?(?:b|big|em|font|i|small|span|strong|u)(?:\s[^<>]*)?>/gi;
 
 const NAMED_ENTITIES = [
+  // The ampersand comes early, so that text that was escaped twice is read as well.
   ['&nbsp;', ' '],
-  // First, so that text that was escaped twice is read as well.
   ['&amp;', '&'],
   ['&lt;', '<'],
   ['&gt;', '>'],
@@ -25,7 +25,7 @@ const decodeEntities = (text: string): string =>
     .replace(/&#x([\da-f]+);/gi, (_, digits: string) => characterOf(Number.parseInt(digits, 16)));
 
 /** Emphasis, code, headings and links keep only their text. A lone "*" between blanks is a sign of its own. */
-export const stripMarkdown = (text: string): string =>
+const stripMarkdown = (text: string): string =>
   text
     .replace(/\*\*(.*?)\*\*/gs, '$1')
     .replace(/\*(?!\s)([^*]*)(?<!\s)\*/g, '$1')

@@ -9,9 +9,9 @@ export const joinHyphenatedLineBreaks = (text: string): string =>
 const SIGN = '[.,:;/\\\\\\-–—~%]';
 const LETTERS = '[OoIl|]+';
 const DIGITS = '[OoIl|]*\\d[\\dOoIl|]*';
-// Letters without a digit of their own count only where a sign ties them to one: in "verse 10 I read" the I is a word.
+// Letters without a digit of their own count only where a colon ties them to one: the I of "verse 10 I read" is a word.
 const NUMBER = new RegExp(
-  `(?<![A-Za-z\\d])(?:${LETTERS}${SIGN})?${DIGITS}(?:${SIGN}${LETTERS}(?!\\d)|[ \\t]*${SIGN}[ \\t]*${DIGITS})*(?![A-Za-z\\d])`,
+  `(?<![A-Za-z\\d])(?:${LETTERS}:)?${DIGITS}(?::${LETTERS}(?!\\d)|[ \\t]*${SIGN}[ \\t]*${DIGITS})*(?![A-Za-z\\d])`,
   'g',
 );
 

@@ -2,12 +2,6 @@ import { repairBrokenHangul } from './brokenHangul';
 import { hangulRules } from './hangulRules';
 import { repairKoreanSpacing, singleBlanks } from './spacing';
 
-const fixMisreads = hangulRules([
-  ['(?<![가-힣])정서(?=~핸드)', '성서'],
-  ['핸드복', '핸드북'],
-  ['도요청', '도달'],
-]);
-
 const splitDevotionalGluedWords = hangulRules([
   ['영원한영광', '영원한 영광'],
   ['사람들은왜', '사람들은 왜'],
@@ -52,6 +46,6 @@ export const repairDevotionalPhrases = (text: string): string =>
   joinDevotionalCompounds(splitPossibilitiesAndBecoming(splitDevotionalGluedWords(text)));
 
 export function repairDevotionalPageText(text: string): string {
-  const phrasesMended = repairDevotionalPhrases(repairBrokenHangul(fixMisreads(text)));
+  const phrasesMended = repairDevotionalPhrases(repairBrokenHangul(text));
   return singleBlanks(repairDevotionalPhrases(repairKoreanSpacing(phrasesMended)));
 }

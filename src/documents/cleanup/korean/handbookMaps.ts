@@ -1,5 +1,5 @@
 import { fixEnglishOcrLetterConfusions } from '../english';
-import { longestFirst, longestWordFinder } from '../wordList';
+import { longestFirst, longestWordFinder, words } from '../wordList';
 import { HANDBOOK_SAMPLE_PHRASES, HANDBOOK_SAMPLE_WORDS } from './handbookWords';
 import { hangulRules } from './hangulRules';
 import { joinSpacedWords } from './spacedWords';
@@ -8,9 +8,10 @@ import { splitRun } from './splitRun';
 
 const HANDBOOK_MAP_WORDS = new Set([
   ...HANDBOOK_SAMPLE_PHRASES,
-  ...'아라랏산 아라랏 지역 니므롯 니므롯은 니느웨 홍수 홍수와 아브라함 사이의 가서 바벨론 에렉 악갓 갈라 르호봇 레센 메로닥 기록된 시대로'.split(
-    ' ',
-  ),
+  ...words(`
+아라랏산 아라랏 지역 니므롯 니므롯은 니느웨 홍수 홍수와 아브라함 사이의 가서 바벨론 에렉 악갓 갈라 르호봇
+레센 메로닥 기록된 시대로
+`),
 ]);
 const longestMapWord = longestWordFinder(HANDBOOK_MAP_WORDS);
 

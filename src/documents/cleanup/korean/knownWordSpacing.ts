@@ -50,15 +50,17 @@ const NUMBER_WORD_BEFORE_THIS = new RegExp(`(${KOREAN_NUMBER_WORDS.join('|')})�
 
 export const splitNumberWordDemonstrative = (text: string): string => text.replace(NUMBER_WORD_BEFORE_THIS, '$1 이');
 
-const LEADING_WORDS = KOREAN_LEADING_WORDS.map((word) => new RegExp(`(?<![가-힣])(${word})([가-힣]{2,})`, 'g'));
+/** Puts a blank after words that lead a run, unless the run is whole as it stands. */
+export function leadingWordSplitter(
+  leadingWords: readonly string[],
+  isWhole: (run: string, rest: string) => boolean,
+): (text: string) => string {
+  const patterns = leadingWords.map((word) => new RegExp(`(?<![가-힣])(${word})([가-힣]{2,})`, 'g'));
+  const split = (run: string, word: string, rest: string) => (isWhole(run, rest) ? run : `${word} ${rest}`);
+  return (text) => patterns.reduce((result, pattern) => result.replace(pattern, split), text);
+}
 
-export const splitLeadingConjunctions = (text: string): string =>
-  LEADING_WORDS.reduce(
-    (result, leading) =>
-      result.replace(leading, (run, word: string, rest: string) =>
-        SPACING_WORDS.has(run) || KOREAN_PARTICLES_NO_SPLIT.some((particle) => rest.startsWith(particle))
-          ? run
-          : `${word} ${rest}`,
-      ),
-    text,
-  );
+export const splitLeadingConjunctions = leadingWordSplitter(
+  KOREAN_LEADING_WORDS,
+  (run, rest) => SPACING_WORDS.has(run) || KOREAN_PARTICLES_NO_SPLIT.some((particle) => rest.startsWith(particle)),
+);

@@ -1,10 +1,10 @@
-import { longestFirst } from '../wordList';
+import { longestFirst, words } from '../wordList';
 import { attachKoreanParticles } from './brokenLines';
 import { repairDevotionalPageText } from './devotionalPages';
 import { repairHandbookMapText } from './handbookMaps';
 import { finishPrefacePhrases, repairHandbookPrefaceText } from './handbookPrefaces';
 import { hangulRules } from './hangulRules';
-import { KOREAN_NUMBER_WORDS } from './knownWordSpacing';
+import { KOREAN_NUMBER_WORDS, leadingWordSplitter } from './knownWordSpacing';
 import { applyOcrLearnedCorrections, type LearnedCorrections, NO_CORRECTIONS } from './learnedCorrections';
 import { segmentKoreanWord, segmentWords } from './segmentation';
 import { KOREAN_CONJUNCTIONS } from './segmentWords';
@@ -57,23 +57,12 @@ const applyMorphologyTable = hangulRules([
   ['페이지로(?=되)', '페이지로 '],
   ['쉽게하고', '쉽게 하고'],
   ['서문이(?=~책은)', '서문\n\n이'],
-  ...'지만 으며 하고 하나 므로 니까 면서 다가 거든 거나 으나 라서 아서 어서 하여'
-    .split(' ')
-    .map((ending) => [`W${ending}(?=[가-힣])`, `$1${ending} `] as const),
+  ...words('지만 으며 하고 하나 므로 니까 면서 다가 거든 거나 으나 라서 아서 어서 하여').map(
+    (ending) => [`W${ending}(?=[가-힣])`, `$1${ending} `] as const,
+  ),
 ]);
 
-const LEADING_CONJUNCTIONS = longestFirst(KOREAN_CONJUNCTIONS).map(
-  (conjunction) => new RegExp(`(?<![가-힣])(${conjunction})([가-힣]{2,})`, 'g'),
-);
-
-const splitConjunctions = (text: string): string =>
-  LEADING_CONJUNCTIONS.reduce(
-    (result, leading) =>
-      result.replace(leading, (run, conjunction: string, rest: string) =>
-        segmentWords().has(run) ? run : `${conjunction} ${rest}`,
-      ),
-    text,
-  );
+const splitConjunctions = leadingWordSplitter(longestFirst(KOREAN_CONJUNCTIONS), (run) => segmentWords().has(run));
 
 const applyKoreanMorphologyRules = (text: string): string => splitConjunctions(applyMorphologyTable(text));
 

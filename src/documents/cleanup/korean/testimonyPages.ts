@@ -4,7 +4,6 @@ import { hangulRules } from './hangulRules';
 import { repairKoreanSpacing, singleBlanks } from './spacing';
 
 const fixMisreads = hangulRules([
-  ['今서', '성서'],
   ['가정을블', '가정을 볼'],
   ['을블(?=\\s)', '을 볼'],
 ]);
