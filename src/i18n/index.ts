@@ -6,6 +6,7 @@
  */
 export { aiErrorsTexts } from './aiErrors';
 export { appTexts } from './app';
+export { appLockTexts } from './appLock';
 export { backupReportTexts } from './backupReport';
 export { bibleTexts } from './bible';
 export { dictionaryTexts } from './dictionary';
@@ -14,4 +15,5 @@ export { frameTexts } from './frame';
 export { helpUiTexts } from './helpUi';
 export { mobileUiTexts } from './mobileUi';
 export { uiPhraseMap } from './phrases';
+export { badgeToneTexts, screenKitTexts } from './screenKit';
 export type { Texts, TextTable } from './textTable';

@@ -101,7 +101,7 @@ export {
   usesMobileAppShell,
 } from './deviceLayout';
 export { type ConfirmOptions, dismissTopConfirmDialog, hasPendingConfirmDialog } from './dialogQueue';
-export { type AppEvents, announce, type NotifyDetail, notify, onAppEvent } from './events';
+export { type AppEvents, announce, type NotifyDetail, notify, offerAppEvent, onAppEvent } from './events';
 export { sanitizeDownloadName } from './fileNames';
 export { type ExportSaveResult, saveBlobWithPathPicker, saveExportBlob, saveTextExport } from './files';
 export {
@@ -197,6 +197,10 @@ export {
 export { cleanHtml, escapeHtml, type SafeHtml } from './safeHtml';
 export { saveWithPicker } from './saveFilePicker';
 export { isSaveCanceled, type SaveResult } from './saveOutcome';
+export { BADGE_TONE_GLYPHS, type BadgeTone, badgeToneLabel } from './screenKit/badgeTones';
+export type { IconComponent } from './screenKit/icon';
+export { screenKitText } from './screenKit/screenKitText';
+export { resolveStepStates, type StepState } from './screenKit/steps';
 export { createSecretHash, verifySecret } from './secretHash';
 export { secureStoreGet, secureStoreRemove, secureStoreSet } from './secureStore';
 export {

@@ -1,0 +1,7 @@
+import { screenKitTexts } from '../../i18n';
+import { type AppLocale, getAppLocale } from '../appLocale';
+
+export const screenKitText = (
+  key: keyof ReturnType<typeof screenKitTexts>,
+  locale: AppLocale = getAppLocale(),
+): string => screenKitTexts(locale)[key];
