@@ -15,5 +15,5 @@ export { frameTexts } from './frame';
 export { helpUiTexts } from './helpUi';
 export { mobileUiTexts } from './mobileUi';
 export { uiPhraseMap } from './phrases';
-export { badgeToneTexts, screenKitTexts } from './screenKit';
+export { badgeToneTexts, screenKitTexts, sermonStageTexts } from './screenKit';
 export type { Texts, TextTable } from './textTable';

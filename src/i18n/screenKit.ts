@@ -22,3 +22,10 @@ export const badgeToneTexts = textTable({
   idle: ['아직 없음', 'Not yet'],
   wait: ['진행 중', 'Working'],
 });
+
+/** Where a sermon stands, by its `completion_status`. */
+export const sermonStageTexts = textTable({
+  preparing: ['원고 단계', 'Writing'],
+  ready: ['검토 단계', 'Reviewing'],
+  preached: ['설교함', 'Preached'],
+});

@@ -203,6 +203,7 @@ export { screenKitText } from './screenKit/screenKitText';
 export { resolveStepStates, type StepState } from './screenKit/steps';
 export { createSecretHash, verifySecret } from './secretHash';
 export { secureStoreGet, secureStoreRemove, secureStoreSet } from './secureStore';
+export { sermonStageLabel } from './sermonStage';
 export {
   getLoopbackDevOrigin,
   getMobileServerUrl,

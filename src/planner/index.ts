@@ -1,0 +1,7 @@
+export {
+  buildSermonPrepChecklist,
+  type PrepStep,
+  pickUpcomingSermons,
+  prepChecklistSummary,
+  type UpcomingSermon,
+} from './sermonPrep';
