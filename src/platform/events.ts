@@ -16,6 +16,8 @@ export interface AppEvents {
   /** The same from pages of earlier releases. */
   'brindlewood-notify': NotifyDetail;
   'tavisk-notify': NotifyDetail;
+  /** The first thing that the clean-up at the exit does. */
+  'halvenmoor:app-exiting': undefined;
   'halvenmoor:dashboard-user-name': undefined;
   'halvenmoor:dashboard-greeting-mix': undefined;
   'halvenmoor-bible-catalog-updated': undefined;
@@ -33,6 +35,19 @@ export interface AppEvents {
   /** Sent after the view changed, so that a sermon screen that is already there opens the sermon too. */
   'halvenmoor-open-sermon': { workspace: 'management' | 'analysis'; id: string };
   'halvenmoor:sermon-search': string;
+  /** Requests to show another view. What comes from outside this build may hold anything. */
+  'halvenmoor-quiet-navigate': { tab?: unknown };
+  'halvenmoor-guide-nav': { tab?: unknown };
+  'halvenmoor:open-bible-study': undefined;
+  'halvenmoor-research-prefill': { text: string; target?: string };
+  'brindlewood-research-prefill': { text: string; target?: string };
+  'halvenmoor-bible-passage': { query: string; fromSermon?: boolean; viewMode?: string };
+  'halvenmoor:open-account': undefined;
+  /** The part of the sermon screen that is shown; "history" is the list of saved sermons. */
+  'halvenmoor-sermon-view': { view: string };
+  /** The phone's back button: whoever can step back inside its own screen takes it. */
+  'halvenmoor:settings-back': undefined;
+  'halvenmoor:mobile-back': { activeTab: string };
   /** A set of the user's data was changed on this device, and the change is stored. */
   'halvenmoor-local-data-changed': { kind: 'domain-db' | 'idb-json'; name: string };
 }
@@ -44,12 +59,17 @@ export function announce<Name extends keyof AppEvents>(
   window.dispatchEvent(new CustomEvent(name, { detail }));
 }
 
+/** Announces something that one listener may take for itself with `event.preventDefault()`. True when one did. */
+export function offerAppEvent<Name extends keyof AppEvents>(name: Name, detail: AppEvents[Name]): boolean {
+  return !window.dispatchEvent(new CustomEvent(name, { detail, cancelable: true }));
+}
+
 /** Hears an application event until the returned function is called. */
 export function onAppEvent<Name extends keyof AppEvents>(
   name: Name,
-  handler: (detail: AppEvents[Name]) => void,
+  handler: (detail: AppEvents[Name], event: Event) => void,
 ): () => void {
-  const listener = (event: Event) => handler((event as CustomEvent<AppEvents[Name]>).detail);
+  const listener = (event: Event) => handler((event as CustomEvent<AppEvents[Name]>).detail, event);
   window.addEventListener(name, listener);
   return () => window.removeEventListener(name, listener);
 }

@@ -36,6 +36,8 @@ export interface PhonePlugins {
       event: 'appStateChange',
       listener: (state: { isActive: boolean }) => void,
     ): Promise<ListenerHandle> | ListenerHandle;
+    addListener(event: 'backButton', listener: () => void): Promise<ListenerHandle> | ListenerHandle;
+    exitApp(): Promise<unknown>;
   };
   CameraPermission: {
     request(): Promise<{ granted?: boolean }>;

@@ -1,14 +1,21 @@
 import './AppShell.css';
 import { useEffect } from 'react';
+import { isPhoneShellApp } from '../platform';
 import { AppRail } from './appRail';
+import { Companions } from './Companions';
+import { ExitDialog } from './ExitDialog';
+import { openExitDialog } from './exit';
 import { featuresOf, findScreenFeature } from './features';
+import { LockNotice } from './LockNotice';
 import { useCompactShell } from './layout';
 import { MobileBottomNav } from './MobileBottomNav';
 import { NotBuiltYet } from './NotBuiltYet';
 import { useNavigation } from './navigation';
+import { Overlays } from './Overlays';
+import { SermonSecurityGate } from './privacyLock/SermonSecurityGate';
+import { listenToApp } from './shellEvents';
 import { Toasts } from './Toasts';
 import { TopBar } from './TopBar';
-import { listenForToasts } from './toasts';
 import { ScreenHost } from './viewHost';
 
 function Views() {
@@ -29,24 +36,32 @@ function Views() {
 /** The main window: everything the user sees in it lives here. */
 export function AppShell() {
   const compact = useCompactShell();
-  useEffect(listenForToasts, []);
+  useEffect(listenToApp, []);
   return (
-    <div className={`app-shell ${compact ? 'app-shell--mobile' : 'app-shell--with-sidebar'}`}>
-      {!compact && (
-        <>
-          <AppRail />
-          <div className="hv-header">
-            <div className="app-layout-frame">
-              <TopBar />
+    <>
+      <Companions place="background" />
+      <div className={`app-shell ${compact ? 'app-shell--mobile' : 'app-shell--with-sidebar'}`}>
+        {!compact && (
+          <>
+            <AppRail />
+            <div className="hv-header">
+              <div className="app-layout-frame">
+                <TopBar />
+              </div>
             </div>
-          </div>
-        </>
-      )}
-      <main className="app-layout-frame">
-        <Views />
-      </main>
-      {compact && <MobileBottomNav />}
+          </>
+        )}
+        <main className="app-layout-frame">
+          <Companions place="banner" />
+          <Views />
+        </main>
+        {compact && <MobileBottomNav onExit={isPhoneShellApp() ? openExitDialog : undefined} />}
+      </div>
+      <Overlays />
       <Toasts />
-    </div>
+      <LockNotice />
+      <ExitDialog />
+      <SermonSecurityGate />
+    </>
   );
 }

@@ -2,7 +2,7 @@ import { BookOpen, CalendarDays, Ellipsis, House, Library, LogOut, type LucideIc
 import { frameTexts, mobileUiTexts } from '../i18n';
 import { isModernUi, useI18n, useTexts, useUiTheme } from '../platform';
 import { navigate, navigationId, useNavigation } from './navigation';
-import { useOverlays } from './overlays';
+import { useOverlays } from './openOverlays';
 import { type NavRoot, navRootForView } from './viewGroups';
 
 interface NavItem {

@@ -1,6 +1,6 @@
 import { CircleAlert, CircleCheck, Info, X } from 'lucide-react';
 import { useI18n } from '../platform';
-import { removeToast, type ToastItem, useToasts } from './toasts';
+import { removeToast, type ToastItem, useToasts } from './toastQueue';
 
 const ICONS = { success: CircleCheck, error: CircleAlert, warning: Info, info: Info };
 

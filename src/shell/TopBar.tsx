@@ -1,12 +1,29 @@
-import { Cloud, Moon, Search, Settings, Sun } from 'lucide-react';
-import { useState } from 'react';
+import { ChevronDown, Cloud, Ellipsis, LogOut, type LucideIcon, Moon, Search, Settings, Sun } from 'lucide-react';
+import { useEffect, useId, useRef, useState } from 'react';
 import { frameTexts } from '../i18n';
-import { useDocumentDarkTheme, useI18n, useTexts } from '../platform';
+import { useDocumentDarkTheme, useI18n, useTexts, useUiTheme } from '../platform';
 import { chooseDarkTheme } from './brightness';
+import { Companions } from './Companions';
+import { openExitDialog } from './exit';
 import { findScreenFeature, hasOverlay } from './features';
 import { paletteShortcutLabel } from './layout';
 import { navigationId, openSettings, searchSermons, useNavigation } from './navigation';
-import { findScreen, screenLabel } from './screenRegistry';
+import { openOverlay } from './openOverlays';
+import { findScreen, pickText, screenLabel } from './screenRegistry';
+import { useUserName } from './useUserName';
+
+interface IconButtonProps {
+  name: string;
+  icon: LucideIcon;
+  flip?: boolean;
+  onClick(): void;
+}
+
+const IconButton = ({ name, icon: Icon, flip, onClick }: IconButtonProps) => (
+  <button type="button" className="btn btn-ghost btn-icon" aria-label={name} title={name} onClick={onClick}>
+    <Icon className={flip ? 'hvi-flip' : undefined} size={18} aria-hidden />
+  </button>
+);
 
 function SermonSearch() {
   const { topbar } = useTexts(frameTexts);
@@ -37,49 +54,138 @@ function ScreenTitle() {
   );
 }
 
-function ThemeButton() {
+function Tools() {
   const { topbar } = useTexts(frameTexts);
   const dark = useDocumentDarkTheme();
-  const Icon = dark ? Sun : Moon;
   return (
-    <button
-      type="button"
-      className="btn btn-ghost btn-icon"
-      aria-label={topbar.theme}
-      title={topbar.theme}
-      onClick={() => chooseDarkTheme(!dark)}
-    >
-      <Icon size={18} aria-hidden />
-    </button>
+    <>
+      <Companions place="header" />
+      <IconButton name={topbar.theme} icon={dark ? Sun : Moon} onClick={() => chooseDarkTheme(!dark)} />
+      {hasOverlay('settings') && (
+        <>
+          <IconButton name={topbar.cloud} icon={Cloud} onClick={() => openSettings('data')} />
+          <IconButton name={topbar.settings} icon={Settings} onClick={() => openSettings()} />
+        </>
+      )}
+    </>
   );
 }
 
+/** The home screen greets the user by the name that is chosen here. */
+const hasGreeting = () => findScreenFeature('dashboard') !== undefined;
+const initialOf = (name: string) => Array.from(name)[0] ?? 'H';
+const accountLabel = { ko: '내 계정', en: 'My account' };
+
+function MoreMenu() {
+  const { locale } = useI18n();
+  const [open, setOpen] = useState(false);
+  const box = useRef<HTMLDivElement>(null);
+  const menuId = useId();
+  useEffect(() => {
+    if (!open) return;
+    const listeners = new AbortController();
+    const closeOutside = ({ target }: Event) =>
+      target instanceof Node && !box.current?.contains(target) && setOpen(false);
+    const closeByKey = (event: KeyboardEvent) => event.key === 'Escape' && setOpen(false);
+    document.addEventListener('pointerdown', closeOutside, listeners);
+    document.addEventListener('keydown', closeByKey, listeners);
+    return () => listeners.abort();
+  }, [open]);
+  const name = pickText({ ko: '더 보기', en: 'More' }, locale);
+  return (
+    <div ref={box} className="hv-menu">
+      <button
+        type="button"
+        className="btn btn-ghost btn-icon"
+        aria-label={name}
+        title={name}
+        aria-haspopup="menu"
+        aria-expanded={open}
+        aria-controls={menuId}
+        onClick={() => setOpen(!open)}
+      >
+        <Ellipsis size={18} aria-hidden />
+      </button>
+      {open && (
+        <div className="hv-menu__list" role="menu" id={menuId}>
+          <button
+            type="button"
+            role="menuitem"
+            className="hv-menu__item"
+            onClick={() => {
+              setOpen(false);
+              openOverlay('user-name');
+            }}
+          >
+            {pickText({ ko: '표시 이름 바꾸기', en: 'Change display name' }, locale)}
+          </button>
+        </div>
+      )}
+    </div>
+  );
+}
+
+function QuietTopBar() {
+  const { locale, t } = useI18n();
+  const userName = useUserName();
+  const account = pickText(accountLabel, locale);
+  return (
+    <header className="hv-topbar">
+      <ScreenTitle />
+      {findScreenFeature('sermon') && <SermonSearch />}
+      <span className="hv-saved">{pickText({ ko: '로컬 저장', en: 'Saved locally' }, locale)}</span>
+      <Tools />
+      {hasOverlay('account') && (
+        <button
+          type="button"
+          className="btn btn-ghost btn-icon"
+          aria-label={account}
+          title={account}
+          onClick={() => openOverlay('account')}
+        >
+          <span className="hv-avatar">{initialOf(userName)}</span>
+        </button>
+      )}
+      {hasGreeting() && <MoreMenu />}
+      <IconButton name={t.common.exitTooltip} icon={LogOut} flip onClick={openExitDialog} />
+    </header>
+  );
+}
+
+/** The row above the screens. Buttons appear with the features that they open. */
 export function TopBar() {
+  const { locale, t } = useI18n();
   const { topbar } = useTexts(frameTexts);
+  const userName = useUserName();
+  if (useUiTheme() === 'quiet') return <QuietTopBar />;
   return (
     <header className="hv-topbar">
       {findScreenFeature('sermon') ? <SermonSearch /> : <ScreenTitle />}
-      <ThemeButton />
-      {hasOverlay('settings') && (
-        <>
-          <button
-            type="button"
-            className="btn btn-ghost btn-icon"
-            aria-label={topbar.cloud}
-            onClick={() => openSettings('data')}
-          >
-            <Cloud size={18} aria-hidden />
-          </button>
-          <button
-            type="button"
-            className="btn btn-ghost btn-icon"
-            aria-label={topbar.settings}
-            onClick={() => openSettings()}
-          >
-            <Settings size={18} aria-hidden />
-          </button>
-        </>
+      <Tools />
+      {hasGreeting() && (
+        <button
+          type="button"
+          className="btn btn-ghost"
+          title={topbar.userNameLabel}
+          onClick={() => openOverlay('user-name')}
+        >
+          <span className="hv-avatar" aria-hidden>
+            {initialOf(userName)}
+          </span>
+          {userName}
+          <ChevronDown size={14} aria-hidden />
+        </button>
       )}
+      {hasOverlay('account') && (
+        <button type="button" className="btn btn-secondary" onClick={() => openOverlay('account')}>
+          {pickText(accountLabel, locale)}
+        </button>
+      )}
+      <span className="hv-topbar__rule" />
+      <button type="button" className="btn btn-ghost" title={t.common.exitTooltip} onClick={openExitDialog}>
+        <LogOut className="hvi-flip" size={16} aria-hidden />
+        {t.common.exit}
+      </button>
     </header>
   );
 }

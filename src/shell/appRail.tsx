@@ -22,7 +22,7 @@ import { useI18n, useUiTheme } from '../platform';
 import { isBuilt } from './features';
 import { paletteShortcutLabel } from './layout';
 import { navigate, navigationId, useNavigation } from './navigation';
-import { openOverlay } from './overlays';
+import { openOverlay } from './openOverlays';
 import {
   findScreen,
   pickText,
@@ -32,7 +32,7 @@ import {
   RAIL_ORDER,
   railCollapsed,
   SCREEN_REGISTRY,
-  screenDescription,
+  screenHint,
   screenLabel,
 } from './screenRegistry';
 
@@ -61,18 +61,15 @@ function ScreenItem({ id, label: ownLabel }: { id: string; label?: string }) {
   const active = useNavigation((state) => isActive(id, navigationId(state)));
   const screen = findScreen(id);
   const label = ownLabel ?? (screen ? screenLabel(screen, locale) : id);
-  const built = isBuilt(id);
-  const description = built
-    ? screenDescription(id, locale)
-    : pickText({ ko: '아직 만들고 있습니다', en: 'Still being built' }, locale);
+  const hint = screenHint(id, locale);
   const Icon = RAIL_ICONS.get(id);
   return (
     <button
       type="button"
-      className={`hv-rail__item${built ? '' : ' hv-rail__item--later'}`}
+      className={`hv-rail__item${isBuilt(id) ? '' : ' hv-rail__item--later'}`}
       aria-label={label}
       aria-current={active ? 'page' : undefined}
-      title={description ? `${label} · ${description}` : label}
+      title={hint ? `${label} · ${hint}` : label}
       onClick={() => navigate(id)}
     >
       {Icon ? <Icon {...icon} /> : <span aria-hidden>•</span>}

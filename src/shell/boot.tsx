@@ -6,6 +6,7 @@ import { AppShell } from './AppShell';
 import { FatalErrorBoundary } from './errorBoundaries';
 import { featuresOf } from './features';
 import { homeView, showView } from './navigation';
+import { watchAppLock } from './privacyLock/lockState';
 
 /** What every window of the app has around its content. */
 const inAppFrame = (content: ReactNode) => (
@@ -24,7 +25,7 @@ async function windowContent(): Promise<ReactNode> {
     const { default: Content } = await ownWindow.load();
     return <Content />;
   }
-  await runMoment('before-first-screen');
+  await Promise.all([watchAppLock(), runMoment('before-first-screen')]);
   showView(homeView());
   return <AppShell />;
 }

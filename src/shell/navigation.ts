@@ -4,7 +4,7 @@ import { findScreenFeature, hasOverlay } from './features';
 import { pendingOpenSermon, pendingOpenSermonArchive, type SermonAddress } from './handOvers';
 import { isCompactShell } from './layout';
 import { getNavigationLock, subscribeNavigationLock } from './navigationLock';
-import { openOverlay } from './overlays';
+import { openOverlay } from './openOverlays';
 
 /** A saved record or a question that waits for the screen that opens it. */
 export interface PendingLoad {

@@ -1,4 +1,5 @@
 import { storedValue } from '../platform';
+import { isBuilt } from './features';
 
 export interface TextPair {
   ko: string;
@@ -215,6 +216,12 @@ export function screenDescription(id: string, locale: string): string {
   const line = SCREEN_DESCRIPTIONS.get(id);
   return line ? pickText(line, locale) : '';
 }
+
+/** The line under a screen's name in the menus. */
+export const screenHint = (id: string, locale: string): string =>
+  isBuilt(id)
+    ? screenDescription(id, locale)
+    : pickText({ ko: '아직 만들고 있습니다', en: 'Still being built' }, locale);
 
 export const RAIL_ORDER = [
   'dashboard',

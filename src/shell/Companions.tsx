@@ -1,0 +1,23 @@
+import { Suspense } from 'react';
+import { FeatureErrorBoundary } from './errorBoundaries';
+import { type Feature, featuresOf } from './features';
+import { useLoaded } from './viewHost';
+
+type Companion = Extract<Feature, { kind: 'companion' }>;
+
+function CompanionHost({ companion }: { companion: Companion }) {
+  const [Content] = useLoaded(companion.load);
+  return (
+    <FeatureErrorBoundary featureId={companion.id} silent>
+      <Suspense>
+        <Content />
+      </Suspense>
+    </FeatureErrorBoundary>
+  );
+}
+
+/** What features keep mounted beside the screens. */
+export const Companions = ({ place }: { place: Companion['place'] }) =>
+  featuresOf('companion')
+    .filter((companion) => companion.place === place)
+    .map((companion) => <CompanionHost key={companion.id} companion={companion} />);

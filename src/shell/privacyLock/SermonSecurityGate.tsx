@@ -1,0 +1,133 @@
+import './privacyLock.css';
+import { Fingerprint, LockKeyhole, type LucideIcon, RectangleEllipsis, ScanFace, Waypoints } from 'lucide-react';
+import { type FormEvent, useState } from 'react';
+import { createPortal } from 'react-dom';
+import { appLockTexts } from '../../i18n';
+import {
+  type AppLockConfig,
+  authenticateBiometric,
+  markAppUnlocked,
+  useModalLayer,
+  useTexts,
+  verifySecret,
+} from '../../platform';
+import { useAppLockState } from './lockState';
+import { PatternPad } from './PatternPad';
+
+type Method = 'face' | 'fingerprint' | 'password' | 'pattern';
+
+const METHOD_ICONS: Record<Method, LucideIcon> = {
+  face: ScanFace,
+  fingerprint: Fingerprint,
+  password: RectangleEllipsis,
+  pattern: Waypoints,
+};
+
+/** Only what the user has set up completely can open the lock. */
+function offeredMethods(config: AppLockConfig): Method[] {
+  const ready: Record<Method, boolean> = {
+    face: config.faceEnabled,
+    fingerprint: config.fingerprintEnabled,
+    password: Boolean(config.passwordHash && config.passwordSalt),
+    pattern: Boolean(config.patternHash && config.patternSalt),
+  };
+  return (['face', 'fingerprint', 'password', 'pattern'] as const).filter((method) => ready[method]);
+}
+
+function LockScreen({ config }: { config: AppLockConfig }) {
+  const texts = useTexts(appLockTexts);
+  // Takes the focus, and gives it back to where the user was. Only unlocking closes it.
+  const layer = useModalLayer<HTMLDivElement>(() => {});
+  const [panel, setPanel] = useState<'home' | 'password' | 'pattern'>('home');
+  const [error, setError] = useState('');
+
+  const open = (next: typeof panel) => {
+    setError('');
+    setPanel(next);
+  };
+
+  async function choose(method: Method) {
+    if (method === 'password' || method === 'pattern') {
+      open(method);
+      return;
+    }
+    setError('');
+    const result = await authenticateBiometric(method);
+    if (result === 'ok') markAppUnlocked();
+    else if (result !== 'canceled') setError(result === 'unavailable' ? texts.unavailable : texts.failed);
+  }
+
+  async function check(secret: string, hash: string, salt: string) {
+    if (await verifySecret(secret, hash, salt)) markAppUnlocked();
+    else setError(texts.wrong);
+  }
+
+  function checkPassword(event: FormEvent<HTMLFormElement>) {
+    event.preventDefault();
+    const entry = new FormData(event.currentTarget).get('password');
+    event.currentTarget.reset();
+    void check(String(entry ?? ''), config.passwordHash, config.passwordSalt);
+  }
+
+  return (
+    <div ref={layer} className="hv-lock" role="dialog" aria-modal="true" aria-labelledby="hv-lock-title" tabIndex={-1}>
+      <LockKeyhole className="hv-lock__picture" size={40} strokeWidth={1.5} aria-hidden />
+      <h1 className="hv-lock__title" id="hv-lock-title">
+        {texts.gateTitle}
+      </h1>
+      <div className="hv-lock__panel">
+        {panel === 'home' && (
+          <>
+            <p className="hv-muted">{texts.gateHint}</p>
+            {offeredMethods(config).map((method) => {
+              const Icon = METHOD_ICONS[method];
+              return (
+                <button type="button" key={method} className="btn btn-secondary btn-xl" onClick={() => choose(method)}>
+                  <Icon size={20} aria-hidden />
+                  {texts[method]}
+                </button>
+              );
+            })}
+          </>
+        )}
+        {panel === 'password' && (
+          <form className="hv-lock__panel" onSubmit={checkPassword}>
+            <label className="hvi-field">
+              <span className="hvi-label">{texts.enterPassword}</span>
+              {/* biome-ignore lint/a11y/noAutofocus: the user has just asked for this field, and nothing else is on the screen. */}
+              <input className="hvi-input" name="password" type="password" autoComplete="current-password" autoFocus />
+            </label>
+            <button type="submit" className="btn btn-primary btn-lg">
+              {texts.confirm}
+            </button>
+          </form>
+        )}
+        {panel === 'pattern' && (
+          <>
+            <p className="hv-muted">{texts.drawPattern}</p>
+            <PatternPad
+              label={texts.pattern}
+              onComplete={(pattern) => check(pattern, config.patternHash, config.patternSalt)}
+            />
+          </>
+        )}
+        {panel !== 'home' && (
+          <button type="button" className="btn btn-ghost" onClick={() => open('home')}>
+            {texts.back}
+          </button>
+        )}
+        {error && (
+          <p className="hvi-error" role="alert">
+            {error}
+          </p>
+        )}
+      </div>
+    </div>
+  );
+}
+
+/** Stands in front of everything while the app is locked. */
+export function SermonSecurityGate() {
+  const { config, locked } = useAppLockState();
+  return locked && config ? createPortal(<LockScreen config={config} />, document.body) : null;
+}
