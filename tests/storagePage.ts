@@ -1,0 +1,61 @@
+import { type ChildProcess, spawn } from 'node:child_process';
+import { once } from 'node:events';
+import { mkdtemp, rm } from 'node:fs/promises';
+import { tmpdir } from 'node:os';
+import { join, resolve } from 'node:path';
+import { createInterface } from 'node:readline';
+import { type Browser, chromium, type Page } from 'playwright-core';
+import { build, preview } from 'vite';
+import { findBrowser } from '../host/findBrowser';
+
+/** A page with the app's storage in `window.storage`, in a browser that can be killed as if the power had failed. */
+export interface StoragePage {
+  page: Page;
+  kill(): Promise<void>;
+}
+
+/** Builds the page once; every start finds what the one before has stored. */
+export async function buildStoragePage() {
+  const folder = await mkdtemp(join(tmpdir(), 'halvenmoor-storage-'));
+  const root = resolve('tests/storagePage');
+  const outDir = join(folder, 'site');
+  const options = { root, configFile: false, logLevel: 'error', build: { outDir, target: 'es2022' } } as const;
+  await build({ ...options, base: './', worker: { format: 'es' } });
+  const server = await preview({ ...options, preview: { port: 0, host: '127.0.0.1' } });
+  const address = server.resolvedUrls?.local[0] ?? '';
+
+  return {
+    async start(): Promise<StoragePage> {
+      const { program, browser } = await startBrowser(join(folder, 'profile'));
+      const page = await (browser.contexts()[0] ?? (await browser.newContext())).newPage();
+      await page.goto(address);
+      await page.waitForFunction(() => window.storage);
+      return {
+        page,
+        async kill() {
+          const ended = once(program, 'exit');
+          // The whole group: the browser's own processes hold its store open.
+          process.kill(-(program.pid as number), 'SIGKILL');
+          await ended;
+        },
+      };
+    },
+    async close() {
+      await server.close();
+      await rm(folder, { recursive: true, force: true, maxRetries: 5 });
+    },
+  };
+}
+
+async function startBrowser(profile: string): Promise<{ program: ChildProcess; browser: Browser }> {
+  const program = spawn(
+    (await findBrowser()) ?? 'chromium',
+    ['--headless=new', '--no-sandbox', '--remote-debugging-port=0', `--user-data-dir=${profile}`, 'about:blank'],
+    { detached: true, stdio: ['ignore', 'ignore', 'pipe'] },
+  );
+  for await (const line of createInterface({ input: program.stderr })) {
+    const address = /DevTools listening on (ws:\S+)/.exec(line)?.[1];
+    if (address) return { program, browser: await chromium.connectOverCDP(address) };
+  }
+  throw new Error('The browser did not start');
+}
