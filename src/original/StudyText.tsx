@@ -1,0 +1,61 @@
+import './StudyText.css';
+import { type ReactNode, useMemo } from 'react';
+import { formatReadableBody } from '../documents/cleanup';
+import { classNames } from '../platform';
+import { type ParagraphBreak, studyParagraphs } from './studyParagraphs';
+
+interface StudyTextStyle {
+  className?: string;
+  align?: 'justify' | 'start';
+  colorClass?: string;
+  leadingClass?: string;
+  paragraphBreak?: ParagraphBreak;
+  /** Draws a piece of text, for example with its Strong's numbers as buttons. */
+  renderText?(text: string): ReactNode;
+}
+
+interface StudyTextProps extends StudyTextStyle {
+  text: string;
+  /** In pixels. */
+  fontSize: number;
+}
+
+/** A study text in readable paragraphs; nothing for an empty one. */
+export function FormattedStudyBody({
+  text,
+  fontSize,
+  className,
+  align = 'justify',
+  colorClass,
+  leadingClass = 'leading-loose',
+  paragraphBreak = 'any-newline',
+  renderText = (plain) => plain,
+}: StudyTextProps) {
+  return studyParagraphs(text, paragraphBreak).map(({ kind, runs }, index) => (
+    <p
+      key={index}
+      className={classNames(
+        `study-text study-text--${kind}`,
+        align === 'justify' && 'text-justify',
+        colorClass,
+        leadingClass,
+        className,
+      )}
+      style={{ fontSize }}
+    >
+      {runs.map(({ text: run, bold }, at) => {
+        const Run = bold ? 'b' : 'span';
+        return <Run key={at}>{renderText(run)}</Run>;
+      })}
+    </p>
+  ));
+}
+
+/** An entry of a dictionary, commentary or encyclopedia. */
+export function ReferenceLibraryFormattedBody({
+  text,
+  ...style
+}: Omit<StudyTextProps, 'leadingClass' | 'paragraphBreak'>) {
+  const body = useMemo(() => formatReadableBody(text), [text]);
+  return <FormattedStudyBody text={body} leadingClass="leading-normal" paragraphBreak="blank-line" {...style} />;
+}

@@ -1,0 +1,69 @@
+import { applyBaptismTerm } from '../platform';
+
+export interface StudyParagraph {
+  kind: 'heading' | 'item' | 'text';
+  /** The text without its asterisks, cut where bold begins and ends. */
+  runs: readonly { text: string; bold: boolean }[];
+}
+
+/** Either every line is a paragraph, or an empty line stands between them. */
+export type ParagraphBreak = 'any-newline' | 'blank-line';
+
+const REFERENCE_NOTE = /\*?\(참고:[^)\n]*\)\*?/g;
+/** What may open a line: a bold heading, "(4)", "12. ", "3)", "• "; and the parentheses in which nothing does. */
+const MARK = /\*\*.+?\*\*|\(\d+\)|\d+\.(?=\s)|\d+\)|[•-](?=\s)|[()]/g;
+const SENTENCE_END = /(?<!\d)[.!?。…]["'”’)\]]*\s*$/;
+const LONGEST_NUMBER = 2;
+
+function opensLine(mark: string, before: string, after: string): boolean {
+  if (mark.startsWith('**')) return SENTENCE_END.test(before);
+  if (/,\s*$/.test(before) || !(/\s$/.test(before) || SENTENCE_END.test(before))) return false;
+  // "1:1 - 3" is a range.
+  if (mark === '-') return !/\d\s*$/.test(before) || !/^\s*\d/.test(after);
+  // "in 1995. Then" tells a year.
+  return mark === '•' || mark.replace(/\D/g, '').length <= LONGEST_NUMBER;
+}
+
+/** Gives each item and heading of a run-on line a line of its own. */
+function breakLine(line: string): string {
+  let open = 0;
+  return line.replace(MARK, (mark, at: number) => {
+    if (mark === '(') open += 1;
+    if (open > 0) {
+      // "16)" ends "(요 3:16)".
+      if (!mark.startsWith('(') && mark.endsWith(')')) open -= 1;
+      return mark;
+    }
+    const end = at + mark.length;
+    const isFirst = !line.slice(0, at).trim();
+    const opens =
+      mark !== ')' && !isFirst && opensLine(mark, line.slice(Math.max(0, at - 8), at), line.slice(end, end + 8));
+    return opens ? `\n${mark}` : mark;
+  });
+}
+
+const NUMBER = String.raw`(?:\d+\)|\d+\.(?!\d)|\(\d+\))`;
+const MARKER_ALONE = new RegExp(`^(?:[•-]|${NUMBER})\\s*$`);
+const ITEM = new RegExp(`^(?:${NUMBER}\\s*|[•-]\\s)\\S`);
+
+function paragraphOf(text: string): StudyParagraph {
+  const runs = text
+    .split(/\*\*(.+?)\*\*/)
+    .map((run, index) => ({ text: run.replaceAll('**', ''), bold: index % 2 === 1 }))
+    .filter((run) => run.text);
+  return { kind: text.startsWith('**') ? 'heading' : ITEM.test(text) ? 'item' : 'text', runs };
+}
+
+/** The readable paragraphs of a study text: modules and AI answers run headings and lists into one line. */
+export function studyParagraphs(text: string, paragraphBreak: ParagraphBreak): StudyParagraph[] {
+  return applyBaptismTerm(text)
+    .replace(REFERENCE_NOTE, '')
+    .replaceAll('\\n', '\n')
+    .split('\n')
+    .map(breakLine)
+    .join('\n')
+    .split(paragraphBreak === 'blank-line' ? /\n{2,}/ : '\n')
+    .map((paragraph) => paragraph.trim())
+    .filter((paragraph) => paragraph && !MARKER_ALONE.test(paragraph))
+    .map(paragraphOf);
+}

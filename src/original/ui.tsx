@@ -1,0 +1,1 @@
+export { FormattedStudyBody, ReferenceLibraryFormattedBody } from './StudyText';
