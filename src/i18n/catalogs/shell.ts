@@ -2,7 +2,7 @@ import { textTable } from '../textTable';
 
 /** Names, buttons and messages that many screens share. */
 export const shellCatalog = textTable({
-  app_title: ['Korvane', 'Korvane'],
+  app_title: ['Halvenmoor', 'Halvenmoor'],
   bible_verse_quote: [
     '"너희 속에 있는 소망에 관한 이유를 묻는 자에게는 대답할 것을 항상 예비하되\n온유와 두려움으로 하고... [벧전 3:15]"',
     '"But sanctify the Lord God in your hearts. Always be ready to give an answer to everyone\nwho asks you a reason concerning the hope that is in you, with humility and fear... [1 Peter 3:15]"',
@@ -74,7 +74,7 @@ export const shellCatalog = textTable({
     help_tooltip: ['도움말 열기', 'Open Help'],
     notifications_tooltip: ['알림 및 업데이트', 'Notifications & updates'],
     exit_tooltip: ['프로그램 종료', 'Exit the program'],
-    quillmere_youtube_tooltip: ['Korvane', 'Korvane'],
+    quillmere_youtube_tooltip: ['Halvenmoor', 'Halvenmoor'],
     drag_guide: ['창의 상단 바를 드래그하여 이동할 수 있습니다', 'Drag the top bar of the window to move it'],
   },
   progress: {
