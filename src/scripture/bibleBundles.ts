@@ -1,12 +1,6 @@
 import { cleanVerseText, joinVerseTexts } from '../documents/cleanup';
 import { yieldToPage } from '../platform';
-import {
-  type BibleBundle,
-  type BibleChapter,
-  bookNameVariants,
-  KOREAN_BOOKS,
-  resolveCanonicalBookName,
-} from './references';
+import { type BibleBundle, type BibleChapter, KOREAN_BOOKS, resolveCanonicalBookName } from './references';
 
 /** A bundle as files and importers give it: any part may be missing, and numbers may be text. */
 export interface LooseBibleBundle {
@@ -17,7 +11,7 @@ export interface LooseBibleBundle {
 }
 interface LooseChapter {
   chapter?: number | string;
-  verses?: readonly LooseVerse[];
+  verses?: readonly LooseVerse[] | null;
 }
 interface LooseVerse {
   verse?: number | string;
@@ -49,7 +43,7 @@ export async function normalizeBibleBundleWithPauses(bundle: LooseBibleBundle): 
 
 function addBook(texts: BibleTexts, name: string, chapters: readonly LooseChapter[]): void {
   const book = resolveCanonicalBookName(name).canonical;
-  if (!book) return;
+  if (!book || !Array.isArray(chapters)) return;
   const bookTexts: BookTexts = texts.get(book) ?? new Map();
   texts.set(book, bookTexts);
   for (const chapter of chapters) addChapter(bookTexts, chapter);
@@ -70,13 +64,15 @@ function assembleBundle({ versionName, source, copyright }: LooseBibleBundle, te
   };
 }
 
-function addChapter(texts: BookTexts, { chapter, verses = [] }: LooseChapter): void {
+const isPlace = (number: number) => Number.isFinite(number) && number >= 1;
+
+function addChapter(texts: BookTexts, { chapter, verses }: LooseChapter): void {
   const number = Number(chapter);
-  if (!(number >= 1 && number < Infinity)) return;
+  if (!isPlace(number)) return;
   const chapterTexts = texts.get(number) ?? new Map<number, string>();
-  for (const { verse, text } of verses) {
+  for (const { verse, text } of verses ?? []) {
     const verseNumber = Number(verse);
-    const added = verseNumber >= 1 && verseNumber < Infinity ? cleanVerseText(text) : '';
+    const added = isPlace(verseNumber) && cleanVerseText(text);
     if (added) chapterTexts.set(verseNumber, joinVerseTexts(chapterTexts.get(verseNumber) ?? '', added));
   }
   if (chapterTexts.size) texts.set(number, chapterTexts);
@@ -110,8 +106,10 @@ export function buildBibleBundleFromRows(
   return normalizeBibleBundle({ versionName, source, copyright, books: Object.fromEntries(books) });
 }
 
-const chapterWithVerses = (chapters: readonly BibleChapter[] | undefined, chapter: number) =>
-  chapters?.find((candidate) => candidate.chapter === chapter && candidate.verses.length > 0);
+const bookNamedBy = (name: string): string => {
+  const { canonical, raw } = resolveCanonicalBookName(name);
+  return canonical ?? raw;
+};
 
 /** The chapter of a book, also from a bundle that names the book in another way. */
 export function findBundleChapter(
@@ -119,14 +117,10 @@ export function findBundleChapter(
   book: string,
   chapter: number,
 ): BibleChapter | null {
-  for (const name of bookNameVariants(book)) {
-    const found = Object.hasOwn(books, name) && chapterWithVerses(books[name], chapter);
-    if (found) return found;
-  }
-  const { canonical } = resolveCanonicalBookName(book);
-  if (!canonical) return null;
+  const wanted = bookNamedBy(book);
   for (const [name, chapters] of Object.entries(books)) {
-    const found = resolveCanonicalBookName(name).canonical === canonical && chapterWithVerses(chapters, chapter);
+    if (bookNamedBy(name) !== wanted) continue;
+    const found = chapters.find((candidate) => candidate.chapter === chapter && candidate.verses.length > 0);
     if (found) return found;
   }
   return null;
