@@ -1,14 +1,7 @@
 import { occurrencesByNumber } from './lexicon';
 import type { Output } from './output';
-import { type Bible, booksOfText } from './translations';
+import { booksOfText } from './translations';
 import { groupVerses, type TaggedVerse, type TaggedWord } from './verses';
-
-interface Original {
-  /** The code of the plain text. */
-  readonly code: string;
-  readonly credits: Omit<Bible, 'books'>;
-  readonly tagCredits: Omit<Bible, 'books'> & { readonly license: string };
-}
 
 const ORIGINALS = {
   hebrew: {
@@ -41,7 +34,7 @@ const ORIGINALS = {
         'SBL Greek New Testament © SBL & Logos, CC BY 4.0 · Word tags: STEP Bible (www.STEPBible.org), CC BY 4.0, adapted',
     },
   },
-} satisfies Record<string, Original>;
+};
 
 /** The plain text, the tagged text as a whole and by chapter, and where each Strong's number occurs. */
 export function writeOriginal(output: Output, language: keyof typeof ORIGINALS, rows: readonly TaggedVerse[]): void {
