@@ -1,5 +1,5 @@
 import './PanelResizeHandles.css';
-import type { PointerEvent } from 'react';
+import type { KeyboardEvent, PointerEvent } from 'react';
 import { classNames } from './classNames';
 import type { PanelResizeHandle } from './useResizablePanel';
 
@@ -7,19 +7,27 @@ const HANDLES: readonly PanelResizeHandle[] = ['n', 's', 'e', 'w', 'nw', 'ne', '
 
 interface PanelResizeHandlesProps {
   onResizePointerDown(handle: PanelResizeHandle, event: PointerEvent): void;
+  onResizeKeyDown(event: KeyboardEvent): void;
   title: string;
   /** "comfortable" has a larger grip in the lower right corner. */
   variant?: 'default' | 'comfortable';
 }
 
-/** Eight invisible handles along the edges of a floating panel. */
-export function PanelResizeHandles({ onResizePointerDown, title, variant = 'default' }: PanelResizeHandlesProps) {
+/** Eight invisible handles along the edges of a floating panel; the lower right one also takes the arrow keys. */
+export function PanelResizeHandles({
+  onResizePointerDown,
+  onResizeKeyDown,
+  title,
+  variant = 'default',
+}: PanelResizeHandlesProps) {
   return (
     <div className={classNames('panel-resize-handles', `panel-resize-handles--${variant}`)} data-no-drag="">
       {HANDLES.map((handle) => (
         <div
           key={handle}
-          role="separator"
+          role={handle === 'se' ? 'button' : 'separator'}
+          tabIndex={handle === 'se' ? 0 : undefined}
+          onKeyDown={handle === 'se' ? onResizeKeyDown : undefined}
           title={title}
           aria-label={title}
           className={classNames(

@@ -12,7 +12,7 @@ const stored = (key: string) => JSON.parse(localStorage.getItem(key) ?? 'null');
 
 function Panel({ onInteractionEnd }: { onInteractionEnd?(): void }) {
   const ref = useRef<HTMLDivElement>(null);
-  const { size, panelSizeStyle, onResizePointerDown } = useResizablePanel({
+  const { size, panelSizeStyle, onResizePointerDown, onResizeKeyDown } = useResizablePanel({
     storageKey: SIZE,
     defaultWidth: 400,
     defaultHeight: 300,
@@ -20,7 +20,7 @@ function Panel({ onInteractionEnd }: { onInteractionEnd?(): void }) {
     minHeight: 200,
     onInteractionEnd,
   });
-  const { panelStyle, onDragHandleMouseDown, resetPosition } = useDraggablePanel(
+  const { panelStyle, onDragHandleMouseDown, onDragHandleKeyDown, resetPosition } = useDraggablePanel(
     ref,
     POSITION,
     () => ({ x: 100, y: 100 }),
@@ -28,14 +28,14 @@ function Panel({ onInteractionEnd }: { onInteractionEnd?(): void }) {
   );
   return (
     <div ref={ref} data-testid="panel" style={{ ...panelStyle, ...panelSizeStyle }}>
-      {/* biome-ignore lint/a11y/noStaticElementInteractions: a handle for the mouse */}
-      <header onMouseDown={onDragHandleMouseDown}>
+      {/* biome-ignore lint/a11y/noStaticElementInteractions: a handle for the mouse and the arrow keys */}
+      <header tabIndex={0} onMouseDown={onDragHandleMouseDown} onKeyDown={onDragHandleKeyDown}>
         head
         <button type="button" onClick={resetPosition}>
           reset
         </button>
       </header>
-      <PanelResizeHandles onResizePointerDown={onResizePointerDown} title="Resize" />
+      <PanelResizeHandles {...{ onResizePointerDown, onResizeKeyDown }} title="Resize" />
     </div>
   );
 }
@@ -112,4 +112,17 @@ test('resizes from every side within its limits and remembers its size', () => {
   // The least width gives way to a narrower window.
   act(() => fakePage({ width: 300 }));
   expect(place()[2]).toBe(284);
+});
+
+test('the arrow keys move and resize a panel too', () => {
+  fakePage({ width: 1280, height: 800 });
+  render(<Panel />);
+  fireEvent.keyDown(screen.getByText('head'), { key: 'ArrowDown' });
+  fireEvent.keyDown(screen.getByText('reset'), { key: 'ArrowDown' });
+  fireEvent.keyDown(screen.getByRole('button', { name: 'Resize' }), { key: 'ArrowLeft' });
+  expect(place()).toEqual([100, 124, 376, 300]);
+  expect([stored(POSITION), stored(SIZE)]).toEqual([
+    { x: 100, y: 124 },
+    { width: 376, height: 300 },
+  ]);
 });

@@ -1,5 +1,6 @@
 import {
   type CSSProperties,
+  type KeyboardEvent,
   type MouseEvent,
   type RefObject,
   useCallback,
@@ -9,6 +10,7 @@ import {
   useState,
 } from 'react';
 import { followPointer } from './followPointer';
+import { arrowTravel } from './panelKeys';
 import {
   clampPanelPosition,
   type PanelKey,
@@ -81,6 +83,11 @@ export function useDraggablePanel(
   const getResolvedPosition = (): PanelPosition =>
     latest.current.position ?? latest.current.standardPosition?.() ?? FIRST_POSITION;
 
+  const finish = () => {
+    const { position: last, storageKey: key, onInteractionEnd } = latest.current;
+    if (last) storePanelPosition(key, last);
+    onInteractionEnd?.();
+  };
   const onDragHandleMouseDown = (event: MouseEvent) => {
     const isOnControl = event.target instanceof Element && event.target.closest(NO_DRAG) !== null;
     if (event.button !== 0 || isOnControl || !panel.current) return;
@@ -90,12 +97,15 @@ export function useDraggablePanel(
     stopDragging.current = followPointer('mouse', {
       bodyClass: 'panel-drag-active',
       move: (pointer) => setPanelPosition({ x: x + pointer.clientX - clientX, y: y + pointer.clientY - clientY }),
-      end: () => {
-        const { position: last, storageKey: key, onInteractionEnd } = latest.current;
-        if (last) storePanelPosition(key, last);
-        onInteractionEnd?.();
-      },
+      end: finish,
     });
+  };
+  const onDragHandleKeyDown = (event: KeyboardEvent) => {
+    const travel = arrowTravel(event);
+    if (!travel) return;
+    const { x, y } = getResolvedPosition();
+    setPanelPosition({ x: x + travel.x, y: y + travel.y });
+    finish();
   };
 
   const shown = position ?? standardPosition?.();
@@ -111,6 +121,8 @@ export function useDraggablePanel(
     panelStyle,
     isPositioned: position !== null,
     onDragHandleMouseDown,
+    /** For the same handle: with `tabIndex={0}` the arrow keys move the panel. */
+    onDragHandleKeyDown,
     getResolvedPosition,
     /** Moves the panel without remembering the place. */
     setPanelPosition,

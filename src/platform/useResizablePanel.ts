@@ -1,5 +1,14 @@
-import { type CSSProperties, type PointerEvent, useCallback, useEffect, useRef, useState } from 'react';
+import {
+  type CSSProperties,
+  type KeyboardEvent,
+  type PointerEvent,
+  useCallback,
+  useEffect,
+  useRef,
+  useState,
+} from 'react';
 import { followPointer } from './followPointer';
+import { arrowTravel } from './panelKeys';
 import { type PanelKey, type PanelSize, readStoredPanelSize, storePanelSize } from './panelMemory';
 import { useLatest } from './useLatest';
 
@@ -73,6 +82,10 @@ export function useResizablePanel(options: ResizableOptions) {
   const stopResizing = useRef(() => {});
   useEffect(() => () => stopResizing.current(), []);
 
+  const finish = () => {
+    storePanelSize(latest.current.storageKey, latest.current.size);
+    latest.current.onInteractionEnd?.();
+  };
   const onResizePointerDown = (handle: PanelResizeHandle, event: PointerEvent) => {
     if (event.button !== 0) return;
     event.preventDefault();
@@ -89,13 +102,17 @@ export function useResizablePanel(options: ResizableOptions) {
         });
         latest.current.onResizeMove?.({ clientX, clientY, ...next, handle });
       },
-      end: () => {
-        storePanelSize(latest.current.storageKey, latest.current.size);
-        latest.current.onInteractionEnd?.();
-      },
+      end: finish,
     });
+  };
+  const onResizeKeyDown = (event: KeyboardEvent) => {
+    const travel = arrowTravel(event);
+    if (!travel) return;
+    const { width, height } = latest.current.size;
+    resizeTo({ width: width + travel.x, height: height + travel.y });
+    finish();
   };
 
   const panelSizeStyle: CSSProperties = { ...size, boxSizing: 'border-box' };
-  return { panelSizeStyle, onResizePointerDown, size };
+  return { panelSizeStyle, onResizePointerDown, onResizeKeyDown, size };
 }
