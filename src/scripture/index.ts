@@ -62,6 +62,14 @@ export {
   toTwoLetterLanguageCode,
 } from './languageNames';
 export {
+  dispatchHalvenmoorBibleCatalogUpdated,
+  ensureKorvaneReady,
+  ensureKorvaneUiReady,
+  kvCodeFromSourceFile,
+  type LocalBibleCatalogEntry,
+  localKvSourceFile,
+} from './localBibleEngine';
+export {
   getModuleRegistry,
   getRegistryModule,
   isBibleModuleCode,

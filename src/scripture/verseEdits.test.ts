@@ -73,13 +73,16 @@ test.each<[string, SpacingPatch['edits']]>([
   expect(applySpacingPatch('태초에', { fingerprint: fnv1a64Hex('태초에'), length: 3, edits })).toBeNull(),
 );
 
-test.each([
+test.each<[text: string | null, reason: string | null]>([
   ['가'.repeat(2000), null],
   ['가'.repeat(2001), 'too-long'],
   ['  ', 'empty'],
   [null, 'empty'],
   ['태초에\u3000하나님이\u00A0😀', null],
-  ...['\t', '\n', '\u200B', '\u200F', '\u2028', '\uD800', '\u2003', '\uFEFF'].map((bad) => [`가${bad}나`, 'bad-char']),
+  ...['\t', '\n', '\u200B', '\u200F', '\u2028', '\uD800', '\u2003', '\uFEFF'].map((bad): [string, string] => [
+    `가${bad}나`,
+    'bad-char',
+  ]),
 ])('checks %j', (text, reason) =>
   expect(validateVerseTextEdit(text)).toEqual(reason ? { ok: false, reason } : { ok: true }),
 );
