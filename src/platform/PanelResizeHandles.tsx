@@ -3,7 +3,7 @@ import type { KeyboardEvent, PointerEvent } from 'react';
 import { classNames } from './classNames';
 import type { PanelResizeHandle } from './useResizablePanel';
 
-const HANDLES: readonly PanelResizeHandle[] = ['n', 's', 'e', 'w', 'nw', 'ne', 'sw', 'se'];
+const EDGES: readonly PanelResizeHandle[] = ['n', 's', 'e', 'w', 'nw', 'ne', 'sw'];
 
 interface PanelResizeHandlesProps {
   onResizePointerDown(handle: PanelResizeHandle, event: PointerEvent): void;
@@ -20,24 +20,17 @@ export function PanelResizeHandles({
   title,
   variant = 'default',
 }: PanelResizeHandlesProps) {
+  const handleProps = (handle: PanelResizeHandle) => ({
+    title,
+    className: `panel-resize-handle panel-resize-handle--${handle}`,
+    onPointerDown: (event: PointerEvent) => onResizePointerDown(handle, event),
+  });
   return (
     <div className={classNames('panel-resize-handles', `panel-resize-handles--${variant}`)} data-no-drag="">
-      {HANDLES.map((handle) => (
-        <div
-          key={handle}
-          role={handle === 'se' ? 'button' : 'separator'}
-          tabIndex={handle === 'se' ? 0 : undefined}
-          onKeyDown={handle === 'se' ? onResizeKeyDown : undefined}
-          title={title}
-          aria-label={title}
-          className={classNames(
-            'panel-resize-handle',
-            `panel-resize-handle--${handle}`,
-            variant === 'comfortable' && handle === 'se' && 'panel-resize-handle--grip',
-          )}
-          onPointerDown={(event) => onResizePointerDown(handle, event)}
-        />
+      {EDGES.map((handle) => (
+        <div key={handle} role="separator" aria-label={title} {...handleProps(handle)} />
       ))}
+      <button type="button" aria-label={title} onKeyDown={onResizeKeyDown} {...handleProps('se')} />
     </div>
   );
 }
