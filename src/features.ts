@@ -1,2 +1,3 @@
 /** The one list that plugs every feature into its slots: each `<folder>/feature.ts` adds itself when imported here. */
-export {};
+import './modules/feature';
+import './shell/feature';

@@ -1,22 +1,4 @@
-import {
-  BookA,
-  BookOpen,
-  CalendarDays,
-  CircleQuestionMark,
-  Ellipsis,
-  FileInput,
-  FolderOpen,
-  House,
-  Layers,
-  Library,
-  type LucideIcon,
-  PanelLeftClose,
-  PanelLeftOpen,
-  PenLine,
-  Presentation,
-  Search,
-  Settings,
-} from 'lucide-react';
+import { Ellipsis, PanelLeftClose, PanelLeftOpen, Search } from 'lucide-react';
 import { useState } from 'react';
 import { useI18n, useUiTheme } from '../platform';
 import { isBuilt } from './features';
@@ -35,21 +17,7 @@ import {
   screenHint,
   screenLabel,
 } from './screenRegistry';
-
-const RAIL_ICONS: ReadonlyMap<string, LucideIcon> = new Map([
-  ['dashboard', House],
-  ['series', Layers],
-  ['sermon-db', Library],
-  ['sermon', PenLine],
-  ['bible', BookOpen],
-  ['dictionary', BookA],
-  ['library', FolderOpen],
-  ['bible-import', FileInput],
-  ['ppt', Presentation],
-  ['schedule', CalendarDays],
-  ['help', CircleQuestionMark],
-  ['settings', Settings],
-]);
+import { viewIcon } from './viewIcons';
 
 const icon = { size: 18, strokeWidth: 1.75, 'aria-hidden': true };
 
@@ -62,7 +30,7 @@ function ScreenItem({ id, label: ownLabel }: { id: string; label?: string }) {
   const screen = findScreen(id);
   const label = ownLabel ?? (screen ? screenLabel(screen, locale) : id);
   const hint = screenHint(id, locale);
-  const Icon = RAIL_ICONS.get(id);
+  const Icon = viewIcon(id);
   return (
     <button
       type="button"
@@ -72,7 +40,7 @@ function ScreenItem({ id, label: ownLabel }: { id: string; label?: string }) {
       title={hint ? `${label} · ${hint}` : label}
       onClick={() => navigate(id)}
     >
-      {Icon ? <Icon {...icon} /> : <span aria-hidden>•</span>}
+      <Icon {...icon} />
       <span className="hv-rail__label">{label}</span>
     </button>
   );

@@ -112,7 +112,7 @@ function PatternForm({ onSecret, onProblem, onCancel }: SecretFormProps) {
 }
 
 /** Where the user chooses how the app is locked and opened. */
-export function SermonSecurityLockPage() {
+export default function SermonSecurityLockPage() {
   const config = useAppLockState((state) => state.config);
   return config && <LockSettings config={config} />;
 }

@@ -1,0 +1,21 @@
+import { features } from './features';
+
+/** The frame's own screens. */
+features.add(
+  {
+    kind: 'screen',
+    views: [
+      'mobile-menu-home',
+      'mobile-menu-sermon',
+      'mobile-menu-research',
+      'mobile-menu-materials',
+      'mobile-menu-settings',
+    ],
+    load: () => import('./MobileMenuPage'),
+  },
+  {
+    kind: 'screen',
+    views: ['settings-security'],
+    load: () => import('./privacyLock/SermonSecurityLockPage'),
+  },
+);
