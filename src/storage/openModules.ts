@@ -139,7 +139,9 @@ export const flushModule = (code: string): Promise<void> => {
 
 /** Stores what deferred writes have left in memory; call it before the page ends. */
 export async function storeOpenModules(): Promise<void> {
-  for (const key of [...openModuleDbs.keys()]) await flushModule(key);
+  const results = await Promise.allSettled([...openModuleDbs.keys()].map(flushModule));
+  const failed = results.find((result) => result.status === 'rejected');
+  if (failed) throw failed.reason;
 }
 
 /** Puts other bytes in the place of the module's database; changes not yet stored are dropped. */

@@ -1,0 +1,27 @@
+export {
+  backfillUserImportModuleIds,
+  type FailedCleanup,
+  removeCatalogImportPlaceholderRows,
+  sweepBrokenUserImportRegistryRows,
+  sweepResidualResourceRecords,
+} from './userImportCleanup';
+export {
+  type PurgeVerification,
+  purgeAllUserImportTraces,
+  purgeUserModuleByModuleId,
+  rollbackPartialUserImport,
+  type UserModulePurgeResult,
+  verifyUserImportCodesPurged,
+  verifyUserModulePurged,
+} from './userImportPurge';
+export {
+  createModuleId,
+  isModuleId,
+  loadUserImportReport,
+  loadUserImportReportByModuleId,
+  purgeUserImportReportsByModuleId,
+  purgeUserImportReportsByRegisteredCode,
+  saveUserImportReport,
+  storageCodesForModuleId,
+  type UserImportReport,
+} from './userImportReport';

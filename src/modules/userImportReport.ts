@@ -1,0 +1,150 @@
+import { isPlainObject } from '../platform';
+import {
+  moduleDbStorageKey,
+  sqliteGetAppMeta,
+  sqliteGetResourceByCode,
+  sqliteGetResourceByModuleId,
+  sqliteListAppMetaKeys,
+  sqliteRemoveAppMeta,
+  sqliteSetAppMeta,
+} from '../storage';
+
+/** Where a module of the user's own came from and how its import went; stored beside the registry. */
+export interface UserImportReport {
+  version: 1;
+  moduleId: string;
+  status: 'success' | 'failed';
+  importedAt: number;
+  registeredCode: string;
+  /** What was found in the file, and what of it was written to the module's database. */
+  entryCount?: number;
+  indexedEntryCount?: number;
+  [field: string]: unknown;
+}
+
+const PREFIX = 'user_import_report:';
+const MODULE_ID = /^[0-9a-f]{8}-[0-9a-f]{4}-[1-8][0-9a-f]{3}-[89ab][0-9a-f]{3}-[0-9a-f]{12}$/i;
+
+export const USER_MODULE_ID_MIGRATION_KEY = 'user_module_id_migration_v1';
+export const isModuleId = (text: string) => MODULE_ID.test(text.trim());
+
+/** A new identity for a module, which stays when the module is renamed or moves to another device. */
+export function createModuleId(): string {
+  // Not `crypto.randomUUID`, which pages on plain HTTP lack.
+  const bytes = crypto.getRandomValues(new Uint8Array(16));
+  const hex = Array.from(bytes, (byte, i) => {
+    const marked = i === 6 ? (byte & 0x0f) | 0x40 : i === 8 ? (byte & 0x3f) | 0x80 : byte;
+    return marked.toString(16).padStart(2, '0');
+  }).join('');
+  return hex.replace(/^(.{8})(.{4})(.{4})(.{4})/, '$1-$2-$3-$4-');
+}
+
+/** The code and the name of its database. */
+export const codeAndKey = (code: string): string[] =>
+  code.trim() ? [...new Set([code.trim(), moduleDbStorageKey(code)])] : [];
+
+interface StoredReport {
+  key: string;
+  /** What follows the prefix: a module id, or a code in older forms. */
+  suffix: string;
+  text: string;
+  /** What the text holds; empty when it can't be read. */
+  fields: Readonly<Record<string, unknown>>;
+}
+
+export const userImportReportKeys = () => sqliteListAppMetaKeys(PREFIX);
+
+export async function readStoredReport(key: string): Promise<StoredReport> {
+  const text = (await sqliteGetAppMeta(key)) ?? '';
+  return { key, suffix: key.slice(PREFIX.length), text, fields: parseFields(text) };
+}
+
+function parseFields(text: string): StoredReport['fields'] {
+  try {
+    const value: unknown = JSON.parse(text);
+    return isPlainObject(value) ? value : {};
+  } catch {
+    return {};
+  }
+}
+
+const isReport = (fields: StoredReport['fields']): fields is UserImportReport =>
+  fields.version === 1 && typeof fields.moduleId === 'string' && fields.moduleId !== '';
+
+const reportUnder = async (suffix: string): Promise<UserImportReport | null> => {
+  const { fields } = await readStoredReport(PREFIX + suffix);
+  return isReport(fields) ? fields : null;
+};
+
+/** The first successful report that fits, else the newest failed one. */
+async function findReport(fits: (report: StoredReport) => boolean): Promise<UserImportReport | null> {
+  let failed: UserImportReport | null = null;
+  for (const key of await userImportReportKeys()) {
+    const stored = await readStoredReport(key);
+    const report = stored.fields as UserImportReport;
+    if (!fits(stored)) continue;
+    if (report.status !== 'failed') return report;
+    if (!failed || report.importedAt >= failed.importedAt) failed = report;
+  }
+  return failed;
+}
+
+export async function saveUserImportReport(report: UserImportReport): Promise<void> {
+  if (!report.moduleId) throw new Error('UserImportReport.moduleId is required');
+  await sqliteSetAppMeta(PREFIX + report.moduleId, JSON.stringify(report));
+}
+
+export const loadUserImportReportByModuleId = async (moduleId: string): Promise<UserImportReport | null> =>
+  (await reportUnder(moduleId)) ?? findReport(({ fields }) => fields.moduleId === moduleId);
+
+/** True for a key that an older release made from the code. */
+const isKeyOfCode = (suffix: string, codes: readonly string[]) =>
+  codes.some((code) => suffix === code || suffix.startsWith(`${code}:`));
+
+const registeredCodeOf = ({ fields }: StoredReport) => String(fields.registeredCode ?? '').trim();
+
+export async function loadUserImportReport(codeOrModuleId: string): Promise<UserImportReport | null> {
+  const text = codeOrModuleId.trim();
+  if (isModuleId(text)) return loadUserImportReportByModuleId(text);
+  const codes = codeAndKey(text);
+  for (const code of codes) {
+    const moduleId = (await sqliteGetResourceByCode(code))?.module_id;
+    const report = moduleId ? await loadUserImportReportByModuleId(moduleId) : null;
+    if (report) return report;
+  }
+  for (const code of codes) {
+    const report = await reportUnder(code);
+    if (report) return report;
+  }
+  return findReport((stored) => {
+    const registered = registeredCodeOf(stored);
+    const isOwn = codes.includes(registered) || codes.includes(moduleDbStorageKey(registered));
+    return isReport(stored.fields) && isKeyOfCode(stored.suffix, codes) && (isOwn || codes.includes(stored.suffix));
+  });
+}
+
+/** Removes the reports that fit, and empty ones; gives their number. */
+async function purgeReports(fits: (report: StoredReport) => boolean): Promise<number> {
+  let removed = 0;
+  for (const key of await userImportReportKeys()) {
+    const stored = await readStoredReport(key);
+    if (stored.text && !fits(stored)) continue;
+    await sqliteRemoveAppMeta(key);
+    removed++;
+  }
+  return removed;
+}
+
+export const purgeUserImportReportsByModuleId = (moduleId: string): Promise<number> =>
+  purgeReports(({ suffix, fields }) => suffix === moduleId || fields.moduleId === moduleId);
+
+export function purgeUserImportReportsByRegisteredCode(code: string): Promise<number> {
+  const codes = codeAndKey(code);
+  return purgeReports((stored) => isKeyOfCode(stored.suffix, codes) || codes.includes(registeredCodeOf(stored)));
+}
+
+/** Under which codes the data of a module may lie; none when it isn't registered. */
+export async function storageCodesForModuleId(moduleId: string): Promise<string[]> {
+  const row = await sqliteGetResourceByModuleId(moduleId);
+  return row ? codeAndKey(row.code) : [];
+}
