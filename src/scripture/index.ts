@@ -61,6 +61,7 @@ export {
   speechLocaleTag,
   toTwoLetterLanguageCode,
 } from './languageNames';
+export { collectCountriesForLanguage, formatBibleLanguageRegionGroup, languageGroupKey } from './languageRegions';
 export {
   dispatchHalvenmoorBibleCatalogUpdated,
   ensureKorvaneReady,
@@ -78,6 +79,18 @@ export {
   listRegistryModules,
 } from './moduleRegistry';
 export { bibleLoadFailureMessage } from './pageBibles';
+export {
+  findReadAloudElement,
+  READ_ALOUD_BODY_ATTR,
+  READ_ALOUD_CONTENT_ATTR,
+  READ_ALOUD_KIND_ATTR,
+  READ_ALOUD_LANG_ATTR,
+  READ_ALOUD_PLAYBACK_KEY_ATTR,
+  READ_ALOUD_SKIP_DRAG_SPEAK_ATTR,
+  readAloudDomText,
+  readAloudSelectionText,
+} from './readAloudMarkup';
+export { prepareReadAloudText, type ReadAloudRequest, resolveReadAloudText } from './readAloudText';
 export type { RegistryModule } from './registryModules';
 export { getResourceBibleChapter } from './resourceBibleChapter';
 export {
@@ -98,6 +111,7 @@ export {
   searchTopicalTopics,
 } from './resourceEntries';
 export { classifyResourceLicense, type LicensePolicy } from './resourceLicense';
+export { resolveTextLanguageHintFromScript, suggestSpeechLanguage, type TextLanguageHint } from './textLanguage';
 export {
   applySpacingPatch,
   buildSpacingPatch,
