@@ -28,13 +28,7 @@ export async function moduleDbInsertVersesBatch(
   rows: readonly StoredVerse[],
   options: ModuleWriteOptions = {},
 ): Promise<void> {
-  const merged = mergeDuplicateVerseRows(rows).map(({ book, chapter, verse, text }) => ({
-    book,
-    chapter,
-    verse,
-    text,
-  }));
-  await storeVerses(code, merged, options);
+  await storeVerses(code, mergeDuplicateVerseRows(rows), options);
   invalidateModuleDbCachesForCode(code);
 }
 
@@ -102,13 +96,7 @@ export const moduleDbInsertDictionaryBatch = (
 ): Promise<void> =>
   storeEntries(
     code,
-    rows.map(({ headword, normalized_headword, body, scripture_refs_json, strong_refs_json }) => ({
-      headword,
-      normalized_headword,
-      body: cleanImportedBodyText(body),
-      scripture_refs_json,
-      strong_refs_json,
-    })),
+    rows.map((row) => ({ ...row, body: cleanImportedBodyText(row.body) })),
     options,
   );
 

@@ -35,7 +35,9 @@ const INSERT_INDEX_ROW = 'INSERT INTO fts_bible_verses (book, chapter, verse, te
 const isReadable = ({ book, chapter, verse, text }: StoredVerse) =>
   Boolean(book.trim()) && chapter >= 1 && verse >= 1 && Boolean(text.trim());
 
-/** Book by book, so that the page can paint in between. */
+const storedBooks = (db: SqliteDatabase) => db.all<{ book: string }>(STORED_BOOKS).map(({ book }) => book);
+
+/** Every verse, book by book, so that the page can paint in between. */
 async function readVerses(db: SqliteDatabase): Promise<StoredVerse[]> {
   const rows: StoredVerse[] = [];
   for (const book of storedBooks(db)) {
@@ -44,8 +46,6 @@ async function readVerses(db: SqliteDatabase): Promise<StoredVerse[]> {
   }
   return rows;
 }
-
-const storedBooks = (db: SqliteDatabase) => db.all<{ book: string }>(STORED_BOOKS).map(({ book }) => book);
 
 const insertRows = (db: SqliteDatabase, sql: string, rows: readonly StoredVerse[]) =>
   visitWithPauses(rows, ({ book, chapter, verse, text }) => db.run(sql, [book, chapter, verse, text]));
@@ -117,14 +117,13 @@ export function readChapter(db: SqliteDatabase, book: string, chapter: number): 
 /** The module's verses as one document; null when it has none. */
 export async function bundleFromVerses(db: SqliteDatabase, header: BibleBundleHeader): Promise<BibleBundle | null> {
   const books = new Map<string, Map<number, BibleVerse[]>>();
-  for (const row of await readVerses(db)) {
-    const { canonical, raw } = resolveCanonicalBookName(row.book);
-    const book = canonical ?? raw;
-    if (!isReadable(row) || !book) continue;
-    const chapters = books.get(book) ?? new Map<number, BibleVerse[]>();
-    const verses = chapters.get(row.chapter) ?? [];
-    verses.push({ verse: row.verse, text: row.text });
-    books.set(book, chapters.set(row.chapter, verses));
+  for (const stored of storedBooks(db)) {
+    const { canonical, raw } = resolveCanonicalBookName(stored);
+    const chapters = books.get(canonical ?? raw) ?? new Map<number, BibleVerse[]>();
+    for (const { chapter, verse, text } of db.all<StoredVerse>(VERSES_OF_BOOK, [stored]).filter(isReadable))
+      chapters.set(chapter, [...(chapters.get(chapter) ?? []), { verse, text }]);
+    if (chapters.size) books.set(canonical ?? raw, chapters);
+    await yieldToPage();
   }
   if (books.size === 0) return null;
   const { versionName, source, copyright } = header;
