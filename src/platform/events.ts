@@ -18,6 +18,10 @@ export interface AppEvents {
   'tavisk-notify': NotifyDetail;
   /** The first thing that the clean-up at the exit does. */
   'halvenmoor:app-exiting': undefined;
+  /** An image is being made (under an id of its own), or is done. */
+  'halvenmoor-image-progress': { id: string; active: boolean };
+  /** A new account signs in on this device for the first time. */
+  'halvenmoor-welcome': { name: string };
   'halvenmoor:dashboard-user-name': undefined;
   'halvenmoor:dashboard-greeting-mix': undefined;
   'halvenmoor-bible-catalog-updated': undefined;

@@ -1,11 +1,13 @@
 import type { ReactNode } from 'react';
 import { createRoot, type Root } from 'react-dom/client';
-import { applyUiChrome, initAppDeviceMode, runMoment } from '../platform';
+import { applyUiChrome, initAppDeviceMode, isCommandHostApp, isMobileApp, runMoment } from '../platform';
 import { ConfirmDialogHost, I18nProvider } from '../platform/ui';
 import { AppShell } from './AppShell';
+import { installDropGuard } from './dropGuard';
 import { FatalErrorBoundary } from './errorBoundaries';
 import { featuresOf } from './features';
 import { homeView, showView } from './navigation';
+import { applySystemFlags } from './pageFlags';
 import { watchAppLock } from './privacyLock/lockState';
 
 /** What every window of the app has around its content. */
@@ -33,7 +35,9 @@ async function windowContent(): Promise<ReactNode> {
 /** Starts the window that the page's address asks for. */
 export async function startApp(): Promise<void> {
   applyUiChrome();
+  applySystemFlags();
   initAppDeviceMode();
+  if (isCommandHostApp() && !isMobileApp()) installDropGuard();
   const container = document.getElementById('root');
   if (!container) return;
   const root: Root = createRoot(container);

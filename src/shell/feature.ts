@@ -1,7 +1,8 @@
 import { features } from './features';
 
-/** The frame's own screens. */
+/** The frame's own screens and helpers. */
 features.add(
+  { kind: 'companion', id: 'helpers', place: 'background', load: () => import('./BackgroundHelpers') },
   {
     kind: 'screen',
     views: [

@@ -1,0 +1,21 @@
+import { useEffect } from 'react';
+import { isMobileApp, observeAppEnvironment } from '../platform';
+import { ButtonHelpPopup } from '../platform/ui';
+import { startBaptismTermRewriter } from './baptismTermRewriter';
+import { ImageProgressToast } from './ImageProgressToast';
+import { watchSwipeRows } from './swipeRows';
+import { WelcomeHost } from './welcome';
+
+/** What the frame needs only once the first screen stands. */
+export default function BackgroundHelpers() {
+  useEffect(observeAppEnvironment, []);
+  useEffect(startBaptismTermRewriter, []);
+  useEffect(() => (isMobileApp() ? watchSwipeRows(document.body) : undefined), []);
+  return (
+    <>
+      <ButtonHelpPopup />
+      <ImageProgressToast />
+      <WelcomeHost />
+    </>
+  );
+}
