@@ -14,9 +14,14 @@ const DONE = { ok: true } as const;
 /** What the user added to a document, or what tells its past: it stays when the document is imported again. */
 const KEPT_ON_SAVING_AGAIN: readonly string[] = ['document_topics', 'document_version_history', 'document_bookmarks'];
 
-function deleteDocumentRows(db: SqliteDatabase, id: string, kept: readonly string[] = []): void {
-  for (const [table, column] of Object.entries(DOCUMENT_ROWS))
-    if (!kept.includes(table)) db.run(`DELETE FROM ${table} WHERE ${column} = ?`, [id]);
+const ROWS_AT_ONCE = 2000;
+
+async function deleteDocumentRows(db: SqliteDatabase, id: string, kept: readonly string[] = []): Promise<void> {
+  for (const [table, column] of Object.entries(DOCUMENT_ROWS)) {
+    if (kept.includes(table)) continue;
+    const some = `SELECT rowid FROM ${table} WHERE ${column} = ? LIMIT ${ROWS_AT_ONCE}`;
+    while (db.run(`DELETE FROM ${table} WHERE rowid IN (${some})`, [id]) === ROWS_AT_ONCE) await yieldToPage();
+  }
   db.run('DELETE FROM document_related_documents WHERE related_document_id = ?', [id]);
   db.run('DELETE FROM imported_documents WHERE id = ?', [id]);
 }
@@ -90,7 +95,7 @@ export async function browserDocumentLibrarySaveDoc(
   }
   await bookDb.changeWithPauses(async (db) => {
     refuseSameFile(db, document);
-    deleteDocumentRows(db, document.id, KEPT_ON_SAVING_AGAIN);
+    await deleteDocumentRows(db, document.id, KEPT_ON_SAVING_AGAIN);
     await visitWithPauses(documentRows(document, readable), (row) => insertDocumentRow(db, row));
   });
   return DONE;
@@ -109,13 +114,13 @@ interface DocumentCount {
 
 async function changeDocuments(
   ids: readonly unknown[],
-  change: (db: SqliteDatabase, id: string) => void,
+  change: (db: SqliteDatabase, id: string) => unknown,
 ): Promise<DocumentCount> {
   const cleaned = [...new Set(ids.map((id) => String(id ?? '').trim()))].filter(Boolean);
   if (cleaned.length) {
     await bookDb.changeWithPauses(async (db) => {
       for (const id of cleaned) {
-        change(db, id);
+        await change(db, id);
         await yieldToPage();
       }
     });
@@ -135,7 +140,7 @@ export const browserDocumentLibraryRestoreDocs = (ids: readonly string[]) =>
     setDeleted(() => null),
   );
 export const browserDocumentLibraryPermanentDeleteDocs = (ids: readonly string[]) =>
-  changeDocuments(ids, deleteDocumentRows);
+  changeDocuments(ids, (db, id) => deleteDocumentRows(db, id));
 export const browserDocumentLibraryClearTrash = async (): Promise<DocumentCount> =>
   browserDocumentLibraryPermanentDeleteDocs(
     bookDb.all<{ id: string }>('SELECT id FROM imported_documents WHERE deleted_at > 0').map(({ id }) => id),

@@ -1,3 +1,4 @@
+import { yieldToPage } from '../platform';
 import { bookDb } from './browserSqliteStore';
 import { ensureDocumentSearchTermsIndexed } from './documentIndex';
 import { deletedAtScopeSql, parseStringListJson } from './documentReading';
@@ -60,14 +61,13 @@ function conditions() {
       parts.push(`(${sql})`);
       params.push(...values);
     },
-    sql: () => parts.join(' AND '),
+    sql: () => parts.join(' AND ') || '1',
     params,
   };
 }
 
 function fitting(filters: LibrarySearchFilters, query: string) {
   const where = conditions();
-  where.add(deletedAtScopeSql('active', 'd.'));
   const equals = (column: string, value = '') => value.trim() && where.add(`${column} = ?`, value.trim());
   const listed = (column: string, values: readonly string[]) => {
     const wanted = values.map((value) => value.trim()).filter(Boolean);
@@ -130,22 +130,25 @@ export async function browserDocumentLibrarySearch(
   const query = queryText.trim();
   const where = fitting(filters, query);
   const byPage = filters.pageResults && query !== '';
+  const most = byPage ? MOST_PAGES : MOST_DOCUMENTS;
   // With min(), the engine takes all other columns from the row of the lowest page.
-  const [found, group, most] = byPage
-    ? ['p.page_number AS pageNumber, p.ocr_quality_score AS ocrQualityScore, 1 AS matchCount', '', MOST_PAGES]
-    : [
-        `min(p.page_number) AS pageNumber, round(avg(p.ocr_quality_score)) AS ocrQualityScore,
-         count(*) AS matchCount`,
-        'GROUP BY d.id',
-        MOST_DOCUMENTS,
-      ];
-  return bookDb
-    .all<FoundPage>(
-      `SELECT ${found}, ${COLUMNS} FROM imported_documents d JOIN document_pages p ON p.document_id = d.id
-       WHERE ${where.sql()} ${group} ORDER BY d.import_date DESC, pageNumber LIMIT ${most}`,
-      where.params,
-    )
-    .map((page) => toSearchHit(page, query.toLowerCase()));
+  const found = byPage
+    ? 'p.page_number AS pageNumber, p.ocr_quality_score AS ocrQualityScore, 1 AS matchCount'
+    : `min(p.page_number) AS pageNumber, round(avg(p.ocr_quality_score)) AS ocrQualityScore, count(*) AS matchCount`;
+  const pagesOfDocument = `SELECT ${found}, ${COLUMNS}
+    FROM imported_documents d JOIN document_pages p ON p.document_id = d.id WHERE d.id = ? AND ${where.sql()}
+    ${byPage ? 'ORDER BY pageNumber' : 'GROUP BY d.id'} LIMIT ?`;
+
+  const newestFirst = `SELECT id FROM imported_documents WHERE ${deletedAtScopeSql('active')} ORDER BY import_date DESC`;
+  const hits: LibrarySearchHit[] = [];
+  // One document at a time: a large library would hold up the page.
+  for (const { id } of bookDb.all<{ id: string }>(newestFirst)) {
+    const pages = bookDb.all<FoundPage>(pagesOfDocument, [id, ...where.params, most - hits.length]);
+    hits.push(...pages.map((page) => toSearchHit(page, query.toLowerCase())));
+    if (hits.length >= most) break;
+    await yieldToPage();
+  }
+  return hits;
 }
 
 function toSearchHit(

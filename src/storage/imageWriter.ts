@@ -29,7 +29,7 @@ function write(key: string, { data, size }: FileBytes, to: ImageStore): Promise<
   if (!worker) return putImage(key, data.slice(0, size), to);
   const writer = worker;
   // Modules are large and seldom written, so theirs is not kept.
-  const buffer = to === 'main' && spare.byteLength >= size ? spare : new ArrayBuffer(size + 2 ** 20);
+  const buffer = to === 'main' && spare.byteLength >= size ? spare : new ArrayBuffer(Math.ceil(size * 1.2));
   new Uint8Array(buffer).set(data.subarray(0, size));
   return new Promise((resolve, reject) => {
     writer.onmessage = ({ data: written }: MessageEvent<ImageWritten>) => {
