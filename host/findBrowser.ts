@@ -26,8 +26,15 @@ function candidates(): string[] {
     );
   }
   const folders = PATH.split(delimiter).filter(Boolean);
-  return NAMES.flatMap((name) => folders.map((folder) => join(folder, name)));
+  const programs = NAMES.flatMap((name) => folders.map((folder) => join(folder, name)));
+  return [...programs.filter((path) => !isSnap(path)), ...programs.filter(isSnap)];
 }
+
+const isSnap = (program: string) => program.startsWith('/snap/');
+
+/** A browser from a Snap package can't read hidden folders, where the app keeps its data. */
+export const profileFolder = (program: string, dataFolder: string): string =>
+  isSnap(program) ? join(homedir(), 'snap/chromium/common/halvenmoor') : join(dataFolder, 'profile');
 
 /** The program of an installed browser that can show the app. The one that made the profile comes first. */
 export async function findBrowser(recorded: string | null = null): Promise<string | null> {

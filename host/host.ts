@@ -1,24 +1,32 @@
 import { mkdir } from 'node:fs/promises';
 import { createServer, type Server } from 'node:http';
 import { join, resolve } from 'node:path';
+import { inBackground, runOnce, wait } from '../src/platform/async';
 import { type AppPages, builtPages } from './appFiles';
+import { type RunningBrowser, startBrowser } from './browser';
 import { hostCommands } from './commands';
 import { ExportFiles } from './files';
+import { findBrowser, profileFolder } from './findBrowser';
 import { HostSettings } from './hostSettings';
 import type { RequestHandler } from './http';
-import { LaunchCodes } from './launchCodes';
+import { LaunchCodes, newSecret } from './launchCodes';
+import { announceInstance } from './secondStart';
 import { hostRequestHandler } from './server';
+import { BrowserWindows } from './windows';
 
 /** All the user's data is bound to this address, so it never changes. Systems hand out temporary ports above it. */
 export const APP_PORT = 27461;
+
+const BROWSER_END_MS = 5000;
+const PROFILE_TRIES = 20;
+const PROFILE_WAIT_MS = 500;
+const ANSWER_MS = 50;
 
 export interface HostOptions {
   /** The folder for everything that stays on this computer. */
   data: string;
   /** Where files are saved when no window of ours asks the user. */
   downloads: string;
-  /** `none` opens no window: `newAddress` is for a browser that the caller brings. */
-  browser: 'none';
   /** For tests and development; 0 takes any free port. */
   port?: number;
   pages?: AppPages;
@@ -26,16 +34,22 @@ export interface HostOptions {
   cloud?: RequestHandler;
 }
 
+interface WindowChoice {
+  /** The browser's program; null takes the one that made the profile, or finds one. */
+  browser: string | null;
+  args: readonly string[];
+}
+
 export interface RunningHost {
   origin: string;
-  /** The address that opens the app, for one use within a minute. */
+  /** The address that opens the app in any browser, for one use within a minute. */
   newAddress(): string;
+  /** Opens the app's window. The answer is null, or why there is none. */
+  openWindow(choice: WindowChoice): Promise<string | null>;
   close(): Promise<void>;
   /** Resolves when the program is over. */
   ended: Promise<void>;
 }
-
-const root = resolve(import.meta.dirname, '..');
 
 function listen(server: Server, port: number): Promise<number> {
   return new Promise((done, fail) => {
@@ -47,42 +61,100 @@ function listen(server: Server, port: number): Promise<number> {
   });
 }
 
+async function endBrowser(browser: RunningBrowser): Promise<void> {
+  // It may be gone already.
+  browser.pipe.send('Browser.close', {}).catch(() => {});
+  await Promise.race([browser.ended, wait(BROWSER_END_MS)]);
+  browser.kill();
+}
+
+function appFolders(): string[] {
+  const root = resolve(import.meta.dirname, '..');
+  return [join(root, 'public'), join(root, 'dist')];
+}
+
 export async function startHost(options: HostOptions): Promise<RunningHost> {
-  const server = createServer();
-  const port = await listen(server, options.port ?? APP_PORT);
-  const origin = `http://127.0.0.1:${port}`;
   await mkdir(options.data, { recursive: true, mode: 0o700 });
+  const server = createServer();
+  const origin = `http://127.0.0.1:${await listen(server, options.port ?? APP_PORT)}`;
 
   const codes = new LaunchCodes();
   const settings = new HostSettings(options.data);
-  const files = new ExportFiles({ settings, downloads: options.downloads, saveDialog: () => null });
+  let browser: RunningBrowser | null = null;
+  let windows: BrowserWindows | null = null;
 
-  let end = () => {};
-  const ended = new Promise<void>((resolve) => {
-    end = resolve;
+  const files = new ExportFiles({
+    settings,
+    downloads: options.downloads,
+    saveDialog() {
+      const opened = windows;
+      return opened && ((path) => opened.saveWithDialog(path));
+    },
   });
-  async function close() {
-    server.close(end);
+  const newAddress = () => `${origin}/#kv=${codes.newCode()}`;
+  const ended = new Promise<void>((resolve) => server.on('close', resolve));
+
+  const close = runOnce(async () => {
+    if (browser) await endBrowser(browser);
+    server.close();
     server.closeAllConnections();
     await ended;
+  });
+
+  async function openWindow(choice: WindowChoice): Promise<string | null> {
+    const { browser: recorded } = await settings.read();
+    const program = choice.browser ?? (await findBrowser(recorded));
+    if (!program) return 'Chrome, Edge, Chromium: 없음 / none found';
+    if (recorded !== program) {
+      if (recorded) console.log(`다른 브라우저로 엽니다. / Opening with another browser: ${program}`);
+      inBackground('host settings', () => settings.change({ browser: program }));
+    }
+    const profile = profileFolder(program, options.data);
+
+    for (let tries = 1; ; tries++) {
+      const started = await startBrowser({ program, profile, address: newAddress(), args: choice.args });
+      const opening = new BrowserWindows(started.pipe, origin);
+      const isOpen = opening.open(close).then(
+        () => true,
+        () => false,
+      );
+      if (await Promise.race([isOpen, started.ended.then(() => false)])) {
+        [browser, windows] = [started, opening];
+        inBackground('browser', () => started.ended.then(close));
+        return null;
+      }
+      const complaint = await started.ended;
+      // Without a complaint it left the start to a browser that still has the profile open: the one of
+      // a host that was ended hard. That browser ends by itself in a moment.
+      if (complaint || tries === PROFILE_TRIES) return complaint ?? 'The profile is in use';
+      await wait(PROFILE_WAIT_MS);
+    }
   }
+
+  const secret = newSecret();
+  inBackground('second start', () => announceInstance(options.data, secret));
 
   server.on(
     'request',
     hostRequestHandler({
       origin,
       codes,
-      pages: options.pages ?? builtPages([join(root, 'public'), join(root, 'dist')]),
+      files,
+      pages: options.pages ?? builtPages(appFolders()),
       invoke: hostCommands({
         files,
-        window: () => null,
-        exit: () => void setTimeout(close, 50),
+        window: () => windows,
+        // The page still waits for the answer.
+        exit: () => void setTimeout(close, ANSWER_MS),
       }),
-      takeOffered: (id) => files.takeOffered(id),
-      pageLeaves() {},
-      secondStart: async () => null,
+      pageLeaves: () => windows?.leave(),
+      async secondStart(given) {
+        if (given !== secret) return null;
+        await windows?.show();
+        return { address: windows ? null : newAddress() };
+      },
       cloud: options.cloud,
     }),
   );
-  return { origin, newAddress: () => `${origin}/#kv=${codes.newCode()}`, close, ended };
+  return { origin, newAddress, openWindow, close, ended };
 }

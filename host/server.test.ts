@@ -24,7 +24,6 @@ beforeAll(async () => {
     data: join(folder, 'data'),
     downloads: join(folder, 'downloads'),
     port: 0,
-    browser: 'none',
     pages: builtPages([join(folder, 'app')]),
     cloud: (_request, response) => void response.end('cloud'),
   });

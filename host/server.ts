@@ -1,6 +1,7 @@
 import type { IncomingMessage, ServerResponse } from 'node:http';
 import type { AppPages } from './appFiles';
 import { orNull, readFields, text } from './fields';
+import type { ExportFiles } from './files';
 import { HttpError, type RequestHandler, readJson, requestPath, sendJson } from './http';
 import type { LaunchCodes } from './launchCodes';
 import { osLanguages } from './osLanguages';
@@ -11,8 +12,7 @@ export interface HostParts {
   pages: AppPages;
   codes: LaunchCodes;
   invoke(command: string, args: unknown): Promise<unknown>;
-  /** A file that waits for the browser's save dialog; it can be fetched once. */
-  takeOffered(id: string): { fileName: string; bytes: Buffer } | null;
+  files: ExportFiles;
   pageLeaves(): void;
   /** Answers a second start of the program; null for a caller that doesn't know the secret. */
   secondStart(secret: string): Promise<{ address: string | null } | null>;
@@ -120,7 +120,7 @@ export function hostRequestHandler(host: HostParts): RequestHandler {
   }
 
   function sendOffered(id: string, response: ServerResponse) {
-    const file = host.takeOffered(id);
+    const file = host.files.takeOffered(id);
     if (!file) throw new HttpError(404, 'not found');
     response.writeHead(200, {
       'Content-Type': 'application/octet-stream',

@@ -45,7 +45,7 @@ export async function openApp(options: AppOptions = {}): Promise<OpenedApp> {
   let port = 0;
 
   async function start() {
-    const host = await startHost({ data, downloads, port, browser: 'none' });
+    const host = await startHost({ data, downloads, port });
     // The page's storage belongs to its address.
     port = Number(new URL(host.origin).port);
     const context = await chromium.launchPersistentContext(join(data, 'test-profile'), {

@@ -1,0 +1,174 @@
+import { mkdir, mkdtemp, readFile, rm, writeFile } from 'node:fs/promises';
+import type { ServerResponse } from 'node:http';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import type { AppPages } from './appFiles';
+import { type RunningHost, startHost } from './host';
+import { requestPath } from './http';
+
+type Role = 'main' | 'audience';
+
+/**
+ * A page that does what the test tells it: it imports one step after the other and reports each
+ * result. A second debugger beside the host's own would change how windows open and close.
+ */
+function toldPages() {
+  const steps: Record<Role, string[]> = { main: [], audience: [] };
+  const asking: Partial<Record<Role, ServerResponse>> = {};
+  const results = new Map<string, { done(value: unknown): void; fail(error: Error): void }>();
+
+  function giveStep(role: Role) {
+    const response = asking[role];
+    const step = response && steps[role].shift();
+    if (!step) return;
+    delete asking[role];
+    response.writeHead(200, { 'Content-Type': 'text/javascript' }).end(step);
+  }
+
+  const pages: AppPages = {
+    indexHtml: async () => '<head></head><body><script type="module" src="./steps.js"></script></body>',
+    serve(request, response) {
+      const [, folder, role, id = ''] = requestPath(request).split('/');
+      if (folder === 'steps.js')
+        response.writeHead(200, { 'Content-Type': 'text/javascript' }).end(`
+          const role = location.search.includes('hvAudience') ? 'audience' : 'main';
+          for (let n = 0; ; n++) {
+            const { id, step } = await import('./step/' + role + '/' + Date.now() + n);
+            const answer = await step().then((value) => ({ value }), (error) => ({ error: String(error) }));
+            await fetch('./result/' + role + '/' + id, { headers: { 'x-answer': encodeURIComponent(JSON.stringify(answer)) } });
+          }`);
+      else if (folder === 'step' && (role === 'main' || role === 'audience')) {
+        asking[role] = response;
+        giveStep(role);
+      } else if (folder === 'result') {
+        response.end();
+        const { value, error } = JSON.parse(decodeURIComponent(String(request.headers['x-answer'])));
+        if (error) results.get(id)?.fail(new Error(error));
+        else results.get(id)?.done(value);
+      } else response.writeHead(404).end();
+    },
+  };
+
+  function run<T>(step: () => Promise<T> | T, role: Role = 'main'): Promise<T> {
+    const id = crypto.randomUUID();
+    steps[role].push(`export const id = '${id}'; export const step = async () => (${step})();`);
+    giveStep(role);
+    return new Promise((done, fail) => results.set(id, { done: (value) => done(value as T), fail }));
+  }
+  return { pages, run };
+}
+
+let data: string;
+let host: RunningHost;
+let run: ReturnType<typeof toldPages>['run'];
+
+async function start(...args: string[]) {
+  const told = toldPages();
+  run = told.run;
+  const port = host ? Number(new URL(host.origin).port) : 0;
+  host = await startHost({ data, downloads: join(data, 'downloads'), port, pages: told.pages });
+  expect(await host.openWindow({ browser: null, args: ['--headless=new', '--no-sandbox', ...args] })).toBeNull();
+}
+
+declare global {
+  interface Window {
+    __KV_HOST__: { invoke(command: string, args?: object): Promise<unknown> };
+    heard?: Promise<unknown>;
+  }
+}
+
+beforeEach(async () => {
+  data = await mkdtemp(join(tmpdir(), 'halvenmoor-browser-'));
+});
+
+afterEach(async () => {
+  await host.close();
+  await rm(data, { recursive: true, force: true, maxRetries: 5 });
+});
+
+test('data stays durable over a restart, and the launch code is gone from the address', async () => {
+  await start();
+  await run(() => localStorage.setItem('sermon', '태초에'));
+  expect(await run(() => navigator.storage.persisted().then((kept) => kept || navigator.storage.persist()))).toBe(true);
+  expect(await run(() => location.hash)).toBe('');
+  await host.close();
+  await start();
+  expect(await run(() => localStorage.getItem('sermon'))).toBe('태초에');
+});
+
+test('a reload keeps the commands, even after the session store was emptied', async () => {
+  await start();
+  await run(() => {
+    sessionStorage.clear();
+    setTimeout(() => location.reload(), 50);
+  });
+  expect(await run(() => window.__KV_HOST__.invoke('slideshow_read_package'))).toBe('');
+});
+
+test('a second main window does not start the app', async () => {
+  await start();
+  const text = await run(async () => {
+    const second = window.open('/');
+    for (let tries = 0; tries < 100 && !second?.document.body?.textContent; tries++)
+      await new Promise((resolve) => setTimeout(resolve, 50));
+    return second?.document.body.textContent;
+  });
+  expect(text).toContain('already open');
+});
+
+test('the audience window covers the second screen and hears the presenter', async () => {
+  await start('--screen-info={1600x900}{1920x1080}');
+  expect(await run(() => window.__KV_HOST__.invoke('slideshow_monitors'))).toMatchObject([
+    { index: 0, primary: true, width: 1600, height: 900 },
+    { index: 1, primary: false, width: 1920, height: 1080 },
+  ]);
+  await run(async () => {
+    const { invoke } = window.__KV_HOST__;
+    await invoke('slideshow_stage_package', { json: '{"scenes":[]}' });
+    await invoke('slideshow_open_audience', { monitorIndex: 1 });
+  });
+  expect(
+    await run(async () => {
+      window.heard = new Promise((resolve) =>
+        addEventListener('hv-show-sync', (event) => resolve((event as CustomEvent).detail), { once: true }),
+      );
+      return [await window.__KV_HOST__.invoke('slideshow_read_package'), innerWidth, innerHeight, screenX];
+    }, 'audience'),
+  ).toEqual(['{"scenes":[]}', 1920, 1080, 1600]);
+  await run(() => window.__KV_HOST__.invoke('slideshow_sync', { target: 'audience', json: '{"type":"state"}' }));
+  expect(await run(() => window.heard, 'audience')).toEqual({ type: 'state' });
+});
+
+test('an armed window closes only after the last backup', async () => {
+  await start();
+  await run(async () => {
+    window.heard = new Promise((resolve) => addEventListener('halvenmoor:close-requested', resolve, { once: true }));
+    await window.__KV_HOST__.invoke('set_close_backup_armed', { armed: true });
+    setTimeout(() => window.close(), 50);
+  });
+  expect(await run(() => window.heard?.then(() => 'asked'))).toBe('asked');
+  void run(() => window.__KV_HOST__.invoke('finish_close_backup'));
+  await host.ended;
+});
+
+test('the exit command ends the program', async () => {
+  await start();
+  void run(() => {
+    navigator.sendBeacon('/__kv/exit');
+    return window.__KV_HOST__.invoke('exit_after_cleanup');
+  });
+  await host.ended;
+});
+
+test('a save tells the full path', async () => {
+  await mkdir(join(data, 'profile/Default'), { recursive: true });
+  const download = { default_directory: join(data, 'saved'), prompt_for_download: false };
+  await writeFile(join(data, 'profile/Default/Preferences'), JSON.stringify({ download }));
+  await start();
+  const path = await run(() =>
+    window.__KV_HOST__.invoke('save_export_file', { fileName: '설교.txt', base64Data: '7ZWY64KY' }),
+  );
+  expect(path).toBe(join(data, 'saved/설교.txt'));
+  expect(await readFile(String(path), 'utf8')).toBe('하나');
+});

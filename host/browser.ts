@@ -1,0 +1,69 @@
+import { spawn } from 'node:child_process';
+import { existsSync } from 'node:fs';
+import { mkdir, writeFile } from 'node:fs/promises';
+import { join } from 'node:path';
+import type { Readable, Writable } from 'node:stream';
+import { DebuggingPipe } from './debuggingPipe';
+
+interface BrowserOptions {
+  program: string;
+  profile: string;
+  address: string;
+  args: readonly string[];
+}
+
+export interface RunningBrowser {
+  pipe: DebuggingPipe;
+  /** Resolves when the browser is over: with what it complained about, or null when it ended as it should. */
+  ended: Promise<string | null>;
+  kill(): void;
+}
+
+/** Can't be set by flags, only before the browser's first start. */
+const PREFERENCES = {
+  download: { prompt_for_download: true },
+  // The app speaks the user's language and keeps its own passwords; the browser's offers only get in the way.
+  translate: { enabled: false },
+  credentials_enable_service: false,
+};
+
+async function prepareProfile(profile: string): Promise<void> {
+  const preferences = join(profile, 'Default', 'Preferences');
+  if (existsSync(preferences)) return;
+  await mkdir(join(profile, 'Default'), { recursive: true, mode: 0o700 });
+  await writeFile(preferences, JSON.stringify(PREFERENCES));
+}
+
+/** Browsers write "[123:456:ERROR:file.cc:12] message"; only the message helps. */
+function complaintIn(errors: string): string {
+  const line = errors.split('\n').find((text) => /ERROR|FATAL/.test(text)) ?? errors.trim().split('\n').at(-1) ?? '';
+  return line.replace(/^\[[^\]]*\]\s*/, '').trim();
+}
+
+export async function startBrowser({ program, profile, address, args }: BrowserOptions): Promise<RunningBrowser> {
+  await prepareProfile(profile);
+  const child = spawn(
+    program,
+    [
+      `--app=${address}`,
+      `--user-data-dir=${profile}`,
+      '--remote-debugging-pipe',
+      '--disable-popup-blocking',
+      '--disable-background-mode',
+      '--no-first-run',
+      '--no-default-browser-check',
+      ...args,
+    ],
+    { stdio: ['ignore', 'ignore', 'pipe', 'pipe', 'pipe'] },
+  );
+  let errors = '';
+  child.stderr?.on('data', (text) => {
+    errors = (errors + text).slice(0, 20_000);
+  });
+  const ended = new Promise<string | null>((resolve) => {
+    child.on('error', (error) => resolve(error.message));
+    child.on('exit', (code) => resolve(code === 0 ? null : complaintIn(errors) || `${program}: ${code}`));
+  });
+  const [, , , input, output] = child.stdio;
+  return { pipe: new DebuggingPipe(input as Writable, output as Readable), ended, kill: () => child.kill() };
+}
