@@ -29,7 +29,7 @@ interface ChoiceSelectProps {
 export function ChoiceSelect({ compactSheet, className, tooltip, helpId, disabled, ...choice }: ChoiceSelectProps) {
   const { value, options, label, placeholder, onChange } = choice;
   const [open, setOpen] = useState(false);
-  const current = options.find((option) => option.value === value);
+  const shown = options.find((option) => option.value === value)?.label ?? (placeholder || label);
   return (
     <>
       <button
@@ -37,14 +37,13 @@ export function ChoiceSelect({ compactSheet, className, tooltip, helpId, disable
         className={classNames('app-choice-select', className)}
         aria-haspopup="dialog"
         aria-expanded={open}
-        aria-label={label}
-        aria-description={current?.label}
+        aria-label={shown === label ? label : `${label}: ${shown}`}
         data-help={helpId}
         data-tooltip={tooltip}
         disabled={disabled}
         onClick={() => setOpen(true)}
       >
-        {current?.label ?? (placeholder || label)}
+        {shown}
         <ChevronDown size={14} aria-hidden />
       </button>
       {open && (

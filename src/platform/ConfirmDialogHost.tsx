@@ -65,8 +65,8 @@ function ConfirmDialog({ request: { id, kind, options } }: { request: ConfirmReq
       className="hvi-dialog"
       role="alertdialog"
       data-no-button-help=""
-      aria-labelledby={options.title ? titleId : undefined}
-      aria-describedby={messageId}
+      aria-labelledby={options.title ? titleId : messageId}
+      aria-describedby={options.title ? messageId : undefined}
     >
       {options.title && (
         <div className="hvi-dialog__head">

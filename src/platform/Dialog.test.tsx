@@ -26,7 +26,7 @@ test('Escape closes the topmost layer only, and the focus returns to where it wa
       {dialog}
     </>,
   );
-  const select = screen.getByRole('button', { name: '범위' });
+  const select = screen.getByRole('button', { name: '범위: 신약' });
   select.focus();
   fireEvent.click(select);
   expect(focusedName()).toBe('신약');

@@ -7,7 +7,7 @@ import { isModernUi } from './uiChrome';
 export interface ModeTab {
   id: string;
   label: string;
-  icon: ReactNode;
+  icon?: ReactNode;
   tooltip?: string;
   className?: string;
   /** Shows that the tab's work still runs. */
@@ -19,6 +19,7 @@ export interface ModeTab {
 interface WorkspaceModeTabsProps {
   tabs: readonly ModeTab[];
   activeId: string;
+  ariaLabel?: string;
   onChange(id: string): void;
   /** The user may open this tab next. */
   onTabPrefetch?(id: string): void;
@@ -71,7 +72,7 @@ const tooltipOf = ({ tooltip }: ModeTab) => (tooltip ? { 'data-tooltip': tooltip
 const iconOf = ({ icon, loading }: ModeTab) => (loading ? <span className="hvi-spinner" /> : icon);
 
 function TileTabs(bar: WorkspaceModeTabsProps) {
-  const { tabs, activeId, className, tileLayout, afterTab } = bar;
+  const { tabs, activeId, ariaLabel, className, tileLayout, afterTab } = bar;
   const inTabOrder = Math.max(
     0,
     tabs.findIndex((tab) => tab.id === activeId),
@@ -79,6 +80,7 @@ function TileTabs(bar: WorkspaceModeTabsProps) {
   return (
     <div
       role="tablist"
+      aria-label={ariaLabel}
       className={classNames('hvi-tabs', tileLayout === 'stacked' && 'hvi-tabs--stacked', className)}
       onKeyDown={moveFocus}
     >
@@ -94,7 +96,7 @@ function TileTabs(bar: WorkspaceModeTabsProps) {
             {...tooltipOf(tab)}
             {...tabEvents(tab.id, bar)}
           >
-            <span className="hvi-tab__icon">{iconOf(tab)}</span>
+            {(tab.loading || tab.icon) && <span className="hvi-tab__icon">{iconOf(tab)}</span>}
             <span className="hvi-tab__text">
               <span className="hvi-tab__name">{tab.label}</span>
               {tab.badges && <span className="hvi-tab__badges">{tab.badges}</span>}

@@ -18,7 +18,10 @@ interface PhoneProgressProps {
 /** The small copy that stays in sight on phones, wherever the user scrolls. */
 export function PhoneProgress({ message, percent, figures, note, onCancel }: PhoneProgressProps) {
   return createPortal(
-    <div className={classNames('processing-progress-mobile', isMobileApp() && 'processing-progress-mobile--native')}>
+    <aside
+      className={classNames('processing-progress-mobile', isMobileApp() && 'processing-progress-mobile--native')}
+      aria-label={message}
+    >
       <div className="kv-progress__head">
         <span className="kv-progress__message">{message}</span>
         <span>{figures}</span>
@@ -30,7 +33,7 @@ export function PhoneProgress({ message, percent, figures, note, onCancel }: Pho
       </div>
       <ProgressTrack label={message} percent={percent} />
       {note && <p className="hvi-hint">{note}</p>}
-    </div>,
+    </aside>,
     document.body,
   );
 }

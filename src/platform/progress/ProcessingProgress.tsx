@@ -61,19 +61,21 @@ function RunningJob({ title, badge, steps, onCancel, barColorClass }: Omit<Proce
           <strong>{current.label}</strong> <Badge text={badge} />
           <p className="hvi-hint">{current.detail}</p>
         </div>
-        <p className="hv-stat">
-          <span className="hv-stat__value">{percent}%</span>
-          <span className="hv-stat__sub">{t.progress}</span>
-        </p>
-        <p className="hv-stat">
-          <span className="hv-stat__value">{seconds}s</span>
-          <span className="hv-stat__sub">{t.elapsed}</span>
-        </p>
-        {onCancel && (
-          <Button variant="secondary" onClick={onCancel}>
-            {t.cancel}
-          </Button>
-        )}
+        <div className="kv-processing__figures">
+          <p className="hv-stat">
+            <span className="hv-stat__value">{percent}%</span>
+            <span className="hv-stat__sub">{t.progress}</span>
+          </p>
+          <p className="hv-stat">
+            <span className="hv-stat__value">{seconds}s</span>
+            <span className="hv-stat__sub">{t.elapsed}</span>
+          </p>
+          {onCancel && (
+            <Button variant="secondary" onClick={onCancel}>
+              {t.cancel}
+            </Button>
+          )}
+        </div>
       </div>
       <ProgressTrack label={current.label} percent={percent} colorClass={barColorClass} />
       <ol className="kv-processing__steps">

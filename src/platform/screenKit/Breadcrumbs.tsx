@@ -1,3 +1,4 @@
+import './screenKit.css';
 import { screenKitText } from './screenKitText';
 
 interface BreadcrumbsProps {
@@ -13,7 +14,7 @@ export function Breadcrumbs({ items, ariaLabel = screenKitText('where') }: Bread
       <ol className="hvi-crumb">
         {items.map(({ label, onClick }, index) => (
           <li key={index} className="hvi-crumb__item">
-            {index > 0 && <span aria-hidden>› </span>}
+            {index > 0 && <span aria-hidden>›</span>}
             {index === items.length - 1 ? (
               <span className="hvi-crumb__current" aria-current="page">
                 {label}

@@ -1,4 +1,4 @@
-import './StepList.css';
+import './screenKit.css';
 import { type AppLocale, getAppLocale } from '../appLocale';
 import { Button } from '../Button';
 import { classNames } from '../classNames';

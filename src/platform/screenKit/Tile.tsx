@@ -74,12 +74,11 @@ export function Tile({
       </article>
     );
   }
-  const name = [title, recommended && recommendedLabel, badge?.text, hint].filter(Boolean).join(', ');
   return (
     <button
       type="button"
       className={classes}
-      aria-label={ariaLabel ?? name}
+      aria-label={ariaLabel}
       data-help={dataHelp}
       disabled={disabled}
       onClick={onClick}

@@ -1,3 +1,4 @@
+import './screenKit.css';
 import { type ComponentProps, type ReactNode, useId } from 'react';
 import { classNames } from '../classNames';
 import type { IconComponent } from './icon';
@@ -104,8 +105,8 @@ export function HubSectionTile({ icon: Icon, title, span = 12, className, childr
     <section className={classNames(`hv-card hv-span-${span}`, className)} aria-labelledby={title ? titleId : undefined}>
       {title && (
         <div className="hv-head">
-          {Icon && <Icon size={18} strokeWidth={1.75} />}
-          <h2 className="hv-head__title" id={titleId}>
+          <h2 className="hv-head__title hv-head__title--icon" id={titleId}>
+            {Icon && <Icon size={18} strokeWidth={1.75} />}
             {title}
           </h2>
         </div>

@@ -14,10 +14,10 @@ test.each([
   expect(resolveStepStates(['a', 'b', 'c'], done, current, warn)).toEqual(states);
 });
 
-test('a tile that can be pressed says all of itself', () => {
+test('a tile is a button only when it does something', () => {
   const props = { icon: BookOpen, title: '본문 연구', hint: '성경을 읽습니다', badge: { text: '새 기능' } };
   const { rerender } = render(<Tile {...props} recommended onClick={vi.fn()} />);
-  expect(screen.getByRole('button', { name: '본문 연구, 추천, 새 기능, 성경을 읽습니다' })).toBeTruthy();
+  expect(screen.getByRole('button', { name: /본문 연구.*추천/ })).toBeTruthy();
   rerender(<Tile {...props} />);
   expect(screen.getByRole('heading', { name: '본문 연구' })).toBeTruthy();
 });
