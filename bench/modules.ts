@@ -1,0 +1,139 @@
+import { buildStoragePage } from '../tests/storagePage';
+
+/** How many times longer the app takes than the least that the same task can take. */
+export interface ModuleSpeeds {
+  /** 10,000 verses into a module, against the bare engine with one prepared statement. */
+  insertVerses: number;
+  /** The first chapter of a large module, against reading its bytes. */
+  firstChapter: number;
+  /** Listing ten modules again, against the first time. */
+  listAgain: number;
+  /** A second launch with ten large modules, against one with none. */
+  secondLaunch: number;
+  /** A guarded sermon save in a large database, against reading and writing its bytes. */
+  saveSermon: number;
+}
+
+const median = (values: number[]) => values.sort((a, b) => a - b)[Math.floor(values.length / 2)] ?? Number.NaN;
+
+export async function moduleSpeeds(): Promise<ModuleSpeeds> {
+  const site = await buildStoragePage();
+  try {
+    const launches = { empty: [] as number[], full: [] as number[] };
+    const launch = async (times: number[]) => {
+      const { page, kill } = await site.start();
+      times.push(await page.evaluate(timeLaunch));
+      await kill();
+    };
+    const filling = await site.start();
+    await filling.page.evaluate(timeLaunch);
+    await filling.kill();
+    for (let round = 0; round < 7; round++) await launch(launches.empty);
+
+    const { page, kill } = await site.start();
+    const speeds = await page.evaluate(measureInPage);
+    await kill();
+    for (let round = 0; round < 7; round++) await launch(launches.full);
+    return { ...speeds, secondLaunch: median(launches.full) / median(launches.empty) };
+  } finally {
+    await site.close();
+  }
+}
+
+/** Runs in the page: opens the stores and asks what the first screens ask of every Bible. */
+async function timeLaunch(): Promise<number> {
+  const { storage } = window;
+  const start = performance.now();
+  await storage.ensureSqliteStorageReady();
+  for (const code of await storage.moduleDbListInstalled('bible')) {
+    await storage.moduleDbGetInstallState(code);
+    await storage.moduleDbHasBibleVerses(code);
+  }
+  return performance.now() - start;
+}
+
+/** Runs in the page; leaves ten modules of 28 MB. */
+async function measureInPage(): Promise<Omit<ModuleSpeeds, 'secondLaunch'>> {
+  const { storage } = window;
+  const ROUNDS = 9;
+  const FILLER = 'x'.repeat(100_000);
+
+  const middle = (values: number[]) => values.sort((a, b) => a - b)[Math.floor(values.length / 2)] ?? Number.NaN;
+  async function time(task: () => unknown): Promise<number> {
+    const start = performance.now();
+    await task();
+    return performance.now() - start;
+  }
+  /** In turns, so that a busy moment of the machine meets both. */
+  async function ratio(ours: (round: number) => unknown, least: (round: number) => unknown): Promise<number> {
+    const times = { ours: [] as number[], least: [] as number[] };
+    for (let round = 0; round < ROUNDS; round++) {
+      times.least.push(await time(() => least(round)));
+      times.ours.push(await time(() => ours(round)));
+    }
+    return middle(times.ours) / middle(times.least);
+  }
+
+  const verses = Array.from({ length: 10_000 }, (_, i) => ({
+    book: '창세기',
+    chapter: 1 + Math.floor(i / 50),
+    verse: 1 + (i % 50),
+    text: `태초에 하나님이 천지를 창조하시니라 ${i} In the beginning God created the heaven and the earth.`,
+  }));
+  const versesOf = (round: number) => verses.map((verse) => ({ ...verse, book: `${verse.book} ${round}` }));
+  const bare = await storage.openSqlite();
+  bare.script('CREATE TABLE verses (book, chapter, verse, text, PRIMARY KEY (book, chapter, verse))');
+  await storage.moduleDbPutBundleMeta('verses', { versionName: '', source: '', copyright: '' });
+  const insertVerses = await ratio(
+    (round) => storage.moduleDbInsertVersesBatch('verses', versesOf(round), { deferPersist: true }),
+    (round) =>
+      bare.transaction(() => {
+        for (const { book, chapter, verse, text } of versesOf(round))
+          bare.run('INSERT INTO verses VALUES (?, ?, ?, ?)', [book, chapter, verse, text]);
+      }),
+  );
+  await storage.moduleDbClearAll();
+
+  await storage.moduleDbInsertVersesBatch('large', verses, { deferPersist: true });
+  await storage.withModule('large', (db) => {
+    db.script('CREATE TABLE filler (text)');
+    for (let i = 0; i < 260; i++) db.run('INSERT INTO filler VALUES (?)', [FILLER]);
+  });
+  const bytes = await storage.moduleDbExportRawBytes('large');
+  const firstChapter = await ratio(
+    async () => {
+      await storage.moduleDbGetBibleChapter('large', '창세기', 3);
+      await storage.closeModules();
+    },
+    () => storage.readImage('large', 'modules'),
+  );
+  await storage.moduleDbDelete('large');
+
+  for (let i = 0; i < 10; i++) await storage.moduleDbImportRawBytes(`module ${i}`, 'bible', bytes);
+  const firstList = await time(() => storage.moduleDbListInstalled('bible'));
+  const laterLists: number[] = [];
+  for (let round = 0; round < ROUNDS; round++)
+    laterLists.push(await time(() => storage.moduleDbListInstalled('bible')));
+
+  const insert = "INSERT INTO sermons (id, content, created_at, updated_at) VALUES (?, ?, '', '')";
+  await storage.withBrowserDomainDb('sermons', 'readwrite', (db) => {
+    for (let i = 0; i < 280; i++) db.run(insert, [`sermon ${i}`, FILLER]);
+  });
+  const files = await storage.openDomainFiles();
+  let revision = (await storage.readBrowserRecordSnapshot('sermons', 'sermons', 'sermon 0'))?.revision ?? '';
+  const saveSermon = await ratio(
+    async (round) => {
+      const write = { sql: 'UPDATE sermons SET title = ? WHERE id = ?', params: [`title ${round}`, 'sermon 0'] };
+      const saved = await storage.updateBrowserRecordSnapshot('sermons', 'sermons', 'sermon 0', revision, () => write);
+      if (!saved) throw new Error('The sermon was not saved');
+      revision = saved.revision;
+    },
+    async () => {
+      const transaction = files.transaction('files', 'readwrite', { durability: 'strict' });
+      const file = await transaction.store.get('sermons.db');
+      if (file) await transaction.store.put(file, 'sermons.db');
+      await transaction.done;
+    },
+  );
+  return { insertVerses, firstChapter, listAgain: middle(laterLists) / firstList, saveSermon };
+}
