@@ -18,7 +18,7 @@ test('keeps the chosen text model on this device and in the settings', () => {
   expect(getTextModel()).toBe('gemini-x');
 
   const heard = vi.fn();
-  const stop = onAppEvent('halvenmoor-engine-changed', heard);
+  const stop = onAppEvent('halvenmoor-engine-changed', (engines) => heard(engines));
   setTextModel(' models/abc ');
   expect(getTextModel()).toBe('abc');
   expect(heard).toHaveBeenCalledExactlyOnceWith({ logicEngine: 'abc', visualEngine: '' });

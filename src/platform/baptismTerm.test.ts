@@ -16,7 +16,7 @@ test.each([
 
 test('a new view is stored and announced', () => {
   const heard = vi.fn();
-  const stop = onAppEvent('baptism-view-changed', heard);
+  const stop = onAppEvent('baptism-view-changed', (view) => heard(view));
   setBaptismView('credo');
   stop();
   expect(heard).toHaveBeenCalledWith('credo');
