@@ -3,6 +3,7 @@ import { BOOK_DB_LATER_COLUMNS, BOOK_DB_SCHEMA_SQL, MODULE_INDEX_SCHEMA_SQL, RES
 import { DOCUMENT_CHUNKS_FTS_SQL, PDF_LIBRARY_SCHEMA_SQL } from './documentLibrarySchema';
 import { pageDatabase } from './pageDatabase';
 import type { SqliteDatabase, SqlRow } from './sqliteDatabase';
+import { quoteSqlIdentifier } from './tableRows';
 
 export const BROWSER_SQLITE_PATH_LABEL = 'IndexedDB: book.db (browser preview)';
 
@@ -79,15 +80,13 @@ export const browserListAppMetaKeys = async (prefix: string): Promise<string[]> 
 
 export const browserIsIdbMigrated = async () => (await browserGetAppMeta('idb_migration_v1')) === 'done';
 
-const quoted = (name: string) => `"${name.replaceAll('"', '""')}"`;
-
 export async function browserListTablesWithCounts(): Promise<{ name: string; rowCount: number }[]> {
   const tables = bookDb.all<{ name: string }>(
     "SELECT name FROM sqlite_master WHERE type = 'table' AND name NOT LIKE 'sqlite\\_%' ESCAPE '\\' ORDER BY name",
   );
   return tables.map(({ name }) => ({
     name,
-    rowCount: bookDb.get<{ c: number }>(`SELECT COUNT(*) AS c FROM ${quoted(name)}`)?.c ?? 0,
+    rowCount: bookDb.get<{ c: number }>(`SELECT COUNT(*) AS c FROM ${quoteSqlIdentifier(name)}`)?.c ?? 0,
   }));
 }
 
@@ -95,5 +94,7 @@ export async function browserGetTablePreview(name: string, limit = 50): Promise<
   const table = name.trim();
   const tables = await browserListTablesWithCounts();
   if (!tables.some((known) => known.name === table)) throw new Error(`Invalid table name: ${table}`);
-  return bookDb.all(`SELECT * FROM ${quoted(table)} LIMIT ?`, [Math.min(Math.max(Number(limit) || 50, 1), 200)]);
+  return bookDb.all(`SELECT * FROM ${quoteSqlIdentifier(table)} LIMIT ?`, [
+    Math.min(Math.max(Number(limit) || 50, 1), 200),
+  ]);
 }

@@ -12,7 +12,7 @@ import {
   verseLabel,
 } from './moduleDocument';
 import type { SqliteDatabase, SqlRow } from './sqliteDatabase';
-import { quoteSqlIdentifier } from './tableRows';
+import { columnsByTable, LIST_COLUMNS, quoteSqlIdentifier, type TableColumn } from './tableRows';
 
 /** A place in the books that a module may name in several ways. */
 export interface PassageToFind {
@@ -131,18 +131,10 @@ const HEADWORD_COLUMN = /term|title|headword|name/i;
 function inOtherTables(db: SqliteDatabase, passage: PassageToFind, limit: number): DictionaryHit[] {
   const { chapter, verse } = passage;
   const references = writtenReferences(passage, verse ? undefined : [` ${chapter}:`, ` ${chapter}장`]);
-  const tables = db
-    .all<{ name: string }>(
-      "SELECT name FROM sqlite_master WHERE type = 'table' AND name NOT LIKE 'sqlite\\_%' ESCAPE '\\'",
-    )
-    .map(({ name }) => name)
-    .filter((name) => IDENTIFIER.test(name) && name !== 'dictionary_entries');
-  const hits = tables.flatMap((table) => {
-    const columns = db
-      .all<{ name: string }>(`PRAGMA table_info(${quoteSqlIdentifier(table)})`)
-      .map(({ name }) => name)
-      .filter((name) => IDENTIFIER.test(name));
-    return rowsWithReference(db, table, columns, references, limit);
+  const hits = [...columnsByTable(db.all<TableColumn>(LIST_COLUMNS))].flatMap(([table, columns]) => {
+    if (!IDENTIFIER.test(table) || table === 'dictionary_entries') return [];
+    const names = columns.map(({ name }) => name).filter((name) => IDENTIFIER.test(name));
+    return rowsWithReference(db, table, names, references, limit);
   });
   return firstHits(hits, limit, ({ table, headword }) => JSON.stringify([table, headword])).map(
     ({ headword, snippet }) => hit(headword, snippet),
