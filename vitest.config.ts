@@ -26,6 +26,7 @@ export default mergeConfig(
             testTimeout: 60_000,
             hookTimeout: 120_000,
             maxWorkers: 3,
+            sequence: { groupOrder: 1 },
           },
         },
       ],

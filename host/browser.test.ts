@@ -73,7 +73,6 @@ async function start(...args: string[]) {
 
 declare global {
   interface Window {
-    __KV_HOST__: { invoke(command: string, args?: object): Promise<unknown> };
     heard?: Promise<unknown>;
   }
 }
@@ -97,13 +96,14 @@ test('data stays durable over a restart, and the launch code is gone from the ad
   expect(await run(() => localStorage.getItem('sermon'))).toBe('태초에');
 });
 
-test('a reload keeps the commands, even after the session store was emptied', async () => {
+test('a reload is no close, and keeps the commands even after the session store was emptied', async () => {
   await start();
-  await run(() => {
+  await run(async () => {
+    await window.__KV_HOST__?.invoke('set_close_backup_armed', { armed: true });
     sessionStorage.clear();
     setTimeout(() => location.reload(), 50);
   });
-  expect(await run(() => window.__KV_HOST__.invoke('slideshow_read_package'))).toBe('');
+  expect(await run(() => window.__KV_HOST__?.invoke('slideshow_read_package'))).toBe('');
 });
 
 test('a second main window does not start the app', async () => {
@@ -119,36 +119,37 @@ test('a second main window does not start the app', async () => {
 
 test('the audience window covers the second screen and hears the presenter', async () => {
   await start('--screen-info={1600x900}{1920x1080}');
-  expect(await run(() => window.__KV_HOST__.invoke('slideshow_monitors'))).toMatchObject([
+  expect(await run(() => window.__KV_HOST__?.invoke('slideshow_monitors'))).toMatchObject([
     { index: 0, primary: true, width: 1600, height: 900 },
     { index: 1, primary: false, width: 1920, height: 1080 },
   ]);
   await run(async () => {
-    const { invoke } = window.__KV_HOST__;
-    await invoke('slideshow_stage_package', { json: '{"scenes":[]}' });
-    await invoke('slideshow_open_audience', { monitorIndex: 1 });
+    await window.__KV_HOST__?.invoke('slideshow_stage_package', { json: '{"scenes":[]}' });
+    await window.__KV_HOST__?.invoke('slideshow_open_audience', { monitorIndex: 1 });
   });
   expect(
     await run(async () => {
       window.heard = new Promise((resolve) =>
         addEventListener('hv-show-sync', (event) => resolve((event as CustomEvent).detail), { once: true }),
       );
-      return [await window.__KV_HOST__.invoke('slideshow_read_package'), innerWidth, innerHeight, screenX];
+      return [await window.__KV_HOST__?.invoke('slideshow_read_package'), innerWidth, innerHeight, screenX];
     }, 'audience'),
   ).toEqual(['{"scenes":[]}', 1920, 1080, 1600]);
-  await run(() => window.__KV_HOST__.invoke('slideshow_sync', { target: 'audience', json: '{"type":"state"}' }));
+  await run(() => window.__KV_HOST__?.invoke('slideshow_sync', { target: 'audience', json: '{"type":"state"}' }));
   expect(await run(() => window.heard, 'audience')).toEqual({ type: 'state' });
 });
 
 test('an armed window closes only after the last backup', async () => {
   await start();
+  // The browser closes a window on this command as on the user's click: it asks the page first.
+  const close = () => run(() => window.__KV_HOST__?.invoke('finish_close_backup'));
   await run(async () => {
     window.heard = new Promise((resolve) => addEventListener('halvenmoor:close-requested', resolve, { once: true }));
-    await window.__KV_HOST__.invoke('set_close_backup_armed', { armed: true });
-    setTimeout(() => window.close(), 50);
+    await window.__KV_HOST__?.invoke('set_close_backup_armed', { armed: true });
   });
+  void close();
   expect(await run(() => window.heard?.then(() => 'asked'))).toBe('asked');
-  void run(() => window.__KV_HOST__.invoke('finish_close_backup'));
+  void close();
   await host.ended;
 });
 
@@ -156,7 +157,7 @@ test('the exit command ends the program', async () => {
   await start();
   void run(() => {
     navigator.sendBeacon('/__kv/exit');
-    return window.__KV_HOST__.invoke('exit_after_cleanup');
+    return window.__KV_HOST__?.invoke('exit_after_cleanup');
   });
   await host.ended;
 });
@@ -167,7 +168,7 @@ test('a save tells the full path', async () => {
   await writeFile(join(data, 'profile/Default/Preferences'), JSON.stringify({ download }));
   await start();
   const path = await run(() =>
-    window.__KV_HOST__.invoke('save_export_file', { fileName: '설교.txt', base64Data: '7ZWY64KY' }),
+    window.__KV_HOST__?.invoke('save_export_file', { fileName: '설교.txt', base64Data: '7ZWY64KY' }),
   );
   expect(path).toBe(join(data, 'saved/설교.txt'));
   expect(await readFile(String(path), 'utf8')).toBe('하나');

@@ -12,6 +12,7 @@ export interface CommandParts {
 
 /** What the commands ask of the window. */
 export interface AppWindow {
+  letPageHoldClose(): Promise<void>;
   finishClose(): Promise<void>;
   setFullscreen(on: boolean): Promise<void>;
   coverMonitorWithAudience(): Promise<void>;
@@ -41,6 +42,7 @@ export function hostCommands({ files, window, exit }: CommandParts): (name: stri
         ({ directory, fileName, base64Data }) => files.writeModule(directory, fileName, base64Data),
       ),
 
+      set_close_backup_armed: command({ armed: flag }, ({ armed }) => armed && window()?.letPageHoldClose()),
       finish_close_backup: command({}, () => window()?.finishClose()),
       exit_after_cleanup: command({}, () => {
         exit();

@@ -39,7 +39,6 @@ interface Events {
   'Browser.downloadWillBegin': [{ guid: string; url: string }];
   'Browser.downloadProgress': [{ guid: string; state: 'inProgress' | 'completed' | 'canceled'; filePath?: string }];
   'Page.javascriptDialogOpening': [{ type: string }];
-  'Page.loadEventFired': [object];
   'Runtime.bindingCalled': [{ name: string }];
   'Target.targetCreated': [{ targetInfo: Target }];
   'Target.targetDestroyed': [{ targetId: string }];

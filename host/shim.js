@@ -88,6 +88,7 @@
 
   inPage.set_close_backup_armed = async ({ armed: wanted }) => {
     armed = wanted;
+    await callHost('set_close_backup_armed', { armed });
   };
   inPage.exit_after_cleanup = async () => {
     armed = false;
@@ -186,8 +187,12 @@
         'Halvenmoor를 열려면 프로그램 폴더에서 npm start를 실행하세요.',
         'To open Halvenmoor, run npm start in its folder.',
       );
-    else if (!free) say('Halvenmoor가 이미 다른 창에 열려 있습니다.', 'Halvenmoor is already open in another window.');
-    else startApp();
+    else if (!free) {
+      say('Halvenmoor가 이미 다른 창에 열려 있습니다.', 'Halvenmoor is already open in another window.');
+      // Takes over when that window is gone, in whatever way.
+      await navigator.locks.request('halvenmoor-main-window', () => {});
+      location.reload();
+    } else startApp();
   }
 
   window.__KV_HOST__ = Object.freeze({ invoke });

@@ -71,8 +71,6 @@ export class BrowserWindows implements AppWindow {
       this.#saves.delete(save);
       save.done(state === 'completed' && filePath ? filePath : null);
     });
-    // A browser ignores "beforeunload" in a page that the user never touched.
-    events.on('Page.loadEventFired', () => inBackground('page loaded', () => this.#run('0')));
 
     await Promise.all([
       opened,
@@ -96,6 +94,11 @@ export class BrowserWindows implements AppWindow {
   /** The page has cleaned up; from now on nothing may ask whether to leave it. */
   leave(): void {
     this.#leaving = true;
+  }
+
+  /** A browser closes a page that the user never touched without asking it. */
+  async letPageHoldClose(): Promise<void> {
+    await this.#run('0');
   }
 
   /** Other pages may still ask the user; only `Browser.close` would not. */

@@ -2,6 +2,7 @@ import { mkdtemp, rm } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { type BrowserContext, chromium, type Page } from 'playwright-core';
+import type { AppPages } from '../host/appFiles';
 import { findBrowser } from '../host/findBrowser';
 import { startHost } from '../host/host';
 
@@ -24,6 +25,8 @@ export interface AppOptions {
   data?: string;
   /** Runs in every page before its own scripts. */
   before?: () => void;
+  /** Another page than the built app. */
+  pages?: AppPages;
 }
 
 export interface OpenedApp {
@@ -45,7 +48,7 @@ export async function openApp(options: AppOptions = {}): Promise<OpenedApp> {
   let port = 0;
 
   async function start() {
-    const host = await startHost({ data, downloads, port });
+    const host = await startHost({ data, downloads, port, pages: options.pages });
     // The page's storage belongs to its address.
     port = Number(new URL(host.origin).port);
     const context = await chromium.launchPersistentContext(join(data, 'test-profile'), {

@@ -32,8 +32,6 @@ export interface AppEvents {
   'halvenmoor-engine-changed': { logicEngine: string; visualEngine: string };
   'halvenmoor:sermon-security-changed': undefined;
   'halvenmoor-ui-theme': undefined;
-  /** True while another window has the databases and this one waits for them. */
-  'halvenmoor-open-elsewhere': boolean;
   /** The main databases and all modules were emptied; whatever is remembered of them is out of date. */
   'halvenmoor-databases-reset': undefined;
   /** Sent after the view changed, so that a sermon screen that is already there opens the sermon too. */

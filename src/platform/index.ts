@@ -74,6 +74,7 @@ export { ensureI18nReady } from './catalogI18n';
 export { classNames } from './classNames';
 export { CodedError, errorMessage, hasErrorCode } from './codedError';
 export { showAlertDialog, showConfirmDialog } from './confirmDialogs';
+export { ownDatabases } from './databaseOwner';
 export { formatLocalizedDate, formatLocalizedDay, parseDateOnly, parseDateValue } from './dates';
 export { scheduleDeferredStartup } from './deferredStartup';
 export {

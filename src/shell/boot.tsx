@@ -1,12 +1,13 @@
 import type { ReactNode } from 'react';
 import { createRoot, type Root } from 'react-dom/client';
-import { applyUiChrome, initAppDeviceMode, isCommandHostApp, isMobileApp, runMoment } from '../platform';
+import { applyUiChrome, initAppDeviceMode, isCommandHostApp, isMobileApp, ownDatabases, runMoment } from '../platform';
 import { ConfirmDialogHost, I18nProvider } from '../platform/ui';
 import { AppShell } from './AppShell';
 import { installDropGuard } from './dropGuard';
 import { FatalErrorBoundary } from './errorBoundaries';
 import { featuresOf } from './features';
 import { homeView, showView } from './navigation';
+import { OpenElsewhere } from './OpenElsewhere';
 import { applySystemFlags } from './pageFlags';
 import { watchAppLock } from './privacyLock/lockState';
 
@@ -20,14 +21,22 @@ const inAppFrame = (content: ReactNode) => (
   </FatalErrorBoundary>
 );
 
-async function windowContent(): Promise<ReactNode> {
+/** Another window may have the user's data open; this one says so, and starts when that is closed. */
+async function databasesAreOurs(root: Root): Promise<void> {
+  // A page that reloads needs a moment to let go.
+  const notice = setTimeout(() => root.render(inAppFrame(<OpenElsewhere />)), 1000);
+  await ownDatabases();
+  clearTimeout(notice);
+}
+
+async function windowContent(root: Root): Promise<ReactNode> {
   const address = new URLSearchParams(location.search);
   const ownWindow = featuresOf('window').find((feature) => feature.matches(address));
   if (ownWindow) {
     const { default: Content } = await ownWindow.load();
     return <Content />;
   }
-  await Promise.all([watchAppLock(), runMoment('before-first-screen')]);
+  await Promise.all([databasesAreOurs(root), watchAppLock(), runMoment('before-first-screen')]);
   showView(homeView());
   return <AppShell />;
 }
@@ -41,5 +50,5 @@ export async function startApp(): Promise<void> {
   const container = document.getElementById('root');
   if (!container) return;
   const root: Root = createRoot(container);
-  root.render(inAppFrame(await windowContent()));
+  root.render(inAppFrame(await windowContent(root)));
 }

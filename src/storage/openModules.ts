@@ -1,5 +1,4 @@
-import { hasErrorCode, inBackground, taskQueue } from '../platform';
-import { ownDatabases } from './databaseOwner';
+import { hasErrorCode, inBackground, ownDatabases, taskQueue } from '../platform';
 import { createModuleTables } from './moduleDbSchema';
 import {
   deleteModuleFile,

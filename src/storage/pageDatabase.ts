@@ -1,6 +1,5 @@
-import { CodedError, inBackground, taskQueue, wait } from '../platform';
+import { CodedError, inBackground, ownDatabases, taskQueue, wait } from '../platform';
 import { forgetOtherBlocks, stampOf, storeBlocks, withStoredBlocks } from './changedBlocks';
-import { ownDatabases } from './databaseOwner';
 import { readImage } from './imageRecords';
 import { writeImage } from './imageWriter';
 import { longTransaction } from './longTransaction';

@@ -1,0 +1,13 @@
+import { startVitest } from 'vitest/node';
+import { prepareTestBrowser } from './testBrowser';
+
+await prepareTestBrowser();
+const vitest = await startVitest('test', process.argv.slice(2), { run: true });
+const files = vitest.state.getTestModules();
+const tests = files.flatMap((file) => [...file.children.allTests()]);
+const count = (state: string) => tests.filter((test) => test.result().state === state).length;
+// A file that can't even load has no tests that could fail.
+const broken = files.filter((file) => file.state() === 'failed' && file.errors().length > 0).length;
+await vitest.close();
+console.log(`${count('passed')} passed, ${count('failed') + broken} failed`);
+process.exit(process.exitCode ?? 0);
