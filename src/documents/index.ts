@@ -1,0 +1,1 @@
+export { looksLikeEncyclopediaHandbook } from './handbookTitles';

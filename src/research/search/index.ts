@@ -1,0 +1,1 @@
+export { isEncyclopediaDocument, isPdfDocCode, pdfDocIdFromCode, pdfDocumentResource } from './libraryBooks';
