@@ -6,6 +6,15 @@ export {
   normalizeBibleBundle,
 } from './bibleBundles';
 export {
+  extendCatalogWithResults,
+  fetchAllReadVersions,
+  getInstantBundledReadVersions,
+  pickDefaultReadVersionOption,
+  pickDefaultSelectedVersionKeys,
+  pickFastPaintVersionKeys,
+  type VersionPreference,
+} from './bibleReadVersionCatalog';
+export {
   BIBLE_SOURCE_NOTICES,
   type BibleSourceNotice,
   BUILT_IN_BIBLE_NOTICE_IDS,
@@ -80,6 +89,14 @@ export {
 } from './moduleRegistry';
 export { bibleLoadFailureMessage } from './pageBibles';
 export {
+  hydrateInstalledPassagesIntoCache,
+  type PassageCache,
+  passageCacheMatchesQuery,
+  type StudyResult,
+  syncPassageCacheFromResults,
+  withOriginalLang,
+} from './passageCache';
+export {
   findReadAloudElement,
   READ_ALOUD_BODY_ATTR,
   READ_ALOUD_CONTENT_ATTR,
@@ -134,3 +151,12 @@ export {
   looksLikeMyBibleBookNumbers,
   stripVerseMarkup,
 } from './verseMarkup';
+export {
+  fetchCatalogPassage,
+  type OriginalLang,
+  originalLangForBibleCode,
+  originalLangFromVersionLabel,
+  type PassageTextSource,
+  type ReadVersionOption,
+  type VersionPassage,
+} from './versionPassages';

@@ -1,0 +1,57 @@
+import { pickLocaleText } from '../platform';
+import { isKjvRestrictedRegion } from './bibleSourceNotices';
+import type { LocalBibleCatalogEntry } from './localBibleEngine';
+import { BUILT_IN_BIBLE_CODES, type BuiltInBibleCode } from './references';
+
+export type TestamentScope = 'all' | 'ot' | 'nt';
+
+interface CoreBible {
+  language: string;
+  scope: TestamentScope;
+  title: string;
+  /** The longer name that stands above a passage. */
+  versionName: string;
+}
+
+/** The Bibles that ship with the app. Asked afresh each time, so that titles follow a change of language. */
+const coreBibles = (): Record<BuiltInBibleCode, CoreBible> => ({
+  krv: {
+    language: 'ko',
+    scope: 'all',
+    title: pickLocaleText('개역한글', 'Korean Revised Version (KRV)'),
+    versionName: pickLocaleText('개역한글 (Korean Revised Version)', 'Korean Revised Version (KRV)'),
+  },
+  kjv: {
+    language: 'en',
+    scope: 'all',
+    title: 'KJV (King James Version)',
+    versionName: 'KJV (King James Version)',
+  },
+  wlc: {
+    language: 'he',
+    scope: 'ot',
+    title: 'WLC (Hebrew OT)',
+    versionName: 'WLC (Westminster Leningrad Codex, Hebrew OT)',
+  },
+  sblgnt: {
+    language: 'gr',
+    scope: 'nt',
+    title: 'SBLGNT (Greek NT)',
+    versionName: 'SBLGNT (SBL Greek New Testament)',
+  },
+});
+
+export const isCoreBibleCode = (code: string): code is BuiltInBibleCode =>
+  BUILT_IN_BIBLE_CODES.some((core) => core === code);
+
+export const coreBible = (code: BuiltInBibleCode): CoreBible => coreBibles()[code];
+
+/** The King James Version where it may not be offered, whichever list it stands in. */
+export const isWithheldBible = (code: string): boolean => code === 'kjv' && isKjvRestrictedRegion();
+
+/** The built-in Bibles that may be offered here; nothing is read for it. */
+export const getInstantBundledCatalog = (): LocalBibleCatalogEntry[] =>
+  BUILT_IN_BIBLE_CODES.filter((code) => !isWithheldBible(code)).map((code) => {
+    const { title, language } = coreBible(code);
+    return { id: code, code, title, language, source: 'bundled', available: true };
+  });
