@@ -1,0 +1,107 @@
+import { createCipheriv, createDecipheriv, randomBytes } from 'node:crypto';
+import { rename } from 'node:fs/promises';
+import { join } from 'node:path';
+import { taskQueue } from '../src/platform/async';
+import { readJsonFile, writeWholeFile } from './wholeFile';
+
+const KEY_BYTES = 32;
+const IV_BYTES = 12;
+const TAG_BYTES = 16;
+
+/** Where the system keeps the one key that seals all secrets. Rejects where there is no such place. */
+export interface KeyStore {
+  read(): Promise<Uint8Array | null>;
+  write(key: Uint8Array): Promise<void>;
+}
+
+async function systemEntry() {
+  const { AsyncEntry } = await import('@napi-rs/keyring');
+  // Left to itself it would fall back to the kernel's keyring on Linux, which a restart empties.
+  return new AsyncEntry('Halvenmoor', 'secrets', { linux: { store: 'secret-service' } });
+}
+
+export const systemKeyStore: KeyStore = {
+  async read() {
+    const key = await (await systemEntry()).getSecret();
+    return key && Uint8Array.from(key);
+  },
+  write: async (key) => (await systemEntry()).setSecret(key),
+};
+
+type Sealed = Record<string, string>;
+
+/** A sealed text opens only in the slot that it was made for. */
+function seal(key: Uint8Array, slot: string, text: string): string {
+  const iv = randomBytes(IV_BYTES);
+  const cipher = createCipheriv('aes-256-gcm', key, iv).setAAD(Buffer.from(slot));
+  const sealed = Buffer.concat([cipher.update(text, 'utf8'), cipher.final()]);
+  return Buffer.concat([iv, cipher.getAuthTag(), sealed]).toString('base64');
+}
+
+function unseal(key: Uint8Array, slot: string, sealed: string): string | null {
+  const bytes = Buffer.from(sealed, 'base64');
+  try {
+    const decipher = createDecipheriv('aes-256-gcm', key, bytes.subarray(0, IV_BYTES));
+    decipher.setAAD(Buffer.from(slot)).setAuthTag(bytes.subarray(IV_BYTES, IV_BYTES + TAG_BYTES));
+    return decipher.update(bytes.subarray(IV_BYTES + TAG_BYTES), undefined, 'utf8') + decipher.final('utf8');
+  } catch {
+    return null;
+  }
+}
+
+/**
+ * What must never lie in a file in the clear. All slots share one sealed file, since key stores limit the size of an
+ * entry; the key store only holds the key to it.
+ */
+export class Secrets {
+  readonly #folder: string;
+  readonly #keys: KeyStore;
+  readonly #inTurn = taskQueue();
+
+  constructor(dataFolder: string, keys: KeyStore = systemKeyStore) {
+    this.#folder = dataFolder;
+    this.#keys = keys;
+  }
+
+  get #path(): string {
+    return join(this.#folder, 'secrets.json');
+  }
+
+  async #sealed(): Promise<Sealed> {
+    return { ...((await readJsonFile(this.#path)) as Sealed | null) };
+  }
+
+  /** Null when nothing is kept, or it can't be opened any more. */
+  async load(slot: string): Promise<string | null> {
+    const sealed = (await this.#sealed())[slot];
+    const key = sealed && (await this.#keys.read().catch(() => null));
+    return key ? unseal(key, slot, sealed) : null;
+  }
+
+  /** Rejects when the text was not kept. */
+  save(slot: string, text: string): Promise<void> {
+    return this.#inTurn(async () => {
+      const key = (await this.#keys.read()) ?? (await this.#newKey());
+      await this.#write({ ...(await this.#sealed()), [slot]: seal(key, slot, text) });
+    });
+  }
+
+  clear(slot: string): Promise<void> {
+    return this.#inTurn(async () => {
+      const { [slot]: gone, ...others } = await this.#sealed();
+      if (gone) await this.#write(others);
+    });
+  }
+
+  #write(sealed: Sealed): Promise<void> {
+    return writeWholeFile(this.#path, JSON.stringify(sealed, null, 2), 0o600);
+  }
+
+  async #newKey(): Promise<Uint8Array> {
+    const key = randomBytes(KEY_BYTES);
+    await this.#keys.write(key);
+    // Nothing opens the old secrets without their key; they are kept in case it turns up again.
+    await rename(this.#path, join(this.#folder, 'secrets.unreadable.json')).catch(() => {});
+    return key;
+  }
+}
