@@ -58,6 +58,7 @@ export {
   formatCollectedVerseLines,
   formatPassageReference,
   formatPassageReferenceForLanguage,
+  formatReferenceParts,
   iterPassageChapters,
   type PassageReference,
   passageContainsVerse,

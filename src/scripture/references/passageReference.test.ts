@@ -6,6 +6,7 @@ import {
   formatCollectedVerseLines,
   formatPassageReference,
   formatPassageReferenceForLanguage,
+  formatReferenceParts,
   type PassageReference,
   passageContainsVerse,
   verseRangeInChapter,
@@ -24,12 +25,14 @@ const list: PassageReference = {
 };
 
 test.each([
-  [{ book: '아가', chapter: 2, startVerse: 1, endVerse: 1 }, '아가 2장 1절', 'Song of Solomon 2:1'],
-  [{ book: '창세기', chapter: 1, startVerse: 1, endVerse: 5 }, '창세기 1장 1-5절', 'Genesis 1:1-5'],
-  [intoNextChapter, '창세기 1장 31절-2장 3절', 'Genesis 1:31-2:3'],
-  [list, '로마서 8:1, 28-30절', 'Romans 8:1, 28-30'],
-])('writes a reference that reads back the same: %j', (reference, korean, english) => {
+  [{ book: '아가', chapter: 2, startVerse: 1, endVerse: 1 }, '아가 2장 1절', '아가 2:1', 'Song of Solomon 2:1'],
+  [{ book: '창세기', chapter: 1, startVerse: 1, endVerse: 5 }, '창세기 1장 1-5절', '창세기 1:1-5', 'Genesis 1:1-5'],
+  [intoNextChapter, '창세기 1장 31절-2장 3절', '창세기 1:31-2:3', 'Genesis 1:31-2:3'],
+  [list, '로마서 8:1, 28-30절', '로마서 8:1, 28-30절', 'Romans 8:1, 28-30'],
+])('writes a reference that reads back the same: %j', (reference, korean, short, english) => {
   expect(formatPassageReference(reference)).toBe(korean);
+  expect(formatReferenceParts(reference)).toBe(short);
+  expect(parsePassageReference(short)).toEqual(reference);
   expect(formatPassageReferenceForLanguage(reference, 'ja')).toBe(english);
   expect(parsePassageReference(korean)).toEqual(reference);
   expect(parsePassageReference(english)).toEqual(reference);

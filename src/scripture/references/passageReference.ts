@@ -74,14 +74,21 @@ export function formatPassageReference(reference: PassageReference): string {
   return list ? `${book} ${chapter}:${list}절` : `${book} ${chapter}장 ${rangeText(reference)}절`;
 }
 
-export function formatPassageReferenceForLanguage(reference: PassageReference, language = 'ko'): string {
-  if (language === 'ko') return formatPassageReference(reference);
-  const { chapter, startVerse, endVerse } = reference;
+/** The short form for headings: "요한복음 3:16-18", "로마서 8:1, 28-30절", "Romans 8:1, 28-30". */
+export function formatReferenceParts(reference: PassageReference, language = 'ko'): string {
+  const { book, chapter, startVerse, endVerse } = reference;
+  const isKorean = language === 'ko';
+  const list = listText(reference);
   const verses = passageSpansChapters(reference)
     ? `${startVerse}-${passageEndChapter(reference)}:${endVerse}`
-    : (listText(reference) ?? rangeText(reference));
-  return `${englishBookName(reference.book)} ${chapter}:${verses}`;
+    : list
+      ? `${list}${isKorean ? '절' : ''}`
+      : rangeText(reference);
+  return `${isKorean ? book : englishBookName(book)} ${chapter}:${verses}`;
 }
+
+export const formatPassageReferenceForLanguage = (reference: PassageReference, language = 'ko'): string =>
+  language === 'ko' ? formatPassageReference(reference) : formatReferenceParts(reference, language);
 
 /** Reads the chapters one after another; a failing loader ends it. */
 export async function collectPassageVerseRows(
