@@ -8,6 +8,7 @@ import {
 } from './bibleReadVersionCatalog';
 import { getInstantBundledCatalog } from './coreBibles';
 import { type LocalBibleCatalogEntry, localKvSourceFile } from './localBibleEngine';
+import type { PassageCache } from './passageCache';
 
 const own = (code: string, title: string): LocalBibleCatalogEntry => ({
   id: code,
@@ -53,7 +54,7 @@ test('the first versions to read are the preferred one and the usual ones', () =
 });
 
 test('the version on show is one that has the passage', () => {
-  const cache = { 'bundled:wlc': { version: 'WLC', verses: [], originalLang: 'he' } } as const;
+  const cache: PassageCache = { 'bundled:wlc': { version: 'WLC', verses: [], originalLang: 'he' } };
   expect(pickDefaultSelectedVersionKeys(versions, cache, { preferredCode: 'import-b' })).toEqual(['bundled:wlc']);
   expect(pickDefaultSelectedVersionKeys(versions, {})).toEqual(['bundled:kjv']);
 });

@@ -3,11 +3,8 @@ import { isKjvRestrictedRegion } from './bibleSourceNotices';
 import type { LocalBibleCatalogEntry } from './localBibleEngine';
 import { BUILT_IN_BIBLE_CODES, type BuiltInBibleCode } from './references';
 
-export type TestamentScope = 'all' | 'ot' | 'nt';
-
 interface CoreBible {
   language: string;
-  scope: TestamentScope;
   title: string;
   /** The longer name that stands above a passage. */
   versionName: string;
@@ -17,25 +14,21 @@ interface CoreBible {
 const coreBibles = (): Record<BuiltInBibleCode, CoreBible> => ({
   krv: {
     language: 'ko',
-    scope: 'all',
     title: pickLocaleText('개역한글', 'Korean Revised Version (KRV)'),
     versionName: pickLocaleText('개역한글 (Korean Revised Version)', 'Korean Revised Version (KRV)'),
   },
   kjv: {
     language: 'en',
-    scope: 'all',
     title: 'KJV (King James Version)',
     versionName: 'KJV (King James Version)',
   },
   wlc: {
     language: 'he',
-    scope: 'ot',
     title: 'WLC (Hebrew OT)',
     versionName: 'WLC (Westminster Leningrad Codex, Hebrew OT)',
   },
   sblgnt: {
     language: 'gr',
-    scope: 'nt',
     title: 'SBLGNT (Greek NT)',
     versionName: 'SBLGNT (SBL Greek New Testament)',
   },

@@ -6,6 +6,12 @@ export {
   normalizeBibleBundle,
 } from './bibleBundles';
 export {
+  type BibleTranslationCatalogEntry,
+  dispatchBibleCatalogChanged,
+  getCatalogEntry,
+  isBibleTranslationReady,
+} from './bibleCatalog';
+export {
   extendCatalogWithResults,
   fetchAllReadVersions,
   getInstantBundledReadVersions,
@@ -59,6 +65,7 @@ export {
   pruneResourceBundleMemoryCache,
 } from './bundleMemory';
 export type { ResourceBundle, TopicalBundle, TopicalEntry } from './cleanBundle';
+export { isCoreBibleCode } from './coreBibles';
 export { type CrosswireConf, crosswireConfToResource, parseCrosswireConf } from './crosswireConfParser';
 export { HELLOAO_API_BASE } from './helloAoApi';
 export {
@@ -71,6 +78,7 @@ export {
   toTwoLetterLanguageCode,
 } from './languageNames';
 export { collectCountriesForLanguage, formatBibleLanguageRegionGroup, languageGroupKey } from './languageRegions';
+export { type LoadedPassage, loadPassageForTranslation } from './loadPassage';
 export {
   dispatchHalvenmoorBibleCatalogUpdated,
   ensureKorvaneReady,
@@ -96,6 +104,12 @@ export {
   syncPassageCacheFromResults,
   withOriginalLang,
 } from './passageCache';
+export {
+  appendPassageSelection,
+  prunePassageSelection,
+  readPassageSelection,
+  removeFromPassageSelection,
+} from './passageSelection';
 export {
   findReadAloudElement,
   READ_ALOUD_BODY_ATTR,

@@ -1,0 +1,69 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { onAppEvent } from '../platform';
+import * as storage from '../storage';
+import { forgetResourceBundleCache } from './bundleMemory';
+import {
+  appendPassageSelection,
+  prunePassageSelection,
+  readPassageSelection,
+  removeFromPassageSelection,
+} from './passageSelection';
+import { storeResourceBundle } from './resourceBundles';
+
+const store = (value: unknown) => localStorage.setItem('kv_passage_compare_selection', JSON.stringify(value));
+const changes: string[][] = [];
+let stop: () => void;
+beforeEach(() => {
+  localStorage.clear();
+  changes.length = 0;
+  stop = onAppEvent('kv-passage-selection-changed', ({ codes }) => changes.push(codes));
+});
+afterEach(() => {
+  stop();
+  vi.restoreAllMocks();
+});
+
+test.each([
+  [
+    ['kor_old', 'asv'],
+    ['krv', 'asv'],
+  ],
+  [
+    ['commentary:jfb:GEN:1', ' '],
+    ['krv', 'kjv'],
+  ],
+  [[], ['krv', 'kjv']],
+  [{ krv: 1 }, ['krv', 'kjv']],
+])('a stored selection of %j reads as %j', (stored, codes) => {
+  store(stored);
+  expect(readPassageSelection()).toEqual(codes);
+});
+
+test('each change is told once', () => {
+  appendPassageSelection(' asv ');
+  appendPassageSelection('asv');
+  removeFromPassageSelection('web');
+  for (const code of ['krv', 'kjv', 'asv']) removeFromPassageSelection(code);
+  expect(changes).toEqual([['krv', 'kjv', 'asv'], ['kjv', 'asv'], ['asv'], ['krv', 'kjv']]);
+});
+
+test('in the United Kingdom the KJV is neither selected nor offered', () => {
+  vi.spyOn(navigator, 'language', 'get').mockReturnValue('en-GB');
+  store(['kjv']);
+  appendPassageSelection('kjv');
+  expect([readPassageSelection(), changes]).toEqual([['krv'], []]);
+});
+
+test('Bibles that are gone are taken out, but none when that cannot be found out', async () => {
+  const bible = { books: { 창세기: [{ chapter: 1, verses: [{ verse: 1, text: 'text' }] }] } };
+  await storeResourceBundle('mine', 'bible', bible);
+  store(['mine', 'gone', 'sblgnt']);
+  const read = vi.spyOn(storage, 'sqliteGetResourceByCode').mockRejectedValueOnce(new Error('locked'));
+  await expect(prunePassageSelection()).rejects.toThrow('locked');
+  expect(readPassageSelection()).toEqual(['mine', 'gone', 'sblgnt']);
+  read.mockRestore();
+  forgetResourceBundleCache();
+  await prunePassageSelection();
+  await prunePassageSelection();
+  expect(changes).toEqual([['mine', 'sblgnt']]);
+});
