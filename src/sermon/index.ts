@@ -1,0 +1,9 @@
+export {
+  type BibleSlot,
+  readSermonWritingBiblePreference,
+  readSermonWritingBiblePreferences,
+  type SermonWritingBible,
+  type SermonWritingBibles,
+  sermonBibleLanguageForOption,
+  writeSermonWritingBiblePreference,
+} from './sermonWritingBible';
