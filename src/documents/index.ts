@@ -1,1 +1,2 @@
 export { looksLikeEncyclopediaHandbook } from './handbookTitles';
+export { buildStructuredDocument, type StructuredPage } from './structuredDocument';
