@@ -45,6 +45,8 @@ export interface AppEvents {
   'brindlewood-research-prefill': { text: string; target?: string };
   'halvenmoor-bible-passage': { query: string; fromSermon?: boolean; viewMode?: string };
   'halvenmoor:open-account': undefined;
+  /** Somebody signed in to or out of the account, or turned its AI on or off. */
+  'vellicord-session-changed': undefined;
   /** The part of the sermon screen that is shown; "history" is the list of saved sermons. */
   'halvenmoor-sermon-view': { view: string };
   /** The phone's back button: whoever can step back inside its own screen takes it. */

@@ -1,0 +1,98 @@
+import { pickLocaleText } from '../../platform';
+
+/** What the user reads for a refusal of the service, Korean and English. Codes that are not here keep the service's own words. */
+const MESSAGES: Readonly<Record<string, readonly [string, string]>> = {
+  AI_ROUTING_NOT_CONFIGURED: [
+    '이 기능에 사용할 AI 모델이 서버에 배정되지 않았습니다. 관리자에게 문의해 주세요.',
+    'No AI model is assigned to this feature on the server. Contact the administrator.',
+  ],
+  AI_MODEL_NOT_AVAILABLE: [
+    '이 기능에 배정된 AI 모델이 비활성 상태입니다. 관리자에게 문의해 주세요.',
+    'The AI model assigned to this feature is inactive. Contact the administrator.',
+  ],
+  AI_MODEL_UNAVAILABLE: [
+    '서버에 배정된 모델 ID를 공급자가 찾지 못했습니다. 관리자가 모델 설정을 확인해야 합니다.',
+    'The provider could not find the model ID assigned on the server. The administrator should check the model settings.',
+  ],
+  AI_MODEL_CAPABILITY_UNAVAILABLE: [
+    '서버에 배정된 모델이 이 기능을 지원하지 않습니다. 관리자에게 모델 기능 설정을 확인해 주세요.',
+    'The model assigned on the server does not support this feature. Ask the administrator to check the model capability settings.',
+  ],
+  AI_PROVIDER_CREDENTIAL_UNAVAILABLE: [
+    '서버의 AI 공급자 인증 정보를 사용할 수 없습니다. 관리자에게 문의해 주세요.',
+    'The server AI provider credentials are unavailable. Contact the administrator.',
+  ],
+  AI_PROVIDER_AUTH_FAILED: [
+    '서버에 등록된 AI 공급자 API Key 인증이 거부되었습니다. 관리자가 키의 유효성·권한·프로젝트 설정을 확인해야 합니다.',
+    'The AI provider API key registered on the server was rejected. The administrator should check the key validity, permissions, and project settings.',
+  ],
+  AI_PROVIDER_STATUS_401: [
+    '서버에 등록된 AI 공급자 API Key 인증이 거부되었습니다. 관리자가 키의 유효성·권한·프로젝트 설정을 확인해야 합니다.',
+    'The AI provider API key registered on the server was rejected. The administrator should check the key validity, permissions, and project settings.',
+  ],
+  AI_PROVIDER_STATUS_403: [
+    '서버에 등록된 AI 공급자 API Key에 필요한 권한이 없습니다. 관리자가 키 권한과 프로젝트 설정을 확인해야 합니다.',
+    'The AI provider API key registered on the server lacks the required permission. The administrator should check the key permissions and project settings.',
+  ],
+  AI_PROVIDER_BILLING_REQUIRED: [
+    'AI 공급사 설정 확인이 필요합니다. 관리자에게 문의해 주세요.',
+    'The AI provider settings need attention. Contact the administrator.',
+  ],
+  AI_PROVIDER_RATE_LIMITED: [
+    'AI 공급자의 요청 한도에 도달했습니다. 잠시 후 다시 시도해 주세요.',
+    'The AI provider request limit was reached. Try again shortly.',
+  ],
+  AI_PROVIDER_CIRCUIT_OPEN: [
+    'AI 공급자 오류가 반복되어 서버가 잠시 요청을 중단했습니다. 잠시 후 다시 시도해 주세요.',
+    'AI provider errors repeated, so the server paused requests for a while. Try again shortly.',
+  ],
+  AI_PROVIDER_UNAVAILABLE: [
+    'AI 공급자를 일시적으로 사용할 수 없습니다. 관리자 콘솔에서 공급자 연결과 모델 배정을 확인해 주세요.',
+    'The AI provider is temporarily unavailable. Check the provider connection and model assignment in the admin console.',
+  ],
+  AI_BUDGET_UNCONFIGURED: [
+    'AI 사용 예산이 서버에 설정되지 않았습니다. 관리자에게 문의해 주세요.',
+    'The AI usage budget is not set on the server. Contact the administrator.',
+  ],
+  AI_GATEWAY_DISABLED: [
+    '서버에서 AI Gateway가 꺼져 있습니다. 관리자에게 문의해 주세요.',
+    'The AI Gateway is turned off on the server. Contact the administrator.',
+  ],
+  AI_OUTPUT_INVALID: [
+    'AI가 올바른 형식으로 답하지 못했습니다. 사용된 만큼 정산됩니다.',
+    'The AI could not respond in the correct format. Usage is still charged.',
+  ],
+  AI_CONSENT_REQUIRED: [
+    'AI 슬라이드 기능을 쓰려면 먼저 사용 동의가 필요합니다.',
+    'Consent is required before you can use AI slides.',
+  ],
+  AI_IMAGE_PROMPT_REJECTED: [
+    '배경 그림 설명이 안전 기준에 맞지 않아 만들지 않았습니다.',
+    'The background image description did not meet the safety standards, so no image was created.',
+  ],
+  AI_SLIDES_DISABLED: [
+    '서버에서 AI 슬라이드 기능이 아직 켜지지 않았습니다.',
+    'AI slides are not yet enabled on the server.',
+  ],
+  AI_FEATURE_PAUSED: [
+    '운영자가 이 AI 기능을 잠시 멈췄습니다. 나중에 다시 시도해 주세요.',
+    'The operator has paused this AI feature for now. Try again later.',
+  ],
+  AI_REQUEST_ALREADY_PROCESSED: [
+    '같은 요청이 이미 처리되었습니다. 다시 시도해 주세요.',
+    'The same request was already processed. Try again.',
+  ],
+  FEATURE_ROUTE_MISMATCH: [
+    '서버의 AI 경로 설정이 맞지 않습니다. 관리자에게 문의해 주세요.',
+    'The AI route settings on the server do not match. Contact the administrator.',
+  ],
+  REFERRAL_CODE_INVALID: [
+    '추천인 코드를 확인해 주세요. 코드가 없으면 비워 두셔도 됩니다.',
+    "Check the referral code. You can leave it empty if you don't have one.",
+  ],
+};
+
+export function vellicordErrorText(code: string, fallback: string): string {
+  const texts = Object.hasOwn(MESSAGES, code) ? MESSAGES[code] : undefined;
+  return texts ? pickLocaleText(...texts) : fallback;
+}

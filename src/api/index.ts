@@ -1,0 +1,47 @@
+export {
+  getVellicordAccountEmail,
+  getVellicordAccountKey,
+  listVellicordDevices,
+  logoutVellicord,
+  type RegisteredDevice,
+  readVellicordProfile,
+  registerVellicord,
+  revokeVellicordDevice,
+  type VellicordProfile,
+  type VellicordRegistration,
+  verifyVellicordEmailLink,
+} from './cloud/account';
+export { readVellicordAnnouncements, type VellicordAnnouncement } from './cloud/announcements';
+export { getVellicordApiBaseUrl, VELLICORD_PRODUCT_ID } from './cloud/apiAddress';
+export { type PreloginResult, prelogin } from './cloud/prelogin';
+export {
+  exchangeGoogleDesktopAuthorization,
+  getLatestDesktopRelease,
+  getLatestMobileRelease,
+  getManagedMobileRelease,
+} from './cloud/releases';
+export { type Page, requestJson, vellicordAuthedJson } from './cloud/requests';
+export {
+  clearVellicordSession,
+  getCurrentVellicordDeviceId,
+  getVellicordSessionRevision,
+  hasVellicordSession,
+  isVellicordAiEnabled,
+  setVellicordAiEnabled,
+} from './cloud/session';
+export { loginVellicord, type PostLoginInfo, registerPostLoginHandler } from './cloud/signIn';
+export {
+  createVellicordTicket,
+  createVellicordTicketDraft,
+  listVellicordTickets,
+  readVellicordTicket,
+  replyToVellicordTicket,
+  type SupportTicket,
+  type TicketDraft,
+} from './cloud/supportTickets';
+export {
+  getVellicordUsageHistory,
+  type TimeRange,
+  type UsageRecord,
+} from './cloud/usageHistory';
+export { getVellicordApiErrorMessage, VellicordApiError } from './cloud/vellicordError';
