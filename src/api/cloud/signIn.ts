@@ -3,14 +3,7 @@ import { readVellicordProfile } from './account';
 import { VELLICORD_PRODUCT_ID } from './apiAddress';
 import { readVellicordDeviceId, renewVellicordDeviceId } from './deviceId';
 import { type PreloginResult, rememberScheme, signInScheme } from './prelogin';
-import {
-  answerRecord,
-  postJson,
-  readSession,
-  requestJson,
-  sendVellicordRequest,
-  vellicordAuthedJson,
-} from './requests';
+import { answerRecord, postJson, readSession, requestJson, sendVellicordRequest } from './requests';
 import { clearVellicordSession, sessionGuard, startSession } from './session';
 import { deriveVaultKeys, newVaultSalt } from './vaultKeys';
 import { VellicordApiError } from './vellicordError';
