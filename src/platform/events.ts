@@ -44,6 +44,8 @@ export interface AppEvents {
   'halvenmoor-research-prefill': { text: string; target?: string };
   'brindlewood-research-prefill': { text: string; target?: string };
   'halvenmoor-bible-passage': { query: string; fromSermon?: boolean; viewMode?: string };
+  /** Shows a passage in the reader, from a reference anywhere in the study screen. */
+  'halvenmoor-open-bible-passage': { reference: string };
   'halvenmoor:open-account': undefined;
   /** Somebody signed in to or out of the account, or turned its AI on or off. */
   'vellicord-session-changed': undefined;

@@ -1,0 +1,1 @@
+export { formatVersionPassageForInsert } from './versionPassageText';
