@@ -73,6 +73,7 @@ export {
   isRtlLanguage,
   languageDisplayName,
   regionDisplayName,
+  type SpeechLanguageSlot,
   speechLanguageSlot,
   speechLocaleTag,
   toTwoLetterLanguageCode,
