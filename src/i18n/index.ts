@@ -14,6 +14,8 @@ export { exportWaitTexts } from './exportWait';
 export { frameTexts } from './frame';
 export { helpUiTexts } from './helpUi';
 export { mobileUiTexts } from './mobileUi';
+export { passagePickerTexts } from './passagePicker';
 export { uiPhraseMap } from './phrases';
+export { resourceListTexts } from './resourceList';
 export { badgeToneTexts, screenKitTexts, sermonStageTexts } from './screenKit';
 export type { Texts, TextTable } from './textTable';

@@ -120,6 +120,10 @@ export const bookNameFromUsfmCode = (code: string): string | null => NAME_BY_COD
 /** The English name, or the name itself for a book outside the table. */
 export const englishBookName = (name: string): string => BOOKS[bookIndexOf(name)]?.englishNames[0] ?? name;
 
+/** The name that the user reads. */
+export const localizeBookName = (name: string, language: string): string =>
+  language === 'ko' ? name : englishBookName(name);
+
 export function isOldTestamentBook(name: string): boolean {
   const index = bookIndexOf(name);
   return index >= 0 && index < OT_BOOK_COUNT;

@@ -1,4 +1,4 @@
-import { chapterCountOfBook, englishBookName } from './bibleBooks';
+import { chapterCountOfBook, localizeBookName } from './bibleBooks';
 
 export interface VerseRange {
   startVerse: number;
@@ -77,14 +77,13 @@ export function formatPassageReference(reference: PassageReference): string {
 /** The short form for headings: "요한복음 3:16-18", "로마서 8:1, 28-30절", "Romans 8:1, 28-30". */
 export function formatReferenceParts(reference: PassageReference, language = 'ko'): string {
   const { book, chapter, startVerse, endVerse } = reference;
-  const isKorean = language === 'ko';
   const list = listText(reference);
   const verses = passageSpansChapters(reference)
     ? `${startVerse}-${passageEndChapter(reference)}:${endVerse}`
     : list
-      ? `${list}${isKorean ? '절' : ''}`
+      ? `${list}${language === 'ko' ? '절' : ''}`
       : rangeText(reference);
-  return `${isKorean ? book : englishBookName(book)} ${chapter}:${verses}`;
+  return `${localizeBookName(book, language)} ${chapter}:${verses}`;
 }
 
 export const formatPassageReferenceForLanguage = (reference: PassageReference, language = 'ko'): string =>

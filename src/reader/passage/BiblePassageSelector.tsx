@@ -1,0 +1,61 @@
+import './passagePicker.css';
+import { ChevronDown } from 'lucide-react';
+import { useId, useState } from 'react';
+import { passagePickerTexts } from '../../i18n';
+import { fillTextPlaceholders, useI18n, useTexts } from '../../platform';
+import { formatReferenceParts, localizeBookName, type PassageReference } from '../../scripture/references';
+import { BibleChapterVersePicker, verseText } from './BibleChapterVersePicker';
+import type { PickerStep } from './passageChoice';
+
+interface BiblePassageSelectorProps {
+  passage: PassageReference | null;
+  onChange(passage: PassageReference): void;
+}
+
+function versesLabel(passage: PassageReference, t: ReturnType<typeof passagePickerTexts>): string {
+  const { startVerse, endVerse, endChapter, verseRanges = [] } = passage;
+  if (verseRanges.length > 1) return fillTextPlaceholders(t.rangesOf, { count: verseRanges.length });
+  const verses = endChapter ? `${startVerse}-${endChapter}:${endVerse}` : verseText(passage);
+  return fillTextPlaceholders(t.versesOf, { verses });
+}
+
+/** Shows the passage as book, chapter and verses; each opens the picker at its own step. */
+export function BiblePassageSelector({ passage, onChange }: BiblePassageSelectorProps) {
+  const t = useTexts(passagePickerTexts);
+  const { locale } = useI18n();
+  const [step, setStep] = useState<PickerStep | null>(null);
+  const anchor = `--passage-${useId().replace(/\W/g, '')}`;
+  const parts: [PickerStep, string][] = passage
+    ? [
+        ['book', localizeBookName(passage.book, locale)],
+        ['chapter', fillTextPlaceholders(t.chapterOf, passage)],
+        ['verse', versesLabel(passage, t)],
+      ]
+    : [['book', t.book]];
+  return (
+    <div
+      className="hv-picker"
+      role="group"
+      aria-label={t.passage}
+      title={passage ? formatReferenceParts(passage, locale) : undefined}
+      style={{ anchorName: anchor }}
+    >
+      {parts.map(([part, label]) => (
+        <button
+          key={part}
+          type="button"
+          className="app-choice-select"
+          aria-haspopup="dialog"
+          aria-expanded={step === part}
+          onClick={() => setStep(part)}
+        >
+          {label}
+          <ChevronDown size={14} aria-hidden />
+        </button>
+      ))}
+      {step && (
+        <BibleChapterVersePicker {...{ passage, step, anchor }} onChoose={onChange} onClose={() => setStep(null)} />
+      )}
+    </div>
+  );
+}
