@@ -11,6 +11,21 @@ export {
   type VellicordRegistration,
   verifyVellicordEmailLink,
 } from './cloud/account';
+export {
+  generateImageWithVellicord,
+  synthesizeSpeechWithVellicord,
+  type VellicordSpeechRequest,
+  type VellicordSpeechResult,
+} from './cloud/aiMedia';
+export {
+  analyzeSermonWithVellicord,
+  generateSlideImageWithVellicord,
+  planSlidesWithVellicord,
+  type ShortenInput,
+  type SlidesRequestInput,
+  shortenSlideTextWithVellicord,
+} from './cloud/aiSlides';
+export { type AiGenerateRequest, generateWithVellicord } from './cloud/aiText';
 export { readVellicordAnnouncements, type VellicordAnnouncement } from './cloud/announcements';
 export { getVellicordApiBaseUrl, VELLICORD_PRODUCT_ID } from './cloud/apiAddress';
 export { type PreloginResult, prelogin } from './cloud/prelogin';

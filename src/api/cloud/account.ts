@@ -1,9 +1,9 @@
-import { type Cancelable, pickLocaleText } from '../../platform';
+import type { Cancelable } from '../../platform';
 import { getVellicordApiBaseUrl, VELLICORD_PRODUCT_ID } from './apiAddress';
 import { isDeviceId } from './deviceId';
 import { answerRecord, type Page, postJson, readPage, requestJson, vellicordAuthedJson } from './requests';
 import { clearVellicordSession, getVellicordSessionRevision, hasVellicordSession, withVellicordAbort } from './session';
-import { VellicordApiError } from './vellicordError';
+import { clientError } from './vellicordError';
 
 export interface VellicordRegistration {
   email: string;
@@ -30,8 +30,7 @@ export function registerVellicord(registration: VellicordRegistration): Promise<
   );
 }
 
-const invalidLink = (korean: string, english: string) =>
-  new VellicordApiError(pickLocaleText(korean, english), 'INVALID_VERIFICATION_LINK');
+const invalidLink = (korean: string, english: string) => clientError('INVALID_VERIFICATION_LINK', korean, english);
 
 const MAX_TOKEN_LENGTH = 1024;
 
@@ -83,7 +82,7 @@ export async function readVellicordProfile({ signal }: Cancelable = {}): Promise
   return { id: text('id'), email: text('email'), display_name: text('display_name'), created_at: text('created_at') };
 }
 
-async function profileText(field: keyof VellicordProfile, signal?: AbortSignal): Promise<string> {
+async function profileText(field: keyof VellicordProfile, { signal }: Cancelable = {}): Promise<string> {
   if (!hasVellicordSession()) return '';
   try {
     return (await withVellicordAbort((call) => readVellicordProfile({ signal: call }), signal))[field];
@@ -95,7 +94,7 @@ async function profileText(field: keyof VellicordProfile, signal?: AbortSignal):
 export const getVellicordAccountEmail = async (): Promise<string | null> => (await profileText('email')) || null;
 
 /** Keeps what is remembered for one account apart from the next one's; empty when nobody is signed in. */
-export const getVellicordAccountKey = (signal?: AbortSignal): Promise<string> => profileText('id', signal);
+export const getVellicordAccountKey = (options?: Cancelable): Promise<string> => profileText('id', options);
 
 /** A device that signed in to the account. */
 export interface RegisteredDevice {
@@ -119,9 +118,10 @@ export async function listVellicordDevices({ signal }: Cancelable = {}): Promise
 /** Removes another device from the account; it is signed out there. */
 export async function revokeVellicordDevice(deviceId: string): Promise<unknown> {
   if (!isDeviceId(deviceId))
-    throw new VellicordApiError(
-      pickLocaleText('기기 식별자가 올바르지 않습니다.', 'The device identifier is invalid.'),
+    throw clientError(
       'INVALID_DEVICE_ID',
+      '기기 식별자가 올바르지 않습니다.',
+      'The device identifier is invalid.',
       400,
     );
   return vellicordAuthedJson(`account/devices/${encodeURIComponent(deviceId)}`, { method: 'DELETE' });

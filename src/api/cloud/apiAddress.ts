@@ -1,5 +1,5 @@
-import { isLoopbackHost, pickLocaleText } from '../../platform';
-import { VellicordApiError } from './vellicordError';
+import { isLoopbackHost } from '../../platform';
+import { clientError } from './vellicordError';
 
 /** What this app is called in the service's accounts, records and news. */
 export const VELLICORD_PRODUCT_ID = 'varrowin';
@@ -19,9 +19,10 @@ export function buildVellicordUrl(path: string): string {
   const text = getVellicordApiBaseUrl();
   const base = URL.canParse(text) ? new URL(text) : null;
   if (!base || !isSafeForTokens(base))
-    throw new VellicordApiError(
-      pickLocaleText('배포 서버 설정이 필요합니다.', 'The deployment server setting is required.'),
+    throw clientError(
       'API_BASE_NOT_CONFIGURED',
+      '배포 서버 설정이 필요합니다.',
+      'The deployment server setting is required.',
     );
   const folder = base.pathname.replace(/\/+$/, '');
   const root = base.origin + (folder.endsWith('/v1') ? folder : `${folder}/v1`);

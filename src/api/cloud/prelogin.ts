@@ -1,9 +1,9 @@
 import { sha256 } from 'hash-wasm';
-import { isPlainObject, jsonReader, pickLocaleText, storedValue } from '../../platform';
+import { isPlainObject, jsonReader, storedValue } from '../../platform';
 import type { KdfCosts } from './argon2';
 import { postJson, requestJson } from './requests';
 import { areKdfCosts, decodeVaultSalt } from './vaultKeys';
-import { VellicordApiError } from './vellicordError';
+import { clientError } from './vellicordError';
 
 /** How an account signs in: with its password, or with a key made from it so that the password never leaves the device. */
 export type PreloginResult =
@@ -44,12 +44,10 @@ export async function signInScheme(email: string): Promise<PreloginResult> {
     return await prelogin(email);
   } catch {
     if (!keyAccounts.get().includes(await sha256(email))) return { scheme: 'password', upgrade: false };
-    throw new VellicordApiError(
-      pickLocaleText(
-        '서버에 안전한 로그인 방법을 확인하지 못해 비밀번호를 보내지 않았습니다. 연결을 확인한 뒤 다시 시도해 주세요.',
-        'The server did not say how to sign in safely, so your password was not sent. Check your connection and try again.',
-      ),
+    throw clientError(
       'PRELOGIN_UNAVAILABLE',
+      '서버에 안전한 로그인 방법을 확인하지 못해 비밀번호를 보내지 않았습니다. 연결을 확인한 뒤 다시 시도해 주세요.',
+      'The server did not say how to sign in safely, so your password was not sent. Check your connection and try again.',
       0,
       true,
     );

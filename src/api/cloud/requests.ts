@@ -1,4 +1,4 @@
-import { isPlainObject, pickLocaleText } from '../../platform';
+import { getAppLocale, isPlainObject } from '../../platform';
 import { buildVellicordUrl } from './apiAddress';
 import {
   clearVellicordSession,
@@ -8,19 +8,17 @@ import {
   sessionGuard,
   type VellicordSession,
 } from './session';
-import { parseRetryAfterSeconds, VellicordApiError, vellicordErrorFromBody } from './vellicordError';
+import { clientError, parseRetryAfterSeconds, VellicordApiError, vellicordErrorFromBody } from './vellicordError';
 
 const MAX_DETAIL_LENGTH = 500;
 
 /** A cancellation passes as it is, so that nobody shows it as an error. */
 function connectionError(error: unknown, signal?: AbortSignal | null): unknown {
   if (signal?.aborted) return error;
-  return new VellicordApiError(
-    pickLocaleText(
-      'Vellicord 서버에 연결할 수 없습니다. 네트워크 연결을 확인한 뒤 다시 시도해 주세요.',
-      'Could not connect to the Vellicord server. Check your network connection and try again.',
-    ),
+  return clientError(
     'NETWORK_UNAVAILABLE',
+    'Vellicord 서버에 연결할 수 없습니다. 네트워크 연결을 확인한 뒤 다시 시도해 주세요.',
+    'Could not connect to the Vellicord server. Check your network connection and try again.',
     0,
     true,
   );
@@ -28,12 +26,10 @@ function connectionError(error: unknown, signal?: AbortSignal | null): unknown {
 
 /** Hotels and trains answer every address with a page of their own until the user accepted their terms. */
 const foreignAnswerError = (status: number) =>
-  new VellicordApiError(
-    pickLocaleText(
-      'Vellicord 서버가 아닌 곳에서 답이 왔습니다. 공용 와이파이라면 브라우저에서 먼저 접속 승인을 마친 뒤 다시 시도해 주세요.',
-      'The answer did not come from the Vellicord server. On a public Wi-Fi, finish its sign-in page in your browser first, then try again.',
-    ),
+  clientError(
     'UNEXPECTED_ANSWER',
+    'Vellicord 서버가 아닌 곳에서 답이 왔습니다. 공용 와이파이라면 브라우저에서 먼저 접속 승인을 마친 뒤 다시 시도해 주세요.',
+    'The answer did not come from the Vellicord server. On a public Wi-Fi, finish its sign-in page in your browser first, then try again.',
     status,
     true,
   );
@@ -44,6 +40,8 @@ async function send(path: string, options: RequestInit, token: string | null): P
   const headers = new Headers(options.headers);
   if (options.body && !headers.has('Content-Type')) headers.set('Content-Type', 'application/json');
   if (token) headers.set('Authorization', `Bearer ${token}`);
+  // Some refusals are in the service's own words.
+  headers.set('Accept-Language', getAppLocale());
   const response = await fetch(url, { ...options, headers, cache: 'no-store', redirect: 'error' }).catch((error) => {
     throw connectionError(error, options.signal);
   });
@@ -166,9 +164,10 @@ const renewals = new WeakMap<VellicordSession, Promise<void>>();
 export async function refreshVellicordSession(): Promise<void> {
   const session = currentSession();
   if (!session)
-    throw new VellicordApiError(
-      pickLocaleText('로그인이 만료되었습니다. 다시 로그인해 주세요.', 'Your sign-in has expired. Sign in again.'),
+    throw clientError(
       'AUTH_REQUIRED',
+      '로그인이 만료되었습니다. 다시 로그인해 주세요.',
+      'Your sign-in has expired. Sign in again.',
       401,
     );
   const renewal = renewals.get(session) ?? renew(session).finally(() => renewals.delete(session));

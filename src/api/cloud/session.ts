@@ -1,5 +1,5 @@
-import { announce, pickLocaleText } from '../../platform';
-import { VellicordApiError } from './vellicordError';
+import { announce } from '../../platform';
+import { clientError } from './vellicordError';
 
 /** Who is signed in. It lives in memory only: a new window starts signed out. */
 export interface VellicordSession {
@@ -23,7 +23,7 @@ export const getVellicordSessionRevision = (): number => revision;
 export const getCurrentVellicordDeviceId = (): string | null => session?.deviceId ?? null;
 
 export const sessionChangedError = (korean: string, english: string) =>
-  new VellicordApiError(pickLocaleText(korean, english), 'SESSION_CHANGED', 401);
+  clientError('SESSION_CHANGED', korean, english, 401);
 
 /** Remembers the session of this moment. The answer throws once somebody signed in or out since. */
 export function sessionGuard(): (korean: string, english: string) => void {
@@ -57,13 +57,18 @@ export function clearVellicordSession(): void {
 
 export function setVellicordAiEnabled(on: boolean): void {
   if (on && !session)
-    throw new VellicordApiError(
-      pickLocaleText('먼저 Vellicord 계정에 로그인해 주세요.', 'Sign in to your Vellicord account first.'),
+    throw clientError(
       'AUTH_REQUIRED',
+      '먼저 Vellicord 계정에 로그인해 주세요.',
+      'Sign in to your Vellicord account first.',
       401,
     );
   isAiOn = on;
   announce('vellicord-session-changed');
+}
+
+export function requireSignIn(korean: string, english: string): void {
+  if (!session) throw clientError('CLOUD_AI_DISABLED', korean, english, 401);
 }
 
 /** Runs a call that ends when its caller cancels it or the user signs out. */

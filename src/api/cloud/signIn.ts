@@ -1,4 +1,4 @@
-import { hasErrorCode, pickLocaleText } from '../../platform';
+import { hasErrorCode } from '../../platform';
 import { readVellicordProfile } from './account';
 import { VELLICORD_PRODUCT_ID } from './apiAddress';
 import { readVellicordDeviceId, renewVellicordDeviceId } from './deviceId';
@@ -6,7 +6,7 @@ import { type PreloginResult, rememberScheme, signInScheme } from './prelogin';
 import { answerRecord, postJson, readSession, requestJson, sendVellicordRequest } from './requests';
 import { clearVellicordSession, sessionGuard, startSession } from './session';
 import { deriveVaultKeys, newVaultSalt } from './vaultKeys';
-import { VellicordApiError } from './vellicordError';
+import { clientError } from './vellicordError';
 
 /** What the vault needs of a sign-in to open with the same password. */
 export interface PostLoginInfo {
@@ -36,10 +36,7 @@ export async function loginVellicord(
 ): Promise<void> {
   const email = typedEmail.trim().toLowerCase();
   if (!email || !password)
-    throw new VellicordApiError(
-      pickLocaleText('이메일과 비밀번호를 입력해 주세요.', 'Enter your email and password.'),
-      'LOGIN_FIELDS_REQUIRED',
-    );
+    throw clientError('LOGIN_FIELDS_REQUIRED', '이메일과 비밀번호를 입력해 주세요.', 'Enter your email and password.');
   clearVellicordSession();
   const checkSession = sessionGuard();
   const checkSignIn = () =>
@@ -54,12 +51,10 @@ export async function loginVellicord(
   const { answer, deviceId } = await login({ email, ...credentials, product_id: VELLICORD_PRODUCT_ID }, platform);
   checkSignIn();
   if ('mfa_required' in answer)
-    throw new VellicordApiError(
-      pickLocaleText(
-        '관리자 계정은 관리자 웹에서 MFA 로그인을 진행해 주세요.',
-        'Admin accounts must sign in with MFA on the admin web.',
-      ),
+    throw clientError(
       'ADMIN_MFA_REQUIRED',
+      '관리자 계정은 관리자 웹에서 MFA 로그인을 진행해 주세요.',
+      'Admin accounts must sign in with MFA on the admin web.',
       403,
     );
   startSession(readSession(answer, deviceId));

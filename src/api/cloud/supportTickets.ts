@@ -1,4 +1,4 @@
-import { isPlainObject } from '../../platform';
+import { type Cancelable, isPlainObject } from '../../platform';
 import { VELLICORD_PRODUCT_ID } from './apiAddress';
 import { randomUuid } from './randomUuid';
 import { answerRecord, type Page, postJson, readPage, vellicordAuthedJson } from './requests';
@@ -37,7 +37,7 @@ function readTicket(answer: unknown): SupportTicket {
   };
 }
 
-export async function listVellicordTickets(after?: string, signal?: AbortSignal): Promise<Page<SupportTicket>> {
+export async function listVellicordTickets(after?: string, { signal }: Cancelable = {}): Promise<Page<SupportTicket>> {
   const query = new URLSearchParams({ limit: PAGE_SIZE, ...(after && { after }) });
   const page = readPage<unknown>(await vellicordAuthedJson(`support/tickets?${query}`, { signal }));
   return { ...page, items: page.items.map(readTicket) };
@@ -50,7 +50,7 @@ export const createVellicordTicketDraft = (subject: string, message: string): Ti
   idempotencyKey: randomUuid(),
 });
 
-export async function createVellicordTicket(draft: TicketDraft, signal?: AbortSignal): Promise<SupportTicket> {
+export async function createVellicordTicket(draft: TicketDraft, { signal }: Cancelable = {}): Promise<SupportTicket> {
   const { subject, message, idempotencyKey } = draft;
   const request = postJson({ product_id: VELLICORD_PRODUCT_ID, subject, message }, signal);
   return readTicket(
@@ -58,14 +58,14 @@ export async function createVellicordTicket(draft: TicketDraft, signal?: AbortSi
   );
 }
 
-export const readVellicordTicket = async (id: string, signal?: AbortSignal): Promise<SupportTicket> =>
+export const readVellicordTicket = async (id: string, { signal }: Cancelable = {}): Promise<SupportTicket> =>
   readTicket(await vellicordAuthedJson(`support/tickets/${encodeURIComponent(id)}`, { signal }));
 
 /** Refused with status 412 when the ticket changed since it was read. */
 export async function replyToVellicordTicket(
   { id, version }: Pick<SupportTicket, 'id' | 'version'>,
   message: string,
-  signal?: AbortSignal,
+  { signal }: Cancelable = {},
 ): Promise<SupportTicket> {
   const request = { ...postJson({ message }, signal), headers: { 'If-Match': `"${version}"` } };
   return readTicket(await vellicordAuthedJson(`support/tickets/${encodeURIComponent(id)}/replies`, request));

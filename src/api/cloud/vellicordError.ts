@@ -1,4 +1,4 @@
-import { CodedError, isPlainObject } from '../../platform';
+import { CodedError, isPlainObject, pickLocaleText } from '../../platform';
 import { vellicordErrorText } from './serverMessages';
 
 const MAX_FIELD_ERRORS = 20;
@@ -10,6 +10,8 @@ export class VellicordApiError extends CodedError {
   body?: unknown;
   /** How long the service wants to be left alone. */
   retryAfterSeconds?: number;
+  /** What an AI had written when its answer broke off. */
+  receivedText?: string;
 
   constructor(
     message: string,
@@ -23,6 +25,10 @@ export class VellicordApiError extends CodedError {
     this.name = 'VellicordApiError';
   }
 }
+
+/** An error that this client finds by itself, in the user's language. */
+export const clientError = (code: string, korean: string, english: string, status = 0, retryable = false) =>
+  new VellicordApiError(pickLocaleText(korean, english), code, status, retryable);
 
 export const getVellicordApiErrorMessage = (error: unknown, fallback: string): string =>
   error instanceof VellicordApiError && error.message.trim() ? error.message : fallback;

@@ -1,0 +1,97 @@
+import { announce, type Cancelable } from '../../platform';
+import { VELLICORD_PRODUCT_ID } from './apiAddress';
+import { randomUuid } from './randomUuid';
+import { answerRecord, postJson, vellicordAuthedJson } from './requests';
+import { hasVellicordSession, isVellicordAiEnabled, requireSignIn, withVellicordAbort } from './session';
+import { clientError } from './vellicordError';
+
+/** One AI request that is answered in one piece. It ends with its caller's signal and with the session. */
+export const askAi = (path: string, fields: object, { signal }: Cancelable): Promise<Record<string, unknown>> =>
+  withVellicordAbort(async (call) => {
+    const body = { product_id: VELLICORD_PRODUCT_ID, request_id: randomUuid(), ...fields };
+    const answer = await vellicordAuthedJson(path, postJson(body, call));
+    call.throwIfAborted();
+    return answerRecord(answer);
+  }, signal);
+
+const isFilled = (value: unknown): value is string => typeof value === 'string' && value !== '';
+
+/** The picture as a data URL; null when the answer holds none. */
+export function readImage({ mime_type, image_base64 }: Record<string, unknown>): string | null {
+  const isPicture = ['image/png', 'image/jpeg', 'image/webp'].includes(String(mime_type));
+  return isPicture && isFilled(image_base64) ? `data:${mime_type};base64,${image_base64}` : null;
+}
+
+const imagesOff = () =>
+  hasVellicordSession()
+    ? clientError(
+        'CLOUD_AI_DISABLED',
+        'Vellicord AI 계정을 연결하고 AI 사용을 켜 주세요.',
+        'Connect your Vellicord AI account and turn on AI.',
+      )
+    : clientError(
+        'CLOUD_AI_DISABLED',
+        '앱 상단의 로그인에서 Vellicord 계정으로 로그인한 뒤 이미지를 생성해 주세요.',
+        'Sign in to your Vellicord account from the sign-in button at the top of the app, then generate the image.',
+        401,
+      );
+
+/** Makes a picture and gives it as a data URL. */
+export async function generateImageWithVellicord(
+  prompt: string,
+  { signal, aspectRatio = '1:1' }: Cancelable & { aspectRatio?: string } = {},
+): Promise<string> {
+  if (!isVellicordAiEnabled()) throw imagesOff();
+  const id = randomUuid();
+  announce('halvenmoor-image-progress', { id, active: true });
+  try {
+    const shape = aspectRatio === '1:1' ? {} : { aspect_ratio: aspectRatio };
+    const image = readImage(await askAi('ai/image', { prompt, ...shape }, { signal }));
+    if (image) return image;
+    throw clientError(
+      'AI_INVALID_IMAGE',
+      '이미지 생성 응답의 형식이 올바르지 않습니다.',
+      'The image generation response format is invalid.',
+    );
+  } finally {
+    announce('halvenmoor-image-progress', { id, active: false });
+  }
+}
+
+export interface VellicordSpeechRequest {
+  text: string;
+  language: string;
+  purpose: string;
+  voice: string;
+  /** How a single word is pronounced. */
+  hint?: string;
+}
+
+export interface VellicordSpeechResult {
+  audioBase64: string;
+  mimeType: 'audio/wav';
+  durationMs: number;
+  cache: 'hit' | 'miss';
+  cacheVersion: string;
+}
+
+export async function synthesizeSpeechWithVellicord(
+  request: VellicordSpeechRequest,
+  options: Cancelable = {},
+): Promise<VellicordSpeechResult> {
+  requireSignIn('AI 음성은 로그인한 뒤 사용할 수 있습니다.', 'AI voice is available after you sign in.');
+  const { audio_base64, mime_type, duration_ms, cache, cache_version } = await askAi('ai/tts', request, options);
+  if (mime_type !== 'audio/wav' || !isFilled(audio_base64))
+    throw clientError(
+      'AI_INVALID_AUDIO',
+      'AI 음성 응답의 형식이 올바르지 않습니다.',
+      'The AI voice response format is invalid.',
+    );
+  return {
+    audioBase64: audio_base64,
+    mimeType: mime_type,
+    durationMs: Number(duration_ms) || 0,
+    cache: cache === 'hit' ? 'hit' : 'miss',
+    cacheVersion: String(cache_version ?? ''),
+  };
+}

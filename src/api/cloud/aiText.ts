@@ -1,0 +1,123 @@
+import { isEnglishAppLocale, type TokenUsage } from '../../platform';
+import { readAiStream, readTokenUsage, type StreamEnd } from './aiStream';
+import { VELLICORD_PRODUCT_ID } from './apiAddress';
+import { randomUuid } from './randomUuid';
+import { answerRecord, errorFromResponse, postJson, readResponseBody, sendVellicordRequest } from './requests';
+import { hasVellicordSession, isVellicordAiEnabled, withVellicordAbort } from './session';
+import { clientError, VellicordApiError } from './vellicordError';
+
+export interface AiGenerateRequest {
+  /** The kind of work: "chat", "sermon", "original_language", "illustration", "research". */
+  feature: string;
+  prompt: string;
+  systemInstruction?: string;
+  /** The answer is to be JSON. */
+  structuredOutput?: boolean;
+  maxOutputTokens?: number;
+  signal?: AbortSignal;
+  /** Hears how long the answer is by now. */
+  onStreamChars?(characters: number): void;
+  onTokenUsage?(usage: TokenUsage): void;
+}
+
+const DEFAULT_OUTPUT_TOKENS = 6144;
+const MAX_OUTPUT_TOKENS = 32_768;
+
+const SERMON_FEATURES = ['sermon', 'original_language', 'illustration'];
+const ENGLISH_OUTPUT =
+  '\n\nOUTPUT LANGUAGE: Respond only in English. Translate any Korean in the prompt, examples or user input into English. Keep JSON keys, enum values, and Hebrew/Greek source words unchanged.';
+
+function routeOf(feature: string): string {
+  if (feature === 'chat') return 'ai/chat';
+  return SERMON_FEATURES.includes(feature) ? 'ai/sermon' : 'ai/research';
+}
+
+function messagesOf({ prompt, systemInstruction = '' }: AiGenerateRequest) {
+  const system = systemInstruction + (isEnglishAppLocale() ? ENGLISH_OUTPUT : '');
+  return [...(system.trim() ? [{ role: 'system', content: system }] : []), { role: 'user', content: prompt }];
+}
+
+const switchedOff = () =>
+  hasVellicordSession()
+    ? clientError('CLOUD_AI_DISABLED', 'Vellicord AI 모드가 꺼져 있습니다.', 'Vellicord AI mode is off.')
+    : clientError(
+        'CLOUD_AI_DISABLED',
+        '앱 상단의 로그인에서 Vellicord 계정으로 로그인한 뒤 다시 생성해 주세요.',
+        'Sign in to your Vellicord account from the sign-in button at the top of the app, then generate again.',
+        401,
+      );
+
+const unfinished = (end: StreamEnd) =>
+  end === 'broken'
+    ? clientError(
+        'AI_STREAM_INTERRUPTED',
+        'AI 스트림이 중단되었습니다. 요청을 다시 시도해 주세요.',
+        'The AI stream was interrupted. Try the request again.',
+        0,
+        true,
+      )
+    : clientError(
+        'AI_STREAM_INCOMPLETE',
+        'AI 응답 완료를 확인하지 못했습니다. 이용 내역을 확인해 주세요.',
+        'Could not confirm that the AI response finished. Check your usage history.',
+      );
+
+/** An answer in one piece, from a service that doesn't stream. */
+async function readWholeAnswer(response: Response, request: AiGenerateRequest, signal: AbortSignal): Promise<string> {
+  const { text, usage } = answerRecord(await readResponseBody(response, signal));
+  signal.throwIfAborted();
+  if (typeof text !== 'string' || !text.trim())
+    throw clientError(
+      'AI_EMPTY_RESPONSE',
+      'AI 응답이 비어 있거나 형식이 올바르지 않습니다.',
+      'The AI response is empty or its format is invalid.',
+    );
+  request.onStreamChars?.(text.length);
+  const tokens = readTokenUsage(usage);
+  if (tokens) request.onTokenUsage?.(tokens);
+  return text;
+}
+
+async function streamVellicordAiText(request: AiGenerateRequest, signal: AbortSignal): Promise<string> {
+  if (!isVellicordAiEnabled()) throw switchedOff();
+  const tokens = request.maxOutputTokens || DEFAULT_OUTPUT_TOKENS;
+  const body = {
+    product_id: VELLICORD_PRODUCT_ID,
+    request_id: randomUuid(),
+    feature: request.feature,
+    messages: messagesOf(request),
+    model_preference: 'auto',
+    stream: true,
+    structured_output: request.structuredOutput ?? false,
+    max_output_tokens: Math.min(Math.max(tokens, 1), MAX_OUTPUT_TOKENS),
+  };
+  const response = await sendVellicordRequest(routeOf(request.feature), postJson(body, signal), true);
+  if (!response.ok) throw errorFromResponse(response, await readResponseBody(response, signal));
+  if (!response.headers.get('Content-Type')?.includes('text/event-stream'))
+    return readWholeAnswer(response, request, signal);
+  if (!response.body)
+    throw clientError('AI_STREAM_EMPTY', 'AI 스트림 본문이 비어 있습니다.', 'The AI stream body is empty.');
+
+  let answer = '';
+  try {
+    const end = await readAiStream(response.body, {
+      signal,
+      onText(part) {
+        answer += part;
+        request.onStreamChars?.(answer.length);
+      },
+      onTokenUsage: request.onTokenUsage,
+    });
+    if (end !== 'succeeded') throw unfinished(end);
+  } catch (reason) {
+    // It was paid for, so whoever asked may go on from it.
+    if (reason instanceof VellicordApiError) reason.receivedText = answer;
+    throw reason;
+  }
+  if (!answer.trim()) throw clientError('AI_EMPTY_RESPONSE', 'AI 응답이 비어 있습니다.', 'The AI response is empty.');
+  return answer;
+}
+
+/** Asks the AI for a text. Cancelling it, or signing out, stops the service's work too. */
+export const generateWithVellicord = (request: AiGenerateRequest): Promise<string> =>
+  withVellicordAbort((signal) => streamVellicordAiText(request, signal), request.signal);
