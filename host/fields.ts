@@ -20,6 +20,21 @@ export const flag: Reader<boolean> = (value) => {
   return value;
 };
 
+export const wholeNumber =
+  (least: number, most: number): Reader<number> =>
+  (value) => {
+    if (typeof value !== 'number' || !Number.isInteger(value) || value < least || value > most)
+      throw new Error(`expected a whole number from ${least} to ${most}`);
+    return value;
+  };
+
+export const listOf =
+  <T>(read: Reader<T>): Reader<T[]> =>
+  (value) => {
+    if (!Array.isArray(value)) throw new Error('expected a list');
+    return value.map(read);
+  };
+
 export const oneOf =
   <T extends string>(...values: readonly T[]): Reader<T> =>
   (value) => {

@@ -1,16 +1,30 @@
+import { AiServerChoice } from '../cloud/aiServer';
+import { cloudService } from '../cloud/service';
+import { askSecret } from './askSecret';
 import { downloadsFolder } from './downloadsFolder';
 import { APP_PORT, type RunningHost, startHost } from './host';
 import { OPTIONS_HELP, type StartOptions, startOptions } from './options';
 import { callRunningHost } from './secondStart';
+import { Secrets } from './secrets';
 
 /** The host that answers now; null when another start already has the port. */
-async function startOnce({ data }: StartOptions): Promise<RunningHost | null> {
+async function startOnce({ data }: StartOptions, ai: AiServerChoice): Promise<RunningHost | null> {
   try {
-    return await startHost({ data, downloads: await downloadsFolder() });
+    return await startHost({ data, downloads: await downloadsFolder(), cloud: cloudService({ data, ai }) });
   } catch (error) {
     if (error instanceof Error && 'code' in error && error.code === 'EADDRINUSE') return null;
     throw error;
   }
+}
+
+/** What is named at one start serves at all later ones, and at once in a program that runs already. */
+async function nameAiServer({ url, model, askForKey }: StartOptions['ai'], ai: AiServerChoice): Promise<void> {
+  if (!url && !model && !askForKey) return;
+  const key = askForKey ? await askSecret('AI 서버의 키 / Key of the AI server: ') : null;
+  if (await ai.change({ url, model, key })) return;
+  console.log(
+    '이 컴퓨터에는 키를 안전하게 보관할 곳이 없어 이번 실행에만 씁니다. / This computer has no safe place for the key, so it only serves until the program ends.',
+  );
 }
 
 const showAddress = (address: string) =>
@@ -25,7 +39,9 @@ async function showRunningHost({ data }: StartOptions): Promise<number> {
 }
 
 async function run(options: StartOptions): Promise<number> {
-  const host = await startOnce(options);
+  const ai = new AiServerChoice(options.data, new Secrets(options.data));
+  await nameAiServer(options.ai, ai);
+  const host = await startOnce(options, ai);
   if (!host) return showRunningHost(options);
   const { browser, browserArgs: args } = options;
   const complaint = browser === 'none' ? null : await host.openWindow({ browser, args });
