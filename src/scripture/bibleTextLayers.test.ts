@@ -29,7 +29,7 @@ function sources(overrides: Partial<VersionOverrides> = {}): TextLayerSources {
       ]),
       ...overrides,
     }),
-    applyTextCorrections: (text, scope) => `${text}(${scope})`,
+    applyTextCorrections: (text, scopes) => `${text}(${scopes})`,
   };
 }
 
@@ -50,8 +50,8 @@ test('the settings of a Bible say where its edits apply; corrections come anyway
   const read = (purpose: 'ppt' | 'tts', applyCorrections: boolean) =>
     applyBibleTextLayersDetailed('krv', rows.slice(0, 1), { purpose, applyCorrections }, sources({ settings }));
   expect((await read('ppt', false)).rows[0]?.text).toBe(BASE);
-  expect((await read('ppt', true)).rows[0]?.text).toBe(`${BASE}(krv)`);
-  expect((await read('tts', true)).rows[0]?.text).toBe('처음에 하나님이(krv)');
+  expect((await read('ppt', true)).rows[0]?.text).toBe(`${BASE}(krv,개역한글,Korean Revised Version (KRV))`);
+  expect((await read('tts', true)).rows[0]?.text).toBe('처음에 하나님이(krv,개역한글,Korean Revised Version (KRV))');
   expect((await read('tts', true)).info).toMatchObject({ markSpacing: true, markUserModified: false });
 });
 
@@ -71,12 +71,12 @@ test('without edits, or when they cannot be read, the same list comes back', asy
   warn.mockRestore();
 });
 
-test('rows of a chapter keep their fields, and letter edits mark theirs', async () => {
+test('rows of a chapter keep their fields, and edits mark theirs', async () => {
   const given = [1, 2, 4].map((verse) => ({ verse: String(verse), text: BASE, words: verse }));
   const layered = await layerPassageRows('krv', '창세기', given, () => 1, { purpose: 'reader' }, sources());
   expect(layered.rows).toEqual([
     { verse: '1', text: '처음에 하나님이', words: 1, userModified: true },
-    { verse: '2', text: '태초에 하나님이 천 지를', words: 2 },
+    { verse: '2', text: '태초에 하나님이 천 지를', words: 2, respaced: true },
     given[2],
   ]);
   expect(layered.rows[2]).toBe(given[2]);

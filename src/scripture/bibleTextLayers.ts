@@ -1,4 +1,6 @@
 import { slot } from '../platform';
+import { resolveCatalogEntry } from './bibleCatalog';
+import { correctionScopesOf } from './coreBibles';
 import type { ChapterSourceRow } from './references';
 import { applySpacingPatch, fnv1a64Hex, type SpacingPatch, validateVerseTextEdit, verseKey } from './verseEdits';
 
@@ -22,9 +24,10 @@ export interface VersionOverrides {
 }
 
 export interface TextLayerSources {
-  loadOverrides(versionCode: string): Promise<VersionOverrides>;
-  /** The user's correction rules, applied to one text. */
-  applyTextCorrections(text: string, scope: string): string;
+  /** With `chapter` those of this chapter are enough. */
+  loadOverrides(versionCode: string, chapter?: Pick<LayerRow, 'book' | 'chapter'>): Promise<VersionOverrides>;
+  /** The user's correction rules, applied to one text of a Bible that has these names. */
+  applyTextCorrections(text: string, scopes: readonly string[]): string;
 }
 
 /** Filled by whoever keeps the user's edits, and called when the first text is layered. */
@@ -119,7 +122,9 @@ async function layerRows<Row extends LayerRow>(
   given: Partial<TextLayerSources>,
 ): Promise<LayeredRows<Row>> {
   const { loadOverrides, applyTextCorrections } = await allSources(given);
-  const overrides = await loadOverrides(versionCode);
+  const [first] = rows;
+  const isOneChapter = rows.every(({ book, chapter }) => book === first?.book && chapter === first.chapter);
+  const overrides = await loadOverrides(versionCode, isOneChapter ? first : undefined);
   const { settings, verses, texts } = overrides;
   const marks = {
     markUserModified: settings?.markUserModified !== false,
@@ -129,11 +134,14 @@ async function layerRows<Row extends LayerRow>(
   const hasEdits = applies && verses.size + (texts?.size ?? 0) > 0;
   if (!hasEdits && !applyCorrections) return { ...untouched(rows), info: { ...emptyLayerInfo(), ...marks } };
 
+  const scopes = applyCorrections
+    ? correctionScopesOf(versionCode, (await resolveCatalogEntry(versionCode)).title)
+    : [];
   const edited = rows.map(({ book, chapter, verse, text }): EditedText => {
     const result: EditedText = hasEdits
       ? editedText(text, verseKey(versionCode, book, chapter, verse), overrides)
       : { text, flag: 'none' };
-    return applyCorrections ? { ...result, text: applyTextCorrections(result.text, versionCode) } : result;
+    return applyCorrections ? { ...result, text: applyTextCorrections(result.text, scopes) } : result;
   });
   const count = (test: (row: EditedText) => boolean | undefined) => edited.filter(test).length;
   return {
@@ -175,7 +183,7 @@ export const applyBibleTextLayers = async <Row extends LayerRow>(
   ...args: Parameters<typeof applyBibleTextLayersDetailed<Row>>
 ): Promise<readonly Row[]> => (await applyBibleTextLayersDetailed(...args)).rows;
 
-/** The same for the verses of one book as chapter loaders deliver them; a letter edit marks its row. */
+/** The same for the verses of one book as chapter loaders deliver them; an edit marks its row. */
 export async function layerPassageRows<Row extends ChapterSourceRow>(
   versionCode: string,
   book: string,
@@ -195,6 +203,7 @@ export async function layerPassageRows<Row extends ChapterSourceRow>(
     rows: rows.map((row, index) => {
       const text = layered.rows[index]?.text ?? '';
       if (layered.flags[index] === 'text') return { ...row, text, userModified: true };
+      if (layered.flags[index] === 'spacing') return { ...row, text, respaced: true };
       return text === given[index]?.text ? row : { ...row, text };
     }),
     info: layered.info,

@@ -10,11 +10,13 @@ interface CoreBible {
   versionName: string;
 }
 
+const KRV_TITLES = ['개역한글', 'Korean Revised Version (KRV)'] as const;
+
 /** The Bibles that ship with the app. Asked afresh each time, so that titles follow a change of language. */
 const coreBibles = (): Record<BuiltInBibleCode, CoreBible> => ({
   krv: {
     language: 'ko',
-    title: pickLocaleText('개역한글', 'Korean Revised Version (KRV)'),
+    title: pickLocaleText(...KRV_TITLES),
     versionName: pickLocaleText('개역한글 (Korean Revised Version)', 'Korean Revised Version (KRV)'),
   },
   kjv: {
@@ -38,6 +40,10 @@ export const isCoreBibleCode = (code: string): code is BuiltInBibleCode =>
   BUILT_IN_BIBLE_CODES.some((core) => core === code);
 
 export const coreBible = (code: BuiltInBibleCode): CoreBible => coreBibles()[code];
+
+/** Every name by which a correction may be limited to a Bible: its code, and its title in either language. */
+export const correctionScopesOf = (code: string, title: string): string[] =>
+  code === 'krv' ? [code, ...KRV_TITLES] : [code, title];
 
 /** The King James Version where it may not be offered, whichever list it stands in. */
 export const isWithheldBible = (code: string): boolean => code === 'kjv' && isKjvRestrictedRegion();

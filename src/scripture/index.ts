@@ -20,6 +20,7 @@ export {
   pickFastPaintVersionKeys,
   type VersionPreference,
 } from './bibleReadVersionCatalog';
+export { refreshBibleRegistryIndex } from './bibleRegistryIndexService';
 export {
   BIBLE_SOURCE_NOTICES,
   type BibleSourceNotice,
@@ -65,9 +66,15 @@ export {
   pruneResourceBundleMemoryCache,
 } from './bundleMemory';
 export type { ResourceBundle, TopicalBundle, TopicalEntry } from './cleanBundle';
-export { isCoreBibleCode } from './coreBibles';
+export { correctionScopesOf, isCoreBibleCode } from './coreBibles';
 export { type CrosswireConf, crosswireConfToResource, parseCrosswireConf } from './crosswireConfParser';
+export { type DeviceModule, listDeviceModules } from './deviceModules';
 export { HELLOAO_API_BASE } from './helloAoApi';
+export {
+  ensureReferenceLibraryDbReady,
+  getInstalledReferenceModules,
+  type InstalledReferenceModules,
+} from './installedReferenceModules';
 export {
   compareLabels,
   isRtlLanguage,
@@ -80,6 +87,7 @@ export {
 } from './languageNames';
 export { collectCountriesForLanguage, formatBibleLanguageRegionGroup, languageGroupKey } from './languageRegions';
 export { type LoadedPassage, loadPassageForTranslation } from './loadPassage';
+export { fetchLocalBibleCatalog } from './localBibleCatalog';
 export {
   dispatchHalvenmoorBibleCatalogUpdated,
   ensureKorvaneReady,
@@ -107,7 +115,6 @@ export {
 } from './passageCache';
 export {
   appendPassageSelection,
-  prunePassageSelection,
   readPassageSelection,
   removeFromPassageSelection,
 } from './passageSelection';
@@ -144,6 +151,7 @@ export {
 } from './resourceEntries';
 export { classifyResourceLicense, type LicensePolicy } from './resourceLicense';
 export { resolveTextLanguageHintFromScript, suggestSpeechLanguage, type TextLanguageHint } from './textLanguage';
+export { type LocalBibleVerifyResult, verifyLocalBibleCatalog } from './verifyLocalBibles';
 export {
   applySpacingPatch,
   buildSpacingPatch,

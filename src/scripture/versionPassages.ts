@@ -24,7 +24,7 @@ export type PassageTextSource = 'offline' | 'api' | 'llm';
 export interface VersionPassage {
   version: string;
   /** `num` is "16", or "3:16" in a passage over several chapters. */
-  verses: { num: string; text: string; userModified?: boolean }[];
+  verses: { num: string; text: string; userModified?: boolean; respaced?: boolean }[];
   textSource?: PassageTextSource;
   cacheQuery?: string;
   /** The reader then shows the tagged original text, so there may be no verses here. */
@@ -56,10 +56,11 @@ export async function fetchCatalogPassage(option: ReadVersionOption, query: stri
   try {
     const { rows } = await readPassageRows(code, reference, { purpose: 'reader' });
     const spans = passageSpansChapters(reference);
-    const verses = rows.map(({ chapter, verse, text, userModified }) => ({
+    const verses = rows.map(({ chapter, verse, text, userModified, respaced }) => ({
       num: spans ? `${chapter}:${verse}` : `${verse}`,
       text,
       ...(userModified && { userModified }),
+      ...(respaced && { respaced }),
     }));
     return verses.length ? { version: option.title, verses, textSource: 'offline' } : null;
   } catch (error) {

@@ -20,7 +20,9 @@ export interface VerseRow {
   chapter: number;
   verse: number;
   text: string;
+  /** The user has changed its letters, or only its spaces. */
   userModified?: true;
+  respaced?: true;
 }
 
 /** A verse as chapter loaders deliver it. */
@@ -28,6 +30,7 @@ export interface ChapterSourceRow {
   verse: number | string;
   text?: string | null;
   userModified?: boolean;
+  respaced?: boolean;
 }
 
 export const passageEndChapter = ({ chapter, endChapter = chapter }: PassageReference): number =>
@@ -100,7 +103,13 @@ export async function collectPassageVerseRows(
       const verse = Number(source.verse);
       const text = (source.text ?? '').trim();
       if (!text || !passageContainsVerse(reference, chapter, verse)) continue;
-      rows.push({ chapter, verse, text, ...(source.userModified === true && { userModified: true }) });
+      rows.push({
+        chapter,
+        verse,
+        text,
+        ...(source.userModified === true && { userModified: true }),
+        ...(source.respaced === true && { respaced: true }),
+      });
     }
   }
   return rows;
