@@ -1,0 +1,44 @@
+import { runOnce, wait } from '../platform';
+import { ensureSqliteStorageReady } from '../storage';
+import { isBibleTranslationReady } from './bibleCatalog';
+import { isWithheldBible } from './coreBibles';
+import { type DeviceModule, listDeviceModules } from './deviceModules';
+import { compareLabels } from './languageNames';
+import { BUILT_IN_BIBLE_CODES, type BuiltInBibleCode } from './references';
+import type { ResourceKind } from './resourceBundles';
+
+const RETRY_MS = 350;
+
+/** Resolves when the databases can be asked; tries three times, so that a busy moment doesn't fail a search. */
+export const ensureReferenceLibraryDbReady = runOnce(async () => {
+  for (const attempt of [1, 2]) {
+    try {
+      return await ensureSqliteStorageReady();
+    } catch (error) {
+      console.warn('[reference library] the databases are not ready yet', error);
+      await wait(RETRY_MS * attempt);
+    }
+  }
+  return ensureSqliteStorageReady();
+});
+
+/** What can be searched on this device; the user's own modules come first. */
+export interface InstalledReferenceModules extends Record<ResourceKind, DeviceModule[]> {
+  coreBibles: BuiltInBibleCode[];
+}
+
+export async function getInstalledReferenceModules(): Promise<InstalledReferenceModules> {
+  await ensureReferenceLibraryDbReady();
+  const modules = (await listDeviceModules())
+    .filter(({ isInstalled, trashedAt }) => isInstalled && trashedAt === undefined)
+    .sort((a, b) => Number(b.isUserImport) - Number(a.isUserImport) || compareLabels(a.name, b.name));
+  const ofKind = (kind: ResourceKind) => modules.filter((module) => module.kind === kind);
+  const areReady = await Promise.all(BUILT_IN_BIBLE_CODES.map(isBibleTranslationReady));
+  return {
+    bible: ofKind('bible'),
+    dictionary: ofKind('dictionary'),
+    topical: ofKind('topical'),
+    commentary: ofKind('commentary'),
+    coreBibles: BUILT_IN_BIBLE_CODES.filter((code, index) => areReady[index] && !isWithheldBible(code)),
+  };
+}
