@@ -28,6 +28,8 @@ export interface AppEvents {
   'kv-bible-catalog-changed': undefined;
   'kv-passage-selection-changed': { codes: string[] };
   'halvenmoor-sermon-writing-bible-changed': undefined;
+  /** The user's correction rules changed, in this window or another; the version grows with each change. */
+  'halvenmoor-correction-dictionary-changed': { version: number };
   'baptism-view-changed': 'paedo' | 'credo';
   'halvenmoor-engine-changed': { logicEngine: string; visualEngine: string };
   'halvenmoor:sermon-security-changed': undefined;

@@ -73,7 +73,7 @@ export {
 export { ensureI18nReady } from './catalogI18n';
 export { classNames } from './classNames';
 export { CodedError, errorMessage, hasErrorCode } from './codedError';
-export { showAlertDialog, showConfirmDialog } from './confirmDialogs';
+export { mayDiscardInput, showAlertDialog, showConfirmDialog } from './confirmDialogs';
 export { ownDatabases } from './databaseOwner';
 export { formatLocalizedDate, formatLocalizedDay, parseDateOnly, parseDateValue } from './dates';
 export { scheduleDeferredStartup } from './deferredStartup';
@@ -134,6 +134,7 @@ export {
   toSecureServerUrl,
   UPDATE_SERVER_HOST,
 } from './links';
+export { useMinWidthMedia } from './mediaQuery';
 export { useModalLayer } from './modalLayer';
 export {
   analysisModelLabel,
@@ -202,7 +203,7 @@ export { BADGE_TONE_GLYPHS, type BadgeTone, badgeToneLabel } from './screenKit/b
 export type { IconComponent } from './screenKit/icon';
 export { screenKitText } from './screenKit/screenKitText';
 export { resolveStepStates, type StepState } from './screenKit/steps';
-export { createSecretHash, verifySecret } from './secretHash';
+export { createSecretHash, randomHex, verifySecret } from './secretHash';
 export { secureStoreGet, secureStoreRemove, secureStoreSet } from './secureStore';
 export { sermonStageLabel } from './sermonStage';
 export {

@@ -1,3 +1,5 @@
+import { useSyncExternalStore } from 'react';
+
 /** Hears changes of a media query until the returned function is called. */
 export function onMediaChange(query: string, listener: () => void): () => void {
   const list = matchMedia(query);
@@ -8,4 +10,13 @@ export function onMediaChange(query: string, listener: () => void): () => void {
   }
   list.addEventListener('change', listener);
   return () => list.removeEventListener('change', listener);
+}
+
+/** Follows the width of the window. */
+export function useMinWidthMedia(pixels: number): boolean {
+  const query = `(min-width: ${pixels}px)`;
+  return useSyncExternalStore(
+    (listener) => onMediaChange(query, listener),
+    () => matchMedia(query).matches,
+  );
 }

@@ -6,12 +6,13 @@ export interface SecretHash {
   salt: string;
 }
 
-function randomSalt(): string {
+/** 32 hex digits. */
+export function randomHex(): string {
   const bytes = crypto.getRandomValues(new Uint8Array(16));
   return Array.from(bytes, (byte) => byte.toString(16).padStart(2, '0')).join('');
 }
 
-export const createSecretHash = async (secret: string, salt: string = randomSalt()): Promise<SecretHash> => ({
+export const createSecretHash = async (secret: string, salt: string = randomHex()): Promise<SecretHash> => ({
   hash: await sha256(`${salt}:${secret}`),
   salt,
 });

@@ -143,6 +143,7 @@ export {
 } from './ocrLearnedCorrectionStore';
 export { closeBrowserSqlite, flushBrowserSqlite } from './openStores';
 export { type RecordList, recordList } from './recordList';
+export { recordTransaction } from './recordTransaction';
 export {
   type BrowserRecordRevision,
   type BrowserRecordSnapshot,

@@ -1,0 +1,49 @@
+import {
+  applyBibleTextLayersDetailed,
+  getChapterVerses,
+  getResourceBibleChapter,
+  isCoreBibleCode,
+  verseKey,
+} from '../../scripture';
+import type { ChapterSourceRow } from '../../scripture/references';
+import type { VersePlace } from './bibleEditRecord';
+import { loadOverrides } from './bibleTextOverrideStore';
+import type { EditMode } from './verseEditAction';
+
+/** The verses of a chapter as the Bible itself has them; null when this device can't read it. */
+export async function readChapterForEdits(
+  versionCode: string,
+  book: string,
+  chapter: number,
+): Promise<readonly ChapterSourceRow[] | null> {
+  if (isCoreBibleCode(versionCode)) return getChapterVerses(versionCode, book, chapter);
+  return (await getResourceBibleChapter(versionCode, book, chapter))?.verses ?? null;
+}
+
+export async function readRawVerseText({ versionCode, book, chapter, verse }: VersePlace): Promise<string | null> {
+  const rows = await readChapterForEdits(versionCode, book, chapter);
+  const row = rows?.find((candidate) => Number(candidate.verse) === verse);
+  return row ? (row.text ?? '') : null;
+}
+
+/** What the edit dialog starts with. */
+export interface VerseToEdit {
+  originalText: string;
+  currentText: string;
+  initialMode: EditMode;
+}
+
+/** Null when this device can't read the verse. */
+export async function readVerseToEdit(place: VersePlace): Promise<VerseToEdit | null> {
+  const { versionCode, book, chapter, verse } = place;
+  const originalText = await readRawVerseText(place);
+  if (originalText === null) return null;
+  const { texts } = await loadOverrides(versionCode, { book, chapter });
+  const row = { book, chapter, verse, text: originalText };
+  const layered = await applyBibleTextLayersDetailed(versionCode, [row], { purpose: 'reader' });
+  return {
+    originalText,
+    currentText: layered.rows[0]?.text ?? originalText,
+    initialMode: texts.has(verseKey(versionCode, book, chapter, verse)) ? 'text' : 'spacing',
+  };
+}
