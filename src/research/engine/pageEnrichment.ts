@@ -1,4 +1,4 @@
-import { buildStructuredDocument, type StructuredPage } from '../../documents';
+import { buildStructuredDocument, type StructuredPage } from '../../documents/structure';
 import type { LibraryPageAnalysis } from '../../storage';
 import { detectPdfBibleReferences } from './bibleReferences';
 

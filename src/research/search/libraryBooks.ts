@@ -1,4 +1,4 @@
-import { looksLikeEncyclopediaHandbook } from '../../documents';
+import { looksLikeEncyclopediaHandbook } from '../../documents/structure';
 import type { LibraryDocumentSummary } from '../../storage';
 
 /** Books of the document library stand among the modules under a code of their own. */

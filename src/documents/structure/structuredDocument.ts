@@ -1,5 +1,5 @@
 import { sha256 } from 'hash-wasm';
-import { collapseSpaces } from '../platform';
+import { collapseSpaces } from '../../platform';
 
 interface DocumentBlock {
   id: string;

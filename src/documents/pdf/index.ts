@@ -1,0 +1,6 @@
+export {
+  createPdfDocumentLoadingTask,
+  loadPdfjsModule,
+  type PDFDocumentProxy,
+  type PDFPageProxy,
+} from './pdfLibrary';

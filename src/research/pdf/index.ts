@@ -1,0 +1,1 @@
+export { deletePdfOriginal, loadPdfOriginal, savePdfOriginal } from './pdfOriginals';
