@@ -72,6 +72,7 @@ export {
 } from './buildSwitches';
 export { ensureI18nReady } from './catalogI18n';
 export { classNames } from './classNames';
+export { copyTextToClipboard } from './clipboard';
 export { CodedError, errorMessage, hasErrorCode } from './codedError';
 export { mayDiscardInput, showAlertDialog, showConfirmDialog } from './confirmDialogs';
 export { ownDatabases } from './databaseOwner';
