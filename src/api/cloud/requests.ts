@@ -1,4 +1,4 @@
-import { getAppLocale, isPlainObject } from '../../platform';
+import { type Cancelable, getAppLocale, isPlainObject } from '../../platform';
 import { buildVellicordUrl } from './apiAddress';
 import {
   clearVellicordSession,
@@ -125,6 +125,11 @@ export function answerRecord(answer: unknown): Record<string, unknown> {
 export interface Page<T> {
   items: T[];
   next_after?: string;
+}
+
+export interface PageQuery extends Cancelable {
+  /** The cursor that the newer page ended with. */
+  after?: string;
 }
 
 export function readPage<T>(answer: unknown): Page<T> {

@@ -1,7 +1,7 @@
 import { type Cancelable, isPlainObject } from '../../platform';
 import { VELLICORD_PRODUCT_ID } from './apiAddress';
 import { randomUuid } from './randomUuid';
-import { answerRecord, type Page, postJson, readPage, vellicordAuthedJson } from './requests';
+import { answerRecord, type Page, type PageQuery, postJson, readPage, vellicordAuthedJson } from './requests';
 
 export interface SupportTicket {
   id: string;
@@ -37,7 +37,7 @@ function readTicket(answer: unknown): SupportTicket {
   };
 }
 
-export async function listVellicordTickets(after?: string, { signal }: Cancelable = {}): Promise<Page<SupportTicket>> {
+export async function listVellicordTickets({ after, signal }: PageQuery = {}): Promise<Page<SupportTicket>> {
   const query = new URLSearchParams({ limit: PAGE_SIZE, ...(after && { after }) });
   const page = readPage<unknown>(await vellicordAuthedJson(`support/tickets?${query}`, { signal }));
   return { ...page, items: page.items.map(readTicket) };

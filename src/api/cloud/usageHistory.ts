@@ -1,5 +1,5 @@
 import { VELLICORD_PRODUCT_ID } from './apiAddress';
-import { type Page, readPage, vellicordAuthedJson } from './requests';
+import { type Page, type PageQuery, readPage, vellicordAuthedJson } from './requests';
 
 /** One AI request of the account. */
 export interface UsageRecord {
@@ -22,15 +22,12 @@ export interface TimeRange {
   to: string;
 }
 
-interface UsageQuery {
-  /** The cursor of the page before. */
-  after?: string;
-  range?: TimeRange;
-  signal?: AbortSignal;
-}
-
 /** A page of the account's AI use, newest first. */
-export async function getVellicordUsageHistory({ after, range, signal }: UsageQuery = {}): Promise<Page<UsageRecord>> {
+export async function getVellicordUsageHistory({
+  after,
+  range,
+  signal,
+}: PageQuery & { range?: TimeRange } = {}): Promise<Page<UsageRecord>> {
   const query = new URLSearchParams({ product_id: VELLICORD_PRODUCT_ID, ...(after && { after }), ...range });
   return readPage(await vellicordAuthedJson(`usage/history?${query}`, { signal }));
 }
