@@ -1,0 +1,1 @@
+export { type EncyclopediaPage, type PdfIndexStep, searchPdfEncyclopediaOriginal } from './pdfEncyclopedia';

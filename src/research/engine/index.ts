@@ -1,0 +1,9 @@
+export { cosineSimilarity, createLocalEmbedding } from './embedding';
+export { stripKoreanQueryAffix } from './queryText';
+export { rankResearchChunks } from './rankChunks';
+export { buildResearchChunks } from './researchChunks';
+export {
+  analyzeNaturalSearchIntent,
+  collectNaturalSearchSeeds,
+  expandNaturalSearchTerms,
+} from './searchIntent';

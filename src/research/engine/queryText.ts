@@ -1,0 +1,58 @@
+import { collapseSpaces } from '../../platform';
+
+/** Makes typed and printed text comparable. */
+export const normalizeQueryText = (text: string): string =>
+  collapseSpaces(
+    text
+      .normalize('NFKC')
+      .toLowerCase()
+      .replace(/[“”‘’]/g, '"'),
+  );
+
+const STOP_WORDS = new Set(
+  (
+    '찾아줘 찾아 설명한 설명 설명해줘 설명해 내용 부분 관련된 관련 대해 대한 대해서 에서 으로 그리고 이야기 말해줘 알려줘 알려 해주세요 해줘 ' +
+    '무엇인지 뭔가 뭔지 누구인가요 누구인가 누구야 누구예요 누구 무엇인가요 무엇 어디 언제 왜 어떻게 어떤 어느 인가요 인가 인지 일까 입니까 ' +
+    '사람이야 사람인가요 사람 the and about who what where'
+  ).split(' '),
+);
+
+/** Words that ask for something but don't say for what. */
+export const isStopWord = (word: string): boolean => STOP_WORDS.has(word);
+
+const longestFirst = (words: string) =>
+  words
+    .split(' ')
+    .sort((a, b) => b.length - a.length)
+    .join('|');
+const QUESTION_ENDING = new RegExp(
+  `(?:${longestFirst('인가요 인가 인지 일까요 일까 입니까 이에요 예요 에요 습니까 나요 까요')})$`,
+);
+const PARTICLE = new RegExp(
+  `(?:${longestFirst(
+    '에게서 에서부터 으로부터 으로는 에게 에서 으로 로서 로써 부터 까지 마저 조차 이라도 이나 이란 은 는 이 가 을 를 의 와 과 도 만 로 께 한테 보다 처럼 같이 마다',
+  )})$`,
+);
+
+/** "예수님은?" → "예수님". It may cut too much ("베드로" → "베드"), so use it beside the word, not in its place. */
+export const stripKoreanQueryAffix = (word: string): string =>
+  word
+    .replace(/[?!.…,]+$/, '')
+    .replace(QUESTION_ENDING, '')
+    .replace(PARTICLE, '');
+
+/** The words of a text that can be searched for, each as written and without its particle. */
+export function extractQueryTerms(text: string): string[] {
+  const terms = new Set<string>();
+  for (const word of normalizeQueryText(text).match(/[\p{L}\p{N}]{2,}/gu) ?? []) {
+    if (isStopWord(word)) continue;
+    terms.add(word);
+    const stem = stripKoreanQueryAffix(word);
+    if (stem.length >= 2 && !isStopWord(stem)) terms.add(stem);
+  }
+  return [...terms];
+}
+
+/** Whether an entry of the list contains the value, however either is written. */
+export const listContainsTerm = (list: readonly string[], value: string): boolean =>
+  list.some((entry) => normalizeQueryText(entry).includes(normalizeQueryText(value)));

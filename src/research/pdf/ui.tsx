@@ -1,0 +1,1 @@
+export { PdfPageCanvas } from './PdfPageCanvas';

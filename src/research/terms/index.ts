@@ -1,0 +1,2 @@
+export { type KrvVocabulary, loadKrvVocabulary } from './krvVocabulary';
+export { getTermMatcher, normalizeForMatch, type TermMatcher } from './termMatcher';

@@ -1,0 +1,42 @@
+import { describe, expect, test } from 'vitest';
+import type { KrvVocabulary } from './krvVocabulary';
+import { getTermMatcher, normalizeForMatch } from './termMatcher';
+
+const count = (term: string, text: string, words?: string) => {
+  const vocabulary: KrvVocabulary | null = words ? { vocab: new Set(words.split(' ')) } : null;
+  return getTermMatcher(term, vocabulary).count(normalizeForMatch(text));
+};
+
+describe('without the words of the Korean Bible', () => {
+  test.each([
+    ['모세', '모세가 모세는 모세에게', 3],
+    ['모세', '모세오경', 0],
+    ['요한', '요한이었다', 1],
+    ['요한', '요한복음 3장', 0],
+    ['요한', '세례요한이 왔다', 0],
+    // Scanned text without spaces.
+    ['요한', '그때에세례를베풀던요한이광야에서외치며회개하라천국이가까이왔느니라하였으니', 1],
+    ['john', "St. John's gospel, Johnson", 1],
+    ['red sea', 'redsea', 1],
+    ['red sea', 'The Red Sea', 1],
+    ['  ', '모세 모세', 0],
+  ])('%j in %j: %i', (term, text, times) => expect(count(term, text)).toBe(times));
+});
+
+describe('with them', () => {
+  const dense = (text: string) => `태초에하나님이천지를창조하시니라${text}땅이혼돈하고공허하며흑암이깊음위에`;
+  test.each([
+    ['a longer word hides the term', '요한', dense('요한복음'), '요한 요한복음', 0],
+    ['the same place without that word', '요한', dense('요한복음'), '요한', 1],
+    ['two words meet', '가나', dense('우리가나라를'), '우리가 나라를', 0],
+    ['a word of one syllable stands before', '요한', '그 요한, 저요한이', '요한', 2],
+  ])('%s', (_, term, text, words, times) => expect(count(term, text, words)).toBe(times));
+});
+
+test('longer words that the user excludes no longer count', () => {
+  expect(count('사울', '사울 왕과 사울 가문')).toBe(2);
+  const key = 'halvenmoor.correction_dictionary.v1';
+  localStorage.setItem(key, JSON.stringify([{ kind: 'exclude', from: '사울', to: '사울 왕' }]));
+  dispatchEvent(new StorageEvent('storage', { key }));
+  expect(count('사울', '사울 왕과 사울 가문')).toBe(1);
+});
