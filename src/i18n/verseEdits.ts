@@ -1,7 +1,13 @@
 import { textTable } from './textTable';
 
-/** The dialog in which the user corrects one verse. */
+/** Correcting one verse: how the reader offers it, and its dialog. */
 export const verseEditTexts = textTable({
+  toggle: ['본문 고치기', 'Edit text'],
+  toggleHint: ['켜면 절을 눌러 본문을 고칩니다', 'When on, tap a verse to fix its text'],
+  editVerse: ['{num}절 고치기', 'Edit verse {num}'],
+  unreadable: ['이 기기에서 이 절 본문을 읽지 못했습니다.', 'Could not read this verse on this device.'],
+  userModified: ['사용자 수정됨', 'User-edited'],
+  respaced: ['띄어쓰기 고침', 'Spacing corrected'],
   mode: ['편집 방식', 'Edit mode'],
   spacing: {
     title: ['띄어쓰기 고치기', 'Fix spacing'],

@@ -35,8 +35,8 @@ interface VerseEditDialogProps extends VerseToEdit {
   place: VersePlace;
   versionTitle?: string;
   onClose(): void;
-  /** The verse has another text now. */
-  onSaved(): void;
+  /** The verse has another text now. Screens that show passages hear of it by `subscribeOverrides`. */
+  onSaved?(): void;
 }
 
 /** Corrects one verse for this user. Mount it to open it: it starts with the texts it is given then. */
@@ -75,7 +75,7 @@ export function VerseEditDialog({ place, versionTitle, onClose, onSaved, ...vers
     try {
       const result = await saveVerseEdit(place, originalText, next);
       if (!result.ok) setError(texts.refused[result.reason]);
-      else onSaved();
+      else onSaved?.();
       return result.ok;
     } catch (failure) {
       console.error('Bible verse edit save failed:', failure);

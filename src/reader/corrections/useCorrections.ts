@@ -1,0 +1,28 @@
+import { useMemo, useSyncExternalStore } from 'react';
+import { correctionScopesOf, type ReadVersionOption, type VersionPassage } from '../../scripture';
+import { editVersionCode } from '../edits/bibleOverrideCode';
+import { applyTextCorrections, hasCorrectionReplaceRules } from './applyCorrections';
+import { getCorrectionRules, subscribeCorrectionDictionary } from './correctionDictionary';
+
+/** The user's rules, also when they change. */
+export const useCorrectionRules = () => useSyncExternalStore(subscribeCorrectionDictionary, getCorrectionRules);
+
+/** The passages as the user's rules want them shown. */
+export function useCorrectedPassages(
+  passages: readonly VersionPassage[],
+  catalog: readonly ReadVersionOption[],
+): readonly VersionPassage[] {
+  const rules = useCorrectionRules();
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the corrections follow the rules.
+  return useMemo(
+    () =>
+      passages.map((passage) => {
+        const option = catalog.find(({ title }) => title === passage.version);
+        const scopes = correctionScopesOf(option ? editVersionCode(option) : '', passage.version);
+        if (!hasCorrectionReplaceRules(scopes)) return passage;
+        const verses = passage.verses.map((verse) => ({ ...verse, text: applyTextCorrections(verse.text, scopes) }));
+        return { ...passage, verses };
+      }),
+    [passages, catalog, rules],
+  );
+}

@@ -1,0 +1,129 @@
+import './VerseEditing.css';
+import { Pencil, PencilLine, Space } from 'lucide-react';
+import { createContext, type MouseEvent, type ReactNode, useCallback, useContext, useMemo, useState } from 'react';
+import { verseEditTexts } from '../../i18n';
+import { fillTextPlaceholders, notify, pickTexts, useTexts } from '../../platform';
+import { Button } from '../../platform/ui';
+import type { ReadVersionOption, VersionPassage } from '../../scripture';
+import type { VersePlace } from './bibleEditRecord';
+import { readVerseToEdit, type VerseToEdit } from './bibleRawVerse';
+import { editableVersionCode, shownVersePlace } from './editTarget';
+import { VerseEditDialog } from './VerseEditDialog';
+
+interface VerseEditing {
+  /** Verses open their editor when they are pressed. */
+  isOn: boolean;
+  canEdit(version: string): boolean;
+  edit(version: string, num: string): void;
+}
+
+const VerseEditingContext = createContext<VerseEditing | null>(null);
+
+interface EditableVersesProps {
+  reference: string;
+  catalog: readonly ReadVersionOption[];
+  isOn: boolean;
+  children: ReactNode;
+}
+
+/** Lets the user correct the verses inside: by a right click, and by pressing them while `isOn`. */
+export function EditableVerses({ reference, catalog, isOn, children }: EditableVersesProps) {
+  const [open, setOpen] = useState<{ place: VersePlace; versionTitle: string; verse: VerseToEdit } | null>(null);
+
+  const codeOf = useCallback(
+    (version: string) => {
+      const option = catalog.find(({ title }) => title === version);
+      return option ? editableVersionCode(option) : null;
+    },
+    [catalog],
+  );
+  const edit = useCallback(
+    async (version: string, num: string) => {
+      const code = codeOf(version);
+      const place = code && shownVersePlace(code, reference, num);
+      if (!place) return;
+      try {
+        const verse = await readVerseToEdit(place);
+        if (verse) setOpen({ place, versionTitle: version, verse });
+        else notify({ type: 'error', message: pickTexts(verseEditTexts).unreadable });
+      } catch (error) {
+        console.error('Open spacing editor failed:', error);
+        notify({ type: 'error', message: pickTexts(verseEditTexts).unreadable });
+      }
+    },
+    [codeOf, reference],
+  );
+  const editing = useMemo(
+    () => ({ isOn, edit, canEdit: (version: string) => codeOf(version) !== null }),
+    [isOn, edit, codeOf],
+  );
+
+  function openFromMenu(event: MouseEvent) {
+    const { target } = event;
+    if (!(target instanceof Element)) return;
+    const version = target.closest('[data-correction-scope]')?.getAttribute('data-correction-scope');
+    const num = target.closest('[data-verse]')?.getAttribute('data-verse');
+    if (!version || !num || !editing.canEdit(version)) return;
+    event.preventDefault();
+    void edit(version, num);
+  }
+
+  return (
+    <VerseEditingContext value={editing}>
+      {/* biome-ignore lint/a11y/noStaticElementInteractions: a short cut; the same is a button while editing is on. */}
+      <div className="hv-editable" onContextMenu={openFromMenu}>
+        {children}
+      </div>
+      {open && (
+        <VerseEditDialog
+          place={open.place}
+          versionTitle={open.versionTitle}
+          {...open.verse}
+          onClose={() => setOpen(null)}
+        />
+      )}
+    </VerseEditingContext>
+  );
+}
+
+/** The number of a verse; while editing is on, the whole verse is its button. */
+export function VerseNumber({ version, num, label }: { version: string; num: string; label: string }) {
+  const texts = useTexts(verseEditTexts);
+  const editing = useContext(VerseEditingContext);
+  if (!editing?.isOn || !editing.canEdit(version)) return <span className="hv-verse__num">{label}</span>;
+  return (
+    <button
+      type="button"
+      className="hv-verse__num hv-verse__edit"
+      aria-label={fillTextPlaceholders(texts.editVerse, { num })}
+      onClick={() => editing.edit(version, num)}
+    >
+      {label}
+    </button>
+  );
+}
+
+/** Says that a verse isn't as the translation has it. */
+export function EditMark({
+  userModified,
+  respaced,
+}: Pick<VersionPassage['verses'][number], 'userModified' | 'respaced'>) {
+  const texts = useTexts(verseEditTexts);
+  if (!userModified && !respaced) return null;
+  const [Icon, name] = userModified ? [Pencil, texts.userModified] : [Space, texts.respaced];
+  return (
+    <span title={name}>
+      <Icon className="hv-verse__edited" size={13} role="img" aria-label={name} />
+    </span>
+  );
+}
+
+export function EditToggle({ isOn, onToggle }: { isOn: boolean; onToggle(): void }) {
+  const texts = useTexts(verseEditTexts);
+  return (
+    <Button variant="ghost" size="sm" aria-pressed={isOn} data-tooltip={texts.toggleHint} onClick={onToggle}>
+      <PencilLine size={15} aria-hidden />
+      {texts.toggle}
+    </Button>
+  );
+}

@@ -1,0 +1,41 @@
+import { kvCodeFromSourceFile, normalizeVersionCode, type ReadVersionOption } from '../../scripture';
+
+/** A Bible as lists and preferences name it. */
+type BibleEntry = Partial<Pick<ReadVersionOption, 'id' | 'code' | 'kvCode' | 'sourceFile' | 'source'>>;
+
+/** The code under which the edits of a Bible are kept, whichever way it was installed. */
+export const editVersionCode = ({ kvCode, sourceFile, code }: BibleEntry): string =>
+  normalizeVersionCode(kvCode || kvCodeFromSourceFile(sourceFile) || code);
+
+/** The same for an entry that may know less than the list of Bibles; the list is loaded only when it is needed. */
+export async function resolveEditVersionCodeFromCatalog(
+  entry: BibleEntry,
+  loadCatalog: () => Promise<readonly BibleEntry[]>,
+): Promise<string> {
+  const own = editVersionCode(entry);
+  const { id = '', code = '', kvCode, sourceFile, source } = entry;
+  if (kvCode || sourceFile || source === 'bundled' || !(id || code)) return own;
+  const isSame = (other: BibleEntry) =>
+    (id && other.id?.trim() === id.trim()) || (code && normalizeVersionCode(other.code) === own);
+  const catalog = await loadCatalog().catch(() => []);
+  return catalog.filter(isSame).map(editVersionCode).find(Boolean) ?? own;
+}
+
+const isRevisedHangul = (name: string) => /개역한글|KRV/i.test(name);
+
+const isKoreanRevisedVersionName = (name: string): boolean =>
+  isRevisedHangul(name) || ['개역개정', '개역성경'].includes(name.trim());
+
+/** One name for all the ways in which sources call the two Korean revisions. */
+export function canonicalKoreanRevisedName(name: string, code?: string): string {
+  if (code === 'krv' || isRevisedHangul(name)) return '개역한글';
+  return name.includes('개역개정') ? '개역개정' : name.trim() || '개역개정';
+}
+
+/** The Korean Revised result of a search, one with verses before one without. */
+export function pickKoreanRevisedEntry<Entry extends { version: string; verses: readonly unknown[] }>(
+  entries: readonly Entry[],
+): Entry | undefined {
+  const revised = entries.filter(({ version }) => isKoreanRevisedVersionName(version));
+  return revised.find(({ verses }) => verses.length) ?? revised[0];
+}

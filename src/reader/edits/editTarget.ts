@@ -1,0 +1,25 @@
+import { originalLangFromVersionLabel, type ReadVersionOption } from '../../scripture';
+import { parsePassageReference } from '../../scripture/references';
+import type { VersePlace } from './bibleEditRecord';
+import { editVersionCode } from './bibleOverrideCode';
+
+/** Built-in Bibles that stay as they are. */
+const UNEDITABLE_BUNDLED_VERSION_CODES = ['kjv', 'wlc', 'sblgnt'];
+
+/** The code under which the user may edit a Bible; null for those in other languages and the original texts. */
+export function editableVersionCode(option: ReadVersionOption): string | null {
+  const code = editVersionCode(option);
+  const isEditable =
+    /^(kor?(?![a-z])|$)/i.test(option.language?.trim() ?? '') &&
+    !originalLangFromVersionLabel(option.title) &&
+    !UNEDITABLE_BUNDLED_VERSION_CODES.includes(code);
+  return (isEditable && code) || null;
+}
+
+/** The verse that a passage shows as `num`: "16", or "3:16" in a passage over several chapters. */
+export function shownVersePlace(versionCode: string, reference: string, num: string): VersePlace | null {
+  const passage = parsePassageReference(reference);
+  const [verse, chapter = passage?.chapter] = num.split(':').map(Number).reverse();
+  if (!passage || !Number.isInteger(chapter) || !Number.isInteger(verse) || Number(verse) < 1) return null;
+  return { versionCode, book: passage.book, chapter: Number(chapter), verse: Number(verse) };
+}
