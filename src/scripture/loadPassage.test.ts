@@ -35,6 +35,7 @@ test('a passage comes as numbered lines, under the name of its Bible', async () 
   expect(await load('krv', 'John 3:16-17')).toEqual({
     versionName: '개역한글 (Korean Revised Version)',
     language: 'ko',
+    verses: [16, 17].map((verse) => ({ chapter: 3, verse, text: 'text 3' })),
     text: '16. text 3\n17. text 3',
   });
   expect((await load('kjv', 'John 3:36-4:1'))?.text).toBe('3:36. text 3\n4:1. text 4');
@@ -49,7 +50,7 @@ test('a passage comes as numbered lines, under the name of its Bible', async () 
     language_code: 'de',
     install_mode: 'import_only',
   });
-  expect(await load('mine', 'John 3:16')).toEqual({ versionName: '내 성경', language: 'de', text: '16. text 3' });
+  expect(await load('mine', 'John 3:16')).toMatchObject({ versionName: '내 성경', language: 'de', text: '16. text 3' });
 });
 
 test('only what is asked for a purpose carries the edits of the user, and tells of them', async () => {

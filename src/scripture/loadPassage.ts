@@ -2,11 +2,12 @@ import { resolveCatalogEntry } from './bibleCatalog';
 import type { LayerInfo, LayerOptions } from './bibleTextLayers';
 import { coreBible, isCoreBibleCode, isWithheldBible } from './coreBibles';
 import { readPassageRows } from './passageRows';
-import { formatCollectedVerseLines, type PassageReference, passageSpansChapters } from './references';
+import { formatCollectedVerseLines, type PassageReference, passageSpansChapters, type VerseRow } from './references';
 
 export interface LoadedPassage {
   versionName: string;
   language: string;
+  verses: VerseRow[];
   /** "16. For God …", a line for each verse; "3:16. …" in a passage over several chapters. */
   text: string;
   /** Only when the text was layered. */
@@ -27,7 +28,7 @@ export async function loadPassageForTranslation(
     const { rows, info } = await readPassageRows(code, reference, layers && { purpose: 'reader', ...layers });
     if (!rows.length) return null;
     const text = formatCollectedVerseLines(rows, passageSpansChapters(reference));
-    return { ...(await headerOf(code)), text, ...(layers && { layerInfo: info }) };
+    return { ...(await headerOf(code)), verses: rows, text, ...(layers && { layerInfo: info }) };
   } catch (error) {
     console.warn(`[bible] ${code} can't be read`, error);
     return null;

@@ -7,3 +7,7 @@ export {
   sermonBibleLanguageForOption,
   writeSermonWritingBiblePreference,
 } from './sermonWritingBible';
+export {
+  fetchSermonWritingPassage,
+  type SermonWritingPassage,
+} from './sermonWritingPassage';
