@@ -1,5 +1,6 @@
 /** The one list that plugs every feature into its slots: each `<folder>/feature.ts` adds itself when imported here. */
 import './modules/feature';
 import './reader/feature';
+import './research/feature';
 import './scripture/feature';
 import './shell/feature';

@@ -60,6 +60,7 @@ export const bibleTexts = textTable({
     insertSermon: ['설교 본문에 삽입', 'Insert into sermon'],
     viewSingle: ['한 역본 보기', 'Single version'],
     viewCompare: ['역본 비교', 'Compare versions'],
+    edited: ['사용자 수정됨', 'User-edited'],
     versionPicker: ['역본 선택', 'Select translations'],
     bundledBadge: ['내장', 'Bundled'],
     installedBadge: ['설치', 'Installed'],
@@ -319,6 +320,29 @@ export const bibleTexts = textTable({
     selectedPassage: ['선택한 본문: {reference}', 'Selected passage: {reference}'],
     quickTagTooltip: ['{tag} 본문을 바로 엽니다.', 'Open {tag} right away.'],
   },
+  typed: {
+    label: ['본문 입력', 'Passage'],
+    placeholder: ['요 3:16', 'John 3:16'],
+    unreadable: [
+      '읽을 수 없습니다. 요 3:16, 롬 8:1-4, 창 1, 시편 23편처럼 써 주세요.',
+      "Can't read this. Write it like John 3:16, Rom 8:1-4, Gen 1 or Ps 23.",
+    ],
+  },
+  tabHints: {
+    read: ['본문 읽기·역본 비교', 'Read the passage and compare versions'],
+    strongs: ['원어 번호로 뜻 찾기', 'Look up meanings by original-word number'],
+    research: ['이 기기 자료에서 찾기', 'Search resources on this device'],
+    history: ['전에 한 연구 다시 보기', 'Revisit earlier studies'],
+    deep: ['AI가 본문을 풀어 줌', 'AI explains the passage'],
+    chat: ['AI에게 묻기', 'Ask the AI'],
+  },
+  start: {
+    title: ['어디를 읽을까요?', 'What would you like to read?'],
+    body: [
+      '위에 본문을 쓰거나 책을 고르세요. 인터넷 없이도 열립니다.',
+      'Type a passage above or pick a book. It opens without the internet.',
+    ],
+  },
   quickTags: [
     ['창세기 1:1-5', '시편 23:1-6', '요한복음 3:16', '로마서 8:28'],
     ['Genesis 1:1-5', 'Psalms 23:1-6', 'John 3:16', 'Romans 8:28'],
@@ -330,6 +354,7 @@ export const bibleTexts = textTable({
       '오프라인 등록 역본에서 본문을 찾지 못했습니다. 「역본 관리」에서 설치·등록 상태를 확인하세요.',
       'No passage found in offline registered translations. Check install status under Version Management.',
     ],
+    noSuchVerse: ['이 장은 {verses}절까지 있습니다.', 'This chapter ends with verse {verses}.'],
     analyzeFailed: ['심층 분석에 실패했습니다.', 'Exegetical analysis failed.'],
   },
   progress: {

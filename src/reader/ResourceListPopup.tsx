@@ -1,5 +1,5 @@
+import './ResourceListPopup.css';
 import type { ReactNode } from 'react';
-import { useState } from 'react';
 import { resourceListTexts } from '../i18n';
 import { useTexts } from '../platform';
 import { Button, Dialog } from '../platform/ui';
@@ -17,10 +17,11 @@ interface ResourceListPopupProps {
   /** The ticked ids in the order in which they were ticked. */
   onChange(ids: string[]): void;
   /** Colours the ticks: indigo translations, violet commentaries, amber dictionaries, teal encyclopedias. */
-  accent?: 'indigo' | 'violet' | 'amber' | 'teal';
-  /** Names how many are ticked. With it the ticks count when "Done" is pressed; without it each counts at once. */
-  confirm?(count: number): string;
+  accent: 'indigo' | 'violet' | 'amber' | 'teal';
   tabs?: ReactNode;
+  actions?: ReactNode;
+  /** Another tab's content in place of the list. */
+  children?: ReactNode;
   onClose(): void;
 }
 
@@ -30,58 +31,42 @@ export function ResourceListPopup({
   items,
   selectedIds,
   onChange,
-  accent = 'indigo',
-  confirm,
+  accent,
   tabs,
+  actions,
+  children,
   onClose,
 }: ResourceListPopupProps) {
   const t = useTexts(resourceListTexts);
-  const [pending, setPending] = useState(selectedIds);
-  const chosen = confirm ? pending : selectedIds;
-  const change = confirm ? setPending : onChange;
-  const hasAll = items.length > 0 && items.every(({ id }) => chosen.includes(id));
+  const hasAll = items.length > 0 && items.every(({ id }) => selectedIds.includes(id));
   return (
     <Dialog
       wide
       list
-      title={title}
       className={`hv-resources hv-resources--${accent}`}
-      tabs={tabs}
-      onClose={onClose}
+      {...{ title, tabs, actions, onClose }}
       headActions={
-        <Button variant="ghost" size="sm" onClick={() => change(hasAll ? [] : items.map(({ id }) => id))}>
-          {hasAll ? t.clearAll : t.selectAll}
-        </Button>
-      }
-      actions={
-        confirm && (
-          <>
-            <span>{confirm(chosen.length)}</span>
-            <Button
-              onClick={() => {
-                onChange([...chosen]);
-                onClose();
-              }}
-            >
-              {t.done}
-            </Button>
-          </>
+        !children && (
+          <Button variant="ghost" size="sm" onClick={() => onChange(hasAll ? [] : items.map(({ id }) => id))}>
+            {hasAll ? t.clearAll : t.selectAll}
+          </Button>
         )
       }
     >
-      {items.map(({ id, title: name, badge }) => (
-        <label key={id} className="hvi-row">
-          <input
-            type="checkbox"
-            checked={chosen.includes(id)}
-            onChange={({ target }) =>
-              change(target.checked ? [...chosen, id] : chosen.filter((chosenId) => chosenId !== id))
-            }
-          />
-          <span className="hvi-row__title">{name}</span>
-          {badge && <span className="hvi-badge">{badge}</span>}
-        </label>
-      ))}
+      {children ||
+        items.map(({ id, title: name, badge }) => (
+          <label key={id} className="hvi-row">
+            <input
+              type="checkbox"
+              checked={selectedIds.includes(id)}
+              onChange={({ target }) =>
+                onChange(target.checked ? [...selectedIds, id] : selectedIds.filter((selected) => selected !== id))
+              }
+            />
+            <span className="hvi-row__title">{name}</span>
+            {badge && <span className="hvi-badge">{badge}</span>}
+          </label>
+        ))}
     </Dialog>
   );
 }

@@ -1,1 +1,2 @@
 export { startApp } from './boot';
+export { StillBeingBuilt } from './NotBuiltYet';

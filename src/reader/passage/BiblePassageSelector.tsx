@@ -28,7 +28,7 @@ export function BiblePassageSelector({ passage, onChange }: BiblePassageSelector
   const parts: [PickerStep, string][] = passage
     ? [
         ['book', localizeBookName(passage.book, locale)],
-        ['chapter', fillTextPlaceholders(t.chapterOf, passage)],
+        ['chapter', fillTextPlaceholders(t.chapterOf, { chapter: passage.chapter })],
         ['verse', versesLabel(passage, t)],
       ]
     : [['book', t.book]];

@@ -1,0 +1,181 @@
+import './readingFaces';
+import { BookOpen, Columns2, RectangleVertical } from 'lucide-react';
+import { type ReactNode, useState } from 'react';
+import { createPortal } from 'react-dom';
+import { bibleTexts } from '../i18n';
+import { localizePhrase, useMinWidthMedia, useTexts } from '../platform';
+import { Button } from '../platform/ui';
+import { formatVersionPassageForInsert } from '../research';
+import type { ReadVersionOption, VersionPassage } from '../scripture';
+import { ReferencePanels } from './referencePanels';
+import { type ReferenceMode, useReferenceResources } from './useReferenceResources';
+import { VerseByVerse, VersionColumns } from './VersesCompared';
+import { VersionPicker } from './VersionPicker';
+import { VersionText } from './VersionText';
+
+/** What is open beside the text; "version" is the text alone. */
+export type ReaderContentMode = 'version' | ReferenceMode;
+export type ReaderLayout = 'single' | 'grid';
+
+interface BiblePassageReaderProps {
+  /** The passage that is shown; empty before the first. */
+  reference: string;
+  /** One passage for each chosen translation, in the order in which they were chosen. */
+  results: readonly VersionPassage[];
+  loading?: boolean;
+  error?: string | null;
+  versionCatalog: readonly ReadVersionOption[];
+  selectedVersionKeys: readonly string[];
+  onSetVersionKeys(keys: string[]): void;
+  layout: ReaderLayout;
+  onLayoutChange(layout: ReaderLayout): void;
+  contentMode: ReaderContentMode;
+  onOpenResourcePicker(mode: ReaderContentMode): void;
+  /** Where the buttons stand that open translations and resources. */
+  pickerHost: HTMLElement | null;
+  headerActions?: ReactNode;
+  /** Given while a sermon waits for the passage. */
+  onInsertToSermon?(text: string): void;
+  /** Stands in place of the passage before the first one is chosen. */
+  empty?: ReactNode;
+}
+
+const MODES = [
+  { mode: 'version', label: '역본선택', tooltip: 'versionPick' },
+  { mode: 'commentary', label: '주석선택', tooltip: 'commentaryPick' },
+  { mode: 'dictionary', label: '사전선택', tooltip: 'dictionaryPick' },
+  { mode: 'encyclopedia', label: '백과', tooltip: 'encyclopediaPick' },
+] as const;
+
+const SOURCES = {
+  offline: ['textSourceOffline', 'textSourceOfflineHint'],
+  api: ['textSourceOnline', 'textSourceOnlineHint'],
+  llm: ['textSourceAi', 'textSourceAiHint'],
+} as const;
+
+function TextSource({ passage }: { passage: VersionPassage | undefined }) {
+  const t = useTexts(bibleTexts).reader;
+  if (!passage?.textSource) return null;
+  const [label, hint] = SOURCES[passage.textSource];
+  return <span title={t[hint]}>· {t[label]}</span>;
+}
+
+/** The room that a column of text needs. */
+const COLUMN_WIDTH = 300;
+
+/** A passage in the translations that the user chose, and what stands beside it. */
+export function BiblePassageReader({
+  reference,
+  results,
+  loading = false,
+  error,
+  versionCatalog,
+  selectedVersionKeys,
+  onSetVersionKeys,
+  layout,
+  onLayoutChange,
+  contentMode,
+  onOpenResourcePicker,
+  pickerHost,
+  headerActions,
+  onInsertToSermon,
+  empty,
+}: BiblePassageReaderProps) {
+  const t = useTexts(bibleTexts);
+  const resources = useReferenceResources(reference);
+  const [picker, setPicker] = useState<ReaderContentMode | null>(null);
+  const hasRoomForColumns = useMinWidthMedia(Math.max(600, results.length * COLUMN_WIDTH));
+  const [first] = results;
+  const isCompared = layout === 'grid' && results.length > 1;
+  const languageOf = (version: string) => versionCatalog.find(({ title }) => title === version)?.language;
+
+  const pressMode = (mode: ReaderContentMode) => {
+    const isShown = mode === contentMode;
+    const needsChoice = mode !== 'version' && !resources.chosen[mode].length;
+    onOpenResourcePicker(mode);
+    setPicker(isShown ? (picker === mode ? null : mode) : needsChoice ? mode : null);
+  };
+
+  const modeButtons = MODES.map(({ mode, label, tooltip }) => (
+    <Button
+      key={mode}
+      variant="ghost"
+      aria-pressed={mode === contentMode}
+      data-help={`bible.${mode}`}
+      data-tooltip={t.tabTooltips[tooltip]}
+      onClick={() => pressMode(mode)}
+    >
+      {localizePhrase(label)}
+    </Button>
+  ));
+
+  const comparison = { reference, passages: results, languageOf };
+  const LayoutIcon = isCompared ? RectangleVertical : Columns2;
+  return (
+    <div className="hv-study">
+      {pickerHost && createPortal(modeButtons, pickerHost)}
+      <article className="hv-reader kv-scroll" aria-label={t.reader.title} aria-busy={loading}>
+        {first && (
+          <header className="hv-reader__head">
+            <p className="hv-reader__mode">
+              <BookOpen size={14} aria-hidden />
+              {t.reader.title} <TextSource passage={first} />
+            </p>
+            <div className="hv-reader__tools">
+              {results.length > 1 && (
+                <Button variant="ghost" size="sm" onClick={() => onLayoutChange(isCompared ? 'single' : 'grid')}>
+                  <LayoutIcon size={15} aria-hidden />
+                  {isCompared ? t.reader.viewSingle : t.reader.viewCompare}
+                </Button>
+              )}
+              {headerActions}
+            </div>
+            <h1 className="hv-reader__ref">{reference}</h1>
+          </header>
+        )}
+        {error ? (
+          <p className="hvi-note hvi-note--bad" role="alert">
+            {error}
+          </p>
+        ) : !reference ? (
+          !loading && empty
+        ) : !first ? (
+          <p className="hvi-empty">{t.reader.noVersionsSelected}</p>
+        ) : !isCompared ? (
+          results.map((passage) => (
+            <div key={passage.version} className="hv-single">
+              <VersionText reference={reference} passage={passage} language={languageOf(passage.version)} />
+            </div>
+          ))
+        ) : hasRoomForColumns ? (
+          <VersionColumns {...comparison} />
+        ) : (
+          <VerseByVerse {...comparison} />
+        )}
+        {first && onInsertToSermon && (
+          <Button
+            variant="primary-indigo"
+            onClick={() => onInsertToSermon(`${reference}\n${formatVersionPassageForInsert('', '', first.verses)}`)}
+          >
+            {t.reader.insertSermon}
+          </Button>
+        )}
+      </article>
+      <ReferencePanels
+        mode={contentMode === 'version' ? null : contentMode}
+        reference={reference}
+        resources={resources}
+        picker={picker === 'version' ? null : picker}
+        onPickerChange={setPicker}
+      />
+      {picker === 'version' && (
+        <VersionPicker
+          catalog={versionCatalog}
+          selectedKeys={selectedVersionKeys}
+          onChange={onSetVersionKeys}
+          onClose={() => setPicker(null)}
+        />
+      )}
+    </div>
+  );
+}

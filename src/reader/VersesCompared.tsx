@@ -1,0 +1,67 @@
+import './VersesCompared.css';
+import { Fragment, useMemo } from 'react';
+import { classNames, useI18n } from '../platform';
+import type { VersionPassage } from '../scripture';
+import { comparedVerseNumbers, verseLabel } from './passage/verseNumbers';
+import { passageLanguage } from './passageLanguage';
+import { VerseWords, VersionText } from './VersionText';
+
+interface VersesComparedProps {
+  reference: string;
+  passages: readonly VersionPassage[];
+  languageOf(version: string): string | undefined;
+}
+
+/** Translations in columns, each verse level with the same verse of the others. */
+export function VersionColumns({ reference, passages, languageOf }: VersesComparedProps) {
+  const numbers = useMemo(() => comparedVerseNumbers(passages), [passages]);
+  return (
+    <div
+      className={classNames('hv-compare', passages.length > 2 && 'hv-compare--many')}
+      style={{ '--verses': numbers.length, '--versions': passages.length }}
+    >
+      {passages.map((passage) => (
+        <VersionText
+          key={passage.version}
+          {...{ reference, passage, numbers }}
+          language={languageOf(passage.version)}
+        />
+      ))}
+    </div>
+  );
+}
+
+/** One verse after the other, each in all translations: for windows too narrow for columns. */
+export function VerseByVerse({ passages, languageOf }: VersesComparedProps) {
+  const { locale } = useI18n();
+  const numbers = useMemo(() => comparedVerseNumbers(passages), [passages]);
+  const languages = passages.map(({ version }) => languageOf(version));
+  const needsNames = new Set(languages).size < passages.length;
+  return (
+    <div className={classNames('hv-byverse', needsNames && 'hv-byverse--named')}>
+      {numbers.map((num) => (
+        <section key={num} className="hv-byverse__verse" data-verse={num}>
+          <h3 className="hv-verse__num">{locale === 'ko' ? `${verseLabel(num)}절` : verseLabel(num)}</h3>
+          {passages.map((passage) => {
+            const verse = passage.verses.find((candidate) => candidate.num === num);
+            return (
+              verse && (
+                <Fragment key={passage.version}>
+                  <span className="hv-byverse__name">{passage.version}</span>
+                  <p
+                    className="hv-passage"
+                    data-correction-scope={passage.version}
+                    data-correction-label={passage.version}
+                    {...passageLanguage(passage, languageOf(passage.version))}
+                  >
+                    <VerseWords {...verse} />
+                  </p>
+                </Fragment>
+              )
+            );
+          })}
+        </section>
+      ))}
+    </div>
+  );
+}

@@ -1,0 +1,60 @@
+import { useState } from 'react';
+import { bibleTexts, resourceListTexts } from '../i18n';
+import { fillTextPlaceholders, useTexts } from '../platform';
+import { Button } from '../platform/ui';
+import type { ReadVersionOption } from '../scripture';
+import { ResourceListPopup } from './ResourceListPopup';
+import { SermonBibles } from './SermonBibles';
+
+interface VersionPickerProps {
+  catalog: readonly ReadVersionOption[];
+  selectedKeys: readonly string[];
+  onChange(keys: string[]): void;
+  onClose(): void;
+}
+
+/** The translations to read, which count once "Done" is pressed, and those to write sermons with. */
+export function VersionPicker({ catalog, selectedKeys, onChange, onClose }: VersionPickerProps) {
+  const t = useTexts(resourceListTexts);
+  const { versionPicker, installedBadge, bundledBadge } = useTexts(bibleTexts).reader;
+  const [pending, setPending] = useState([...selectedKeys]);
+  const [tab, setTab] = useState<'compare' | 'sermon'>('compare');
+  return (
+    <ResourceListPopup
+      title={versionPicker}
+      accent="indigo"
+      items={catalog.map(({ key, title, source }) => ({
+        id: key,
+        title,
+        badge: source === 'user-module' ? installedBadge : bundledBadge,
+      }))}
+      selectedIds={pending}
+      onChange={setPending}
+      onClose={onClose}
+      tabs={
+        <div className="hvi-dialog__tabs hvi-seg" role="tablist" aria-label={t.tabs}>
+          {(['compare', 'sermon'] as const).map((id) => (
+            <button key={id} type="button" role="tab" aria-selected={id === tab} onClick={() => setTab(id)}>
+              {t[id]}
+            </button>
+          ))}
+        </div>
+      }
+      actions={
+        <>
+          {tab === 'compare' && <span>{fillTextPlaceholders(t.translationsSelected, { count: pending.length })}</span>}
+          <Button
+            onClick={() => {
+              onChange(pending);
+              onClose();
+            }}
+          >
+            {t.done}
+          </Button>
+        </>
+      }
+    >
+      {tab === 'sermon' && <SermonBibles catalog={catalog} />}
+    </ResourceListPopup>
+  );
+}

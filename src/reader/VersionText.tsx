@@ -1,0 +1,87 @@
+import { Check, Copy, Pencil } from 'lucide-react';
+import { memo, useEffect, useMemo, useState } from 'react';
+import { bibleTexts } from '../i18n';
+import { useTexts } from '../platform';
+import { Button } from '../platform/ui';
+import { formatVersionPassageForInsert } from '../research';
+import type { VersionPassage } from '../scripture';
+import { useBaptismTextFormatter } from './passage/useBaptismText';
+import { verseLabel } from './passage/verseNumbers';
+import { passageLanguage } from './passageLanguage';
+
+type ShownVerse = VersionPassage['verses'][number];
+
+export function VerseWords({ text, userModified }: Omit<ShownVerse, 'num'>) {
+  const { edited } = useTexts(bibleTexts).reader;
+  const format = useBaptismTextFormatter();
+  return (
+    <span>
+      {userModified && <Pencil className="hv-verse__edited" size={13} role="img" aria-label={edited} />}
+      {format(text)}
+    </span>
+  );
+}
+
+interface VersionTextProps {
+  reference: string;
+  passage: VersionPassage;
+  /** The language of the translation, where its list names one. */
+  language?: string;
+  /** The verses to keep a place for, so that translations stay level. */
+  numbers?: readonly string[];
+}
+
+const COPIED_MS = 2000;
+
+function CopyButton({ reference, passage }: Pick<VersionTextProps, 'reference' | 'passage'>) {
+  const t = useTexts(bibleTexts).compare;
+  const [copied, setCopied] = useState(false);
+  useEffect(() => {
+    if (!copied) return;
+    const timer = setTimeout(() => setCopied(false), COPIED_MS);
+    return () => clearTimeout(timer);
+  }, [copied]);
+  const copy = async () => {
+    await navigator.clipboard.writeText(formatVersionPassageForInsert(passage.version, reference, passage.verses));
+    setCopied(true);
+  };
+  const name = copied ? t.copyVersionDone : t.copyVersion;
+  return (
+    <Button variant="ghost" size="sm" icon aria-label={name} title={name} onClick={copy}>
+      {copied ? <Check size={15} aria-hidden /> : <Copy size={15} aria-hidden />}
+    </Button>
+  );
+}
+
+/** The text of one translation. */
+export const VersionText = memo(function VersionText({ reference, passage, language, numbers }: VersionTextProps) {
+  const { version, verses } = passage;
+  const byNumber = useMemo(() => new Map(verses.map((verse) => [verse.num, verse])), [verses]);
+  return (
+    <section className="hv-version" aria-label={version}>
+      <header className="hv-version__head">
+        {version}
+        <CopyButton reference={reference} passage={passage} />
+      </header>
+      <div
+        className="hv-passage"
+        data-correction-scope={version}
+        data-correction-label={version}
+        {...passageLanguage(passage, language)}
+      >
+        {(numbers ?? [...byNumber.keys()]).map((num) => {
+          const verse = byNumber.get(num);
+          return (
+            <p key={num} className="hv-verse" data-verse={num}>
+              {verse && (
+                <>
+                  <span className="hv-verse__num">{verseLabel(num)}</span> <VerseWords {...verse} />
+                </>
+              )}
+            </p>
+          );
+        })}
+      </div>
+    </section>
+  );
+});

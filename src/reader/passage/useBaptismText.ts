@@ -1,0 +1,12 @@
+import { useCallback, useSyncExternalStore } from 'react';
+import { applyBaptismTerm, getBaptismView, onAppEvent } from '../../platform';
+
+const subscribe = (onChange: () => void) => onAppEvent('baptism-view-changed', onChange);
+
+/** Rewrites texts to the user's word for baptism; a new function comes with every change of that word. */
+export function useBaptismTextFormatter(): (text: string) => string {
+  const view = useSyncExternalStore(subscribe, getBaptismView);
+  return useCallback((text) => applyBaptismTerm(text, view), [view]);
+}
+
+export const useBaptismText = (text: string): string => useBaptismTextFormatter()(text);

@@ -1,0 +1,2 @@
+export { BiblePassageReader, type ReaderContentMode, type ReaderLayout } from './BiblePassageReader';
+export { BiblePassageSelector } from './passage/BiblePassageSelector';

@@ -1,0 +1,119 @@
+import './BibleStudy.css';
+import { BookOpen } from 'lucide-react';
+import { useEffect, useMemo, useState } from 'react';
+import { bibleTexts, mobileUiTexts } from '../i18n';
+import { inBackground, onAppEvent, useI18n, useTexts } from '../platform';
+import { WorkspaceModeTabs } from '../platform/ui';
+import { BiblePassageReader, BiblePassageSelector, type ReaderContentMode, type ReaderLayout } from '../reader/ui';
+import { bibleModeOf, navigateBibleMode, useNavigation } from '../shell';
+import { StillBeingBuilt } from '../shell/ui';
+import {
+  choosePassage,
+  loadPassage,
+  reloadVersionCatalog,
+  setPassageFromText,
+  setVersionKeys,
+  shownPassages,
+  shownVersionKeys,
+  usePassageReading,
+} from './passageReading';
+import { TypedReference } from './TypedReference';
+
+const STUDY_TAB_ORDER = ['read', 'strongs', 'research', 'history', 'deep', 'chat'] as const;
+
+function Start() {
+  const { start, quickTags } = useTexts(bibleTexts);
+  return (
+    <section className="hvi-empty">
+      <BookOpen className="hvi-empty__icon" size={28} strokeWidth={1.5} aria-hidden />
+      <h1 className="hvi-empty__title">{start.title}</h1>
+      <p className="hvi-empty__body">{start.body}</p>
+      <div className="hvi-empty__actions">
+        {quickTags.map((tag) => (
+          <button key={tag} type="button" className="btn btn-secondary" onClick={() => setPassageFromText(tag)}>
+            {tag}
+          </button>
+        ))}
+      </div>
+    </section>
+  );
+}
+
+function listenForPassages(): () => void {
+  const reload = () => inBackground('translations', reloadVersionCatalog);
+  const stops = [
+    onAppEvent('halvenmoor-open-bible-passage', ({ reference }) => {
+      if (setPassageFromText(reference)) navigateBibleMode('read');
+    }),
+    onAppEvent('halvenmoor-bible-catalog-updated', reload),
+    onAppEvent('kv-bible-catalog-changed', reload),
+    onAppEvent('halvenmoor-sermon-writing-bible-changed', () => inBackground('passage', loadPassage)),
+  ];
+  return () => {
+    for (const stop of stops) stop();
+  };
+}
+
+/** Where a passage is read, compared and studied. */
+export default function BibleStudy() {
+  const t = useTexts(bibleTexts);
+  const { research } = useTexts(mobileUiTexts).groups;
+  const { locale } = useI18n();
+  const view = useNavigation(bibleModeOf);
+  const reading = usePassageReading();
+  const results = useMemo(() => shownPassages(reading), [reading]);
+  const [layout, setLayout] = useState<ReaderLayout>('grid');
+  const [contentMode, setContentMode] = useState<ReaderContentMode>('version');
+  const [pickerHost, setPickerHost] = useState<HTMLElement | null>(null);
+
+  useEffect(listenForPassages, []);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: titles and references are in the user's language.
+  useEffect(() => inBackground('translations', reloadVersionCatalog), [locale]);
+
+  const labels = { ...t.tabs, research };
+  const isReading = view === 'read';
+  return (
+    <div className="hv-screen">
+      <div className="hv-study__bar">
+        <WorkspaceModeTabs
+          tiles
+          tileLayout="stacked"
+          ariaLabel={t.title}
+          activeId={view}
+          onChange={navigateBibleMode}
+          tabs={STUDY_TAB_ORDER.map((id) => ({
+            id,
+            label: labels[id],
+            hint: t.tabHints[id],
+            tooltip: t.tabTooltips[id],
+            className: id === 'read' ? undefined : 'hv-tab--later',
+          }))}
+        />
+        <div className="hv-context" hidden={!isReading}>
+          <TypedReference />
+          <BiblePassageSelector passage={reading.passage} onChange={choosePassage} />
+          <span className="hv-topbar__rule" />
+          <div ref={setPickerHost} className="hv-context__modes" />
+        </div>
+      </div>
+      <div className={isReading ? 'hv-screen__view' : 'hidden'}>
+        <BiblePassageReader
+          reference={reading.reference}
+          results={results}
+          loading={reading.loading}
+          error={reading.error}
+          versionCatalog={reading.catalog}
+          selectedVersionKeys={shownVersionKeys(reading)}
+          onSetVersionKeys={setVersionKeys}
+          layout={layout}
+          onLayoutChange={setLayout}
+          contentMode={contentMode}
+          onOpenResourcePicker={setContentMode}
+          pickerHost={pickerHost}
+          empty={<Start />}
+        />
+      </div>
+      {!isReading && <StillBeingBuilt title={labels[view as keyof typeof labels]} />}
+    </div>
+  );
+}

@@ -1,0 +1,52 @@
+import { Search } from 'lucide-react';
+import { type FormEvent, useEffect, useId, useRef, useState } from 'react';
+import { bibleTexts } from '../i18n';
+import { useTexts } from '../platform';
+import { setPassageFromText } from './passageReading';
+
+/** Opens the passage that the user types; what can't be read stays, with a word on how to write it. */
+export function TypedReference() {
+  const t = useTexts(bibleTexts).typed;
+  const [text, setText] = useState('');
+  const [isUnreadable, setUnreadable] = useState(false);
+  const input = useRef<HTMLInputElement>(null);
+  const errorId = useId();
+  // Whoever opens this screen at a keyboard can type at once; on a phone the keyboard would cover the page.
+  useEffect(() => {
+    if (matchMedia('(pointer: fine)').matches) input.current?.focus();
+  }, []);
+
+  const open = (event: FormEvent) => {
+    event.preventDefault();
+    if (!text.trim()) return;
+    const isRead = setPassageFromText(text);
+    setUnreadable(!isRead);
+    if (isRead) setText('');
+  };
+  return (
+    <form className="hv-typed" onSubmit={open}>
+      <label className="hvi-search">
+        <Search size={16} aria-hidden />
+        <input
+          ref={input}
+          value={text}
+          placeholder={t.placeholder}
+          aria-label={t.label}
+          aria-invalid={isUnreadable}
+          aria-describedby={isUnreadable ? errorId : undefined}
+          enterKeyHint="go"
+          autoComplete="off"
+          onChange={(event) => {
+            setText(event.target.value);
+            setUnreadable(false);
+          }}
+        />
+      </label>
+      {isUnreadable && (
+        <p id={errorId} className="hv-typed__error hvi-error" role="alert">
+          {t.unreadable}
+        </p>
+      )}
+    </form>
+  );
+}

@@ -1,0 +1,3 @@
+import { features } from '../shell';
+
+features.add({ kind: 'screen', views: ['bible'], load: () => import('./BibleStudy') });

@@ -1,0 +1,135 @@
+import { create } from 'zustand';
+import { bibleTexts } from '../i18n';
+import { errorMessage, fillTextPlaceholders, getAppLocale, inBackground, pickTexts } from '../platform';
+import {
+  fetchAllReadVersions,
+  getInstantBundledReadVersions,
+  hydrateInstalledPassagesIntoCache,
+  type PassageCache,
+  type ReadVersionOption,
+  type VersionPassage,
+} from '../scripture';
+import {
+  formatReferenceParts,
+  type PassageReference,
+  readTypedReference,
+  resolvePassageFromCitationLine,
+  versesInChapter,
+} from '../scripture/references';
+import { type BibleSlot, readSermonWritingBiblePreferences, sermonBibleLanguageForOption } from '../sermon';
+import { withOriginalVerses } from './originalVerses';
+
+interface PassageReading {
+  /** The passage that was asked for last. */
+  passage: PassageReference | null;
+  /** The passage whose texts are in `cache`. It stays until the next one is read. */
+  reference: string;
+  cache: PassageCache;
+  catalog: readonly ReadVersionOption[];
+  /** Null while the user hasn't chosen any: then the Bible of each language serves. */
+  versionKeys: readonly string[] | null;
+  loading: boolean;
+  error: string | null;
+}
+
+export const usePassageReading = create<PassageReading>()(() => ({
+  passage: null,
+  reference: '',
+  cache: {},
+  catalog: getInstantBundledReadVersions(),
+  versionKeys: null,
+  loading: false,
+  error: null,
+}));
+const { getState, setState } = usePassageReading;
+
+/** The Bible that sermons are written with in each language, else the first; the user's own language leads. */
+export function defaultVersionKeys(catalog: readonly ReadVersionOption[]): string[] {
+  const preferences = readSermonWritingBiblePreferences();
+  const slots: BibleSlot[] = getAppLocale() === 'en' ? ['en', 'ko'] : ['ko', 'en'];
+  return slots.flatMap((slot) => {
+    const preferred = preferences[slot];
+    const bible =
+      catalog.find(({ id, source }) => id === preferred?.id && source === preferred.source) ??
+      catalog.find((option) => sermonBibleLanguageForOption(option) === slot);
+    return bible ? [bible.key] : [];
+  });
+}
+
+export const shownVersionKeys = ({ catalog, versionKeys }: PassageReading): readonly string[] =>
+  versionKeys?.filter((shown) => catalog.some(({ key }) => key === shown)) ?? defaultVersionKeys(catalog);
+
+export const shownPassages = (reading: PassageReading): VersionPassage[] =>
+  shownVersionKeys(reading).flatMap((key) => reading.cache[key] ?? []);
+
+function notFoundMessage({ book, chapter, startVerse }: PassageReference): string {
+  const { errors } = pickTexts(bibleTexts);
+  const verses = versesInChapter(book, chapter);
+  return startVerse > verses ? fillTextPlaceholders(errors.noSuchVerse, { verses }) : errors.fetchFailed;
+}
+
+/** The first text shall be there at once, however many translations are chosen. */
+const FIRST_VERSIONS = 6;
+let loads = 0;
+
+/** Reads the passage in every chosen translation that isn't there yet. A newer call makes an older one's answer void. */
+export async function loadPassage(): Promise<void> {
+  const { passage, catalog } = getState();
+  if (!passage) return;
+  const load = ++loads;
+  const reference = formatReferenceParts(passage, getAppLocale());
+  const keys = shownVersionKeys(getState());
+  if (!keys.length) {
+    setState({ reference, cache: {}, loading: false, error: null });
+    return;
+  }
+  setState({ loading: true });
+  try {
+    for (const part of [keys.slice(0, FIRST_VERSIONS), keys.slice(FIRST_VERSIONS)]) {
+      if (!part.length) continue;
+      const read = await hydrateInstalledPassagesIntoCache(catalog, reference, getState().cache, { keys: part });
+      const entries = Object.entries(read).map(async ([key, text]) => [key, await withOriginalVerses(text, passage)]);
+      const cache: PassageCache = Object.fromEntries(await Promise.all(entries));
+      if (load !== loads) return;
+      const isFound = Object.values(cache).some(({ verses }) => verses.length > 0);
+      setState({ reference, cache, error: isFound ? null : notFoundMessage(passage) });
+    }
+  } catch (error) {
+    if (load === loads) setState({ reference, cache: {}, error: errorMessage(error) });
+  } finally {
+    if (load === loads) setState({ loading: false });
+  }
+}
+
+/** Lets the user go on to the next choice without a load for each. */
+const SETTLE_MS = 80;
+let settling: ReturnType<typeof setTimeout> | undefined;
+
+export function choosePassage(passage: PassageReference): void {
+  setState({ passage });
+  clearTimeout(settling);
+  settling = setTimeout(() => void loadPassage(), SETTLE_MS);
+}
+
+/** Opens the passage that a text names; false when it names none. */
+export function setPassageFromText(text: string): boolean {
+  const passage = readTypedReference(text) ?? resolvePassageFromCitationLine(text);
+  if (passage) choosePassage(passage);
+  return passage !== null;
+}
+
+export function setVersionKeys(versionKeys: readonly string[]): void {
+  setState({ versionKeys });
+  inBackground('passage', loadPassage);
+}
+
+/** Looks again which translations there are; the shown passage follows. */
+export async function reloadVersionCatalog(): Promise<void> {
+  try {
+    setState({ catalog: await fetchAllReadVersions() });
+  } catch (error) {
+    console.warn('[bible] the list of translations could not be read', error);
+    setState({ catalog: getInstantBundledReadVersions() });
+  }
+  await loadPassage();
+}

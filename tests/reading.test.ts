@@ -1,0 +1,35 @@
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { type OpenedApp, openApp } from './app';
+
+let app: OpenedApp;
+beforeAll(async () => {
+  app = await openApp();
+});
+afterAll(() => app?.close());
+
+const field = () => app.page.getByRole('textbox', { name: '본문 입력' });
+const heading = (name: string) => app.page.getByRole('heading', { level: 1, name, exact: true });
+const translation = (name: string) => app.page.getByRole('region', { name });
+
+async function type(text: string) {
+  await field().fill(text);
+  await field().press('Enter');
+}
+
+test.each([
+  ['요 3:16', '요한복음 3:16', '하나님이 세상을 이처럼 사랑하사', 'For God so loved the world'],
+  ['jn 3:16-18', '요한복음 3:16-18', '저를 믿는 자는 심판을 받지', 'is not condemned'],
+  ['창 1', '창세기 1:1-31', '그 지으신 모든 것을 보시니', 'the evening and the morning were the sixth day'],
+  ['시편 23편', '시편 23:1-6', '여호와는 나의 목자시니', 'The LORD is my shepherd'],
+])('reads "%s" in Korean and English side by side', async (typed, reference, korean, english) => {
+  await type(typed);
+  await heading(reference).waitFor();
+  await translation('개역한글').getByText(korean).waitFor();
+  await translation('KJV (King James Version)').getByText(english).waitFor();
+});
+
+test("keeps what it can't read, and says how to write a passage", async () => {
+  await type('요한 어디더라');
+  await app.page.getByRole('alert').filter({ hasText: '시편 23편' }).waitFor();
+  expect(await field().inputValue()).toBe('요한 어디더라');
+});
