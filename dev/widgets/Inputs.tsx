@@ -1,7 +1,7 @@
 import { BookOpen, RotateCw, Search } from 'lucide-react';
 import { useState } from 'react';
 import { pickLocaleText } from '../../src/platform';
-import { Button, type ButtonProps, ChoiceSelect, Tooltip } from '../../src/platform/ui';
+import { Button, type ButtonProps, ChoiceSelect, DeviceNameField, PasswordInput, Tooltip } from '../../src/platform/ui';
 import { Row, Section } from './Section';
 
 const VARIANTS: ButtonProps['variant'][] = [
@@ -81,6 +81,13 @@ function Fields() {
           <span className="hvi-label">{pickLocaleText('묵상', 'Notes')}</span>
           <textarea className="hvi-input" />
         </label>
+        <div className="hvi-field">
+          <label className="hvi-label" htmlFor="dev-password">
+            {pickLocaleText('비밀번호', 'Password')}
+          </label>
+          <PasswordInput id="dev-password" autoComplete="off" />
+        </div>
+        <DeviceNameField />
         <div className="hvi-field">
           <span className="hvi-label">{pickLocaleText('성경', 'Book')}</span>
           <ChoiceSelect label={pickLocaleText('성경', 'Book')} value={book} options={books} onChange={setBook} />

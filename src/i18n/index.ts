@@ -4,6 +4,7 @@
  * The frame's few texts are `t` of `useI18n()`. Every other table is imported where it is used, so it loads with that
  * screen: `const t = useTexts(bibleTexts)` in a component, `pickTexts(bibleTexts)` elsewhere (both from `platform`).
  */
+export { accountTexts } from './account';
 export { aiErrorsTexts } from './aiErrors';
 export { appTexts } from './app';
 export { appLockTexts } from './appLock';
