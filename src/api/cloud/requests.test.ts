@@ -96,6 +96,11 @@ test.each([
     new Answer(403, { detail: 'AI_CONSENT_REQUIRED' }),
     { code: 'AI_CONSENT_REQUIRED', message: 'AI 슬라이드 기능을 쓰려면 먼저 사용 동의가 필요합니다.' },
   ],
+  [
+    'how the service gets an AI',
+    new Answer(409, { code: 'AI_ROUTING_NOT_CONFIGURED', message: 'Start with --ai-url' }),
+    { message: 'Start with --ai-url' },
+  ],
   ['plain text', new Answer(400, 'broken request'), { code: 'broken request' }],
   ['no words at all', new Answer(500), { code: 'HTTP_500', retryable: true }],
   [

@@ -92,7 +92,10 @@ const MESSAGES: Readonly<Record<string, readonly [string, string]>> = {
   ],
 };
 
-export function vellicordErrorText(code: string, fallback: string): string {
+/** Only the service itself can say how it gets an AI. */
+const tellsMore = (code: string, words: string) => code === 'AI_ROUTING_NOT_CONFIGURED' && words !== code;
+
+export function vellicordErrorText(code: string, words: string): string {
   const texts = Object.hasOwn(MESSAGES, code) ? MESSAGES[code] : undefined;
-  return texts ? pickLocaleText(...texts) : fallback;
+  return texts && !tellsMore(code, words) ? pickLocaleText(...texts) : words;
 }

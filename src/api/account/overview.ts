@@ -1,0 +1,21 @@
+import { listVellicordDevices, type RegisteredDevice, readVellicordProfile, type VellicordProfile } from '../cloud/account';
+import type { Page } from '../cloud/requests';
+import { sessionGuard } from '../cloud/session';
+import { getVellicordUsageHistory, type UsageRecord } from '../cloud/usageHistory';
+
+export interface AccountOverview {
+  profile: VellicordProfile;
+  /** Null when it could not be read; the account itself is there all the same. */
+  activity: Page<UsageRecord> | null;
+  devices: Page<RegisteredDevice> | null;
+}
+
+const orNull = <T>(reading: Promise<T>) => reading.catch(() => null);
+
+export async function getVellicordOverview(): Promise<AccountOverview> {
+  const checkSession = sessionGuard();
+  const profile = await readVellicordProfile();
+  const [activity, devices] = await Promise.all([orNull(getVellicordUsageHistory()), orNull(listVellicordDevices())]);
+  checkSession('세션이 변경되었습니다.', 'The session changed.');
+  return { profile, activity, devices };
+}

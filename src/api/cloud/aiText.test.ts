@@ -1,0 +1,129 @@
+import type { ServerResponse } from 'node:http';
+import { expect, test, vi } from 'vitest';
+import { Answer, signInAs, startServer } from '../testing/service';
+import { type AiGenerateRequest, generateWithVellicord } from './aiText';
+import { clearVellicordSession, setVellicordAiEnabled } from './session';
+
+const frame = (event: string, data: object) => `event: ${event}\ndata: ${JSON.stringify(data)}\n\n`;
+const delta = (text: string) => frame('delta', { text });
+const done = frame('done', { status: 'succeeded' });
+
+/** Signs in to a service whose AI answers like this, and asks it. */
+async function ask(answer: (response: ServerResponse) => unknown, request: Partial<AiGenerateRequest> = {}) {
+  const received = await startServer({
+    'POST /v1/ai/sermon': (_, response) => {
+      response.writeHead(200, { 'Content-Type': 'text/event-stream' });
+      return answer(response);
+    },
+  });
+  signInAs('token');
+  return { received, text: await generateWithVellicord({ feature: 'sermon', prompt: '요한복음 3:16', ...request }) };
+}
+
+test('text comes in as it is written, though the network cuts letters in two', async () => {
+  const bytes = Buffer.from(`: hello\r\n\r\n${delta('은혜와 ')}${frame('news', {})}${delta('평강')}`);
+  const usage = frame('usage', { input_tokens: 20, output_tokens: 4, is_estimated: true });
+  const onStreamChars = vi.fn();
+  const onTokenUsage = vi.fn();
+  const { text } = await ask(
+    async (response) => {
+      for (const byte of bytes) {
+        response.write(Buffer.of(byte));
+        if (byte > 127) await new Promise(setImmediate);
+      }
+      // The last block comes without its blank line.
+      response.end(usage + done.trimEnd());
+    },
+    { onStreamChars, onTokenUsage },
+  );
+  expect(text).toBe('은혜와 평강');
+  expect(onStreamChars.mock.calls).toEqual([[4], [6]]);
+  expect(onTokenUsage.mock.calls).toEqual([
+    [{ inputTokens: 20, outputTokens: 4, totalTokens: 24, source: 'estimated', requests: 1 }],
+  ]);
+});
+
+test.each([
+  ['the connection drops', (response: ServerResponse) => response.destroy(), 'AI_STREAM_INTERRUPTED', true],
+  ['the answer ends without a word', (response: ServerResponse) => response.end(), 'AI_STREAM_INCOMPLETE', false],
+  [
+    'the AI fails',
+    (response: ServerResponse) => response.end(frame('error', { code: 'AI_PROVIDER_UNAVAILABLE', retryable: true })),
+    'AI_PROVIDER_UNAVAILABLE',
+    true,
+  ],
+  [
+    'the service stops it',
+    (response: ServerResponse) => response.end(frame('done', { status: 'failed' })),
+    'AI_STREAM_INCOMPLETE',
+    false,
+  ],
+  [
+    'nonsense follows',
+    (response: ServerResponse) => response.end('data: {"text"\n\n'),
+    'AI_STREAM_INVALID_FRAME',
+    false,
+  ],
+])('when %s, what was written so far is kept and nothing is paid twice', async (_, end, code, retryable) => {
+  let asked = 0;
+  const answer = ask(async (response) => {
+    asked += 1;
+    await new Promise((written) => response.write(delta('태초에'), written));
+    // The page has to have read it.
+    setTimeout(end, 20, response);
+  });
+  await expect(answer).rejects.toMatchObject({ code, retryable, receivedText: '태초에' });
+  expect(asked).toBe(1);
+});
+
+test.each([
+  ['cancelling', (cancel: AbortController) => cancel.abort()],
+  ['signing out', () => clearVellicordSession()],
+])('%s stops the work of the service too', async (_, stop) => {
+  const cancel = new AbortController();
+  const hungUp = vi.fn();
+  const answer = ask(
+    (response) => {
+      response.on('close', hungUp);
+      response.write(delta('태초에'));
+    },
+    { signal: cancel.signal, onStreamChars: () => stop(cancel) },
+  );
+  await expect(answer).rejects.toMatchObject({ name: 'AbortError' });
+  await vi.waitFor(() => expect(hungUp).toHaveBeenCalled());
+});
+
+test.each([
+  ['ko', {}, [{ role: 'user', content: '?' }], 6144],
+  ['ko', { systemInstruction: 'Be kind.', maxOutputTokens: 50_000 }, [{ content: 'Be kind.' }, {}], 32_768],
+  ['en', {}, [{ content: expect.stringContaining('Respond only in English') }, {}], 6144],
+])('in %s with %j the AI is told what it needs', async (locale, request, messages, max_output_tokens) => {
+  localStorage.setItem('halvenmoor_app_locale', locale);
+  const { received } = await ask((response) => void response.end(delta('!') + done), { prompt: '?', ...request });
+  expect(received[0]?.body).toMatchObject({ messages, max_output_tokens, product_id: 'varrowin', stream: true });
+});
+
+test('an answer in one piece is taken too, but not an empty one', async () => {
+  const usage = { input_tokens: 1, output_tokens: 2 };
+  const answers = [{ text: '아멘', usage }, { text: ' ' }, new Answer(409, { code: 'AI_ROUTING_NOT_CONFIGURED' })];
+  await startServer({ 'POST /v1/ai/chat': () => answers.shift() });
+  signInAs('token');
+  const request = { feature: 'chat', prompt: '?', onTokenUsage: vi.fn() };
+  expect(await generateWithVellicord(request)).toBe('아멘');
+  expect(request.onTokenUsage).toHaveBeenCalledWith(expect.objectContaining({ totalTokens: 3, source: 'provider' }));
+  await expect(generateWithVellicord(request)).rejects.toMatchObject({ code: 'AI_EMPTY_RESPONSE' });
+  await expect(generateWithVellicord(request)).rejects.toMatchObject({
+    code: 'AI_ROUTING_NOT_CONFIGURED',
+    status: 409,
+  });
+});
+
+test('without the account or with its AI off nothing is asked', async () => {
+  const received = await startServer({});
+  const request = { feature: 'chat', prompt: '?' };
+  await expect(generateWithVellicord(request)).rejects.toMatchObject({ code: 'CLOUD_AI_DISABLED', status: 401 });
+  signInAs('token');
+  setVellicordAiEnabled(false);
+  await expect(generateWithVellicord(request)).rejects.toMatchObject({ code: 'CLOUD_AI_DISABLED', status: 0 });
+  expect(received).toEqual([]);
+});
