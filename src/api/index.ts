@@ -59,4 +59,6 @@ export {
   type TimeRange,
   type UsageRecord,
 } from './cloud/usageHistory';
+export { mergeVaultContents, openVault, readVaultKeySalt, sealVault, type VaultContent } from './cloud/vaultBlob';
+export { deriveVaultKeys, newVaultSalt } from './cloud/vaultKeys';
 export { getVellicordApiErrorMessage, VellicordApiError } from './cloud/vellicordError';

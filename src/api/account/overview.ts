@@ -1,4 +1,9 @@
-import { listVellicordDevices, type RegisteredDevice, readVellicordProfile, type VellicordProfile } from '../cloud/account';
+import {
+  listVellicordDevices,
+  type RegisteredDevice,
+  readVellicordProfile,
+  type VellicordProfile,
+} from '../cloud/account';
 import type { Page } from '../cloud/requests';
 import { sessionGuard } from '../cloud/session';
 import { getVellicordUsageHistory, type UsageRecord } from '../cloud/usageHistory';

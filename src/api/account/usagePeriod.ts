@@ -12,13 +12,10 @@ export function localDay(now = new Date()): string {
 /** The time around a day, in the user's time zone; undefined for all of it, null when the day is none. */
 export function usagePeriodRange(period: UsagePeriod, day: string): TimeRange | undefined | null {
   if (period === 'all') return undefined;
-  const [year, month, date, ...rest] = day.split('-').map(Number);
-  if (year === undefined || month === undefined || date === undefined || rest.length) return null;
-  const [from, to] = {
-    year: [new Date(year, 0), new Date(year + 1, 0)],
-    month: [new Date(year, month - 1), new Date(year, month)],
-    day: [new Date(year, month - 1, date), new Date(year, month - 1, date + 1)],
-  }[period] as [Date, Date];
-  if (!day.trim() || Number.isNaN(from.getTime()) || Number.isNaN(to.getTime())) return null;
+  const [year = Number.NaN, month = Number.NaN, date = Number.NaN, ...rest] = day.split('-').map(Number);
+  const start = { year: [year, 0, 1], month: [year, month - 1, 1], day: [year, month - 1, date] } as const;
+  const end = { year: [year + 1, 0, 1], month: [year, month, 1], day: [year, month - 1, date + 1] } as const;
+  const [from, to] = [new Date(...start[period]), new Date(...end[period])];
+  if (rest.length || Number.isNaN(year + month + date) || Number.isNaN(from.getTime() + to.getTime())) return null;
   return { from: from.toISOString(), to: to.toISOString() };
 }

@@ -1,0 +1,34 @@
+import './AccountPanel.css';
+import { accountTexts } from '../../i18n';
+import { hasErrorCode, useTexts } from '../../platform';
+import { Badge } from '../../platform/ui';
+import { getVellicordSessionRevision, hasVellicordSession } from '../cloud/session';
+import { SignedIn } from './SignedIn';
+import { SignedOut } from './SignedOut';
+import { SignInPauseNotice } from './SignInPauseNotice';
+import { useAccountWork } from './useAccountWork';
+import { useCloudWithinReach, useVellicord } from './useVellicord';
+
+/** Connects this installation to a Vellicord account, and shows what the account holds. */
+export function AccountPanel() {
+  const t = useTexts(accountTexts);
+  const signedIn = useVellicord(hasVellicordSession);
+  const session = useVellicord(getVellicordSessionRevision);
+  const online = useCloudWithinReach();
+  const work = useAccountWork();
+  const { outcome } = work;
+  return (
+    <section className="hv-account" aria-label={t.region}>
+      <header className="hv-head">
+        <h3 className="hv-head__title">Vellicord AI</h3>
+        <Badge text={online ? t.online : t.offline} tone={online ? 'ok' : 'warn'} />
+      </header>
+      {signedIn ? <SignedIn key={session} work={work} online={online} /> : <SignedOut work={work} online={online} />}
+      <p className="hvi-hint">{t.footer}</p>
+      <div className="hv-account__outcome" role="status">
+        {outcome && <p className={outcome.error ? 'hvi-note hvi-note--bad' : 'hvi-note'}>{outcome.text}</p>}
+        {hasErrorCode(outcome?.error, 'RATE_LIMITED') && <SignInPauseNotice error={outcome?.error} />}
+      </div>
+    </section>
+  );
+}
