@@ -27,7 +27,9 @@ function isSqueezedRow(element: Element): boolean {
 }
 
 function isInFlowAndVisible(element: Element): boolean {
-  const { position, transform, display, visibility } = getComputedStyle(element);
+  const { position, transform, display, visibility, marginRight } = getComputedStyle(element);
+  // A screen that reaches the window's edge by a negative margin is no overflow.
+  if (Number.parseFloat(marginRight) < 0) return false;
   return (
     position !== 'absolute' &&
     position !== 'fixed' &&
