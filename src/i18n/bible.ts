@@ -60,7 +60,6 @@ export const bibleTexts = textTable({
     insertSermon: ['설교 본문에 삽입', 'Insert into sermon'],
     viewSingle: ['한 역본 보기', 'Single version'],
     viewCompare: ['역본 비교', 'Compare versions'],
-    edited: ['사용자 수정됨', 'User-edited'],
     versionPicker: ['역본 선택', 'Select translations'],
     bundledBadge: ['내장', 'Bundled'],
     installedBadge: ['설치', 'Installed'],

@@ -7,6 +7,8 @@ import { localizePhrase, useMinWidthMedia, useTexts } from '../platform';
 import { Button } from '../platform/ui';
 import { formatVersionPassageForInsert } from '../research';
 import type { ReadVersionOption, VersionPassage } from '../scripture';
+import { useCorrectedPassages } from './corrections/useCorrections';
+import { EditableVerses, EditToggle } from './edits/VerseEditing';
 import { ReferencePanels } from './referencePanels';
 import { type ReferenceMode, useReferenceResources } from './useReferenceResources';
 import { VerseByVerse, VersionColumns } from './VersesCompared';
@@ -66,7 +68,7 @@ const COLUMN_WIDTH = 300;
 /** A passage in the translations that the user chose, and what stands beside it. */
 export function BiblePassageReader({
   reference,
-  results,
+  results: given,
   loading = false,
   error,
   versionCatalog,
@@ -82,6 +84,7 @@ export function BiblePassageReader({
   empty,
 }: BiblePassageReaderProps) {
   const t = useTexts(bibleTexts);
+  const results = useCorrectedPassages(given, versionCatalog);
   const resources = useReferenceResources(reference);
   const [picker, setPicker] = useState<ReaderContentMode | null>(null);
   const hasRoomForColumns = useMinWidthMedia(Math.max(600, results.length * COLUMN_WIDTH));
@@ -115,51 +118,54 @@ export function BiblePassageReader({
     <div className="hv-study">
       {pickerHost && createPortal(modeButtons, pickerHost)}
       <article className="hv-reader kv-scroll" aria-label={t.reader.title} aria-busy={loading}>
-        {first && (
-          <header className="hv-reader__head">
-            <p className="hv-reader__mode">
-              <BookOpen size={14} aria-hidden />
-              {t.reader.title} <TextSource passage={first} />
+        <EditableVerses reference={reference} catalog={versionCatalog}>
+          {first && (
+            <header className="hv-reader__head">
+              <p className="hv-reader__mode">
+                <BookOpen size={14} aria-hidden />
+                {t.reader.title} <TextSource passage={first} />
+              </p>
+              <div className="hv-reader__tools">
+                <EditToggle passages={results} />
+                {results.length > 1 && (
+                  <Button variant="ghost" size="sm" onClick={() => onLayoutChange(isCompared ? 'single' : 'grid')}>
+                    <LayoutIcon size={15} aria-hidden />
+                    {isCompared ? t.reader.viewSingle : t.reader.viewCompare}
+                  </Button>
+                )}
+                {headerActions}
+              </div>
+              <h1 className="hv-reader__ref">{reference}</h1>
+            </header>
+          )}
+          {error ? (
+            <p className="hvi-note hvi-note--bad" role="alert">
+              {error}
             </p>
-            <div className="hv-reader__tools">
-              {results.length > 1 && (
-                <Button variant="ghost" size="sm" onClick={() => onLayoutChange(isCompared ? 'single' : 'grid')}>
-                  <LayoutIcon size={15} aria-hidden />
-                  {isCompared ? t.reader.viewSingle : t.reader.viewCompare}
-                </Button>
-              )}
-              {headerActions}
-            </div>
-            <h1 className="hv-reader__ref">{reference}</h1>
-          </header>
-        )}
-        {error ? (
-          <p className="hvi-note hvi-note--bad" role="alert">
-            {error}
-          </p>
-        ) : !reference ? (
-          !loading && empty
-        ) : !first ? (
-          <p className="hvi-empty">{t.reader.noVersionsSelected}</p>
-        ) : !isCompared ? (
-          results.map((passage) => (
-            <div key={passage.version} className="hv-single">
-              <VersionText reference={reference} passage={passage} language={languageOf(passage.version)} />
-            </div>
-          ))
-        ) : hasRoomForColumns ? (
-          <VersionColumns {...comparison} />
-        ) : (
-          <VerseByVerse {...comparison} />
-        )}
-        {first && onInsertToSermon && (
-          <Button
-            variant="primary-indigo"
-            onClick={() => onInsertToSermon(`${reference}\n${formatVersionPassageForInsert('', '', first.verses)}`)}
-          >
-            {t.reader.insertSermon}
-          </Button>
-        )}
+          ) : !reference ? (
+            !loading && empty
+          ) : !first ? (
+            <p className="hvi-empty">{t.reader.noVersionsSelected}</p>
+          ) : !isCompared ? (
+            results.map((passage) => (
+              <div key={passage.version} className="hv-single">
+                <VersionText reference={reference} passage={passage} language={languageOf(passage.version)} />
+              </div>
+            ))
+          ) : hasRoomForColumns ? (
+            <VersionColumns {...comparison} />
+          ) : (
+            <VerseByVerse {...comparison} />
+          )}
+          {first && onInsertToSermon && (
+            <Button
+              variant="primary-indigo"
+              onClick={() => onInsertToSermon(`${reference}\n${formatVersionPassageForInsert('', '', first.verses)}`)}
+            >
+              {t.reader.insertSermon}
+            </Button>
+          )}
+        </EditableVerses>
       </article>
       <ReferencePanels
         mode={contentMode === 'version' ? null : contentMode}

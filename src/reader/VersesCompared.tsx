@@ -2,6 +2,7 @@ import './VersesCompared.css';
 import { Fragment, useMemo } from 'react';
 import { classNames, useI18n } from '../platform';
 import type { VersionPassage } from '../scripture';
+import { EditVerse } from './edits/VerseEditing';
 import { comparedVerseNumbers, verseLabel } from './passage/verseNumbers';
 import { passageLanguage } from './passageLanguage';
 import { VerseWords, VersionText } from './VersionText';
@@ -55,6 +56,7 @@ export function VerseByVerse({ passages, languageOf }: VersesComparedProps) {
                     {...passageLanguage(passage, languageOf(passage.version))}
                   >
                     <VerseWords {...verse} />
+                    <EditVerse version={passage.version} num={num} />
                   </p>
                 </Fragment>
               )

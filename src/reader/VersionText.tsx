@@ -1,22 +1,22 @@
-import { Check, Copy, Pencil } from 'lucide-react';
+import { Check, Copy } from 'lucide-react';
 import { memo, useEffect, useMemo, useState } from 'react';
 import { bibleTexts } from '../i18n';
 import { useTexts } from '../platform';
 import { Button } from '../platform/ui';
 import { formatVersionPassageForInsert } from '../research';
 import type { VersionPassage } from '../scripture';
+import { EditMark, EditVerse } from './edits/VerseEditing';
 import { useBaptismTextFormatter } from './passage/useBaptismText';
 import { verseLabel } from './passage/verseNumbers';
 import { passageLanguage } from './passageLanguage';
 
 type ShownVerse = VersionPassage['verses'][number];
 
-export function VerseWords({ text, userModified }: Omit<ShownVerse, 'num'>) {
-  const { edited } = useTexts(bibleTexts).reader;
+export function VerseWords({ text, ...edits }: Omit<ShownVerse, 'num'>) {
   const format = useBaptismTextFormatter();
   return (
     <span>
-      {userModified && <Pencil className="hv-verse__edited" size={13} role="img" aria-label={edited} />}
+      <EditMark {...edits} />
       {format(text)}
     </span>
   );
@@ -76,6 +76,7 @@ export const VersionText = memo(function VersionText({ reference, passage, langu
               {verse && (
                 <>
                   <span className="hv-verse__num">{verseLabel(num)}</span> <VerseWords {...verse} />
+                  <EditVerse version={version} num={num} />
                 </>
               )}
             </p>

@@ -4,6 +4,7 @@ import { useEffect, useMemo, useState } from 'react';
 import { bibleTexts, mobileUiTexts } from '../i18n';
 import { inBackground, onAppEvent, useI18n, useTexts } from '../platform';
 import { WorkspaceModeTabs } from '../platform/ui';
+import { subscribeOverrides } from '../reader';
 import { BiblePassageReader, BiblePassageSelector, type ReaderContentMode, type ReaderLayout } from '../reader/ui';
 import { bibleModeOf, navigateBibleMode, useNavigation } from '../shell';
 import { StillBeingBuilt } from '../shell/ui';
@@ -11,6 +12,7 @@ import {
   choosePassage,
   loadPassage,
   reloadVersionCatalog,
+  rereadPassage,
   setPassageFromText,
   setVersionKeys,
   shownPassages,
@@ -47,7 +49,8 @@ function listenForPassages(): () => void {
     }),
     onAppEvent('halvenmoor-bible-catalog-updated', reload),
     onAppEvent('kv-bible-catalog-changed', reload),
-    onAppEvent('halvenmoor-sermon-writing-bible-changed', () => inBackground('passage', loadPassage)),
+    onAppEvent('halvenmoor-sermon-writing-bible-changed', () => inBackground('passage', () => loadPassage())),
+    subscribeOverrides(() => inBackground('passage', rereadPassage)),
   ];
   return () => {
     for (const stop of stops) stop();

@@ -73,7 +73,7 @@ const FIRST_VERSIONS = 6;
 let loads = 0;
 
 /** Reads the passage in every chosen translation that isn't there yet. A newer call makes an older one's answer void. */
-export async function loadPassage(): Promise<void> {
+export async function loadPassage(known?: PassageCache): Promise<void> {
   const { passage, catalog } = getState();
   if (!passage) return;
   const load = ++loads;
@@ -84,12 +84,13 @@ export async function loadPassage(): Promise<void> {
     return;
   }
   setState({ loading: true });
+  let cache = known ?? getState().cache;
   try {
     for (const part of [keys.slice(0, FIRST_VERSIONS), keys.slice(FIRST_VERSIONS)]) {
       if (!part.length) continue;
-      const read = await hydrateInstalledPassagesIntoCache(catalog, reference, getState().cache, { keys: part });
+      const read = await hydrateInstalledPassagesIntoCache(catalog, reference, cache, { keys: part });
       const entries = Object.entries(read).map(async ([key, text]) => [key, await withOriginalVerses(text, passage)]);
-      const cache: PassageCache = Object.fromEntries(await Promise.all(entries));
+      cache = Object.fromEntries(await Promise.all(entries));
       if (load !== loads) return;
       const isFound = Object.values(cache).some(({ verses }) => verses.length > 0);
       setState({ reference, cache, error: isFound ? null : notFoundMessage(passage) });
@@ -100,6 +101,9 @@ export async function loadPassage(): Promise<void> {
     if (load === loads) setState({ loading: false });
   }
 }
+
+/** Reads the passage again, since its text has changed. */
+export const rereadPassage = (): Promise<void> => loadPassage({});
 
 /** Lets the user go on to the next choice without a load for each. */
 const SETTLE_MS = 80;
@@ -120,7 +124,7 @@ export function setPassageFromText(text: string): boolean {
 
 export function setVersionKeys(versionKeys: readonly string[]): void {
   setState({ versionKeys });
-  inBackground('passage', loadPassage);
+  inBackground('passage', () => loadPassage());
 }
 
 /** Looks again which translations there are; the shown passage follows. */

@@ -13,6 +13,7 @@ import { VerseEditDialog } from './VerseEditDialog';
 interface VerseEditing {
   /** Verses open their editor when they are pressed. */
   isOn: boolean;
+  toggle(): void;
   canEdit(version: string): boolean;
   edit(version: string, num: string): void;
 }
@@ -22,12 +23,12 @@ const VerseEditingContext = createContext<VerseEditing | null>(null);
 interface EditableVersesProps {
   reference: string;
   catalog: readonly ReadVersionOption[];
-  isOn: boolean;
   children: ReactNode;
 }
 
-/** Lets the user correct the verses inside: by a right click, and by pressing them while `isOn`. */
-export function EditableVerses({ reference, catalog, isOn, children }: EditableVersesProps) {
+/** Lets the user correct the verses inside: by a right click, and by pressing them once `EditToggle` is on. */
+export function EditableVerses({ reference, catalog, children }: EditableVersesProps) {
+  const [isOn, setIsOn] = useState(false);
   const [open, setOpen] = useState<{ place: VersePlace; versionTitle: string; verse: VerseToEdit } | null>(null);
 
   const codeOf = useCallback(
@@ -54,7 +55,12 @@ export function EditableVerses({ reference, catalog, isOn, children }: EditableV
     [codeOf, reference],
   );
   const editing = useMemo(
-    () => ({ isOn, edit, canEdit: (version: string) => codeOf(version) !== null }),
+    () => ({
+      isOn,
+      toggle: () => setIsOn((on) => !on),
+      edit,
+      canEdit: (version: string) => codeOf(version) !== null,
+    }),
     [isOn, edit, codeOf],
   );
 
@@ -86,20 +92,18 @@ export function EditableVerses({ reference, catalog, isOn, children }: EditableV
   );
 }
 
-/** The number of a verse; while editing is on, the whole verse is its button. */
-export function VerseNumber({ version, num, label }: { version: string; num: string; label: string }) {
+/** Makes the verse around it a button while editing is on. */
+export function EditVerse({ version, num }: { version: string; num: string }) {
   const texts = useTexts(verseEditTexts);
   const editing = useContext(VerseEditingContext);
-  if (!editing?.isOn || !editing.canEdit(version)) return <span className="hv-verse__num">{label}</span>;
+  if (!editing?.isOn || !editing.canEdit(version)) return null;
   return (
     <button
       type="button"
-      className="hv-verse__num hv-verse__edit"
+      className="hv-verse__edit"
       aria-label={fillTextPlaceholders(texts.editVerse, { num })}
       onClick={() => editing.edit(version, num)}
-    >
-      {label}
-    </button>
+    />
   );
 }
 
@@ -118,10 +122,19 @@ export function EditMark({
   );
 }
 
-export function EditToggle({ isOn, onToggle }: { isOn: boolean; onToggle(): void }) {
+/** Turns editing on and off; there is none when nothing that is shown can be edited. */
+export function EditToggle({ passages }: { passages: readonly VersionPassage[] }) {
   const texts = useTexts(verseEditTexts);
+  const editing = useContext(VerseEditingContext);
+  if (!editing || !passages.some(({ version }) => editing.canEdit(version))) return null;
   return (
-    <Button variant="ghost" size="sm" aria-pressed={isOn} data-tooltip={texts.toggleHint} onClick={onToggle}>
+    <Button
+      variant="ghost"
+      size="sm"
+      aria-pressed={editing.isOn}
+      data-tooltip={texts.toggleHint}
+      onClick={editing.toggle}
+    >
       <PencilLine size={15} aria-hidden />
       {texts.toggle}
     </Button>

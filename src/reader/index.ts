@@ -1,0 +1,1 @@
+export { subscribeOverrides } from './edits/editNews';
