@@ -27,6 +27,8 @@ export interface AppEvents {
   'halvenmoor-bible-catalog-updated': undefined;
   'kv-bible-catalog-changed': undefined;
   'kv-passage-selection-changed': { codes: string[] };
+  /** Reading aloud comes to this passage: a chapter, or the verses of it that are read. */
+  'kv-passage-continuous-reading-changed': { parsed: { book: string; chapter: number }; formatted: string };
   'halvenmoor-sermon-writing-bible-changed': undefined;
   /** The user's correction rules changed, in this window or another; the version grows with each change. */
   'halvenmoor-correction-dictionary-changed': { version: number };
@@ -51,6 +53,12 @@ export interface AppEvents {
   'halvenmoor:open-account': undefined;
   /** Somebody signed in to or out of the account, or turned its AI on or off. */
   'vellicord-session-changed': undefined;
+  /** An AI request was answered, so its cost may be known. */
+  'ai-usage-updated': undefined;
+  /** The list of AI requests and their costs was emptied. */
+  'kv-ai-cost-updated': undefined;
+  /** The backend stored something that the dashboard may show. */
+  'halvenmoor-dashboard-data-changed': undefined;
   /** The part of the sermon screen that is shown; "history" is the list of saved sermons. */
   'halvenmoor-sermon-view': { view: string };
   /** The phone's back button: whoever can step back inside its own screen takes it. */
