@@ -130,6 +130,12 @@ export {
   readAloudSelectionText,
 } from './readAloudMarkup';
 export { prepareReadAloudText, type ReadAloudRequest, resolveReadAloudText } from './readAloudText';
+export {
+  getCommentaryTextForPassage,
+  type InstalledDictionaryHit,
+  searchInstalledBibleVerses,
+  searchInstalledDictionaries,
+} from './referenceLookup';
 export type { RegistryModule } from './registryModules';
 export { getResourceBibleChapter } from './resourceBibleChapter';
 export {

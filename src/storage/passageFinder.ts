@@ -1,125 +1,148 @@
 import { escapeLikePattern } from '../documents/cleanup';
-import { escapeRegExp } from '../platform';
-import type { DictionaryHit } from './moduleDbHost';
+import { escapeRegExp, isPlainObject, parseJsonLoose } from '../platform';
 import {
-  type DocumentFields,
-  firstField,
-  itemsOf,
-  parseDocument,
-  recordOf,
-  termOf,
-  textField,
-  verseLabel,
-} from './moduleDocument';
+  canonicalBookName,
+  type PassageReference,
+  passageContainsVerse,
+  passageSpansChapters,
+  readTypedReference,
+  verseRangeInChapter,
+  versesInChapter,
+} from '../scripture/references';
+import type { DictionaryHit } from './moduleDbHost';
+import { firstField, itemsOf, parseDocument, recordOf, termOf, textField, verseLabel } from './moduleDocument';
 import type { SqliteDatabase, SqlRow } from './sqliteDatabase';
 import { columnsByTable, LIST_COLUMNS, quoteSqlIdentifier, type TableColumn } from './tableRows';
 
-/** A place in the books that a module may name in several ways. */
-export interface PassageToFind {
+/** A chapter of a book that the module may name in several ways. */
+interface ChapterToFind {
   books: readonly string[];
   chapter: number;
-  verse?: number;
 }
+
+type IsAbout = (verse: number) => boolean;
+
+interface ChapterEntry extends DictionaryHit {
+  isAbout: IsAbout;
+}
+
+const entry = (headword: string, snippet: string, isAbout: IsAbout): ChapterEntry => ({
+  headword,
+  snippet,
+  rank: 0,
+  isAbout,
+});
+
+/** The surest first. */
+const STAGES = [inReferences, inEntryTexts, inOtherTables, inVerses, inDocument];
+
+/** The chapter last asked of each database: screens ask for its verses one after another. */
+const lastChapters = new WeakMap<SqliteDatabase, { key: string; stages: ChapterEntry[][] }>();
 
 /**
  * The entries of a commentary or dictionary that speak of a chapter or verse, at most `limit`. Modules name their
- * passages in many ways, so the surest is tried first, and the next only when nothing was found.
+ * passages in many ways: the next one is tried only when nothing was found.
  */
-export function findPassage(db: SqliteDatabase, passage: PassageToFind, limit: number): DictionaryHit[] {
-  const found = inReferences(db, passage, limit);
-  const stages = [inEntryTexts, inOtherTables, inVerses, inDocument];
-  for (const stage of stages) {
-    if (found.length) break;
-    try {
-      found.push(...stage(db, passage, limit));
-    } catch {
-      // Modules of other programs lack some of the tables.
-    }
+export function findPassage(
+  db: SqliteDatabase,
+  { verse, ...chapter }: ChapterToFind & { verse?: number },
+  limit: number,
+): DictionaryHit[] {
+  const key = JSON.stringify([chapter, db.get('SELECT total_changes()')]);
+  const last = lastChapters.get(db);
+  const stages = last?.key === key ? last.stages : [];
+  lastChapters.set(db, { key, stages });
+  for (const [index, stage] of STAGES.entries()) {
+    stages[index] ??= entriesOf(() => stage(db, chapter));
+    const hits = new Map<string, DictionaryHit>();
+    for (const { isAbout, ...hit } of stages[index])
+      if (!hits.has(hit.headword) && (!verse || isAbout(verse))) hits.set(hit.headword, hit);
+    if (hits.size) return [...hits.values()].slice(0, limit);
   }
-  return found;
+  return [];
 }
 
-const hit = (headword: string, snippet: string): DictionaryHit => ({ headword, snippet, rank: 0 });
-const containing = (text: string) => `%${escapeLikePattern(text)}%`;
-
-/** The first hits of each kind that differ by their key. */
-function firstHits<T>(items: Iterable<T>, limit: number, keyOf: (item: T) => string): T[] {
-  const hits = new Map<string, T>();
-  for (const item of items) {
-    if (hits.size >= limit) break;
-    if (!hits.has(keyOf(item))) hits.set(keyOf(item), item);
+function entriesOf(stage: () => ChapterEntry[]): ChapterEntry[] {
+  try {
+    return stage();
+  } catch {
+    return []; // Modules of other programs lack some of the tables.
   }
-  return [...hits.values()];
 }
 
-/** 3:1, 3장 … 1절 or "chapter":3, but neither 13:1 nor 3:16. */
-function chapterForms({ chapter, verse }: PassageToFind): RegExp {
-  const start = `(?<!\\d)${chapter}`;
-  const inJson = `"chapter":${chapter}(?!\\d)`;
-  return verse
-    ? new RegExp(`${start}:${verse}(?!\\d)|${start}장.*?(?<!\\d)${verse}절|${inJson}`, 's')
-    : new RegExp(`${start}:|${start}장|${inJson}`);
-}
+/** A condition for `count` texts, one of which must be in one of the columns. */
+const anyContains = (columns: readonly string[], count: number) =>
+  columns
+    .flatMap((column) => Array.from({ length: count }, (_, index) => `${column} LIKE ?${index + 1} ESCAPE '\\'`))
+    .join(' OR ');
+const containing = (texts: readonly string[]) => texts.map((text) => `%${escapeLikePattern(text)}%`);
 
-function inReferences(db: SqliteDatabase, passage: PassageToFind, limit: number): DictionaryHit[] {
-  const forms = chapterForms(passage);
-  const verseInJson = passage.verse ? new RegExp(`"verse":${passage.verse}(?!\\d)`) : /(?:)/;
-  const names = (text: string, book: string) => text.toLowerCase().includes(book.toLowerCase());
-  const ids = passage.books.flatMap((book) => {
-    const rows = db.all<{ id: number; headword: string; refs: string }>(
-      `SELECT id, headword, coalesce(scripture_refs_json, '') AS refs FROM dictionary_entries
-       WHERE (refs LIKE ?1 ESCAPE '\\' AND refs LIKE ?2) OR (headword LIKE ?1 ESCAPE '\\' AND headword LIKE ?2)
-       ORDER BY id`,
-      [containing(book), `%${passage.chapter}%`],
-    );
-    return rows
-      .filter(
-        ({ headword, refs }) =>
-          (names(refs, book) && forms.test(refs) && verseInJson.test(refs)) ||
-          (names(headword, book) && forms.test(headword)),
-      )
-      .slice(0, limit);
-  });
-  return firstHits(ids, limit, ({ headword }) => headword).map(({ id, headword }) => {
-    const entry = db.get<{ body: string }>('SELECT body FROM dictionary_entries WHERE id = ?', [id]);
-    return hit(headword, entry?.body ?? '');
-  });
-}
+const toReferences = (value: unknown): PassageReference[] => {
+  if (Array.isArray(value)) return value.flatMap(toReferences);
+  if (isPlainObject(value)) {
+    const { book, chapter, verse } = value;
+    return toReferences(`${book} ${chapter}${verse ? `:${verse}` : ''}`);
+  }
+  return String(value ?? '')
+    .split(';')
+    .flatMap((text) => readTypedReference(text) ?? []);
+};
 
-interface WrittenReference {
-  text: string;
-  /** True where the text stands alone, not as the beginning of "3:16". */
-  isIn(text: string): boolean;
-}
+const isWholeChapter = (reference: PassageReference) =>
+  reference.startVerse === 1 &&
+  reference.endVerse >= versesInChapter(reference.book, reference.chapter) &&
+  !passageSpansChapters(reference);
 
-/** The passage as it is written in running text, with each asked book. */
-function writtenReferences(
-  { books, chapter, verse }: PassageToFind,
-  forms: readonly string[] = verse
-    ? [` ${chapter}:${verse}`, `${chapter}:${verse}`, ` ${chapter}장 ${verse}절`, `${chapter}장 ${verse}절`]
-    : [` ${chapter}:`, `${chapter}:`, ` ${chapter}장`, `${chapter}장`],
-): WrittenReference[] {
-  const names = books.map((book) => book.trim()).filter(Boolean);
-  return names.flatMap((book) =>
-    forms.map((form) => {
-      const pattern = new RegExp(`${escapeRegExp(book + form)}${verse ? '(?!\\d)' : ''}`, 'i');
-      return { text: book + form, isIn: (text) => pattern.test(text) };
-    }),
+/** Of which verses an entry with these references speaks; null when of none in the chapter. */
+function versesNamed(references: unknown, { books, chapter }: ChapterToFind): IsAbout | null {
+  const wanted = books.map((book) => canonicalBookName(book));
+  const named = toReferences(references).filter(
+    (reference) => wanted.includes(reference.book) && verseRangeInChapter(reference, chapter),
   );
+  // What is said of a whole chapter stands in for a verse only when there is nothing better.
+  const isAbout: IsAbout = (verse) =>
+    named.some((reference) => !isWholeChapter(reference) && passageContainsVerse(reference, chapter, verse));
+  return named.length ? isAbout : null;
 }
 
-function inEntryTexts(db: SqliteDatabase, passage: PassageToFind, limit: number): DictionaryHit[] {
-  const rows = writtenReferences(passage).flatMap((reference) =>
-    db
-      .all<{ headword: string; body: string }>(
-        `SELECT headword, body FROM dictionary_entries
-         WHERE body LIKE ?1 ESCAPE '\\' OR headword LIKE ?1 ESCAPE '\\' ORDER BY id`,
-        [containing(reference.text)],
-      )
-      .filter(({ headword, body }) => body.trim() && (reference.isIn(body) || reference.isIn(headword)))
-      .slice(0, limit),
+function inReferences(db: SqliteDatabase, chapter: ChapterToFind): ChapterEntry[] {
+  const rows = db.all<{ id: number; headword: string; refs: string | null }>(
+    `SELECT id, headword, scripture_refs_json AS refs FROM dictionary_entries
+     WHERE ${anyContains(['headword', 'refs'], chapter.books.length)} ORDER BY id`,
+    containing(chapter.books),
   );
-  return firstHits(rows, limit, ({ headword }) => headword).map(({ headword, body }) => hit(headword, body));
+  return rows.flatMap(({ id, headword, refs }) => {
+    const isAbout = versesNamed([headword, parseJsonLoose(refs)], chapter);
+    const body = isAbout && db.get<{ body: string }>('SELECT body FROM dictionary_entries WHERE id = ?', [id])?.body;
+    return isAbout && body?.trim() ? entry(headword, body, isAbout) : [];
+  });
+}
+
+/** A passage in running text. "다시 1:1" doesn't name 시편, nor "1 John 1:1" the Gospel, nor 1:10 the first verse. */
+function writtenPassage({ books, chapter }: ChapterToFind, verse?: number): RegExp {
+  const names = [...books].sort((a, b) => b.length - a.length).map(escapeRegExp);
+  const start = `(?<!\\p{L}|(?<![\\d:])[1-3] ?)(?:${names.join('|')})\\.? ?${chapter}`;
+  return new RegExp(start + (verse ? `(?::${verse}(?!\\d)|장 ?${verse}절)` : '[:장]'), 'iu');
+}
+
+function versesWritten(text: string, chapter: ChapterToFind): IsAbout | null {
+  return writtenPassage(chapter).test(text) ? (verse) => writtenPassage(chapter, verse).test(text) : null;
+}
+
+/** How a chapter begins in running text, for the database to search. */
+const writtenStarts = ({ books, chapter }: ChapterToFind) =>
+  containing(books.flatMap((book) => [`${book} ${chapter}`, `${book}${chapter}`, `${book}. ${chapter}`]));
+
+function inEntryTexts(db: SqliteDatabase, chapter: ChapterToFind): ChapterEntry[] {
+  const starts = writtenStarts(chapter);
+  const rows = db.all<{ headword: string; body: string }>(
+    `SELECT headword, body FROM dictionary_entries WHERE ${anyContains(['headword', 'body'], starts.length)} ORDER BY id`,
+    starts,
+  );
+  return rows.flatMap(({ headword, body }) => {
+    const isAbout = versesWritten(`${headword}\n${body}`, chapter);
+    return isAbout && body.trim() ? entry(headword, body, isAbout) : [];
+  });
 }
 
 const IDENTIFIER = /^[a-z_]\w*$/i;
@@ -128,92 +151,76 @@ const BODY_COLUMN = /body|content|text|comment|definition|article/i;
 const HEADWORD_COLUMN = /term|title|headword|name/i;
 
 /** Modules of other programs keep their texts in tables of their own. */
-function inOtherTables(db: SqliteDatabase, passage: PassageToFind, limit: number): DictionaryHit[] {
-  const { chapter, verse } = passage;
-  const references = writtenReferences(passage, verse ? undefined : [` ${chapter}:`, ` ${chapter}장`]);
-  const hits = [...columnsByTable(db.all<TableColumn>(LIST_COLUMNS))].flatMap(([table, columns]) => {
+function inOtherTables(db: SqliteDatabase, chapter: ChapterToFind): ChapterEntry[] {
+  return [...columnsByTable(db.all<TableColumn>(LIST_COLUMNS))].flatMap(([table, columns]) => {
     if (!IDENTIFIER.test(table) || table === 'dictionary_entries') return [];
     const names = columns.map(({ name }) => name).filter((name) => IDENTIFIER.test(name));
-    return rowsWithReference(db, table, names, references, limit);
+    return inTable(db, table, names, chapter);
   });
-  return firstHits(hits, limit, ({ table, headword }) => JSON.stringify([table, headword])).map(
-    ({ headword, snippet }) => hit(headword, snippet),
-  );
 }
 
-function rowsWithReference(
+function inTable(
   db: SqliteDatabase,
   table: string,
   columns: readonly string[],
-  references: readonly WrittenReference[],
-  limit: number,
-) {
+  chapter: ChapterToFind,
+): ChapterEntry[] {
   const searched = columns.filter((name) => TEXT_COLUMN.test(name));
   const body = searched.find((name) => BODY_COLUMN.test(name)) ?? searched[0];
   if (body === undefined) return [];
   const headword = columns.find((name) => HEADWORD_COLUMN.test(name)) ?? body;
-  const texts = [...new Set([...searched, headword])];
-  const select = `SELECT ${texts.map((name) => `CAST(${quoteSqlIdentifier(name)} AS TEXT) AS ${quoteSqlIdentifier(name)}`)}
-    FROM ${quoteSqlIdentifier(table)}
-    WHERE ${searched.map((name) => `CAST(${quoteSqlIdentifier(name)} AS TEXT) LIKE ?1 ESCAPE '\\'`).join(' OR ')}`;
-  const textOf = (row: SqlRow, name: string) => String(row[name] ?? '').trim();
-  return references.flatMap((reference) =>
-    db
-      .all(select, [containing(reference.text)])
-      .filter((row) => textOf(row, body) && searched.some((name) => reference.isIn(textOf(row, name))))
-      .slice(0, limit)
-      .map((row) => ({ table, headword: textOf(row, headword), snippet: textOf(row, body) })),
+  const asText = (name: string) => `CAST(${quoteSqlIdentifier(name)} AS TEXT)`;
+  const starts = writtenStarts(chapter);
+  const rows = db.all(
+    `SELECT ${[...new Set([...searched, headword])].map((name) => `${asText(name)} AS ${quoteSqlIdentifier(name)}`)}
+     FROM ${quoteSqlIdentifier(table)} WHERE ${anyContains(searched.map(asText), starts.length)}`,
+    starts,
   );
+  const textOf = (row: SqlRow, name: string) => String(row[name] ?? '').trim();
+  return rows.flatMap((row) => {
+    const isAbout = versesWritten(searched.map((name) => textOf(row, name)).join('\n'), chapter);
+    return isAbout && textOf(row, body) ? entry(textOf(row, headword), textOf(row, body), isAbout) : [];
+  });
 }
 
-function inVerses(db: SqliteDatabase, { books, chapter, verse }: PassageToFind, limit: number): DictionaryHit[] {
+function inVerses(db: SqliteDatabase, { books, chapter }: ChapterToFind): ChapterEntry[] {
   for (const book of books) {
-    const hits = db
-      .all<{ verse: number; text: string }>(
-        `SELECT verse, text FROM bible_verses WHERE book = ? AND chapter = ? AND (? IS NULL OR verse = ?)
-         ORDER BY verse LIMIT ?`,
-        [book, chapter, verse ?? null, verse ?? null, limit],
-      )
-      .map((row) => hit(verseLabel(book, chapter, row.verse), row.text.trim()));
-    if (hits.length) return hits;
+    const rows = db.all<{ verse: number; text: string }>(
+      'SELECT verse, text FROM bible_verses WHERE book = ? AND chapter = ? ORDER BY verse',
+      [book, chapter],
+    );
+    if (rows.length) return rows.map(({ verse, text }) => verseEntry(book, chapter, verse, text));
   }
   return [];
 }
 
-function inDocument(db: SqliteDatabase, passage: PassageToFind, limit: number): DictionaryHit[] {
+const verseEntry = (book: string, chapter: number, number: number, text: string) =>
+  entry(verseLabel(book, chapter, number), text.trim(), (verse) => verse === number);
+
+function inDocument(db: SqliteDatabase, chapter: ChapterToFind): ChapterEntry[] {
   const stored = db.get<{ bundle_json: string }>('SELECT bundle_json FROM bundle_payload');
   const document = parseDocument(stored?.bundle_json);
-  const entries = firstHits(entriesAbout(document, passage), limit, ({ headword }) => headword);
-  return entries.length ? entries : [...versesOfDocument(document, passage)].slice(0, limit);
-}
-
-function* entriesAbout(document: DocumentFields, { books, chapter, verse }: PassageToFind) {
-  const start = `(?<!\\d)${chapter}`;
-  const chapterWritten = new RegExp(`(?:^|\\s)${chapter}[:장]|${start}장`);
-  const verseWritten = verse ? new RegExp(`${start}(?::${verse}(?!\\d)|장 ?${verse}절)`) : /(?:)/;
-  for (const [key, item] of itemsOf(document.entries)) {
+  const entries = itemsOf(document.entries).flatMap(([key, item]) => {
     const headword = termOf(key, item);
     const body = textField(item, 'body', 'text', 'content', 'commentary', 'note');
-    const named = firstField(item, ['scriptureRefs', 'references', 'scriptures', 'reference', 'ref']) ?? headword;
-    const references = Array.isArray(named) ? named.join(' ') : String(named);
-    const namesBook = books.some((book) => references.toLowerCase().includes(book.toLowerCase()));
-    if (body && namesBook && chapterWritten.test(references) && verseWritten.test(references))
-      yield hit(headword, body);
-  }
+    const references = firstField(item, ['scriptureRefs', 'references', 'scriptures', 'reference', 'ref']);
+    const isAbout = body ? versesNamed([headword, references], chapter) : null;
+    return isAbout ? entry(headword, body, isAbout) : [];
+  });
+  return entries.length ? entries : versesOfDocument(recordOf(document.books), chapter);
 }
 
-function* versesOfDocument(document: DocumentFields, { books, chapter, verse }: PassageToFind) {
-  const asked = books.map((book) => book.toLowerCase());
-  for (const [name, chapters] of Object.entries(recordOf(document.books))) {
-    const book = name.toLowerCase();
-    if (!asked.some((each) => each.includes(book) || book.includes(each))) continue;
-    for (const [, { chapter: number, verses }] of itemsOf(chapters)) {
-      if (Number(number) !== chapter) continue;
-      for (const [, item] of itemsOf(verses)) {
-        const text = textField(item, 'text', 'body');
-        if (text && (!verse || Number(item.verse) === verse))
-          yield hit(verseLabel(name, chapter, Number(item.verse)), text);
-      }
-    }
-  }
+function versesOfDocument(named: Readonly<Record<string, unknown>>, { books, chapter }: ChapterToFind): ChapterEntry[] {
+  const wanted = books.map((book) => canonicalBookName(book));
+  return Object.entries(named)
+    .filter(([name]) => wanted.includes(canonicalBookName(name)))
+    .flatMap(([name, chapters]) =>
+      itemsOf(chapters)
+        .filter(([, item]) => Number(item.chapter) === chapter)
+        .flatMap(([, { verses }]) => itemsOf(verses))
+        .flatMap(([, item]) => {
+          const text = textField(item, 'text', 'body');
+          return text ? verseEntry(name, chapter, Number(item.verse), text) : [];
+        }),
+    );
 }
