@@ -6,6 +6,11 @@ export default defineConfig({
   // The same build is served from a root, a sub-folder and a phone's web view.
   base: './',
   plugins: [react(), tailwind()],
-  build: { target: 'es2022', assetsInlineLimit: 0, chunkSizeWarningLimit: 1500 },
+  build: {
+    target: 'es2022',
+    assetsInlineLimit: 0,
+    chunkSizeWarningLimit: 1500,
+    rolldownOptions: { input: { app: 'index.html', speech: 'tts-worker.html' } },
+  },
   worker: { format: 'es' },
 });

@@ -76,7 +76,7 @@ const buildApp = () =>
   whenChanged(
     'app',
     {
-      sources: ['src', 'host', 'cloud', 'index.html', 'vite.config.ts', 'scripts/build.mjs'],
+      sources: ['src', 'host', 'cloud', 'index.html', 'tts-worker.html', 'vite.config.ts', 'scripts/build.mjs'],
       result: 'dist-host/main.js',
       message: '앱을 만듭니다. / Building the app.',
     },

@@ -1,0 +1,92 @@
+import { isPlainObject, jsonReader, storedValue } from '../../platform';
+import type { SpeechLanguageSlot } from '../../scripture';
+import type { SpeechPauses } from './segments';
+
+/** How texts are read aloud. An empty voice key lets the app choose the best voice. */
+export interface PassageTtsSettings extends SpeechPauses {
+  /** Only for the desktop host with voices of its own. */
+  backend: 'auto' | 'webspeech' | 'sapi';
+  koVoiceKey: string;
+  enVoiceKey: string;
+  heVoiceKey: string;
+  grVoiceKey: string;
+  rateKo: number;
+  rateEn: number;
+  rateHe: number;
+  rateGr: number;
+  pitch: number;
+}
+
+const DEFAULTS: PassageTtsSettings = {
+  backend: 'auto',
+  koVoiceKey: '',
+  enVoiceKey: '',
+  heVoiceKey: '',
+  grVoiceKey: '',
+  rateKo: 0.95,
+  rateEn: 0.95,
+  rateHe: 0.9,
+  rateGr: 0.9,
+  pitch: 1,
+  pauseMs: 200,
+  sentencePauseMs: 180,
+  clausePauseMs: 80,
+};
+
+const isFiniteNumber = (value: unknown): value is number => Number.isFinite(value);
+const clamp = (value: number, least: number, most: number) => Math.min(most, Math.max(least, value));
+
+/** Rates go in steps of 0.05. */
+export const snapSpeechRate = (rate: unknown): number =>
+  isFiniteNumber(rate) ? Math.round(Math.round(clamp(rate, 0.5, 2) / 0.05) * 5) / 100 : 1;
+
+const pause = (value: unknown, most: number, fallback: number) =>
+  isFiniteNumber(value) ? Math.round(clamp(value, 0, most)) : fallback;
+
+/** Defaults of earlier releases, which nobody chose. */
+const OLD_DEFAULT_PAUSES: unknown[] = [220, 260];
+
+function normalize(stored: Record<string, unknown>): PassageTtsSettings {
+  const settings = { ...DEFAULTS, ...stored };
+  const { backend, pauseMs, rateKo, rateEn, rateHe, rateGr } = settings;
+  return {
+    ...settings,
+    backend: backend === 'webspeech' || backend === 'sapi' ? backend : 'auto',
+    rateKo: snapSpeechRate(rateKo),
+    rateEn: snapSpeechRate(rateEn),
+    rateHe: snapSpeechRate(rateHe),
+    rateGr: snapSpeechRate(rateGr),
+    pauseMs: OLD_DEFAULT_PAUSES.includes(pauseMs) ? DEFAULTS.pauseMs : pause(pauseMs, 800, DEFAULTS.pauseMs),
+    sentencePauseMs: pause(settings.sentencePauseMs, 600, DEFAULTS.sentencePauseMs),
+    clausePauseMs: pause(settings.clausePauseMs, 400, DEFAULTS.clausePauseMs),
+  };
+}
+
+const stored = storedValue<PassageTtsSettings>({
+  key: 'olvex_passage_tts_settings',
+  read: jsonReader((value) => (isPlainObject(value) ? normalize(value) : undefined)),
+  write: JSON.stringify,
+  fallback: DEFAULTS,
+});
+/** The rate of a reading toolbar holds for every language. */
+const toolbarRate = storedValue<number | null>({
+  key: 'kv_passage_tts_toolbar_rate',
+  read: jsonReader((value) => (isFiniteNumber(value) ? value : undefined)),
+  fallback: null,
+});
+
+export const readPassageTtsSettings = (): PassageTtsSettings => stored.get();
+
+const LANGUAGE_FIELDS = {
+  ko: ['koVoiceKey', 'rateKo'],
+  en: ['enVoiceKey', 'rateEn'],
+  he: ['heVoiceKey', 'rateHe'],
+  gr: ['grVoiceKey', 'rateGr'],
+} as const;
+
+export const voiceKeyForLanguage = (lang: SpeechLanguageSlot): string => stored.get()[LANGUAGE_FIELDS[lang][0]];
+
+export function readingRate(lang: SpeechLanguageSlot): number {
+  const chosen = toolbarRate.get();
+  return chosen === null ? stored.get()[LANGUAGE_FIELDS[lang][1]] : snapSpeechRate(chosen);
+}

@@ -1,0 +1,155 @@
+import { getElectronAPI, isPlainObject, runOnce, wait } from '../../platform';
+import { type SpeechLanguageSlot, speechLanguageSlot, speechLocaleTag, toTwoLetterLanguageCode } from '../../scripture';
+
+/** A voice of the browser or of the desktop host. */
+export interface SpeechVoiceEntry {
+  /** A browser's voice: its address, "::" and its name. */
+  key: string;
+  name: string;
+  /** Its language tag. */
+  lang: string;
+  localService: boolean;
+  isDefault: boolean;
+}
+
+export const hasPageSpeechSynthesis = (): boolean => typeof globalThis.speechSynthesis !== 'undefined';
+
+const VOICES_RETRY_MS = 450;
+/** Browsers give their voices late and in parts, so a list counts only when it was read a few times. */
+const LEAST_TRIES = 3;
+const MOST_TRIES = 15;
+
+/** Resolves when the browser knows its voices, or after about six seconds without any. */
+export const waitForSpeechVoices = runOnce(async () => {
+  for (let tries = 1; hasPageSpeechSynthesis(); tries++) {
+    if (tries >= (speechSynthesis.getVoices().length ? LEAST_TRIES : MOST_TRIES)) return;
+    await wait(VOICES_RETRY_MS);
+  }
+});
+
+const pageVoices = (): SpeechVoiceEntry[] =>
+  (hasPageSpeechSynthesis() ? speechSynthesis.getVoices() : []).map((voice) => ({
+    key: `${voice.voiceURI}::${voice.name}`,
+    name: voice.name,
+    lang: voice.lang,
+    localService: voice.localService,
+    isDefault: voice.default,
+  }));
+
+/** The desktop host's own voices. */
+async function hostVoices(): Promise<SpeechVoiceEntry[]> {
+  try {
+    const answer = await getElectronAPI()?.passageTts?.listVoices?.();
+    const voices = isPlainObject(answer) && Array.isArray(answer.voices) ? answer.voices.filter(isPlainObject) : [];
+    return voices.map(({ key, name, lang }) => ({
+      key: String(key ?? ''),
+      name: String(name ?? ''),
+      lang: String(lang ?? ''),
+      localService: true,
+      isDefault: false,
+    }));
+  } catch (error) {
+    console.warn('[TTS] The host gives no voices', error);
+    return [];
+  }
+}
+
+interface ReadingLanguage {
+  /** Its tags, the best first. */
+  tags: readonly string[];
+  /** Voices that say their language only in their name. */
+  names?: RegExp;
+  /** Voices that are known to read well, and what that is worth. */
+  good: readonly [RegExp, number][];
+}
+
+const READING_LANGUAGES: Record<SpeechLanguageSlot, ReadingLanguage> = {
+  ko: {
+    tags: ['ko-kr', 'ko'],
+    good: [
+      [/sunhi|injoon|hyunsu|yujin|heami|yuna|sin-ji|sinji|meijia/, 40],
+      [/(sunhi|injoon|yuna|sin-ji).*(natural|neural|enhanced|premium)/, 35],
+    ],
+  },
+  en: {
+    tags: ['en-us', 'en-gb', 'en'],
+    good: [
+      [/aria|jenny|guy|zira|david|samantha|aaron|karen|daniel/, 25],
+      [/(aria|jenny|guy|samantha|aaron).*(natural|neural|enhanced|premium)/, 30],
+    ],
+  },
+  he: {
+    tags: ['he-il', 'he', 'iw-il', 'iw'],
+    names: /hebrew|israel|עבר|\b(hila|avri|asaf|carmit)\b|\b(he|iw)-il\b/i,
+    good: [[/carmit|sara|zoe|hebrew/, 30]],
+  },
+  gr: {
+    tags: ['el-gr', 'el', 'gr-gr', 'gr'],
+    names: /greek|hellen|ελλην|\b(stefanos|nestor|apollo|socrates|athina)\b|\bel-gr\b/i,
+    good: [[/melina|nikos|greek/, 30]],
+  },
+};
+const { he, gr } = READING_LANGUAGES;
+
+const partsOf = (tag: string): string[] => {
+  const sameAs: Record<string, string> = { iw: 'he', gr: 'el' };
+  return tag
+    .toLowerCase()
+    .split(/[^a-z]+/)
+    .filter(Boolean)
+    .map((part) => sameAs[part] ?? part);
+};
+
+/** Any common part of the tags will do: where nothing else speaks English, "es-US" does. */
+function speaksLanguage({ name, lang, key }: SpeechVoiceEntry, language: ReadingLanguage): boolean {
+  if (!language.names && (he.names?.test(name) || gr.names?.test(name))) return false;
+  const parts = partsOf(language.tags.join());
+  return partsOf(lang).some((part) => parts.includes(part)) || Boolean(language.names?.test(`${lang} ${name} ${key}`));
+}
+
+function scoreVoice(voice: SpeechVoiceEntry, language: ReadingLanguage | null): number {
+  const name = voice.name.toLowerCase();
+  const tag = voice.lang.toLowerCase().replaceAll('_', '-');
+  const isNatural = /natural|neural/.test(`${name} ${voice.key.toLowerCase()}`);
+  const place = language?.tags.findIndex((listed) => tag === listed || tag.startsWith(`${listed}-`)) ?? -1;
+  const points: [boolean, number][] = [
+    [isNatural, 120],
+    [!voice.localService && name.includes('google'), 100],
+    [!voice.localService && /microsoft.*online/.test(name), 90],
+    [/premium|enhanced|wavenet/.test(name), 70],
+    [!isNatural && name.includes('desktop'), -45],
+    [!isNatural && name.includes('mobile'), -20],
+    [voice.isDefault, 10],
+    [voice.localService, 5],
+    [place >= 0, 30 - 5 * place],
+    ...(language?.good ?? []).map(([names, worth]): [boolean, number] => [names.test(name), worth]),
+  ];
+  return points.reduce((sum, [applies, worth]) => sum + (applies ? worth : 0), 0);
+}
+
+/** "en" is also what speech settings use for every language without a place of its own. */
+const isReadingLanguage = (code: string) => speechLanguageSlot(code) !== 'en' || partsOf(code)[0]?.startsWith('en');
+
+/** The voices for a language ("ko", "hbo", "es"), the best first. */
+export async function findSpeechVoices(code: string): Promise<SpeechVoiceEntry[]> {
+  await waitForSpeechVoices();
+  const language = isReadingLanguage(code) ? READING_LANGUAGES[speechLanguageSlot(code)] : null;
+  const isSuited = (voice: SpeechVoiceEntry) =>
+    language ? speaksLanguage(voice, language) : partsOf(voice.lang)[0] === toTwoLetterLanguageCode(code);
+  return [...(await hostVoices()), ...pageVoices()]
+    .filter(isSuited)
+    .map((voice) => ({ voice, score: scoreVoice(voice, language) }))
+    .sort((a, b) => b.score - a.score)
+    .map(({ voice }) => voice);
+}
+
+/** The wanted voice when there is one, else the best; null when none speaks the language. */
+export async function chooseSpeechVoice(code: string, wantedKey = ''): Promise<SpeechVoiceEntry | null> {
+  const voices = await findSpeechVoices(code);
+  const wantedName = wantedKey.split('::').at(-1);
+  const chosen = voices.find(({ key }) => key === wantedKey) ?? voices.find(({ name }) => name === wantedName);
+  if (chosen ?? voices[0]) return chosen ?? voices[0] ?? null;
+  // Some browsers tell no voices and choose one themselves, by the language.
+  const mayHaveOne = hasPageSpeechSynthesis() && !speechSynthesis.getVoices().length;
+  return mayHaveOne ? { key: '', name: '', lang: speechLocaleTag(code), localService: true, isDefault: true } : null;
+}
