@@ -3,14 +3,15 @@ import { useState } from 'react';
 import { verseEditTexts } from '../../i18n';
 import {
   fillTextPlaceholders,
-  getCommonTexts,
   mayDiscardInput,
   showConfirmDialog,
   storedValue,
+  useI18n,
   useTexts,
 } from '../../platform';
 import { Button, Dialog } from '../../platform/ui';
 import { MAX_TEXT_EDIT_LEN } from '../../scripture';
+import { localizeBookName } from '../../scripture/references';
 import type { LetterEdit, SpacingEdit, VersePlace } from './bibleEditRecord';
 import type { VerseToEdit } from './bibleRawVerse';
 import { saveVerseEdit } from './bibleTextOverrideStore';
@@ -42,7 +43,7 @@ interface VerseEditDialogProps extends VerseToEdit {
 /** Corrects one verse for this user. Mount it to open it: it starts with the texts it is given then. */
 export function VerseEditDialog({ place, versionTitle, onClose, onSaved, ...verse }: VerseEditDialogProps) {
   const texts = useTexts(verseEditTexts);
-  const common = getCommonTexts();
+  const { locale, t } = useI18n();
   const { originalText } = verse;
   const [mode, setMode] = useState<EditMode>(verse.initialMode);
   const [stored, setStored] = useState({ text: verse.currentText, isLetterEdit: verse.initialMode === 'text' });
@@ -113,7 +114,7 @@ export function VerseEditDialog({ place, versionTitle, onClose, onSaved, ...vers
     if (await mayDiscardInput(edited !== stored.text)) onClose();
   }
 
-  const reference = `${place.book} ${place.chapter}:${place.verse}`;
+  const reference = `${localizeBookName(place.book, locale)} ${place.chapter}:${place.verse}`;
   return (
     <Dialog
       wide
@@ -125,11 +126,11 @@ export function VerseEditDialog({ place, versionTitle, onClose, onSaved, ...vers
             {texts.restore}
           </Button>
           <Button variant="secondary" onClick={leave}>
-            {common.close}
+            {t.common.close}
           </Button>
           <Button disabled={isBusy || action.kind === 'blocked'} onClick={save}>
             {isBusy && <span className="hvi-spinner" />}
-            {common.save}
+            {t.common.save}
           </Button>
         </>
       }
