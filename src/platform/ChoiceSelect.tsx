@@ -1,8 +1,9 @@
 import { Check, ChevronDown, ListChecks, X } from 'lucide-react';
-import { type KeyboardEvent, useState } from 'react';
+import { useState } from 'react';
 import { Button } from './Button';
 import { classNames } from './classNames';
 import { ModalFrame } from './Dialog';
+import { moveWithArrows } from './listKeys';
 import { getCommonTexts } from './useI18n';
 
 export interface Choice {
@@ -104,18 +105,4 @@ function ChoiceSheet({ value, options, label, compact, onChoose, onClose }: Choi
       </div>
     </ModalFrame>
   );
-}
-
-function moveWithArrows(event: KeyboardEvent<HTMLElement>): void {
-  const list = event.currentTarget;
-  const option = document.activeElement;
-  const next = {
-    ArrowDown: option?.nextElementSibling,
-    ArrowUp: option?.previousElementSibling,
-    Home: list.firstElementChild,
-    End: list.lastElementChild,
-  }[event.key];
-  if (next === undefined) return;
-  event.preventDefault();
-  (next as HTMLElement | null)?.focus();
 }

@@ -5,6 +5,7 @@ export { ConfirmDialogHost } from './ConfirmDialogHost';
 export { DeviceNameField } from './DeviceNameField';
 export { Dialog, ModalFrame } from './Dialog';
 export { I18nProvider, type LocaleSettings } from './I18nProvider';
+export { MenuButton, MenuItem } from './Menu';
 export { PanelResizeHandles } from './PanelResizeHandles';
 export { PasswordInput } from './PasswordInput';
 export { WorkspaceEmptyState, WorkspaceHero } from './pageFrames';

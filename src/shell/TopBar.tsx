@@ -1,7 +1,9 @@
 import { ChevronDown, Cloud, Ellipsis, LogOut, type LucideIcon, Moon, Search, Settings, Sun } from 'lucide-react';
-import { useEffect, useId, useRef, useState } from 'react';
+import { useState } from 'react';
 import { frameTexts } from '../i18n';
 import { useDocumentDarkTheme, useI18n, useTexts, useUiTheme } from '../platform';
+import { MenuButton, MenuItem } from '../platform/ui';
+import { useAccountLabel } from './account';
 import { chooseDarkTheme } from './brightness';
 import { Companions } from './Companions';
 import { openExitDialog } from './exit';
@@ -74,61 +76,22 @@ function Tools() {
 /** The home screen greets the user by the name that is chosen here. */
 const hasGreeting = () => findScreenFeature('dashboard') !== undefined;
 const initialOf = (name: string) => Array.from(name)[0] ?? 'H';
-const accountLabel = { ko: '내 계정', en: 'My account' };
 
 function MoreMenu() {
   const { locale } = useI18n();
-  const [open, setOpen] = useState(false);
-  const box = useRef<HTMLDivElement>(null);
-  const menuId = useId();
-  useEffect(() => {
-    if (!open) return;
-    const listeners = new AbortController();
-    const closeOutside = ({ target }: Event) =>
-      target instanceof Node && !box.current?.contains(target) && setOpen(false);
-    const closeByKey = (event: KeyboardEvent) => event.key === 'Escape' && setOpen(false);
-    document.addEventListener('pointerdown', closeOutside, listeners);
-    document.addEventListener('keydown', closeByKey, listeners);
-    return () => listeners.abort();
-  }, [open]);
-  const name = pickText({ ko: '더 보기', en: 'More' }, locale);
   return (
-    <div ref={box} className="hv-menu">
-      <button
-        type="button"
-        className="btn btn-ghost btn-icon"
-        aria-label={name}
-        title={name}
-        aria-haspopup="menu"
-        aria-expanded={open}
-        aria-controls={menuId}
-        onClick={() => setOpen(!open)}
-      >
-        <Ellipsis size={18} aria-hidden />
-      </button>
-      {open && (
-        <div className="hv-menu__list" role="menu" id={menuId}>
-          <button
-            type="button"
-            role="menuitem"
-            className="hv-menu__item"
-            onClick={() => {
-              setOpen(false);
-              openOverlay('user-name');
-            }}
-          >
-            {pickText({ ko: '표시 이름 바꾸기', en: 'Change display name' }, locale)}
-          </button>
-        </div>
-      )}
-    </div>
+    <MenuButton name={pickText({ ko: '더 보기', en: 'More' }, locale)} icon={<Ellipsis size={18} aria-hidden />}>
+      <MenuItem onSelect={() => openOverlay('user-name')}>
+        {pickText({ ko: '표시 이름 바꾸기', en: 'Change display name' }, locale)}
+      </MenuItem>
+    </MenuButton>
   );
 }
 
 function QuietTopBar() {
   const { locale, t } = useI18n();
   const userName = useUserName();
-  const account = pickText(accountLabel, locale);
+  const account = useAccountLabel();
   return (
     <header className="hv-topbar">
       <ScreenTitle />
@@ -154,9 +117,10 @@ function QuietTopBar() {
 
 /** The row above the screens. Buttons appear with the features that they open. */
 export function TopBar() {
-  const { locale, t } = useI18n();
+  const { t } = useI18n();
   const { topbar } = useTexts(frameTexts);
   const userName = useUserName();
+  const account = useAccountLabel();
   if (useUiTheme() === 'quiet') return <QuietTopBar />;
   return (
     <header className="hv-topbar">
@@ -178,7 +142,7 @@ export function TopBar() {
       )}
       {hasOverlay('account') && (
         <button type="button" className="btn btn-secondary" onClick={() => openOverlay('account')}>
-          {pickText(accountLabel, locale)}
+          {account}
         </button>
       )}
       <span className="hv-topbar__rule" />

@@ -46,7 +46,7 @@ function statusText(choice: PassageChoice, { status }: PickerTexts): string {
 }
 
 /** The arrow keys go through the cells as they lie on the screen. */
-function moveWithArrows(event: KeyboardEvent<HTMLElement>): void {
+function moveInGrid(event: KeyboardEvent<HTMLElement>): void {
   const cell = document.activeElement;
   if (!(cell instanceof HTMLElement)) return;
   const cells = [...event.currentTarget.querySelectorAll<HTMLElement>('button:not(:disabled)')];
@@ -80,7 +80,7 @@ function BookGrid({ chosen, onChoose }: { chosen: string | null; onChoose(book: 
       className="hv-picker__cells kv-scroll"
       role="listbox"
       aria-label={t.book}
-      onKeyDown={moveWithArrows}
+      onKeyDown={moveInGrid}
     >
       {[
         { name: t.oldTestament, books: KOREAN_BOOKS.slice(0, OT_BOOK_COUNT) },
@@ -114,7 +114,7 @@ function NumberGrid({ choice, onChoose }: { choice: PassageChoice; onChoose(numb
   const numbers = Array.from({ length: gridSize(choice) }, (_, index) => index + 1);
   const start = first || numbers.find((number) => isOffered(choice, number));
   return (
-    <div ref={grid} role="group" className="hv-picker__cells hv-picker__numbers kv-scroll" onKeyDown={moveWithArrows}>
+    <div ref={grid} role="group" className="hv-picker__cells hv-picker__numbers kv-scroll" onKeyDown={moveInGrid}>
       {numbers.map((number) => (
         <button
           key={number}
