@@ -6,6 +6,9 @@ const BOOK_PREFIX = 'pdfdoc:';
 
 export const isPdfDocCode = (code: string): boolean => code.startsWith(BOOK_PREFIX);
 export const pdfDocIdFromCode = (code: string): string => code.slice(BOOK_PREFIX.length);
+/** More books than anyone reads beside a passage. */
+export const MOST_BOOKS = 400;
+
 export const pdfDocCode = (documentId: string): string => BOOK_PREFIX + documentId;
 
 const ENCYCLOPEDIA_CATEGORIES = ['encyclopedia', 'topical'];
