@@ -1,3 +1,4 @@
+export { useVellicord } from './account/useVellicord';
 export {
   getVellicordAccountEmail,
   getVellicordAccountKey,

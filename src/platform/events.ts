@@ -26,9 +26,14 @@ export interface AppEvents {
   'halvenmoor:dashboard-greeting-mix': undefined;
   'halvenmoor-bible-catalog-updated': undefined;
   'kv-bible-catalog-changed': undefined;
+  /** Dictionaries, commentaries and encyclopedias. */
+  'kv-reference-resources-changed': undefined;
   'kv-passage-selection-changed': { codes: string[] };
-  /** Reading aloud comes to this passage: a chapter, or the verses of it that are read. */
-  'kv-passage-continuous-reading-changed': { parsed: { book: string; chapter: number }; formatted: string };
+  /** Reading aloud comes to this passage, from the chapter that it read before. */
+  'kv-passage-continuous-reading-changed': {
+    parsed: { book: string; chapter: number; startVerse: number; endVerse: number };
+    before: { book: string; chapter: number } | null;
+  };
   'halvenmoor-sermon-writing-bible-changed': undefined;
   /** The user's correction rules changed, in this window or another; the version grows with each change. */
   'halvenmoor-correction-dictionary-changed': { version: number };
@@ -50,6 +55,8 @@ export interface AppEvents {
   'halvenmoor-bible-passage': { query: string; fromSermon?: boolean; viewMode?: string };
   /** Shows a passage in the reader, from a reference anywhere in the study screen. */
   'halvenmoor-open-bible-passage': { reference: string };
+  /** A passage for the sermon that is being written. */
+  'halvenmoor-sermon-insert-bible': { text: string };
   'halvenmoor:open-account': undefined;
   /** Somebody signed in to or out of the account, or turned its AI on or off. */
   'vellicord-session-changed': undefined;

@@ -30,7 +30,14 @@ export {
   isBrowserSqliteReady,
   runBrowserSqliteMaintenance,
 } from './browserSqliteStore';
-export { type ApiResult, mobileStoreResult, newestFirst, newLocalRecordId, withFields } from './deviceRecords';
+export {
+  type ApiResult,
+  mobileStoreResult,
+  newestFirst,
+  newLocalRecordId,
+  notSavedError,
+  withFields,
+} from './deviceRecords';
 export type { CorpusSource, NaturalSearchCorpus } from './documentCorpus';
 export type { LibraryDocumentChanges } from './documentLibrary';
 export type { LibraryList, LibraryListQuery } from './documentReading';
@@ -143,7 +150,6 @@ export {
 } from './ocrLearnedCorrectionStore';
 export { closeBrowserSqlite, flushBrowserSqlite } from './openStores';
 export { type RecordList, recordList } from './recordList';
-export { recordTransaction } from './recordTransaction';
 export {
   type BrowserRecordRevision,
   type BrowserRecordSnapshot,
@@ -153,6 +159,7 @@ export {
   type SqlWrite,
   updateBrowserRecordSnapshot,
 } from './recordRevisions';
+export { recordTransaction } from './recordTransaction';
 export type { ResearchItem, ResearchItemInput } from './researchItems';
 export {
   isCatalogImportPlaceholder,

@@ -1,4 +1,5 @@
-import { announce, type Cancelable } from '../../platform';
+import { announce, type Cancelable, inBackground } from '../../platform';
+import { addAiUsageRecord } from '../aiCosts/usageLog';
 import { VELLICORD_PRODUCT_ID } from './apiAddress';
 import { randomUuid } from './randomUuid';
 import { answerRecord, postJson, vellicordAuthedJson } from './requests';
@@ -47,12 +48,14 @@ export async function generateImageWithVellicord(
   try {
     const shape = aspectRatio === '1:1' ? {} : { aspect_ratio: aspectRatio };
     const image = readImage(await askAi('ai/image', { prompt, ...shape }, { signal }));
-    if (image) return image;
-    throw clientError(
-      'AI_INVALID_IMAGE',
-      '이미지 생성 응답의 형식이 올바르지 않습니다.',
-      'The image generation response format is invalid.',
-    );
+    if (!image)
+      throw clientError(
+        'AI_INVALID_IMAGE',
+        '이미지 생성 응답의 형식이 올바르지 않습니다.',
+        'The image generation response format is invalid.',
+      );
+    inBackground('AI costs', () => addAiUsageRecord({ kind: 'image', purpose: 'image', imageCount: 1 }));
+    return image;
   } finally {
     announce('halvenmoor-image-progress', { id, active: false });
   }

@@ -12,7 +12,7 @@ import { clientError, VellicordApiError } from './vellicordError';
 export interface AiAnswerListener {
   signal: AbortSignal;
   onText(part: string): void;
-  onTokenUsage?(usage: TokenUsage): void;
+  onTokenUsage(usage: TokenUsage): void;
 }
 
 /** How a stream came to its end: as announced, without a word, or because the connection broke. */
@@ -65,7 +65,7 @@ export async function readAiStream(body: ReadableStream<Uint8Array>, listener: A
       listener.onText(data.text);
     } else if (event === 'usage') {
       const usage = readTokenUsage(data);
-      if (usage) listener.onTokenUsage?.(usage);
+      if (usage) listener.onTokenUsage(usage);
     } else if (event === 'error') {
       throw frameError(data);
     } else if (event === 'done') {

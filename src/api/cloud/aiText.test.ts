@@ -1,5 +1,6 @@
 import type { ServerResponse } from 'node:http';
 import { expect, test, vi } from 'vitest';
+import { readAiUsageRecords } from '../aiCosts/usageLog';
 import { Answer, signInAs, startServer } from '../testing/service';
 import { type AiGenerateRequest, generateWithVellicord } from './aiText';
 import { clearVellicordSession, setVellicordAiEnabled } from './session';
@@ -41,6 +42,7 @@ test('text comes in as it is written, though the network cuts letters in two', a
   expect(onTokenUsage.mock.calls).toEqual([
     [{ inputTokens: 20, outputTokens: 4, totalTokens: 24, source: 'estimated', requests: 1 }],
   ]);
+  expect(readAiUsageRecords()).toEqual([{ kind: 'text', purpose: 'sermon', promptTokens: 20, completionTokens: 4 }]);
 });
 
 test.each([

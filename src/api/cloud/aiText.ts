@@ -1,4 +1,5 @@
-import { isEnglishAppLocale, type TokenUsage } from '../../platform';
+import { inBackground, isEnglishAppLocale, type TokenUsage } from '../../platform';
+import { addAiUsageRecord } from '../aiCosts/usageLog';
 import { readAiStream, readTokenUsage, type StreamEnd } from './aiStream';
 import { VELLICORD_PRODUCT_ID } from './apiAddress';
 import { randomUuid } from './randomUuid';
@@ -62,6 +63,13 @@ const unfinished = (end: StreamEnd) =>
         'Could not confirm that the AI response finished. Check your usage history.',
       );
 
+/** The service chooses the model, so the device knows only the amounts. A full store must not cost the answer. */
+function reportTokens({ feature, onTokenUsage }: AiGenerateRequest, usage: TokenUsage): void {
+  const { inputTokens: promptTokens, outputTokens: completionTokens } = usage;
+  inBackground('AI costs', () => addAiUsageRecord({ kind: 'text', purpose: feature, promptTokens, completionTokens }));
+  onTokenUsage?.(usage);
+}
+
 /** An answer in one piece, from a service that doesn't stream. */
 async function readWholeAnswer(response: Response, request: AiGenerateRequest, signal: AbortSignal): Promise<string> {
   const { text, usage } = answerRecord(await readResponseBody(response, signal));
@@ -74,7 +82,7 @@ async function readWholeAnswer(response: Response, request: AiGenerateRequest, s
     );
   request.onStreamChars?.(text.length);
   const tokens = readTokenUsage(usage);
-  if (tokens) request.onTokenUsage?.(tokens);
+  if (tokens) reportTokens(request, tokens);
   return text;
 }
 
@@ -106,7 +114,7 @@ async function streamVellicordAiText(request: AiGenerateRequest, signal: AbortSi
         answer += part;
         request.onStreamChars?.(answer.length);
       },
-      onTokenUsage: request.onTokenUsage,
+      onTokenUsage: (usage) => reportTokens(request, usage),
     });
     if (end !== 'succeeded') throw unfinished(end);
   } catch (reason) {

@@ -1,0 +1,3 @@
+import { features } from '../shell';
+
+features.add({ kind: 'overlay', id: 'account', load: () => import('./account/AccountDialog') });
