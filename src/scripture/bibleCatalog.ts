@@ -42,10 +42,14 @@ export async function isBibleTranslationReady(code: string): Promise<boolean> {
   return name.toLowerCase() !== 'sblgnt' || isBibleTranslationLoaded('sblgnt');
 }
 
-/** Tells every list that a Bible was added, changed or removed; without a code, that any may have been. */
-export function dispatchBibleCatalogChanged(code?: string): void {
-  // Whoever hears the event asks again, so nothing old may be left by then.
+/** Whoever hears of a change asks again, so this comes before the event. */
+export function forgetModule(code?: string): void {
   forgetResourceBundleCache(code);
   invalidateModuleDbCachesForCode(code);
+}
+
+/** Tells every list that a Bible was added, changed or removed; without a code, that any may have been. */
+export function dispatchBibleCatalogChanged(code?: string): void {
+  forgetModule(code);
   announce('kv-bible-catalog-changed');
 }

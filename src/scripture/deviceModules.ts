@@ -38,15 +38,12 @@ const KINDS = new Map<string, ResourceKind>([
 const kindOf = ({ code, category }: ResourceRecord): ResourceKind =>
   BUILT_IN_RESOURCE_LIST.find((known) => known.code === code)?.category ?? KINDS.get(category) ?? 'dictionary';
 
-async function isInstalled(code: string, kind: ResourceKind): Promise<boolean> {
-  try {
-    return await (kind === 'bible' ? hasReadableBibleModuleContent(code) : moduleDbHas(code));
-  } catch (error) {
-    // One damaged file must not hide the other modules.
+/** One damaged Bible must not hide the others. */
+const isReadable = (code: string) =>
+  hasReadableBibleModuleContent(code).catch((error) => {
     console.warn(`[modules] "${code}" can't be read`, error);
     return false;
-  }
-}
+  });
 
 /** Every module but the built-in Bibles, ordered by code. */
 export async function listDeviceModules(): Promise<DeviceModule[]> {
@@ -67,7 +64,7 @@ export async function listDeviceModules(): Promise<DeviceModule[]> {
       language: row.language_code?.trim() || known?.language || 'ko',
       kind,
       isUserImport: isUserImportResource(row),
-      isInstalled: await isInstalled(code, kind),
+      isInstalled: await (kind === 'bible' ? isReadable(code) : moduleDbHas(code)),
       trashedAt: trashed.get(moduleId),
       importedAt: row.last_checked_at ?? 0,
     };

@@ -47,6 +47,7 @@ export {
   type VersionEditSettings,
   type VersionOverrides,
 } from './bibleTextLayers';
+export { type BibleWordHit, type BibleWordSearchResult, searchBibleWord } from './bibleWordSearch';
 export {
   checkBibleDataHealth,
   DEFAULT_KOREAN_BIBLE_ID,
@@ -114,7 +115,6 @@ export {
   withOriginalLang,
 } from './passageCache';
 export {
-  appendPassageSelection,
   readPassageSelection,
   removeFromPassageSelection,
 } from './passageSelection';
@@ -136,6 +136,15 @@ export {
   searchInstalledBibleVerses,
   searchInstalledDictionaries,
 } from './referenceLookup';
+export {
+  dispatchReferenceResourcesChanged,
+  ensureValidReferenceLibraryDefaultCode,
+  notifyImportedResourceRegistered,
+  type ReferenceKind,
+  readReferenceLibraryDefaultCode,
+  registerImportedResourceOnDevice,
+  setReferenceLibraryDefaultCode,
+} from './referenceResourceCatalog';
 export type { RegistryModule } from './registryModules';
 export { getResourceBibleChapter } from './resourceBibleChapter';
 export {

@@ -55,6 +55,7 @@ export {
 } from './parsePassageReference';
 export {
   type ChapterSourceRow,
+  chapterBeside,
   collectPassageVerseRows,
   formatCollectedVerseLines,
   formatPassageReference,
@@ -68,6 +69,7 @@ export {
   type VerseRange,
   type VerseRow,
   verseRangeInChapter,
+  wholeChapter,
 } from './passageReference';
 export {
   type BookChapter,

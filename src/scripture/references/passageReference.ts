@@ -1,4 +1,4 @@
-import { chapterCountOfBook, localizeBookName } from './bibleBooks';
+import { chapterCountOfBook, KOREAN_BOOKS, localizeBookName, versesInChapter } from './bibleBooks';
 
 export interface VerseRange {
   startVerse: number;
@@ -37,6 +37,21 @@ export const passageEndChapter = ({ chapter, endChapter = chapter }: PassageRefe
   Math.max(chapter, endChapter);
 export const passageSpansChapters = (reference: PassageReference): boolean =>
   passageEndChapter(reference) !== reference.chapter;
+
+export const wholeChapter = (book: string, chapter: number): PassageReference => ({
+  book,
+  chapter,
+  startVerse: 1,
+  endVerse: versesInChapter(book, chapter),
+});
+
+/** The chapter before or after, also of the neighbouring book; null at either end of the Bible. */
+export function chapterBeside(book: string, chapter: number, step: -1 | 1): PassageReference | null {
+  const next = chapter + step;
+  if (next >= 1 && next <= chapterCountOfBook(book)) return wholeChapter(book, next);
+  const neighbour = KOREAN_BOOKS[KOREAN_BOOKS.indexOf(book) + step];
+  return neighbour ? wholeChapter(neighbour, step > 0 ? 1 : chapterCountOfBook(neighbour)) : null;
+}
 
 /** A slip such as "1:1-2024:1" ends with the book. */
 export function iterPassageChapters(reference: PassageReference): number[] {

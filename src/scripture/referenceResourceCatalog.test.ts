@@ -1,0 +1,56 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import { onAppEvent } from '../platform';
+import * as storage from '../storage';
+import { readPassageSelection } from './passageSelection';
+import {
+  ensureValidReferenceLibraryDefaultCode,
+  notifyImportedResourceRegistered,
+  readReferenceLibraryDefaultCode,
+  registerImportedResourceOnDevice,
+  setReferenceLibraryDefaultCode,
+} from './referenceResourceCatalog';
+
+const changed = vi.fn<() => void>();
+const stop = onAppEvent('kv-reference-resources-changed', changed);
+afterEach(() => {
+  changed.mockClear();
+  vi.restoreAllMocks();
+});
+
+async function install(code: string) {
+  await storage.moduleDbPutBundle(code, 'dictionary', { entries: {} });
+  await storage.sqliteUpsertResource({ code, title: code, category: 'dictionary', install_mode: 'bundled' });
+}
+
+test('the default dictionary stays while it is there, and gives way when it is gone', async () => {
+  setReferenceLibraryDefaultCode('dictionary', ' ');
+  expect([readReferenceLibraryDefaultCode('dictionary'), changed.mock.calls.length]).toEqual([null, 0]);
+  await install('easton');
+  await install('smith');
+  registerImportedResourceOnDevice('dictionary', ' smith ');
+  expect(changed).toHaveBeenCalledTimes(1);
+  expect(await ensureValidReferenceLibraryDefaultCode('dictionary')).toBe('smith');
+
+  vi.spyOn(storage, 'sqliteListResources').mockRejectedValueOnce(new Error('locked'));
+  await expect(ensureValidReferenceLibraryDefaultCode('dictionary')).rejects.toThrow('locked');
+  expect(readReferenceLibraryDefaultCode('dictionary')).toBe('smith');
+
+  await storage.moduleDbDelete('smith');
+  await notifyImportedResourceRegistered('dictionary', 'smith');
+  expect(readReferenceLibraryDefaultCode('dictionary')).toBe('easton');
+  await storage.moduleDbDelete('easton');
+  expect(await ensureValidReferenceLibraryDefaultCode('dictionary')).toBeNull();
+  stop();
+});
+
+test('an imported Bible is compared with the others, and lists are told of it', async () => {
+  const heard: string[] = [];
+  const stops = (['kv-bible-catalog-changed', 'halvenmoor-bible-catalog-updated'] as const).map((name) =>
+    onAppEvent(name, () => heard.push(name)),
+  );
+  registerImportedResourceOnDevice('bible', 'mine');
+  await notifyImportedResourceRegistered('bible', 'mine');
+  expect(readPassageSelection()).toEqual(['krv', 'kjv', 'mine']);
+  expect(heard).toEqual(['kv-bible-catalog-changed', 'halvenmoor-bible-catalog-updated']);
+  for (const stopHearing of stops) stopHearing();
+});
