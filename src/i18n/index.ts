@@ -18,6 +18,7 @@ export { helpUiTexts } from './helpUi';
 export { mobileUiTexts } from './mobileUi';
 export { passagePickerTexts } from './passagePicker';
 export { uiPhraseMap } from './phrases';
+export { readAloudTexts } from './readAloud';
 export { resourceListTexts } from './resourceList';
 export { badgeToneTexts, screenKitTexts, sermonStageTexts } from './screenKit';
 export type { Texts, TextTable } from './textTable';

@@ -1,16 +1,9 @@
+import { readAloudTree } from '../readAloud';
 import { textTable } from '../textTable';
 
 /** Reading and hearing a passage, Strong's entries, and the credits of the data. */
 export const readingCatalog = textTable({
-  content_tts: {
-    play: ['음성 읽기', 'Read aloud'],
-    play_selection: ['선택한 부분 읽기', 'Read selection'],
-    pause: ['일시정지', 'Pause'],
-    resume: ['이어서 읽기', 'Resume reading'],
-    stop: ['읽기 정지', 'Stop reading'],
-    engine_group: ['낭독 엔진', 'Narration engine'],
-    tts_hint: ['본문 낭독과 동일한 TTS 엔진', 'Same TTS engine as passage reading'],
-  },
+  content_tts: readAloudTree,
   third_party_attribution: {
     section_title: ['데이터 출처 및 라이선스 안내', 'Data sources & third-party licenses'],
     section_hint: [

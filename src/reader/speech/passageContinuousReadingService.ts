@@ -4,13 +4,13 @@ import {
   isPlainObject,
   jsonReader,
   pickLocaleText,
+  runOnce,
   storedValue,
   yieldToPage,
 } from '../../platform';
 import { loadPassageForTranslation, resolveTextLanguageHintFromScript } from '../../scripture';
 import {
   type BookChapter,
-  formatPassageReference,
   nextReadingChapter,
   type PassageReference,
   type ReadingMode,
@@ -53,65 +53,61 @@ const panelVoices = storedValue<Record<string, unknown>>({
 
 const isSameChapter = (a: BookChapter, b: BookChapter) => a.book === b.book && a.chapter === b.chapter;
 
-async function textOf({ code, language }: ReadingTranslation, passage: PassageReference) {
+const fromVerse = (map: SpeechMap, first: number): SpeechMap => map.filter(({ verse }) => (verse ?? first) >= first);
+
+/** The passage in one translation; null when it has none, or no voice to read it with. */
+async function textToRead(
+  { code, language }: ReadingTranslation,
+  passage: PassageReference,
+  tellNoVoice: () => void,
+): Promise<ReadAloudText | null> {
   const loaded = await loadPassageForTranslation(code, passage, { purpose: 'tts' });
   if (!loaded) return null;
-  const { languageCode, suggestedTtsLang: lang } = resolveTextLanguageHintFromScript(
-    loaded.text,
-    language ?? loaded.language,
-  );
+  const { text, language: ownLanguage } = loaded;
+  const { languageCode, suggestedTtsLang: lang } = resolveTextLanguageHintFromScript(text, language ?? ownLanguage);
   const voice = await chooseSpeechVoice(languageCode, String(panelVoices.get()[code] || voiceKeyForLanguage(lang)));
-  return { map: buildPassageSpeechMap(loaded.text, lang), lang, voice };
+  if (!voice) tellNoVoice();
+  const { book, chapter } = passage;
+  return (
+    voice && {
+      map: buildPassageSpeechMap(text, lang),
+      lang,
+      voice,
+      playbackKey: passagePanelPlaybackKey(code),
+      chapter: { book, chapter },
+    }
+  );
 }
-
-const fromVerse = (map: SpeechMap, first = 0): SpeechMap => map.filter(({ verse }) => (verse ?? first) >= first);
 
 async function* readChapters(reading: PassageRangeReading, stopped: AbortSignal): AsyncGenerator<ReadAloudText> {
   const { range, mode, start, viewPassage, translations, onError } = reading;
-  const withoutVoice = new Set<string>();
+  const tellNoVoice = runOnce(async () =>
+    onError(pickLocaleText('이 역본을 읽을 수 있는 음성이 없습니다.', 'No voice is available to read this version.')),
+  );
+  let lastRead: BookChapter | null = null;
   let silentSince: BookChapter | null = null;
   let next: BookChapter | null = start;
   while (next) {
-    const { book, chapter } = next;
-    const window = readingPassageInChapter(range, book, chapter, viewPassage);
-    // A whole round in which nothing could be read would go on for ever.
-    if (!window || (silentSince && isSameChapter(silentSince, next))) return;
-    const isOnScreen = viewPassage && isSameChapter(viewPassage, next);
-    const passage = { ...window, ...(isOnScreen && { verseRanges: viewPassage.verseRanges }) };
+    const current: BookChapter = next;
+    const { book, chapter } = current;
+    const parsed = readingPassageInChapter(range, book, chapter, viewPassage);
+    // After a whole round in which nothing could be read, the next one would be as silent.
+    if (!parsed || (silentSince && isSameChapter(silentSince, current))) return;
+    const verseRanges = viewPassage && isSameChapter(viewPassage, current) ? viewPassage.verseRanges : undefined;
 
-    let isSilent = true;
     for (const translation of translations) {
-      const text = await textOf(translation, passage);
+      const text = await textToRead(translation, { ...parsed, verseRanges }, tellNoVoice);
       if (stopped.aborted) return;
       if (!text?.map.length) continue;
-      if (!text.voice) {
-        if (!withoutVoice.has(translation.code)) onError(noVoiceText());
-        withoutVoice.add(translation.code);
-        continue;
-      }
-      if (isSilent)
-        announce('kv-passage-continuous-reading-changed', {
-          parsed: passage,
-          formatted: formatPassageReference(passage),
-        });
-      isSilent = false;
-      const map = next === start ? fromVerse(text.map, start.verse) : text.map;
-      yield {
-        ...text,
-        map,
-        voice: text.voice,
-        playbackKey: passagePanelPlaybackKey(translation.code),
-        chapter: { book, chapter },
-      };
+      if (lastRead !== current) announce('kv-passage-continuous-reading-changed', { parsed, before: lastRead });
+      lastRead = current;
+      yield current === start && start.verse ? { ...text, map: fromVerse(text.map, start.verse) } : text;
     }
-    silentSince = isSilent ? (silentSince ?? next) : null;
+    silentSince = lastRead === current ? null : (silentSince ?? current);
     next = nextReadingChapter(range, book, chapter, mode, { viewPassage });
     await yieldToPage();
   }
 }
-
-const noVoiceText = () =>
-  pickLocaleText('이 역본을 읽을 수 있는 음성이 없습니다.', 'No voice is available to read this version.');
 
 /** Reads on chapter after chapter, also when the screen that started it is closed. */
 export function startPassageRangeReading(reading: PassageRangeReading): void {

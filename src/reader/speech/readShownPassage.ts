@@ -1,0 +1,43 @@
+import { notify } from '../../platform';
+import {
+  type PassageReference,
+  parsePassageReference,
+  passageSpansChapters,
+  readingRangeFromPassage,
+  readReadingRangeSettings,
+  versesInChapter,
+} from '../../scripture/references';
+import { usePassageTts } from './PassageTtsService';
+import { type ReadingTranslation, startPassageRangeReading } from './passageContinuousReadingService';
+
+const isWholeChapter = (passage: PassageReference) =>
+  passage.startVerse === 1 &&
+  passage.endVerse >= versesInChapter(passage.book, passage.chapter) &&
+  !passage.verseRanges &&
+  !passageSpansChapters(passage);
+
+/**
+ * Reads the passage on screen: a chapter and those after it, or the chosen verses alone. Another translation of what
+ * is being read begins at the same verse.
+ */
+export function readShownPassage(
+  reference: string,
+  translations: readonly [ReadingTranslation, ...ReadingTranslation[]],
+): void {
+  const viewPassage = parsePassageReference(reference);
+  if (!viewPassage) return;
+  const { book, chapter } = viewPassage;
+  const { chapter: current, verse } = usePassageTts.getState();
+  const isBeingRead = current?.book === book && current.chapter === chapter;
+  const { range, mode } = isWholeChapter(viewPassage)
+    ? readReadingRangeSettings(viewPassage)
+    : { range: readingRangeFromPassage(viewPassage), mode: 'once' as const };
+  startPassageRangeReading({
+    range,
+    mode,
+    viewPassage,
+    translations,
+    start: { book, chapter, verse: (isBeingRead && verse) || undefined },
+    onError: (message) => notify({ type: 'error', message }),
+  });
+}
