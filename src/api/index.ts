@@ -1,4 +1,6 @@
 export { useVellicord } from './account/useVellicord';
+export { api } from './api';
+export { AI_SETUP_PULL_STREAM_URL, getImageUrl, VAULT_EVENTS_URL } from './backend/address';
 export {
   getVellicordAccountEmail,
   getVellicordAccountKey,
@@ -63,3 +65,13 @@ export {
 export { mergeVaultContents, openVault, readVaultKeySalt, sealVault, type VaultContent } from './cloud/vaultBlob';
 export { deriveVaultKeys, newVaultSalt } from './cloud/vaultKeys';
 export { getVellicordApiErrorMessage, VellicordApiError } from './cloud/vellicordError';
+export {
+  type AiProgress,
+  type AiTaskOptions,
+  type ChatMessage,
+  type LocalAnswers,
+  localAnswer,
+  type SermonCategory,
+  type SermonRecord,
+} from './localAnswers';
+export { invalidateSettingsCache } from './settings';

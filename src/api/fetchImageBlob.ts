@@ -1,0 +1,18 @@
+import { bytesFromBase64, CodedError, pickLocaleText } from '../platform';
+import { isLocalDictionaryImage, readDictionaryImageFile } from '../storage';
+import { sendToBackend } from './backend/client';
+
+const IMAGE_DATA = /^data:(image\/[^;,]+)[^,]*;base64,/i;
+
+/** The bytes of any picture that the app refers to: one of its files, a data or blob URL, a path of the backend, a web address. */
+export async function fetchImageBlob(reference: string): Promise<Blob> {
+  if (isLocalDictionaryImage(reference)) return readDictionaryImageFile(reference);
+  const inText = IMAGE_DATA.exec(reference);
+  if (inText) return new Blob([bytesFromBase64(reference.slice(inText[0].length))], { type: inText[1] });
+  if (!/^(data|blob):/i.test(reference))
+    return (await sendToBackend<Blob>({ url: reference, responseType: 'blob' })).data;
+  const response = await fetch(reference);
+  if (response.ok) return response.blob();
+  const message = pickLocaleText('이미지를 읽지 못했습니다.', 'Could not read the image.');
+  throw new CodedError('IMAGE_UNREADABLE', `${message} (${response.status})`);
+}

@@ -1,0 +1,198 @@
+import { type Cancelable, CodedError, pickLocaleText, type Slot, slot, type TokenUsage } from '../platform';
+import type { PassageReference } from '../scripture/references';
+import type { ApiResult } from '../storage';
+import type { ApiAnswer } from './backend/client';
+
+type Answer<T = unknown> = Promise<ApiResult<T>>;
+type Done = Answer<{ success: boolean }>;
+type Saved = Answer<{ success: boolean; id: string }>;
+type Trashed = Answer<{ success: boolean; deleted: number; requested: number }>;
+type Fields = Readonly<Record<string, unknown>>;
+
+/** A sermon or an analysed one, with every further field that its screens keep. */
+export interface SermonRecord {
+  id: string;
+  title: string;
+  topic: string;
+  /** The manuscript as HTML. */
+  content: string;
+  status: string;
+  created_at: string;
+  updated_at: string;
+  deleted_at: string | null;
+  [field: string]: unknown;
+}
+
+export interface SermonCategory {
+  id: string;
+  name: string;
+  priority: number;
+  [field: string]: unknown;
+}
+
+export interface AiProgress {
+  /** 0 to 100. */
+  progress: number;
+  timelineStep: number;
+  stageLabel?: string;
+  detail?: string;
+}
+
+/** What every AI task takes. */
+export interface AiTaskOptions extends Cancelable {
+  onProgress?(progress: AiProgress): void;
+  onStreamChars?(characters: number): void;
+  onTokenUsage?(usage: TokenUsage): void;
+}
+
+export interface ChatMessage {
+  role: string;
+  content: string;
+}
+
+export interface IllustrationRequest {
+  topic?: string;
+  keywords?: unknown;
+  comment?: unknown;
+  categories?: unknown;
+}
+
+/** What features know and `api` asks where there is no backend: one module for each group. */
+export interface LocalAnswers {
+  sermons: {
+    getSermons(): Answer<SermonRecord[]>;
+    getSermonsForStats(): Answer<SermonRecord[]>;
+    searchSermons(query: string, field?: string): Answer<SermonRecord[]>;
+    getSermon(id: string): Answer<SermonRecord>;
+    saveSermon(sermon: Partial<SermonRecord>): Saved;
+    deleteSermon(id: string): Done;
+    bulkDeleteSermons(ids: readonly string[]): Trashed;
+    restoreSermon(id: string): Done;
+    getDeletedSermons(): Answer<SermonRecord[]>;
+    emptySermonTrash(): Done;
+    getSermonCategories(): Answer<SermonCategory[]>;
+    addSermonCategory(name: string): Answer<SermonCategory>;
+    reorderSermonCategories(orderedIds: readonly string[]): Done;
+    renameSermonCategory(id: string, name: string): Answer;
+    deleteSermonCategory(id: string): Done;
+  };
+  analysisSermons: {
+    getAnalysisSermons(): Answer<SermonRecord[]>;
+    getAnalysisSermon(id: string): Answer<SermonRecord>;
+    saveAnalysisSermon(sermon: Partial<SermonRecord>): Saved;
+    deleteAnalysisSermon(id: string): Done;
+    bulkDeleteAnalysisSermons(ids: readonly string[]): Trashed;
+    restoreAnalysisSermon(id: string): Done;
+    /** Only their ids. */
+    getDeletedAnalysisSermons(): Answer<string[]>;
+    emptyAnalysisSermonTrash(): Done;
+    getAnalysisSermonCategories(): Answer<SermonCategory[]>;
+    addAnalysisSermonCategory(name: string): Answer;
+    reorderAnalysisSermonCategories(orderedIds: readonly string[]): Done;
+    renameAnalysisSermonCategory(id: string, name: string): Answer;
+    deleteAnalysisSermonCategory(id: string): Done;
+  };
+  overview: {
+    getDashboardSummary(year?: number): Answer;
+    getStorageInventory(): Answer;
+  };
+  backup: {
+    createPlainBackup(): Promise<ApiAnswer<Blob>>;
+    readBackupStatus(): Answer;
+    restoreBackupFromForm(form: FormData): Answer<{ success: boolean; message: string }>;
+  };
+  originalWords: {
+    lookupStrongsEntry(number: string): Promise<unknown>;
+    searchStrongsEntries(query: string): Promise<unknown>;
+    getTaggedVersesForPassage(language: string, passage: PassageReference): Promise<unknown>;
+    /** What the dictionaries of this device know of a word; nothing when it is none of theirs. */
+    gatherBundledDictionaryEvidence(term: string, locale: string, signal?: AbortSignal): Promise<unknown>;
+  };
+  aiTasks: {
+    analyzeBible(reference: string, options: Cancelable, bibleText: string): Answer;
+    generateDictionaryEntry(term: string, options: Fields & AiTaskOptions): Answer;
+    generateIllustrationMaterials(request: IllustrationRequest, options?: AiTaskOptions): Answer<Fields>;
+    generateAI(
+      prompt: string,
+      context: string,
+      fileData: unknown,
+      history: readonly ChatMessage[],
+      options: Cancelable,
+    ): Answer<{ content: string }>;
+    chatSermons(
+      question: string,
+      history: readonly ChatMessage[],
+      options?: AiTaskOptions,
+    ): Answer<{ content: string }>;
+    summarizeSermon(
+      request: { manuscript: string; targetChars: number; instruction?: string },
+      options?: AiTaskOptions,
+    ): Answer<{ summary: string; targetChars: number; charCount: number }>;
+    webResearch(request: { query: string; mode?: string; url?: string }, options?: AiTaskOptions): Answer;
+  };
+  sermonWriting: {
+    generateSermon(request: string | Fields, options?: AiTaskOptions): Answer;
+    readGenerationProgress(): Promise<Partial<AiProgress> & { active: boolean }>;
+    analyzeSermonManuscript(request: Fields, options?: AiTaskOptions): Answer;
+    reviseAnalysisSermon(request: Fields, options?: AiTaskOptions): Answer;
+    convertAnalysisSermon(request: Fields, options?: AiTaskOptions): Answer;
+  };
+  preachingMethods: {
+    analyzeOstrelBigIdea(request: Fields): Answer;
+    validateOstrelBigIdea(request: Fields): Answer;
+    approveOstrelBigIdea(request: Fields): Answer;
+    evaluateOstrelSermon(request: Fields): Answer;
+    analyzePellisandPericope(request: Fields): Answer;
+    validatePellisandPericope(request: Fields): Answer;
+    approvePellisandPericope(request: Fields): Answer;
+    evaluatePellisandSermon(request: Fields): Answer;
+  };
+}
+
+type Group = keyof LocalAnswers;
+
+const NAMES: Readonly<Record<Group, readonly [korean: string, english: string]>> = {
+  sermons: ['설교 보관함', 'Saved sermons'],
+  analysisSermons: ['설교 분석 보관함', 'Analysed sermons'],
+  overview: ['현황 요약', 'Summaries'],
+  backup: ['백업', 'Backups'],
+  originalWords: ['원어 사전', 'Original-language dictionaries'],
+  aiTasks: ['AI 연구', 'AI research'],
+  sermonWriting: ['AI 설교 작성', 'AI sermon writing'],
+  preachingMethods: ['설교 방법 연구', 'Preaching methods'],
+};
+
+type Places = { readonly [Name in Group]: Slot<() => Promise<LocalAnswers[Name]>> };
+
+/** Features fill their group with a module that is loaded at the first question: `localAnswer.backup.fill(() => import('./…'))`. */
+export const localAnswer: Places = {
+  sermons: slot('sermons'),
+  analysisSermons: slot('analysisSermons'),
+  overview: slot('overview'),
+  backup: slot('backup'),
+  originalWords: slot('originalWords'),
+  aiTasks: slot('aiTasks'),
+  sermonWriting: slot('sermonWriting'),
+  preachingMethods: slot('preachingMethods'),
+};
+
+async function load<Name extends Group>(name: Name): Promise<LocalAnswers[Name]> {
+  const loadGroup = localAnswer[name].get();
+  if (loadGroup) return loadGroup();
+  const [korean, english] = NAMES[name];
+  throw new CodedError(
+    'NOT_AVAILABLE_YET',
+    pickLocaleText(`아직 준비되지 않은 기능입니다: ${korean}`, `This is not available yet: ${english}`),
+  );
+}
+
+/** A group as if it were there already: each function loads it first, and fails with its name while nobody fills it. */
+export const answersOf = <Name extends Group>(name: Name): LocalAnswers[Name] =>
+  new Proxy({} as LocalAnswers[Name], {
+    get:
+      (_, operation) =>
+      async (...args: unknown[]) => {
+        const group: object = await load(name);
+        return Reflect.apply(Reflect.get(group, operation), group, args);
+      },
+  });
