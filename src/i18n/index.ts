@@ -10,6 +10,7 @@ export { appTexts } from './app';
 export { appLockTexts } from './appLock';
 export { backupReportTexts } from './backupReport';
 export { bibleTexts } from './bible';
+export { dictationTexts } from './dictation';
 export { correctionTexts } from './corrections';
 export { dictionaryTexts } from './dictionary';
 export { exportWaitTexts } from './exportWait';

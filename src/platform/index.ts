@@ -273,6 +273,7 @@ export {
   useI18n,
   useTexts,
 } from './useI18n';
+export { useLatest } from './useLatest';
 export { type PanelResizeHandle, useResizablePanel } from './useResizablePanel';
 export { containsHangul, escapeRegExp, isPlainObject, normalizeLookupKey, parseJsonLoose, toNfc } from './values';
 export {

@@ -1,0 +1,60 @@
+const LETTER = /[\p{L}\p{M}\p{N}]/u;
+/** Scripts that don't part words with blanks: any letter may begin one. */
+const UNSPACED =
+  /[\p{Script=Han}\p{Script=Hiragana}\p{Script=Katakana}\p{Script=Thai}\p{Script=Lao}\p{Script=Khmer}\p{Script=Myanmar}]/u;
+
+interface Letter {
+  char: string;
+  at: number;
+  beginsWord: boolean;
+}
+
+/** What can be compared of a text: recognisers differ in blanks, marks and capitals when they repeat themselves. */
+function lettersOf(text: string): Letter[] {
+  const letters: Letter[] = [];
+  let before = '';
+  for (const { 0: char, index: at } of text.matchAll(/./gsu)) {
+    if (LETTER.test(char))
+      letters.push({ char: char.toLowerCase(), at, beginsWord: !LETTER.test(before) || UNSPACED.test(char) });
+    before = char;
+  }
+  return letters;
+}
+
+/** How many letters at the end of one text are the beginning of the next, as whole words. */
+function overlapOf(previous: readonly Letter[], next: readonly Letter[]): number {
+  for (let size = Math.min(previous.length, next.length); size > 0; size--) {
+    const end = previous.slice(-size);
+    const isWords = end[0]?.beginsWord && (next[size]?.beginsWord ?? true);
+    // A single letter without blanks around it is often the same by chance.
+    const isChance = size === 1 && UNSPACED.test(end[0]?.char ?? '');
+    if (isWords && !isChance && end.every(({ char }, index) => char === next[index]?.char)) return size;
+  }
+  return 0;
+}
+
+/** What the next piece adds to the text so far; recognisers say again what they have already said. */
+export function newTranscriptTail(previous: string, next: string): string {
+  const letters = lettersOf(next);
+  const rest = letters[overlapOf(lettersOf(previous.slice(-2 * next.length)), letters)];
+  return rest ? next.slice(rest.at).trim() : '';
+}
+
+/** The text so far with what the next piece adds. */
+export const mergeTranscript = (previous: string, next: string): string =>
+  [previous.trimEnd(), newTranscriptTail(previous, next)].filter(Boolean).join(' ');
+
+const LEAST_PHRASE_WORDS = 3;
+
+/** Drops a phrase that follows itself at once, as recognisers write it; "holy, holy, holy" stays. */
+export function normalizeSpeechTranscript(text: string): string {
+  const words = text.split(/\s+/).filter(Boolean);
+  for (let size = Math.floor(words.length / 2); size >= LEAST_PHRASE_WORDS; size--) {
+    for (let start = 0; start + 2 * size <= words.length; ) {
+      const isRepeated = words.slice(start, start + size).every((word, index) => word === words[start + size + index]);
+      if (isRepeated) words.splice(start, size);
+      else start++;
+    }
+  }
+  return words.join(' ');
+}

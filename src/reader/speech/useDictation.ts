@@ -1,0 +1,46 @@
+import { useEffect, useRef, useState } from 'react';
+import { useLatest } from '../../platform';
+import { startDictation } from './dictation';
+import { stopPassageTts } from './PassageTtsService';
+import { mergeTranscript } from './transcripts';
+
+/** Interim text may still change. */
+export type DictationMode = 'interim' | 'final';
+
+/**
+ * Dictation for a field. `onText` gets the whole text of this dictation, so the field can show it as it is; without
+ * `accumulate` it gets one piece after another. `error` is a code for `dictationTexts`.
+ */
+export function useDictation(
+  onText: (text: string, mode: DictationMode) => void,
+  { accumulate = true }: { accumulate?: boolean } = {},
+) {
+  const [listening, setListening] = useState(false);
+  const [error, setError] = useState<string | null>(null);
+  const latest = useLatest(onText);
+  const stop = useRef<(() => void) | null>(null);
+  useEffect(() => () => stop.current?.(), []);
+
+  const toggle = () => {
+    if (stop.current) return stop.current();
+    // What is read aloud would be written down.
+    stopPassageTts();
+    setError(null);
+    setListening(true);
+    let text = '';
+    stop.current = startDictation({
+      onInterim: (piece) => latest.current(accumulate ? mergeTranscript(text, piece) : piece, 'interim'),
+      onFinal(piece) {
+        text = mergeTranscript(text, piece);
+        latest.current(accumulate ? text : piece, 'final');
+      },
+      onQuiet: (isQuiet) => setError(isQuiet ? 'mic_too_quiet' : null),
+      onEnd(code) {
+        stop.current = null;
+        setListening(false);
+        setError(code);
+      },
+    });
+  };
+  return { listening, error, toggle };
+}
