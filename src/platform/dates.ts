@@ -11,6 +11,13 @@ export function parseDateOnly(value: string): Date | null {
   return parseDateValue(/^\d{4}-\d{2}-\d{2}$/.test(day) ? `${day}T12:00:00` : day);
 }
 
+/** Today in the name of a file: 20260307. */
+export function todayInFileName(): string {
+  const now = new Date();
+  const parts = [now.getFullYear(), now.getMonth() + 1, now.getDate()];
+  return parts.map((part) => String(part).padStart(2, '0')).join('');
+}
+
 const trimmedText = (value: unknown) => (typeof value === 'string' ? value.trim() : '');
 
 /** A date for lists and cards: 2026년 3월 7일, or 3/7/2026 when the locale is "en". A text that is no date is shown as it is. */

@@ -75,8 +75,9 @@ export { classNames } from './classNames';
 export { copyTextToClipboard } from './clipboard';
 export { CodedError, errorMessage, hasErrorCode } from './codedError';
 export { mayDiscardInput, showAlertDialog, showConfirmDialog } from './confirmDialogs';
+export { csvFile } from './csv';
 export { ownDatabases } from './databaseOwner';
-export { formatLocalizedDate, formatLocalizedDay, parseDateOnly, parseDateValue } from './dates';
+export { formatLocalizedDate, formatLocalizedDay, parseDateOnly, parseDateValue, todayInFileName } from './dates';
 export { scheduleDeferredStartup } from './deferredStartup';
 export {
   detectPlatform,

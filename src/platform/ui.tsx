@@ -4,6 +4,7 @@ export { type Choice, ChoiceSelect } from './ChoiceSelect';
 export { ConfirmDialogHost } from './ConfirmDialogHost';
 export { DeviceNameField } from './DeviceNameField';
 export { Dialog, ModalFrame } from './Dialog';
+export { Fold } from './Fold';
 export { I18nProvider, type LocaleSettings } from './I18nProvider';
 export { MenuButton, MenuItem } from './Menu';
 export { PanelResizeHandles } from './PanelResizeHandles';

@@ -1,4 +1,5 @@
 import { textLayer } from '../scripture';
+import { features } from '../shell';
 
 textLayer.fill(async () => {
   const [{ loadOverrides }, { applyTextCorrections }] = await Promise.all([
@@ -7,3 +8,13 @@ textLayer.fill(async () => {
   ]);
   return { loadOverrides, applyTextCorrections };
 });
+
+features.add(
+  {
+    kind: 'companion',
+    id: 'selection-correction',
+    place: 'background',
+    load: () => import('./corrections/SelectionCorrectionButton'),
+  },
+  { kind: 'screen', views: ['bible-versions'], load: () => import('./RegisteredResources') },
+);

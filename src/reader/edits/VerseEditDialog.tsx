@@ -11,10 +11,10 @@ import {
 } from '../../platform';
 import { Button, Dialog } from '../../platform/ui';
 import { MAX_TEXT_EDIT_LEN } from '../../scripture';
-import { localizeBookName } from '../../scripture/references';
 import type { LetterEdit, SpacingEdit, VersePlace } from './bibleEditRecord';
 import type { VerseToEdit } from './bibleRawVerse';
 import { saveVerseEdit } from './bibleTextOverrideStore';
+import { VerseName } from './VerseName';
 import {
   decideVerseEditAction,
   type EditMode,
@@ -43,7 +43,7 @@ interface VerseEditDialogProps extends VerseToEdit {
 /** Corrects one verse for this user. Mount it to open it: it starts with the texts it is given then. */
 export function VerseEditDialog({ place, versionTitle, onClose, onSaved, ...verse }: VerseEditDialogProps) {
   const texts = useTexts(verseEditTexts);
-  const { locale, t } = useI18n();
+  const { t } = useI18n();
   const { originalText } = verse;
   const [mode, setMode] = useState<EditMode>(verse.initialMode);
   const [stored, setStored] = useState({ text: verse.currentText, isLetterEdit: verse.initialMode === 'text' });
@@ -114,7 +114,6 @@ export function VerseEditDialog({ place, versionTitle, onClose, onSaved, ...vers
     if (await mayDiscardInput(edited !== stored.text)) onClose();
   }
 
-  const reference = `${localizeBookName(place.book, locale)} ${place.chapter}:${place.verse}`;
   return (
     <Dialog
       wide
@@ -136,7 +135,10 @@ export function VerseEditDialog({ place, versionTitle, onClose, onSaved, ...vers
       }
     >
       <div className="hv-verse-edit" data-baptism-preserve="true">
-        <p className="hvi-hint">{versionTitle ? `${versionTitle} · ${reference}` : reference}</p>
+        <p className="hvi-hint">
+          {versionTitle && `${versionTitle} · `}
+          <VerseName place={place} />
+        </p>
         <div className="hv-verse-edit__modes" role="group" aria-label={texts.mode}>
           {(['spacing', 'text'] as const).map((each) => (
             <Button

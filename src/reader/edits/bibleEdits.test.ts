@@ -22,8 +22,7 @@ const keyOf = (verse: number) => verseKeyOf(place(verse));
 const patch = buildSpacingPatch(BASE, '태초에 하나님이 천 지를');
 if (!patch) throw new Error('no patch');
 const byHand = (verse: number, book?: string) => spacingEdit(place(verse, book), BASE, patch);
-const byRule = (verse: number, batchId = 'batch') =>
-  spacingEdit(place(verse), BASE, patch, { origin: 'rule', batchId });
+const byRule = (verse: number, batchId = 'batch') => ({ ...spacingEdit(place(verse), BASE, patch, 'rule'), batchId });
 const letters = (verse: number, text = '처음에') => letterEdit(place(verse), BASE, text);
 
 afterEach(async () => {

@@ -1,5 +1,4 @@
 import { type Cancelable, yieldToPage } from '../../platform';
-import type { SpacingPatch } from '../../scripture';
 import { type SpacingEdit, type VersePlace, verseKeyOf } from './bibleEditRecord';
 import { readChapterForEdits } from './bibleRawVerse';
 import { type BibleEdits, loadOverrides } from './bibleTextOverrideStore';
@@ -9,11 +8,10 @@ import { decideVerseEditAction, spacingEdit } from './verseEditAction';
 /** A verse that the rules would change. */
 export interface SpacingPreviewItem {
   key: string;
-  place: VersePlace;
   before: string;
   after: string;
-  patch: SpacingPatch;
   rules: readonly SpacingRule[];
+  edit: SpacingEdit;
 }
 
 export interface SpacingScan {
@@ -35,7 +33,8 @@ function previewVerseSpacing(
   if (!corrected.rules.length) return null;
   const action = decideVerseEditAction(before, corrected.text, 'spacing');
   if (action.kind !== 'save-spacing') return 'invalid';
-  return { key: verseKeyOf(place), place, before, after: corrected.text, patch: action.patch, rules: corrected.rules };
+  const edit = spacingEdit(place, before, action.patch, 'rule');
+  return { key: verseKeyOf(place), before, after: corrected.text, rules: corrected.rules, edit };
 }
 
 function scanVerse(
@@ -100,15 +99,16 @@ export async function refilterSpacingPreview(
     signal?.throwIfAborted();
     const left = item.rules.every((rule) => rules.includes(rule))
       ? item
-      : previewVerseSpacing(item.place, item.before, rules);
+      : previewVerseSpacing(item.edit, item.before, rules);
     if (left && left !== 'invalid') kept.push(left);
   }
   return kept;
 }
 
-/** The records of one run of the rules; its id lets the user take it back as a whole. */
+/** The edits of one run of the rules; its id lets the user take them back as a whole. */
 export function buildRuleBatchRecords(items: readonly SpacingPreviewItem[]): SpacingEdit[] {
   const random = Math.floor(Math.random() * 2147483647);
   const batchId = `bts-${Date.now().toString(36)}-${random.toString(36).padStart(5, '0')}`;
-  return items.map(({ place, before, patch }) => spacingEdit(place, before, patch, { origin: 'rule', batchId }));
+  const updatedAt = Date.now();
+  return items.map(({ edit }) => ({ ...edit, batchId, updatedAt }));
 }

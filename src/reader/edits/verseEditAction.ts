@@ -2,6 +2,7 @@ import {
   buildSpacingPatch,
   fnv1a64Hex,
   letterFingerprint,
+  normalizeVersionCode,
   type SpacingPatch,
   sameLettersIgnoringWhitespace,
   splitLettersAndGaps,
@@ -36,18 +37,25 @@ export function decideVerseEditAction(original: string, edited: string, mode: Ed
   return check.ok ? { kind: 'save-text', text: edited } : blocked(check.reason);
 }
 
+const placeOf = ({ versionCode, book, chapter, verse }: VersePlace): VersePlace => ({
+  versionCode: normalizeVersionCode(versionCode),
+  book,
+  chapter,
+  verse,
+});
+
 export const spacingEdit = (
   place: VersePlace,
   original: string,
   patch: SpacingPatch,
-  origin: Pick<SpacingEdit, 'origin' | 'batchId'> = { origin: 'manual' },
+  origin: SpacingEdit['origin'] = 'manual',
 ): SpacingEdit => ({
   kind: 'verse',
   schema: 1,
-  ...place,
+  ...placeOf(place),
   patch,
   baseFingerprint: letterFingerprint(original),
-  ...origin,
+  origin,
   updatedAt: Date.now(),
 });
 
@@ -55,7 +63,7 @@ export const letterEdit = (place: VersePlace, original: string, text: string): L
   kind: 'verseText',
   schema: 2,
   localOnly: true,
-  ...place,
+  ...placeOf(place),
   text,
   baseFingerprint: fnv1a64Hex(original),
   origin: 'manual',

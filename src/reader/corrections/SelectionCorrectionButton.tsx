@@ -1,0 +1,70 @@
+import './corrections.css';
+import { SpellCheck2 } from 'lucide-react';
+import { useEffect, useState } from 'react';
+import { collapseSpaces, localizePhrase } from '../../platform';
+import { Button } from '../../platform/ui';
+import { CorrectionDictionaryEditor, type CorrectionEditorRequest } from './CorrectionDictionaryEditor';
+
+const SELECTION_CORRECTION_MAX_CHARS = 60;
+const MAX_CONTEXT_CHARS = 40_000;
+const SETTLE_MS = 250;
+
+/** The element around a place that says to which resource its text belongs. */
+const scopeElementOf = (node: Node | null) =>
+  (node instanceof Element ? node : node?.parentElement)?.closest<HTMLElement>('[data-correction-scope]');
+
+/** What the selected text offers to correct; null for long texts, and for those outside of a single resource. */
+function readSelection(): CorrectionEditorRequest | null {
+  const selection = getSelection();
+  const from = collapseSpaces(selection?.toString() ?? '');
+  const element = scopeElementOf(selection?.anchorNode ?? null);
+  const isShort = from !== '' && from.length <= SELECTION_CORRECTION_MAX_CHARS;
+  if (!isShort || !element || element !== scopeElementOf(selection?.focusNode ?? null)) return null;
+  const { correctionScope: scope, correctionLabel: scopeLabel } = element.dataset;
+  // biome-ignore lint/performance/useDomNodeTextContent: the verses need their line breaks.
+  return { from, scope, scopeLabel, contextText: element.innerText.slice(0, MAX_CONTEXT_CHARS) };
+}
+
+/** Offers a rule for the text that the user selects in a Bible or another resource. */
+export default function SelectionCorrectionButton() {
+  const [offer, setOffer] = useState<CorrectionEditorRequest | null>(null);
+  const [isOpen, setIsOpen] = useState(false);
+
+  useEffect(() => {
+    if (isOpen) return;
+    let settling: ReturnType<typeof setTimeout> | undefined;
+    const onChange = () => {
+      clearTimeout(settling);
+      settling = setTimeout(() => setOffer(readSelection()), SETTLE_MS);
+    };
+    document.addEventListener('selectionchange', onChange);
+    return () => {
+      clearTimeout(settling);
+      document.removeEventListener('selectionchange', onChange);
+    };
+  }, [isOpen]);
+
+  if (!offer) return null;
+  if (isOpen) {
+    const close = () => {
+      setIsOpen(false);
+      setOffer(null);
+    };
+    return <CorrectionDictionaryEditor initial={offer} onClose={close} />;
+  }
+  return (
+    <Button
+      variant="secondary"
+      className="hv-selection-correction"
+      // A press must not clear the selection that it is about.
+      onMouseDown={(event) => event.preventDefault()}
+      onClick={() => {
+        setIsOpen(true);
+        getSelection()?.removeAllRanges();
+      }}
+    >
+      <SpellCheck2 size={16} aria-hidden />
+      {localizePhrase('수정 사전에 추가')}
+    </Button>
+  );
+}
