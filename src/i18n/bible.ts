@@ -342,6 +342,10 @@ export const bibleTexts = textTable({
       'Type a passage above or pick a book. It opens without the internet.',
     ],
   },
+  turn: {
+    label: ['장 넘기기', 'Turn to another chapter'],
+    whole: ['{chapter} 전체', 'All of {chapter}'],
+  },
   quickTags: [
     ['창세기 1:1-5', '시편 23:1-6', '요한복음 3:16', '로마서 8:28'],
     ['Genesis 1:1-5', 'Psalms 23:1-6', 'John 3:16', 'Romans 8:28'],
@@ -451,6 +455,7 @@ export const bibleTexts = textTable({
     txtAria: ['TXT 파일로 보내기', 'Export as TXT file'],
     copied: ['클립보드에 복사되었습니다.', 'Copied to clipboard.'],
     rerun: ['재실행', 'Re-run'],
+    menu: ['내보내기', 'Export'],
   },
   compare: {
     wordAnalysisTitle: ['핵심 원어 분석', 'Key Original-Language Analysis'],

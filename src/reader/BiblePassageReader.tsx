@@ -1,6 +1,6 @@
-import './readingFaces';
+import './readingFaces.css';
 import { BookOpen, Columns2, RectangleVertical } from 'lucide-react';
-import { type ReactNode, useState } from 'react';
+import { type ReactNode, useLayoutEffect, useRef, useState } from 'react';
 import { createPortal } from 'react-dom';
 import { bibleTexts } from '../i18n';
 import { localizePhrase, useMinWidthMedia, useTexts } from '../platform';
@@ -39,7 +39,9 @@ interface BiblePassageReaderProps {
   /** Given while a sermon waits for the passage. */
   onInsertToSermon?(text: string): void;
   /** Stands in place of the passage before the first one is chosen. */
-  empty?: ReactNode;
+  empty: ReactNode;
+  /** Stands below the passage. */
+  after: ReactNode;
 }
 
 const MODES = [
@@ -59,7 +61,19 @@ function TextSource({ passage }: { passage: VersionPassage | undefined }) {
   const t = useTexts(bibleTexts).reader;
   if (!passage?.textSource) return null;
   const [label, hint] = SOURCES[passage.textSource];
-  return <span title={t[hint]}>· {t[label]}</span>;
+  return <span title={t[hint]}> · {t[label]}</span>;
+}
+
+/** Lines in the shape of a passage; they show only when the first one takes a while. */
+function Waiting() {
+  const { loading } = useTexts(bibleTexts).reader;
+  return (
+    <div className="hv-reader__waiting" role="status" aria-label={loading}>
+      {[12, 20, 34, 28, 30, 18].map((width) => (
+        <span key={width} className="hvi-bone" style={{ inlineSize: `${width}rem` }} />
+      ))}
+    </div>
+  );
 }
 
 /** The room that a column of text needs. */
@@ -82,6 +96,7 @@ export function BiblePassageReader({
   headerActions,
   onInsertToSermon,
   empty,
+  after,
 }: BiblePassageReaderProps) {
   const t = useTexts(bibleTexts);
   const results = useCorrectedPassages(given, versionCatalog);
@@ -112,18 +127,28 @@ export function BiblePassageReader({
     </Button>
   ));
 
+  const page = useRef<HTMLElement>(null);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another passage is read from its start.
+  useLayoutEffect(() => {
+    // On phones the whole window scrolls.
+    for (const scroller of [page.current, document.documentElement]) scroller?.scrollTo(0, 0);
+  }, [reference]);
+
   const comparison = { reference, passages: results, languageOf };
   const LayoutIcon = isCompared ? RectangleVertical : Columns2;
   return (
     <div className="hv-study">
       {pickerHost && createPortal(modeButtons, pickerHost)}
-      <article className="hv-reader kv-scroll" aria-label={t.reader.title} aria-busy={loading}>
+      <article ref={page} className="hv-reader kv-scroll" aria-label={t.reader.title} aria-busy={loading}>
         <EditableVerses reference={reference} catalog={versionCatalog}>
           {first && (
             <header className="hv-reader__head">
               <p className="hv-reader__mode">
                 <BookOpen size={14} aria-hidden />
-                {t.reader.title} <TextSource passage={first} />
+                <span>
+                  {t.reader.title}
+                  <TextSource passage={first} />
+                </span>
               </p>
               <div className="hv-reader__tools">
                 <EditToggle passages={results} />
@@ -143,7 +168,11 @@ export function BiblePassageReader({
               {error}
             </p>
           ) : !reference ? (
-            !loading && empty
+            loading ? (
+              <Waiting />
+            ) : (
+              empty
+            )
           ) : !first ? (
             <p className="hvi-empty">{t.reader.noVersionsSelected}</p>
           ) : !isCompared ? (
@@ -166,6 +195,7 @@ export function BiblePassageReader({
             </Button>
           )}
         </EditableVerses>
+        {first && after}
       </article>
       <ReferencePanels
         mode={contentMode === 'version' ? null : contentMode}

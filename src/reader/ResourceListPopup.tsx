@@ -1,4 +1,3 @@
-import './ResourceListPopup.css';
 import type { ReactNode } from 'react';
 import { resourceListTexts } from '../i18n';
 import { useTexts } from '../platform';
@@ -16,8 +15,6 @@ interface ResourceListPopupProps {
   selectedIds: readonly string[];
   /** The ticked ids in the order in which they were ticked. */
   onChange(ids: string[]): void;
-  /** Colours the ticks: indigo translations, violet commentaries, amber dictionaries, teal encyclopedias. */
-  accent: 'indigo' | 'violet' | 'amber' | 'teal';
   tabs?: ReactNode;
   actions?: ReactNode;
   /** Another tab's content in place of the list. */
@@ -31,7 +28,6 @@ export function ResourceListPopup({
   items,
   selectedIds,
   onChange,
-  accent,
   tabs,
   actions,
   children,
@@ -43,7 +39,6 @@ export function ResourceListPopup({
     <Dialog
       wide
       list
-      className={`hv-resources hv-resources--${accent}`}
       {...{ title, tabs, actions, onClose }}
       headActions={
         !children && (

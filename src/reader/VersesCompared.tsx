@@ -1,4 +1,4 @@
-import './VersesCompared.css';
+import './passageReader.css';
 import { Fragment, useMemo } from 'react';
 import { classNames, useI18n } from '../platform';
 import type { VersionPassage } from '../scripture';

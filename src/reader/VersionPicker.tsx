@@ -22,7 +22,6 @@ export function VersionPicker({ catalog, selectedKeys, onChange, onClose }: Vers
   return (
     <ResourceListPopup
       title={versionPicker}
-      accent="indigo"
       items={catalog.map(({ key, title, source }) => ({
         id: key,
         title,

@@ -1,7 +1,7 @@
 import { Check, Copy } from 'lucide-react';
 import { memo, useEffect, useMemo, useState } from 'react';
 import { bibleTexts } from '../i18n';
-import { useTexts } from '../platform';
+import { copyTextToClipboard, useTexts } from '../platform';
 import { Button } from '../platform/ui';
 import { formatVersionPassageForInsert } from '../research';
 import type { VersionPassage } from '../scripture';
@@ -42,7 +42,7 @@ function CopyButton({ reference, passage }: Pick<VersionTextProps, 'reference' |
     return () => clearTimeout(timer);
   }, [copied]);
   const copy = async () => {
-    await navigator.clipboard.writeText(formatVersionPassageForInsert(passage.version, reference, passage.verses));
+    await copyTextToClipboard(formatVersionPassageForInsert(passage.version, reference, passage.verses));
     setCopied(true);
   };
   const name = copied ? t.copyVersionDone : t.copyVersion;
@@ -56,33 +56,38 @@ function CopyButton({ reference, passage }: Pick<VersionTextProps, 'reference' |
 /** The text of one translation. */
 export const VersionText = memo(function VersionText({ reference, passage, language, numbers }: VersionTextProps) {
   const { version, verses } = passage;
+  const { versionEmpty } = useTexts(bibleTexts).reader;
   const byNumber = useMemo(() => new Map(verses.map((verse) => [verse.num, verse])), [verses]);
   return (
     <section className="hv-version" aria-label={version}>
       <header className="hv-version__head">
         {version}
-        <CopyButton reference={reference} passage={passage} />
+        {verses.length > 0 && <CopyButton reference={reference} passage={passage} />}
       </header>
-      <div
-        className="hv-passage"
-        data-correction-scope={version}
-        data-correction-label={version}
-        {...passageLanguage(passage, language)}
-      >
-        {(numbers ?? [...byNumber.keys()]).map((num) => {
-          const verse = byNumber.get(num);
-          return (
-            <p key={num} className="hv-verse" data-verse={num}>
-              {verse && (
-                <>
-                  <span className="hv-verse__num">{verseLabel(num)}</span> <VerseWords {...verse} />
-                  <EditVerse version={version} num={num} />
-                </>
-              )}
-            </p>
-          );
-        })}
-      </div>
+      {verses.length ? (
+        <div
+          className="hv-passage"
+          data-correction-scope={version}
+          data-correction-label={version}
+          {...passageLanguage(passage, language)}
+        >
+          {(numbers ?? [...byNumber.keys()]).map((num) => {
+            const verse = byNumber.get(num);
+            return (
+              <p key={num} className="hv-verse" data-verse={num}>
+                {verse && (
+                  <>
+                    <span className="hv-verse__num">{verseLabel(num)}</span> <VerseWords {...verse} />
+                    <EditVerse version={version} num={num} />
+                  </>
+                )}
+              </p>
+            );
+          })}
+        </div>
+      ) : (
+        <p className="hv-version__empty">{versionEmpty}</p>
+      )}
     </section>
   );
 });

@@ -1,13 +1,16 @@
 import './BibleStudy.css';
 import { BookOpen } from 'lucide-react';
-import { useEffect, useMemo, useState } from 'react';
+import { useEffect, useState } from 'react';
+import { useShallow } from 'zustand/react/shallow';
 import { bibleTexts, mobileUiTexts } from '../i18n';
-import { inBackground, onAppEvent, useI18n, useTexts } from '../platform';
+import { announce, inBackground, onAppEvent, useI18n, useTexts } from '../platform';
 import { WorkspaceModeTabs } from '../platform/ui';
 import { subscribeOverrides } from '../reader';
 import { BiblePassageReader, BiblePassageSelector, type ReaderContentMode, type ReaderLayout } from '../reader/ui';
 import { bibleModeOf, navigateBibleMode, useNavigation } from '../shell';
 import { StillBeingBuilt } from '../shell/ui';
+import { ExportMenu } from './ExportMenu';
+import { PassageTurn } from './PassageTurn';
 import {
   choosePassage,
   loadPassage,
@@ -30,7 +33,7 @@ function Start() {
       <BookOpen className="hvi-empty__icon" size={28} strokeWidth={1.5} aria-hidden />
       <h1 className="hvi-empty__title">{start.title}</h1>
       <p className="hvi-empty__body">{start.body}</p>
-      <div className="hvi-empty__actions">
+      <div className="hvi-empty__actions hv-start__tags">
         {quickTags.map((tag) => (
           <button key={tag} type="button" className="btn btn-secondary" onClick={() => setPassageFromText(tag)}>
             {tag}
@@ -64,7 +67,8 @@ export default function BibleStudy() {
   const { locale } = useI18n();
   const view = useNavigation(bibleModeOf);
   const reading = usePassageReading();
-  const results = useMemo(() => shownPassages(reading), [reading]);
+  const results = usePassageReading(useShallow(shownPassages));
+  const isForSermon = useNavigation(({ sermonBridge }) => sermonBridge);
   const [layout, setLayout] = useState<ReaderLayout>('grid');
   const [contentMode, setContentMode] = useState<ReaderContentMode>('version');
   const [pickerHost, setPickerHost] = useState<HTMLElement | null>(null);
@@ -113,7 +117,10 @@ export default function BibleStudy() {
           contentMode={contentMode}
           onOpenResourcePicker={setContentMode}
           pickerHost={pickerHost}
+          headerActions={<ExportMenu reference={reading.reference} passages={results} />}
+          onInsertToSermon={isForSermon ? (text) => announce('halvenmoor-sermon-insert-bible', { text }) : undefined}
           empty={<Start />}
+          after={reading.passage && <PassageTurn passage={reading.passage} />}
         />
       </div>
       {!isReading && <StillBeingBuilt title={labels[view as keyof typeof labels]} />}

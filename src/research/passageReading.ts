@@ -68,32 +68,42 @@ function notFoundMessage({ book, chapter, startVerse }: PassageReference): strin
   return startVerse > verses ? fillTextPlaceholders(errors.noSuchVerse, { verses }) : errors.fetchFailed;
 }
 
+/** Reads some translations; one that lacks the passage stands there without verses. */
+async function readVersions(
+  passage: PassageReference,
+  reference: string,
+  keys: readonly string[],
+  known: PassageCache,
+): Promise<PassageCache> {
+  const { catalog } = getState();
+  const read = await hydrateInstalledPassagesIntoCache(catalog, reference, known, { keys });
+  const entries = keys.map(async (key): Promise<[string, VersionPassage]> => {
+    const version = catalog.find((option) => option.key === key)?.title ?? key;
+    return [key, await withOriginalVerses(read[key] ?? { version, verses: [], cacheQuery: reference }, passage)];
+  });
+  return { ...read, ...Object.fromEntries(await Promise.all(entries)) };
+}
+
 /** The first text shall be there at once, however many translations are chosen. */
 const FIRST_VERSIONS = 6;
 let loads = 0;
 
-/** Reads the passage in every chosen translation that isn't there yet. A newer call makes an older one's answer void. */
-export async function loadPassage(known?: PassageCache): Promise<void> {
-  const { passage, catalog } = getState();
+/** Shows the passage in every chosen translation. A newer call makes an older one's answer void. */
+export async function loadPassage(known = getState().cache): Promise<void> {
+  const { passage } = getState();
   if (!passage) return;
   const load = ++loads;
   const reference = formatReferenceParts(passage, getAppLocale());
   const keys = shownVersionKeys(getState());
-  if (!keys.length) {
-    setState({ reference, cache: {}, loading: false, error: null });
-    return;
-  }
   setState({ loading: true });
-  let cache = known ?? getState().cache;
   try {
-    for (const part of [keys.slice(0, FIRST_VERSIONS), keys.slice(FIRST_VERSIONS)]) {
-      if (!part.length) continue;
-      const read = await hydrateInstalledPassagesIntoCache(catalog, reference, cache, { keys: part });
-      const entries = Object.entries(read).map(async ([key, text]) => [key, await withOriginalVerses(text, passage)]);
-      cache = Object.fromEntries(await Promise.all(entries));
+    let cache = known;
+    for (let first = 0; first === 0 || first < keys.length; first += FIRST_VERSIONS) {
+      const part = keys.slice(first, first + FIRST_VERSIONS);
+      cache = part.length ? await readVersions(passage, reference, part, cache) : {};
       if (load !== loads) return;
-      const isFound = Object.values(cache).some(({ verses }) => verses.length > 0);
-      setState({ reference, cache, error: isFound ? null : notFoundMessage(passage) });
+      const isMissing = part.length > 0 && Object.values(cache).every(({ verses }) => !verses.length);
+      setState({ reference, cache, error: isMissing ? notFoundMessage(passage) : null });
     }
   } catch (error) {
     if (load === loads) setState({ reference, cache: {}, error: errorMessage(error) });

@@ -9,6 +9,7 @@ import {
   OT_BOOK_COUNT,
   type PassageReference,
   type VerseRange,
+  wholeChapter,
 } from '../../scripture/references';
 import {
   addRange,
@@ -24,7 +25,6 @@ import {
   type PassageChoice,
   type PickerStep,
   stepBack,
-  wholeChapter,
 } from './passageChoice';
 
 type PickerTexts = ReturnType<typeof passagePickerTexts>;
@@ -75,13 +75,7 @@ function BookGrid({ chosen, onChoose }: { chosen: string | null; onChoose(book: 
   const { locale } = useI18n();
   const grid = useStartCell();
   return (
-    <div
-      ref={grid}
-      className="hv-picker__cells kv-scroll"
-      role="listbox"
-      aria-label={t.book}
-      onKeyDown={moveInGrid}
-    >
+    <div ref={grid} className="hv-picker__cells kv-scroll" role="listbox" aria-label={t.book} onKeyDown={moveInGrid}>
       {[
         { name: t.oldTestament, books: KOREAN_BOOKS.slice(0, OT_BOOK_COUNT) },
         { name: t.newTestament, books: KOREAN_BOOKS.slice(OT_BOOK_COUNT) },

@@ -125,10 +125,3 @@ export function chosenPassage(choice: PassageChoice): PassageReference | null {
   if (endChapter !== null) return { ...passage, endChapter };
   return others.length ? { ...passage, verseRanges: [first, ...others] } : passage;
 }
-
-export const wholeChapter = (book: string, chapter: number): PassageReference => ({
-  book,
-  chapter,
-  startVerse: 1,
-  endVerse: versesInChapter(book, chapter),
-});
