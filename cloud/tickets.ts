@@ -9,10 +9,10 @@ import { readKept } from './keptFile';
 
 const PAGE = 20;
 
-const isUuid = (value: unknown): value is string => typeof value === 'string' && /^[\da-f-]{36}$/.test(value);
-
 interface Ticket {
   id: string;
+  /** Names the attempt that made it, so that a repeated one finds it. */
+  key: string | undefined;
   subject: string;
   message: string;
   status: 'open' | 'waiting_customer' | 'resolved' | 'closed';
@@ -49,14 +49,13 @@ export function ticketRoutes(accounts: Accounts): Routes {
         subject: textLike(/^.{3,200}$/s),
         message: ticketText,
       });
-      // The key of the attempt names the ticket, so a repeated one finds what the first has made.
-      const key = call.request.headers['idempotency-key'];
-      const id = isUuid(key) ? key : randomUUID();
+      const key = call.request.headers['idempotency-key']?.toString();
       return inTurn(async () => {
         const tickets = await read(path);
-        const sent = tickets.find((ticket) => ticket.id === id);
+        const sent = key && tickets.find((ticket) => ticket.key === key);
         if (sent) return sent;
-        const ticket: Ticket = { id, subject, message, status: 'open', version: 1, replies: [] };
+        const id = String(tickets.length + 1);
+        const ticket: Ticket = { id, key, subject, message, status: 'open', version: 1, replies: [] };
         await write(path, [ticket, ...tickets]);
         return ticket;
       });

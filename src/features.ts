@@ -1,4 +1,5 @@
 /** The one list that plugs every feature into its slots: each `<folder>/feature.ts` adds itself when imported here. */
+import './api/feature';
 import './modules/feature';
 import './reader/feature';
 import './research/feature';

@@ -2,9 +2,12 @@ import { mkdtemp, rm } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { type BrowserContext, chromium, type Page } from 'playwright-core';
+import { AiServerChoice } from '../cloud/aiServer';
+import { cloudService } from '../cloud/service';
 import type { AppPages } from '../host/appFiles';
 import { findBrowser } from '../host/findBrowser';
 import { startHost } from '../host/host';
+import { Secrets } from '../host/secrets';
 
 /**
  * The built app in a real browser, as a new user finds it:
@@ -23,6 +26,8 @@ export interface AppOptions {
   dark?: boolean;
   /** A folder to start on, and to keep; without it every app starts empty and leaves nothing behind. */
   data?: string;
+  /** Also shows what only the very first start shows: the account window. */
+  firstStart?: boolean;
   /** Runs in every page before its own scripts. */
   before?: () => void;
   /** Another page than the built app. */
@@ -41,6 +46,11 @@ export interface OpenedApp {
   close(): Promise<void>;
 }
 
+/** Runs in the page. */
+function skipIntroduction(): void {
+  if (location.protocol === 'http:') localStorage.setItem('halvenmoor.cloud-account-intro.v1', 'seen');
+}
+
 export async function openApp(options: AppOptions = {}): Promise<OpenedApp> {
   const data = options.data ?? (await mkdtemp(join(tmpdir(), 'halvenmoor-')));
   const downloads = join(data, 'downloads');
@@ -48,7 +58,8 @@ export async function openApp(options: AppOptions = {}): Promise<OpenedApp> {
   let port = 0;
 
   async function start() {
-    const host = await startHost({ data, downloads, port, pages: options.pages });
+    const cloud = cloudService({ data, ai: new AiServerChoice(data, new Secrets(data)) });
+    const host = await startHost({ data, downloads, port, pages: options.pages, cloud });
     // The page's storage belongs to its address.
     port = Number(new URL(host.origin).port);
     const context = await chromium.launchPersistentContext(join(data, 'test-profile'), {
@@ -58,6 +69,7 @@ export async function openApp(options: AppOptions = {}): Promise<OpenedApp> {
       viewport: { width: options.width ?? 1440, height: options.height ?? 900 },
       colorScheme: options.dark ? 'dark' : 'light',
     });
+    if (!options.firstStart) await context.addInitScript(skipIntroduction);
     if (options.before) await context.addInitScript(options.before);
     const page = context.pages()[0] ?? (await context.newPage());
     page.on('pageerror', (error) => errors.push(String(error)));

@@ -2,7 +2,7 @@ import { slotList } from './slot';
 
 /**
  * What features run at a moment of the app's life:
- * the stores are open (a task must not wait for them again), older data has moved in, before the first screen, after signing in or out, and at the exit in this order:
+ * the stores are open (a task must not wait for them again), older data has moved in, before the first screen, after signing in, before signing out, and at the exit in this order:
  * what still adds to the user's work ends (dictation); it is saved; the last backup is made; everything stops.
  */
 export type Moment =
@@ -10,7 +10,7 @@ export type Moment =
   | 'stores-filled'
   | 'before-first-screen'
   | 'signed-in'
-  | 'signed-out'
+  | 'before-sign-out'
   | 'before-save'
   | 'before-exit'
   | 'saved-for-exit'

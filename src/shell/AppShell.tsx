@@ -1,17 +1,20 @@
 import './AppShell.css';
 import { useEffect } from 'react';
 import { isPhoneShellApp } from '../platform';
+import { Button } from '../platform/ui';
+import { introduceAccount, useAccountLabel } from './account';
 import { AppRail } from './appRail';
 import { Companions } from './Companions';
 import { ExitDialog } from './ExitDialog';
 import { openExitDialog } from './exit';
-import { featuresOf, findScreenFeature } from './features';
+import { featuresOf, findScreenFeature, hasOverlay } from './features';
 import { LockNotice } from './LockNotice';
 import { useCompactShell } from './layout';
 import { MobileBottomNav } from './MobileBottomNav';
 import { NotBuiltYet } from './NotBuiltYet';
 import { useNavigation } from './navigation';
 import { Overlays } from './Overlays';
+import { openOverlay } from './openOverlays';
 import { SermonSecurityGate } from './privacyLock/SermonSecurityGate';
 import { listenToApp } from './shellEvents';
 import { Toasts } from './Toasts';
@@ -33,10 +36,23 @@ function Views() {
   );
 }
 
+/** Phones have no top bar; this line above their screens leads to the account. */
+function PhoneAccountBar() {
+  const label = useAccountLabel();
+  return (
+    <div className="hv-enginebar">
+      <Button variant="ghost" size="sm" onClick={() => openOverlay('account')}>
+        {label}
+      </Button>
+    </div>
+  );
+}
+
 /** The main window: everything the user sees in it lives here. */
 export function AppShell() {
   const compact = useCompactShell();
   useEffect(listenToApp, []);
+  useEffect(introduceAccount, []);
   return (
     <>
       <Companions place="background" />
@@ -53,6 +69,7 @@ export function AppShell() {
         )}
         <main className="app-layout-frame">
           <Companions place="banner" />
+          {compact && hasOverlay('account') && <PhoneAccountBar />}
           <Views />
         </main>
         {compact && <MobileBottomNav onExit={isPhoneShellApp() ? openExitDialog : undefined} />}

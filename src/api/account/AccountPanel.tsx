@@ -1,8 +1,9 @@
 import './AccountPanel.css';
 import { accountTexts } from '../../i18n';
-import { hasErrorCode, useTexts } from '../../platform';
+import { useTexts } from '../../platform';
 import { Badge } from '../../platform/ui';
 import { getVellicordSessionRevision, hasVellicordSession } from '../cloud/session';
+import { VellicordApiError } from '../cloud/vellicordError';
 import { SignedIn } from './SignedIn';
 import { SignedOut } from './SignedOut';
 import { SignInPauseNotice } from './SignInPauseNotice';
@@ -17,6 +18,7 @@ export function AccountPanel() {
   const online = useCloudWithinReach();
   const work = useAccountWork();
   const { outcome } = work;
+  const failure = outcome?.error instanceof VellicordApiError ? outcome.error : null;
   return (
     <section className="hv-account" aria-label={t.region}>
       <header className="hv-head">
@@ -26,8 +28,8 @@ export function AccountPanel() {
       {signedIn ? <SignedIn key={session} work={work} online={online} /> : <SignedOut work={work} online={online} />}
       <p className="hvi-hint">{t.footer}</p>
       <div className="hv-account__outcome" role="status">
-        {outcome && <p className={outcome.error ? 'hvi-note hvi-note--bad' : 'hvi-note'}>{outcome.text}</p>}
-        {hasErrorCode(outcome?.error, 'RATE_LIMITED') && <SignInPauseNotice error={outcome?.error} />}
+        {outcome && <p className={outcome.error ? 'hvi-note hvi-note--bad' : undefined}>{outcome.text}</p>}
+        {failure?.code === 'RATE_LIMITED' && <SignInPauseNotice retryAfterSeconds={failure.retryAfterSeconds} />}
       </div>
     </section>
   );

@@ -13,9 +13,12 @@ export function localDay(now = new Date()): string {
 export function usagePeriodRange(period: UsagePeriod, day: string): TimeRange | undefined | null {
   if (period === 'all') return undefined;
   const [year = Number.NaN, month = Number.NaN, date = Number.NaN, ...rest] = day.split('-').map(Number);
-  const start = { year: [year, 0, 1], month: [year, month - 1, 1], day: [year, month - 1, date] } as const;
-  const end = { year: [year + 1, 0, 1], month: [year, month, 1], day: [year, month - 1, date + 1] } as const;
-  const [from, to] = [new Date(...start[period]), new Date(...end[period])];
+  const from = { year: new Date(year, 0), month: new Date(year, month - 1), day: new Date(year, month - 1, date) }[
+    period
+  ];
+  const to = { year: new Date(year + 1, 0), month: new Date(year, month), day: new Date(year, month - 1, date + 1) }[
+    period
+  ];
   if (rest.length || Number.isNaN(year + month + date) || Number.isNaN(from.getTime() + to.getTime())) return null;
   return { from: from.toISOString(), to: to.toISOString() };
 }

@@ -1,0 +1,84 @@
+import { accountTexts } from '../../i18n';
+import { showConfirmDialog, useI18n, useTexts } from '../../platform';
+import { Button } from '../../platform/ui';
+import { type RegisteredDevice, revokeVellicordDevice } from '../cloud/account';
+import type { Page } from '../cloud/requests';
+import { getCurrentVellicordDeviceId } from '../cloud/session';
+import { Fold } from './Fold';
+import { formatLocalDateTime } from './formatLocalDateTime';
+import type { AccountWork } from './useAccountWork';
+
+const PLATFORMS: ReadonlyMap<string, string> = new Map([
+  ['windows', 'Windows'],
+  ['macos', 'macOS'],
+  ['android', 'Android'],
+  ['ios', 'iOS'],
+]);
+
+const isActive = ({ status }: RegisteredDevice) => status === 'active';
+
+interface RegisteredDevicesProps {
+  /** Null when they could not be read. */
+  devices: Page<RegisteredDevice> | null;
+  onRemoved(): Promise<void>;
+  work: AccountWork;
+  online: boolean;
+}
+
+export function RegisteredDevices({ devices, onRemoved, work, online }: RegisteredDevicesProps) {
+  const { locale } = useI18n();
+  const { devices: t } = useTexts(accountTexts);
+
+  async function remove({ device_id }: RegisteredDevice) {
+    if (!(await showConfirmDialog({ message: t.removeQuestion, confirmLabel: t.remove, tone: 'danger' }))) return;
+    await work.run(device_id, async () => {
+      await revokeVellicordDevice(device_id);
+      await onRemoved();
+      return t.removedNow;
+    });
+  }
+
+  function row(device: RegisteredDevice) {
+    const platform = PLATFORMS.get(device.platform) ?? 'Web';
+    const isThis = device.device_id === getCurrentVellicordDeviceId();
+    const details = [
+      platform,
+      device.app_version,
+      isActive(device) ? t.active : t.removed,
+      formatLocalDateTime(device.last_validated_at || device.registered_at, locale),
+    ];
+    return (
+      <li key={device.id} className="hvi-row">
+        <span className="hvi-row__text">
+          <span className="hvi-row__title">
+            {device.label || platform}
+            {isThis && ` · ${t.current}`}
+          </span>
+          <span className="hvi-row__sub">{details.filter(Boolean).join(' · ')}</span>
+        </span>
+        {isActive(device) && !isThis && (
+          <Button
+            variant="secondary"
+            size="sm"
+            disabled={work.running !== null || !online}
+            onClick={() => remove(device)}
+          >
+            {work.running === device.device_id && <span className="hvi-spinner" />}
+            {t.remove}
+          </Button>
+        )}
+      </li>
+    );
+  }
+
+  return (
+    <Fold title={`${t.title} · ${devices?.items.filter(isActive).length ?? 0}`}>
+      {devices?.items.length ? (
+        <ul className="hvi-list hvi-list--lines">{devices.items.map(row)}</ul>
+      ) : (
+        <p className="hv-muted">{devices ? t.empty : t.unavailable}</p>
+      )}
+      <p className="hvi-hint">{t.hint}</p>
+    </Fold>
+  );
+}

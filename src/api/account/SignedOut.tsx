@@ -1,0 +1,54 @@
+import { type FormEvent, useState } from 'react';
+import { accountTexts } from '../../i18n';
+import { useTexts } from '../../platform';
+import { Button } from '../../platform/ui';
+import { verifyVellicordEmailLink } from '../cloud/account';
+import { PasswordField } from './fields';
+import { SignInForm } from './SignInForm';
+import type { AccountWork } from './useAccountWork';
+
+interface SignedOutProps {
+  work: AccountWork;
+  online: boolean;
+}
+
+/** Signing in or up, and confirming the address of a new account. */
+export function SignedOut({ work, online }: SignedOutProps) {
+  const { signIn, verify } = useTexts(accountTexts);
+  const [isVerifying, setIsVerifying] = useState(false);
+  const [link, setLink] = useState('');
+
+  function confirm(event: FormEvent) {
+    event.preventDefault();
+    void work.run('verify', async () => {
+      await verifyVellicordEmailLink(link);
+      setLink('');
+      setIsVerifying(false);
+      return verify.done;
+    });
+  }
+
+  return (
+    <>
+      <SignInForm work={work} online={online} onMailSent={() => setIsVerifying(true)} />
+      <Button variant="ghost" size="sm" aria-expanded={isVerifying} onClick={() => setIsVerifying(!isVerifying)}>
+        {verify.toggle}
+      </Button>
+      {isVerifying && (
+        <form className="hv-account__form" onSubmit={confirm}>
+          <PasswordField
+            label={verify.link}
+            autoComplete="off"
+            required
+            value={link}
+            onChange={(event) => setLink(event.target.value)}
+          />
+          <Button type="submit" variant="secondary" disabled={work.running !== null || !online}>
+            {verify.submit}
+          </Button>
+        </form>
+      )}
+      <p className="hvi-hint">{signIn.withoutAccount}</p>
+    </>
+  );
+}

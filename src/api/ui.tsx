@@ -1,0 +1,1 @@
+export { CloudUsageBadge } from './account/CloudUsageBadge';
