@@ -1,6 +1,16 @@
+import './referencePanels.css';
+import { referencePanelTexts } from '../i18n';
+import { useTexts } from '../platform';
+import { Button } from '../platform/ui';
+import { EncyclopediaPageViewer } from './EncyclopediaPageViewer';
+import { CommentaryPanel } from './panels/CommentaryPanel';
+import { DictionaryPanel } from './panels/DictionaryPanel';
+import { EncyclopediaPanel } from './panels/EncyclopediaPanel';
+import { useOpenBook } from './panels/useOpenBook';
+import { ResourceListPopup } from './ResourceListPopup';
 import type { ReferenceMode, ReferenceResources } from './useReferenceResources';
 
-export interface ReferencePanelsProps {
+interface ReferencePanelsProps {
   /** Null while only the passage is shown. Always keep the panels mounted: what was searched stays. */
   mode: ReferenceMode | null;
   /** The passage as the reader shows it. */
@@ -13,6 +23,47 @@ export interface ReferencePanelsProps {
 }
 
 /** Commentaries, dictionaries and encyclopedias beside the passage: place it after `.hv-reader` inside `.hv-study`. */
-export function ReferencePanels({ mode }: ReferencePanelsProps) {
-  return mode && <aside className="hv-side kv-scroll" />;
+export function ReferencePanels({ mode, reference, resources, picker, onPickerChange }: ReferencePanelsProps) {
+  const t = useTexts(referencePanelTexts);
+  const { book, open, step, close } = useOpenBook();
+  const { lists, chosen, choose } = resources;
+  const openPage = (code: string, page: number) => {
+    const title = lists.encyclopedia.find((resource) => resource.code === code)?.name ?? '';
+    void open(code, title, page);
+  };
+  const panels = {
+    commentary: <CommentaryPanel resources={resources} reference={reference} />,
+    dictionary: <DictionaryPanel resources={resources} onChoose={() => onPickerChange('dictionary')} />,
+    encyclopedia: (
+      <EncyclopediaPanel resources={resources} onChoose={() => onPickerChange('encyclopedia')} onOpenPage={openPage} />
+    ),
+  };
+  const offered = picker ? lists[picker].filter(({ state }) => state !== 'missing') : [];
+  return (
+    <>
+      {(['commentary', 'dictionary', 'encyclopedia'] as const).map((kind) => (
+        <aside key={kind} className="hv-side hv-reference kv-scroll" aria-label={t[kind].title} hidden={kind !== mode}>
+          <header className="hv-reference__head">
+            <h2>{t[kind].title}</h2>
+            <Button variant="ghost" size="sm" onClick={() => onPickerChange(kind)}>
+              {t[kind].pick}
+            </Button>
+          </header>
+          {panels[kind]}
+        </aside>
+      ))}
+      {picker && (
+        <ResourceListPopup
+          title={t[picker].pick}
+          items={offered.map(({ code, name, state }) => ({ id: code, title: name, badge: t.badges[state] }))}
+          selectedIds={chosen[picker]}
+          onChange={(codes) => choose(picker, codes)}
+          onClose={() => onPickerChange(null)}
+        >
+          {!offered.length && <p className="hv-muted">{t[picker].noneHere}</p>}
+        </ResourceListPopup>
+      )}
+      {book && <EncyclopediaPageViewer book={book} onStep={step} onClose={close} />}
+    </>
+  );
 }

@@ -1,5 +1,7 @@
 import { useEffect, useState } from 'react';
-import { isEncyclopediaDocument, pdfDocumentResource } from '../research/search';
+import { onAppEvent } from '../platform';
+import { isEncyclopediaDocument, isPdfDocCode, MOST_BOOKS, pdfDocumentResource } from '../research/search';
+import { BUILT_IN_RESOURCE_LIST, getInstalledReferenceModules, getRegistryModule } from '../scripture';
 import { sqliteDocumentLibraryListDocs } from '../storage';
 
 export type ReferenceMode = 'commentary' | 'dictionary' | 'encyclopedia';
@@ -8,36 +10,89 @@ export type ReferenceMode = 'commentary' | 'dictionary' | 'encyclopedia';
 export interface ReferenceResource {
   code: string;
   name: string;
-  language: string;
-  category: string;
+  /** "missing": the app knows it, but it isn't on this device. */
+  state: 'registered' | 'book' | 'missing';
 }
 
+type Lists = Readonly<Record<ReferenceMode, readonly ReferenceResource[]>>;
+
 export interface ReferenceResources {
-  lists: Readonly<Record<ReferenceMode, readonly ReferenceResource[]>>;
+  lists: Lists;
   /** Codes in the order in which they were chosen. */
   chosen: Readonly<Record<ReferenceMode, readonly string[]>>;
   choose(mode: ReferenceMode, codes: readonly string[]): void;
 }
 
 const NONE = { commentary: [], dictionary: [], encyclopedia: [] };
-const MOST_BOOKS = 400;
+
+async function loadLists(): Promise<Lists> {
+  const [modules, books] = await Promise.all([
+    getInstalledReferenceModules(),
+    sqliteDocumentLibraryListDocs({ limit: MOST_BOOKS }).catch(() => ({ docs: [] })),
+  ]);
+  const registered = ({ code, name }: { code: string; name: string }): ReferenceResource => ({
+    ...{ code, name },
+    state: isPdfDocCode(code) ? 'book' : 'registered',
+  });
+  const encyclopedias = [...modules.topical, ...books.docs.filter(isEncyclopediaDocument).map(pdfDocumentResource)];
+  const missing = BUILT_IN_RESOURCE_LIST.filter(
+    ({ code, category }) =>
+      category === 'topical' && getRegistryModule(code) && !encyclopedias.some((here) => here.code === code),
+  );
+  return {
+    commentary: modules.commentary.map(registered),
+    dictionary: modules.dictionary.map(registered),
+    encyclopedia: [
+      // A book can also stand among the modules.
+      ...new Map(encyclopedias.map((resource) => [resource.code, registered(resource)])).values(),
+      ...missing.map(({ code, title }): ReferenceResource => ({ code, name: title, state: 'missing' })),
+    ],
+  };
+}
 
 /** What can stand beside the passage, and what the user chose of it. Lives as long as the reader. */
 export function useReferenceResources(reference: string): ReferenceResources {
-  const [lists, setLists] = useState<ReferenceResources['lists']>(NONE);
+  const [lists, setLists] = useState<Lists>(NONE);
   const [chosen, setChosen] = useState<ReferenceResources['chosen']>(NONE);
+  const [changes, setChanges] = useState(0);
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: a new passage is the moment to look again.
+  useEffect(() => {
+    const reload = () => setChanges((count) => count + 1);
+    const stops = [
+      onAppEvent('kv-reference-resources-changed', reload),
+      onAppEvent('halvenmoor-bible-catalog-updated', reload),
+    ];
+    return () => {
+      for (const stop of stops) stop();
+    };
+  }, []);
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a new passage is a moment to look again.
   useEffect(() => {
     let isLate = false;
-    sqliteDocumentLibraryListDocs({ limit: MOST_BOOKS })
-      .then(({ docs }) => docs.filter(isEncyclopediaDocument).map(pdfDocumentResource))
-      .catch(() => [])
-      .then((encyclopedia) => isLate || setLists({ ...NONE, encyclopedia }));
+    loadLists().then(
+      (found) => {
+        if (isLate) return;
+        const stillHere = (mode: ReferenceMode, codes: readonly string[]) =>
+          codes.filter((code) =>
+            found[mode].some((resource) => resource.code === code && resource.state !== 'missing'),
+          );
+        setLists(found);
+        setChosen((before) => ({
+          commentary: stillHere('commentary', before.commentary),
+          dictionary: stillHere('dictionary', before.dictionary),
+          encyclopedia: stillHere('encyclopedia', before.encyclopedia),
+        }));
+      },
+      (error) => {
+        console.warn('[reader] The resources could not be listed', error);
+        if (!isLate) setLists(NONE);
+      },
+    );
     return () => {
       isLate = true;
     };
-  }, [reference]);
+  }, [reference, changes]);
 
   return { lists, chosen, choose: (mode, codes) => setChosen((all) => ({ ...all, [mode]: codes })) };
 }

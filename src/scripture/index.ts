@@ -60,6 +60,7 @@ export {
   isBibleTranslationLoaded,
   releaseInactiveBibleBundles,
 } from './builtInBibles';
+export { BUILT_IN_RESOURCE_LIST } from './builtInResourceList';
 export {
   clearResourceBundleMemoryCache,
   forgetResourceBundleCache,

@@ -2,7 +2,7 @@ import { type PdfIndexStep, searchPdfEncyclopediaOriginal } from '../../document
 import { type Cancelable, pickLocaleText } from '../../platform';
 import { applyTextCorrections } from '../../reader/corrections';
 import { searchInstalledDictionaries, searchTopicalTopics } from '../../scripture';
-import { sqliteDocumentLibraryListDocs, sqliteDocumentLibrarySearch } from '../../storage';
+import { moduleDbDictionarySample, sqliteDocumentLibraryListDocs, sqliteDocumentLibrarySearch } from '../../storage';
 import { collectNaturalSearchSeeds } from '../engine/searchIntent';
 import { loadKrvVocabulary } from '../terms';
 import type { DictionaryIntentHit } from './dictionarySearch';
@@ -61,23 +61,22 @@ interface Article extends Omit<EncyclopediaHit, 'name' | 'score'> {
   isPageMatch?: boolean;
 }
 
+const moduleArticle = (code: string, headword: string, snippet: string, refs: readonly string[] = []): Article => ({
+  key: entryKey(code, headword, snippet),
+  code,
+  headword: applyTextCorrections(headword, code),
+  snippet: applyTextCorrections(snippet, code),
+  scriptureRefs: collectScriptureRefs(`${headword}\n${snippet}`, refs),
+});
+
 async function searchModule(code: string, word: string): Promise<Article[]> {
   const [entries, topics] = await Promise.all([
     searchInstalledDictionaries(word, code, ENTRIES_EACH).catch(() => []),
     searchTopicalTopics(code, word, ENTRIES_EACH, { includeBody: true }).catch(() => []),
   ]);
-  const article = (headword: string, snippet: string, scriptureRefs: string[]): Article => ({
-    key: entryKey(code, headword, snippet),
-    code,
-    headword: applyTextCorrections(headword, code),
-    snippet: applyTextCorrections(snippet, code),
-    scriptureRefs,
-  });
   return [
-    ...entries.map(({ headword, snippet }) =>
-      article(headword, snippet, collectScriptureRefs(`${headword} ${snippet}`)),
-    ),
-    ...topics.map(({ topic, body, scriptureRefs }) => article(topic, body, collectScriptureRefs(body, scriptureRefs))),
+    ...entries.map(({ headword, snippet }) => moduleArticle(code, headword, snippet)),
+    ...topics.map(({ topic, body, scriptureRefs }) => moduleArticle(code, topic, body, scriptureRefs)),
   ];
 }
 
@@ -150,4 +149,25 @@ export async function searchEncyclopediaResources(
     tellFound();
   }
   return bestHits(hits.values(), MOST_HITS);
+}
+
+const SAMPLE_SIZE = 12;
+
+/** The first articles of each encyclopedia, to look around in before anything is asked. */
+export async function sampleEncyclopedias(
+  codes: readonly string[],
+  names: ReadonlyMap<string, string>,
+): Promise<EncyclopediaHit[]> {
+  const samples = codes
+    .filter((code) => !isPdfDocCode(code))
+    .map(async (code) => {
+      const entries = await moduleDbDictionarySample(code, SAMPLE_SIZE).catch(() => []);
+      return entries.map(({ headword, snippet }) => moduleArticle(code, headword, snippet));
+    });
+  const articles = new Map((await Promise.all(samples)).flat().map((article) => [article.key, article]));
+  return [...articles.values()].map(({ key: _, ...article }) => ({
+    ...article,
+    name: names.get(article.code) ?? article.code,
+    score: 0,
+  }));
 }

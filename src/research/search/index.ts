@@ -1,5 +1,10 @@
 export { type DictionaryIntentHit, searchDictionaryModulesByIntent } from './dictionarySearch';
-export { type EncyclopediaHit, type PdfIndexProgress, searchEncyclopediaResources } from './encyclopediaSearch';
+export {
+  type EncyclopediaHit,
+  type PdfIndexProgress,
+  sampleEncyclopedias,
+  searchEncyclopediaResources,
+} from './encyclopediaSearch';
 export { excerptAroundMatch } from './excerpt';
 export {
   isEncyclopediaDocument,
@@ -10,3 +15,4 @@ export {
 } from './libraryBooks';
 export { buildPersonProfile, type PersonProfile } from './personProfile';
 export { collectScriptureRefs, dispatchOpenBiblePassage } from './scriptureRefs';
+export { understoodTerms } from './understoodTerms';

@@ -1,0 +1,33 @@
+import { referencePanelTexts } from '../../i18n';
+import { useTexts } from '../../platform';
+import { type DictionaryIntentHit, searchDictionaryModulesByIntent } from '../../research/search';
+import type { ReferenceResources } from '../useReferenceResources';
+import { ReferenceEntry } from './ReferenceEntry';
+import { SearchForm } from './SearchForm';
+import { SearchState } from './SearchState';
+import { useResourceSearch } from './useResourceSearch';
+
+interface DictionaryPanelProps {
+  resources: ReferenceResources;
+  onChoose(): void;
+}
+
+/** Looks words up in the chosen dictionaries. */
+export function DictionaryPanel({ resources, onChoose }: DictionaryPanelProps) {
+  const t = useTexts(referencePanelTexts).dictionary;
+  const chosen = resources.chosen.dictionary;
+  const search = useResourceSearch<DictionaryIntentHit[]>(async ({ query, signal, show }) => {
+    const names = new Map(resources.lists.dictionary.map(({ code, name }) => [code, name]));
+    show(await searchDictionaryModulesByIntent(query, chosen, names, { signal }));
+  });
+  const hits = (search.found ?? []).filter(({ code }) => chosen.includes(code));
+  return (
+    <>
+      <SearchForm search={search} placeholder={t.placeholder} onChoose={chosen.length ? undefined : onChoose} />
+      <SearchState search={search} texts={t} hasChosen={chosen.length > 0} hits={hits.length} />
+      {hits.map(({ code, name, headword, snippet }) => (
+        <ReferenceEntry key={`${code} ${headword}`} code={code} source={name} headword={headword} body={snippet} />
+      ))}
+    </>
+  );
+}
