@@ -76,9 +76,10 @@ export const backendOnly =
 
 /** An operation that this device does by itself where there is no backend. Asked at each call: the user may name one. */
 export const onDeviceOr =
-  <Args extends unknown[], T>(
-    onDevice: (...args: Args) => Promise<ApiAnswer<T>>,
-    request: (...args: Args) => BackendRequest,
-  ) =>
-  (...args: Args): Promise<ApiAnswer<T>> =>
-    isStandaloneMode() ? onDevice(...args) : sendToBackend(request(...args));
+  // The request has a type of its own, so that only the device's function says which arguments may be left out.
+    <Args extends unknown[], T, Request extends (...args: Args) => BackendRequest>(
+      onDevice: (...args: Args) => Promise<ApiAnswer<T>>,
+      request: Request,
+    ) =>
+    (...args: Args): Promise<ApiAnswer<T>> =>
+      isStandaloneMode() ? onDevice(...args) : sendToBackend(request(...args));
