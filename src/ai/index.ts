@@ -1,0 +1,1 @@
+export { repairTruncatedJson } from './repairTruncatedJson';
