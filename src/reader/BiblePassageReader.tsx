@@ -10,6 +10,8 @@ import type { ReadVersionOption, VersionPassage } from '../scripture';
 import { useCorrectedPassages } from './corrections/useCorrections';
 import { EditableVerses, EditToggle } from './edits/VerseEditing';
 import { ReferencePanels } from './referencePanels';
+import { ReadInTurnButton } from './speech/ReadAloudControls';
+import { useReadingMark } from './speech/useReadingMark';
 import { type ReferenceMode, useReferenceResources } from './useReferenceResources';
 import { VerseByVerse, VersionColumns } from './VersesCompared';
 import { VersionPicker } from './VersionPicker';
@@ -134,6 +136,8 @@ export function BiblePassageReader({
     for (const scroller of [page.current, document.documentElement]) scroller?.scrollTo(0, 0);
   }, [reference]);
 
+  useReadingMark(page, reference, results);
+
   const comparison = { reference, passages: results, languageOf };
   const LayoutIcon = isCompared ? RectangleVertical : Columns2;
   return (
@@ -158,6 +162,7 @@ export function BiblePassageReader({
                     {isCompared ? t.reader.viewSingle : t.reader.viewCompare}
                   </Button>
                 )}
+                <ReadInTurnButton reference={reference} versions={results.map(({ version }) => version)} />
                 {headerActions}
               </div>
               <h1 className="hv-reader__ref">{reference}</h1>

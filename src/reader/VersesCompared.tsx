@@ -5,6 +5,7 @@ import type { VersionPassage } from '../scripture';
 import { EditVerse } from './edits/VerseEditing';
 import { comparedVerseNumbers, verseLabel } from './passage/verseNumbers';
 import { passageLanguage } from './passageLanguage';
+import { ReadAloudButton } from './speech/ReadAloudControls';
 import { VerseWords, VersionText } from './VersionText';
 
 interface VersesComparedProps {
@@ -33,13 +34,18 @@ export function VersionColumns({ reference, passages, languageOf }: VersesCompar
 }
 
 /** One verse after the other, each in all translations: for windows too narrow for columns. */
-export function VerseByVerse({ passages, languageOf }: VersesComparedProps) {
+export function VerseByVerse({ reference, passages, languageOf }: VersesComparedProps) {
   const { locale } = useI18n();
   const numbers = useMemo(() => comparedVerseNumbers(passages), [passages]);
   const languages = passages.map(({ version }) => languageOf(version));
   const needsNames = new Set(languages).size < passages.length;
   return (
     <div className={classNames('hv-byverse', needsNames && 'hv-byverse--named')}>
+      <div className="hv-byverse__voices">
+        {passages.map(({ version }) => (
+          <ReadAloudButton key={version} reference={reference} version={version} isNamed />
+        ))}
+      </div>
       {numbers.map((num) => (
         <section key={num} className="hv-byverse__verse" data-verse={num}>
           <h3 className="hv-verse__num">{locale === 'ko' ? `${verseLabel(num)}절` : verseLabel(num)}</h3>

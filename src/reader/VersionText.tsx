@@ -9,6 +9,7 @@ import { EditMark, EditVerse } from './edits/VerseEditing';
 import { useBaptismTextFormatter } from './passage/useBaptismText';
 import { verseLabel } from './passage/verseNumbers';
 import { passageLanguage } from './passageLanguage';
+import { ReadAloudButton } from './speech/ReadAloudControls';
 
 type ShownVerse = VersionPassage['verses'][number];
 
@@ -62,7 +63,12 @@ export const VersionText = memo(function VersionText({ reference, passage, langu
     <section className="hv-version" aria-label={version}>
       <header className="hv-version__head">
         {version}
-        {verses.length > 0 && <CopyButton reference={reference} passage={passage} />}
+        {verses.length > 0 && (
+          <>
+            <ReadAloudButton reference={reference} version={version} />
+            <CopyButton reference={reference} passage={passage} />
+          </>
+        )}
       </header>
       {verses.length ? (
         <div

@@ -1,3 +1,4 @@
+import { moments } from '../platform';
 import { textLayer } from '../scripture';
 import { features } from '../shell';
 
@@ -16,5 +17,11 @@ features.add(
     place: 'background',
     load: () => import('./corrections/SelectionCorrectionButton'),
   },
+  { kind: 'companion', id: 'read-aloud', place: 'background', load: () => import('./speech/ReadingPlayer') },
   { kind: 'screen', views: ['bible-versions'], load: () => import('./RegisteredResources') },
+);
+
+moments.add(
+  { moment: 'before-save', name: 'dictation', run: async () => (await import('./speech/dictation')).stopDictation() },
+  { moment: 'exit', name: 'reading', run: async () => (await import('./speech/PassageTtsService')).stopPassageTts() },
 );

@@ -50,6 +50,11 @@ function listenForPassages(): () => void {
     onAppEvent('halvenmoor-open-bible-passage', ({ reference }) => {
       if (setPassageFromText(reference)) navigateBibleMode('read');
     }),
+    // The screen goes along with what is read aloud, as long as it shows the chapter that was just read.
+    onAppEvent('kv-passage-continuous-reading-changed', ({ parsed, before }) => {
+      const { passage } = usePassageReading.getState();
+      if (before && passage?.book === before.book && passage.chapter === before.chapter) choosePassage(parsed);
+    }),
     onAppEvent('halvenmoor-bible-catalog-updated', reload),
     onAppEvent('kv-bible-catalog-changed', reload),
     onAppEvent('halvenmoor-sermon-writing-bible-changed', () => inBackground('passage', () => loadPassage())),

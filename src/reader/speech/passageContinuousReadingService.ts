@@ -8,7 +8,12 @@ import {
   storedValue,
   yieldToPage,
 } from '../../platform';
-import { loadPassageForTranslation, resolveTextLanguageHintFromScript } from '../../scripture';
+import {
+  fetchAllReadVersions,
+  loadPassageForTranslation,
+  type ReadVersionOption,
+  resolveTextLanguageHintFromScript,
+} from '../../scripture';
 import {
   type BookChapter,
   nextReadingChapter,
@@ -23,12 +28,6 @@ import { voiceKeyForLanguage } from './passageTtsSettings';
 import { buildPassageSpeechMap, type SpeechMap } from './segments';
 import { chooseSpeechVoice } from './voices';
 
-/** A Bible to read, and the language that its list names. */
-export interface ReadingTranslation {
-  code: string;
-  language?: string;
-}
-
 export interface PassageRangeReading {
   range: ReadingRange;
   /** At the end of the range: stop, or begin again. */
@@ -37,12 +36,12 @@ export interface PassageRangeReading {
   start: BookChapter & { verse?: number };
   /** The passage on screen; it narrows the reading of its own chapter. */
   viewPassage: PassageReference | null;
-  /** Each chapter is read in all of them, one after the other. */
-  translations: readonly [ReadingTranslation, ...ReadingTranslation[]];
+  /** The titles of the translations to read each chapter in, one after the other. */
+  versions: readonly string[];
   onError(message: string): void;
 }
 
-export const passagePanelPlaybackKey = (code: string): string => `passage-panel:${code}`;
+export const passagePanelPlaybackKey = (version: string): string => `passage-panel:${version}`;
 
 /** Voices that were chosen for single translations. */
 const panelVoices = storedValue<Record<string, unknown>>({
@@ -57,15 +56,15 @@ const fromVerse = (map: SpeechMap, first: number): SpeechMap => map.filter(({ ve
 
 /** The passage in one translation; null when it has none, or no voice to read it with. */
 async function textToRead(
-  { code, language }: ReadingTranslation,
+  { title, code, kvCode = code, language }: ReadVersionOption,
   passage: PassageReference,
   tellNoVoice: () => void,
 ): Promise<ReadAloudText | null> {
-  const loaded = await loadPassageForTranslation(code, passage, { purpose: 'tts' });
+  const loaded = await loadPassageForTranslation(kvCode, passage, { purpose: 'tts' });
   if (!loaded) return null;
   const { text, language: ownLanguage } = loaded;
   const { languageCode, suggestedTtsLang: lang } = resolveTextLanguageHintFromScript(text, language ?? ownLanguage);
-  const voice = await chooseSpeechVoice(languageCode, String(panelVoices.get()[code] || voiceKeyForLanguage(lang)));
+  const voice = await chooseSpeechVoice(languageCode, String(panelVoices.get()[kvCode] || voiceKeyForLanguage(lang)));
   if (!voice) tellNoVoice();
   const { book, chapter } = passage;
   return (
@@ -73,14 +72,16 @@ async function textToRead(
       map: buildPassageSpeechMap(text, lang),
       lang,
       voice,
-      playbackKey: passagePanelPlaybackKey(code),
+      playbackKey: passagePanelPlaybackKey(title),
       chapter: { book, chapter },
     }
   );
 }
 
 async function* readChapters(reading: PassageRangeReading, stopped: AbortSignal): AsyncGenerator<ReadAloudText> {
-  const { range, mode, start, viewPassage, translations, onError } = reading;
+  const { range, mode, start, viewPassage, versions, onError } = reading;
+  const catalog = await fetchAllReadVersions();
+  const translations = versions.flatMap((version) => catalog.find(({ title }) => title === version) ?? []);
   const tellNoVoice = runOnce(async () =>
     onError(pickLocaleText('이 역본을 읽을 수 있는 음성이 없습니다.', 'No voice is available to read this version.')),
   );
@@ -111,7 +112,7 @@ async function* readChapters(reading: PassageRangeReading, stopped: AbortSignal)
 
 /** Reads on chapter after chapter, also when the screen that started it is closed. */
 export function startPassageRangeReading(reading: PassageRangeReading): void {
-  const { range, start, translations, onError } = reading;
+  const { range, start, versions, onError } = reading;
   if (!rangeContainsChapter(range, start.book, start.chapter)) {
     onError(
       pickLocaleText(
@@ -121,7 +122,7 @@ export function startPassageRangeReading(reading: PassageRangeReading): void {
     );
     return;
   }
-  readAloud((stopped) => readChapters(reading, stopped), passagePanelPlaybackKey(translations[0].code)).catch((error) =>
+  readAloud((stopped) => readChapters(reading, stopped), passagePanelPlaybackKey(versions[0] ?? '')).catch((error) =>
     onError(errorMessage(error)),
   );
 }

@@ -8,7 +8,7 @@ import {
   versesInChapter,
 } from '../../scripture/references';
 import { usePassageTts } from './PassageTtsService';
-import { type ReadingTranslation, startPassageRangeReading } from './passageContinuousReadingService';
+import { startPassageRangeReading } from './passageContinuousReadingService';
 
 const isWholeChapter = (passage: PassageReference) =>
   passage.startVerse === 1 &&
@@ -20,10 +20,7 @@ const isWholeChapter = (passage: PassageReference) =>
  * Reads the passage on screen: a chapter and those after it, or the chosen verses alone. Another translation of what
  * is being read begins at the same verse.
  */
-export function readShownPassage(
-  reference: string,
-  translations: readonly [ReadingTranslation, ...ReadingTranslation[]],
-): void {
+export function readShownPassage(reference: string, versions: readonly string[]): void {
   const viewPassage = parsePassageReference(reference);
   if (!viewPassage) return;
   const { book, chapter } = viewPassage;
@@ -36,7 +33,7 @@ export function readShownPassage(
     range,
     mode,
     viewPassage,
-    translations,
+    versions,
     start: { book, chapter, verse: (isBeingRead && verse) || undefined },
     onError: (message) => notify({ type: 'error', message }),
   });
