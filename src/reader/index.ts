@@ -1,1 +1,2 @@
 export { subscribeOverrides } from './edits/editNews';
+export { useDictation } from './speech/useDictation';

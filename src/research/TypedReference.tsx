@@ -1,7 +1,9 @@
 import { Search } from 'lucide-react';
 import { type FormEvent, useEffect, useId, useRef, useState } from 'react';
 import { bibleTexts } from '../i18n';
-import { useTexts } from '../platform';
+import { localizePhrase, useTexts } from '../platform';
+import { useDictation } from '../reader';
+import { VoiceInputButton } from '../reader/ui';
 import { setPassageFromText } from './passageReading';
 
 /** Opens the passage that the user types; what can't be read stays, with a word on how to write it. */
@@ -16,6 +18,10 @@ export function TypedReference() {
     if (matchMedia('(pointer: fine)').matches) input.current?.focus();
   }, []);
 
+  const change = (typed: string) => {
+    setText(typed);
+    setUnreadable(false);
+  };
   const open = (event: FormEvent) => {
     event.preventDefault();
     if (!text.trim()) return;
@@ -23,9 +29,15 @@ export function TypedReference() {
     setUnreadable(!isRead);
     if (isRead) setText('');
   };
+  const dictation = useDictation((spoken, mode) => {
+    const isRead = mode === 'final' && setPassageFromText(spoken);
+    change(isRead ? '' : spoken);
+    if (isRead && dictation.listening) dictation.toggle();
+  });
+  const error = isUnreadable ? t.unreadable : dictation.error;
   return (
     <form className="hv-typed" onSubmit={open}>
-      <label className="hvi-search">
+      <div className="hvi-search">
         <Search size={16} aria-hidden />
         <input
           ref={input}
@@ -33,18 +45,20 @@ export function TypedReference() {
           placeholder={t.placeholder}
           aria-label={t.label}
           aria-invalid={isUnreadable}
-          aria-describedby={isUnreadable ? errorId : undefined}
+          aria-describedby={error ? errorId : undefined}
           enterKeyHint="go"
           autoComplete="off"
-          onChange={(event) => {
-            setText(event.target.value);
-            setUnreadable(false);
-          }}
+          onChange={(event) => change(event.target.value)}
         />
-      </label>
-      {isUnreadable && (
+        <VoiceInputButton
+          listening={dictation.listening}
+          onToggle={dictation.toggle}
+          label={localizePhrase('음성으로 본문 입력')}
+        />
+      </div>
+      {error && (
         <p id={errorId} className="hv-typed__error hvi-error" role="alert">
-          {t.unreadable}
+          {error}
         </p>
       )}
     </form>

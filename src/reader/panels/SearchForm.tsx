@@ -4,7 +4,7 @@ import { fillTextPlaceholders, useTexts } from '../../platform';
 import { Button } from '../../platform/ui';
 import { understoodTerms } from '../../research/search';
 import { useDictation } from '../speech/useDictation';
-import { DictationError, VoiceInputButton } from '../speech/VoiceInputButton';
+import { VoiceInputButton } from '../speech/VoiceInputButton';
 import type { ResourceSearch } from './useResourceSearch';
 
 interface SearchFormProps {
@@ -45,7 +45,11 @@ export function SearchForm({ search, placeholder, onChoose }: SearchFormProps) {
           {t.search}
         </Button>
       </form>
-      <DictationError code={dictation.error} />
+      {dictation.error && (
+        <p className="hvi-error" role="alert">
+          {dictation.error}
+        </p>
+      )}
       {terms && <p className="hvi-hint">{fillTextPlaceholders(t.understoodAs, { terms })}</p>}
     </search>
   );

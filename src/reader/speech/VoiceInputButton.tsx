@@ -29,14 +29,3 @@ export function VoiceInputButton({ listening, onToggle, label }: VoiceInputButto
     </Button>
   );
 }
-
-/** Why dictation does not work, below its field. */
-export function DictationError({ code }: { code: string | null }) {
-  const { errors } = useTexts(dictationTexts);
-  if (!code) return null;
-  return (
-    <p className="hvi-error" role="alert">
-      {code in errors ? errors[code as keyof typeof errors] : errors.other}
-    </p>
-  );
-}

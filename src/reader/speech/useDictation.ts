@@ -1,5 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
-import { useLatest } from '../../platform';
+import { dictationTexts } from '../../i18n';
+import { pickTexts, useLatest } from '../../platform';
 import { startDictation } from './dictation';
 import { stopPassageTts } from './PassageTtsService';
 import { mergeTranscript } from './transcripts';
@@ -7,9 +8,14 @@ import { mergeTranscript } from './transcripts';
 /** Interim text may still change. */
 export type DictationMode = 'interim' | 'final';
 
+function messageOf(code: string): string {
+  const { errors } = pickTexts(dictationTexts);
+  return code in errors ? errors[code as keyof typeof errors] : errors.other;
+}
+
 /**
  * Dictation for a field. `onText` gets the whole text of this dictation, so the field can show it as it is; without
- * `accumulate` it gets one piece after another. `error` is a code for `dictationTexts`.
+ * `accumulate` it gets one piece after another. `error` says what is wrong, and what to do.
  */
 export function useDictation(
   onText: (text: string, mode: DictationMode) => void,
@@ -34,11 +40,11 @@ export function useDictation(
         text = mergeTranscript(text, piece);
         latest.current(accumulate ? text : piece, 'final');
       },
-      onQuiet: (isQuiet) => setError(isQuiet ? 'mic_too_quiet' : null),
+      onQuiet: (isQuiet) => setError(isQuiet ? messageOf('mic_too_quiet') : null),
       onEnd(code) {
         stop.current = null;
         setListening(false);
-        setError(code);
+        setError(code && messageOf(code));
       },
     });
   };
