@@ -80,6 +80,11 @@ Publishing the edited text of a protected translation may need the permission of
   failed: ['저장하지 못했습니다. 다시 시도해 주세요.', 'Could not save. Please try again.'],
 });
 
+const OTHER_KIND = [
+  '띄어쓰기 보정 백업에 허용되지 않은 항목이 있습니다.',
+  'The spacing-correction backup contains entries that are not allowed.',
+] as const;
+
 /** The user's own changes to Bible text: storing them and taking them to other devices. */
 export const verseEditStoreTexts = textTable({
   unavailable: [
@@ -107,10 +112,8 @@ export const verseEditStoreTexts = textTable({
         '띄어쓰기 보정 백업에 올바르지 않은 항목이 있습니다.',
         'The spacing-correction backup contains invalid entries.',
       ],
-      otherKind: [
-        '띄어쓰기 보정 백업에 허용되지 않은 항목이 있습니다.',
-        'The spacing-correction backup contains entries that are not allowed.',
-      ],
+      letters: OTHER_KIND,
+      undone: OTHER_KIND,
     },
     letters: {
       format: ['글자 수정 백업 형식이 올바르지 않습니다.', 'The letter correction backup format is invalid.'],
@@ -143,6 +146,11 @@ export const verseEditStoreTexts = textTable({
         '올바르지 않은 보정 기록이 있어 복원하지 않았습니다.',
         'Invalid correction records were found, so nothing was restored.',
       ],
+      letters: [
+        '글자 수정 기록은 이 경로로 복원할 수 없습니다.',
+        'Letter correction records cannot be restored through this path.',
+      ],
+      undone: ['되돌리기 표지는 이 경로로 복원할 수 없습니다.', 'Undo markers cannot be restored through this path.'],
     },
     letters: {
       format: ['글자 수정 기록 형식이 올바르지 않습니다.', 'The letter correction record format is invalid.'],
@@ -158,14 +166,5 @@ export const verseEditStoreTexts = textTable({
         'Invalid undo markers were found, so nothing was restored.',
       ],
     },
-    letterInSpacing: [
-      '글자 수정 기록은 이 경로로 복원할 수 없습니다.',
-      'Letter correction records cannot be restored through this path.',
-    ],
-    undoneInSpacing: [
-      '되돌리기 표지는 이 경로로 복원할 수 없습니다.',
-      'Undo markers cannot be restored through this path.',
-    ],
-    raw: ['보정 기록 원본 형식이 올바르지 않습니다.', 'The correction record source format is invalid.'],
   },
 });

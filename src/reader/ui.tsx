@@ -1,3 +1,5 @@
 export { BiblePassageReader, type ReaderContentMode, type ReaderLayout } from './BiblePassageReader';
+export { BibleTextToolsSection } from './BibleTextToolsSection';
+export { VerseEditDialog } from './edits/VerseEditDialog';
 export { BiblePassageSelector } from './passage/BiblePassageSelector';
 export { VoiceInputButton } from './speech/VoiceInputButton';

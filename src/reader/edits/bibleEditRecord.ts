@@ -67,6 +67,10 @@ export const isVerseRecord = (record: BibleEditRecord): record is VerseRecord =>
 export const verseKeyOf = ({ versionCode, book, chapter, verse }: VersePlace): string =>
   verseKey(versionCode, book, chapter, verse);
 
+/** The verse that a record is about, or the Bible whose settings it holds. */
+export const subjectOf = (record: BibleEditRecord): string =>
+  isVerseRecord(record) ? verseKeyOf(record) : record.versionCode;
+
 const RANKS = { version: 0, verse: 0, verseText: 1, verseTomb: 2 };
 
 /** Positive when `a` is newer. Every device must come to the same answer, also for records of one moment. */
@@ -75,23 +79,20 @@ export function compareClock(a: BibleEditRecord, b: BibleEditRecord): number {
   return a.updatedAt - b.updatedAt || Number(devA > devB) - Number(devA < devB) || RANKS[a.kind] - RANKS[b.kind];
 }
 
-export function newestOf<Kept extends BibleEditRecord>(records: Iterable<Kept>): Kept | undefined {
-  let newest: Kept | undefined;
-  for (const record of records) if (!newest || compareClock(record, newest) > 0) newest = record;
+/** The newest record on each verse, by `verseKey`, and on each Bible's settings, by its code. */
+export function newestBySubject<Kept extends BibleEditRecord>(records: Iterable<Kept>): Map<string, Kept> {
+  const newest = new Map<string, Kept>();
+  for (const record of records) {
+    const subject = subjectOf(record);
+    const known = newest.get(subject);
+    if (!known || compareClock(record, known) > 0) newest.set(subject, record);
+  }
   return newest;
 }
 
-/** The newest record of each verse, by `verseKey`: only these take effect. */
-export function resolveVerseHeads(records: readonly BibleEditRecord[]): Map<string, VerseRecord> {
-  const heads = new Map<string, VerseRecord>();
-  for (const record of records) {
-    if (!isVerseRecord(record)) continue;
-    const key = verseKeyOf(record);
-    const head = heads.get(key);
-    if (!head || compareClock(record, head) > 0) heads.set(key, record);
-  }
-  return heads;
-}
+/** The newest record of each verse: only these take effect. */
+export const resolveVerseHeads = (records: readonly BibleEditRecord[]): Map<string, VerseRecord> =>
+  newestBySubject(records.filter(isVerseRecord));
 
 /** What holds for a Bible that the user never set up. */
 export const defaultVersionSettings = (versionCode: string): BibleVersionEditSettings => ({

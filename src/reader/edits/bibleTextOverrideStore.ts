@@ -10,9 +10,7 @@ import {
 import {
   type BibleEditRecord,
   type BibleVersionEditSettings,
-  isVerseRecord,
   type LetterEdit,
-  newestOf,
   resolveVerseHeads,
   type SpacingEdit,
   type UndoMarker,
@@ -84,7 +82,7 @@ export async function saveVerseEdit(
   const { dev } = await getBibleEditDevice();
   const code = normalizeVersionCode(place.versionCode);
   const { add } = await changeRecords([recordsUnder(code, place.book, place.chapter, place.verse)], (records) => {
-    const head = newestOf(records.filter(isVerseRecord));
+    const head = resolveVerseHeads(records).get(verseKeyOf(place));
     if (next) return { remove: records, add: [{ ...next, updatedAt: nextEditClock(head), dev }] };
     if (!head || head.kind === 'verseTomb') return { remove: records.filter((record) => record !== head), add: [] };
     return { remove: records, add: [undoMarker(head, dev)] };

@@ -1,0 +1,79 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { parsePassageReference } from '../../scripture/references';
+import { writeSermonWritingBiblePreference } from '../../sermon';
+import '../feature';
+import { addCorrectionRule } from '../corrections/correctionDictionary';
+import { saveVerseEdit } from '../edits/bibleTextOverrideStore';
+import { writeRawOverrideRecords } from '../edits/editRecords';
+import { letterEdit } from '../edits/verseEditAction';
+import {
+  buildPassageBlockHtml,
+  insertPassageBlock,
+  loadPassageTextForAnalysis,
+  loadSermonWritingPassage,
+} from './passageText';
+
+const passageOf = (text: string) => {
+  const passage = parsePassageReference(text);
+  if (!passage) throw new Error(text);
+  return passage;
+};
+
+beforeEach(() => {
+  vi.stubGlobal('fetch', async (path: string) => {
+    const code = path.split('/')[2];
+    const verses = [1, 2, 3, 5].map((verse) => ({ verse, text: `${code} ${verse}` }));
+    return Response.json({ books: { 로마서: [{ chapter: 8, verses }] } });
+  });
+});
+afterEach(() => vi.unstubAllGlobals());
+
+test('a passage comes as the user has corrected it, and says so', async () => {
+  const place = { versionCode: 'krv', book: '로마서', chapter: 8, verse: 2 };
+  await saveVerseEdit(place, 'krv 2', letterEdit(place, 'krv 2', '고친 절'));
+  addCorrectionRule({ kind: 'replace', from: '고친 절', to: '바른 절', scope: '개역한글' });
+  expect(await loadSermonWritingPassage(passageOf('롬 8:1-2'))).toEqual({
+    bible_text: '1 krv 1\n2 바른 절',
+    bible_verses: [
+      { ref: '로마서 8:1', text: 'krv 1' },
+      { ref: '로마서 8:2', text: '바른 절' },
+    ],
+    versionLabel: '개역한글 · 사용자 수정',
+    userModified: true,
+  });
+  await writeRawOverrideRecords([]);
+});
+
+test('several ranges come whole or not at all', async () => {
+  expect((await loadSermonWritingPassage(passageOf('롬 8:1-2, 5')))?.bible_verses).toHaveLength(3);
+  expect(await loadSermonWritingPassage(passageOf('롬 8:1, 3-5'))).toBeNull();
+});
+
+test('the preferred Bible comes first; English falls back to English', async () => {
+  expect((await loadPassageTextForAnalysis('Romans 8:1', { language: 'en' }))?.versionLabel).toBe(
+    'KJV (King James Version)',
+  );
+  writeSermonWritingBiblePreference({ source: 'bundled', id: 'gone', code: 'gone', title: 'x', language: 'ko' }, 'ko');
+  expect((await loadPassageTextForAnalysis('롬 8:1'))?.versionLabel).toBe('개역한글');
+  expect(await loadPassageTextForAnalysis('롬 8:1', { verifiedOnly: true })).toBeNull();
+  await expect(loadPassageTextForAnalysis('롬 8:1', { signal: AbortSignal.abort() })).rejects.toThrow();
+});
+
+const START = '<!-- halvenmoor-bible-passage:start -->';
+const END = '<!-- halvenmoor-bible-passage:end -->';
+
+test.each([
+  ['', 'NEW'],
+  [' <p>text</p> ', 'NEW<p><br></p><p>text</p>'],
+  [`a${START}old${END}b${START}other${END}`, `aNEWb${START}other${END}`],
+  // The first block lost its end: what the user wrote after it must not go with the second.
+  [`${START}old<p>mine</p>${START}older${END}`, `${START}old<p>mine</p>NEW`],
+])('inserts into %j', (manuscript, expected) => {
+  expect(insertPassageBlock(manuscript, 'NEW')).toBe(expected);
+});
+
+test('names of imported Bibles cannot bring a script into the manuscript', () => {
+  const block = buildPassageBlockHtml('로마서 8:1', '1 <그러므로> 이제', '본문', '<img onerror=alert(1)>');
+  expect(block).toContain('본문 로마서 8:1 (&lt;img onerror=alert(1)&gt;)</h2>');
+  expect(block).toContain('01 </span><span class="sermon-bible-verse__text">&lt;그러므로&gt; 이제</span></p>');
+});

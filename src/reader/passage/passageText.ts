@@ -1,0 +1,196 @@
+import { api } from '../../api';
+import { type AppLocale, applyBaptismTerm, type Cancelable, escapeHtml, getAppLocale } from '../../platform';
+import {
+  fetchAllReadVersions,
+  formatEditedVersionLabel,
+  getCatalogEntry,
+  loadPassageForTranslation,
+} from '../../scripture';
+import {
+  localizeBookName,
+  type PassageReference,
+  passageSpansChapters,
+  readTypedReference,
+  resolvePassageFromCitationLine,
+  type VerseRow,
+} from '../../scripture/references';
+import { readSermonWritingBiblePreference } from '../../sermon';
+import {
+  canonicalKoreanRevisedName,
+  editVersionCode,
+  pickKoreanRevisedEntry,
+  resolveEditVersionCodeFromCatalog,
+} from '../edits/bibleOverrideCode';
+
+/** The text of a passage as sermons and studies keep it. */
+export interface PassageTextRecord {
+  /** A line for each verse: "16 For God …", or "3:16 For God …" in a passage over several chapters. */
+  bible_text: string;
+  bible_verses: { ref: string; text: string }[];
+  /** The name of the Bible, with word of the user's edits. */
+  versionLabel: string;
+  userModified?: true;
+}
+
+function buildRecord(
+  passage: PassageReference,
+  verses: readonly VerseRow[],
+  versionLabel: string,
+  locale: AppLocale,
+): PassageTextRecord {
+  const book = localizeBookName(passage.book, locale);
+  const spans = passageSpansChapters(passage);
+  return {
+    bible_text: verses.map(({ chapter, verse, text }) => `${spans ? `${chapter}:` : ''}${verse} ${text}`).join('\n'),
+    bible_verses: verses.map(({ chapter, verse, text }) => ({ ref: `${book} ${chapter}:${verse}`, text })),
+    versionLabel,
+  };
+}
+
+/** Whether these are all verses that the passage names. Over several chapters nobody knows how many those are. */
+function coversPassage(passage: PassageReference, verses: readonly VerseRow[]): boolean {
+  if (passageSpansChapters(passage)) return verses.length > 0;
+  const found = new Set(verses.map(({ verse }) => verse));
+  return (passage.verseRanges ?? [passage]).every(({ startVerse, endVerse }) => {
+    for (let verse = startVerse; verse <= endVerse; verse++) if (!found.has(verse)) return false;
+    return true;
+  });
+}
+
+interface LoadOptions {
+  locale?: AppLocale;
+  /** Only the Bible that the user prefers, and only with all its verses. */
+  verifiedOnly?: boolean;
+}
+
+async function readInstalledBible(
+  code: string,
+  passage: PassageReference,
+  { locale = getAppLocale(), verifiedOnly }: LoadOptions,
+): Promise<PassageTextRecord | null> {
+  const loaded = await loadPassageForTranslation(code, passage, { purpose: 'sermon', applyCorrections: true });
+  const mustBeWhole = verifiedOnly || passage.verseRanges !== undefined;
+  if (!loaded || (mustBeWhole && !coversPassage(passage, loaded.verses))) return null;
+  const name = canonicalKoreanRevisedName(getCatalogEntry(code)?.title ?? loaded.versionName, code);
+  const label = formatEditedVersionLabel(name, loaded.layerInfo ?? null, loaded.language.startsWith('ko'));
+  return {
+    ...buildRecord(passage, loaded.verses, label, locale),
+    ...(label !== name && { userModified: true }),
+  };
+}
+
+function rankKoreanBible(code: string, title: string): number {
+  if (title.includes('개역개정')) return 0;
+  if (code === 'krv' || title.includes('개역한글')) return 1;
+  return /개역|한글/.test(title) ? 2 : 3;
+}
+
+/** The Bibles that stand in, the likeliest first; in English the built-in one leads. */
+async function standInBibles(locale: AppLocale): Promise<string[]> {
+  const korean = (await fetchAllReadVersions())
+    .filter(({ language, title }) => language === 'ko' || /개역|한글|KRV|Korean/i.test(title))
+    .map((option) => ({ code: editVersionCode(option), title: option.title }))
+    .sort((a, b) => rankKoreanBible(a.code, a.title) - rankKoreanBible(b.code, b.title));
+  return [...(locale === 'en' ? ['kjv'] : []), ...korean.map(({ code }) => code)];
+}
+
+/** A passage in the Bible that the user writes sermons with, else in another one; null when none has it. */
+export async function loadSermonWritingPassage(
+  passage: PassageReference,
+  options: LoadOptions = {},
+): Promise<PassageTextRecord | null> {
+  const { locale = getAppLocale(), verifiedOnly } = options;
+  const preferred = readSermonWritingBiblePreference(locale);
+  if (preferred) {
+    const code = await resolveEditVersionCodeFromCatalog(preferred, fetchAllReadVersions);
+    const record = await readInstalledBible(code, passage, options);
+    if (record || verifiedOnly) return record;
+  }
+  for (const code of await standInBibles(locale)) {
+    const record = await readInstalledBible(code, passage, options);
+    if (record) return record;
+  }
+  return null;
+}
+
+type SearchResults = Awaited<ReturnType<typeof api.searchBible>>['data']['results'];
+
+/** The passage out of a search answer: from the Bible of this title, a Korean Revised one, or the first that has it. */
+export function passageFromSearchResult(
+  passage: PassageReference,
+  results: SearchResults,
+  preferredTitle: string | undefined,
+  locale: AppLocale,
+): PassageTextRecord | null {
+  const withVerses = results.filter(({ verses }) => verses.length);
+  const picked =
+    withVerses.find(({ version }) => version === preferredTitle) ?? pickKoreanRevisedEntry(results) ?? withVerses[0];
+  if (!picked?.verses.length) return null;
+  const verses = picked.verses.map(({ num, text }, index) => {
+    const [verse, chapter = passage.chapter] = num.split(':').map(Number).reverse();
+    return { chapter, verse: verse || passage.startVerse + index, text: text.trim() };
+  });
+  return buildRecord(passage, verses, canonicalKoreanRevisedName(picked.version), locale);
+}
+
+/**
+ * The text of a passage for a study: from this device when it can be, else from the Bible search. Null when there is
+ * none; throws only when it was cancelled.
+ */
+export async function loadPassageTextForAnalysis(
+  reference: string,
+  { language = 'ko', verifiedOnly, signal }: Cancelable & { language?: AppLocale; verifiedOnly?: boolean } = {},
+): Promise<PassageTextRecord | null> {
+  const passage = readTypedReference(reference) ?? resolvePassageFromCitationLine(reference);
+  if (!passage) return null;
+  const record = await loadSermonWritingPassage(passage, { locale: language, verifiedOnly });
+  signal?.throwIfAborted();
+  if (record || verifiedOnly) return record;
+  try {
+    const search = { signal, offlineThenAiOnly: true, skipWordAnalysis: true };
+    const { results } = (await api.searchBible(reference, search)).data;
+    const title = readSermonWritingBiblePreference(language)?.title;
+    return passageFromSearchResult(passage, results, title, language);
+  } catch (error) {
+    signal?.throwIfAborted();
+    console.warn('[passage text] the Bible search failed', error);
+    return null;
+  }
+}
+
+const START = '<!-- halvenmoor-bible-passage:start -->';
+const END = '<!-- halvenmoor-bible-passage:end -->';
+/** From the last start before an end: when an end is lost, the user's own text after it must stay. */
+const MARKED_BLOCK = new RegExp(`${START}(?:(?!${START})[^])*?${END}`);
+
+function verseLineHtml(line: string): string {
+  const [, number, text] = /^(\d+(?::\d+)?)\s+(.*)$/.exec(line.trim()) ?? [];
+  if (!number || !text) return '';
+  const label = number.padStart(2, '0');
+  return (
+    `<p class="sermon-bible-verse-line"><span class="sermon-bible-verse__num">${label} </span>` +
+    `<span class="sermon-bible-verse__text">${escapeHtml(applyBaptismTerm(text))}</span></p>`
+  );
+}
+
+/** A passage as it stands in a manuscript, between marks by which it can be found again. */
+export function buildPassageBlockHtml(
+  reference: string,
+  bibleText: string,
+  label: string,
+  versionLabel = '개역한글',
+): string {
+  const heading = escapeHtml(`${label} ${reference} (${versionLabel})`);
+  const verses = bibleText.split('\n').map(verseLineHtml).join('');
+  return `${START}<h2 style="font-size: 1.5rem; font-weight: bold; color: #4f46e5; margin-top: 0; margin-bottom: 1rem;">${heading}</h2>
+<div style="padding: 1.5rem; border-radius: 1rem; border-left: 4px solid #4f46e5; margin-bottom: 2rem; background-color: rgba(79, 70, 229, 0.04);">
+${verses}
+</div>${END}`;
+}
+
+/** Puts the block in place of the one that is there, else before the text. */
+export function insertPassageBlock(manuscriptHtml: string, blockHtml: string): string {
+  if (MARKED_BLOCK.test(manuscriptHtml)) return manuscriptHtml.replace(MARKED_BLOCK, () => blockHtml);
+  const text = manuscriptHtml.trim();
+  return text ? `${blockHtml}<p><br></p>${text}` : blockHtml;
+}
