@@ -7,13 +7,18 @@ import { build } from 'vite';
 import { builtPages } from '../host/appFiles';
 import { findBrowser } from '../host/findBrowser';
 import { startHost } from '../host/host';
+import { buildApp } from '../scripts/setup.mjs';
+import { type Speed, timesLonger } from './speed';
 
 const ROUNDS = 15;
 const root = resolve(import.meta.dirname, '..');
 
 /** The least that a page with React can be: one word. */
 async function buildWordPage(folder: string): Promise<string> {
-  await writeFile(join(folder, 'index.html'), '<div id="root"></div><script type="module" src="./word.js"></script>');
+  await writeFile(
+    join(folder, 'index.html'),
+    '<head></head><div id="root"></div><script type="module" src="./word.js"></script>',
+  );
   await writeFile(
     join(folder, 'word.js'),
     `import { createRoot } from '${join(root, 'node_modules/react-dom/client.js')}';
@@ -41,24 +46,19 @@ async function paintTime(browser: Browser, address: string): Promise<number> {
   return time;
 }
 
-const median = (values: number[]) => values.sort((a, b) => a - b)[Math.floor(values.length / 2)] ?? Number.NaN;
-
-/** First paint of the rail and the top bar against a page on which React draws one word. */
-export async function firstPaint(): Promise<number> {
+export async function speeds(): Promise<Speed[]> {
+  await buildApp();
   const folder = await mkdtemp(join(tmpdir(), 'halvenmoor-bench-'));
   const browser = await chromium.launch({ executablePath: (await findBrowser()) ?? undefined, args: ['--no-sandbox'] });
-  const start = (pages: string[]) =>
-    startHost({ data: folder, downloads: folder, port: 0, browser: 'none', pages: builtPages(pages) });
-  const app = await start([join(root, 'public'), process.env.DIST ?? join(root, 'dist')]);
+  const start = (pages: string[]) => startHost({ data: folder, downloads: folder, port: 0, pages: builtPages(pages) });
+  const app = await start([join(root, 'public'), join(root, 'dist')]);
   const word = await start([await buildWordPage(folder)]);
-  const times = { app: [] as number[], word: [] as number[] };
-  // In turns, so that a busy moment of the machine meets both.
-  for (let round = 0; round < ROUNDS; round++) {
-    times.word.push(await paintTime(browser, word.newAddress()));
-    times.app.push(await paintTime(browser, app.newAddress()));
-  }
+  const ratio = await timesLonger(
+    ROUNDS,
+    () => paintTime(browser, app.newAddress()),
+    () => paintTime(browser, word.newAddress()),
+  );
   await Promise.all([browser.close(), app.close(), word.close()]);
   await rm(folder, { recursive: true, force: true });
-  console.log(median(times.app), median(times.word));
-  return median(times.app) / median(times.word);
+  return [{ what: 'first paint of the app, against a page on which React draws one word', ratio, atMost: 2 }];
 }

@@ -1,40 +1,28 @@
 import { buildStoragePage } from '../tests/storagePage';
 
-/** How many times longer the app takes than the least that the same task can take. */
-export interface ModuleSpeeds {
-  /** 10,000 verses into a module, against the bare engine with one prepared statement. */
-  insertVerses: number;
-  /** The first chapter of a large module, against reading its bytes. */
-  firstChapter: number;
-  /** Listing ten modules again, against the first time. */
-  listAgain: number;
-  /** A second launch with ten large modules, against one with none. */
-  secondLaunch: number;
-  /** A guarded sermon save in a large database, against reading and writing its bytes. */
-  saveSermon: number;
-}
+import { median, type Speed } from './speed';
 
-const median = (values: number[]) => values.sort((a, b) => a - b)[Math.floor(values.length / 2)] ?? Number.NaN;
-
-export async function moduleSpeeds(): Promise<ModuleSpeeds> {
+export async function speeds(): Promise<Speed[]> {
   const site = await buildStoragePage();
   try {
-    const launches = { empty: [] as number[], full: [] as number[] };
-    const launch = async (times: number[]) => {
+    const launch = async () => {
       const { page, kill } = await site.start();
-      times.push(await page.evaluate(timeLaunch));
+      const time = await page.evaluate(timeLaunch);
       await kill();
+      return time;
     };
-    const filling = await site.start();
-    await filling.page.evaluate(timeLaunch);
-    await filling.kill();
-    for (let round = 0; round < 7; round++) await launch(launches.empty);
-
+    const sevenLaunches = async () => {
+      const times: number[] = [];
+      while (times.length < 7) times.push(await launch());
+      return median(times);
+    };
+    await launch();
+    const withNone = await sevenLaunches();
     const { page, kill } = await site.start();
-    const speeds = await page.evaluate(measureInPage);
+    const inPage = await page.evaluate(measureInPage);
     await kill();
-    for (let round = 0; round < 7; round++) await launch(launches.full);
-    return { ...speeds, secondLaunch: median(launches.full) / median(launches.empty) };
+    const ratio = (await sevenLaunches()) / withNone;
+    return [...inPage, { what: 'launch with ten large modules, against one with none', ratio, atMost: 1.5 }];
   } finally {
     await site.close();
   }
@@ -53,7 +41,7 @@ async function timeLaunch(): Promise<number> {
 }
 
 /** Runs in the page; leaves ten modules of 28 MB. */
-async function measureInPage(): Promise<Omit<ModuleSpeeds, 'secondLaunch'>> {
+async function measureInPage(): Promise<Speed[]> {
   const { storage } = window;
   const ROUNDS = 9;
   const FILLER = 'x'.repeat(100_000);
@@ -135,5 +123,10 @@ async function measureInPage(): Promise<Omit<ModuleSpeeds, 'secondLaunch'>> {
       await transaction.done;
     },
   );
-  return { insertVerses, firstChapter, listAgain: middle(laterLists) / firstList, saveSermon };
+  return [
+    { what: '10,000 verses into a module, against the bare engine', ratio: insertVerses, atMost: 2 },
+    { what: 'first chapter of a large module, against reading its bytes', ratio: firstChapter, atMost: 1.5 },
+    { what: 'listing ten modules again, against the first time', ratio: middle(laterLists) / firstList, atMost: 0.02 },
+    { what: 'a sermon save in a large database, against reading and writing it', ratio: saveSermon, atMost: 1.6 },
+  ];
 }

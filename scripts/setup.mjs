@@ -58,7 +58,7 @@ async function whenChanged(name, { sources, result, message }, build) {
   writeFileSync(file, stamp);
 }
 
-const buildData = () =>
+export const buildData = () =>
   whenChanged(
     'data',
     {
@@ -72,7 +72,7 @@ const buildData = () =>
     console.error(`성경 자료를 만들지 못했습니다. / The Bible data could not be built. (${error.message})`);
   });
 
-const buildApp = () =>
+export const buildApp = () =>
   whenChanged(
     'app',
     {
