@@ -1,6 +1,7 @@
 import { isPlainObject, jsonReader, storedValue, taskQueue } from '../platform';
+import { ensureSqliteStorageReady } from '../storage';
 import { type DeviceModule, listDeviceModules } from './deviceModules';
-import { ensureKorvaneReady, type LocalBibleCatalogEntry, localKvSourceFile } from './localBibleEngine';
+import { type LocalBibleCatalogEntry, localKvSourceFile } from './localBibleEngine';
 
 /** What takes longer to read than the first screen can wait is left to the refresh. */
 const MOST_STORED_BIBLES = 40;
@@ -33,7 +34,7 @@ let next: Promise<readonly LocalBibleCatalogEntry[]> | undefined;
 export function refreshBibleRegistryIndex(): Promise<readonly LocalBibleCatalogEntry[]> {
   next ??= oneAtATime(async () => {
     next = undefined;
-    await ensureKorvaneReady();
+    await ensureSqliteStorageReady();
     latest = (await listDeviceModules()).filter(isReadableBible).map(toCatalogEntry);
     stored.set(latest);
     return latest;

@@ -41,7 +41,7 @@ const lastChapters = new WeakMap<SqliteDatabase, { key: string; stages: ChapterE
 
 /**
  * The entries of a commentary or dictionary that speak of a chapter or verse, at most `limit`. Modules name their
- * passages in many ways: the next one is tried only when nothing was found.
+ * passages in many ways: the next one is tried only when nothing was found for the whole chapter.
  */
 export function findPassage(
   db: SqliteDatabase,
@@ -54,10 +54,11 @@ export function findPassage(
   lastChapters.set(db, { key, stages });
   for (const [index, stage] of STAGES.entries()) {
     stages[index] ??= entriesOf(() => stage(db, chapter));
+    if (!stages[index].length) continue;
     const hits = new Map<string, DictionaryHit>();
     for (const { isAbout, ...hit } of stages[index])
       if (!hits.has(hit.headword) && (!verse || isAbout(verse))) hits.set(hit.headword, hit);
-    if (hits.size) return [...hits.values()].slice(0, limit);
+    return [...hits.values()].slice(0, limit);
   }
   return [];
 }
@@ -105,13 +106,22 @@ function versesNamed(references: unknown, { books, chapter }: ChapterToFind): Is
   return named.length ? isAbout : null;
 }
 
+/** "Psalm" is found with "ps". */
+const shortestNames = (names: readonly string[]) => {
+  const lower = [...new Set(names.map((name) => name.toLowerCase()))];
+  return lower.filter((name) => !lower.some((other) => other !== name && name.includes(other)));
+};
+
 function inReferences(db: SqliteDatabase, chapter: ChapterToFind): ChapterEntry[] {
+  const names = shortestNames(chapter.books);
   const rows = db.all<{ id: number; headword: string; refs: string | null }>(
     `SELECT id, headword, scripture_refs_json AS refs FROM dictionary_entries
-     WHERE ${anyContains(['headword', 'refs'], chapter.books.length)} ORDER BY id`,
-    containing(chapter.books),
+     WHERE ${anyContains(['headword', 'refs'], names.length)} ORDER BY id`,
+    containing(names),
   );
+  const hasNumber = new RegExp(`(?<!\\d)${chapter.chapter}(?!\\d)`);
   return rows.flatMap(({ id, headword, refs }) => {
+    if (!hasNumber.test(`${headword} ${refs}`)) return [];
     const isAbout = versesNamed([headword, parseJsonLoose(refs)], chapter);
     const body = isAbout && db.get<{ body: string }>('SELECT body FROM dictionary_entries WHERE id = ?', [id])?.body;
     return isAbout && body?.trim() ? entry(headword, body, isAbout) : [];

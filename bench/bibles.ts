@@ -1,0 +1,130 @@
+import 'fake-indexeddb/auto';
+import { readFile } from 'node:fs/promises';
+import {
+  buildBibleBundleFromRows,
+  clearResourceBundleMemoryCache,
+  finalizeBibleModuleBundle,
+  fnv1a64Hex,
+  getBibleResourceBundle,
+  getCommentaryTextForPassage,
+  listDeviceModules,
+  searchBibleWord,
+} from '../src/scripture';
+import type { BibleBundle } from '../src/scripture/references';
+import {
+  moduleDbInsertDictionaryBatch,
+  moduleDbInsertVersesBatch,
+  sqliteUpsertResource,
+  USER_IMPORT_PROVIDER,
+} from '../src/storage';
+import { millisecondsOf, type Speed, timesLonger } from './speed';
+
+const ROUNDS = 9;
+
+const PRIME = 0x100000001b3n;
+const utf8 = new TextEncoder();
+
+function hashWithBigInt(text: string): string {
+  let hash = 0xcbf29ce484222325n;
+  for (const byte of utf8.encode(text)) hash = ((hash ^ BigInt(byte)) * PRIME) & 0xffffffffffffffffn;
+  return hash.toString(16).padStart(16, '0');
+}
+
+async function readRows() {
+  const { books }: BibleBundle = JSON.parse(await readFile('public/bible/krv/bible.json', 'utf8'));
+  return Object.entries(books).flatMap(([book, chapters]) =>
+    chapters.flatMap(({ chapter, verses }) => verses.map((verse) => ({ book, chapter, ...verse }))),
+  );
+}
+
+type Rows = Awaited<ReturnType<typeof readRows>>;
+
+const bibleOf = (rows: Rows) => buildBibleBundleFromRows(rows, 'Bible', 'bench');
+
+async function installBibles(rows: Rows): Promise<void> {
+  for (const code of ['a', 'b', 'c', 'd', 'e']) {
+    await moduleDbInsertVersesBatch(code, rows);
+    await finalizeBibleModuleBundle(code, bibleOf([]));
+    await sqliteUpsertResource({
+      code,
+      title: code,
+      category: 'bible',
+      source_provider: USER_IMPORT_PROVIDER,
+      install_mode: 'import_only',
+    });
+  }
+}
+
+export async function speeds(): Promise<Speed[]> {
+  // The app's pauses alone don't keep Node awake.
+  setInterval(() => {}, 60_000);
+  const rows = await readRows();
+  const texts = rows.map(({ text }) => text);
+  const part = rows.slice(0, rows.length / 4);
+  await installBibles(rows);
+  await moduleDbInsertDictionaryBatch(
+    'notes',
+    rows.map(({ book, chapter, verse, text }) => ({ headword: `${book} ${chapter}:${verse}`, body: text })),
+  );
+  let chapter = 0;
+  const readComments = (verses: number) => {
+    const asked = ++chapter;
+    return millisecondsOf(async () => {
+      for (let verse = 1; verse <= verses; verse++) await getCommentaryTextForPassage('notes', '시편', asked, verse);
+    });
+  };
+  const readBible = () => millisecondsOf(() => getBibleResourceBundle('a'));
+  const openBible = () => {
+    clearResourceBundleMemoryCache();
+    return readBible();
+  };
+
+  return [
+    {
+      what: 'the fingerprints of all verses, against a loop with BigInt',
+      ratio: await timesLonger(
+        ROUNDS,
+        () => millisecondsOf(() => texts.map((text) => fnv1a64Hex(text))),
+        () => millisecondsOf(() => texts.map((text) => hashWithBigInt(text))),
+      ),
+      atMost: 0.6,
+    },
+    {
+      what: 'a Bible made of four times the verses',
+      ratio: await timesLonger(
+        ROUNDS,
+        () => millisecondsOf(() => bibleOf(rows)),
+        () => millisecondsOf(() => bibleOf(part)),
+      ),
+      atMost: 6,
+    },
+    {
+      what: 'an installed Bible read again, against the first time',
+      ratio: await timesLonger(ROUNDS, readBible, openBible),
+      atMost: 0.02,
+    },
+    {
+      what: 'a look for new Bibles when there are none, against opening one',
+      ratio: await timesLonger(ROUNDS, () => millisecondsOf(listDeviceModules), openBible),
+      atMost: 0.2,
+    },
+    {
+      what: 'a word in the whole Bible, against looking for its letters',
+      ratio: await timesLonger(
+        ROUNDS,
+        () => millisecondsOf(() => searchBibleWord('a', '사랑')),
+        () => millisecondsOf(() => texts.filter((text) => text.toLowerCase().includes('사랑'))),
+      ),
+      atMost: 25,
+    },
+    {
+      what: 'the comments on 40 verses of a chapter, against those on one',
+      ratio: await timesLonger(
+        ROUNDS,
+        () => readComments(40),
+        () => readComments(1),
+      ),
+      atMost: 4,
+    },
+  ];
+}
