@@ -18,8 +18,8 @@ const PLATFORMS: ReadonlyMap<string, string> = new Map([
 const isActive = ({ status }: RegisteredDevice) => status === 'active';
 
 interface RegisteredDevicesProps {
-  /** Null when they could not be read. */
-  devices: Page<RegisteredDevice> | null;
+  /** Undefined while they are read, null when that failed. */
+  devices: Page<RegisteredDevice> | null | undefined;
   onRemoved(): Promise<void>;
   work: AccountWork;
   online: boolean;
@@ -76,7 +76,7 @@ export function RegisteredDevices({ devices, onRemoved, work, online }: Register
       {devices?.items.length ? (
         <ul className="hvi-list hvi-list--lines">{devices.items.map(row)}</ul>
       ) : (
-        <p className="hv-muted">{devices ? t.empty : t.unavailable}</p>
+        devices !== undefined && <p className="hv-muted">{devices ? t.empty : t.unavailable}</p>
       )}
       <p className="hvi-hint">{t.hint}</p>
     </Fold>

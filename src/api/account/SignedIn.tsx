@@ -18,14 +18,21 @@ interface SignedInProps {
   online: boolean;
 }
 
+const UNREADABLE = { profile: null, activity: null, devices: null };
+
 /** What the account holds on the server, and the ways out of it. */
 export function SignedIn({ work, online }: SignedInProps) {
   const { account: t } = useTexts(accountTexts);
   const isAiOn = useVellicord(isVellicordAiEnabled);
-  const [overview, setOverview] = useState<AccountOverview | null>(null);
+  const [overview, setOverview] = useState<AccountOverview | typeof UNREADABLE>();
   const refresh = async () => setOverview(await getVellicordOverview());
 
-  const load = useEffectEvent(() => refresh().catch((error) => work.tell({ text: accountErrorText(error), error })));
+  const load = useEffectEvent(() =>
+    refresh().catch((error) => {
+      setOverview((current) => current ?? UNREADABLE);
+      work.tell({ text: accountErrorText(error), error });
+    }),
+  );
   useEffect(() => {
     if (online) void load();
   }, [online]);
@@ -59,14 +66,14 @@ export function SignedIn({ work, online }: SignedInProps) {
     <>
       <dl className="hv-account__who">
         <dt>{t.label}</dt>
-        <dd>{overview?.profile.email || t.connected}</dd>
+        <dd>{overview?.profile?.email || t.connected}</dd>
       </dl>
       <UsageHistory
-        page={overview?.activity ?? null}
+        page={overview?.activity}
         onPage={(activity) => setOverview((current) => current && { ...current, activity })}
         work={work}
       />
-      <RegisteredDevices devices={overview?.devices ?? null} onRemoved={refresh} work={work} online={online} />
+      <RegisteredDevices devices={overview?.devices} onRemoved={refresh} work={work} online={online} />
       <DeviceNameField />
       <div className="hv-account__actions">
         {isAiOn && <span className="hvi-hint">{t.usingAi}</span>}

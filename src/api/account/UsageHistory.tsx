@@ -12,8 +12,8 @@ import { localDay, USAGE_PERIODS, type UsagePeriod, usagePeriodRange } from './u
 import type { AccountWork } from './useAccountWork';
 
 interface UsageHistoryProps {
-  /** The records shown; null when they could not be read. */
-  page: Page<UsageRecord> | null;
+  /** The records shown; undefined while they are read, null when that failed. */
+  page: Page<UsageRecord> | null | undefined;
   onPage(page: Page<UsageRecord>): void;
   work: AccountWork;
 }
@@ -82,7 +82,7 @@ export function UsageHistory({ page, onPage, work }: UsageHistoryProps) {
           ))}
         </ul>
       ) : (
-        <p className="hv-muted">{page ? t.empty : t.unavailable}</p>
+        page !== undefined && <p className="hv-muted">{page ? t.empty : t.unavailable}</p>
       )}
       {page?.next_after && (
         <Button variant="secondary" disabled={isBusy} onClick={() => loadOlder(page)}>
