@@ -34,3 +34,37 @@ test('a corrected verse is marked, survives a restart, and can be put back', asy
   await verse('16').getByRole('img').waitFor({ state: 'detached' });
   expect(await verse('16').innerText()).toContain('독생자를');
 });
+
+/** Selects the first words of a verse, as a finger or the mouse would. */
+const selectStart = (num: string, length: number) =>
+  verse(num).evaluate((paragraph, end) => {
+    const texts = document.createTreeWalker(paragraph, NodeFilter.SHOW_TEXT, (text) =>
+      /[가-힣]/.test(text.nodeValue ?? '') ? NodeFilter.FILTER_ACCEPT : NodeFilter.FILTER_SKIP,
+    );
+    const text = texts.nextNode();
+    if (text) getSelection()?.setBaseAndExtent(text, 0, text, end);
+  }, length);
+
+test('a correction rule changes what is shown and copied, until it is removed', async () => {
+  await read('요 3:17');
+  await selectStart('17', 4);
+  await app.page.getByRole('button', { name: '수정 사전에 추가' }).click();
+  await app.page.getByLabel('고친 글자').fill('하느님이');
+  await app.page.getByRole('button', { name: '저장' }).click();
+  await verse('17').getByText('하느님이 그 아들을').waitFor();
+
+  await app.context.grantPermissions(['clipboard-read', 'clipboard-write']);
+  await app.page.getByRole('button', { name: '이 역본 본문 복사' }).first().click();
+  await expect.poll(() => app.page.evaluate(() => navigator.clipboard.readText())).toContain('17 하느님이 그 아들을');
+
+  await app.page.keyboard.press('Control+k');
+  await app.page.getByRole('combobox').fill('교정 사전');
+  await app.page.keyboard.press('Enter');
+  await app.page.getByText('성경 교정 사전').click();
+  await app.page.getByRole('listitem').getByRole('button', { name: '삭제' }).click();
+  await app.page.getByRole('alertdialog').getByRole('button', { name: '삭제' }).click();
+  await app.page.getByText('아직 규칙이 없습니다.').waitFor();
+
+  await app.page.getByRole('button', { name: '말씀 탐구' }).click();
+  await verse('17').getByText('하나님이 그 아들을').waitFor();
+});
