@@ -18,13 +18,15 @@ interface SignedInProps {
   online: boolean;
 }
 
-const UNREADABLE = { profile: null, activity: null, devices: null };
+/** What could not be read is null. */
+type ReadOverview = { [Part in keyof AccountOverview]: AccountOverview[Part] | null };
+const UNREADABLE: ReadOverview = { profile: null, activity: null, devices: null };
 
 /** What the account holds on the server, and the ways out of it. */
 export function SignedIn({ work, online }: SignedInProps) {
   const { account: t } = useTexts(accountTexts);
   const isAiOn = useVellicord(isVellicordAiEnabled);
-  const [overview, setOverview] = useState<AccountOverview | typeof UNREADABLE>();
+  const [overview, setOverview] = useState<ReadOverview>();
   const refresh = async () => setOverview(await getVellicordOverview());
 
   const load = useEffectEvent(() =>
