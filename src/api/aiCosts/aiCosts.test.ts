@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { fakeServer, refuseStorageWrites } from '../../platform/testing';
-import { summarizeAiUsage } from './aiMetrics';
+import { buildAiMetricsView } from './aiMetrics';
 import { getExchangeRates } from './exchangeRates';
 import { priceForModel, usageRecordCost } from './modelPrices';
 import { OPENAI_FALLBACK_PRICE, OPENAI_PRICES } from './priceList';
@@ -47,7 +47,7 @@ test('amounts use the rate of this hour, else the last one, else a rough one', a
   expect(await getExchangeRates()).toEqual({ marketRate: 1400, payingRate: 1903 });
   const { requests } = fakeServer({ 'https://open.er-api.com/v6/latest/USD': () => ({ rates: { KRW: 1000 } }) });
   addAiUsageRecord({ promptTokens: 10_000_000 });
-  const { total } = (await summarizeAiUsage()).data;
+  const { total } = (await buildAiMetricsView()).data;
   expect(total).toMatchObject({ requests: 1, usd: 1, estimatedKrw: 1000 });
   expect(total.krw).toBeCloseTo(1359.6);
   await getExchangeRates();

@@ -20,7 +20,7 @@ export interface AiMetrics {
 
 const percent = (rate: number) => Math.round(rate * 100);
 
-export async function summarizeAiUsage(): Promise<ApiResult<AiMetrics>> {
+export async function buildAiMetricsView(): Promise<ApiResult<AiMetrics>> {
   const { marketRate } = await getExchangeRates();
   const records = readAiUsageRecords();
   const usd = records.map(usageRecordCost).reduce((sum, cost) => sum + cost.textCostUsd + cost.imageCostUsd, 0);

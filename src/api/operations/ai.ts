@@ -1,5 +1,5 @@
 import { type Cancelable, CodedError, pickLocaleText } from '../../platform';
-import { summarizeAiUsage } from '../aiCosts/aiMetrics';
+import { buildAiMetricsView } from '../aiCosts/aiMetrics';
 import { clearAiUsageRecords } from '../aiCosts/usageLog';
 import { del, get, onDeviceOr, post } from '../backend/client';
 import { answersOf, type ChatMessage } from '../localAnswers';
@@ -64,7 +64,7 @@ export const aiOperations = {
   ),
   getOpenAiEngineOptions: async () => ({ data: { ...noEngines, logicEngines: [], embedEngines: [] } }),
   getGeminiEngineOptions: async () => ({ data: { ...noEngines, logicEngines: [], visualEngines: [] } }),
-  getAiMetrics: onDeviceOr(summarizeAiUsage, () => get('/ai-metrics')),
+  getAiMetrics: onDeviceOr(buildAiMetricsView, () => get('/ai-metrics')),
   clearAiMetrics: onDeviceOr(
     async () => {
       clearAiUsageRecords();
