@@ -19,7 +19,7 @@ export {
   synthesizeSpeechWithVellicord,
   type VellicordSpeechRequest,
   type VellicordSpeechResult,
-} from './cloud/aiMedia';
+} from './cloud/ai/aiMedia';
 export {
   analyzeSermonWithVellicord,
   generateSlideImageWithVellicord,
@@ -27,8 +27,8 @@ export {
   type ShortenInput,
   type SlidesRequestInput,
   shortenSlideTextWithVellicord,
-} from './cloud/aiSlides';
-export { type AiGenerateRequest, generateWithVellicord } from './cloud/aiText';
+} from './cloud/ai/aiSlides';
+export { type AiGenerateRequest, generateWithVellicord } from './cloud/ai/aiText';
 export { readVellicordAnnouncements, type VellicordAnnouncement } from './cloud/announcements';
 export { getVellicordApiBaseUrl, VELLICORD_PRODUCT_ID } from './cloud/apiAddress';
 export { type PreloginResult, prelogin } from './cloud/prelogin';
@@ -62,8 +62,8 @@ export {
   type TimeRange,
   type UsageRecord,
 } from './cloud/usageHistory';
-export { mergeVaultContents, openVault, readVaultKeySalt, sealVault, type VaultContent } from './cloud/vaultBlob';
-export { deriveVaultKeys, newVaultSalt } from './cloud/vaultKeys';
+export { mergeVaultContents, openVault, readVaultKeySalt, sealVault, type VaultContent } from './cloud/vault/vaultBlob';
+export { deriveVaultKeys, newVaultSalt } from './cloud/vault/vaultKeys';
 export { getVellicordApiErrorMessage, VellicordApiError } from './cloud/vellicordError';
 export {
   type AiProgress,

@@ -9,6 +9,7 @@ import { formatVersionPassageForInsert } from '../research';
 import type { ReadVersionOption, VersionPassage } from '../scripture';
 import { useCorrectedPassages } from './corrections/useCorrections';
 import { EditableVerses, EditToggle } from './edits/VerseEditing';
+import { useBaptismPassages } from './passage/useBaptismText';
 import { ReferencePanels } from './referencePanels';
 import { ReadInTurnButton } from './speech/ReadAloudControls';
 import { useReadingMark } from './speech/useReadingMark';
@@ -101,7 +102,7 @@ export function BiblePassageReader({
   after,
 }: BiblePassageReaderProps) {
   const t = useTexts(bibleTexts);
-  const results = useCorrectedPassages(given, versionCatalog);
+  const results = useBaptismPassages(useCorrectedPassages(given, versionCatalog));
   const resources = useReferenceResources(reference);
   const [picker, setPicker] = useState<ReaderContentMode | null>(null);
   const hasRoomForColumns = useMinWidthMedia(Math.max(600, results.length * COLUMN_WIDTH));

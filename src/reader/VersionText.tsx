@@ -6,22 +6,18 @@ import { Button } from '../platform/ui';
 import { formatVersionPassageForInsert } from '../research';
 import type { VersionPassage } from '../scripture';
 import { EditMark, EditVerse } from './edits/VerseEditing';
-import { useBaptismTextFormatter } from './passage/useBaptismText';
 import { verseLabel } from './passage/verseNumbers';
 import { passageLanguage } from './passageLanguage';
 import { ReadAloudButton } from './speech/ReadAloudControls';
 
 type ShownVerse = VersionPassage['verses'][number];
 
-export function VerseWords({ text, ...edits }: Omit<ShownVerse, 'num'>) {
-  const format = useBaptismTextFormatter();
-  return (
-    <span>
-      <EditMark {...edits} />
-      {format(text)}
-    </span>
-  );
-}
+export const VerseWords = ({ text, ...edits }: Omit<ShownVerse, 'num'>) => (
+  <span>
+    <EditMark {...edits} />
+    {text}
+  </span>
+);
 
 interface VersionTextProps {
   reference: string;

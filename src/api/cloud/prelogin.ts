@@ -1,8 +1,8 @@
 import { sha256 } from 'hash-wasm';
 import { isPlainObject, jsonReader, storedValue } from '../../platform';
-import type { KdfCosts } from './argon2';
+import type { KdfCosts } from './vault/argon2';
 import { postJson, requestJson } from './requests';
-import { areKdfCosts, decodeVaultSalt } from './vaultKeys';
+import { areKdfCosts, decodeVaultSalt } from './vault/vaultKeys';
 import { clientError } from './vellicordError';
 
 /** How an account signs in: with its password, or with a key made from it so that the password never leaves the device. */

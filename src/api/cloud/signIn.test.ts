@@ -9,7 +9,7 @@ import {
   isVellicordAiEnabled,
 } from './session';
 import { loginVellicord, registerPostLoginHandler } from './signIn';
-import { deriveVaultKeys, newVaultSalt } from './vaultKeys';
+import { deriveVaultKeys, newVaultSalt } from './vault/vaultKeys';
 
 const tokens = { access_token: 'a', refresh_token: 'r', session_id: 's' };
 const SALT = newVaultSalt();

@@ -5,7 +5,7 @@ import { readVellicordDeviceId, renewVellicordDeviceId } from './deviceId';
 import { type PreloginResult, rememberScheme, signInScheme } from './prelogin';
 import { answerRecord, postJson, readSession, requestJson, sendVellicordRequest } from './requests';
 import { clearVellicordSession, sessionGuard, startSession } from './session';
-import { deriveVaultKeys, newVaultSalt } from './vaultKeys';
+import { deriveVaultKeys, newVaultSalt } from './vault/vaultKeys';
 import { clientError } from './vellicordError';
 
 /** What the vault needs of a sign-in to open with the same password. */

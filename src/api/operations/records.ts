@@ -1,7 +1,7 @@
 import { type Cancelable, CodedError, chooseImageAspectRatio, pickLocaleText } from '../../platform';
 import { mobileIllustrationStore as illustrations, mobileResearchRecordStore as records } from '../../storage';
 import { del, get, onDeviceOr, post, put } from '../backend/client';
-import { generateImageWithVellicord } from '../cloud/aiMedia';
+import { generateImageWithVellicord } from '../cloud/ai/aiMedia';
 import { type AiTaskOptions, answersOf, type IllustrationRequest } from '../localAnswers';
 
 const aiTasks = answersOf('aiTasks');

@@ -1,5 +1,6 @@
-import { useCallback, useSyncExternalStore } from 'react';
+import { useCallback, useMemo, useSyncExternalStore } from 'react';
 import { applyBaptismTerm, getBaptismView, onAppEvent } from '../../platform';
+import type { VersionPassage } from '../../scripture';
 
 const subscribe = (onChange: () => void) => onAppEvent('baptism-view-changed', onChange);
 
@@ -10,3 +11,16 @@ export function useBaptismTextFormatter(): (text: string) => string {
 }
 
 export const useBaptismText = (text: string): string => useBaptismTextFormatter()(text);
+
+/** The same for whole passages. */
+export function useBaptismPassages(passages: readonly VersionPassage[]): readonly VersionPassage[] {
+  const format = useBaptismTextFormatter();
+  return useMemo(
+    () =>
+      passages.map((passage) => ({
+        ...passage,
+        verses: passage.verses.map((verse) => ({ ...verse, text: format(verse.text) })),
+      })),
+    [passages, format],
+  );
+}

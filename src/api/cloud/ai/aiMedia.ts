@@ -1,10 +1,10 @@
-import { announce, type Cancelable, inBackground } from '../../platform';
-import { addAiUsageRecord } from '../aiCosts/usageLog';
-import { VELLICORD_PRODUCT_ID } from './apiAddress';
-import { randomUuid } from './randomUuid';
-import { answerRecord, postJson, vellicordAuthedJson } from './requests';
-import { hasVellicordSession, isVellicordAiEnabled, requireSignIn, withVellicordAbort } from './session';
-import { clientError } from './vellicordError';
+import { announce, type Cancelable, inBackground } from '../../../platform';
+import { addAiUsageRecord } from '../../aiCosts/usageLog';
+import { VELLICORD_PRODUCT_ID } from '../apiAddress';
+import { randomUuid } from '../randomUuid';
+import { answerRecord, postJson, vellicordAuthedJson } from '../requests';
+import { hasVellicordSession, isVellicordAiEnabled, requireSignIn, withVellicordAbort } from '../session';
+import { clientError } from '../vellicordError';
 
 /** One AI request that is answered in one piece. It ends with its caller's signal and with the session. */
 export const askAi = (path: string, fields: object, { signal }: Cancelable): Promise<Record<string, unknown>> =>

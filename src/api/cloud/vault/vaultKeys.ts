@@ -1,4 +1,4 @@
-import { base64FromBytes, bytesFromBase64, CodedError } from '../../platform';
+import { base64FromBytes, bytesFromBase64, CodedError } from '../../../platform';
 import { type KdfCosts, type PasswordToStretch, stretchPassword } from './argon2';
 
 /** What one password gives: a text that signs in in its place, and the key of the account's vault. */

@@ -1,4 +1,4 @@
-import { isPlainObject } from '../../platform';
+import { isPlainObject } from '../../../platform';
 import { base64Url, bytesFromBase64Url, decodeVaultSalt, vaultError } from './vaultKeys';
 
 /** What the account's vault holds: the keys of the backups, and where these are. */

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
-import { onAppEvent } from '../../platform';
-import { signInAs, startServer } from '../testing/service';
+import { onAppEvent } from '../../../platform';
+import { signInAs, startServer } from '../../testing/service';
 import { generateImageWithVellicord, synthesizeSpeechWithVellicord } from './aiMedia';
 import {
   analyzeSermonWithVellicord,

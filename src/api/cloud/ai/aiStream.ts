@@ -5,9 +5,9 @@ import {
   pickNonNegativeNumber,
   type TokenUsage,
   toNonNegativeInt,
-} from '../../platform';
-import { vellicordErrorText } from './serverMessages';
-import { clientError, VellicordApiError } from './vellicordError';
+} from '../../../platform';
+import { vellicordErrorText } from '../serverMessages';
+import { clientError, VellicordApiError } from '../vellicordError';
 
 export interface AiAnswerListener {
   signal: AbortSignal;
