@@ -9,6 +9,8 @@ import { requestPath, sendJson } from './http';
 export interface AppPages {
   indexHtml(path: string): Promise<string>;
   serve(request: IncomingMessage, response: ServerResponse): Promise<void> | void;
+  /** Extra script sources, for development. */
+  scriptSources?: string;
 }
 
 const TYPES: Record<string, string> = {

@@ -29,6 +29,8 @@ export interface HostOptions {
   downloads: string;
   /** For tests and development; 0 takes any free port. */
   port?: number;
+  /** For development, where Vite listens on the same server. */
+  server?: Server;
   pages?: AppPages;
   /** Answers the paths under /v1/. */
   cloud?: RequestHandler;
@@ -75,7 +77,7 @@ function appFolders(): string[] {
 
 export async function startHost(options: HostOptions): Promise<RunningHost> {
   await mkdir(options.data, { recursive: true, mode: 0o700 });
-  const server = createServer();
+  const server = options.server ?? createServer();
   const origin = `http://127.0.0.1:${await listen(server, options.port ?? APP_PORT)}`;
 
   const codes = new LaunchCodes();

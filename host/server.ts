@@ -18,8 +18,6 @@ export interface HostParts {
   secondStart(secret: string): Promise<{ address: string | null } | null>;
   /** Answers everything under /v1/, with the same checks of host and origin and tokens of its own. */
   cloud?: RequestHandler;
-  /** Extra script sources, for development. */
-  scriptSources?: string;
 }
 
 const securityPolicy = (scriptSources = '') =>
@@ -61,7 +59,7 @@ function holdScripts(html: string): string {
 }
 
 export function hostRequestHandler(host: HostParts): RequestHandler {
-  const policy = securityPolicy(host.scriptSources);
+  const policy = securityPolicy(host.pages.scriptSources);
 
   /** Calls from the page that anyone of our origin may make. */
   const open: Record<string, RequestHandler> = {

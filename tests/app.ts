@@ -64,7 +64,9 @@ export async function openApp(options: AppOptions = {}): Promise<OpenedApp> {
     port = Number(new URL(host.origin).port);
     const context = await chromium.launchPersistentContext(join(data, 'test-profile'), {
       executablePath: (await findBrowser()) ?? undefined,
-      args: ['--no-sandbox', '--host-resolver-rules=MAP * ~NOTFOUND, EXCLUDE 127.0.0.1'],
+      // Chromium's sandbox doesn't start for root.
+      chromiumSandbox: process.getuid?.() !== 0,
+      args: ['--host-resolver-rules=MAP * ~NOTFOUND, EXCLUDE 127.0.0.1'],
       locale: options.locale ?? 'ko-KR',
       viewport: { width: options.width ?? 1440, height: options.height ?? 900 },
       colorScheme: options.dark ? 'dark' : 'light',

@@ -1,0 +1,46 @@
+// npm run dev: the host with Vite in it, so that the page has the same commands and reloads what we write.
+import { readFile } from 'node:fs/promises';
+import { createServer as createHttpServer } from 'node:http';
+import { createServer } from 'vite';
+import { AiServerChoice } from '../cloud/aiServer';
+import { cloudService } from '../cloud/service';
+import { buildData } from '../scripts/setup.mjs';
+import type { AppPages } from './appFiles';
+import { downloadsFolder } from './downloadsFolder';
+import { APP_PORT, startHost } from './host';
+import { sendJson } from './http';
+import { defaultDataFolder, OPTIONS_HELP, startOptions } from './options';
+import { Secrets } from './secrets';
+
+const options = startOptions([`--data=${defaultDataFolder('Halvenmoor dev')}`, ...process.argv.slice(2)]);
+if (options === 'help') {
+  console.log(OPTIONS_HELP);
+  process.exit();
+}
+const { data, browser, browserArgs } = options;
+
+await buildData();
+const server = createHttpServer();
+const vite = await createServer({ appType: 'custom', server: { middlewareMode: true, hmr: { server } } });
+const pages: AppPages = {
+  indexHtml: async (path) => vite.transformIndexHtml(path, await readFile('index.html', 'utf8')),
+  serve: (request, response) =>
+    vite.middlewares(request, response, () => sendJson(response, 404, { error: 'not found' })),
+  // Vite's React plugin starts with a script in the page itself.
+  scriptSources: "'unsafe-inline'",
+};
+const host = await startHost({
+  data,
+  downloads: await downloadsFolder(),
+  // Beside the installed app, whose data belongs to its own address.
+  port: APP_PORT + 1,
+  server,
+  pages,
+  cloud: cloudService({ data, ai: new AiServerChoice(data, new Secrets(data)) }),
+});
+const complaint = browser === 'none' ? null : await host.openWindow({ browser, args: browserArgs });
+if (complaint) console.log(`The window did not open: ${complaint}`);
+if (complaint || browser === 'none') console.log(`Open this in a browser within a minute:\n${host.newAddress()}`);
+await host.ended;
+await vite.close();
+process.exit();
