@@ -1,7 +1,7 @@
 import { type Cancelable, isPlainObject } from '../../../platform';
-import { askAi, readImage } from './aiMedia';
 import { requireSignIn } from '../session';
 import { clientError } from '../vellicordError';
+import { askAi, readImage } from './aiMedia';
 
 /** The terms of AI slides that the user agreed to. */
 export const SLIDES_CONSENT_VERSION = 1;

@@ -2,8 +2,8 @@ import type { ServerResponse } from 'node:http';
 import { expect, test, vi } from 'vitest';
 import { readAiUsageRecords } from '../../aiCosts/usageLog';
 import { Answer, signInAs, startServer } from '../../testing/service';
-import { type AiGenerateRequest, generateWithVellicord } from './aiText';
 import { clearVellicordSession, setVellicordAiEnabled } from '../session';
+import { type AiGenerateRequest, generateWithVellicord } from './aiText';
 
 const frame = (event: string, data: object) => `event: ${event}\ndata: ${JSON.stringify(data)}\n\n`;
 const delta = (text: string) => frame('delta', { text });

@@ -1,11 +1,11 @@
 import { inBackground, isEnglishAppLocale, type TokenUsage } from '../../../platform';
 import { addAiUsageRecord } from '../../aiCosts/usageLog';
-import { readAiStream, readTokenUsage, type StreamEnd } from './aiStream';
 import { VELLICORD_PRODUCT_ID } from '../apiAddress';
 import { randomUuid } from '../randomUuid';
 import { answerRecord, errorFromResponse, postJson, readResponseBody, sendVellicordRequest } from '../requests';
 import { hasVellicordSession, isVellicordAiEnabled, withVellicordAbort } from '../session';
 import { clientError, VellicordApiError } from '../vellicordError';
+import { readAiStream, readTokenUsage, type StreamEnd } from './aiStream';
 
 export interface AiGenerateRequest {
   /** The kind of work: "chat", "sermon", "original_language", "illustration", "research". */
