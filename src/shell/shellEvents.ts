@@ -3,6 +3,7 @@ import { openExitDialog, prepareExit } from './exit';
 import { hasOverlay } from './features';
 import { navigate, navigationBlocked, showView, useNavigation } from './navigation';
 import { closeOverlay, isOverlayOpen, openOverlay } from './openOverlays';
+import { listenForPhoneBack } from './phoneBack';
 import { listenForToasts } from './toastQueue';
 
 /** The question that another screen hands to the dictionary or the Bible study screen. */
@@ -73,7 +74,13 @@ function listenForHostExit(): () => void {
 
 /** Everything that reaches the frame from other parts, the keyboard and the host, for as long as the window lives. */
 export function listenToApp(): () => void {
-  const stops = [listenForToasts(), listenForNavigation(), listenForShortcut(), listenForHostExit()];
+  const stops = [
+    listenForToasts(),
+    listenForNavigation(),
+    listenForShortcut(),
+    listenForPhoneBack(),
+    listenForHostExit(),
+  ];
   return () => {
     for (const stop of stops) stop();
   };
