@@ -50,6 +50,6 @@ export const hasOverlay = (id: OverlayId): boolean => featuresOf('overlay').some
 
 /** False for a view that no feature serves yet. */
 export function isBuilt(view: string): boolean {
-  if (view.startsWith('settings') && view !== 'settings-security') return hasOverlay('settings');
+  if (view.startsWith('settings') && hasOverlay('settings')) return true;
   return findScreenFeature(view === 'sermon-db' ? 'sermon' : view) !== undefined;
 }
