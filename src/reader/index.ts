@@ -23,4 +23,22 @@ export {
   type PassageTextRecord,
   passageFromSearchResult,
 } from './passage/passageText';
+export {
+  type AiVoiceRequest,
+  type AiVoiceResult,
+  extractOriginalScriptRun,
+  primeAudioPlayback,
+  speakWithAiVoice,
+  stopAiVoice,
+} from './speech/AiVoiceService';
+export {
+  type ReadAloudOptions,
+  type SpokenSnippet,
+  speakPassageContent,
+  speakPassageSequence,
+  speakPassageText,
+  speakPassageTtsSnippet,
+  stopPassageTts,
+  usePassageTts,
+} from './speech/PassageTtsService';
 export { useDictation } from './speech/useDictation';

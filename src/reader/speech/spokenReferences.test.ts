@@ -27,6 +27,7 @@ test.each([
   ['1 Cor 13', '1 Corinthians 13'],
   ['Gen 1', 'Gen 1'],
   ['The service is 10:30, for me he 11:15', 'The service is 10:30, for me he 11:15'],
+  ['I am 10:30, re 4:15, la 3:20, so 5:10, est 6:45', 'I am 10:30, re 4:15, la 3:20, so 5:10, est 6:45'],
   ['Is 10:30', 'Isaiah 10:30'],
   ['창 1:1', '창세기 1:1'],
 ])('says %s in English as %s', (text, spoken) => expect(expandReferencesForSpeech(text, 'en')).toBe(spoken));

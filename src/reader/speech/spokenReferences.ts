@@ -38,7 +38,9 @@ const ENGLISH_REFERENCE = new RegExp(
   'gi',
 );
 /** "The service is 10:30": these words mean a book only with a capital letter. */
-const COMMON_WORDS = new Set('act am cant ex gal ha hag he ho is jam la le mar mat na ne pro re song ti'.split(' '));
+const COMMON_WORDS = new Set(
+  'act am cant est ex gal ha hag he ho is jam la le mar mat mic na ne pro re song ti'.split(' '),
+);
 
 const KOREAN_TOKEN = new RegExp(
   String.raw`(?<![가-힣])(?:${KOREAN_BOOK_TOKEN_PATTERN})(?=\s*${NUMBER}(?:${COLON}|\s*장))`,

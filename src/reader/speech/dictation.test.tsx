@@ -1,0 +1,82 @@
+import { act, render, screen } from '@testing-library/react';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { useDictation } from './useDictation';
+
+const track = () => ({ stop: vi.fn() });
+let tracks: ReturnType<typeof track>[];
+let starts: number;
+/** Lets the browser hand out the microphones that were asked for. */
+let allow: () => void;
+
+beforeEach(() => {
+  tracks = [];
+  starts = 0;
+  let allowed = () => {};
+  const permission = new Promise<void>((resolve) => {
+    allowed = resolve;
+  });
+  allow = allowed;
+  vi.stubGlobal('navigator', {
+    userAgent: 'test',
+    mediaDevices: {
+      async getUserMedia() {
+        await permission;
+        const own = track();
+        tracks.push(own);
+        return { getTracks: () => [own] };
+      },
+    },
+  });
+  window.SpeechRecognition = class {
+    start() {
+      starts++;
+    }
+    stop() {}
+  } as never;
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  return () => {
+    delete window.SpeechRecognition;
+    vi.unstubAllGlobals();
+    vi.restoreAllMocks();
+  };
+});
+
+function Field({ name }: { name: string }) {
+  const { listening, toggle } = useDictation(() => {});
+  return (
+    <button type="button" aria-pressed={listening} onClick={toggle}>
+      {name}
+    </button>
+  );
+}
+const press = (name: string) => act(async () => screen.getByText(name).click());
+const isListening = (name: string) => screen.getByText(name).getAttribute('aria-pressed') === 'true';
+const letIn = () => act(async () => allow());
+const openTracks = () => tracks.filter(({ stop }) => !stop.mock.calls.length).length;
+
+test('a second field takes over from the first, and takes the microphone with it when it goes', async () => {
+  const fields = (names: string[]) => names.map((name) => <Field key={name} name={name} />);
+  const { rerender } = render(fields(['first', 'second']));
+  await letIn();
+  await press('first');
+  await press('second');
+  expect([isListening('first'), isListening('second')]).toEqual([false, true]);
+  await vi.waitFor(() => expect([starts, openTracks()]).toEqual([2, 1]));
+
+  await press('first');
+  expect([isListening('first'), isListening('second')]).toEqual([true, false]);
+  await vi.waitFor(() => expect([starts, openTracks()]).toEqual([3, 1]));
+  rerender(fields(['second']));
+  await vi.waitFor(() => expect(openTracks()).toBe(0));
+});
+
+test('a stop while the browser still asks for the microphone leaves it closed', async () => {
+  render(<Field name="field" />);
+  await press('field');
+  await press('field');
+  expect(isListening('field')).toBe(false);
+  await letIn();
+  await vi.waitFor(() => expect(tracks).toHaveLength(1));
+  await vi.waitFor(() => expect(openTracks()).toBe(0));
+  expect(starts).toBe(0);
+});

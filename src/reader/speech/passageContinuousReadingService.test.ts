@@ -1,0 +1,36 @@
+import { expect, test, vi } from 'vitest';
+import { loadPassageForTranslation } from '../../scripture';
+import { parsePassageReference, readingRangeFromPassage } from '../../scripture/references';
+import { usePassageTts } from './PassageTtsService';
+import { startPassageRangeReading } from './passageContinuousReadingService';
+
+vi.mock('../../scripture', async (importOriginal) => ({
+  ...(await importOriginal<object>()),
+  fetchAllReadVersions: async () => [{ title: 'KJV', code: 'kjv', language: 'en' }],
+  loadPassageForTranslation: vi.fn(),
+}));
+vi.mock('./voices', () => ({ chooseSpeechVoice: async () => null }));
+
+test.each([
+  ['there is no text', null, []],
+  ['no voice can read it', { text: '1. O praise the LORD', language: 'en' }, [expect.stringContaining('역본')]],
+])('reading in a circle ends after one round when %s', async (_, loaded, messages) => {
+  const load = vi.mocked(loadPassageForTranslation).mockReset();
+  load.mockResolvedValue(loaded as never);
+  const passage = parsePassageReference('시편 117:1-119:3');
+  if (!passage) throw new Error('no passage');
+  const range = readingRangeFromPassage(passage);
+  const onError = vi.fn();
+  startPassageRangeReading({
+    range,
+    mode: 'continuous',
+    start: { book: passage.book, chapter: 118 },
+    viewPassage: null,
+    versions: ['KJV'],
+    onError,
+  });
+  expect(usePassageTts.getState().active).toBe(true);
+  await vi.waitFor(() => expect(usePassageTts.getState().active).toBe(false));
+  expect(load.mock.calls.map(([, { chapter }]) => chapter)).toEqual([118, 119, 117]);
+  expect(onError.mock.calls.flat()).toEqual(messages);
+});
