@@ -14,11 +14,7 @@ export default mergeConfig(
             exclude: ['host/browser.test.ts'],
             environment: 'happy-dom',
             setupFiles: ['tests/unitSetup.ts'],
-            // A busy machine takes long for databases and whole Bibles.
-            testTimeout: 20_000,
-            // Passwords and large files take their time on a small or busy machine.
-            testTimeout: 30_000,
-            // Keys of passwords are slow to make on purpose, and slower on a busy machine.
+            // Databases, whole Bibles and the keys of passwords take long on a busy machine.
             testTimeout: 30_000,
           },
         },
