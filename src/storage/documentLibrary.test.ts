@@ -1,7 +1,7 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { bookDb } from './browserSqliteStore';
 import { browserDocumentLibraryGetNaturalSearchCorpus } from './documentCorpus';
-import { reindexDocumentSearchTerms } from './documentIndex';
+import { indexMissingDocuments, reindexDocumentSearchTerms } from './documentIndex';
 import {
   browserDocumentLibraryClearTrash,
   browserDocumentLibraryPermanentDeleteDocs,
@@ -150,6 +150,20 @@ test('the index can be made anew without losing what the import found out', asyn
   const before = terms();
   expect(await reindexDocumentSearchTerms()).toBe(before.length);
   expect(terms()).toEqual(before);
+});
+
+test('a scan without text does not have the whole library indexed again', async () => {
+  await save({ id: 'indexed' }, [page(1, 'grace')]);
+  await save({ id: 'of an older release' }, [page(1, 'mercy')]);
+  await save({ id: 'scan' }, [page(1, '')]);
+  await bookDb.script(`
+    UPDATE document_search_terms SET weight = 99 WHERE document_id = 'indexed';
+    DELETE FROM document_search_terms WHERE document_id = 'of an older release';`);
+  await indexMissingDocuments();
+  expect(bookDb.all("SELECT term, weight FROM document_search_terms WHERE kind = 'keyword' ORDER BY term")).toEqual([
+    { term: 'grace', weight: 99 },
+    { term: 'mercy', weight: 1 },
+  ]);
 });
 
 test('keeps the earlier text of a corrected page', async () => {
