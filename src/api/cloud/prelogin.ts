@@ -1,7 +1,7 @@
 import { sha256 } from 'hash-wasm';
 import { isPlainObject, jsonReader, storedValue } from '../../platform';
-import type { KdfCosts } from './vault/argon2';
 import { postJson, requestJson } from './requests';
+import type { KdfCosts } from './vault/argon2';
 import { areKdfCosts, decodeVaultSalt } from './vault/vaultKeys';
 import { clientError } from './vellicordError';
 
@@ -17,8 +17,11 @@ function parsePreloginResponse(answer: unknown): PreloginResult {
   return { scheme, salt, kdf: { m: Number(kdf.m), t: Number(kdf.t), p: 1 }, ...result };
 }
 
+const askPrelogin = (email: string): Promise<unknown> =>
+  requestJson('auth/prelogin', postJson({ email: email.trim().toLowerCase() }));
+
 export const prelogin = async (email: string): Promise<PreloginResult> =>
-  parsePreloginResponse(await requestJson('auth/prelogin', postJson({ email: email.trim().toLowerCase() })));
+  parsePreloginResponse(await askPrelogin(email));
 
 /** Digests, so that the settings store doesn't tell who has signed in here. */
 const keyAccounts = storedValue<readonly string[]>({
@@ -40,16 +43,15 @@ export async function rememberScheme(email: string, scheme: PreloginResult['sche
  * waits until the service says how: its password must not leave this device.
  */
 export async function signInScheme(email: string): Promise<PreloginResult> {
-  try {
-    return await prelogin(email);
-  } catch {
-    if (!keyAccounts.get().includes(await sha256(email))) return { scheme: 'password', upgrade: false };
-    throw clientError(
-      'PRELOGIN_UNAVAILABLE',
-      '서버에 안전한 로그인 방법을 확인하지 못해 비밀번호를 보내지 않았습니다. 연결을 확인한 뒤 다시 시도해 주세요.',
-      'The server did not say how to sign in safely, so your password was not sent. Check your connection and try again.',
-      0,
-      true,
-    );
-  }
+  const answer = await askPrelogin(email).catch(() => null);
+  const result = parsePreloginResponse(answer);
+  if (result.scheme === 'zk1' || (isPlainObject(answer) && answer.scheme === 'password')) return result;
+  if (!keyAccounts.get().includes(await sha256(email))) return result;
+  throw clientError(
+    'PRELOGIN_UNAVAILABLE',
+    '서버에 안전한 로그인 방법을 확인하지 못해 비밀번호를 보내지 않았습니다. 연결을 확인한 뒤 다시 시도해 주세요.',
+    'The server did not say how to sign in safely, so your password was not sent. Check your connection and try again.',
+    0,
+    true,
+  );
 }

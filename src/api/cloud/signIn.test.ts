@@ -75,11 +75,15 @@ test('an account moves from its password to a key when the service asks for it',
   );
 });
 
-test('without an answer on how to sign in, only accounts that use their password send it', async () => {
+test.each([
+  ['no answer', new Answer(404)],
+  ['an empty answer', new Answer(204)],
+  ['a key that can not be used', { ...byKey, kdf: { ...KDF, m: 1 } }],
+])('with %s on how to sign in, only accounts that use their password send it', async (_, answer) => {
   await service(byKey, tokens);
   await loginVellicord('paul@example.org', 'secret');
 
-  const received = await service(new Answer(404), tokens);
+  const received = await service(answer, tokens);
   await expect(loginVellicord('Paul@example.org', 'secret')).rejects.toMatchObject({ retryable: true });
   expect(received.map(({ route }) => route)).toEqual(['POST /v1/auth/prelogin']);
   await loginVellicord('timothy@example.org', 'secret');
