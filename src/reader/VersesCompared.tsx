@@ -48,7 +48,10 @@ export function VerseByVerse({ reference, passages, languageOf }: VersesCompared
       </div>
       {numbers.map((num) => (
         <section key={num} className="hv-byverse__verse" data-verse={num}>
-          <h3 className="hv-verse__num">{locale === 'ko' ? `${verseLabel(num)}절` : verseLabel(num)}</h3>
+          <h3 className="hv-verse__num">
+            {verseLabel(num)}
+            {locale === 'ko' && !num.includes(':') && '절'}
+          </h3>
           {passages.map((passage) => {
             const verse = passage.verses.find((candidate) => candidate.num === num);
             return (
