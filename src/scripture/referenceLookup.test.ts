@@ -66,3 +66,12 @@ test('chapters that earlier releases kept in other databases are found, without 
   expect(await getText('clarke', '출애굽기', 2)).toBe('one two');
   expect(await getText('jfb', '창세기', 2)).toBeNull();
 });
+
+test('a commentary is read also when the other databases can not be', async () => {
+  vi.resetModules();
+  await addModule('notes', 'commentary', { '창 1:1': 'first' });
+  const { getCommentaryTextForPassage: getText } = await import('./referenceLookup');
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  vi.spyOn(indexedDB, 'databases').mockRejectedValueOnce(new Error('closed'));
+  expect(await getText('notes', '창세기', 1, 1)).toBe('first');
+});

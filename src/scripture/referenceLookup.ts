@@ -76,7 +76,11 @@ export async function getCommentaryTextForPassage(
   chapter: number,
   verse?: number,
 ): Promise<string | null> {
-  const stored = await readStoredComment(code, bookCodeFromName(book) ?? '', chapter, verse);
+  const stored = await readStoredComment(code, bookCodeFromName(book) ?? '', chapter, verse).catch((error) => {
+    // Those databases may belong to others; the commentary itself can still be read.
+    console.warn(`[commentary] stored chapters of ${code} can't be read`, error);
+    return null;
+  });
   if (stored) return readable(stored);
   const names = buildBookTokenList().flatMap((name) => (name.book === book ? name.token : []));
   const [comment] = await moduleDbFindDictionaryPassage(code, names, chapter, verse, 1);
