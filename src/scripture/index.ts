@@ -132,6 +132,17 @@ export {
 } from './readAloudMarkup';
 export { prepareReadAloudText, type ReadAloudRequest, resolveReadAloudText } from './readAloudText';
 export {
+  formatReferenceLibraryExportText,
+  formatVoiceDocumentExportText,
+  prepareReferenceLibraryExport,
+  type ReferenceLibraryExport,
+  type ReferenceLibraryKind,
+  referenceLibraryTxtFilename,
+  resolveReferenceLibraryExportBody,
+  saveTextAsTxt,
+  voiceDocumentTxtFilename,
+} from './readableExport';
+export {
   getCommentaryTextForPassage,
   type InstalledDictionaryHit,
   searchInstalledBibleVerses,
