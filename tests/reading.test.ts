@@ -33,3 +33,20 @@ test("keeps what it can't read, and says how to write a passage", async () => {
   await app.page.getByRole('alert').filter({ hasText: '시편 23편' }).waitFor();
   expect(await field().inputValue()).toBe('요한 어디더라');
 });
+
+test('a passage over two chapters stands in order, is copied as it is shown, and leads to the next chapter', async () => {
+  await type('요 3:35-4:2');
+  await heading('요한복음 3:35-4:2').waitFor();
+  const korean = translation('개역한글');
+  await korean.getByText('예수의 제자를').waitFor();
+  const numbers = korean.locator('[data-verse]').evaluateAll((all) => all.map((verse) => verse.dataset.verse));
+  expect(await numbers).toEqual(['3:35', '3:36', '4:1', '4:2']);
+
+  await app.context.grantPermissions(['clipboard-read', 'clipboard-write']);
+  await app.page.getByRole('button', { name: '이 역본 본문 복사' }).first().click();
+  const copied = () => app.page.evaluate(() => navigator.clipboard.readText());
+  await expect.poll(copied).toMatch(/3:35 아버지께서.*3:36 아들을 믿는.*4:1 예수의 제자를.*4:2 /s);
+
+  await app.page.getByRole('button', { name: '요한복음 5' }).click();
+  await heading('요한복음 5:1-47').waitFor();
+});

@@ -1,0 +1,93 @@
+import { mkdtemp, rm } from 'node:fs/promises';
+import { tmpdir } from 'node:os';
+import { join, resolve } from 'node:path';
+import { build } from 'vite';
+import { afterAll, beforeAll, test } from 'vitest';
+import { builtPages } from '../host/appFiles';
+import { type OpenedApp, openApp } from './app';
+
+let folder: string;
+let app: OpenedApp;
+
+beforeAll(async () => {
+  folder = await mkdtemp(join(tmpdir(), 'halvenmoor-panels-'));
+  const root = resolve('tests/storagePage');
+  await build({
+    ...{ root, configFile: false, logLevel: 'error', base: './', worker: { format: 'es' } },
+    build: { outDir: join(folder, 'storage'), target: 'es2022' },
+  });
+  app = await openApp({ pages: builtPages(['public', 'dist', folder]) });
+  await app.page.goto(`${app.origin}/storage/index.html`);
+  await app.page.waitForFunction(() => window.storage);
+  await app.page.evaluate(storeModules);
+  await app.restart();
+});
+afterAll(async () => {
+  await app?.close();
+  await rm(folder, { recursive: true, force: true });
+});
+
+/** Runs in the page: a small module of each kind, and a book of two pages. */
+async function storeModules(): Promise<void> {
+  const { storage } = window;
+  await storage.initSqliteStorage();
+  const modules = [
+    ['my-notes', '내 주석', 'commentary', { '요 3:16': '독생자를 주신 사랑을 말한다.' }],
+    ['my-words', '내 낱말 사전', 'dictionary', { 언약: '하나님이 맺으신 약속', 사랑: '오래 참는 것' }],
+    ['my-places', '내 지명 백과', 'encyclopedia', { 베다니: '예루살렘에서 가까운 마을 (요 11:18)' }],
+  ] as const;
+  for (const [code, title, category, entries] of modules) {
+    await storage.moduleDbPutBundle(code, category, { entries: {} });
+    const rows = Object.entries(entries).map(([headword, body]) => ({ headword, body }));
+    await storage.moduleDbInsertDictionaryBatch(code, rows);
+    await storage.moduleDbEnsureDictionarySearchIndex(code);
+    await storage.sqliteUpsertResource({
+      ...{ code, title, category, language_code: 'ko' },
+      ...{ source_provider: storage.USER_IMPORT_PROVIDER, install_mode: 'import_only' },
+    });
+  }
+  await storage.sqliteDocumentLibrarySaveDoc({ id: 'book', title: '성경 핸드북', categories: ['encyclopedia'] }, [
+    { pageNumber: 1, body: '머리말입니다.' },
+    { pageNumber: 2, body: '베다니는 나사로가 살던 마을이다.' },
+  ]);
+  await storage.flushBrowserSqlite();
+  for (const [code] of modules) await storage.moduleDbFlushPersist(code);
+}
+
+const panel = () => app.page.getByRole('complementary');
+
+async function choose(kind: string, module: string): Promise<void> {
+  await app.page.getByRole('button', { name: kind, exact: true }).click();
+  await app.page.getByRole('dialog').getByLabel(module).check();
+  await app.page.keyboard.press('Escape');
+}
+
+async function ask(question: string): Promise<void> {
+  await panel().getByRole('searchbox').fill(question);
+  await panel().getByRole('searchbox').press('Enter');
+}
+
+test('a commentary, a dictionary and an encyclopedia answer beside the passage', async () => {
+  const field = app.page.getByRole('textbox', { name: '본문 입력' });
+  await field.fill('요 3:16');
+  await field.press('Enter');
+  await app.page.getByRole('region', { name: '개역한글' }).getByText('독생자를 주셨으니').waitFor();
+
+  await choose('주석선택', '내 주석');
+  await panel().getByText('독생자를 주신 사랑을 말한다.').waitFor();
+
+  await choose('사전선택', '내 낱말 사전');
+  await ask('언약이 무엇인지 설명해줘');
+  await panel().getByText('하나님이 맺으신 약속').waitFor();
+
+  await choose('백과', '내 지명 백과');
+  await panel().getByLabel('성경 핸드북').check();
+  await ask('베다니');
+  await panel().getByText('예루살렘에서 가까운 마을').waitFor();
+  await panel().getByRole('button', { name: '2쪽' }).first().click();
+  const book = app.page.getByRole('dialog', { name: '성경 핸드북' });
+  await book.getByText('베다니는 나사로가 살던 마을이다.').waitFor();
+  await book.getByRole('button', { name: '프로그램으로 돌아가기' }).click();
+  await book.waitFor({ state: 'detached' });
+  await app.page.getByRole('heading', { level: 1, name: '요한복음 3:16' }).waitFor();
+});
