@@ -52,6 +52,8 @@ test('every widget can be used by everyone, in any theme, language and direction
     }
   }
   expect(Object.entries(found).filter(([, findings]) => findings.length)).toEqual([]);
+  // Three switches of language end in English; the other journeys are Korean.
+  await button('한국어로').click();
 });
 
 /** Everything that a user can see or hear, as it stands one frame after the click. */
