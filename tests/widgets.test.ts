@@ -64,6 +64,7 @@ const shownAfterClick = (name: string): Promise<string> =>
     const spoken = ['aria-label', 'title', 'placeholder', 'data-tooltip'].flatMap((attribute) =>
       [...document.querySelectorAll(`[${attribute}]`)].map((element) => element.getAttribute(attribute)),
     );
+    // biome-ignore lint/performance/useDomNodeTextContent: only the shown text counts
     return [document.body.innerText, ...spoken].join('\n');
   });
 
