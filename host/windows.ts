@@ -96,8 +96,10 @@ export class BrowserWindows implements AppWindow {
     this.#leaving = true;
   }
 
-  /** A browser closes a page that the user never touched without asking it. */
   async letPageHoldClose(): Promise<void> {
+    // Only now: the browser forgets it when the first page arrives in a process of its own.
+    await this.pipe.send('Runtime.addBinding', { name: HOLDS_CLOSE }, this.#mainWindow().session);
+    // A browser closes a page that the user never touched without asking it.
     await this.#run('0');
   }
 
@@ -141,7 +143,6 @@ export class BrowserWindows implements AppWindow {
     this.#main = { targetId, session };
     await Promise.all([
       this.pipe.send('Page.enable', {}, session),
-      this.pipe.send('Runtime.addBinding', { name: HOLDS_CLOSE }, session),
       this.#setFirstSize(targetId),
     ]);
   }
