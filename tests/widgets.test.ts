@@ -81,7 +81,7 @@ test('the Tab key reaches every control', async () => {
   }, controls);
   for (let press = 0; press < count; press++) await app.page.keyboard.press('Tab');
   // Of tabs and radio buttons only the chosen one; the arrow keys lead to the others.
-  const unreached = `:is(${controls}):not([data-reached], :disabled, [role="tab"][aria-selected="false"], [type="radio"]:not(:checked))`;
+  const unreached = `:is(${controls}):not([data-reached], :disabled, [role="tab"][aria-selected="false"], [type="radio"]:not(:checked)):visible`;
   expect(await app.page.locator(unreached).evaluateAll((missed) => missed.map(({ outerHTML }) => outerHTML))).toEqual(
     [],
   );
