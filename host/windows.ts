@@ -141,10 +141,7 @@ export class BrowserWindows implements AppWindow {
   async #takeMainWindow(targetId: string): Promise<void> {
     const { sessionId: session } = await this.pipe.send('Target.attachToTarget', { targetId, flatten: true });
     this.#main = { targetId, session };
-    await Promise.all([
-      this.pipe.send('Page.enable', {}, session),
-      this.#setFirstSize(targetId),
-    ]);
+    await Promise.all([this.pipe.send('Page.enable', {}, session), this.#setFirstSize(targetId)]);
   }
 
   /** A flag of the browser would force the size on every later window too. */
