@@ -106,6 +106,20 @@ test('marks the verse that is read, and goes on after a pause where it stopped',
   expect((await said()).at(-1)).toMatch(/^ko-KR 하나님이 그 아들을/);
 });
 
+test('the verse that is read also stands out on a phone', async () => {
+  const size = app.page.viewportSize();
+  await app.page.setViewportSize({ width: 390, height: 844 });
+  await open('요 3:16-17', '요한복음 3:16-17');
+  await button('개역한글 음성 읽기').click();
+  await hearNext();
+  const colourOf = (verse: number) =>
+    app.page
+      .locator(`[data-verse="${verse}"]:visible`)
+      .evaluate((element) => getComputedStyle(element).backgroundColor);
+  expect(await colourOf(16)).not.toBe(await colourOf(17));
+  if (size) await app.page.setViewportSize(size);
+});
+
 test('another translation takes over at the same verse', async () => {
   await open('요 3:16-17', '요한복음 3:16-17');
   await button('개역한글 음성 읽기').click();

@@ -47,6 +47,8 @@ test.each([
       [null, 'the world'],
     ],
   ],
+  // A time of day is no verse 1.
+  ['10:30', [[null, '10:30']]],
   ['see 3:16, 18 and 1,000 men', [[null, 'see 3:16, 18 and 1,000 men']]],
 ])('reads the lines of %j', (text, segments) => expect(spoken(text)).toEqual(segments));
 
