@@ -13,6 +13,32 @@ const look = () =>
     return [lang, className.split(' ').includes('dark'), dataset.uiTheme, style.fontSize];
   });
 
+test('the guide says where the user is and what comes next, and what was folded stays folded', async () => {
+  const { page } = app;
+  await page.getByText('책 → 장 → 절을 고르면 본문이 나옵니다.').waitFor();
+  await page.getByRole('button', { name: '요한복음 3:16' }).click();
+  await page.getByText('역본을 바꾸거나').waitFor();
+  await page.getByRole('button', { name: '접기', exact: true }).click();
+  const chooser = page.getByText('무엇을 볼까요?');
+  expect(await chooser.isVisible()).toBe(false);
+
+  const openResources = async () => {
+    await app.page.keyboard.press('Control+K');
+    await app.page.getByPlaceholder(/화면 이름 검색/).fill('등록된 자료');
+    await app.page.keyboard.press('Enter');
+  };
+  await openResources();
+  expect(await page.getByRole('navigation', { name: '현재 위치' }).last().innerText()).toMatch(/홈\s*›\s*성경 자료/);
+  await page.getByRole('button', { name: '안내 접기' }).click();
+
+  await app.restart();
+  await app.page.getByRole('button', { name: '펼치기', exact: true }).waitFor();
+  await openResources();
+  await app.page.getByRole('button', { name: '안내 펼치기' }).click();
+  await app.page.getByRole('button', { name: /^성경 보기/ }).click();
+  await app.page.getByText('책 → 장 → 절을 고르면 본문이 나옵니다.').waitFor();
+});
+
 test('language, text size and look change at once, by keyboard too, and stay after a restart', async () => {
   const { page } = app;
   await page.getByRole('button', { name: '설정', exact: true }).click();

@@ -18,6 +18,7 @@ import {
   WorkspaceHero,
   WorkspaceModeTabs,
 } from '../../src/platform/ui';
+import { ScreenHead } from '../../src/shell/ui';
 import { Row, Section } from './Section';
 
 const TONES: BadgeTone[] = ['ok', 'warn', 'bad', 'info', 'idle', 'wait'];
@@ -30,6 +31,7 @@ export function ScreenPieces() {
       <Tiles />
       <Tabs />
       <Steps />
+      <Guides />
       <EmptyStates />
     </>
   );
@@ -188,6 +190,19 @@ function Steps() {
       <StepList steps={steps} title="" ariaLabel={pickLocaleText('설교 진행', 'Progress')} variant="boxes" />
       <StepList steps={steps.slice(0, 3)} layout="column" />
       <NextStepLine text={pickLocaleText('본문을 먼저 정하세요.', 'Choose a passage first.')} />
+    </Section>
+  );
+}
+
+function Guides() {
+  return (
+    <Section title={pickLocaleText('화면의 머리와 안내', 'Screen heads and guides')}>
+      <ScreenHead title={pickLocaleText('시리즈', 'Series')} screenId="series" />
+      <ScreenHead
+        title={pickLocaleText('자료 가져오기', 'Import resources')}
+        description={pickLocaleText('내 파일을 자료로 만듭니다', 'Turn your files into resources')}
+        screenId="bible-import"
+      />
     </Section>
   );
 }

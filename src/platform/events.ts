@@ -49,6 +49,8 @@ export interface AppEvents {
   /** Requests to show another view. What comes from outside this build may hold anything. */
   'halvenmoor-quiet-navigate': { tab?: unknown };
   'halvenmoor-guide-nav': { tab?: unknown };
+  /** Asks a screen to do what the user chose in a guide. */
+  'halvenmoor-guide-action': { screen?: unknown; id?: unknown };
   'halvenmoor:open-bible-study': undefined;
   'halvenmoor-research-prefill': { text: string; target?: string };
   'brindlewood-research-prefill': { text: string; target?: string };

@@ -7,8 +7,8 @@ import { announce, inBackground, onAppEvent, useI18n, useTexts } from '../platfo
 import { WorkspaceModeTabs } from '../platform/ui';
 import { subscribeOverrides } from '../reader';
 import { BiblePassageReader, BiblePassageSelector, type ReaderContentMode, type ReaderLayout } from '../reader/ui';
-import { bibleModeOf, navigateBibleMode, useNavigation } from '../shell';
-import { StillBeingBuilt } from '../shell/ui';
+import { bibleModeOf, navigateBibleMode, useBibleHeroFolded, useNavigation, useScreenGuideContext } from '../shell';
+import { BIBLE_HERO_FOLD_ID, BibleHeroFoldButton, ScreenGuidePanel, StillBeingBuilt } from '../shell/ui';
 import { ExportMenu } from './ExportMenu';
 import { PassageTurn } from './PassageTurn';
 import {
@@ -84,8 +84,13 @@ export default function BibleStudy() {
 
   const labels = { ...t.tabs, research };
   const isReading = view === 'read';
+  const heroFolded = useBibleHeroFolded();
+  useScreenGuideContext('bible', { view, hasPassage: reading.passage !== null });
   return (
     <div className="hv-screen">
+      {isReading && (
+        <ScreenGuidePanel screenId="bible" className="hv-screen__guide" topAction={<BibleHeroFoldButton />} />
+      )}
       <div className="hv-study__bar">
         <WorkspaceModeTabs
           tiles
@@ -101,6 +106,10 @@ export default function BibleStudy() {
             className: id === 'read' ? undefined : 'hv-tab--later',
           }))}
         />
+        <div className="hv-bible-hero" id={BIBLE_HERO_FOLD_ID} hidden={heroFolded}>
+          <h2 className="hv-bible-hero__title">{t.chooser.title}</h2>
+          <p>{t.chooser.guide}</p>
+        </div>
         <div className="hv-context" hidden={!isReading}>
           <TypedReference />
           <BiblePassageSelector passage={reading.passage} onChange={choosePassage} />

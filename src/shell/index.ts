@@ -6,6 +6,12 @@ export {
   writeDashboardUserName,
   writeGreetingMix,
 } from './greeting';
+export { useBibleHeroFolded } from './guides/folds';
+export {
+  requestGuideNavigation,
+  useScreenGuideAction,
+  useScreenGuideContext,
+} from './guides/guideContexts';
 export { pendingCreateSermonDate, pendingOpenSermon, pendingOpenSermonArchive, type SermonAddress } from './handOvers';
 export { isCompactShell, useCompactShell } from './layout';
 export {

@@ -15,6 +15,7 @@ import {
   useTexts,
 } from '../../platform';
 import { Badge, Button, StepList } from '../../platform/ui';
+import { ScreenHead } from '../guides/ScreenHead';
 import { useAppLockState } from './lockState';
 import { PatternPad } from './PatternPad';
 
@@ -196,13 +197,11 @@ function LockSettings({ config }: { config: AppLockConfig }) {
   const states = resolveStepStates(steps, done);
   return (
     <div className="hv-lock-page">
-      <header>
-        <p className="hv-muted">{texts.subtitle}</p>
-        <p className="hv-lock-page__chips">
-          <Badge text={active ? texts.chipOn : texts.chipOff} tone={active ? 'ok' : 'warn'} />
-          <Badge text={fillTextPlaceholders(texts.methodsReady, { n: ready })} tone={ready ? 'ok' : undefined} />
-        </p>
-      </header>
+      <ScreenHead title={texts.title} description={texts.subtitle} screenId="settings-security" />
+      <p className="hv-lock-page__chips">
+        <Badge text={active ? texts.chipOn : texts.chipOff} tone={active ? 'ok' : 'warn'} />
+        <Badge text={fillTextPlaceholders(texts.methodsReady, { n: ready })} tone={ready ? 'ok' : undefined} />
+      </p>
       <StepList
         title=""
         ariaLabel={texts.title}

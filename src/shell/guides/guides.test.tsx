@@ -1,0 +1,110 @@
+import { act, fireEvent, render, renderHook, screen, within } from '@testing-library/react';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { announce, onAppEvent } from '../../platform';
+import { I18nProvider } from '../../platform/ui';
+import { fireGuideAction, setScreenGuideContext, subscribeScreenGuides, useScreenGuideAction } from './guideContexts';
+import { guideCrumbPath } from './guideCrumbPath';
+import { ScreenGuidePanel } from './ScreenGuidePanel';
+import { ScreenHead } from './ScreenHead';
+import { bibleGuideHint, type GuideContext, type GuideScreen, getScreenGuide } from './screenGuides';
+
+const show = (screenId: GuideScreen) => render(<ScreenGuidePanel screenId={screenId} />, { wrapper: I18nProvider });
+const tile = (name: RegExp) => screen.getByRole<HTMLButtonElement>('button', { name });
+
+beforeEach(() => {
+  document.documentElement.classList.add('ui-modern');
+  vi.stubGlobal('innerWidth', 1280);
+  localStorage.clear();
+});
+
+test.each<[GuideScreen, string | undefined, string[]]>([
+  ['dashboard', undefined, ['Home']],
+  ['books', undefined, ['Home', 'Research', 'Books']],
+  ['bible', 'strongs', ['Home', 'Research', 'Bible study', 'Strong’s code']],
+  ['bible', 'versions', ['Home', 'Research', 'Bible study']],
+])('the trail of %s in the view %s', (id, view, trail) => {
+  expect(guideCrumbPath(id, view, 'en')).toEqual(trail);
+});
+
+test.each<[GuideContext, string | null, RegExp]>([
+  [{}, null, /최근 기록 탭/],
+  [{ view: 'other', hasManuscript: true }, null, /최근 기록 탭/],
+  [{ view: 'input', busy: true, hasManuscript: true }, null, /분석하는 중/],
+  [{ view: 'input' }, 'source', /‘원고 넣기’로/],
+  [{ view: 'input', hasManuscript: true }, 'analyze', /렌즈를 고르고/],
+  [{ view: 'input', hasManuscript: true, hasReport: true }, 'reformat', /고칠 항목/],
+])('the analysis of a sermon at %j suggests %s', (context, suggested, next) => {
+  const guide = getScreenGuide('sermon-analysis');
+  expect(guide.recommend?.(context)).toBe(suggested);
+  expect(guide.next(context).ko).toMatch(next);
+});
+
+test('a guide never sends the user to what is missing', () => {
+  expect(bibleGuideHint({ view: 'read' }).en).toBe('Choose a book, chapter and verse to see the passage.');
+  // No original-language screen, no answer to a tap on a word.
+  expect(bibleGuideHint({ view: 'read', hasPassage: true }).en).not.toContain('tap a word');
+  expect(getScreenGuide('sermon').next({ view: 'unknown' })).toEqual(getScreenGuide('sermon').next({}));
+});
+
+test('the home screen suggests a new sermon first, then the one that is being written', () => {
+  const visited: unknown[] = [];
+  const asked: unknown[] = [];
+  const stops = [
+    onAppEvent('halvenmoor-guide-nav', ({ tab }) => visited.push(tab)),
+    onAppEvent('halvenmoor-guide-action', (detail) => asked.push(detail)),
+  ];
+  show('dashboard');
+  expect(tile(/이어서 쓰기/).disabled).toBe(true);
+  fireEvent.click(tile(/새 설교 쓰기.*추천/));
+  expect(visited).toEqual(['sermon']);
+
+  const latestTitle = '광야에서 배우는 감사와 그리움이 자라는 자리';
+  act(() => setScreenGuideContext('dashboard', { hasSermon: true, latestTitle, latestStatus: 'preparing' }));
+  expect(tile(/이어서 쓰기/).textContent).toContain('‘광야에서 배우는 감사와 그리…’ · 원고 단계');
+  fireEvent.click(tile(/이어서 쓰기.*추천/));
+  expect(asked).toEqual([{ screen: 'dashboard', id: 'continue' }]);
+  for (const stop of stops) stop();
+});
+
+test('a folded guide stays folded and still says what comes next', () => {
+  const first = show('series');
+  fireEvent.click(screen.getByRole('button', { name: '안내 접기' }));
+  first.unmount();
+  show('series');
+  expect(screen.queryByRole('group')).toBeNull();
+  expect(screen.getByText(/카드에서 진행과 날짜를/)).toBeTruthy();
+  fireEvent.click(screen.getByRole('button', { name: '안내 펼치기' }));
+  expect(within(screen.getByRole('group')).getAllByRole('button')).toHaveLength(2);
+});
+
+test('phones start with a folded guide', () => {
+  vi.stubGlobal('innerWidth', 599);
+  show('sermon-db');
+  expect(screen.getByRole('button', { name: '안내 펼치기' })).toBeTruthy();
+});
+
+test('only a change is news to the guides', () => {
+  const listener = vi.fn();
+  const stop = subscribeScreenGuides(listener);
+  setScreenGuideContext('ppt', { view: 'create' });
+  setScreenGuideContext('ppt', { view: 'create' });
+  expect(listener).toHaveBeenCalledTimes(1);
+  setScreenGuideContext('ppt', { view: 'export' });
+  expect(listener).toHaveBeenCalledTimes(2);
+  stop();
+});
+
+test('a screen answers only what its own guide asks', () => {
+  const answer = vi.fn();
+  renderHook(() => useScreenGuideAction('series', answer));
+  fireGuideAction('sermon', 'manual');
+  announce('halvenmoor-guide-action', { screen: 'series', id: 7 });
+  fireGuideAction('series', 'add');
+  expect(answer.mock.calls).toEqual([['add']]);
+});
+
+test('the classic chrome has neither heads nor guides', () => {
+  document.documentElement.classList.remove('ui-modern');
+  const { container } = render(<ScreenHead title="시리즈" screenId="series" />, { wrapper: I18nProvider });
+  expect(container.innerHTML).toBe('');
+});
