@@ -2,7 +2,7 @@ import { getElectronAPI, isElectronApp } from '../platform';
 import { aiDb } from './aiDb';
 import { bookDb } from './browserSqliteStore';
 import { callHost } from './hostDatabase';
-import { addMissingResearchItems, type ResearchItemRow } from './researchItems';
+import { addMissingResearchItems, hasResearchItem, type ResearchItemRow } from './researchItems';
 import type { ResearchSearchHistoryRow } from './searchHistory';
 import type { SqliteDatabase } from './sqliteDatabase';
 
@@ -24,12 +24,11 @@ async function splitAiDataIntoAiDb(): Promise<void> {
   await bookDb.open();
   if (bookDb.get(MOVED)) return;
   await aiDb.open();
-  const isNew = !aiDb.get(MOVED);
-  if (isNew) {
-    const items = bookDb.all<ResearchItemRow>('SELECT * FROM research_items');
-    const searches = bookDb.all<ResearchSearchHistoryRow>(
-      "SELECT * FROM local_research_search_history WHERE channel = 'ai'",
-    );
+  const items = bookDb.all<ResearchItemRow & { id: number }>('SELECT * FROM research_items');
+  const searches = bookDb.all<ResearchSearchHistoryRow>(
+    "SELECT * FROM local_research_search_history WHERE channel = 'ai'",
+  );
+  if (!aiDb.get(MOVED))
     await aiDb.change((db) => {
       addMissingResearchItems(db, items);
       for (const { id, source, query, research_mode, ref_tab, resource_code, result_count, ...times } of searches)
@@ -44,10 +43,14 @@ async function splitAiDataIntoAiDb(): Promise<void> {
         );
       markMoved(db);
     });
-  }
   await aiDb.flush();
   await bookDb.change((db) => {
-    if (isNew) db.script("DELETE FROM research_items; DELETE FROM local_research_search_history WHERE channel = 'ai'");
+    // Row by row: an earlier start may have been cut off here, and what only this database has stays.
+    for (const item of items)
+      if (hasResearchItem(aiDb, item)) db.run('DELETE FROM research_items WHERE id = ?', [item.id]);
+    for (const { id } of searches)
+      if (aiDb.get('SELECT 1 FROM local_research_search_history WHERE id = ?', [id]))
+        db.run('DELETE FROM local_research_search_history WHERE id = ?', [id]);
     markMoved(db);
   });
 }

@@ -79,8 +79,25 @@ test('moves older results and AI searches once, also after a move that was cut o
   expect(bookDb.all('SELECT id FROM local_research_search_history')).toEqual([{ id: 'l' }]);
   expect(bookDb.all('SELECT id FROM research_items')).toEqual([]);
   expect(await browserGetAppMeta('ai_offline_db_split_v1')).toBe('1');
+});
 
+test('finishes a move that was cut off before the old rows were removed, and takes nothing else away', async () => {
+  const kept = "VALUES ('dictionary', 'kept', 1, NULL, '{}')";
+  const fill = () =>
+    bookDb.script(`INSERT INTO research_items (type, title, created_at, deleted_at, payload_json) ${kept};
+      INSERT INTO local_research_search_history (id, channel, source, query, created_at) VALUES ('a', 'ai', 'hub', 'grace', 1);`);
+  await bookDb.open();
   await browserRemoveAppMeta('ai_offline_db_split_v1');
+  await fill();
+  vi.spyOn(bookDb, 'change').mockRejectedValueOnce(new Error('the page was closed'));
+  await expect(runAiOfflineSplitMigration()).rejects.toThrow('closed');
+  await bookDb.script(
+    "INSERT INTO research_items (type, title, created_at, payload_json) VALUES ('notes', 'of a backup', 5, '5')",
+  );
+
   await runAiOfflineSplitMigration();
+  expect((await sqliteGetAllResearchItems()).map(({ title }) => title)).toEqual(['kept']);
+  expect(bookDb.all('SELECT title FROM research_items')).toEqual([{ title: 'of a backup' }]);
+  expect(bookDb.all("SELECT id FROM local_research_search_history WHERE channel = 'ai'")).toEqual([]);
   expect(await browserGetAppMeta('ai_offline_db_split_v1')).toBe('1');
 });

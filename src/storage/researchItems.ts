@@ -134,15 +134,21 @@ const toRow = ({ id: _, ...payload }: ResearchItemInput): ResearchItemRow => ({
   payload_json: JSON.stringify(payload),
 });
 
+// An item without a time got the one of its import: there its document tells that it is the same.
+const SAME_ITEM =
+  'SELECT 1 FROM research_items WHERE type = ?1 AND title = ?2 AND (created_at = ?3 OR payload_json = ?4)';
+const identityOf = (row: ResearchItemRow) => [row.type, row.title, row.created_at, row.payload_json];
+
+export const hasResearchItem = (database: PageDatabase, row: ResearchItemRow): boolean =>
+  database.get(SAME_ITEM, identityOf(row)) !== null;
+
 export function addMissingResearchItems(db: SqliteDatabase, rows: readonly ResearchItemRow[]): number {
   let added = 0;
-  // An item without a time got the one of its import: there its document tells that it is the same.
   for (const row of rows)
     added += db.run(
-      `INSERT INTO research_items (type, title, created_at, deleted_at, payload_json)
-       SELECT ?1, ?2, ?3, ?4, ?5 WHERE NOT EXISTS (
-         SELECT 1 FROM research_items WHERE type = ?1 AND title = ?2 AND (created_at = ?3 OR payload_json = ?5))`,
-      [row.type, row.title, row.created_at, row.deleted_at, row.payload_json],
+      `INSERT INTO research_items (type, title, created_at, payload_json, deleted_at)
+       SELECT ?1, ?2, ?3, ?4, ?5 WHERE NOT EXISTS (${SAME_ITEM})`,
+      [...identityOf(row), row.deleted_at],
     );
   return added;
 }
