@@ -1,10 +1,12 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { fakeIpcHost } from '../platform/testing';
+import { bookDb } from './browserSqliteStore';
 import * as imageRecords from './imageRecords';
 import * as content from './moduleContent';
 import * as modules from './moduleDb';
 import type { StoredVerse } from './moduleVerses';
 import { storeOpenModules } from './openModules';
+import { flushBrowserSqlite } from './openStores';
 import { openSqlite } from './sqliteDatabase';
 
 beforeEach(() => modules.moduleDbClearAll());
@@ -145,6 +147,13 @@ test('keeps changes in memory while the browser refuses to store them', async ()
   put.mockRestore();
   await storeOpenModules();
   expect((await modules.moduleDbListAllRawKeys()).sort()).toEqual(['a', 'b', 'c', 'd']);
+});
+
+test('a main database that can not be stored does not keep the modules from it', async () => {
+  await content.moduleDbInsertVersesBatch('a', [verse('하나')], { deferPersist: true });
+  vi.spyOn(bookDb, 'flush').mockRejectedValueOnce(new Error('full'));
+  await expect(flushBrowserSqlite()).rejects.toThrow('full');
+  expect(await modules.moduleDbListAllRawKeys()).toEqual(['a']);
 });
 
 test('gives canonical names to the books it knows and leaves the others alone', async () => {

@@ -137,8 +137,11 @@ export const flushModule = (code: string): Promise<void> => {
 };
 
 /** Stores what deferred writes have left in memory; call it before the page ends. */
-export async function storeOpenModules(): Promise<void> {
-  const results = await Promise.allSettled([...openModuleDbs.keys()].map(flushModule));
+export const storeOpenModules = (): Promise<void> => finishAll([...openModuleDbs.keys()].map(flushModule));
+
+/** Waits for all, also when one fails, and then fails as the first of them did. */
+export async function finishAll(tasks: readonly Promise<unknown>[]): Promise<void> {
+  const results = await Promise.allSettled(tasks);
   const failed = results.find((result) => result.status === 'rejected');
   if (failed) throw failed.reason;
 }
