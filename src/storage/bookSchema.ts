@@ -129,8 +129,8 @@ export const BOOK_DB_LATER_COLUMNS = [
   ...RESOURCE_COLUMNS_V2,
 ];
 
-/** What the factory reset empties: everything but the user's two word lists. The flags in `app_meta` go last. */
-export const RESET_TABLES = [
+/** What the factory reset deletes: everything but the user's two word lists. The flags in `app_meta` go last. */
+export const RESET_ROWS = [
   'research_items',
   'bible_bundles',
   'bible_meta',
@@ -142,6 +142,7 @@ export const RESET_TABLES = [
   'strongs_ko',
   'strongs_ko_meta',
   'voice_documents',
+  "local_research_search_history WHERE channel IS NOT 'ai'",
   'resources',
   'resource_bundles',
   'dictionary_entries',

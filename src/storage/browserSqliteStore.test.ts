@@ -32,15 +32,17 @@ test('shows only tables that exist', async () => {
   await expect(browserGetTablePreview('app_meta; DROP TABLE app_meta')).rejects.toThrow('Invalid table name');
 });
 
-test('the factory reset leaves the word lists and nothing else', async () => {
+test('the factory reset leaves the word lists and nothing else, also where a table is missing', async () => {
   await bookDb.script(`
+    DROP TABLE fts_commentary;
+    INSERT INTO local_research_search_history (id, channel, source, query, created_at) VALUES ('l', 'local', 'hub', 'x', 1);
     INSERT INTO user_dictionary (word) VALUES ('은혜');
     INSERT INTO research_search_chunks
       (id, book_id, source_title, page_start, page_end, paragraph_index, raw_text, clean_text, created_at, updated_at)
       VALUES ('c', 'd', 't', 1, 1, 1, 'text of a deleted book', '', 1, 1);`);
   await browserFactoryReset();
-  expect(bookDb.get('SELECT count(*) AS n FROM research_search_chunks')).toEqual({ n: 0 });
-  expect(bookDb.get('SELECT count(*) AS n FROM app_meta')).toEqual({ n: 0 });
+  for (const table of ['research_search_chunks', 'local_research_search_history', 'app_meta'])
+    expect([table, bookDb.get(`SELECT count(*) AS n FROM ${table}`)]).toEqual([table, { n: 0 }]);
   expect(bookDb.get('SELECT word FROM user_dictionary')).toEqual({ word: '은혜' });
 });
 

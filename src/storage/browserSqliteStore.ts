@@ -1,9 +1,9 @@
 import { isArm64Host } from '../platform';
-import { BOOK_DB_LATER_COLUMNS, BOOK_DB_SCHEMA_SQL, MODULE_INDEX_SCHEMA_SQL, RESET_TABLES } from './bookSchema';
+import { BOOK_DB_LATER_COLUMNS, BOOK_DB_SCHEMA_SQL, MODULE_INDEX_SCHEMA_SQL, RESET_ROWS } from './bookSchema';
 import { DOCUMENT_CHUNKS_FTS_SQL, PDF_LIBRARY_SCHEMA_SQL } from './documentLibrarySchema';
 import { pageDatabase } from './pageDatabase';
 import type { SqliteDatabase, SqlRow } from './sqliteDatabase';
-import { quoteSqlIdentifier } from './tableRows';
+import { hasTable, quoteSqlIdentifier } from './tableRows';
 
 export const BROWSER_SQLITE_PATH_LABEL = 'IndexedDB: book.db (browser preview)';
 
@@ -52,7 +52,7 @@ export function runBrowserSqliteMaintenance(): void {
 /** Empties the database and lets every schema step and seed run again at the next start. */
 export async function browserFactoryReset(): Promise<void> {
   await bookDb.change((db) => {
-    for (const table of RESET_TABLES) db.run(`DELETE FROM ${table}`);
+    for (const rows of RESET_ROWS) if (hasTable(db, rows.split(' ', 1)[0] ?? '')) db.run(`DELETE FROM ${rows}`);
   });
   await bookDb.flush();
 }
