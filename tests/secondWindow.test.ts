@@ -15,7 +15,18 @@ afterAll(async () => {
   await server.close();
 });
 
-test('a second window says that the app is open elsewhere, and takes over when the first is gone', async () => {
+const closed = (page: Page) => page.close();
+const killed = async (page: Page) => {
+  const session = await page.context().newCDPSession(page);
+  // Never answers: the page's whole process is gone.
+  session.send('Page.crash').catch(() => {});
+  await page.waitForEvent('crash');
+};
+
+test.each([
+  ['closed', closed],
+  ['killed', killed],
+])('a second window says that the app is open elsewhere, and takes over when the first is %s', async (_, end) => {
   const context = await browser.newContext({ locale: 'ko-KR' });
   const openWindow = async (): Promise<Page> => {
     const page = await context.newPage();
@@ -29,8 +40,9 @@ test('a second window says that the app is open elsewhere, and takes over when t
   const second = await openWindow();
   await second.getByText('이미 다른 창에 열려 있습니다').waitFor();
   expect(await rail(second).count()).toBe(0);
-  await first.close();
+  await end(first);
   await rail(second).waitFor();
   await second.reload();
   await rail(second).waitFor();
+  await context.close();
 });

@@ -85,7 +85,8 @@ test('a deleted book leaves nothing behind', async () => {
 });
 
 test('saving again replaces the pages, or keeps the old ones when it fails', async () => {
-  await save({ id: 'a', tags: ['old tag'] }, [page(1, 'first'), page(2, 'second')]);
+  await save({ id: 'a', tags: ['old tag'] }, [page(1, 'frist'), page(2, 'second')]);
+  await browserDocumentLibraryUpdatePageText('a', 1, 'first');
   vi.spyOn(documentRows, 'insertDocumentRow').mockImplementationOnce(() => {
     throw new Error('full');
   });
@@ -95,6 +96,7 @@ test('saving again replaces the pages, or keeps the old ones when it fails', asy
   await save({ id: 'a' }, [page(1, 'new')]);
   expect((await browserDocumentLibraryGetPages('a')).map(({ body }) => body)).toEqual(['new']);
   expect(bookDb.all('SELECT topic FROM document_topics')).toEqual([{ topic: 'old tag' }]);
+  expect(await browserDocumentLibraryGetVersionHistory('a', 1)).toMatchObject([{ original_body: 'frist' }]);
 });
 
 test('refuses a file that is there already, also in the trash', async () => {

@@ -20,10 +20,16 @@ test('opens and readies everything once, whatever step fails', async () => {
     { moment: 'stores-open', name: 'seed', run: () => order.push('open') },
   );
   const opened = vi.spyOn(aiDb, 'ensureAiSqliteReady');
+  vi.spyOn(Storage.prototype, 'setItem').mockImplementation(() => {
+    throw new DOMException('full', 'QuotaExceededError');
+  });
   vi.spyOn(mobileDomainSqlite, 'ensureMobileDomainDatabases').mockRejectedValueOnce(new Error('no plugin'));
   await Promise.all([ensureSqliteStorageReady(), ensureSqliteStorageReady()]);
   expect(opened).toHaveBeenCalledTimes(1);
-  expect(warnings.mock.calls.map(([text]) => text)).toEqual(['[initSqliteStorage] mobile domain SQLite init failed:']);
+  expect(warnings.mock.calls.map(([text]) => text)).toEqual([
+    expect.stringMatching(/^\[settings\] .* was not stored$/),
+    '[initSqliteStorage] mobile domain SQLite init failed:',
+  ]);
   expect(order).toEqual(['open']);
   expect(await sqliteGetAppMeta('ai_offline_db_split_v1')).toBe('1');
 
