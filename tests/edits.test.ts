@@ -35,6 +35,31 @@ test('a corrected verse is marked, survives a restart, and can be put back', asy
   expect(await verse('16').innerText()).toContain('독생자를');
 });
 
+test('other letters give way to corrected spacing only when the user agrees', async () => {
+  await read('요 3:18');
+  const { page } = app;
+  const question = page.getByRole('alertdialog');
+  const text = page.getByLabel('고친 본문');
+  const save = page.getByRole('dialog').getByRole('button', { name: '저장' });
+  await verse('18').click({ button: 'right' });
+  const original = await text.inputValue();
+  await page.getByRole('button', { name: '글자 수정' }).click();
+  await question.getByRole('button', { name: '글자 수정' }).click();
+  await text.fill(original.replace('심판', '재판'));
+  await save.click();
+  await verse('18').getByRole('img', { name: '사용자 수정됨' }).waitFor();
+
+  await verse('18').click({ button: 'right' });
+  await text.fill(original.replace('심판을', '심 판을'));
+  await save.click();
+  await question.getByRole('button', { name: '취소' }).click();
+  expect(await verse('18').innerText()).toContain('재판');
+  await save.click();
+  await question.getByRole('button', { name: '저장' }).click();
+  await verse('18').getByRole('img', { name: '띄어쓰기 고침' }).waitFor();
+  expect(await verse('18').innerText()).toContain('심 판을');
+});
+
 /** Selects the first words of a verse, as a finger or the mouse would. */
 const selectStart = (num: string, length: number) =>
   verse(num).evaluate((paragraph, end) => {

@@ -37,9 +37,7 @@ async function saveAmong(count: number): Promise<number> {
 }
 
 /** The part of a scan of the whole Bible for which the page could do nothing else at a stretch. */
-async function longestBlockOfScan(): Promise<number> {
-  await readChapterForEdits('krv', '창세기', 1);
-  await writeRawOverrideRecords([]);
+async function blockOfScan(): Promise<number> {
   const { port1, port2 } = new MessageChannel();
   let last = performance.now();
   let longest = 0;
@@ -55,6 +53,15 @@ async function longestBlockOfScan(): Promise<number> {
   const whole = performance.now() - start;
   port1.close();
   return longest / whole;
+}
+
+/** The browser clears up behind earlier measures in some scans, so the one in the middle counts. */
+async function longestBlockOfScan(): Promise<number> {
+  await readChapterForEdits('krv', '창세기', 1);
+  await writeRawOverrideRecords([]);
+  const blocks: number[] = [];
+  while (blocks.length < 7) blocks.push(await blockOfScan());
+  return median(blocks);
 }
 
 const measures = { saveAmong, longestBlockOfScan };

@@ -31,6 +31,10 @@ export const verseEditTexts = textTable({
     '고친 본문이 지워집니다(이전 백업에서만 되살릴 수 있음). 원본으로 되돌리시겠습니까?',
     'The edited text will be deleted (it can only be recovered from an earlier backup). Restore the original?',
   ],
+  askReplace: [
+    '이 절에는 전에 고친 글자가 있습니다. 저장하면 그 글자는 지워집니다(이전 백업에서만 되살릴 수 있음). 저장하시겠습니까?',
+    'The letters of this verse were edited before. Saving deletes that edit (it can only be recovered from an earlier backup). Save?',
+  ],
   askTextMode: [
     `공개된 번역본의 본문을 바꾸려고 합니다.
 

@@ -111,8 +111,10 @@ export default function BibleStudy() {
           <p>{t.chooser.guide}</p>
         </div>
         <div className="hv-context" hidden={!isReading}>
-          <TypedReference />
-          <BiblePassageSelector passage={reading.passage} onChange={choosePassage} />
+          <div className="hv-context__passage">
+            <TypedReference />
+            <BiblePassageSelector passage={reading.passage} onChange={choosePassage} />
+          </div>
           <span className="hv-topbar__rule" />
           <div ref={setPickerHost} className="hv-context__modes" />
         </div>

@@ -1,7 +1,7 @@
 import { Search } from 'lucide-react';
 import { type FormEvent, useEffect, useId, useRef, useState } from 'react';
 import { bibleTexts } from '../i18n';
-import { localizePhrase, useTexts } from '../platform';
+import { localizePhrase, useMinWidthMedia, useTexts } from '../platform';
 import { useDictation } from '../reader';
 import { VoiceInputButton } from '../reader/ui';
 import { setPassageFromText } from './passageReading';
@@ -13,9 +13,11 @@ export function TypedReference() {
   const [isUnreadable, setUnreadable] = useState(false);
   const input = useRef<HTMLInputElement>(null);
   const errorId = useId();
+  const isPhone = !useMinWidthMedia(600);
   // Whoever opens this screen at a keyboard can type at once; on a phone the keyboard would cover the page.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a window that gets wider later has the focus elsewhere.
   useEffect(() => {
-    if (matchMedia('(pointer: fine)').matches) input.current?.focus();
+    if (!isPhone && matchMedia('(pointer: fine)').matches) input.current?.focus();
   }, []);
 
   const change = (typed: string) => {
@@ -27,7 +29,9 @@ export function TypedReference() {
     if (!text.trim()) return;
     const isRead = setPassageFromText(text);
     setUnreadable(!isRead);
-    if (isRead) setText('');
+    if (!isRead) return;
+    setText('');
+    if (isPhone) input.current?.blur();
   };
   const dictation = useDictation((spoken, mode) => {
     const isRead = mode === 'final' && setPassageFromText(spoken);

@@ -87,14 +87,19 @@ export function VerseEditDialog({ place, versionTitle, onClose, onSaved, ...vers
     }
   }
 
-  const confirmRestore = (isLetterEdit: boolean) =>
-    !isLetterEdit || showConfirmDialog({ message: texts.askRestore, tone: 'danger', confirmLabel: texts.restore });
+  const confirmRestore = () =>
+    showConfirmDialog({ message: texts.askRestore, tone: 'danger', confirmLabel: texts.restore });
+  const confirmReplace = () =>
+    showConfirmDialog({ message: texts.askReplace, tone: 'danger', confirmLabel: t.common.save });
 
   async function save() {
     // Untouched text changes nothing: an edit that an update of the translation has hidden must not go with it.
     if (edited === stored.text) return onClose();
     if (action.kind === 'blocked') return;
-    if (action.kind === 'restore' && !(await confirmRestore(stored.isLetterEdit))) return;
+    // The user who reworks a letter edit sees it go; one that the dialog doesn't show mustn't go unasked.
+    const isReworked = action.kind === 'save-text' && stored.text !== originalText;
+    const confirm = action.kind === 'restore' ? confirmRestore : confirmReplace;
+    if (stored.isLetterEdit && !isReworked && !(await confirm())) return;
     const next =
       action.kind === 'save-spacing'
         ? spacingEdit(place, originalText, action.patch)
@@ -105,7 +110,8 @@ export function VerseEditDialog({ place, versionTitle, onClose, onSaved, ...vers
   }
 
   async function restore() {
-    if (!(await confirmRestore(stored.isLetterEdit || mode === 'text')) || !(await store(null))) return;
+    if ((stored.isLetterEdit || mode === 'text') && !(await confirmRestore())) return;
+    if (!(await store(null))) return;
     setStored({ text: originalText, isLetterEdit: false });
     setEdited(originalText);
   }
