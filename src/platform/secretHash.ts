@@ -1,5 +1,3 @@
-import { sha256 } from 'hash-wasm';
-
 /** How a password or pattern is kept: its SHA-256 with a salt of its own, both in hex. */
 export interface SecretHash {
   hash: string;
@@ -12,10 +10,11 @@ export function randomHex(): string {
   return Array.from(bytes, (byte) => byte.toString(16).padStart(2, '0')).join('');
 }
 
-export const createSecretHash = async (secret: string, salt: string = randomHex()): Promise<SecretHash> => ({
-  hash: await sha256(`${salt}:${secret}`),
-  salt,
-});
+export async function createSecretHash(secret: string, salt: string = randomHex()): Promise<SecretHash> {
+  // Loaded late: every start passes through here, but few of them ask for a password.
+  const { sha256 } = await import('hash-wasm');
+  return { hash: await sha256(`${salt}:${secret}`), salt };
+}
 
 /** Looks at every character, so that the time taken tells nothing about where two texts differ. */
 function isSameText(a: string, b: string): boolean {

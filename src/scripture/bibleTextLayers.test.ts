@@ -6,10 +6,8 @@ import {
   formatEditedVersionLabel,
   layerPassageRows,
   mergeLayerInfo,
-  type TextLayerSources,
-  textLayer,
-  type VersionOverrides,
 } from './bibleTextLayers';
+import { type TextLayerSources, textLayer, type VersionOverrides } from './textLayer';
 import { buildSpacingPatch, fnv1a64Hex } from './verseEdits';
 
 const BASE = '태초에 하나님이 천지를';

@@ -41,11 +41,6 @@ export {
   type LayerRow,
   layerPassageRows,
   mergeLayerInfo,
-  type TextLayerSources,
-  type TextPurpose,
-  textLayer,
-  type VersionEditSettings,
-  type VersionOverrides,
 } from './bibleTextLayers';
 export { type BibleWordHit, type BibleWordSearchResult, searchBibleWord } from './bibleWordSearch';
 export {
@@ -178,6 +173,13 @@ export {
 } from './resourceEntries';
 export { classifyResourceLicense, type LicensePolicy } from './resourceLicense';
 export { resolveTextLanguageHintFromScript, suggestSpeechLanguage, type TextLanguageHint } from './textLanguage';
+export {
+  type TextLayerSources,
+  type TextPurpose,
+  textLayer,
+  type VersionEditSettings,
+  type VersionOverrides,
+} from './textLayer';
 export { type LocalBibleVerifyResult, verifyLocalBibleCatalog } from './verifyLocalBibles';
 export {
   applySpacingPatch,

@@ -1,10 +1,10 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { sqliteUpsertResource } from '../storage';
-import { textLayer } from './bibleTextLayers';
 import { releaseInactiveBibleBundles } from './builtInBibles';
 import { loadPassageForTranslation } from './loadPassage';
 import { parsePassageReference } from './references';
 import { storeResourceBundle } from './resourceBundles';
+import { textLayer } from './textLayer';
 import { fnv1a64Hex } from './verseEdits';
 
 const bible = {

@@ -1,4 +1,5 @@
 import { type ComponentType, lazy, type ReactNode, Suspense, useState } from 'react';
+import { runOnce } from '../platform';
 import { FeatureErrorBoundary } from './errorBoundaries';
 import type { Loaded, ScreenFeature, ScreenProps } from './features';
 import { Loading } from './Loading';
@@ -21,10 +22,22 @@ export function ViewHost({ id, shown, onRetry, children }: ViewHostProps) {
   );
 }
 
+/** The rail and the top bar stand at once: already asking for the files of a screen takes longer than drawing them. */
+const framePainted = runOnce(
+  () =>
+    new Promise<void>((resolve) => {
+      // A page in the background isn't painted.
+      if (document.hidden) resolve();
+      else requestAnimationFrame(() => setTimeout(resolve));
+    }),
+);
+
+const lazyAfterFrame = <Props extends object>(load: Loaded<Props>) => lazy(() => framePainted().then(load));
+
 /** A component that loads when it is first drawn. After a failed load it can be asked for anew. */
 export function useLoaded<Props extends object>(load: Loaded<Props>): [ComponentType<Props>, () => void] {
-  const [component, setComponent] = useState<ComponentType<Props>>(() => lazy(load));
-  return [component, () => setComponent(() => lazy(load))];
+  const [component, setComponent] = useState<ComponentType<Props>>(() => lazyAfterFrame(load));
+  return [component, () => setComponent(() => lazyAfterFrame(load))];
 }
 
 /** Keeps the view that was shown last while other screens are in front, so that a hidden screen doesn't change. */
