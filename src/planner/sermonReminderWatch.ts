@@ -1,6 +1,14 @@
 import { api } from '../api';
 import { sermonReminderTexts } from '../i18n';
-import { fillTextPlaceholders, isPlainObject, jsonReader, notify, pickTexts, storedValue } from '../platform';
+import {
+  fillTextPlaceholders,
+  hasErrorCode,
+  isPlainObject,
+  jsonReader,
+  notify,
+  pickTexts,
+  storedValue,
+} from '../platform';
 import { openSermonInWorkspace } from '../shell';
 import {
   normalizeServiceType,
@@ -89,12 +97,26 @@ export function remindOfDueSermons(planned: readonly PlannedSermon[], now = new 
   }
 }
 
-async function loadPlannedSermons(): Promise<PlannedSermon[]> {
-  const [own, analysed] = await Promise.all([api.getSermons(), api.getAnalysisSermons()]);
-  const listed = (workspace: PlannedSermon['workspace'], sermons: unknown) =>
-    Array.isArray(sermons) ? sermons.filter(isPlainObject).map((sermon) => ({ workspace, sermon })) : [];
-  return [...listed('management', own.data), ...listed('analysis', analysed.data)];
+type SermonList = Awaited<ReturnType<typeof api.getSermons>>;
+
+/** None while this device can't keep the sermons of that workspace yet. */
+async function listPlanned(
+  workspace: PlannedSermon['workspace'],
+  ask: () => Promise<SermonList>,
+): Promise<PlannedSermon[]> {
+  try {
+    const { data } = await ask();
+    return Array.isArray(data) ? data.filter(isPlainObject).map((sermon) => ({ workspace, sermon })) : [];
+  } catch (error) {
+    if (hasErrorCode(error, 'NOT_AVAILABLE_YET')) return [];
+    throw error;
+  }
 }
+
+export const loadPlannedSermons = async (): Promise<PlannedSermon[]> =>
+  (
+    await Promise.all([listPlanned('management', api.getSermons), listPlanned('analysis', api.getAnalysisSermons)])
+  ).flat();
 
 /** Reminds of the sermons of both workspaces until the returned function is called. */
 export function watchSermonReminders(): () => void {

@@ -1,6 +1,8 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
+import { type LocalAnswers, localAnswer, type SermonRecord } from '../api';
 import { type NotifyDetail, onAppEvent } from '../platform';
-import { type PlannedSermon, remindOfDueSermons } from './sermonReminderWatch';
+import { fakeCommandHost } from '../platform/testing';
+import { loadPlannedSermons, type PlannedSermon, remindOfDueSermons } from './sermonReminderWatch';
 import { sermonOccurrencesInRange } from './sermonSchedule';
 
 const toasts: string[] = [];
@@ -86,4 +88,16 @@ test.each([
 ])('a %s sermon from %s on falls on %j', (frequency, sermon_date, dates, more) => {
   const sermon = { sermon_date, recurrence_rule: { frequency, ...more } };
   expect(sermonOccurrencesInRange(sermon, new Date('2026-06-03T00:00'), new Date('2026-06-15T00:00'))).toEqual(dates);
+});
+
+test('reminds of the workspace that is there while the other is not', async () => {
+  fakeCommandHost();
+  const data = [{ id: '7', title: '선한 목자' }] as unknown as SermonRecord[];
+  const getAnalysisSermons = async () => ({ data });
+  const stopAnswering = localAnswer.analysisSermons.fill(
+    async () => ({ getAnalysisSermons }) as unknown as LocalAnswers['analysisSermons'],
+  );
+  expect(await loadPlannedSermons()).toMatchObject([{ workspace: 'analysis', sermon: { id: '7' } }]);
+  stopAnswering();
+  expect(await loadPlannedSermons()).toEqual([]);
 });
