@@ -39,6 +39,15 @@ export function getCommandHostInvoke(): HostInvoke | null {
   return typeof invoke === 'function' ? invoke : null;
 }
 
+/** For what the desktop host may do or leave: nothing happens without it, and a refusal answers undefined. */
+export async function invokeDesktopCommandQuietly(command: string, args?: Record<string, unknown>): Promise<unknown> {
+  try {
+    return await getCommandHostInvoke()?.(command, args);
+  } catch {
+    return undefined;
+  }
+}
+
 /** The IPC host's bridge object, or null outside that host. */
 export function getElectronAPI(): IpcHostBridge | null {
   const bridge = globalThis.window?.__KV_IPC_HOST__;

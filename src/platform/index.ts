@@ -126,6 +126,7 @@ export {
   type HostOperations,
   type IpcHostBridge,
   type IpcRenderer,
+  invokeDesktopCommandQuietly,
   isElectronApp,
 } from './hosts';
 export { armInteractionGuard, isInteractionGuardActive } from './interactionGuard';

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { createRoot, type Root } from 'react-dom/client';
+import { api } from '../api';
 import { applyUiChrome, initAppDeviceMode, isCommandHostApp, isMobileApp, ownDatabases, runMoment } from '../platform';
 import { ConfirmDialogHost, I18nProvider } from '../platform/ui';
 import { AppShell } from './AppShell';
@@ -11,10 +12,15 @@ import { OpenElsewhere } from './OpenElsewhere';
 import { applySystemFlags } from './pageFlags';
 import { watchAppLock } from './privacyLock/lockState';
 
+const localeSettings = {
+  getSettings: async () => (await api.getSettings()).data,
+  saveSettings: api.saveSettings,
+};
+
 /** What every window of the app has around its content. */
 const inAppFrame = (content: ReactNode) => (
   <FatalErrorBoundary>
-    <I18nProvider>
+    <I18nProvider settings={localeSettings}>
       {content}
       <ConfirmDialogHost />
     </I18nProvider>
@@ -36,7 +42,11 @@ async function windowContent(root: Root): Promise<ReactNode> {
     const { default: Content } = await ownWindow.load();
     return <Content />;
   }
-  await Promise.all([databasesAreOurs(root), watchAppLock(), runMoment('before-first-screen')]);
+  const prepare = async () => {
+    await databasesAreOurs(root);
+    await runMoment('before-first-screen');
+  };
+  await Promise.all([watchAppLock(), prepare()]);
   showView(homeView());
   return <AppShell />;
 }

@@ -18,10 +18,13 @@ import {
   wait,
   withTimeout,
 } from '../platform';
+import { closeBrowserSqlite, closeMobileDomainDatabases, flushBrowserSqlite } from '../storage';
 import { navigationBlocked } from './navigation';
 
 /** A save that takes longer is given up, so that the user isn't left with a window that never closes. */
 const SAVE_TIMEOUT_MS = 30_000;
+/** The saves don't wait for a recogniser that doesn't answer. */
+const INPUT_END_MS = 1000;
 
 interface Exit {
   /** "left": everything is closed, but the browser keeps the window. */
@@ -36,7 +39,7 @@ export const useExit = create<Exit>()(() => hidden);
 const { getState, setState } = useExit;
 
 /** Saves what is pending, everywhere at once; rejects with the first failure after all have settled. */
-export async function runBeforeExitHooks(): Promise<void> {
+async function runBeforeExitHooks(): Promise<void> {
   const saves = moments.all().filter(({ moment }) => moment === 'before-exit');
   const results = await Promise.allSettled(saves.map(async (save) => save.run()));
   const failed = results.find((result) => result.status === 'rejected');
@@ -46,6 +49,12 @@ export async function runBeforeExitHooks(): Promise<void> {
 /** Keeps a save in view that must be done before the app goes away. */
 export const registerBeforeExitHook = (save: () => Promise<unknown>): (() => void) =>
   moments.add({ moment: 'before-exit', name: 'save', run: save });
+
+/** Ends what still adds to the user's work, then saves it. Rejects when a save failed or took too long. */
+export async function saveEverything(timeoutMs = SAVE_TIMEOUT_MS): Promise<void> {
+  await Promise.race([runMoment('before-save'), wait(INPUT_END_MS)]);
+  await withTimeout(runBeforeExitHooks(), timeoutMs);
+}
 
 const LAST_VIEW_KEYS = ['book', 'passage', 'explore_query', 'ency_term', 'dict_term', 'curious_topic'];
 
@@ -85,16 +94,15 @@ export async function runExitCleanup(strict = false): Promise<void> {
   abortAllImageJobs();
   for (const key of LAST_VIEW_KEYS) await ignoringFailure(() => localStorage.removeItem(`olvex_last_${key}`));
 
-  const storage = await import('../storage');
-  await write(storage.flushBrowserSqlite);
+  await write(flushBrowserSqlite);
   await ignoringFailure(() => sessionStorage.clear());
   if (!isPhoneShellApp()) {
     await ignoringFailure(async () => {
       for (const name of await caches.keys()) await caches.delete(name);
     });
   }
-  await ignoringFailure(storage.closeBrowserSqlite);
-  await write(storage.closeMobileDomainDatabases);
+  await ignoringFailure(closeBrowserSqlite);
+  await write(closeMobileDomainDatabases);
   if (!isPhoneShellApp()) await tellDesktopHost();
 }
 
@@ -107,11 +115,6 @@ export function cancelExit(): void {
   // What the clean-up stopped comes back only with a fresh page.
   if (getState().phase === 'left') location.reload();
   else setState(hidden);
-}
-
-async function saveEverything(): Promise<void> {
-  await runMoment('before-save');
-  await withTimeout(runBeforeExitHooks(), SAVE_TIMEOUT_MS);
 }
 
 async function leavePhone(): Promise<void> {

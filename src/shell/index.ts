@@ -1,3 +1,4 @@
+export { saveEverything } from './exit';
 export { type Feature, features, type OverlayProps, type ScreenProps } from './features';
 export {
   formatGreetingWithName,

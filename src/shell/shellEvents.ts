@@ -4,6 +4,7 @@ import { hasOverlay } from './features';
 import { navigate, navigationBlocked, showView, useNavigation } from './navigation';
 import { closeOverlay, isOverlayOpen, openOverlay } from './openOverlays';
 import { listenForPhoneBack } from './phoneBack';
+import { loadStartupSettings } from './startupSettings';
 import { listenForToasts } from './toastQueue';
 
 /** The question that another screen hands to the dictionary or the Bible study screen. */
@@ -80,6 +81,7 @@ export function listenToApp(): () => void {
     listenForShortcut(),
     listenForPhoneBack(),
     listenForHostExit(),
+    loadStartupSettings(),
   ];
   return () => {
     for (const stop of stops) stop();
