@@ -1,4 +1,4 @@
-import { afterEach, test } from 'vitest';
+import { afterEach, expect, test } from 'vitest';
 import { type OpenedApp, openApp } from './app';
 
 declare global {
@@ -11,7 +11,93 @@ let app: OpenedApp;
 afterEach(() => app.close());
 
 const rail = () => app.page.getByRole('navigation', { name: /주요 메뉴|Main navigation/ });
+const button = (name: string) => app.page.getByRole('button', { name, exact: true });
 const palette = () => app.page.getByRole('dialog', { name: /메뉴 찾기|Find a screen/ });
+
+async function find(words: string) {
+  await app.page.keyboard.press('Control+k');
+  await palette().getByRole('combobox').fill(words);
+  await app.page.keyboard.press('Enter');
+  await palette().waitFor({ state: 'hidden' });
+}
+
+test('every screen is reached by the rail, and by its name in the palette', async () => {
+  app = await openApp();
+  await rail().waitFor();
+  const names = await rail().locator('.hv-rail__item:not([aria-expanded]):not(:has(kbd))').allInnerTexts();
+  expect(names.length).toBeGreaterThan(9);
+  for (const name of names.map((text) => text.trim())) {
+    await rail().getByRole('button', { name, exact: true }).click();
+    // A screen that isn't there yet says so; none is ever empty.
+    await app.page.waitForFunction(() => (document.querySelector('main')?.textContent.trim().length ?? 0) > 10);
+  }
+  // This theme always names the screen above it.
+  await app.page.evaluate(() => localStorage.setItem('halvenmoor.ui.theme', 'quiet'));
+  await app.page.reload();
+  await rail().waitFor();
+  await app.page.keyboard.press('Control+k');
+  const screens = await palette().getByRole('option').locator('.hvi-row__title').allInnerTexts();
+  expect(screens.length).toBeGreaterThan(names.length);
+  await app.page.keyboard.press('Escape');
+  // The saved sermons are a part of the sermon workspace.
+  const byName = screens.filter((name) => name !== '설교 자료').map((name) => [name, name] as const);
+  for (const [words, name] of [['calendar', '일정 관리'], ['ㅅㄹㅈ', '시리즈'], ...byName] as const) {
+    await find(words);
+    await app.page.getByRole('banner').getByText(name, { exact: true }).waitFor();
+  }
+  expect(app.errors).toEqual([]);
+});
+
+test('a screen that could not be loaded leaves the others usable, and opens when it is tried again', async () => {
+  app = await openApp();
+  await rail().waitFor();
+  const screen = /\/RegisteredResources-[^/]*\.js/;
+  await app.context.route(screen, (route) => route.abort());
+  await find('등록된 자료');
+  await app.page.getByText('이 화면을 표시하지 못했습니다.').waitFor();
+  await find('보안 잠금');
+  await button('지금 잠그기').waitFor();
+  await find('등록된 자료');
+  await app.context.unroute(screen);
+  await button('다시 시도').click();
+  await app.page.getByText('이 화면을 표시하지 못했습니다.').waitFor({ state: 'hidden' });
+});
+
+test('the lock hides the whole app, also after a restart, until the right password is typed', async () => {
+  app = await openApp();
+  await rail().waitFor();
+  await find('보안 잠금');
+  const main = app.page.getByRole('main');
+  await main.getByRole('listitem').filter({ hasText: '비밀번호' }).getByRole('button', { name: '설정' }).click();
+  for (const field of ['비밀번호', '확인']) await main.getByLabel(field, { exact: true }).fill('은혜와 진리');
+  await main.getByRole('button', { name: '확인' }).click();
+  await button('지금 잠그기').click();
+
+  const lock = () => app.page.getByRole('dialog', { name: 'Halvenmoor 잠금' });
+  const expectOnlyTheLock = async () => {
+    await lock().waitFor();
+    await app.page.evaluate(() =>
+      window.dispatchEvent(new CustomEvent('halvenmoor-notify', { detail: { title: '주일 설교' } })),
+    );
+    await app.page.keyboard.press('Control+k');
+    expect((await app.page.locator('body').innerText()).trim()).toMatch(/^Halvenmoor 잠금/);
+    expect(await app.page.getByRole('button').allInnerTexts()).toEqual(['비밀번호']);
+  };
+  await expectOnlyTheLock();
+  await app.restart();
+  await expectOnlyTheLock();
+
+  await lock().getByRole('button', { name: '비밀번호' }).click();
+  for (const [password, answer] of [
+    ['은혜', lock().getByText('인증에 실패했습니다.')],
+    ['은혜와 진리', rail()],
+  ] as const) {
+    await lock().getByLabel('비밀번호를 입력하세요').fill(password);
+    await app.page.keyboard.press('Enter');
+    await answer.waitFor();
+  }
+  expect(await palette().count()).toBe(0);
+});
 
 test("the phone's back button closes what is open, then returns to the screen before", async () => {
   app = await openApp({
