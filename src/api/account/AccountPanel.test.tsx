@@ -80,6 +80,33 @@ test('a service on this computer needs no network, any other one does', async ()
   vi.restoreAllMocks();
 });
 
+test('older usage follows what is shown, also after a refresh', async () => {
+  const received = await startServer({
+    'GET /v1/account/profile': () => ({ id: 'me', email: 'eunhye@example.org' }),
+    'GET /v1/account/devices': () => ({ items: [] }),
+    'GET /v1/usage/history': () => ({ items: [], next_after: 'last' }),
+  });
+  const lastQuery = () => new URLSearchParams(received.at(-1)?.route.split('?')[1]);
+  signInAs('a');
+  show();
+  await screen.findByRole('button', { name: '이전 사용 내역 더 보기' });
+  press('조회 기준: 전체');
+  fireEvent.click(screen.getByRole('option', { name: '월별' }));
+  press('조회');
+  await vi.waitFor(() => expect(lastQuery().has('from')).toBe(true));
+  const older = () => screen.getByRole<HTMLButtonElement>('button', { name: '이전 사용 내역 더 보기' });
+  await vi.waitFor(() => expect(older().disabled).toBe(false));
+  fireEvent.click(older());
+  await vi.waitFor(() => expect(lastQuery().get('after')).toBe('last'));
+  expect(lastQuery().has('from')).toBe(true);
+
+  press('정보 갱신');
+  await screen.findByText('계정 정보를 갱신했습니다.');
+  fireEvent.click(older());
+  await vi.waitFor(() => expect(lastQuery().get('after')).toBe('last'));
+  expect(lastQuery().has('from')).toBe(false);
+});
+
 test('a session that ends elsewhere brings the sign-in back', async () => {
   await startServer({});
   signInAs('a');

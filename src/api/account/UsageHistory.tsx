@@ -2,8 +2,7 @@ import { useState } from 'react';
 import { accountTexts } from '../../i18n';
 import { fillTextPlaceholders, useI18n, useTexts } from '../../platform';
 import { Button, ChoiceSelect } from '../../platform/ui';
-import type { Page } from '../cloud/requests';
-import { getVellicordUsageHistory, type TimeRange, type UsageRecord } from '../cloud/usageHistory';
+import { getVellicordUsageHistory, type UsagePage } from '../cloud/usageHistory';
 import { Fold } from './Fold';
 import { TextField } from './fields';
 import { UsageRow } from './UsageRow';
@@ -13,8 +12,8 @@ import type { AccountWork } from './useAccountWork';
 
 interface UsageHistoryProps {
   /** The records shown; undefined while they are read, null when that failed. */
-  page: Page<UsageRecord> | null | undefined;
-  onPage(page: Page<UsageRecord>): void;
+  page: UsagePage | null | undefined;
+  onPage(page: UsagePage): void;
   work: AccountWork;
 }
 
@@ -23,22 +22,19 @@ export function UsageHistory({ page, onPage, work }: UsageHistoryProps) {
   const { usage: t } = useTexts(accountTexts);
   const [period, setPeriod] = useState<UsagePeriod>('all');
   const [day, setDay] = useState(localDay);
-  /** The range of the records shown; older ones follow in the same. */
-  const [shownRange, setShownRange] = useState<TimeRange>();
 
   function view() {
     const range = usagePeriodRange(period, day);
     if (range === null) return;
     void work.run('usage', async () => {
       onPage(await getVellicordUsageHistory({ range }));
-      setShownRange(range);
       return null;
     });
   }
 
-  const loadOlder = ({ items, next_after: after }: Page<UsageRecord>) =>
+  const loadOlder = ({ items, next_after: after, range }: UsagePage) =>
     work.run('usage', async () => {
-      const older = await getVellicordUsageHistory({ after, range: shownRange });
+      const older = await getVellicordUsageHistory({ after, range });
       onPage({ ...older, items: [...items, ...older.items] });
       return null;
     });

@@ -6,12 +6,12 @@ import {
 } from '../cloud/account';
 import type { Page } from '../cloud/requests';
 import { sessionGuard } from '../cloud/session';
-import { getVellicordUsageHistory, type UsageRecord } from '../cloud/usageHistory';
+import { getVellicordUsageHistory, type UsagePage } from '../cloud/usageHistory';
 
 export interface AccountOverview {
   profile: VellicordProfile;
   /** Null when it could not be read; the account itself is there all the same. */
-  activity: Page<UsageRecord> | null;
+  activity: UsagePage | null;
   devices: Page<RegisteredDevice> | null;
 }
 

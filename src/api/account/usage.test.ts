@@ -1,27 +1,24 @@
 import { expect, test } from 'vitest';
 import { signInAs, startServer } from '../testing/service';
-import { csvCell, usageCsv } from './usageCsv';
+import { usageCsv } from './usageCsv';
 import { readAllUsage } from './usageExport';
 import { usagePeriodRange } from './usagePeriod';
 
+const counts = { input_tokens: 1200, output_tokens: 34, cache_tokens: 0, image_count: 0, is_estimated: true };
+
 test.each([
+  ['-new', "'-new"],
   ['=1+1', "'=1+1"],
   [' @cmd', "' @cmd"],
-  [-3, '-3'],
   ['설교, 예화', '"설교, 예화"'],
   ['그는 "예"라 했다', '"그는 ""예""라 했다"'],
-  [null, ''],
-])('writes %s as a cell that no spreadsheet runs', (value, cell) => {
-  expect(csvCell(value)).toBe(cell);
-});
-
-test('an unknown feature is written as the service names it', () => {
-  const counts = { input_tokens: 1200, output_tokens: 34, cache_tokens: 0, image_count: 0, is_estimated: true };
-  const record = { request_id: '1', created_at: '2026-12-18T00:00:00Z', feature: '-new', status: 'failed', ...counts };
-  expect(usageCsv([record]).split('\r\n').slice(1)).toEqual([
-    "2026-12-18T00:00:00Z,'-new,실패,1200,34,0,1234,0,추정",
-    '',
-  ]);
+])('writes the unknown feature %s as a cell that no spreadsheet runs', (feature, cell) => {
+  const record = { request_id: '1', created_at: '2026-12-18T00:00:00Z', feature, status: 'failed', ...counts };
+  expect(
+    usageCsv([{ ...record, image_count: -3 }])
+      .split('\r\n')
+      .slice(1),
+  ).toEqual([`2026-12-18T00:00:00Z,${cell},실패,1200,34,0,1234,-3,추정`, '']);
 });
 
 const local = (year: number, month: number, day: number) => new Date(year, month - 1, day).toISOString();

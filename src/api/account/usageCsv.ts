@@ -1,5 +1,5 @@
 import { accountTexts } from '../../i18n';
-import { pickTexts } from '../../platform';
+import { csvFile, pickTexts } from '../../platform';
 import type { UsageRecord } from '../cloud/usageHistory';
 
 type Labels = Readonly<Record<string, string>>;
@@ -8,12 +8,9 @@ const labelOf = (labels: Labels, code: string) => (Object.hasOwn(labels, code) &
 export const usageFeatureLabel = (code: string): string => labelOf(pickTexts(accountTexts).usage.features, code);
 export const usageStatusLabel = (code: string): string => labelOf(pickTexts(accountTexts).usage.statuses, code);
 
-export function csvCell(value: string | number | null | undefined): string {
-  const text = String(value ?? '');
-  // A spreadsheet would run a text that begins like this.
-  const safe = typeof value === 'string' && /^\s*[=+\-@]/.test(value) ? `'${text}` : text;
-  return /["\r\n,]/.test(safe) ? `"${safe.replaceAll('"', '""')}"` : safe;
-}
+/** A spreadsheet would run a text that begins like a formula. */
+const asPlainText = (cell: string | number) =>
+  typeof cell === 'string' && /^\s*[=+\-@]/.test(cell) ? `'${cell}` : cell;
 
 export function usageCsv(records: readonly UsageRecord[]): string {
   const { csvHeader, csvEstimated, csvReported } = pickTexts(accountTexts).usage;
@@ -28,6 +25,5 @@ export function usageCsv(records: readonly UsageRecord[]): string {
     it.image_count,
     it.is_estimated ? csvEstimated : csvReported,
   ]);
-  // The mark at the start tells spreadsheets that the letters are UTF-8.
-  return `\uFEFF${[csvHeader, ...rows].map((row) => `${row.map(csvCell).join(',')}\r\n`).join('')}`;
+  return csvFile([csvHeader, ...rows].map((row) => row.map(asPlainText)));
 }

@@ -60,7 +60,7 @@ test('older usage is asked for from where the last page ended', async () => {
   const received = await startServer({ 'GET /v1/usage/history': () => ({ items: [], next_after: 'b' }) });
   signInAs('token');
   const range = { from: '2026-01-01T00:00:00Z', to: '2026-02-01T00:00:00Z' };
-  expect(await getVellicordUsageHistory({ after: 'a', range })).toEqual({ items: [], next_after: 'b' });
+  expect(await getVellicordUsageHistory({ after: 'a', range })).toEqual({ items: [], next_after: 'b', range });
   const query = new URLSearchParams(received[0]?.route.split('?')[1]);
   expect(Object.fromEntries(query)).toEqual({ product_id: 'varrowin', after: 'a', ...range });
 });

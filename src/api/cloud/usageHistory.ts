@@ -22,12 +22,17 @@ export interface TimeRange {
   to: string;
 }
 
+/** Older records follow in the same range. */
+export interface UsagePage extends Page<UsageRecord> {
+  range?: TimeRange;
+}
+
 /** A page of the account's AI use, newest first. */
 export async function getVellicordUsageHistory({
   after,
   range,
   signal,
-}: PageQuery & { range?: TimeRange } = {}): Promise<Page<UsageRecord>> {
+}: PageQuery & { range?: TimeRange } = {}): Promise<UsagePage> {
   const query = new URLSearchParams({ product_id: VELLICORD_PRODUCT_ID, ...(after && { after }), ...range });
-  return readPage(await vellicordAuthedJson(`usage/history?${query}`, { signal }));
+  return { ...readPage<UsageRecord>(await vellicordAuthedJson(`usage/history?${query}`, { signal })), range };
 }

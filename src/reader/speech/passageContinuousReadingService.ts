@@ -32,7 +32,7 @@ export interface PassageRangeReading {
   range: ReadingRange;
   /** At the end of the range: stop, or begin again. */
   mode: ReadingMode;
-  /** Where to begin; the verse counts only for the first translation. */
+  /** Where to begin; every translation of that chapter starts at the verse. */
   start: BookChapter & { verse?: number };
   /** The passage on screen; it narrows the reading of its own chapter. */
   viewPassage: PassageReference | null;
