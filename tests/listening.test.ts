@@ -149,6 +149,16 @@ test.each([0, 600, 1000])('a stop %i ms after the start is a stop', async (ms) =
   expect(await ask(({ isSpeaking }) => isSpeaking)).toBe(false);
 });
 
+test('speaks at the next try when its hidden page could not be loaded', async () => {
+  await app.page.route('**/tts-worker.html', (route) => route.abort());
+  await open('요 3:16', '요한복음 3:16');
+  await button('개역한글 음성 읽기').click();
+  await app.page.getByText(/TTS worker를 불러오지 못했습니다/).waitFor();
+  await app.page.unroute('**/tts-worker.html');
+  await button('개역한글 음성 읽기').click();
+  expect(await hearNext()).toMatch(/^ko-KR 하나님이 세상을/);
+});
+
 /** Lets the recogniser understand pieces, all of them certain. */
 const understand = (...pieces: string[]) =>
   app.page.evaluate((texts) => {

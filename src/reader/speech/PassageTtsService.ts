@@ -3,6 +3,7 @@ import { errorMessage, hasErrorCode, pickLocaleText, withTimeout } from '../../p
 import type { SpeechLanguageSlot } from '../../scripture';
 import type { BookChapter } from '../../scripture/references';
 import { stopAiVoice } from './AiVoiceService';
+import { stopDictation } from './dictation';
 import { readingRate, readPassageTtsSettings, voiceKeyForLanguage } from './passageTtsSettings';
 import { buildPassageSpeechMap, buildProseSpeechMap, computeSegmentPauses, type SpeechMap } from './segments';
 import { speakSegments } from './speechEngines';
@@ -87,6 +88,8 @@ export async function readAloud(
   playbackKey: string | null = null,
 ): Promise<boolean> {
   stopPassageTts();
+  // It would write down what is read.
+  stopDictation();
   const own: Reading = {
     stopped: new AbortController(),
     silence: new AbortController(),

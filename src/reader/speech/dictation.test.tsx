@@ -1,5 +1,6 @@
 import { act, render, screen } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
+import { readAloud } from './PassageTtsService';
 import { useDictation } from './useDictation';
 
 const track = () => ({ stop: vi.fn() });
@@ -67,6 +68,16 @@ test('a second field takes over from the first, and takes the microphone with it
   expect([isListening('first'), isListening('second')]).toEqual([true, false]);
   await vi.waitFor(() => expect([starts, openTracks()]).toEqual([3, 1]));
   rerender(fields(['second']));
+  await vi.waitFor(() => expect(openTracks()).toBe(0));
+});
+
+test('reading aloud ends the dictation, which would write it down', async () => {
+  render(<Field name="field" />);
+  await letIn();
+  await press('field');
+  await vi.waitFor(() => expect(openTracks()).toBe(1));
+  await act(() => readAloud(() => []));
+  expect(isListening('field')).toBe(false);
   await vi.waitFor(() => expect(openTracks()).toBe(0));
 });
 

@@ -42,6 +42,8 @@ export function ensureSpeechFrame(): { element: HTMLIFrameElement; ready: Promis
 export async function speakInFrame(request: SpeechRequest, { signal, onSegment }: SpeechRun): Promise<void> {
   const { element, ready } = ensureSpeechFrame();
   await withTimeout(ready, READY_MS).catch(() => {
+    // The next try loads it anew.
+    element.remove();
     throw speechError('worker-unavailable');
   });
   signal.throwIfAborted();
