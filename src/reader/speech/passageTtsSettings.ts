@@ -37,7 +37,7 @@ const isFiniteNumber = (value: unknown): value is number => Number.isFinite(valu
 const clamp = (value: number, least: number, most: number) => Math.min(most, Math.max(least, value));
 
 /** Rates go in steps of 0.05. */
-export const snapSpeechRate = (rate: unknown): number =>
+const snapSpeechRate = (rate: unknown): number =>
   isFiniteNumber(rate) ? Math.round(Math.round(clamp(rate, 0.5, 2) / 0.05) * 5) / 100 : 1;
 
 const pause = (value: unknown, most: number, fallback: number) =>

@@ -22,7 +22,7 @@ const linesOf = (text: string) =>
     .filter(Boolean);
 
 /** "3:16. For God" and "16 For God"; null for a line without a number or without words. */
-export function parseVerseLine(line: string): { verse: number; body: string } | null {
+function parseVerseLine(line: string): { verse: number; body: string } | null {
   const [, verse, body] = /^\d+:(\d+)\.?\s+(.+)$/.exec(line) ?? /^(\d+)(?!\d)\s*\.?\s*([^\s:].*)$/.exec(line) ?? [];
   return verse && body ? { verse: Number(verse), body } : null;
 }

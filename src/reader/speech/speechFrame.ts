@@ -21,7 +21,7 @@ function listen(element: HTMLIFrameElement, until: AbortController, handle: (mes
 }
 
 /** The hidden page in which the browser speaks. */
-export function ensureSpeechFrame(): { element: HTMLIFrameElement; ready: Promise<void> } {
+function ensureSpeechFrame(): { element: HTMLIFrameElement; ready: Promise<void> } {
   if (frame?.element.isConnected) return frame;
   const element = document.createElement('iframe');
   element.src = new URL('tts-worker.html', document.baseURI).href;

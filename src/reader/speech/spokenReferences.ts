@@ -83,7 +83,7 @@ const speakList = (list: string): string =>
     .join('');
 
 /** "3:5 ~ 7절" is heard as "3:5에서 7절". */
-export const readTildeRangesInKorean = (text: string): string => text.replace(/(\d[장절]?)\s*~\s*(?=\d)/g, '$1에서 ');
+const readTildeRangesInKorean = (text: string): string => text.replace(/(\d[장절]?)\s*~\s*(?=\d)/g, '$1에서 ');
 
 function speakInKorean(text: string): string {
   const spoken = text

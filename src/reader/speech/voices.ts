@@ -131,7 +131,7 @@ function scoreVoice(voice: SpeechVoiceEntry, language: ReadingLanguage | null): 
 const isReadingLanguage = (code: string) => speechLanguageSlot(code) !== 'en' || partsOf(code)[0]?.startsWith('en');
 
 /** The voices for a language ("ko", "hbo", "es"), the best first. */
-export async function findSpeechVoices(code: string): Promise<SpeechVoiceEntry[]> {
+async function findSpeechVoices(code: string): Promise<SpeechVoiceEntry[]> {
   await waitForSpeechVoices();
   const language = isReadingLanguage(code) ? READING_LANGUAGES[speechLanguageSlot(code)] : null;
   const isSuited = (voice: SpeechVoiceEntry) =>
