@@ -1,6 +1,5 @@
 import type { ReactNode } from 'react';
 import { createRoot, type Root } from 'react-dom/client';
-import { api } from '../api';
 import { applyUiChrome, initAppDeviceMode, isCommandHostApp, isMobileApp, ownDatabases, runMoment } from '../platform';
 import { ConfirmDialogHost, I18nProvider } from '../platform/ui';
 import { AppShell } from './AppShell';
@@ -11,16 +10,12 @@ import { homeView, showView } from './navigation';
 import { OpenElsewhere } from './OpenElsewhere';
 import { applySystemFlags } from './pageFlags';
 import { watchAppLock } from './privacyLock/lockState';
-
-const localeSettings = {
-  getSettings: async () => (await api.getSettings()).data,
-  saveSettings: api.saveSettings,
-};
+import { settingsRecord } from './settingsRecord';
 
 /** What every window of the app has around its content. */
 const inAppFrame = (content: ReactNode) => (
   <FatalErrorBoundary>
-    <I18nProvider settings={localeSettings}>
+    <I18nProvider settings={settingsRecord}>
       {content}
       <ConfirmDialogHost />
     </I18nProvider>

@@ -18,7 +18,6 @@ import {
   wait,
   withTimeout,
 } from '../platform';
-import { closeBrowserSqlite, closeMobileDomainDatabases, flushBrowserSqlite } from '../storage';
 import { navigationBlocked } from './navigation';
 
 /** A save that takes longer is given up, so that the user isn't left with a window that never closes. */
@@ -94,15 +93,17 @@ export async function runExitCleanup(strict = false): Promise<void> {
   abortAllImageJobs();
   for (const key of LAST_VIEW_KEYS) await ignoringFailure(() => localStorage.removeItem(`olvex_last_${key}`));
 
-  await write(flushBrowserSqlite);
+  // Loaded with the first screen that needs it, not with the frame.
+  const storage = await import('../storage');
+  await write(storage.flushBrowserSqlite);
   await ignoringFailure(() => sessionStorage.clear());
   if (!isPhoneShellApp()) {
     await ignoringFailure(async () => {
       for (const name of await caches.keys()) await caches.delete(name);
     });
   }
-  await ignoringFailure(closeBrowserSqlite);
-  await write(closeMobileDomainDatabases);
+  await ignoringFailure(storage.closeBrowserSqlite);
+  await write(storage.closeMobileDomainDatabases);
   if (!isPhoneShellApp()) await tellDesktopHost();
 }
 

@@ -4,7 +4,7 @@ import { hasOverlay } from './features';
 import { navigate, navigationBlocked, showView, useNavigation } from './navigation';
 import { closeOverlay, isOverlayOpen, openOverlay } from './openOverlays';
 import { listenForPhoneBack } from './phoneBack';
-import { loadStartupSettings } from './startupSettings';
+import { loadStartupSettings } from './settingsRecord';
 import { listenForToasts } from './toastQueue';
 
 /** The question that another screen hands to the dictionary or the Bible study screen. */

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { readAppSettings, saveAppSettings, showDarkTheme } from '../platform';
-import { loadStartupSettings } from './startupSettings';
+import { takeOverSettings } from './startupSettings';
 
 const getSettings = vi.hoisted(() => vi.fn());
 vi.mock('../api', () => ({ api: { getSettings } }));
@@ -20,7 +20,7 @@ afterEach(() => {
 const isDark = () => document.documentElement.classList.contains('dark');
 
 test('a backend that is still starting is asked again, and its theme holds', async () => {
-  loadStartupSettings();
+  void takeOverSettings(new AbortController().signal);
   await vi.advanceTimersByTimeAsync(4700);
   expect(getSettings).toHaveBeenCalledTimes(3);
   getSettings.mockResolvedValue({ data: { theme: 'light', logicEngine: 'other' } });
@@ -31,15 +31,17 @@ test('a backend that is still starting is asked again, and its theme holds', asy
 
 test('what the backend leaves out stays as the user chose it; silence and a closed window change nothing', async () => {
   getSettings.mockResolvedValue({ data: { hasGeminiApiKey: true } });
-  loadStartupSettings();
+  void takeOverSettings(new AbortController().signal);
   await vi.advanceTimersByTimeAsync(0);
   expect(readAppSettings()).toEqual({ theme: 'dark', aiProvider: 'gemini', hasGeminiApiKey: true });
   getSettings.mockRejectedValue(new Error('gone'));
-  loadStartupSettings();
+  void takeOverSettings(new AbortController().signal);
   await vi.advanceTimersByTimeAsync(60_000);
   expect(getSettings).toHaveBeenCalledTimes(5);
   getSettings.mockResolvedValue({ data: { theme: 'light' } });
-  loadStartupSettings()();
+  const closed = new AbortController();
+  void takeOverSettings(closed.signal);
+  closed.abort();
   await vi.advanceTimersByTimeAsync(0);
   expect(isDark()).toBe(true);
 });

@@ -1,5 +1,5 @@
 import { api } from '../api';
-import { isStandaloneMode, saveAppSettings, showDarkTheme, wait } from '../platform';
+import { saveAppSettings, showDarkTheme, wait } from '../platform';
 
 /** What the backend keeps for all devices of the user. The AI models stay this device's own choice. */
 const SHARED_FIELDS = [
@@ -23,7 +23,8 @@ async function readFromBackend(signal: AbortSignal) {
   return api.getSettings({ fresh: true });
 }
 
-async function takeOverSettings(signal: AbortSignal): Promise<void> {
+/** Brings the user's settings from the backend. */
+export async function takeOverSettings(signal: AbortSignal): Promise<void> {
   try {
     const { data } = await readFromBackend(signal);
     if (signal.aborted) return;
@@ -34,11 +35,4 @@ async function takeOverSettings(signal: AbortSignal): Promise<void> {
   } catch (error) {
     if (!signal.aborted) console.warn('[settings] The settings could not be loaded', error);
   }
-}
-
-/** Brings the user's settings from the backend, where there is one. */
-export function loadStartupSettings(): () => void {
-  const stopping = new AbortController();
-  if (!isStandaloneMode()) void takeOverSettings(stopping.signal);
-  return () => stopping.abort();
 }
