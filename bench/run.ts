@@ -2,6 +2,9 @@
 import { buildData } from '../scripts/setup.mjs';
 import type { Speed } from './speed';
 
+// The pages that benches build are like the app that users have.
+process.env.NODE_ENV = 'production';
+
 const benches = import.meta.glob<{ speeds(): Promise<Speed[]> }>(['./*.ts', '!./run.ts', '!./speed.ts']);
 const names = Object.keys(benches).map((path) => path.slice(2, -3));
 

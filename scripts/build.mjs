@@ -4,6 +4,9 @@ import { readdirSync, rmSync, statSync } from 'node:fs';
 import { join, resolve } from 'node:path';
 import { build } from 'vite';
 
+// Tests and benches bring a NODE_ENV of their own, with which React would be the slow one for developers.
+process.env.NODE_ENV = 'production';
+
 const DAY_MS = 24 * 60 * 60 * 1000;
 const root = resolve(import.meta.dirname, '..');
 
