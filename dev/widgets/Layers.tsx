@@ -1,3 +1,4 @@
+import { Ellipsis } from 'lucide-react';
 import { useRef, useState } from 'react';
 import {
   chooseImageAspectRatio,
@@ -10,7 +11,7 @@ import {
   useResizablePanel,
   wait,
 } from '../../src/platform';
-import { Button, Dialog, PanelResizeHandles } from '../../src/platform/ui';
+import { Button, Dialog, Fold, MenuButton, MenuItem, PanelResizeHandles } from '../../src/platform/ui';
 import { Row, Section } from './Section';
 
 export function Layers() {
@@ -57,7 +58,14 @@ export function Layers() {
         <Button variant="secondary" aria-expanded={panelOpen} onClick={() => setPanelOpen(!panelOpen)}>
           {pickLocaleText('떠 있는 창', 'Floating panel')}
         </Button>
+        <MenuButton name={pickLocaleText('더 보기', 'More')} icon={<Ellipsis size={18} aria-hidden />}>
+          <MenuItem onSelect={() => setDialogOpen(true)}>{pickLocaleText('이름 바꾸기', 'Rename')}</MenuItem>
+          <MenuItem onSelect={() => setPanelOpen(true)}>{pickLocaleText('메모 열기', 'Open notes')}</MenuItem>
+        </MenuButton>
       </Row>
+      <Fold title={pickLocaleText('자세히', 'Details')}>
+        <p className="hvi-hint">{pickLocaleText('펼칠 때만 있는 내용입니다.', 'It exists only while it is open.')}</p>
+      </Fold>
       {dialogOpen && <NameDialog onClose={() => setDialogOpen(false)} />}
       {panelOpen && <Panel />}
     </Section>

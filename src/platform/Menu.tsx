@@ -1,5 +1,5 @@
 import './Menu.css';
-import { type ReactNode, useEffect, useId, useRef, useState } from 'react';
+import { type KeyboardEvent, type ReactNode, useEffect, useId, useRef, useState } from 'react';
 import { Button, type ButtonProps } from './Button';
 import { moveWithArrows } from './listKeys';
 
@@ -22,15 +22,20 @@ export function MenuButton({ name, icon, size, disabled, children }: MenuButtonP
     const listeners = new AbortController();
     const closeOutside = ({ target }: Event) =>
       target instanceof Node && !box.current?.contains(target) && setOpen(false);
-    const closeByKey = (event: KeyboardEvent) => {
-      if (event.key !== 'Escape') return;
-      setOpen(false);
-      box.current?.querySelector('button')?.focus();
-    };
     document.addEventListener('pointerdown', closeOutside, listeners);
-    document.addEventListener('keydown', closeByKey, listeners);
     return () => listeners.abort();
   }, [open]);
+  const close = () => {
+    setOpen(false);
+    box.current?.querySelector('button')?.focus();
+  };
+  const onKeyDown = (event: KeyboardEvent<HTMLElement>) => {
+    moveWithArrows(event);
+    if (event.key !== 'Escape') return;
+    // Used up: a dialog around the menu stays open.
+    event.preventDefault();
+    close();
+  };
   return (
     <div ref={box} className="hv-menu">
       <Button
@@ -53,8 +58,9 @@ export function MenuButton({ name, icon, size, disabled, children }: MenuButtonP
           role="menu"
           tabIndex={-1}
           id={menuId}
-          onKeyDown={moveWithArrows}
-          onClick={() => setOpen(false)}
+          onKeyDown={onKeyDown}
+          // Before the chosen action: a dialog that it opens gives the focus back to the button.
+          onClickCapture={close}
         >
           {children}
         </div>
