@@ -19,8 +19,7 @@ test('the guide says where the user is and what comes next, and what was folded 
   await page.getByRole('button', { name: '요한복음 3:16' }).click();
   await page.getByText('역본을 바꾸거나').waitFor();
   await page.getByRole('button', { name: '접기', exact: true }).click();
-  const chooser = page.getByText('무엇을 볼까요?');
-  expect(await chooser.isVisible()).toBe(false);
+  expect(await page.getByText('본문 읽기·역본 비교').isVisible()).toBe(false);
 
   const openResources = async () => {
     await app.page.keyboard.press('Control+K');

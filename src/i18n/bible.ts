@@ -335,10 +335,6 @@ export const bibleTexts = textTable({
     deep: ['AI가 본문을 풀어 줌', 'AI explains the passage'],
     chat: ['AI에게 묻기', 'Ask the AI'],
   },
-  chooser: {
-    title: ['무엇을 볼까요?', 'What would you like to see?'],
-    guide: ['보는 방법을 고르세요. 고른 본문은 그대로 남습니다.', 'Choose a view. Your chosen passage stays.'],
-  },
   start: {
     title: ['어디를 읽을까요?', 'What would you like to read?'],
     body: [

@@ -84,14 +84,14 @@ export default function BibleStudy() {
 
   const labels = { ...t.tabs, research };
   const isReading = view === 'read';
-  const heroFolded = useBibleHeroFolded();
+  const folded = useBibleHeroFolded();
   useScreenGuideContext('bible', { view, hasPassage: reading.passage !== null });
   return (
     <div className="hv-screen">
       {isReading && (
         <ScreenGuidePanel screenId="bible" className="hv-screen__guide" topAction={<BibleHeroFoldButton />} />
       )}
-      <div className="hv-study__bar">
+      <div className={`hv-study__bar ${folded ? 'hv-study__bar--folded' : ''}`} id={BIBLE_HERO_FOLD_ID}>
         <WorkspaceModeTabs
           tiles
           tileLayout="stacked"
@@ -101,15 +101,11 @@ export default function BibleStudy() {
           tabs={STUDY_TAB_ORDER.map((id) => ({
             id,
             label: labels[id],
-            hint: t.tabHints[id],
+            hint: folded ? undefined : t.tabHints[id],
             tooltip: t.tabTooltips[id],
             className: id === 'read' ? undefined : 'hv-tab--later',
           }))}
         />
-        <div className="hv-bible-hero" id={BIBLE_HERO_FOLD_ID} hidden={heroFolded}>
-          <h2 className="hv-bible-hero__title">{t.chooser.title}</h2>
-          <p>{t.chooser.guide}</p>
-        </div>
         <div className="hv-context" hidden={!isReading}>
           <div className="hv-context__passage">
             <TypedReference />

@@ -25,7 +25,7 @@ const storedHeroFold = storedValue({
 });
 const useHeroFold = create(() => ({ folded: storedHeroFold.get() }));
 
-/** Whether the study screen's word on its tabs is folded; true to the user's choice also when it can't be stored. */
+/** Whether the study screen's tabs are folded to their names; true to the user's choice also when it can't be stored. */
 export const useBibleHeroFolded = (): boolean => useHeroFold(({ folded }) => folded);
 export function setBibleHeroFolded(folded: boolean): void {
   storedHeroFold.set(folded);
