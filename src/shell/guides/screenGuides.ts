@@ -190,8 +190,8 @@ export function bibleGuideHint({ view, hasPassage }: GuideContext): TextPair {
         en: 'Change the version, or tap a word to see its original meaning.',
       }
     : {
-        ko: '역본을 바꾸거나, 주석과 사전을 옆에 펼쳐 보세요.',
-        en: 'Change the version, or open a commentary or dictionary beside it.',
+        ko: '역본을 바꾸거나, 주석을 옆에 펼쳐 보세요.',
+        en: 'Change the version, or open a commentary.',
       };
 }
 
