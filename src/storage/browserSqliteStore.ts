@@ -7,11 +7,6 @@ import { hasTable, quoteSqlIdentifier } from './tableRows';
 
 export const BROWSER_SQLITE_PATH_LABEL = 'IndexedDB: book.db (browser preview)';
 
-export const getSqlitePerformanceProfile = () =>
-  isArm64Host()
-    ? { sqliteCacheSizeKib: -96_000, sqlitePersistDebounceMs: 600 }
-    : { sqliteCacheSizeKib: -32_000, sqlitePersistDebounceMs: 800 };
-
 /** Runs statements that fail harmlessly where their column or index is there already. */
 export function runEachAlone(db: SqliteDatabase, statements: readonly string[]): void {
   for (const sql of statements)
@@ -26,9 +21,8 @@ export function runEachAlone(db: SqliteDatabase, statements: readonly string[]):
 export const bookDb = pageDatabase({
   key: 'book.db',
   name: 'Browser SQLite',
-  imageDelayMs: () => getSqlitePerformanceProfile().sqlitePersistDebounceMs,
+  imageDelayMs: () => (isArm64Host() ? 600 : 800),
   prepare(db) {
-    db.script(`PRAGMA cache_size = ${getSqlitePerformanceProfile().sqliteCacheSizeKib}`);
     db.script(BOOK_DB_SCHEMA_SQL + MODULE_INDEX_SCHEMA_SQL + PDF_LIBRARY_SCHEMA_SQL + DOCUMENT_CHUNKS_FTS_SQL);
     runEachAlone(db, BOOK_DB_LATER_COLUMNS);
   },
