@@ -59,6 +59,8 @@ export async function speeds(): Promise<Speed[]> {
     },
     { what: 'four times the prose made readable', ratio: await fourTimes(PROSE), atMost: 6 },
     { what: 'four times a list of references made readable', ratio: await fourTimes('1:1, 1:1; '), atMost: 6 },
+    { what: 'four times a run of quotation marks made readable', ratio: await fourTimes('"'), atMost: 6 },
+    { what: 'four times the empty bars of a table made readable', ratio: await fourTimes('|'), atMost: 6 },
     {
       what: 'the same text made readable again, against the first time',
       ratio: await timesLonger(

@@ -11,8 +11,9 @@ const BLANK_BEFORE_CLOSER = new RegExp(`(?<=[${END}])\\s+([${CLOSER}]+)(?=\\s|$)
 // A stop that ends no sentence: "2. The", "B.C. 588", "marg. of", "Isa. 40", "Rev. C. Smith".
 const ITEM_NUMBER = `(?:^|[${END}]\\s)\\(?\\d{1,3}\\.\\)?`;
 const ABBREVIATION = '(?<![A-Za-z])(?:[A-Za-z]|[Cc]f|[Cc]omp|[Vv]s|[Vv]er|[Cc]h|pp|St|Mrs?|Dr)\\.';
+// The blank is asked for first, so that a long run of quotation marks isn't read again from each of them.
 const SENTENCE_GAP = new RegExp(
-  `(?<=[${END}][${CLOSER}]*)(?<!${ITEM_NUMBER}|${ABBREVIATION})\\s+(?![a-z])` +
+  `(?=\\s)(?<=[${END}][${CLOSER}]*)(?<!${ITEM_NUMBER}|${ABBREVIATION})\\s+(?![a-z])` +
     '(?!(?<=\\b[A-Z][a-z]{1,4}\\.\\s+)\\d)(?!(?<=\\b[A-Z][a-z]{2,}\\.\\s+)(?:[A-Z]\\. )+[A-Z][a-z])',
 );
 

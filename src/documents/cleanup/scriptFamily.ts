@@ -3,24 +3,25 @@ export type ScriptFamily =
 
 /** Among equal shares the first wins. */
 const LETTERS: readonly (readonly [ScriptFamily, RegExp])[] = [
-  ['korean', /\p{Script=Hangul}/gu],
-  ['japanese', /[\p{Script=Hiragana}\p{Script=Katakana}]/gu],
-  ['cjk', /\p{Script=Han}/gu],
-  ['thai', /\p{Script=Thai}/gu],
-  ['arabic', /\p{Script=Arabic}/gu],
-  ['hebrew', /\p{Script=Hebrew}/gu],
-  ['cyrillic', /\p{Script=Cyrillic}/gu],
-  ['latin', /\p{Script=Latin}/gu],
+  ['korean', /\p{Script=Hangul}+/gu],
+  ['japanese', /[\p{Script=Hiragana}\p{Script=Katakana}]+/gu],
+  ['cjk', /\p{Script=Han}+/gu],
+  ['thai', /\p{Script=Thai}+/gu],
+  ['arabic', /\p{Script=Arabic}+/gu],
+  ['hebrew', /\p{Script=Hebrew}+/gu],
+  ['cyrillic', /\p{Script=Cyrillic}+/gu],
+  ['latin', /\p{Script=Latin}+/gu],
 ];
 const LEAST_SHARE = 0.28;
 
-const countMatches = (text: string, pattern: RegExp): number => text.match(pattern)?.length ?? 0;
+// A list of every letter would be larger than the text itself.
+const lengthOf = (text: string, pattern: RegExp): number => text.length - text.replace(pattern, '').length;
 
 /** The script that dominates a text; "mixed" when none does. */
 export function detectScriptFamily(text: string): ScriptFamily {
-  const counts = LETTERS.map(([family, letters]) => ({ family, count: countMatches(text, letters) }));
+  const counts = LETTERS.map(([family, letters]) => ({ family, count: lengthOf(text, letters) }));
   const most = counts.reduce((best, one) => (one.count > best.count ? one : best));
-  return most.count / countMatches(text, /\S/gu) >= LEAST_SHARE ? most.family : 'mixed';
+  return most.count / text.replace(/\s+/g, '').length >= LEAST_SHARE ? most.family : 'mixed';
 }
 
 export const isUnspacedScript = (family: ScriptFamily): boolean =>

@@ -12,7 +12,7 @@ const DAMAGE = new RegExp(
   ].join('|'),
 );
 
-const SENTENCE_GAP = /((?<=[.!?。！？]["')\]]*)\s+|\s*\n\s*)/;
+const SENTENCE_GAP = /((?=\s)(?<=[.!?。！？]["')\]]*)\s+|\s*\n\s*)/;
 
 /**
  * The Korean repairs guess from word lists, which spoils good text: they read 제사 as 제자. So only sentences that show
