@@ -9,5 +9,6 @@ export {
 } from './sermonWritingBible';
 export {
   fetchSermonWritingPassage,
+  loadPreferredScripturePassage,
   type SermonWritingPassage,
 } from './sermonWritingPassage';

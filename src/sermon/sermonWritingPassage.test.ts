@@ -42,17 +42,19 @@ test('a passage comes from the built-in Bible of the language until the user pre
   expect(await fetchSermonWritingPassage('no passage', 'ko')).toBeNull();
 });
 
-test.each([{ code: 'wlc', language: 'he' }, { code: 'mine', language: 'Biblical Greek' }, { code: 'deleted' }])(
-  'the built-in Bible serves in place of %o',
-  async (bible) => {
-    prefer(bible);
-    expect(await fetchSermonWritingPassage('요한복음 3:1', 'ko')).toMatchObject({
-      translation: 'krv',
-      translationLabel: '개역한글',
-      verses: [{ number: '1', text: 'krv' }],
-    });
-  },
-);
+test.each([
+  { code: 'wlc', language: 'he' },
+  { code: 'sblgnt' },
+  { code: 'mine', language: 'Biblical Greek' },
+  { code: 'deleted' },
+])('the built-in Bible serves in place of %o', async (bible) => {
+  prefer(bible);
+  expect(await fetchSermonWritingPassage('요한복음 3:1', 'ko')).toMatchObject({
+    translation: 'krv',
+    translationLabel: '개역한글',
+    verses: [{ number: '1', text: 'krv' }],
+  });
+});
 
 test('where the KJV is withheld, English has no passage of its own', async () => {
   vi.spyOn(navigator, 'language', 'get').mockReturnValue('en-GB');

@@ -1,5 +1,5 @@
 import { getAppLocale } from '../platform';
-import { getCatalogEntry, type LoadedPassage, loadPassageForTranslation } from '../scripture';
+import { getCatalogEntry, type LoadedPassage, loadPassageForTranslation, originalLangForBibleCode } from '../scripture';
 import {
   formatPassageReferenceForLanguage,
   type PassageReference,
@@ -25,17 +25,17 @@ const ORIGINAL_LANGUAGE = /^(?:he|gr|el|hbo|arc)(?![a-z])|hebrew|greek|aramaic/i
 
 function candidates(slot: BibleSlot): string[] {
   const preferred = readSermonWritingBiblePreference(slot);
-  if (!preferred || ORIGINAL_LANGUAGE.test(preferred.language.trim())) return [BUILT_IN_CHOICE[slot]];
-  return [preferred.kvCode || preferred.code || preferred.id, BUILT_IN_CHOICE[slot]];
+  const code = preferred && (preferred.kvCode || preferred.code || preferred.id);
+  // Not every stored choice names its language.
+  const isOriginal = code && (originalLangForBibleCode(code) || ORIGINAL_LANGUAGE.test(preferred.language.trim()));
+  return [...(code && !isOriginal ? [code] : []), BUILT_IN_CHOICE[slot]];
 }
 
-/** The first passage that the text names; null when it names none, or no Bible of that language has it. */
-export async function fetchSermonWritingPassage(
-  referenceText: string,
-  slot: BibleSlot = getAppLocale(),
+/** The passage in the Bible that the user writes sermons with, else in the built-in one; null when neither has it. */
+export async function loadPreferredScripturePassage(
+  reference: PassageReference,
+  slot: BibleSlot,
 ): Promise<SermonWritingPassage | null> {
-  const reference = resolvePassageFromCitationLine(referenceText);
-  if (!reference) return null;
   for (const code of new Set(candidates(slot))) {
     const passage = await loadPassageForTranslation(code, reference);
     if (passage) return describePassage(reference, code, passage, slot);
@@ -57,4 +57,13 @@ function describePassage(
     matchLanguage: sermonBibleLanguageForOption({ language, code, title: versionName }),
     verses: verses.map(({ chapter, verse, text }) => ({ number: spans ? `${chapter}:${verse}` : `${verse}`, text })),
   };
+}
+
+/** The same for the first passage that a text names; null also when it names none. */
+export async function fetchSermonWritingPassage(
+  referenceText: string,
+  slot: BibleSlot = getAppLocale(),
+): Promise<SermonWritingPassage | null> {
+  const reference = resolvePassageFromCitationLine(referenceText);
+  return reference && loadPreferredScripturePassage(reference, slot);
 }
