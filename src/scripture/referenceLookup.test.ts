@@ -74,4 +74,8 @@ test('a commentary is read also when the other databases can not be', async () =
   vi.spyOn(console, 'warn').mockImplementation(() => {});
   vi.spyOn(indexedDB, 'databases').mockRejectedValueOnce(new Error('closed'));
   expect(await getText('notes', '창세기', 1, 1)).toBe('first');
+
+  vi.spyOn(indexedDB, 'databases').mockResolvedValueOnce([{ name: 'deleted', version: 1 }]);
+  expect(await getText('notes', '창세기', 1, 1)).toBe('first');
+  expect(await indexedDB.databases()).not.toContainEqual(expect.objectContaining({ name: 'deleted' }));
 });

@@ -28,6 +28,15 @@ function recordOf(value: unknown) {
   return { resourceCode, bookUsfm, chapter, verses };
 }
 
+/** Never creates one: it may have been deleted since it was listed, and an empty one would stand in its owner's way. */
+const openExisting = (name: string) =>
+  openDB(name, undefined, {
+    upgrade(_db, _oldVersion, _newVersion, transaction) {
+      transaction.done.catch(() => {});
+      transaction.abort();
+    },
+  });
+
 async function chaptersOfStore(db: IDBPDatabase, store: string): Promise<StoredChapter[]> {
   const found: StoredChapter[] = [];
   const add = (key: IDBValidKey, code: unknown, book: unknown, chapter: unknown) =>
@@ -61,7 +70,7 @@ const findChapters = runOnce(async () => {
   const found: StoredChapter[] = [];
   for (const { name } of (await indexedDB.databases?.()) ?? []) {
     if (!name) continue;
-    const db = await openDB(name);
+    const db = await openExisting(name);
     try {
       for (const store of db.objectStoreNames) found.push(...(await chaptersOfStore(db, store)));
     } finally {
@@ -88,7 +97,7 @@ export async function readStoredComment(
       (stored.code.includes(wanted) || wanted.includes(stored.code)),
   );
   if (!place) return null;
-  const db = await openDB(place.database);
+  const db = await openExisting(place.database);
   try {
     const verses = recordOf(await db.get(place.store, place.key))?.verses ?? {};
     const texts = verse ? [verses[verse]] : Object.values(verses);
