@@ -15,6 +15,8 @@ export interface BibleWordHit {
   chapter: number;
   verse: number;
   text: string;
+  /** How often the verse has the word; 0 for a beginning that only matches when all blanks are left out. */
+  occurrenceCount: number;
 }
 
 export interface BibleWordSearchResult {
@@ -27,8 +29,8 @@ export interface BibleWordSearchResult {
   similarHits: BibleWordHit[];
 }
 
-/** Where a verse has a term; -1 when it doesn't. */
-type TermFinder = (verseText: string) => number;
+/** Where a verse has a term, and how often; null when it doesn't. */
+type TermFinder = (verseText: string) => { start: number; count: number } | null;
 
 const hangulOnly = (text: string) => text.replace(/[^가-힣ㄱ-ㆎ]/g, '');
 
@@ -41,6 +43,15 @@ function holdsInOrder(text: string, words: readonly string[]): boolean {
   });
 }
 
+/** Korean words stand inside longer ones; others count only when they are whole. */
+function countWord(text: string, word: string): number {
+  if (word.includes(' ')) return 1;
+  const places = hangulOnly(word)
+    ? text.split(word).length - 1
+    : text.split(/\W+/).filter((one) => one === word).length;
+  return Math.max(1, places);
+}
+
 function termFinder(term: string): TermFinder {
   const query = normalizeSearchText(term);
   const words = tokenizeQuery(term);
@@ -49,14 +60,18 @@ function termFinder(term: string): TermFinder {
   const firstPart = letters.charAt(0) || (words[0] ?? '');
   return (verseText) => {
     // Nearly every verse ends here.
-    if (!verseText.toLowerCase().includes(firstPart)) return -1;
+    if (!verseText.toLowerCase().includes(firstPart)) return null;
     const text = normalizeSearchText(verseText.replace(/^\s*\d+[.:)\]]/, ''));
-    if (isStem) return findKoreanWordMatches(text, query)[0]?.start ?? -1;
+    if (isStem) {
+      const matches = findKoreanWordMatches(text, query);
+      return matches[0] ? { start: matches[0].start, count: matches[0].start ? matches.length : 1 } : null;
+    }
     const start = text.indexOf(query);
-    if (start >= 0) return start;
-    if (words.length > 1 && holdsInOrder(text, words)) return 1;
+    if (start >= 0) return { start, count: start ? countWord(text, query) : 1 };
+    if (words.length > 1 && holdsInOrder(text, words)) return { start: 1, count: 1 };
     // Korean Bibles differ in their spacing.
-    return letters.length > 1 ? hangulOnly(text).indexOf(letters) : -1;
+    const joined = letters.length > 1 ? hangulOnly(text).indexOf(letters) : -1;
+    return joined < 0 ? null : { start: joined, count: joined ? 1 : 0 };
   };
 }
 
@@ -83,10 +98,10 @@ export async function searchBibleWord(bibleCode: string, word: string): Promise<
   for (const [book, chapters] of Object.entries(bible.books)) {
     for (const { chapter, verses } of chapters)
       for (const { verse, text } of verses) {
-        const start = finders.map((find) => find(text)).find((found) => found >= 0);
-        if (start === undefined) continue;
-        const hits = start === 0 ? result.primaryHits : result.similarHits;
-        hits.push({ book, chapter, verse, text: cleanVerseText(text) });
+        const found = finders.map((find) => find(text)).find(Boolean);
+        if (!found) continue;
+        const hits = found.start === 0 ? result.primaryHits : result.similarHits;
+        hits.push({ book, chapter, verse, text: cleanVerseText(text), occurrenceCount: found.count });
       }
     await yieldToPage();
   }

@@ -43,6 +43,7 @@ export {
   mergeLayerInfo,
 } from './bibleTextLayers';
 export { type BibleWordHit, type BibleWordSearchResult, searchBibleWord } from './bibleWordSearch';
+export { bibleWordSearchTxtFilename, formatBibleWordSearchAsText } from './bibleWordSearchText';
 export {
   checkBibleDataHealth,
   DEFAULT_KOREAN_BIBLE_ID,

@@ -14,11 +14,11 @@ const KIND_LABELS: Record<ReferenceLibraryKind, readonly [korean: string, englis
 };
 
 /** A Korean export names each thing in both languages. */
-const heading = (english: string, korean: string) => pickLocaleText(`${english} / ${korean}`, english);
+export const heading = (english: string, korean: string) => pickLocaleText(`${english} / ${korean}`, english);
 const titleOf = (title: string) => title.trim() || 'Untitled';
 const queryOf = (query: string) => query.trim() || 'All';
 const readable = (body: string) => formatReadableBodyForDisplay(body, getOcrLearnedCorrectionMap());
-const asFile = (lines: readonly string[]) => `${lines.join('\n').trimEnd()}\n`;
+export const asFile = (lines: readonly string[]) => `${lines.join('\n').trimEnd()}\n`;
 
 export interface ReferenceLibraryExport {
   kind: ReferenceLibraryKind;
