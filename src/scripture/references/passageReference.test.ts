@@ -10,6 +10,7 @@ import {
   type PassageReference,
   passageContainsVerse,
   verseRangeInChapter,
+  wholeChapter,
 } from './passageReference';
 
 const intoNextChapter: PassageReference = { book: '창세기', chapter: 1, startVerse: 31, endChapter: 2, endVerse: 3 };
@@ -55,6 +56,9 @@ test('knows which verses belong to a passage', () => {
     false,
   ]);
   expect(inside(list, [8, 2], [8, 29])).toEqual([false, true]);
+  // The KJV has a verse 14.
+  expect(inside(wholeChapter('고린도후서', 13), [13, 14], [13, Number.NaN])).toEqual([true, false]);
+  expect(inside({ ...wholeChapter('고린도후서', 13), startVerse: 13 }, [13, 14])).toEqual([false]);
   expect(verseRangeInChapter(intoNextChapter, 1)).toEqual({ startVerse: 31, endVerse: Number.MAX_SAFE_INTEGER });
   expect(verseRangeInChapter(intoNextChapter, 3)).toBeNull();
 });

@@ -73,6 +73,8 @@ export function verseRangeInChapter(reference: PassageReference, chapter: number
 export function passageContainsVerse(reference: PassageReference, chapter: number, verse: number): boolean {
   const range = verseRangeInChapter(reference, chapter);
   if (!range) return false;
+  // Some Bibles divide a chapter into more verses than the table: read from its beginning, it is read to its end.
+  if (range.startVerse === 1 && range.endVerse >= versesInChapter(reference.book, chapter)) return verse >= 1;
   const ranges = passageSpansChapters(reference) || !reference.verseRanges?.length ? [range] : reference.verseRanges;
   return ranges.some(({ startVerse, endVerse }) => verse >= startVerse && verse <= endVerse);
 }
