@@ -10,6 +10,7 @@ import type { ReadVersionOption, VersionPassage } from '../scripture';
 import { useCorrectedPassages } from './corrections/useCorrections';
 import { EditableVerses, EditToggle } from './edits/VerseEditing';
 import { useBaptismPassages } from './passage/useBaptismText';
+import { usePassageInSteps } from './passage/usePassageInSteps';
 import { ReferencePanels } from './referencePanels';
 import { ReadInTurnButton } from './speech/ReadAloudControls';
 import { useReadingMark } from './speech/useReadingMark';
@@ -137,9 +138,10 @@ export function BiblePassageReader({
     for (const scroller of [page.current, document.documentElement]) scroller?.scrollTo(0, 0);
   }, [reference]);
 
-  useReadingMark(page, reference, results);
+  const shown = usePassageInSteps(results, reference);
+  useReadingMark(page, reference, shown);
 
-  const comparison = { reference, passages: results, languageOf };
+  const comparison = { reference, passages: shown, languageOf };
   const LayoutIcon = isCompared ? RectangleVertical : Columns2;
   return (
     <div className="hv-study">
@@ -182,7 +184,7 @@ export function BiblePassageReader({
           ) : !first ? (
             <p className="hvi-empty">{t.reader.noVersionsSelected}</p>
           ) : !isCompared ? (
-            results.map((passage) => (
+            shown.map((passage) => (
               <div key={passage.version} className="hv-single">
                 <VersionText reference={reference} passage={passage} language={languageOf(passage.version)} />
               </div>

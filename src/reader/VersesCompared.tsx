@@ -2,7 +2,7 @@ import './passageReader.css';
 import { Fragment, useMemo } from 'react';
 import { classNames, useI18n } from '../platform';
 import type { VersionPassage } from '../scripture';
-import { EditVerse } from './edits/VerseEditing';
+import { EditVerse, useOpensEditor } from './edits/VerseEditing';
 import { comparedVerseNumbers, verseLabel } from './passage/verseNumbers';
 import { passageLanguage } from './passageLanguage';
 import { ReadAloudButton } from './speech/ReadAloudControls';
@@ -36,6 +36,7 @@ export function VersionColumns({ reference, passages, languageOf }: VersesCompar
 /** One verse after the other, each in all translations: for windows too narrow for columns. */
 export function VerseByVerse({ reference, passages, languageOf }: VersesComparedProps) {
   const { locale } = useI18n();
+  const opensEditor = useOpensEditor();
   const numbers = useMemo(() => comparedVerseNumbers(passages), [passages]);
   const languages = passages.map(({ version }) => languageOf(version));
   const needsNames = new Set(languages).size < passages.length;
@@ -65,7 +66,7 @@ export function VerseByVerse({ reference, passages, languageOf }: VersesCompared
                     {...passageLanguage(passage, languageOf(passage.version))}
                   >
                     <VerseWords {...verse} />
-                    <EditVerse version={passage.version} num={num} />
+                    {opensEditor(passage.version) && <EditVerse version={passage.version} num={num} />}
                   </p>
                 </Fragment>
               )

@@ -5,16 +5,17 @@ import { copyTextToClipboard, useTexts } from '../platform';
 import { Button } from '../platform/ui';
 import { formatVersionPassageForInsert } from '../research';
 import type { VersionPassage } from '../scripture';
-import { EditMark, EditVerse } from './edits/VerseEditing';
+import { EditMark, EditVerse, useOpensEditor } from './edits/VerseEditing';
 import { verseLabel } from './passage/verseNumbers';
 import { passageLanguage } from './passageLanguage';
 import { ReadAloudButton } from './speech/ReadAloudControls';
 
 type ShownVerse = VersionPassage['verses'][number];
 
-export const VerseWords = ({ text, ...edits }: Omit<ShownVerse, 'num'>) => (
+// Psalm 119 in four translations has 704 verses: what few of them need is drawn only there.
+export const VerseWords = ({ text, userModified, respaced }: Omit<ShownVerse, 'num'>) => (
   <span>
-    <EditMark {...edits} />
+    {(userModified || respaced) && <EditMark userModified={userModified} />}
     {text}
   </span>
 );
@@ -54,6 +55,7 @@ function CopyButton({ reference, passage }: Pick<VersionTextProps, 'reference' |
 export const VersionText = memo(function VersionText({ reference, passage, language, numbers }: VersionTextProps) {
   const { version, verses } = passage;
   const { versionEmpty } = useTexts(bibleTexts).reader;
+  const opensEditor = useOpensEditor()(version);
   const byNumber = useMemo(() => new Map(verses.map((verse) => [verse.num, verse])), [verses]);
   return (
     <section className="hv-version" aria-label={version}>
@@ -79,8 +81,9 @@ export const VersionText = memo(function VersionText({ reference, passage, langu
               <p key={num} className="hv-verse" data-verse={num}>
                 {verse && (
                   <>
-                    <span className="hv-verse__num">{verseLabel(num)}</span> <VerseWords {...verse} />
-                    <EditVerse version={version} num={num} />
+                    <span className="hv-verse__num">{verseLabel(num)} </span>
+                    <VerseWords {...verse} />
+                    {opensEditor && <EditVerse version={version} num={num} />}
                   </>
                 )}
               </p>

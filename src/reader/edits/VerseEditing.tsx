@@ -92,28 +92,29 @@ export function EditableVerses({ reference, catalog, children }: EditableVersesP
   );
 }
 
-/** Makes the verse around it a button while editing is on. */
+/** Whether pressing a verse of a translation opens its editor now. */
+export function useOpensEditor(): (version: string) => boolean {
+  const editing = useContext(VerseEditingContext);
+  return (version) => Boolean(editing?.isOn && editing.canEdit(version));
+}
+
+/** Makes the verse around it a button. */
 export function EditVerse({ version, num }: { version: string; num: string }) {
   const texts = useTexts(verseEditTexts);
   const editing = useContext(VerseEditingContext);
-  if (!editing?.isOn || !editing.canEdit(version)) return null;
   return (
     <button
       type="button"
       className="hv-verse__edit"
       aria-label={fillTextPlaceholders(texts.editVerse, { num })}
-      onClick={() => editing.edit(version, num)}
+      onClick={() => editing?.edit(version, num)}
     />
   );
 }
 
 /** Says that a verse isn't as the translation has it. */
-export function EditMark({
-  userModified,
-  respaced,
-}: Pick<VersionPassage['verses'][number], 'userModified' | 'respaced'>) {
+export function EditMark({ userModified }: { userModified?: boolean }) {
   const texts = useTexts(verseEditTexts);
-  if (!userModified && !respaced) return null;
   const [Icon, name] = userModified ? [Pencil, texts.userModified] : [Space, texts.respaced];
   return (
     <span title={name}>
