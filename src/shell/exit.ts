@@ -94,7 +94,7 @@ export async function runExitCleanup(strict = false): Promise<void> {
   for (const key of LAST_VIEW_KEYS) await ignoringFailure(() => localStorage.removeItem(`olvex_last_${key}`));
 
   // Loaded with the first screen that needs it, not with the frame.
-  const storage = await import('../storage');
+  const storage = await import('./openStores');
   await write(storage.flushBrowserSqlite);
   await ignoringFailure(() => sessionStorage.clear());
   if (!isPhoneShellApp()) {

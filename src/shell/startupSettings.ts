@@ -1,6 +1,8 @@
 import { api } from '../api';
 import { saveAppSettings, showDarkTheme, wait } from '../platform';
 
+export { api };
+
 /** What the backend keeps for all devices of the user. The AI models stay this device's own choice. */
 const SHARED_FIELDS = [
   'theme',
