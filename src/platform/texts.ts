@@ -4,7 +4,8 @@ export const fillTextPlaceholders = (text: string, values: Readonly<Record<strin
     Object.hasOwn(values, name) && values[name] != null ? String(values[name]) : placeholder,
   );
 
-export const collapseSpaces = (text: string): string => text.replace(/\s+/g, ' ').trim();
+/** Whole books pass through here: matching the single blanks as well would take most of the time. */
+export const collapseSpaces = (text: string): string => text.replace(/\s{2,}|[^\S ]/g, ' ').trim();
 
 /** Counts whole characters, so that none is cut in half. */
 export function truncateWithEllipsis(text: string, most: number): string {

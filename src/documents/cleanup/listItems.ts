@@ -1,3 +1,5 @@
+import { collapseSpaces } from '../../platform';
+
 export const CIRCLED_NUMBER = '[①-⒛⓪❶-➓㉑-㉟㊀-㊉㊱-㊿]';
 const ITEM_TEXT = '(?=[A-Za-z가-힣\'"(【「])';
 
@@ -66,8 +68,7 @@ const tidyBreaks = (text: string): string => text.replace(/\n\s*\n\s*/g, '\n\n')
 
 /** Starts a paragraph at each section, item or verse that a long line holds. */
 export function relocateSectionIndexMarkers(text: string): string {
-  const line = text.replace(/\s+/g, ' ').trim();
-  const bracketed = line.replace(/\s*\[\s*(\d{1,3})\.\s*/g, '\n\n[ $1. ');
+  const bracketed = collapseSpaces(text).replace(/\s*\[\s*(\d{1,3})\.\s*/g, '\n\n[ $1. ');
   return tidyBreaks(breakBeforeVerses(SECTION_STYLES.reduce(breakBeforeItems, bracketed).replace(BULLETS, '\n\n$1')));
 }
 

@@ -1,3 +1,4 @@
+import { collapseSpaces } from '../../platform';
 import { repairExtractedTextByScript } from './extractedText';
 import { GLYPH_ID_MARKER } from './glyphs';
 import { joinBrokenLines } from './korean/brokenLines';
@@ -9,16 +10,14 @@ import { tidyPunctuation } from './punctuation';
 /** One clean line of prose from a fragment of a scan, a PDF or an imported module. */
 export function cleanOcrProseText(text: string | null | undefined, corrections?: LearnedCorrections): string {
   // Hyphens first: once the lines are joined, nobody can tell them from those of a range.
-  const line = joinBrokenLines(joinHyphenatedLineBreaks(markupToPlainTextKeepingStrongs(text))).replace(/\s+/g, ' ');
+  const line = collapseSpaces(joinBrokenLines(joinHyphenatedLineBreaks(markupToPlainTextKeepingStrongs(text))));
   const lettersMended = collapseSpacedLetters(fixOcrDigitConfusions(line));
   const repaired = repairExtractedTextByScript(lettersMended, undefined, corrections);
-  return tidyPunctuation(repaired.replace(GLYPH_ID_MARKER, ' ').replace(/[\uE000-\uF8FF\uFFFD□■]/g, ' '))
-    .replace(/\s+/g, ' ')
-    .trim();
+  return collapseSpaces(
+    tidyPunctuation(repaired.replace(GLYPH_ID_MARKER, ' ').replace(/[\uE000-\uF8FF\uFFFD□■]/g, ' ')),
+  );
 }
 
 /** The same for a line that may hold the bars of a table. */
 export const cleanPdfTextLine = (text: string | null | undefined, corrections?: LearnedCorrections): string =>
-  cleanOcrProseText(text, corrections)
-    .replace(/[|\s]+/g, ' ')
-    .trim();
+  collapseSpaces(cleanOcrProseText(text, corrections).replaceAll('|', ' '));

@@ -1,3 +1,4 @@
+import { collapseSpaces } from '../../platform';
 import { CIRCLED_NUMBER } from './listItems';
 import { tidyPunctuation } from './punctuation';
 
@@ -18,12 +19,7 @@ const SENTENCE_GAP = new RegExp(
 );
 
 export const splitReadableSentences = (text: string): string[] =>
-  tidyPunctuation(text)
-    .replace(BLANK_BEFORE_CLOSER, '$1')
-    .replace(/\s+/g, ' ')
-    .trim()
-    .split(SENTENCE_GAP)
-    .filter(Boolean);
+  collapseSpaces(tidyPunctuation(text).replace(BLANK_BEFORE_CLOSER, '$1')).split(SENTENCE_GAP).filter(Boolean);
 
 const MEANING_UNIT = new RegExp(
   `^(?:${[
@@ -60,6 +56,6 @@ export function groupSentencesIntoParagraphs(
 export const collapseParagraphLineBreaks = (text: string): string =>
   text
     .split(/(?:\r\n|[\r\n]){2,}/)
-    .map((paragraph) => paragraph.replace(/\s+/g, ' ').trim())
+    .map(collapseSpaces)
     .filter(Boolean)
     .join('\n\n');

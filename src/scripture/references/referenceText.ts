@@ -28,11 +28,11 @@ const SPLIT_BOOK_NAME = new RegExp(`(?<!${HANGUL})(?:${KOREAN_BOOK_NAMES.map(spl
 export const rejoinSplitBookNames = (text: string): string =>
   text.replace(SPLIT_BOOK_NAME, (name) => name.replace(/\s+/g, ''));
 
+const LOOSE_COLON = /(?<=(?<!\d)\d{1,3})(?:\s+[:：]\s*|[:：]\s+|：)(?=\d{1,3}(?!\d))/g;
+
 /** "3 : 16 - 18" becomes "3:16-18". */
 export const tightenVerseRanges = (text: string): string =>
-  text
-    .replace(/(?<!\d)(\d{1,3})\s*[:：]\s*(\d{1,3})(?!\d)/g, '$1:$2')
-    .replace(/(?<!\d)(\d{1,3}:\d{1,3})\s*[-–—~]\s*(\d{1,3})(?!\d)/g, '$1-$2');
+  text.replace(LOOSE_COLON, ':').replace(/(?<!\d)(\d{1,3}:\d{1,3})\s*[-–—~]\s*(\d{1,3})(?!\d)/g, '$1-$2');
 
 /** Mends the references in a text that was taken from a page. */
 export function normalizeReferenceText(text: string): string {
