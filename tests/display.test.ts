@@ -1,3 +1,4 @@
+import type { Locator } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { type OpenedApp, openApp } from './app';
 
@@ -16,6 +17,10 @@ const look = () =>
 test('the guide says where the user is and what comes next, and what was folded stays folded', async () => {
   const { page } = app;
   await page.getByText('책 → 장 → 절을 고르면 본문이 나옵니다.').waitFor();
+  // Beside the trail: the text needs the room. It also shows that the style sheets hold their order.
+  const top = async (part: Locator) => (await part.boundingBox())?.y ?? Number.NaN;
+  const below = (await top(page.getByText('다음에 할 일'))) - (await top(page.getByText('말씀 탐구').last()));
+  expect(Math.abs(below)).toBeLessThan(10);
   await page.getByRole('button', { name: '요한복음 3:16' }).click();
   await page.getByText('역본을 바꾸거나').waitFor();
   await page.getByRole('button', { name: '접기', exact: true }).click();

@@ -13,6 +13,11 @@ export const dictionaryTexts = textTable({
     chat: ['AI 대화방', 'AI Dialogue'],
     history: ['히스토리', 'History'],
   },
+  tabHints: {
+    result: ['낱말 뜻·원어·관련 구절', 'Word meaning, original words, related verses'],
+    chat: ['결과를 두고 AI에게 묻기', 'Ask AI about the result'],
+    history: ['전에 찾은 낱말', 'Words you looked up before'],
+  },
   tabTooltips: {
     result: [
       '인명, 동·식물, 지명, 원어, 주제를 검색합니다.',

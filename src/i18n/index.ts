@@ -20,6 +20,7 @@ export { displaySettingsTexts } from './displaySettings';
 export { exportWaitTexts } from './exportWait';
 export { frameTexts } from './frame';
 export { helpUiTexts } from './helpUi';
+export { illustrationTexts } from './illustrations';
 export { mobileUiTexts } from './mobileUi';
 export { passagePickerTexts } from './passagePicker';
 export { uiPhraseMap } from './phrases';

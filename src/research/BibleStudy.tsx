@@ -88,9 +88,11 @@ export default function BibleStudy() {
   useScreenGuideContext('bible', { view, hasPassage: reading.passage !== null });
   return (
     <div className="hv-screen">
-      {isReading && (
-        <ScreenGuidePanel screenId="bible" className="hv-screen__guide" topAction={<BibleHeroFoldButton />} />
-      )}
+      <ScreenGuidePanel
+        screenId="bible"
+        className={`hv-screen__guide ${isReading ? '' : 'hv-screen__guide--later'}`}
+        topAction={<BibleHeroFoldButton />}
+      />
       <div className={`hv-study__bar ${folded ? 'hv-study__bar--folded' : ''}`} id={BIBLE_HERO_FOLD_ID}>
         <WorkspaceModeTabs
           tiles
