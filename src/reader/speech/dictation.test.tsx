@@ -6,6 +6,7 @@ import { useDictation } from './useDictation';
 const track = () => ({ stop: vi.fn() });
 let tracks: ReturnType<typeof track>[];
 let starts: number;
+let recogniser: { lang: string; onresult(event: object): void };
 /** Lets the browser hand out the microphones that were asked for. */
 let allow: () => void;
 
@@ -31,6 +32,7 @@ beforeEach(() => {
   window.SpeechRecognition = class {
     start() {
       starts++;
+      recogniser = this as never;
     }
     stop() {}
   } as never;
@@ -42,12 +44,17 @@ beforeEach(() => {
   };
 });
 
+const choose = (settings: object) => localStorage.setItem('olvex_stt_settings', JSON.stringify(settings));
+
 function Field({ name }: { name: string }) {
-  const { listening, toggle } = useDictation(() => {});
+  const { listening, error, toggle } = useDictation(() => {});
   return (
-    <button type="button" aria-pressed={listening} onClick={toggle}>
-      {name}
-    </button>
+    <>
+      <button type="button" aria-pressed={listening} onClick={toggle}>
+        {name}
+      </button>
+      {error && <p role="status">{error}</p>}
+    </>
   );
 }
 const press = (name: string) => act(async () => screen.getByText(name).click());
@@ -90,4 +97,61 @@ test('a stop while the browser still asks for the microphone leaves it closed', 
   await vi.waitFor(() => expect(tracks).toHaveLength(1));
   await vi.waitFor(() => expect(openTracks()).toBe(0));
   expect(starts).toBe(0);
+});
+
+test.each([
+  [{ languageManual: true, recognitionLocale: 'en' }, 'en-US'],
+  [{ languageManual: true, recognitionLocale: 'EN_gb' }, 'en-gb'],
+  [{ languageManual: true, recognitionLocale: ' ', language: 'en' }, 'en-US'],
+  // What was heard last in this window, when nothing was chosen.
+  [{ languageManual: false, recognitionLocale: 'en-US' }, 'ja-JP'],
+  [{ languageManual: true, recognitionLocale: 'Auto' }, 'ja-JP'],
+])('listens for the language of the settings %j', async (settings, lang) => {
+  sessionStorage.setItem('halvenmoor_stt_last_locale', 'ja');
+  choose(settings);
+  render(<Field name="field" />);
+  await letIn();
+  await press('field');
+  await vi.waitFor(() => expect(recogniser.lang).toBe(lang));
+});
+
+test('remembers the language that it hears', async () => {
+  render(<Field name="field" />);
+  await letIn();
+  await press('field');
+  await vi.waitFor(() => expect(starts).toBe(1));
+  await act(async () =>
+    recogniser.onresult({ results: [Object.assign([{ transcript: '初めに神は' }], { isFinal: true })] }),
+  );
+  await press('field');
+  await press('field');
+  await vi.waitFor(() => expect(recogniser.lang).toBe('ja-JP'));
+});
+
+test.each([
+  [0, true],
+  [100, false],
+])('with a sensitivity of %i a soft voice is too quiet: %j', async (micSensitivity, isTooQuiet) => {
+  const frames: (() => void)[] = [];
+  vi.stubGlobal('requestAnimationFrame', (draw: () => void) => frames.push(draw));
+  const node = { connect: (next: object) => next, gain: {} };
+  vi.stubGlobal(
+    'AudioContext',
+    class {
+      state = 'running';
+      createAnalyser = () => ({ fftSize: 4, getFloatTimeDomainData: (samples: Float32Array) => samples.fill(0.0002) });
+      createGain = () => node;
+      createMediaStreamSource = () => node;
+      async close() {}
+    },
+  );
+  choose({ micSensitivity });
+  render(<Field name="field" />);
+  await letIn();
+  await press('field');
+  await vi.waitFor(() => expect(frames).toHaveLength(1));
+  await act(async () => {
+    for (let moment = 0; moment < 200; moment++) frames[moment]?.();
+  });
+  expect(screen.queryByRole('status') !== null).toBe(isTooQuiet);
 });

@@ -1,5 +1,5 @@
 import { CodedError } from '../../platform';
-import { recognizeSpeech, type SpeechHandlers } from './speechRecognition';
+import { type SpeechHandlers, startSpeechRecognitionSession } from './speechRecognition';
 
 export interface DictationHandlers extends SpeechHandlers {
   /** Nobody listens any more; the code tells why, when it wasn't wanted. */
@@ -17,7 +17,7 @@ export function startDictation(handlers: DictationHandlers): () => void {
   const own = new AbortController();
   running = own;
   own.signal.addEventListener('abort', () => handlers.onEnd(null));
-  recognizeSpeech(own.signal, handlers).catch((error) => {
+  startSpeechRecognitionSession(own.signal, handlers).catch((error) => {
     if (own.signal.aborted) return;
     running = null;
     handlers.onEnd(error instanceof CodedError ? error.code : 'speech_recognition_error');

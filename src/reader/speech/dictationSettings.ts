@@ -1,15 +1,22 @@
 import { isPlainObject, jsonReader, storedValue } from '../../platform';
 
 export interface DictationSettings {
-  /** The language to listen for; null follows what is heard. */
-  locale: string | null;
+  language: 'ko' | 'en';
+  /** The language tag to listen for, when it was chosen by hand. */
+  recognitionLocale: string;
+  languageManual: boolean;
   /** 0 to 100: how soft a voice may be. */
   micSensitivity: number;
 }
 
+/** The recognition locale that follows what is heard. */
+export const DICTATION_AUTO_LOCALE = 'auto';
+
+const recognitionLocaleForLanguage = (language: unknown): string => (language === 'en' ? 'en-US' : 'ko-KR');
+
 const DEFAULT_SENSITIVITY = 65;
 
-function readSensitivity(value: unknown): number {
+function clampMicSensitivity(value: unknown): number {
   const number = typeof value === 'string' && value.trim() ? Number(value) : value;
   return typeof number === 'number' && Number.isFinite(number)
     ? Math.min(100, Math.max(0, Math.round(number)))
@@ -22,24 +29,75 @@ const stored = storedValue<DictationSettings>({
   read: jsonReader((value) => {
     if (!isPlainObject(value)) return undefined;
     const { language, recognitionLocale, languageManual, micSensitivity } = value;
-    const chosen = String(recognitionLocale ?? '').trim() || (language === 'en' ? 'en-US' : 'ko-KR');
+    const chosen = typeof recognitionLocale === 'string' ? recognitionLocale.trim() : '';
     return {
-      locale: languageManual === true && chosen.toLowerCase() !== 'auto' ? chosen : null,
-      micSensitivity: readSensitivity(micSensitivity),
+      language: language === 'en' ? 'en' : 'ko',
+      recognitionLocale: chosen || recognitionLocaleForLanguage(language),
+      languageManual: languageManual === true,
+      micSensitivity: clampMicSensitivity(micSensitivity),
     };
   }),
-  fallback: { locale: null, micSensitivity: DEFAULT_SENSITIVITY },
+  fallback: {
+    language: 'ko',
+    recognitionLocale: recognitionLocaleForLanguage('ko'),
+    languageManual: false,
+    micSensitivity: DEFAULT_SENSITIVITY,
+  },
 });
 
 export const readVoiceInputSettings = (): DictationSettings => stored.get();
 
-/** The language that was heard last, until the window closes. */
-export const lastDetectedLocale = storedValue<string>({
+export interface MicOptions {
+  noiseSuppression: boolean;
+  /** How much louder a voice is taken at least, and at most. */
+  gainBoost: number;
+  softwareAgcMaxGain: number;
+}
+
+/** Who speaks softly would be taken for noise. */
+export const micOptionsForSensitivity = (sensitivity: number): MicOptions => ({
+  noiseSuppression: sensitivity < 80,
+  gainBoost: 1 + 0.03 * sensitivity,
+  softwareAgcMaxGain: 6 + 0.08 * sensitivity,
+});
+
+/** Below this level nobody is heard. */
+export const micSilenceThreshold = (sensitivity: number): number => 0.008 - 0.00007 * sensitivity;
+
+const FULL_TAGS: Record<string, string> = {
+  ko: 'ko-KR',
+  en: 'en-US',
+  ja: 'ja-JP',
+  zh: 'zh-CN',
+  pt: 'pt-BR',
+  es: 'es-ES',
+  fr: 'fr-FR',
+  de: 'de-DE',
+};
+
+/** Recognisers want a region, too: "ko" and "KO" are "ko-KR". */
+export function normalizeLanguageTag(tag: string): string {
+  const [language = '', ...region] = tag.trim().replaceAll('_', '-').split('-');
+  if (region.length) return [language.toLowerCase(), ...region].join('-');
+  return FULL_TAGS[language.toLowerCase() || 'en'] ?? language;
+}
+
+/** The language tag to listen for, or `DICTATION_AUTO_LOCALE`. */
+export function resolveRecognitionLanguage(): string {
+  const { languageManual, recognitionLocale } = readVoiceInputSettings();
+  const locale = languageManual ? normalizeLanguageTag(recognitionLocale) : DICTATION_AUTO_LOCALE;
+  return locale.toLowerCase() === DICTATION_AUTO_LOCALE ? DICTATION_AUTO_LOCALE : locale;
+}
+
+const detectedLocale = storedValue<string>({
   key: 'halvenmoor_stt_last_locale',
-  read: (text) => text || undefined,
+  read: (text) => text && normalizeLanguageTag(text),
   fallback: '',
   store: () => sessionStorage,
 });
+/** The language that was heard last, until the window closes; empty when none was. */
+export const lastDetectedLocale = (): string => detectedLocale.get();
+export const rememberDetectedLocale = (locale: string): boolean => detectedLocale.set(locale);
 
 const SCRIPTS: readonly [locale: string, letters: RegExp][] = [
   ['ko-KR', /\p{Script=Hangul}/gu],

@@ -2,54 +2,106 @@ import {
   CodedError,
   errorMessage,
   isPhoneShellApp,
+  isServedByDesktopHost,
   requestAndroidMicrophonePermission,
   setAndroidRecognitionBeepMuted,
 } from '../../platform';
-import { readVoiceInputSettings } from './dictationSettings';
+import {
+  type MicOptions,
+  micOptionsForSensitivity,
+  micSilenceThreshold,
+  readVoiceInputSettings,
+} from './dictationSettings';
 
-const CODES: Record<string, string> = {
-  NotAllowedError: 'microphone_denied',
-  NotFoundError: 'microphone_not_found',
-  NotReadableError: 'microphone_busy',
-};
+export const hasMicrophoneCapture = (): boolean => Boolean(globalThis.navigator?.mediaDevices?.getUserMedia);
 
-const LOOK_EVERY_MS = 250;
-const QUIET_FOR_MS = 2500;
-
-/** Below this level a microphone is muted, broken or far away; the user's sensitivity moves it. */
-function leastLevel(): number {
-  const { micSensitivity } = readVoiceInputSettings();
-  return (0.0032 - 0.000028 * micSensitivity) / (6 + 0.08 * micSensitivity);
+/** A refusal has a name that tells the user more than its message. */
+function microphoneErrorCode(error: unknown): string {
+  const codes: Record<string, string> = {
+    NotAllowedError: 'microphone_denied',
+    NotFoundError: 'microphone_not_found',
+    NotReadableError: 'microphone_busy',
+  };
+  return (error instanceof Error && codes[error.name]) || 'microphone_failed';
 }
 
-/** Tells when nothing has come in for a while, and when something does again. */
-function watchLevel(stream: MediaStream, onQuiet: (isQuiet: boolean) => void): () => void {
+const openMicrophoneStream = ({ noiseSuppression }: MicOptions): Promise<MediaStream> =>
+  navigator.mediaDevices.getUserMedia({
+    audio: {
+      echoCancellation: true,
+      autoGainControl: true,
+      noiseSuppression,
+      channelCount: { ideal: 1 },
+      sampleRate: { ideal: 48_000 },
+    },
+  });
+
+const TARGET_LEVEL = 0.048;
+/** Nothing but the noise of the device; more gain would only make it louder. */
+const DEVICE_NOISE = 0.00006;
+const GAIN_STEP = 0.14;
+
+/** Makes a soft voice as loud as others, before it is compared with silence. */
+function createSoftwareGainStage(context: AudioContext, { gainBoost, softwareAgcMaxGain }: MicOptions) {
+  const node = context.createGain();
+  let gain = gainBoost;
+  node.gain.value = gain;
+  return {
+    node,
+    /** Takes the measured level, and gives it as a listener would hear it. */
+    update(level: number): number {
+      if (level > DEVICE_NOISE) {
+        const wanted = Math.min(softwareAgcMaxGain, Math.max(gainBoost, TARGET_LEVEL / level));
+        gain += GAIN_STEP * (wanted - gain);
+        node.gain.value = gain;
+      }
+      return level * gain;
+    },
+  };
+}
+
+const rootMeanSquare = (samples: Float32Array): number =>
+  Math.sqrt(samples.reduce((sum, sample) => sum + sample * sample, 0) / samples.length);
+
+/** Tells the level of each moment that the page is drawn. Gives the function that ends it. */
+function startMicLevelMeter(stream: MediaStream, onLevel: (level: number) => void, options: MicOptions): () => void {
   const context = new AudioContext();
   const analyser = context.createAnalyser();
-  context.createMediaStreamSource(stream).connect(analyser);
+  const stage = createSoftwareGainStage(context, options);
+  context.createMediaStreamSource(stream).connect(stage.node).connect(analyser);
   const samples = new Float32Array(analyser.fftSize);
-  const least = leastLevel();
-  let heardAt = performance.now();
-  let wasQuiet = false;
-  const timer = setInterval(() => {
+  let frame = requestAnimationFrame(function measure() {
+    frame = requestAnimationFrame(measure);
+    // A context that the browser holds back gives nothing but zeros.
+    if (context.state !== 'running') return;
     analyser.getFloatTimeDomainData(samples);
-    const power = samples.reduce((sum, sample) => sum + sample * sample, 0) / samples.length;
-    if (context.state !== 'running' || Math.sqrt(power) >= least) heardAt = performance.now();
-    const isQuiet = performance.now() - heardAt >= QUIET_FOR_MS;
-    if (isQuiet !== wasQuiet) onQuiet(isQuiet);
-    wasQuiet = isQuiet;
-  }, LOOK_EVERY_MS);
+    onLevel(stage.update(rootMeanSquare(samples)));
+  });
   return () => {
-    clearInterval(timer);
+    cancelAnimationFrame(frame);
     void context.close();
   };
 }
 
-/** Dictation works without it, too. */
-function tryToWatch(...watched: Parameters<typeof watchLevel>): () => void {
+/** About two and a half seconds; a speaker may well pause for one. */
+const MOST_QUIET_MOMENTS = 150;
+
+/** Tells when nothing has come in for a while, and when something does again. */
+function watchLevel(stream: MediaStream, options: MicOptions, onQuiet: (isQuiet: boolean) => void): () => void {
+  const silence = micSilenceThreshold(readVoiceInputSettings().micSensitivity) * (isServedByDesktopHost() ? 0.4 : 0.65);
+  let quietMoments = 0;
+  const onLevel = (level: number) => {
+    if (level < silence) {
+      if (++quietMoments === MOST_QUIET_MOMENTS) onQuiet(true);
+      return;
+    }
+    if (quietMoments >= MOST_QUIET_MOMENTS) onQuiet(false);
+    quietMoments = 0;
+  };
   try {
-    return watchLevel(...watched);
+    return startMicLevelMeter(stream, onLevel, options);
   } catch (error) {
+    // Dictation works without it, too.
     console.warn('[dictation] The level of the microphone is unknown', error);
     return () => {};
   }
@@ -59,10 +111,11 @@ function tryToWatch(...watched: Parameters<typeof watchLevel>): () => void {
  * Asks for the microphone, and keeps an eye on it. The recogniser listens by itself: on Android it even needs the
  * microphone for itself alone. Gives the function that closes it.
  */
-export async function openMicrophone(onQuiet: (isQuiet: boolean) => void): Promise<() => void> {
+export async function openMicrophoneForRecognition(onQuiet: (isQuiet: boolean) => void): Promise<() => void> {
+  const options = micOptionsForSensitivity(readVoiceInputSettings().micSensitivity);
   try {
     await requestAndroidMicrophonePermission();
-    const stream = isPhoneShellApp() ? null : await navigator.mediaDevices.getUserMedia({ audio: true });
+    const stream = isPhoneShellApp() ? null : await openMicrophoneStream(options);
     const stopTracks = () => {
       for (const track of stream?.getTracks() ?? []) track.stop();
     };
@@ -71,13 +124,12 @@ export async function openMicrophone(onQuiet: (isQuiet: boolean) => void): Promi
       setAndroidRecognitionBeepMuted(true);
       return () => setAndroidRecognitionBeepMuted(false);
     }
-    const stopWatching = tryToWatch(stream, onQuiet);
+    const stopWatching = watchLevel(stream, options, onQuiet);
     return () => {
       stopWatching();
       stopTracks();
     };
   } catch (error) {
-    const code = error instanceof Error ? CODES[error.name] : undefined;
-    throw new CodedError(code ?? 'microphone_failed', errorMessage(error));
+    throw new CodedError(microphoneErrorCode(error), errorMessage(error));
   }
 }

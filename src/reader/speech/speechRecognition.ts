@@ -1,6 +1,12 @@
 import { CodedError } from '../../platform';
-import { guessLocaleFromScript, lastDetectedLocale, readVoiceInputSettings } from './dictationSettings';
-import { openMicrophone } from './microphone';
+import {
+  DICTATION_AUTO_LOCALE,
+  guessLocaleFromScript,
+  lastDetectedLocale,
+  rememberDetectedLocale,
+  resolveRecognitionLanguage,
+} from './dictationSettings';
+import { hasMicrophoneCapture, openMicrophoneForRecognition } from './microphone';
 import { mergeTranscript, newTranscriptTail, normalizeSpeechTranscript } from './transcripts';
 
 interface RecognitionResult {
@@ -41,11 +47,7 @@ export interface SpeechHandlers {
   onQuiet(isQuiet: boolean): void;
 }
 
-const ENDING_ERRORS: Record<string, string> = {
-  'not-allowed': 'microphone_denied',
-  'service-not-allowed': 'microphone_denied',
-  'audio-capture': 'microphone_denied',
-};
+const MICROPHONE_ERRORS = ['not-allowed', 'service-not-allowed', 'audio-capture'];
 /** The recogniser simply begins again. */
 const PASSING_ERRORS = ['no-speech', 'aborted'];
 const MOST_NETWORK_ERRORS = 4;
@@ -63,8 +65,9 @@ const textOf = (results: RecognitionResult[]): string =>
 
 /** Listens until it is told to stop; rejects with a code when that becomes impossible. */
 function listen(Engine: new () => Recogniser, signal: AbortSignal, handlers: SpeechHandlers): Promise<void> {
-  const { locale: chosenLocale } = readVoiceInputSettings();
-  let locale = chosenLocale ?? lastDetectedLocale.get();
+  const chosenLocale = resolveRecognitionLanguage();
+  const isAutomatic = chosenLocale === DICTATION_AUTO_LOCALE;
+  let locale = isAutomatic ? lastDetectedLocale() : chosenLocale;
   let recogniser: Recogniser | null = null;
   let timer: ReturnType<typeof setTimeout>;
   let committed = '';
@@ -103,10 +106,10 @@ function listen(Engine: new () => Recogniser, signal: AbortSignal, handlers: Spe
         if (!final && !interim) return;
         hasHeard = true;
         networkErrors = 0;
-        const guess = chosenLocale ? null : guessLocaleFromScript(final + interim);
+        const guess = isAutomatic ? guessLocaleFromScript(final + interim) : null;
         if (guess && guess !== locale) {
           locale = guess;
-          lastDetectedLocale.set(guess);
+          rememberDetectedLocale(guess);
         }
         const news = newTranscriptTail(committed, final);
         committed = mergeTranscript(committed, final);
@@ -116,13 +119,14 @@ function listen(Engine: new () => Recogniser, signal: AbortSignal, handlers: Spe
       };
       own.onerror = ({ error }) => {
         if (recogniser !== own || PASSING_ERRORS.includes(error)) return;
-        if (error !== 'network') return fail(ENDING_ERRORS[error] ?? error);
+        if (MICROPHONE_ERRORS.includes(error)) return fail('microphone_denied');
+        if (error !== 'network') return fail(error || 'speech_recognition_error');
         if (++networkErrors >= MOST_NETWORK_ERRORS) return fail('speech_network');
         beginAgain(500 + 250 * networkErrors);
       };
       own.onend = () => {
         if (recogniser !== own) return;
-        if (!chosenLocale && !hasHeard) locale = otherLocale(locale, ++silentEnds);
+        if (isAutomatic && !hasHeard) locale = otherLocale(locale, ++silentEnds);
         beginAgain(0);
       };
       recogniser = own;
@@ -138,10 +142,10 @@ function listen(Engine: new () => Recogniser, signal: AbortSignal, handlers: Spe
 }
 
 /** Turns speech into text until the signal ends it; rejects with a code when that is impossible. */
-export async function recognizeSpeech(signal: AbortSignal, handlers: SpeechHandlers): Promise<void> {
+export async function startSpeechRecognitionSession(signal: AbortSignal, handlers: SpeechHandlers): Promise<void> {
   const Engine = getSpeechRecognitionEngine();
-  if (!Engine || !navigator.mediaDevices) throw new CodedError('unsupported_browser', 'No speech recognition');
-  const close = await openMicrophone(handlers.onQuiet);
+  if (!Engine || !hasMicrophoneCapture()) throw new CodedError('unsupported_browser', 'No speech recognition');
+  const close = await openMicrophoneForRecognition(handlers.onQuiet);
   try {
     if (!signal.aborted) await listen(Engine, signal, handlers);
   } finally {
