@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import { onAppEvent } from '../platform';
 import { fakeIpcHost } from '../platform/testing';
 import { bookDb } from './browserSqliteStore';
 import * as imageRecords from './imageRecords';
@@ -147,6 +148,22 @@ test('keeps changes in memory while the browser refuses to store them', async ()
   put.mockRestore();
   await storeOpenModules();
   expect((await modules.moduleDbListAllRawKeys()).sort()).toEqual(['a', 'b', 'c', 'd']);
+});
+
+test.each([
+  ['replaced', (bytes: Uint8Array) => modules.moduleDbImportRawBytes('a', 'bible', bytes)],
+  ['deleted', () => modules.moduleDbClearAll()],
+])('a module that is %s no longer counts as not saved', async (_, end) => {
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  const told: (string | undefined)[] = [];
+  const stop = onAppEvent('halvenmoor-notify', ({ type }) => told.push(type));
+  await addBible('a');
+  const bytes = await modules.moduleDbExportRawBytes('a');
+  vi.spyOn(imageRecords, 'putImage').mockRejectedValueOnce(new DOMException('full', 'QuotaExceededError'));
+  await expect(addBible('a', '둘')).rejects.toThrow('full');
+  await end(bytes);
+  stop();
+  expect(told).toEqual(['warning', 'success']);
 });
 
 test('a main database that can not be stored does not keep the modules from it', async () => {

@@ -102,6 +102,7 @@ async function storeAndClose(key: string): Promise<void> {
 function closeModule(key: string): void {
   openModuleDbs.get(key)?.close();
   openModuleDbs.delete(key);
+  noteStored(key); // Nothing of it waits for room any more.
 }
 
 /** Stores the whole file when something in it changed. Fails when the browser refuses, and is tried again later. */
@@ -162,7 +163,6 @@ export const deleteModule = (storedKey: string): Promise<void> => {
   return inLine(key, async () => {
     await ownDatabases();
     closeModule(key);
-    noteStored(key);
     await deleteModuleFile(storedKey);
     if (key !== storedKey) await deleteModuleFile(key);
   });
