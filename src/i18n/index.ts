@@ -29,5 +29,6 @@ export { referencePanelTexts } from './referencePanels';
 export { resourceListTexts } from './resourceList';
 export { badgeToneTexts, screenKitTexts, sermonStageTexts } from './screenKit';
 export { sermonReminderTexts } from './sermonReminders';
+export { studyGuideTexts } from './studyGuide';
 export type { Texts, TextTable } from './textTable';
 export { verseEditStoreTexts, verseEditTexts } from './verseEdits';

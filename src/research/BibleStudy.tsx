@@ -2,7 +2,7 @@ import './BibleStudy.css';
 import { BookOpen } from 'lucide-react';
 import { useEffect, useState } from 'react';
 import { useShallow } from 'zustand/react/shallow';
-import { bibleTexts, mobileUiTexts } from '../i18n';
+import { bibleTexts, mobileUiTexts, studyGuideTexts } from '../i18n';
 import { announce, inBackground, onAppEvent, useI18n, useTexts } from '../platform';
 import { WorkspaceModeTabs } from '../platform/ui';
 import { subscribeOverrides } from '../reader';
@@ -10,6 +10,7 @@ import { BiblePassageReader, BiblePassageSelector, type ReaderContentMode, type 
 import { bibleModeOf, navigateBibleMode, useBibleHeroFolded, useNavigation, useScreenGuideContext } from '../shell';
 import { BIBLE_HERO_FOLD_ID, BibleHeroFoldButton, ScreenGuidePanel, StillBeingBuilt } from '../shell/ui';
 import { ExportMenu } from './ExportMenu';
+import { MoreWithPassage } from './MoreWithPassage';
 import { PassageTurn } from './PassageTurn';
 import {
   choosePassage,
@@ -22,9 +23,20 @@ import {
   shownVersionKeys,
   usePassageReading,
 } from './passageReading';
+import { SourceKindBadge, SourceKindsNote } from './SourceKinds';
 import { TypedReference } from './TypedReference';
 
 const STUDY_TAB_ORDER = ['read', 'strongs', 'research', 'history', 'deep', 'chat'] as const;
+
+/** Where the answers of a tab come from; "aiPhoto" asks the AI only to read pictures. */
+const STUDY_TAB_SOURCE_KINDS = {
+  read: ['local'],
+  strongs: ['local', 'aiPhoto'],
+  research: ['local', 'aiPhoto'],
+  history: ['local'],
+  deep: ['ai'],
+  chat: ['ai'],
+} as const;
 
 function Start() {
   const { start, quickTags } = useTexts(bibleTexts);
@@ -40,6 +52,7 @@ function Start() {
           </button>
         ))}
       </div>
+      <SourceKindsNote />
     </section>
   );
 }
@@ -69,6 +82,7 @@ function listenForPassages(): () => void {
 export default function BibleStudy() {
   const t = useTexts(bibleTexts);
   const { research } = useTexts(mobileUiTexts).groups;
+  const { tooltips } = useTexts(studyGuideTexts);
   const { locale } = useI18n();
   const view = useNavigation(bibleModeOf);
   const reading = usePassageReading();
@@ -105,6 +119,9 @@ export default function BibleStudy() {
             label: labels[id],
             hint: folded ? undefined : t.tabHints[id],
             tooltip: t.tabTooltips[id],
+            badges: STUDY_TAB_SOURCE_KINDS[id].map((kind) => (
+              <SourceKindBadge key={kind} kind={kind === 'local' ? 'local' : 'ai'} title={tooltips[kind]} />
+            )),
             className: id === 'read' ? undefined : 'hv-tab--later',
           }))}
         />
@@ -134,7 +151,14 @@ export default function BibleStudy() {
           headerActions={<ExportMenu reference={reading.reference} passages={results} />}
           onInsertToSermon={isForSermon ? (text) => announce('halvenmoor-sermon-insert-bible', { text }) : undefined}
           empty={<Start />}
-          after={reading.passage && <PassageTurn passage={reading.passage} />}
+          after={
+            reading.passage && (
+              <>
+                <PassageTurn passage={reading.passage} />
+                <MoreWithPassage />
+              </>
+            )
+          }
         />
       </div>
       {!isReading && <StillBeingBuilt title={labels[view as keyof typeof labels]} />}

@@ -2,6 +2,7 @@ import { Download } from 'lucide-react';
 import { bibleTexts } from '../i18n';
 import { copyTextToClipboard, errorMessage, notify, useTexts } from '../platform';
 import { MenuButton, MenuItem } from '../platform/ui';
+import { rereadPassage } from './passageReading';
 import { printStudy, type StudyExport, saveStudyAsText, saveStudyAsWord, studyText } from './studyExport';
 
 /** Takes the shown passage out of the app. */
@@ -24,6 +25,7 @@ export function ExportMenu(study: StudyExport) {
       <MenuItem onSelect={run(printStudy)}>{t.print}</MenuItem>
       <MenuItem onSelect={run(saveStudyAsWord)}>{t.wordDownload}</MenuItem>
       <MenuItem onSelect={run(saveStudyAsText)}>{t.txtSave}</MenuItem>
+      <MenuItem onSelect={run(rereadPassage)}>{t.rerun}</MenuItem>
     </MenuButton>
   );
 }
