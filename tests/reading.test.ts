@@ -51,6 +51,22 @@ test('a passage over two chapters stands in order, is copied as it is shown, and
   await heading('요한복음 5:1-47').waitFor();
 });
 
+test('a sermon that asks for a passage gets the verses that are shown', async () => {
+  await app.page.evaluate(() => {
+    addEventListener('halvenmoor-sermon-insert-bible', (event) => {
+      document.title = (event as CustomEvent<{ text: string }>).detail.text;
+    });
+    const detail = { query: '시편 117편', fromSermon: true };
+    dispatchEvent(new CustomEvent('halvenmoor-bible-passage', { detail }));
+  });
+  await heading('시편 117:1-2').waitFor();
+  await app.page.getByRole('button', { name: '설교 본문에 삽입' }).click();
+  const shown = await translation('개역한글').locator('[data-verse="2"]').innerText();
+  const inserted = await app.page.evaluate(() => document.title);
+  expect(inserted).toMatch(/^시편 117:1-2 01 너희 모든 나라들아/);
+  expect(inserted).toContain(shown.replace(/\s+/g, ' ').trim());
+});
+
 test('a phone shows every button above the passage, and keeps the passage at the top while it scrolls', async () => {
   await app.page.setViewportSize({ width: 390, height: 844 });
   await type('시편 119');

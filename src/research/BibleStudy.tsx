@@ -1,13 +1,21 @@
 import './BibleStudy.css';
 import { BookOpen } from 'lucide-react';
-import { useEffect, useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 import { useShallow } from 'zustand/react/shallow';
 import { bibleTexts, mobileUiTexts, studyGuideTexts } from '../i18n';
-import { announce, inBackground, onAppEvent, useI18n, useTexts } from '../platform';
+import { announce, inBackground, isPlainObject, notify, onAppEvent, pickTexts, useI18n, useTexts } from '../platform';
 import { WorkspaceModeTabs } from '../platform/ui';
 import { subscribeOverrides } from '../reader';
 import { BiblePassageReader, BiblePassageSelector, type ReaderContentMode, type ReaderLayout } from '../reader/ui';
-import { bibleModeOf, navigateBibleMode, useBibleHeroFolded, useNavigation, useScreenGuideContext } from '../shell';
+import {
+  bibleModeOf,
+  finishPendingLoad,
+  navigateBibleMode,
+  useBibleHeroFolded,
+  useNavigation,
+  usePendingLoad,
+  useScreenGuideContext,
+} from '../shell';
 import { BIBLE_HERO_FOLD_ID, BibleHeroFoldButton, ScreenGuidePanel, StillBeingBuilt } from '../shell/ui';
 import { ExportMenu } from './ExportMenu';
 import { MoreWithPassage } from './MoreWithPassage';
@@ -78,6 +86,22 @@ function listenForPassages(): () => void {
   };
 }
 
+/** Opens the passage that another screen, or a saved study, hands over. */
+function useHandedOverPassage(onOpen: (isComparison: boolean) => void): void {
+  const study = usePendingLoad(['study']);
+  const open = useEffectEvent((request: unknown) => {
+    finishPendingLoad();
+    const { query, viewMode } = isPlainObject(request) ? request : {};
+    navigateBibleMode('read');
+    onOpen(viewMode === 'compare');
+    const text = typeof query === 'string' ? query.trim() : '';
+    if (text && !setPassageFromText(text)) notify({ type: 'info', message: pickTexts(bibleTexts).typed.unreadable });
+  });
+  useEffect(() => {
+    if (study) open(study);
+  }, [study]);
+}
+
 /** Where a passage is read, compared and studied. */
 export default function BibleStudy() {
   const t = useTexts(bibleTexts);
@@ -93,6 +117,10 @@ export default function BibleStudy() {
   const [pickerHost, setPickerHost] = useState<HTMLElement | null>(null);
 
   useEffect(listenForPassages, []);
+  useHandedOverPassage((isComparison) => {
+    setContentMode('version');
+    if (isComparison) setLayout('grid');
+  });
   // biome-ignore lint/correctness/useExhaustiveDependencies: titles and references are in the user's language.
   useEffect(() => inBackground('translations', reloadVersionCatalog), [locale]);
 
