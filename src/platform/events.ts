@@ -34,6 +34,9 @@ export interface AppEvents {
     parsed: { book: string; chapter: number; startVerse: number; endVerse: number };
     before: { book: string; chapter: number } | null;
   };
+  /** How texts are read aloud; carries all settings. */
+  'passage-tts-settings-changed': object;
+  'passage-reading-engine-changed': string;
   'halvenmoor-sermon-writing-bible-changed': undefined;
   /** The user's correction rules changed, in this window or another; the version grows with each change. */
   'halvenmoor-correction-dictionary-changed': { version: number };

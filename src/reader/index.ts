@@ -32,6 +32,8 @@ export {
   stopAiVoice,
 } from './speech/AiVoiceService';
 export {
+  canResumePassageTtsKey,
+  isPassageTtsPlayingKey,
   type ReadAloudOptions,
   type SpokenSnippet,
   speakPassageContent,
@@ -39,6 +41,15 @@ export {
   speakPassageText,
   speakPassageTtsSnippet,
   stopPassageTts,
+  togglePassageTtsPauseResume,
   usePassageTts,
 } from './speech/PassageTtsService';
+export {
+  type PassageTtsSettings,
+  readPassageReadingEngine,
+  readPassageTtsSettings,
+  savePassageReadingEngine,
+  savePassageTtsSettings,
+} from './speech/passageTtsSettings';
 export { useDictation } from './speech/useDictation';
+export { listPassageTtsVoices, listVoiceCandidates, type SpeechVoiceEntry } from './speech/voices';

@@ -10,13 +10,16 @@ const synthesize = vi.mocked(synthesizeSpeechWithVellicord);
 const made = { audioBase64: btoa('sound'), mimeType: 'audio/wav', cache: 'miss' };
 
 let plays: number;
+let speed: number;
 beforeEach(() => {
   plays = 0;
   synthesize.mockReset().mockResolvedValue(made as never);
   class Player extends EventTarget {
     src = '';
+    playbackRate = 1;
     async play() {
       plays++;
+      speed = this.playbackRate;
       setTimeout(() => this.dispatchEvent(new Event('ended')));
     }
     pause() {}
@@ -51,4 +54,15 @@ test('a stop while the voice is being made is a stop', async () => {
   finish(made);
   expect(await spoken).toMatchObject({ ok: false, errorCode: 'ABORTED', message: '' });
   expect(plays).toBe(0);
+});
+
+test('a passage is made anew each time, with all its words, and as fast as asked for', async () => {
+  const passage = { text: ' ἐν ἀρχῇ,  ἦν \n ὁ λόγος', language: 'grc', purpose: 'passage', hint: 'en archē' } as const;
+  await speakWithAiVoice(passage, { playbackRate: 9 });
+  expect(speed).toBe(1.5);
+  expect(await speakWithAiVoice(passage)).toEqual({ ok: true, source: 'ai-generated' });
+  expect(synthesize.mock.calls.map(([{ text, hint }]) => [text, hint])).toEqual(
+    Array(2).fill(['ἐν ἀρχῇ, ἦν \n ὁ λόγος'.normalize('NFC'), undefined]),
+  );
+  expect(await speakWithAiVoice(passage, { signal: AbortSignal.abort() })).toMatchObject({ errorCode: 'ABORTED' });
 });

@@ -1,11 +1,21 @@
 import { synthesizeSpeechWithVellicord, VellicordApiError } from '../../api';
-import { bytesFromBase64, CodedError, inBackground, isAbortError, pickLocaleText } from '../../platform';
+import {
+  bytesFromBase64,
+  type Cancelable,
+  CodedError,
+  inBackground,
+  isAbortError,
+  pickLocaleText,
+} from '../../platform';
 import { readVoiceClip, storeVoiceClip, type VoiceClip } from './aiVoiceClips';
 
 export interface AiVoiceRequest {
   text: string;
   /** "hbo" for Hebrew, "grc" for Greek. */
   language: string;
+  /** A word is kept on the device; what else is said, isn't. */
+  purpose?: 'word' | 'passage';
+  voice?: string;
   /** A Latin transliteration that guides how a word is pronounced. */
   hint?: string;
 }
@@ -46,14 +56,18 @@ const FAILURES: Record<AiVoiceErrorCode, readonly [string, string]> = {
 const CANTILLATION = /[\u0591-\u05af]/g;
 const MARKS = /[.,;:!?'"\u0374\u0375\u037a\u05be\u05c0\u05c3\u05c6]/g;
 
-/** A word without its gloss, its marks and its cantillation. */
-function cleanWord({ text, language }: AiVoiceRequest): string {
+/** A text without its cantillation, and a word also without its gloss and its marks. */
+function normalizeAiVoiceText({ text, language, purpose = 'word' }: AiVoiceRequest): string {
   const letters = language === 'hbo' ? text.normalize('NFC').replace(CANTILLATION, '') : text;
-  const [word = ''] = letters.normalize('NFC').split(/[,;\u00b7]/);
+  const whole = letters.normalize('NFC');
+  // Lines are heard, too.
+  if (purpose !== 'word') return whole.replace(/[^\S\n]+/g, ' ').trim();
+  const [word = ''] = whole.split(/[,;\u00b7]/);
   return word.replace(MARKS, '').replace(/\s+/g, ' ').trim();
 }
 
-function cleanHint({ hint = '' }: AiVoiceRequest): string {
+function checkPronunciationHint({ hint = '', purpose = 'word' }: AiVoiceRequest): string {
+  if (purpose !== 'word') return '';
   const latin = hint.normalize('NFC').trim();
   return /^[a-z\u00c0-\u024f' .-]{1,80}$/i.test(latin) ? latin : '';
 }
@@ -64,21 +78,21 @@ async function fetchAudio(
   request: AiVoiceRequest,
   signal: AbortSignal,
 ): Promise<VoiceClip & { source: AiVoiceSource }> {
-  const { language } = request;
-  const text = cleanWord(request);
-  const hint = cleanHint(request);
+  const { language, purpose = 'word', voice = 'default' } = request;
+  const text = normalizeAiVoiceText(request);
+  const hint = checkPronunciationHint(request);
   if (!text) throw fail('INVALID_TEXT');
-  const key = JSON.stringify([language, text, hint]);
-  const heard = await readVoiceClip(key);
+  const key = JSON.stringify([language, voice, text, hint]);
+  const heard = purpose === 'word' && (await readVoiceClip(key));
   if (heard) return { ...heard, source: 'ai-local-cache' };
   if (!navigator.onLine) throw fail('OFFLINE_NOT_CACHED');
   signal.throwIfAborted();
   const made = await synthesizeSpeechWithVellicord(
-    { text, language, purpose: 'word', voice: 'default', ...(hint && { hint }) },
+    { text, language, purpose, voice, ...(hint && { hint }) },
     { signal },
   );
   const clip = { key, audio: bytesFromBase64(made.audioBase64).buffer, mime: made.mimeType };
-  inBackground('ai-tts', () => storeVoiceClip(clip));
+  if (purpose === 'word') inBackground('ai-tts', () => storeVoiceClip(clip));
   return { ...clip, source: made.cache === 'hit' ? 'ai-server-cache' : 'ai-generated' };
 }
 
@@ -98,7 +112,7 @@ export function primeAudioPlayback(): void {
   audio.play().catch(() => {});
 }
 
-async function play({ audio, mime }: VoiceClip, signal: AbortSignal): Promise<void> {
+async function play({ audio, mime }: VoiceClip, playbackRate: number, signal: AbortSignal): Promise<void> {
   const element = getPlayer();
   const address = URL.createObjectURL(new Blob([audio], { type: mime }));
   const playing = new AbortController();
@@ -109,6 +123,8 @@ async function play({ audio, mime }: VoiceClip, signal: AbortSignal): Promise<vo
       element.addEventListener('error', () => reject(fail('PROVIDER_UNAVAILABLE')), until);
       signal.addEventListener('abort', () => reject(signal.reason), until);
       element.src = address;
+      // A new source begins at the usual speed.
+      element.playbackRate = Math.min(1.5, Math.max(0.5, playbackRate));
       element.play().catch(reject);
     });
   } finally {
@@ -126,7 +142,7 @@ const SERVICE_CODES: Record<string, AiVoiceErrorCode> = {
   SESSION_CHANGED: 'LOGIN_REQUIRED',
 };
 
-function errorCodeOf(error: unknown): AiVoiceErrorCode {
+function classifyAiVoiceError(error: unknown): AiVoiceErrorCode {
   if (isAbortError(error)) return 'ABORTED';
   if (error instanceof DOMException && error.name === 'NotAllowedError') return 'PLAYBACK_BLOCKED';
   const code = error instanceof CodedError ? error.code : '';
@@ -146,17 +162,20 @@ export function stopAiVoice(): void {
 }
 
 /** Says a Hebrew or Greek word with a voice of the cloud. Heard once, it works offline too. */
-export async function speakWithAiVoice(request: AiVoiceRequest): Promise<AiVoiceResult> {
+export async function speakWithAiVoice(
+  request: AiVoiceRequest,
+  { signal: cancelled, playbackRate = 1 }: Cancelable & { playbackRate?: number } = {},
+): Promise<AiVoiceResult> {
   stopAiVoice();
   speaking = new AbortController();
-  const { signal } = speaking;
+  const signal = cancelled ? AbortSignal.any([speaking.signal, cancelled]) : speaking.signal;
   try {
     const clip = await fetchAudio(request, signal);
     signal.throwIfAborted();
-    await play(clip, signal);
+    await play(clip, playbackRate, signal);
     return { ok: true, source: clip.source };
   } catch (error) {
-    const errorCode = errorCodeOf(error);
+    const errorCode = classifyAiVoiceError(error);
     return { ok: false, errorCode, message: pickLocaleText(...FAILURES[errorCode]) };
   }
 }

@@ -5,10 +5,16 @@ import type { BookChapter } from '../../scripture/references';
 import { stopAiVoice } from './AiVoiceService';
 import { stopDictation } from './dictation';
 import { readingRate, readPassageTtsSettings, voiceKeyForLanguage } from './passageTtsSettings';
-import { buildPassageSpeechMap, buildProseSpeechMap, computeSegmentPauses, type SpeechMap } from './segments';
+import {
+  buildPassageSpeechMap,
+  buildProseSpeechMap,
+  computeSegmentPauses,
+  keepVerseRange,
+  type SpeechMap,
+} from './segments';
 import { speakSegments } from './speechEngines';
 import { speechError } from './speechErrors';
-import { chooseSpeechVoice, type SpeechVoiceEntry } from './voices';
+import { resolveReadingVoice, type SpeechVoiceEntry } from './voices';
 
 /** What is read aloud in this window; there is never more than one reading. */
 export interface PassageTtsState {
@@ -20,16 +26,22 @@ export interface PassageTtsState {
   /** The chapter and verse that are being read, when the text is one of the Bible. */
   chapter: BookChapter | null;
   verse: number | null;
+  /** The piece of the text that is being said, from 1 on. */
+  progress: { current: number; total: number } | null;
+  /** The language that is read, or was read last. */
+  lang: SpeechLanguageSlot;
 }
 
-const IDLE: PassageTtsState = { active: false, paused: false, playbackKey: null, chapter: null, verse: null };
-export const usePassageTts = create<PassageTtsState>()(() => IDLE);
+const IDLE = { active: false, paused: false, playbackKey: null, chapter: null, verse: null, progress: null };
+export const usePassageTts = create<PassageTtsState>()(() => ({ ...IDLE, lang: 'ko' }));
 const show = usePassageTts.setState;
 
 export interface ReadAloudText {
   map: SpeechMap;
   lang: SpeechLanguageSlot;
   voice: SpeechVoiceEntry;
+  /** Other than the settings say. */
+  rate?: number;
   playbackKey: string | null;
   chapter: BookChapter | null;
 }
@@ -44,9 +56,9 @@ interface Reading {
 }
 let reading: Reading | null = null;
 
-async function speakText(own: Reading, { map, lang, voice, playbackKey, chapter }: ReadAloudText) {
+async function speakText(own: Reading, { map, lang, voice, rate, playbackKey, chapter }: ReadAloudText) {
   const settings = readPassageTtsSettings();
-  show({ playbackKey, chapter, verse: null });
+  show({ playbackKey, chapter, verse: null, lang });
   let next = 0;
   while (next < map.length) {
     while (own.isPaused) {
@@ -63,12 +75,12 @@ async function speakText(own: Reading, { map, lang, voice, playbackKey, chapter 
       pauseAfterMs: computeSegmentPauses(rest, settings),
       voiceKey: voice.key,
       lang: voice.lang,
-      rate: readingRate(lang),
+      rate: readingRate(lang, rate),
       pitch: settings.pitch,
     };
     const onSegment = (index: number) => {
       next = first + index;
-      show({ verse: map[next]?.verse ?? null });
+      show({ verse: map[next]?.verse ?? null, progress: { current: next + 1, total: map.length } });
     };
     try {
       await speakSegments(request, { signal: own.silence.signal, onSegment });
@@ -144,32 +156,51 @@ export function resumePassageTts(): boolean {
   return true;
 }
 
+export const togglePassageTtsPauseResume = (): boolean => pausePassageTts() || resumePassageTts();
+
+/** True while this place is read, or what is selected in it. */
+export function isPassageTtsPlayingKey(key: string): boolean {
+  const { active, playbackKey } = usePassageTts.getState();
+  return active && (playbackKey === key || playbackKey === `${key}:selection`);
+}
+
+export function canResumePassageTtsKey(key: string): boolean {
+  const { paused, playbackKey } = usePassageTts.getState();
+  return paused && playbackKey === key;
+}
+
 export interface ReadAloudOptions {
   playbackKey?: string;
+  rate?: number;
+  voiceKey?: string;
+  /** Reads these verses only. */
+  fromVerse?: number;
+  toVerse?: number;
   onError?(message: string): void;
 }
 
 async function withVoice(
   map: SpeechMap,
   lang: SpeechLanguageSlot,
-  playbackKey: string | null = null,
+  { playbackKey, rate, voiceKey = voiceKeyForLanguage(lang) }: ReadAloudOptions = {},
 ): Promise<ReadAloudText> {
-  const voice = await chooseSpeechVoice(lang, voiceKeyForLanguage(lang));
+  const voice = await resolveReadingVoice(lang, voiceKey);
   if (!voice) throw speechError('no-voice');
-  return { map, lang, voice, playbackKey, chapter: null };
+  return { map, lang, voice, rate, playbackKey: playbackKey ?? null, chapter: null };
 }
 
 type TextInLanguage = { text: string; lang: SpeechLanguageSlot };
 
-function read(
-  texts: TextInLanguage[],
-  toMap: typeof buildPassageSpeechMap,
-  { playbackKey, onError }: ReadAloudOptions,
-) {
-  const maps = texts.map(({ text, lang }) => ({ lang, map: toMap(text, lang) })).filter(({ map }) => map.length);
+function read(texts: TextInLanguage[], toMap: typeof buildPassageSpeechMap, options: ReadAloudOptions) {
+  const { playbackKey, fromVerse, toVerse, onError } = options;
+  const mapOf = ({ text, lang }: TextInLanguage) => {
+    const map = toMap(text, lang);
+    return fromVerse ? keepVerseRange(map, fromVerse, toVerse) : map;
+  };
+  const maps = texts.map((text) => ({ lang: text.lang, map: mapOf(text) })).filter(({ map }) => map.length);
   if (!maps.length) return;
   async function* withVoices() {
-    for (const { map, lang } of maps) yield withVoice(map, lang, playbackKey);
+    for (const { map, lang } of maps) yield withVoice(map, lang, options);
   }
   readAloud(withVoices, playbackKey).catch((error) => onError?.(errorMessage(error)));
 }

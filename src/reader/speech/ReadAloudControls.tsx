@@ -3,7 +3,12 @@ import { useEffect } from 'react';
 import { readAloudTexts } from '../../i18n';
 import { fillTextPlaceholders, useTexts } from '../../platform';
 import { Button } from '../../platform/ui';
-import { pausePassageTts, resumePassageTts, usePassageTts } from './PassageTtsService';
+import {
+  canResumePassageTtsKey,
+  isPassageTtsPlayingKey,
+  togglePassageTtsPauseResume,
+  usePassageTts,
+} from './PassageTtsService';
 import { passagePanelPlaybackKey } from './passageContinuousReadingService';
 import { readShownPassage } from './readShownPassage';
 import { waitForSpeechVoices } from './voices';
@@ -20,10 +25,10 @@ interface ReadAloudButtonProps {
 /** Reads one translation aloud; while it is read, pauses it and goes on. */
 export function ReadAloudButton({ reference, version, isNamed = false }: ReadAloudButtonProps) {
   const t = useTexts(readAloudTexts);
-  const state = usePassageTts(({ playbackKey, active, paused }) => {
-    if (playbackKey !== passagePanelPlaybackKey(version)) return 'idle';
-    return paused ? 'paused' : active ? 'active' : 'idle';
-  });
+  const key = passagePanelPlaybackKey(version);
+  const state = usePassageTts(() =>
+    canResumePassageTtsKey(key) ? 'paused' : isPassageTtsPlayingKey(key) ? 'active' : 'idle',
+  );
   // Asked for early, the voices are there when the button is pressed.
   useEffect(() => void waitForSpeechVoices(), []);
 
@@ -33,8 +38,8 @@ export function ReadAloudButton({ reference, version, isNamed = false }: ReadAlo
       Icon: Volume2,
       press: () => readShownPassage(reference, [version]),
     },
-    active: { name: t.pause, Icon: Pause, press: pausePassageTts },
-    paused: { name: t.resume, Icon: Play, press: resumePassageTts },
+    active: { name: t.pause, Icon: Pause, press: togglePassageTtsPauseResume },
+    paused: { name: t.resume, Icon: Play, press: togglePassageTtsPauseResume },
   }[state];
   return (
     <Button variant="ghost" size="sm" icon={!isNamed} aria-label={name} title={name} onClick={press}>

@@ -4,7 +4,7 @@ import { readAloudTexts } from '../../i18n';
 import { useI18n, useTexts } from '../../platform';
 import { Button } from '../../platform/ui';
 import { localizeBookName } from '../../scripture/references';
-import { pausePassageTts, resumePassageTts, stopPassageTts, usePassageTts } from './PassageTtsService';
+import { stopPassageTts, togglePassageTtsPauseResume, usePassageTts } from './PassageTtsService';
 
 /** Pauses and stops what is read aloud, from any screen. A single word is too short for it. */
 export default function ReadingPlayer() {
@@ -21,7 +21,7 @@ export default function ReadingPlayer() {
           ? `${localizeBookName(chapter.book, locale)} ${chapter.chapter}${verse ? `:${verse}` : ''}`
           : t.reading}
       </span>
-      <Button variant="ghost" icon aria-label={name} title={name} onClick={paused ? resumePassageTts : pausePassageTts}>
+      <Button variant="ghost" icon aria-label={name} title={name} onClick={togglePassageTtsPauseResume}>
         <Icon size={18} aria-hidden />
       </Button>
       <Button variant="ghost" icon aria-label={t.stop} title={t.stop} onClick={stopPassageTts}>

@@ -9,7 +9,7 @@ vi.mock('../../scripture', async (importOriginal) => ({
   fetchAllReadVersions: async () => [{ title: 'KJV', code: 'kjv', language: 'en' }],
   loadPassageForTranslation: vi.fn(),
 }));
-vi.mock('./voices', () => ({ chooseSpeechVoice: async () => null }));
+vi.mock('./voices', () => ({ resolveReadingVoice: async () => null }));
 
 test.each([
   ['there is no text', null, []],

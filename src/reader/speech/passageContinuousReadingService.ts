@@ -25,8 +25,8 @@ import {
 } from '../../scripture/references';
 import { type ReadAloudText, readAloud } from './PassageTtsService';
 import { voiceKeyForLanguage } from './passageTtsSettings';
-import { buildPassageSpeechMap, type SpeechMap } from './segments';
-import { chooseSpeechVoice } from './voices';
+import { buildPassageSpeechMap, keepVerseRange } from './segments';
+import { resolveReadingVoice } from './voices';
 
 export interface PassageRangeReading {
   range: ReadingRange;
@@ -52,8 +52,6 @@ const panelVoices = storedValue<Record<string, unknown>>({
 
 const isSameChapter = (a: BookChapter, b: BookChapter) => a.book === b.book && a.chapter === b.chapter;
 
-const fromVerse = (map: SpeechMap, first: number): SpeechMap => map.filter(({ verse }) => (verse ?? first) >= first);
-
 /** The passage in one translation; null when it has none, or no voice to read it with. */
 async function textToRead(
   { title, code, kvCode = code, language }: ReadVersionOption,
@@ -64,7 +62,7 @@ async function textToRead(
   if (!loaded) return null;
   const { text, language: ownLanguage } = loaded;
   const { languageCode, suggestedTtsLang: lang } = resolveTextLanguageHintFromScript(text, language ?? ownLanguage);
-  const voice = await chooseSpeechVoice(languageCode, String(panelVoices.get()[kvCode] || voiceKeyForLanguage(lang)));
+  const voice = await resolveReadingVoice(languageCode, String(panelVoices.get()[kvCode] || voiceKeyForLanguage(lang)));
   if (!voice) tellNoVoice();
   const { book, chapter } = passage;
   return (
@@ -102,7 +100,7 @@ async function* readChapters(reading: PassageRangeReading, stopped: AbortSignal)
       if (!text?.map.length) continue;
       if (lastRead !== current) announce('kv-passage-continuous-reading-changed', { parsed, before: lastRead });
       lastRead = current;
-      yield current === start && start.verse ? { ...text, map: fromVerse(text.map, start.verse) } : text;
+      yield current === start && start.verse ? { ...text, map: keepVerseRange(text.map, start.verse) } : text;
     }
     silentSince = lastRead === current ? null : (silentSince ?? current);
     next = nextReadingChapter(range, book, chapter, mode, { viewPassage });

@@ -1,4 +1,4 @@
-import { isPlainObject, jsonReader, storedValue } from '../../platform';
+import { announce, getElectronAPI, isPlainObject, jsonReader, storedValue } from '../../platform';
 import type { SpeechLanguageSlot } from '../../scripture';
 import type { SpeechPauses } from './segments';
 
@@ -75,7 +75,21 @@ const toolbarRate = storedValue<number | null>({
   fallback: null,
 });
 
-export const readPassageTtsSettings = (): PassageTtsSettings => stored.get();
+export const hasDesktopVoices = (): boolean => Boolean(getElectronAPI()?.passageTts);
+
+/** Where no host speaks, it is the browser, whatever another device has stored. */
+export const readPassageTtsSettings = (): PassageTtsSettings => ({
+  ...stored.get(),
+  ...(!hasDesktopVoices() && { backend: 'webspeech' }),
+});
+
+/** Changes some of the settings. False when the browser refused to keep them. */
+export function savePassageTtsSettings(patch: Partial<PassageTtsSettings>): boolean {
+  const settings = normalize({ ...stored.get(), ...patch });
+  const isKept = stored.set(settings);
+  if (isKept) announce('passage-tts-settings-changed', settings);
+  return isKept;
+}
 
 const LANGUAGE_FIELDS = {
   ko: ['koVoiceKey', 'rateKo'],
@@ -86,7 +100,22 @@ const LANGUAGE_FIELDS = {
 
 export const voiceKeyForLanguage = (lang: SpeechLanguageSlot): string => stored.get()[LANGUAGE_FIELDS[lang][0]];
 
-export function readingRate(lang: SpeechLanguageSlot): number {
-  const chosen = toolbarRate.get();
+/** How fast to read: as asked for, else as a toolbar or the settings say. */
+export function readingRate(lang: SpeechLanguageSlot, asked?: number): number {
+  const chosen = asked ?? toolbarRate.get();
   return chosen === null ? stored.get()[LANGUAGE_FIELDS[lang][1]] : snapSpeechRate(chosen);
+}
+
+/** What reads a passage aloud; so far there is one. */
+export type PassageReadingEngine = 'tts';
+const readingEngine = storedValue<PassageReadingEngine>({
+  key: 'olvex_original_passage_engine',
+  read: (text) => (text === 'tts' ? text : undefined),
+  fallback: 'tts',
+});
+export const readPassageReadingEngine = (): PassageReadingEngine => readingEngine.get();
+export function savePassageReadingEngine(engine: PassageReadingEngine): boolean {
+  const isKept = readingEngine.set(engine);
+  if (isKept) announce('passage-reading-engine-changed', engine);
+  return isKept;
 }

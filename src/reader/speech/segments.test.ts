@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { buildPassageSpeechMap, buildProseSpeechMap, computeSegmentPauses } from './segments';
+import { buildPassageSpeechMap, buildProseSpeechMap, computeSegmentPauses, keepVerseRange } from './segments';
 
 const pauses = { pauseMs: 200, sentencePauseMs: 180, clausePauseMs: 80 };
 const spoken = (text: string, lang: 'ko' | 'en' | 'he' = 'en') =>
@@ -70,4 +70,18 @@ test('prose goes in stretches of up to four sentences and 720 characters, across
     '6.',
   ]);
   expect(buildProseSpeechMap(' \n ', 'en')).toEqual([]);
+});
+
+test.each([
+  [2, undefined, 'b c'],
+  [2, 2, 'b'],
+  // Nothing to read would be worse than too much.
+  [7, undefined, 'a b c'],
+])('keeps the verses from %i to %s', (from, to, kept) => {
+  const map = buildPassageSpeechMap('1 a\n2 b\n3 c', 'en');
+  expect(
+    keepVerseRange(map, from, to)
+      .map(({ text }) => text)
+      .join(' '),
+  ).toBe(kept);
 });

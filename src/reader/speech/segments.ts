@@ -93,6 +93,12 @@ export function buildPassageSpeechMap(text: string, lang: SpeechLanguageSlot): S
   });
 }
 
+/** The text from one verse on, up to another when that is given; all of it when it has none of these verses. */
+export function keepVerseRange(map: SpeechMap, from: number, to = Infinity): SpeechMap {
+  const kept = map.filter(({ verse }) => verse !== null && verse >= from && verse <= to);
+  return kept.length ? kept : map;
+}
+
 const MOST_SENTENCES = 4;
 const MOST_CHARACTERS = 720;
 

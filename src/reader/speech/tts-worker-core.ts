@@ -24,6 +24,9 @@ export type FromSpeechFrame = { source: 'passage-tts-frame' } & (
   | { type: 'error'; sessionId: number; error: string }
 );
 
+/** How settings remember a voice of the browser. */
+export const speechVoiceKey = ({ voiceURI, name }: SpeechSynthesisVoice): string => `${voiceURI}::${name}`;
+
 type SpeakMessage = Extract<ToSpeechFrame, { type: 'speak' }>;
 
 const NO_VOICE = ['language-unavailable', 'voice-unavailable', 'synthesis-unavailable'];
@@ -50,7 +53,7 @@ export function createSpeechEngine(post: (message: FromSpeechFrame) => void): (m
     const { sessionId, segments, pauseAfterMs, lang, voiceKey, rate, pitch } = message;
     const text = segments[index];
     if (text === undefined) return post({ source, type: 'done', sessionId });
-    const voice = speechSynthesis.getVoices().find(({ voiceURI, name }) => `${voiceURI}::${name}` === voiceKey);
+    const voice = speechSynthesis.getVoices().find((listed) => speechVoiceKey(listed) === voiceKey);
     const utterance = new SpeechSynthesisUtterance(text);
     Object.assign(utterance, { rate, pitch, lang: voice?.lang ?? lang, ...(voice && { voice }) });
     utterance.onend = () => {

@@ -1,5 +1,7 @@
 import { getElectronAPI, isPlainObject, runOnce, wait } from '../../platform';
 import { type SpeechLanguageSlot, speechLanguageSlot, speechLocaleTag, toTwoLetterLanguageCode } from '../../scripture';
+import { readPassageTtsSettings, voiceKeyForLanguage } from './passageTtsSettings';
+import { speechVoiceKey } from './tts-worker-core';
 
 /** A voice of the browser or of the desktop host. */
 export interface SpeechVoiceEntry {
@@ -10,6 +12,8 @@ export interface SpeechVoiceEntry {
   lang: string;
   localService: boolean;
   isDefault: boolean;
+  /** "sapi" for the basic voices of Windows, which only a desktop host can use. */
+  backend: string;
 }
 
 export const hasPageSpeechSynthesis = (): boolean => typeof globalThis.speechSynthesis !== 'undefined';
@@ -27,26 +31,28 @@ export const waitForSpeechVoices = runOnce(async () => {
   }
 });
 
-const pageVoices = (): SpeechVoiceEntry[] =>
+const listPageVoices = (): SpeechVoiceEntry[] =>
   (hasPageSpeechSynthesis() ? speechSynthesis.getVoices() : []).map((voice) => ({
-    key: `${voice.voiceURI}::${voice.name}`,
+    key: speechVoiceKey(voice),
     name: voice.name,
     lang: voice.lang,
     localService: voice.localService,
     isDefault: voice.default,
+    backend: 'webspeech',
   }));
 
 /** The desktop host's own voices. */
-async function hostVoices(): Promise<SpeechVoiceEntry[]> {
+async function listDesktopNativeVoices(): Promise<SpeechVoiceEntry[]> {
   try {
     const answer = await getElectronAPI()?.passageTts?.listVoices?.();
     const voices = isPlainObject(answer) && Array.isArray(answer.voices) ? answer.voices.filter(isPlainObject) : [];
-    return voices.map(({ key, name, lang }) => ({
+    return voices.map(({ key, name, lang, backend }) => ({
       key: String(key ?? ''),
       name: String(name ?? ''),
       lang: String(lang ?? ''),
       localService: true,
       isDefault: false,
+      backend: String(key).startsWith('sapi::') ? 'sapi' : String(backend ?? 'webspeech'),
     }));
   } catch (error) {
     console.warn('[TTS] The host gives no voices', error);
@@ -101,13 +107,13 @@ const partsOf = (tag: string): string[] => {
 };
 
 /** Any common part of the tags will do: where nothing else speaks English, "es-US" does. */
-function speaksLanguage({ name, lang, key }: SpeechVoiceEntry, language: ReadingLanguage): boolean {
+function voiceMatchesReadingLanguage({ name, lang, key }: SpeechVoiceEntry, language: ReadingLanguage): boolean {
   if (!language.names && (he.names?.test(name) || gr.names?.test(name))) return false;
   const parts = partsOf(language.tags.join());
   return partsOf(lang).some((part) => parts.includes(part)) || Boolean(language.names?.test(`${lang} ${name} ${key}`));
 }
 
-function scoreVoice(voice: SpeechVoiceEntry, language: ReadingLanguage | null): number {
+function scoreVoiceForLanguage(voice: SpeechVoiceEntry, language: ReadingLanguage | null): number {
   const name = voice.name.toLowerCase();
   const tag = voice.lang.toLowerCase().replaceAll('_', '-');
   const isNatural = /natural|neural/.test(`${name} ${voice.key.toLowerCase()}`);
@@ -130,26 +136,39 @@ function scoreVoice(voice: SpeechVoiceEntry, language: ReadingLanguage | null): 
 /** "en" is also what speech settings use for every language without a place of its own. */
 const isReadingLanguage = (code: string) => speechLanguageSlot(code) !== 'en' || partsOf(code)[0]?.startsWith('en');
 
-/** The voices for a language ("ko", "hbo", "es"), the best first. */
-async function findSpeechVoices(code: string): Promise<SpeechVoiceEntry[]> {
+/** The voices for a language ("ko", "hbo", "es"), the best first; Windows' own only lead when the user prefers them. */
+export async function listVoiceCandidates(code: string): Promise<SpeechVoiceEntry[]> {
   await waitForSpeechVoices();
   const language = isReadingLanguage(code) ? READING_LANGUAGES[speechLanguageSlot(code)] : null;
+  const prefersSapi = readPassageTtsSettings().backend === 'sapi';
   const isSuited = (voice: SpeechVoiceEntry) =>
-    language ? speaksLanguage(voice, language) : partsOf(voice.lang)[0] === toTwoLetterLanguageCode(code);
-  return [...(await hostVoices()), ...pageVoices()]
+    language ? voiceMatchesReadingLanguage(voice, language) : partsOf(voice.lang)[0] === toTwoLetterLanguageCode(code);
+  return [...(await listDesktopNativeVoices()), ...listPageVoices()]
     .filter(isSuited)
-    .map((voice) => ({ voice, score: scoreVoice(voice, language) }))
-    .sort((a, b) => b.score - a.score)
+    .map((voice) => ({
+      voice,
+      isPreferred: Number((voice.backend === 'sapi') === prefersSapi),
+      score: scoreVoiceForLanguage(voice, language),
+    }))
+    .sort((a, b) => b.isPreferred - a.isPreferred || b.score - a.score)
     .map(({ voice }) => voice);
 }
 
 /** The wanted voice when there is one, else the best; null when none speaks the language. */
-export async function chooseSpeechVoice(code: string, wantedKey = ''): Promise<SpeechVoiceEntry | null> {
-  const voices = await findSpeechVoices(code);
+export async function resolveReadingVoice(code: string, wantedKey = ''): Promise<SpeechVoiceEntry | null> {
+  const voices = await listVoiceCandidates(code);
   const wantedName = wantedKey.split('::').at(-1);
   const chosen = voices.find(({ key }) => key === wantedKey) ?? voices.find(({ name }) => name === wantedName);
   if (chosen ?? voices[0]) return chosen ?? voices[0] ?? null;
   // Some browsers tell no voices and choose one themselves, by the language.
   const mayHaveOne = hasPageSpeechSynthesis() && !speechSynthesis.getVoices().length;
-  return mayHaveOne ? { key: '', name: '', lang: speechLocaleTag(code), localService: true, isDefault: true } : null;
+  return mayHaveOne
+    ? { key: '', name: '', lang: speechLocaleTag(code), localService: true, isDefault: true, backend: 'webspeech' }
+    : null;
+}
+
+/** The voice that reads each language as the settings are; null where the device has none. */
+export async function listPassageTtsVoices(): Promise<Record<SpeechLanguageSlot, SpeechVoiceEntry | null>> {
+  const voiceFor = (lang: SpeechLanguageSlot) => resolveReadingVoice(lang, voiceKeyForLanguage(lang));
+  return { ko: await voiceFor('ko'), en: await voiceFor('en'), he: await voiceFor('he'), gr: await voiceFor('gr') };
 }
