@@ -1,19 +1,22 @@
 import { mkdir, mkdtemp, readFile, rm, writeFile } from 'node:fs/promises';
 import type { ServerResponse } from 'node:http';
 import { tmpdir } from 'node:os';
-import { join } from 'node:path';
-import { afterEach, beforeEach, expect, test } from 'vitest';
-import type { AppPages } from './appFiles';
+import { join, resolve } from 'node:path';
+import { build } from 'vite';
+import { afterAll, afterEach, beforeAll, beforeEach, describe, expect, test, vi } from 'vitest';
+import { type AppPages, builtPages } from './appFiles';
 import { type RunningHost, startHost } from './host';
 import { requestPath } from './http';
+import { BrowserWindows } from './windows';
 
 type Role = 'main' | 'audience';
 
 /**
  * A page that does what the test tells it: it imports one step after the other and reports each
  * result. A second debugger beside the host's own would change how windows open and close.
+ * The page is empty, or the whole app.
  */
-function toldPages() {
+function toldPages(app?: AppPages) {
   const steps: Record<Role, string[]> = { main: [], audience: [] };
   const asking: Partial<Record<Role, ServerResponse>> = {};
   const results = new Map<string, { done(value: unknown): void; fail(error: Error): void }>();
@@ -27,7 +30,8 @@ function toldPages() {
   }
 
   const pages: AppPages = {
-    indexHtml: async () => '<head></head><body><script type="module" src="./steps.js"></script></body>',
+    indexHtml: async (path) =>
+      `${(await app?.indexHtml(path)) ?? '<head></head>'}<script type="module" src="./steps.js"></script>`,
     serve(request, response) {
       const [, folder, role, id = ''] = requestPath(request).split('/');
       if (folder === 'steps.js')
@@ -46,7 +50,8 @@ function toldPages() {
         const { value, error } = JSON.parse(decodeURIComponent(String(request.headers['x-answer'])));
         if (error) results.get(id)?.fail(new Error(error));
         else results.get(id)?.done(value);
-      } else response.writeHead(404).end();
+      } else if (app) return app.serve(request, response);
+      else response.writeHead(404).end();
     },
   };
 
@@ -64,7 +69,10 @@ let host: RunningHost;
 let run: ReturnType<typeof toldPages>['run'];
 
 async function start(...args: string[]) {
-  const told = toldPages();
+  await startWith(toldPages(), args);
+}
+
+async function startWith(told: ReturnType<typeof toldPages>, args: string[]) {
   run = told.run;
   const port = host ? Number(new URL(host.origin).port) : 0;
   host = await startHost({ data, downloads: join(data, 'downloads'), port, pages: told.pages });
@@ -82,6 +90,7 @@ beforeEach(async () => {
 });
 
 afterEach(async () => {
+  vi.restoreAllMocks();
   await host.close();
   await rm(data, { recursive: true, force: true, maxRetries: 5 });
 });
@@ -151,6 +160,50 @@ test('an armed window closes only after the last backup', async () => {
   expect(await run(() => window.heard?.then(() => 'asked'))).toBe('asked');
   void close();
   await host.ended;
+});
+
+describe('with a sermon to save and a change to back up, the app', () => {
+  let built: string;
+  beforeAll(async () => {
+    built = await mkdtemp(join(tmpdir(), 'halvenmoor-built-'));
+    await build({
+      logLevel: 'error',
+      build: { outDir: built, copyPublicDir: false, minify: false },
+      resolve: { alias: [{ find: './autoBackupRunners', replacement: resolve('tests/unfinishedWork.ts') }] },
+    });
+  });
+  afterAll(() => rm(built, { recursive: true }));
+
+  beforeEach(async () => {
+    const armed = vi.spyOn(BrowserWindows.prototype, 'letPageHoldClose');
+    // Only there the app makes backups of its own.
+    await startWith(toldPages(builtPages([built])), ['--user-agent=Mozilla/5.0 (Windows NT 10.0; Win64; x64)']);
+    await vi.waitUntil(() => armed.mock.settledResults[0]?.type === 'fulfilled', 50_000);
+  });
+  const shownText = () => run(() => document.body.textContent);
+
+  test('keeps its closing window until both are done', async () => {
+    void run(() => window.__KV_HOST__?.invoke('finish_close_backup'));
+    await run(() => window.unfinishedWork?.save.begun);
+    await run(() => window.unfinishedWork?.save.end());
+    await run(() => window.unfinishedWork?.backup.begun);
+    expect(await shownText()).toMatch(/마지막 변경을 백업하고 있습니다|Backing up your last changes/);
+    void run(() => window.unfinishedWork?.backup.end());
+    await host.ended;
+  });
+
+  test('waits for both at the exit, and calls the work saved only when it is', async () => {
+    const saved = /데이터 저장 완료|All Data Secured/;
+    await run(() => document.querySelector<HTMLElement>('[title*="Safe Exit"]')?.click());
+    await run(() => document.querySelector<HTMLElement>('[role="dialog"] .btn-primary')?.click());
+    await run(() => window.unfinishedWork?.save.begun);
+    expect(await shownText()).not.toMatch(saved);
+    await run(() => window.unfinishedWork?.save.end());
+    await run(() => window.unfinishedWork?.backup.begun);
+    expect(await shownText()).toMatch(saved);
+    void run(() => window.unfinishedWork?.backup.end());
+    await host.ended;
+  });
 });
 
 test('the exit command ends the program', async () => {
