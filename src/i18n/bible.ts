@@ -335,12 +335,6 @@ export const bibleTexts = textTable({
     deep: ['AI가 본문을 풀어 줌', 'AI explains the passage'],
     chat: ['AI에게 묻기', 'Ask the AI'],
   },
-  more: {
-    title: ['이 본문으로 더 하기', 'Do more with this passage'],
-    deepHint: ['배경·구조·적용을 AI가 풀어 줌', 'AI explains background, structure, use'],
-    sermonTitle: ['설교 쓰러 가기', 'Go write a sermon'],
-    sermonHint: ['설교 작업실을 엽니다', 'Opens the sermon workspace'],
-  },
   start: {
     title: ['어디를 읽을까요?', 'What would you like to read?'],
     body: [
