@@ -30,7 +30,7 @@ export {
 } from './cloud/ai/aiSlides';
 export { type AiGenerateRequest, generateWithVellicord } from './cloud/ai/aiText';
 export { readVellicordAnnouncements, type VellicordAnnouncement } from './cloud/announcements';
-export { getVellicordApiBaseUrl, VELLICORD_PRODUCT_ID } from './cloud/apiAddress';
+export { getVellicordApiBaseUrl, setVellicordApiBaseUrl, VELLICORD_PRODUCT_ID } from './cloud/apiAddress';
 export { type PreloginResult, prelogin } from './cloud/prelogin';
 export {
   exchangeGoogleDesktopAuthorization,
@@ -65,6 +65,7 @@ export {
 export { mergeVaultContents, openVault, readVaultKeySalt, sealVault, type VaultContent } from './cloud/vault/vaultBlob';
 export { deriveVaultKeys, newVaultSalt } from './cloud/vault/vaultKeys';
 export { getVellicordApiErrorMessage, VellicordApiError } from './cloud/vellicordError';
+export { type KeyValidation, readValidateKeyResult } from './keyValidation';
 export {
   type AiProgress,
   type AiTaskOptions,

@@ -1,1 +1,2 @@
 export { CloudUsageBadge } from './account/CloudUsageBadge';
+export { ReleaseNotesSection } from './ReleaseNotesSection';

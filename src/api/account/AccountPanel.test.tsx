@@ -95,11 +95,13 @@ test('older usage follows what is shown, also after a refresh', async () => {
   press('조회');
   await vi.waitFor(() => expect(lastQuery().has('from')).toBe(true));
   const older = () => screen.getByRole<HTMLButtonElement>('button', { name: '이전 사용 내역 더 보기' });
-  await vi.waitFor(() => expect(older().disabled).toBe(false));
+  const ready = () => vi.waitFor(() => expect(older().disabled).toBe(false));
+  await ready();
   fireEvent.click(older());
   await vi.waitFor(() => expect(lastQuery().get('after')).toBe('last'));
   expect(lastQuery().has('from')).toBe(true);
 
+  await ready();
   press('정보 갱신');
   await screen.findByText('계정 정보를 갱신했습니다.');
   fireEvent.click(older());

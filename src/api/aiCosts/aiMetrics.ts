@@ -1,7 +1,6 @@
 import type { ApiResult } from '../../storage';
 import { getExchangeRates, SURCHARGES } from './exchangeRates';
-import { usageRecordCost } from './modelPrices';
-import { readAiUsageRecords } from './usageLog';
+import { listAiUsageWithCosts } from './modelPrices';
 
 /** What the AI requests of this device cost at the providers' prices. */
 export interface AiMetrics {
@@ -22,8 +21,8 @@ const percent = (rate: number) => Math.round(rate * 100);
 
 export async function buildAiMetricsView(): Promise<ApiResult<AiMetrics>> {
   const { marketRate } = await getExchangeRates();
-  const records = readAiUsageRecords();
-  const usd = records.map(usageRecordCost).reduce((sum, cost) => sum + cost.textCostUsd + cost.imageCostUsd, 0);
+  const records = listAiUsageWithCosts();
+  const usd = records.reduce((sum, cost) => sum + cost.textCostUsd + cost.imageCostUsd, 0);
   const estimatedKrw = usd * marketRate;
   const krw = Object.values(SURCHARGES).reduce((amount, rate) => amount * (1 + rate), estimatedKrw);
   return {

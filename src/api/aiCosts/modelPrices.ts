@@ -11,7 +11,7 @@ import {
   type TokenPrice,
   tokenPrice,
 } from './priceList';
-import type { AiUsageRecord } from './usageLog';
+import { type AiUsageRecord, readAiUsageRecords } from './usageLog';
 
 const normalizePriceModelId = (id: unknown): string =>
   String(id ?? '')
@@ -80,3 +80,7 @@ export function usageRecordCost(record: AiUsageRecord): { textCostUsd: number; i
   const cost = price.kind === 'token' ? estimateTokenCostUsd(price, record) : 0;
   return isImage ? { textCostUsd: 0, imageCostUsd: cost } : { textCostUsd: cost, imageCostUsd: 0 };
 }
+
+/** The AI requests of this device with what each cost. */
+export const listAiUsageWithCosts = () =>
+  readAiUsageRecords().map((record) => ({ ...record, ...usageRecordCost(record) }));

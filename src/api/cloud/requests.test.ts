@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { onAppEvent } from '../../platform';
 import { Answer, signInAs, startServer } from '../testing/service';
-import { buildVellicordUrl } from './apiAddress';
+import { buildVellicordUrl, setVellicordApiBaseUrl } from './apiAddress';
 import { requestJson, vellicordAuthedJson } from './requests';
 import { clearVellicordSession, getVellicordSessionRevision, hasVellicordSession } from './session';
 
@@ -144,5 +144,19 @@ test.each([
 test('tokens are not sent unencrypted to another machine', () => {
   vi.stubEnv('VITE_VELLICORD_API_URL', 'http://cloud.example');
   expect(() => buildVellicordUrl('a')).toThrow(expect.objectContaining({ code: 'API_BASE_NOT_CONFIGURED' }));
+  vi.unstubAllEnvs();
+});
+
+test.each([
+  ['https://cloud.example/base//', 'https://cloud.example/base'],
+  ['https://other.example/base', 'API_BASE_LOCKED'],
+  ['http://cloud.example/base', 'HTTPS_REQUIRED'],
+  ['https://me:secret@cloud.example/base', 'INVALID_API_BASE_URL'],
+  ['cloud.example', 'INVALID_API_BASE_URL'],
+])('the address %s set while the app runs gives %s', (address, expected) => {
+  vi.stubEnv('VITE_VELLICORD_API_URL', 'https://cloud.example/base/');
+  const set = () => setVellicordApiBaseUrl(address);
+  if (expected.startsWith('https')) expect(set()).toBe(expected);
+  else expect(set).toThrow(expect.objectContaining({ code: expected }));
   vi.unstubAllEnvs();
 });

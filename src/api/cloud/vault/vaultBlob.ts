@@ -26,11 +26,14 @@ const isTextWithin = (value: unknown, maxLength: number): value is string =>
 const isVaultTimestamp = (value: unknown): value is string =>
   isTextWithin(value, MAX_TIME_LENGTH) && !Number.isNaN(Date.parse(value));
 
-/** The seal names the account, so that a vault opens for no other. */
-function additionalData(userId: string): Uint8Array<ArrayBuffer> {
+function checkVaultUserId(userId: string): string {
   if (!userId || !isTextWithin(userId, 128)) throw vaultError('VAULT_USER_INVALID');
-  return new TextEncoder().encode(SEAL_LABEL + userId);
+  return userId;
 }
+
+/** The seal names the account, so that a vault opens for no other. */
+const vaultAdditionalData = (userId: string): Uint8Array<ArrayBuffer> =>
+  new TextEncoder().encode(SEAL_LABEL + checkVaultUserId(userId));
 
 function readNas(value: unknown): VaultContent['nas'] | undefined {
   if (value === null) return null;
@@ -72,7 +75,7 @@ export async function sealVault(content: VaultContent, { vaultKey, userId, salt 
   const cipher = {
     name: 'AES-GCM',
     iv: crypto.getRandomValues(new Uint8Array(IV_BYTES)),
-    additionalData: additionalData(userId),
+    additionalData: vaultAdditionalData(userId),
   };
   const plain = new TextEncoder().encode(JSON.stringify(checkVaultContent(content)));
   const sealed = await crypto.subtle.encrypt(cipher, vaultKey, plain).finally(() => plain.fill(0));
@@ -106,7 +109,7 @@ function parseVaultBlob(blob: string) {
 export const readVaultKeySalt = (blob: string): string | null => parseVaultBlob(blob).ks;
 
 export async function openVault(blob: string, { vaultKey, userId }: SealOptions): Promise<VaultContent> {
-  const cipher = { name: 'AES-GCM', additionalData: additionalData(userId) };
+  const cipher = { name: 'AES-GCM', additionalData: vaultAdditionalData(userId) };
   const { iv, ct } = parseVaultBlob(blob);
   const plain = await crypto.subtle.decrypt({ ...cipher, iv }, vaultKey, ct).catch(() => {
     throw vaultError('VAULT_OPEN_FAILED');
