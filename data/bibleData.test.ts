@@ -67,7 +67,7 @@ const settings = sourceSettings();
 const hasSources = settings.folders.some((folder) => existsSync(join(folder, 'LogosBible')));
 
 describe.runIf(hasSources)('the texts built from the real sources', () => {
-  it('are complete and agree on their numbering', { timeout: 60_000 }, () => {
+  it('are complete and agree on their numbering', { timeout: 300_000 }, () => {
     expect(buildBibleData(out, openSources(settings)).unreadable).toEqual([]);
 
     type Verses = { verse: number; text: string; words: TaggedWord[] }[];

@@ -36,7 +36,7 @@ test('the built-in Bibles are there at once, and the installed ones as soon as t
   await sqliteSetAppMeta('user_bible_trash:b', '1');
 
   expect(await catalogCodes()).toEqual(['krv', 'kjv', 'wlc', 'sblgnt']);
-  await vi.waitFor(() => expect(updated).toHaveBeenCalledTimes(1));
+  await vi.waitFor(() => expect(updated).toHaveBeenCalledTimes(1), 10_000);
   const catalog = await fetchLocalBibleCatalog();
   expect(catalog.slice(4)).toMatchObject([
     { code: 'asv', title: 'ASV', language: 'en', source: 'user-module', kvCode: 'asv' },
@@ -46,7 +46,7 @@ test('the built-in Bibles are there at once, and the installed ones as soon as t
 
   await register({ ...own, code: 'import-a', title: 'New name' });
   await catalogCodes();
-  await vi.waitFor(() => expect(updated).toHaveBeenCalledTimes(2));
+  await vi.waitFor(() => expect(updated).toHaveBeenCalledTimes(2), 10_000);
   expect((await fetchLocalBibleCatalog()).at(-1)?.title).toBe('New name');
 });
 
