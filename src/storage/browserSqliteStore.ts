@@ -17,12 +17,19 @@ export function runEachAlone(db: SqliteDatabase, statements: readonly string[]):
     }
 }
 
+/**
+ * The file is in memory already. A larger cache makes nothing quicker, and the first search of the library slow: the
+ * engine fills it with fresh memory, which it never gives back.
+ */
+const CACHE_KIB = 2000;
+
 /** The main database, `book.db`, where no desktop host keeps it. */
 export const bookDb = pageDatabase({
   key: 'book.db',
   name: 'Browser SQLite',
   imageDelayMs: () => (isArm64Host() ? 600 : 800),
   prepare(db) {
+    db.script(`PRAGMA cache_size = -${CACHE_KIB}`);
     db.script(BOOK_DB_SCHEMA_SQL + MODULE_INDEX_SCHEMA_SQL + PDF_LIBRARY_SCHEMA_SQL + DOCUMENT_CHUNKS_FTS_SQL);
     runEachAlone(db, BOOK_DB_LATER_COLUMNS);
   },

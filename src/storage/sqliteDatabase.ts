@@ -52,12 +52,6 @@ const sharedEngine = runOnce(async () => {
 });
 let opened = 0;
 
-/**
- * The files are in memory already. A larger cache makes nothing quicker, and the first search slow: the engine fills it
- * with fresh memory, which it never gives back.
- */
-const CACHE_KIB = 2000;
-
 /** A file in write-ahead mode would look for a second file beside it, which doesn't exist here. */
 function withoutWriteAhead(bytes: Uint8Array): Uint8Array {
   if (bytes[18] !== 2 && bytes[19] !== 2) return bytes;
@@ -74,7 +68,7 @@ export async function openSqlite(bytes: Uint8Array = new Uint8Array()): Promise<
   files.set(name, file);
   const db = connect(engine, values, name, file, () => files.delete(name));
   try {
-    db.script(`PRAGMA journal_mode = MEMORY; PRAGMA temp_store = MEMORY; PRAGMA cache_size = -${CACHE_KIB}`);
+    db.script('PRAGMA journal_mode = MEMORY; PRAGMA temp_store = MEMORY');
     // Damaged bytes open without an error; the first read finds out.
     db.get('PRAGMA schema_version');
     return db;
