@@ -4,6 +4,9 @@ import { type OpenedApp, openApp } from './app';
 declare global {
   interface Window {
     pressBack?: () => void;
+    turnScreenOff?: () => void;
+    /** The first words that the user could read, frame by frame. */
+    shown?: Set<string>;
   }
 }
 
@@ -99,11 +102,13 @@ test('the lock hides the whole app, also after a restart, until the right passwo
   expect(await palette().count()).toBe(0);
 });
 
-test("the phone's back button closes what is open, then returns to the screen before", async () => {
+/** An Android phone with a lock that a finger opens. */
+async function openLockedPhone() {
   app = await openApp({
     width: 390,
     height: 844,
     before: () => {
+      const listening = { remove: () => {} };
       window.Capacitor = {
         isNativePlatform: () => true,
         getPlatform: () => 'android',
@@ -111,14 +116,46 @@ test("the phone's back button closes what is open, then returns to the screen be
           App: {
             addListener: (event: string, listener: unknown) => {
               if (event === 'backButton') window.pressBack = listener as () => void;
-              return { remove: () => {} };
+              return listening;
             },
             exitApp: async () => {},
           },
+          Preferences: {
+            get: async ({ key }: { key: string }) => {
+              // A phone that has just started takes its time.
+              await new Promise((resolve) => setTimeout(resolve, 1000));
+              const lock = { enabled: true, fingerprintEnabled: true };
+              return { value: key === 'halvenmoor.sermon.security.lock' ? JSON.stringify(lock) : null };
+            },
+            set: async () => {},
+            remove: async () => {},
+          },
+          SecurityBiometric: {
+            status: async () => ({ face: true, fingerprint: true }),
+            authenticate: async () => ({ success: true }),
+            addListener: (_event: string, listener: unknown) => {
+              window.turnScreenOff = listener as () => void;
+              return listening;
+            },
+          },
         },
       };
+      const shown = new Set<string>();
+      window.shown = shown;
+      const look = () => {
+        // biome-ignore lint/performance/useDomNodeTextContent: only what can be seen counts.
+        shown.add(document.body?.innerText.trim().split('\n')[0] ?? '');
+        requestAnimationFrame(look);
+      };
+      look();
     },
   });
+}
+const unlock = () => button('지문 인식').click();
+
+test("the phone's back button closes what is open, then returns to the screen before", async () => {
+  await openLockedPhone();
+  await unlock();
   const menu = app.page.getByRole('navigation', { name: '주 메뉴' });
   const current = (name: string) => menu.locator('[aria-current="page"]').filter({ hasText: name }).waitFor();
   const pressBack = () => app.page.evaluate(() => window.pressBack?.());
@@ -132,6 +169,32 @@ test("the phone's back button closes what is open, then returns to the screen be
   await current('더보기');
   await pressBack();
   await current('일정');
+});
+
+test('on a phone the lock comes before anything else, and over all that is open', async () => {
+  await openLockedPhone();
+  await unlock();
+  const menu = app.page.getByRole('navigation', { name: '주 메뉴' });
+  await menu.waitFor();
+  const shown = await app.page.evaluate(() => [...(window.shown ?? [])]);
+  expect(shown.slice(0, 2)).toEqual(['', 'Halvenmoor 잠금']);
+
+  await menu.getByRole('button', { name: '더보기' }).click();
+  await app.page.evaluate(() => {
+    const dialog = document.createElement('dialog');
+    dialog.append('화면 비율');
+    document.body.append(dialog);
+    dialog.showModal();
+    window.turnScreenOff?.();
+  });
+  await app.page.getByRole('dialog', { name: 'Halvenmoor 잠금' }).waitFor();
+  await app.page.keyboard.press('Escape');
+  await app.page.keyboard.press('Escape');
+  await app.page.evaluate(() => window.pressBack?.());
+  expect(await app.page.locator('body').innerText()).toMatch(/^Halvenmoor 잠금/);
+  await unlock();
+  await app.page.getByText('화면 비율').waitFor();
+  await menu.locator('[aria-current="page"]').filter({ hasText: '더보기' }).waitFor();
 });
 
 test('leaving asks first, and the user may stay', async () => {

@@ -1,6 +1,6 @@
 import './privacyLock.css';
 import { Fingerprint, LockKeyhole, type LucideIcon, RectangleEllipsis, ScanFace, Waypoints } from 'lucide-react';
-import { type FormEvent, useState } from 'react';
+import { type FormEvent, useLayoutEffect, useState } from 'react';
 import { createPortal } from 'react-dom';
 import { appLockTexts } from '../../i18n';
 import {
@@ -37,7 +37,11 @@ function offeredMethods(config: AppLockConfig): Method[] {
 function LockScreen({ config }: { config: AppLockConfig }) {
   const texts = useTexts(appLockTexts);
   // Takes the focus, and gives it back to where the user was. Only unlocking closes it.
-  const layer = useModalLayer<HTMLDivElement>(() => {});
+  const layer = useModalLayer<HTMLDialogElement>(() => {});
+  // The browser's own modal dialogs make everything else inert, whatever its level. So the lock is one too, the last opened.
+  const cover = () => layer.current?.showModal();
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once, and before the layer looks for the focus.
+  useLayoutEffect(cover, []);
   const [panel, setPanel] = useState<'home' | 'password' | 'pattern'>('home');
   const [error, setError] = useState('');
 
@@ -70,7 +74,14 @@ function LockScreen({ config }: { config: AppLockConfig }) {
   }
 
   return (
-    <div ref={layer} className="hv-lock" role="dialog" aria-modal="true" aria-labelledby="hv-lock-title" tabIndex={-1}>
+    // A second Escape closes a dialog that refused the first.
+    <dialog
+      ref={layer}
+      className="hv-lock"
+      aria-labelledby="hv-lock-title"
+      onCancel={(event) => event.preventDefault()}
+      onClose={cover}
+    >
       <LockKeyhole className="hv-lock__picture" size={40} strokeWidth={1.5} aria-hidden />
       <h1 className="hv-lock__title" id="hv-lock-title">
         {texts.gateTitle}
@@ -94,7 +105,6 @@ function LockScreen({ config }: { config: AppLockConfig }) {
           <form className="hv-lock__panel" onSubmit={checkPassword}>
             <label className="hvi-field">
               <span className="hvi-label">{texts.enterPassword}</span>
-              {/* biome-ignore lint/a11y/noAutofocus: the user has just asked for this field, and nothing else is on the screen. */}
               <input className="hvi-input" name="password" type="password" autoComplete="current-password" autoFocus />
             </label>
             <button type="submit" className="btn btn-primary btn-lg">
@@ -122,7 +132,7 @@ function LockScreen({ config }: { config: AppLockConfig }) {
           </p>
         )}
       </div>
-    </div>
+    </dialog>
   );
 }
 

@@ -132,9 +132,10 @@ function LockSettings({ config }: { config: AppLockConfig }) {
 
   /** Whoever sets up the lock isn't locked out by it. */
   async function save(change: Partial<AppLockConfig>) {
+    // First: the lock screen would show for a moment otherwise.
+    if (change.enabled) markAppUnlocked();
     try {
       await updateAppLockConfig(change);
-      if (change.enabled) markAppUnlocked();
     } catch (failure) {
       console.warn('[appLock] the lock was not saved', failure);
       setError(texts.notSaved);

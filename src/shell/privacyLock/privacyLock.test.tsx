@@ -1,0 +1,72 @@
+import { fireEvent, render, screen, waitFor } from '@testing-library/react';
+import { beforeEach, expect, test, vi } from 'vitest';
+import {
+  type AppLockConfig,
+  loadAppLockConfig,
+  markAppUnlocked,
+  relockApp,
+  showConfirmDialog,
+  updateAppLockConfig,
+} from '../../platform';
+import { fakePhoneShell } from '../../platform/testing';
+import { ConfirmDialogHost, I18nProvider } from '../../platform/ui';
+import { isShellLocked, watchAppLock } from './lockState';
+import { SermonSecurityGate } from './SermonSecurityGate';
+import SermonSecurityLockPage from './SermonSecurityLockPage';
+
+const none = { passwordHash: '', passwordSalt: '', patternHash: '', patternSalt: '' };
+const password = { passwordHash: 'hash', passwordSalt: 'salt' };
+
+let stop = () => {};
+/** A phone that knows faces and fingers, with this lock on it. */
+async function startLocked(config: Partial<AppLockConfig>) {
+  const SecurityBiometric = {
+    status: async () => ({ face: true, fingerprint: true }),
+    addListener: async () => ({ remove: async () => {} }),
+  };
+  fakePhoneShell({ plugins: { SecurityBiometric } });
+  await updateAppLockConfig({ ...none, faceEnabled: false, fingerprintEnabled: false, enabled: true, ...config });
+  stop();
+  stop = await watchAppLock();
+}
+beforeEach(() => () => stop());
+
+const METHODS = /^(얼굴 인식|지문 인식|비밀번호|패턴 그리기|Face|Fingerprint|Password|Draw your pattern|Pattern)$/;
+
+test.each<[string, Partial<AppLockConfig>, number]>([
+  ['a password, but neither face nor finger that the user left off', password, 1],
+  ['a finger, but no face', { fingerprintEnabled: true }, 1],
+  ['a password, but no pattern that has lost its salt', { ...password, patternHash: 'hash' }, 1],
+  ['all that is set up', { ...password, patternHash: 'a', patternSalt: 'b', faceEnabled: true }, 3],
+])('the lock offers %s', async (_, config, count) => {
+  await startLocked(config);
+  relockApp();
+  render(<SermonSecurityGate />, { wrapper: I18nProvider });
+  expect(await screen.findAllByRole('button', { name: METHODS })).toHaveLength(count);
+});
+
+test('locking at once changes nothing in how the lock opens', async () => {
+  await startLocked(password);
+  const before = await loadAppLockConfig();
+  render(<SermonSecurityLockPage />, { wrapper: I18nProvider });
+  fireEvent.click(await screen.findByRole('button', { name: /^(지금 잠그기|Lock now)$/ }));
+  await waitFor(() => expect(isShellLocked()).toBe(true));
+  expect(await loadAppLockConfig()).toEqual(before);
+});
+
+test('a question behind the lock waits until the user can read it', async () => {
+  await startLocked(password);
+  markAppUnlocked();
+  render(<ConfirmDialogHost />, { wrapper: I18nProvider });
+  const answered = vi.fn();
+  void showConfirmDialog('Replace the sermon?').then(answered);
+  await screen.findByText('Replace the sermon?');
+  relockApp();
+  await waitFor(() => expect(isShellLocked()).toBe(true));
+  fireEvent.keyDown(document.body, { key: 'Escape' });
+  markAppUnlocked();
+  await waitFor(() => expect(isShellLocked()).toBe(false));
+  expect(answered).not.toHaveBeenCalled();
+  fireEvent.keyDown(document.body, { key: 'Escape' });
+  await waitFor(() => expect(answered).toHaveBeenCalledWith(false));
+});
