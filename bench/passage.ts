@@ -32,7 +32,7 @@ async function readCold(): Promise<number> {
     return time;
   }
   const ratio = await timesLonger(
-    9,
+    5,
     () => measure('readJohn3'),
     () => measure('parseFiles'),
   );
