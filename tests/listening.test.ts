@@ -99,8 +99,10 @@ test('marks the verse that is read, and goes on after a pause where it stopped',
 
   await button('일시정지').click();
   await expect.poll(() => ask(({ isSpeaking }) => isSpeaking)).toBe(false);
-  await button('이어서 읽기').click();
+  // The key of a keyboard or headphone does the same as the button.
+  await app.page.keyboard.press('MediaPlayPause');
   await expect.poll(said).toEqual([first, first]);
+  await button('일시정지').waitFor();
 
   while ((await markedVerse()) === '16') await hearNext();
   expect((await said()).at(-1)).toMatch(/^ko-KR 하나님이 그 아들을/);

@@ -52,4 +52,9 @@ export {
   savePassageTtsSettings,
 } from './speech/passageTtsSettings';
 export { useDictation } from './speech/useDictation';
-export { listPassageTtsVoices, listVoiceCandidates, type SpeechVoiceEntry } from './speech/voices';
+export {
+  isPassageTtsSupported,
+  listPassageTtsVoices,
+  listVoiceCandidates,
+  type SpeechVoiceEntry,
+} from './speech/voices';

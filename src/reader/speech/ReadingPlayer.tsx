@@ -1,16 +1,26 @@
 import './ReadingPlayer.css';
 import { Pause, Play, Square } from 'lucide-react';
+import { useEffect } from 'react';
 import { readAloudTexts } from '../../i18n';
 import { useI18n, useTexts } from '../../platform';
 import { Button } from '../../platform/ui';
 import { localizeBookName } from '../../scripture/references';
 import { stopPassageTts, togglePassageTtsPauseResume, usePassageTts } from './PassageTtsService';
 
+/** The key of many keyboards and headphones; other programs get it while nothing is read. */
+function onMediaKey(event: KeyboardEvent): void {
+  if (event.key === 'MediaPlayPause' && togglePassageTtsPauseResume()) event.preventDefault();
+}
+
 /** Pauses and stops what is read aloud, from any screen. A single word is too short for it. */
 export default function ReadingPlayer() {
   const t = useTexts(readAloudTexts);
   const { locale } = useI18n();
   const { active, paused, playbackKey, chapter, verse } = usePassageTts();
+  useEffect(() => {
+    addEventListener('keydown', onMediaKey);
+    return () => removeEventListener('keydown', onMediaKey);
+  }, []);
   if (!playbackKey || !(active || paused)) return null;
   const Icon = paused ? Play : Pause;
   const name = paused ? t.resume : t.pause;

@@ -1,5 +1,5 @@
 import type { DBSchema } from 'idb';
-import { recordDb } from '../../platform';
+import { recordDb, runOnce } from '../../platform';
 
 export interface VoiceClip {
   key: string;
@@ -43,8 +43,12 @@ export async function readVoiceClip(key: string): Promise<VoiceClip | null> {
   }
 }
 
+/** Otherwise a browser that runs out of room may throw away what was heard. */
+const askToKeepData = runOnce(async () => navigator.storage?.persist?.().catch(() => false));
+
 /** Keeps a clip, and forgets those that were not heard for longest once there are too many. */
 export async function storeVoiceClip(clip: VoiceClip): Promise<void> {
+  void askToKeepData();
   const transaction = await openClips();
   const clips = transaction.objectStore('clips');
   const uses = transaction.objectStore('uses');

@@ -1,6 +1,6 @@
 import { getElectronAPI, isPlainObject, runOnce, wait } from '../../platform';
 import { type SpeechLanguageSlot, speechLanguageSlot, speechLocaleTag, toTwoLetterLanguageCode } from '../../scripture';
-import { readPassageTtsSettings, voiceKeyForLanguage } from './passageTtsSettings';
+import { hasDesktopVoices, readPassageTtsSettings, voiceKeyForLanguage } from './passageTtsSettings';
 import { speechVoiceKey } from './tts-worker-core';
 
 /** A voice of the browser or of the desktop host. */
@@ -17,6 +17,9 @@ export interface SpeechVoiceEntry {
 }
 
 export const hasPageSpeechSynthesis = (): boolean => typeof globalThis.speechSynthesis !== 'undefined';
+
+/** Whether anything here can read aloud; which languages, only the voices tell. */
+export const isPassageTtsSupported = (): boolean => hasDesktopVoices() || hasPageSpeechSynthesis();
 
 const VOICES_RETRY_MS = 450;
 /** Browsers give their voices late and in parts, so a list counts only when it was read a few times. */
