@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { loadPassageForTranslation } from '../../scripture';
-import { parsePassageReference, readingRangeFromPassage } from '../../scripture/references';
+import { type PassageReference, parsePassageReference, readingRangeFromPassage } from '../../scripture/references';
 import { usePassageTts } from './PassageTtsService';
 import { startPassageRangeReading } from './passageContinuousReadingService';
 
@@ -33,4 +33,22 @@ test.each([
   await vi.waitFor(() => expect(usePassageTts.getState().active).toBe(false));
   expect(load.mock.calls.map(([, { chapter }]) => chapter)).toEqual([118, 119, 117]);
   expect(onError.mock.calls.flat()).toEqual(messages);
+});
+
+test.each([
+  ['시편 119:1-3', null, '범위 밖'],
+  ['시편 117:1-1', '시편 117:2-2', '확인할 수 없습니다'],
+])('says why nothing is read when the range is %s and the page shows %s', (range, view, message) => {
+  const onError = vi.fn();
+  const passageOf = (text: string) => parsePassageReference(text) as PassageReference;
+  startPassageRangeReading({
+    range: readingRangeFromPassage(passageOf(range)),
+    mode: 'once',
+    start: { book: '시편', chapter: 117 },
+    viewPassage: view ? passageOf(view) : null,
+    versions: ['KJV'],
+    onError,
+  });
+  expect(onError).toHaveBeenCalledExactlyOnceWith(expect.stringContaining(message));
+  expect(usePassageTts.getState().active).toBe(false);
 });

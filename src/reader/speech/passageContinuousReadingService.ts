@@ -110,7 +110,7 @@ async function* readChapters(reading: PassageRangeReading, stopped: AbortSignal)
 
 /** Reads on chapter after chapter, also when the screen that started it is closed. */
 export function startPassageRangeReading(reading: PassageRangeReading): void {
-  const { range, start, versions, onError } = reading;
+  const { range, start, viewPassage, versions, onError } = reading;
   if (!rangeContainsChapter(range, start.book, start.chapter)) {
     onError(
       pickLocaleText(
@@ -118,6 +118,10 @@ export function startPassageRangeReading(reading: PassageRangeReading): void {
         'The current passage is outside the reading range. Please check the range.',
       ),
     );
+    return;
+  }
+  if (!readingPassageInChapter(range, start.book, start.chapter, viewPassage)) {
+    onError(pickLocaleText('읽기 범위를 확인할 수 없습니다.', 'Could not determine the reading range.'));
     return;
   }
   readAloud((stopped) => readChapters(reading, stopped), passagePanelPlaybackKey(versions[0] ?? '')).catch((error) =>

@@ -48,7 +48,7 @@ const OLD_DEFAULT_PAUSES: unknown[] = [220, 260];
 
 function normalize(stored: Record<string, unknown>): PassageTtsSettings {
   const settings = { ...DEFAULTS, ...stored };
-  const { backend, pauseMs, rateKo, rateEn, rateHe, rateGr } = settings;
+  const { backend, pitch, pauseMs, rateKo, rateEn, rateHe, rateGr } = settings;
   return {
     ...settings,
     backend: backend === 'webspeech' || backend === 'sapi' ? backend : 'auto',
@@ -56,6 +56,7 @@ function normalize(stored: Record<string, unknown>): PassageTtsSettings {
     rateEn: snapSpeechRate(rateEn),
     rateHe: snapSpeechRate(rateHe),
     rateGr: snapSpeechRate(rateGr),
+    pitch: isFiniteNumber(pitch) ? pitch : DEFAULTS.pitch,
     pauseMs: OLD_DEFAULT_PAUSES.includes(pauseMs) ? DEFAULTS.pauseMs : pause(pauseMs, 800, DEFAULTS.pauseMs),
     sentencePauseMs: pause(settings.sentencePauseMs, 600, DEFAULTS.sentencePauseMs),
     clausePauseMs: pause(settings.clausePauseMs, 400, DEFAULTS.clausePauseMs),
@@ -98,7 +99,7 @@ const LANGUAGE_FIELDS = {
   gr: ['grVoiceKey', 'rateGr'],
 } as const;
 
-export const voiceKeyForLanguage = (lang: SpeechLanguageSlot): string => stored.get()[LANGUAGE_FIELDS[lang][0]];
+export const voiceKeyForLanguage = (lang: SpeechLanguageSlot): string => String(stored.get()[LANGUAGE_FIELDS[lang][0]]);
 
 /** How fast to read: as asked for, else as a toolbar or the settings say. */
 export function readingRate(lang: SpeechLanguageSlot, asked?: number): number {
