@@ -48,6 +48,12 @@ test('every screen is reached by the rail, and by its name in the palette', asyn
     await find(words);
     await app.page.getByRole('banner').getByText(name, { exact: true }).waitFor();
   }
+  // The classic chrome has no palette: its side menu lists them all.
+  await app.page.goto(`${app.origin}/?ui=classic`);
+  const sideMenu = app.page.getByRole('navigation', { name: '주 메뉴' });
+  await sideMenu.getByRole('button', { name: '보안 잠금' }).click();
+  await button('지금 잠그기').waitFor();
+  expect(await sideMenu.locator('[aria-current="page"]').allInnerTexts()).toEqual(['보안 잠금']);
   expect(app.errors).toEqual([]);
 });
 

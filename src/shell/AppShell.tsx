@@ -1,9 +1,10 @@
 import './AppShell.css';
 import { useEffect } from 'react';
-import { isPhoneShellApp } from '../platform';
+import { isModernUi, isPhoneShellApp } from '../platform';
 import { Button } from '../platform/ui';
 import { introduceAccount, useAccountLabel } from './account';
 import { AppRail } from './appRail';
+import { ClassicSidebar } from './ClassicSidebar';
 import { Companions } from './Companions';
 import { ExitDialog } from './ExitDialog';
 import { openExitDialog } from './exit';
@@ -59,7 +60,7 @@ export function AppShell() {
       <div className={`app-shell ${compact ? 'app-shell--mobile' : 'app-shell--with-sidebar'}`}>
         {!compact && (
           <>
-            <AppRail />
+            {isModernUi() ? <AppRail /> : <ClassicSidebar />}
             <div className="hv-header">
               <div className="app-layout-frame">
                 <TopBar />

@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { frameTexts } from '../i18n';
 import { useDocumentDarkTheme, useI18n, useTexts, useUiTheme } from '../platform';
 import { MenuButton, MenuItem } from '../platform/ui';
+import { Avatar } from './Avatar';
 import { useAccountLabel } from './account';
 import { chooseDarkTheme } from './brightness';
 import { Companions } from './Companions';
@@ -75,7 +76,6 @@ function Tools() {
 
 /** The home screen greets the user by the name that is chosen here. */
 const hasGreeting = () => findScreenFeature('dashboard') !== undefined;
-const initialOf = (name: string) => Array.from(name)[0] ?? 'H';
 
 function MoreMenu() {
   const { locale } = useI18n();
@@ -90,7 +90,6 @@ function MoreMenu() {
 
 function QuietTopBar() {
   const { locale, t } = useI18n();
-  const userName = useUserName();
   const account = useAccountLabel();
   return (
     <header className="hv-topbar">
@@ -106,7 +105,7 @@ function QuietTopBar() {
           title={account}
           onClick={() => openOverlay('account')}
         >
-          <span className="hv-avatar">{initialOf(userName)}</span>
+          <Avatar />
         </button>
       )}
       {hasGreeting() && <MoreMenu />}
@@ -133,9 +132,7 @@ export function TopBar() {
           title={topbar.userNameLabel}
           onClick={() => openOverlay('user-name')}
         >
-          <span className="hv-avatar" aria-hidden>
-            {initialOf(userName)}
-          </span>
+          <Avatar />
           {userName}
           <ChevronDown size={14} aria-hidden />
         </button>

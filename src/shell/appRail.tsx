@@ -1,7 +1,8 @@
 import { Ellipsis, PanelLeftClose, PanelLeftOpen, Search } from 'lucide-react';
 import { useState } from 'react';
 import { useI18n, useUiTheme } from '../platform';
-import { isBuilt } from './features';
+import { Avatar } from './Avatar';
+import { hasOverlay, isBuilt } from './features';
 import { paletteShortcutLabel } from './layout';
 import { navigate, navigationId, useNavigation } from './navigation';
 import { openOverlay } from './openOverlays';
@@ -24,26 +25,38 @@ const icon = { size: 18, strokeWidth: 1.75, 'aria-hidden': true };
 const isActive = (id: string, view: string): boolean =>
   view === id || RAIL_ACTIVE_ALIASES.get(view) === id || !!findScreen(id)?.aliases?.includes(view);
 
-function ScreenItem({ id, label: ownLabel }: { id: string; label?: string }) {
-  const { locale } = useI18n();
-  const active = useNavigation((state) => isActive(id, navigationId(state)));
-  const screen = findScreen(id);
-  const label = ownLabel ?? (screen ? screenLabel(screen, locale) : id);
-  const hint = screenHint(id, locale);
+interface RailItemProps {
+  id: string;
+  label: string;
+  /** What the button is called, and says at the pointer, when that is more than its label. */
+  name?: string;
+  hint?: string;
+  active: boolean;
+}
+
+export function RailItem({ id, label, name = label, hint, active }: RailItemProps) {
   const Icon = viewIcon(id);
   return (
     <button
       type="button"
       className={`hv-rail__item${isBuilt(id) ? '' : ' hv-rail__item--later'}`}
-      aria-label={label}
+      aria-label={name}
       aria-current={active ? 'page' : undefined}
-      title={hint ? `${label} · ${hint}` : label}
+      title={hint ? `${name} · ${hint}` : name}
       onClick={() => navigate(id)}
     >
       <Icon {...icon} />
       <span className="hv-rail__label">{label}</span>
     </button>
   );
+}
+
+function ScreenItem({ id, label }: { id: string; label?: string }) {
+  const { locale } = useI18n();
+  const active = useNavigation((state) => isActive(id, navigationId(state)));
+  const screen = findScreen(id);
+  const ownLabel = screen ? screenLabel(screen, locale) : id;
+  return <RailItem id={id} label={label ?? ownLabel} hint={screenHint(id, locale)} active={active} />;
 }
 
 function QuietScreens() {
@@ -92,6 +105,24 @@ function FindItem() {
   );
 }
 
+function AccountItem() {
+  const { locale } = useI18n();
+  const workspace = pickText({ ko: '내 작업공간', en: 'My workspace' }, locale);
+  const account = pickText({ ko: '계정 관리', en: 'Account' }, locale);
+  return (
+    <button
+      type="button"
+      className="hv-rail__item"
+      aria-label={`${workspace} · ${account}`}
+      title={account}
+      onClick={() => openOverlay('account')}
+    >
+      <Avatar />
+      <span className="hv-rail__label">{workspace}</span>
+    </button>
+  );
+}
+
 /** The menu beside the screens; the phone has its bottom navigation instead. */
 export function AppRail() {
   const { locale } = useI18n();
@@ -129,6 +160,7 @@ export function AppRail() {
         >
           <ToggleIcon {...icon} className="hvi-flip" />
         </button>
+        {quiet && hasOverlay('account') && <AccountItem />}
       </div>
     </nav>
   );
