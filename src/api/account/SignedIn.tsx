@@ -27,10 +27,10 @@ export function SignedIn({ work, online }: SignedInProps) {
   const { account: t } = useTexts(accountTexts);
   const isAiOn = useVellicord(isVellicordAiEnabled);
   const [overview, setOverview] = useState<ReadOverview>();
-  const refresh = async () => setOverview(await getVellicordOverview());
+  const refreshAccount = async () => setOverview(await getVellicordOverview());
 
   const load = useEffectEvent(() =>
-    refresh().catch((error) => {
+    refreshAccount().catch((error) => {
       setOverview((current) => current ?? UNREADABLE);
       work.tell({ text: accountErrorText(error), error });
     }),
@@ -75,14 +75,14 @@ export function SignedIn({ work, online }: SignedInProps) {
         onPage={(activity) => setOverview((current) => current && { ...current, activity })}
         work={work}
       />
-      <RegisteredDevices devices={overview?.devices} onRemoved={refresh} work={work} online={online} />
+      <RegisteredDevices devices={overview?.devices} onRemoved={refreshAccount} work={work} online={online} />
       <DeviceNameField />
       <div className="hv-account__actions">
         {isAiOn && <span className="hvi-hint">{t.usingAi}</span>}
         <Button
           variant="secondary"
           disabled={isBusy || !online}
-          onClick={() => work.run('refresh', async () => refresh().then(() => t.refreshed))}
+          onClick={() => work.run('refresh', async () => refreshAccount().then(() => t.refreshed))}
         >
           {work.running === 'refresh' && <span className="hvi-spinner" />}
           {t.refresh}

@@ -9,8 +9,7 @@ export const usageFeatureLabel = (code: string): string => labelOf(pickTexts(acc
 export const usageStatusLabel = (code: string): string => labelOf(pickTexts(accountTexts).usage.statuses, code);
 
 /** A spreadsheet would run a text that begins like a formula. */
-const asPlainText = (cell: string | number) =>
-  typeof cell === 'string' && /^\s*[=+\-@]/.test(cell) ? `'${cell}` : cell;
+const csvCell = (cell: string | number) => (typeof cell === 'string' && /^\s*[=+\-@]/.test(cell) ? `'${cell}` : cell);
 
 export function usageCsv(records: readonly UsageRecord[]): string {
   const { csvHeader, csvEstimated, csvReported } = pickTexts(accountTexts).usage;
@@ -25,5 +24,5 @@ export function usageCsv(records: readonly UsageRecord[]): string {
     it.image_count,
     it.is_estimated ? csvEstimated : csvReported,
   ]);
-  return csvFile([csvHeader, ...rows].map((row) => row.map(asPlainText)));
+  return csvFile([csvHeader, ...rows].map((row) => row.map(csvCell)));
 }

@@ -116,7 +116,7 @@ function voiceMatchesReadingLanguage({ name, lang, key }: SpeechVoiceEntry, lang
   return partsOf(lang).some((part) => parts.includes(part)) || Boolean(language.names?.test(`${lang} ${name} ${key}`));
 }
 
-function scoreVoiceForLanguage(voice: SpeechVoiceEntry, language: ReadingLanguage | null): number {
+function scoreVoiceForReadingLanguage(voice: SpeechVoiceEntry, language: ReadingLanguage | null): number {
   const name = voice.name.toLowerCase();
   const tag = voice.lang.toLowerCase().replaceAll('_', '-');
   const isNatural = /natural|neural/.test(`${name} ${voice.key.toLowerCase()}`);
@@ -151,7 +151,7 @@ export async function listVoiceCandidates(code: string): Promise<SpeechVoiceEntr
     .map((voice) => ({
       voice,
       isPreferred: Number((voice.backend === 'sapi') === prefersSapi),
-      score: scoreVoiceForLanguage(voice, language),
+      score: scoreVoiceForReadingLanguage(voice, language),
     }))
     .sort((a, b) => b.isPreferred - a.isPreferred || b.score - a.score)
     .map(({ voice }) => voice);
