@@ -1,5 +1,5 @@
 import { setBaptismView } from '../../src/platform';
-import { startBaptismTermRewriter } from '../../src/shell/baptismTermRewriter';
+import { BaptismTermRewriter } from '../../src/shell/baptismTermRewriter';
 import { watchSwipeRows } from '../../src/shell/swipeRows';
 
 const median = (values: number[]) => values.sort((a, b) => a - b)[Math.floor(values.length / 2)] ?? Number.NaN;
@@ -24,7 +24,7 @@ const longPage = (count: number) =>
 /** What one changed text costs among 20,000, as a part of wording the whole page anew. */
 async function oneRewording(): Promise<number> {
   longPage(20_000);
-  const stop = startBaptismTermRewriter();
+  const stop = BaptismTermRewriter();
   const text = document.body.children[10_000]?.firstChild as Text;
   const single: number[] = [];
   const whole: number[] = [];

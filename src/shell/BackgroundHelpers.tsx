@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import { isMobileApp, observeAppEnvironment } from '../platform';
 import { ButtonHelpPopup } from '../platform/ui';
-import { startBaptismTermRewriter } from './baptismTermRewriter';
+import { BaptismTermRewriter } from './baptismTermRewriter';
 import { ImageProgressToast } from './ImageProgressToast';
 import { watchSwipeRows } from './swipeRows';
 import { WelcomeHost } from './welcome';
@@ -9,7 +9,7 @@ import { WelcomeHost } from './welcome';
 /** What the frame needs only once the first screen stands. */
 export default function BackgroundHelpers() {
   useEffect(observeAppEnvironment, []);
-  useEffect(startBaptismTermRewriter, []);
+  useEffect(BaptismTermRewriter, []);
   useEffect(() => (isMobileApp() ? watchSwipeRows(document.body) : undefined), []);
   return (
     <>

@@ -40,7 +40,7 @@ export function rewriteSubtree(node: Node, view: BaptismView, shown: BaptismView
 }
 
 /** Words baptism over the whole page as the user's church does, also in texts that appear or change later. */
-export function startBaptismTermRewriter(): () => void {
+export function BaptismTermRewriter(): () => void {
   let view = getBaptismView();
   rewriteSubtree(document.body, view, view);
 

@@ -3,7 +3,7 @@ import { createRoot, type Root } from 'react-dom/client';
 import { applyUiChrome, initAppDeviceMode, isCommandHostApp, isMobileApp, ownDatabases, runMoment } from '../platform';
 import { ConfirmDialogHost, I18nProvider } from '../platform/ui';
 import { AppShell } from './AppShell';
-import { installDropGuard } from './dropGuard';
+import { DropGuard } from './dropGuard';
 import { FatalErrorBoundary } from './errorBoundaries';
 import { featuresOf } from './features';
 import { homeView, showView } from './navigation';
@@ -12,20 +12,21 @@ import { applySystemFlags } from './pageFlags';
 import { watchAppLock } from './privacyLock/lockState';
 import { settingsRecord } from './settingsRecord';
 
-/** What every window of the app has around its content. */
-const inAppFrame = (content: ReactNode) => (
-  <FatalErrorBoundary>
-    <I18nProvider settings={settingsRecord}>
-      {content}
-      <ConfirmDialogHost />
-    </I18nProvider>
-  </FatalErrorBoundary>
-);
+/** Shows the content of a window, with what every window of the app has around it. */
+const renderInAppFrame = (root: Root, content: ReactNode) =>
+  root.render(
+    <FatalErrorBoundary>
+      <I18nProvider settings={settingsRecord}>
+        {content}
+        <ConfirmDialogHost />
+      </I18nProvider>
+    </FatalErrorBoundary>,
+  );
 
 /** Another window may have the user's data open; this one says so, and starts when that is closed. */
 async function databasesAreOurs(root: Root): Promise<void> {
   // A page that reloads needs a moment to let go.
-  const notice = setTimeout(() => root.render(inAppFrame(<OpenElsewhere />)), 1000);
+  const notice = setTimeout(() => renderInAppFrame(root, <OpenElsewhere />), 1000);
   await ownDatabases();
   clearTimeout(notice);
 }
@@ -51,9 +52,9 @@ export async function startApp(): Promise<void> {
   applyUiChrome();
   applySystemFlags();
   initAppDeviceMode();
-  if (isCommandHostApp() && !isMobileApp()) installDropGuard();
+  if (isCommandHostApp() && !isMobileApp()) DropGuard();
   const container = document.getElementById('root');
   if (!container) return;
   const root: Root = createRoot(container);
-  root.render(inAppFrame(await windowContent(root)));
+  renderInAppFrame(root, await windowContent(root));
 }

@@ -5,7 +5,7 @@ export const isExternalFileDrag = (types: readonly string[], taken: boolean, fro
   types.includes('Files') && !fromInside && !taken;
 
 /** Keeps a file that is dropped beside its target from opening in place of the app. */
-export function installDropGuard(page: Window = window): () => void {
+export function DropGuard(page: Window = window): () => void {
   const installed = guarded.get(page);
   if (installed) return installed;
 
