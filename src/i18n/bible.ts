@@ -335,8 +335,12 @@ export const bibleTexts = textTable({
     deep: ['AI가 본문을 풀어 줌', 'AI explains the passage'],
     chat: ['AI에게 묻기', 'Ask the AI'],
   },
+  purpose: [
+    '본문을 읽고, 원어와 주석으로 깊이 연구하는 곳입니다',
+    'Read the text and study it deeply with original words and commentary',
+  ],
   start: {
-    title: ['어디를 읽을까요?', 'What would you like to read?'],
+    title: ['읽을 본문을 골라 주세요', 'Choose a passage to read'],
     body: [
       '위에 본문을 쓰거나 책을 고르세요. 인터넷 없이도 열립니다.',
       'Type a passage above or pick a book. It opens without the internet.',

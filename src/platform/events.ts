@@ -73,6 +73,7 @@ export interface AppEvents {
   'halvenmoor-dashboard-data-changed': undefined;
   /** The part of the sermon screen that is shown; "history" is the list of saved sermons. */
   'halvenmoor-sermon-view': { view: string };
+  'halvenmoor-sermon-db-collapsed': undefined;
   /** The phone's back button: whoever can step back inside its own screen takes it. */
   'halvenmoor:settings-back': undefined;
   'halvenmoor:mobile-back': { activeTab: string };

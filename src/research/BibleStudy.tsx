@@ -16,7 +16,7 @@ import {
   usePendingLoad,
   useScreenGuideContext,
 } from '../shell';
-import { BIBLE_HERO_FOLD_ID, BibleHeroFoldButton, ScreenGuidePanel, StillBeingBuilt } from '../shell/ui';
+import { BIBLE_HERO_FOLD_ID, BibleHeroFoldButton, ScreenGuidePanel, ScreenHead, StillBeingBuilt } from '../shell/ui';
 import { ExportMenu } from './ExportMenu';
 import { MoreWithPassage } from './MoreWithPassage';
 import { PassageTurn } from './PassageTurn';
@@ -130,6 +130,8 @@ export default function BibleStudy() {
   useScreenGuideContext('bible', { view, hasPassage: reading.passage !== null });
   return (
     <div className="hv-screen">
+      {/* Later the passage is the heading, and needs the room. */}
+      {!reading.passage && <ScreenHead title={t.title} description={t.purpose} />}
       <ScreenGuidePanel
         screenId="bible"
         className={`hv-screen__guide ${isReading ? '' : 'hv-screen__guide--later'}`}

@@ -7,7 +7,7 @@ export {
   writeDashboardUserName,
   writeGreetingMix,
 } from './greeting';
-export { useBibleHeroFolded } from './guides/folds';
+export { useBibleHeroFolded, useSermonDbCollapsed } from './guides/folds';
 export {
   requestGuideNavigation,
   useScreenGuideAction,

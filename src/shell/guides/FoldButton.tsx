@@ -1,7 +1,7 @@
-import { ChevronsDownUp, ChevronsUpDown } from 'lucide-react';
+import { ChevronsDownUp, ChevronsUpDown, PanelTopClose, PanelTopOpen } from 'lucide-react';
 import type { ReactNode } from 'react';
 import { classNames, useI18n } from '../../platform';
-import { setBibleHeroFolded, useBibleHeroFolded } from './folds';
+import { setBibleHeroFolded, useBibleHeroFolded, useSermonDbCollapsed } from './folds';
 
 interface FoldButtonProps {
   folded: boolean;
@@ -44,5 +44,26 @@ export function BibleHeroFoldButton() {
     >
       {folded ? unfold : fold}
     </FoldButton>
+  );
+}
+
+/** Stands in the head of the saved sermons and folds what is above their list. */
+export function SermonDbTopToggle() {
+  const { locale } = useI18n();
+  const [collapsed, setCollapsed] = useSermonDbCollapsed();
+  const [expand, collapse] = locale === 'ko' ? ['펼치기', '접기'] : ['Expand', 'Collapse'];
+  const word = collapsed ? expand : collapse;
+  const Icon = collapsed ? PanelTopOpen : PanelTopClose;
+  return (
+    <button
+      type="button"
+      className="hv-sdb-toggle"
+      aria-expanded={!collapsed}
+      aria-label={locale === 'ko' ? `설교 자료 상단 영역 ${word}` : `${word} top area`}
+      onClick={() => setCollapsed()}
+    >
+      <Icon size={14} aria-hidden />
+      {word}
+    </button>
   );
 }

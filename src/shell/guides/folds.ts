@@ -1,5 +1,6 @@
+import { useEffect, useSyncExternalStore } from 'react';
 import { create } from 'zustand';
-import { isPlainObject, jsonReader, storedValue } from '../../platform';
+import { announce, isPlainObject, jsonReader, onAppEvent, storedValue } from '../../platform';
 
 /** Which guides the user folded or unfolded, by screen. */
 const guideFolds = storedValue<Readonly<Record<string, unknown>>>({
@@ -17,12 +18,15 @@ export function guideFoldChoice(screen: string): boolean | null {
 export const keepGuideFold = (screen: string, folded: boolean): void =>
   void guideFolds.set({ ...guideFolds.get(), [screen]: folded });
 
-const storedHeroFold = storedValue({
-  key: 'halvenmoor.ui.bibleHeroFolded',
-  read: (text) => text === '1',
-  write: (folded: boolean) => (folded ? '1' : '0'),
-  fallback: false,
-});
+const storedFold = (key: string) =>
+  storedValue({
+    key,
+    read: (text) => text === '1',
+    write: (folded: boolean) => (folded ? '1' : '0'),
+    fallback: false,
+  });
+
+const storedHeroFold = storedFold('halvenmoor.ui.bibleHeroFolded');
 const useHeroFold = create(() => ({ folded: storedHeroFold.get() }));
 
 /** Whether the study screen's tabs are folded to their names; true to the user's choice also when it can't be stored. */
@@ -30,4 +34,33 @@ export const useBibleHeroFolded = (): boolean => useHeroFold(({ folded }) => fol
 export function setBibleHeroFolded(folded: boolean): void {
   storedHeroFold.set(folded);
   useHeroFold.setState({ folded });
+}
+
+const sermonDbFold = storedFold('halvenmoor.sermonDb.collapsed.v1');
+
+export const isSermonDbCollapsed = (): boolean => sermonDbFold.get();
+export function setSermonDbCollapsed(collapsed: boolean): void {
+  sermonDbFold.set(collapsed);
+  announce('halvenmoor-sermon-db-collapsed');
+}
+
+function subscribeSermonDbFold(listener: () => void): () => void {
+  const stop = onAppEvent('halvenmoor-sermon-db-collapsed', listener);
+  // Another window changed it.
+  window.addEventListener('storage', listener);
+  return () => {
+    stop();
+    window.removeEventListener('storage', listener);
+  };
+}
+
+/** Whether what stands above the list of saved sermons is folded away. Without a value the setter turns it over. */
+export function useSermonDbCollapsed(): [collapsed: boolean, setCollapsed: (collapsed?: boolean) => void] {
+  const collapsed = useSyncExternalStore(subscribeSermonDbFold, isSermonDbCollapsed, () => false);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: lists measure their height anew after every change.
+  useEffect(() => {
+    const frame = requestAnimationFrame(() => window.dispatchEvent(new Event('resize')));
+    return () => cancelAnimationFrame(frame);
+  }, [collapsed]);
+  return [collapsed, (wanted = !isSermonDbCollapsed()) => setSermonDbCollapsed(wanted)];
 }

@@ -2,6 +2,7 @@ import { act, fireEvent, render, renderHook, screen, within } from '@testing-lib
 import { beforeEach, expect, test, vi } from 'vitest';
 import { announce, onAppEvent } from '../../platform';
 import { I18nProvider } from '../../platform/ui';
+import { SermonDbTopToggle } from './FoldButton';
 import { fireGuideAction, setScreenGuideContext, subscribeScreenGuides, useScreenGuideAction } from './guideContexts';
 import { guideCrumbPath } from './guideCrumbPath';
 import { ScreenGuidePanel } from './ScreenGuidePanel';
@@ -81,6 +82,17 @@ test('phones start with a folded guide', () => {
   vi.stubGlobal('innerWidth', 599);
   show('sermon-db');
   expect(screen.getByRole('button', { name: '안내 펼치기' })).toBeTruthy();
+});
+
+test('what stands above the saved sermons stays folded, in every window', () => {
+  const first = render(<SermonDbTopToggle />, { wrapper: I18nProvider });
+  fireEvent.click(screen.getByRole('button', { name: '설교 자료 상단 영역 접기', expanded: true }));
+  first.unmount();
+  render(<SermonDbTopToggle />, { wrapper: I18nProvider });
+  expect(screen.getByRole('button', { name: '설교 자료 상단 영역 펼치기', expanded: false })).toBeTruthy();
+  localStorage.setItem('halvenmoor.sermonDb.collapsed.v1', '0');
+  fireEvent(window, new StorageEvent('storage'));
+  expect(screen.getByRole('button', { name: '설교 자료 상단 영역 접기' })).toBeTruthy();
 });
 
 test('only a change is news to the guides', () => {
