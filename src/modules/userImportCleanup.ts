@@ -1,5 +1,5 @@
 import { errorMessage, isPlainObject, pickLocaleText } from '../platform';
-import { clearResourceBundleMemoryCache } from '../scripture';
+import { clearResourceBundleMemoryCache, forgetExtraCatalogEntry, removeFromPassageSelection } from '../scripture';
 import {
   ensureResourcesModuleIdColumn,
   isCatalogImportPlaceholder,
@@ -62,7 +62,12 @@ export async function sweepUntitledUserImportModules(): Promise<string[]> {
     const row = await registryRowOf(code);
     if (!row || isUntitledUserImportResource(row)) codes.add(code);
   }
-  return purgeEach(codes, 'untitled import purge');
+  const removed = await purgeEach(codes, 'untitled import purge');
+  for (const code of removed) {
+    removeFromPassageSelection(code);
+    forgetExtraCatalogEntry(code);
+  }
+  return removed;
 }
 
 /** Removes entries of one commentary series that some releases registered without any text. */

@@ -38,7 +38,7 @@ export const getInstantBundledReadVersions = (): ReadVersionOption[] => mapAllRe
 
 /** Every version that can be read on this device. */
 export const fetchAllReadVersions = async (): Promise<ReadVersionOption[]> =>
-  mapAllReadVersions(await fetchLocalBibleCatalog());
+  mapAllReadVersions(await fetchLocalBibleCatalog({ skipBundledProbe: true }));
 
 const KJV_NAMES = /\b(?:KJV|King James Version|Authorized Version)\b/i;
 

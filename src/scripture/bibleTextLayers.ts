@@ -106,7 +106,7 @@ async function layerRows<Row extends LayerRow>(
   if (!hasEdits && !applyCorrections) return { ...untouched(rows), info: { ...emptyLayerInfo(), ...marks } };
 
   const scopes = applyCorrections
-    ? correctionScopesOf(versionCode, (await resolveCatalogEntry(versionCode)).title)
+    ? correctionScopesOf(versionCode, (await resolveCatalogEntry(versionCode))?.title ?? versionCode)
     : [];
   const edited = rows.map(({ book, chapter, verse, text }): EditedText => {
     const result: EditedText = hasEdits

@@ -3,9 +3,12 @@ import { isKjvRestrictedRegion } from './bibleSourceNotices';
 import type { LocalBibleCatalogEntry } from './localBibleEngine';
 import { BUILT_IN_BIBLE_CODES, type BuiltInBibleCode } from './references';
 
+export type TestamentScope = 'all' | 'ot' | 'nt';
+
 interface CoreBible {
   language: string;
   title: string;
+  testamentScope?: TestamentScope;
   /** The longer name that stands above a passage. */
   versionName: string;
 }
@@ -27,11 +30,13 @@ const coreBibles = (): Record<BuiltInBibleCode, CoreBible> => ({
   wlc: {
     language: 'he',
     title: 'WLC (Hebrew OT)',
+    testamentScope: 'ot',
     versionName: 'WLC (Westminster Leningrad Codex, Hebrew OT)',
   },
   sblgnt: {
     language: 'gr',
     title: 'SBLGNT (Greek NT)',
+    testamentScope: 'nt',
     versionName: 'SBLGNT (SBL Greek New Testament)',
   },
 });

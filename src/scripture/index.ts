@@ -6,10 +6,14 @@ export {
   normalizeBibleBundle,
 } from './bibleBundles';
 export {
-  type BibleTranslationCatalogEntry,
   dispatchBibleCatalogChanged,
+  ensureBibleCatalogReady,
+  forgetExtraCatalogEntry,
+  getCachedMergedBibleCatalog,
   getCatalogEntry,
   isBibleTranslationReady,
+  refreshBibleTranslationCatalog,
+  rememberExtraCatalogEntry,
 } from './bibleCatalog';
 export {
   extendCatalogWithResults,
@@ -20,7 +24,15 @@ export {
   pickFastPaintVersionKeys,
   type VersionPreference,
 } from './bibleReadVersionCatalog';
-export { refreshBibleRegistryIndex } from './bibleRegistryIndexService';
+export {
+  type BibleRegistryEntry,
+  type BibleRegistrySnapshot,
+  getInstantBibleRegistrySnapshot,
+  patchBibleRegistryIndexForModule,
+  peekBibleRegistrySnapshot,
+  refreshBibleRegistryIndex,
+  setBibleRegistryIndexUpdateHandler,
+} from './bibleRegistryIndexService';
 export {
   BIBLE_SOURCE_NOTICES,
   type BibleSourceNotice,
@@ -42,6 +54,15 @@ export {
   layerPassageRows,
   mergeLayerInfo,
 } from './bibleTextLayers';
+export {
+  BIBLE_CATALOG_GROUP_I18N,
+  type BibleCatalogGroup,
+  type BibleCatalogSection,
+  type BibleTranslationCatalogEntry,
+  getBibleTranslationCatalog,
+  groupCatalogEntries,
+  isTranslationApplicable,
+} from './bibleTranslationCatalog';
 export { type BibleWordHit, type BibleWordSearchResult, searchBibleWord } from './bibleWordSearch';
 export { bibleWordSearchTxtFilename, formatBibleWordSearchAsText } from './bibleWordSearchText';
 export {
@@ -66,7 +87,7 @@ export {
 export type { ResourceBundle, TopicalBundle, TopicalEntry } from './cleanBundle';
 export { correctionScopesOf, isCoreBibleCode } from './coreBibles';
 export { type CrosswireConf, crosswireConfToResource, parseCrosswireConf } from './crosswireConfParser';
-export { type DeviceModule, listDeviceModules } from './deviceModules';
+export { type DeviceModule, invalidateRegisteredReferenceCache, listDeviceModules } from './deviceModules';
 export { HELLOAO_API_BASE } from './helloAoApi';
 export {
   ensureReferenceLibraryDbReady,
@@ -97,6 +118,7 @@ export {
 export {
   getModuleRegistry,
   getRegistryModule,
+  getRegistryStats,
   isBibleModuleCode,
   listAllRegistryModules,
   listRegistryBibles,
@@ -147,8 +169,10 @@ export {
 export {
   dispatchReferenceResourcesChanged,
   ensureValidReferenceLibraryDefaultCode,
+  listReferenceResourceCatalog,
   notifyImportedResourceRegistered,
   type ReferenceKind,
+  type ReferenceResourceItem,
   readReferenceLibraryDefaultCode,
   registerImportedResourceOnDevice,
   setReferenceLibraryDefaultCode,

@@ -22,6 +22,10 @@ export const ensureReferenceLibraryDbReady = runOnce(async () => {
   return ensureSqliteStorageReady();
 });
 
+/** The user's own modules first. */
+export const byOwnerAndName = (a: Pick<DeviceModule, 'isUserImport' | 'name'>, b: typeof a): number =>
+  Number(b.isUserImport) - Number(a.isUserImport) || compareLabels(a.name, b.name);
+
 /** What can be searched on this device; the user's own modules come first. */
 export interface InstalledReferenceModules extends Record<ResourceKind, DeviceModule[]> {
   coreBibles: BuiltInBibleCode[];
@@ -31,7 +35,7 @@ export async function getInstalledReferenceModules(): Promise<InstalledReference
   await ensureReferenceLibraryDbReady();
   const modules = (await listDeviceModules())
     .filter(({ isInstalled, trashedAt }) => isInstalled && trashedAt === undefined)
-    .sort((a, b) => Number(b.isUserImport) - Number(a.isUserImport) || compareLabels(a.name, b.name));
+    .sort(byOwnerAndName);
   const ofKind = (kind: ResourceKind) => modules.filter((module) => module.kind === kind);
   const areReady = await Promise.all(BUILT_IN_BIBLE_CODES.map(isBibleTranslationReady));
   return {

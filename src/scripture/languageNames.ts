@@ -197,7 +197,7 @@ gr: gr grc gre el ell
 
 const lower = (code: string) => code.trim().toLowerCase();
 /** "ko" of "ko-KR": a test on the first letters would take Konkani (kok) for Korean. */
-const primarySubtag = (code: string) => lower(code).split(/[-_]/)[0] ?? '';
+export const primarySubtag = (code: string) => lower(code).split(/[-_]/)[0] ?? '';
 
 /** Formatters are costly to make: one for each locale serves the whole run. */
 function forEachLocale<Formatter>(make: (locale: string) => Formatter) {

@@ -1,5 +1,6 @@
 import { resolveCatalogEntry } from './bibleCatalog';
 import type { LayerInfo, LayerOptions } from './bibleTextLayers';
+import { catalogEntryOf, isTranslationApplicable } from './bibleTranslationCatalog';
 import { coreBible, isCoreBibleCode, isWithheldBible } from './coreBibles';
 import { readPassageRows } from './passageRows';
 import { formatCollectedVerseLines, type PassageReference, passageSpansChapters, type VerseRow } from './references';
@@ -25,17 +26,17 @@ export async function loadPassageForTranslation(
 ): Promise<LoadedPassage | null> {
   if (isWithheldBible(code)) return null;
   try {
+    // Of a module that was never registered only the text is known.
+    const bible = (await resolveCatalogEntry(code)) ?? catalogEntryOf({ code, title: code, language: 'ko' });
+    if (!isTranslationApplicable(bible, reference.book)) return null;
     const { rows, info } = await readPassageRows(code, reference, layers && { purpose: 'reader', ...layers });
     if (!rows.length) return null;
     const text = formatCollectedVerseLines(rows, passageSpansChapters(reference));
-    return { ...(await headerOf(code)), verses: rows, text, ...(layers && { layerInfo: info }) };
+    const versionName = isCoreBibleCode(code) ? coreBible(code).versionName : bible.title;
+    const language = bible.languageCode;
+    return { versionName, language, verses: rows, text, ...(layers && { layerInfo: info }) };
   } catch (error) {
     console.warn(`[bible] ${code} can't be read`, error);
     return null;
   }
-}
-
-async function headerOf(code: string): Promise<Pick<LoadedPassage, 'versionName' | 'language'>> {
-  const { title, languageCode } = await resolveCatalogEntry(code);
-  return { versionName: isCoreBibleCode(code) ? coreBible(code).versionName : title, language: languageCode };
 }

@@ -1,8 +1,16 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { onAppEvent } from '../platform';
-import { type ResourceRecord, sqliteSetAppMeta, sqliteUpsertResource, USER_IMPORT_PROVIDER } from '../storage';
+import {
+  moduleDbInsertVersesBatch,
+  type ResourceRecord,
+  sqliteSetAppMeta,
+  sqliteUpsertResource,
+  USER_IMPORT_PROVIDER,
+} from '../storage';
+import { dispatchBibleCatalogChanged, forgetExtraCatalogEntry, getCatalogEntry } from './bibleCatalog';
+import { getInstantBibleRegistrySnapshot, setBibleRegistryIndexUpdateHandler } from './bibleRegistryIndexService';
 import { fetchLocalBibleCatalog } from './localBibleCatalog';
-import { finalizeBibleModuleBundle, storeResourceBundle } from './resourceBundles';
+import { clearResourceBundle, finalizeBibleModuleBundle, storeResourceBundle } from './resourceBundles';
 
 const KEY = 'halvenmoor.bible_registry_index.v6';
 const bible = {
@@ -13,7 +21,7 @@ const bible = {
 };
 const register = (row: Partial<ResourceRecord> & { code: string }) =>
   sqliteUpsertResource({ title: '', category: 'bible', install_mode: 'download_only', ...row });
-const catalogCodes = async () => (await fetchLocalBibleCatalog()).map(({ code }) => code);
+const catalogCodes = async () => (await fetchLocalBibleCatalog({ skipBundledProbe: true })).map(({ code }) => code);
 
 let updated: ReturnType<typeof vi.fn<() => void>>;
 let stop: () => void;
@@ -26,6 +34,7 @@ afterEach(() => stop());
 test('the built-in Bibles are there at once, and the installed ones as soon as they are found', async () => {
   for (const code of ['asv', 'import-a', 'trashed']) {
     await storeResourceBundle(code, 'bible', bible);
+    await moduleDbInsertVersesBatch(code, [{ book: '시편', chapter: 1, verse: 1, text: 'text' }]);
     await finalizeBibleModuleBundle(code, bible);
   }
   await register({ code: 'asv' });
@@ -48,6 +57,24 @@ test('the built-in Bibles are there at once, and the installed ones as soon as t
   await catalogCodes();
   await vi.waitFor(() => expect(updated).toHaveBeenCalledTimes(2), 10_000);
   expect((await fetchLocalBibleCatalog()).at(-1)?.title).toBe('New name');
+
+  const { registryActive, registryTrash } = getInstantBibleRegistrySnapshot();
+  const managed = { category: 'bible', verseCount: 1, installed: true };
+  expect(registryActive).toMatchObject([{ ...managed, moduleId: 'a', code: 'import-a', title: 'New name' }]);
+  expect(registryTrash).toMatchObject([{ ...managed, moduleId: 'b', trashed: true, trashedAt: 1 }]);
+  expect(getCatalogEntry('asv')).toMatchObject({ installed: true, installable: true });
+  expect(getCatalogEntry('web')).toMatchObject({ installed: false, installable: true });
+  expect(getCatalogEntry('import-a')).toMatchObject({ title: 'New name', installed: true, installable: false });
+
+  const followed = vi.fn<() => void>();
+  setBibleRegistryIndexUpdateHandler(followed);
+  await clearResourceBundle('import-a');
+  forgetExtraCatalogEntry('import-a');
+  expect(getCatalogEntry('import-a')).toBeNull();
+  dispatchBibleCatalogChanged('import-a');
+  await vi.waitFor(() => expect(followed).toHaveBeenCalledTimes(1), 10_000);
+  expect(followed.mock.calls).toMatchObject([[{ registryActive: [{ code: 'import-a', installed: false }] }]]);
+  setBibleRegistryIndexUpdateHandler(null);
 });
 
 test.each([
@@ -59,6 +86,6 @@ test.each([
   const own = Array.from({ length: count }, (_, index) => ({ code: `b${index}`, source: 'user-module' }));
   const catalog = [{ code: 'krv', source: 'bundled' }, ...own, { code: 'x', source: 'user-module', available: false }];
   localStorage.setItem(KEY, JSON.stringify({ version, catalog }));
-  const { peekBibleRegistryIndex } = await import('./bibleRegistryIndexService');
-  expect(peekBibleRegistryIndex()).toHaveLength(read);
+  const { peekBibleRegistrySnapshot } = await import('./bibleRegistryIndexService');
+  expect(peekBibleRegistrySnapshot()?.catalog.slice(4) ?? []).toHaveLength(read);
 });

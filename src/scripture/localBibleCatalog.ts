@@ -1,17 +1,16 @@
-import { inBackground } from '../platform';
-import { peekBibleRegistryIndex, refreshBibleRegistryIndex } from './bibleRegistryIndexService';
-import { getInstantBundledCatalog } from './coreBibles';
-import { dispatchHalvenmoorBibleCatalogUpdated, type LocalBibleCatalogEntry } from './localBibleEngine';
+import { getInstantBibleRegistrySnapshot, refreshBibleRegistryIndex } from './bibleRegistryIndexService';
+import type { LocalBibleCatalogEntry } from './localBibleEngine';
 
 /**
- * Every Bible that can be read on this device, as far as is known without a database. When those tell otherwise,
- * "halvenmoor-bible-catalog-updated" is announced, and asking again gives the new list.
+ * Every Bible that can be read on this device. With `skipBundledProbe` it is what was known last, given at once; when
+ * the databases tell otherwise, "halvenmoor-bible-catalog-updated" is announced, and asking again gives the new list.
  */
-export async function fetchLocalBibleCatalog(): Promise<LocalBibleCatalogEntry[]> {
-  const known = peekBibleRegistryIndex();
-  inBackground('bible catalog', async () => {
-    const found = await refreshBibleRegistryIndex();
-    if (JSON.stringify(found) !== JSON.stringify(known)) dispatchHalvenmoorBibleCatalogUpdated();
+export async function fetchLocalBibleCatalog({
+  skipBundledProbe = false,
+} = {}): Promise<readonly LocalBibleCatalogEntry[]> {
+  const refreshed = refreshBibleRegistryIndex().catch((error) => {
+    console.warn('[localBibleCatalog] the databases could not be asked', error);
+    return getInstantBibleRegistrySnapshot();
   });
-  return [...getInstantBundledCatalog(), ...known];
+  return (skipBundledProbe ? getInstantBibleRegistrySnapshot() : await refreshed).catalog;
 }

@@ -4,6 +4,7 @@ import * as storage from '../storage';
 import { readPassageSelection } from './passageSelection';
 import {
   ensureValidReferenceLibraryDefaultCode,
+  listReferenceResourceCatalog,
   notifyImportedResourceRegistered,
   readReferenceLibraryDefaultCode,
   registerImportedResourceOnDevice,
@@ -41,6 +42,27 @@ test('the default dictionary stays while it is there, and gives way when it is g
   await storage.moduleDbDelete('easton');
   expect(await ensureValidReferenceLibraryDefaultCode('dictionary')).toBeNull();
   stop();
+});
+
+test('a kind lists the own modules, those here and those that could be; commentaries only when they are here', async () => {
+  await install('hitchcock');
+  const own = { install_mode: 'import_only', source_provider: storage.USER_IMPORT_PROVIDER } as const;
+  await storage.moduleDbPutBundle('words', 'dictionary', { entries: {} });
+  await storage.sqliteUpsertResource({ ...own, code: 'words', title: 'Words', category: 'dictionary' });
+  const list = async (...asked: Parameters<typeof listReferenceResourceCatalog>) =>
+    (await listReferenceResourceCatalog(...asked)).map(({ code, installed }) => [code, installed]);
+  expect(await list('dictionary')).toEqual([
+    ['words', true],
+    ['easton', false],
+    ['hitchcock', true],
+    ['isbe', false],
+    ['smith', false],
+  ]);
+  expect(await list('dictionary', { installedOnly: true })).toEqual([
+    ['words', true],
+    ['hitchcock', true],
+  ]);
+  expect(await list('commentary')).toEqual([]);
 });
 
 test('an imported Bible is compared with the others, and lists are told of it', async () => {

@@ -1,6 +1,9 @@
 import { announce, storedValue } from '../platform';
-import { dispatchBibleCatalogChanged, forgetModule } from './bibleCatalog';
-import { getInstalledReferenceModules } from './installedReferenceModules';
+import { dispatchBibleCatalogChanged, rememberExtraCatalogEntry, resolveCatalogEntry } from './bibleCatalog';
+import { BUILT_IN_RESOURCE_LIST } from './builtInResourceList';
+import { invalidateRegisteredReferenceCache } from './deviceModules';
+import { resolveHelloAoCommentaryId } from './helloAoApi';
+import { byOwnerAndName, getInstalledReferenceModules } from './installedReferenceModules';
 import { dispatchHalvenmoorBibleCatalogUpdated } from './localBibleEngine';
 import { appendPassageSelection } from './passageSelection';
 import type { ResourceKind } from './resourceBundles';
@@ -16,6 +19,40 @@ const defaultCodes = {
   topical: storedCode('kv_ref_library_topical_code'),
 } satisfies Record<ReferenceKind, unknown>;
 
+/** A dictionary, commentary or topical index as lists offer it. */
+export interface ReferenceResourceItem {
+  code: string;
+  title: string;
+  kind: ReferenceKind;
+  languageCode: string;
+  isUserImport: boolean;
+  installed: boolean;
+  /** What a public service calls the commentary. */
+  helloaoCommentaryId?: string;
+}
+
+/** The modules of a kind: those on this device, and those that the app knows besides. Commentaries must be here. */
+export async function listReferenceResourceCatalog(
+  kind: ReferenceKind,
+  { installedOnly = false } = {},
+): Promise<ReferenceResourceItem[]> {
+  const installed = (await getInstalledReferenceModules())[kind];
+  const missing = BUILT_IN_RESOURCE_LIST.filter(
+    ({ code, category }) => category === kind && !installed.some((module) => module.code === code),
+  ).map(({ title, ...known }) => ({ ...known, name: title, isUserImport: false, isInstalled: false }));
+  return [...installed, ...(installedOnly || kind === 'commentary' ? [] : missing)]
+    .sort(byOwnerAndName)
+    .map(({ code, name, language, isUserImport, isInstalled }) => ({
+      code,
+      title: name,
+      kind,
+      languageCode: language,
+      isUserImport,
+      installed: isInstalled,
+      helloaoCommentaryId: resolveHelloAoCommentaryId(code),
+    }));
+}
+
 /** Tells the screens that a dictionary, commentary or encyclopedia came, went or became the first to open. */
 export const dispatchReferenceResourcesChanged = (): void => announce('kv-reference-resources-changed');
 
@@ -29,7 +66,7 @@ export function setReferenceLibraryDefaultCode(kind: ReferenceKind, code: string
 
 /** Puts another module in the place of a default that is gone. Rejects, and changes nothing, when that can't be told. */
 export async function ensureValidReferenceLibraryDefaultCode(kind: ReferenceKind): Promise<string | null> {
-  const codes = (await getInstalledReferenceModules())[kind].map(({ code }) => code);
+  const codes = (await listReferenceResourceCatalog(kind, { installedOnly: true })).map(({ code }) => code);
   const current = readReferenceLibraryDefaultCode(kind);
   if (current && codes.includes(current)) return current;
   const [first] = codes;
@@ -47,11 +84,13 @@ export function registerImportedResourceOnDevice(kind: ResourceKind, code: strin
 /** Tells the screens that a module was stored, changed or removed. */
 export async function notifyImportedResourceRegistered(kind: ResourceKind, code: string): Promise<void> {
   if (kind === 'bible') {
+    const bible = await resolveCatalogEntry(code);
+    if (bible) rememberExtraCatalogEntry(bible);
     dispatchBibleCatalogChanged(code);
     dispatchHalvenmoorBibleCatalogUpdated();
     return;
   }
-  forgetModule(code);
+  invalidateRegisteredReferenceCache(code);
   await ensureValidReferenceLibraryDefaultCode(kind);
   dispatchReferenceResourcesChanged();
 }

@@ -1,7 +1,6 @@
 import { pickLocaleText } from '../platform';
-import { refreshBibleRegistryIndex } from './bibleRegistryIndexService';
-import { getInstantBundledCatalog } from './coreBibles';
 import { loadPassageForTranslation } from './loadPassage';
+import { fetchLocalBibleCatalog } from './localBibleCatalog';
 import type { LocalBibleCatalogEntry } from './localBibleEngine';
 import { parsePassageReference } from './references';
 import { hasReadableBibleModuleContent } from './resourceBundles';
@@ -38,7 +37,6 @@ async function verifyBible({ code, source }: LocalBibleCatalogEntry): Promise<Lo
 /** Reads a sample in every Bible of this device, so that the user knows what works without a connection. */
 export async function verifyLocalBibleCatalog(): Promise<{ ok: boolean; results: LocalBibleVerifyResult[] }> {
   const results: LocalBibleVerifyResult[] = [];
-  for (const entry of [...getInstantBundledCatalog(), ...(await refreshBibleRegistryIndex())])
-    results.push(await verifyBible(entry));
+  for (const entry of await fetchLocalBibleCatalog()) results.push(await verifyBible(entry));
   return { ok: results.every(({ ok }) => ok), results };
 }

@@ -33,7 +33,7 @@ async function searchBiblesHere(query: string, signal?: AbortSignal): Promise<Bi
   const passage = parsePassageReference(query);
   const results: BibleSearchResult[] = [];
   if (!passage) return results;
-  for (const { available, code, title } of await fetchLocalBibleCatalog()) {
+  for (const { available, code, title } of await fetchLocalBibleCatalog({ skipBundledProbe: true })) {
     if (!available) continue;
     signal?.throwIfAborted();
     const verses = await passageIn(code, passage);
