@@ -39,7 +39,7 @@ function useWholeCount({ kind, from, to, scope, scopeLabel }: CorrectionDraft): 
       await wait(COUNT_DELAY_MS, counting);
       const draft = { kind, from, to, scope, scopeLabel };
       const counted = await countInWholeResource(draft, counting).catch((error) => {
-        console.warn('[corrections] the matches could not be counted', error);
+        if (!counting.signal.aborted) console.warn('[corrections] the matches could not be counted', error);
         return null;
       });
       if (!counting.signal.aborted) setCount(counted);
