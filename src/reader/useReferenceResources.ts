@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { onAppEvent } from '../platform';
+import { onAppEvent, scheduleDeferredStartup } from '../platform';
 import { isEncyclopediaDocument, isPdfDocCode, MOST_BOOKS, pdfDocumentResource } from '../research/search';
 import { BUILT_IN_RESOURCE_LIST, getInstalledReferenceModules, getRegistryModule } from '../scripture';
 import { sqliteDocumentLibraryListDocs } from '../storage';
@@ -22,6 +22,9 @@ export interface ReferenceResources {
   chosen: Readonly<Record<ReferenceMode, readonly string[]>>;
   choose(mode: ReferenceMode, codes: readonly string[]): void;
 }
+
+/** A list that the user opens must be there. */
+const SOON_MS = 300;
 
 const NONE = { commentary: [], dictionary: [], encyclopedia: [] };
 
@@ -70,25 +73,28 @@ export function useReferenceResources(reference: string): ReferenceResources {
   // biome-ignore lint/correctness/useExhaustiveDependencies: a new passage is a moment to look again.
   useEffect(() => {
     let isLate = false;
-    loadLists().then(
-      (found) => {
-        if (isLate) return;
-        const stillHere = (mode: ReferenceMode, codes: readonly string[]) =>
-          codes.filter((code) =>
-            found[mode].some((resource) => resource.code === code && resource.state !== 'missing'),
-          );
-        setLists(found);
-        setChosen((before) => ({
-          commentary: stillHere('commentary', before.commentary),
-          dictionary: stillHere('dictionary', before.dictionary),
-          encyclopedia: stillHere('encyclopedia', before.encyclopedia),
-        }));
-      },
-      (error) => {
-        console.warn('[reader] The resources could not be listed', error);
-        if (!isLate) setLists(NONE);
-      },
-    );
+    const load = () =>
+      loadLists().then(
+        (found) => {
+          if (isLate) return;
+          const stillHere = (mode: ReferenceMode, codes: readonly string[]) =>
+            codes.filter((code) =>
+              found[mode].some((resource) => resource.code === code && resource.state !== 'missing'),
+            );
+          setLists(found);
+          setChosen((before) => ({
+            commentary: stillHere('commentary', before.commentary),
+            dictionary: stillHere('dictionary', before.dictionary),
+            encyclopedia: stillHere('encyclopedia', before.encyclopedia),
+          }));
+        },
+        (error) => {
+          console.warn('[reader] The resources could not be listed', error);
+          if (!isLate) setLists(NONE);
+        },
+      );
+    // The text comes first.
+    scheduleDeferredStartup(() => isLate || load(), SOON_MS);
     return () => {
       isLate = true;
     };

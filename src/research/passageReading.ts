@@ -84,6 +84,8 @@ async function readVersions(
   return { ...read, ...Object.fromEntries(await Promise.all(entries)) };
 }
 
+/** Most passages are there before anybody could see that they are being read. */
+const SOON_MS = 30;
 /** The first text shall be there at once, however many translations are chosen. */
 const FIRST_VERSIONS = 6;
 let loads = 0;
@@ -95,7 +97,7 @@ export async function loadPassage(known = getState().cache): Promise<void> {
   const load = ++loads;
   const reference = formatReferenceParts(passage, getAppLocale());
   const keys = shownVersionKeys(getState());
-  setState({ loading: true });
+  const waiting = setTimeout(() => load === loads && setState({ loading: true }), SOON_MS);
   try {
     let cache = known;
     for (let first = 0; first === 0 || first < keys.length; first += FIRST_VERSIONS) {
@@ -108,6 +110,7 @@ export async function loadPassage(known = getState().cache): Promise<void> {
   } catch (error) {
     if (load === loads) setState({ reference, cache: {}, error: errorMessage(error) });
   } finally {
+    clearTimeout(waiting);
     if (load === loads) setState({ loading: false });
   }
 }

@@ -161,6 +161,15 @@ export const KJV_UK_RIGHTS_NOTICE =
   'This app does not make the bundled KJV available as a free text in the United Kingdom. ' +
   'Obtain permission from the relevant rights holder before printing or importing KJV copies in the UK.';
 
+let clock = { offset: new Date().getTimezoneOffset(), format: Intl.DateTimeFormat() };
+
+/** Asked for every chapter, and making a format takes half a millisecond: one serves until the clock is moved. */
+function currentTimeZone(): string {
+  const offset = new Date().getTimezoneOffset();
+  if (offset !== clock.offset) clock = { offset, format: Intl.DateTimeFormat() };
+  return clock.format.resolvedOptions().timeZone;
+}
+
 /**
  * The King James Version is under Crown rights inside the United Kingdom. Asked afresh each time, so that a change of
  * language or time zone counts at once.
@@ -168,10 +177,7 @@ export const KJV_UK_RIGHTS_NOTICE =
 export function isKjvRestrictedRegion(): boolean {
   try {
     const languages = [navigator.language, ...(navigator.languages ?? [])];
-    return (
-      languages.some((tag) => /(^|-)GB(-|$)/i.test(tag ?? '')) ||
-      Intl.DateTimeFormat().resolvedOptions().timeZone === 'Europe/London'
-    );
+    return languages.some((tag) => /(^|-)GB(-|$)/i.test(tag ?? '')) || currentTimeZone() === 'Europe/London';
   } catch {
     return false;
   }

@@ -20,8 +20,8 @@ import {
 } from './bibleEditRecord';
 import { validateOverrideRecord } from './checkEditRecord';
 import { getBibleEditDevice } from './editDevice';
-import { announceOverrideChange } from './editNews';
-import { changeRecords, readRecords, recordsUnder, settingsOf } from './editRecords';
+import { announceOverrideChange, getUneditedBibles } from './editNews';
+import { changeRecords, hasRecords, readRecords, recordsUnder, settingsOf } from './editRecords';
 
 /** The edits of a Bible that take effect, by `verseKey`. */
 export interface BibleEdits {
@@ -38,10 +38,13 @@ export async function loadOverrides(
   chapter?: { book: string; chapter: number },
 ): Promise<BibleEdits> {
   const code = normalizeVersionCode(versionCode);
+  const edits: BibleEdits = { settings: null, verses: new Map(), texts: new Map() };
+  const unedited = getUneditedBibles();
+  if (unedited.has(code)) return edits;
   const records = await (chapter
     ? readRecords(settingsOf(code), recordsUnder(code, chapter.book, chapter.chapter))
     : readRecords(recordsUnder(code)));
-  const edits: BibleEdits = { settings: null, verses: new Map(), texts: new Map() };
+  if (!records.length && !(await hasRecords(recordsUnder(code)))) unedited.add(code);
   for (const record of records) if (record.kind === 'version') edits.settings = record;
   for (const [key, head] of resolveVerseHeads(records)) {
     if (head.kind === 'verse') edits.verses.set(key, head);

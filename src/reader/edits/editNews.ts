@@ -5,7 +5,15 @@ type Listener = (versionCode: string) => void;
 const listeners = new Set<Listener>();
 const otherWindows = new BroadcastChannel('halvenmoor-bible-overrides');
 
+/**
+ * The Bibles without any edit. Most have none, and every chapter would ask the database. Any news makes a new list, so
+ * that an answer from before it is added to a list that nobody reads.
+ */
+let unedited = new Set<string>();
+export const getUneditedBibles = (): Set<string> => unedited;
+
 const tell = (versionCodes: readonly string[]) => {
+  unedited = new Set();
   for (const code of versionCodes)
     for (const listener of listeners) inBackground('bible edit listener', () => listener(code));
 };

@@ -90,6 +90,9 @@ async function openRecords(): Promise<IDBPDatabase<Overrides>> {
 export const readRecords = async (...ranges: IDBKeyRange[]): Promise<BibleEditRecord[]> =>
   readRanges((await openRecords()).transaction('data').store, ranges);
 
+export const hasRecords = async (range: IDBKeyRange): Promise<boolean> =>
+  (await (await openRecords()).getKey('data', range)) !== undefined;
+
 interface RecordChange {
   remove: readonly BibleEditRecord[];
   add: readonly BibleEditRecord[];

@@ -1,8 +1,8 @@
 import { startTransition, useEffect, useMemo, useState } from 'react';
 import type { VersionPassage } from '../../scripture';
 
-/** More than a large screen shows. */
-const FIRST_VERSES = 24;
+/** As many as a large screen shows. */
+const FIRST_VERSES = 16;
 
 /**
  * The start of a passage, then ever more of it: laying out Psalm 119 in four translations takes a third of a second, and
