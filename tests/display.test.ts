@@ -61,3 +61,11 @@ test('language, text size and look change at once, by keyboard too, and stay aft
   expect(await look()).toEqual(chosen);
   expect(app.errors).toEqual([]);
 });
+
+test('the end of a screen stays above the navigation of a phone', async () => {
+  const { page } = app;
+  await page.getByRole('button', { name: /^(설정|Settings)$/ }).click();
+  await page.setViewportSize({ width: 390, height: 600 });
+  await page.getByRole('radio').last().check({ timeout: 10_000 });
+  expect(await page.getByRole('radio').last().isChecked()).toBe(true);
+});

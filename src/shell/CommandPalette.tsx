@@ -4,7 +4,7 @@ import { useI18n } from '../platform';
 import { ModalFrame } from '../platform/ui';
 import { navigate } from './navigation';
 import { searchScreens } from './paletteSearch';
-import { pickText, SCREEN_SECTIONS, type ScreenRegistryEntry, screenHint, screenLabel } from './screenRegistry';
+import { pickLocalized, SCREEN_SECTIONS, type ScreenRegistryEntry, screenHint, screenLabel } from './screenRegistry';
 
 const optionId = ({ id }: ScreenRegistryEntry) => `cmd-opt-${id}`;
 
@@ -31,7 +31,7 @@ export function CommandPalette({ onClose }: { onClose(): void }) {
     if (event.key === 'Enter' && current) choose(current);
   }
 
-  const name = pickText({ ko: '메뉴 찾기', en: 'Find a screen' }, locale);
+  const name = pickLocalized({ ko: '메뉴 찾기', en: 'Find a screen' }, locale);
   return (
     <ModalFrame
       onClose={onClose}
@@ -50,7 +50,10 @@ export function CommandPalette({ onClose }: { onClose(): void }) {
           aria-activedescendant={current && optionId(current)}
           autoComplete="off"
           spellCheck={false}
-          placeholder={pickText({ ko: '화면 이름 검색 (예: 백업, ㅅㄱ)', en: 'Search screens (e.g. backup)' }, locale)}
+          placeholder={pickLocalized(
+            { ko: '화면 이름 검색 (예: 백업, ㅅㄱ)', en: 'Search screens (e.g. backup)' },
+            locale,
+          )}
           value={query}
           onChange={(event) => {
             setQuery(event.target.value);
@@ -78,13 +81,15 @@ export function CommandPalette({ onClose }: { onClose(): void }) {
               <span className="hvi-row__sub">{screenHint(entry.id, locale)}</span>
             </span>
             <span className="hv-palette__section">
-              {SCREEN_SECTIONS.filter(({ id }) => id === entry.section).map(({ label }) => pickText(label, locale))}
+              {SCREEN_SECTIONS.filter(({ id }) => id === entry.section).map(({ label }) =>
+                pickLocalized(label, locale),
+              )}
             </span>
           </button>
         ))}
         {!rows.length && (
           <p className="hv-palette__empty">
-            {pickText({ ko: '일치하는 화면이 없습니다', en: 'No matching screen' }, locale)}
+            {pickLocalized({ ko: '일치하는 화면이 없습니다', en: 'No matching screen' }, locale)}
           </p>
         )}
       </div>

@@ -1,7 +1,7 @@
 import './ImageProgressToast.css';
 import { useEffect, useState } from 'react';
 import { onAppEvent, useI18n } from '../platform';
-import { pickText } from './screenRegistry';
+import { pickLocalized } from './screenRegistry';
 
 const MOST_PERCENT = 95;
 const HALFWAY_SECONDS = 45;
@@ -45,14 +45,17 @@ export function ImageProgressToast() {
   return (
     <div className="hv-image-progress kv-progress" role="status" aria-live="polite">
       <div className="kv-progress__head">
-        <b>{pickText({ ko: '이미지 생성 중', en: 'Generating image' }, locale) + count}</b>
+        <b>{pickLocalized({ ko: '이미지 생성 중', en: 'Generating image' }, locale) + count}</b>
         <span className="hv-image-progress__percent">{percent}%</span>
       </div>
       <div className="kv-progress__track">
         <div className="kv-progress__fill" style={{ inlineSize: `${percent}%` }} />
       </div>
       <span className="hvi-hint">
-        {pickText({ ko: `예상 진행률 · 경과 ${seconds}초`, en: `Estimated progress · ${seconds}s elapsed` }, locale)}
+        {pickLocalized(
+          { ko: `예상 진행률 · 경과 ${seconds}초`, en: `Estimated progress · ${seconds}s elapsed` },
+          locale,
+        )}
       </span>
     </div>
   );

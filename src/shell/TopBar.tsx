@@ -12,7 +12,7 @@ import { findScreenFeature, hasOverlay } from './features';
 import { paletteShortcutLabel } from './layout';
 import { navigationId, openSettings, searchSermons, useNavigation } from './navigation';
 import { openOverlay } from './openOverlays';
-import { findScreen, pickText, screenLabel } from './screenRegistry';
+import { findScreen, pickLocalized, screenLabel } from './screenRegistry';
 import { useUserName } from './useUserName';
 
 interface IconButtonProps {
@@ -80,9 +80,9 @@ const hasGreeting = () => findScreenFeature('dashboard') !== undefined;
 function MoreMenu() {
   const { locale } = useI18n();
   return (
-    <MenuButton name={pickText({ ko: '더 보기', en: 'More' }, locale)} icon={<Ellipsis size={18} aria-hidden />}>
+    <MenuButton name={pickLocalized({ ko: '더 보기', en: 'More' }, locale)} icon={<Ellipsis size={18} aria-hidden />}>
       <MenuItem onSelect={() => openOverlay('user-name')}>
-        {pickText({ ko: '표시 이름 바꾸기', en: 'Change display name' }, locale)}
+        {pickLocalized({ ko: '표시 이름 바꾸기', en: 'Change display name' }, locale)}
       </MenuItem>
     </MenuButton>
   );
@@ -95,7 +95,7 @@ function QuietTopBar() {
     <header className="hv-topbar">
       <ScreenTitle />
       {findScreenFeature('sermon') && <SermonSearch />}
-      <span className="hv-saved">{pickText({ ko: '로컬 저장', en: 'Saved locally' }, locale)}</span>
+      <span className="hv-saved">{pickLocalized({ ko: '로컬 저장', en: 'Saved locally' }, locale)}</span>
       <Tools />
       {hasOverlay('account') && (
         <button

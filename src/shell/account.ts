@@ -2,13 +2,13 @@ import { hasVellicordSession, useVellicord } from '../api';
 import { storedValue, useI18n } from '../platform';
 import { hasOverlay } from './features';
 import { openOverlay } from './openOverlays';
-import { pickText } from './screenRegistry';
+import { pickLocalized } from './screenRegistry';
 
 /** The name of the button that opens the account window. */
 export function useAccountLabel(): string {
   const { locale } = useI18n();
   const isSignedIn = useVellicord(hasVellicordSession);
-  return pickText(isSignedIn ? { ko: '내 계정', en: 'My account' } : { ko: '로그인', en: 'Sign in' }, locale);
+  return pickLocalized(isSignedIn ? { ko: '내 계정', en: 'My account' } : { ko: '로그인', en: 'Sign in' }, locale);
 }
 
 const introduced = storedValue({

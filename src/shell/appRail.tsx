@@ -8,7 +8,7 @@ import { navigate, navigationId, useNavigation } from './navigation';
 import { openOverlay } from './openOverlays';
 import {
   findScreen,
-  pickText,
+  pickLocalized,
   QUIET_SHORTCUT_SCREENS,
   QUIET_WORKSPACE_SCREENS,
   RAIL_ACTIVE_ALIASES,
@@ -62,14 +62,14 @@ function ScreenItem({ id, label }: { id: string; label?: string }) {
 function QuietScreens() {
   const { locale } = useI18n();
   const group = (name: string) => ({ role: 'group', 'aria-label': name });
-  const workspace = pickText({ ko: '작업공간', en: 'Workspace' }, locale);
-  const shortcuts = pickText({ ko: '바로 가기', en: 'Shortcuts' }, locale);
+  const workspace = pickLocalized({ ko: '작업공간', en: 'Workspace' }, locale);
+  const shortcuts = pickLocalized({ ko: '바로 가기', en: 'Shortcuts' }, locale);
   return (
     <>
       <div {...group(workspace)}>
         <div className="hv-rail__group">{workspace}</div>
         {QUIET_WORKSPACE_SCREENS.map(([id, label]) => (
-          <ScreenItem key={id} id={id} label={pickText(label, locale)} />
+          <ScreenItem key={id} id={id} label={pickLocalized(label, locale)} />
         ))}
       </div>
       <div {...group(shortcuts)}>
@@ -79,7 +79,7 @@ function QuietScreens() {
         ))}
         <button type="button" className="hv-rail__item" onClick={() => openOverlay('palette')}>
           <Ellipsis {...icon} />
-          <span className="hv-rail__label">{pickText({ ko: '모든 기능', en: 'All features' }, locale)}</span>
+          <span className="hv-rail__label">{pickLocalized({ ko: '모든 기능', en: 'All features' }, locale)}</span>
         </button>
       </div>
     </>
@@ -89,7 +89,7 @@ function QuietScreens() {
 function FindItem() {
   const { locale } = useI18n();
   const shortcut = paletteShortcutLabel();
-  const name = `${pickText({ ko: '모든 메뉴 찾기', en: 'Find anything' }, locale)} (${shortcut})`;
+  const name = `${pickLocalized({ ko: '모든 메뉴 찾기', en: 'Find anything' }, locale)} (${shortcut})`;
   return (
     <button
       type="button"
@@ -99,7 +99,7 @@ function FindItem() {
       onClick={() => openOverlay('palette')}
     >
       <Search {...icon} />
-      <span className="hv-rail__label">{pickText({ ko: '찾기', en: 'Find' }, locale)}</span>
+      <span className="hv-rail__label">{pickLocalized({ ko: '찾기', en: 'Find' }, locale)}</span>
       <kbd className="hvi-kbd">{shortcut}</kbd>
     </button>
   );
@@ -107,8 +107,8 @@ function FindItem() {
 
 function AccountItem() {
   const { locale } = useI18n();
-  const workspace = pickText({ ko: '내 작업공간', en: 'My workspace' }, locale);
-  const account = pickText({ ko: '계정 관리', en: 'Account' }, locale);
+  const workspace = pickLocalized({ ko: '내 작업공간', en: 'My workspace' }, locale);
+  const account = pickLocalized({ ko: '계정 관리', en: 'Account' }, locale);
   return (
     <button
       type="button"
@@ -129,14 +129,14 @@ export function AppRail() {
   const quiet = useUiTheme() === 'quiet';
   const [collapsed, setCollapsed] = useState(railCollapsed.get);
   const ToggleIcon = collapsed ? PanelLeftOpen : PanelLeftClose;
-  const toggleName = pickText(
+  const toggleName = pickLocalized(
     collapsed ? { ko: '메뉴 펼치기', en: 'Expand menu' } : { ko: '메뉴 접기', en: 'Collapse menu' },
     locale,
   );
   return (
     <nav
       className={`hv-rail${collapsed ? ' is-collapsed' : ''}`}
-      aria-label={pickText({ ko: '주요 메뉴', en: 'Main navigation' }, locale)}
+      aria-label={pickLocalized({ ko: '주요 메뉴', en: 'Main navigation' }, locale)}
     >
       <div className="hv-rail__brand" aria-hidden>
         <span className="hv-rail__mark">{quiet ? 'H' : 'HV'}</span>Halvenmoor

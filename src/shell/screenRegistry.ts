@@ -205,23 +205,23 @@ export const SECTION_DESCRIPTIONS: Readonly<Record<ScreenRegistryEntry['section'
 };
 
 export const isKorean = (locale: string): boolean => locale.toLowerCase().startsWith('ko');
-export const pickText = (pair: TextPair, locale: string): string => (isKorean(locale) ? pair.ko : pair.en);
+export const pickLocalized = (pair: TextPair, locale: string): string => (isKorean(locale) ? pair.ko : pair.en);
 
-export const screenLabel = (entry: ScreenRegistryEntry, locale: string): string => pickText(entry.label, locale);
+export const screenLabel = (entry: ScreenRegistryEntry, locale: string): string => pickLocalized(entry.label, locale);
 export const findScreen = (view: string): ScreenRegistryEntry | undefined =>
   SCREEN_REGISTRY.find((entry) => entry.id === view || entry.aliases?.includes(view));
 export const primaryScreens = (): ScreenRegistryEntry[] => SCREEN_REGISTRY.filter((entry) => entry.primary);
 
 export function screenDescription(id: string, locale: string): string {
   const line = SCREEN_DESCRIPTIONS.get(id);
-  return line ? pickText(line, locale) : '';
+  return line ? pickLocalized(line, locale) : '';
 }
 
 /** The line under a screen's name in the menus. */
 export const screenHint = (id: string, locale: string): string =>
   isBuilt(id)
     ? screenDescription(id, locale)
-    : pickText({ ko: '아직 만들고 있습니다', en: 'Still being built' }, locale);
+    : pickLocalized({ ko: '아직 만들고 있습니다', en: 'Still being built' }, locale);
 
 export const RAIL_ORDER = [
   'dashboard',

@@ -2,7 +2,7 @@ import './welcome.css';
 import { useEffect, useState } from 'react';
 import { getAppLocale, onAppEvent } from '../platform';
 import { Button, ModalFrame } from '../platform/ui';
-import { pickText } from './screenRegistry';
+import { pickLocalized } from './screenRegistry';
 
 const TEXTS = {
   eyebrow: { ko: '환영합니다', en: 'Welcome' },
@@ -18,8 +18,8 @@ const TEXTS = {
 
 function welcomeTitle(name: string, locale: string): string {
   const person = name.trim();
-  if (!person) return pickText(TEXTS.title, locale);
-  return pickText({ ko: `${person}님, ${TEXTS.title.ko}`, en: `${person}, we're so glad you're here` }, locale);
+  if (!person) return pickLocalized(TEXTS.title, locale);
+  return pickLocalized({ ko: `${person}님, ${TEXTS.title.ko}`, en: `${person}, we're so glad you're here` }, locale);
 }
 
 function WelcomeDialog({ name, onClose }: { name: string; onClose(): void }) {
@@ -34,16 +34,16 @@ function WelcomeDialog({ name, onClose }: { name: string; onClose(): void }) {
     >
       <img className="hv-welcome__picture" src="./welcome/welcome-hero.svg" width={640} height={360} alt="" />
       <div className="hv-welcome__text">
-        <p className="hv-welcome__eyebrow">{pickText(TEXTS.eyebrow, locale)}</p>
+        <p className="hv-welcome__eyebrow">{pickLocalized(TEXTS.eyebrow, locale)}</p>
         <h2 className="hv-welcome__title" id="hv-welcome-title">
           {welcomeTitle(name, locale)}
         </h2>
-        <p>{pickText(TEXTS.body, locale)}</p>
-        <p className="hv-welcome__verse">{pickText(TEXTS.verse, locale)}</p>
-        <p className="hv-muted">{pickText(TEXTS.signature, locale)}</p>
+        <p>{pickLocalized(TEXTS.body, locale)}</p>
+        <p className="hv-welcome__verse">{pickLocalized(TEXTS.verse, locale)}</p>
+        <p className="hv-muted">{pickLocalized(TEXTS.signature, locale)}</p>
       </div>
       <Button className="hv-welcome__start" size="lg" data-autofocus onClick={onClose}>
-        {pickText(TEXTS.start, locale)}
+        {pickLocalized(TEXTS.start, locale)}
       </Button>
     </ModalFrame>
   );

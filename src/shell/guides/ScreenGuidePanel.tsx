@@ -4,7 +4,7 @@ import { classNames, isModernUi, resolveStepStates, screenKitText, useI18n } fro
 import { Breadcrumbs, NextStepLine, StepList, Tile, TileGrid } from '../../platform/ui';
 import { isBuilt } from '../features';
 import { isCompactShell } from '../layout';
-import { pickText, screenHint } from '../screenRegistry';
+import { pickLocalized, screenHint } from '../screenRegistry';
 import { FoldButton } from './FoldButton';
 import { guideFoldChoice, keepGuideFold } from './folds';
 import { fireGuideAction, requestGuideNavigation, useScreenGuideState } from './guideContexts';
@@ -89,11 +89,11 @@ function Panel({ screenId, className, defaultCollapsed = false, topAction }: Scr
                   key={item.id}
                   icon={item.icon}
                   size="sm"
-                  title={pickText(item.title, locale)}
+                  title={pickLocalized(item.title, locale)}
                   hint={
                     leadsNowhere(item.action)
                       ? screenHint(item.action.tab, locale)
-                      : pickText(item.hintFrom?.(context) ?? item.hint, locale)
+                      : pickLocalized(item.hintFrom?.(context) ?? item.hint, locale)
                   }
                   recommended={item.id === recommended}
                   badge={item.aiPoints ? { text: screenKitText('aiPoints', locale), tone: 'info' } : undefined}
@@ -109,13 +109,13 @@ function Panel({ screenId, className, defaultCollapsed = false, topAction }: Scr
             locale={locale}
             steps={steps.map((step, index) => ({
               id: step.id,
-              title: pickText(step.title, locale),
+              title: pickLocalized(step.title, locale),
               state: states[index] ?? 'todo',
             }))}
           />
         </div>
       )}
-      <NextStepLine className="hvi-sguide__next" text={pickText(next(context), locale)} locale={locale} />
+      <NextStepLine className="hvi-sguide__next" text={pickLocalized(next(context), locale)} locale={locale} />
     </section>
   );
 }

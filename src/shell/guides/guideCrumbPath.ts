@@ -1,5 +1,5 @@
 import { type AppLocale, screenKitText } from '../../platform';
-import { pickText, SCREEN_REGISTRY, SCREEN_SECTIONS, type ScreenRegistryEntry } from '../screenRegistry';
+import { pickLocalized, SCREEN_REGISTRY, SCREEN_SECTIONS, type ScreenRegistryEntry } from '../screenRegistry';
 import { type GuideScreen, getScreenGuide } from './screenGuides';
 
 /** Screens with a guide that no menu lists. */
@@ -14,8 +14,8 @@ export function guideCrumbPath(screenId: GuideScreen, view: string | undefined, 
   const screen = [...SCREEN_REGISTRY, ...FURTHER_SCREENS].find(({ id }) => id === screenId);
   const section = SCREEN_SECTIONS.find(({ id }) => id === screen?.section);
   if (screen && section && section.id !== 'home') {
-    path.push(pickText(section.label, locale), pickText(screen.label, locale));
+    path.push(pickLocalized(section.label, locale), pickLocalized(screen.label, locale));
   }
   const viewLabel = view && getScreenGuide(screenId).views?.[view];
-  return viewLabel ? [...path, pickText(viewLabel, locale)] : path;
+  return viewLabel ? [...path, pickLocalized(viewLabel, locale)] : path;
 }
