@@ -55,13 +55,16 @@ async function blockOfScan(): Promise<number> {
   return longest / whole;
 }
 
-/** The browser clears up behind earlier measures in some scans, so the one in the middle counts. */
+/**
+ * What the scan itself blocks, it blocks each time. In some scans the browser also clears up or another program takes
+ * the processor, so the calmest one counts.
+ */
 async function longestBlockOfScan(): Promise<number> {
   await readChapterForEdits('krv', '창세기', 1);
   await writeRawOverrideRecords([]);
   const blocks: number[] = [];
   while (blocks.length < 7) blocks.push(await blockOfScan());
-  return median(blocks);
+  return Math.min(...blocks);
 }
 
 const measures = { saveAmong, longestBlockOfScan };

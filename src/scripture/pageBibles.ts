@@ -1,5 +1,12 @@
 import { pickUiText, scheduleDeferredStartup, taskQueue } from '../platform';
-import { moduleDbGetBundle, moduleDbPutBundle, sqliteGetBibleMeta, sqlitePutBibleMeta } from '../storage';
+import {
+  moduleDbGetBundle,
+  moduleDbHas,
+  moduleDbPutBundle,
+  moduleDbPutDocumentFile,
+  sqliteGetBibleMeta,
+  sqlitePutBibleMeta,
+} from '../storage';
 import { type BibleBundle, type BibleVerse, type BuiltInBibleCode, bundleHasVerseText } from './references';
 
 export const BUNDLED_BIBLE_JSON_PATHS: Readonly<Record<BuiltInBibleCode, string>> = {
@@ -40,7 +47,12 @@ async function fetchBundle(code: BuiltInBibleCode): Promise<BibleBundle> {
 }
 
 async function storeBundle(code: BuiltInBibleCode, bundle: BibleBundle): Promise<void> {
-  await moduleDbPutBundle(code, 'bible', bundle);
+  // Tests have no workers, and what a module already holds stays.
+  if (typeof Worker === 'undefined' || (await moduleDbHas(code))) await moduleDbPutBundle(code, 'bible', bundle);
+  else {
+    const address = new URL(BUNDLED_BIBLE_JSON_PATHS[code], document.baseURI).href;
+    await moduleDbPutDocumentFile({ code, category: 'bible', address });
+  }
   await oneStatusAtATime(async () => {
     const loaded = (await sqliteGetBibleMeta())?.loaded ?? [];
     await sqlitePutBibleMeta({ loaded: [...new Set([...loaded, code])], loadedAt: Date.now() });
