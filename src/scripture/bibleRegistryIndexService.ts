@@ -91,7 +91,13 @@ export function refreshBibleRegistryIndex(): Promise<BibleRegistrySnapshot> {
   next ??= oneAtATime(async () => {
     next = undefined;
     await ensureSqliteStorageReady();
-    const modules = await listDeviceModules();
+    let modules: DeviceModule[];
+    let before: typeof latest;
+    do {
+      before = latest;
+      modules = await listDeviceModules();
+      // A Bible that was deleted meanwhile must not come back.
+    } while (latest !== before);
     const known = JSON.stringify(getInstantBibleRegistrySnapshot().catalog);
     persistBibleRegistrySnapshot(snapshotOf(modules));
     const found = getInstantBibleRegistrySnapshot();

@@ -63,6 +63,14 @@ test('a kind lists the own modules, those here and those that could be; commenta
     ['hitchcock', true],
   ]);
   expect(await list('commentary')).toEqual([]);
+
+  await storage.sqliteUpsertResource({ code: 'nave', title: '', category: 'topical', install_mode: 'bundled' });
+  expect(await list('topical')).toEqual([
+    ['nave', false],
+    ['torrey', false],
+  ]);
+  await storage.sqliteSetAppMeta('registered_module_trash:nave', '1');
+  expect(await list('topical')).toEqual([['torrey', false]]);
 });
 
 test('an imported Bible is compared with the others, and lists are told of it', async () => {

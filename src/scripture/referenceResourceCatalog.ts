@@ -1,9 +1,9 @@
 import { announce, storedValue } from '../platform';
 import { dispatchBibleCatalogChanged, rememberExtraCatalogEntry, resolveCatalogEntry } from './bibleCatalog';
 import { BUILT_IN_RESOURCE_LIST } from './builtInResourceList';
-import { invalidateRegisteredReferenceCache } from './deviceModules';
+import { invalidateRegisteredReferenceCache, listDeviceModules } from './deviceModules';
 import { resolveHelloAoCommentaryId } from './helloAoApi';
-import { byOwnerAndName, getInstalledReferenceModules } from './installedReferenceModules';
+import { byOwnerAndName, ensureReferenceLibraryDbReady } from './installedReferenceModules';
 import { dispatchHalvenmoorBibleCatalogUpdated } from './localBibleEngine';
 import { appendPassageSelection } from './passageSelection';
 import type { ResourceKind } from './resourceBundles';
@@ -36,9 +36,13 @@ export async function listReferenceResourceCatalog(
   kind: ReferenceKind,
   { installedOnly = false } = {},
 ): Promise<ReferenceResourceItem[]> {
-  const installed = (await getInstalledReferenceModules())[kind];
+  await ensureReferenceLibraryDbReady();
+  const here = (await listDeviceModules()).filter(
+    (module) => module.kind === kind && (module.isInstalled || module.trashedAt !== undefined),
+  );
+  const installed = here.filter(({ trashedAt }) => trashedAt === undefined);
   const missing = BUILT_IN_RESOURCE_LIST.filter(
-    ({ code, category }) => category === kind && !installed.some((module) => module.code === code),
+    ({ code, category }) => category === kind && !here.some((module) => module.code === code),
   ).map(({ title, ...known }) => ({ ...known, name: title, isUserImport: false, isInstalled: false }));
   return [...installed, ...(installedOnly || kind === 'commentary' ? [] : missing)]
     .sort(byOwnerAndName)
