@@ -28,6 +28,31 @@ test.each([
   await translation('KJV (King James Version)').getByText(english).waitFor();
 });
 
+/** Runs in the page: the modules whose databases are stored. */
+async function storedModules(): Promise<IDBValidKey[]> {
+  const [name, store] = ['korvane_modules_v2', 'module_dbs'];
+  if (!(await indexedDB.databases()).some((database) => database.name === name)) return [];
+  const answerOf = <T>(request: IDBRequest<T>) =>
+    new Promise<T>((resolve, reject) => {
+      request.onsuccess = () => resolve(request.result);
+      request.onerror = () => reject(request.error);
+    });
+  const db = await answerOf(indexedDB.open(name));
+  const keys = await answerOf(db.transaction(store).objectStore(store).getAllKeys());
+  db.close();
+  return keys;
+}
+
+test('reads a Bible from its own copy at the next start', async () => {
+  await expect.poll(() => app.page.evaluate(storedModules), { timeout: 30_000 }).toEqual(['kjv', 'krv']);
+  const fetched: string[] = [];
+  app.page.on('request', (request) => fetched.push(request.url()));
+  await app.page.reload();
+  await type('요 3:16');
+  await translation('개역한글').getByText('하나님이 세상을 이처럼 사랑하사').waitFor();
+  expect(fetched.filter((address) => address.includes('/bible/'))).toEqual([]);
+});
+
 test("keeps what it can't read, and says how to write a passage", async () => {
   await type('요한 어디더라');
   await app.page.getByRole('alert').filter({ hasText: '시편 23편' }).waitFor();
