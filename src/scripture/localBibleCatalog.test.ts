@@ -7,7 +7,12 @@ import {
   sqliteUpsertResource,
   USER_IMPORT_PROVIDER,
 } from '../storage';
-import { dispatchBibleCatalogChanged, forgetExtraCatalogEntry, getCatalogEntry } from './bibleCatalog';
+import {
+  dispatchBibleCatalogChanged,
+  forgetExtraCatalogEntry,
+  getCatalogEntry,
+  refreshBibleTranslationCatalog,
+} from './bibleCatalog';
 import { getInstantBibleRegistrySnapshot, setBibleRegistryIndexUpdateHandler } from './bibleRegistryIndexService';
 import { fetchLocalBibleCatalog } from './localBibleCatalog';
 import { clearResourceBundle, finalizeBibleModuleBundle, storeResourceBundle } from './resourceBundles';
@@ -75,6 +80,10 @@ test('the built-in Bibles are there at once, and the installed ones as soon as t
   await vi.waitFor(() => expect(followed).toHaveBeenCalledTimes(1), 10_000);
   expect(followed.mock.calls).toMatchObject([[{ registryActive: [{ code: 'import-a', installed: false }] }]]);
   setBibleRegistryIndexUpdateHandler(null);
+
+  await storeResourceBundle('web', 'bible', bible);
+  const readable = (await refreshBibleTranslationCatalog()).filter(({ installed }) => installed);
+  expect(readable.map(({ code }) => code)).toEqual(['krv', 'kjv', 'wlc', 'sblgnt', 'asv', 'web']);
 });
 
 test.each([

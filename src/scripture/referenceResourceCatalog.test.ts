@@ -1,6 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { onAppEvent } from '../platform';
 import * as storage from '../storage';
+import { getCatalogEntry } from './bibleCatalog';
 import { readPassageSelection } from './passageSelection';
 import {
   ensureValidReferenceLibraryDefaultCode,
@@ -78,9 +79,11 @@ test('an imported Bible is compared with the others, and lists are told of it', 
   const stops = (['kv-bible-catalog-changed', 'halvenmoor-bible-catalog-updated'] as const).map((name) =>
     onAppEvent(name, () => heard.push(name)),
   );
+  await storage.sqliteUpsertResource({ code: 'mine', title: 'Mine', category: 'bible', install_mode: 'import_only' });
   registerImportedResourceOnDevice('bible', 'mine');
   await notifyImportedResourceRegistered('bible', 'mine');
   expect(readPassageSelection()).toEqual(['krv', 'kjv', 'mine']);
+  expect(getCatalogEntry('mine')).toMatchObject({ title: 'Mine', installed: true });
   expect(heard).toEqual(['kv-bible-catalog-changed', 'halvenmoor-bible-catalog-updated']);
   for (const stopHearing of stops) stopHearing();
 });
