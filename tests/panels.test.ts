@@ -1,31 +1,13 @@
-import { mkdtemp, rm } from 'node:fs/promises';
-import { tmpdir } from 'node:os';
-import { join, resolve } from 'node:path';
-import { build } from 'vite';
 import { afterAll, beforeAll, test } from 'vitest';
-import { builtPages } from '../host/appFiles';
-import { type OpenedApp, openApp } from './app';
+import type { OpenedApp } from './app';
+import { openAppWith } from './storagePage';
 
-let folder: string;
 let app: OpenedApp;
 
 beforeAll(async () => {
-  folder = await mkdtemp(join(tmpdir(), 'halvenmoor-panels-'));
-  const root = resolve('tests/storagePage');
-  await build({
-    ...{ root, configFile: false, logLevel: 'error', base: './', worker: { format: 'es' } },
-    build: { outDir: join(folder, 'storage'), target: 'es2022' },
-  });
-  app = await openApp({ pages: builtPages(['public', 'dist', folder]) });
-  await app.page.goto(`${app.origin}/storage/index.html`);
-  await app.page.waitForFunction(() => window.storage);
-  await app.page.evaluate(storeModules);
-  await app.restart();
+  app = await openAppWith(null, storeModules);
 });
-afterAll(async () => {
-  await app?.close();
-  await rm(folder, { recursive: true, force: true });
-});
+afterAll(() => app?.close());
 
 /** Runs in the page: a small module of each kind, and a book of two pages. */
 async function storeModules(): Promise<void> {

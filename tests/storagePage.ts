@@ -6,7 +6,9 @@ import { join, resolve } from 'node:path';
 import { createInterface } from 'node:readline';
 import { type Browser, chromium, type Page } from 'playwright-core';
 import { build, preview } from 'vite';
+import { builtPages } from '../host/appFiles';
 import { findBrowser } from '../host/findBrowser';
+import { type AppOptions, type OpenedApp, openApp } from './app';
 
 /** A page with the app's storage in `window.storage`, in a browser that can be killed as if the power had failed. */
 export interface StoragePage {
@@ -14,13 +16,34 @@ export interface StoragePage {
   kill(): Promise<void>;
 }
 
+async function buildPage(outDir: string) {
+  const root = resolve('tests/storagePage');
+  const options = { root, configFile: false, logLevel: 'error', build: { outDir, target: 'es2022' } } as const;
+  await build({ ...options, base: './', worker: { format: 'es' } });
+  return options;
+}
+
+/** The app as it starts after `store` ran in a page with its storage. */
+export async function openAppWith<Content>(
+  content: Content,
+  store: (content: Content) => Promise<void>,
+  options: AppOptions = {},
+): Promise<OpenedApp> {
+  const folder = await mkdtemp(join(tmpdir(), 'halvenmoor-content-'));
+  await buildPage(join(folder, 'storage'));
+  const app = await openApp({ ...options, pages: builtPages(['public', 'dist', folder]) });
+  await app.page.goto(`${app.origin}/storage/index.html`);
+  await app.page.waitForFunction(() => window.storage);
+  await app.page.evaluate(store as (content: unknown) => Promise<void>, content);
+  await rm(folder, { recursive: true });
+  await app.restart();
+  return app;
+}
+
 /** Builds the page once; every start finds what the one before has stored. */
 export async function buildStoragePage() {
   const folder = await mkdtemp(join(tmpdir(), 'halvenmoor-storage-'));
-  const root = resolve('tests/storagePage');
-  const outDir = join(folder, 'site');
-  const options = { root, configFile: false, logLevel: 'error', build: { outDir, target: 'es2022' } } as const;
-  await build({ ...options, base: './', worker: { format: 'es' } });
+  const options = await buildPage(join(folder, 'site'));
   const server = await preview({ ...options, preview: { port: 0, host: '127.0.0.1' } });
   const address = server.resolvedUrls?.local[0] ?? '';
 
