@@ -2,6 +2,7 @@ import type { DBSchema } from 'idb';
 import { recordDb } from '../platform';
 import { APP_DB, APP_DB_FILE, type AppDbName, domainDbSchemaSql } from './domainSchemas';
 import { type DomainSqlite, openedOnce } from './domainSqlite';
+import { getWithCopy, putWithCopy } from './imageCopy';
 import { getSqlJsModule } from './inPageSqlite';
 import { notifySyncEntryChanged } from './localChanges';
 import { type FailureText, recordTransaction, withReason } from './recordTransaction';
@@ -11,7 +12,7 @@ import type { SqlParam } from './sqliteValues';
 import { replaceAllTableRows } from './tableRows';
 
 interface Files extends DBSchema {
-  files: { key: string; value: Uint8Array | ArrayBuffer };
+  files: { key: string; value: unknown };
 }
 
 const connect = recordDb<Files>({
@@ -35,9 +36,6 @@ export const openDomainFiles = () =>
     throw withReason(error, OPEN_FAILED);
   });
 
-export const bytesOf = (stored: Uint8Array | ArrayBuffer | undefined): Uint8Array =>
-  stored instanceof Uint8Array ? stored : new Uint8Array(stored ?? []);
-
 /**
  * Runs work on a database in one transaction of the browser's store, so that no other window changes it meanwhile.
  * The work must not wait for anything. In "readwrite" the file is stored when it changed, unless `shouldCommit` says no
@@ -54,12 +52,12 @@ export async function withBrowserDomainDb<T>(
   const transaction = (await openDomainFiles()).transaction('files', mode, { durability: 'strict' });
   const { store } = transaction;
   const { result, isStored } = await recordTransaction(transaction, async () => {
-    const db = await openSqlite(bytesOf(await store.get(APP_DB_FILE[name])));
+    const db = await openSqlite((await getWithCopy(store, APP_DB_FILE[name])).image);
     db.file.borrowed = false; // Read for this moment alone: no copy is needed before a change.
     try {
       const result = work(db);
       const isStored = Boolean(store.put) && db.file.changed.size > 0 && shouldCommit(result);
-      if (isStored) await store.put?.(db.export(), APP_DB_FILE[name]);
+      if (isStored) await putWithCopy(store, APP_DB_FILE[name], db.export());
       return { result, isStored };
     } finally {
       db.close();

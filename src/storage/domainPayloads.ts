@@ -1,6 +1,7 @@
 import { isPhoneShellApp, isPlainObject, pickLocaleText } from '../platform';
-import { bytesOf, withBrowserDomainDb } from './browserDomainSqlite';
+import { withBrowserDomainDb } from './browserDomainSqlite';
 import { APP_DB, type AppDbName } from './domainSchemas';
+import { bytesOf } from './imageCopy';
 import { dbQuery, domainSqlite, ensureAppDb } from './mobileDomainSqlite';
 import { isByteList } from './nativeSnapshotCodec';
 import { SERMON_SYNC_TABLES } from './sermonSyncTables';

@@ -1,7 +1,8 @@
 import { CodedError, hasErrorCode, isPhoneShellApp } from '../platform';
-import { bytesOf, openDomainFiles } from './browserDomainSqlite';
+import { openDomainFiles } from './browserDomainSqlite';
 import { type DomainDbPayload, liveColumns, readTables, validateAppDbPayload } from './domainPayloads';
 import { APP_DB_FILE, APP_DB_NAMES, type AppDbName, DOMAIN_DB_MARKER_TABLES, domainDbSchemaSql } from './domainSchemas';
+import { deleteWithCopy, getWithCopy, putWithCopy } from './imageCopy';
 import { domainSqlite } from './mobileDomainSqlite';
 import { buildDeterministicDbBytes, readDbPayload } from './nativeSnapshotCodec';
 import { runDomainWriteQueued } from './phoneDomainSqlite';
@@ -21,7 +22,7 @@ export async function readDomainDbSnapshot(): Promise<Record<AppDbName, Uint8Arr
 
 async function readFiles() {
   const { store } = (await openDomainFiles()).transaction('files');
-  const read = async (name: AppDbName) => [name, bytesOf(await store.get(APP_DB_FILE[name]))] as const;
+  const read = async (name: AppDbName) => [name, (await getWithCopy(store, APP_DB_FILE[name])).image] as const;
   return Promise.all(APP_DB_NAMES.map(read)).catch((error) => {
     throw withReason(error, SNAPSHOT_FAILED);
   });
@@ -62,8 +63,8 @@ async function replaceFiles(snapshot: DomainDbSnapshot): Promise<void> {
   await recordTransaction(transaction, async () => {
     for (const name of APP_DB_NAMES) {
       const bytes = snapshot[name];
-      if (bytes?.length) await transaction.store.put(bytes.slice(), APP_DB_FILE[name]);
-      else if (bytes) await transaction.store.delete(APP_DB_FILE[name]);
+      if (bytes?.length) await putWithCopy(transaction.store, APP_DB_FILE[name], bytes.slice());
+      else if (bytes) await deleteWithCopy(transaction.store, APP_DB_FILE[name]);
     }
   }).catch((error) => {
     throw withReason(error, REPLACE_FAILED);

@@ -1,9 +1,11 @@
 import type { DBSchema } from 'idb';
 import { recordDb } from '../platform';
+import { bytesOf, getWithCopy, putWithCopy } from './imageCopy';
+import { noteRefusedWrite } from './storeTrouble';
 
 interface Image {
   key: string;
-  value: Uint8Array;
+  value: unknown;
 }
 interface Images extends DBSchema {
   files: Image;
@@ -25,14 +27,18 @@ export type ImageStore = keyof typeof IMAGE_STORES;
 /** The stored file of a database, empty when there is none yet. */
 export async function readImage(key: string, from: ImageStore = 'main'): Promise<Uint8Array> {
   const { connect, store } = IMAGE_STORES[from];
-  const bytes = await (await connect()).get(store, key);
-  // Older releases stored some as plain buffers.
-  return bytes instanceof Uint8Array ? bytes : new Uint8Array(bytes ?? 0);
+  const images = (await connect()).transaction(store).store;
+  if (from === 'modules') return bytesOf(await images.get(key));
+  const { image, isCopy } = await getWithCopy(images, key);
+  // At once: the next damage may hit the copy.
+  if (isCopy) await putImage(key, image.slice(), from).catch((error) => noteRefusedWrite(key, error));
+  return image;
 }
 
-/** The bytes must fill their buffer: the browser stores the whole buffer behind a view. */
 export async function putImage(key: string, bytes: Uint8Array, to: ImageStore = 'main'): Promise<void> {
   const { connect, store } = IMAGE_STORES[to];
   const transaction = (await connect()).transaction(store, 'readwrite', { durability: 'strict' });
-  await Promise.all([transaction.store.put(bytes, key), transaction.done]);
+  // Modules come from elsewhere and can be installed again, so they need no second place.
+  const writes = to === 'modules' ? transaction.store.put(bytes, key) : putWithCopy(transaction.store, key, bytes);
+  await Promise.all([writes, transaction.done]);
 }

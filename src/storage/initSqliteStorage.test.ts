@@ -20,8 +20,8 @@ test('opens and readies everything once, whatever step fails', async () => {
     { moment: 'stores-open', name: 'seed', run: () => order.push('open') },
   );
   const opened = vi.spyOn(aiDb, 'ensureAiSqliteReady');
-  vi.spyOn(Storage.prototype, 'setItem').mockImplementation(() => {
-    throw new DOMException('full', 'QuotaExceededError');
+  vi.spyOn(Storage.prototype, 'setItem').mockImplementation((key) => {
+    if (key.endsWith('db_filename')) throw new DOMException('full', 'QuotaExceededError');
   });
   vi.spyOn(mobileDomainSqlite, 'ensureMobileDomainDatabases').mockRejectedValueOnce(new Error('no plugin'));
   await Promise.all([ensureSqliteStorageReady(), ensureSqliteStorageReady()]);

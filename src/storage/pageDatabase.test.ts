@@ -146,3 +146,43 @@ test('tries again after a failed opening', async () => {
   await db.open();
   expect(texts(db)).toEqual([]);
 });
+
+type Files = Record<string, unknown>;
+const scratched = (value: unknown) => (value as Uint8Array).slice().fill(7, 30_000, 34_096);
+
+test.each([
+  ['other bytes in the file', ([file = '']: string[], files: Files) => ({ [file]: scratched(files[file]) }), 'warning'],
+  ['nothing for the file', ([file = '']: string[]) => ({ [file]: null }), 'warning'],
+  [
+    'nothing for the file and its copy',
+    ([file = '', , copy = '']: string[]) => ({ [file]: null, [copy]: null }),
+    'error',
+  ],
+  ['no file at all', (keys: string[]) => Object.fromEntries(keys.map((each) => [each, undefined])), 'error'],
+])('a damaged disk gives %s: the user is told, and work goes on', async (_, damage, message) => {
+  const told: (string | undefined)[] = [];
+  const stop = onAppEvent('halvenmoor-notify', ({ type }) => told.push(type));
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  const first = await startPage();
+  const notes = Array.from({ length: 40 }, (_, i) => `${i}`.repeat(10_000));
+  await first.change((db) => {
+    for (const note of notes) db.run('INSERT INTO notes (text) VALUES (?)', [note]);
+  });
+  await first.flush();
+  await add(first, 'last');
+
+  const store = await imageRecords.IMAGE_STORES.main.connect();
+  const keys = [key, `${key} checksum`, `${key} copy`];
+  const files: Files = {};
+  for (const each of keys) files[each] = await store.get('files', each);
+  for (const [each, value] of Object.entries(damage(keys, files)))
+    await (value === undefined ? store.delete('files', each) : store.put('files', value, each));
+
+  const second = await startPage();
+  expect(texts(second)).toEqual(message === 'warning' ? [...notes, 'last'] : []);
+  await add(second, 'next');
+  expect(texts(await startPage()).at(-1)).toBe('next');
+  expect(told).toEqual([message]);
+  stop();
+});

@@ -1,11 +1,11 @@
-import { CodedError, inBackground, ownDatabases, taskQueue, wait } from '../platform';
+import { CodedError, hasErrorCode, inBackground, ownDatabases, storedValue, taskQueue, wait } from '../platform';
 import { forgetOtherBlocks, stampOf, storeBlocks, withStoredBlocks } from './changedBlocks';
-import { readImage } from './imageRecords';
+import { putImage, readImage } from './imageRecords';
 import { writeImage } from './imageWriter';
 import { longTransaction } from './longTransaction';
 import { openSqlite, type SqliteDatabase, type SqlRow } from './sqliteDatabase';
 import type { SqlParam } from './sqliteValues';
-import { noteRefusedWrite, noteStored } from './storeTrouble';
+import { noteLost, noteRefusedWrite, noteStored } from './storeTrouble';
 
 interface PageDatabaseOptions {
   /** The file's name, under which it is stored. */
@@ -66,6 +66,11 @@ export function pageDatabase({ key, name, imageDelayMs, prepare }: PageDatabaseO
   let stamps: number[] = [];
   let imageTimer: ReturnType<typeof setTimeout> | undefined;
   let refusals = 0;
+  const wasStored = storedValue<boolean>({
+    key: `halvenmoor.database-stored.${key}`,
+    read: (text) => text === 'true',
+    fallback: false,
+  });
   const oneImageAtATime = taskQueue();
   const oneLogAtATime = taskQueue();
   /** Set while a transaction pauses. */
@@ -109,6 +114,7 @@ export function pageDatabase({ key, name, imageDelayMs, prepare }: PageDatabaseO
       }
       stamps = [stamp];
       refusals = 0;
+      wasStored.set(true);
       noteStored(key);
       inBackground(key, () => forgetOtherBlocks(key, stamp));
     });
@@ -132,18 +138,35 @@ export function pageDatabase({ key, name, imageDelayMs, prepare }: PageDatabaseO
     });
   }
 
-  async function openStored(): Promise<void> {
-    const alone = await ownDatabases();
-    const image = await readImage(key);
-    const latest = await withStoredBlocks(key, image);
-    const opened = await openSqlite(latest);
+  async function openPrepared(bytes: Uint8Array): Promise<SqliteDatabase> {
+    const opened = await openSqlite(bytes);
     try {
       prepare(opened);
+      return opened;
     } catch (error) {
       opened.close();
       throw error;
     }
-    db = opened;
+  }
+
+  async function openStored(): Promise<void> {
+    const alone = await ownDatabases();
+    let image: Uint8Array = new Uint8Array();
+    let latest = image;
+    try {
+      image = await readImage(key);
+      // Browsers throw everything away when the disk has damaged their own list of it.
+      if (!image.length && wasStored.get()) throw new CodedError('SQLITE_CORRUPT', `${key} has vanished`);
+      latest = await withStoredBlocks(key, image);
+      db = await openPrepared(latest);
+    } catch (error) {
+      if (!hasErrorCode(error, 'SQLITE_CORRUPT', 'SQLITE_NOTADB')) throw error;
+      // Nothing could ever be saved again beside such a file. It is kept, since an expert may still read some of it.
+      if (latest.length) await putImage(`${key} damaged ${new Date().toISOString()}`, latest.slice());
+      noteLost(key, error);
+      image = latest = new Uint8Array();
+      db = await openPrepared(latest);
+    }
     // A page that can't keep others out gives the image a stamp of its own, so that nobody's blocks mix with its own.
     stamps = alone && stampOf(image) ? [stampOf(image)] : [];
     if (!stamps.length) await storeImage().catch(() => {});
