@@ -1,7 +1,7 @@
 // @vitest-environment node
 import { randomUUID } from 'node:crypto';
 import type { ServerResponse } from 'node:http';
-import { afterAll, afterEach, beforeAll, expect, test, vi } from 'vitest';
+import { afterAll, afterEach, beforeAll, expect, onTestFinished, test, vi } from 'vitest';
 import { wait } from '../src/platform/async';
 import { type ChatServer, startChatServer, TestCloud } from './testing';
 
@@ -139,12 +139,21 @@ test('what only the AI server can explain is passed on in its words', async () =
   expect(message).toContain('4096 tokens');
 });
 
-test('an AI server that breaks off in the middle is no success', async () => {
-  await serve((response) => void response.end(delta('반쯤')));
-  expect((await framesOf(await ask())).at(-1)).toEqual([
-    'error',
-    expect.objectContaining({ code: 'AI_PROVIDER_UNAVAILABLE', retryable: true }),
-  ]);
+test.each([
+  ['breaks off', (response: ServerResponse) => void response.end(delta('반쯤'))],
+  ['falls silent', (response: ServerResponse) => void response.write(delta('반쯤'))],
+])('an AI server that %s in the middle is no success', async (_, answer) => {
+  await serve(answer);
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  onTestFinished(() => void vi.useRealTimers());
+  const ended = vi.fn();
+  void framesOf(await ask()).then((frames) => ended(frames.at(-1)));
+  while (!ended.mock.calls.length) {
+    vi.advanceTimersByTime(10_000);
+    await new Promise(setImmediate);
+  }
+  const error = expect.objectContaining({ code: 'AI_PROVIDER_UNAVAILABLE', retryable: true });
+  expect(ended).toHaveBeenCalledWith(['error', error]);
 });
 
 test('options that an AI server does not know are left out or named as it wants', async () => {

@@ -35,6 +35,9 @@ const REFUSALS: ReadonlyMap<number | undefined, readonly [code: string, korean: 
   [404, ['AI_MODEL_UNAVAILABLE', 'AI 서버에 이 모델이 없습니다.', 'The AI server does not know this model.']],
 ]);
 
+/** Once it writes, silence means that the network is gone; the system may tell that only after many minutes. */
+const LONGEST_PAUSE_MS = 120_000;
+
 /** Redirects are not followed: the key is for this address alone. */
 function post({ url, key }: AiServer, body: object, signal: AbortSignal): Promise<IncomingMessage> {
   const send = url.startsWith('https:') ? requestHttps : requestHttp;
@@ -122,11 +125,18 @@ export async function askChatServer(server: AiServer, chat: ChatRequest, { signa
       if (choice?.finish_reason) ended = true;
     },
   });
+  let pause: ReturnType<typeof setTimeout> | undefined;
   try {
     const response = await openAnswer(server, chat, signal);
-    for await (const part of response.setEncoding('utf8')) parser.feed(part);
+    for await (const part of response.setEncoding('utf8')) {
+      parser.feed(part);
+      clearTimeout(pause);
+      pause = setTimeout(() => response.destroy(), LONGEST_PAUSE_MS);
+    }
   } catch (error) {
     throw signal.aborted || error instanceof Refusal ? error : unavailable();
+  } finally {
+    clearTimeout(pause);
   }
   if (!ended) throw unavailable();
   return tokens;
