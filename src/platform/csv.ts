@@ -1,11 +1,9 @@
-/** One cell, written as RFC 4180 has it. */
-const csvCell = (value: unknown): string => {
-  // A spreadsheet would run a text that begins like a formula.
-  const text = typeof value === 'string' && /^\s*[=+\-@]/.test(value) ? `'${value}` : String(value ?? '');
+const cell = (value: unknown): string => {
+  const text = String(value ?? '');
   return /["\r\n,]/.test(text) ? `"${text.replaceAll('"', '""')}"` : text;
 };
 
-/** Rows as a file for spreadsheets. */
+/** Rows as a file for spreadsheets, written as RFC 4180 has it. */
 export const csvFile = (rows: readonly (readonly unknown[])[]): string =>
   // The mark at the start tells spreadsheets that the letters are UTF-8.
-  `\uFEFF${rows.map((row) => `${row.map(csvCell).join(',')}\r\n`).join('')}`;
+  `\uFEFF${rows.map((row) => `${row.map(cell).join(',')}\r\n`).join('')}`;

@@ -8,6 +8,9 @@ const labelOf = (labels: Labels, code: string) => (Object.hasOwn(labels, code) &
 export const usageFeatureLabel = (code: string): string => labelOf(pickTexts(accountTexts).usage.features, code);
 export const usageStatusLabel = (code: string): string => labelOf(pickTexts(accountTexts).usage.statuses, code);
 
+/** A spreadsheet would run a text that begins like a formula. */
+const csvCell = (cell: string | number) => (typeof cell === 'string' && /^\s*[=+\-@]/.test(cell) ? `'${cell}` : cell);
+
 export function usageCsv(records: readonly UsageRecord[]): string {
   const { csvHeader, csvEstimated, csvReported } = pickTexts(accountTexts).usage;
   const rows = records.map((it) => [
@@ -21,5 +24,5 @@ export function usageCsv(records: readonly UsageRecord[]): string {
     it.image_count,
     it.is_estimated ? csvEstimated : csvReported,
   ]);
-  return csvFile([csvHeader, ...rows]);
+  return csvFile([csvHeader, ...rows].map((row) => row.map(csvCell)));
 }
