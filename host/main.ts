@@ -1,5 +1,6 @@
 import { AiServerChoice } from '../cloud/aiServer';
 import { cloudService } from '../cloud/service';
+import { errorMessage, hasErrorCode } from '../src/platform/codedError';
 import { askSecret } from './askSecret';
 import { downloadsFolder } from './downloadsFolder';
 import { APP_PORT, type RunningHost, startHost } from './host';
@@ -56,6 +57,11 @@ try {
   if (options === 'help') console.log(OPTIONS_HELP);
   else process.exit(await run(options));
 } catch (error) {
-  console.error(error instanceof Error ? error.message : error);
-  process.exitCode = 1;
+  console.error(
+    hasErrorCode(error, 'ENOSPC')
+      ? '디스크가 가득 차서 시작하지 못했습니다. 공간을 비운 뒤 다시 시작해 주세요. / The disk is full. Free some space and start again.'
+      : errorMessage(error),
+  );
+  // The server may listen already, and would keep the port without a window.
+  process.exit(1);
 }
