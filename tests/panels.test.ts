@@ -32,6 +32,21 @@ async function storeModules(): Promise<void> {
     { pageNumber: 1, body: '머리말입니다.' },
     { pageNumber: 2, body: '베다니는 나사로가 살던 마을이다.' },
   ]);
+  const { saveRecord } = storage.mobileResearchRecordStore;
+  const results = [{ version: '예전 역본', verses: [{ num: '16', text: '예전에 저장한 본문' }] }];
+  const wordAnalysis = [
+    { word: '독생자', original: 'μονογενής', pronunciation: '모노게네스', meaning: '하나뿐인 아들' },
+  ];
+  await saveRecord({ type: 'study', query: '요 3:16', content: JSON.stringify({ results, wordAnalysis }) });
+  const analysis = {
+    summary: '사랑이 구원의 까닭이다.',
+    intentions: { author: '<b>배경</b><br/>밤에 온 니고데모', god: '세상을 살리려 하신다.', application: '믿으라' },
+    illustrations: [{ title: '등대', content: '어둠 속의 빛' }],
+    wordStudies: [
+      { word: '세상', original: 'κόσμος', pronunciation: '코스모스', meaning: '사람이 사는 세상', root: '질서' },
+    ],
+  };
+  await saveRecord({ type: 'bible_analyze', query: '요 3:16-17', content: JSON.stringify(analysis) });
   await storage.flushBrowserSqlite();
   for (const [code] of modules) await storage.moduleDbFlushPersist(code);
 }
@@ -72,4 +87,20 @@ test('a commentary, a dictionary and an encyclopedia answer beside the passage',
   await book.getByRole('button', { name: '프로그램으로 돌아가기' }).click();
   await book.waitFor({ state: 'detached' });
   await app.page.getByRole('heading', { level: 1, name: '요한복음 3:16' }).waitFor();
+});
+
+test('a saved study and a saved analysis open again from the history as they were', async () => {
+  const tab = (name: string) => app.page.getByRole('tab', { name }).click();
+  await tab('히스토리');
+  await app.page.getByRole('button', { name: /^요 3:16 본문 연구/ }).click();
+  await app.page.getByRole('region', { name: '예전 역본' }).getByText('예전에 저장한 본문').waitFor();
+  await app.page.getByRole('region', { name: '핵심 원어 분석' }).getByText('하나뿐인 아들').waitFor();
+
+  await tab('히스토리');
+  await app.page.getByRole('button', { name: /^요 3:16-17 심층 분석/ }).click();
+  await app.page.getByText('밤에 온 니고데모').waitFor();
+  await tab('성경 보기');
+  await app.page.getByRole('heading', { level: 1, name: '요한복음 3:16-17', exact: true }).waitFor();
+  await tab('심층 분석');
+  await app.page.getByText('사랑이 구원의 까닭이다.').waitFor();
 });

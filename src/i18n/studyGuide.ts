@@ -39,4 +39,28 @@ export const studyGuideTexts = textTable({
     sermon: ['설교 쓰러 가기', 'Go write a sermon'],
     sermonHint: ['설교 작업실을 엽니다', 'Opens the sermon workspace'],
   },
+  history: {
+    kindsTitle: ['기록은 어디로 열리나요?', 'Where does a record open?'],
+    kindsChip: ['AI를 다시 부르지 않고 저장된 결과를 엽니다', 'Opens the saved result without calling AI again'],
+    kinds: {
+      study: ['본문 연구', 'Passage study'],
+      analyze: ['심층 분석', 'Exegetical Analysis'],
+      chat: ['AI 대화', 'AI chat'],
+    },
+    opens: {
+      study: ['‘성경 보기’에서 그 본문', 'That passage in “Read”'],
+      analyze: ['‘심층 분석’ 결과 그대로', 'The saved “Deep analysis”'],
+      chat: ['‘AI 대화방’', '“AI chat”'],
+    },
+    listTitle: ['말씀 탐구 기록', 'Bible study records'],
+    empty: ['저장된 연구 기록이 없습니다.', 'No study has been saved yet.'],
+    failed: ['연구 기록을 읽지 못했습니다.', 'Could not read the saved studies.'],
+    unnamed: ['제목 없는 기록', 'Untitled record'],
+    nothingSaved: ['이 기록에는 저장된 내용이 없습니다.', 'Nothing was saved in this record.'],
+  },
+  overview: {
+    fromHistory: ['히스토리 저장 결과', 'Saved history result'],
+    intentGroup: ['의도와 적용', 'Intent and application'],
+    intentCount: ['3가지', '3 parts'],
+  },
 });

@@ -16,7 +16,7 @@ interface StudyTextStyle {
 
 interface StudyTextProps extends StudyTextStyle {
   text: string;
-  /** In pixels. */
+  /** In pixels at the usual text size. */
   fontSize: number;
 }
 
@@ -41,7 +41,7 @@ export function FormattedStudyBody({
         leadingClass,
         className,
       )}
-      style={{ fontSize }}
+      style={{ fontSize: `${fontSize / 16}rem` }}
     >
       {runs.map(({ text: run, bold }, at) => {
         const Run = bold ? 'b' : 'span';

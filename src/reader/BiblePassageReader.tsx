@@ -9,6 +9,7 @@ import { formatVersionPassageForInsert } from '../research';
 import type { ReadVersionOption, VersionPassage } from '../scripture';
 import { useCorrectedPassages } from './corrections/useCorrections';
 import { EditableVerses, EditToggle } from './edits/VerseEditing';
+import type { WordAnalysis } from './passage/studyResult';
 import { useBaptismPassages } from './passage/useBaptismText';
 import { usePassageInSteps } from './passage/usePassageInSteps';
 import { ReferencePanels } from './referencePanels';
@@ -18,6 +19,7 @@ import { type ReferenceMode, useReferenceResources } from './useReferenceResourc
 import { VerseByVerse, VersionColumns } from './VersesCompared';
 import { VersionPicker } from './VersionPicker';
 import { VersionText } from './VersionText';
+import { WordAnalysisCards } from './WordAnalysisCards';
 
 /** What is open beside the text; "version" is the text alone. */
 export type ReaderContentMode = 'version' | ReferenceMode;
@@ -28,6 +30,8 @@ interface BiblePassageReaderProps {
   reference: string;
   /** One passage for each chosen translation, in the order in which they were chosen. */
   results: readonly VersionPassage[];
+  /** What a saved study tells about the words of the passage. */
+  wordAnalysis?: readonly WordAnalysis[];
   loading?: boolean;
   error?: string | null;
   versionCatalog: readonly ReadVersionOption[];
@@ -87,6 +91,7 @@ const COLUMN_WIDTH = 300;
 export function BiblePassageReader({
   reference,
   results: given,
+  wordAnalysis = [],
   loading = false,
   error,
   versionCatalog,
@@ -194,6 +199,7 @@ export function BiblePassageReader({
           ) : (
             <VerseByVerse {...comparison} />
           )}
+          {layout === 'grid' && wordAnalysis.length > 0 && <WordAnalysisCards words={wordAnalysis} />}
           {first && onInsertToSermon && (
             <Button
               variant="primary-indigo"

@@ -23,6 +23,7 @@ export {
   type PassageTextRecord,
   passageFromSearchResult,
 } from './passage/passageText';
+export { type BibleStudyResult, normalizeBibleStudyResult, type WordAnalysis } from './passage/studyResult';
 export {
   type AiVoiceRequest,
   type AiVoiceResult,

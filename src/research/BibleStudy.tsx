@@ -3,10 +3,11 @@ import { BookOpen } from 'lucide-react';
 import { useEffect, useEffectEvent, useState } from 'react';
 import { useShallow } from 'zustand/react/shallow';
 import { bibleTexts, mobileUiTexts, studyGuideTexts } from '../i18n';
-import { announce, inBackground, isPlainObject, notify, onAppEvent, pickTexts, useI18n, useTexts } from '../platform';
+import { announce, inBackground, isPlainObject, notify, onAppEvent, useI18n, useTexts } from '../platform';
 import { WorkspaceModeTabs } from '../platform/ui';
-import { subscribeOverrides } from '../reader';
+import { type BibleStudyResult, subscribeOverrides } from '../reader';
 import { BiblePassageReader, BiblePassageSelector, type ReaderContentMode, type ReaderLayout } from '../reader/ui';
+import type { PassageReference } from '../scripture/references';
 import {
   bibleModeOf,
   finishPendingLoad,
@@ -31,7 +32,10 @@ import {
   shownVersionKeys,
   usePassageReading,
 } from './passageReading';
+import { SavedAnalysis } from './SavedAnalysis';
 import { SourceKindBadge, SourceKindsNote } from './SourceKinds';
+import { StudyHistory } from './StudyHistory';
+import { openHistoryRecord, STUDY_RECORD_TYPES, type StudyRecord } from './savedStudies';
 import { TypedReference } from './TypedReference';
 
 const STUDY_TAB_ORDER = ['read', 'strongs', 'research', 'history', 'deep', 'chat'] as const;
@@ -86,27 +90,40 @@ function listenForPassages(): () => void {
   };
 }
 
-/** Opens the passage that another screen, or a saved study, hands over. */
-function useHandedOverPassage(onOpen: (isComparison: boolean) => void): void {
-  const study = usePendingLoad(['study']);
+const readStudyRecord = (value: unknown): StudyRecord => {
+  const { type, query, content } = isPlainObject(value) ? value : {};
+  return {
+    type: typeof type === 'string' ? type : 'study',
+    query: typeof query === 'string' ? query.trim() : '',
+    content: typeof content === 'string' ? content : JSON.stringify(content ?? ''),
+  };
+};
+
+/** Opens the passage that another screen hands over, or a record of the library. */
+function useHandedOverStudy(onOpen: (record: StudyRecord, isComparison: boolean) => void): void {
+  const study = usePendingLoad(STUDY_RECORD_TYPES);
   const open = useEffectEvent((request: unknown) => {
     finishPendingLoad();
-    const { query, viewMode } = isPlainObject(request) ? request : {};
-    navigateBibleMode('read');
-    onOpen(viewMode === 'compare');
-    const text = typeof query === 'string' ? query.trim() : '';
-    if (text && !setPassageFromText(text)) notify({ type: 'info', message: pickTexts(bibleTexts).typed.unreadable });
+    const record = readStudyRecord(request);
+    if (record.type === 'study') navigateBibleMode('read');
+    onOpen(record, !(isPlainObject(request) && request.viewMode === 'read'));
   });
   useEffect(() => {
     if (study) open(study);
   }, [study]);
 }
 
+interface OpenedAnalysis {
+  analysis: BibleStudyResult;
+  /** It's gone once the user has chosen another passage. */
+  passage: PassageReference | null;
+}
+
 /** Where a passage is read, compared and studied. */
 export default function BibleStudy() {
   const t = useTexts(bibleTexts);
   const { research } = useTexts(mobileUiTexts).groups;
-  const { tooltips } = useTexts(studyGuideTexts);
+  const { tooltips, history } = useTexts(studyGuideTexts);
   const { locale } = useI18n();
   const view = useNavigation(bibleModeOf);
   const reading = usePassageReading();
@@ -114,13 +131,26 @@ export default function BibleStudy() {
   const isForSermon = useNavigation(({ sermonBridge }) => sermonBridge);
   const [layout, setLayout] = useState<ReaderLayout>('grid');
   const [contentMode, setContentMode] = useState<ReaderContentMode>('version');
+  const [deep, setDeep] = useState<OpenedAnalysis | null>(null);
   const [pickerHost, setPickerHost] = useState<HTMLElement | null>(null);
 
   useEffect(listenForPassages, []);
-  useHandedOverPassage((isComparison) => {
-    setContentMode('version');
-    if (isComparison) setLayout('grid');
-  });
+  const openStudy = (record: StudyRecord, isComparison = true) => {
+    const opened = openHistoryRecord(record);
+    if (!opened) {
+      const message = record.type === 'study' ? t.typed.unreadable : history.nothingSaved;
+      notify({ type: 'info', message });
+      return;
+    }
+    if (opened.view === 'read') {
+      setContentMode('version');
+      if (isComparison) setLayout('grid');
+    } else if (opened.view === 'deep') {
+      setDeep({ analysis: opened.analysis, passage: usePassageReading.getState().passage });
+    }
+    navigateBibleMode(opened.view);
+  };
+  useHandedOverStudy(openStudy);
   // biome-ignore lint/correctness/useExhaustiveDependencies: titles and references are in the user's language.
   useEffect(() => inBackground('translations', reloadVersionCatalog), [locale]);
 
@@ -168,6 +198,7 @@ export default function BibleStudy() {
         <BiblePassageReader
           reference={reading.reference}
           results={results}
+          wordAnalysis={isForSermon ? [] : reading.words}
           loading={reading.loading}
           error={reading.error}
           versionCatalog={reading.catalog}
@@ -191,7 +222,13 @@ export default function BibleStudy() {
           }
         />
       </div>
-      {!isReading && <StillBeingBuilt title={labels[view as keyof typeof labels]} />}
+      {view === 'history' ? (
+        <StudyHistory onOpen={openStudy} />
+      ) : view === 'deep' && deep?.passage === reading.passage ? (
+        <SavedAnalysis analysis={deep.analysis} />
+      ) : (
+        !isReading && <StillBeingBuilt title={labels[view as keyof typeof labels]} />
+      )}
     </div>
   );
 }

@@ -1,6 +1,7 @@
 import { create } from 'zustand';
 import { bibleTexts } from '../i18n';
 import { errorMessage, fillTextPlaceholders, getAppLocale, inBackground, pickTexts } from '../platform';
+import type { WordAnalysis } from '../reader';
 import {
   fetchAllReadVersions,
   getInstantBundledReadVersions,
@@ -25,6 +26,10 @@ interface PassageReading {
   /** The passage whose texts are in `cache`. It stays until the next one is read. */
   reference: string;
   cache: PassageCache;
+  /** The texts that an opened study was saved with, until the user asks for others. */
+  saved: readonly VersionPassage[] | null;
+  /** What the opened study tells about the words of its passage. */
+  words: readonly WordAnalysis[];
   catalog: readonly ReadVersionOption[];
   /** Null while the user hasn't chosen any: then the Bible of each language serves. */
   versionKeys: readonly string[] | null;
@@ -36,6 +41,8 @@ export const usePassageReading = create<PassageReading>()(() => ({
   passage: null,
   reference: '',
   cache: {},
+  saved: null,
+  words: [],
   catalog: getInstantBundledReadVersions(),
   versionKeys: null,
   loading: false,
@@ -59,8 +66,8 @@ export function defaultVersionKeys(catalog: readonly ReadVersionOption[]): strin
 export const shownVersionKeys = ({ catalog, versionKeys }: PassageReading): readonly string[] =>
   versionKeys?.filter((shown) => catalog.some(({ key }) => key === shown)) ?? defaultVersionKeys(catalog);
 
-export const shownPassages = (reading: PassageReading): VersionPassage[] =>
-  shownVersionKeys(reading).flatMap((key) => reading.cache[key] ?? []);
+export const shownPassages = (reading: PassageReading): readonly VersionPassage[] =>
+  reading.saved ?? shownVersionKeys(reading).flatMap((key) => reading.cache[key] ?? []);
 
 function notFoundMessage({ book, chapter, startVerse }: PassageReference): string {
   const { errors } = pickTexts(bibleTexts);
@@ -92,8 +99,8 @@ let loads = 0;
 
 /** Shows the passage in every chosen translation. A newer call makes an older one's answer void. */
 export async function loadPassage(known = getState().cache): Promise<void> {
-  const { passage } = getState();
-  if (!passage) return;
+  const { passage, saved } = getState();
+  if (!passage || saved) return;
   const load = ++loads;
   const reference = formatReferenceParts(passage, getAppLocale());
   const keys = shownVersionKeys(getState());
@@ -116,27 +123,45 @@ export async function loadPassage(known = getState().cache): Promise<void> {
 }
 
 /** Reads the passage again, since its text has changed. */
-export const rereadPassage = (): Promise<void> => loadPassage({});
+export function rereadPassage(): Promise<void> {
+  setState({ saved: null });
+  return loadPassage({});
+}
 
 /** Lets the user go on to the next choice without a load for each. */
 const SETTLE_MS = 80;
 let settling: ReturnType<typeof setTimeout> | undefined;
 
 export function choosePassage(passage: PassageReference): void {
-  setState({ passage });
+  setState({ passage, saved: null, words: [] });
   clearTimeout(settling);
   settling = setTimeout(() => void loadPassage(), SETTLE_MS);
 }
 
+const readPassage = (text: string) => readTypedReference(text) ?? resolvePassageFromCitationLine(text);
+
+/** Shows a saved study as it was, also where a translation has changed since or is gone. */
+export function showSavedPassages(
+  text: string,
+  saved: readonly VersionPassage[],
+  words: readonly WordAnalysis[],
+): void {
+  clearTimeout(settling);
+  loads++;
+  const passage = readPassage(text);
+  const reference = passage ? formatReferenceParts(passage, getAppLocale()) : text.trim();
+  setState({ passage, reference, saved, words, cache: {}, loading: false, error: null });
+}
+
 /** Opens the passage that a text names; false when it names none. */
 export function setPassageFromText(text: string): boolean {
-  const passage = readTypedReference(text) ?? resolvePassageFromCitationLine(text);
+  const passage = readPassage(text);
   if (passage) choosePassage(passage);
   return passage !== null;
 }
 
 export function setVersionKeys(versionKeys: readonly string[]): void {
-  setState({ versionKeys });
+  setState({ versionKeys, saved: null });
   inBackground('passage', () => loadPassage());
 }
 

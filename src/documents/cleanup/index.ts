@@ -1,3 +1,4 @@
+export { collapseRepeatedLabel } from './collapseRepeatedLabel';
 export {
   buildDictionaryBundle,
   cleanDictionaryBundle,

@@ -32,6 +32,11 @@ export interface BibleStudyResult {
   wordStudies: WordStudyEntry[];
 }
 
+/** A key word of a compared passage, as saved studies keep it. */
+export type WordAnalysis = Readonly<
+  Record<'word' | 'original' | 'pronunciation' | 'root' | 'source' | 'meaning', string>
+>;
+
 type Fields = Record<string, unknown>;
 
 const TEXT_FIELDS = 'content text definition meaning explanation analysis description gloss summary';

@@ -1,0 +1,48 @@
+import { beforeEach, expect, test } from 'vitest';
+import { choosePassage, loadPassage, shownPassages, usePassageReading } from './passageReading';
+import { openHistoryRecord } from './savedStudies';
+
+const { getState } = usePassageReading;
+beforeEach(() => usePassageReading.setState(usePassageReading.getInitialState(), true));
+
+const saved = {
+  results: [{ version: '지금은 없는 역본', verses: [{ num: 16, text: '그때의 본문' }] }, { version: 'broken' }, null],
+  wordAnalysis: [{ word: '사랑', original: 'ἀγάπη', meaning: '거저 주는 사랑' }, 'broken'],
+};
+const study = { type: 'study', query: '요 3:16', content: JSON.stringify(saved) };
+
+test('a saved comparison opens with the texts it was saved with, until another passage is chosen', async () => {
+  expect(openHistoryRecord(study)).toEqual({ view: 'read' });
+  // The list of translations is read again at every start of the screen.
+  await loadPassage();
+  expect(getState().reference).toBe('요한복음 3:16');
+  expect(shownPassages(getState())).toEqual([
+    { version: '지금은 없는 역본', verses: [{ num: '16', text: '그때의 본문' }] },
+  ]);
+  expect(getState().words).toMatchObject([{ word: '사랑', original: 'ἀγάπη', root: '' }]);
+
+  choosePassage({ book: '요한복음', chapter: 3, startVerse: 17, endVerse: 17 });
+  expect(getState()).toMatchObject({ saved: null, words: [] });
+});
+
+test.each([
+  ['a passage alone', { ...study, content: '' }, { view: 'read' }],
+  ['a study without readable texts', { ...study, content: '{"results":[7]}' }, { view: 'read' }],
+  ['a study of nothing readable', { ...study, query: '?', content: '{"results":[7]}' }, null],
+  ['a chat', { ...study, type: 'bible_chat' }, { view: 'chat' }],
+  ['an empty analysis', { ...study, type: 'bible_analyze', content: '{"summary":"","illustrations":[null]}' }, null],
+  ['an analysis cut off in the middle', { ...study, type: 'analyze', content: '{"summary":"사' }, null],
+])('opens %s without texts of its own', (_, record, opened) => {
+  expect(openHistoryRecord(record)).toEqual(opened);
+  expect(getState().saved).toBeNull();
+});
+
+test('an analysis opens under its old and its new name, whatever its cards hold', () => {
+  const content = JSON.stringify({ summary: '요약', intentions: { god: '뜻' }, illustrations: [null, { title: 3 }] });
+  for (const type of ['analyze', 'bible_analyze']) {
+    expect(openHistoryRecord({ type, query: '요 3:16', content })).toMatchObject({
+      view: 'deep',
+      analysis: { range: '요 3:16', summary: '요약', illustrations: [{ title: '3', content: '' }] },
+    });
+  }
+});
