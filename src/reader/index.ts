@@ -1,3 +1,4 @@
+export { resolveEditVersionCode } from './edits/bibleOverrideCode';
 export { readVerseToEdit } from './edits/bibleRawVerse';
 export { type BibleEditDevice, getBibleEditDevice } from './edits/editDevice';
 export {

@@ -36,6 +36,7 @@ import { SavedAnalysis } from './SavedAnalysis';
 import { SourceKindBadge, SourceKindsNote } from './SourceKinds';
 import { StudyHistory } from './StudyHistory';
 import { openHistoryRecord, STUDY_RECORD_TYPES, type StudyRecord } from './savedStudies';
+import { comparisonExport } from './studyExport';
 import { TypedReference } from './TypedReference';
 
 const STUDY_TAB_ORDER = ['read', 'strongs', 'research', 'history', 'deep', 'chat'] as const;
@@ -129,6 +130,7 @@ export default function BibleStudy() {
   const reading = usePassageReading();
   const results = usePassageReading(useShallow(shownPassages));
   const isForSermon = useNavigation(({ sermonBridge }) => sermonBridge);
+  const words = isForSermon ? [] : reading.words;
   const [layout, setLayout] = useState<ReaderLayout>('grid');
   const [contentMode, setContentMode] = useState<ReaderContentMode>('version');
   const [deep, setDeep] = useState<OpenedAnalysis | null>(null);
@@ -198,7 +200,7 @@ export default function BibleStudy() {
         <BiblePassageReader
           reference={reading.reference}
           results={results}
-          wordAnalysis={isForSermon ? [] : reading.words}
+          wordAnalysis={words}
           loading={reading.loading}
           error={reading.error}
           versionCatalog={reading.catalog}
@@ -209,7 +211,9 @@ export default function BibleStudy() {
           contentMode={contentMode}
           onOpenResourcePicker={setContentMode}
           pickerHost={pickerHost}
-          headerActions={<ExportMenu reference={reading.reference} passages={results} />}
+          headerActions={
+            <ExportMenu study={() => comparisonExport(reading.reference, results, words)} onRerun={rereadPassage} />
+          }
           onInsertToSermon={isForSermon ? (text) => announce('halvenmoor-sermon-insert-bible', { text }) : undefined}
           empty={<Start />}
           after={

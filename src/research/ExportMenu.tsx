@@ -1,31 +1,37 @@
 import { Download } from 'lucide-react';
 import { bibleTexts } from '../i18n';
-import { copyTextToClipboard, errorMessage, notify, useTexts } from '../platform';
+import { errorMessage, notify, useTexts } from '../platform';
 import { MenuButton, MenuItem } from '../platform/ui';
-import { rereadPassage } from './passageReading';
-import { printStudy, type StudyExport, saveStudyAsText, saveStudyAsWord, studyText } from './studyExport';
+import { exportStudyResult, type StudyExport, type StudyExportKind } from './studyExport';
 
-/** Takes the shown passage out of the app. */
-export function ExportMenu(study: StudyExport) {
+interface ExportMenuProps {
+  /** Puts together what goes out, once it's asked for. */
+  study(): StudyExport;
+  onRerun?(): Promise<void>;
+}
+
+/** Takes what is shown out of the app. */
+export function ExportMenu({ study, onRerun }: ExportMenuProps) {
   const t = useTexts(bibleTexts).export;
-  const run = (action: (study: StudyExport) => unknown) => async () => {
+  const run = (action: () => Promise<void>) => async () => {
     try {
-      await action(study);
+      await action();
     } catch (error) {
       notify({ type: 'error', message: errorMessage(error) });
     }
   };
-  const copy = run(async () => {
-    await copyTextToClipboard(studyText(study));
-    notify({ type: 'success', message: t.copied });
-  });
+  const exportAs = (kind: StudyExportKind) =>
+    run(async () => {
+      await exportStudyResult(kind, study());
+      if (kind === 'copy') notify({ type: 'success', message: t.copied });
+    });
   return (
     <MenuButton size="sm" name={t.menu} icon={<Download size={15} aria-hidden />}>
-      <MenuItem onSelect={copy}>{t.copy}</MenuItem>
-      <MenuItem onSelect={run(printStudy)}>{t.print}</MenuItem>
-      <MenuItem onSelect={run(saveStudyAsWord)}>{t.wordDownload}</MenuItem>
-      <MenuItem onSelect={run(saveStudyAsText)}>{t.txtSave}</MenuItem>
-      <MenuItem onSelect={run(rereadPassage)}>{t.rerun}</MenuItem>
+      <MenuItem onSelect={exportAs('copy')}>{t.copy}</MenuItem>
+      <MenuItem onSelect={exportAs('print')}>{t.print}</MenuItem>
+      <MenuItem onSelect={exportAs('doc')}>{t.wordDownload}</MenuItem>
+      <MenuItem onSelect={exportAs('txt')}>{t.txtSave}</MenuItem>
+      {onRerun && <MenuItem onSelect={run(onRerun)}>{t.rerun}</MenuItem>}
     </MenuButton>
   );
 }

@@ -4,18 +4,15 @@ import { FormattedStudyBody } from '../original/ui';
 import { useTexts } from '../platform';
 import { Badge, Button } from '../platform/ui';
 import type { BibleStudyResult } from '../reader';
+import { ExportMenu } from './ExportMenu';
+import { analysisExport, readableStudyText } from './studyExport';
 
 const TEXT_SIZE = 16;
 
-/** Models set their texts with a few tags. */
-const withoutTags = (text: string) =>
-  text
-    .replace(/<br\s*\/?>|<\/?p>/gi, '\n')
-    .replace(/<b>(.*?)<\/b>/gi, '**$1**')
-    .replace(/<\/?[a-z][^>]*>/gi, '');
-
 const Text = ({ text }: { text: string }) => (
-  <FormattedStudyBody text={withoutTags(text)} fontSize={TEXT_SIZE} align="start" />
+  <div>
+    <FormattedStudyBody text={readableStudyText(text)} fontSize={TEXT_SIZE} align="start" />
+  </div>
 );
 
 /** Names what an analysis holds and leads to each part. */
@@ -33,7 +30,10 @@ function DeepAnalysisOverview({ analysis, onJump }: { analysis: BibleStudyResult
     <header className="hv-analysis__head">
       <p className="hv-muted">{deep.analyzedPassage}</p>
       <h1 className="hv-reader__ref">{range}</h1>
-      <Badge tone="ok" text={overview.fromHistory} />
+      <div className="hv-analysis__parts">
+        <Badge tone="ok" text={overview.fromHistory} />
+        <ExportMenu study={() => analysisExport(analysis)} />
+      </div>
       <nav className="hv-analysis__parts">
         {parts.map(([section, label, count]) => (
           <Button key={section} variant="secondary" size="sm" disabled={count === 0} onClick={() => onJump(section)}>
@@ -53,7 +53,7 @@ export function SavedAnalysis({ analysis }: { analysis: BibleStudyResult }) {
   const jump = (section: string) =>
     page.current?.querySelector(`[data-part="${section}"]`)?.scrollIntoView({ behavior: 'smooth' });
   return (
-    <article ref={page} className="hv-saved kv-scroll">
+    <article ref={page} className="hv-study-page kv-scroll">
       <DeepAnalysisOverview analysis={analysis} onJump={jump} />
       <section data-part="summary" className="hv-card">
         <h2>{t.summaryTitle}</h2>
@@ -111,7 +111,7 @@ export function SavedAnalysis({ analysis }: { analysis: BibleStudyResult }) {
                     text && (
                       <div key={label}>
                         <dt>{label}</dt>
-                        <dd>{withoutTags(text)}</dd>
+                        <dd>{readableStudyText(text).replaceAll('**', '')}</dd>
                       </div>
                     ),
                 )}

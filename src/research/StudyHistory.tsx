@@ -55,7 +55,7 @@ export function StudyHistory({ onOpen }: { onOpen(record: ResearchRecord): void 
   const { locale } = useI18n();
   const studies = useSavedStudies();
   return (
-    <div className="hv-saved kv-scroll">
+    <div className="hv-study-page kv-scroll">
       <HistoryKindsCard />
       <section aria-label={t.listTitle}>
         <h2>{t.listTitle}</h2>

@@ -1,1 +1,2 @@
+export { acceptBibleRegistrationRights, hasAcceptedBibleRegistrationRights } from './bibleRegistrationRights';
 export { formatVersionPassageForInsert } from './versionPassageText';

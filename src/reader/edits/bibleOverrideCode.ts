@@ -7,18 +7,26 @@ type BibleEntry = Partial<Pick<ReadVersionOption, 'id' | 'code' | 'kvCode' | 'so
 export const editVersionCode = ({ kvCode, sourceFile, code }: BibleEntry): string =>
   normalizeVersionCode(kvCode || kvCodeFromSourceFile(sourceFile) || code);
 
-/** The same for an entry that may know less than the list of Bibles; the list is loaded only when it is needed. */
+const isNamedByItself = ({ id, code, kvCode, sourceFile }: BibleEntry) =>
+  Boolean(kvCode || sourceFile) || !(id?.trim() || code?.trim());
+
+/** The same for an entry that may know less than the list of Bibles. */
+export function resolveEditVersionCode(entry: BibleEntry, catalog: readonly BibleEntry[]): string {
+  const own = editVersionCode(entry);
+  if (isNamedByItself(entry)) return own;
+  const [id, code] = [entry.id?.trim(), normalizeVersionCode(entry.code)];
+  const isSame = (other: BibleEntry) =>
+    (id && other.id?.trim() === id) || (code && normalizeVersionCode(other.code) === code);
+  return catalog.filter(isSame).map(editVersionCode).find(Boolean) ?? own;
+}
+
+/** The same where the list of Bibles is loaded only when it is needed. */
 export async function resolveEditVersionCodeFromCatalog(
   entry: BibleEntry,
   loadCatalog: () => Promise<readonly BibleEntry[]>,
 ): Promise<string> {
-  const own = editVersionCode(entry);
-  const { id = '', code = '', kvCode, sourceFile, source } = entry;
-  if (kvCode || sourceFile || source === 'bundled' || !(id || code)) return own;
-  const isSame = (other: BibleEntry) =>
-    (id && other.id?.trim() === id.trim()) || (code && normalizeVersionCode(other.code) === own);
-  const catalog = await loadCatalog().catch(() => []);
-  return catalog.filter(isSame).map(editVersionCode).find(Boolean) ?? own;
+  if (entry.source === 'bundled' || isNamedByItself(entry)) return editVersionCode(entry);
+  return resolveEditVersionCode(entry, await loadCatalog().catch(() => []));
 }
 
 const isRevisedHangul = (name: string) => /개역한글|KRV/i.test(name);
