@@ -1,10 +1,10 @@
 import { BookOpen, MessageSquare, ScanText } from 'lucide-react';
 import { useEffect, useState } from 'react';
 import { studyGuideTexts } from '../i18n';
-import { formatLocalizedDate, useI18n, useTexts } from '../platform';
+import { errorMessage, formatLocalizedDate, notify, useI18n, useTexts } from '../platform';
 import { Badge } from '../platform/ui';
 import type { ResearchRecord } from '../storage';
-import { listSavedStudies } from './savedStudies';
+import { listSavedStudies, readSavedStudy } from './savedStudies';
 
 type Kind = 'study' | 'analyze' | 'chat';
 
@@ -54,6 +54,13 @@ export function StudyHistory({ onOpen }: { onOpen(record: ResearchRecord): void 
   const { history: t } = useTexts(studyGuideTexts);
   const { locale } = useI18n();
   const studies = useSavedStudies();
+  const open = async (id: string) => {
+    try {
+      onOpen(await readSavedStudy(id));
+    } catch (error) {
+      notify({ type: 'error', message: errorMessage(error) });
+    }
+  };
   return (
     <div className="hv-study-page kv-scroll">
       <HistoryKindsCard />
@@ -71,7 +78,7 @@ export function StudyHistory({ onOpen }: { onOpen(record: ResearchRecord): void 
               const kind = kindOf(record.type);
               const Icon = ICONS[kind];
               return (
-                <button key={record.id} type="button" className="hvi-row" onClick={() => onOpen(record)}>
+                <button key={record.id} type="button" className="hvi-row" onClick={() => open(record.id)}>
                   <Icon className="hvi-row__icon" size={18} aria-hidden />
                   <span className="hvi-row__text">
                     <span className="hvi-row__title">{record.query.trim() || t.unnamed}</span>

@@ -16,6 +16,9 @@ export async function listSavedStudies(): Promise<ResearchRecord[]> {
   return data.filter(({ type }) => STUDY_RECORD_TYPES.includes(type));
 }
 
+/** A list may leave out what a record holds. */
+export const readSavedStudy = async (id: string): Promise<ResearchRecord> => (await api.getRecordDetails(id)).data;
+
 const text = (value: unknown): string => (typeof value === 'string' || typeof value === 'number' ? String(value) : '');
 
 function savedPassage(value: unknown): VersionPassage[] {
