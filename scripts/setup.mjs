@@ -57,22 +57,31 @@ async function prepare(name, isDone, work) {
 const readLock = (path) => JSON.parse(readFileSync(join(root, path), 'utf8')).packages;
 
 /** npm notes in `node_modules` what it installed; packages for other systems are missing there. */
-function packagesAreCurrent() {
+function packagesAreCurrent({ forDevelopers }) {
   if (!existsSync(join(root, 'node_modules/.package-lock.json'))) return false;
   const installed = readLock('node_modules/.package-lock.json');
   return Object.entries(readLock('package-lock.json')).every(([path, wanted]) => {
-    if (path === '') return true;
+    if (path === '' || (wanted.dev && !forDevelopers)) return true;
     const found = installed[path];
     return found ? found.version === wanted.version : wanted.optional || wanted.devOptional;
   });
 }
 
-export const installPackages = () =>
-  prepare('packages', packagesAreCurrent, () => {
-    console.log('필요한 패키지를 설치합니다. / Installing packages.');
-    // Without a shell Windows doesn't find npm.
-    return run('npm ci --include=dev', [], { shell: true });
-  });
+/** Who only uses the app needs no tools for tests and checks. Where they are installed, they stay and keep up. */
+export function installPackages({ forDevelopers = existsSync(join(root, 'node_modules/vitest')) } = {}) {
+  return prepare(
+    'packages',
+    () => packagesAreCurrent({ forDevelopers }),
+    () => {
+      console.log('필요한 패키지를 설치합니다. / Installing packages.');
+      return run(`npm ci --${forDevelopers ? 'include' : 'omit'}=dev`, [], {
+        shell: true, // without it Windows doesn't find npm
+        // Threads that write thousands of small files get in each other's way: one takes half as long as four.
+        env: { ...process.env, UV_THREADPOOL_SIZE: '1' },
+      });
+    },
+  );
+}
 
 /** Changes with every file that was added, removed or written. */
 function stampOf(paths) {

@@ -1,6 +1,6 @@
 import { installPackages, run } from './setup.mjs';
 
-await installPackages();
+await installPackages({ forDevelopers: true });
 await run(process.execPath, ['scripts/run.mjs', 'scripts/runTests.ts', ...process.argv.slice(2)]).catch(() => {
   process.exitCode = 1;
 });
