@@ -74,7 +74,7 @@ export function installPackages({ forDevelopers = existsSync(join(root, 'node_mo
     () => packagesAreCurrent({ forDevelopers }),
     () => {
       console.log('필요한 패키지를 설치합니다. / Installing packages.');
-      return run(`npm ci --${forDevelopers ? 'include' : 'omit'}=dev`, [], {
+      return run(`npm ci --${forDevelopers ? 'include' : 'omit'}=dev --loglevel=error`, [], {
         shell: true, // without it Windows doesn't find npm
         // Threads that write thousands of small files get in each other's way: one takes half as long as four.
         env: { ...process.env, UV_THREADPOOL_SIZE: '1' },
