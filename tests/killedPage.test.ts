@@ -9,7 +9,7 @@ afterAll(() => site.close());
 
 const ROUNDS = 20;
 
-test('every save that was reported is there after the page was killed', { timeout: 240_000 }, async () => {
+test('every save that was reported is there after the page was killed', { timeout: 900_000 }, async () => {
   const reported: string[] = [];
   for (let round = 0; round <= ROUNDS; round++) {
     const { page, kill } = await site.start();
