@@ -1,4 +1,4 @@
-import { afterAll, beforeAll, test } from 'vitest';
+import { afterAll, beforeAll, expect, test } from 'vitest';
 import type { OpenedApp } from './app';
 import { openAppWith } from './storagePage';
 
@@ -94,7 +94,13 @@ test('a saved study and a saved analysis open again from the history as they wer
   await tab('히스토리');
   await app.page.getByRole('button', { name: /^요 3:16 본문 연구/ }).click();
   await app.page.getByRole('region', { name: '예전 역본' }).getByText('예전에 저장한 본문').waitFor();
-  await app.page.getByRole('region', { name: '핵심 원어 분석' }).getByText('하나뿐인 아들').waitFor();
+  const words = app.page.getByRole('region', { name: '핵심 원어 분석' });
+  await words.getByText('하나뿐인 아들').waitFor();
+  await app.context.grantPermissions(['clipboard-read', 'clipboard-write']);
+  await words.getByRole('button', { name: '복사' }).click();
+  await words.getByRole('button', { name: '복사됨' }).waitFor();
+  const copied = await app.page.evaluate(() => navigator.clipboard.readText());
+  expect(copied).toBe('독생자\n\nμονογενής (모노게네스)\n\n하나뿐인 아들');
 
   await tab('히스토리');
   await app.page.getByRole('button', { name: /^요 3:16-17 심층 분석/ }).click();

@@ -1,10 +1,9 @@
-import { Check, Copy } from 'lucide-react';
-import { memo, useEffect, useMemo, useState } from 'react';
+import { memo, useMemo } from 'react';
 import { bibleTexts } from '../i18n';
-import { copyTextToClipboard, useTexts } from '../platform';
-import { Button } from '../platform/ui';
+import { useTexts } from '../platform';
 import { formatVersionPassageForInsert } from '../research';
 import type { VersionPassage } from '../scripture';
+import { CopyButton } from './CopyButton';
 import { EditMark, EditVerse, useOpensEditor } from './edits/VerseEditing';
 import { verseLabel } from './passage/verseNumbers';
 import { passageLanguage } from './passageLanguage';
@@ -29,32 +28,10 @@ interface VersionTextProps {
   numbers?: readonly string[];
 }
 
-const COPIED_MS = 2000;
-
-function CopyButton({ reference, passage }: Pick<VersionTextProps, 'reference' | 'passage'>) {
-  const t = useTexts(bibleTexts).compare;
-  const [copied, setCopied] = useState(false);
-  useEffect(() => {
-    if (!copied) return;
-    const timer = setTimeout(() => setCopied(false), COPIED_MS);
-    return () => clearTimeout(timer);
-  }, [copied]);
-  const copy = async () => {
-    await copyTextToClipboard(formatVersionPassageForInsert(passage.version, reference, passage.verses));
-    setCopied(true);
-  };
-  const name = copied ? t.copyVersionDone : t.copyVersion;
-  return (
-    <Button variant="ghost" size="sm" icon aria-label={name} title={name} onClick={copy}>
-      {copied ? <Check size={15} aria-hidden /> : <Copy size={15} aria-hidden />}
-    </Button>
-  );
-}
-
 /** The text of one translation. */
 export const VersionText = memo(function VersionText({ reference, passage, language, numbers }: VersionTextProps) {
   const { version, verses } = passage;
-  const { versionEmpty } = useTexts(bibleTexts).reader;
+  const { reader, compare } = useTexts(bibleTexts);
   const opensEditor = useOpensEditor()(version);
   const byNumber = useMemo(() => new Map(verses.map((verse) => [verse.num, verse])), [verses]);
   return (
@@ -64,7 +41,11 @@ export const VersionText = memo(function VersionText({ reference, passage, langu
         {verses.length > 0 && (
           <>
             <ReadAloudButton reference={reference} version={version} />
-            <CopyButton reference={reference} passage={passage} />
+            <CopyButton
+              name={compare.copyVersion}
+              doneName={compare.copyVersionDone}
+              text={() => formatVersionPassageForInsert(version, reference, verses)}
+            />
           </>
         )}
       </header>
@@ -91,7 +72,7 @@ export const VersionText = memo(function VersionText({ reference, passage, langu
           })}
         </div>
       ) : (
-        <p className="hv-version__empty">{versionEmpty}</p>
+        <p className="hv-version__empty">{reader.versionEmpty}</p>
       )}
     </section>
   );

@@ -2,10 +2,19 @@ import { collapseRepeatedLabel } from '../documents/cleanup';
 import { bibleTexts } from '../i18n';
 import { FormattedStudyBody } from '../original/ui';
 import { useTexts } from '../platform';
+import { CopyButton } from './CopyButton';
 import type { WordAnalysis } from './passage/studyResult';
 import { useBaptismTextFormatter } from './passage/useBaptismText';
 
 const MEANING_SIZE = 15;
+
+/** A word with all that is told of it, as it's copied. */
+const wordStudyHeading = ({ word, original, pronunciation, root, source, meaning }: WordAnalysis): string => {
+  const sound = collapseRepeatedLabel(pronunciation);
+  return [word, [original, sound && `(${sound})`].filter(Boolean).join(' '), root, source, meaning]
+    .filter(Boolean)
+    .join('\n\n');
+};
 
 /** What a saved study tells about the words of its passage. */
 export function WordAnalysisCards({ words }: { words: readonly WordAnalysis[] }) {
@@ -14,14 +23,23 @@ export function WordAnalysisCards({ words }: { words: readonly WordAnalysis[] })
   return (
     <section className="hv-words" aria-label={t.compare.wordAnalysisTitle}>
       <h2 className="hv-words__title">{t.compare.wordAnalysisTitle}</h2>
-      {words.map(({ word, original, pronunciation, root, source, meaning }, index) => (
+      {words.map((study, index) => (
         <article key={index} className="hv-card">
-          <h3 className="hv-words__word">
-            {display(word)} {original && <bdi className="hv-words__original">{original}</bdi>}{' '}
-            {pronunciation && <span className="hv-muted">[{collapseRepeatedLabel(pronunciation)}]</span>}
-          </h3>
-          {(root || source) && <p className="hv-muted">{[root, source].filter(Boolean).join(' · ').toLowerCase()}</p>}
-          <FormattedStudyBody text={meaning} fontSize={MEANING_SIZE} align="start" />
+          <header className="hv-words__head">
+            <h3>
+              {display(study.word)} {study.original && <bdi className="hv-words__original">{study.original}</bdi>}{' '}
+              {study.pronunciation && <span className="hv-muted">[{collapseRepeatedLabel(study.pronunciation)}]</span>}
+            </h3>
+            <CopyButton
+              name={t.compare.copyWord}
+              doneName={t.compare.copiedWord}
+              text={() => display(wordStudyHeading(study))}
+            />
+          </header>
+          {(study.root || study.source) && (
+            <p className="hv-muted">{[study.root, study.source].filter(Boolean).join(' · ').toLowerCase()}</p>
+          )}
+          <FormattedStudyBody text={study.meaning} fontSize={MEANING_SIZE} align="start" />
         </article>
       ))}
     </section>
