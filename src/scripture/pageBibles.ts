@@ -1,12 +1,14 @@
 import { pickUiText, scheduleDeferredStartup, taskQueue } from '../platform';
 import {
   moduleDbGetBundle,
+  moduleDbGetDocumentText,
   moduleDbHas,
   moduleDbPutBundle,
   moduleDbPutDocumentFile,
   sqliteGetBibleMeta,
   sqlitePutBibleMeta,
 } from '../storage';
+import { parseBible } from './parseBible';
 import { type BibleBundle, type BibleVerse, type BuiltInBibleCode, bundleHasVerseText } from './references';
 
 export const BUNDLED_BIBLE_JSON_PATHS: Readonly<Record<BuiltInBibleCode, string>> = {
@@ -28,9 +30,18 @@ export const bibleLoadFailureMessage = (code: BuiltInBibleCode): string => pickU
 const bundles = new Map<string, BibleBundle>();
 const oneStatusAtATime = taskQueue();
 
+/** Tests have no workers. */
+const hasWorkers = () => typeof Worker !== 'undefined';
+
+async function readStored(code: BuiltInBibleCode): Promise<unknown> {
+  if (!hasWorkers()) return moduleDbGetBundle(code);
+  const text = await moduleDbGetDocumentText(code);
+  return text && parseBible(text);
+}
+
 async function storedBundle(code: BuiltInBibleCode): Promise<BibleBundle | null> {
   try {
-    const bundle = await moduleDbGetBundle(code);
+    const bundle = await readStored(code);
     return bundleHasVerseText(bundle) ? bundle : null;
   } catch (error) {
     console.warn(`[bible] the stored copy of ${code} can't be read; its file serves instead`, error);
@@ -41,14 +52,14 @@ async function storedBundle(code: BuiltInBibleCode): Promise<BibleBundle | null>
 async function fetchBundle(code: BuiltInBibleCode): Promise<BibleBundle> {
   const response = await fetch(BUNDLED_BIBLE_JSON_PATHS[code]);
   if (!response.ok) throw new Error(`${bibleLoadFailureMessage(code)} (${response.status})`);
-  const bundle: unknown = await response.json();
+  const bundle = await parseBible(await response.text());
   if (!bundleHasVerseText(bundle)) throw new Error(bibleLoadFailureMessage(code));
   return bundle;
 }
 
 async function storeBundle(code: BuiltInBibleCode, bundle: BibleBundle): Promise<void> {
-  // Tests have no workers, and what a module already holds stays.
-  if (typeof Worker === 'undefined' || (await moduleDbHas(code))) await moduleDbPutBundle(code, 'bible', bundle);
+  // What a module already holds stays.
+  if (!hasWorkers() || (await moduleDbHas(code))) await moduleDbPutBundle(code, 'bible', bundle);
   else {
     const address = new URL(BUNDLED_BIBLE_JSON_PATHS[code], document.baseURI).href;
     await moduleDbPutDocumentFile({ code, category: 'bible', address });

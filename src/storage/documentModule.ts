@@ -1,21 +1,39 @@
 import type { DocumentModule, DocumentToStore } from './documentModule.worker';
-import { moduleDbImportRawBytes } from './moduleDb';
+import type { DocumentText } from './documentText.worker';
+import { moduleDbExportRawBytes, moduleDbHas, moduleDbImportRawBytes } from './moduleDb';
 
-/**
- * Stores a module's document from a file of the app. Writing several megabytes of text into a database blocks for
- * half a second, so a worker does it.
- */
-export async function moduleDbPutDocumentFile(document: DocumentToStore): Promise<void> {
-  const worker = new Worker(new URL('./documentModule.worker.ts', import.meta.url), { type: 'module' });
+// Writing several megabytes of text into a database, or reading them from it, blocks for a tenth of a second to half
+// a second, so workers do it.
+
+async function askWorker<Answer extends object>(
+  worker: Worker,
+  question: unknown,
+  transfer: Transferable[] = [],
+): Promise<Exclude<Answer, { error: unknown }>> {
   try {
-    const module = await new Promise<DocumentModule>((resolve, reject) => {
+    const answer = await new Promise<Answer>((resolve, reject) => {
       worker.onmessage = ({ data }) => resolve(data);
-      worker.onerror = ({ message }) => reject(new Error(message || 'The document could not be stored'));
-      worker.postMessage(document);
+      worker.onerror = ({ message }) => reject(new Error(message || 'The document could not be stored or read'));
+      worker.postMessage(question, transfer);
     });
-    if ('error' in module) throw module.error;
-    await moduleDbImportRawBytes(document.code, document.category, module.bytes);
+    if ('error' in answer) throw answer.error;
+    return answer as Exclude<Answer, { error: unknown }>;
   } finally {
     worker.terminate();
   }
+}
+
+/** Stores a module's document from a file of the app. */
+export async function moduleDbPutDocumentFile(document: DocumentToStore): Promise<void> {
+  const worker = new Worker(new URL('./documentModule.worker.ts', import.meta.url), { type: 'module' });
+  const { bytes } = await askWorker<DocumentModule>(worker, document);
+  await moduleDbImportRawBytes(document.code, document.category, bytes);
+}
+
+/** The JSON of a module's document; null when there is none. */
+export async function moduleDbGetDocumentText(code: string): Promise<string | null> {
+  if (!(await moduleDbHas(code))) return null;
+  const bytes = await moduleDbExportRawBytes(code);
+  const worker = new Worker(new URL('./documentText.worker.ts', import.meta.url), { type: 'module' });
+  return (await askWorker<DocumentText>(worker, bytes, [bytes.buffer as ArrayBuffer])).text;
 }

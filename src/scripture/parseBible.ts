@@ -1,0 +1,20 @@
+import { yieldToPage } from '../platform';
+
+const AFTER_BOOK_NAME = '":[{"chapter":';
+
+/** Parses a Bible's document book by book, with pauses: parsed whole it blocks the page for a tenth of a second. */
+export async function parseBible(text: string): Promise<unknown> {
+  const starts: number[] = [];
+  // No text holds a bare quotation mark, so this finds nothing but books.
+  for (let at = text.indexOf(AFTER_BOOK_NAME); at >= 0; at = text.indexOf(AFTER_BOOK_NAME, at + 1))
+    starts.push(text.lastIndexOf('"', at - 1));
+  const last = starts.pop();
+  if (last === undefined) return JSON.parse(text);
+  const books: Record<string, unknown> = {};
+  for (const [index, start] of starts.entries()) {
+    Object.assign(books, JSON.parse(`{${text.slice(start, (starts[index + 1] ?? last) - 1)}}`));
+    await yieldToPage();
+  }
+  const rest = JSON.parse(text.slice(0, starts[0] ?? last) + text.slice(last));
+  return { ...rest, books: { ...books, ...rest.books } };
+}
