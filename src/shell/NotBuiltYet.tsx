@@ -1,14 +1,15 @@
 import { Hammer } from 'lucide-react';
 import { useI18n } from '../platform';
-import { findScreen, screenLabel } from './screenRegistry';
+import { findScreen, screenDescription, screenLabel } from './screenRegistry';
 
-/** Says that a place of the app isn't there yet. */
-export function StillBeingBuilt({ title }: { title?: string }) {
+/** Says that a place of the app isn't there yet, and what it will be for. */
+export function StillBeingBuilt({ title, purpose }: { title?: string; purpose?: string }) {
   const { locale } = useI18n();
   return (
     <section className="hvi-empty">
       <Hammer className="hvi-empty__icon" size={28} strokeWidth={1.5} aria-hidden />
       {title && <h1 className="hvi-empty__title">{title}</h1>}
+      {purpose && <p>{purpose}</p>}
       <p className="hvi-empty__body">
         {locale === 'ko' ? '이 화면은 아직 만들고 있습니다.' : 'This screen is still being built.'}
       </p>
@@ -22,7 +23,7 @@ export function NotBuiltYet({ view }: { view: string }) {
   const screen = findScreen(view);
   return (
     <div className="app-tab-panel">
-      <StillBeingBuilt title={screen && screenLabel(screen, locale)} />
+      <StillBeingBuilt title={screen && screenLabel(screen, locale)} purpose={screenDescription(view, locale)} />
     </div>
   );
 }
