@@ -59,9 +59,11 @@ async function choose(kind: string, module: string): Promise<void> {
   await app.page.keyboard.press('Escape');
 }
 
+/** A panel that was opened at a keyboard waits for the question. */
 async function ask(question: string): Promise<void> {
-  await panel().getByRole('searchbox').fill(question);
-  await panel().getByRole('searchbox').press('Enter');
+  await panel().locator('input:focus').waitFor();
+  await app.page.keyboard.type(question);
+  await app.page.keyboard.press('Enter');
 }
 
 test('a commentary, a dictionary and an encyclopedia answer beside the passage', async () => {

@@ -76,6 +76,21 @@ test('a passage over two chapters stands in order, is copied as it is shown, and
   await heading('요한복음 5:1-47').waitFor();
 });
 
+test('the keys alone lead from the field through the text, and on into the next chapter', async () => {
+  const { page } = app;
+  const scrolled = () => page.locator('article').evaluate((text) => text.scrollTop);
+  await type('요 3');
+  await heading('요한복음 3:1-36').waitFor();
+  await page.keyboard.press('PageDown');
+  await expect.poll(scrolled).toBeGreaterThan(100);
+
+  await page.getByRole('button', { name: '요한복음 4' }).press('Enter');
+  await heading('요한복음 4:1-54').waitFor();
+  await expect.poll(scrolled).toBe(0);
+  await page.keyboard.press('PageDown');
+  await expect.poll(scrolled).toBeGreaterThan(100);
+});
+
 test('a sermon that asks for a passage gets the verses that are shown', async () => {
   await app.page.evaluate(() => {
     addEventListener('halvenmoor-sermon-insert-bible', (event) => {

@@ -3,18 +3,20 @@ import { BookOpen, Columns2, RectangleVertical } from 'lucide-react';
 import { type ReactNode, useLayoutEffect, useRef, useState } from 'react';
 import { createPortal } from 'react-dom';
 import { bibleTexts } from '../i18n';
-import { localizePhrase, useMinWidthMedia, useTexts } from '../platform';
+import { localizePhrase, useTexts } from '../platform';
 import { Button } from '../platform/ui';
 import { formatVersionPassageForInsert } from '../research';
 import type { ReadVersionOption, VersionPassage } from '../scripture';
 import { useCorrectedPassages } from './corrections/useCorrections';
 import { EditableVerses, EditToggle } from './edits/VerseEditing';
+import { focusPassage, PASSAGE_HEADING } from './passage/focusPassage';
 import type { WordAnalysis } from './passage/studyResult';
 import { useBaptismPassages } from './passage/useBaptismText';
 import { usePassageInSteps } from './passage/usePassageInSteps';
 import { ReferencePanels } from './referencePanels';
 import { ReadInTurnButton } from './speech/ReadAloudControls';
 import { useReadingMark } from './speech/useReadingMark';
+import { useHasRoom } from './useHasRoom';
 import { type ReferenceMode, useReferenceResources } from './useReferenceResources';
 import { VerseByVerse, VersionColumns } from './VersesCompared';
 import { VersionPicker } from './VersionPicker';
@@ -84,8 +86,8 @@ function Waiting() {
   );
 }
 
-/** The room that a column of text needs. */
-const COLUMN_WIDTH = 300;
+/** The room that a column of text needs, in rem: it grows with the text. */
+const COLUMN_WIDTH = 17;
 
 /** A passage in the translations that the user chose, and what stands beside it. */
 export function BiblePassageReader({
@@ -111,7 +113,6 @@ export function BiblePassageReader({
   const results = useBaptismPassages(useCorrectedPassages(given, versionCatalog));
   const resources = useReferenceResources(reference);
   const [picker, setPicker] = useState<ReaderContentMode | null>(null);
-  const hasRoomForColumns = useMinWidthMedia(Math.max(600, results.length * COLUMN_WIDTH));
   const [first] = results;
   const isCompared = layout === 'grid' && results.length > 1;
   const languageOf = (version: string) => versionCatalog.find(({ title }) => title === version)?.language;
@@ -137,10 +138,14 @@ export function BiblePassageReader({
   ));
 
   const page = useRef<HTMLElement>(null);
+  const hasRoomForColumns = useHasRoom(page, results.length * COLUMN_WIDTH);
   // biome-ignore lint/correctness/useExhaustiveDependencies: another passage is read from its start.
   useLayoutEffect(() => {
     // On phones the whole window scrolls.
     for (const scroller of [page.current, document.documentElement]) scroller?.scrollTo(0, 0);
+    // The button that led here now stands at the other end of the text, or is gone.
+    const focused = document.activeElement;
+    if (focused === document.body || page.current?.contains(focused)) focusPassage();
   }, [reference]);
 
   const shown = usePassageInSteps(results, reference);
@@ -173,7 +178,9 @@ export function BiblePassageReader({
                 <ReadInTurnButton reference={reference} versions={results.map(({ version }) => version)} />
                 {headerActions}
               </div>
-              <h1 className="hv-reader__ref">{reference}</h1>
+              <h1 id={PASSAGE_HEADING} className="hv-reader__ref" tabIndex={-1}>
+                {reference}
+              </h1>
             </header>
           )}
           {error ? (

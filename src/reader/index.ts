@@ -16,6 +16,7 @@ export {
 } from './edits/editExchange';
 export { subscribeOverrides } from './edits/editNews';
 export { readRawOverrideRecordsStrict, writeRawOverrideRecords } from './edits/editRecords';
+export { focusPassage } from './passage/focusPassage';
 export {
   buildPassageBlockHtml,
   insertPassageBlock,

@@ -1,4 +1,5 @@
 import './referencePanels.css';
+import { useEffect, useRef } from 'react';
 import { referencePanelTexts } from '../i18n';
 import { useTexts } from '../platform';
 import { Button } from '../platform/ui';
@@ -27,6 +28,12 @@ export function ReferencePanels({ mode, reference, resources, picker, onPickerCh
   const t = useTexts(referencePanelTexts);
   const { book, open, step, close } = useOpenBook();
   const { lists, chosen, choose } = resources;
+  const shown = useRef<HTMLElement>(null);
+  // Whoever opens a panel at a keyboard can ask at once; on a phone the keyboard would cover the page.
+  useEffect(() => {
+    if (!mode || picker || !matchMedia('(pointer: fine)').matches) return;
+    shown.current?.querySelector<HTMLElement>('[type="search"]')?.focus();
+  }, [mode, picker]);
   const openPage = (code: string, page: number) => {
     const title = lists.encyclopedia.find((resource) => resource.code === code)?.name ?? '';
     void open(code, title, page);
@@ -42,7 +49,13 @@ export function ReferencePanels({ mode, reference, resources, picker, onPickerCh
   return (
     <>
       {(['commentary', 'dictionary', 'encyclopedia'] as const).map((kind) => (
-        <aside key={kind} className="hv-side hv-reference kv-scroll" aria-label={t[kind].title} hidden={kind !== mode}>
+        <aside
+          key={kind}
+          ref={kind === mode ? shown : undefined}
+          className="hv-side hv-reference kv-scroll"
+          aria-label={t[kind].title}
+          hidden={kind !== mode}
+        >
           <header className="hv-reference__head">
             <h2>{t[kind].title}</h2>
             <Button variant="ghost" size="sm" onClick={() => onPickerChange(kind)}>

@@ -2,7 +2,7 @@ import { Search } from 'lucide-react';
 import { type FormEvent, useEffect, useId, useRef, useState } from 'react';
 import { bibleTexts } from '../i18n';
 import { localizePhrase, useMinWidthMedia, useTexts } from '../platform';
-import { useDictation } from '../reader';
+import { focusPassage, useDictation } from '../reader';
 import { VoiceInputButton } from '../reader/ui';
 import { setPassageFromText } from './passageReading';
 
@@ -53,6 +53,10 @@ export function TypedReference() {
           enterKeyHint="go"
           autoComplete="off"
           onChange={(event) => change(event.target.value)}
+          onKeyDown={({ key }) => {
+            // The keys that scroll lead on from the field into the text.
+            if (!text && (key === 'ArrowDown' || key === 'PageDown')) focusPassage();
+          }}
         />
         <VoiceInputButton
           listening={dictation.listening}
