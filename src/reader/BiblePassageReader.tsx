@@ -87,7 +87,7 @@ function Waiting() {
 }
 
 /** The room that a column of text needs, in rem: it grows with the text. */
-const COLUMN_WIDTH = 17;
+const COLUMN_WIDTH = 15;
 
 /** A passage in the translations that the user chose, and what stands beside it. */
 export function BiblePassageReader({
