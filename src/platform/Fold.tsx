@@ -4,12 +4,14 @@ import { type ReactNode, useState } from 'react';
 
 interface FoldProps {
   title: ReactNode;
+  /** Whether it starts open. */
+  open?: boolean;
   children: ReactNode;
 }
 
 /** A part that opens and closes by its title; what it holds exists only while it is open. */
-export function Fold({ title, children }: FoldProps) {
-  const [isOpen, setIsOpen] = useState(false);
+export function Fold({ title, open = false, children }: FoldProps) {
+  const [isOpen, setIsOpen] = useState(open);
   return (
     <details className="hvi-fold" open={isOpen} onToggle={(event) => setIsOpen(event.currentTarget.open)}>
       <summary>

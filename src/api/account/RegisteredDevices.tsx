@@ -1,10 +1,9 @@
 import { accountTexts } from '../../i18n';
 import { showConfirmDialog, useI18n, useTexts } from '../../platform';
-import { Button } from '../../platform/ui';
+import { Button, Fold } from '../../platform/ui';
 import { type RegisteredDevice, revokeVellicordDevice } from '../cloud/account';
 import type { Page } from '../cloud/requests';
 import { getCurrentVellicordDeviceId } from '../cloud/session';
-import { Fold } from './Fold';
 import { formatLocalDateTime } from './formatLocalDateTime';
 import type { AccountWork } from './useAccountWork';
 

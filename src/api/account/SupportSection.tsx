@@ -1,6 +1,6 @@
 import { accountTexts } from '../../i18n';
 import { useTexts } from '../../platform';
-import { Fold } from './Fold';
+import { Fold } from '../../platform/ui';
 import { SupportTickets } from './SupportTickets';
 
 export function SupportSection({ online }: { online: boolean }) {

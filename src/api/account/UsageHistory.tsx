@@ -1,9 +1,8 @@
 import { useState } from 'react';
 import { accountTexts } from '../../i18n';
 import { fillTextPlaceholders, useI18n, useTexts } from '../../platform';
-import { Button, ChoiceSelect } from '../../platform/ui';
+import { Button, ChoiceSelect, Fold } from '../../platform/ui';
 import { getVellicordUsageHistory, type UsagePage } from '../cloud/usageHistory';
-import { Fold } from './Fold';
 import { TextField } from './fields';
 import { UsageRow } from './UsageRow';
 import { readAllUsage, saveUsageCsv } from './usageExport';
