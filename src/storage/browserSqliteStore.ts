@@ -30,7 +30,10 @@ export const bookDb = pageDatabase({
   imageDelayMs: () => (isArm64Host() ? 600 : 800),
   prepare(db) {
     db.script(`PRAGMA cache_size = -${CACHE_KIB}`);
-    db.script(BOOK_DB_SCHEMA_SQL + MODULE_INDEX_SCHEMA_SQL + PDF_LIBRARY_SCHEMA_SQL + DOCUMENT_CHUNKS_FTS_SQL);
+    // In one transaction: a new database is made in half the time, which the page stands still.
+    db.transaction(() =>
+      db.script(BOOK_DB_SCHEMA_SQL + MODULE_INDEX_SCHEMA_SQL + PDF_LIBRARY_SCHEMA_SQL + DOCUMENT_CHUNKS_FTS_SQL),
+    );
     runEachAlone(db, BOOK_DB_LATER_COLUMNS);
   },
 });
