@@ -112,3 +112,34 @@ test('a saved study and a saved analysis open again from the history as they wer
   await tab('심층 분석');
   await app.page.getByText('사랑이 구원의 까닭이다.').waitFor();
 });
+
+test('a wide window of the quiet theme has the research tools beside the passage, and only there', async () => {
+  const { page } = app;
+  await page.evaluate(() => localStorage.setItem('halvenmoor.ui.theme', 'quiet'));
+  await page.setViewportSize({ width: 1200, height: 900 });
+  await page.reload();
+  const field = page.getByRole('textbox', { name: '본문 입력' });
+  await field.fill('요 3:16');
+  await field.press('Enter');
+  const tools = page.getByRole('complementary', { name: '연구 도구' });
+  const tool = (name: string) => tools.getByRole('tab', { name });
+  await tools.getByText('아직 만들고 있습니다').waitFor();
+  await page.setViewportSize({ width: 1199, height: 900 });
+  await tools.waitFor({ state: 'detached' });
+  await page.setViewportSize({ width: 1200, height: 900 });
+
+  await tool('주해').click();
+  await page.getByRole('dialog').getByLabel('내 주석').check();
+  await page.keyboard.press('Escape');
+  await tools.getByText('본문 판에 선택한 자료를 표시했습니다.').waitFor();
+  await page.getByText('독생자를 주신 사랑을 말한다.').waitFor();
+  await tool('주해').click();
+  await page.getByRole('dialog').getByLabel('내 주석').waitFor();
+  await page.keyboard.press('Escape');
+  await tool('원어').click();
+  await page.getByText('독생자를 주신 사랑을 말한다.').waitFor({ state: 'hidden' });
+
+  await tool('AI').click();
+  await page.getByRole('tab', { name: 'AI 대화방', selected: true }).waitFor();
+  await tools.waitFor({ state: 'hidden' });
+});

@@ -39,6 +39,21 @@ export const studyGuideTexts = textTable({
     sermon: ['설교 쓰러 가기', 'Go write a sermon'],
     sermonHint: ['설교 작업실을 엽니다', 'Opens the sermon workspace'],
   },
+  tools: {
+    title: ['연구 도구', 'Research tools'],
+    tabsLabel: ['연구 도구 탭', 'Research tool tabs'],
+    tabs: {
+      original: ['원어', 'Original'],
+      commentary: ['주해', 'Commentary'],
+      dictionary: ['사전', 'Dictionary'],
+      encyclopedia: ['백과', 'Encyclopedia'],
+      ai: ['AI', 'AI'],
+    },
+    shown: [
+      '본문 판에 선택한 자료를 표시했습니다. 자료를 바꾸려면 탭을 다시 누르세요.',
+      'The selected resource is shown in the passage panel. Press the tab again to reopen it.',
+    ],
+  },
   history: {
     kindsTitle: ['기록은 어디로 열리나요?', 'Where does a record open?'],
     kindsChip: ['AI를 다시 부르지 않고 저장된 결과를 엽니다', 'Opens the saved result without calling AI again'],

@@ -60,6 +60,9 @@ export interface AppEvents {
   'halvenmoor-bible-passage': { query: string; fromSermon?: boolean; viewMode?: string };
   /** Shows a passage in the reader, from a reference anywhere in the study screen. */
   'halvenmoor-open-bible-passage': { reference: string };
+  /** Asks for the end of a running task, by the name that the user reads. */
+  'halvenmoor-task-cancel': { file: string };
+  'brindlewood-task-cancel': { file: string };
   /** A passage for the sermon that is being written. */
   'halvenmoor-sermon-insert-bible': { text: string };
   'halvenmoor:open-account': undefined;

@@ -3,7 +3,7 @@ import { BookOpen, Columns2, RectangleVertical } from 'lucide-react';
 import { type ReactNode, useLayoutEffect, useRef, useState } from 'react';
 import { createPortal } from 'react-dom';
 import { bibleTexts } from '../i18n';
-import { localizePhrase, useTexts } from '../platform';
+import { localizePhrase, useMinWidthMedia, useTexts, useUiTheme } from '../platform';
 import { Button } from '../platform/ui';
 import { formatVersionPassageForInsert } from '../research';
 import type { ReadVersionOption, VersionPassage } from '../scripture';
@@ -13,6 +13,7 @@ import { focusPassage, PASSAGE_HEADING } from './passage/focusPassage';
 import type { WordAnalysis } from './passage/studyResult';
 import { useBaptismPassages } from './passage/useBaptismText';
 import { usePassageInSteps } from './passage/usePassageInSteps';
+import { ResearchTools } from './ResearchTools';
 import { ReferencePanels } from './referencePanels';
 import { ReadInTurnButton } from './speech/ReadAloudControls';
 import { useReadingMark } from './speech/useReadingMark';
@@ -43,6 +44,7 @@ interface BiblePassageReaderProps {
   onLayoutChange(layout: ReaderLayout): void;
   contentMode: ReaderContentMode;
   onOpenResourcePicker(mode: ReaderContentMode): void;
+  onOpenChat(): void;
   /** Where the buttons stand that open translations and resources. */
   pickerHost: HTMLElement | null;
   headerActions?: ReactNode;
@@ -103,6 +105,7 @@ export function BiblePassageReader({
   onLayoutChange,
   contentMode,
   onOpenResourcePicker,
+  onOpenChat,
   pickerHost,
   headerActions,
   onInsertToSermon,
@@ -113,6 +116,8 @@ export function BiblePassageReader({
   const results = useBaptismPassages(useCorrectedPassages(given, versionCatalog));
   const resources = useReferenceResources(reference);
   const [picker, setPicker] = useState<ReaderContentMode | null>(null);
+  const isWide = useMinWidthMedia(1200);
+  const hasTools = useUiTheme() === 'quiet' && isWide;
   const [first] = results;
   const isCompared = layout === 'grid' && results.length > 1;
   const languageOf = (version: string) => versionCatalog.find(({ title }) => title === version)?.language;
@@ -218,6 +223,7 @@ export function BiblePassageReader({
         </EditableVerses>
         {first && after}
       </article>
+      {hasTools && <ResearchTools mode={contentMode} onOpen={pressMode} onOpenChat={onOpenChat} />}
       <ReferencePanels
         mode={contentMode === 'version' ? null : contentMode}
         reference={reference}

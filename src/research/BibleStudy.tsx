@@ -22,6 +22,7 @@ import { ExportMenu } from './ExportMenu';
 import { MoreWithPassage } from './MoreWithPassage';
 import { PassageTurn } from './PassageTurn';
 import {
+  cancelPassageLoad,
   choosePassage,
   loadPassage,
   reloadVersionCatalog,
@@ -81,6 +82,8 @@ function listenForPassages(): () => void {
       const { passage } = usePassageReading.getState();
       if (before && passage?.book === before.book && passage.chapter === before.chapter) choosePassage(parsed);
     }),
+    onAppEvent('halvenmoor-task-cancel', cancelPassageLoad),
+    onAppEvent('brindlewood-task-cancel', cancelPassageLoad),
     onAppEvent('halvenmoor-bible-catalog-updated', reload),
     onAppEvent('kv-bible-catalog-changed', reload),
     onAppEvent('halvenmoor-sermon-writing-bible-changed', () => inBackground('passage', () => loadPassage())),
@@ -210,6 +213,7 @@ export default function BibleStudy() {
           onLayoutChange={setLayout}
           contentMode={contentMode}
           onOpenResourcePicker={setContentMode}
+          onOpenChat={() => navigateBibleMode('chat')}
           pickerHost={pickerHost}
           headerActions={
             <ExportMenu study={() => comparisonExport(reading.reference, results, words)} onRerun={rereadPassage} />

@@ -122,6 +122,13 @@ export async function loadPassage(known = getState().cache): Promise<void> {
   }
 }
 
+/** Ends the running load when its task is the one that the user cancelled; what is shown stays. */
+export function cancelPassageLoad({ file }: { file: string }): void {
+  if (file !== pickTexts(bibleTexts).tasks.search) return;
+  loads++;
+  setState({ loading: false });
+}
+
 /** Reads the passage again, since its text has changed. */
 export function rereadPassage(): Promise<void> {
   setState({ saved: null });
