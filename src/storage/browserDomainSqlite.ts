@@ -2,7 +2,7 @@ import type { DBSchema } from 'idb';
 import { recordDb } from '../platform';
 import { APP_DB, APP_DB_FILE, type AppDbName, domainDbSchemaSql } from './domainSchemas';
 import { type DomainSqlite, openedOnce } from './domainSqlite';
-import { getWithCopy, putWithCopy } from './imageCopy';
+import { getWithCopy, putChangedWithCopy } from './imageCopy';
 import { getSqlJsModule } from './inPageSqlite';
 import { notifySyncEntryChanged } from './localChanges';
 import { type FailureText, recordTransaction, withReason } from './recordTransaction';
@@ -52,12 +52,13 @@ export async function withBrowserDomainDb<T>(
   const transaction = (await openDomainFiles()).transaction('files', mode, { durability: 'strict' });
   const { store } = transaction;
   const { result, isStored } = await recordTransaction(transaction, async () => {
-    const db = await openSqlite((await getWithCopy(store, APP_DB_FILE[name])).image);
+    const stored = await getWithCopy(store, APP_DB_FILE[name]);
+    const db = await openSqlite(stored.image);
     db.file.borrowed = false; // Read for this moment alone: no copy is needed before a change.
     try {
       const result = work(db);
       const isStored = Boolean(store.put) && db.file.changed.size > 0 && shouldCommit(result);
-      if (isStored) await putWithCopy(store, APP_DB_FILE[name], db.export());
+      if (isStored) await putChangedWithCopy(store, APP_DB_FILE[name], db.export(), stored, db.file.changed);
       return { result, isStored };
     } finally {
       db.close();
