@@ -5,6 +5,8 @@ export default mergeConfig(
   vite,
   defineConfig({
     test: {
+      // A last line that is still on its way to the reporter when a file ends would fail the run.
+      disableConsoleIntercept: true,
       projects: [
         {
           extends: true,
