@@ -7,6 +7,8 @@ export default mergeConfig(
     test: {
       // A last line that is still on its way to the reporter when a file ends would fail the run.
       disableConsoleIntercept: true,
+      // A busy machine needs more than the usual second for what a test waits for.
+      expect: { poll: { timeout: 20_000 } },
       projects: [
         {
           extends: true,

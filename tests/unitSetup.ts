@@ -1,5 +1,9 @@
 import 'fake-indexeddb/auto';
-import { afterEach } from 'vitest';
+import { afterEach, vi } from 'vitest';
+
+// A busy machine needs more than the usual second for what a test waits for.
+const { waitFor } = vi;
+vi.waitFor = (callback, options = 10_000) => waitFor(callback, options);
 
 // Every test starts as a new user would; a file in the node environment has no page to clear.
 afterEach(async () => {

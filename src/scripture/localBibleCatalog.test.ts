@@ -50,7 +50,7 @@ test('the built-in Bibles are there at once, and the installed ones as soon as t
   await sqliteSetAppMeta('user_bible_trash:b', '1');
 
   expect(await catalogCodes()).toEqual(['krv', 'kjv', 'wlc', 'sblgnt']);
-  await vi.waitFor(() => expect(updated).toHaveBeenCalledTimes(1), 10_000);
+  await vi.waitFor(() => expect(updated).toHaveBeenCalledTimes(1));
   const catalog = await fetchLocalBibleCatalog();
   expect(catalog.slice(4)).toMatchObject([
     { code: 'asv', title: 'ASV', language: 'en', source: 'user-module', kvCode: 'asv' },
@@ -60,7 +60,7 @@ test('the built-in Bibles are there at once, and the installed ones as soon as t
 
   await register({ ...own, code: 'import-a', title: 'New name' });
   await catalogCodes();
-  await vi.waitFor(() => expect(updated).toHaveBeenCalledTimes(2), 10_000);
+  await vi.waitFor(() => expect(updated).toHaveBeenCalledTimes(2));
   expect((await fetchLocalBibleCatalog()).at(-1)?.title).toBe('New name');
 
   const { registryActive, registryTrash } = getInstantBibleRegistrySnapshot();
@@ -77,7 +77,7 @@ test('the built-in Bibles are there at once, and the installed ones as soon as t
   forgetExtraCatalogEntry('import-a');
   expect(getCatalogEntry('import-a')).toBeNull();
   dispatchBibleCatalogChanged('import-a');
-  await vi.waitFor(() => expect(followed).toHaveBeenCalledTimes(1), 10_000);
+  await vi.waitFor(() => expect(followed).toHaveBeenCalledTimes(1));
   expect(followed.mock.calls).toMatchObject([[{ registryActive: [{ code: 'import-a', installed: false }] }]]);
   setBibleRegistryIndexUpdateHandler(null);
 
