@@ -52,14 +52,14 @@ async function measureSmallWrite(): Promise<number> {
   return middle(writes) / middle(images);
 }
 
-/** Runs in the page: twenty books of a hundred pages, and one scan without any text. */
+/** Runs in the page: eighty books of a hundred pages, and one scan without any text. */
 async function fillLibrary(): Promise<void> {
   const { storage } = window;
   const body = '태초에 하나님이 천지를 창조하시니라. In the beginning God created the heaven and the earth. '.repeat(
     20,
   );
   const pages = Array.from({ length: 100 }, (_, i) => ({ pageNumber: i + 1, body: `${body} ${i}` }));
-  for (let i = 0; i < 20; i++) await storage.sqliteDocumentLibrarySaveDoc({ id: `book ${i}`, title: `${i}` }, pages);
+  for (let i = 0; i < 80; i++) await storage.sqliteDocumentLibrarySaveDoc({ id: `book ${i}`, title: `${i}` }, pages);
   await storage.sqliteDocumentLibrarySaveDoc({ id: 'scan' }, [{ pageNumber: 1, body: '' }]);
   await storage.flushBrowserSqlite();
 }
