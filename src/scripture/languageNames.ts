@@ -203,15 +203,18 @@ export const primarySubtag = (code: string) => lower(code).split(/[-_]/)[0] ?? '
 function forEachLocale<Formatter>(make: (locale: string) => Formatter) {
   const made = new Map<string, Formatter>();
   return (locale: string): Formatter => {
-    const formatter = made.get(locale) ?? make(locale);
-    made.set(locale, formatter);
+    let formatter = made.get(locale);
+    if (!formatter) {
+      formatter = make(locale);
+      made.set(locale, formatter);
+    }
     return formatter;
   };
 }
 
 const languageNames = forEachLocale((locale) => new Intl.DisplayNames(locale, { type: 'language', fallback: 'none' }));
 const regionNames = forEachLocale((locale) => new Intl.DisplayNames(locale, { type: 'region', fallback: 'none' }));
-const collators = forEachLocale((locale) => new Intl.Collator(locale, { sensitivity: 'base', numeric: true }));
+const comparers = forEachLocale((locale) => new Intl.Collator(locale, { sensitivity: 'base', numeric: true }).compare);
 
 const displayLocaleFor = (locale: string) => (/^ko/i.test(locale) ? 'ko' : 'en');
 
@@ -265,4 +268,4 @@ export function speechLocaleTag(code: string): string {
 }
 
 /** Orders labels without regard to case and accents, "2" before "10". */
-export const compareLabels = (a: string, b: string, locale = 'ko'): number => collators(locale).compare(a, b);
+export const compareLabels = (a: string, b: string, locale = 'ko'): number => comparers(locale)(a, b);
