@@ -10,6 +10,8 @@ const TEXTS = [
   '5. 세례를 베풀며',
   'Beloved, let us love one another: for love is of God',
   '땅이 혼돈하고 공허하며',
+  '쉬지 말고 기도하라',
+  "It is the LORD's passover",
 ];
 
 afterEach(() => vi.restoreAllMocks());
@@ -31,6 +33,8 @@ test.each([
   ['침례', [], []],
   ['beloved let', [6], []],
   ['"love one"', [], [6]],
+  ['기도', [], [8]],
+  ["lord's", [], [9]],
   ['?', [], []],
 ])('%s stands at the beginning of %j and inside %j', async (word, primary, similar) => {
   expect(await find(word)).toEqual([primary, similar]);
@@ -41,6 +45,19 @@ test('who says "침례" finds what a Bible calls "세례", and is told so', asyn
   expect(await find('침례')).toEqual([[5], []]);
   expect((await searchBibleWord('mine', '침례')).terms).toEqual(['침례', '세례']);
   localStorage.clear();
+});
+
+test('a result counts its verses and how often the word stands in them', async () => {
+  await find('love');
+  expect(await searchBibleWord(' MINE ', ' love ')).toMatchObject({
+    bibleCode: 'mine',
+    word: 'love',
+    hits: [{ verse: 6, matchKind: 'similar', occurrenceCount: 2 }],
+    verseCount: 1,
+    primaryVerseCount: 0,
+    similarVerseCount: 1,
+    occurrenceCount: 2,
+  });
 });
 
 test('a Bible that is not here is no Bible without hits', async () => {

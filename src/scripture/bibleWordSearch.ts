@@ -5,7 +5,7 @@ import {
   normalizeSearchText,
   tokenizeQuery,
 } from '../documents/cleanup';
-import { baptismSearchVariants, CodedError, pickLocaleText, yieldToPage } from '../platform';
+import { baptismSearchVariants, CodedError, escapeRegExp, pickLocaleText, yieldToPage } from '../platform';
 import { getBibleTranslationBundle } from './builtInBibles';
 import { isCoreBibleCode, isWithheldBible } from './coreBibles';
 import { getBibleResourceBundle } from './resourceBundles';
@@ -17,20 +17,30 @@ export interface BibleWordHit {
   text: string;
   /** How often the verse has the word; 0 for a beginning that only matches when all blanks are left out. */
   occurrenceCount: number;
+  matchKind: 'starts_with' | 'similar';
 }
 
 export interface BibleWordSearchResult {
   bibleCode: string;
+  word: string;
   /** What was looked for: the word, and what Bibles with the other term for baptism have in its place. */
   terms: readonly string[];
   /** Verses that begin with the word. */
   primaryHits: BibleWordHit[];
   /** Verses that hold it, or all its words in their order. */
   similarHits: BibleWordHit[];
+  /** The one list after the other. */
+  hits: BibleWordHit[];
+  verseCount: number;
+  primaryVerseCount: number;
+  similarVerseCount: number;
+  occurrenceCount: number;
 }
 
-/** Where a verse has a term, and how often; null when it doesn't. */
-type TermFinder = (verseText: string) => { start: number; count: number } | null;
+type Match = Pick<BibleWordHit, 'matchKind' | 'occurrenceCount'>;
+
+const startsWith = (occurrenceCount: number): Match => ({ matchKind: 'starts_with', occurrenceCount });
+const similar = (count: number): Match => ({ matchKind: 'similar', occurrenceCount: Math.max(1, count) });
 
 const hangulOnly = (text: string) => text.replace(/[^가-힣ㄱ-ㆎ]/g, '');
 
@@ -44,34 +54,35 @@ function holdsInOrder(text: string, words: readonly string[]): boolean {
 }
 
 /** Korean words stand inside longer ones; others count only when they are whole. */
-function countWord(text: string, word: string): number {
-  if (word.includes(' ')) return 1;
-  const places = hangulOnly(word)
-    ? text.split(word).length - 1
-    : text.split(/\W+/).filter((one) => one === word).length;
-  return Math.max(1, places);
+function wordPattern(word: string): RegExp {
+  const edge = hangulOnly(word) ? '' : '\\b';
+  return new RegExp(edge + escapeRegExp(word) + edge, 'gi');
 }
 
-function termFinder(term: string): TermFinder {
+/** Tells how a verse has a term; null when it doesn't. */
+function termFinder(term: string): (verseText: string) => Match | null {
   const query = normalizeSearchText(term);
   const words = tokenizeQuery(term);
   const letters = hangulOnly(query);
   const isStem = isKoreanStemQuery(term);
-  const firstPart = letters.charAt(0) || (words[0] ?? '');
+  const written = wordPattern(term.trim());
+  // Punctuation may stand inside a word: "Lord's", "Beth·el".
+  const firstPart = new RegExp([...(letters.charAt(0) || (words[0] ?? ''))].map(escapeRegExp).join('[\\p{P}~]*'), 'iu');
   return (verseText) => {
     // Nearly every verse ends here.
-    if (!verseText.toLowerCase().includes(firstPart)) return null;
+    if (!firstPart.test(verseText)) return null;
     const text = normalizeSearchText(verseText.replace(/^\s*\d+[.:)\]]/, ''));
     if (isStem) {
       const matches = findKoreanWordMatches(text, query);
-      return matches[0] ? { start: matches[0].start, count: matches[0].start ? matches.length : 1 } : null;
+      if (matches[0]) return matches[0].start ? similar(matches.length) : startsWith(1);
+    } else {
+      if (text.startsWith(query)) return startsWith(1);
+      if (holdsInOrder(text, words)) return similar(words.length > 1 ? 1 : (verseText.match(written)?.length ?? 0));
     }
-    const start = text.indexOf(query);
-    if (start >= 0) return { start, count: start ? countWord(text, query) : 1 };
-    if (words.length > 1 && holdsInOrder(text, words)) return { start: 1, count: 1 };
-    // Korean Bibles differ in their spacing.
+    // Korean Bibles differ in their spacing, and "기도" only looks like a syllable with a particle.
     const joined = letters.length > 1 ? hangulOnly(text).indexOf(letters) : -1;
-    return joined < 0 ? null : { start: joined, count: joined ? 1 : 0 };
+    if (joined < 0) return null;
+    return joined ? similar(1) : startsWith(0);
   };
 }
 
@@ -80,30 +91,43 @@ async function readBible(code: string) {
   return isCoreBibleCode(code) ? getBibleTranslationBundle(code) : getBibleResourceBundle(code);
 }
 
-/** Every verse of a Bible that has a word, in canonical order; Korean words also with their particles. */
-export async function searchBibleWord(bibleCode: string, word: string): Promise<BibleWordSearchResult> {
-  const result: BibleWordSearchResult = {
-    bibleCode,
-    terms: baptismSearchVariants(word),
-    primaryHits: [],
-    similarHits: [],
-  };
-  const finders = result.terms.filter(normalizeSearchText).map(termFinder);
-  if (!finders.length) return result;
-  const bible = await readBible(bibleCode);
+async function findHits(code: string, terms: readonly string[]): Promise<BibleWordHit[]> {
+  const finders = terms.filter(normalizeSearchText).map(termFinder);
+  if (!finders.length) return [];
+  const bible = await readBible(code);
   if (!bible) {
     const message = pickLocaleText('이 성경은 설치되어 있지 않습니다.', 'This Bible is not installed.');
     throw new CodedError('BIBLE_NOT_INSTALLED', message);
   }
+  const hits: BibleWordHit[] = [];
   for (const [book, chapters] of Object.entries(bible.books)) {
     for (const { chapter, verses } of chapters)
       for (const { verse, text } of verses) {
-        const found = finders.map((find) => find(text)).find(Boolean);
-        if (!found) continue;
-        const hits = found.start === 0 ? result.primaryHits : result.similarHits;
-        hits.push({ book, chapter, verse, text: cleanVerseText(text), occurrenceCount: found.count });
+        const match = finders.map((find) => find(text)).find(Boolean);
+        if (match) hits.push({ book, chapter, verse, text: cleanVerseText(text), ...match });
       }
     await yieldToPage();
   }
-  return result;
+  return hits;
+}
+
+/** Every verse of a Bible that has a word, in canonical order; Korean words also with their particles. */
+export async function searchBibleWord(code: string, word: string): Promise<BibleWordSearchResult> {
+  const bibleCode = code.trim().toLowerCase();
+  const terms = baptismSearchVariants(word.trim());
+  const found = await findHits(bibleCode, terms);
+  const primaryHits = found.filter(({ matchKind }) => matchKind === 'starts_with');
+  const similarHits = found.filter(({ matchKind }) => matchKind === 'similar');
+  return {
+    bibleCode,
+    word: word.trim(),
+    terms,
+    primaryHits,
+    similarHits,
+    hits: [...primaryHits, ...similarHits],
+    verseCount: found.length,
+    primaryVerseCount: primaryHits.length,
+    similarVerseCount: similarHits.length,
+    occurrenceCount: found.reduce((sum, hit) => sum + hit.occurrenceCount, 0),
+  };
 }

@@ -14,17 +14,15 @@ const section = (title: string, hits: readonly BibleWordHit[]): string[] =>
 
 /** The text file of a word search: what was looked for and where, then every verse. */
 export function formatBibleWordSearchAsText(
-  { bibleCode, terms, primaryHits, similarHits }: BibleWordSearchResult,
+  { bibleCode, word, primaryHits, similarHits, verseCount, occurrenceCount }: BibleWordSearchResult,
   { bibleTitle }: { bibleTitle?: string } = {},
 ): string {
-  const hits = [...primaryHits, ...similarHits];
-  const occurrences = hits.reduce((sum, { occurrenceCount }) => sum + occurrenceCount, 0);
   const startsWith = heading('Starts-with', '문장 시작');
   return asFile([
     `Halvenmoor — ${heading('Word Finder', '단어 찾기')}`,
     `${heading('Translation', '번역')}: ${bibleTitle?.trim() || bibleCode}`,
-    `${heading('Query', '검색어')}: ${terms[0] ?? ''}`,
-    `${heading('Total', '합계')}: ${occurrences} occurrence(s) · ${hits.length} verse(s)`,
+    `${heading('Query', '검색어')}: ${word}`,
+    `${heading('Total', '합계')}: ${occurrenceCount} occurrence(s) · ${verseCount} verse(s)`,
     `${startsWith}: ${primaryHits.length} · ${heading('Similar', '유사')}: ${similarHits.length}`,
     '',
     ...section(pickLocaleText('Starts with / 문장 시작 일치', 'Starts with matches'), primaryHits),
@@ -32,5 +30,5 @@ export function formatBibleWordSearchAsText(
   ]);
 }
 
-export const bibleWordSearchTxtFilename = ({ terms, bibleCode }: BibleWordSearchResult): string =>
-  `wordfind-${sanitizeDownloadName(terms[0] ?? '', 40)}-${sanitizeDownloadName(bibleCode, 20)}.txt`;
+export const bibleWordSearchTxtFilename = ({ word, bibleCode }: BibleWordSearchResult): string =>
+  `wordfind-${sanitizeDownloadName(word, 40)}-${sanitizeDownloadName(bibleCode, 20)}.txt`;
