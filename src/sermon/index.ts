@@ -10,5 +10,6 @@ export {
 export {
   fetchSermonWritingPassage,
   loadPreferredScripturePassage,
+  loadScripturePassageForText,
   type SermonWritingPassage,
 } from './sermonWritingPassage';

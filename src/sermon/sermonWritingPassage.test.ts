@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { storeResourceBundle } from '../scripture';
 import { type SermonWritingBible, writeSermonWritingBiblePreference } from './sermonWritingBible';
-import { fetchSermonWritingPassage } from './sermonWritingPassage';
+import { loadScripturePassageForText } from './sermonWritingPassage';
 
 beforeEach(() => {
   localStorage.clear();
@@ -27,7 +28,7 @@ const prefer = (bible: Partial<SermonWritingBible>) =>
   );
 
 test('a passage comes from the built-in Bible of the language until the user prefers another', async () => {
-  expect(await fetchSermonWritingPassage('John 3:36-4:1', 'en')).toEqual({
+  expect(await loadScripturePassageForText('John 3:36-4:1', 'en')).toEqual({
     reference: 'John 3:36-4:1',
     translation: 'kjv',
     translationLabel: 'KJV (King James Version)',
@@ -38,8 +39,8 @@ test('a passage comes from the built-in Bible of the language until the user pre
     ],
   });
   prefer({ code: 'kjv', language: 'en' });
-  expect((await fetchSermonWritingPassage('요한복음 3:1', 'ko'))?.translation).toBe('kjv');
-  expect(await fetchSermonWritingPassage('no passage', 'ko')).toBeNull();
+  expect((await loadScripturePassageForText('요한복음 3:1', 'ko'))?.translation).toBe('kjv');
+  expect(await loadScripturePassageForText('no passage', 'ko')).toBeNull();
 });
 
 test.each([
@@ -49,7 +50,7 @@ test.each([
   { code: 'deleted' },
 ])('the built-in Bible serves in place of %o', async (bible) => {
   prefer(bible);
-  expect(await fetchSermonWritingPassage('요한복음 3:1', 'ko')).toMatchObject({
+  expect(await loadScripturePassageForText('요한복음 3:1', 'ko')).toMatchObject({
     translation: 'krv',
     translationLabel: '개역한글',
     verses: [{ number: '1', text: 'krv' }],
@@ -58,5 +59,15 @@ test.each([
 
 test('where the KJV is withheld, English has no passage of its own', async () => {
   vi.spyOn(navigator, 'language', 'get').mockReturnValue('en-GB');
-  expect(await fetchSermonWritingPassage('John 3:1', 'en')).toBeNull();
+  expect(await loadScripturePassageForText('John 3:1', 'en')).toBeNull();
+});
+
+test.each([
+  ['ko-KR', 'ko'],
+  ['de', undefined],
+])('words are looked for in an own Bible tagged %s as %s, whatever its name says', async (language, matchLanguage) => {
+  const books = { 요한복음: [{ chapter: 3, verses: [{ verse: 1, text: 'mine' }] }] };
+  await storeResourceBundle('english', 'bible', { books });
+  prefer({ source: 'user-module', kvCode: 'english', language });
+  expect(await loadScripturePassageForText('요 3:1', 'ko')).toMatchObject({ translation: 'english', matchLanguage });
 });

@@ -6,7 +6,7 @@ import {
   passageSpansChapters,
   resolvePassageFromCitationLine,
 } from '../scripture/references';
-import { type BibleSlot, readSermonWritingBiblePreference, sermonBibleLanguageForOption } from './sermonWritingBible';
+import { type BibleSlot, readSermonWritingBiblePreference } from './sermonWritingBible';
 
 /** A passage in the Bible that the user writes sermons with. */
 export interface SermonWritingPassage {
@@ -14,8 +14,8 @@ export interface SermonWritingPassage {
   /** The code of the Bible. */
   translation: string;
   translationLabel: string;
-  /** Null: words of neither language can be looked for in this text. */
-  matchLanguage: BibleSlot | null;
+  /** Absent: words of neither language can be looked for in this text. */
+  matchLanguage?: BibleSlot;
   /** `number` is "16", or "3:16" in a passage over several chapters. */
   verses: { number: string; text: string }[];
 }
@@ -23,12 +23,26 @@ export interface SermonWritingPassage {
 const BUILT_IN_CHOICE: Readonly<Record<BibleSlot, string>> = { ko: 'krv', en: 'kjv' };
 const ORIGINAL_LANGUAGE = /^(?:he|gr|el|hbo|arc)(?![a-z])|hebrew|greek|aramaic/i;
 
-function candidates(slot: BibleSlot): string[] {
+interface Candidate {
+  code: string;
+  language: string;
+}
+
+function candidates(slot: BibleSlot): Candidate[] {
+  const builtIn = { code: BUILT_IN_CHOICE[slot], language: slot };
   const preferred = readSermonWritingBiblePreference(slot);
-  const code = preferred && (preferred.kvCode || preferred.code || preferred.id);
+  if (!preferred) return [builtIn];
+  const code = preferred.kvCode || preferred.code || preferred.id;
+  const language = preferred.language.trim();
   // Not every stored choice names its language.
-  const isOriginal = code && (originalLangForBibleCode(code) || ORIGINAL_LANGUAGE.test(preferred.language.trim()));
-  return [...(code && !isOriginal ? [code] : []), BUILT_IN_CHOICE[slot]];
+  const isOriginal = originalLangForBibleCode(code) || ORIGINAL_LANGUAGE.test(language);
+  return isOriginal || code === builtIn.code ? [builtIn] : [{ code, language }, builtIn];
+}
+
+function scriptureMatchLanguage(tag: string, code: string): BibleSlot | undefined {
+  const [language] = tag.toLowerCase().split(/[-_]/);
+  const slots = ['ko', 'en'] as const;
+  return slots.find((slot) => code === BUILT_IN_CHOICE[slot]) ?? slots.find((slot) => language === slot);
 }
 
 /** The passage in the Bible that the user writes sermons with, else in the built-in one; null when neither has it. */
@@ -36,9 +50,9 @@ export async function loadPreferredScripturePassage(
   reference: PassageReference,
   slot: BibleSlot,
 ): Promise<SermonWritingPassage | null> {
-  for (const code of new Set(candidates(slot))) {
+  for (const { code, language } of candidates(slot)) {
     const passage = await loadPassageForTranslation(code, reference);
-    if (passage) return describePassage(reference, code, passage, slot);
+    if (passage) return describePassage(reference, code, { ...passage, language: language || passage.language }, slot);
   }
   return null;
 }
@@ -54,16 +68,20 @@ function describePassage(
     reference: formatPassageReferenceForLanguage(reference, slot),
     translation: code,
     translationLabel: getCatalogEntry(code)?.title ?? versionName,
-    matchLanguage: sermonBibleLanguageForOption({ language, code, title: versionName }),
+    matchLanguage: scriptureMatchLanguage(language, code),
     verses: verses.map(({ chapter, verse, text }) => ({ number: spans ? `${chapter}:${verse}` : `${verse}`, text })),
   };
 }
 
 /** The same for the first passage that a text names; null also when it names none. */
-export async function fetchSermonWritingPassage(
+export async function loadScripturePassageForText(
   referenceText: string,
   slot: BibleSlot = getAppLocale(),
 ): Promise<SermonWritingPassage | null> {
   const reference = resolvePassageFromCitationLine(referenceText);
   return reference && loadPreferredScripturePassage(reference, slot);
 }
+
+/** For a card that suggests a translation: the language alone chooses the Bible. */
+export const fetchSermonWritingPassage = (referenceText: string, _suggested: string, slot: BibleSlot) =>
+  loadScripturePassageForText(referenceText, slot);
