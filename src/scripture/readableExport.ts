@@ -1,4 +1,4 @@
-import { cleanOcrProseText, formatReadableBodyForDisplay } from '../documents/cleanup';
+import { cleanOcrProseText, formatReferenceLibraryBodyForExport } from '../documents/cleanup';
 import { pickLocaleText, sanitizeDownloadName, saveTextExport } from '../platform';
 import { getOcrLearnedCorrectionMap } from '../storage';
 import { readAloudDomText } from './readAloudMarkup';
@@ -17,7 +17,7 @@ const KIND_LABELS: Record<ReferenceLibraryKind, readonly [korean: string, englis
 export const heading = (english: string, korean: string) => pickLocaleText(`${english} / ${korean}`, english);
 const titleOf = (title: string) => title.trim() || 'Untitled';
 const queryOf = (query: string) => query.trim() || 'All';
-const readable = (body: string) => formatReadableBodyForDisplay(body, getOcrLearnedCorrectionMap());
+const readable = (body: string) => formatReferenceLibraryBodyForExport(body, getOcrLearnedCorrectionMap());
 export const asFile = (lines: readonly string[]) => `${lines.join('\n').trimEnd()}\n`;
 
 export interface ReferenceLibraryExport {

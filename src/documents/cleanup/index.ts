@@ -54,7 +54,12 @@ export {
   groupSentencesIntoParagraphs,
   splitReadableSentences,
 } from './readableParagraphs';
-export { formatReadableBody, formatReadableBodyForDisplay, formatReadablePreviewSnippet } from './readableText';
+export {
+  formatReadableBody,
+  formatReadableBodyForDisplay,
+  formatReadablePreviewSnippet,
+  formatReferenceLibraryBodyForExport,
+} from './readableText';
 export { detectScriptFamily, isSpacedAlphabeticScript, isUnspacedScript, type ScriptFamily } from './scriptFamily';
 export {
   type BookVerseRow,

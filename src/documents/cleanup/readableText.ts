@@ -39,6 +39,8 @@ export function formatReadableBody(text: string, corrections?: LearnedCorrection
 export const formatReadableBodyForDisplay = (text: string, corrections?: LearnedCorrections): string =>
   applyBaptismTerm(formatReadableBody(text, corrections));
 
+export const formatReferenceLibraryBodyForExport = formatReadableBodyForDisplay;
+
 /** The beginning of a text on one line, for lists and search results. */
 export function formatReadablePreviewSnippet(text: string, maxLength = 160): string {
   const snippet = formatReadableBodyForDisplay(beginningOf(text, Math.max(8 * maxLength, 1200))).replace(/\s+/g, ' ');
