@@ -1,5 +1,7 @@
 import 'fake-indexeddb/auto';
 import { readFile } from 'node:fs/promises';
+import { Storage } from 'happy-dom';
+import { createModuleId, saveUserImportReport } from '../src/modules';
 import {
   buildBibleBundleFromRows,
   clearResourceBundleMemoryCache,
@@ -7,7 +9,7 @@ import {
   fnv1a64Hex,
   getBibleResourceBundle,
   getCommentaryTextForPassage,
-  listDeviceModules,
+  refreshBibleRegistryIndex,
   searchBibleWord,
 } from '../src/scripture';
 import type { BibleBundle } from '../src/scripture/references';
@@ -45,8 +47,11 @@ async function installBibles(rows: Rows): Promise<void> {
   for (const code of ['a', 'b', 'c', 'd', 'e']) {
     await moduleDbInsertVersesBatch(code, rows);
     await finalizeBibleModuleBundle(code, bibleOf([]));
+    const moduleId = createModuleId();
+    await saveUserImportReport({ version: 1, moduleId, status: 'success', importedAt: 1, registeredCode: code });
     await sqliteUpsertResource({
       code,
+      module_id: moduleId,
       title: code,
       category: 'bible',
       source_provider: USER_IMPORT_PROVIDER,
@@ -58,6 +63,7 @@ async function installBibles(rows: Rows): Promise<void> {
 export async function speeds(): Promise<Speed[]> {
   // The app's pauses alone don't keep Node awake.
   setInterval(() => {}, 60_000);
+  globalThis.localStorage ??= new Storage();
   const rows = await readRows();
   const texts = rows.map(({ text }) => text);
   const part = rows.slice(0, rows.length / 4);
@@ -78,6 +84,11 @@ export async function speeds(): Promise<Speed[]> {
     clearResourceBundleMemoryCache();
     return readBible();
   };
+  // One alone is too short for the clock.
+  const refreshList = (options: { force?: boolean }) => () =>
+    millisecondsOf(async () => {
+      for (let run = 0; run < 20; run++) await refreshBibleRegistryIndex(options);
+    });
 
   return [
     {
@@ -104,8 +115,8 @@ export async function speeds(): Promise<Speed[]> {
       atMost: 0.02,
     },
     {
-      what: 'a look for new Bibles when there are none, against opening one',
-      ratio: await timesLonger(ROUNDS, () => millisecondsOf(listDeviceModules), openBible),
+      what: 'a refresh of the list of Bibles with nothing changed, against a rebuild',
+      ratio: await timesLonger(5 * ROUNDS, refreshList({}), refreshList({ force: true })),
       atMost: 0.2,
     },
     {

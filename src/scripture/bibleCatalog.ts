@@ -1,32 +1,42 @@
-import { type AppLocale, announce } from '../platform';
-import { ensureDeferredSqliteMaintenanceReady, sqliteGetResourceByCode } from '../storage';
+import { type AppLocale, announce, inBackground } from '../platform';
+import {
+  ensureDeferredSqliteMaintenanceReady,
+  isUntitledUserImportResource,
+  isUserImportResource,
+  sqliteGetResourceByCode,
+} from '../storage';
 import {
   getInstantBibleRegistrySnapshot,
   persistBibleRegistrySnapshot,
   refreshBibleRegistryIndex,
-  toLocalEntry,
 } from './bibleRegistryIndexService';
+import { installedBiblesOf, isRegistryBible, toLocalEntry } from './bibleRegistrySnapshot';
 import {
   type BibleTranslationCatalogEntry,
   catalogEntryOf,
   getBibleTranslationCatalog,
 } from './bibleTranslationCatalog';
 import { isBibleTranslationLoaded } from './builtInBibles';
-import { isCoreBibleCode } from './coreBibles';
+import { getInstantBundledCatalog, isCoreBibleCode } from './coreBibles';
 import { invalidateRegisteredReferenceCache } from './deviceModules';
 import { hasReadableBibleModuleContent } from './resourceBundles';
 
 /** Every Bible that the app knows and every one of the user's own, with those marked that are on this device. */
 export function getCachedMergedBibleCatalog(locale?: AppLocale): BibleTranslationCatalogEntry[] {
   const catalog = new Map(getBibleTranslationCatalog(locale).map((entry) => [entry.code, entry]));
-  for (const bible of getInstantBibleRegistrySnapshot().catalog)
-    catalog.set(bible.code, { ...(catalog.get(bible.code) ?? catalogEntryOf(bible, locale)), installed: true });
+  const snapshot = getInstantBibleRegistrySnapshot();
+  for (const bible of [...getInstantBundledCatalog(), ...installedBiblesOf(snapshot)]) {
+    const known = catalog.get(bible.code) ?? catalogEntryOf(bible, locale);
+    // An import keeps the name that its user gave it, also under a code that the app knows.
+    const isImport = snapshot.registryActive.some(({ code }) => code === bible.code);
+    catalog.set(bible.code, { ...known, ...(isImport && { title: bible.title, installable: false }), installed: true });
+  }
   return [...catalog.values()];
 }
 
-/** Resolves when it is known which Bibles are on this device: at once, but for the very first start. */
+/** Resolves when it is known which Bibles are on this device: at once, but for the very first start and after a change. */
 export async function ensureBibleCatalogReady(): Promise<void> {
-  if (!getInstantBibleRegistrySnapshot().updatedAt) await refreshBibleRegistryIndex();
+  await refreshBibleRegistryIndex({ incremental: false });
 }
 
 /** The whole catalog, asked anew once older data has moved in. */
@@ -48,32 +58,51 @@ export async function resolveCatalogEntry(code: string): Promise<BibleTranslatio
     return null;
   });
   if (row?.category !== 'bible') return null;
-  return catalogEntryOf({ code, title: row.title.trim() || code, language: row.language_code?.trim() || 'ko' });
+  return catalogEntryOf({
+    code,
+    title: row.title.trim() || code,
+    language: row.language_code?.trim() || 'ko',
+    installable: !isUserImportResource(row) && row.install_mode !== 'blocked',
+    license: row.license_name ?? undefined,
+  });
 }
 
-const otherBibles = (code: string) =>
-  getInstantBibleRegistrySnapshot().catalog.filter((entry) => entry.code !== code.trim());
+function relist(code: string, entry?: BibleTranslationCatalogEntry): void {
+  const snapshot = getInstantBibleRegistrySnapshot();
+  const catalog = snapshot.catalog.filter((other) => other.code !== code);
+  const installedCatalogCodes = snapshot.installedCatalogCodes.filter((other) => other !== code);
+  if (entry?.installable && isRegistryBible(code)) installedCatalogCodes.push(code);
+  else if (entry) catalog.push(toLocalEntry(code, entry.title, entry.languageCode));
+  else if (!installedBiblesOf(snapshot).some((bible) => bible.code === code)) return;
+  const stored = persistBibleRegistrySnapshot({
+    ...snapshot,
+    catalog,
+    installedCatalogCodes: installedCatalogCodes.sort(),
+  });
+  inBackground('bibleCatalog', () => stored);
+}
 
 /** Lists a new Bible at once, before the databases are asked. */
-export function rememberExtraCatalogEntry({ code, title, languageCode }: BibleTranslationCatalogEntry): void {
-  const catalog = [...otherBibles(code), toLocalEntry(code, title, languageCode)];
-  persistBibleRegistrySnapshot({ ...getInstantBibleRegistrySnapshot(), catalog });
+export function rememberExtraCatalogEntry(entry: BibleTranslationCatalogEntry): void {
+  if (!isCoreBibleCode(entry.code) && !isUntitledUserImportResource(entry)) relist(entry.code, entry);
 }
 
 /** Takes a deleted Bible out of the lists at once. */
-export const forgetExtraCatalogEntry = (code: string): void =>
-  persistBibleRegistrySnapshot({ ...getInstantBibleRegistrySnapshot(), catalog: otherBibles(code) });
+export const forgetExtraCatalogEntry = (code: string): void => relist(code.trim());
 
 /** Whether a Bible can be read now, without a connection. */
 export async function isBibleTranslationReady(code: string): Promise<boolean> {
   const name = code.trim();
   if (!isCoreBibleCode(name.toLowerCase())) return hasReadableBibleModuleContent(name);
-  return name.toLowerCase() !== 'sblgnt' || isBibleTranslationLoaded('sblgnt');
+  return name.toLowerCase() !== 'sblgnt' || isBibleTranslationLoaded('sblgnt').catch(() => false);
 }
 
 /** Tells every list that a Bible was added, changed or removed; without a code, that any may have been. */
 export function dispatchBibleCatalogChanged(code?: string): void {
   // Whoever hears of it asks again.
   invalidateRegisteredReferenceCache(code);
+  // Begun at once, so that `ensureBibleCatalogReady` waits for it.
+  const refreshed = refreshBibleRegistryIndex();
+  inBackground('bibleCatalog', () => refreshed);
   announce('kv-bible-catalog-changed');
 }

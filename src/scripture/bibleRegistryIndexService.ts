@@ -1,177 +1,190 @@
-import { inBackground, isPlainObject, jsonReader, onAppEvent, storedValue, taskQueue } from '../platform';
-import { ensureSqliteStorageReady, isUntitledUserImportResource } from '../storage';
-import { getInstantBundledCatalog } from './coreBibles';
-import { type DeviceModule, invalidateRegisteredReferenceCache, listDeviceModules } from './deviceModules';
+// One small record tells screens at once which Bibles there are. It lies in memory, in the settings store, which can
+// be read before the first paint, and in `book.db`, which outlives a cleared settings store.
+import { inBackground, onAppEvent, storedValue, taskQueue } from '../platform';
 import {
-  dispatchHalvenmoorBibleCatalogUpdated,
-  type LocalBibleCatalogEntry,
-  localKvSourceFile,
-} from './localBibleEngine';
+  ensureSqliteStorageReady,
+  invalidateModuleDbCachesForCode,
+  sqliteGetAppMeta,
+  sqliteRemoveAppMeta,
+  sqliteSetAppMeta,
+} from '../storage';
+import {
+  type BibleRegistrySnapshot,
+  buildBibleRegistrySnapshot,
+  installedBiblesOf,
+  parseBibleRegistrySnapshot,
+  withCurrentBuiltIns,
+} from './bibleRegistrySnapshot';
+import { invalidateRegisteredReferenceCache, listDeviceModules } from './deviceModules';
+import { type ImportReports, readImportReports } from './importReports';
+import { dispatchHalvenmoorBibleCatalogUpdated } from './localBibleEngine';
 
-/** A module that the user manages. */
-export interface BibleRegistryEntry {
-  moduleId: string;
-  code: string;
-  title: string;
-  language: string;
-  category: string;
-  importedAt: number;
-  verseCount: number;
-  installed: boolean;
-  trashed: boolean;
-  trashedAt?: number;
-  fileName: string | null;
+const VERSION = 6;
+const EARLIER_VERSIONS = [1, 2, 3, 4, 5];
+
+const metaKey = (version: number) => `bible_registry_index:v${version}`;
+const setting = (version: number) =>
+  storedValue<BibleRegistrySnapshot | null>({
+    key: `halvenmoor.bible_registry_index.v${version}`,
+    fallback: null,
+    read: parseBibleRegistrySnapshot,
+    write: JSON.stringify,
+  });
+const stored = setting(VERSION);
+
+function removeEarlierSettings(): void {
+  for (const version of EARLIER_VERSIONS) setting(version).remove();
 }
 
-/** What the databases held when they were last asked. */
-export interface BibleRegistrySnapshot {
-  /** 0 before they were asked for the first time. */
-  updatedAt: number;
-  /** The built-in Bibles, then the installed ones. */
-  catalog: readonly LocalBibleCatalogEntry[];
-  /** The newest first. */
-  registryActive: readonly BibleRegistryEntry[];
-  registryTrash: readonly BibleRegistryEntry[];
-}
+/** The databases can always tell again what a copy held. */
+const withMetaCopy = <T>(task: () => Promise<T>): Promise<T | null> =>
+  ensureSqliteStorageReady()
+    .then(task)
+    .catch((error) => {
+      console.warn('[bible registry index] the copy in the database is out of reach', error);
+      return null;
+    });
 
-/** What takes longer to read than the first screen can wait is left to the refresh. */
-const MOST_STORED_BIBLES = 40;
-const KEY = 'halvenmoor.bible_registry_index';
-
-/** Kept without the built-in Bibles, whose titles follow the language. */
-const stored = storedValue<BibleRegistrySnapshot | null>({
-  key: `${KEY}.v6`,
-  legacyKeys: [5, 4, 3, 2, 1].map((version) => `${KEY}.v${version}`),
-  fallback: null,
-  read: jsonReader((value) => {
-    if (!isPlainObject(value) || (value.version !== 4 && value.version !== 5) || !Array.isArray(value.catalog)) return;
-    const catalog = value.catalog.filter((entry) => entry?.source === 'user-module' && entry.available !== false);
-    if (catalog.length > MOST_STORED_BIBLES) return;
-    const listOf = (list: unknown) => (Array.isArray(list) ? list : []);
-    return {
-      updatedAt: Number(value.updatedAt) || 0,
-      catalog,
-      registryActive: listOf(value.registryActive),
-      registryTrash: listOf(value.registryTrash),
-    };
-  }),
-  write: (snapshot) => JSON.stringify({ version: 5, ...snapshot }),
-});
-
-/** Holds also where the settings store refuses the snapshot. */
-let latest: BibleRegistrySnapshot | undefined;
+let latest: BibleRegistrySnapshot | null = null;
 
 /** What is known without a database; null when that is nothing. */
 export function peekBibleRegistrySnapshot(): BibleRegistrySnapshot | null {
-  const known = latest ?? stored.get();
-  return known && { ...known, catalog: [...getInstantBundledCatalog(), ...known.catalog] };
+  if (!latest) {
+    latest = stored.get();
+    if (latest) removeEarlierSettings();
+  }
+  return latest && withCurrentBuiltIns(latest);
 }
 
 export const getInstantBibleRegistrySnapshot = (): BibleRegistrySnapshot =>
-  peekBibleRegistrySnapshot() ?? {
-    updatedAt: 0,
-    catalog: getInstantBundledCatalog(),
-    registryActive: [],
-    registryTrash: [],
-  };
+  peekBibleRegistrySnapshot() ?? { ...buildBibleRegistrySnapshot([], new Map()), updatedAt: 0 };
 
-export function persistBibleRegistrySnapshot(snapshot: BibleRegistrySnapshot): void {
-  latest = { ...snapshot, catalog: snapshot.catalog.filter(({ source }) => source === 'user-module') };
-  stored.set(latest);
+/** The same, else the copy in the database. Never rejects. */
+export async function loadBibleRegistrySnapshot(): Promise<BibleRegistrySnapshot | null> {
+  const known = peekBibleRegistrySnapshot();
+  if (known) return known;
+  const copy = parseBibleRegistrySnapshot((await withMetaCopy(() => sqliteGetAppMeta(metaKey(VERSION)))) ?? '');
+  if (copy && !latest) {
+    latest = copy;
+    stored.set(copy);
+  }
+  removeEarlierSettings();
+  return peekBibleRegistrySnapshot();
+}
+
+/** Holds at once; resolves when the database has it too. */
+export async function persistBibleRegistrySnapshot(snapshot: BibleRegistrySnapshot): Promise<BibleRegistrySnapshot> {
+  latest = snapshot;
+  stored.set(snapshot);
+  removeEarlierSettings();
+  await withMetaCopy(() => sqliteSetAppMeta(metaKey(VERSION), JSON.stringify(snapshot)));
+  return snapshot;
 }
 
 const oneAtATime = taskQueue();
-let next: Promise<BibleRegistrySnapshot> | undefined;
+
+/** Forgets every copy: the next refresh builds it anew. */
+export const invalidateBibleRegistryIndex = (): Promise<void> =>
+  oneAtATime(async () => {
+    for (const version of [VERSION, ...EARLIER_VERSIONS])
+      await withMetaCopy(() => sqliteRemoveAppMeta(metaKey(version)));
+    latest = null;
+    stored.remove();
+    removeEarlierSettings();
+  });
+
+/** Notes that a Bible of the module registry was installed or removed, without asking the other modules. */
+export const patchBibleRegistryCatalogInstall = (code: string, installed: boolean): Promise<BibleRegistrySnapshot> =>
+  oneAtATime(async () => {
+    const snapshot = (await loadBibleRegistrySnapshot()) ?? getInstantBibleRegistrySnapshot();
+    const others = snapshot.installedCatalogCodes.filter((other) => other !== code.trim());
+    const installedCatalogCodes = [...others, installed ? code.trim() : ''].filter(Boolean).sort();
+    return persistBibleRegistrySnapshot({ ...snapshot, updatedAt: Date.now(), installedCatalogCodes });
+  });
+
+interface RefreshOptions {
+  /** Asks every module's database anew, not what is remembered of it, and stores what it finds. */
+  force?: boolean;
+  /** False: a snapshot that was built before is taken unchecked. */
+  incremental?: boolean;
+}
+
+let waiting: { options: Required<RefreshOptions>; run: Promise<BibleRegistrySnapshot> } | undefined;
 
 /**
  * Asks the databases, and announces "halvenmoor-bible-catalog-updated" when they hold other Bibles than was known.
- * Whoever calls while a run is busy shares the next one, which sees what was just changed.
+ * Whoever calls while a run is busy shares the next one, which sees what was just changed and is as thorough as the
+ * most demanding of them wants it.
  */
-export function refreshBibleRegistryIndex(): Promise<BibleRegistrySnapshot> {
-  next ??= oneAtATime(async () => {
-    next = undefined;
-    await ensureSqliteStorageReady();
-    let modules: DeviceModule[];
-    let before: typeof latest;
-    do {
-      before = latest;
-      modules = await listDeviceModules();
-      // A Bible that was deleted meanwhile must not come back.
-    } while (latest !== before);
-    const known = JSON.stringify(getInstantBibleRegistrySnapshot().catalog);
-    persistBibleRegistrySnapshot(snapshotOf(modules));
-    const found = getInstantBibleRegistrySnapshot();
-    if (JSON.stringify(found.catalog) !== known) dispatchHalvenmoorBibleCatalogUpdated();
-    return found;
-  });
-  return next;
-}
-
-/** The same after a module was stored, changed or deleted. */
-export function patchBibleRegistryIndexForModule(code: string): Promise<BibleRegistrySnapshot> {
-  invalidateRegisteredReferenceCache(code.trim() || undefined);
-  return refreshBibleRegistryIndex();
-}
-
-function snapshotOf(modules: readonly DeviceModule[]): BibleRegistrySnapshot {
-  const managed = modules.filter(({ moduleId }) => moduleId).map(toRegistryEntry);
-  const since = ({ trashedAt, importedAt }: BibleRegistryEntry) => trashedAt ?? importedAt;
-  const newestFirst = managed.sort((a, b) => since(b) - since(a));
-  return {
-    updatedAt: Date.now(),
-    catalog: modules.filter(isReadableBible).map(({ code, name, language }) => toLocalEntry(code, name, language)),
-    registryActive: newestFirst.filter(({ trashed }) => !trashed),
-    registryTrash: newestFirst.filter(({ trashed }) => trashed),
+export function refreshBibleRegistryIndex({
+  force = false,
+  incremental = true,
+}: RefreshOptions = {}): Promise<BibleRegistrySnapshot> {
+  const options = { force, incremental };
+  waiting ??= {
+    options,
+    run: oneAtATime(async () => {
+      waiting = undefined;
+      const before = getInstantBibleRegistrySnapshot();
+      const held = latest;
+      const snapshot = await refresh(options);
+      if (latest !== held && biblesOf(snapshot) !== biblesOf(before)) dispatchHalvenmoorBibleCatalogUpdated();
+      return snapshot;
+    }),
   };
+  waiting.options.force ||= force;
+  waiting.options.incremental ||= incremental;
+  return waiting.run;
 }
 
-const isReadableBible = ({ code, name, kind, isInstalled, trashedAt }: DeviceModule) =>
-  kind === 'bible' && isInstalled && trashedAt === undefined && !isUntitledUserImportResource({ code, title: name });
+const biblesOf = (snapshot: BibleRegistrySnapshot) => JSON.stringify(installedBiblesOf(snapshot));
+const contentOf = ({ catalog, knownModuleIds, fingerprints, installedCatalogCodes }: BibleRegistrySnapshot) =>
+  JSON.stringify([catalog, knownModuleIds, fingerprints, installedCatalogCodes]);
 
-export const toLocalEntry = (code: string, title: string, language: string): LocalBibleCatalogEntry => ({
-  id: code,
-  code,
-  title,
-  language,
-  source: 'user-module',
-  available: true,
-  sourceFile: localKvSourceFile(code),
-  kvCode: code,
-});
+/** As last read. Only an import writes one, and it changes a row and forces a refresh. */
+let reports: ImportReports | undefined;
 
-const toRegistryEntry = ({ name, isInstalled, trashedAt, ...module }: DeviceModule): BibleRegistryEntry => ({
-  moduleId: module.moduleId,
-  code: module.code,
-  title: name,
-  language: module.language,
-  category: module.category,
-  importedAt: module.importedAt,
-  verseCount: module.verseCount,
-  installed: isInstalled,
-  trashed: trashedAt !== undefined,
-  trashedAt,
-  fileName: module.fileName,
-});
+async function refresh({ force, incremental }: RefreshOptions): Promise<BibleRegistrySnapshot> {
+  const known = force ? null : await loadBibleRegistrySnapshot();
+  if (known?.updatedAt && !incremental) return known;
+  await ensureSqliteStorageReady();
+  if (force) invalidateModuleDbCachesForCode();
+  const before = latest;
+  const readable = known ? installedBiblesOf(known).map(({ code }) => code) : [];
+  const modules = await listDeviceModules({ readable });
+  const isAsKnown = () =>
+    known?.updatedAt && reports && contentOf(known) === contentOf(buildBibleRegistrySnapshot(modules, reports));
+  if (known && latest === before && isAsKnown()) return known;
+  reports = await readImportReports();
+  // A Bible that was deleted meanwhile must not come back.
+  if (latest !== before) return refresh({ force, incremental: true });
+  return known && isAsKnown() ? known : persistBibleRegistrySnapshot(buildBibleRegistrySnapshot(modules, reports));
+}
 
-let stopUpdates: (() => void) | undefined;
+/** A forced refresh after a module was stored, changed or deleted. */
+export function patchBibleRegistryIndexForModule(codeOrModuleId: string): Promise<BibleRegistrySnapshot> {
+  invalidateRegisteredReferenceCache(codeOrModuleId.trim() || undefined);
+  return refreshBibleRegistryIndex({ force: true });
+}
 
-/** Follows every change of the Bibles for one screen, until it hands in null or another one takes over. */
-export function setBibleRegistryIndexUpdateHandler(handler: ((snapshot: BibleRegistrySnapshot) => void) | null): void {
-  stopUpdates?.();
-  stopUpdates = undefined;
-  if (!handler) return;
-  let isStopped = false;
-  const refresh = () =>
+type UpdateHandler = (snapshot: BibleRegistrySnapshot) => void;
+let updateHandler: UpdateHandler | null = null;
+let isListening = false;
+
+/** The one screen that gets what `ensureBibleRegistryIndexListener` finds; null when it closes. */
+export function setBibleRegistryIndexUpdateHandler(handler: UpdateHandler | null): void {
+  updateHandler = handler;
+}
+
+/** From now on, every change of the Bibles rebuilds the snapshot. */
+export function ensureBibleRegistryIndexListener(): void {
+  if (isListening) return;
+  isListening = true;
+  const rebuild = () =>
     inBackground('bible registry index', async () => {
-      const snapshot = await refreshBibleRegistryIndex();
-      if (!isStopped) handler(snapshot);
+      const snapshot = await refreshBibleRegistryIndex({ force: true });
+      updateHandler?.(snapshot);
     });
-  const stops = [
-    onAppEvent('halvenmoor-bible-catalog-updated', refresh),
-    onAppEvent('kv-bible-catalog-changed', refresh),
-  ];
-  stopUpdates = () => {
-    isStopped = true;
-    for (const stop of stops) stop();
-  };
+  onAppEvent('halvenmoor-bible-catalog-updated', rebuild);
+  onAppEvent('kv-bible-catalog-changed', rebuild);
 }

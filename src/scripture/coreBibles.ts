@@ -54,8 +54,10 @@ export const correctionScopesOf = (code: string, title: string): string[] =>
 export const isWithheldBible = (code: string): boolean => code === 'kjv' && isKjvRestrictedRegion();
 
 /** The built-in Bibles that may be offered here; nothing is read for it. */
-export const getInstantBundledCatalog = (): LocalBibleCatalogEntry[] =>
-  BUILT_IN_BIBLE_CODES.filter((code) => !isWithheldBible(code)).map((code) => {
-    const { title, language } = coreBible(code);
+export function getInstantBundledCatalog(): LocalBibleCatalogEntry[] {
+  const bibles = coreBibles();
+  return BUILT_IN_BIBLE_CODES.filter((code) => !isWithheldBible(code)).map((code) => {
+    const { title, language } = bibles[code];
     return { id: code, code, title, language, source: 'bundled', available: true };
   });
+}

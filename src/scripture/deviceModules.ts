@@ -3,8 +3,10 @@ import {
   isCatalogImportPlaceholder,
   isUserImportResource,
   isVirtualCommentaryResource,
-  moduleDbCountBibleVerses,
+  moduleDbGetInstallState,
   moduleDbHas,
+  moduleDbHasBibleVerses,
+  moduleDbListAllRawKeys,
   type ResourceRecord,
   sqliteListResources,
 } from '../storage';
@@ -15,7 +17,7 @@ import { getRegistryModule } from './moduleRegistry';
 import { hasReadableBibleModuleContent, type ResourceKind } from './resourceBundles';
 import { readTrashedModuleTimes } from './trashedModules';
 
-/** A module with a row in the database: one of the user's own, or one of the module registry. */
+/** One of the user's own modules, or one of the module registry. */
 export interface DeviceModule {
   code: string;
   /** Under which the user manages it; empty for one that the user can't rename or delete. */
@@ -23,14 +25,11 @@ export interface DeviceModule {
   name: string;
   language: string;
   kind: ResourceKind;
-  category: string;
   isUserImport: boolean;
   /** Whether its content is on this device. */
   isInstalled: boolean;
-  verseCount: number;
   trashedAt?: number;
-  importedAt: number;
-  fileName: string | null;
+  row: ResourceRecord;
 }
 
 const KINDS = new Map<string, ResourceKind>([
@@ -46,16 +45,25 @@ const KINDS = new Map<string, ResourceKind>([
 const kindOf = ({ code, category }: ResourceRecord): ResourceKind =>
   BUILT_IN_RESOURCE_LIST.find((known) => known.code === code)?.category ?? KINDS.get(category) ?? 'dictionary';
 
-async function contentOf(code: string, kind: ResourceKind): Promise<Pick<DeviceModule, 'isInstalled' | 'verseCount'>> {
-  if (kind !== 'bible') return { isInstalled: await moduleDbHas(code), verseCount: 0 };
-  try {
-    const verseCount = await moduleDbCountBibleVerses(code);
-    return { isInstalled: verseCount > 0 || (await hasReadableBibleModuleContent(code)), verseCount };
-  } catch (error) {
+/**
+ * Whether a Bible module has text. One that is stored as a document takes megabytes to open, so the word of its
+ * installer counts, and so does that of a caller who `wasReadable` before.
+ */
+export async function isBibleOnDevice(code: string, wasReadable = false): Promise<boolean> {
+  if (await moduleDbHasBibleVerses(code)) return true;
+  if (!(await moduleDbHas(code))) return false;
+  if (wasReadable) return true;
+  const state = await moduleDbGetInstallState(code);
+  return Boolean(state?.installed_version?.trim()) || hasReadableBibleModuleContent(code);
+}
+
+async function isOnDevice(code: string, kind: ResourceKind, wasReadable: boolean): Promise<boolean> {
+  if (kind !== 'bible') return moduleDbHas(code);
+  return isBibleOnDevice(code, wasReadable).catch((error) => {
     // One damaged Bible must not hide the others.
     console.warn(`[modules] "${code}" can't be read`, error);
-    return { isInstalled: false, verseCount: 0 };
-  }
+    return false;
+  });
 }
 
 function managedIdOf(row: ResourceRecord, kind: ResourceKind): string {
@@ -69,10 +77,24 @@ export function invalidateRegisteredReferenceCache(code?: string): void {
   invalidateModuleDbCachesForCode(code);
 }
 
-/** Every module but the built-in Bibles, ordered by code. */
-export async function listDeviceModules(): Promise<DeviceModule[]> {
+/** A Bible of the module registry can be read also before the registry has its rows. */
+async function withRegistryBibles(rows: readonly ResourceRecord[]): Promise<ResourceRecord[]> {
+  const unlisted = (await moduleDbListAllRawKeys()).flatMap((code): ResourceRecord[] => {
+    const known = getRegistryModule(code);
+    if (known?.category !== 'bible' || rows.some((row) => row.code === code)) return [];
+    return [{ code, title: known.name, category: 'bible', install_mode: 'download_only' }];
+  });
+  return [...rows, ...unlisted];
+}
+
+/** Every module but the built-in Bibles. `readable`: the Bibles that are known to have had text. */
+export async function listDeviceModules({
+  readable = [],
+}: {
+  readable?: readonly string[];
+} = {}): Promise<DeviceModule[]> {
   const trashed = await readTrashedModuleTimes();
-  const rows = (await sqliteListResources()).filter(
+  const rows = (await withRegistryBibles(await sqliteListResources())).filter(
     // Commentaries of the registry are read from a service; only imported ones have a text here.
     (row) => !isCoreBibleCode(row.code) && !(row.category === 'commentary' && isVirtualCommentaryResource(row)),
   );
@@ -87,13 +109,11 @@ export async function listDeviceModules(): Promise<DeviceModule[]> {
       name: row.title.trim() || known?.name || code,
       language: row.language_code?.trim() || known?.language || 'ko',
       kind,
-      category: row.category,
       isUserImport: isUserImportResource(row),
-      ...(await contentOf(code, kind)),
+      isInstalled: await isOnDevice(code, kind, readable.includes(code)),
       trashedAt: trashed.get(moduleId || code),
-      importedAt: row.last_checked_at ?? 0,
-      fileName: row.local_path ?? null,
+      row,
     };
   });
-  return (await Promise.all(modules)).sort((a, b) => (a.code < b.code ? -1 : 1));
+  return Promise.all(modules);
 }

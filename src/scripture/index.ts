@@ -25,14 +25,17 @@ export {
   type VersionPreference,
 } from './bibleReadVersionCatalog';
 export {
-  type BibleRegistryEntry,
-  type BibleRegistrySnapshot,
+  ensureBibleRegistryIndexListener,
   getInstantBibleRegistrySnapshot,
+  invalidateBibleRegistryIndex,
+  loadBibleRegistrySnapshot,
+  patchBibleRegistryCatalogInstall,
   patchBibleRegistryIndexForModule,
   peekBibleRegistrySnapshot,
   refreshBibleRegistryIndex,
   setBibleRegistryIndexUpdateHandler,
 } from './bibleRegistryIndexService';
+export type { BibleRegistryEntry, BibleRegistrySnapshot } from './bibleRegistrySnapshot';
 export {
   BIBLE_SOURCE_NOTICES,
   type BibleSourceNotice,
@@ -87,7 +90,7 @@ export {
 export type { ResourceBundle, TopicalBundle, TopicalEntry } from './cleanBundle';
 export { correctionScopesOf, isCoreBibleCode } from './coreBibles';
 export { type CrosswireConf, crosswireConfToResource, parseCrosswireConf } from './crosswireConfParser';
-export { type DeviceModule, invalidateRegisteredReferenceCache, listDeviceModules } from './deviceModules';
+export { type DeviceModule, invalidateRegisteredReferenceCache } from './deviceModules';
 export { HELLOAO_API_BASE } from './helloAoApi';
 export {
   ensureReferenceLibraryDbReady,
@@ -106,7 +109,7 @@ export {
 } from './languageNames';
 export { collectCountriesForLanguage, formatBibleLanguageRegionGroup, languageGroupKey } from './languageRegions';
 export { type LoadedPassage, loadPassageForTranslation } from './loadPassage';
-export { fetchLocalBibleCatalog } from './localBibleCatalog';
+export { ensureBundledCatalogEntries, fetchLocalBibleCatalog } from './localBibleCatalog';
 export {
   dispatchHalvenmoorBibleCatalogUpdated,
   ensureKorvaneReady,
@@ -134,8 +137,11 @@ export {
   withOriginalLang,
 } from './passageCache';
 export {
+  appendPassageSelection,
+  prunePassageSelection,
   readPassageSelection,
   removeFromPassageSelection,
+  savePassageSelection,
 } from './passageSelection';
 export {
   findReadAloudElement,
@@ -174,6 +180,7 @@ export {
   type ReferenceKind,
   type ReferenceResourceItem,
   readReferenceLibraryDefaultCode,
+  referenceItemToModuleEntry,
   registerImportedResourceOnDevice,
   setReferenceLibraryDefaultCode,
 } from './referenceResourceCatalog';
@@ -205,7 +212,7 @@ export {
   type VersionEditSettings,
   type VersionOverrides,
 } from './textLayer';
-export { type LocalBibleVerifyResult, verifyLocalBibleCatalog } from './verifyLocalBibles';
+export { isLocalBibleRegistered, type LocalBibleVerifyResult, verifyLocalBibleCatalog } from './verifyLocalBibles';
 export {
   applySpacingPatch,
   buildSpacingPatch,

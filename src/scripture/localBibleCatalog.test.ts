@@ -13,8 +13,13 @@ import {
   getCatalogEntry,
   refreshBibleTranslationCatalog,
 } from './bibleCatalog';
-import { getInstantBibleRegistrySnapshot, setBibleRegistryIndexUpdateHandler } from './bibleRegistryIndexService';
-import { fetchLocalBibleCatalog } from './localBibleCatalog';
+import {
+  ensureBibleRegistryIndexListener,
+  getInstantBibleRegistrySnapshot,
+  setBibleRegistryIndexUpdateHandler,
+} from './bibleRegistryIndexService';
+import { toLocalEntry } from './bibleRegistrySnapshot';
+import { ensureBundledCatalogEntries, fetchLocalBibleCatalog } from './localBibleCatalog';
 import { clearResourceBundle, finalizeBibleModuleBundle, storeResourceBundle } from './resourceBundles';
 
 const KEY = 'halvenmoor.bible_registry_index.v6';
@@ -56,7 +61,10 @@ test('the built-in Bibles are there at once, and the installed ones as soon as t
     { code: 'asv', title: 'ASV', language: 'en', source: 'user-module', kvCode: 'asv' },
     { code: 'import-a', title: '내 성경', language: 'de', sourceFile: 'local:import-a' },
   ]);
-  expect(JSON.parse(localStorage.getItem(KEY) ?? '')).toMatchObject({ version: 5, catalog: catalog.slice(4) });
+  expect(JSON.parse(localStorage.getItem(KEY) ?? '')).toMatchObject({
+    catalog: catalog.filter(({ code }) => code !== 'asv'),
+    installedCatalogCodes: ['asv'],
+  });
 
   await register({ ...own, code: 'import-a', title: 'New name' });
   await catalogCodes();
@@ -64,7 +72,7 @@ test('the built-in Bibles are there at once, and the installed ones as soon as t
   expect((await fetchLocalBibleCatalog()).at(-1)?.title).toBe('New name');
 
   const { registryActive, registryTrash } = getInstantBibleRegistrySnapshot();
-  const managed = { category: 'bible', verseCount: 1, installed: true };
+  const managed = { category: 'bible', installed: true };
   expect(registryActive).toMatchObject([{ ...managed, moduleId: 'a', code: 'import-a', title: 'New name' }]);
   expect(registryTrash).toMatchObject([{ ...managed, moduleId: 'b', trashed: true, trashedAt: 1 }]);
   expect(getCatalogEntry('asv')).toMatchObject({ installed: true, installable: true });
@@ -72,6 +80,8 @@ test('the built-in Bibles are there at once, and the installed ones as soon as t
   expect(getCatalogEntry('import-a')).toMatchObject({ title: 'New name', installed: true, installable: false });
 
   const followed = vi.fn<() => void>();
+  ensureBibleRegistryIndexListener();
+  ensureBibleRegistryIndexListener();
   setBibleRegistryIndexUpdateHandler(followed);
   await clearResourceBundle('import-a');
   forgetExtraCatalogEntry('import-a');
@@ -84,6 +94,13 @@ test('the built-in Bibles are there at once, and the installed ones as soon as t
   await storeResourceBundle('web', 'bible', bible);
   const readable = (await refreshBibleTranslationCatalog()).filter(({ installed }) => installed);
   expect(readable.map(({ code }) => code)).toEqual(['krv', 'kjv', 'wlc', 'sblgnt', 'asv', 'web']);
+  expect((await fetchLocalBibleCatalog()).map(({ code }) => code)).toEqual(readable.map(({ code }) => code));
+});
+
+test("only a user's Bible takes the place of a built-in one", () => {
+  const own = toLocalEntry('krv', 'Mine', 'ko');
+  const entries = ensureBundledCatalogEntries([own, { ...own, code: 'kjv', source: 'bundled', available: false }]);
+  expect(entries.slice(0, 2)).toMatchObject([own, { title: 'KJV (King James Version)', available: true }]);
 });
 
 test.each([

@@ -7,6 +7,7 @@ import {
   prunePassageSelection,
   readPassageSelection,
   removeFromPassageSelection,
+  savePassageSelection,
 } from './passageSelection';
 import { storeResourceBundle } from './resourceBundles';
 
@@ -40,11 +41,19 @@ test.each([
 });
 
 test('each change is told once', () => {
-  appendPassageSelection(' asv ');
-  appendPassageSelection('asv');
-  removeFromPassageSelection('web');
+  const answers = [appendPassageSelection(' asv '), appendPassageSelection('asv'), removeFromPassageSelection('web')];
+  for (const answer of answers) expect(answer).toEqual(['krv', 'kjv', 'asv']);
   for (const code of ['krv', 'kjv', 'asv']) removeFromPassageSelection(code);
   expect(changes).toEqual([['krv', 'kjv', 'asv'], ['kjv', 'asv'], ['asv'], ['krv', 'kjv']]);
+});
+
+test('a selection is saved silently, and one that the store refuses is not taken for saved', () => {
+  savePassageSelection(['asv']);
+  vi.spyOn(localStorage, 'setItem').mockImplementationOnce(() => {
+    throw new Error('full');
+  });
+  expect(() => appendPassageSelection('web')).toThrow('저장하지 못했습니다');
+  expect([readPassageSelection(), changes]).toEqual([['asv'], []]);
 });
 
 test('in the United Kingdom the KJV is neither selected nor offered', () => {
@@ -57,13 +66,17 @@ test('in the United Kingdom the KJV is neither selected nor offered', () => {
 test('Bibles that are gone are taken out, but none when that cannot be found out', async () => {
   const bible = { books: { 창세기: [{ chapter: 1, verses: [{ verse: 1, text: 'text' }] }] } };
   await storeResourceBundle('mine', 'bible', bible);
-  store(['mine', 'gone', 'sblgnt']);
+  const own = { title: 'Own', install_mode: 'import_only', source_provider: storage.USER_IMPORT_PROVIDER } as const;
+  await storage.sqliteUpsertResource({ ...own, code: 'textless', category: 'bible' });
+  await storage.sqliteUpsertResource({ ...own, code: 'words', category: 'dictionary' });
+  const selected = ['mine', 'gone', 'textless', 'words', 'sblgnt'];
+  store(selected);
   const read = vi.spyOn(storage, 'sqliteGetResourceByCode').mockRejectedValueOnce(new Error('locked'));
   await expect(prunePassageSelection()).rejects.toThrow('locked');
-  expect(readPassageSelection()).toEqual(['mine', 'gone', 'sblgnt']);
+  expect(readPassageSelection()).toEqual(selected);
   read.mockRestore();
   forgetResourceBundleCache();
   await prunePassageSelection();
-  await prunePassageSelection();
-  expect(changes).toEqual([['mine', 'sblgnt']]);
+  expect(changes).toEqual([await prunePassageSelection()]);
+  expect(changes).toEqual([['mine', 'textless', 'sblgnt']]);
 });

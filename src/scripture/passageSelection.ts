@@ -1,7 +1,8 @@
-import { announce, jsonReader, storedValue } from '../platform';
+import { announce, CodedError, jsonReader, pickLocaleText, storedValue } from '../platform';
 import { isCommentaryChapterCacheKey, isUserImportResource, sqliteGetResourceByCode } from '../storage';
-import { isBibleTranslationReady } from './bibleCatalog';
+import { forgetExtraCatalogEntry } from './bibleCatalog';
 import { isCoreBibleCode, isWithheldBible } from './coreBibles';
+import { isBibleOnDevice } from './deviceModules';
 
 /** An earlier name of the Korean Revised Version. */
 const OLD_KRV_CODE = 'kor_old';
@@ -27,30 +28,41 @@ export const readPassageSelection = (): string[] =>
       .filter((code) => code.trim() && !isCommentaryChapterCacheKey(code)),
   );
 
-function changeSelection(codes: readonly string[]): void {
-  const next = orDefault(codes);
-  if (selection.set(next)) announce('kv-passage-selection-changed', { codes: next });
+/** Stores a selection without telling anyone; throws when the store refuses it. */
+export function savePassageSelection(codes: readonly string[]): void {
+  if (selection.set(codes.filter((code) => !isWithheldBible(code)))) return;
+  const message = pickLocaleText('역본 선택을 저장하지 못했습니다.', 'The choice of translations was not saved.');
+  throw new CodedError('SELECTION_NOT_SAVED', message);
 }
 
-export function appendPassageSelection(code: string): void {
-  const added = code.trim();
-  const codes = readPassageSelection();
-  if (added && !codes.includes(added) && !isWithheldBible(added)) changeSelection([...codes, added]);
+function changeSelection(change: (codes: readonly string[]) => string[]): string[] {
+  const before = readPassageSelection();
+  const codes = orDefault(change(before));
+  if (JSON.stringify(codes) === JSON.stringify(before)) return before;
+  savePassageSelection(codes);
+  announce('kv-passage-selection-changed', { codes });
+  return codes;
 }
 
-export function removeFromPassageSelection(code: string): void {
-  const codes = readPassageSelection();
-  if (codes.includes(code.trim())) changeSelection(codes.filter((selected) => selected !== code.trim()));
+export const appendPassageSelection = (code: string): string[] =>
+  changeSelection((codes) => (!code.trim() || codes.includes(code.trim()) ? [...codes] : [...codes, code.trim()]));
+
+export const removeFromPassageSelection = (code: string): string[] =>
+  changeSelection((codes) => codes.filter((selected) => selected !== code.trim()));
+
+/** An imported Bible stays as long as it is registered, also while its text is missing. */
+async function isStillHere(code: string): Promise<boolean> {
+  if (isCoreBibleCode(code)) return true;
+  const row = await sqliteGetResourceByCode(code);
+  const isImportedBible = row?.category === 'bible' && row.install_mode === 'import_only' && isUserImportResource(row);
+  return isImportedBible || isBibleOnDevice(code);
 }
 
-/** Takes out the Bibles that are no longer on this device. When that can't be found out, nothing changes. */
-export async function prunePassageSelection(): Promise<void> {
-  const gone = new Set<string>();
-  for (const code of readPassageSelection()) {
-    if (isCoreBibleCode(code) || (await isBibleTranslationReady(code))) continue;
-    const row = await sqliteGetResourceByCode(code);
-    if (!row || !isUserImportResource(row)) gone.add(code);
-  }
+/** Takes out the Bibles that are no longer on this device. Rejects, and changes nothing, when that can't be told. */
+export async function prunePassageSelection(): Promise<string[]> {
+  const gone: string[] = [];
+  for (const code of readPassageSelection()) if (!(await isStillHere(code))) gone.push(code);
+  for (const code of gone) forgetExtraCatalogEntry(code);
   // Read again: the user may have changed it meanwhile.
-  if (gone.size) changeSelection(readPassageSelection().filter((code) => !gone.has(code)));
+  return changeSelection((codes) => codes.filter((code) => !gone.includes(code)));
 }

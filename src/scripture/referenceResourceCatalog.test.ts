@@ -8,9 +8,11 @@ import {
   listReferenceResourceCatalog,
   notifyImportedResourceRegistered,
   readReferenceLibraryDefaultCode,
+  referenceItemToModuleEntry,
   registerImportedResourceOnDevice,
   setReferenceLibraryDefaultCode,
 } from './referenceResourceCatalog';
+import { clearResourceBundle, storeResourceBundle } from './resourceBundles';
 
 const changed = vi.fn<() => void>();
 const stop = onAppEvent('kv-reference-resources-changed', changed);
@@ -20,7 +22,13 @@ afterEach(() => {
 });
 
 async function install(code: string) {
-  await storage.moduleDbPutBundle(code, 'dictionary', { entries: {} });
+  await storeResourceBundle(code, 'dictionary', {
+    versionName: code,
+    source: '',
+    license: '',
+    copyright: '',
+    entries: {},
+  });
   await storage.sqliteUpsertResource({ code, title: code, category: 'dictionary', install_mode: 'bundled' });
 }
 
@@ -33,14 +41,16 @@ test('the default dictionary stays while it is there, and gives way when it is g
   expect(changed).toHaveBeenCalledTimes(1);
   expect(await ensureValidReferenceLibraryDefaultCode('dictionary')).toBe('smith');
 
-  vi.spyOn(storage, 'sqliteListResources').mockRejectedValueOnce(new Error('locked'));
-  await expect(ensureValidReferenceLibraryDefaultCode('dictionary')).rejects.toThrow('locked');
+  const listing = vi.spyOn(storage, 'sqliteListResources').mockRejectedValue(new Error('locked'));
+  expect(await listReferenceResourceCatalog('dictionary')).toEqual([]);
+  expect(await ensureValidReferenceLibraryDefaultCode('dictionary')).toBe('smith');
+  listing.mockRestore();
   expect(readReferenceLibraryDefaultCode('dictionary')).toBe('smith');
 
   await storage.moduleDbDelete('smith');
   await notifyImportedResourceRegistered('dictionary', 'smith');
   expect(readReferenceLibraryDefaultCode('dictionary')).toBe('easton');
-  await storage.moduleDbDelete('easton');
+  await clearResourceBundle('easton');
   expect(await ensureValidReferenceLibraryDefaultCode('dictionary')).toBeNull();
   stop();
 });
@@ -72,6 +82,31 @@ test('a kind lists the own modules, those here and those that could be; commenta
   ]);
   await storage.sqliteSetAppMeta('registered_module_trash:nave', '1');
   expect(await list('topical')).toEqual([['torrey', false]]);
+});
+
+test('an encyclopedia becomes the default topical index, and a book of another kind changes nothing', async () => {
+  await storeResourceBundle('places', 'topical', { topics: {} });
+  const own = { install_mode: 'import_only', source_provider: storage.USER_IMPORT_PROVIDER } as const;
+  await storage.sqliteUpsertResource({ ...own, code: 'places', title: 'Places', category: 'other' });
+  for (const [kind, code] of [
+    ['encyclopedia', 'places'],
+    ['general_book', 'novel'],
+  ] as const) {
+    registerImportedResourceOnDevice(kind, code);
+    await notifyImportedResourceRegistered(kind, code);
+  }
+  expect(readReferenceLibraryDefaultCode('topical')).toBe('places');
+  const items = await listReferenceResourceCatalog('topical', { installedOnly: true });
+  expect(items.map(referenceItemToModuleEntry)).toMatchObject([
+    {
+      code: 'places',
+      name: 'Places',
+      language: 'en',
+      category: 'encyclopedia',
+      source: 'User Import',
+      installable: false,
+    },
+  ]);
 });
 
 test('an imported Bible is compared with the others, and lists are told of it', async () => {

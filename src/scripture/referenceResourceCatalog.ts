@@ -1,12 +1,13 @@
 import { announce, storedValue } from '../platform';
 import { dispatchBibleCatalogChanged, rememberExtraCatalogEntry, resolveCatalogEntry } from './bibleCatalog';
 import { BUILT_IN_RESOURCE_LIST } from './builtInResourceList';
-import { invalidateRegisteredReferenceCache, listDeviceModules } from './deviceModules';
+import { type DeviceModule, invalidateRegisteredReferenceCache, listDeviceModules } from './deviceModules';
 import { resolveHelloAoCommentaryId } from './helloAoApi';
 import { byOwnerAndName, ensureReferenceLibraryDbReady } from './installedReferenceModules';
 import { dispatchHalvenmoorBibleCatalogUpdated } from './localBibleEngine';
 import { appendPassageSelection } from './passageSelection';
-import type { ResourceKind } from './resourceBundles';
+import { isResourceBundleInstalled, type ResourceKind } from './resourceBundles';
+import { isTopicalModule } from './resourceEntries';
 
 export type ReferenceKind = Exclude<ResourceKind, 'bible'>;
 
@@ -31,21 +32,47 @@ export interface ReferenceResourceItem {
   helloaoCommentaryId?: string;
 }
 
-/** The modules of a kind: those on this device, and those that the app knows besides. Commentaries must be here. */
+type Listed = Pick<DeviceModule, 'code' | 'name' | 'language' | 'isUserImport' | 'isInstalled'>;
+
+async function kindOfImport({ row: { code, category } }: DeviceModule): Promise<string> {
+  if (category !== 'other') return category;
+  return (await isTopicalModule(code)) ? 'topical' : 'dictionary';
+}
+
+/** Rejects when a source can't be read. */
+async function readModules(kind: ReferenceKind): Promise<Listed[]> {
+  await ensureReferenceLibraryDbReady();
+  const listed = new Map<string, Listed>();
+  for (const { code, title: name, language, category } of BUILT_IN_RESOURCE_LIST)
+    if (category === kind)
+      listed.set(code, {
+        code,
+        name,
+        language,
+        isUserImport: false,
+        isInstalled: await isResourceBundleInstalled(code),
+      });
+  for (const module of await listDeviceModules()) {
+    if (module.trashedAt !== undefined) listed.delete(module.code);
+    else if (module.isUserImport && (await kindOfImport(module)) === kind)
+      listed.set(module.code, { ...module, language: module.row.language_code?.trim() || 'en', isInstalled: true });
+  }
+  return [...listed.values()].sort(byOwnerAndName);
+}
+
+const readModulesOrNull = (kind: ReferenceKind): Promise<Listed[] | null> =>
+  readModules(kind).catch((error) => {
+    console.warn(`[reference library] the modules of the kind "${kind}" can't be listed`, error);
+    return null;
+  });
+
+/** The user's own modules of a kind, and those that the app knows besides. Commentaries must be on this device. */
 export async function listReferenceResourceCatalog(
   kind: ReferenceKind,
   { installedOnly = false } = {},
 ): Promise<ReferenceResourceItem[]> {
-  await ensureReferenceLibraryDbReady();
-  const here = (await listDeviceModules()).filter(
-    (module) => module.kind === kind && (module.isInstalled || module.trashedAt !== undefined),
-  );
-  const installed = here.filter(({ trashedAt }) => trashedAt === undefined);
-  const missing = BUILT_IN_RESOURCE_LIST.filter(
-    ({ code, category }) => category === kind && !here.some((module) => module.code === code),
-  ).map(({ title, ...known }) => ({ ...known, name: title, isUserImport: false, isInstalled: false }));
-  return [...installed, ...(installedOnly || kind === 'commentary' ? [] : missing)]
-    .sort(byOwnerAndName)
+  return ((await readModulesOrNull(kind)) ?? [])
+    .filter(({ isInstalled }) => isInstalled || !(installedOnly || kind === 'commentary'))
     .map(({ code, name, language, isUserImport, isInstalled }) => ({
       code,
       title: name,
@@ -55,6 +82,27 @@ export async function listReferenceResourceCatalog(
       installed: isInstalled,
       helloaoCommentaryId: resolveHelloAoCommentaryId(code),
     }));
+}
+
+/** An item in the form of the module registry's rows. */
+export function referenceItemToModuleEntry(
+  item: Omit<ReferenceResourceItem, 'kind' | 'installed'> & { kind: ResourceKind },
+) {
+  const origin = item.isUserImport ? 'User Import' : 'Catalog';
+  return {
+    code: item.code,
+    name: item.title,
+    language: item.languageCode,
+    category: item.kind === 'topical' ? 'encyclopedia' : item.kind,
+    license: origin,
+    source: origin,
+    license_kind: 'other-open',
+    format: 'json',
+    version: '1',
+    installable: !item.isUserImport,
+    install_source: item.isUserImport ? 'import' : 'bundled',
+    helloao_commentary_id: item.helloaoCommentaryId,
+  } as const;
 }
 
 /** Tells the screens that a dictionary, commentary or encyclopedia came, went or became the first to open. */
@@ -68,33 +116,43 @@ export function setReferenceLibraryDefaultCode(kind: ReferenceKind, code: string
   dispatchReferenceResourcesChanged();
 }
 
-/** Puts another module in the place of a default that is gone. Rejects, and changes nothing, when that can't be told. */
+/** Puts another module in the place of a default that is gone; nothing changes while that can't be told. */
 export async function ensureValidReferenceLibraryDefaultCode(kind: ReferenceKind): Promise<string | null> {
-  const codes = (await listReferenceResourceCatalog(kind, { installedOnly: true })).map(({ code }) => code);
+  const codes = (await readModulesOrNull(kind))?.filter(({ isInstalled }) => isInstalled).map(({ code }) => code);
   const current = readReferenceLibraryDefaultCode(kind);
-  if (current && codes.includes(current)) return current;
+  if (!codes || (current && codes.includes(current))) return current;
   const [first] = codes;
   if (first) defaultCodes[kind].set(first);
   else defaultCodes[kind].remove();
   return first ?? null;
 }
 
+/** By the kind under which importers register a module. */
+const IMPORTED_KINDS = new Map<string, ReferenceKind>([
+  ['dictionary', 'dictionary'],
+  ['commentary', 'commentary'],
+  ['encyclopedia', 'topical'],
+]);
+
 /** Puts a module that the user has just imported before them: a Bible among the compared ones, others as the default. */
-export function registerImportedResourceOnDevice(kind: ResourceKind, code: string): void {
-  if (kind === 'bible') appendPassageSelection(code);
-  else setReferenceLibraryDefaultCode(kind, code);
+export function registerImportedResourceOnDevice(importedKind: string, code: string): void {
+  const kind = IMPORTED_KINDS.get(importedKind);
+  if (kind) setReferenceLibraryDefaultCode(kind, code);
+  else if (importedKind === 'bible') appendPassageSelection(code);
 }
 
-/** Tells the screens that a module was stored, changed or removed. */
-export async function notifyImportedResourceRegistered(kind: ResourceKind, code: string): Promise<void> {
-  if (kind === 'bible') {
+/** Tells the screens that an imported module was stored. */
+export async function notifyImportedResourceRegistered(importedKind: string, importedCode: string): Promise<void> {
+  const code = importedCode.trim();
+  if (!code) return;
+  if (importedKind === 'bible') {
     const bible = await resolveCatalogEntry(code);
     if (bible) rememberExtraCatalogEntry(bible);
     dispatchBibleCatalogChanged(code);
     dispatchHalvenmoorBibleCatalogUpdated();
-    return;
+  } else if (IMPORTED_KINDS.has(importedKind)) {
+    invalidateRegisteredReferenceCache(code);
+    await Promise.all([...IMPORTED_KINDS.values()].map(ensureValidReferenceLibraryDefaultCode));
+    dispatchReferenceResourcesChanged();
   }
-  invalidateRegisteredReferenceCache(code);
-  await ensureValidReferenceLibraryDefaultCode(kind);
-  dispatchReferenceResourcesChanged();
 }

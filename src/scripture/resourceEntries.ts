@@ -38,6 +38,8 @@ export async function getDictionaryResourceBundle(code: string): Promise<Diction
   );
 }
 
+export const isTopicalModule = async (code: string): Promise<boolean> => isTopicalBundle(await quickBundle(code));
+
 /** A whole topical index or encyclopedia with clean bodies; null when the module is none. */
 export async function getTopicalResourceBundle(code: string): Promise<TopicalBundle | null> {
   const bundle = await quickBundle(code);

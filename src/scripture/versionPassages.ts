@@ -1,5 +1,5 @@
 import { isWithheldBible } from './coreBibles';
-import type { LocalBibleCatalogEntry } from './localBibleEngine';
+import { kvCodeFromSourceFile, type LocalBibleCatalogEntry } from './localBibleEngine';
 import { readPassageRows } from './passageRows';
 import { parsePassageReference, passageSpansChapters } from './references';
 
@@ -50,7 +50,9 @@ export async function fetchCatalogPassage(option: ReadVersionOption, query: stri
   const originalLang = isBuiltIn ? originalLangForBibleCode(option.code) : undefined;
   if (originalLang) return { version: option.title, verses: [], originalLang, textSource: 'offline' };
 
-  const code = isBuiltIn ? option.code.trim().toLowerCase() : (option.kvCode ?? option.code);
+  const code = isBuiltIn
+    ? option.code.trim().toLowerCase()
+    : option.kvCode || kvCodeFromSourceFile(option.sourceFile) || option.code;
   const reference = parsePassageReference(query);
   if (!reference || isWithheldBible(code)) return null;
   try {
