@@ -18,6 +18,7 @@ import {
   useScreenGuideContext,
 } from '../shell';
 import { BIBLE_HERO_FOLD_ID, BibleHeroFoldButton, ScreenGuidePanel, ScreenHead, StillBeingBuilt } from '../shell/ui';
+import { DeepAnalysis } from './DeepAnalysis';
 import { ExportMenu } from './ExportMenu';
 import { MoreWithPassage } from './MoreWithPassage';
 import { PassageTurn } from './PassageTurn';
@@ -190,13 +191,13 @@ export default function BibleStudy() {
             className: id === 'read' ? undefined : 'hv-tab--later',
           }))}
         />
-        <div className="hv-context" hidden={!isReading}>
+        <div className="hv-context" hidden={!isReading && view !== 'deep'}>
           <div className="hv-context__passage">
             <TypedReference />
             <BiblePassageSelector passage={reading.passage} onChange={choosePassage} />
           </div>
-          <span className="hv-topbar__rule" />
-          <div ref={setPickerHost} className="hv-context__modes" />
+          <span className="hv-topbar__rule" hidden={!isReading} />
+          <div ref={setPickerHost} className="hv-context__modes" hidden={!isReading} />
         </div>
       </div>
       <div className={isReading ? 'hv-screen__view' : 'hidden'}>
@@ -234,6 +235,8 @@ export default function BibleStudy() {
         <StudyHistory onOpen={openStudy} />
       ) : view === 'deep' && deep?.passage === reading.passage ? (
         <SavedAnalysis analysis={deep.analysis} />
+      ) : view === 'deep' ? (
+        <DeepAnalysis passage={reading.passage} onOpenHistory={() => navigateBibleMode('history')} />
       ) : (
         !isReading && <StillBeingBuilt title={labels[view as keyof typeof labels]} />
       )}

@@ -145,7 +145,7 @@ export function choosePassage(passage: PassageReference): void {
   settling = setTimeout(() => void loadPassage(), SETTLE_MS);
 }
 
-const readPassage = (text: string) => readTypedReference(text) ?? resolvePassageFromCitationLine(text);
+export const readPassage = (text: string) => readTypedReference(text) ?? resolvePassageFromCitationLine(text);
 
 /** Shows a saved study as it was, also where a translation has changed since or is gone. */
 export function showSavedPassages(
