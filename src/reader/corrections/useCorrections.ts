@@ -1,11 +1,21 @@
-import { useMemo, useSyncExternalStore } from 'react';
+import { useMemo, useState, useSyncExternalStore } from 'react';
 import { correctionScopesOf, type ReadVersionOption, type VersionPassage } from '../../scripture';
 import { editVersionCode } from '../edits/bibleOverrideCode';
 import { applyTextCorrections, hasCorrectionReplaceRules } from './applyCorrections';
-import { getCorrectionRules, subscribeCorrectionDictionary } from './correctionDictionary';
+import {
+  getCorrectionDictionaryVersion,
+  getCorrectionRules,
+  subscribeCorrectionDictionary,
+} from './correctionDictionary';
 
 /** The user's rules, also when they change. */
 export const useCorrectionRules = () => useSyncExternalStore(subscribeCorrectionDictionary, getCorrectionRules);
+
+/** How often the rules have changed since the component was first shown. */
+export function useCorrectionDictionaryVersion(): number {
+  const [first] = useState(getCorrectionDictionaryVersion);
+  return useSyncExternalStore(subscribeCorrectionDictionary, getCorrectionDictionaryVersion) - first;
+}
 
 /** The passages as the user's rules want them shown. */
 export function useCorrectedPassages(
