@@ -81,6 +81,11 @@ test('a correction rule changes what is shown and copied, until it is removed', 
   await app.context.grantPermissions(['clipboard-read', 'clipboard-write']);
   await app.page.getByRole('button', { name: '이 역본 본문 복사' }).first().click();
   await expect.poll(() => app.page.evaluate(() => navigator.clipboard.readText())).toContain('17 하느님이 그 아들을');
+  await app.page.getByRole('button', { name: '내보내기' }).click();
+  await app.page.getByRole('menuitem', { name: '텍스트 복사' }).click();
+  await expect
+    .poll(() => app.page.evaluate(() => navigator.clipboard.readText()))
+    .toMatch(/17 하느님이 그 아들을.*KJV/s);
 
   await app.page.keyboard.press('Control+k');
   await app.page.getByRole('combobox').fill('교정 사전');

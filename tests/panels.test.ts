@@ -33,7 +33,7 @@ async function storeModules(): Promise<void> {
     { pageNumber: 2, body: '베다니는 나사로가 살던 마을이다.' },
   ]);
   const { saveRecord } = storage.mobileResearchRecordStore;
-  const results = [{ version: '예전 역본', verses: [{ num: '16', text: '예전에 저장한 본문' }] }];
+  const results = [{ version: '예전 역본', textSource: 'llm', verses: [{ num: '16', text: '예전에 저장한 본문' }] }];
   const wordAnalysis = [
     { word: '독생자', original: 'μονογενής', pronunciation: '모노게네스', meaning: '하나뿐인 아들' },
   ];
@@ -95,11 +95,19 @@ test('a commentary, a dictionary and an encyclopedia answer beside the passage',
   await app.page.getByRole('heading', { level: 1, name: '요한복음 3:16' }).waitFor();
 });
 
+test('a link in an article opens its passage, also where the panel covers the text', async () => {
+  await app.page.setViewportSize({ width: 800, height: 900 });
+  await panel().getByRole('button', { name: '요 11:18' }).click();
+  await app.page.getByRole('heading', { level: 1, name: '요한복음 11:18' }).waitFor();
+  await app.page.setViewportSize({ width: 1440, height: 900 });
+});
+
 test('a saved study and a saved analysis open again from the history as they were', async () => {
   const tab = (name: string) => app.page.getByRole('tab', { name }).click();
   await tab('히스토리');
   await app.page.getByRole('button', { name: /^요 3:16 본문 연구/ }).click();
   await app.page.getByRole('region', { name: '예전 역본' }).getByText('예전에 저장한 본문').waitFor();
+  await app.page.getByText('예전 역본 · AI 생성 역본').waitFor();
   const words = app.page.getByRole('region', { name: '핵심 원어 분석' });
   await words.getByText('하나뿐인 아들').waitFor();
   await app.context.grantPermissions(['clipboard-read', 'clipboard-write']);

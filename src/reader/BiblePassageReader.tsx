@@ -17,6 +17,7 @@ import { ResearchTools } from './ResearchTools';
 import { ReferencePanels } from './referencePanels';
 import { ReadInTurnButton } from './speech/ReadAloudControls';
 import { useReadingMark } from './speech/useReadingMark';
+import { TEXT_SOURCES, TextSourceNotes } from './TextSourceNotes';
 import { useHasRoom } from './useHasRoom';
 import { type ReferenceMode, useReferenceResources } from './useReferenceResources';
 import { VerseByVerse, VersionColumns } from './VersesCompared';
@@ -63,16 +64,10 @@ const MODES = [
   { mode: 'encyclopedia', label: '백과', tooltip: 'encyclopediaPick' },
 ] as const;
 
-const SOURCES = {
-  offline: ['textSourceOffline', 'textSourceOfflineHint'],
-  api: ['textSourceOnline', 'textSourceOnlineHint'],
-  llm: ['textSourceAi', 'textSourceAiHint'],
-} as const;
-
 function TextSource({ passage }: { passage: VersionPassage | undefined }) {
   const t = useTexts(bibleTexts).reader;
   if (!passage?.textSource) return null;
-  const [label, hint] = SOURCES[passage.textSource];
+  const [label, hint] = TEXT_SOURCES[passage.textSource];
   return <span title={t[hint]}> · {t[label]}</span>;
 }
 
@@ -188,6 +183,7 @@ export function BiblePassageReader({
               </h1>
             </header>
           )}
+          <TextSourceNotes passages={results} />
           {error ? (
             <p className="hvi-note hvi-note--bad" role="alert">
               {error}

@@ -1,4 +1,4 @@
-export { useCorrectionDictionaryVersion } from './corrections/useCorrections';
+export { correctPassages, useCorrectionDictionaryVersion } from './corrections/useCorrections';
 export type { BibleEditRecord } from './edits/bibleEditRecord';
 export {
   canonicalKoreanRevisedName,

@@ -5,7 +5,7 @@ import { useShallow } from 'zustand/react/shallow';
 import { bibleTexts, mobileUiTexts, studyGuideTexts } from '../i18n';
 import { announce, inBackground, isPlainObject, notify, onAppEvent, useI18n, useTexts } from '../platform';
 import { WorkspaceModeTabs } from '../platform/ui';
-import { type BibleStudyResult, subscribeOverrides } from '../reader';
+import { type BibleStudyResult, correctPassages, subscribeOverrides } from '../reader';
 import { BiblePassageReader, BiblePassageSelector, type ReaderContentMode, type ReaderLayout } from '../reader/ui';
 import type { PassageReference } from '../scripture/references';
 import {
@@ -72,11 +72,13 @@ function Start() {
   );
 }
 
-function listenForPassages(): () => void {
+function listenForPassages(showText: () => void): () => void {
   const reload = () => inBackground('translations', reloadVersionCatalog);
   const stops = [
     onAppEvent('halvenmoor-open-bible-passage', ({ reference }) => {
-      if (setPassageFromText(reference)) navigateBibleMode('read');
+      if (!setPassageFromText(reference)) return;
+      showText();
+      navigateBibleMode('read');
     }),
     // The screen goes along with what is read aloud, as long as it shows the chapter that was just read.
     onAppEvent('kv-passage-continuous-reading-changed', ({ parsed, before }) => {
@@ -140,7 +142,7 @@ export default function BibleStudy() {
   const [deep, setDeep] = useState<OpenedAnalysis | null>(null);
   const [pickerHost, setPickerHost] = useState<HTMLElement | null>(null);
 
-  useEffect(listenForPassages, []);
+  useEffect(() => listenForPassages(() => setContentMode('version')), []);
   const openStudy = (record: StudyRecord, isComparison = true) => {
     const opened = openHistoryRecord(record);
     if (!opened) {
@@ -217,7 +219,10 @@ export default function BibleStudy() {
           onOpenChat={() => navigateBibleMode('chat')}
           pickerHost={pickerHost}
           headerActions={
-            <ExportMenu study={() => comparisonExport(reading.reference, results, words)} onRerun={rereadPassage} />
+            <ExportMenu
+              study={() => comparisonExport(reading.reference, correctPassages(results, reading.catalog), words)}
+              onRerun={rereadPassage}
+            />
           }
           onInsertToSermon={isForSermon ? (text) => announce('halvenmoor-sermon-insert-bible', { text }) : undefined}
           empty={<Start />}

@@ -26,12 +26,17 @@ const text = (value: unknown): string => (typeof value === 'string' || typeof va
 
 function savedPassage(value: unknown): VersionPassage[] {
   if (!isPlainObject(value) || !Array.isArray(value.verses)) return [];
-  const verses = value.verses.filter(isPlainObject).map((verse) => ({ num: text(verse.num), text: text(verse.text) }));
-  const { originalLang } = value;
+  const verses = value.verses.filter(isPlainObject).map((verse) => ({
+    num: text(verse.num),
+    text: text(verse.text),
+    ...(verse.userModified === true && { userModified: true }),
+  }));
+  const { originalLang, textSource } = value;
   return [
     {
       version: text(value.version),
       verses,
+      ...((textSource === 'offline' || textSource === 'api' || textSource === 'llm') && { textSource }),
       ...((originalLang === 'he' || originalLang === 'gr') && { originalLang }),
     },
   ];

@@ -18,21 +18,20 @@ export function useCorrectionDictionaryVersion(): number {
 }
 
 /** The passages as the user's rules want them shown. */
+export const correctPassages = (passages: readonly VersionPassage[], catalog: readonly ReadVersionOption[]) =>
+  passages.map((passage) => {
+    const option = catalog.find(({ title }) => title === passage.version);
+    const scopes = correctionScopesOf(option ? editVersionCode(option) : '', passage.version);
+    if (!hasCorrectionReplaceRules(scopes)) return passage;
+    const verses = passage.verses.map((verse) => ({ ...verse, text: applyTextCorrections(verse.text, scopes) }));
+    return { ...passage, verses };
+  });
+
 export function useCorrectedPassages(
   passages: readonly VersionPassage[],
   catalog: readonly ReadVersionOption[],
 ): readonly VersionPassage[] {
   const rules = useCorrectionRules();
   // biome-ignore lint/correctness/useExhaustiveDependencies: the corrections follow the rules.
-  return useMemo(
-    () =>
-      passages.map((passage) => {
-        const option = catalog.find(({ title }) => title === passage.version);
-        const scopes = correctionScopesOf(option ? editVersionCode(option) : '', passage.version);
-        if (!hasCorrectionReplaceRules(scopes)) return passage;
-        const verses = passage.verses.map((verse) => ({ ...verse, text: applyTextCorrections(verse.text, scopes) }));
-        return { ...passage, verses };
-      }),
-    [passages, catalog, rules],
-  );
+  return useMemo(() => correctPassages(passages, catalog), [passages, catalog, rules]);
 }
