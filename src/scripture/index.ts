@@ -93,6 +93,7 @@ export {
   ensureReferenceLibraryDbReady,
   getInstalledReferenceModules,
   type InstalledReferenceModules,
+  invalidateInstalledReferenceModulesCache,
 } from './installedReferenceModules';
 export {
   compareLabels,
