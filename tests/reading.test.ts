@@ -1,3 +1,5 @@
+import { readdir, readFile } from 'node:fs/promises';
+import { join } from 'node:path';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { type OpenedApp, openApp } from './app';
 
@@ -71,6 +73,11 @@ test('a passage over two chapters stands in order, is copied as it is shown, and
   await app.page.getByRole('button', { name: '이 역본 본문 복사' }).first().click();
   const copied = () => app.page.evaluate(() => navigator.clipboard.readText());
   await expect.poll(copied).toMatch(/3:35 아버지께서.*3:36 아들을 믿는.*4:1 예수의 제자를.*4:2 /s);
+
+  await app.page.getByRole('button', { name: '내보내기' }).click();
+  await app.page.getByRole('menuitem', { name: 'TXT로 저장' }).click();
+  const saved = async () => readFile(join(app.downloads, (await readdir(app.downloads))[0] ?? ''), 'utf8');
+  await expect.poll(saved).toMatch(/개역한글\s+3:35 아버지께서.*KJV.*4:2 /s);
 
   await app.page.getByRole('button', { name: '요한복음 5' }).click();
   await heading('요한복음 5:1-47').waitFor();

@@ -53,7 +53,7 @@ export function SermonBibles({ slot, setSlot, preferred, offered, choose }: Retu
             type="button"
             role="tab"
             aria-selected={language === slot}
-            className="btn btn-ghost"
+            className={`btn ${language === slot ? 'btn-secondary' : 'btn-ghost'}`}
             onClick={() => setSlot(language)}
           >
             {t.sermonsIn[language]}
