@@ -90,15 +90,15 @@ test('the keys alone lead from the field through the text, and on into the next 
   await heading('요한복음 3:1-36').waitFor();
   await page.keyboard.press('PageDown');
   await expect.poll(scrolled).toBeGreaterThan(100);
-  // The keys scroll smoothly, and the browser goes on with that over a change of the text.
-  for (let last = -1, now = await scrolled(); now !== last; now = await scrolled()) {
-    last = now;
-    await page.waitForTimeout(300);
-  }
 
-  await page.getByRole('button', { name: '요한복음 4' }).press('Enter');
+  // The keys scroll smoothly: this one is still on its way when the text changes.
+  await page.getByRole('button', { name: '요한복음 4' }).focus();
+  await page.locator('article').evaluate((text) => text.scrollTo(0, 0));
+  await page.keyboard.press('End');
+  await page.keyboard.press('Enter');
   await heading('요한복음 4:1-54').waitFor();
-  await expect.poll(scrolled).toBe(0);
+  await page.waitForTimeout(500);
+  expect(await scrolled()).toBe(0);
   await page.keyboard.press('PageDown');
   await expect.poll(scrolled).toBeGreaterThan(100);
 });

@@ -3,10 +3,25 @@ import { BookOpen } from 'lucide-react';
 import { useEffect, useEffectEvent, useState } from 'react';
 import { useShallow } from 'zustand/react/shallow';
 import { bibleTexts, mobileUiTexts, studyGuideTexts } from '../i18n';
-import { announce, inBackground, isPlainObject, notify, onAppEvent, useI18n, useTexts } from '../platform';
+import {
+  announce,
+  inBackground,
+  isPlainObject,
+  notify,
+  onAppEvent,
+  scheduleDeferredStartup,
+  useI18n,
+  useTexts,
+} from '../platform';
 import { WorkspaceModeTabs } from '../platform/ui';
 import { type BibleStudyResult, correctPassages, subscribeOverrides } from '../reader';
-import { BiblePassageReader, BiblePassageSelector, type ReaderContentMode, type ReaderLayout } from '../reader/ui';
+import {
+  BiblePassageReader,
+  BiblePassageSelector,
+  loadReadingFaces,
+  type ReaderContentMode,
+  type ReaderLayout,
+} from '../reader/ui';
 import type { PassageReference } from '../scripture/references';
 import {
   bibleModeOf,
@@ -33,6 +48,7 @@ import {
   shownPassages,
   shownVersionKeys,
   usePassageReading,
+  warmUpBibles,
 } from './passageReading';
 import { SavedAnalysis } from './SavedAnalysis';
 import { SourceKindBadge, SourceKindsNote } from './SourceKinds';
@@ -143,6 +159,7 @@ export default function BibleStudy() {
   const [pickerHost, setPickerHost] = useState<HTMLElement | null>(null);
 
   useEffect(() => listenForPassages(() => setContentMode('version')), []);
+  useEffect(() => scheduleDeferredStartup(async () => loadReadingFaces(await warmUpBibles())), []);
   const openStudy = (record: StudyRecord, isComparison = true) => {
     const opened = openHistoryRecord(record);
     if (!opened) {

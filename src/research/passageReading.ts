@@ -172,6 +172,22 @@ export function setVersionKeys(versionKeys: readonly string[]): void {
   inBackground('passage', () => loadPassage());
 }
 
+const SAMPLE = '요한복음 1:1-51';
+
+/** Has the chosen Bibles read, which takes half a second, before the user asks for a passage; gives a sample of them. */
+export async function warmUpBibles(): Promise<string> {
+  const reading = getState();
+  const read = await hydrateInstalledPassagesIntoCache(
+    reading.catalog,
+    SAMPLE,
+    {},
+    { keys: shownVersionKeys(reading) },
+  );
+  return Object.values(read)
+    .flatMap(({ verses }) => verses.map(({ text }) => text))
+    .join('');
+}
+
 /** Looks again which translations there are; the shown passage follows. */
 export async function reloadVersionCatalog(): Promise<void> {
   try {
