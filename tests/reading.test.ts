@@ -131,3 +131,11 @@ test('a phone shows every button above the passage, and keeps the passage at the
   const chapter = await app.page.getByRole('button', { name: '119장' }).boundingBox();
   expect(chapter?.y).toBeLessThan(20);
 });
+
+test('a tab beyond the edge of a phone comes into sight when a link opens it', async () => {
+  await app.page.setViewportSize({ width: 320, height: 844 });
+  await app.page.getByRole('button', { name: /배경·구조·적용/ }).click();
+  const rightEdge = () =>
+    app.page.getByRole('tab', { name: '심층 분석' }).evaluate((tab) => tab.getBoundingClientRect().right);
+  await expect.poll(rightEdge).toBeLessThan(320);
+});
