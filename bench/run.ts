@@ -18,11 +18,13 @@ for (const name of wanted.length ? wanted : names) {
   try {
     const bench = await benches[`./${name}.ts`]?.();
     for (const { what, ratio, atMost } of (await bench?.speeds()) ?? []) {
-      const over = ratio > atMost ? 'OVER' : '';
+      const over = ratio <= atMost ? '' : 'OVER';
+      if (over) process.exitCode = 1;
       console.log(ratio.toPrecision(3).padStart(7), String(atMost).padStart(8), over.padEnd(5), `${name}: ${what}`);
     }
   } catch (error) {
     console.log(''.padStart(22), `${name} failed:`, error);
+    process.exitCode = 1;
   }
 }
 process.exit();

@@ -1,8 +1,9 @@
 /**
  * The one list that plugs every feature into its slots: each `<folder>/feature.ts` adds itself when imported here.
  *
- * A new screen is a component and one `features.add({ kind: 'screen', … })` in the `feature.ts` of its folder. Its name,
- * section and search words stand in `shell/screenRegistry.ts`, its icon in `shell/viewIcons.ts`.
+ * A new screen is a component and one `features.add({ kind: 'screen', … })` in the `feature.ts` of its folder. The
+ * screens that the menus already name need no more. Any other gets one entry in `shell/screenRegistry.ts`, which puts it
+ * into the palette, and a line in `shell/phoneMenus.ts` if phones shall offer it.
  */
 import './api/feature';
 import './backup/feature';

@@ -30,6 +30,8 @@ export interface AppOptions {
   firstStart?: boolean;
   /** Runs in every page before its own scripts. */
   before?: () => void;
+  /** A server on this computer that stands for everything outside it, as "127.0.0.1:port". */
+  outside?: string;
   /** Another page than the built app. */
   pages?: AppPages;
 }
@@ -66,7 +68,7 @@ export async function openApp(options: AppOptions = {}): Promise<OpenedApp> {
       executablePath: (await findBrowser()) ?? undefined,
       // Chromium's sandbox doesn't start for root.
       chromiumSandbox: process.getuid?.() !== 0,
-      args: ['--host-resolver-rules=MAP * ~NOTFOUND, EXCLUDE 127.0.0.1'],
+      args: [`--host-resolver-rules=MAP * ${options.outside ?? '~NOTFOUND'}, EXCLUDE 127.0.0.1`],
       locale: options.locale ?? 'ko-KR',
       viewport: { width: options.width ?? 1440, height: options.height ?? 900 },
       colorScheme: options.dark ? 'dark' : 'light',

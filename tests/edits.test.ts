@@ -81,6 +81,11 @@ test('a correction rule changes what is shown and copied, until it is removed', 
   await app.context.grantPermissions(['clipboard-read', 'clipboard-write']);
   await app.page.getByRole('button', { name: '이 역본 본문 복사' }).first().click();
   await expect.poll(() => app.page.evaluate(() => navigator.clipboard.readText())).toContain('17 하느님이 그 아들을');
+  await app.page.getByRole('button', { name: '내보내기' }).click();
+  await app.page.getByRole('menuitem', { name: '텍스트 복사' }).click();
+  await expect
+    .poll(() => app.page.evaluate(() => navigator.clipboard.readText()))
+    .toMatch(/17 하느님이 그 아들을.*KJV/s);
 
   await app.page.keyboard.press('Control+k');
   await app.page.getByRole('combobox').fill('교정 사전');
@@ -92,4 +97,26 @@ test('a correction rule changes what is shown and copied, until it is removed', 
 
   await app.page.getByRole('button', { name: '말씀 탐구' }).click();
   await verse('17').getByText('하나님이 그 아들을').waitFor();
+});
+
+test('the spacing rules show what they would change, and what they stored can be taken back as a whole', async () => {
+  const { page } = app;
+  const press = (name: string | RegExp) => page.getByRole('button', { name }).first().click();
+  const agree = () => page.getByRole('alertdialog').getByRole('button').last().click();
+  await page.keyboard.press('Control+k');
+  await page.getByRole('combobox').fill('교정 사전');
+  await page.keyboard.press('Enter');
+  await page.getByText('성경 띄어쓰기 보정').click();
+  await press(/켜기$/);
+  await agree();
+  await page.getByLabel('제안 규칙 포함').check();
+  await press('자동 보정 실행');
+  await page.getByText('수동 보정이라 건너뜀 1 ').waitFor();
+  await page.getByText('삭굴, 세레뱌, 스바냐,').waitFor();
+  await press('적용 (1절)');
+  await agree();
+  await page.getByText('보정된 절 (2)').waitFor();
+  await press('이 묶음 되돌리기');
+  await agree();
+  await page.getByText('보정된 절 (1)').waitFor();
 });

@@ -33,7 +33,7 @@ async function storeModules(): Promise<void> {
     { pageNumber: 2, body: '베다니는 나사로가 살던 마을이다.' },
   ]);
   const { saveRecord } = storage.mobileResearchRecordStore;
-  const results = [{ version: '예전 역본', verses: [{ num: '16', text: '예전에 저장한 본문' }] }];
+  const results = [{ version: '예전 역본', textSource: 'llm', verses: [{ num: '16', text: '예전에 저장한 본문' }] }];
   const wordAnalysis = [
     { word: '독생자', original: 'μονογενής', pronunciation: '모노게네스', meaning: '하나뿐인 아들' },
   ];
@@ -53,6 +53,12 @@ async function storeModules(): Promise<void> {
 
 const panel = () => app.page.getByRole('complementary');
 
+async function read(passage: string): Promise<void> {
+  const field = app.page.getByRole('textbox', { name: '본문 입력' });
+  await field.fill(passage);
+  await field.press('Enter');
+}
+
 async function choose(kind: string, module: string): Promise<void> {
   await app.page.getByRole('button', { name: kind, exact: true }).click();
   await app.page.getByRole('dialog').getByLabel(module).check();
@@ -67,9 +73,7 @@ async function ask(question: string): Promise<void> {
 }
 
 test('a commentary, a dictionary and an encyclopedia answer beside the passage', async () => {
-  const field = app.page.getByRole('textbox', { name: '본문 입력' });
-  await field.fill('요 3:16');
-  await field.press('Enter');
+  await read('요 3:16');
   await app.page.getByRole('region', { name: '개역한글' }).getByText('독생자를 주셨으니').waitFor();
 
   await choose('주석선택', '내 주석');
@@ -91,11 +95,19 @@ test('a commentary, a dictionary and an encyclopedia answer beside the passage',
   await app.page.getByRole('heading', { level: 1, name: '요한복음 3:16' }).waitFor();
 });
 
+test('a link in an article opens its passage, also where the panel covers the text', async () => {
+  await app.page.setViewportSize({ width: 800, height: 900 });
+  await panel().getByRole('button', { name: '요 11:18' }).click();
+  await app.page.getByRole('heading', { level: 1, name: '요한복음 11:18' }).waitFor();
+  await app.page.setViewportSize({ width: 1440, height: 900 });
+});
+
 test('a saved study and a saved analysis open again from the history as they were', async () => {
   const tab = (name: string) => app.page.getByRole('tab', { name }).click();
   await tab('히스토리');
   await app.page.getByRole('button', { name: /^요 3:16 본문 연구/ }).click();
   await app.page.getByRole('region', { name: '예전 역본' }).getByText('예전에 저장한 본문').waitFor();
+  await app.page.getByText('예전 역본 · AI 생성 역본').waitFor();
   const words = app.page.getByRole('region', { name: '핵심 원어 분석' });
   await words.getByText('하나뿐인 아들').waitFor();
   await app.context.grantPermissions(['clipboard-read', 'clipboard-write']);
@@ -113,14 +125,32 @@ test('a saved study and a saved analysis open again from the history as they wer
   await app.page.getByText('사랑이 구원의 까닭이다.').waitFor();
 });
 
+test('the deep tab finds the saved analysis of a passage, and says plainly that it makes no new one', async () => {
+  const { page } = app;
+  const step = page.locator('.hv-deep-start [aria-current="step"]');
+  await page.reload();
+  await page.getByRole('tab', { name: '심층 분석' }).click();
+  await step.getByText('본문 고르기').waitFor();
+
+  // A study of this verse is saved, but no analysis.
+  await read('요 3:16');
+  await step.getByText('‘심층 분석’ 탭 누르기').waitFor();
+  await page.getByText('새 심층 분석을 만드는 기능은 아직 만들고 있습니다.').waitFor();
+  await read('John 3:16-17');
+  await page.getByText('사랑이 구원의 까닭이다.').waitFor();
+
+  await read('롬 8');
+  await page.getByRole('button', { name: '히스토리에서 열기' }).click();
+  await page.getByRole('region', { name: '말씀 탐구 기록' }).waitFor();
+});
+
 test('a wide window of the quiet theme has the research tools beside the passage, and only there', async () => {
   const { page } = app;
   await page.evaluate(() => localStorage.setItem('halvenmoor.ui.theme', 'quiet'));
   await page.setViewportSize({ width: 1200, height: 900 });
   await page.reload();
-  const field = page.getByRole('textbox', { name: '본문 입력' });
-  await field.fill('요 3:16');
-  await field.press('Enter');
+  await page.getByRole('tab', { name: '성경 보기' }).click();
+  await read('요 3:16');
   const tools = page.getByRole('complementary', { name: '연구 도구' });
   const tool = (name: string) => tools.getByRole('tab', { name });
   await tools.getByText('아직 만들고 있습니다').waitFor();

@@ -1,3 +1,5 @@
+import { readdir, readFile } from 'node:fs/promises';
+import { join } from 'node:path';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { type OpenedApp, openApp } from './app';
 
@@ -72,6 +74,11 @@ test('a passage over two chapters stands in order, is copied as it is shown, and
   const copied = () => app.page.evaluate(() => navigator.clipboard.readText());
   await expect.poll(copied).toMatch(/3:35 아버지께서.*3:36 아들을 믿는.*4:1 예수의 제자를.*4:2 /s);
 
+  await app.page.getByRole('button', { name: '내보내기' }).click();
+  await app.page.getByRole('menuitem', { name: 'TXT로 저장' }).click();
+  const saved = async () => readFile(join(app.downloads, (await readdir(app.downloads))[0] ?? ''), 'utf8');
+  await expect.poll(saved).toMatch(/개역한글\s+3:35 아버지께서.*KJV.*4:2 /s);
+
   await app.page.getByRole('button', { name: '요한복음 5' }).click();
   await heading('요한복음 5:1-47').waitFor();
 });
@@ -83,15 +90,15 @@ test('the keys alone lead from the field through the text, and on into the next 
   await heading('요한복음 3:1-36').waitFor();
   await page.keyboard.press('PageDown');
   await expect.poll(scrolled).toBeGreaterThan(100);
-  // The keys scroll smoothly, and the browser goes on with that over a change of the text.
-  for (let last = -1, now = await scrolled(); now !== last; now = await scrolled()) {
-    last = now;
-    await page.waitForTimeout(300);
-  }
 
-  await page.getByRole('button', { name: '요한복음 4' }).press('Enter');
+  // The keys scroll smoothly: this one is still on its way when the text changes.
+  await page.getByRole('button', { name: '요한복음 4' }).focus();
+  await page.locator('article').evaluate((text) => text.scrollTo(0, 0));
+  await page.keyboard.press('End');
+  await page.keyboard.press('Enter');
   await heading('요한복음 4:1-54').waitFor();
-  await expect.poll(scrolled).toBe(0);
+  await page.waitForTimeout(500);
+  expect(await scrolled()).toBe(0);
   await page.keyboard.press('PageDown');
   await expect.poll(scrolled).toBeGreaterThan(100);
 });
@@ -123,4 +130,12 @@ test('a phone shows every button above the passage, and keeps the passage at the
   await app.page.getByRole('heading', { name: '100절' }).scrollIntoViewIfNeeded();
   const chapter = await app.page.getByRole('button', { name: '119장' }).boundingBox();
   expect(chapter?.y).toBeLessThan(20);
+});
+
+test('a tab beyond the edge of a phone comes into sight when a link opens it', async () => {
+  await app.page.setViewportSize({ width: 320, height: 844 });
+  await app.page.getByRole('button', { name: /배경·구조·적용/ }).click();
+  const rightEdge = () =>
+    app.page.getByRole('tab', { name: '심층 분석' }).evaluate((tab) => tab.getBoundingClientRect().right);
+  await expect.poll(rightEdge).toBeLessThan(320);
 });

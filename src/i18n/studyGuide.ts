@@ -73,6 +73,22 @@ export const studyGuideTexts = textTable({
     unnamed: ['제목 없는 기록', 'Untitled record'],
     nothingSaved: ['이 기록에는 저장된 내용이 없습니다.', 'Nothing was saved in this record.'],
   },
+  start: {
+    notBuilt: [
+      '새 심층 분석을 만드는 기능은 아직 만들고 있습니다. 지금은 저장된 분석만 열 수 있습니다.',
+      'Making a new analysis is still being built. For now, only saved analyses open here.',
+    ],
+    howTitle: ['심층 분석은 이렇게 합니다', 'How deep analysis works'],
+    step1: ['본문 고르기', 'Choose a passage'],
+    step1Hint: ['위 ‘성경 책명 선택’에서 책 → 장 → 절', 'Book → chapter → verse in the picker above'],
+    step2: ['‘심층 분석’ 탭 누르기', 'Press the “Deep analysis” tab'],
+    step2Hint: ['저장된 분석이 있으면 그것을 먼저 엽니다', 'A saved analysis opens first if there is one'],
+    step3: ['결과 읽고 보내기', 'Read and export'],
+    step3Hint: ['히스토리에 자동 보관 · 인쇄·복사·Word·TXT', 'Saved to History · print, copy, Word, TXT'],
+    previewTitle: ['결과에 나오는 것', 'What you get'],
+    pastLead: ['전에 한 분석은', 'Earlier analyses:'],
+    openHistory: ['히스토리에서 열기', 'Open from History'],
+  },
   overview: {
     fromHistory: ['히스토리 저장 결과', 'Saved history result'],
     intentGroup: ['의도와 적용', 'Intent and application'],

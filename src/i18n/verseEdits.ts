@@ -4,6 +4,10 @@ import { textTable } from './textTable';
 export const verseEditTexts = textTable({
   toggle: ['본문 고치기', 'Edit text'],
   toggleHint: ['켜면 절을 눌러 본문을 고칩니다', 'When on, tap a verse to fix its text'],
+  verseHint: [
+    '우클릭 또는 본문 고치기 모드에서 누르기: 띄어쓰기·본문 고치기',
+    'Right-click or tap (Edit text mode): Fix spacing or text',
+  ],
   editVerse: ['{num}절 고치기', 'Edit verse {num}'],
   unreadable: ['이 기기에서 이 절 본문을 읽지 못했습니다.', 'Could not read this verse on this device.'],
   userModified: ['사용자 수정됨', 'User-edited'],
@@ -103,6 +107,7 @@ export const verseEditStoreTexts = textTable({
     '성경 본문 고침 기록이 너무 많아 더 저장할 수 없습니다.',
     'Too many text correction records to save any more.',
   ],
+  badUndoCopy: ['보정 기록 원본 형식이 올바르지 않습니다.', 'The correction record source format is invalid.'],
   badSettings: ['역본 설정 형식이 올바르지 않습니다.', 'The translation setting format is invalid.'],
   /** A list that comes from a backup. */
   backup: {

@@ -1,5 +1,10 @@
 import { wait } from '../platform';
-import { clearResourceBundle, clearResourceBundleMemoryCache, isResourceBundleInstalled } from '../scripture';
+import {
+  clearResourceBundle,
+  clearResourceBundleMemoryCache,
+  invalidateInstalledReferenceModulesCache,
+  isResourceBundleInstalled,
+} from '../scripture';
 import {
   moduleDbDelete,
   moduleDbHas,
@@ -88,6 +93,7 @@ export async function purgeUserModuleByModuleId(moduleId: string): Promise<UserM
   const importReports = await purgeUserImportReportsByModuleId(id);
   await attempt('flush', id, sqliteFlushPersist);
   clearResourceBundleMemoryCache();
+  invalidateInstalledReferenceModulesCache();
   return { moduleId: id, ...cleared, mainIndex: true, importReports, codesPurged: codes };
 }
 
@@ -108,6 +114,7 @@ export async function purgeAllUserImportTraces(code: string): Promise<UserModule
   const importReports = await purgeUserImportReportsByRegisteredCode(code);
   await sqliteFlushPersist();
   clearResourceBundleMemoryCache();
+  invalidateInstalledReferenceModulesCache();
   return { moduleId: code.trim(), ...cleared, mainIndex: true, importReports, codesPurged: codes };
 }
 

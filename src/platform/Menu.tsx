@@ -25,16 +25,14 @@ export function MenuButton({ name, icon, size, disabled, children }: MenuButtonP
     document.addEventListener('pointerdown', closeOutside, listeners);
     return () => listeners.abort();
   }, [open]);
-  const close = () => {
-    setOpen(false);
-    box.current?.querySelector('button')?.focus();
-  };
+  const focusButton = () => box.current?.querySelector('button')?.focus();
   const onKeyDown = (event: KeyboardEvent<HTMLElement>) => {
     moveWithArrows(event);
     if (event.key !== 'Escape') return;
     // Used up: a dialog around the menu stays open.
     event.preventDefault();
-    close();
+    setOpen(false);
+    focusButton();
   };
   return (
     <div ref={box} className="hv-menu">
@@ -60,7 +58,9 @@ export function MenuButton({ name, icon, size, disabled, children }: MenuButtonP
           id={menuId}
           onKeyDown={onKeyDown}
           // Before the chosen action: a dialog that it opens gives the focus back to the button.
-          onClickCapture={close}
+          onClickCapture={focusButton}
+          // After it: an item that is gone by then hears no click.
+          onClick={() => setOpen(false)}
         >
           {children}
         </div>

@@ -1,5 +1,5 @@
 import './WorkspaceModeTabs.css';
-import { Fragment, type KeyboardEvent, type ReactNode } from 'react';
+import { Fragment, type KeyboardEvent, type ReactNode, useEffect, useRef } from 'react';
 import { Button, type ButtonProps } from './Button';
 import { classNames } from './classNames';
 import { isModernUi } from './uiChrome';
@@ -77,8 +77,15 @@ function TileTabs(bar: WorkspaceModeTabsProps) {
     0,
     tabs.findIndex((tab) => tab.id === activeId),
   );
+  const list = useRef<HTMLDivElement>(null);
+  // A link elsewhere may open a tab that lies beyond the edge of a narrow window.
+  useEffect(() => {
+    const frame = requestAnimationFrame(() => showTab(list.current, inTabOrder));
+    return () => cancelAnimationFrame(frame);
+  }, [inTabOrder]);
   return (
     <div
+      ref={list}
       role="tablist"
       aria-label={ariaLabel}
       className={classNames('hvi-tabs', tileLayout === 'stacked' && 'hvi-tabs--stacked', className)}
@@ -108,6 +115,14 @@ function TileTabs(bar: WorkspaceModeTabsProps) {
       ))}
     </div>
   );
+}
+
+/** Moves the row alone: the page stays where it is. */
+function showTab(list: HTMLElement | null, index: number): void {
+  const tab = list?.querySelectorAll('[role="tab"]')[index]?.getBoundingClientRect();
+  if (!list || !tab) return;
+  const row = list.getBoundingClientRect();
+  list.scrollLeft += tab.x + tab.width / 2 - (row.x + row.width / 2);
 }
 
 const MIRRORED: Record<string, string> = { ArrowLeft: 'ArrowRight', ArrowRight: 'ArrowLeft' };

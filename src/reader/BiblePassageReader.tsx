@@ -1,4 +1,3 @@
-import './readingFaces.css';
 import { BookOpen, Columns2, RectangleVertical } from 'lucide-react';
 import { type ReactNode, useLayoutEffect, useRef, useState } from 'react';
 import { createPortal } from 'react-dom';
@@ -17,6 +16,7 @@ import { ResearchTools } from './ResearchTools';
 import { ReferencePanels } from './referencePanels';
 import { ReadInTurnButton } from './speech/ReadAloudControls';
 import { useReadingMark } from './speech/useReadingMark';
+import { TEXT_SOURCES, TextSourceNotes } from './TextSourceNotes';
 import { useHasRoom } from './useHasRoom';
 import { type ReferenceMode, useReferenceResources } from './useReferenceResources';
 import { VerseByVerse, VersionColumns } from './VersesCompared';
@@ -63,16 +63,10 @@ const MODES = [
   { mode: 'encyclopedia', label: '백과', tooltip: 'encyclopediaPick' },
 ] as const;
 
-const SOURCES = {
-  offline: ['textSourceOffline', 'textSourceOfflineHint'],
-  api: ['textSourceOnline', 'textSourceOnlineHint'],
-  llm: ['textSourceAi', 'textSourceAiHint'],
-} as const;
-
 function TextSource({ passage }: { passage: VersionPassage | undefined }) {
   const t = useTexts(bibleTexts).reader;
   if (!passage?.textSource) return null;
-  const [label, hint] = SOURCES[passage.textSource];
+  const [label, hint] = TEXT_SOURCES[passage.textSource];
   return <span title={t[hint]}> · {t[label]}</span>;
 }
 
@@ -143,14 +137,14 @@ export function BiblePassageReader({
   ));
 
   const page = useRef<HTMLElement>(null);
-  const hasRoomForColumns = useHasRoom(page, results.length * COLUMN_WIDTH);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another passage is read from its start.
+  const hasRoomForColumns = useHasRoom(page, results.length * COLUMN_WIDTH, reference);
   useLayoutEffect(() => {
-    // On phones the whole window scrolls.
-    for (const scroller of [page.current, document.documentElement]) scroller?.scrollTo(0, 0);
-    // The button that led here now stands at the other end of the text, or is gone.
-    const focused = document.activeElement;
-    if (focused === document.body || page.current?.contains(focused)) focusPassage();
+    if (!reference) return;
+    // The button that led here went with the page before.
+    if (document.activeElement === document.body) focusPassage();
+    // On phones the whole window scrolls. With the next picture: asked now, the browser would lay the text out at once.
+    const frame = requestAnimationFrame(() => scrollTo(0, 0));
+    return () => cancelAnimationFrame(frame);
   }, [reference]);
 
   const shown = usePassageInSteps(results, reference);
@@ -159,10 +153,17 @@ export function BiblePassageReader({
   const comparison = { reference, passages: shown, languageOf };
   const LayoutIcon = isCompared ? RectangleVertical : Columns2;
   return (
-    <div className="hv-study">
-      {pickerHost && createPortal(modeButtons, pickerHost)}
-      <article ref={page} className="hv-reader kv-scroll" aria-label={t.reader.title} aria-busy={loading}>
-        <EditableVerses reference={reference} catalog={versionCatalog}>
+    <EditableVerses reference={reference} catalog={versionCatalog}>
+      <div className="hv-study">
+        {pickerHost && createPortal(modeButtons, pickerHost)}
+        {/* A new page for each passage: on the old one the browser would go on with a scroll that a key has begun. */}
+        <article
+          key={reference}
+          ref={page}
+          className="hv-reader kv-scroll"
+          aria-label={t.reader.title}
+          aria-busy={loading}
+        >
           {first && (
             <header className="hv-reader__head">
               <p className="hv-reader__mode">
@@ -188,6 +189,7 @@ export function BiblePassageReader({
               </h1>
             </header>
           )}
+          <TextSourceNotes passages={results} />
           {error ? (
             <p className="hvi-note hvi-note--bad" role="alert">
               {error}
@@ -220,25 +222,25 @@ export function BiblePassageReader({
               {t.reader.insertSermon}
             </Button>
           )}
-        </EditableVerses>
-        {first && after}
-      </article>
-      {hasTools && <ResearchTools mode={contentMode} onOpen={pressMode} onOpenChat={onOpenChat} />}
-      <ReferencePanels
-        mode={contentMode === 'version' ? null : contentMode}
-        reference={reference}
-        resources={resources}
-        picker={picker === 'version' ? null : picker}
-        onPickerChange={setPicker}
-      />
-      {picker === 'version' && (
-        <VersionPicker
-          catalog={versionCatalog}
-          selectedKeys={selectedVersionKeys}
-          onChange={onSetVersionKeys}
-          onClose={() => setPicker(null)}
+          {first && after}
+        </article>
+        {hasTools && <ResearchTools mode={contentMode} onOpen={pressMode} onOpenChat={onOpenChat} />}
+        <ReferencePanels
+          mode={contentMode === 'version' ? null : contentMode}
+          reference={reference}
+          resources={resources}
+          picker={picker === 'version' ? null : picker}
+          onPickerChange={setPicker}
         />
-      )}
-    </div>
+        {picker === 'version' && (
+          <VersionPicker
+            catalog={versionCatalog}
+            selectedKeys={selectedVersionKeys}
+            onChange={onSetVersionKeys}
+            onClose={() => setPicker(null)}
+          />
+        )}
+      </div>
+    </EditableVerses>
   );
 }

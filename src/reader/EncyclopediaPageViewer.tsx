@@ -6,6 +6,9 @@ import { ReferenceLibraryFormattedBody } from '../original/ui';
 import { classNames, useTexts } from '../platform';
 import { Button, ModalFrame } from '../platform/ui';
 import { PdfPageCanvas } from '../research/pdf/ui';
+import { pdfDocIdFromCode } from '../research/search';
+import { applyTextCorrections } from './corrections';
+import { useCorrectionDictionaryVersion } from './corrections/useCorrections';
 import { isZoomed } from './panels/pageGestures';
 import type { OpenBook } from './panels/useOpenBook';
 import { usePageGestures } from './panels/usePageGestures';
@@ -31,7 +34,9 @@ export function EncyclopediaPageViewer({ book, onStep, onClose }: EncyclopediaPa
   };
   const { zoom, showWholePage } = usePageGestures(body, turn);
   const zoomed = isZoomed(zoom);
-  const text = pages[index]?.body.trim();
+  // A rule can be made on this very page.
+  useCorrectionDictionaryVersion();
+  const text = applyTextCorrections(pages[index]?.body ?? '', [code, pdfDocIdFromCode(code)]).trim();
   const canTurn = { [-1]: index > 0, 1: index < pages.length - 1 };
   const turners = [
     { delta: -1, name: t.previous, Icon: ChevronLeft },

@@ -7,6 +7,8 @@ export interface ResourceListItem {
   id: string;
   title: string;
   badge?: string;
+  /** Listed, but not on this device. */
+  isMissing?: boolean;
 }
 
 interface ResourceListPopupProps {
@@ -15,6 +17,8 @@ interface ResourceListPopupProps {
   selectedIds: readonly string[];
   /** The ticked ids in the order in which they were ticked. */
   onChange(ids: string[]): void;
+  /** Said while there is nothing to tick. */
+  emptyText?: string;
   tabs?: ReactNode;
   actions?: ReactNode;
   /** Another tab's content in place of the list. */
@@ -28,31 +32,41 @@ export function ResourceListPopup({
   items,
   selectedIds,
   onChange,
+  emptyText,
   tabs,
   actions,
   children,
   onClose,
 }: ResourceListPopupProps) {
   const t = useTexts(resourceListTexts);
-  const hasAll = items.length > 0 && items.every(({ id }) => selectedIds.includes(id));
+  const offered = items.filter(({ isMissing }) => !isMissing).map(({ id }) => id);
+  const hasAll = offered.length > 0 && offered.every((id) => selectedIds.includes(id));
   return (
     <Dialog
       wide
       list
       {...{ title, tabs, actions, onClose }}
       headActions={
-        !children && (
-          <Button variant="ghost" size="sm" onClick={() => onChange(hasAll ? [] : items.map(({ id }) => id))}>
-            {hasAll ? t.clearAll : t.selectAll}
-          </Button>
+        !children &&
+        offered.length > 0 && (
+          <>
+            <span className="hvi-hint hv-num" role="status">
+              {selectedIds.length}/{offered.length}
+            </span>
+            <Button variant="ghost" size="sm" onClick={() => onChange(hasAll ? [] : offered)}>
+              {hasAll ? t.clearAll : t.selectAll}
+            </Button>
+          </>
         )
       }
     >
+      {!offered.length && emptyText && <p className="hvi-row hv-muted">{emptyText}</p>}
       {children ||
-        items.map(({ id, title: name, badge }) => (
+        items.map(({ id, title: name, badge, isMissing }) => (
           <label key={id} className="hvi-row">
             <input
               type="checkbox"
+              disabled={isMissing}
               checked={selectedIds.includes(id)}
               onChange={({ target }) =>
                 onChange(target.checked ? [...selectedIds, id] : selectedIds.filter((selected) => selected !== id))

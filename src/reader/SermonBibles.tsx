@@ -13,8 +13,7 @@ import {
 const SLOTS: readonly BibleSlot[] = ['ko', 'en'];
 
 /** The translation that sermons are written with, one for each language; every choice counts at once. */
-export function SermonBibles({ catalog }: { catalog: readonly ReadVersionOption[] }) {
-  const t = useTexts(resourceListTexts);
+export function useSermonBibles(catalog: readonly ReadVersionOption[]) {
   const { locale } = useI18n();
   const [slot, setSlot] = useState<BibleSlot>(locale);
   const [bibles, setBibles] = useState<SermonWritingBibles>(readSermonWritingBiblePreferences);
@@ -26,6 +25,11 @@ export function SermonBibles({ catalog }: { catalog: readonly ReadVersionOption[
     writeSermonWritingBiblePreference(option && { language: slot, ...option }, slot);
     setBibles(readSermonWritingBiblePreferences());
   };
+  return { slot, setSlot, preferred, offered, choose };
+}
+
+export function SermonBibles({ slot, setSlot, preferred, offered, choose }: ReturnType<typeof useSermonBibles>) {
+  const t = useTexts(resourceListTexts);
   const row = (option: ReadVersionOption | null, title: string, hint: string) => (
     <label key={option?.key ?? ''} className="hvi-row">
       <input
@@ -49,7 +53,7 @@ export function SermonBibles({ catalog }: { catalog: readonly ReadVersionOption[
             type="button"
             role="tab"
             aria-selected={language === slot}
-            className="btn btn-ghost"
+            className={`btn ${language === slot ? 'btn-secondary' : 'btn-ghost'}`}
             onClick={() => setSlot(language)}
           >
             {t.sermonsIn[language]}

@@ -4,7 +4,7 @@ import { fillTextPlaceholders, useTexts } from '../platform';
 import { Button } from '../platform/ui';
 import type { ReadVersionOption } from '../scripture';
 import { ResourceListPopup } from './ResourceListPopup';
-import { SermonBibles } from './SermonBibles';
+import { SermonBibles, useSermonBibles } from './SermonBibles';
 
 interface VersionPickerProps {
   catalog: readonly ReadVersionOption[];
@@ -19,6 +19,7 @@ export function VersionPicker({ catalog, selectedKeys, onChange, onClose }: Vers
   const { versionPicker, installedBadge, bundledBadge } = useTexts(bibleTexts).reader;
   const [pending, setPending] = useState([...selectedKeys]);
   const [tab, setTab] = useState<'compare' | 'sermon'>('compare');
+  const sermon = useSermonBibles(catalog);
   return (
     <ResourceListPopup
       title={versionPicker}
@@ -41,10 +42,14 @@ export function VersionPicker({ catalog, selectedKeys, onChange, onClose }: Vers
       }
       actions={
         <>
-          {tab === 'compare' && <span>{fillTextPlaceholders(t.translationsSelected, { count: pending.length })}</span>}
+          <span>
+            {tab === 'compare'
+              ? fillTextPlaceholders(t.translationsSelected, { count: pending.length })
+              : `${t.sermonsIn[sermon.slot]}: ${sermon.preferred(sermon.slot)?.title ?? t.notSet}`}
+          </span>
           <Button
             onClick={() => {
-              onChange(pending);
+              if (tab === 'compare') onChange(pending);
               onClose();
             }}
           >
@@ -53,7 +58,7 @@ export function VersionPicker({ catalog, selectedKeys, onChange, onClose }: Vers
         </>
       }
     >
-      {tab === 'sermon' && <SermonBibles catalog={catalog} />}
+      {tab === 'sermon' && <SermonBibles {...sermon} />}
     </ResourceListPopup>
   );
 }

@@ -22,7 +22,12 @@ export function WordAnalysisCards({ words }: { words: readonly WordAnalysis[] })
   const display = useBaptismTextFormatter();
   return (
     <section className="hv-words" aria-label={t.compare.wordAnalysisTitle}>
-      <h2 className="hv-words__title">{t.compare.wordAnalysisTitle}</h2>
+      <h2 className="hv-words__title">
+        {t.compare.wordAnalysisTitle}{' '}
+        <small className="hvi-hint font-normal" lang="en">
+          {t.compare.wordAnalysisSubtitle}
+        </small>
+      </h2>
       {words.map((study, index) => (
         <article key={index} className="hv-card">
           <header className="hv-words__head">

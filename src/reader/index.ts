@@ -1,5 +1,12 @@
-export { resolveEditVersionCode } from './edits/bibleOverrideCode';
-export { readVerseToEdit } from './edits/bibleRawVerse';
+export { correctPassages, useCorrectionDictionaryVersion } from './corrections/useCorrections';
+export type { BibleEditRecord } from './edits/bibleEditRecord';
+export {
+  canonicalKoreanRevisedName,
+  resolveEditVersionCode,
+  resolveEditVersionCodeFromCatalog,
+} from './edits/bibleOverrideCode';
+export { readRawVerseText, readVerseToEdit } from './edits/bibleRawVerse';
+export { loadOverrides } from './edits/bibleTextOverrideStore';
 export { type BibleEditDevice, getBibleEditDevice } from './edits/editDevice';
 export {
   type BibleEditMergeStats,
@@ -16,6 +23,7 @@ export {
 } from './edits/editExchange';
 export { subscribeOverrides } from './edits/editNews';
 export { readRawOverrideRecordsStrict, writeRawOverrideRecords } from './edits/editRecords';
+export { UNEDITABLE_BUNDLED_VERSION_CODES } from './edits/editTarget';
 export { focusPassage } from './passage/focusPassage';
 export {
   buildPassageBlockHtml,
@@ -26,6 +34,7 @@ export {
   passageFromSearchResult,
 } from './passage/passageText';
 export { type BibleStudyResult, normalizeBibleStudyResult, type WordAnalysis } from './passage/studyResult';
+export { useBaptismText, useBaptismTextFormatter } from './passage/useBaptismText';
 export {
   type AiVoiceRequest,
   type AiVoiceResult,

@@ -42,10 +42,14 @@ export function ReferencePanels({ mode, reference, resources, picker, onPickerCh
     commentary: <CommentaryPanel resources={resources} reference={reference} />,
     dictionary: <DictionaryPanel resources={resources} onChoose={() => onPickerChange('dictionary')} />,
     encyclopedia: (
-      <EncyclopediaPanel resources={resources} onChoose={() => onPickerChange('encyclopedia')} onOpenPage={openPage} />
+      <EncyclopediaPanel
+        resources={resources}
+        onChoose={() => onPickerChange('encyclopedia')}
+        onOpenPage={openPage}
+        onSearch={close}
+      />
     ),
   };
-  const offered = picker ? lists[picker].filter(({ state }) => state !== 'missing') : [];
   return (
     <>
       {(['commentary', 'dictionary', 'encyclopedia'] as const).map((kind) => (
@@ -68,13 +72,17 @@ export function ReferencePanels({ mode, reference, resources, picker, onPickerCh
       {picker && (
         <ResourceListPopup
           title={t[picker].pick}
-          items={offered.map(({ code, name, state }) => ({ id: code, title: name, badge: t.badges[state] }))}
+          items={lists[picker].map(({ code, name, state }) => ({
+            id: code,
+            title: name,
+            badge: t.badges[state],
+            isMissing: state === 'missing',
+          }))}
+          emptyText={t[picker].noneHere}
           selectedIds={chosen[picker]}
           onChange={(codes) => choose(picker, codes)}
           onClose={() => onPickerChange(null)}
-        >
-          {!offered.length && <p className="hv-muted">{t[picker].noneHere}</p>}
-        </ResourceListPopup>
+        />
       )}
       {book && <EncyclopediaPageViewer book={book} onStep={step} onClose={close} />}
     </>

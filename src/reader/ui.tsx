@@ -2,4 +2,5 @@ export { BiblePassageReader, type ReaderContentMode, type ReaderLayout } from '.
 export { BibleTextToolsSection } from './BibleTextToolsSection';
 export { VerseEditDialog } from './edits/VerseEditDialog';
 export { BiblePassageSelector } from './passage/BiblePassageSelector';
+export { loadReadingFaces } from './readingFaces';
 export { VoiceInputButton } from './speech/VoiceInputButton';

@@ -1,10 +1,11 @@
 import { type RefObject, useEffect, useState } from 'react';
 import { useMinWidthMedia } from '../platform';
 
-/** Whether an element is as wide as that many rem; never on a phone. */
-export function useHasRoom(element: RefObject<HTMLElement | null>, rem: number): boolean {
+/** Whether an element is as wide as that many rem; never on a phone. With another `key` it is another element. */
+export function useHasRoom(element: RefObject<HTMLElement | null>, rem: number, key: string): boolean {
   const isWide = useMinWidthMedia(600);
   const [hasRoom, setHasRoom] = useState(true);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the key tells that the element was replaced.
   useEffect(() => {
     if (!element.current) return;
     const observer = new ResizeObserver((entries) => {
@@ -15,6 +16,6 @@ export function useHasRoom(element: RefObject<HTMLElement | null>, rem: number):
     });
     observer.observe(element.current);
     return () => observer.disconnect();
-  }, [element, rem]);
+  }, [element, rem, key]);
   return isWide && hasRoom;
 }

@@ -1,7 +1,12 @@
 import { useEffect, useState } from 'react';
 import { onAppEvent, scheduleDeferredStartup } from '../platform';
 import { isEncyclopediaDocument, isPdfDocCode, MOST_BOOKS, pdfDocumentResource } from '../research/search';
-import { BUILT_IN_RESOURCE_LIST, getInstalledReferenceModules, getRegistryModule } from '../scripture';
+import {
+  BUILT_IN_RESOURCE_LIST,
+  getInstalledReferenceModules,
+  getRegistryModule,
+  invalidateInstalledReferenceModulesCache,
+} from '../scripture';
 import { sqliteDocumentLibraryListDocs } from '../storage';
 
 export type ReferenceMode = 'commentary' | 'dictionary' | 'encyclopedia';
@@ -29,6 +34,7 @@ const SOON_MS = 300;
 const NONE = { commentary: [], dictionary: [], encyclopedia: [] };
 
 async function loadLists(): Promise<Lists> {
+  invalidateInstalledReferenceModulesCache();
   const [modules, books] = await Promise.all([
     getInstalledReferenceModules(),
     sqliteDocumentLibraryListDocs({ limit: MOST_BOOKS }).catch(() => ({ docs: [] })),

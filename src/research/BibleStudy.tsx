@@ -3,10 +3,25 @@ import { BookOpen } from 'lucide-react';
 import { useEffect, useEffectEvent, useState } from 'react';
 import { useShallow } from 'zustand/react/shallow';
 import { bibleTexts, mobileUiTexts, studyGuideTexts } from '../i18n';
-import { announce, inBackground, isPlainObject, notify, onAppEvent, useI18n, useTexts } from '../platform';
+import {
+  announce,
+  inBackground,
+  isPlainObject,
+  notify,
+  onAppEvent,
+  scheduleDeferredStartup,
+  useI18n,
+  useTexts,
+} from '../platform';
 import { WorkspaceModeTabs } from '../platform/ui';
-import { type BibleStudyResult, subscribeOverrides } from '../reader';
-import { BiblePassageReader, BiblePassageSelector, type ReaderContentMode, type ReaderLayout } from '../reader/ui';
+import { type BibleStudyResult, correctPassages, subscribeOverrides } from '../reader';
+import {
+  BiblePassageReader,
+  BiblePassageSelector,
+  loadReadingFaces,
+  type ReaderContentMode,
+  type ReaderLayout,
+} from '../reader/ui';
 import type { PassageReference } from '../scripture/references';
 import {
   bibleModeOf,
@@ -18,6 +33,7 @@ import {
   useScreenGuideContext,
 } from '../shell';
 import { BIBLE_HERO_FOLD_ID, BibleHeroFoldButton, ScreenGuidePanel, ScreenHead, StillBeingBuilt } from '../shell/ui';
+import { DeepAnalysis } from './DeepAnalysis';
 import { ExportMenu } from './ExportMenu';
 import { MoreWithPassage } from './MoreWithPassage';
 import { PassageTurn } from './PassageTurn';
@@ -32,6 +48,7 @@ import {
   shownPassages,
   shownVersionKeys,
   usePassageReading,
+  warmUpBibles,
 } from './passageReading';
 import { SavedAnalysis } from './SavedAnalysis';
 import { SourceKindBadge, SourceKindsNote } from './SourceKinds';
@@ -71,11 +88,13 @@ function Start() {
   );
 }
 
-function listenForPassages(): () => void {
+function listenForPassages(showText: () => void): () => void {
   const reload = () => inBackground('translations', reloadVersionCatalog);
   const stops = [
     onAppEvent('halvenmoor-open-bible-passage', ({ reference }) => {
-      if (setPassageFromText(reference)) navigateBibleMode('read');
+      if (!setPassageFromText(reference)) return;
+      showText();
+      navigateBibleMode('read');
     }),
     // The screen goes along with what is read aloud, as long as it shows the chapter that was just read.
     onAppEvent('kv-passage-continuous-reading-changed', ({ parsed, before }) => {
@@ -139,7 +158,8 @@ export default function BibleStudy() {
   const [deep, setDeep] = useState<OpenedAnalysis | null>(null);
   const [pickerHost, setPickerHost] = useState<HTMLElement | null>(null);
 
-  useEffect(listenForPassages, []);
+  useEffect(() => listenForPassages(() => setContentMode('version')), []);
+  useEffect(() => scheduleDeferredStartup(async () => loadReadingFaces(await warmUpBibles())), []);
   const openStudy = (record: StudyRecord, isComparison = true) => {
     const opened = openHistoryRecord(record);
     if (!opened) {
@@ -190,13 +210,13 @@ export default function BibleStudy() {
             className: id === 'read' ? undefined : 'hv-tab--later',
           }))}
         />
-        <div className="hv-context" hidden={!isReading}>
+        <div className="hv-context" hidden={!isReading && view !== 'deep'}>
           <div className="hv-context__passage">
             <TypedReference />
             <BiblePassageSelector passage={reading.passage} onChange={choosePassage} />
           </div>
-          <span className="hv-topbar__rule" />
-          <div ref={setPickerHost} className="hv-context__modes" />
+          <span className="hv-topbar__rule" hidden={!isReading} />
+          <div ref={setPickerHost} className="hv-context__modes" hidden={!isReading} />
         </div>
       </div>
       <div className={isReading ? 'hv-screen__view' : 'hidden'}>
@@ -216,7 +236,10 @@ export default function BibleStudy() {
           onOpenChat={() => navigateBibleMode('chat')}
           pickerHost={pickerHost}
           headerActions={
-            <ExportMenu study={() => comparisonExport(reading.reference, results, words)} onRerun={rereadPassage} />
+            <ExportMenu
+              study={() => comparisonExport(reading.reference, correctPassages(results, reading.catalog), words)}
+              onRerun={rereadPassage}
+            />
           }
           onInsertToSermon={isForSermon ? (text) => announce('halvenmoor-sermon-insert-bible', { text }) : undefined}
           empty={<Start />}
@@ -234,6 +257,8 @@ export default function BibleStudy() {
         <StudyHistory onOpen={openStudy} />
       ) : view === 'deep' && deep?.passage === reading.passage ? (
         <SavedAnalysis analysis={deep.analysis} />
+      ) : view === 'deep' ? (
+        <DeepAnalysis passage={reading.passage} onOpenHistory={() => navigateBibleMode('history')} />
       ) : (
         !isReading && <StillBeingBuilt title={labels[view as keyof typeof labels]} />
       )}

@@ -1,12 +1,13 @@
 import { PenLine, ScanText } from 'lucide-react';
 import { studyGuideTexts } from '../i18n';
-import { useTexts } from '../platform';
+import { isModernUi, useTexts } from '../platform';
 import { Tile, TileGrid } from '../platform/ui';
 import { navigateBibleMode, requestGuideNavigation } from '../shell';
 
 /** Where the work goes on once a passage has been read. */
 export function MoreWithPassage() {
   const { more, kinds } = useTexts(studyGuideTexts);
+  if (!isModernUi()) return null;
   return (
     <div className="hv-more">
       <TileGrid label={more.title} kind="actions">

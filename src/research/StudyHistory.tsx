@@ -1,7 +1,7 @@
 import { BookOpen, MessageSquare, ScanText } from 'lucide-react';
 import { useEffect, useState } from 'react';
-import { studyGuideTexts } from '../i18n';
-import { errorMessage, formatLocalizedDate, notify, useI18n, useTexts } from '../platform';
+import { bibleTexts, studyGuideTexts } from '../i18n';
+import { errorMessage, formatLocalizedDate, isModernUi, notify, useI18n, useTexts } from '../platform';
 import { Badge } from '../platform/ui';
 import type { ResearchRecord } from '../storage';
 import { listSavedStudies, readSavedStudy } from './savedStudies';
@@ -53,6 +53,8 @@ function useSavedStudies(): readonly ResearchRecord[] | 'failed' | null {
 export function StudyHistory({ onOpen }: { onOpen(record: ResearchRecord): void }) {
   const { history: t } = useTexts(studyGuideTexts);
   const { locale } = useI18n();
+  const { history: classic } = useTexts(bibleTexts);
+  const title = isModernUi() ? t.listTitle : classic.title;
   const studies = useSavedStudies();
   const open = async (id: string) => {
     try {
@@ -63,9 +65,9 @@ export function StudyHistory({ onOpen }: { onOpen(record: ResearchRecord): void 
   };
   return (
     <div className="hv-study-page kv-scroll">
-      <HistoryKindsCard />
-      <section aria-label={t.listTitle}>
-        <h2>{t.listTitle}</h2>
+      {isModernUi() && <HistoryKindsCard />}
+      <section aria-label={title}>
+        <h2>{title}</h2>
         {studies === 'failed' ? (
           <p className="hvi-note hvi-note--bad" role="alert">
             {t.failed}

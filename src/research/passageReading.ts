@@ -145,7 +145,7 @@ export function choosePassage(passage: PassageReference): void {
   settling = setTimeout(() => void loadPassage(), SETTLE_MS);
 }
 
-const readPassage = (text: string) => readTypedReference(text) ?? resolvePassageFromCitationLine(text);
+export const readPassage = (text: string) => readTypedReference(text) ?? resolvePassageFromCitationLine(text);
 
 /** Shows a saved study as it was, also where a translation has changed since or is gone. */
 export function showSavedPassages(
@@ -170,6 +170,22 @@ export function setPassageFromText(text: string): boolean {
 export function setVersionKeys(versionKeys: readonly string[]): void {
   setState({ versionKeys, saved: null });
   inBackground('passage', () => loadPassage());
+}
+
+const SAMPLE = '요한복음 1:1-51';
+
+/** Has the chosen Bibles read, which takes half a second, before the user asks for a passage; gives a sample of them. */
+export async function warmUpBibles(): Promise<string> {
+  const reading = getState();
+  const read = await hydrateInstalledPassagesIntoCache(
+    reading.catalog,
+    SAMPLE,
+    {},
+    { keys: shownVersionKeys(reading) },
+  );
+  return Object.values(read)
+    .flatMap(({ verses }) => verses.map(({ text }) => text))
+    .join('');
 }
 
 /** Looks again which translations there are; the shown passage follows. */

@@ -2,13 +2,16 @@ import { api } from '../api';
 import { isPlainObject, parseJsonLoose } from '../platform';
 import { type BibleStudyResult, normalizeBibleStudyResult, type WordAnalysis } from '../reader';
 import type { VersionPassage } from '../scripture';
+import { formatReferenceParts, type PassageReference } from '../scripture/references';
 import type { ResearchRecord } from '../storage';
-import { setPassageFromText, showSavedPassages } from './passageReading';
+import { readPassage, setPassageFromText, showSavedPassages } from './passageReading';
 
 export type StudyRecord = Pick<ResearchRecord, 'type' | 'query' | 'content'>;
 
-/** The kinds of record that belong to the study of Scripture. "analyze" is the older name of an analysis. */
-export const STUDY_RECORD_TYPES = ['study', 'analyze', 'bible_analyze', 'bible_chat'];
+/** "analyze" is the older name. */
+const ANALYSIS_TYPES = ['analyze', 'bible_analyze'];
+/** The kinds of record that belong to the study of Scripture. */
+export const STUDY_RECORD_TYPES = ['study', ...ANALYSIS_TYPES, 'bible_chat'];
 
 /** The newest first. */
 export async function listSavedStudies(): Promise<ResearchRecord[]> {
@@ -23,12 +26,17 @@ const text = (value: unknown): string => (typeof value === 'string' || typeof va
 
 function savedPassage(value: unknown): VersionPassage[] {
   if (!isPlainObject(value) || !Array.isArray(value.verses)) return [];
-  const verses = value.verses.filter(isPlainObject).map((verse) => ({ num: text(verse.num), text: text(verse.text) }));
-  const { originalLang } = value;
+  const verses = value.verses.filter(isPlainObject).map((verse) => ({
+    num: text(verse.num),
+    text: text(verse.text),
+    ...(verse.userModified === true && { userModified: true }),
+  }));
+  const { originalLang, textSource } = value;
   return [
     {
       version: text(value.version),
       verses,
+      ...((textSource === 'offline' || textSource === 'api' || textSource === 'llm') && { textSource }),
       ...((originalLang === 'he' || originalLang === 'gr') && { originalLang }),
     },
   ];
@@ -69,6 +77,21 @@ export function parseSavedAnalysis({ query, content }: StudyRecord): BibleStudyR
     illustrations.some(({ title, content }) => title || content) ||
     wordStudies.some(({ word, meaning }) => word || meaning);
   return hasText ? { ...result, illustrations } : null;
+}
+
+/** The newest readable analysis of just this passage, however its record writes the reference. */
+export async function findSavedAnalysis(passage: PassageReference): Promise<BibleStudyResult | null> {
+  const keyOf = (named: PassageReference | null) => named && formatReferenceParts(named, 'ko');
+  try {
+    for (const record of await listSavedStudies()) {
+      if (!ANALYSIS_TYPES.includes(record.type) || keyOf(readPassage(record.query)) !== keyOf(passage)) continue;
+      const analysis = parseSavedAnalysis(await readSavedStudy(record.id).catch(() => record));
+      if (analysis) return analysis;
+    }
+  } catch (error) {
+    console.warn('[bible] the saved analyses could not be read', error);
+  }
+  return null;
 }
 
 type OpenedStudy = { view: 'read' | 'chat' } | { view: 'deep'; analysis: BibleStudyResult };

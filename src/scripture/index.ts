@@ -96,6 +96,7 @@ export {
   ensureReferenceLibraryDbReady,
   getInstalledReferenceModules,
   type InstalledReferenceModules,
+  invalidateInstalledReferenceModulesCache,
 } from './installedReferenceModules';
 export {
   compareLabels,

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { moduleDbPutBundle, type ResourceRecord, sqliteUpsertResource, USER_IMPORT_PROVIDER } from '../storage';
-import { getInstalledReferenceModules } from './installedReferenceModules';
+import { getInstalledReferenceModules, invalidateInstalledReferenceModulesCache } from './installedReferenceModules';
 
 const own = { source_provider: USER_IMPORT_PROVIDER, install_mode: 'import_only' } as const;
 
@@ -19,7 +19,7 @@ test('modules are grouped by what they are, the own ones first; what is not here
     await sqliteUpsertResource({ title: '', category: 'dictionary', install_mode: 'bundled', ...row });
     if (row.code !== 'smith') await moduleDbPutBundle(row.code, 'dictionary', { entries: {} });
   }
-  const { coreBibles, ...groups } = await getInstalledReferenceModules();
+  const { coreBibles, installedCodes, ...groups } = await getInstalledReferenceModules();
   const codes = Object.entries(groups).map(([kind, modules]) => [kind, modules.map(({ code }) => code)]);
   expect(Object.fromEntries(codes)).toEqual({
     bible: [],
@@ -29,4 +29,9 @@ test('modules are grouped by what they are, the own ones first; what is not here
   });
   expect(groups.dictionary[1]).toMatchObject({ name: "Easton's Bible Dictionary", language: 'en' });
   expect(coreBibles).toEqual(['krv', 'kjv', 'wlc']);
+  expect(installedCodes).toEqual(expect.arrayContaining(rows.map(({ code }) => code)));
+
+  await moduleDbPutBundle('smith', 'dictionary', { entries: {} });
+  invalidateInstalledReferenceModulesCache();
+  expect((await getInstalledReferenceModules()).dictionary.map(({ code }) => code)).toContain('smith');
 });

@@ -1,5 +1,5 @@
 import { runOnce, wait } from '../platform';
-import { ensureSqliteStorageReady } from '../storage';
+import { ensureSqliteStorageReady, sqliteListResources } from '../storage';
 import { isBibleTranslationReady } from './bibleCatalog';
 import { isWithheldBible } from './coreBibles';
 import { type DeviceModule, listDeviceModules } from './deviceModules';
@@ -29,9 +29,11 @@ export const byOwnerAndName = (a: Pick<DeviceModule, 'isUserImport' | 'name'>, b
 /** What can be searched on this device; the user's own modules come first. */
 export interface InstalledReferenceModules extends Record<ResourceKind, DeviceModule[]> {
   coreBibles: BuiltInBibleCode[];
+  /** Every code of the registry, also of modules in no group. */
+  installedCodes: string[];
 }
 
-export async function getInstalledReferenceModules(): Promise<InstalledReferenceModules> {
+async function listInstalledModules(): Promise<InstalledReferenceModules> {
   await ensureReferenceLibraryDbReady();
   const modules = (await listDeviceModules())
     .filter(({ isInstalled, trashedAt }) => isInstalled && trashedAt === undefined)
@@ -44,5 +46,23 @@ export async function getInstalledReferenceModules(): Promise<InstalledReference
     topical: ofKind('topical'),
     commentary: ofKind('commentary'),
     coreBibles: BUILT_IN_BIBLE_CODES.filter((code, index) => areReady[index] && !isWithheldBible(code)),
+    installedCodes: [...new Set((await sqliteListResources()).flatMap(({ code }) => code.trim() || []))],
   };
+}
+
+/** A search and the suggestions after it ask within moments. */
+const CACHE_MS = 5000;
+let cache: { takenAt: number; modules: Promise<InstalledReferenceModules> } | undefined;
+
+/** Call it after adding or removing a module. */
+export function invalidateInstalledReferenceModulesCache(): void {
+  cache = undefined;
+}
+
+export function getInstalledReferenceModules(): Promise<InstalledReferenceModules> {
+  if (!cache || Date.now() - cache.takenAt >= CACHE_MS) {
+    cache = { takenAt: Date.now(), modules: listInstalledModules() };
+    cache.modules.catch(invalidateInstalledReferenceModulesCache);
+  }
+  return cache.modules;
 }

@@ -1,7 +1,7 @@
 import { pickUiText, scheduleDeferredStartup, taskQueue } from '../platform';
 import {
   moduleDbGetBundle,
-  moduleDbGetDocumentText,
+  moduleDbGetDocumentBytes,
   moduleDbHas,
   moduleDbPutBundle,
   moduleDbPutDocumentFile,
@@ -35,8 +35,8 @@ const hasWorkers = () => typeof Worker !== 'undefined';
 
 async function readStored(code: BuiltInBibleCode): Promise<unknown> {
   if (!hasWorkers()) return moduleDbGetBundle(code);
-  const text = await moduleDbGetDocumentText(code);
-  return text && parseBible(text);
+  const json = await moduleDbGetDocumentBytes(code);
+  return json && parseBible(json);
 }
 
 async function storedBundle(code: BuiltInBibleCode): Promise<BibleBundle | null> {
@@ -52,7 +52,7 @@ async function storedBundle(code: BuiltInBibleCode): Promise<BibleBundle | null>
 async function fetchBundle(code: BuiltInBibleCode): Promise<BibleBundle> {
   const response = await fetch(BUNDLED_BIBLE_JSON_PATHS[code]);
   if (!response.ok) throw new Error(`${bibleLoadFailureMessage(code)} (${response.status})`);
-  const bundle = await parseBible(await response.text());
+  const bundle = await parseBible(new Uint8Array(await response.arrayBuffer()));
   if (!bundleHasVerseText(bundle)) throw new Error(bibleLoadFailureMessage(code));
   return bundle;
 }

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { parseBible } from './parseBible';
 
+const utf8 = (text: string) => new TextEncoder().encode(text);
 const verses = (text: string) => [{ chapter: 1, verses: [{ verse: 1, text }] }];
 
 test.each([
@@ -19,10 +20,15 @@ test.each([
   null,
 ])('parses as a whole parse does, in the same order: %j', async (bible) => {
   const text = JSON.stringify(bible);
-  expect(JSON.stringify(await parseBible(text))).toBe(JSON.stringify(JSON.parse(text)));
+  expect(JSON.stringify(await parseBible(utf8(text)))).toBe(JSON.stringify(JSON.parse(text)));
+});
+
+test('keeps letters whole whose bytes are read in two pieces', async () => {
+  const bible = { books: { 창세기: verses('빛'.repeat(800_000)) } };
+  expect(JSON.stringify(await parseBible(utf8(JSON.stringify(bible))))).not.toContain('\uFFFD');
 });
 
 test('refuses what is cut off', async () => {
   const text = JSON.stringify({ books: { 창세기: verses('a'), 출애굽기: verses('b') } });
-  await expect(parseBible(text.slice(0, -4))).rejects.toThrow(SyntaxError);
+  await expect(parseBible(utf8(text.slice(0, -4)))).rejects.toThrow(SyntaxError);
 });

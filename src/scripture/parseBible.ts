@@ -1,9 +1,21 @@
 import { yieldToPage } from '../platform';
 
 const AFTER_BOOK_NAME = '":[{"chapter":';
+const BYTES_AT_ONCE = 2 ** 20;
 
-/** Parses a Bible's document book by book, with pauses: parsed whole it blocks the page for a tenth of a second. */
-export async function parseBible(text: string): Promise<unknown> {
+async function decode(bytes: Uint8Array): Promise<string> {
+  const decoder = new TextDecoder();
+  let text = '';
+  for (let at = 0; at < bytes.length; at += BYTES_AT_ONCE) {
+    text += decoder.decode(bytes.subarray(at, at + BYTES_AT_ONCE), { stream: true });
+    await yieldToPage();
+  }
+  return text + decoder.decode();
+}
+
+/** Parses a Bible's document book by book, with pauses: read whole it blocks the page for a tenth of a second, twice. */
+export async function parseBible(json: Uint8Array): Promise<unknown> {
+  const text = await decode(json);
   const starts: number[] = [];
   // No text holds a bare quotation mark, so this finds nothing but books.
   for (let at = text.indexOf(AFTER_BOOK_NAME); at >= 0; at = text.indexOf(AFTER_BOOK_NAME, at + 1))

@@ -1,4 +1,3 @@
-import { Suspense } from 'react';
 import { FeatureErrorBoundary } from './errorBoundaries';
 import { type Feature, featuresOf } from './features';
 import { useLoaded } from './viewHost';
@@ -9,9 +8,7 @@ function CompanionHost({ companion }: { companion: Companion }) {
   const [Content] = useLoaded(companion.load);
   return (
     <FeatureErrorBoundary featureId={companion.id} silent>
-      <Suspense>
-        <Content />
-      </Suspense>
+      {Content && <Content />}
     </FeatureErrorBoundary>
   );
 }

@@ -6,8 +6,7 @@ import { Badge, HubNavTile, HubTileGroup } from '../platform/ui';
 import { isBuilt, type ScreenProps } from './features';
 import { navigate } from './navigation';
 import { phoneMenu } from './phoneMenus';
-import { screenHint } from './screenRegistry';
-import { viewIcon } from './viewIcons';
+import { screenHint, viewIcon } from './screenRegistry';
 
 const PICTURES: ReadonlyMap<string, LucideIcon> = new Map([
   ['mobile-menu-home', Sunrise],

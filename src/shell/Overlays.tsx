@@ -1,4 +1,3 @@
-import { Suspense } from 'react';
 import { CommandPalette } from './CommandPalette';
 import { FeatureErrorBoundary } from './errorBoundaries';
 import { type Feature, featuresOf } from './features';
@@ -12,9 +11,7 @@ function OverlayHost({ overlay, section }: { overlay: Overlay; section?: string 
   const [Content, loadAgain] = useLoaded(overlay.load);
   return (
     <FeatureErrorBoundary featureId={overlay.id} onRetry={loadAgain}>
-      <Suspense>
-        <Content section={section} onClose={() => closeOverlay(overlay.id)} />
-      </Suspense>
+      {Content && <Content section={section} onClose={() => closeOverlay(overlay.id)} />}
     </FeatureErrorBoundary>
   );
 }

@@ -17,8 +17,8 @@ import {
   SCREEN_REGISTRY,
   screenHint,
   screenLabel,
+  viewIcon,
 } from './screenRegistry';
-import { viewIcon } from './viewIcons';
 
 const icon = { size: 18, strokeWidth: 1.75, 'aria-hidden': true };
 

@@ -1,4 +1,4 @@
-import { type ComponentType, lazy, type ReactNode, Suspense, useState } from 'react';
+import { type ComponentType, type ReactNode, startTransition, useEffect, useState } from 'react';
 import { runOnce } from '../platform';
 import { FeatureErrorBoundary } from './errorBoundaries';
 import type { Loaded, ScreenFeature, ScreenProps } from './features';
@@ -32,12 +32,24 @@ const framePainted = runOnce(
     }),
 );
 
-const lazyAfterFrame = <Props extends object>(load: Loaded<Props>) => lazy(() => framePainted().then(load));
+const failedWith = (error: unknown) => () => {
+  throw error;
+};
 
-/** A component that loads when it is first drawn. After a failed load it can be asked for anew. */
-export function useLoaded<Props extends object>(load: Loaded<Props>): [ComponentType<Props>, () => void] {
-  const [component, setComponent] = useState<ComponentType<Props>>(() => lazyAfterFrame(load));
-  return [component, () => setComponent(() => lazyAfterFrame(load))];
+/**
+ * A component that loads when it is first wanted; null until then. One that failed to load throws where it is drawn,
+ * and can be asked for anew. Not `lazy`: React holds back what has waited behind a fallback for 300 ms.
+ */
+export function useLoaded<Props extends object>(load: Loaded<Props>): [ComponentType<Props> | null, () => void] {
+  const [loaded, setLoaded] = useState<{ default: ComponentType<Props> } | null>(null);
+  useEffect(() => {
+    if (loaded) return;
+    void framePainted()
+      .then(load)
+      .catch((error) => ({ default: failedWith(error) }))
+      .then((module) => startTransition(() => setLoaded(module)));
+  }, [load, loaded]);
+  return [loaded?.default ?? null, () => setLoaded(null)];
 }
 
 /** Keeps the view that was shown last while other screens are in front, so that a hidden screen doesn't change. */
@@ -54,9 +66,7 @@ export function ScreenHost({ feature, activeView }: { feature: ScreenFeature; ac
   const active = feature.views.includes(activeView);
   return (
     <ViewHost id={feature.views[0]} shown={active} onRetry={loadAgain}>
-      <Suspense fallback={<Loading />}>
-        <Screen view={view} active={active} />
-      </Suspense>
+      {Screen ? <Screen view={view} active={active} /> : <Loading />}
     </ViewHost>
   );
 }

@@ -1,6 +1,6 @@
 import { AI_DB_SCHEMA_SQL, RESEARCH_TABLES_V2 } from './bookSchema';
-import { runEachAlone } from './browserSqliteStore';
 import { callHost, hostDatabase } from './hostDatabase';
+import { createWithPauses } from './longTransaction';
 import { pageDatabase } from './pageDatabase';
 import {
   clearResearchItems,
@@ -23,10 +23,7 @@ export const aiDb = pageDatabase({
   key: 'ai.db',
   name: 'Browser AI SQLite',
   imageDelayMs: () => 400,
-  prepare(db) {
-    db.script(AI_DB_SCHEMA_SQL);
-    runEachAlone(db, RESEARCH_TABLES_V2);
-  },
+  prepare: (db) => createWithPauses(db, AI_DB_SCHEMA_SQL, RESEARCH_TABLES_V2),
 });
 
 export async function ensureAiSqliteReady(): Promise<void> {

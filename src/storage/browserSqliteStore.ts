@@ -1,21 +1,12 @@
 import { isArm64Host } from '../platform';
 import { BOOK_DB_LATER_COLUMNS, BOOK_DB_SCHEMA_SQL, MODULE_INDEX_SCHEMA_SQL, RESET_ROWS } from './bookSchema';
 import { DOCUMENT_CHUNKS_FTS_SQL, PDF_LIBRARY_SCHEMA_SQL } from './documentLibrarySchema';
+import { createWithPauses } from './longTransaction';
 import { pageDatabase } from './pageDatabase';
-import type { SqliteDatabase, SqlRow } from './sqliteDatabase';
+import type { SqlRow } from './sqliteDatabase';
 import { hasTable, quoteSqlIdentifier } from './tableRows';
 
 export const BROWSER_SQLITE_PATH_LABEL = 'IndexedDB: book.db (browser preview)';
-
-/** Runs statements that fail harmlessly where their column or index is there already. */
-export function runEachAlone(db: SqliteDatabase, statements: readonly string[]): void {
-  for (const sql of statements)
-    try {
-      db.run(sql);
-    } catch {
-      // The column exists.
-    }
-}
 
 /**
  * The file is in memory already. A larger cache makes nothing quicker, and the first search of the library slow: the
@@ -30,11 +21,8 @@ export const bookDb = pageDatabase({
   imageDelayMs: () => (isArm64Host() ? 600 : 800),
   prepare(db) {
     db.script(`PRAGMA cache_size = -${CACHE_KIB}`);
-    // In one transaction: a new database is made in half the time, which the page stands still.
-    db.transaction(() =>
-      db.script(BOOK_DB_SCHEMA_SQL + MODULE_INDEX_SCHEMA_SQL + PDF_LIBRARY_SCHEMA_SQL + DOCUMENT_CHUNKS_FTS_SQL),
-    );
-    runEachAlone(db, BOOK_DB_LATER_COLUMNS);
+    const schema = BOOK_DB_SCHEMA_SQL + MODULE_INDEX_SCHEMA_SQL + PDF_LIBRARY_SCHEMA_SQL + DOCUMENT_CHUNKS_FTS_SQL;
+    return createWithPauses(db, schema, BOOK_DB_LATER_COLUMNS);
   },
 });
 

@@ -30,10 +30,10 @@ export async function moduleDbPutDocumentFile(document: DocumentToStore): Promis
   await moduleDbImportRawBytes(document.code, document.category, bytes);
 }
 
-/** The JSON of a module's document; null when there is none. */
-export async function moduleDbGetDocumentText(code: string): Promise<string | null> {
+/** The JSON of a module's document, in UTF-8; null when there is none. */
+export async function moduleDbGetDocumentBytes(code: string): Promise<Uint8Array | null> {
   if (!(await moduleDbHas(code))) return null;
   const bytes = await moduleDbExportRawBytes(code);
   const worker = new Worker(new URL('./documentText.worker.ts', import.meta.url), { type: 'module' });
-  return (await askWorker<DocumentText>(worker, bytes, [bytes.buffer as ArrayBuffer])).text;
+  return (await askWorker<DocumentText>(worker, bytes, [bytes.buffer as ArrayBuffer])).json;
 }

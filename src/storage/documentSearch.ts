@@ -127,7 +127,24 @@ export async function browserDocumentLibrarySearch(
   queryText = '',
 ): Promise<LibrarySearchHit[]> {
   await ensureDocumentSearchTermsIndexed();
-  const query = queryText.trim();
+  return searchDocuments(newestFirst(), filters, queryText.trim());
+}
+
+/**
+ * Readies the index and tries a search on the newest documents: the engine's code is compiled as it is first used, which would
+ * make the user's first search half as long again.
+ */
+export async function warmUpDocumentSearch(): Promise<void> {
+  await ensureDocumentSearchTermsIndexed();
+  await searchDocuments(newestFirst().slice(0, 2), {}, '하나님');
+}
+
+const newestFirst = () =>
+  bookDb.all<{ id: string }>(
+    `SELECT id FROM imported_documents WHERE ${deletedAtScopeSql('active')} ORDER BY import_date DESC`,
+  );
+
+async function searchDocuments(documents: readonly { id: string }[], filters: LibrarySearchFilters, query: string) {
   const where = fitting(filters, query);
   const byPage = filters.pageResults && query !== '';
   const most = byPage ? MOST_PAGES : MOST_DOCUMENTS;
@@ -139,10 +156,9 @@ export async function browserDocumentLibrarySearch(
     FROM imported_documents d JOIN document_pages p ON p.document_id = d.id WHERE d.id = ? AND ${where.sql()}
     ${byPage ? 'ORDER BY pageNumber' : 'GROUP BY d.id'} LIMIT ?`;
 
-  const newestFirst = `SELECT id FROM imported_documents WHERE ${deletedAtScopeSql('active')} ORDER BY import_date DESC`;
   const hits: LibrarySearchHit[] = [];
   // One document at a time: a large library would hold up the page.
-  for (const { id } of bookDb.all<{ id: string }>(newestFirst)) {
+  for (const { id } of documents) {
     const pages = bookDb.all<FoundPage>(pagesOfDocument, [id, ...where.params, most - hits.length]);
     hits.push(...pages.map((page) => toSearchHit(page, query.toLowerCase())));
     if (hits.length >= most) break;

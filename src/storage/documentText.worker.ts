@@ -1,12 +1,14 @@
 import { openSqlite } from './sqliteDatabase';
 
-export type DocumentText = { text: string | null } | { error: unknown };
+export type DocumentText = { json: Uint8Array<ArrayBuffer> | null } | { error: unknown };
 
 self.onmessage = async ({ data }: MessageEvent<Uint8Array<ArrayBuffer>>) => {
-  const answer = (text: DocumentText) => self.postMessage(text);
+  const answer = (text: DocumentText, transfer: Transferable[] = []) => self.postMessage(text, { transfer });
   try {
     const db = await openSqlite(data);
-    answer({ text: db.get<{ bundle_json: string }>('SELECT bundle_json FROM bundle_payload')?.bundle_json ?? null });
+    const { json = null } =
+      db.get<{ json: Uint8Array<ArrayBuffer> }>('SELECT CAST(bundle_json AS BLOB) AS json FROM bundle_payload') ?? {};
+    answer({ json }, json ? [json.buffer] : []);
   } catch (error) {
     answer({ error });
   }

@@ -30,8 +30,10 @@ const copiedBlocks = (key: string) => IDBKeyRange.bound(`${key}${COPY} `, `${key
 const MANY = 1 / 16;
 
 /** Older releases stored some files as plain buffers. */
-export const bytesOf = (stored: unknown): Uint8Array =>
-  stored instanceof Uint8Array ? stored : new Uint8Array((stored as ArrayBuffer | undefined) ?? []);
+export const bytesOf = (stored: unknown): Uint8Array<ArrayBuffer> =>
+  stored instanceof Uint8Array
+    ? (stored as Uint8Array<ArrayBuffer>)
+    : new Uint8Array((stored as ArrayBuffer | undefined) ?? []);
 
 const MIX = 0x9e3779b1;
 
@@ -77,19 +79,25 @@ async function readCopy(store: Images, key: string, size = 0): Promise<Uint8Arra
   return whole;
 }
 
+/** The stored file, and whether it is as it was written; files of older releases have no checksum to tell. */
+export async function getChecked(store: Images, key: string) {
+  const [stored, sums] = await Promise.all([store.get(key), store.get(key + CHECKSUM)]);
+  const image = bytesOf(stored);
+  const checksum = sums instanceof Uint32Array ? sums : undefined;
+  return { image, checksum, isSound: !checksum || fits(image, checksum) };
+}
+
 /**
  * The stored file of a database, empty when there is none; its copy where the disk has damaged it. Browsers tell
  * nobody of such damage: they give null, or other bytes.
  */
 export async function getWithCopy(store: Images, key: string): Promise<StoredImage> {
-  const [stored, sums] = await Promise.all([store.get(key), store.get(key + CHECKSUM)]);
-  const image = bytesOf(stored);
-  if (!(sums instanceof Uint32Array)) return { image, isCopy: false };
-  if (fits(image, sums)) return { image, checksum: sums, isCopy: false };
-  const copy = await readCopy(store, key, sums[0]);
-  if (fits(copy, sums)) {
+  const { image, checksum, isSound } = await getChecked(store, key);
+  if (isSound || !checksum) return { image, checksum, isCopy: false };
+  const copy = await readCopy(store, key, checksum[0]);
+  if (fits(copy, checksum)) {
     noteRepaired(key);
-    return { image: copy, checksum: sums, isCopy: true };
+    return { image: copy, checksum, isCopy: true };
   }
   // An empty file would pass for a new one. What is left of any other is for the engine to judge.
   if (!image.length) throw new CodedError('SQLITE_CORRUPT', `${key} can't be read from the disk`);

@@ -1,6 +1,6 @@
 import type { DBSchema } from 'idb';
 import { recordDb } from '../platform';
-import { bytesOf, getWithCopy, putWithCopy } from './imageCopy';
+import { bytesOf, getChecked, getWithCopy, putWithCopy } from './imageCopy';
 import { noteRefusedWrite } from './storeTrouble';
 
 interface Image {
@@ -33,6 +33,13 @@ export async function readImage(key: string, from: ImageStore = 'main'): Promise
   // At once: the next damage may hit the copy.
   if (isCopy) await putImage(key, image.slice(), from).catch((error) => noteRefusedWrite(key, error));
   return image;
+}
+
+/** The same where nothing is wrong with the file, else null. */
+export async function readSoundImage(key: string, from: ImageStore): Promise<Uint8Array<ArrayBuffer> | null> {
+  const { connect, store } = IMAGE_STORES[from];
+  const { image, isSound } = await getChecked((await connect()).transaction(store).store, key);
+  return isSound ? image : null;
 }
 
 export async function putImage(key: string, bytes: Uint8Array, to: ImageStore = 'main'): Promise<void> {

@@ -40,7 +40,7 @@ export {
 } from './deviceRecords';
 export type { CorpusSource, NaturalSearchCorpus } from './documentCorpus';
 export type { LibraryDocumentChanges } from './documentLibrary';
-export { moduleDbGetDocumentText, moduleDbPutDocumentFile } from './documentModule';
+export { moduleDbGetDocumentBytes, moduleDbPutDocumentFile } from './documentModule';
 export type { LibraryList, LibraryListQuery } from './documentReading';
 export type { LibrarySearchFilters, LibrarySearchHit } from './documentSearch';
 export { type DomainDbPayload, dumpAppDb, restoreAppDb, validateAppDbPayload } from './domainPayloads';

@@ -5,7 +5,7 @@ import { migrateEachAlone, migrateOnce, sqliteExecMigration } from './appMeta';
 import { RESEARCH_HISTORY_SCHEMA_SQL, RESEARCH_HISTORY_V2 } from './bookSchema';
 import { ensureBrowserBibleBundleStoreReady } from './browserBibleBundleStore';
 import { BROWSER_SQLITE_PATH_LABEL } from './browserSqliteStore';
-import { ensureDocumentSearchTermsIndexed } from './documentIndex';
+import { warmUpDocumentSearch } from './documentSearch';
 import { hostDatabase } from './hostDatabase';
 import { ensureBrowserSqliteReady, ensureIpcHostSqliteReady } from './hostSqlite';
 import { ensurePdfLibrarySchema, migrateLegacyBrowserStores } from './legacyMoves';
@@ -61,7 +61,7 @@ export const ensureSqliteStorageReady = runOnce(async () => {
     ['browser bible bundles', ensureBrowserBibleBundleStoreReady],
     ['module databases', migrateToPerModuleDatabases],
     // Before the first search asks for it. A host sees to its own index.
-    ['library index', () => hostDatabase('sqlite') ?? ensureDocumentSearchTermsIndexed()],
+    ['library index', () => hostDatabase('sqlite') ?? warmUpDocumentSearch()],
     ['stores-filled tasks', () => runMoment('stores-filled')],
   ]);
 });

@@ -24,3 +24,24 @@ export async function visitWithPauses<Row>(rows: Iterable<Row>, visit: (row: Row
     if (++visited % ROWS_AT_ONCE === 0) await yieldToPage();
   }
 }
+
+/**
+ * Creates what is missing of a schema, in whose statements no semicolon stands. The engine's code is compiled as it is
+ * first used, so at the start all of it at once would hold up the page for a fifth of a second.
+ */
+export async function createWithPauses(db: SqliteDatabase, schema: string, laterColumns: readonly string[]) {
+  await longTransaction(db, async () => {
+    for (const sql of schema.split(';')) {
+      await yieldToPage();
+      db.script(sql);
+    }
+  });
+  for (const sql of laterColumns) {
+    await yieldToPage();
+    try {
+      db.run(sql);
+    } catch {
+      // The column exists.
+    }
+  }
+}

@@ -1,7 +1,7 @@
 import { type DBSchema, openDB } from 'idb';
 import { errorMessage, recordDb, runOnce } from '../platform';
-import { IMAGE_STORES, readImage } from './imageRecords';
-import { type FileBytes, writeImage } from './imageWriter';
+import { IMAGE_STORES } from './imageRecords';
+import { type FileBytes, loadImage, writeModuleImage } from './imageWorker';
 
 /** The name under which a module's database is kept: codes that differ only in case or punctuation share one. */
 export const moduleDbStorageKey = (code: string): string =>
@@ -73,7 +73,7 @@ export async function readModuleFile(key: string): Promise<Uint8Array | null> {
 /** A large value that can't be read is often there again on a new connection. */
 async function readPatiently(key: string): Promise<Uint8Array> {
   try {
-    return await readImage(key, 'modules');
+    return await loadImage(key, 'modules');
   } catch (error) {
     if (!isLostValue(error)) throw error;
     const db = await openDB(files.name);
@@ -91,7 +91,7 @@ const isLostValue = (error: unknown) =>
 /** Stores a module's whole file. A page that ends in between leaves no summary, never a wrong one. */
 export async function writeModuleFile(key: string, file: FileBytes, summary?: ModuleSummary): Promise<void> {
   await (await summaries()).delete('summaries', key);
-  await writeImage(key, () => file, 'modules');
+  await writeModuleImage(key, file);
   forgetStoredModuleKeys();
   for (const older of await storedModuleKeys())
     if (older !== key && moduleDbStorageKey(older) === key) await deleteModuleFile(older);

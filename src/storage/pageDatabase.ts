@@ -1,7 +1,8 @@
 import { CodedError, hasErrorCode, inBackground, ownDatabases, storedValue, taskQueue, wait } from '../platform';
 import { forgetOtherBlocks, stampOf, storeBlocks, withStoredBlocks } from './changedBlocks';
-import { putImage, readImage } from './imageRecords';
-import { writeImage } from './imageWriter';
+import { putImage } from './imageRecords';
+import { loadImage, writeImage } from './imageWorker';
+import { getSqlJsModule } from './inPageSqlite';
 import { longTransaction } from './longTransaction';
 import { openSqlite, type SqliteDatabase, type SqlRow } from './sqliteDatabase';
 import type { SqlParam } from './sqliteValues';
@@ -14,8 +15,8 @@ interface PageDatabaseOptions {
   name: string;
   /** The whole file is stored so long after the last change. */
   imageDelayMs(): number;
-  /** Creates what is missing and sets the engine up; runs at every opening. */
-  prepare(db: SqliteDatabase): void;
+  /** Creates what is missing and sets the engine up; runs at every opening, before anybody else has the database. */
+  prepare(db: SqliteDatabase): void | Promise<void>;
 }
 
 /**
@@ -141,7 +142,7 @@ export function pageDatabase({ key, name, imageDelayMs, prepare }: PageDatabaseO
   async function openPrepared(bytes: Uint8Array): Promise<SqliteDatabase> {
     const opened = await openSqlite(bytes);
     try {
-      prepare(opened);
+      await prepare(opened);
       return opened;
     } catch (error) {
       opened.close();
@@ -154,7 +155,7 @@ export function pageDatabase({ key, name, imageDelayMs, prepare }: PageDatabaseO
     let image: Uint8Array = new Uint8Array();
     let latest = image;
     try {
-      image = await readImage(key);
+      [image] = await Promise.all([loadImage(key), getSqlJsModule()]);
       // Browsers throw everything away when the disk has damaged their own list of it.
       if (!image.length && wasStored.get()) throw new CodedError('SQLITE_CORRUPT', `${key} has vanished`);
       latest = await withStoredBlocks(key, image);
@@ -250,7 +251,7 @@ export function pageDatabase({ key, name, imageDelayMs, prepare }: PageDatabaseO
       try {
         const found = next.get('PRAGMA quick_check(1)')?.quick_check;
         if (found !== 'ok') throw new CodedError('SQLITE_CORRUPT', `The database file is damaged: ${found}`);
-        prepare(next);
+        await prepare(next);
         await oneImageAtATime(async () => {
           const stamp = putStamp(next);
           next.file.changed.clear();

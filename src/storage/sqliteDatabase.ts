@@ -1,4 +1,4 @@
-import { CodedError, runOnce } from '../platform';
+import { CodedError, runOnce, yieldToPage } from '../platform';
 import type { Engine } from './engine';
 import { IMAGE_VFS, type ImageFile, installImageFiles } from './imageFiles';
 import { getSqlJsModule } from './inPageSqlite';
@@ -48,6 +48,8 @@ const KEPT_STATEMENTS = 64;
 
 const sharedEngine = runOnce(async () => {
   const engine = await getSqlJsModule();
+  // Starting the engine and opening a first database each take as long as the page may stand still.
+  await yieldToPage();
   return { engine, files: installImageFiles(engine), values: sqliteValues(engine) };
 });
 let opened = 0;

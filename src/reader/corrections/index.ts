@@ -1,3 +1,7 @@
 export { applyTextCorrections, type CorrectionScopes, hasCorrectionReplaceRules } from './applyCorrections';
-export { getCorrectionDictionaryVersion, subscribeCorrectionDictionary } from './correctionDictionary';
+export {
+  getCorrectionDictionaryVersion,
+  getCorrectionRules,
+  subscribeCorrectionDictionary,
+} from './correctionDictionary';
 export { expandUserSynonyms, getUserExclusionWords } from './searchCorrections';

@@ -10,11 +10,13 @@ import { type SpacingScan, scanSpacing } from './spacingScan';
 
 interface AutoSpacingProps {
   version: KoreanVersion;
+  isBusy: boolean;
+  onBusy(isBusy: boolean): void;
   onMessage(message: string): void;
 }
 
 /** Lets the spacing rules loose on a Bible, and shows what they would change before anything is stored. */
-export function AutoSpacing({ version, onMessage }: AutoSpacingProps) {
+export function AutoSpacing({ version, isBusy, onBusy, onMessage }: AutoSpacingProps) {
   const { locale } = useI18n();
   const texts = useTexts(bibleSpacingTexts).auto;
   const [isAllowed, setIsAllowed] = useState(!version.isAuthorized);
@@ -32,6 +34,7 @@ export function AutoSpacing({ version, onMessage }: AutoSpacingProps) {
   async function run() {
     const scanning = new AbortController();
     running.current = scanning;
+    onBusy(true);
     setScan(null);
     onMessage('');
     const [first, last] = range;
@@ -49,13 +52,14 @@ export function AutoSpacing({ version, onMessage }: AutoSpacingProps) {
       onMessage(isAbortError(error) ? texts.cancelled : errorMessage(error) || texts.failed);
     } finally {
       setProgress(null);
+      onBusy(false);
     }
   }
 
   const bookSelect = (end: 0 | 1, label: string) => (
     <ChoiceSelect
       label={label}
-      disabled={progress !== null}
+      disabled={isBusy}
       value={String(range[end])}
       onChange={(chosen) => setRange(end === 0 ? [Number(chosen), range[1]] : [range[0], Number(chosen)])}
       options={KOREAN_BOOKS.map((book, index) => ({ value: String(index), label: localizeBookName(book, locale) }))}
@@ -77,7 +81,7 @@ export function AutoSpacing({ version, onMessage }: AutoSpacingProps) {
       <label className="hvi-check">
         <input
           type="checkbox"
-          disabled={progress !== null}
+          disabled={isBusy}
           checked={includeSuggest}
           onChange={() => setIncludeSuggest(!includeSuggest)}
         />
@@ -89,7 +93,7 @@ export function AutoSpacing({ version, onMessage }: AutoSpacingProps) {
             {texts.turnOn}
           </Button>
         )}
-        <Button variant="secondary" size="sm" disabled={!isAllowed || progress !== null} onClick={run}>
+        <Button variant="secondary" size="sm" disabled={!isAllowed || isBusy} onClick={run}>
           {texts.run}
         </Button>
       </div>
@@ -107,6 +111,8 @@ export function AutoSpacing({ version, onMessage }: AutoSpacingProps) {
         <SpacingPreview
           scan={scan}
           includeSuggest={includeSuggest}
+          isSaving={isBusy}
+          onSaving={onBusy}
           onClose={(message) => {
             setScan(null);
             onMessage(message);

@@ -1,7 +1,7 @@
 import './BibleSpacingPanel.css';
 import { useEffect, useMemo, useState } from 'react';
 import { bibleSpacingTexts } from '../../i18n';
-import { errorMessage, fillTextPlaceholders, inBackground, showConfirmDialog, useTexts } from '../../platform';
+import { errorMessage, fillTextPlaceholders, showConfirmDialog, useTexts } from '../../platform';
 import { Button, ChoiceSelect } from '../../platform/ui';
 import { AutoSpacing } from './AutoSpacing';
 import type { SpacingEdit, VersePlace } from './bibleEditRecord';
@@ -25,7 +25,13 @@ export default function BibleSpacingPanel() {
   const texts = useTexts(bibleSpacingTexts);
   const [versions, setVersions] = useState<readonly KoreanVersion[] | null>(null);
   const [chosen, setChosen] = useState('');
-  useEffect(() => inBackground('korean versions', async () => setVersions(await listKoreanVersions())), []);
+  const [isBusy, setIsBusy] = useState(false);
+  useEffect(() => {
+    listKoreanVersions().then(setVersions, (error) => {
+      console.warn('[bible edits] the Korean Bibles could not be listed', error);
+      setVersions([]);
+    });
+  }, []);
 
   if (!versions) return null;
   const version = versions.find(({ code }) => code === chosen) ?? versions[0];
@@ -37,12 +43,15 @@ export default function BibleSpacingPanel() {
           <ChoiceSelect
             label={texts.version}
             value={version.code}
+            disabled={isBusy}
             onChange={setChosen}
             options={versions.map(({ code, title }) => ({ value: code, label: title }))}
           />
           <VersionEdits
             key={version.code}
             version={version}
+            isBusy={isBusy}
+            onBusy={setIsBusy}
             titleOf={(wanted) => versions.find(({ code }) => code === wanted)?.title ?? wanted}
           />
         </>
@@ -92,10 +101,13 @@ function groupSpacingBatches(edits: Iterable<SpacingEdit>) {
 
 interface VersionEditsProps {
   version: KoreanVersion;
+  /** The rules are being tried or stored. */
+  isBusy: boolean;
+  onBusy(isBusy: boolean): void;
   titleOf(versionCode: string): string;
 }
 
-function VersionEdits({ version, titleOf }: VersionEditsProps) {
+function VersionEdits({ version, isBusy, onBusy, titleOf }: VersionEditsProps) {
   const texts = useTexts(bibleSpacingTexts);
   const [message, setMessage] = useState('');
   const { code, title } = version;
@@ -136,56 +148,60 @@ function VersionEdits({ version, titleOf }: VersionEditsProps) {
           }, texts.settings.failed)
         }
       />
-      <AutoSpacing version={version} onMessage={setMessage} />
+      <AutoSpacing {...{ version, isBusy, onBusy }} onMessage={setMessage} />
       {message && (
         <p className="hvi-note" role="status">
           {message}
         </p>
       )}
-      <section className="hv-spacing__group">
-        <h3 className="hvi-label">{texts.batches.title}</h3>
-        {batches.length ? (
-          <ul className="hvi-list hvi-list--lines">
-            {batches.map(({ id, count, updatedAt }) => (
-              <li key={id} className="hvi-row">
-                <span className="hvi-row__text">
-                  <span className="hvi-row__title">{fillTextPlaceholders(texts.batches.size, { n: count })}</span>
-                  <span className="hvi-row__sub">
-                    <EditTime at={updatedAt} />
+      <fieldset className="hv-spacing" disabled={isBusy}>
+        <section className="hv-spacing__group">
+          <h3 className="hvi-label">{texts.batches.title}</h3>
+          {batches.length ? (
+            <ul className="hvi-list hvi-list--lines">
+              {batches.map(({ id, count, updatedAt }) => (
+                <li key={id} className="hvi-row">
+                  <span className="hvi-row__text">
+                    <span className="hvi-row__title">{fillTextPlaceholders(texts.batches.size, { n: count })}</span>
+                    <span className="hvi-row__sub">
+                      <EditTime at={updatedAt} />
+                    </span>
                   </span>
-                </span>
-                <Button
-                  variant="ghost"
-                  size="sm"
-                  onClick={() =>
-                    remove(texts.batches.askRevert, texts.batches.reverted, count, () => deleteVerseOverrides(code, id))
-                  }
-                >
-                  {texts.batches.revert}
-                </Button>
-              </li>
-            ))}
-          </ul>
-        ) : (
-          <p className="hvi-hint">{texts.batches.none}</p>
-        )}
-      </section>
-      <RewordedVerses
-        edits={reworded}
-        onDelete={restore}
-        onDeleteAll={() =>
-          remove(texts.letters.askDeleteAll, texts.letters.deleted, reworded.length, () => deleteVerseTextEdits(code))
-        }
-      >
-        <ExportEdits versionCode={code} titleOf={titleOf} onMessage={setMessage} />
-      </RewordedVerses>
-      <SpacedVerses
-        edits={spaced}
-        onDelete={restore}
-        onDeleteAll={() =>
-          remove(texts.spacing.askDeleteAll, texts.spacing.deleted, spaced.length, () => deleteVerseOverrides(code))
-        }
-      />
+                  <Button
+                    variant="ghost"
+                    size="sm"
+                    onClick={() =>
+                      remove(texts.batches.askRevert, texts.batches.reverted, count, () =>
+                        deleteVerseOverrides(code, id),
+                      )
+                    }
+                  >
+                    {texts.batches.revert}
+                  </Button>
+                </li>
+              ))}
+            </ul>
+          ) : (
+            <p className="hvi-hint">{texts.batches.none}</p>
+          )}
+        </section>
+        <RewordedVerses
+          edits={reworded}
+          onDelete={restore}
+          onDeleteAll={() =>
+            remove(texts.letters.askDeleteAll, texts.letters.deleted, reworded.length, () => deleteVerseTextEdits(code))
+          }
+        >
+          <ExportEdits versionCode={code} titleOf={titleOf} onMessage={setMessage} />
+        </RewordedVerses>
+        <SpacedVerses
+          edits={spaced}
+          onDelete={restore}
+          onDeleteAll={() =>
+            remove(texts.spacing.askDeleteAll, texts.spacing.deleted, spaced.length, () => deleteVerseOverrides(code))
+          }
+        />
+      </fieldset>
     </>
   );
 }

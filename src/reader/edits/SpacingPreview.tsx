@@ -30,17 +30,18 @@ function usePreviewItems(scan: SpacingScan, rules: readonly SpacingRule[]): read
 interface SpacingPreviewProps {
   scan: SpacingScan;
   includeSuggest: boolean;
+  isSaving: boolean;
+  onSaving(isSaving: boolean): void;
   /** With what there is to say at the end. */
   onClose(message: string): void;
   onMessage(message: string): void;
 }
 
 /** What the rules would change. Nothing is stored before the user applies it. */
-export function SpacingPreview({ scan, includeSuggest, onClose, onMessage }: SpacingPreviewProps) {
+export function SpacingPreview({ scan, includeSuggest, isSaving, onSaving, onClose, onMessage }: SpacingPreviewProps) {
   const { preview: texts, rules: ruleTexts } = useTexts(bibleSpacingTexts);
   const [selected, setSelected] = useState<readonly SpacingRule[]>(() => defaultSpacingRuleIds(includeSuggest));
   const [excluded, setExcluded] = useState<ReadonlySet<string>>(new Set());
-  const [isSaving, setIsSaving] = useState(false);
 
   const rules = useMemo(
     () => selected.filter((rule) => defaultSpacingRuleIds(includeSuggest).includes(rule)),
@@ -59,7 +60,7 @@ export function SpacingPreview({ scan, includeSuggest, onClose, onMessage }: Spa
 
   async function apply() {
     if (!(await showConfirmDialog(fillTextPlaceholders(texts.askApply, { n })))) return;
-    setIsSaving(true);
+    onSaving(true);
     try {
       const { saved, rejected } = await saveVerseOverrides(buildRuleBatchRecords(items));
       onClose(
@@ -68,7 +69,8 @@ export function SpacingPreview({ scan, includeSuggest, onClose, onMessage }: Spa
       );
     } catch (error) {
       onMessage(errorMessage(error) || texts.failed);
-      setIsSaving(false);
+    } finally {
+      onSaving(false);
     }
   }
 
@@ -82,7 +84,7 @@ export function SpacingPreview({ scan, includeSuggest, onClose, onMessage }: Spa
           <span>{fillTextPlaceholders(texts.rule, { ...ruleTexts[rule], n: counts.get(rule) ?? 0 })}</span>
         </label>
       ))}
-      <Paged items={items} pageSize={20}>
+      <Paged key={selected.join()} items={items} pageSize={20}>
         {(page) => (
           <ul className="hvi-list hvi-list--lines">
             {page.map((item) => (

@@ -107,6 +107,7 @@ export function EditVerse({ version, num }: { version: string; num: string }) {
       type="button"
       className="hv-verse__edit"
       aria-label={fillTextPlaceholders(texts.editVerse, { num })}
+      title={texts.verseHint}
       onClick={() => editing?.edit(version, num)}
     />
   );

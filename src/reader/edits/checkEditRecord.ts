@@ -24,7 +24,7 @@ function checkPatch(value: unknown): SpacingPatch | null {
   const { fingerprint, length, edits } = value;
   if (!isHex16(fingerprint) || !Number.isInteger(length) || !Array.isArray(edits)) return null;
   const letters = Number(length);
-  if (edits.length > letters + 1) return null;
+  if (letters < 0 || edits.length > letters + 1) return null;
   const checked: SpacingPatch['edits'] = [];
   for (const edit of edits) {
     const { at, ws } = isPlainObject(edit) ? edit : {};

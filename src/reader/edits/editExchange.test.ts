@@ -112,3 +112,16 @@ test('nothing is restored when one entry is wrong', async () => {
   await expect(replaceAllOverrideRecords(list)).rejects.toThrow('글자 수정 기록은 이 경로로');
   expect(await loadAllOverrideRecords()).toEqual([settings(now, false)]);
 });
+
+test('a backup that names a verse twice brings its later record', () => {
+  const [first, other, later] = [edit(1, now), edit(2, now), edit(1, now - 5, '나중')];
+  expect(importTextEditsFromBackup([first, other, later])).toEqual([later, other]);
+});
+
+test('sync counts time by the clock it is given, and tells the verses before the settings', async () => {
+  const later = now + 400 * DAY;
+  await writeRawOverrideRecords([settings(now, false), undone(1, now)]);
+  expect(await mergeRemoteBibleEdits([[edit(2, later)]], { now: later })).toMatchObject({ applied: 1 });
+  expect((await exportBibleEditSyncState(later)).map(({ kind }) => kind)).toEqual(['verseText', 'version']);
+  expect(await purgeExpiredTombs(later)).toBe(1);
+});

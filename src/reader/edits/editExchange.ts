@@ -1,6 +1,6 @@
 import { verseEditStoreTexts } from '../../i18n';
 import { isPlainObject, pickTexts } from '../../platform';
-import { type BibleEditRecord, compareClock, newestBySubject, subjectOf } from './bibleEditRecord';
+import { type BibleEditRecord, compareClock, isVerseRecord, newestBySubject, subjectOf } from './bibleEditRecord';
 import { loadAllOverrideRecords } from './bibleTextOverrideStore';
 import { validateOverrideRecord } from './checkEditRecord';
 import { changeRecords, MAX_BACKUP_RECORDS, recordsUnder } from './editRecords';
@@ -11,21 +11,24 @@ const TOMB_LIFE_MS = 365 * DAY_MS;
 /** A clock that is further ahead would win against every later edit. */
 const MAX_FUTURE_SKEW_MS = DAY_MS;
 
-const isExpired = (record: BibleEditRecord) =>
-  record.kind === 'verseTomb' && record.updatedAt < Date.now() - TOMB_LIFE_MS;
+const isExpired = (record: BibleEditRecord, now: number) =>
+  record.kind === 'verseTomb' && record.updatedAt < now - TOMB_LIFE_MS;
 
 /** Forgets the undo markers that every device must have seen by now. */
-export async function purgeExpiredTombs(): Promise<number> {
+export async function purgeExpiredTombs(now = Date.now()): Promise<number> {
   const { remove } = await changeRecords([recordsUnder()], (records) => ({
-    remove: records.filter(isExpired),
+    remove: records.filter((record) => isExpired(record, now)),
     add: [],
   }));
   return remove.length;
 }
 
-/** What this device tells the others: what holds for each verse and each Bible. */
-export async function exportBibleEditSyncState(): Promise<BibleEditRecord[]> {
-  return [...newestBySubject(await loadAllOverrideRecords()).values()].filter((record) => !isExpired(record));
+/** What this device tells the others: what holds for each verse, then for each Bible. */
+export async function exportBibleEditSyncState(now = Date.now()): Promise<BibleEditRecord[]> {
+  const newest = [...newestBySubject(await loadAllOverrideRecords()).values()].filter(
+    (record) => !isExpired(record, now),
+  );
+  return [...newest.filter(isVerseRecord), ...newest.filter((record) => !isVerseRecord(record))];
 }
 
 /** What a merge did, in numbers of verses; `settings` counts Bibles. */
@@ -40,16 +43,19 @@ export interface BibleEditMergeStats {
   futureRejected: number;
 }
 
-function checkDeviceList(list: unknown): BibleEditRecord[] | 'format' | 'future' {
+function validateRemoteBibleEdits(list: unknown, now: number): BibleEditRecord[] | 'format' | 'future' {
   if (!Array.isArray(list) || list.length > MAX_BACKUP_RECORDS) return 'format';
   const records = list.flatMap((entry) => validateOverrideRecord(entry) ?? []);
   if (records.length < list.length) return 'format';
-  return records.some(({ updatedAt }) => updatedAt > Date.now() + MAX_FUTURE_SKEW_MS) ? 'future' : records;
+  return records.some(({ updatedAt }) => updatedAt > now + MAX_FUTURE_SKEW_MS) ? 'future' : records;
 }
 
 /** Takes over what is newer on the user's other devices; `lists` has one list for each. */
-export async function mergeRemoteBibleEdits(lists: readonly unknown[]): Promise<BibleEditMergeStats> {
-  const checked = lists.map(checkDeviceList);
+export async function mergeRemoteBibleEdits(
+  lists: readonly unknown[],
+  { now = Date.now() } = {},
+): Promise<BibleEditMergeStats> {
+  const checked = lists.map((list) => validateRemoteBibleEdits(list, now));
   const theirs = newestBySubject(checked.flatMap((list) => (Array.isArray(list) ? list : [])));
   const stats: BibleEditMergeStats = {
     applied: 0,
@@ -111,18 +117,23 @@ interface ListFaults extends Partial<Record<Family, string>> {
   entry: string;
 }
 
-/** The list when every entry belongs to the family; work records of earlier releases don't count. Throws otherwise. */
+/**
+ * The list when every entry belongs to the family; throws otherwise. Work records of earlier releases don't count, and
+ * of a record that stands there twice the later one does.
+ */
 function checkFamilyList(value: unknown, family: Family, faults: ListFaults): BibleEditRecord[] {
   if (!Array.isArray(value)) throw new Error(faults.format);
   if (faults.tooMany && value.length > MAX_BACKUP_RECORDS) throw new Error(faults.tooMany);
   const entries = family === 'spacing' ? value.filter((entry) => !isPlainObject(entry) || entry.kind !== 'op') : value;
-  return entries.map((entry) => {
+  const records = new Map<string, BibleEditRecord>();
+  for (const entry of entries) {
     const record = validateOverrideRecord(entry);
     if (!record) throw new Error(faults.entry);
     const found = FAMILIES[record.kind];
     if (found !== family) throw new Error(faults[found] ?? faults.entry);
-    return record;
-  });
+    records.set(subjectOf(record), record);
+  }
+  return [...records.values()];
 }
 
 const checkBackupList = (family: Family) => (list: unknown) =>

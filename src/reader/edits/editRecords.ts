@@ -135,6 +135,7 @@ export async function readRawOverrideRecordsStrict(): Promise<unknown[]> {
 }
 
 export async function writeRawOverrideRecords(list: readonly unknown[]): Promise<void> {
+  if (!Array.isArray(list)) throw new Error(pickTexts(verseEditStoreTexts).badUndoCopy);
   const before = await readRecords(recordsUnder());
   const transaction = (await openRecords()).transaction('data', 'readwrite');
   await recordTransaction(transaction, async () => {

@@ -4,7 +4,7 @@ import type { VersePlace } from './bibleEditRecord';
 import { editVersionCode } from './bibleOverrideCode';
 
 /** Built-in Bibles that stay as they are. */
-const UNEDITABLE_BUNDLED_VERSION_CODES = ['kjv', 'wlc', 'sblgnt'];
+export const UNEDITABLE_BUNDLED_VERSION_CODES: readonly string[] = ['kjv', 'wlc', 'sblgnt'];
 
 /** The code under which the user may edit a Bible; null for those in other languages and the original texts. */
 export function editableVersionCode(option: ReadVersionOption): string | null {

@@ -25,7 +25,7 @@ export function EncyclopediaList({ resources, isFolded, onOpen }: EncyclopediaLi
       <summary>
         {fillTextPlaceholders(t.encyclopedia.list, { chosen: chosen.length, installed: installed.length })}
       </summary>
-      {installed.length > 1 && (
+      {installed.length > 0 && (
         <Button variant="ghost" size="sm" onClick={() => choose(hasAll ? [] : installed)}>
           {hasAll ? clearAll : selectAll}
         </Button>

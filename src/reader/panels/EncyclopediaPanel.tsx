@@ -57,17 +57,20 @@ function useSamples(chosen: readonly string[], names: ReadonlyMap<string, string
 interface EncyclopediaPanelProps {
   resources: ReferenceResources;
   onChoose(): void;
+  /** A search begins: a page that was opened from the last one is void. */
+  onSearch(): void;
   onOpenPage(code: string, page: number): void;
 }
 
 /** Asks the chosen encyclopedias and books, and shows the person that a question is about. */
-export function EncyclopediaPanel({ resources, onChoose, onOpenPage }: EncyclopediaPanelProps) {
+export function EncyclopediaPanel({ resources, onChoose, onSearch, onOpenPage }: EncyclopediaPanelProps) {
   const t = useTexts(referencePanelTexts).encyclopedia;
   const chosen = resources.chosen.encyclopedia;
   const names = new Map(resources.lists.encyclopedia.map(({ code, name }) => [code, name]));
   const samples = useSamples(chosen, names);
 
   const search = useResourceSearch<Findings>(async ({ query, signal, show }) => {
+    onSearch();
     let findings: Findings = { hits: [] };
     const add = (more: Partial<Findings>) => {
       findings = { ...findings, ...more };
@@ -97,7 +100,7 @@ export function EncyclopediaPanel({ resources, onChoose, onOpenPage }: Encyclope
       {indexing ? (
         <ProgressBar
           message={fillTextPlaceholders(indexing.phase === 'extract' ? t.extracting : t.saving, { ...indexing })}
-          progress={(indexing.done / indexing.total) * 100}
+          progress={indexing.total ? (indexing.done / indexing.total) * 100 : 0}
           onCancel={search.cancel}
         />
       ) : (
@@ -112,7 +115,7 @@ export function EncyclopediaPanel({ resources, onChoose, onOpenPage }: Encyclope
         />
       )}
       {found?.profile && <PersonProfileCard profile={found.profile} onSearch={searchFor} onOpenPage={onOpenPage} />}
-      {asked && hits.length > 0 && (
+      {hits.length > 0 && (
         <nav aria-label={t.jump}>
           <h3 className="hv-side__title">{t.jump}</h3>
           <div className="hv-reference__chips mobile-swipe-x">

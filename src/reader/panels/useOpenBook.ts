@@ -3,7 +3,6 @@ import { createPdfDocumentLoadingTask, loadPdfjsModule, type PDFDocumentProxy } 
 import { loadPdfOriginal } from '../../research/pdf';
 import { isPdfDocCode, pdfDocIdFromCode } from '../../research/search';
 import { sqliteDocumentLibraryGetPages } from '../../storage';
-import { applyTextCorrections } from '../corrections';
 
 interface BookPage {
   pageNumber: number;
@@ -21,14 +20,10 @@ export interface OpenBook {
 }
 
 async function loadTextPages(code: string): Promise<BookPage[]> {
-  const documentId = pdfDocIdFromCode(code);
-  const pages = await sqliteDocumentLibraryGetPages(documentId).catch(() => []);
+  const pages = await sqliteDocumentLibraryGetPages(pdfDocIdFromCode(code)).catch(() => []);
   return pages
     .filter(({ page_number }) => page_number > 0)
-    .map(({ page_number, body }) => ({
-      pageNumber: page_number,
-      body: applyTextCorrections(body, [code, documentId]),
-    }));
+    .map(({ page_number, body }) => ({ pageNumber: page_number, body }));
 }
 
 async function openPdf(code: string): Promise<PDFDocumentProxy | null> {

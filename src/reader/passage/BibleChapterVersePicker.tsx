@@ -41,8 +41,9 @@ function statusText(choice: PassageChoice, { status }: PickerTexts): string {
   if (start === null && ranges) return ranges.length < MOST_RANGES ? status.nextRange : status.allRanges;
   if (start === null) return status.verse;
   if (ranges) return fill(status.range);
-  if (choice.endChapter !== null && end !== null) return fill(status.intoChapter);
-  return fill(step === 'endChapter' ? status.endChapter : step === 'endVerse' ? status.endVerse : status.verses);
+  if (end !== null && (choice.endChapter !== null || step === 'endVerse')) return fill(status.intoChapter);
+  if (step === 'endChapter' || step === 'endVerse') return fill(status[step]);
+  return fill(end === null || end === start ? status.oneVerse : status.verses);
 }
 
 /** The arrow keys go through the cells as they lie on the screen. */
@@ -126,11 +127,18 @@ function NumberGrid({ choice, onChoose }: { choice: PassageChoice; onChoose(numb
   );
 }
 
-function ChosenRanges({ choice }: { choice: PassageChoice }) {
+interface RangeChipsProps {
+  ranges: readonly VerseRange[];
+  label: string;
+  /** Stands before the first. */
+  lead?: string;
+}
+
+export function RangeChips({ ranges, label, lead }: RangeChipsProps) {
   const t = useTexts(passagePickerTexts);
-  const ranges = chosenRanges(choice);
   return (
-    <ul className="hv-picker__ranges" aria-label={t.selectedRanges}>
+    <ul className="hv-picker__ranges" aria-label={label}>
+      {lead && <li className="hvi-hint">{lead}</li>}
       {ranges.map((range, index) => (
         <li key={index} className="hvi-badge">
           {fillTextPlaceholders(t.versesOf, { verses: verseText(range) })}
@@ -207,7 +215,7 @@ export function BibleChapterVersePicker({ passage, step, anchor, onChoose, onClo
             choice={choice}
             onChoose={(number) => setChoice(chooseNumber(choice, number))}
           />
-          {ranges && <ChosenRanges choice={choice} />}
+          {ranges && <RangeChips ranges={chosenRanges(choice)} label={t.selectedRanges} lead={t.selectedVerses} />}
           <div className="hv-picker__foot">
             <span className="hvi-hint" role="status">
               {statusText(choice, t)}
@@ -227,7 +235,10 @@ export function BibleChapterVersePicker({ passage, step, anchor, onChoose, onClo
                 </Button>
               </>
             )}
-            {ranges && start !== null && ranges.length < MOST_RANGES - 1 && (
+            {choice.step === 'verse' && ranges && start === null && ranges.length < MOST_RANGES && (
+              <span className="hv-muted hv-num">{fillTextPlaceholders(t.rangeCounter, { n: ranges.length + 1 })}</span>
+            )}
+            {choice.step === 'verse' && ranges && start !== null && ranges.length < MOST_RANGES - 1 && (
               <Button variant="ghost" onClick={() => setChoice(addRange(choice))}>
                 {t.addRange}
               </Button>

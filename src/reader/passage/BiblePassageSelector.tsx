@@ -4,12 +4,13 @@ import { useId, useState } from 'react';
 import { passagePickerTexts } from '../../i18n';
 import { fillTextPlaceholders, useI18n, useTexts } from '../../platform';
 import { formatReferenceParts, localizeBookName, type PassageReference } from '../../scripture/references';
-import { BibleChapterVersePicker, verseText } from './BibleChapterVersePicker';
+import { BibleChapterVersePicker, RangeChips, verseText } from './BibleChapterVersePicker';
 import type { PickerStep } from './passageChoice';
 
 interface BiblePassageSelectorProps {
   passage: PassageReference | null;
   onChange(passage: PassageReference): void;
+  disabled?: boolean;
 }
 
 function versesLabel(passage: PassageReference, t: ReturnType<typeof passagePickerTexts>): string {
@@ -20,7 +21,7 @@ function versesLabel(passage: PassageReference, t: ReturnType<typeof passagePick
 }
 
 /** Shows the passage as book, chapter and verses; each opens the picker at its own step. */
-export function BiblePassageSelector({ passage, onChange }: BiblePassageSelectorProps) {
+export function BiblePassageSelector({ passage, onChange, disabled }: BiblePassageSelectorProps) {
   const t = useTexts(passagePickerTexts);
   const { locale } = useI18n();
   const [step, setStep] = useState<PickerStep | null>(null);
@@ -45,6 +46,7 @@ export function BiblePassageSelector({ passage, onChange }: BiblePassageSelector
           key={part}
           type="button"
           className="app-choice-select"
+          disabled={disabled}
           aria-haspopup="dialog"
           aria-expanded={step === part}
           onClick={() => setStep(part)}
@@ -53,6 +55,9 @@ export function BiblePassageSelector({ passage, onChange }: BiblePassageSelector
           <ChevronDown size={14} aria-hidden />
         </button>
       ))}
+      {passage?.verseRanges && passage.verseRanges.length > 1 && (
+        <RangeChips ranges={passage.verseRanges} label={t.allRanges} />
+      )}
       {step && (
         <BibleChapterVersePicker {...{ passage, step, anchor }} onChoose={onChange} onClose={() => setStep(null)} />
       )}

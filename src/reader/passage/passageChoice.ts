@@ -84,11 +84,11 @@ export const chosenRanges = (choice: PassageChoice): VerseRange[] => [
   ...currentRange(choice),
 ];
 
-/** Puts the range aside and starts the next one. */
+/** Puts the range aside and starts the next one. Ranges lie in one chapter, so an end in a later one is dropped. */
 export const addRange = (choice: PassageChoice): PassageChoice => ({
   ...choice,
   ...NO_VERSES,
-  ranges: chosenRanges(choice),
+  ranges: chosenRanges(choice.endChapter === null ? choice : { ...choice, end: null }),
 });
 
 /** How many numbers the grid has. */

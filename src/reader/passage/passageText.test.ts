@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { api } from '../../api';
 import { parsePassageReference } from '../../scripture/references';
 import { writeSermonWritingBiblePreference } from '../../sermon';
 import '../feature';
@@ -47,6 +48,15 @@ test('a passage comes as the user has corrected it, and says so', async () => {
 test('several ranges come whole or not at all', async () => {
   expect((await loadSermonWritingPassage(passageOf('롬 8:1-2, 5')))?.bible_verses).toHaveLength(3);
   expect(await loadSermonWritingPassage(passageOf('롬 8:1, 3-5'))).toBeNull();
+  const verses = [1, 3, 5].map((verse) => ({ num: `${verse}`, text: '절' }));
+  vi.spyOn(api, 'searchBible').mockResolvedValueOnce({ data: { results: [{ version: '개역한글', verses }] } });
+  expect(await loadPassageTextForAnalysis('롬 8:1, 3-5')).toBeNull();
+});
+
+test('a sermon takes a passage of which its Bible leaves a verse out; a verified study does not', async () => {
+  const verified = { verifiedOnly: true };
+  expect((await loadSermonWritingPassage(passageOf('롬 8:3-5'), verified))?.bible_text).toBe('3 krv 3\n5 krv 5');
+  expect(await loadPassageTextForAnalysis('롬 8:3-5', verified)).toBeNull();
 });
 
 test('the preferred Bible comes first; English falls back to English', async () => {

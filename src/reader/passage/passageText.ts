@@ -4,6 +4,7 @@ import {
   fetchAllReadVersions,
   formatEditedVersionLabel,
   getCatalogEntry,
+  getInstantBundledReadVersions,
   loadPassageForTranslation,
 } from '../../scripture';
 import {
@@ -48,9 +49,9 @@ function buildRecord(
 }
 
 /** Whether these are all verses that the passage names. Over several chapters nobody knows how many those are. */
-function coversPassage(passage: PassageReference, verses: readonly VerseRow[]): boolean {
-  if (passageSpansChapters(passage)) return verses.length > 0;
-  const found = new Set(verses.map(({ verse }) => verse));
+function coversPassage(passage: PassageReference, { bible_verses }: PassageTextRecord): boolean {
+  if (passageSpansChapters(passage)) return true;
+  const found = new Set(bible_verses.map(({ ref }) => Number(ref.split(':').at(-1))));
   return (passage.verseRanges ?? [passage]).every(({ startVerse, endVerse }) => {
     for (let verse = startVerse; verse <= endVerse; verse++) if (!found.has(verse)) return false;
     return true;
@@ -59,24 +60,22 @@ function coversPassage(passage: PassageReference, verses: readonly VerseRow[]): 
 
 interface LoadOptions {
   locale?: AppLocale;
-  /** Only the Bible that the user prefers, and only with all its verses. */
+  /** No other Bible stands in for the one that the user prefers. */
   verifiedOnly?: boolean;
 }
 
 async function readInstalledBible(
   code: string,
   passage: PassageReference,
-  { locale = getAppLocale(), verifiedOnly }: LoadOptions,
+  { locale = getAppLocale() }: LoadOptions,
 ): Promise<PassageTextRecord | null> {
   const loaded = await loadPassageForTranslation(code, passage, { purpose: 'sermon', applyCorrections: true });
-  const mustBeWhole = verifiedOnly || passage.verseRanges !== undefined;
-  if (!loaded || (mustBeWhole && !coversPassage(passage, loaded.verses))) return null;
+  if (!loaded) return null;
   const name = canonicalKoreanRevisedName(getCatalogEntry(code)?.title ?? loaded.versionName, code);
   const label = formatEditedVersionLabel(name, loaded.layerInfo ?? null, loaded.language.startsWith('ko'));
-  return {
-    ...buildRecord(passage, loaded.verses, label, locale),
-    ...(label !== name && { userModified: true }),
-  };
+  const record = buildRecord(passage, loaded.verses, label, locale);
+  if (passage.verseRanges && !coversPassage(passage, record)) return null;
+  return label === name ? record : { ...record, userModified: true };
 }
 
 function rankKoreanBible(code: string, title: string): number {
@@ -87,7 +86,7 @@ function rankKoreanBible(code: string, title: string): number {
 
 /** The Bibles that stand in, the likeliest first; in English the built-in one leads. */
 async function standInBibles(locale: AppLocale): Promise<string[]> {
-  const korean = (await fetchAllReadVersions())
+  const korean = (await fetchAllReadVersions().catch(getInstantBundledReadVersions))
     .filter(({ language, title }) => language === 'ko' || /개역|한글|KRV|Korean/i.test(title))
     .map((option) => ({ code: editVersionCode(option), title: option.title }))
     .sort((a, b) => rankKoreanBible(a.code, a.title) - rankKoreanBible(b.code, b.title));
@@ -145,12 +144,14 @@ export async function loadPassageTextForAnalysis(
   if (!passage) return null;
   const record = await loadSermonWritingPassage(passage, { locale: language, verifiedOnly });
   signal?.throwIfAborted();
-  if (record || verifiedOnly) return record;
+  if (verifiedOnly) return record && coversPassage(passage, record) ? record : null;
+  if (record) return record;
   try {
     const search = { signal, offlineThenAiOnly: true, skipWordAnalysis: true };
     const { results } = (await api.searchBible(reference, search)).data;
     const title = readSermonWritingBiblePreference(language)?.title;
-    return passageFromSearchResult(passage, results, title, language);
+    const found = passageFromSearchResult(passage, results, title, language);
+    return found && (!passage.verseRanges || coversPassage(passage, found)) ? found : null;
   } catch (error) {
     signal?.throwIfAborted();
     console.warn('[passage text] the Bible search failed', error);

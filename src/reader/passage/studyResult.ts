@@ -146,7 +146,7 @@ function themeCards({ theological_themes, core_verses, pastoral_application }: F
 export function normalizeBibleStudyResult(answer: unknown, fallbackRange = ''): BibleStudyResult {
   const study = unwrapStudyAnswer(answer);
   const { id, range, passage, summary, intentions, illustrations } = study;
-  const shared = { id, summary: String(summary ?? ''), wordStudies: normalizeWordStudies(study) };
+  const shared = { id, summary: studyValueText(summary), wordStudies: normalizeWordStudies(study) };
   if (intentions && Array.isArray(illustrations)) {
     const { author, god, application } = isPlainObject(intentions) ? intentions : {};
     return {

@@ -1,8 +1,14 @@
 import { startTransition, useEffect, useMemo, useState } from 'react';
 import type { VersionPassage } from '../../scripture';
+import { loadReadingFaces } from '../readingFaces';
 
 /** As many as a large screen shows. */
 const FIRST_VERSES = 16;
+/** Of all translations together: as many as are laid out in two frames. */
+const VERSES_AT_ONCE = 48;
+
+const textOf = (passages: readonly VersionPassage[]) =>
+  passages.flatMap(({ verses }) => verses.map(({ text }) => text)).join('');
 
 /**
  * The start of a passage, then ever more of it: laying out Psalm 119 in four translations takes a third of a second, and
@@ -15,10 +21,19 @@ export function usePassageInSteps(passages: readonly VersionPassage[], reference
 
   useEffect(() => {
     if (isWhole) return;
+    let isWanted = true;
+    const next = { reference, verses: verses + Math.ceil(VERSES_AT_ONCE / passages.length) };
     // A timer lets the browser paint in between.
-    const timer = setTimeout(() => startTransition(() => setStep({ reference, verses: verses * 2 })));
-    return () => clearTimeout(timer);
-  }, [isWhole, reference, verses]);
+    const timer = setTimeout(async () => {
+      // Each slice of a face that comes later has everything laid out again.
+      if (verses === FIRST_VERSES) await loadReadingFaces(textOf(passages));
+      if (isWanted) startTransition(() => setStep(next));
+    });
+    return () => {
+      isWanted = false;
+      clearTimeout(timer);
+    };
+  }, [isWhole, reference, verses, passages]);
 
   return useMemo(
     () => (isWhole ? passages : passages.map((passage) => ({ ...passage, verses: passage.verses.slice(0, verses) }))),

@@ -1,1 +1,2 @@
+export { getFittedPageViewport, textItemToViewportRect } from './pageGeometry';
 export { deletePdfOriginal, loadPdfOriginal, savePdfOriginal } from './pdfOriginals';

@@ -1,6 +1,6 @@
 import { pickLocaleText, yieldToPage } from '../../platform';
 import { applyTextCorrections } from '../../reader/corrections';
-import { getBibleTranslationBundle } from '../../scripture';
+import { correctionScopesOf, getBibleTranslationBundle } from '../../scripture';
 import { stripKoreanQueryAffix } from '../engine/queryText';
 import { intentTags, type NaturalSearchIntent } from '../engine/searchIntent';
 import { getTermMatcher, loadKrvVocabulary, normalizeForMatch } from '../terms';
@@ -94,13 +94,14 @@ async function findMentions(
   const matchers = names.map((name) => getTermMatcher(name, vocabulary));
   const bible = await getBibleTranslationBundle('krv').catch(() => null);
   const found: Mentions = { chapters: [], homonyms: new Map() };
+  const scopes = correctionScopesOf('krv', '');
   let count = 0;
   for (const [book, chapters] of Object.entries(bible?.books ?? {})) {
     for (const { chapter, verses } of chapters) {
       const mentioned: number[] = [];
       for (const { verse, text } of verses) {
         if (++count % VERSES_AT_ONCE === 0) await yieldToPage();
-        const words = normalizeForMatch(applyTextCorrections(text, 'krv'));
+        const words = normalizeForMatch(applyTextCorrections(text, scopes));
         if (!matchers.some((matcher) => matcher.test(words))) continue;
         const other = homonyms.find(
           ({ context = [], refs = [] }) =>
@@ -145,12 +146,16 @@ export async function buildPersonProfile(
     refs: parseEventRefs(refs),
     pages: pages
       .flatMap(({ code, name, pageNumber, snippet }) =>
-        pageNumber && keywords.some((word) => snippet.includes(word)) ? [{ code, pageNumber, source: name }] : [],
+        pageNumber && keywords.some((word) => word.length >= 2 && snippet.includes(word))
+          ? [{ code, pageNumber, source: name }]
+          : [],
       )
       .slice(0, MOST_PAGES),
   }));
   const eventsIn = (book: string, chapter: number) =>
-    events.filter(({ refs }) => refs.some((ref) => ref.startsWith(`${book} ${chapter}:`))).map(({ title }) => title);
+    events
+      .filter(({ refs }) => refs.some((ref) => ref.split(/[:-]/)[0] === `${book} ${chapter}`))
+      .map(({ title }) => title);
 
   return {
     name: entry ? pickLocaleText(...entry.name) : subject,

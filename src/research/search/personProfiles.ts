@@ -271,7 +271,7 @@ export const BIBLE_PERSON_PROFILES: readonly BiblePersonProfileEntry[] = [
       'He spoke for his brother Moses; he and his sons were made priests.',
     ],
     events: [
-      event(['모세의 대변인', 'Speaking for Moses'], '출애굽기 4:14-16, 27-31', '대변', '입'),
+      event(['모세의 대변인', 'Speaking for Moses'], '출애굽기 4:14-16, 27-31', '대변'),
       event(['금송아지', 'The golden calf'], '출애굽기 32:1-35', '금송아지', 'golden calf'),
       event(['제사장 위임', 'Made priest'], '레위기 8:1-36', '위임', '제사장', 'priest'),
       event(['싹 난 지팡이', 'The staff that budded'], '민수기 17:1-13', '지팡이', '살구', 'staff'),
@@ -364,7 +364,7 @@ export const BIBLE_PERSON_PROFILES: readonly BiblePersonProfileEntry[] = [
       'Made king at the people’s wish, he did not obey, was rejected, and died on Mount Gilboa.',
     ],
     events: [
-      event(['왕이 됨', 'Becoming king'], '사무엘상 9:1-27; 10:1-27', '기름', '왕'),
+      event(['왕이 됨', 'Becoming king'], '사무엘상 9:1-27; 10:1-27', '기름', '왕으로'),
       event(['불순종', 'His disobedience'], '사무엘상 13:8-14; 15:1-35', '아말렉', '순종', 'Amalek'),
       event(['길보아산의 죽음', 'Death on Gilboa'], '사무엘상 31:1-13', '길보아', 'Gilboa'),
     ],
@@ -709,7 +709,13 @@ export const BIBLE_PERSON_PROFILES: readonly BiblePersonProfileEntry[] = [
     events: [
       event(['제자로 부르심', 'Called as a disciple'], '마태복음 4:18-20; 누가복음 5:1-11', '어부', 'fishermen'),
       event(['그리스도라 고백함', 'His confession'], '마태복음 16:13-20', '가이사랴', '반석', 'Caesarea'),
-      event(['부인과 회복', 'Denial and restoration'], '누가복음 22:54-62; 요한복음 21:15-19', '부인', '닭', 'denial'),
+      event(
+        ['부인과 회복', 'Denial and restoration'],
+        '누가복음 22:54-62; 요한복음 21:15-19',
+        '부인',
+        '닭이',
+        'denial',
+      ),
       event(['오순절 설교', 'The sermon at Pentecost'], '사도행전 2:14-41', '오순절', 'Pentecost'),
       event(['고넬료의 집', 'The house of Cornelius'], '사도행전 10:1-48', '고넬료', 'Cornelius'),
     ],

@@ -127,6 +127,17 @@ describe('a person', () => {
     expect(await profile('Gideon')).toBeNull();
   });
 
+  test('is found in a verse that a rule of the reader corrects', async () => {
+    const storeRules = (...rules: object[]) => {
+      const key = 'halvenmoor.correction_dictionary.v1';
+      localStorage.setItem(key, JSON.stringify(rules));
+      dispatchEvent(new StorageEvent('storage', { key }));
+    };
+    storeRules({ kind: 'replace', from: '타작하더니', to: '기드온은', scope: '개역한글' });
+    expect(await profile('기드온')).toMatchObject({ verseCount: 3 });
+    storeRules();
+  });
+
   test('every passage of the built-in profiles exists', async () => {
     const { BIBLE_PERSON_PROFILES } = await import('./personProfiles');
     const refs = BIBLE_PERSON_PROFILES.flatMap(({ events }) => events.flatMap((event) => parseEventRefs(event.refs)));

@@ -1,3 +1,4 @@
+import { atFirstUse } from '../atFirstUse';
 import { GLYPH_ID_MARKER } from '../glyphs';
 import { hangulRules } from './hangulRules';
 import { KOREAN_REPAIR_WORDS, PRIORITY_REPAIR_WORDS, REPAIR_PARTICLES } from './repairWords';
@@ -95,8 +96,8 @@ function misreadWords(
   return new Map(inOrder);
 }
 // Syllables are compared from the front, letters from the back.
-const BY_MISREAD_SYLLABLE = misreadWords(SYLLABLE_CONFUSIONS, (word) => word, 1);
-const BY_MISREAD_LETTER = misreadWords(JAMO_CONFUSIONS, lettersOf, -1);
+const byMisreadSyllable = atFirstUse(() => misreadWords(SYLLABLE_CONFUSIONS, (word) => word, 1));
+const byMisreadLetter = atFirstUse(() => misreadWords(JAMO_CONFUSIONS, lettersOf, -1));
 
 const matchBrokenGlyphWord = (stem: string): string | undefined =>
   pickBestRepairCandidate(
@@ -123,8 +124,8 @@ function repairHangulStem(stem: string): string {
   if (!stem || REPAIR_WORDS.has(stem)) return stem;
   return (
     (BROKEN_GLYPH.test(stem) && matchBrokenGlyphWord(stem)) ||
-    pickBestRepairCandidate(stem, BY_MISREAD_SYLLABLE.get(stem)) ||
-    (stem.length > 1 && pickBestRepairCandidate(stem, BY_MISREAD_LETTER.get(lettersOf(stem)))) ||
+    pickBestRepairCandidate(stem, byMisreadSyllable().get(stem)) ||
+    (stem.length > 1 && pickBestRepairCandidate(stem, byMisreadLetter().get(lettersOf(stem)))) ||
     stem.replace(BROKEN_GLYPHS, '')
   );
 }

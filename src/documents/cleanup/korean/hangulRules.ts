@@ -1,3 +1,5 @@
+import { atFirstUse } from '../atFirstUse';
+
 type Rule = (text: string) => string;
 
 const readPattern = (match: string): string =>
@@ -25,6 +27,6 @@ function rule([match, result]: readonly [string, string]): Rule {
  * a leading "W" the Hangul before it, as long as possible ("W2": at least two syllables), which the result calls $1.
  */
 export function hangulRules(rows: readonly (readonly [match: string, result: string])[]): Rule {
-  const rules = rows.map(rule);
-  return (text) => rules.reduce((result, apply) => apply(result), text);
+  const rules = atFirstUse(() => rows.map(rule));
+  return (text) => rules().reduce((result, apply) => apply(result), text);
 }
