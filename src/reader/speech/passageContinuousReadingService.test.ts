@@ -1,6 +1,11 @@
 import { expect, test, vi } from 'vitest';
 import { loadPassageForTranslation } from '../../scripture';
-import { type PassageReference, parsePassageReference, readingRangeFromPassage } from '../../scripture/references';
+import {
+  type PassageReference,
+  parsePassageReference,
+  passageContainsVerse,
+  readingRangeFromPassage,
+} from '../../scripture/references';
 import { usePassageTts } from './PassageTtsService';
 import { startPassageRangeReading } from './passageContinuousReadingService';
 
@@ -51,4 +56,16 @@ test.each([
   });
   expect(onError).toHaveBeenCalledExactlyOnceWith(expect.stringContaining(message));
   expect(usePassageTts.getState().active).toBe(false);
+});
+
+test.each([
+  ['고후 13:11-13', true],
+  ['고후 13:11-12', false],
+])('reading %s takes in the fourteenth verse that some Bibles count: %s', async (text, isRead) => {
+  const load = vi.mocked(loadPassageForTranslation).mockReset().mockResolvedValue(null);
+  const viewPassage = parsePassageReference(text) as PassageReference;
+  const range = readingRangeFromPassage(viewPassage);
+  startPassageRangeReading({ range, mode: 'once', start: viewPassage, viewPassage, versions: ['KJV'], onError() {} });
+  await vi.waitFor(() => expect(usePassageTts.getState().active).toBe(false));
+  expect(load.mock.calls.map(([, asked]) => passageContainsVerse(asked, 13, 14))).toEqual([isRead]);
 });

@@ -22,6 +22,7 @@ import {
   type ReadingRange,
   rangeContainsChapter,
   readingPassageInChapter,
+  versesInChapter,
 } from '../../scripture/references';
 import { type ReadAloudText, readAloud } from './PassageTtsService';
 import { voiceKeyForLanguage } from './passageTtsSettings';
@@ -51,6 +52,12 @@ const panelVoices = storedValue<Record<string, unknown>>({
 });
 
 const isSameChapter = (a: BookChapter, b: BookChapter) => a.book === b.book && a.chapter === b.chapter;
+
+const MOST_VERSES = 176;
+
+/** Some Bibles count more verses in a chapter than our table does; what ends with the table's last goes on through them. */
+const toChapterEnd = (passage: PassageReference): PassageReference =>
+  passage.endVerse >= versesInChapter(passage.book, passage.chapter) ? { ...passage, endVerse: MOST_VERSES } : passage;
 
 /** The passage in one translation; null when it has none, or no voice to read it with. */
 async function textToRead(
@@ -95,7 +102,7 @@ async function* readChapters(reading: PassageRangeReading, stopped: AbortSignal)
     const verseRanges = viewPassage && isSameChapter(viewPassage, current) ? viewPassage.verseRanges : undefined;
 
     for (const translation of translations) {
-      const text = await textToRead(translation, { ...parsed, verseRanges }, tellNoVoice);
+      const text = await textToRead(translation, { ...toChapterEnd(parsed), verseRanges }, tellNoVoice);
       if (stopped.aborted) return;
       if (!text?.map.length) continue;
       if (lastRead !== current) announce('kv-passage-continuous-reading-changed', { parsed, before: lastRead });
