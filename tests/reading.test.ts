@@ -83,6 +83,16 @@ test('a passage over two chapters stands in order, is copied as it is shown, and
   await heading('요한복음 5:1-47').waitFor();
 });
 
+test('a translation by itself has each verse below the one before', async () => {
+  await type('요 3:16-18');
+  await heading('요한복음 3:16-18').waitFor();
+  await app.page.getByRole('button', { name: '한 역본 보기' }).click();
+  const box = (verse: number) => translation('개역한글').locator(`[data-verse="${verse}"]`).boundingBox();
+  const [first, second] = [await box(16), await box(17)];
+  await app.page.getByRole('button', { name: '역본 비교', exact: true }).click();
+  expect(first && second && second.y - first.y - first.height).toBeCloseTo(0, 0);
+});
+
 test('the keys alone lead from the field through the text, and on into the next chapter', async () => {
   const { page } = app;
   const scrolled = () => page.locator('article').evaluate((text) => text.scrollTop);

@@ -32,6 +32,13 @@ test('the focus returns to the menu, also through the dialog that it opened', ()
   expect(document.activeElement).toBe(button);
 });
 
+test('Tab leaves no open menu behind', () => {
+  render(<Renaming />);
+  fireEvent.click(screen.getByRole('button', { name: '더 보기' }));
+  const goesOn = fireEvent.keyDown(screen.getByRole('menuitem'), { key: 'Tab' });
+  expect([goesOn, screen.queryByRole('menu')]).toEqual([true, null]);
+});
+
 test('Escape closes a menu, not the dialog around it', () => {
   const onClose = vi.fn();
   render(

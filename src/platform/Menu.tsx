@@ -28,9 +28,9 @@ export function MenuButton({ name, icon, size, disabled, children }: MenuButtonP
   const focusButton = () => box.current?.querySelector('button')?.focus();
   const onKeyDown = (event: KeyboardEvent<HTMLElement>) => {
     moveWithArrows(event);
-    if (event.key !== 'Escape') return;
-    // Used up: a dialog around the menu stays open.
-    event.preventDefault();
+    if (event.key !== 'Escape' && event.key !== 'Tab') return;
+    // Escape is used up: a dialog around the menu stays open. Tab goes on from the button.
+    if (event.key === 'Escape') event.preventDefault();
     setOpen(false);
     focusButton();
   };

@@ -64,7 +64,7 @@ export function EncyclopediaPageViewer({ book, onStep, onClose }: EncyclopediaPa
         </Button>
         <BookOpen size={16} aria-hidden />
         <h2 className="hv-book__title">{title}</h2>
-        <Button variant="ghost" size="sm" disabled>
+        <Button variant="ghost" size="sm" className="hv-book__save" disabled>
           {t.saveLater}
         </Button>
         {previous}
