@@ -42,7 +42,7 @@ export async function storeBlocks(database: string, stamps: readonly number[], f
   }
 }
 
-/** The image with the changes that were stored after it. */
+/** The image with the changes that were stored after it; where they fit, they are laid into its own bytes. */
 export async function withStoredBlocks(database: string, image: Uint8Array): Promise<Uint8Array> {
   const stamp = stampOf(image);
   if (!stamp) return image;
@@ -51,8 +51,9 @@ export async function withStoredBlocks(database: string, image: Uint8Array): Pro
   const [keys, blocks] = await Promise.all([store.getAllKeys(range), store.getAll(range)]);
   if (!blocks.length) return image;
   const start = (i: number) => (keys[i] as ChangedBlocks['blocks']['key'])[2] * BLOCK_BYTES;
-  const whole = new Uint8Array(Math.max(image.length, ...blocks.map((block, i) => start(i) + block.length)));
-  whole.set(image);
+  const size = Math.max(...blocks.map((block, i) => start(i) + block.length));
+  const whole = size <= image.length ? image : new Uint8Array(size);
+  if (whole !== image) whole.set(image);
   blocks.forEach((block, i) => {
     whole.set(block, start(i));
   });

@@ -51,6 +51,7 @@ export interface LibrarySearchHit {
 const MOST_PAGES = 120;
 const MOST_DOCUMENTS = 100;
 const MOST_DETAILS = 12;
+const WARM_UP_DOCUMENTS = 16;
 
 /** The conditions of a WHERE clause with their values. */
 function conditions() {
@@ -131,12 +132,12 @@ export async function browserDocumentLibrarySearch(
 }
 
 /**
- * Readies the index and tries a search on the newest documents: the engine's code is compiled as it is first used, which would
- * make the user's first search half as long again.
+ * Readies the index and tries a search on the newest documents. The engine compiles its code and gets the memory for
+ * its cache as they are first used, which would make the user's first search twice as long as the next.
  */
 export async function warmUpDocumentSearch(): Promise<void> {
   await ensureDocumentSearchTermsIndexed();
-  await searchDocuments(newestFirst().slice(0, 2), {}, '하나님');
+  await searchDocuments(newestFirst().slice(0, WARM_UP_DOCUMENTS), {}, '하나님');
 }
 
 const newestFirst = () =>

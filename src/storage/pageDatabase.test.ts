@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { onAppEvent } from '../platform';
+import * as platform from '../platform';
 import * as imageRecords from './imageRecords';
 import { type PageDatabase, pageDatabase } from './pageDatabase';
 import { openSqlite } from './sqliteDatabase';
@@ -73,6 +73,18 @@ test('changes during the storing of the image belong to the old and the new one'
   expect(texts(await startPage())).toEqual(['before', 'during']);
 });
 
+test('changes stay with the old image when the page ends before the new one is stored', async () => {
+  vi.spyOn(platform, 'ownDatabases').mockResolvedValue(true);
+  const first = await startPage();
+  imageWrites().mockImplementationOnce(async () => {
+    await add(first, 'during');
+    throw new Error('ended');
+  });
+  await expect(first.flush()).rejects.toThrow('ended');
+  await add(await startPage(), 'after');
+  expect(texts(await startPage())).toEqual(['during', 'after']);
+});
+
 test('others write only before or after a transaction that pauses', async () => {
   const db = await startPage();
   await add(db, 'before');
@@ -101,7 +113,7 @@ test('a hundred quick changes store the image once', async () => {
 
 test('a store that refuses writes is told once, and gets everything when there is room again', async () => {
   const told: (string | undefined)[] = [];
-  const stop = onAppEvent('halvenmoor-notify', ({ type }) => told.push(type));
+  const stop = platform.onAppEvent('halvenmoor-notify', ({ type }) => told.push(type));
   const db = await startPage();
   const full = new DOMException('full', 'QuotaExceededError');
   vi.spyOn(console, 'warn').mockImplementation(() => {});
@@ -161,7 +173,7 @@ test.each([
   ['no file at all', (keys: string[]) => Object.fromEntries(keys.map((each) => [each, undefined])), 'error'],
 ])('a damaged disk gives %s: the user is told, and work goes on', async (_, damage, message) => {
   const told: (string | undefined)[] = [];
-  const stop = onAppEvent('halvenmoor-notify', ({ type }) => told.push(type));
+  const stop = platform.onAppEvent('halvenmoor-notify', ({ type }) => told.push(type));
   vi.spyOn(console, 'warn').mockImplementation(() => {});
   vi.spyOn(console, 'error').mockImplementation(() => {});
   const first = await startPage();

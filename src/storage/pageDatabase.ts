@@ -154,10 +154,13 @@ export function pageDatabase({ key, name, imageDelayMs, prepare }: PageDatabaseO
     const alone = await ownDatabases();
     let image: Uint8Array = new Uint8Array();
     let latest = image;
+    let stamp = 0;
     try {
       [image] = await Promise.all([loadImage(key), getSqlJsModule()]);
       // Browsers throw everything away when the disk has damaged their own list of it.
       if (!image.length && wasStored.get()) throw new CodedError('SQLITE_CORRUPT', `${key} has vanished`);
+      // Before the changes, which may carry the stamp of an image that was never stored.
+      stamp = stampOf(image);
       latest = await withStoredBlocks(key, image);
       db = await openPrepared(latest);
     } catch (error) {
@@ -166,10 +169,12 @@ export function pageDatabase({ key, name, imageDelayMs, prepare }: PageDatabaseO
       if (latest.length) await putImage(`${key} damaged ${new Date().toISOString()}`, latest.slice());
       noteLost(key, error);
       image = latest = new Uint8Array();
+      stamp = 0;
       db = await openPrepared(latest);
     }
+    db.file.borrowed = false; // Read for this database alone: no copy is needed before a change.
     // A page that can't keep others out gives the image a stamp of its own, so that nobody's blocks mix with its own.
-    stamps = alone && stampOf(image) ? [stampOf(image)] : [];
+    stamps = alone && stamp ? [stamp] : [];
     if (!stamps.length) await storeImage().catch(() => {});
     else if (latest !== image) storeImageIn(imageDelayMs());
     await storeChanges();
