@@ -41,7 +41,7 @@ export function VerseByVerse({ reference, passages, languageOf }: VersesCompared
   const languages = passages.map(({ version }) => languageOf(version));
   const needsNames = new Set(languages).size < passages.length;
   return (
-    <div className={classNames('hv-byverse', needsNames && 'hv-byverse--named')}>
+    <div className={classNames('hv-byverse', needsNames && 'hv-byverse--named')} data-no-swipe-x>
       <div className="hv-byverse__voices">
         {passages.map(({ version }) => (
           <ReadAloudButton key={version} reference={reference} version={version} isNamed />

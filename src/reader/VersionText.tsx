@@ -52,6 +52,7 @@ export const VersionText = memo(function VersionText({ reference, passage, langu
       {verses.length ? (
         <div
           className="hv-passage"
+          data-no-swipe-x
           data-correction-scope={version}
           data-correction-label={version}
           {...passageLanguage(passage, language)}

@@ -17,7 +17,10 @@ export function TypedReference() {
   // Whoever opens this screen at a keyboard can type at once; on a phone the keyboard would cover the page.
   // biome-ignore lint/correctness/useExhaustiveDependencies: a window that gets wider later has the focus elsewhere.
   useEffect(() => {
-    if (!isPhone && matchMedia('(pointer: fine)').matches) input.current?.focus();
+    if (isPhone || !matchMedia('(pointer: fine)').matches) return;
+    // With the next picture: asked now, the browser would lay the screen out in one go with our drawing of it.
+    const frame = requestAnimationFrame(() => document.querySelector('[aria-modal]') ?? input.current?.focus());
+    return () => cancelAnimationFrame(frame);
   }, []);
 
   const change = (typed: string) => {

@@ -5,6 +5,9 @@ const SWIPE_ROW_NATURAL_CLASS = 'mobile-swipe-x--natural';
 const INTERACTIVE = ':is(button, a[href], [role="tab"], [role="button"], label, select, input, textarea)';
 const NEVER_SWIPES = 'svg, canvas, video, iframe, [contenteditable="true"], [data-no-swipe-x]';
 
+/** Measuring a long text would have the browser lay out what it has left for later. */
+const MEASURED = ':not([data-no-swipe-x] *)';
+
 const DEBOUNCE_MS = 250;
 const IDLE_TIMEOUT_MS = 600;
 
@@ -70,7 +73,7 @@ function swipeClasses(element: Element): string[] {
 /** Marks the rows that are wider than the phone, so that the styles let them scroll under the finger. */
 export function markSwipeRows(root: Element): void {
   // Everything is measured before anything is marked: each mark in between would lay the whole page out anew.
-  const marks = [...root.querySelectorAll('*')].map((element) => ({ element, classes: swipeClasses(element) }));
+  const marks = [...root.querySelectorAll(MEASURED)].map((element) => ({ element, classes: swipeClasses(element) }));
   for (const { element, classes } of marks) if (classes.length) element.classList.add(...classes);
 }
 
