@@ -63,7 +63,8 @@ async function installBibles(rows: Rows): Promise<void> {
 export async function speeds(): Promise<Speed[]> {
   // The app's pauses alone don't keep Node awake.
   setInterval(() => {}, 60_000);
-  globalThis.localStorage ??= new Storage();
+  Object.assign(globalThis, { localStorage: new Storage(), window: new EventTarget() });
+  globalThis.navigator ??= {} as Navigator;
   const rows = await readRows();
   const texts = rows.map(({ text }) => text);
   const part = rows.slice(0, rows.length / 4);

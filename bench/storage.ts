@@ -1,7 +1,11 @@
 import { buildStoragePage } from '../tests/storagePage';
-import { median, type Speed } from './speed';
+import type { Speed } from './speed';
 
-const LAUNCHES = 7;
+/**
+ * A search takes 20 ms, and a browser that has just started holds up one or the other for as long. So all times are
+ * added up: a median would jump between the two kinds.
+ */
+const LAUNCHES = 21;
 
 export async function speeds(): Promise<Speed[]> {
   const site = await buildStoragePage();
@@ -17,11 +21,14 @@ export async function speeds(): Promise<Speed[]> {
       searches.push(await launch.page.evaluate(timeSearches));
       await launch.kill();
     }
-    const first = median(searches.map((times) => times.first));
-    const second = median(searches.map((times) => times.second));
+    const total = (search: 'first' | 'second') => searches.reduce((sum, times) => sum + times[search], 0);
     return [
       { what: 'a small write to a large main database, against storing all of it', ratio, atMost: 0.05 },
-      { what: 'first library search of a launch, against the second', ratio: first / second, atMost: 1.5 },
+      {
+        what: 'first library search of a launch, against the second',
+        ratio: total('first') / total('second'),
+        atMost: 1.5,
+      },
     ];
   } finally {
     await site.close();
@@ -52,14 +59,14 @@ async function measureSmallWrite(): Promise<number> {
   return middle(writes) / middle(images);
 }
 
-/** Runs in the page: eighty books of a hundred pages, and one scan without any text. */
+/** Runs in the page: twenty books of a hundred pages, and one scan without any text. */
 async function fillLibrary(): Promise<void> {
   const { storage } = window;
   const body = '태초에 하나님이 천지를 창조하시니라. In the beginning God created the heaven and the earth. '.repeat(
     20,
   );
   const pages = Array.from({ length: 100 }, (_, i) => ({ pageNumber: i + 1, body: `${body} ${i}` }));
-  for (let i = 0; i < 80; i++) await storage.sqliteDocumentLibrarySaveDoc({ id: `book ${i}`, title: `${i}` }, pages);
+  for (let i = 0; i < 20; i++) await storage.sqliteDocumentLibrarySaveDoc({ id: `book ${i}`, title: `${i}` }, pages);
   await storage.sqliteDocumentLibrarySaveDoc({ id: 'scan' }, [{ pageNumber: 1, body: '' }]);
   await storage.flushBrowserSqlite();
 }
@@ -68,8 +75,6 @@ async function fillLibrary(): Promise<void> {
 async function timeSearches(): Promise<{ first: number; second: number }> {
   const { storage } = window;
   await storage.ensureDeferredSqliteMaintenanceReady();
-  // Nobody types a word in less; meanwhile the browser clears up after the launch.
-  await new Promise((resolve) => setTimeout(resolve, 1000));
   const search = async () => {
     const start = performance.now();
     await storage.sqliteDocumentLibrarySearch({}, '천지');
