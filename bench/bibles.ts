@@ -63,7 +63,11 @@ async function installBibles(rows: Rows): Promise<void> {
 export async function speeds(): Promise<Speed[]> {
   // The app's pauses alone don't keep Node awake.
   setInterval(() => {}, 60_000);
-  Object.assign(globalThis, { localStorage: new Storage(), window: new EventTarget() });
+  Object.assign(globalThis, {
+    localStorage: new Storage(),
+    location: new URL('http://127.0.0.1/'),
+    window: new EventTarget(),
+  });
   globalThis.navigator ??= {} as Navigator;
   const rows = await readRows();
   const texts = rows.map(({ text }) => text);
