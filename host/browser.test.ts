@@ -195,7 +195,8 @@ describe('with a sermon to save and a change to back up, the app', () => {
   test('waits for both at the exit, and calls the work saved only when it is', async () => {
     const saved = /데이터 저장 완료|All Data Secured/;
     await run(() => document.querySelector<HTMLElement>('[title*="Safe Exit"]')?.click());
-    await run(() => document.querySelector<HTMLElement>('[role="dialog"] .btn-primary')?.click());
+    // The account window of the first start may be open too.
+    await run(() => document.querySelector<HTMLElement>('.hvi-scrim--exit .btn-primary')?.click());
     await run(() => window.unfinishedWork?.save.begun);
     expect(await shownText()).not.toMatch(saved);
     await run(() => window.unfinishedWork?.save.end());
