@@ -1,10 +1,7 @@
 import { buildStoragePage } from '../tests/storagePage';
 import type { Speed } from './speed';
 
-/**
- * A search takes 20 ms, and a browser that has just started holds up one or the other for as long. So all times are
- * added up: a median would jump between the two kinds.
- */
+/** One search is over in a hundredth of a second, so the times of many launches are added up. */
 const LAUNCHES = 21;
 
 export async function speeds(): Promise<Speed[]> {

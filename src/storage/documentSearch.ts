@@ -51,7 +51,7 @@ export interface LibrarySearchHit {
 const MOST_PAGES = 120;
 const MOST_DOCUMENTS = 100;
 const MOST_DETAILS = 12;
-const WARM_UP_DOCUMENTS = 16;
+const WARM_UP = { documents: 16, rounds: 12, mostMs: 250 };
 
 /** The conditions of a WHERE clause with their values. */
 function conditions() {
@@ -132,12 +132,15 @@ export async function browserDocumentLibrarySearch(
 }
 
 /**
- * Readies the index and tries a search on the newest documents. The engine compiles its code and gets the memory for
- * its cache as they are first used, which would make the user's first search twice as long as the next.
+ * Readies the index and tries the search on the newest documents for a moment. The browser compiles the engine's code
+ * as it is first used, and again into quicker code once it is used much: the user's first search would wait for both.
  */
 export async function warmUpDocumentSearch(): Promise<void> {
   await ensureDocumentSearchTermsIndexed();
-  await searchDocuments(newestFirst().slice(0, WARM_UP_DOCUMENTS), {}, '하나님');
+  const documents = newestFirst().slice(0, WARM_UP.documents);
+  const end = performance.now() + WARM_UP.mostMs;
+  for (let round = 0; round < WARM_UP.rounds && performance.now() < end; round++)
+    await searchDocuments(documents, {}, '하나님');
 }
 
 const newestFirst = () =>

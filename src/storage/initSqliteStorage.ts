@@ -60,9 +60,9 @@ export const ensureSqliteStorageReady = runOnce(async () => {
     ['idb migration', migrateLegacyBrowserStores],
     ['browser bible bundles', ensureBrowserBibleBundleStoreReady],
     ['module databases', migrateToPerModuleDatabases],
+    ['stores-filled tasks', () => runMoment('stores-filled')],
     // Before the first search asks for it. A host sees to its own index.
     ['library index', () => hostDatabase('sqlite') ?? warmUpDocumentSearch()],
-    ['stores-filled tasks', () => runMoment('stores-filled')],
   ]);
 });
 export const initSqliteStorage = ensureSqliteStorageReady;
