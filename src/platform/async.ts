@@ -60,6 +60,9 @@ export async function withTimeout<T>(promise: Promise<T>, ms: number): Promise<T
   }
 }
 
+/** Tests have none. */
+export const hasWorkers = (): boolean => typeof Worker !== 'undefined';
+
 let channel: MessageChannel | undefined;
 const resumed: (() => void)[] = [];
 

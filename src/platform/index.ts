@@ -33,6 +33,7 @@ export {
 } from './appSettings';
 export {
   type Cancelable,
+  hasWorkers,
   inBackground,
   isAbortError,
   runOnce,

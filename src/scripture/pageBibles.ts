@@ -1,4 +1,4 @@
-import { pickUiText, scheduleDeferredStartup, taskQueue } from '../platform';
+import { hasWorkers, pickUiText, scheduleDeferredStartup, taskQueue } from '../platform';
 import {
   moduleDbGetBundle,
   moduleDbGetDocumentBytes,
@@ -29,9 +29,6 @@ export const bibleLoadFailureMessage = (code: BuiltInBibleCode): string => pickU
 /** The Bibles that the page has read. Values are kept exactly as their file has them. */
 const bundles = new Map<string, BibleBundle>();
 const oneStatusAtATime = taskQueue();
-
-/** Tests have no workers. */
-const hasWorkers = () => typeof Worker !== 'undefined';
 
 async function readStored(code: BuiltInBibleCode): Promise<unknown> {
   if (!hasWorkers()) return moduleDbGetBundle(code);

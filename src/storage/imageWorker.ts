@@ -1,13 +1,10 @@
 // Handing tens of megabytes to the browser's store, or taking them from it, blocks the page; so a worker does it.
-import { taskQueue, yieldToPage } from '../platform';
+import { hasWorkers, taskQueue, yieldToPage } from '../platform';
 import type { ImageAnswer, ImageTask } from './image.worker';
 import type { ImageFile } from './imageFiles';
 import { type ImageStore, putImage, readImage } from './imageRecords';
 
 export type FileBytes = Pick<ImageFile, 'data' | 'size'>;
-
-/** Tests have none. */
-const hasWorkers = () => typeof Worker !== 'undefined';
 
 let worker: Worker | undefined;
 

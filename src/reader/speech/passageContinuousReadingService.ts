@@ -16,6 +16,7 @@ import {
 } from '../../scripture';
 import {
   type BookChapter,
+  MOST_VERSES,
   nextReadingChapter,
   type PassageReference,
   type ReadingMode,
@@ -52,8 +53,6 @@ const panelVoices = storedValue<Record<string, unknown>>({
 });
 
 const isSameChapter = (a: BookChapter, b: BookChapter) => a.book === b.book && a.chapter === b.chapter;
-
-const MOST_VERSES = 176;
 
 /** Some Bibles count more verses in a chapter than our table does; what ends with the table's last goes on through them. */
 const toChapterEnd = (passage: PassageReference): PassageReference =>

@@ -98,7 +98,7 @@ export const BOOKS: readonly BibleBook[] = TABLE.trim()
 
 export const OT_BOOK_COUNT = 39;
 const MOST_CHAPTERS = 150;
-const MOST_VERSES = 176;
+export const MOST_VERSES = 176;
 
 export const KOREAN_BOOKS: readonly string[] = BOOKS.map((book) => book.name);
 export const KOREAN_BOOK_SET: ReadonlySet<string> = new Set(KOREAN_BOOKS);
