@@ -14,8 +14,8 @@ export default mergeConfig(
           extends: true,
           test: {
             name: 'unit',
-            include: ['{src,host,cloud,data,scripts,bench}/**/*.test.{ts,tsx}'],
-            exclude: ['host/browser.test.ts'],
+            include: ['{src,host,cloud,nodeKit,data,scripts,bench}/**/*.test.{ts,tsx}'],
+            exclude: ['host/window/browser.test.ts'],
             environment: 'happy-dom',
             setupFiles: ['tests/unitSetup.ts'],
             // Databases, whole Bibles and the keys of passwords take long on a busy machine.
@@ -26,7 +26,7 @@ export default mergeConfig(
           extends: true,
           test: {
             name: 'browser',
-            include: ['tests/**/*.test.ts', 'host/browser.test.ts'],
+            include: ['tests/**/*.test.ts', 'host/window/browser.test.ts'],
             globalSetup: 'scripts/setup.mjs',
             environment: 'node',
             testTimeout: 60_000,

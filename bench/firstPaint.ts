@@ -4,9 +4,9 @@ import { join, resolve } from 'node:path';
 import react from '@vitejs/plugin-react';
 import { type Browser, chromium } from 'playwright-core';
 import { build } from 'vite';
-import { builtPages } from '../host/appFiles';
-import { findBrowser } from '../host/findBrowser';
 import { startHost } from '../host/host';
+import { builtPages } from '../host/server/appFiles';
+import { findBrowser } from '../host/window/findBrowser';
 import { buildApp } from '../scripts/setup.mjs';
 import { type Speed, timesLonger } from './speed';
 

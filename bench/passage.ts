@@ -3,9 +3,9 @@ import { tmpdir } from 'node:os';
 import { join, resolve } from 'node:path';
 import { chromium } from 'playwright-core';
 import { build } from 'vite';
-import { builtPages } from '../host/appFiles';
-import { findBrowser } from '../host/findBrowser';
 import { startHost } from '../host/host';
+import { builtPages } from '../host/server/appFiles';
+import { findBrowser } from '../host/window/findBrowser';
 import { type Speed, timesLonger } from './speed';
 
 /** John 3 in a browser that has read nothing yet, against only fetching and parsing the two files. */

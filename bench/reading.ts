@@ -3,7 +3,7 @@ import { tmpdir } from 'node:os';
 import { join, resolve } from 'node:path';
 import type { Page } from 'playwright-core';
 import { build } from 'vite';
-import { builtPages } from '../host/appFiles';
+import { builtPages } from '../host/server/appFiles';
 import { buildApp } from '../scripts/setup.mjs';
 import { type OpenedApp, openApp } from '../tests/app';
 import { median, type Speed, timesLonger } from './speed';

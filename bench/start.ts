@@ -3,10 +3,10 @@ import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join, resolve } from 'node:path';
-import { builtPages } from '../host/appFiles';
-import { startBrowser } from '../host/browser';
-import { findBrowser } from '../host/findBrowser';
 import { startHost } from '../host/host';
+import { builtPages } from '../host/server/appFiles';
+import { startBrowser } from '../host/window/browser';
+import { findBrowser } from '../host/window/findBrowser';
 import { buildApp } from '../scripts/setup.mjs';
 import { type Speed, timesLonger } from './speed';
 

@@ -2,7 +2,7 @@ import { mkdtemp, rm } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join, resolve } from 'node:path';
 import { build } from 'vite';
-import { builtPages } from '../host/appFiles';
+import { builtPages } from '../host/server/appFiles';
 import { openApp } from '../tests/app';
 import { median, type Speed } from './speed';
 

@@ -1,6 +1,6 @@
 import { mkdir, readdir, readFile, rm } from 'node:fs/promises';
 import { join } from 'node:path';
-import { writeWholeFile } from '../host/wholeFile';
+import { writeWholeFile } from '../nodeKit/wholeFile';
 import { taskQueue } from '../src/platform/async';
 import { type Call, Refusal } from './calls';
 import { hashToken, newToken, type SecretHash } from './secretHash';

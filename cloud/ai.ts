@@ -1,4 +1,4 @@
-import { flag, listOf, oneOf, readFields, text, wholeNumber } from '../host/fields';
+import { flag, listOf, oneOf, readFields, text, wholeNumber } from '../nodeKit/fields';
 import type { Account, Accounts } from './accounts';
 import type { AiServer, AiServerChoice } from './aiServer';
 import { type Call, prefersKorean, Refusal, type Routes, readBody } from './calls';

@@ -3,7 +3,7 @@ import { mkdtemp, readFile, rm } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterEach, beforeEach, expect, test } from 'vitest';
-import { type KeyStore, Secrets } from '../host/secrets';
+import { type KeyStore, Secrets } from '../nodeKit/secrets';
 import { AiServerChoice } from './aiServer';
 
 let data: string;

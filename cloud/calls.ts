@@ -1,6 +1,6 @@
 import type { IncomingMessage, ServerResponse } from 'node:http';
-import { type Reader, readFields } from '../host/fields';
-import { readJson } from '../host/http';
+import { type Reader, readFields } from '../nodeKit/fields';
+import { readJson } from '../nodeKit/http';
 
 /** A refusal with the code that the app knows, and words for codes that it doesn't. */
 export class Refusal extends Error {

@@ -1,7 +1,7 @@
 import { type IncomingMessage, request as requestHttp } from 'node:http';
 import { request as requestHttps } from 'node:https';
 import { createParser } from 'eventsource-parser';
-import { pickNonNegativeNumber } from '../src/platform/tokenUsage';
+import { pickNonNegativeNumber } from '../src/platform/aiWork/tokenUsage';
 import { isPlainObject, parseJsonLoose } from '../src/platform/values';
 import type { AiServer } from './aiServer';
 import { Refusal } from './calls';

@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto';
-import { oneOf, orNull, readFields, text, textLike } from '../host/fields';
+import { oneOf, orNull, readFields, text, textLike } from '../nodeKit/fields';
 import type { Account, Accounts, Device } from './accounts';
 import { Refusal, type Routes, readBody } from './calls';
 import { hashSecret, isSecret } from './secretHash';

@@ -1,4 +1,4 @@
-import { listOf, oneOf, orNull, readFields, text, wholeNumber } from '../host/fields';
+import { listOf, oneOf, orNull, readFields, text, wholeNumber } from '../nodeKit/fields';
 import { isPlainObject } from '../src/platform/values';
 import { Refusal } from './calls';
 

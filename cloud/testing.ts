@@ -4,8 +4,8 @@ import { createServer, type IncomingMessage, type ServerResponse } from 'node:ht
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { type RunningHost, startHost } from '../host/host';
-import { readJson } from '../host/http';
-import { Secrets } from '../host/secrets';
+import { readJson } from '../nodeKit/http';
+import { Secrets } from '../nodeKit/secrets';
 import type { Tokens } from './accounts';
 import { AiServerChoice } from './aiServer';
 import { cloudService } from './service';

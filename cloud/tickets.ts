@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import { join } from 'node:path';
-import { text, textLike } from '../host/fields';
-import { writeWholeFile } from '../host/wholeFile';
+import { text, textLike } from '../nodeKit/fields';
+import { writeWholeFile } from '../nodeKit/wholeFile';
 import { taskQueue } from '../src/platform/async';
 import type { Accounts } from './accounts';
 import { type Call, pageOf, Refusal, type Routes, readBody } from './calls';

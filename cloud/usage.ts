@@ -1,6 +1,6 @@
 import { appendFile } from 'node:fs/promises';
 import { join } from 'node:path';
-import { estimateTextTokens } from '../src/platform/tokenUsage';
+import { estimateTextTokens } from '../src/platform/aiWork/tokenUsage';
 import type { Account, Accounts } from './accounts';
 import { pageOf, Refusal, type Routes } from './calls';
 import type { AnswerTokens } from './chatServer';

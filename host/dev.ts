@@ -4,13 +4,13 @@ import { createServer as createHttpServer } from 'node:http';
 import { createServer } from 'vite';
 import { AiServerChoice } from '../cloud/aiServer';
 import { cloudService } from '../cloud/service';
+import { sendJson } from '../nodeKit/http';
+import { Secrets } from '../nodeKit/secrets';
 import { buildData } from '../scripts/setup.mjs';
-import type { AppPages } from './appFiles';
-import { downloadsFolder } from './downloadsFolder';
+import { downloadsFolder } from './commands/downloadsFolder';
 import { APP_PORT, startHost } from './host';
-import { sendJson } from './http';
 import { defaultDataFolder, OPTIONS_HELP, startOptions } from './options';
-import { Secrets } from './secrets';
+import type { AppPages } from './server/appFiles';
 
 const options = startOptions([`--data=${defaultDataFolder('Halvenmoor dev')}`, ...process.argv.slice(2)]);
 if (options === 'help') {

@@ -1,18 +1,18 @@
 import { mkdir } from 'node:fs/promises';
 import { createServer, type Server } from 'node:http';
 import { join, resolve } from 'node:path';
+import type { RequestHandler } from '../nodeKit/http';
 import { inBackground, runOnce, wait } from '../src/platform/async';
-import { type AppPages, builtPages } from './appFiles';
-import { type RunningBrowser, startBrowser } from './browser';
-import { hostCommands } from './commands';
-import { ExportFiles } from './files';
-import { findBrowser, profileFolder } from './findBrowser';
+import { hostCommands } from './commands/commands';
+import { ExportFiles } from './commands/files';
 import { HostSettings } from './hostSettings';
-import type { RequestHandler } from './http';
-import { LaunchCodes, newSecret } from './launchCodes';
-import { announceInstance } from './secondStart';
-import { hostRequestHandler } from './server';
-import { BrowserWindows } from './windows';
+import { type AppPages, builtPages } from './server/appFiles';
+import { hostRequestHandler } from './server/server';
+import { type RunningBrowser, startBrowser } from './window/browser';
+import { findBrowser, profileFolder } from './window/findBrowser';
+import { LaunchCodes, newSecret } from './window/launchCodes';
+import { announceInstance } from './window/secondStart';
+import { BrowserWindows } from './window/windows';
 
 /** All the user's data is bound to this address, so it never changes. Systems hand out temporary ports above it. */
 export const APP_PORT = 27461;

@@ -1,5 +1,5 @@
 import { join } from 'node:path';
-import { readJsonFile, writeWholeFile } from './wholeFile';
+import { readJsonFile, writeWholeFile } from '../nodeKit/wholeFile';
 
 interface Values {
   /** The browser that made the profile. */

@@ -1,12 +1,12 @@
 import { AiServerChoice } from '../cloud/aiServer';
 import { cloudService } from '../cloud/service';
+import { Secrets } from '../nodeKit/secrets';
 import { errorMessage, hasErrorCode } from '../src/platform/codedError';
 import { askSecret } from './askSecret';
-import { downloadsFolder } from './downloadsFolder';
+import { downloadsFolder } from './commands/downloadsFolder';
 import { APP_PORT, type RunningHost, startHost } from './host';
 import { OPTIONS_HELP, type StartOptions, startOptions } from './options';
-import { callRunningHost } from './secondStart';
-import { Secrets } from './secrets';
+import { callRunningHost } from './window/secondStart';
 
 /** The host that answers now; null when another start already has the port. */
 async function startOnce({ data }: StartOptions, ai: AiServerChoice): Promise<RunningHost | null> {

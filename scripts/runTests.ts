@@ -1,7 +1,7 @@
 import { startVitest } from 'vitest/node';
-import { prepareTestBrowser } from './testBrowser';
+import { prepareTestPrograms } from './testPrograms';
 
-await prepareTestBrowser();
+const advice = await prepareTestPrograms();
 const vitest = await startVitest('test', process.argv.slice(2), { run: true });
 const files = vitest.state.getTestModules();
 const tests = files.flatMap((file) => [...file.children.allTests()]);
@@ -9,5 +9,6 @@ const count = (state: string) => tests.filter((test) => test.result().state === 
 // A file that can't even load has no tests that could fail.
 const broken = files.filter((file) => file.state() === 'failed' && file.errors().length > 0).length;
 await vitest.close();
-console.log(`${count('passed')} passed, ${count('failed') + broken} failed`);
+console.log(`${count('passed')} passed, ${count('failed') + broken} failed, ${count('skipped')} skipped`);
+if (advice) console.log(advice);
 process.exit(process.exitCode ?? 0);

@@ -125,7 +125,16 @@ export const buildApp = () =>
   whenChanged(
     'app',
     {
-      sources: ['src', 'host', 'cloud', 'index.html', 'tts-worker.html', 'vite.config.ts', 'scripts/build.mjs'],
+      sources: [
+        'src',
+        'host',
+        'cloud',
+        'nodeKit',
+        'index.html',
+        'tts-worker.html',
+        'vite.config.ts',
+        'scripts/build.mjs',
+      ],
       result: 'dist-host/main.js',
       message: '앱을 만듭니다. / Building the app.',
     },

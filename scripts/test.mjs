@@ -1,6 +1,9 @@
 import { installPackages, run } from './setup.mjs';
 
 await installPackages({ forDevelopers: true });
-await run(process.execPath, ['scripts/run.mjs', 'scripts/runTests.ts', ...process.argv.slice(2)]).catch(() => {
+try {
+  await run('npm run check', [], { shell: true });
+  await run(process.execPath, ['scripts/run.mjs', 'scripts/runTests.ts', ...process.argv.slice(2)]);
+} catch {
   process.exitCode = 1;
-});
+}

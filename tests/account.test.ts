@@ -5,7 +5,7 @@ import { join } from 'node:path';
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { AiServerChoice } from '../cloud/aiServer';
 import { startChatServer } from '../cloud/testing';
-import { Secrets } from '../host/secrets';
+import { Secrets } from '../nodeKit/secrets';
 import { type OpenedApp, openApp } from './app';
 
 const EMAIL = 'eunhye@example.org';

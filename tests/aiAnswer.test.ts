@@ -6,8 +6,8 @@ import { build } from 'vite';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { AiServerChoice } from '../cloud/aiServer';
 import { type ChatServer, startChatServer } from '../cloud/testing';
-import { builtPages } from '../host/appFiles';
-import { Secrets } from '../host/secrets';
+import { builtPages } from '../host/server/appFiles';
+import { Secrets } from '../nodeKit/secrets';
 import { type OpenedApp, openApp } from './app';
 
 let folder: string;

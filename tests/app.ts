@@ -4,10 +4,10 @@ import { join } from 'node:path';
 import { type BrowserContext, chromium, type Page } from 'playwright-core';
 import { AiServerChoice } from '../cloud/aiServer';
 import { cloudService } from '../cloud/service';
-import type { AppPages } from '../host/appFiles';
-import { findBrowser } from '../host/findBrowser';
 import { startHost } from '../host/host';
-import { Secrets } from '../host/secrets';
+import type { AppPages } from '../host/server/appFiles';
+import { findBrowser } from '../host/window/findBrowser';
+import { Secrets } from '../nodeKit/secrets';
 
 /**
  * The built app in a real browser, as a new user finds it:

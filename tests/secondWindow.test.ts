@@ -1,7 +1,7 @@
 import { type Browser, chromium, type Page } from 'playwright-core';
 import { type PreviewServer, preview } from 'vite';
 import { afterAll, beforeAll, expect, test } from 'vitest';
-import { findBrowser } from '../host/findBrowser';
+import { findBrowser } from '../host/window/findBrowser';
 
 let server: PreviewServer;
 let browser: Browser;

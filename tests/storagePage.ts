@@ -6,8 +6,8 @@ import { join, resolve } from 'node:path';
 import { createInterface } from 'node:readline';
 import { type Browser, chromium, type Page } from 'playwright-core';
 import { build, preview } from 'vite';
-import { builtPages } from '../host/appFiles';
-import { findBrowser } from '../host/findBrowser';
+import { builtPages } from '../host/server/appFiles';
+import { findBrowser } from '../host/window/findBrowser';
 import { type AppOptions, type OpenedApp, openApp } from './app';
 
 /** A page with the app's storage in `window.storage`, in a browser that can be killed as if the power had failed. */

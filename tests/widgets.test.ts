@@ -5,7 +5,7 @@ import { join } from 'node:path';
 import type { AxeResults } from 'axe-core';
 import { build } from 'vite';
 import { afterAll, beforeAll, expect, test } from 'vitest';
-import { builtPages } from '../host/appFiles';
+import { builtPages } from '../host/server/appFiles';
 import { type OpenedApp, openApp } from './app';
 
 let folder: string;

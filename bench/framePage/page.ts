@@ -1,6 +1,6 @@
 import { setBaptismView } from '../../src/platform';
-import { BaptismTermRewriter } from '../../src/shell/baptismTermRewriter';
-import { watchSwipeRows } from '../../src/shell/swipeRows';
+import { watchSwipeRows } from '../../src/shell/phone/swipeRows';
+import { BaptismTermRewriter } from '../../src/shell/start/baptismTermRewriter';
 
 const median = (values: number[]) => values.sort((a, b) => a - b)[Math.floor(values.length / 2)] ?? Number.NaN;
 

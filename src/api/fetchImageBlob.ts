@@ -1,6 +1,6 @@
 import { bytesFromBase64, CodedError, pickLocaleText } from '../platform';
 import { isLocalDictionaryImage, readDictionaryImageFile } from '../storage';
-import { sendToBackend } from './backend/client';
+import { apiHttpClient } from './backend/client';
 
 const IMAGE_DATA = /^data:(image\/[^;,]+)[^,]*;base64,/i;
 
@@ -10,7 +10,7 @@ export async function fetchImageBlob(reference: string): Promise<Blob> {
   const inText = IMAGE_DATA.exec(reference);
   if (inText) return new Blob([bytesFromBase64(reference.slice(inText[0].length))], { type: inText[1] });
   if (!/^(data|blob):/i.test(reference))
-    return (await sendToBackend<Blob>({ url: reference, responseType: 'blob' })).data;
+    return (await apiHttpClient<Blob>({ url: reference, responseType: 'blob' })).data;
   const response = await fetch(reference);
   if (response.ok) return response.blob();
   const message = pickLocaleText('이미지를 읽지 못했습니다.', 'Could not read the image.');

@@ -7,7 +7,7 @@ import {
   saveAppSettings,
 } from '../platform';
 import { notSavedError } from '../storage';
-import { type ApiAnswer, get, post, sendToBackend } from './backend/client';
+import { type ApiAnswer, apiHttpClient, get, post } from './backend/client';
 
 type SettingsAnswer = ApiAnswer<StoredAppSettings>;
 
@@ -68,7 +68,7 @@ export async function getSettings({ fresh = false } = {}): Promise<SettingsAnswe
   if (isStandaloneMode()) return readStandaloneSettings();
   if (fresh) invalidateSettingsCache();
   if (lastRead && Date.now() - lastRead.at < KEEP_MS) return lastRead.answer;
-  const read: SettingsRead = { answer: sendToBackend(get('/settings', undefined, WHILE_STARTING)), at: Infinity };
+  const read: SettingsRead = { answer: apiHttpClient(get('/settings', undefined, WHILE_STARTING)), at: Infinity };
   lastRead = read;
   try {
     return await read.answer;
@@ -87,7 +87,7 @@ export async function saveSettings(settings: StoredAppSettings = {}): Promise<Se
     return readStandaloneSettings();
   }
   try {
-    return await sendToBackend(post('/settings', settings));
+    return await apiHttpClient(post('/settings', settings));
   } finally {
     invalidateSettingsCache();
   }

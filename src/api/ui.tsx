@@ -1,2 +1,2 @@
-export { CloudUsageBadge } from './account/CloudUsageBadge';
+export { CloudUsageBadge } from './account/usage/CloudUsageBadge';
 export { ReleaseNotesSection } from './ReleaseNotesSection';

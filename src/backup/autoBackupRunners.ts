@@ -8,7 +8,7 @@ export interface AutoBackupRunner {
   flushForClose(deadline: number): Promise<unknown>;
 }
 
-/** Automatic backups can't be set up yet, so no change ever waits for one. */
+/** NOT_AVAILABLE_YET: automatic backups can't be set up yet, so no change ever waits for one. */
 const nothingToBackUp: AutoBackupRunner = {
   closeArmed: () => false,
   subscribe: () => () => {},

@@ -2,7 +2,7 @@ import './StudyText.css';
 import { type ReactNode, useMemo } from 'react';
 import { formatReadableBody } from '../documents/cleanup';
 import { classNames } from '../platform';
-import { type ParagraphBreak, studyParagraphs } from './studyParagraphs';
+import { formatStudyParagraphs, type ParagraphBreak } from './studyParagraphs';
 
 interface StudyTextStyle {
   className?: string;
@@ -29,9 +29,10 @@ export function FormattedStudyBody({
   colorClass,
   leadingClass = 'leading-loose',
   paragraphBreak = 'any-newline',
+  // NOT_AVAILABLE_YET: Strong's numbers stay plain text until they have a window to open.
   renderText = (plain) => plain,
 }: StudyTextProps) {
-  return studyParagraphs(text, paragraphBreak).map(({ kind, runs }, index) => (
+  return formatStudyParagraphs(text, paragraphBreak).map(({ kind, runs }, index) => (
     <p
       key={index}
       className={classNames(

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
-import { studyParagraphs } from './studyParagraphs';
+import { formatStudyParagraphs } from './studyParagraphs';
 
 const lines = (text: string, paragraphBreak: 'any-newline' | 'blank-line' = 'any-newline') =>
-  studyParagraphs(text, paragraphBreak).map(({ runs }) => runs.map((run) => run.text).join(''));
+  formatStudyParagraphs(text, paragraphBreak).map(({ runs }) => runs.map((run) => run.text).join(''));
 
 test.each([
   ['첫째 본문입니다. 2) 둘째 (3) 셋째', ['첫째 본문입니다.', '2) 둘째', '(3) 셋째']],
@@ -26,8 +26,13 @@ test.each([
 
 test('headings and list items are told apart', () => {
   const text = '**서론**\n12. 첫째\n- 둘째\n1.5배이다';
-  expect(studyParagraphs(text, 'any-newline').map(({ kind }) => kind)).toEqual(['heading', 'item', 'item', 'text']);
-  expect(studyParagraphs('앞 **굵게** 뒤', 'any-newline')[0]?.runs).toEqual([
+  expect(formatStudyParagraphs(text, 'any-newline').map(({ kind }) => kind)).toEqual([
+    'heading',
+    'item',
+    'item',
+    'text',
+  ]);
+  expect(formatStudyParagraphs('앞 **굵게** 뒤', 'any-newline')[0]?.runs).toEqual([
     { text: '앞 ', bold: false },
     { text: '굵게', bold: true },
     { text: ' 뒤', bold: false },

@@ -55,7 +55,7 @@ function paragraphOf(text: string): StudyParagraph {
 }
 
 /** The readable paragraphs of a study text: modules and AI answers run headings and lists into one line. */
-export function studyParagraphs(text: string, paragraphBreak: ParagraphBreak): StudyParagraph[] {
+export function formatStudyParagraphs(text: string, paragraphBreak: ParagraphBreak): StudyParagraph[] {
   return applyBaptismTerm(text)
     .replace(REFERENCE_NOTE, '')
     .replaceAll('\\n', '\n')

@@ -9,7 +9,7 @@ import {
   pickTexts,
   storedValue,
 } from '../platform';
-import { openSermonInWorkspace } from '../shell';
+import { openSermonFromDashboard } from '../shell';
 import {
   normalizeServiceType,
   parseRecurrenceRule,
@@ -74,7 +74,7 @@ function remind({ workspace, sermon }: PlannedSermon, start: Date, now: Date): v
     }),
     type: 'info',
     actionText: texts.open,
-    onAction: () => openSermonInWorkspace({ workspace, id: String(sermon.id) }),
+    onAction: () => openSermonFromDashboard({ workspace, id: String(sermon.id) }),
   });
 }
 

@@ -1,23 +1,7 @@
-export { Button, type ButtonProps } from './Button';
-export { ButtonHelpPopup } from './ButtonHelpPopup';
-export { type Choice, ChoiceSelect } from './ChoiceSelect';
-export { ConfirmDialogHost } from './ConfirmDialogHost';
-export { DeviceNameField } from './DeviceNameField';
-export { Dialog, ModalFrame } from './Dialog';
-export { Fold } from './Fold';
-export { I18nProvider, type LocaleSettings } from './I18nProvider';
-export { MenuButton, MenuItem } from './Menu';
-export { PanelResizeHandles } from './PanelResizeHandles';
-export { PasswordInput } from './PasswordInput';
-export { WorkspaceEmptyState, WorkspaceHero } from './pageFrames';
-export { ProcessingProgress, type ProgressStep } from './progress/ProcessingProgress';
-export { ProgressBar } from './progress/ProgressBar';
-export { Badge } from './screenKit/Badge';
-export { Breadcrumbs } from './screenKit/Breadcrumbs';
-export { EmptyStateCard } from './screenKit/EmptyStateCard';
-export { HubMetricTile, HubNavTile, HubSectionTile, HubTileGroup } from './screenKit/hubTiles';
-export { NextStepLine } from './screenKit/NextStepLine';
-export { type Step, StepList } from './screenKit/StepList';
-export { Tile, TileGrid } from './screenKit/Tile';
-export { Tooltip } from './Tooltip';
-export { type ModeTab, WorkspaceModeTabs } from './WorkspaceModeTabs';
+export * from './dialogs/ui'; // Ask, tell and wait.
+export * from './help/ui'; // Tooltips and the help on buttons.
+export * from './language/ui'; // Texts, dates and terms in the user's language.
+export * from './panels/ui'; // Floating panels and gestures: drag, resize, remember.
+export * from './progress/ui'; // Bars and cards for long work.
+export * from './screenKit/ui'; // What screens are made of: tiles, steps, badges, trails.
+export * from './widgets/ui'; // Buttons, fields, menus and tabs.

@@ -5,7 +5,7 @@ import { bibleSpacingTexts } from '../i18n';
 import { useTexts } from '../platform';
 import { Fold } from '../platform/ui';
 
-const BibleSpacingPanel = lazy(() => import('./edits/BibleSpacingPanel'));
+const BibleSpacingPanel = lazy(() => import('./edits/views/BibleSpacingPanel'));
 const CorrectionDictionaryPanel = lazy(() => import('./corrections/CorrectionDictionaryPanel'));
 
 const TITLE_ID = 'bible-text-tools-title';

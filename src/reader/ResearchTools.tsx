@@ -36,6 +36,7 @@ export function ResearchTools({ mode, onOpen, onOpenChat }: ResearchToolsProps) 
         tabs={TOOLS.map((id) => ({ id, label: tools.tabs[id] }))}
       />
       <div role="tabpanel" aria-label={tools.tabs[active]}>
+        {/* NOT_AVAILABLE_YET */}
         {active === 'original' ? <StillBeingBuilt purpose={strongs} /> : <p className="hv-muted">{tools.shown}</p>}
       </div>
     </aside>

@@ -2,7 +2,7 @@ import './passageReader.css';
 import { Fragment, useMemo } from 'react';
 import { classNames, useI18n } from '../platform';
 import type { VersionPassage } from '../scripture';
-import { EditVerse, useOpensEditor } from './edits/VerseEditing';
+import { EditVerse, useOpensEditor } from './edits/views/VerseEditing';
 import { comparedVerseNumbers, verseLabel } from './passage/verseNumbers';
 import { passageLanguage } from './passageLanguage';
 import { ReadAloudButton } from './speech/ReadAloudControls';

@@ -3,7 +3,7 @@ import { bibleTexts, resourceListTexts } from '../i18n';
 import { fillTextPlaceholders, useTexts } from '../platform';
 import { Button } from '../platform/ui';
 import type { ReadVersionOption } from '../scripture';
-import { ResourceListPopup } from './ResourceListPopup';
+import { ResourceListPopup } from './panels/ResourceListPopup';
 import { SermonBibles, useSermonBibles } from './SermonBibles';
 
 interface VersionPickerProps {

@@ -1,11 +1,11 @@
 import { memo, useMemo } from 'react';
 import { bibleTexts } from '../i18n';
 import { useTexts } from '../platform';
-import { formatVersionPassageForInsert } from '../research';
 import type { VersionPassage } from '../scripture';
 import { CopyButton } from './CopyButton';
-import { EditMark, EditVerse, useOpensEditor } from './edits/VerseEditing';
+import { EditMark, EditVerse, useOpensEditor } from './edits/views/VerseEditing';
 import { verseLabel } from './passage/verseNumbers';
+import { formatVersionPassageForInsert } from './passage/versionPassageText';
 import { passageLanguage } from './passageLanguage';
 import { ReadAloudButton } from './speech/ReadAloudControls';
 

@@ -22,6 +22,14 @@ features.add(
 );
 
 moments.add(
-  { moment: 'before-save', name: 'dictation', run: async () => (await import('./speech/dictation')).stopDictation() },
-  { moment: 'exit', name: 'reading', run: async () => (await import('./speech/PassageTtsService')).stopPassageTts() },
+  {
+    moment: 'before-save',
+    name: 'dictation',
+    run: async () => (await import('./speech/dictation/dictation')).stopDictation(),
+  },
+  {
+    moment: 'exit',
+    name: 'reading',
+    run: async () => (await import('./speech/PassageTtsService')).forceStopPassageTts(),
+  },
 );

@@ -35,6 +35,7 @@ export {
 } from './passage/passageText';
 export { type BibleStudyResult, normalizeBibleStudyResult, type WordAnalysis } from './passage/studyResult';
 export { useBaptismText, useBaptismTextFormatter } from './passage/useBaptismText';
+export { formatVersionPassageForInsert } from './passage/versionPassageText';
 export {
   type AiVoiceRequest,
   type AiVoiceResult,
@@ -43,8 +44,10 @@ export {
   speakWithAiVoice,
   stopAiVoice,
 } from './speech/AiVoiceService';
+export { useDictation } from './speech/dictation/useDictation';
 export {
   canResumePassageTtsKey,
+  forceStopPassageTts,
   isPassageTtsPlayingKey,
   type ReadAloudOptions,
   type SpokenSnippet,
@@ -52,19 +55,20 @@ export {
   speakPassageSequence,
   speakPassageText,
   speakPassageTtsSnippet,
-  stopPassageTts,
+  subscribePassageTts,
   togglePassageTtsPauseResume,
   usePassageTts,
 } from './speech/PassageTtsService';
 export {
   type PassageTtsSettings,
+  rateForLanguage,
   readPassageReadingEngine,
   readPassageTtsSettings,
   savePassageReadingEngine,
   savePassageTtsSettings,
 } from './speech/passageTtsSettings';
-export { useDictation } from './speech/useDictation';
 export {
+  filterVoicesForLanguage,
   isPassageTtsSupported,
   listPassageTtsVoices,
   listVoiceCandidates,

@@ -3,12 +3,12 @@ import { useEffect, useRef } from 'react';
 import { referencePanelTexts } from '../i18n';
 import { useTexts } from '../platform';
 import { Button } from '../platform/ui';
-import { EncyclopediaPageViewer } from './EncyclopediaPageViewer';
 import { CommentaryPanel } from './panels/CommentaryPanel';
 import { DictionaryPanel } from './panels/DictionaryPanel';
+import { EncyclopediaPageViewer } from './panels/EncyclopediaPageViewer';
 import { EncyclopediaPanel } from './panels/EncyclopediaPanel';
+import { ResourceListPopup } from './panels/ResourceListPopup';
 import { useOpenBook } from './panels/useOpenBook';
-import { ResourceListPopup } from './ResourceListPopup';
 import type { ReferenceMode, ReferenceResources } from './useReferenceResources';
 
 interface ReferencePanelsProps {

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
+import { isEncyclopediaDocument, isPdfDocCode, MOST_BOOKS, pdfDocumentResource } from '../documents/encyclopedia';
 import { onAppEvent, scheduleDeferredStartup } from '../platform';
-import { isEncyclopediaDocument, isPdfDocCode, MOST_BOOKS, pdfDocumentResource } from '../research/search';
 import {
   BUILT_IN_RESOURCE_LIST,
   getInstalledReferenceModules,

@@ -260,6 +260,7 @@ export default function BibleStudy() {
       ) : view === 'deep' ? (
         <DeepAnalysis passage={reading.passage} onOpenHistory={() => navigateBibleMode('history')} />
       ) : (
+        // NOT_AVAILABLE_YET
         !isReading && <StillBeingBuilt title={labels[view as keyof typeof labels]} />
       )}
     </div>

@@ -1,2 +1,1 @@
 export { acceptBibleRegistrationRights, hasAcceptedBibleRegistrationRights } from './bibleRegistrationRights';
-export { formatVersionPassageForInsert } from './versionPassageText';

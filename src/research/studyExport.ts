@@ -10,8 +10,8 @@ import {
   saveBlobWithPathPicker,
 } from '../platform';
 import type { BibleStudyResult, WordAnalysis } from '../reader';
+import { formatVersionPassageForInsert } from '../reader';
 import { isRtlLanguage, type VersionPassage } from '../scripture';
-import { formatVersionPassageForInsert } from './versionPassageText';
 
 /** A study on its way out of the app: as plain text, and as a document for the printer and for Word. */
 export interface StudyExport {

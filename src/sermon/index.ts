@@ -11,5 +11,6 @@ export {
   fetchSermonWritingPassage,
   loadPreferredScripturePassage,
   loadScripturePassageForText,
+  parseNumberedVerseLines,
   type SermonWritingPassage,
 } from './sermonWritingPassage';

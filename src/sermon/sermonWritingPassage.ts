@@ -39,6 +39,13 @@ function candidates(slot: BibleSlot): Candidate[] {
   return isOriginal || code === builtIn.code ? [builtIn] : [{ code, language }, builtIn];
 }
 
+/** The verses of a text written as "16. …" or "3:16. …", one a line; other lines are left out. */
+export const parseNumberedVerseLines = (text: string): SermonWritingPassage['verses'] =>
+  text.split('\n').flatMap((line) => {
+    const [, number, words] = /^(\d+(?::\d+)?)\.\s*(.+)$/.exec(line.trim()) ?? [];
+    return number && words ? [{ number, text: words }] : [];
+  });
+
 function scriptureMatchLanguage(tag: string, code: string): BibleSlot | undefined {
   const [language] = tag.toLowerCase().split(/[-_]/);
   const slots = ['ko', 'en'] as const;

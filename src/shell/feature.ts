@@ -2,7 +2,7 @@ import { features } from './features';
 
 /** The frame's own screens and helpers. */
 features.add(
-  { kind: 'companion', id: 'helpers', place: 'background', load: () => import('./BackgroundHelpers') },
+  { kind: 'companion', id: 'helpers', place: 'background', load: () => import('./start/BackgroundHelpers') },
   {
     kind: 'screen',
     views: [
@@ -12,7 +12,7 @@ features.add(
       'mobile-menu-materials',
       'mobile-menu-settings',
     ],
-    load: () => import('./MobileMenuPage'),
+    load: () => import('./phone/MobileMenuPage'),
   },
   {
     kind: 'screen',

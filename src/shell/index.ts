@@ -1,31 +1,5 @@
-export { saveEverything } from './exit';
+export * from './exit'; // The orderly end.
 export { type Feature, features, type OverlayProps, type ScreenProps } from './features';
-export {
-  formatGreetingWithName,
-  readDashboardUserName,
-  readGreetingMix,
-  writeDashboardUserName,
-  writeGreetingMix,
-} from './greeting';
-export { useBibleHeroFolded, useSermonDbCollapsed } from './guides/folds';
-export {
-  requestGuideNavigation,
-  useScreenGuideAction,
-  useScreenGuideContext,
-} from './guides/guideContexts';
-export { pendingCreateSermonDate, pendingOpenSermon, pendingOpenSermonArchive, type SermonAddress } from './handOvers';
-export { isCompactShell, useCompactShell } from './layout';
-export {
-  bibleModeOf,
-  finishPendingLoad,
-  navigate,
-  navigateBibleMode,
-  openRecord,
-  openSermonInWorkspace,
-  openSettings,
-  reportSermonSection,
-  searchSermons,
-  useNavigation,
-  usePendingLoad,
-} from './navigation';
-export { getNavigationLock, setNavigationLock, subscribeNavigationLock } from './navigationLock';
+export * from './frame'; // Rail, bars and palette, and the name in the greeting.
+export * from './guides'; // A screen's head, guide and folds.
+export * from './navigation'; // Which view is shown, and what one screen hands to the next.

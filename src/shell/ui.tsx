@@ -1,5 +1,3 @@
-export { startApp } from './boot';
-export { BIBLE_HERO_FOLD_ID, BibleHeroFoldButton, SermonDbTopToggle } from './guides/FoldButton';
-export { ScreenGuidePanel } from './guides/ScreenGuidePanel';
-export { ScreenHead } from './guides/ScreenHead';
-export { StillBeingBuilt } from './NotBuiltYet';
+export * from './guides/ui'; // A screen's head, guide and folds.
+export * from './navigation/ui'; // Which view is shown, and what one screen hands to the next.
+export * from './start/ui'; // From the empty page to the first screen.

@@ -5,7 +5,7 @@ export interface SyncApplyResult {
 
 /**
  * Applies what other devices changed and this one has fetched, before a screen could show the older data.
- * Devices can't be kept in step yet, so nothing was ever fetched.
+ * NOT_AVAILABLE_YET: devices can't be kept in step yet, so nothing was ever fetched.
  */
 export async function applyPendingSyncBeforeMount(_options: {
   deviceLabel: string;

@@ -41,7 +41,7 @@ export function setGoogleDriveDesktopSession(next: GoogleDriveSession | null): v
   session = next;
 }
 
-/** The session that is open. Signing in to Google Drive isn't there yet, so none was ever kept that could be restored. */
+/** The session that is open. NOT_AVAILABLE_YET: nobody signs in to Google Drive, so none can be restored. */
 export async function freshGoogleDriveDesktopOutcome({ signal }: Cancelable = {}): Promise<DriveRestoreOutcome> {
   signal?.throwIfAborted();
   return { session, kind: 'none' };

@@ -1,9 +1,9 @@
 import * as storage from '../../src/storage';
-import { aiDb } from '../../src/storage/aiDb';
-import { openDomainFiles, withBrowserDomainDb } from '../../src/storage/browserDomainSqlite';
-import { bookDb } from '../../src/storage/browserSqliteStore';
-import { readImage } from '../../src/storage/imageRecords';
-import { closeModules, withModule } from '../../src/storage/openModules';
+import { aiDb } from '../../src/storage/ai/aiDb';
+import { bookDb } from '../../src/storage/book/browserSqliteStore';
+import { openDomainFiles, withBrowserDomainDb } from '../../src/storage/domains/browserDomainSqlite';
+import { readImage } from '../../src/storage/images/imageRecords';
+import { closeModules, withModule } from '../../src/storage/modules/openModules';
 
 /** What a test may do in a page that has the app's storage and nothing else; with parts that only measurements need. */
 const page = {

@@ -8,8 +8,8 @@ import { accountErrorText } from './accountErrors';
 import { deleteVellicordAccount } from './deleteAccount';
 import { type AccountOverview, getVellicordOverview } from './overview';
 import { RegisteredDevices } from './RegisteredDevices';
-import { SupportSection } from './SupportSection';
-import { UsageHistory } from './UsageHistory';
+import { SupportSection } from './support/SupportSection';
+import { UsageHistory } from './usage/UsageHistory';
 import type { AccountWork } from './useAccountWork';
 import { useVellicord } from './useVellicord';
 

@@ -4,7 +4,7 @@ import { fakePhoneShell } from '../../platform/testing';
 import { api } from '../api';
 import { invalidateSettingsCache } from '../settings';
 import { Answer, startServer } from '../testing/service';
-import { get, sendToBackend } from './client';
+import { apiHttpClient, get } from './client';
 
 test.each<[string, () => Promise<unknown>, string, object]>([
   ['all years', () => api.getDashboardSummary(), 'GET /api/dashboard/summary', {}],
@@ -30,8 +30,8 @@ test('a backend that is starting is asked again, one that refuses is not', async
     'GET /api/broken': () => new Answer(500, { error: 'quota' }),
   });
   const again = { retry: 3, retryDelay: 1 };
-  expect((await sendToBackend(get('/slow', undefined, again))).data).toEqual({ ready: true });
-  await expect(sendToBackend(get('/broken', undefined, again))).rejects.toMatchObject({
+  expect((await apiHttpClient(get('/slow', undefined, again))).data).toEqual({ ready: true });
+  await expect(apiHttpClient(get('/broken', undefined, again))).rejects.toMatchObject({
     response: { status: 500, data: { error: 'quota' } },
   });
   expect(received).toHaveLength(4);

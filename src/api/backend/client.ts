@@ -50,7 +50,7 @@ async function headersFor(url: string): Promise<Record<string, string>> {
 }
 
 /** Fails with the client's error; when the backend answered, its words are in `response.data.error`. */
-export async function sendToBackend<T>(request: BackendRequest): Promise<ApiAnswer<T>> {
+export async function apiHttpClient<T>(request: BackendRequest): Promise<ApiAnswer<T>> {
   const { retry = 0, retryDelay = 1000, ...config } = request;
   const url = rewriteBackendUrl(config.url ?? '');
   const headers = { ...config.headers, ...(await headersFor(url)) };
@@ -72,7 +72,7 @@ export async function sendToBackend<T>(request: BackendRequest): Promise<ApiAnsw
 export const backendOnly =
   <Args extends unknown[]>(request: (...args: Args) => BackendRequest) =>
   (...args: Args): Promise<ApiAnswer<unknown>> =>
-    sendToBackend(request(...args));
+    apiHttpClient(request(...args));
 
 /** An operation that this device does by itself where there is no backend. Asked at each call: the user may name one. */
 export const onDeviceOr =
@@ -82,4 +82,4 @@ export const onDeviceOr =
       request: Request,
     ) =>
     (...args: Args): Promise<ApiAnswer<T>> =>
-      isStandaloneMode() ? onDevice(...args) : sendToBackend(request(...args));
+      isStandaloneMode() ? onDevice(...args) : apiHttpClient(request(...args));

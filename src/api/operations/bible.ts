@@ -1,7 +1,7 @@
 import { type Cancelable, CodedError, isAbortError, isStandaloneMode } from '../../platform';
 import { fetchLocalBibleCatalog, loadPassageForTranslation } from '../../scripture';
 import { type PassageReference, parsePassageReference, passageSpansChapters } from '../../scripture/references';
-import { type ApiAnswer, backendOnly, del, get, onDeviceOr, post, sendToBackend } from '../backend/client';
+import { type ApiAnswer, apiHttpClient, backendOnly, del, get, onDeviceOr, post } from '../backend/client';
 import { type AiTaskOptions, answersOf } from '../localAnswers';
 import { refuseServerCreateMaterialsImport } from '../refuseServerCreateMaterialsImport';
 
@@ -47,7 +47,7 @@ async function searchBible(
   { signal, ...flags }: BibleSearchOptions = {},
 ): Promise<ApiAnswer<{ results: BibleSearchResult[] }>> {
   if (isStandaloneMode()) return { data: { results: await searchBiblesHere(query, signal) } };
-  return sendToBackend(post('/bible/search', { query, ...flags }, { signal }));
+  return apiHttpClient(post('/bible/search', { query, ...flags }, { signal }));
 }
 
 async function taggedPassageHere(text: string, language: string) {

@@ -1,13 +1,3 @@
-import { repairCyrillicOcrText } from './cyrillic';
-import { fixEnglishOcrLetterConfusions, repairEnglishOcrText, splitEnglishRunWord } from './english';
-import {
-  GLYPH_ID_MARKER,
-  removeBlanksInUnspacedScripts,
-  stripCidAndPrivateUseGlyphs,
-  stripCidAndReplacementGlyphs,
-  stripInlineTagsBetweenLetters,
-  stripInvisibleCharacters,
-} from './glyphs';
 import { repairBrokenHangul } from './korean/brokenHangul';
 import { joinBrokenLines } from './korean/brokenLines';
 import { repairDamagedSentences } from './korean/damage';
@@ -15,7 +5,17 @@ import { applyOcrLearnedCorrections, type LearnedCorrections } from './korean/le
 import { repairKoreanOcrText } from './korean/ocrRepair';
 import { repairKoreanSpacing, singleBlanks } from './korean/spacing';
 import { tidyPunctuation } from './punctuation';
-import { detectScriptFamily, type ScriptFamily } from './scriptFamily';
+import { repairCyrillicOcrText } from './script/cyrillic';
+import { fixEnglishOcrLetterConfusions, repairEnglishOcrText, splitEnglishRunWord } from './script/english';
+import {
+  GLYPH_ID_MARKER,
+  removeBlanksInUnspacedScripts,
+  stripCidAndPrivateUseGlyphs,
+  stripCidAndReplacementGlyphs,
+  stripInlineTagsBetweenLetters,
+  stripInvisibleCharacters,
+} from './script/glyphs';
+import { detectScriptFamily, type ScriptFamily } from './script/scriptFamily';
 import { joinSpacedArabic, joinSpacedHebrew } from './spacedLetters';
 
 const collapseRtlScriptSpacing = (text: string): string =>

@@ -1,6 +1,6 @@
 import { joinBrokenScriptureLineBreaks } from '../../scripture/references';
-import { GLYPH_ID_MARKER } from './glyphs';
 import { markupToPlainTextKeepingStrongs } from './markup';
+import { GLYPH_ID_MARKER } from './script/glyphs';
 
 /** The body of a dictionary, commentary or topic entry as one clean line. */
 export function cleanImportedBodyText(text: string | null | undefined): string {

@@ -8,9 +8,7 @@ export {
   type DictionaryEntry,
   type ImportedDictionaryEntry,
 } from './dictionaryBundle';
-export { fixEnglishOcrLetterConfusions } from './english';
 export { repairExtractedTextByScript } from './extractedText';
-export { stripCidAndPrivateUseGlyphs, stripCidAndReplacementGlyphs, stripInvisibleCharacters } from './glyphs';
 export { cleanImportedBodyText } from './importedBody';
 export { repairBrokenHangul } from './korean/brokenHangul';
 export { attachKoreanParticles, cleanExtractedLine } from './korean/brokenLines';
@@ -60,7 +58,14 @@ export {
   formatReadablePreviewSnippet,
   formatReferenceLibraryBodyForExport,
 } from './readableText';
-export { detectScriptFamily, isSpacedAlphabeticScript, isUnspacedScript, type ScriptFamily } from './scriptFamily';
+export { fixEnglishOcrLetterConfusions } from './script/english';
+export { stripCidAndPrivateUseGlyphs, stripCidAndReplacementGlyphs, stripInvisibleCharacters } from './script/glyphs';
+export {
+  detectScriptFamily,
+  isSpacedAlphabeticScript,
+  isUnspacedScript,
+  type ScriptFamily,
+} from './script/scriptFamily';
 export {
   type BookVerseRow,
   chapterToVerseLines,

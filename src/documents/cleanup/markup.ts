@@ -1,4 +1,4 @@
-import { stripInlineTagsBetweenLetters, stripInvisibleCharacters } from './glyphs';
+import { stripInlineTagsBetweenLetters, stripInvisibleCharacters } from './script/glyphs';
 
 /** They stand inside words, as in L<small>ORD</small>, and never mean a blank. */
 const INLINE_TAGS = /<\/?(?:b|big|em|font|i|small|span|strong|u)(?:\s[^<>]*)?>/gi;

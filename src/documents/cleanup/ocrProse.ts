@@ -1,11 +1,11 @@
 import { collapseSpaces } from '../../platform';
 import { repairExtractedTextByScript } from './extractedText';
-import { GLYPH_ID_MARKER } from './glyphs';
 import { joinBrokenLines } from './korean/brokenLines';
 import type { LearnedCorrections } from './korean/learnedCorrections';
 import { markupToPlainTextKeepingStrongs } from './markup';
 import { collapseSpacedLetters, fixOcrDigitConfusions, joinHyphenatedLineBreaks } from './ocrDamage';
 import { tidyPunctuation } from './punctuation';
+import { GLYPH_ID_MARKER } from './script/glyphs';
 
 /** One clean line of prose from a fragment of a scan, a PDF or an imported module. */
 export function cleanOcrProseText(text: string | null | undefined, corrections?: LearnedCorrections): string {

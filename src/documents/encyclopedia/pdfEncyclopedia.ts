@@ -1,9 +1,9 @@
+import { loadPdfOriginal } from '../../documents/pdf';
 import { yieldToPage } from '../../platform';
 import { applyTextCorrections } from '../../reader/corrections';
-import { loadPdfOriginal } from '../../research/pdf';
-import { getTermMatcher, loadKrvVocabulary, normalizeForMatch } from '../../research/terms';
 import { sqliteDocumentLibraryGetPages } from '../../storage';
 import { createPdfDocumentLoadingTask, loadPdfjsModule } from '../pdf';
+import { getTermMatcher, loadKrvVocabulary, normalizeForMatch } from '../terms';
 
 export interface EncyclopediaPage {
   pageNumber: number;

@@ -1,6 +1,8 @@
+export { getFittedPageViewport, textItemToViewportRect } from './pageGeometry';
 export {
   createPdfDocumentLoadingTask,
   loadPdfjsModule,
   type PDFDocumentProxy,
   type PDFPageProxy,
 } from './pdfLibrary';
+export { deletePdfOriginal, loadPdfOriginal, savePdfOriginal } from './pdfOriginals';

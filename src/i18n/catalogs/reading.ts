@@ -1,4 +1,4 @@
-import { readAloudTree } from '../readAloud';
+import { readAloudTree } from '../study/readAloud';
 import { textTable } from '../textTable';
 
 /** Reading and hearing a passage, Strong's entries, and the credits of the data. */

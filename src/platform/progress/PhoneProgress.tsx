@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react';
 import { createPortal } from 'react-dom';
-import { Button } from '../Button';
-import { classNames } from '../classNames';
-import { isMobileApp } from '../deviceLayout';
-import { getCommonTexts } from '../useI18n';
+import { getCommonTexts } from '../language/useI18n';
+import { isMobileApp } from '../runtime/deviceLayout';
+import { Button } from '../widgets/Button';
+import { classNames } from '../widgets/classNames';
 import { ProgressTrack } from './ProgressTrack';
 
 interface PhoneProgressProps {

@@ -1,11 +1,11 @@
 import { Circle, CircleCheck } from 'lucide-react';
 import { useEffect, useState } from 'react';
 import { helpUiTexts } from '../../i18n';
-import { pickLocaleText } from '../appLocale';
-import { Button } from '../Button';
-import { classNames } from '../classNames';
+import { pickLocaleText } from '../language/appLocale';
+import { useTexts } from '../language/useI18n';
 import { Badge } from '../screenKit/Badge';
-import { useTexts } from '../useI18n';
+import { Button } from '../widgets/Button';
+import { classNames } from '../widgets/classNames';
 import { PhoneProgress } from './PhoneProgress';
 import { ProgressTrack } from './ProgressTrack';
 

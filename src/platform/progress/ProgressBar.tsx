@@ -1,8 +1,7 @@
 import { Check, X } from 'lucide-react';
 import { useEffect, useState } from 'react';
-import { pickLocaleText } from '../appLocale';
-import { Button } from '../Button';
-import { getCommonTexts } from '../useI18n';
+import { useCatalogTranslation } from '../language/useCatalogTranslation';
+import { Button } from '../widgets/Button';
 import { PhoneProgress } from './PhoneProgress';
 import { ProgressTrack } from './ProgressTrack';
 
@@ -38,17 +37,13 @@ function useSimulatedProgress(running: boolean): number {
 }
 
 /** One line for an import, a search or another job that takes a while. */
-export function ProgressBar({
-  message = pickLocaleText('처리 중...', 'Processing...'),
-  progress,
-  active = true,
-  onCancel,
-  colorClass,
-}: ProgressBarProps) {
+export function ProgressBar({ message: ownMessage, progress, active = true, onCancel, colorClass }: ProgressBarProps) {
+  const { t } = useCatalogTranslation();
+  const message = ownMessage ?? t('progress.processing');
   const simulated = useSimulatedProgress(progress === undefined);
   const percent = progress === undefined ? simulated : (progress ?? 0);
   const figures = `${Math.round(percent)}%`;
-  const cancel = getCommonTexts().cancel;
+  const cancel = t('progress.cancel');
   return (
     <div className="kv-progress">
       <div className="kv-progress__head">

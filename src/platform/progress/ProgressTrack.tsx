@@ -1,5 +1,5 @@
 import './progress.css';
-import { classNames } from '../classNames';
+import { classNames } from '../widgets/classNames';
 
 interface ProgressTrackProps {
   /** What is under way. */

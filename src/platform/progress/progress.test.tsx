@@ -1,7 +1,7 @@
 import { act, render, screen } from '@testing-library/react';
 import type { ReactNode } from 'react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { I18nProvider } from '../I18nProvider';
+import { I18nProvider } from '../language/I18nProvider';
 import { ProcessingProgress } from './ProcessingProgress';
 import { ProgressBar } from './ProgressBar';
 

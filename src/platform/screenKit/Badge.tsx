@@ -1,4 +1,4 @@
-import { classNames } from '../classNames';
+import { classNames } from '../widgets/classNames';
 import { BADGE_TONE_GLYPHS, type BadgeTone } from './badgeTones';
 
 export interface BadgeProps {

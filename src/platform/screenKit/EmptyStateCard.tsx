@@ -1,4 +1,4 @@
-import { classNames } from '../classNames';
+import { classNames } from '../widgets/classNames';
 import type { IconComponent } from './icon';
 
 interface EmptyStateAction {

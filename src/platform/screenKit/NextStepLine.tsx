@@ -1,6 +1,6 @@
 import { Lightbulb } from 'lucide-react';
-import { type AppLocale, getAppLocale } from '../appLocale';
-import { classNames } from '../classNames';
+import { type AppLocale, getAppLocale } from '../language/appLocale';
+import { classNames } from '../widgets/classNames';
 import { screenKitText } from './screenKitText';
 
 interface NextStepLineProps {

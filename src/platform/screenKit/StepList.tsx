@@ -1,7 +1,7 @@
 import './screenKit.css';
-import { type AppLocale, getAppLocale } from '../appLocale';
-import { Button } from '../Button';
-import { classNames } from '../classNames';
+import { type AppLocale, getAppLocale } from '../language/appLocale';
+import { Button } from '../widgets/Button';
+import { classNames } from '../widgets/classNames';
 import { screenKitText } from './screenKitText';
 import { type StepState, stepProgressText } from './steps';
 

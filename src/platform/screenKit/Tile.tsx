@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { classNames } from '../classNames';
+import { classNames } from '../widgets/classNames';
 import { Badge, type BadgeProps } from './Badge';
 import type { IconComponent } from './icon';
 import { screenKitText } from './screenKitText';

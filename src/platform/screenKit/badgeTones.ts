@@ -1,5 +1,5 @@
 import { badgeToneTexts } from '../../i18n';
-import { type AppLocale, getAppLocale } from '../appLocale';
+import { type AppLocale, getAppLocale } from '../language/appLocale';
 
 /** How something stands. */
 export type BadgeTone = keyof ReturnType<typeof badgeToneTexts>;

@@ -1,6 +1,6 @@
 import './screenKit.css';
 import { type ComponentProps, type ReactNode, useId } from 'react';
-import { classNames } from '../classNames';
+import { classNames } from '../widgets/classNames';
 import type { IconComponent } from './icon';
 
 /** Columns of the twelve that a tile takes. */

@@ -1,5 +1,5 @@
 import { screenKitTexts } from '../../i18n';
-import { type AppLocale, getAppLocale } from '../appLocale';
+import { type AppLocale, getAppLocale } from '../language/appLocale';
 
 export const screenKitText = (
   key: keyof ReturnType<typeof screenKitTexts>,

@@ -1,4 +1,4 @@
-import type { AppLocale } from '../appLocale';
+import type { AppLocale } from '../language/appLocale';
 
 export type StepState = 'done' | 'current' | 'todo' | 'warn';
 

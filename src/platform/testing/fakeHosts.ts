@@ -1,6 +1,6 @@
 import { onTestFinished } from 'vitest';
-import type { IpcHostBridge } from '../hosts';
-import type { PhonePlugins, PhoneShell } from '../phoneShell';
+import type { PhonePlugins, PhoneShell } from '../phone/phoneShell';
+import type { IpcHostBridge } from '../runtime/hosts';
 
 /** A call that a fake host received, in order. */
 export interface HostCall {

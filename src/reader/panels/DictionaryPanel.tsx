@@ -1,6 +1,6 @@
 import { referencePanelTexts } from '../../i18n';
 import { useTexts } from '../../platform';
-import { type DictionaryIntentHit, searchDictionaryModulesByIntent } from '../../research/search';
+import { type DictionaryIntentHit, searchDictionaryModulesByIntent } from '../search';
 import type { ReferenceResources } from '../useReferenceResources';
 import { ReferenceEntry } from './ReferenceEntry';
 import { SearchForm } from './SearchForm';

@@ -1,19 +1,19 @@
 import { useEffect, useState } from 'react';
+import { isPdfDocCode } from '../../documents/encyclopedia';
+import { analyzeNaturalSearchIntent } from '../../documents/engine';
 import { referencePanelTexts } from '../../i18n';
 import { fillTextPlaceholders, useTexts } from '../../platform';
 import { Button, ProgressBar } from '../../platform/ui';
-import { analyzeNaturalSearchIntent } from '../../research/engine';
 import {
   buildPersonProfile,
   dispatchOpenBiblePassage,
   type EncyclopediaHit,
   excerptAroundMatch,
-  isPdfDocCode,
   type PdfIndexProgress,
   type PersonProfile,
   sampleEncyclopedias,
   searchEncyclopediaResources,
-} from '../../research/search';
+} from '../search';
 import type { ReferenceResources } from '../useReferenceResources';
 import { EncyclopediaList } from './EncyclopediaList';
 import { PersonProfileCard } from './PersonProfileCard';

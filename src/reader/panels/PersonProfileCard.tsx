@@ -1,7 +1,7 @@
 import { referencePanelTexts } from '../../i18n';
 import { fillTextPlaceholders, useI18n, useTexts } from '../../platform';
-import { dispatchOpenBiblePassage, type PersonProfile } from '../../research/search';
 import { englishBookName, formatReferenceParts, parsePassageReference } from '../../scripture/references';
+import { dispatchOpenBiblePassage, type PersonProfile } from '../search';
 
 interface PersonProfileCardProps {
   profile: PersonProfile;

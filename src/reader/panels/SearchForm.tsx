@@ -2,9 +2,9 @@ import { Search } from 'lucide-react';
 import { referencePanelTexts } from '../../i18n';
 import { fillTextPlaceholders, useTexts } from '../../platform';
 import { Button } from '../../platform/ui';
-import { understoodTerms } from '../../research/search';
-import { useDictation } from '../speech/useDictation';
-import { VoiceInputButton } from '../speech/VoiceInputButton';
+import { understoodTerms } from '../search';
+import { useDictation } from '../speech/dictation/useDictation';
+import { VoiceInputButton } from '../speech/dictation/VoiceInputButton';
 import type { ResourceSearch } from './useResourceSearch';
 
 interface SearchFormProps {

@@ -3,8 +3,8 @@ import { expect, test, vi } from 'vitest';
 import { useOpenBook } from './useOpenBook';
 
 const destroy = vi.hoisted(() => vi.fn(async () => {}));
-vi.mock('../../research/pdf', () => ({ loadPdfOriginal: async () => new Uint8Array(1) }));
 vi.mock('../../documents/pdf', () => ({
+  loadPdfOriginal: async () => new Uint8Array(1),
   loadPdfjsModule: async () => ({}),
   createPdfDocumentLoadingTask: () => ({ promise: Promise.resolve({ numPages: 3, loadingTask: { destroy } }) }),
 }));

@@ -1,7 +1,11 @@
 import { useEffect, useRef, useState } from 'react';
-import { createPdfDocumentLoadingTask, loadPdfjsModule, type PDFDocumentProxy } from '../../documents/pdf';
-import { loadPdfOriginal } from '../../research/pdf';
-import { isPdfDocCode, pdfDocIdFromCode } from '../../research/search';
+import { isPdfDocCode, pdfDocIdFromCode } from '../../documents/encyclopedia';
+import {
+  createPdfDocumentLoadingTask,
+  loadPdfjsModule,
+  loadPdfOriginal,
+  type PDFDocumentProxy,
+} from '../../documents/pdf';
 import { sqliteDocumentLibraryGetPages } from '../../storage';
 
 interface BookPage {

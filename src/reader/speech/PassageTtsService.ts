@@ -1,10 +1,11 @@
 import { create } from 'zustand';
+import { shallow } from 'zustand/shallow';
 import { errorMessage, hasErrorCode, pickLocaleText, withTimeout } from '../../platform';
 import type { SpeechLanguageSlot } from '../../scripture';
 import type { BookChapter } from '../../scripture/references';
 import { stopAiVoice } from './AiVoiceService';
-import { stopDictation } from './dictation';
-import { readingRate, readPassageTtsSettings, voiceKeyForLanguage } from './passageTtsSettings';
+import { stopDictation } from './dictation/dictation';
+import { rateForLanguage, readPassageTtsSettings, voiceKeyForLanguage } from './passageTtsSettings';
 import {
   buildPassageSpeechMap,
   buildProseSpeechMap,
@@ -35,6 +36,17 @@ export interface PassageTtsState {
 const IDLE = { active: false, paused: false, playbackKey: null, chapter: null, verse: null, progress: null };
 export const usePassageTts = create<PassageTtsState>()(() => ({ ...IDLE, lang: 'ko' }));
 const show = usePassageTts.setState;
+
+/** For what isn't a component: the listener hears the state at once and after every change. */
+export function subscribePassageTts(
+  listener: (state: PassageTtsState) => void,
+  { includeProgress = true } = {},
+): () => void {
+  listener(usePassageTts.getState());
+  return usePassageTts.subscribe((state, before) => {
+    if (includeProgress || !shallow({ ...state, progress: null }, { ...before, progress: null })) listener(state);
+  });
+}
 
 export interface ReadAloudText {
   map: SpeechMap;
@@ -75,7 +87,7 @@ async function speakText(own: Reading, { map, lang, voice, rate, playbackKey, ch
       pauseAfterMs: computeSegmentPauses(rest, settings),
       voiceKey: voice.key,
       lang: voice.lang,
-      rate: readingRate(lang, rate),
+      rate: rateForLanguage(lang, rate),
       pitch: settings.pitch,
     };
     const onSegment = (index: number) => {
@@ -99,7 +111,7 @@ export async function readAloud(
   texts: (stopped: AbortSignal) => Texts,
   playbackKey: string | null = null,
 ): Promise<boolean> {
-  stopPassageTts();
+  forceStopPassageTts();
   // It would write down what is read.
   stopDictation();
   const own: Reading = {
@@ -129,7 +141,7 @@ export async function readAloud(
 }
 
 /** Ends what is being read or about to be read, at once. */
-export function stopPassageTts(): void {
+export function forceStopPassageTts(): void {
   stopAiVoice();
   reading?.stopped.abort();
   reading?.silence.abort();
@@ -234,7 +246,7 @@ export async function speakPassageTtsSnippet(text: string, lang: SpeechLanguageS
     return ended ? { ok: true } : { ok: false, message: '' };
   } catch (error) {
     if (!hasErrorCode(error, 'TIMEOUT')) return { ok: false, message: errorMessage(error) };
-    stopPassageTts();
+    forceStopPassageTts();
     return {
       ok: false,
       message: pickLocaleText('음성 재생 시간이 초과되었습니다.', 'Audio playback timed out.'),

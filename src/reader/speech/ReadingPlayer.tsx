@@ -5,7 +5,7 @@ import { readAloudTexts } from '../../i18n';
 import { useI18n, useTexts } from '../../platform';
 import { Button } from '../../platform/ui';
 import { localizeBookName } from '../../scripture/references';
-import { stopPassageTts, togglePassageTtsPauseResume, usePassageTts } from './PassageTtsService';
+import { forceStopPassageTts, togglePassageTtsPauseResume, usePassageTts } from './PassageTtsService';
 
 /** The key of many keyboards and headphones; other programs get it while nothing is read. */
 function onMediaKey(event: KeyboardEvent): void {
@@ -34,7 +34,7 @@ export default function ReadingPlayer() {
       <Button variant="ghost" icon aria-label={name} title={name} onClick={togglePassageTtsPauseResume}>
         <Icon size={18} aria-hidden />
       </Button>
-      <Button variant="ghost" icon aria-label={t.stop} title={t.stop} onClick={stopPassageTts}>
+      <Button variant="ghost" icon aria-label={t.stop} title={t.stop} onClick={forceStopPassageTts}>
         <Square size={16} aria-hidden />
       </Button>
     </section>

@@ -102,7 +102,7 @@ const LANGUAGE_FIELDS = {
 export const voiceKeyForLanguage = (lang: SpeechLanguageSlot): string => String(stored.get()[LANGUAGE_FIELDS[lang][0]]);
 
 /** How fast to read: as asked for, else as a toolbar or the settings say. */
-export function readingRate(lang: SpeechLanguageSlot, asked?: number): number {
+export function rateForLanguage(lang: SpeechLanguageSlot, asked?: number): number {
   const chosen = asked ?? toolbarRate.get();
   return chosen === null ? stored.get()[LANGUAGE_FIELDS[lang][1]] : snapSpeechRate(chosen);
 }

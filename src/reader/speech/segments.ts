@@ -1,5 +1,5 @@
 import type { SpeechLanguageSlot } from '../../scripture';
-import { expandReferencesForSpeech } from './spokenReferences';
+import { expandReferencesForSpeech } from './dictation/spokenReferences';
 
 /** How long to rest after a piece. */
 type Rest = 'sentence' | 'halfway' | 'clause';

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { readingRate, readPassageTtsSettings, savePassageTtsSettings } from './passageTtsSettings';
+import { rateForLanguage, readPassageTtsSettings, savePassageTtsSettings } from './passageTtsSettings';
 import { listPassageTtsVoices, listVoiceCandidates } from './voices';
 
 const voice = (lang: string, name: string, localService = true) => ({ lang, name, voiceURI: name, localService });
@@ -20,9 +20,9 @@ test('settings out of bounds are mended when they are kept, and what is unknown 
     sentencePauseMs: 0,
     later: 1,
   });
-  expect([readingRate('ko'), readingRate('ko', 0.12)]).toEqual([2, 0.5]);
+  expect([rateForLanguage('ko'), rateForLanguage('ko', 0.12)]).toEqual([2, 0.5]);
   localStorage.setItem('kv_passage_tts_toolbar_rate', '1.5');
-  expect([readingRate('ko'), readingRate('ko', 0.12)]).toEqual([1.5, 0.5]);
+  expect([rateForLanguage('ko'), rateForLanguage('ko', 0.12)]).toEqual([1.5, 0.5]);
 });
 
 test('the best voice of a language leads, and never one that speaks another', async () => {

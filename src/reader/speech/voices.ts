@@ -139,15 +139,19 @@ function scoreVoiceForReadingLanguage(voice: SpeechVoiceEntry, language: Reading
 /** "en" is also what speech settings use for every language without a place of its own. */
 const isReadingLanguage = (code: string) => speechLanguageSlot(code) !== 'en' || partsOf(code)[0]?.startsWith('en');
 
+export function filterVoicesForLanguage(voices: readonly SpeechVoiceEntry[], code: string): SpeechVoiceEntry[] {
+  const language = isReadingLanguage(code) ? READING_LANGUAGES[speechLanguageSlot(code)] : null;
+  return voices.filter((voice) =>
+    language ? voiceMatchesReadingLanguage(voice, language) : partsOf(voice.lang)[0] === toTwoLetterLanguageCode(code),
+  );
+}
+
 /** The voices for a language ("ko", "hbo", "es"), the best first; Windows' own only lead when the user prefers them. */
 export async function listVoiceCandidates(code: string): Promise<SpeechVoiceEntry[]> {
   await waitForSpeechVoices();
   const language = isReadingLanguage(code) ? READING_LANGUAGES[speechLanguageSlot(code)] : null;
   const prefersSapi = readPassageTtsSettings().backend === 'sapi';
-  const isSuited = (voice: SpeechVoiceEntry) =>
-    language ? voiceMatchesReadingLanguage(voice, language) : partsOf(voice.lang)[0] === toTwoLetterLanguageCode(code);
-  return [...(await listDesktopNativeVoices()), ...listPageVoices()]
-    .filter(isSuited)
+  return filterVoicesForLanguage([...(await listDesktopNativeVoices()), ...listPageVoices()], code)
     .map((voice) => ({
       voice,
       isPreferred: Number((voice.backend === 'sapi') === prefersSapi),

@@ -68,6 +68,10 @@ export const englishKey = (text: string): string =>
     .toLowerCase()
     .replace(/[.\s]/g, '');
 
+export const KOREAN_BOOK_ABBREVIATIONS: Readonly<Record<string, string>> = Object.fromEntries(
+  tokensOf((book) => book.koreanAbbreviations).map(({ token, book }) => [token, book]),
+);
+
 const BOOK_BY_KOREAN = new Map(
   tokensOf((book) => [book.name, ...book.koreanAbbreviations]).map(({ token, book }) => [token, book]),
 );

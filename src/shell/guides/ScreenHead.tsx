@@ -1,10 +1,12 @@
 import type { ReactNode } from 'react';
-import { classNames, isModernUi } from '../../platform';
+import { screenHeadTexts } from '../../i18n';
+import { classNames, isModernUi, useTexts } from '../../platform';
 import { ScreenGuidePanel } from './ScreenGuidePanel';
 import type { GuideScreen } from './screenGuides';
 
 interface ScreenHeadProps {
-  title: string;
+  /** Without one, title and description are those of `screenHeadTexts`. */
+  title?: string;
   description?: string;
   actions?: ReactNode;
   /** The screen whose guide follows. */
@@ -12,7 +14,9 @@ interface ScreenHeadProps {
 }
 
 /** The head of a screen. The classic chrome has none. */
-export function ScreenHead({ title, description, actions, screenId }: ScreenHeadProps) {
+export function ScreenHead({ actions, screenId, ...own }: ScreenHeadProps) {
+  const heads: Partial<Record<GuideScreen, typeof own>> = useTexts(screenHeadTexts);
+  const { title, description } = { ...(screenId && heads[screenId]), ...own };
   if (!isModernUi()) return null;
   return (
     <>

@@ -10,13 +10,16 @@ const guideFolds = storedValue<Readonly<Record<string, unknown>>>({
   fallback: {},
 });
 
+export const readGuideFoldPrefs = () => guideFolds.get();
+export const saveGuideFoldPrefs = (prefs: Readonly<Record<string, unknown>>): void => void guideFolds.set(prefs);
+
 /** Null when the user hasn't chosen yet. */
 export function guideFoldChoice(screen: string): boolean | null {
-  const choice = guideFolds.get()[screen];
+  const choice = readGuideFoldPrefs()[screen];
   return typeof choice === 'boolean' ? choice : null;
 }
 export const keepGuideFold = (screen: string, folded: boolean): void =>
-  void guideFolds.set({ ...guideFolds.get(), [screen]: folded });
+  saveGuideFoldPrefs({ ...readGuideFoldPrefs(), [screen]: folded });
 
 const storedFold = (key: string) =>
   storedValue({

@@ -1,5 +1,10 @@
 import { type AppLocale, screenKitText } from '../../platform';
-import { pickLocalized, SCREEN_REGISTRY, SCREEN_SECTIONS, type ScreenRegistryEntry } from '../screenRegistry';
+import {
+  pickLocalized,
+  SCREEN_REGISTRY,
+  SCREEN_SECTIONS,
+  type ScreenRegistryEntry,
+} from '../navigation/screenRegistry';
 import { type GuideScreen, getScreenGuide } from './screenGuides';
 
 /** Screens with a guide that no menu lists. */

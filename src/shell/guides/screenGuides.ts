@@ -13,7 +13,7 @@ import {
 } from 'lucide-react';
 import { sermonStageLabel, truncateWithEllipsis } from '../../platform';
 import { isBuilt } from '../features';
-import type { TextPair } from '../screenRegistry';
+import type { TextPair } from '../navigation/screenRegistry';
 
 /** What a screen tells its guide about itself. A screen that hasn't told anything yet has none of it. */
 export interface GuideContext {

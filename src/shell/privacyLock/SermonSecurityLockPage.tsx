@@ -198,7 +198,8 @@ function LockSettings({ config }: { config: AppLockConfig }) {
   const states = resolveStepStates(steps, done);
   return (
     <div className="hv-lock-page">
-      <ScreenHead title={texts.title} description={texts.subtitle} screenId="settings-security" />
+      <ScreenHead screenId="settings-security" />
+      <p className="hv-muted">{texts.subtitle}</p>
       <p className="hv-lock-page__chips">
         <Badge text={active ? texts.chipOn : texts.chipOff} tone={active ? 'ok' : 'warn'} />
         <Badge text={fillTextPlaceholders(texts.methodsReady, { n: ready })} tone={ready ? 'ok' : undefined} />

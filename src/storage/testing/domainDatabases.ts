@@ -1,6 +1,6 @@
-import { APP_DB_NAMES } from '../domainSchemas';
-import { replaceDomainDbSnapshot } from '../domainSnapshots';
-import { dbRun } from '../mobileDomainSqlite';
+import { APP_DB_NAMES } from '../domains/domainSchemas';
+import { replaceDomainDbSnapshot } from '../domains/domainSnapshots';
+import { dbRun } from '../domains/mobileDomainSqlite';
 
 /** A device on which nothing was written yet. */
 export const newInstallation = () =>

@@ -1,7 +1,7 @@
 import type { PhonePlugins } from '../../platform';
 import { fakePhoneShell } from '../../platform/testing';
-import { openSqlite, type SqliteDatabase } from '../sqliteDatabase';
-import type { SqlParam } from '../sqliteValues';
+import { openSqlite, type SqliteDatabase } from '../sqlite/sqliteDatabase';
+import type { SqlParam } from '../sqlite/sqliteValues';
 
 const toBytes = (value: unknown) => (Array.isArray(value) ? Uint8Array.from(value) : value) as SqlParam;
 const fromBytes = (value: unknown) => (value instanceof Uint8Array ? [...value] : value);

@@ -1,5 +1,5 @@
 import { atFirstUse } from '../atFirstUse';
-import { GLYPH_ID_MARKER } from '../glyphs';
+import { GLYPH_ID_MARKER } from '../script/glyphs';
 import { hangulRules } from './hangulRules';
 import { KOREAN_REPAIR_WORDS, PRIORITY_REPAIR_WORDS, REPAIR_PARTICLES } from './repairWords';
 

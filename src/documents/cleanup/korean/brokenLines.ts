@@ -1,4 +1,4 @@
-import { stripInlineTagsBetweenLetters, stripInvisibleCharacters } from '../glyphs';
+import { stripInlineTagsBetweenLetters, stripInvisibleCharacters } from '../script/glyphs';
 import { words } from '../wordList';
 
 const KOREAN_JOIN_ENDINGS = words(`

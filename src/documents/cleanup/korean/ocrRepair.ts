@@ -1,8 +1,9 @@
 import { longestFirst, words } from '../wordList';
+import { repairDevotionalPageText } from './books/devotionalPages';
+import { repairHandbookMapText } from './books/handbookMaps';
+import { finishPrefacePhrases, repairHandbookPrefaceText } from './books/handbookPrefaces';
+import { repairTestimonyPageText } from './books/testimonyPages';
 import { attachKoreanParticles } from './brokenLines';
-import { repairDevotionalPageText } from './devotionalPages';
-import { repairHandbookMapText } from './handbookMaps';
-import { finishPrefacePhrases, repairHandbookPrefaceText } from './handbookPrefaces';
 import { hangulRules } from './hangulRules';
 import { KOREAN_NUMBER_WORDS, leadingWordSplitter } from './knownWordSpacing';
 import { applyOcrLearnedCorrections, type LearnedCorrections, NO_CORRECTIONS } from './learnedCorrections';
@@ -10,7 +11,6 @@ import { segmentKoreanWord, segmentWords } from './segmentation';
 import { KOREAN_CONJUNCTIONS } from './segmentWords';
 import { joinSpacedWords } from './spacedWords';
 import { singleBlanks } from './spacing';
-import { repairTestimonyPageText } from './testimonyPages';
 
 const applyMorphologyTable = hangulRules([
   ['W2이_다(?=[.,!?。！？;:\\s]|$)', '$1이다'],

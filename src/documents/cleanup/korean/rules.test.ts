@@ -1,17 +1,17 @@
 // @vitest-environment node
 import { describe, expect, test } from 'vitest';
+import { repairDevotionalPageText } from './books/devotionalPages';
+import { repairHandbookMapText } from './books/handbookMaps';
+import { repairHandbookPrefaceText } from './books/handbookPrefaces';
+import { repairTestimonyPageText } from './books/testimonyPages';
 import { repairBrokenHangul } from './brokenHangul';
 import { attachKoreanParticles, cleanExtractedLine, joinBrokenLines } from './brokenLines';
-import { repairDevotionalPageText } from './devotionalPages';
-import { repairHandbookMapText } from './handbookMaps';
-import { repairHandbookPrefaceText } from './handbookPrefaces';
 import { splitLeadingConjunctions } from './knownWordSpacing';
 import { repairKoreanOcrCore, repairKoreanOcrText } from './ocrRepair';
 import * as examples from './ruleExamples';
 import { segmentKoreanWord } from './segmentation';
 import { repairKoreanSpacing } from './spacing';
 import { applyKoreanSpacingRules } from './spacingRules';
-import { repairTestimonyPageText } from './testimonyPages';
 
 // The user sees these pairs as what the rules do.
 describe.each([

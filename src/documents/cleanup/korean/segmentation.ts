@@ -1,4 +1,4 @@
-import { HANDBOOK_SAMPLE_PHRASES, HANDBOOK_SAMPLE_WORDS } from './handbookWords';
+import { HANDBOOK_SAMPLE_PHRASES, HANDBOOK_SAMPLE_WORDS } from './books/handbookWords';
 import { KOREAN_NUMBER_WORDS } from './knownWordSpacing';
 import {
   KOREAN_CONJUNCTIONS,

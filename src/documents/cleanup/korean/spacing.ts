@@ -1,4 +1,4 @@
-import { stripInlineTagsBetweenLetters, stripInvisibleCharacters } from '../glyphs';
+import { stripInlineTagsBetweenLetters, stripInvisibleCharacters } from '../script/glyphs';
 import { repairBrokenHangul } from './brokenHangul';
 import { attachKoreanParticles, joinBrokenLines } from './brokenLines';
 import { segmentLongHangulRuns, splitLeadingConjunctions, splitNumberWordDemonstrative } from './knownWordSpacing';

@@ -1,5 +1,5 @@
 import { longestFirst, words } from '../wordList';
-import { HANDBOOK_SAMPLE_PHRASES } from './handbookWords';
+import { HANDBOOK_SAMPLE_PHRASES } from './books/handbookWords';
 import { hangulRules } from './hangulRules';
 import { SPACING_WORDS } from './knownWordSpacing';
 import { joinSpacedWords } from './spacedWords';

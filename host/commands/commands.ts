@@ -1,0 +1,78 @@
+import { base64, flag, type Reader, readFields, text } from '../../nodeKit/fields';
+import type { ExportFiles } from './files';
+import { openInSystemBrowser } from './links';
+
+export interface CommandParts {
+  files: ExportFiles;
+  /** The app's own browser window; null while the user looks at it in a browser of their own. */
+  window(): AppWindow | null;
+  /** Ends the program once the answer to the page is out. */
+  exit(): void;
+}
+
+/** What the commands ask of the window. */
+export interface AppWindow {
+  letPageHoldClose(): Promise<void>;
+  finishClose(): Promise<void>;
+  setFullscreen(on: boolean): Promise<void>;
+  coverMonitorWithAudience(): Promise<void>;
+}
+
+type Command = (args: unknown) => unknown;
+
+function command<F extends Record<string, Reader<unknown>>>(
+  fields: F,
+  run: (args: { [Name in keyof F]: ReturnType<F[Name]> }) => unknown,
+): Command {
+  return (args) => run(readFields(fields, args));
+}
+
+/** The commands that the page may give. The shim answers a few more by itself. */
+export function hostCommands({ files, window, exit }: CommandParts): (name: string, args: unknown) => Promise<unknown> {
+  let showPackage = '';
+
+  const commands = new Map<string, Command>(
+    Object.entries({
+      save_export_file: command({ fileName: text, base64Data: base64 }, ({ fileName, base64Data }) =>
+        files.save(fileName, base64Data),
+      ),
+      pick_kvmodule_directory: command({}, () => files.pickModuleFolder()),
+      write_kvmodule_to_directory: command(
+        { directory: text, fileName: text, base64Data: base64 },
+        ({ directory, fileName, base64Data }) => files.writeModule(directory, fileName, base64Data),
+      ),
+
+      set_close_backup_armed: command({ armed: flag }, ({ armed }) => armed && window()?.letPageHoldClose()),
+      finish_close_backup: command({}, () => window()?.finishClose()),
+      exit_after_cleanup: command({}, () => {
+        exit();
+        return window() === null;
+      }),
+
+      slideshow_fullscreen: command({ on: flag }, ({ on }) => {
+        const shown = window();
+        if (!shown) throw new Error('The page can only ask its browser for this');
+        return shown.setFullscreen(on);
+      }),
+      slideshow_cover_monitor: command({}, () => window()?.coverMonitorWithAudience()),
+      slideshow_stage_package: command({ json: text }, ({ json }) => {
+        showPackage = json;
+      }),
+      slideshow_read_package: command({}, () => showPackage),
+      slideshow_clear_package: command({}, () => {
+        showPackage = '';
+      }),
+
+      open_map_url: command({ url: text }, ({ url }) => openInSystemBrowser(url)),
+
+      // There is no signed release to install; the app then offers the download page.
+      check_desktop_update: command({}, () => null),
+    }),
+  );
+
+  return async (name, args) => {
+    const run = commands.get(name);
+    if (!run) throw new Error('unknown command');
+    return run(args);
+  };
+}

@@ -1,0 +1,174 @@
+import type { IncomingMessage, ServerResponse } from 'node:http';
+import { orNull, readFields, text } from '../../nodeKit/fields';
+import { HttpError, type RequestHandler, readJson, requestPath, sendJson } from '../../nodeKit/http';
+import type { ExportFiles } from '../commands/files';
+import { osLanguages } from '../commands/osLanguages';
+import type { LaunchCodes } from '../window/launchCodes';
+import type { AppPages } from './appFiles';
+import shim from './shim.js?raw';
+
+export interface HostParts {
+  origin: string;
+  pages: AppPages;
+  codes: LaunchCodes;
+  invoke(command: string, args: unknown): Promise<unknown>;
+  files: ExportFiles;
+  pageLeaves(): void;
+  /** Answers a second start of the program; null for a caller that doesn't know the secret. */
+  secondStart(secret: string): Promise<{ address: string | null } | null>;
+  /** Answers everything under /v1/, with the same checks of host and origin and tokens of its own. */
+  cloud?: RequestHandler;
+}
+
+const securityPolicy = (scriptSources = '') =>
+  [
+    "default-src 'none'",
+    `script-src 'self' 'wasm-unsafe-eval' ${scriptSources}`.trim(),
+    "style-src 'self' 'unsafe-inline'",
+    "img-src 'self' data: blob: https:",
+    "media-src 'self' data: blob: https:",
+    "font-src 'self' data: blob:",
+    "connect-src 'self' https: data: blob:",
+    "worker-src 'self' blob:",
+    "manifest-src 'self'",
+    "frame-src 'self' blob: https:",
+    "object-src 'none'",
+    "base-uri 'none'",
+    "form-action 'none'",
+    "frame-ancestors 'self'",
+  ].join('; ');
+
+const isRead = (request: IncomingMessage) => request.method === 'GET' || request.method === 'HEAD';
+
+/** Other web pages in the user's browser can reach this port too. */
+function checkOrigin(request: IncomingMessage, origin: string): void {
+  const { origin: from, 'sec-fetch-site': site } = request.headers;
+  const ours = from === undefined ? isRead(request) : from === origin;
+  if (!ours || (site !== undefined && site !== 'same-origin')) throw new HttpError(403, 'foreign origin');
+}
+
+/**
+ * The app's scripts wait until the shim has the token and the main window's lock. The browser
+ * already loads them meanwhile.
+ */
+function holdScripts(html: string): string {
+  const held = html.replace(/<script type="module"/g, '<script type="kv-module"');
+  const entries = [...held.matchAll(/<script type="kv-module"[^>]*\ssrc="([^"]+)"/g)];
+  const preloads = entries.map(([, src]) => `<link rel="modulepreload" crossorigin href="${src}">`).join('');
+  return held.replace(/<head>/, `<head><script src="/__kv/host.js"></script>${preloads}`);
+}
+
+export function hostRequestHandler(host: HostParts): RequestHandler {
+  const policy = securityPolicy(host.pages.scriptSources);
+
+  /** Calls from the page that anyone of our origin may make. */
+  const open: Record<string, RequestHandler> = {
+    'GET /__kv/host.js'(_request, response) {
+      response.writeHead(200, { 'Content-Type': 'text/javascript; charset=utf-8', 'Cache-Control': 'no-cache' });
+      response.end(shim);
+    },
+    async 'POST /__kv/session'(request, response) {
+      const { code, token } = readFields({ code: orNull(text), token: orNull(text) }, await readJson(request));
+      const granted = code ? host.codes.tokenFor(code) : token && host.codes.isToken(token) ? token : null;
+      if (!granted) throw new HttpError(403, 'spent code');
+      sendJson(response, 200, { token: granted });
+    },
+    'GET /__kv/app-feed': (_request, response) => sendJson(response, 200, {}),
+    'GET /__kv/os-ui-languages': (_request, response) => sendJson(response, 200, { tags: osLanguages() }),
+    // The page still calls `exit_after_cleanup` after this, so the host has to live on.
+    'POST /__kv/exit'(_request, response) {
+      host.pageLeaves();
+      sendJson(response, 200, {});
+    },
+    async 'POST /__kv/second-start'(request, response) {
+      const { secret } = readFields({ secret: text }, await readJson(request));
+      const answer = await host.secondStart(secret);
+      if (!answer) throw new HttpError(403, 'wrong secret');
+      sendJson(response, 200, answer);
+    },
+  };
+
+  const withToken: Record<string, RequestHandler> = {
+    async 'POST /__kv/invoke'(request, response) {
+      const { command, args } = readFields({ command: text, args: (value) => value }, await readJson(request));
+      sendJson(response, 200, await answerOf(host.invoke(command, args)));
+    },
+    async 'POST /__kv/save-blob'(request, response) {
+      const { suggestedName, base64 } = readFields({ suggestedName: text, base64: text }, await readJson(request));
+      const answer = await answerOf(host.invoke('save_export_file', { fileName: suggestedName, base64Data: base64 }));
+      if ('error' in answer) sendJson(response, 200, answer);
+      else sendJson(response, 200, answer.value ? { ok: true, filePath: answer.value } : { canceled: true });
+    },
+    async 'POST /__kv/open-external-url'(request, response) {
+      const { url } = readFields({ url: text }, await readJson(request));
+      const answer = await answerOf(host.invoke('open_map_url', { url }));
+      sendJson(response, 200, 'error' in answer ? { ok: false, ...answer } : { ok: true });
+    },
+  };
+
+  async function answerHostPath(path: string, request: IncomingMessage, response: ServerResponse) {
+    const route = `${request.method} ${path}`;
+    const offered = /^GET \/__kv\/file\/([\w-]+)$/.exec(route);
+    if (offered) return sendOffered(offered[1] ?? '', response);
+    if (Object.hasOwn(open, route)) return open[route]?.(request, response);
+    const token = request.headers['x-kv-token'];
+    if (typeof token !== 'string' || !host.codes.isToken(token)) throw new HttpError(401, 'no token');
+    if (!Object.hasOwn(withToken, route)) throw new HttpError(404, 'not found');
+    return withToken[route]?.(request, response);
+  }
+
+  function sendOffered(id: string, response: ServerResponse) {
+    const file = host.files.takeOffered(id);
+    if (!file) throw new HttpError(404, 'not found');
+    response.writeHead(200, {
+      'Content-Type': 'application/octet-stream',
+      'Content-Length': file.bytes.length,
+      'Content-Disposition': `attachment; filename*=UTF-8''${encodeURIComponent(file.fileName)}`,
+      'Cache-Control': 'no-store',
+    });
+    response.end(file.bytes);
+  }
+
+  async function answer(request: IncomingMessage, response: ServerResponse) {
+    response.setHeader('X-Content-Type-Options', 'nosniff');
+    response.setHeader('Cross-Origin-Resource-Policy', 'same-origin');
+    response.setHeader('Referrer-Policy', 'strict-origin-when-cross-origin');
+    response.setHeader('Content-Security-Policy', policy);
+    // A foreign name that someone points at this computer would otherwise count as our own origin.
+    if (`http://${request.headers.host}` !== host.origin) throw new HttpError(421, 'wrong host');
+    const path = requestPath(request);
+    if (path.startsWith('/__kv/')) {
+      checkOrigin(request, host.origin);
+      return answerHostPath(path, request, response);
+    }
+    if (host.cloud && path.startsWith('/v1/')) {
+      checkOrigin(request, host.origin);
+      return host.cloud(request, response);
+    }
+    if (/^\/(api|v1)\//.test(path)) throw new HttpError(404, 'no such service on this computer');
+    if (!isRead(request)) throw new HttpError(405, 'read only');
+    if (path !== '/' && path !== '/index.html') return host.pages.serve(request, response);
+    const html = holdScripts(await host.pages.indexHtml(request.url ?? path));
+    response.writeHead(200, { 'Content-Type': 'text/html; charset=utf-8', 'Cache-Control': 'no-cache' });
+    response.end(html);
+  }
+
+  return async (request, response) => {
+    try {
+      await answer(request, response);
+    } catch (error) {
+      if (response.headersSent) return void response.destroy();
+      const status = error instanceof HttpError ? error.status : 500;
+      if (status === 500) console.error(`${request.method} ${requestPath(request)}:`, error);
+      sendJson(response, status, { error: error instanceof Error ? error.message : 'failed' });
+    }
+  };
+}
+
+async function answerOf(running: Promise<unknown>): Promise<{ value: unknown } | { error: string }> {
+  try {
+    return { value: (await running) ?? null };
+  } catch (error) {
+    return { error: error instanceof Error ? error.message : String(error) };
+  }
+}

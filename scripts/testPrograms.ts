@@ -1,0 +1,66 @@
+import { spawnSync } from 'node:child_process';
+import { existsSync } from 'node:fs';
+import { delimiter, join } from 'node:path';
+import { findBrowser } from '../host/window/findBrowser';
+
+interface Program {
+  /** The Debian packages that bring it. */
+  apt: string;
+  /** The Homebrew package; without one, a Mac has it already or goes without. */
+  brew?: string;
+  /** For what isn't simply a command of its name. */
+  isThere?(): boolean;
+}
+
+const run = (command: string) =>
+  spawnSync(command, { shell: true, stdio: 'inherit', env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' } })
+    .status === 0;
+
+const onPath = (name: string) =>
+  [...(process.env.PATH ?? '').split(delimiter), '/usr/sbin'].some((folder) =>
+    [name, `${name}.exe`].some((file) => existsSync(join(folder, file))),
+  );
+
+/** Programs that others wrote, by which the tests judge our files and our side of a protocol. */
+const PROGRAMS = {
+  // Without a font of its own a bare Linux shows Korean as empty boxes.
+  koreanFont: {
+    apt: 'fonts-noto-cjk',
+    isThere: () => process.platform !== 'linux' || !!spawnSync('fc-list', [':lang=ko'], { encoding: 'utf8' }).stdout,
+  },
+} satisfies Record<string, Program>;
+
+type ProgramName = keyof typeof PROGRAMS;
+
+function isThere(name: ProgramName): boolean {
+  const program: Program = PROGRAMS[name];
+  return program.isThere?.() ?? onPath(name);
+}
+
+/** For `test.skipIf(lacks('pandoc'))`. With `CI` set nothing is skipped. */
+export const lacks = (...names: ProgramName[]): boolean => !process.env.CI && !names.every(isThere);
+
+const BROWSER: Program = { apt: 'chromium', brew: 'google-chrome' };
+
+function installCommand(programs: readonly Program[]): string {
+  if (process.platform === 'darwin') return `brew install ${programs.flatMap(({ brew }) => brew ?? []).join(' ')}`;
+  if (process.platform === 'win32' && programs.includes(BROWSER)) return 'winget install Google.Chrome';
+  return `apt-get install -y --no-install-recommends ${[...new Set(programs.map(({ apt }) => apt))].join(' ')}`;
+}
+
+const missingPrograms = async (): Promise<Program[]> => [
+  ...((await findBrowser()) ? [] : [BROWSER]),
+  ...(Object.keys(PROGRAMS) as ProgramName[]).filter((name) => !isThere(name)).map((name) => PROGRAMS[name]),
+];
+
+/** Installs what is missing where we may. Else gives the command for it, or throws it when the tests can't do without. */
+export async function prepareTestPrograms(): Promise<string | null> {
+  let missing = await missingPrograms();
+  if (missing.length > 0 && process.getuid?.() === 0 && run('apt-get update') && run(installCommand(missing)))
+    missing = await missingPrograms();
+  if (missing.length === 0) return null;
+  const advice = `Run this once, then again npm test:\n\n  ${installCommand(missing)}\n`;
+  if (process.env.CI || missing.includes(BROWSER))
+    throw new Error(`The tests need programs that are missing. ${advice}`);
+  return `Tests that need other programs were skipped. ${advice}`;
+}

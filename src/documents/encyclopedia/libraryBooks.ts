@@ -1,0 +1,39 @@
+import type { LibraryDocumentSummary } from '../../storage';
+import { looksLikeEncyclopediaHandbook } from '../structure';
+
+/** Books of the document library stand among the modules under a code of their own. */
+const BOOK_PREFIX = 'pdfdoc:';
+
+export const isPdfDocCode = (code: string): boolean => code.startsWith(BOOK_PREFIX);
+export const pdfDocIdFromCode = (code: string): string => code.slice(BOOK_PREFIX.length);
+/** More books than anyone reads beside a passage. */
+export const MOST_BOOKS = 400;
+
+export const pdfDocCode = (documentId: string): string => BOOK_PREFIX + documentId;
+
+const ENCYCLOPEDIA_CATEGORIES = ['encyclopedia', 'topical'];
+
+export const isEncyclopediaDocument = (document: LibraryDocumentSummary): boolean =>
+  document.categories.some((category) => ENCYCLOPEDIA_CATEGORIES.includes(category)) ||
+  looksLikeEncyclopediaHandbook(
+    document.title,
+    document.originalTitle,
+    document.sourceFile,
+    document.authors.join(' '),
+    document.tags.join(' '),
+  );
+
+/** A book of the library in the form of a module that the user imported. */
+export const pdfDocumentResource = ({ id, title, language, sourceFile }: LibraryDocumentSummary) => ({
+  code: pdfDocCode(id),
+  name: title,
+  language: language || 'ko',
+  category: 'encyclopedia',
+  license: 'User',
+  license_kind: 'other-open',
+  source: 'User Import',
+  format: 'pdf',
+  version: '1',
+  installable: false,
+  description: sourceFile || undefined,
+});

@@ -1,0 +1,11 @@
+export { cosineSimilarity, createLocalEmbedding } from './embedding';
+export { stripKoreanQueryAffix } from './queryText';
+export { rankResearchChunks } from './rankChunks';
+export { buildResearchChunks } from './researchChunks';
+export {
+  analyzeNaturalSearchIntent,
+  collectNaturalSearchSeeds,
+  expandNaturalSearchTerms,
+  intentTags,
+  type NaturalSearchIntent,
+} from './searchIntent';

@@ -1,0 +1,90 @@
+import { koreanParticleLengthAt } from '../cleanup';
+import type { KrvVocabulary } from './krvVocabulary';
+
+/** Endings that particles don't cover; the first that fits is taken. */
+const TRAILING_ENDINGS =
+  '이었으며 이었던 이었다 이라는 였으며 에게로 께서 였다 였고 였던 이다 이며 라는 같이 님 나'.split(' ');
+
+const isHangul = (text: string) => /^[가-힣]+$/.test(text);
+
+/** Whether a word goes on with nothing but endings and particles. The stem tells which particle may come first. */
+function isParticleTail(text: string, from: number, stem?: string): boolean {
+  let at = from;
+  while (isHangul(text.charAt(at))) {
+    const ending = TRAILING_ENDINGS.find((each) => text.startsWith(each, at));
+    const step = ending?.length ?? koreanParticleLengthAt(text, at, at === from ? stem : undefined);
+    if (!step) return false;
+    at += step;
+  }
+  return true;
+}
+
+const DENSE_REACH = 30;
+
+/** Text whose words run together, as scanned books and old prints have it. */
+function isDenseHangulContext(text: string, position: number): boolean {
+  const around = text.slice(Math.max(0, position - DENSE_REACH), position + DENSE_REACH);
+  const syllables = around.match(/[가-힣]/g)?.length ?? 0;
+  const blanks = around.match(/[ \n\t]/g)?.length ?? 0;
+  return syllables >= 12 && blanks / syllables < 0.12;
+}
+
+interface HostWord {
+  word: string;
+  /** Where the term stands in it. */
+  offset: number;
+}
+
+/** Longer words that contain the term and mean something else: "요한복음" for "요한". */
+function findHostWords(term: string, vocabulary: KrvVocabulary | null): HostWord[] {
+  const hosts: HostWord[] = [];
+  for (const word of vocabulary?.vocab ?? []) {
+    let offset = word.indexOf(term);
+    if (offset < 0 || word === term) continue;
+    if (offset === 0 && isParticleTail(word, term.length, term.slice(-1))) continue;
+    for (; offset >= 0; offset = word.indexOf(term, offset + 1)) hosts.push({ word, offset });
+  }
+  return hosts;
+}
+
+/** Whether the term only arises where one word ends and another begins, as in "…가나" + "안에…". */
+function isStraddledWordPair(text: string, position: number, term: string, { vocab }: KrvVocabulary): boolean {
+  for (let split = 1; split < term.length; split++) {
+    const second = [2, 3].map((length) => text.slice(position + split, position + split + length));
+    if (!second.some((word) => vocab.has(word))) continue;
+    for (const before of [1, 2, 3]) {
+      const prefix = text.slice(Math.max(0, position - before), position);
+      if (prefix.length < before || !isHangul(prefix)) break;
+      if (vocab.has(prefix + term.slice(0, split))) return true;
+    }
+  }
+  return false;
+}
+
+/** Counts a term of Hangul syllables as a word, with or without particles, also in text without spaces. */
+export function countKoreanTerm(term: string, vocabulary: KrvVocabulary | null) {
+  const hosts = findHostWords(term, vocabulary);
+  const stem = term.slice(-1);
+
+  function isMention(text: string, position: number): boolean {
+    if (hosts.some(({ word, offset }) => position >= offset && text.startsWith(word, position - offset))) return false;
+    const end = position + term.length;
+    const endsWell =
+      !isHangul(text.charAt(end)) || koreanParticleLengthAt(text, end, stem) > 0 || isParticleTail(text, end, stem);
+    let wordStart = position;
+    while (isHangul(text.charAt(wordStart - 1))) wordStart--;
+    const prefix = text.slice(wordStart, position);
+    if (!prefix) return endsWell || isDenseHangulContext(text, position);
+    if (vocabulary && isStraddledWordPair(text, position, term, vocabulary)) return false;
+    if (isDenseHangulContext(text, position)) return true;
+    return vocabulary !== null && endsWell && (prefix.length === 1 || isParticleTail(prefix, 0));
+  }
+
+  return (text: string, limit: number): number => {
+    let count = 0;
+    for (let at = text.indexOf(term); at >= 0 && count < limit; at = text.indexOf(term, at + 1)) {
+      if (isMention(text, at)) count++;
+    }
+    return count;
+  };
+}

@@ -1,0 +1,76 @@
+import { textTable } from '../textTable';
+
+/** What the sermon workspace says when an AI request fails, by the kind of failure. */
+export const aiErrorsTexts = textTable({
+  close: ['확인', 'OK'],
+  showTechnical: ['기술 정보 보기', 'Show technical details'],
+  hideTechnical: ['기술 정보 숨기기', 'Hide technical details'],
+  sermonContextNote: [
+    '입력하신 성경 본문·설교 방향은 그대로 남아 있습니다. 잠시 후 다시 「자료 생성하기」를 눌러 주세요.',
+    'Your Scripture passage and sermon brief are still saved. Tap Generate again when you are ready.',
+  ],
+  titles: {
+    cancelled: ['요청이 취소되었습니다', 'Request cancelled'],
+    server_busy: ['AI 서버가 잠시 바쁩니다', 'AI server is temporarily busy'],
+    rate_limit: ['요청이 너무 많습니다', 'Too many requests'],
+    api_key_missing: ['AI 서비스 연결 필요', 'AI service unavailable'],
+    api_key_invalid: ['AI 서비스 연결 확인', 'Check AI service connection'],
+    network: ['인터넷 연결을 확인해 주세요', 'Check your internet connection'],
+    timeout: ['응답 시간이 초과되었습니다', 'Request timed out'],
+    model_not_found: ['AI 기능 설정 확인 필요', 'Check AI feature configuration'],
+    quota: ['AI 이용 한도 도달', 'AI usage limit reached'],
+    postprocess: ['설교 원고 정리 중 오류', 'Manuscript formatting error'],
+    json_parse: ['AI 응답 해석 오류', 'Could not read AI response'],
+    generic: ['설교 생성을 완료하지 못했습니다', 'Could not finish sermon generation'],
+  },
+  bodies: {
+    cancelled: [
+      '생성을 중지했으니 준비되면 다시 시도해 주세요.',
+      'Generation was stopped; try again when you are ready.',
+    ],
+    server_busy: [
+      'AI 서비스에 요청이 몰려 있습니다.\n\n잠시 후 같은 요청을 자동으로 다시 보냅니다.\n\n[대처 방법]\n1. [확인]을 누르고 다시 생성해 주세요. 입력하신 본문과 설교 방향은 그대로 있습니다.\n2. 생성에는 몇 분이 걸릴 수 있습니다. 화면을 켜 두세요.',
+      'The AI service is busy right now.\n\nThe same request is sent again after a short delay.\n\n[What to do]\n1. Press OK and generate again. Your passage and sermon brief are still there.\n2. Generation can take several minutes. Keep the screen on.',
+    ],
+    rate_limit: [
+      '짧은 시간에 요청이 너무 많아 제한되었습니다 (429).\n\n[대처 방법]\n1. 1분쯤 기다려 주세요.\n2. 다른 설교 생성·분석 작업을 멈춘 뒤 다시 시도해 주세요.',
+      'Too many requests were sent in a short time, so they were limited (429).\n\n[What to do]\n1. Wait about one minute.\n2. Pause other AI tasks, then try again.',
+    ],
+    api_key_missing: [
+      'AI 서비스에 아직 연결되지 않았습니다. 인터넷 연결과 계정의 AI 이용 권한을 확인해 주세요.\n\n계속되면 관리자에게 문의해 주세요.',
+      "The AI service connection is not ready. Check your internet connection and your account's AI access.\n\nIf this continues, contact your administrator.",
+    ],
+    api_key_invalid: [
+      'AI 서비스 인증을 마치지 못했습니다. 계정 연결을 확인해 주세요.\n\n계속되면 관리자에게 문의해 주세요.',
+      'Authentication with the AI service did not complete. Check your account connection.\n\nIf this continues, contact your administrator.',
+    ],
+    network: [
+      'AI 서버에 연결하지 못했습니다.\n\n인터넷 연결, VPN, 방화벽을 확인해 주세요.',
+      'The AI server could not be reached.\n\nCheck your internet connection, VPN, or firewall.',
+    ],
+    timeout: [
+      '제한 시간 안에 생성이 끝나지 않았습니다. 원포인트 설교는 3~8분이 걸릴 수 있습니다.\n\n인터넷 연결을 확인하고 다시 시도하거나, 잠시 후 다시 시도해 주세요.',
+      'Generation did not finish within the time limit. One-point sermons can take 3–8 minutes.\n\nCheck your connection and try again.',
+    ],
+    model_not_found: [
+      '이 AI 기능의 서비스 설정을 확인하지 못했습니다. 잠시 후 다시 시도해 주세요.\n\n계속되면 관리자에게 문의해 주세요.',
+      'The service configuration of this AI feature could not be verified. Try again later.\n\nIf this continues, contact your administrator.',
+    ],
+    quota: [
+      'AI 서비스의 이용 한도에 도달했습니다.\n\n나중에 다시 시도하거나 관리자에게 문의해 주세요.',
+      "The AI service's usage limit has been reached.\n\nTry again later or contact your administrator.",
+    ],
+    postprocess: [
+      'AI는 원고를 다 썼지만, 프로그램이 원고를 정리하다가 실패했습니다.\n\nAPI 키 문제는 아닙니다.\n\n[대처 방법]\n1. 1~2분 기다린 뒤 다시 생성해 주세요.\n2. 목표 설교 시간을 5~10분 줄여 보세요.\n3. 최신 버전인지 확인해 주세요.',
+      'The AI finished writing, but the program could not arrange the manuscript.\n\nThis is not an API key problem.\n\n[What to do]\n1. Wait 1–2 minutes and generate again.\n2. Shorten the target sermon length by 5–10 minutes.\n3. Check that you have the latest version.',
+    ],
+    json_parse: [
+      'AI의 답을 JSON으로 읽지 못했습니다.\n\n답이 중간에 끊겼거나 형식이 어긋난 경우가 많으며, API 키 문제는 아닙니다.\n\n[대처 방법]\n1. 1~2분 기다린 뒤 다시 생성해 주세요.\n2. 목표 설교 시간을 5~10분 줄여 보세요.\n3. 반복되면 [설정]에서 논리 엔진을 gemini-2.0-flash로 바꿔 보세요.',
+      "The AI's answer could not be read as JSON.\n\nUsually it was cut off or malformed; this is not an API key problem.\n\n[What to do]\n1. Wait 1–2 minutes and generate again.\n2. Shorten the target sermon length by 5–10 minutes.\n3. Use the latest version of the app.",
+    ],
+    generic: [
+      '생성 중에 예상하지 못한 문제가 생겼습니다.\n\n[대처 방법]\n1. 1~2분 기다린 뒤 다시 시도해 주세요.\n2. [설정]에서 API 키와 논리 엔진을 확인해 주세요.\n3. 목표 설교 시간을 줄여 보세요.',
+      'An unexpected problem occurred during generation.\n\n[What to do]\n1. Wait 1–2 minutes and try again.\n2. Check your account connection and AI access.\n3. Try a shorter target length.',
+    ],
+  },
+});

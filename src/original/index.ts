@@ -1,0 +1,1 @@
+export { formatStudyParagraphs } from './studyParagraphs';

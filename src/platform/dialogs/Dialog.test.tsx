@@ -1,0 +1,75 @@
+import { fireEvent, render, screen } from '@testing-library/react';
+import { expect, test, vi } from 'vitest';
+import { ChoiceSelect } from '../widgets/ChoiceSelect';
+import { Dialog } from './Dialog';
+
+const press = (key: string) => fireEvent.keyDown(document.activeElement ?? document.body, { key });
+const focusedName = () => document.activeElement?.getAttribute('aria-label') ?? document.activeElement?.textContent;
+
+test('Escape closes the topmost layer only, and the focus returns to where it was', () => {
+  const close = vi.fn();
+  const choose = vi.fn();
+  const options = [
+    { value: '', label: '전체' },
+    { value: 'nt', label: '신약' },
+  ];
+  const dialog = (
+    <Dialog title="역본 선택" onClose={close}>
+      <ChoiceSelect label="범위" value="nt" options={options} onChange={choose} />
+    </Dialog>
+  );
+  const { rerender } = render(<button type="button">열기</button>);
+  screen.getByText('열기').focus();
+  rerender(
+    <>
+      <button type="button">열기</button>
+      {dialog}
+    </>,
+  );
+  const select = screen.getByRole('button', { name: '범위: 신약' });
+  select.focus();
+  fireEvent.click(select);
+  expect(focusedName()).toBe('신약');
+  press('ArrowUp');
+  expect(focusedName()).toBe('전체');
+
+  press('Escape');
+  expect([screen.queryByRole('listbox'), close.mock.calls.length]).toEqual([null, 0]);
+  expect(document.activeElement).toBe(select);
+  press('Escape');
+  expect(close).toHaveBeenCalledOnce();
+  expect(choose).not.toHaveBeenCalled();
+
+  rerender(<button type="button">열기</button>);
+  expect(focusedName()).toBe('열기');
+});
+
+test('Tab stays inside the dialog', () => {
+  render(
+    <Dialog title="이름 수정" onClose={() => {}} actions={<button type="button">저장</button>}>
+      <input data-autofocus aria-label="이름" />
+    </Dialog>,
+  );
+  expect(focusedName()).toBe('이름');
+  screen.getByText('저장').focus();
+  press('Tab');
+  expect(focusedName()).toBe('닫기');
+  fireEvent.keyDown(document.activeElement as Element, { key: 'Tab', shiftKey: true });
+  expect(focusedName()).toBe('저장');
+});
+
+test('the backdrop closes only on a press that began on it', () => {
+  const close = vi.fn();
+  render(
+    <Dialog title="메모" onClose={close}>
+      <p>본문</p>
+    </Dialog>,
+  );
+  const [backdrop] = screen.getAllByRole('button', { name: '닫기' }) as [HTMLElement];
+  fireEvent.pointerDown(screen.getByText('본문'));
+  fireEvent.click(backdrop, { detail: 1 });
+  expect(close).not.toHaveBeenCalled();
+  fireEvent.pointerDown(backdrop);
+  fireEvent.click(backdrop, { detail: 1 });
+  expect(close).toHaveBeenCalledOnce();
+});

@@ -1,0 +1,11 @@
+export { mayDiscardInput, showAlertDialog, showConfirmDialog } from './confirmDialogs';
+export { type ConfirmOptions, dismissTopConfirmDialog, hasPendingConfirmDialog } from './dialogQueue';
+export { armInteractionGuard, isInteractionGuardActive } from './interactionGuard';
+export { useModalLayer } from './modalLayer';
+export {
+  chooseImageAspectRatio,
+  DEFAULT_IMAGE_ASPECT_RATIO,
+  type ExportKind,
+  removeExportWaitOverlay,
+  showExportWaitOverlay,
+} from './waitOverlays';

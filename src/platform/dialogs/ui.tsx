@@ -1,0 +1,2 @@
+export { ConfirmDialogHost } from './ConfirmDialogHost';
+export { Dialog, ModalFrame } from './Dialog';

@@ -1,0 +1,18 @@
+export { base64FromBlob, base64FromBytes, bytesFromBase64 } from './base64';
+export { copyTextToClipboard } from './clipboard';
+export { csvFile } from './csv';
+export { sanitizeDownloadName } from './fileNames';
+export { type ExportSaveResult, saveBlobWithPathPicker, saveExportBlob, saveTextExport } from './files';
+export {
+  consumePickedText,
+  type PickedModuleSource,
+  pickLocalFiles,
+  pickPortableModuleFiles,
+  pickPortableModuleSources,
+  pickTextFile,
+  readPickedPortableModuleFile,
+} from './pickFiles';
+export { saveHtmlAsPdf } from './printToPdf';
+export { saveWithPicker } from './saveFilePicker';
+export { isSaveCanceled, type SaveResult } from './saveOutcome';
+export { anchorDownload, clearMobileShareCache, downloadBlob, shareOrDownloadBlob } from './shareFiles';

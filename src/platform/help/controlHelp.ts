@@ -1,0 +1,79 @@
+import type { AppLocale } from '../language/appLocale';
+import { collapseSpaces } from '../language/texts';
+import { CONTROL_HELP, CONTROL_HELP_ALIASES } from './controlHelpTexts';
+import { genericHelpEntry, type HelpEntry, verbHelpEntry } from './generatedHelp';
+import { firstLabelLine, normalizeHelpLabel } from './helpLabels';
+
+export function helpEntryForKey(key: string, locale: AppLocale = 'ko'): HelpEntry | null {
+  const help = CONTROL_HELP.get(key);
+  if (!help) return null;
+  const [korean, english] = help.title;
+  return locale === 'en'
+    ? {
+        title: english,
+        desc: `Open ${english} to prepare, review, or manage the current sermon and Bible-study work.`,
+        how: `Tap to open ${english}.`,
+      }
+    : { title: korean, desc: help.desc, how: help.how };
+}
+
+function helpKeyForLabel(label: string): string | undefined {
+  const name = normalizeHelpLabel(label);
+  const isNamed = (text: string) => normalizeHelpLabel(text) === name;
+  return (
+    CONTROL_HELP_ALIASES.get(name) ??
+    [...CONTROL_HELP].find(([key, { title }]) => isNamed(title[0]) || isNamed(key))?.[0]
+  );
+}
+
+export function helpEntryForLabel(label: string, locale: AppLocale = 'ko'): HelpEntry | null {
+  const text = collapseSpaces(label);
+  if (!text) return null;
+  const key = helpKeyForLabel(text);
+  return key ? helpEntryForKey(key, locale) : verbHelpEntry(text, locale);
+}
+
+export const helpEntryOrGenerated = (label: string, locale: AppLocale = 'ko'): HelpEntry =>
+  helpEntryForLabel(label, locale) ?? genericHelpEntry(label, locale);
+
+const HELP_TARGETS =
+  'button, [role="button"], [role="tab"], [role="menuitem"], [role="option"], a[href], summary, [data-help], [data-tooltip]';
+const WITHOUT_HELP =
+  '.button-help-popup-root, [data-no-button-help], input, textarea, select, [contenteditable="true"]';
+const SELF_EXPLAINING = '[aria-label], [title], [data-tooltip], [data-help], [data-original-title]';
+
+/** The control that a press on this element would explain. */
+export function findHelpTarget(element: Element): Element | null {
+  if (element.closest(WITHOUT_HELP)) return null;
+  const control = element.closest(HELP_TARGETS);
+  const drawing = element.closest('svg');
+  if (control || !drawing) return control;
+  const symbol = element.closest(SELF_EXPLAINING);
+  if (symbol && drawing.contains(symbol)) return symbol;
+  return drawing.parentElement?.onclick ? drawing.parentElement : null;
+}
+
+/** Shorter texts only repeat the name. */
+const LEAST_DESCRIPTION = 12;
+
+export function helpEntryForElement(element: Element, locale: AppLocale): HelpEntry | null {
+  const key = element.closest('[data-help]')?.getAttribute('data-help');
+  const ownHelp = key && helpEntryForKey(key, locale);
+  if (ownHelp) return ownHelp;
+
+  const attribute = (name: string) => collapseSpaces(element.getAttribute(name) ?? '');
+  // biome-ignore lint/performance/useDomNodeTextContent: only the shown text has a line of its own for the title
+  const shownText = element instanceof HTMLElement ? element.innerText : element.textContent;
+  const text = collapseSpaces(firstLabelLine(shownText ?? ''));
+  const tooltip = attribute('data-tooltip');
+  const title = attribute('title') || attribute('data-original-title');
+  const name = text || attribute('aria-label');
+  const label = name || tooltip || title;
+  if (!label) return null;
+
+  const known = helpEntryForLabel(label, locale);
+  if (known) return known;
+  const generated = genericHelpEntry(label, locale);
+  const desc = [tooltip, title].find((told) => told !== name && told.length >= LEAST_DESCRIPTION);
+  return desc ? { title: name || generated.title, desc, how: generated.how } : generated;
+}

@@ -1,0 +1,1 @@
+export { helpEntryOrGenerated } from './controlHelp';

@@ -1,0 +1,2 @@
+export { ButtonHelpPopup } from './ButtonHelpPopup';
+export { Tooltip } from './Tooltip';

@@ -1,0 +1,45 @@
+export {
+  type AppLocale,
+  getAppLocale,
+  isEnglishAppLocale,
+  normalizeAppLocale,
+  pickLocaleText,
+  readStoredAppLocale,
+} from './appLocale';
+export {
+  applyBaptismTerm,
+  type BaptismView,
+  baptismSearchVariants,
+  getBaptismView,
+  setBaptismView,
+} from './baptismTerm';
+export { ensureI18nReady } from './catalogI18n';
+export { formatLocalizedDate, formatLocalizedDay, parseDateOnly, parseDateValue, todayInFileName } from './dates';
+export { localizePhrase } from './phrases';
+export { sermonStageLabel } from './sermonStage';
+export { collapseSpaces, fillTextPlaceholders, truncateWithEllipsis } from './texts';
+export {
+  DEFAULT_UI_LANG,
+  getCurrentUiLang,
+  getUiLanguageDef,
+  getUiLocaleKoEn,
+  isKoreanUi,
+  isUiLang,
+  matchUiLanguageTag,
+  pickUiText,
+  resolveUiLanguageTag,
+  UI_LANG_CODES,
+  UI_LANGUAGES,
+  type UiLang,
+  type UiLanguageDef,
+} from './uiLanguages';
+export { type CatalogTranslate, useCatalogTranslation } from './useCatalogTranslation';
+export {
+  getCommonTexts,
+  I18nContext,
+  type I18nContextValue,
+  imageSaveFailedText,
+  pickTexts,
+  useI18n,
+  useTexts,
+} from './useI18n';

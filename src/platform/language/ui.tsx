@@ -1,0 +1,1 @@
+export { I18nProvider, type LocaleSettings } from './I18nProvider';

@@ -1,0 +1,1 @@
+export { PanelResizeHandles } from './PanelResizeHandles';

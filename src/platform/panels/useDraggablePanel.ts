@@ -1,0 +1,134 @@
+import {
+  type CSSProperties,
+  type KeyboardEvent,
+  type MouseEvent,
+  type RefObject,
+  useCallback,
+  useEffect,
+  useLayoutEffect,
+  useRef,
+  useState,
+} from 'react';
+import { useLatest } from '../widgets/useLatest';
+import { followPointer } from './followPointer';
+import { arrowTravel } from './panelKeys';
+import {
+  clampPanelPosition,
+  type PanelKey,
+  type PanelPosition,
+  type PanelSize,
+  readStoredPanelPosition,
+  storePanelPosition,
+} from './panelMemory';
+
+const FIRST_POSITION: PanelPosition = { x: 8, y: 48 };
+const NO_DRAG = 'button, a, input, select, textarea, [data-no-drag]';
+
+const isSamePlace = (a: PanelPosition | null, b: PanelPosition) => a?.x === b.x && a.y === b.y;
+
+interface DraggableOptions {
+  /** The size to assume while the panel has none on the screen. */
+  panelSize?: PanelSize;
+  onInteractionEnd?(): void;
+}
+
+/** Lets the user drag a panel by a handle, keeps it inside the window and remembers its place. */
+export function useDraggablePanel(
+  panel: RefObject<HTMLElement | null>,
+  storageKey: PanelKey,
+  standardPosition?: (() => PanelPosition) | null,
+  options: DraggableOptions = {},
+) {
+  const [place, setPlace] = useState(() => ({ storageKey, position: readStoredPanelPosition(storageKey) }));
+  if (place.storageKey !== storageKey) setPlace({ storageKey, position: readStoredPanelPosition(storageKey) });
+  const { position } = place;
+  const latest = useLatest({ ...options, position, storageKey, standardPosition });
+
+  const setPanelPosition = useCallback(
+    (wanted: PanelPosition): void => {
+      const { panelSize, storageKey: key, position: before } = latest.current;
+      const shown = panel.current?.getBoundingClientRect();
+      const size = shown?.width && shown.height ? shown : (panelSize ?? { width: 0, height: 0 });
+      const next = clampPanelPosition(wanted, size);
+      if (isSamePlace(before, next)) return;
+      latest.current.position = next;
+      setPlace({ storageKey: key, position: next });
+    },
+    [panel, latest],
+  );
+
+  const keepInWindow = useCallback(() => {
+    const { position: before, storageKey: key } = latest.current;
+    if (!before) return;
+    setPanelPosition(before);
+    const after = latest.current.position;
+    if (after && !isSamePlace(before, after)) storePanelPosition(key, after);
+  }, [latest, setPanelPosition]);
+
+  const checked = useRef<unknown[]>([]);
+  useLayoutEffect(() => {
+    const facts = [panel.current, storageKey, options.panelSize?.width, options.panelSize?.height];
+    if (facts.every((fact, i) => fact === checked.current[i])) return;
+    checked.current = facts;
+    keepInWindow();
+  });
+  useEffect(() => {
+    window.addEventListener('resize', keepInWindow);
+    return () => window.removeEventListener('resize', keepInWindow);
+  }, [keepInWindow]);
+
+  const stopDragging = useRef(() => {});
+  useEffect(() => () => stopDragging.current(), []);
+
+  const getResolvedPosition = (): PanelPosition =>
+    latest.current.position ?? latest.current.standardPosition?.() ?? FIRST_POSITION;
+
+  const finish = () => {
+    const { position: last, storageKey: key, onInteractionEnd } = latest.current;
+    if (last) storePanelPosition(key, last);
+    onInteractionEnd?.();
+  };
+  const onDragHandleMouseDown = (event: MouseEvent) => {
+    const isOnControl = event.target instanceof Element && event.target.closest(NO_DRAG) !== null;
+    if (event.button !== 0 || isOnControl || !panel.current) return;
+    event.preventDefault();
+    const { x, y } = getResolvedPosition();
+    const { clientX, clientY } = event;
+    stopDragging.current = followPointer('mouse', {
+      bodyClass: 'panel-drag-active',
+      move: (pointer) => setPanelPosition({ x: x + pointer.clientX - clientX, y: y + pointer.clientY - clientY }),
+      end: finish,
+    });
+  };
+  const onDragHandleKeyDown = (event: KeyboardEvent) => {
+    const travel = arrowTravel(event);
+    if (!travel) return;
+    const { x, y } = getResolvedPosition();
+    setPanelPosition({ x: x + travel.x, y: y + travel.y });
+    finish();
+  };
+
+  const shown = position ?? standardPosition?.();
+  const panelStyle: CSSProperties | undefined = shown && {
+    position: 'fixed',
+    left: shown.x,
+    top: shown.y,
+    margin: 0,
+    transform: 'none',
+  };
+  return {
+    /** None while the panel keeps its normal place. */
+    panelStyle,
+    isPositioned: position !== null,
+    onDragHandleMouseDown,
+    /** For the same handle: with `tabIndex={0}` the arrow keys move the panel. */
+    onDragHandleKeyDown,
+    getResolvedPosition,
+    /** Moves the panel without remembering the place. */
+    setPanelPosition,
+    resetPosition: () => {
+      setPlace({ storageKey, position: null });
+      storePanelPosition(storageKey, null);
+    },
+  };
+}

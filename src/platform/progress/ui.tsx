@@ -1,0 +1,2 @@
+export { ProcessingProgress, type ProgressStep } from './ProcessingProgress';
+export { ProgressBar } from './ProgressBar';

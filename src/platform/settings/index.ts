@@ -1,0 +1,43 @@
+export {
+  type AppLockConfig,
+  hasAnyUnlockMethod,
+  isAppLockActive,
+  isAppLocked,
+  loadAppLockConfig,
+  markAppUnlocked,
+  relockApp,
+  subscribeAppLock,
+  suspendAppRelock,
+  updateAppLockConfig,
+  waitUntilAppUnlocked,
+} from './appLock';
+export {
+  getImageModel,
+  getTextModel,
+  readAppSettings,
+  type StoredAppSettings,
+  saveAppSettings,
+  setDbFilename,
+  setImageModel,
+  setTextModel,
+} from './appSettings';
+export { recordDb } from './recordDb';
+export { createSecretHash, randomHex, verifySecret } from './secretHash';
+export { secureStoreGet, secureStoreRemove, secureStoreSet } from './secureStore';
+export { jsonReader, type StoredValue, storedValue } from './storedValue';
+export {
+  applyUiChrome,
+  getTextSize,
+  getUiTheme,
+  isModernUi,
+  isUiTheme,
+  setTextSize,
+  setUiTheme,
+  showDarkTheme,
+  subscribeUiTheme,
+  TEXT_SIZES,
+  type TextSize,
+  type UiTheme,
+  useDocumentDarkTheme,
+  useUiTheme,
+} from './uiChrome';

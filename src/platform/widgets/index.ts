@@ -1,0 +1,3 @@
+export { classNames } from './classNames';
+export { cleanHtml, escapeHtml, type SafeHtml } from './safeHtml';
+export { useLatest } from './useLatest';

@@ -1,0 +1,11 @@
+export { type DictionaryIntentHit, searchDictionaryModulesByIntent } from './dictionarySearch';
+export {
+  type EncyclopediaHit,
+  type PdfIndexProgress,
+  sampleEncyclopedias,
+  searchEncyclopediaResources,
+} from './encyclopediaSearch';
+export { excerptAroundMatch } from './excerpt';
+export { buildPersonProfile, type PersonProfile } from './personProfile';
+export { collectScriptureRefs, dispatchOpenBiblePassage } from './scriptureRefs';
+export { understoodTerms } from './understoodTerms';

@@ -1,9 +1,0 @@
-export { cosineSimilarity, createLocalEmbedding } from './embedding';
-export { stripKoreanQueryAffix } from './queryText';
-export { rankResearchChunks } from './rankChunks';
-export { buildResearchChunks } from './researchChunks';
-export {
-  analyzeNaturalSearchIntent,
-  collectNaturalSearchSeeds,
-  expandNaturalSearchTerms,
-} from './searchIntent';

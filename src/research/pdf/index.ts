@@ -1,2 +1,0 @@
-export { getFittedPageViewport, textItemToViewportRect } from './pageGeometry';
-export { deletePdfOriginal, loadPdfOriginal, savePdfOriginal } from './pdfOriginals';

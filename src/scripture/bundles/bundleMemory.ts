@@ -1,0 +1,71 @@
+import type { DictionaryBundle } from '../../documents/cleanup';
+import type { ResourceBundle, TopicalBundle } from './cleanBundle';
+import { recentBundles } from './recentBundles';
+
+/** A whole Bible or dictionary takes several megabytes. */
+const BUNDLE_MEMORY_CACHE_LIMIT = 4;
+
+/** Bundles as the app shows them. */
+export const cleanBundles = recentBundles<ResourceBundle>(BUNDLE_MEMORY_CACHE_LIMIT);
+/** Bundles as they are stored: a search cleans only what it finds. */
+export const rawBundles = recentBundles<DictionaryBundle | TopicalBundle>(BUNDLE_MEMORY_CACHE_LIMIT);
+
+const changes = new Map<string, number>();
+let changesOfAll = 0;
+
+/**
+ * Keeps what `read` gives, unless the module was stored or deleted meanwhile: a slow reader must not bring back
+ * what is gone.
+ */
+export async function readUnlessChanged<T>(
+  code: string,
+  read: () => Promise<T>,
+  keep: (value: T) => unknown,
+): Promise<T> {
+  const generation = () => `${changesOfAll} ${changes.get(code.trim()) ?? 0}`;
+  const before = generation();
+  const value = await read();
+  if (generation() === before) await keep(value);
+  return value;
+}
+
+const answers = { installed: new Map<string, boolean>(), readable: new Map<string, boolean>() };
+
+/** Catalogue screens ask again and again; the answer holds until the module changes. */
+export async function remembered(
+  question: keyof typeof answers,
+  code: string,
+  ask: () => Promise<boolean>,
+): Promise<boolean> {
+  const known = answers[question].get(code.trim());
+  return known ?? readUnlessChanged(code, ask, (answer) => answers[question].set(code.trim(), answer));
+}
+
+export function invalidateReadableBibleCache(code?: string): void {
+  for (const known of Object.values(answers)) {
+    if (code === undefined) known.clear();
+    else known.delete(code.trim());
+  }
+}
+
+export function clearResourceBundleMemoryCache(): void {
+  cleanBundles.clear();
+  rawBundles.clear();
+}
+
+/** Forgets what is held of a module, or of all. */
+export function forgetResourceBundleCache(code?: string): void {
+  invalidateReadableBibleCache(code);
+  if (code === undefined) {
+    changesOfAll++;
+    clearResourceBundleMemoryCache();
+  } else {
+    changes.set(code.trim(), (changes.get(code.trim()) ?? 0) + 1);
+    cleanBundles.delete(code);
+    rawBundles.delete(code);
+  }
+}
+
+/** Gives the number of bundles that were dropped. */
+export const pruneResourceBundleMemoryCache = (limit = BUNDLE_MEMORY_CACHE_LIMIT): number =>
+  cleanBundles.prune(Math.max(0, Math.floor(limit)));

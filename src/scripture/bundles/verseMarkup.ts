@@ -1,0 +1,59 @@
+import { OT_BOOK_COUNT } from '../references';
+
+const steps = (first: number, last: number) =>
+  Array.from({ length: (last - first) / 10 + 1 }, (_, index) => first + index * 10);
+
+/** The book numbers of MyBible modules, in canonical order. The gaps are books outside the canon. */
+const MYBIBLE_BOOK_NUMBERS = [...steps(10, 160), 190, ...steps(220, 260), ...steps(290, 310), ...steps(330, 730)];
+
+/** The place of a book among the 66, from 1. */
+export function bookIndexFromMyBibleNumber(number: number): number | null {
+  return MYBIBLE_BOOK_NUMBERS.indexOf(number) + 1 || null;
+}
+
+export const isMyBibleNewTestamentNumber = (number: number): boolean =>
+  MYBIBLE_BOOK_NUMBERS.indexOf(number) >= OT_BOOK_COUNT;
+
+/**
+ * Whether the distinct values of a book column are MyBible numbers and not 1 to 66.
+ * `forced`: the database has the format's own table of books, so a few small values are enough.
+ */
+export function looksLikeMyBibleBookNumbers(numbers: readonly number[], forced = false): boolean {
+  const positive = numbers.filter((number) => Number.isFinite(number) && number > 0);
+  if (!positive.length || !positive.every(Number.isInteger)) return false;
+  const tens = positive.filter((number) => number % 10 === 0).length / positive.length;
+  return Math.max(...positive) > 66 ? tens >= 0.75 : forced && tens === 1;
+}
+
+// Two characters that Unicode reserves for use inside a program stand for the signs of our own tokens meanwhile.
+const TOKEN_START = '\uFDD0';
+const TOKEN_END = '\uFDD1';
+
+/** "H0430, 7225" in an Old Testament verse are two Hebrew numbers. */
+const strongTokens = (content: string, testament: 'ot' | 'nt') =>
+  content
+    .split(/[\s,;]+/)
+    .map((piece) => piece.match(/^([HG]?)0*(\d{1,5})$/i))
+    .filter((match) => match !== null)
+    .map(([, letter, number]) => {
+      const language = letter?.toUpperCase() || (testament === 'nt' ? 'G' : 'H');
+      return TOKEN_START + language + number + TOKEN_END;
+    })
+    .join('');
+
+/** The plain text of a MyBible verse, its Strong's numbers as <WG3056> or <WH430>. */
+export function stripVerseMarkup(text: string, testament: 'ot' | 'nt'): string {
+  return text
+    .replace(/<S>([^<]*)<\/S>/gi, (_, content: string) => strongTokens(content, testament))
+    .replace(/<([fnhm])(?:\s[^>]*)?>.*?<\/\1>/gis, '')
+    .replace(/<\/?(?:pb|br|p)(?:[\s/][^>]*)?>/gi, ' ')
+    .replace(/<[^>]*>/g, '')
+    .replace(/&nbsp;/gi, ' ')
+    .replace(/&amp;/gi, '&')
+    .replace(/&lt;/gi, '<')
+    .replace(/&gt;/gi, '>')
+    .replaceAll(TOKEN_START, '<W')
+    .replaceAll(TOKEN_END, '>')
+    .replace(/\s+/g, ' ')
+    .trim();
+}

@@ -1,0 +1,73 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { getInstantBundledCatalog } from '../bundles/coreBibles';
+import type { PassageCache } from '../passages/passageCache';
+import {
+  extendCatalogWithResults,
+  getInstantBundledReadVersions,
+  mapAllReadVersions,
+  pickDefaultSelectedVersionKeys,
+  pickFastPaintVersionKeys,
+} from './bibleReadVersionCatalog';
+import { type LocalBibleCatalogEntry, localKvSourceFile } from './localBibleEngine';
+
+const own = (code: string, title: string): LocalBibleCatalogEntry => ({
+  id: code,
+  code,
+  title,
+  language: 'ko',
+  source: 'user-module',
+  available: true,
+  sourceFile: localKvSourceFile(code),
+});
+const versions = mapAllReadVersions([
+  ...getInstantBundledCatalog(),
+  own('import-a', '개역한글 '),
+  own('import-b', '새 번역'),
+  own('import-c', '새 번역'),
+]);
+
+beforeEach(() => localStorage.clear());
+afterEach(() => vi.restoreAllMocks());
+
+test('the own Bible stands in for a built-in one of the same name, and each name is offered once', () => {
+  expect(versions.map(({ key }) => key)).toEqual([
+    'bundled:kjv',
+    'bundled:wlc',
+    'bundled:sblgnt',
+    'user:import-a',
+    'user:import-b',
+  ]);
+  expect(versions[3]).toMatchObject({ kvCode: 'import-a', sourceFile: 'local:import-a' });
+});
+
+test('the first versions to read are the preferred one and the usual ones', () => {
+  const keys = (preference: Parameters<typeof pickFastPaintVersionKeys>[1]) =>
+    pickFastPaintVersionKeys(versions, preference).join(' ');
+  expect(keys({})).toBe('bundled:kjv bundled:wlc');
+  expect(keys({ preferredCode: 'import-b' })).toBe('user:import-b bundled:kjv');
+  expect(keys({ preferredTitle: '새 번역', compare: true })).toBe(
+    'user:import-b bundled:kjv bundled:wlc bundled:sblgnt user:import-a',
+  );
+  expect(keys({ selectedKeys: ['gone', 'user:import-a'] })).toBe('user:import-a');
+  expect(keys({ selectedKeys: ['gone'] })).toBe('bundled:kjv');
+  expect(pickFastPaintVersionKeys([])).toEqual([]);
+});
+
+test('the version on show is one that has the passage', () => {
+  const cache: PassageCache = { 'bundled:wlc': { version: 'WLC', verses: [], originalLang: 'he' } };
+  expect(pickDefaultSelectedVersionKeys(versions, cache, { preferredCode: 'import-b' })).toEqual(['bundled:wlc']);
+  expect(pickDefaultSelectedVersionKeys(versions, {})).toEqual(['bundled:kjv']);
+});
+
+test('the KJV is not offered in the United Kingdom, from whatever source', () => {
+  vi.spyOn(navigator, 'language', 'get').mockReturnValue('en-GB');
+  const offered = getInstantBundledReadVersions();
+  expect(offered.map(({ code }) => code)).toEqual(['krv', 'wlc', 'sblgnt']);
+  const results = ['King James Version', 'NIV', 'NIV', '개역한글'].map((version) => ({ version, verses: [] }));
+  expect(extendCatalogWithResults(offered, results).map(({ key }) => key)).toEqual([
+    'bundled:krv',
+    'bundled:wlc',
+    'bundled:sblgnt',
+    'result:NIV',
+  ]);
+});

@@ -1,0 +1,149 @@
+import { isPlainObject, jsonReader } from '../../platform';
+import { isUntitledUserImportResource } from '../../storage';
+import { getInstantBundledCatalog } from '../bundles/coreBibles';
+import { getRegistryModule } from '../registry/moduleRegistry';
+import type { DeviceModule } from '../resources/deviceModules';
+import type { ImportReports } from '../resources/importReports';
+import { type LocalBibleCatalogEntry, localKvSourceFile } from './localBibleEngine';
+
+/** A module that the user manages. */
+export interface BibleRegistryEntry {
+  moduleId: string;
+  code: string;
+  title: string;
+  language: string;
+  category: string;
+  importedAt: number;
+  /** As the report of its import tells; 0 without one. */
+  verseCount: number;
+  installed: boolean;
+  trashed: boolean;
+  trashedAt?: number;
+  fileName: string | null;
+}
+
+/** What the databases held when they were last asked. Stored as it stands here. */
+export interface BibleRegistrySnapshot {
+  version: 5;
+  /** 0 before they were asked for the first time. */
+  updatedAt: number;
+  /** The built-in Bibles, then the user's own. */
+  catalog: readonly LocalBibleCatalogEntry[];
+  /** The newest first. */
+  registryActive: readonly BibleRegistryEntry[];
+  registryTrash: readonly BibleRegistryEntry[];
+  knownModuleIds: readonly string[];
+  /** By module id: a text that changes whenever the module does. */
+  fingerprints: Readonly<Record<string, string>>;
+  /** The Bibles that were installed from the module registry. */
+  installedCatalogCodes: readonly string[];
+}
+
+/** What takes longer to read than the first screen can wait is left to the refresh. */
+const MOST_STORED_BIBLES = 40;
+
+const listOf = (list: unknown) => (Array.isArray(list) ? list : []);
+const isUserBible = (entry?: LocalBibleCatalogEntry) => entry?.source === 'user-module' && entry.available !== false;
+
+/** The titles of the built-in Bibles follow the language, and the KJV the region. */
+export const withCurrentBuiltIns = (snapshot: BibleRegistrySnapshot): BibleRegistrySnapshot => ({
+  ...snapshot,
+  catalog: [...getInstantBundledCatalog(), ...snapshot.catalog.filter(isUserBible)],
+});
+
+export const parseBibleRegistrySnapshot = jsonReader((value): BibleRegistrySnapshot | undefined => {
+  if (!isPlainObject(value) || (value.version !== 4 && value.version !== 5) || !Array.isArray(value.catalog)) return;
+  if (value.catalog.filter(isUserBible).length > MOST_STORED_BIBLES) return;
+  const fingerprints = Object.entries(isPlainObject(value.fingerprints) ? value.fingerprints : {});
+  return withCurrentBuiltIns({
+    ...value,
+    version: 5,
+    updatedAt: Number(value.updatedAt) || 0,
+    catalog: value.catalog,
+    registryActive: listOf(value.registryActive),
+    registryTrash: listOf(value.registryTrash),
+    knownModuleIds: listOf(value.knownModuleIds),
+    fingerprints: Object.fromEntries(fingerprints.map(([moduleId, text]) => [moduleId, String(text)])),
+    installedCatalogCodes: listOf(value.installedCatalogCodes).flatMap((code) => String(code).trim() || []),
+  });
+});
+
+export const toLocalEntry = (code: string, title: string, language: string): LocalBibleCatalogEntry => ({
+  id: code,
+  code,
+  title,
+  language,
+  source: 'user-module',
+  available: true,
+  sourceFile: localKvSourceFile(code),
+  kvCode: code,
+});
+
+export const isRegistryBible = (code: string): boolean => getRegistryModule(code)?.category === 'bible';
+
+const byCode = (a: { code: string }, b: { code: string }) => (a.code < b.code ? -1 : 1);
+
+/** Every Bible of a snapshot that isn't built in, by code: what a user installs is read like what they import. */
+export function installedBiblesOf({ catalog, installedCatalogCodes }: BibleRegistrySnapshot): LocalBibleCatalogEntry[] {
+  const fromRegistry = installedCatalogCodes
+    .filter((code) => !catalog.some((entry) => entry.code === code))
+    .map((code) => {
+      const { name = code, language = 'ko' } = getRegistryModule(code) ?? {};
+      return toLocalEntry(code, name, language);
+    });
+  return [...catalog.filter(isUserBible), ...fromRegistry].sort(byCode);
+}
+
+const isReadableBible = ({ row, kind, isInstalled, trashedAt }: DeviceModule) =>
+  kind === 'bible' && isInstalled && trashedAt === undefined && !isUntitledUserImportResource(row);
+const isFromRegistry = ({ code, isUserImport }: DeviceModule) => !isUserImport && isRegistryBible(code);
+
+export function buildBibleRegistrySnapshot(
+  modules: readonly DeviceModule[],
+  reports: ImportReports,
+): BibleRegistrySnapshot {
+  const managed = modules.filter(({ moduleId }) => moduleId);
+  const since = ({ trashedAt, importedAt }: BibleRegistryEntry) => trashedAt ?? importedAt;
+  const entries = managed.map((module) => buildRegistryEntry(module, reports)).sort((a, b) => since(b) - since(a));
+  const bibles = modules.filter(isReadableBible).sort(byCode);
+  const own = bibles.filter((bible) => !isFromRegistry(bible));
+  return {
+    version: 5,
+    updatedAt: Date.now(),
+    catalog: [
+      ...getInstantBundledCatalog(),
+      ...own.map(({ code, name, language }) => toLocalEntry(code, name, language)),
+    ],
+    registryActive: entries.filter(({ trashed }) => !trashed),
+    registryTrash: entries.filter(({ trashed }) => trashed),
+    knownModuleIds: managed.map(({ moduleId }) => moduleId),
+    fingerprints: Object.fromEntries(managed.map((module) => [module.moduleId, registryFingerprint(module, reports)])),
+    installedCatalogCodes: bibles.filter(isFromRegistry).map(({ code }) => code),
+  };
+}
+
+function buildRegistryEntry({ moduleId, row, isInstalled, trashedAt }: DeviceModule, reports: ImportReports) {
+  const report = reports.get(moduleId);
+  return {
+    moduleId,
+    code: row.code.trim(),
+    title: row.title,
+    language: row.language_code || 'ko',
+    category: row.category || 'bible',
+    importedAt: row.last_checked_at ?? report?.importedAt ?? 0,
+    verseCount: report?.verseCount ?? 0,
+    installed: isInstalled,
+    trashed: trashedAt !== undefined,
+    trashedAt,
+    fileName: row.local_path ?? report?.sourceFileName ?? null,
+  };
+}
+
+function registryFingerprint(
+  { moduleId, row, isInstalled, trashedAt = 0 }: DeviceModule,
+  reports: ImportReports,
+): string {
+  const { importedAt = 0, installStatus = '', verseCount = 0 } = reports.get(moduleId) ?? {};
+  const registered = [row.code, row.title, row.language_code ?? '', row.last_checked_at ?? 0];
+  return [...registered, trashedAt, importedAt, installStatus, verseCount, Number(isInstalled)].join('|');
+}

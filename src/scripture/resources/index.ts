@@ -1,0 +1,26 @@
+export { type DeviceModule, invalidateRegisteredReferenceCache } from './deviceModules';
+export {
+  ensureReferenceLibraryDbReady,
+  getInstalledReferenceModules,
+  type InstalledReferenceModules,
+  invalidateInstalledReferenceModulesCache,
+} from './installedReferenceModules';
+export {
+  dispatchReferenceResourcesChanged,
+  ensureValidReferenceLibraryDefaultCode,
+  listReferenceResourceCatalog,
+  notifyImportedResourceRegistered,
+  type ReferenceKind,
+  type ReferenceResourceItem,
+  readReferenceLibraryDefaultCode,
+  referenceItemToModuleEntry,
+  registerImportedResourceOnDevice,
+  setReferenceLibraryDefaultCode,
+} from './referenceResourceCatalog';
+export {
+  getDictionaryResourceBundle,
+  getTopicalResourceBundle,
+  lookupDictionaryEntry,
+  searchDictionaryEntries,
+  searchTopicalTopics,
+} from './resourceEntries';

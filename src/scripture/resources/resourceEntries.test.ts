@@ -1,0 +1,65 @@
+import { beforeEach, describe, expect, it } from 'vitest';
+import { moduleDbPutBundle } from '../../storage';
+import { forgetResourceBundleCache } from '../bundles/bundleMemory';
+import {
+  getDictionaryResourceBundle,
+  getTopicalResourceBundle,
+  lookupDictionaryEntry,
+  searchDictionaryEntries,
+  searchTopicalTopics,
+} from './resourceEntries';
+
+const entry = (term: string, body = `<b>${term}</b>`) => ({ term, body, scriptureRefs: [], strongRefs: [] });
+const topic = (name: string, body: string) => ({ topic: name, body, scriptureRefs: [] });
+
+beforeEach(async () => {
+  forgetResourceBundleCache();
+  const entries = { Moses: entry('Moses'), AARON: entry('Aaron'), 'holy  spirit': entry('Holy Ghost'), '': entry('') };
+  await moduleDbPutBundle('easton', 'dictionary', { versionName: 'Easton', entries });
+  const topics = {
+    PRAYER: topic('PRAYER', 'Of Ｍoses'),
+    MOSES: topic('MOSES', 'a leader'),
+    AARON: topic('AARON', 'his brother'),
+  };
+  await moduleDbPutBundle('nave', 'topical', { topics });
+});
+
+describe('a dictionary', () => {
+  it.each([
+    [' aaron ', 'Aaron'],
+    ['Moses', 'Moses'],
+    ['HOLY SPIRIT', 'Holy Ghost'],
+    ['holy ghost', 'Holy Ghost'],
+    ['constructor', undefined],
+    [' ', undefined],
+  ])('gives for %j the entry %s', async (term, found) => {
+    const result = await lookupDictionaryEntry('easton', term);
+    expect([result?.term, result?.body]).toEqual([found, found]);
+  });
+
+  it('is searched by headwords, also by the start of one and by a longer form', async () => {
+    const terms = async (query: string, limit?: number) =>
+      (await searchDictionaryEntries('easton', query, limit)).map(({ term }) => term);
+    expect(await terms("Aaron's")).toEqual(['Aaron']);
+    expect(await terms('o')).toEqual(['Aaron', 'Holy Ghost', 'Moses']);
+    expect(await terms('o', 2)).toEqual(['Aaron', 'Moses']);
+    expect(await terms('')).toEqual([]);
+    expect(await searchDictionaryEntries('nave', 'Aaron')).toEqual([]);
+  });
+
+  it('comes whole with clean bodies, once', async () => {
+    const whole = await getDictionaryResourceBundle('easton');
+    expect(whole?.entries.AARON?.body).toBe('Aaron');
+    expect(await getDictionaryResourceBundle('easton')).toBe(whole);
+    expect(await getDictionaryResourceBundle('nave')).toBeNull();
+    expect((await getTopicalResourceBundle('nave'))?.topics.AARON?.body).toBe('his brother');
+  });
+});
+
+it('finds topics by title, and by what they say only when asked', async () => {
+  const found = async (query: string, includeBody: boolean) =>
+    (await searchTopicalTopics('nave', query, 30, { includeBody })).map((each) => each.topic);
+  expect(await found('moses', false)).toEqual(['MOSES']);
+  expect(await found('moses', true)).toEqual(['MOSES', 'PRAYER']);
+  expect(await found('f', true)).toEqual([]);
+});

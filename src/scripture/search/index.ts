@@ -1,0 +1,19 @@
+export { type BibleWordHit, type BibleWordSearchResult, searchBibleWord } from './bibleWordSearch';
+export { bibleWordSearchTxtFilename, formatBibleWordSearchAsText } from './bibleWordSearchText';
+export {
+  formatReferenceLibraryExportText,
+  formatVoiceDocumentExportText,
+  prepareReferenceLibraryExport,
+  type ReferenceLibraryExport,
+  type ReferenceLibraryKind,
+  referenceLibraryTxtFilename,
+  resolveReferenceLibraryExportBody,
+  saveTextAsTxt,
+  voiceDocumentTxtFilename,
+} from './readableExport';
+export {
+  getCommentaryTextForPassage,
+  type InstalledDictionaryHit,
+  searchInstalledBibleVerses,
+  searchInstalledDictionaries,
+} from './referenceLookup';

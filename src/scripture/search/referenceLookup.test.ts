@@ -1,0 +1,81 @@
+import { openDB } from 'idb';
+import { beforeEach, expect, test, vi } from 'vitest';
+import {
+  moduleDbClearAll,
+  moduleDbEnsureDictionarySearchIndex,
+  moduleDbInsertDictionaryBatch,
+  moduleDbPutBundle,
+} from '../../storage';
+import { getCommentaryTextForPassage, searchInstalledDictionaries } from './referenceLookup';
+
+beforeEach(moduleDbClearAll);
+
+async function addModule(code: string, category: string, entries: Record<string, string>) {
+  await moduleDbPutBundle(code, category, { entries: {} });
+  const rows = Object.entries(entries).map(([headword, body]) => ({ headword, body }));
+  await moduleDbInsertDictionaryBatch(code, rows);
+  await moduleDbEnsureDictionarySearchIndex(code);
+}
+
+test('a question finds what its words are about, each entry once', async () => {
+  await addModule('a', 'dictionary', { 사랑: '하나님 사랑', 은혜: '하나님 은혜' });
+  await addModule('b', 'dictionary', { 사랑: '하나님 사랑' });
+  await addModule('notes', 'commentary', { 사랑: '하나님 사랑' });
+  const find = async (...query: Parameters<typeof searchInstalledDictionaries>) =>
+    (await searchInstalledDictionaries(...query)).map((hit) => `${hit.resource_code} ${hit.headword}`);
+  expect(await find('하나님의 사랑에 대한 주석을 찾아줘')).toEqual(['a 사랑', 'b 사랑']);
+  expect((await find('하나님', 'a')).sort()).toEqual(['a 사랑', 'a 은혜']);
+  expect(await find('사랑', null, 1)).toEqual(['a 사랑']);
+  expect(await find(' ')).toEqual([]);
+});
+
+test.each([
+  ['창세기', 1, 1, 'first'],
+  ['창세기', 1, 4, 'range'],
+  ['창세기', 1, 10, 'tenth'],
+  ['창세기', 1, 30, 'first'],
+  ['창세기', 10, 1, null],
+  ['이사야', 1, 1, null],
+  ['시편', 1, 1, null],
+  ['요한복음', 3, 16, 'Gospel'],
+])('%s %i:%i has the comment %j', async (book, chapter, verse, comment) => {
+  await addModule('notes', 'commentary', {
+    '창 1:1': 'first',
+    '창 1:3-5': 'range',
+    '창 1:10': 'tenth',
+    '사무엘상 1:1': 'Samuel',
+    다른: '다시 1:1 보라',
+    '1 John 3:16': 'letter',
+    'John 3:16': 'Gospel',
+  });
+  expect(await getCommentaryTextForPassage('notes', book, chapter, verse)).toBe(comment);
+});
+
+test('chapters that earlier releases kept in other databases are found, without reading those through', async () => {
+  vi.resetModules();
+  const old = await openDB('kvcore', 1, { upgrade: (db) => void db.createObjectStore('records') });
+  const verses = { 1: 'one ', 2: 'two' };
+  await old.put('records', JSON.stringify({ verses }), 'commentary:jfb:GEN:1');
+  await old.put('records', new Uint8Array(3), 'module');
+  const list = await openDB('other', 1, {
+    upgrade: (db) => void db.createObjectStore('list', { autoIncrement: true }),
+  });
+  await list.put('list', { resourceCode: 'Clarke Commentary', bookUsfm: 'exo', chapter: 2, verses });
+  const { getCommentaryTextForPassage: getText } = await import('./referenceLookup');
+  expect(await getText('jfb', '창세기', 1, 2)).toBe('two');
+  expect(await getText('clarke', '출애굽기', 2)).toBe('one two');
+  expect(await getText('jfb', '창세기', 2)).toBeNull();
+});
+
+test('a commentary is read also when the other databases can not be', async () => {
+  vi.resetModules();
+  await addModule('notes', 'commentary', { '창 1:1': 'first' });
+  const { getCommentaryTextForPassage: getText } = await import('./referenceLookup');
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  vi.spyOn(indexedDB, 'databases').mockRejectedValueOnce(new Error('closed'));
+  expect(await getText('notes', '창세기', 1, 1)).toBe('first');
+
+  vi.spyOn(indexedDB, 'databases').mockResolvedValueOnce([{ name: 'deleted', version: 1 }]);
+  expect(await getText('notes', '창세기', 1, 1)).toBe('first');
+  expect(await indexedDB.databases()).not.toContainEqual(expect.objectContaining({ name: 'deleted' }));
+});

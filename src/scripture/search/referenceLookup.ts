@@ -1,0 +1,89 @@
+import { cleanImportedBodyText } from '../../documents/cleanup';
+import { yieldToPage } from '../../platform';
+import {
+  type DictionaryHit,
+  moduleDbFindDictionaryPassage,
+  moduleDbIsFtsEnabled,
+  moduleDbListInstalled,
+  moduleDbSearchDictionary,
+  moduleDbSearchVerses,
+  type VerseSearchHit,
+} from '../../storage';
+import { bookCodeFromName, buildBookTokenList } from '../references';
+import { readStoredComment } from '../resources/storedCommentaryChapters';
+
+export interface InstalledDictionaryHit extends DictionaryHit {
+  resource_code: string;
+}
+
+const FILLER_WORDS = new Set(
+  (
+    '대한 관한 관련 내용 자료 정보 설명 주석 알려줘 알려주세요 찾아줘 찾아주세요 검색 해줘 해주세요 ' +
+    'about find search show tell please commentary'
+  ).split(' '),
+);
+const PARTICLE = /(?:에서|으로|에게|부터|까지|처럼|보다|[의을를은는이가와과에])$/;
+
+/** The query as typed, then without particles and the words of a request. */
+function dictionaryQueryVariants(query: string): string[] {
+  const words = query
+    .split(/\s+/)
+    .map((word) => word.replace(/^[^\p{L}\p{N}]+|[^\p{L}\p{N}:.-]+$/gu, '').replace(PARTICLE, ''))
+    .filter((word) => word && !FILLER_WORDS.has(word.toLowerCase()));
+  return [...new Set([query.trim(), words.join(' ')])].filter(Boolean);
+}
+
+const HITS_OF_ONE_MODULE = 12;
+
+/** Entries that speak of the query, in one module or in every installed dictionary. */
+export async function searchInstalledDictionaries(
+  query: string,
+  code?: string | null,
+  limit = 50,
+): Promise<InstalledDictionaryHit[]> {
+  const variants = dictionaryQueryVariants(query);
+  const found = new Map<string, InstalledDictionaryHit>();
+  for (const module of variants.length ? (code ? [code] : await moduleDbListInstalled('dictionary')) : []) {
+    for (const variant of variants) {
+      const hits = await moduleDbSearchDictionary(module, variant, Math.min(limit, HITS_OF_ONE_MODULE));
+      for (const hit of hits) {
+        const key = JSON.stringify([module, hit.headword]);
+        if (found.has(key)) continue;
+        await yieldToPage();
+        found.set(key, { resource_code: module, ...hit, snippet: readable(hit.snippet) });
+        if (found.size >= limit) return [...found.values()];
+      }
+      if (hits.length) break;
+    }
+  }
+  return [...found.values()];
+}
+
+const readable = (text: string) => cleanImportedBodyText(text) || text;
+
+/** Verses that hold the query, in one Bible or in every installed one. */
+export const searchInstalledBibleVerses = async (
+  query: string,
+  code?: string | null,
+  limit = 50,
+): Promise<VerseSearchHit[]> =>
+  query.trim() ? moduleDbSearchVerses(query.trim(), code, limit, !code || (await moduleDbIsFtsEnabled(code))) : [];
+
+/** What an installed commentary says of a verse, or else of its chapter; null when it says nothing. */
+export async function getCommentaryTextForPassage(
+  code: string,
+  book: string,
+  chapter: number,
+  verse?: number,
+): Promise<string | null> {
+  const stored = await readStoredComment(code, bookCodeFromName(book) ?? '', chapter, verse).catch((error) => {
+    // Those databases may belong to others; the commentary itself can still be read.
+    console.warn(`[commentary] stored chapters of ${code} can't be read`, error);
+    return null;
+  });
+  if (stored) return readable(stored);
+  const names = buildBookTokenList().flatMap((name) => (name.book === book ? name.token : []));
+  const [comment] = await moduleDbFindDictionaryPassage(code, names, chapter, verse, 1);
+  const [found] = comment || !verse ? [comment] : await moduleDbFindDictionaryPassage(code, names, chapter, null, 1);
+  return found ? readable(found.snippet) : null;
+}

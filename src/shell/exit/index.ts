@@ -1,0 +1,1 @@
+export { saveEverything } from './exit';

@@ -1,0 +1,104 @@
+import { Search } from 'lucide-react';
+import { type KeyboardEvent, useMemo, useState } from 'react';
+import { useI18n } from '../../platform';
+import { ModalFrame } from '../../platform/ui';
+import { navigate } from '../navigation/navigation';
+import {
+  pickLocalized,
+  SCREEN_SECTIONS,
+  type ScreenRegistryEntry,
+  screenHint,
+  screenLabel,
+} from '../navigation/screenRegistry';
+import { searchScreens } from './paletteSearch';
+
+const optionId = ({ id }: ScreenRegistryEntry) => `cmd-opt-${id}`;
+
+/** Finds a screen by name, keyword or Korean initials, and goes there. */
+export function CommandPalette({ onClose }: { onClose(): void }) {
+  const { locale } = useI18n();
+  const [query, setQuery] = useState('');
+  const [marked, setMarked] = useState(0);
+  const rows = useMemo(() => searchScreens(query, locale), [query, locale]);
+  const current = rows[marked]?.entry;
+
+  const choose = ({ id }: ScreenRegistryEntry) => {
+    onClose();
+    navigate(id);
+  };
+
+  function onKeyDown(event: KeyboardEvent) {
+    // While a syllable is being composed these keys belong to the keyboard.
+    if (event.nativeEvent.isComposing) return;
+    if (event.key === 'ArrowDown') setMarked(Math.max(0, Math.min(marked + 1, rows.length - 1)));
+    else if (event.key === 'ArrowUp') setMarked(Math.max(0, marked - 1));
+    else if (event.key !== 'Enter') return;
+    event.preventDefault();
+    if (event.key === 'Enter' && current) choose(current);
+  }
+
+  const name = pickLocalized({ ko: '메뉴 찾기', en: 'Find a screen' }, locale);
+  return (
+    <ModalFrame
+      onClose={onClose}
+      layerClassName="hvi-scrim hvi-scrim--top"
+      className="hvi-dialog hvi-dialog--wide hv-palette"
+      aria-label={name}
+    >
+      <label className="hvi-search hv-palette__search">
+        <Search size={18} aria-hidden />
+        <input
+          data-autofocus
+          role="combobox"
+          aria-label={name}
+          aria-expanded
+          aria-controls="cmd-palette-list"
+          aria-activedescendant={current && optionId(current)}
+          autoComplete="off"
+          spellCheck={false}
+          placeholder={pickLocalized(
+            { ko: '화면 이름 검색 (예: 백업, ㅅㄱ)', en: 'Search screens (e.g. backup)' },
+            locale,
+          )}
+          value={query}
+          onChange={(event) => {
+            setQuery(event.target.value);
+            setMarked(0);
+          }}
+          onKeyDown={onKeyDown}
+        />
+      </label>
+      <div className="hvi-dialog__body hvi-dialog__body--list" role="listbox" id="cmd-palette-list" aria-label={name}>
+        {rows.map(({ entry }, index) => (
+          <button
+            type="button"
+            key={entry.id}
+            ref={index === marked ? (row) => row?.scrollIntoView?.({ block: 'nearest' }) : undefined}
+            id={optionId(entry)}
+            className="hvi-row"
+            role="option"
+            tabIndex={-1}
+            aria-selected={index === marked}
+            onMouseMove={() => setMarked(index)}
+            onClick={() => choose(entry)}
+          >
+            <span className="hvi-row__text">
+              <span className="hvi-row__title">{screenLabel(entry, locale)}</span>
+              <span className="hvi-row__sub">{screenHint(entry.id, locale)}</span>
+            </span>
+            <span className="hv-palette__section">
+              {SCREEN_SECTIONS.filter(({ id }) => id === entry.section).map(({ label }) =>
+                pickLocalized(label, locale),
+              )}
+            </span>
+          </button>
+        ))}
+        {!rows.length && (
+          <p className="hv-palette__empty">
+            {pickLocalized({ ko: '일치하는 화면이 없습니다', en: 'No matching screen' }, locale)}
+          </p>
+        )}
+      </div>
+    </ModalFrame>
+  );
+}

@@ -1,0 +1,152 @@
+import { ChevronDown, Cloud, Ellipsis, LogOut, type LucideIcon, Moon, Search, Settings, Sun } from 'lucide-react';
+import { useState } from 'react';
+import { frameTexts } from '../../i18n';
+import { useDocumentDarkTheme, useI18n, useTexts, useUiTheme } from '../../platform';
+import { MenuButton, MenuItem } from '../../platform/ui';
+import { openExitDialog } from '../exit/exit';
+import { findScreenFeature, hasOverlay } from '../features';
+import { navigationId, openSettings, searchSermonsFromShell, useNavigation } from '../navigation/navigation';
+import { findScreen, pickLocalized, screenLabel } from '../navigation/screenRegistry';
+import { openOverlay } from '../notices/openOverlays';
+import { chooseDarkTheme } from '../start/brightness';
+import { Avatar } from './Avatar';
+import { useAccountLabel } from './account';
+import { Companions } from './Companions';
+import { paletteShortcutLabel } from './layout';
+import { useUserName } from './useUserName';
+
+interface IconButtonProps {
+  name: string;
+  icon: LucideIcon;
+  flip?: boolean;
+  onClick(): void;
+}
+
+const IconButton = ({ name, icon: Icon, flip, onClick }: IconButtonProps) => (
+  <button type="button" className="btn btn-ghost btn-icon" aria-label={name} title={name} onClick={onClick}>
+    <Icon className={flip ? 'hvi-flip' : undefined} size={18} aria-hidden />
+  </button>
+);
+
+function SermonSearch() {
+  const { topbar } = useTexts(frameTexts);
+  const [text, setText] = useState('');
+  return (
+    <label className="hvi-search">
+      <Search size={16} aria-hidden />
+      <input
+        type="search"
+        value={text}
+        placeholder={topbar.searchPlaceholder}
+        aria-label={topbar.searchPlaceholder}
+        onChange={(event) => setText(event.target.value)}
+        onKeyDown={(event) => event.key === 'Enter' && !event.nativeEvent.isComposing && searchSermonsFromShell(text)}
+      />
+      <kbd className="hvi-kbd">{paletteShortcutLabel()}</kbd>
+    </label>
+  );
+}
+
+function ScreenTitle() {
+  const { locale } = useI18n();
+  const screen = findScreen(useNavigation(navigationId));
+  return (
+    <span className="hv-topbar__title" aria-live="polite">
+      {screen && screenLabel(screen, locale)}
+    </span>
+  );
+}
+
+function Tools() {
+  const { topbar } = useTexts(frameTexts);
+  const dark = useDocumentDarkTheme();
+  return (
+    <>
+      <Companions place="header" />
+      <IconButton name={topbar.theme} icon={dark ? Sun : Moon} onClick={() => chooseDarkTheme(!dark)} />
+      {hasOverlay('settings') && (
+        <>
+          <IconButton name={topbar.cloud} icon={Cloud} onClick={() => openSettings('data')} />
+          <IconButton name={topbar.settings} icon={Settings} onClick={() => openSettings()} />
+        </>
+      )}
+    </>
+  );
+}
+
+/** The home screen greets the user by the name that is chosen here. */
+const hasGreeting = () => findScreenFeature('dashboard') !== undefined;
+
+function MoreMenu() {
+  const { locale } = useI18n();
+  return (
+    <MenuButton name={pickLocalized({ ko: '더 보기', en: 'More' }, locale)} icon={<Ellipsis size={18} aria-hidden />}>
+      <MenuItem onSelect={() => openOverlay('user-name')}>
+        {pickLocalized({ ko: '표시 이름 바꾸기', en: 'Change display name' }, locale)}
+      </MenuItem>
+    </MenuButton>
+  );
+}
+
+function QuietTopBar() {
+  const { locale, t } = useI18n();
+  const account = useAccountLabel();
+  return (
+    <header className="hv-topbar">
+      <ScreenTitle />
+      {findScreenFeature('sermon') && <SermonSearch />}
+      <span className="hv-saved">{pickLocalized({ ko: '로컬 저장', en: 'Saved locally' }, locale)}</span>
+      <Tools />
+      {hasOverlay('account') && (
+        <button
+          type="button"
+          className="btn btn-ghost btn-icon"
+          aria-label={account}
+          title={account}
+          onClick={() => openOverlay('account')}
+        >
+          <Avatar />
+        </button>
+      )}
+      {hasGreeting() && <MoreMenu />}
+      <IconButton name={t.common.exitTooltip} icon={LogOut} flip onClick={openExitDialog} />
+    </header>
+  );
+}
+
+/** The row above the screens. Buttons appear with the features that they open. */
+export function TopBar() {
+  const { t } = useI18n();
+  const { topbar } = useTexts(frameTexts);
+  const userName = useUserName();
+  const account = useAccountLabel();
+  if (useUiTheme() === 'quiet') return <QuietTopBar />;
+  return (
+    <header className="hv-topbar">
+      {findScreenFeature('sermon') ? <SermonSearch /> : <ScreenTitle />}
+      <Tools />
+      {hasGreeting() && (
+        <button
+          type="button"
+          className="btn btn-ghost"
+          title={topbar.userNameLabel}
+          onClick={() => openOverlay('user-name')}
+        >
+          <Avatar />
+          {userName}
+          <ChevronDown size={14} aria-hidden />
+        </button>
+      )}
+      {hasOverlay('account') && (
+        <button type="button" className="btn btn-secondary" onClick={() => openOverlay('account')}>
+          {account}
+        </button>
+      )}
+      <span className="hv-topbar__rule" />
+      <button type="button" className="btn btn-ghost" title={t.common.exitTooltip} onClick={openExitDialog}>
+        <LogOut className="hvi-flip" size={16} aria-hidden />
+        {t.common.exit}
+      </button>
+    </header>
+  );
+}

@@ -1,0 +1,167 @@
+import { Ellipsis, PanelLeftClose, PanelLeftOpen, Search } from 'lucide-react';
+import { useState } from 'react';
+import { useI18n, useUiTheme } from '../../platform';
+import { hasOverlay, isBuilt } from '../features';
+import { navigate, navigationId, useNavigation } from '../navigation/navigation';
+import {
+  findScreen,
+  pickLocalized,
+  QUIET_SHORTCUT_SCREENS,
+  QUIET_WORKSPACE_SCREENS,
+  RAIL_ACTIVE_ALIASES,
+  RAIL_ORDER,
+  railCollapsed,
+  SCREEN_REGISTRY,
+  screenHint,
+  screenLabel,
+  viewIcon,
+} from '../navigation/screenRegistry';
+import { openOverlay } from '../notices/openOverlays';
+import { Avatar } from './Avatar';
+import { paletteShortcutLabel } from './layout';
+
+const icon = { size: 18, strokeWidth: 1.75, 'aria-hidden': true };
+
+const isActive = (id: string, view: string): boolean =>
+  view === id || RAIL_ACTIVE_ALIASES.get(view) === id || !!findScreen(id)?.aliases?.includes(view);
+
+interface RailItemProps {
+  id: string;
+  label: string;
+  /** What the button is called, and says at the pointer, when that is more than its label. */
+  name?: string;
+  hint?: string;
+  active: boolean;
+}
+
+export function RailItem({ id, label, name = label, hint, active }: RailItemProps) {
+  const Icon = viewIcon(id);
+  return (
+    <button
+      type="button"
+      className={`hv-rail__item${isBuilt(id) ? '' : ' hv-rail__item--later'}`}
+      aria-label={name}
+      aria-current={active ? 'page' : undefined}
+      title={hint ? `${name} · ${hint}` : name}
+      onClick={() => navigate(id)}
+    >
+      <Icon {...icon} />
+      <span className="hv-rail__label">{label}</span>
+    </button>
+  );
+}
+
+function ScreenItem({ id, label }: { id: string; label?: string }) {
+  const { locale } = useI18n();
+  const active = useNavigation((state) => isActive(id, navigationId(state)));
+  const screen = findScreen(id);
+  const ownLabel = screen ? screenLabel(screen, locale) : id;
+  return <RailItem id={id} label={label ?? ownLabel} hint={screenHint(id, locale)} active={active} />;
+}
+
+function QuietScreens() {
+  const { locale } = useI18n();
+  const group = (name: string) => ({ role: 'group', 'aria-label': name });
+  const workspace = pickLocalized({ ko: '작업공간', en: 'Workspace' }, locale);
+  const shortcuts = pickLocalized({ ko: '바로 가기', en: 'Shortcuts' }, locale);
+  return (
+    <>
+      <div {...group(workspace)}>
+        <div className="hv-rail__group">{workspace}</div>
+        {QUIET_WORKSPACE_SCREENS.map(([id, label]) => (
+          <ScreenItem key={id} id={id} label={pickLocalized(label, locale)} />
+        ))}
+      </div>
+      <div {...group(shortcuts)}>
+        <div className="hv-rail__group">{shortcuts}</div>
+        {QUIET_SHORTCUT_SCREENS.map((id) => (
+          <ScreenItem key={id} id={id} />
+        ))}
+        <button type="button" className="hv-rail__item" onClick={() => openOverlay('palette')}>
+          <Ellipsis {...icon} />
+          <span className="hv-rail__label">{pickLocalized({ ko: '모든 기능', en: 'All features' }, locale)}</span>
+        </button>
+      </div>
+    </>
+  );
+}
+
+function FindItem() {
+  const { locale } = useI18n();
+  const shortcut = paletteShortcutLabel();
+  const name = `${pickLocalized({ ko: '모든 메뉴 찾기', en: 'Find anything' }, locale)} (${shortcut})`;
+  return (
+    <button
+      type="button"
+      className="hv-rail__item"
+      aria-label={name}
+      title={name}
+      onClick={() => openOverlay('palette')}
+    >
+      <Search {...icon} />
+      <span className="hv-rail__label">{pickLocalized({ ko: '찾기', en: 'Find' }, locale)}</span>
+      <kbd className="hvi-kbd">{shortcut}</kbd>
+    </button>
+  );
+}
+
+function AccountItem() {
+  const { locale } = useI18n();
+  const workspace = pickLocalized({ ko: '내 작업공간', en: 'My workspace' }, locale);
+  const account = pickLocalized({ ko: '계정 관리', en: 'Account' }, locale);
+  return (
+    <button
+      type="button"
+      className="hv-rail__item"
+      aria-label={`${workspace} · ${account}`}
+      title={account}
+      onClick={() => openOverlay('account')}
+    >
+      <Avatar />
+      <span className="hv-rail__label">{workspace}</span>
+    </button>
+  );
+}
+
+/** The menu beside the screens; the phone has its bottom navigation instead. */
+export function AppRail() {
+  const { locale } = useI18n();
+  const quiet = useUiTheme() === 'quiet';
+  const [collapsed, setCollapsed] = useState(railCollapsed.get);
+  const ToggleIcon = collapsed ? PanelLeftOpen : PanelLeftClose;
+  const toggleName = pickLocalized(
+    collapsed ? { ko: '메뉴 펼치기', en: 'Expand menu' } : { ko: '메뉴 접기', en: 'Collapse menu' },
+    locale,
+  );
+  return (
+    <nav
+      className={`hv-rail${collapsed ? ' is-collapsed' : ''}`}
+      aria-label={pickLocalized({ ko: '주요 메뉴', en: 'Main navigation' }, locale)}
+    >
+      <div className="hv-rail__brand" aria-hidden>
+        <span className="hv-rail__mark">{quiet ? 'H' : 'HV'}</span>Halvenmoor
+      </div>
+      {quiet ? <QuietScreens /> : RAIL_ORDER.map((id) => <ScreenItem key={id} id={id} />)}
+      <div className="hv-rail__foot">
+        {!quiet && <FindItem />}
+        {SCREEN_REGISTRY.filter((entry) => entry.railFoot).map(({ id }) => (
+          <ScreenItem key={id} id={id} />
+        ))}
+        <button
+          type="button"
+          className="hv-rail__item"
+          aria-expanded={!collapsed}
+          aria-label={toggleName}
+          title={toggleName}
+          onClick={() => {
+            railCollapsed.set(!collapsed);
+            setCollapsed(!collapsed);
+          }}
+        >
+          <ToggleIcon {...icon} className="hvi-flip" />
+        </button>
+        {quiet && hasOverlay('account') && <AccountItem />}
+      </div>
+    </nav>
+  );
+}

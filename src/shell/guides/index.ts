@@ -1,0 +1,7 @@
+export { readGuideFoldPrefs, saveGuideFoldPrefs, useBibleHeroFolded, useSermonDbCollapsed } from './folds';
+export {
+  getScreenGuideContext,
+  requestGuideNavigation,
+  useScreenGuideAction,
+  useScreenGuideContext,
+} from './guideContexts';

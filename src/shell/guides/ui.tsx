@@ -1,0 +1,3 @@
+export { BIBLE_HERO_FOLD_ID, BibleHeroFoldButton, SermonDbTopToggle } from './FoldButton';
+export { ScreenGuidePanel } from './ScreenGuidePanel';
+export { ScreenHead } from './ScreenHead';

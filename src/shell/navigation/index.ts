@@ -1,0 +1,26 @@
+export {
+  closeResearchFullReader,
+  openResearchFullReader,
+  setResearchFullFontSize,
+  setResearchFullTab,
+  setSermonFocusActive,
+  setSermonFocusFontSize,
+  useResearchFullReader,
+  useSermonFocus,
+} from './fullViews';
+export { pendingCreateSermonDate, pendingOpenSermon, pendingOpenSermonArchive, type SermonAddress } from './handOvers';
+export {
+  bibleModeOf,
+  finishPendingLoad,
+  navigate,
+  navigateBibleMode,
+  openRecord,
+  openSermonFromDashboard,
+  openSettings,
+  reportSermonSection,
+  searchSermonsFromShell,
+  useNavigation,
+  usePendingLoad,
+} from './navigation';
+export { getNavigationLock, setNavigationLock, subscribeNavigationLock } from './navigationLock';
+export { primaryScreens, SECTION_DESCRIPTIONS } from './screenRegistry';

@@ -1,0 +1,89 @@
+import { getIpcRenderer, isModernUi, onAppEvent } from '../../platform';
+import { openExitDialog, prepareExit } from '../exit/exit';
+import { hasOverlay } from '../features';
+import { closeOverlay, isOverlayOpen, openOverlay } from '../notices/openOverlays';
+import { listenForToasts } from '../notices/toastQueue';
+import { listenForPhoneBack } from '../phone/phoneBack';
+import { loadStartupSettings } from '../start/settingsRecord';
+import { navigate, navigationBlocked, showView, useNavigation } from './navigation';
+
+/** The question that another screen hands to the dictionary or the Bible study screen. */
+function prefillResearch(detail: { text: string; target?: string }): void {
+  const query = String(detail?.text ?? '').trim();
+  if (!query || navigationBlocked()) return;
+  if (detail.target === 'dictionary') {
+    showView('dictionary', { pendingLoad: { type: 'dictionary', data: { type: 'dictionary', query } } });
+  } else {
+    showView('bible', { sermonBridge: false, pendingLoad: { type: 'study', data: { type: 'study', query } } });
+  }
+}
+
+function openPassage(detail: { query: string; fromSermon?: boolean; viewMode?: string }): void {
+  const query = String(detail?.query ?? '').trim();
+  if (!query || navigationBlocked()) return;
+  const data = { type: 'study', query, viewMode: detail.viewMode ?? 'read' };
+  showView('bible', { sermonBridge: Boolean(detail.fromSermon), pendingLoad: { type: 'study', data } });
+}
+
+const navigateByEvent = (detail: { tab?: unknown }) => {
+  if (typeof detail?.tab === 'string') navigate(detail.tab);
+};
+
+function listenForNavigation(): () => void {
+  const stops = [
+    onAppEvent('halvenmoor-quiet-navigate', navigateByEvent),
+    onAppEvent('halvenmoor-guide-nav', navigateByEvent),
+    onAppEvent('halvenmoor:open-bible-study', () => navigate('bible')),
+    onAppEvent('halvenmoor-research-prefill', prefillResearch),
+    onAppEvent('brindlewood-research-prefill', prefillResearch),
+    onAppEvent('halvenmoor-bible-passage', openPassage),
+    onAppEvent('halvenmoor-sermon-view', (detail) =>
+      useNavigation.setState({ sermonHistoryView: detail?.view === 'history' }),
+    ),
+    onAppEvent('halvenmoor:open-account', () => hasOverlay('account') && openOverlay('account')),
+  ];
+  return () => {
+    for (const stop of stops) stop();
+  };
+}
+
+/** Ctrl+K finds a screen; the classic chrome has no palette, so it leads to the search field. */
+function listenForShortcut(): () => void {
+  const onKeyDown = (event: KeyboardEvent) => {
+    if (!(event.ctrlKey || event.metaKey) || event.altKey || event.key.toLowerCase() !== 'k') return;
+    event.preventDefault();
+    if (!isModernUi()) document.querySelector<HTMLInputElement>('.hv-topbar input[type="search"]')?.focus();
+    else if (isOverlayOpen('palette')) closeOverlay('palette');
+    else openOverlay('palette');
+  };
+  window.addEventListener('keydown', onKeyDown);
+  return () => window.removeEventListener('keydown', onKeyDown);
+}
+
+/** The desktop host asks the page to end the app, or tells it that the app ends now. */
+function listenForHostExit(): () => void {
+  const renderer = getIpcRenderer();
+  const onExit = () => openExitDialog();
+  const onPrepare = () => void prepareExit();
+  renderer?.on('initiate-exit', onExit);
+  renderer?.on('prepare-exit', onPrepare);
+  return () => {
+    renderer?.removeListener('initiate-exit', onExit);
+    renderer?.removeListener('prepare-exit', onPrepare);
+  };
+}
+
+/** Everything that reaches the frame from other parts, the keyboard and the host, for as long as the window lives. */
+export function listenToApp(): () => void {
+  const stops = [
+    listenForToasts(),
+    listenForNavigation(),
+    listenForShortcut(),
+    listenForPhoneBack(),
+    listenForHostExit(),
+    loadStartupSettings(),
+  ];
+  return () => {
+    for (const stop of stops) stop();
+  };
+}

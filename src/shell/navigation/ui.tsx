@@ -1,0 +1,1 @@
+export { StillBeingBuilt } from './NotBuiltYet';

@@ -1,0 +1,42 @@
+import { create } from 'zustand';
+import { type NotifyDetail, onAppEvent } from '../../platform';
+
+export interface ToastItem extends NotifyDetail {
+  id: number;
+  title: string;
+  message: string;
+}
+
+const MOST_SHOWN = 3;
+const SHOWN_MS = 8000;
+
+export const useToasts = create<{ toasts: readonly ToastItem[] }>()(() => ({ toasts: [] }));
+
+let lastId = 0;
+
+export const removeToast = (id: number): void =>
+  useToasts.setState(({ toasts }) => ({ toasts: toasts.filter((toast) => toast.id !== id) }));
+
+const asText = (value: unknown) => (value === undefined || value === null ? '' : String(value));
+
+/** Shows a toast for a while; what already stands there isn't shown twice. */
+export function showToast(detail: NotifyDetail): void {
+  // Events also come from older pages, with anything inside.
+  const title = asText(detail?.title);
+  const message = asText(detail?.message);
+  const { toasts } = useToasts.getState();
+  if (toasts.some((toast) => toast.title === title && toast.message === message)) return;
+  lastId += 1;
+  const id = lastId;
+  useToasts.setState({ toasts: [...toasts, { ...detail, id, title, message }].slice(-MOST_SHOWN) });
+  setTimeout(() => removeToast(id), SHOWN_MS);
+}
+
+export function listenForToasts(): () => void {
+  const stops = (['halvenmoor-notify', 'brindlewood-notify', 'tavisk-notify'] as const).map((name) =>
+    onAppEvent(name, showToast),
+  );
+  return () => {
+    for (const stop of stops) stop();
+  };
+}

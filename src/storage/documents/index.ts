@@ -1,0 +1,19 @@
+export type { CorpusSource, NaturalSearchCorpus } from './documentCorpus';
+export type { LibraryDocumentChanges } from './documentLibrary';
+export { LIBRARY_DB_SCHEMA } from './documentLibrarySchema';
+export { moduleDbGetDocumentBytes, moduleDbPutDocumentFile } from './documentModule';
+export type { LibraryList, LibraryListQuery } from './documentReading';
+export type { LibrarySearchFilters, LibrarySearchHit } from './documentSearch';
+export type {
+  DetectedReference,
+  LibraryDocument,
+  LibraryDocumentPage,
+  LibraryDocumentSummary,
+  LibraryPageAnalysis,
+  LibraryPageBlock,
+  LibraryPageMetadata,
+  PageVersion,
+  ResearchChunk,
+  StoredDocument,
+  StoredPage,
+} from './libraryDocument';

@@ -1,0 +1,36 @@
+export { type DomainDbPayload, dumpAppDb, restoreAppDb, validateAppDbPayload } from './domainPayloads';
+export { APP_DB, type AppDbName } from './domainSchemas';
+export {
+  type DomainDbSnapshot,
+  readDomainDbSnapshot,
+  replaceDomainDbSnapshot,
+  validateSqliteBytes,
+} from './domainSnapshots';
+export {
+  closeMobileDomainDatabases,
+  dbExec,
+  dbQuery,
+  dbRun,
+  ensureAppDb,
+  ensureMobileDomainDatabases,
+  exportAppDbBytes,
+} from './mobileDomainSqlite';
+export {
+  type BrowserRecordRevision,
+  type BrowserRecordSnapshot,
+  compareAndSwapBrowserRecord,
+  insertBrowserRecordSnapshot,
+  readBrowserRecordSnapshot,
+  type SqlWrite,
+  updateBrowserRecordSnapshot,
+} from './recordRevisions';
+export {
+  acknowledgeBrowserSermonTransfer,
+  applyBrowserSermonTransfer,
+  emptyBrowserSermonTrash,
+  listPendingBrowserSermonChanges,
+  type PendingSermonChange,
+  readPendingBrowserSermonTransfer,
+  type SermonTransfer,
+  setBrowserSermonTrashState,
+} from './sermonQueue';

@@ -1,0 +1,96 @@
+import { beforeEach, expect, test } from 'vitest';
+import { addSermon, newInstallation } from '../testing/domainDatabases';
+import { dbQuery, dbRun } from './mobileDomainSqlite';
+import { readBrowserRecordSnapshot, updateBrowserRecordSnapshot } from './recordRevisions';
+import * as queue from './sermonQueue';
+
+beforeEach(newInstallation);
+
+const read = (id: string) => readBrowserRecordSnapshot('sermons', 'sermons', id);
+async function edit(id: string, title: string) {
+  const revision = (await read(id))?.revision ?? '';
+  const sql = 'UPDATE sermons SET title = ? WHERE id = ?';
+  return updateBrowserRecordSnapshot('sermons', 'sermons', id, revision, () => ({ sql, params: [title, id] }));
+}
+async function upload() {
+  const [entry] = await queue.listPendingBrowserSermonChanges();
+  if (!entry) throw new Error('Nothing to upload');
+  const transfer = await queue.readPendingBrowserSermonTransfer(entry);
+  expect(await queue.acknowledgeBrowserSermonTransfer(entry)).toBe(true);
+  return transfer as queue.SermonTransfer;
+}
+
+test('uploads a sermon as it is now, not as it was when it was listed', async () => {
+  expect(await queue.listPendingBrowserSermonChanges()).toEqual([]);
+  expect(await queue.readPendingBrowserSermonTransfer({ record_id: 'a', revision: 'x' })).toBeNull();
+  await addSermon('a');
+  const original = (await read('a'))?.revision;
+  await edit('a', '하나');
+  const [listed] = await queue.listPendingBrowserSermonChanges();
+  await edit('a', '둘');
+  if (!listed) throw new Error('not listed');
+  expect(await queue.readPendingBrowserSermonTransfer(listed)).toBeNull();
+  expect(await queue.acknowledgeBrowserSermonTransfer(listed)).toBe(false);
+  expect(await upload()).toMatchObject({ kind: 'record', row: { title: '둘' }, parentRevision: original });
+  expect(await queue.listPendingBrowserSermonChanges()).toEqual([]);
+});
+
+test('moves sermons to the trash, back, and out for good', async () => {
+  await addSermon('a');
+  expect(await queue.setBrowserSermonTrashState('a', true)).toBe(true);
+  expect(await queue.setBrowserSermonTrashState('a', true)).toBe(false);
+  const trashed = await upload();
+  expect(trashed.kind).toBe('tombstone');
+  // The other side knows the sermon by the deletion that it got.
+  await queue.setBrowserSermonTrashState('a', false);
+  expect(await upload()).toMatchObject({ kind: 'record', parentRevision: trashed.revision });
+  await queue.setBrowserSermonTrashState('a', true);
+  expect(await queue.emptyBrowserSermonTrash()).toBe(1);
+  expect(await queue.emptyBrowserSermonTrash()).toBe(0);
+  expect((await upload()).kind).toBe('tombstone');
+  expect(await dbQuery('sermons', 'SELECT * FROM sermons')).toEqual([]);
+});
+
+test('takes over changes of another device, but never over own ones', async () => {
+  await addSermon('a');
+  await edit('a', '하나');
+  const first = await upload();
+  await edit('a', '둘');
+  const second = await upload();
+  await newInstallation();
+
+  expect(await queue.applyBrowserSermonTransfer('a', { ...first, parentRevision: undefined })).toBe('applied');
+  expect(await queue.applyBrowserSermonTransfer('a', first)).toBe('unchanged');
+  expect(await queue.applyBrowserSermonTransfer('a', second)).toBe('applied');
+  expect((await read('a'))?.row.title).toBe('둘');
+  expect(await queue.applyBrowserSermonTransfer('a', first)).toBe('conflict');
+
+  await edit('a', '여기서');
+  const deletion = {
+    kind: 'tombstone',
+    revision: 'f'.repeat(64),
+    deletedAt: 'T',
+    parentRevision: second.revision,
+  } as const;
+  expect(await queue.applyBrowserSermonTransfer('a', deletion)).toBe('conflict');
+  const own = await upload();
+  expect(await queue.applyBrowserSermonTransfer('a', { ...deletion, parentRevision: own.revision })).toBe('applied');
+  expect((await read('a'))?.row).toMatchObject({ title: '여기서', deleted_at: 'T' });
+});
+
+test('refuses a record that no sermon of this app can be', async () => {
+  const row = { id: 'a', title: 't', topic: '', content: '', status: 'draft', category: null, tags: null };
+  const rest = { bible_verses: null, created_at: '', updated_at: '', deleted_at: null, extra_json: '{}' };
+  const apply = (fields: object) =>
+    queue.applyBrowserSermonTransfer('a', {
+      kind: 'record',
+      revision: 'e'.repeat(64),
+      row: { ...row, ...rest, ...fields },
+    });
+  expect(await apply({ title: 5 })).toBe('conflict');
+  expect(await apply({ deleted_at: 'T' })).toBe('conflict');
+  expect(await apply({ id: 'b' })).toBe('conflict');
+  await expect(apply({})).rejects.toThrow('does not match the local schema or revision hash');
+  await dbRun('sermons', "UPDATE sermons SET title = 'x'");
+  expect(await dbQuery('sermons', 'SELECT * FROM sermons')).toEqual([]);
+});

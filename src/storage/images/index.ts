@@ -1,0 +1,2 @@
+export { notifySyncEntryChanged, onLocalWrite } from './localChanges';
+export { closeBrowserSqlite, flushBrowserSqlite } from './openStores';

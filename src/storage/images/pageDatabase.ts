@@ -1,0 +1,284 @@
+import { CodedError, hasErrorCode, inBackground, ownDatabases, storedValue, taskQueue, wait } from '../../platform';
+import { getSqlJsModule } from '../sqlite/inPageSqlite';
+import { longTransaction } from '../sqlite/longTransaction';
+import { openSqlite, type SqliteDatabase, type SqlRow } from '../sqlite/sqliteDatabase';
+import type { SqlParam } from '../sqlite/sqliteValues';
+import { forgetOtherBlocks, stampOf, storeBlocks, withStoredBlocks } from './changedBlocks';
+import { putImage } from './imageRecords';
+import { loadImage, writeImage } from './imageWorker';
+import { noteLost, noteRefusedWrite, noteStored } from './storeTrouble';
+
+interface PageDatabaseOptions {
+  /** The file's name, under which it is stored. */
+  key: string;
+  /** What errors call it. */
+  name: string;
+  /** The whole file is stored so long after the last change. */
+  imageDelayMs(): number;
+  /** Creates what is missing and sets the engine up; runs at every opening, before anybody else has the database. */
+  prepare(db: SqliteDatabase): void | Promise<void>;
+}
+
+/**
+ * A database that lives in the page's memory. Each change is stored before its promise resolves: first only the blocks
+ * that it touched (about 1 ms), and the whole file a little later.
+ */
+export interface PageDatabase {
+  open(): Promise<void>;
+  readonly isOpen: boolean;
+  all<Row extends object = SqlRow>(sql: string, params?: readonly SqlParam[]): Row[];
+  get<Row extends object = SqlRow>(sql: string, params?: readonly SqlParam[]): Row | null;
+  /** Runs one statement; resolves, when its changes are stored, with the number of changed rows. */
+  run(sql: string, params?: readonly SqlParam[]): Promise<number>;
+  /** Runs several statements, each for itself; resolves when they are stored. */
+  script(sql: string): Promise<void>;
+  /** Runs the task in one transaction; resolves when its changes are stored. */
+  change<T>(task: (db: SqliteDatabase) => T): Promise<T>;
+  /**
+   * The same for a task that takes long and pauses: nobody else writes meanwhile, but the page stays quick.
+   * The task must write only through the database that it is given.
+   */
+  changeWithPauses<T>(task: (db: SqliteDatabase) => Promise<T>): Promise<T>;
+  /** Stores the whole file now; fails when that fails. */
+  flush(): Promise<void>;
+  export(): Promise<Uint8Array<ArrayBuffer>>;
+  /** Replaces the database by another file, once that is found sound and is stored. */
+  import(bytes: Uint8Array): Promise<void>;
+  close(): Promise<void>;
+}
+
+const OPENING_ATTEMPTS = 3;
+const LONGEST_WAIT_MS = 60_000;
+
+/** Marks the file that is about to be stored. The mark alone is no change that would have to be stored again. */
+function putStamp(db: SqliteDatabase): number {
+  const { changed } = db.file;
+  const hadChanges = changed.has(0);
+  const stamp = 1 + Math.floor(Math.random() * 0x7ffffffe);
+  db.script(`PRAGMA user_version = ${stamp}`);
+  if (!hadChanges) changed.delete(0);
+  return stamp;
+}
+
+export function pageDatabase({ key, name, imageDelayMs, prepare }: PageDatabaseOptions): PageDatabase {
+  let db: SqliteDatabase | null = null;
+  let opening: Promise<void> | null = null;
+  /** The stored image that the memory grew from; while a new one is being stored, both. */
+  let stamps: number[] = [];
+  let imageTimer: ReturnType<typeof setTimeout> | undefined;
+  let refusals = 0;
+  const wasStored = storedValue<boolean>({
+    key: `halvenmoor.database-stored.${key}`,
+    read: (text) => text === 'true',
+    fallback: false,
+  });
+  const oneImageAtATime = taskQueue();
+  const oneLogAtATime = taskQueue();
+  /** Set while a transaction pauses. */
+  let paused: Promise<unknown> | null = null;
+
+  function current(): SqliteDatabase {
+    if (!db) throw new Error(`${name} is not initialized.`);
+    return db;
+  }
+
+  /** Runs the task as soon as no other transaction is open. */
+  async function whenFree<T>(task: (db: SqliteDatabase) => T): Promise<T> {
+    while (paused) await paused.catch(() => {});
+    return task(current());
+  }
+
+  function storeImageIn(ms: number) {
+    clearTimeout(imageTimer);
+    imageTimer = setTimeout(() => inBackground(key, () => storeImage().catch(() => {})), ms);
+  }
+
+  const storeImage = () =>
+    oneImageAtATime(async () => {
+      if (!db) return;
+      const database = db;
+      const before = stamps;
+      let stamp = 0;
+      clearTimeout(imageTimer);
+      try {
+        await writeImage(key, () => {
+          stamp = putStamp(database);
+          // Until the new image is stored, either may be the one that the next start finds.
+          stamps = [...before, stamp];
+          return database.file;
+        });
+      } catch (error) {
+        stamps = before;
+        noteRefusedWrite(key, error);
+        storeImageIn(Math.min(imageDelayMs() * 2 ** ++refusals, LONGEST_WAIT_MS));
+        throw error;
+      }
+      stamps = [stamp];
+      refusals = 0;
+      wasStored.set(true);
+      noteStored(key);
+      inBackground(key, () => forgetOtherBlocks(key, stamp));
+    });
+
+  /** Resolves also when the store refuses: the user is told, and the whole file is tried again until it is stored. */
+  async function storeChanges(): Promise<void> {
+    if (!db?.file.changed.size) return;
+    storeImageIn(imageDelayMs());
+    await oneLogAtATime(async () => {
+      // Whoever wrote last may have taken these blocks along.
+      if (!db?.file.changed.size) return;
+      const { file } = db;
+      const blocks = [...file.changed];
+      file.changed.clear();
+      try {
+        await storeBlocks(key, stamps, file, blocks);
+      } catch (error) {
+        for (const block of blocks) file.changed.add(block);
+        noteRefusedWrite(key, error);
+      }
+    });
+  }
+
+  async function openPrepared(bytes: Uint8Array): Promise<SqliteDatabase> {
+    const opened = await openSqlite(bytes);
+    try {
+      await prepare(opened);
+      return opened;
+    } catch (error) {
+      opened.close();
+      throw error;
+    }
+  }
+
+  async function openStored(): Promise<void> {
+    const alone = await ownDatabases();
+    let image: Uint8Array = new Uint8Array();
+    let latest = image;
+    let stamp = 0;
+    try {
+      [image] = await Promise.all([loadImage(key), getSqlJsModule()]);
+      // Browsers throw everything away when the disk has damaged their own list of it.
+      if (!image.length && wasStored.get()) throw new CodedError('SQLITE_CORRUPT', `${key} has vanished`);
+      // Before the changes, which may carry the stamp of an image that was never stored.
+      stamp = stampOf(image);
+      latest = await withStoredBlocks(key, image);
+      db = await openPrepared(latest);
+    } catch (error) {
+      if (!hasErrorCode(error, 'SQLITE_CORRUPT', 'SQLITE_NOTADB')) throw error;
+      // Nothing could ever be saved again beside such a file. It is kept, since an expert may still read some of it.
+      if (latest.length) await putImage(`${key} damaged ${new Date().toISOString()}`, latest.slice());
+      noteLost(key, error);
+      image = latest = new Uint8Array();
+      stamp = 0;
+      db = await openPrepared(latest);
+    }
+    db.file.borrowed = false; // Read for this database alone: no copy is needed before a change.
+    // A page that can't keep others out gives the image a stamp of its own, so that nobody's blocks mix with its own.
+    stamps = alone && stamp ? [stamp] : [];
+    if (!stamps.length) await storeImage().catch(() => {});
+    else if (latest !== image) storeImageIn(imageDelayMs());
+    await storeChanges();
+  }
+
+  async function openPatiently(): Promise<void> {
+    for (let attempt = 1; ; attempt++) {
+      try {
+        return await openStored();
+      } catch (error) {
+        if (attempt === OPENING_ATTEMPTS) throw error;
+        await wait(250 * attempt);
+      }
+    }
+  }
+
+  const open = () => {
+    opening ??= openPatiently().catch((error) => {
+      opening = null;
+      throw error;
+    });
+    return opening;
+  };
+
+  return {
+    open,
+    get isOpen() {
+      return db !== null;
+    },
+    all: (sql, params) => current().all(sql, params),
+    get: (sql, params) => current().get(sql, params),
+    async run(sql, params) {
+      const changes = await whenFree((free) => free.run(sql, params));
+      await storeChanges();
+      return changes;
+    },
+    async script(sql) {
+      try {
+        await whenFree((free) => free.script(sql));
+      } finally {
+        // What ran before a failing statement stays.
+        await storeChanges();
+      }
+    },
+    async change(task) {
+      const result = await whenFree((free) => free.transaction(() => task(free)));
+      await storeChanges();
+      return result;
+    },
+    async changeWithPauses(task) {
+      // Neither the file nor its changes may be stored in the middle.
+      const result = await oneImageAtATime(() =>
+        oneLogAtATime(async () => {
+          const database = current();
+          const running = longTransaction(database, () => task(database));
+          paused = running;
+          try {
+            return await running;
+          } finally {
+            paused = null;
+          }
+        }),
+      );
+      await storeChanges();
+      return result;
+    },
+    async flush() {
+      if (db) await storeImage();
+    },
+    async export() {
+      current();
+      await storeImage();
+      return whenFree((free) => free.export());
+    },
+    async import(bytes) {
+      await opening?.catch(() => {});
+      await ownDatabases();
+      const next = await openSqlite(bytes);
+      try {
+        const found = next.get('PRAGMA quick_check(1)')?.quick_check;
+        if (found !== 'ok') throw new CodedError('SQLITE_CORRUPT', `The database file is damaged: ${found}`);
+        await prepare(next);
+        await oneImageAtATime(async () => {
+          const stamp = putStamp(next);
+          next.file.changed.clear();
+          await writeImage(key, () => next.file);
+          db?.close();
+          db = next;
+          stamps = [stamp];
+        });
+        opening = Promise.resolve();
+      } catch (error) {
+        next.close();
+        throw error;
+      }
+    },
+    async close() {
+      if (!db) return;
+      await storeChanges();
+      await storeImage().catch(() => {});
+      clearTimeout(imageTimer);
+      db?.close();
+      db = null;
+      opening = null;
+    },
+  };
+}

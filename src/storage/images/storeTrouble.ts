@@ -1,0 +1,50 @@
+import { notify, pickLocaleText } from '../../platform';
+
+const refused = new Set<string>();
+
+/** Call it when a store could not be written; the user is told once, until everything is stored again. */
+export function noteRefusedWrite(store: string, error: unknown): void {
+  console.warn(`[storage] ${store} could not be written`, error);
+  if (refused.size === 0)
+    notify({
+      type: 'warning',
+      title: pickLocaleText('지금은 저장할 수 없습니다', 'Changes can’t be saved right now'),
+      message: pickLocaleText(
+        '저장 공간이 가득 찼는지 확인해 주세요. 계속 작업하셔도 되며, 다시 저장할 수 있게 되면 모두 저장됩니다. 그때까지 이 창을 닫지 마세요.',
+        'The disk may be full. You can go on working; everything is saved as soon as that is possible. Keep this window open until then.',
+      ),
+    });
+  refused.add(store);
+}
+
+/** Call it when the disk has damaged a stored file and its copy took over. */
+export function noteRepaired(store: string): void {
+  console.warn(`[storage] ${store} was damaged on the disk; its copy took over`);
+  notify({
+    type: 'warning',
+    title: pickLocaleText('손상된 파일을 되살렸습니다', 'A damaged file was mended'),
+    message: pickLocaleText(
+      '잃은 자료는 없습니다. 저장 장치에 문제가 있을 수 있으니, 중요한 자료는 다른 곳에도 복사해 두세요.',
+      'Nothing was lost. The disk may have a fault, so keep a copy of what matters to you in another place too.',
+    ),
+  });
+}
+
+/** Call it when the disk has damaged a database and its copy, and an empty one has taken their place. */
+export function noteLost(store: string, error: unknown): void {
+  console.error(`[storage] ${store} is lost`, error);
+  notify({
+    type: 'error',
+    title: pickLocaleText('저장된 자료를 읽을 수 없습니다', 'Stored data can’t be read'),
+    message: pickLocaleText(
+      '저장 장치에서 파일이 손상되어, 연구 기록과 자료 목록이 빈 상태로 시작합니다. 고친 본문도 없어졌을 수 있습니다. 저장 장치를 점검하고, 백업을 복원하거나 자료를 다시 가져와 주세요.',
+      'The disk has damaged a file, so research notes and the list of your resources start empty, and corrected verses may be gone. Have the disk checked, and restore a backup or import your resources again.',
+    ),
+  });
+}
+
+/** Call it when everything in a store is written. */
+export function noteStored(store: string): void {
+  if (!refused.delete(store) || refused.size > 0) return;
+  notify({ type: 'success', message: pickLocaleText('모두 저장되었습니다.', 'Everything is saved now.') });
+}

@@ -1,0 +1,188 @@
+import { buildKoreanLikePatterns, escapeLikePattern } from '../../documents/cleanup';
+import type { SqliteDatabase } from '../sqlite/sqliteDatabase';
+import { indexDictionary } from './dictionaryIndex';
+import { moduleDbListInstalled } from './moduleDb';
+import { type DictionaryHit, moduleDbHost, served, type VerseHit } from './moduleDbHost';
+import type { StoredVerse } from './moduleVerses';
+import { withModule } from './openModules';
+import { findPassage } from './passageFinder';
+
+export interface VerseSearchHit extends VerseHit {
+  resource_code: string;
+}
+
+const wordsOf = (query: string) => query.trim().split(/\s+/).filter(Boolean);
+const within = (value: number, most: number) => Math.min(Math.max(Math.trunc(value) || 1, 1), most);
+
+/** Every word as a phrase of its own, so that no sign in it has a meaning for the index. */
+const quotedWords = (query: string) =>
+  wordsOf(query)
+    .map((word) => word.replaceAll('"', ''))
+    .filter(Boolean)
+    .map((word) => `"${word}"`);
+
+/** Makes sure that a dictionary can be searched; reports whole percents. False when there is nothing to index. */
+export async function moduleDbEnsureDictionarySearchIndex(
+  code: string,
+  onProgress: (percent: number) => void = () => {},
+): Promise<boolean> {
+  const host = moduleDbHost();
+  if (host?.ensureDictionaryFts) {
+    const complete = await host.ensureDictionaryFts(code);
+    const state = complete ? await host.getInstallState?.(code) : null;
+    if (state && state.fts_indexed !== 1)
+      await host.upsertInstallState?.(code, { ...state, indexed_at: state.indexed_at ?? Date.now(), fts_indexed: 1 });
+    return complete;
+  }
+  try {
+    const complete = await withModule(code, (db) => indexDictionary(db, onProgress), { store: true });
+    if (complete !== null) onProgress(100);
+    return complete ?? false;
+  } catch (error) {
+    console.warn(`[modules] "${code}" could not be indexed`, error);
+    return false;
+  }
+}
+
+const searchDictionary = served(
+  (host) => host.searchDictionary,
+  async (code, query, limit) => (await withModule(code, (db) => entriesWith(db, query, limit))) ?? [],
+);
+
+/** Entries with all words of the query, else with any of them, else with the query inside a word. */
+export const moduleDbSearchDictionary = async (code: string, query: string, limit = 8): Promise<DictionaryHit[]> =>
+  query.trim() ? searchDictionary(code, query.trim(), within(limit, 50)) : [];
+
+function entriesWith(db: SqliteDatabase, query: string, limit: number): DictionaryHit[] {
+  const words = quotedWords(query);
+  for (const text of new Set([words.join(' '), words.join(' OR ')])) {
+    const hits = indexedEntries(db, text, limit);
+    if (hits.length) return hits;
+  }
+  return db.all<DictionaryHit>(
+    `SELECT headword, body AS snippet, 0 AS rank FROM dictionary_entries
+     WHERE headword LIKE ?1 ESCAPE '\\' OR body LIKE ?1 ESCAPE '\\' OR scripture_refs_json LIKE ?1 ESCAPE '\\'
+     ORDER BY id LIMIT ?2`,
+    [`%${escapeLikePattern(query)}%`, limit],
+  );
+}
+
+function indexedEntries(db: SqliteDatabase, text: string, limit: number): DictionaryHit[] {
+  if (!text) return [];
+  try {
+    return db.all<DictionaryHit>(
+      'SELECT headword, body AS snippet, rank FROM fts_dictionary WHERE fts_dictionary MATCH ? ORDER BY rank LIMIT ?',
+      [text, limit],
+    );
+  } catch {
+    return []; // No index: the search inside the texts follows.
+  }
+}
+
+/** The first entries, to show what a dictionary is like. */
+export const moduleDbDictionarySample = async (code: string, count = 4): Promise<DictionaryHit[]> => {
+  const host = moduleDbHost();
+  const limit = within(count, 20);
+  if (host?.searchDictionary) return host.searchDictionary(code, '%', limit);
+  const sample = 'SELECT headword, body AS snippet, 0 AS rank FROM dictionary_entries ORDER BY id LIMIT ?';
+  return (await withModule(code, (db) => db.all<DictionaryHit>(sample, [limit]))) ?? [];
+};
+
+const findInModule = served(
+  (host) => host.findDictionaryPassage,
+  async (code, books, chapter, verse, limit) =>
+    (await withModule(code, (db) => findPassage(db, { books, chapter, verse }, limit))) ?? [],
+);
+
+/** The entries of a commentary or dictionary that speak of a chapter, or of one verse. */
+export async function moduleDbFindDictionaryPassage(
+  code: string,
+  books: readonly string[],
+  chapter: number,
+  verse?: number | null,
+  limit = 8,
+): Promise<DictionaryHit[]> {
+  if (!books.length || !(chapter >= 1)) return [];
+  const asked = verse && verse > 0 ? verse : undefined;
+  return findInModule(code, books, chapter, asked, within(limit, 20)).catch(() => []);
+}
+
+/** Searches one Bible, or every installed one until there are enough hits. */
+export async function moduleDbSearchVerses(
+  query: string,
+  code?: string | null,
+  limit = 50,
+  fullText = true,
+): Promise<VerseSearchHit[]> {
+  const search = fullText ? moduleDbSearchVersesFts : moduleDbSearchVersesLike;
+  const hits: VerseSearchHit[] = [];
+  for (const bible of code ? [code] : await moduleDbListInstalled('bible')) {
+    hits.push(...(await search(bible, query, limit)).map((hit) => ({ resource_code: bible, ...hit })));
+    if (hits.length >= limit) return hits.slice(0, limit);
+  }
+  return hits.sort((a, b) => a.rank - b.rank);
+}
+
+const TEXT_COLUMN = 3;
+const SNIPPET_WORDS = 32;
+
+export const moduleDbSearchVersesFts = served(
+  (host) => host.searchVersesFts,
+  async (code, query, limit = 50) => {
+    const text = quotedWords(query).join(' ');
+    if (!text) return [];
+    const find = (db: SqliteDatabase) =>
+      db.all<VerseHit>(
+        `SELECT book, CAST(chapter AS INTEGER) AS chapter, CAST(verse AS INTEGER) AS verse,
+           snippet(fts_bible_verses, ${TEXT_COLUMN}, '…', '…', '…', ${SNIPPET_WORDS}) AS snippet, rank
+         FROM fts_bible_verses WHERE fts_bible_verses MATCH ? ORDER BY rank LIMIT ?`,
+        [text, limit],
+      );
+    try {
+      return (await withModule(code, find)) ?? [];
+    } catch {
+      return moduleDbSearchVersesLike(code, query, limit); // No index.
+    }
+  },
+);
+
+/** Finds the words in their order, with anything between them. */
+export const moduleDbSearchVersesLike = served(
+  (host) => host.searchVersesLike,
+  async (code, query, limit = 50) => {
+    const words = wordsOf(query);
+    if (!words.length) return [];
+    const find = (db: SqliteDatabase) =>
+      db.all<VerseHit>(
+        `SELECT book, chapter, verse, substr(text, 1, 120) AS snippet, 0 AS rank FROM bible_verses
+         WHERE text LIKE ? LIMIT ?`,
+        [`%${words.join('%')}%`, limit],
+      );
+    return (await withModule(code, find)) ?? [];
+  },
+);
+
+/** Every verse with a Korean word, whatever particle follows it. */
+export const moduleDbFindVersesWithWord = served(
+  (host) => host.findVersesWithWord,
+  async (code, word) => {
+    const patterns = buildKoreanLikePatterns(word);
+    if (!patterns.length) return [];
+    const verses = await withModule(code, (db) =>
+      patterns.flatMap((pattern) =>
+        db.all<StoredVerse>("SELECT book, chapter, verse, text FROM bible_verses WHERE text LIKE ? ESCAPE '\\'", [
+          pattern,
+        ]),
+      ),
+    );
+    return [...new Map((verses ?? []).map((row) => [`${row.book} ${row.chapter}:${row.verse}`, row])).values()];
+  },
+);
+
+export const moduleDbIsFtsEnabled = served(
+  (host) => host.isFtsEnabled,
+  async (code) =>
+    (await withModule(code, (db) =>
+      db.get("SELECT 1 FROM module_meta WHERE key = 'fts5_available' AND value = '1'"),
+    )) !== null,
+);

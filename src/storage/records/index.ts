@@ -1,0 +1,34 @@
+export {
+  type ApiResult,
+  mobileStoreResult,
+  newestFirst,
+  newLocalRecordId,
+  notSavedError,
+  withFields,
+} from './deviceRecords';
+export {
+  DICTIONARY_IMAGE_BACKUP_FOLDER,
+  dictionaryImageBackupPath,
+  isLocalDictionaryImage,
+  readDictionaryImageFile,
+  restoreDictionaryImageAttachment,
+  saveDictionaryImageLocally,
+} from './localDictionaryImageStore';
+export type { IllustrationSearchRecord } from './mobileIllustrationStore';
+export * as mobileIllustrationStore from './mobileIllustrationStore';
+export type { ResearchRecord } from './mobileResearchRecordStore';
+export * as mobileResearchRecordStore from './mobileResearchRecordStore';
+export { type RecordList, recordList } from './recordList';
+export { recordTransaction } from './recordTransaction';
+export {
+  deleteMobileSermonSeries,
+  deleteMobileSermonTodo,
+  getMobileSermonSeries,
+  getMobileSermonTodos,
+  type LocalListRecord,
+  readLocalList,
+  saveMobileSermonSeries,
+  saveMobileSermonTodo,
+} from './seriesAndTodos';
+export { type StorageInventoryCategory, type StorageInventoryEntry, storageInventoryEntry } from './storageInventory';
+export type { TrashScope } from './trashScope';

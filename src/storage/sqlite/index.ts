@@ -1,0 +1,3 @@
+export { ensureBrowserSqliteReady } from './hostSqlite';
+export { openSqlite, type SqliteDatabase, type SqlRow } from './sqliteDatabase';
+export type { SqlParam, SqlValue } from './sqliteValues';

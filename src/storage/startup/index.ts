@@ -1,0 +1,6 @@
+export {
+  ensureDeferredSqliteMaintenanceReady,
+  ensureLocalResearchHistorySchema,
+  ensureSqliteStorageReady,
+  initSqliteStorage,
+} from './initSqliteStorage';
