@@ -68,12 +68,15 @@ export { deriveVaultKeys, newVaultSalt } from './cloud/vault/vaultKeys';
 export { getVellicordApiErrorMessage, VellicordApiError } from './cloud/vellicordError';
 export { type KeyValidation, readValidateKeyResult } from './keyValidation';
 export {
+  type AiFile,
   type AiProgress,
   type AiTaskOptions,
   type ChatMessage,
+  type IllustrationRequest,
   type LocalAnswers,
   localAnswer,
   type SermonCategory,
   type SermonRecord,
+  type SermonSupplement,
 } from './localAnswers';
 export { invalidateSettingsCache } from './settings';
