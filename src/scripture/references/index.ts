@@ -123,6 +123,7 @@ export {
   tightenVerseRanges,
 } from './referenceText';
 export { readTypedReference } from './typedReference';
+export { ABSENT_VERSE_NOTE, isVerseNote, SHARED_VERSE_NOTE } from './verseNotes';
 export {
   joinBrokenScriptureLineBreaks,
   normalizeScriptureReference,
