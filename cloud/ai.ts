@@ -97,10 +97,15 @@ export function aiRoutes(accounts: Accounts, usage: Usage, choice: AiServerChoic
     } catch (error) {
       if (!response.headersSent || !(error instanceof Refusal)) throw error;
       const { code, korean, english, retryable, retryAfterSeconds } = error;
-      send('error', { code, message: prefersKorean(call) ? korean : english, retryable, retry_after: retryAfterSeconds });
+      send('error', {
+        code,
+        message: prefersKorean(call) ? korean : english,
+        retryable,
+        retry_after: retryAfterSeconds,
+      });
     } finally {
- clearInterval(signsOfLife);
-}
+      clearInterval(signsOfLife);
+    }
     response.end();
   }
 

@@ -3,8 +3,8 @@ import { join } from 'node:path';
 import { estimateTextTokens } from '../src/platform/aiWork/tokenUsage';
 import type { Account, Accounts } from './accounts';
 import { pageOf, Refusal, type Routes } from './calls';
-import type { AnswerTokens } from './modelServer/chatServer';
 import { readKept } from './keptFile';
+import type { AnswerTokens } from './modelServer/chatServer';
 
 const PAGE = 50;
 
@@ -115,7 +115,12 @@ export class Usage {
       const answer = await run((part) => {
         text += part;
       });
-      const record: UsageRecord = { ...started, status: 'succeeded', image_count: images, ...(answer.tokens ?? estimate()) };
+      const record: UsageRecord = {
+        ...started,
+        status: 'succeeded',
+        image_count: images,
+        ...(answer.tokens ?? estimate()),
+      };
       await this.#keep(account, record);
       return { record, answer };
     } catch (error) {

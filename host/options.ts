@@ -56,6 +56,12 @@ export function startOptions(args: readonly string[]): StartOptions | 'help' {
     browser: values['no-browser'] ? 'none' : values.browser ? resolve(values.browser) : null,
     browserArgs: values['browser-arg'] ?? [],
     ai: {
-url: values['ai-url'], model: values['ai-model'], speechModel: values['ai-speech-model'], voice: values['ai-voice'], imageModel: values['ai-image-model'], askForKey: values['ai-key'] ?? false },
+      url: values['ai-url'],
+      model: values['ai-model'],
+      speechModel: values['ai-speech-model'],
+      voice: values['ai-voice'],
+      imageModel: values['ai-image-model'],
+      askForKey: values['ai-key'] ?? false,
+    },
   };
 }

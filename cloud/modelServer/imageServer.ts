@@ -30,7 +30,12 @@ export interface Drawing {
 }
 
 const invalidImage = () =>
-  new Refusal(424, 'AI_INVALID_IMAGE', 'AI 서버가 보낸 그림을 읽을 수 없습니다.', 'The AI server sent no readable picture.');
+  new Refusal(
+    424,
+    'AI_INVALID_IMAGE',
+    'AI 서버가 보낸 그림을 읽을 수 없습니다.',
+    'The AI server sent no readable picture.',
+  );
 
 const cannotDraw = () =>
   new Refusal(
@@ -85,7 +90,12 @@ async function readPicture(server: AiServer, response: IncomingMessage, signal: 
 export async function askImageServer(server: AiServer, { prompt, aspectRatio }: Drawing, signal: AbortSignal) {
   const sizes = SIZES.get(aspectRatio);
   if (!sizes || !prompt.trim())
-    throw new Refusal(400, 'BAD_REQUEST', '그림의 설명과 비율을 확인해 주세요.', 'Check the description and the shape.');
+    throw new Refusal(
+      400,
+      'BAD_REQUEST',
+      '그림의 설명과 비율을 확인해 주세요.',
+      'Check the description and the shape.',
+    );
   const bytes = await reaching(signal, async () =>
     readPicture(server, await openAnswer(server, prompt, sizes, signal), signal),
   );

@@ -1,4 +1,4 @@
-import { type Cancelable, errorMessage } from '../platform';
+import { type Cancelable, errorMessage, safeJsonStringify } from '../platform';
 import { fieldsOf } from './answerValues';
 
 const BUSY_STATUSES = [429, 500, 502, 503, 504];
@@ -10,13 +10,7 @@ const LONGEST_WAIT_MS = 30_000;
 /** An error with a code says what it is. Only of the others is it guessed from their words. */
 const hasCode = (error: unknown): boolean => typeof fieldsOf(error).code === 'string';
 
-function errorText(error: unknown): string {
-  try {
-    return `${errorMessage(error)} ${JSON.stringify(error)}`;
-  } catch {
-    return errorMessage(error);
-  }
-}
+const errorText = (error: unknown): string => `${errorMessage(error)} ${safeJsonStringify(error)}`;
 
 export const isAbortLikeError = (error: unknown): boolean =>
   fieldsOf(error).name === 'AbortError' || (!hasCode(error) && /aborted|취소/.test(errorMessage(error)));

@@ -35,6 +35,7 @@ export { getVellicordApiBaseUrl, setVellicordApiBaseUrl, VELLICORD_PRODUCT_ID } 
 export { ostrelDrafts, pellisandDrafts } from './cloud/draftStores';
 export { list as generatedImageList } from './cloud/imageStore';
 export { type PreloginResult, prelogin } from './cloud/prelogin';
+export { randomUuid } from './cloud/randomUuid';
 export {
   exchangeGoogleDesktopAuthorization,
   getLatestDesktopRelease,

@@ -130,7 +130,10 @@ export interface LocalAnswers {
   };
   aiTasks: {
     analyzeBible(reference: string, options: Cancelable, bibleText: string): Answer;
-    generateDictionaryEntry(term: string, options: AiTaskOptions & { locale?: string; evidence?: unknown }): Answer<Fields>;
+    generateDictionaryEntry(
+      term: string,
+      options: AiTaskOptions & { locale?: string; evidence?: unknown },
+    ): Answer<Fields>;
     generateIllustrationMaterials(request: IllustrationRequest, options?: AiTaskOptions): Answer<Fields>;
     generateAI(
       prompt: string,
@@ -139,16 +142,15 @@ export interface LocalAnswers {
       history: readonly ChatMessage[],
       options: Cancelable,
     ): ChatAnswer;
-    chatSermons(
-      question: string,
-      history: readonly ChatMessage[],
-      options?: AiTaskOptions,
-    ): ChatAnswer;
+    chatSermons(question: string, history: readonly ChatMessage[], options?: AiTaskOptions): ChatAnswer;
     summarizeSermon(
       request: { manuscript: string; targetChars: number; instruction?: string },
       options?: AiTaskOptions,
     ): Answer<{ summary: string; targetChars: number; charCount: number }>;
-    webResearch(request: { query: string; mode?: string; url?: string; keywords?: string; comment?: string }, options?: AiTaskOptions): Answer;
+    webResearch(
+      request: { query: string; mode?: string; url?: string; keywords?: string; comment?: string },
+      options?: AiTaskOptions,
+    ): Answer;
   };
   sermonWriting: {
     generateSermon(request: string | Fields, options?: AiTaskOptions): Answer;

@@ -12,7 +12,10 @@ export function png(number = 0, side = 64): Buffer {
   const head = Buffer.of(0, 0, 0, 0, 0, 0, 0, 0, 8, 2, 0, 0, 0);
   head.writeUInt32BE(side, 0);
   head.writeUInt32BE(side, 4);
-  const row = Buffer.concat([Buffer.of(0), Buffer.alloc(side * 3, Buffer.of(200 - number * 47, 120 + number * 31, 90))]);
+  const row = Buffer.concat([
+    Buffer.of(0),
+    Buffer.alloc(side * 3, Buffer.of(200 - number * 47, 120 + number * 31, 90)),
+  ]);
   return Buffer.concat([
     Buffer.from('\x89PNG\r\n\x1a\n', 'latin1'),
     chunk('IHDR', head),

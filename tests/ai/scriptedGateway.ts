@@ -7,7 +7,8 @@ import { ScriptedModel, type ScriptLine } from './scriptedModel';
 /** As our service words the refusals of a model server. */
 const REFUSALS = {
   404: () => new VellicordApiError('no such model', 'AI_MODEL_UNAVAILABLE', 424),
-  429: () => Object.assign(new VellicordApiError('too many', 'AI_PROVIDER_RATE_LIMITED', 429, true), { retryAfterSeconds: 1 }),
+  429: () =>
+    Object.assign(new VellicordApiError('too many', 'AI_PROVIDER_RATE_LIMITED', 429, true), { retryAfterSeconds: 1 }),
   503: () => new VellicordApiError('unreachable', 'AI_PROVIDER_UNAVAILABLE', 502, true),
 };
 

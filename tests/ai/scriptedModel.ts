@@ -68,7 +68,10 @@ function spoiled(answer: string, faults: Faults): Reply {
   if (faults.prose && json !== answer) text = `물론입니다! 요청하신 내용입니다.\n${text}\n{도움}이 되셨기를 바랍니다.`;
   if (faults.empty) text = '';
   if (faults.dropAfter !== undefined) return { text: text.slice(0, faults.dropAfter), ending: 'dropped' };
-  return { text: text.slice(0, faults.cutAfter), ending: text.length > (faults.cutAfter ?? Infinity) ? 'length' : 'stop' };
+  return {
+    text: text.slice(0, faults.cutAfter),
+    ending: text.length > (faults.cutAfter ?? Infinity) ? 'length' : 'stop',
+  };
 }
 
 /** Whoever has a model names it in AI_URL, AI_MODEL and AI_KEY: it then answers, and what it said is written down. */
@@ -83,7 +86,9 @@ async function askRealModel(address: string, prompt: string): Promise<string> {
 }
 
 const refuse = (response: ServerResponse, status: number, message: string) =>
-  void response.writeHead(status, status === 429 ? { 'Retry-After': '1' } : {}).end(JSON.stringify({ error: { message } }));
+  void response
+    .writeHead(status, status === 429 ? { 'Retry-After': '1' } : {})
+    .end(JSON.stringify({ error: { message } }));
 
 function stream(response: ServerResponse, { text, ending }: Reply, prompt: string): void {
   const event = (data: object) => `data: ${JSON.stringify(data)}\n\n`;

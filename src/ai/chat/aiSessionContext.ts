@@ -1,4 +1,4 @@
-import { removeHtmlTags } from '../../platform';
+import { removeHtmlTags, safeJsonStringify } from '../../platform';
 import { lines, paragraphs } from '../aiText';
 
 // What a screen shows, as the text that travels with every question. It is Korean whatever the interface speaks.
@@ -14,14 +14,6 @@ interface StudySession {
   compareResults?: readonly { version: string; verses: readonly { num: string | number; text: string }[] }[];
   wordAnalysis?: readonly { word: string; original?: string; pronunciation?: string; meaning?: string }[];
   deepAnalysis?: object | null;
-}
-
-function compactJson(analysis: object): string {
-  try {
-    return Object.keys(analysis).length ? JSON.stringify(analysis) : '';
-  } catch {
-    return '';
-  }
 }
 
 export function buildStudySessionContext(session: StudySession = {}): string {
@@ -42,7 +34,7 @@ export function buildStudySessionContext(session: StudySession = {}): string {
     ),
     titled('[4역본 대조 본문]', paragraphs(...versions)),
     titled('[핵심 원어 분석]', lines(...words)),
-    titled('[심층 분석 JSON]', compactJson(deepAnalysis ?? {})),
+    titled('[심층 분석 JSON]', Object.keys(deepAnalysis ?? {}).length ? safeJsonStringify(deepAnalysis) : ''),
   );
   return truncateSessionContext(lines(material, END));
 }

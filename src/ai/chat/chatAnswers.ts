@@ -1,4 +1,4 @@
-import { type AiFile, type AiTaskOptions, type ChatMessage, generateWithVellicord } from '../../api';
+import { type AiFile, type AiTaskOptions, type ChatMessage, generateWithVellicord, randomUuid } from '../../api';
 import { type Cancelable, pickLocaleText } from '../../platform';
 import { receivedTextOf } from '../aiErrors';
 import { generateAiText, lines, outputLanguageRule, paragraphs } from '../aiText';
@@ -35,7 +35,7 @@ export async function generateAI(
     question,
   );
   const asking = generateWithVellicord({ feature: 'chat', prompt, image, maxOutputTokens: 8192, signal });
-  return { data: { ...(await answerSoFar(asking)), chatSessionId: crypto.randomUUID() } };
+  return { data: { ...(await answerSoFar(asking)), chatSessionId: randomUuid() } };
 }
 
 /** Advice on preparing a sermon. It sees the conversation, not the sermon. */

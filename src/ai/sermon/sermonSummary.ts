@@ -23,7 +23,7 @@ function cleanSummaryLine(line: string): string {
     .replace(/^#{1,6}\s*/, '')
     .replace(/^> ?/, '')
     .replace(/^(?:[\p{Pd}*+•·‣▪◦|]+\s*|\d+[.)]\s+)/u, '')
-    .replace(/[*_`#\ufe0f]/g, '')
+    .replace(/[*_`#]|\ufe0f/g, '')
     .replace(/[^\p{L}\p{M}\p{N}\s.,!?;:()'"‘’“”]/gu, plainSign)
     .replace(/[.,!?;:]+([.,!?;:])/g, '$1')
     .replace(/\s+([.,!?;:])/g, '$1')

@@ -1,8 +1,8 @@
 import { generateWithVellicord } from '../../api';
-import { type Cancelable, getAppLocale } from '../../platform';
+import { type Cancelable, getAppLocale, listOf } from '../../platform';
 import { receivedTextOf } from '../aiErrors';
 import { type AnswerFields, parseAiJson } from '../aiJson';
-import { fieldsOf, listOf, textFields } from '../answerValues';
+import { fieldsOf, textFields } from '../answerValues';
 import { alignDictionaryExamplesWithOccurrences } from './dictionaryEvidence';
 import { dictionaryPrompt, ENTRY_TEXTS, PLACE_TEXTS } from './dictionaryPrompt';
 

@@ -2,11 +2,36 @@ import { paragraphs } from '../aiText';
 import { dictionaryEvidencePrompt } from './dictionaryEvidence';
 
 export const ENTRY_TEXTS = [
-  'term', 'originalWord', 'language', 'phonetic', 'transliteration', 'partOfSpeech', 'strongsNumber', 'literalMeaning', 'definition', 'etymology', 'morphology', 'culturalContext', 'biblicalMeaning', 'usage', 'nuance', 'imagery', 'imageDescription', 'faithAnalysis', 'significance',
+  'term',
+  'originalWord',
+  'language',
+  'phonetic',
+  'transliteration',
+  'partOfSpeech',
+  'strongsNumber',
+  'literalMeaning',
+  'definition',
+  'etymology',
+  'morphology',
+  'culturalContext',
+  'biblicalMeaning',
+  'usage',
+  'nuance',
+  'imagery',
+  'imageDescription',
+  'faithAnalysis',
+  'significance',
 ] as const;
 
 export const PLACE_TEXTS = [
-  'ancientLocation', 'approximateExtent', 'elevation', 'coordinates', 'modernLocation', 'modernName', 'identificationConfidence', 'evidenceNote',
+  'ancientLocation',
+  'approximateExtent',
+  'elevation',
+  'coordinates',
+  'modernLocation',
+  'modernName',
+  'identificationConfidence',
+  'evidenceNote',
 ] as const;
 
 const FIELDS = `Fields: ${ENTRY_TEXTS.join(', ')} (strings); derivatives (array of {originalWord, transliteration, strongsNumber, relation, meaning}); biblicalExamples (array of {reference, originalForm, transliteration, koreanPronunciation, morphology, contextualMeaning, participantResponse, translationMatchKo, translationMatchEn}); geographicContext (object with the boolean isPlaceName and the strings ${PLACE_TEXTS.join(', ')}).`;

@@ -2,11 +2,20 @@ import type { AiTaskOptions, IllustrationRequest } from '../../api';
 import { pickLocaleText } from '../../platform';
 import type { AnswerFields } from '../aiJson';
 import { generateAiJson, lines } from '../aiText';
-import { objectsOf, textFields, textOf, textsOf } from '../answerValues';
+import { objectsOf, proseOf, textFields, textsOf } from '../answerValues';
 
 const ALL_CATEGORIES = 'sermon_illustration, metaphor, event, daily_life, experience';
 const ITEM_TEXTS = [
-  'category', 'title', 'summary', 'background_context', 'full_narrative', 'quote_ready', 'theological_connection', 'source', 'citation', 'usage_tip',
+  'category',
+  'title',
+  'summary',
+  'background_context',
+  'full_narrative',
+  'quote_ready',
+  'theological_connection',
+  'source',
+  'citation',
+  'usage_tip',
 ] as const;
 
 const readMaterial = (item: AnswerFields) => ({
@@ -52,7 +61,7 @@ export async function generateIllustrationMaterials(
   const answer = await generateAiJson(illustrationPrompt(request), { ...options, vellicordFeature: 'illustration' });
   return {
     data: {
-      intent_summary: textOf(answer.intent_summary) || textOf(request.topic),
+      intent_summary: proseOf(answer.intent_summary) || proseOf(request.topic),
       search_focus: textsOf(answer.search_focus),
       items: objectsOf(answer.items).map(readMaterial),
       webResearch: false,

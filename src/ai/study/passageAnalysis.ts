@@ -1,9 +1,9 @@
-import { api } from '../../api';
+import { api, randomUuid } from '../../api';
 import { pickLocaleText } from '../../platform';
 import { rethrowIfStopped } from '../aiErrors';
 import { withAiProgress } from '../aiProgress';
 import { type AskOptions, generateAiJson, lines, paragraphs } from '../aiText';
-import { objectsOf, textOf } from '../answerValues';
+import { objectsOf, proseOf } from '../answerValues';
 import { backfillSermonStudies, sermonPassageContext } from './studyLists';
 
 const meaningRequest = () =>
@@ -28,8 +28,8 @@ async function generatePassageMeaning(range: string, bibleText: string, options:
   try {
     const answer = await generateAiJson(lines(passage, meaningRequest()), { ...options, maxOutputTokens: 3072 });
     return {
-      redemptive_history: textOf(answer.redemptive_history).trim(),
-      pastoral_application: textOf(answer.pastoral_application).trim(),
+      redemptive_history: proseOf(answer.redemptive_history).trim(),
+      pastoral_application: proseOf(answer.pastoral_application).trim(),
     };
   } catch (error) {
     return { redemptive_history: '', pastoral_application: '', error };
@@ -49,14 +49,14 @@ export async function analyzeBible(range: string, options: AskOptions, bibleText
   const isEmpty = [historical_context, word_studies, core_verses, ...Object.values(meaning)].every((it) => !it.length);
   if (isEmpty && error) throw error;
   const result = {
-    id: crypto.randomUUID(),
+    id: randomUuid(),
     range,
     historical_context,
     ...meaning,
     word_studies,
     wordStudies: word_studies,
     core_verses,
-    summary: paragraphs(...objectsOf(historical_context).map(({ content }) => textOf(content))),
+    summary: paragraphs(...objectsOf(historical_context).map(({ content }) => proseOf(content))),
   };
   if (!isEmpty)
     await api

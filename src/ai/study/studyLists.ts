@@ -1,8 +1,8 @@
-import { CodedError, pickLocaleText } from '../../platform';
+import { CodedError, listOf, pickLocaleText } from '../../platform';
 import type { AnswerFields } from '../aiJson';
 import { readGenerationProgress, reportAiProgress } from '../aiProgress';
 import { type AskOptions, generateAiJson, lines } from '../aiText';
-import { listOf, textOf } from '../answerValues';
+import { proseOf } from '../answerValues';
 
 /** The items are as the model gave them; the screens' readers mend them. */
 export interface StudyLists {
@@ -92,7 +92,7 @@ function words(): StudyList {
 }
 
 export const sermonPassageContext = (record: AnswerFields, { bibleReference = '' }: { bibleReference?: string }) =>
-  `본문: ${bibleReference}\n제목: ${textOf(record.title)}\nbible_text:\n${textOf(record.bible_text).slice(0, 2500)}`;
+  `본문: ${bibleReference}\n제목: ${proseOf(record.title)}\nbible_text:\n${proseOf(record.bible_text).slice(0, 2500)}`;
 
 export const needsStudyBackfill = (record: AnswerFields): boolean =>
   [HISTORY, words(), VERSES].some(({ key, minimum }) => listOf(record[key]).length < minimum);
@@ -140,6 +140,10 @@ export async function backfillSermonStudies<Fields extends AnswerFields>(
   if (needsStudyBackfill(record)) reportAiProgress(options, { progress: 78, timelineStep: 5, stageLabel });
   const passage = sermonPassageContext(record, request);
   const fill = (list: StudyList) => ensureStudyListMinimum(listOf(record[list.key]), list, passage, options);
-  const [historical_context, word_studies, core_verses] = await Promise.all([fill(HISTORY), fill(words()), fill(VERSES)]);
+  const [historical_context, word_studies, core_verses] = await Promise.all([
+    fill(HISTORY),
+    fill(words()),
+    fill(VERSES),
+  ]);
   return { ...record, historical_context, word_studies, core_verses };
 }

@@ -17,7 +17,10 @@ async function fetchPageText(url: string, signal?: AbortSignal): Promise<string>
     const response = await fetch(new URL(url), { signal, credentials: 'omit' });
     if (!response.ok) return '';
     const html = await response.text();
-    return collapseSpaces(html.replace(/<(script|style)\b.*?<\/\1>/gis, ' ').replace(/<[^<>]+>/g, ' ')).slice(0, 12_000);
+    return collapseSpaces(html.replace(/<(script|style)\b.*?<\/\1>/gis, ' ').replace(/<[^<>]+>/g, ' ')).slice(
+      0,
+      12_000,
+    );
   } catch {
     return '';
   }
@@ -66,7 +69,10 @@ async function brief(query: string, request: WebResearchRequest, options: AiTask
 export async function webResearch(request: WebResearchRequest, options: AiTaskOptions = {}) {
   const query = request.query.trim();
   if (!query)
-    throw new CodedError('QUERY_EMPTY', pickLocaleText('질문 또는 주제를 입력해 주세요.', 'Please enter a question or topic.'));
+    throw new CodedError(
+      'QUERY_EMPTY',
+      pickLocaleText('질문 또는 주제를 입력해 주세요.', 'Please enter a question or topic.'),
+    );
   const url = request.mode === 'page_analysis' && request.url;
   return { data: url ? await analysePage(query, url, options) : await brief(query, request, options) };
 }

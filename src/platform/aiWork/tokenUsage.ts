@@ -79,7 +79,15 @@ export function attachGenerationTokenUsage<Sermon extends object>(
 
 const CANDIDATE_FIELDS = ['candidatesTokenCount', 'candidates_token_count'];
 const COUNT_FIELDS = {
-  input: ['inputTokens', 'input_tokens', 'promptTokens', 'prompt_tokens', 'promptTokenCount', 'prompt_token_count', 'input'],
+  input: [
+    'inputTokens',
+    'input_tokens',
+    'promptTokens',
+    'prompt_tokens',
+    'promptTokenCount',
+    'prompt_token_count',
+    'input',
+  ],
   output: ['outputTokens', 'output_tokens', 'completionTokens', 'completion_tokens', ...CANDIDATE_FIELDS, 'output'],
   reasoning: ['reasoningTokens', 'reasoning_tokens', 'thoughtsTokenCount', 'thoughts_token_count', 'thinking_tokens'],
   total: ['totalTokens', 'total_tokens', 'totalTokenCount', 'total_token_count'],
@@ -112,7 +120,14 @@ export function extractTokenUsage(value: unknown): TokenUsage | null {
   };
 }
 
-const USAGE_FIELDS = ['generation_token_usage', 'token_usage', 'tokenUsage', 'usageMetadata', 'usage_metadata', 'usage'];
+const USAGE_FIELDS = [
+  'generation_token_usage',
+  'token_usage',
+  'tokenUsage',
+  'usageMetadata',
+  'usage_metadata',
+  'usage',
+];
 
 /** The first count inside an answer or a sermon. */
 export function findTokenUsage(value: unknown): TokenUsage | null {

@@ -42,7 +42,10 @@ const FAILURES: Record<AiVoiceErrorCode, readonly [string, string]> = {
   ],
   LOGIN_REQUIRED: ['AI 음성은 로그인한 뒤 사용할 수 있습니다.', 'AI voice is available after you sign in.'],
   FEATURE_PAUSED: ['AI 음성이 잠시 중지되었습니다.', 'AI voices are paused for now.'],
-  SPEECH_UNSUPPORTED: ['AI 음성을 만들 수 있는 서버가 연결되어 있지 않습니다.', 'No server that makes AI voices is connected.'],
+  SPEECH_UNSUPPORTED: [
+    'AI 음성을 만들 수 있는 서버가 연결되어 있지 않습니다.',
+    'No server that makes AI voices is connected.',
+  ],
   RATE_LIMITED: ['잠시 후 다시 시도해 주세요.', 'Please try again in a moment.'],
   PROVIDER_UNAVAILABLE: [
     'AI 음성을 만들지 못했습니다. 잠시 후 다시 시도해 주세요.',

@@ -74,7 +74,9 @@ const unfinished = (end: StreamEnd) =>
 function reportTokens({ feature, onTokenUsage }: AiGenerateRequest, usage: TokenUsage, model?: unknown): void {
   const { inputTokens: promptTokens, outputTokens: completionTokens } = usage;
   const named = typeof model === 'string' && { model };
-  inBackground('AI costs', () => addAiUsageRecord({ ...named, kind: 'text', purpose: feature, promptTokens, completionTokens }));
+  inBackground('AI costs', () =>
+    addAiUsageRecord({ ...named, kind: 'text', purpose: feature, promptTokens, completionTokens }),
+  );
   onTokenUsage?.(usage);
 }
 
