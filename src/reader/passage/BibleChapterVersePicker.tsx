@@ -4,6 +4,7 @@ import { passagePickerTexts } from '../../i18n';
 import { classNames, fillTextPlaceholders, getCommonTexts, useI18n, useTexts } from '../../platform';
 import { Button, ModalFrame } from '../../platform/ui';
 import {
+  chapterUnit,
   KOREAN_BOOKS,
   localizeBookName,
   OT_BOOK_COUNT,
@@ -36,7 +37,8 @@ function statusText(choice: PassageChoice, { status }: PickerTexts): string {
   const { step, start, end, ranges } = choice;
   const endChapter = choice.endChapter ?? choice.chapter;
   const verses = start === null ? '' : verseText({ startVerse: start, endVerse: end ?? start });
-  const fill = (text: string) => fillTextPlaceholders(text, { ...choice, endChapter, verses });
+  const fill = (text: string) =>
+    fillTextPlaceholders(text, { ...choice, endChapter, verses, unit: chapterUnit(choice.book) });
   if (step === 'chapter') return status.chapter;
   if (start === null && ranges) return ranges.length < MOST_RANGES ? status.nextRange : status.allRanges;
   if (start === null) return status.verse;
@@ -178,6 +180,7 @@ export function BibleChapterVersePicker({ passage, step, anchor, onChoose, onClo
     : fillTextPlaceholders(t.step[choice.step as Exclude<PickerStep, 'book'>], {
         chapter,
         endChapter: endChapter ?? chapter,
+        unit: chapterUnit(book),
       });
   return (
     <ModalFrame

@@ -138,3 +138,6 @@ export const findBibleBookOption = (text: string): string | null =>
   BIBLE_BOOK_OPTIONS.find((option) => option.startsWith(text)) ?? null;
 /** The book of a picker's label; a plain book name works as well. */
 export const bookOfOption = (label: string): string => (label.split('(')[0] ?? '').trim();
+
+/** Korean counts the psalms with a word of their own. */
+export const chapterUnit = (book: string | null | undefined): '장' | '편' => (book === '시편' ? '편' : '장');
