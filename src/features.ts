@@ -8,6 +8,7 @@
 import './api/feature';
 import './backup/feature';
 import './modules/feature';
+import './original/feature';
 import './planner/feature';
 import './reader/feature';
 import './research/feature';

@@ -1,6 +1,7 @@
 export { base64FromBlob, base64FromBytes, bytesFromBase64 } from './base64';
 export { copyTextToClipboard } from './clipboard';
 export { csvFile } from './csv';
+export { printDocument, withDocumentFontFace } from './documentFontFace';
 export { sanitizeDownloadName } from './fileNames';
 export { type ExportSaveResult, saveBlobWithPathPicker, saveExportBlob, saveTextExport } from './files';
 export {
