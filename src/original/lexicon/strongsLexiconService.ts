@@ -1,4 +1,4 @@
-import { getElectronAPI, inBackground, isPlainObject, runOnce } from '../../platform';
+import { getElectronAPI, inBackground, isPlainObject, runOnce, taskQueue } from '../../platform';
 import {
   sqliteGetStrongsEntry,
   sqliteIsStrongsIndexed,
@@ -26,17 +26,13 @@ async function fetchLexicon(): Promise<StrongsLexiconFile> {
   if (!response.ok) throw new Error(`Strong's lexicon load failed (${response.status})`);
   const file: StrongsLexiconFile = await response.json();
   isInMemory = true;
-  indexing ??= indexStrongsLexicon(file.entries)
-    .catch((error) => console.warn('[strongsLexiconService] index failed:', error))
-    .finally(() => {
-      indexing = undefined;
-    });
+  inBackground('strongsLexiconService', () => indexingRuns(() => indexStrongsLexicon(file.entries)));
   return file;
 }
 
 let load = runOnce(fetchLexicon);
 let isInMemory = false;
-let indexing: Promise<void> | undefined;
+const indexingRuns = taskQueue();
 
 export const loadStrongsLexicon = (): Promise<StrongsLexiconFile> => load();
 
