@@ -16,6 +16,7 @@ export {
   strongsEntryToDictionary,
 } from './lexicon/dictionaryRecord';
 export { transliterationToHangul } from './lexicon/koreanPhonetics';
+export { loadedKoreanGlosses } from './lexicon/lexiconFiles';
 export {
   lookupStrongsByKoreanPhonetic,
   lookupStrongsByTransliteration,
@@ -47,12 +48,18 @@ export {
   parseStrongNumber,
   pickPrimaryLemma,
   type StrongsEntry,
+  shortStrongNumber,
 } from './lexicon/strongsNumber';
 
 export { formatStudyParagraphs } from './studyParagraphs';
 
 // tagged: the Hebrew and Greek texts, word by word.
-export { originalLanguageOfReference, preloadOriginalPassage, preloadTaggedPassage } from './tagged/originalPassage';
+export {
+  originalLanguageOfReference,
+  preloadOriginalPassage,
+  preloadTaggedPassage,
+  readVerseReference,
+} from './tagged/originalPassage';
 export {
   getCachedTaggedChapter,
   getTaggedVerses,
