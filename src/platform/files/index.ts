@@ -1,8 +1,15 @@
 export { base64FromBlob, base64FromBytes, bytesFromBase64 } from './base64';
 export { copyTextToClipboard } from './clipboard';
 export { csvFile } from './csv';
+export {
+  ensureTxtExtension,
+  fitFileName,
+  type SaveTextResult,
+  sanitizeFilename,
+  saveHtmlAsWordDocument,
+  saveTextFile,
+} from './documentFiles';
 export { printDocument, withDocumentFontFace } from './documentFontFace';
-export { sanitizeDownloadName } from './fileNames';
 export { type ExportSaveResult, saveBlobWithPathPicker, saveExportBlob, saveTextExport } from './files';
 export {
   consumePickedText,
