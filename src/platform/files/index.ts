@@ -10,6 +10,7 @@ export {
   saveTextFile,
 } from './documentFiles';
 export { printDocument, withDocumentFontFace } from './documentFontFace';
+export { sanitizeDownloadName } from './fileNames';
 export { type ExportSaveResult, saveBlobWithPathPicker, saveExportBlob, saveTextExport } from './files';
 export {
   consumePickedText,
