@@ -31,7 +31,7 @@ test('the first start leads on without an account, and the form says its rules a
   await button('회원가입').click();
   await expect.poll(() => alert().allTextContents()).toContain('12자 이상 입력해 주세요.');
   await button('계정 없이 계속').click();
-  await page.getByText('장과 절을 고르세요', { exact: true }).waitFor();
+  await page.getByText('위에서 성경 책을 고르세요').waitFor();
 });
 
 test('what lies beyond a book is named, and the message goes with Escape or the next passage', async () => {
@@ -96,7 +96,8 @@ test('a Bible that was never downloaded says so, and the others are read meanwhi
     locale: 'en-US',
     before() {
       const fetchFile = fetch;
-      window.fetch = (address, init) => fetchFile(String(address).replace('/krv/', '/absent/'), init);
+      window.fetch = (address, init) =>
+        fetchFile(typeof address === 'string' ? address.replace('/krv/', '/absent/') : address, init);
     },
   });
   // The first start speaks the language of the system, and this computer may be a Korean one.

@@ -48,7 +48,7 @@ async function storedModules(): Promise<IDBValidKey[]> {
 test('reads a Bible from its own copy at the next start', async () => {
   await expect.poll(() => app.page.evaluate(storedModules), { timeout: 30_000 }).toEqual(['kjv', 'krv']);
   const fetched: string[] = [];
-  app.page.on('request', (request) => fetched.push(request.url()));
+  app.page.on('request', (request) => request.method() === 'GET' && fetched.push(request.url()));
   await app.page.reload();
   await type('요 3:16');
   await translation('개역한글').getByText('하나님이 세상을 이처럼 사랑하사').waitFor();

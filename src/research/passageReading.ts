@@ -13,7 +13,7 @@ import {
 } from '../scripture';
 import {
   chapterCountOfBook,
-  chapterUnit,
+  chapterLabel,
   endWithinBook,
   formatReferenceParts,
   localizeBookName,
@@ -79,11 +79,10 @@ export const shownPassages = (reading: PassageReading): readonly VersionPassage[
 
 export function noSuchChapterMessage(book: string): string {
   const endsInVowel = (book.charCodeAt(book.length - 1) - 0xac00) % 28 === 0;
+  const locale = getAppLocale();
   return fillTextPlaceholders(pickTexts(bibleTexts).errors.noSuchChapter, {
-    book: localizeBookName(book, getAppLocale()),
-    topic: endsInVowel ? '는' : '은',
-    chapters: chapterCountOfBook(book),
-    unit: chapterUnit(book),
+    book: locale === 'ko' ? `${book}${endsInVowel ? '는' : '은'}` : localizeBookName(book, locale),
+    chapters: chapterLabel(book, chapterCountOfBook(book), locale),
   });
 }
 
@@ -91,9 +90,7 @@ function notFoundMessage({ book, chapter, startVerse }: PassageReference): strin
   if (chapter > chapterCountOfBook(book)) return noSuchChapterMessage(book);
   const { errors } = pickTexts(bibleTexts);
   const verses = versesInChapter(book, chapter);
-  return startVerse > verses
-    ? fillTextPlaceholders(errors.noSuchVerse, { verses, unit: chapterUnit(book) })
-    : errors.fetchFailed;
+  return startVerse > verses ? fillTextPlaceholders(errors.noSuchVerse, { verses }) : errors.fetchFailed;
 }
 
 /** Reads some translations; one that lacks the passage stands there without verses. */

@@ -387,8 +387,8 @@ export const bibleTexts = textTable({
       '오프라인 등록 역본에서 본문을 찾지 못했습니다. 「역본 관리」에서 설치·등록 상태를 확인하세요.',
       'No passage found in offline registered translations. Check install status under Version Management.',
     ],
-    noSuchChapter: ['{book}{topic} {chapters}{unit}까지 있습니다.', '{book} ends with chapter {chapters}.'],
-    noSuchVerse: ['이 {unit}은 {verses}절까지 있습니다.', 'This chapter ends with verse {verses}.'],
+    noSuchChapter: ['{book} {chapters}까지 있습니다.', '{book} ends with chapter {chapters}.'],
+    noSuchVerse: ['이 장은 {verses}절까지 있습니다.', 'This chapter ends with verse {verses}.'],
     analyzeFailed: ['심층 분석에 실패했습니다.', 'Exegetical analysis failed.'],
   },
   progress: {

@@ -1,10 +1,10 @@
 import { ArrowLeft, X } from 'lucide-react';
 import { type KeyboardEvent, useEffect, useRef, useState } from 'react';
 import { passagePickerTexts } from '../../i18n';
-import { classNames, fillTextPlaceholders, getCommonTexts, useI18n, useTexts } from '../../platform';
+import { classNames, fillTextPlaceholders, getAppLocale, getCommonTexts, useI18n, useTexts } from '../../platform';
 import { Button, ModalFrame } from '../../platform/ui';
 import {
-  chapterUnit,
+  chapterLabel,
   KOREAN_BOOKS,
   localizeBookName,
   OT_BOOK_COUNT,
@@ -33,12 +33,15 @@ type PickerTexts = ReturnType<typeof passagePickerTexts>;
 export const verseText = ({ startVerse, endVerse }: VerseRange): string =>
   startVerse === endVerse ? `${startVerse}` : `${startVerse}-${endVerse}`;
 
+const chapterLabels = ({ book, chapter, endChapter }: PassageChoice) => ({
+  chapter: chapterLabel(book, chapter, getAppLocale()),
+  endChapter: chapterLabel(book, endChapter ?? chapter, getAppLocale()),
+});
+
 function statusText(choice: PassageChoice, { status }: PickerTexts): string {
   const { step, start, end, ranges } = choice;
-  const endChapter = choice.endChapter ?? choice.chapter;
   const verses = start === null ? '' : verseText({ startVerse: start, endVerse: end ?? start });
-  const fill = (text: string) =>
-    fillTextPlaceholders(text, { ...choice, endChapter, verses, unit: chapterUnit(choice.book) });
+  const fill = (text: string) => fillTextPlaceholders(text, { ...choice, ...chapterLabels(choice), verses });
   if (step === 'chapter') return status.chapter;
   if (start === null && ranges) return ranges.length < MOST_RANGES ? status.nextRange : status.allRanges;
   if (start === null) return status.verse;
@@ -177,11 +180,7 @@ export function BibleChapterVersePicker({ passage, step, anchor, onChoose, onClo
   const atBooks = choice.step === 'book' || !book;
   const title = atBooks
     ? t.book
-    : fillTextPlaceholders(t.step[choice.step as Exclude<PickerStep, 'book'>], {
-        chapter,
-        endChapter: endChapter ?? chapter,
-        unit: chapterUnit(book),
-      });
+    : fillTextPlaceholders(t.step[choice.step as Exclude<PickerStep, 'book'>], chapterLabels(choice));
   return (
     <ModalFrame
       onClose={onClose}

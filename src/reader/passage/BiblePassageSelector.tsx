@@ -3,7 +3,12 @@ import { useId, useState } from 'react';
 import { passagePickerTexts } from '../../i18n';
 import { fillTextPlaceholders, useI18n, useTexts } from '../../platform';
 import { PickButton } from '../../platform/ui';
-import { chapterUnit, formatReferenceParts, localizeBookName, type PassageReference } from '../../scripture/references';
+import {
+  chapterLabel,
+  formatReferenceParts,
+  localizeBookName,
+  type PassageReference,
+} from '../../scripture/references';
 import { BibleChapterVersePicker, RangeChips, verseText } from './BibleChapterVersePicker';
 import type { PickerStep } from './passageChoice';
 
@@ -29,7 +34,10 @@ export function BiblePassageSelector({ passage, onChange, disabled }: BiblePassa
   const parts: [PickerStep, string][] = passage
     ? [
         ['book', localizeBookName(passage.book, locale)],
-        ['chapter', fillTextPlaceholders(t.chapterOf, { chapter: passage.chapter, unit: chapterUnit(passage.book) })],
+        [
+          'chapter',
+          fillTextPlaceholders(t.chapterOf, { chapter: chapterLabel(passage.book, passage.chapter, locale) }),
+        ],
         ['verse', versesLabel(passage, t)],
       ]
     : [['book', t.book]];

@@ -141,3 +141,7 @@ export const bookOfOption = (label: string): string => (label.split('(')[0] ?? '
 
 /** Korean counts the psalms with a word of their own. */
 export const chapterUnit = (book: string | null | undefined): '장' | '편' => (book === '시편' ? '편' : '장');
+
+/** A chapter's number as it stands in a sentence: "3장", "23편", or plain in English. */
+export const chapterLabel = (book: string | null, chapter: number | null, locale: string): string =>
+  `${chapter}${locale === 'ko' ? chapterUnit(book) : ''}`;

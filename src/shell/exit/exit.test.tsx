@@ -14,7 +14,7 @@ vi.mock('../../storage', () => ({
   closeMobileDomainDatabases: async () => {},
 }));
 
-vi.mock('../../api', async (original) => ({ ...(await original<object>()), clearVellicordSession: vi.fn() }));
+vi.mock('../../api', () => ({ clearVellicordSession: vi.fn() }));
 
 const stops: (() => void)[] = [];
 const done: string[] = [];
