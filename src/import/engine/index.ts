@@ -57,7 +57,6 @@ export {
   payloadKind,
   pushImportVerse,
   recordsIn,
-  textOf,
   type ValidatedVerses,
   validateParsedVerses,
 } from './payload';

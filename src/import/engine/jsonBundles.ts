@@ -1,4 +1,4 @@
-import { isPlainObject } from '../../platform';
+import { isPlainObject, trimmedTextOf } from '../../platform';
 import { buildBibleBundleFromRows } from '../../scripture';
 import { KOREAN_BOOKS, normalizeBookValue, parseCompactVerseRef } from '../../scripture/references';
 import { parseJsonWithRepair } from './jsonRepair';
@@ -13,7 +13,6 @@ import {
   type ParsedVerse,
   pushImportVerse,
   recordsIn,
-  textOf,
 } from './payload';
 import { importContentToText } from './sourceText';
 
@@ -39,10 +38,10 @@ const listedBooks: BibleShape = (value, versionName) => {
   if (!isPlainObject(value)) return null;
   const books = new Map<string, unknown[]>();
   for (const { name, chapters } of recordsIn(value.books)) {
-    const book = normalizeBookValue(textOf(name));
+    const book = normalizeBookValue(trimmedTextOf(name));
     if (book) books.set(book, [...(books.get(book) ?? []), ...recordsIn(chapters)]);
   }
-  return bundleOf(Object.fromEntries(books), versionName, textOf(value.translation) || USER_IMPORT);
+  return bundleOf(Object.fromEntries(books), versionName, trimmedTextOf(value.translation) || USER_IMPORT);
 };
 
 /** { "창1:1": "…" } */
@@ -53,7 +52,7 @@ const flatVerseKeys: BibleShape = (value, versionName) => {
   const rows: ParsedVerse[] = [];
   for (const [key, text] of texts) {
     const place = parseCompactVerseRef(key);
-    if (place) pushImportVerse(rows, { ...place, text: textOf(text) });
+    if (place) pushImportVerse(rows, { ...place, text: trimmedTextOf(text) });
   }
   return rows.length * 2 >= texts.length ? bundleOfRows(rows, versionName) : null;
 };
@@ -70,7 +69,8 @@ const nestedBooks: BibleShape = (value, versionName) => {
   // The places in a list are no names of books.
   for (const [book, chapters] of Array.isArray(value) ? [] : membersOf(value, 'books', 'metadata', 'translation'))
     for (const [chapter, verses] of numbered(chapters))
-      for (const [verse, text] of numbered(verses)) pushImportVerse(rows, { book, chapter, verse, text: textOf(text) });
+      for (const [verse, text] of numbered(verses))
+        pushImportVerse(rows, { book, chapter, verse, text: trimmedTextOf(text) });
   return bundleOfRows(rows, versionName);
 };
 
@@ -80,7 +80,10 @@ const orderedBooks: BibleShape = (value, versionName) => {
   const chaptersOf = (chapters: unknown) =>
     numbered(chapters).map(([chapter, verses]) => ({
       chapter,
-      verses: numbered(verses).map(([verse, text]) => ({ verse, text: textOf(text).replace(/[{}]/g, '').trim() })),
+      verses: numbered(verses).map(([verse, text]) => ({
+        verse,
+        text: trimmedTextOf(text).replace(/[{}]/g, '').trim(),
+      })),
     }));
   const books = KOREAN_BOOKS.map((name, index) => [name, chaptersOf(value[index]?.chapters)] as const);
   return bundleOf(Object.fromEntries(books.filter(([, chapters]) => chapters.length)), versionName);
@@ -98,7 +101,7 @@ export function bibleBundleFromJson(
   return null;
 }
 
-const bodyOf = (item: unknown) => (isPlainObject(item) ? textOf(item.body ?? item.definition ?? item.text) : '');
+const bodyOf = (item: unknown) => (isPlainObject(item) ? trimmedTextOf(item.body ?? item.definition ?? item.text) : '');
 
 export function dictionaryFromJson(
   value: unknown,
@@ -108,7 +111,7 @@ export function dictionaryFromJson(
   if (isPlainObject(value.entries)) return { bundle: value, entries: dictionaryEntriesFromBundle(value) };
   const found = Array.isArray(value.entries)
     ? recordsIn(value.entries).map((item) => ({
-        headword: textOf(item.term ?? item.headword ?? item.title),
+        headword: trimmedTextOf(item.term ?? item.headword ?? item.title),
         body: bodyOf(item),
       }))
     : membersOf(value, 'metadata', 'version').map(([headword, item]) => ({

@@ -4,7 +4,7 @@ import {
   type DictionaryBundle,
   mergeDuplicateVerseRows,
 } from '../../documents/cleanup';
-import { isPlainObject, normalizeLookupKey, pickLocaleText } from '../../platform';
+import { isPlainObject, normalizeLookupKey, pickLocaleText, trimmedTextOf } from '../../platform';
 import { resolveCanonicalBookName } from '../../scripture/references';
 import type { DictionaryRow } from '../../storage';
 import type { ImportContent, ImportFormat } from './formats';
@@ -59,9 +59,6 @@ export const bundleHas = (bundle: unknown, part: BundlePart): boolean =>
 /** The records in a list from a file. */
 export const recordsIn = (list: unknown): Record<string, unknown>[] =>
   Array.isArray(list) ? list.filter(isPlainObject) : [];
-/** A text or number from a file, trimmed; anything else is no text. */
-export const textOf = (value: unknown): string =>
-  typeof value === 'string' || typeof value === 'number' ? String(value).trim() : '';
 
 /** Every verse, in the bundle's order and under its names for the books. */
 export const flattenBibleBundle = (bundle: unknown): ParsedVerse[] =>
@@ -69,22 +66,22 @@ export const flattenBibleBundle = (bundle: unknown): ParsedVerse[] =>
     recordsIn(chapters).flatMap(({ chapter, verses }) =>
       recordsIn(verses).map(({ verse, text }) => ({
         book,
-        chapter: Number(textOf(chapter)),
-        verse: Number(textOf(verse)),
-        text: textOf(text),
+        chapter: Number(trimmedTextOf(chapter)),
+        verse: Number(trimmedTextOf(verse)),
+        text: trimmedTextOf(text),
       })),
     ),
   );
 
-const textsIn = (list: unknown) => (Array.isArray(list) ? list.map(textOf).filter(Boolean) : undefined);
+const textsIn = (list: unknown) => (Array.isArray(list) ? list.map(trimmedTextOf).filter(Boolean) : undefined);
 
 /** The entries of a dictionary bundle, else the topics of a topical one. */
 export function dictionaryEntriesFromBundle(bundle: unknown): ParsedDictionaryEntry[] {
   const items = Object.entries(bundlePart(bundle, bundleHas(bundle, 'entries') ? 'entries' : 'topics'));
   return items.flatMap(([key, item]) => {
     if (!isPlainObject(item)) return [];
-    const headword = textOf(item.term ?? item.topic ?? key);
-    const body = textOf(item.body);
+    const headword = trimmedTextOf(item.term ?? item.topic ?? key);
+    const body = trimmedTextOf(item.body);
     return headword && body
       ? { headword, body, scriptureRefs: textsIn(item.scriptureRefs), strongRefs: textsIn(item.strongRefs) }
       : [];

@@ -1,4 +1,4 @@
-import { collapseSpaces } from '../../../platform';
+import { collapseSpaces, trimmedTextOf } from '../../../platform';
 import {
   bookIndexFromMyBibleNumber,
   isMyBibleNewTestamentNumber,
@@ -7,7 +7,7 @@ import {
 } from '../../../scripture';
 import { bookNameFromNumber, normalizeBookValue } from '../../../scripture/references';
 import { openSqlite, quoteSqlIdentifier, type SqliteDatabase } from '../../../storage';
-import { isVersePlace, type ParsedVerse, textOf } from '../payload';
+import { isVersePlace, type ParsedVerse } from '../payload';
 
 /** Which program's tables are looked for first. */
 export type SqliteHint = 'generic' | 'esword' | 'mysword';
@@ -179,11 +179,11 @@ export const selectVerses = ({ table, book, chapter, verse, text }: BibleVerseLa
 export const selectEntries = ({ table, headword, body }: DictionaryLayout): string =>
   `SELECT ${asText(headword)} AS headword, ${asText(body)} AS body FROM ${quoteSqlIdentifier(table)}`;
 
-const wholeNumber = (value: unknown) => Number.parseInt(textOf(value), 10);
+const wholeNumber = (value: unknown) => Number.parseInt(trimmedTextOf(value), 10);
 
 /** Empty for a missing value, and for a MyBible book outside the 66. */
 export function bookValueToName(value: unknown, isNumeric: boolean, numbering?: 'myBible'): string {
-  const text = textOf(value);
+  const text = trimmedTextOf(value);
   if (!text || !isNumeric) return normalizeBookValue(text);
   // The whole text: "1 Samuel" and "1Co" are not the first book.
   const number = Number(text);
@@ -205,7 +205,12 @@ export function cleanSqliteVerseText(text: string, { numbering }: BibleVerseLayo
 /** The row with its text as it stands; null when it has no place or no text. */
 export function rowToNote(row: ForeignVerseRow, { bookIsNumeric, numbering }: BibleVerseLayout): ParsedVerse | null {
   const book = normalizeBookValue(bookValueToName(row.book, bookIsNumeric, numbering));
-  const note = { book, chapter: wholeNumber(row.chapter), verse: wholeNumber(row.verse), text: textOf(row.text) };
+  const note = {
+    book,
+    chapter: wholeNumber(row.chapter),
+    verse: wholeNumber(row.verse),
+    text: trimmedTextOf(row.text),
+  };
   return book && isVersePlace(note.chapter) && isVersePlace(note.verse) && note.text ? note : null;
 }
 
@@ -222,6 +227,6 @@ export function noteToEntry({ book, chapter, verse, text }: ParsedVerse) {
 }
 
 export function rowToEntry(row: Record<string, unknown>) {
-  const entry = { headword: textOf(row.headword), body: textOf(row.body) };
+  const entry = { headword: trimmedTextOf(row.headword), body: trimmedTextOf(row.body) };
   return entry.headword && entry.body ? entry : null;
 }

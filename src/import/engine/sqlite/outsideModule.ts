@@ -1,7 +1,6 @@
 // Databases of our own form that come from outside. Once stored, they are opened with full trust.
-import { CodedError, hasErrorCode, pickLocaleText } from '../../../platform';
+import { CodedError, hasErrorCode, pickLocaleText, trimmedTextOf } from '../../../platform';
 import { MODULE_DB_SCHEMA_SQL, type SqliteDatabase, writeModuleInfo } from '../../../storage';
-import { textOf } from '../payload';
 import { countRows, listSqliteTables, orElse, withForeignSqlite } from './foreignSqlite';
 
 export interface ModuleDbContent {
@@ -12,7 +11,7 @@ export interface ModuleDbContent {
 }
 
 export const moduleDbContentOf = (db: SqliteDatabase): ModuleDbContent => ({
-  category: orElse('', () => textOf(db.get('SELECT category FROM module_info')?.category)) || null,
+  category: orElse('', () => trimmedTextOf(db.get('SELECT category FROM module_info')?.category)) || null,
   verseCount: countRows(db, 'bible_verses'),
   entryCount: countRows(db, 'dictionary_entries'),
 });

@@ -1,10 +1,10 @@
 import { cleanVerseText, joinVerseTexts } from '../../../documents/cleanup';
-import { CodedError, collapseSpaces, pickLocaleText } from '../../../platform';
+import { CodedError, collapseSpaces, pickLocaleText, trimmedTextOf } from '../../../platform';
 import { bookIndexOf, bookNameFromUsfmCode, KOREAN_BOOK_SET, normalizeBookValue } from '../../../scripture/references';
 import { insertEntry, insertVerse, quoteSqlIdentifier, type SqliteDatabase } from '../../../storage';
 import { withoutExtension } from '../formats';
 import { bundleKindForImportKind } from '../kinds';
-import { dictionaryRowOf, type ParsedDictionaryEntry, type ParsedVerse, textOf } from '../payload';
+import { dictionaryRowOf, type ParsedDictionaryEntry, type ParsedVerse } from '../payload';
 import { yieldImportProgressUi } from '../progress';
 import {
   type BibleVerseLayout,
@@ -78,7 +78,7 @@ const firstTexts = (db: SqliteDatabase, table: string, column: string, count: nu
       `SELECT ${quoteSqlIdentifier(column)} AS text FROM ${quoteSqlIdentifier(table)} WHERE trim(${quoteSqlIdentifier(column)}) <> '' LIMIT ?`,
       [count],
     ),
-  ).map(({ text }) => textOf(text));
+  ).map(({ text }) => trimmedTextOf(text));
 
 function nameInFile(db: SqliteDatabase): string | undefined {
   for (const table of listOwnTables(db)) {
@@ -88,7 +88,7 @@ function nameInFile(db: SqliteDatabase): string | undefined {
     const name =
       columns.join() === 'name,value'
         ? orElse('', () =>
-            textOf(db.get(`SELECT value FROM ${quoteSqlIdentifier(table)} WHERE name = 'description'`)?.value),
+            trimmedTextOf(db.get(`SELECT value FROM ${quoteSqlIdentifier(table)} WHERE name = 'description'`)?.value),
           )
         : column && firstTexts(db, table, column, 1)[0];
     if (name && collapseSpaces(name).length <= LONGEST_NAME) return collapseSpaces(name);
@@ -97,7 +97,7 @@ function nameInFile(db: SqliteDatabase): string | undefined {
 
 function bookStyleOf(values: readonly unknown[]): SqliteConversionResult['bookStyle'] {
   const styles = new Set(
-    values.map(textOf).flatMap((text) => {
+    values.map(trimmedTextOf).flatMap((text) => {
       if (/^\d+(\.0+)?$/.test(text)) return 'numeric' as const;
       if (KOREAN_BOOK_SET.has(text)) return 'korean' as const;
       if (bookNameFromUsfmCode(text.toUpperCase())) return 'osis' as const;
@@ -133,7 +133,7 @@ function mappedRows(db: SqliteDatabase, layout: BibleVerseLayout, values: readon
   for (const value of values) {
     const book = normalizeBookValue(bookValueToName(value, true, layout.numbering));
     // A column of real numbers reads "1.0".
-    for (const src of KOREAN_BOOK_SET.has(book) ? [textOf(value), `${textOf(value)}.0`] : [])
+    for (const src of KOREAN_BOOK_SET.has(book) ? [trimmedTextOf(value), `${trimmedTextOf(value)}.0`] : [])
       db.run('INSERT OR IGNORE INTO temp.book_map VALUES (?, ?, ?)', [src, book, bookIndexOf(book)]);
   }
   return db.iterate<MappedRow>(
