@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { osLanguages } from '../host/commands/osLanguages';
-import { type OpenedApp, openApp } from './app';
+import { type OpenedApp, openApp, pagesWithKrv } from './app';
 
 let app: OpenedApp;
 beforeAll(async () => {
@@ -55,6 +55,21 @@ test('a tick outlasts the other tab, and a Bible without the passage takes no co
   await button('완료').click();
   await page.getByText('WLC (Hebrew OT) · 이 역본에는 해당 본문이 없습니다.').waitFor();
   expect(await page.locator('.hv-version').count()).toBe(2);
+
+  await app.context.grantPermissions(['clipboard-read', 'clipboard-write']);
+  await button('내보내기').click();
+  await page.getByRole('menuitem', { name: '텍스트 복사' }).click();
+  const copied = () => page.evaluate(() => navigator.clipboard.readText());
+  await expect.poll(copied).toContain('KJV');
+  expect(await copied()).not.toContain('WLC');
+});
+
+test('a rule for selected words is offered at the selection', async () => {
+  const words = app.page.locator('[data-verse="17"] > span').nth(1);
+  await words.dblclick({ position: { x: 10, y: 10 } });
+  const [text, offer] = [await words.boundingBox(), await button('수정 사전에 추가').boundingBox()];
+  expect(Math.hypot(offer!.x - text!.x, offer!.y - text!.y)).toBeLessThan(120);
+  await app.page.evaluate(() => getSelection()?.removeAllRanges());
 });
 
 test('a panel closes by its button, by Escape, and for a typed passage that it would hide', async () => {
@@ -94,11 +109,7 @@ test('a Bible that was never downloaded says so, and the others are read meanwhi
   app = await openApp({
     firstStart: true,
     locale: 'en-US',
-    before() {
-      const fetchFile = fetch;
-      window.fetch = (address, init) =>
-        fetchFile(typeof address === 'string' ? address.replace('/krv/', '/absent/') : address, init);
-    },
+    pages: pagesWithKrv(null),
   });
   // The first start speaks the language of the system, and this computer may be a Korean one.
   await app.page.getByRole('button', { name: /^(Continue without an account|계정 없이 계속)$/ }).click();

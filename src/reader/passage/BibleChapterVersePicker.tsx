@@ -169,7 +169,7 @@ export function BibleChapterVersePicker({ passage, step, anchor, onChoose, onClo
   const t = useTexts(passagePickerTexts);
   const { locale } = useI18n();
   const [choice, setChoice] = useState(() => openChoice(passage, step));
-  const { book, chapter, start, endChapter, ranges } = choice;
+  const { book, chapter, start, ranges } = choice;
   const result = chosenPassage(choice);
 
   const choose = (chosen: PassageReference | null) => {
