@@ -4,12 +4,8 @@ import { Storage } from 'happy-dom';
 import { createModuleId, saveUserImportReport } from '../src/modules';
 import {
   buildBibleBundleFromRows,
-  clearResourceBundleMemoryCache,
   finalizeBibleModuleBundle,
-  fnv1a64Hex,
-  getBibleResourceBundle,
   getCommentaryTextForPassage,
-  refreshBibleRegistryIndex,
   searchBibleWord,
 } from '../src/scripture';
 import type { BibleBundle } from '../src/scripture/references';
@@ -22,15 +18,6 @@ import {
 import { millisecondsOf, type Speed, timesLonger } from './speed';
 
 const ROUNDS = 9;
-
-const PRIME = 0x100000001b3n;
-const utf8 = new TextEncoder();
-
-function hashWithBigInt(text: string): string {
-  let hash = 0xcbf29ce484222325n;
-  for (const byte of utf8.encode(text)) hash = ((hash ^ BigInt(byte)) * PRIME) & 0xffffffffffffffffn;
-  return hash.toString(16).padStart(16, '0');
-}
 
 async function readRows() {
   const { books }: BibleBundle = JSON.parse(await readFile('public/bible/krv/bible.json', 'utf8'));
@@ -84,27 +71,8 @@ export async function speeds(): Promise<Speed[]> {
       for (let verse = 1; verse <= verses; verse++) await getCommentaryTextForPassage('notes', '시편', asked, verse);
     });
   };
-  const readBible = () => millisecondsOf(() => getBibleResourceBundle('a'));
-  const openBible = () => {
-    clearResourceBundleMemoryCache();
-    return readBible();
-  };
-  // One alone is too short for the clock.
-  const refreshList = (options: { force?: boolean }) => () =>
-    millisecondsOf(async () => {
-      for (let run = 0; run < 20; run++) await refreshBibleRegistryIndex(options);
-    });
 
   return [
-    {
-      what: 'the fingerprints of all verses, against a loop with BigInt',
-      ratio: await timesLonger(
-        ROUNDS,
-        () => millisecondsOf(() => texts.map((text) => fnv1a64Hex(text))),
-        () => millisecondsOf(() => texts.map((text) => hashWithBigInt(text))),
-      ),
-      atMost: 0.6,
-    },
     {
       what: 'a Bible made of four times the verses',
       ratio: await timesLonger(
@@ -115,23 +83,13 @@ export async function speeds(): Promise<Speed[]> {
       atMost: 6,
     },
     {
-      what: 'an installed Bible read again, against the first time',
-      ratio: await timesLonger(ROUNDS, readBible, openBible),
-      atMost: 0.02,
-    },
-    {
-      what: 'a refresh of the list of Bibles with nothing changed, against a rebuild',
-      ratio: await timesLonger(5 * ROUNDS, refreshList({}), refreshList({ force: true })),
-      atMost: 0.2,
-    },
-    {
       what: 'a word in the whole Bible, against looking for its letters',
       ratio: await timesLonger(
         ROUNDS,
         () => millisecondsOf(() => searchBibleWord('a', '사랑')),
         () => millisecondsOf(() => texts.filter((text) => text.toLowerCase().includes('사랑'))),
       ),
-      atMost: 25,
+      atMost: 8,
     },
     {
       what: 'the comments on 40 verses of a chapter, against those on one',
@@ -140,7 +98,7 @@ export async function speeds(): Promise<Speed[]> {
         () => readComments(40),
         () => readComments(1),
       ),
-      atMost: 4,
+      atMost: 2,
     },
   ];
 }

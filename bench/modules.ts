@@ -141,14 +141,9 @@ async function measureInPage(what: 'sermons' | 'modules'): Promise<Speed[]> {
   await storage.moduleDbDelete('large');
 
   for (let i = 0; i < 10; i++) await storage.moduleDbImportRawBytes(`module ${i}`, 'bible', bytes);
-  const firstList = await time(() => storage.moduleDbListInstalled('bible'));
-  const laterLists: number[] = [];
-  for (let round = 0; round < ROUNDS; round++)
-    laterLists.push(await time(() => storage.moduleDbListInstalled('bible')));
 
   return [
     { what: '10,000 verses into a module, against the bare engine', ratio: insertVerses, atMost: 2 },
     { what: 'first chapter of a large module, against reading its bytes', ratio: firstChapter, atMost: 1.5 },
-    { what: 'listing ten modules again, against the first time', ratio: middle(laterLists) / firstList, atMost: 0.02 },
   ];
 }

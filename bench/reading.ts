@@ -1,32 +1,24 @@
-import { mkdtemp, rm } from 'node:fs/promises';
-import { tmpdir } from 'node:os';
-import { join, resolve } from 'node:path';
-import type { Page } from 'playwright-core';
-import { build } from 'vite';
-import { builtPages } from '../host/server/appFiles';
-import { buildApp } from '../scripts/setup.mjs';
+import type { AppPages } from '../host/server/appFiles';
 import { type OpenedApp, openApp } from '../tests/app';
-import { median, type Speed, timesLonger } from './speed';
+import { withPreparingPage } from './kit/pages';
+import { timePassage } from './kit/press';
+import { type Speed, timesLonger } from './speed';
 
 const ROUNDS = 15;
-/** What the app waits for the next choice, and what a screen takes for one picture. */
-const SETTLE_MS = 80;
-const FRAME_MS = 1000 / 60;
 
-/** Runs in the page: Bibles that have the Gospel of John. */
+/** Runs in the page: copies of the whole Korean Bible. */
 async function installBibles(count: number): Promise<void> {
   const { storage } = window;
   await storage.initSqliteStorage();
   const file: { books: Record<string, { chapter: number; verses: { verse: number; text: string }[] }[]> } = await (
     await fetch('/bible/krv/bible.json')
   ).json();
-  const book = '요한복음';
-  const rows = (file.books[book] ?? []).flatMap(({ chapter, verses }) =>
-    verses.map(({ verse, text }) => ({ book, chapter, verse, text })),
+  const rows = Object.entries(file.books).flatMap(([book, chapters]) =>
+    chapters.flatMap(({ chapter, verses }) => verses.map(({ verse, text }) => ({ book, chapter, verse, text }))),
   );
   for (let index = 1; index <= count; index++) {
     const code = `bible-${index}`;
-    await storage.moduleDbInsertVersesBatch(code, rows);
+    await storage.moduleDbInsertVersesBatch(code, rows, { deferPersist: true });
     await storage.sqliteUpsertResource({
       ...{ code, title: `Bible ${index}`, category: 'bible', language_code: 'ko' },
       ...{ source_provider: storage.USER_IMPORT_PROVIDER, install_mode: 'import_only' },
@@ -36,70 +28,54 @@ async function installBibles(count: number): Promise<void> {
   await storage.flushBrowserSqlite();
 }
 
-async function openWithBibles(folder: string, count: number): Promise<OpenedApp> {
-  const app = await openApp({ pages: builtPages(['public', 'dist', folder]) });
-  await app.page.goto(`${app.origin}/storage/index.html`);
+async function openWithBibles(pages: AppPages, count: number): Promise<OpenedApp> {
+  const app = await openApp({ pages });
+  await app.page.goto(`${app.origin}/prepare/index.html`);
   await app.page.waitForFunction(() => window.storage);
   await app.page.evaluate(installBibles, count);
   await app.restart();
-  await app.page.getByRole('textbox', { name: '본문 입력' }).waitFor();
-  await readChapter(app.page, 1);
   return app;
 }
 
-/** Milliseconds until a chapter of John has been painted. */
-const readChapter = (page: Page, chapter: number): Promise<number> =>
-  page.evaluate(async (reference) => {
-    const start = performance.now();
-    dispatchEvent(new CustomEvent('halvenmoor-open-bible-passage', { detail: { reference } }));
-    const isShown = () =>
-      document.querySelector('.hv-reader__ref')?.textContent?.startsWith(`${reference}:`) &&
-      document.querySelector('[data-verse]');
-    while (!isShown()) await new Promise(requestAnimationFrame);
-    // The browser paints after the callbacks of a frame, and takes the next message after that.
-    const { port1, port2 } = new MessageChannel();
-    await new Promise((painted) => {
-      port1.onmessage = painted;
-      port2.postMessage(null);
-    });
-    port1.close();
-    return performance.now() - start;
-  }, `요한복음 ${chapter}`);
+/** Each call reads the next chapter of John. */
+function turning(app: OpenedApp): () => Promise<number> {
+  let turns = 0;
+  return () => timePassage(app.page, `요한복음 ${1 + (turns++ % 21)}`);
+}
 
-export async function speeds(): Promise<Speed[]> {
-  await buildApp();
-  const folder = await mkdtemp(join(tmpdir(), 'halvenmoor-bench-'));
-  await build({
-    ...{ root: resolve('tests/storagePage'), configFile: false, logLevel: 'error', base: './' },
-    ...{ worker: { format: 'es' }, build: { outDir: join(folder, 'storage'), target: 'es2022' } },
-  });
-  const [many, few] = [await openWithBibles(folder, 40), await openWithBibles(folder, 2)];
+/** Runs in the page: the least that the two built-in translations cost. */
+async function parseFiles(): Promise<number> {
+  const start = performance.now();
+  const read = async (bible: string) => (await fetch(`/bible/${bible}/bible.json`, { cache: 'no-store' })).json();
+  await Promise.all(['krv', 'kjv'].map(read));
+  return performance.now() - start;
+}
+
+async function measure(pages: AppPages): Promise<Speed[]> {
+  const [many, few] = [await openWithBibles(pages, 20), await openWithBibles(pages, 2)];
   try {
-    const chapters = { many: 1, few: 1 };
-    const next = (app: 'many' | 'few') => (chapters[app] = (chapters[app] % 21) + 1);
-    const ratio = await timesLonger(
-      ROUNDS,
-      () => readChapter(many.page, next('many')),
-      () => readChapter(few.page, next('few')),
+    const first = await timesLonger(
+      7,
+      () => few.restart().then(() => timePassage(few.page, '요한복음 3')),
+      () => many.page.evaluate(parseFiles),
     );
+    const [readMany, readFew] = [turning(many), turning(few)];
+    const installed = await timesLonger(ROUNDS, readMany, readFew);
 
     await few.page.getByRole('button', { name: '역본선택' }).click();
     const list = few.page.getByRole('dialog');
     for (const name of ['Bible 1', 'Bible 2']) await list.getByLabel(name).check();
     await list.getByRole('button', { name: '완료' }).click();
     await few.page.getByRole('region', { name: 'Bible 2' }).locator('[data-verse]').first().waitFor();
-    const times: number[] = [];
-    while (times.length < ROUNDS) times.push(await readChapter(few.page, next('few')));
+    const compared = await timesLonger(ROUNDS, readFew, readMany);
     return [
-      { what: 'first text of a passage with 40 Bibles installed, against 2', ratio, atMost: 1.5 },
-      {
-        what: 'frames until a chapter in four translations is painted',
-        ratio: (median(times) - SETTLE_MS) / FRAME_MS,
-        atMost: 2,
-      },
+      { what: 'John 3 typed right after a start, against parsing the two Bibles', ratio: first, atMost: 1.3 },
+      { what: 'a typed chapter with 20 Bibles installed, against 2', ratio: installed, atMost: 1.3 },
+      { what: 'a typed chapter in four translations, against two', ratio: compared, atMost: 1.3 },
     ];
   } finally {
     await Promise.all([many.close(), few.close()]);
-    await rm(folder, { recursive: true, force: true });
   }
 }
+
+export const speeds = (): Promise<Speed[]> => withPreparingPage('tests/storagePage', measure);

@@ -1,4 +1,4 @@
-// npm run bench [-- firstPaint …]: each file beside this one exports its `speeds`.
+// npm run bench [-- reading …]: each file beside this one exports its `speeds`.
 import { buildData } from '../scripts/setup.mjs';
 import type { Speed } from './speed';
 

@@ -42,7 +42,7 @@ it('builds what it has sources for, leaves the rest out and tells a damaged sour
   expect(json('resources/dictionaries/smith.json').entries.Aaron.body).toBe('a mountaineer\nor enlightened');
   expect(readdirSync(out, { recursive: true })).toHaveLength(3);
   expect(unreadable).toEqual(["Easton's Bible Dictionary (1897)"]);
-  expect(console.error).toHaveBeenCalledWith('Korean Revised Version is left out: the source KorRV is missing');
+  expect(console.error).toHaveBeenCalledWith('Korean Revised Version is left out: the source KRV/Genesis is missing');
 });
 
 it('takes a source file with another checksum for missing', () => {

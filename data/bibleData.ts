@@ -1,11 +1,12 @@
 import { readGreek } from './greek';
 import { readHebrew } from './hebrew';
+import { koreanRevisedVersion } from './koreanRevised';
 import { buildLexicon } from './lexicon';
 import { writeOriginal } from './originals';
 import { openOutput } from './output';
 import { dictionary, navesTopicalBible } from './referenceWorks';
 import { MissingSource, type Sources } from './sources';
-import { type Bible, kingJamesVersion, koreanRevisedVersion, swordBible, worldEnglishBible } from './translations';
+import { type Bible, kingJamesVersion, swordBible, worldEnglishBible } from './translations';
 
 export interface BuildResult {
   /** The built files, without those of single chapters. */

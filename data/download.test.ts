@@ -36,6 +36,13 @@ it('keeps only what is the expected file, and goes on after one that is not', as
   expect(failures).toEqual([expect.stringContaining('/changed'), expect.stringContaining('status 404')]);
 });
 
+it('does not try again while nothing has come through', async () => {
+  await new Promise((done) => server.close(done));
+  const fetched = vi.spyOn(globalThis, 'fetch');
+  expect(await downloadAll([{ url: address, accepts: () => true, save() {} }])).toHaveLength(1);
+  expect(fetched).toHaveBeenCalledTimes(1);
+});
+
 it('stops early when there is no connection', async () => {
   await new Promise((done) => server.close(done));
   const { saved, failures } = await download(Array.from({ length: 50 }, (_, index) => `/${index}`));

@@ -21,7 +21,7 @@ export async function downloadAll(downloads: readonly Download[], tries = TRIES)
   const work = async () => {
     for (let next = waiting.shift(); next; next = waiting.shift()) {
       try {
-        next.save(await acceptedBytes(next, tries));
+        next.save(await acceptedBytes(next, tries, () => done > 0));
         showProgress(++done, downloads.length);
       } catch (error) {
         failures.push(`${error instanceof Error ? error.message : error}: ${next.url}`);
@@ -34,14 +34,15 @@ export async function downloadAll(downloads: readonly Download[], tries = TRIES)
   return failures;
 }
 
-async function acceptedBytes({ url, accepts }: Download, tries: number): Promise<Buffer> {
+async function acceptedBytes({ url, accepts }: Download, tries: number, wasConnected: () => boolean): Promise<Buffer> {
   for (let attempt = 1; ; attempt++) {
     try {
       const bytes = await fetchBytes(url);
       if (!accepts(bytes)) throw new WrongAnswer('not the expected content');
       return bytes;
     } catch (error) {
-      if (attempt >= tries) throw error;
+      // Without a network every start would wait here.
+      if (attempt >= tries || !(error instanceof WrongAnswer || wasConnected())) throw error;
       await wait(attempt * 1000);
     }
   }

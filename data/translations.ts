@@ -12,43 +12,6 @@ export interface Bible {
 
 export const booksOfText = (rows: Iterable<VerseRow>) => groupVerses(rows, ({ text }) => ({ text }));
 
-// The Korean Revised Version prints "(없음)" for verses that its base text lacks. The source leaves some of them empty,
-// and also verses whose text stands in the verse before ("(앞절과 동일)").
-const KRV_ABSENT = new Set([
-  'Matt.18.11',
-  'Mark.9.44',
-  'Mark.9.46',
-  'Mark.11.26',
-  'Mark.15.28',
-  'Luke.17.36',
-  'Luke.23.17',
-  'Acts.8.37',
-  'Acts.15.34',
-  'Acts.28.29',
-  'Rom.16.24',
-]);
-// Slots of the source's verse division that this translation does not have.
-const KRV_UNUSED = new Set(['2Cor.13.14', 'Rev.12.18']);
-
-export function koreanRevisedVersion(sources: Sources): Bible {
-  const rows: VerseRow[] = [];
-  for (const { markup, ...place } of swordVerses(sources.file('KorRV'))) {
-    const reference = `${place.book.osis}.${place.chapter}.${place.verse}`;
-    if (KRV_UNUSED.has(reference)) continue;
-    // The terms of use ask for the whole text, a psalm's title included.
-    const withPsalmTitle = markup.replace(/<title [^>]*type="psalm"[^>]*>(.*?)<\/title>/, '[$1] ');
-    const text = plainText(withPsalmTitle) || (KRV_ABSENT.has(reference) ? '(없음)' : '(앞절과 동일)');
-    rows.push({ ...place, text });
-  }
-  return {
-    versionName: '개역한글 (Korean Revised Version)',
-    source: 'Wikisource / CrossWire Bible Society',
-    copyright:
-      '성경전서 개역한글판 (1961) · 대한성서공회 번역 (저작재산권 보호기간 만료·2011.12.31; 성명표시·동일성 유지)',
-    books: booksOfText(rows),
-  };
-}
-
 export function kingJamesVersion(sources: Sources): Bible {
   const verses: Record<string, string> = JSON.parse(sources.packageText('kjv/json/verses-1769.json'));
   const rows = BOOKS.flatMap((book) => {

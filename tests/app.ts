@@ -49,7 +49,7 @@ export interface OpenedApp {
 }
 
 /** Runs in the page. */
-function skipIntroduction(): void {
+export function skipIntroduction(): void {
   if (location.protocol === 'http:') localStorage.setItem('halvenmoor.cloud-account-intro.v1', 'seen');
 }
 

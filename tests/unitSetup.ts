@@ -5,6 +5,10 @@ import { afterEach, vi } from 'vitest';
 const { waitFor } = vi;
 vi.waitFor = (callback, options = 10_000) => waitFor(callback, options);
 
+// Node can't copy the blobs of the tests' page, as the browser's record database does. A blob never changes.
+const clone = structuredClone;
+globalThis.structuredClone = (value, options) => (value instanceof Blob ? value : clone(value, options));
+
 // Every test starts as a new user would; a file in the node environment has no page to clear.
 afterEach(async () => {
   if (globalThis.document?.body.hasChildNodes()) (await import('@testing-library/react')).cleanup();

@@ -1,11 +1,11 @@
 import { readChapterForEdits } from '../../src/reader/edits/bibleRawVerse';
-import { saveVerseEdit } from '../../src/reader/edits/bibleTextOverrideStore';
 import { writeRawOverrideRecords } from '../../src/reader/edits/editRecords';
 import { defaultSpacingRuleIds } from '../../src/reader/edits/koreanSpacing';
 import { scanSpacing } from '../../src/reader/edits/spacingScan';
 import { spacingEdit } from '../../src/reader/edits/verseEditAction';
 import { buildSpacingPatch } from '../../src/scripture';
 import { KOREAN_BOOKS } from '../../src/scripture/references';
+import { median } from '../speed';
 
 const ORIGINAL = '태초에 하나님이 천지를 창조하시니라';
 const patch = buildSpacingPatch(ORIGINAL, ORIGINAL.replace('천지', '천 지'));
@@ -16,25 +16,13 @@ function editOf(index: number) {
     versionCode: 'krv',
     book: KOREAN_BOOKS[index % 66] ?? '',
     chapter: 1 + (index % 50),
-    verse: index + 1,
+    // Beyond the end of every chapter that is timed.
+    verse: index + 200,
   };
   return spacingEdit(place, ORIGINAL, patch);
 }
 
-const median = (values: number[]) => values.sort((a, b) => a - b)[Math.floor(values.length / 2)] ?? Number.NaN;
-
-/** The milliseconds that saving a verse takes among so many others. */
-async function saveAmong(count: number): Promise<number> {
-  await writeRawOverrideRecords(Array.from({ length: count }, (_, index) => editOf(index)));
-  const times: number[] = [];
-  for (let index = count; index < count + 21; index++) {
-    const edit = editOf(index);
-    const start = performance.now();
-    await saveVerseEdit(edit, ORIGINAL, edit);
-    times.push(performance.now() - start);
-  }
-  return median(times);
-}
+const fill = (count: number) => writeRawOverrideRecords(Array.from({ length: count }, (_, index) => editOf(index)));
 
 /** The part of a scan of the whole Bible for which the page could do nothing else at a stretch. */
 async function blockOfScan(): Promise<number> {
@@ -55,22 +43,20 @@ async function blockOfScan(): Promise<number> {
   return longest / whole;
 }
 
-/**
- * What the scan itself blocks, it blocks each time. In some scans the browser also clears up or another program takes
- * the processor, so the calmest one counts.
- */
 async function longestBlockOfScan(): Promise<number> {
   await readChapterForEdits('krv', '창세기', 1);
   await writeRawOverrideRecords([]);
   const blocks: number[] = [];
   while (blocks.length < 7) blocks.push(await blockOfScan());
-  return Math.min(...blocks);
+  return median(blocks);
 }
 
-const measures = { saveAmong, longestBlockOfScan };
+const measures = { fill, longestBlockOfScan };
 declare global {
   interface Window {
     edits: typeof measures;
   }
 }
+// The Bibles lie beside the app, one folder up.
+history.replaceState(null, '', '/');
 window.edits = measures;

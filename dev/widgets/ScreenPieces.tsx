@@ -18,7 +18,7 @@ import {
   WorkspaceHero,
   WorkspaceModeTabs,
 } from '../../src/platform/ui';
-import { ScreenHead, SermonDbTopToggle } from '../../src/shell/ui';
+import { ScreenHead } from '../../src/shell/ui';
 import { Row, Section } from './Section';
 
 const TONES: BadgeTone[] = ['ok', 'warn', 'bad', 'info', 'idle', 'wait'];
@@ -198,14 +198,6 @@ function Guides() {
   return (
     <Section title={pickLocaleText('화면의 머리와 안내', 'Screen heads and guides')}>
       <ScreenHead title={pickLocaleText('시리즈', 'Series')} screenId="series" />
-      <ScreenHead
-        title={pickLocaleText('설교 자료', 'Sermon library')}
-        description={pickLocaleText(
-          '저장된 설교를 찾아보고 열어서 편집하는 곳입니다',
-          'Browse saved sermons and open them to edit.',
-        )}
-        actions={<SermonDbTopToggle />}
-      />
       <ScreenHead
         title={pickLocaleText('자료 가져오기', 'Import resources')}
         description={pickLocaleText('내 파일을 자료로 만듭니다', 'Turn your files into resources')}

@@ -10,6 +10,7 @@ import {
   useI18n,
 } from '../../src/platform';
 import { Button, ChoiceSelect } from '../../src/platform/ui';
+import { BusyScreens } from './BusyScreens';
 import { Files } from './Files';
 import { Inputs } from './Inputs';
 import { Layers } from './Layers';
@@ -69,6 +70,7 @@ export function WidgetsPage() {
       <main className="dev-page">
         <Inputs />
         <ScreenPieces />
+        <BusyScreens />
         <StudyText />
         <Progress />
         <Layers />

@@ -1,5 +1,5 @@
 import { bytesFromBase64, CodedError, pickLocaleText } from '../platform';
-import { isLocalDictionaryImage, readDictionaryImageFile } from '../storage';
+import { isLocalDictionaryImage, isRecordPicture, readDictionaryImageFile, readRecordPicture } from '../storage';
 import { apiHttpClient } from './backend/client';
 
 const IMAGE_DATA = /^data:(image\/[^;,]+)[^,]*;base64,/i;
@@ -7,6 +7,7 @@ const IMAGE_DATA = /^data:(image\/[^;,]+)[^,]*;base64,/i;
 /** The bytes of any picture that the app refers to: one of its files, a data or blob URL, a path of the backend, a web address. */
 export async function fetchImageBlob(reference: string): Promise<Blob> {
   if (isLocalDictionaryImage(reference)) return readDictionaryImageFile(reference);
+  if (isRecordPicture(reference)) return readRecordPicture(reference);
   const inText = IMAGE_DATA.exec(reference);
   if (inText) return new Blob([bytesFromBase64(reference.slice(inText[0].length))], { type: inText[1] });
   if (!/^(data|blob):/i.test(reference))

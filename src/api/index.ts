@@ -32,6 +32,8 @@ export {
 export { type AiGenerateRequest, generateWithVellicord } from './cloud/ai/aiText';
 export { readVellicordAnnouncements, type VellicordAnnouncement } from './cloud/announcements';
 export { getVellicordApiBaseUrl, setVellicordApiBaseUrl, VELLICORD_PRODUCT_ID } from './cloud/apiAddress';
+export { ostrelDrafts, pellisandDrafts } from './cloud/draftStores';
+export { list as generatedImageList } from './cloud/imageStore';
 export { type PreloginResult, prelogin } from './cloud/prelogin';
 export {
   exchangeGoogleDesktopAuthorization,

@@ -14,6 +14,19 @@ export {
 export { CodedError, errorMessage, hasErrorCode } from './codedError';
 export * from './dialogs'; // Ask, tell and wait.
 export { type AppEvents, announce, type NotifyDetail, notify, offerAppEvent, onAppEvent } from './events';
+export {
+  clampScoreField,
+  containsNormalizedText,
+  listOf,
+  objectListField,
+  patchObjectField,
+  safeJsonStringify,
+  stringField,
+  stringListField,
+  textOf,
+  toStringList,
+  trimmedTextOf,
+} from './fields';
 export * from './files'; // Save, pick, share, print and copy.
 export * from './help'; // Tooltips and the help on buttons.
 export * from './language'; // Texts, dates and terms in the user's language.

@@ -32,7 +32,7 @@ import {
   usePendingLoad,
   useScreenGuideContext,
 } from '../shell';
-import { BIBLE_HERO_FOLD_ID, BibleHeroFoldButton, ScreenGuidePanel, ScreenHead, StillBeingBuilt } from '../shell/ui';
+import { BIBLE_HERO_FOLD_ID, BibleHeroFoldButton, ScreenHead, StillBeingBuilt } from '../shell/ui';
 import { DeepAnalysis } from './DeepAnalysis';
 import { ExportMenu } from './ExportMenu';
 import { MoreWithPassage } from './MoreWithPassage';
@@ -185,13 +185,7 @@ export default function BibleStudy() {
   useScreenGuideContext('bible', { view, hasPassage: reading.passage !== null });
   return (
     <div className="hv-screen">
-      {/* Later the passage is the heading, and needs the room. */}
-      {!reading.passage && <ScreenHead title={t.title} description={t.purpose} />}
-      <ScreenGuidePanel
-        screenId="bible"
-        className={`hv-screen__guide ${isReading ? '' : 'hv-screen__guide--later'}`}
-        topAction={<BibleHeroFoldButton />}
-      />
+      <ScreenHead screenId="bible" description={t.purpose} actions={<BibleHeroFoldButton />} />
       <div className={`hv-study__bar ${folded ? 'hv-study__bar--folded' : ''}`} id={BIBLE_HERO_FOLD_ID}>
         <WorkspaceModeTabs
           tiles

@@ -1,4 +1,18 @@
 export {
+  type BigIdeaProject,
+  flattenToText,
+  type ItemSpec,
+  normalizeBigIdeaProject,
+  normalizePericopeProject,
+  normalizeProjectItem,
+  normalizeSermonFramework,
+  type PericopeProject,
+  type ProjectItem,
+  toItemList,
+  toProjectItem,
+  toTextList,
+} from './outline/methodProjects';
+export {
   type BibleSlot,
   readSermonWritingBiblePreference,
   readSermonWritingBiblePreferences,
@@ -14,3 +28,24 @@ export {
   parseNumberedVerseLines,
   type SermonWritingPassage,
 } from './sermonWritingPassage';
+export {
+  breakNumberedParagraphs,
+  DEFAULT_PARAGRAPH_RULES,
+  dedupeParagraphs,
+  distinctTexts,
+  endsSentence,
+  isPreformattedBlock,
+  isStructuralLine,
+  joinParagraphs,
+  nonEmptyLines,
+  normalizeLineBreaks,
+  type ParagraphRules,
+  packLinesIntoParagraphs,
+  packSentencesIntoParagraphs,
+  paragraphizeSermonText,
+  paragraphizeText,
+  paragraphsOf,
+  SERMON_PARAGRAPH_RULES,
+  splitDistinctParagraphs,
+  splitSermonSentences,
+} from './text/paragraphs';

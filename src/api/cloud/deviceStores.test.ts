@@ -16,7 +16,8 @@ const save = async (imageBase64: string) => (await saveGeneratedImage({ imageBas
 test('pictures saved at the same moment are all kept, and go through the trash before they are gone', async () => {
   const [png = '', jpeg = ''] = await Promise.all([save('AAAA'), save('data:image/jpeg;base64,/9j/')]);
   expect(await resolveGeneratedImageUrl(png)).toBe('data:image/png;base64,AAAA');
-  expect(generatedImageUrl(jpeg)).toBe('data:image/jpeg;base64,/9j/');
+  expect(await resolveGeneratedImageUrl(jpeg)).toBe('data:image/jpeg;base64,/9j/');
+  expect(generatedImageUrl(jpeg)).toMatch(/^blob:/);
   const { data: images } = await getGeneratedImages();
   expect(images.map(({ id }) => id).sort()).toEqual([png, jpeg].sort());
   expect(images[0]).not.toHaveProperty('imageBase64');

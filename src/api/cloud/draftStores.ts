@@ -6,6 +6,7 @@ import {
   notifySyncEntryChanged,
   recordList,
   withFields,
+  withRecordPictures,
 } from '../../storage';
 
 /** The state of a study by one of the preaching methods, with all that its screen keeps in it. */
@@ -35,6 +36,9 @@ function draftStore(method: string, name: 'ostrel' | 'pellisand') {
     onStored: () => notifySyncEntryChanged('idb-json', `${name}-drafts`),
   });
   return {
+    /** For backups and the device sync, which take it whole. */
+    records: list,
+
     async list({ pericope, limit }: DraftFilter = {}) {
       const drafts = (await list.read())
         .filter((draft) => !draft.deleted_at && (!pericope || draft.pericope === pericope))
@@ -44,7 +48,7 @@ function draftStore(method: string, name: 'ostrel' | 'pellisand') {
 
     async get(id: string) {
       const draft = (await list.read()).find((each) => each.id === id && !each.deleted_at);
-      if (draft) return mobileStoreResult({ draft });
+      if (draft) return mobileStoreResult({ draft: await withRecordPictures(draft) });
       throw new Error(
         pickLocaleText(`${method} 연구 초안을 찾을 수 없습니다.`, `The ${method} research draft could not be found.`),
       );

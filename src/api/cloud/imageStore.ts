@@ -1,10 +1,18 @@
-import { mobileStoreResult, newestFirst, newLocalRecordId, recordList } from '../../storage';
+import {
+  findRecordPicture,
+  isRecordPicture,
+  mobileStoreResult,
+  newestFirst,
+  newLocalRecordId,
+  recordList,
+  withRecordPictures,
+} from '../../storage';
 
 /** A picture that the user had made, with whatever its screen keeps about it. */
 export interface GeneratedImageRecord {
   id: string;
   prompt?: string;
-  /** A data URL, or the bare base64 of a PNG. */
+  /** A data URL, or the bare base64 of a PNG; in the stored list, its reference. */
   imageBase64: string;
   file_name: string;
   created_at: string;
@@ -13,7 +21,8 @@ export interface GeneratedImageRecord {
   [field: string]: unknown;
 }
 
-const list = recordList<GeneratedImageRecord>({
+/** For backups, which take it whole. */
+export const list = recordList<GeneratedImageRecord>({
   database: 'halvenmoor_mobile_generated_images',
   key: 'images',
   failures: {
@@ -23,29 +32,37 @@ const list = recordList<GeneratedImageRecord>({
   },
 });
 
-/** What was listed or saved, so that screens can show it without a wait. */
+/** Object URLs of what was listed or saved, so that screens can show it without a wait. */
 const urls = new Map<string, string>();
 
-function remember({ id, imageBase64 }: GeneratedImageRecord): string {
-  const url = imageBase64.startsWith('data:image/') ? imageBase64 : `data:image/png;base64,${imageBase64}`;
-  urls.set(id, url);
-  return url;
+function asDataUrl(image: string): string {
+  if (isRecordPicture(image)) return '';
+  return image.startsWith('data:image/') ? image : `data:image/png;base64,${image}`;
+}
+
+async function remember({ id, imageBase64 }: GeneratedImageRecord): Promise<void> {
+  const picture = urls.has(id) ? null : await findRecordPicture(imageBase64);
+  if (!urls.has(id)) urls.set(id, picture ? URL.createObjectURL(picture) : asDataUrl(imageBase64));
+}
+
+function forget(id: string): void {
+  URL.revokeObjectURL(urls.get(id) ?? '');
+  urls.delete(id);
 }
 
 /** Lists carry no pixels; these are fetched by id. */
-function withoutPixels(record: GeneratedImageRecord) {
-  remember(record);
-  const { imageBase64, ...rest } = record;
-  return rest;
+async function withoutPixels(images: GeneratedImageRecord[]) {
+  await Promise.all(images.map(remember));
+  return images.map(({ imageBase64, ...rest }) => rest);
 }
 
 export async function getGeneratedImages() {
   const images = (await list.read()).filter((image) => !image.deleted_at);
-  return mobileStoreResult(images.sort(newestFirst('created_at')).map(withoutPixels));
+  return mobileStoreResult(await withoutPixels(images.sort(newestFirst('created_at'))));
 }
 
 export const getGeneratedImageTrash = async () =>
-  mobileStoreResult((await list.read()).filter((image) => image.deleted_at).map(withoutPixels));
+  mobileStoreResult(await withoutPixels((await list.read()).filter((image) => image.deleted_at)));
 
 export async function saveGeneratedImage(fields: Partial<GeneratedImageRecord> & { imageBase64: string }) {
   const now = new Date();
@@ -57,7 +74,7 @@ export async function saveGeneratedImage(fields: Partial<GeneratedImageRecord> &
     deleted_at: null,
   };
   await list.change((images) => images.push(image));
-  remember(image);
+  await withoutPixels((await list.read()).filter(({ id }) => id === image.id));
   return mobileStoreResult({ success: true, id: image.id });
 }
 
@@ -67,7 +84,7 @@ export async function deleteGeneratedImage(id: string) {
     if (image) image.deleted_at = new Date().toISOString();
     return Boolean(image);
   }, Boolean);
-  if (success) urls.delete(id);
+  if (success) forget(id);
   return mobileStoreResult({ success });
 }
 
@@ -80,19 +97,19 @@ export async function restoreGeneratedImages(ids: readonly string[]) {
 
 /** Removes trashed pictures for good: those with the given ids, or all when none are given. */
 export async function permanentlyDeleteGeneratedImages(ids: readonly string[] = []) {
-  const deleted = await list.change((images) => {
+  const gone = await list.change((images) => {
     const kept = images.filter((image) => !image.deleted_at || (ids.length > 0 && !ids.includes(image.id)));
-    return images.splice(0, images.length, ...kept).length - kept.length;
+    return images.splice(0, images.length, ...kept).filter((image) => !kept.includes(image));
   });
-  return mobileStoreResult({ success: true, deleted });
+  for (const { id } of gone) forget(id);
+  return mobileStoreResult({ success: true, deleted: gone.length });
 }
 
 /** The picture as far as it is known already, for a first look. */
 export const generatedImageUrl = (id: string): string => urls.get(id) ?? '';
 
+/** The data URL of the picture; empty when it is gone or in the trash. */
 export async function resolveGeneratedImageUrl(id: string): Promise<string> {
-  const known = urls.get(id);
-  if (known) return known;
   const image = (await list.read()).find((each) => each.id === id && !each.deleted_at);
-  return image ? remember(image) : '';
+  return image ? asDataUrl(await withRecordPictures(image.imageBase64)) : '';
 }

@@ -33,12 +33,15 @@ const SECTION_STYLES = [
   style('(?<=\\.\\s+)([a-z])\\.', `\\s+${ITEM_TEXT}`, { numberOf: letterNumber }),
 ];
 
-/** Items count up from 1; the number of a year, a verse or a king doesn't. */
+/** Items count up, from 1 or from wherever the list goes on; the number of a year, a verse or a king doesn't. */
 function breakBeforeItems(text: string, { pattern, numberOf = Number, fromTextStart }: ItemStyle): string {
+  const numbers = Array.from(text.matchAll(pattern), (match) => numberOf(match[2] ?? ''));
+  let seen = 0;
   let last = 0;
   return text.replace(pattern, (found, marker: string, value: string, at: number) => {
     const number = numberOf(value);
-    const isFirst = fromTextStart ? at === 0 && number === 1 : at === 0 || number === 1;
+    const countsUp = numbers[++seen] === number + 1;
+    const isFirst = fromTextStart ? at === 0 && number === 1 : at === 0 || number === 1 || countsUp;
     const isNext = last > 0 && number > last && number <= last + 2;
     if (!isFirst && !isNext) return found;
     last = number;

@@ -14,12 +14,17 @@ const ITEM_NUMBER = `(?:^|[${END}]\\s)\\(?\\d{1,3}\\.\\)?`;
 const ABBREVIATION = '(?<![A-Za-z])(?:[A-Za-z]|[Cc]f|[Cc]omp|[Vv]s|[Vv]er|[Cc]h|pp|St|Mrs?|Dr)\\.';
 // The blank is asked for first, so that a long run of quotation marks isn't read again from each of them.
 const SENTENCE_GAP = new RegExp(
-  `(?=\\s)(?<=[${END}][${CLOSER}]*)(?<!${ITEM_NUMBER}|${ABBREVIATION})\\s+(?![a-z])` +
+  `(?=\\s)(?<=[。！？][${CLOSER}]*)\\s+|` +
+    `(?=\\s)(?<=[${END}][${CLOSER}]*)(?<!${ITEM_NUMBER}|${ABBREVIATION})\\s+(?![a-z])` +
     '(?!(?<=\\b[A-Z][a-z]{1,4}\\.\\s+)\\d)(?!(?<=\\b[A-Z][a-z]{2,}\\.\\s+)(?:[A-Z]\\. )+[A-Z][a-z])',
 );
 
+const AFTER_WIDE_STOP = new RegExp(`[。！？][${CLOSER}]*(?=[^\\s${END}${CLOSER}])`, 'g');
+
 export const splitReadableSentences = (text: string): string[] =>
-  collapseSpaces(tidyPunctuation(text).replace(BLANK_BEFORE_CLOSER, '$1')).split(SENTENCE_GAP).filter(Boolean);
+  collapseSpaces(tidyPunctuation(text).replace(BLANK_BEFORE_CLOSER, '$1').replace(AFTER_WIDE_STOP, '$& '))
+    .split(SENTENCE_GAP)
+    .filter(Boolean);
 
 const MEANING_UNIT = new RegExp(
   `^(?:${[

@@ -16,6 +16,7 @@ test.each([
     ['Rev. C. H. Spurgeon came in 588 B.C. He said: cf. Isa. 40.'],
   ],
   ['It is 3.5 km. 2. Next', ['It is 3.5 km.', '2. Next']],
+  ['甲。乙！「丙。」丁？a', ['甲。', '乙！', '「丙。」', '丁？', 'a']],
   [' ', []],
 ])('splits "%s" into sentences', (text, sentences) => expect(splitReadableSentences(text)).toEqual(sentences));
 
@@ -42,6 +43,7 @@ test.each([
 
 test.each([
   ['서론 (1)첫째 (2) 둘째', '서론\n\n(1) 첫째\n\n(2) 둘째'],
+  ['계속된다 3. 셋째 뜻 4. 넷째 뜻', '계속된다\n\n3. 셋째 뜻\n\n4. 넷째 뜻'],
   ['text [12. item', 'text\n\n[ 12. item'],
   ['1. 배경 2. 내용 I. 서론 II. 본론', '1. 배경\n\n2. 내용\n\nI. 서론\n\nII. 본론'],
   ['He died in 588. Then (verse 16) Rameses II. went to see 3:16 there', null],
@@ -53,6 +55,7 @@ test.each([
 
 test.each([
   ['목록 1. 하나 2. 둘', '목록\n\n1. 하나\n\n2. 둘'],
+  ['이어서 (7) 일곱 (8) 여덟', '이어서\n\n(7) 일곱\n\n(8) 여덟'],
   ['아침 ①기도 ② 감사', '아침\n\n① 기도\n\n② 감사'],
   ['1 태초에 2 땅이 40 days', '1 태초에\n\n2 땅이 40 days'],
   ['1 Samuel 2 and 요한복음 3장 3,4 절', null],

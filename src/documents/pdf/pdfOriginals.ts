@@ -7,6 +7,7 @@ interface PdfOriginals extends DBSchema {
 
 const connect = recordDb<PdfOriginals>({
   name: 'halvenmoor-pdf-originals',
+  holds: 'work',
   version: 1,
   upgrade: (db) => db.createObjectStore('pdfs'),
 });

@@ -1,6 +1,14 @@
 export { base64FromBlob, base64FromBytes, bytesFromBase64 } from './base64';
 export { copyTextToClipboard } from './clipboard';
 export { csvFile } from './csv';
+export {
+  ensureTxtExtension,
+  fitFileName,
+  type SaveTextResult,
+  sanitizeFilename,
+  saveHtmlAsWordDocument,
+  saveTextFile,
+} from './documentFiles';
 export { sanitizeDownloadName } from './fileNames';
 export { type ExportSaveResult, saveBlobWithPathPicker, saveExportBlob, saveTextExport } from './files';
 export {

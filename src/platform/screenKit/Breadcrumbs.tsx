@@ -1,9 +1,17 @@
 import './screenKit.css';
 import { screenKitText } from './screenKitText';
 
+interface Crumb {
+  label: string;
+  onClick?(): void;
+  /** It is the heading of the screen, too. */
+  isTitle?: boolean;
+  description?: string;
+}
+
 interface BreadcrumbsProps {
   /** From the start to the current page. */
-  items: readonly { label: string; onClick?(): void }[];
+  items: readonly Crumb[];
   ariaLabel?: string;
 }
 
@@ -12,10 +20,12 @@ export function Breadcrumbs({ items, ariaLabel = screenKitText('where') }: Bread
   return (
     <nav aria-label={ariaLabel}>
       <ol className="hvi-crumb">
-        {items.map(({ label, onClick }, index) => (
+        {items.map(({ label, onClick, isTitle, description }, index) => (
           <li key={index} className="hvi-crumb__item">
             {index > 0 && <span aria-hidden>›</span>}
-            {index === items.length - 1 ? (
+            {isTitle ? (
+              <h1 title={description}>{label}</h1>
+            ) : index === items.length - 1 ? (
               <span className="hvi-crumb__current" aria-current="page">
                 {label}
               </span>

@@ -21,8 +21,8 @@ export function NextStepLine({
 }: NextStepLineProps) {
   return (
     <p className={classNames('hvi-next', className)} id={id}>
-      <Lightbulb className="hvi-next__icon" size={18} aria-hidden />
-      <span className="hvi-next__text">
+      <Lightbulb className="hvi-next__icon" size={16} aria-hidden />
+      <span className="hvi-next__text" title={text}>
         <b>{label}:</b> {text}
       </span>
     </p>

@@ -21,7 +21,17 @@ export {
   setImageModel,
   setTextModel,
 } from './appSettings';
-export { recordDb } from './recordDb';
+export {
+  checksumKey,
+  deleteChecked,
+  fitsChecksum,
+  getChecked,
+  isChecksumKey,
+  isLostValueError,
+  type KeyedValues,
+  putChecked,
+} from './checkedValues';
+export { type RecordDb, recordDb } from './recordDb';
 export { createSecretHash, randomHex, verifySecret } from './secretHash';
 export { secureStoreGet, secureStoreRemove, secureStoreSet } from './secureStore';
 export { jsonReader, type StoredValue, storedValue } from './storedValue';

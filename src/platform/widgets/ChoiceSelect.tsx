@@ -1,5 +1,5 @@
 import { Check, ChevronDown, ListChecks, X } from 'lucide-react';
-import { useState } from 'react';
+import { type ComponentProps, useState } from 'react';
 import { ModalFrame } from '../dialogs/Dialog';
 import { getCommonTexts } from '../language/useI18n';
 import { Button } from './Button';
@@ -24,18 +24,30 @@ interface ChoiceSelectProps {
   helpId?: string;
   /** A narrower sheet, for short labels. */
   compactSheet?: boolean;
+  /** Without a box, for bars and filters. */
+  unboxed?: boolean;
+  /** A quiet word before the value. */
+  caption?: string;
 }
+
+/** A value without a box that opens a chooser of its own. */
+export const PickButton = ({ className, children, ...rest }: ComponentProps<'button'>) => (
+  <button type="button" className={classNames('hv-pick', className)} aria-haspopup="dialog" {...rest}>
+    {children}
+    <ChevronDown size={14} aria-hidden />
+  </button>
+);
 
 /** A select for fingers: its choices open as a sheet. */
 export function ChoiceSelect({ compactSheet, className, tooltip, helpId, disabled, ...choice }: ChoiceSelectProps) {
-  const { value, options, label, placeholder, onChange } = choice;
+  const { value, options, label, placeholder, onChange, unboxed, caption } = choice;
   const [open, setOpen] = useState(false);
   const shown = options.find((option) => option.value === value)?.label ?? (placeholder || label);
   return (
     <>
       <button
         type="button"
-        className={classNames('app-choice-select', className)}
+        className={classNames(unboxed ? 'hv-pick' : 'app-choice-select', className)}
         aria-haspopup="dialog"
         aria-expanded={open}
         aria-label={shown === label ? label : `${label}: ${shown}`}
@@ -44,6 +56,7 @@ export function ChoiceSelect({ compactSheet, className, tooltip, helpId, disable
         disabled={disabled}
         onClick={() => setOpen(true)}
       >
+        {caption && <span className="hv-cap">{caption}</span>}
         {shown}
         <ChevronDown size={14} aria-hidden />
       </button>

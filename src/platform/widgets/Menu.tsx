@@ -1,24 +1,18 @@
 import './Menu.css';
+import { ChevronDown, Ellipsis, Info } from 'lucide-react';
 import { type KeyboardEvent, type ReactNode, useEffect, useId, useRef, useState } from 'react';
 import { Button, type ButtonProps } from './Button';
+import { classNames } from './classNames';
 import { moveWithArrows } from './listKeys';
 
-interface MenuButtonProps extends Pick<ButtonProps, 'size' | 'disabled'> {
-  name: string;
-  icon: ReactNode;
-  /** `MenuItem`s. */
-  children: ReactNode;
-}
-
-/** A button that opens a short list of actions. */
-export function MenuButton({ name, icon, size, disabled, children }: MenuButtonProps) {
+/** What opens below a button, until a press elsewhere or Escape. */
+function usePopup() {
   const [open, setOpen] = useState(false);
   const box = useRef<HTMLDivElement>(null);
-  const list = useRef<HTMLDivElement>(null);
-  const menuId = useId();
+  const id = useId();
   useEffect(() => {
     if (!open) return;
-    list.current?.querySelector<HTMLElement>('[role="menuitem"]')?.focus();
+    box.current?.querySelector<HTMLElement>('[role="menuitem"]:not(:disabled), [role="dialog"]')?.focus();
     const listeners = new AbortController();
     const closeOutside = ({ target }: Event) =>
       target instanceof Node && !box.current?.contains(target) && setOpen(false);
@@ -26,41 +20,56 @@ export function MenuButton({ name, icon, size, disabled, children }: MenuButtonP
     return () => listeners.abort();
   }, [open]);
   const focusButton = () => box.current?.querySelector('button')?.focus();
-  const onKeyDown = (event: KeyboardEvent<HTMLElement>) => {
-    moveWithArrows(event);
-    if (event.key !== 'Escape' && event.key !== 'Tab') return;
+  const leaveWith = (keys: readonly string[], event: KeyboardEvent) => {
+    if (!keys.includes(event.key)) return;
     // Escape is used up: a dialog around the menu stays open. Tab goes on from the button.
     if (event.key === 'Escape') event.preventDefault();
     setOpen(false);
     focusButton();
   };
+  const button = { 'aria-expanded': open, 'aria-controls': id, onClick: () => setOpen(!open) };
+  return { open, box, id, button, focusButton, leaveWith, close: () => setOpen(false) };
+}
+
+interface MenuButtonProps extends Pick<ButtonProps, 'size' | 'disabled' | 'className'> {
+  name: string;
+  /** Three dots, unless the name is shown. */
+  icon?: ReactNode;
+  showName?: boolean;
+  /** `MenuItem`s, with an `hr` between groups. */
+  children: ReactNode;
+}
+
+/** A button that opens a short list of actions. */
+export function MenuButton({ name, icon, showName, size, disabled, className, children }: MenuButtonProps) {
+  const popup = usePopup();
   return (
-    <div ref={box} className="hv-menu">
+    <div ref={popup.box} className={classNames('hv-menu', className)}>
       <Button
         variant="ghost"
-        icon
         {...{ size, disabled }}
-        aria-label={name}
-        title={name}
+        {...(!showName && { icon: true, 'aria-label': name, title: name })}
         aria-haspopup="menu"
-        aria-expanded={open}
-        aria-controls={menuId}
-        onClick={() => setOpen(!open)}
+        {...popup.button}
       >
-        {icon}
+        {icon ?? (!showName && <Ellipsis size={16} aria-hidden />)}
+        {showName && name}
+        {showName && <ChevronDown size={13} aria-hidden />}
       </Button>
-      {open && (
+      {popup.open && (
         <div
-          ref={list}
           className="hv-menu__list"
           role="menu"
           tabIndex={-1}
-          id={menuId}
-          onKeyDown={onKeyDown}
+          id={popup.id}
+          onKeyDown={(event) => {
+            moveWithArrows(event);
+            popup.leaveWith(['Escape', 'Tab'], event);
+          }}
           // Before the chosen action: a dialog that it opens gives the focus back to the button.
-          onClickCapture={focusButton}
+          onClickCapture={popup.focusButton}
           // After it: an item that is gone by then hears no click.
-          onClick={() => setOpen(false)}
+          onClick={popup.close}
         >
           {children}
         </div>
@@ -69,8 +78,55 @@ export function MenuButton({ name, icon, size, disabled, children }: MenuButtonP
   );
 }
 
-export const MenuItem = ({ onSelect, children }: { onSelect(): void; children: ReactNode }) => (
-  <button type="button" role="menuitem" className="hv-menu__item" onClick={onSelect}>
+interface MenuItemProps {
+  onSelect(): void;
+  icon?: ReactNode;
+  /** It deletes something. */
+  risk?: boolean;
+  disabled?: boolean;
+  children: ReactNode;
+}
+
+export const MenuItem = ({ onSelect, icon, risk, disabled, children }: MenuItemProps) => (
+  <button
+    type="button"
+    role="menuitem"
+    className={classNames('hv-menu__item', risk && 'hv-risk')}
+    disabled={disabled}
+    onClick={onSelect}
+  >
+    {icon}
     {children}
   </button>
 );
+
+interface InfoButtonProps {
+  name: string;
+  className?: string;
+  children: ReactNode;
+}
+
+/** The one ⓘ of a screen, behind which its longer help waits. */
+export function InfoButton({ name, className, children }: InfoButtonProps) {
+  const popup = usePopup();
+  return (
+    <div ref={popup.box} className={classNames('hv-menu', className)}>
+      <Button variant="ghost" size="sm" aria-haspopup="dialog" {...popup.button}>
+        <Info size={16} aria-hidden />
+        {name}
+      </Button>
+      {popup.open && (
+        <div
+          className="hv-menu__list hv-about"
+          role="dialog"
+          aria-label={name}
+          tabIndex={-1}
+          id={popup.id}
+          onKeyDown={(event) => popup.leaveWith(['Escape'], event)}
+        >
+          {children}
+        </div>
+      )}
+    </div>
+  );
+}

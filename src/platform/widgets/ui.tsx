@@ -1,8 +1,9 @@
 export { Button, type ButtonProps } from './Button';
-export { type Choice, ChoiceSelect } from './ChoiceSelect';
+export { type Choice, ChoiceSelect, PickButton } from './ChoiceSelect';
 export { DeviceNameField } from './DeviceNameField';
 export { Fold } from './Fold';
-export { MenuButton, MenuItem } from './Menu';
+export { InfoButton, MenuButton, MenuItem } from './Menu';
 export { PasswordInput } from './PasswordInput';
 export { WorkspaceEmptyState, WorkspaceHero } from './pageFrames';
+export { Switch, type SwitchOption, Toggle } from './Switch';
 export { type ModeTab, WorkspaceModeTabs } from './WorkspaceModeTabs';

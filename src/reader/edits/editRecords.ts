@@ -65,6 +65,7 @@ async function putList(store: Store<'readwrite'>, list: readonly unknown[]): Pro
 
 const connect = recordDb<Overrides>({
   name: 'halvenmoor_bible_overrides',
+  holds: 'work',
   version: 1,
   upgrade: (db) => {
     if (!db.objectStoreNames.contains('data')) db.createObjectStore('data');

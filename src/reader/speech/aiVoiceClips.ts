@@ -17,6 +17,7 @@ const MOST_BYTES = 50 * 1024 * 1024;
 
 const connect = recordDb<ClipDb>({
   name: 'halvenmoor_ai_tts_cache',
+  holds: 'cache',
   version: 2,
   upgrade(db, oldVersion) {
     if (oldVersion === 1) db.deleteObjectStore('clips');

@@ -1,5 +1,6 @@
 import {
   announce,
+  applyBaptismTerm,
   errorMessage,
   isPlainObject,
   jsonReader,
@@ -73,7 +74,7 @@ async function textToRead(
   const { book, chapter } = passage;
   return (
     voice && {
-      map: buildPassageSpeechMap(text, lang),
+      map: buildPassageSpeechMap(applyBaptismTerm(text), lang),
       lang,
       voice,
       playbackKey: passagePanelPlaybackKey(title),

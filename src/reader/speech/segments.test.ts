@@ -85,3 +85,8 @@ test.each([
       .join(' '),
   ).toBe(kept);
 });
+
+test('a note in place of a verse is not read aloud', () => {
+  const map = buildPassageSpeechMap('1. 지존자여\n2. (앞절과 동일)\n3. (없음)\n4. 여호와여', 'ko');
+  expect(map.map(({ verse }) => verse)).toEqual([1, 4]);
+});

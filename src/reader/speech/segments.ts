@@ -1,4 +1,5 @@
 import type { SpeechLanguageSlot } from '../../scripture';
+import { isVerseNote } from '../../scripture/references';
 import { expandReferencesForSpeech } from './dictation/spokenReferences';
 
 /** How long to rest after a piece. */
@@ -89,7 +90,8 @@ export function buildPassageSpeechMap(text: string, lang: SpeechLanguageSlot): S
     // In other text only a number at the very beginning is a verse's.
     const numbered = inVerses || index === 0 ? parseVerseLine(line) : null;
     if (inVerses) verse = numbered?.verse ?? verse;
-    return segmentSpeechText(numbered?.body ?? line, lang).map((piece) => ({ ...piece, verse }));
+    const words = numbered?.body ?? line;
+    return isVerseNote(words) ? [] : segmentSpeechText(words, lang).map((piece) => ({ ...piece, verse }));
   });
 }
 

@@ -55,6 +55,19 @@ describe('a built-in Bible', () => {
     expect(await getChapterVerses('wlc', '창세기', 1)).toEqual([{ verse: 1, text: 'wlc' }]);
   });
 
+  it('takes the place of the faulty Korean text of earlier releases, once its file can be had', async () => {
+    vi.spyOn(console, 'warn').mockReturnValue();
+    await moduleDbPutBundle('krv', 'bible', { ...bible('old'), source: 'Wikisource / CrossWire Bible Society' });
+    const readAtNextStart = async (file?: Response) => {
+      files.krv = file;
+      releaseInactiveBibleBundles([]);
+      return (await getChapterVerses('krv', '창세기', 1))?.[0]?.text;
+    };
+    expect(await readAtNextStart()).toBe('old');
+    expect(await readAtNextStart(Response.json(bible('new')))).toBe('new');
+    await vi.waitFor(async () => expect(await readAtNextStart()).toBe('new'));
+  });
+
   it('says which Bible could not be had, and is tried again', async () => {
     files.wlc = undefined;
     await expect(ensureBibleTranslationLoaded('wlc')).rejects.toThrow('Could not load Hebrew (WLC) Bible data (404)');

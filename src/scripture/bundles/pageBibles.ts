@@ -1,5 +1,6 @@
 import { hasWorkers, pickUiText, scheduleDeferredStartup, taskQueue } from '../../platform';
 import {
+  moduleDbDelete,
   moduleDbGetBundle,
   moduleDbGetDocumentBytes,
   moduleDbHas,
@@ -67,14 +68,33 @@ async function storeBundle(code: BuiltInBibleCode, bundle: BibleBundle): Promise
   });
 }
 
+/** Earlier releases stored a Korean text from this source, which has errors in a thousand verses. */
+const isOutdated = (code: BuiltInBibleCode, { source }: BibleBundle): boolean =>
+  code === 'krv' && source === 'Wikisource / CrossWire Bible Society';
+
+/** The file in place of an outdated copy; null while there is no better one. The user's edits are stored elsewhere. */
+async function renewBundle(code: BuiltInBibleCode): Promise<BibleBundle | null> {
+  try {
+    const bundle = await fetchBundle(code);
+    if (isOutdated(code, bundle)) return null;
+    // With what was made of the old text for searching.
+    await moduleDbDelete(code);
+    return bundle;
+  } catch (error) {
+    console.warn(`[bible] the outdated copy of ${code} serves until its file can be had`, error);
+    return null;
+  }
+}
+
 /** The built-in Bibles where no desktop host keeps them: in the page's memory, with a stored copy for the next start. */
 export const pageBibles = {
   async ensureTranslation(code: BuiltInBibleCode): Promise<void> {
     const stored = await storedBundle(code);
-    const bundle = stored ?? (await fetchBundle(code));
+    const renewed = stored && isOutdated(code, stored) ? await renewBundle(code) : null;
+    const bundle = renewed ?? stored ?? (await fetchBundle(code));
     bundles.set(code, bundle);
     // The reader waits for the text, not for its copy.
-    if (!stored) scheduleDeferredStartup(() => storeBundle(code, bundle));
+    if (bundle !== stored) scheduleDeferredStartup(() => storeBundle(code, bundle));
   },
   has: (code: string): boolean => bundles.has(code),
   bundle: (code: string): BibleBundle | null => bundles.get(code) ?? null,

@@ -1,6 +1,12 @@
 import { getChapterVerses } from '../bundles/builtInBibles';
 import { isCoreBibleCode } from '../bundles/coreBibles';
-import { collectPassageVerseRows, type PassageReference, passageContainsVerse, type VerseRow } from '../references';
+import {
+  collectPassageVerseRows,
+  type PassageReference,
+  passageContainsVerse,
+  SHARED_VERSE_NOTE,
+  type VerseRow,
+} from '../references';
 import { emptyLayerInfo, type LayerInfo, type LayerOptions, layerPassageRows, mergeLayerInfo } from './bibleTextLayers';
 import { getResourceBibleChapter } from './resourceBibleChapter';
 
@@ -23,11 +29,23 @@ export async function readPassageRows(
   let info = emptyLayerInfo();
   const rows = await collectPassageVerseRows(reference, async (chapter) => {
     const verses = (await readChapter(chapter)) ?? [];
-    if (!layers) return verses;
-    const wanted = verses.filter(({ verse }) => passageContainsVerse(reference, chapter, verse));
-    const layered = await layerPassageRows(code, book, wanted, () => chapter, layers);
-    info = mergeLayerInfo(info, layered.info);
-    return layered.rows;
+    const withLayers = async (some: typeof verses) => {
+      if (!layers) return some;
+      const layered = await layerPassageRows(code, book, some, () => chapter, layers);
+      info = mergeLayerInfo(info, layered.info);
+      return layered.rows;
+    };
+    const isWanted = (verse: number) => passageContainsVerse(reference, chapter, verse);
+    const shown = await withLayers(verses.filter(({ verse }) => isWanted(verse)));
+    // "As the verse before" says nothing where that verse isn't shown.
+    return Promise.all(
+      shown.map(async (row) => {
+        if (row.text !== SHARED_VERSE_NOTE || isWanted(row.verse - 1)) return row;
+        const source = verses.findLast(({ verse, text }) => verse < row.verse && text !== SHARED_VERSE_NOTE);
+        const [shared = row] = source ? await withLayers([source]) : [];
+        return { ...shared, verse: row.verse };
+      }),
+    );
   });
   return { rows, info };
 }

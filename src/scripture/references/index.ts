@@ -122,7 +122,24 @@ export {
   restoreScriptureRefs,
   tightenVerseRanges,
 } from './referenceText';
+export {
+  BILINGUAL_BOOK_SPELLINGS,
+  bilingualBookKoreanPart,
+  COMPACT_BOOK_SPELLINGS,
+  canonicalSermonBook,
+  englishBookPrefixes,
+  formatBilingualBookName,
+  formatParsedReference,
+  hasVerseNumber,
+  normalizeSermonReference,
+  parseReferenceText,
+  parseSingleReference,
+  SERMON_BOOK_NAMES_EN,
+  SERMON_BOOK_NAMES_KO,
+  type SermonReference,
+} from './sermonReferences';
 export { readTypedReference } from './typedReference';
+export { ABSENT_VERSE_NOTE, isVerseNote, SHARED_VERSE_NOTE } from './verseNotes';
 export {
   joinBrokenScriptureLineBreaks,
   normalizeScriptureReference,

@@ -12,7 +12,7 @@ interface FoldButtonProps {
   children: ReactNode;
 }
 
-export function FoldButton({ folded, controls, className, onClick, children }: FoldButtonProps) {
+function FoldButton({ folded, controls, className, onClick, children }: FoldButtonProps) {
   const Icon = folded ? ChevronsUpDown : ChevronsDownUp;
   return (
     <button

@@ -1,121 +1,189 @@
-import './guides.css';
-import { type ReactNode, useState } from 'react';
+import { ChevronDown, ChevronUp } from 'lucide-react';
+import { type ReactNode, useId, useState } from 'react';
 import { classNames, isModernUi, resolveStepStates, screenKitText, useI18n } from '../../platform';
-import { Breadcrumbs, NextStepLine, StepList, Tile, TileGrid } from '../../platform/ui';
+import { Breadcrumbs, Button, NextStepLine, StepList, Tile, TileGrid } from '../../platform/ui';
 import { isBuilt } from '../features';
 import { isCompactShell } from '../frame/layout';
 import { pickLocalized, screenHint } from '../navigation/screenRegistry';
-import { FoldButton } from './FoldButton';
 import { guideFoldChoice, keepGuideFold } from './folds';
 import { fireGuideAction, requestGuideNavigation, useScreenGuideState } from './guideContexts';
 import { guideCrumbPath } from './guideCrumbPath';
-import { type GuideAction, type GuideItem, type GuideScreen, getScreenGuide } from './screenGuides';
+import { type GuideContext, type GuideItem, type GuideScreen, getScreenGuide } from './screenGuides';
 
-interface ScreenGuidePanelProps {
-  screenId: GuideScreen;
+export interface ScreenGuidePanelProps {
+  /** The screen whose trail, tasks and next step are shown. */
+  screenId?: GuideScreen;
+  /** Takes the place of the screen's name in the trail. */
+  title?: string;
+  /** The title's tooltip. */
+  description?: string;
   className?: string;
   defaultCollapsed?: boolean;
+  /** Controls at the end of the top row that the classic chrome needs too. */
+  tools?: ReactNode;
   /** Stands at the end of the top row. */
   topAction?: ReactNode;
+  /** A row of figures; the tasks then stand at its end as buttons. */
+  figures?: readonly { label: string; value: ReactNode; hint?: string }[];
+  /** Leaves the tasks out, while an empty state offers them or the top of the screen is folded away. */
+  hideTasks?: boolean;
 }
 
-export const ScreenGuidePanel = (props: ScreenGuidePanelProps) => isModernUi() && <Panel {...props} />;
-
-const leadsNowhere = (action: GuideAction): action is GuideAction & { kind: 'nav' } =>
-  action.kind === 'nav' && !isBuilt(action.tab);
-
 /** Says where the user is, what can be done here and what comes next. */
-function Panel({ screenId, className, defaultCollapsed = false, topAction }: ScreenGuidePanelProps) {
+export function ScreenGuidePanel(props: ScreenGuidePanelProps) {
+  if (isModernUi()) return <Panel {...props} />;
+  return props.tools && <div className="hvi-sguide hv-place__end">{props.tools}</div>;
+}
+
+/** Home and the section stand before a screen's name; the home screen has neither. */
+const titleIndex = (trail: readonly string[]) => Math.min(2, trail.length - 1);
+
+function Panel({ screenId, title, description, defaultCollapsed, tools, topAction, ...rest }: ScreenGuidePanelProps) {
+  const { figures, hideTasks, className } = rest;
   const { locale } = useI18n();
   const context = useScreenGuideState(screenId);
-  const [chosen, setChosen] = useState(() => guideFoldChoice(screenId));
+  const [chosen, setChosen] = useState(() => screenId && guideFoldChoice(screenId));
   const collapsed = chosen ?? (defaultCollapsed || isCompactShell());
+  const panelId = useId();
 
-  const { items = [], steps = [], recommend, next } = getScreenGuide(screenId);
-  const trail = guideCrumbPath(screenId, context.view, locale);
+  const guide = screenId && getScreenGuide(screenId);
+  const items = (!hideTasks && guide?.items) || [];
+  const steps = guide?.steps ?? [];
+  const trail = screenId ? guideCrumbPath(screenId, context.view, locale) : [''];
   const isFoldable = items.length + steps.length > 0;
-  const recommended = recommend?.(context);
   const states = resolveStepStates(
     steps.map(({ id }) => id),
     [],
   );
-  const ids = { title: `hvi-sg-${screenId}`, panel: `hvi-sg-panel-${screenId}` };
+  const foldName = screenKitText(collapsed ? 'foldOpen' : 'foldClose', locale);
+  const tasks = screenId && items.length > 0 && (
+    <Tasks {...{ screenId, items, context }} asButtons={Boolean(figures)} />
+  );
 
   function fold() {
-    keepGuideFold(screenId, !collapsed);
+    if (screenId) keepGuideFold(screenId, !collapsed);
     setChosen(!collapsed);
   }
-  const start = ({ action }: GuideItem) =>
-    action.kind === 'nav' ? requestGuideNavigation(action.tab) : fireGuideAction(action.screen ?? screenId, action.id);
-
-  const title = (
-    <h2 className={items.length && !collapsed ? 'hvi-sguide__title' : 'hvi-sr'} id={ids.title}>
-      {screenKitText('canDo', locale)}
-    </h2>
-  );
   return (
-    <section
-      className={classNames('hvi-sguide', !isFoldable && 'hvi-sguide--line', className)}
-      aria-labelledby={ids.title}
-    >
-      <div className="hvi-sguide__top">
-        {trail.length > 1 ? (
-          <div className="hvi-sguide__crumb">
-            <Breadcrumbs
-              ariaLabel={screenKitText('where', locale)}
-              items={trail.map((label, index) => ({
-                label,
-                onClick: index ? undefined : () => requestGuideNavigation('dashboard'),
+    <section className={classNames('hvi-sguide', className)} aria-label={screenKitText('canDo', locale)}>
+      <header className="hv-place">
+        <Breadcrumbs
+          ariaLabel={screenKitText('where', locale)}
+          items={trail.map((label, index) =>
+            index === titleIndex(trail)
+              ? { label: title ?? label, isTitle: true, description }
+              : { label, onClick: index ? undefined : () => requestGuideNavigation('dashboard') },
+          )}
+        />
+        {guide && (
+          <NextStepLine
+            className="hvi-sguide__next"
+            text={pickLocalized(guide.next(context), locale)}
+            locale={locale}
+          />
+        )}
+        {isFoldable && (
+          <Button
+            className="hvi-sguide__toggle"
+            variant="ghost"
+            size="sm"
+            icon
+            aria-label={foldName}
+            aria-expanded={!collapsed}
+            aria-controls={panelId}
+            onClick={fold}
+          >
+            {collapsed ? <ChevronDown size={16} aria-hidden /> : <ChevronUp size={16} aria-hidden />}
+          </Button>
+        )}
+        {(tools || topAction) && (
+          <div className="hv-place__end">
+            {tools}
+            {topAction}
+          </div>
+        )}
+      </header>
+      {figures ? (
+        <div className="hv-line hv-figures" id={panelId}>
+          <ul>
+            {figures.map(({ label, value, hint }) => (
+              <li key={label} title={hint}>
+                {label}
+                <b>{value}</b>
+              </li>
+            ))}
+          </ul>
+          {!collapsed && tasks}
+        </div>
+      ) : (
+        isFoldable && (
+          <div className="hvi-sguide__panel" id={panelId} hidden={collapsed}>
+            {tasks}
+            <StepList
+              title=""
+              ariaLabel={screenKitText('next', locale)}
+              locale={locale}
+              steps={steps.map((step, index) => ({
+                id: step.id,
+                title: pickLocalized(step.title, locale),
+                state: states[index] ?? 'todo',
               }))}
             />
           </div>
-        ) : (
-          title
-        )}
-        {isFoldable && (
-          <FoldButton folded={collapsed} controls={ids.panel} onClick={fold}>
-            {screenKitText(collapsed ? 'foldOpen' : 'foldClose', locale)}
-          </FoldButton>
-        )}
-        {topAction && <div className="hvi-sguide__action">{topAction}</div>}
-      </div>
-      {trail.length > 1 && title}
-      {isFoldable && (
-        <div className="hvi-sguide__panel" id={ids.panel} hidden={collapsed}>
-          {items.length > 0 && (
-            <TileGrid kind="actions" label={screenKitText('canDo', locale)}>
-              {items.map((item) => (
-                <Tile
-                  key={item.id}
-                  icon={item.icon}
-                  size="sm"
-                  title={pickLocalized(item.title, locale)}
-                  hint={
-                    leadsNowhere(item.action)
-                      ? screenHint(item.action.tab, locale)
-                      : pickLocalized(item.hintFrom?.(context) ?? item.hint, locale)
-                  }
-                  recommended={item.id === recommended}
-                  badge={item.aiPoints ? { text: screenKitText('aiPoints', locale), tone: 'info' } : undefined}
-                  disabled={item.disabledWhen?.(context)}
-                  onClick={() => start(item)}
-                />
-              ))}
-            </TileGrid>
-          )}
-          <StepList
-            title=""
-            ariaLabel={screenKitText('next', locale)}
-            locale={locale}
-            steps={steps.map((step, index) => ({
-              id: step.id,
-              title: pickLocalized(step.title, locale),
-              state: states[index] ?? 'todo',
-            }))}
-          />
-        </div>
+        )
       )}
-      <NextStepLine className="hvi-sguide__next" text={pickLocalized(next(context), locale)} locale={locale} />
     </section>
+  );
+}
+
+interface TasksProps {
+  screenId: GuideScreen;
+  items: readonly GuideItem[];
+  context: GuideContext;
+  asButtons: boolean;
+}
+
+function Tasks({ screenId, items, context, asButtons }: TasksProps) {
+  const { locale } = useI18n();
+  const recommended = getScreenGuide(screenId).recommend?.(context);
+  const tasks = items.map(({ action, ...item }) => ({
+    ...item,
+    title: pickLocalized(item.title, locale),
+    hint:
+      action.kind === 'nav' && !isBuilt(action.tab)
+        ? screenHint(action.tab, locale)
+        : pickLocalized(item.hintFrom?.(context) ?? item.hint, locale),
+    disabled: item.disabledWhen?.(context),
+    onClick: () =>
+      action.kind === 'nav'
+        ? requestGuideNavigation(action.tab)
+        : fireGuideAction(action.screen ?? screenId, action.id),
+  }));
+  // The first task is the main one, and its place is at the end of the row.
+  if (asButtons) {
+    return tasks.toReversed().map(({ id, icon: Icon, title, hint, disabled, onClick }) => (
+      <Button
+        key={id}
+        variant={id === (recommended ?? items[0]?.id) ? 'primary' : 'secondary'}
+        data-tooltip={hint}
+        {...{ disabled, onClick }}
+      >
+        <Icon size={16} aria-hidden />
+        {title}
+      </Button>
+    ));
+  }
+  return (
+    <TileGrid kind="actions" label={screenKitText('canDo', locale)}>
+      {tasks.map(({ id, icon, title, hint, aiPoints, disabled, onClick }) => (
+        <Tile
+          key={id}
+          size="sm"
+          {...{ icon, title, hint, disabled, onClick }}
+          recommended={id === recommended}
+          badge={aiPoints ? { text: screenKitText('aiPoints', locale), tone: 'info' } : undefined}
+        />
+      ))}
+    </TileGrid>
   );
 }

@@ -1,31 +1,26 @@
 import type { ReactNode } from 'react';
 import { screenHeadTexts } from '../../i18n';
-import { classNames, isModernUi, useTexts } from '../../platform';
-import { ScreenGuidePanel } from './ScreenGuidePanel';
+import { useTexts } from '../../platform';
+import { ScreenGuidePanel, type ScreenGuidePanelProps } from './ScreenGuidePanel';
 import type { GuideScreen } from './screenGuides';
 
-interface ScreenHeadProps {
-  /** Without one, title and description are those of `screenHeadTexts`. */
-  title?: string;
-  description?: string;
+interface ScreenHeadProps extends Omit<ScreenGuidePanelProps, 'topAction'> {
+  /** Folds and help at the end of the first row. The classic chrome has none. */
   actions?: ReactNode;
-  /** The screen whose guide follows. */
-  screenId?: GuideScreen;
+  /** The second row: tabs or steps. */
+  children?: ReactNode;
 }
 
-/** The head of a screen. The classic chrome has none. */
-export function ScreenHead({ actions, screenId, ...own }: ScreenHeadProps) {
-  const heads: Partial<Record<GuideScreen, typeof own>> = useTexts(screenHeadTexts);
-  const { title, description } = { ...(screenId && heads[screenId]), ...own };
-  if (!isModernUi()) return null;
+/**
+ * The head of a screen, in two rows: where the user is and what comes next, then tabs, steps or figures. Title and
+ * description are those of `screenHeadTexts` unless given. The classic chrome keeps only `tools` and `children`.
+ */
+export function ScreenHead({ actions, children, ...own }: ScreenHeadProps) {
+  const heads: Partial<Record<GuideScreen, { title: string; description: string }>> = useTexts(screenHeadTexts);
   return (
     <>
-      <header className={classNames('hv-screen-head', actions ? 'hv-screen-head--actions' : '')}>
-        <p className="hv-kicker">{title}</p>
-        {description && <p className="hv-muted">{description}</p>}
-        {actions && <div className="hv-screen-head__actions">{actions}</div>}
-      </header>
-      {screenId && <ScreenGuidePanel screenId={screenId} />}
+      <ScreenGuidePanel {...(own.screenId && heads[own.screenId])} {...own} topAction={actions} />
+      {children}
     </>
   );
 }

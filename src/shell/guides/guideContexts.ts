@@ -9,8 +9,8 @@ const useContexts = create<{ readonly [Screen in GuideScreen]?: GuideContext }>(
 
 export const subscribeScreenGuides = (listener: () => void): (() => void) => useContexts.subscribe(listener);
 export const getScreenGuideContext = (screen: GuideScreen): GuideContext => useContexts.getState()[screen] ?? UNTOLD;
-export const useScreenGuideState = (screen: GuideScreen): GuideContext =>
-  useContexts((contexts) => contexts[screen] ?? UNTOLD);
+export const useScreenGuideState = (screen?: GuideScreen): GuideContext =>
+  useContexts((contexts) => (screen && contexts[screen]) ?? UNTOLD);
 
 /** An equal context changes nothing, so screens may tell theirs as often as they like. */
 export function setScreenGuideContext(screen: GuideScreen, context: GuideContext): void {

@@ -40,6 +40,16 @@ test.each<[GuideContext, string | null, RegExp]>([
   expect(guide.next(context).ko).toMatch(next);
 });
 
+test('only the screens of the table have a guide', () => {
+  expect(getScreenGuide('constructor')).toBeNull();
+});
+
+test('the name in the trail is the title, and figures take the tasks into their row', () => {
+  render(<ScreenHead screenId="sermon-db" figures={[{ label: '전체 설교', value: 3 }]} />, { wrapper: I18nProvider });
+  expect(screen.getByRole('heading', { name: '설교 자료' }).title).toMatch(/^저장된 설교를/);
+  expect(screen.getByText('전체 설교').closest('div')?.textContent).toBe('전체 설교3파일에서 가져오기새 설교 쓰기');
+});
+
 test('a guide never sends the user to what is missing', () => {
   expect(bibleGuideHint({ view: 'read' }).en).toBe('Choose a book, chapter and verse to see the passage.');
   // No original-language screen, no answer to a tap on a word.

@@ -568,4 +568,8 @@ const SCREEN_GUIDES = {
 } satisfies Record<string, ScreenGuide>;
 
 export type GuideScreen = keyof typeof SCREEN_GUIDES;
-export const getScreenGuide = (screen: GuideScreen): ScreenGuide => SCREEN_GUIDES[screen];
+export function getScreenGuide(screen: GuideScreen): ScreenGuide;
+export function getScreenGuide(screen: string): ScreenGuide | null;
+export function getScreenGuide(screen: string): ScreenGuide | null {
+  return Object.hasOwn(SCREEN_GUIDES, screen) ? SCREEN_GUIDES[screen as GuideScreen] : null;
+}

@@ -17,6 +17,7 @@ interface Files extends DBSchema {
 
 const connect = recordDb<Files>({
   name: 'halvenmoor_domain_sqlite_v1',
+  holds: 'work',
   version: 1,
   upgrade: (db) => db.createObjectStore('files'),
 });

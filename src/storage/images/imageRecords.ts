@@ -13,7 +13,7 @@ interface Images extends DBSchema {
 }
 
 function imageStore(name: string, store: 'files' | 'module_dbs') {
-  const connect = recordDb<Images>({ name, version: 1, upgrade: (db) => db.createObjectStore(store) });
+  const connect = recordDb<Images>({ name, holds: 'work', version: 1, upgrade: (db) => db.createObjectStore(store) });
   return { name, store, connect };
 }
 

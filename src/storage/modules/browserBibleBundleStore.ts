@@ -24,6 +24,7 @@ const TAKEN_OVER = 'migrated_from_sqlite_v1';
 
 const connect = recordDb<BibleBundles>({
   name: NAME,
+  holds: 'cache',
   version: 1,
   upgrade(db) {
     db.createObjectStore('bundles');

@@ -33,6 +33,7 @@ interface Summaries extends DBSchema {
 
 const summaries = recordDb<Summaries>({
   name: 'halvenmoor_module_summaries_v1',
+  holds: 'cache',
   version: 1,
   upgrade: (db) => db.createObjectStore('summaries'),
 });

@@ -6,6 +6,8 @@ export {
   notSavedError,
   withFields,
 } from './deviceRecords';
+export { findRecordPicture, readRecordPicture, withRecordPictures } from './listDatabases';
+export { isRecordPicture } from './listPictures';
 export {
   DICTIONARY_IMAGE_BACKUP_FOLDER,
   dictionaryImageBackupPath,

@@ -1,6 +1,7 @@
 import { pickLocaleText } from '../../platform';
 import { notifySyncEntryChanged } from '../images/localChanges';
 import { mobileStoreResult, newestFirst, newLocalRecordId } from './deviceRecords';
+import { withRecordPictures } from './listDatabases';
 import { recordList } from './recordList';
 
 export interface IllustrationSearchRecord {
@@ -21,7 +22,8 @@ export interface IllustrationSearchRecord {
 type Request = Partial<Pick<IllustrationSearchRecord, 'topic' | 'keywords' | 'comment' | 'categories'>>;
 type Answer = Partial<Pick<IllustrationSearchRecord, 'intent_summary' | 'search_focus' | 'items'>>;
 
-const list = recordList<IllustrationSearchRecord>({
+/** For backups and the device sync, which take it whole. */
+export const list = recordList<IllustrationSearchRecord>({
   database: 'halvenmoor_mobile_illustrations',
   key: 'records',
   failures: {
@@ -59,7 +61,7 @@ export async function getIllustrationRecord(id: string) {
   const record = (await list.read()).find((each) => each.id === id && !each.deleted_at);
   if (!record)
     throw new Error(pickLocaleText('예화 자료를 찾을 수 없습니다.', 'The illustration material could not be found.'));
-  return mobileStoreResult(record);
+  return mobileStoreResult(await withRecordPictures(record));
 }
 
 export const deleteIllustrationRecord = (id: string) => setTrashTime(id, new Date().toISOString());

@@ -1,6 +1,7 @@
 import { pickLocaleText } from '../../platform';
 import { notifySyncEntryChanged } from '../images/localChanges';
 import { mobileStoreResult, newestFirst, newLocalRecordId, withFields } from './deviceRecords';
+import { withRecordPictures } from './listDatabases';
 import { readDictionaryImageFile, saveDictionaryImageLocally } from './localDictionaryImageStore';
 import { recordList } from './recordList';
 
@@ -22,7 +23,8 @@ export interface ResearchRecord {
   [field: string]: unknown;
 }
 
-const list = recordList<ResearchRecord>({
+/** For backups and the device sync, which take it whole. */
+export const list = recordList<ResearchRecord>({
   database: 'halvenmoor_mobile_research_records',
   key: 'records',
   failures: {
@@ -37,7 +39,7 @@ const list = recordList<ResearchRecord>({
 
 const now = () => new Date().toISOString();
 
-/** The records outside the trash, of one type when one is given. */
+/** The records outside the trash, of one type when one is given. Their pictures are references. */
 export async function getRecords(type?: string) {
   const records = (await list.read()).filter((record) => !record.deleted_at && (!type || record.type === type));
   return mobileStoreResult(records.sort(newestFirst('updated_at')));
@@ -52,7 +54,9 @@ export async function getRecordDetails(id: string) {
   const record = (await list.read()).find((each) => each.id === id && !each.deleted_at);
   if (!record)
     throw new Error(pickLocaleText('연구 자료를 찾을 수 없습니다.', 'The research material could not be found.'));
-  return mobileStoreResult(record.type === 'dictionary' ? await withLocalImages(record) : record);
+  return mobileStoreResult(
+    await withRecordPictures(record.type === 'dictionary' ? await withLocalImages(record) : record),
+  );
 }
 
 /** Adds a record, or changes the one with this id; one in the trash comes back. */
@@ -158,7 +162,7 @@ async function withLocalImages(record: ResearchRecord): Promise<ResearchRecord> 
 const BARE_BASE64 = /^[A-Za-z0-9+/=]+$/;
 
 async function localImage<T>(value: T): Promise<T | string> {
-  const url = typeof value === 'string' && imageDataUrl(value.trim());
+  const url = typeof value === 'string' && imageDataUrl((await withRecordPictures(value)).trim());
   if (!url) return value;
   const reference = await saveDictionaryImageLocally(url);
   await readDictionaryImageFile(reference); // The pixels leave the record only when the file can be read.

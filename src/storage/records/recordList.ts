@@ -1,5 +1,7 @@
-import type { DBSchema } from 'idb';
-import { recordDb } from '../../platform';
+import type { IDBPObjectStore } from 'idb';
+import { CodedError, getChecked, hasErrorCode, isLostValueError, pickLocaleText, putChecked } from '../../platform';
+import { type ListSchema, listDatabase, readPictureTexts, withRecordPictures } from './listDatabases';
+import { loadPictureHasher, picturesOfList, putPicturesIn, referencesIn, takePicturesOut } from './listPictures';
 import { type FailureText, recordTransaction, withReason } from './recordTransaction';
 
 interface RecordListOptions {
@@ -11,53 +13,126 @@ interface RecordListOptions {
   onStored?(): void;
 }
 
-/** A list of records that the browser keeps as one value, as backups and the device sync read it. */
+/**
+ * A list of the user's records that the browser keeps as one value. Pictures in any of their texts are stored apart:
+ * the list gives references, and takes pictures and references alike.
+ */
 export interface RecordList<T> {
   read(): Promise<T[]>;
   /**
-   * Changes the list in place and stores it, in one step for all windows. `edit` must not wait for anything.
-   * Nothing is stored when it throws, or when `worthStoring` says no to its answer.
+   * Changes the list in place and stores it, in one step for all windows. `edit` must not wait for anything, and may run
+   * twice. Nothing is stored when it throws, or when `worthStoring` says no to its answer.
    */
   change<Answer>(edit: (records: T[]) => Answer, worthStoring?: (answer: Answer) => boolean): Promise<Answer>;
+  /** The list with its pictures in place, as backups and the device sync carry it. */
+  readWhole(): Promise<T[]>;
+  /** Puts another list in its place, also where it is damaged. `onStored` doesn't run. */
+  replaceWhole(records: readonly T[]): Promise<void>;
 }
 
-interface ListSchema extends DBSchema {
-  data: { key: string; value: unknown };
-}
+type Store<Mode extends IDBTransactionMode> = IDBPObjectStore<ListSchema, ['data'], 'data', Mode>;
+
+const damagedError = (cause?: unknown) =>
+  new CodedError(
+    'RECORDS_DAMAGED',
+    pickLocaleText(
+      '저장 장치에서 파일이 손상되어 이 자료를 읽을 수 없습니다. 아무것도 덮어쓰지 않았습니다. 백업을 복원해 주세요.',
+      'The disk has damaged these records, so they can’t be read. Nothing was written over them. Please restore a backup.',
+    ),
+    { cause },
+  );
 
 export function recordList<T>({ database, key, failures, onStored }: RecordListOptions): RecordList<T> {
-  const connect = recordDb<ListSchema>({
-    name: database,
-    version: 1,
-    upgrade: (db) => {
-      if (!db.objectStoreNames.contains('data')) db.createObjectStore('data');
-    },
-  });
-  const open = () => connect().catch((error) => Promise.reject(withReason(error, failures.open)));
-  const records = (stored: unknown) => (Array.isArray(stored) ? (stored as T[]) : []);
+  const open = () => listDatabase(database)().catch((error) => Promise.reject(withReason(error, failures.open)));
+  const ownPictures = picturesOfList(database, key);
 
-  return {
-    async read() {
-      const db = await open();
-      try {
-        return records(await db.get('data', key));
-      } catch (error) {
-        throw withReason(error, failures.read, failures.readInterrupted);
+  async function getList(store: Store<IDBTransactionMode>) {
+    const {
+      value = [],
+      checksum,
+      isSound,
+    } = await getChecked(store, key).catch((error) => {
+      throw isLostValueError(error) ? damagedError(error) : error;
+    });
+    if (!isSound || !Array.isArray(value)) throw damagedError();
+    return { records: value as T[], isOfOlderRelease: value.length > 0 && !checksum };
+  }
+
+  /** Runs `build` in a transaction and stores the list that it gives, if any. */
+  async function store(build: (data: Store<'readwrite'>) => Promise<readonly T[] | null>): Promise<void> {
+    const hasher = await loadPictureHasher();
+
+    async function putList(data: Store<'readwrite'>, records: readonly T[]) {
+      const stored = new Set(await data.getAllKeys(IDBKeyRange.bound(ownPictures, `${ownPictures}\uffff`)));
+      const list: T[] = [];
+      for (const given of records) {
+        const { record, pictures } = takePicturesOut(given, ownPictures, hasher);
+        list.push(record);
+        for (const [reference, picture] of pictures) {
+          // Waiting for either lets the page go on between two pictures.
+          await (stored.has(reference) ? data.getKey(reference) : data.put(picture, reference));
+          stored.add(reference);
+        }
       }
-    },
-    async change(edit, worthStoring = () => true) {
+      const named = referencesIn(list);
+      const unnamed = [...stored].filter((reference) => !named.has(reference));
+      await Promise.all([putChecked(data, key, list), ...unnamed.map((reference) => data.delete(reference))]);
+    }
+
+    // A picture of another list goes when that list drops it, so this one needs its own. Reading it ends a transaction.
+    const borrowed = new Map<string, string>();
+    for (;;) {
       const transaction = (await open()).transaction('data', 'readwrite');
-      const { answer, isStored } = await recordTransaction(transaction, async () => {
-        const list = records(await transaction.store.get(key));
-        const answer = edit(list);
-        const isStored = worthStoring(answer);
-        if (isStored) await transaction.store.put(list, key);
-        return { answer, isStored };
+      const unread = await recordTransaction(transaction, async () => {
+        const records = await build(transaction.store);
+        const foreign = [...referencesIn(records)].filter(
+          (each) => !each.startsWith(ownPictures) && !borrowed.has(each),
+        );
+        if (records && !foreign.length) await putList(transaction.store, putPicturesIn(records, borrowed));
+        return foreign;
       }).catch((error) => {
         throw withReason(error, failures.save, failures.saveInterrupted);
       });
-      if (isStored) onStored?.();
-      return answer;
+      if (!unread.length) return;
+      const texts = await readPictureTexts(unread);
+      for (const reference of unread) borrowed.set(reference, texts.get(reference) ?? reference);
+    }
+  }
+
+  async function readList() {
+    const transaction = (await open()).transaction('data');
+    return recordTransaction(transaction, () => getList(transaction.store)).catch((error) => {
+      throw withReason(error, failures.read, failures.readInterrupted);
+    });
+  }
+
+  async function read(): Promise<T[]> {
+    const { records, isOfOlderRelease } = await readList();
+    if (!isOfOlderRelease) return records;
+    try {
+      await store(async (data) => (await getList(data)).records);
+    } catch (error) {
+      if (hasErrorCode(error, 'RECORDS_DAMAGED')) throw error;
+      console.warn(`[${database}] the pictures stay in the list for now`, error);
+      return records;
+    }
+    return (await readList()).records;
+  }
+
+  return {
+    read,
+    async change<Answer>(edit: (records: T[]) => Answer, worthStoring = (_answer: Answer) => true) {
+      let outcome!: { answer: Answer; isStored: boolean };
+      await store(async (data) => {
+        const { records } = await getList(data);
+        const answer = edit(records);
+        outcome = { answer, isStored: worthStoring(answer) };
+        return outcome.isStored ? records : null;
+      });
+      if (outcome.isStored) onStored?.();
+      return outcome.answer;
     },
+    readWhole: async () => withRecordPictures(await read()),
+    replaceWhole: (records) => store(async () => records),
   };
 }

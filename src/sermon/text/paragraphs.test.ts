@@ -1,0 +1,36 @@
+import { expect, test } from 'vitest';
+import { breakNumberedParagraphs, dedupeParagraphs, paragraphizeText, splitSermonSentences } from './paragraphs';
+
+test.each([
+  ['세 가지입니다. 1. 믿음 2. 소망', '세 가지입니다.\n1. 믿음\n2. 소망'],
+  ['문단\n\n1. 믿음', '문단\n1. 믿음'],
+  ['합니다!2. 소망', '합니다.\n2. 소망'],
+  ['It began in AD 33. The church grew.', null],
+  ['2024. 5. 12. 주일', null],
+  ['See ch. 3. Then pray. 119. 시편은 3.5 배', null],
+])('numbered items of %j', (text, expected) => expect(breakNumberedParagraphs(text)).toBe(expected ?? text));
+
+test('sentences end at their marks, but not at initials or inside a date', () => {
+  expect(splitSermonSentences('C. S. 루이스는 "왜?" 물었다. 2024. 5. 12. 주일이었다.')).toEqual([
+    'C. S. 루이스는 "왜?"',
+    '물었다.',
+    '2024. 5. 12. 주일이었다.',
+  ]);
+  const half = '말씀 '.repeat(25).trim();
+  expect(splitSermonSentences(`${half} 그러나 ${half}`)).toEqual([half, `그러나 ${half}`]);
+  expect(splitSermonSentences('말씀 그러나 말씀')).toHaveLength(1);
+});
+
+test.each([
+  ['하나. 둘.\n\n셋. 넷.', undefined, '하나. 둘. 셋.\n\n넷.'],
+  ['하나. 둘.', { maxCharsPerParagraph: 0 }, '하나.\n\n둘.'],
+  ['하나.\nA. 제목\n둘.', undefined, '하나.\n\nA. 제목\n\n둘.'],
+  ['1 태초에\n2 땅이\n3 빛이', undefined, '1 태초에\n2 땅이\n3 빛이'],
+])('paragraphs of %j', (text, rules, expected) => expect(paragraphizeText(text, rules)).toBe(expected));
+
+test('a repeated paragraph goes, one that quotes an earlier one stays', () => {
+  const quote = '하나님이 세상을 이처럼 사랑하사 독생자를 주셨으니 이는 저를 믿는 자마다 멸망치 않고 영생을 얻게';
+  const longer = `${quote} 라고 하셨습니다.`;
+  expect(dedupeParagraphs(`${quote}\n\n${longer}`)).toBe(`${quote}\n\n${longer}`);
+  expect(dedupeParagraphs(`${longer}\n\n${quote}\n\n아 멘\n\n아  멘`)).toBe(`${longer}\n\n아 멘`);
+});
