@@ -75,7 +75,7 @@ test('an answer streams in as it is written, also when Hangul is cut between byt
   expect(await framesOf(await ask())).toEqual([
     ['delta', { text: '하나님이' }],
     ['delta', { text: ' 세상을' }],
-    ['usage', { input_tokens: 40, output_tokens: 9, is_estimated: false }],
+    ['usage', { input_tokens: 40, output_tokens: 9, is_estimated: false, model: 'free-api/small' }],
     ['done', { status: 'succeeded' }],
   ]);
   expect((await usage())[0]).toMatchObject({ feature: 'sermon', status: 'succeeded', cache_tokens: 8 });
@@ -133,10 +133,10 @@ test.each([
 });
 
 test('what only the AI server can explain is passed on in its words', async () => {
-  await serve(refuse(400, 'context is limited to 4096 tokens'));
+  await serve(refuse(400, 'this prompt breaks our rules'));
   const { code, message } = await (await ask()).json();
   expect(code).toBe('AI_REQUEST_REFUSED');
-  expect(message).toContain('4096 tokens');
+  expect(message).toBe('The AI server refused the request. this prompt breaks our rules');
 });
 
 test.each([
@@ -186,13 +186,4 @@ test('slides are planned from numbered paragraphs, and an answer that is no plan
   expect((await plan(['첫 문단'])).answer).toEqual({ plan: { slides: [] }, model: 'small' });
   expect((await plan(['다른 문단'])).answer).toBe('AI_OUTPUT_INVALID');
   expect((await plan(['첫 문단'], 0)).answer).toBe('AI_CONSENT_REQUIRED');
-});
-
-test('what this computer has no AI for is refused plainly', async () => {
-  const codes = ['image', 'slide-image', 'tts'].map((path) => cloud.call(`POST ai/${path}`, { token, body: {} }));
-  expect((await Promise.all(codes)).map(({ answer }) => answer)).toEqual([
-    'AI_ROUTING_NOT_CONFIGURED',
-    'AI_ROUTING_NOT_CONFIGURED',
-    'AI_FEATURE_PAUSED',
-  ]);
 });

@@ -1,13 +1,28 @@
-import { flag, listOf, oneOf, readFields, text, wholeNumber } from '../nodeKit/fields';
+import { flag, listOf, oneOf, orNull, readFields, text, textLike, wholeNumber } from '../nodeKit/fields';
 import type { Account, Accounts } from './accounts';
-import type { AiServer, AiServerChoice } from './aiServer';
+import { type AiServer, type AiServerChoice, pricedModelName } from './aiServer';
 import { type Call, prefersKorean, Refusal, type Routes, readBody } from './calls';
-import { askChatServer, type ChatRequest } from './chatServer';
+import { askChatServer, type ChatRequest } from './modelServer/chatServer';
+import { askImageServer } from './modelServer/imageServer';
+import { askSpeechServer } from './modelServer/speechServer';
 import { slideAnswer, slideFields, slideMessages } from './slides';
 import type { Usage } from './usage';
 
 const MAX_ANSWER_TOKENS = 32768;
 const CONSENT_VERSION = 1;
+/** Whatever lies between page and service gives up on a connection that stays silent. */
+const SIGN_OF_LIFE_MS = 15_000;
+
+/** Never an address: the AI server would fetch it. */
+const picture = textLike(/^data:image\/(png|jpeg);base64,[\w+/]+=*$/);
+
+/** Once the page has hung up nobody waits for the answer, so the AI must stop working, and charging. */
+function untilHungUp({ response }: Call): AbortSignal {
+  const connection = new AbortController();
+  if (response.destroyed) connection.abort();
+  response.on('close', () => connection.abort());
+  return connection.signal;
+}
 
 const message = (value: unknown) => readFields({ role: oneOf('system', 'user', 'assistant'), content: text }, value);
 
@@ -31,11 +46,8 @@ export function aiRoutes(accounts: Accounts, usage: Usage, choice: AiServerChoic
     );
   }
 
-  function ask({ response }: Call, account: Account, server: AiServer, { request_id, feature, onText, ...chat }: Work) {
-    // Once the page has hung up nobody waits for the answer, so the AI must stop working, and charging.
-    const connection = new AbortController();
-    response.on('close', () => connection.abort());
-    const { signal } = connection;
+  function ask(call: Call, account: Account, server: AiServer, { request_id, feature, onText, ...chat }: Work) {
+    const signal = untilHungUp(call);
     const prompt = chat.messages.map(({ content }) => content).join('\n');
     return usage.measure(account, { request_id, feature, prompt, signal }, (count) =>
       askChatServer(server, chat, {
@@ -50,47 +62,51 @@ export function aiRoutes(accounts: Accounts, usage: Usage, choice: AiServerChoic
 
   async function streamAnswer(call: Call) {
     const { account, server } = await begin(call);
-    const { request_id, feature, messages, structured_output, max_output_tokens } = await readBody(call, {
+    const { request_id, feature, messages, image, structured_output, max_output_tokens } = await readBody(call, {
       product_id: text,
       request_id: text,
       feature: text,
       messages: listOf(message),
+      image: orNull(picture),
       model_preference: text,
       stream: flag,
       structured_output: flag,
       max_output_tokens: wholeNumber(1, MAX_ANSWER_TOKENS),
     });
     const { response } = call;
-    const send = (event: string, data: object) => {
+    const write = (block: string) => {
       if (!response.headersSent)
         response.writeHead(200, { 'Content-Type': 'text/event-stream', 'Cache-Control': 'no-store' });
-      response.write(`event: ${event}\ndata: ${JSON.stringify(data)}\n\n`);
+      response.write(`${block}\n\n`);
     };
+    const send = (event: string, data: object) => write(`event: ${event}\ndata: ${JSON.stringify(data)}`);
+    const signsOfLife = setInterval(write, SIGN_OF_LIFE_MS, ': working');
     try {
-      const { input_tokens, output_tokens, is_estimated } = await ask(call, account, server, {
+      const { record, answer } = await ask(call, account, server, {
         request_id,
         feature,
         messages,
+        image,
         maxTokens: max_output_tokens,
         json: structured_output,
         onText: (part) => send('delta', { text: part }),
       });
-      send('usage', { input_tokens, output_tokens, is_estimated });
-      send('done', { status: 'succeeded' });
+      const { input_tokens, output_tokens, is_estimated } = record;
+      send('usage', { input_tokens, output_tokens, is_estimated, model: pricedModelName(server) });
+      send('done', { status: 'succeeded', ...(answer.truncated && { truncated: true }) });
     } catch (error) {
       if (!response.headersSent || !(error instanceof Refusal)) throw error;
-      const { code, korean, english, retryable } = error;
-      send('error', { code, message: prefersKorean(call) ? korean : english, retryable });
+      const { code, korean, english, retryable, retryAfterSeconds } = error;
+      send('error', {
+        code,
+        message: prefersKorean(call) ? korean : english,
+        retryable,
+        retry_after: retryAfterSeconds,
+      });
+    } finally {
+      clearInterval(signsOfLife);
     }
     response.end();
-  }
-
-  function refusePicture(call: Call) {
-    accounts.signedIn(call);
-    throw notSetUp(
-      '여기에는 그림을 만드는 AI가 연결되어 있지 않습니다.',
-      'No AI that makes pictures is connected here.',
-    );
   }
 
   return {
@@ -117,17 +133,48 @@ export function aiRoutes(accounts: Accounts, usage: Usage, choice: AiServerChoic
       return { ...slideAnswer(given.mode, answer), model: server.model };
     },
 
-    'POST ai/image': refusePicture,
-    'POST ai/slide-image': refusePicture,
+    async 'POST ai/image'(call) {
+      const { account, server } = await begin(call);
+      const fields = { product_id: text, request_id: text, prompt: text, aspect_ratio: orNull(text) };
+      const { request_id, prompt, aspect_ratio } = await readBody(call, fields);
+      const signal = untilHungUp(call);
+      const work = { request_id, feature: 'image', prompt, images: 1, signal };
+      const { answer } = await usage.measure(account, work, async () => ({
+        tokens: null,
+        image: await askImageServer(server, { prompt, aspectRatio: aspect_ratio ?? '1:1' }, signal),
+      }));
+      return answer.image;
+    },
 
-    'POST ai/tts'(call) {
+    // NOT_AVAILABLE_YET
+    'POST ai/slide-image'(call) {
       accounts.signedIn(call);
-      throw new Refusal(
-        409,
-        'AI_FEATURE_PAUSED',
-        '여기에는 글을 읽어 주는 AI가 연결되어 있지 않습니다.',
-        'No AI that reads aloud is connected here.',
-      );
+      throw notSetUp('슬라이드 배경 그림은 아직 만들 수 없습니다.', 'Pictures for slides cannot be made yet.');
+    },
+
+    async 'POST ai/tts'(call) {
+      const { account, server } = await begin(call);
+      const { request_id, ...speech } = await readBody(call, {
+        product_id: text,
+        request_id: text,
+        text: textLike(/\S/),
+        language: text,
+        purpose: text,
+        voice: text,
+        hint: orNull(text),
+      });
+      const signal = untilHungUp(call);
+      const work = { request_id, feature: 'tts', prompt: speech.text, signal };
+      const { answer } = await usage.measure(account, work, async () => ({
+        tokens: null,
+        ...(await askSpeechServer(server, speech, signal)),
+      }));
+      return {
+        mime_type: 'audio/wav',
+        audio_base64: answer.wav.toString('base64'),
+        duration_ms: answer.durationMs,
+        cache: 'miss',
+      };
     },
   };
 }

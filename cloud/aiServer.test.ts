@@ -34,7 +34,7 @@ test.each([
 ])('takes %s', async (given, url) => {
   const { first } = choices(keyStore());
   await first.change({ url: given, model: 'small', key: null });
-  expect(await first.read()).toEqual({ url, model: 'small', key: null });
+  expect(await first.read()).toMatchObject({ url, model: 'small', key: null });
 });
 
 test('a key is kept for later starts, sealed, and only for its own server', async () => {

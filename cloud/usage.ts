@@ -3,8 +3,8 @@ import { join } from 'node:path';
 import { estimateTextTokens } from '../src/platform/aiWork/tokenUsage';
 import type { Account, Accounts } from './accounts';
 import { pageOf, Refusal, type Routes } from './calls';
-import type { AnswerTokens } from './chatServer';
 import { readKept } from './keptFile';
+import type { AnswerTokens } from './modelServer/chatServer';
 
 const PAGE = 50;
 
@@ -27,6 +27,8 @@ interface AiWork {
   feature: string;
   /** All that the AI is given to read. */
   prompt: string;
+  /** How many pictures it makes. */
+  images?: number;
   signal: AbortSignal;
 }
 
@@ -84,11 +86,11 @@ export class Usage {
   }
 
   /** Keeps what an AI request cost, however it ends. `run` reports what the AI writes, and gives what its server counted. */
-  async measure(
+  async measure<Answer extends { tokens: AnswerTokens | null }>(
     account: Account,
-    { request_id, feature, prompt, signal }: AiWork,
-    run: (count: (part: string) => void) => Promise<AnswerTokens | null>,
-  ): Promise<UsageRecord> {
+    { request_id, feature, prompt, images = 0, signal }: AiWork,
+    run: (count: (part: string) => void) => Promise<Answer>,
+  ): Promise<{ record: UsageRecord; answer: Answer }> {
     const records = await this.#records(account);
     if (records.has(request_id))
       throw new Refusal(
@@ -110,12 +112,17 @@ export class Usage {
       is_estimated: true,
     });
     try {
-      const reported = await run((part) => {
+      const answer = await run((part) => {
         text += part;
       });
-      const record: UsageRecord = { ...started, status: 'succeeded', ...(reported ?? estimate()) };
+      const record: UsageRecord = {
+        ...started,
+        status: 'succeeded',
+        image_count: images,
+        ...(answer.tokens ?? estimate()),
+      };
       await this.#keep(account, record);
-      return record;
+      return { record, answer };
     } catch (error) {
       // Without a word of an answer nothing was charged.
       const cost = text ? estimate() : noTokens;

@@ -19,10 +19,10 @@ async function startOnce({ data }: StartOptions, ai: AiServerChoice): Promise<Ru
 }
 
 /** What is named at one start serves at all later ones, and at once in a program that runs already. */
-async function nameAiServer({ url, model, askForKey }: StartOptions['ai'], ai: AiServerChoice): Promise<void> {
-  if (!url && !model && !askForKey) return;
+async function nameAiServer({ askForKey, ...names }: StartOptions['ai'], ai: AiServerChoice): Promise<void> {
+  if (!askForKey && Object.values(names).every((name) => name === undefined)) return;
   const key = askForKey ? await askSecret('AI 서버의 키 / Key of the AI server: ') : null;
-  if (await ai.change({ url, model, key })) return;
+  if (await ai.change({ ...names, key })) return;
   console.log(
     '이 컴퓨터에는 키를 안전하게 보관할 곳이 없어 이번 실행에만 씁니다. / This computer has no safe place for the key, so it only serves until the program ends.',
   );

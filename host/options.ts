@@ -7,7 +7,7 @@ export interface StartOptions {
   /** A browser's program, `none` for no window, or null to find one. */
   browser: string | null;
   browserArgs: readonly string[];
-  ai: { url: string | null; model: string | null; askForKey: boolean };
+  ai: { url?: string; model?: string; speechModel?: string; voice?: string; imageModel?: string; askForKey: boolean };
 }
 
 /** Where each system keeps what a program stores for one user on one computer. */
@@ -26,7 +26,11 @@ export const OPTIONS_HELP = `npm start -- [options]
   --no-browser           open no window, print the address instead
   --ai-url=<address>     the AI server to use
   --ai-model=<name>      its model
-  --ai-key               ask for its key`;
+  --ai-key               ask for its key
+  --ai-speech-model=<name>, --ai-voice=<name>
+                         its model and voice for speech (tts-1, alloy)
+  --ai-image-model=<name>
+                         its model for pictures`;
 
 /** Reads the command line; throws with a message for the user when an option isn't known. */
 export function startOptions(args: readonly string[]): StartOptions | 'help' {
@@ -40,6 +44,9 @@ export function startOptions(args: readonly string[]): StartOptions | 'help' {
       'ai-url': { type: 'string' },
       'ai-model': { type: 'string' },
       'ai-key': { type: 'boolean' },
+      'ai-speech-model': { type: 'string' },
+      'ai-voice': { type: 'string' },
+      'ai-image-model': { type: 'string' },
       help: { type: 'boolean', short: 'h' },
     },
   });
@@ -48,6 +55,13 @@ export function startOptions(args: readonly string[]): StartOptions | 'help' {
     data: values.data ? resolve(values.data) : defaultDataFolder(),
     browser: values['no-browser'] ? 'none' : values.browser ? resolve(values.browser) : null,
     browserArgs: values['browser-arg'] ?? [],
-    ai: { url: values['ai-url'] ?? null, model: values['ai-model'] ?? null, askForKey: values['ai-key'] ?? false },
+    ai: {
+      url: values['ai-url'],
+      model: values['ai-model'],
+      speechModel: values['ai-speech-model'],
+      voice: values['ai-voice'],
+      imageModel: values['ai-image-model'],
+      askForKey: values['ai-key'] ?? false,
+    },
   };
 }

@@ -5,9 +5,11 @@
  * screens that the menus already name need no more. Any other gets one entry in `shell/screenRegistry.ts`, which puts it
  * into the palette, and a line in `shell/phoneMenus.ts` if phones shall offer it.
  */
+import './ai/feature';
 import './api/feature';
 import './backup/feature';
 import './modules/feature';
+import './original/feature';
 import './planner/feature';
 import './reader/feature';
 import './research/feature';

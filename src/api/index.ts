@@ -35,6 +35,7 @@ export { getVellicordApiBaseUrl, setVellicordApiBaseUrl, VELLICORD_PRODUCT_ID } 
 export { ostrelDrafts, pellisandDrafts } from './cloud/draftStores';
 export { list as generatedImageList } from './cloud/imageStore';
 export { type PreloginResult, prelogin } from './cloud/prelogin';
+export { randomUuid } from './cloud/randomUuid';
 export {
   exchangeGoogleDesktopAuthorization,
   getLatestDesktopRelease,
@@ -70,12 +71,15 @@ export { deriveVaultKeys, newVaultSalt } from './cloud/vault/vaultKeys';
 export { getVellicordApiErrorMessage, VellicordApiError } from './cloud/vellicordError';
 export { type KeyValidation, readValidateKeyResult } from './keyValidation';
 export {
+  type AiFile,
   type AiProgress,
   type AiTaskOptions,
   type ChatMessage,
+  type IllustrationRequest,
   type LocalAnswers,
   localAnswer,
   type SermonCategory,
   type SermonRecord,
+  type SermonSupplement,
 } from './localAnswers';
 export { invalidateSettingsCache } from './settings';

@@ -38,11 +38,31 @@ export interface AiProgress {
   detail?: string;
 }
 
+export interface SermonSupplement {
+  id: string;
+  historical_context: unknown[];
+  word_studies: unknown[];
+  core_verses: unknown[];
+  generation_token_usage: TokenUsage | null;
+}
+
+/** A file that goes with a question. Only pictures are taken. */
+export interface AiFile {
+  mimeType: string;
+  /** Base64. */
+  data: string;
+}
+
+/** `interrupted` when the connection broke and `content` is what had come by then. */
+type ChatAnswer = Answer<{ content: string; interrupted?: boolean }>;
+
 /** What every AI task takes. */
 export interface AiTaskOptions extends Cancelable {
   onProgress?(progress: AiProgress): void;
   onStreamChars?(characters: number): void;
   onTokenUsage?(usage: TokenUsage): void;
+  /** Hears of a sermon's study lists, which are written after the sermon was handed over. */
+  onSupplement?(supplement: SermonSupplement): void;
 }
 
 export interface ChatMessage {
@@ -110,25 +130,27 @@ export interface LocalAnswers {
   };
   aiTasks: {
     analyzeBible(reference: string, options: Cancelable, bibleText: string): Answer;
-    generateDictionaryEntry(term: string, options: Fields & AiTaskOptions): Answer;
+    generateDictionaryEntry(
+      term: string,
+      options: AiTaskOptions & { locale?: string; evidence?: unknown },
+    ): Answer<Fields>;
     generateIllustrationMaterials(request: IllustrationRequest, options?: AiTaskOptions): Answer<Fields>;
     generateAI(
       prompt: string,
       context: string,
-      fileData: unknown,
+      fileData: AiFile | null | undefined,
       history: readonly ChatMessage[],
       options: Cancelable,
-    ): Answer<{ content: string }>;
-    chatSermons(
-      question: string,
-      history: readonly ChatMessage[],
-      options?: AiTaskOptions,
-    ): Answer<{ content: string }>;
+    ): ChatAnswer;
+    chatSermons(question: string, history: readonly ChatMessage[], options?: AiTaskOptions): ChatAnswer;
     summarizeSermon(
       request: { manuscript: string; targetChars: number; instruction?: string },
       options?: AiTaskOptions,
     ): Answer<{ summary: string; targetChars: number; charCount: number }>;
-    webResearch(request: { query: string; mode?: string; url?: string }, options?: AiTaskOptions): Answer;
+    webResearch(
+      request: { query: string; mode?: string; url?: string; keywords?: string; comment?: string },
+      options?: AiTaskOptions,
+    ): Answer;
   };
   sermonWriting: {
     generateSermon(request: string | Fields, options?: AiTaskOptions): Answer;

@@ -29,6 +29,7 @@ export {
 } from './fields';
 export * from './files'; // Save, pick, share, print and copy.
 export * from './help'; // Tooltips and the help on buttons.
+export { HTML_TAG, removeHtmlTags } from './htmlTags';
 export * from './language'; // Texts, dates and terms in the user's language.
 export { type Moment, type MomentTask, moments, runMoment } from './moments';
 export * from './panels'; // Floating panels and gestures: drag, resize, remember.
@@ -39,3 +40,4 @@ export * from './settings'; // What is kept on this device: stored values, recor
 export { type Slot, type SlotList, slot, slotList } from './slot';
 export { containsHangul, escapeRegExp, isPlainObject, normalizeLookupKey, parseJsonLoose, toNfc } from './values';
 export * from './widgets'; // Buttons, fields, menus and tabs.
+export { inWorker, type JobOptions, serveInWorker, type WorkerJob } from './workerJob';

@@ -3,7 +3,7 @@ import { notSavedError } from '../../storage';
 
 /** One AI request of this device. */
 export interface AiUsageRecord {
-  /** Unknown where the service chooses the model. */
+  /** Unknown where the service doesn't name it. */
   model?: string;
   kind?: 'text' | 'image';
   provider?: string;

@@ -58,6 +58,10 @@ const MESSAGES: Readonly<Record<string, readonly [string, string]>> = {
     '서버에서 AI Gateway가 꺼져 있습니다. 관리자에게 문의해 주세요.',
     'The AI Gateway is turned off on the server. Contact the administrator.',
   ],
+  AI_CONTEXT_TOO_LONG: [
+    '이 AI 모델이 한 번에 읽을 수 있는 분량을 넘었습니다. 더 짧은 본문이나 더 긴 문맥을 읽는 모델을 선택해 주세요.',
+    'The text is longer than this AI model can read at once. Choose a shorter passage or a model with more room.',
+  ],
   AI_OUTPUT_INVALID: [
     'AI가 올바른 형식으로 답하지 못했습니다. 사용된 만큼 정산됩니다.',
     'The AI could not respond in the correct format. Usage is still charged.',

@@ -2,7 +2,7 @@ import { type Cancelable, CodedError, pickLocaleText } from '../../platform';
 import { buildAiMetricsView } from '../aiCosts/aiMetrics';
 import { clearAiUsageRecords } from '../aiCosts/usageLog';
 import { del, get, onDeviceOr, post } from '../backend/client';
-import { answersOf, type ChatMessage } from '../localAnswers';
+import { type AiFile, answersOf, type ChatMessage } from '../localAnswers';
 import { readStandaloneSettings } from '../settings';
 
 const aiTasks = answersOf('aiTasks');
@@ -47,8 +47,7 @@ const searchKeyUnused = async (_key?: string) => ({
 const keyBody = (key?: string) => (key ? { apiKey: key.trim() } : {});
 
 interface ChatOptions extends Cancelable {
-  /** Text of an attached file. */
-  fileData?: unknown;
+  fileData?: AiFile | null;
   history?: readonly ChatMessage[];
 }
 

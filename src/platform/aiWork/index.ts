@@ -31,6 +31,8 @@ export {
   coerceJsonObject,
   estimateTextTokens,
   estimateTokenUsage,
+  extractTokenUsage,
+  findTokenUsage,
   pickNonNegativeNumber,
   readUsageEvents,
   sumTokenUsage,

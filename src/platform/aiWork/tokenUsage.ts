@@ -76,3 +76,68 @@ export function attachGenerationTokenUsage<Sermon extends object>(
   const events = { ...read.events, sermon_generation_token_usage: usage };
   return { ...withUsage, events: read.serialized ? JSON.stringify(events) : events };
 }
+
+const CANDIDATE_FIELDS = ['candidatesTokenCount', 'candidates_token_count'];
+const COUNT_FIELDS = {
+  input: [
+    'inputTokens',
+    'input_tokens',
+    'promptTokens',
+    'prompt_tokens',
+    'promptTokenCount',
+    'prompt_token_count',
+    'input',
+  ],
+  output: ['outputTokens', 'output_tokens', 'completionTokens', 'completion_tokens', ...CANDIDATE_FIELDS, 'output'],
+  reasoning: ['reasoningTokens', 'reasoning_tokens', 'thoughtsTokenCount', 'thoughts_token_count', 'thinking_tokens'],
+  total: ['totalTokens', 'total_tokens', 'totalTokenCount', 'total_token_count'],
+};
+
+function outputCount(usage: JsonObject, input: number): number | undefined {
+  const count = (fields: readonly string[]) => pickNonNegativeNumber(usage, fields);
+  const [output, total] = [count(COUNT_FIELDS.output), count(COUNT_FIELDS.total)];
+  if (output === undefined) return total === undefined ? undefined : total - input;
+  // Providers that speak of candidates count the model's thoughts apart from its answer.
+  return count(CANDIDATE_FIELDS) === undefined ? output : output + (count(COUNT_FIELDS.reasoning) ?? 0);
+}
+
+/** A count in the words of any provider, or its JSON text. */
+export function extractTokenUsage(value: unknown): TokenUsage | null {
+  const usage = coerceJsonObject(value) ?? {};
+  const input = pickNonNegativeNumber(usage, COUNT_FIELDS.input);
+  const output = input === undefined ? undefined : outputCount(usage, input);
+  if (input === undefined || output === undefined) return null;
+  const [inputTokens, outputTokens] = [toNonNegativeInt(input), toNonNegativeInt(output)];
+  if (inputTokens + outputTokens === 0) return null;
+  const named = String(usage.source).toLowerCase();
+  const source = named === 'estimated' || named === 'mixed' ? named : 'provider';
+  return {
+    inputTokens,
+    outputTokens,
+    totalTokens: inputTokens + outputTokens,
+    source: usage.estimated === true ? 'estimated' : source,
+    requests: Math.max(1, toNonNegativeInt(Number(usage.requests))),
+  };
+}
+
+const USAGE_FIELDS = [
+  'generation_token_usage',
+  'token_usage',
+  'tokenUsage',
+  'usageMetadata',
+  'usage_metadata',
+  'usage',
+];
+
+/** The first count inside an answer or a sermon. */
+export function findTokenUsage(value: unknown): TokenUsage | null {
+  const payload = coerceJsonObject(value);
+  if (!payload) return null;
+  const amongEvents = readUsageEvents(payload.events)?.events.sermon_generation_token_usage;
+  return (
+    [...USAGE_FIELDS.map((field) => payload[field]), amongEvents].map(extractTokenUsage).find(Boolean) ??
+    findTokenUsage(payload.sermon) ??
+    findTokenUsage(payload.result) ??
+    findTokenUsage(payload.data)
+  );
+}

@@ -26,6 +26,7 @@ export type AiVoiceErrorCode =
   | 'OFFLINE_NOT_CACHED'
   | 'LOGIN_REQUIRED'
   | 'FEATURE_PAUSED'
+  | 'SPEECH_UNSUPPORTED'
   | 'RATE_LIMITED'
   | 'PROVIDER_UNAVAILABLE'
   | 'PLAYBACK_BLOCKED'
@@ -41,6 +42,10 @@ const FAILURES: Record<AiVoiceErrorCode, readonly [string, string]> = {
   ],
   LOGIN_REQUIRED: ['AI 음성은 로그인한 뒤 사용할 수 있습니다.', 'AI voice is available after you sign in.'],
   FEATURE_PAUSED: ['AI 음성이 잠시 중지되었습니다.', 'AI voices are paused for now.'],
+  SPEECH_UNSUPPORTED: [
+    'AI 음성을 만들 수 있는 서버가 연결되어 있지 않습니다.',
+    'No server that makes AI voices is connected.',
+  ],
   RATE_LIMITED: ['잠시 후 다시 시도해 주세요.', 'Please try again in a moment.'],
   PROVIDER_UNAVAILABLE: [
     'AI 음성을 만들지 못했습니다. 잠시 후 다시 시도해 주세요.',
@@ -137,6 +142,8 @@ async function play({ audio, mime }: VoiceClip, playbackRate: number, signal: Ab
 const SERVICE_CODES: Record<string, AiVoiceErrorCode> = {
   AI_FEATURE_PAUSED: 'FEATURE_PAUSED',
   AI_MAINTENANCE: 'FEATURE_PAUSED',
+  AI_SPEECH_UNSUPPORTED: 'SPEECH_UNSUPPORTED',
+  AI_ROUTING_NOT_CONFIGURED: 'SPEECH_UNSUPPORTED',
   CLOUD_AI_DISABLED: 'LOGIN_REQUIRED',
   AUTH_REQUIRED: 'LOGIN_REQUIRED',
   SESSION_CHANGED: 'LOGIN_REQUIRED',

@@ -3,12 +3,13 @@ import { addAiUsageRecord } from '../../aiCosts/usageLog';
 import { VELLICORD_PRODUCT_ID } from '../apiAddress';
 import { randomUuid } from '../randomUuid';
 import { answerRecord, postJson, vellicordAuthedJson } from '../requests';
-import { hasVellicordSession, isVellicordAiEnabled, requireSignIn, withVellicordAbort } from '../session';
+import { hasVellicordSession, isVellicordAiEnabled, requireSignIn } from '../session';
 import { clientError } from '../vellicordError';
+import { inAiTurn } from './aiTurns';
 
 /** One AI request that is answered in one piece. It ends with its caller's signal and with the session. */
 export const askAi = (path: string, fields: object, { signal }: Cancelable): Promise<Record<string, unknown>> =>
-  withVellicordAbort(async (call) => {
+  inAiTurn(async (call) => {
     const body = { product_id: VELLICORD_PRODUCT_ID, request_id: randomUuid(), ...fields };
     const answer = await vellicordAuthedJson(path, postJson(body, call));
     call.throwIfAborted();

@@ -12,7 +12,8 @@ import { clientError, VellicordApiError } from '../vellicordError';
 export interface AiAnswerListener {
   signal: AbortSignal;
   onText(part: string): void;
-  onTokenUsage(usage: TokenUsage): void;
+  onTokenUsage(usage: TokenUsage, model: unknown): void;
+  onTruncated?(): void;
 }
 
 /** How a stream came to its end: as announced, without a word, or because the connection broke. */
@@ -44,14 +45,16 @@ function readData(text: string): Record<string, unknown> {
   }
 }
 
-function frameError({ code, message, retryable }: Record<string, unknown>): VellicordApiError {
+function frameError({ code, message, retryable, retry_after }: Record<string, unknown>): VellicordApiError {
   const known = typeof code === 'string' ? code : 'AI_STREAM_ERROR';
   const fallback = pickLocaleText(
     'Vellicord AI 요청을 처리하지 못했습니다.',
     'Could not process the Vellicord AI request.',
   );
   const text = vellicordErrorText(known, typeof message === 'string' ? message : fallback);
-  return new VellicordApiError(text, known, 0, retryable === true);
+  const error = new VellicordApiError(text, known, 0, retryable === true);
+  if (typeof retry_after === 'number') error.retryAfterSeconds = retry_after;
+  return error;
 }
 
 /** Hands on the text as it is written. Fails when the service says that something went wrong. */
@@ -65,7 +68,7 @@ export async function readAiStream(body: ReadableStream<Uint8Array>, listener: A
       listener.onText(data.text);
     } else if (event === 'usage') {
       const usage = readTokenUsage(data);
-      if (usage) listener.onTokenUsage(usage);
+      if (usage) listener.onTokenUsage(usage, data.model);
     } else if (event === 'error') {
       throw frameError(data);
     } else if (event === 'done') {
@@ -75,6 +78,7 @@ export async function readAiStream(body: ReadableStream<Uint8Array>, listener: A
           'AI 작업이 정상 완료되지 않았습니다.',
           'The AI task did not complete normally.',
         );
+      if (data.truncated === true) listener.onTruncated?.();
       isDone = true;
     }
   }

@@ -3,15 +3,18 @@ import { addAiUsageRecord } from '../../aiCosts/usageLog';
 import { VELLICORD_PRODUCT_ID } from '../apiAddress';
 import { randomUuid } from '../randomUuid';
 import { answerRecord, errorFromResponse, postJson, readResponseBody, sendVellicordRequest } from '../requests';
-import { hasVellicordSession, isVellicordAiEnabled, withVellicordAbort } from '../session';
+import { hasVellicordSession, isVellicordAiEnabled } from '../session';
 import { clientError, VellicordApiError } from '../vellicordError';
 import { readAiStream, readTokenUsage, type StreamEnd } from './aiStream';
+import { inAiTurn } from './aiTurns';
 
 export interface AiGenerateRequest {
   /** The kind of work: "chat", "sermon", "original_language", "illustration", "research". */
   feature: string;
   prompt: string;
   systemInstruction?: string;
+  /** A PNG or JPEG that the model looks at, as a data URL. */
+  image?: string;
   /** The answer is to be JSON. */
   structuredOutput?: boolean;
   maxOutputTokens?: number;
@@ -19,6 +22,8 @@ export interface AiGenerateRequest {
   /** Hears how long the answer is by now. */
   onStreamChars?(characters: number): void;
   onTokenUsage?(usage: TokenUsage): void;
+  /** The model stopped at its limit: the answer is cut. */
+  onTruncated?(): void;
 }
 
 const DEFAULT_OUTPUT_TOKENS = 6144;
@@ -35,7 +40,9 @@ function routeOf(feature: string): string {
 
 function messagesOf({ prompt, systemInstruction = '' }: AiGenerateRequest) {
   const system = systemInstruction + (isEnglishAppLocale() ? ENGLISH_OUTPUT : '');
-  return [...(system.trim() ? [{ role: 'system', content: system }] : []), { role: 'user', content: prompt }];
+  // A text that was cut to a length may end in half a character, at which some servers fail.
+  const message = (role: string, text: string) => ({ role, content: text.toWellFormed() });
+  return [...(system.trim() ? [message('system', system)] : []), message('user', prompt)];
 }
 
 const switchedOff = () =>
@@ -63,10 +70,13 @@ const unfinished = (end: StreamEnd) =>
         'Could not confirm that the AI response finished. Check your usage history.',
       );
 
-/** The service chooses the model, so the device knows only the amounts. A full store must not cost the answer. */
-function reportTokens({ feature, onTokenUsage }: AiGenerateRequest, usage: TokenUsage): void {
+/** A full store must not cost the answer. */
+function reportTokens({ feature, onTokenUsage }: AiGenerateRequest, usage: TokenUsage, model?: unknown): void {
   const { inputTokens: promptTokens, outputTokens: completionTokens } = usage;
-  inBackground('AI costs', () => addAiUsageRecord({ kind: 'text', purpose: feature, promptTokens, completionTokens }));
+  const named = typeof model === 'string' && { model };
+  inBackground('AI costs', () =>
+    addAiUsageRecord({ ...named, kind: 'text', purpose: feature, promptTokens, completionTokens }),
+  );
   onTokenUsage?.(usage);
 }
 
@@ -94,6 +104,7 @@ async function streamVellicordAiText(request: AiGenerateRequest, signal: AbortSi
     request_id: randomUuid(),
     feature: request.feature,
     messages: messagesOf(request),
+    image: request.image,
     model_preference: 'auto',
     stream: true,
     structured_output: request.structuredOutput ?? false,
@@ -114,7 +125,8 @@ async function streamVellicordAiText(request: AiGenerateRequest, signal: AbortSi
         answer += part;
         request.onStreamChars?.(answer.length);
       },
-      onTokenUsage: (usage) => reportTokens(request, usage),
+      onTokenUsage: (usage, model) => reportTokens(request, usage, model),
+      onTruncated: request.onTruncated,
     });
     if (end !== 'succeeded') throw unfinished(end);
   } catch (reason) {
@@ -128,4 +140,4 @@ async function streamVellicordAiText(request: AiGenerateRequest, signal: AbortSi
 
 /** Asks the AI for a text. Cancelling it, or signing out, stops the service's work too. */
 export const generateWithVellicord = (request: AiGenerateRequest): Promise<string> =>
-  withVellicordAbort((signal) => streamVellicordAiText(request, signal), request.signal);
+  inAiTurn((signal) => streamVellicordAiText(request, signal), request.signal);

@@ -1,0 +1,63 @@
+import { type AiGenerateRequest, type AiTaskOptions, generateWithVellicord } from '../api';
+import { pickLocaleText } from '../platform';
+import { type AnswerFields, parseAiJson } from './aiJson';
+import { neutralizeMethodLabels } from './sermon/methodLabels';
+
+/** What tasks add to their caller's options. */
+export interface AskOptions
+  extends AiTaskOptions,
+    Pick<AiGenerateRequest, 'systemInstruction' | 'maxOutputTokens' | 'onTruncated'> {
+  vellicordFeature?: 'chat' | 'sermon' | 'original_language' | 'illustration' | 'research';
+  generatePurpose?: 'sermon-main' | 'support';
+  /** The names and terms of the preaching methods are kept from the model. */
+  neutralManuscriptLanguage?: boolean;
+  quietProgress?: boolean;
+}
+
+type Parts = readonly (string | false | null | undefined)[];
+
+/** The parts of a prompt, without those that are left out or empty. */
+export const lines = (...parts: Parts): string => parts.filter(Boolean).join('\n');
+export const paragraphs = (...parts: Parts): string => parts.filter(Boolean).join('\n\n');
+
+export const outputLanguageRule = (): string =>
+  pickLocaleText(
+    '출력 언어 요구사항(최우선): 사람이 읽는 모든 답변, 문장 값, 제목, 요약, 설명, 추천, JSON 문자열 값은 한국어로 작성하십시오. 이 요구사항은 요청 안의 다른 어떤 언어 지시보다 우선합니다. JSON 키, 스키마가 요구하는 ID와 열거 값, 히브리어·헬라어 원문 표기는 필요한 곳에서 원래 형태를 유지하십시오.',
+    'OUTPUT LANGUAGE REQUIREMENT (highest priority): Write every human-readable response, prose value, title, summary, explanation, recommendation, heading, tag, Bible book name and JSON string value in English. Do not mix Korean into the output. Translate Korean wording in the prompt, examples, placeholders, user-provided topic and source-language context into English, and do not copy Korean examples verbatim. Preserve JSON keys, schema-required IDs and enum values, and Hebrew/Greek source forms. Render a quoted Bible passage supplied in Korean by its meaning in English, and leave its reference as it stands in the source.',
+  );
+
+/** The rule opens both messages, since small models heed only one of them. */
+export function withOutputLanguageRule(prompt: string, options: AskOptions = {}) {
+  const rule = outputLanguageRule();
+  return {
+    prompt: `${rule}\n\n${prompt}`,
+    options: { ...options, systemInstruction: paragraphs(rule, options.systemInstruction) },
+  };
+}
+
+const NEUTRAL_LANGUAGE =
+  'Use ordinary passage-based language. Do not name, quote, imitate, or attribute the manuscript to any preacher, scholar, or named homiletical framework. Apply this to headings, notes, examples and the manuscript itself.';
+
+/** One request, never repeated: a task that wants another try asks again itself. */
+export function generateAiText(prompt: string, options: AskOptions = {}, structuredOutput = false): Promise<string> {
+  const asked = options.neutralManuscriptLanguage
+    ? withOutputLanguageRule(neutralizeMethodLabels(prompt), {
+        systemInstruction: `${neutralizeMethodLabels(options.systemInstruction ?? '')}\n${NEUTRAL_LANGUAGE}`,
+      })
+    : withOutputLanguageRule(prompt, options);
+  const { maxOutputTokens, signal, onStreamChars, onTokenUsage, onTruncated } = options;
+  return generateWithVellicord({
+    feature: options.vellicordFeature ?? (options.generatePurpose === 'sermon-main' ? 'sermon' : 'research'),
+    prompt: asked.prompt,
+    systemInstruction: asked.options.systemInstruction,
+    structuredOutput,
+    maxOutputTokens,
+    signal,
+    onStreamChars,
+    onTokenUsage,
+    onTruncated,
+  });
+}
+
+export const generateAiJson = async (prompt: string, options?: AskOptions): Promise<AnswerFields> =>
+  parseAiJson(await generateAiText(prompt, options, true));

@@ -1,0 +1,58 @@
+import { type AiFile, type AiTaskOptions, type ChatMessage, generateWithVellicord, randomUuid } from '../../api';
+import { type Cancelable, pickLocaleText } from '../../platform';
+import { receivedTextOf } from '../aiErrors';
+import { generateAiText, lines, outputLanguageRule, paragraphs } from '../aiText';
+import { pictureForModel } from './picture';
+
+/** An answer that broke off was paid for, and may be all that was wanted. */
+async function answerSoFar(asking: Promise<string>) {
+  try {
+    return { content: await asking, context: [] };
+  } catch (error) {
+    const content = receivedTextOf(error);
+    if (!content) throw error;
+    return { content, context: [], interrupted: true };
+  }
+}
+
+/** A free question, with what the screen shows as its context and perhaps a picture. */
+export async function generateAI(
+  question: string,
+  context: string,
+  file: AiFile | null | undefined,
+  history: readonly ChatMessage[],
+  { signal }: Cancelable,
+) {
+  const image = file?.data ? await pictureForModel(file) : undefined;
+  const said = history
+    .filter(({ content }) => content)
+    .slice(-20)
+    .map(({ role, content }) => `${role === 'assistant' ? 'assistant' : 'user'}: ${content}`);
+  const prompt = paragraphs(
+    context.trim() && lines(pickLocaleText('참고 문맥:', 'Reference context:'), context.trim()),
+    said.length > 0 && lines(pickLocaleText('이전 대화:', 'Previous conversation:'), ...said),
+    outputLanguageRule(),
+    question,
+  );
+  const asking = generateWithVellicord({ feature: 'chat', prompt, image, maxOutputTokens: 8192, signal });
+  return { data: { ...(await answerSoFar(asking)), chatSessionId: randomUuid() } };
+}
+
+/** Advice on preparing a sermon. It sees the conversation, not the sermon. */
+export async function chatSermons(
+  question: string,
+  history: readonly (Partial<ChatMessage> & { text?: string })[] = [],
+  options: AiTaskOptions = {},
+) {
+  const prompt = paragraphs(
+    lines(
+      pickLocaleText(
+        '당신은 설교 준비를 돕는 조력자입니다.\n대화:',
+        'You are an assistant helping with sermon preparation. Reply in English only.\nConversation:',
+      ),
+      ...history.slice(-12).map(({ role, content, text }) => `${role || 'user'}: ${content || text || ''}`),
+    ),
+    `${pickLocaleText('질문', 'Question')}: ${question}`,
+  );
+  return { data: await answerSoFar(generateAiText(prompt, { ...options, vellicordFeature: 'chat' })) };
+}

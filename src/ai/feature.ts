@@ -1,0 +1,3 @@
+import { localAnswer } from '../api';
+
+localAnswer.aiTasks.fill(() => import('./aiTasks'));

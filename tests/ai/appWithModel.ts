@@ -1,0 +1,57 @@
+import { mkdtemp, rm } from 'node:fs/promises';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { AiServerChoice } from '../../cloud/aiServer';
+import { PASSWORD } from '../../cloud/testing';
+import { Secrets } from '../../nodeKit/secrets';
+import { type AppOptions, type OpenedApp, openApp } from '../app';
+import type { ScriptedModel } from './scriptedModel';
+
+export const ACCOUNT = { email: 'eunhye@example.org', password: PASSWORD };
+
+export async function register(origin: string): Promise<void> {
+  const body = JSON.stringify({ ...ACCOUNT, display_name: '김은혜', product_id: 'varrowin', locale: 'ko' });
+  await fetch(`${origin}/v1/auth/register`, { method: 'POST', headers: { origin }, body });
+}
+
+/** With the account window, as a user does it. */
+export async function signIn({ page }: Pick<OpenedApp, 'page'>): Promise<void> {
+  const signInButton = { name: /^(로그인|Sign in)$/i };
+  await page.getByRole('banner').getByRole('button', signInButton).click();
+  const account = page.getByRole('dialog').first();
+  await account.locator('input[type=email]').fill(ACCOUNT.email);
+  await account.locator('input[type=password]').fill(ACCOUNT.password);
+  await account.getByRole('button', signInButton).click();
+  const welcome = page.getByRole('dialog', { name: /김은혜/ });
+  await welcome.or(account.getByText(ACCOUNT.email)).first().waitFor();
+  const dialogs = page.getByRole('dialog');
+  while (await dialogs.count()) await page.keyboard.press('Escape');
+}
+
+/**
+ * The app, signed in, with a scripted model behind our service:
+ *
+ *     const model = new ScriptedModel([{ when: '헤세드', answer: answerFile('hesed.json') }]);
+ *     const app = await openAppWithModel(model);
+ *     model.faults = { fence: true };
+ *     await app.restart();      // signed out, as after every start: `signIn(app)`
+ *     await app.close();        // fails when something was asked that the script doesn't foresee
+ *
+ * A page of the test's own (`pages`) has no account window, and signs in to `ACCOUNT` itself.
+ */
+export async function openAppWithModel(model: ScriptedModel, options: AppOptions = {}): Promise<OpenedApp> {
+  const data = options.data ?? (await mkdtemp(join(tmpdir(), 'halvenmoor-')));
+  const server = await model.serve();
+  await new AiServerChoice(data, new Secrets(data)).change({ url: server.url, model: 'scripted' });
+  const app = await openApp({ ...options, data });
+  const { close } = app;
+  app.close = async () => {
+    await close();
+    server.close();
+    if (!options.data) await rm(data, { recursive: true, force: true });
+    model.check();
+  };
+  await register(app.origin);
+  if (!options.pages) await signIn(app);
+  return app;
+}
