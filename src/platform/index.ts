@@ -43,3 +43,4 @@ export { containsHangul, escapeRegExp, isPlainObject, normalizeLookupKey, parseJ
 export * from './widgets'; // Buttons, fields, menus and tabs.
 export * from './workCopy'; // The copy of the user's work that the desktop host keeps.
 export { workerCalls } from './workerCalls';
+export { inWorker, type JobOptions, serveInWorker, type WorkerJob } from './workerJob';
