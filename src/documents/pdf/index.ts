@@ -6,3 +6,4 @@ export {
   type PDFPageProxy,
 } from './pdfLibrary';
 export { deletePdfOriginal, loadPdfOriginal, savePdfOriginal } from './pdfOriginals';
+export { readPdfPageTexts } from './pageTexts';
