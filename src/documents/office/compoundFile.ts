@@ -90,7 +90,8 @@ function streamsByPath(directory: readonly CfbDirectoryEntry[], root: CfbDirecto
     if (!entry || !unvisited.delete(entry)) continue;
     const path = folder + entry.name;
     if (entry.type === TYPE.stream) streams.set(path, entry);
-    if (entry.type === TYPE.storage && path.length < MOST_PATH_LENGTH) waiting.push({ index: entry.child, folder: `${path}/` });
+    if (entry.type === TYPE.storage && path.length < MOST_PATH_LENGTH)
+      waiting.push({ index: entry.child, folder: `${path}/` });
     waiting.push(...entry.siblings.map((sibling) => ({ index: sibling, folder })));
   }
   const strays = [...unvisited].filter(({ type, name }) => type === TYPE.stream && name);

@@ -22,7 +22,9 @@ const WORD: Vocabulary = {
   isNote: (tag) =>
     !/separator|continuationnotice/i.test(readXmlAttribute(tag, 'w:type') ?? '') &&
     !['-1', '0'].includes(readXmlAttribute(tag, 'w:id') ?? ''),
-  leftOut: new Set('mc:fallback w:del w:movefrom w:deltext w:instrtext w:ppr w:rpr w:tblpr w:trpr w:tcpr w:sectpr'.split(' ')),
+  leftOut: new Set(
+    'mc:fallback w:del w:movefrom w:deltext w:instrtext w:ppr w:rpr w:tblpr w:trpr w:tcpr w:sectpr'.split(' '),
+  ),
 };
 
 export const wordXmlToText = (xml: string): string => readWordXml(xml, WORD).body;

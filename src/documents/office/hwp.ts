@@ -36,7 +36,12 @@ export function parseHwpRecords(section: Uint8Array): HwpRecord[] {
     const start = at + (isLong ? 8 : 4);
     at = start + (isLong ? uint32(section, at + 4) : header >>> 20);
     if (at > section.length) break;
-    const record = { tag: header & 1023, level: (header >>> 10) & 1023, payload: section.subarray(start, at), children: [] };
+    const record = {
+      tag: header & 1023,
+      level: (header >>> 10) & 1023,
+      payload: section.subarray(start, at),
+      children: [],
+    };
     while ((open.at(-1)?.level ?? -1) >= record.level) open.pop();
     (open.at(-1)?.children ?? top).push(record);
     open.push(record);
@@ -55,11 +60,15 @@ const textsIn = (records: readonly HwpRecord[], notes: string[]): string[] =>
 
 export function hwpTableText({ children }: HwpRecord, notes: string[]): string {
   // A list before the table's own record is its caption.
-  const tableAt = Math.max(0, children.findIndex(({ tag }) => tag === TAG.table));
+  const tableAt = Math.max(
+    0,
+    children.findIndex(({ tag }) => tag === TAG.table),
+  );
   const caption = textsIn(children.slice(0, tableAt), notes);
   const cells: { row: number; column: number; records: HwpRecord[] }[] = [];
   for (const record of children.slice(tableAt)) {
-    if (record.tag === TAG.list) cells.push({ column: uint16(record.payload, 8), row: uint16(record.payload, 10), records: [] });
+    if (record.tag === TAG.list)
+      cells.push({ column: uint16(record.payload, 8), row: uint16(record.payload, 10), records: [] });
     cells.at(-1)?.records.push(record);
   }
   const rows = new Map<number, string[]>();

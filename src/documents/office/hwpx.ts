@@ -30,7 +30,8 @@ export function extractHwpxText(xml: string): string {
 export async function hwpxSectionOrder(entries: ZipEntries): Promise<string[]> {
   const sections = new Set(inNaturalOrder(entries.names.filter((name) => /^Contents\/section\d+\.xml$/i.test(name))));
   const listed = readSpine(await entries.text('Contents/content.hpf')).flatMap(
-    ({ href }) => ['', 'Contents'].map((base) => resolveArchivePath(base, href)).find((path) => sections.has(path)) ?? [],
+    ({ href }) =>
+      ['', 'Contents'].map((base) => resolveArchivePath(base, href)).find((path) => sections.has(path)) ?? [],
   );
   return [...new Set([...listed, ...sections])];
 }

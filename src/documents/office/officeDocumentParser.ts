@@ -52,7 +52,8 @@ async function readPdf(bytes: Uint8Array, { mode, signal }: OfficeDocumentOption
   const texts = await readPdfPageTexts(bytes, { signal }).catch((cause) =>
     Promise.reject(isPdfPasswordError(cause) ? officeError('pdf-password', { cause }) : cause),
   );
-  if (texts.join('').replace(/\s/g, '').length < LEAST_CHARACTERS_A_PAGE * texts.length) throw officeError('pdf-scanned');
+  if (texts.join('').replace(/\s/g, '').length < LEAST_CHARACTERS_A_PAGE * texts.length)
+    throw officeError('pdf-scanned');
   const pages: string[] = [];
   for (const text of texts) {
     await yieldToPage();

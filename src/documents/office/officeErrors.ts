@@ -64,7 +64,10 @@ const MESSAGES = {
   'not-rtf': ['올바른 RTF 문서가 아닙니다.', 'This is not a valid RTF document.'],
 } as const;
 
-export function officeError(code: keyof typeof MESSAGES, { label = '', cause }: { label?: string; cause?: unknown } = {}): CodedError {
+export function officeError(
+  code: keyof typeof MESSAGES,
+  { label = '', cause }: { label?: string; cause?: unknown } = {},
+): CodedError {
   const [korean, english] = MESSAGES[code];
   return new CodedError(code, fillTextPlaceholders(pickLocaleText(korean, english), { label }), { cause });
 }

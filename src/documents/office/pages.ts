@@ -23,7 +23,9 @@ export const normalizeExactText = (text: string): string =>
 
 /** Footnotes and endnotes stand below the text, under a heading. */
 export const withNotes = (body: string, notes: readonly string[], between: string): string =>
-  notes.length ? [body, `${pickLocaleText('각주', 'Notes')}\n${notes.join(between)}`].filter(Boolean).join('\n\n') : body;
+  notes.length
+    ? [body, `${pickLocaleText('각주', 'Notes')}\n${notes.join(between)}`].filter(Boolean).join('\n\n')
+    : body;
 
 /** Sections or chapters, one after the other; between them the page has its turn. */
 export async function joinSections(

@@ -4,7 +4,9 @@ import { tidyExtractedText, withNotes } from './pages';
 
 const WITHOUT_TEXT = new Set(
   `colortbl stylesheet info pict object header headerl headerr headerf footer footerl footerr footerf themedata
-  colorschememapping latentstyles datastore xmlnstbl listtable listoverridetable rsidtbl generator fldinst`.split(/\s+/),
+  colorschememapping latentstyles datastore xmlnstbl listtable listoverridetable rsidtbl generator fldinst`.split(
+    /\s+/,
+  ),
 );
 
 /** A font's character set, and the code page that it stands for. */

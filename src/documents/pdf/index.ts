@@ -1,4 +1,5 @@
 export { getFittedPageViewport, textItemToViewportRect } from './pageGeometry';
+export { readPdfPageTexts } from './pageTexts';
 export {
   createPdfDocumentLoadingTask,
   loadPdfjsModule,
@@ -6,4 +7,3 @@ export {
   type PDFPageProxy,
 } from './pdfLibrary';
 export { deletePdfOriginal, loadPdfOriginal, savePdfOriginal } from './pdfOriginals';
-export { readPdfPageTexts } from './pageTexts';

@@ -8,7 +8,10 @@ interface PageTextOptions extends Cancelable {
 }
 
 /** The text that the PDF itself carries, one for each page; a page that can't be read is empty. */
-export async function readPdfPageTexts(bytes: Uint8Array, { signal, onProgress }: PageTextOptions = {}): Promise<string[]> {
+export async function readPdfPageTexts(
+  bytes: Uint8Array,
+  { signal, onProgress }: PageTextOptions = {},
+): Promise<string[]> {
   const task = createPdfDocumentLoadingTask(await loadPdfjsModule(), bytes);
   try {
     const document = await task.promise;
