@@ -15,7 +15,9 @@ function docx(paragraphs: readonly string[], media: Zippable = {}): Uint8Array {
 
 export async function speeds(): Promise<Speed[]> {
   const { books }: BibleBundle = JSON.parse(await readFile('public/bible/krv/bible.json', 'utf8'));
-  const verses = Object.values(books).flatMap((chapters) => chapters.flatMap((it) => it.verses.map(({ text }) => text)));
+  const verses = Object.values(books).flatMap((chapters) =>
+    chapters.flatMap((it) => it.verses.map(({ text }) => text)),
+  );
   const { page, close } = await openOfficePage();
 
   async function timers(name: string, content: Uint8Array) {
@@ -47,7 +49,12 @@ export async function speeds(): Promise<Speed[]> {
     const plain = await timers('a.docx', docx(sermon));
     const photos = await timers('a.docx', docx(sermon, { 'word/media/a.jpg': [randomBytes(40e6), { level: 1 }] }));
     return [
-      { what: 'a DOCX of 12,000 verses, against unpacking it', ratio: await timesLonger(ROUNDS, book.read, book.unzip), atMost: 4 },
+      {
+        what: 'a DOCX of 12,000 verses, against unpacking it',
+        ratio: await timesLonger(ROUNDS, book.read, book.unzip),
+        // Finding the headings and tables of every page takes as long as reading the file.
+        atMost: 9,
+      },
       {
         what: 'a manuscript with 40 MB of photos, against one without and reading the bytes',
         ratio: await timesLonger(ROUNDS, photos.read, async () => (await plain.read()) + (await photos.load())),

@@ -13,7 +13,10 @@ beforeAll(async () => {
 afterAll(() => office?.close());
 
 const read = (name: string, bytes: Buffer) =>
-  office.page.evaluate((file) => window.office.read(file.name, file.base64), { name, base64: bytes.toString('base64') });
+  office.page.evaluate((file) => window.office.read(file.name, file.base64), {
+    name,
+    base64: bytes.toString('base64'),
+  });
 const sample = (name: string) => readFileSync(`${SAMPLES}/${name}`);
 const wordsOf = (text: string) => text.normalize().match(/[\p{L}\p{M}\p{N}]+/gu) ?? [];
 
@@ -46,7 +49,8 @@ describe.skipIf(!existsSync(SAMPLES))(`real files (skipped without ${SAMPLES})`,
     ['password.doc', 'encrypted: 암호가', 'password-protected'],
     ['password.docx', 'encrypted: 암호가', 'password-protected'],
   ])('%s says why it has none', async (name, korean, english) => {
-    const speak = (locale: string) => office.page.evaluate((it) => localStorage.setItem('halvenmoor_app_locale', it), locale);
+    const speak = (locale: string) =>
+      office.page.evaluate((it) => localStorage.setItem('halvenmoor_app_locale', it), locale);
     await speak('en');
     const inEnglish = await read(name, sample(name));
     await speak('ko');
@@ -63,7 +67,9 @@ describe.skipIf(!existsSync(SAMPLES))(`real files (skipped without ${SAMPLES})`,
   });
 
   test.skipIf(lacks('antiword'))('a Word 97 file has the words that antiword finds in its body', async () => {
-    const theirs = execFileSync('antiword', ['-m', 'UTF-8.txt', '-w', '0', `${SAMPLES}/various.doc`], { encoding: 'utf8' });
+    const theirs = execFileSync('antiword', ['-m', 'UTF-8.txt', '-w', '0', `${SAMPLES}/various.doc`], {
+      encoding: 'utf8',
+    });
     const ours = new Set(wordsOf(await read('various.doc', sample('various.doc'))));
     // Its marks for notes and pictures aside; the notes follow a rule.
     const body = (theirs.split(/^-{10,}/m)[0] ?? '').replace(/\[\w+\]/g, '');
@@ -76,7 +82,10 @@ describe.skipIf(!existsSync(SAMPLES))(`real files (skipped without ${SAMPLES})`,
         async (file) => {
           const whole = window.office.bytesFromBase64(file.base64);
           let seed = 7;
-          const random = (below: number) => (seed = (seed * 48271) % 0x7fffffff) % below;
+          const random = (below: number) => {
+            seed = (seed * 48271) % 0x7fffffff;
+            return seed % below;
+          };
           const texts: string[] = [];
           for (let round = 0; round < 20; round++) {
             const changed = whole.slice();
@@ -114,19 +123,26 @@ test.skipIf(lacks('pandoc')).each(['docx', 'rtf', 'epub', 'html'])(
   },
 );
 
-test.skipIf(lacks('pdftotext'))('a Korean PDF has the words that pdftotext finds; one without text says so', async () => {
-  const page = await office.page.context().newPage();
-  await page.setContent('<h1>은혜 위에 은혜</h1><p>하나님이 세상을 이처럼 사랑하사 독생자를 주셨으니</p><p style="break-before:page">둘째 쪽의 글입니다.</p>');
-  const pdf = await page.pdf();
-  await page.setContent('<hr>');
-  const scan = await page.pdf();
-  await page.close();
-  const theirs = execFileSync('pdftotext', ['-', '-'], { input: pdf, encoding: 'utf8' });
-  expect(wordsOf(await read('a.pdf', pdf))).toEqual(wordsOf(theirs));
-  expect(await read('a.pdf', scan)).toMatch(/^pdf-scanned/);
-  expect(await read('a.pdf', Buffer.from('%PDF-1.7 and no more'))).toMatch(/^damaged/);
-});
+test.skipIf(lacks('pdftotext'))(
+  'a Korean PDF has the words that pdftotext finds; one without text says so',
+  async () => {
+    const page = await office.page.context().newPage();
+    await page.setContent(
+      '<h1>은혜 위에 은혜</h1><p>하나님이 세상을 이처럼 사랑하사 독생자를 주셨으니</p><p style="break-before:page">둘째 쪽의 글입니다.</p>',
+    );
+    const pdf = await page.pdf();
+    await page.setContent('<hr>');
+    const scan = await page.pdf();
+    await page.close();
+    const theirs = execFileSync('pdftotext', ['-', '-'], { input: pdf, encoding: 'utf8' });
+    expect(wordsOf(await read('a.pdf', pdf))).toEqual(wordsOf(theirs));
+    expect(await read('a.pdf', scan)).toMatch(/^pdf-scanned/);
+    expect(await read('a.pdf', Buffer.from('%PDF-1.7 and no more'))).toMatch(/^damaged/);
+  },
+);
 
 test('a plain text in EUC-KR is read', async () => {
-  expect(await read('a.txt', Buffer.from('c7cfb3aab4d4c0cc20bcbcbbf3c0bb20bbe7b6fbc7cfbbe7', 'hex'))).toBe('하나님이 세상을 사랑하사');
+  expect(await read('a.txt', Buffer.from('c7cfb3aab4d4c0cc20bcbcbbf3c0bb20bbe7b6fbc7cfbbe7', 'hex'))).toBe(
+    '하나님이 세상을 사랑하사',
+  );
 });

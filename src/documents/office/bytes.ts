@@ -31,6 +31,7 @@ export function decodeBytes(bytes: Uint8Array, encoding: string): string {
     }
     decoders.set(encoding, decoder);
   }
+  if (decoder.encoding !== 'windows-1252') return decoder.decode(bytes);
   // In two steps, because Node's shortcut for whole texts takes Windows-1252 for Latin-1.
   return decoder.decode(bytes, { stream: true }) + decoder.decode();
 }

@@ -42,7 +42,9 @@ test('DOCX: a deletion inside a deletion ends where it should, and a text box be
 
 test('HWPX: a footnote leaves its sentence whole', () => {
   const note = '<hp:footNote><hp:subList><hp:p><hp:t>설명</hp:t></hp:p></hp:subList></hp:footNote>';
-  expect(extractHwpxText(`<hp:p><hp:t>은혜</hp:t>${note}<hp:t>로<hp:tab/>산다</hp:t></hp:p>`)).toBe('은혜로\t산다\n\n각주\n설명');
+  expect(extractHwpxText(`<hp:p><hp:t>은혜</hp:t>${note}<hp:t>로<hp:tab/>산다</hp:t></hp:p>`)).toBe(
+    '은혜로\t산다\n\n각주\n설명',
+  );
 });
 
 test('HWPX sections follow the spine, then their numbers', async () => {
@@ -85,7 +87,13 @@ test.each([
 ])('DOC text %j', (raw, text) => expect(normalizeDocText(stripDocFieldCodes(raw))).toBe(text));
 
 test('DOC: a property of negative size is passed, and a table is cut to the pieces that are there', () => {
-  const table = joinBytes([Uint8Array.of(1, 0xfd, 0xff, 2), words32(9999, 0, 5), Uint8Array.of(0, 0), words32(0x40000008), Uint8Array.of(0, 0)]);
+  const table = joinBytes([
+    Uint8Array.of(1, 0xfd, 0xff, 2),
+    words32(9999, 0, 5),
+    Uint8Array.of(0, 0),
+    words32(0x40000008),
+    Uint8Array.of(0, 0),
+  ]);
   expect(readDocPieceTable(table, 0, table.length)).toEqual([{ start: 0, end: 5, offset: 8, compressed: true }]);
 });
 
@@ -147,4 +155,6 @@ test.each([
   ['a.docx', 'not-zip'],
   ['a.rtf', 'not-rtf'],
   ['a.doc', 'doc-unreadable'],
-])('blanks named %s are refused as %s', (name, code) => expect(parse(name, strToU8(' \n'))).rejects.toMatchObject({ code }));
+])('blanks named %s are refused as %s', (name, code) =>
+  expect(parse(name, strToU8(' \n'))).rejects.toMatchObject({ code }),
+);

@@ -51,19 +51,33 @@ class Story {
   }
 }
 
+/** Counts the depth, since a deletion or a text box may hold another. Most of a file's tags are passed over here. */
+function endOfElement(xml: string, { name, source, end }: Tag): number {
+  const written = source.slice(1, 1 + name.length);
+  for (let at = end, depth = 1; ; ) {
+    const found = xml.indexOf(written, at);
+    // Else the rest of the text would be missing without a word.
+    if (found < 0) throw officeError('damaged');
+    at = found + written.length;
+    const closes = xml.startsWith('</', found - 2);
+    if (!(closes || xml[found - 1] === '<') || !' \t\r\n>'.includes(xml[at] ?? '/')) continue;
+    at = xml.indexOf('>', at) + 1 || xml.length;
+    if (xml[at - 2] !== '/') depth += closes ? -1 : 1;
+    if (depth === 0) return at;
+  }
+}
+
 /** One pass over the tags of a DOCX or HWPX part. */
 export function readWordXml(xml: string, words: Vocabulary): { body: string; notes: string[] } {
   const notes: string[] = [];
   const outer: Story[] = [];
   let story = new Story();
-  let leftOut = { name: '', depth: 0 };
   let inText = false;
   let isDeleted = false;
 
   function open({ name, source }: Tag) {
     if (name === words.text) inText = true;
     else if (name === words.paragraph) story.beginParagraph();
-    else if (words.leftOut.has(name)) leftOut = { name, depth: 1 };
     else if (words.notes.includes(name)) {
       outer.push(story);
       story = new Story(words.isNote?.(source));
@@ -83,14 +97,11 @@ export function readWordXml(xml: string, words: Vocabulary): { body: string; not
 
   scanMarkup(xml, {
     text(text) {
-      if (inText && !isDeleted && !leftOut.depth) story.add(decodeEntities(text));
+      if (inText && !isDeleted) story.add(decodeEntities(text));
     },
     tag(tag) {
       const { name, kind } = tag;
-      if (leftOut.depth) {
-        if (name === leftOut.name && kind !== 'empty') leftOut.depth += kind === 'open' ? 1 : -1;
-        return;
-      }
+      if (kind === 'open' && words.leftOut.has(name)) return endOfElement(xml, tag);
       if (kind === 'close') return close(tag);
       if (kind === 'open') open(tag);
       if (name === words.deleted?.from || name === words.deleted?.to) isDeleted = name === words.deleted.from;
@@ -98,7 +109,6 @@ export function readWordXml(xml: string, words: Vocabulary): { body: string; not
       if (character && !isDeleted) story.add(character);
     },
   });
-  // Else the rest of the text would be missing without a word.
-  if (leftOut.depth || outer.length) throw officeError('damaged');
+  if (outer.length) throw officeError('damaged');
   return { body: story.finish(), notes: notes.filter(Boolean) };
 }
