@@ -40,6 +40,8 @@ export interface OpenedApp {
   page: Page;
   context: BrowserContext;
   origin: string;
+  /** What a call of the host or its service must carry. */
+  headers: Record<string, string>;
   /** Where the files land that the app saves. */
   downloads: string;
   /** What went wrong in the page so far: uncaught errors and logged ones. */
@@ -96,6 +98,9 @@ export async function openApp(options: AppOptions = {}): Promise<OpenedApp> {
     },
     get origin() {
       return running.host.origin;
+    },
+    get headers() {
+      return { origin: running.host.origin, 'x-kv-token': running.host.newToken() };
     },
     downloads,
     errors,

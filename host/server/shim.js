@@ -10,9 +10,6 @@
   const hostFetch = window.fetch.bind(window);
   let token = sessionStorage.getItem(TOKEN_KEY);
 
-  const code = /^#kv=([\w-]+)$/.exec(location.hash)?.[1];
-  if (code) history.replaceState(history.state, '', location.pathname + location.search);
-
   // ---- calls to the host
 
   async function post(path, body) {
@@ -31,10 +28,10 @@
     return answer.value;
   }
 
-  // The app calls the host's routes with plain requests.
+  // The app calls the host's routes and its service with plain requests.
   window.fetch = (input, init) => {
     const address = input instanceof Request ? input.url : String(input);
-    if (!address.replace(location.origin, '').startsWith('/__kv/')) return hostFetch(input, init);
+    if (!/^\/(__kv|v1)\//.test(address.replace(location.origin, ''))) return hostFetch(input, init);
     const request = new Request(input, init);
     if (token) request.headers.set('X-KV-Token', token);
     return hostFetch(request);
@@ -84,7 +81,7 @@
     list_system_fonts: async () => [...new Set((await queryLocalFonts()).map((font) => font.family))],
   };
 
-  // ---- closing the window while the app still wants to make a backup
+  // ---- closing the window while the app still wants to make a backup, or the host's copy is behind
 
   inPage.set_close_backup_armed = async ({ armed: wanted }) => {
     armed = wanted;
@@ -92,9 +89,26 @@
   };
   inPage.exit_after_cleanup = async () => {
     armed = false;
+    copy = null;
     // A page that the user opened in a browser of their own can't close its tab.
     if (await callHost('exit_after_cleanup'))
       say('저장했습니다. 이제 이 탭을 닫아도 됩니다.', 'Everything is saved. You can close this tab.');
+  };
+
+  let copy = null;
+  let copyHadItsTurn = false;
+  const workCopy = {
+    token: () => token,
+    holdCloseFor(given) {
+      copy = given;
+      // Gives this page the host's function for holding it.
+      callHost('set_close_backup_armed', { armed: true }).catch(console.warn);
+    },
+  };
+  inPage.finish_close_backup = async () => {
+    await copy?.complete().catch(console.warn);
+    copyHadItsTurn = true;
+    await callHost('finish_close_backup');
   };
 
   let armed = false;
@@ -108,16 +122,23 @@
     },
     true,
   );
-  window.navigation?.addEventListener('navigate', ({ navigationType }) => {
-    if (navigationType === 'reload') reloadUntil = Date.now() + RELOAD_KEY_MS;
+  window.navigation?.addEventListener('navigate', ({ destination }) => {
+    // Neither a reload nor a link closes the window.
+    if (!destination.sameDocument) reloadUntil = Date.now() + RELOAD_KEY_MS;
   });
   addEventListener('beforeunload', (event) => {
-    if (!armed || closeAsked || Date.now() < reloadUntil) return;
-    closeAsked = true;
+    // In a browser of the user's own they would be asked about nothing: the next start sends what the copy lacks.
+    const waitsForCopy = !copyHadItsTurn && window.halvenmoorHoldsClose && copy?.isBehind();
+    const waitsForBackup = armed && !closeAsked;
+    copyHadItsTurn = false;
+    if (!(waitsForBackup || waitsForCopy) || Date.now() < reloadUntil) return;
+    closeAsked ||= waitsForBackup;
     event.preventDefault();
     // Tells the host that this question is ours to answer; any other one is left to the user.
     window.halvenmoorHoldsClose?.('');
-    setTimeout(() => dispatchEvent(new Event('halvenmoor:close-requested')));
+    setTimeout(() =>
+      waitsForBackup ? dispatchEvent(new Event('halvenmoor:close-requested')) : inPage.finish_close_backup(),
+    );
   });
 
   // ---- the command function of the app
@@ -142,7 +163,17 @@
     document.body.style.cssText = 'font:18px/1.6 system-ui,sans-serif;max-width:32em;margin:20vh auto;padding:0 24px';
   }
 
+  /** The host's own window starts without a code, and gets it a moment later over the browser's pipe. */
+  async function takeLaunchCode() {
+    if (location.hash === '#window')
+      await new Promise((resolve) => addEventListener('hashchange', resolve, { once: true }));
+    const code = /^#kv=([\w-]+)$/.exec(location.hash)?.[1];
+    if (code) history.replaceState(history.state, '', location.pathname + location.search);
+    return code;
+  }
+
   async function knowHost() {
+    const code = await takeLaunchCode();
     if (!code && !token) return false;
     const response = await post('/__kv/session', code ? { code } : { token });
     if (!response.ok) return false;
@@ -195,6 +226,6 @@
     } else startApp();
   }
 
-  window.__KV_HOST__ = Object.freeze({ invoke });
+  window.__KV_HOST__ = Object.freeze({ invoke, workCopy });
   void start();
 })();

@@ -1,12 +1,15 @@
-import { expect, test, vi } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { scriptGateway } from '../../../tests/ai/scriptedGateway';
 import { answerFile } from '../../../tests/ai/scriptedModel';
 import { api } from '../../api';
+import { fakeCommandHost } from '../../platform/testing';
 import { readGenerationProgress } from '../aiProgress';
 import { generateDictionaryEntry } from './dictionaryEntry';
 import { generateIllustrationMaterials } from './illustrations';
 import { analyzeBible } from './passageAnalysis';
 import { webResearch } from './webBriefing';
+
+beforeEach(() => void fakeCommandHost({}));
 
 const items = (count: number) => Array.from({ length: count }, (_, at) => ({ content: `배경 ${at}` }));
 const meaning = { when: '두 항목만', answer: { redemptive_history: ['첫째', '둘째'], pastoral_application: '적용' } };

@@ -3,6 +3,7 @@ import {
   abortAllImageJobs,
   announce,
   clearMobileShareCache,
+  completeWorkCopy,
   getAppLocale,
   getCommandHostInvoke,
   getCommonTexts,
@@ -104,6 +105,8 @@ export async function runExitCleanup(strict = false): Promise<void> {
   }
   await ignoringFailure(storage.closeBrowserSqlite);
   await write(storage.closeMobileDomainDatabases);
+  // The browser has it all, and the next start sends what the copy still lacks.
+  await ignoringFailure(() => withTimeout(completeWorkCopy(), SAVE_TIMEOUT_MS));
   if (!isPhoneShellApp()) await tellDesktopHost();
 }
 
