@@ -62,9 +62,13 @@ function convertChildren(parent: Element): boolean {
   return verses.some(Boolean);
 }
 
+/** Spares most manuscripts the parser, which would read all their pictures. */
+const GLUED_OR_BARE_NUMBER =
+  /<p\b(?![^<>]*verse-line)[^<>]*>(?:\s|<s(?:pan|up)[^<>]*>)*\(?\d{1,3}\)?\.?(?:[^\s\d.):]|\s*<)/i;
+
 /** Paragraphs that are verses by their rising numbers become verse lines. */
 export function convertVerseParagraphsToLines(html: string): string {
-  if (!/>\s*\(?\d/.test(html)) return html;
+  if (!GLUED_OR_BARE_NUMBER.test(html)) return html;
   return changeHtml(html, (body) => {
     const parents = new Set([...body.querySelectorAll('p')].map((paragraph) => paragraph.parentElement ?? body));
     return [...parents].map(convertChildren).includes(true);

@@ -1,7 +1,7 @@
 // What the two outlines share: a sermon's `body` is a list of main points, each with its sections as sub-points.
 import { isPlainObject, listOf, textOf, trimmedTextOf } from '../../platform';
 import { cleanSermonSection } from '../text/aiRepair';
-import { headingKindOf } from '../text/headings';
+import { OUTLINE_TITLE, ROMAN_NUMERAL } from '../text/headings';
 import {
   breakNumberedParagraphs,
   joinParagraphs,
@@ -111,6 +111,11 @@ const lettersOf = (text: string) => text.replaceAll(ILLUSTRATION_MARKER, '').rep
 
 export const holdsText = (whole: string, part: string): boolean => lettersOf(whole).includes(lettersOf(part));
 
+const LEADING_HEADING = new RegExp(
+  String.raw`^(?:(?:${OUTLINE_TITLE}|본론$)(?:\s*\([^()]*\))?:?|${ROMAN_NUMERAL}\.)`,
+  'iu',
+);
+
 /** `main_content` is emptied once the sections are written and say all that it says. */
 export function withoutSpentMainContent(point: OutlinedPoint): OutlinedPoint {
   const { sub_points: subs } = point;
@@ -120,7 +125,6 @@ export function withoutSpentMainContent(point: OutlinedPoint): OutlinedPoint {
       .map(textOf)
       .join(''),
   );
-  const isSaid = (line: string) =>
-    said.includes(lettersOf(line)) || (line.length <= 60 && headingKindOf(line) !== 'item' && headingKindOf(line));
+  const isSaid = (line: string) => said.includes(lettersOf(line.replace(LEADING_HEADING, '')));
   return nonEmptyLines(cleanSermonSection(point.main_content)).every(isSaid) ? { ...point, main_content: '' } : point;
 }
