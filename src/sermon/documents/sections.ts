@@ -209,7 +209,13 @@ export function rebuildTaggedContent<Sermon extends LooseSermon>(record: Sermon)
 
 /** True when the manuscript was edited away from the fields. */
 export function manuscriptDivergesFromFields(record: LooseSermon): boolean {
-  const comparable = (text: string) => normalizeLookupKey(stripPageCitations(text));
+  // Without the template's headings, which follow the language of the moment.
+  const comparable = (text: string) =>
+    normalizeLookupKey(
+      nonEmptyLines(stripPageCitations(text))
+        .filter((line) => !isScaffoldText(line))
+        .join(' '),
+    );
   const isAlike = (written: string, fields: string) => {
     const [a, b] = [comparable(written), comparable(fields)];
     const shared = Math.min(120, a.length, b.length);
