@@ -31,6 +31,7 @@ const PROGRAMS = {
     apt: 'fonts-noto-cjk',
     isThere: () => process.platform !== 'linux' || !!spawnSync('fc-list', [':lang=ko'], { encoding: 'utf8' }).stdout,
   },
+  soffice: { apt: 'libreoffice-writer', brew: 'libreoffice' },
 } satisfies Record<string, Program>;
 
 type ProgramName = keyof typeof PROGRAMS;
