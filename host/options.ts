@@ -7,6 +7,8 @@ export interface StartOptions {
   /** A browser's program, `none` for no window, or null to find one. */
   browser: string | null;
   browserArgs: readonly string[];
+  /** The file that Google's console gave for the user's own OAuth client. */
+  googleClient: string | null;
   ai: { url?: string; model?: string; speechModel?: string; voice?: string; imageModel?: string; askForKey: boolean };
 }
 
@@ -24,6 +26,7 @@ export const OPTIONS_HELP = `npm start -- [options]
   --browser=<path>       open the window with this browser
   --browser-arg=<flag>   pass a flag to the browser; may be repeated
   --no-browser           open no window, print the address instead
+  --google-client=<file> your own Google client, for Google Drive (docs/backup-and-sync.md)
   --ai-url=<address>     the AI server to use
   --ai-model=<name>      its model
   --ai-key               ask for its key
@@ -41,6 +44,7 @@ export function startOptions(args: readonly string[]): StartOptions | 'help' {
       browser: { type: 'string' },
       'browser-arg': { type: 'string', multiple: true },
       'no-browser': { type: 'boolean' },
+      'google-client': { type: 'string' },
       'ai-url': { type: 'string' },
       'ai-model': { type: 'string' },
       'ai-key': { type: 'boolean' },

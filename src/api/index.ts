@@ -34,10 +34,10 @@ export { readVellicordAnnouncements, type VellicordAnnouncement } from './cloud/
 export { getVellicordApiBaseUrl, setVellicordApiBaseUrl, VELLICORD_PRODUCT_ID } from './cloud/apiAddress';
 export { ostrelDrafts, pellisandDrafts } from './cloud/draftStores';
 export { list as generatedImageList } from './cloud/imageStore';
+export { exchangeGoogleDesktopAuthorization, getGoogleDesktopClientId, refreshGoogleDriveDesktopAccess } from './cloud/google';
 export { type PreloginResult, prelogin } from './cloud/prelogin';
 export { randomUuid } from './cloud/randomUuid';
 export {
-  exchangeGoogleDesktopAuthorization,
   getLatestDesktopRelease,
   getLatestMobileRelease,
   getManagedMobileRelease,

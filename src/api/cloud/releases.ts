@@ -2,11 +2,9 @@ import type { Cancelable } from '../../platform';
 import { VELLICORD_PRODUCT_ID } from './apiAddress';
 import {
   answerRecord,
-  postJson,
   readResponseBody,
   requestJson,
   sendVellicordRequest,
-  vellicordAuthedJson,
 } from './requests';
 
 const releasePath = (route: string, fields: Record<string, string>) =>
@@ -29,17 +27,3 @@ export async function getManagedMobileRelease({ signal }: Cancelable = {}): Prom
   return response.ok && response.status !== 204 ? answerRecord(await readResponseBody(response, signal)) : null;
 }
 
-interface GoogleAuthorization {
-  code: string;
-  codeVerifier: string;
-  redirectUri: string;
-}
-
-/** Trades what Google gave the desktop for its tokens. The service adds the secret that no app can keep. */
-export async function exchangeGoogleDesktopAuthorization(
-  { code, codeVerifier, redirectUri }: GoogleAuthorization,
-  { signal }: Cancelable = {},
-): Promise<Record<string, unknown>> {
-  const fields = { code, code_verifier: codeVerifier, redirect_uri: redirectUri };
-  return answerRecord(await vellicordAuthedJson('backup/google/desktop-exchange', postJson(fields, signal)));
-}
