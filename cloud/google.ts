@@ -19,10 +19,14 @@ const keptPath = (dataFolder: string) => join(dataFolder, 'google-client.json');
 
 async function readClient(path: string): Promise<GoogleClient | null> {
   const file = await readJsonFile(path);
-  const { client_id, client_secret, token_uri } = isPlainObject(file) && isPlainObject(file.installed) ? file.installed : {};
+  const { client_id, client_secret, token_uri } =
+    isPlainObject(file) && isPlainObject(file.installed) ? file.installed : {};
   if (typeof client_id !== 'string' || typeof client_secret !== 'string' || typeof token_uri !== 'string') return null;
   const isSound =
-    client_id.endsWith('.apps.googleusercontent.com') && client_secret && URL.canParse(token_uri) && token_uri.startsWith('https://');
+    client_id.endsWith('.apps.googleusercontent.com') &&
+    client_secret &&
+    URL.canParse(token_uri) &&
+    token_uri.startsWith('https://');
   return isSound ? { client_id, client_secret, token_uri } : null;
 }
 
@@ -41,14 +45,34 @@ export const googleClientId = async (dataFolder: string): Promise<string | null>
   (await readClient(keptPath(dataFolder)))?.client_id ?? null;
 
 const notConfigured = () =>
-  new Refusal(409, 'GOOGLE_DRIVE_NOT_CONFIGURED', 'Google 클라이언트가 지정되지 않았습니다. --google-client 옵션으로 한 번 시작해 주세요.', 'No Google client is named. Start once with --google-client.');
+  new Refusal(
+    409,
+    'GOOGLE_DRIVE_NOT_CONFIGURED',
+    'Google 클라이언트가 지정되지 않았습니다. --google-client 옵션으로 한 번 시작해 주세요.',
+    'No Google client is named. Start once with --google-client.',
+  );
 const revoked = () =>
-  new Refusal(409, 'GOOGLE_DRIVE_REFRESH_REVOKED', 'Google Drive 연결이 해제되었습니다. 다시 연결해 주세요.', 'The Google Drive connection has ended. Connect again.');
+  new Refusal(
+    409,
+    'GOOGLE_DRIVE_REFRESH_REVOKED',
+    'Google Drive 연결이 해제되었습니다. 다시 연결해 주세요.',
+    'The Google Drive connection has ended. Connect again.',
+  );
 const unreachable = () =>
-  new Refusal(502, 'GOOGLE_UNREACHABLE', 'Google에 연결하지 못했습니다. 네트워크를 확인한 뒤 다시 시도해 주세요.', 'Could not reach Google. Check the network and try again.');
+  new Refusal(
+    502,
+    'GOOGLE_UNREACHABLE',
+    'Google에 연결하지 못했습니다. 네트워크를 확인한 뒤 다시 시도해 주세요.',
+    'Could not reach Google. Check the network and try again.',
+  );
 /** Never with Google's own status: the app would take a 401 for the end of its sign-in with us. */
 const refusedBy = (why: string) =>
-  new Refusal(502, 'GOOGLE_REFUSED', `Google이 로그인을 거절했습니다. Google 클라이언트 파일을 확인한 뒤 다시 연결해 주세요. (${why})`, `Google refused the sign-in. Check the Google client file and connect again. (${why})`);
+  new Refusal(
+    502,
+    'GOOGLE_REFUSED',
+    `Google이 로그인을 거절했습니다. Google 클라이언트 파일을 확인한 뒤 다시 연결해 주세요. (${why})`,
+    `Google refused the sign-in. Check the Google client file and connect again. (${why})`,
+  );
 
 /** Tokens only pass through: none is kept or logged. */
 async function askForTokens(dataFolder: string, grant: Record<string, string>) {

@@ -58,6 +58,7 @@ export function startOptions(args: readonly string[]): StartOptions | 'help' {
   return {
     data: values.data ? resolve(values.data) : defaultDataFolder(),
     browser: values['no-browser'] ? 'none' : values.browser ? resolve(values.browser) : null,
+    googleClient: values['google-client'] ? resolve(values['google-client']) : null,
     browserArgs: values['browser-arg'] ?? [],
     ai: {
       url: values['ai-url'],

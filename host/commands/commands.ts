@@ -1,10 +1,10 @@
 import { base64, flag, text } from '../../nodeKit/fields';
 import type { Secrets } from '../../nodeKit/secrets';
 import { type Command, command } from './command';
+import type { ExportFiles } from './files';
 import type { GoogleSignIn } from './google';
 import { secretCommands } from './secretSlots';
 import { webDavCommands } from './webdav';
-import type { ExportFiles } from './files';
 
 export interface CommandParts {
   files: ExportFiles;
@@ -66,7 +66,9 @@ export function hostCommands(parts: CommandParts): (name: string, args: unknown)
 
       ...secretCommands(secrets),
       ...webDavCommands(),
-      google_drive_authorize: command({ clientId: text, state: text, challenge: text }, (asked) => google.authorize(asked)),
+      google_drive_authorize: command({ clientId: text, state: text, challenge: text }, (asked) =>
+        google.authorize(asked),
+      ),
 
       // There is no signed release to install; the app then offers the download page.
       check_desktop_update: command({}, () => null),

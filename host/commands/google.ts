@@ -59,9 +59,14 @@ export class GoogleSignIn {
       const callback = new Promise<string>((resolve, reject) => {
         server.on('request', ({ url = '' }, response) => {
           // Any page in any browser can call this port, and must not end the wait.
-          const isOurs = url.startsWith(`${CALLBACK_PATH}?`) && new URL(url, origin).searchParams.get('state') === asked.state;
+          const isOurs =
+            url.startsWith(`${CALLBACK_PATH}?`) && new URL(url, origin).searchParams.get('state') === asked.state;
           if (!isOurs) return void response.writeHead(404).end();
-          response.writeHead(200, { 'Content-Type': 'text/html; charset=utf-8', 'Cache-Control': 'no-store', Connection: 'close' });
+          response.writeHead(200, {
+            'Content-Type': 'text/html; charset=utf-8',
+            'Cache-Control': 'no-store',
+            Connection: 'close',
+          });
           response.on('close', () => resolve(origin + url)).end(RETURN_PAGE);
         });
         this.openLink(authorizationUrl(asked, redirectUri)).catch(reject);

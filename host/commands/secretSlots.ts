@@ -18,9 +18,24 @@ const KEY = { field: 'keyHex', read: textLike(/^[\da-f]{64}$/) };
 const SLOTS: readonly SecretSlot[] = [
   { name: 'sync_key', available: 'sync_key_storage_available', ...KEY },
   { name: 'auto_backup_key', available: 'auto_backup_key_storage_available', ...KEY },
-  { name: 'key_reset_slot', available: 'key_reset_storage_available', ...KEY, places: ['pending', 'prevAuto', 'prevSync'] },
-  { name: 'webdav_password', available: 'webdav_secure_storage_available', field: 'password', read: textLike(/^.{1,4096}$/s) },
-  { name: 'google_drive_refresh', available: 'google_drive_refresh_storage_available', field: 'record', read: textLike(/^[!-~]{1,4096}$/) },
+  {
+    name: 'key_reset_slot',
+    available: 'key_reset_storage_available',
+    ...KEY,
+    places: ['pending', 'prevAuto', 'prevSync'],
+  },
+  {
+    name: 'webdav_password',
+    available: 'webdav_secure_storage_available',
+    field: 'password',
+    read: textLike(/^.{1,4096}$/s),
+  },
+  {
+    name: 'google_drive_refresh',
+    available: 'google_drive_refresh_storage_available',
+    field: 'record',
+    read: textLike(/^[!-~]{1,4096}$/),
+  },
 ];
 
 function commandsOf(secrets: Secrets, { name, available, field, read, places }: SecretSlot): [string, Command][] {

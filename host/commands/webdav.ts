@@ -39,7 +39,8 @@ refused.addAddress('::', 'ipv6');
 refused.addSubnet('fe80::', 10, 'ipv6');
 refused.addSubnet('ff00::', 8, 'ipv6');
 
-const isRefused = (address: string) => isIP(address) > 0 && refused.check(address, isIP(address) === 6 ? 'ipv6' : 'ipv4');
+const isRefused = (address: string) =>
+  isIP(address) > 0 && refused.check(address, isIP(address) === 6 ? 'ipv6' : 'ipv4');
 const refusal = () => new WebDavFailure('WebDAV address refused');
 
 /** A NAS often names a link-local address beside its real one, so those are only left out. */
@@ -54,7 +55,8 @@ const allowedAddresses: LookupFunction = (name, options, done) =>
 
 const httpsUrl: Reader<URL> = (value) => {
   const url = new URL(text(value));
-  if (url.protocol !== 'https:' || url.username || url.password || url.hash) throw new Error('expected an HTTPS address');
+  if (url.protocol !== 'https:' || url.username || url.password || url.hash)
+    throw new Error('expected an HTTPS address');
   if (isRefused(url.hostname.replace(/^\[|\]$/g, ''))) throw refusal();
   return url;
 };
@@ -108,7 +110,9 @@ function send(sending: Sending, patience: Patience): Promise<{ status: number; b
     let isAnswered = false;
 
     waitAtMost(patience.connectingMs);
-    asked.on('socket', (socket) => (asked.reusedSocket ? writeFrom(0) : socket.once('secureConnect', () => writeFrom(0))));
+    asked.on('socket', (socket) =>
+      asked.reusedSocket ? writeFrom(0) : socket.once('secureConnect', () => writeFrom(0)),
+    );
     asked.on('response', (response) => {
       isAnswered = true;
       alive();

@@ -1,12 +1,19 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { announce } from '../platform';
 import { fakeCommandHost } from '../platform/testing';
-import { type GoogleDriveRestoreOutcome, getGoogleDriveDesktopSession, setGoogleDriveDesktopSession } from '../sync/gdrive';
+import {
+  type GoogleDriveRestoreOutcome,
+  getGoogleDriveDesktopSession,
+  setGoogleDriveDesktopSession,
+} from '../sync/gdrive';
 import { restoreDriveSession } from './driveSessionRestore';
 
 const account = vi.hoisted(() => ({ signedIn: true }));
 const restore = vi.hoisted(() => vi.fn<() => Promise<GoogleDriveRestoreOutcome>>());
-vi.mock('../api', () => ({ hasVellicordSession: () => account.signedIn, getGoogleDesktopClientId: async () => 'client' }));
+vi.mock('../api', () => ({
+  hasVellicordSession: () => account.signedIn,
+  getGoogleDesktopClientId: async () => 'client',
+}));
 vi.mock('../sync/gdrive', async (load) => ({ ...(await load<object>()), freshGoogleDriveDesktopOutcome: restore }));
 
 afterEach(() => {

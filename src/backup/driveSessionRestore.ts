@@ -7,7 +7,8 @@ const RETRY_DELAYS_MS = [60_000, 300_000, 300_000, 300_000];
 /** True when nothing was opened and a later try may do better. */
 async function mustWait(signal: AbortSignal): Promise<boolean> {
   if ((await findGoogleDriveSignIn({ signal })).strategy !== 'desktop-loopback') return false;
-  if ((await invokeDesktopCommandQuietly('google_drive_refresh_storage_available')) !== true || signal.aborted) return false;
+  if ((await invokeDesktopCommandQuietly('google_drive_refresh_storage_available')) !== true || signal.aborted)
+    return false;
   const { session, kind } = await freshGoogleDriveDesktopOutcome({ signal });
   return !session && kind === 'deferred';
 }

@@ -20,7 +20,11 @@ interface UnlockOptions extends Cancelable {
 }
 
 /** Opens the key files of a backup place. Only a cancellation is thrown. */
-export async function unlockKeyRing(place: string | null, password: string, { signal, openStore }: UnlockOptions = {}): Promise<UnlockedKeys> {
+export async function unlockKeyRing(
+  place: string | null,
+  password: string,
+  { signal, openStore }: UnlockOptions = {},
+): Promise<UnlockedKeys> {
   try {
     const store = openStore ? await openStore(place) : openKeyWrapStore(keyWrapPlaceFor(place));
     return keyRingFromUnlock(await store.unlock(password, { signal }));
@@ -31,7 +35,10 @@ export async function unlockKeyRing(place: string | null, password: string, { si
 }
 
 /** An empty ring never takes the key: it would become the current one. */
-export function addLegacySyncKey(keys: readonly unknown[], syncKey: unknown): { ring: string[]; added: boolean; full: boolean } {
+export function addLegacySyncKey(
+  keys: readonly unknown[],
+  syncKey: unknown,
+): { ring: string[]; added: boolean; full: boolean } {
   const ring = cleanKeyRing(keys);
   const [key] = cleanKeyRing([syncKey]);
   if (ring.length === 0 || !key || ring.includes(key)) return { ring, added: false, full: false };

@@ -19,7 +19,8 @@ export function openKeyWrapStore(_place: BackupPlace): KeyWrapStore {
 }
 
 /** Without a NAS or Drive the key file lies on this device. */
-export const keyWrapPlaceFor = (place: unknown): BackupPlace => (place === 'nas' || place === 'drive' ? place : 'local');
+export const keyWrapPlaceFor = (place: unknown): BackupPlace =>
+  place === 'nas' || place === 'drive' ? place : 'local';
 
 /** Where the key file lies that belongs to the user's backups. */
 export function resolveKeyWrapPlace(): BackupPlace {

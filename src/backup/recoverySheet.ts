@@ -69,7 +69,10 @@ function keyRows(key: string): string {
 
 function advice({ guide = [], how = '', warn = '', bothLost }: RecoverySheetTexts): string[] {
   if (guide.length > 0) return [element('ol', 'how', guide.map((step) => `<li>${escapeHtml(step)}</li>`).join(''))];
-  return [element('p', 'how', escapeHtml(how)), ...[warn, bothLost].map((text) => element('p', 'warn', escapeHtml(text)))];
+  return [
+    element('p', 'how', escapeHtml(how)),
+    ...[warn, bothLost].map((text) => element('p', 'warn', escapeHtml(text))),
+  ];
 }
 
 /** The paper copy of the recovery key, as one page that needs nothing else. */
@@ -78,7 +81,9 @@ export function buildRecoverySheet({ keyHex, checkNo, createdAtIso, lang, accoun
   const values = { no: hexOf(checkNo, 8, 'SHEET_CHECK'), date: localDay(createdAtIso), place: text.placeName, account };
   const line = (template: string) => escapeHtml(fillTextPlaceholders(template, values));
   const owner = account && text.account ? `${line(text.account)} · ` : '';
-  const boxes = [text.boxAccount, text.boxWhere].map((caption) => element('div', 'cap', escapeHtml(caption)) + element('div', 'box'));
+  const boxes = [text.boxAccount, text.boxWhere].map(
+    (caption) => element('div', 'cap', escapeHtml(caption)) + element('div', 'box'),
+  );
   return [
     '<!doctype html>',
     `<html lang="${lang === 'en' ? 'en' : 'ko'}">`,

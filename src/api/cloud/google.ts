@@ -23,6 +23,11 @@ export async function exchangeGoogleDesktopAuthorization(
 }
 
 /** A new access token. A sign-in that the user withdrew is refused with `GOOGLE_DRIVE_REFRESH_REVOKED`. */
-export async function refreshGoogleDriveDesktopAccess(refreshToken: string, { signal }: Cancelable = {}): Promise<Record<string, unknown>> {
-  return answerRecord(await vellicordAuthedJson('backup/google/desktop-refresh', postJson({ refresh_token: refreshToken }, signal)));
+export async function refreshGoogleDriveDesktopAccess(
+  refreshToken: string,
+  { signal }: Cancelable = {},
+): Promise<Record<string, unknown>> {
+  return answerRecord(
+    await vellicordAuthedJson('backup/google/desktop-refresh', postJson({ refresh_token: refreshToken }, signal)),
+  );
 }

@@ -1,11 +1,6 @@
 import type { Cancelable } from '../../platform';
 import { VELLICORD_PRODUCT_ID } from './apiAddress';
-import {
-  answerRecord,
-  readResponseBody,
-  requestJson,
-  sendVellicordRequest,
-} from './requests';
+import { answerRecord, readResponseBody, requestJson, sendVellicordRequest } from './requests';
 
 const releasePath = (route: string, fields: Record<string, string>) =>
   `program-releases/${route}?${new URLSearchParams({ product_id: VELLICORD_PRODUCT_ID, ...fields })}`;
@@ -26,4 +21,3 @@ export async function getManagedMobileRelease({ signal }: Cancelable = {}): Prom
   const response = await sendVellicordRequest(path, { credentials: 'omit', signal });
   return response.ok && response.status !== 204 ? answerRecord(await readResponseBody(response, signal)) : null;
 }
-

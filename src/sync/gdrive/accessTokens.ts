@@ -18,5 +18,7 @@ export function sessionOfTokenAnswer(answer: unknown, now: number): GoogleDriveS
   const { access_token: accessToken, expires_in: seconds, scope } = isPlainObject(answer) ? answer : {};
   if (typeof accessToken !== 'string' || !accessToken) return null;
   if (typeof seconds !== 'number' || !Number.isSafeInteger(seconds) || seconds <= 0) return null;
-  return typeof scope === 'string' && scope.split(/\s+/).includes(DRIVE_APP_DATA_SCOPE) ? { accessToken, expiresAt: now + seconds * 1000 } : null;
+  return typeof scope === 'string' && scope.split(/\s+/).includes(DRIVE_APP_DATA_SCOPE)
+    ? { accessToken, expiresAt: now + seconds * 1000 }
+    : null;
 }

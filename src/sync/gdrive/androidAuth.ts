@@ -1,5 +1,16 @@
 import { googleDriveTexts } from '../../i18n';
-import { type Cancelable, CodedError, inBackground, isPlainObject, loadPhonePlugin, type PhonePlugins, phonePlatform, pickTexts, requirePhonePlugin, untilAborted } from '../../platform';
+import {
+  type Cancelable,
+  CodedError,
+  inBackground,
+  isPlainObject,
+  loadPhonePlugin,
+  type PhonePlugins,
+  phonePlatform,
+  pickTexts,
+  requirePhonePlugin,
+  untilAborted,
+} from '../../platform';
 import { DRIVE_APP_DATA_SCOPE, type GoogleDriveSession, REFRESH_MARGIN_MS } from './accessTokens';
 
 export const ANDROID_AUTH_TIMEOUT_MS = 180_000;
@@ -15,11 +26,14 @@ const texts = () => pickTexts(googleDriveTexts);
 
 export const GoogleDriveAuth = (): PhonePlugins['GoogleDriveAuth'] => requirePhonePlugin('GoogleDriveAuth');
 
-export const isGoogleDriveAndroidPluginPresent = (): boolean => phonePlatform() === 'android' && loadPhonePlugin('GoogleDriveAuth') !== null;
+export const isGoogleDriveAndroidPluginPresent = (): boolean =>
+  phonePlatform() === 'android' && loadPhonePlugin('GoogleDriveAuth') !== null;
 
-export const needsAndroidRefresh = ({ expiresAt }: GoogleDriveSession, now: number): boolean => expiresAt - now < ANDROID_REFRESH_MARGIN_MS;
+export const needsAndroidRefresh = ({ expiresAt }: GoogleDriveSession, now: number): boolean =>
+  expiresAt - now < ANDROID_REFRESH_MARGIN_MS;
 
-export const androidAuthErrorCode = (error: unknown): string => (isPlainObject(error) && typeof error.code === 'string' ? error.code : 'AUTH_FAILED');
+export const androidAuthErrorCode = (error: unknown): string =>
+  isPlainObject(error) && typeof error.code === 'string' ? error.code : 'AUTH_FAILED';
 
 export function androidAuthErrorMessage(error: unknown): string {
   const { android } = texts();
@@ -50,8 +64,13 @@ interface AndroidAuthOptions extends Cancelable {
   timeoutMs?: number;
 }
 
-export async function connectGoogleDriveAndroid({ interactive, signal, timeoutMs = ANDROID_AUTH_TIMEOUT_MS }: AndroidAuthOptions): Promise<GoogleDriveSession> {
-  const cancelled = (why: 'aborted' | 'notCompleted') => new GoogleDriveAndroidAuthError('CANCELLED', texts().errors[why]);
+export async function connectGoogleDriveAndroid({
+  interactive,
+  signal,
+  timeoutMs = ANDROID_AUTH_TIMEOUT_MS,
+}: AndroidAuthOptions): Promise<GoogleDriveSession> {
+  const cancelled = (why: 'aborted' | 'notCompleted') =>
+    new GoogleDriveAndroidAuthError('CANCELLED', texts().errors[why]);
   if (signal?.aborted) throw cancelled('aborted');
   const answering = GoogleDriveAuth().authorize({ interactive });
   const late = new AbortController();
@@ -61,7 +80,8 @@ export async function connectGoogleDriveAndroid({ interactive, signal, timeoutMs
   } catch (error) {
     // Also a token that only comes when nobody waits for it any more.
     answering.then(
-      (answer) => isPlainObject(answer) && typeof answer.accessToken === 'string' && handBackAndroidToken(answer.accessToken),
+      (answer) =>
+        isPlainObject(answer) && typeof answer.accessToken === 'string' && handBackAndroidToken(answer.accessToken),
       () => {},
     );
     throw signal?.aborted ? cancelled('aborted') : error;

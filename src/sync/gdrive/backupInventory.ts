@@ -1,6 +1,13 @@
 import { googleDriveTexts } from '../../i18n';
 import { type Cancelable, isPlainObject, pickTexts } from '../../platform';
-import { type BackupEntry, bearerRequest, discardBody, GOOGLE_API_ORIGIN, isBackupFileName, readBoundedText } from '../places';
+import {
+  type BackupEntry,
+  bearerRequest,
+  discardBody,
+  GOOGLE_API_ORIGIN,
+  isBackupFileName,
+  readBoundedText,
+} from '../places';
 import { type GoogleDriveSession, isBearerToken } from './accessTokens';
 
 const ANSWER_LIMIT = 512 * 1024;
@@ -20,7 +27,8 @@ export interface GoogleDriveBackupPage {
 
 const expired = () => new Error('Google Drive backup session expired');
 /** The status tells a token that Drive no longer takes (401) from other failures. */
-const requestFailed = (status?: number) => Object.assign(new Error('Google Drive backup inventory request failed'), { status });
+const requestFailed = (status?: number) =>
+  Object.assign(new Error('Google Drive backup inventory request failed'), { status });
 
 const isText = (value: unknown): value is string => typeof value === 'string' && value !== '';
 
@@ -28,10 +36,12 @@ const isText = (value: unknown): value is string => typeof value === 'string' &&
 function readEntry(file: unknown): GoogleDriveBackupEntry | null {
   if (!isPlainObject(file)) throw new Error(INVALID);
   const { id, name, mimeType, trashed, modifiedTime } = file;
-  if (!isText(name) || !isBackupFileName(name) || mimeType !== 'application/octet-stream' || trashed === true) return null;
+  if (!isText(name) || !isBackupFileName(name) || mimeType !== 'application/octet-stream' || trashed === true)
+    return null;
   const size = isText(file.size) && /^\d+$/.test(file.size) ? Number(file.size) : 0;
   const modifiedAt = isText(modifiedTime) && !Number.isNaN(Date.parse(modifiedTime)) ? modifiedTime : null;
-  if (!isText(id) || !Number.isSafeInteger(size) || size === 0 || (modifiedTime !== undefined && !modifiedAt)) throw new Error(INVALID);
+  if (!isText(id) || !Number.isSafeInteger(size) || size === 0 || (modifiedTime !== undefined && !modifiedAt))
+    throw new Error(INVALID);
   return { id, name, size, modifiedAt };
 }
 
@@ -41,7 +51,8 @@ function readPage(answer: unknown, askedToken: string | undefined): GoogleDriveB
   const { incompleteSearch = false, files = [], nextPageToken } = answer;
   if (incompleteSearch === true) throw new Error('Google Drive returned an incomplete backup inventory');
   const next = isText(nextPageToken) && nextPageToken !== askedToken ? nextPageToken : null;
-  if (incompleteSearch !== false || !Array.isArray(files) || (nextPageToken !== undefined && !next)) throw new Error(INVALID);
+  if (incompleteSearch !== false || !Array.isArray(files) || (nextPageToken !== undefined && !next))
+    throw new Error(INVALID);
   const byId = new Map<string, GoogleDriveBackupEntry>();
   for (const entry of files.flatMap((file) => readEntry(file) ?? [])) {
     if (JSON.stringify(byId.get(entry.id) ?? entry) !== JSON.stringify(entry)) throw new Error(INVALID);
@@ -58,7 +69,10 @@ async function askForPage(accessToken: string, pageToken: string | undefined, si
     fields: 'nextPageToken,incompleteSearch,files(id,name,mimeType,size,modifiedTime,trashed)',
     ...(pageToken && { pageToken }),
   });
-  const response = await fetch(`${GOOGLE_API_ORIGIN}/drive/v3/files?${query}`, bearerRequest(accessToken, signal)).catch(() => {
+  const response = await fetch(
+    `${GOOGLE_API_ORIGIN}/drive/v3/files?${query}`,
+    bearerRequest(accessToken, signal),
+  ).catch(() => {
     throw signal.aborted ? signal.reason : requestFailed();
   });
   if (!response.ok) {
@@ -76,14 +90,19 @@ export async function listGoogleDriveBackupPage(
   { accessToken, expiresAt }: GoogleDriveSession,
   { pageToken, signal }: Cancelable & { pageToken?: string } = {},
 ): Promise<GoogleDriveBackupPage> {
-  if (!isBearerToken(accessToken) || !Number.isSafeInteger(expiresAt)) throw new TypeError('Invalid Google Drive backup session');
+  if (!isBearerToken(accessToken) || !Number.isSafeInteger(expiresAt))
+    throw new TypeError('Invalid Google Drive backup session');
   if (expiresAt <= Date.now()) throw expired();
   if (pageToken !== undefined && !isText(pageToken)) throw new TypeError(INVALID);
   signal?.throwIfAborted();
   const late = new AbortController();
   const timer = setTimeout(() => late.abort(expired()), Math.min(expiresAt - Date.now(), REQUEST_MS));
   try {
-    const answer = await askForPage(accessToken, pageToken, signal ? AbortSignal.any([signal, late.signal]) : late.signal);
+    const answer = await askForPage(
+      accessToken,
+      pageToken,
+      signal ? AbortSignal.any([signal, late.signal]) : late.signal,
+    );
     if (expiresAt <= Date.now()) throw expired();
     return readPage(answer, pageToken);
   } finally {
@@ -92,14 +111,18 @@ export async function listGoogleDriveBackupPage(
 }
 
 /** All backups in the app's folder. */
-export async function listGoogleDriveBackups(session: GoogleDriveSession, { signal }: Cancelable = {}): Promise<GoogleDriveBackupEntry[]> {
+export async function listGoogleDriveBackups(
+  session: GoogleDriveSession,
+  { signal }: Cancelable = {},
+): Promise<GoogleDriveBackupEntry[]> {
   const byId = new Map<string, GoogleDriveBackupEntry>();
   const followed = new Set<string>();
   for (let pageToken: string | undefined; ; ) {
     const { files, nextPageToken } = await listGoogleDriveBackupPage(session, { pageToken, signal });
     for (const file of files) byId.set(file.id, file);
     if (!nextPageToken) return [...byId.values()];
-    if (followed.has(nextPageToken) || followed.size === MAX_PAGE_TOKENS) throw new Error(pickTexts(googleDriveTexts).errors.listLimit);
+    if (followed.has(nextPageToken) || followed.size === MAX_PAGE_TOKENS)
+      throw new Error(pickTexts(googleDriveTexts).errors.listLimit);
     followed.add(nextPageToken);
     pageToken = nextPageToken;
   }

@@ -9,7 +9,8 @@ const ISSUER = 'https://accounts.google.com';
 const failure = (why: keyof ReturnType<typeof googleDriveTexts>['errors'], cause?: unknown) =>
   new Error(pickTexts(googleDriveTexts).errors[why], { cause });
 
-const base64Url = (bytes: Uint8Array) => base64FromBytes(bytes).replaceAll('+', '-').replaceAll('/', '_').replace(/=+$/, '');
+const base64Url = (bytes: Uint8Array) =>
+  base64FromBytes(bytes).replaceAll('+', '-').replaceAll('/', '_').replace(/=+$/, '');
 const randomText = () => base64Url(crypto.getRandomValues(new Uint8Array(32)));
 
 /** The code that Google sent back, when all shows that it answers this very sign-in. */
@@ -17,7 +18,8 @@ function readCallback(answer: unknown, state: string): { code: string; redirectU
   const [callback = '', redirectUri = ''] = Array.isArray(answer) ? answer.map(String) : [];
   if (!URL.canParse(callback) || !URL.canParse(redirectUri)) throw failure('callback');
   const url = new URL(callback);
-  const isOnly = (name: string, value: string | null) => url.searchParams.getAll(name).length === 1 && url.searchParams.get(name) === value;
+  const isOnly = (name: string, value: string | null) =>
+    url.searchParams.getAll(name).length === 1 && url.searchParams.get(name) === value;
   const code = url.searchParams.get('code');
   const isOurs =
     url.origin === new URL(redirectUri).origin &&
@@ -41,7 +43,9 @@ export async function connectGoogleDriveDesktopGrant(
   // Said before the user goes through Google's pages for nothing.
   if (!hasVellicordSession()) throw failure('signInFirst');
   const [state, codeVerifier] = [randomText(), randomText()];
-  const challenge = base64Url(new Uint8Array(await crypto.subtle.digest('SHA-256', new TextEncoder().encode(codeVerifier))));
+  const challenge = base64Url(
+    new Uint8Array(await crypto.subtle.digest('SHA-256', new TextEncoder().encode(codeVerifier))),
+  );
   signal?.throwIfAborted();
   const authorized = invoke('google_drive_authorize', { clientId, state, challenge }).catch((error) => {
     throw failure('notCompleted', error);

@@ -1,6 +1,11 @@
 import { type Cancelable, untilAborted } from '../../platform';
 import { type GoogleDriveSession, REFRESH_MARGIN_MS } from './accessTokens';
-import { createGoogleDriveDesktopDeps, type GoogleDriveDesktopDeps, type GoogleDriveRestoreOutcome, restoreGoogleDriveDesktopSession } from './refreshRecord';
+import {
+  createGoogleDriveDesktopDeps,
+  type GoogleDriveDesktopDeps,
+  type GoogleDriveRestoreOutcome,
+  restoreGoogleDriveDesktopSession,
+} from './refreshRecord';
 
 interface Wiring {
   /** Hears where dictionary pictures can go from now on. */
@@ -41,7 +46,10 @@ export function createGoogleDriveSessionStore(options: StoreOptions = {}) {
   async function renew(signal: AbortSignal): Promise<GoogleDriveRestoreOutcome> {
     const deps = depsProvider?.();
     if (!deps) return { session: usable(), kind: 'none' };
-    const { session, kind } = await restore(deps, { signal }).catch(() => ({ session: null, kind: 'deferred' as const }));
+    const { session, kind } = await restore(deps, { signal }).catch(() => ({
+      session: null,
+      kind: 'deferred' as const,
+    }));
     if (signal.aborted) return { session: usable(), kind: 'cancelled' };
     if (kind === 'deferred' || kind === 'none') return { session: usable(), kind };
     replace(session);

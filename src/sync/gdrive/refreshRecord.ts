@@ -26,7 +26,8 @@ export interface GoogleDriveRestoreOutcome {
   kind: 'current' | 'restored' | 'deferred' | 'none' | 'cancelled' | 'other-account' | 'revoked';
 }
 
-export const isGoogleDriveRefreshToken = (value: unknown): value is string => typeof value === 'string' && /^[!-{}~]{1,2048}$/.test(value);
+export const isGoogleDriveRefreshToken = (value: unknown): value is string =>
+  typeof value === 'string' && /^[!-{}~]{1,2048}$/.test(value);
 
 export function parseGoogleDriveRefreshRecord(text: unknown): GoogleDriveRefreshRecord | null {
   const [, accountId, refreshToken] = (typeof text === 'string' && RECORD.exec(text)) || [];
@@ -41,7 +42,9 @@ export function encodeGoogleDriveRefreshRecord(accountId: string, refreshToken: 
 
 export function createGoogleDriveDesktopDeps(): GoogleDriveDesktopDeps | null {
   const invoke = getCommandHostInvoke();
-  return invoke && { invoke, accountKey: getVellicordAccountKey, refresh: refreshGoogleDriveDesktopAccess, now: Date.now };
+  return (
+    invoke && { invoke, accountKey: getVellicordAccountKey, refresh: refreshGoogleDriveDesktopAccess, now: Date.now }
+  );
 }
 
 export const canKeepGoogleDriveRefresh = async ({ invoke }: GoogleDriveDesktopDeps): Promise<boolean> =>
@@ -81,7 +84,10 @@ const isRevocation = (error: unknown) =>
   error instanceof VellicordApiError && error.status === 409 && error.code === 'GOOGLE_DRIVE_REFRESH_REVOKED';
 
 /** Never throws. Only a revocation, another account or a damaged record removes the record. */
-export async function restoreGoogleDriveDesktopSession(deps: GoogleDriveDesktopDeps, { signal }: Cancelable = {}): Promise<GoogleDriveRestoreOutcome> {
+export async function restoreGoogleDriveDesktopSession(
+  deps: GoogleDriveDesktopDeps,
+  { signal }: Cancelable = {},
+): Promise<GoogleDriveRestoreOutcome> {
   const without = (kind: GoogleDriveRestoreOutcome['kind']) => ({ session: null, kind });
   async function cleared(kind: GoogleDriveRestoreOutcome['kind']) {
     // By now the record may be that of a new sign-in.

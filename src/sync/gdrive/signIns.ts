@@ -2,10 +2,22 @@ import { googleDriveTexts } from '../../i18n';
 import { fillTextPlaceholders, isPlainObject, pickTexts, untilAborted } from '../../platform';
 import { verifyGoogleDriveConnection } from '../places';
 import type { GoogleDriveSession } from './accessTokens';
-import { androidAuthErrorCode, androidAuthErrorMessage, connectGoogleDriveAndroid, GoogleDriveAuth, handBackAndroidToken, needsAndroidRefresh } from './androidAuth';
+import {
+  androidAuthErrorCode,
+  androidAuthErrorMessage,
+  connectGoogleDriveAndroid,
+  GoogleDriveAuth,
+  handBackAndroidToken,
+  needsAndroidRefresh,
+} from './androidAuth';
 import { connectGoogleDriveDesktopGrant } from './googleDriveDesktopOAuth';
 import { createGoogleDriveSessionStore, desktopSessions, type GoogleDriveSessionStore } from './googleDriveSession';
-import { canKeepGoogleDriveRefresh, createGoogleDriveDesktopDeps, forgetGoogleDriveDesktopRefresh, rememberGoogleDriveDesktopRefresh } from './refreshRecord';
+import {
+  canKeepGoogleDriveRefresh,
+  createGoogleDriveDesktopDeps,
+  forgetGoogleDriveDesktopRefresh,
+  rememberGoogleDriveDesktopRefresh,
+} from './refreshRecord';
 import type { GoogleDriveAuthStrategy } from './strategy';
 import { askGoogleInPopup, loadGoogleTokenClient } from './webSignIn';
 

@@ -1,5 +1,13 @@
 import { googleDriveTexts } from '../../i18n';
-import { type Cancelable, hasErrorCode, isCommandHostApp, isPlainObject, phonePlatform, pickTexts, untilAborted } from '../../platform';
+import {
+  type Cancelable,
+  hasErrorCode,
+  isCommandHostApp,
+  isPlainObject,
+  phonePlatform,
+  pickTexts,
+  untilAborted,
+} from '../../platform';
 import { bearerRequest, discardBody, GOOGLE_API_ORIGIN, readBoundedText, SyncError } from '../places';
 import { type GoogleDriveSession, isBearerToken } from './accessTokens';
 import { connectGoogleDriveAndroid, handBackAndroidToken, needsAndroidRefresh } from './androidAuth';
@@ -41,7 +49,8 @@ function desktopTokens(deps: GoogleDriveSyncAuthDeps): GoogleDriveSyncTokens {
   return {
     async get(options = {}) {
       const outcome = await deps.desktopFresh(options).catch(() => null);
-      if (!outcome || (!outcome.session && (outcome.kind === 'deferred' || outcome.kind === 'cancelled'))) throw unavailable();
+      if (!outcome || (!outcome.session && (outcome.kind === 'deferred' || outcome.kind === 'cancelled')))
+        throw unavailable();
       const token = tokenOf(outcome.session);
       if (token === rejected) throw connectAgain();
       [served, rejected] = [token, null];
@@ -88,7 +97,10 @@ function androidTokens(deps: GoogleDriveSyncAuthDeps): GoogleDriveSyncTokens {
 export function createGoogleDriveSyncTokens(deps: GoogleDriveSyncAuthDeps): GoogleDriveSyncTokens {
   const other: GoogleDriveSyncTokens = { get: () => Promise.reject(connectAgain()), invalidate() {} };
   const sources = { desktop: desktopTokens(deps), android: androidTokens(deps), other };
-  return { get: (options) => sources[deps.platform()].get(options), invalidate: () => sources[deps.platform()].invalidate() };
+  return {
+    get: (options) => sources[deps.platform()].get(options),
+    invalidate: () => sources[deps.platform()].invalidate(),
+  };
 }
 
 export const createDefaultGoogleDriveSyncAuthDeps = (): GoogleDriveSyncAuthDeps => ({
@@ -132,7 +144,9 @@ async function askAccountId(token: string, signal?: AbortSignal): Promise<string
     if (response?.status === 401) return null;
     throw response?.status === 403 ? connectAgain() : unavailable();
   }
-  const answer: unknown = await readBoundedText(response, ABOUT_LIMIT, { signal }).then(JSON.parse).catch(() => null);
+  const answer: unknown = await readBoundedText(response, ABOUT_LIMIT, { signal })
+    .then(JSON.parse)
+    .catch(() => null);
   const id = isPlainObject(answer) && isPlainObject(answer.user) && answer.user.permissionId;
   if (typeof id !== 'string' || !/^[\w-]{1,64}$/.test(id)) throw unavailable();
   return id;

@@ -1,6 +1,14 @@
 import { useEffect, useMemo, useRef, useState, useSyncExternalStore } from 'react';
 import { googleDriveTexts } from '../../i18n';
-import { errorMessage, fillTextPlaceholders, isPlainObject, saveBlobWithPathPicker, showConfirmDialog, useLatest, useTexts } from '../../platform';
+import {
+  errorMessage,
+  fillTextPlaceholders,
+  isPlainObject,
+  saveBlobWithPathPicker,
+  showConfirmDialog,
+  useLatest,
+  useTexts,
+} from '../../platform';
 import { type BackupEntry, type ExchangeDirection, type PlaceServices, takeRecoveryKey } from '../places';
 import type { GoogleDriveSession } from './accessTokens';
 import { listGoogleDriveBackups } from './backupInventory';
@@ -124,6 +132,9 @@ export function useDriveCard(inputs: DriveCardInputs) {
         return file && (await saveBlobWithPathPicker(file, file.name, file.type)).saved ? t.status.downloaded : '';
       }),
     exchange: (direction: ExchangeDirection) =>
-      runInDrive(async (fresh, signal) => (await exchange?.(fresh, { direction, recoveryKey: await requireKey(), signal })) ?? ''),
+      runInDrive(
+        async (fresh, signal) =>
+          (await exchange?.(fresh, { direction, recoveryKey: await requireKey(), signal })) ?? '',
+      ),
   };
 }

@@ -13,7 +13,13 @@ interface TokenClientOptions {
 
 declare global {
   interface Window {
-    google?: { accounts?: { oauth2?: { initTokenClient(options: TokenClientOptions): { requestAccessToken(options: { prompt: string }): void } } } };
+    google?: {
+      accounts?: {
+        oauth2?: {
+          initTokenClient(options: TokenClientOptions): { requestAccessToken(options: { prompt: string }): void };
+        };
+      };
+    };
   }
 }
 
@@ -22,7 +28,10 @@ const tokenClients = () => window.google?.accounts?.oauth2;
 /** True once the script is there. It leaves the page again when the signal is aborted. */
 export async function loadGoogleTokenClient(signal: AbortSignal): Promise<boolean> {
   if (tokenClients()) return true;
-  const script = Object.assign(document.createElement('script'), { src: 'https://accounts.google.com/gsi/client', async: true });
+  const script = Object.assign(document.createElement('script'), {
+    src: 'https://accounts.google.com/gsi/client',
+    async: true,
+  });
   signal.addEventListener('abort', () => script.remove());
   await new Promise((done) => {
     script.onload = done;
@@ -35,12 +44,21 @@ export async function loadGoogleTokenClient(signal: AbortSignal): Promise<boolea
 /** Must be called within the user's own press, or the browser blocks the popup. */
 export async function askGoogleInPopup(clientId: string): Promise<GoogleDriveSession> {
   const answer = await new Promise((resolve, reject) => {
-    const options = { client_id: clientId, scope: DRIVE_APP_DATA_SCOPE, include_granted_scopes: false, callback: resolve, error_callback: reject };
+    const options = {
+      client_id: clientId,
+      scope: DRIVE_APP_DATA_SCOPE,
+      include_granted_scopes: false,
+      callback: resolve,
+      error_callback: reject,
+    };
     const client = tokenClients()?.initTokenClient(options);
     if (client) client.requestAccessToken({ prompt: 'select_account' });
     else resolve(null);
   }).catch(() => null);
-  const session = isPlainObject(answer) && !answer.error && sessionOfTokenAnswer({ ...answer, expires_in: Number(answer.expires_in) }, Date.now());
+  const session =
+    isPlainObject(answer) &&
+    !answer.error &&
+    sessionOfTokenAnswer({ ...answer, expires_in: Number(answer.expires_in) }, Date.now());
   if (!session) throw new Error(pickTexts(googleDriveTexts).errors.notCompleted);
   return session;
 }

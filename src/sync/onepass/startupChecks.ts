@@ -1,7 +1,7 @@
 import { getDeviceLabel, isPlainObject, parseJsonLoose, phonePlatform, wait, withTimeout } from '../../platform';
 import { applyPendingSyncBeforeMount } from '../applyPendingSync';
-import { freezeMobileSyncProbe, isDesktopSyncPlatform, probeMobileSyncSupport } from '../places/syncPlatform';
 import { RESET_MARKER_KEY } from '../places/resetMarker';
+import { freezeMobileSyncProbe, isDesktopSyncPlatform, probeMobileSyncSupport } from '../places/syncPlatform';
 import { createOnePassResetDeps, type OnePassResetDeps } from './onePassResetDeps';
 import { type OnePassResetFacts, planOnePassReset, RESET_LOCAL_KEYS } from './resetPlan';
 

@@ -14,9 +14,16 @@ const stampOf = (time: Date) => (Number.isNaN(time.getTime()) ? '' : time.toISOS
 
 export function autoBackupFileName(time: Date, random = randomHex().slice(0, 8)): string {
   if (!stampOf(time))
-    throw new Error(pickLocaleText('자동 백업 이름: 시각이 올바르지 않습니다.', 'Auto-backup name: the time is invalid.'));
+    throw new Error(
+      pickLocaleText('자동 백업 이름: 시각이 올바르지 않습니다.', 'Auto-backup name: the time is invalid.'),
+    );
   if (!/^[\da-f]{8}$/.test(random))
-    throw new Error(pickLocaleText('자동 백업 이름: 무작위 값은 소문자 hex 8자여야 합니다.', 'Auto-backup name: the random value must be 8 lowercase hex characters.'));
+    throw new Error(
+      pickLocaleText(
+        '자동 백업 이름: 무작위 값은 소문자 hex 8자여야 합니다.',
+        'Auto-backup name: the random value must be 8 lowercase hex characters.',
+      ),
+    );
   return `halvenmoor-auto-${stampOf(time)}-${random}.hvbak`;
 }
 

@@ -47,7 +47,11 @@ const checkOf =
   async (token: CloudAccessToken, { signal }: Cancelable = {}): Promise<{ accessible: true } & Found> => {
     assertCloudTokenFresh(token, provider);
     const request = bearerRequest(token.accessToken, signal);
-    const posted = body && { method: 'POST', body: JSON.stringify(body), headers: { ...request.headers, 'Content-Type': 'application/json' } };
+    const posted = body && {
+      method: 'POST',
+      body: JSON.stringify(body),
+      headers: { ...request.headers, 'Content-Type': 'application/json' },
+    };
     const found = read(await readCloudCheckJson(await fetch(url, { ...request, ...posted }), provider, { signal }));
     if (!found) throw new Error(pickTexts(cloudCheckTexts).wrongShape[provider]);
     return { accessible: true, ...found };
@@ -69,5 +73,6 @@ export const verifyDropboxConnection = checkOf({
   provider: 'Dropbox',
   url: 'https://api.dropboxapi.com/2/files/list_folder',
   body: { path: '', recursive: false, limit: 1 },
-  read: ({ entries, has_more }) => (Array.isArray(entries) && typeof has_more === 'boolean' ? { visibleEntryCount: entries.length } : null),
+  read: ({ entries, has_more }) =>
+    Array.isArray(entries) && typeof has_more === 'boolean' ? { visibleEntryCount: entries.length } : null,
 });

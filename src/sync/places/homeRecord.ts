@@ -15,13 +15,19 @@ export interface BackupHomeRecord {
 const PLACES: readonly BackupPlace[] = ['nas', 'drive', 'local'];
 
 const timeOf = (value: unknown) =>
-  typeof value === 'string' && /^\d{4}-\d\d-\d\dT\d\d:\d\d/.test(value) && !Number.isNaN(Date.parse(value)) ? value : null;
+  typeof value === 'string' && /^\d{4}-\d\d-\d\dT\d\d:\d\d/.test(value) && !Number.isNaN(Date.parse(value))
+    ? value
+    : null;
 
 const record = storedValue<BackupHomeRecord>({
   key: BACKUP_HOME_KEY,
   read: jsonReader((value) =>
     isPlainObject(value)
-      ? { choice: PLACES.find((place) => place === value.choice) ?? null, lastDriveAt: timeOf(value.lastDriveAt), lastFileAt: timeOf(value.lastFileAt) }
+      ? {
+          choice: PLACES.find((place) => place === value.choice) ?? null,
+          lastDriveAt: timeOf(value.lastDriveAt),
+          lastFileAt: timeOf(value.lastFileAt),
+        }
       : undefined,
   ),
   write: JSON.stringify,

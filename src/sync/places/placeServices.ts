@@ -24,14 +24,18 @@ export interface PlaceServices<Connection> {
     download(connection: Connection, id: string, options: Cancelable): Promise<File>;
   };
   /** Sends or receives changes by hand, and answers the lines that tell how it went. */
-  exchange?(connection: Connection, options: Cancelable & { direction: ExchangeDirection; recoveryKey: string }): Promise<string>;
+  exchange?(
+    connection: Connection,
+    options: Cancelable & { direction: ExchangeDirection; recoveryKey: string },
+  ): Promise<string>;
   /** Hears where dictionary pictures can go from now on; null: not to this place. */
   onPictureDestination?(connection: Connection | null): void;
 }
 
 type Keys = Pick<PlaceServices<unknown>, 'recoveryKey' | 'storedKey'>;
 
-export const hasRecoveryKey = ({ storedKey, recoveryKey }: Keys): boolean => Boolean(storedKey ?? pickRecoveryKey(null, recoveryKey));
+export const hasRecoveryKey = ({ storedKey, recoveryKey }: Keys): boolean =>
+  Boolean(storedKey ?? pickRecoveryKey(null, recoveryKey));
 
 export const takeRecoveryKey = async ({ storedKey, recoveryKey }: Keys): Promise<string | null> =>
   pickRecoveryKey(await storedKey?.load().catch(() => null), recoveryKey);

@@ -2,7 +2,12 @@ import { webDavErrorTexts } from '../../i18n';
 import { type Cancelable, CodedError, pickTexts } from '../../platform';
 
 /** For every request to a place: a redirect would carry the login elsewhere, and a cached list would be a wrong one. */
-export const PRIVATE_REQUEST = { credentials: 'omit', redirect: 'error', cache: 'no-store', referrerPolicy: 'no-referrer' } as const;
+export const PRIVATE_REQUEST = {
+  credentials: 'omit',
+  redirect: 'error',
+  cache: 'no-store',
+  referrerPolicy: 'no-referrer',
+} as const;
 
 export const bearerRequest = (accessToken: string, signal?: AbortSignal) => ({
   ...PRIVATE_REQUEST,
@@ -14,7 +19,11 @@ export const bearerRequest = (accessToken: string, signal?: AbortSignal) => ({
 export const discardBody = (response: Response): void => void response.body?.cancel().catch(() => {});
 
 /** Reads no more than `limit` bytes, whatever the server sends. Fails with `RESPONSE_EMPTY` or `RESPONSE_TOO_LARGE`. */
-export async function readBoundedResponse(response: Response, limit: number, { signal }: Cancelable = {}): Promise<Uint8Array<ArrayBuffer>[]> {
+export async function readBoundedResponse(
+  response: Response,
+  limit: number,
+  { signal }: Cancelable = {},
+): Promise<Uint8Array<ArrayBuffer>[]> {
   const texts = pickTexts(webDavErrorTexts);
   if (!response.body) throw new CodedError('RESPONSE_EMPTY', texts.emptyResponse);
   const reader = response.body.getReader();
@@ -36,7 +45,11 @@ export async function readBoundedResponse(response: Response, limit: number, { s
 }
 
 /** With `fatal`, bytes that aren't UTF-8 fail. */
-export async function readBoundedText(response: Response, limit: number, { signal, fatal }: Cancelable & { fatal?: boolean } = {}): Promise<string> {
+export async function readBoundedText(
+  response: Response,
+  limit: number,
+  { signal, fatal }: Cancelable & { fatal?: boolean } = {},
+): Promise<string> {
   const decoder = new TextDecoder('utf-8', { fatal });
   const chunks = await readBoundedResponse(response, limit, { signal });
   return chunks.map((chunk) => decoder.decode(chunk, { stream: true })).join('') + decoder.decode();

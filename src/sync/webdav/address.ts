@@ -54,7 +54,8 @@ export function buildWebDavCollectionUrl(serverAddress: string, port: string | n
   const path = folderPath.trim();
   const decoded = percentDecoded(path);
   if (decoded === null) throw refusal('pathEncoding');
-  if (/[?#\\]|(^|\/)\.\.?(\/|$)/.test(decoded) || hasControlCharacter(decoded) || /%(2f|5c|25)/i.test(path)) throw refusal('forbiddenPath');
+  if (/[?#\\]|(^|\/)\.\.?(\/|$)/.test(decoded) || hasControlCharacter(decoded) || /%(2f|5c|25)/i.test(path))
+    throw refusal('forbiddenPath');
   const inner = path.replace(/^\/+|\/+$/g, '');
   url.port = String(number);
   url.pathname = inner ? `/${inner}/` : '/';

@@ -1,13 +1,51 @@
 import { useEffect, useState, useSyncExternalStore } from 'react';
 import { nasFolderTexts, webDavFormTexts } from '../../i18n';
-import { errorMessage, fillTextPlaceholders, inBackground, isCommandHostApp, pickTexts, saveBlobWithPathPicker, taskQueue, useLatest } from '../../platform';
+import {
+  errorMessage,
+  fillTextPlaceholders,
+  inBackground,
+  isCommandHostApp,
+  pickTexts,
+  saveBlobWithPathPicker,
+  taskQueue,
+  useLatest,
+} from '../../platform';
 import { type PlaceServices, takeRecoveryKey } from '../places';
 import type { WebDavConnection } from './address';
-import { type AutoBackupStanding, classifyWebDavTestError, probeWebDavConnection, type WebDavProbeResult, webDavAutoBackupRow, webDavRememberRow, webDavTestErrorRows, webDavTestRows } from './connectionTest';
+import {
+  type AutoBackupStanding,
+  classifyWebDavTestError,
+  probeWebDavConnection,
+  type WebDavProbeResult,
+  webDavAutoBackupRow,
+  webDavRememberRow,
+  webDavTestErrorRows,
+  webDavTestRows,
+} from './connectionTest';
 import { createWebDavFolderRequest, findNasStartFolder, webDavServerOrigin } from './nasFolders';
-import { connectionOf, EMPTY_PANEL, type FolderPicker, namesAnotherLogin, rootConnectionOf, UNTESTED, type WebDavAction, type WebDavFields, type WebDavPanelState } from './panelState';
+import {
+  connectionOf,
+  EMPTY_PANEL,
+  type FolderPicker,
+  namesAnotherLogin,
+  rootConnectionOf,
+  UNTESTED,
+  type WebDavAction,
+  type WebDavFields,
+  type WebDavPanelState,
+} from './panelState';
 import { hasNativeWebDav, listWebDavBackups, webDavOperationErrorText } from './request';
-import { defaultRememberLogin, keptPassword, type Login, readSavedWebDavSettings, rememberOptOut, storeFormLogin, storeWebDavLogin, switchRememberLogin, writeWebDavConnectionSettings } from './savedWebDav';
+import {
+  defaultRememberLogin,
+  keptPassword,
+  type Login,
+  readSavedWebDavSettings,
+  rememberOptOut,
+  storeFormLogin,
+  storeWebDavLogin,
+  switchRememberLogin,
+  writeWebDavConnectionSettings,
+} from './savedWebDav';
 
 export interface WebDavPanelInputs extends PlaceServices<WebDavConnection> {
   /** "draft" is the wizard's: it stores nothing before a test has passed. */
@@ -62,7 +100,10 @@ export class WebDavConnectionPanel {
   #keepRecord(): void {
     if (this.#isDraft || !this.#edited) return;
     const { settings, remember, secureStorage } = this.#login;
-    writeWebDavConnectionSettings({ ...settings, rememberAuthentication: remember && secureStorage && this.#state.connected });
+    writeWebDavConnectionSettings({
+      ...settings,
+      rememberAuthentication: remember && secureStorage && this.#state.connected,
+    });
   }
 
   /** Takes up the saved connection. The answer closes the panel. */
@@ -87,7 +128,13 @@ export class WebDavConnectionPanel {
 
     const draft = this.#isDraft;
     const legacySavedCredential = savedRemember === undefined && kept !== '';
-    const remember = defaultRememberLogin({ secureStore, draft, optOut: rememberOptOut.get(), savedRemember, legacySavedCredential });
+    const remember = defaultRememberLogin({
+      secureStore,
+      draft,
+      optOut: rememberOptOut.get(),
+      savedRemember,
+      legacySavedCredential,
+    });
     this.#set({ rememberAuthentication: remember, secureStorageAvailable: secureStore, settingsRestored: true });
     // The user was quicker, and the kept password may be another server's.
     if (this.#edited) return;
@@ -139,7 +186,14 @@ export class WebDavConnectionPanel {
       const stored = webDavRememberRow({ ...login, connectOk: true, settingsStored: true, credentialStored: true });
       const checkRows = this.#state.checkRows.map((row) => (row.row === 5 && login.password ? stored : row));
       this.#set({ running: null, checkRows, status: login.password ? status.loginSaved : status.loginToBeSaved });
-    } else this.#set({ ...UNTESTED, running: null, picker: null, fields: { ...this.#state.fields, password: '' }, status: status.loginRemoved });
+    } else
+      this.#set({
+        ...UNTESTED,
+        running: null,
+        picker: null,
+        fields: { ...this.#state.fields, password: '' },
+        status: status.loginRemoved,
+      });
     this.#keepRecord();
     void this.#showAutoBackup();
   }
@@ -158,7 +212,12 @@ export class WebDavConnectionPanel {
     const { checkRows, connected, fields } = this.#state;
     const standing = await this.reconnectAutoBackup();
     if (!connected || this.#state.checkRows !== checkRows) return;
-    const facts = { ...standing, connectOk: true, readFailed: !standing, certSkipped: fields.skipCertificateVerification };
+    const facts = {
+      ...standing,
+      connectOk: true,
+      readFailed: !standing,
+      certSkipped: fields.skipCertificateVerification,
+    };
     this.#set({ checkRows: [...checkRows.slice(0, 5), webDavAutoBackupRow(facts)] });
   }
 
@@ -204,9 +263,16 @@ export class WebDavConnectionPanel {
       if (action === 'test') return await this.#test(connection, signal);
       this.#set({ status: await this.#work(action, connection, signal) });
     } catch (error) {
-      if (action !== 'test') this.#set({ status: signal.aborted ? texts().status.cancelled : webDavOperationErrorText(error) });
+      if (action !== 'test')
+        this.#set({ status: signal.aborted ? texts().status.cancelled : webDavOperationErrorText(error) });
       else if (signal.aborted) this.#set({ checkCancelled: true });
-      else this.#set({ checkRows: webDavTestErrorRows(fields.folderPath.trim() ? 'folder' : 'root', classifyWebDavTestError(error).outcome) });
+      else
+        this.#set({
+          checkRows: webDavTestErrorRows(
+            fields.folderPath.trim() ? 'folder' : 'root',
+            classifyWebDavTestError(error).outcome,
+          ),
+        });
     } finally {
       this.#operation = null;
       this.#set({ running: null });
@@ -249,7 +315,11 @@ export class WebDavConnectionPanel {
   }
 
   /** Answers the status line. */
-  async #work(action: Exclude<WebDavAction, 'test'>, connection: WebDavConnection, signal: AbortSignal): Promise<string> {
+  async #work(
+    action: Exclude<WebDavAction, 'test'>,
+    connection: WebDavConnection,
+    signal: AbortSignal,
+  ): Promise<string> {
     const { backups, exchange, ...keys } = this.#inputs();
     const { status, needsKey } = texts();
     if (action === 'list') {
@@ -264,7 +334,9 @@ export class WebDavConnectionPanel {
     const recoveryKey = await takeRecoveryKey(keys);
     if (!recoveryKey) return needsKey;
     if (action !== 'upload')
-      return (await exchange?.(connection, { direction: action === 'sync' ? 'send' : 'receive', recoveryKey, signal })) ?? '';
+      return (
+        (await exchange?.(connection, { direction: action === 'sync' ? 'send' : 'receive', recoveryKey, signal })) ?? ''
+      );
     if (!backups) return '';
     const { name } = await backups.upload(connection, recoveryKey, { signal });
     this.#set({ fileName: name, files: [...new Set([...this.#state.files, name])].sort() });

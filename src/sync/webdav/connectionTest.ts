@@ -23,7 +23,8 @@ interface Failure {
   networkReason?: WebDavNetworkReason;
 }
 
-export type WebDavProbeResult = { kind: 'connected'; files: string[] } | ({ kind: 'failed'; stage: WebDavTestStage } & Failure);
+export type WebDavProbeResult =
+  { kind: 'connected'; files: string[] } | ({ kind: 'failed'; stage: WebDavTestStage } & Failure);
 
 export function classifyWebDavTestError(error: unknown): Failure {
   if (error instanceof WebDavNetworkError) return { outcome: { kind: 'network' }, networkReason: error.reason };
@@ -60,7 +61,8 @@ export async function probeWebDavConnection(probe: Probe): Promise<WebDavProbeRe
 
   const atRoot = await open(rootUrl);
   // Many servers speak WebDAV only under a path, and answer anything at their root.
-  const decides = ({ outcome }: Failure) => !folderUrl || outcome.kind === 'network' || (outcome.kind === 'http' && outcome.status === 401);
+  const decides = ({ outcome }: Failure) =>
+    !folderUrl || outcome.kind === 'network' || (outcome.kind === 'http' && outcome.status === 401);
   if (atRoot && decides(atRoot)) return { kind: 'failed', stage: 'root', ...atRoot };
 
   let files: string[] = [];
@@ -110,7 +112,11 @@ const stoppedAt = ([at, reason, detail]: Stop): WebDavCheckRow[] =>
   });
 
 /** Rows 1 to 4. */
-export function webDavTestRows(stage: WebDavTestStage, outcome: WebDavTestOutcome, networkReason: WebDavNetworkReason = 'unknown'): WebDavCheckRow[] {
+export function webDavTestRows(
+  stage: WebDavTestStage,
+  outcome: WebDavTestOutcome,
+  networkReason: WebDavNetworkReason = 'unknown',
+): WebDavCheckRow[] {
   if (outcome.kind === 'http') return stoppedAt(httpStop(outcome.status, stage));
   if (outcome.kind === 'network') return stoppedAt(NETWORK_STOPS[networkReason]);
   if (outcome.kind === 'app') return stoppedAt([1, 'appError']);
@@ -174,9 +180,11 @@ export const webDavAutoBackupRow = ({ connect, phase, nextDueAt, ...facts }: Aut
     [!nextDueAt, 'ok', 's6FirstBackup'],
   ]) ?? { row: 6, state: 'ok', reason: 's6Ok', detail: nextDueAt ?? undefined };
 
-export type WebDavTestSummary = { kind: 'ok' | 'connected-manual' | 'partial' } | { kind: 'fail'; failed: WebDavCheckRow };
+export type WebDavTestSummary =
+  { kind: 'ok' | 'connected-manual' | 'partial' } | { kind: 'fail'; failed: WebDavCheckRow };
 
-export const rowPasses = ({ row, state }: WebDavCheckRow): boolean => state === 'ok' || (row === 4 && state === 'later');
+export const rowPasses = ({ row, state }: WebDavCheckRow): boolean =>
+  state === 'ok' || (row === 4 && state === 'later');
 
 /** Null while nothing can be said yet. */
 export function summarizeWebDavTest(rows: readonly WebDavCheckRow[]): WebDavTestSummary | null {
@@ -185,6 +193,7 @@ export function summarizeWebDavTest(rows: readonly WebDavCheckRow[]): WebDavTest
   if (rows.length < 6) return null;
   const open = rows.filter((row) => !rowPasses(row));
   if (open.length === 0) return { kind: 'ok' };
-  if (open.at(-1)?.row === 6 && open.every(({ row, state }) => row >= 5 && state === 'na')) return { kind: 'connected-manual' };
+  if (open.at(-1)?.row === 6 && open.every(({ row, state }) => row >= 5 && state === 'na'))
+    return { kind: 'connected-manual' };
   return open.every(({ state }) => state === 'warn' || state === 'na') ? { kind: 'partial' } : null;
 }

@@ -109,7 +109,9 @@ function entryOf(response: WebDavXmlElement): MultistatusEntry {
 export function parseMultistatus(xml: string): MultistatusEntry[] {
   const root = parseWebDavXml(xml);
   if (root.ns !== 'DAV:' || root.local !== 'multistatus') throw invalid();
-  return all(root, 'response').map(entryOf).filter(({ href }) => href);
+  return all(root, 'response')
+    .map(entryOf)
+    .filter(({ href }) => href);
 }
 
 const segmentsOf = (url: URL) => url.pathname.split('/').filter(Boolean).map(percentDecoded);

@@ -8,7 +8,15 @@ import { askForListing, webDavFetch } from './request';
 const MAX_FOLDERS = 500;
 const MAX_NAME_LENGTH = 64;
 /** The NAS's own folders, and ours. */
-const HIDDEN = new Set(['#recycle', '@eadir', '#snapshot', '@tmp', '#archive', 'halvenmoor-sync', 'halvenmoor-dictionary-images']);
+const HIDDEN = new Set([
+  '#recycle',
+  '@eadir',
+  '#snapshot',
+  '@tmp',
+  '#archive',
+  'halvenmoor-sync',
+  'halvenmoor-dictionary-images',
+]);
 
 export type NasFolderRequest = (method: 'PROPFIND' | 'MKCOL', url: URL) => Promise<{ status: number; text: string }>;
 
@@ -32,27 +40,42 @@ export interface NasFolderListing {
 const texts = () => pickTexts(nasFolderTexts);
 
 export const pathSegments = (path: string): string[] => path.split('/').filter(Boolean);
-const folderIn = (parent: string, name: string): NasFolder => ({ name, path: [...pathSegments(parent), name].join('/') });
+const folderIn = (parent: string, name: string): NasFolder => ({
+  name,
+  path: [...pathSegments(parent), name].join('/'),
+});
 
-export const isListableName = (name: string): boolean => /^[^./\\?#%][^/\\?#%]*$/.test(name) && !hasControlCharacter(name);
+export const isListableName = (name: string): boolean =>
+  /^[^./\\?#%][^/\\?#%]*$/.test(name) && !hasControlCharacter(name);
 
-export const webDavServerOrigin = (connection: WebDavConnection): URL => new URL('/', webDavCollectionTarget(connection).url);
+export const webDavServerOrigin = (connection: WebDavConnection): URL =>
+  new URL('/', webDavCollectionTarget(connection).url);
 
 export const webDavFolderUrl = (origin: URL, path: string): URL =>
-  new URL(`/${pathSegments(path).map((name) => `${encodeURIComponent(name)}/`).join('')}`, origin);
+  new URL(
+    `/${pathSegments(path)
+      .map((name) => `${encodeURIComponent(name)}/`)
+      .join('')}`,
+    origin,
+  );
 
 export function createWebDavFolderRequest(connection: WebDavConnection, { signal }: Cancelable = {}): NasFolderRequest {
   const target = webDavCollectionTarget(connection);
   return async (method, url) => {
     if (url.origin !== target.url.origin) throw new TypeError(texts().foreignAddress);
     if (method === 'PROPFIND') return askForListing(connection, url, { signal });
-    const response = await webDavFetch(connection, url, { method, headers: { Authorization: target.authorization }, signal });
+    const response = await webDavFetch(connection, url, {
+      method,
+      headers: { Authorization: target.authorization },
+      signal,
+    });
     discardBody(response);
     return { status: response.status, text: '' };
   };
 }
 
-const statusError = (status: number, known: Record<number, string>, other: string) => new Error(known[status] ?? `${other} (${status})`);
+const statusError = (status: number, known: Record<number, string>, other: string) =>
+  new Error(known[status] ?? `${other} (${status})`);
 
 function readListing(text: string) {
   try {
@@ -66,12 +89,18 @@ export async function listNasFolders({ request, origin }: NasServer, path: strin
   const url = webDavFolderUrl(origin, path);
   const { status, text } = await request('PROPFIND', url);
   const t = texts();
-  if (status !== 207) throw statusError(status, { 401: t.wrongLogin, 403: t.mayNotView, 404: t.notFound }, t.listFailed);
+  if (status !== 207)
+    throw statusError(status, { 401: t.wrongLogin, 403: t.mayNotView, 404: t.notFound }, t.listFailed);
   const names = entriesIn(url, readListing(text))
-    .filter(({ found, collection, name }) => found && collection && isListableName(name) && !HIDDEN.has(name.toLowerCase()))
+    .filter(
+      ({ found, collection, name }) => found && collection && isListableName(name) && !HIDDEN.has(name.toLowerCase()),
+    )
     .map(({ name }) => name);
   const sorted = [...new Set(names)].sort(new Intl.Collator('ko').compare);
-  return { folders: sorted.slice(0, MAX_FOLDERS).map((name) => folderIn(path, name)), truncated: sorted.length > MAX_FOLDERS };
+  return {
+    folders: sorted.slice(0, MAX_FOLDERS).map((name) => folderIn(path, name)),
+    truncated: sorted.length > MAX_FOLDERS,
+  };
 }
 
 /** Where the tree begins: at the root, or where servers of the "own cloud" kind keep a user's files. */
@@ -92,12 +121,20 @@ export function checkNewFolderName(typed: string): string | null {
   return isListableName(name) && !/[:*<>|"]/.test(name) ? null : texts().badName;
 }
 
-export async function createNasFolder({ request, origin }: NasServer, parent: string, name: string): Promise<NasFolder> {
+export async function createNasFolder(
+  { request, origin }: NasServer,
+  parent: string,
+  name: string,
+): Promise<NasFolder> {
   const complaint = checkNewFolderName(name);
   if (complaint) throw new Error(complaint);
   const folder = folderIn(parent, name.trim());
   const { status } = await request('MKCOL', webDavFolderUrl(origin, folder.path));
   if (status === 201) return folder;
   const t = texts();
-  throw statusError(status, { 401: t.wrongLogin, 403: t.mayNotCreate, 405: t.exists, 409: t.noParent, 507: t.full }, t.createFailed);
+  throw statusError(
+    status,
+    { 401: t.wrongLogin, 403: t.mayNotCreate, 405: t.exists, 409: t.noParent, 507: t.full },
+    t.createFailed,
+  );
 }

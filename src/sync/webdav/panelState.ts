@@ -15,7 +15,8 @@ export interface WebDavFields {
 
 export type WebDavAction = 'test' | 'list' | 'upload' | 'download' | 'sync' | 'receive';
 
-export type FolderPicker = { kind: 'searching' } | { kind: 'failed'; text: string } | { kind: 'open'; server: NasServer; startPath: string };
+export type FolderPicker =
+  { kind: 'searching' } | { kind: 'failed'; text: string } | { kind: 'open'; server: NasServer; startPath: string };
 
 export interface WebDavPanelState {
   fields: WebDavFields;
@@ -34,11 +35,23 @@ export interface WebDavPanelState {
   checkCancelled: boolean;
 }
 
-export const UNTESTED = { connected: false, files: [], checkRows: [], checkCancelled: false } satisfies Partial<WebDavPanelState>;
+export const UNTESTED = {
+  connected: false,
+  files: [],
+  checkRows: [],
+  checkCancelled: false,
+} satisfies Partial<WebDavPanelState>;
 
 export const EMPTY_PANEL: WebDavPanelState = {
   ...UNTESTED,
-  fields: { serverAddress: '', port: '443', folderPath: '', username: '', password: '', skipCertificateVerification: false },
+  fields: {
+    serverAddress: '',
+    port: '443',
+    folderPath: '',
+    username: '',
+    password: '',
+    skipCertificateVerification: false,
+  },
   rememberAuthentication: false,
   secureStorageAvailable: false,
   settingsRestored: false,
@@ -49,7 +62,10 @@ export const EMPTY_PANEL: WebDavPanelState = {
 };
 
 /** The folder's address, or why there is none. */
-export function addressOf({ serverAddress, port, folderPath }: WebDavFields): { collectionUrl: string; addressError: string } {
+export function addressOf({ serverAddress, port, folderPath }: WebDavFields): {
+  collectionUrl: string;
+  addressError: string;
+} {
   try {
     return { collectionUrl: buildWebDavCollectionUrl(serverAddress, port, folderPath), addressError: '' };
   } catch (error) {
@@ -61,10 +77,13 @@ export function addressOf({ serverAddress, port, folderPath }: WebDavFields): { 
 export function connectionOf(fields: WebDavFields): WebDavConnection | null {
   const { username, password, skipCertificateVerification } = fields;
   const { collectionUrl } = addressOf(fields);
-  return collectionUrl && username && password ? { collectionUrl, username, password, skipCertificateVerification } : null;
+  return collectionUrl && username && password
+    ? { collectionUrl, username, password, skipCertificateVerification }
+    : null;
 }
 
-export const rootConnectionOf = (fields: WebDavFields): WebDavConnection | null => connectionOf({ ...fields, folderPath: '' });
+export const rootConnectionOf = (fields: WebDavFields): WebDavConnection | null =>
+  connectionOf({ ...fields, folderPath: '' });
 
 /** A password that was typed for one server and user is not sent to another. */
 export const namesAnotherLogin = (before: WebDavFields, after: WebDavFields): boolean =>

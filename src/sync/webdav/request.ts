@@ -1,5 +1,20 @@
 import { webDavErrorTexts } from '../../i18n';
-import { base64FromBlob, bytesFromBase64, type Cancelable, errorMessage, fillTextPlaceholders, getCommandHostInvoke, hasErrorCode, isCommandHostApp, isPlainObject, loadPhonePlugin, phonePlatform, pickTexts, requirePhonePlugin, untilAborted } from '../../platform';
+import {
+  base64FromBlob,
+  bytesFromBase64,
+  type Cancelable,
+  errorMessage,
+  fillTextPlaceholders,
+  getCommandHostInvoke,
+  hasErrorCode,
+  isCommandHostApp,
+  isPlainObject,
+  loadPhonePlugin,
+  phonePlatform,
+  pickTexts,
+  requirePhonePlugin,
+  untilAborted,
+} from '../../platform';
 import { discardBody, isBackupFileName, PRIVATE_REQUEST, readBoundedText } from '../places';
 import { type WebDavConnection, webDavCollectionTarget } from './address';
 import { declaresEntities, entriesIn, parseMultistatus } from './multistatus';
@@ -39,12 +54,15 @@ const HOST_FAILURES = new Map<string, WebDavNetworkReason>([
 
 /** How each browser says that its own request did not get through. */
 export const isFetchFailure = (error: unknown): boolean =>
-  error instanceof TypeError && !(error instanceof WebDavNetworkError) && /failed to fetch|load failed|network/i.test(error.message);
+  error instanceof TypeError &&
+  !(error instanceof WebDavNetworkError) &&
+  /failed to fetch|load failed|network/i.test(error.message);
 
 export const webDavOperationErrorText = (error: unknown): string =>
   isFetchFailure(error) ? texts().browserBlocked : errorMessage(error) || texts().failed;
 
-export const canUseAndroidWebDav = (): boolean => phonePlatform() === 'android' && loadPhonePlugin('WebDavHttp') !== null;
+export const canUseAndroidWebDav = (): boolean =>
+  phonePlatform() === 'android' && loadPhonePlugin('WebDavHttp') !== null;
 
 /** Whether requests go around the page, so that the server needn't allow it. */
 export const hasNativeWebDav = (): boolean => isCommandHostApp() || canUseAndroidWebDav();
@@ -53,7 +71,8 @@ export const hasNativeWebDav = (): boolean => isCommandHostApp() || canUseAndroi
 async function askNatively(request: Record<string, unknown>, skipCertificateVerification: boolean): Promise<unknown[]> {
   const invoke = getCommandHostInvoke();
   try {
-    if (invoke) return [await invoke('webdav_request', { bodyBase64: null, ...request, skipCertificateVerification })].flat();
+    if (invoke)
+      return [await invoke('webdav_request', { bodyBase64: null, ...request, skipCertificateVerification })].flat();
     const answer = await requirePhonePlugin('WebDavHttp').request(request);
     return isPlainObject(answer) ? [answer.status, answer.bodyBase64] : [];
   } catch (error) {
@@ -63,7 +82,11 @@ async function askNatively(request: Record<string, unknown>, skipCertificateVeri
 }
 
 /** One request. Only the method, the login and the blob of a PUT reach the host or phone; they set the other headers. */
-export async function webDavFetch(connection: WebDavConnection, url: URL | string, init: RequestInit = {}): Promise<Response> {
+export async function webDavFetch(
+  connection: WebDavConnection,
+  url: URL | string,
+  init: RequestInit = {},
+): Promise<Response> {
   const skips = connection.skipCertificateVerification === true;
   if (skips && !isCommandHostApp()) throw new Error(texts().cannotSkip);
   if (!hasNativeWebDav()) return fetch(url, { ...init, ...PRIVATE_REQUEST });
@@ -85,7 +108,11 @@ export async function webDavFetch(connection: WebDavConnection, url: URL | strin
 export async function askForListing(connection: WebDavConnection, folder: URL, { signal }: Cancelable = {}) {
   const response = await webDavFetch(connection, folder, {
     method: 'PROPFIND',
-    headers: { Authorization: webDavCollectionTarget(connection).authorization, Depth: '1', 'Content-Type': 'application/xml; charset=utf-8' },
+    headers: {
+      Authorization: webDavCollectionTarget(connection).authorization,
+      Depth: '1',
+      'Content-Type': 'application/xml; charset=utf-8',
+    },
     body: '<d:propfind xmlns:d="DAV:"><d:prop><d:resourcetype/></d:prop></d:propfind>',
     signal,
   });

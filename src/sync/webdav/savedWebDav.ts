@@ -1,4 +1,14 @@
-import { CodedError, getCommandHostInvoke, type HostInvoke, isPlainObject, jsonReader, loadPhonePlugin, phonePlatform, pickLocaleText, storedValue } from '../../platform';
+import {
+  CodedError,
+  getCommandHostInvoke,
+  type HostInvoke,
+  isPlainObject,
+  jsonReader,
+  loadPhonePlugin,
+  phonePlatform,
+  pickLocaleText,
+  storedValue,
+} from '../../platform';
 import { isSyncSupportedPlatform, spareFromOnePassReset } from '../places';
 import { buildWebDavCollectionUrl, type WebDavConnection } from './address';
 
@@ -36,14 +46,20 @@ const saved = storedValue<WebDavConnectionSettings | null>({
 });
 
 /** The user has switched "remember login" off, so the wizard doesn't start with it on. */
-export const rememberOptOut = storedValue({ key: 'halvenmoor.webdav.rememberOptOut', read: (text) => text === '1', write: () => '1', fallback: false });
+export const rememberOptOut = storedValue({
+  key: 'halvenmoor.webdav.rememberOptOut',
+  read: (text) => text === '1',
+  write: () => '1',
+  fallback: false,
+});
 
 export const readSavedWebDavSettings = (): WebDavConnectionSettings | null => saved.get();
 export const isCertificateSkipSaved = (): boolean => saved.get()?.skipCertificateVerification === true;
 
 /** Writes the known fields only, so never a password. False when the store refused. */
 export const writeWebDavConnectionSettings = (record: WebDavConnectionSettings): boolean =>
-  spareFromOnePassReset() && saved.set(readSettings({ ...record, rememberAuthentication: record.rememberAuthentication === true }) ?? null);
+  spareFromOnePassReset() &&
+  saved.set(readSettings({ ...record, rememberAuthentication: record.rememberAuthentication === true }) ?? null);
 
 /** The four commands that keep the password; null where nothing can keep it. */
 export function getWebDavCredentialInvoke(): HostInvoke | null {
@@ -52,7 +68,11 @@ export function getWebDavCredentialInvoke(): HostInvoke | null {
   if (host || !store) return host;
   const slot = { name: 'webdav-password' };
   function failed(cause: unknown): never {
-    throw new CodedError('SECURE_STORE_FAILED', pickLocaleText('보안 저장소 작업에 실패했습니다.', 'The secure storage operation failed.'), { cause });
+    throw new CodedError(
+      'SECURE_STORE_FAILED',
+      pickLocaleText('보안 저장소 작업에 실패했습니다.', 'The secure storage operation failed.'),
+      { cause },
+    );
   }
   return async (command, { password } = {}) => {
     switch (command) {
@@ -89,7 +109,8 @@ export const keptPassword = {
 /** The connection for work without a user at hand: only one that is remembered and checks certificates. */
 export async function readWebDavSyncConnection(): Promise<WebDavConnection | null> {
   const settings = isSyncSupportedPlatform() ? saved.get() : null;
-  if (!settings?.username || settings.skipCertificateVerification || settings.rememberAuthentication === false) return null;
+  if (!settings?.username || settings.skipCertificateVerification || settings.rememberAuthentication === false)
+    return null;
   const { serverAddress, port, folderPath, username } = settings;
   try {
     const collectionUrl = buildWebDavCollectionUrl(serverAddress, port, folderPath);
@@ -110,7 +131,13 @@ interface RememberFacts {
   legacySavedCredential: boolean;
 }
 
-export function defaultRememberLogin({ secureStore, draft, optOut, savedRemember, legacySavedCredential }: RememberFacts): boolean {
+export function defaultRememberLogin({
+  secureStore,
+  draft,
+  optOut,
+  savedRemember,
+  legacySavedCredential,
+}: RememberFacts): boolean {
   return secureStore && (draft ? !optOut : (savedRemember ?? legacySavedCredential));
 }
 
@@ -128,14 +155,18 @@ export interface LoginStored {
 
 /** After a passed test in the settings form: the record first, and without it no password. */
 export async function storeFormLogin({ settings, password, remember, secureStorage }: Login): Promise<LoginStored> {
-  const settingsStored = writeWebDavConnectionSettings({ ...settings, rememberAuthentication: remember && secureStorage });
+  const settingsStored = writeWebDavConnectionSettings({
+    ...settings,
+    rememberAuthentication: remember && secureStorage,
+  });
   if (!settingsStored || !secureStorage) return { settingsStored, credentialStored: !secureStorage };
   return { settingsStored, credentialStored: await (remember ? keptPassword.save(password) : keptPassword.clear()) };
 }
 
 /** After a passed test in the wizard: the record says "remembered" only once the password is kept. */
 export async function storeWebDavLogin(login: Login): Promise<LoginStored> {
-  const write = (rememberAuthentication: boolean) => writeWebDavConnectionSettings({ ...login.settings, rememberAuthentication });
+  const write = (rememberAuthentication: boolean) =>
+    writeWebDavConnectionSettings({ ...login.settings, rememberAuthentication });
   if (!login.secureStorage) return { settingsStored: write(false), credentialStored: true };
   if (!login.remember) return { settingsStored: write(false), credentialStored: await keptPassword.clear() };
   const isKept = await keptPassword.save(login.password);
@@ -147,7 +178,8 @@ export async function storeWebDavLogin(login: Login): Promise<LoginStored> {
 
 /** The switch of the settings form; an empty password isn't kept yet. False when it had to stay as it was. */
 export async function switchRememberLogin({ settings, password, remember, secureStorage }: Login): Promise<boolean> {
-  const write = (rememberAuthentication: boolean) => writeWebDavConnectionSettings({ ...settings, rememberAuthentication });
+  const write = (rememberAuthentication: boolean) =>
+    writeWebDavConnectionSettings({ ...settings, rememberAuthentication });
   if (remember) {
     if (!secureStorage || (password && !(await keptPassword.save(password)))) return false;
     if (write(true)) return true;
