@@ -3,7 +3,10 @@ import { NAS_PASSWORD, NAS_USER } from './webDavServers';
 
 /** By the cloud button of the top bar. */
 export async function openDataPage(page: Page): Promise<void> {
-  await page.getByRole('banner').locator('button:has(.lucide-cloud)').click();
+  await page
+    .getByRole('banner')
+    .getByRole('button', { name: /^(보관·불러오기|Backup & restore)$/ })
+    .click();
   await page.getByRole('region', { name: 'Google Drive' }).waitFor();
 }
 
