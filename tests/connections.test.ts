@@ -141,13 +141,13 @@ describe.skipIf(lacks('rclone', 'apache2', 'openssl'))('a NAS', () => {
         { port, server: 'nas.invalid' },
         selfMade,
         { port, password: 'wrong' },
-        { port, folder: 'dav/missing' },
+        { port, folderPath: 'dav/missing' },
         { port },
       ];
       for (const [index, text] of texts.entries()) {
         const login = tries[index];
         if (login) {
-          await typeNasLogin(app.page, { folder: 'dav', ...login });
+          await typeNasLogin(app.page, { folderPath: 'dav', ...login });
           await press(/^(연결|Connect)$/);
         }
         await says(text);

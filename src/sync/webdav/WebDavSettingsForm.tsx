@@ -267,7 +267,7 @@ export function WebDavSettingsForm(inputs: Omit<WebDavPanelInputs, 'mode'>) {
         <div className="hv-connect__actions">
           <PlaceButton
             help={t.help.webdavConnect}
-            variant={state.connected ? 'secondary' : 'primary'}
+            variant={state.connected || state.picker ? 'secondary' : 'primary'}
             disabled={!connectionOf(fields)}
             onClick={() => panel.run('test')}
           >
