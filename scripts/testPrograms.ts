@@ -27,6 +27,8 @@ const PROGRAMS = {
   apache2: { apt: 'apache2-bin' },
   openssl: { apt: 'openssl' },
   pdftotext: { apt: 'poppler-utils', brew: 'poppler' },
+  pandoc: { apt: 'pandoc', brew: 'pandoc' },
+  antiword: { apt: 'antiword', brew: 'antiword' },
   // Without a font of its own a bare Linux shows Korean as empty boxes.
   koreanFont: {
     apt: 'fonts-noto-cjk',
