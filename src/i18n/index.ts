@@ -25,6 +25,8 @@ export { googleDriveTexts } from './safety/googleDrive';
 export { cloudCheckTexts, syncErrorTexts } from './safety/syncErrors';
 export { nasFolderTexts, webDavErrorTexts } from './safety/webDav';
 export { webDavFormTexts } from './safety/webDavForm';
+export { pericopeAppendixTexts, sermonDocumentTexts } from './sermons/sermonDocuments';
+export { sermonRecordTexts, storageReportTexts } from './sermons/sermonRecords';
 export { sermonReminderTexts } from './sermons/sermonReminders';
 export { bibleTexts } from './study/bible';
 export { bibleSpacingTexts } from './study/bibleSpacing';
