@@ -33,3 +33,5 @@ export { resourceListTexts } from './study/resourceList';
 export { studyGuideTexts } from './study/studyGuide';
 export { verseEditStoreTexts, verseEditTexts } from './study/verseEdits';
 export type { Texts, TextTable } from './textTable';
+export { aiChatTexts } from './study/aiChat';
+export { aiWizardTexts } from './frame/aiWizard';
