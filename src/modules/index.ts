@@ -1,4 +1,13 @@
 export {
+  describeLinkedStrongsDictionary,
+  linkStrongsDictionaryModule,
+  parseStrongsDictionaryTag,
+  readStrongsDictionaryLink,
+  STRONGS_DICTIONARY_TAG_PREFIX,
+  type StrongsDictionaryKind,
+  type StrongsDictionaryLink,
+} from './strongsDictionaryLink';
+export {
   backfillUserImportModuleIds,
   type FailedCleanup,
   removeCatalogImportPlaceholderRows,

@@ -1,1 +1,74 @@
+// Nothing behind this door imports `ai`, which writes its prompt with it.
+
+// dictionary: what the device knows of a word, for the AI Bible dictionary.
+export {
+  type DictionaryEvidence,
+  type EvidenceOccurrence,
+  gatherBundledDictionaryEvidence,
+} from './dictionary/evidence';
+
+// lexicon: Strong's entries, how a word sounds, and what it means in Korean.
+export {
+  getStrongsAttribution,
+  getStrongsCopyrightNotice,
+  STRONGS_LEXICON_TITLE,
+  searchStrongsDictionary,
+  strongsEntryToDictionary,
+} from './lexicon/dictionaryRecord';
+export { transliterationToHangul } from './lexicon/koreanPhonetics';
+export { loadedKoreanGlosses } from './lexicon/lexiconFiles';
+export {
+  lookupStrongsByKoreanPhonetic,
+  lookupStrongsByTransliteration,
+  lookupStrongsEntry,
+  searchStrongsEntries,
+} from './lexicon/lexiconSearch';
+export {
+  detectOriginalLanguage,
+  originalLanguageTag,
+  originalTextDirection,
+  originalWordClassName,
+  resolveDisplayLemma,
+  resolveEntryLanguage,
+  resolveWordTransliteration,
+  type TaggedWord,
+} from './lexicon/originalWord';
+export {
+  clearStrongsEntryCache,
+  isOfflineStrongsLexiconAvailable,
+  isStrongsLexiconIndexed,
+  lookupBundledStrongsEntry,
+  preloadStrongsLexicon,
+  pruneStrongsEntryCache,
+  releaseStrongsLexiconMemoryIfIndexed,
+} from './lexicon/strongsLexiconService';
+export {
+  normalizeTransliterationKey,
+  type OriginalLanguage,
+  parseStrongNumber,
+  pickPrimaryLemma,
+  type StrongsEntry,
+  shortStrongNumber,
+} from './lexicon/strongsNumber';
+
 export { formatStudyParagraphs } from './studyParagraphs';
+
+// tagged: the Hebrew and Greek texts, word by word.
+export {
+  originalLanguageOfReference,
+  preloadOriginalPassage,
+  preloadTaggedPassage,
+  readVerseReference,
+} from './tagged/originalPassage';
+export {
+  getCachedTaggedChapter,
+  getTaggedVerses,
+  getTaggedVersesForPassage,
+  isTaggedBibleAvailable,
+  isTaggedBibleCached,
+  isTaggedChapterCached,
+  preloadTaggedBible,
+  preloadTaggedChapter,
+  type TaggedLanguage,
+  type TaggedVerse,
+} from './tagged/taggedBibleService';

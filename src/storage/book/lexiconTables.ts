@@ -53,16 +53,19 @@ export const browserGetStrongsEntry = (strong: string) => strongsEntries.get(str
 export const browserPutStrongsEntriesBatch = (items: readonly StrongsItem[]) =>
   strongsEntries.put(items.map(({ strong, entry }) => [strong, entry]));
 
-async function saysIndexed(status: Promise<unknown>): Promise<boolean> {
+async function saysIndexed(status: Promise<unknown>, version?: string): Promise<boolean> {
   try {
-    return Boolean(((await status) as { indexed?: unknown } | null)?.indexed);
+    const marker = (await status) as { indexed?: unknown; version?: unknown } | null;
+    return Boolean(marker?.indexed) && (version === undefined || marker?.version === version);
   } catch {
     return false;
   }
 }
-export const browserIsStrongsIndexed = () => saysIndexed(strongsMeta.get(STATUS));
+/** With a version: whether the stored copy was made from that build of the data. */
+export const browserIsStrongsIndexed = (version?: string) => saysIndexed(strongsMeta.get(STATUS), version);
 export const browserPutStrongsMeta = (status: unknown) => strongsMeta.put([[STATUS, status]]);
-export const browserMarkStrongsIndexed = () => browserPutStrongsMeta({ indexed: true, indexedAt: Date.now() });
+export const browserMarkStrongsIndexed = (version?: string) =>
+  browserPutStrongsMeta({ indexed: true, indexedAt: Date.now(), version });
 
 /** A Strong's number in Korean. */
 export interface StrongsKoEntry {

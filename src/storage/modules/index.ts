@@ -45,6 +45,7 @@ export {
   moduleDbEnsureDictionarySearchIndex,
   moduleDbFindDictionaryPassage,
   moduleDbFindVersesWithWord,
+  moduleDbGetDictionaryEntry,
   moduleDbIsFtsEnabled,
   moduleDbSearchDictionary,
   moduleDbSearchVerses,

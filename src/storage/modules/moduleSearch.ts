@@ -1,4 +1,5 @@
 import { buildKoreanLikePatterns, escapeLikePattern } from '../../documents/cleanup';
+import { normalizeLookupKey } from '../../platform';
 import type { SqliteDatabase } from '../sqlite/sqliteDatabase';
 import { indexDictionary } from './dictionaryIndex';
 import { moduleDbListInstalled } from './moduleDb';
@@ -77,6 +78,28 @@ function indexedEntries(db: SqliteDatabase, text: string, limit: number): Dictio
   } catch {
     return []; // No index: the search inside the texts follows.
   }
+}
+
+/** The first entry under one of these headwords, in any letter case. Entries that only mention them don't count. */
+export async function moduleDbGetDictionaryEntry(
+  code: string,
+  headwords: readonly string[],
+): Promise<DictionaryHit | null> {
+  const keys = [...new Set(headwords.map(normalizeLookupKey))];
+  for (const key of keys) {
+    // The IPC host can only search.
+    const hits = moduleDbHost()?.searchDictionary
+      ? await moduleDbSearchDictionary(code, key, 50)
+      : await withModule(code, (db) =>
+          db.all<DictionaryHit>(
+            'SELECT headword, body AS snippet, 0 AS rank FROM dictionary_entries WHERE normalized_headword = ? ORDER BY id',
+            [key],
+          ),
+        );
+    const hit = hits?.find(({ headword }) => keys.includes(normalizeLookupKey(headword)));
+    if (hit) return hit;
+  }
+  return null;
 }
 
 /** The first entries, to show what a dictionary is like. */

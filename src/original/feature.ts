@@ -1,0 +1,3 @@
+import { localAnswer } from '../api';
+
+localAnswer.originalWords.fill(() => import('./originalWords'));

@@ -1,0 +1,33 @@
+import fontFile from 'pretendard/dist/web/variable/woff2/PretendardVariable.woff2?url';
+
+function fontAddress(): string {
+  try {
+    return new URL(fontFile, location.href).href;
+  } catch {
+    return fontFile;
+  }
+}
+
+function documentFontFaceCss(): string {
+  const source = (format: string) => `url("${fontAddress()}") format("${format}")`;
+  return `@font-face{font-family:'Pretendard Variable';src:${source('woff2-variations')},${source('woff2')};font-weight:45 920;font-style:normal;font-display:swap}`;
+}
+
+/** A document that is printed from a window of its own has none of the app's style sheets, and so not its typeface. */
+export function withDocumentFontFace(html: string): string {
+  const block = `<style data-hv-font-face>${documentFontFaceCss()}</style>`;
+  const head = /<head(?:\s[^>]*)?>/i.exec(html);
+  const at = head ? head.index + head[0].length : 0;
+  return html.slice(0, at) + block + html.slice(at);
+}
+
+const FONT_ARRIVES_MS = 500;
+
+/** Opens the document in a window of its own and prints it there. A blocked window does nothing. */
+export function printDocument(html: string): void {
+  const page = window.open('', '_blank');
+  if (!page) return;
+  page.document.write(withDocumentFontFace(html));
+  page.document.close();
+  setTimeout(() => page.print(), FONT_ARRIVES_MS);
+}
