@@ -32,6 +32,6 @@ export { referencePanelTexts } from './study/referencePanels';
 export { resourceListTexts } from './study/resourceList';
 export { studyGuideTexts } from './study/studyGuide';
 export { verseEditStoreTexts, verseEditTexts } from './study/verseEdits';
-export type { Texts, TextTable } from './textTable';
+export { type Texts, type TextTable, textTable } from './textTable';
 export { aiChatTexts } from './study/aiChat';
 export { aiWizardTexts } from './frame/aiWizard';

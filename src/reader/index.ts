@@ -74,3 +74,4 @@ export {
   listVoiceCandidates,
   type SpeechVoiceEntry,
 } from './speech/voices';
+export { normalizeSpeechTranscript } from './speech/dictation/transcripts';

@@ -1,6 +1,6 @@
 import './BibleStudy.css';
 import { BookOpen } from 'lucide-react';
-import { useEffect, useEffectEvent, useState } from 'react';
+import { lazy, Suspense, useEffect, useEffectEvent, useState } from 'react';
 import { useShallow } from 'zustand/react/shallow';
 import { bibleTexts, mobileUiTexts, studyGuideTexts } from '../i18n';
 import {
@@ -56,6 +56,8 @@ import { StudyHistory } from './StudyHistory';
 import { openHistoryRecord, STUDY_RECORD_TYPES, type StudyRecord } from './savedStudies';
 import { comparisonExport } from './studyExport';
 import { TypedReference } from './TypedReference';
+
+const StudyChat = lazy(() => import('./StudyChat'));
 
 const STUDY_TAB_ORDER = ['read', 'strongs', 'research', 'history', 'deep', 'chat'] as const;
 
@@ -114,8 +116,9 @@ function listenForPassages(showText: () => void): () => void {
 }
 
 const readStudyRecord = (value: unknown): StudyRecord => {
-  const { type, query, content } = isPlainObject(value) ? value : {};
+  const { id, type, query, content } = isPlainObject(value) ? value : {};
   return {
+    id: typeof id === 'string' ? id : undefined,
     type: typeof type === 'string' ? type : 'study',
     query: typeof query === 'string' ? query.trim() : '',
     content: typeof content === 'string' ? content : JSON.stringify(content ?? ''),
@@ -156,6 +159,7 @@ export default function BibleStudy() {
   const [layout, setLayout] = useState<ReaderLayout>('grid');
   const [contentMode, setContentMode] = useState<ReaderContentMode>('version');
   const [deep, setDeep] = useState<OpenedAnalysis | null>(null);
+  const [savedChat, setSavedChat] = useState<StudyRecord | null>(null);
   const [pickerHost, setPickerHost] = useState<HTMLElement | null>(null);
 
   useEffect(() => listenForPassages(() => setContentMode('version')), []);
@@ -172,7 +176,7 @@ export default function BibleStudy() {
       if (isComparison) setLayout('grid');
     } else if (opened.view === 'deep') {
       setDeep({ analysis: opened.analysis, passage: usePassageReading.getState().passage });
-    }
+    } else setSavedChat(record);
     navigateBibleMode(opened.view);
   };
   useHandedOverStudy(openStudy);
@@ -204,7 +208,7 @@ export default function BibleStudy() {
             className: id === 'read' ? undefined : 'hv-tab--later',
           }))}
         />
-        <div className="hv-context" hidden={!isReading && view !== 'deep'}>
+        <div className="hv-context" hidden={!isReading && view !== 'deep' && view !== 'chat'}>
           <div className="hv-context__passage">
             <TypedReference />
             <BiblePassageSelector passage={reading.passage} onChange={choosePassage} />
@@ -253,6 +257,19 @@ export default function BibleStudy() {
         <SavedAnalysis analysis={deep.analysis} />
       ) : view === 'deep' ? (
         <DeepAnalysis passage={reading.passage} onOpenHistory={() => navigateBibleMode('history')} />
+      ) : view === 'chat' ? (
+        <Suspense>
+          <StudyChat
+            session={{
+              reference: reading.reference,
+              compareResults: results,
+              wordAnalysis: words,
+              deepAnalysis: deep?.passage === reading.passage ? deep.analysis : null,
+            }}
+            loadData={savedChat}
+            onLoadComplete={() => setSavedChat(null)}
+          />
+        </Suspense>
       ) : (
         // NOT_AVAILABLE_YET
         !isReading && <StillBeingBuilt title={labels[view as keyof typeof labels]} />

@@ -9,7 +9,8 @@ import { type ConversationLists, listConversations } from './savedConversations'
 
 const HISTORY_PAGE_SIZE = 8;
 
-const storedView = storedValue<'card' | 'list'>({
+type View = 'card' | 'list';
+const storedView = storedValue<View>({
   key: 'halvenmoor.sermonAiChat.historyView',
   read: (text) => (text === 'card' ? text : undefined),
   fallback: 'list',
@@ -108,7 +109,7 @@ export function ConversationHistory({ type, openId, onOpen, onTrashed, onError, 
         />
         <span className="hv-end" />
         {isSaved && (
-          <Switch
+          <Switch<View>
             iconsOnly
             label={t.view}
             value={view}
