@@ -10,13 +10,17 @@ export { parseAiJson } from './aiJson';
 export { generateAiText, outputLanguageRule, withOutputLanguageRule } from './aiText';
 export { aiAnswerToPlainText, normalizeAiText } from './answerText';
 export { buildDictionarySessionContext, buildStudySessionContext } from './chat/aiSessionContext';
-export { repairTruncatedJson } from './repairTruncatedJson';
-export { neutralizeMethodLabels, neutralizeMethodLabelsDeep } from './sermon/methodLabels';
-export type { DictionaryReferenceEntry } from './study/dictionaryEntry';
-export type { IllustrationMaterial, IllustrationMaterialsResult } from './study/illustrations';
+export {
+  MULTI_POINT_CRITERIA_KEYS,
+  manuscriptEvaluationSkeleton,
+  ONE_POINT_CRITERIA_KEYS,
+} from './evaluation/evaluationPrompt';
+export { normalizeManuscriptEvaluation } from './evaluation/manuscriptEvaluation';
 export type { ApprovedBigIdea } from './methods/bigIdea';
 export type { ApprovedPericopalTheology } from './methods/pericope';
-export { MULTI_POINT_CRITERIA_KEYS, manuscriptEvaluationSkeleton, ONE_POINT_CRITERIA_KEYS } from './evaluation/evaluationPrompt';
+export { repairTruncatedJson } from './repairTruncatedJson';
 export { charsForMinutes, clampSermonMinutes } from './sermon/lengths';
-export { normalizeManuscriptEvaluation } from './evaluation/manuscriptEvaluation';
+export { neutralizeMethodLabels, neutralizeMethodLabelsDeep } from './sermon/methodLabels';
 export type { SermonGenerationRequest } from './sermon/sermonRequest';
+export type { DictionaryReferenceEntry } from './study/dictionaryEntry';
+export type { IllustrationMaterial, IllustrationMaterialsResult } from './study/illustrations';

@@ -1,3 +1,3 @@
 export { readGenerationProgress } from './aiProgress';
-export { generateSermon } from './sermon/generateSermon';
 export { analyzeSermonManuscript, convertAnalysisSermon, reviseAnalysisSermon } from './evaluation/manuscriptTasks';
+export { generateSermon } from './sermon/generateSermon';

@@ -6,6 +6,7 @@
  */
 export { accountTexts } from './frame/account';
 export { aiErrorsTexts } from './frame/aiErrors';
+export { aiWizardTexts } from './frame/aiWizard';
 export { appTexts } from './frame/app';
 export { appLockTexts } from './frame/appLock';
 export { displaySettingsTexts } from './frame/displaySettings';
@@ -19,7 +20,9 @@ export { uiPhraseMap } from './phrases';
 export { backupPasswordTexts } from './safety/backupPassword';
 export { backupReportTexts } from './safety/backupReport';
 export { closeBackupTexts } from './safety/closeBackup';
+export { evaluationTexts } from './sermons/evaluation';
 export { sermonReminderTexts } from './sermons/sermonReminders';
+export { aiChatTexts } from './study/aiChat';
 export { bibleTexts } from './study/bible';
 export { bibleSpacingTexts } from './study/bibleSpacing';
 export { correctionTexts } from './study/corrections';
@@ -32,6 +35,4 @@ export { referencePanelTexts } from './study/referencePanels';
 export { resourceListTexts } from './study/resourceList';
 export { studyGuideTexts } from './study/studyGuide';
 export { verseEditStoreTexts, verseEditTexts } from './study/verseEdits';
-export { type Texts, type TextTable, textTable } from './textTable';
-export { aiChatTexts } from './study/aiChat';
-export { aiWizardTexts } from './frame/aiWizard';
+export type { Texts, TextTable } from './textTable';

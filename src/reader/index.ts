@@ -44,6 +44,7 @@ export {
   speakWithAiVoice,
   stopAiVoice,
 } from './speech/AiVoiceService';
+export { normalizeSpeechTranscript } from './speech/dictation/transcripts';
 export { useDictation } from './speech/dictation/useDictation';
 export {
   canResumePassageTtsKey,
@@ -74,4 +75,3 @@ export {
   listVoiceCandidates,
   type SpeechVoiceEntry,
 } from './speech/voices';
-export { normalizeSpeechTranscript } from './speech/dictation/transcripts';

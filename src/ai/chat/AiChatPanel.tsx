@@ -174,7 +174,14 @@ export function AiChatPanel(props: AiChatPanelProps) {
             {t.history.title}
           </Button>
         )}
-        <Button variant="ghost" size="sm" icon aria-label={t.clearTooltip} data-tooltip={t.clearTooltip} onClick={clear}>
+        <Button
+          variant="ghost"
+          size="sm"
+          icon
+          aria-label={t.clearTooltip}
+          data-tooltip={t.clearTooltip}
+          onClick={clear}
+        >
           <Trash2 size={16} aria-hidden />
         </Button>
       </div>
@@ -191,7 +198,9 @@ export function AiChatPanel(props: AiChatPanelProps) {
             type={saveContext.type}
             openId={conversation.recordId}
             onOpen={(id) => open(id, () => readSavedMessages(id))}
-            onTrashed={(id) => (id === conversation.recordId ? conversation : answeringConversation(id))?.forgetRecord()}
+            onTrashed={(id) =>
+              (id === conversation.recordId ? conversation : answeringConversation(id))?.forgetRecord()
+            }
             onError={(message) => conversation.showError(message)}
             onClose={() => show(conversation)}
           />

@@ -20,11 +20,25 @@ function Pages({ page, pages, onChange }: { page: number; pages: number; onChang
   const t = useTexts(aiChatTexts).history;
   return (
     <nav className="hv-line hv-chat__pages" aria-label={t.pages}>
-      <Button variant="ghost" size="sm" icon aria-label={t.previous} disabled={page === 1} onClick={() => onChange(page - 1)}>
+      <Button
+        variant="ghost"
+        size="sm"
+        icon
+        aria-label={t.previous}
+        disabled={page === 1}
+        onClick={() => onChange(page - 1)}
+      >
         <ChevronLeft size={16} aria-hidden />
       </Button>
       {page} / {pages}
-      <Button variant="ghost" size="sm" icon aria-label={t.next} disabled={page === pages} onClick={() => onChange(page + 1)}>
+      <Button
+        variant="ghost"
+        size="sm"
+        icon
+        aria-label={t.next}
+        disabled={page === pages}
+        onClick={() => onChange(page + 1)}
+      >
         <ChevronRight size={16} aria-hidden />
       </Button>
     </nav>
@@ -100,7 +114,10 @@ export function ConversationHistory({ type, openId, onOpen, onTrashed, onError, 
         <Switch
           label={t.title}
           value={tab}
-          options={(['saved', 'trash'] as const).map((value) => ({ value, label: `${t[value]} ${lists?.[value].length ?? ''}` }))}
+          options={(['saved', 'trash'] as const).map((value) => ({
+            value,
+            label: `${t[value]} ${lists?.[value].length ?? ''}`,
+          }))}
           onChange={(chosen) => {
             setTab(chosen);
             setPage(1);
@@ -139,7 +156,9 @@ export function ConversationHistory({ type, openId, onOpen, onTrashed, onError, 
               {isAllSelected ? t.selectNone : t.selectAll}
             </Action>
             <span className="hv-cap">{fillTextPlaceholders(t.selected, { count: selection.length })}</span>
-            {selection.length > 0 && !isSaved && <Action onClick={() => restore(selection)}>{t.restoreSelected}</Action>}
+            {selection.length > 0 && !isSaved && (
+              <Action onClick={() => restore(selection)}>{t.restoreSelected}</Action>
+            )}
             {selection.length > 0 && (
               <Action risky onClick={() => (isSaved ? moveToTrash : erase)(selection)}>
                 {isSaved ? t.deleteSelected : t.eraseSelected}
@@ -150,7 +169,8 @@ export function ConversationHistory({ type, openId, onOpen, onTrashed, onError, 
             {records.slice((page - 1) * HISTORY_PAGE_SIZE, page * HISTORY_PAGE_SIZE).map((record) => {
               const id = String(record.id);
               const selected = selection.includes(id);
-              const onSelect = () => setSelection(selected ? selection.filter((each) => each !== id) : [...selection, id]);
+              const onSelect = () =>
+                setSelection(selected ? selection.filter((each) => each !== id) : [...selection, id]);
               const item = { record, selected, onSelect };
               return isSaved ? (
                 <SavedConversationItem
@@ -162,7 +182,12 @@ export function ConversationHistory({ type, openId, onOpen, onTrashed, onError, 
                   onDelete={() => moveToTrash([id])}
                 />
               ) : (
-                <TrashedConversationItem key={id} {...item} onRestore={() => restore([id])} onErase={() => erase([id])} />
+                <TrashedConversationItem
+                  key={id}
+                  {...item}
+                  onRestore={() => restore([id])}
+                  onErase={() => erase([id])}
+                />
               );
             })}
           </ul>

@@ -19,7 +19,10 @@ function useSummary({ content, query }: ResearchRecord, time: string | null) {
   return {
     messages,
     title: firstWordsOf('user', messages) || plainTextOfHtml(query ?? '') || t.untitled,
-    when: parseDateValue(time)?.toLocaleString(locale === 'en' ? 'en-US' : 'ko-KR', { dateStyle: 'medium', timeStyle: 'short' }),
+    when: parseDateValue(time)?.toLocaleString(locale === 'en' ? 'en-US' : 'ko-KR', {
+      dateStyle: 'medium',
+      timeStyle: 'short',
+    }),
   };
 }
 

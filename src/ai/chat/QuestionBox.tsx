@@ -61,8 +61,22 @@ interface QuestionBoxProps extends QuestionBoxLook {
 }
 
 /** It keeps its text to itself, so that typing draws no message anew. */
-export function QuestionBox({ ref, kind, busy, attachment, tools, onAttach, onSend, onStop, ...look }: QuestionBoxProps) {
-  const { resizableInput, compactInput, resizableInputStorageKey: heightKey = 'halvenmoor.sermonAiChat.inputHeight' } = look;
+export function QuestionBox({
+  ref,
+  kind,
+  busy,
+  attachment,
+  tools,
+  onAttach,
+  onSend,
+  onStop,
+  ...look
+}: QuestionBoxProps) {
+  const {
+    resizableInput,
+    compactInput,
+    resizableInputStorageKey: heightKey = 'halvenmoor.sermonAiChat.inputHeight',
+  } = look;
   const t = useTexts(aiChatTexts);
   const [text, showText] = useState(drafts.get(kind) ?? '');
   const [height, setHeight] = useState(() => (resizableInput ? storedInputHeight(heightKey).get() : null));
@@ -96,7 +110,8 @@ export function QuestionBox({ ref, kind, busy, attachment, tools, onAttach, onSe
   }
   function sendOnEnter(event: KeyboardEvent) {
     // Enter also finishes a Hangul syllable.
-    if (event.key !== 'Enter' || event.shiftKey || event.nativeEvent.isComposing || event.keyCode === IME_KEY_CODE) return;
+    if (event.key !== 'Enter' || event.shiftKey || event.nativeEvent.isComposing || event.keyCode === IME_KEY_CODE)
+      return;
     event.preventDefault();
     send();
   }
@@ -107,7 +122,9 @@ export function QuestionBox({ ref, kind, busy, attachment, tools, onAttach, onSe
   return (
     <div ref={composer} className="hv-chat__composer">
       {attachment && <AttachmentCard attachment={attachment} onRemove={() => onAttach(null)} />}
-      {resizableInput && <InputHeightHandle field={field} height={height} storageKey={heightKey} onChange={setHeight} />}
+      {resizableInput && (
+        <InputHeightHandle field={field} height={height} storageKey={heightKey} onChange={setHeight} />
+      )}
       <div className="hv-chat__box">
         <textarea
           ref={field}

@@ -52,7 +52,11 @@ function readMessage({ id, role, content, imageUrl, attachment }: Record<string,
     content: aiAnswerToPlainText(content),
     ...(typeof imageUrl === 'string' && { imageUrl }),
     ...(isPlainObject(attachment) && {
-      attachment: { name: proseOf(attachment.name), type: proseOf(attachment.type), size: Number(attachment.size) || 0 },
+      attachment: {
+        name: proseOf(attachment.name),
+        type: proseOf(attachment.type),
+        size: Number(attachment.size) || 0,
+      },
     }),
   };
 }
@@ -66,7 +70,10 @@ export function messagesOfRecord({ query, content }: { query?: string; content?:
     { id: `u-${Date.now()}`, role: 'user', content: query },
     { id: `a-${Date.now() + 1}`, role: 'assistant', content },
   ];
-  return objectsOf(list).map((item, index) => ({ ...readMessage(item, index), ...(item.aborted === true && { aborted: true }) }));
+  return objectsOf(list).map((item, index) => ({
+    ...readMessage(item, index),
+    ...(item.aborted === true && { aborted: true }),
+  }));
 }
 
 export const plainTextOfHtml = (text: string): string =>

@@ -19,7 +19,9 @@ async function readRecord(id: string) {
 }
 
 const comparable = (messages: readonly object[] | null): string =>
-  JSON.stringify(messages?.map(fieldsOf).map(({ role, content, imageUrl, attachment }) => [role, content, imageUrl, attachment]));
+  JSON.stringify(
+    messages?.map(fieldsOf).map(({ role, content, imageUrl, attachment }) => [role, content, imageUrl, attachment]),
+  );
 
 /** Where a conversation is kept. It gets its id with the first save. */
 export interface ConversationRecord {

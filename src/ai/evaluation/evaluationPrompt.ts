@@ -1,19 +1,37 @@
+import { evaluationTexts } from '../../i18n';
 import type { AppLocale } from '../../platform';
 import { normalizeSermonFramework } from '../../sermon';
 import { lines, paragraphs } from '../aiText';
-import { evaluationTexts } from './evaluationTexts';
 import { forFramework } from './manuscriptEvaluation';
 
 export const ONE_POINT_CRITERIA_KEYS = [
-  'single_big_idea', 'subject_complement', 'proof_main_points', 'explanation_and_evidence', 'illustration_separation', 'application_and_conclusion', 'hook_and_attention', 'message_unity',
+  'single_big_idea',
+  'subject_complement',
+  'proof_main_points',
+  'explanation_and_evidence',
+  'illustration_separation',
+  'application_and_conclusion',
+  'hook_and_attention',
+  'message_unity',
 ] as const;
 
 export const MULTI_POINT_CRITERIA_KEYS = [
-  'text_observation', 'pericope_theology', 'demand_and_application', 'christiform_transformation', 'sermon_core_question', 'body_flow_from_scripture', 'outline_and_transitions', 'introduction_and_conclusion', 'illustration_application_balance',
+  'text_observation',
+  'pericope_theology',
+  'demand_and_application',
+  'christiform_transformation',
+  'sermon_core_question',
+  'body_flow_from_scripture',
+  'outline_and_transitions',
+  'introduction_and_conclusion',
+  'illustration_application_balance',
 ] as const;
 
 /** The report that the model is to write, with a description in place of each value. */
-export function manuscriptEvaluationSkeleton({ desc, criteriaDesc }: ReturnType<typeof evaluationTexts>, framework: string) {
+export function manuscriptEvaluationSkeleton(
+  { desc, criteriaDesc }: ReturnType<typeof evaluationTexts>,
+  framework: string,
+) {
   const own = (...keys: (keyof typeof desc)[]) => Object.fromEntries(keys.map((key) => [key, desc[key]]));
   const judged = { strengths: [desc.strengths_item], issues: [desc.issues_item] };
   const evaluation = (notes: keyof typeof desc, criteria: readonly string[]) => ({
@@ -36,7 +54,13 @@ export function manuscriptEvaluationSkeleton({ desc, criteriaDesc }: ReturnType<
       context_issues: [desc.context_issues_item],
       ...own('context_correction_guide', 'key_verses_handling'),
     },
-    framework_guidance: own('primary_lens', 'ostrel_summary', 'pellisand_summary', 'recommended_restructure', 'restructure_rationale'),
+    framework_guidance: own(
+      'primary_lens',
+      'ostrel_summary',
+      'pellisand_summary',
+      'recommended_restructure',
+      'restructure_rationale',
+    ),
     multi_point_flow_analysis: {
       ...own('detected_outline', 'pericope_flow'),
       outline_map: [own('section', 'function', 'assessment', 'suggestion')],
@@ -63,16 +87,31 @@ export function manuscriptEvaluationSkeleton({ desc, criteriaDesc }: ReturnType<
       },
     ],
     revision_workflow: [
-      { step: 1, title: desc.revision_title, instruction: desc.revision_instruction, ...own('framework_lens', 'target_section'), checklist: [desc.checklist_item] },
+      {
+        step: 1,
+        title: desc.revision_title,
+        instruction: desc.revision_instruction,
+        ...own('framework_lens', 'target_section'),
+        checklist: [desc.checklist_item],
+      },
     ],
-    practice_exercises: [{ title: desc.exercise_title, instruction: desc.exercise_instruction, goal: desc.exercise_goal }],
+    practice_exercises: [
+      { title: desc.exercise_title, instruction: desc.exercise_instruction, goal: desc.exercise_goal },
+    ],
     learning_recommendations: [desc.learning_item],
     practical_application: {
       key_takeaways: [desc.key_takeaway],
       application_points: [{ ...own('audience', 'situation'), action: desc.app_action, ...own('scripture_basis') }],
       audience_questions: [desc.audience_question],
       ...own('weekly_challenge', 'application_assessment'),
-      point_applications: [{ point: desc.point_name, ...own('key_truth'), application: desc.point_application, question: desc.point_question }],
+      point_applications: [
+        {
+          point: desc.point_name,
+          ...own('key_truth'),
+          application: desc.point_application,
+          question: desc.point_question,
+        },
+      ],
     },
   };
   return forFramework(report, framework);
@@ -86,7 +125,13 @@ interface Evaluation {
   locale: AppLocale;
 }
 
-export function manuscriptEvaluationPrompt({ manuscript, bibleReference, bibleText, locale, ...asked }: Evaluation): string {
+export function manuscriptEvaluationPrompt({
+  manuscript,
+  bibleReference,
+  bibleText,
+  locale,
+  ...asked
+}: Evaluation): string {
   const t = evaluationTexts(locale);
   const framework = normalizeSermonFramework(asked.framework);
   const bullets = (title: string, items: readonly string[]) => lines(`${title}:`, ...items.map((item) => `- ${item}`));

@@ -1,4 +1,11 @@
-import { clampScoreField, objectListField, patchObjectField, stringField, stringListField, toStringList } from '../../platform';
+import {
+  clampScoreField,
+  objectListField,
+  patchObjectField,
+  stringField,
+  stringListField,
+  toStringList,
+} from '../../platform';
 import { normalizeSermonFramework } from '../../sermon';
 import type { AnswerFields } from '../aiJson';
 import { fieldsOf, objectsOf } from '../answerValues';
@@ -36,7 +43,11 @@ const REPORT: Rules = {
     rewrite_suggestions: stringListField,
     outline_map: objectListField,
   }),
-  one_point_flow_analysis: section({ unity_score: clampScoreField, dilution_points: stringListField, hook_to_conclusion_map: objectListField }),
+  one_point_flow_analysis: section({
+    unity_score: clampScoreField,
+    dilution_points: stringListField,
+    hook_to_conclusion_map: objectListField,
+  }),
   multi_point_evaluation: section({ score: clampScoreField, ...JUDGED }),
   one_point_evaluation: section({ score: clampScoreField, ...JUDGED }),
   practical_application: section({
@@ -66,7 +77,8 @@ function moveIntoOverview(report: AnswerFields, from: string, to: string): void 
 export function forFramework(report: AnswerFields, framework: string): AnswerFields {
   const other = { 'one-point': 'multi_point_', 'multi-point': 'one_point_' }[framework];
   const kept = Object.fromEntries(Object.entries(report).filter(([key]) => !other || !key.startsWith(other)));
-  if (framework === 'one-point') patchObjectField(kept, 'practical_application', (copy) => delete copy.point_applications);
+  if (framework === 'one-point')
+    patchObjectField(kept, 'practical_application', (copy) => delete copy.point_applications);
   return kept;
 }
 

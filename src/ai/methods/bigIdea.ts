@@ -3,7 +3,15 @@ import { normalizeBigIdeaProject } from '../../sermon';
 import type { AnswerFields } from '../aiJson';
 import { generateAiJson, lines } from '../aiText';
 import { fieldsOf, proseOf } from '../answerValues';
-import { audienceOf, candidateOf, evaluate, findingsOf, judgedPartOf, type MethodRequest, summaryOf } from './methodSteps';
+import {
+  audienceOf,
+  candidateOf,
+  evaluate,
+  findingsOf,
+  judgedPartOf,
+  type MethodRequest,
+  summaryOf,
+} from './methodSteps';
 
 /** What a one-point sermon has to follow. */
 export interface ApprovedBigIdea {
@@ -57,8 +65,16 @@ function weaknessesOf(candidate: AnswerFields | undefined): string[] {
     [text('subject').split(/\s+/).length <= 2, 'Subject가 너무 짧습니다.', 'The subject is too short.'],
     [!looksLikeQuestion(text('subject')), 'Subject는 질문형 문장이어야 합니다.', 'The subject must be a question.'],
     [text('complement').length < 20, 'Complement가 너무 짧습니다.', 'The complement is too short.'],
-    [text('exegeticalIdea').length < 30, '주해적 아이디어가 충분히 전개되지 않았습니다.', 'The exegetical idea is not developed enough.'],
-    [listOf(candidate.verseMapping).length < 2, '본문 절-아이디어 매핑이 부족합니다.', 'Verse-to-idea mapping is insufficient.'],
+    [
+      text('exegeticalIdea').length < 30,
+      '주해적 아이디어가 충분히 전개되지 않았습니다.',
+      'The exegetical idea is not developed enough.',
+    ],
+    [
+      listOf(candidate.verseMapping).length < 2,
+      '본문 절-아이디어 매핑이 부족합니다.',
+      'Verse-to-idea mapping is insufficient.',
+    ],
   );
 }
 
@@ -74,14 +90,21 @@ export async function validateOstrelBigIdea(request: MethodRequest) {
     overallPass: candidate !== undefined && findings.length <= 2,
     summary: summaryOf(
       findings,
-      pickLocaleText('주해적 아이디어가 본문 연구 기준을 충족합니다.', 'The exegetical idea meets the passage study criteria.'),
+      pickLocaleText(
+        '주해적 아이디어가 본문 연구 기준을 충족합니다.',
+        'The exegetical idea meets the passage study criteria.',
+      ),
     ),
     reductionWarnings: findings,
     expansionWarnings: [],
     eisegesisWarnings: [],
     passageCoverage: listOf(candidate?.verseMapping)
       .map(fieldsOf)
-      .map(({ ref, role }) => ({ ref: proseOf(ref), role: proseOf(role) || 'unknown', status: ref ? 'mapped' : 'unclear' })),
+      .map(({ ref, role }) => ({
+        ref: proseOf(ref),
+        role: proseOf(role) || 'unknown',
+        status: ref ? 'mapped' : 'unclear',
+      })),
   };
   return { data: { validation, candidate } };
 }
@@ -89,7 +112,8 @@ export async function validateOstrelBigIdea(request: MethodRequest) {
 export async function approveOstrelBigIdea(request: MethodRequest) {
   const project = fieldsOf(request.project);
   const exegetical = exegeticalIdeaOf(request) ?? {};
-  const homiletical = candidateOf(project.homileticalIdeaCandidates, request.homileticalIndex, project.selectedHomileticalIdea) ?? {};
+  const homiletical =
+    candidateOf(project.homileticalIdeaCandidates, request.homileticalIndex, project.selectedHomileticalIdea) ?? {};
   const subject = proseOf(request.customSubject || exegetical.subject);
   const complement = proseOf(request.customComplement || exegetical.complement);
   const purpose = fieldsOf(project.purposeStatement);
@@ -106,7 +130,12 @@ export async function approveOstrelBigIdea(request: MethodRequest) {
     purpose_statement: proseOf(purpose.fullStatement),
     audience_application: proseOf(purpose.do),
   };
-  return { data: { approved, project: { ...project, selectedExegeticalIdea: exegetical, selectedHomileticalIdea: homiletical } } };
+  return {
+    data: {
+      approved,
+      project: { ...project, selectedExegeticalIdea: exegetical, selectedHomileticalIdea: homiletical },
+    },
+  };
 }
 
 const MOST_POINTS = {

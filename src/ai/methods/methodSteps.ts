@@ -7,7 +7,8 @@ import { fieldsOf, proseOf } from '../answerValues';
 
 export type MethodRequest = Readonly<AnswerFields>;
 
-export const audienceOf = ({ audience }: MethodRequest): string => proseOf(audience) || pickLocaleText('장년', 'adults');
+export const audienceOf = ({ audience }: MethodRequest): string =>
+  proseOf(audience) || pickLocaleText('장년', 'adults');
 
 /** The candidate at an index, else the one that was selected before. */
 export const candidateOf = (candidates: unknown, index: unknown, selected?: unknown): AnswerFields | undefined =>

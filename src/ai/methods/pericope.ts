@@ -3,7 +3,15 @@ import { normalizePericopeProject } from '../../sermon';
 import type { AnswerFields } from '../aiJson';
 import { generateAiJson, lines } from '../aiText';
 import { fieldsOf, proseOf, textFields } from '../answerValues';
-import { audienceOf, candidateOf, evaluate, findingsOf, judgedPartOf, type MethodRequest, summaryOf } from './methodSteps';
+import {
+  audienceOf,
+  candidateOf,
+  evaluate,
+  findingsOf,
+  judgedPartOf,
+  type MethodRequest,
+  summaryOf,
+} from './methodSteps';
 
 /** What a sermon of several points has to follow. */
 export interface ApprovedPericopalTheology {
@@ -66,7 +74,11 @@ function weaknessesOf(candidate: AnswerFields | undefined): string[] {
   if (!candidate) return [pickLocaleText('본문 신학 후보가 없습니다.', 'No pericopal theology candidate.')];
   const { statement, textMapping, divineDemand } = candidate;
   return findingsOf(
-    [proseOf(statement).trim().length < 30, '본문 신학 진술이 너무 짧습니다.', 'The pericopal theology statement is too short.'],
+    [
+      proseOf(statement).trim().length < 30,
+      '본문 신학 진술이 너무 짧습니다.',
+      'The pericopal theology statement is too short.',
+    ],
     [listOf(textMapping).length < 2, '본문 절 매핑이 부족합니다.', 'Verse mapping for the passage is insufficient.'],
     [!proseOf(divineDemand).trim(), '하나님의 요구가 없습니다.', 'The divine demand is missing.'],
   );
@@ -77,7 +89,10 @@ export async function validatePellisandPericope(request: MethodRequest) {
   const findings = weaknessesOf(candidate);
   const validation = {
     overallPass: candidate !== undefined && findings.length <= 1,
-    summary: summaryOf(findings, pickLocaleText('본문 신학이 기준을 충족합니다.', 'The pericopal theology meets the criteria.')),
+    summary: summaryOf(
+      findings,
+      pickLocaleText('본문 신학이 기준을 충족합니다.', 'The pericopal theology meets the criteria.'),
+    ),
     reductionWarnings: findings,
     uniquenessWarnings: [],
     moralismWarnings: [],
@@ -89,7 +104,9 @@ export async function validatePellisandPericope(request: MethodRequest) {
 export async function approvePellisandPericope(request: MethodRequest) {
   const project = fieldsOf(request.project);
   const theology = theologyOf(request) ?? {};
-  const points = listOf(request.pointIndices).flatMap((index) => candidateOf(project.pointCandidates, index) ?? []);
+  const points = listOf(request.pointIndices)
+    .map((index) => candidateOf(project.pointCandidates, index))
+    .filter((point) => point !== undefined);
   const moves = points.map((point, at) => ({ order: at + 1, ...textFields(point, ['heading', 'claim', 'textRange']) }));
   const statement = proseOf(request.customTheology || theology.statement);
   const demand = proseOf(request.customDemand || theology.divineDemand || fieldsOf(project.divineDemand).summary);
@@ -111,11 +128,25 @@ export async function approvePellisandPericope(request: MethodRequest) {
     point_count: moves.length,
     sermon_moves: moves,
   };
-  return { data: { approved, project: { ...project, selectedPericopalTheology: theology, selectedPoints: points, sermonMoves: moves } } };
+  return {
+    data: {
+      approved,
+      project: { ...project, selectedPericopalTheology: theology, selectedPoints: points, sermonMoves: moves },
+    },
+  };
 }
 
 const CRITERIA = [
-  'pericopeAccuracy', 'textFidelity', 'textFunction', 'pericopalTheology', 'pointUnity', 'applicationValidity', 'christiconic', 'audienceFit', 'deliveryDemonstration', 'structureTiming',
+  'pericopeAccuracy',
+  'textFidelity',
+  'textFunction',
+  'pericopalTheology',
+  'pointUnity',
+  'applicationValidity',
+  'christiconic',
+  'audienceFit',
+  'deliveryDemonstration',
+  'structureTiming',
 ];
 
 export function evaluatePellisandSermon({ sermon, project }: MethodRequest) {

@@ -13,7 +13,10 @@ import type { Writing } from './sermonRequest';
 const APP_FIELD = /^(id|status|category|events)$|(^|_)(date|at)$|[a-z](Date|At)$/;
 
 const READERS: readonly (readonly [field: RegExp, read: (value: unknown) => unknown])[] = [
-  [/^(topic|content|bible_text|illustration|\w+_prayer|big_idea\w*|\w+_question|audience_application|theological_intent)$/, proseOf],
+  [
+    /^(topic|content|bible_text|illustration|\w+_prayer|big_idea\w*|\w+_question|audience_application|theological_intent)$/,
+    proseOf,
+  ],
   [/^(tags|main_points|point_headings)$/, textsOf],
   [/^(bible_verses|recommended_hymn)$/, objectsOf],
   [/^(historical_context|word_studies|core_verses)$/, listOf],
@@ -24,7 +27,10 @@ function readDraft(answer: AnswerFields, { topic, onePoint }: Writing): Draft {
     .filter(([name]) => !APP_FIELD.test(name))
     .map(([name, value]) => [name, READERS.find(([field]) => field.test(name))?.[1](value) ?? value]);
   const lists = { historical_context: [], word_studies: [], core_verses: [], recommended_hymn: [] };
-  return normalizeSermonOutline({ title: topic, topic, bible_text: '', ...lists, ...Object.fromEntries(fields) }, onePoint);
+  return normalizeSermonOutline(
+    { title: topic, topic, bible_text: '', ...lists, ...Object.fromEntries(fields) },
+    onePoint,
+  );
 }
 
 const WRITING = ['설교 원고를 작성하는 중', 'Writing the sermon manuscript'] as const;

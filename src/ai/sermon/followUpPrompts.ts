@@ -33,7 +33,10 @@ export const sectionContinuationPrompt = (sermon: Draft, writing: Writing, slot:
       `Target length: at least ${slot.minChars} characters. Currently ${text.length} characters.`,
     ),
     text &&
-      pickLocaleText('이미 작성된 글(반복 금지, 다음 문장부터만):', 'Text already written (do not repeat; continue from the next sentence only):'),
+      pickLocaleText(
+        '이미 작성된 글(반복 금지, 다음 문장부터만):',
+        'Text already written (do not repeat; continue from the next sentence only):',
+      ),
     text && endOf(text, 1400),
     pickLocaleText(
       '[필수]\n1. 이 칸의 낭독용 본문만 출력하십시오. JSON, 제목, 번호 목록을 쓰지 마십시오.\n2. 한 문단은 2문장 이하로 하고 문단 사이에 빈 줄을 두십시오.',
@@ -41,8 +44,14 @@ export const sectionContinuationPrompt = (sermon: Draft, writing: Writing, slot:
     ),
     `3. ${slot.illustration ? illustrationRule() : pickLocaleText('개요나 요약 없이 완성된 문장으로 쓰십시오.', 'Write complete sentences, without outlines or summaries.')}`,
     text
-      ? pickLocaleText('4. 이미 쓴 문장을 다시 쓰지 말고 글이 멈춘 곳에서만 이어 쓰십시오.', '4. Do not rewrite existing sentences; continue only where the text stops.')
-      : pickLocaleText(`4. 처음부터 ${slot.minChars}자 이상을 채우십시오.`, `4. Fill at least the first ${slot.minChars} characters.`),
+      ? pickLocaleText(
+          '4. 이미 쓴 문장을 다시 쓰지 말고 글이 멈춘 곳에서만 이어 쓰십시오.',
+          '4. Do not rewrite existing sentences; continue only where the text stops.',
+        )
+      : pickLocaleText(
+          `4. 처음부터 ${slot.minChars}자 이상을 채우십시오.`,
+          `4. Fill at least the first ${slot.minChars} characters.`,
+        ),
     isEnglishAppLocale() && 'Write in English only.',
   );
 
@@ -57,7 +66,10 @@ function missingSectionLines(sermon: Draft, { onePoint }: Writing, slot: SermonS
     `현재 ${text.length}자, 목표 ${slot.minChars}자 이상`,
     `currently ${text.length} characters, target at least ${slot.minChars} characters`,
   );
-  const written = pickLocaleText('이미 쓴 끝부분(이어서만 작성)', 'End of text already written (continue from here only)');
+  const written = pickLocaleText(
+    '이미 쓴 끝부분(이어서만 작성)',
+    'End of text already written (continue from here only)',
+  );
   return lines(
     `- id "${slot.id}" | ${place} | ${lengths}`,
     text && `  ${written}: """${text.slice(-300)}"""`,

@@ -5,16 +5,33 @@ import { reportAiProgress } from '../aiProgress';
 import { type AskOptions, generateAiJson } from '../aiText';
 import { objectsOf, proseOf } from '../answerValues';
 import { extendTextToLength, mergeContinuation } from './continuation';
-import { framePrompt, missingSectionsPrompt, prayersPrompt, sectionContinuationPrompt, type WorshipField } from './followUpPrompts';
+import {
+  framePrompt,
+  missingSectionsPrompt,
+  prayersPrompt,
+  sectionContinuationPrompt,
+  type WorshipField,
+} from './followUpPrompts';
 import { maxTokensForMinutes, sectionTargetChars } from './lengths';
-import { type Draft, getSectionContent, type SermonSectionSlot, sermonSectionSlots, setSectionContent, shortSlots } from './outline';
+import {
+  type Draft,
+  getSectionContent,
+  type SermonSectionSlot,
+  sermonSectionSlots,
+  setSectionContent,
+  shortSlots,
+} from './outline';
 import { sermonRoleInstruction } from './sermonPrompts';
 import type { Writing } from './sermonRequest';
 
 // Each asks only for what a draft lacks, and keeps the draft as it is when it fails.
 
-export const report = ({ options }: Writing, progress: number, timelineStep: number, label: readonly [string, string]) =>
-  reportAiProgress(options, { progress, timelineStep, stageLabel: pickLocaleText(...label) });
+export const report = (
+  { options }: Writing,
+  progress: number,
+  timelineStep: number,
+  label: readonly [string, string],
+) => reportAiProgress(options, { progress, timelineStep, stageLabel: pickLocaleText(...label) });
 
 /** Empty when the request fails; an answer that broke off is read as far as it came. */
 async function followUp(prompt: string, options: AskOptions): Promise<AnswerFields> {
@@ -43,7 +60,9 @@ export async function fillMissingSections(sermon: Draft, writing: Writing): Prom
   });
   return objectsOf(answer.slots).reduce<Draft>((filled, { id, text }) => {
     const slot = missing.find((each) => each.id === id);
-    return slot ? setSectionContent(filled, slot, mergeContinuation(getSectionContent(filled, slot), proseOf(text))) : filled;
+    return slot
+      ? setSectionContent(filled, slot, mergeContinuation(getSectionContent(filled, slot), proseOf(text)))
+      : filled;
   }, sermon);
 }
 
@@ -63,9 +82,15 @@ export async function writeSection(sermon: Draft, writing: Writing, slot: Sermon
 export async function completeIntroAndConclusion(sermon: Draft, writing: Writing): Promise<Draft> {
   const extension = { target: sectionTargetChars(writing.minutes, 'intro'), options: writing.options };
   report(writing, 20, 1, ['서론 분량 확인 중', 'Checking introduction length']);
-  const introduction = await extendTextToLength(sermon.introduction, { ...extension, promptFor: framePrompt(sermon, writing, '서론') });
+  const introduction = await extendTextToLength(sermon.introduction, {
+    ...extension,
+    promptFor: framePrompt(sermon, writing, '서론'),
+  });
   report(writing, 28, 1, ['결론 분량 확인 중', 'Checking conclusion length']);
-  const conclusion = await extendTextToLength(sermon.conclusion, { ...extension, promptFor: framePrompt(sermon, writing, '결론') });
+  const conclusion = await extendTextToLength(sermon.conclusion, {
+    ...extension,
+    promptFor: framePrompt(sermon, writing, '결론'),
+  });
   return { ...sermon, introduction, conclusion };
 }
 

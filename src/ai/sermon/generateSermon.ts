@@ -1,5 +1,12 @@
 import { type AiTaskOptions, randomUuid } from '../../api';
-import { CodedError, inBackground, isEnglishAppLocale, pickLocaleText, sumTokenUsage, type TokenUsage } from '../../platform';
+import {
+  CodedError,
+  inBackground,
+  isEnglishAppLocale,
+  pickLocaleText,
+  sumTokenUsage,
+  type TokenUsage,
+} from '../../platform';
 import { normalizeSermonReference } from '../../scripture/references';
 import type { AnswerFields } from '../aiJson';
 import { reportAiProgress, withAiProgress } from '../aiProgress';
@@ -7,12 +14,26 @@ import { generateAiJson } from '../aiText';
 import { proseOf, textsOf } from '../answerValues';
 import { backfillSermonStudies, needsStudyBackfill } from '../study/studyLists';
 import { writeFirstDraft } from './firstDraft';
-import { completeIntroAndConclusion, completePrayersAndHymns, fillMissingSections, report, writeSection } from './followUps';
+import {
+  completeIntroAndConclusion,
+  completePrayersAndHymns,
+  fillMissingSections,
+  report,
+  writeSection,
+} from './followUps';
 import { checkGroundingPlan } from './groundingChecks';
 import { reviewSermonGrounding } from './groundingReview';
 import { charsForMinutes, maxTokensForMinutes } from './lengths';
 import { neutralizeMethodLabelsDeep } from './methodLabels';
-import { allSectionsFilled, type Draft, isFrameFilled, mostSectionsFilled, shortSlots, spokenLength, unwrittenSlots } from './outline';
+import {
+  allSectionsFilled,
+  type Draft,
+  isFrameFilled,
+  mostSectionsFilled,
+  shortSlots,
+  spokenLength,
+  unwrittenSlots,
+} from './outline';
 import { groundingPlanPrompt } from './sermonPrompts';
 import { readSermonRequest, type Writing } from './sermonRequest';
 
@@ -20,17 +41,25 @@ function planSermon(writing: Writing): Promise<AnswerFields> {
   if (!writing.bibleText.trim())
     throw new CodedError(
       'BIBLE_TEXT_MISSING',
-      pickLocaleText('선택한 역본에서 성경 본문을 불러오지 못했습니다.', 'Could not load the Bible passage from the selected version.'),
+      pickLocaleText(
+        '선택한 역본에서 성경 본문을 불러오지 못했습니다.',
+        'Could not load the Bible passage from the selected version.',
+      ),
     );
   report(writing, 8, 0, ['본문 문맥과 설교 방향을 연구 중', 'Studying the passage context and sermon direction']);
   const maxOutputTokens = maxTokensForMinutes(10);
-  return generateAiJson(groundingPlanPrompt(writing), { ...writing.options, vellicordFeature: 'sermon', maxOutputTokens });
+  return generateAiJson(groundingPlanPrompt(writing), {
+    ...writing.options,
+    vellicordFeature: 'sermon',
+    maxOutputTokens,
+  });
 }
 
 /** The first draft with every section of its body written. */
 async function writeBody(writing: Writing): Promise<Draft> {
   const first = await writeFirstDraft(writing);
-  if (!mostSectionsFilled(first.sermon, writing)) report(writing, 58, 3, ['본론을 이어서 작성 중', 'Continuing the body']);
+  if (!mostSectionsFilled(first.sermon, writing))
+    report(writing, 58, 3, ['본론을 이어서 작성 중', 'Continuing the body']);
   let sermon = await fillMissingSections(first.sermon, writing);
   const left = (mostSectionsFilled(sermon, writing) ? unwrittenSlots : shortSlots)(sermon, writing);
   if (left.length) report(writing, 60, 3, ['본론 칸 작성 중', 'Writing body sections']);

@@ -8,7 +8,11 @@ const isWritten = (value: unknown): value is string => typeof value === 'string'
 const PLAN_TEXTS = ['mainClaim', 'literaryContext', 'authorIntent', 'divineIntentInterpretation', 'purpose'];
 
 /** What is wrong with the design of a sermon, judged by the verses that the preacher chose. */
-export function checkGroundingPlan(plan: AnswerFields, sourceVerses: readonly SourceVerse[], isOnePoint: boolean): string[] {
+export function checkGroundingPlan(
+  plan: AnswerFields,
+  sourceVerses: readonly SourceVerse[],
+  isOnePoint: boolean,
+): string[] {
   const issues: string[] = [];
   if (!PLAN_TEXTS.every((key) => isWritten(plan[key])))
     issues.push(

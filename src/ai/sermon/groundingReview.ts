@@ -41,7 +41,10 @@ function withRepair(sermon: Draft, repair: AnswerFields, writing: Writing): Draf
 }
 
 /** Has the manuscript checked against the passage, takes one repair, and tells what remains to be looked at. */
-export async function reviewSermonGrounding(draft: Draft, writing: Writing): Promise<{ sermon: Draft; issues: string[] }> {
+export async function reviewSermonGrounding(
+  draft: Draft,
+  writing: Writing,
+): Promise<{ sermon: Draft; issues: string[] }> {
   let sermon = draft;
   try {
     const first = await review(draft, writing);

@@ -55,7 +55,10 @@ export const outlineSections = (onePoint: boolean): { label: string; title: stri
         section('B. Theology', '신학'),
         section('C. Demand', '요구'),
         section('D. Application', '실천'),
-        { ...section('E. Christiform Transformation', '그리스도를 닮아감'), label: pickLocaleText('E. 변화', 'E. Transformation') },
+        {
+          ...section('E. Christiform Transformation', '그리스도를 닮아감'),
+          label: pickLocaleText('E. 변화', 'E. Transformation'),
+        },
       ];
 
 export const sermonSectionSlots = ({ onePoint, minutes }: Shape): SermonSectionSlot[] =>

@@ -5,15 +5,18 @@ import { proseOf, textsOf } from '../answerValues';
 import { sermonDirectionGuidance } from './sermonDirection';
 import type { Writing } from './sermonRequest';
 
-export const ONE_POINT_ORDER = 'A. Hook → B. Big Idea → C. Explanation → D. Evidence → E. Illustration → F. Application';
+export const ONE_POINT_ORDER =
+  'A. Hook → B. Big Idea → C. Explanation → D. Evidence → E. Illustration → F. Application';
 export const MULTI_POINT_ORDER = 'A. Text → B. Theology → C. Demand → D. Application → E. Christiform Transformation';
 
 export const illustrationTag = () => pickLocaleText('[예화]', '[Illustration]');
 
-const labelled = (value: unknown, korean: string, english = korean) => `${pickLocaleText(korean, english)}: ${proseOf(value)}`;
+const labelled = (value: unknown, korean: string, english = korean) =>
+  `${pickLocaleText(korean, english)}: ${proseOf(value)}`;
 
 /** Nothing without a text. */
-const headed = (text: string, korean: string, english: string) => text.trim() && lines(pickLocaleText(korean, english), text);
+const headed = (text: string, korean: string, english: string) =>
+  text.trim() && lines(pickLocaleText(korean, english), text);
 
 const approvedBigIdea = (idea: AnswerFields) =>
   lines(
@@ -79,8 +82,13 @@ export function sermonPassageBlock(writing: Writing): string {
     topic && labelled(`"${topic}"`, '설교 주제·키워드', 'Sermon topic/keywords'),
     userBrief.trim() && headed(`"""${userBrief}"""`, '[사용자 설교 방향]', "[Preacher's direction for the sermon]"),
     sermonDirectionGuidance(userBrief, onePoint),
-    headed(writing.literaryContext, '[같은 장의 문맥 참고 자료]', '[Literary context from the same chapter, for reference]'),
-    groundingPlan && headed(JSON.stringify(groundingPlan), '[본문 연구와 원고 설계]', '[Passage study and manuscript design]'),
+    headed(
+      writing.literaryContext,
+      '[같은 장의 문맥 참고 자료]',
+      '[Literary context from the same chapter, for reference]',
+    ),
+    groundingPlan &&
+      headed(JSON.stringify(groundingPlan), '[본문 연구와 원고 설계]', '[Passage study and manuscript design]'),
     approved && (onePoint ? approvedBigIdea(approved) : approvedTheology(approved)),
     illustrationMaterials.length > 0 && illustrationMaterialsBlock(illustrationMaterials),
   );

@@ -19,7 +19,10 @@ export function sermonRoleInstruction(onePoint: boolean): string {
       );
   return lines(
     role,
-    pickLocaleText('어떠한 설명 없이 제시된 JSON 형식으로만 응답하십시오.', 'Respond only in the JSON format provided, without any explanation.'),
+    pickLocaleText(
+      '어떠한 설명 없이 제시된 JSON 형식으로만 응답하십시오.',
+      'Respond only in the JSON format provided, without any explanation.',
+    ),
   );
 }
 
@@ -63,7 +66,10 @@ export function sermonMainPrompt(writing: Writing): string {
     '2. introduction, 본론의 모든 칸, conclusion은 낭독할 수 있는 완성된 문장으로 쓰십시오. 한 문단은 2문장 이하, 문단 사이는 \\n\\n으로 구분하고 개요나 생략 표시를 쓰지 마십시오.',
     onePoint
       ? `3. body는 길이 1이며 ${ONE_POINT_ORDER}의 section_content를 모두 채우십시오.`
-      : lines(`3. body에 대지 I/II/III을 두고, 대지마다 ${MULTI_POINT_ORDER}의 section_content를 모두 채우십시오.`, scriptureRefRule()),
+      : lines(
+          `3. body에 대지 I/II/III을 두고, 대지마다 ${MULTI_POINT_ORDER}의 section_content를 모두 채우십시오.`,
+          scriptureRefRule(),
+        ),
     `4. [설교전문]은 ${minutes}분(약 ${charsText(minutes)}자 이상).`,
     withStudies
       ? '5. historical_context 5항, word_studies 6항, core_verses 4항을 지정 본문에 맞게 채우십시오.'

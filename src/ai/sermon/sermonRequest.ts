@@ -29,7 +29,15 @@ export type SermonGenerationRequest = {
 
 export function readSermonRequest(given: string | Readonly<AnswerFields>) {
   const request = typeof given === 'string' ? { topic: given } : given;
-  const texts = textFields(request, ['topic', 'bibleReference', 'bibleText', 'literaryContext', 'userBrief', 'sermonType', 'category']);
+  const texts = textFields(request, [
+    'topic',
+    'bibleReference',
+    'bibleText',
+    'literaryContext',
+    'userBrief',
+    'sermonType',
+    'category',
+  ]);
   const onePoint = !['multi-point', 'pellisand'].includes(texts.sermonType.toLowerCase());
   const approved = onePoint ? request.approvedBigIdea : request.approvedPellisand;
   return {

@@ -1,4 +1,4 @@
-import { isEnglishAppLocale, pickLocaleText as hint } from '../../platform';
+import { pickLocaleText as hint, isEnglishAppLocale } from '../../platform';
 import { wordStudyHints } from '../study/studyLists';
 import { charsForMinutes } from './lengths';
 import { outlineSections, type Shape } from './outline';
@@ -16,7 +16,12 @@ const sentences = (least: number, most: number) => hint(`${least}~${most}문장`
 
 const studyLists = () => ({
   historical_context: [
-    { title: hint('사건·주제', 'Event or theme'), ref: hint('장절', 'Passage reference'), content: sentences(6, 10), intention: sentences(4, 6) },
+    {
+      title: hint('사건·주제', 'Event or theme'),
+      ref: hint('장절', 'Passage reference'),
+      content: sentences(6, 10),
+      intention: sentences(4, 6),
+    },
   ],
   word_studies: [wordStudyHints(sentences(8, 12))],
   core_verses: [

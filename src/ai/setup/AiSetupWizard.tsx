@@ -20,7 +20,14 @@ const HardwareStatTile = ({ icon: Icon, label, value }: { icon: LucideIcon; labe
 
 function Hardware({ of: hardware, t }: Shown) {
   const { cpuModel, cpuCount, totalRamGb, gpuVendor, gpuName, vramGb, osVersion, platform } = textFields(hardware, [
-    'cpuModel', 'cpuCount', 'totalRamGb', 'gpuVendor', 'gpuName', 'vramGb', 'osVersion', 'platform',
+    'cpuModel',
+    'cpuCount',
+    'totalRamGb',
+    'gpuVendor',
+    'gpuName',
+    'vramGb',
+    'osVersion',
+    'platform',
   ]);
   const { isCpuOnly, computeBackends } = hardware;
   return (
@@ -30,7 +37,11 @@ function Hardware({ of: hardware, t }: Shown) {
       <dl className="mt-2 grid grid-cols-2 gap-2">
         <HardwareStatTile icon={Cpu} label={t.cpu} value={`${cpuModel} (${cpuCount} cores)`} />
         <HardwareStatTile icon={MemoryStick} label={t.ram} value={`${totalRamGb} GB`} />
-        <HardwareStatTile icon={Gauge} label={t.gpu} value={isCpuOnly ? t.cpuOnly : `${gpuVendor.toUpperCase()} — ${gpuName}`} />
+        <HardwareStatTile
+          icon={Gauge}
+          label={t.gpu}
+          value={isCpuOnly ? t.cpuOnly : `${gpuVendor.toUpperCase()} — ${gpuName}`}
+        />
         <HardwareStatTile icon={HardDrive} label={t.vram} value={isCpuOnly ? '—' : `${vramGb} GB`} />
         <HardwareStatTile icon={Monitor} label={t.os} value={osVersion || platform} />
         <HardwareStatTile icon={Zap} label={t.backends} value={textsOf(computeBackends).join(', ').toUpperCase()} />

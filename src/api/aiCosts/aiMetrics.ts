@@ -25,7 +25,11 @@ const groupsOf = (records: readonly PricedUsage[]) => ({
     cached_tokens: counts.cachedTokens,
     reasoning_tokens: counts.reasoningTokens,
   })),
-  byPurpose: rowsBy(records, ({ purpose }) => purpose || 'other').map(({ name, cost }) => ({ purpose: name, label: name, ...cost })),
+  byPurpose: rowsBy(records, ({ purpose }) => purpose || 'other').map(({ name, cost }) => ({
+    purpose: name,
+    label: name,
+    ...cost,
+  })),
 });
 
 /** `estimatedKrw` is at the market's rate, `krw` with all that is added on the way. */
@@ -52,10 +56,25 @@ export async function buildAiMetricsView() {
     total: totalOf(own, exchange),
     ...groupsOf(own),
   });
-  const gemini = provided('gemini', 'Gemini API', records.filter((record) => !isOpenAi(record)));
+  const gemini = provided(
+    'gemini',
+    'Gemini API',
+    records.filter((record) => !isOpenAi(record)),
+  );
   const openai = provided('openai', 'ChatGPT API', records.filter(isOpenAi));
-  const keyOf = ({ provider, label, total: { requests, usd, krw } }: typeof gemini, has: unknown, validated: unknown) => ({
-    provider, label, requests, usd, krw, configured: Boolean(has), ready: Boolean(has), validated: Boolean(validated),
+  const keyOf = (
+    { provider, label, total: { requests, usd, krw } }: typeof gemini,
+    has: unknown,
+    validated: unknown,
+  ) => ({
+    provider,
+    label,
+    requests,
+    usd,
+    krw,
+    configured: Boolean(has),
+    ready: Boolean(has),
+    validated: Boolean(validated),
   });
 
   const engines = asPlainObject(asPlainObject(stored.providerConfigs)?.openai);

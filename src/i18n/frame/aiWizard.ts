@@ -4,7 +4,10 @@ import { textTable } from '../textTable';
 export const aiWizardTexts = textTable({
   title: ['AI 설정 마법사', 'AI Setup Wizard'],
   scanTitle: ['PC 사양 분석', 'Hardware scan'],
-  scanDesc: ['CPU, RAM, GPU, VRAM, CUDA/ROCm/Metal을 자동 분석합니다.', 'Automatically analyzes CPU, RAM, GPU, VRAM, and CUDA/ROCm/Metal.'],
+  scanDesc: [
+    'CPU, RAM, GPU, VRAM, CUDA/ROCm/Metal을 자동 분석합니다.',
+    'Automatically analyzes CPU, RAM, GPU, VRAM, and CUDA/ROCm/Metal.',
+  ],
   recommendTitle: ['추천 모델', 'Recommended models'],
   chatModel: ['채팅 모델', 'Chat model'],
   embedModel: ['임베딩 모델', 'Embedding model'],
@@ -25,6 +28,9 @@ export const aiWizardTexts = textTable({
   os: ['운영체제', 'OS'],
   backends: ['가속', 'Backend'],
   cpuOnly: ['CPU Only', 'CPU Only'],
-  installFailed: ['Ollama 자동 설치에 실패했습니다. 수동 설치 안내를 확인하세요.', 'Automatic Ollama install failed. See manual setup guide.'],
+  installFailed: [
+    'Ollama 자동 설치에 실패했습니다. 수동 설치 안내를 확인하세요.',
+    'Automatic Ollama install failed. See manual setup guide.',
+  ],
   pullFailed: ['모델 다운로드에 실패했습니다.', 'Model download failed.'],
 });

@@ -21,10 +21,23 @@ export const aiChatTexts = textTable({
   question: ['질문', 'Question'],
   placeholder: ['질문을 입력하세요 · Shift+Enter 줄바꿈', 'Type a question · Shift+Enter for a new line'],
   askTitle: ['AI에게 물어보세요', 'Ask the AI'],
-  askBody: ['본문의 뜻, 배경, 설교 아이디어를 대화로 물을 수 있습니다.', 'Ask about the meaning, background, or sermon ideas for a passage.'],
+  askBody: [
+    '본문의 뜻, 배경, 설교 아이디어를 대화로 물을 수 있습니다.',
+    'Ask about the meaning, background, or sermon ideas for a passage.',
+  ],
   suggestions: [
-    ['이 본문의 핵심 메시지를 요약해 주세요', '배경과 문맥을 설명해 주세요', '설교 적용점을 제안해 주세요', '원어 의미를 알려 주세요'],
-    ['Summarize the main message of this passage', 'Explain the background and context', 'Suggest applications for the sermon', 'Explain the original-language meaning'],
+    [
+      '이 본문의 핵심 메시지를 요약해 주세요',
+      '배경과 문맥을 설명해 주세요',
+      '설교 적용점을 제안해 주세요',
+      '원어 의미를 알려 주세요',
+    ],
+    [
+      'Summarize the main message of this passage',
+      'Explain the background and context',
+      'Suggest applications for the sermon',
+      'Explain the original-language meaning',
+    ],
   ],
   stop: ['멈춤', 'Stop'],
   stopped: ['(중단됨)', '(stopped)'],
@@ -40,7 +53,10 @@ export const aiChatTexts = textTable({
   resize: ['질문 창 높이 조절', 'Resize Question Panel'],
   resizeHint: ['위아래로 끌어 질문 창 높이를 조절합니다', 'Drag up or down to resize the question panel.'],
   noRecordId: ['저장된 대화 기록 ID를 확인할 수 없습니다.', 'Could not verify the saved conversation ID.'],
-  notVerified: ['DB에서 대화 내용을 다시 읽어 대조하지 못했습니다.', 'Could not re-read the conversation from the database to verify it.'],
+  notVerified: [
+    'DB에서 대화 내용을 다시 읽어 대조하지 못했습니다.',
+    'Could not re-read the conversation from the database to verify it.',
+  ],
   openFailed: ['저장된 대화를 불러오지 못했습니다.', 'Could not open the saved conversation.'],
 
   history: {
@@ -54,7 +70,10 @@ export const aiChatTexts = textTable({
     emptyTrash: ['휴지통 비우기', 'Empty Trash'],
     close: ['닫기', 'Close'],
     loading: ['불러오는 중…', 'Loading…'],
-    none: { saved: ['저장된 대화가 없습니다.', 'No saved conversations.'], trash: ['휴지통이 비어 있습니다.', 'Trash is empty.'] },
+    none: {
+      saved: ['저장된 대화가 없습니다.', 'No saved conversations.'],
+      trash: ['휴지통이 비어 있습니다.', 'Trash is empty.'],
+    },
     selectAll: ['전체 선택', 'Select All'],
     selectNone: ['전체 해제', 'Clear All'],
     selected: ['{count}건 선택', '{count} selected'],
@@ -71,7 +90,13 @@ export const aiChatTexts = textTable({
     deleteHint: ['삭제 (휴지통으로 이동)', 'Delete (Move to Trash)'],
     restore: ['복원', 'Restore'],
     erase: ['완전삭제', 'Permanently Delete'],
-    eraseOne: ['이 대화를 완전히 삭제할까요? 삭제하면 되돌릴 수 없습니다.', 'Delete this conversation permanently? This cannot be undone.'],
-    eraseMany: ['대화 {count}건을 완전히 삭제할까요? 삭제하면 되돌릴 수 없습니다.', 'Delete {count} conversations permanently? This cannot be undone.'],
+    eraseOne: [
+      '이 대화를 완전히 삭제할까요? 삭제하면 되돌릴 수 없습니다.',
+      'Delete this conversation permanently? This cannot be undone.',
+    ],
+    eraseMany: [
+      '대화 {count}건을 완전히 삭제할까요? 삭제하면 되돌릴 수 없습니다.',
+      'Delete {count} conversations permanently? This cannot be undone.',
+    ],
   },
 });

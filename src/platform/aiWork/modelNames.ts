@@ -123,7 +123,8 @@ export function describeLibraryAiEngine({ featureAiLibrary, aiProvider, ...setti
   const own = featureAiLibrary?.provider && featureAiLibrary.provider !== 'default' ? featureAiLibrary : {};
   const provider = own.provider || aiProvider || 'ollama';
   const model =
-    normalizeModelId(own.chatModel) || resolveProviderChatModel(provider, settings.logicEngine, settings.providerConfigs);
+    normalizeModelId(own.chatModel) ||
+    resolveProviderChatModel(provider, settings.logicEngine, settings.providerConfigs);
   const label = providerLabel(provider, settings.providerOptions);
   const shown = provider === 'gemini' ? geminiModelLabel(model) : model || label;
   return shown ? `${label} · ${shown}` : label;
@@ -140,6 +141,8 @@ interface BookAiWork {
 export function describeBookAiModel({ book, labels, task, configuredEngineLabel = '' }: BookAiWork): string {
   const isAtWork = task?.status === 'processing' && task.engine === 'ai';
   return (
-    analysisModelLabel(book, labels) || trimmedText(task?.aiModel) || (isAtWork ? lastModelLabelPart(configuredEngineLabel) : '')
+    analysisModelLabel(book, labels) ||
+    trimmedText(task?.aiModel) ||
+    (isAtWork ? lastModelLabelPart(configuredEngineLabel) : '')
   );
 }

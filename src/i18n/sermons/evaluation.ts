@@ -1,4 +1,4 @@
-import { textTable } from '../../i18n';
+import { textTable } from '../textTable';
 
 /** The words of the prompt that has a manuscript judged. `desc` stands in place of each value of the report. */
 export const evaluationTexts = textTable({
@@ -39,15 +39,24 @@ export const evaluationTexts = textTable({
   formatInstr: {
     'one-point': [
       ['하나의 중심 메시지가 도입부터 결론까지 이끄는지 살피십시오.', 'Subject와 Complement를 초안으로 제시하십시오.'],
-      ['See whether one central message leads from the opening to the conclusion.', 'Draft its subject and complement.'],
+      [
+        'See whether one central message leads from the opening to the conclusion.',
+        'Draft its subject and complement.',
+      ],
     ],
     'multi-point': [
       ['대지가 본문의 전개를 따르는지 살피십시오.', '각 대지가 본문, 신학, 요구, 실천, 변화로 이어지는지 살피십시오.'],
-      ['See whether the points follow the development of the passage.', 'See whether each point moves from text to theology, demand, application and transformation.'],
+      [
+        'See whether the points follow the development of the passage.',
+        'See whether each point moves from text to theology, demand, application and transformation.',
+      ],
     ],
     dual: [
       ['원포인트 기준과 대지형 기준으로 각각 평가하십시오.', '이 원고에 더 알맞은 형식과 그 이유를 밝히십시오.'],
-      ['Evaluate by the one-point and by the multi-point criteria, each by itself.', 'Say which form suits this manuscript better, and why.'],
+      [
+        'Evaluate by the one-point and by the multi-point criteria, each by itself.',
+        'Say which form suits this manuscript better, and why.',
+      ],
     ],
   },
   countsTitle: ['항목 수', 'How many'],
