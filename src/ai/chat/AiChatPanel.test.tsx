@@ -12,6 +12,7 @@ import { normalizeSavedMessages } from './chatMessages';
 
 beforeEach(async () => {
   fakeCommandHost({});
+  document.documentElement.classList.add('ui-modern');
   await api.deleteRecords([]);
   await api.permanentlyDeleteLibraryRecords([]);
 });
