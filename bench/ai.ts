@@ -81,7 +81,7 @@ const typingRatio = () =>
       for (const record of [conversation('긴 대화', 300), conversation('짧은 대화', 2)])
         await page.evaluate((record) => window.api.api.saveRecord(record), record);
       await page.goto(origin);
-      await page.getByRole('button', { name: /^AI 대화방/ }).click();
+      await page.getByRole('tab', { name: /AI 대화방/ }).click();
       return await timesLonger(
         3,
         () => timeLetter(page, '긴 대화'),

@@ -19,7 +19,7 @@ async function openChat() {
   await app.page.getByRole('textbox', { name: '본문 입력' }).fill('요 3:16');
   await app.page.keyboard.press('Enter');
   await app.page.locator('[data-verse]').first().waitFor();
-  await app.page.getByRole('button', { name: /^AI 대화방/ }).click();
+  await app.page.getByRole('tab', { name: /AI 대화방/ }).click();
 }
 
 test('a talk on the open passage survives bad models and a restart', async () => {

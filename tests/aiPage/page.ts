@@ -1,5 +1,5 @@
 import '../../src/ai/feature';
-import '../apiPage/page';
+import * as api from '../../src/api';
 import { saveExportBlob } from '../../src/platform';
 
 declare global {
@@ -7,4 +7,4 @@ declare global {
     saveExportBlob: typeof saveExportBlob;
   }
 }
-window.saveExportBlob = saveExportBlob;
+Object.assign(window, { api, saveExportBlob });

@@ -39,6 +39,7 @@ async function followUp(prompt: string, options: AskOptions): Promise<AnswerFiel
     return await generateAiJson(prompt, options);
   } catch (error) {
     rethrowIfStopped(error, options);
+    if (receivedTextOf(error)) options.onTruncated?.();
     try {
       return parseAiJson(receivedTextOf(error));
     } catch {
@@ -47,8 +48,8 @@ async function followUp(prompt: string, options: AskOptions): Promise<AnswerFiel
   }
 }
 
-/** All sections that are too short, in one request. */
-export async function fillMissingSections(sermon: Draft, writing: Writing): Promise<Draft> {
+/** All sections that are too short, in one request. `onCut` hears when its answer ends in mid-sentence. */
+export async function fillMissingSections(sermon: Draft, writing: Writing, onCut: () => void): Promise<Draft> {
   const missing = shortSlots(sermon, writing);
   if (!missing.length) return sermon;
   report(writing, 62, 3, ['부족한 본론 칸만 이어서 작성 중', 'Writing only the missing body sections']);
@@ -56,6 +57,7 @@ export async function fillMissingSections(sermon: Draft, writing: Writing): Prom
   const answer = await followUp(missingSectionsPrompt(sermon, writing, missing), {
     ...writing.options,
     maxOutputTokens: Math.min(maxTokensForMinutes(writing.minutes), Math.max(4096, Math.round(deficit * 2.2))),
+    onTruncated: onCut,
     systemInstruction: sermonRoleInstruction(writing.onePoint),
   });
   return objectsOf(answer.slots).reduce<Draft>((filled, { id, text }) => {

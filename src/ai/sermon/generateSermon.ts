@@ -60,8 +60,11 @@ async function writeBody(writing: Writing): Promise<Draft> {
   const first = await writeFirstDraft(writing);
   if (!mostSectionsFilled(first.sermon, writing))
     report(writing, 58, 3, ['본론을 이어서 작성 중', 'Continuing the body']);
-  let sermon = await fillMissingSections(first.sermon, writing);
-  const left = (mostSectionsFilled(sermon, writing) ? unwrittenSlots : shortSlots)(sermon, writing);
+  let wasCut = false;
+  let sermon = await fillMissingSections(first.sermon, writing, () => {
+ wasCut = true;
+});
+  const left = (mostSectionsFilled(sermon, writing) && !wasCut ? unwrittenSlots : shortSlots)(sermon, writing);
   if (left.length) report(writing, 60, 3, ['본론 칸 작성 중', 'Writing body sections']);
   for (const slot of left) {
     sermon = await writeSection(sermon, writing, slot);
