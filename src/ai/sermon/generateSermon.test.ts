@@ -41,6 +41,7 @@ test('a good answer is the sermon; its id and status are ours, and its studies f
     tags: ['사랑', '은혜', '__SERMON_TYPE_ONE_POINT__'],
     generation_token_usage: { requests: 1 },
   });
+  expect(sermon.content).toContain(sermon.body[0]?.sub_points[5]?.section_content.slice(0, 12));
   expect(sermon.created_at).toBeUndefined();
   expect(supplement).toMatchObject({
     id: sermon.id,

@@ -8,6 +8,7 @@ import {
   type TokenUsage,
 } from '../../platform';
 import { normalizeSermonReference } from '../../scripture/references';
+import { finalizeGeneratedSermon } from '../../sermon';
 import type { AnswerFields } from '../aiJson';
 import { reportAiProgress, withAiProgress } from '../aiProgress';
 import { generateAiJson } from '../aiText';
@@ -62,8 +63,8 @@ async function writeBody(writing: Writing): Promise<Draft> {
     report(writing, 58, 3, ['본론을 이어서 작성 중', 'Continuing the body']);
   let wasCut = false;
   let sermon = await fillMissingSections(first.sermon, writing, () => {
- wasCut = true;
-});
+    wasCut = true;
+  });
   const left = (mostSectionsFilled(sermon, writing) && !wasCut ? unwrittenSlots : shortSlots)(sermon, writing);
   if (left.length) report(writing, 60, 3, ['본론 칸 작성 중', 'Writing body sections']);
   for (const slot of left) {
@@ -119,6 +120,16 @@ function recordOf(sermon: Draft, { onePoint, bibleReference, category }: Writing
   };
 }
 
+/** With its manuscript. Should that fail, the fields still hold every word. */
+function finalized<Sermon extends Draft>(record: Sermon): Sermon {
+  try {
+    return finalizeGeneratedSermon(record);
+  } catch (error) {
+    console.warn('[generateSermon] the manuscript was not put together', error);
+    return record;
+  }
+}
+
 async function studyListsOf(record: AnswerFields, writing: Writing) {
   const studied = await backfillSermonStudies(record, writing, { ...writing.options, quietProgress: true });
   const { historical_context, word_studies, core_verses } = studied;
@@ -145,6 +156,6 @@ export async function generateSermon(given: string | Readonly<AnswerFields>, opt
         options.onSupplement?.({ id: record.id, ...lists, generation_token_usage: sumTokenUsage(...usages) });
       });
     reportAiProgress(options, { progress: 100, timelineStep: 6 });
-    return { data: record };
+    return { data: finalized(record) };
   });
 }
