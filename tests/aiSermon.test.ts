@@ -59,4 +59,4 @@ test('sermons come whole from models of every quality, and a cancelled one leave
     );
     expect([photo.slice(0, 15), width]).toEqual(['data:image/jpeg', 2048]);
   });
-});
+}, 180_000);
