@@ -5,9 +5,10 @@ import { type BrowserContext, chromium, type Page } from 'playwright-core';
 import { AiServerChoice } from '../cloud/aiServer';
 import { cloudService } from '../cloud/service';
 import { startHost } from '../host/host';
-import type { AppPages } from '../host/server/appFiles';
+import { type AppPages, builtPages } from '../host/server/appFiles';
 import { findBrowser } from '../host/window/findBrowser';
-import { Secrets } from '../nodeKit/secrets';
+import { type KeyStore, Secrets } from '../nodeKit/secrets';
+import { memoryKeyStore } from '../nodeKit/testing';
 
 /**
  * The built app in a real browser, as a new user finds it:
@@ -34,12 +35,18 @@ export interface AppOptions {
   outside?: string;
   /** Another page than the built app. */
   pages?: AppPages;
+  /** Without it the app has one of its own, which lasts over `restart`. */
+  keyStore?: KeyStore;
+  /** In place of the system's browser. */
+  openLink?(url: string): Promise<unknown>;
 }
 
 export interface OpenedApp {
   page: Page;
   context: BrowserContext;
   origin: string;
+  /** What a call of the host or its service must carry. */
+  headers: Record<string, string>;
   /** Where the files land that the app saves. */
   downloads: string;
   /** What went wrong in the page so far: uncaught errors and logged ones. */
@@ -57,18 +64,23 @@ export async function openApp(options: AppOptions = {}): Promise<OpenedApp> {
   const data = options.data ?? (await mkdtemp(join(tmpdir(), 'halvenmoor-')));
   const downloads = join(data, 'downloads');
   const errors: string[] = [];
+  const { keyStore = memoryKeyStore(), openLink } = options;
   let port = 0;
 
   async function start() {
     const cloud = cloudService({ data, ai: new AiServerChoice(data, new Secrets(data)) });
-    const host = await startHost({ data, downloads, port, pages: options.pages, cloud });
+    const host = await startHost({ data, downloads, port, pages: options.pages, keyStore, openLink, cloud });
     // The page's storage belongs to its address.
     port = Number(new URL(host.origin).port);
     const context = await chromium.launchPersistentContext(join(data, 'test-profile'), {
       executablePath: (await findBrowser()) ?? undefined,
       // Chromium's sandbox doesn't start for root.
       chromiumSandbox: process.getuid?.() !== 0,
-      args: [`--host-resolver-rules=MAP * ${options.outside ?? '~NOTFOUND'}, EXCLUDE 127.0.0.1`],
+      args: [
+        `--host-resolver-rules=MAP * ${options.outside ?? '~NOTFOUND'}, EXCLUDE 127.0.0.1`,
+        // No test has a certificate for the names that it stands for.
+        ...(options.outside ? ['--ignore-certificate-errors'] : []),
+      ],
       locale: options.locale ?? 'ko-KR',
       viewport: { width: options.width ?? 1440, height: options.height ?? 900 },
       colorScheme: options.dark ? 'dark' : 'light',
@@ -97,6 +109,9 @@ export async function openApp(options: AppOptions = {}): Promise<OpenedApp> {
     get origin() {
       return running.host.origin;
     },
+    get headers() {
+      return { origin: running.host.origin, 'x-kv-token': running.host.newToken() };
+    },
     downloads,
     errors,
     async restart() {
@@ -106,6 +121,18 @@ export async function openApp(options: AppOptions = {}): Promise<OpenedApp> {
     async close() {
       await stop();
       if (!options.data) await rm(data, { recursive: true, force: true });
+    },
+  };
+}
+
+/** The built app with another Korean Bible: null for none, as after a download that failed. */
+export function pagesWithKrv(json: string | null): AppPages {
+  const pages = builtPages(['dist', 'public']);
+  return {
+    ...pages,
+    serve(request, response) {
+      if (request.url !== '/bible/krv/bible.json') return pages.serve(request, response);
+      response.writeHead(json ? 200 : 404).end(json);
     },
   };
 }
