@@ -24,3 +24,5 @@ export {
   searchDictionaryEntries,
   searchTopicalTopics,
 } from './resourceEntries';
+export { readImportReports } from './importReports';
+export { markModuleTrashed, readTrashedModuleTimes, unmarkModuleTrashed } from './trashedModules';

@@ -1,6 +1,6 @@
-import { sqliteGetAppMeta, sqliteListAppMetaKeys } from '../../storage';
+import { sqliteGetAppMeta, sqliteListAppMetaKeys, sqliteRemoveAppMeta, sqliteSetAppMeta } from '../../storage';
 
-/** A module in the trash has a mark under its module id, which holds the time; a Bible has both. */
+/** A module in the trash has both marks under its module id, which hold the time; either one hides it. */
 const TRASH_MARKS = ['user_bible_trash:', 'registered_module_trash:'];
 
 /** When each module was moved to the trash, by module id. */
@@ -13,4 +13,13 @@ export async function readTrashedModuleTimes(): Promise<ReadonlyMap<string, numb
     }
   }
   return times;
+}
+
+export async function markModuleTrashed(moduleId: string): Promise<void> {
+  const now = String(Date.now());
+  await Promise.all(TRASH_MARKS.map((mark) => sqliteSetAppMeta(mark + moduleId, now)));
+}
+
+export async function unmarkModuleTrashed(moduleId: string): Promise<void> {
+  await Promise.all(TRASH_MARKS.map((mark) => sqliteRemoveAppMeta(mark + moduleId)));
 }
