@@ -1,8 +1,16 @@
 // Keeps the rest of the app in step when a module comes or goes.
 import {
-  dispatchBibleCatalogChanged, dispatchHalvenmoorBibleCatalogUpdated, dispatchReferenceResourcesChanged, ensureValidReferenceLibraryDefaultCode,
-  forgetExtraCatalogEntry, invalidateInstalledReferenceModulesCache, invalidateRegisteredReferenceCache, notifyImportedResourceRegistered,
-  refreshBibleRegistryIndex, registerImportedResourceOnDevice, removeFromPassageSelection,
+  dispatchBibleCatalogChanged,
+  dispatchHalvenmoorBibleCatalogUpdated,
+  dispatchReferenceResourcesChanged,
+  ensureValidReferenceLibraryDefaultCode,
+  forgetExtraCatalogEntry,
+  invalidateInstalledReferenceModulesCache,
+  invalidateRegisteredReferenceCache,
+  notifyImportedResourceRegistered,
+  refreshBibleRegistryIndex,
+  registerImportedResourceOnDevice,
+  removeFromPassageSelection,
 } from '../scripture';
 import { readSermonWritingBiblePreferences, writeSermonWritingBiblePreference } from '../sermon';
 import type { ResourceRecord } from '../storage';
@@ -30,7 +38,8 @@ export async function notifyUserImportChanged({ code, category }: Changed): Prom
     return;
   }
   // Every kind: a row's category doesn't always tell under which one it is listed.
-  for (const kind of ['dictionary', 'commentary', 'topical'] as const) await ensureValidReferenceLibraryDefaultCode(kind);
+  for (const kind of ['dictionary', 'commentary', 'topical'] as const)
+    await ensureValidReferenceLibraryDefaultCode(kind);
   dispatchReferenceResourcesChanged();
 }
 
@@ -40,7 +49,8 @@ export function withdrawModule({ code, module_id }: Changed): void {
   forgetExtraCatalogEntry(code);
   for (const slot of ['ko', 'en'] as const) {
     const bible = readSermonWritingBiblePreferences()[slot];
-    if (bible && (bible.id === module_id || bible.code === code || bible.kvCode === code)) writeSermonWritingBiblePreference(null, slot);
+    if (bible && (bible.id === module_id || bible.code === code || bible.kvCode === code))
+      writeSermonWritingBiblePreference(null, slot);
   }
 }
 

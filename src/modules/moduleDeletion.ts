@@ -1,11 +1,35 @@
 import { errorMessage, pickLocaleText, wait } from '../platform';
 import { unmarkModuleTrashed } from '../scripture';
-import { moduleDbHas, type ResourceRecord, sqliteDeleteResourceByModuleId, sqliteFlushPersist, sqliteGetResourceByModuleId } from '../storage';
+import {
+  moduleDbHas,
+  type ResourceRecord,
+  sqliteDeleteResourceByModuleId,
+  sqliteFlushPersist,
+  sqliteGetResourceByModuleId,
+} from '../storage';
 import { invalidateUserImportManageList, notifyUserImportChanged, withdrawModule } from './moduleChanges';
 import { isManagedUserImportRow, listBrokenUserImports, resolveUserImportResource } from './userBibleRegistryService';
-import { assignModuleId, backfillUserImportModuleIds, type FailedCleanup, removeCatalogImportPlaceholderRows, sweepBrokenUserImportRegistryRows, sweepResidualResourceRecords } from './userImportCleanup';
-import { purgeAllUserImportTraces, purgeUserModuleByModuleId, type UserModulePurgeResult, verifyUserModulePurged } from './userImportPurge';
-import { isModuleId, loadUserImportReport, loadUserImportReportByModuleId, purgeUserImportReportsByRegisteredCode, registryRowOf } from './userImportReport';
+import {
+  assignModuleId,
+  backfillUserImportModuleIds,
+  type FailedCleanup,
+  removeCatalogImportPlaceholderRows,
+  sweepBrokenUserImportRegistryRows,
+  sweepResidualResourceRecords,
+} from './userImportCleanup';
+import {
+  purgeAllUserImportTraces,
+  purgeUserModuleByModuleId,
+  type UserModulePurgeResult,
+  verifyUserModulePurged,
+} from './userImportPurge';
+import {
+  isModuleId,
+  loadUserImportReport,
+  loadUserImportReportByModuleId,
+  purgeUserImportReportsByRegisteredCode,
+  registryRowOf,
+} from './userImportReport';
 
 /** A module as lists name it. */
 export interface ModuleRef {
@@ -20,7 +44,13 @@ export interface UserImportDeleteResult {
   moduleId: string;
   code: string;
   title: string;
-  removed: { resourceRecord: boolean; moduleDb: boolean; bundleCache: boolean; mainIndex: boolean; importReports: number };
+  removed: {
+    resourceRecord: boolean;
+    moduleDb: boolean;
+    bundleCache: boolean;
+    mainIndex: boolean;
+    importReports: number;
+  };
   /** No trace is left. */
   verified: boolean;
   warnings: string[];
@@ -32,7 +62,8 @@ const PASSES = 5;
 /** Lets the writes that other stores have begun come to their end. */
 const PAUSE_MS = 180;
 
-const tracesRemain = () => pickLocaleText('삭제 후에도 자료 흔적이 남아 있습니다.', 'Traces of the item remain after deletion.');
+const tracesRemain = () =>
+  pickLocaleText('삭제 후에도 자료 흔적이 남아 있습니다.', 'Traces of the item remain after deletion.');
 
 const nothingDeleted = (moduleId: string, code: string, title: string): UserImportDeleteResult => ({
   ok: false,
@@ -46,7 +77,8 @@ const nothingDeleted = (moduleId: string, code: string, title: string): UserImpo
 });
 
 function addPass(result: UserImportDeleteResult, pass: UserModulePurgeResult): void {
-  for (const flag of ['resourceRecord', 'moduleDb', 'bundleCache', 'mainIndex'] as const) result.removed[flag] ||= pass[flag];
+  for (const flag of ['resourceRecord', 'moduleDb', 'bundleCache', 'mainIndex'] as const)
+    result.removed[flag] ||= pass[flag];
   result.removed.importReports += pass.importReports;
   result.codesPurged = [...new Set([...result.codesPurged, ...pass.codesPurged])];
 }
@@ -55,12 +87,17 @@ export const findModuleRow = async ({ code, moduleId }: ModuleRef): Promise<Reso
   (moduleId && (await sqliteGetResourceByModuleId(moduleId.trim()))) || resolveUserImportResource(code);
 
 /** The row's module id; one that has none gets it now. */
-export const ensureResourceModuleId = async (row: ResourceRecord): Promise<string> => row.module_id?.trim() || assignModuleId(row);
+export const ensureResourceModuleId = async (row: ResourceRecord): Promise<string> =>
+  row.module_id?.trim() || assignModuleId(row);
 
 const isLocalUserImport = async (row: ResourceRecord) =>
   isManagedUserImportRow(row) || (await moduleDbHas(row.code)) || (await loadUserImportReport(row.code)) !== null;
 
-const notLocal = () => pickLocaleText('이 기기에 등록된 로컬 자료만 이 목록에서 삭제할 수 있습니다.', 'Only local items registered on this device can be deleted from this list.');
+const notLocal = () =>
+  pickLocaleText(
+    '이 기기에 등록된 로컬 자료만 이 목록에서 삭제할 수 있습니다.',
+    'Only local items registered on this device can be deleted from this list.',
+  );
 
 /** Purges until nothing is left, and gives what is left all the same. */
 async function purgeInPasses(result: UserImportDeleteResult): Promise<string[]> {
@@ -94,7 +131,10 @@ export async function deleteUserImportByModuleId(givenId: string): Promise<UserI
   const code = row?.code ?? report?.registeredCode?.trim() ?? '';
   const result = nothingDeleted(moduleId, code, row?.title ?? report?.registeredTitle ?? moduleId);
   if (!row && !report) {
-    const error = pickLocaleText('가져온 자료를 찾을 수 없습니다. 이미 삭제되었거나 ID가 일치하지 않습니다.', 'Imported item not found. It may already be deleted or the ID does not match.');
+    const error = pickLocaleText(
+      '가져온 자료를 찾을 수 없습니다. 이미 삭제되었거나 ID가 일치하지 않습니다.',
+      'Imported item not found. It may already be deleted or the ID does not match.',
+    );
     return { ...result, verified: true, error };
   }
   if (row && !report && !(await isLocalUserImport(row))) return { ...result, error: notLocal() };
@@ -113,7 +153,14 @@ export async function deleteUserImportByModuleId(givenId: string): Promise<UserI
       await notifyUserImportChanged(gone);
     }
     await sqliteFlushPersist();
-    return { ...result, ok, verified, warnings: verified ? [] : [warningOf(ok, residual)], ...(!ok && { error: tracesRemain() }), ...(residual.length > 0 && { residual }) };
+    return {
+      ...result,
+      ok,
+      verified,
+      warnings: verified ? [] : [warningOf(ok, residual)],
+      ...(!ok && { error: tracesRemain() }),
+      ...(residual.length > 0 && { residual }),
+    };
   } catch (error) {
     return { ...result, error: errorMessage(error) };
   } finally {
@@ -132,7 +179,11 @@ export async function deleteStoreUserImport(module: ModuleRef): Promise<UserImpo
     if (row) return await deleteUserImportByModuleId(await ensureResourceModuleId(row));
     addPass(result, await purgeAllUserImportTraces(code));
     if (await registryRowOf(code))
-      return { ...result, error: tracesRemain(), warnings: [pickLocaleText('일부 DB 파일이 남아 있을 수 있습니다.', 'Some database files may remain.')] };
+      return {
+        ...result,
+        error: tracesRemain(),
+        warnings: [pickLocaleText('일부 DB 파일이 남아 있을 수 있습니다.', 'Some database files may remain.')],
+      };
     withdrawModule({ code, category: 'bible' });
     invalidateUserImportManageList();
     return { ...result, ok: true, verified: true };
@@ -142,7 +193,9 @@ export async function deleteStoreUserImport(module: ModuleRef): Promise<UserImpo
 }
 
 export const deleteUserImport = (codeOrModuleId: string): Promise<UserImportDeleteResult> =>
-  isModuleId(codeOrModuleId) ? deleteUserImportByModuleId(codeOrModuleId) : deleteStoreUserImport({ code: codeOrModuleId });
+  isModuleId(codeOrModuleId)
+    ? deleteUserImportByModuleId(codeOrModuleId)
+    : deleteStoreUserImport({ code: codeOrModuleId });
 
 /** Removes the imports that failed or have nothing to read. */
 export async function purgeBrokenUserImports(): Promise<{ ok: boolean; removed: number; failed: FailedCleanup[] }> {
@@ -164,7 +217,9 @@ export async function purgeBrokenUserImports(): Promise<{ ok: boolean; removed: 
     const residual = leftOver.failed.find((each) => each.moduleId === moduleId)?.residual;
     const error =
       emptyRows.failed.find((each) => each.code === code)?.error ??
-      (residual ? `${pickLocaleText('잔여', 'Remaining')}: ${residual.join(', ')}` : pickLocaleText('삭제 후에도 목록에 남아 있습니다.', 'Still listed after deletion.'));
+      (residual
+        ? `${pickLocaleText('잔여', 'Remaining')}: ${residual.join(', ')}`
+        : pickLocaleText('삭제 후에도 목록에 남아 있습니다.', 'Still listed after deletion.'));
     return { code, title, error };
   });
   const removed = Math.max(0, before.length - failed.length) + leftOver.removedModuleIds.length;

@@ -1,13 +1,24 @@
 // The list of imports and the manager name modules differently, but share one trash.
 import { getRegistryModule, markModuleTrashed, unmarkModuleTrashed } from '../scripture';
-import { isUserImportResource, moduleDbHas, moduleDbHasBibleVerses, type ResourceRecord, sqliteFlushPersist, sqliteGetResourceByCode, sqliteGetResourceByModuleId } from '../storage';
+import {
+  isUserImportResource,
+  moduleDbHas,
+  moduleDbHasBibleVerses,
+  type ResourceRecord,
+  sqliteFlushPersist,
+  sqliteGetResourceByCode,
+  sqliteGetResourceByModuleId,
+} from '../storage';
 import { hasVerses, notifyUserImportChanged, presentModule, withdrawModule } from './moduleChanges';
 import { deleteStoreUserImport, ensureResourceModuleId, findModuleRow, type ModuleRef } from './moduleDeletion';
 import { uninstallModule } from './registry/moduleInstallManager';
 import { isManagedUserImportRow, listUserBibleRegistryEntries } from './userBibleRegistryService';
 
 /** Changes each module that is found, stores that, and tells the screens; gives their number. */
-async function changeEach<Item>(items: readonly Item[], change: (item: Item) => Promise<ResourceRecord | null>): Promise<number> {
+async function changeEach<Item>(
+  items: readonly Item[],
+  change: (item: Item) => Promise<ResourceRecord | null>,
+): Promise<number> {
   const rows: ResourceRecord[] = [];
   try {
     for (const item of items) {
@@ -42,7 +53,8 @@ export const restoreRegisteredModules = (items: readonly ModuleRef[]): Promise<n
   });
 
 /** The manager lists an encyclopedia without an id under its code. */
-const managedRow = async (id: string) => (await sqliteGetResourceByModuleId(id.trim())) ?? sqliteGetResourceByCode(id.trim());
+const managedRow = async (id: string) =>
+  (await sqliteGetResourceByModuleId(id.trim())) ?? sqliteGetResourceByCode(id.trim());
 
 export async function trashUserBibleVersions(moduleIds: readonly string[]): Promise<number> {
   const listed = new Set((await listUserBibleRegistryEntries()).map(({ moduleId }) => moduleId));
@@ -62,7 +74,9 @@ export const restoreUserBibleVersions = (moduleIds: readonly string[]): Promise<
   });
 
 /** One whose deletion fails is out of the trash afterwards, in sight again. `failed` holds the reasons. */
-export async function permanentlyDeleteRegisteredModules(items: readonly ModuleRef[]): Promise<{ removed: number; failed: string[] }> {
+export async function permanentlyDeleteRegisteredModules(
+  items: readonly ModuleRef[],
+): Promise<{ removed: number; failed: string[] }> {
   const failed: string[] = [];
   for (const item of items) {
     if (item.moduleId) await unmarkModuleTrashed(item.moduleId);
@@ -77,9 +91,12 @@ export async function permanentlyDeleteRegisteredModules(items: readonly ModuleR
   return { removed: items.length - failed.length, failed };
 }
 
-export async function permanentlyDeleteUserBibleVersions(items: readonly ModuleRef[]): Promise<{ ok: number; failed: number }> {
+export async function permanentlyDeleteUserBibleVersions(
+  items: readonly ModuleRef[],
+): Promise<{ ok: number; failed: number }> {
   const { removed, failed } = await permanentlyDeleteRegisteredModules(items);
   return { ok: removed, failed: failed.length };
 }
 
-export const emptyUserBibleTrash = async (): Promise<number> => (await permanentlyDeleteUserBibleVersions(await listUserBibleRegistryEntries('trash'))).ok;
+export const emptyUserBibleTrash = async (): Promise<number> =>
+  (await permanentlyDeleteUserBibleVersions(await listUserBibleRegistryEntries('trash'))).ok;

@@ -1,14 +1,33 @@
 import { flattenBibleBundle, IMPORT_MODULE_VERSION, indexParsedPayload } from '../import/engine';
 import { errorMessage, toNfc } from '../platform';
-import { type BibleRegistryEntry, getBibleResourceBundle, readTrashedModuleTimes, refreshBibleRegistryIndex } from '../scripture';
 import {
-  isCatalogImportPlaceholder, isUserImportResource, moduleDbHasBibleVerses, type ResourceRecord, sqliteGetResourceByCode,
-  sqliteGetResourceByModuleId, sqliteListResources, sqliteUpsertResource, USER_IMPORT_PROVIDER,
+  type BibleRegistryEntry,
+  getBibleResourceBundle,
+  readTrashedModuleTimes,
+  refreshBibleRegistryIndex,
+} from '../scripture';
+import {
+  isCatalogImportPlaceholder,
+  isUserImportResource,
+  moduleDbHasBibleVerses,
+  type ResourceRecord,
+  sqliteGetResourceByCode,
+  sqliteGetResourceByModuleId,
+  sqliteListResources,
+  sqliteUpsertResource,
+  USER_IMPORT_PROVIDER,
 } from '../storage';
 import { hasVerses, moduleChangeCount, notifyUserImportChanged, presentModule } from './moduleChanges';
 import { type InstallResult, refused } from './registry/moduleInstallManager';
 import { attempt } from './userImportPurge';
-import { buildUserImportReportByModuleIdIndex, isModuleId, loadUserImportReport, registryRowOf, saveUserImportReport, type UserImportReport } from './userImportReport';
+import {
+  buildUserImportReportByModuleIdIndex,
+  isModuleId,
+  loadUserImportReport,
+  registryRowOf,
+  saveUserImportReport,
+  type UserImportReport,
+} from './userImportReport';
 
 export type ModuleListView = 'active' | 'trash';
 
@@ -34,13 +53,15 @@ export interface UserImportManageItem {
 const hasOwnPath = (row: ResourceRecord) => row.install_mode === 'import_only' && Boolean(row.local_path);
 
 export const isManagedUserImportRow = (row: ResourceRecord): boolean => isUserImportResource(row) || hasOwnPath(row);
-export const isEncyclopediaResourceCategory = (category: string): boolean => /^(encyclopedia|topical)$/i.test(category.trim());
+export const isEncyclopediaResourceCategory = (category: string): boolean =>
+  /^(encyclopedia|topical)$/i.test(category.trim());
 export const shouldIncludeInUserBibleRegistry = (row: ResourceRecord): boolean =>
   isUserImportResource(row) || (!isCatalogImportPlaceholder(row) && isEncyclopediaResourceCategory(row.category));
 export const registryModuleIdForResource = (row: ResourceRecord): string =>
   row.module_id?.trim() || (isEncyclopediaResourceCategory(row.category) ? row.code.trim() : '');
 
-export const isUserBibleTrashed = async (moduleId: string): Promise<boolean> => (await readTrashedModuleTimes()).has(moduleId.trim());
+export const isUserBibleTrashed = async (moduleId: string): Promise<boolean> =>
+  (await readTrashedModuleTimes()).has(moduleId.trim());
 
 export const resolveUserImportResource = (codeOrModuleId: string): Promise<ResourceRecord | null> =>
   isModuleId(codeOrModuleId) ? sqliteGetResourceByModuleId(codeOrModuleId.trim()) : registryRowOf(codeOrModuleId);
@@ -88,13 +109,19 @@ async function readManageItems(): Promise<UserImportManageItem[]> {
     buildUserImportReportByModuleIdIndex().catch(() => new Map<string, UserImportReport>()),
     readTrashedModuleTimes().catch(() => new Map<string, number>()),
   ]);
-  const reportsByCode = new Map([...reports.values()].map((report) => [String(report.registeredCode ?? '').trim(), report]));
+  const reportsByCode = new Map(
+    [...reports.values()].map((report) => [String(report.registeredCode ?? '').trim(), report]),
+  );
   for (const [code, report] of reportsByCode) {
     if (!code || rows.some((row) => row.code === code)) continue;
     const row = rowFromReport(report, code);
     rows.push(row);
     // Asked again: the list above is empty also when it could not be read.
-    await attempt('register again', code, async () => (await sqliteGetResourceByCode(code)) ?? sqliteUpsertResource(row));
+    await attempt(
+      'register again',
+      code,
+      async () => (await sqliteGetResourceByCode(code)) ?? sqliteUpsertResource(row),
+    );
   }
   return rows
     .flatMap((row) => {
@@ -109,9 +136,14 @@ const FRESH_MS = 30_000;
 let held: { at: number; changes: number; items: UserImportManageItem[] } | undefined;
 
 /** NOT_AVAILABLE_YET: the books of the PDF library, which will stand in front of the active list. */
-export async function listUserImportsForManage(limit = 200, view: ModuleListView = 'active', force = false): Promise<UserImportManageItem[]> {
+export async function listUserImportsForManage(
+  limit = 200,
+  view: ModuleListView = 'active',
+  force = false,
+): Promise<UserImportManageItem[]> {
   const changes = moduleChangeCount();
-  if (force || held?.changes !== changes || Date.now() - held.at >= FRESH_MS) held = { at: Date.now(), changes, items: await readManageItems() };
+  if (force || held?.changes !== changes || Date.now() - held.at >= FRESH_MS)
+    held = { at: Date.now(), changes, items: await readManageItems() };
   return held.items.filter(({ trashedAt }) => (trashedAt !== undefined) === (view === 'trash')).slice(0, limit);
 }
 
@@ -121,7 +153,8 @@ export function isBrokenUserImportItem({ report, category, installed }: UserImpo
   return !installed;
 }
 
-export const listBrokenUserImports = async (): Promise<UserImportManageItem[]> => (await listUserImportsForManage(Infinity)).filter(isBrokenUserImportItem);
+export const listBrokenUserImports = async (): Promise<UserImportManageItem[]> =>
+  (await listUserImportsForManage(Infinity)).filter(isBrokenUserImportItem);
 
 export async function getUserImportManageDetail(code: string): Promise<UserImportManageItem | null> {
   const row = await sqliteGetResourceByCode(code.trim());
@@ -129,15 +162,21 @@ export async function getUserImportManageDetail(code: string): Promise<UserImpor
 }
 
 /** What the manager shows. */
-export async function listUserBibleRegistryEntries(view: ModuleListView = 'active'): Promise<readonly BibleRegistryEntry[]> {
+export async function listUserBibleRegistryEntries(
+  view: ModuleListView = 'active',
+): Promise<readonly BibleRegistryEntry[]> {
   const { registryActive, registryTrash } = await refreshBibleRegistryIndex({ force: true });
   return view === 'trash' ? registryTrash : registryActive;
 }
 
-export const listTrashedUserBibleModuleIds = async (): Promise<string[]> => (await listUserBibleRegistryEntries('trash')).map(({ moduleId }) => moduleId);
+export const listTrashedUserBibleModuleIds = async (): Promise<string[]> =>
+  (await listUserBibleRegistryEntries('trash')).map(({ moduleId }) => moduleId);
 
 /** Renames an import or changes its language; it moves to the top of the lists. */
-export async function updateUserImportMetadata(code: string, changes: { title?: string; language_code?: string | null }): Promise<InstallResult> {
+export async function updateUserImportMetadata(
+  code: string,
+  changes: { title?: string; language_code?: string | null },
+): Promise<InstallResult> {
   const row = await sqliteGetResourceByCode(code.trim());
   if (!row || !isUserImportResource(row)) return refused('가져온 자료를 찾을 수 없습니다.', 'Imported item not found.');
   const title = changes.title?.trim();
@@ -159,17 +198,34 @@ export async function installUserBibleVersion(givenCode: string): Promise<Instal
     const row = await sqliteGetResourceByCode(code);
     if (!row?.module_id || !hasVerses(row.category) || row.install_mode !== 'import_only')
       return refused('등록된 역본을 찾을 수 없습니다.', 'The registered version could not be found.');
-    if (await isUserBibleTrashed(row.module_id)) return refused('휴지통에 있는 역본은 먼저 복원한 뒤 설치하세요.', 'Restore the version from Trash before installing it.');
+    if (await isUserBibleTrashed(row.module_id))
+      return refused(
+        '휴지통에 있는 역본은 먼저 복원한 뒤 설치하세요.',
+        'Restore the version from Trash before installing it.',
+      );
     if (await moduleDbHasBibleVerses(code)) return { ok: true };
     const bundle = await getBibleResourceBundle(code);
     if (!bundle)
-      return refused('역본 데이터를 찾을 수 없습니다. 자료 만들기에서 다시 등록해 주세요.', 'Version data could not be found. Register it again from the create-library screen.');
+      return refused(
+        '역본 데이터를 찾을 수 없습니다. 자료 만들기에서 다시 등록해 주세요.',
+        'Version data could not be found. Register it again from the create-library screen.',
+      );
     const verses = flattenBibleBundle(bundle);
-    if (!verses.length) return refused('역본에서 구절을 읽지 못했습니다.', 'Could not read the passage from this version.');
-    const { verseCount } = await indexParsedPayload(code, { version: IMPORT_MODULE_VERSION, category: 'bible' }, { category: 'bible', verses });
+    if (!verses.length)
+      return refused('역본에서 구절을 읽지 못했습니다.', 'Could not read the passage from this version.');
+    const { verseCount } = await indexParsedPayload(
+      code,
+      { version: IMPORT_MODULE_VERSION, category: 'bible' },
+      { category: 'bible', verses },
+    );
     const report = await loadUserImportReport(code);
     if (report)
-      await saveUserImportReport({ ...report, indexedVerseCount: verseCount, verseCount: Math.max(report.verseCount ?? 0, verseCount), installStatus: 'installed' });
+      await saveUserImportReport({
+        ...report,
+        indexedVerseCount: verseCount,
+        verseCount: Math.max(report.verseCount ?? 0, verseCount),
+        installStatus: 'installed',
+      });
     await presentModule(row);
     return { ok: true };
   } catch (error) {

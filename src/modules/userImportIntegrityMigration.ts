@@ -1,10 +1,31 @@
 // Earlier releases left imports half registered. Each is checked once, and mended from what is stored.
-import { bundleHas, dictionaryEntriesFromBundle, dictionaryRowOf, flattenBibleBundle, moduleDbContentOf, countRows, withForeignSqlite, writeRowsInBatches } from '../import/engine';
+import {
+  bundleHas,
+  countRows,
+  dictionaryEntriesFromBundle,
+  dictionaryRowOf,
+  flattenBibleBundle,
+  moduleDbContentOf,
+  withForeignSqlite,
+  writeRowsInBatches,
+} from '../import/engine';
 import { errorMessage, isPlainObject, parseJsonLoose } from '../platform';
 import {
-  isUserImportResource, moduleDbEnsureDictionarySearchIndex, moduleDbExportRawBytes, moduleDbFlushPersist, moduleDbHas, moduleDbInsertDictionaryBatch,
-  moduleDbInsertVersesBatch, moduleDbPutBundle, moduleDbReconcileBibleSearchIndex, type ResourceRecord, sqliteGetAppMeta, sqliteGetResourceBundle,
-  sqliteListResources, sqliteSetAppMeta, sqliteUpsertResource,
+  isUserImportResource,
+  moduleDbEnsureDictionarySearchIndex,
+  moduleDbExportRawBytes,
+  moduleDbFlushPersist,
+  moduleDbHas,
+  moduleDbInsertDictionaryBatch,
+  moduleDbInsertVersesBatch,
+  moduleDbPutBundle,
+  moduleDbReconcileBibleSearchIndex,
+  type ResourceRecord,
+  sqliteGetAppMeta,
+  sqliteGetResourceBundle,
+  sqliteListResources,
+  sqliteSetAppMeta,
+  sqliteUpsertResource,
 } from '../storage';
 import { hasVerses } from './moduleChanges';
 import { assignModuleId } from './userImportCleanup';
@@ -34,13 +55,19 @@ async function inspect(code: string, isBible: boolean) {
   if (!(await moduleDbHas(code))) return { category: null, rows: 0, indexed: 0 };
   return withForeignSqlite(await moduleDbExportRawBytes(code), (db) => {
     const { category, verseCount, entryCount } = moduleDbContentOf(db);
-    return { category, rows: isBible ? verseCount : entryCount, indexed: countRows(db, isBible ? 'fts_bible_verses' : 'fts_dictionary') };
+    return {
+      category,
+      rows: isBible ? verseCount : entryCount,
+      indexed: countRows(db, isBible ? 'fts_bible_verses' : 'fts_dictionary'),
+    };
   });
 }
 
 /** Fills an empty database from its document; false when that has nothing either. */
 async function refill(code: string, bundle: unknown, isBible: boolean): Promise<boolean> {
-  const verses = isBible ? flattenBibleBundle(bundle).filter(({ chapter, verse, text }) => chapter > 0 && verse > 0 && text) : [];
+  const verses = isBible
+    ? flattenBibleBundle(bundle).filter(({ chapter, verse, text }) => chapter > 0 && verse > 0 && text)
+    : [];
   const entries = isBible ? [] : dictionaryEntriesFromBundle(bundle).map(dictionaryRowOf);
   await writeRowsInBatches(verses, (batch) => moduleDbInsertVersesBatch(code, batch, LATER));
   await writeRowsInBatches(entries, (batch) => moduleDbInsertDictionaryBatch(code, batch, LATER));
@@ -57,7 +84,9 @@ async function check(row: ResourceRecord, summary: UserImportIntegritySummary): 
   let found = await inspect(code, isBible);
 
   const isTopical =
-    [report?.menuCategory, report?.detectedCategory, found.category].some((kind) => /^(topical|encyclopedia)$/i.test(kind ?? '')) ||
+    [report?.menuCategory, report?.detectedCategory, found.category].some((kind) =>
+      /^(topical|encyclopedia)$/i.test(kind ?? ''),
+    ) ||
     (bundleHas(bundle, 'topics') && !bundleHas(bundle, 'books'));
   const category = row.category === 'other' && isTopical ? 'topical' : row.category;
   if (category !== row.category) {
@@ -97,7 +126,8 @@ export async function runUserImportIntegrityMigration(): Promise<UserImportInteg
   const stored = parseJsonLoose(await sqliteGetAppMeta(KEY));
   if (isPlainObject(stored)) return { ...summary, ...stored };
   for (const row of await sqliteListResources({ install_mode: 'import_only' })) {
-    if (!isUserImportResource(row) || DOCUMENT_IMPORT.test(`${row.format ?? ''}/${row.local_path ?? ''}`)) summary.skipped++;
+    if (!isUserImportResource(row) || DOCUMENT_IMPORT.test(`${row.format ?? ''}/${row.local_path ?? ''}`))
+      summary.skipped++;
     else {
       summary.scanned++;
       await check(row, summary).catch((error) => summary.failed.push({ code: row.code, error: errorMessage(error) }));

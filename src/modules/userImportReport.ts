@@ -1,7 +1,6 @@
-import { isPlainObject, normalizeLookupKey } from '../platform';
 import type { DroppedVerseCounts } from '../import/engine';
+import { isPlainObject, normalizeLookupKey } from '../platform';
 import { readImportReports } from '../scripture';
-import type { BibleValidation } from './intake/bibleStructure';
 import {
   type ModuleDbStoragePath,
   moduleDbStorageKey,
@@ -12,6 +11,7 @@ import {
   sqliteRemoveAppMeta,
   sqliteSetAppMeta,
 } from '../storage';
+import type { BibleValidation } from './intake/bibleStructure';
 
 /** Where a module of the user's own came from and how its import went; stored beside the registry. */
 export interface UserImportReport {
@@ -191,7 +191,8 @@ export async function storageCodesForModuleId(moduleId: string): Promise<string[
 }
 
 export const purgeAllUserImportReports = purgeUserImportReportsByRegisteredCode;
-export const deleteUserImportReport = async (code: string): Promise<void> => void (await purgeAllUserImportReports(code));
+export const deleteUserImportReport = async (code: string): Promise<void> =>
+  void (await purgeAllUserImportReports(code));
 
 /** The report that counts for each module: the newest, and a failed one only where there is no other. */
 export async function buildUserImportReportByModuleIdIndex(): Promise<Map<string, UserImportReport>> {
@@ -230,18 +231,32 @@ export const USER_IMPORT_MENU_CATEGORY_LABELS: Readonly<Record<string, { ko: str
 
 export function menuCategoryLabels(category: string): { ko: string; en: string } {
   const key = category === 'topical' ? 'encyclopedia' : category;
-  return Object.entries(USER_IMPORT_MENU_CATEGORY_LABELS).find(([name]) => name === key)?.[1] ?? { ko: category, en: category };
+  return (
+    Object.entries(USER_IMPORT_MENU_CATEGORY_LABELS).find(([name]) => name === key)?.[1] ?? {
+      ko: category,
+      en: category,
+    }
+  );
 }
 
 /** The `notes` of an import's registry row; "Imported:" in them marks it as the user's own. */
-export const buildImportNotes = ({ sourceFileName, storagePath, status, bibleValidation, error }: UserImportReport): string =>
+export const buildImportNotes = ({
+  sourceFileName,
+  storagePath,
+  status,
+  bibleValidation,
+  error,
+}: UserImportReport): string =>
   [
     `Imported: ${sourceFileName ?? ''}`,
     `db: ${storagePath ?? ''}`,
     `status: ${status}`,
     bibleValidation && `bible: ${bibleValidation.structureStatus} (${bibleValidation.completenessPercent}%)`,
     error && `error: ${error}`,
-  ].filter(Boolean).join('; ');
+  ]
+    .filter(Boolean)
+    .join('; ');
 
 export const normalizeImportTitle = normalizeLookupKey;
-export const normalizeImportSourceName = (name: string): string => name.trim().toLowerCase().split(/[/\\]/).at(-1) ?? '';
+export const normalizeImportSourceName = (name: string): string =>
+  name.trim().toLowerCase().split(/[/\\]/).at(-1) ?? '';

@@ -1,6 +1,7 @@
 import './referencePanels.css';
 import { useEffect, useRef } from 'react';
 import { referencePanelTexts } from '../i18n';
+import { DownloadButton } from '../modules/ui';
 import { useTexts } from '../platform';
 import { Button } from '../platform/ui';
 import { CommentaryPanel } from './panels/CommentaryPanel';
@@ -77,6 +78,7 @@ export function ReferencePanels({ mode, reference, resources, picker, onPickerCh
             title: name,
             badge: t.badges[state],
             isMissing: state === 'missing',
+            action: state === 'missing' && <DownloadButton code={code} title={name} />,
           }))}
           emptyText={t[picker].noneHere}
           selectedIds={chosen[picker]}

@@ -1,6 +1,12 @@
 import { toNfc } from '../../platform';
 import { getRegistryModule, isCoreBibleCode } from '../../scripture';
-import { isUserImportResource, moduleDbHas, moduleDbStorageKey, type ResourceRecord, sqliteGetResourceByCode } from '../../storage';
+import {
+  isUserImportResource,
+  moduleDbHas,
+  moduleDbStorageKey,
+  type ResourceRecord,
+  sqliteGetResourceByCode,
+} from '../../storage';
 import { loadUserImportReport } from '../userImportReport';
 import { isSameSourceFile, suggestImportCode, titleFromFileName } from './importNaming';
 
@@ -20,7 +26,9 @@ export interface DuplicateImportPrompt {
   sourceFileName?: string;
 }
 
-export type DuplicateImportHandler = (question: DuplicateImportPrompt) => Promise<'skip' | 'overwrite'> | 'skip' | 'overwrite';
+export type DuplicateImportHandler = (
+  question: DuplicateImportPrompt,
+) => Promise<'skip' | 'overwrite'> | 'skip' | 'overwrite';
 
 let registeredHandler: DuplicateImportHandler | null = null;
 
@@ -58,7 +66,8 @@ export async function freeImportCode(wanted: string): Promise<string> {
   if (code === 'module') return `import-${now()}`;
   if (!(await isImportCodeTaken(code))) return code;
   const stem = code.slice(0, LONGEST_STEM);
-  for (let number = 2; number <= 999; number++) if (!(await isImportCodeTaken(`${stem}-${number}`))) return `${stem}-${number}`;
+  for (let number = 2; number <= 999; number++)
+    if (!(await isImportCodeTaken(`${stem}-${number}`))) return `${stem}-${number}`;
   return `${stem}-${now().slice(-6)}`;
 }
 
@@ -70,7 +79,11 @@ export interface ImportCodeOptions {
 }
 
 /** The code for an import. Only a module of the user's own is ever replaced: on their word, or by the same file. */
-export async function allocateImportCode(sourceName: string, preferredCode = '', options: ImportCodeOptions = {}): Promise<ImportCodeChoice> {
+export async function allocateImportCode(
+  sourceName: string,
+  preferredCode = '',
+  options: ImportCodeOptions = {},
+): Promise<ImportCodeChoice> {
   const title = titleFromFileName(sourceName);
   const code = moduleDbStorageKey(preferredCode.trim() || suggestImportCode(sourceName));
   const owner = await ownerOfCode(code);
@@ -79,10 +92,19 @@ export async function allocateImportCode(sourceName: string, preferredCode = '',
     const ask = options.onDuplicate ?? (options.promptOnDuplicate ? registeredHandler : null);
     if (ask) {
       const incomingTitle = options.incomingTitle?.trim() || title;
-      const answer = await ask({ incomingCode: code, incomingTitle, existingCode: code, existingTitle, sourceFileName: sourceName });
-      return answer === 'skip' ? { code, title, reusedExisting: false, skipped: true } : { code, title, reusedExisting: true, overwritten: true };
+      const answer = await ask({
+        incomingCode: code,
+        incomingTitle,
+        existingCode: code,
+        existingTitle,
+        sourceFileName: sourceName,
+      });
+      return answer === 'skip'
+        ? { code, title, reusedExisting: false, skipped: true }
+        : { code, title, reusedExisting: true, overwritten: true };
     }
-    if (isSameSourceFile(owner.row?.local_path ?? '', sourceName)) return { code, title: existingTitle || title, reusedExisting: true };
+    if (isSameSourceFile(owner.row?.local_path ?? '', sourceName))
+      return { code, title: existingTitle || title, reusedExisting: true };
   }
   return { code: await freeImportCode(code), title, reusedExisting: false };
 }

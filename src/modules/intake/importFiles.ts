@@ -1,4 +1,12 @@
-import { bytesFromBase64, errorMessage, getIpcRenderer, isPlainObject, pickLocaleText, textOf, toNfc } from '../../platform';
+import {
+  bytesFromBase64,
+  errorMessage,
+  getIpcRenderer,
+  isPlainObject,
+  pickLocaleText,
+  textOf,
+  toNfc,
+} from '../../platform';
 
 declare global {
   interface Window {
@@ -50,10 +58,14 @@ export async function readImportFileBytes(file: Blob): Promise<Uint8Array<ArrayB
 export const importFileDisplayName = (file: Pick<File, 'name'>): string => toNfc(file.name);
 
 /** A short name for what the user picked. */
-export function describeImportSelection(files: readonly (Pick<File, 'name'> & { webkitRelativePath?: string })[]): string {
+export function describeImportSelection(
+  files: readonly (Pick<File, 'name'> & { webkitRelativePath?: string })[],
+): string {
   const [first] = files;
   if (!first) return 'txt-directory';
   if (first.webkitRelativePath) return `${toNfc(first.webkitRelativePath.split('/')[0])}/`;
   const names = files.slice(0, 3).map(importFileDisplayName).join(', ');
-  return files.length === 1 ? names : `${files.length} files: ${names}${files.length > 3 ? ` +${files.length - 3}` : ''}`;
+  return files.length === 1
+    ? names
+    : `${files.length} files: ${names}${files.length > 3 ? ` +${files.length - 3}` : ''}`;
 }

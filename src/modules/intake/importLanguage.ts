@@ -22,17 +22,30 @@ export function hangulRatio(text: string): number {
 }
 
 /** Tells Korean from everything else; null for all other languages. */
-export function guessModuleLanguage({ conversionProfile: profile, fileNames = [], folderLabel, title, sampleText = '' }: LanguageClues): LanguageGuess | null {
-  if (profile?.languageCode) return { languageCode: profile.languageCode, confidence: 'high', reason: `txt_profile:${profile.id}` };
+export function guessModuleLanguage({
+  conversionProfile: profile,
+  fileNames = [],
+  folderLabel,
+  title,
+  sampleText = '',
+}: LanguageClues): LanguageGuess | null {
+  if (profile?.languageCode)
+    return { languageCode: profile.languageCode, confidence: 'high', reason: `txt_profile:${profile.id}` };
   const names = toNfc([folderLabel, title, ...fileNames].join(' '));
-  if (KOREAN_TRANSLATION_TITLE_HINTS.test(names)) return { languageCode: 'ko', confidence: 'high', reason: 'korean_translation_title' };
+  if (KOREAN_TRANSLATION_TITLE_HINTS.test(names))
+    return { languageCode: 'ko', confidence: 'high', reason: 'korean_translation_title' };
   if (containsHangul(names)) return { languageCode: 'ko', confidence: 'medium', reason: 'hangul_in_path' };
-  return hangulRatio(sampleText) > 0.08 ? { languageCode: 'ko', confidence: 'high', reason: 'hangul_in_content' } : null;
+  return hangulRatio(sampleText) > 0.08
+    ? { languageCode: 'ko', confidence: 'high', reason: 'hangul_in_content' }
+    : null;
 }
 
 const USUAL_CODES = new Map(Object.entries({ kr: 'ko', kor: 'ko', eng: 'en', heb: 'he', ell: 'el', gre: 'el' }));
 
-export function normalizeImportLanguageCode(given: string | null | undefined, { koreanContent = false } = {}): string | null {
+export function normalizeImportLanguageCode(
+  given: string | null | undefined,
+  { koreanContent = false } = {},
+): string | null {
   const code = given?.trim().toLowerCase() ?? '';
   // Konkani and Kannada stand next to Korean in lists of languages, and get picked by mistake.
   if (koreanContent && ['', 'kok', 'kn'].includes(code)) return 'ko';

@@ -23,17 +23,25 @@ export function koreanTranslationCodeFromName(fileName: string): string | null {
   const stem = fileStem(fileName).replace(/[_\s-]/g, '');
   if (!containsHangul(stem)) return null;
   const known =
-    KOREAN_TRANSLATION_CODES.find(([name]) => name === stem) ?? KOREAN_TRANSLATION_CODES.find(([name]) => stem.includes(name) || name.includes(stem));
+    KOREAN_TRANSLATION_CODES.find(([name]) => name === stem) ??
+    KOREAN_TRANSLATION_CODES.find(([name]) => stem.includes(name) || name.includes(stem));
   const hash = stem.split('').reduce((sum, unit) => (Math.imul(sum, 31) + unit.charCodeAt(0)) >>> 0, 0);
   return known?.[1] ?? `ko-${hash.toString(36)}`;
 }
 
 export function suggestImportCode(fileName: string): string {
-  const slug = fileStem(fileName).toLowerCase().replace(/[^a-z0-9]+/g, '-').replace(/^-|-$/g, '').slice(0, 48);
-  return moduleDbStorageKey(koreanTranslationCodeFromName(fileName) ?? (slug || `import-${Date.now().toString(36).slice(-8)}`));
+  const slug = fileStem(fileName)
+    .toLowerCase()
+    .replace(/[^a-z0-9]+/g, '-')
+    .replace(/^-|-$/g, '')
+    .slice(0, 48);
+  return moduleDbStorageKey(
+    koreanTranslationCodeFromName(fileName) ?? (slug || `import-${Date.now().toString(36).slice(-8)}`),
+  );
 }
 
-export const titleFromFileName = (fileName: string): string => fileStem(fileName).replace(/[_-]+/g, ' ').trim() || toNfc(fileName);
+export const titleFromFileName = (fileName: string): string =>
+  fileStem(fileName).replace(/[_-]+/g, ' ').trim() || toNfc(fileName);
 
 export function isSameSourceFile(registeredPath: string, incomingName: string): boolean {
   const registered = baseName(registeredPath.trim());

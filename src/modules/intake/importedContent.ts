@@ -1,7 +1,14 @@
 import { cleanImportedBodyText, cleanVerseText, joinVerseTexts } from '../../documents/cleanup';
 import {
-  bundleHas, dictionaryBundleOf, dictionaryEntriesFromBundle, flattenBibleBundle, hasPayloadContent, isImportModuleKind,
-  type ParsedDictionaryEntry, type ParsedModulePayload, type ParsedVerse,
+  bundleHas,
+  dictionaryBundleOf,
+  dictionaryEntriesFromBundle,
+  flattenBibleBundle,
+  hasPayloadContent,
+  isImportModuleKind,
+  type ParsedDictionaryEntry,
+  type ParsedModulePayload,
+  type ParsedVerse,
 } from '../../import/engine';
 import { CodedError, pickLocaleText } from '../../platform';
 import { buildBibleBundleFromRows } from '../../scripture';
@@ -15,7 +22,12 @@ export const hasImportableContent = (parsed: ParsedModulePayload): boolean => ha
 export function mergeImportedVerseRows(rows: readonly ParsedVerse[]): ParsedVerse[] {
   const merged = new Map<string, ParsedVerse>();
   for (const row of rows) {
-    const [book, chapter, verse, text] = [normalizeBookValue(row.book), Number(row.chapter), Number(row.verse), cleanVerseText(row.text)];
+    const [book, chapter, verse, text] = [
+      normalizeBookValue(row.book),
+      Number(row.chapter),
+      Number(row.verse),
+      cleanVerseText(row.text),
+    ];
     if (!book || !chapter || !verse || !text) continue;
     const key = `${chapter}:${verse} ${book}`;
     merged.set(key, { book, chapter, verse, text: joinVerseTexts(merged.get(key)?.text ?? '', text) });
@@ -68,8 +80,12 @@ export function emptyImportContentMessage(category: string): string {
 
 /** Throws when the content has nothing of its category. */
 export function assertCategoryContent({ category, bundle, verses, dictionaryEntries }: ParsedModulePayload): void {
-  const hasContent = category === 'bible' ? verses?.length || bundleHas(bundle, 'books') : dictionaryEntries?.length || bundleHas(bundle, 'entries') || bundleHas(bundle, 'topics');
-  if (!hasContent && isImportModuleKind(category)) throw new CodedError('NO_IMPORT_CONTENT', emptyImportContentMessage(category));
+  const hasContent =
+    category === 'bible'
+      ? verses?.length || bundleHas(bundle, 'books')
+      : dictionaryEntries?.length || bundleHas(bundle, 'entries') || bundleHas(bundle, 'topics');
+  if (!hasContent && isImportModuleKind(category))
+    throw new CodedError('NO_IMPORT_CONTENT', emptyImportContentMessage(category));
 }
 
 function unlockedCategory(parsed: ParsedModulePayload, requested: string): string {
@@ -79,7 +95,12 @@ function unlockedCategory(parsed: ParsedModulePayload, requested: string): strin
 }
 
 /** What a parser gave, as it is stored: one category, no doubles, clean texts and a bundle that fits. */
-export function normalizeImportedModuleContent(parsed: ParsedModulePayload, requested: string, title: string, { lockCategory = false } = {}): ParsedModulePayload {
+export function normalizeImportedModuleContent(
+  parsed: ParsedModulePayload,
+  requested: string,
+  title: string,
+  { lockCategory = false } = {},
+): ParsedModulePayload {
   const isLocked = lockCategory && isImportModuleKind(requested);
   const category = isLocked ? requested : unlockedCategory(parsed, requested);
   const { bundle } = parsed;
@@ -87,13 +108,23 @@ export function normalizeImportedModuleContent(parsed: ParsedModulePayload, requ
   if (category === 'bible') {
     const given = mergeImportedVerseRows(parsed.verses ?? []);
     const verses = given.length ? given : mergeImportedVerseRows(flattenBibleBundle(bundle));
-    if (verses.length) content = { category, verses, bundle: bundleHas(bundle, 'books') ? bundle : buildBibleBundleFromRows(verses, title, USER_IMPORT) };
+    if (verses.length)
+      content = {
+        category,
+        verses,
+        bundle: bundleHas(bundle, 'books') ? bundle : buildBibleBundleFromRows(verses, title, USER_IMPORT),
+      };
   } else {
     const given = mergeImportedDictionaryEntries(parsed.dictionaryEntries ?? []);
     const entries = given.length ? given : mergeImportedDictionaryEntries(dictionaryEntriesFromBundle(bundle));
     // An encyclopedia is searched by its topics.
     const fits = bundleHas(bundle, 'entries') || (category === 'encyclopedia' && bundleHas(bundle, 'topics'));
-    if (entries.length) content = { category, dictionaryEntries: entries, bundle: fits ? bundle : dictionaryBundleOf(entries, title, USER_IMPORT) };
+    if (entries.length)
+      content = {
+        category,
+        dictionaryEntries: entries,
+        bundle: fits ? bundle : dictionaryBundleOf(entries, title, USER_IMPORT),
+      };
   }
   if (isLocked) assertCategoryContent(content);
   return content;

@@ -32,7 +32,11 @@ export function parseBookChapterToken(token: string): BookChapter | null {
 export const extractBookChapterFromFileName = (fileName: string): BookChapter | null =>
   parseBookChapterToken(fileStem(fileName).replace(/^.+_(?=[^_]+$)/, ''));
 
-const KOREAN_CHAPTERS = { languageCode: 'ko', verseLineStyle: 'verse_only', extractBookChapter: extractBookChapterFromFileName } as const;
+const KOREAN_CHAPTERS = {
+  languageCode: 'ko',
+  verseLineStyle: 'verse_only',
+  extractBookChapter: extractBookChapterFromFileName,
+} as const;
 
 export const TXT_BIBLE_FOLDER_PROFILES: readonly TxtBibleFolderProfile[] = [
   {
@@ -47,16 +51,18 @@ export const TXT_BIBLE_FOLDER_PROFILES: readonly TxtBibleFolderProfile[] = [
     id: 'korean-abbrev-chapter-txt',
     labelKo: '한국어 약어{장}.txt (창1.txt, 마5.txt)',
     labelEn: 'Korean {abbr}{chapter}.txt (Gen1.txt style)',
-    matchFileName: (name) => /^[가-힣a-z]+\d{1,3}$/i.test(fileStem(name)) && parseBookChapterToken(fileStem(name)) !== null,
+    matchFileName: (name) =>
+      /^[가-힣a-z]+\d{1,3}$/i.test(fileStem(name)) && parseBookChapterToken(fileStem(name)) !== null,
   },
 ];
 
 /** The profile that most of a folder's texts fit. */
 export function detectTxtBibleFolderProfile(fileNames: readonly string[]): TxtBibleFolderMatch | null {
   const texts = fileNames.filter((name) => /\.txt$/i.test(name));
-  const [best] = TXT_BIBLE_FOLDER_PROFILES.map((profile) => ({ profile, matchedFiles: texts.filter(profile.matchFileName).length })).sort(
-    (a, b) => b.matchedFiles - a.matchedFiles,
-  );
+  const [best] = TXT_BIBLE_FOLDER_PROFILES.map((profile) => ({
+    profile,
+    matchedFiles: texts.filter(profile.matchFileName).length,
+  })).sort((a, b) => b.matchedFiles - a.matchedFiles);
   if (!best?.matchedFiles) return null;
   const share = best.matchedFiles / texts.length;
   return { ...best, totalFiles: texts.length, confidence: share >= 0.85 ? 'high' : share >= 0.5 ? 'medium' : 'low' };

@@ -1,9 +1,29 @@
 import {
-  base64FromBlob, CodedError, getCommandHostInvoke, getIpcRenderer, isPhoneShellApp, isPlainObject, pickLocaleText, sanitizeDownloadName, saveExportBlob, trimmedTextOf,
+  base64FromBlob,
+  CodedError,
+  getCommandHostInvoke,
+  getIpcRenderer,
+  isPhoneShellApp,
+  isPlainObject,
+  pickLocaleText,
+  sanitizeDownloadName,
+  saveExportBlob,
+  trimmedTextOf,
 } from '../../platform';
 import { moduleDbExportRawBytes, moduleDbHas, type ResourceRecord, sqliteGetResourceByModuleId } from '../../storage';
-import { createModuleId, isModuleId, loadUserImportReportByModuleId, registryRowOf, saveUserImportReport } from '../userImportReport';
-import { encodePortableModuleInWorker, PORTABLE_MODULE_EXTENSION, PORTABLE_MODULE_MIME, portableModuleFileName } from './portableModuleFile';
+import {
+  createModuleId,
+  isModuleId,
+  loadUserImportReportByModuleId,
+  registryRowOf,
+  saveUserImportReport,
+} from '../userImportReport';
+import {
+  encodePortableModuleInWorker,
+  PORTABLE_MODULE_EXTENSION,
+  PORTABLE_MODULE_MIME,
+  portableModuleFileName,
+} from './portableModuleFile';
 import { portableError } from './portableSeal';
 
 export interface PortableExportResult {
@@ -35,26 +55,46 @@ export const findExportableResource = async (moduleIdOrCode: string): Promise<Re
 
 export async function buildPortableModuleFile(moduleIdOrCode: string): Promise<BuiltFile> {
   const resource = await findExportableResource(moduleIdOrCode);
-  if (!resource?.code) throw portableError('내보낼 사용자 등록 자료를 찾을 수 없습니다.', 'The registered item to export was not found.');
+  if (!resource?.code)
+    throw portableError('내보낼 사용자 등록 자료를 찾을 수 없습니다.', 'The registered item to export was not found.');
   const { code, module_id } = resource;
   if (!(await moduleDbHas(code)))
-    throw portableError('변환 DB가 없어 내보낼 수 없습니다. 먼저 가져오기·변환을 완료해 주세요.', 'Cannot export because there is no converted database. Finish importing and converting first.');
+    throw portableError(
+      '변환 DB가 없어 내보낼 수 없습니다. 먼저 가져오기·변환을 완료해 주세요.',
+      'Cannot export because there is no converted database. Finish importing and converting first.',
+    );
   // A work of the registry has none here, but on the other device it is the user's own.
   const moduleId = module_id && isModuleId(module_id) ? module_id : createModuleId();
   const report = await loadUserImportReportByModuleId(moduleId);
-  const fileBytes = await encodePortableModuleInWorker({ moduleId, resource, report, moduleDbBytes: await moduleDbExportRawBytes(code) });
+  const fileBytes = await encodePortableModuleInWorker({
+    moduleId,
+    resource,
+    report,
+    moduleDbBytes: await moduleDbExportRawBytes(code),
+  });
   return { ok: true, filename: portableModuleFileName(code), moduleId, code, fileBytes };
 }
 
 export async function recordPortableExport(moduleId: string, code: string, path: string): Promise<void> {
   const report = await loadUserImportReportByModuleId(moduleId);
-  if (report) await saveUserImportReport({ ...report, registeredCode: code, portableFilePath: path, portableExportedAt: Date.now() });
+  if (report)
+    await saveUserImportReport({
+      ...report,
+      registeredCode: code,
+      portableFilePath: path,
+      portableExportedAt: Date.now(),
+    });
 }
 
 /** Where a save has put the file; throws when it has not. */
 function savedPath({ canceled, error, filePath }: Record<string, unknown>): string {
-  if (canceled) throw new CodedError('EXPORT_CANCELED', pickLocaleText('내보내기가 취소되었습니다.', 'Export was cancelled.'));
-  if (error || !trimmedTextOf(filePath)) throw new Error(trimmedTextOf(error) || pickLocaleText('포터블 자료를 저장하지 못했습니다.', 'Could not save the portable module.'));
+  if (canceled)
+    throw new CodedError('EXPORT_CANCELED', pickLocaleText('내보내기가 취소되었습니다.', 'Export was cancelled.'));
+  if (error || !trimmedTextOf(filePath))
+    throw new Error(
+      trimmedTextOf(error) ||
+        pickLocaleText('포터블 자료를 저장하지 못했습니다.', 'Could not save the portable module.'),
+    );
   return String(filePath);
 }
 
@@ -87,11 +127,19 @@ export async function writePortableModuleToDirectory(
   if (!invoke && !getIpcRenderer()) return savePortableModuleFile(moduleIdOrCode);
   onProgress?.({ percent: 5, stage: 'preparing' });
   const built = await buildPortableModuleFile(moduleIdOrCode);
-  const fileName = filename.trim() ? sanitizeDownloadName(filename.trim().replace(/\.kvmodule$/i, '')) + PORTABLE_MODULE_EXTENSION : built.filename;
+  const fileName = filename.trim()
+    ? sanitizeDownloadName(filename.trim().replace(/\.kvmodule$/i, '')) + PORTABLE_MODULE_EXTENSION
+    : built.filename;
   onProgress?.({ percent: 60, stage: 'encoding' });
   const path = savedPath(
     invoke
-      ? { filePath: await invoke('write_kvmodule_to_directory', { directory, fileName, base64Data: await base64FromBlob(new Blob([built.fileBytes])) }) }
+      ? {
+          filePath: await invoke('write_kvmodule_to_directory', {
+            directory,
+            fileName,
+            base64Data: await base64FromBlob(new Blob([built.fileBytes])),
+          }),
+        }
       : await askIpcHost('write-to-directory', { directory, suggestedName: fileName, bytes: built.fileBytes }),
   );
   onProgress?.({ percent: 92, stage: 'writing' });
@@ -110,4 +158,6 @@ export async function pickPortableExportDirectory(): Promise<string | null> {
 }
 
 export const getDefaultPortableExportDirectory = async (): Promise<string | null> =>
-  getIpcRenderer() ? trimmedTextOf((await askIpcHost('default-directory')).directory) || null : BROWSER_SAVE_DIALOG_DIRECTORY;
+  getIpcRenderer()
+    ? trimmedTextOf((await askIpcHost('default-directory')).directory) || null
+    : BROWSER_SAVE_DIALOG_DIRECTORY;

@@ -33,24 +33,47 @@ const encoder = new TextEncoder();
 const decoder = new TextDecoder();
 
 export function assertSqliteHeader(bytes: Uint8Array): void {
-  if (bytes.length < SQLITE_FILE_HEADER.length) throw portableError('포터블 자료에 모듈 DB 본문이 없습니다.', 'The portable material has no module DB content.');
+  if (bytes.length < SQLITE_FILE_HEADER.length)
+    throw portableError('포터블 자료에 모듈 DB 본문이 없습니다.', 'The portable material has no module DB content.');
   if (decoder.decode(bytes.subarray(0, SQLITE_FILE_HEADER.length)) !== SQLITE_FILE_HEADER)
-    throw portableError('포터블 자료 내부 DB 형식이 올바르지 않습니다.', 'The internal DB format of the portable material is invalid.');
+    throw portableError(
+      '포터블 자료 내부 DB 형식이 올바르지 않습니다.',
+      'The internal DB format of the portable material is invalid.',
+    );
 }
 
-export function buildPortablePayload({ moduleId, resource, report, moduleDbBytes }: PortableModuleContent): PortableModulePayload {
+export function buildPortablePayload({
+  moduleId,
+  resource,
+  report,
+  moduleDbBytes,
+}: PortableModuleContent): PortableModulePayload {
   assertSqliteHeader(moduleDbBytes);
-  return { formatVersion: 1, appId: APP_ID, exportedAt: Date.now(), moduleId, resource, report, moduleDbData: moduleDbBytes };
+  return {
+    formatVersion: 1,
+    appId: APP_ID,
+    exportedAt: Date.now(),
+    moduleId,
+    resource,
+    report,
+    moduleDbData: moduleDbBytes,
+  };
 }
 
 /** The bytes of the whole file. */
-export async function encodePortablePayload({ moduleDbData, ...head }: PortableModulePayload): Promise<Uint8Array<ArrayBuffer>> {
+export async function encodePortablePayload({
+  moduleDbData,
+  ...head
+}: PortableModulePayload): Promise<Uint8Array<ArrayBuffer>> {
   if (head.formatVersion !== 1 || head.appId !== APP_ID) throw new Error('Invalid portable payload.');
   const start = encoder.encode(JSON.stringify(head).slice(0, -1) + DATABASE_MEMBER);
   const plain = new Uint8Array(start.length + 4 * Math.ceil(moduleDbData.length / 3) + END.length);
   plain.set(start);
   for (let group = 0; group * 3 < moduleDbData.length; group += GROUPS_AT_ONCE)
-    encoder.encodeInto(base64FromBytes(moduleDbData.subarray(group * 3, (group + GROUPS_AT_ONCE) * 3)), plain.subarray(start.length + group * 4));
+    encoder.encodeInto(
+      base64FromBytes(moduleDbData.subarray(group * 3, (group + GROUPS_AT_ONCE) * 3)),
+      plain.subarray(start.length + group * 4),
+    );
   encoder.encodeInto(END, plain.subarray(-END.length));
   return encryptPortableModule(plain);
 }
@@ -86,8 +109,18 @@ function readJson(plain: Uint8Array): [unknown, Uint8Array] {
 }
 
 const TEXT_FIELDS = [
-  'module_id', 'language_code', 'source_provider', 'source_url', 'license_name', 'license_url', 'distribution_license_raw',
-  'format', 'local_path', 'checksum', 'notes', 'copyright_notice',
+  'module_id',
+  'language_code',
+  'source_provider',
+  'source_url',
+  'license_name',
+  'license_url',
+  'distribution_license_raw',
+  'format',
+  'local_path',
+  'checksum',
+  'notes',
+  'copyright_notice',
 ];
 const FLAGS = ['redistribution_allowed', 'commercial_allowed', 'attribution_required', 'include_by_default'];
 
@@ -105,12 +138,20 @@ const checkedRow = (row: Record<string, unknown>): ResourceRecord => ({
 function checkedReport(report: unknown): UserImportReport | null {
   if (!isPlainObject(report)) return null;
   const fits = ([field, value]: [string, unknown]) => {
-    if (/^(repairs|structureHints)$/.test(field)) return Array.isArray(value) && value.every((each) => typeof each === 'string');
+    if (/^(repairs|structureHints)$/.test(field))
+      return Array.isArray(value) && value.every((each) => typeof each === 'string');
     if (/^(bibleValidation|droppedVerseReasons)$/.test(field)) return isPlainObject(value);
     return typeof value === (/(Count|At)$/.test(field) ? 'number' : 'string');
   };
   const fields = Object.fromEntries(Object.entries(report).filter(fits));
-  return { moduleId: '', registeredCode: '', importedAt: 0, ...fields, version: 1, status: report.status === 'failed' ? 'failed' : 'success' };
+  return {
+    moduleId: '',
+    registeredCode: '',
+    importedAt: 0,
+    ...fields,
+    version: 1,
+    status: report.status === 'failed' ? 'failed' : 'success',
+  };
 }
 
 export async function decodePortablePayload(file: Uint8Array<ArrayBuffer>): Promise<PortableModulePayload> {
@@ -120,9 +161,20 @@ export async function decodePortablePayload(file: Uint8Array<ArrayBuffer>): Prom
   const moduleId = trimmedTextOf(head.moduleId);
   const resource = checkedRow(isPlainObject(head.resource) ? head.resource : {});
   if (!moduleId || !resource.code)
-    throw portableError('포터블 자료에 필수 등록 정보가 없습니다.', 'The portable material is missing required registration information.');
+    throw portableError(
+      '포터블 자료에 필수 등록 정보가 없습니다.',
+      'The portable material is missing required registration information.',
+    );
   assertSqliteHeader(moduleDbData);
-  return { formatVersion: 1, appId: APP_ID, exportedAt: Number(head.exportedAt) || 0, moduleId, resource, report: checkedReport(head.report), moduleDbData };
+  return {
+    formatVersion: 1,
+    appId: APP_ID,
+    exportedAt: Number(head.exportedAt) || 0,
+    moduleId,
+    resource,
+    report: checkedReport(head.report),
+    moduleDbData,
+  };
 }
 
 export type CodecJob = { file: Blob | Uint8Array<ArrayBuffer> } | PortableModuleContent;
@@ -130,5 +182,7 @@ export type CodecJob = { file: Blob | Uint8Array<ArrayBuffer> } | PortableModule
 /** What the codec's worker does: a file becomes its payload, and a module its file. */
 export async function runCodec(job: CodecJob): Promise<PortableModulePayload | Uint8Array<ArrayBuffer>> {
   if (!('file' in job)) return encodePortablePayload(buildPortablePayload(job));
-  return decodePortablePayload(job.file instanceof Uint8Array ? job.file : new Uint8Array(await job.file.arrayBuffer()));
+  return decodePortablePayload(
+    job.file instanceof Uint8Array ? job.file : new Uint8Array(await job.file.arrayBuffer()),
+  );
 }

@@ -1,5 +1,6 @@
 import { BlobReader, configure, type FileEntry, ZipReader } from '@zip.js/zip.js';
 import { errorMessage, hasErrorCode } from '../../platform';
+import { withoutReservedSigns } from './portableModuleFile';
 import { portableError } from './portableSeal';
 
 interface ModulePlace {
@@ -25,14 +26,22 @@ const GIB = 2 ** 30;
 const MOST = { archive: 8 * GIB, modules: 250, entry: GIB, unpacked: 16 * GIB, directory: 64 * 2 ** 20 };
 const [STORED, DEFLATED] = [0, 8];
 
-const damaged = () => portableError('ZIP 파일 구조가 손상되었거나 지원되지 않는 형식입니다.', 'The ZIP file structure is damaged or the format is not supported.');
+const damaged = () =>
+  portableError(
+    'ZIP 파일 구조가 손상되었거나 지원되지 않는 형식입니다.',
+    'The ZIP file structure is damaged or the format is not supported.',
+  );
 const wrongSize = () =>
-  portableError('ZIP 안의 자료 크기가 맞지 않습니다. 파일이 손상되었을 수 있습니다.', 'The size of the material inside the ZIP does not match. The file may be damaged.');
+  portableError(
+    'ZIP 안의 자료 크기가 맞지 않습니다. 파일이 손상되었을 수 있습니다.',
+    'The size of the material inside the ZIP does not match. The file may be damaged.',
+  );
 
 /** Only the directory is read in one piece. */
 class LimitedReader extends BlobReader {
   override readUint8Array(index: number, length: number) {
-    if (length > MOST.directory) throw portableError('ZIP 파일의 목록 정보가 너무 큽니다.', 'The ZIP file directory is too large.');
+    if (length > MOST.directory)
+      throw portableError('ZIP 파일의 목록 정보가 너무 큽니다.', 'The ZIP file directory is too large.');
     return super.readUint8Array(index, length);
   }
 }
@@ -41,8 +50,7 @@ class LimitedReader extends BlobReader {
 const pathOf = (entry: FileEntry) => new TextDecoder().decode(entry.rawFilename).replaceAll('\\', '/');
 
 export const sanitizeArchiveEntryName = (path: string): string =>
-  // biome-ignore lint/suspicious/noControlCharactersInRegex: these are what file systems refuse
-  path.split(/[/\\]/).at(-1)?.replace(/[<>:"|?*\u0000-\u001f]/g, '_') || 'imported.kvmodule';
+  withoutReservedSigns(path.split(/[/\\]/).at(-1) || 'imported.kvmodule');
 
 /** A Mac puts a file of its own notes beside each one. */
 const isModulePath = (path: string) => /\.kvmodule$/i.test(path) && !/(^|\/)(__MACOSX\/|\._[^/]*$)/.test(path);
@@ -50,10 +58,15 @@ const isModulePath = (path: string) => /\.kvmodule$/i.test(path) && !/(^|\/)(__M
 async function moduleEntries(archive: Blob): Promise<FileEntry[]> {
   const entries: FileEntry[] = [];
   // Names are never used as paths, so none needs refusing.
-  for await (const entry of new ZipReader(new LimitedReader(archive), { filenameValidation: 'tolerant' }).getEntriesGenerator()) {
+  for await (const entry of new ZipReader(new LimitedReader(archive), {
+    filenameValidation: 'tolerant',
+  }).getEntriesGenerator()) {
     if (entry.directory || !isModulePath(pathOf(entry))) continue;
     if (entries.push(entry) > MOST.modules)
-      throw portableError('ZIP 안의 포터블 자료가 너무 많습니다. 한 번에 250개 이하로 나누어 주세요.', 'The ZIP contains too many portable materials. Split them into groups of 250 or fewer.');
+      throw portableError(
+        'ZIP 안의 포터블 자료가 너무 많습니다. 한 번에 250개 이하로 나누어 주세요.',
+        'The ZIP contains too many portable materials. Split them into groups of 250 or fewer.',
+      );
   }
   if (!entries.length)
     throw portableError(
@@ -61,9 +74,15 @@ async function moduleEntries(archive: Blob): Promise<FileEntry[]> {
       'No .kvmodule material was found in the ZIP. Select a ZIP that contains portable material exported from the app.',
     );
   if (entries.some(({ uncompressedSize }) => uncompressedSize > MOST.entry))
-    throw portableError('ZIP 안의 자료 하나가 너무 큽니다(1GB 초과). 자료를 나누어 다시 내보내 주세요.', 'A single item in the ZIP is too large (over 1 GB). Split it and export again.');
+    throw portableError(
+      'ZIP 안의 자료 하나가 너무 큽니다(1GB 초과). 자료를 나누어 다시 내보내 주세요.',
+      'A single item in the ZIP is too large (over 1 GB). Split it and export again.',
+    );
   if (entries.reduce((sum, { uncompressedSize }) => sum + uncompressedSize, 0) > MOST.unpacked)
-    throw portableError('ZIP을 풀었을 때 자료가 너무 큽니다. 여러 ZIP 파일로 나누어 가져와 주세요.', 'The unpacked material is too large. Split it into several ZIP files and import them.');
+    throw portableError(
+      'ZIP을 풀었을 때 자료가 너무 큽니다. 여러 ZIP 파일로 나누어 가져와 주세요.',
+      'The unpacked material is too large. Split it into several ZIP files and import them.',
+    );
   return entries;
 }
 
@@ -80,8 +99,15 @@ function throttled(report: (percent: number) => void) {
 async function extractZipEntry(entry: FileEntry, report: (percent: number) => void): Promise<ArrayBuffer> {
   const method = entry.compressionMethod;
   if (entry.encrypted)
-    throw portableError('암호가 걸린 ZIP은 지원하지 않습니다. 암호 없이 내보낸 ZIP을 선택해 주세요.', 'Password-protected ZIP files are not supported. Choose a ZIP exported without a password.');
-  if (method !== STORED && method !== DEFLATED) throw portableError(`지원하지 않는 ZIP 압축 방식입니다(방식 ${method}).`, `Unsupported ZIP compression method (method ${method}).`);
+    throw portableError(
+      '암호가 걸린 ZIP은 지원하지 않습니다. 암호 없이 내보낸 ZIP을 선택해 주세요.',
+      'Password-protected ZIP files are not supported. Choose a ZIP exported without a password.',
+    );
+  if (method !== STORED && method !== DEFLATED)
+    throw portableError(
+      `지원하지 않는 ZIP 압축 방식입니다(방식 ${method}).`,
+      `Unsupported ZIP compression method (method ${method}).`,
+    );
   const bytes = new Uint8Array(entry.uncompressedSize);
   let size = 0;
   const write = (piece: Uint8Array) => {
@@ -103,14 +129,20 @@ export async function runZipBatch(archive: File, send: (report: ArchiveReport) =
   configure({ useWebWorkers: false });
   try {
     if (archive.size > MOST.archive)
-      throw portableError('ZIP 파일이 너무 큽니다. 자료를 여러 ZIP 파일로 나누어 가져와 주세요.', 'The ZIP file is too large. Split the material into several ZIP files and import them.');
+      throw portableError(
+        'ZIP 파일이 너무 큽니다. 자료를 여러 ZIP 파일로 나누어 가져와 주세요.',
+        'The ZIP file is too large. Split the material into several ZIP files and import them.',
+      );
     send({ type: 'progress', stage: 'opening', fileName: archive.name });
     const entries = await moduleEntries(archive);
     const moduleCount = entries.length;
     send({ type: 'progress', stage: 'scanning', fileName: archive.name, moduleCount });
     for (const [index, entry] of entries.entries()) {
       const place = { fileName: sanitizeArchiveEntryName(pathOf(entry)), moduleIndex: index + 1, moduleCount };
-      const buffer = await extractZipEntry(entry, throttled((percent) => send({ type: 'progress', stage: 'extracting', percent, ...place })));
+      const buffer = await extractZipEntry(
+        entry,
+        throttled((percent) => send({ type: 'progress', stage: 'extracting', percent, ...place })),
+      );
       await send({ type: 'module', buffer, ...place });
     }
     send({ type: 'complete', moduleCount });

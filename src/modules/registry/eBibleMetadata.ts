@@ -37,7 +37,8 @@ export function eBibleMetadataToResource(value: unknown, overrides: Partial<Reso
   return {
     code,
     title,
-    category: overrides.category ?? (kind.includes('dict') ? 'dictionary' : kind.includes('comm') ? 'commentary' : 'bible'),
+    category:
+      overrides.category ?? (kind.includes('dict') ? 'dictionary' : kind.includes('comm') ? 'commentary' : 'bible'),
     language_code: overrides.language_code ?? field('languageCode') ?? field('language'),
     source_provider: overrides.source_provider ?? 'eBible',
     source_url: overrides.source_url ?? field('url'),

@@ -1,6 +1,19 @@
 import { type Cancelable, errorMessage, inWorker, isAbortError, pickLocaleText } from '../../platform';
-import { clearResourceBundle, getRegistryModule, isResourceBundleInstalled, listRegistryModules, type RegistryModule, unmarkModuleTrashed } from '../../scripture';
-import { ensureSqliteStorageReady, isUserImportResource, moduleDbGetInstallState, moduleDbImportRawBytes, sqliteUpsertResource } from '../../storage';
+import {
+  clearResourceBundle,
+  getRegistryModule,
+  isResourceBundleInstalled,
+  listRegistryModules,
+  type RegistryModule,
+  unmarkModuleTrashed,
+} from '../../scripture';
+import {
+  ensureSqliteStorageReady,
+  isUserImportResource,
+  moduleDbGetInstallState,
+  moduleDbImportRawBytes,
+  sqliteUpsertResource,
+} from '../../storage';
 import { notifyUserImportChanged, withdrawModule } from '../moduleChanges';
 import type { InstallStep, RegistryDatabaseJob } from './registryDatabase';
 import { LICENSE_NAMES, resourceRowFromRegistryModule } from './registrySync';
@@ -12,11 +25,15 @@ export interface InstallProgress extends InstallStep {
 
 export type InstallResult = { ok: true } | { ok: false; error: string; canceled?: true };
 
-export const refused = (korean: string, english: string): InstallResult => ({ ok: false, error: pickLocaleText(korean, english) });
+export const refused = (korean: string, english: string): InstallResult => ({
+  ok: false,
+  error: pickLocaleText(korean, english),
+});
 
 const databaseJob = {
   start: () => new Worker(new URL('./registryDatabase.worker.ts', import.meta.url), { type: 'module' }),
-  onPage: async (job: RegistryDatabaseJob, report: (step: InstallStep) => void) => (await import('./registryDatabase')).buildRegistryDatabase(job, report),
+  onPage: async (job: RegistryDatabaseJob, report: (step: InstallStep) => void) =>
+    (await import('./registryDatabase')).buildRegistryDatabase(job, report),
 };
 
 async function isOwnImport(code: string): Promise<boolean> {
@@ -32,12 +49,20 @@ async function isCurrent({ code, version }: RegistryModule): Promise<boolean> {
 }
 
 /** The database is made whole in a worker and stored in one step: whatever fails, what was there before stays. */
-async function install(module: RegistryModule, report: (step: InstallStep) => void, { signal }: Cancelable): Promise<void> {
+async function install(
+  module: RegistryModule,
+  report: (step: InstallStep) => void,
+  { signal }: Cancelable,
+): Promise<void> {
   const row = resourceRowFromRegistryModule(module);
   const wasInstalled = await isCurrent(module);
   if (!wasInstalled) {
     report({ stage: 'download' });
-    const { bytes, category } = await inWorker(databaseJob, { module, base: document.baseURI }, { onProgress: report, signal });
+    const { bytes, category } = await inWorker(
+      databaseJob,
+      { module, base: document.baseURI },
+      { onProgress: report, signal },
+    );
     signal?.throwIfAborted();
     await sqliteUpsertResource(row);
     await moduleDbImportRawBytes(module.code, category, bytes);
@@ -48,11 +73,19 @@ async function install(module: RegistryModule, report: (step: InstallStep) => vo
 }
 
 /** Installs a work of the module registry, or its newer version. Never rejects. */
-export async function installModuleFromRegistry(code: string, onProgress?: (progress: InstallProgress) => void, options: Cancelable = {}): Promise<InstallResult> {
+export async function installModuleFromRegistry(
+  code: string,
+  onProgress?: (progress: InstallProgress) => void,
+  options: Cancelable = {},
+): Promise<InstallResult> {
   const module = getRegistryModule(code);
   if (!module) return refused('레지스트리에 없는 모듈입니다.', 'This module is not in the registry.');
   if (!module.installable) return refused('설치 가능한 모듈이 아닙니다.', 'This module cannot be installed.');
-  if (!LICENSE_NAMES[module.license_kind]) return refused('설치 가능한 공개 라이선스 자료가 아닙니다.', 'This is not a public-license material that can be installed.');
+  if (!LICENSE_NAMES[module.license_kind])
+    return refused(
+      '설치 가능한 공개 라이선스 자료가 아닙니다.',
+      'This is not a public-license material that can be installed.',
+    );
   const report = (step: InstallStep) => onProgress?.({ code, ...step });
   try {
     if (await isOwnImport(code))
@@ -94,7 +127,8 @@ export async function uninstallModule(givenCode: string): Promise<InstallResult>
 export async function checkModuleUpdates(): Promise<{ code: string; update_available: boolean }[]> {
   const updates = [];
   for (const { code, version } of listRegistryModules()) {
-    const installed = (await isResourceBundleInstalled(code)) && (await moduleDbGetInstallState(code))?.registry_version;
+    const installed =
+      (await isResourceBundleInstalled(code)) && (await moduleDbGetInstallState(code))?.registry_version;
     updates.push({ code, update_available: Boolean(installed) && installed !== version });
   }
   return updates;

@@ -5,14 +5,17 @@ import { type BibleBundle, bookNameFromUsfmCode, canonicalBookName } from '../..
 
 /** A public collection of free Bibles as JSON files. A build may name another one of its kind. */
 export const SCROLLMAPPER_JSON_BASE: string =
-  import.meta.env.VITE_SCROLLMAPPER_JSON_BASE ?? 'https://raw.githubusercontent.com/scrollmapper/bible_databases/master/formats/json';
+  import.meta.env.VITE_SCROLLMAPPER_JSON_BASE ??
+  'https://raw.githubusercontent.com/scrollmapper/bible_databases/master/formats/json';
 
 export const helloAoSite = () => HELLOAO_API_BASE.replace(/\/api$/, '');
 
 /** Fails with the given words, and says so when it was the connection that failed. */
 export async function fetchOrFail(address: string, failure: string, subject?: string): Promise<Response> {
   const response = await fetch(address).catch(() => {
-    throw new Error(`${failure}. ${pickLocaleText('인터넷 연결을 확인한 뒤 다시 시도해 주세요.', 'Check the connection and try again.')}`);
+    throw new Error(
+      `${failure}. ${pickLocaleText('인터넷 연결을 확인한 뒤 다시 시도해 주세요.', 'Check the connection and try again.')}`,
+    );
   });
   if (!response.ok) throw new Error(`${failure} (${response.status})${subject ? `: ${subject}` : ''}`);
   return response;
@@ -22,7 +25,8 @@ export async function fetchOrFail(address: string, failure: string, subject?: st
 const recordFrom = async (response: Response) => recordsIn([await response.json().catch(() => null)])[0] ?? {};
 
 /** By its whole name only: these sources also hold "Judith" and "Psalm 151". */
-const bookNamed = (name: unknown) => canonicalBookName(trimmedTextOf(name).replace(/^Revelation of John$/, 'Revelation'), false);
+const bookNamed = (name: unknown) =>
+  canonicalBookName(trimmedTextOf(name).replace(/^Revelation of John$/, 'Revelation'), false);
 
 /** The lines of a poem come as items of their own, without a blank between them. */
 function helloAoText(item: unknown): string {
@@ -34,7 +38,10 @@ function helloAoChapter(entry: Record<string, unknown>) {
   const { number, content } = isPlainObject(entry.chapter) ? entry.chapter : entry;
   const verses = recordsIn(content)
     .filter(({ type }) => type === 'verse')
-    .map((verse) => ({ verse: Number(verse.number), text: (Array.isArray(verse.content) ? verse.content : []).map(helloAoText).join('') }));
+    .map((verse) => ({
+      verse: Number(verse.number),
+      text: (Array.isArray(verse.content) ? verse.content : []).map(helloAoText).join(''),
+    }));
   return { chapter: Number(number), verses };
 }
 
@@ -52,12 +59,18 @@ export async function fetchHelloAoBible(id: string, { title, copyright }: Credit
   const failure = pickLocaleText('HelloAO 전체 성경 다운로드 실패', 'Failed to download the full HelloAO Bible');
   const answer = await recordFrom(await fetchOrFail(`${HELLOAO_API_BASE}/${id}/complete.json`, failure, id));
   const books = recordsIn(answer.books).flatMap((book) => {
-    const name = bookNameFromUsfmCode(textOf(book.id ?? book.usfm).toUpperCase()) ?? bookNamed(book.name) ?? bookNamed(book.commonName);
+    const name =
+      bookNameFromUsfmCode(textOf(book.id ?? book.usfm).toUpperCase()) ??
+      bookNamed(book.name) ??
+      bookNamed(book.commonName);
     return name ? [[name, recordsIn(book.chapters).map(helloAoChapter)] as const] : [];
   });
   return withBooks(
     normalizeBibleBundle({ versionName: title, copyright, source: helloAoSite(), books: Object.fromEntries(books) }),
-    pickLocaleText('HelloAO 데이터를 BibleBundle로 변환하지 못했습니다.', 'Could not convert the HelloAO data to a Bible bundle.'),
+    pickLocaleText(
+      'HelloAO 데이터를 BibleBundle로 변환하지 못했습니다.',
+      'Could not convert the HelloAO data to a Bible bundle.',
+    ),
   );
 }
 

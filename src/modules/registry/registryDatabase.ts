@@ -1,5 +1,11 @@
 // From a work's source to its finished database. Nothing here touches the device, so it runs in a worker.
-import { buildModuleDatabase, flattenBibleBundle, type ParsedModulePayload, parseImportFile, selectParser } from '../../import/engine';
+import {
+  buildModuleDatabase,
+  flattenBibleBundle,
+  type ParsedModulePayload,
+  parseImportFile,
+  selectParser,
+} from '../../import/engine';
 import { pickLocaleText } from '../../platform';
 import type { RegistryModule } from '../../scripture';
 import { fetchHelloAoBible, fetchOrFail, fetchScrollmapperBible, helloAoSite } from './onlineBibles';
@@ -21,11 +27,17 @@ export interface RegistryDatabaseJob {
 
 export const sha256Hex = async (bytes: Uint8Array): Promise<string> => (await import('hash-wasm')).sha256(bytes);
 
-async function downloadRegistryModuleFile({ module, base }: RegistryDatabaseJob, report: Report): Promise<ParsedModulePayload> {
+async function downloadRegistryModuleFile(
+  { module, base }: RegistryDatabaseJob,
+  report: Report,
+): Promise<ParsedModulePayload> {
   const { code, category, format, download_url, checksum_sha256 } = module;
   if (!download_url) throw new Error(pickLocaleText('다운로드 URL이 없습니다.', 'There is no download URL.'));
   report({ stage: 'download', percent: 0 });
-  const response = await fetchOrFail(new URL(download_url, base).href, pickLocaleText('다운로드 실패', 'Download failed'));
+  const response = await fetchOrFail(
+    new URL(download_url, base).href,
+    pickLocaleText('다운로드 실패', 'Download failed'),
+  );
   const content = new Uint8Array(await response.arrayBuffer());
   report({ stage: 'download', percent: 100 });
   if (checksum_sha256) {
@@ -35,7 +47,8 @@ async function downloadRegistryModuleFile({ module, base }: RegistryDatabaseJob,
   }
   report({ stage: 'parse' });
   // The registry calls topical indexes dictionaries; asked for as encyclopedias, they keep their topics.
-  if (category === 'dictionary') return selectParser(format, category).parse({ code, category: 'encyclopedia', content });
+  if (category === 'dictionary')
+    return selectParser(format, category).parse({ code, category: 'encyclopedia', content });
   return (await parseImportFile({ code, category, format, content, lockCategory: true })).output;
 }
 
@@ -43,7 +56,8 @@ async function downloadRegistryModuleFile({ module, base }: RegistryDatabaseJob,
 function fetchOnlineBible(module: RegistryModule, report: Report) {
   const { install_source, helloao_id, scrollmapper_file, name: title } = module;
   const credits = { title, copyright: buildAttributionNotice(module) };
-  const say = (korean: string, english: string) => report({ stage: 'download', message: pickLocaleText(korean, english) });
+  const say = (korean: string, english: string) =>
+    report({ stage: 'download', message: pickLocaleText(korean, english) });
   if (install_source === 'helloao' && helloao_id) {
     say('HelloAO에서 전체 성경 다운로드 중…', 'Downloading full Bible from HelloAO…');
     return fetchHelloAoBible(helloao_id, credits);
@@ -65,7 +79,10 @@ async function payloadOf(job: RegistryDatabaseJob, report: Report): Promise<Pars
   }
   if (!module.helloao_commentary_id) return (await online()) ?? downloadRegistryModuleFile(job, report);
   const { name: versionName, license, helloao_commentary_id: helloaoId } = module;
-  return { category: 'commentary', bundle: { versionName, source: helloAoSite(), license, helloaoId, onlineOnly: true } };
+  return {
+    category: 'commentary',
+    bundle: { versionName, source: helloAoSite(), license, helloaoId, onlineOnly: true },
+  };
 }
 
 export async function buildRegistryDatabase(job: RegistryDatabaseJob, report: Report) {
@@ -75,6 +92,8 @@ export async function buildRegistryDatabase(job: RegistryDatabaseJob, report: Re
   report({ stage: 'index' });
   const { bytes, verseCount, entryCount } = await buildModuleDatabase({ code, category, version }, payload);
   if (!verseCount && !entryCount && !helloao_commentary_id)
-    throw new Error(pickLocaleText('받은 자료에 구절이나 항목이 없습니다.', 'The downloaded material holds no verse and no entry.'));
+    throw new Error(
+      pickLocaleText('받은 자료에 구절이나 항목이 없습니다.', 'The downloaded material holds no verse and no entry.'),
+    );
   return { bytes, category };
 }

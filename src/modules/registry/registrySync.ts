@@ -1,5 +1,12 @@
 import { classifyResourceLicense, getModuleRegistry, type RegistryModule } from '../../scripture';
-import { isUserImportResource, type ResourceRecord, sqliteGetAppMeta, sqliteListResources, sqliteSetAppMeta, sqliteUpsertResourcesBatch } from '../../storage';
+import {
+  isUserImportResource,
+  type ResourceRecord,
+  sqliteGetAppMeta,
+  sqliteListResources,
+  sqliteSetAppMeta,
+  sqliteUpsertResourcesBatch,
+} from '../../storage';
 
 const FINGERPRINT_KEY = 'module_registry_sync_fingerprint';
 
@@ -16,15 +23,19 @@ const NOTICE_WORDS = {
     license: '라이선스',
     provider: '제공',
     source: '공식 출처',
-    trademark: 'Biblica®는 Biblica, Inc.의 등록상표입니다. 원문 그대로 사용 시 Biblica® 표기와 저작권 문구를 유지하세요. 번역·수정 시 ® 표기를 제거하고 원작 출처를 명시하세요.',
-    download: '이 역본은 사용자가 공식 Open/CC BY 경로에서 직접 다운로드하여 설치했습니다. 앱 배포물에는 포함되지 않습니다.',
+    trademark:
+      'Biblica®는 Biblica, Inc.의 등록상표입니다. 원문 그대로 사용 시 Biblica® 표기와 저작권 문구를 유지하세요. 번역·수정 시 ® 표기를 제거하고 원작 출처를 명시하세요.',
+    download:
+      '이 역본은 사용자가 공식 Open/CC BY 경로에서 직접 다운로드하여 설치했습니다. 앱 배포물에는 포함되지 않습니다.',
   },
   en: {
     license: 'License',
     provider: 'Provider',
     source: 'Official source',
-    trademark: 'Biblica® is a registered trademark of Biblica, Inc. Keep Biblica® and copyright notices when using unmodified text. Remove ® and credit the original if you modify the text.',
-    download: 'You downloaded this translation from an official Open/CC BY source. It is not bundled in the app installer.',
+    trademark:
+      'Biblica® is a registered trademark of Biblica, Inc. Keep Biblica® and copyright notices when using unmodified text. Remove ® and credit the original if you modify the text.',
+    download:
+      'You downloaded this translation from an official Open/CC BY source. It is not bundled in the app installer.',
   },
 };
 
@@ -42,7 +53,9 @@ export function buildAttributionNotice(module: RegistryModule, language: 'ko' | 
     module.license_url && module.install_source === 'helloao' && `${words.source}: ${module.license_url}`,
     isTrademark && words.trademark,
     (isTrademark || module.license_kind.startsWith('cc-by')) && !module.bundled && words.download,
-  ].filter(Boolean).join('\n');
+  ]
+    .filter(Boolean)
+    .join('\n');
 }
 
 export function resourceRowFromRegistryModule(module: RegistryModule): ResourceRecord {
@@ -80,7 +93,8 @@ export async function writeCatalogRows(rows: readonly ResourceRecord[]): Promise
   return free.length;
 }
 
-export const syncRegistryToResources = (): Promise<number> => writeCatalogRows(getModuleRegistry().modules.map(resourceRowFromRegistryModule));
+export const syncRegistryToResources = (): Promise<number> =>
+  writeCatalogRows(getModuleRegistry().modules.map(resourceRowFromRegistryModule));
 
 /** Once for each release of the registry. */
 export async function syncRegistryToResourcesIfNeeded(): Promise<number> {

@@ -1,4 +1,5 @@
 export { type DeviceModule, invalidateRegisteredReferenceCache } from './deviceModules';
+export { readImportReports } from './importReports';
 export {
   ensureReferenceLibraryDbReady,
   getInstalledReferenceModules,
@@ -24,5 +25,4 @@ export {
   searchDictionaryEntries,
   searchTopicalTopics,
 } from './resourceEntries';
-export { readImportReports } from './importReports';
 export { markModuleTrashed, readTrashedModuleTimes, unmarkModuleTrashed } from './trashedModules';
