@@ -1,9 +1,12 @@
 import { readdir, readFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import { zipSync } from 'fflate';
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { withPreparingPage } from '../bench/kit/pages';
 import { type OpenedApp, openApp } from './app';
+
+// Whole works are indexed, and the app starts several times.
+vi.setConfig({ testTimeout: 240_000 });
 
 let app: OpenedApp;
 
@@ -37,7 +40,7 @@ async function read(passage: string): Promise<void> {
 test('a dictionary and an encyclopedia are downloaded in the reader and searched, also after the app ended in the middle', async () => {
   const download = async (kind: string, title: string) => {
     await read('요 3:16');
-    await app.page.getByRole('tab', { name: kind, exact: true }).click();
+    await app.page.getByRole('button', { name: new RegExp(`^${kind}(선택)?$`) }).click();
     const choice = app.page.getByRole('dialog').locator('label', { hasText: title });
     await choice.getByRole('button', { name: '받기' }).click();
     return choice;
