@@ -16,6 +16,13 @@ export interface Running {
   quit(): Promise<void>;
 }
 
+interface Start {
+  shows?: 'app' | 'work';
+  profile?: string;
+  /** A command that runs both programs. */
+  through?: readonly string[];
+}
+
 /** Host and browser as programs of their own, on data folders that outlive them. */
 export async function buildComputer() {
   const folder = await mkdtemp(join(tmpdir(), 'halvenmoor-work-'));
@@ -32,13 +39,17 @@ export async function buildComputer() {
   let port = '0';
 
   /** The page is on its way: `whenWorkIsThere` waits for it. */
-  async function start(data: string, shows: 'app' | 'work' = 'work', profile = 'profile'): Promise<Running> {
-    const host = spawn(process.execPath, [join(folder, 'host/main.mjs'), data, join(folder, 'site'), port], {
+  async function start(
+    data: string,
+    { shows = 'work', profile = 'profile', through = [] }: Start = {},
+  ): Promise<Running> {
+    const [command = '', ...before] = [...through, process.execPath];
+    const host = spawn(command, [...before, join(folder, 'host/main.mjs'), data, join(folder, 'site'), port], {
       stdio: ['ignore', 'pipe', 'inherit'],
     });
     const [[line], { program, browser }] = await Promise.all([
       once(createInterface({ input: host.stdout }), 'line'),
-      startBrowser(join(data, profile)),
+      startBrowser(join(data, profile), through),
     ]);
     const address = new URL(line);
     port = address.port;
