@@ -5,7 +5,7 @@ import { type BrowserContext, chromium, type Page } from 'playwright-core';
 import { AiServerChoice } from '../cloud/aiServer';
 import { cloudService } from '../cloud/service';
 import { startHost } from '../host/host';
-import type { AppPages } from '../host/server/appFiles';
+import { type AppPages, builtPages } from '../host/server/appFiles';
 import { findBrowser } from '../host/window/findBrowser';
 import { Secrets } from '../nodeKit/secrets';
 
@@ -111,6 +111,18 @@ export async function openApp(options: AppOptions = {}): Promise<OpenedApp> {
     async close() {
       await stop();
       if (!options.data) await rm(data, { recursive: true, force: true });
+    },
+  };
+}
+
+/** The built app with another Korean Bible: null for none, as after a download that failed. */
+export function pagesWithKrv(json: string | null): AppPages {
+  const pages = builtPages(['dist', 'public']);
+  return {
+    ...pages,
+    serve(request, response) {
+      if (request.url !== '/bible/krv/bible.json') return pages.serve(request, response);
+      response.writeHead(json ? 200 : 404).end(json);
     },
   };
 }

@@ -23,6 +23,13 @@
 
   async function callHost(command, args = {}) {
     const response = await post('/__kv/invoke', { command, args });
+    if (response.status === 401) {
+      throw new Error(
+        document.documentElement.lang === 'ko'
+          ? '이 창은 프로그램과 연결이 끊겼습니다. 창을 닫고 npm start로 다시 여세요.'
+          : 'This window has lost its connection to the program. Close it and run npm start again.',
+      );
+    }
     const answer = await response.json();
     if (!response.ok || 'error' in answer) throw new Error(answer.error);
     return answer.value;
@@ -196,6 +203,15 @@
         .catch(() => resolve(false));
     });
 
+  /** As an installer would: the very first start takes the language of the system. */
+  async function chooseFirstLanguage() {
+    if (localStorage.length > 0) return;
+    const { tags } = await (await fetch('/__kv/os-ui-languages')).json();
+    // A browser without its Korean texts calls itself English.
+    const isKorean = [tags[0], navigator.language].some((tag) => /^ko\b/i.test(tag));
+    localStorage.setItem('halvenmoor_app_locale', isKorean ? 'ko' : 'en');
+  }
+
   const parsed = new Promise((resolve) => document.addEventListener('DOMContentLoaded', resolve, { once: true }));
 
   function startApp() {
@@ -212,6 +228,7 @@
   async function start() {
     const known = await knowHost();
     const free = known && (isAudience || (await takeMainWindow()));
+    if (free) await chooseFirstLanguage().catch(console.warn);
     await parsed;
     if (!known)
       say(

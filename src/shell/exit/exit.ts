@@ -1,4 +1,5 @@
 import { create } from 'zustand';
+import { clearVellicordSession } from '../../api';
 import {
   abortAllImageJobs,
   announce,
@@ -152,6 +153,8 @@ export async function confirmExit(): Promise<void> {
     await saveEverything();
     setState({ saved: true });
     await runMoment('saved-for-exit');
+    // A phone keeps the page alive after the exit, and with it the sign-in.
+    if (isPhoneShellApp()) clearVellicordSession();
     await runExitCleanup(true);
     if (await endApp()) return;
     window.close();
