@@ -1,8 +1,8 @@
 import { spawn } from 'node:child_process';
 import { once } from 'node:events';
-import { mkdtemp, rm } from 'node:fs/promises';
+import { mkdtemp, rm, symlink } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
-import { join } from 'node:path';
+import { join, resolve } from 'node:path';
 import { createInterface } from 'node:readline';
 import type { Page } from 'playwright-core';
 import { build } from 'vite';
@@ -28,12 +28,13 @@ export async function buildComputer() {
   const folder = await mkdtemp(join(tmpdir(), 'halvenmoor-work-'));
   await buildPage(join(folder, 'site/work'));
   await build({
-    ...{ configFile: false, logLevel: 'error', publicDir: false, ssr: { noExternal: true } },
+    ...{ configFile: false, logLevel: 'error', publicDir: false },
     build: {
       ...{ ssr: 'tests/workCopy/main.ts', outDir: join(folder, 'host'), target: 'node20' },
       rolldownOptions: { output: { entryFileNames: 'main.mjs' } },
     },
   });
+  await symlink(resolve('node_modules'), join(folder, 'host/node_modules'), 'junction');
   const running = new Set<Running>();
   // The browser's stores belong to the address.
   let port = '0';
