@@ -37,6 +37,7 @@ export { correctionTexts } from './study/corrections';
 export { dictationTexts } from './study/dictation';
 export { dictionaryTexts } from './study/dictionary';
 export { illustrationTexts } from './study/illustrations';
+export { moduleManagerTexts } from './study/moduleManager';
 export { passagePickerTexts } from './study/passagePicker';
 export { readAloudTexts } from './study/readAloud';
 export { referencePanelTexts } from './study/referencePanels';
