@@ -23,6 +23,9 @@ const onPath = (name: string) =>
 
 /** Programs that others wrote, by which the tests judge our files and our side of a protocol. */
 const PROGRAMS = {
+  rclone: { apt: 'rclone', brew: 'rclone' },
+  apache2: { apt: 'apache2-bin' },
+  openssl: { apt: 'openssl' },
   pdftotext: { apt: 'poppler-utils', brew: 'poppler' },
   pandoc: { apt: 'pandoc', brew: 'pandoc' },
   antiword: { apt: 'antiword', brew: 'antiword' },
@@ -31,6 +34,12 @@ const PROGRAMS = {
     apt: 'fonts-noto-cjk',
     isThere: () => process.platform !== 'linux' || !!spawnSync('fc-list', [':lang=ko'], { encoding: 'utf8' }).stdout,
   },
+  // Only Linux lets a test mount a small disk of its own, and not every container.
+  ownMounts: {
+    apt: 'util-linux',
+    isThere: () => spawnSync('unshare', ['-rm', 'mount', '-t', 'tmpfs', 'tmpfs', '/tmp']).status === 0,
+  },
+  soffice: { apt: 'libreoffice-writer', brew: 'libreoffice' },
 } satisfies Record<string, Program>;
 
 type ProgramName = keyof typeof PROGRAMS;

@@ -42,6 +42,7 @@ export interface AppEvents {
   'halvenmoor-correction-dictionary-changed': { version: number };
   'baptism-view-changed': 'paedo' | 'credo';
   'halvenmoor-engine-changed': { logicEngine: string; visualEngine: string };
+  'halvenmoor:sermons-changed': undefined;
   'halvenmoor:sermon-security-changed': undefined;
   'halvenmoor-ui-theme': undefined;
   /** The main databases and all modules were emptied; whatever is remembered of them is out of date. */
@@ -49,6 +50,10 @@ export interface AppEvents {
   /** Sent after the view changed, so that a sermon screen that is already there opens the sermon too. */
   'halvenmoor-open-sermon': { workspace: 'management' | 'analysis'; id: string };
   'halvenmoor:sermon-search': string;
+  'halvenmoor-create-sermon-on-date': { workspace?: string; isoDate: string; sourceId?: string };
+  /** The open sermon was stored. */
+  'halvenmoor-sermon-saved': undefined;
+  'illustration-selection-changed': undefined;
   /** Requests to show another view. What comes from outside this build may hold anything. */
   'halvenmoor-quiet-navigate': { tab?: unknown };
   'halvenmoor-guide-nav': { tab?: unknown };
@@ -65,6 +70,8 @@ export interface AppEvents {
   'brindlewood-task-cancel': { file: string };
   /** A passage for the sermon that is being written. */
   'halvenmoor-sermon-insert-bible': { text: string };
+  /** Where backups go, or when the last one was made. */
+  'halvenmoor:backup-home-changed': undefined;
   'halvenmoor:open-account': undefined;
   /** Somebody signed in to or out of the account, or turned its AI on or off. */
   'vellicord-session-changed': undefined;

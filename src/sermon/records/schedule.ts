@@ -1,0 +1,111 @@
+import { isPlainObject, parseJsonLoose, textOf, trimmedTextOf } from '../../platform';
+import { formatIsoDate, parseIsoDate } from './days';
+
+/** What the schedule needs of a sermon; the values come from any earlier release. */
+export type ScheduledSermon = Readonly<Record<string, unknown>>;
+
+export interface RecurrenceRule {
+  frequency: string;
+  until?: string;
+  excludedDates: readonly string[];
+  /** What differs on single dates: the title or the times. */
+  overrides?: Readonly<Record<string, unknown>>;
+  [field: string]: unknown;
+}
+
+export const SERMON_SERVICE_TYPES = ['sunday', 'wednesday', 'dawn', 'friday', 'special', 'other'] as const;
+export const SERMON_COMPLETION_STATUSES = ['preparing', 'ready', 'preached'] as const;
+export type SermonServiceType = (typeof SERMON_SERVICE_TYPES)[number];
+export type SermonCompletionStatus = (typeof SERMON_COMPLETION_STATUSES)[number];
+
+export const TIME_OF_DAY = /^([01]\d|2[0-3]):([0-5]\d)$/;
+
+export const normalizeServiceType = (value: unknown): SermonServiceType | '' =>
+  SERMON_SERVICE_TYPES.find((type) => type === value) ?? '';
+
+export const normalizeCompletionStatus = (value: unknown): SermonCompletionStatus =>
+  SERMON_COMPLETION_STATUSES.find((status) => status === value) ?? 'preparing';
+
+const leadingDate = (value: unknown) => /^\d{4}-\d{2}-\d{2}/.exec(trimmedTextOf(value))?.[0];
+
+/** A sermon without a date stands on the UTC day of its creation. */
+export const sermonScheduleDate = (sermon: ScheduledSermon): string | null =>
+  leadingDate(sermon.sermon_date) ?? leadingDate(sermon.created_at) ?? null;
+
+/** How a sermon repeats; null when it doesn't. */
+export function parseRecurrenceRule(value: unknown): RecurrenceRule | null {
+  const rule = parseJsonLoose(value);
+  if (!isPlainObject(rule)) return null;
+  const { frequency, until, excludedDates, overrides } = rule;
+  if (typeof frequency !== 'string' || !frequency || frequency === 'none') return null;
+  return {
+    ...rule,
+    frequency,
+    until: textOf(until).slice(0, 10) || undefined,
+    excludedDates: Array.isArray(excludedDates) ? excludedDates.filter((date) => parseIsoDate(date)) : [],
+    overrides: isPlainObject(overrides) ? overrides : undefined,
+  };
+}
+
+/** The sermon with the title and times that it has on one of its dates. */
+export function sermonOnDate<Sermon extends ScheduledSermon>(sermon: Sermon, date: string): Sermon {
+  const override = parseRecurrenceRule(sermon.recurrence_rule)?.overrides?.[date];
+  return isPlainObject(override) ? { ...sermon, ...override, id: sermon.id } : sermon;
+}
+
+const DAYS_BETWEEN = new Map([
+  ['daily', 1],
+  ['weekly', 7],
+  ['biweekly', 14],
+]);
+
+/** The dates (2026-03-07) on which a sermon is preached between two moments, in order. A date counts from its noon. */
+export function sermonOccurrencesInRange(sermon: ScheduledSermon, from: Date, to: Date): string[] {
+  const first = parseIsoDate(sermonScheduleDate(sermon));
+  if (!first) return [];
+  const rule = parseRecurrenceRule(sermon.recurrence_rule);
+  const until = parseIsoDate(rule?.until);
+  const end = until && until < to ? until : to;
+  const [year, month, day] = [first.getFullYear(), first.getMonth(), first.getDate()];
+
+  const dates = first <= to ? [first] : [];
+  const step = DAYS_BETWEEN.get(rule?.frequency ?? '');
+  if (step) {
+    // Counted in days of the calendar: the clock changes twice a year.
+    const passed = Math.max(0, Math.floor((from.getTime() - first.getTime()) / 86_400_000 / step) - 1);
+    for (let count = Math.max(1, passed); ; count += 1) {
+      const date = new Date(year, month, day + count * step, 12);
+      if (date > end) break;
+      dates.push(date);
+    }
+  } else if (rule?.frequency === 'monthly' || rule?.frequency === 'yearly') {
+    const months = rule.frequency === 'yearly' ? 12 : 1;
+    for (let count = months; ; count += months) {
+      const date = new Date(year, month + count, day, 12);
+      if (new Date(year, month + count, 1) > end) break;
+      // A month without that day has no occurrence.
+      if (date.getDate() === day && date <= end) dates.push(date);
+    }
+  }
+  return dates
+    .filter((date) => date >= from)
+    .map(formatIsoDate)
+    .filter((date) => !rule?.excludedDates.includes(date));
+}
+
+/** When the sermon starts on a date; null for a time that can't be read. */
+export function sermonStart(sermon: ScheduledSermon, date = sermonScheduleDate(sermon)): Date | null {
+  const [, hours, minutes] = TIME_OF_DAY.exec((textOf(sermon.scheduled_time) || '09:00').slice(0, 5)) ?? [];
+  const day = parseIsoDate(date);
+  if (!day || !hours || !minutes) return null;
+  return new Date(day.getFullYear(), day.getMonth(), day.getDate(), Number(hours), Number(minutes));
+}
+
+export const isReminderEnabled = (sermon: ScheduledSermon): boolean => Boolean(Number(sermon.reminder_enabled));
+
+/** When to remind of the sermon on a date; null when its reminder is off. */
+export function sermonReminderTime(sermon: ScheduledSermon, date?: string): Date | null {
+  const start = isReminderEnabled(sermon) ? sermonStart(sermon, date) : null;
+  const lead = Math.max(0, Number(sermon.reminder_minutes) || 60);
+  return start && new Date(start.getTime() - lead * 60_000);
+}
