@@ -16,7 +16,11 @@ export function composeCheckedScene(
 ): SlideScene {
   const size = normalizeSlideSize(deck.slideSize ?? deck.prefs.slideSize);
   // After scaling, so that a size in points which the user sets is the size on the slide.
-  const scene = applyElementStyles(scaleSceneToSize(composeSlideScene(spec, slideIndex, deck, options), size), spec.styles, deck);
+  const scene = applyElementStyles(
+    scaleSceneToSize(composeSlideScene(spec, slideIndex, deck, options), size),
+    spec.styles,
+    deck,
+  );
   return deck.prefs.qaEnabled === false ? scene : { ...scene, warnings: checkSceneLayout(scene, deck.theme) };
 }
 

@@ -15,7 +15,9 @@ export const withPartCounter = (heading: string, part: number, parts: number): s
 /** The slide's own layout where that is locked or has room for so many items. */
 export function layoutForItemCount({ layout, layoutLocked, intent }: SlideSpec, count: number): LayoutId {
   const { minItems, maxItems } = layoutOrDefault(layout);
-  return layoutLocked || (count >= minItems && count <= maxItems) ? layout : layoutCandidatesForIntent(intent, count)[0]!;
+  return layoutLocked || (count >= minItems && count <= maxItems)
+    ? layout
+    : layoutCandidatesForIntent(intent, count)[0]!;
 }
 
 export function makeContinuationSlide(
@@ -25,7 +27,9 @@ export function makeContinuationSlide(
 ): SlideSpec {
   const { qa, base, content, ...slide } = spec;
   const continued = partIndex ? `${content.heading} ${pickLocaleText('(계속)', '(cont.)')}` : content.heading;
-  const heading = /\(\d+\/\d+\)\s*$/.test(content.heading) ? continued : withPartCounter(content.heading, partIndex + 1, partCount);
+  const heading = /\(\d+\/\d+\)\s*$/.test(content.heading)
+    ? continued
+    : withPartCounter(content.heading, partIndex + 1, partCount);
   const part = present({
     ...slide,
     id: partIndex ? `${spec.id}.${partIndex + 1}` : spec.id,
@@ -33,11 +37,17 @@ export function makeContinuationSlide(
     content: { ...content, heading, items },
     styles: remapItemKeys(spec.styles, indexMap),
   });
-  const isAsGenerated = base && slideContentKey(base.content) === slideContentKey(content) && (base.layout === spec.layout || !spec.layoutLocked);
+  const isAsGenerated =
+    base &&
+    slideContentKey(base.content) === slideContentKey(content) &&
+    (base.layout === spec.layout || !spec.layoutLocked);
   if (!isAsGenerated) return part;
   // Notes written by hand must not come to count as generated.
   const fresh = slideBase(part);
-  return { ...part, base: present({ ...fresh, content: { ...fresh.content, notes: base.content.notes }, notesHash: base.notesHash }) };
+  return {
+    ...part,
+    base: present({ ...fresh, content: { ...fresh.content, notes: base.content.notes }, notesHash: base.notesHash }),
+  };
 }
 
 const halves = <Item>(list: readonly Item[]): Item[][] => splitIntoBalancedGroups(list, Math.ceil(list.length / 2));
@@ -49,7 +59,8 @@ export function splitIntoContinuations(spec: SlideSpec): SlideSpec[] | undefined
   const [only] = filled;
   if (spec.intent === 'title' || !only) return undefined;
   const part = (items: SlideItem[], sources: SlideItem[], partIndex: number) => {
-    const indexMap = (old: number) => (old >= all.length ? old : sources.includes(all[old]!) ? sources.indexOf(all[old]!) : null);
+    const indexMap = (old: number) =>
+      old >= all.length ? old : sources.includes(all[old]!) ? sources.indexOf(all[old]!) : null;
     return makeContinuationSlide(spec, items, { partIndex, partCount: 2, indexMap });
   };
   if (filled.length > 1) return halves(filled).map((items, i) => part(items, items, i));

@@ -9,15 +9,22 @@ import { rewrapTextNode, type StyleContext } from './rewrapText';
 type Styles = Readonly<Record<string, ElementStyle>>;
 
 /** A style follows its text to another key; where the text was edited, it stays on its key. By the elements' positions. */
-export function matchElementStyles(nodes: readonly SceneNode[], styles: Styles): { styles: Map<number, ElementStyle>; unmatched: string[] } {
+export function matchElementStyles(
+  nodes: readonly SceneNode[],
+  styles: Styles,
+): { styles: Map<number, ElementStyle>; unmatched: string[] } {
   const anchors = nodes.map(nodeAnchor);
   const claimed = new Map<number, ElementStyle>();
-  const atKey = (field: 'role' | 'textHash') => (key: string, { anchor }: ElementStyle) => {
-    const index = nodes.findIndex((node) => node.key === key);
-    return !anchor || anchor[field] === anchors[index]?.[field] ? index : -1;
-  };
+  const atKey =
+    (field: 'role' | 'textHash') =>
+    (key: string, { anchor }: ElementStyle) => {
+      const index = nodes.findIndex((node) => node.key === key);
+      return !anchor || anchor[field] === anchors[index]?.[field] ? index : -1;
+    };
   const atText = (_: string, { anchor }: ElementStyle) => {
-    const found = anchors.flatMap(({ role, textHash }, i) => (!claimed.has(i) && role === anchor?.role && textHash === anchor.textHash ? i : []));
+    const found = anchors.flatMap(({ role, textHash }, i) =>
+      !claimed.has(i) && role === anchor?.role && textHash === anchor.textHash ? i : [],
+    );
     return found.length === 1 ? found[0]! : -1;
   };
   let waiting = Object.entries(styles);
@@ -34,10 +41,17 @@ export function matchElementStyles(nodes: readonly SceneNode[], styles: Styles):
 export const unmatchedStyleKeys = (scene: SlideScene, styles: Styles | undefined): string[] =>
   styles ? matchElementStyles(scene.nodes, styles).unmatched : [];
 
-function inFontRole(node: TextNode, wanted: FontRole, ownFace: string | undefined, { theme, deckFonts }: StyleContext): TextNode {
+function inFontRole(
+  node: TextNode,
+  wanted: FontRole,
+  ownFace: string | undefined,
+  { theme, deckFonts }: StyleContext,
+): TextNode {
   const fontRole = wanted === 'scripture' && !theme.fonts.scriptureFace && !deckFonts?.scripture ? 'body' : wanted;
   if (fontRole === node.fontRole) return node;
-  const themeFace = { scripture: theme.fonts.scriptureFace, heading: theme.style.headingFace, body: undefined }[fontRole];
+  const themeFace = { scripture: theme.fonts.scriptureFace, heading: theme.style.headingFace, body: undefined }[
+    fontRole
+  ];
   const fontFace = ownFace ?? deckFonts?.[fontRole]?.face ?? themeFace;
   if (fontFace) registerCustomFace(fontFace, fontRole === 'scripture');
   const spacingOf = (role: FontRole) => theme.lineSpacing[role === 'heading' ? role : 'body'];
@@ -49,9 +63,17 @@ export function applyTextStyle(node: TextNode, style: ElementStyle, ctx: StyleCo
   const { color = node.color, bold = node.bold, align = node.align, sizePt, sizeStep } = style;
   const face = deckFontById(style.font)?.face;
   const fontSize = sizePt ?? (sizeStep ? Math.max(1, roundTo(node.fontSize * (1 + 0.1 * sizeStep), 1)) : node.fontSize);
-  const styled = { ...(style.fontRole ? inFontRole(node, style.fontRole, face, ctx) : node), color, bold, align, fontSize };
+  const styled = {
+    ...(style.fontRole ? inFontRole(node, style.fontRole, face, ctx) : node),
+    color,
+    bold,
+    align,
+    fontSize,
+  };
   const hangIndent = !node.verse && isStartAligned(align) ? normalizeHangIndent(style.hangIndent) : undefined;
-  const keepsLines = (['fontRole', 'fontSize', 'bold', 'align'] as const).every((field) => styled[field] === node[field]);
+  const keepsLines = (['fontRole', 'fontSize', 'bold', 'align'] as const).every(
+    (field) => styled[field] === node[field],
+  );
   if (keepsLines && !hangIndent && !node.hang) return styled;
   return rewrapTextNode(isStartAligned(align) ? styled : { ...styled, verse: undefined }, ctx, { face, hangIndent });
 }
@@ -91,7 +113,10 @@ export function applyElementStyles(scene: SlideScene, styles: Styles | undefined
     if (style.z !== undefined && layerOf(node) === 1) zByPosition.set(index, style.z);
     if (node.kind !== 'text' || styled.kind !== 'text' || styled.lines === node.lines) continue;
     const overflow: LayoutWarning[] = styled.overflow ? [{ code: 'overflow', nodeId: node.id }] : [];
-    result.warnings = [...result.warnings.filter((warning) => warning.code !== 'overflow' || warning.nodeId !== node.id), ...overflow];
+    result.warnings = [
+      ...result.warnings.filter((warning) => warning.code !== 'overflow' || warning.nodeId !== node.id),
+      ...overflow,
+    ];
   }
   const keys = new Set(scene.nodes.flatMap(({ key }) => key ?? []));
   if (zByPosition.size && keys.size === scene.nodes.length) result.zBase = [...keys];

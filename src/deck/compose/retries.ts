@@ -34,12 +34,19 @@ export function longestItemIndex(items: readonly SlideItem[], from = 0): number 
   return items.findIndex(({ text }, i) => i >= from && text.length === longest);
 }
 
-export function charBudgetOverflows({ layout, content: { heading, items } }: SlideSpec): { path: string; length: number; budget: number }[] {
+export function charBudgetOverflows({
+  layout,
+  content: { heading, items },
+}: SlideSpec): { path: string; length: number; budget: number }[] {
   const budget = layoutOrDefault(layout).charBudget;
   return [
     { path: 'content.heading', length: heading.length, budget: budget.heading },
     ...items.map(({ text }, i) => ({ path: itemTextPath(i), length: text.length, budget: budget.itemText })),
-    { path: 'content.items', length: items.reduce((sum, { text }) => sum + text.length, heading.length), budget: budget.total },
+    {
+      path: 'content.items',
+      length: items.reduce((sum, { text }) => sum + text.length, heading.length),
+      budget: budget.total,
+    },
   ].filter(({ length, budget }) => length > budget);
 }
 
@@ -55,15 +62,23 @@ export function scoreComposition(draft: SlideSpec, slideIndex: number, deck: Dec
   return { draft, scene, hard, soft: scene.warnings.length - hard };
 }
 
-export const isBetterComposition = (a: ScoredComposition, b: ScoredComposition): boolean => (a.hard - b.hard || a.soft - b.soft) < 0;
+export const isBetterComposition = (a: ScoredComposition, b: ScoredComposition): boolean =>
+  (a.hard - b.hard || a.soft - b.soft) < 0;
 
-const variantOf = (spec: SlideSpec, layout: LayoutId, compact: unknown): SlideSpec => present({ ...spec, layout, qa: compactMarker(compact) });
+const variantOf = (spec: SlideSpec, layout: LayoutId, compact: unknown): SlideSpec =>
+  present({ ...spec, layout, qa: compactMarker(compact) });
 
 function candidatesFor(spec: SlideSpec): SlideSpec[] {
-  const suited = spec.layoutLocked ? [] : layoutCandidatesForIntent(spec.intent, filledItems(spec.content.items).length);
-  const others = suited.filter((layout) => layout !== spec.layout && !(spec.intent === 'statement' && layout === 'quoteCard'));
+  const suited = spec.layoutLocked
+    ? []
+    : layoutCandidatesForIntent(spec.intent, filledItems(spec.content.items).length);
+  const others = suited.filter(
+    (layout) => layout !== spec.layout && !(spec.intent === 'statement' && layout === 'quoteCard'),
+  );
   const own = variantOf(spec, spec.layout, true);
-  const [normal, compact] = [false, true].map((isCompact) => others.map((layout) => variantOf(spec, layout, isCompact)));
+  const [normal, compact] = [false, true].map((isCompact) =>
+    others.map((layout) => variantOf(spec, layout, isCompact)),
+  );
   // The slides of the body should look alike, so they shrink before they change their layout.
   return spec.sourceKind === 'body' ? [own, ...normal!, ...compact!] : [...normal!, own, ...compact!];
 }
@@ -81,13 +96,19 @@ export function composeWithRetries(spec: SlideSpec, slideIndex: number, deck: De
   const { draft, scene, hard } = best;
   const compact = draft.qa?.compact || undefined;
   const parts = (checks && hard && depth < MAX_SPLIT_DEPTH && splitIntoContinuations(draft)) || [];
-  const results = parts.map((part, k) => composeWithRetries(variantOf(part, part.layout, compact), slideIndex + k, deck, depth + 1));
+  const results = parts.map((part, k) =>
+    composeWithRetries(variantOf(part, part.layout, compact), slideIndex + k, deck, depth + 1),
+  );
   for (const result of results) tries += result.tries;
   const scenes = results.flatMap((result) => result.scenes);
   if (scenes.length && countHardWarnings(scenes.flatMap(({ warnings }) => warnings)) < hard)
     return { drafts: results.flatMap(({ drafts }) => drafts), scenes, tries };
   const shorten = hard ? unlessEmpty(shortenTargets(draft, scene)) : undefined;
-  return { drafts: [{ ...draft, qa: present({ warnings: scene.warnings, tries, compact, shorten }) }], scenes: [scene], tries };
+  return {
+    drafts: [{ ...draft, qa: present({ warnings: scene.warnings, tries, compact, shorten }) }],
+    scenes: [scene],
+    tries,
+  };
 }
 
 /** The slides to store. The parts of a slide are numbered through: id, id.2, id.3. */

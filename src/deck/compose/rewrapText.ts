@@ -22,9 +22,11 @@ export function hangIndentWidth(paragraph: string, indent: ElementStyle['hangInd
 
 /** Carries the looks of runs over to other lines of the same letters; nothing when the letters differ. */
 export function redistributeSpans(spans: readonly TextRun[][], lines: readonly string[]): TextRun[][] | undefined {
-  const letters = spans.flat().flatMap(({ text, color, sup, bold, pad }) =>
-    (text.match(/\S/gu) ?? []).map((letter) => ({ letter, look: JSON.stringify({ color, sup, bold, pad }) })),
-  );
+  const letters = spans
+    .flat()
+    .flatMap(({ text, color, sup, bold, pad }) =>
+      (text.match(/\S/gu) ?? []).map((letter) => ({ letter, look: JSON.stringify({ color, sup, bold, pad }) })),
+    );
   if (letters.map(({ letter }) => letter).join('') !== lines.join('').replace(/\s/g, '')) return undefined;
   let next = 0;
   return lines.map((line) => {
@@ -41,11 +43,19 @@ export function redistributeSpans(spans: readonly TextRun[][], lines: readonly s
   });
 }
 
-function wrapParagraph(text: string, [width, laterWidth]: [first: number, later: number], font: MeasuredFont, centred: boolean) {
+function wrapParagraph(
+  text: string,
+  [width, laterWidth]: [first: number, later: number],
+  font: MeasuredFont,
+  centred: boolean,
+) {
   const whole = wrapTextLines(text, width, font, { mode: 'keepAll', laterWidth });
   const { lines, split } = whole.tooWide ? wrapTextLines(text, width, font, { mode: 'particle', laterWidth }) : whole;
   if (split || text.includes('\n')) return { lines, split };
-  return { lines: centred ? balanceLines(text, width, font, 'keepAll') : avoidLoneLastWord(lines, width, font, laterWidth), split };
+  return {
+    lines: centred ? balanceLines(text, width, font, 'keepAll') : avoidLoneLastWord(lines, width, font, laterWidth),
+    split,
+  };
 }
 
 function widthFactor({ fontFace }: TextNode, { deckFonts }: StyleContext): number {
@@ -83,23 +93,49 @@ export function rewrapTextNode(
     ...result,
     overflow: textBlockHeight(result) > node.box.h + 1e-9,
     spans: node.spans && redistributeSpans(node.spans, result.lines),
-    verse: node.verse && { ...node.verse, hang: roundTo(verseHang, 3), rows: markNumberedLines(result.lines.length, starts, node.paragraphs) },
+    verse: node.verse && {
+      ...node.verse,
+      hang: roundTo(verseHang, 3),
+      rows: markNumberedLines(result.lines.length, starts, node.paragraphs),
+    },
     hang: hang.w.some(Boolean) ? hang : undefined,
   });
 }
 
 /** Fits a text into its box in another face, at down to half its size. */
-export function refitTextWithFace(node: TextNode, face: string, ctx: StyleContext, factor = fontFactorForFace(face)): TextNode {
+export function refitTextWithFace(
+  node: TextNode,
+  face: string,
+  ctx: StyleContext,
+  factor = fontFactorForFace(face),
+): TextNode {
   const { paragraphs, box, lineSpacing, bold, fontRole: role } = node;
   const maxPt = Math.max(1, Math.floor(node.fontSize));
   const minPt = Math.min(maxPt, Math.max(8, Math.floor(maxPt / 2)));
-  const options = { minPt, maxPt, lineSpacing, bold, role, safety: ctx.theme.fitSafety, balance: node.align === 'center' };
-  const { lines, fontSize, overflow, wordBreak } = fitTextToBox(paragraphs, box, options, scaledMeasurer(ctx.measurer, factor));
+  const options = {
+    minPt,
+    maxPt,
+    lineSpacing,
+    bold,
+    role,
+    safety: ctx.theme.fitSafety,
+    balance: node.align === 'center',
+  };
+  const { lines, fontSize, overflow, wordBreak } = fitTextToBox(
+    paragraphs,
+    box,
+    options,
+    scaledMeasurer(ctx.measurer, factor),
+  );
   return { ...withoutLineMarks(node), lines, fontSize, overflow, fontFace: face, ...(wordBreak && { wordBreak }) };
 }
 
 const isRefittable = (node: SceneNode): node is TextNode & { key: string } =>
-  node.kind === 'text' && !!node.key && !/^(!!|background\.)/.test(node.key) && node.role !== 'background' && node.role !== 'chrome';
+  node.kind === 'text' &&
+  !!node.key &&
+  !/^(!!|background\.)/.test(node.key) &&
+  node.role !== 'background' &&
+  node.role !== 'chrome';
 
 export const applyDeckFonts = (nodes: readonly SceneNode[], ctx: StyleContext): SceneNode[] =>
   nodes.map((node) => {
@@ -110,7 +146,11 @@ export const applyDeckFonts = (nodes: readonly SceneNode[], ctx: StyleContext): 
     return refitTextWithFace(node, choice.face, ctx, choice.factor);
   });
 
-export const applyElementFonts = (nodes: readonly SceneNode[], styles: Record<string, ElementStyle> | undefined, ctx: StyleContext): SceneNode[] =>
+export const applyElementFonts = (
+  nodes: readonly SceneNode[],
+  styles: Record<string, ElementStyle> | undefined,
+  ctx: StyleContext,
+): SceneNode[] =>
   nodes.map((node) => {
     if (!isRefittable(node)) return node;
     const font = deckFontById(ownEntry(styles, node.key)?.font);

@@ -39,14 +39,18 @@ export const slideConflict = (slideId: string, field: SlideField, sides: Sides):
   ...sides,
 });
 
-export function itemConflict({ slideId, key, itemIndex, part }: { slideId: string; key: string; itemIndex: number; part?: ItemField }, sides: Sides): MergeConflict {
+export function itemConflict(
+  { slideId, key, itemIndex, part }: { slideId: string; key: string; itemIndex: number; part?: ItemField },
+  sides: Sides,
+): MergeConflict {
   const field = part ? (`item.${part}` as const) : 'item';
   const path = `content.items[${itemIndex}]${part ? `.${part}` : ''}`;
   return { id: `${slideId}|${field}|${key}`, slideId, field, itemIndex, path, ...UNKNOWN, ...sides };
 }
 
 export const showItem = ({ label, text }: SlideItem): string => [label, text].filter(Boolean).join(' · ');
-export const isSameItem = (a: SlideItem, b: SlideItem): boolean => ITEM_FIELDS.every((part) => (a[part] ?? '') === (b[part] ?? ''));
+export const isSameItem = (a: SlideItem, b: SlideItem): boolean =>
+  ITEM_FIELDS.every((part) => (a[part] ?? '') === (b[part] ?? ''));
 export const withItemField = (item: SlideItem, part: ItemField, value: string): SlideItem =>
   present({ ...item, [part]: value || (part === 'label' || part === 'text' ? '' : undefined) });
 
@@ -66,9 +70,13 @@ function takeValue(slide: SlideSpec, conflict: MergeConflict): SlideSpec {
   const { field, theirsValue: value, itemIndex } = conflict;
   const writing = (change: Partial<SlideContent>) => ({ ...slide, content: present({ ...slide.content, ...change }) });
   const part = partOf(conflict);
-  if (part) return writing({ items: slide.content.items.map((item, i) => (i === itemIndex ? withItemField(item, part, String(value)) : item)) });
+  if (part)
+    return writing({
+      items: slide.content.items.map((item, i) => (i === itemIndex ? withItemField(item, part, String(value)) : item)),
+    });
   if (Array.isArray(value)) return writing({ emphasis: unlessEmpty(value) });
-  if (typeof value === 'string') return writing({ [field]: value || (field === 'heading' || field === 'notes' ? '' : undefined) });
+  if (typeof value === 'string')
+    return writing({ [field]: value || (field === 'heading' || field === 'notes' ? '' : undefined) });
   const { layout, intent, compact } = value as LayoutValue;
   return present({ ...slide, layout, intent, qa: compactMarker(compact) });
 }
@@ -79,23 +87,48 @@ function takeItem(slide: SlideSpec, { itemIndex = 0 }: MergeConflict, inserted: 
   if (inserted) items.splice(at, 0, { ...inserted });
   else items.splice(at, 1);
   const indexMap: ItemIndexMap = (i) => (i < at ? i : inserted ? i + 1 : i === at ? null : i - 1);
-  return { indexMap, slide: present({ ...slide, content: { ...slide.content, items }, styles: remapItemKeys(slide.styles, indexMap) }) };
+  return {
+    indexMap,
+    slide: present({ ...slide, content: { ...slide.content, items }, styles: remapItemKeys(slide.styles, indexMap) }),
+  };
 }
 
 /** Takes the manuscript's side of the chosen conflicts. One whose place the user has changed since is `stale` and left alone. */
-export function applyMergeResolutions(slides: readonly SlideSpec[], motion: DeckMotion | undefined, conflicts: readonly MergeConflict[], chosenIds: Iterable<string>) {
-  const result = { slides: [...slides], motion, conflicts: conflicts.map((conflict) => ({ ...conflict })), applied: [] as string[], stale: [] as string[] };
+export function applyMergeResolutions(
+  slides: readonly SlideSpec[],
+  motion: DeckMotion | undefined,
+  conflicts: readonly MergeConflict[],
+  chosenIds: Iterable<string>,
+) {
+  const result = {
+    slides: [...slides],
+    motion,
+    conflicts: conflicts.map((conflict) => ({ ...conflict })),
+    applied: [] as string[],
+    stale: [] as string[],
+  };
   const wanted = new Set(chosenIds);
   const positionOf = ({ slideId }: MergeConflict) => [...slides.map(({ id }) => id), slideId].indexOf(slideId);
   const chosen = result.conflicts
     .filter(({ id }) => wanted.has(id))
-    .sort((a, b) => positionOf(a) - positionOf(b) || (b.itemIndex ?? -1) - (a.itemIndex ?? -1) || Number(a.field === 'item') - Number(b.field === 'item'));
+    .sort(
+      (a, b) =>
+        positionOf(a) - positionOf(b) ||
+        (b.itemIndex ?? -1) - (a.itemIndex ?? -1) ||
+        Number(a.field === 'item') - Number(b.field === 'item'),
+    );
   for (const conflict of chosen) {
     result.conflicts = result.conflicts.filter((other) => other !== conflict);
     const position = positionOf(conflict);
     const slide = result.slides[position];
-    const inserted = conflict.field === 'item' && conflict.kind !== 'theirsDeleted' ? (conflict.theirsValue as SlideItem) : undefined;
-    if (!slide || (inserted ? slide.content.items.some((item) => isSameItem(item, inserted)) : currentConflictValue(slide, conflict) !== conflict.mine)) {
+    const inserted =
+      conflict.field === 'item' && conflict.kind !== 'theirsDeleted' ? (conflict.theirsValue as SlideItem) : undefined;
+    if (
+      !slide ||
+      (inserted
+        ? slide.content.items.some((item) => isSameItem(item, inserted))
+        : currentConflictValue(slide, conflict) !== conflict.mine)
+    ) {
       result.stale.push(conflict.id);
       continue;
     }

@@ -28,12 +28,14 @@ export function diceSimilarity(a: string, b: string): number {
 const alike = (a: string, b: string) => diceSimilarity(normalizeForMatch(a), normalizeForMatch(b));
 
 type Wording = { heading: string; body: string };
-export const wordingSimilarity = (a: Wording, b: Wording): number => 0.4 * alike(a.heading, b.heading) + 0.6 * alike(a.body, b.body);
+export const wordingSimilarity = (a: Wording, b: Wording): number =>
+  0.4 * alike(a.heading, b.heading) + 0.6 * alike(a.body, b.body);
 
 export const slideSimilarity = (a: SlideContent, b: SlideContent): number =>
   wordingSimilarity({ heading: a.heading, body: slideBodyText(a) }, { heading: b.heading, body: slideBodyText(b) });
 
-export const itemSimilarity = (a: SlideItem, b: SlideItem): number => 0.3 * alike(a.label, b.label) + 0.7 * alike(a.text, b.text);
+export const itemSimilarity = (a: SlideItem, b: SlideItem): number =>
+  0.3 * alike(a.label, b.label) + 0.7 * alike(a.text, b.text);
 
 export interface MatchRules<Element> {
   key(element: Element): string;
@@ -60,7 +62,11 @@ function align(as: number[], bs: number[], score: (a: number, b: number) => numb
 }
 
 /** From indexes of `a` to indexes of `b`, in the order of `a`: equal ones first, then similar ones, then those in the same gap. */
-export function matchSequences<Element>(a: readonly Element[], b: readonly Element[], rules: MatchRules<Element>): Map<number, number> {
+export function matchSequences<Element>(
+  a: readonly Element[],
+  b: readonly Element[],
+  rules: MatchRules<Element>,
+): Map<number, number> {
   const { key, score, group = () => '', setAside } = rules;
   const pairs = new Map<number, number>();
   const [freeA, freeB] = [new Set(a.keys()), new Set(b.keys())];
@@ -82,7 +88,8 @@ export function matchSequences<Element>(a: readonly Element[], b: readonly Eleme
   for (const j of freeB) if (setAside?.(j)) freeB.delete(j);
 
   for (const name of groups)
-    for (const found of align(freeIn(a, freeA, name), freeIn(b, freeB, name), (i, j) => score(a[i]!, b[j]!))) pair(...found);
+    for (const found of align(freeIn(a, freeA, name), freeIn(b, freeB, name), (i, j) => score(a[i]!, b[j]!)))
+      pair(...found);
 
   let [lastA, lastB] = [-1, -1];
   for (const [endA, endB] of [...sorted(), [a.length, b.length] as const]) {
@@ -105,7 +112,11 @@ export interface Anchor<Entry> {
 }
 
 /** Puts new entries next to their neighbours, after whatever `skipAfter` says belongs to the previous one. */
-export function insertByAnchors<Entry>(order: readonly Entry[], anchors: readonly Anchor<Entry>[], skipAfter?: (entry: Entry) => boolean): Entry[] {
+export function insertByAnchors<Entry>(
+  order: readonly Entry[],
+  anchors: readonly Anchor<Entry>[],
+  skipAfter?: (entry: Entry) => boolean,
+): Entry[] {
   const before = Array.from({ length: order.length + 2 }, (): Entry[] => []);
   for (const { entry, previous, next } of anchors) {
     let place = order.indexOf((previous ?? next)!);

@@ -22,7 +22,9 @@ function mergedOrder(mine: string[], theirs: string[]): string[] {
   const [order, other] = isReordered ? [mine, theirs] : [theirs, mine];
   const isShared = (key: string) => order.includes(key);
   const anchors = other.flatMap((entry, i) =>
-    isShared(entry) ? [] : { entry, previous: other.slice(0, i).findLast(isShared), next: other.slice(i).find(isShared) },
+    isShared(entry)
+      ? []
+      : { entry, previous: other.slice(0, i).findLast(isShared), next: other.slice(i).find(isShared) },
   );
   return insertByAnchors(order, anchors, (key) => key[0] === 'u');
 }
@@ -44,7 +46,12 @@ export function mergeSlideItems(
     let item = mine ?? theirs!;
     if (base && !mine) {
       if (!isSameItem(base, item))
-        conflicts.push(itemConflict({ ...place, key: `g${key.slice(1)}` }, { kind: 'mineDeleted', base: showItem(base), theirs: showItem(item), theirsValue: item }));
+        conflicts.push(
+          itemConflict(
+            { ...place, key: `g${key.slice(1)}` },
+            { kind: 'mineDeleted', base: showItem(base), theirs: showItem(item), theirsValue: item },
+          ),
+        );
       continue;
     }
     if (base && !theirs) {
@@ -56,7 +63,8 @@ export function mergeSlideItems(
         const values = { base: base[part] ?? '', mine: mine[part] ?? '', theirs: theirs[part] ?? '' };
         const pick = threeWayPick(values.base, values.mine, values.theirs);
         if (pick === 'theirs') item = withItemField(item, part, values.theirs);
-        if (pick === 'conflict') conflicts.push(itemConflict({ ...place, part }, { kind: 'both', ...values, theirsValue: values.theirs }));
+        if (pick === 'conflict')
+          conflicts.push(itemConflict({ ...place, part }, { kind: 'both', ...values, theirsValue: values.theirs }));
       }
     if (mine) moved[myIndex] = items.length;
     items.push(item);
@@ -65,13 +73,20 @@ export function mergeSlideItems(
 }
 
 /** Without a base nobody can tell who changed what, so every difference is only offered. */
-export function noBaseItemConflicts(slideId: string, sides: Record<'mine' | 'theirs', readonly SlideItem[]>, fields: readonly string[]): MergeConflict[] {
+export function noBaseItemConflicts(
+  slideId: string,
+  sides: Record<'mine' | 'theirs', readonly SlideItem[]>,
+  fields: readonly string[],
+): MergeConflict[] {
   const pairs = [...matchItems(sides.mine, sides.theirs)];
   const differing = pairs.flatMap(([itemIndex, j]) =>
     (['label', 'text'] as const).flatMap((part) => {
       const [mine, theirs] = [sides.mine[itemIndex]![part], sides.theirs[j]![part]];
       if (mine === theirs || !fields.includes(`item.${part}`)) return [];
-      return itemConflict({ slideId, key: `i${itemIndex}`, itemIndex, part }, { kind: 'noBase', mine, theirs, theirsValue: theirs });
+      return itemConflict(
+        { slideId, key: `i${itemIndex}`, itemIndex, part },
+        { kind: 'noBase', mine, theirs, theirsValue: theirs },
+      );
     }),
   );
   let itemIndex = 0;
@@ -79,7 +94,10 @@ export function noBaseItemConflicts(slideId: string, sides: Record<'mine' | 'the
     const partner = pairs.find((pair) => pair[1] === j);
     if (partner) itemIndex = partner[0] + 1;
     if (partner || !fields.includes('item')) return [];
-    return itemConflict({ slideId, key: `t${j}`, itemIndex }, { kind: 'noBase', theirs: showItem(item), theirsValue: item });
+    return itemConflict(
+      { slideId, key: `t${j}`, itemIndex },
+      { kind: 'noBase', theirs: showItem(item), theirsValue: item },
+    );
   });
   return [...differing, ...missing];
 }

@@ -13,10 +13,13 @@ import { mergeSlideItems, noBaseItemConflicts, threeWayPick } from './mergeItems
 const TEXT_FIELDS = ['heading', 'subheading', 'reference'] as const;
 
 const canonicalJson = (value: unknown): string =>
-  JSON.stringify(value, (_, inner) => (isPlainObject(inner) ? Object.fromEntries(Object.entries(inner).sort(([a], [b]) => (a < b ? -1 : 1))) : inner));
+  JSON.stringify(value, (_, inner) =>
+    isPlainObject(inner) ? Object.fromEntries(Object.entries(inner).sort(([a], [b]) => (a < b ? -1 : 1))) : inner,
+  );
 
 export const isSameJson = (a: unknown, b: unknown): boolean => canonicalJson(a) === canonicalJson(b);
-export const looksSame = (a: SlideSpec, b: SlideSpec): boolean => a.layout === b.layout && a.intent === b.intent && isSameJson(a.content, b.content);
+export const looksSame = (a: SlideSpec, b: SlideSpec): boolean =>
+  a.layout === b.layout && a.intent === b.intent && isSameJson(a.content, b.content);
 
 interface MergedSlide {
   slide: SlideSpec;
@@ -37,9 +40,17 @@ function withoutBase(mine: SlideSpec, theirs: SlideSpec, { edited, policy }: Cir
   const fields = policy.noBaseConflictFields;
   const conflicts = TEXT_FIELDS.flatMap((field) => {
     const [my = '', their = ''] = [mine.content[field], theirs.content[field]];
-    return my === their || !fields.includes(field) ? [] : slideConflict(mine.id, field, { kind: 'noBase', mine: my, theirs: their, theirsValue: their });
+    return my === their || !fields.includes(field)
+      ? []
+      : slideConflict(mine.id, field, { kind: 'noBase', mine: my, theirs: their, theirsValue: their });
   });
-  return { slide: mine, conflicts: [...conflicts, ...noBaseItemConflicts(mine.id, { mine: mine.content.items, theirs: theirs.content.items }, fields)] };
+  return {
+    slide: mine,
+    conflicts: [
+      ...conflicts,
+      ...noBaseItemConflicts(mine.id, { mine: mine.content.items, theirs: theirs.content.items }, fields),
+    ],
+  };
 }
 
 function mergeTexts(base: SlideBase, { id, content: mine }: SlideSpec, { content: theirs }: SlideSpec) {
@@ -48,13 +59,22 @@ function mergeTexts(base: SlideBase, { id, content: mine }: SlideSpec, { content
   for (const field of [...TEXT_FIELDS, 'emphasis', 'notes'] as const) {
     const sides = [base.content, mine, theirs].map((side) => [side[field] ?? []].flat());
     const compared = sides.map((texts) => texts.join('\u0001'));
-    const [was, my, their] = field === 'notes' && base.notesHash ? [base.notesHash, ...compared.slice(1).map(fnv1a32Hex)] : compared;
+    const [was, my, their] =
+      field === 'notes' && base.notesHash ? [base.notesHash, ...compared.slice(1).map(fnv1a32Hex)] : compared;
     const pick = threeWayPick(was, my, their);
     if (pick === 'theirs') Object.assign(content, { [field]: theirs[field] });
     if (pick !== 'conflict') continue;
     const [before = '', own = '', other = ''] = sides.map((texts) => texts.join(', '));
     const theirsValue = field === 'emphasis' ? sides[2] : other;
-    conflicts.push(slideConflict(id, field, { kind: 'both', base: field === 'notes' ? null : before, mine: own, theirs: other, theirsValue }));
+    conflicts.push(
+      slideConflict(id, field, {
+        kind: 'both',
+        base: field === 'notes' ? null : before,
+        mine: own,
+        theirs: other,
+        theirsValue,
+      }),
+    );
   }
   return { content: present(content), conflicts };
 }
@@ -72,7 +92,15 @@ function withBase(base: SlideBase, mine: SlideSpec, theirs: SlideSpec, { policy,
   const allAgree = !isFixed && base.layout === mine.layout && mine.layout === theirs.layout;
   if (pick === 'conflict') {
     const theirsValue = { layout: theirs.layout, intent: theirs.intent, compact: !!theirs.qa?.compact };
-    conflicts.push(slideConflict(mine.id, 'layout', { kind: 'both', base: base.layout, mine: mine.layout, theirs: theirs.layout, theirsValue }));
+    conflicts.push(
+      slideConflict(mine.id, 'layout', {
+        kind: 'both',
+        base: base.layout,
+        mine: mine.layout,
+        theirs: theirs.layout,
+        theirsValue,
+      }),
+    );
   }
   const slide = { ...mine, content, layout: laidOutBy.layout, intent: (allAgree ? theirs : laidOutBy).intent };
   if (!isSameJson(items, content.items)) {
@@ -80,7 +108,9 @@ function withBase(base: SlideBase, mine: SlideSpec, theirs: SlideSpec, { policy,
     slide.layout = layoutForItemCount(slide, filledItems(items).length);
   }
   if (!looksSame(slide, mine))
-    slide.qa = looksSame(slide, theirs) ? theirs.qa : compactMarker(slide.layout === laidOutBy.layout && laidOutBy.qa?.compact);
+    slide.qa = looksSame(slide, theirs)
+      ? theirs.qa
+      : compactMarker(slide.layout === laidOutBy.layout && laidOutBy.qa?.compact);
   if (moved.every((to, from) => to === from)) return { slide, conflicts };
   const indexMap: ItemIndexMap = (index) => (index < moved.length ? moved[index]! : index);
   return { slide: { ...slide, styles: remapItemKeys(mine.styles, indexMap) }, conflicts, indexMap };
@@ -88,7 +118,9 @@ function withBase(base: SlideBase, mine: SlideSpec, theirs: SlideSpec, { policy,
 
 /** The slide is `mine` itself when nothing changed. */
 export function mergeSlide(mine: SlideSpec, theirs: SlideSpec, circumstances: Circumstances): MergedSlide {
-  const merged = mine.base ? withBase(mine.base, mine, theirs, circumstances) : withoutBase(mine, theirs, circumstances);
+  const merged = mine.base
+    ? withBase(mine.base, mine, theirs, circumstances)
+    : withoutBase(mine, theirs, circumstances);
   const slide = present({ ...merged.slide, base: theirs.base ?? slideBase(theirs, circumstances.policy) });
   return { ...merged, slide: isSameJson(slide, mine) ? mine : slide };
 }

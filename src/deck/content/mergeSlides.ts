@@ -1,6 +1,15 @@
 import { ownEntry, unlessEmpty } from '../model/fields';
 import { type DeckMotion, remapDeckMotion } from '../model/motionRecord';
-import { DEFAULT_MERGE_POLICY, type DroppedSlideTrace, type EditedFlags, hasAiPlannedSlides, hasEditedSlides, isSlideEdited, type MergePolicy, slideTrace } from '../model/slideBases';
+import {
+  DEFAULT_MERGE_POLICY,
+  type DroppedSlideTrace,
+  type EditedFlags,
+  hasAiPlannedSlides,
+  hasEditedSlides,
+  isSlideEdited,
+  type MergePolicy,
+  slideTrace,
+} from '../model/slideBases';
 import { slideContentKey } from '../model/slideContent';
 import { isDuplicateSlide, type SlideSpec } from '../model/slideSpec';
 import type { MergeConflict } from './conflicts';
@@ -38,10 +47,17 @@ export interface MergeResult {
   changed: boolean;
 }
 
-const isAsGenerated = ({ base, content, layout }: SlideSpec) => !base || (base.layout === layout && slideContentKey(base.content) === slideContentKey(content));
+const isAsGenerated = ({ base, content, layout }: SlideSpec) =>
+  !base || (base.layout === layout && slideContentKey(base.content) === slideContentKey(content));
 
 const isSlideUntouched = (slide: SlideSpec, { deck, motion }: MergeInput): boolean =>
-  !isSlideEdited(deck, slide) && isAsGenerated(slide) && slide.included && !slide.imageId && !unlessEmpty(slide.styles ?? {}) && !slide.transition && !ownEntry(motion?.slides, slide.id);
+  !isSlideEdited(deck, slide) &&
+  isAsGenerated(slide) &&
+  slide.included &&
+  !slide.imageId &&
+  !unlessEmpty(slide.styles ?? {}) &&
+  !slide.transition &&
+  !ownEntry(motion?.slides, slide.id);
 
 /** The fresh slide of each of the user's, and the fresh slide that each trace stands for. */
 function matchSlides({ current, fresh }: MergeInput, traces: readonly DroppedSlideTrace[]) {
@@ -57,20 +73,29 @@ function matchSlides({ current, fresh }: MergeInput, traces: readonly DroppedSli
     claims.set(best.trace, slide);
     return true;
   };
-  const pairs = matchSequences(own.map((slide) => ({ ...slide, content: (slide.base ?? slide).content })), fresh, {
-    key: ({ sourceKind, content }) => `${sourceKind}|${slideContentKey(content)}`,
-    score: (a, b) => slideSimilarity(a.content, b.content),
-    group: ({ sourceKind }) => sourceKind,
-    // A slide that the user deleted must not be guessed to be one that is still there.
-    setAside: (index) => claim(fresh[index]!, 2),
-  });
+  const pairs = matchSequences(
+    own.map((slide) => ({ ...slide, content: (slide.base ?? slide).content })),
+    fresh,
+    {
+      key: ({ sourceKind, content }) => `${sourceKind}|${slideContentKey(content)}`,
+      score: (a, b) => slideSimilarity(a.content, b.content),
+      group: ({ sourceKind }) => sourceKind,
+      // A slide that the user deleted must not be guessed to be one that is still there.
+      setAside: (index) => claim(fresh[index]!, 2),
+    },
+  );
   const partners = new Map([...pairs].map(([i, j]) => [own[i]!, fresh[j]!]));
   const known = new Set([...partners.values(), ...claims.values()]);
   const added = fresh.filter((slide) => !known.has(slide) && !claim(slide, 0.6));
   return { partners, claims, added };
 }
 
-function insertNewSlides(result: MergeResult, fresh: readonly SlideSpec[], added: SlideSpec[], mergedOf: Map<SlideSpec, SlideSpec>): void {
+function insertNewSlides(
+  result: MergeResult,
+  fresh: readonly SlideSpec[],
+  added: SlideSpec[],
+  mergedOf: Map<SlideSpec, SlideSpec>,
+): void {
   const taken = new Set([...result.slides.map(({ id }) => id), ...Object.keys(result.motion?.slides ?? {})]);
   const standing = fresh.map((slide) => mergedOf.get(slide));
   const anchors = added.map((slide) => {
@@ -78,7 +103,11 @@ function insertNewSlides(result: MergeResult, fresh: readonly SlideSpec[], added
     for (let n = 1; taken.has(id); n++) id = `${slide.id}-n${n}`;
     taken.add(id);
     const at = fresh.indexOf(slide);
-    return { entry: { ...slide, id }, previous: standing.slice(0, at).findLast(Boolean), next: standing.slice(at).find(Boolean) };
+    return {
+      entry: { ...slide, id },
+      previous: standing.slice(0, at).findLast(Boolean),
+      next: standing.slice(at).find(Boolean),
+    };
   });
   result.slides = insertByAnchors(result.slides, anchors, isDuplicateSlide);
   result.added = result.slides.filter((slide) => anchors.some(({ entry }) => entry === slide)).map(({ id }) => id);
@@ -100,12 +129,18 @@ export function mergeRegeneratedSlides(input: MergeInput, options: MergeOptions 
   result.skippedSlides = fresh.filter((slide) => [...claims.values()].includes(slide));
   result.skippedDropped = result.skippedSlides.map(({ id }) => id);
   if (!quiet && traces.length)
-    result.dropped = unlessEmpty(traces.flatMap((trace) => (claims.has(trace) ? slideTrace(trace.kind, claims.get(trace)!.content) : [])));
+    result.dropped = unlessEmpty(
+      traces.flatMap((trace) => (claims.has(trace) ? slideTrace(trace.kind, claims.get(trace)!.content) : [])),
+    );
 
   const mergeMatched = (mine: SlideSpec, theirs: SlideSpec): SlideSpec => {
     const edited = isSlideEdited(deck, mine);
     if (quiet && edited) return mine;
-    const { slide, conflicts, indexMap } = mergeSlide(mine, theirs, { edited, policy, motion: ownEntry(motion?.slides, mine.id) });
+    const { slide, conflicts, indexMap } = mergeSlide(mine, theirs, {
+      edited,
+      policy,
+      motion: ownEntry(motion?.slides, mine.id),
+    });
     if (quiet && conflicts.length) return mine;
     if (indexMap) result.motion = remapDeckMotion(result.motion, mine.id, indexMap);
     if (!looksSame(slide, mine)) result.updated.push(mine.id);
@@ -129,7 +164,8 @@ export function mergeRegeneratedSlides(input: MergeInput, options: MergeOptions 
   if (mayRestructure) insertNewSlides(result, fresh, added, mergedOf);
   else result.pendingStructural.added = added.length;
 
-  const hasSameSlides = result.slides.length === current.length && result.slides.every((slide, i) => slide === current[i]);
+  const hasSameSlides =
+    result.slides.length === current.length && result.slides.every((slide, i) => slide === current[i]);
   const changed = !hasSameSlides || result.motion !== motion || !isSameJson(result.dropped, deck.dropped);
   return { ...result, slides: changed ? result.slides : current, changed };
 }

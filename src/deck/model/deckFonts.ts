@@ -67,7 +67,8 @@ export const portableFontFace = (): string => 'Pretendard';
 export const deckFontById = (id: unknown): DeckFont | undefined => DECK_FONTS.find((row) => row.id === id);
 export const isDeckFontId = (id: unknown): id is string => !!deckFontById(id);
 
-export const fontFactorForFace = (face?: string): number => (face ? (deckFontById(face)?.factor ?? DEFAULT_FONT_FACTOR) : 1);
+export const fontFactorForFace = (face?: string): number =>
+  face ? (deckFontById(face)?.factor ?? DEFAULT_FONT_FACTOR) : 1;
 
 export const scaledMeasurer = (measurer: TextMeasurer, factor: number): TextMeasurer =>
   factor === 1 ? measurer : { width: (...text) => measurer.width(...text) * factor };

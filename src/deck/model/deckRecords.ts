@@ -56,9 +56,14 @@ export async function listDeckRecords(): Promise<Record<string, string>> {
 }
 
 /** All or nothing. Keys that are no deck's are passed over; with `replace`, what the backup lacks is removed. */
-export async function restoreDeckRecords(records: Readonly<Record<string, unknown>>, { replace = false } = {}): Promise<void> {
+export async function restoreDeckRecords(
+  records: Readonly<Record<string, unknown>>,
+  { replace = false } = {},
+): Promise<void> {
   const { store, done } = (await database()).transaction('records', 'readwrite');
   const cleared = replace && store.clear();
-  const written = Object.entries(records).map(([key, text]) => isDeckRecordKey(key) && typeof text === 'string' && store.put(text, key));
+  const written = Object.entries(records).map(
+    ([key, text]) => isDeckRecordKey(key) && typeof text === 'string' && store.put(text, key),
+  );
   await Promise.all([cleared, ...written, done]);
 }

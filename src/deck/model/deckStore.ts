@@ -47,7 +47,10 @@ async function writeDeck(key: string, deck: DeckRecord, store: TextStore): Promi
   try {
     const stored = fieldsOf(deck.motion && deck.fonts ? null : parseJsonLoose(await store.getItem(key)));
     const motion = deck.motion ?? normalizeDeckMotion(stored.motion);
-    await store.setItem(key, JSON.stringify({ ...deck, motion, fonts: normalizeDeckFonts(deck.fonts ?? stored.fonts) }));
+    await store.setItem(
+      key,
+      JSON.stringify({ ...deck, motion, fonts: normalizeDeckFonts(deck.fonts ?? stored.fonts) }),
+    );
     return { ok: true };
   } catch (error) {
     console.warn('[pptStudio] The deck was not saved.', error);
@@ -70,5 +73,9 @@ export async function loadDeck(sermonId: string, store = deckRecordStore): Promi
 }
 
 /** `ok` only once it is stored for good. A deck without `motion` or `fonts` keeps the stored ones. */
-export const saveDeck = async (sermonId: string, deck: DeckRecord, store = deckRecordStore): Promise<{ ok: boolean }> =>
+export const saveDeck = async (
+  sermonId: string,
+  deck: DeckRecord,
+  store = deckRecordStore,
+): Promise<{ ok: boolean }> =>
   sermonId ? inTurn(() => writeDeck(DECK_KEY_PREFIX + sermonId, deck, store)) : { ok: false };

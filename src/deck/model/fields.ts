@@ -4,11 +4,13 @@ import { isPlainObject } from '../../platform';
 export type Fields = Record<string, unknown>;
 
 export const clamp = (value: number, least = 0, most = 1): number => Math.min(most, Math.max(least, value));
-export const roundTo = (value: number, decimals: number): number => Math.round(value * 10 ** decimals) / 10 ** decimals + 0;
+export const roundTo = (value: number, decimals: number): number =>
+  Math.round(value * 10 ** decimals) / 10 ** decimals + 0;
 
 export const fieldsOf = (value: unknown): Fields => (isPlainObject(value) ? value : {});
 export const entriesOf = (value: unknown): unknown[] => (Array.isArray(value) ? value : []);
-export const coercedText = (value: unknown): string => (typeof value === 'object' && value ? JSON.stringify(value) : String(value ?? ''));
+export const coercedText = (value: unknown): string =>
+  typeof value === 'object' && value ? JSON.stringify(value) : String(value ?? '');
 export const textIf = (value: unknown, pattern = /^/): string | undefined =>
   typeof value === 'string' && pattern.test(value) ? value : undefined;
 export const flagIf = (value: unknown): boolean | undefined => (typeof value === 'boolean' ? value : undefined);

@@ -25,8 +25,11 @@ export function convertLegacySlide(raw: unknown, index: number): SlideSpec | nul
   const slide = fieldsOf(raw);
   const kind = oneOf(slide.kind, SOURCE_KINDS);
   if (!kind) return null;
-  const { intent, layout, labelled, mostItems } = BY_KIND[kind] ?? ownEntry(BY_VISUAL, coercedText(slide.visual)) ?? LIST;
-  const lines = entriesOf(slide.lines).map(coercedText).filter((line) => line.trim());
+  const { intent, layout, labelled, mostItems } =
+    BY_KIND[kind] ?? ownEntry(BY_VISUAL, coercedText(slide.visual)) ?? LIST;
+  const lines = entriesOf(slide.lines)
+    .map(coercedText)
+    .filter((line) => line.trim());
   const labels = labelled ? entriesOf(slide.cardLabels) : [];
   return {
     v: 3,

@@ -1,6 +1,17 @@
 // What a deck stores of its motion. Times are seconds.
 import { isPlainObject } from '../../platform';
-import { clampedIf, entriesOf, fieldsOf, flagIf, oneOf, ownEntry, present, readMap, textIf, unlessEmpty } from './fields';
+import {
+  clampedIf,
+  entriesOf,
+  fieldsOf,
+  flagIf,
+  oneOf,
+  ownEntry,
+  present,
+  readMap,
+  textIf,
+  unlessEmpty,
+} from './fields';
 import { type ItemIndexMap, remapItemKey, remapItemKeys } from './itemKeys';
 
 export const MIN_SPEED = 0.5;
@@ -91,7 +102,8 @@ export interface DeckMotion extends MotionSettings {
 
 const tokenIf = (value: unknown) => textIf(value, /^[\w.:-]{1,80}$/);
 const isFree = (key: string) => !MOTION_RESERVED_KEYS.includes(key);
-const isElementKey = (key: unknown): key is string => typeof key === 'string' && /^[\w.#-]{1,120}$/.test(key) && isFree(key);
+const isElementKey = (key: unknown): key is string =>
+  typeof key === 'string' && /^[\w.#-]{1,120}$/.test(key) && isFree(key);
 const durationIf = (value: unknown) => clampedIf(value, MIN_EFFECT_SECONDS, MAX_EFFECT_SECONDS);
 
 export function normalizeTransitionChoice(raw: unknown): TransitionChoice | undefined {
@@ -138,7 +150,10 @@ export function normalizeEffectChoice(raw: unknown): EffectChoice | undefined {
 
 export function normalizeSlideMotion(raw: unknown): SlideMotion | undefined {
   const { transition, effects, order } = fieldsOf(raw);
-  const chosen = readMap<'off' | EffectChoice>(effects, (choice, key) => isElementKey(key) && (choice === 'off' ? choice : normalizeEffectChoice(choice)));
+  const chosen = readMap<'off' | EffectChoice>(
+    effects,
+    (choice, key) => isElementKey(key) && (choice === 'off' ? choice : normalizeEffectChoice(choice)),
+  );
   return unlessEmpty(
     present<SlideMotion>({
       transition: transitionOrOff(transition),
@@ -182,11 +197,19 @@ export function normalizeDeckMotion(raw: unknown): DeckMotion | undefined {
 export function remapSlideMotionKeys(motion: SlideMotion | undefined, indexMap: ItemIndexMap): SlideMotion | undefined {
   if (!motion) return undefined;
   const follow = (key: string) => remapItemKey(key, indexMap) ?? undefined;
-  const effects = Object.entries(motion.effects ?? {}).map(([key, choice]) => [
-    key,
-    choice !== 'off' && choice.trigger ? present({ ...choice, trigger: follow(choice.trigger) }) : choice,
-  ] as const);
-  if (keysInSlideMotion(motion).concat(motion.order ?? []).every((key) => follow(key) === key)) return motion;
+  const effects = Object.entries(motion.effects ?? {}).map(
+    ([key, choice]) =>
+      [
+        key,
+        choice !== 'off' && choice.trigger ? present({ ...choice, trigger: follow(choice.trigger) }) : choice,
+      ] as const,
+  );
+  if (
+    keysInSlideMotion(motion)
+      .concat(motion.order ?? [])
+      .every((key) => follow(key) === key)
+  )
+    return motion;
   return unlessEmpty(
     present<SlideMotion>({
       transition: motion.transition,
@@ -198,10 +221,16 @@ export function remapSlideMotionKeys(motion: SlideMotion | undefined, indexMap: 
 
 /** The elements that have an effect or start one. */
 export const keysInSlideMotion = (motion: SlideMotion | undefined): string[] =>
-  Object.entries(motion?.effects ?? {}).flatMap(([key, choice]) => (choice !== 'off' && choice.trigger ? [key, choice.trigger] : key));
+  Object.entries(motion?.effects ?? {}).flatMap(([key, choice]) =>
+    choice !== 'off' && choice.trigger ? [key, choice.trigger] : key,
+  );
 
 /** The deck's record after the items of one slide moved; the same record when that changes nothing. */
-export function remapDeckMotion(motion: DeckMotion | undefined, slideId: string, indexMap: ItemIndexMap): DeckMotion | undefined {
+export function remapDeckMotion(
+  motion: DeckMotion | undefined,
+  slideId: string,
+  indexMap: ItemIndexMap,
+): DeckMotion | undefined {
   const before = ownEntry(motion?.slides, slideId);
   const after = remapSlideMotionKeys(before, indexMap);
   if (!motion || after === before) return motion;

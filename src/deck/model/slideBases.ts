@@ -38,7 +38,8 @@ export interface EditedFlags {
 }
 type FlaggedDeck = EditedFlags & { slides: SlideSpec[] };
 
-export const isSlideEdited = (deck: EditedFlags, slide: SlideSpec): boolean => (deck.perSlideEdited ? !!slide.edited : deck.edited);
+export const isSlideEdited = (deck: EditedFlags, slide: SlideSpec): boolean =>
+  deck.perSlideEdited ? !!slide.edited : deck.edited;
 export const hasEditedSlides = (slides: readonly SlideSpec[]): boolean => slides.some(({ edited }) => edited);
 export const hasAiPlannedSlides = (slides: readonly SlideSpec[]): boolean => slides.some(({ id }) => /^ai-\d/.test(id));
 

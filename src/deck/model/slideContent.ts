@@ -1,6 +1,16 @@
 import { isPlainObject } from '../../platform';
 import { isSlideIconName } from '../scene/icons';
-import { coercedText, entriesOf, type Fields, fieldsOf, fnv1a32Hex, oneOf, present, textIf, unlessEmpty } from './fields';
+import {
+  coercedText,
+  entriesOf,
+  type Fields,
+  fieldsOf,
+  fnv1a32Hex,
+  oneOf,
+  present,
+  textIf,
+  unlessEmpty,
+} from './fields';
 
 export interface SlideItem {
   label: string;

@@ -27,7 +27,8 @@ export interface MotionPart {
 }
 
 function geometryClass({ kind, box: { w, h } }: SceneNode, scene: SlideScene): MotionClass | undefined {
-  if (kind === 'line' || (Math.min(w, h) <= 0.016 * scene.height && Math.max(w, h) >= 0.03 * scene.width)) return 'path';
+  if (kind === 'line' || (Math.min(w, h) <= 0.016 * scene.height && Math.max(w, h) >= 0.03 * scene.width))
+    return 'path';
   return Math.max(w, h) <= 0.035 * scene.width ? 'dot' : undefined;
 }
 
@@ -70,18 +71,43 @@ export function classifyMotionNode(node: SceneNode, scene: SlideScene, headerIte
   }
   if (node.kind === 'image') return undefined;
   if (item !== headerItem)
-    return { cls: ownEntry<MotionClass>({ card: 'card', deco: 'card', number: 'number', icon: 'icon', line: 'line' }, sub) ?? 'text', node, item, sub };
-  const cls = ownEntry<MotionClass | undefined>({ title: 'label', number: 'number', line: 'path', deco: geometryClass(node, scene), body: 'text', caption: 'text', icon: 'icon' }, sub);
+    return {
+      cls:
+        ownEntry<MotionClass>({ card: 'card', deco: 'card', number: 'number', icon: 'icon', line: 'line' }, sub) ??
+        'text',
+      node,
+      item,
+      sub,
+    };
+  const cls = ownEntry<MotionClass | undefined>(
+    {
+      title: 'label',
+      number: 'number',
+      line: 'path',
+      deco: geometryClass(node, scene),
+      body: 'text',
+      caption: 'text',
+      icon: 'icon',
+    },
+    sub,
+  );
   return cls && { cls, node };
 }
 
 function headerItemOf(scene: SlideScene, role: MotionRole): number | undefined {
   const keys = scene.nodes.map(({ key }) => key ?? '');
-  const hasHeader = role === 'divider' || ((role === 'statement' || role === 'closing') && keys.includes('statement.main'));
+  const hasHeader =
+    role === 'divider' || ((role === 'statement' || role === 'closing') && keys.includes('statement.main'));
   return hasHeader ? Math.min(...keys.flatMap((key) => itemIndexOfKey(key) ?? [])) : undefined;
 }
 
-export function buildAutoSteps(scene: SlideScene, role: MotionRole, p: StyleMotionPreset, intensity: ActiveIntensity, buildMode: MotionSettings['buildMode']): MotionStep[] {
+export function buildAutoSteps(
+  scene: SlideScene,
+  role: MotionRole,
+  p: StyleMotionPreset,
+  intensity: ActiveIntensity,
+  buildMode: MotionSettings['buildMode'],
+): MotionStep[] {
   const [lively, strong] = [intensity === 'lively', intensity !== 'subtle'];
   const card = lively ? LIVELY_CARD : p.card;
   // biome-ignore format: reads as a table
@@ -90,13 +116,28 @@ export function buildAutoSteps(scene: SlideScene, role: MotionRole, p: StyleMoti
     verse: p.verse, decor: p.decor, dot: p.decor, icon: p.icon, number: p.number, card, text: card, extra: card,
   };
   const header = headerItemOf(scene, role);
-  const parts = scene.nodes.flatMap((node) => classifyMotionNode(node, scene, header) ?? []).filter(({ cls }) => effects[cls]);
-  const loose = (...classes: MotionClass[]) => classes.flatMap((cls) => parts.filter((part) => part.cls === cls && part.item === undefined));
+  const parts = scene.nodes
+    .flatMap((node) => classifyMotionNode(node, scene, header) ?? [])
+    .filter(({ cls }) => effects[cls]);
+  const loose = (...classes: MotionClass[]) =>
+    classes.flatMap((cls) => parts.filter((part) => part.cls === cls && part.item === undefined));
 
   const steps: MotionStep[] = [];
-  const add = (part: MotionPart, choice: Partial<EffectChoice> = {}, { effect, variant, dur }: PresetEffect = effects[part.cls]!) => {
+  const add = (
+    part: MotionPart,
+    choice: Partial<EffectChoice> = {},
+    { effect, variant, dur }: PresetEffect = effects[part.cls]!,
+  ) => {
     const timed = (seconds: number) => roundTo(seconds * INTENSITY_DURATION_FACTORS[intensity], 3);
-    const whole = present<EffectChoice>({ effect, variant, start: 'after', build: 'whole', ...choice, dur: timed(dur), delay: timed(choice.delay ?? 0) });
+    const whole = present<EffectChoice>({
+      effect,
+      variant,
+      start: 'after',
+      build: 'whole',
+      ...choice,
+      dur: timed(dur),
+      delay: timed(choice.delay ?? 0),
+    });
     steps.push({ nodeKey: part.node.key!, source: 'auto', choice: whole });
   };
   const staggered = (position: number, stagger: number) => Math.min(position * stagger, 1);
@@ -118,14 +159,20 @@ export function buildAutoSteps(scene: SlideScene, role: MotionRole, p: StyleMoti
     if (role === 'divider' && strong) add(part, {}, FLASH);
   }
   for (const part of loose('label')) add(part);
-  for (const [i, part] of loose('heading', 'rule').entries()) add(part, { start: i ? 'with' : 'after', delay: i && part.cls === 'rule' ? 0.25 : 0 });
+  for (const [i, part] of loose('heading', 'rule').entries())
+    add(part, { start: i ? 'with' : 'after', delay: i && part.cls === 'rule' ? 0.25 : 0 });
   for (const part of loose('sub')) add(part);
   const gap = p.statement.gapPct ?? 12;
   for (const part of loose('statement')) {
     if (role !== 'statement' && role !== 'closing') add(part, {}, p.heading);
-    else add(part, lively ? { build: 'letter', unitGapPct: Math.max(4, Math.round(gap / 2)) } : { build: 'word', unitGapPct: gap });
+    else
+      add(
+        part,
+        lively ? { build: 'letter', unitGapPct: Math.max(4, Math.round(gap / 2)) } : { build: 'word', unitGapPct: gap },
+      );
   }
-  for (const part of loose('verse')) add(part, part.node.kind === 'text' && part.node.lines.length > 1 ? { build: 'para' } : {});
+  for (const part of loose('verse'))
+    add(part, part.node.kind === 'text' && part.node.lines.length > 1 ? { build: 'para' } : {});
   for (const part of loose('ref')) add(part);
 
   const rank = ({ sub = '' }: MotionPart) => [...ITEM_PARTS, sub].indexOf(sub);
@@ -134,7 +181,9 @@ export function buildAutoSteps(scene: SlideScene, role: MotionRole, p: StyleMoti
     together(run, p.card.stagger, buildMode === 'click' ? 'click' : 'after');
     if (role !== 'apply' || !strong) continue;
     run.forEach((part, i) => {
-      const isMark = part.cls === 'icon' || (part.sub === 'deco' && Math.max(part.node.box.w, part.node.box.h) <= 0.08 * scene.width);
+      const isMark =
+        part.cls === 'icon' ||
+        (part.sub === 'deco' && Math.max(part.node.box.w, part.node.box.h) <= 0.08 * scene.width);
       if (isMark) add(part, { start: 'with', delay: staggered(i, p.card.stagger) + effects[part.cls]!.dur }, GROW);
     });
   }
@@ -143,7 +192,14 @@ export function buildAutoSteps(scene: SlideScene, role: MotionRole, p: StyleMoti
   return steps;
 }
 
-export function autoStepsForSlide(scene: SlideScene, slide: MovingSlide, { styleId, intensity, buildMode }: DeckMotion, family: string | undefined): MotionStep[] {
+export function autoStepsForSlide(
+  scene: SlideScene,
+  slide: MovingSlide,
+  { styleId, intensity, buildMode }: DeckMotion,
+  family: string | undefined,
+): MotionStep[] {
   const preset = motionStyleFor(styleId, family);
-  return preset && intensity !== 'none' ? buildAutoSteps(scene, slideMotionRole(slide.layout, slide.intent), preset, intensity, buildMode) : [];
+  return preset && intensity !== 'none'
+    ? buildAutoSteps(scene, slideMotionRole(slide.layout, slide.intent), preset, intensity, buildMode)
+    : [];
 }

@@ -26,11 +26,21 @@ export function autoEntranceSteps(scene: SlideScene, elements: 'subtle' | 'livel
   return groups.flatMap((group) => {
     const ranges = group.length === 1 ? paragraphLineRanges(group[0]) : undefined;
     const hasShapes = group.some(({ kind }) => kind === 'rect' || kind === 'icon');
-    const lively = hasShapes ? { effect: 'entr.fly', variant: 'fromBottom' } : { effect: 'entr.wipe', variant: 'fromLeft' };
+    const lively = hasShapes
+      ? { effect: 'entr.fly', variant: 'fromBottom' }
+      : { effect: 'entr.wipe', variant: 'fromLeft' };
     const choice: EffectChoice =
       elements === 'subtle'
         ? { effect: 'entr.fade', start: 'after', dur: 0.5, delay: 0.15, build: 'whole' }
-        : { ...lively, start: 'click', dur: 0.5, delay: 0, ...(ranges ? { build: 'para', ranges } : { build: 'whole' }) };
-    return group.flatMap(({ key }, i): MotionStep[] => (key ? [{ nodeKey: key, source: 'auto', choice: i ? { ...choice, start: 'with' } : choice }] : []));
+        : {
+            ...lively,
+            start: 'click',
+            dur: 0.5,
+            delay: 0,
+            ...(ranges ? { build: 'para', ranges } : { build: 'whole' }),
+          };
+    return group.flatMap(({ key }, i): MotionStep[] =>
+      key ? [{ nodeKey: key, source: 'auto', choice: i ? { ...choice, start: 'with' } : choice }] : [],
+    );
   });
 }

@@ -1,5 +1,14 @@
 import { clamp, ownEntry, roundTo } from '../model/fields';
-import { type DeckMotion, type EffectChoice, MAX_DELAY_SECONDS, MAX_EFFECT_SECONDS, MIN_EFFECT_SECONDS, type MotionSettings, type TransitionChoice, type TransitionSpeed } from '../model/motionRecord';
+import {
+  type DeckMotion,
+  type EffectChoice,
+  MAX_DELAY_SECONDS,
+  MAX_EFFECT_SECONDS,
+  MIN_EFFECT_SECONDS,
+  type MotionSettings,
+  type TransitionChoice,
+  type TransitionSpeed,
+} from '../model/motionRecord';
 import type { SlideSpec } from '../model/slideSpec';
 import type { SlideScene } from '../scene/slideScene';
 import { INTENSITY_DURATION_FACTORS, motionStyleFor, type StyleMotionPreset } from './stylePresets';
@@ -23,13 +32,20 @@ const LEGACY_TRANSITIONS: Record<string, TransitionChoice> = {
 const legacyTransition = (name = '') => ownEntry(LEGACY_TRANSITIONS, name) ?? ('off' as const);
 
 export const baseDeckMotion = ({ intensity, speed, buildMode }: MotionSettings): DeckMotion => ({
-  v: 1, intensity, speed, buildMode, advance: { mode: 'click' }, slides: {},
+  v: 1,
+  intensity,
+  speed,
+  buildMode,
+  advance: { mode: 'click' },
+  slides: {},
 });
 
 export function motionFromLegacyPrefs(prefs: LegacyMotionPrefs, slides: readonly MovingSlide[]): DeckMotion {
   const transition = legacyTransition(prefs.transition);
   const elements = prefs.animation === 'subtle' || prefs.animation === 'lively' ? prefs.animation : 'none';
-  const own = slides.flatMap((slide) => (slide.transition ? [[slide.id, { transition: legacyTransition(slide.transition) }] as const] : []));
+  const own = slides.flatMap((slide) =>
+    slide.transition ? [[slide.id, { transition: legacyTransition(slide.transition) }] as const] : [],
+  );
   const hasTransition = transition !== 'off' || own.some(([, slide]) => slide.transition !== 'off');
   const base = baseDeckMotion({
     intensity: elements === 'none' && hasTransition ? 'subtle' : elements,
@@ -42,7 +58,9 @@ export function motionFromLegacyPrefs(prefs: LegacyMotionPrefs, slides: readonly
 /** A deck that never had any motion settings moves subtly. */
 export function defaultDeckMotion(prefs: LegacyMotionPrefs, slides: readonly MovingSlide[]): DeckMotion {
   const motion = motionFromLegacyPrefs(prefs, slides);
-  return motion.intensity !== 'none' || Object.keys(motion.slides).length ? motion : baseDeckMotion({ intensity: 'subtle', speed: motion.speed, buildMode: 'auto' });
+  return motion.intensity !== 'none' || Object.keys(motion.slides).length
+    ? motion
+    : baseDeckMotion({ intensity: 'subtle', speed: motion.speed, buildMode: 'auto' });
 }
 
 export function upgradeLegacyMotion(motion: DeckMotion): DeckMotion {
@@ -51,8 +69,10 @@ export function upgradeLegacyMotion(motion: DeckMotion): DeckMotion {
   return { ...rest, intensity: rest.intensity === 'none' ? 'subtle' : rest.intensity };
 }
 
-export const effectiveDeckMotion = ({ motion, slides }: { motion?: DeckMotion; slides: readonly MovingSlide[] }, prefs: LegacyMotionPrefs): DeckMotion =>
-  motion ? upgradeLegacyMotion(motion) : defaultDeckMotion(prefs, slides);
+export const effectiveDeckMotion = (
+  { motion, slides }: { motion?: DeckMotion; slides: readonly MovingSlide[] },
+  prefs: LegacyMotionPrefs,
+): DeckMotion => (motion ? upgradeLegacyMotion(motion) : defaultDeckMotion(prefs, slides));
 
 // biome-ignore format: reads as a table
 const ROLES = [
@@ -71,11 +91,18 @@ export type MotionRole = (typeof ROLES)[number]['role'] | 'closing' | 'other';
 export function slideMotionRole(layout: string | undefined, intent: string | undefined): MotionRole {
   if (intent === 'prayer') return 'closing';
   if (layout === 'sectionBand') return intent === 'title' ? 'cover' : 'divider';
-  const row = ROLES.find(({ layouts }) => layouts.some((id) => id === layout)) ?? ROLES.find(({ intents }) => intents.some((id) => id === intent));
+  const row =
+    ROLES.find(({ layouts }) => layouts.some((id) => id === layout)) ??
+    ROLES.find(({ intents }) => intents.some((id) => id === intent));
   return row?.role ?? 'other';
 }
 
-export function autoTransitionChoice(role: MotionRole, { tr }: StyleMotionPreset, intensity: ActiveIntensity, morph: boolean): TransitionChoice {
+export function autoTransitionChoice(
+  role: MotionRole,
+  { tr }: StyleMotionPreset,
+  intensity: ActiveIntensity,
+  morph: boolean,
+): TransitionChoice {
   const chosen = ownEntry(tr, role) ?? (morph ? tr.morph : undefined) ?? tr.base;
   return { ...chosen, dur: roundTo(chosen.dur * INTENSITY_DURATION_FACTORS[intensity], 3) };
 }
@@ -83,15 +110,27 @@ export function autoTransitionChoice(role: MotionRole, { tr }: StyleMotionPreset
 const sharesMorphKeys = (previous: SlideScene | undefined, scene: SlideScene): boolean =>
   !!previous?.nodes.some(({ key }) => key?.startsWith('!!') && scene.nodes.some((node) => node.key === key));
 
-export function autoTransitionForSlide(scene: SlideScene, previous: SlideScene | undefined, slide: MovingSlide, motion: DeckMotion, family: string | undefined): TransitionChoice | null {
+export function autoTransitionForSlide(
+  scene: SlideScene,
+  previous: SlideScene | undefined,
+  slide: MovingSlide,
+  motion: DeckMotion,
+  family: string | undefined,
+): TransitionChoice | null {
   const preset = motionStyleFor(motion.styleId, family);
   if (!preset || motion.intensity === 'none') return null;
-  return autoTransitionChoice(slideMotionRole(slide.layout, slide.intent), preset, motion.intensity, sharesMorphKeys(previous, scene));
+  return autoTransitionChoice(
+    slideMotionRole(slide.layout, slide.intent),
+    preset,
+    motion.intensity,
+    sharesMorphKeys(previous, scene),
+  );
 }
 
 export const speedName = (speed: number): TransitionSpeed => (speed >= 1.4 ? 'slow' : speed <= 0.7 ? 'fast' : 'med');
 
-const scaledDuration = (seconds: number, speed: number) => clamp(seconds * speed, MIN_EFFECT_SECONDS, MAX_EFFECT_SECONDS);
+const scaledDuration = (seconds: number, speed: number) =>
+  clamp(seconds * speed, MIN_EFFECT_SECONDS, MAX_EFFECT_SECONDS);
 
 export function scaleTransitionChoice(choice: TransitionChoice, speed: number, legacy = false): TransitionChoice {
   if (choice.dur !== undefined) return { ...choice, dur: scaledDuration(choice.dur, speed) };

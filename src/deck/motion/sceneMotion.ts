@@ -15,7 +15,8 @@ export interface SceneMotion {
   steps: MotionStep[];
 }
 
-export const findSceneNode = (scene: SlideScene, key: string): SceneNode | undefined => scene.nodes.find((node) => node.key === key);
+export const findSceneNode = (scene: SlideScene, key: string): SceneNode | undefined =>
+  scene.nodes.find((node) => node.key === key);
 
 /** The lines of each paragraph that says something; nothing for a text of fewer than two. */
 export function paragraphLineRanges(node: SceneNode | undefined): LineRange[] | undefined {
@@ -29,9 +30,14 @@ export function paragraphLineRanges(node: SceneNode | undefined): LineRange[] | 
 }
 
 /** The texts that `SlideSvg` must draw in words or letters for a plan. */
-export function textBuildSplits(scene: SlideScene | undefined, plan: SceneMotion | undefined): Record<string, BuildUnit> | undefined {
+export function textBuildSplits(
+  scene: SlideScene | undefined,
+  plan: SceneMotion | undefined,
+): Record<string, BuildUnit> | undefined {
   const splits = plan?.steps.flatMap(({ nodeKey, choice: { build } }) =>
-    (build === 'word' || build === 'letter') && scene && findSceneNode(scene, nodeKey)?.kind === 'text' ? [[nodeKey, build] as const] : [],
+    (build === 'word' || build === 'letter') && scene && findSceneNode(scene, nodeKey)?.kind === 'text'
+      ? [[nodeKey, build] as const]
+      : [],
   );
   return splits?.length ? Object.fromEntries(splits) : undefined;
 }

@@ -16,7 +16,9 @@ type PresetTransition = TransitionChoice & { dur: number };
 
 export interface StyleMotionPreset extends Record<'label' | 'heading' | 'verse' | 'icon' | 'number', PresetEffect> {
   id: MotionStyleId;
-  tr: { base: PresetTransition } & Partial<Record<'cover' | 'closing' | 'divider' | 'scripture' | 'morph', PresetTransition>>;
+  tr: { base: PresetTransition } & Partial<
+    Record<'cover' | 'closing' | 'divider' | 'scripture' | 'morph', PresetTransition>
+  >;
   statement: PresetEffect & { gapPct?: number };
   card: PresetEffect & { stagger: number };
   line: PresetEffect | null;
@@ -78,7 +80,14 @@ export function motionStyleFor(styleId: string | undefined, family: string | und
   if (styleId !== 'seasonal') return presetOf(styleId ?? family);
   const base = presetOf(family) ?? STYLE_MOTION_PRESETS.editorial;
   const decorStagger = Math.max(base.decorStagger, 0.06);
-  return { ...base, id: styleId, tr: { ...base.tr, ...ends(tr('fade', 1)) }, decor: fade(1), decorStagger, symbolPulse: true };
+  return {
+    ...base,
+    id: styleId,
+    tr: { ...base.tr, ...ends(tr('fade', 1)) },
+    decor: fade(1),
+    decorStagger,
+    symbolPulse: true,
+  };
 }
 
 /** The feasts of the year move alike; every other template moves as its family does. */
@@ -86,4 +95,5 @@ export const TEMPLATE_MOTION_FAMILY: Readonly<Record<string, MotionStyleId>> = O
   Object.values(SLIDE_TEMPLATES).map(({ id, group, style }) => [id, group === 'season' ? 'seasonal' : style.family]),
 );
 
-export const templateMotionFamily = (templateId: string): MotionStyleId | undefined => ownEntry(TEMPLATE_MOTION_FAMILY, templateId);
+export const templateMotionFamily = (templateId: string): MotionStyleId | undefined =>
+  ownEntry(TEMPLATE_MOTION_FAMILY, templateId);

@@ -5,30 +5,60 @@ import { fieldsOf, oneOf, textIf } from '../../model/fields';
 import { type SermonAnalysis, validateSermonAnalysis } from './answerFormats';
 import { answerCache, askInAttempts } from './attempts';
 import { normalizePlanHints, sermonRequest } from './manuscript';
-import { type AiPlanResult, failureOfRequest, fallBackToRules, type PlanDeps, type PlanInput, type PlanOptions, planSlidesWithAi, type RulePlanResult, refusalBeforeSending } from './planSlides';
+import {
+  type AiPlanResult,
+  failureOfRequest,
+  fallBackToRules,
+  type PlanDeps,
+  type PlanInput,
+  type PlanOptions,
+  planSlidesWithAi,
+  type RulePlanResult,
+  refusalBeforeSending,
+} from './planSlides';
 
 export interface AnalysisDeps extends PlanDeps {
-  analyze(request: SlidesRequestInput, options: Cancelable): Promise<{ analysis: unknown; analysisFlags?: string[]; model?: string }>;
+  analyze(
+    request: SlidesRequestInput,
+    options: Cancelable,
+  ): Promise<{ analysis: unknown; analysisFlags?: string[]; model?: string }>;
   analyzeEnabled?: boolean;
 }
 
 export type AnalysisResult =
-  | { source: 'analysis'; analysis: SermonAnalysis; model: string; cached: boolean; attempts: number; flags: string[]; hash: string }
+  | {
+      source: 'analysis';
+      analysis: SermonAnalysis;
+      model: string;
+      cached: boolean;
+      attempts: number;
+      flags: string[];
+      hash: string;
+    }
   | { source: 'plan'; result: AiPlanResult }
   | { source: 'rule'; result: RulePlanResult };
 
 export const isAiAnalysisEnabled = (): boolean => true;
 
 /** Never rejects. Where no analysis can be had it asks for a plan, and after that the rules serve. */
-export async function analyzeSermonForSlides(input: PlanInput, deps: AnalysisDeps, options: PlanOptions = {}): Promise<AnalysisResult> {
+export async function analyzeSermonForSlides(
+  input: PlanInput,
+  deps: AnalysisDeps,
+  options: PlanOptions = {},
+): Promise<AnalysisResult> {
   const planInstead = async (noRetry = options.noRetry): Promise<AnalysisResult> => {
     const result = await planSlidesWithAi(input, deps, { ...options, noRetry });
     return result.source === 'ai' ? { source: 'plan', result } : { source: 'rule', result };
   };
   try {
     const [request, hints] = [sermonRequest(input), normalizePlanHints(input)];
-    if (!(deps.analyzeEnabled ?? isAiAnalysisEnabled()) || refusalBeforeSending(request.paragraphs, deps)) return await planInstead();
-    const cache = await answerCache(AI_ANALYSIS_KEY_PREFIX + input.sermonId, { mode: 'analyze', ...request, ...hints }, deps);
+    if (!(deps.analyzeEnabled ?? isAiAnalysisEnabled()) || refusalBeforeSending(request.paragraphs, deps))
+      return await planInstead();
+    const cache = await answerCache(
+      AI_ANALYSIS_KEY_PREFIX + input.sermonId,
+      { mode: 'analyze', ...request, ...hints },
+      deps,
+    );
     const read = (answer: { analysis?: unknown; model?: unknown }) => {
       const analysis = validateSermonAnalysis(answer.analysis, request.paragraphs.length);
       return analysis && { source: 'analysis' as const, analysis, model: textIf(answer.model) ?? '', hash: cache.hash };

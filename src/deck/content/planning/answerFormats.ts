@@ -27,12 +27,15 @@ export interface PlannedSlide {
 
 const first = (count: number, list: unknown) => entriesOf(list).slice(0, count);
 const cut = (length: number, value: unknown) => cleanPlanText(value).slice(0, length);
-const upTo = (length: number, value: unknown) => (cleanPlanText(value).length <= length && cleanPlanText(value)) || undefined;
+const upTo = (length: number, value: unknown) =>
+  (cleanPlanText(value).length <= length && cleanPlanText(value)) || undefined;
 const iconIf = (value: unknown) => oneOf(cleanPlanText(value), CORE_SLIDE_ICONS);
 const distinct = (texts: (string | undefined)[]) => [...new Set(texts.flatMap((text) => text || []))];
 
 const paragraphNumbers = (list: unknown[], paragraphCount: number): number[] =>
-  [...new Set(list)].filter((n): n is number => Number.isInteger(n) && Number(n) >= 1 && Number(n) <= paragraphCount).sort((a, b) => a - b);
+  [...new Set(list)]
+    .filter((n): n is number => Number.isInteger(n) && Number(n) >= 1 && Number(n) <= paragraphCount)
+    .sort((a, b) => a - b);
 
 function readPlannedSlide(slide: Fields, paragraphCount: number): PlannedSlide[] {
   const intent = oneOf(slide.intent, Object.keys(MOST_ITEMS_OF_PLAN_INTENT) as PlanIntent[]);
@@ -40,10 +43,14 @@ function readPlannedSlide(slide: Fields, paragraphCount: number): PlannedSlide[]
   const heading = cleanPlanText(slide.heading);
   const items = first(6, slide.items)
     .map(fieldsOf)
-    .map(({ label, text, icon, value }) => present({ label: cleanPlanText(label), text: cleanPlanText(text), icon: iconIf(icon), value: upTo(12, value) }))
+    .map(({ label, text, icon, value }) =>
+      present({ label: cleanPlanText(label), text: cleanPlanText(text), icon: iconIf(icon), value: upTo(12, value) }),
+    )
     .filter(({ text }) => text);
   const pool = [heading, ...items.map(({ label, text }) => `${label} ${text}`)].join(' ');
-  const phrases = distinct(entriesOf(slide.emphasis).map((phrase) => upTo(40, phrase))).filter((phrase) => pool.includes(phrase));
+  const phrases = distinct(entriesOf(slide.emphasis).map((phrase) => upTo(40, phrase))).filter((phrase) =>
+    pool.includes(phrase),
+  );
   const { wanted, prompt } = fieldsOf(slide.background);
   return [
     present({
@@ -61,11 +68,14 @@ function readPlannedSlide(slide: Fields, paragraphCount: number): PlannedSlide[]
 export function validateSlidePlan(plan: unknown, paragraphCount: number): { slides: PlannedSlide[] } | null {
   const { schema_version, slides } = fieldsOf(plan);
   if (schema_version !== 'hv.slide-plan/1' || entriesOf(slides).length > 24) return null;
-  const usable = entriesOf(slides).filter(isPlainObject).flatMap((slide) => readPlannedSlide(slide, paragraphCount));
+  const usable = entriesOf(slides)
+    .filter(isPlainObject)
+    .flatMap((slide) => readPlannedSlide(slide, paragraphCount));
   return usable.length ? { slides: usable } : null;
 }
 
-export interface AnalysisPoint extends Record<'title' | 'oneLine' | 'verseRef' | 'explain' | 'illustration' | 'application' | 'keyword', string> {
+export interface AnalysisPoint
+  extends Record<'title' | 'oneLine' | 'verseRef' | 'explain' | 'illustration' | 'application' | 'keyword', string> {
   icon?: string;
   source: number[];
 }
@@ -90,7 +100,10 @@ export interface SermonAnalysis {
 }
 
 const labelled = (count: number, list: unknown): Labelled[] =>
-  first(count, list).map(fieldsOf).map(({ label, text }) => ({ label: cut(24, label), text: cut(160, text) })).filter(({ text }) => text);
+  first(count, list)
+    .map(fieldsOf)
+    .map(({ label, text }) => ({ label: cut(24, label), text: cut(160, text) }))
+    .filter(({ text }) => text);
 
 const readPoint = (point: Fields, paragraphCount: number): AnalysisPoint =>
   present({
@@ -108,9 +121,16 @@ const readPoint = (point: Fields, paragraphCount: number): AnalysisPoint =>
 export function validateSermonAnalysis(analysis: unknown, paragraphCount: number): SermonAnalysis | null {
   const raw = fieldsOf(analysis);
   const sermonType = oneOf(raw.sermon_type, ['one-point', 'multi-point', 'narrative', 'topical']);
-  const [bigIdea, bigIdeaShort, decisionCall] = [cut(120, raw.big_idea), cut(48, raw.big_idea_short), cut(120, raw.decision_call)];
-  const points = first(8, raw.points).map((point) => readPoint(fieldsOf(point), paragraphCount)).filter(({ title, oneLine }) => title && oneLine);
-  if (raw.schema_version !== 'hv.sermon-analysis/1' || !sermonType || !bigIdea || !bigIdeaShort || !points.length) return null;
+  const [bigIdea, bigIdeaShort, decisionCall] = [
+    cut(120, raw.big_idea),
+    cut(48, raw.big_idea_short),
+    cut(120, raw.decision_call),
+  ];
+  const points = first(8, raw.points)
+    .map((point) => readPoint(fieldsOf(point), paragraphCount))
+    .filter(({ title, oneLine }) => title && oneLine);
+  if (raw.schema_version !== 'hv.sermon-analysis/1' || !sermonType || !bigIdea || !bigIdeaShort || !points.length)
+    return null;
   const pool = [bigIdea, bigIdeaShort, ...points.map(({ oneLine }) => oneLine), decisionCall].join(' ').toLowerCase();
   const sides = labelled(2, raw.contrast);
   return {
@@ -123,9 +143,13 @@ export function validateSermonAnalysis(analysis: unknown, paragraphCount: number
     points,
     contrast: sides.length === 2 ? sides : [],
     questions: labelled(3, raw.questions),
-    actions: first(5, raw.actions).map((action) => cut(120, action)).filter(Boolean),
+    actions: first(5, raw.actions)
+      .map((action) => cut(120, action))
+      .filter(Boolean),
     decisionCall,
     quotes: labelled(2, raw.quotes),
-    emphasis: distinct(first(6, raw.emphasis).map((word) => cut(40, word))).filter((word) => pool.includes(word.toLowerCase())),
+    emphasis: distinct(first(6, raw.emphasis).map((word) => cut(40, word))).filter((word) =>
+      pool.includes(word.toLowerCase()),
+    ),
   };
 }

@@ -50,7 +50,11 @@ async function unlessFailing<Value>(task: () => Promise<Value> | Value): Promise
   }
 }
 
-export async function answerCache(key: string, request: object, { cache = deckRecordStore, sha256 = sha256Hex, now = Date.now }: CacheDeps) {
+export async function answerCache(
+  key: string,
+  request: object,
+  { cache = deckRecordStore, sha256 = sha256Hex, now = Date.now }: CacheDeps,
+) {
   const hash = (await unlessFailing(() => sha256(JSON.stringify({ v: 1, ...request })))) ?? '';
   const store = hash ? cache : null;
   return {
@@ -60,6 +64,7 @@ export async function answerCache(key: string, request: object, { cache = deckRe
       const entry = fieldsOf(parseJsonLoose(await unlessFailing(() => store?.getItem(key))));
       return entry.hash === hash ? entry : {};
     },
-    write: (answer: object) => unlessFailing(() => store?.setItem(key, JSON.stringify({ hash, ...answer, createdAt: now() }))),
+    write: (answer: object) =>
+      unlessFailing(() => store?.setItem(key, JSON.stringify({ hash, ...answer, createdAt: now() }))),
   };
 }

@@ -50,19 +50,54 @@ function piecesOf(slide: PlannedSlide, options: DraftOptions): { sourceKind: Sou
   const lines = verseLinesInRange(reference ?? '', options.reference, options.bibleLines);
   if (slide.intent === 'quote' && reference) {
     const slides = lines ? verseSlides(lines) : [[reference]];
-    return { sourceKind: 'verse', pieces: slides.map((texts) => ({ intent: 'verse', heading, items: texts.map((text) => ({ label: '', text })), reference })) };
+    return {
+      sourceKind: 'verse',
+      pieces: slides.map((texts) => ({
+        intent: 'verse',
+        heading,
+        items: texts.map((text) => ({ label: '', text })),
+        reference,
+      })),
+    };
   }
   if (slide.intent === 'verseExplain' && lines) {
     const rest = splitIntoBalancedGroups(items.slice(2), 2);
-    const explained: Piece = { intent: 'verseExplain', heading, items: [{ label: '', text: lines.join('\n') }, ...items.slice(0, 2)], reference };
-    return { sourceKind: 'verse', pieces: [explained, ...rest.map((items, i): Piece => ({ intent: 'summary', heading: withPartCounter(heading, i + 2, rest.length + 1), items }))] };
+    const explained: Piece = {
+      intent: 'verseExplain',
+      heading,
+      items: [{ label: '', text: lines.join('\n') }, ...items.slice(0, 2)],
+      reference,
+    };
+    return {
+      sourceKind: 'verse',
+      pieces: [
+        explained,
+        ...rest.map(
+          (items, i): Piece => ({
+            intent: 'summary',
+            heading: withPartCounter(heading, i + 2, rest.length + 1),
+            items,
+          }),
+        ),
+      ],
+    };
   }
   const planned = slide.intent === 'verseExplain' ? (items.length > 1 ? 'summary' : 'statement') : slide.intent;
   const intent = planned === 'cover' ? 'title' : planned === 'closing' ? 'section' : planned;
   const sourceKind = SOURCE_KIND_OF[planned] ?? 'body';
-  if (!items.length) return { sourceKind, pieces: heading ? [{ intent: intent === 'title' ? intent : 'section', heading, items }] : [] };
+  if (!items.length)
+    return { sourceKind, pieces: heading ? [{ intent: intent === 'title' ? intent : 'section', heading, items }] : [] };
   const groups = splitIntoBalancedGroups(items, MOST_ITEMS_OF_PLAN_INTENT[planned]);
-  return { sourceKind, pieces: groups.map((items, i) => ({ intent, heading: withPartCounter(heading, i + 1, groups.length), items, reference, emphasis })) };
+  return {
+    sourceKind,
+    pieces: groups.map((items, i) => ({
+      intent,
+      heading: withPartCounter(heading, i + 1, groups.length),
+      items,
+      reference,
+      emphasis,
+    })),
+  };
 }
 
 /** Every paragraph ends up in someone's notes: with the slides that cite it, else with the ones it stands after. */
@@ -81,20 +116,34 @@ function notesOfGroups(sources: readonly (readonly number[])[], paragraphs: read
 }
 
 /** Writes into the specs. */
-export function assignSpeakerNotes(entries: readonly { spec: { content: SlideContent }; source: readonly number[] }[], paragraphs: readonly string[]): void {
+export function assignSpeakerNotes(
+  entries: readonly { spec: { content: SlideContent }; source: readonly number[] }[],
+  paragraphs: readonly string[],
+): void {
   if (!paragraphs.length) return;
-  for (const [i, notes] of notesOfGroups(entries.map(({ source }) => source), paragraphs).entries()) entries[i]!.spec.content.notes = notes;
+  for (const [i, notes] of notesOfGroups(
+    entries.map(({ source }) => source),
+    paragraphs,
+  ).entries())
+    entries[i]!.spec.content.notes = notes;
 }
 
-export function planToSlideDrafts({ slides }: { slides: readonly PlannedSlide[] }, options: DraftOptions): { specs: SlideDraft[]; backgrounds: (string | null)[] } {
+export function planToSlideDrafts(
+  { slides }: { slides: readonly PlannedSlide[] },
+  options: DraftOptions,
+): { specs: SlideDraft[]; backgrounds: (string | null)[] } {
   let backgroundsLeft = options.maxBackgrounds ?? 3;
   const groups = slides.flatMap((slide) => {
     const { sourceKind, pieces } = piecesOf(slide, options);
     if (!options.include[sourceKind === 'verse' ? 'verses' : sourceKind]) return [];
-    const background = slide.background && WITH_BACKGROUND.includes(slide.intent) && backgroundsLeft-- > 0 ? slide.background : null;
+    const background =
+      slide.background && WITH_BACKGROUND.includes(slide.intent) && backgroundsLeft-- > 0 ? slide.background : null;
     return pieces.length ? { sourceKind, pieces, background, source: slide.source } : [];
   });
-  const notes = notesOfGroups(groups.map(({ source }) => source), options.paragraphs);
+  const notes = notesOfGroups(
+    groups.map(({ source }) => source),
+    options.paragraphs,
+  );
   return {
     specs: groups.flatMap(({ sourceKind, pieces }, group) =>
       pieces.map(({ intent, ...content }, i) => ({

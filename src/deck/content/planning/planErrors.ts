@@ -32,7 +32,11 @@ const AI_SLIDES_ERRORS = {
 
 const isKnownCode = (code: string): code is keyof typeof AI_SLIDES_ERRORS => Object.hasOwn(AI_SLIDES_ERRORS, code);
 
-export const planFailure = (reason: PlanFailureReason, text: keyof ReturnType<typeof slidePlanningTexts>, code = ''): PlanFailure => ({
+export const planFailure = (
+  reason: PlanFailureReason,
+  text: keyof ReturnType<typeof slidePlanningTexts>,
+  code = '',
+): PlanFailure => ({
   reason,
   code,
   message: slidePlanningTexts('ko')[text],
@@ -47,7 +51,11 @@ function byCodeOrStatus(code: string, status: number): PlanFailure {
   return planFailure('error', status || code ? 'failed' : 'unknown', code);
 }
 
-export function describePlanError(error: unknown, signal?: AbortSignal, mode: 'plan' | 'shorten' | 'image' = 'plan'): PlanFailure {
+export function describePlanError(
+  error: unknown,
+  signal?: AbortSignal,
+  mode: 'plan' | 'shorten' | 'image' = 'plan',
+): PlanFailure {
   const fields = fieldsOf(error);
   const [code, status] = [textIf(fields.code) ?? '', finiteIf(fields.status) ?? 0];
   if (signal?.aborted || fields.name === 'AbortError') return planFailure('cancelled', 'cancelled', code);
@@ -56,6 +64,7 @@ export function describePlanError(error: unknown, signal?: AbortSignal, mode: 'p
   const failure = byCodeOrStatus(code, status);
   // Our own service says what to set up, or what the AI server refused.
   const own = isNotSetUp || (status === 424 && !isKnownCode(code)) ? textIf(fields.message, /\S/) : undefined;
-  const told = (message: string, locale: 'ko' | 'en') => (own ?? message) + (mode === 'plan' ? ` ${slidePlanningTexts(locale).defaultLayout}` : '');
+  const told = (message: string, locale: 'ko' | 'en') =>
+    (own ?? message) + (mode === 'plan' ? ` ${slidePlanningTexts(locale).defaultLayout}` : '');
   return { ...failure, message: told(failure.message, 'ko'), messageEn: told(failure.messageEn, 'en') };
 }

@@ -25,7 +25,14 @@ export interface PlanOptions extends AttemptOptions {
   force?: boolean;
 }
 
-export type AiPlanResult = { source: 'ai'; specs: SlideDraft[]; backgrounds: (string | null)[]; model: string; cached: boolean; attempts: number };
+export type AiPlanResult = {
+  source: 'ai';
+  specs: SlideDraft[];
+  backgrounds: (string | null)[];
+  model: string;
+  cached: boolean;
+  attempts: number;
+};
 export type RulePlanResult = { source: 'rule'; specs: SlideDraft[] } & PlanFailure;
 export type PlanResult = AiPlanResult | RulePlanResult;
 
@@ -46,7 +53,12 @@ export function refusalBeforeSending(paragraphs: readonly string[], deps: PlanDe
   if (!deps.hasConsent()) return planFailure('consent', 'noConsent');
   if (!paragraphs.length) return planFailure('invalid', 'empty');
   const [total, most] = [countChars(paragraphs), MANUSCRIPT_LIMITS];
-  if (total <= most.totalChars && paragraphs.length <= most.paragraphs && paragraphs.every(({ length }) => length <= most.paragraphChars)) return undefined;
+  if (
+    total <= most.totalChars &&
+    paragraphs.length <= most.paragraphs &&
+    paragraphs.every(({ length }) => length <= most.paragraphChars)
+  )
+    return undefined;
   return {
     reason: 'toolong',
     code: '',
@@ -55,10 +67,15 @@ export function refusalBeforeSending(paragraphs: readonly string[], deps: PlanDe
   };
 }
 
-export const failureOfRequest = (error: unknown, { signal }: Cancelable): PlanFailure => describePlanError(signal?.aborted ? null : error, signal);
+export const failureOfRequest = (error: unknown, { signal }: Cancelable): PlanFailure =>
+  describePlanError(signal?.aborted ? null : error, signal);
 
 /** Never rejects: what fails gives the slides of the rules, and says why. */
-export async function planSlidesWithAi(input: PlanInput, deps: PlanDeps, options: PlanOptions = {}): Promise<PlanResult> {
+export async function planSlidesWithAi(
+  input: PlanInput,
+  deps: PlanDeps,
+  options: PlanOptions = {},
+): Promise<PlanResult> {
   try {
     const request = {
       ...sermonRequest(input),
@@ -78,7 +95,11 @@ export async function planSlidesWithAi(input: PlanInput, deps: PlanDeps, options
     const known = !options.force && convert(await cache.read());
     if (known) return { ...known, cached: true, attempts: 1 };
 
-    const { answer, attempts } = await askInAttempts((sent) => deps.planSlides({ ...request, ...sent }, { signal: options.signal }), hints, options);
+    const { answer, attempts } = await askInAttempts(
+      (sent) => deps.planSlides({ ...request, ...sent }, { signal: options.signal }),
+      hints,
+      options,
+    );
     const planned = convert(answer);
     if (!planned) return fallBackToRules(deps, planFailure('invalid', 'unusablePlan', 'AI_OUTPUT_INVALID'));
     await cache.write({ plan: answer.plan, model: planned.model });

@@ -18,20 +18,31 @@ export interface DetailedVerses {
   userModified: boolean;
 }
 
-export const toVerseLines = (passageText: string): string[] => parseNumberedVerseLines(passageText).map(({ number, text }) => `${number} ${text}`);
+export const toVerseLines = (passageText: string): string[] =>
+  parseNumberedVerseLines(passageText).map(({ number, text }) => `${number} ${text}`);
 
 export function createLocalBibleLoaderDetailed(locale: 'ko' | 'en', overrides: LoaderOverrides = {}) {
-  const { parse = parsePassageReference, loadPassage = loadPassageForTranslation, readPref = readSermonWritingBiblePreference } = overrides;
+  const {
+    parse = parsePassageReference,
+    loadPassage = loadPassageForTranslation,
+    readPref = readSermonWritingBiblePreference,
+  } = overrides;
   const listVersions = runOnce(overrides.listVersions ?? fetchAllReadVersions);
   return async (text: string): Promise<DetailedVerses | null> => {
     const reference = parse(text);
     if (!reference) return null;
-    const code = (await resolveEditVersionCodeFromCatalog(readPref(locale) ?? {}, listVersions)) || (locale === 'ko' ? 'krv' : 'kjv');
+    const code =
+      (await resolveEditVersionCodeFromCatalog(readPref(locale) ?? {}, listVersions)) ||
+      (locale === 'ko' ? 'krv' : 'kjv');
     const passage = await loadPassage(code, reference, { purpose: 'ppt', applyCorrections: true });
     const lines = toVerseLines(passage?.text ?? '');
     if (!passage || !lines.length) return null;
     const { versionName, language, layerInfo = null } = passage;
-    const versionLabel = formatEditedVersionLabel(canonicalKoreanRevisedName(versionName || code, code), layerInfo, (language || locale).startsWith('ko'));
+    const versionLabel = formatEditedVersionLabel(
+      canonicalKoreanRevisedName(versionName || code, code),
+      layerInfo,
+      (language || locale).startsWith('ko'),
+    );
     return { lines, versionLabel, userModified: !!layerInfo?.textEdited };
   };
 }
@@ -48,7 +59,10 @@ export const collectVerseRefs = ({ points }: { points: readonly { verseRef: stri
 ];
 
 /** Loads all at once. A reference that fails has no lines. */
-export async function prefetchVerseLookup(references: readonly string[], load: VerseLoader): Promise<(reference: string) => string[] | null> {
+export async function prefetchVerseLookup(
+  references: readonly string[],
+  load: VerseLoader,
+): Promise<(reference: string) => string[] | null> {
   const found = new Map<string, string[] | null>();
   await Promise.allSettled(references.map(async (reference) => found.set(reference, await load(reference))));
   return (reference) => (found.get(reference)?.length ? found.get(reference)! : null);

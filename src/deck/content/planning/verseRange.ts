@@ -4,7 +4,8 @@ const compact = (text: string) => text.replace(/[\s.,·]/g, '').toLowerCase();
 
 /** Verses of one chapter. */
 function readSimpleReference(text: string) {
-  const [, name, chapter, from, endChapter = chapter, to = from] = /^(.+?)\s*(\d+)\s*[:：]\s*(\d+)(?:\s*[-~–]\s*(?:(\d+)\s*[:：]\s*)?(\d+))?$/.exec(text.trim()) ?? [];
+  const [, name, chapter, from, endChapter = chapter, to = from] =
+    /^(.+?)\s*(\d+)\s*[:：]\s*(\d+)(?:\s*[-~–]\s*(?:(\d+)\s*[:：]\s*)?(\d+))?$/.exec(text.trim()) ?? [];
   if (!name || Number(endChapter) !== Number(chapter)) return undefined;
   // An AI abbreviates where the sermon doesn't.
   const book = canonicalBookName(name, false) ?? canonicalBookName(compact(name), false) ?? compact(name);
@@ -12,7 +13,11 @@ function readSimpleReference(text: string) {
 }
 
 /** The lines ("16 For God …") of the sermon's own passage that a reference inside it names. */
-export function verseLinesInRange(verseRef: string, deckReference: string, bibleLines: readonly string[]): string[] | null {
+export function verseLinesInRange(
+  verseRef: string,
+  deckReference: string,
+  bibleLines: readonly string[],
+): string[] | null {
   if (!verseRef.trim() || !bibleLines.length) return null;
   const wanted = readSimpleReference(verseRef);
   if (!wanted) return compact(verseRef) === compact(deckReference) ? [...bibleLines] : null;

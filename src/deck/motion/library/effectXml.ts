@@ -15,7 +15,8 @@ const tag = (name: string, attributes: string, content = ''): string => {
 const startsAt = (delay: string) => tag('stCondLst', '', tag('cond', `delay="${delay}"`));
 const scaled = (ms: number) => `{{S:${ms}}}`;
 const TARGET = '<p:tgtEl><p:spTgt spid="{{SP}}"/></p:tgtEl>';
-const names = (...list: string[]) => (list.length ? tag('attrNameLst', '', list.map((name) => tag('attrName', '', name)).join('')) : '');
+const names = (...list: string[]) =>
+  list.length ? tag('attrNameLst', '', list.map((name) => tag('attrName', '', name)).join('')) : '';
 
 function behaviour({ at, dur, timing }: Span, attributes = '', ...animated: string[]): string {
   const node = `id="{{ID}}" dur="${dur ? scaled(dur) : '{{D}}'}"${timing ? ` ${timing}` : ''} fill="hold"`;
@@ -23,7 +24,15 @@ function behaviour({ at, dur, timing }: Span, attributes = '', ...animated: stri
 }
 
 const setVisibility = (value: string, delay: string) =>
-  tag('set', '', tag('cBhvr', '', tag('cTn', 'id="{{ID}}" dur="1" fill="hold"', startsAt(delay)) + TARGET + names('style.visibility')) + tag('to', '', tag('strVal', `val="${value}"`)));
+  tag(
+    'set',
+    '',
+    tag(
+      'cBhvr',
+      '',
+      tag('cTn', 'id="{{ID}}" dur="1" fill="hold"', startsAt(delay)) + TARGET + names('style.visibility'),
+    ) + tag('to', '', tag('strVal', `val="${value}"`)),
+  );
 
 export const SHOW = setVisibility('visible', '0');
 export const HIDE = setVisibility('hidden', '{{D-1}}');
@@ -43,14 +52,19 @@ function animate(channel: Channel, values: Value[], span: Span, formula?: string
     const time = `tm="${Math.round((100_000 * i) / (values.length - 1))}"${formula && !i ? ` fmla="${formula}"` : ''}`;
     return tag('tav', time, tag('val', '', tag(typeof value === 'number' ? 'fltVal' : 'strVal', `val="${value}"`)));
   });
-  return tag('anim', 'calcmode="lin" valueType="num"', behaviour(span, 'additive="base"', channel) + tag('tavLst', '', points.join('')));
+  return tag(
+    'anim',
+    'calcmode="lin" valueType="num"',
+    behaviour(span, 'additive="base"', channel) + tag('tavLst', '', points.join('')),
+  );
 }
 
 /** Through evenly spaced values. */
 export const move = (channel: Channel, values: Value[], span: Span = {}): string => animate(channel, values, span);
 
 /** From a value to the shape's own. */
-export const arrive = (channel: Channel, from: Value, span: Span = {}): string => move(channel, [from, `#${channel}`], span);
+export const arrive = (channel: Channel, from: Value, span: Span = {}): string =>
+  move(channel, [from, `#${channel}`], span);
 
 /** Along a formula whose "$" runs from 0 to 1. */
 export const follow = (channel: Channel, formula: string): string => animate(channel, [0, 1], {}, formula);
@@ -58,21 +72,37 @@ export const follow = (channel: Channel, formula: string): string => animate(cha
 export const scale = (percent: number, span: Span = {}): string =>
   tag('animScale', '', behaviour(span) + tag('by', `x="${percent * 1000}" y="${percent * 1000}"`));
 
-export const turn = (degrees: number, span: Span = {}): string => tag('animRot', `by="${degrees * 60_000}"`, behaviour(span, '', 'r'));
+export const turn = (degrees: number, span: Span = {}): string =>
+  tag('animRot', `by="${degrees * 60_000}"`, behaviour(span, '', 'r'));
 
 /** Of the text, the fill and the outline, by percent of saturation and lightness. */
 export const recolour = (saturation: number, lightness: number): string =>
   ['style.color', 'fillcolor', 'stroke.color']
     .map((colour) => {
-      const by = tag('by', '', tag('hsl', `h="0" s="${Math.round(saturation * 1000)}" l="${Math.round(lightness * 1000)}"`));
-      return tag('animClr', 'clrSpc="hsl" dir="cw"', behaviour({}, colour === 'style.color' ? 'override="childStyle"' : '', colour) + by);
+      const by = tag(
+        'by',
+        '',
+        tag('hsl', `h="0" s="${Math.round(saturation * 1000)}" l="${Math.round(lightness * 1000)}"`),
+      );
+      return tag(
+        'animClr',
+        'clrSpc="hsl" dir="cw"',
+        behaviour({}, colour === 'style.color' ? 'override="childStyle"' : '', colour) + by,
+      );
     })
     .join('');
 
 export const travel = (path: string, span: Span = {}): string =>
-  tag('animMotion', `origin="layout" path="M 0 0 ${path} E" pathEditMode="relative"`, behaviour(span, '', 'ppt_x', 'ppt_y'));
+  tag(
+    'animMotion',
+    `origin="layout" path="M 0 0 ${path} E" pathEditMode="relative"`,
+    behaviour(span, '', 'ppt_x', 'ppt_y'),
+  );
 
-export function effectXml(preset: { presetID: number; cls: string; presetSubtype: number }, behaviours: string): string {
+export function effectXml(
+  preset: { presetID: number; cls: string; presetSubtype: number },
+  behaviours: string,
+): string {
   const node = `id="{{ID}}" presetID="${preset.presetID}" presetClass="${preset.cls}" presetSubtype="${preset.presetSubtype}" fill="hold" grpId="0" nodeType="{{NODE}}"`;
   return tag('par', '', tag('cTn', node, startsAt('{{DELAY}}') + tag('childTnLst', '', behaviours)));
 }

@@ -1,4 +1,17 @@
-import { arrive, effectXml, filter, flicker, follow, HIDE, move, recolour, SHOW, scale, travel, turn } from './effectXml';
+import {
+  arrive,
+  effectXml,
+  filter,
+  flicker,
+  follow,
+  HIDE,
+  move,
+  recolour,
+  SHOW,
+  scale,
+  travel,
+  turn,
+} from './effectXml';
 import { type EffectCatalog, type EffectClass, entryKey, type MotionEffect } from './lookup';
 
 /** PowerPoint's numbers for the variants. Directions are sums of top 1, right 2, bottom 4 and left 8. */
@@ -23,20 +36,41 @@ interface EffectFamily {
   flash?: true;
 }
 
-const each = (variants: string[], play: (variant: string) => string) => Object.fromEntries(variants.map((variant) => [variant, play(variant)]));
+const each = (variants: string[], play: (variant: string) => string) =>
+  Object.fromEntries(variants.map((variant) => [variant, play(variant)]));
 const filters = (name: string, ...variants: string[]) => each(variants, (variant) => filter(`${name}(${variant})`));
 const FADE = filter('fade');
 const SIDES = ['fromTop', 'fromRight', 'fromBottom', 'fromLeft'];
-const DIRECTIONS = ['fromTop', 'fromRight', 'fromTopRight', 'fromBottom', 'fromBottomRight', 'fromLeft', 'fromTopLeft', 'fromBottomLeft'];
+const DIRECTIONS = [
+  'fromTop',
+  'fromRight',
+  'fromTopRight',
+  'fromBottom',
+  'fromBottomRight',
+  'fromLeft',
+  'fromTopLeft',
+  'fromBottomLeft',
+];
 const EDGES: Record<string, string> = { fromTop: 'up', fromRight: 'right', fromBottom: 'down', fromLeft: 'left' };
-const OPPOSITE_EDGES: Record<string, string> = { fromTop: 'down', fromRight: 'left', fromBottom: 'up', fromLeft: 'right' };
+const OPPOSITE_EDGES: Record<string, string> = {
+  fromTop: 'down',
+  fromRight: 'left',
+  fromBottom: 'up',
+  fromLeft: 'right',
+};
 
-const outsideX = (from: string) => (from.includes('Left') ? '0-#ppt_w/2' : from.includes('Right') ? '1+#ppt_w/2' : '#ppt_x');
-const outsideY = (from: string) => (from.includes('Top') ? '0-#ppt_h/2' : from.includes('Bottom') ? '1+#ppt_h/2' : '#ppt_y');
+const outsideX = (from: string) =>
+  from.includes('Left') ? '0-#ppt_w/2' : from.includes('Right') ? '1+#ppt_w/2' : '#ppt_x';
+const outsideY = (from: string) =>
+  from.includes('Top') ? '0-#ppt_h/2' : from.includes('Bottom') ? '1+#ppt_h/2' : '#ppt_y';
 const FLY_IN = each(DIRECTIONS, (from) => arrive('ppt_x', outsideX(from)) + arrive('ppt_y', outsideY(from)));
-const FLY_OUT = each(DIRECTIONS, (to) => move('ppt_x', ['#ppt_x', outsideX(to)]) + move('ppt_y', ['#ppt_y', outsideY(to)]));
+const FLY_OUT = each(
+  DIRECTIONS,
+  (to) => move('ppt_x', ['#ppt_x', outsideX(to)]) + move('ppt_y', ['#ppt_y', outsideY(to)]),
+);
 
-const axisOf = (side: string) => (/Top|Bottom/.test(side) ? (['ppt_y', 'ppt_h'] as const) : (['ppt_x', 'ppt_w'] as const));
+const axisOf = (side: string) =>
+  /Top|Bottom/.test(side) ? (['ppt_y', 'ppt_h'] as const) : (['ppt_x', 'ppt_w'] as const);
 /** From beside its place, by a share of its own size. */
 const fromBeside = (side: string, share: string) => {
   const [place, size] = axisOf(side);
@@ -44,7 +78,8 @@ const fromBeside = (side: string, share: string) => {
 };
 const sized = (size: string, factor: number) => (factor ? `${factor}*#${size}` : 0);
 const growFrom = (factor: number) => arrive('ppt_w', sized('ppt_w', factor)) + arrive('ppt_h', sized('ppt_h', factor));
-const growTo = (factor: number) => move('ppt_w', ['#ppt_w', sized('ppt_w', factor)]) + move('ppt_h', ['#ppt_h', sized('ppt_h', factor)]);
+const growTo = (factor: number) =>
+  move('ppt_w', ['#ppt_w', sized('ppt_w', factor)]) + move('ppt_h', ['#ppt_h', sized('ppt_h', factor)]);
 const rock = (degrees: number[], ms: number) => degrees.map((by, i) => turn(by, { at: i * ms, dur: ms })).join('');
 const SMOOTH = { timing: 'accel="50000" decel="50000"' };
 
@@ -68,7 +103,10 @@ const ZOOM_OUT = {
   outSlightly: growTo(0.67),
   inCenter: growTo(4) + move('ppt_x', ['#ppt_x', 0.5]) + move('ppt_y', ['#ppt_y', 0.5]),
 };
-const RISE_UP = FADE + move('ppt_y', ['#ppt_y+1', '#ppt_y-.03'], { dur: 900, timing: 'decel="100000"' }) + arrive('ppt_y', '#ppt_y-.03', { at: 900, dur: 100, timing: 'accel="100000"' });
+const RISE_UP =
+  FADE +
+  move('ppt_y', ['#ppt_y+1', '#ppt_y-.03'], { dur: 900, timing: 'decel="100000"' }) +
+  arrive('ppt_y', '#ppt_y-.03', { at: 900, dur: 100, timing: 'accel="100000"' });
 const ZIP = arrive('ppt_x', '0-#ppt_w/2', { dur: 600 }) + move('xshear', [0, -1, 0], { at: 600, dur: 400 });
 
 // biome-ignore format: reads as a table
@@ -124,7 +162,17 @@ const FAMILIES: EffectFamily[] = [
   { id: 'path.up', presetID: 64, ms: 2000, name: ['위로', 'Up'], plays: travel('L 0 -0.25', SMOOTH) },
 ];
 
-function expand({ id, presetID, ms, name: [ko, en], plays, usual, subtype = 0, similar, flash }: EffectFamily): MotionEffect[] {
+function expand({
+  id,
+  presetID,
+  ms,
+  name: [ko, en],
+  plays,
+  usual,
+  subtype = 0,
+  similar,
+  flash,
+}: EffectFamily): MotionEffect[] {
   const cls = id.split('.')[0] as EffectClass;
   return Object.entries(typeof plays === 'string' ? { '': plays } : plays).map(([variant, behaviours], i) => {
     const preset = { cls, presetID, presetSubtype: SUBTYPES[variant] ?? subtype };

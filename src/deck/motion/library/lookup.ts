@@ -1,5 +1,4 @@
 // The catalogues of PowerPoint's effects and transitions. Their data loads on first use.
-import { runOnce } from '../../../platform';
 import type { LocalText } from '../../themes/template';
 
 export type EffectClass = 'entr' | 'emph' | 'exit' | 'path';
@@ -60,7 +59,12 @@ export const entryKey = (id: string, variant?: string): string => (variant ? `${
 const indexes = new WeakMap<object, Map<string, unknown>>();
 
 /** An unknown variant gives the id's default. */
-function find<Entry extends { key: string; id: string }>(entries: readonly Entry[], isDefault: (entry: Entry) => boolean, id: string, variant?: string): Entry | undefined {
+function find<Entry extends { key: string; id: string }>(
+  entries: readonly Entry[],
+  isDefault: (entry: Entry) => boolean,
+  id: string,
+  variant?: string,
+): Entry | undefined {
   let index = indexes.get(entries) as Map<string, Entry> | undefined;
   if (!index) {
     index = new Map(entries.map((entry) => [entry.key, entry]));
@@ -73,8 +77,11 @@ function find<Entry extends { key: string; id: string }>(entries: readonly Entry
 export const findEffectEntry = ({ effects }: EffectCatalog, id: string, variant?: string): MotionEffect | undefined =>
   find(effects, (entry) => entry.isDefaultVariant, id, variant);
 
-export const findTransitionEntry = ({ transitions }: TransitionCatalog, id: string, variant?: string): TransitionEntry | undefined =>
-  find(transitions, (entry) => !entry.variant, id, variant);
+export const findTransitionEntry = (
+  { transitions }: TransitionCatalog,
+  id: string,
+  variant?: string,
+): TransitionEntry | undefined => find(transitions, (entry) => !entry.variant, id, variant);
 
 interface Placeholders {
   nextId(): number;
@@ -84,12 +91,18 @@ interface Placeholders {
   durMs: number;
 }
 
-export function fillEffectXml({ xml, defaultDur }: MotionEffect, { nextId, shapeId, nodeType, delayMs, durMs }: Placeholders): string {
-  const fixed: Record<string, unknown> = { SP: shapeId, NODE: nodeType, DELAY: delayMs, D: durMs, 'D-1': Math.max(0, durMs - 1) };
+export function fillEffectXml(
+  { xml, defaultDur }: MotionEffect,
+  { nextId, shapeId, nodeType, delayMs, durMs }: Placeholders,
+): string {
+  const fixed: Record<string, unknown> = {
+    SP: shapeId,
+    NODE: nodeType,
+    DELAY: delayMs,
+    D: durMs,
+    'D-1': Math.max(0, durMs - 1),
+  };
   return xml.replace(/\{\{(ID|SP|NODE|DELAY|D|D-1|S:(\d+))\}\}/g, (_, name: string, ms?: string) =>
     String(ms ? Math.max(1, Math.round((Number(ms) * durMs) / (defaultDur || durMs))) : (fixed[name] ?? nextId())),
   );
 }
-
-/** After a failure the next call tries again. */
-export const loadMotionLibrary = runOnce(async (): Promise<MotionLibrary> => (await import('./motionLibrary')).getMotionLibrary());

@@ -1,11 +1,20 @@
 import { entryKey, type TransitionCatalog, type TransitionEntry, type TransitionTier } from './lookup';
 
-type Row = [id: string, korean: string, english: string, group: TransitionEntry['group'], repro: TransitionEntry['repro'], variants?: Variant[], flags?: TransitionEntry['flags']];
+type Row = [
+  id: string,
+  korean: string,
+  english: string,
+  group: TransitionEntry['group'],
+  repro: TransitionEntry['repro'],
+  variants?: Variant[],
+  flags?: TransitionEntry['flags'],
+];
 /** Its name, and the attributes that differ from the file format's defaults. */
 type Variant = readonly [name: string, attributes: string];
 
 const BARE: Variant = ['', ''];
-const by = (attribute: string, values: string[], usual = ''): Variant[] => values.map((value) => [value, value === usual ? '' : `${attribute}="${value}"`]);
+const by = (attribute: string, values: string[], usual = ''): Variant[] =>
+  values.map((value) => [value, value === usual ? '' : `${attribute}="${value}"`]);
 const dir = (values: string, usual = values.split(' ')[0]) => by('dir', values.split(' '), usual);
 const flag = (name: string): Variant => [name, `${name}="1"`];
 /** Every inner variant under each outer one; `named` says in which order their names are joined. */
@@ -13,7 +22,16 @@ const cross = (outer: Variant[], inner: Variant[], named: 'outerFirst' | 'innerF
   outer.flatMap((a) =>
     inner.map((b): Variant => {
       const pair = named === 'outerFirst' ? [a, b] : [b, a];
-      return [pair.map(([name]) => name).filter(Boolean).join('.'), pair.map(([, attributes]) => attributes).filter(Boolean).join(' ')];
+      return [
+        pair
+          .map(([name]) => name)
+          .filter(Boolean)
+          .join('.'),
+        pair
+          .map(([, attributes]) => attributes)
+          .filter(Boolean)
+          .join(' '),
+      ];
     }),
   );
 
@@ -22,9 +40,24 @@ const LEFT_RIGHT = dir('l r', '');
 const MIRRORED = [BARE, flag('invX')];
 const MIRRORED_FIRST = [flag('invX'), BARE];
 const [THREE_D, PARTICLES] = [{ threeD: true }, { particle: true }];
-const prism = (korean: string, english: string, kind: Variant): Row => ['prism', korean, english, 'dynamic', 'similar', cross([kind], SIDES, 'innerFirst'), THREE_D];
-const preset = (name: string, korean: string, english: string, variants = [BARE]): Row =>
-  [`p15.${name}`, korean, english, 'exciting', 'similar', cross([['', `prst="${name}"`]], variants, 'outerFirst'), { ...PARTICLES, ...THREE_D }];
+const prism = (korean: string, english: string, kind: Variant): Row => [
+  'prism',
+  korean,
+  english,
+  'dynamic',
+  'similar',
+  cross([kind], SIDES, 'innerFirst'),
+  THREE_D,
+];
+const preset = (name: string, korean: string, english: string, variants = [BARE]): Row => [
+  `p15.${name}`,
+  korean,
+  english,
+  'exciting',
+  'similar',
+  cross([['', `prst="${name}"`]], variants, 'outerFirst'),
+  { ...PARTICLES, ...THREE_D },
+];
 
 // biome-ignore format: reads as a table
 const ROWS: Record<TransitionTier, Row[]> = {
@@ -93,16 +126,32 @@ const ROWS: Record<TransitionTier, Row[]> = {
   p159: [['morph', '모핑', 'Morph', 'subtle', 'approx', by('option', ['byObject', 'byWord', 'byChar'])]],
 };
 
-const expand = (tier: TransitionTier, [id, ko, en, group, repro, variants = [BARE], flags = {}]: Row): TransitionEntry[] =>
+const expand = (
+  tier: TransitionTier,
+  [id, ko, en, group, repro, variants = [BARE], flags = {}]: Row,
+): TransitionEntry[] =>
   variants.map(([variant, attributes]) => {
     const element = `${tier === 'base' ? 'p' : tier}:${tier === 'p15' ? 'prstTrans' : id}`;
     const body = id === 'none' ? '' : `<${element}${attributes && ` ${attributes}`}/>`;
-    return { key: entryKey(id, variant), id, ...(variant && { variant }), tier, body, fallback: tier === 'base' ? body : '<p:fade/>', group, name: { ko, en }, flags, repro };
+    return {
+      key: entryKey(id, variant),
+      id,
+      ...(variant && { variant }),
+      tier,
+      body,
+      fallback: tier === 'base' ? body : '<p:fade/>',
+      group,
+      name: { ko, en },
+      flags,
+      repro,
+    };
   });
 
 const namespace = (release: string) => `http://schemas.microsoft.com/office/powerpoint/${release}/main`;
 
 export const TRANSITION_CATALOG: TransitionCatalog = {
   ns: { p14: namespace('2010'), p15: namespace('2012'), p159: namespace('2015/09') },
-  transitions: Object.entries(ROWS).flatMap(([tier, rows]) => rows.flatMap((row) => expand(tier as TransitionTier, row))),
+  transitions: Object.entries(ROWS).flatMap(([tier, rows]) =>
+    rows.flatMap((row) => expand(tier as TransitionTier, row)),
+  ),
 };
