@@ -40,3 +40,4 @@ export * from './settings'; // What is kept on this device: stored values, recor
 export { type Slot, type SlotList, slot, slotList } from './slot';
 export { containsHangul, escapeRegExp, isPlainObject, normalizeLookupKey, parseJsonLoose, toNfc } from './values';
 export * from './widgets'; // Buttons, fields, menus and tabs.
+export { inWorker, type JobOptions, serveInWorker, type WorkerJob } from './workerJob';

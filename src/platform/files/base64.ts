@@ -1,7 +1,12 @@
 const SLICE = 0x8000;
 
+/** Newer engines do it themselves, twenty times as fast. */
+const native: { toBase64?(): string } = Uint8Array.prototype as object;
+const nativeReader: { fromBase64?(text: string): Uint8Array<ArrayBuffer> } = Uint8Array as object;
+
 /** In slices, since a call takes only so many arguments. Spreading them would take three times as long. */
 export function base64FromBytes(bytes: Uint8Array): string {
+  if (native.toBase64) return native.toBase64.call(bytes);
   let text = '';
   for (let at = 0; at < bytes.length; at += SLICE)
     text += Reflect.apply(String.fromCharCode, null, bytes.subarray(at, at + SLICE));
@@ -9,6 +14,7 @@ export function base64FromBytes(bytes: Uint8Array): string {
 }
 
 export function bytesFromBase64(base64: string): Uint8Array<ArrayBuffer> {
+  if (nativeReader.fromBase64) return nativeReader.fromBase64(base64);
   const text = atob(base64);
   const bytes = new Uint8Array(text.length);
   for (let i = 0; i < text.length; i++) bytes[i] = text.charCodeAt(i);

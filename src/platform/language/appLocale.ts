@@ -44,7 +44,14 @@ export const storeAppLocaleInPhonePreferences = (locale: AppLocale): void =>
 export const mergeAppLocale = (stored: AppLocale | null, fromSettings: unknown): AppLocale =>
   normalizeAppLocale(fromSettings) === 'en' ? 'en' : (stored ?? 'ko');
 
+let localeOfPage: AppLocale = 'ko';
+
+/** A worker has no settings store, so its page tells it. */
+export function adoptLocaleOfPage(locale: AppLocale): void {
+  localeOfPage = locale;
+}
+
 /** Read afresh at every call, so a change of language reaches the next text that is built. */
-export const getAppLocale = (): AppLocale => readStoredAppLocale() ?? 'ko';
+export const getAppLocale = (): AppLocale => readStoredAppLocale() ?? localeOfPage;
 export const isEnglishAppLocale = () => getAppLocale() === 'en';
 export const pickLocaleText = <T, U = T>(korean: T, english: U): T | U => (isEnglishAppLocale() ? english : korean);

@@ -1,5 +1,6 @@
 export {
   type AppLocale,
+  adoptLocaleOfPage,
   getAppLocale,
   isEnglishAppLocale,
   normalizeAppLocale,

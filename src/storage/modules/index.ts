@@ -36,8 +36,8 @@ export {
   resolveModuleDbStoragePath,
 } from './moduleDb';
 export type { DictionaryHit, ModuleWriteOptions, VerseHit } from './moduleDbHost';
-export { MODULE_DB_FTS_SCHEMA_SQL, MODULE_DB_SCHEMA_SQL } from './moduleDbSchema';
-export type { DictionaryRow } from './moduleEntries';
+export { createModuleTables, MODULE_DB_FTS_SCHEMA_SQL, MODULE_DB_SCHEMA_SQL, writeModuleInfo } from './moduleDbSchema';
+export { type DictionaryRow, insertEntry } from './moduleEntries';
 export { moduleDbStorageKey } from './moduleFiles';
 export { browserGetModuleInstallState, browserUpsertModuleInstallState } from './moduleRows';
 export {
@@ -51,4 +51,4 @@ export {
   moduleDbSearchVerses,
   type VerseSearchHit,
 } from './moduleSearch';
-export type { BibleBundleHeader, BibleIndexReconcileResult, StoredVerse } from './moduleVerses';
+export { type BibleBundleHeader, type BibleIndexReconcileResult, insertVerse, type StoredVerse } from './moduleVerses';

@@ -12,19 +12,18 @@ export interface DictionaryRow {
   strong_refs_json?: string | null;
 }
 
-export const insertEntries = (db: SqliteDatabase, rows: readonly DictionaryRow[]) =>
-  longTransaction(db, () =>
-    visitWithPauses(rows, (row) =>
-      db.run(
-        `INSERT INTO dictionary_entries
-         (headword, normalized_headword, body, scripture_refs_json, strong_refs_json) VALUES (?, ?, ?, ?, ?)`,
-        [
-          row.headword,
-          row.normalized_headword ?? normalizeLookupKey(row.headword),
-          row.body,
-          row.scripture_refs_json,
-          row.strong_refs_json,
-        ],
-      ),
-    ),
+export const insertEntry = (db: SqliteDatabase, row: DictionaryRow) =>
+  db.run(
+    `INSERT INTO dictionary_entries
+     (headword, normalized_headword, body, scripture_refs_json, strong_refs_json) VALUES (?, ?, ?, ?, ?)`,
+    [
+      row.headword,
+      row.normalized_headword ?? normalizeLookupKey(row.headword),
+      row.body,
+      row.scripture_refs_json,
+      row.strong_refs_json,
+    ],
   );
+
+export const insertEntries = (db: SqliteDatabase, rows: readonly DictionaryRow[]) =>
+  longTransaction(db, () => visitWithPauses(rows, (row) => insertEntry(db, row)));

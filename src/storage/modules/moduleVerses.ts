@@ -50,6 +50,9 @@ async function readVerses(db: SqliteDatabase): Promise<StoredVerse[]> {
 const insertRows = (db: SqliteDatabase, sql: string, rows: readonly StoredVerse[]) =>
   visitWithPauses(rows, ({ book, chapter, verse, text }) => db.run(sql, [book, chapter, verse, text]));
 
+export const insertVerse = (db: SqliteDatabase, { book, chapter, verse, text }: StoredVerse) =>
+  db.run(INSERT_VERSE, [book, chapter, verse, text]);
+
 export const insertVerses = (db: SqliteDatabase, rows: readonly StoredVerse[]) =>
   longTransaction(db, () => insertRows(db, INSERT_VERSE, rows));
 

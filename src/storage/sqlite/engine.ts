@@ -11,6 +11,8 @@ export interface Engine {
     sqlite3_vfs: new (pointer?: Pointer) => Struct;
     sqlite3_file: { new (pointer: Pointer): Struct; structInfo: { sizeof: number } };
     sqlite3_vfs_find(name: string | null): Pointer;
+    sqlite3_db_config(db: Pointer, setting: number, value: number, out: Pointer): number;
+    sqlite3_limit(db: Pointer, limit: number, value: number): number;
     sqlite3_js_rc_str(code: number): string | undefined;
   };
   readonly wasm: {

@@ -16,6 +16,8 @@ export interface SqliteDatabase {
   /** Every row that one statement gives. The row type is the caller's knowledge of its own columns. */
   all<Row extends object = SqlRow>(sql: string, params?: readonly SqlParam[]): Row[];
   get<Row extends object = SqlRow>(sql: string, params?: readonly SqlParam[]): Row | null;
+  /** The rows one by one, for a reader that pauses or can't hold them all. */
+  iterate<Row extends object = SqlRow>(sql: string): Generator<Row>;
   /** The names of the columns that a statement gives, also when it gives no row. */
   columns(sql: string): readonly string[];
   /** Runs several statements without values. */
@@ -62,13 +64,35 @@ function withoutWriteAhead(bytes: Uint8Array): Uint8Array {
   return copy;
 }
 
-/** Opens a database from the bytes of a file, or a new one. The given bytes are not changed. */
-export async function openSqlite(bytes: Uint8Array = new Uint8Array()): Promise<SqliteDatabase> {
+const LIMIT_LENGTH = 0;
+const LARGEST_FOREIGN_CELL = 64 * 2 ** 20;
+const FOREIGN_SETTINGS = {
+  DEFENSIVE: [1010, 1],
+  TRIGGERS: [1003, 0],
+  VIEWS: [1015, 0],
+  TRUSTED_SCHEMA: [1017, 0],
+} as const;
+
+/** A file from outside may hold programs: triggers, endless views, cells that compute gigabytes. */
+function distrust(capi: Engine['capi'], handle: number): void {
+  for (const [name, [setting, value]] of Object.entries(FOREIGN_SETTINGS))
+    if (capi.sqlite3_db_config(handle, setting, value, 0)) throw new CodedError('SQLITE_MISUSE', `Can't set ${name}`);
+  capi.sqlite3_limit(handle, LIMIT_LENGTH, LARGEST_FOREIGN_CELL);
+}
+
+/**
+ * Opens a database from the bytes of a file, or a new one. The given bytes are not changed.
+ * `untrusted`: nothing that the file itself defines is run.
+ */
+export async function openSqlite(
+  bytes: Uint8Array = new Uint8Array(),
+  { untrusted = false } = {},
+): Promise<SqliteDatabase> {
   const { engine, files, values } = await sharedEngine();
   const name = `database-${++opened}`;
   const file: ImageFile = { data: withoutWriteAhead(bytes), size: bytes.length, borrowed: true, changed: new Set() };
   files.set(name, file);
-  const db = connect(engine, values, name, file, () => files.delete(name));
+  const db = connect(engine, values, { name, file, untrusted }, () => files.delete(name));
   try {
     db.script('PRAGMA journal_mode = MEMORY; PRAGMA temp_store = MEMORY');
     // Damaged bytes open without an error; the first read finds out.
@@ -83,8 +107,7 @@ export async function openSqlite(bytes: Uint8Array = new Uint8Array()): Promise<
 function connect(
   { capi, wasm }: Engine,
   values: ReturnType<typeof sqliteValues>,
-  name: string,
-  file: ImageFile,
+  { name, file, untrusted }: { name: string; file: ImageFile; untrusted: boolean },
   forgetFile: () => void,
 ): SqliteDatabase {
   const sqlite = wasm.exports;
@@ -195,6 +218,22 @@ function connect(
       });
       return first;
     },
+    *iterate<Row extends object>(sql: string) {
+      if (!handle) throw new CodedError('SQLITE_MISUSE', 'The database is closed.');
+      const statement = prepare(sql);
+      try {
+        for (
+          let code = sqlite.sqlite3_step!(statement.pointer);
+          code !== DONE;
+          code = sqlite.sqlite3_step!(statement.pointer)
+        ) {
+          if (code !== ROW) check(code);
+          yield rowOf(statement) as Row;
+        }
+      } finally {
+        sqlite.sqlite3_finalize!(statement.pointer);
+      }
+    },
     columns: (sql) => prepared(sql).columns,
     script(sql) {
       if (!handle) throw new CodedError('SQLITE_MISUSE', 'The database is closed.');
@@ -233,6 +272,7 @@ function connect(
 
   try {
     check(openCode);
+    if (untrusted) distrust(capi, handle);
   } catch (error) {
     db.close();
     throw error;

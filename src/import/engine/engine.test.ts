@@ -1,0 +1,150 @@
+// @vitest-environment node
+import { gzipSync } from 'node:zlib';
+import { expect, test } from 'vitest';
+import * as engine from '.';
+
+const hex = (text: string) => Uint8Array.from(Buffer.from(text, 'hex'));
+const latin = (text: string) => Uint8Array.from(Buffer.from(text, 'latin1'));
+
+test.each([
+  ['Psalms.SQL', 'mysql', 'bible'],
+  ['dump_pgsql.sql', 'postgresql', 'bible'],
+  ['mariadb_postgres.sql', 'mysql', 'bible'],
+  ['book.bbl', 'mdb', 'bible'],
+  ['notes.mod.txt', 'sword', 'bible'],
+  ['dict.mybible.gz', 'mysword', 'bible'],
+  ['성경사전.txt', 'txt', 'dictionary'],
+  ['사전.cdb', 'sqlite', 'commentary'],
+  ['topical.osis.xml', 'osis', 'bible'],
+  ['백과', 'txt', 'encyclopedia'],
+])('%s is %s, a %s', (name, format, kind) =>
+  expect([engine.importFormatFromFileName(name), engine.guessCategoryFromFileName(name)]).toEqual([format, kind]),
+);
+
+test('the content outranks the name, and hints outrank the choice unless that is locked', () => {
+  expect(engine.candidateImportFormats('a.txt', ' {}').slice(0, 3)).toEqual(['json', 'txt', 'usfm']);
+  expect(engine.candidateImportFormats('kjv.bbl', latin('SQLite format 3\0')).slice(0, 3)).toEqual([
+    'sqlite',
+    'mdb',
+    'json',
+  ]);
+  expect(engine.candidateCategoriesForFormat('dictionary', 'json', ['json_bible_books'])[0]).toBe('bible');
+  expect(engine.candidateCategoriesForFormat('dictionary', 'json', ['json_bible_books'], true)).toEqual(['dictionary']);
+  expect(engine.suggestImportCategory('bible', ['txt_dictionary_entries'], '로마서 강해.txt')).toBe('commentary');
+  expect(engine.suggestImportCategory('dictionary', ['zefania_xml'], 'a.xml')).toBe('dictionary');
+});
+
+const PLAIN = 'In the beginning was the Word, and the Word was with God.\n'.repeat(200);
+const KOREAN = '태초에 하나님이 천지를 창조하시니라';
+test.each([
+  ['utf-16le', Uint8Array.from(Buffer.from(KOREAN, 'utf16le')), KOREAN],
+  ['utf-16be', hex('feff00410042'), 'AB'],
+  ['euc-kr', hex('c5c2c3cabfa120c7cfb3aab4d4c0cc'), '태초에 하나님이'],
+  ['windows-1252', latin(`${PLAIN}And he said to them, \x93Follow me\x94 \x97 and they did.`), '“Follow me” —'],
+  [
+    'windows-1252',
+    latin(
+      'Und die Erde war w\xfcst und leer, und es war finster auf der Tiefe; und der Geist Gottes schwebte \xfcber dem Wasser.',
+    ),
+    'wüst',
+  ],
+  [
+    'gb18030',
+    hex(
+      'c6f0b3f5a3acc9f1b4b4d4ecccecb5d8a1a3b5d8cac7bfd5d0e9bbece3e7a3acd4a8c3e6badab0b5a3bbc9f1b5c4c1e9d4cbd0d0d4dacbaec3e6c9cfa1a3'.repeat(
+        3,
+      ),
+    ),
+    '起初，神创造天地',
+  ],
+  [
+    'windows-1251',
+    hex(
+      'c220ede0f7e0ebe520f1eef2e2eef0e8eb20c1eee320ede5e1ee20e820e7e5ecebfe2e20c7e5ecebff20e6e520e1fbebe020e1e5e7e2e8e4ede020e820eff3f1f2e02c20e820f2fcece020ede0e420e1e5e7e4edeefe',
+    ),
+    'В начале сотворил',
+  ],
+  ['koi8-r', Uint8Array.from([...latin('<?xml version="1.0" encoding="KOI8-R"?>'), ...hex('e2cfc7')]), 'Бог'],
+  ['utf-8', Uint8Array.from([...Buffer.from(KOREAN), 0xff]), KOREAN],
+])('reads %s', (encoding, bytes, text) =>
+  expect(engine.decodeTxtBytesWithFallback(bytes)).toEqual({ encoding, text: expect.stringContaining(text) }),
+);
+
+test('mends JSON between its strings only, and only when that makes it valid', () => {
+  const { text, repairs } = engine.repairJsonText(
+    `{a: "He said, b: “it's //,]”", // it's a note\n b: 'say "x"', “c”: 1,}`,
+  );
+  expect(JSON.parse(text)).toEqual({ a: "He said, b: “it's //,]”", b: 'say "x"', c: 1 });
+  expect(repairs).toEqual([
+    'strip_json_comments',
+    'remove_trailing_commas',
+    'quote_unquoted_keys',
+    'single_to_double_quotes',
+  ]);
+  for (const same of ['{"a":"“x”"}', "[1:1] God's word: 'light'", '{"cut": ["off",'])
+    expect(engine.repairJsonText(same)).toEqual({ text: same, repairs: [] });
+});
+
+const parse = (value: unknown, request = {}) =>
+  engine.parseImportFile({
+    code: 'x',
+    category: 'bible',
+    fileName: 'x.json',
+    content: JSON.stringify(value),
+    ...request,
+  });
+const CHAPTERS = [{ chapter: 1, verses: [{ verse: 1, text: '빛' }] }];
+
+test.each([
+  [{ books: { 창세기: CHAPTERS } }],
+  [{ books: [{ name: 'Genesis', chapters: CHAPTERS }] }],
+  [{ '창1:1': '빛', title: 'Mine' }],
+  [{ Genesis: { 1: { 1: '빛' }, intro: { 1: 'no verse' } } }],
+  [{ Genesis: [['빛']] }],
+  [[{ chapters: [['{빛}']] }]],
+])('reads the Bible %j', async (value) =>
+  expect((await parse(value)).output.verses).toEqual([{ book: '창세기', chapter: 1, verse: 1, text: '빛' }]),
+);
+
+test.each([
+  [{ entries: { a: { term: 'Abel', body: 'breath' } } }, 'bible', 'dictionary'],
+  [
+    {
+      entries: [
+        { title: 'Abel', text: 'breath' },
+        { term: 'Cain', definition: '', text: 'x' },
+      ],
+    },
+    'commentary',
+    'commentary',
+  ],
+  [{ Abel: { definition: 'breath' }, version: '1' }, 'dictionary', 'dictionary'],
+  [{ versionName: 'T', topics: { a: { topic: 'Abel', body: 'breath' } } }, 'encyclopedia', 'encyclopedia'],
+  [{ topics: { a: { topic: 'Abel', body: 'breath' } } }, 'dictionary', 'dictionary'],
+])('reads the entries of %j, asked for as %s', async (value, category, kind) => {
+  const { output } = await parse(value, { category });
+  expect(output.dictionaryEntries).toMatchObject([{ headword: 'Abel', body: 'breath' }]);
+  expect(engine.payloadKind(output)).toBe(kind);
+});
+
+test('says why a file was not read', async () => {
+  await expect(parse({ topics: { a: { body: 'b' } } }, { category: 'commentary', lockCategory: true })).rejects.toThrow(
+    /^파일을 해석할 수 없습니다.\njson\/commentary: 선택한 자료 종류\(commentary\).*\(encyclopedia\)/,
+  );
+});
+
+test('counts the verses that it leaves out, and joins the parts of one', async () => {
+  const verse = { book: 'Gen', chapter: 1, verse: 1, text: 'a' };
+  const changes = [{}, {}, { text: 'b' }, { book: 'Unknown' }, { text: ' ' }, { chapter: 0 }, { verse: 1.5 }];
+  expect(await engine.validateParsedVerses({ verses: changes.map((change) => ({ ...verse, ...change })) })).toEqual({
+    rows: [{ ...verse, book: '창세기', text: 'a b' }],
+    droppedVerses: { unrecognizedBook: 1, emptyText: 1, invalidReference: 2 },
+    droppedVerseCount: 4,
+  });
+});
+
+test('stops unpacking what grows too large', async () => {
+  const packed = gzipSync(new Uint8Array(100_000).fill(7));
+  expect((await engine.gunzipIfNeeded(packed, 'a.mybible.GZ')).every((byte) => byte === 7)).toBe(true);
+  await expect(engine.gunzipIfNeeded(packed, 'a.gz', 99_999)).rejects.toMatchObject({ code: 'UNPACKED_TOO_LARGE' });
+});

@@ -1,0 +1,58 @@
+import { type RepairedText, stripByteOrderMark } from './sourceText';
+
+const quoted = (open: string, close: string) => String.raw`[${open}][^${close}\\]*(?:\\[^][^${close}\\]*)*[${close}]`;
+const STRING = [quoted('"', '"'), quoted("'", "'"), quoted('“„‟', '“”'), quoted('‘‚‛', '’')].join('|');
+
+/** Replaces what the pattern finds between strings; strings themselves are stepped over. */
+const outsideStrings = (pattern: RegExp, replace: (found: string) => string) => (text: string) =>
+  text.replace(new RegExp(`(${STRING})|${pattern.source}`, 'g'), (found, string?: string) => string ?? replace(found));
+
+function inDoubleQuotes(string: string): string {
+  if (string.startsWith('"')) return string;
+  const inside = string.slice(1, -1).replace(/\\[\s\S]|"/g, (found) => ({ '"': '\\"', "\\'": "'" })[found] ?? found);
+  return `"${inside}"`;
+}
+
+const STEPS: readonly (readonly [label: string, repair: (text: string) => string])[] = [
+  ['strip_json_comments', outsideStrings(/\/\/[^\n]*|\/\*[\s\S]*?(?:\*\/|$)/, () => '')],
+  ['remove_trailing_commas', outsideStrings(/,\s*(?=[}\]])/, () => '')],
+  [
+    'quote_unquoted_keys',
+    outsideStrings(/[{,]\s*[A-Za-z_][\w-]*(?=\s*:)/, (found) => found.replace(/[\w-]+$/, '"$&"')),
+  ],
+  ['single_to_double_quotes', (text) => text.replace(new RegExp(STRING, 'g'), inDoubleQuotes)],
+  ['normalize_whitespace', outsideStrings(/\u00A0/, () => ' ')],
+];
+
+function isJson(text: string): boolean {
+  try {
+    JSON.parse(text);
+    return true;
+  } catch {
+    return false;
+  }
+}
+
+/** Mends JSON written by hand. What is valid already, or doesn't become valid, comes back as it is. */
+export function repairJsonText(source: string): RepairedText {
+  let text = stripByteOrderMark(source).trim();
+  if (isJson(text)) return { text, repairs: [] };
+  const repairs: string[] = [];
+  for (const [label, repair] of STEPS) {
+    const repaired = repair(text);
+    if (repaired === text) continue;
+    text = repaired;
+    repairs.push(label);
+    if (isJson(text)) return { text, repairs };
+  }
+  return { text: source, repairs: [] };
+}
+
+export function parseJsonWithRepair(text: string): unknown {
+  try {
+    return JSON.parse(text);
+  } catch (error) {
+    if (!/^\s*[[{/]/.test(text)) throw error;
+    return JSON.parse(repairJsonText(text).text);
+  }
+}

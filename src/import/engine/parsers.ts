@@ -1,0 +1,84 @@
+import { CodedError, errorMessage, hasErrorCode, pickLocaleText } from '../../platform';
+import { candidateImportFormats, type ImportFormat } from './formats';
+import { parseJsonBible, parseJsonDictionary } from './jsonBundles';
+import { candidateCategoriesForFormat, type ImportModuleKind } from './kinds';
+import { categoryMismatchMessage, type ModuleParseRequest, type ParsedModulePayload, payloadKind } from './payload';
+import { sqliteFileParser } from './sqlite/sqliteReader';
+
+export interface ImportParser {
+  label: string;
+  formats: readonly ImportFormat[];
+  /** Absent: every kind. */
+  kinds?: readonly string[];
+  parse(request: ModuleParseRequest): Promise<ParsedModulePayload>;
+}
+
+/** NOT_AVAILABLE_YET: USFM, OSIS, XML Bibles, SQL dumps, Access, SWORD, plain text and PDF; they count as unsupported. */
+export const IMPORT_PARSERS: readonly ImportParser[] = [
+  { label: 'JSON Bible Bundle', formats: ['json'], kinds: ['bible'], parse: parseJsonBible },
+  {
+    label: 'JSON Dictionary Bundle',
+    formats: ['json'],
+    kinds: ['dictionary', 'encyclopedia', 'commentary'],
+    parse: parseJsonDictionary,
+  },
+  { label: 'e-Sword', formats: ['esword'], parse: sqliteFileParser('e-Sword', 'esword') },
+  { label: 'MySword', formats: ['mysword'], parse: sqliteFileParser('MySword', 'mysword') },
+  { label: 'SQLite', formats: ['sqlite'], parse: sqliteFileParser('SQLite', 'generic') },
+];
+
+export function selectParser(format: ImportFormat, kind: string): ImportParser {
+  const parser = IMPORT_PARSERS.find(
+    ({ formats, kinds }) => formats.includes(format) && (kinds?.includes(kind) ?? true),
+  );
+  if (parser) return parser;
+  throw new CodedError(
+    'UNSUPPORTED_FORMAT',
+    `${pickLocaleText('지원하지 않는 형식입니다', 'Unsupported format')}: ${format} / ${kind}`,
+  );
+}
+
+export interface ModuleParseResult {
+  output: ParsedModulePayload;
+  /** With which the parser was run. */
+  format: ImportFormat;
+  category: ImportModuleKind;
+}
+
+const SHOWN_FAILURES = 3;
+
+/** Tries formats and kinds, the most likely first, until one gives content. */
+export async function parseImportFile(request: ModuleParseRequest): Promise<ModuleParseResult> {
+  const { fileName = '', content, structureHints, lockCategory } = request;
+  const formats = new Set([...(request.format ? [request.format] : []), ...candidateImportFormats(fileName, content)]);
+  const failures: string[] = [];
+  for (const format of formats)
+    for (const category of candidateCategoriesForFormat(request.category, format, structureHints, lockCategory))
+      try {
+        const output = await selectParser(format, category).parse({ ...request, format, category });
+        const found = payloadKind(output);
+        if (!found) continue;
+        if (lockCategory && found !== request.category)
+          throw new Error(categoryMismatchMessage(request.category, found));
+        return { output, format, category };
+      } catch (error) {
+        // No other reading makes it smaller, and each would unpack it again.
+        if (hasErrorCode(error, 'UNPACKED_TOO_LARGE')) throw error;
+        if (!hasErrorCode(error, 'UNSUPPORTED_FORMAT')) failures.push(`${format}/${category}: ${errorMessage(error)}`);
+      }
+  if (failures.length)
+    throw new CodedError(
+      'FILE_NOT_UNDERSTOOD',
+      [
+        pickLocaleText('파일을 해석할 수 없습니다.', 'The file could not be interpreted.'),
+        ...failures.slice(0, SHOWN_FAILURES),
+      ].join('\n'),
+    );
+  throw new CodedError(
+    'FORMAT_NOT_RECOGNIZED',
+    pickLocaleText(
+      '파일 형식을 인식하지 못했습니다. JSON, USFM, XML, TXT, SQLite 등 지원 형식인지 확인해 주세요.',
+      'The file format was not recognized. Check that it is a supported format, such as JSON, USFM, XML, TXT, or SQLite.',
+    ),
+  );
+}

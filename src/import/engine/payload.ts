@@ -1,0 +1,180 @@
+import {
+  type BookVerseRow,
+  buildDictionaryBundle,
+  type DictionaryBundle,
+  mergeDuplicateVerseRows,
+} from '../../documents/cleanup';
+import { isPlainObject, normalizeLookupKey, pickLocaleText, trimmedTextOf } from '../../platform';
+import { resolveCanonicalBookName } from '../../scripture/references';
+import type { DictionaryRow } from '../../storage';
+import type { ImportContent, ImportFormat } from './formats';
+import type { ImportModuleKind } from './kinds';
+import { writeRowsInBatches } from './progress';
+
+/** The version of every module that came from a file of the user. */
+export const IMPORT_MODULE_VERSION = 'import';
+
+/** Its book is the canonical name where the parser knew it, else what the file gave. */
+export type ParsedVerse = BookVerseRow;
+
+export interface ParsedDictionaryEntry {
+  headword: string;
+  body: string;
+  scriptureRefs?: string[];
+  strongRefs?: string[];
+}
+
+/** What every parser gives. */
+export interface ParsedModulePayload {
+  /** An import kind; documents say "general_book". */
+  category: string;
+  /** The module as one document, with `books`, `entries` or `topics`. It may be a file's own, unchecked. */
+  bundle?: object;
+  verses?: ParsedVerse[];
+  dictionaryEntries?: ParsedDictionaryEntry[];
+}
+
+export interface ModuleParseRequest {
+  code: string;
+  category: string;
+  content: ImportContent;
+  fileName?: string;
+  /** Tried first. */
+  format?: ImportFormat;
+  structureHints?: readonly string[];
+  /** Only the chosen kind may come out. */
+  lockCategory?: boolean;
+}
+
+type BundlePart = 'books' | 'entries' | 'topics';
+
+/** That member of a bundle; empty when it is no record. */
+export function bundlePart(bundle: unknown, part: BundlePart): Record<string, unknown> {
+  const value = isPlainObject(bundle) ? bundle[part] : null;
+  return isPlainObject(value) ? value : {};
+}
+export const bundleHas = (bundle: unknown, part: BundlePart): boolean =>
+  Object.keys(bundlePart(bundle, part)).length > 0;
+
+/** The records in a list from a file. */
+export const recordsIn = (list: unknown): Record<string, unknown>[] =>
+  Array.isArray(list) ? list.filter(isPlainObject) : [];
+
+/** Every verse, in the bundle's order and under its names for the books. */
+export const flattenBibleBundle = (bundle: unknown): ParsedVerse[] =>
+  Object.entries(bundlePart(bundle, 'books')).flatMap(([book, chapters]) =>
+    recordsIn(chapters).flatMap(({ chapter, verses }) =>
+      recordsIn(verses).map(({ verse, text }) => ({
+        book,
+        chapter: Number(trimmedTextOf(chapter)),
+        verse: Number(trimmedTextOf(verse)),
+        text: trimmedTextOf(text),
+      })),
+    ),
+  );
+
+const textsIn = (list: unknown) => (Array.isArray(list) ? list.map(trimmedTextOf).filter(Boolean) : undefined);
+
+/** The entries of a dictionary bundle, else the topics of a topical one. */
+export function dictionaryEntriesFromBundle(bundle: unknown): ParsedDictionaryEntry[] {
+  const items = Object.entries(bundlePart(bundle, bundleHas(bundle, 'entries') ? 'entries' : 'topics'));
+  return items.flatMap(([key, item]) => {
+    if (!isPlainObject(item)) return [];
+    const headword = trimmedTextOf(item.term ?? item.topic ?? key);
+    const body = trimmedTextOf(item.body);
+    return headword && body
+      ? { headword, body, scriptureRefs: textsIn(item.scriptureRefs), strongRefs: textsIn(item.strongRefs) }
+      : [];
+  });
+}
+
+export const dictionaryBundleOf = (
+  entries: readonly ParsedDictionaryEntry[],
+  versionName: string,
+  source: string,
+): DictionaryBundle =>
+  buildDictionaryBundle(
+    entries.map((entry) => ({
+      ...entry,
+      scriptureRefs: entry.scriptureRefs ?? [],
+      strongRefs: entry.strongRefs ?? [],
+    })),
+    versionName,
+    { source },
+  );
+
+const listAsJson = (list?: readonly string[]) => (list?.length ? JSON.stringify(list) : null);
+
+export const dictionaryRowOf = ({
+  headword,
+  body,
+  scriptureRefs,
+  strongRefs,
+}: ParsedDictionaryEntry): DictionaryRow => ({
+  headword,
+  normalized_headword: normalizeLookupKey(headword),
+  body,
+  scripture_refs_json: listAsJson(scriptureRefs),
+  strong_refs_json: listAsJson(strongRefs),
+});
+
+/** Adds a verse that has a place and a text; tells whether it did. */
+export function pushImportVerse(rows: ParsedVerse[], { book, chapter, verse, text }: ParsedVerse): boolean {
+  return Boolean(book && chapter && verse && text.trim() && rows.push({ book, chapter, verse, text: text.trim() }));
+}
+
+/** What a payload really holds; null when that is nothing. */
+export function payloadKind({
+  category,
+  bundle,
+  verses,
+  dictionaryEntries,
+}: ParsedModulePayload): ImportModuleKind | null {
+  if (verses?.length || bundleHas(bundle, 'books')) return 'bible';
+  if (bundleHas(bundle, 'topics')) return 'encyclopedia';
+  if (!dictionaryEntries?.length && !bundleHas(bundle, 'entries')) return null;
+  return category === 'commentary' || category === 'encyclopedia' ? category : 'dictionary';
+}
+
+export const hasPayloadContent = (payload: ParsedModulePayload): boolean => payloadKind(payload) !== null;
+
+export const categoryMismatchMessage = (chosen: string, found: string): string =>
+  pickLocaleText(
+    `선택한 자료 종류(${chosen})와 파일에서 확인된 실제 payload 종류(${found})가 일치하지 않습니다. 자료 종류를 확인한 뒤 다시 가져와 주세요.`,
+    `The selected material type (${chosen}) does not match the actual payload type found in the file (${found}). Check the material type and import again.`,
+  );
+
+export interface DroppedVerseCounts {
+  unrecognizedBook: number;
+  emptyText: number;
+  invalidReference: number;
+}
+
+export interface ValidatedVerses {
+  rows: ParsedVerse[];
+  droppedVerses: DroppedVerseCounts;
+  droppedVerseCount: number;
+}
+
+export const isVersePlace = (number: number): boolean => Number.isInteger(number) && number >= 1;
+
+/** The verses that can be stored, clean and each once, and what was left out. */
+export async function validateParsedVerses({
+  verses = [],
+}: Pick<ParsedModulePayload, 'verses'>): Promise<ValidatedVerses> {
+  const droppedVerses = { unrecognizedBook: 0, emptyText: 0, invalidReference: 0 };
+  const names = new Map(
+    [...new Set(verses.map(({ book }) => book))].map((book) => [book, resolveCanonicalBookName(book).canonical]),
+  );
+  const kept: ParsedVerse[] = [];
+  await writeRowsInBatches(verses, (batch) => {
+    for (const verse of batch) {
+      const book = names.get(verse.book);
+      if (!book) droppedVerses.unrecognizedBook++;
+      else if (!verse.text.trim()) droppedVerses.emptyText++;
+      else if (!isVersePlace(verse.chapter) || !isVersePlace(verse.verse)) droppedVerses.invalidReference++;
+      else kept.push({ ...verse, book });
+    }
+  });
+  return { rows: mergeDuplicateVerseRows(kept), droppedVerses, droppedVerseCount: verses.length - kept.length };
+}

@@ -1,0 +1,126 @@
+// @vitest-environment node
+import { existsSync, readFileSync } from 'node:fs';
+import { describe, expect, test } from 'vitest';
+import { normalizeBookValue } from '../../../scripture/references';
+import { openSqlite } from '../../../storage';
+import * as engine from '..';
+
+async function database(sql: string): Promise<Uint8Array> {
+  const db = await openSqlite();
+  db.script(sql);
+  return db.export();
+}
+const rowsOf = async (bytes: Uint8Array, sql: string) =>
+  (await openSqlite(bytes)).all(sql).map((row) => Object.values(row));
+const convert = (bytes: Uint8Array, category = 'bible') =>
+  engine.convertSqliteToModuleDb(bytes, { code: 'x', category, title: 'X', fileName: 'file.db' });
+const VERSES = 'SELECT book, chapter, verse, text FROM bible_verses';
+
+const SAMPLES = '../shared/samples/modules';
+describe.skipIf(!existsSync(SAMPLES))('files of other programs (skipped without the folder of samples)', () => {
+  const sample = (name: string) => readFileSync(`${SAMPLES}/${name}`);
+  const line = ([book, chapter, verse, text]: unknown[]) =>
+    `${normalizeBookValue(book)} ${chapter}:${verse} ${String(text)
+      .replaceAll('ᴏʀᴅ', 'ord')
+      .toLowerCase()
+      .match(/\p{L}+/gu)
+      ?.join(' ')}`;
+
+  test.each(['oeb.SQLite3', 'oeb.bbl.mybible', 'oeb.bbli'])(
+    '%s gives every word and no other, both ways',
+    async (fileName) => {
+      const expected = String(sample('oeb.expected.tsv'))
+        .trim()
+        .split('\n')
+        .map((row) => line(row.split('\t')))
+        .sort();
+      const { output } = await engine.parseImportFile({
+        code: 'x',
+        category: 'bible',
+        fileName,
+        content: sample(fileName),
+      });
+      for (const { bytes } of [
+        await convert(sample(fileName)),
+        await engine.buildModuleDatabase({ code: 'x', category: 'bible' }, output),
+      ])
+        expect((await rowsOf(bytes, VERSES)).map(line).sort()).toEqual(expected);
+    },
+  );
+
+  test('a dictionary is converted and indexed; unknown columns are refused', async () => {
+    const { bytes, entryCount } = await convert(sample('hitchcock.dictionary.SQLite3'), 'dictionary');
+    expect(entryCount).toBe(183);
+    expect(await rowsOf(bytes, `SELECT headword FROM fts_dictionary WHERE body MATCH '"house of God"'`)).toContainEqual(
+      ['Beth-el'],
+    );
+    await expect(convert(sample('oeb.commentaries.SQLite3'), 'commentary')).rejects.toThrow('주석 스키마');
+  });
+});
+
+test('maps MyBible numbers, joins the parts of a verse once, and counts other books', async () => {
+  const file = await database(`CREATE TABLE verses (book_number NUMERIC, chapter, verse, text);
+    CREATE TABLE info (name, value); INSERT INTO info VALUES ('language', 'en'), ('description', 'My  Bible');
+    INSERT INTO verses VALUES (470, 1, 1, 'Word<S>3056</S>'), (10, 1, 1, 'A'), (10, 1, 1, 'A'), (10, 1, 1, 'B'), (170, 1, 1, 'Tobit'), (10, 0, 1, 'x')`);
+  const result = await convert(file);
+  expect(await rowsOf(result.bytes, `${VERSES} ORDER BY rowid`)).toEqual([
+    ['창세기', 1, 1, 'A B'],
+    ['마태복음', 1, 1, 'Word<WG3056>'],
+  ]);
+  expect(result).toMatchObject({ detectedName: 'My Bible', totalRows: 6, verseCount: 2 });
+  expect(result.repairs.join(' ')).toBe(
+    'sqlite_sql_transform auto_book:numeric auto_text:html auto_sort:canon mybible_numbering mybible_apocrypha_skipped:1 auto_name auto_index:fts',
+  );
+  await expect(convert(file, 'dictionary')).rejects.toThrow('사전/주석 스키마');
+  expect(await engine.probeSqliteBibleModule(file)).toMatchObject({
+    importable: true,
+    bookCount: 3,
+    confidence: 'medium',
+  });
+});
+
+test('notes on verses become entries, whatever the table and its books are called', async () => {
+  const file = await database(
+    `CREATE TABLE "x""; --" ("Book ID", ch, v, body); INSERT INTO "x""; --" VALUES ('1 Samuel', 3, 4, ' note ')`,
+  );
+  const entry = ['사무엘상 3:4', 'note', '["사무엘상 3:4"]'];
+  expect(
+    await rowsOf(
+      (await convert(file, 'commentary')).bytes,
+      'SELECT headword, body, scripture_refs_json FROM dictionary_entries',
+    ),
+  ).toEqual([entry]);
+  expect((await engine.parseSqliteModule(file, { category: 'commentary' })).dictionaryEntries?.[0]?.headword).toBe(
+    entry[0],
+  );
+  expect(await engine.suggestSqliteModuleCategory(file, { fileName: 'a.cdb' })).toMatchObject({
+    suggestedCategory: 'commentary',
+    confidence: 'high',
+  });
+});
+
+test('runs nothing that a foreign file defines', async () => {
+  const file =
+    await database(`CREATE TABLE t (a); INSERT INTO t VALUES (1); ALTER TABLE t ADD huge AS (zeroblob(100000000) || 'x');
+    CREATE VIEW endless AS WITH RECURSIVE n(i) AS (SELECT 1 UNION ALL SELECT i FROM n) SELECT count(*) FROM n;
+    CREATE TRIGGER again AFTER INSERT ON t BEGIN SELECT raise(ABORT, 'ran'); END`);
+  await engine.withForeignSqlite(file, (db) => {
+    expect(() => db.get('SELECT * FROM endless')).toThrow();
+    expect(() => db.get('SELECT huge FROM t')).toThrow('too big');
+    expect(() => db.run('INSERT INTO t (a) VALUES (2)')).not.toThrow('ran');
+  });
+  await expect(engine.parseSqliteModule(new Uint8Array(2000).fill(9))).rejects.toThrow('암호화된 e-Sword');
+});
+
+test('knows a dictionary of our own form as one, and gives it another code', async () => {
+  const payload = { category: 'dictionary', dictionaryEntries: [{ headword: 'a', body: 'b' }] };
+  const { bytes } = await engine.buildModuleDatabase({ code: 'x', category: 'dictionary' }, payload);
+  expect(await engine.probeModuleDbCompatibility(bytes)).toEqual({
+    compatible: true,
+    category: 'dictionary',
+    verseCount: 0,
+    entryCount: 1,
+  });
+  const adopted = await engine.adoptModuleDatabase(bytes, { code: 'x-2', category: 'bible' });
+  expect(await rowsOf(adopted.bytes, 'SELECT code, category FROM module_info')).toEqual([['x-2', 'dictionary']]);
+});

@@ -1,0 +1,296 @@
+import { cleanVerseText, joinVerseTexts } from '../../../documents/cleanup';
+import { CodedError, collapseSpaces, pickLocaleText, trimmedTextOf } from '../../../platform';
+import { bookIndexOf, bookNameFromUsfmCode, KOREAN_BOOK_SET, normalizeBookValue } from '../../../scripture/references';
+import { insertEntry, insertVerse, quoteSqlIdentifier, type SqliteDatabase } from '../../../storage';
+import { withoutExtension } from '../formats';
+import { bundleKindForImportKind } from '../kinds';
+import { dictionaryRowOf, type ParsedDictionaryEntry, type ParsedVerse } from '../payload';
+import { yieldImportProgressUi } from '../progress';
+import {
+  type BibleVerseLayout,
+  bookValueToName,
+  cleanSqliteVerseText,
+  countRows,
+  type DictionaryLayout,
+  distinctBookValues,
+  findBibleVerseTable,
+  findDictionaryTable,
+  listOwnTables,
+  listSqliteColumns,
+  noteToEntry,
+  orElse,
+  rowToEntry,
+  selectEntries,
+  selectVerses,
+  withForeignSqlite,
+} from './foreignSqlite';
+import { finishModuleDatabase, withNewModuleDatabase } from './moduleDatabase';
+
+export interface ConversionProgress {
+  processed: number;
+  total: number;
+  percent: number;
+  stage: 'detect' | 'map' | 'copy' | 'index' | 'pack';
+}
+
+export interface SqliteConversionOptions {
+  code: string;
+  /** Anything but "bible" and "commentary" is read as a dictionary. */
+  category: string;
+  title: string;
+  source?: string;
+  copyright?: string;
+  fileName?: string;
+  onProgress?(progress: ConversionProgress): unknown;
+}
+
+export interface BookStats {
+  book: string;
+  chapterCount: number;
+  verseCount: number;
+}
+
+export interface SqliteConversionResult {
+  bytes: Uint8Array<ArrayBuffer>;
+  category: string;
+  verseCount: number;
+  entryCount: number;
+  /** In the table of the source. */
+  totalRows: number;
+  bookStats: BookStats[];
+  detectedName?: string;
+  bookStyle: 'none' | 'numeric' | 'korean' | 'osis' | 'english' | 'mixed';
+  textStyle: 'unknown' | 'tagged' | 'rtf' | 'html' | 'plain';
+  repairs: string[];
+}
+
+const ENGINE = 'sqlite_sql_transform';
+const ROWS_BETWEEN_REPORTS = 4000;
+const NAME_COLUMN = /^(title|name|description|abbreviation|abbr|full_?name|comments?|version)$/i;
+const LONGEST_NAME = 80;
+
+const refusal = (korean: string, english: string) =>
+  new CodedError('SQLITE_NOT_UNDERSTOOD', pickLocaleText(korean, english));
+
+const firstTexts = (db: SqliteDatabase, table: string, column: string, count: number): string[] =>
+  orElse([], () =>
+    db.all(
+      `SELECT ${quoteSqlIdentifier(column)} AS text FROM ${quoteSqlIdentifier(table)} WHERE trim(${quoteSqlIdentifier(column)}) <> '' LIMIT ?`,
+      [count],
+    ),
+  ).map(({ text }) => trimmedTextOf(text));
+
+function nameInFile(db: SqliteDatabase): string | undefined {
+  for (const table of listOwnTables(db)) {
+    const columns = listSqliteColumns(db, table);
+    const column = columns.find((each) => NAME_COLUMN.test(each));
+    // In a table of settings "name" holds the keys, such as "language"; the title is the value of "description".
+    const name =
+      columns.join() === 'name,value'
+        ? orElse('', () =>
+            trimmedTextOf(db.get(`SELECT value FROM ${quoteSqlIdentifier(table)} WHERE name = 'description'`)?.value),
+          )
+        : column && firstTexts(db, table, column, 1)[0];
+    if (name && collapseSpaces(name).length <= LONGEST_NAME) return collapseSpaces(name);
+  }
+}
+
+function bookStyleOf(values: readonly unknown[]): SqliteConversionResult['bookStyle'] {
+  const styles = new Set(
+    values.map(trimmedTextOf).flatMap((text) => {
+      if (/^\d+(\.0+)?$/.test(text)) return 'numeric' as const;
+      if (KOREAN_BOOK_SET.has(text)) return 'korean' as const;
+      if (bookNameFromUsfmCode(text.toUpperCase())) return 'osis' as const;
+      return /^[a-z]/i.test(text) ? ('english' as const) : [];
+    }),
+  );
+  return styles.size > 1 ? 'mixed' : ([...styles][0] ?? 'none');
+}
+
+function textStyleOf(samples: readonly string[]): SqliteConversionResult['textStyle'] {
+  const text = samples.join('\n');
+  if (!text.trim()) return 'unknown';
+  if (/<W[HG]\d|\[[^\]]+\]\s*\(기본/i.test(text)) return 'tagged';
+  if (/^\{\\rtf|\\par\b/i.test(text)) return 'rtf';
+  return /<\/?[a-z][a-z\d]*[\s/>]/i.test(text) ? 'html' : 'plain';
+}
+
+/** What is copied, in its final order. */
+interface Source {
+  table: string;
+  textColumn: string;
+  bookStyle: SqliteConversionResult['bookStyle'];
+  /** Tags for the report. */
+  repairs: string[];
+  rows: Iterable<ParsedVerse | ParsedDictionaryEntry>;
+}
+
+type MappedRow = ParsedVerse & { source: string };
+
+/** The rows of the 66 books in canonical order. The engine maps, filters and sorts, so no list of them is held. */
+function mappedRows(db: SqliteDatabase, layout: BibleVerseLayout, values: readonly unknown[]): Iterable<MappedRow> {
+  db.run('CREATE TEMP TABLE book_map (src TEXT PRIMARY KEY, book TEXT NOT NULL, sort_order INTEGER NOT NULL)');
+  for (const value of values) {
+    const book = normalizeBookValue(bookValueToName(value, true, layout.numbering));
+    // A column of real numbers reads "1.0".
+    for (const src of KOREAN_BOOK_SET.has(book) ? [trimmedTextOf(value), `${trimmedTextOf(value)}.0`] : [])
+      db.run('INSERT OR IGNORE INTO temp.book_map VALUES (?, ?, ?)', [src, book, bookIndexOf(book)]);
+  }
+  return db.iterate<MappedRow>(
+    `SELECT map.book AS book, map.src AS source, CAST(row.chapter AS INTEGER) AS chapter, CAST(row.verse AS INTEGER) AS verse, trim(row.text) AS text
+     FROM (${selectVerses(layout)}) AS row CROSS JOIN temp.book_map AS map ON map.src = trim(CAST(row.book AS TEXT))
+     WHERE CAST(row.chapter AS INTEGER) >= 1 AND CAST(row.verse AS INTEGER) >= 1 AND trim(row.text) <> ''
+     ORDER BY map.sort_order, 3, 4`,
+  );
+}
+
+/** Rows of one verse follow each other and become one. */
+function* versesOf(rows: Iterable<MappedRow>, layout: BibleVerseLayout): Generator<ParsedVerse> {
+  let held: ParsedVerse | undefined;
+  for (const { book, chapter, verse, source, text: stored } of rows) {
+    const text = cleanVerseText(cleanSqliteVerseText(stored, layout, source));
+    if (!text) continue;
+    if (held?.verse === verse && held.chapter === chapter && held.book === book)
+      held.text = joinVerseTexts(held.text, text);
+    else {
+      if (held) yield held;
+      held = { book, chapter, verse, text };
+    }
+  }
+  if (held) yield held;
+}
+
+function* entriesOf<Row>(
+  rows: Iterable<Row>,
+  toEntry: (row: Row) => ParsedDictionaryEntry | null,
+): Generator<ParsedDictionaryEntry> {
+  let last: ParsedDictionaryEntry | undefined;
+  for (const row of rows) {
+    const entry = toEntry(row);
+    if (!entry || (entry.headword === last?.headword && entry.body === last.body)) continue;
+    last = entry;
+    yield entry;
+  }
+}
+
+function verseSource(db: SqliteDatabase, layout: BibleVerseLayout, isBible: boolean): Source {
+  const values = distinctBookValues(db, layout);
+  const rows = mappedRows(db, layout, values);
+  const repairs = ['auto_sort:canon'];
+  if (layout.numbering === 'myBible') {
+    const unmapped = `SELECT count(*) AS rows FROM (${selectVerses(layout)}) WHERE trim(CAST(book AS TEXT)) NOT IN (SELECT src FROM temp.book_map)`;
+    const skipped = orElse(0, () => Number(db.get(unmapped)?.rows));
+    repairs.push('mybible_numbering', ...(skipped ? [`mybible_apocrypha_skipped:${skipped}`] : []));
+  }
+  return {
+    table: layout.table,
+    textColumn: layout.text,
+    bookStyle: bookStyleOf(values),
+    repairs,
+    rows: isBible ? versesOf(rows, layout) : entriesOf(rows, noteToEntry),
+  };
+}
+
+const entrySource = (db: SqliteDatabase, layout: DictionaryLayout): Source => ({
+  table: layout.table,
+  textColumn: layout.body,
+  bookStyle: 'none',
+  repairs: ['auto_sort:headword'],
+  rows: entriesOf(
+    db.iterate(
+      `${selectEntries(layout)} ORDER BY ${quoteSqlIdentifier(layout.table)}.${quoteSqlIdentifier(layout.headword)}`,
+    ),
+    rowToEntry,
+  ),
+});
+
+function sourceOf(db: SqliteDatabase, category: string): Source {
+  const verses = findBibleVerseTable(db);
+  if (category === 'bible' || category === 'commentary') {
+    if (verses) return verseSource(db, verses, category === 'bible');
+    throw category === 'bible'
+      ? refusal(
+          'SQLite 성경 스키마를 자동 인식하지 못했습니다.',
+          'Could not automatically detect the SQLite Bible schema.',
+        )
+      : refusal(
+          'SQLite 주석 스키마를 자동 인식하지 못했습니다.',
+          'Could not automatically detect the SQLite commentary schema.',
+        );
+  }
+  const entries = verses ? null : findDictionaryTable(db);
+  if (entries) return entrySource(db, entries);
+  throw refusal(
+    'SQLite 사전/주석 스키마를 자동 인식하지 못했습니다.',
+    'Could not automatically detect the SQLite dictionary/commentary schema.',
+  );
+}
+
+async function convert(
+  db: SqliteDatabase,
+  target: SqliteDatabase,
+  options: SqliteConversionOptions,
+): Promise<SqliteConversionResult> {
+  const { category, title, source = 'User Import', copyright = 'User Import', fileName = '', onProgress } = options;
+  await onProgress?.({ processed: 0, total: 1, percent: 6, stage: 'detect' });
+  const { table, textColumn, bookStyle, repairs, rows } = sourceOf(db, category);
+  const hasBooks = category === 'bible' || category === 'commentary';
+  if (hasBooks) await onProgress?.({ processed: 0, total: 1, percent: 12, stage: 'map' });
+  const detectedName = nameInFile(db) ?? (withoutExtension(fileName).trim() || undefined);
+  const textStyle = textStyleOf(firstTexts(db, table, textColumn, 4));
+  const totalRows = countRows(db, table);
+
+  let copied = 0;
+  const report = async (stage: ConversionProgress['stage'], percent: number) => {
+    await onProgress?.({ processed: copied, total: Math.max(copied, totalRows), percent, stage });
+    await yieldImportProgressUi();
+  };
+  for (const row of rows) {
+    if ('headword' in row) insertEntry(target, dictionaryRowOf(row));
+    else insertVerse(target, row);
+    if (++copied % ROWS_BETWEEN_REPORTS === 0)
+      await report('copy', totalRows ? Math.min(90, Math.round((80 * copied) / totalRows) + 10) : 50);
+  }
+  if (!copied)
+    throw refusal(
+      '자동 변환에서 저장할 항목을 찾지 못했습니다.',
+      'No items to save were found in the automatic conversion.',
+    );
+
+  await report('index', 88);
+  target.run("INSERT INTO module_meta (key, value) VALUES ('conversion_engine', ?)", [ENGINE]);
+  const { bytes, fts } = finishModuleDatabase(target, { versionName: title, source, copyright, books: {} });
+  await report('pack', 96);
+  return {
+    bytes,
+    category,
+    verseCount: category === 'bible' ? copied : 0,
+    entryCount: category === 'bible' ? 0 : copied,
+    totalRows,
+    bookStats: target.all<BookStats>(
+      'SELECT book, count(DISTINCT chapter) AS chapterCount, count(*) AS verseCount FROM bible_verses GROUP BY book',
+    ),
+    detectedName,
+    bookStyle,
+    textStyle,
+    repairs: [
+      ENGINE,
+      hasBooks && `auto_book:${bookStyle}`,
+      `auto_text:${textStyle}`,
+      ...repairs,
+      detectedName && 'auto_name',
+      fts && 'auto_index:fts',
+    ].flatMap((tag) => tag || []),
+  };
+}
+
+/** Makes a finished module database of another program's Bible, commentary or dictionary. */
+export const convertSqliteToModuleDb = (
+  bytes: Uint8Array,
+  options: SqliteConversionOptions,
+): Promise<SqliteConversionResult> =>
+  withForeignSqlite(bytes, (db) =>
+    withNewModuleDatabase({ code: options.code, category: bundleKindForImportKind(options.category) }, (target) =>
+      convert(db, target, options),
+    ),
+  );
