@@ -28,6 +28,8 @@ export interface AppEvents {
   'kv-bible-catalog-changed': undefined;
   /** Dictionaries, commentaries and encyclopedias. */
   'kv-reference-resources-changed': undefined;
+  /** The text size of the word popover, in pixels. */
+  'kv-strongs-popover-font-changed': number;
   'kv-passage-selection-changed': { codes: string[] };
   /** Reading aloud comes to this passage, from the chapter that it read before. */
   'kv-passage-continuous-reading-changed': {
