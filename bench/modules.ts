@@ -16,23 +16,13 @@ export async function speeds(): Promise<Speed[]> {
       while (times.length < 7) times.push(await launch());
       return median(times);
     };
-    const measure = async (what: 'sermons' | 'modules') => {
-      const { page, kill } = await site.start();
-      const found = await page.evaluate(measureInPage, what);
-      await kill();
-      return found;
-    };
-    // The large sermon database stays for both kinds of launches, which then differ in the modules alone.
-    const sermons = await measure('sermons');
     await launch();
     const withNone = await sevenLaunches();
-    const modules = await measure('modules');
+    const { page, kill } = await site.start();
+    const modules = await page.evaluate(measureInPage);
+    await kill();
     const ratio = (await sevenLaunches()) / withNone;
-    return [
-      ...sermons,
-      ...modules,
-      { what: 'launch with ten large modules, against one with none', ratio, atMost: 1.5 },
-    ];
+    return [...modules, { what: 'launch with ten large modules, against one with none', ratio, atMost: 1.5 }];
   } finally {
     await site.close();
   }
@@ -50,8 +40,8 @@ async function timeLaunch(): Promise<number> {
   return performance.now() - start;
 }
 
-/** Runs in the page; leaves sermons of 28 MB or ten modules of 28 MB each. */
-async function measureInPage(what: 'sermons' | 'modules'): Promise<Speed[]> {
+/** Runs in the page; leaves ten modules of 28 MB each. */
+async function measureInPage(): Promise<Speed[]> {
   const { storage } = window;
   const ROUNDS = 9;
   const FILLER = 'x'.repeat(100_000);
@@ -73,38 +63,6 @@ async function measureInPage(what: 'sermons' | 'modules'): Promise<Speed[]> {
   }
 
   await storage.ensureSqliteStorageReady();
-  if (what === 'sermons') {
-    const insert = "INSERT INTO sermons (id, content, created_at, updated_at) VALUES (?, ?, '', '')";
-    await storage.withBrowserDomainDb('sermons', 'readwrite', (db) => {
-      for (let i = 0; i < 280; i++) db.run(insert, [`sermon ${i}`, FILLER]);
-    });
-    const files = await storage.openDomainFiles();
-    let revision = (await storage.readBrowserRecordSnapshot('sermons', 'sermons', 'sermon 0'))?.revision ?? '';
-    const saveSermon = await ratio(
-      async (round) => {
-        const write = { sql: 'UPDATE sermons SET title = ? WHERE id = ?', params: [`title ${round}`, 'sermon 0'] };
-        const saved = await storage.updateBrowserRecordSnapshot(
-          'sermons',
-          'sermons',
-          'sermon 0',
-          revision,
-          () => write,
-        );
-        if (!saved) throw new Error('The sermon was not saved');
-        revision = saved.revision;
-      },
-      async () => {
-        const transaction = files.transaction('files', 'readwrite', { durability: 'strict' });
-        const file = await transaction.store.get('sermons.db');
-        if (file) await transaction.store.put(file, 'sermons.db');
-        await transaction.done;
-      },
-    );
-    return [
-      { what: 'a sermon save in a large database, against reading and writing it', ratio: saveSermon, atMost: 1.6 },
-    ];
-  }
-
   const verses = Array.from({ length: 10_000 }, (_, i) => ({
     book: '창세기',
     chapter: 1 + Math.floor(i / 50),

@@ -47,11 +47,12 @@ export class TestCloud {
 
   fetch(route: string, { body, token, headers, signal }: Sending = {}): Promise<Response> {
     const [method, path] = route.split(' ');
-    const origin = this.#hosts.at(-1)?.origin ?? '';
+    const host = this.#hosts.at(-1) as RunningHost;
+    const { origin } = host;
     const authorization = token && { authorization: `Bearer ${token}` };
     return fetch(`${origin}/v1/${path}`, {
       method,
-      headers: { origin, 'accept-language': 'en', ...authorization, ...headers },
+      headers: { origin, 'x-kv-token': host.newToken(), 'accept-language': 'en', ...authorization, ...headers },
       body: body && JSON.stringify(body),
       signal,
     });

@@ -11,8 +11,9 @@ import { hostRequestHandler } from './server/server';
 import { type RunningBrowser, startBrowser } from './window/browser';
 import { findBrowser, profileFolder } from './window/findBrowser';
 import { LaunchCodes, newSecret } from './window/launchCodes';
-import { announceInstance } from './window/secondStart';
+import { announceInstance, answerSecondStart } from './window/secondStart';
 import { BrowserWindows } from './window/windows';
+import { workCopyRoutes } from './workCopy/workCopyRoutes';
 
 /** All the user's data is bound to this address, so it never changes. Systems hand out temporary ports above it. */
 export const APP_PORT = 27461;
@@ -46,6 +47,8 @@ export interface RunningHost {
   origin: string;
   /** The address that opens the app in any browser, for one use within a minute. */
   newAddress(): string;
+  /** For tests that call the host as a window does. */
+  newToken(): string;
   /** Opens the app's window. The answer is null, or why there is none. */
   openWindow(choice: WindowChoice): Promise<string | null>;
   close(): Promise<void>;
@@ -103,20 +106,14 @@ export async function startHost(options: HostOptions): Promise<RunningHost> {
     await ended;
   });
 
-  async function openWindow(choice: WindowChoice): Promise<string | null> {
-    const { browser: recorded } = await settings.read();
-    const program = choice.browser ?? (await findBrowser(recorded));
-    if (!program) return 'Chrome, Edge, Chromium: 없음 / none found';
-    if (recorded !== program) {
-      if (recorded) console.log(`다른 브라우저로 엽니다. / Opening with another browser: ${program}`);
-      inBackground('host settings', () => settings.change({ browser: program }));
-    }
+  /** Gives null, or why there is no window. */
+  async function openWindowWith(program: string, args: readonly string[]): Promise<string | null> {
     const profile = profileFolder(program, options.data);
-
     for (let tries = 1; ; tries++) {
-      const started = await startBrowser({ program, profile, address: newAddress(), args: choice.args });
+      // Every user of the computer can read a command line, so the launch code follows over the pipe.
+      const started = await startBrowser({ program, profile, address: `${origin}/#window`, args });
       const opening = new BrowserWindows(started.pipe, origin);
-      const isOpen = opening.open(close).then(
+      const isOpen = opening.open(newAddress, close).then(
         () => true,
         () => false,
       );
@@ -131,6 +128,23 @@ export async function startHost(options: HostOptions): Promise<RunningHost> {
       if (complaint || tries === PROFILE_TRIES) return complaint ?? 'The profile is in use';
       await wait(PROFILE_WAIT_MS);
     }
+  }
+
+  async function openWindow(choice: WindowChoice): Promise<string | null> {
+    const { browser: recorded } = await settings.read();
+    let complaint: string | null = null;
+    // The chosen one, else the one that made the profile, else any.
+    for (const program of new Set([choice.browser, await findBrowser(recorded), await findBrowser()])) {
+      if (!program) continue;
+      const failure = await openWindowWith(program, choice.args);
+      complaint ??= failure;
+      if (failure) continue;
+      if (complaint || (recorded && recorded !== program))
+        console.log(`다른 브라우저로 엽니다. / Opening with another browser: ${program}`);
+      if (recorded !== program) await settings.change({ browser: program }).catch(console.warn);
+      return null;
+    }
+    return complaint ?? 'Chrome, Edge, Chromium: 없음 / none found';
   }
 
   const secret = newSecret();
@@ -150,13 +164,14 @@ export async function startHost(options: HostOptions): Promise<RunningHost> {
         exit: () => void setTimeout(close, ANSWER_MS),
       }),
       pageLeaves: () => windows?.leave(),
-      async secondStart(given) {
-        if (given !== secret) return null;
-        await windows?.show();
-        return { address: windows ? null : newAddress() };
-      },
+      secondStart: (request) =>
+        answerSecondStart(secret, request, async () => {
+          await windows?.show();
+          return windows ? null : newAddress();
+        }),
+      workCopy: workCopyRoutes(options.data),
       cloud: options.cloud,
     }),
   );
-  return { origin, newAddress, openWindow, close, ended };
+  return { origin, newAddress, newToken: () => codes.newToken(), openWindow, close, ended };
 }

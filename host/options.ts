@@ -1,6 +1,7 @@
 import { homedir } from 'node:os';
 import { join, resolve } from 'node:path';
 import { parseArgs } from 'node:util';
+import helpLines from './optionsHelp.json';
 
 export interface StartOptions {
   data: string;
@@ -18,19 +19,8 @@ export function defaultDataFolder(name = 'Halvenmoor'): string {
   return join(XDG_DATA_HOME || join(homedir(), '.local/share'), name);
 }
 
-export const OPTIONS_HELP = `npm start -- [options]
-
-  --data=<folder>        keep everything in this folder
-  --browser=<path>       open the window with this browser
-  --browser-arg=<flag>   pass a flag to the browser; may be repeated
-  --no-browser           open no window, print the address instead
-  --ai-url=<address>     the AI server to use
-  --ai-model=<name>      its model
-  --ai-key               ask for its key
-  --ai-speech-model=<name>, --ai-voice=<name>
-                         its model and voice for speech (tts-1, alloy)
-  --ai-image-model=<name>
-                         its model for pictures`;
+/** A file of its own, which the start script can read before anything is built. */
+export const OPTIONS_HELP = helpLines.join('\n');
 
 /** Reads the command line; throws with a message for the user when an option isn't known. */
 export function startOptions(args: readonly string[]): StartOptions | 'help' {

@@ -16,16 +16,21 @@ export class HttpError extends Error {
 
 export const requestPath = (request: IncomingMessage): string => (request.url ?? '/').replace(/[?#].*$/s, '');
 
-export async function readJson(request: IncomingMessage): Promise<unknown> {
+export async function readBody(request: IncomingMessage, limit: number): Promise<Buffer> {
   const parts: Buffer[] = [];
   let size = 0;
   for await (const part of request) {
     size += part.length;
-    if (size > BODY_LIMIT) throw new HttpError(413, 'too large');
+    if (size > limit) throw new HttpError(413, 'too large');
     parts.push(part);
   }
+  return Buffer.concat(parts);
+}
+
+export async function readJson(request: IncomingMessage, limit = BODY_LIMIT): Promise<unknown> {
+  const body = await readBody(request, limit);
   try {
-    return JSON.parse(Buffer.concat(parts).toString('utf8'));
+    return JSON.parse(body.toString('utf8'));
   } catch {
     throw new HttpError(400, 'not JSON');
   }

@@ -1,5 +1,10 @@
+import { readFileSync } from 'node:fs';
 import { installPackages, setup } from './setup.mjs';
 
-await installPackages();
-await setup();
-await import('../dist-host/main.js');
+if (process.argv.includes('--help') || process.argv.includes('-h')) {
+  console.log(JSON.parse(readFileSync(new URL('../host/optionsHelp.json', import.meta.url), 'utf8')).join('\n'));
+} else {
+  await installPackages();
+  await setup();
+  await import('../dist-host/main.js');
+}

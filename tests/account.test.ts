@@ -33,7 +33,7 @@ const openAccount = () =>
 
 /** Another program of the user, such as a second browser. */
 async function callService(path: string, body: object, token = ''): Promise<Record<string, string>> {
-  const headers = { origin: app.origin, authorization: `Bearer ${token}` };
+  const headers = { ...app.headers, authorization: `Bearer ${token}` };
   const response = await fetch(`${app.origin}/v1/${path}`, { method: 'POST', headers, body: JSON.stringify(body) });
   return path.startsWith('ai/') ? { text: await response.text() } : response.json();
 }

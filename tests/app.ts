@@ -5,7 +5,7 @@ import { type BrowserContext, chromium, type Page } from 'playwright-core';
 import { AiServerChoice } from '../cloud/aiServer';
 import { cloudService } from '../cloud/service';
 import { startHost } from '../host/host';
-import type { AppPages } from '../host/server/appFiles';
+import { type AppPages, builtPages } from '../host/server/appFiles';
 import { findBrowser } from '../host/window/findBrowser';
 import { Secrets } from '../nodeKit/secrets';
 
@@ -40,6 +40,8 @@ export interface OpenedApp {
   page: Page;
   context: BrowserContext;
   origin: string;
+  /** What a call of the host or its service must carry. */
+  headers: Record<string, string>;
   /** Where the files land that the app saves. */
   downloads: string;
   /** What went wrong in the page so far: uncaught errors and logged ones. */
@@ -97,6 +99,9 @@ export async function openApp(options: AppOptions = {}): Promise<OpenedApp> {
     get origin() {
       return running.host.origin;
     },
+    get headers() {
+      return { origin: running.host.origin, 'x-kv-token': running.host.newToken() };
+    },
     downloads,
     errors,
     async restart() {
@@ -106,6 +111,18 @@ export async function openApp(options: AppOptions = {}): Promise<OpenedApp> {
     async close() {
       await stop();
       if (!options.data) await rm(data, { recursive: true, force: true });
+    },
+  };
+}
+
+/** The built app with another Korean Bible: null for none, as after a download that failed. */
+export function pagesWithKrv(json: string | null): AppPages {
+  const pages = builtPages(['dist', 'public']);
+  return {
+    ...pages,
+    serve(request, response) {
+      if (request.url !== '/bible/krv/bible.json') return pages.serve(request, response);
+      response.writeHead(json ? 200 : 404).end(json);
     },
   };
 }

@@ -1,9 +1,12 @@
+import { readFile } from 'node:fs/promises';
 import { afterAll, beforeAll, expect, test } from 'vitest';
-import { type OpenedApp, openApp } from './app';
+import { type OpenedApp, openApp, pagesWithKrv } from './app';
 
 let app: OpenedApp;
 beforeAll(async () => {
-  app = await openApp();
+  // The real text gives the spacing rules nothing to do.
+  const krv = await readFile('public/bible/krv/bible.json', 'utf8');
+  app = await openApp({ pages: pagesWithKrv(krv.replace('삭굴, 세레뱌, 스바냐,', '삭굴 , 세레뱌, 스바냐,')) });
 });
 afterAll(() => app?.close());
 

@@ -90,18 +90,18 @@ test('the lock hides the whole app, also after a restart, until the right passwo
     );
     await app.page.keyboard.press('Control+k');
     expect((await app.page.locator('body').innerText()).trim()).toMatch(/^Halvenmoor 잠금/);
-    expect(await app.page.getByRole('button').allInnerTexts()).toEqual(['비밀번호']);
+    expect(await app.page.getByRole('button').allInnerTexts()).toEqual(['확인']);
   };
   await expectOnlyTheLock();
   await app.restart();
   await expectOnlyTheLock();
 
-  await lock().getByRole('button', { name: '비밀번호' }).click();
   for (const [password, answer] of [
     ['은혜', lock().getByText('인증에 실패했습니다.')],
     ['은혜와 진리', rail()],
   ] as const) {
-    await lock().getByLabel('비밀번호를 입력하세요').fill(password);
+    // The field has the focus.
+    await app.page.keyboard.type(password);
     await app.page.keyboard.press('Enter');
     await answer.waitFor();
   }

@@ -112,7 +112,8 @@ test('the verse that is read also stands out on a phone', async () => {
   const size = app.page.viewportSize();
   await app.page.setViewportSize({ width: 390, height: 844 });
   await open('요 3:16-17', '요한복음 3:16-17');
-  await button('개역한글 음성 읽기').click();
+  await button('본문 도구').click();
+  await app.page.getByRole('menuitem', { name: '개역한글 음성 읽기' }).click();
   await hearNext();
   const colourOf = (verse: number) =>
     app.page

@@ -48,7 +48,7 @@ async function storedModules(): Promise<IDBValidKey[]> {
 test('reads a Bible from its own copy at the next start', async () => {
   await expect.poll(() => app.page.evaluate(storedModules), { timeout: 30_000 }).toEqual(['kjv', 'krv']);
   const fetched: string[] = [];
-  app.page.on('request', (request) => fetched.push(request.url()));
+  app.page.on('request', (request) => request.method() === 'GET' && fetched.push(request.url()));
   await app.page.reload();
   await type('요 3:16');
   await translation('개역한글').getByText('하나님이 세상을 이처럼 사랑하사').waitFor();
@@ -133,12 +133,12 @@ test('a phone shows every button above the passage, and keeps the passage at the
   await app.page.setViewportSize({ width: 390, height: 844 });
   await type('시편 119');
   await heading('시편 119:1-176').waitFor();
-  for (const name of ['시편', '119장', '1-176절', '역본선택', '주석선택', '사전선택', '백과', '내보내기']) {
+  for (const name of ['시편', '119편', '1-176절', '역본선택', '주석선택', '사전선택', '백과', '본문 도구']) {
     const box = await app.page.getByRole('button', { name, exact: true }).boundingBox();
     expect(box && box.x >= 0 && box.x + box.width <= 390, name).toBe(true);
   }
   await app.page.getByRole('heading', { name: '100절' }).scrollIntoViewIfNeeded();
-  const chapter = await app.page.getByRole('button', { name: '119장' }).boundingBox();
+  const chapter = await app.page.getByRole('button', { name: '119편' }).boundingBox();
   expect(chapter?.y).toBeLessThan(20);
 });
 

@@ -9,7 +9,7 @@ afterAll(() => site.close());
 
 const SAVES = ['first', 'second', 'third'];
 
-test('a full disk is told once, and what was saved meanwhile is stored when there is room again', {
+test('a full disk is told while it lasts, and what was saved meanwhile is stored when there is room again', {
   timeout: 180_000,
 }, async () => {
   const before = await site.start();
@@ -21,12 +21,7 @@ test('a full disk is told once, and what was saved meanwhile is stored when ther
   const browser = await page.context().newCDPSession(page);
   const origin = new URL(page.url()).origin;
   await browser.send('Storage.overrideQuotaForOrigin', { origin, quotaSize: 1 });
-  const told: string[] = [];
-  await page.exposeFunction('tell', (type: string) => told.push(type));
-  await page.evaluate(() => {
-    const { tell } = window as unknown as { tell(type: string): void };
-    window.addEventListener('halvenmoor-notify', (event) => tell((event as CustomEvent<{ type: string }>).detail.type));
-  });
+  const told = () => page.evaluate(() => window.storage.lastingNotices());
   await page.evaluate(openDatabases);
   for (const save of SAVES) {
     await page.evaluate(async (id) => {
@@ -37,10 +32,10 @@ test('a full disk is told once, and what was saved meanwhile is stored when ther
     // Long enough for the whole file to be refused too.
     await page.waitForTimeout(1000);
   }
-  expect(told).toEqual(['warning']);
+  expect(await told()).toEqual(['unstored']);
 
   await browser.send('Storage.overrideQuotaForOrigin', { origin });
-  await expect.poll(() => told, { timeout: 60_000 }).toEqual(['warning', 'success']);
+  await expect.poll(told, { timeout: 60_000 }).toEqual([]);
   await kill();
 
   const next = await site.start();

@@ -16,7 +16,7 @@ export interface StoragePage {
   kill(): Promise<void>;
 }
 
-async function buildPage(outDir: string) {
+export async function buildPage(outDir: string) {
   const root = resolve('tests/storagePage');
   const options = { root, configFile: false, logLevel: 'error', build: { outDir, target: 'es2022' } } as const;
   await build({ ...options, base: './', worker: { format: 'es' } });
@@ -70,7 +70,7 @@ export async function buildStoragePage() {
   };
 }
 
-async function startBrowser(profile: string): Promise<{ program: ChildProcess; browser: Browser }> {
+export async function startBrowser(profile: string): Promise<{ program: ChildProcess; browser: Browser }> {
   const program = spawn(
     (await findBrowser()) ?? 'chromium',
     ['--headless=new', '--no-sandbox', '--remote-debugging-port=0', `--user-data-dir=${profile}`, 'about:blank'],

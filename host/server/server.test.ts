@@ -1,10 +1,15 @@
 // @vitest-environment node
+
+import { once } from 'node:events';
 import { mkdir, mkdtemp, readFile, rm, writeFile } from 'node:fs/promises';
-import { request } from 'node:http';
+import { createServer, request } from 'node:http';
+import type { AddressInfo } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, beforeAll, describe, expect, test } from 'vitest';
+import { readJson, sendJson } from '../../nodeKit/http';
 import { type RunningHost, startHost } from '../host';
+import { callRunningHost } from '../window/secondStart';
 import { builtPages } from './appFiles';
 
 let folder: string;
@@ -88,7 +93,8 @@ describe('requests without a token', () => {
     ['an exit by a foreign page', '/__kv/exit', { method: 'POST', headers: { origin: evil } }, 403],
     ['an exit without an origin', '/__kv/exit', { method: 'POST' }, 403],
     ['a cloud call by a foreign page', '/v1/me', { headers: { origin: evil } }, 403],
-    ['a cloud call', '/v1/me', {}, 200],
+    ['a cloud call by another user of the computer', '/v1/me', {}, 401],
+    ['the copy of the work', '/__kv/work/head', {}, 401],
   ])('%s', async (_name, path, options, status) => {
     expect((await call(path, options)).status).toBe(status);
   });
@@ -110,11 +116,31 @@ test('the page holds its scripts until the host knows it', async () => {
   expect(text).not.toContain('type="module"');
 });
 
-test('a launch code works once; a second use also withdraws the token', async () => {
+test('a launch code works once; a second use withdraws nothing', async () => {
   const { code, token } = await openSession();
   expect((await invoke(token, 'slideshow_read_package')).status).toBe(200);
   expect((await post('/__kv/session', { code })).status).toBe(403);
-  expect((await invoke(token, 'slideshow_read_package')).status).toBe(401);
+  expect((await call('/v1/me', { headers: { 'x-kv-token': token } })).text).toBe('cloud');
+});
+
+test.each(['session', 'second-start'])('%s reads no large body', async (path) => {
+  const answer = await post(`/__kv/${path}`, { code: 'x'.repeat(10_000) }).catch(() => ({ status: 413 }));
+  expect(answer.status).toBe(413);
+});
+
+test('a second start believes only the host that knows the secret', async () => {
+  const data = join(folder, 'data');
+  await expect.poll(async () => (await callRunningHost(host.origin, data))?.address).toContain(`${host.origin}/#kv=`);
+
+  let heard = '';
+  const stranger = createServer(async (request, response) => {
+    heard = JSON.stringify(await readJson(request));
+    sendJson(response, 200, { address: 'https://evil.example', proof: JSON.parse(heard).proof });
+  });
+  await once(stranger.listen(0, '127.0.0.1'), 'listening');
+  expect(await callRunningHost(`http://127.0.0.1:${(stranger.address() as AddressInfo).port}`, data)).toBeNull();
+  stranger.close();
+  expect(heard).not.toContain(JSON.parse(await readFile(join(data, 'instance.json'), 'utf8')).secret);
 });
 
 test('only known commands with exactly their fields run', async () => {

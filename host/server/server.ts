@@ -14,9 +14,10 @@ export interface HostParts {
   invoke(command: string, args: unknown): Promise<unknown>;
   files: ExportFiles;
   pageLeaves(): void;
-  /** Answers a second start of the program; null for a caller that doesn't know the secret. */
-  secondStart(secret: string): Promise<{ address: string | null } | null>;
-  /** Answers everything under /v1/, with the same checks of host and origin and tokens of its own. */
+  secondStart(request: unknown): Promise<unknown>;
+  /** The routes of the copy of the user's work. */
+  workCopy: Record<string, RequestHandler>;
+  /** Answers everything under /v1/, behind the same checks of host, origin and token. */
   cloud?: RequestHandler;
 }
 
@@ -37,6 +38,8 @@ const securityPolicy = (scriptSources = '') =>
     "form-action 'none'",
     "frame-ancestors 'self'",
   ].join('; ');
+
+const BYTES_WITHOUT_TOKEN = 4096;
 
 const isRead = (request: IncomingMessage) => request.method === 'GET' || request.method === 'HEAD';
 
@@ -68,7 +71,10 @@ export function hostRequestHandler(host: HostParts): RequestHandler {
       response.end(shim);
     },
     async 'POST /__kv/session'(request, response) {
-      const { code, token } = readFields({ code: orNull(text), token: orNull(text) }, await readJson(request));
+      const { code, token } = readFields(
+        { code: orNull(text), token: orNull(text) },
+        await readJson(request, BYTES_WITHOUT_TOKEN),
+      );
       const granted = code ? host.codes.tokenFor(code) : token && host.codes.isToken(token) ? token : null;
       if (!granted) throw new HttpError(403, 'spent code');
       sendJson(response, 200, { token: granted });
@@ -81,14 +87,12 @@ export function hostRequestHandler(host: HostParts): RequestHandler {
       sendJson(response, 200, {});
     },
     async 'POST /__kv/second-start'(request, response) {
-      const { secret } = readFields({ secret: text }, await readJson(request));
-      const answer = await host.secondStart(secret);
-      if (!answer) throw new HttpError(403, 'wrong secret');
-      sendJson(response, 200, answer);
+      sendJson(response, 200, await host.secondStart(await readJson(request, BYTES_WITHOUT_TOKEN)));
     },
   };
 
   const withToken: Record<string, RequestHandler> = {
+    ...host.workCopy,
     async 'POST /__kv/invoke'(request, response) {
       const { command, args } = readFields({ command: text, args: (value) => value }, await readJson(request));
       sendJson(response, 200, await answerOf(host.invoke(command, args)));
@@ -106,13 +110,18 @@ export function hostRequestHandler(host: HostParts): RequestHandler {
     },
   };
 
+  /** Other users and programs of this computer can reach this port too, and send any origin. */
+  function checkToken(request: IncomingMessage): void {
+    const token = request.headers['x-kv-token'];
+    if (typeof token !== 'string' || !host.codes.isToken(token)) throw new HttpError(401, 'no token');
+  }
+
   async function answerHostPath(path: string, request: IncomingMessage, response: ServerResponse) {
     const route = `${request.method} ${path}`;
     const offered = /^GET \/__kv\/file\/([\w-]+)$/.exec(route);
     if (offered) return sendOffered(offered[1] ?? '', response);
     if (Object.hasOwn(open, route)) return open[route]?.(request, response);
-    const token = request.headers['x-kv-token'];
-    if (typeof token !== 'string' || !host.codes.isToken(token)) throw new HttpError(401, 'no token');
+    checkToken(request);
     if (!Object.hasOwn(withToken, route)) throw new HttpError(404, 'not found');
     return withToken[route]?.(request, response);
   }
@@ -143,6 +152,7 @@ export function hostRequestHandler(host: HostParts): RequestHandler {
     }
     if (host.cloud && path.startsWith('/v1/')) {
       checkOrigin(request, host.origin);
+      checkToken(request);
       return host.cloud(request, response);
     }
     if (/^\/(api|v1)\//.test(path)) throw new HttpError(404, 'no such service on this computer');

@@ -10,9 +10,6 @@
   const hostFetch = window.fetch.bind(window);
   let token = sessionStorage.getItem(TOKEN_KEY);
 
-  const code = /^#kv=([\w-]+)$/.exec(location.hash)?.[1];
-  if (code) history.replaceState(history.state, '', location.pathname + location.search);
-
   // ---- calls to the host
 
   async function post(path, body) {
@@ -26,15 +23,22 @@
 
   async function callHost(command, args = {}) {
     const response = await post('/__kv/invoke', { command, args });
+    if (response.status === 401) {
+      throw new Error(
+        document.documentElement.lang === 'ko'
+          ? '이 창은 프로그램과 연결이 끊겼습니다. 창을 닫고 npm start로 다시 여세요.'
+          : 'This window has lost its connection to the program. Close it and run npm start again.',
+      );
+    }
     const answer = await response.json();
     if (!response.ok || 'error' in answer) throw new Error(answer.error);
     return answer.value;
   }
 
-  // The app calls the host's routes with plain requests.
+  // The app calls the host's routes and its service with plain requests.
   window.fetch = (input, init) => {
     const address = input instanceof Request ? input.url : String(input);
-    if (!address.replace(location.origin, '').startsWith('/__kv/')) return hostFetch(input, init);
+    if (!/^\/(__kv|v1)\//.test(address.replace(location.origin, ''))) return hostFetch(input, init);
     const request = new Request(input, init);
     if (token) request.headers.set('X-KV-Token', token);
     return hostFetch(request);
@@ -84,7 +88,7 @@
     list_system_fonts: async () => [...new Set((await queryLocalFonts()).map((font) => font.family))],
   };
 
-  // ---- closing the window while the app still wants to make a backup
+  // ---- closing the window while the app still wants to make a backup, or the host's copy is behind
 
   inPage.set_close_backup_armed = async ({ armed: wanted }) => {
     armed = wanted;
@@ -92,9 +96,26 @@
   };
   inPage.exit_after_cleanup = async () => {
     armed = false;
+    copy = null;
     // A page that the user opened in a browser of their own can't close its tab.
     if (await callHost('exit_after_cleanup'))
       say('저장했습니다. 이제 이 탭을 닫아도 됩니다.', 'Everything is saved. You can close this tab.');
+  };
+
+  let copy = null;
+  let copyHadItsTurn = false;
+  const workCopy = {
+    token: () => token,
+    holdCloseFor(given) {
+      copy = given;
+      // Gives this page the host's function for holding it.
+      callHost('set_close_backup_armed', { armed: true }).catch(console.warn);
+    },
+  };
+  inPage.finish_close_backup = async () => {
+    await copy?.complete().catch(console.warn);
+    copyHadItsTurn = true;
+    await callHost('finish_close_backup');
   };
 
   let armed = false;
@@ -108,16 +129,23 @@
     },
     true,
   );
-  window.navigation?.addEventListener('navigate', ({ navigationType }) => {
-    if (navigationType === 'reload') reloadUntil = Date.now() + RELOAD_KEY_MS;
+  window.navigation?.addEventListener('navigate', ({ destination }) => {
+    // Neither a reload nor a link closes the window.
+    if (!destination.sameDocument) reloadUntil = Date.now() + RELOAD_KEY_MS;
   });
   addEventListener('beforeunload', (event) => {
-    if (!armed || closeAsked || Date.now() < reloadUntil) return;
-    closeAsked = true;
+    // In a browser of the user's own they would be asked about nothing: the next start sends what the copy lacks.
+    const waitsForCopy = !copyHadItsTurn && window.halvenmoorHoldsClose && copy?.isBehind();
+    const waitsForBackup = armed && !closeAsked;
+    copyHadItsTurn = false;
+    if (!(waitsForBackup || waitsForCopy) || Date.now() < reloadUntil) return;
+    closeAsked ||= waitsForBackup;
     event.preventDefault();
     // Tells the host that this question is ours to answer; any other one is left to the user.
     window.halvenmoorHoldsClose?.('');
-    setTimeout(() => dispatchEvent(new Event('halvenmoor:close-requested')));
+    setTimeout(() =>
+      waitsForBackup ? dispatchEvent(new Event('halvenmoor:close-requested')) : inPage.finish_close_backup(),
+    );
   });
 
   // ---- the command function of the app
@@ -142,7 +170,17 @@
     document.body.style.cssText = 'font:18px/1.6 system-ui,sans-serif;max-width:32em;margin:20vh auto;padding:0 24px';
   }
 
+  /** The host's own window starts without a code, and gets it a moment later over the browser's pipe. */
+  async function takeLaunchCode() {
+    if (location.hash === '#window')
+      await new Promise((resolve) => addEventListener('hashchange', resolve, { once: true }));
+    const code = /^#kv=([\w-]+)$/.exec(location.hash)?.[1];
+    if (code) history.replaceState(history.state, '', location.pathname + location.search);
+    return code;
+  }
+
   async function knowHost() {
+    const code = await takeLaunchCode();
     if (!code && !token) return false;
     const response = await post('/__kv/session', code ? { code } : { token });
     if (!response.ok) return false;
@@ -165,6 +203,15 @@
         .catch(() => resolve(false));
     });
 
+  /** As an installer would: the very first start takes the language of the system. */
+  async function chooseFirstLanguage() {
+    if (localStorage.length > 0) return;
+    const { tags } = await (await fetch('/__kv/os-ui-languages')).json();
+    // A browser without its Korean texts calls itself English.
+    const isKorean = [tags[0], navigator.language].some((tag) => /^ko\b/i.test(tag));
+    localStorage.setItem('halvenmoor_app_locale', isKorean ? 'ko' : 'en');
+  }
+
   const parsed = new Promise((resolve) => document.addEventListener('DOMContentLoaded', resolve, { once: true }));
 
   function startApp() {
@@ -181,6 +228,7 @@
   async function start() {
     const known = await knowHost();
     const free = known && (isAudience || (await takeMainWindow()));
+    if (free) await chooseFirstLanguage().catch(console.warn);
     await parsed;
     if (!known)
       say(
@@ -195,6 +243,6 @@
     } else startApp();
   }
 
-  window.__KV_HOST__ = Object.freeze({ invoke });
+  window.__KV_HOST__ = Object.freeze({ invoke, workCopy });
   void start();
 })();

@@ -7,6 +7,8 @@ import { afterAll, afterEach, beforeAll, beforeEach, describe, expect, test, vi 
 import { requestPath } from '../../nodeKit/http';
 import { type RunningHost, startHost } from '../host';
 import { type AppPages, builtPages } from '../server/appFiles';
+import * as browser from './browser';
+import { findBrowser } from './findBrowser';
 import { BrowserWindows } from './windows';
 
 type Role = 'main' | 'audience';
@@ -105,6 +107,18 @@ test('data stays durable over a restart, and the launch code is gone from the ad
   expect(await run(() => localStorage.getItem('sermon'))).toBe('태초에');
 });
 
+test('the launch code is on no command line, and a browser that fails is not remembered', async () => {
+  const started = vi.spyOn(browser, 'startBrowser');
+  const told = toldPages();
+  host = await startHost({ data, downloads: data, port: 0, pages: told.pages });
+  expect(
+    await host.openWindow({ browser: join(data, 'no browser'), args: ['--headless=new', '--no-sandbox'] }),
+  ).toBeNull();
+  expect(await told.run(() => window.__KV_HOST__?.invoke('slideshow_read_package'))).toBe('');
+  expect(JSON.stringify(started.mock.calls)).not.toContain('kv=');
+  expect(JSON.parse(await readFile(join(data, 'host.json'), 'utf8')).browser).toBe(await findBrowser());
+});
+
 test('a reload is no close, and keeps the commands even after the session store was emptied', async () => {
   await start();
   await run(async () => {
@@ -162,6 +176,22 @@ test('an armed window closes only after the last backup', async () => {
   await host.ended;
 });
 
+test('a window that closes while the copy is behind stays until it is complete', async () => {
+  const armed = vi.spyOn(BrowserWindows.prototype, 'letPageHoldClose');
+  await start();
+  await run(() => {
+    window.heard = new Promise((resolve) =>
+      window.__KV_HOST__?.workCopy?.holdCloseFor({ isBehind: () => true, complete: () => new Promise(resolve) }),
+    );
+  });
+  await vi.waitUntil(() => armed.mock.settledResults[0]?.type === 'fulfilled', 50_000);
+  // As the user's click does.
+  await (armed.mock.contexts[0] as BrowserWindows).finishClose();
+  expect(await run(() => window.heard?.then(() => 'still open'))).toBe('still open');
+  void run(() => window.heard?.then((complete) => (complete as () => void)()));
+  await host.ended;
+});
+
 describe('with a sermon to save and a change to back up, the app', () => {
   let built: string;
   beforeAll(async () => {
@@ -178,7 +208,8 @@ describe('with a sermon to save and a change to back up, the app', () => {
     const armed = vi.spyOn(BrowserWindows.prototype, 'letPageHoldClose');
     // Only there the app makes backups of its own.
     await startWith(toldPages(builtPages([built])), ['--user-agent=Mozilla/5.0 (Windows NT 10.0; Win64; x64)']);
-    await vi.waitUntil(() => armed.mock.settledResults[0]?.type === 'fulfilled', 50_000);
+    // Once for the copy of the work, once for the backup.
+    await vi.waitUntil(() => armed.mock.settledResults[1]?.type === 'fulfilled', 50_000);
   });
   const shownText = () => run(() => document.body.textContent);
 

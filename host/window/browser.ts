@@ -50,6 +50,8 @@ export async function startBrowser({ program, profile, address, args }: BrowserO
       '--remote-debugging-pipe',
       '--disable-popup-blocking',
       '--disable-background-mode',
+      // Without it a browser on Linux doesn't offer the system's voices.
+      '--enable-speech-dispatcher',
       '--no-first-run',
       '--no-default-browser-check',
       ...args,

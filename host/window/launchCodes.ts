@@ -6,27 +6,26 @@ export const newSecret = (): string => randomBytes(32).toString('base64url');
 
 /** Who may give the host commands: a window that brings a launch code gets a token for it, once. */
 export class LaunchCodes {
-  readonly #codes = new Map<string, { until: number; token: string | null }>();
+  /** Each with the end of its life. */
+  readonly #codes = new Map<string, number>();
   readonly #tokens = new Set<string>();
 
   newCode(): string {
     const code = newSecret();
-    this.#codes.set(code, { until: Date.now() + CODE_LIFE_MS, token: null });
+    this.#codes.set(code, Date.now() + CODE_LIFE_MS);
     return code;
   }
 
   tokenFor(code: string): string | null {
-    const launch = this.#codes.get(code);
-    if (!launch) return null;
-    if (launch.token) {
-      // Someone else read the code, from the process list for example. Nobody can tell who was first.
-      this.#tokens.delete(launch.token);
-      return null;
-    }
-    if (Date.now() > launch.until) return null;
-    launch.token = newSecret();
-    this.#tokens.add(launch.token);
-    return launch.token;
+    const until = this.#codes.get(code) ?? 0;
+    this.#codes.delete(code);
+    return Date.now() > until ? null : this.newToken();
+  }
+
+  newToken(): string {
+    const token = newSecret();
+    this.#tokens.add(token);
+    return token;
   }
 
   isToken(token: string): boolean {

@@ -36,8 +36,8 @@ export class BrowserWindows implements AppWindow {
     private readonly origin: string,
   ) {}
 
-  /** Resolves when the main window is there; `onMainClosed` follows when the user has closed it. */
-  async open(onMainClosed: () => void): Promise<void> {
+  /** Resolves when the main window is there and has its launch code; `onMainClosed` follows when the user has closed it. */
+  async open(launchAddress: () => string, onMainClosed: () => void): Promise<void> {
     const { events } = this.pipe;
     const opened = new Promise<void>((resolve, reject) => {
       events.on('Target.targetCreated', ({ targetInfo: { type, targetId, url } }) => {
@@ -80,6 +80,7 @@ export class BrowserWindows implements AppWindow {
         this.pipe.send('Browser.setPermission', { permission: { name }, setting: 'granted', origin: this.origin }),
       ),
     ]);
+    await this.pipe.send('Page.navigate', { url: launchAddress() }, this.#mainWindow().session);
   }
 
   /** Brings the window to the user, who started the program a second time. */
@@ -178,6 +179,7 @@ export class BrowserWindows implements AppWindow {
     if (!this.#closeIsHeld) return;
     this.#closeIsHeld = false;
     await this.pipe.send('Page.handleJavaScriptDialog', { accept: false }, session);
+    clearTimeout(this.#lastBackup);
     this.#lastBackup = setTimeout(() => inBackground('closing', () => this.finishClose()), LAST_BACKUP_MS);
   }
 

@@ -31,6 +31,7 @@ export * from './files'; // Save, pick, share, print and copy.
 export * from './help'; // Tooltips and the help on buttons.
 export { HTML_TAG, removeHtmlTags } from './htmlTags';
 export * from './language'; // Texts, dates and terms in the user's language.
+export { type LastingNotice, showLastingNotice, useLastingNotices, withdrawNotice } from './lastingNotices';
 export { type Moment, type MomentTask, moments, runMoment } from './moments';
 export * from './panels'; // Floating panels and gestures: drag, resize, remember.
 export * from './phone'; // A phone's shell and its native plugins.
@@ -40,4 +41,6 @@ export * from './settings'; // What is kept on this device: stored values, recor
 export { type Slot, type SlotList, slot, slotList } from './slot';
 export { containsHangul, escapeRegExp, isPlainObject, normalizeLookupKey, parseJsonLoose, toNfc } from './values';
 export * from './widgets'; // Buttons, fields, menus and tabs.
+export * from './workCopy'; // The copy of the user's work that the desktop host keeps.
+export { workerCalls } from './workerCalls';
 export { inWorker, type JobOptions, serveInWorker, type WorkerJob } from './workerJob';

@@ -1,22 +1,21 @@
-import { BookOpen, Columns2, RectangleVertical } from 'lucide-react';
-import { type ReactNode, useLayoutEffect, useRef, useState } from 'react';
+import { type ReactNode, useLayoutEffect, useMemo, useRef, useState } from 'react';
 import { createPortal } from 'react-dom';
 import { bibleTexts } from '../i18n';
-import { localizePhrase, useMinWidthMedia, useTexts, useUiTheme } from '../platform';
-import { Button } from '../platform/ui';
+import { fillTextPlaceholders, useMinWidthMedia, useTexts, useUiTheme } from '../platform';
+import { Button, Switch } from '../platform/ui';
 import type { ReadVersionOption, VersionPassage } from '../scripture';
 import { useCorrectedPassages } from './corrections/useCorrections';
-import { EditableVerses, EditToggle } from './edits/views/VerseEditing';
+import { EditableVerses, EditingNote } from './edits/views/VerseEditing';
 import { focusPassage, PASSAGE_HEADING } from './passage/focusPassage';
 import type { WordAnalysis } from './passage/studyResult';
 import { useBaptismPassages } from './passage/useBaptismText';
 import { usePassageInSteps } from './passage/usePassageInSteps';
 import { formatVersionPassageForInsert } from './passage/versionPassageText';
+import { ReaderActions } from './ReaderActions';
 import { ResearchTools } from './ResearchTools';
 import { ReferencePanels } from './referencePanels';
-import { ReadInTurnButton } from './speech/ReadAloudControls';
 import { useReadingMark } from './speech/useReadingMark';
-import { TEXT_SOURCES, TextSourceNotes } from './TextSourceNotes';
+import { TextSourceNotes } from './TextSourceNotes';
 import { useHasRoom } from './useHasRoom';
 import { type ReferenceMode, useReferenceResources } from './useReferenceResources';
 import { VerseByVerse, VersionColumns } from './VersesCompared';
@@ -38,6 +37,8 @@ interface BiblePassageReaderProps {
   loading?: boolean;
   error?: string | null;
   versionCatalog: readonly ReadVersionOption[];
+  /** Built-in Bibles that could not be downloaded. */
+  missingVersions?: readonly ReadVersionOption[];
   selectedVersionKeys: readonly string[];
   onSetVersionKeys(keys: string[]): void;
   layout: ReaderLayout;
@@ -45,9 +46,10 @@ interface BiblePassageReaderProps {
   contentMode: ReaderContentMode;
   onOpenResourcePicker(mode: ReaderContentMode): void;
   onOpenChat(): void;
-  /** Where the buttons stand that open translations and resources. */
+  /** Where the reader's controls stand, inside the bar of the passage. */
   pickerHost: HTMLElement | null;
-  headerActions?: ReactNode;
+  /** `MenuItem`s that take the passage out of the app. */
+  exportItems?: ReactNode;
   /** Given while a sermon waits for the passage. */
   onInsertToSermon?(text: string): void;
   /** Stands in place of the passage before the first one is chosen. */
@@ -56,19 +58,7 @@ interface BiblePassageReaderProps {
   after: ReactNode;
 }
 
-const MODES = [
-  { mode: 'version', label: '역본선택', tooltip: 'versionPick' },
-  { mode: 'commentary', label: '주석선택', tooltip: 'commentaryPick' },
-  { mode: 'dictionary', label: '사전선택', tooltip: 'dictionaryPick' },
-  { mode: 'encyclopedia', label: '백과', tooltip: 'encyclopediaPick' },
-] as const;
-
-function TextSource({ passage }: { passage: VersionPassage | undefined }) {
-  const t = useTexts(bibleTexts).reader;
-  if (!passage?.textSource) return null;
-  const [label, hint] = TEXT_SOURCES[passage.textSource];
-  return <span title={t[hint]}> · {t[label]}</span>;
-}
+const MODES = ['version', 'commentary', 'dictionary', 'encyclopedia'] as const;
 
 /** Lines in the shape of a passage; they show only when the first one takes a while. */
 function Waiting() {
@@ -84,6 +74,8 @@ function Waiting() {
 
 /** The room that a column of text needs, in rem: it grows with the text. */
 const COLUMN_WIDTH = 15;
+/** The room that the bar needs to show the reader's actions beside the passage. */
+const FULL_BAR_WIDTH = 72;
 
 /** A passage in the translations that the user chose, and what stands beside it. */
 export function BiblePassageReader({
@@ -93,6 +85,7 @@ export function BiblePassageReader({
   loading = false,
   error,
   versionCatalog,
+  missingVersions = [],
   selectedVersionKeys,
   onSetVersionKeys,
   layout,
@@ -101,13 +94,14 @@ export function BiblePassageReader({
   onOpenResourcePicker,
   onOpenChat,
   pickerHost,
-  headerActions,
+  exportItems,
   onInsertToSermon,
   empty,
   after,
 }: BiblePassageReaderProps) {
   const t = useTexts(bibleTexts);
-  const results = useBaptismPassages(useCorrectedPassages(given, versionCatalog));
+  const withText = useMemo(() => given.filter(({ verses }) => verses.length), [given]);
+  const results = useBaptismPassages(useCorrectedPassages(withText, versionCatalog));
   const resources = useReferenceResources(reference);
   const [picker, setPicker] = useState<ReaderContentMode | null>(null);
   const isWide = useMinWidthMedia(1200);
@@ -123,21 +117,10 @@ export function BiblePassageReader({
     setPicker(isShown ? (picker === mode ? null : mode) : needsChoice ? mode : null);
   };
 
-  const modeButtons = MODES.map(({ mode, label, tooltip }) => (
-    <Button
-      key={mode}
-      variant="ghost"
-      aria-pressed={mode === contentMode}
-      data-help={`bible.${mode}`}
-      data-tooltip={t.tabTooltips[tooltip]}
-      onClick={() => pressMode(mode)}
-    >
-      {localizePhrase(label)}
-    </Button>
-  ));
-
   const page = useRef<HTMLElement>(null);
   const hasRoomForColumns = useHasRoom(page, results.length * COLUMN_WIDTH, reference);
+  const bar = useMemo(() => ({ current: pickerHost?.parentElement ?? null }), [pickerHost]);
+  const hasFullBar = useHasRoom(bar, FULL_BAR_WIDTH, '');
   useLayoutEffect(() => {
     if (!reference) return;
     // The button that led here went with the page before.
@@ -151,11 +134,34 @@ export function BiblePassageReader({
   useReadingMark(page, reference, shown);
 
   const comparison = { reference, passages: shown, languageOf };
-  const LayoutIcon = isCompared ? RectangleVertical : Columns2;
+  const controls = (
+    <>
+      <Switch
+        className="hv-end"
+        label={t.reader.modes}
+        value={contentMode}
+        onChange={pressMode}
+        options={MODES.map((mode) => ({
+          value: mode,
+          label: t.reader.modeNames[mode],
+          tooltip: t.tabTooltips[`${mode}Pick`],
+          helpId: `bible.${mode}`,
+        }))}
+      />
+      {first && (
+        <ReaderActions
+          {...{ reference, isCompared, exportItems }}
+          passages={results}
+          inMenu={!hasFullBar || (isCompared && !hasRoomForColumns)}
+          onToggleLayout={() => onLayoutChange(isCompared ? 'single' : 'grid')}
+        />
+      )}
+    </>
+  );
   return (
     <EditableVerses reference={reference} catalog={versionCatalog}>
       <div className="hv-study">
-        {pickerHost && createPortal(modeButtons, pickerHost)}
+        {pickerHost && createPortal(controls, pickerHost)}
         {/* A new page for each passage: on the old one the browser would go on with a scroll that a key has begun. */}
         <article
           key={reference}
@@ -164,31 +170,20 @@ export function BiblePassageReader({
           aria-label={t.reader.title}
           aria-busy={loading}
         >
-          {first && (
-            <header className="hv-reader__head">
-              <p className="hv-reader__mode">
-                <BookOpen size={14} aria-hidden />
-                <span>
-                  {t.reader.title}
-                  <TextSource passage={first} />
-                </span>
-              </p>
-              <div className="hv-reader__tools">
-                <EditToggle passages={results} />
-                {results.length > 1 && (
-                  <Button variant="ghost" size="sm" onClick={() => onLayoutChange(isCompared ? 'single' : 'grid')}>
-                    <LayoutIcon size={15} aria-hidden />
-                    {isCompared ? t.reader.viewSingle : t.reader.viewCompare}
-                  </Button>
-                )}
-                <ReadInTurnButton reference={reference} versions={results.map(({ version }) => version)} />
-                {headerActions}
-              </div>
-              <h1 id={PASSAGE_HEADING} className="hv-reader__ref" tabIndex={-1}>
-                {reference}
-              </h1>
-            </header>
+          {/* The picker in the bar shows it to the eye. */}
+          {reference && (
+            <h1 id={PASSAGE_HEADING} className="hv-reader__ref hvi-sr" tabIndex={-1}>
+              {reference}
+            </h1>
           )}
+          {missingVersions.length > 0 && (
+            <p className="hvi-note hvi-note--warn mb-4" role="status">
+              {fillTextPlaceholders(t.reader.notDownloaded, {
+                versions: missingVersions.map(({ title }) => title).join(', '),
+              })}
+            </p>
+          )}
+          <EditingNote passages={results} />
           <TextSourceNotes passages={results} />
           {error ? (
             <p className="hvi-note hvi-note--bad" role="alert">
@@ -213,6 +208,15 @@ export function BiblePassageReader({
           ) : (
             <VerseByVerse {...comparison} />
           )}
+          {first &&
+            given.map(
+              ({ version, verses }) =>
+                !verses.length && (
+                  <p key={version} className="hvi-hint mt-4">
+                    {version} · {t.reader.versionEmpty}
+                  </p>
+                ),
+            )}
           {layout === 'grid' && wordAnalysis.length > 0 && <WordAnalysisCards words={wordAnalysis} />}
           {first && onInsertToSermon && (
             <Button
@@ -231,10 +235,16 @@ export function BiblePassageReader({
           resources={resources}
           picker={picker === 'version' ? null : picker}
           onPickerChange={setPicker}
+          onClose={() => {
+            onOpenResourcePicker('version');
+            // The text may have been hidden behind the panel.
+            requestAnimationFrame(focusPassage);
+          }}
         />
         {picker === 'version' && (
           <VersionPicker
             catalog={versionCatalog}
+            missing={missingVersions}
             selectedKeys={selectedVersionKeys}
             onChange={onSetVersionKeys}
             onClose={() => setPicker(null)}

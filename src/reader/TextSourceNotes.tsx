@@ -1,8 +1,9 @@
+import { HardDrive } from 'lucide-react';
 import { bibleTexts } from '../i18n';
 import { useTexts } from '../platform';
 import type { VersionPassage } from '../scripture';
 
-export const TEXT_SOURCES = {
+const TEXT_SOURCES = {
   offline: ['textSourceOffline', 'textSourceOfflineHint'],
   api: ['textSourceOnline', 'textSourceOnlineHint'],
   llm: ['textSourceAi', 'textSourceAiHint'],
@@ -21,4 +22,16 @@ export function TextSourceNotes({ passages }: { passages: readonly VersionPassag
       )
     );
   });
+}
+
+/** Stands beside the name of a translation of this device. */
+export function OfflineMark({ passage }: { passage: VersionPassage }) {
+  const t = useTexts(bibleTexts).reader;
+  if (passage.textSource !== 'offline') return null;
+  return (
+    <span className="hv-source" title={t.textSourceOfflineHint}>
+      <HardDrive size={12} aria-hidden />
+      <span>{t.textSourceOffline}</span>
+    </span>
+  );
 }

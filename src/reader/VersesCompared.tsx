@@ -5,7 +5,6 @@ import type { VersionPassage } from '../scripture';
 import { EditVerse, useOpensEditor } from './edits/views/VerseEditing';
 import { comparedVerseNumbers, verseLabel } from './passage/verseNumbers';
 import { passageLanguage } from './passageLanguage';
-import { ReadAloudButton } from './speech/ReadAloudControls';
 import { VerseWords, VersionText } from './VersionText';
 
 interface VersesComparedProps {
@@ -34,7 +33,7 @@ export function VersionColumns({ reference, passages, languageOf }: VersesCompar
 }
 
 /** One verse after the other, each in all translations: for windows too narrow for columns. */
-export function VerseByVerse({ reference, passages, languageOf }: VersesComparedProps) {
+export function VerseByVerse({ passages, languageOf }: VersesComparedProps) {
   const { locale } = useI18n();
   const opensEditor = useOpensEditor();
   const numbers = useMemo(() => comparedVerseNumbers(passages), [passages]);
@@ -42,11 +41,6 @@ export function VerseByVerse({ reference, passages, languageOf }: VersesCompared
   const needsNames = new Set(languages).size < passages.length;
   return (
     <div className={classNames('hv-byverse', needsNames && 'hv-byverse--named')} data-no-swipe-x>
-      <div className="hv-byverse__voices">
-        {passages.map(({ version }) => (
-          <ReadAloudButton key={version} reference={reference} version={version} isNamed />
-        ))}
-      </div>
       {numbers.map((num) => (
         <section key={num} className="hv-byverse__verse" data-verse={num}>
           <h3 className="hv-verse__num">

@@ -8,26 +8,31 @@ import { SermonBibles, useSermonBibles } from './SermonBibles';
 
 interface VersionPickerProps {
   catalog: readonly ReadVersionOption[];
+  /** Listed, but they could not be downloaded. */
+  missing: readonly ReadVersionOption[];
   selectedKeys: readonly string[];
   onChange(keys: string[]): void;
   onClose(): void;
 }
 
 /** The translations to read, which count once "Done" is pressed, and those to write sermons with. */
-export function VersionPicker({ catalog, selectedKeys, onChange, onClose }: VersionPickerProps) {
+export function VersionPicker({ catalog, missing, selectedKeys, onChange, onClose }: VersionPickerProps) {
   const t = useTexts(resourceListTexts);
-  const { versionPicker, installedBadge, bundledBadge } = useTexts(bibleTexts).reader;
+  const { versionPicker, installedBadge, bundledBadge, notDownloadedBadge } = useTexts(bibleTexts).reader;
   const [pending, setPending] = useState([...selectedKeys]);
   const [tab, setTab] = useState<'compare' | 'sermon'>('compare');
   const sermon = useSermonBibles(catalog);
   return (
     <ResourceListPopup
       title={versionPicker}
-      items={catalog.map(({ key, title, source }) => ({
-        id: key,
-        title,
-        badge: source === 'user-module' ? installedBadge : bundledBadge,
-      }))}
+      items={[
+        ...catalog.map(({ key, title, source }) => ({
+          id: key,
+          title,
+          badge: source === 'user-module' ? installedBadge : bundledBadge,
+        })),
+        ...missing.map(({ key, title }) => ({ id: key, title, badge: notDownloadedBadge, isMissing: true })),
+      ]}
       selectedIds={pending}
       onChange={setPending}
       onClose={onClose}
@@ -49,7 +54,7 @@ export function VersionPicker({ catalog, selectedKeys, onChange, onClose }: Vers
           </span>
           <Button
             onClick={() => {
-              if (tab === 'compare') onChange(pending);
+              if (tab === 'compare' || pending.join() !== selectedKeys.join()) onChange(pending);
               onClose();
             }}
           >

@@ -8,6 +8,7 @@ import { verseLabel } from './passage/verseNumbers';
 import { formatVersionPassageForInsert } from './passage/versionPassageText';
 import { passageLanguage } from './passageLanguage';
 import { ReadAloudButton } from './speech/ReadAloudControls';
+import { OfflineMark } from './TextSourceNotes';
 
 type ShownVerse = VersionPassage['verses'][number];
 
@@ -37,7 +38,8 @@ export const VersionText = memo(function VersionText({ reference, passage, langu
   return (
     <section className="hv-version" aria-label={version}>
       <header className="hv-version__head">
-        {version}
+        <span>{version}</span>
+        <OfflineMark passage={passage} />
         {verses.length > 0 && (
           <>
             <ReadAloudButton reference={reference} version={version} />

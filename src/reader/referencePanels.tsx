@@ -1,7 +1,8 @@
 import './referencePanels.css';
+import { X } from 'lucide-react';
 import { useEffect, useRef } from 'react';
 import { referencePanelTexts } from '../i18n';
-import { useTexts } from '../platform';
+import { getCommonTexts, useEscape, useTexts } from '../platform';
 import { Button } from '../platform/ui';
 import { CommentaryPanel } from './panels/CommentaryPanel';
 import { DictionaryPanel } from './panels/DictionaryPanel';
@@ -21,10 +22,11 @@ interface ReferencePanelsProps {
   /** The list that is open to choose from. */
   picker: ReferenceMode | null;
   onPickerChange(picker: ReferenceMode | null): void;
+  onClose(): void;
 }
 
 /** Commentaries, dictionaries and encyclopedias beside the passage: place it after `.hv-reader` inside `.hv-study`. */
-export function ReferencePanels({ mode, reference, resources, picker, onPickerChange }: ReferencePanelsProps) {
+export function ReferencePanels({ mode, reference, resources, picker, onPickerChange, onClose }: ReferencePanelsProps) {
   const t = useTexts(referencePanelTexts);
   const { book, open, step, close } = useOpenBook();
   const { lists, chosen, choose } = resources;
@@ -34,6 +36,12 @@ export function ReferencePanels({ mode, reference, resources, picker, onPickerCh
     if (!mode || picker || !matchMedia('(pointer: fine)').matches) return;
     shown.current?.querySelector<HTMLElement>('[type="search"]')?.focus();
   }, [mode, picker]);
+  useEscape('panel', () => {
+    // Not from behind another screen.
+    if (!mode || !shown.current?.checkVisibility()) return false;
+    onClose();
+    return true;
+  });
   const openPage = (code: string, page: number) => {
     const title = lists.encyclopedia.find((resource) => resource.code === code)?.name ?? '';
     void open(code, title, page);
@@ -62,8 +70,11 @@ export function ReferencePanels({ mode, reference, resources, picker, onPickerCh
         >
           <header className="hv-reference__head">
             <h2>{t[kind].title}</h2>
-            <Button variant="ghost" size="sm" onClick={() => onPickerChange(kind)}>
+            <Button className="hv-end" variant="ghost" size="sm" onClick={() => onPickerChange(kind)}>
               {t[kind].pick}
+            </Button>
+            <Button variant="ghost" size="sm" icon aria-label={getCommonTexts().close} onClick={onClose}>
+              <X size={16} aria-hidden />
             </Button>
           </header>
           {panels[kind]}

@@ -1,6 +1,6 @@
 import './BibleStudy.css';
-import { BookOpen } from 'lucide-react';
-import { useEffect, useEffectEvent, useState } from 'react';
+import { BookOpen, Hash, History, Layers, MessageCircle, Search } from 'lucide-react';
+import { createElement, useEffect, useEffectEvent, useState } from 'react';
 import { useShallow } from 'zustand/react/shallow';
 import { bibleTexts, mobileUiTexts, studyGuideTexts } from '../i18n';
 import {
@@ -11,6 +11,7 @@ import {
   onAppEvent,
   scheduleDeferredStartup,
   useI18n,
+  useMinWidthMedia,
   useTexts,
 } from '../platform';
 import { WorkspaceModeTabs } from '../platform/ui';
@@ -34,7 +35,7 @@ import {
 } from '../shell';
 import { BIBLE_HERO_FOLD_ID, BibleHeroFoldButton, ScreenHead, StillBeingBuilt } from '../shell/ui';
 import { DeepAnalysis } from './DeepAnalysis';
-import { ExportMenu } from './ExportMenu';
+import { ExportItems } from './ExportMenu';
 import { MoreWithPassage } from './MoreWithPassage';
 import { PassageTurn } from './PassageTurn';
 import {
@@ -51,7 +52,7 @@ import {
   warmUpBibles,
 } from './passageReading';
 import { SavedAnalysis } from './SavedAnalysis';
-import { SourceKindBadge, SourceKindsNote } from './SourceKinds';
+import { AboutViews, SourceKindBadge, SourceKindsNote } from './SourceKinds';
 import { StudyHistory } from './StudyHistory';
 import { openHistoryRecord, STUDY_RECORD_TYPES, type StudyRecord } from './savedStudies';
 import { comparisonExport } from './studyExport';
@@ -69,13 +70,30 @@ const STUDY_TAB_SOURCE_KINDS = {
   chat: ['ai'],
 } as const;
 
+const STUDY_TAB_ICONS = {
+  read: BookOpen,
+  strongs: Hash,
+  research: Search,
+  history: History,
+  deep: Layers,
+  chat: MessageCircle,
+};
+
 function Start() {
   const { start, quickTags } = useTexts(bibleTexts);
   return (
     <section className="hvi-empty">
       <BookOpen className="hvi-empty__icon" size={28} strokeWidth={1.5} aria-hidden />
-      <h1 className="hvi-empty__title">{start.title}</h1>
+      <h2 className="hvi-empty__title">{start.title}</h2>
       <p className="hvi-empty__body">{start.body}</p>
+      <ol className="hvi-empty__steps">
+        {start.steps.map((step, index) => (
+          <li key={step} className="hvi-empty__step">
+            <span className="hvi-empty__num">{index + 1}</span>
+            {step}
+          </li>
+        ))}
+      </ol>
       <div className="hvi-empty__actions hv-start__tags">
         {quickTags.map((tag) => (
           <button key={tag} type="button" className="btn btn-secondary" onClick={() => setPassageFromText(tag)}>
@@ -182,36 +200,53 @@ export default function BibleStudy() {
   const labels = { ...t.tabs, research };
   const isReading = view === 'read';
   const folded = useBibleHeroFolded();
+  const hasRoomBesidePanel = useMinWidthMedia(900);
+  const uncoverText = () => hasRoomBesidePanel || setContentMode('version');
   useScreenGuideContext('bible', { view, hasPassage: reading.passage !== null });
   return (
     <div className="hv-screen">
-      <ScreenHead screenId="bible" description={t.purpose} actions={<BibleHeroFoldButton />} />
-      <div className={`hv-study__bar ${folded ? 'hv-study__bar--folded' : ''}`} id={BIBLE_HERO_FOLD_ID}>
+      <ScreenHead
+        screenId="bible"
+        description={t.purpose}
+        actions={
+          <>
+            {!folded && <AboutViews />}
+            <BibleHeroFoldButton />
+          </>
+        }
+      />
+      <div className="hv-study__views" id={BIBLE_HERO_FOLD_ID}>
         <WorkspaceModeTabs
           tiles
           tileLayout="stacked"
-          ariaLabel={t.title}
+          ariaLabel={t.viewChooser.title}
+          ariaDescription={t.viewChooser.guide}
           activeId={view}
           onChange={navigateBibleMode}
           tabs={STUDY_TAB_ORDER.map((id) => ({
             id,
             label: labels[id],
+            icon: createElement(STUDY_TAB_ICONS[id], { size: 16, 'aria-hidden': true }),
             hint: folded ? undefined : t.tabHints[id],
             tooltip: t.tabTooltips[id],
-            badges: STUDY_TAB_SOURCE_KINDS[id].map((kind) => (
-              <SourceKindBadge key={kind} kind={kind === 'local' ? 'local' : 'ai'} title={tooltips[kind]} />
-            )),
-            className: id === 'read' ? undefined : 'hv-tab--later',
+            badges:
+              !folded &&
+              STUDY_TAB_SOURCE_KINDS[id].map((kind) => (
+                <SourceKindBadge key={kind} iconOnly kind={kind === 'local' ? 'local' : 'ai'} title={tooltips[kind]} />
+              )),
           }))}
         />
-        <div className="hv-context" hidden={!isReading && view !== 'deep'}>
-          <div className="hv-context__passage">
-            <TypedReference />
-            <BiblePassageSelector passage={reading.passage} onChange={choosePassage} />
-          </div>
-          <span className="hv-topbar__rule" hidden={!isReading} />
-          <div ref={setPickerHost} className="hv-context__modes" hidden={!isReading} />
-        </div>
+      </div>
+      <div className="hv-line hv-passage-bar" hidden={!isReading && view !== 'deep'}>
+        <BiblePassageSelector
+          passage={reading.passage}
+          onChange={(passage) => {
+            choosePassage(passage);
+            uncoverText();
+          }}
+        />
+        <TypedReference onOpen={uncoverText} />
+        <div ref={setPickerHost} className="hv-passage-bar__reader" hidden={!isReading} />
       </div>
       <div className={isReading ? 'hv-screen__view' : 'hidden'}>
         <BiblePassageReader
@@ -221,6 +256,7 @@ export default function BibleStudy() {
           loading={reading.loading}
           error={reading.error}
           versionCatalog={reading.catalog}
+          missingVersions={reading.missing}
           selectedVersionKeys={shownVersionKeys(reading)}
           onSetVersionKeys={setVersionKeys}
           layout={layout}
@@ -229,8 +265,8 @@ export default function BibleStudy() {
           onOpenResourcePicker={setContentMode}
           onOpenChat={() => navigateBibleMode('chat')}
           pickerHost={pickerHost}
-          headerActions={
-            <ExportMenu
+          exportItems={
+            <ExportItems
               study={() => comparisonExport(reading.reference, correctPassages(results, reading.catalog), words)}
               onRerun={rereadPassage}
             />

@@ -10,8 +10,8 @@ interface ExportMenuProps {
   onRerun?(): Promise<void>;
 }
 
-/** Takes what is shown out of the app. */
-export function ExportMenu({ study, onRerun }: ExportMenuProps) {
+/** The items of a menu that take what is shown out of the app. */
+export function ExportItems({ study, onRerun }: ExportMenuProps) {
   const t = useTexts(bibleTexts).export;
   const run = (action: () => Promise<void>) => async () => {
     try {
@@ -26,12 +26,18 @@ export function ExportMenu({ study, onRerun }: ExportMenuProps) {
       if (kind === 'copy') notify({ type: 'success', message: t.copied });
     });
   return (
-    <MenuButton size="sm" name={t.menu} icon={<Download size={15} aria-hidden />}>
+    <>
       <MenuItem onSelect={exportAs('copy')}>{t.copy}</MenuItem>
       <MenuItem onSelect={exportAs('print')}>{t.print}</MenuItem>
       <MenuItem onSelect={exportAs('doc')}>{t.wordDownload}</MenuItem>
       <MenuItem onSelect={exportAs('txt')}>{t.txtSave}</MenuItem>
       {onRerun && <MenuItem onSelect={run(onRerun)}>{t.rerun}</MenuItem>}
-    </MenuButton>
+    </>
   );
 }
+
+export const ExportMenu = (props: ExportMenuProps) => (
+  <MenuButton size="sm" name={useTexts(bibleTexts).export.menu} icon={<Download size={16} aria-hidden />}>
+    <ExportItems {...props} />
+  </MenuButton>
+);

@@ -2,7 +2,13 @@ import { ChevronLeft, ChevronRight } from 'lucide-react';
 import { bibleTexts } from '../i18n';
 import { fillTextPlaceholders, useI18n, useTexts } from '../platform';
 import { Button } from '../platform/ui';
-import { chapterBeside, localizeBookName, type PassageReference, wholeChapter } from '../scripture/references';
+import {
+  chapterBeside,
+  chapterLabel,
+  localizeBookName,
+  type PassageReference,
+  wholeChapter,
+} from '../scripture/references';
 import { choosePassage } from './passageReading';
 
 /** Leads on from the end of a passage: to the chapters beside it, or to the whole of its own. */
@@ -12,7 +18,8 @@ export function PassageTurn({ passage }: { passage: PassageReference }) {
   const { book, chapter, startVerse, endVerse, endChapter = chapter, verseRanges } = passage;
   const whole = wholeChapter(book, chapter);
   const isWhole = !verseRanges && startVerse === 1 && (endChapter > chapter || endVerse >= whole.endVerse);
-  const nameOf = (target: PassageReference) => `${localizeBookName(target.book, locale)} ${target.chapter}`;
+  const nameOf = ({ book, chapter }: PassageReference) =>
+    `${localizeBookName(book, locale)} ${book === '시편' ? chapterLabel(book, chapter, locale) : chapter}`;
   const before = chapterBeside(book, chapter, -1);
   const next = chapterBeside(book, endChapter, 1);
   return (

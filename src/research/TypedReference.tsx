@@ -1,16 +1,17 @@
 import { Search } from 'lucide-react';
-import { type FormEvent, useEffect, useId, useRef, useState } from 'react';
+import { type FormEvent, useEffect, useEffectEvent, useId, useRef, useState } from 'react';
 import { bibleTexts } from '../i18n';
-import { localizePhrase, useMinWidthMedia, useTexts } from '../platform';
+import { localizePhrase, useEscape, useMinWidthMedia, useTexts } from '../platform';
 import { focusPassage, useDictation } from '../reader';
 import { VoiceInputButton } from '../reader/ui';
-import { setPassageFromText } from './passageReading';
+import { bookWithoutTypedChapter } from '../scripture/references';
+import { noSuchChapterMessage, setPassageFromText, usePassageReading } from './passageReading';
 
 /** Opens the passage that the user types; what can't be read stays, with a word on how to write it. */
-export function TypedReference() {
+export function TypedReference({ onOpen }: { onOpen(): void }) {
   const t = useTexts(bibleTexts).typed;
   const [text, setText] = useState('');
-  const [isUnreadable, setUnreadable] = useState(false);
+  const [refusal, setRefusal] = useState('');
   const input = useRef<HTMLInputElement>(null);
   const errorId = useId();
   const isPhone = !useMinWidthMedia(600);
@@ -25,23 +26,40 @@ export function TypedReference() {
 
   const change = (typed: string) => {
     setText(typed);
-    setUnreadable(false);
+    setRefusal('');
+  };
+  /** Gives the reason why the text opens nothing, or none. */
+  const tryToOpen = (typed: string): string => {
+    const book = bookWithoutTypedChapter(typed);
+    if (book) return noSuchChapterMessage(book);
+    if (!setPassageFromText(typed)) return t.unreadable;
+    onOpen();
+    return '';
   };
   const open = (event: FormEvent) => {
     event.preventDefault();
     if (!text.trim()) return;
-    const isRead = setPassageFromText(text);
-    setUnreadable(!isRead);
-    if (!isRead) return;
+    const reason = tryToOpen(text);
+    setRefusal(reason);
+    if (reason) return;
     setText('');
     if (isPhone) input.current?.blur();
   };
   const dictation = useDictation((spoken, mode) => {
-    const isRead = mode === 'final' && setPassageFromText(spoken);
+    const isRead = mode === 'final' && !tryToOpen(spoken);
     change(isRead ? '' : spoken);
     if (isRead && dictation.listening) dictation.toggle();
   });
-  const error = isUnreadable ? t.unreadable : dictation.error;
+  const error = refusal || dictation.error;
+  const dismiss = () => {
+    setRefusal('');
+    dictation.clearError();
+    return Boolean(error);
+  };
+  useEscape('message', dismiss);
+  const onNextPassage = useEffectEvent(dismiss);
+  useEffect(() => usePassageReading.subscribe((now, before) => now.passage !== before.passage && onNextPassage()), []);
+
   return (
     <form className="hv-typed" onSubmit={open}>
       <div className="hvi-search">
@@ -51,7 +69,7 @@ export function TypedReference() {
           value={text}
           placeholder={t.placeholder}
           aria-label={t.label}
-          aria-invalid={isUnreadable}
+          aria-invalid={Boolean(refusal)}
           aria-describedby={error ? errorId : undefined}
           enterKeyHint="go"
           autoComplete="off"

@@ -4,6 +4,7 @@ import { errorMessage, fillTextPlaceholders, getAppLocale, inBackground, pickTex
 import type { WordAnalysis } from '../reader';
 import {
   fetchAllReadVersions,
+  findMissingBuiltInBibles,
   getInstantBundledReadVersions,
   hydrateInstalledPassagesIntoCache,
   type PassageCache,
@@ -11,7 +12,11 @@ import {
   type VersionPassage,
 } from '../scripture';
 import {
+  chapterCountOfBook,
+  chapterLabel,
+  endWithinBook,
   formatReferenceParts,
+  localizeBookName,
   type PassageReference,
   readTypedReference,
   resolvePassageFromCitationLine,
@@ -31,6 +36,8 @@ interface PassageReading {
   /** What the opened study tells about the words of its passage. */
   words: readonly WordAnalysis[];
   catalog: readonly ReadVersionOption[];
+  /** Built-in Bibles that could not be downloaded; they aren't in the catalog. */
+  missing: readonly ReadVersionOption[];
   /** Null while the user hasn't chosen any: then the Bible of each language serves. */
   versionKeys: readonly string[] | null;
   loading: boolean;
@@ -44,6 +51,7 @@ export const usePassageReading = create<PassageReading>()(() => ({
   saved: null,
   words: [],
   catalog: getInstantBundledReadVersions(),
+  missing: [],
   versionKeys: null,
   loading: false,
   error: null,
@@ -69,7 +77,17 @@ export const shownVersionKeys = ({ catalog, versionKeys }: PassageReading): read
 export const shownPassages = (reading: PassageReading): readonly VersionPassage[] =>
   reading.saved ?? shownVersionKeys(reading).flatMap((key) => reading.cache[key] ?? []);
 
+export function noSuchChapterMessage(book: string): string {
+  const endsInVowel = (book.charCodeAt(book.length - 1) - 0xac00) % 28 === 0;
+  const locale = getAppLocale();
+  return fillTextPlaceholders(pickTexts(bibleTexts).errors.noSuchChapter, {
+    book: locale === 'ko' ? `${book}${endsInVowel ? '는' : '은'}` : localizeBookName(book, locale),
+    chapters: chapterLabel(book, chapterCountOfBook(book), locale),
+  });
+}
+
 function notFoundMessage({ book, chapter, startVerse }: PassageReference): string {
+  if (chapter > chapterCountOfBook(book)) return noSuchChapterMessage(book);
   const { errors } = pickTexts(bibleTexts);
   const verses = versesInChapter(book, chapter);
   return startVerse > verses ? fillTextPlaceholders(errors.noSuchVerse, { verses }) : errors.fetchFailed;
@@ -145,7 +163,10 @@ export function choosePassage(passage: PassageReference): void {
   settling = setTimeout(() => void loadPassage(), SETTLE_MS);
 }
 
-export const readPassage = (text: string) => readTypedReference(text) ?? resolvePassageFromCitationLine(text);
+export function readPassage(text: string): PassageReference | null {
+  const passage = readTypedReference(text) ?? resolvePassageFromCitationLine(text);
+  return passage && endWithinBook(passage);
+}
 
 /** Shows a saved study as it was, also where a translation has changed since or is gone. */
 export function showSavedPassages(
@@ -191,7 +212,9 @@ export async function warmUpBibles(): Promise<string> {
 /** Looks again which translations there are; the shown passage follows. */
 export async function reloadVersionCatalog(): Promise<void> {
   try {
-    setState({ catalog: await fetchAllReadVersions() });
+    const [versions, codes] = await Promise.all([fetchAllReadVersions(), findMissingBuiltInBibles()]);
+    const missing = versions.filter(({ key }) => codes.some((code) => key === `bundled:${code}`));
+    setState({ missing, catalog: versions.filter((version) => !missing.includes(version)) });
   } catch (error) {
     console.warn('[bible] the list of translations could not be read', error);
     setState({ catalog: getInstantBundledReadVersions() });

@@ -77,7 +77,10 @@ export function comparisonExport(
   return {
     reference,
     heading: fillTextPlaceholders(t.compareResult, { query: reference }),
-    sections: [...passages.map(passageSection), ...proseSection(t.wordAnalysis, entries)],
+    sections: [
+      ...passages.filter(({ verses }) => verses.length).map(passageSection),
+      ...proseSection(t.wordAnalysis, entries),
+    ],
   };
 }
 

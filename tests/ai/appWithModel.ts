@@ -9,9 +9,9 @@ import type { ScriptedModel } from './scriptedModel';
 
 export const ACCOUNT = { email: 'eunhye@example.org', password: PASSWORD };
 
-export async function register(origin: string): Promise<void> {
+export async function register({ origin, headers }: OpenedApp): Promise<void> {
   const body = JSON.stringify({ ...ACCOUNT, display_name: '김은혜', product_id: 'varrowin', locale: 'ko' });
-  await fetch(`${origin}/v1/auth/register`, { method: 'POST', headers: { origin }, body });
+  await fetch(`${origin}/v1/auth/register`, { method: 'POST', headers, body });
 }
 
 /** With the account window, as a user does it. */
@@ -51,7 +51,7 @@ export async function openAppWithModel(model: ScriptedModel, options: AppOptions
     if (!options.data) await rm(data, { recursive: true, force: true });
     model.check();
   };
-  await register(app.origin);
+  await register(app);
   if (!options.pages) await signIn(app);
   return app;
 }

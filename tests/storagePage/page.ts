@@ -1,7 +1,9 @@
+import { completeWorkCopy, startWorkCopy, useLastingNotices } from '../../src/platform';
+import { readRawOverrideRecordsStrict, writeRawOverrideRecords } from '../../src/reader/edits/editRecords';
 import * as storage from '../../src/storage';
 import { aiDb } from '../../src/storage/ai/aiDb';
 import { bookDb } from '../../src/storage/book/browserSqliteStore';
-import { openDomainFiles, withBrowserDomainDb } from '../../src/storage/domains/browserDomainSqlite';
+import { withBrowserDomainDb } from '../../src/storage/domains/browserDomainSqlite';
 import { readImage } from '../../src/storage/images/imageRecords';
 import { closeModules, withModule } from '../../src/storage/modules/openModules';
 
@@ -11,15 +13,24 @@ const page = {
   aiDb,
   bookDb,
   closeModules,
-  openDomainFiles,
+  completeWorkCopy,
+  lastingNotices: () => Object.keys(useLastingNotices.getState()),
   readImage,
+  readRawOverrideRecordsStrict,
   withBrowserDomainDb,
   withModule,
+  writeRawOverrideRecords,
 };
 
 declare global {
   interface Window {
     storage: typeof page;
+    isBringingBack?: boolean;
   }
 }
+
+// Only where the host serves this page in the place of the app is there a copy.
+await startWorkCopy(() => {
+  window.isBringingBack = true;
+});
 window.storage = page;

@@ -7,7 +7,7 @@ export default function AccountDialog({ onClose }: { onClose(): void }) {
   const t = useTexts(accountTexts);
   return (
     <Dialog title={t.title} wide onClose={onClose}>
-      <AccountPanel />
+      <AccountPanel onGoOn={onClose} />
     </Dialog>
   );
 }

@@ -1,7 +1,7 @@
 import './AccountPanel.css';
 import { accountTexts } from '../../i18n';
 import { useTexts } from '../../platform';
-import { Badge } from '../../platform/ui';
+import { Badge, Button } from '../../platform/ui';
 import { getVellicordSessionRevision, hasVellicordSession } from '../cloud/session';
 import { VellicordApiError } from '../cloud/vellicordError';
 import { SignedIn } from './SignedIn';
@@ -11,7 +11,7 @@ import { useAccountWork } from './useAccountWork';
 import { useCloudWithinReach, useVellicord } from './useVellicord';
 
 /** Connects this installation to a Vellicord account, and shows what the account holds. */
-export function AccountPanel() {
+export function AccountPanel({ onGoOn }: { onGoOn?(): void }) {
   const t = useTexts(accountTexts);
   const signedIn = useVellicord(hasVellicordSession);
   const session = useVellicord(getVellicordSessionRevision);
@@ -21,16 +21,28 @@ export function AccountPanel() {
   const failure = outcome?.error instanceof VellicordApiError ? outcome.error : null;
   return (
     <section className="hv-account" aria-label={t.region}>
+      {!signedIn && (
+        <div className="hv-account__optional">
+          <p>{t.signIn.withoutAccount}</p>
+          {onGoOn && (
+            <Button variant="secondary" size="lg" onClick={onGoOn}>
+              {t.signIn.goOn}
+            </Button>
+          )}
+        </div>
+      )}
       <header className="hv-head">
         <h3 className="hv-head__title">Vellicord AI</h3>
         <Badge text={online ? t.online : t.offline} tone={online ? 'ok' : 'warn'} />
       </header>
       {signedIn ? <SignedIn key={session} work={work} online={online} /> : <SignedOut work={work} online={online} />}
-      <p className="hvi-hint">{t.footer}</p>
       <div className="hv-account__outcome" role="status">
-        {outcome && <p className={outcome.error ? 'hvi-note hvi-note--bad' : undefined}>{outcome.text}</p>}
+        {outcome && !outcome.field && (
+          <p className={outcome.error ? 'hvi-note hvi-note--bad' : undefined}>{outcome.text}</p>
+        )}
         {failure?.code === 'RATE_LIMITED' && <SignInPauseNotice retryAfterSeconds={failure.retryAfterSeconds} />}
       </div>
+      <p className="hvi-hint">{t.footer}</p>
     </section>
   );
 }

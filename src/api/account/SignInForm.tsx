@@ -46,7 +46,7 @@ const NO_SECRETS = { password: '', confirmation: '' };
 
 export function SignInForm({ work, online, onMailSent }: SignInFormProps) {
   const { locale } = useI18n();
-  const { signIn: t } = useTexts(accountTexts);
+  const { signIn: t, rules } = useTexts(accountTexts);
   const [isNew, setIsNew] = useState(false);
   const [fields, setFields] = useState(() => ({ email: rememberedEmail.get(), name: '', referral: '', ...NO_SECRETS }));
   const [remember, setRemember] = useState(fields.email !== '');
@@ -59,7 +59,11 @@ export function SignInForm({ work, online, onMailSent }: SignInFormProps) {
   const change = (changes: Partial<typeof fields>) => setFields((current) => ({ ...current, ...changes }));
   const bind = (name: keyof typeof fields) => ({
     value: fields[name],
-    onChange: (event: ChangeEvent<HTMLInputElement>) => change({ [name]: event.target.value }),
+    error: work.outcome?.field === name ? work.outcome.text : undefined,
+    onChange(event: ChangeEvent<HTMLInputElement>) {
+      change({ [name]: event.target.value });
+      if (work.outcome?.field) work.tell(null);
+    },
   });
   const address = fields.email.trim();
 
@@ -83,8 +87,11 @@ export function SignInForm({ work, online, onMailSent }: SignInFormProps) {
   function submit(confirmedAddress?: string) {
     if (!isNew) return work.run('sign-in', signIn);
     const { name, password, confirmation } = fields;
-    if (password.length < MIN_PASSWORD || password !== confirmation || !name.trim())
-      return work.tell({ text: t.incomplete, error: true });
+    if (!name.trim()) return work.tell({ text: t.noName, field: 'name' });
+    // The browser counts only what was typed, not what a password manager filled in.
+    if (password.length < MIN_PASSWORD)
+      return work.tell({ text: fillTextPlaceholders(rules.tooShort, { count: MIN_PASSWORD }), field: 'password' });
+    if (password !== confirmation) return work.tell({ text: t.mismatch, field: 'confirmation' });
     if (!confirmedAddress && address !== confirmed) return setAsking({ address, submit: true });
     return work.run('sign-up', () => register(confirmedAddress ?? address));
   }
@@ -101,7 +108,7 @@ export function SignInForm({ work, online, onMailSent }: SignInFormProps) {
   function askOnLeave({ target, relatedTarget }: FocusEvent<HTMLInputElement>) {
     // The dialog would swallow the click on a button.
     if (!isNew || asking || relatedTarget instanceof HTMLButtonElement) return;
-    if (address !== confirmed && target.checkValidity()) setAsking({ address, submit: false });
+    if (address !== confirmed && target.validity.valid) setAsking({ address, submit: false });
   }
 
   function askOnEnter(event: KeyboardEvent<HTMLInputElement>) {

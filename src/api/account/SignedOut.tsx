@@ -14,7 +14,7 @@ interface SignedOutProps {
 
 /** Signing in or up, and confirming the address of a new account. */
 export function SignedOut({ work, online }: SignedOutProps) {
-  const { signIn, verify } = useTexts(accountTexts);
+  const { verify } = useTexts(accountTexts);
   const [isVerifying, setIsVerifying] = useState(false);
   const [link, setLink] = useState('');
 
@@ -48,7 +48,6 @@ export function SignedOut({ work, online }: SignedOutProps) {
           </Button>
         </form>
       )}
-      <p className="hvi-hint">{signIn.withoutAccount}</p>
     </>
   );
 }

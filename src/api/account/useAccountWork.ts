@@ -1,10 +1,12 @@
 import { useRef, useState } from 'react';
-import { isAbortError } from '../../platform';
+import { hasErrorCode, isAbortError } from '../../platform';
 import { accountErrorText } from './accountErrors';
 
 interface Outcome {
   text: string;
   error?: unknown;
+  /** It is said at this field of the sign-in form. */
+  field?: 'name' | 'password' | 'confirmation';
 }
 
 export interface AccountWork {
@@ -32,7 +34,8 @@ export function useAccountWork(): AccountWork {
       const text = await task();
       if (text) setOutcome({ text });
     } catch (error) {
-      if (!isAbortError(error)) setOutcome({ text: accountErrorText(error), error });
+      const field = name === 'sign-in' && hasErrorCode(error, 'INVALID_CREDENTIALS') ? 'password' : undefined;
+      if (!isAbortError(error)) setOutcome({ text: accountErrorText(error), error, field });
     }
     isBusy.current = false;
     setRunning(null);

@@ -3,10 +3,10 @@ import { textTable } from '../textTable';
 /** Bible study, the AI word dictionary and the worldview explorer. */
 export const studyCatalog = textTable({
   study: {
-    select_book: ['성경 책 선택', 'Select Book'],
-    analyze_book: ['책 분석', 'Analyze Book'],
+    select_book: ['성경 책 선택', 'Select book'],
+    analyze_book: ['책 분석', 'Analyze book'],
     read_passage: ['본문 읽기', 'Read Passage'],
-    refresh_passage: ['본문 새로고침', 'Refresh Passage'],
+    refresh_passage: ['본문 새로고침', 'Refresh passage'],
     deep_analysis: ['심층 분석', 'Deep Analysis'],
     ai_exploration: ['AI 탐구', 'AI Exploration'],
     placeholder_passage: ['본문을 입력하세요', 'Enter passage'],
@@ -24,7 +24,7 @@ export const studyCatalog = textTable({
     audio_title: ['본문 음성 낭독 (TTS)', 'Scripture Reading (TTS)'],
     error_passage: ['Please enter a passage.', 'Please enter a passage.'],
     error_select_chapter_verse: ['성경의 장과 절을 선택해주세요!', 'Please select a chapter and verse.'],
-    history_title: ['말씀 탐구 기록', 'Bible Study History'],
+    history_title: ['말씀 탐구 기록', 'Bible study history'],
     history_subtitle: [
       '저장한 본문 읽기(오프라인)와 AI 탐구·분석 기록입니다. 기능별로 DB에 저장됩니다.',
       'Saved passage reading (offline) and AI exploration/analysis entries, grouped by feature in the DB.',

@@ -10,6 +10,12 @@ export const accountTexts = textTable({
     '앱을 다시 실행하면 로그인이 필요합니다. 오프라인에서도 로컬 설교와 자료를 사용할 수 있습니다.',
     'You will need to sign in again after restarting the app. Local sermons and materials remain available offline.',
   ],
+  rules: {
+    least: ['{count}자 이상', 'At least {count} characters'],
+    tooShort: ['{count}자 이상 입력해 주세요.', 'Enter at least {count} characters.'],
+    missing: ['이 칸을 채워 주세요.', 'Fill in this field.'],
+    email: ['name@example.com처럼 이메일 주소를 입력해 주세요.', 'Enter an email address such as name@example.com.'],
+  },
   signIn: {
     email: ['아이디 (이메일)', 'Login ID (email)'],
     name: ['이름', 'Name'],
@@ -23,13 +29,12 @@ export const accountTexts = textTable({
     toSignIn: ['이미 계정이 있어요 · 로그인', 'Already have an account? · Sign in'],
     website: ['홈페이지에서 회원가입', 'Sign up on our website'],
     withoutAccount: [
-      '계정 없이 사용하려면 설정을 닫고 로컬 작업을 시작하세요.',
-      'To use the app without an account, close Settings and start working locally.',
+      '계정 없이도 성경을 읽고 설교를 쓸 수 있습니다. AI 기능을 쓰거나 문의할 때만 계정이 필요합니다.',
+      'You can read the Bible and write sermons without an account. An account is for the AI features and support.',
     ],
-    incomplete: [
-      '이름과 12자 이상 비밀번호를 입력하고 비밀번호 확인을 맞춰 주세요.',
-      'Enter your name and a password of at least 12 characters, and make sure both passwords match.',
-    ],
+    goOn: ['계정 없이 계속', 'Continue without an account'],
+    noName: ['이름을 입력해 주세요.', 'Enter your name.'],
+    mismatch: ['비밀번호가 서로 다릅니다.', 'The two passwords don’t match.'],
     mailSent: [
       '{address} 주소로 인증 메일을 요청했습니다. 받은 메일의 링크를 열어 인증해 주세요.',
       'A verification email was requested for {address}. Open the link in the email to verify.',

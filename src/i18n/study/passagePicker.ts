@@ -1,19 +1,19 @@
 import { textTable } from '../textTable';
 
-/** The picker for book, chapter and verses. */
+/** The picker for book, chapter and verses. In Korean a chapter comes with its 장 or 편. */
 export const passagePickerTexts = textTable({
   passage: ['본문', 'Passage'],
   book: ['성경 책명 선택', 'Select biblical book'],
   oldTestament: ['구약', 'Old Testament'],
   newTestament: ['신약', 'New Testament'],
-  chapterOf: ['{chapter}장', 'Ch. {chapter}'],
+  chapterOf: ['{chapter}', 'Ch. {chapter}'],
   versesOf: ['{verses}절', 'v. {verses}'],
   rangesOf: ['{count}개 구간', '{count} ranges'],
   step: {
     chapter: ['장 선택', 'Chapter'],
-    verse: ['{chapter}장 · 절 선택', 'Ch. {chapter} · Verse'],
+    verse: ['{chapter} · 절 선택', 'Ch. {chapter} · Verse'],
     endChapter: ['끝 장 선택', 'End chapter'],
-    endVerse: ['{endChapter}장 · 끝 절', 'Ch. {endChapter} · End verse'],
+    endVerse: ['{endChapter} · 끝 절', 'Ch. {endChapter} · End verse'],
   },
   back: {
     chapter: ['책 선택으로 돌아가기', 'Back to books'],
@@ -29,9 +29,9 @@ export const passagePickerTexts = textTable({
     range: ['현재 구간: {verses}절', 'Current range: {verses}'],
     nextRange: ['다음 구간의 절을 선택하세요', 'Select verses for the next range'],
     allRanges: ['최대 3개 구간을 선택했습니다', '3 ranges selected'],
-    endChapter: ['{chapter}장 {start}절에서 끝 장', 'From {chapter}:{start} — pick end chapter'],
-    endVerse: ['{chapter}장 {start}절 ~ {endChapter}장 ', '{chapter}:{start}–{endChapter}:'],
-    intoChapter: ['{chapter}장 {start}절 ~ {endChapter}장 {end}절', '{chapter}:{start}–{endChapter}:{end}'],
+    endChapter: ['{chapter} {start}절에서 끝 장', 'From {chapter}:{start} — pick end chapter'],
+    endVerse: ['{chapter} {start}절 ~ {endChapter} ', '{chapter}:{start}–{endChapter}:'],
+    intoChapter: ['{chapter} {start}절 ~ {endChapter} {end}절', '{chapter}:{start}–{endChapter}:{end}'],
   },
   wholeChapter: ['장 전체', 'Whole chapter'],
   anotherChapter: ['다른 장까지', 'Another chapter'],

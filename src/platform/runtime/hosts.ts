@@ -24,9 +24,17 @@ export interface IpcRenderer {
   removeListener(channel: string, listener: IpcListener): void;
 }
 
+/** What our own desktop host gives the page for the copy of the user's work. */
+interface WorkCopyHost {
+  /** For the calls of a worker, to which the host's script can't add it. */
+  token(): string;
+  /** While the copy is behind, a window that the user closes stays until it is complete. */
+  holdCloseFor(copy: { isBehind(): boolean; complete(): Promise<void> }): void;
+}
+
 declare global {
   interface Window {
-    __KV_HOST__?: { invoke: HostInvoke };
+    __KV_HOST__?: { invoke: HostInvoke; workCopy?: WorkCopyHost };
     __KV_HOST_ARCH__?: string;
     __KV_IPC_HOST__?: IpcHostBridge;
     __KV_HOST_REQUIRE__?: (module: string) => { ipcRenderer?: IpcRenderer };
@@ -38,6 +46,8 @@ export function getCommandHostInvoke(): HostInvoke | null {
   const invoke = globalThis.window?.__KV_HOST__?.invoke;
   return typeof invoke === 'function' ? invoke : null;
 }
+
+export const getWorkCopyHost = (): WorkCopyHost | null => globalThis.window?.__KV_HOST__?.workCopy ?? null;
 
 /** For what the desktop host may do or leave: nothing happens without it, and a refusal answers undefined. */
 export async function invokeDesktopCommandQuietly(command: string, args?: Record<string, unknown>): Promise<unknown> {

@@ -43,6 +43,7 @@ export {
   getCommandHostInvoke,
   getElectronAPI,
   getIpcRenderer,
+  getWorkCopyHost,
   type HostInvoke,
   type HostOperations,
   type IpcHostBridge,

@@ -22,13 +22,11 @@ export {
   setTextModel,
 } from './appSettings';
 export {
-  checksumKey,
   deleteChecked,
   fitsChecksum,
   getChecked,
   isChecksumKey,
   isLostValueError,
-  type KeyedValues,
   putChecked,
 } from './checkedValues';
 export { type RecordDb, recordDb } from './recordDb';

@@ -1,5 +1,7 @@
-import { type DBSchema, type IDBPDatabase, openDB } from 'idb';
+import { type DBSchema, type IDBPDatabase, openDB, unwrap } from 'idb';
 import { runOnce } from '../async';
+import { getWorkCopyHost } from '../runtime/hosts';
+import { LOGGED_VERSIONS, prepareLog, tellWorkChanged, workTransaction } from '../workCopy/changeLog';
 
 interface RecordDbOptions<Schema extends DBSchema> {
   name: string;
@@ -15,24 +17,50 @@ interface RecordDbOptions<Schema extends DBSchema> {
 
 export type RecordDb<Schema extends DBSchema> = () => Promise<IDBPDatabase<Schema>>;
 
+function guardWrites(db: IDBDatabase): void {
+  const begin = db.transaction.bind(db);
+  db.transaction = (stores, mode, options) =>
+    mode === 'readwrite'
+      ? workTransaction(db, typeof stores === 'string' ? [stores] : [...stores])
+      : begin(stores, mode, options);
+}
+
 /** A record database of the browser, opened at the first use. Inside a transaction await nothing but its requests. */
 export function recordDb<Schema extends DBSchema>(options: RecordDbOptions<Schema>): RecordDb<Schema> {
-  const { name, version, upgrade } = options;
-  let reopen: () => Promise<IDBPDatabase<Schema>>;
-  const open = () =>
-    runOnce(() =>
-      openDB<Schema>(name, version, {
-        upgrade,
-        // A newer page wants to upgrade or delete the database: make way, and open again when asked.
-        blocking: (_old, _new, event) => {
-          (event.target as IDBDatabase).close();
-          reopen = open();
-        },
-        terminated: () => {
-          reopen = open();
-        },
-      }),
-    );
-  reopen = open();
-  return () => reopen();
+  const { name, holds, version, upgrade } = options;
+  let connection = runOnce(connect);
+  const forget = () => {
+    connection = runOnce(connect);
+  };
+
+  const open = (withLog: boolean) =>
+    openDB<Schema>(name, version + (withLog ? LOGGED_VERSIONS : 0), {
+      upgrade(db, oldVersion, _newVersion, transaction) {
+        if (oldVersion % LOGGED_VERSIONS < version) upgrade(db, oldVersion % LOGGED_VERSIONS);
+        if (withLog) prepareLog(unwrap(transaction), oldVersion > 0);
+      },
+      // A newer page wants to upgrade or delete the database: make way, and open again when asked.
+      blocking: (_old, _new, event) => {
+        (event.target as IDBDatabase).close();
+        forget();
+      },
+      terminated() {
+        forget();
+        // The browser may have thrown everything away.
+        if (withLog) tellWorkChanged();
+      },
+    });
+
+  async function connect(): Promise<IDBPDatabase<Schema>> {
+    if (holds === 'cache') return open(false);
+    const db = await open(getWorkCopyHost() !== null).catch((error) => {
+      // A worker can't see the host, but finds the log that its page has added.
+      if (error?.name === 'VersionError') return open(true);
+      throw error;
+    });
+    guardWrites(unwrap(db));
+    return db;
+  }
+
+  return () => connection();
 }

@@ -113,7 +113,7 @@ export function InfoButton({ name, className, children }: InfoButtonProps) {
     <div ref={popup.box} className={classNames('hv-menu', className)}>
       <Button variant="ghost" size="sm" aria-haspopup="dialog" {...popup.button}>
         <Info size={16} aria-hidden />
-        {name}
+        <span className="hv-info__name">{name}</span>
       </Button>
       {popup.open && (
         <div

@@ -6,6 +6,8 @@ export interface SwitchOption<Value> {
   label: string;
   icon?: ReactNode;
   tooltip?: string;
+  /** Key of the help that a long press shows. */
+  helpId?: string;
   disabled?: boolean;
 }
 
@@ -24,13 +26,14 @@ interface SwitchProps<Value> {
 export function Switch<Value>({ options, iconsOnly, ...group }: SwitchProps<Value>) {
   return (
     <div className={classNames('hv-switch', group.className)} role="group" aria-label={group.label}>
-      {options.map(({ value, label, icon, tooltip, disabled }) => (
+      {options.map(({ value, label, icon, tooltip, helpId, disabled }) => (
         <button
           key={label}
           type="button"
           aria-pressed={value === group.value}
           aria-label={iconsOnly ? label : undefined}
           data-tooltip={tooltip ?? (iconsOnly ? label : undefined)}
+          data-help={helpId}
           disabled={disabled}
           onClick={() => group.onChange(value)}
         >

@@ -20,6 +20,7 @@ interface WorkspaceModeTabsProps {
   tabs: readonly ModeTab[];
   activeId: string;
   ariaLabel?: string;
+  ariaDescription?: string;
   onChange(id: string): void;
   /** The user may open this tab next. */
   onTabPrefetch?(id: string): void;
@@ -88,6 +89,7 @@ function TileTabs(bar: WorkspaceModeTabsProps) {
       ref={list}
       role="tablist"
       aria-label={ariaLabel}
+      aria-description={bar.ariaDescription}
       className={classNames('hvi-tabs', tileLayout === 'stacked' && 'hvi-tabs--stacked', className)}
       onKeyDown={moveFocus}
     >
@@ -107,7 +109,11 @@ function TileTabs(bar: WorkspaceModeTabsProps) {
             <span className="hvi-tab__text">
               <span className="hvi-tab__name">{tab.label}</span>
               {tab.badges && <span className="hvi-tab__badges">{tab.badges}</span>}
-              {tab.hint && <span className="hvi-tab__hint">{tab.hint}</span>}
+              {tab.hint && (
+                <span className="hvi-tab__hint" title={tab.hint}>
+                  {tab.hint}
+                </span>
+              )}
             </span>
           </button>
           {afterTab?.(tab)}

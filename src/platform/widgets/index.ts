@@ -1,3 +1,4 @@
 export { classNames } from './classNames';
 export { cleanHtml, escapeHtml, type SafeHtml } from './safeHtml';
+export { useEscape } from './useEscape';
 export { useLatest } from './useLatest';

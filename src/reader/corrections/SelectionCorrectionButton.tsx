@@ -25,6 +25,26 @@ function readSelection(): CorrectionEditorRequest | null {
   return { from, scope, scopeLabel, contextText: element.innerText.slice(0, MAX_CONTEXT_CHARS) };
 }
 
+/** Below the end of the selection, clear of the handles that a finger drags; the styles keep it inside the window. */
+function placeAtSelection(button: HTMLButtonElement | null): (() => void) | undefined {
+  if (!button) return;
+  const place = () => {
+    const selection = getSelection();
+    if (!selection?.rangeCount) return;
+    const { left, width, bottom } = selection.getRangeAt(0).getBoundingClientRect();
+    button.style.setProperty('--x', `${left + width / 2 - button.offsetWidth / 2}px`);
+    button.style.setProperty('--y', `${bottom}px`);
+    button.style.setProperty('--width', `${button.offsetWidth}px`);
+  };
+  place();
+  const listeners = new AbortController();
+  const { signal } = listeners;
+  document.addEventListener('scroll', place, { capture: true, passive: true, signal });
+  document.addEventListener('selectionchange', place, { signal });
+  window.addEventListener('resize', place, { signal });
+  return () => listeners.abort();
+}
+
 /** Offers a rule for the text that the user selects in a Bible or another resource. */
 export default function SelectionCorrectionButton() {
   const [offer, setOffer] = useState<CorrectionEditorRequest | null>(null);
@@ -54,6 +74,7 @@ export default function SelectionCorrectionButton() {
   }
   return (
     <Button
+      ref={placeAtSelection}
       variant="secondary"
       className="hv-selection-correction"
       // A press must not clear the selection that it is about.

@@ -76,7 +76,7 @@ test('the rules never replace what was edited by hand, and one run can be taken 
   await saveVerseEdit(place(1), BASE, byHand(1));
   await saveVerseEdit(place(2), BASE, letters(2));
   await saveVerseOverrides([byRule(4, 'earlier')]);
-  expect(await saveVerseOverrides([1, 2, 3, 4].map((verse) => byRule(verse)))).toEqual({ saved: 2, rejected: 2 });
+  expect(await saveVerseOverrides([1, 2, 3, 4].map((verse) => byRule(verse)))).toMatchObject({ saved: 2, rejected: 2 });
   await saveVerseOverrides([byRule(5, 'later')]);
 
   expect(await deleteVerseOverrides('krv', 'batch')).toBe(2);
@@ -84,6 +84,22 @@ test('the rules never replace what was edited by hand, and one run can be taken 
   expect(await deleteVerseOverrides('krv')).toBe(2);
   expect(await deleteVerseTextEdits('krv')).toBe(1);
   expect((await loadAllOverrideRecords()).every(({ kind }) => kind === 'verseTomb')).toBe(true);
+});
+
+test('a patch of the rules that is damaged or no longer fits is not saved, and not counted', async () => {
+  const originals = new Map([
+    [keyOf(1), BASE],
+    [keyOf(2), '다른 본문'],
+    [keyOf(4), BASE],
+  ]);
+  const damaged = { ...byRule(4), baseFingerprint: '' };
+  expect(await saveVerseOverrides([byRule(1), byRule(2), byRule(3), damaged], originals)).toEqual({
+    saved: 1,
+    rejected: 3,
+    rejectedKeys: [2, 3, 4].map(keyOf),
+  });
+  expect(await saveVerseOverrides([damaged])).toMatchObject({ saved: 0 });
+  expect([...(await loadOverrides('krv')).verses.keys()]).toEqual([keyOf(1)]);
 });
 
 test('settings of a Bible are kept beside its edits', async () => {

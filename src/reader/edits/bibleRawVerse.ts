@@ -26,6 +26,18 @@ export async function readRawVerseText({ versionCode, book, chapter, verse }: Ve
   return row ? (row.text ?? '') : null;
 }
 
+/** The texts that some verses have now, by `verseKey`: a Bible may have been replaced since it was looked at. */
+export async function readOriginals(places: readonly VersePlace[]): Promise<Map<string, string>> {
+  const originals = new Map<string, string>();
+  const chapters = new Map(places.map((place) => [verseKey(place.versionCode, place.book, place.chapter, 0), place]));
+  for (const { versionCode, book, chapter } of chapters.values()) {
+    for (const { verse, text } of (await readChapterForEdits(versionCode, book, chapter)) ?? []) {
+      originals.set(verseKey(versionCode, book, chapter, Number(verse)), text ?? '');
+    }
+  }
+  return originals;
+}
+
 /** What the edit dialog starts with. */
 export interface VerseToEdit {
   originalText: string;

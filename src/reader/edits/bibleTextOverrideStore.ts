@@ -97,9 +97,18 @@ export async function saveVerseEdit(
 
 /**
  * Stores what the spacing rules found. Verses that the user has edited by hand keep their edit, also when that was done
- * after the rules had looked at them.
+ * after the rules had looked at them. With `originals`, the texts by `verseKey`, a patch must fit its verse.
  */
-export async function saveVerseOverrides(edits: readonly SpacingEdit[]): Promise<{ saved: number; rejected: number }> {
+export async function saveVerseOverrides(
+  given: readonly SpacingEdit[],
+  originals?: ReadonlyMap<string, string>,
+): Promise<{ saved: number; rejected: number; rejectedKeys: string[] }> {
+  const isSound = (edit: SpacingEdit) => {
+    if (validateOverrideRecord(edit)?.kind !== 'verse') return false;
+    const original = originals?.get(verseKeyOf(edit));
+    return !originals || (original !== undefined && !refusalOf(edit, original, edit));
+  };
+  const edits = given.filter(isSound);
   const { dev } = await getBibleEditDevice();
   const codes = [...new Set(edits.map(({ versionCode }) => versionCode))];
   const { add } = await changeRecords(
@@ -122,7 +131,9 @@ export async function saveVerseOverrides(edits: readonly SpacingEdit[]): Promise
       };
     },
   );
-  return { saved: add.length, rejected: edits.length - add.length };
+  const saved = new Set(add.map((record) => record.kind === 'verse' && verseKeyOf(record)));
+  const rejectedKeys = given.map(verseKeyOf).filter((key) => !saved.has(key));
+  return { saved: add.length, rejected: rejectedKeys.length, rejectedKeys };
 }
 
 /** Removes the edits of one kind from a Bible, and leaves word of it for other devices. Gives how many there were. */

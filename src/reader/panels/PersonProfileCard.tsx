@@ -1,6 +1,6 @@
 import { referencePanelTexts } from '../../i18n';
 import { fillTextPlaceholders, useI18n, useTexts } from '../../platform';
-import { englishBookName, formatReferenceParts, parsePassageReference } from '../../scripture/references';
+import { chapterUnit, englishBookName, formatReferenceParts, parsePassageReference } from '../../scripture/references';
 import { dispatchOpenBiblePassage, type PersonProfile } from '../search';
 
 interface PersonProfileCardProps {
@@ -93,7 +93,8 @@ export function PersonProfileCard({ profile, onSearch, onOpenPage }: PersonProfi
           <summary>{chapterSummary}</summary>
           <p className="hv-refs">
             {chapters.map(({ book, chapter, ref, verses, events: told }) => {
-              const place = locale === 'ko' ? `${book} ${chapter}장` : `${englishBookName(book)} ${chapter}`;
+              const place =
+                locale === 'ko' ? `${book} ${chapter}${chapterUnit(book)}` : `${englishBookName(book)} ${chapter}`;
               const label = [place, verses.length, ...told.slice(0, 1)].join(' · ');
               return <PassageLink key={ref} reference={ref} label={label} title={told.join(', ')} />;
             })}

@@ -1,9 +1,10 @@
 import { ArrowLeft, X } from 'lucide-react';
 import { type KeyboardEvent, useEffect, useRef, useState } from 'react';
 import { passagePickerTexts } from '../../i18n';
-import { classNames, fillTextPlaceholders, getCommonTexts, useI18n, useTexts } from '../../platform';
+import { classNames, fillTextPlaceholders, getAppLocale, getCommonTexts, useI18n, useTexts } from '../../platform';
 import { Button, ModalFrame } from '../../platform/ui';
 import {
+  chapterLabel,
   KOREAN_BOOKS,
   localizeBookName,
   OT_BOOK_COUNT,
@@ -32,11 +33,15 @@ type PickerTexts = ReturnType<typeof passagePickerTexts>;
 export const verseText = ({ startVerse, endVerse }: VerseRange): string =>
   startVerse === endVerse ? `${startVerse}` : `${startVerse}-${endVerse}`;
 
+const chapterLabels = ({ book, chapter, endChapter }: PassageChoice) => ({
+  chapter: chapterLabel(book, chapter, getAppLocale()),
+  endChapter: chapterLabel(book, endChapter ?? chapter, getAppLocale()),
+});
+
 function statusText(choice: PassageChoice, { status }: PickerTexts): string {
   const { step, start, end, ranges } = choice;
-  const endChapter = choice.endChapter ?? choice.chapter;
   const verses = start === null ? '' : verseText({ startVerse: start, endVerse: end ?? start });
-  const fill = (text: string) => fillTextPlaceholders(text, { ...choice, endChapter, verses });
+  const fill = (text: string) => fillTextPlaceholders(text, { ...choice, ...chapterLabels(choice), verses });
   if (step === 'chapter') return status.chapter;
   if (start === null && ranges) return ranges.length < MOST_RANGES ? status.nextRange : status.allRanges;
   if (start === null) return status.verse;
@@ -164,7 +169,7 @@ export function BibleChapterVersePicker({ passage, step, anchor, onChoose, onClo
   const t = useTexts(passagePickerTexts);
   const { locale } = useI18n();
   const [choice, setChoice] = useState(() => openChoice(passage, step));
-  const { book, chapter, start, endChapter, ranges } = choice;
+  const { book, chapter, start, ranges } = choice;
   const result = chosenPassage(choice);
 
   const choose = (chosen: PassageReference | null) => {
@@ -175,10 +180,7 @@ export function BibleChapterVersePicker({ passage, step, anchor, onChoose, onClo
   const atBooks = choice.step === 'book' || !book;
   const title = atBooks
     ? t.book
-    : fillTextPlaceholders(t.step[choice.step as Exclude<PickerStep, 'book'>], {
-        chapter,
-        endChapter: endChapter ?? chapter,
-      });
+    : fillTextPlaceholders(t.step[choice.step as Exclude<PickerStep, 'book'>], chapterLabels(choice));
   return (
     <ModalFrame
       onClose={onClose}

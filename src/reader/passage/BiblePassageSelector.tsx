@@ -1,9 +1,14 @@
 import './passagePicker.css';
-import { ChevronDown } from 'lucide-react';
 import { useId, useState } from 'react';
 import { passagePickerTexts } from '../../i18n';
 import { fillTextPlaceholders, useI18n, useTexts } from '../../platform';
-import { formatReferenceParts, localizeBookName, type PassageReference } from '../../scripture/references';
+import { PickButton } from '../../platform/ui';
+import {
+  chapterLabel,
+  formatReferenceParts,
+  localizeBookName,
+  type PassageReference,
+} from '../../scripture/references';
 import { BibleChapterVersePicker, RangeChips, verseText } from './BibleChapterVersePicker';
 import type { PickerStep } from './passageChoice';
 
@@ -29,7 +34,10 @@ export function BiblePassageSelector({ passage, onChange, disabled }: BiblePassa
   const parts: [PickerStep, string][] = passage
     ? [
         ['book', localizeBookName(passage.book, locale)],
-        ['chapter', fillTextPlaceholders(t.chapterOf, { chapter: passage.chapter })],
+        [
+          'chapter',
+          fillTextPlaceholders(t.chapterOf, { chapter: chapterLabel(passage.book, passage.chapter, locale) }),
+        ],
         ['verse', versesLabel(passage, t)],
       ]
     : [['book', t.book]];
@@ -42,18 +50,9 @@ export function BiblePassageSelector({ passage, onChange, disabled }: BiblePassa
       style={{ anchorName: anchor }}
     >
       {parts.map(([part, label]) => (
-        <button
-          key={part}
-          type="button"
-          className="app-choice-select"
-          disabled={disabled}
-          aria-haspopup="dialog"
-          aria-expanded={step === part}
-          onClick={() => setStep(part)}
-        >
-          {label}
-          <ChevronDown size={14} aria-hidden />
-        </button>
+        <PickButton key={part} disabled={disabled} aria-expanded={step === part} onClick={() => setStep(part)}>
+          <span>{label}</span>
+        </PickButton>
       ))}
       {passage?.verseRanges && passage.verseRanges.length > 1 && (
         <RangeChips ranges={passage.verseRanges} label={t.allRanges} />

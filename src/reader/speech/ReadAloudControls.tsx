@@ -1,5 +1,4 @@
-import { ListMusic, Pause, Play, Volume2 } from 'lucide-react';
-import { useEffect } from 'react';
+import { Pause, Play, Volume2 } from 'lucide-react';
 import { readAloudTexts } from '../../i18n';
 import { fillTextPlaceholders, useTexts } from '../../platform';
 import { Button } from '../../platform/ui';
@@ -11,26 +10,21 @@ import {
 } from './PassageTtsService';
 import { passagePanelPlaybackKey } from './passageContinuousReadingService';
 import { readShownPassage } from './readShownPassage';
-import { waitForSpeechVoices } from './voices';
 
 interface ReadAloudButtonProps {
   /** The passage on screen. */
   reference: string;
   /** The title of the translation. */
   version: string;
-  /** Shows the title on the button. */
-  isNamed?: boolean;
 }
 
 /** Reads one translation aloud; while it is read, pauses it and goes on. */
-export function ReadAloudButton({ reference, version, isNamed = false }: ReadAloudButtonProps) {
+export function ReadAloudButton({ reference, version }: ReadAloudButtonProps) {
   const t = useTexts(readAloudTexts);
   const key = passagePanelPlaybackKey(version);
   const state = usePassageTts(() =>
     canResumePassageTtsKey(key) ? 'paused' : isPassageTtsPlayingKey(key) ? 'active' : 'idle',
   );
-  // Asked for early, the voices are there when the button is pressed.
-  useEffect(() => void waitForSpeechVoices(), []);
 
   const { name, Icon, press } = {
     idle: {
@@ -42,21 +36,8 @@ export function ReadAloudButton({ reference, version, isNamed = false }: ReadAlo
     paused: { name: t.resume, Icon: Play, press: togglePassageTtsPauseResume },
   }[state];
   return (
-    <Button variant="ghost" size="sm" icon={!isNamed} aria-label={name} title={name} onClick={press}>
+    <Button variant="ghost" size="sm" icon aria-label={name} title={name} onClick={press}>
       <Icon size={15} aria-hidden />
-      {isNamed && version}
-    </Button>
-  );
-}
-
-/** Reads each chapter in all translations shown, one after the other. */
-export function ReadInTurnButton({ reference, versions }: { reference: string; versions: readonly string[] }) {
-  const t = useTexts(readAloudTexts);
-  if (versions.length < 2) return null;
-  return (
-    <Button variant="ghost" size="sm" title={t.playInTurnHint} onClick={() => readShownPassage(reference, versions)}>
-      <ListMusic size={15} aria-hidden />
-      {t.playInTurn}
     </Button>
   );
 }

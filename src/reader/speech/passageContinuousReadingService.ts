@@ -29,6 +29,7 @@ import {
 import { type ReadAloudText, readAloud } from './PassageTtsService';
 import { voiceKeyForLanguage } from './passageTtsSettings';
 import { buildPassageSpeechMap, keepVerseRange } from './segments';
+import { howToAddVoice } from './speechErrors';
 import { resolveReadingVoice } from './voices';
 
 export interface PassageRangeReading {
@@ -88,7 +89,9 @@ async function* readChapters(reading: PassageRangeReading, stopped: AbortSignal)
   const catalog = await fetchAllReadVersions();
   const translations = versions.flatMap((version) => catalog.find(({ title }) => title === version) ?? []);
   const tellNoVoice = runOnce(async () =>
-    onError(pickLocaleText('이 역본을 읽을 수 있는 음성이 없습니다.', 'No voice is available to read this version.')),
+    onError(
+      `${pickLocaleText('이 역본을 읽을 수 있는 음성이 없습니다.', 'No voice is available to read this version.')} ${howToAddVoice()}`,
+    ),
   );
   let lastRead: BookChapter | null = null;
   let silentSince: BookChapter | null = null;

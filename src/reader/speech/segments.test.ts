@@ -74,6 +74,7 @@ test('prose goes in stretches of up to four sentences and 720 characters, across
 
 test.each([
   [2, undefined, 'b c'],
+  [2, 0, 'b c'],
   [2, 2, 'b'],
   // Nothing to read would be worse than too much.
   [7, undefined, 'a b c'],

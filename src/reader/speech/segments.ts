@@ -95,9 +95,9 @@ export function buildPassageSpeechMap(text: string, lang: SpeechLanguageSlot): S
   });
 }
 
-/** The text from one verse on, up to another when that is given; all of it when it has none of these verses. */
-export function keepVerseRange(map: SpeechMap, from: number, to = Infinity): SpeechMap {
-  const kept = map.filter(({ verse }) => verse !== null && verse >= from && verse <= to);
+/** The text from one verse on, up to another unless that is 0; all of it when it has none of these verses. */
+export function keepVerseRange(map: SpeechMap, from: number, to = 0): SpeechMap {
+  const kept = map.filter(({ verse }) => verse !== null && verse >= from && (to < 1 || verse <= to));
   return kept.length ? kept : map;
 }
 

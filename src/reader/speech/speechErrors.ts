@@ -1,12 +1,30 @@
 import { CodedError, pickLocaleText } from '../../platform';
 
+/** Where each system installs voices, by what its browsers call it. */
+const VOICE_SETTINGS: readonly (readonly [system: RegExp, korean: string, english: string])[] = [
+  [/Windows/, 'Windows 설정 › 시간 및 언어 › 음성', 'Windows Settings › Time & language › Speech'],
+  [/Android/, '설정 › 접근성 › 텍스트 음성 변환', 'Settings › Accessibility › Text-to-speech'],
+  [/Mac|iPhone|iPad/, '설정 › 손쉬운 사용 › 콘텐츠 말하기', 'Settings › Accessibility › Spoken Content'],
+];
+
+export function howToAddVoice(): string {
+  const [, korean, english] = VOICE_SETTINGS.find(([system]) => system.test(navigator.userAgent)) ?? [];
+  if (!korean) {
+    return pickLocaleText(
+      'speech-dispatcher와 espeak-ng 패키지를 설치한 뒤 앱을 다시 시작하세요.',
+      'Install the packages speech-dispatcher and espeak-ng, then start the app again.',
+    );
+  }
+  return pickLocaleText(
+    `${korean}에서 그 언어의 음성을 설치한 뒤 앱을 다시 시작하세요.`,
+    `Install a voice for that language in ${english}, then start the app again.`,
+  );
+}
+
 /** Says why speaking failed, and what to do. */
 export function speechError(code: string): CodedError {
   const texts: Record<string, string> = {
-    'no-voice': pickLocaleText(
-      '선택한 언어의 TTS 음성을 찾을 수 없습니다. Windows 음성 설정에서 해당 언어 음성을 설치한 뒤 「음성 새로고침」을 눌러주세요.',
-      'No TTS voice was found for the selected language. Install a voice for that language in Windows voice settings, then press “Refresh voices”.',
-    ),
+    'no-voice': `${pickLocaleText('선택한 언어의 TTS 음성을 찾을 수 없습니다.', 'No TTS voice was found for the selected language.')} ${howToAddVoice()}`,
     'not-allowed': pickLocaleText(
       '브라우저가 음성 재생을 차단했습니다. Chrome 또는 Edge에서 Halvenmoor 탭을 다시 열고 재생해 주세요.',
       'The browser blocked audio playback. Reopen the Halvenmoor tab in Chrome or Edge and try again.',

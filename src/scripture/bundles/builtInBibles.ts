@@ -97,3 +97,11 @@ export function releaseInactiveBibleBundles(keep: string | readonly string[] = D
   for (const code of released) loads.delete(code);
   return released.length;
 }
+
+/** The built-in Bibles whose sources could not be downloaded when the app was set up, and of which there is no copy. */
+export async function findMissingBuiltInBibles(): Promise<BuiltInBibleCode[]> {
+  if (hostBibles()) return [];
+  const codes = offeredCodes();
+  const missing = await Promise.all(codes.map(pageBibles.isMissing));
+  return codes.filter((_, index) => missing[index]);
+}

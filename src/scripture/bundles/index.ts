@@ -20,6 +20,7 @@ export {
   DEFAULT_KOREAN_BIBLE_ID,
   ensureAllBibleTranslationsLoaded,
   ensureBibleTranslationLoaded,
+  findMissingBuiltInBibles,
   getBibleCopyrightNotice,
   getBibleCopyrightNotices,
   getBibleTranslationBundle,

@@ -96,6 +96,12 @@ export const pageBibles = {
     // The reader waits for the text, not for its copy.
     if (bundle !== stored) scheduleDeferredStartup(() => storeBundle(code, bundle));
   },
+  async isMissing(code: BuiltInBibleCode): Promise<boolean> {
+    if (bundles.has(code)) return false;
+    // No answer at all says nothing about the file.
+    const answer = await fetch(BUNDLED_BIBLE_JSON_PATHS[code], { method: 'HEAD' }).catch(() => null);
+    return answer?.status === 404 && !(await moduleDbHas(code));
+  },
   has: (code: string): boolean => bundles.has(code),
   bundle: (code: string): BibleBundle | null => bundles.get(code) ?? null,
   /** Frees the memory; the stored copy stays. */

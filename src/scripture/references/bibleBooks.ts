@@ -138,3 +138,10 @@ export const findBibleBookOption = (text: string): string | null =>
   BIBLE_BOOK_OPTIONS.find((option) => option.startsWith(text)) ?? null;
 /** The book of a picker's label; a plain book name works as well. */
 export const bookOfOption = (label: string): string => (label.split('(')[0] ?? '').trim();
+
+/** Korean counts the psalms with a word of their own. */
+export const chapterUnit = (book: string | null | undefined): '장' | '편' => (book === '시편' ? '편' : '장');
+
+/** A chapter's number as it stands in a sentence: "3장", "23편", or plain in English. */
+export const chapterLabel = (book: string | null, chapter: number | null, locale: string): string =>
+  `${chapter}${locale === 'ko' ? chapterUnit(book) : ''}`;

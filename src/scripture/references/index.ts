@@ -8,6 +8,8 @@ export {
   bookNameFromUsfmCode,
   bookOfOption,
   chapterCountOfBook,
+  chapterLabel,
+  chapterUnit,
   englishBookName,
   findBibleBookOption,
   isNewTestamentBook,
@@ -138,7 +140,7 @@ export {
   SERMON_BOOK_NAMES_KO,
   type SermonReference,
 } from './sermonReferences';
-export { readTypedReference } from './typedReference';
+export { bookWithoutTypedChapter, endWithinBook, readTypedReference } from './typedReference';
 export { ABSENT_VERSE_NOTE, isVerseNote, SHARED_VERSE_NOTE } from './verseNotes';
 export {
   joinBrokenScriptureLineBreaks,

@@ -15,6 +15,8 @@ const tidy = (text: string) =>
     .replace(/：/g, ':')
     .replace(/[～〜]/g, '~')
     .replace(/\s+/g, ' ')
+    // Its first word alone is another book.
+    .replace('예레미야 애가', '예레미야애가')
     .trim();
 
 /** Drops what people write after a reference: a title behind a spaced dash, a note in parentheses. */

@@ -1,7 +1,8 @@
 // @vitest-environment node
 import { expect, test } from 'vitest';
-import { formatPassageReference, formatPassageReferenceForLanguage } from './passageReference';
-import { readTypedReference } from './typedReference';
+import { parsePassageReference } from './parsePassageReference';
+import { formatPassageReference, formatPassageReferenceForLanguage, formatReferenceParts } from './passageReference';
+import { bookWithoutTypedChapter, endWithinBook, readTypedReference } from './typedReference';
 
 test.each([
   // Korean
@@ -83,7 +84,6 @@ test.each([
   'John',
   '3:16',
   '3 16',
-  '요한 3:16',
   '고린도 13',
   '요 316',
   '창 0',
@@ -98,3 +98,28 @@ test.each([
   'Ecclesiasticus 3',
   'http://example.org/1:1',
 ])('"%s" is refused', (typed) => expect(readTypedReference(typed)).toBeNull());
+
+test.each([
+  ['요 22', '요한복음'],
+  ['시 151편', '시편'],
+  ['John 22:3', '요한복음'],
+  ['마 27-29', '마태복음'],
+  ['요 21', null],
+  ['Jude 5', null],
+  ['asdf', null],
+])('"%s" asks for a chapter that is not in %s', (text, book) => expect(bookWithoutTypedChapter(text)).toBe(book));
+
+test.each([
+  ['요한 3:16-99', '요한복음 3:16-36'],
+  ['요 3:1, 30-99', '요한복음 3:1, 30-36절'],
+  ['요 20:30-25:3', '요한복음 20:30-21:25'],
+  ['요 21:20-22:3', '요한복음 21:20-25'],
+  // Some Bibles have more verses than our table.
+  ['요 3:40', '요한복음 3:40'],
+])('the range of "%s" is %s', (text, range) =>
+  expect(formatReferenceParts(endWithinBook(readTypedReference(text)!))).toBe(range),
+);
+
+test('Lamentations written as two words is not Jeremiah', () => {
+  expect(parsePassageReference('예레미야 애가 3:22')?.book).toBe('예레미야애가');
+});

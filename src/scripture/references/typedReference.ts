@@ -2,7 +2,7 @@ import { BOOKS, chapterCountOfBook, versesInChapter } from './bibleBooks';
 import { englishKey, resolveBookName } from './bookNames';
 import { resolveEnglishBookName } from './englishAbbreviations';
 import { normalizeReferenceInput, parseChapterVerseSpec } from './parsePassageReference';
-import type { PassageReference } from './passageReference';
+import type { PassageReference, VerseRange } from './passageReference';
 import { rejoinSplitBookNames } from './referenceText';
 
 /** What people write, and how the parser wants it; each rule works on the result of the one before. */
@@ -33,8 +33,9 @@ const clean = (text: string) =>
     ),
   );
 
-/** "마태", "계시록" or "1 Chron" can only be one book; "요한" can't. */
+/** "마태", "계시록" or "1 Chron" can only be one book; "요한" alone means the Gospel. */
 function bookByPartOfName(text: string): string | null {
+  if (text === '요한') return '요한복음';
   const [book, other] = BOOKS.filter(
     ({ name, englishNames: [english] }) => name.includes(text) || englishKey(english).startsWith(englishKey(text)),
   );
@@ -44,6 +45,11 @@ function bookByPartOfName(text: string): string | null {
 const typedBook = (name: string): string | null =>
   resolveBookName(resolveEnglishBookName(name) ?? name) ?? bookByPartOfName(name);
 
+function splitTyped(text: string): { book: string | null; rest: string } {
+  const [, name = '', rest = ''] = /^(\d?\D+)(\d.*)$/.exec(clean(text)) ?? [];
+  return { book: /\p{L}/u.test(name) ? typedBook(name.replace(/[ .]+$/, '')) : null, rest };
+}
+
 /** A chapter or a few, without verses. */
 const WHOLE_CHAPTERS = /^(\d+)(장?)(?:-(\d+)장?)?$/;
 
@@ -52,8 +58,7 @@ const WHOLE_CHAPTERS = /^(\d+)(장?)(?:-(\d+)장?)?$/;
  * "마 5-7장"); in a book of one chapter a number is a verse ("Jude 5"). Null for anything that isn't one clear passage.
  */
 export function readTypedReference(text: string): PassageReference | null {
-  const [, name = '', rest = ''] = /^(\d?\D+)(\d.*)$/.exec(clean(text)) ?? [];
-  const book = /\p{L}/u.test(name) ? typedBook(name.replace(/[ .]+$/, '')) : null;
+  const { book, rest } = splitTyped(text);
   if (!book) return null;
 
   const whole = WHOLE_CHAPTERS.exec(rest);
@@ -67,4 +72,28 @@ export function readTypedReference(text: string): PassageReference | null {
   if (chapter < 1 || endChapter < chapter || endChapter > chapters) return null;
   const passage = { book, chapter, startVerse: 1, endVerse: versesInChapter(book, endChapter) };
   return endChapter > chapter ? { ...passage, endChapter } : passage;
+}
+
+/** The book, when a text asks for a chapter beyond its last: "요 22", "시 151:1", "마 27-29". */
+export function bookWithoutTypedChapter(text: string): string | null {
+  const { book, rest } = splitTyped(text);
+  const [, first, , last = first] = WHOLE_CHAPTERS.exec(rest) ?? [];
+  const chapter = readTypedReference(text)?.chapter ?? Number(last);
+  return book && chapter > chapterCountOfBook(book) ? book : null;
+}
+
+/** A range that goes on beyond its chapter or book ends where that does. */
+export function endWithinBook(passage: PassageReference): PassageReference {
+  const { book, chapter, endChapter, verseRanges } = passage;
+  const chapters = chapterCountOfBook(book);
+  if (chapter > chapters) return passage;
+  if (endChapter) {
+    const last = Math.min(endChapter, chapters);
+    const endVerse = Math.min(last < endChapter ? Infinity : passage.endVerse, versesInChapter(book, last));
+    return { ...passage, endChapter: last > chapter ? last : undefined, endVerse };
+  }
+  const verses = versesInChapter(book, chapter);
+  const cut = <Range extends VerseRange>(range: Range): Range =>
+    range.startVerse <= verses && range.endVerse > verses ? { ...range, endVerse: verses } : range;
+  return verseRanges ? { ...cut(passage), verseRanges: verseRanges.map(cut) } : cut(passage);
 }

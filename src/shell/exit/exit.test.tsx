@@ -1,15 +1,20 @@
 import { fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { clearVellicordSession } from '../../api';
 import { moments } from '../../platform';
+import { fakePhoneShell } from '../../platform/testing';
 import { I18nProvider } from '../../platform/ui';
+import { flushBrowserSqlite } from '../../storage';
 import { ExitDialog } from './ExitDialog';
 import { cancelExit, openExitDialog, prepareExit, registerBeforeExitHook, useExit } from './exit';
 
 vi.mock('../../storage', () => ({
-  flushBrowserSqlite: async () => {},
+  flushBrowserSqlite: vi.fn(async () => {}),
   closeBrowserSqlite: async () => {},
   closeMobileDomainDatabases: async () => {},
 }));
+
+vi.mock('../../api', () => ({ clearVellicordSession: vi.fn() }));
 
 const stops: (() => void)[] = [];
 const done: string[] = [];
@@ -28,6 +33,7 @@ afterEach(() => {
   useExit.setState({ phase: 'hidden', saved: false, error: '' });
   vi.restoreAllMocks();
   vi.useRealTimers();
+  vi.unstubAllGlobals();
 });
 
 const saved = () => screen.queryByText(/데이터 저장 완료|All Data Secured/);
@@ -66,6 +72,22 @@ test('says that a save failed, stops nothing, and lets the user stay', async () 
   expect(done).not.toContain('work stopped');
   cancelExit();
   expect(useExit.getState().phase).toBe('hidden');
+});
+
+test('stays open when the last write of the database fails', async () => {
+  vi.mocked(flushBrowserSqlite).mockRejectedValueOnce(new Error('disk full'));
+  await leave();
+  await waitFor(() => expect(failed()).not.toBeNull());
+  expect(saved()).toBeNull();
+  expect(window.close).not.toHaveBeenCalled();
+});
+
+test('a phone is signed out before its app ends', async () => {
+  const exitApp = vi.fn(async () => {});
+  fakePhoneShell({ plugins: { App: { exitApp } } });
+  await leave();
+  await waitFor(() => expect(exitApp).toHaveBeenCalled());
+  expect(clearVellicordSession).toHaveBeenCalledBefore(exitApp);
 });
 
 test('gives a save up that never ends', async () => {

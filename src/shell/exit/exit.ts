@@ -1,8 +1,10 @@
 import { create } from 'zustand';
+import { clearVellicordSession } from '../../api';
 import {
   abortAllImageJobs,
   announce,
   clearMobileShareCache,
+  completeWorkCopy,
   getAppLocale,
   getCommandHostInvoke,
   getCommonTexts,
@@ -104,6 +106,8 @@ export async function runExitCleanup(strict = false): Promise<void> {
   }
   await ignoringFailure(storage.closeBrowserSqlite);
   await write(storage.closeMobileDomainDatabases);
+  // The browser has it all, and the next start sends what the copy still lacks.
+  await ignoringFailure(() => withTimeout(completeWorkCopy(), SAVE_TIMEOUT_MS));
   if (!isPhoneShellApp()) await tellDesktopHost();
 }
 
@@ -149,6 +153,8 @@ export async function confirmExit(): Promise<void> {
     await saveEverything();
     setState({ saved: true });
     await runMoment('saved-for-exit');
+    // A phone keeps the page alive after the exit, and with it the sign-in.
+    if (isPhoneShellApp()) clearVellicordSession();
     await runExitCleanup(true);
     if (await endApp()) return;
     window.close();

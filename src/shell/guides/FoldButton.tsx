@@ -37,7 +37,7 @@ export function BibleHeroFoldButton() {
   const [unfold, fold] = locale === 'ko' ? ['펼치기', '접기'] : ['Unfold', 'Fold'];
   return (
     <FoldButton
-      className="hv-bible-hero-fold-btn"
+      className="hv-bible-hero-fold-btn hv-wide"
       folded={folded}
       controls={BIBLE_HERO_FOLD_ID}
       onClick={() => setBibleHeroFolded(!folded)}

@@ -21,7 +21,7 @@ beforeEach(() => {
 test.each<[GuideScreen, string | undefined, string[]]>([
   ['dashboard', undefined, ['Home']],
   ['books', undefined, ['Home', 'Research', 'Books']],
-  ['bible', 'strongs', ['Home', 'Research', 'Bible study', 'Strong’s code']],
+  ['bible', 'strongs', ['Home', 'Research', 'Bible study', "Strong's Codes"]],
   ['bible', 'versions', ['Home', 'Research', 'Bible study']],
 ])('the trail of %s in the view %s', (id, view, trail) => {
   expect(guideCrumbPath(id, view, 'en')).toEqual(trail);

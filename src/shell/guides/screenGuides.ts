@@ -432,11 +432,11 @@ const SCREEN_GUIDES = {
   },
   bible: {
     views: {
-      read: { ko: '성경 보기', en: 'Read' },
-      strongs: { ko: '스트롱 코드', en: 'Strong’s code' },
-      deep: { ko: '심층 분석', en: 'Deep analysis' },
-      chat: { ko: 'AI 대화방', en: 'AI chat' },
-      research: { ko: '연구', en: 'Research' },
+      read: { ko: '성경 보기', en: 'Read Scripture' },
+      strongs: { ko: '스트롱 코드', en: "Strong's Codes" },
+      deep: { ko: '심층 분석', en: 'Exegetical Analysis' },
+      chat: { ko: 'AI 대화방', en: 'AI Dialogue' },
+      research: { ko: '연구', en: 'Study' },
       history: { ko: '히스토리', en: 'History' },
     },
     next: bibleGuideHint,

@@ -42,7 +42,8 @@ function LockScreen({ config }: { config: AppLockConfig }) {
   const cover = () => layer.current?.showModal();
   // biome-ignore lint/correctness/useExhaustiveDependencies: once, and before the layer looks for the focus.
   useLayoutEffect(cover, []);
-  const [panel, setPanel] = useState<'home' | 'password' | 'pattern'>('home');
+  const hasOnlyPassword = offeredMethods(config).join() === 'password';
+  const [panel, setPanel] = useState<'home' | 'password' | 'pattern'>(hasOnlyPassword ? 'password' : 'home');
   const [error, setError] = useState('');
 
   const open = (next: typeof panel) => {
@@ -121,7 +122,7 @@ function LockScreen({ config }: { config: AppLockConfig }) {
             />
           </>
         )}
-        {panel !== 'home' && (
+        {panel !== 'home' && !hasOnlyPassword && (
           <button type="button" className="btn btn-ghost" onClick={() => open('home')}>
             {texts.back}
           </button>

@@ -34,15 +34,24 @@ beforeEach(() => () => stop());
 const METHODS = /^(얼굴 인식|지문 인식|비밀번호|패턴 그리기|Face|Fingerprint|Password|Draw your pattern|Pattern)$/;
 
 test.each<[string, Partial<AppLockConfig>, number]>([
-  ['a password, but neither face nor finger that the user left off', password, 1],
   ['a finger, but no face', { fingerprintEnabled: true }, 1],
-  ['a password, but no pattern that has lost its salt', { ...password, patternHash: 'hash' }, 1],
   ['all that is set up', { ...password, patternHash: 'a', patternSalt: 'b', faceEnabled: true }, 3],
 ])('the lock offers %s', async (_, config, count) => {
   await startLocked(config);
   relockApp();
   render(<SermonSecurityGate />, { wrapper: I18nProvider });
   expect(await screen.findAllByRole('button', { name: METHODS })).toHaveLength(count);
+});
+
+test.each<[string, Partial<AppLockConfig>]>([
+  ['face and finger are left off', password],
+  ['the pattern has lost its salt', { ...password, patternHash: 'hash' }],
+])('the lock asks for the password at once where %s', async (_, config) => {
+  await startLocked(config);
+  relockApp();
+  render(<SermonSecurityGate />, { wrapper: I18nProvider });
+  await screen.findByLabelText(/비밀번호를 입력하세요|password/i);
+  expect(screen.queryAllByRole('button', { name: METHODS })).toEqual([]);
 });
 
 test('locking at once changes nothing in how the lock opens', async () => {

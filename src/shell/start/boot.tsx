@@ -7,6 +7,7 @@ import {
   isMobileApp,
   ownDatabases,
   runMoment,
+  startWorkCopy,
 } from '../../platform';
 import { ConfirmDialogHost, I18nProvider } from '../../platform/ui';
 import { featuresOf } from '../features';
@@ -18,6 +19,7 @@ import { DropGuard } from './dropGuard';
 import { OpenElsewhere } from './OpenElsewhere';
 import { applySystemFlags } from './pageFlags';
 import { settingsRecord } from './settingsRecord';
+import { WorkComesBack, WorkIsOutOfReach } from './WorkComesBack';
 
 /** Shows the content of a window, with what every window of the app has around it. */
 const renderInAppFrame = (root: Root, content: ReactNode) =>
@@ -38,6 +40,16 @@ async function databasesAreOurs(root: Root): Promise<void> {
   clearTimeout(notice);
 }
 
+async function workIsThere(root: Root): Promise<void> {
+  try {
+    await startWorkCopy(() => renderInAppFrame(root, <WorkComesBack />));
+  } catch (error) {
+    console.error('[work copy]', error);
+    renderInAppFrame(root, <WorkIsOutOfReach />);
+    await new Promise(() => {});
+  }
+}
+
 async function windowContent(root: Root): Promise<ReactNode> {
   const address = new URLSearchParams(location.search);
   const ownWindow = featuresOf('window').find((feature) => feature.matches(address));
@@ -47,6 +59,7 @@ async function windowContent(root: Root): Promise<ReactNode> {
   }
   const prepare = async () => {
     await databasesAreOurs(root);
+    await workIsThere(root);
     await runMoment('before-first-screen');
   };
   await Promise.all([watchAppLock(), prepare()]);

@@ -1,26 +1,14 @@
-import type { DBSchema } from 'idb';
-import { recordDb } from '../../platform';
-import { getWithCopy, putChangedWithCopy } from '../images/imageCopy';
+import { taskQueue } from '../../platform';
+import { newStamp, putImages } from '../images/imageRecords';
 import { notifySyncEntryChanged } from '../images/localChanges';
-import { type FailureText, recordTransaction, withReason } from '../records/recordTransaction';
-import { getSqlJsModule } from '../sqlite/inPageSqlite';
-import { openSqlite, type SqliteDatabase } from '../sqlite/sqliteDatabase';
+import { type PageDatabase, pageDatabase } from '../images/pageDatabase';
+import { type FailureText, withReason } from '../records/recordTransaction';
+import type { SqliteDatabase } from '../sqlite/sqliteDatabase';
 import type { SqlParam } from '../sqlite/sqliteValues';
 import { replaceAllTableRows } from '../sqlite/tableRows';
-import { APP_DB, APP_DB_FILE, type AppDbName, domainDbSchemaSql } from './domainSchemas';
-import { type DomainSqlite, openedOnce } from './domainSqlite';
+import { APP_DB, APP_DB_FILE, APP_DB_NAMES, type AppDbName, domainDbSchemaSql } from './domainSchemas';
+import type { DomainSqlite } from './domainSqlite';
 import { ensureSermonSyncTables } from './sermonSyncTables';
-
-interface Files extends DBSchema {
-  files: { key: string; value: unknown };
-}
-
-const connect = recordDb<Files>({
-  name: 'halvenmoor_domain_sqlite_v1',
-  holds: 'work',
-  version: 1,
-  upgrade: (db) => db.createObjectStore('files'),
-});
 
 const OPEN_FAILED: FailureText = [
   '도메인 SQLite 저장소를 열 수 없습니다.',
@@ -31,75 +19,92 @@ const SAVE_CANCELLED: FailureText = [
   'The domain SQLite save was cancelled.',
 ];
 
-/** The browser's store of all four files, for whoever moves them as a whole. */
-export const openDomainFiles = () =>
-  connect().catch((error) => {
+/** Longer than the pauses of someone who writes: each change is stored at once anyway. */
+const IMAGE_DELAY_MS = 30_000;
+
+/** Those whose schema was completed at their opening, until the sync is told. */
+const completed = new Set<AppDbName>();
+
+const domainDatabase = (name: AppDbName) =>
+  pageDatabase({
+    key: APP_DB_FILE[name],
+    store: 'domains',
+    name,
+    imageDelayMs: () => IMAGE_DELAY_MS,
+    prepare(db) {
+      db.script(domainDbSchemaSql(name));
+      if (db.file.changed.size) completed.add(name);
+    },
+  });
+const databases: Partial<Record<AppDbName, PageDatabase>> = {};
+const databaseOf = (name: AppDbName) => (databases[name] ??= domainDatabase(name));
+
+/** Nobody sees a change before it is stored, and a snapshot covers all four at one moment. */
+const inTurn = taskQueue();
+
+async function opened(name: AppDbName): Promise<PageDatabase> {
+  const database = databaseOf(name);
+  await database.open().catch((error) => {
     throw withReason(error, OPEN_FAILED);
   });
+  if (completed.delete(name)) notifySyncEntryChanged('domain-db', name);
+  return database;
+}
 
 /**
- * Runs work on a database in one transaction of the browser's store, so that no other window changes it meanwhile.
- * The work must not wait for anything. In "readwrite" the file is stored when it changed, unless `shouldCommit` says no
- * to the result; when the work fails, nothing is stored.
+ * Runs work on a database, which nobody else uses meanwhile. The work must not wait for anything. In "readwrite" its
+ * changes are stored, unless `shouldCommit` says no to the result. What fails or can't be stored is taken back.
  */
-export async function withBrowserDomainDb<T>(
+export const withBrowserDomainDb = <T>(
   name: AppDbName,
   mode: 'readonly' | 'readwrite',
   work: (db: SqliteDatabase) => T,
   shouldCommit: (result: T) => boolean = () => true,
-): Promise<T> {
-  // Loaded before: a transaction ends while one waits for anything but its own requests.
-  await getSqlJsModule();
-  const transaction = (await openDomainFiles()).transaction('files', mode, { durability: 'strict' });
-  const { store } = transaction;
-  const { result, isStored } = await recordTransaction(transaction, async () => {
-    const stored = await getWithCopy(store, APP_DB_FILE[name]);
-    const db = await openSqlite(stored.image);
-    db.file.borrowed = false; // Read for this moment alone: no copy is needed before a change.
-    try {
-      const result = work(db);
-      const isStored = Boolean(store.put) && db.file.changed.size > 0 && shouldCommit(result);
-      if (isStored) await putChangedWithCopy(store, APP_DB_FILE[name], db.export(), stored, db.file.changed);
-      return { result, isStored };
-    } finally {
-      db.close();
-    }
-  }).catch((error) => {
-    throw withReason(error, SAVE_CANCELLED);
+): Promise<T> =>
+  inTurn(async () => {
+    const { result, isStored } = await (await opened(name))
+      .changeOrFail(work, (result) => mode === 'readwrite' && shouldCommit(result))
+      .catch((error) => {
+        throw withReason(error, SAVE_CANCELLED);
+      });
+    if (isStored) notifySyncEntryChanged('domain-db', name);
+    return result;
   });
-  if (isStored) notifySyncEntryChanged('domain-db', name);
-  return result;
-}
 
-const opened = openedOnce(async (name) => {
-  await withBrowserDomainDb(name, 'readwrite', (db) => db.script(domainDbSchemaSql(name)));
-});
+/** The files of all four; empty bytes for one that has none. */
+export const readBrowserDomainFiles = () =>
+  inTurn(() => Promise.all(APP_DB_NAMES.map(async (name) => [name, await databaseOf(name).read()] as const)));
+
+/** Puts these files in the place of their databases, all or none; empty bytes delete one. */
+export const replaceBrowserDomainFiles = (files: Partial<Record<AppDbName, Uint8Array>>): Promise<void> =>
+  inTurn(async () => {
+    const names = APP_DB_NAMES.filter((name) => files[name]);
+    for (const name of names) await databaseOf(name).letGo();
+    const imageOf = (bytes?: Uint8Array) =>
+      bytes?.length ? { bytes: new Uint8Array(bytes), stamp: newStamp() } : null;
+    await putImages(
+      names.map((name) => [APP_DB_FILE[name], imageOf(files[name])]),
+      'domains',
+    );
+    for (const name of names) await databaseOf(name).forgetChanges();
+  });
 
 export const browserDomainSqlite: DomainSqlite = {
-  ensure: opened.ensure,
-  async query<Row extends object>(name: AppDbName, sql: string, values?: readonly SqlParam[]) {
-    await opened.ensure(name);
-    return withBrowserDomainDb(name, 'readonly', (db) => db.all<Row>(sql, values));
-  },
-  async run(name, sql, values) {
-    await opened.ensure(name);
-    await withBrowserDomainDb(name, 'readwrite', (db) => db.run(sql, values));
-  },
-  async exec(name, script) {
-    await opened.ensure(name);
-    await withBrowserDomainDb(name, 'readwrite', (db) => db.script(script));
-  },
-  async exportBytes(name) {
-    await opened.ensure(name);
-    return withBrowserDomainDb(name, 'readonly', (db) => db.export());
-  },
-  async replaceRows(name, rows) {
-    await opened.ensure(name);
-    await withBrowserDomainDb(name, 'readwrite', (db) => {
+  ensure: (name) => inTurn(async () => void (await opened(name))),
+  query: <Row extends object>(name: AppDbName, sql: string, values?: readonly SqlParam[]) =>
+    withBrowserDomainDb(name, 'readonly', (db) => db.all<Row>(sql, values)),
+  run: (name, sql, values) => withBrowserDomainDb(name, 'readwrite', (db) => void db.run(sql, values)),
+  exec: (name, script) => withBrowserDomainDb(name, 'readwrite', (db) => db.script(script)),
+  exportBytes: (name) => withBrowserDomainDb(name, 'readonly', (db) => db.export()),
+  replaceRows: (name, rows) =>
+    withBrowserDomainDb(name, 'readwrite', (db) => {
       if (name === APP_DB.sermons) ensureSermonSyncTables(db);
       replaceAllTableRows(db, rows);
-    });
-  },
-  forgetOpened: opened.forgetAll,
-  close: async () => opened.forgetAll(),
+    }),
+  // A replaced database is closed, and its next opening runs the schema.
+  forgetOpened() {},
+  close: () =>
+    inTurn(async () => {
+      for (const name of APP_DB_NAMES) await databaseOf(name).close();
+    }),
 };

@@ -1,5 +1,5 @@
 import { isPhoneShellApp, isPlainObject, pickLocaleText } from '../../platform';
-import { bytesOf } from '../images/imageCopy';
+import { bytesOf } from '../images/imageRecords';
 import type { SqlRow } from '../sqlite/sqliteDatabase';
 import type { SqlParam } from '../sqlite/sqliteValues';
 import {

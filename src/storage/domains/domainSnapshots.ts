@@ -1,11 +1,10 @@
 import { CodedError, hasErrorCode, isPhoneShellApp } from '../../platform';
-import { deleteWithCopy, getWithCopy, putWithCopy } from '../images/imageCopy';
-import { type FailureText, recordTransaction, withReason } from '../records/recordTransaction';
+import { type FailureText, withReason } from '../records/recordTransaction';
 import { openSqlite } from '../sqlite/sqliteDatabase';
 import { columnsByTable, isBlobColumn, LIST_COLUMNS, type TableColumn, type TableRows } from '../sqlite/tableRows';
-import { openDomainFiles } from './browserDomainSqlite';
+import { readBrowserDomainFiles, replaceBrowserDomainFiles } from './browserDomainSqlite';
 import { type DomainDbPayload, liveColumns, readTables, validateAppDbPayload } from './domainPayloads';
-import { APP_DB_FILE, APP_DB_NAMES, type AppDbName, DOMAIN_DB_MARKER_TABLES, domainDbSchemaSql } from './domainSchemas';
+import { APP_DB_NAMES, type AppDbName, DOMAIN_DB_MARKER_TABLES, domainDbSchemaSql } from './domainSchemas';
 import { domainSqlite } from './mobileDomainSqlite';
 import { buildDeterministicDbBytes, readDbPayload } from './nativeSnapshotCodec';
 import { runDomainWriteQueued } from './phoneDomainSqlite';
@@ -20,13 +19,10 @@ export async function readDomainDbSnapshot(): Promise<Record<AppDbName, Uint8Arr
   return Object.fromEntries(files) as Record<AppDbName, Uint8Array>;
 }
 
-async function readFiles() {
-  const { store } = (await openDomainFiles()).transaction('files');
-  const read = async (name: AppDbName) => [name, (await getWithCopy(store, APP_DB_FILE[name])).image] as const;
-  return Promise.all(APP_DB_NAMES.map(read)).catch((error) => {
+const readFiles = () =>
+  readBrowserDomainFiles().catch((error) => {
     throw withReason(error, SNAPSHOT_FAILED);
   });
-}
 
 /** Phones have files of their own kind: equal rows must give equal bytes on every device. */
 async function buildFiles() {
@@ -58,18 +54,10 @@ export async function replaceDomainDbSnapshot(snapshot: DomainDbSnapshot): Promi
   domainSqlite().forgetOpened();
 }
 
-async function replaceFiles(snapshot: DomainDbSnapshot): Promise<void> {
-  const transaction = (await openDomainFiles()).transaction('files', 'readwrite', { durability: 'strict' });
-  await recordTransaction(transaction, async () => {
-    for (const name of APP_DB_NAMES) {
-      const bytes = snapshot[name];
-      if (bytes?.length) await putWithCopy(transaction.store, APP_DB_FILE[name], bytes.slice());
-      else if (bytes) await deleteWithCopy(transaction.store, APP_DB_FILE[name]);
-    }
-  }).catch((error) => {
+const replaceFiles = (snapshot: DomainDbSnapshot) =>
+  replaceBrowserDomainFiles(snapshot).catch((error) => {
     throw withReason(error, REPLACE_FAILED);
   });
-}
 
 /** Every file is checked before the first is taken over. */
 async function replaceByRows(snapshot: DomainDbSnapshot): Promise<void> {

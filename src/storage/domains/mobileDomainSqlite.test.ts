@@ -1,5 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import * as changedBlocks from '../images/changedBlocks';
+import { readImage } from '../images/imageRecords';
 import { onLocalWrite } from '../images/localChanges';
+import { openSqlite } from '../sqlite/sqliteDatabase';
 import { addSermon, newInstallation } from '../testing/domainDatabases';
 import { withBrowserDomainDb } from './browserDomainSqlite';
 import { readDomainDbSnapshot } from './domainSnapshots';
@@ -35,6 +38,26 @@ test('loses none of many writes at once, and stores nothing of a failed one', as
   const half = "UPDATE sermons SET title = 'half'; INSERT INTO nowhere VALUES (1)";
   await expect(domain.dbExec('sermons', half)).rejects.toThrow('nowhere');
   expect(await titles()).toEqual(ids);
+});
+
+test('a save that the store refuses is taken back, and the next one is whole', async () => {
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  await addSermon('a');
+  const before = await domain.exportAppDbBytes('sermons');
+  vi.spyOn(changedBlocks, 'storeBlocks').mockRejectedValueOnce(new DOMException('full', 'QuotaExceededError'));
+  const large = "CREATE TABLE more (v); UPDATE sermons SET title = 'refused', content = hex(zeroblob(90000))";
+  await expect(domain.dbExec('sermons', large)).rejects.toThrow('full');
+  expect(await domain.exportAppDbBytes('sermons')).toEqual(before);
+  await domain.dbExec('sermons', 'CREATE TABLE more (other)');
+  await addSermon('b');
+
+  // What a page finds that starts now: the image of the empty database, and the blocks since.
+  const stored = await openSqlite(
+    await changedBlocks.withStoredBlocks('sermons.db', await readImage('sermons.db', 'domains')),
+  );
+  expect(stored.all('SELECT title FROM sermons ORDER BY id')).toEqual([{ title: 'a' }, { title: 'b' }]);
+  expect(stored.get('PRAGMA integrity_check')).toEqual({ integrity_check: 'ok' });
+  stored.close();
 });
 
 test('stores nothing when the caller says so', async () => {

@@ -5,7 +5,6 @@ import type { SqlParam } from '../sqlite/sqliteValues';
 import { quoteSqlIdentifier } from '../sqlite/tableRows';
 import { withBrowserDomainDb } from './browserDomainSqlite';
 import { APP_DB, type AppDbName } from './domainSchemas';
-import { ensureAppDb } from './mobileDomainSqlite';
 import { ensureSermonSyncPendingTable } from './sermonSyncTables';
 
 /** The SHA-256 of all columns of a row, in lower-case hex. Who writes with it overwrites nothing unseen. */
@@ -40,7 +39,6 @@ export async function withRecordRevisions<T>(
   work: (db: SqliteDatabase, read: ReadRecord) => T,
   shouldCommit?: (result: T) => boolean,
 ): Promise<T> {
-  await ensureAppDb(name);
   const hasher = await loadHasher();
   return withBrowserDomainDb(
     name,
@@ -157,14 +155,16 @@ export async function compareAndSwapBrowserRecord(
   refuseOnPhone('Record compare-and-swap is available only in browser storage');
   if (check.expected !== null && (typeof check.expected !== 'string' || !check.expected))
     throw new TypeError('Expected a nonempty record revision or null for absence');
-  await ensureAppDb(name);
   return withBrowserDomainDb(
     name,
     'readwrite',
     (db) => {
-      db.run('PRAGMA query_only = ON');
-      if (foundRevision(db, check) !== check.expected) return false;
-      db.run('PRAGMA query_only = OFF');
+      db.script('PRAGMA query_only = ON');
+      try {
+        if (foundRevision(db, check) !== check.expected) return false;
+      } finally {
+        db.script('PRAGMA query_only = OFF');
+      }
       runOnOneRow(db, write, 'Record compare-and-swap must change exactly one row');
       return true;
     },

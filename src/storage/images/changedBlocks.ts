@@ -1,6 +1,7 @@
 import type { DBSchema } from 'idb';
 import { recordDb } from '../../platform';
 import { BLOCK_BYTES, type ImageFile } from './imageFiles';
+import type { StoredImage } from './imageRecords';
 
 interface ChangedBlocks extends DBSchema {
   blocks: { key: [database: string, stamp: number, block: number]; value: Uint8Array };
@@ -16,9 +17,6 @@ const changes = recordDb<ChangedBlocks>({
 const numberAt = (bytes: Uint8Array, at: number) =>
   bytes.length < 100 ? 0 : new DataView(bytes.buffer, bytes.byteOffset).getUint32(at);
 
-/** The mark of a stored image, in the file's own header (user_version); its blocks carry the same mark. 0: none. */
-export const stampOf = (image: Uint8Array): number => numberAt(image, 60);
-
 /** More at a time would hold up the page. */
 const BLOCKS_AT_A_TIME = 64;
 
@@ -28,7 +26,7 @@ export async function storeBlocks(database: string, stamps: readonly number[], f
     .map((block) => ({ block, start: block * BLOCK_BYTES }))
     .filter(({ start }) => start < file.size)
     .map(({ block, start }) => ({ block, bytes: file.data.slice(start, Math.min(start + BLOCK_BYTES, file.size)) }));
-  const transaction = (await changes()).transaction('blocks', 'readwrite', { durability: 'strict' });
+  const transaction = (await changes()).transaction('blocks', 'readwrite');
   const writes: Promise<unknown>[] = [transaction.done];
   try {
     for (const stamp of stamps)
@@ -44,8 +42,7 @@ export async function storeBlocks(database: string, stamps: readonly number[], f
 }
 
 /** The image with the changes that were stored after it; where they fit, they are laid into its own bytes. */
-export async function withStoredBlocks(database: string, image: Uint8Array): Promise<Uint8Array> {
-  const stamp = stampOf(image);
+export async function withStoredBlocks(database: string, { bytes: image, stamp }: StoredImage): Promise<Uint8Array> {
   if (!stamp) return image;
   const { store } = (await changes()).transaction('blocks');
   const range = IDBKeyRange.bound([database, stamp], [database, stamp, []]);

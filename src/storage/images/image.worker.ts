@@ -2,22 +2,23 @@ import { type ImageStore, putImage, readSoundImage } from './imageRecords';
 
 export type ImageTask = { key: string; store: ImageStore } & (
   | { kind: 'read' }
-  | { kind: 'write'; buffer: ArrayBuffer; size: number }
+  | { kind: 'write'; buffer: ArrayBuffer; size: number; stamp: number }
 );
 export interface ImageAnswer {
   /** What was read; or the buffer that was written, back for the next image. */
-  bytes: Uint8Array<ArrayBuffer> | null;
+  bytes?: Uint8Array<ArrayBuffer>;
+  stamp?: number;
   error?: unknown;
 }
 
 async function answerTo(task: ImageTask): Promise<ImageAnswer> {
-  const given = task.kind === 'write' ? new Uint8Array(task.buffer, 0, task.size) : null;
+  const bytes = task.kind === 'write' ? new Uint8Array(task.buffer, 0, task.size) : undefined;
   try {
-    if (!given) return { bytes: await readSoundImage(task.key, task.store) };
-    await putImage(task.key, given.slice(), task.store);
-    return { bytes: given };
+    if (task.kind === 'read') return (await readSoundImage(task.key, task.store)) ?? {};
+    await putImage(task.key, { bytes: new Uint8Array(task.buffer.slice(0, task.size)), stamp: task.stamp }, task.store);
+    return { bytes };
   } catch (error) {
-    return { bytes: given, error };
+    return { bytes, error };
   }
 }
 

@@ -11,6 +11,8 @@ export interface ImageFile {
   borrowed: boolean;
   /** Blocks that changed since the set was last emptied. */
   readonly changed: Set<number>;
+  /** Hears of each block before it is written. */
+  beforeChange?(block: number): void;
 }
 
 export const IMAGE_VFS = 'image';
@@ -75,9 +77,12 @@ export function installImageFiles({ capi, wasm, vfs }: Engine): Map<string, Imag
           const at = Number(offset);
           const end = at + bytes;
           if (!makeRoom(file, end)) return FULL;
+          for (let block = Math.floor(at / BLOCK_BYTES); block * BLOCK_BYTES < end; block++) {
+            file.beforeChange?.(block);
+            file.changed.add(block);
+          }
           file.data.set(wasm.heap8u().subarray(from, from + bytes), at);
           file.size = Math.max(file.size, end);
-          for (let block = Math.floor(at / BLOCK_BYTES); block * BLOCK_BYTES < end; block++) file.changed.add(block);
           return OK;
         },
         xTruncate(pointer: number, size: bigint) {

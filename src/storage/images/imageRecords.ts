@@ -1,7 +1,17 @@
-import type { DBSchema } from 'idb';
-import { recordDb } from '../../platform';
-import { bytesOf, getChecked, getWithCopy, putWithCopy } from './imageCopy';
-import { noteRefusedWrite } from './storeTrouble';
+import type { DBSchema, IDBPObjectStore } from 'idb';
+import {
+  CodedError,
+  deleteChecked,
+  fitsChecksum,
+  getChecked,
+  hasWorkCopy,
+  isLostValueError,
+  mendFromWorkCopy,
+  putChecked,
+  recordDb,
+} from '../../platform';
+import { recordTransaction } from '../records/recordTransaction';
+import { noteRefusedWrite, noteRepaired } from './storeTrouble';
 
 interface Image {
   key: string;
@@ -11,41 +21,110 @@ interface Images extends DBSchema {
   files: Image;
   module_dbs: Image;
 }
+type StoreName = 'files' | 'module_dbs';
 
-function imageStore(name: string, store: 'files' | 'module_dbs') {
+function imageStore(name: string, store: StoreName) {
   const connect = recordDb<Images>({ name, holds: 'work', version: 1, upgrade: (db) => db.createObjectStore(store) });
   return { name, store, connect };
 }
 
-/** Where the browser keeps whole SQLite files: the main databases, and one for each installed module. */
+/** Where the browser keeps whole SQLite files: the main databases, those of what the user writes, one for each module. */
 export const IMAGE_STORES = {
   main: imageStore('korvane_sqlite_store_v1', 'files'),
+  domains: imageStore('halvenmoor_domain_sqlite_v1', 'files'),
   modules: imageStore('korvane_modules_v2', 'module_dbs'),
 };
 export type ImageStore = keyof typeof IMAGE_STORES;
 
-/** The stored file of a database, empty when there is none yet. */
-export async function readImage(key: string, from: ImageStore = 'main'): Promise<Uint8Array> {
+export interface StoredImage {
+  /** Empty when there is no file. They must fill their buffer: the browser stores the whole buffer behind a view. */
+  bytes: Uint8Array<ArrayBuffer>;
+  /** Ties the blocks that changed later to this image. 0: it has none. */
+  stamp: number;
+}
+
+export const newStamp = (): number => 1 + Math.floor(Math.random() * 0x7ffffffe);
+
+const stampKey = (key: string) => `${key} stamp`;
+const secondKey = (key: string) => `${key} copy`;
+
+/** Older releases stored some files as plain buffers. */
+export const bytesOf = (stored: unknown): Uint8Array<ArrayBuffer> =>
+  stored instanceof Uint8Array
+    ? (stored as Uint8Array<ArrayBuffer>)
+    : new Uint8Array((stored as ArrayBuffer | undefined) ?? []);
+
+/** Older releases kept the stamp in the file's own header. */
+const stampInHeader = (bytes: Uint8Array) =>
+  bytes.length < 100 ? 0 : new DataView(bytes.buffer, bytes.byteOffset).getUint32(60);
+
+async function getImage(key: string, from: ImageStore) {
   const { connect, store } = IMAGE_STORES[from];
-  const images = (await connect()).transaction(store).store;
-  if (from === 'modules') return bytesOf(await images.get(key));
-  const { image, isCopy } = await getWithCopy(images, key);
-  // At once: the next damage may hit the copy.
-  if (isCopy) await putImage(key, image.slice(), from).catch((error) => noteRefusedWrite(key, error));
+  const images = (await connect()).transaction(store);
+  const [{ value, checksum, isSound }, stamp] = await recordTransaction(images, () =>
+    Promise.all([getChecked(images.store, key), images.store.get(stampKey(key))]),
+  );
+  const bytes = bytesOf(value);
+  return { image: { bytes, stamp: typeof stamp === 'number' ? stamp : stampInHeader(bytes) }, checksum, isSound };
+}
+
+/** The stored file of a database; null when the disk has damaged it. */
+export async function readSoundImage(key: string, from: ImageStore): Promise<StoredImage | null> {
+  try {
+    const { image, isSound } = await getImage(key, from);
+    return isSound ? image : null;
+  } catch (error) {
+    if (isLostValueError(error)) return null;
+    throw error;
+  }
+}
+
+/** The same, from a copy where the disk has damaged it. */
+export async function readImage(key: string, from: ImageStore = 'main'): Promise<StoredImage> {
+  const { name, connect, store } = IMAGE_STORES[from];
+  const sound = await readSoundImage(key, from);
+  if (sound) return sound;
+  await mendFromWorkCopy(name, store, key);
+  const { image, checksum, isSound } = await getImage(key, from);
+  if (isSound) return image;
+
+  const second = await (await connect()).get(store, secondKey(key));
+  if (second && fitsChecksum(second, checksum)) {
+    noteRepaired(key);
+    const mended = { ...image, bytes: bytesOf(second) };
+    // At once: the next damage may hit the second one.
+    await putImage(key, mended, from).catch((error) => noteRefusedWrite(key, error));
+    return mended;
+  }
+  // An empty file would pass for a new one. What is left of the user's own writing is for the engine to judge.
+  if (!image.bytes.length || from === 'modules')
+    throw new CodedError('SQLITE_CORRUPT', `${key} can't be read from the disk`);
   return image;
 }
 
-/** The same where nothing is wrong with the file, else null. */
-export async function readSoundImage(key: string, from: ImageStore): Promise<Uint8Array<ArrayBuffer> | null> {
-  const { connect, store } = IMAGE_STORES[from];
-  const { image, isSound } = await getChecked((await connect()).transaction(store).store, key);
-  return isSound ? image : null;
+type Writing = IDBPObjectStore<Images, [StoreName], StoreName, 'readwrite'>;
+
+const deleteImageIn = (images: Writing, key: string) =>
+  Promise.all([deleteChecked(images, key), images.delete(stampKey(key)), images.delete(secondKey(key))]);
+
+/** Stores these files, all or none; null deletes one. */
+export async function putImages(files: readonly (readonly [key: string, StoredImage | null])[], to: ImageStore) {
+  const { connect, store } = IMAGE_STORES[to];
+  const db = await connect();
+  // Without the host's copy a file lies here twice. Modules come from elsewhere and can be installed again.
+  const needsSecond = to !== 'modules' && !hasWorkCopy(db);
+  const transaction = db.transaction(store, 'readwrite');
+  const images = transaction.store;
+  await recordTransaction(transaction, async () => {
+    for (const [key, image] of files) {
+      await deleteImageIn(images, key);
+      if (!image) continue;
+      await putChecked(images, key, image.bytes);
+      if (to !== 'modules') await images.put(image.stamp, stampKey(key));
+      if (needsSecond) await images.put(image.bytes, secondKey(key));
+    }
+  });
 }
 
-export async function putImage(key: string, bytes: Uint8Array, to: ImageStore = 'main'): Promise<void> {
-  const { connect, store } = IMAGE_STORES[to];
-  const transaction = (await connect()).transaction(store, 'readwrite', { durability: 'strict' });
-  // Modules come from elsewhere and can be installed again, so they need no second place.
-  const writes = to === 'modules' ? transaction.store.put(bytes, key) : putWithCopy(transaction.store, key, bytes);
-  await Promise.all([writes, transaction.done]);
-}
+export const putImage = (key: string, image: StoredImage, to: ImageStore = 'main'): Promise<void> =>
+  putImages([[key, image]], to);

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import * as platform from '../../platform';
 import { openSqlite } from '../sqlite/sqliteDatabase';
+import { heardNotices } from '../testing/heardNotices';
 import * as imageRecords from './imageRecords';
 import { type PageDatabase, pageDatabase } from './pageDatabase';
 
@@ -112,8 +113,7 @@ test('a hundred quick changes store the image once', async () => {
 });
 
 test('a store that refuses writes is told once, and gets everything when there is room again', async () => {
-  const told: (string | undefined)[] = [];
-  const stop = platform.onAppEvent('halvenmoor-notify', ({ type }) => told.push(type));
+  const told = heardNotices();
   const db = await startPage();
   const full = new DOMException('full', 'QuotaExceededError');
   vi.spyOn(console, 'warn').mockImplementation(() => {});
@@ -125,8 +125,7 @@ test('a store that refuses writes is told once, and gets everything when there i
   expect(told).toEqual(['warning']);
   writes.mockRestore();
   await vi.waitFor(() => expect(told).toEqual(['warning', 'success']), { timeout: 3000 });
-  stop();
-  const stored = await openSqlite(await imageRecords.readImage(key));
+  const stored = await openSqlite((await imageRecords.readImage(key)).bytes);
   expect(stored.get('SELECT count(*) AS n FROM notes')).toEqual({ n: 2 });
   stored.close();
 });
@@ -172,8 +171,7 @@ test.each([
   ],
   ['no file at all', (keys: string[]) => Object.fromEntries(keys.map((each) => [each, undefined])), 'error'],
 ])('a damaged disk gives %s: the user is told, and work goes on', async (_, damage, message) => {
-  const told: (string | undefined)[] = [];
-  const stop = platform.onAppEvent('halvenmoor-notify', ({ type }) => told.push(type));
+  const told = heardNotices();
   vi.spyOn(console, 'warn').mockImplementation(() => {});
   vi.spyOn(console, 'error').mockImplementation(() => {});
   const first = await startPage();
@@ -196,5 +194,4 @@ test.each([
   await add(second, 'next');
   expect(texts(await startPage()).at(-1)).toBe('next');
   expect(told).toEqual([message]);
-  stop();
 });

@@ -3,14 +3,16 @@ import { getSqlJsModule } from '../sqlite/inPageSqlite';
 import { longTransaction } from '../sqlite/longTransaction';
 import { openSqlite, type SqliteDatabase, type SqlRow } from '../sqlite/sqliteDatabase';
 import type { SqlParam } from '../sqlite/sqliteValues';
-import { forgetOtherBlocks, stampOf, storeBlocks, withStoredBlocks } from './changedBlocks';
-import { putImage } from './imageRecords';
+import { forgetOtherBlocks, storeBlocks, withStoredBlocks } from './changedBlocks';
+import { type ImageStore, newStamp, putImage } from './imageRecords';
 import { loadImage, writeImage } from './imageWorker';
 import { noteLost, noteRefusedWrite, noteStored } from './storeTrouble';
+import { undoableChange } from './undoableChange';
 
 interface PageDatabaseOptions {
   /** The file's name, under which it is stored. */
   key: string;
+  store?: ImageStore;
   /** What errors call it. */
   name: string;
   /** The whole file is stored so long after the last change. */
@@ -39,32 +41,38 @@ export interface PageDatabase {
    * The task must write only through the database that it is given.
    */
   changeWithPauses<T>(task: (db: SqliteDatabase) => Promise<T>): Promise<T>;
+  /**
+   * For the user's own writing: what the store refuses is taken back and fails, and doesn't wait in memory for room.
+   * Changes are also taken back when the task fails or `shouldKeep` says no to its result.
+   */
+  changeOrFail<T>(
+    task: (db: SqliteDatabase) => T,
+    shouldKeep: (result: T) => boolean,
+  ): Promise<{ result: T; isStored: boolean }>;
   /** Stores the whole file now; fails when that fails. */
   flush(): Promise<void>;
   export(): Promise<Uint8Array<ArrayBuffer>>;
+  /** The file as it is now, without opening it; empty when there is none. */
+  read(): Promise<Uint8Array>;
   /** Replaces the database by another file, once that is found sound and is stored. */
   import(bytes: Uint8Array): Promise<void>;
   close(): Promise<void>;
+  /** Closes it without storing the whole file, which somebody is about to replace. */
+  letGo(): Promise<void>;
+  /** Removes what is left of the file before that. */
+  forgetChanges(): Promise<void>;
 }
 
 const OPENING_ATTEMPTS = 3;
-const LONGEST_WAIT_MS = 60_000;
+const FIRST_WAIT_MS = 1000;
+const LONGEST_WAIT_MS = 15_000;
 
-/** Marks the file that is about to be stored. The mark alone is no change that would have to be stored again. */
-function putStamp(db: SqliteDatabase): number {
-  const { changed } = db.file;
-  const hadChanges = changed.has(0);
-  const stamp = 1 + Math.floor(Math.random() * 0x7ffffffe);
-  db.script(`PRAGMA user_version = ${stamp}`);
-  if (!hadChanges) changed.delete(0);
-  return stamp;
-}
-
-export function pageDatabase({ key, name, imageDelayMs, prepare }: PageDatabaseOptions): PageDatabase {
+export function pageDatabase({ key, store = 'main', name, imageDelayMs, prepare }: PageDatabaseOptions): PageDatabase {
   let db: SqliteDatabase | null = null;
   let opening: Promise<void> | null = null;
   /** The stored image that the memory grew from; while a new one is being stored, both. */
   let stamps: number[] = [];
+  /** Set while the stored image lacks changes. */
   let imageTimer: ReturnType<typeof setTimeout> | undefined;
   let refusals = 0;
   const wasStored = storedValue<boolean>({
@@ -88,21 +96,27 @@ export function pageDatabase({ key, name, imageDelayMs, prepare }: PageDatabaseO
     return task(current());
   }
 
+  function stopImageTimer() {
+    clearTimeout(imageTimer);
+    imageTimer = undefined;
+  }
+
   function storeImageIn(ms: number) {
     clearTimeout(imageTimer);
     imageTimer = setTimeout(() => inBackground(key, () => storeImage().catch(() => {})), ms);
   }
+
+  const tryAgainLater = () => storeImageIn(Math.min(FIRST_WAIT_MS * 2 ** refusals++, LONGEST_WAIT_MS));
 
   const storeImage = () =>
     oneImageAtATime(async () => {
       if (!db) return;
       const database = db;
       const before = stamps;
-      let stamp = 0;
-      clearTimeout(imageTimer);
+      const stamp = newStamp();
+      stopImageTimer();
       try {
-        await writeImage(key, () => {
-          stamp = putStamp(database);
+        await writeImage(key, store, stamp, () => {
           // Until the new image is stored, either may be the one that the next start finds.
           stamps = [...before, stamp];
           return database.file;
@@ -110,33 +124,40 @@ export function pageDatabase({ key, name, imageDelayMs, prepare }: PageDatabaseO
       } catch (error) {
         stamps = before;
         noteRefusedWrite(key, error);
-        storeImageIn(Math.min(imageDelayMs() * 2 ** ++refusals, LONGEST_WAIT_MS));
+        tryAgainLater();
         throw error;
       }
       stamps = [stamp];
       refusals = 0;
+      // What changed meanwhile.
+      if (database.file.changed.size) storeImageIn(imageDelayMs());
       wasStored.set(true);
       noteStored(key);
-      inBackground(key, () => forgetOtherBlocks(key, stamp));
+      // Before the next image, whose changes it would remove.
+      await forgetOtherBlocks(key, stamp).catch((error) => console.warn(`[${key}]`, error));
     });
+
+  async function storeChangedBlocks(): Promise<void> {
+    // Whoever wrote last may have taken these blocks along.
+    if (!db?.file.changed.size) return;
+    if (!refusals) storeImageIn(imageDelayMs());
+    const { file } = db;
+    const blocks = [...file.changed];
+    file.changed.clear();
+    try {
+      if (!stamps.length) throw new Error(`${key} has no stored image yet`);
+      await storeBlocks(key, stamps, file, blocks);
+    } catch (error) {
+      for (const block of blocks) file.changed.add(block);
+      noteRefusedWrite(key, error);
+      if (!refusals) tryAgainLater();
+      throw error;
+    }
+  }
 
   /** Resolves also when the store refuses: the user is told, and the whole file is tried again until it is stored. */
   async function storeChanges(): Promise<void> {
-    if (!db?.file.changed.size) return;
-    storeImageIn(imageDelayMs());
-    await oneLogAtATime(async () => {
-      // Whoever wrote last may have taken these blocks along.
-      if (!db?.file.changed.size) return;
-      const { file } = db;
-      const blocks = [...file.changed];
-      file.changed.clear();
-      try {
-        await storeBlocks(key, stamps, file, blocks);
-      } catch (error) {
-        for (const block of blocks) file.changed.add(block);
-        noteRefusedWrite(key, error);
-      }
-    });
+    if (db?.file.changed.size) await oneLogAtATime(storeChangedBlocks).catch(() => {});
   }
 
   async function openPrepared(bytes: Uint8Array): Promise<SqliteDatabase> {
@@ -156,17 +177,17 @@ export function pageDatabase({ key, name, imageDelayMs, prepare }: PageDatabaseO
     let latest = image;
     let stamp = 0;
     try {
-      [image] = await Promise.all([loadImage(key), getSqlJsModule()]);
+      const [stored] = await Promise.all([loadImage(key, store), getSqlJsModule()]);
+      ({ bytes: image, stamp } = stored);
       // Browsers throw everything away when the disk has damaged their own list of it.
       if (!image.length && wasStored.get()) throw new CodedError('SQLITE_CORRUPT', `${key} has vanished`);
-      // Before the changes, which may carry the stamp of an image that was never stored.
-      stamp = stampOf(image);
-      latest = await withStoredBlocks(key, image);
+      latest = await withStoredBlocks(key, stored);
       db = await openPrepared(latest);
     } catch (error) {
       if (!hasErrorCode(error, 'SQLITE_CORRUPT', 'SQLITE_NOTADB')) throw error;
       // Nothing could ever be saved again beside such a file. It is kept, since an expert may still read some of it.
-      if (latest.length) await putImage(`${key} damaged ${new Date().toISOString()}`, latest.slice());
+      if (latest.length)
+        await putImage(`${key} damaged ${new Date().toISOString()}`, { bytes: latest.slice(), stamp: 0 }, store);
       noteLost(key, error);
       image = latest = new Uint8Array();
       stamp = 0;
@@ -198,6 +219,16 @@ export function pageDatabase({ key, name, imageDelayMs, prepare }: PageDatabaseO
     });
     return opening;
   };
+
+  const letGo = () =>
+    oneImageAtATime(async () => {
+      await ownDatabases();
+      stopImageTimer();
+      refusals = 0;
+      db?.close();
+      db = null;
+      opening = null;
+    });
 
   return {
     open,
@@ -241,6 +272,19 @@ export function pageDatabase({ key, name, imageDelayMs, prepare }: PageDatabaseO
       await storeChanges();
       return result;
     },
+    changeOrFail: (task, shouldKeep) =>
+      oneLogAtATime(async () => {
+        const database = current();
+        const { result, isChanged, undo, discard } = undoableChange(database, () => task(database));
+        const isStored = isChanged && shouldKeep(result);
+        if (!isStored) discard();
+        else
+          await storeChangedBlocks().catch((error) => {
+            undo();
+            throw error;
+          });
+        return { result, isStored };
+      }),
     async flush() {
       if (db) await storeImage();
     },
@@ -249,6 +293,7 @@ export function pageDatabase({ key, name, imageDelayMs, prepare }: PageDatabaseO
       await storeImage();
       return whenFree((free) => free.export());
     },
+    read: async () => (db ? whenFree((free) => free.export()) : withStoredBlocks(key, await loadImage(key, store))),
     async import(bytes) {
       await opening?.catch(() => {});
       await ownDatabases();
@@ -258,9 +303,9 @@ export function pageDatabase({ key, name, imageDelayMs, prepare }: PageDatabaseO
         if (found !== 'ok') throw new CodedError('SQLITE_CORRUPT', `The database file is damaged: ${found}`);
         await prepare(next);
         await oneImageAtATime(async () => {
-          const stamp = putStamp(next);
+          const stamp = newStamp();
           next.file.changed.clear();
-          await writeImage(key, () => next.file);
+          await writeImage(key, store, stamp, () => next.file);
           db?.close();
           db = next;
           stamps = [stamp];
@@ -274,11 +319,16 @@ export function pageDatabase({ key, name, imageDelayMs, prepare }: PageDatabaseO
     async close() {
       if (!db) return;
       await storeChanges();
-      await storeImage().catch(() => {});
-      clearTimeout(imageTimer);
-      db?.close();
-      db = null;
-      opening = null;
+      if (imageTimer !== undefined) await storeImage().catch(() => {});
+      await letGo();
+    },
+    async letGo() {
+      await letGo();
+      noteStored(key);
+    },
+    async forgetChanges() {
+      wasStored.remove();
+      await forgetOtherBlocks(key, 0).catch((error) => console.warn(`[${key}]`, error));
     },
   };
 }

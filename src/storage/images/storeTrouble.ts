@@ -1,19 +1,21 @@
-import { notify, pickLocaleText } from '../../platform';
+import { notify, pickLocaleText, showLastingNotice, withdrawNotice } from '../../platform';
 
 const refused = new Set<string>();
 
-/** Call it when a store could not be written; the user is told once, until everything is stored again. */
+const askBeforeClosing = (event: Event) => event.preventDefault();
+
+/** Call it when a store could not be written. Until everything is stored again a warning stays, and closing asks. */
 export function noteRefusedWrite(store: string, error: unknown): void {
   console.warn(`[storage] ${store} could not be written`, error);
-  if (refused.size === 0)
-    notify({
-      type: 'warning',
-      title: pickLocaleText('지금은 저장할 수 없습니다', 'Changes can’t be saved right now'),
-      message: pickLocaleText(
-        '저장 공간이 가득 찼는지 확인해 주세요. 계속 작업하셔도 되며, 다시 저장할 수 있게 되면 모두 저장됩니다. 그때까지 이 창을 닫지 마세요.',
-        'The disk may be full. You can go on working; everything is saved as soon as that is possible. Keep this window open until then.',
-      ),
-    });
+  window.addEventListener('beforeunload', askBeforeClosing);
+  showLastingNotice('unstored', {
+    type: 'warning',
+    title: pickLocaleText('지금은 저장할 수 없습니다', 'Changes can’t be saved right now'),
+    message: pickLocaleText(
+      '저장 공간이 가득 찼는지 확인해 주세요. 계속 작업하셔도 되며, 다시 저장할 수 있게 되면 모두 저장됩니다. 그때까지 이 창을 닫지 마세요.',
+      'The disk may be full. You can go on working; everything is saved as soon as that is possible. Keep this window open until then.',
+    ),
+  });
   refused.add(store);
 }
 
@@ -33,12 +35,26 @@ export function noteRepaired(store: string): void {
 /** Call it when the disk has damaged a database and its copy, and an empty one has taken their place. */
 export function noteLost(store: string, error: unknown): void {
   console.error(`[storage] ${store} is lost`, error);
-  notify({
+  showLastingNotice('lost', {
+    onClose() {},
     type: 'error',
     title: pickLocaleText('저장된 자료를 읽을 수 없습니다', 'Stored data can’t be read'),
     message: pickLocaleText(
-      '저장 장치에서 파일이 손상되어, 연구 기록과 자료 목록이 빈 상태로 시작합니다. 고친 본문도 없어졌을 수 있습니다. 저장 장치를 점검하고, 백업을 복원하거나 자료를 다시 가져와 주세요.',
-      'The disk has damaged a file, so research notes and the list of your resources start empty, and corrected verses may be gone. Have the disk checked, and restore a backup or import your resources again.',
+      '저장 장치에서 파일이 손상되어, 설교나 연구 기록, 자료 목록 가운데 일부가 빈 상태로 시작합니다. 저장 장치를 점검하고, 백업을 복원하거나 자료를 다시 가져와 주세요.',
+      'The disk has damaged a file, so sermons, research notes or the list of your resources may start empty. Have the disk checked, and restore a backup or import your resources again.',
+    ),
+  });
+}
+
+/** Call it when the disk has damaged a module and there is no copy. */
+export function noteDamagedModule(title: string): void {
+  showLastingNotice(`damaged ${title}`, {
+    onClose() {},
+    type: 'error',
+    title: pickLocaleText('자료 파일이 손상되었습니다', 'A resource is damaged'),
+    message: pickLocaleText(
+      `‘${title}’ 파일이 저장 장치에서 손상되어 읽을 수 없습니다. 이 자료를 다시 가져와 주세요.`,
+      `The disk has damaged the file of “${title}”, so it can’t be read. Please import it again.`,
     ),
   });
 }
@@ -46,5 +62,7 @@ export function noteLost(store: string, error: unknown): void {
 /** Call it when everything in a store is written. */
 export function noteStored(store: string): void {
   if (!refused.delete(store) || refused.size > 0) return;
+  window.removeEventListener('beforeunload', askBeforeClosing);
+  withdrawNotice('unstored');
   notify({ type: 'success', message: pickLocaleText('모두 저장되었습니다.', 'Everything is saved now.') });
 }

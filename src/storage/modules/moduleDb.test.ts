@@ -1,14 +1,14 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { onAppEvent } from '../../platform';
 import { fakeIpcHost } from '../../platform/testing';
 import { bookDb } from '../book/browserSqliteStore';
 import * as imageRecords from '../images/imageRecords';
 import { flushBrowserSqlite } from '../images/openStores';
 import { openSqlite } from '../sqlite/sqliteDatabase';
+import { heardNotices } from '../testing/heardNotices';
 import * as content from './moduleContent';
 import * as modules from './moduleDb';
 import type { StoredVerse } from './moduleVerses';
-import { storeOpenModules } from './openModules';
+import { closeModules, storeOpenModules } from './openModules';
 
 beforeEach(() => modules.moduleDbClearAll());
 
@@ -110,12 +110,16 @@ test('imported bytes take the place of the open database', async () => {
 
 test('finds, renames and deletes a module that an older release stored under its code', async () => {
   await addBible('x');
-  await imageRecords.putImage('NIV', await modules.moduleDbExportRawBytes('x'), 'modules');
+  await imageRecords.putImage(
+    'NIV',
+    { bytes: new Uint8Array(await modules.moduleDbExportRawBytes('x')), stamp: 0 },
+    'modules',
+  );
   modules.invalidateModuleDbCachesForCode();
   expect(await firstVerse('niv')).toBe('태초에');
   await addBible('NIV', '새 글');
   expect((await modules.moduleDbListAllRawKeys()).sort()).toEqual(['niv', 'x']);
-  await imageRecords.putImage('NIV', new Uint8Array([1]), 'modules');
+  await imageRecords.putImage('NIV', { bytes: new Uint8Array([1]), stamp: 0 }, 'modules');
   modules.invalidateModuleDbCachesForCode();
   await modules.moduleDbDelete('Niv');
   expect(await modules.moduleDbListAllRawKeys()).toEqual(['x']);
@@ -138,6 +142,18 @@ test('gives up a module only when the browser has lost it for good', async () =>
   expect((await modules.moduleDbListAllRawKeys()).sort()).toEqual(['a', 'c', 'd']);
 });
 
+test('a damaged module is named, and can be imported again', async () => {
+  const told = heardNotices();
+  await addBible('a');
+  await closeModules();
+  const files = await imageRecords.IMAGE_STORES.modules.connect();
+  await files.put('module_dbs', imageRecords.bytesOf(await files.get('module_dbs', 'a')).fill(7, 9000, 9010), 'a');
+  await expect(firstVerse('a')).rejects.toMatchObject({ code: 'SQLITE_CORRUPT' });
+  expect(told).toEqual(['error']);
+  await addBible('a');
+  expect(await firstVerse('a')).toBe('태초에');
+});
+
 test('keeps changes in memory while the browser refuses to store them', async () => {
   vi.spyOn(console, 'warn').mockImplementation(() => {});
   const put = vi.spyOn(imageRecords, 'putImage').mockRejectedValue(new DOMException('full', 'QuotaExceededError'));
@@ -155,14 +171,12 @@ test.each([
   ['deleted', () => modules.moduleDbClearAll()],
 ])('a module that is %s no longer counts as not saved', async (_, end) => {
   vi.spyOn(console, 'warn').mockImplementation(() => {});
-  const told: (string | undefined)[] = [];
-  const stop = onAppEvent('halvenmoor-notify', ({ type }) => told.push(type));
+  const told = heardNotices();
   await addBible('a');
   const bytes = await modules.moduleDbExportRawBytes('a');
   vi.spyOn(imageRecords, 'putImage').mockRejectedValueOnce(new DOMException('full', 'QuotaExceededError'));
   await expect(addBible('a', '둘')).rejects.toThrow('full');
   await end(bytes);
-  stop();
   expect(told).toEqual(['warning', 'success']);
 });
 

@@ -1,7 +1,9 @@
 import { type DBSchema, openDB } from 'idb';
-import { errorMessage, recordDb, runOnce } from '../../platform';
-import { IMAGE_STORES } from '../images/imageRecords';
+import { isChecksumKey, isLostValueError, recordDb, runOnce } from '../../platform';
+import { bookDb } from '../book/browserSqliteStore';
+import { IMAGE_STORES, putImages } from '../images/imageRecords';
 import { type FileBytes, loadImage, writeModuleImage } from '../images/imageWorker';
+import { noteDamagedModule } from '../images/storeTrouble';
 
 /** The name under which a module's database is kept: codes that differ only in case or punctuation share one. */
 export const moduleDbStorageKey = (code: string): string =>
@@ -39,7 +41,10 @@ const summaries = recordDb<Summaries>({
 });
 const files = IMAGE_STORES.modules;
 
-const newKeyList = () => runOnce(async () => (await (await files.connect()).getAllKeys(files.store)).map(String));
+const newKeyList = () =>
+  runOnce(async () =>
+    (await (await files.connect()).getAllKeys(files.store)).map(String).filter((key) => !isChecksumKey(key)),
+  );
 let keyList = newKeyList();
 
 /** Every key as it is stored; read once, until this page stores or deletes one. */
@@ -56,7 +61,7 @@ async function storedKeyOf(key: string): Promise<string | undefined> {
 
 export const hasModuleFile = async (key: string): Promise<boolean> => (await storedKeyOf(key)) !== undefined;
 
-/** The bytes of a module's database, or null when there is none. */
+/** The bytes of a module's database, or null when there is none. Fails with SQLITE_CORRUPT where the disk has damaged it. */
 export async function readModuleFile(key: string): Promise<Uint8Array | null> {
   const storedKey = await storedKeyOf(key);
   if (storedKey === undefined) return null;
@@ -64,19 +69,28 @@ export async function readModuleFile(key: string): Promise<Uint8Array | null> {
     const bytes = await readPatiently(storedKey);
     return bytes.length ? bytes : null;
   } catch (error) {
-    if (!isLostValue(error)) throw error;
+    if (!isLostValueError(error)) throw error;
     console.warn(`[modules] the browser has lost the database "${storedKey}"`, error);
     await deleteModuleFile(storedKey);
+    tellDamaged(key);
     return null;
   }
+}
+
+/** Names the module to the user as their list of resources does. */
+export function tellDamaged(key: string): void {
+  const resources = bookDb.isOpen
+    ? bookDb.all<{ code: string; title: string }>('SELECT code, title FROM resources')
+    : [];
+  noteDamagedModule(resources.find(({ code }) => moduleDbStorageKey(code) === key)?.title || key);
 }
 
 /** A large value that can't be read is often there again on a new connection. */
 async function readPatiently(key: string): Promise<Uint8Array> {
   try {
-    return await loadImage(key, 'modules');
+    return (await loadImage(key, 'modules')).bytes;
   } catch (error) {
-    if (!isLostValue(error)) throw error;
+    if (!isLostValueError(error)) throw error;
     const db = await openDB(files.name);
     try {
       return new Uint8Array(await db.get(files.store, key));
@@ -85,9 +99,6 @@ async function readPatiently(key: string): Promise<Uint8Array> {
     }
   }
 }
-
-const isLostValue = (error: unknown) =>
-  /data lost due to missing file|failed to read large indexeddb value/i.test(errorMessage(error));
 
 /** Stores a module's whole file. A page that ends in between leaves no summary, never a wrong one. */
 export async function writeModuleFile(key: string, file: FileBytes, summary?: ModuleSummary): Promise<void> {
@@ -101,7 +112,7 @@ export async function writeModuleFile(key: string, file: FileBytes, summary?: Mo
 
 export async function deleteModuleFile(key: string): Promise<void> {
   await (await summaries()).delete('summaries', moduleDbStorageKey(key));
-  await (await files.connect()).delete(files.store, key);
+  await putImages([[key, null]], 'modules');
   forgetStoredModuleKeys();
 }
 

@@ -10,12 +10,13 @@ import {
   putModuleSummary,
   readModuleFile,
   readModuleSummary,
+  tellDamaged,
   writeModuleFile,
 } from './moduleFiles';
 
 /** Each open database holds its whole file in memory. */
 const MOST_OPEN = 3;
-const LONGEST_WAIT_MS = 60_000;
+const LONGEST_WAIT_MS = 15_000;
 
 /** By storage key, the one opened first in front. */
 const openModuleDbs = new Map<string, SqliteDatabase>();
@@ -61,8 +62,13 @@ export const withModule = <T>(
     const result = await task(db);
     if (store) await storeModule(key);
     return result;
+  }).catch((error) => {
+    if (isDamage(error)) tellDamaged(key);
+    throw error;
   });
 };
+
+const isDamage = (error: unknown) => hasErrorCode(error, 'SQLITE_CORRUPT', 'SQLITE_NOTADB');
 
 export const isModuleStoredOrOpen = async (code: string): Promise<boolean> => {
   const key = moduleDbStorageKey(code);
@@ -74,7 +80,11 @@ async function openModule(key: string, isNew: { code: string; category: string }
   if (!isNew && !(await hasModuleFile(key))) return null;
   return oneOpeningAtATime(async () => {
     await makeRoom();
-    const bytes = await readModuleFile(key);
+    const bytes = await readModuleFile(key).catch((error) => {
+      // Importing it again takes the place of the damaged file.
+      if (isNew && isDamage(error)) return null;
+      throw error;
+    });
     if (!bytes && !isNew) return null;
     const db = await openSqlite(bytes ?? undefined);
     if (!bytes && isNew) createModuleTables(db, isNew.code, isNew.category);

@@ -1,6 +1,6 @@
 import { sha256 } from 'hash-wasm';
 import type { DBSchema } from 'idb';
-import { CodedError, pickLocaleText, type RecordDb, recordDb } from '../../platform';
+import { CodedError, mendFromWorkCopy, pickLocaleText, type RecordDb, recordDb } from '../../platform';
 import { partsOfReference, pictureText, putPicturesIn, referencesIn } from './listPictures';
 
 export interface ListSchema extends DBSchema {
@@ -32,11 +32,19 @@ export async function findRecordPicture(reference: string): Promise<Blob | null>
   return picture instanceof Blob ? picture : null;
 }
 
-async function readSoundPicture(reference: string): Promise<Blob | null> {
+async function readIfSound(reference: string): Promise<Blob | null> {
   const picture = await findRecordPicture(reference);
   const bytes = await picture?.arrayBuffer().catch(() => null);
   const isSound = bytes && (await sha256(new Uint8Array(bytes))) === partsOfReference(reference).digest;
   return isSound ? new Blob([bytes], { type: picture?.type }) : null;
+}
+
+async function readSoundPicture(reference: string): Promise<Blob | null> {
+  const picture = await readIfSound(reference);
+  if (picture || !(await findRecordPicture(reference))) return picture;
+  return (await mendFromWorkCopy(partsOfReference(reference).database, 'data', reference))
+    ? readIfSound(reference)
+    : null;
 }
 
 /** The picture that a list refers to. */

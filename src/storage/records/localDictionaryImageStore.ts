@@ -1,11 +1,15 @@
 import { sha256 } from 'hash-wasm';
+import type { DBSchema } from 'idb';
 import {
   base64FromBytes,
   bytesFromBase64,
+  getWorkCopyHost,
+  inBackground,
   isPhoneShellApp,
   loadPhonePlugin,
   type PhonePlugins,
   pickLocaleText,
+  recordDb,
 } from '../../platform';
 
 /** The folder inside a backup. */
@@ -30,6 +34,35 @@ const integrityError = () =>
     ),
   );
 
+interface KeptImages extends DBSchema {
+  images: { key: string; value: Uint8Array<ArrayBuffer> };
+}
+
+/** The host's copy knows no files of the page. Where there is one, each image also lies here, and comes back from here. */
+const keptImages = recordDb<KeptImages>({
+  name: 'halvenmoor_dictionary_images',
+  holds: 'work',
+  version: 1,
+  upgrade: (db) => db.createObjectStore('images'),
+});
+
+async function keepForCopy(name: string, bytes: () => Promise<Uint8Array<ArrayBuffer>>): Promise<void> {
+  const kept = getWorkCopyHost() && (await keptImages());
+  if (kept && !(await kept.getKey('images', name))) await kept.put('images', await bytes(), name);
+}
+
+async function readPageFile(name: string): Promise<File> {
+  const read = async () => (await (await imageFolder()).getFileHandle(name)).getFile();
+  const file = await read().catch(() => null);
+  if (file?.size) {
+    inBackground('dictionary images', () => keepForCopy(name, async () => new Uint8Array(await file.arrayBuffer())));
+    return file;
+  }
+  const kept = getWorkCopyHost() && (await (await keptImages()).get('images', name));
+  if (kept) await writePageFile(name, kept);
+  return read();
+}
+
 export const isLocalDictionaryImage = (text: string) => text.startsWith(SCHEME);
 
 /** Stores an image given as a data URL under a name made from its content, and gives the reference to keep. */
@@ -48,6 +81,7 @@ export async function saveDictionaryImageLocally(image: string): Promise<string>
       await files.writeFile({ ...phoneFile(name), data: base64FromBytes(bytes), recursive: true });
     },
   );
+  await keepForCopy(name, async () => bytes);
   return SCHEME + name;
 }
 
@@ -58,7 +92,7 @@ export async function readDictionaryImageFile(reference: string): Promise<Blob> 
   const type = imageType(name);
   return onPageOrPhone(
     async () => {
-      const file = await (await (await imageFolder()).getFileHandle(name)).getFile();
+      const file = await readPageFile(name);
       if (file.size === 0)
         throw new Error(pickLocaleText('로컬 이미지 파일이 비어 있습니다.', 'The local image file is empty.'));
       return new Blob([file], { type });

@@ -1,5 +1,13 @@
 import type { IDBPObjectStore } from 'idb';
-import { CodedError, getChecked, hasErrorCode, isLostValueError, pickLocaleText, putChecked } from '../../platform';
+import {
+  CodedError,
+  getChecked,
+  hasErrorCode,
+  isLostValueError,
+  mendFromWorkCopy,
+  pickLocaleText,
+  putChecked,
+} from '../../platform';
 import { type ListSchema, listDatabase, readPictureTexts, withRecordPictures } from './listDatabases';
 import { loadPictureHasher, picturesOfList, putPicturesIn, referencesIn, takePicturesOut } from './listPictures';
 import { type FailureText, recordTransaction, withReason } from './recordTransaction';
@@ -99,6 +107,15 @@ export function recordList<T>({ database, key, failures, onStored }: RecordListO
     }
   }
 
+  async function mending<Result>(task: () => Promise<Result>): Promise<Result> {
+    try {
+      return await task();
+    } catch (error) {
+      if (hasErrorCode(error, 'RECORDS_DAMAGED') && (await mendFromWorkCopy(database, 'data', key))) return task();
+      throw error;
+    }
+  }
+
   async function readList() {
     const transaction = (await open()).transaction('data');
     return recordTransaction(transaction, () => getList(transaction.store)).catch((error) => {
@@ -120,19 +137,21 @@ export function recordList<T>({ database, key, failures, onStored }: RecordListO
   }
 
   return {
-    read,
+    read: () => mending(read),
     async change<Answer>(edit: (records: T[]) => Answer, worthStoring = (_answer: Answer) => true) {
       let outcome!: { answer: Answer; isStored: boolean };
-      await store(async (data) => {
-        const { records } = await getList(data);
-        const answer = edit(records);
-        outcome = { answer, isStored: worthStoring(answer) };
-        return outcome.isStored ? records : null;
-      });
+      await mending(() =>
+        store(async (data) => {
+          const { records } = await getList(data);
+          const answer = edit(records);
+          outcome = { answer, isStored: worthStoring(answer) };
+          return outcome.isStored ? records : null;
+        }),
+      );
       if (outcome.isStored) onStored?.();
       return outcome.answer;
     },
-    readWhole: async () => withRecordPictures(await read()),
+    readWhole: async () => withRecordPictures(await mending(read)),
     replaceWhole: (records) => store(async () => records),
   };
 }

@@ -2,6 +2,7 @@ import { useEffect, useMemo, useState } from 'react';
 import { bibleSpacingTexts } from '../../../i18n';
 import { errorMessage, fillTextPlaceholders, inBackground, showConfirmDialog, useTexts } from '../../../platform';
 import { Button } from '../../../platform/ui';
+import { readOriginals } from '../bibleRawVerse';
 import { saveVerseOverrides } from '../bibleTextOverrideStore';
 import { defaultSpacingRuleIds, SPACING_RULES, type SpacingRule } from '../koreanSpacing';
 import {
@@ -62,7 +63,10 @@ export function SpacingPreview({ scan, includeSuggest, isSaving, onSaving, onClo
     if (!(await showConfirmDialog(fillTextPlaceholders(texts.askApply, { n })))) return;
     onSaving(true);
     try {
-      const { saved, rejected } = await saveVerseOverrides(buildRuleBatchRecords(items));
+      const { saved, rejected } = await saveVerseOverrides(
+        buildRuleBatchRecords(items),
+        await readOriginals(items.map(({ edit }) => edit)),
+      );
       onClose(
         fillTextPlaceholders(texts.saved, { n: saved }) +
           (rejected ? fillTextPlaceholders(texts.skipped, { n: rejected }) : ''),

@@ -1,5 +1,5 @@
 import './VerseEditing.css';
-import { Pencil, PencilLine, Space } from 'lucide-react';
+import { Pencil, Space } from 'lucide-react';
 import { createContext, type MouseEvent, type ReactNode, useCallback, useContext, useMemo, useState } from 'react';
 import { verseEditTexts } from '../../../i18n';
 import { fillTextPlaceholders, notify, pickTexts, useTexts } from '../../../platform';
@@ -26,7 +26,7 @@ interface EditableVersesProps {
   children: ReactNode;
 }
 
-/** Lets the user correct the verses inside: by a right click, and by pressing them once `EditToggle` is on. */
+/** Lets the user correct the verses inside: by a right click, and by pressing them while editing is on. */
 export function EditableVerses({ reference, catalog, children }: EditableVersesProps) {
   const [isOn, setIsOn] = useState(false);
   const [open, setOpen] = useState<{ place: VersePlace; versionTitle: string; verse: VerseToEdit } | null>(null);
@@ -124,21 +124,26 @@ export function EditMark({ userModified }: { userModified?: boolean }) {
   );
 }
 
-/** Turns editing on and off; there is none when nothing that is shown can be edited. */
-export function EditToggle({ passages }: { passages: readonly VersionPassage[] }) {
-  const texts = useTexts(verseEditTexts);
+/** Turns editing on and off; null when nothing that is shown can be edited. */
+export function useEditSwitch(passages: readonly VersionPassage[]): VerseEditing | null {
   const editing = useContext(VerseEditingContext);
-  if (!editing || !passages.some(({ version }) => editing.canEdit(version))) return null;
+  return editing && passages.some(({ version }) => editing.canEdit(version)) ? editing : null;
+}
+
+/** Says, while editing is on, which lines answer to a press. */
+export function EditingNote({ passages }: { passages: readonly VersionPassage[] }) {
+  const texts = useTexts(verseEditTexts);
+  const editing = useEditSwitch(passages);
+  if (!editing?.isOn) return null;
+  const versions = passages.flatMap(({ version }) => (editing.canEdit(version) ? [] : version)).join(', ');
   return (
-    <Button
-      variant="ghost"
-      size="sm"
-      aria-pressed={editing.isOn}
-      data-tooltip={texts.toggleHint}
-      onClick={editing.toggle}
-    >
-      <PencilLine size={15} aria-hidden />
-      {texts.toggle}
-    </Button>
+    <p className="hvi-note hv-editing-note" role="status">
+      <span>
+        {texts.howTo} {versions && fillTextPlaceholders(texts.notEditable, { versions })}
+      </span>
+      <Button variant="ghost" size="sm" onClick={editing.toggle}>
+        {texts.end}
+      </Button>
+    </p>
   );
 }

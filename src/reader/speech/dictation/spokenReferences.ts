@@ -1,5 +1,6 @@
 import type { SpeechLanguageSlot } from '../../../scripture';
 import {
+  chapterUnit,
   ENGLISH_BOOK_ABBREVIATIONS,
   KOREAN_BOOK_NAMES,
   KOREAN_BOOK_TOKEN_PATTERN,
@@ -26,8 +27,8 @@ const NUMBER = String.raw`\d{1,3}(?!\d)`;
 const COLON = String.raw`\s*[:：]\s*`;
 const TO = String.raw`\s*[-–—~]\s*`;
 const VERSE = String.raw`${NUMBER}(?:\s*절)?`;
-const CHAPTER_AND_VERSE = String.raw`${NUMBER}(?:${COLON}|\s*장\s*)${VERSE}`;
-const VERSES = `${CHAPTER_AND_VERSE}(?:${TO}(?:${CHAPTER_AND_VERSE}|${NUMBER}\\s*장|${VERSE}))?`;
+const CHAPTER_AND_VERSE = String.raw`${NUMBER}(?:${COLON}|\s*[장편]\s*)${VERSE}`;
+const VERSES = `${CHAPTER_AND_VERSE}(?:${TO}(?:${CHAPTER_AND_VERSE}|${NUMBER}\\s*[장편]|${VERSE}))?`;
 /** Neither the "1" of "1,000" nor the chapter of a next reference. */
 const FURTHER_VERSES = String.raw`\s*[,，]\s*${VERSE}(?:${TO}${VERSE})?(?!${COLON}|,\d{3})`;
 const VERSE_LIST = `${VERSES}(?:${FURTHER_VERSES})*`;
@@ -43,11 +44,11 @@ const COMMON_WORDS = new Set(
 );
 
 const KOREAN_TOKEN = new RegExp(
-  String.raw`(?<![가-힣])(?:${KOREAN_BOOK_TOKEN_PATTERN})(?=\s*${NUMBER}(?:${COLON}|\s*장))`,
+  String.raw`(?<![가-힣])(?:${KOREAN_BOOK_TOKEN_PATTERN})(?=\s*${NUMBER}(?:${COLON}|\s*[장편]))`,
   'g',
 );
 const KOREAN_BOOK = `(?:${KOREAN_BOOK_NAMES.join('|')})`;
-const BOOK_IN_TEXT = new RegExp(KOREAN_BOOK);
+const BOOK_IN_TEXT = new RegExp(KOREAN_BOOK, 'g');
 const REFERENCE = new RegExp(String.raw`(${KOREAN_BOOK})\s*(${VERSE_LIST})`, 'g');
 const FOLLOWING_REFERENCE = new RegExp(
   String.raw`(\s*[,，、;；]|(?<=[장절])\s*[과와]|(?<=[장절])\s*및)\s*(${VERSE_LIST})`,
@@ -61,25 +62,25 @@ const CHAPTERS = new RegExp(
 const inWords = (digits: string, unit: string) => (digits ? [koreanNumberWords(Number(digits)) + unit] : []);
 
 /** "8:28" or "31-39" in words. What can't be, such as 3:5-2, stays as it is. */
-function speakVerses(verses: string): string {
+function speakVerses(verses: string, unit: string): string {
   const compact = verses
     .replace(/[\s절]/g, '')
-    .replace(/[：장]/g, ':')
+    .replace(/[：장편]/g, ':')
     .replace(/[–—~]/g, '-');
   const [, chapter = '', verse = '', endChapter = chapter, endVerse = ''] =
     /^(?:(\d+):)?(\d+)(?:-(?:(\d+):)?(\d+)?)?$/.exec(compact) ?? [];
   const inOneChapter = endChapter === chapter;
   const backwards = inOneChapter ? endVerse && +endVerse < +verse : +endChapter < +chapter;
   if (backwards || /\b0+\b/.test(compact)) return verses;
-  const start = [...inWords(chapter, '장'), ...inWords(verse, '절')].join(' ');
-  const end = [...inWords(inOneChapter ? '' : endChapter, '장'), ...inWords(endVerse, '절')].join(' ');
+  const start = [...inWords(chapter, unit), ...inWords(verse, '절')].join(' ');
+  const end = [...inWords(inOneChapter ? '' : endChapter, unit), ...inWords(endVerse, '절')].join(' ');
   return end ? `${start}에서 ${end}` : start;
 }
 
-const speakList = (list: string): string =>
+const speakList = (list: string, book: string): string =>
   list
     .split(/\s*([,，])\s*/)
-    .map((part, index) => (index % 2 ? `${part} ` : speakVerses(part)))
+    .map((part, index) => (index % 2 ? `${part} ` : speakVerses(part, chapterUnit(book))))
     .join('');
 
 /** "3:5 ~ 7절" is heard as "3:5에서 7절". */
@@ -89,12 +90,13 @@ function speakInKorean(text: string): string {
   const spoken = text
     .replace(CHAPTERS, (whole, book: string, chapter: string, endChapter = '') => {
       if (endChapter && +endChapter < +chapter) return whole;
-      return `${book} ${[chapter, endChapter].flatMap((digits) => inWords(digits, '장')).join('에서 ')}`;
+      return `${book} ${[chapter, endChapter].flatMap((digits) => inWords(digits, chapterUnit(book))).join('에서 ')}`;
     })
-    .replace(REFERENCE, (_, book: string, list: string) => `${book} ${speakList(list)}`)
-    .replace(FOLLOWING_REFERENCE, (whole, joint: string, list: string, offset: number, all: string) =>
-      BOOK_IN_TEXT.test(all.slice(0, offset)) ? `${joint} ${speakList(list)}` : whole,
-    );
+    .replace(REFERENCE, (_, book: string, list: string) => `${book} ${speakList(list, book)}`)
+    .replace(FOLLOWING_REFERENCE, (whole, joint: string, list: string, offset: number, all: string) => {
+      const book = all.slice(0, offset).match(BOOK_IN_TEXT)?.at(-1);
+      return book ? `${joint} ${speakList(list, book)}` : whole;
+    });
   return readTildeRangesInKorean(spoken);
 }
 

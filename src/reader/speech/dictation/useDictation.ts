@@ -48,5 +48,5 @@ export function useDictation(
       },
     });
   };
-  return { listening, error, toggle };
+  return { listening, error, toggle, clearError: () => setError(null) };
 }

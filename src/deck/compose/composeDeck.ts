@@ -1,0 +1,44 @@
+import { normalizeSlideSize, type SlideSpec } from '../model/slideSpec';
+import type { SlideScene } from '../scene/slideScene';
+import { isMeasureFontLoaded } from '../text/measureFont';
+import { type ComposeOptions, composeSlideScene, slideLocaleOf } from './composeSlide';
+import type { DeckContext } from './deckContext';
+import { scaleSceneToSize } from './geometry';
+import { checkSceneLayout, countHardWarnings } from './layoutChecks';
+
+/** One slide in the deck's size, with all its warnings. */
+export function composeCheckedScene(
+  spec: SlideSpec,
+  slideIndex: number,
+  deck: DeckContext,
+  options?: ComposeOptions,
+): SlideScene {
+  const size = normalizeSlideSize(deck.slideSize ?? deck.prefs.slideSize);
+  const scene = scaleSceneToSize(composeSlideScene(spec, slideIndex, deck, options), size);
+  // NOT_AVAILABLE_YET: the user's styles of single elements are applied here.
+  return deck.prefs.qaEnabled === false ? scene : { ...scene, warnings: checkSceneLayout(scene, deck.theme) };
+}
+
+function normalOrCompact(spec: SlideSpec, slideIndex: number, deck: DeckContext): SlideScene {
+  const scene = composeCheckedScene(spec, slideIndex, deck);
+  const faults = countHardWarnings(scene.warnings);
+  if (!faults || spec.qa?.compact || deck.prefs.qaEnabled === false) return scene;
+  const compact = composeCheckedScene(spec, slideIndex, deck, { compact: true });
+  return countHardWarnings(compact.warnings) < faults ? compact : scene;
+}
+
+const composed = new WeakMap<DeckContext, WeakMap<SlideSpec, { circumstances: string; scene: SlideScene }>>();
+
+/** Cheap enough for every keystroke: the same slide object at the same place in the same context gives the same scene object. */
+export function composeDeckScenes(specs: readonly SlideSpec[], deck: DeckContext): SlideScene[] {
+  const known = composed.get(deck) ?? new WeakMap();
+  composed.set(deck, known);
+  // These two can change while the context stays the same.
+  const surroundings = `${slideLocaleOf(deck)} ${isMeasureFontLoaded()}`;
+  return specs.map((spec, index) => {
+    const circumstances = `${index} ${surroundings}`;
+    if (known.get(spec)?.circumstances !== circumstances)
+      known.set(spec, { circumstances, scene: normalOrCompact(spec, index, deck) });
+    return known.get(spec)!.scene;
+  });
+}

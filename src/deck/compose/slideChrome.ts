@@ -1,0 +1,68 @@
+import { isDarkColor } from '../scene/colors';
+import type { LayoutContext } from '../scene/layoutContext';
+import { Drawing, type NodeIds, type Place, toBox } from '../scene/primitives';
+import type { ImageNode, SceneNode } from '../scene/sceneNode';
+import { SLIDE_WIDTH } from '../scene/tokens';
+import { buildTextNode, type TextStyle } from '../text/textNode';
+import { type Backdrop, backgroundColorBehind } from './backdrop';
+import { DARK_LOGO_IMAGE_ID, type DeckContext, enabledBrand, LOGO_IMAGE_ID } from './deckContext';
+
+export const FOOTER_TOP = 6.75;
+const FOOTER_HEIGHT = 0.3;
+const FOOTER_WIDTH = 8.2;
+
+export function imageNode(
+  ids: NodeIds,
+  place: Place,
+  image: Pick<ImageNode, 'key' | 'role' | 'imageId' | 'sizing'> & Partial<ImageNode>,
+): ImageNode {
+  return { id: ids(), kind: 'image', box: toBox(place), editable: false, collide: false, ...image };
+}
+
+/** Stands above all that is painted so far, in the version that reads on it. */
+export function logoNode(ids: NodeIds, deck: DeckContext, painted: Backdrop): ImageNode {
+  const brand = enabledBrand(deck);
+  const x = brand?.logoPosition === 'top-right' ? SLIDE_WIDTH - 1 : 0.3;
+  const logo = imageNode(ids, [x, 0.22, 0.7, 0.7], {
+    key: 'chrome.logo',
+    role: 'chrome',
+    imageId: LOGO_IMAGE_ID,
+    sizing: 'contain',
+  });
+  const behind = backgroundColorBehind(painted, painted.nodes.length, logo);
+  const takesDark = brand?.hasLogoDark && (!deck.hasLogo || !behind || isDarkColor(behind));
+  return takesDark ? { ...logo, imageId: DARK_LOGO_IMAGE_ID } : logo;
+}
+
+/** The band at the foot: its rule, the church's name or the footer text, and the slide's number. */
+export function footerNodes(ids: NodeIds, deck: DeckContext, ctx: LayoutContext): SceneNode[] {
+  const { grid, footer, colors, style } = ctx.theme;
+  const [brand, band, x] = [enabledBrand(deck), new Drawing(ids), grid.marginX];
+  const church = brand?.churchName.trim() ?? '';
+  const write = (key: string, [left, w]: [left: number, w: number], text: string, align: TextStyle['align']) => {
+    const box = { x: left, y: FOOTER_TOP, w, h: FOOTER_HEIGHT };
+    const node = buildTextNode(ctx, ids, {
+      box,
+      paragraphs: [text],
+      step: 'caption',
+      fixedPt: footer.pt,
+      role: 'chrome',
+      color: colors.muted,
+      align,
+      valign: 'middle',
+    });
+    band.add(node && { ...node, collide: false, key });
+  };
+  if (ctx.intent === 'title' && footer.show !== 'all') {
+    if (brand?.churchNameOnTitle) write('chrome.church', [x, SLIDE_WIDTH - 2 * x], church, 'center');
+    return band.nodes;
+  }
+  const text = deck.prefs.footerText.trim() || (brand?.churchNameAsFooter ? church : '');
+  const ruleY = FOOTER_TOP - 0.05;
+  if (text && style.family && !ctx.overlay)
+    band.line([x, ruleY, x + FOOTER_WIDTH, ruleY], colors.border, 0.75, { role: 'chrome', key: 'chrome.footerRule' });
+  write('chrome.footer', [x, FOOTER_WIDTH], text, 'left');
+  if (deck.prefs.showSlideNumber)
+    write('chrome.number', [SLIDE_WIDTH - x - 0.7, 0.7], String(ctx.slideIndex + 1), 'right');
+  return band.nodes;
+}

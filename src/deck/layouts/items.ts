@@ -1,0 +1,105 @@
+import type { SlideContent, SlideItem } from '../model/slideContent';
+import { itemIcon } from '../scene/icons';
+import { iconForTopic } from '../scene/topicIcons';
+import { padDigits } from '../text/verseNumbers';
+
+export const filledItems = (items: readonly SlideItem[]): SlideItem[] => items.filter((item) => item.label.trim() || item.text.trim());
+
+export const hasBoth = (item: SlideItem): boolean => !!item.label.trim() && !!item.text.trim();
+
+export const displayTitle = (item: SlideItem | undefined): string => item?.label.trim() || item?.text.trim() || '';
+
+/** What stands under the display title. */
+export const detailText = (item: SlideItem): string => (hasBoth(item) ? item.text : '');
+
+/** Where only an item's text is shown, its label stands in for a missing one. */
+export const shownText = (item: SlideItem | undefined): string => item?.text.trim() || item?.label.trim() || '';
+
+export const itemTexts = (content: SlideContent): string[] => content.items.map(shownText).filter(Boolean);
+
+export const labelledText = (item: SlideItem): string => (hasBoth(item) ? `${item.label.trim()}: ${item.text.trim()}` : shownText(item));
+
+/** A checklist's row: a short label becomes a tag beside the text, a longer one leads it. */
+export function tagAndRowText(item: SlideItem): { tag: string; text: string } {
+  const tag = hasBoth(item) && item.label.trim().normalize('NFC').length <= 8 ? item.label.trim() : '';
+  return { tag, text: tag ? item.text.trim() : labelledText(item) };
+}
+
+export const itemIconOr = (ctx: { defaultIcon?: string }, item: SlideItem, fallback: string): string =>
+  itemIcon(item, ctx) ?? iconForTopic(`${item.label} ${item.text}`) ?? fallback;
+
+export const twoDigits = (n: number): string => padDigits(String(n));
+
+export const joinWithDots = (texts: readonly string[]): string => texts.join('   ·   ');
+
+export function formatDotDate(text: string): string | undefined {
+  const date = /^(\d{4})[-./](\d{1,2})[-./](\d{1,2})$/.exec(text.trim());
+  return date ? `${date[1]}. ${Number(date[2])}. ${Number(date[3])}` : undefined;
+}
+
+/** The lines of a cover, and apart from them its first date. */
+export function coverLines(content: SlideContent): { date: string; others: string[] } {
+  const texts = itemTexts(content);
+  return { date: texts.map(formatDotDate).find(Boolean) ?? '', others: texts.filter((text) => !formatDotDate(text)) };
+}
+
+export function parseQuantity(value = ''): { n: number; unit: string } | undefined {
+  const match = /^(\d[\d,]*(?:\.\d+)?)\s*([^\s\d]{0,4})$/.exec(value.trim());
+  const n = Number(match?.[1]?.replaceAll(',', ''));
+  return match && Number.isFinite(n) ? { n, unit: match[2]! } : undefined;
+}
+
+/** "첫째 · 목자의 공급" */
+export function splitEyebrowTitle(heading: string): { eyebrow: string; title: string } | undefined {
+  const match = /^(.{1,14}?)\s+·\s+(\S.*)$/s.exec(heading.trim().normalize('NFC'));
+  return match ? { eyebrow: match[1]!.trim(), title: match[2]! } : undefined;
+}
+
+export interface PointProgress {
+  current: number;
+  total: number;
+}
+
+/** "2/4" */
+export function parsePointProgress(value = ''): PointProgress | undefined {
+  const match = /^(\d{1,2})\s*\/\s*(\d{1,2})$/.exec(value.trim());
+  const [current, total] = [Number(match?.[1]), Number(match?.[2])];
+  return current >= 1 && current <= total && total <= 12 ? { current, total } : undefined;
+}
+
+const ORDINALS = ['첫째', '둘째', '셋째', '넷째', '다섯째', '여섯째'];
+
+/** 1 for a heading that begins with "첫째"; 0 without an ordinal. */
+export const headingOrdinal = (heading: string): number => ORDINALS.findIndex((ordinal) => heading.trim().startsWith(ordinal)) + 1;
+
+/** Which of the sermon's points a slide belongs to, if it tells. */
+export function slidePointNumber({ heading, items }: SlideContent): number | undefined {
+  const numbered = /^(?:point\s*(\d{1,2})\b|(\d{1,2})\s*[.)])/i.exec(heading.trim());
+  return parsePointProgress(items[0]?.value)?.current || headingOrdinal(heading) || Number(numbered?.[1] ?? numbered?.[2]) || undefined;
+}
+
+/** The key sentence, the verse and the application of a point: by their tags if any has one, else by position. */
+export function splitPointParts({ items, reference }: SlideContent) {
+  const tags = ['key', 'verse', 'apply'];
+  const three = items.slice(0, 3);
+  const isTagged = three.some((item) => tags.includes(item.value ?? ''));
+  const [key, verse, apply] = isTagged ? tags.map((tag) => three.find((item) => item.value === tag)) : three;
+  const lines = verse?.text.split(/\r?\n/).filter((line) => line.trim()) ?? [];
+  return { key: shownText(key), verse: verse && { label: verse.label.trim() || reference?.trim() || '', lines }, apply };
+}
+
+export const isDecisionHeading = (heading: string): boolean => /^(결단|response)$/i.test(heading.trim());
+export const isApplyHeading = (heading: string): boolean => /^(적용|apply)$/i.test(heading.trim());
+export const mentionsResponse = (heading: string): boolean => /결단|적용|response|apply/i.test(heading);
+
+/** The reference, else the heading, without the words that mark a continued reading. */
+export const plainReference = ({ reference, heading }: SlideContent): string => (reference?.trim() || heading.trim()).replace(/^(이어서 읽기|Continue reading):\s*/, '');
+
+/** The reference narrowed to the verses that this slide shows. Only a range right after its only colon is surely one of verses. */
+export function verseSlideReference(content: SlideContent): string {
+  const reference = plainReference(content);
+  const numbers = content.items.map((item) => Number(/^\d+/.exec(item.text.trim())?.[0])).filter(Boolean);
+  const chapter = /^([^:]*:\s*)\d+\s*[-~–]\s*\d+$/.exec(reference)?.[1];
+  if (!chapter || !numbers.length) return reference;
+  return chapter + [...new Set([numbers[0], numbers.at(-1)])].join('-');
+}

@@ -1,0 +1,98 @@
+import type { Box, FontRole } from '../scene/sceneNode';
+import type { TextMeasurer } from './textMeasurer';
+import { parseVerseParagraph } from './verseNumbers';
+import { avoidLoneLastWord, type BreakMode, balanceLines, wrapTextLines } from './wrap';
+
+export interface FitOptions {
+  minPt: number;
+  maxPt: number;
+  lineSpacing: number;
+  bold: boolean;
+  role: FontRole;
+  /** The share of the box's width that lines may fill. */
+  safety: number;
+  maxLines?: number;
+  balance?: boolean;
+  /** The width of the column of verse numbers at a size. */
+  hangFor?: (pt: number) => number;
+  keepWords?: boolean;
+}
+
+export interface FitResult {
+  fontSize: number;
+  lines: string[];
+  overflow: boolean;
+  /** The index of each paragraph's first line. */
+  starts: number[];
+  wordBreak: boolean;
+}
+
+type Room = Pick<Box, 'w' | 'h'>;
+
+interface Attempt {
+  pt: number;
+  mode: BreakMode;
+  /** A word may break before a particle only. */
+  strict?: boolean;
+  /** Only asks whether the size fits: evening out the lines never changes their number. */
+  draft?: boolean;
+}
+
+export function layoutParagraphsAtSize(
+  paragraphs: readonly string[],
+  box: Room,
+  options: FitOptions,
+  measurer: TextMeasurer,
+  { pt, mode, strict, draft }: Attempt,
+) {
+  const font = { measurer, pt, bold: options.bold, face: options.role };
+  const usable = box.w * options.safety;
+  const hang = options.hangFor?.(pt) ?? 0;
+  const result = { lines: [] as string[], starts: [] as number[], ok: true, wordBreak: false };
+  for (const paragraph of paragraphs) {
+    const verse = hang > 0 ? parseVerseParagraph(paragraph) : null;
+    const text = verse?.body ?? paragraph;
+    const width = verse ? Math.max(usable - hang, 0.3 * usable) : usable;
+    let { lines, tooWide, split, rough } = wrapTextLines(text, width, font, { mode });
+    if (!draft && lines.length > 1 && !text.includes('\n') && (!split || mode === 'anywhere'))
+      lines = options.balance ? balanceLines(text, width, font, mode) : avoidLoneLastWord(lines, width, font);
+    if (verse) lines[0] = `${verse.num} ${lines[0]}`;
+    result.starts.push(result.lines.length);
+    result.lines.push(...lines);
+    result.wordBreak ||= split;
+    if (tooWide || (strict && rough)) result.ok = false;
+  }
+  const count = result.lines.length;
+  if ((count * pt * options.lineSpacing) / 72 > box.h + 1e-9 || count > (options.maxLines ?? count)) result.ok = false;
+  return result;
+}
+
+type Pass = Omit<Attempt, 'pt'>;
+const WORDS_FIRST: Pass[] = [{ mode: 'keepAll' }, { mode: 'particle', strict: true }, { mode: 'particle' }];
+
+/** The largest whole size that fits. A smaller size goes before a broken word; what fits at none is flagged, never cut. */
+export function fitTextToBox(
+  paragraphs: readonly string[],
+  box: Room,
+  options: FitOptions,
+  measurer: TextMeasurer,
+): FitResult {
+  const min = Math.floor(options.minPt);
+  const max = Math.max(min, Math.floor(options.maxPt));
+  const passes: Pass[] = options.keepWords === false ? [{ mode: 'anywhere' }] : WORDS_FIRST;
+  const finish = (pt: number, mode: BreakMode, overflow: boolean): FitResult => {
+    const { lines, starts, wordBreak } = layoutParagraphsAtSize(paragraphs, box, options, measurer, { pt, mode });
+    return { fontSize: pt, lines, overflow, starts, wordBreak };
+  };
+  for (const { mode, strict } of passes) {
+    let best = 0;
+    // Most texts of a slide fit at their largest size, so the search begins there.
+    for (let low = min, high = max, pt = max; low <= high; pt = Math.floor((low + high) / 2)) {
+      if (layoutParagraphsAtSize(paragraphs, box, options, measurer, { pt, mode, strict, draft: true }).ok)
+        [best, low] = [pt, pt + 1];
+      else high = pt - 1;
+    }
+    if (best) return finish(best, mode, false);
+  }
+  return finish(min, passes.at(-1)!.mode, true);
+}

@@ -1,0 +1,2 @@
+export { SlideSvg, type SlideSvgProps } from './render/SlideSvg';
+export type { ResolveImageUrl } from './render/SlideSvgShapes';

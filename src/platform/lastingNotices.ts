@@ -1,0 +1,18 @@
+import { create } from 'zustand';
+import type { NotifyDetail } from './events';
+
+export interface LastingNotice extends Pick<NotifyDetail, 'type' | 'title' | 'message'> {
+  /** With this the user can close it; without, it stays until it is withdrawn. */
+  onClose?(): void;
+}
+
+/** Notices that don't go by themselves, by name. They wait for the first screen. */
+export const useLastingNotices = create<Readonly<Record<string, LastingNotice>>>()(() => ({}));
+
+export const showLastingNotice = (name: string, notice: LastingNotice): void =>
+  useLastingNotices.setState({ [name]: notice });
+
+export function withdrawNotice(name: string): void {
+  const { [name]: shown, ...others } = useLastingNotices.getState();
+  if (shown) useLastingNotices.setState(others, true);
+}

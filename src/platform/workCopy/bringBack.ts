@@ -1,0 +1,116 @@
+import { deleteDB, type IDBPDatabase, openDB } from 'idb';
+import { type Change, LOG, SENT } from './changeLog';
+import { type CopiedDatabase, type CopyHead, type Entries, SETTINGS } from './copyFormat';
+import { forEachAFewAtOnce, valueOfEntry } from './entries';
+import type { HostCopy } from './hostCopy';
+import { entryName, goesWith, placeOfEntry } from './packedValues';
+import { anyStands, openExistingDb, withWorkDatabases } from './standing';
+
+/** So many pieces, or small values, are fetched and stored at a time. */
+const BATCH = 250;
+
+async function fetchValues(host: HostCopy, entries: Entries) {
+  const values: { store: string; key: IDBValidKey; value: unknown }[] = [];
+  let isWhole = true;
+  await forEachAFewAtOnce(entries, async ([name, entry]) => {
+    const [store, key] = placeOfEntry(name);
+    const fetched = await valueOfEntry(host, entry);
+    isWhole &&= fetched.isWhole;
+    if (fetched.value !== undefined) values.push({ store, key, value: fetched.value });
+  });
+  return { values, isWhole };
+}
+
+/** Not through `recordDb`: what comes from the copy is no change to send to it. */
+async function putValues(db: IDBPDatabase, values: Awaited<ReturnType<typeof fetchValues>>['values']): Promise<void> {
+  const transaction = db.transaction([...db.objectStoreNames], 'readwrite', { durability: 'strict' });
+  const writes = values
+    .filter(({ store }) => db.objectStoreNames.contains(store))
+    .map(({ store, key, value }) => {
+      const target = transaction.objectStore(store);
+      return target.put(value, target.keyPath === null ? key : undefined);
+    });
+  await Promise.all([...writes, transaction.done]);
+}
+
+function* batchesOf(entries: Entries): Generator<Entries> {
+  let batch: Entries = [];
+  let size = 0;
+  for (const each of entries) {
+    batch.push(each);
+    size += each[1].flat().length;
+    if (size < BATCH) continue;
+    yield batch;
+    [batch, size] = [[], 0];
+  }
+  yield batch;
+}
+
+const createDatabase = (name: string, { version, stores }: CopiedDatabase) =>
+  openDB(name, version, {
+    upgrade(db) {
+      db.createObjectStore(LOG, { autoIncrement: true });
+      for (const { name, indexes, ...options } of stores) {
+        const store = db.createObjectStore(name, options);
+        for (const { name, keyPath, ...options } of indexes) store.createIndex(name, keyPath, options);
+      }
+    },
+  });
+
+async function fillDatabase(host: HostCopy, head: CopyHead, name: string, copied: CopiedDatabase): Promise<boolean> {
+  const db = await createDatabase(name, copied);
+  try {
+    let isWhole = true;
+    for (const batch of batchesOf(await host.entries(name))) {
+      const fetched = await fetchValues(host, batch);
+      isWhole &&= fetched.isWhole;
+      await putValues(db, fetched.values);
+    }
+    // Last of all: until its log has the mark, the next start takes the database for lost and begins again.
+    await putValues(db, [
+      { store: LOG, key: copied.mark.number, value: { word: copied.mark.word, store: '' } satisfies Change },
+      { store: LOG, key: SENT, value: { id: head.id, count: head.count } },
+    ]);
+    return isWhole;
+  } finally {
+    db.close();
+  }
+}
+
+export interface BroughtBack {
+  settings: [key: string, value: string][];
+  /** False when the disk has damaged the copy too. */
+  isWhole: boolean;
+}
+
+/** Where the browser has lost work, makes all its databases what the copy says. The settings are for the page to store. */
+export async function bringBack(host: HostCopy): Promise<BroughtBack> {
+  const head = await host.head();
+  const names = await withWorkDatabases(head, (found) =>
+    anyStands(found, 'behind') ? found.filter(({ standing }) => standing !== 'same').map(({ name }) => name) : [],
+  );
+  const copies = Object.entries(head.databases).filter(([name]) => names.includes(name));
+  // All go first, so that a start after a kill finds no mixture that looks whole.
+  for (const [name] of copies) await deleteDB(name);
+  const settings = await fetchValues(host, await host.entries(SETTINGS));
+  let isWhole = settings.isWhole && !head.isDamaged;
+  for (const [name, copied] of copies) if (!(await fillDatabase(host, head, name, copied))) isWhole = false;
+  // An expert may still read more of it.
+  if (!isWhole) await host.setAside();
+  return { settings: settings.values.map(({ key, value }) => [String(key), String(value)]), isWhole };
+}
+
+/** Puts back one damaged value with what goes with it. Gives the copy's time; null when the copy doesn't have it. */
+export async function bringBackValue(host: HostCopy, database: string, store: string, key: string) {
+  const [head, entries] = await Promise.all([host.head(), host.entries(database)]);
+  const wanted = entryName(store, key);
+  if (!entries.some(([name]) => name === wanted)) return null;
+  const { values, isWhole } = await fetchValues(
+    host,
+    entries.filter(([name]) => goesWith(name, wanted)),
+  );
+  const db = isWhole ? await openExistingDb(database) : null;
+  if (!db) return null;
+  await putValues(db, values).finally(() => db.close());
+  return head.time;
+}

@@ -1,0 +1,49 @@
+import { getAppLocale, pickLocaleText } from '../language/appLocale';
+import { showLastingNotice, withdrawNotice } from '../lastingNotices';
+import { jsonReader, storedValue } from '../settings/storedValue';
+import { isPlainObject } from '../values';
+
+/** Kept until the user has closed the notice, also over a restart. */
+export const broughtBack = storedValue<{ time: number; isWhole: boolean } | null>({
+  key: 'halvenmoor.work-copy.brought-back',
+  read: jsonReader((value) =>
+    isPlainObject(value) ? { time: Number(value.time), isWhole: value.isWhole === true } : undefined,
+  ),
+  write: JSON.stringify,
+  fallback: null,
+});
+
+export function tellWhatWasBroughtBack(): void {
+  const found = broughtBack.get();
+  if (!found) return;
+  const time = new Date(found.time).toLocaleString(getAppLocale(), { dateStyle: 'long', timeStyle: 'medium' });
+  const whole = {
+    title: pickLocaleText('사본에서 작업을 되살렸습니다', 'Your work was brought back'),
+    message: pickLocaleText(
+      `브라우저에 저장된 자료가 없거나 손상되었거나 오래되어, 이 컴퓨터에 보관한 사본(${time})에서 가져왔습니다. 그 뒤에 고친 내용이 있다면 확인해 주세요.`,
+      `What the browser had stored was missing, damaged or out of date, so it was taken from the copy on this computer (${time}). Please check anything that you changed after that.`,
+    ),
+  };
+  const damaged = {
+    title: pickLocaleText('작업을 다 되살리지 못했습니다', 'Some work is missing'),
+    message: pickLocaleText(
+      '브라우저에 저장된 자료와 이 컴퓨터의 사본이 모두 손상되어, 읽을 수 있는 것만 되살렸습니다. 저장 장치를 점검하고 백업을 복원해 주세요.',
+      'Both the browser’s store and the copy on this computer were damaged. What could be read is back. Have the disk checked, and restore a backup.',
+    ),
+  };
+  const notice = found.isWhole ? ({ type: 'warning', ...whole } as const) : ({ type: 'error', ...damaged } as const);
+  showLastingNotice('brought back', { ...notice, onClose: broughtBack.remove });
+}
+
+export const tellCopyFails = (): void =>
+  showLastingNotice('no copy', {
+    type: 'warning',
+    title: pickLocaleText('안전 사본을 쓸 수 없습니다', 'No safety copy right now'),
+    message: pickLocaleText(
+      '최근 작업이 이 컴퓨터의 사본에 아직 없습니다. 저장 공간을 확인하고, 그래도 계속되면 프로그램을 다시 시작해 주세요.',
+      'Your latest work is not yet in the copy on this computer. Check that the disk has room; if this stays, start the program again.',
+    ),
+    onClose() {},
+  });
+
+export const tellCopyWorks = (): void => withdrawNotice('no copy');

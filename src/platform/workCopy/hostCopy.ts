@@ -1,0 +1,36 @@
+import { CodedError } from '../codedError';
+import type { Commit, CopyHead, Entries } from './copyFormat';
+
+const GIVE_UP_MS = 60_000;
+
+/** The calls of the host's copy, for the page and its worker alike. */
+export function hostCopy(token: string) {
+  async function call(path: string, body?: BodyInit): Promise<Response> {
+    const response = await fetch(`/__kv/work/${path}`, {
+      method: body === undefined ? 'GET' : 'POST',
+      headers: { 'X-KV-Token': token },
+      body,
+      signal: AbortSignal.timeout(GIVE_UP_MS),
+    });
+    if (response.ok || response.status === 410) return response;
+    throw new CodedError('WORK_COPY_FAILED', `${path}: ${response.status} ${await response.text()}`);
+  }
+  const ask = async <T>(path: string, value?: unknown): Promise<T> =>
+    (await call(path, value === undefined ? undefined : JSON.stringify(value))).json();
+
+  return {
+    head: () => ask<CopyHead>('head'),
+    entries: (database: string) => ask<Entries>('entries', { database }),
+    lacking: (digests: string[]) => ask<string[]>('lacking', { digests }),
+    putPiece: async (bytes: Uint8Array<ArrayBuffer>) => void (await (await call('piece', bytes)).text()),
+    /** Null when the disk has damaged it. */
+    async piece(digest: string): Promise<Uint8Array<ArrayBuffer> | null> {
+      const response = await call('read-piece', JSON.stringify({ digest }));
+      return response.ok ? new Uint8Array(await response.arrayBuffer()) : null;
+    },
+    commit: (commit: Commit) => ask<CopyHead>('commit', commit),
+    /** Keeps the copy under another name, and begins an empty one. */
+    setAside: () => ask<CopyHead>('set-aside', {}),
+  };
+}
+export type HostCopy = ReturnType<typeof hostCopy>;

@@ -1,0 +1,2 @@
+export { hasWorkCopy } from './changeLog';
+export { completeWorkCopy, mendFromWorkCopy, startWorkCopy } from './workCopy';

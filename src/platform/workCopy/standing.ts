@@ -1,0 +1,69 @@
+// How the browser's databases stand to the host's copy.
+import { type IDBPDatabase, openDB } from 'idb';
+import { isAbortError } from '../async';
+import { type Change, hasWorkCopy, LOG, LOGGED_VERSIONS, SENT } from './changeLog';
+import { type CopyHead, type CopyState, SETTINGS } from './copyFormat';
+
+/** Null when the browser has none of this name. */
+export const openExistingDb = (name: string): Promise<IDBPDatabase | null> =>
+  openDB(name, undefined, {
+    // Opening a missing database would create it.
+    upgrade(_db, _old, _new, transaction) {
+      transaction.done.catch(() => {});
+      transaction.abort();
+    },
+    blocking: (_old, _new, event) => (event.target as IDBDatabase).close(),
+  }).catch((error) => {
+    if (isAbortError(error)) return null;
+    throw error;
+  });
+
+/**
+ * - same: it holds what the copy holds.
+ * - ahead: it holds that, and changes that the copy doesn't have yet.
+ * - behind: it is gone, or lacks changes that the copy has.
+ * - apart: it holds work of which this copy never knew, so neither may replace the other.
+ */
+export type Standing = 'same' | 'ahead' | 'behind' | 'apart';
+
+async function standingOf(db: IDBPDatabase | null, head: CopyHead): Promise<Standing> {
+  if (!db?.objectStoreNames.length) return 'behind';
+  const mark = head.databases[db.name]?.mark;
+  if (!mark) return 'ahead';
+  if (!hasWorkCopy(db)) return 'apart';
+  const { store } = db.transaction(LOG);
+  const [copied, next, sent]: [Change | undefined, unknown, CopyState | undefined] = await Promise.all([
+    store.get(mark.number),
+    store.getKey(IDBKeyRange.bound(mark.number, Number.POSITIVE_INFINITY, true)),
+    store.get(SENT),
+  ]);
+  if (copied?.word === mark.word) return next === undefined ? 'same' : 'ahead';
+  return sent && (sent.id !== head.id || sent.count > head.count) ? 'apart' : 'behind';
+}
+
+export interface WorkDatabase {
+  name: string;
+  db: IDBPDatabase | null;
+  standing: Standing;
+}
+
+/** Gives the task every database of work that the browser or the copy has, open until it ends. */
+export async function withWorkDatabases<T>(head: CopyHead, task: (found: WorkDatabase[]) => T): Promise<Awaited<T>> {
+  const logged = (await indexedDB.databases()).flatMap(({ name = '', version = 0 }) =>
+    version > LOGGED_VERSIONS ? [name] : [],
+  );
+  const names = [...new Set([...logged, ...Object.keys(head.databases)])].filter((name) => name !== SETTINGS);
+  const opening = names.map(openExistingDb);
+  try {
+    const found = names.map(async (name, i) => {
+      const db = (await opening[i]) ?? null;
+      return { name, db, standing: await standingOf(db, head) };
+    });
+    return await task(await Promise.all(found));
+  } finally {
+    for (const each of await Promise.allSettled(opening)) if (each.status === 'fulfilled') each.value?.close();
+  }
+}
+
+export const anyStands = (found: readonly WorkDatabase[], standing: Standing): boolean =>
+  found.some((each) => each.standing === standing);

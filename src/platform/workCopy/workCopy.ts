@@ -1,0 +1,123 @@
+// The page's side of the copy that the desktop host keeps of the user's work; docs/storage.md tells the whole.
+import { inBackground, taskQueue } from '../async';
+import { getWorkCopyHost } from '../runtime/hosts';
+import { workerCalls } from '../workerCalls';
+import { onWorkChanged } from './changeLog';
+import { type CopyHead, type Entries, SETTINGS } from './copyFormat';
+import { broughtBack, tellCopyFails, tellCopyWorks, tellWhatWasBroughtBack } from './copyNotices';
+import { type HostCopy, hostCopy } from './hostCopy';
+import { anyStands, withWorkDatabases } from './standing';
+import { isCopiedSetting } from './uncopiedSettings';
+import { readSettings, replaceSettings, type Settings, watchSettings } from './watchedSettings';
+import type { CopyAnswer, CopyTask, CopyTasks } from './workCopy.worker';
+
+/** Changes within this time travel together. */
+const GATHER_MS = 2000;
+const FAILURES_UNTIL_TOLD = 5;
+
+const call = workerCalls<CopyTask, CopyAnswer>(
+  () => new Worker(new URL('./workCopy.worker.ts', import.meta.url), { type: 'module' }),
+);
+
+async function askWorker<Name extends keyof CopyTasks>(
+  name: Name,
+  ...args: CopyTasks[Name] extends (host: HostCopy, ...args: infer Args) => unknown ? Args : never
+) {
+  const answer = await call({ token: getWorkCopyHost()?.token() ?? '', name, args });
+  if ('error' in answer) throw answer.error;
+  return answer.value as Awaited<ReturnType<CopyTasks[Name]>>;
+}
+
+let isKeeping = false;
+let changes = 0;
+let sentChanges = 0;
+let failures = 0;
+let nextSending: ReturnType<typeof setTimeout> | undefined;
+const inTurn = taskQueue();
+
+function sendSoon(): void {
+  changes++;
+  nextSending ??= setTimeout(() => inBackground('work copy', completeWorkCopy), GATHER_MS);
+}
+
+/** Resolves when the host's copy has all that is stored by now; at once where there is no copy. */
+export const completeWorkCopy = (): Promise<void> =>
+  inTurn(async () => {
+    if (!isKeeping) return;
+    clearTimeout(nextSending);
+    nextSending = undefined;
+    const upTo = changes;
+    try {
+      const settings = readSettings();
+      if (!settings.changedAt || !(await askWorker('sendChanges', settings))) {
+        // The browser has lost its stores under the running app. The next start brings them back.
+        location.reload();
+        return;
+      }
+    } catch (error) {
+      if (++failures === FAILURES_UNTIL_TOLD) tellCopyFails();
+      sendSoon();
+      throw error;
+    }
+    sentChanges = upTo;
+    failures = 0;
+    tellCopyWorks();
+  });
+
+/** A store of the copy's own age that lacks some of its keys was damaged. */
+function lacksSettings({ changedAt, values }: Settings, head: CopyHead, copied: Entries): boolean {
+  const copiedAt = head.databases[SETTINGS]?.mark.number ?? 0;
+  if (changedAt !== copiedAt) return changedAt < copiedAt;
+  const keys = new Set(values.map(([key]) => key));
+  return copied.map(([name]) => JSON.parse(name)[1]).some((key) => isCopiedSetting(key) && !keys.has(key));
+}
+
+async function findLoss(host: HostCopy) {
+  const settings = readSettings();
+  const [head, copiedSettings] = await Promise.all([host.head(), host.entries(SETTINGS)]);
+  return withWorkDatabases(head, (found) => {
+    if (anyStands(found, 'apart')) return null;
+    const ofSettings = lacksSettings(settings, head, copiedSettings);
+    const ofAll = head.isDamaged && !found.some(({ db }) => db);
+    return ofSettings || ofAll || anyStands(found, 'behind') ? { head, ofSettings } : null;
+  });
+}
+
+/**
+ * Keeps the host's copy up to date from now on. Call it before anything is stored. Where the browser has lost work,
+ * `onLoss` hears of it, the work is brought back and the page loads again; the app must not start when that fails.
+ */
+export async function startWorkCopy(onLoss: () => void): Promise<void> {
+  const host = getWorkCopyHost();
+  if (!host) return;
+  const look = () => findLoss(hostCopy(host.token()));
+  // The call at which the browser finds damage fails; the next one meets what it has left.
+  const loss = await look().catch(look).catch(look);
+  if (loss) {
+    onLoss();
+    const { time, databases } = loss.head;
+    // Before too: the browser may end just when everything is back.
+    broughtBack.set({ time, isWhole: true });
+    const { settings, isWhole } = await askWorker('bringBack');
+    if (loss.ofSettings) replaceSettings(settings, databases[SETTINGS]?.mark.number ?? 0);
+    broughtBack.set({ time, isWhole });
+    // The page has read its language, its look and more from the empty store.
+    location.reload();
+    return new Promise(() => {});
+  }
+  isKeeping = true;
+  onWorkChanged(sendSoon);
+  watchSettings(sendSoon);
+  host.holdCloseFor({ isBehind: () => sentChanges < changes, complete: completeWorkCopy });
+  sendSoon();
+  tellWhatWasBroughtBack();
+}
+
+/** Takes a value that the disk has damaged from the host's copy, and tells the user. False when there is none. */
+export async function mendFromWorkCopy(database: string, store: string, key: string): Promise<boolean> {
+  const time = getWorkCopyHost() ? await askWorker('bringBackValue', database, store, key) : null;
+  if (time === null) return false;
+  broughtBack.set({ time, isWhole: true });
+  tellWhatWasBroughtBack();
+  return true;
+}

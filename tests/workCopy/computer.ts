@@ -1,0 +1,74 @@
+import { spawn } from 'node:child_process';
+import { once } from 'node:events';
+import { mkdtemp, rm } from 'node:fs/promises';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { createInterface } from 'node:readline';
+import type { Page } from 'playwright-core';
+import { build } from 'vite';
+import { buildPage, startBrowser } from '../storagePage';
+
+export interface Running {
+  page: Page;
+  /** Ends host and browser at once, as if the power had failed. */
+  kill(): Promise<void>;
+  /** Lets the browser end as it should. */
+  quit(): Promise<void>;
+}
+
+/** Host and browser as programs of their own, on data folders that outlive them. */
+export async function buildComputer() {
+  const folder = await mkdtemp(join(tmpdir(), 'halvenmoor-work-'));
+  await buildPage(join(folder, 'site/work'));
+  await build({
+    ...{ configFile: false, logLevel: 'error', publicDir: false, ssr: { noExternal: true } },
+    build: {
+      ...{ ssr: 'tests/workCopy/main.ts', outDir: join(folder, 'host'), target: 'node20' },
+      rolldownOptions: { output: { entryFileNames: 'main.mjs' } },
+    },
+  });
+  const running = new Set<Running>();
+  // The browser's stores belong to the address.
+  let port = '0';
+
+  /** The page is on its way: `whenWorkIsThere` waits for it. */
+  async function start(data: string, shows: 'app' | 'work' = 'work', profile = 'profile'): Promise<Running> {
+    const host = spawn(process.execPath, [join(folder, 'host/main.mjs'), data, join(folder, 'site'), port], {
+      stdio: ['ignore', 'pipe', 'inherit'],
+    });
+    const [[line], { program, browser }] = await Promise.all([
+      once(createInterface({ input: host.stdout }), 'line'),
+      startBrowser(join(data, profile)),
+    ]);
+    const address = new URL(line);
+    port = address.port;
+    if (shows === 'work') address.search = 'work';
+    const page = await (browser.contexts()[0] ?? (await browser.newContext())).newPage();
+    async function end(endBrowser: () => unknown) {
+      running.delete(started);
+      const ended = [once(host, 'exit'), once(program, 'exit')];
+      host.kill('SIGKILL');
+      endBrowser();
+      await Promise.all(ended);
+    }
+    const started: Running = {
+      page,
+      kill: () => end(() => process.kill(-(program.pid as number), 'SIGKILL')),
+      quit: () => end(async () => (await browser.newBrowserCDPSession()).send('Browser.close').catch(() => {})),
+    };
+    running.add(started);
+    await page.goto(address.href, { waitUntil: 'commit' });
+    return started;
+  }
+
+  return {
+    start,
+    newDataFolder: () => mkdtemp(join(folder, 'data-')),
+    async close() {
+      for (const each of running) await each.kill();
+      await rm(folder, { recursive: true, force: true, maxRetries: 5 });
+    },
+  };
+}
+
+export const whenWorkIsThere = (page: Page) => page.waitForFunction(() => window.storage, null, { timeout: 120_000 });

@@ -1,0 +1,185 @@
+import { cp, open, readdir, readFile, rm, stat } from 'node:fs/promises';
+import { join } from 'node:path';
+import type { Page } from 'playwright-core';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { buildComputer, whenWorkIsThere } from './computer';
+import { readSomeWork, saveSomeWork } from './someWork';
+
+let computer: Awaited<ReturnType<typeof buildComputer>>;
+/** A data folder with some work, and that work. */
+let saved: string;
+let work: Awaited<ReturnType<typeof readSomeWork>>;
+
+beforeAll(async () => {
+  computer = await buildComputer();
+  saved = await computer.newDataFolder();
+  const first = await computer.start(saved);
+  await whenWorkIsThere(first.page);
+  await first.page.evaluate(saveSomeWork);
+  work = await first.page.evaluate(readSomeWork);
+  await first.quit();
+});
+afterAll(() => computer.close());
+
+async function folderWithWork(): Promise<string> {
+  const data = await computer.newDataFolder();
+  await cp(saved, data, { recursive: true, filter: (path) => !path.includes('Singleton') });
+  return data;
+}
+
+async function filesIn(folder: string, like = /./): Promise<string[]> {
+  const found = await readdir(folder, { recursive: true, withFileTypes: true });
+  return found
+    .flatMap((each) => (each.isFile() ? join(each.parentPath, each.name) : []))
+    .filter((path) => like.test(path));
+}
+
+/** Overwrites 4 KB in the middle of each such file. */
+const scratch = (like: RegExp) => async (data: string) => {
+  const paths = await filesIn(data, like);
+  expect(paths).not.toEqual([]);
+  for (const path of paths) {
+    const file = await open(path, 'r+');
+    await file.write(Buffer.alloc(4096, 0x55), 0, 4096, Math.max(0, ((await file.stat()).size >> 1) - 2048));
+    await file.close();
+  }
+};
+const deleteProfile = (data: string) => rm(join(data, 'profile'), { recursive: true, maxRetries: 5 });
+const notices = (page: Page) => page.evaluate(() => window.storage.lastingNotices());
+
+/** The page loads again when the browser finds damage only while it reads. */
+const expectAllWork = (page: Page, expected = work) =>
+  expect
+    .poll(() => whenWorkIsThere(page).then(() => page.evaluate(readSomeWork)), { timeout: 60_000 })
+    .toEqual(expected);
+
+test('the copy is private, holds no secret, and says nothing while all is well', async () => {
+  for (const path of await filesIn(join(saved, 'work'))) {
+    if (process.platform !== 'win32') expect((await stat(path)).mode & 0o777).toBe(0o600);
+    expect(await readFile(path, 'utf8')).not.toContain('secure:pin');
+  }
+  const { page, kill } = await computer.start(await folderWithWork());
+  await expectAllWork(page);
+  expect(await notices(page)).toEqual([]);
+  await kill();
+});
+
+test.each([
+  ['the log of its database', scratch(/indexeddb\.leveldb.\d+\.log$/)],
+  ['the list of its files', scratch(/indexeddb\.leveldb.MANIFEST/)],
+  ['every large value', scratch(/indexeddb\.blob/)],
+  ['its settings', scratch(/Local Storage.leveldb.\d+\.log$/)],
+  ['its whole profile', deleteProfile],
+])('the browser loses %s: all work is back, and the user is told', async (_what, damage) => {
+  const data = await folderWithWork();
+  await damage(data);
+  const { page, kill } = await computer.start(data);
+  await expectAllWork(page);
+  expect(await notices(page)).toEqual(['brought back']);
+  await kill();
+});
+
+test('the app brings back what is cleared while it runs, and says so until the notice is closed', async () => {
+  const { page, kill } = await computer.start(await folderWithWork(), 'app');
+  await page.getByRole('banner').waitFor();
+  const { origin } = new URL(page.url());
+  const browser = await page.context().newCDPSession(page);
+  await browser.send('Storage.clearDataForOrigin', { origin, storageTypes: 'all' });
+  const notice = page.locator('.app-toast', { hasText: /사본에서 작업을 되살렸습니다|Your work was brought back/ });
+  await notice.waitFor();
+  await page.reload();
+  await notice.getByRole('button', { includeHidden: true }).dispatchEvent('click');
+  await page.goto(`${origin}/?work`);
+  await expectAllWork(page);
+  expect(await notices(page)).toEqual([]);
+  await kill();
+});
+
+test('two browsers take turns: each finds what the other wrote or deleted', async () => {
+  const data = await folderWithWork();
+  const other = await computer.start(data, 'work', 'other browser');
+  await expectAllWork(other.page);
+  await other.page.evaluate(async () => {
+    await window.storage.dbRun('sermons', "UPDATE sermons SET title = 'elsewhere'");
+    await window.storage.moduleDbClearAll();
+    await window.storage.deleteMobileSermonTodo('todo');
+    await window.storage.completeWorkCopy();
+  });
+  await other.quit();
+  const sermons = work.sermons.map((row) => ({ ...row, title: 'elsewhere' }));
+  const { page, kill } = await computer.start(data);
+  await expectAllWork(page, { ...work, sermons, bible: null, todos: [] });
+  await kill();
+});
+
+const ROUNDS = Number(process.env.KILL_ROUNDS ?? 4);
+
+test('kills while the copy is written or brought back lose nothing that it had', { timeout: 1_800_000 }, async () => {
+  const data = await computer.newDataFolder();
+  const reported = new Set<string>();
+  let mustBeThere: string[] = [];
+  const aWhile = (ms: number) => new Promise((resolve) => setTimeout(resolve, Math.random() * ms));
+  for (let round = 0; round <= ROUNDS; round++) {
+    const { page, kill } = await computer.start(data);
+    await whenWorkIsThere(page);
+    const found = await page.evaluate(readSaves);
+    expect(mustBeThere.filter((id) => !found.includes(id))).toEqual([]);
+
+    reported.clear();
+    mustBeThere = found;
+    await page.exposeFunction('report', (id: string) => void reported.add(id));
+    await page.evaluate(keepSaving, round);
+    await expect.poll(() => reported.size).toBeGreaterThan(5);
+    const copied = [...reported];
+    await page.evaluate(() => window.storage.completeWorkCopy());
+    mustBeThere.push(...copied);
+    await page.evaluate(() => void window.storage.completeWorkCopy());
+    await aWhile(400);
+    await kill();
+    if (round % 2) {
+      // What the browser kept is not given up for the copy.
+      mustBeThere.push(...reported);
+      continue;
+    }
+    await deleteProfile(data);
+    const interrupted = await computer.start(data);
+    await interrupted.page.waitForFunction(() => window.isBringingBack || window.storage);
+    await aWhile(600);
+    await interrupted.kill();
+  }
+});
+
+/** Runs in the page. */
+async function keepSaving(round: number): Promise<void> {
+  const { storage } = window;
+  const { report } = window as unknown as { report(id: string): void };
+  const insert = "INSERT INTO sermons (id, content, created_at, updated_at) VALUES (?, hex(randomblob(9000)), '', '')";
+  const save = {
+    sermon: (id: string) => storage.dbRun('sermons', insert, [id]),
+    record: (id: string) => storage.mobileResearchRecordStore.saveRecord({ id }),
+    // A new image each time, so that images and blocks must fit each other in the copy.
+    book: (id: string) => storage.sqliteSetAppMeta(id, id).then(storage.bookDb.flush),
+  };
+  for (const [store, run] of Object.entries(save))
+    void (async () => {
+      for (let n = 0; ; n++) {
+        await run(`${store} ${round} ${n}`);
+        report(`${store} ${round} ${n}`);
+        await new Promise((resolve) => setTimeout(resolve, 20));
+      }
+    })();
+}
+
+/** Runs in the page. */
+async function readSaves(): Promise<string[]> {
+  const { storage } = window;
+  await storage.ensureBrowserSqliteReady();
+  const checks = [
+    ...(await storage.dbQuery('sermons', 'PRAGMA integrity_check')),
+    storage.bookDb.get('PRAGMA integrity_check'),
+  ];
+  if (checks.some((row) => row?.integrity_check !== 'ok')) throw new Error(JSON.stringify(checks));
+  const sermons = await storage.dbQuery<{ id: string }>('sermons', 'SELECT id FROM sermons');
+  const records = (await storage.mobileResearchRecordStore.getRecords()).data;
+  return [...[...sermons, ...records].map(({ id }) => id), ...(await storage.sqliteListAppMetaKeys('book '))];
+}
