@@ -65,8 +65,13 @@ const plainGreekLetters = (text: string) =>
     .replace(/Y/g, 'U')
     .normalize('NFC');
 
-const definition = (meaning: string, origin: string, usage: string) =>
-  [meaning, origin && `Origin: ${origin}`, usage && `KJV: ${usage}`].filter(Boolean).join('\n');
+function definition(meaning: string, origin: string, usage: string): string {
+  // The source ends an origin at its first semicolon, also where that stands inside a bracket.
+  const isCut = origin.split('(').length > origin.split(')').length;
+  const [, endOfOrigin, rest = ''] = (isCut && /^([^;]*\)[^;]*); (.+)$/s.exec(meaning)) || [];
+  if (endOfOrigin) return definition(rest, `${origin}; ${endOfOrigin}`, usage);
+  return [meaning, origin && `Origin: ${origin}`, usage && `KJV: ${usage}`].filter(Boolean).join('\n');
+}
 
 /** Plain text in which other words and numbers that an entry refers to can be read. */
 const textOf = (xml: string) =>

@@ -1,5 +1,5 @@
 import { type ComponentProps, useEffect, useState } from 'react';
-import { fetchImageBlob } from '../api';
+import { api } from '../api';
 import { pickLocaleText } from '../platform';
 import { isLocalDictionaryImage, isRecordPicture } from '../storage';
 
@@ -11,7 +11,7 @@ export function LibraryImage({ src, alt, ...image }: ComponentProps<'img'> & { s
     if (!isStored) return;
     let url: string | undefined;
     let isWanted = true;
-    fetchImageBlob(src).then(
+    api.fetchImageBlob(src).then(
       (blob) => {
         if (!isWanted) return;
         url = URL.createObjectURL(blob);

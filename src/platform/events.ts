@@ -39,6 +39,8 @@ export interface AppEvents {
   /** How texts are read aloud; carries all settings. */
   'passage-tts-settings-changed': object;
   'passage-reading-engine-changed': string;
+  /** A research record was saved. */
+  'halvenmoor-research-records-changed': { type: string; id: string };
   'halvenmoor-sermon-writing-bible-changed': undefined;
   /** The user's correction rules changed, in this window or another; the version grows with each change. */
   'halvenmoor-correction-dictionary-changed': { version: number };

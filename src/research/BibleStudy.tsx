@@ -161,7 +161,7 @@ interface OpenedAnalysis {
 }
 
 /** Where a passage is read, compared and studied. */
-export default function BibleStudy() {
+function StudyScreen() {
   const t = useTexts(bibleTexts);
   const { research } = useTexts(mobileUiTexts).groups;
   const { tooltips, history } = useTexts(studyGuideTexts);
@@ -294,5 +294,13 @@ export default function BibleStudy() {
         !isReading && <StillBeingBuilt title={labels[view as keyof typeof labels]} />
       )}
     </div>
+  );
+}
+
+export default function BibleStudy() {
+  return (
+    <OfflineOriginalLanguageProvider>
+      <StudyScreen />
+    </OfflineOriginalLanguageProvider>
   );
 }

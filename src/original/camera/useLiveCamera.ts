@@ -3,6 +3,7 @@ import { requestAndroidCameraPermission } from '../../platform';
 
 const FRAME_EVERY_MS = 2800;
 const JPEG_QUALITY = 0.72;
+const HAVE_CURRENT_DATA = 2;
 
 function frameOf(video: HTMLVideoElement): string {
   const canvas = Object.assign(document.createElement('canvas'), {
@@ -20,7 +21,7 @@ export function useLiveCamera(listeners: { onFrame(image: string): void; onRefus
   const takeFrame = useEffectEvent(() => {
     // A screen that the user has left stays mounted, and every frame costs money.
     if (!video.current?.offsetParent) setIsOn(false);
-    else if (video.current.readyState >= HTMLMediaElement.HAVE_CURRENT_DATA && !document.hidden)
+    else if (video.current.readyState >= HAVE_CURRENT_DATA && !document.hidden)
       listeners.onFrame(frameOf(video.current));
   });
   const refuse = useEffectEvent(() => {

@@ -147,7 +147,7 @@ export async function openDictionaryRecord(record: SavedRecord): Promise<void> {
     return runDictionarySearch(query);
   }
   try {
-    const whole = (record.id && (await fetchRecord(String(record.id)))) || record;
+    const whole = (record.id ? await fetchRecord(String(record.id)) : null) ?? record;
     if (opening !== openings) return;
     if (record.type === 'dictionary_chat') return setState({ view: 'chat', conversation: whole });
     const study = studyOfRecord(whole);

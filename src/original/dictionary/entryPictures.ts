@@ -1,4 +1,4 @@
-import { api, fetchImageBlob, getVellicordApiErrorMessage } from '../../api';
+import { api, getVellicordApiErrorMessage } from '../../api';
 import { bibleTexts, dictionaryEntryTexts, dictionaryTexts } from '../../i18n';
 import {
   errorMessage,
@@ -111,7 +111,7 @@ function fileName({ content }: Study, middle: string, extension: string): string
 }
 
 async function readPicture(reference: string, failure: string): Promise<Blob> {
-  const picture = await fetchImageBlob(reference).catch(() => null);
+  const picture = await api.fetchImageBlob(reference).catch(() => null);
   if (!picture?.size || !picture.type.startsWith('image/')) throw new Error(failure);
   return picture;
 }

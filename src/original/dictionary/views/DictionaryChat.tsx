@@ -1,28 +1,8 @@
-import { useMemo } from 'react';
-import { buildDictionarySessionContext } from '../../../ai';
-import { AiChatPanel } from '../../../ai/ui';
-import { useDictionary } from '../dictionaryState';
-import { firstText } from '../studyResult';
+import { pickLocaleText } from '../../../platform';
 
-/** A conversation with the AI about the entry that is shown. */
+/** NOT_AVAILABLE_YET: the conversation about an entry. */
 export default function DictionaryChat() {
-  const { searchText, study, conversation } = useDictionary();
-  const loadData = useMemo(
-    () =>
-      conversation && {
-        id: firstText(conversation.id),
-        query: firstText(conversation.query),
-        content: conversation.content,
-      },
-    [conversation],
-  );
   return (
-    <AiChatPanel
-      saveContext={{ type: 'dictionary_chat', query: searchText }}
-      sessionContext={buildDictionarySessionContext(searchText, study?.content.entry)}
-      loadData={loadData}
-      historyEnabled
-      fillContainer
-    />
+    <p className="hv-cap">{pickLocaleText('AI 대화방은 아직 준비 중입니다.', 'AI Dialogue is still being built.')}</p>
   );
 }

@@ -1,7 +1,7 @@
 import { BookOpen, ChevronLeft, ChevronRight, MessageSquare } from 'lucide-react';
 import { useEffect, useState } from 'react';
 import { dictionaryEntryTexts, dictionaryTexts } from '../../../i18n';
-import { errorMessage, formatLocalizedDate, onAppEvent, useTexts } from '../../../platform';
+import { errorMessage, formatLocalizedDate, onAppEvent, useI18n, useTexts } from '../../../platform';
 import { useLookup } from '../../useLookup';
 import { openDictionaryRecord } from '../dictionarySearch';
 import { listSavedRecords, savedAt } from '../savedStudies';
@@ -20,6 +20,7 @@ export function DictionaryHistory() {
     retry,
   } = useLookup('history', () => listSavedRecords('dictionary', 'dictionary_chat'));
   useEffect(() => onAppEvent('halvenmoor-research-records-changed', retry));
+  const { locale } = useI18n();
   const [page, setPage] = useState(0);
   const pages = Math.ceil((records?.length ?? 0) / PAGE);
   return (
@@ -44,7 +45,7 @@ export function DictionaryHistory() {
               <MessageSquare size={16} aria-label={tabs.chat} />
             )}
             <span className="hvi-row__title">{firstText(record.query, tabs.chat)}</span>
-            <time className="hv-cap hv-end">{formatLocalizedDate(savedAt(record))}</time>
+            <time className="hv-cap hv-end">{formatLocalizedDate(savedAt(record), locale)}</time>
           </button>
         ))}
       </div>
