@@ -23,6 +23,9 @@ const onPath = (name: string) =>
 
 /** Programs that others wrote, by which the tests judge our files and our side of a protocol. */
 const PROGRAMS = {
+  pdftotext: { apt: 'poppler-utils', brew: 'poppler' },
+  pandoc: { apt: 'pandoc', brew: 'pandoc' },
+  antiword: { apt: 'antiword', brew: 'antiword' },
   // Without a font of its own a bare Linux shows Korean as empty boxes.
   koreanFont: {
     apt: 'fonts-noto-cjk',

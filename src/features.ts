@@ -14,6 +14,7 @@ import './planner/feature';
 import './reader/feature';
 import './research/feature';
 import './scripture/feature';
+import './sermon/feature';
 import './settings/feature';
 import './shell/feature';
 import './sync/feature';

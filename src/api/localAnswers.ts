@@ -9,18 +9,26 @@ type Saved = Answer<{ success: boolean; id: string }>;
 type Trashed = Answer<{ success: boolean; deleted: number; requested: number }>;
 type Fields = Readonly<Record<string, unknown>>;
 
-/** A sermon or an analysed one, with every further field that its screens keep. */
-export interface SermonRecord {
+/** What a sermon or an analysed one has also in lists, with every further field that its screens keep. */
+interface SermonFields {
   id: string;
   title: string;
   topic: string;
-  /** The manuscript as HTML. */
-  content: string;
   status: string;
   created_at: string;
   updated_at: string;
   deleted_at: string | null;
   [field: string]: unknown;
+}
+
+export interface SermonRecord extends SermonFields {
+  /** The manuscript as HTML. */
+  content: string;
+}
+
+export interface SermonListItem extends SermonFields {
+  /** The first 4,000 characters of the manuscript. */
+  content_preview: string;
 }
 
 export interface SermonCategory {
@@ -80,15 +88,15 @@ export interface IllustrationRequest {
 /** What features know and `api` asks where there is no backend: one module for each group. */
 export interface LocalAnswers {
   sermons: {
-    getSermons(): Answer<SermonRecord[]>;
+    getSermons(): Answer<SermonListItem[]>;
     getSermonsForStats(): Answer<SermonRecord[]>;
-    searchSermons(query: string, field?: string): Answer<SermonRecord[]>;
+    searchSermons(query: string, field?: string): Answer<SermonListItem[]>;
     getSermon(id: string): Answer<SermonRecord>;
     saveSermon(sermon: Partial<SermonRecord>): Saved;
     deleteSermon(id: string): Done;
     bulkDeleteSermons(ids: readonly string[]): Trashed;
     restoreSermon(id: string): Done;
-    getDeletedSermons(): Answer<SermonRecord[]>;
+    getDeletedSermons(): Answer<SermonListItem[]>;
     emptySermonTrash(): Done;
     getSermonCategories(): Answer<SermonCategory[]>;
     addSermonCategory(name: string): Answer<SermonCategory>;
@@ -97,7 +105,7 @@ export interface LocalAnswers {
     deleteSermonCategory(id: string): Done;
   };
   analysisSermons: {
-    getAnalysisSermons(): Answer<SermonRecord[]>;
+    getAnalysisSermons(): Answer<SermonListItem[]>;
     getAnalysisSermon(id: string): Answer<SermonRecord>;
     saveAnalysisSermon(sermon: Partial<SermonRecord>): Saved;
     deleteAnalysisSermon(id: string): Done;

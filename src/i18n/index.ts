@@ -19,6 +19,8 @@ export { uiPhraseMap } from './phrases';
 export { backupPasswordTexts } from './safety/backupPassword';
 export { backupReportTexts } from './safety/backupReport';
 export { closeBackupTexts } from './safety/closeBackup';
+export { pericopeAppendixTexts, sermonDocumentTexts } from './sermons/sermonDocuments';
+export { sermonRecordTexts, storageReportTexts } from './sermons/sermonRecords';
 export { sermonReminderTexts } from './sermons/sermonReminders';
 export { bibleTexts } from './study/bible';
 export { bibleSpacingTexts } from './study/bibleSpacing';

@@ -340,7 +340,7 @@ export const uiPhraseMap: Readonly<Record<string, string>> = {
   '아래 Ollama 모델팩 영역에서 Qwen3, GLM, DeepSeek, 임베딩 모델팩을 선택해 설치합니다.':
     'Choose and install Qwen3, GLM, DeepSeek, and embedding packs under Ollama Model Packs below.',
   '모델팩 확인': 'View model packs',
-  'LM Studio 설치팩': 'LM studio installer',
+  'LM Studio 설치팩': 'LM Studio installer',
   'Windows 설치 파일을 준비하고 실행합니다. 설치 후 LM Studio의 Developer / Local Server를 1234 포트로 켜야 합니다.':
     'Prepare and run the Windows installer. After installation, start Developer / Local Server in LM Studio on port 1234.',
   '설치팩 준비': 'Prepare installer',

@@ -1,3 +1,4 @@
+import { localAnswer } from '../api';
 import { features } from '../shell';
 
 features.add({
@@ -6,3 +7,8 @@ features.add({
   place: 'background',
   load: () => import('./SermonReminders'),
 });
+
+localAnswer.overview.fill(async () => ({
+  ...(await import('./dashboardSummary')),
+  ...(await import('./storageInventory')),
+}));

@@ -1,3 +1,4 @@
+export type { DashboardSummary } from './dashboardSummary';
 export {
   buildSermonPrepChecklist,
   type PrepStep,
@@ -5,3 +6,4 @@ export {
   prepChecklistSummary,
   type UpcomingSermon,
 } from './sermonPrep';
+export type { StorageInventory } from './storageInventory';

@@ -1,4 +1,5 @@
 import type { AppLocale, BadgeTone, StepState } from '../platform';
+import { formatIsoDate, parseIsoDate } from '../sermon';
 
 export interface PrepStep {
   key: 'bible' | 'research' | 'manuscript' | 'ppt' | 'review';
@@ -34,10 +35,8 @@ export function prepChecklistSummary(
 
 /** Noon of the day that a stored date names, so that it stays that day; null for a day that doesn't exist. */
 export function parseSermonDate(value: unknown): { date: Date; iso: string } | null {
-  const [iso, year, month, day] = (typeof value === 'string' && /^(\d{4})-(\d{2})-(\d{2})/.exec(value)) || [];
-  if (!iso) return null;
-  const date = new Date(Number(year), Number(month) - 1, Number(day), 12);
-  return date.getMonth() + 1 === Number(month) && date.getDate() === Number(day) ? { date, iso } : null;
+  const date = parseIsoDate(value);
+  return date && { date, iso: formatIsoDate(date) };
 }
 
 const SERVICE_TYPES = ['sunday', 'wednesday', 'dawn', 'friday', 'special', 'other'] as const;

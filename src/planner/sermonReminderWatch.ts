@@ -2,22 +2,23 @@ import { api } from '../api';
 import { sermonReminderTexts } from '../i18n';
 import {
   fillTextPlaceholders,
-  hasErrorCode,
   isPlainObject,
   jsonReader,
   notify,
+  onAppEvent,
   pickTexts,
   storedValue,
 } from '../platform';
-import { openSermonFromDashboard } from '../shell';
 import {
+  isReminderEnabled,
   normalizeServiceType,
-  parseRecurrenceRule,
   type ScheduledSermon,
   sermonOccurrencesInRange,
-  sermonReminderMoment,
+  sermonOnDate,
+  sermonReminderTime,
   sermonStart,
-} from './sermonSchedule';
+} from '../sermon';
+import { openSermonFromDashboard } from '../shell';
 
 const MINUTE_MS = 60_000;
 const DAY_MS = 24 * 60 * MINUTE_MS;
@@ -83,11 +84,10 @@ export function remindOfDueSermons(planned: readonly PlannedSermon[], now = new 
   const from = new Date(now.getFullYear(), now.getMonth(), now.getDate() - 1, now.getHours(), now.getMinutes());
   const to = new Date(now.getFullYear(), now.getMonth(), now.getDate() + 8, now.getHours(), now.getMinutes());
   for (const { workspace, sermon } of planned) {
-    if (!sermon.id || !Number(sermon.reminder_enabled)) continue;
-    const overrides = parseRecurrenceRule(sermon.recurrence_rule)?.overrides;
+    if (!sermon.id || !isReminderEnabled(sermon)) continue;
     for (const date of sermonOccurrencesInRange(sermon, from, to)) {
-      const occurrence = { ...sermon, ...overrides?.get(date), id: sermon.id };
-      const moment = sermonReminderMoment(occurrence, date);
+      const occurrence = sermonOnDate(sermon, date);
+      const moment = sermonReminderTime(occurrence, date);
       const start = sermonStart(occurrence, date);
       if (!moment || !start || now < moment || now.getTime() > start.getTime() + GRACE_MS) continue;
       if (markSent(`${workspace}:${sermon.id}:${date}`, now.getTime())) {
@@ -97,20 +97,12 @@ export function remindOfDueSermons(planned: readonly PlannedSermon[], now = new 
   }
 }
 
-type SermonList = Awaited<ReturnType<typeof api.getSermons>>;
-
-/** None while this device can't keep the sermons of that workspace yet. */
 async function listPlanned(
   workspace: PlannedSermon['workspace'],
-  ask: () => Promise<SermonList>,
+  ask: typeof api.getSermons,
 ): Promise<PlannedSermon[]> {
-  try {
-    const { data } = await ask();
-    return Array.isArray(data) ? data.filter(isPlainObject).map((sermon) => ({ workspace, sermon })) : [];
-  } catch (error) {
-    if (hasErrorCode(error, 'NOT_AVAILABLE_YET')) return [];
-    throw error;
-  }
+  const { data } = await ask();
+  return Array.isArray(data) ? data.filter(isPlainObject).map((sermon) => ({ workspace, sermon })) : [];
 }
 
 export const loadPlannedSermons = async (): Promise<PlannedSermon[]> =>
@@ -133,8 +125,10 @@ export function watchSermonReminders(): () => void {
   };
   void refresh().then(() => !stopped && check());
   const timers = [setInterval(check, CHECK_MS), setInterval(refresh, LIST_REFRESH_MS)];
+  const stopListening = onAppEvent('halvenmoor:sermons-changed', refresh);
   return () => {
     stopped = true;
+    stopListening();
     for (const timer of timers) clearInterval(timer);
   };
 }

@@ -1,9 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
-import { type LocalAnswers, localAnswer, type SermonRecord } from '../api';
 import { type NotifyDetail, onAppEvent } from '../platform';
-import { fakeCommandHost } from '../platform/testing';
-import { loadPlannedSermons, type PlannedSermon, remindOfDueSermons } from './sermonReminderWatch';
-import { sermonOccurrencesInRange } from './sermonSchedule';
+import { type PlannedSermon, remindOfDueSermons } from './sermonReminderWatch';
 
 const toasts: string[] = [];
 let stop: () => void;
@@ -75,29 +72,4 @@ test('keeps what another window has reminded of', () => {
   expect(remindedAt(sermon, '2026-03-01T08:30:00')).toBe(false);
   expect(remindedAt(planned({}), '2026-03-01T08:30:00')).toBe(true);
   expect(localStorage.getItem(key)).toContain(`:${sermon.sermon.id}:`);
-});
-
-test.each([
-  ['weekly', '2026-03-01', ['2026-06-07', '2026-06-14'], {}],
-  ['weekly', '2026-03-01', ['2026-06-14'], { excludedDates: ['2026-06-07'] }],
-  ['weekly', '2026-03-01', ['2026-06-07'], { until: '2026-06-10' }],
-  ['biweekly', '2026-03-01', ['2026-06-07'], {}],
-  ['monthly', '2026-01-05', ['2026-06-05'], {}],
-  ['yearly', '2024-06-09', ['2026-06-09'], {}],
-  ['none', '2026-06-03', ['2026-06-03'], {}],
-])('a %s sermon from %s on falls on %j', (frequency, sermon_date, dates, more) => {
-  const sermon = { sermon_date, recurrence_rule: { frequency, ...more } };
-  expect(sermonOccurrencesInRange(sermon, new Date('2026-06-03T00:00'), new Date('2026-06-15T00:00'))).toEqual(dates);
-});
-
-test('reminds of the workspace that is there while the other is not', async () => {
-  fakeCommandHost();
-  const data = [{ id: '7', title: '선한 목자' }] as unknown as SermonRecord[];
-  const getAnalysisSermons = async () => ({ data });
-  const stopAnswering = localAnswer.analysisSermons.fill(
-    async () => ({ getAnalysisSermons }) as unknown as LocalAnswers['analysisSermons'],
-  );
-  expect(await loadPlannedSermons()).toMatchObject([{ workspace: 'analysis', sermon: { id: '7' } }]);
-  stopAnswering();
-  expect(await loadPlannedSermons()).toEqual([]);
 });

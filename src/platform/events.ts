@@ -46,6 +46,7 @@ export interface AppEvents {
   'halvenmoor-correction-dictionary-changed': { version: number };
   'baptism-view-changed': 'paedo' | 'credo';
   'halvenmoor-engine-changed': { logicEngine: string; visualEngine: string };
+  'halvenmoor:sermons-changed': undefined;
   'halvenmoor:sermon-security-changed': undefined;
   'halvenmoor-ui-theme': undefined;
   /** The main databases and all modules were emptied; whatever is remembered of them is out of date. */

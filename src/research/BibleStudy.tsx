@@ -3,6 +3,7 @@ import { BookOpen, Hash, History, Layers, MessageCircle, Search } from 'lucide-r
 import { createElement, useEffect, useEffectEvent, useState } from 'react';
 import { useShallow } from 'zustand/react/shallow';
 import { bibleTexts, mobileUiTexts, studyGuideTexts } from '../i18n';
+import { OfflineOriginalLanguageProvider } from '../original/ui';
 import {
   announce,
   inBackground,

@@ -8,6 +8,7 @@ import {
   pickTexts,
   sanitizeDownloadName,
   saveBlobWithPathPicker,
+  saveHtmlAsWordDocument,
 } from '../platform';
 import type { BibleStudyResult, WordAnalysis } from '../reader';
 import { formatVersionPassageForInsert } from '../reader';
@@ -155,12 +156,8 @@ export async function exportStudyResult(kind: StudyExportKind, study: StudyExpor
   } else if (kind === 'copy') {
     await copyTextToClipboard(studyText(study));
   } else {
-    // Word opens a page under its own ending; the mark at the start tells it how the text is written.
-    const file =
-      kind === 'doc'
-        ? new Blob(['\ufeff', studyDocument(study)], { type: 'application/msword' })
-        : new Blob([studyText(study)], { type: 'text/plain' });
     const name = sanitizeDownloadName(study.reference || pickTexts(bibleTexts).export.defaultTitle);
-    await saveBlobWithPathPicker(file, `${name}.${kind}`);
+    if (kind === 'doc') await saveHtmlAsWordDocument({ html: studyDocument(study), suggestedFilename: name });
+    else await saveBlobWithPathPicker(new Blob([studyText(study)], { type: 'text/plain' }), `${name}.txt`);
   }
 }

@@ -5,3 +5,4 @@ export * from './readAloud'; // What is read aloud, and in which language.
 export * from './registry'; // What can be installed, and under which licence.
 export * from './resources'; // Dictionaries, commentaries and other modules on this device.
 export * from './search'; // Words in Bibles and reference works, and the results as text.
+export * from './verseLines'; // Verses in running text: found by their numbers, and drawn as lines.

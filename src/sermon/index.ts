@@ -1,19 +1,9 @@
-export {
-  type BigIdeaProject,
-  flattenToText,
-  type ItemSpec,
-  normalizeBigIdeaProject,
-  normalizePericopeProject,
-  normalizeProjectItem,
-  normalizeSermonFramework,
-  type PericopeProject,
-  type ProjectItem,
-  toItemList,
-  toProjectItem,
-  toTextList,
-} from './outline/methodProjects';
+export * from './documents'; // A sermon's one text, as HTML, Word and text file.
+export * from './outline'; // One-point and multi-point sermons, and the projects of the two methods.
+export * from './records'; // Sermons on this device, their categories and their dates.
 export {
   type BibleSlot,
+  isSermonWritingBiblePreference,
   readSermonWritingBiblePreference,
   readSermonWritingBiblePreferences,
   type SermonWritingBible,
@@ -28,24 +18,4 @@ export {
   parseNumberedVerseLines,
   type SermonWritingPassage,
 } from './sermonWritingPassage';
-export {
-  breakNumberedParagraphs,
-  DEFAULT_PARAGRAPH_RULES,
-  dedupeParagraphs,
-  distinctTexts,
-  endsSentence,
-  isPreformattedBlock,
-  isStructuralLine,
-  joinParagraphs,
-  nonEmptyLines,
-  normalizeLineBreaks,
-  type ParagraphRules,
-  packLinesIntoParagraphs,
-  packSentencesIntoParagraphs,
-  paragraphizeSermonText,
-  paragraphizeText,
-  paragraphsOf,
-  SERMON_PARAGRAPH_RULES,
-  splitDistinctParagraphs,
-  splitSermonSentences,
-} from './text/paragraphs';
+export * from './text'; // Rules from text to text. Only an AI's answer is ever repaired.

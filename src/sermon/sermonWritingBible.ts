@@ -63,6 +63,9 @@ export const readSermonWritingBiblePreferences = (): SermonWritingBibles => stor
 export const readSermonWritingBiblePreference = (slot: BibleSlot = getAppLocale()): SermonWritingBible | null =>
   stored.get()[slot];
 
+export const isSermonWritingBiblePreference = ({ id, source }: Pick<SermonWritingBible, 'id' | 'source'>): boolean =>
+  Object.values(stored.get()).some((bible) => bible?.id === id && bible.source === source);
+
 /** Null: the app's own choice for that language. False when the choice could not be stored. */
 export function writeSermonWritingBiblePreference(bible: SermonWritingBible | null, slot: BibleSlot): boolean {
   const isStored = stored.set({ ...stored.get(), [slot]: bible });

@@ -1,8 +1,7 @@
-import { loadPdfOriginal } from '../../documents/pdf';
 import { yieldToPage } from '../../platform';
 import { applyTextCorrections } from '../../reader/corrections';
 import { sqliteDocumentLibraryGetPages } from '../../storage';
-import { createPdfDocumentLoadingTask, loadPdfjsModule } from '../pdf';
+import { loadPdfOriginal, readPdfPageTexts } from '../pdf';
 import { getTermMatcher, loadKrvVocabulary, normalizeForMatch } from '../terms';
 
 export interface EncyclopediaPage {
@@ -17,31 +16,12 @@ export interface PdfIndexStep {
 }
 type Listener = (step: PdfIndexStep) => void;
 
-const PAGES_AT_ONCE = 4;
 const SEARCHED_AT_ONCE = 50;
 const MOST_HITS = 80;
 
-/** The text that the PDF itself carries; a page that can't be read is empty. */
 async function extractPages(bytes: Uint8Array, tell: Listener): Promise<EncyclopediaPage[]> {
-  const task = createPdfDocumentLoadingTask(await loadPdfjsModule(), bytes);
-  try {
-    const document = await task.promise;
-    const pages: EncyclopediaPage[] = [];
-    for (let pageNumber = 1; pageNumber <= document.numPages; pageNumber++) {
-      const content = await document
-        .getPage(pageNumber)
-        .then((page) => page.getTextContent())
-        .catch(() => null);
-      const pieces = content?.items.map((item) => ('str' in item ? item.str + (item.hasEOL ? '\n' : '') : '')) ?? [];
-      pages.push({ pageNumber, text: pieces.join('').trim() });
-      if (pageNumber % PAGES_AT_ONCE && pageNumber < document.numPages) continue;
-      tell({ phase: 'extract', done: pageNumber, total: document.numPages });
-      await yieldToPage();
-    }
-    return pages;
-  } finally {
-    await task.destroy();
-  }
+  const texts = await readPdfPageTexts(bytes, { onProgress: (done, total) => tell({ phase: 'extract', done, total }) });
+  return texts.map((text, index) => ({ pageNumber: index + 1, text }));
 }
 
 interface Extraction {

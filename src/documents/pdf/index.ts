@@ -1,4 +1,5 @@
 export { getFittedPageViewport, textItemToViewportRect } from './pageGeometry';
+export { readPdfPageTexts } from './pageTexts';
 export {
   createPdfDocumentLoadingTask,
   loadPdfjsModule,

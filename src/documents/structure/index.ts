@@ -1,2 +1,2 @@
 export { looksLikeEncyclopediaHandbook } from './handbookTitles';
-export { buildStructuredDocument, type StructuredPage } from './structuredDocument';
+export { buildStructuredDocument, type StructuredDocument, type StructuredPage } from './structuredDocument';

@@ -1,11 +1,12 @@
 import { api } from '../../api';
-import { type AppLocale, applyBaptismTerm, type Cancelable, escapeHtml, getAppLocale } from '../../platform';
+import { type AppLocale, type Cancelable, escapeHtml, getAppLocale } from '../../platform';
 import {
   fetchAllReadVersions,
   formatEditedVersionLabel,
   getCatalogEntry,
   getInstantBundledReadVersions,
   loadPassageForTranslation,
+  renderBibleVerseLineHtml,
 } from '../../scripture';
 import {
   localizeBookName,
@@ -166,12 +167,7 @@ const MARKED_BLOCK = new RegExp(`${START}(?:(?!${START})[^])*?${END}`);
 
 function verseLineHtml(line: string): string {
   const [, number, text] = /^(\d+(?::\d+)?)\s+(.*)$/.exec(line.trim()) ?? [];
-  if (!number || !text) return '';
-  const label = number.padStart(2, '0');
-  return (
-    `<p class="sermon-bible-verse-line"><span class="sermon-bible-verse__num">${label} </span>` +
-    `<span class="sermon-bible-verse__text">${escapeHtml(applyBaptismTerm(text))}</span></p>`
-  );
+  return number && text ? renderBibleVerseLineHtml(number, text, { label: number.padStart(2, '0') }) : '';
 }
 
 /** A passage as it stands in a manuscript, between marks by which it can be found again. */

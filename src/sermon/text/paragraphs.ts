@@ -1,4 +1,4 @@
-import { collapseSpaces, textOf } from '../../platform';
+import { collapseSpaces, escapeRegExp, textOf } from '../../platform';
 
 export interface ParagraphRules {
   maxSentencesPerParagraph?: number | null;
@@ -8,7 +8,7 @@ export interface ParagraphRules {
 export const DEFAULT_PARAGRAPH_RULES = { maxSentencesPerParagraph: 3, maxCharsPerParagraph: 280 } as const;
 export const SERMON_PARAGRAPH_RULES = { maxSentencesPerParagraph: 3, maxCharsPerParagraph: 380 } as const;
 
-const limitsOf = (rules: ParagraphRules): [sentences: number, characters: number] => [
+export const limitsOf = (rules: ParagraphRules): [sentences: number, characters: number] => [
   rules.maxSentencesPerParagraph ?? DEFAULT_PARAGRAPH_RULES.maxSentencesPerParagraph,
   rules.maxCharsPerParagraph ?? DEFAULT_PARAGRAPH_RULES.maxCharsPerParagraph,
 ];
@@ -145,3 +145,12 @@ export function distinctTexts(texts: readonly string[]): string[] {
 }
 
 export const splitDistinctParagraphs = (text: string): string[] => distinctTexts(paragraphsOf(text));
+
+/** Trimmed; the first among equals. */
+export const longestText = (...values: unknown[]): string =>
+  values
+    .map((value) => textOf(value).trim())
+    .reduce((longest, text) => (text.length > longest.length ? text : longest), '');
+
+/** The words of a text as a pattern, whatever the white space between them. */
+export const wordsPattern = (text: string): string => text.trim().split(/\s+/).map(escapeRegExp).join(String.raw`\s+`);

@@ -29,6 +29,7 @@ export {
   applyBrowserSermonTransfer,
   emptyBrowserSermonTrash,
   listPendingBrowserSermonChanges,
+  moveBrowserSermonsToCategory,
   type PendingSermonChange,
   readPendingBrowserSermonTransfer,
   type SermonTransfer,

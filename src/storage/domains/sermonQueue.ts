@@ -148,6 +148,20 @@ export const emptyBrowserSermonTrash = (): Promise<number> =>
     (deleted) => deleted > 0,
   );
 
+/** Gives every sermon of these categories another one, or none, and queues each change. */
+export const moveBrowserSermonsToCategory = (from: readonly string[], to: string | null): Promise<void> =>
+  inSermons('readwrite', (db, read) => {
+    const sql = `SELECT id FROM sermons WHERE category IN (${from.map(() => '?')})`;
+    for (const { id } of db.all<{ id: string }>(sql, from)) {
+      const before = read(id);
+      db.run('UPDATE sermons SET category = ? WHERE id = ?', [to, id]);
+      const after = read(id);
+      if (!after) throw new Error('Sermon disappeared during category update');
+      const parent = (after.row.deleted_at !== null && remoteRevision(db, id)) || before?.revision;
+      enqueueSermonSyncChange(db, 'sermons', id, after, parent);
+    }
+  });
+
 /** Takes over a change from another device, unless it would overwrite work of this one. */
 export const applyBrowserSermonTransfer = async (
   id: string,

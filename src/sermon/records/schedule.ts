@@ -1,45 +1,57 @@
-import { isPlainObject, parseJsonLoose } from '../platform';
-import { parseSermonDate } from './sermonPrep';
+import { isPlainObject, parseJsonLoose, textOf, trimmedTextOf } from '../../platform';
+import { formatIsoDate, parseIsoDate } from './days';
 
 /** What the schedule needs of a sermon; the values come from any earlier release. */
 export type ScheduledSermon = Readonly<Record<string, unknown>>;
 
 export interface RecurrenceRule {
   frequency: string;
-  until: string;
+  until?: string;
   excludedDates: readonly string[];
   /** What differs on single dates: the title or the times. */
-  overrides: ReadonlyMap<string, Readonly<Record<string, unknown>>>;
+  overrides?: Readonly<Record<string, unknown>>;
+  [field: string]: unknown;
 }
 
-const SERVICE_TYPES = ['sunday', 'wednesday', 'dawn', 'friday', 'special', 'other'] as const;
-export type SermonServiceType = (typeof SERVICE_TYPES)[number];
+export const SERMON_SERVICE_TYPES = ['sunday', 'wednesday', 'dawn', 'friday', 'special', 'other'] as const;
+export const SERMON_COMPLETION_STATUSES = ['preparing', 'ready', 'preached'] as const;
+export type SermonServiceType = (typeof SERMON_SERVICE_TYPES)[number];
+export type SermonCompletionStatus = (typeof SERMON_COMPLETION_STATUSES)[number];
+
+export const TIME_OF_DAY = /^([01]\d|2[0-3]):([0-5]\d)$/;
 
 export const normalizeServiceType = (value: unknown): SermonServiceType | '' =>
-  SERVICE_TYPES.find((type) => type === value) ?? '';
+  SERMON_SERVICE_TYPES.find((type) => type === value) ?? '';
+
+export const normalizeCompletionStatus = (value: unknown): SermonCompletionStatus =>
+  SERMON_COMPLETION_STATUSES.find((status) => status === value) ?? 'preparing';
+
+const leadingDate = (value: unknown) => /^\d{4}-\d{2}-\d{2}/.exec(trimmedTextOf(value))?.[0];
+
+/** A sermon without a date stands on the UTC day of its creation. */
+export const sermonScheduleDate = (sermon: ScheduledSermon): string | null =>
+  leadingDate(sermon.sermon_date) ?? leadingDate(sermon.created_at) ?? null;
 
 /** How a sermon repeats; null when it doesn't. */
 export function parseRecurrenceRule(value: unknown): RecurrenceRule | null {
-  const rule = typeof value === 'string' ? parseJsonLoose(value) : value;
+  const rule = parseJsonLoose(value);
   if (!isPlainObject(rule)) return null;
   const { frequency, until, excludedDates, overrides } = rule;
   if (typeof frequency !== 'string' || !frequency || frequency === 'none') return null;
   return {
+    ...rule,
     frequency,
-    until: typeof until === 'string' ? until.slice(0, 10) : '',
-    excludedDates: Array.isArray(excludedDates) ? excludedDates.filter((date) => parseSermonDate(date)) : [],
-    overrides: new Map(
-      Object.entries(isPlainObject(overrides) ? overrides : {}).filter(
-        (entry): entry is [string, Record<string, unknown>] => isPlainObject(entry[1]),
-      ),
-    ),
+    until: textOf(until).slice(0, 10) || undefined,
+    excludedDates: Array.isArray(excludedDates) ? excludedDates.filter((date) => parseIsoDate(date)) : [],
+    overrides: isPlainObject(overrides) ? overrides : undefined,
   };
 }
 
-const isoDay = (date: Date): string =>
-  [String(date.getFullYear()).padStart(4, '0'), date.getMonth() + 1, date.getDate()]
-    .map((part) => String(part).padStart(2, '0'))
-    .join('-');
+/** The sermon with the title and times that it has on one of its dates. */
+export function sermonOnDate<Sermon extends ScheduledSermon>(sermon: Sermon, date: string): Sermon {
+  const override = parseRecurrenceRule(sermon.recurrence_rule)?.overrides?.[date];
+  return isPlainObject(override) ? { ...sermon, ...override, id: sermon.id } : sermon;
+}
 
 const DAYS_BETWEEN = new Map([
   ['daily', 1],
@@ -49,10 +61,10 @@ const DAYS_BETWEEN = new Map([
 
 /** The dates (2026-03-07) on which a sermon is preached between two moments, in order. A date counts from its noon. */
 export function sermonOccurrencesInRange(sermon: ScheduledSermon, from: Date, to: Date): string[] {
-  const first = (parseSermonDate(sermon.sermon_date) ?? parseSermonDate(sermon.created_at))?.date;
+  const first = parseIsoDate(sermonScheduleDate(sermon));
   if (!first) return [];
   const rule = parseRecurrenceRule(sermon.recurrence_rule);
-  const until = parseSermonDate(rule?.until)?.date;
+  const until = parseIsoDate(rule?.until);
   const end = until && until < to ? until : to;
   const [year, month, day] = [first.getFullYear(), first.getMonth(), first.getDate()];
 
@@ -77,22 +89,23 @@ export function sermonOccurrencesInRange(sermon: ScheduledSermon, from: Date, to
   }
   return dates
     .filter((date) => date >= from)
-    .map(isoDay)
+    .map(formatIsoDate)
     .filter((date) => !rule?.excludedDates.includes(date));
 }
 
 /** When the sermon starts on a date; null for a time that can't be read. */
-export function sermonStart(sermon: ScheduledSermon, date: string): Date | null {
-  const time = String(sermon.scheduled_time || '09:00').slice(0, 5);
-  const [, hours, minutes] = /^([01]\d|2[0-3]):([0-5]\d)$/.exec(time) ?? [];
-  const day = parseSermonDate(date)?.date;
+export function sermonStart(sermon: ScheduledSermon, date = sermonScheduleDate(sermon)): Date | null {
+  const [, hours, minutes] = TIME_OF_DAY.exec((textOf(sermon.scheduled_time) || '09:00').slice(0, 5)) ?? [];
+  const day = parseIsoDate(date);
   if (!day || !hours || !minutes) return null;
   return new Date(day.getFullYear(), day.getMonth(), day.getDate(), Number(hours), Number(minutes));
 }
 
+export const isReminderEnabled = (sermon: ScheduledSermon): boolean => Boolean(Number(sermon.reminder_enabled));
+
 /** When to remind of the sermon on a date; null when its reminder is off. */
-export function sermonReminderMoment(sermon: ScheduledSermon, date: string): Date | null {
-  const start = Number(sermon.reminder_enabled) ? sermonStart(sermon, date) : null;
+export function sermonReminderTime(sermon: ScheduledSermon, date?: string): Date | null {
+  const start = isReminderEnabled(sermon) ? sermonStart(sermon, date) : null;
   const lead = Math.max(0, Number(sermon.reminder_minutes) || 60);
   return start && new Date(start.getTime() - lead * 60_000);
 }

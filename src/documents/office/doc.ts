@@ -1,0 +1,151 @@
+// Word 97-2003, published as MS-DOC: the text lies in pieces, which a table in a second stream puts in order.
+// biome-ignore-all lint/suspicious/noControlCharactersInRegex: Word marks fields, cells and paragraphs with them
+import { hasErrorCode } from '../../platform';
+import { decodeBytes, uint16, uint32 } from './bytes';
+import { isEncryptedOfficeFile, readCfbStreams } from './compoundFile';
+import { officeError } from './officeErrors';
+import { tidyExtractedText } from './pages';
+
+const IDENTIFIER = 0xa5ec;
+const HEADER_SIZE = 430;
+/** Word 6.0 and 95 have 101 to 105. */
+const FIRST_VERSION = 106;
+const FLAG = { encrypted: 0x100, secondTable: 0x200 };
+const FIELD = { begin: '\x13', result: '\x14', end: '\x15' };
+
+export interface DocPiece {
+  start: number;
+  end: number;
+  offset: number;
+  /** One byte a character, in Windows-1252. */
+  compressed: boolean;
+}
+
+export function readDocPieceTable(table: Uint8Array, offset: number, size: number): DocPiece[] {
+  const end = Math.min(offset + size, table.length);
+  let at = offset;
+  while (at + 3 <= end && table[at] === 1) {
+    const skipped = uint16(table, at + 1);
+    at += 3 + (skipped < 0x8000 ? skipped : 0);
+  }
+  if (at + 5 > end || table[at] !== 2) throw officeError('structure');
+  const positions = at + 5;
+  const length = Math.max(0, Math.floor((Math.min(uint32(table, at + 1), table.length - positions) - 4) / 12));
+  return Array.from({ length }, (_, index) => {
+    const place = uint32(table, positions + (length + 1) * 4 + index * 8 + 2);
+    return {
+      start: uint32(table, positions + index * 4),
+      end: uint32(table, positions + index * 4 + 4),
+      offset: place & 0x3fffffff,
+      compressed: (place & 0x40000000) !== 0,
+    };
+  });
+}
+
+/** Footnotes, headers and text boxes follow the `characters` of the main text. */
+export function readDocMainText(body: Uint8Array, pieces: readonly DocPiece[], characters: number): string {
+  // Pieces of a hostile file may all be the same one; no text has more characters than its stream has bytes.
+  let left = Math.min(characters, body.length);
+  let text = '';
+  for (const { start, end, offset, compressed } of pieces) {
+    const count = Math.min(end - start, left);
+    if (count <= 0) continue;
+    left -= count;
+    text += compressed
+      ? decodeBytes(body.subarray(offset >> 1, (offset >> 1) + count), 'windows-1252')
+      : decodeBytes(body.subarray(offset, offset + count * 2), 'utf-16le');
+  }
+  return text;
+}
+
+/** The places of the fields that get neither a result nor an end. */
+function strayFieldBegins(pieces: readonly string[]): Set<number> {
+  const open: { at: number; hasResult: boolean }[] = [];
+  for (const [at, piece] of pieces.entries()) {
+    const top = open.at(-1);
+    if (piece === FIELD.begin) open.push({ at, hasResult: false });
+    else if (piece === FIELD.end) open.pop();
+    else if (piece === FIELD.result && top) top.hasResult = true;
+  }
+  return new Set(open.filter(({ hasResult }) => !hasResult).map(({ at }) => at));
+}
+
+/** A field's instruction goes and its result stays. One that never ends costs the rest of its paragraph only. */
+export function stripDocFieldCodes(text: string): string {
+  const pieces = text.split(/([\x13-\x15\r])/);
+  const strays = strayFieldBegins(pieces);
+  const inInstruction: boolean[] = [];
+  let instructions = 0;
+  let inStray = false;
+  let kept = '';
+  for (const [at, piece] of pieces.entries()) {
+    inStray = strays.has(at) || (inStray && piece !== '\r');
+    if (inStray) continue;
+    if (piece === FIELD.begin) {
+      inInstruction.push(true);
+      instructions++;
+    } else if (piece === FIELD.result || piece === FIELD.end) {
+      const top = inInstruction.pop();
+      if (top) instructions--;
+      if (piece === FIELD.result && top !== undefined) inInstruction.push(false);
+    } else if (instructions === 0) kept += piece;
+  }
+  return kept;
+}
+
+export const normalizeDocText = (text: string): string =>
+  tidyExtractedText(
+    text
+      .replace(/[\x01\x02\x05\x08]/g, '')
+      .replaceAll('\r\x07', '\x07')
+      .replaceAll('\x07\x07', '\t\n')
+      .replaceAll('\x07', '\t')
+      .replace(/[\r\f]/g, '\n\n')
+      .replaceAll('\v', '\n')
+      .replaceAll('\x1E', '-')
+      .replaceAll('\xA0', ' ')
+      .replace(/[\x00-\x08\x0E-\x1F]/g, ''),
+  );
+
+export function extractDocText(bytes: Uint8Array): string {
+  const streams = readCfbStreams(bytes, 'Word(DOC)');
+  if (isEncryptedOfficeFile(streams)) throw officeError('encrypted');
+  const body = streams.read('WordDocument');
+  if (!body || body.length < HEADER_SIZE) throw officeError('structure');
+  // Word 6.0 also wrote an identifier of its own.
+  if (![IDENTIFIER, 0xa5dc].includes(uint16(body, 0))) throw officeError('structure');
+  if (uint16(body, 2) < FIRST_VERSION) throw officeError('legacy-word6');
+  const flags = uint16(body, 10);
+  if (flags & FLAG.encrypted) throw officeError('encrypted');
+  const table = streams.read(flags & FLAG.secondTable ? '1Table' : '0Table');
+  if (!table) throw officeError('structure');
+  const pieces = readDocPieceTable(table, uint32(body, 418), uint32(body, 422));
+  const text = normalizeDocText(stripDocFieldCodes(readDocMainText(body, pieces, uint32(body, 76))));
+  if (!text) throw officeError('empty');
+  return text;
+}
+
+const READABLE_RUN = /[\t\n\r -~가-힣\u3000-\u318F]{8,}/g;
+const STREAM_NAME = /^(?:Root Entry|WordDocument|(?:Document)?SummaryInformation|CompObj)$/i;
+/** Names of fonts and styles are shorter. */
+const isProse = (run: string) => run.length >= 40 || (run.match(/[가-힣]/g)?.length ?? 0) >= 10;
+
+/** What reads as UTF-16 text in a file whose structure is lost. */
+export function salvageDocText(bytes: Uint8Array): string {
+  const runs = [0, 1]
+    .flatMap((start) => decodeBytes(bytes.subarray(start), 'utf-16le').match(READABLE_RUN) ?? [])
+    .map((run) => run.trim())
+    .filter((run) => run.length >= 8 && !STREAM_NAME.test(run));
+  const text = runs.join('\n\n');
+  if (!runs.some(isProse) || text.replace(/\s/g, '').length < 20) throw officeError('doc-unreadable');
+  return text;
+}
+
+export function extractDocTextWithFallback(bytes: Uint8Array): string {
+  try {
+    return extractDocText(bytes);
+  } catch (error) {
+    if (hasErrorCode(error, 'encrypted', 'legacy-word6', 'empty')) throw error;
+    return salvageDocText(bytes);
+  }
+}

@@ -1,0 +1,55 @@
+import { decodeTxtBytesWithFallback } from '../../import/engine';
+import { decodeBytes, hasMark, UTF8_MARK } from './bytes';
+import { decodeEntities, readXmlAttribute, scanMarkup, type Tag } from './markup';
+import { tidyExtractedText } from './pages';
+
+const MARKS = [
+  [UTF8_MARK, 'utf-8'],
+  ['\xFF\xFE', 'utf-16le'],
+  ['\xFE\xFF', 'utf-16be'],
+] as const;
+const KOREAN_CHARSETS = ['euc-kr', 'ks_c_5601-1987', 'cp949', 'windows-949', 'x-windows-949', 'ks_c_5601'];
+
+export function decodeHtmlBytes(bytes: Uint8Array): string {
+  const marked = MARKS.find(([mark]) => hasMark(bytes, mark));
+  if (marked) return decodeBytes(bytes, marked[1]);
+  const head = decodeBytes(bytes.subarray(0, 4096), 'windows-1252').toLowerCase();
+  const charset = /<meta[^>]*charset\s*=\s*["']?([\w.-]+)/.exec(head)?.[1] ?? '';
+  if (KOREAN_CHARSETS.includes(charset)) return decodeBytes(bytes, 'euc-kr');
+  return /^utf-?8$/.test(charset) ? decodeBytes(bytes, 'utf-8') : decodeTxtBytesWithFallback(bytes).text;
+}
+
+const BLOCK = /^(?:h[1-6]|p|div|section|article|header|footer|li|table|blockquote)$/;
+
+function textOfTag({ name, kind, source }: Tag): string {
+  if (BLOCK.test(name)) return '\n\n';
+  if (name === 'br' || name === 'hr') return '\n';
+  if (kind === 'close') return name === 'td' || name === 'th' ? '\t' : name === 'tr' ? '\n' : '';
+  const alt = name === 'img' && readXmlAttribute(source, 'alt');
+  return alt ? `\n[이미지: ${alt.replace(/\s+/g, ' ')}]\n` : '';
+}
+
+export function extractHtmlText(html: string): string {
+  // What has no text, and where it ends. An end that wasn't found is not looked for again.
+  const ends = new Map([
+    ['head', /(?=<\/head[\s>]|<body[\s>])/gi],
+    ...['script', 'style', 'noscript'].map((name) => [name, new RegExp(`(?=</${name}[\\s>])`, 'gi')] as const),
+  ]);
+  function endOfHidden({ name, kind, end }: Tag): number | undefined {
+    const pattern = kind === 'open' ? ends.get(name) : undefined;
+    if (!pattern) return undefined;
+    pattern.lastIndex = end;
+    const found = pattern.exec(html);
+    if (!found) ends.delete(name);
+    return found?.index;
+  }
+  const pieces: string[] = [];
+  scanMarkup(html, {
+    text: (text) => pieces.push(text.replace(/\s+/g, ' ')),
+    tag(tag) {
+      pieces.push(textOfTag(tag));
+      return endOfHidden(tag);
+    },
+  });
+  return tidyExtractedText(decodeEntities(pieces.join('').replace(/(?<=[ \t]) +/g, '')).replace(/^[ \t]+/gm, ''));
+}

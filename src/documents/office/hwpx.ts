@@ -1,0 +1,45 @@
+import type { Cancelable } from '../../platform';
+import { officeError } from './officeErrors';
+import { inNaturalOrder, joinSections, withNotes } from './pages';
+import { readWordXml, type Vocabulary } from './wordXml';
+import { readSpine, readZipEntries, resolveArchivePath, type ZipEntries } from './zipEntries';
+
+const HANGUL: Vocabulary = {
+  text: 'hp:t',
+  paragraph: 'hp:p',
+  cell: 'hp:tc',
+  row: 'hp:tr',
+  breaks: new Map([
+    ['hp:tab', '\t'],
+    ['hp:linebreak', '\n'],
+    ['hp:br', '\n'],
+    ['hp:fwspace', ' '],
+    ['hp:nbspace', ' '],
+  ]),
+  notes: ['hp:footnote', 'hp:endnote'],
+  leftOut: new Set(['hp:header', 'hp:footer', 'hp:hiddencomment']),
+  deleted: { from: 'hp:deletebegin', to: 'hp:deleteend' },
+};
+
+export function extractHwpxText(xml: string): string {
+  const { body, notes } = readWordXml(xml, HANGUL);
+  return withNotes(body, notes, '\n');
+}
+
+/** Those of the spine first; a section that it doesn't list is read all the same. */
+export async function hwpxSectionOrder(entries: ZipEntries): Promise<string[]> {
+  const sections = new Set(inNaturalOrder(entries.names.filter((name) => /^Contents\/section\d+\.xml$/i.test(name))));
+  const listed = readSpine(await entries.text('Contents/content.hpf')).flatMap(
+    ({ href }) =>
+      ['', 'Contents'].map((base) => resolveArchivePath(base, href)).find((path) => sections.has(path)) ?? [],
+  );
+  return [...new Set([...listed, ...sections])];
+}
+
+export async function extractHwpxFileText(bytes: Uint8Array, options: Cancelable = {}): Promise<string> {
+  const entries = await readZipEntries(bytes);
+  if ((await entries.text('META-INF/manifest.xml')).includes('encryption-data')) throw officeError('hwpx-password');
+  const sections = await hwpxSectionOrder(entries);
+  if (!sections.length) throw officeError('hwpx-no-section');
+  return joinSections(sections, async (name) => extractHwpxText(await entries.text(name)), options);
+}

@@ -1,0 +1,96 @@
+import { decodeTxtBytesWithFallback } from '../../import/engine';
+import { type Cancelable, CodedError, hasErrorCode, yieldToPage } from '../../platform';
+import { formatReadableBody } from '../cleanup';
+import { buildStructuredDocument, type StructuredDocument } from '../structure';
+import { extractDocTextWithFallback } from './doc';
+import { extractDocxFileText } from './docx';
+import { extractEpubFileText } from './epub';
+import { decodeHtmlBytes, extractHtmlText } from './html';
+import { extractHwpText } from './hwp';
+import { extractHwpxFileText } from './hwpx';
+import { officeError } from './officeErrors';
+import { normalizeExactText, splitTextIntoPages } from './pages';
+import { extractRtfText } from './rtf';
+import { type DocumentFormat, documentFormatOfName, sniffDocumentFormat } from './sniff';
+
+export interface ParsedOfficeDocument {
+  format: DocumentFormat;
+  /** The file's name without its ending. */
+  title: string;
+  /** Never empty. */
+  text: string;
+  pages: string[];
+  structured: StructuredDocument;
+}
+
+export interface OfficeDocumentOptions extends Cancelable {
+  /** "exact" keeps the document's own lines and tabs; "readable" makes paragraphs of its own. */
+  mode?: 'exact' | 'readable';
+}
+
+type Reader = (bytes: Uint8Array, options: Cancelable) => string | Promise<string>;
+
+const READERS: Readonly<Record<Exclude<DocumentFormat, 'pdf'>, Reader>> = {
+  hwp: extractHwpText,
+  hwpx: extractHwpxFileText,
+  doc: extractDocTextWithFallback,
+  docx: extractDocxFileText,
+  rtf: extractRtfText,
+  epub: extractEpubFileText,
+  html: (bytes) => extractHtmlText(decodeHtmlBytes(bytes)),
+  txt: (bytes) => decodeTxtBytesWithFallback(bytes).text,
+};
+
+const PAGE_SEPARATOR = '\n\f\n';
+const LEAST_CHARACTERS_A_PAGE = 5;
+
+export const isPdfPasswordError = (error: unknown): boolean =>
+  (error instanceof Error && error.name === 'PasswordException') || hasErrorCode(error, '1', '2');
+
+async function readPdf(bytes: Uint8Array, { mode, signal }: OfficeDocumentOptions) {
+  const { readPdfPageTexts } = await import('../pdf');
+  const texts = await readPdfPageTexts(bytes, { signal }).catch((cause) =>
+    Promise.reject(isPdfPasswordError(cause) ? officeError('pdf-password', { cause }) : cause),
+  );
+  if (texts.join('').replace(/\s/g, '').length < LEAST_CHARACTERS_A_PAGE * texts.length)
+    throw officeError('pdf-scanned');
+  const pages: string[] = [];
+  for (const text of texts) {
+    await yieldToPage();
+    signal?.throwIfAborted();
+    pages.push(mode === 'exact' ? normalizeExactText(text) : formatReadableBody(text));
+  }
+  // The library numbers the pages as the PDF does, so it keeps the empty ones.
+  if (mode !== 'exact') return { text: pages.join(PAGE_SEPARATOR), pages };
+  const filled = pages.filter(Boolean);
+  return { text: filled.join('\n\n'), pages: filled };
+}
+
+async function readText(format: DocumentFormat, bytes: Uint8Array, options: OfficeDocumentOptions) {
+  if (format === 'pdf') return readPdf(bytes, options);
+  const read = await READERS[format](bytes, options);
+  await yieldToPage();
+  const text = options.mode === 'exact' ? normalizeExactText(read) : formatReadableBody(read);
+  return { text, pages: splitTextIntoPages(text) };
+}
+
+/** The text of a manuscript or a book. A failure's message is meant for the user as it stands. */
+export async function parseOfficeDocument(
+  file: Pick<File, 'name' | 'arrayBuffer'>,
+  options: OfficeDocumentOptions = {},
+): Promise<ParsedOfficeDocument> {
+  const claimed = documentFormatOfName(file.name);
+  if (!claimed) throw officeError('file-type');
+  try {
+    const bytes = new Uint8Array(await file.arrayBuffer());
+    const format = sniffDocumentFormat(bytes, claimed);
+    const { text, pages } = await readText(format, bytes, options);
+    options.signal?.throwIfAborted();
+    if (!text.trim()) throw officeError('no-text');
+    const title = file.name.slice(0, file.name.lastIndexOf('.')) || file.name;
+    const structured = await buildStructuredDocument({ sourceType: format, sourcePath: file.name, title, pages });
+    return { format, title, text, pages, structured };
+  } catch (cause) {
+    throw cause instanceof CodedError || options.signal?.aborted ? cause : officeError('damaged', { cause });
+  }
+}

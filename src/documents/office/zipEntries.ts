@@ -1,0 +1,64 @@
+import { type FileEntry, Uint8ArrayReader, ZipReader } from '@zip.js/zip.js';
+import { decodeBytes, joinBytes } from './bytes';
+import { readXmlAttribute, tagsNamed } from './markup';
+import { officeError, unpackingCounter } from './officeErrors';
+
+const STORED_OR_DEFLATED = [0, 8];
+
+export interface ZipEntries {
+  names: string[];
+  has(name: string): boolean;
+  /** Unpacks this entry alone, so that photos cost nothing; "" when there is none. */
+  text(name: string): Promise<string>;
+}
+
+export async function readZipEntries(bytes: Uint8Array): Promise<ZipEntries> {
+  const reader = new ZipReader(new Uint8ArrayReader(bytes), { useWebWorkers: false });
+  const listed = await reader.getEntries().catch((cause) => Promise.reject(officeError('not-zip', { cause })));
+  const entries = new Map<string, FileEntry>();
+  for (const entry of listed)
+    if (!entry.directory && STORED_OR_DEFLATED.includes(entry.compressionMethod))
+      entries.set(decodeBytes(entry.rawFilename, 'utf-8').replaceAll('\\', '/'), entry);
+  const count = unpackingCounter();
+  return {
+    names: [...entries.keys()],
+    has: (name) => entries.has(name),
+    async text(name) {
+      const entry = entries.get(name);
+      if (!entry) return '';
+      // The library stops an entry that grows beyond the size it has declared.
+      count(entry.uncompressedSize);
+      const pieces: Uint8Array[] = [];
+      await entry.getData(new WritableStream<Uint8Array>({ write: (piece) => void pieces.push(piece) }));
+      return decodeBytes(joinBytes(pieces), 'utf-8');
+    },
+  };
+}
+
+function percentDecoded(text: string): string {
+  try {
+    return decodeURIComponent(text);
+  } catch {
+    return text;
+  }
+}
+
+/** The entry that a reference names from within the folder `base`. */
+export function resolveArchivePath(base: string, reference: string): string {
+  const steps: string[] = [];
+  for (const step of `${base}/${percentDecoded(reference.split('#')[0] ?? '')}`.split('/')) {
+    if (step === '..') steps.pop();
+    else if (step && step !== '.') steps.push(step);
+  }
+  return steps.join('/');
+}
+
+/** The reading order of a package file, as EPUB and HWPX have one. */
+export function readSpine(packageXml: string): { href: string; mediaType: string | null }[] {
+  const items = new Map(tagsNamed(packageXml, 'item').map((item) => [readXmlAttribute(item, 'id'), item]));
+  return tagsNamed(packageXml, 'itemref').flatMap((reference) => {
+    const item = items.get(readXmlAttribute(reference, 'idref') ?? '') ?? '';
+    const href = readXmlAttribute(item, 'href');
+    return href ? { href, mediaType: readXmlAttribute(item, 'media-type') } : [];
+  });
+}

@@ -1,0 +1,45 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { api, localAnswer } from '../api';
+import { fakeCommandHost } from '../platform/testing';
+import { dbRun, mobileIllustrationStore } from '../storage';
+import { newInstallation } from '../storage/testing';
+import { getDashboardSummary } from './dashboardSummary';
+import { getStorageInventory } from './storageInventory';
+
+beforeEach(async () => {
+  fakeCommandHost();
+  if (!localAnswer.sermons.get()) await vi.importActual('../sermon/feature');
+  await newInstallation();
+});
+afterEach(() => {
+  vi.useRealTimers();
+  vi.unstubAllEnvs();
+});
+
+test.each(['Asia/Seoul', 'America/Los_Angeles'])(
+  'in %s a sermon stands on its own day, and today is upcoming',
+  async (zone) => {
+    vi.stubEnv('TZ', zone);
+    vi.useFakeTimers({ toFake: ['Date'], now: new Date('2026-03-01T20:00:00') });
+    await api.saveSermon({ id: 'today', sermon_date: '2026-03-01', category: 'default-sermon-category-0' });
+    await api.saveSermon({ id: 'past', sermon_date: '2026-02-28' });
+    await api.saveAnalysisSermon({ id: 'undated' });
+    const { upcoming, monthly, kpi, calendar } = (await getDashboardSummary()).data;
+    expect(upcoming).toMatchObject([{ id: 'today', category: '주일예배' }]);
+    expect(monthly.slice(1, 3).map(({ sermons }) => sermons)).toEqual([1, 2]);
+    expect([kpi.sermons.total, kpi.sermons.thisMonth, calendar.length]).toEqual([3, 2, 2]);
+  },
+);
+
+test('the report counts live and trashed records, and measures the ideas', async () => {
+  await api.saveSermon({ id: 'a' });
+  await api.deleteSermon('a');
+  await api.saveRecord({ type: 'bible_chat', query: '빛' });
+  await mobileIllustrationStore.saveIllustrationSearch({ topic: '빛' }, { items: [1, 2] });
+  await dbRun('idea-bank', `INSERT INTO items (id, json) VALUES ('i', '{"a":1}')`);
+  const { summary, databases, categories } = (await getStorageInventory()).data;
+  expect(summary).toMatchObject({ dbCount: 7, activeRecords: 2, trashRecords: 1 });
+  expect(databases[1]).toMatchObject({ path: 'sqlite/idea-bank.db', sizeBytes: 9 });
+  expect(categories.find(({ type }) => type === 'bible_chat')).toMatchObject({ group: 'chat', active: 1 });
+  expect((await getDashboardSummary()).data.topics).toEqual([{ topic: '빛', searches: 1, items: 2 }]);
+});

@@ -1,0 +1,26 @@
+export {
+  markCompareNumbers,
+  renderBibleVerseLineHtml,
+  renderBibleVerseLinesHtml,
+  VERSE_LINE_CLASS,
+  VERSE_LINE_STYLES,
+  type VerseLineOptions,
+} from './verseLineHtml';
+export {
+  digitsToInt,
+  formatPassageVerseLines,
+  gluedVerses,
+  isVerseBlock,
+  isVerseNumber,
+  normalizeVerseLineBreaks,
+  numberVerseLines,
+  padVerseNumber,
+  parseVerseLines,
+  readBareNumber,
+  readNumberedLine,
+  splitInlineVerses,
+  standsBetweenVerses,
+  type VerseLineEntry,
+  verseLineAt,
+  versesToNumberedLines,
+} from './verseLines';

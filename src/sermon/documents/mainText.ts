@@ -1,0 +1,91 @@
+// The sermon as its fields tell it: introduction, main points and conclusion.
+import { isPlainObject, normalizeLookupKey, parseJsonLoose, trimmedTextOf } from '../../platform';
+import { holdsText, minorPointsOf, type SermonMainPoint, subPointsOf } from '../outline/mainPoints';
+import { isBigIdeaPoint, onePointBodyText } from '../outline/onePointBody';
+import { bodyUsesPericopeOutline, pericopeBodyText } from '../outline/pericope';
+import { cleanSermonSection, containsStartOf, hasConclusionHeading } from '../text/aiRepair';
+import {
+  BODY_HEADING,
+  INTRODUCTION_HEADING,
+  MULTI_POINT_CONCLUSION_HEADING,
+  ONE_POINT_CONCLUSION_HEADING,
+} from '../text/headings';
+import { formatHymnRecommendations } from '../text/hymns';
+import { joinParagraphs } from '../text/paragraphs';
+import { cleanManuscriptText, dropEmptyBracketLines, htmlToPlainText, stripPageCitations } from '../text/plainText';
+import type { LooseSermon } from '../text/researchFields';
+import { splitLongLines, underHeading } from '../text/taggedManuscript';
+import { ILLUSTRATION_MARKER, withoutIllustrationMarker } from '../text/tags';
+
+/** The main points of a `body` (a list, one point, or JSON text), without their pictures. */
+export function parseSermonBody(value: unknown): SermonMainPoint[] {
+  const body = parseJsonLoose(value);
+  return (Array.isArray(body) ? body : [body].filter(isPlainObject)).map((point) => {
+    const { illustration_image, illustration_images_history, illustration_engine, ...words } = isPlainObject(point)
+      ? point
+      : {};
+    return words;
+  });
+}
+
+export const fieldText = (value: unknown): string => dropEmptyBracketLines(cleanSermonSection(htmlToPlainText(value)));
+
+const withoutMark = (text: unknown) => trimmedTextOf(text).replace(/^(?:[IVX]+|[A-Z]|\d+)\.\s+(?![A-Z]\.)/, '');
+const marked = (mark: string, text: unknown) => withoutMark(text) && `${mark}. ${withoutMark(text)}`;
+
+function plainPointText(point: SermonMainPoint): string {
+  const outline = [
+    marked('I', point.point),
+    ...subPointsOf(point).flatMap((sub, at) => [
+      marked(String.fromCharCode(65 + at), sub.title),
+      minorPointsOf(sub)
+        .map((minor, number) => marked(`\t${number + 1}`, minor))
+        .join('\n'),
+      cleanSermonSection(sub.section_content),
+    ]),
+  ];
+  const text = cleanManuscriptText(point.main_content) || joinParagraphs(outline);
+  const illustration = withoutIllustrationMarker(cleanManuscriptText(point.illustration));
+  return joinParagraphs([text, !holdsText(text, illustration) && underHeading(ILLUSTRATION_MARKER, illustration)]);
+}
+
+/** Two points or more always follow the pericope outline. */
+function bodyOutlineText(body: readonly SermonMainPoint[]): string {
+  const [point] = body;
+  if (!point) return '';
+  if (bodyUsesPericopeOutline(body)) return htmlToPlainText(pericopeBodyText(body));
+  return htmlToPlainText((isBigIdeaPoint(point) && onePointBodyText(point)) || plainPointText(point));
+}
+
+/** An AI may repeat its introduction or conclusion inside the body, in other words after the same start. */
+export function assembleSermonFromFields(record: LooseSermon, { isAiAnswer = false } = {}): string {
+  const points = parseSermonBody(record.body);
+  const [introduction, body, conclusion] = [
+    fieldText(record.introduction),
+    bodyOutlineText(points),
+    fieldText(record.conclusion),
+  ];
+  const isInBody = (text: string) =>
+    isAiAnswer
+      ? containsStartOf(normalizeLookupKey(body), normalizeLookupKey(text))
+      : text.length >= 24 && holdsText(body, text);
+  const heading = bodyUsesPericopeOutline(points) ? MULTI_POINT_CONCLUSION_HEADING : ONE_POINT_CONCLUSION_HEADING;
+  const ending = hasConclusionHeading(body) ? !isAiAnswer && conclusion : underHeading(heading, conclusion);
+  return joinParagraphs([
+    !isInBody(introduction) && underHeading(INTRODUCTION_HEADING, introduction),
+    underHeading(BODY_HEADING, body),
+    !isInBody(conclusion) && ending,
+  ]);
+}
+
+/** The fields as one text for reading, without tags. */
+export function buildPlainManuscriptFromFields(record: LooseSermon): string {
+  const prose = [record.opening_prayer, record.introduction].map(fieldText);
+  prose.push(
+    bodyOutlineText(parseSermonBody(record.body)),
+    fieldText(record.conclusion),
+    fieldText(record.closing_prayer),
+  );
+  const hymns = formatHymnRecommendations(record.recommended_hymn);
+  return stripPageCitations(joinParagraphs([...prose.map((text) => splitLongLines(text)), hymns]));
+}

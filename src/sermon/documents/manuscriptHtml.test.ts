@@ -1,0 +1,119 @@
+import { existsSync, readFileSync } from 'node:fs';
+import { expect, test } from 'vitest';
+import { formatPassageVerseLines, renderBibleVerseLinesHtml } from '../../scripture';
+import type { BibleBundle } from '../../scripture/references';
+import { contentAsText } from '../text/plainText';
+import { cleanSermonRecord } from '../text/recordCleanup';
+import { renderManuscriptText } from './manuscriptHtml';
+import { renderSermonContentHtml } from './storedHtml';
+
+const opened = (content: string) => renderSermonContentHtml(cleanSermonRecord({ content }));
+
+/** Each block as "kind: text". */
+function blocksOf(html: string): string[] {
+  const { body } = new DOMParser().parseFromString(html, 'text/html');
+  return [...body.children].map(
+    (each) => `${/sermon-(?:bible-)?(\w+)/.exec(each.className)?.[1]}: ${each.textContent}`,
+  );
+}
+
+test.each([
+  ['[본문] 요 3:16 [제목] 사랑', ['tag: [본문]', 'body: 요 3:16', 'tag: [제목]', 'body: 사랑']],
+  [
+    '서론 처음 본론 가운데 결론 (Conclusion) 끝',
+    ['section: 서론', 'body: 처음', 'section: 본론', 'body: 가운데', 'section: 결론 (Conclusion)', 'body: 끝'],
+  ],
+  ['봅시다. 2대지 믿음\n제 II 대지: 소망', ['body: 봅시다.', 'point: 2대지 믿음', 'point: 제 II 대지: 소망']],
+  [
+    '봅시다. II. 소망\nB.Big Idea (중심) 사랑입니다.',
+    ['body: 봅시다.', 'point: II. 소망', 'subheading: B.Big Idea (중심)', 'body: 사랑입니다.'],
+  ],
+  ['셋입니다. 1. 믿음 2. 소망', ['body: 셋입니다.', 'numbered: 1. 믿음', 'numbered: 2. 소망']],
+  [
+    '1태초에 하나님이\n2땅이 혼돈하고\n3\n빛이 있으라',
+    ['verse: 01 태초에 하나님이', 'verse: 02 땅이 혼돈하고', 'verse: 03 빛이 있으라'],
+  ],
+  ['1 In the beginning 2 the earth was', ['verse: 01 In the beginning', 'verse: 02 the earth was']],
+  ['1 Peter, an apostle\n2 Elect', ['verse: 01 Peter, an apostle', 'verse: 02 Elect']],
+  ['[예화]\n등대지기\n끝\n[예화]', ['illustration: [예화]등대지기', 'body: 끝', 'body: [예화]']],
+  [
+    '[찬송가] 새찬송가 305장 - X 추천이유: Y 찬양 CCM - Z',
+    ['tag: [찬송가]', 'hymn: 새찬송가 305장 - X추천이유: Y', 'hymn: 찬양 CCM - Z'],
+  ],
+  ['하나. 둘. 셋. 12 제자가 왔다. 다섯.\n여섯.', ['body: 하나. 둘. 셋. 12 제자가 왔다.', 'body: 다섯.', 'body: 여섯.']],
+])('%j is laid out', (text, expected) => expect(blocksOf(opened(text))).toEqual(expected));
+
+test.each([
+  '예수님은 12 제자와 3 년 동안 다니셨습니다.',
+  '1-3절 부르심\n4-6절 응답',
+  '1차 전도여행\n2차 전도여행',
+  '1st journey\n2nd journey',
+  '1 Corinthians 13 speaks of love.',
+  'C. S. 루이스와 존 F. 케네디는 같은 날 떠났습니다.',
+  'Think of what he did. Then go. So must I. Amen',
+  'It began in AD 33. The church grew.\nB.C. 588 was the end.',
+  '2024. 5. 12. 주일',
+  '결론적으로 말하면 사랑입니다.\n적용하면 이렇습니다.\n이 설교의 결론 부분입니다.',
+  '존 번연은 <천로역정>에서 (p. 45) a < b, C:\\new 라고 썼습니다.',
+])('%j stays prose', (text) => expect(blocksOf(opened(text))).toEqual(text.split('\n').map((line) => `body: ${line}`)));
+
+test('what was typed in the editor stays letter for letter, but for citations in square brackets', () => {
+  const html =
+    '<!-- halvenmoor-bible-passage:start --><p>본문</p><!-- halvenmoor-bible-passage:end --><p>믿음의 <b>길</b>  (p. 45) &lt;천로역정&gt;</p>' +
+    '<ul><li><a href="https://a.example">하나</a></li></ul><p><img src="data:image/png;base64,AAAA"/></p><p>1<b>태초에</b></p><p>2땅이</p>';
+  expect(opened(`${html}<p>끝 [Page 12].</p>`)).toBe(`${html}<p>끝.</p>`);
+  expect(opened('<p>첫 문단</p><p>둘째 문단</p>')).toBe('<p>첫 문단</p><p>둘째 문단</p>');
+  expect(blocksOf(opened('<p>[설교전문]</p><p>&lt;b&gt;는 태그</p>'))).toEqual(['tag: [설교전문]', 'body: <b>는 태그']);
+});
+
+test('verses inside HTML become verse lines, and only a repeat of the passage leaves the title', () => {
+  expect(blocksOf(opened('<p>1태초에</p><p>2땅이</p><p>3</p><p>빛이</p><p>4</p><p>좋았더라</p>'))).toEqual(
+    ['01 태초에', '02 땅이', '03 빛이', '04 좋았더라'].map((line) => `verse: ${line}`),
+  );
+  const html = renderManuscriptText('1 태초에\n[제목]\n창조\n1 태초에\n1. 믿음');
+  expect(blocksOf(opened(html))).toEqual(['verse: 01 태초에', 'tag: [제목]', 'body: 창조', 'numbered: 1. 믿음']);
+});
+
+test('a passage keeps its title and its labels, and an outline is no passage', () => {
+  expect(formatPassageVerseLines('다윗의 시\n(1) 여호와는\n나의 목자\n2. 그가')).toBe(
+    '다윗의 시\n01 여호와는 나의 목자\n02 그가',
+  );
+  expect(renderBibleVerseLinesHtml('3:16 For 1)God')).toMatch(/>3:16 <.*For <sup[^>]*>1\)<\/sup>God/);
+  expect(renderBibleVerseLinesHtml('1. 첫째, 믿음\n2. 둘째, 소망')).toBe('');
+});
+
+/** Verse numbers gain a zero, and a number glued to its word a blank. */
+const wordsOf = (text: string) => text.match(/\p{L}+|[1-9]\d*/gu)?.join(' ');
+
+function expectEveryWordKept(texts: readonly string[]): void {
+  expect(texts.length).toBeGreaterThan(1000);
+  const changed = texts.filter((text) => {
+    const html = opened(text);
+    return wordsOf(contentAsText(html)) !== wordsOf(text) || opened(html) !== html;
+  });
+  expect(changed.slice(0, 3)).toEqual([]);
+}
+
+const DICTIONARIES = '../shared/data/OpenChristianData/open-christian-data/data/reference';
+const SLOW = 300_000;
+
+test.skipIf(!existsSync(DICTIONARIES)).each(['eastons', 'smiths'])(
+  'no article of %s loses a word as a manuscript (needs the shared data)',
+  (name) => {
+    const { data } = JSON.parse(readFileSync(`${DICTIONARIES}/${name}-bible-dictionary.json`, 'utf8'));
+    expectEveryWordKept(data.map((entry: { definition_blocks: string[] }) => entry.definition_blocks.join('\n\n')));
+  },
+  SLOW,
+);
+
+test.skipIf(!existsSync('public/bible/krv')).each(['krv', 'kjv', 'sblgnt wlc'])(
+  'no chapter of %s loses a word as a manuscript (needs the built Bibles)',
+  (codes) => {
+    const bibles = codes
+      .split(' ')
+      .map((code): BibleBundle => JSON.parse(readFileSync(`public/bible/${code}/bible.json`, 'utf8')));
+    const chapters = bibles.flatMap(({ books }) => Object.values(books).flat());
+    expectEveryWordKept(chapters.map(({ verses }) => verses.map(({ verse, text }) => `${verse} ${text}`).join('\n')));
+  },
+  SLOW,
+);

@@ -1,0 +1,134 @@
+import { expect, test } from 'vitest';
+import { onePointTemplate } from '../outline/onePointText';
+import { finalizeGeneratedSermon } from '../text/generatedSermon';
+import { contentAsText } from '../text/plainText';
+import {
+  buildSermonMainText,
+  extractManuscriptSections,
+  manuscriptDivergesFromFields,
+  rebuildTaggedContent,
+} from './sections';
+import { detectSermonType, sermonExportFilename } from './sermonExports';
+import { buildSermonTxt } from './sermonTxt';
+
+const long = (word: string) =>
+  `${word} 말씀은 오늘 우리에게 주시는 하나님의 은혜이며 우리가 날마다 붙들고 살아가야 할 약속이라는 것을 잊지 말고 기억하며 함께 걸어가야 할 것입니다.`;
+const TITLES = ['A. Hook', 'B. Big Idea', 'C. Explanation', 'D. Evidence', 'E. Illustration', 'F. Application'];
+
+const answer = {
+  title: '사랑',
+  bible_reference: '요한복음 3:16-17',
+  bible_text: '16 하나님이 세상을\n17 하나님이 그 아들을',
+  opening_prayer: '주님, 오소서. 아멘.\n[설교 전문] 넘어온 글',
+  introduction: long('처음'),
+  body: [{ sub_points: TITLES.map((title, at) => ({ title, section_content: long(`${at + 1}번째`) })) }],
+  conclusion: long('마지막'),
+  closing_prayer: '주기도문',
+  recommended_hymn: [
+    { type: 'hymn', number: '305장', title: '나 같은 죄인', reason: '은혜' },
+    { type: 'ccm', title: '은혜' },
+  ],
+};
+
+test('a draft becomes a whole manuscript, and what is deleted from it stays deleted', () => {
+  const sermon = finalizeGeneratedSermon(answer);
+  expect(sermon.opening_prayer).toBe('주님, 오소서. 아멘.');
+  for (const kind of ['tag-heading', 'subheading', 'bible-verse-line', 'hymn-row'])
+    expect(sermon.content).toContain(`sermon-${kind}`);
+  expect(manuscriptDivergesFromFields(sermon)).toBe(false);
+
+  const edited = { ...sermon, content: sermon.content.replace(/<p[^>]*>(?:처음|주님, 오소서)[^<]*<\/p>/g, '') };
+  expect(manuscriptDivergesFromFields(edited)).toBe(true);
+  expect(buildSermonTxt(edited)).not.toMatch(/처음|오소서/);
+  expect(buildSermonTxt(edited)).toMatch(
+    /^본문: 요한복음 3:16-17\n제목: 사랑\n\n성경 본문:\n16 하나님이.*3번째.*설교 후 기도\n주기도문\n\n\[찬송가\]\n\n새찬송가 305장 - 나 같은 죄인\n추천이유: 은혜\n찬송 CCM - 은혜\n$/s,
+  );
+  expect(buildSermonTxt(edited, { side: 'fields', includeBibleFullText: false })).toMatch(/^[^:]*:[^성]*오소서.*처음/s);
+});
+
+test('the fields count where the manuscript is a template, and "sync" writes them with title and prayer', () => {
+  expect(buildSermonMainText({ ...answer, content: onePointTemplate() })).toContain('3번째');
+  const changed = {
+    ...finalizeGeneratedSermon(answer),
+    title: '새 제목',
+    opening_prayer: '새 기도',
+    introduction: '짧게',
+  };
+  expect(extractManuscriptSections(rebuildTaggedContent(changed))).toMatchObject({
+    title: '새 제목',
+    openingPrayer: '새 기도',
+    sermonMain: expect.stringMatching(/^서론 \(Introduction\)\n\n짧게\n\n본론/),
+  });
+});
+
+test('an answer that started over is repaired, and the same text of a preacher is not', () => {
+  const once = TITLES.slice(0, 3)
+    .map((title) => `${title}\n\n${long(title.slice(3))}`)
+    .join('\n\n');
+  const content = `[설교전문]\n\n머리말입니다.\n\n${once}\n\n결론\n\n짧은 끝\n\n${once} 더합니다.\n\n결론\n\n${long('끝')}`;
+  const repaired = contentAsText(finalizeGeneratedSermon({ content }).content);
+  expect(repaired.match(/머리말입니다|Hook 말씀은|더합니다|짧은 끝|끝 말씀은/g)).toEqual([
+    '머리말입니다',
+    'Hook 말씀은',
+    '더합니다',
+    '끝 말씀은',
+  ]);
+  expect(`[설교전문]\n\n${buildSermonMainText({ content })}`).toBe(content);
+});
+
+test.each([
+  [
+    { content: '오늘은 주기도문 강해입니다.\n\n주기도문', closing_prayer: '주기도문' },
+    { sermonMain: '오늘은 주기도문 강해입니다.' },
+  ],
+  [
+    { content: '[시작기도] 주여.\n설교입니다. 아멘', opening_prayer: '주여.' },
+    { openingPrayer: '주여.', sermonMain: '설교입니다. 아멘' },
+  ],
+  [
+    { content: '[Opening Prayer]\nLord. Amen.\nText\n[Closing Prayer]\nEnd' },
+    { openingPrayer: 'Lord. Amen.', sermonMain: 'Text', closingPrayer: 'End' },
+  ],
+  [{ content: '[시작기도]\n주여\n오소서' }, { openingPrayer: '주여\n오소서', sermonMain: '' }],
+  [
+    { content: '[본문]\n시편 23\n1 여호와는\n설교입니다.' },
+    { reference: '시편 23', bible: '1 여호와는', sermonMain: '설교입니다.' },
+  ],
+  [
+    { content: '<p>인사</p><h2>[설교전문]</h2><p>&lt;천로역정&gt;과 &lt;b&gt;</p>' },
+    { sermonMain: '인사\n\n<천로역정>과 <b>' },
+  ],
+  [
+    {
+      bible_text: '창세기 1:1',
+      bible_verses: JSON.stringify([1, 2, 5].map((verse) => ({ ref: `창세기 1:${verse}`, text: '말씀' }))),
+    },
+    { reference: '창세기 1:1-2, 5', bible: '1 말씀\n2 말씀\n5 말씀' },
+  ],
+  [
+    { body: [{ point: 'I. 믿음', sub_points: [{ title: '뜻', minor_points: ['하나'] }] }] },
+    { sermonMain: '본론\n\nI. 믿음\n\nA. 뜻\n\n\t1. 하나' },
+  ],
+])('the sections of %j', (record, expected) => expect(extractManuscriptSections(record)).toMatchObject(expected));
+
+test('the text file is English in the English app, and tells the grammar of a word once', () => {
+  localStorage.setItem('halvenmoor_app_locale', 'en');
+  const text = buildSermonTxt({
+    title: 'Love',
+    content: '서론\n서론 is a word [Page 3] (p. 45).\n결론 (Conclusion · Christiform)',
+    word_studies: [{ word: 'love', original: 'ἀγάπη', grammar: 'noun', meaning: 'Care' }],
+    events: { pellisand_project: { sermonMoves: [{ order: 4, heading: 'Go' }] } },
+  });
+  expect(text).toContain('[Full Sermon]\n\nIntroduction\n서론 is a word (p. 45).\nConclusion\n');
+  expect(text.match(/noun/g)).toHaveLength(1);
+  expect(text).toMatch(/■ Approved Sermon Moves \(Manuscript\)\nIV\. Go\n$/);
+});
+
+test('a file is named after passage, title and type, within what a phone takes', () => {
+  const sermon = { title: '하나님의 사랑', bible_reference: '요한복음 3:16', sermon_type: 'one-point' };
+  expect(sermonExportFilename(sermon, 'docx')).toBe('요한복음 3_16_하나님의 사랑_원포인트.docx');
+  expect(sermonExportFilename({ id: 'a1' }, '.txt')).toBe('a1.txt');
+  expect(sermonExportFilename({ title: '가'.repeat(80) }, '.docx')).toBe(`${'가'.repeat(65)}.docx`);
+  expect(detectSermonType({ content: '<p style="text-align:left">Captain Hook</p>' })).toBeNull();
+  expect(detectSermonType(finalizeGeneratedSermon(answer))).toBe('one-point');
+});

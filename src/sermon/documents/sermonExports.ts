@@ -1,0 +1,83 @@
+import { sermonDocumentTexts } from '../../i18n';
+import {
+  fitFileName,
+  listOf,
+  pickTexts,
+  sanitizeFilename,
+  saveHtmlAsWordDocument,
+  saveTextFile,
+  showAlertDialog,
+  textOf,
+  trimmedTextOf,
+} from '../../platform';
+import { hasOnePointOutline } from '../outline/onePointText';
+import { isPericopeManuscript } from '../outline/pericope';
+import { nonEmptyLines } from '../text/paragraphs';
+import { contentAsText } from '../text/plainText';
+import { type LooseSermon, referenceOfVerses, sermonReferenceOf } from '../text/researchFields';
+import { breakManuscriptStructure } from '../text/taggedManuscript';
+import { parseSermonBody } from './mainText';
+import { isReferenceLine, readManuscript, sermonTitle } from './sections';
+import { buildSermonTxt, type SermonDocumentOptions } from './sermonTxt';
+
+export type SermonType = 'one-point' | 'multi-point';
+
+/** They mark the type among a sermon's tags. */
+export const SERMON_TYPE_TAGS = {
+  'one-point': '__SERMON_TYPE_ONE_POINT__',
+  'multi-point': '__SERMON_TYPE_MULTI_POINT__',
+} as const;
+
+const SERMON_TYPES = ['one-point', 'multi-point'] as const;
+const FILE_NAME_PART_MAX = 80;
+
+export function detectSermonType(record: LooseSermon): SermonType | null {
+  const marked =
+    SERMON_TYPES.find((type) => type === record.sermon_type) ??
+    SERMON_TYPES.find((type) => listOf(record.tags).includes(SERMON_TYPE_TAGS[type]));
+  if (marked) return marked;
+  if (parseSermonBody(record.body).length > 1) return 'multi-point';
+  const text = breakManuscriptStructure(contentAsText(record.content));
+  if (hasOnePointOutline(text)) return 'one-point';
+  return isPericopeManuscript(text) ? 'multi-point' : null;
+}
+
+export const sermonTypeLabel = (type: SermonType | null): string =>
+  type ? pickTexts(sermonDocumentTexts).types[type] : '';
+
+/** "요한복음 3_16_하나님의 사랑_원포인트.docx". */
+export function sermonExportFilename(record: LooseSermon, extension: string): string {
+  const fits = (part: string) => part !== '' && part.length <= FILE_NAME_PART_MAX;
+  const passage = [
+    readManuscript(record).reference,
+    referenceOfVerses(record.bible_verses),
+    nonEmptyLines(textOf(record.bible_text))[0]?.replace(/^(?:\[본문\]|본문:)\s*/, '') ?? '',
+    sermonReferenceOf(record),
+  ].find((part) => fits(part) && isReferenceLine(part));
+  const ownTitle = trimmedTextOf(record.title);
+  const title = fits(ownTitle) ? ownTitle : sermonTitle({ ...record, title: '' }).slice(0, FILE_NAME_PART_MAX);
+  const name = [passage, title, sermonTypeLabel(detectSermonType(record))].filter(Boolean).join('_');
+  return fitFileName(sanitizeFilename(name || textOf(record.id), 'sermon'), extension.replace(/^\.?/, '.'));
+}
+
+/** Writes the given HTML, or else the sermon's text. Failures reach the caller. */
+export const exportSermonWord = async (
+  record: LooseSermon,
+  { html, ...options }: SermonDocumentOptions & { html?: string } = {},
+) =>
+  saveHtmlAsWordDocument({
+    ...(html ? { html } : { text: buildSermonTxt(record, options) }),
+    suggestedFilename: sermonExportFilename(record, '.docx'),
+  });
+
+/** Shows a failure itself. */
+export async function exportSermonTxt(record: LooseSermon, options: SermonDocumentOptions = {}): Promise<void> {
+  const t = pickTexts(sermonDocumentTexts);
+  try {
+    const suggestedFilename = sermonExportFilename(record, '.txt');
+    await saveTextFile({ text: buildSermonTxt(record, options), suggestedFilename, dialogTitle: t.saveTxt });
+  } catch (error) {
+    console.error('[TXT export]', error);
+    await showAlertDialog(t.txtFailed);
+  }
+}

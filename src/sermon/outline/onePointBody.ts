@@ -1,0 +1,82 @@
+import { textOf, trimmedTextOf } from '../../platform';
+import { cleanSermonSection } from '../text/aiRepair';
+import { joinParagraphs } from '../text/paragraphs';
+import { dropEmptyBracketLines } from '../text/plainText';
+import { splitLongLines, underHeading } from '../text/taggedManuscript';
+import { ILLUSTRATION_MARKER } from '../text/tags';
+import {
+  fitSubPoints,
+  holdsText,
+  isWrittenSection,
+  mainPointSectionText,
+  type OutlinedPoint,
+  removeIllustrationFromSection,
+  type SermonMainPoint,
+  subPointsOf,
+  withoutSpentMainContent,
+  withSectionText,
+} from './mainPoints';
+import {
+  countFullSections,
+  dedupeIllustrationText,
+  hasOnePointOutline,
+  ONE_POINT_SECTION_KEYS,
+  type OnePointSections,
+  onePointLabels,
+  splitOnePointSections,
+} from './onePointText';
+
+const ILLUSTRATION_AT = ONE_POINT_SECTION_KEYS.indexOf('illustration');
+
+/** A point of a multi-point sermon passes too: ask `isPericopePoint` first. */
+export function isBigIdeaPoint(point: unknown): boolean {
+  const subs = subPointsOf(point);
+  return (
+    subs.length >= 4 &&
+    subs.some((sub) => /^[A-F]\./i.test(trimmedTextOf(sub.title)) || trimmedTextOf(sub.section_content))
+  );
+}
+
+/** Where empty sections get their text: the point's `main_content`, or the manuscript when that has more of them. */
+export function pickOnePointSectionSource(point: SermonMainPoint, manuscript = ''): OnePointSections {
+  const [own = {}, fallback = {}] = [textOf(point.main_content), manuscript].map((text) =>
+    hasOnePointOutline(text) ? splitOnePointSections(dropEmptyBracketLines(text)) : {},
+  );
+  return countFullSections(fallback) > countFullSections(own) ? fallback : own;
+}
+
+/** The point with exactly the six sections, each with one outline line and its text. */
+export function normalizeBigIdeaPoint(point: SermonMainPoint, { manuscriptFallback = '' } = {}): OutlinedPoint {
+  const source = pickOnePointSectionSource(point, manuscriptFallback);
+  const subs = fitSubPoints(
+    point,
+    onePointLabels(),
+    ONE_POINT_SECTION_KEYS.map((key) => source[key]),
+  );
+  const told = trimmedTextOf(point.illustration) || (subs[ILLUSTRATION_AT]?.section_content ?? '');
+  const illustration = cleanSermonSection(dedupeIllustrationText(dropEmptyBracketLines(told)));
+  if (!illustration) return withoutSpentMainContent({ ...point, sub_points: subs });
+  const sub_points = subs.map((sub, at) =>
+    at === ILLUSTRATION_AT ? { ...withSectionText(sub, illustration), section_content: illustration } : sub,
+  );
+  return withoutSpentMainContent({ ...point, illustration, sub_points });
+}
+
+/** The point as it stands in a manuscript. */
+export function onePointBodyText(given: SermonMainPoint): string {
+  const point = normalizeBigIdeaPoint(given);
+  const mainContent = dropEmptyBracketLines(textOf(point.main_content));
+  if (mainContent && !point.sub_points.some(isWrittenSection)) return splitLongLines(mainContent);
+
+  const illustration = textOf(point.illustration);
+  const texts = point.sub_points.map((sub) => {
+    const text = dropEmptyBracketLines(mainPointSectionText(sub));
+    return illustration ? removeIllustrationFromSection(text, illustration) : text;
+  });
+  if (illustration) {
+    const isTold =
+      illustration.length >= 24 && holdsText(joinParagraphs(texts.slice(0, ILLUSTRATION_AT)), illustration);
+    texts[ILLUSTRATION_AT] = isTold ? '' : underHeading(ILLUSTRATION_MARKER, illustration);
+  }
+  return joinParagraphs(point.sub_points.map(({ title }, at) => underHeading(title, splitLongLines(texts[at]))));
+}

@@ -1,0 +1,61 @@
+// For answers of an AI that started over. These rules drop text, so a preacher's own never passes them.
+import { cutBeforeEmbeddedJson } from '../text/aiRepair';
+import { breakNumberedParagraphs, endsSentence, joinParagraphs, longestText } from '../text/paragraphs';
+import {
+  buildOnePointManuscript,
+  hasOnePointOutline,
+  ONE_POINT_SECTION_KEYS,
+  type OnePointKey,
+  type OnePointSections,
+  scanOnePointHeadings,
+  splitOnePointSections,
+} from './onePointText';
+
+const SHORTEST_LEAD = 40;
+const TELLING_START = 80;
+
+/** Takes the repeat of `lead` out of a text, as far as it goes word for word, and nothing else. */
+export function removeRepeatedLead(lead: string, text: string): string {
+  if (lead.trim().length < SHORTEST_LEAD) return text.trim();
+  const wanted = lead.trim().toLowerCase().split(/\s+/);
+  const words = [...text.matchAll(/\S+/g)];
+  for (const [start, first] of words.entries()) {
+    let count = 0;
+    while (count < wanted.length && words[start + count]?.[0].toLowerCase() === wanted[count]) count++;
+    const isWhole = count === wanted.length;
+    if (!isWhole && wanted.slice(0, count).join(' ').length < TELLING_START) continue;
+    // A sentence that goes on differently is a new one.
+    while (!isWhole && count > 0 && !endsSentence(wanted[count - 1] ?? '')) count--;
+    const last = words[start + count - 1];
+    if (!count || !last) continue;
+    return joinParagraphs([text.slice(0, first.index).trim(), text.slice(last.index + last[0].length).trim()]);
+  }
+  return text.trim();
+}
+
+function longestOfEach(parts: readonly (readonly [key: string, text: string])[]): OnePointSections {
+  const sections: OnePointSections = {};
+  for (const [key, text] of parts as [OnePointKey, string][]) sections[key] = longestText(sections[key], text);
+  return sections;
+}
+
+/** Each section once, with the longest of its texts and without what it repeats of another. */
+export function dedupeOnePointManuscript(manuscript: string): string {
+  const text = cutBeforeEmbeddedJson(breakNumberedParagraphs(manuscript));
+  if (!hasOnePointOutline(text)) return text;
+  const sections = longestOfEach(scanOnePointHeadings(text).map(({ key, body }) => [key, body]));
+  for (const key of ONE_POINT_SECTION_KEYS) {
+    let own = removeRepeatedLead(sections.intro ?? '', sections[key] ?? '');
+    for (const other of ONE_POINT_SECTION_KEYS.filter((each) => each !== key).map((each) => sections[each] ?? '')) {
+      if (other.length >= TELLING_START && other.length * 1.2 < own.length) own = removeRepeatedLead(other, own);
+    }
+    sections[key] = own;
+  }
+  return buildOnePointManuscript(sections) || text;
+}
+
+/** The longest text of each section. */
+export function mergeOnePointManuscripts(...texts: string[]): string {
+  const parts = texts.flatMap((text) => Object.entries(splitOnePointSections(dedupeOnePointManuscript(text))));
+  return buildOnePointManuscript(longestOfEach(parts)) || longestText(...texts.map(breakNumberedParagraphs));
+}

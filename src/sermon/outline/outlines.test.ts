@@ -1,0 +1,98 @@
+import { expect, test } from 'vitest';
+import { normalizePericopeProject } from './methodProjects';
+import { normalizeBigIdeaPoint, onePointBodyText } from './onePointBody';
+import { removeRepeatedLead } from './onePointRepair';
+import { splitOnePointSections } from './onePointText';
+import { normalizePericopePoint, pericopePointText } from './pericope';
+import { buildPericopeResearchAppendix, fillMovesFromBody, pericopeSermonMoves } from './pericopeAppendix';
+import { formatPointReference, trailingPointReference } from './pointReferences';
+
+const long = (word: string) => `${word}의 말씀입니다. ${`${word} `.repeat(40)}입니다.`;
+const written = (count: number) => Array.from({ length: count }, (_, at) => ({ section_content: long(`글${at}`) }));
+
+test('a manuscript is read into its sections without losing what stands around the headings', () => {
+  expect(splitOnePointSections('인사\n본론\nA. Hook: 질문\nB.Big Idea\n사랑\n결론적으로 은혜\n결론\n끝')).toEqual({
+    intro: '인사',
+    hook: '질문',
+    bigIdea: '사랑\n결론적으로 은혜',
+    conclusion: '끝',
+  });
+});
+
+test('only the repeat is taken out of a section', () => {
+  const lead = `${long('처음')} 여기까지.`;
+  expect(removeRepeatedLead(lead, `앞. ${long('처음').replaceAll(' ', '\n')} 다른 뒤.`)).toBe('앞.\n\n다른 뒤.');
+  expect(removeRepeatedLead('짧은 말', '짧은 말 그대로')).toBe('짧은 말 그대로');
+});
+
+test.each([
+  [normalizeBigIdeaPoint, 6],
+  [normalizePericopePoint, 5],
+])('a point gets its sections and loses no text (%#)', (normalize, count) => {
+  const surplus = normalize({
+    sub_points: [...written(count), { title: '덧붙임', minor_points: ['한마디'] }],
+  }).sub_points;
+  expect([surplus.length, surplus.at(-1)?.section_content]).toEqual([
+    count,
+    `${long(`글${count - 1}`)}\n\n덧붙임\n\n한마디`,
+  ]);
+  expect(normalize({ sub_points: [{ minor_points: [long('긴')] }] }).sub_points[0]).toMatchObject({
+    minor_points: ['긴의 말씀입니다.'],
+    section_content: long('긴'),
+  });
+  const mainContentAfter = (main_content: string) =>
+    normalize({ main_content, sub_points: written(count) }).main_content;
+  expect([`A. Text\n${long('글0')}`, '다른 이야기'].map(mainContentAfter)).toEqual(['', '다른 이야기']);
+});
+
+test('an illustration is told once', () => {
+  const illustration = long('등대');
+  const text = onePointBodyText({ illustration, sub_points: [{ section_content: `들어 보십시오. ${illustration}` }] });
+  expect(text).toBe(`A. Hook (관심 유발)\n\n들어 보십시오.\n\nE. Illustration (예화)\n\n[예화]\n\n${illustration}`);
+  expect(pericopePointText({ point: '믿음 (1-3절)', sub_points: [{ section_content: '본문 풀이 [예화] 등대' }] })).toBe(
+    '믿음 (1-3절)\n\nA. Text (본문)\n\n본문 풀이\n\n[예화]\n\n등대',
+  );
+});
+
+test('empty sections are filled from their own point of the manuscript', () => {
+  const manuscriptFallback = 'I. 믿음\nA. Text\n하나\nII. 소망\nA. Text (본문)\n둘\n[예화] 등대\nB. 신학\n셋\n결론\n끝';
+  const point = normalizePericopePoint({}, { manuscriptFallback, pointIndex: 1 });
+  expect([point.illustration, ...point.sub_points.map((sub) => sub.section_content)]).toEqual([
+    '등대',
+    '둘',
+    '셋',
+    '',
+    '',
+    '',
+  ]);
+});
+
+test("a point's verses are found and written in both languages", () => {
+  expect(['믿음 (1–3절)', '믿음 (note)'].map(trailingPointReference)).toEqual(['1–3절', '']);
+  expect(
+    ['ko', 'en'].flatMap((language) => ['vv. 1-3, 5', '(요 3:16)'].map((text) => formatPointReference(text, language))),
+  ).toEqual(['1–3절, 5절', '요한복음 3:16', 'vv. 1–3, 5', 'John 3:16']);
+});
+
+test('a project gives its appendix and its moves', () => {
+  expect(buildPericopeResearchAppendix({}, 'en')).toBe(
+    `Pericope Theology Research Appendix\n${'═'.repeat(40)}\n\n(none)`,
+  );
+  const project = normalizePericopeProject({
+    pericopalTheologyCandidates: [{ statement: '은혜', textMapping: [{ ref: '1절', role: '근거', note: '부름' }] }],
+    pointCandidates: ['믿음'],
+    sermonMap: { moves: { '1-3': '부르신다' } },
+    evaluation: { total: 0 },
+  });
+  expect(buildPericopeResearchAppendix(project).split('\n\n').slice(1)).toEqual([
+    '■ 페리코페 신학 후보\n1. (?) 은혜',
+    '■ 선택된 페리코페 신학\n은혜',
+    '■ 본문-신학 매핑\n[1절] 근거: 부름',
+    '■ 설교 지도\n1. 부르신다 (1-3)',
+    '■ 대지 후보\n1. 믿음',
+    '■ 설교 평가\n총점: 0/100',
+  ]);
+  expect(fillMovesFromBody(pericopeSermonMoves(project), [{ point: '다른', sub_points: written(4) }])).toMatchObject([
+    { heading: '믿음', claim: '부르신다', textRange: '1-3', application: long('글3') },
+  ]);
+});

@@ -1,0 +1,167 @@
+// A multi-point sermon of the pericope method: every main point has the five sections A to E.
+import { textOf, trimmedTextOf } from '../../platform';
+import { cleanSermonSection } from '../text/aiRepair';
+import { INTRODUCTION_HEADING, ROMAN_NUMERAL } from '../text/headings';
+import { breakNumberedParagraphs, joinParagraphs } from '../text/paragraphs';
+import { dropEmptyBracketLines } from '../text/plainText';
+import { splitLongLines, underHeading } from '../text/taggedManuscript';
+import { ILLUSTRATION_MARKER } from '../text/tags';
+import {
+  fitSubPoints,
+  holdsText,
+  isWrittenSection,
+  mainPointSectionText,
+  type OutlinedPoint,
+  removeIllustrationFromSection,
+  type SermonMainPoint,
+  subPointsOf,
+  withoutSpentMainContent,
+  withSectionText,
+} from './mainPoints';
+import { cutAtHeadings, dedupeIllustrationText, headingPattern } from './onePointText';
+import { stripTrailingPointReference, trailingPointReference } from './pointReferences';
+
+export const PERICOPE_SECTION_TITLES: readonly string[] = [
+  'A. Text (본문)',
+  'B. Theology (신학)',
+  'C. Demand (요구)',
+  'D. Application (실천)',
+  'E. Response (본문에 대한 응답)',
+];
+
+const SECTION_KEYS = ['text', 'theology', 'demand', 'application', 'christiform'] as const;
+type SectionKey = (typeof SECTION_KEYS)[number];
+
+const HEADINGS: Readonly<Record<SectionKey, RegExp>> = {
+  text: headingPattern(String.raw`A\. *(?:Text|본문)`),
+  theology: headingPattern(String.raw`B\. *(?:Theology|신학)`),
+  demand: headingPattern(String.raw`C\. *(?:Demand|요구)`),
+  application: headingPattern(String.raw`D\. *(?:Application|실천|적용)`),
+  christiform: headingPattern(
+    String.raw`E\. *(?:Response|Christiform(?: Transformation)?|본문에 *대한 *응답|그리스도[^(:\n]*)`,
+  ),
+};
+const BEFORE_POINT = new RegExp(String.raw`^(?=${ROMAN_NUMERAL}\.(?! *[A-Z]\.))`, 'm');
+const CONCLUSION = /^(?:결론(?: *\([^()\n]*\))?|Conclusion) *$/m;
+const AFTER_ILLUSTRATION = new RegExp(String.raw`^(?:${ROMAN_NUMERAL}\. |A\. *(?:Text|본문)|결론(?!\S))`, 'm');
+
+export function isPericopePoint(point: unknown): boolean {
+  const subs = subPointsOf(point);
+  const titles = subs.map(({ title }) => textOf(title)).join(' ');
+  if (subs.length < 4 || /Hook|Big *Idea/i.test(titles)) return false;
+  return (
+    /Text|Theology|Demand|Christiform|본문|신학|요구/i.test(titles) ||
+    subs.some((sub) => trimmedTextOf(sub.section_content))
+  );
+}
+
+export const bodyUsesPericopeOutline = (body: readonly unknown[] | null | undefined): boolean =>
+  (body?.length ?? 0) > 1 || isPericopePoint(body?.[0]);
+
+export const isPericopeManuscript = (text: string): boolean =>
+  /^A\. *Text\b/im.test(text) &&
+  /^B\. *Theology\b/im.test(text) &&
+  /^(?:C\. *Demand\b|(?:I{1,3}|IV|V)\. )/im.test(text);
+
+export const isCompletePericopeBody = (subPoints: readonly Readonly<Record<string, unknown>>[]): boolean =>
+  subPoints.length >= SECTION_KEYS.length && subPoints.slice(0, SECTION_KEYS.length).every(isWrittenSection);
+
+export const pericopeSectionText = mainPointSectionText;
+
+/** An illustration runs from its marker to the next part of the outline. */
+export function splitIllustrationMarker(text: string): { body: string; illustration: string } {
+  const marker = text.indexOf(ILLUSTRATION_MARKER);
+  if (marker < 0) return { body: text.trim(), illustration: '' };
+  const rest = text.slice(marker + ILLUSTRATION_MARKER.length);
+  const end = AFTER_ILLUSTRATION.exec(rest)?.index ?? rest.length;
+  return {
+    body: joinParagraphs([text.slice(0, marker).trim(), rest.slice(end).trim()]),
+    illustration: rest.slice(0, end).trim(),
+  };
+}
+
+/** The text of each main point, with its heading. */
+export function splitPericopePoints(manuscript: string): string[] {
+  const text = breakNumberedParagraphs(manuscript);
+  const start = text.search(BEFORE_POINT);
+  const [body = ''] = start < 0 ? [] : text.slice(start).split(CONCLUSION);
+  return body ? body.split(BEFORE_POINT).map((point) => point.trim()) : [];
+}
+
+function readPoint(pointText: string) {
+  const parts = cutAtHeadings(pointText, HEADINGS, 'first').parts.map(({ key, body }) => ({
+    key,
+    ...splitIllustrationMarker(body),
+  }));
+  const sections: Partial<Record<SectionKey, string>> = Object.fromEntries(
+    parts.filter(({ body }) => body).map(({ key, body }) => [key, body]),
+  );
+  // Read section by section: an illustration in the middle must not take the later sections with it.
+  const illustration = parts.length
+    ? joinParagraphs(parts.map((part) => part.illustration))
+    : splitIllustrationMarker(pointText).illustration;
+  return { sections, illustration };
+}
+
+export const splitPericopeSections = (pointText: string) => readPoint(pointText).sections;
+
+/** The point with exactly the five sections and one illustration, which stands in none of them. */
+export function normalizePericopePoint(
+  point: SermonMainPoint,
+  { manuscriptFallback = '', pointIndex = 0 } = {},
+): OutlinedPoint {
+  const written = readPoint(splitPericopePoints(dropEmptyBracketLines(manuscriptFallback))[pointIndex] ?? '');
+  const subs = fitSubPoints(
+    point,
+    PERICOPE_SECTION_TITLES,
+    SECTION_KEYS.map((key) => written.sections[key]),
+  );
+  const sections = subs.map((sub) => splitIllustrationMarker(sub.section_content));
+
+  const own = textOf(point.illustration);
+  const isWrittenLonger =
+    written.illustration && written.illustration.length >= splitIllustrationMarker(own).illustration.length;
+  let illustration = cleanSermonSection(dedupeIllustrationText(isWrittenLonger ? written.illustration : own));
+  // One that stands in a section alone is kept as well.
+  for (const section of sections) {
+    if (!holdsText(illustration, section.illustration))
+      illustration = joinParagraphs([illustration, section.illustration]);
+  }
+  const sub_points = subs.map((sub, at) =>
+    withSectionText(sub, removeIllustrationFromSection(sections[at]?.body ?? '', illustration)),
+  );
+  return withoutSpentMainContent({ ...point, ...(illustration && { illustration }), sub_points });
+}
+
+/** The point as it stands in a manuscript. */
+export function pericopePointText(given: SermonMainPoint): string {
+  const point = normalizePericopePoint(given);
+  const written = trimmedTextOf(point.point);
+  const reference = trimmedTextOf(point.scripture_ref) || trailingPointReference(written);
+  const heading = `${stripTrailingPointReference(written)}${reference && ` (${reference})`}`.trim();
+  const mainContent = dropEmptyBracketLines(textOf(point.main_content));
+
+  const sections = point.sub_points.map(
+    (sub) =>
+      underHeading(sub.title, splitLongLines(dropEmptyBracketLines(mainPointSectionText(sub)))) ||
+      // A title of the preacher's own says something also without a text.
+      (!PERICOPE_SECTION_TITLES.includes(sub.title) && sub.title),
+  );
+  const text =
+    mainContent && !point.sub_points.some(isWrittenSection)
+      ? joinParagraphs([!mainContent.startsWith(heading) && heading, splitLongLines(mainContent)])
+      : joinParagraphs([heading, ...sections]);
+  const illustration = textOf(point.illustration);
+  const isTold = illustration.length >= 24 && holdsText(text, illustration);
+  return joinParagraphs([text, !isTold && underHeading(ILLUSTRATION_MARKER, splitLongLines(illustration))]);
+}
+
+export const pericopeBodyText = (body: readonly SermonMainPoint[]): string =>
+  joinParagraphs(body.map(pericopePointText));
+
+export const buildPericopeOutlineTemplate = (): string =>
+  joinParagraphs([
+    INTRODUCTION_HEADING,
+    ...['I', 'II', 'III'].flatMap((numeral) => [`${numeral}. 대지`, ...PERICOPE_SECTION_TITLES]),
+    '결론 (Conclusion)',
+  ]);

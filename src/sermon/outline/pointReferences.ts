@@ -1,0 +1,27 @@
+// The verses that a main point names at the end of its heading: "믿음의 길 (1–3절)".
+import { formatParsedReference, parseReferenceText, parseSingleReference } from '../../scripture/references';
+
+const VERSES = String.raw`\d+(?:\s*[-–—~]\s*\d+)?\s*절?`;
+const VERSE_LIST = new RegExp(String.raw`^(?:vv?\.?\s*)?(${VERSES}(?:\s*[,;·]\s*${VERSES})*)$`, 'i');
+const LAST_GROUP = /\s*\(([^()]*)\)\s*$/;
+
+export function trailingPointReference(heading: string): string {
+  const inner = LAST_GROUP.exec(heading)?.[1]?.trim() ?? '';
+  return VERSE_LIST.test(inner) || parseReferenceText(inner) ? inner : '';
+}
+
+export const stripTrailingPointReference = (heading: string): string =>
+  (trailingPointReference(heading) ? heading.replace(LAST_GROUP, '') : heading).trim();
+
+/** "1–3절, 5절" in Korean, "vv. 1–3, 5" in English. */
+export function formatPointReference(reference: string, language: string): string {
+  const text = reference.trim().replace(/^\(\s*(.*?)\s*\)$/, '$1');
+  const list = VERSE_LIST.exec(text)?.[1];
+  if (!list) return formatParsedReference(parseSingleReference(text), text, language);
+  const items = list
+    .replace(/[\s절]/g, '')
+    .replace(/[-—~]/g, '–')
+    .split(/[,;·]/);
+  if (language === 'en') return `${items.length > 1 ? 'vv.' : 'v.'} ${items.join(', ')}`;
+  return items.map((item) => `${item}절`).join(', ');
+}

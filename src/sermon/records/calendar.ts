@@ -1,0 +1,81 @@
+import { textOf, trimmedTextOf } from '../../platform';
+import { addDays, endOfMonth, formatIsoDate, startOfMonth } from './days';
+import {
+  normalizeCompletionStatus,
+  parseRecurrenceRule,
+  type ScheduledSermon,
+  sermonOccurrencesInRange,
+  sermonOnDate,
+  sermonScheduleDate,
+  TIME_OF_DAY,
+} from './schedule';
+
+export interface SermonOccurrence<Sermon = ScheduledSermon> {
+  date: string;
+  /** With the title and times of that date. */
+  sermon: Sermon;
+  /** A repetition, not the sermon's own date. */
+  virtual: boolean;
+}
+
+/** The sermons of each date that a month's grid can show. */
+export function sermonMonthOccurrences<Sermon extends ScheduledSermon>(sermons: readonly Sermon[], month: Date) {
+  const [from, to] = [addDays(startOfMonth(month), -7), addDays(endOfMonth(month), 14)];
+  const byDate = new Map<string, SermonOccurrence<Sermon>[]>();
+  for (const sermon of sermons) {
+    for (const date of sermonOccurrencesInRange(sermon, from, to)) {
+      const entry = { date, sermon: sermonOnDate(sermon, date), virtual: date !== sermonScheduleDate(sermon) };
+      byDate.set(date, [...(byDate.get(date) ?? []), entry]);
+    }
+  }
+  return byDate;
+}
+
+/** Six weeks, from the Sunday on or before the first of the month. */
+export function monthGridDates(month: Date): Date[] {
+  const first = startOfMonth(month);
+  return Array.from({ length: 42 }, (_, day) => addDays(first, day - first.getDay()));
+}
+
+/** Only `occurrenceCount` counts repetitions; `missingDate` counts over all months. */
+export function sermonMonthSummary(sermons: readonly ScheduledSermon[], month: Date) {
+  const prefix = formatIsoDate(month).slice(0, 7);
+  const own = sermons.filter((sermon) => sermonScheduleDate(sermon)?.startsWith(prefix));
+  const count = (status: string) =>
+    own.filter((each) => normalizeCompletionStatus(each.completion_status) === status).length;
+  return {
+    total: own.length,
+    ready: count('ready'),
+    preached: count('preached'),
+    preparing: count('preparing'),
+    missingDate: sermons.filter((sermon) => !trimmedTextOf(sermon.sermon_date)).length,
+    occurrenceCount: sermons.flatMap((each) => sermonOccurrencesInRange(each, startOfMonth(month), endOfMonth(month)))
+      .length,
+  };
+}
+
+export interface SermonScheduleEdit {
+  title: string;
+  scheduled_time?: string;
+  scheduled_end_time?: string;
+}
+
+/** The field that is wrong, or null. */
+export function validateSermonScheduleEdit(edit: SermonScheduleEdit): 'title' | 'time' | null {
+  const [start, end] = [textOf(edit.scheduled_time), textOf(edit.scheduled_end_time)];
+  if (!edit.title.trim()) return 'title';
+  if (start && !TIME_OF_DAY.test(start)) return 'time';
+  return end && !(start && TIME_OF_DAY.test(end) && end > start) ? 'time' : null;
+}
+
+/** A repeating sermon changes on that date alone. The caller saves the result. */
+export function applySermonOccurrenceEdit<Sermon extends ScheduledSermon>(
+  sermon: Sermon,
+  date: string,
+  { title, scheduled_time = '', scheduled_end_time = '' }: SermonScheduleEdit,
+): Sermon {
+  const patch = { title: title.trim(), scheduled_time, scheduled_end_time };
+  const rule = parseRecurrenceRule(sermon.recurrence_rule);
+  if (!rule) return { ...sermon, ...patch };
+  return { ...sermon, recurrence_rule: { ...rule, overrides: { ...rule.overrides, [date]: patch } } };
+}

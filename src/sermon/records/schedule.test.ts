@@ -1,0 +1,64 @@
+import { expect, test } from 'vitest';
+import {
+  applySermonOccurrenceEdit,
+  monthGridDates,
+  sermonMonthOccurrences,
+  sermonMonthSummary,
+  validateSermonScheduleEdit,
+} from './calendar';
+import { formatIsoDate } from './days';
+import { sermonOccurrencesInRange } from './schedule';
+import { sermonStepStatus } from './sermonSteps';
+
+test.each([
+  ['weekly', '2026-03-01', ['2026-06-07', '2026-06-14'], {}],
+  ['weekly', '2026-03-01', ['2026-06-14'], { excludedDates: ['2026-06-07'] }],
+  ['weekly', '2026-03-01', ['2026-06-07'], { until: '2026-06-10' }],
+  ['biweekly', '2026-03-01', ['2026-06-07'], {}],
+  ['monthly', '2026-01-05', ['2026-06-05'], {}],
+  ['yearly', '2024-06-09', ['2026-06-09'], {}],
+  ['none', '2026-06-03', ['2026-06-03'], {}],
+  ['daily', '2026-02-30', [], {}],
+])('a %s sermon from %s on falls on %j', (frequency, sermon_date, dates, more) => {
+  const sermon = { sermon_date, recurrence_rule: { frequency, ...more } };
+  expect(sermonOccurrencesInRange(sermon, new Date('2026-06-03T00:00'), new Date('2026-06-15T00:00'))).toEqual(dates);
+});
+
+test('a month shows a repeating sermon with the edit of one date, and counts it', () => {
+  const march = new Date(2026, 2, 20);
+  const weekly = { title: '목자', sermon_date: '2026-03-01', recurrence_rule: '{"frequency":"weekly","note":1}' };
+  const edited = JSON.parse(JSON.stringify(applySermonOccurrenceEdit(weekly, '2026-03-08', { title: ' 양 ' })));
+  const month = sermonMonthOccurrences([edited], march);
+  expect(month.get('2026-03-01')).toMatchObject([
+    { virtual: false, sermon: { title: '목자', recurrence_rule: { note: 1 } } },
+  ]);
+  expect(month.get('2026-03-08')).toMatchObject([{ virtual: true, sermon: { title: '양' } }]);
+  expect(
+    sermonMonthSummary([edited, { created_at: '2026-03-31T23:00:00Z', completion_status: 'ready' }], march),
+  ).toEqual({
+    ...{ total: 2, ready: 1, preached: 0, preparing: 1 },
+    ...{ missingDate: 1, occurrenceCount: 6 },
+  });
+  const grid = monthGridDates(new Date(2026, 3, 5)).map(formatIsoDate);
+  expect([grid[0], grid.at(-1)]).toEqual(['2026-03-29', '2026-05-09']);
+});
+
+test.each([
+  [' ', '', '', 'title'],
+  ['목자', '24:00', '', 'time'],
+  ['목자', '', '10:00', 'time'],
+  ['목자', '10:00', '10:00', 'time'],
+  ['목자', '09:00', '10:30', null],
+])('an edit %j from %j to %j', (title, scheduled_time, scheduled_end_time, fault) =>
+  expect(validateSermonScheduleEdit({ title, scheduled_time, scheduled_end_time })).toBe(fault),
+);
+
+test('the steps count the words of a manuscript, not its markup', () => {
+  const states = (manuscriptHtml: string) =>
+    sermonStepStatus({ manuscriptHtml, completionStatus: 'Done' }).map(({ state, value }) => `${state} ${value}`);
+  expect(states('<!-- a --><p>&nbsp;</p>')).toEqual(['todo ', 'todo 0', 'done done']);
+  expect([299, 1234].map((length) => states(`<p>${'가'.repeat(length)}</p>`)[1])).toEqual([
+    'partial 299',
+    'done 1,234',
+  ]);
+});

@@ -1,0 +1,129 @@
+// What sermons and analysed sermons share: their lists, the order of their writes, and the news of a change.
+import type { SermonListItem, SermonRecord } from '../../api';
+import { announce, onAppEvent, runOnce, taskQueue, textOf, yieldToPage } from '../../platform';
+import { APP_DB, dbQuery, dbRun, type SqlRow } from '../../storage';
+import { ANALYSIS_SERMONS, readSermonRow, type SermonTable, without } from './sermonRow';
+
+export const SERMONS_CHANGED_EVENT = 'halvenmoor:sermons-changed';
+const PREVIEW_CHARS = 4000;
+/** Some rows hold pictures: so many can be read without the page standing still. */
+const ROWS_A_SLICE = 20;
+
+/** List items by table and id, each with the stamp of the row that it was made from. */
+const listed = new Map<string, { stamp: string; item: SermonListItem }>();
+const keyOf = (table: SermonTable, id: string) => `${table.name}/${id}`;
+let isOwnNews = false;
+
+/** Whoever else announces a change, as the sync does, may have changed any row. */
+const hearOtherWriters = runOnce(async () => onAppEvent(SERMONS_CHANGED_EVENT, () => isOwnNews || listed.clear()));
+
+/** For changes of unknown extent. */
+export const notifySermonsChanged = (): void => announce(SERMONS_CHANGED_EVENT);
+
+export const forgetListItem = (table: SermonTable, id: string): void => void listed.delete(keyOf(table, id));
+
+/** Announces a change of these rows alone, so that the next list reads only them. */
+export function notifyRowsChanged(table: SermonTable, ids: readonly string[] = []): void {
+  for (const id of ids) forgetListItem(table, id);
+  isOwnNews = true;
+  try {
+    notifySermonsChanged();
+  } finally {
+    isOwnNews = false;
+  }
+}
+
+const queues = new Map<string, { run: ReturnType<typeof taskQueue>; waiting: number }>();
+
+/** Changes of one record take turns, so that each builds on the one before. */
+export async function inTurn<T>(table: SermonTable, id: string, change: () => Promise<T>): Promise<T> {
+  const key = keyOf(table, id);
+  const queue = queues.get(key) ?? { run: taskQueue(), waiting: 0 };
+  queues.set(key, queue);
+  queue.waiting++;
+  try {
+    return await queue.run(change);
+  } finally {
+    if (--queue.waiting === 0) queues.delete(key);
+  }
+}
+
+/** Also one in the trash. */
+export async function readStored(table: SermonTable, id: string): Promise<SermonRecord | null> {
+  const [row] = await dbQuery(APP_DB.sermons, `SELECT * FROM ${table.name} WHERE id = ?`, [id]);
+  return row ? readSermonRow(row, table) : null;
+}
+
+export async function idsOf(table: SermonTable, scope: 'live' | 'trashed'): Promise<string[]> {
+  const sql = `SELECT id FROM ${table.name} WHERE deleted_at IS ${scope === 'live' ? '' : 'NOT'} NULL ORDER BY rowid`;
+  return (await dbQuery<{ id: string }>(APP_DB.sermons, sql)).map(({ id }) => id);
+}
+
+/** The records in the order of their ids, read in slices so that typing never waits for them. */
+export async function* readInSlices(table: SermonTable, ids: readonly string[]): AsyncGenerator<SermonRecord> {
+  for (let start = 0; start < ids.length; start += ROWS_A_SLICE) {
+    if (start) await yieldToPage();
+    const slice = ids.slice(start, start + ROWS_A_SLICE);
+    const sql = `SELECT * FROM ${table.name} WHERE id IN (${slice.map(() => '?')})`;
+    const rows = new Map((await dbQuery<SqlRow>(APP_DB.sermons, sql, slice)).map((row) => [row.id, row]));
+    for (const row of slice.map((id) => rows.get(id))) if (row) yield readSermonRow(row, table);
+  }
+}
+
+export function listItemOf(table: SermonTable, record: SermonRecord): SermonListItem {
+  const isAnalysis = table === ANALYSIS_SERMONS;
+  const text = (isAnalysis && textOf(record.source_manuscript)) || record.content;
+  const heavy = isAnalysis ? ['content', 'source_manuscript', 'analysis_report', 'body'] : ['content'];
+  // Copied: a slice would keep the whole manuscript in memory, with its pictures.
+  return {
+    ...without(record, heavy),
+    content_preview: structuredClone(text.slice(0, PREVIEW_CHARS)),
+  } as SermonListItem;
+}
+
+const listing = taskQueue();
+
+/** Last changed first. Only rows that changed since the last list are read. */
+export const listSermons = (table: SermonTable, scope: 'live' | 'trashed'): Promise<SermonListItem[]> =>
+  listing(async () => {
+    await hearOtherWriters();
+    // Answered from the index and the start of each row, without a walk through the manuscripts.
+    const rows = await dbQuery<{ id: string; stamp: string }>(
+      APP_DB.sermons,
+      `SELECT id, rowid || ' ' || updated_at AS stamp FROM ${table.name} ORDER BY updated_at DESC`,
+    );
+    const items = new Map<string, SermonListItem>();
+    const stale = new Map<string, string>();
+    for (const { id, stamp } of rows) {
+      const known = listed.get(keyOf(table, id));
+      if (known?.stamp === stamp) items.set(id, known.item);
+      else stale.set(id, stamp);
+    }
+    for await (const record of readInSlices(table, [...stale.keys()])) {
+      const item = listItemOf(table, record);
+      items.set(record.id, item);
+      listed.set(keyOf(table, record.id), { stamp: stale.get(record.id) ?? '', item });
+    }
+    return rows.flatMap(({ id }) => {
+      const item = items.get(id);
+      return item && Boolean(item.deleted_at) === (scope === 'trashed') ? { ...item } : [];
+    });
+  });
+
+/** Without a guard or a sync queue. Any stored record can be restored; only a live one can be trashed. */
+export async function setTrashTime(table: SermonTable, id: string, time: string | null): Promise<boolean> {
+  const [row] = await dbQuery(APP_DB.sermons, `SELECT deleted_at FROM ${table.name} WHERE id = ?`, [id]);
+  if (!row || (time && row.deleted_at)) return false;
+  const sql = `UPDATE ${table.name} SET deleted_at = ?, updated_at = ? WHERE id = ?`;
+  await dbRun(APP_DB.sermons, sql, [time, time ?? new Date().toISOString(), id]);
+  return true;
+}
+
+/** Deletes the trashed records for good, by the given means or else plainly. */
+export async function emptyTrash(table: SermonTable, purge?: () => Promise<number>) {
+  const ids = await idsOf(table, 'trashed');
+  if (!purge) await dbRun(APP_DB.sermons, `DELETE FROM ${table.name} WHERE deleted_at IS NOT NULL`);
+  const deleted = purge ? await purge() : ids.length;
+  if (deleted) notifyRowsChanged(table, ids);
+  return { data: { success: true, deleted } };
+}

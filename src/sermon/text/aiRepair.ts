@@ -1,0 +1,161 @@
+// An AI's answer may hold JSON where prose belongs, or start over in the middle. This gets the prose back.
+import { isPlainObject, listOf, parseJsonLoose, pickLocaleText, textOf, trimmedTextOf } from '../../platform';
+import { frameHeadings } from './headings';
+import { breakNumberedParagraphs, joinParagraphs, normalizeLineBreaks, paragraphsOf } from './paragraphs';
+import { decodeEntities, unescapeJsonEscapes, withoutTags } from './plainText';
+import { underHeading } from './taggedManuscript';
+import { hasIllustrationMarker, ILLUSTRATION_MARKER, MARKERS, withoutIllustrationMarker } from './tags';
+
+type Fields = Readonly<Record<string, unknown>>;
+
+const withoutFence = (text: string) => text.trim().replace(/^```\w*\s*|\s*```$/g, '');
+
+export function looksLikeSermonJson(value: string): boolean {
+  const text = withoutFence(value);
+  if (text.startsWith('{'))
+    return /"(?:title|body|introduction|topic|bible_text|content|historical_context|verses|sermon)"\s*:/.test(text);
+  return /^"(?:sermon|title)"\s*:/.test(text) && /"(?:topic|bible_text|body|content|sermon)"\s*:/.test(text);
+}
+
+/** The first object whose braces balance; null when there is none. */
+export function extractFirstJsonObject(text: string): string | null {
+  const start = text.indexOf('{');
+  let depth = 0;
+  let inString = false;
+  for (let at = start; start >= 0 && at < text.length; at++) {
+    const character = text[at];
+    if (character === '"') inString = !inString;
+    else if (inString) at += character === '\\' ? 1 : 0;
+    else if (character === '{') depth++;
+    else if (character === '}' && --depth === 0) return text.slice(start, at + 1);
+  }
+  return null;
+}
+
+/** The sermon that a text holds as JSON, and whatever was written after it. */
+function readSermonJson(value: string): { sermon: Fields; after: string } | null {
+  const text = withoutFence(value);
+  const json = text.startsWith('{') && looksLikeSermonJson(text) ? extractFirstJsonObject(text) : null;
+  // Control characters aren't allowed in JSON's strings, but answers have them.
+  const sermon = parseJsonLoose(json?.replace(/"(?:[^"\\]+|\\.)*"/gs, (each) => each.replaceAll('\n', '\\n')));
+  return json && isPlainObject(sermon)
+    ? {
+        sermon,
+        after: text
+          .slice(json.length)
+          .replace(/^\s*```/, '')
+          .trim(),
+      }
+    : null;
+}
+
+const field = (value: unknown) => unescapeJsonEscapes(value).trim();
+const fullSermonOf = (content: string) => /\[설교전문\](.*?)(?:\[마침기도\]|$)/s.exec(content)?.[1]?.trim();
+
+function proseOf(sermon: Fields, inputLength: number): string {
+  if (field(sermon.sermon).length > 80) return field(sermon.sermon);
+  const content = field(sermon.content);
+  if (content && !looksLikeSermonJson(content)) {
+    const fullSermon = fullSermonOf(content) ?? '';
+    if (fullSermon.length > 80) return fullSermon;
+    if (/^A\.\s*Hook/im.test(content) || inputLength < 1200) return content;
+  }
+  if (field(sermon.introduction).length > 80 && inputLength < 800) return field(sermon.introduction);
+  const manuscript = manuscriptFromSermonJson(sermon);
+  return manuscript.length > 80 ? manuscript : '';
+}
+
+/** The prose of a sermon that came as JSON; any other text comes back trimmed. */
+export function sermonTextFromJson(text: string): string {
+  const read = readSermonJson(text);
+  const prose = read && proseOf(read.sermon, text.trim().length);
+  return prose ? breakNumberedParagraphs(joinParagraphs([prose, read.after])) : text.trim();
+}
+
+function subPointBlock({ title, section_content, minor_points }: Fields): string {
+  const text = cleanSermonSection(section_content) || joinParagraphs(listOf(minor_points).map(cleanSermonSection));
+  return text && joinParagraphs([field(title), text]);
+}
+
+/** A shorter text could stand there by chance. */
+export const containsStartOf = (text: string, part: string): boolean =>
+  part.length >= 24 && text.includes(part.slice(0, 80));
+
+export function manuscriptFromSermonJson(sermon: Fields): string {
+  const fullSermon = fullSermonOf(field(sermon.content));
+  if (fullSermon && !looksLikeSermonJson(fullSermon)) return breakNumberedParagraphs(fullSermon);
+
+  const points = listOf(sermon.body).filter(isPlainObject);
+  const subPointsOf = (point: Fields) => listOf(point.sub_points).filter(isPlainObject);
+  const isOnePoint =
+    points.length === 1 && points.flatMap(subPointsOf).some(({ title }) => /Hook|Big ?Idea/i.test(textOf(title)));
+  const body: string[] = [];
+  for (const point of points) {
+    if (!isOnePoint) body.push(field(point.point) || field(point.title));
+    const content = field(point.main_content);
+    if (content.length > 200 && !looksLikeSermonJson(content)) {
+      body.push(content);
+      continue;
+    }
+    body.push(...subPointsOf(point).map(subPointBlock));
+    const illustration = withoutIllustrationMarker(field(point.illustration));
+    const soFar = joinParagraphs(body);
+    if (!hasIllustrationMarker(content + soFar) && !containsStartOf(soFar, illustration))
+      body.push(underHeading(pickLocaleText(ILLUSTRATION_MARKER, '[Illustration]'), illustration));
+  }
+  const headings = frameHeadings(isOnePoint);
+  const text = joinParagraphs([
+    underHeading(headings.intro, field(sermon.introduction)),
+    underHeading(headings.body, joinParagraphs(body)),
+  ]);
+  const conclusion = !hasConclusionHeading(text) && underHeading(headings.conclusion, field(sermon.conclusion));
+  return keepLongestConclusion(breakNumberedParagraphs(joinParagraphs([text, conclusion])));
+}
+
+export const hasConclusionHeading = (text: string): boolean =>
+  /^[ \t]*(?:결론(?:[ \t]*\(Conclusion.*)?|Conclusion)[ \t]*$/im.test(text);
+
+/** For an AI's answer alone: what follows a dropped heading is dropped with it. */
+export function keepLongestConclusion(text: string): string {
+  const heading = /^(?=[ \t]*결론(?:[ \t]*\(Conclusion(?: ?· ?Christoform(?:ity)?)?\))?[ \t]*$)/m;
+  const [lead = '', ...blocks] = `\n${text}`.split(heading);
+  if (blocks.length < 2) return text;
+  const lengthOf = (block: string) => block.replace(/^.*/, '').trim().length;
+  return normalizeLineBreaks(lead + blocks.reduce((best, block) => (lengthOf(block) > lengthOf(best) ? block : best)));
+}
+
+/** The text with each paragraph of JSON replaced by its prose. */
+export function recoverJsonParagraphs(value: string): string {
+  const text = value.trim();
+  if (looksLikeSermonJson(text)) return sermonTextFromJson(text);
+  const paragraphs = paragraphsOf(text);
+  return paragraphs.some(looksLikeSermonJson) ? joinParagraphs(paragraphs.map(sermonTextFromJson)) : text;
+}
+
+/** JSON is read before its escapes are undone, since it is no JSON afterwards. */
+const recoverProse = (value: unknown) =>
+  recoverJsonParagraphs(unescapeJsonEscapes(recoverJsonParagraphs(trimmedTextOf(value))));
+
+export const cleanSermonSection = (value: unknown): string => breakNumberedParagraphs(recoverProse(value));
+
+/** A sermon's text as it is shown. Nothing that repeats is dropped: a preacher may well say a thing twice. */
+export function normalizeSermonMainText(value: unknown): string {
+  const read = readSermonJson(textOf(value));
+  const manuscript = read ? manuscriptFromSermonJson(read.sermon) : '';
+  return manuscript.length > 400 ? joinParagraphs([manuscript, read?.after]) : cleanSermonSection(value);
+}
+
+/** The prose before a sermon's JSON, when there is enough of it. */
+export function cutBeforeEmbeddedJson(text: string): string {
+  const before = text.slice(0, Math.max(0, text.search(/\{\s*"(?:sermon|title|body|content)"\s*:/))).trim();
+  return before.length >= 80 ? before : text.trim();
+}
+
+/** A field of an AI's answer without markup, markers, JSON and asterisks. */
+export const toPlainSermonText = (value: unknown): string =>
+  normalizeLineBreaks(
+    decodeEntities(withoutTags(recoverProse(value)))
+      .replace(MARKERS, ' ')
+      .replaceAll('*', '')
+      .replace(/[ \t]+/g, ' '),
+  );

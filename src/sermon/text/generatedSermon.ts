@@ -1,0 +1,99 @@
+// The one place where a sermon's text is repaired: once, when it arrives from the AI.
+import { normalizeLookupKey, textOf } from '../../platform';
+import { assembleSermonFromFields } from '../documents/mainText';
+import { renderManuscriptText } from '../documents/manuscriptHtml';
+import { extractManuscriptSections, pickSermonExportFields, readManuscript } from '../documents/sections';
+import { dedupeOnePointManuscript, mergeOnePointManuscripts } from '../outline/onePointRepair';
+import { hasOnePointOutline } from '../outline/onePointText';
+import { isPericopeManuscript } from '../outline/pericope';
+import { keepLongestConclusion } from './aiRepair';
+import { formatHymnRecommendations } from './hymns';
+import { joinParagraphs, longestText, paragraphsOf } from './paragraphs';
+import { cleanManuscriptText, hasMarkup } from './plainText';
+import type { LooseSermon } from './researchFields';
+import { buildTaggedManuscript } from './taggedManuscript';
+
+const LONGEST_REBUILT = 120_000;
+const SHORTEST_REPEAT = 32;
+
+const SPACED_TAG = new RegExp(
+  String.raw`\[\s*(?:${['시작기도', '설교전문', '마침기도', '찬송가'].map((name) => [...name].join(String.raw`\s*`)).join('|')})\s*\]`,
+  'g',
+);
+
+function withStoredTags(text: string): string {
+  const around = hasMarkup(text) ? '' : '\n\n';
+  return text.replace(SPACED_TAG, (tag) => (/\s/.test(tag) ? around + tag.replace(/\s/g, '') + around : tag));
+}
+
+/** A prayer that runs on into the sermon ends at the sermon's tag. */
+function cutPrayer(prayer: string, nextTag: RegExp): string {
+  const text = withStoredTags(prayer).trim();
+  const end = text.search(nextTag);
+  return end > 0 ? text.slice(0, end).trim() : text;
+}
+
+export function normalizeGeneratedSermonFields<Sermon extends LooseSermon>(record: Sermon): Sermon {
+  const { content, opening_prayer: opening, closing_prayer: closing } = record;
+  return {
+    ...record,
+    ...(typeof content === 'string' && { content: withStoredTags(content) }),
+    ...(typeof opening === 'string' && {
+      opening_prayer: cutPrayer(opening, /\[(?:설교전문|서론|본론|마침기도|찬송가)\]/),
+    }),
+    ...(typeof closing === 'string' && { closing_prayer: cutPrayer(closing, /\[찬송가\]/) }),
+  };
+}
+
+/** Drops each run of long paragraphs that directly follows itself. */
+function dropRepeatedBlocks(text: string): string {
+  const paragraphs = paragraphsOf(text).map((words) => ({ words, key: normalizeLookupKey(words) }));
+  const repeatsAfter = (start: number, size: number) => {
+    for (let at = start; at < start + size; at++) {
+      const key = paragraphs[at]?.key ?? '';
+      if (key.length < SHORTEST_REPEAT || key !== paragraphs[at + size]?.key) return false;
+    }
+    return true;
+  };
+  for (let start = 0; start < paragraphs.length; start++) {
+    for (let size = Math.floor((paragraphs.length - start) / 2); size > 0; size--) {
+      while (repeatsAfter(start, size)) paragraphs.splice(start + size, size);
+    }
+  }
+  return joinParagraphs(paragraphs.map(({ words }) => words));
+}
+
+const repair = (text: string): string =>
+  dropRepeatedBlocks(keepLongestConclusion(text.length > LONGEST_REBUILT ? text : dedupeOnePointManuscript(text)));
+
+/** An answer writes its sermon twice, as a manuscript and as fields, and may leave either unfinished. */
+function mergedMainText(record: LooseSermon): string {
+  const written = readManuscript(record).sermonMain;
+  const assembled = assembleSermonFromFields(record, { isAiAnswer: true });
+  const [manuscript, fields] = [repair(written), repair(assembled)];
+  if (isPericopeManuscript(manuscript)) return longestText(manuscript, fields);
+  if (manuscript && hasOnePointOutline(fields)) return mergeOnePointManuscripts(manuscript, fields);
+  return [manuscript, fields].find(hasOnePointOutline) ?? longestText(manuscript, fields);
+}
+
+/** The last step of a generation: the record with its whole manuscript as HTML, and with the prayers that stand in it. */
+export function finalizeGeneratedSermon<Sermon extends LooseSermon>(answer: Sermon): Sermon & { content: string } {
+  const record = normalizeGeneratedSermonFields(answer);
+  const fields = pickSermonExportFields(record);
+  const sections = extractManuscriptSections(fields);
+  const openingPrayer = sections.openingPrayer || cleanManuscriptText(record.opening_prayer);
+  const closingPrayer = cleanManuscriptText(record.closing_prayer) || sections.closingPrayer;
+  const manuscript = buildTaggedManuscript({
+    ...sections,
+    openingPrayer,
+    sermonMain: mergedMainText(fields),
+    closingPrayer,
+    hymns: formatHymnRecommendations(record.recommended_hymn) || sections.hymnsFromContent,
+  });
+  return {
+    ...record,
+    ...(openingPrayer && { opening_prayer: openingPrayer }),
+    ...(closingPrayer && { closing_prayer: closingPrayer }),
+    content: renderManuscriptText(manuscript) || textOf(record.content),
+  };
+}

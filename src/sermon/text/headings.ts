@@ -1,0 +1,60 @@
+// The headings inside a sermon: how they are written, and how a line is told to be one.
+import { pickLocaleText } from '../../platform';
+import { readNumberedLine } from '../../scripture';
+import { STORED_TAG } from './tags';
+
+export const INTRODUCTION_HEADING = '서론 (Introduction)';
+export const BODY_HEADING = '본론';
+export const ONE_POINT_CONCLUSION_HEADING = '결론 (Conclusion · Christoformity)';
+export const MULTI_POINT_CONCLUSION_HEADING = '결론 (Conclusion · Christiform)';
+
+/** In the user's language. */
+export const frameHeadings = (isOnePoint = true) =>
+  pickLocaleText(
+    {
+      intro: INTRODUCTION_HEADING,
+      body: BODY_HEADING,
+      conclusion: isOnePoint ? ONE_POINT_CONCLUSION_HEADING : MULTI_POINT_CONCLUSION_HEADING,
+    },
+    { intro: 'Introduction', body: 'Body', conclusion: 'Conclusion' },
+  );
+
+/** Pattern texts. `\b` knows no Hangul. */
+export const WORD_END = String.raw`(?![\p{L}\p{N}])`;
+export const ROMAN_NUMERAL = '(?:XIV|XV|XI{0,3}|IX|IV|VI{0,3}|I{1,3})';
+/** A section of the two outlines, without its remark in parentheses. "B.C. 588" is none. */
+export const OUTLINE_TITLE = String.raw`[A-F]\.[ \t]*(?:Hook|Big ?Idea|Central ?Message|Explanation|Evidence|Illustration|Application|Text|Theology|Demand|Response|Christiform(?: Transformation)?)${WORD_END}`;
+
+export function toRomanNumeral(number: number): string {
+  const ones = ['', 'I', 'II', 'III', 'IV', 'V', 'VI', 'VII', 'VIII', 'IX'];
+  return number > 0 ? 'X'.repeat(Math.floor(number / 10)) + (ones[number % 10] ?? '') : '';
+}
+
+const startsWith = (pattern: string, flags = 'iu') => new RegExp(`^(?:${pattern})`, flags);
+
+const INITIALS = /^[A-Z]\.\s*[A-Z]\./;
+const HEADINGS = [
+  ['tag', startsWith(`(?:${STORED_TAG}|설교 시작 전 기도|설교 후 기도)$`)],
+  ['point', startsWith(String.raw`${ROMAN_NUMERAL}\.\s|(?:제\s*)?${ROMAN_NUMERAL}\s*대지${WORD_END}`)],
+  ['numberedPoint', startsWith(String.raw`\d+대지${WORD_END}`)],
+  ['subheading', startsWith(String.raw`[a-z]\.\s+\S|${OUTLINE_TITLE}`)],
+  ['item', startsWith(String.raw`\d{1,2}\.\s`)],
+  ['section', startsWith(`(?:서론|본론|결론|시작기도|마침기도|적용)${WORD_END}|(?:Introduction|Body|Conclusion)$`)],
+] as const;
+
+export type HeadingKind = (typeof HEADINGS)[number][0];
+
+/** What a trimmed line begins like. */
+export const headingKindOf = (line: string): HeadingKind | undefined =>
+  INITIALS.test(line) ? undefined : HEADINGS.find(([, pattern]) => pattern.test(line))?.[0];
+
+const OTHER_STARTS = startsWith(
+  String.raw`${STORED_TAG}|\[(?:예화|Illustration)\]|(?:예화|Illustration):|설교 시작 전 기도|설교 후 기도|` +
+    String.raw`(?:새찬송가|Hymn)${WORD_END}|(?:찬송|찬양|Praise)\s*CCM|추천\s*이유\s*[:：]`,
+);
+
+/** Such a line is a block of its own, and is never reflowed. */
+export function startsManuscriptBlock(text: string): boolean {
+  const line = text.trim();
+  return Boolean(headingKindOf(line) || readNumberedLine(line)) || OTHER_STARTS.test(line);
+}

@@ -1,0 +1,118 @@
+import {
+  collapseSpaces,
+  escapeHtml,
+  getAppLocale,
+  isPlainObject,
+  parseJsonLoose,
+  textOf,
+  trimmedTextOf,
+} from '../../platform';
+import { joinParagraphs, nonEmptyLines } from './paragraphs';
+
+/** `type`, `number`, `title` and `reason`, as loosely as an AI writes them. */
+export type HymnRecommendation = Readonly<Record<string, unknown>>;
+export type HymnKind = 'hymn' | 'ccm_hymn' | 'ccm_praise';
+
+const LABELS = {
+  hymn: { en: 'Hymn', ko: '새찬송가' },
+  ccm_hymn: { en: 'Hymn CCM', ko: '찬송 CCM' },
+  ccm_praise: { en: 'Praise CCM', ko: '찬양 CCM' },
+} as const;
+
+export const HYMN_ROW_STYLES = `
+p.sermon-hymn-row { display: block; margin: 0 0 0.4rem; line-height: 1.45; }
+.sermon-hymn-row__title { display: block; font-weight: 700; }
+.sermon-hymn-row__reason { display: block; font-weight: 500; }
+.sermon-hymn-break { display: none; }`;
+
+export const hymnKindLabel = (kind: HymnKind, language: string): string =>
+  LABELS[kind][language === 'en' ? 'en' : 'ko'];
+export const hymnReasonPrefix = (language: string): string => (language === 'en' ? 'Why this song: ' : '추천이유: ');
+
+export const cleanHymnNumber = (number: unknown): string => collapseSpaces(textOf(number).replaceAll('장', ''));
+
+export const cleanHymnTitle = (title: unknown): string =>
+  [
+    /^새찬송가\s*/,
+    /^\d+\s*장\s*-?\s*/,
+    /^찬송\s*CCM\s*-?\s*/i,
+    /^찬양\s*CCM\s*-?\s*/i,
+    /^\[?CCM\]?\s*-?\s*/i,
+    /^["“]|["”]$/g,
+  ]
+    .reduce((rest, label) => rest.replace(label, ''), trimmedTextOf(title))
+    .trim();
+
+/** `position` counts among the CCM entries: of those that don't say which they are, the first is the hymn. */
+export function classifyHymnKind(entry: HymnRecommendation, position = -1): HymnKind {
+  const [type, title] = [trimmedTextOf(entry.type).toLowerCase(), textOf(entry.title)];
+  const byPosition = position === 0 ? 'ccm_hymn' : 'ccm_praise';
+  if (/찬양\s*ccm/i.test(title) || /praise|찬양/.test(type)) return 'ccm_praise';
+  if (/찬송\s*ccm/i.test(title) || /^ccm(?:[_-]hymn|_song)$/.test(type)) return 'ccm_hymn';
+  if (/^ccm$|worship|contemporary/.test(type)) return byPosition;
+  if (cleanHymnNumber(entry.number)) return 'hymn';
+  return !type || type.includes('ccm') ? byPosition : 'ccm_praise';
+}
+
+export const isCcmEntry = (entry: HymnRecommendation): boolean => classifyHymnKind(entry) !== 'hymn';
+
+/** For a badge: "305장", "Hymn 305", "찬양 CCM". */
+export function hymnShortLabel(entry: HymnRecommendation, language: string): string {
+  const kind = classifyHymnKind(entry);
+  if (kind !== 'hymn') return hymnKindLabel(kind, language);
+  const number = cleanHymnNumber(entry.number);
+  return language === 'en' ? `Hymn ${number}` : `${number}장`;
+}
+
+export function formatHymnLine(entry: HymnRecommendation, language: string, position = -1): string {
+  const [kind, title] = [classifyHymnKind(entry, position), cleanHymnTitle(entry.title)];
+  if (!title) return '';
+  if (kind !== 'hymn') return `${hymnKindLabel(kind, language)} - ${title}`;
+  return `${language === 'en' ? '' : '새찬송가 '}${hymnShortLabel(entry, language)} - ${title}`;
+}
+
+/** A list or a single entry, also as JSON text. */
+export const parseHymnList = (value: unknown): HymnRecommendation[] =>
+  [parseJsonLoose(value)].flat().filter(isPlainObject);
+
+/** The text of a manuscript's hymn section, in the user's language. */
+export function formatHymnRecommendations(value: unknown): string {
+  const language = getAppLocale();
+  const entries = parseHymnList(value).filter(({ title }) => trimmedTextOf(title));
+  const ccm = entries.filter(isCcmEntry);
+  return joinParagraphs(
+    entries.map((entry) => {
+      const reason = trimmedTextOf(entry.reason);
+      const line = formatHymnLine(entry, language, ccm.indexOf(entry));
+      return (reason ? `${line}\n${hymnReasonPrefix(language)}${reason}` : line).trim();
+    }),
+  );
+}
+
+/** "새찬송가 305장은 …" is part of a reason, not the next hymn. */
+const NEXT_HYMN =
+  /(?=새찬송가\s+(?:\d+\s*장(?![가-힣])|\d*\s*-)|(?:찬송|찬양)\s*CCM(?![가-힣])|\bHymn\s+\d|\b(?:Hymn|Praise) CCM)/gi;
+const HYMN_LINE = /^(?:새찬송가|(?:찬송|찬양|Praise)\s*CCM|CCM|Hymn|Worship Song)./i;
+const WITH_REASON = /^(?:(.*?)\s+)??추천\s*이유\s*[:：]\s*(.+)$/;
+
+export const splitHymnTextLines = (text: string): string[] => nonEmptyLines(text.replace(NEXT_HYMN, '\n'));
+
+export function hymnRowHtml(title: string, reason: string, language = 'ko'): string {
+  const why = reason.trim().replace(/^추천\s*이유\s*[:：]\s*/, '');
+  const span = (part: string, text: string) =>
+    text && `<span class="sermon-hymn-row__${part}">${escapeHtml(text)}</span>`;
+  const spans = span('title', title.trim()) + span('reason', why && hymnReasonPrefix(language) + why);
+  return spans && `<p class="sermon-hymn-row">${spans}</p>`;
+}
+
+export function hymnTextToRowsHtml(text: string, language = 'ko'): string {
+  const rows: { title: string; reason: string }[] = [];
+  for (const line of splitHymnTextLines(text)) {
+    const [, title = '', reason] = WITH_REASON.exec(line) ?? [];
+    const last = rows.at(-1);
+    if (!reason || (title && last && !HYMN_LINE.test(title))) rows.push({ title: line, reason: '' });
+    else if (title || !last || last.reason) rows.push({ title, reason });
+    else last.reason = reason;
+  }
+  return rows.map(({ title, reason }) => hymnRowHtml(title, reason, language)).join('');
+}

@@ -1,0 +1,88 @@
+import { expect, test } from 'vitest';
+import { cleanSermonSection, toPlainSermonText } from './aiRepair';
+import { formatHymnRecommendations } from './hymns';
+import { cleanSermonRecord } from './recordCleanup';
+import { splitWordStudyParagraphs, wordStudyCopyText } from './wordStudies';
+
+const PROSE = '하나님은 오늘도 우리를 부르십니다 {정말} '.repeat(5).trim();
+
+test.each([
+  [
+    'JSON in a fence',
+    `\`\`\`json\n${JSON.stringify({ sermon: `${PROSE}\n"둘째"` })}\n\`\`\`\n뒷말`,
+    `${PROSE}\n"둘째"\n\n뒷말`,
+  ],
+  ['JSON that was cut off', '{"sermon": "하나', '{"sermon": "하나'],
+  ['escaped line breaks', '하나\\n둘', '하나\n둘'],
+  [
+    'a sermon in fields',
+    JSON.stringify({
+      body: [{ point: '믿음', sub_points: [{ title: '뜻', section_content: PROSE }] }],
+      conclusion: '끝',
+    }),
+    `본론\n\n믿음\n\n뜻\n\n${PROSE}\n\n결론 (Conclusion · Christiform)\n\n끝`,
+  ],
+])('the prose is got out of %s', (_, text, expected) => expect(cleanSermonSection(text)).toBe(expected));
+
+test('plain text keeps a title in angle brackets', () =>
+  expect(toPlainSermonText('[예화] **<천로역정>**<br><b>은</b> &amp;lt; <p')).toBe('<천로역정>\n은 <'));
+
+test('hymns are named by their kind and their place', () => {
+  const hymns = [
+    { type: 'hymn', number: '305장', title: '새찬송가 305장 - "X"' },
+    null,
+    { title: ' ' },
+    { type: 'ccm', title: 'Y' },
+    { type: 'hymn', title: 'Z' },
+  ];
+  expect(formatHymnRecommendations(JSON.stringify(hymns))).toBe('새찬송가 305장 - X\n\n찬송 CCM - Y\n\n찬양 CCM - Z');
+  localStorage.setItem('halvenmoor_app_locale', 'en');
+  expect(formatHymnRecommendations([{ number: 305, title: 'X', reason: 'Grace' }])).toBe(
+    'Hymn 305 - X\nWhy this song: Grace',
+  );
+});
+
+test('a word study is divided by its labels, else by its perspectives', () => {
+  expect(splitWordStudyParagraphs('문법/형태: 명사 뜻과 주해: 사랑')).toEqual(['문법/형태: 명사', '뜻과 주해: 사랑']);
+  expect(
+    wordStudyCopyText({ original: 'ἀγάπη', pronunciation: '아가페', meaning: '사랑이다. 신학적으로는 은혜다.' }),
+  ).toBe('ἀγάπη (아가페)\n\n사랑이다.\n\n신학적으로는 은혜다.');
+});
+
+test('a record is cleaned, and its research gets its fixed shapes', () => {
+  const record = cleanSermonRecord({
+    topic: '[로마서 8:28] 선 (p. 3)',
+    introduction: '[시작기도] 하셨습니다 [주석, Page 12].\n둘째 줄',
+    body: '[{"sub_points":[{"minor_points":["하나 [p. 1]"]}],"illustration_image":"data:"}]',
+    bible_verses: '[{"ref":"로마서 8:28","text":"합력하여"}]',
+    historical_context: [
+      PROSE,
+      { content: `${PROSE} 더`, ref: '[메모]' },
+      { title: '저자', author_intent: `저자의 의도: ${PROSE}` },
+      { title: '하나님의 의도', intention: '구원', application: '믿으라' },
+    ],
+    word_studies: [
+      {
+        original: 'ἀγάπη (agape) (Agape)',
+        transliteration: 'agape agape',
+        root: '뿌리',
+        definition: '뜻과 주해: 사랑',
+      },
+    ],
+  });
+  expect(record).toMatchObject({
+    topic: '[로마서 8:28] 선',
+    introduction: '하셨습니다.\n둘째 줄',
+    body: [{ sub_points: [{ minor_points: ['하나'] }], illustration_image: 'data:' }],
+    bible_text: '28 합력하여',
+    core_verses: [{ verse: '「합력하여」', importance: '본문 핵심 구절' }],
+    historical_context: [
+      { ref: '로마서 8:28', content: `${PROSE} 더` },
+      { content: PROSE },
+      { content: '구원', intention: '믿으라' },
+    ],
+    word_studies: [
+      { original: 'ἀγάπη (agape)', etymology: '뿌리', meaning: '어원/어근:\n\n뿌리\n\n뜻과 주해:\n\n사랑' },
+    ],
+  });
+});

@@ -1,0 +1,54 @@
+import { isPlainObject, listOf, textOf, trimmedTextOf } from '../../platform';
+import { numberVerseLines, versesToNumberedLines } from '../../scripture';
+import { parseReferenceText } from '../../scripture/references';
+import { normalizeBackgroundEntries } from './background';
+import { normalizeCoreVerses } from './keyVerses';
+import { normalizeWordStudies } from './wordStudies';
+
+/** A sermon or a part of one, from any earlier release or from an AI: no field can be relied on. */
+export type LooseSermon = Readonly<Record<string, unknown>>;
+
+/** "요한복음 3:1-3, 5" for verses of one chapter, else the first of them. */
+export function referenceOfVerses(verses: unknown): string {
+  const refs = listOf(verses)
+    .filter(isPlainObject)
+    .map(({ ref }) => trimmedTextOf(ref))
+    .filter(Boolean);
+  const chapter = /^.+ \d+:(?=\d+$)/.exec(refs[0] ?? '')?.[0];
+  const numbers = refs.map((ref) =>
+    chapter && ref.startsWith(chapter) ? Number(ref.slice(chapter.length)) : Number.NaN,
+  );
+  if (!chapter || !numbers.every(Number.isInteger)) return refs[0] ?? '';
+  const runs: { first: number; last: number }[] = [];
+  for (const verse of numbers) {
+    const run = runs.at(-1);
+    if (run && (verse === run.last || verse === run.last + 1)) run.last = verse;
+    else runs.push({ first: verse, last: verse });
+  }
+  return chapter + runs.map(({ first, last }) => (first === last ? first : `${first}-${last}`)).join(', ');
+}
+
+/** The sermon's passage; its title or topic where it names none. */
+export function sermonReferenceOf(record: LooseSermon): string {
+  const inTopic = [...textOf(record.topic).matchAll(/\[([^[\]]+)\]/g)].map(([, inner = '']) => inner.trim());
+  return (
+    trimmedTextOf(record.bible_reference) ||
+    referenceOfVerses(record.bible_verses) ||
+    inTopic.find(parseReferenceText) ||
+    trimmedTextOf(record.title) ||
+    trimmedTextOf(record.topic)
+  );
+}
+
+/** A copy with the Bible text, key verses, background and word studies in their fixed shapes. */
+export function normalizeResearchFields<Sermon extends LooseSermon>(record: Sermon) {
+  const verses = listOf(record.bible_verses);
+  return {
+    ...record,
+    bible_verses: verses,
+    bible_text: numberVerseLines(record.bible_text) || versesToNumberedLines(verses),
+    core_verses: normalizeCoreVerses(record.core_verses, verses),
+    historical_context: normalizeBackgroundEntries(record.historical_context, sermonReferenceOf(record)),
+    word_studies: normalizeWordStudies(record.word_studies),
+  };
+}

@@ -1,0 +1,84 @@
+// A tagged manuscript is plain text whose sections begin with a tag on a line of its own. Stored tags are Korean.
+import { isEnglishAppLocale } from '../../platform';
+
+export const SECTION_NAMES = ['본문', '제목', '시작기도', '설교전문', '마침기도', '찬송가'] as const;
+export type SectionName = (typeof SECTION_NAMES)[number];
+export type TaggedSections = Partial<Record<SectionName, string>>;
+
+const ENGLISH_NAMES: Readonly<Record<SectionName, string>> = {
+  본문: 'Passage',
+  제목: 'Title',
+  시작기도: 'Opening Prayer',
+  설교전문: 'Full Sermon',
+  마침기도: 'Closing Prayer',
+  찬송가: 'Hymn',
+};
+
+/** Pattern texts: the stored form of a tag, and every form that is read. */
+export const STORED_TAG = String.raw`\[(?:${SECTION_NAMES.join('|')})\]`;
+export const ANY_TAG = String.raw`\[(?:본문|제목|(?:시작|마침)\s*기도|설교\s*전문|찬송가|Passage|Title|(?:Opening|Closing)\s*Prayer|Full\s*Sermon|Hymn)\]`;
+
+const compact = (text: string) => text.replace(/[\s[\]]/g, '').toLowerCase();
+
+/** Text files have these headings in place of the prayers' tags. */
+const PRAYER_HEADINGS: Readonly<Record<string, SectionName>> = { 설교시작전기도: '시작기도', 설교후기도: '마침기도' };
+export const PRAYER_HEADING = '설교 시작 전 기도|설교 후 기도|Opening Prayer|Closing Prayer';
+
+/** The section that a tag or a prayer's heading opens. */
+export function sectionNameOf(tag: string): SectionName | undefined {
+  const key = compact(tag);
+  return SECTION_NAMES.find(
+    (name) => key === name || key === compact(ENGLISH_NAMES[name]) || PRAYER_HEADINGS[key] === name,
+  );
+}
+
+export const hasSectionTags = (text: string): boolean => new RegExp(ANY_TAG, 'i').test(text);
+
+export interface Section {
+  /** Absent for what stands before the first tag. */
+  name?: SectionName;
+  text: string;
+}
+
+/** In their order, also those that stand twice. */
+export function splitAtTags(text: string, tag = ANY_TAG): Section[] {
+  const [lead = '', ...rest] = text.split(new RegExp(`(${tag})`, 'im'));
+  const sections: Section[] = lead.trim() ? [{ text: lead.trim() }] : [];
+  for (let at = 0; at < rest.length; at += 2)
+    sections.push({ name: sectionNameOf(rest[at] ?? ''), text: rest[at + 1]?.trim() ?? '' });
+  return sections;
+}
+
+/** Of a tag that stands twice, the later one counts. */
+export const splitTaggedSections = (text: string): TaggedSections =>
+  Object.fromEntries(splitAtTags(text).flatMap(({ name, text }) => (name ? [[name, text]] : [])));
+
+export const ILLUSTRATION_MARKER = '[예화]';
+export const withoutIllustrationMarker = (text: string): string =>
+  text.trim().replace(/^\[(?:예화|Illustration)\]\s*/i, '');
+export const hasIllustrationMarker = (text: string): boolean => /\[(?:예화|Illustration)\]/i.test(text);
+
+/** The six tags and the illustration's marker. */
+export const MARKERS = /\[(?:본문|제목|시작\s*기도|설교전문|마침기도|찬송가|예화)\]/g;
+
+export const stripSectionTags = (text: string): string =>
+  text
+    .replace(MARKERS, '')
+    .replace(/[ \t]+$/gm, '')
+    .replace(/\n{3,}/g, '\n\n')
+    .trim();
+
+const ENGLISH_LINES = new Map<string, string>([
+  ...SECTION_NAMES.map((name) => [`[${name}]`, `[${ENGLISH_NAMES[name]}]`] as const),
+  [ILLUSTRATION_MARKER, '[Illustration]'],
+  ['서론', 'Introduction'],
+  ['서론 (Introduction)', 'Introduction'],
+  ['본론', 'Body'],
+]);
+
+/** For display: in the English app, lines that are a Korean tag or heading become English. */
+export function localizeSectionLines(text: string): string {
+  if (!isEnglishAppLocale()) return text;
+  const english = (line: string) => (/^결론(?:\s*\([^()]*\))?$/.test(line) ? 'Conclusion' : ENGLISH_LINES.get(line));
+  return text.replace(/^.+$/gm, (line) => english(line.trim()) ?? line);
+}

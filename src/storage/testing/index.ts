@@ -1,0 +1,2 @@
+export { newInstallation } from './domainDatabases';
+export { fakePhoneDatabases } from './fakePhoneDatabases';
