@@ -14,6 +14,6 @@ export async function readBeside(page: Page, reference: string, bible: RegExp): 
   await field.fill(reference);
   await field.press('Enter');
   await page.getByRole('button', { name: '역본선택' }).click();
-  await page.getByRole('dialog').getByText(bible).click();
+  await page.getByRole('dialog').getByLabel(bible).check();
   await page.getByRole('button', { name: '완료' }).click();
 }

@@ -15,7 +15,7 @@ export async function register({ origin, headers }: OpenedApp): Promise<void> {
 }
 
 /** With the account window, as a user does it. */
-export async function signIn({ page }: Pick<OpenedApp, 'page'>): Promise<void> {
+export async function signIn({ page }: Pick<OpenedApp, 'page'>, { isFirstTime = false } = {}): Promise<void> {
   const signInButton = { name: /^(로그인|Sign in)$/i };
   await page.getByRole('banner').getByRole('button', signInButton).click();
   const account = page.getByRole('dialog').first();
@@ -23,7 +23,8 @@ export async function signIn({ page }: Pick<OpenedApp, 'page'>): Promise<void> {
   await account.locator('input[type=password]').fill(ACCOUNT.password);
   await account.getByRole('button', signInButton).click();
   const welcome = page.getByRole('dialog', { name: /김은혜/ });
-  await welcome.or(account.getByText(ACCOUNT.email)).first().waitFor();
+  // The welcome may come after the account is shown.
+  await (isFirstTime ? welcome : welcome.or(account.getByText(ACCOUNT.email))).first().waitFor();
   const dialogs = page.getByRole('dialog');
   while (await dialogs.count()) await page.keyboard.press('Escape');
 }
@@ -52,6 +53,6 @@ export async function openAppWithModel(model: ScriptedModel, options: AppOptions
     model.check();
   };
   await register(app);
-  if (!options.pages) await signIn(app);
+  if (!options.pages) await signIn(app, { isFirstTime: !options.data });
   return app;
 }
