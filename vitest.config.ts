@@ -9,6 +9,7 @@ export default mergeConfig(
       disableConsoleIntercept: true,
       // A busy machine needs more than the usual second for what a test waits for.
       expect: { poll: { timeout: 20_000 } },
+      globalSetup: ['scripts/testCertificate.mjs'],
       projects: [
         {
           extends: true,
@@ -27,7 +28,7 @@ export default mergeConfig(
           test: {
             name: 'browser',
             include: ['tests/**/*.test.ts', 'host/window/browser.test.ts'],
-            globalSetup: 'scripts/setup.mjs',
+            globalSetup: ['scripts/setup.mjs'],
             environment: 'node',
             testTimeout: 60_000,
             hookTimeout: 120_000,

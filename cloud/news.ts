@@ -1,11 +1,10 @@
 import { join } from 'node:path';
 import { isPlainObject } from '../src/platform/values';
-import type { Accounts } from './accounts';
 import { Refusal, type Routes } from './calls';
 import { readKept } from './keptFile';
 
 /** What the makers of a service would tell the app. Here the user is the maker: news stand in a file, and there are no releases. */
-export function newsRoutes(accounts: Accounts, dataFolder: string): Routes {
+export function newsRoutes(dataFolder: string): Routes {
   return {
     async 'GET announcements'({ query }) {
       const kept: unknown = JSON.parse((await readKept(join(dataFolder, 'announcements.json'))) ?? '[]');
@@ -18,15 +17,5 @@ export function newsRoutes(accounts: Accounts, dataFolder: string): Routes {
       throw new Refusal(404, 'RELEASE_NOT_FOUND', '배포된 새 버전이 없습니다.', 'There is no released version.');
     },
     'GET program-releases/updater': () => undefined,
-
-    'POST backup/google/desktop-exchange'(call) {
-      accounts.signedIn(call);
-      throw new Refusal(
-        409,
-        'GOOGLE_DRIVE_NOT_CONFIGURED',
-        'Google 드라이브 연결은 아직 준비되지 않았습니다.',
-        'Google Drive is not set up on this computer yet.',
-      );
-    },
   };
 }

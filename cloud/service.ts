@@ -5,6 +5,7 @@ import { Accounts } from './accounts';
 import { aiRoutes } from './ai';
 import type { AiServerChoice } from './aiServer';
 import { type Call, prefersKorean, Refusal, type Routes } from './calls';
+import { googleClientId, googleRoutes } from './google';
 import { newsRoutes } from './news';
 import { profileRoutes } from './profile';
 import { signInRoutes } from './signIn';
@@ -26,7 +27,9 @@ async function openRoutes({ data, ai }: CloudOptions): Promise<Routes> {
     ...ticketRoutes(accounts),
     ...usageRoutes(accounts, usage),
     ...aiRoutes(accounts, usage, ai),
-    ...newsRoutes(accounts, data),
+    ...newsRoutes(data),
+    ...googleRoutes(accounts, data),
+    'GET service': async () => ({ google_client_id: await googleClientId(data) }),
   };
 }
 

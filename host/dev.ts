@@ -3,6 +3,7 @@ import { readFile } from 'node:fs/promises';
 import { createServer as createHttpServer } from 'node:http';
 import { createServer } from 'vite';
 import { AiServerChoice } from '../cloud/aiServer';
+import { keepGoogleClient } from '../cloud/google';
 import { cloudService } from '../cloud/service';
 import { sendJson } from '../nodeKit/http';
 import { Secrets } from '../nodeKit/secrets';
@@ -18,6 +19,7 @@ if (options === 'help') {
   process.exit();
 }
 const { data, browser, browserArgs } = options;
+if (options.googleClient) await keepGoogleClient(data, options.googleClient);
 
 await buildData();
 const server = createHttpServer();

@@ -2,9 +2,12 @@ import { mkdir } from 'node:fs/promises';
 import { createServer, type Server } from 'node:http';
 import { join, resolve } from 'node:path';
 import type { RequestHandler } from '../nodeKit/http';
+import { type KeyStore, Secrets } from '../nodeKit/secrets';
 import { inBackground, runOnce, wait } from '../src/platform/async';
 import { hostCommands } from './commands/commands';
 import { ExportFiles } from './commands/files';
+import { GoogleSignIn } from './commands/google';
+import { openInSystemBrowser } from './commands/links';
 import { HostSettings } from './hostSettings';
 import { type AppPages, builtPages } from './server/appFiles';
 import { hostRequestHandler } from './server/server';
@@ -35,6 +38,9 @@ export interface HostOptions {
   pages?: AppPages;
   /** Answers the paths under /v1/. */
   cloud?: RequestHandler;
+  /** For tests, in place of the system's key store and of its browser. */
+  keyStore?: KeyStore;
+  openLink?(url: string): Promise<unknown>;
 }
 
 interface WindowChoice {
@@ -85,6 +91,8 @@ export async function startHost(options: HostOptions): Promise<RunningHost> {
 
   const codes = new LaunchCodes();
   const settings = new HostSettings(options.data);
+  const { openLink = openInSystemBrowser } = options;
+  const google = new GoogleSignIn(openLink);
   let browser: RunningBrowser | null = null;
   let windows: BrowserWindows | null = null;
 
@@ -101,6 +109,7 @@ export async function startHost(options: HostOptions): Promise<RunningHost> {
 
   const close = runOnce(async () => {
     if (browser) await endBrowser(browser);
+    google.end();
     server.close();
     server.closeAllConnections();
     await ended;
@@ -159,6 +168,9 @@ export async function startHost(options: HostOptions): Promise<RunningHost> {
       pages: options.pages ?? builtPages(appFolders()),
       invoke: hostCommands({
         files,
+        secrets: new Secrets(options.data, options.keyStore),
+        google,
+        openLink,
         window: () => windows,
         // The page still waits for the answer.
         exit: () => void setTimeout(close, ANSWER_MS),

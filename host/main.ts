@@ -1,4 +1,5 @@
 import { AiServerChoice } from '../cloud/aiServer';
+import { keepGoogleClient } from '../cloud/google';
 import { cloudService } from '../cloud/service';
 import { Secrets } from '../nodeKit/secrets';
 import { errorMessage, hasErrorCode } from '../src/platform/codedError';
@@ -42,6 +43,7 @@ async function showRunningHost({ data }: StartOptions): Promise<number> {
 async function run(options: StartOptions): Promise<number> {
   const ai = new AiServerChoice(options.data, new Secrets(options.data));
   await nameAiServer(options.ai, ai);
+  if (options.googleClient) await keepGoogleClient(options.data, options.googleClient);
   const host = await startOnce(options, ai);
   if (!host) return showRunningHost(options);
   const { browser, browserArgs: args } = options;

@@ -8,6 +8,8 @@ export interface StartOptions {
   /** A browser's program, `none` for no window, or null to find one. */
   browser: string | null;
   browserArgs: readonly string[];
+  /** The file that Google's console gave for the user's own OAuth client. */
+  googleClient: string | null;
   ai: { url?: string; model?: string; speechModel?: string; voice?: string; imageModel?: string; askForKey: boolean };
 }
 
@@ -31,6 +33,7 @@ export function startOptions(args: readonly string[]): StartOptions | 'help' {
       browser: { type: 'string' },
       'browser-arg': { type: 'string', multiple: true },
       'no-browser': { type: 'boolean' },
+      'google-client': { type: 'string' },
       'ai-url': { type: 'string' },
       'ai-model': { type: 'string' },
       'ai-key': { type: 'boolean' },
@@ -44,6 +47,7 @@ export function startOptions(args: readonly string[]): StartOptions | 'help' {
   return {
     data: values.data ? resolve(values.data) : defaultDataFolder(),
     browser: values['no-browser'] ? 'none' : values.browser ? resolve(values.browser) : null,
+    googleClient: values['google-client'] ? resolve(values['google-client']) : null,
     browserArgs: values['browser-arg'] ?? [],
     ai: {
       url: values['ai-url'],

@@ -7,6 +7,8 @@ import { readJsonFile, writeWholeFile } from './wholeFile';
 const KEY_BYTES = 32;
 const IV_BYTES = 12;
 const TAG_BYTES = 16;
+/** A user who dismissed the key store's question isn't asked again at once. */
+const REMEMBER_NO_MS = 60_000;
 
 /** Where the system keeps the one key that seals all secrets. Rejects where there is no such place. */
 export interface KeyStore {
@@ -57,6 +59,7 @@ export class Secrets {
   readonly #folder: string;
   readonly #keys: KeyStore;
   readonly #inTurn = taskQueue();
+  #refusal: { error: unknown; until: number } | null = null;
 
   constructor(dataFolder: string, keys: KeyStore = systemKeyStore) {
     this.#folder = dataFolder;
@@ -71,17 +74,40 @@ export class Secrets {
     return { ...((await readJsonFile(this.#path)) as Sealed | null) };
   }
 
+  async #askKeyStore<T>(ask: (keys: KeyStore) => Promise<T>): Promise<T> {
+    if (this.#refusal && Date.now() < this.#refusal.until) throw this.#refusal.error;
+    try {
+      return await ask(this.#keys);
+    } catch (error) {
+      this.#refusal = { error, until: Date.now() + REMEMBER_NO_MS };
+      throw error;
+    }
+  }
+
+  #readKey(): Promise<Uint8Array | null> {
+    return this.#askKeyStore((keys) => keys.read());
+  }
+
+  /** Whether what is saved now is still there after a restart. */
+  isAvailable(): Promise<boolean> {
+    return this.#inTurn(async () => {
+      // Only a write shows that an empty key store works. Secrets whose key may yet turn up are left alone.
+      if (!(await this.#readKey()) && Object.keys(await this.#sealed()).length === 0) await this.#newKey();
+      return true;
+    }).catch(() => false);
+  }
+
   /** Null when nothing is kept, or it can't be opened any more. */
   async load(slot: string): Promise<string | null> {
     const sealed = (await this.#sealed())[slot];
-    const key = sealed && (await this.#keys.read().catch(() => null));
+    const key = sealed && (await this.#readKey().catch(() => null));
     return key ? unseal(key, slot, sealed) : null;
   }
 
   /** Rejects when the text was not kept. */
   save(slot: string, text: string): Promise<void> {
     return this.#inTurn(async () => {
-      const key = (await this.#keys.read()) ?? (await this.#newKey());
+      const key = (await this.#readKey()) ?? (await this.#newKey());
       await this.#write({ ...(await this.#sealed()), [slot]: seal(key, slot, text) });
     });
   }
@@ -99,7 +125,7 @@ export class Secrets {
 
   async #newKey(): Promise<Uint8Array> {
     const key = randomBytes(KEY_BYTES);
-    await this.#keys.write(key);
+    await this.#askKeyStore((keys) => keys.write(key));
     // Nothing opens the old secrets without their key; they are kept in case it turns up again.
     await rename(this.#path, join(this.#folder, 'secrets.unreadable.json')).catch(() => {});
     return key;

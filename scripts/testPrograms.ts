@@ -23,6 +23,9 @@ const onPath = (name: string) =>
 
 /** Programs that others wrote, by which the tests judge our files and our side of a protocol. */
 const PROGRAMS = {
+  rclone: { apt: 'rclone', brew: 'rclone' },
+  apache2: { apt: 'apache2-bin' },
+  openssl: { apt: 'openssl' },
   pdftotext: { apt: 'poppler-utils', brew: 'poppler' },
   pandoc: { apt: 'pandoc', brew: 'pandoc' },
   antiword: { apt: 'antiword', brew: 'antiword' },

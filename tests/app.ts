@@ -7,7 +7,8 @@ import { cloudService } from '../cloud/service';
 import { startHost } from '../host/host';
 import { type AppPages, builtPages } from '../host/server/appFiles';
 import { findBrowser } from '../host/window/findBrowser';
-import { Secrets } from '../nodeKit/secrets';
+import { type KeyStore, Secrets } from '../nodeKit/secrets';
+import { memoryKeyStore } from '../nodeKit/testing';
 
 /**
  * The built app in a real browser, as a new user finds it:
@@ -34,6 +35,10 @@ export interface AppOptions {
   outside?: string;
   /** Another page than the built app. */
   pages?: AppPages;
+  /** Without it the app has one of its own, which lasts over `restart`. */
+  keyStore?: KeyStore;
+  /** In place of the system's browser. */
+  openLink?(url: string): Promise<unknown>;
 }
 
 export interface OpenedApp {
@@ -59,18 +64,23 @@ export async function openApp(options: AppOptions = {}): Promise<OpenedApp> {
   const data = options.data ?? (await mkdtemp(join(tmpdir(), 'halvenmoor-')));
   const downloads = join(data, 'downloads');
   const errors: string[] = [];
+  const { keyStore = memoryKeyStore(), openLink } = options;
   let port = 0;
 
   async function start() {
     const cloud = cloudService({ data, ai: new AiServerChoice(data, new Secrets(data)) });
-    const host = await startHost({ data, downloads, port, pages: options.pages, cloud });
+    const host = await startHost({ data, downloads, port, pages: options.pages, keyStore, openLink, cloud });
     // The page's storage belongs to its address.
     port = Number(new URL(host.origin).port);
     const context = await chromium.launchPersistentContext(join(data, 'test-profile'), {
       executablePath: (await findBrowser()) ?? undefined,
       // Chromium's sandbox doesn't start for root.
       chromiumSandbox: process.getuid?.() !== 0,
-      args: [`--host-resolver-rules=MAP * ${options.outside ?? '~NOTFOUND'}, EXCLUDE 127.0.0.1`],
+      args: [
+        `--host-resolver-rules=MAP * ${options.outside ?? '~NOTFOUND'}, EXCLUDE 127.0.0.1`,
+        // No test has a certificate for the names that it stands for.
+        ...(options.outside ? ['--ignore-certificate-errors'] : []),
+      ],
       locale: options.locale ?? 'ko-KR',
       viewport: { width: options.width ?? 1440, height: options.height ?? 900 },
       colorScheme: options.dark ? 'dark' : 'light',

@@ -1,9 +1,16 @@
-import { base64, flag, type Reader, readFields, text } from '../../nodeKit/fields';
+import { base64, flag, text } from '../../nodeKit/fields';
+import type { Secrets } from '../../nodeKit/secrets';
+import { type Command, command } from './command';
 import type { ExportFiles } from './files';
-import { openInSystemBrowser } from './links';
+import type { GoogleSignIn } from './google';
+import { secretCommands } from './secretSlots';
+import { webDavCommands } from './webdav';
 
 export interface CommandParts {
   files: ExportFiles;
+  secrets: Secrets;
+  google: GoogleSignIn;
+  openLink(url: string): Promise<unknown>;
   /** The app's own browser window; null while the user looks at it in a browser of their own. */
   window(): AppWindow | null;
   /** Ends the program once the answer to the page is out. */
@@ -18,17 +25,9 @@ export interface AppWindow {
   coverMonitorWithAudience(): Promise<void>;
 }
 
-type Command = (args: unknown) => unknown;
-
-function command<F extends Record<string, Reader<unknown>>>(
-  fields: F,
-  run: (args: { [Name in keyof F]: ReturnType<F[Name]> }) => unknown,
-): Command {
-  return (args) => run(readFields(fields, args));
-}
-
 /** The commands that the page may give. The shim answers a few more by itself. */
-export function hostCommands({ files, window, exit }: CommandParts): (name: string, args: unknown) => Promise<unknown> {
+export function hostCommands(parts: CommandParts): (name: string, args: unknown) => Promise<unknown> {
+  const { files, secrets, google, openLink, window, exit } = parts;
   let showPackage = '';
 
   const commands = new Map<string, Command>(
@@ -63,7 +62,13 @@ export function hostCommands({ files, window, exit }: CommandParts): (name: stri
         showPackage = '';
       }),
 
-      open_map_url: command({ url: text }, ({ url }) => openInSystemBrowser(url)),
+      open_map_url: command({ url: text }, ({ url }) => openLink(url)),
+
+      ...secretCommands(secrets),
+      ...webDavCommands(),
+      google_drive_authorize: command({ clientId: text, state: text, challenge: text }, (asked) =>
+        google.authorize(asked),
+      ),
 
       // There is no signed release to install; the app then offers the download page.
       check_desktop_update: command({}, () => null),

@@ -33,11 +33,15 @@ export { type AiGenerateRequest, generateWithVellicord } from './cloud/ai/aiText
 export { readVellicordAnnouncements, type VellicordAnnouncement } from './cloud/announcements';
 export { getVellicordApiBaseUrl, setVellicordApiBaseUrl, VELLICORD_PRODUCT_ID } from './cloud/apiAddress';
 export { ostrelDrafts, pellisandDrafts } from './cloud/draftStores';
+export {
+  exchangeGoogleDesktopAuthorization,
+  getGoogleDesktopClientId,
+  refreshGoogleDriveDesktopAccess,
+} from './cloud/google';
 export { list as generatedImageList } from './cloud/imageStore';
 export { type PreloginResult, prelogin } from './cloud/prelogin';
 export { randomUuid } from './cloud/randomUuid';
 export {
-  exchangeGoogleDesktopAuthorization,
   getLatestDesktopRelease,
   getLatestMobileRelease,
   getManagedMobileRelease,

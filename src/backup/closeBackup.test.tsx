@@ -43,7 +43,6 @@ beforeEach(() => {
   runner.armed = true;
   runner.changed = notHeard;
   vi.spyOn(console, 'warn').mockImplementation(() => {});
-  vi.spyOn(navigator, 'userAgent', 'get').mockReturnValue('Mozilla/5.0 (Windows NT 10.0)');
   fakeCommandHost({
     set_close_backup_armed: ({ armed }: { armed: boolean }) => done.push(`armed: ${armed}`),
     finish_close_backup: () => done.push('window closes'),

@@ -1,13 +1,20 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { announce } from '../platform';
 import { fakeCommandHost } from '../platform/testing';
-import { type DriveRestoreOutcome, getGoogleDriveDesktopSession, setGoogleDriveDesktopSession } from '../sync';
+import {
+  type GoogleDriveRestoreOutcome,
+  getGoogleDriveDesktopSession,
+  setGoogleDriveDesktopSession,
+} from '../sync/gdrive';
 import { restoreDriveSession } from './driveSessionRestore';
 
 const account = vi.hoisted(() => ({ signedIn: true }));
-const restore = vi.hoisted(() => vi.fn<() => Promise<DriveRestoreOutcome>>());
-vi.mock('../api', () => ({ hasVellicordSession: () => account.signedIn }));
-vi.mock('../sync', async (load) => ({ ...(await load<object>()), freshGoogleDriveDesktopOutcome: restore }));
+const restore = vi.hoisted(() => vi.fn<() => Promise<GoogleDriveRestoreOutcome>>());
+vi.mock('../api', () => ({
+  hasVellicordSession: () => account.signedIn,
+  getGoogleDesktopClientId: async () => 'client',
+}));
+vi.mock('../sync/gdrive', async (load) => ({ ...(await load<object>()), freshGoogleDriveDesktopOutcome: restore }));
 
 afterEach(() => {
   vi.useRealTimers();
@@ -19,7 +26,7 @@ test('Google Drive is tried again a few times after a failure, anew after each s
   vi.useFakeTimers();
   fakeCommandHost({ google_drive_refresh_storage_available: () => true });
   restore.mockRejectedValue(new Error('offline'));
-  const stop = restoreDriveSession('client');
+  const stop = restoreDriveSession();
   const triesAfter = async (minutes: number) => {
     await vi.advanceTimersByTimeAsync(minutes * MINUTE);
     return restore.mock.calls.length;

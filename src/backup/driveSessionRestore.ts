@@ -1,14 +1,21 @@
 import { hasVellicordSession } from '../api';
-import { getAppRuntime, inBackground, invokeDesktopCommandQuietly, onAppEvent } from '../platform';
-import { freshGoogleDriveDesktopOutcome, pickGoogleDriveAuthStrategy, setGoogleDriveDesktopSession } from '../sync';
+import { inBackground, invokeDesktopCommandQuietly, isCommandHostApp, onAppEvent } from '../platform';
+import { findGoogleDriveSignIn, freshGoogleDriveDesktopOutcome, setGoogleDriveDesktopSession } from '../sync/gdrive';
 
 const RETRY_DELAYS_MS = [60_000, 300_000, 300_000, 300_000];
-const CLIENT_ID: string = import.meta.env.VITE_GOOGLE_DESKTOP_CLIENT_ID ?? '';
+
+/** True when nothing was opened and a later try may do better. */
+async function mustWait(signal: AbortSignal): Promise<boolean> {
+  if ((await findGoogleDriveSignIn({ signal })).strategy !== 'desktop-loopback') return false;
+  if ((await invokeDesktopCommandQuietly('google_drive_refresh_storage_available')) !== true || signal.aborted)
+    return false;
+  const { session, kind } = await freshGoogleDriveDesktopOutcome({ signal });
+  return !session && kind === 'deferred';
+}
 
 /** Opens the user's Google Drive again after a start or a sign-in, and closes it after signing out. */
-export function restoreDriveSession(desktopClientId = CLIENT_ID): () => void {
-  const facts = { runtime: getAppRuntime(), userAgent: navigator.userAgent, desktopClientId };
-  if (pickGoogleDriveAuthStrategy(facts) !== 'desktop-loopback') return () => {};
+export function restoreDriveSession(): () => void {
+  if (!isCommandHostApp()) return () => {};
   let attempt = new AbortController();
   let timer: ReturnType<typeof setTimeout> | undefined;
 
@@ -21,14 +28,9 @@ export function restoreDriveSession(desktopClientId = CLIENT_ID): () => void {
     cancel();
     attempt = new AbortController();
     const { signal } = attempt;
-    if ((await invokeDesktopCommandQuietly('google_drive_refresh_storage_available')) !== true || signal.aborted)
-      return;
-    const { session, kind } = await freshGoogleDriveDesktopOutcome({ signal }).catch(() => ({
-      session: null,
-      kind: 'deferred',
-    }));
+    const triesAgain = await mustWait(signal).catch(() => true);
     const delay = RETRY_DELAYS_MS[tries];
-    if (signal.aborted || session || kind !== 'deferred' || !delay) return;
+    if (signal.aborted || !triesAgain || !delay) return;
     timer = setTimeout(start, delay, tries + 1);
   }
   const start = (tries: number) => inBackground('Google Drive', () => restore(tries));

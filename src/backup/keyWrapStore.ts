@@ -1,12 +1,14 @@
-import { CodedError, jsonReader, pickLocaleText, storedValue } from '../platform';
-import { type BackupPlace, getGoogleDriveDesktopSession, readSavedWebDavSettings, resolveBackupPlace } from '../sync';
+import { type Cancelable, CodedError, pickLocaleText } from '../platform';
+import { getGoogleDriveDesktopSession } from '../sync/gdrive';
+import { type BackupPlace, readHomeRecord, resolveBackupPlace } from '../sync/places';
+import { readSavedWebDavSettings } from '../sync/webdav';
 
 export type UnlockedKeys =
   { ok: true; keys: readonly string[] } | { ok: false; reason: 'wrong-password' | 'no-wrap' | 'unreadable' };
 
 /** The backup keys at one place, in a file that the user's backup password opens. */
 export interface KeyWrapStore {
-  unlock(password: string): Promise<UnlockedKeys>;
+  unlock(password: string, options?: Cancelable): Promise<UnlockedKeys>;
 }
 
 export function openKeyWrapStore(_place: BackupPlace): KeyWrapStore {
@@ -16,18 +18,14 @@ export function openKeyWrapStore(_place: BackupPlace): KeyWrapStore {
   );
 }
 
-const PLACES: readonly BackupPlace[] = ['nas', 'drive', 'local'];
-
-const chosenPlace = storedValue<BackupPlace | null>({
-  key: 'halvenmoor:backup-ux:home:v1',
-  read: jsonReader((value) => PLACES.find((place) => place === (value as { choice?: unknown } | null)?.choice)),
-  fallback: null,
-});
+/** Without a NAS or Drive the key file lies on this device. */
+export const keyWrapPlaceFor = (place: unknown): BackupPlace =>
+  place === 'nas' || place === 'drive' ? place : 'local';
 
 /** Where the key file lies that belongs to the user's backups. */
 export function resolveKeyWrapPlace(): BackupPlace {
   const hasDrive = getGoogleDriveDesktopSession() !== null;
   const nasConfigured = Boolean(readSavedWebDavSettings()?.serverAddress.trim());
-  const facts = { choice: chosenPlace.get(), nasConfigured, driveAvailable: hasDrive, driveConnected: hasDrive };
+  const facts = { choice: readHomeRecord().choice, nasConfigured, driveAvailable: hasDrive, driveConnected: hasDrive };
   return resolveBackupPlace(facts) ?? 'local';
 }

@@ -60,6 +60,15 @@ export async function withTimeout<T>(promise: Promise<T>, ms: number): Promise<T
   }
 }
 
+/** Stops waiting when the signal is aborted; the task itself goes on. */
+export const untilAborted = <T>(promise: Promise<T>, signal?: AbortSignal | null): Promise<T> =>
+  new Promise((resolve, reject) => {
+    const stop = () => reject(signal?.reason);
+    if (signal?.aborted) stop();
+    signal?.addEventListener('abort', stop);
+    promise.then(resolve, reject).finally(() => signal?.removeEventListener('abort', stop));
+  });
+
 /** Tests have none. */
 export const hasWorkers = (): boolean => typeof Worker !== 'undefined';
 

@@ -70,6 +70,8 @@ export interface AppEvents {
   'brindlewood-task-cancel': { file: string };
   /** A passage for the sermon that is being written. */
   'halvenmoor-sermon-insert-bible': { text: string };
+  /** Where backups go, or when the last one was made. */
+  'halvenmoor:backup-home-changed': undefined;
   'halvenmoor:open-account': undefined;
   /** Somebody signed in to or out of the account, or turned its AI on or off. */
   'vellicord-session-changed': undefined;

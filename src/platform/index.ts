@@ -6,6 +6,7 @@ export {
   isAbortError,
   runOnce,
   taskQueue,
+  untilAborted,
   wait,
   withTimeout,
   withWindowLock,

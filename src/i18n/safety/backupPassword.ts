@@ -11,6 +11,28 @@ export const backupPasswordTexts = textTable({
     '키 파일을 읽지 못했습니다. 잠시 후 다시 시도해 주세요.',
     'Could not read the key file. Try again later.',
   ],
+  bothLost: [
+    '이 용지와 모든 기기의 키를 함께 잃으면 누구도 백업을 열 수 없습니다.',
+    'If this sheet and the key on every device are lost, nobody can open the backups.',
+  ],
+  sheetDoc: {
+    title: ['Halvenmoor 복구 용지', 'Halvenmoor recovery sheet'],
+    account: ['계정: {account}', 'Account: {account}'],
+    made: ['만든 날: {date}', 'Made on {date}'],
+    check: ['확인 번호: {no}', 'Check number: {no}'],
+    place: ['보관하는 곳: {place}', 'Backups are kept on: {place}'],
+    keyLabel: ['복구 키', 'Recovery key'],
+    boxAccount: ['NAS 또는 Google 계정', 'NAS or Google account'],
+    boxWhere: ['이 용지를 두는 곳', 'Where this sheet is kept'],
+    how: [
+      '새 기기에서 복구 키를 물으면 위의 64자를 왼쪽에서 오른쪽으로, 위에서 아래로 입력하세요.',
+      'When a new device asks for the recovery key, type the 64 characters above, left to right and top to bottom.',
+    ],
+    warn: [
+      '이 키가 있으면 누구나 백업을 열 수 있습니다. 안전한 곳에 두세요.',
+      'Anyone with this key can open your backups. Keep it in a safe place.',
+    ],
+  },
   checkDoc: {
     dialogTitle: ['백업 비밀번호 확인', 'Check your backup password'],
     passwordLabel: ['백업 비밀번호', 'Backup password'],

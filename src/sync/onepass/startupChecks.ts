@@ -1,13 +1,13 @@
 import { getDeviceLabel, isPlainObject, parseJsonLoose, phonePlatform, wait, withTimeout } from '../../platform';
 import { applyPendingSyncBeforeMount } from '../applyPendingSync';
-import { freezeMobileSyncProbe, isDesktopSyncPlatform, probeMobileSyncSupport } from '../syncPlatform';
+import { RESET_MARKER_KEY } from '../places/resetMarker';
+import { freezeMobileSyncProbe, isDesktopSyncPlatform, probeMobileSyncSupport } from '../places/syncPlatform';
 import { createOnePassResetDeps, type OnePassResetDeps } from './onePassResetDeps';
 import { type OnePassResetFacts, planOnePassReset, RESET_LOCAL_KEYS } from './resetPlan';
 
 export const RESET_STEP_TIMEOUT_MS = 5000;
 const PROBE_TIMEOUT_MS = 3000;
 
-const MARKER_KEY = 'halvenmoor:onepass:reset:v1';
 const NOTICE_KEY = 'halvenmoor:onepass:reset-notice:v1';
 const KEY_RESET_JOURNAL_KEY = 'halvenmoor:backup-key-reset:v1';
 const NAS_CONFIG_KEY = 'halvenmoor:webdav:auto-backup:config:v1';
@@ -60,7 +60,7 @@ async function readFacts({ storage, secure, keys, sync }: OnePassResetDeps, call
     syncKeyFp: await call('read', keys.syncKeyFp),
     hasNasPassword: await orUnknown(secure.hasNasPassword),
     hasDriveRefresh: await orUnknown(secure.hasDriveRefresh),
-    marked: await call('read', () => has(MARKER_KEY)),
+    marked: await call('read', () => has(RESET_MARKER_KEY)),
     keyResetJournal: await call('read', () => has(KEY_RESET_JOURNAL_KEY)),
   };
 }
@@ -123,7 +123,7 @@ async function reset(deps: OnePassResetDeps, progress: Progress, call: Call): Pr
     // It ends with the page anyway.
   }
   const { syncKeyKept } = progress;
-  await call('marker', () => write(MARKER_KEY, { doneAt: deps.now(), appVersion: deps.appVersion, syncKeyKept }));
+  await call('marker', () => write(RESET_MARKER_KEY, { doneAt: deps.now(), appVersion: deps.appVersion, syncKeyKept }));
   return { kind: 'done' };
 }
 

@@ -1,10 +1,12 @@
-import { isCommandHostApp, loadPhonePlugin, phonePlatform } from '../platform';
+import { isCommandHostApp, loadPhonePlugin, phonePlatform } from '../../platform';
 
-/** Where automatic backups run and devices are kept in step: the desktop program on Windows. */
-export const isDesktopSyncPlatform = (): boolean => isCommandHostApp() && /windows/i.test(navigator.userAgent);
+/** Where automatic backups run and devices are kept in step: the desktop program, on every system. */
+export const isDesktopSyncPlatform = (): boolean => isCommandHostApp();
 
 let phoneKeepsKeys = false;
 let answersCount = true;
+
+export const isSyncSupportedPlatform = (): boolean => isDesktopSyncPlatform() || phoneKeepsKeys;
 
 /** Asks an Android phone whether it can keep the sync key. A late answer doesn't count: the app has started without. */
 export async function probeMobileSyncSupport(): Promise<boolean> {

@@ -1,0 +1,1 @@
+export { GoogleDriveConnectCard } from './GoogleDriveConnectCard';

@@ -1,0 +1,3 @@
+export { NasFolderBrowser } from './NasFolderBrowser';
+export { WebDavConnectionTest } from './WebDavConnectionTest';
+export { WebDavSettingsForm } from './WebDavSettingsForm';

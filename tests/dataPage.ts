@@ -1,0 +1,33 @@
+import type { Page } from 'playwright-core';
+import { NAS_PASSWORD, NAS_USER } from './webDavServers';
+
+/** By the cloud button of the top bar. */
+export async function openDataPage(page: Page): Promise<void> {
+  await page
+    .getByRole('banner')
+    .getByRole('button', { name: /^(보관·불러오기|Backup & restore)$/ })
+    .click();
+  await page.getByRole('region', { name: 'Google Drive' }).waitFor();
+}
+
+export interface NasLogin {
+  port: number;
+  server?: string;
+  password?: string;
+  folderPath?: string;
+}
+
+/** Fills in the form, in either language. */
+export async function typeNasLogin(
+  page: Page,
+  { port, server = '127.0.0.1', password = NAS_PASSWORD, folderPath }: NasLogin,
+): Promise<void> {
+  await page.getByLabel(/^HTTPS (서버 주소|server address)/).fill(server);
+  await page.getByLabel(/^HTTPS (포트|port)/).fill(String(port));
+  await page.getByLabel(/^WebDAV (사용자 이름|username)/).fill(NAS_USER);
+  await page.getByLabel(/^WebDAV (비밀번호|password)/).fill(password);
+  if (folderPath === undefined) return;
+  const field = page.getByRole('textbox', { name: /^WebDAV (폴더 경로|folder path)/ });
+  if (!(await field.isVisible())) await page.getByText(/^(직접 입력\(고급\)|Enter manually)/).click();
+  await field.fill(folderPath);
+}
