@@ -4,7 +4,12 @@ import { fillTextPlaceholders, getAppLocale, isAbortError, isPlainObject, notify
 import { askSavedOrNewSearch, pushRecentTerm, setSearchText, useDictionary } from './dictionaryState';
 import { fetchRecord, findSavedDictionaryRecord, isSameTerm, picturesOf, type SavedRecord } from './savedStudies';
 import { Study, studyOfRecord } from './study';
-import { extractAnswerStrongsNumber, firstText, normalizeDictionaryResult } from './studyResult';
+import {
+  type DictionaryStudyResult,
+  extractAnswerStrongsNumber,
+  firstText,
+  normalizeDictionaryResult,
+} from './studyResult';
 
 const { getState, setState } = useDictionary;
 
@@ -43,7 +48,14 @@ async function askAi(term: string, signal: AbortSignal): Promise<Study> {
   const { data } = await api.searchDictionary(term, { signal, locale });
   signal.throwIfAborted();
   const result = normalizeDictionaryResult(extractAnswerStrongsNumber(isPlainObject(data) ? data : {}), term);
-  const entry = { ...result, id: undefined, responseLocale: locale, savedQuery: term, favorite: false };
+  const entry: DictionaryStudyResult = {
+    ...result,
+    id: undefined,
+    contentSource: 'gemini-api',
+    responseLocale: locale,
+    savedQuery: term,
+    favorite: false,
+  };
   return new Study({ entry, recordId: null, ...picturesOf(entry) });
 }
 
