@@ -1,5 +1,9 @@
 // model: what a slide says and how it is stored.
 
+// brand: a church's look from its PowerPoint template or its pictures.
+export * from './brand/onDemand';
+export { POTX_LIMITS, PotxError, type PotxErrorCode } from './brand/potxError';
+export type { PotxThemeImport } from './brand/potxTheme';
 // compose: from a slide to its scene, with ornaments, footer and warnings.
 export { backdropColorsBehind, backgroundColorBehind } from './compose/backdrop';
 export * from './compose/composeDeck';

@@ -1,6 +1,6 @@
 import { getAppLocale } from '../../platform';
 import type { SlideLocale } from '../scene/layoutContext';
-import { hasVisibleText, type SceneNode, type TextNode, textBlockHeight } from '../scene/sceneNode';
+import { type Box, hasVisibleText, type SceneNode, type TextNode, textBlockHeight } from '../scene/sceneNode';
 import type { LayoutWarning, SlideScene } from '../scene/slideScene';
 import { SLIDE_WIDTH } from '../scene/tokens';
 import type { DeckTheme } from '../themes/deckTheme';
@@ -47,6 +47,12 @@ function isBarelyFilled({ box }: SceneNode, later: SceneNode[]): boolean {
   return extent > 0 && extent < 0.42 * box.h;
 }
 
+/** Scaling rounds each box by itself, so that rows which touch can share a sliver as long as the slide. */
+function overlaps(a: Box, b: Box, scale: number): boolean {
+  const withoutSliver = { x: b.x + 0.002, y: b.y + 0.002, w: b.w - 0.004, h: b.h - 0.004 };
+  return boxOverlapArea(a, b) > 0.01 * scale ** 2 + 1e-9 && boxOverlapArea(a, withoutSliver) > 0;
+}
+
 /** Everything that is visibly wrong with a finished scene. */
 export function checkSceneLayout(scene: SlideScene, theme: DeckTheme): LayoutWarning[] {
   const { nodes } = scene;
@@ -59,7 +65,7 @@ export function checkSceneLayout(scene: SlideScene, theme: DeckTheme): LayoutWar
   const content = nodes.filter(isCollidable);
   content.forEach((a, index) => {
     for (const b of content.slice(index + 1))
-      if (boxOverlapArea(a.box, b.box) > 0.01 * scale ** 2 + 1e-9) warnings.push({ code: 'overlap', a: a.id, b: b.id });
+      if (overlaps(a.box, b.box, scale)) warnings.push({ code: 'overlap', a: a.id, b: b.id });
   });
   return warnings;
 }

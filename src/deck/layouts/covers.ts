@@ -61,7 +61,8 @@ export const questionHero = layoutBuilder((s, content) => {
   const heading = content.heading.trim();
   const d = s.narrow ? 2.4 : Math.min(3.4, B.h - 0.8);
   const [cx, cy, x] = [B.x + 0.22 + d / 2, B.y + B.h / 2, B.x + d + 0.94];
-  const [w, above, below] = [B.r - x, heading ? 0.55 : 0, second ? 2 : 0];
+  const panelH = s.narrow ? 1.55 : 1.25;
+  const [w, above, below] = [B.r - x, heading ? 0.55 : 0, second ? panelH + 0.75 : 0];
   const h = Math.min(B.h - 0.4 - above - below, second ? 2.3 : 3.4);
   const top = cy - (above + 0.1 + h + below) / 2;
   const end = top + above + 0.1 + h;
@@ -72,8 +73,8 @@ export const questionHero = layoutBuilder((s, content) => {
   s.text([x, end - h, w, h], question, s.statement(content));
   if (!second) return;
   s.rect([x + 0.4, end + 0.12, 0.5, 0.5], { shape: 'downArrow', fill: c.primary });
-  statementPanel(s, [x, end + 0.75, w, 1.25]);
-  s.text([x + 0.35, end + 0.85, w - 0.7, 1.05], second, { ...BODY, color: c.body, ...mid });
+  statementPanel(s, [x, end + 0.75, w, panelH]);
+  s.text([x + 0.35, end + 0.85, w - 0.7, panelH - 0.2], second, { ...BODY, color: c.body, ...mid });
 });
 
 export const photoSplit = layoutBuilder((s, content) => {

@@ -8,10 +8,28 @@ import { addNumberBadge, cardBackground, numberBadgeShape, plainHeading } from '
 
 const labelOrNumber = (item: SlideItem, index: number): string => item.label.trim() || String(index + 1);
 
+/** Beside a picture, four steps in a row would be narrower than a word. */
+function drawStepsDownward(s: LayoutCanvas, items: SlideItem[]): void {
+  const { B, Q, c } = s;
+  const h = Q.h / items.length;
+  const textX = B.x + (items.some((item) => itemIcon(item, s.ctx)) ? 3.3 : 2.6);
+  const texts = items.map((item) => item.text);
+  const bodies = s.groupFitSize([B.r - textX, h - 0.08], texts, { ...s.growingBody(26), ...mid });
+  items.forEach((item, i) => {
+    const [y, icon] = [Q.y + i * h, itemIcon(item, s.ctx)];
+    s.rect([B.x, y + 0.06, 2.4, h - 0.12], { shape: 'homePlate', fill: c.primary });
+    s.text([B.x + 0.15, y + 0.06, 1.9, h - 0.12], labelOrNumber(item, i), { ...ITEM_TITLE, color: c.onPrimary, ...centred, maxLines: 2 });
+    if (icon) s.icon([B.x + 2.6, y + h / 2 - 0.25, 0.5, 0.5], icon, c.primary);
+    s.text([textX, y + 0.04, B.r - textX, h - 0.08], item.text, bodies.style);
+  });
+}
+
 export const stepsChevron = layoutBuilder((s, content) => {
   const { B, c, ctx } = s;
   const items = content.items.slice(0, 5);
   const few = items.length <= 3;
+  plainHeading(s, content.heading);
+  if (s.narrow && !few) return drawStepsDownward(s, items);
   const [w, h, room] = [(B.w + 0.08) / items.length - 0.08, few ? 1.7 : 1.3, B.h - 1.15];
   const iconRow = items.some((item) => itemIcon(item, ctx)) ? 0.62 : 0;
   const textRoom = Math.max(0.8, room - h - 0.6 - iconRow);
@@ -19,7 +37,6 @@ export const stepsChevron = layoutBuilder((s, content) => {
   const bodies = s.groupFitSize([w - 0.2, textRoom], texts, { ...s.growingBody(few ? 34 : 26), step: few ? 'h1' : 'body' });
   const y = B.y + 1.15 + Math.max(0, room - h - 0.6 - iconRow - (bodies.overflow ? textRoom : bodies.usedH)) / 2;
   const textY = y + h + 0.6 + iconRow;
-  plainHeading(s, content.heading);
   items.forEach((item, i) => {
     const [x, inset, icon] = [B.x + i * (w + 0.08), i ? 0.45 : 0.2, itemIcon(item, ctx)];
     s.rect([x, y, w, h], { shape: i ? 'chevron' : 'homePlate', fill: c.primary });
@@ -29,18 +46,31 @@ export const stepsChevron = layoutBuilder((s, content) => {
   });
 });
 
+/** Runs downward where a picture leaves its entries less than a word's width. */
 export const timelineLine = layoutBuilder((s, content) => {
-  const { B, c } = s;
+  const { B, Q, c } = s;
   const items = content.items.slice(0, 6);
-  const [slot, axis] = [B.w / items.length, B.y + 2.45];
+  const downward = s.narrow && items.length > 4;
+  const [slot, axis] = downward ? [Q.h / items.length, B.x + 1.6] : [B.w / items.length, B.y + 2.45];
+  const figure = { step: 'h1', role: 'number', color: c.primary, bold: true } as const;
+  const title = { ...ITEM_TITLE, step: 'label', color: c.heading, maxLines: 2 } as const;
+  const texts = items.map((item) => item.text);
+  const bodies = s.groupFitSize(downward ? [B.w - 3.5, slot] : [slot - 0.2, B.b - axis - 1.05], texts, { ...BODY, color: c.body, ...(downward ? mid : ctr) });
   plainHeading(s, content.heading);
-  s.line([B.x, axis, B.r, axis], c.primary, 2);
+  s.line(downward ? [axis, Q.y, axis, B.b] : [B.x, axis, B.r, axis], c.primary, 2);
   items.forEach((item, i) => {
-    const [x, w] = [B.x + slot * i + 0.1, slot - 0.2];
-    s.circle(x + w / 2, axis, 0.3, { fill: c.primary });
-    s.text([x, axis - 1, w, 0.8], item.value?.trim() || String(i + 1), { step: 'h1', role: 'number', color: c.primary, bold: true, ...ctr, valign: 'bottom' });
-    s.text([x, axis + 0.4, w, 0.6], item.label, { ...ITEM_TITLE, step: 'label', color: c.heading, ...ctr, maxLines: 2 });
-    s.text([x, axis + 1.05, w, B.b - axis - 1.05], item.text, { ...BODY, color: c.body, ...ctr });
+    const [x, y, w, value] = [B.x + slot * i + 0.1, Q.y + slot * i, slot - 0.2, item.value?.trim() || String(i + 1)];
+    if (downward) {
+      s.circle(axis, y + slot / 2, 0.3, { fill: c.primary });
+      s.text([B.x, y, 1.3, slot], value, { ...figure, maxPt: 28, minPt: 16, align: 'right', ...mid });
+      s.text([axis + 0.35, y, 1.45, slot], item.label, { ...title, ...mid });
+      s.text([B.x + 3.5, y, B.w - 3.5, slot], item.text, bodies.style);
+    } else {
+      s.circle(x + w / 2, axis, 0.3, { fill: c.primary });
+      s.text([x, axis - 1, w, 0.8], value, { ...figure, ...ctr, valign: 'bottom' });
+      s.text([x, axis + 0.4, w, 0.6], item.label, { ...title, ...ctr });
+      s.text([x, axis + 1.05, w, B.b - axis - 1.05], item.text, bodies.style);
+    }
   });
 });
 

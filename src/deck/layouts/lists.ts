@@ -23,26 +23,29 @@ export const bulletsText = layoutBuilder((s, { heading, items }) => {
 export const cardsRow = layoutBuilder((s, content) => {
   const { B, c, ctx } = s;
   const items = content.items.slice(0, 4);
-  const [n, room] = [items.length, B.h - 1.15];
-  const w = (B.w - 0.25 * (n - 1)) / n;
+  const n = items.length;
+  // Beside a picture four cards in a row would be narrower than a word.
+  const [columns, rows] = s.narrow && n === 4 ? [2, 2] : [n, 1];
+  const [w, room] = [(B.w + 0.25) / columns - 0.25, (B.h - 0.9) / rows - 0.25];
   const [icons, paper] = [items.some((item) => itemIcon(item, ctx)), usesPaperCards(ctx)];
-  const header = icons ? 1.95 : paper ? 1.85 : 1.3;
-  const texts = items.map((item) => item.text);
+  const titleBelow = rows === 1 && (icons || paper);
+  const header = titleBelow ? (icons ? 1.95 : 1.85) : rows === 1 ? 1.3 : 0.9;
+  const [titleX, titleY, titleW, titleH] = titleBelow ? [0.25, header - 1, w - 0.5, 0.85] : [0.9, 0.15, w - (icons ? 1.7 : 1.1), Math.min(0.7, header - 0.2)];
+  const [labels, texts] = [items.map((item) => item.label), items.map((item) => item.text)];
+  const title = { ...ITEM_TITLE, color: paper ? c.heading : s.ink(c.primary), valign: paper && titleBelow ? 'top' : 'middle', maxLines: 2 } as const;
+  const titles = s.groupFitSize([titleW, titleH], labels, title);
   const bodies = s.groupFitSize([w - 0.5, room - header - 0.3], texts, s.growingBody(n <= 2 ? 32 : n === 3 ? 30 : 26, s.ink(c.body)));
   const h = bodies.overflow ? room : Math.min(room, Math.max(3.4, header + bodies.usedH + 0.4));
-  const y = B.y + 1.15 + (room - h) * 0.45;
-  const title = { ...ITEM_TITLE, color: paper ? c.heading : s.ink(c.primary), valign: paper ? 'top' : 'middle', maxLines: 2 } as const;
   plainHeading(s, content.heading);
   items.forEach((item, i) => {
-    const x = B.x + i * (w + 0.25);
+    const [x, y] = [B.x + (i % columns) * (w + 0.25), B.y + 1.15 + (room - h) * 0.45 + Math.floor(i / columns) * (h + 0.25)];
     const corner = [icons ? x + w - 0.75 : x + 0.25, y + 0.25, 0.5, 0.5] as const;
     const icon = itemIcon(item, ctx);
     cardBackground(s, [x, y, w, h]);
     if (!paper) addNumberBadge(s, corner, twoDigits(i + 1), 12);
-    else if (icons) s.text(corner, twoDigits(i + 1), { ...numeral(18, c.primary), align: 'right' });
-    else s.text([x + 0.25, y + 0.25, 0.9, 0.5], twoDigits(i + 1), numeral(26, c.primary));
+    else s.text(corner, twoDigits(i + 1), icons ? { ...numeral(18, c.primary), align: 'right' } : numeral(26, c.primary));
     if (icon) s.icon([x + 0.25, y + 0.25, 0.5, 0.5], icon, s.ink(c.primary));
-    s.text(icons || paper ? [x + 0.25, y + header - (icons ? 1 : 0.95), w - 0.5, 0.85] : [x + 0.9, y + 0.2, w - 1.1, 0.85], item.label, title);
+    s.text([x + titleX, y + titleY, titleW, titleH], item.label, titles.style);
     s.text([x + 0.25, y + header, w - 0.5, h - header - 0.25], item.text, bodies.style);
   });
 });

@@ -17,7 +17,7 @@ export interface SlideSvgProps {
   splitText?: Readonly<Record<string, BuildUnit>>;
 }
 
-/** The lines were fitted without the page's direction, spacing and font settings, and must scale without rounding. */
+/** The lines were fitted without the page's direction, spacing and font settings. */
 const AS_MEASURED: CSSProperties = {
   display: 'block',
   direction: 'ltr',
@@ -25,7 +25,8 @@ const AS_MEASURED: CSSProperties = {
   letterSpacing: 'normal',
   wordSpacing: 'normal',
   textTransform: 'none',
-  textRendering: 'geometricPrecision',
+  // With geometricPrecision, Chromium rounds a font's ascent to whole units, which here are inches.
+  textRendering: 'auto',
 };
 
 function drawNode(node: SceneNode, { resolveImageUrl, splitText }: SlideSvgProps) {

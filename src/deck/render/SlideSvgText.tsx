@@ -7,6 +7,7 @@ import { type BuildUnit, isStartAligned, placeLines, splitBuildUnits } from './t
 
 const weightOf = (bold: boolean | undefined) => (bold === undefined ? undefined : bold ? 700 : 400);
 
+/** Every span names its baseline itself: Safari's don't inherit it. */
 export function SlideSvgText({ node, split }: { node: TextNode; split?: BuildUnit }) {
   const size = node.fontSize / 72;
   let units = 0;
@@ -14,7 +15,7 @@ export function SlideSvgText({ node, split }: { node: TextNode; split?: BuildUni
     split
       ? splitBuildUnits(text, split).map((piece, i) =>
           piece.unit ? (
-            <tspan key={i} data-u={units++}>
+            <tspan key={i} data-u={units++} dominantBaseline="central">
               {piece.text}
             </tspan>
           ) : (
@@ -39,6 +40,7 @@ export function SlideSvgText({ node, split }: { node: TextNode; split?: BuildUni
           x={x}
           y={y}
           data-para={paragraph}
+          dominantBaseline="central"
           textAnchor={centred ? 'middle' : undefined}
           textLength={stretchTo}
           lengthAdjust={stretchTo ? 'spacing' : undefined}
@@ -47,6 +49,7 @@ export function SlideSvgText({ node, split }: { node: TextNode; split?: BuildUni
             <tspan
               key={i}
               x={run.x}
+              dominantBaseline="central"
               fill={run.color && cssHexColor(run.color)}
               fontWeight={weightOf(run.bold)}
               baselineShift={run.sup ? 'super' : undefined}

@@ -1,0 +1,36 @@
+import type { LayoutDefinition } from '../layouts/registry';
+import type { SlideContent } from '../model/slideContent';
+import { type LayoutContext, pickSlideLocaleText } from '../scene/layoutContext';
+import { fitsBadly, type SceneNode } from '../scene/sceneNode';
+import { FAMILY_FRAME, type Family, Frame } from './frame';
+
+function asSkinChrome(node: SceneNode): SceneNode {
+  if (!node.key || node.key.startsWith('!!')) return node;
+  return { ...node, role: 'chrome', collide: false, key: `chrome.skin.${node.key.replace(/^(decor\.|chrome\.)?(skin\.)?/, '')}` };
+}
+
+const outlineOf = (nodes: SceneNode[]): string => nodes.map(({ kind, role }) => kind + role).join();
+const smallestBodySize = (nodes: SceneNode[]): number => Math.min(...nodes.flatMap((node) => (node.kind === 'text' && node.role === 'body' ? node.fontSize : [])));
+const countMisfits = (nodes: SceneNode[]): number => nodes.filter(fitsBadly).length;
+
+/**
+ * The generic layout under the family's mark: in full where the layout can move down without loss, else small.
+ * Nothing when the slide would be the worse for it.
+ */
+export function applyFamilySkin(skin: Family['skin'], layout: LayoutDefinition, content: SlideContent, ctx: LayoutContext): SceneNode[] | undefined {
+  if (ctx.overlay || layout.id === 'photoSplit') return undefined;
+  const { x, y, w, h } = ctx.contentBox;
+  const base = layout.build(content, ctx);
+  const besideLogo = y > 0.72;
+  const place = { content, section: pickSlideLocaleText(ctx, ...layout.section), x0: besideLogo ? x + 0.8 : x, x1: x + w - (besideLogo ? 0.9 : 0) };
+  const skinned = (nodes: SceneNode[], compact: boolean) => {
+    const frame = new Frame(ctx, FAMILY_FRAME, `${ctx.slideId}:skin`);
+    skin.paint(frame, { ...place, compact });
+    const all = [...frame.nodes.map(asSkinChrome), ...nodes];
+    return countMisfits(all) <= countMisfits(base) ? all : undefined;
+  };
+  if (!base.length) return undefined;
+  const lowered = besideLogo ? [] : layout.build(content, { ...ctx, contentBox: { x, y: y + skin.inset, w, h: h - skin.inset } });
+  const losesNothing = outlineOf(lowered) === outlineOf(base) && smallestBodySize(lowered) >= smallestBodySize(base) - 1;
+  return (losesNothing && skinned(lowered, false)) || skinned(base, true);
+}
