@@ -51,16 +51,9 @@ export const StrongsWordCard = memo(function StrongsWordCard({
         >
           {lemma}
         </span>
-        <code>{entry?.strong ?? strong}</code>
+        <code className="strongs-card__number">{entry?.strong ?? strong}</code>
         {lemma && language && (
-          <ListenButton
-            key={lemma}
-            word={lemma}
-            lang={language}
-            transliteration={transliteration}
-            className="hv-end"
-            isLabelled
-          />
+          <ListenButton key={lemma} word={lemma} lang={language} transliteration={transliteration} isLabelled />
         )}
       </header>
       {transliteration && (

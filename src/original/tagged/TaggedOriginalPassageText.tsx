@@ -54,6 +54,7 @@ function VerseRow({
       onVerseClick?.(verse ?? 0, text);
   }
   return (
+    // biome-ignore lint/a11y/useKeyWithClickEvents: the keys press the verse's number
     <p
       className={classNames('tagged-verse', isMarked && 'is-marked', onVerseClick && 'is-pressable')}
       onClick={onVerseClick && onClick}

@@ -18,6 +18,7 @@ const Section = ({ title, text = '', children }: { title: string; text?: string;
   (text || children) && (
     <section>
       <h3>{title}</h3>
+      {/* biome-ignore lint/security/noDangerouslySetInnerHtml: escaped, and cleaned besides */}
       {text && <p dangerouslySetInnerHTML={{ __html: cleanHtml(formatLightMarkup(text)) }} />}
       {children}
     </section>
