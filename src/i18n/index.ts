@@ -6,6 +6,7 @@
  */
 export { accountTexts } from './frame/account';
 export { aiErrorsTexts } from './frame/aiErrors';
+export { aiWizardTexts } from './frame/aiWizard';
 export { appTexts } from './frame/app';
 export { appLockTexts } from './frame/appLock';
 export { displaySettingsTexts } from './frame/displaySettings';
@@ -25,9 +26,11 @@ export { googleDriveTexts } from './safety/googleDrive';
 export { cloudCheckTexts, syncErrorTexts } from './safety/syncErrors';
 export { nasFolderTexts, webDavErrorTexts } from './safety/webDav';
 export { webDavFormTexts } from './safety/webDavForm';
+export { evaluationTexts } from './sermons/evaluation';
 export { pericopeAppendixTexts, sermonDocumentTexts } from './sermons/sermonDocuments';
 export { sermonRecordTexts, storageReportTexts } from './sermons/sermonRecords';
 export { sermonReminderTexts } from './sermons/sermonReminders';
+export { aiChatTexts } from './study/aiChat';
 export { bibleTexts } from './study/bible';
 export { bibleSpacingTexts } from './study/bibleSpacing';
 export { correctionTexts } from './study/corrections';
@@ -36,6 +39,7 @@ export { dictionaryTexts } from './study/dictionary';
 export { dictionaryEntryTexts } from './study/dictionaryEntry';
 export { illustrationTexts } from './study/illustrations';
 export { originalTexts } from './study/original';
+export { moduleManagerTexts } from './study/moduleManager';
 export { passagePickerTexts } from './study/passagePicker';
 export { readAloudTexts } from './study/readAloud';
 export { referencePanelTexts } from './study/referencePanels';

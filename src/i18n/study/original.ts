@@ -9,6 +9,22 @@ export const originalTexts = textTable({
     english: ['영문 원어사전', 'English Lexicon'],
   },
   linked: { code: ['코드', 'Code'], english: ['영문', 'English'] },
+  link: {
+    button: ['kvmodule 불러오기', 'Import kvmodule'],
+    note: [
+      '자료 만들기 방법 2에서 변환한 스트롱 .kvmodule 파일만 등록합니다.',
+      'Import Strong’s .kvmodule files converted using Resource Creation Method 2.',
+    ],
+    unverified: [
+      '스트롱 사전 .kvmodule 파일을 확인하지 못했습니다.',
+      'Could not verify the Strong’s dictionary .kvmodule file.',
+    ],
+    korean: ['한글 스트롱 사전 「{title}」을 연결했습니다.', 'Linked Korean Strong’s dictionary “{title}”.'],
+    english: [
+      '영문·코드 스트롱 사전 「{title}」을 연결했습니다.',
+      'Linked English & code Strong’s dictionary “{title}”.',
+    ],
+  },
   window: {
     locked: [
       '고정됨 — 위치는 잠겨 있습니다. 고정을 해제하면 다시 이동할 수 있습니다.',

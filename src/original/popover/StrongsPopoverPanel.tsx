@@ -194,7 +194,7 @@ export default function StrongsPopoverPanel({ opening, onClose }: { opening: Ope
         </>
       }
     >
-      <StrongsTabs tab={tab} onTab={setTab} strong={words[0]?.strong ?? ''}>
+      <StrongsTabs tab={tab} onTab={setTab} onDictionaryImported={linked.reload} strong={words[0]?.strong ?? ''}>
         <SearchRow key={opening.count} search={search} />
         <WordCards
           key={`${opening.count} ${search.value?.length ? search.query : ''}`}

@@ -66,7 +66,10 @@ export function FloatingWindow({
     else onClose();
   });
   const onMouseDown = useEffectEvent(({ target }: MouseEvent) => {
-    if (anchorRect && !isPinned && target instanceof Node && !frame.current?.contains(target)) onClose();
+    // An import may ask a question of its own.
+    const isBeside =
+      target instanceof Element && !frame.current?.contains(target) && !target.closest('.hvi-scrim--confirm');
+    if (anchorRect && !isPinned && isBeside) onClose();
   });
   useEffect(() => {
     const shown = frame.current;

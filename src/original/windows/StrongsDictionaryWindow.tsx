@@ -27,7 +27,7 @@ export default function StrongsDictionaryWindow({ strong, onClose }: { strong: s
       subtitle={[strong, linked.names].filter(Boolean).join(' · ')}
       onClose={onClose}
     >
-      <StrongsTabs tab={tab} onTab={setTab} strong={strong}>
+      <StrongsTabs tab={tab} onTab={setTab} onDictionaryImported={linked.reload} strong={strong}>
         <StrongsEntryView strong={strong} preferKorean={language === 'ko'} className="floating-window__scroll" />
       </StrongsTabs>
     </FloatingWindow>

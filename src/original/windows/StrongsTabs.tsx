@@ -1,7 +1,13 @@
-import type { KeyboardEvent, ReactNode } from 'react';
+import { Upload } from 'lucide-react';
+import { type KeyboardEvent, type ReactNode, useState } from 'react';
 import { originalTexts } from '../../i18n';
-import { describeLinkedStrongsDictionary } from '../../modules';
-import { useTexts } from '../../platform';
+import {
+  describeLinkedStrongsDictionary,
+  importStrongsDictionaryPortableModule,
+  PORTABLE_MODULE_EXTENSION,
+} from '../../modules';
+import { errorMessage, fillTextPlaceholders, pickLocalFiles, useTexts } from '../../platform';
+import { Button } from '../../platform/ui';
 import { useLookup } from '../useLookup';
 import { EnglishStrongsTab } from './EnglishStrongsTab';
 
@@ -23,12 +29,33 @@ interface StrongsTabsProps {
   tab: StrongsTab;
   onTab(tab: StrongsTab): void;
   strong: string;
+  onDictionaryImported(): void;
   /** The code dictionary. */
   children: ReactNode;
 }
 
-export function StrongsTabs({ tab, onTab, strong, children }: StrongsTabsProps) {
-  const { tabs } = useTexts(originalTexts);
+export function StrongsTabs({ tab, onTab, strong, onDictionaryImported, children }: StrongsTabsProps) {
+  const { tabs, link } = useTexts(originalTexts);
+  const [outcome, setOutcome] = useState<{ isRunning?: boolean; hasFailed?: boolean; message?: string }>({});
+  const [imports, setImports] = useState(0);
+
+  async function importDictionary() {
+    const [file] = await pickLocalFiles(PORTABLE_MODULE_EXTENSION);
+    if (!file) return;
+    setOutcome({ isRunning: true });
+    try {
+      const result = await importStrongsDictionaryPortableModule(file, tab === 'english' ? tab : null);
+      if (result.skipped) return setOutcome({});
+      const kind = result.strongsDictionaryKind;
+      if (!kind) throw new Error(link.unverified);
+      setOutcome({ message: fillTextPlaceholders(link[kind], { title: result.title }) });
+      setImports(imports + 1);
+      onTab(kind === 'english' ? kind : 'code');
+      onDictionaryImported();
+    } catch (error) {
+      setOutcome({ hasFailed: true, message: errorMessage(error) });
+    }
+  }
   function onKeyDown(event: KeyboardEvent) {
     if (event.key !== 'ArrowLeft' && event.key !== 'ArrowRight') return;
     event.preventDefault();
@@ -37,22 +64,39 @@ export function StrongsTabs({ tab, onTab, strong, children }: StrongsTabsProps) 
   }
   return (
     <>
-      <div className="hvi-seg" role="tablist" aria-label={tabs.label} onKeyDown={onKeyDown}>
-        {TABS.map((id) => (
-          <button
-            key={id}
-            type="button"
-            role="tab"
-            className="hvi-seg__btn"
-            aria-selected={id === tab}
-            tabIndex={id === tab ? 0 : -1}
-            onClick={() => onTab(id)}
-          >
-            {tabs[id]}
-          </button>
-        ))}
+      <div className="floating-window__tabs">
+        <div className="hvi-seg" role="tablist" aria-label={tabs.label} onKeyDown={onKeyDown}>
+          {TABS.map((id) => (
+            <button
+              key={id}
+              type="button"
+              role="tab"
+              aria-selected={id === tab}
+              tabIndex={id === tab ? 0 : -1}
+              onClick={() => onTab(id)}
+            >
+              {tabs[id]}
+            </button>
+          ))}
+        </div>
+        <Button
+          variant="ghost"
+          size="sm"
+          icon
+          aria-label={link.button}
+          data-tooltip={`${link.button}: ${link.note}`}
+          disabled={outcome.isRunning}
+          onClick={importDictionary}
+        >
+          {outcome.isRunning ? <span className="hvi-spinner" /> : <Upload size={15} aria-hidden />}
+        </Button>
       </div>
-      <div className="floating-window__panel" role="tabpanel" aria-label={tabs[tab]}>
+      {outcome.message && (
+        <p className={outcome.hasFailed ? 'hvi-note hvi-note--bad' : 'hvi-note'} role="status">
+          {outcome.message}
+        </p>
+      )}
+      <div key={imports} className="floating-window__panel" role="tabpanel" aria-label={tabs[tab]}>
         {tab === 'code' ? children : <EnglishStrongsTab strong={strong} />}
       </div>
     </>

@@ -1,8 +1,28 @@
-import { pickLocaleText } from '../../../platform';
+import { useMemo } from 'react';
+import { buildDictionarySessionContext } from '../../../ai';
+import { AiChatPanel } from '../../../ai/ui';
+import { useDictionary } from '../dictionaryState';
+import { firstText } from '../studyResult';
 
-/** NOT_AVAILABLE_YET: the conversation about an entry. */
+/** A conversation with the AI about the entry that is shown. */
 export default function DictionaryChat() {
+  const { searchText, study, conversation } = useDictionary();
+  const loadData = useMemo(
+    () =>
+      conversation && {
+        id: firstText(conversation.id),
+        query: firstText(conversation.query),
+        content: conversation.content,
+      },
+    [conversation],
+  );
   return (
-    <p className="hv-cap">{pickLocaleText('AI 대화방은 아직 준비 중입니다.', 'AI Dialogue is still being built.')}</p>
+    <AiChatPanel
+      saveContext={{ type: 'dictionary_chat', query: searchText }}
+      sessionContext={buildDictionarySessionContext(searchText, study?.content.entry)}
+      loadData={loadData}
+      historyEnabled
+      fillContainer
+    />
   );
 }
