@@ -74,13 +74,14 @@ const conversation = (title: string, length: number) => ({
 
 const typingRatio = () =>
   withPreparingPage('tests/aiPage', async (pages) => {
-    const { page, origin, close } = await openApp({ pages });
+    const app = await openApp({ pages });
     try {
-      await page.goto(`${origin}/prepare/index.html`);
-      await page.waitForFunction(() => window.api);
+      await app.page.goto(`${app.origin}/prepare/index.html`);
+      await app.page.waitForFunction(() => window.api);
       for (const record of [conversation('긴 대화', 300), conversation('짧은 대화', 2)])
-        await page.evaluate((record) => window.api.api.saveRecord(record), record);
-      await page.goto(origin);
+        await app.page.evaluate((record) => window.researchRecords.saveRecord(record), record);
+      await app.restart();
+      const { page } = app;
       await page.getByRole('tab', { name: /AI 대화방/ }).click();
       return await timesLonger(
         3,
@@ -88,7 +89,7 @@ const typingRatio = () =>
         () => timeLetter(page, '짧은 대화'),
       );
     } finally {
-      await close();
+      await app.close();
     }
   });
 

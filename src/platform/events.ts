@@ -50,6 +50,10 @@ export interface AppEvents {
   /** Sent after the view changed, so that a sermon screen that is already there opens the sermon too. */
   'halvenmoor-open-sermon': { workspace: 'management' | 'analysis'; id: string };
   'halvenmoor:sermon-search': string;
+  'halvenmoor-create-sermon-on-date': { workspace?: string; isoDate: string; sourceId?: string };
+  /** The open sermon was stored. */
+  'halvenmoor-sermon-saved': undefined;
+  'illustration-selection-changed': undefined;
   /** Requests to show another view. What comes from outside this build may hold anything. */
   'halvenmoor-quiet-navigate': { tab?: unknown };
   'halvenmoor-guide-nav': { tab?: unknown };

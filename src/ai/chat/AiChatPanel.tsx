@@ -233,6 +233,7 @@ export function AiChatPanel(props: AiChatPanelProps) {
           {t.thinking}
         </p>
       )}
+      {/* NOT_AVAILABLE_YET: the camera for Hebrew and Greek, whose button belongs into `tools`. */}
       <QuestionBox
         ref={box}
         kind={saveContext?.type ?? ''}
