@@ -11,6 +11,8 @@ export const speeds = (): Promise<Speed[]> =>
     });
     const bare = await openApp({ pages });
     try {
+      // A page of our own has no token for the host, which saves the file.
+      await bare.context.setExtraHTTPHeaders(bare.headers);
       await bare.page.goto(`${bare.origin}/prepare/index.html`);
       await bare.page.waitForFunction(() => window.modules);
       await app.page.getByRole('button', { name: '말씀 탐구' }).first().waitFor();

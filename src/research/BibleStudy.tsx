@@ -3,6 +3,7 @@ import { BookOpen, Hash, History, Layers, MessageCircle, Search } from 'lucide-r
 import { createElement, lazy, Suspense, useEffect, useEffectEvent, useState } from 'react';
 import { useShallow } from 'zustand/react/shallow';
 import { bibleTexts, mobileUiTexts, studyGuideTexts } from '../i18n';
+import { OfflineOriginalLanguageProvider } from '../original/ui';
 import {
   announce,
   inBackground,
@@ -164,7 +165,7 @@ interface OpenedAnalysis {
 }
 
 /** Where a passage is read, compared and studied. */
-export default function BibleStudy() {
+function StudyScreen() {
   const t = useTexts(bibleTexts);
   const { research } = useTexts(mobileUiTexts).groups;
   const { tooltips, history } = useTexts(studyGuideTexts);
@@ -311,5 +312,13 @@ export default function BibleStudy() {
         !isReading && <StillBeingBuilt title={labels[view as keyof typeof labels]} />
       )}
     </div>
+  );
+}
+
+export default function BibleStudy() {
+  return (
+    <OfflineOriginalLanguageProvider>
+      <StudyScreen />
+    </OfflineOriginalLanguageProvider>
   );
 }
