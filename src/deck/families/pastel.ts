@@ -270,7 +270,7 @@ export const PASTEL: Family = {
     inset: 0.22,
     paint(f, { section, x0, compact }) {
       const { soft, deep } = f.point(f.ctx.slideIndex);
-      const pill = [x0, compact ? 0.14 : 0.36, f.tagWidth(section, 12, 1.2, 3.4), 0.3] as const;
+      const pill = [x0, compact ? 0.14 : 0.3, f.tagWidth(section, 12, 1.2, 3.4), 0.3] as const;
       f.rect(pill, { key: 'decor.skin.pill', radius: 0.15, fill: soft, line: stroke(deep, 1) });
       f.chrome('chrome.skin.label', pill, section, { size: 12, color: firstReadableInk(soft, deep, f.c.heading, f.c.body), bold: true, ...ctr });
     },

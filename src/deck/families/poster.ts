@@ -225,7 +225,7 @@ export const POSTER: Family = {
     paint(f, { section, x0, compact }) {
       const { deepAccent, deep } = f.c;
       const [text, size] = [f.ctx.service ? `${section}  ·  ${f.ctx.service}` : section, compact ? 10 : 12];
-      const tag = [x0, compact ? 0.26 : 0.55, f.tagWidth(text, size, 1.8, 5), compact ? 0.24 : 0.34] as const;
+      const tag = [x0, compact ? 0.2 : 0.45, f.tagWidth(text, size, 1.8, 5), compact ? 0.24 : 0.34] as const;
       f.rect(tag, { key: 'decor.skin.tag', fill: deepAccent });
       f.chrome('chrome.skin.label', tag, text, { size, color: firstReadableInk(deepAccent, deep, BLACK, WHITE), bold: true, ...ctr });
     },
