@@ -12,7 +12,7 @@ export default defineConfig({
     // Every browser that runs the app can preload modules, or does without.
     modulePreload: { polyfill: false },
     chunkSizeWarningLimit: 1500,
-    rolldownOptions: { input: { app: 'index.html', speech: 'tts-worker.html' } },
+    rolldownOptions: { checks: { bundlerTimings: false }, input: { app: 'index.html', speech: 'tts-worker.html' } },
   },
   worker: { format: 'es' },
 });

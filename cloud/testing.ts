@@ -94,7 +94,7 @@ export async function startChatServer(
 ): Promise<ChatServer> {
   const requests: ChatServer['requests'] = [];
   const server = createServer(async (request, response) => {
-    const body = (await readJson(request)) as Record<string, unknown>;
+    const body = (request.method === 'GET' ? {} : await readJson(request)) as Record<string, unknown>;
     requests.push({ body, authorization: request.headers.authorization });
     await answer(response, body, request);
   });

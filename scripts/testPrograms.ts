@@ -34,6 +34,12 @@ const PROGRAMS = {
     apt: 'fonts-noto-cjk',
     isThere: () => process.platform !== 'linux' || !!spawnSync('fc-list', [':lang=ko'], { encoding: 'utf8' }).stdout,
   },
+  // Only Linux lets a test mount a small disk of its own, and not every container.
+  ownMounts: {
+    apt: 'util-linux',
+    isThere: () => spawnSync('unshare', ['-rm', 'mount', '-t', 'tmpfs', 'tmpfs', '/tmp']).status === 0,
+  },
+  soffice: { apt: 'libreoffice-writer', brew: 'libreoffice' },
 } satisfies Record<string, Program>;
 
 type ProgramName = keyof typeof PROGRAMS;

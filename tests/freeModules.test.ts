@@ -2,40 +2,23 @@
 import 'fake-indexeddb/auto';
 import { readFile } from 'node:fs/promises';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { installModuleFromRegistry } from '../src/modules';
 import {
   fetchAllReadVersions,
-  finalizeBibleModuleBundle,
   getInstalledReferenceModules,
-  getRegistryModule,
   hydrateInstalledPassagesIntoCache,
   lookupDictionaryEntry,
-  refreshBibleRegistryIndex,
   searchBibleWord,
   searchInstalledDictionaries,
-  storeResourceBundle,
 } from '../src/scripture';
-import { moduleDbEnsureDictionarySearchIndex, moduleDbUpsertInstallState, sqliteUpsertResource } from '../src/storage';
-
-const readPublic = (path: string) => readFile(`public/${path}`, 'utf8');
-
-/** As the installer does it, with the files that come with the app. */
-async function install(code: string): Promise<void> {
-  const module = getRegistryModule(code);
-  if (module?.category === 'commentary' || !module?.download_url) throw new Error(code);
-  const { category, name: title, language: language_code, version } = module;
-  const bundle = JSON.parse(await readPublic(module.download_url));
-  await storeResourceBundle(code, category, bundle);
-  if (category === 'bible') await finalizeBibleModuleBundle(code, bundle);
-  else await moduleDbEnsureDictionarySearchIndex(code);
-  const state = { installed_version: version, registry_version: version, indexed_at: Date.now(), fts_indexed: 1 };
-  await moduleDbUpsertInstallState(code, state);
-  await sqliteUpsertResource({ code, title, category, language_code, install_mode: 'bundled' });
-}
 
 beforeAll(async () => {
-  vi.stubGlobal('fetch', async (path: string) => new Response(await readPublic(path)));
-  for (const code of ['asv', 'web', 'ylt', 'easton', 'hitchcock', 'smith']) await install(code);
-  await refreshBibleRegistryIndex();
+  vi.stubGlobal(
+    'fetch',
+    async (address: string) => new Response(await readFile(`public${new URL(address, location.href).pathname}`)),
+  );
+  for (const code of ['asv', 'web', 'ylt', 'easton', 'hitchcock', 'smith'])
+    expect(await installModuleFromRegistry(code)).toEqual({ ok: true });
 });
 afterAll(() => vi.unstubAllGlobals());
 

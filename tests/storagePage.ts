@@ -70,10 +70,21 @@ export async function buildStoragePage() {
   };
 }
 
-export async function startBrowser(profile: string): Promise<{ program: ChildProcess; browser: Browser }> {
+export async function startBrowser(
+  profile: string,
+  through: readonly string[] = [],
+): Promise<{ program: ChildProcess; browser: Browser }> {
+  const [command = '', ...before] = [...through, (await findBrowser()) ?? 'chromium'];
   const program = spawn(
-    (await findBrowser()) ?? 'chromium',
-    ['--headless=new', '--no-sandbox', '--remote-debugging-port=0', `--user-data-dir=${profile}`, 'about:blank'],
+    command,
+    [
+      ...before,
+      '--headless=new',
+      '--no-sandbox',
+      '--remote-debugging-port=0',
+      `--user-data-dir=${profile}`,
+      'about:blank',
+    ],
     { detached: true, stdio: ['ignore', 'ignore', 'pipe'] },
   );
   for await (const line of createInterface({ input: program.stderr })) {

@@ -7,6 +7,11 @@ const tellRemoved = (what: string, codes: readonly string[]) => {
 };
 
 moments.add(
+  {
+    moment: 'stores-open',
+    name: 'resource registry seed',
+    run: async () => (await import('./registry/resourceRegistryService')).seedResourceRegistryIfNeeded(),
+  },
   { moment: 'stores-open', name: 'user module ids', run: async () => (await cleanup()).migrateUserModuleIds() },
   {
     moment: 'stores-open',
@@ -16,5 +21,15 @@ moments.add(
       tellRemoved('untitled user imports', await sweepUntitledUserImportModules());
       tellRemoved('empty virtual manna commentary', await sweepEmptyVirtualMannaCommentary());
     },
+  },
+  {
+    moment: 'stores-filled',
+    name: 'registry sync',
+    run: async () => (await import('./registry/registrySync')).syncRegistryToResourcesIfNeeded(),
+  },
+  {
+    moment: 'stores-filled',
+    name: 'user import integrity',
+    run: async () => (await import('./userImportIntegrityMigration')).runUserImportIntegrityMigration(),
   },
 );

@@ -25,13 +25,13 @@ import {
   type PurgeVerification,
   purgeAllUserImportTraces,
   purgeUserModuleByModuleId,
-  registryRowOf,
   verifyUserModulePurged,
 } from './userImportPurge';
 import {
   createModuleId,
   loadUserImportReport,
   purgeUserImportReportsByRegisteredCode,
+  registryRowOf,
   saveUserImportReport,
   USER_MODULE_ID_MIGRATION_KEY,
 } from './userImportReport';
@@ -141,18 +141,23 @@ export async function removeCatalogImportPlaceholderRows(): Promise<string[]> {
   return removed;
 }
 
-/** Gives every import of older releases an identity, and its report the new key. Gives their number. */
-export async function backfillUserImportModuleIds(): Promise<number> {
-  await ensureResourcesModuleIdColumn();
-  const rows = (await userImportRows()).filter((row) => !row.module_id?.trim());
-  for (const row of rows) {
-    const moduleId = createModuleId();
-    await sqliteUpsertResource({ ...row, module_id: moduleId });
-    const report = await loadUserImportReport(row.code);
-    if (!report) continue;
+/** Gives a row without identity one, and its report the new key. */
+export async function assignModuleId(row: ResourceRecord): Promise<string> {
+  const moduleId = createModuleId();
+  await sqliteUpsertResource({ ...row, module_id: moduleId });
+  const report = await loadUserImportReport(row.code);
+  if (report) {
     await purgeUserImportReportsByRegisteredCode(row.code);
     await saveUserImportReport({ ...report, moduleId, registeredCode: row.code });
   }
+  return moduleId;
+}
+
+/** Gives every import of older releases an identity. Gives their number. */
+export async function backfillUserImportModuleIds(): Promise<number> {
+  await ensureResourcesModuleIdColumn();
+  const rows = (await userImportRows()).filter((row) => !row.module_id?.trim());
+  for (const row of rows) await assignModuleId(row);
   return rows.length;
 }
 

@@ -23,6 +23,7 @@ import {
   purgeUserImportReportsByModuleId,
   purgeUserImportReportsByRegisteredCode,
   readStoredReport,
+  registryRowOf,
   storageCodesForModuleId,
   userImportReportKeys,
 } from './userImportReport';
@@ -53,15 +54,6 @@ export async function attempt(step: string, subject: string, task: () => Promise
     console.warn(`[userImportCleanup] ${step} failed:`, subject, error);
     return false;
   }
-}
-
-/** The registry row of a code, also when it is registered under the name of its database. */
-export async function registryRowOf(code: string) {
-  for (const each of codeAndKey(code)) {
-    const row = await sqliteGetResourceByCode(each);
-    if (row) return row;
-  }
-  return null;
 }
 
 /** Deletes every row whose module lies in the database of one of the codes. True when none is left. */

@@ -1,5 +1,8 @@
-import { isPlainObject } from '../platform';
+import type { DroppedVerseCounts } from '../import/engine';
+import { isPlainObject, normalizeLookupKey } from '../platform';
+import { readImportReports } from '../scripture';
 import {
+  type ModuleDbStoragePath,
   moduleDbStorageKey,
   sqliteGetAppMeta,
   sqliteGetResourceByCode,
@@ -8,6 +11,7 @@ import {
   sqliteRemoveAppMeta,
   sqliteSetAppMeta,
 } from '../storage';
+import type { BibleValidation } from './intake/bibleStructure';
 
 /** Where a module of the user's own came from and how its import went; stored beside the registry. */
 export interface UserImportReport {
@@ -16,9 +20,33 @@ export interface UserImportReport {
   status: 'success' | 'failed';
   importedAt: number;
   registeredCode: string;
+  registeredTitle?: string;
+  sourceFileName?: string;
+  menuCategory?: string;
+  menuCategoryLabelKo?: string;
+  menuCategoryLabelEn?: string;
+  storagePath?: string;
+  storageKind?: ModuleDbStoragePath['kind'];
+  detectedFormat?: string;
+  detectedCategory?: string;
   /** What was found in the file, and what of it was written to the module's database. */
+  verseCount?: number;
   entryCount?: number;
+  indexedVerseCount?: number;
   indexedEntryCount?: number;
+  droppedVerseCount?: number;
+  droppedVerseReasons?: DroppedVerseCounts;
+  repairs?: string[];
+  structureHints?: string[];
+  bibleValidation?: BibleValidation;
+  /** "pending": a Bible that is registered, but whose verses aren't written yet. */
+  installStatus?: 'installed' | 'pending';
+  error?: string;
+  /** The last file that the module was exported to. */
+  portableFilePath?: string;
+  portableExportedAt?: number;
+  repairStatus?: 'ok' | 'repair_required';
+  repairNote?: string;
   [field: string]: unknown;
 }
 
@@ -43,6 +71,15 @@ export function createModuleId(): string {
 export const codeAndKey = (code: string): string[] =>
   code.trim() ? [...new Set([code.trim(), moduleDbStorageKey(code)])] : [];
 
+/** The registry row of a code, also when it is registered under the name of its database. */
+export async function registryRowOf(code: string) {
+  for (const each of codeAndKey(code)) {
+    const row = await sqliteGetResourceByCode(each);
+    if (row) return row;
+  }
+  return null;
+}
+
 interface StoredReport {
   key: string;
   /** What follows the prefix: a module id, or a code in older forms. */
@@ -52,6 +89,10 @@ interface StoredReport {
   fields: Readonly<Record<string, unknown>>;
 }
 
+export const userImportReportKeyPrefix = (suffix = '') => PREFIX + suffix;
+export const userImportReportMetaKeyForModule = userImportReportKeyPrefix;
+/** The key of older releases; only read and purged. */
+export const userImportReportMetaKey = (code: string) => PREFIX + code.trim();
 export const userImportReportKeys = () => sqliteListAppMetaKeys(PREFIX);
 
 export async function readStoredReport(key: string): Promise<StoredReport> {
@@ -148,3 +189,74 @@ export async function storageCodesForModuleId(moduleId: string): Promise<string[
   const row = await sqliteGetResourceByModuleId(moduleId);
   return row ? codeAndKey(row.code) : [];
 }
+
+export const purgeAllUserImportReports = purgeUserImportReportsByRegisteredCode;
+export const deleteUserImportReport = async (code: string): Promise<void> =>
+  void (await purgeAllUserImportReports(code));
+
+/** The report that counts for each module: the newest, and a failed one only where there is no other. */
+export async function buildUserImportReportByModuleIdIndex(): Promise<Map<string, UserImportReport>> {
+  const index = new Map<string, UserImportReport>();
+  for (const [moduleId, { stored }] of await readImportReports()) if (isReport(stored)) index.set(moduleId, stored);
+  return index;
+}
+
+/** The code, and every code of a report that means the same database. */
+export async function collectRelatedImportCodes(code: string): Promise<string[]> {
+  const codes = new Set(codeAndKey(code));
+  for (const key of await userImportReportKeys()) {
+    const registered = registeredCodeOf(await readStoredReport(key));
+    if (registered && codes.has(moduleDbStorageKey(registered))) codes.add(registered);
+  }
+  return [...codes];
+}
+
+export async function collectExpandedUserImportCodes(codeOrModuleId: string): Promise<string[]> {
+  if (isModuleId(codeOrModuleId)) return storageCodesForModuleId(codeOrModuleId.trim());
+  const row = await registryRowOf(codeOrModuleId);
+  return codeAndKey(row?.module_id ? row.code : codeOrModuleId);
+}
+
+export const USER_IMPORT_MENU_CATEGORY_LABELS: Readonly<Record<string, { ko: string; en: string }>> = {
+  bible: { ko: '성경', en: 'Bible' },
+  original: { ko: '원어', en: 'Original' },
+  dictionary: { ko: '사전', en: 'Dictionary' },
+  commentary: { ko: '주석', en: 'Commentary' },
+  cross_reference: { ko: '관주', en: 'Cross-ref' },
+  map: { ko: '지도', en: 'Maps' },
+  encyclopedia: { ko: '백과', en: 'Encyclopedia' },
+  devotional: { ko: 'Devotional', en: 'Devotional' },
+  general_book: { ko: 'General Books', en: 'General Books' },
+};
+
+export function menuCategoryLabels(category: string): { ko: string; en: string } {
+  const key = category === 'topical' ? 'encyclopedia' : category;
+  return (
+    Object.entries(USER_IMPORT_MENU_CATEGORY_LABELS).find(([name]) => name === key)?.[1] ?? {
+      ko: category,
+      en: category,
+    }
+  );
+}
+
+/** The `notes` of an import's registry row; "Imported:" in them marks it as the user's own. */
+export const buildImportNotes = ({
+  sourceFileName,
+  storagePath,
+  status,
+  bibleValidation,
+  error,
+}: UserImportReport): string =>
+  [
+    `Imported: ${sourceFileName ?? ''}`,
+    `db: ${storagePath ?? ''}`,
+    `status: ${status}`,
+    bibleValidation && `bible: ${bibleValidation.structureStatus} (${bibleValidation.completenessPercent}%)`,
+    error && `error: ${error}`,
+  ]
+    .filter(Boolean)
+    .join('; ');
+
+export const normalizeImportTitle = normalizeLookupKey;
+export const normalizeImportSourceName = (name: string): string =>
+  name.trim().toLowerCase().split(/[/\\]/).at(-1) ?? '';

@@ -28,6 +28,8 @@ export interface AppEvents {
   'kv-bible-catalog-changed': undefined;
   /** Dictionaries, commentaries and encyclopedias. */
   'kv-reference-resources-changed': undefined;
+  /** The text size of the word popover, in pixels. */
+  'kv-strongs-popover-font-changed': number;
   'kv-passage-selection-changed': { codes: string[] };
   /** Reading aloud comes to this passage, from the chapter that it read before. */
   'kv-passage-continuous-reading-changed': {
@@ -37,6 +39,8 @@ export interface AppEvents {
   /** How texts are read aloud; carries all settings. */
   'passage-tts-settings-changed': object;
   'passage-reading-engine-changed': string;
+  /** A research record was saved. */
+  'halvenmoor-research-records-changed': { type: string; id: string };
   'halvenmoor-sermon-writing-bible-changed': undefined;
   /** The user's correction rules changed, in this window or another; the version grows with each change. */
   'halvenmoor-correction-dictionary-changed': { version: number };
@@ -50,6 +54,10 @@ export interface AppEvents {
   /** Sent after the view changed, so that a sermon screen that is already there opens the sermon too. */
   'halvenmoor-open-sermon': { workspace: 'management' | 'analysis'; id: string };
   'halvenmoor:sermon-search': string;
+  'halvenmoor-create-sermon-on-date': { workspace?: string; isoDate: string; sourceId?: string };
+  /** The open sermon was stored. */
+  'halvenmoor-sermon-saved': undefined;
+  'illustration-selection-changed': undefined;
   /** Requests to show another view. What comes from outside this build may hold anything. */
   'halvenmoor-quiet-navigate': { tab?: unknown };
   'halvenmoor-guide-nav': { tab?: unknown };

@@ -44,6 +44,7 @@ export {
   speakWithAiVoice,
   stopAiVoice,
 } from './speech/AiVoiceService';
+export { mergeTranscript, newTranscriptTail, normalizeSpeechTranscript } from './speech/dictation/transcripts';
 export { useDictation } from './speech/dictation/useDictation';
 export {
   canResumePassageTtsKey,

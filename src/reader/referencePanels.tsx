@@ -2,6 +2,7 @@ import './referencePanels.css';
 import { X } from 'lucide-react';
 import { useEffect, useRef } from 'react';
 import { referencePanelTexts } from '../i18n';
+import { DownloadButton } from '../modules/ui';
 import { getCommonTexts, useEscape, useTexts } from '../platform';
 import { Button } from '../platform/ui';
 import { CommentaryPanel } from './panels/CommentaryPanel';
@@ -88,6 +89,7 @@ export function ReferencePanels({ mode, reference, resources, picker, onPickerCh
             title: name,
             badge: t.badges[state],
             isMissing: state === 'missing',
+            action: state === 'missing' && <DownloadButton code={code} title={name} />,
           }))}
           emptyText={t[picker].noneHere}
           selectedIds={chosen[picker]}

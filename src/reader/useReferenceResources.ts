@@ -44,17 +44,18 @@ async function loadLists(): Promise<Lists> {
     state: isPdfDocCode(code) ? 'book' : 'registered',
   });
   const encyclopedias = [...modules.topical, ...books.docs.filter(isEncyclopediaDocument).map(pdfDocumentResource)];
-  const missing = BUILT_IN_RESOURCE_LIST.filter(
-    ({ code, category }) =>
-      category === 'topical' && getRegistryModule(code) && !encyclopedias.some((here) => here.code === code),
-  );
+  const missing = (kind: string, present: readonly { code: string }[]) =>
+    BUILT_IN_RESOURCE_LIST.filter(
+      ({ code, category }) =>
+        category === kind && getRegistryModule(code) && !present.some((here) => here.code === code),
+    ).map(({ code, title }): ReferenceResource => ({ code, name: title, state: 'missing' }));
   return {
     commentary: modules.commentary.map(registered),
-    dictionary: modules.dictionary.map(registered),
+    dictionary: [...modules.dictionary.map(registered), ...missing('dictionary', modules.dictionary)],
     encyclopedia: [
       // A book can also stand among the modules.
       ...new Map(encyclopedias.map((resource) => [resource.code, registered(resource)])).values(),
-      ...missing.map(({ code, title }): ReferenceResource => ({ code, name: title, state: 'missing' })),
+      ...missing('topical', encyclopedias),
     ],
   };
 }

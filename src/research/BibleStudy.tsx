@@ -1,8 +1,9 @@
 import './BibleStudy.css';
 import { BookOpen, Hash, History, Layers, MessageCircle, Search } from 'lucide-react';
-import { createElement, useEffect, useEffectEvent, useState } from 'react';
+import { createElement, lazy, Suspense, useEffect, useEffectEvent, useState } from 'react';
 import { useShallow } from 'zustand/react/shallow';
 import { bibleTexts, mobileUiTexts, studyGuideTexts } from '../i18n';
+import { OfflineOriginalLanguageProvider } from '../original/ui';
 import {
   announce,
   inBackground,
@@ -57,6 +58,8 @@ import { StudyHistory } from './StudyHistory';
 import { openHistoryRecord, STUDY_RECORD_TYPES, type StudyRecord } from './savedStudies';
 import { comparisonExport } from './studyExport';
 import { TypedReference } from './TypedReference';
+
+const StudyChat = lazy(() => import('./StudyChat'));
 
 const STUDY_TAB_ORDER = ['read', 'strongs', 'research', 'history', 'deep', 'chat'] as const;
 
@@ -132,8 +135,9 @@ function listenForPassages(showText: () => void): () => void {
 }
 
 const readStudyRecord = (value: unknown): StudyRecord => {
-  const { type, query, content } = isPlainObject(value) ? value : {};
+  const { id, type, query, content } = isPlainObject(value) ? value : {};
   return {
+    id: typeof id === 'string' ? id : undefined,
     type: typeof type === 'string' ? type : 'study',
     query: typeof query === 'string' ? query.trim() : '',
     content: typeof content === 'string' ? content : JSON.stringify(content ?? ''),
@@ -161,7 +165,7 @@ interface OpenedAnalysis {
 }
 
 /** Where a passage is read, compared and studied. */
-export default function BibleStudy() {
+function StudyScreen() {
   const t = useTexts(bibleTexts);
   const { research } = useTexts(mobileUiTexts).groups;
   const { tooltips, history } = useTexts(studyGuideTexts);
@@ -174,6 +178,7 @@ export default function BibleStudy() {
   const [layout, setLayout] = useState<ReaderLayout>('grid');
   const [contentMode, setContentMode] = useState<ReaderContentMode>('version');
   const [deep, setDeep] = useState<OpenedAnalysis | null>(null);
+  const [savedChat, setSavedChat] = useState<StudyRecord | null>(null);
   const [pickerHost, setPickerHost] = useState<HTMLElement | null>(null);
 
   useEffect(() => listenForPassages(() => setContentMode('version')), []);
@@ -190,7 +195,7 @@ export default function BibleStudy() {
       if (isComparison) setLayout('grid');
     } else if (opened.view === 'deep') {
       setDeep({ analysis: opened.analysis, passage: usePassageReading.getState().passage });
-    }
+    } else setSavedChat(record);
     navigateBibleMode(opened.view);
   };
   useHandedOverStudy(openStudy);
@@ -237,7 +242,7 @@ export default function BibleStudy() {
           }))}
         />
       </div>
-      <div className="hv-line hv-passage-bar" hidden={!isReading && view !== 'deep'}>
+      <div className="hv-line hv-passage-bar" hidden={!isReading && view !== 'deep' && view !== 'chat'}>
         <BiblePassageSelector
           passage={reading.passage}
           onChange={(passage) => {
@@ -289,10 +294,31 @@ export default function BibleStudy() {
         <SavedAnalysis analysis={deep.analysis} />
       ) : view === 'deep' ? (
         <DeepAnalysis passage={reading.passage} onOpenHistory={() => navigateBibleMode('history')} />
+      ) : view === 'chat' ? (
+        <Suspense>
+          <StudyChat
+            session={{
+              reference: reading.reference,
+              compareResults: results,
+              wordAnalysis: words,
+              deepAnalysis: deep?.passage === reading.passage ? deep.analysis : null,
+            }}
+            loadData={savedChat}
+            onLoadComplete={() => setSavedChat(null)}
+          />
+        </Suspense>
       ) : (
         // NOT_AVAILABLE_YET
         !isReading && <StillBeingBuilt title={labels[view as keyof typeof labels]} />
       )}
     </div>
+  );
+}
+
+export default function BibleStudy() {
+  return (
+    <OfflineOriginalLanguageProvider>
+      <StudyScreen />
+    </OfflineOriginalLanguageProvider>
   );
 }

@@ -3,7 +3,7 @@ import { collectPassageVerseRows, type PassageReference, passageSpansChapters } 
 
 const CODES = { he: 'wlc', gr: 'sblgnt' } as const;
 
-/** The catalog leaves Hebrew and Greek to a view of their own; their plain verses stand beside translations. */
+/** The catalog leaves Hebrew and Greek to a view of their own; their plain verses are copied, read aloud, and shown until the word tags are there. */
 export async function withOriginalVerses(
   passage: VersionPassage,
   reference: PassageReference,

@@ -6,7 +6,7 @@ import { formatReferenceParts, type PassageReference } from '../scripture/refere
 import type { ResearchRecord } from '../storage';
 import { readPassage, setPassageFromText, showSavedPassages } from './passageReading';
 
-export type StudyRecord = Pick<ResearchRecord, 'type' | 'query' | 'content'>;
+export type StudyRecord = Pick<ResearchRecord, 'type' | 'query' | 'content'> & { id?: string };
 
 /** "analyze" is the older name. */
 const ANALYSIS_TYPES = ['analyze', 'bible_analyze'];

@@ -16,16 +16,19 @@ export async function register({ origin, headers }: OpenedApp): Promise<void> {
 
 /** With the account window, as a user does it. */
 export async function signIn({ page }: Pick<OpenedApp, 'page'>): Promise<void> {
+  // A phone has no bar with the button.
+  const size = page.viewportSize() ?? { width: 1440, height: 900 };
+  await page.setViewportSize({ ...size, width: Math.max(size.width, 1200) });
   const signInButton = { name: /^(로그인|Sign in)$/i };
   await page.getByRole('banner').getByRole('button', signInButton).click();
-  const account = page.getByRole('dialog').first();
-  await account.locator('input[type=email]').fill(ACCOUNT.email);
-  await account.locator('input[type=password]').fill(ACCOUNT.password);
-  await account.getByRole('button', signInButton).click();
-  const welcome = page.getByRole('dialog', { name: /김은혜/ });
-  await welcome.or(account.getByText(ACCOUNT.email)).first().waitFor();
+  const wasWelcomed = await page.evaluate(() => Object.keys(localStorage).some((key) => key.includes('welcome.seen')));
   const dialogs = page.getByRole('dialog');
+  await dialogs.locator('input[type=email]').fill(ACCOUNT.email);
+  await dialogs.locator('input[type=password]').fill(ACCOUNT.password);
+  await dialogs.getByRole('button', signInButton).click();
+  await (wasWelcomed ? dialogs.getByText(ACCOUNT.email) : page.getByRole('dialog', { name: /김은혜/ })).waitFor();
   while (await dialogs.count()) await page.keyboard.press('Escape');
+  await page.setViewportSize(size);
 }
 
 /**

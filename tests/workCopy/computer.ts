@@ -1,8 +1,8 @@
 import { spawn } from 'node:child_process';
 import { once } from 'node:events';
-import { mkdtemp, rm } from 'node:fs/promises';
+import { mkdtemp, rm, symlink } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
-import { join } from 'node:path';
+import { join, resolve } from 'node:path';
 import { createInterface } from 'node:readline';
 import type { Page } from 'playwright-core';
 import { build } from 'vite';
@@ -16,29 +16,41 @@ export interface Running {
   quit(): Promise<void>;
 }
 
+interface Start {
+  shows?: 'app' | 'work';
+  profile?: string;
+  /** A command that runs both programs. */
+  through?: readonly string[];
+}
+
 /** Host and browser as programs of their own, on data folders that outlive them. */
 export async function buildComputer() {
   const folder = await mkdtemp(join(tmpdir(), 'halvenmoor-work-'));
   await buildPage(join(folder, 'site/work'));
   await build({
-    ...{ configFile: false, logLevel: 'error', publicDir: false, ssr: { noExternal: true } },
+    ...{ configFile: false, logLevel: 'error', publicDir: false },
     build: {
       ...{ ssr: 'tests/workCopy/main.ts', outDir: join(folder, 'host'), target: 'node20' },
       rolldownOptions: { output: { entryFileNames: 'main.mjs' } },
     },
   });
+  await symlink(resolve('node_modules'), join(folder, 'host/node_modules'), 'junction');
   const running = new Set<Running>();
   // The browser's stores belong to the address.
   let port = '0';
 
   /** The page is on its way: `whenWorkIsThere` waits for it. */
-  async function start(data: string, shows: 'app' | 'work' = 'work', profile = 'profile'): Promise<Running> {
-    const host = spawn(process.execPath, [join(folder, 'host/main.mjs'), data, join(folder, 'site'), port], {
+  async function start(
+    data: string,
+    { shows = 'work', profile = 'profile', through = [] }: Start = {},
+  ): Promise<Running> {
+    const [command = '', ...before] = [...through, process.execPath];
+    const host = spawn(command, [...before, join(folder, 'host/main.mjs'), data, join(folder, 'site'), port], {
       stdio: ['ignore', 'pipe', 'inherit'],
     });
     const [[line], { program, browser }] = await Promise.all([
       once(createInterface({ input: host.stdout }), 'line'),
-      startBrowser(join(data, profile)),
+      startBrowser(join(data, profile), through),
     ]);
     const address = new URL(line);
     port = address.port;

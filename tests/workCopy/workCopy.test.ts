@@ -45,6 +45,12 @@ const scratch = (like: RegExp) => async (data: string) => {
   }
 };
 const deleteProfile = (data: string) => rm(join(data, 'profile'), { recursive: true, maxRetries: 5 });
+/** The browser turns its log into tables when it starts. */
+async function startAndQuit(data: string): Promise<void> {
+  const { page, quit } = await computer.start(data);
+  await whenWorkIsThere(page);
+  await quit();
+}
 const notices = (page: Page) => page.evaluate(() => window.storage.lastingNotices());
 
 /** The page loads again when the browser finds damage only while it reads. */
@@ -66,6 +72,10 @@ test('the copy is private, holds no secret, and says nothing while all is well',
 
 test.each([
   ['the log of its database', scratch(/indexeddb\.leveldb.\d+\.log$/)],
+  [
+    'the tables of its database',
+    (data: string) => startAndQuit(data).then(() => scratch(/indexeddb\.leveldb.\d+\.ldb$/)(data)),
+  ],
   ['the list of its files', scratch(/indexeddb\.leveldb.MANIFEST/)],
   ['every large value', scratch(/indexeddb\.blob/)],
   ['its settings', scratch(/Local Storage.leveldb.\d+\.log$/)],
@@ -80,7 +90,7 @@ test.each([
 });
 
 test('the app brings back what is cleared while it runs, and says so until the notice is closed', async () => {
-  const { page, kill } = await computer.start(await folderWithWork(), 'app');
+  const { page, kill } = await computer.start(await folderWithWork(), { shows: 'app' });
   await page.getByRole('banner').waitFor();
   const { origin } = new URL(page.url());
   const browser = await page.context().newCDPSession(page);
@@ -97,7 +107,7 @@ test('the app brings back what is cleared while it runs, and says so until the n
 
 test('two browsers take turns: each finds what the other wrote or deleted', async () => {
   const data = await folderWithWork();
-  const other = await computer.start(data, 'work', 'other browser');
+  const other = await computer.start(data, { profile: 'other browser' });
   await expectAllWork(other.page);
   await other.page.evaluate(async () => {
     await window.storage.dbRun('sermons', "UPDATE sermons SET title = 'elsewhere'");

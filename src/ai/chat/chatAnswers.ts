@@ -2,7 +2,7 @@ import { type AiFile, type AiTaskOptions, type ChatMessage, generateWithVellicor
 import { type Cancelable, pickLocaleText } from '../../platform';
 import { receivedTextOf } from '../aiErrors';
 import { generateAiText, lines, outputLanguageRule, paragraphs } from '../aiText';
-import { pictureForModel } from './picture';
+import { pictureOfFile } from './picture';
 
 /** An answer that broke off was paid for, and may be all that was wanted. */
 async function answerSoFar(asking: Promise<string>) {
@@ -23,7 +23,7 @@ export async function generateAI(
   history: readonly ChatMessage[],
   { signal }: Cancelable,
 ) {
-  const image = file?.data ? await pictureForModel(file) : undefined;
+  const image = file?.data ? await pictureOfFile(file) : undefined;
   const said = history
     .filter(({ content }) => content)
     .slice(-20)

@@ -1,5 +1,5 @@
 import type { AiFile } from '../../api';
-import { bytesFromBase64, CodedError, pickLocaleText } from '../../platform';
+import { base64FromBlob, bytesFromBase64, CodedError, pickLocaleText } from '../../platform';
 
 const MOST_BYTES = 4 * 1024 * 1024;
 const LONGEST_SIDE = 2048;
@@ -45,9 +45,14 @@ async function drawnAsJpeg(file: Blob): Promise<string> {
   return canvas.toDataURL('image/jpeg', 0.9);
 }
 
-/** The data URL of a picture in a form and size that model servers take. Any other file is refused. */
-export async function pictureForModel({ mimeType, data }: AiFile): Promise<string> {
+/** The data URL of a picture in a form and size that model servers take. */
+export const pictureForModel = async (file: Blob): Promise<string> =>
+  /^image\/(png|jpeg)$/.test(file.type) && file.size <= MOST_BYTES
+    ? `data:${file.type};base64,${await base64FromBlob(file)}`
+    : drawnAsJpeg(file);
+
+/** Any other file than a picture is refused. */
+export function pictureOfFile({ mimeType, data }: AiFile): Promise<string> {
   if (!isPicture(mimeType)) throw fileRefused();
-  const fits = /^image\/(png|jpeg)$/.test(mimeType) && (data.length * 3) / 4 <= MOST_BYTES;
-  return fits ? `data:${mimeType};base64,${data}` : drawnAsJpeg(new Blob([bytesFromBase64(data)], { type: mimeType }));
+  return pictureForModel(new Blob([bytesFromBase64(data)], { type: mimeType }));
 }

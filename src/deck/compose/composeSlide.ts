@@ -16,6 +16,7 @@ import { applyCardGlass } from './decor/cardGlass';
 import { paperTextureWorstColor } from './decor/paperTexture';
 import { assignLayoutElementKeys, ElementKeyAllocator } from './elementKeys';
 import { keepInksReadable } from './readableInks';
+import { applyDeckFonts, applyElementFonts } from './rewrapText';
 import { FOOTER_TOP, footerNodes, imageNode, logoNode } from './slideChrome';
 import { decorLayer, photoLayer, pictureOf, symbolLayer, themeOnDeep, themeOnPhoto } from './slideGround';
 
@@ -135,11 +136,11 @@ export function composeSlideScene(
 
   const paper = overlay || face ? undefined : theme.style.texture;
   const texture = paper && { ...paper, worst: paperTextureWorstColor(background, paper.strength) };
-  const finished = keepInksReadable(
+  const readable = keepInksReadable(
     { background, texture, nodes: overlay ? nodes : applyCardGlass(nodes, theme) },
     deckTheme.colors.heading,
   );
-  // NOT_AVAILABLE_YET: the deck's own fonts and the fonts of single elements are applied here.
+  const finished = applyElementFonts(applyDeckFonts(readable, deck), spec.styles, deck);
   return {
     slideId: spec.id,
     size: 'wide',

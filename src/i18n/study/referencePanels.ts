@@ -49,8 +49,6 @@ export const referencePanelTexts = textTable({
     saving: ['색인 저장 중 · {title}', 'Saving index · {title}'],
     list: ['백과 목록 · {chosen}/{installed}', 'Encyclopedia list · {chosen}/{installed}'],
     viewPdf: ['PDF 보기', 'View PDF'],
-    // NOT_AVAILABLE_YET
-    downloadLater: ['받기는 준비 중', 'Download coming later'],
     jump: ['인식된 페이지 바로가기', 'Jump to recognized pages'],
     page: ['{page}쪽', 'Page {page}'],
   },

@@ -1,5 +1,7 @@
 export {
   analysisModelLabel,
+  describeBookAiModel,
+  describeLibraryAiEngine,
   geminiModelLabel,
   lastModelLabelPart,
   normalizeModelId,

@@ -1,6 +1,14 @@
 // @vitest-environment node
 import { expect, test } from 'vitest';
-import { analysisModelLabel, geminiModelLabel, lastModelLabelPart, providerLabel, taskModelLabel } from './modelNames';
+import {
+  analysisModelLabel,
+  describeBookAiModel,
+  describeLibraryAiEngine,
+  geminiModelLabel,
+  lastModelLabelPart,
+  providerLabel,
+  taskModelLabel,
+} from './modelNames';
 
 test.each([
   ['models/gemini-3.7-flash-lite-001', 'Gemini 3.7 Flash-Lite'],
@@ -37,4 +45,15 @@ test('names what made an analysis', () => {
   expect(analysisModelLabel({ analysis_ai_model_id: 'gemini-3-pro' })).toBe('Gemini 3 Pro');
   expect(analysisModelLabel({ analysis_ai_model_id: 'x', analysis_ai_model_label: ' My model ' })).toBe('My model');
   expect(analysisModelLabel(null)).toBe('');
+});
+
+test('the book library names its own engine, and the model at work on a book', () => {
+  const label = describeLibraryAiEngine({ featureAiLibrary: { provider: 'default', chatModel: 'unused' } });
+  expect(label).toBe('Ollama · qwen3:8b');
+  expect(describeLibraryAiEngine({ featureAiLibrary: { provider: 'gemini' }, logicEngine: 'gemini-2.5-flash' })).toBe(
+    'Gemini · Gemini 2.5 Flash',
+  );
+  const modelOf = (status: string) =>
+    describeBookAiModel({ task: { status, engine: 'ai' }, configuredEngineLabel: label });
+  expect([modelOf('processing'), modelOf('done')]).toEqual(['qwen3:8b', '']);
 });

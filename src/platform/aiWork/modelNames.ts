@@ -108,3 +108,41 @@ export function geminiModelLabel(modelId: string): string {
   if (text.includes('pro')) return 'Gemini Pro';
   return text.includes('flash') ? 'Gemini Flash' : id;
 }
+
+interface LibraryAiSettings {
+  /** What the book library uses in place of the app's own choice. */
+  featureAiLibrary?: TaskModel['config'];
+  aiProvider?: string;
+  logicEngine?: string;
+  providerConfigs?: ProviderConfigs;
+  providerOptions?: readonly ProviderOption[];
+}
+
+/** Provider and model that the book library asks, such as "Gemini · Gemini 2.5 Flash". */
+export function describeLibraryAiEngine({ featureAiLibrary, aiProvider, ...settings }: LibraryAiSettings): string {
+  const own = featureAiLibrary?.provider && featureAiLibrary.provider !== 'default' ? featureAiLibrary : {};
+  const provider = own.provider || aiProvider || 'ollama';
+  const model =
+    normalizeModelId(own.chatModel) ||
+    resolveProviderChatModel(provider, settings.logicEngine, settings.providerConfigs);
+  const label = providerLabel(provider, settings.providerOptions);
+  const shown = provider === 'gemini' ? geminiModelLabel(model) : model || label;
+  return shown ? `${label} · ${shown}` : label;
+}
+
+interface BookAiWork {
+  book?: AnalysisRecord | null;
+  labels?: Parameters<typeof analysisModelLabel>[1];
+  task?: { aiModel?: string; status?: string; engine?: string } | null;
+  configuredEngineLabel?: string;
+}
+
+/** The model that analysed a book, or is at it; empty when none is known. */
+export function describeBookAiModel({ book, labels, task, configuredEngineLabel = '' }: BookAiWork): string {
+  const isAtWork = task?.status === 'processing' && task.engine === 'ai';
+  return (
+    analysisModelLabel(book, labels) ||
+    trimmedText(task?.aiModel) ||
+    (isAtWork ? lastModelLabelPart(configuredEngineLabel) : '')
+  );
+}

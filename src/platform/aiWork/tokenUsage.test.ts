@@ -4,6 +4,7 @@ import {
   attachGenerationTokenUsage,
   estimateTextTokens,
   estimateTokenUsage,
+  findTokenUsage,
   pickNonNegativeNumber,
   sumTokenUsage,
 } from './tokenUsage';
@@ -42,4 +43,16 @@ test('keeps the usage with a sermon, and its events in the form they had', () =>
   expect(attach({ a: 1 })).toEqual({ a: 1, sermon_generation_token_usage: usage });
   expect(JSON.parse(String(attach('{"a":1}')))).toEqual({ a: 1, sermon_generation_token_usage: usage });
   expect([attach('[1]'), attach('no json'), attach()]).toEqual(['[1]', 'no json', undefined]);
+});
+
+test.each([
+  [{ usageMetadata: { promptTokenCount: 100, candidatesTokenCount: 50, thoughtsTokenCount: 30 } }, [100, 80]],
+  [{ usage: { prompt_tokens: 100, completion_tokens: 50, reasoning_tokens: 30 } }, [100, 50]],
+  [{ usage: { input: 200, total_tokens: 150 } }, [200, 0]],
+  [{ usage: { input: 5 }, data: { sermon: '{"usage":{"input":"12","output":"3.6"}}' } }, [12, 4]],
+  [{ events: '{"sermon_generation_token_usage":{"inputTokens":null,"outputTokens":7}}' }, [0, 7]],
+  [{ usage: { input: 0, output: 0 } }, null],
+])('finds the count in %j', (payload, counts) => {
+  const usage = findTokenUsage(payload);
+  expect(usage && [usage.inputTokens, usage.outputTokens]).toEqual(counts);
 });

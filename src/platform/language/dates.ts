@@ -31,3 +31,18 @@ export function formatLocalizedDate(value: unknown, locale: string, fallback = '
 /** The same for values that name a day without a time. */
 export const formatLocalizedDay = (value: unknown, locale: string, fallback = '-'): string =>
   formatLocalizedDate(typeof value === 'string' ? (parseDateOnly(value) ?? value) : value, locale, fallback);
+
+/** A point in time: 2026년 3월 7일 00:05, or 3/7/2026, 12:05 AM when the language is "en". */
+export function formatDateTime(value: unknown, lang: string, fallback = '-'): string {
+  const date = parseDateValue(value);
+  if (!date) return fallback;
+  const day = formatLocalizedDate(date, lang);
+  return `${day}${lang === 'en' ? ',' : ''} ${formatTimeOfDay(date, lang)}`;
+}
+
+/** 00:05, or 12:05 AM when the language is "en". */
+export function formatTimeOfDay(date: Date, lang: string): string {
+  const [hours, minutes] = [date.getHours(), String(date.getMinutes()).padStart(2, '0')];
+  if (lang === 'en') return `${hours % 12 || 12}:${minutes} ${hours < 12 ? 'AM' : 'PM'}`;
+  return `${String(hours).padStart(2, '0')}:${minutes}`;
+}

@@ -15,7 +15,15 @@ export {
   setBaptismView,
 } from './baptismTerm';
 export { ensureI18nReady } from './catalogI18n';
-export { formatLocalizedDate, formatLocalizedDay, parseDateOnly, parseDateValue, todayInFileName } from './dates';
+export {
+  formatDateTime,
+  formatLocalizedDate,
+  formatLocalizedDay,
+  formatTimeOfDay,
+  parseDateOnly,
+  parseDateValue,
+  todayInFileName,
+} from './dates';
 export { localizePhrase } from './phrases';
 export { sermonStageLabel } from './sermonStage';
 export { collapseSpaces, fillTextPlaceholders, truncateWithEllipsis } from './texts';

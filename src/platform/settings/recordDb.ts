@@ -2,6 +2,7 @@ import { type DBSchema, type IDBPDatabase, openDB, unwrap } from 'idb';
 import { runOnce } from '../async';
 import { getWorkCopyHost } from '../runtime/hosts';
 import { LOGGED_VERSIONS, prepareLog, tellWorkChanged, workTransaction } from '../workCopy/changeLog';
+import { giveUpWhenSilent, openInTime } from './patience';
 
 interface RecordDbOptions<Schema extends DBSchema> {
   name: string;
@@ -17,12 +18,24 @@ interface RecordDbOptions<Schema extends DBSchema> {
 
 export type RecordDb<Schema extends DBSchema> = () => Promise<IDBPDatabase<Schema>>;
 
-function guardWrites(db: IDBDatabase): void {
+function guardTransactions(db: IDBDatabase, forget: () => void): void {
   const begin = db.transaction.bind(db);
-  db.transaction = (stores, mode, options) =>
-    mode === 'readwrite'
-      ? workTransaction(db, typeof stores === 'string' ? [stores] : [...stores])
-      : begin(stores, mode, options);
+  const drop = () => {
+    db.close();
+    forget();
+  };
+  db.transaction = (stores, mode, options) => {
+    try {
+      const names = typeof stores === 'string' ? [stores] : [...stores];
+      const transaction = mode === 'readwrite' ? workTransaction(db, names) : begin(stores, mode, options);
+      giveUpWhenSilent(transaction, drop);
+      return transaction;
+    } catch (error) {
+      // The browser has closed the connection without a word.
+      if (error instanceof Error && error.name === 'InvalidStateError') drop();
+      throw error;
+    }
+  };
 }
 
 /** A record database of the browser, opened at the first use. Inside a transaction await nothing but its requests. */
@@ -53,12 +66,12 @@ export function recordDb<Schema extends DBSchema>(options: RecordDbOptions<Schem
 
   async function connect(): Promise<IDBPDatabase<Schema>> {
     if (holds === 'cache') return open(false);
-    const db = await open(getWorkCopyHost() !== null).catch((error) => {
+    const db = await openInTime(open(getWorkCopyHost() !== null)).catch((error) => {
       // A worker can't see the host, but finds the log that its page has added.
-      if (error?.name === 'VersionError') return open(true);
+      if (error?.name === 'VersionError') return openInTime(open(true));
       throw error;
     });
-    guardWrites(unwrap(db));
+    guardTransactions(unwrap(db), forget);
     return db;
   }
 

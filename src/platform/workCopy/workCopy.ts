@@ -1,5 +1,5 @@
 // The page's side of the copy that the desktop host keeps of the user's work; docs/storage.md tells the whole.
-import { inBackground, taskQueue } from '../async';
+import { inBackground, taskQueue, withTimeout } from '../async';
 import { getWorkCopyHost } from '../runtime/hosts';
 import { workerCalls } from '../workerCalls';
 import { onWorkChanged } from './changeLog';
@@ -14,6 +14,8 @@ import type { CopyAnswer, CopyTask, CopyTasks } from './workCopy.worker';
 /** Changes within this time travel together. */
 const GATHER_MS = 2000;
 const FAILURES_UNTIL_TOLD = 5;
+/** A browser whose disk is full may never answer. A sending that only was slow goes on where it was given up. */
+const PATIENCE_MS = 30_000;
 
 const call = workerCalls<CopyTask, CopyAnswer>(
   () => new Worker(new URL('./workCopy.worker.ts', import.meta.url), { type: 'module' }),
@@ -21,9 +23,10 @@ const call = workerCalls<CopyTask, CopyAnswer>(
 
 async function askWorker<Name extends keyof CopyTasks>(
   name: Name,
-  ...args: CopyTasks[Name] extends (host: HostCopy, ...args: infer Args) => unknown ? Args : never
+  args: CopyTasks[Name] extends (host: HostCopy, ...args: infer Args) => unknown ? Args : never,
+  giveUpMs?: number,
 ) {
-  const answer = await call({ token: getWorkCopyHost()?.token() ?? '', name, args });
+  const answer = await call({ token: getWorkCopyHost()?.token() ?? '', name, args }, { giveUpMs });
   if ('error' in answer) throw answer.error;
   return answer.value as Awaited<ReturnType<CopyTasks[Name]>>;
 }
@@ -49,7 +52,7 @@ export const completeWorkCopy = (): Promise<void> =>
     const upTo = changes;
     try {
       const settings = readSettings();
-      if (!settings.changedAt || !(await askWorker('sendChanges', settings))) {
+      if (!settings.changedAt || !(await askWorker('sendChanges', [settings], PATIENCE_MS * (1 + failures)))) {
         // The browser has lost its stores under the running app. The next start brings them back.
         location.reload();
         return;
@@ -90,7 +93,7 @@ async function findLoss(host: HostCopy) {
 export async function startWorkCopy(onLoss: () => void): Promise<void> {
   const host = getWorkCopyHost();
   if (!host) return;
-  const look = () => findLoss(hostCopy(host.token()));
+  const look = () => withTimeout(findLoss(hostCopy(host.token())), PATIENCE_MS);
   // The call at which the browser finds damage fails; the next one meets what it has left.
   const loss = await look().catch(look).catch(look);
   if (loss) {
@@ -98,7 +101,7 @@ export async function startWorkCopy(onLoss: () => void): Promise<void> {
     const { time, databases } = loss.head;
     // Before too: the browser may end just when everything is back.
     broughtBack.set({ time, isWhole: true });
-    const { settings, isWhole } = await askWorker('bringBack');
+    const { settings, isWhole } = await askWorker('bringBack', []);
     if (loss.ofSettings) replaceSettings(settings, databases[SETTINGS]?.mark.number ?? 0);
     broughtBack.set({ time, isWhole });
     // The page has read its language, its look and more from the empty store.
@@ -115,7 +118,7 @@ export async function startWorkCopy(onLoss: () => void): Promise<void> {
 
 /** Takes a value that the disk has damaged from the host's copy, and tells the user. False when there is none. */
 export async function mendFromWorkCopy(database: string, store: string, key: string): Promise<boolean> {
-  const time = getWorkCopyHost() ? await askWorker('bringBackValue', database, store, key) : null;
+  const time = getWorkCopyHost() ? await askWorker('bringBackValue', [database, store, key]) : null;
   if (time === null) return false;
   broughtBack.set({ time, isWhole: true });
   tellWhatWasBroughtBack();

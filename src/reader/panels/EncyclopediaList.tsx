@@ -1,4 +1,5 @@
 import { referencePanelTexts, resourceListTexts } from '../../i18n';
+import { DownloadButton } from '../../modules/ui';
 import { fillTextPlaceholders, useTexts } from '../../platform';
 import { Button } from '../../platform/ui';
 import type { ReferenceResources } from '../useReferenceResources';
@@ -49,11 +50,7 @@ export function EncyclopediaList({ resources, isFolded, onOpen }: EncyclopediaLi
                 {t.encyclopedia.viewPdf}
               </Button>
             )}
-            {state === 'missing' && (
-              <Button variant="secondary" size="sm" disabled>
-                {t.encyclopedia.downloadLater}
-              </Button>
-            )}
+            {state === 'missing' && <DownloadButton code={code} title={name} />}
           </li>
         ))}
       </ul>

@@ -9,6 +9,8 @@ export interface ResourceListItem {
   badge?: string;
   /** Listed, but not on this device. */
   isMissing?: boolean;
+  /** What brings a missing one here. */
+  action?: ReactNode;
 }
 
 interface ResourceListPopupProps {
@@ -62,7 +64,7 @@ export function ResourceListPopup({
     >
       {!offered.length && emptyText && <p className="hvi-row hv-muted">{emptyText}</p>}
       {children ||
-        items.map(({ id, title: name, badge, isMissing }) => (
+        items.map(({ id, title: name, badge, isMissing, action }) => (
           <label key={id} className="hvi-row">
             <input
               type="checkbox"
@@ -74,6 +76,7 @@ export function ResourceListPopup({
             />
             <span className="hvi-row__title">{name}</span>
             {badge && <span className="hvi-badge">{badge}</span>}
+            {action}
           </label>
         ))}
     </Dialog>

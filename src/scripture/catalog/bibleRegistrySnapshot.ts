@@ -122,14 +122,14 @@ export function buildBibleRegistrySnapshot(
   };
 }
 
-function buildRegistryEntry({ moduleId, row, isInstalled, trashedAt }: DeviceModule, reports: ImportReports) {
+function buildRegistryEntry({ moduleId, row, kind, isInstalled, trashedAt }: DeviceModule, reports: ImportReports) {
   const report = reports.get(moduleId);
   return {
     moduleId,
     code: row.code.trim(),
     title: row.title,
     language: row.language_code || 'ko',
-    category: row.category || 'bible',
+    category: kind === 'topical' && row.category === 'dictionary' ? kind : row.category || 'bible',
     importedAt: row.last_checked_at ?? report?.importedAt ?? 0,
     verseCount: report?.verseCount ?? 0,
     installed: isInstalled,

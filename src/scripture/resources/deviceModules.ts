@@ -66,8 +66,9 @@ async function isOnDevice(code: string, kind: ResourceKind, wasReadable: boolean
   });
 }
 
-function managedIdOf(row: ResourceRecord, kind: ResourceKind): string {
-  const isManaged = isUserImportResource(row) || (kind === 'topical' && !isCatalogImportPlaceholder(row));
+function managedIdOf(row: ResourceRecord, kind: ResourceKind, isInstalled: boolean): string {
+  const isHere = isInstalled || !getRegistryModule(row.code);
+  const isManaged = isUserImportResource(row) || (kind === 'topical' && isHere && !isCatalogImportPlaceholder(row));
   return isManaged ? row.module_id?.trim() || (kind === 'topical' ? row.code : '') : '';
 }
 
@@ -102,7 +103,8 @@ export async function listDeviceModules({
     const { code } = row;
     const kind = kindOf(row);
     const known = getRegistryModule(code);
-    const moduleId = managedIdOf(row, kind);
+    const isInstalled = await isOnDevice(code, kind, readable.includes(code));
+    const moduleId = managedIdOf(row, kind, isInstalled);
     return {
       code,
       moduleId,
@@ -110,7 +112,7 @@ export async function listDeviceModules({
       language: row.language_code?.trim() || known?.language || 'ko',
       kind,
       isUserImport: isUserImportResource(row),
-      isInstalled: await isOnDevice(code, kind, readable.includes(code)),
+      isInstalled,
       trashedAt: trashed.get(moduleId || code),
       row,
     };

@@ -8,6 +8,8 @@ interface ImportReportSummary {
   installStatus: string;
   verseCount: number;
   sourceFileName: string | null;
+  /** The whole report. */
+  stored: Readonly<Record<string, unknown>>;
 }
 
 /** By module id. */
@@ -21,6 +23,7 @@ const readReport = jsonReader((value): [moduleId: string, ImportReportSummary] |
     installStatus: String(value.installStatus ?? ''),
     verseCount: Math.max(Number(value.indexedVerseCount) || 0, Number(value.verseCount) || 0),
     sourceFileName: typeof value.sourceFileName === 'string' ? value.sourceFileName : null,
+    stored: value,
   };
   return [String(value.moduleId), report];
 });

@@ -1,4 +1,5 @@
 export { type DeviceModule, invalidateRegisteredReferenceCache } from './deviceModules';
+export { readImportReports } from './importReports';
 export {
   ensureReferenceLibraryDbReady,
   getInstalledReferenceModules,
@@ -24,3 +25,4 @@ export {
   searchDictionaryEntries,
   searchTopicalTopics,
 } from './resourceEntries';
+export { markModuleTrashed, readTrashedModuleTimes, unmarkModuleTrashed } from './trashedModules';

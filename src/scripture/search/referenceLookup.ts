@@ -4,13 +4,13 @@ import {
   type DictionaryHit,
   moduleDbFindDictionaryPassage,
   moduleDbIsFtsEnabled,
-  moduleDbListInstalled,
   moduleDbSearchDictionary,
   moduleDbSearchVerses,
   type VerseSearchHit,
 } from '../../storage';
 import { bookCodeFromName, buildBookTokenList } from '../references';
 import { readStoredComment } from '../resources/storedCommentaryChapters';
+import { listSearchableModules } from '../resources/trashedModules';
 
 export interface InstalledDictionaryHit extends DictionaryHit {
   resource_code: string;
@@ -43,7 +43,7 @@ export async function searchInstalledDictionaries(
 ): Promise<InstalledDictionaryHit[]> {
   const variants = dictionaryQueryVariants(query);
   const found = new Map<string, InstalledDictionaryHit>();
-  for (const module of variants.length ? (code ? [code] : await moduleDbListInstalled('dictionary')) : []) {
+  for (const module of variants.length ? (code ? [code] : await listSearchableModules('dictionary')) : []) {
     for (const variant of variants) {
       const hits = await moduleDbSearchDictionary(module, variant, Math.min(limit, HITS_OF_ONE_MODULE));
       for (const hit of hits) {
@@ -67,7 +67,14 @@ export const searchInstalledBibleVerses = async (
   code?: string | null,
   limit = 50,
 ): Promise<VerseSearchHit[]> =>
-  query.trim() ? moduleDbSearchVerses(query.trim(), code, limit, !code || (await moduleDbIsFtsEnabled(code))) : [];
+  query.trim()
+    ? moduleDbSearchVerses(
+        query.trim(),
+        code || (await listSearchableModules('bible')),
+        limit,
+        !code || (await moduleDbIsFtsEnabled(code)),
+      )
+    : [];
 
 /** What an installed commentary says of a verse, or else of its chapter; null when it says nothing. */
 export async function getCommentaryTextForPassage(

@@ -55,7 +55,7 @@ export const splitTaggedSections = (text: string): TaggedSections =>
 
 export const ILLUSTRATION_MARKER = '[예화]';
 export const withoutIllustrationMarker = (text: string): string =>
-  text.trim().replace(/^\[(?:예화|Illustration)\]\s*/i, '');
+  text.trim().replace(/^(?:\[(?:예화|Illustration)\]\s*)+/i, '');
 export const hasIllustrationMarker = (text: string): boolean => /\[(?:예화|Illustration)\]/i.test(text);
 
 /** The six tags and the illustration's marker. */

@@ -1,1 +1,1 @@
-export { saveEverything } from './exit';
+export { registerBeforeExitHook, saveEverything } from './exit';

@@ -8,7 +8,13 @@ export {
   useResearchFullReader,
   useSermonFocus,
 } from './fullViews';
-export { pendingCreateSermonDate, pendingOpenSermon, pendingOpenSermonArchive, type SermonAddress } from './handOvers';
+export {
+  type NewSermonOnDate,
+  pendingCreateSermonDate,
+  pendingOpenSermon,
+  pendingOpenSermonArchive,
+  type SermonAddress,
+} from './handOvers';
 export {
   bibleModeOf,
   finishPendingLoad,

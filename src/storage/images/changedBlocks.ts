@@ -1,5 +1,6 @@
 import type { DBSchema } from 'idb';
 import { recordDb } from '../../platform';
+import { recordTransaction } from '../records/recordTransaction';
 import { BLOCK_BYTES, type ImageFile } from './imageFiles';
 import type { StoredImage } from './imageRecords';
 
@@ -27,26 +28,26 @@ export async function storeBlocks(database: string, stamps: readonly number[], f
     .filter(({ start }) => start < file.size)
     .map(({ block, start }) => ({ block, bytes: file.data.slice(start, Math.min(start + BLOCK_BYTES, file.size)) }));
   const transaction = (await changes()).transaction('blocks', 'readwrite');
-  const writes: Promise<unknown>[] = [transaction.done];
-  try {
+  await recordTransaction(transaction, async () => {
+    let count = 0;
     for (const stamp of stamps)
       for (const { block, bytes } of copies) {
         const write = transaction.store.put(bytes, [database, stamp, block]);
-        if (writes.push(write) % BLOCKS_AT_A_TIME === 0) await write;
+        if (++count % BLOCKS_AT_A_TIME === 0) await write;
+        // A failure ends the transaction, which tells of it.
+        else write.catch(() => {});
       }
     // Now, not when the page gets round to it: a page that closes at this moment still gets them stored.
     transaction.commit();
-  } finally {
-    await Promise.all(writes);
-  }
+  });
 }
 
 /** The image with the changes that were stored after it; where they fit, they are laid into its own bytes. */
 export async function withStoredBlocks(database: string, { bytes: image, stamp }: StoredImage): Promise<Uint8Array> {
   if (!stamp) return image;
-  const { store } = (await changes()).transaction('blocks');
+  const { store, done } = (await changes()).transaction('blocks');
   const range = IDBKeyRange.bound([database, stamp], [database, stamp, []]);
-  const [keys, blocks] = await Promise.all([store.getAllKeys(range), store.getAll(range)]);
+  const [keys, blocks] = await Promise.all([store.getAllKeys(range), store.getAll(range), done]);
   if (!blocks.length) return image;
   const start = (i: number) => (keys[i] as ChangedBlocks['blocks']['key'])[2] * BLOCK_BYTES;
   const size = Math.max(...blocks.map((block, i) => start(i) + block.length));

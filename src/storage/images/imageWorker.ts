@@ -13,7 +13,7 @@ const call = workerCalls<ImageTask, ImageAnswer>(
 async function askWorker(task: ImageTask, transfer: Transferable[] = []): Promise<ImageAnswer> {
   // Only the page knows whether the host keeps a copy, so it is the one to create the store.
   await IMAGE_STORES[task.store].connect();
-  return call(task, transfer).catch((error) => ({ error }));
+  return call(task, { transfer }).catch((error) => ({ error }));
 }
 
 /** The stored file of a database. Where anything is wrong with it, the page looks itself. */

@@ -118,21 +118,22 @@ export function pageDatabase({ key, store = 'main', name, imageDelayMs, prepare 
       try {
         await writeImage(key, store, stamp, () => {
           // Until the new image is stored, either may be the one that the next start finds.
-          stamps = [...before, stamp];
+          if (before.length) stamps = [...before, stamp];
           return database.file;
         });
       } catch (error) {
-        stamps = before;
+        // After any other failure the image may have been stored all the same.
+        if (error instanceof Error && error.name === 'QuotaExceededError') stamps = before;
         noteRefusedWrite(key, error);
         tryAgainLater();
         throw error;
       }
       stamps = [stamp];
       refusals = 0;
-      // What changed meanwhile.
-      if (database.file.changed.size) storeImageIn(imageDelayMs());
       wasStored.set(true);
-      noteStored(key);
+      // Blocks that were refused meanwhile may be newer than the image.
+      if (database.file.changed.size) inBackground(key, storeChanges);
+      else noteStored(key);
       // Before the next image, whose changes it would remove.
       await forgetOtherBlocks(key, stamp).catch((error) => console.warn(`[${key}]`, error));
     });
@@ -147,6 +148,7 @@ export function pageDatabase({ key, store = 'main', name, imageDelayMs, prepare 
     try {
       if (!stamps.length) throw new Error(`${key} has no stored image yet`);
       await storeBlocks(key, stamps, file, blocks);
+      if (!refusals) noteStored(key);
     } catch (error) {
       for (const block of blocks) file.changed.add(block);
       noteRefusedWrite(key, error);

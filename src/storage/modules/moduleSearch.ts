@@ -130,16 +130,16 @@ export async function moduleDbFindDictionaryPassage(
   return findInModule(code, books, chapter, asked, within(limit, 20)).catch(() => []);
 }
 
-/** Searches one Bible, or every installed one until there are enough hits. */
+/** Searches one Bible, several, or every installed one until there are enough hits. */
 export async function moduleDbSearchVerses(
   query: string,
-  code?: string | null,
+  code?: string | readonly string[] | null,
   limit = 50,
   fullText = true,
 ): Promise<VerseSearchHit[]> {
   const search = fullText ? moduleDbSearchVersesFts : moduleDbSearchVersesLike;
   const hits: VerseSearchHit[] = [];
-  for (const bible of code ? [code] : await moduleDbListInstalled('bible')) {
+  for (const bible of code ? [code].flat() : await moduleDbListInstalled('bible')) {
     hits.push(...(await search(bible, query, limit)).map((hit) => ({ resource_code: bible, ...hit })));
     if (hits.length >= limit) return hits.slice(0, limit);
   }

@@ -10,11 +10,9 @@ interface Transaction {
 
 /** Runs the steps and waits until the browser has stored them. A failing step undoes them all. */
 export async function recordTransaction<T>(transaction: Transaction, steps: () => Promise<T>): Promise<T> {
-  // Awaited below, unless a step fails first.
-  transaction.done.catch(() => {});
   try {
-    const result = await steps();
-    await transaction.done;
+    // Together: a transaction that was given up ends without answering its steps.
+    const [result] = await Promise.all([steps(), transaction.done]);
     return result;
   } catch (error) {
     try {

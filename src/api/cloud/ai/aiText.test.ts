@@ -23,7 +23,7 @@ async function ask(answer: (response: ServerResponse) => unknown, request: Parti
 
 test('text comes in as it is written, though the network cuts letters in two', async () => {
   const bytes = Buffer.from(`: hello\r\n\r\n${delta('은혜와 ')}${frame('news', {})}${delta('평강')}`);
-  const usage = frame('usage', { input_tokens: 20, output_tokens: 4, is_estimated: true });
+  const usage = frame('usage', { input_tokens: 20, output_tokens: 4, is_estimated: true, model: 'small' });
   const onStreamChars = vi.fn();
   const onTokenUsage = vi.fn();
   const { text } = await ask(
@@ -42,7 +42,9 @@ test('text comes in as it is written, though the network cuts letters in two', a
   expect(onTokenUsage.mock.calls).toEqual([
     [{ inputTokens: 20, outputTokens: 4, totalTokens: 24, source: 'estimated', requests: 1 }],
   ]);
-  expect(readAiUsageRecords()).toEqual([{ kind: 'text', purpose: 'sermon', promptTokens: 20, completionTokens: 4 }]);
+  expect(readAiUsageRecords()).toEqual([
+    { model: 'small', kind: 'text', purpose: 'sermon', promptTokens: 20, completionTokens: 4 },
+  ]);
 });
 
 test.each([
@@ -128,4 +130,23 @@ test('without the account or with its AI off nothing is asked', async () => {
   setVellicordAiEnabled(false);
   await expect(generateWithVellicord(request)).rejects.toMatchObject({ code: 'CLOUD_AI_DISABLED', status: 0 });
   expect(received).toEqual([]);
+});
+
+test('four answers run at once; the others wait in the page, where they can be cancelled', async () => {
+  const open: ServerResponse[] = [];
+  const received = await startServer({ 'POST /v1/ai/chat': (_, response) => void open.push(response) });
+  signInAs('token');
+  const cancel = new AbortController();
+  const [a, b, c, d, cancelled, last] = ['a', 'b', 'c', 'd', 'cancelled', 'half \ud83d'].map((prompt) =>
+    generateWithVellicord({ feature: 'chat', prompt, signal: prompt === 'cancelled' ? cancel.signal : undefined }),
+  );
+  await vi.waitFor(() => expect(open).toHaveLength(4));
+  cancel.abort();
+  await expect(cancelled).rejects.toMatchObject({ name: 'AbortError' });
+  expect(open).toHaveLength(4);
+  for (const response of open.splice(0)) response.end('{"text":"답"}');
+  await vi.waitFor(() => expect(open).toHaveLength(1));
+  open[0]?.end('{"text":"답"}');
+  await Promise.all([a, b, c, d, last]);
+  expect(received.slice(4)).toMatchObject([{ body: { messages: [{ content: 'half \ufffd' }] } }]);
 });

@@ -1,0 +1,12 @@
+import { expect, test } from 'vitest';
+import { aiAnswerToPlainText } from './answerText';
+
+test.each([
+  [
+    '## 제목\\n\\n> **굵게**, _기울임_, snake_case_name\n- - -\n  * 항목<br/>가---나',
+    '제목\n\n굵게, 기울임, snake_case_name\n\n• 항목\n가—나',
+  ],
+  ['<ul><li class="x">하나</li><li>둘</li></ul><b\nonclick="x()">셋</b>', '• 하나\n• 둘\n셋'],
+  ['<천로역정>과 <Institutes>, 1 < 2 > 0', '<천로역정>과 <Institutes>, 1 < 2 > 0'],
+  [null, ''],
+])('%j as plain text', (answer, plain) => expect(aiAnswerToPlainText(answer)).toBe(plain));

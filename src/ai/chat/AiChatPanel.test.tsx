@@ -1,0 +1,179 @@
+import { fireEvent, render, screen } from '@testing-library/react';
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { png } from '../../../tests/ai/media';
+import { scriptGateway } from '../../../tests/ai/scriptedGateway';
+import { api } from '../../api';
+import { fakeCommandHost } from '../../platform/testing';
+import { I18nProvider } from '../../platform/ui';
+import '../feature';
+import { AiChatPanel, type AiChatPanelProps } from './AiChatPanel';
+import { buildDictionarySessionContext, buildStudySessionContext } from './aiSessionContext';
+import { normalizeSavedMessages } from './chatMessages';
+
+beforeEach(async () => {
+  fakeCommandHost({});
+  document.documentElement.classList.add('ui-modern');
+  await api.deleteRecords([]);
+  await api.permanentlyDeleteLibraryRecords([]);
+});
+
+const SLOW = { timeout: 10_000 };
+const shows = (text: string | RegExp) => screen.findByText(text, {}, SLOW);
+const press = async (name: string | RegExp) => fireEvent.click(await screen.findByRole('button', { name }, SLOW));
+const idle = () => screen.findByRole('button', { name: '보내기' }, SLOW);
+const saved = async () =>
+  (await api.getRecords()).data.map(({ content }) => normalizeSavedMessages(content).map((message) => message.content));
+
+function open(props: AiChatPanelProps = {}) {
+  return render(<AiChatPanel saveContext={{ type: 'bible_chat', query: '요 3:16' }} historyEnabled {...props} />, {
+    wrapper: I18nProvider,
+  });
+}
+
+function ask(question: string, key: object = {}) {
+  const field = screen.getByRole('textbox');
+  fireEvent.change(field, { target: { value: question } });
+  fireEvent.keyDown(field, { key: 'Enter', ...key });
+}
+
+function heldAnswer() {
+  let give = (_: string) => {};
+  const answer = new Promise<string>((resolve) => {
+    give = resolve;
+  });
+  return { answer: () => answer, give };
+}
+
+test('a conversation is one record, and goes on after a message that cleaning changes twice', async () => {
+  const model = scriptGateway([{ when: '[세션 주제] 요 3:16', answer: '> > 인용' }]);
+  open({ sessionContext: '화면의 본문' });
+  ask('조합 중', { isComposing: true });
+  ask('줄 바꿈', { shiftKey: true });
+  ask('첫 질문');
+  await shows('> 인용');
+  await idle();
+  ask('둘째 질문');
+  await vi.waitFor(async () => expect((await saved())[0]).toHaveLength(4));
+  expect(await saved()).toHaveLength(1);
+  expect(model.prompts[1]).toMatch(/참고 문맥:\n화면의 본문.*user: 첫 질문\nassistant: > 인용.*둘째 질문/s);
+});
+
+test('a question that was not saved is not sent, and is sent once when it is tried again', async () => {
+  const model = scriptGateway([{ when: '질문', answer: '답' }]);
+  vi.spyOn(api, 'getRecordDetails').mockRejectedValueOnce(new Error('lost'));
+  const logged = vi.spyOn(console, 'error').mockReturnValue();
+  onTestFinished(() => logged.mockRestore());
+  open();
+  ask('질문');
+  await shows(/대화를 저장하지 못했습니다/);
+  expect(model.prompts).toEqual([]);
+  await press('마지막 질문 다시 시도');
+  await vi.waitFor(async () => expect(await saved()).toEqual([['질문', '답']]));
+});
+
+test('the old answer stays until a whole new one is there', async () => {
+  const answers = ['옛 답', '끊긴 답', '새 답'];
+  const model = scriptGateway([{ when: '질문', answer: () => answers.shift() ?? '' }]);
+  open();
+  ask('질문');
+  await shows('옛 답');
+  for (const faults of [{ silence: true }, { dropAfter: 2 }]) {
+    await idle();
+    model.faults = faults;
+    await press('다시 생성');
+    await vi.waitFor(() => expect(faults.silence ? model.prompts[1] : screen.getByRole('alert')).toBeTruthy());
+    if (faults.silence) await press('멈춤');
+    await idle();
+    expect([await saved(), screen.getByRole('log').textContent]).toEqual([
+      [['질문', '옛 답']],
+      expect.stringContaining('옛 답'),
+    ]);
+  }
+  model.faults = {};
+  await press('다시 생성');
+  await vi.waitFor(async () => expect(await saved()).toEqual([['질문', '새 답']]));
+});
+
+test('an answer goes into its own record while an older conversation is looked at, or the panel is gone', async () => {
+  await api.saveRecord({
+    type: 'bible_chat',
+    content: JSON.stringify(JSON.stringify([{ role: 'user', content: '옛 질문' }])),
+  });
+  const held = heldAnswer();
+  const model = scriptGateway([{ when: '새 질문', answer: held.answer }]);
+  const panel = open();
+  ask('새 질문');
+  await vi.waitFor(() => expect(model.prompts).toHaveLength(1));
+  await press('대화 기록');
+  await press(/^옛 질문/);
+  expect((await screen.findByRole('log')).textContent).toBe('옛 질문');
+  panel.unmount();
+  open();
+  await press('대화 기록');
+  await press(/^새 질문/);
+  await shows('답변을 작성하고 있습니다');
+  held.give('늦은 답');
+  await shows('늦은 답');
+  await vi.waitFor(async () => expect(await saved()).toEqual([['새 질문', '늦은 답'], ['옛 질문']]));
+});
+
+test.each([
+  ['bible_chat', 'image/png', 1],
+  ['bible_chat', 'video/mp4', 0],
+  ['sermon_chat', 'image/png', 0],
+])('in a %s a file of the type %s reaches the model %i times', async (type, mime, times) => {
+  const model = scriptGateway([{ when: '이것은?', answer: '답' }]);
+  const { container } = open({ saveContext: { type, query: '' } });
+  const file = new File([new Uint8Array(png())], '첨부', { type: mime });
+  const read = vi.spyOn(file, 'slice');
+  fireEvent.drop(container.firstChild as Element, { dataTransfer: { files: [file] } });
+  await shows('첨부');
+  ask('이것은?');
+  await shows(times ? '답' : /파일을 제거한 뒤/);
+  await idle();
+  expect([model.photos.length, read.mock.calls.length]).toEqual([times, times]);
+  if (times) return expect(screen.queryByRole('alert')).toBeNull();
+  await press('첨부 파일 제거');
+  await press('마지막 질문 다시 시도');
+  await shows('답');
+});
+
+test('the history pages, trashes and erases only conversations of its own kind', async () => {
+  for (let at = 0; at < 9; at++) await api.saveRecord({ type: 'bible_chat', query: `대화 ${at}` });
+  await api.deleteRecord((await api.saveRecord({ type: 'study' })).data.id);
+  vi.stubGlobal('confirm', () => true);
+  onTestFinished(() => void vi.unstubAllGlobals());
+  open();
+  await press('대화 기록');
+  await press('다음 페이지');
+  await press('삭제');
+  await shows('저장된 대화 8');
+  await press('전체 선택');
+  expect(screen.getAllByRole('listitem')).toHaveLength(8);
+  await press('선택 삭제');
+  await press('휴지통 9');
+  await press('휴지통 비우기');
+  await shows('휴지통이 비어 있습니다.');
+  expect((await api.getLibraryRecordTrash()).data).toMatchObject([{ type: 'study' }]);
+});
+
+test('a history that cannot be read says so, and a record without a list opens as question and answer', async () => {
+  vi.spyOn(api, 'getRecords').mockRejectedValueOnce(new Error('closed'));
+  open({ loadData: { query: '옛 물음', content: '**옛 대답**' } });
+  await shows('옛 대답');
+  await press('대화 기록');
+  await shows(/저장된 대화를 불러오지 못했습니다/);
+  expect(screen.queryByText('저장된 대화가 없습니다.')).toBeNull();
+});
+
+test('what a screen shows travels within bounds', () => {
+  const verses = Array.from({ length: 60 }, (_, at) => ({ num: at + 1, text: '말씀' }));
+  const study = buildStudySessionContext({ compareResults: [{ version: '개역', verses }], deepAnalysis: {} });
+  expect(study).toMatch(
+    /\(미지정\)\n.*\n\n\[4역본 대조 본문\]\n【개역】\n1 말씀\n[^[]*\n40 말씀\n\[세션 컨텍스트 끝\]$/,
+  );
+  expect(buildDictionarySessionContext('은혜', { verses: [{ ref: '요 1:16', text: '<b>은혜</b>' }] })).toContain(
+    '주요 용례:\n요 1:16: 은혜\n',
+  );
+  expect(buildDictionarySessionContext('', { definition: '가'.repeat(14_000) })).toMatch(/^.{14000}\n…\(세션/s);
+});

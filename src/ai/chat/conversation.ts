@@ -1,0 +1,120 @@
+import { createStore } from 'zustand/vanilla';
+import { aiChatTexts } from '../../i18n';
+import { errorMessage, hasErrorCode, isAbortError, pickTexts } from '../../platform';
+import { paragraphs } from '../aiText';
+import { aiAnswerToPlainText } from '../answerText';
+import type { ChatMessage } from './chatMessages';
+import { type Attachment, askChatTurn, type ChatSettings, type ChatTurn } from './chatTurn';
+import { type ConversationRecord, saveAndVerifyConversation } from './savedConversations';
+
+interface ConversationState {
+  messages: readonly ChatMessage[];
+  busy: boolean;
+  error: string | null;
+}
+
+/** Those whose answer is on its way, also when no panel shows them any more. */
+const answering = new Set<Conversation>();
+
+/** Opened from its record, such a conversation would miss its answer and then save over it. */
+export const answeringConversation = (recordId: string | undefined): Conversation | undefined =>
+  recordId ? [...answering].find((conversation) => conversation.recordId === recordId) : undefined;
+
+const answerOf = (content: string): ChatMessage => ({ id: String(Date.now() + 1), role: 'assistant', content });
+
+const pictureOf = (attachment: Attachment | null) => (attachment ? (attachment.picture ?? null) : undefined);
+
+/** One conversation with its record. It outlives the panel that shows it until its answer is saved. */
+export class Conversation implements ConversationRecord {
+  readonly state;
+  #running: AbortController | null = null;
+
+  constructor(
+    messages: readonly ChatMessage[] = [],
+    public recordId?: string,
+  ) {
+    this.state = createStore<ConversationState>(() => ({ messages, busy: false, error: null }));
+  }
+
+  get #messages(): readonly ChatMessage[] {
+    return this.state.getState().messages;
+  }
+
+  /** Each of the three ways to ask tells whether an answer came. */
+  ask(text: string, attachment: Attachment | null, settings: ChatSettings): Promise<boolean> {
+    const { file, picture } = attachment ?? {};
+    const question: ChatMessage = {
+      id: String(Date.now()),
+      role: 'user',
+      content: aiAnswerToPlainText(text),
+      imageUrl: picture,
+      attachment: file && { name: file.name, type: file.type, size: file.size },
+    };
+    return this.#turn([...this.#messages, question], pictureOf(attachment), settings);
+  }
+
+  /** The question that got no answer, with the file that is attached now. */
+  retry(attachment: Attachment | null, settings: ChatSettings): Promise<boolean> {
+    return this.#turn(this.#messages, pictureOf(attachment), settings);
+  }
+
+  /** The old answer stays until the new one is there. */
+  regenerateLastAnswer(settings: ChatSettings): Promise<boolean> {
+    return this.#turn(this.#messages, this.#messages.at(-2)?.imageUrl, settings);
+  }
+
+  stop(): void {
+    this.#running?.abort();
+  }
+
+  /** Its record was deleted: an answer that came now would bring it back. */
+  forgetRecord(): void {
+    this.stop();
+    this.recordId = undefined;
+  }
+
+  showError(error: string | null): void {
+    this.state.setState({ error });
+  }
+
+  async #turn(shown: readonly ChatMessage[], picture: ChatTurn['picture'], settings: ChatSettings): Promise<boolean> {
+    if (this.#running) return false;
+    this.#running = new AbortController();
+    const { signal } = this.#running;
+    const t = pickTexts(aiChatTexts);
+    const hasAnswer = shown.at(-1)?.role === 'assistant';
+    const asked = hasAnswer ? shown.slice(0, -1) : shown;
+    answering.add(this);
+    this.state.setState({ messages: shown, busy: true, error: null });
+    try {
+      if (!(await this.#save(settings, 'AI chat question save'))) return false;
+      const turn = { question: asked.at(-1)?.content ?? '', before: asked.slice(0, -1), picture };
+      const { text, interrupted } = await askChatTurn(turn, settings, { signal });
+      if (interrupted && hasAnswer) throw new Error(t.notReplaced);
+      this.state.setState({ messages: [...asked, answerOf(paragraphs(text, interrupted && t.interrupted))] });
+      await this.#save(settings, 'AI chat save');
+      return true;
+    } catch (error) {
+      if (!signal.aborted && !isAbortError(error) && !hasErrorCode(error, 'ERR_CANCELED')) {
+        console.warn('AI Error:', error);
+        this.showError(errorMessage(error) || t.errorDefault);
+      } else if (!hasAnswer) this.state.setState({ messages: [...asked, { ...answerOf(t.stopped), aborted: true }] });
+      return false;
+    } finally {
+      this.#running = null;
+      answering.delete(this);
+      this.state.setState({ busy: false });
+    }
+  }
+
+  async #save({ saveContext }: ChatSettings, what: string): Promise<boolean> {
+    try {
+      if (saveContext) await saveAndVerifyConversation(this.#messages, saveContext, this);
+      return true;
+    } catch (error) {
+      console.error(`${what} or read-back verification failed:`, error);
+      this.showError(pickTexts(aiChatTexts).saveFailed);
+      return false;
+    }
+  }
+}

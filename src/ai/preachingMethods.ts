@@ -1,0 +1,12 @@
+export {
+  analyzeOstrelBigIdea,
+  approveOstrelBigIdea,
+  evaluateOstrelSermon,
+  validateOstrelBigIdea,
+} from './methods/bigIdea';
+export {
+  analyzePellisandPericope,
+  approvePellisandPericope,
+  evaluatePellisandSermon,
+  validatePellisandPericope,
+} from './methods/pericope';

@@ -1,0 +1,56 @@
+import type { AnswerFields } from '../aiJson';
+import type { AskOptions } from '../aiText';
+import { fieldsOf, objectsOf, textFields } from '../answerValues';
+import type { ApprovedBigIdea } from '../methods/bigIdea';
+import type { ApprovedPericopalTheology } from '../methods/pericope';
+import { clampSermonMinutes } from './lengths';
+
+export type SourceVerse = Record<'ref' | 'text', string>;
+
+/** What the preacher asks for. */
+export type SermonGenerationRequest = {
+  topic?: string;
+  bibleReference?: string;
+  bibleText?: string;
+  /** The passage is studied first and the manuscript checked against it last. Needs `bibleText`. */
+  groundedGeneration?: boolean;
+  sourceVerses?: readonly SourceVerse[];
+  /** The verses around the passage. */
+  literaryContext?: string;
+  userBrief?: string;
+  /** "multi-point" and "pellisand" have three points; anything else one. */
+  sermonType?: string;
+  targetMinutes?: number;
+  category?: string;
+  illustrationMaterials?: readonly object[];
+  approvedBigIdea?: Partial<ApprovedBigIdea>;
+  approvedPellisand?: Partial<ApprovedPericopalTheology>;
+};
+
+export function readSermonRequest(given: string | Readonly<AnswerFields>) {
+  const request = typeof given === 'string' ? { topic: given } : given;
+  const texts = textFields(request, [
+    'topic',
+    'bibleReference',
+    'bibleText',
+    'literaryContext',
+    'userBrief',
+    'sermonType',
+    'category',
+  ]);
+  const onePoint = !['multi-point', 'pellisand'].includes(texts.sermonType.toLowerCase());
+  const approved = onePoint ? request.approvedBigIdea : request.approvedPellisand;
+  return {
+    ...texts,
+    onePoint,
+    minutes: clampSermonMinutes(request.targetMinutes),
+    grounded: Boolean(request.groundedGeneration),
+    sourceVerses: objectsOf(request.sourceVerses).map((verse) => textFields(verse, ['ref', 'text'])),
+    illustrationMaterials: objectsOf(request.illustrationMaterials),
+    /** The big idea or the theology that the preacher approved, whichever fits the outline. */
+    approved: approved ? fieldsOf(approved) : null,
+  };
+}
+
+/** One run of writing a sermon: what every step of it needs to know. */
+export type Writing = ReturnType<typeof readSermonRequest> & { groundingPlan?: AnswerFields; options: AskOptions };

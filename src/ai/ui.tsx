@@ -1,0 +1,2 @@
+export { AiChatPanel, type AiChatPanelProps } from './chat/AiChatPanel';
+export { AiSetupWizard } from './setup/AiSetupWizard';

@@ -1,0 +1,1 @@
+export * from './illustrationMaterialSelection'; // What the user picked for the next sermon.

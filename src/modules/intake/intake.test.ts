@@ -1,0 +1,92 @@
+import { expect, test } from 'vitest';
+import { BIBLE_BOOK_VERSE_COUNTS } from '../../scripture/references';
+import * as modules from '..';
+
+const chapterOf = (chapter: number, count: number) => ({
+  chapter,
+  verses: Array.from({ length: count }, (_, i) => ({ verse: i + 1, text: 'a' })),
+});
+const wholeBible = () =>
+  Object.fromEntries(
+    [...BIBLE_BOOK_VERSE_COUNTS].map(([book, counts]) => [book, counts.map((count, i) => chapterOf(i + 1, count))]),
+  );
+
+test('a whole Bible is complete in the Korean and in the English division of its chapters', () => {
+  const books = wholeBible();
+  expect(modules.validateBibleBundleStructure({ books })).toMatchObject({
+    structureStatus: 'complete',
+    completenessPercent: 100,
+    warnings: [],
+  });
+  books.고린도후서?.splice(12, 1, chapterOf(13, 14));
+  books.요한삼서 = [chapterOf(1, 14)];
+  expect(modules.validateBibleBundleStructure({ books }).structureStatus).toBe('complete');
+});
+
+test('names what a Bible lacks', () => {
+  const { 룻기 = [], ...others } = wholeBible();
+  const validation = modules.validateBibleBundleStructure({
+    books: { Tobit: [chapterOf(1, 2)], Ruth: 룻기.filter(({ chapter }) => chapter !== 3), ...others },
+  });
+  expect(validation).toMatchObject({ structureStatus: 'partial', unrecognizedBooks: ['Tobit'], booksFound: 67 });
+  expect(validation.books[7]).toMatchObject({
+    rawName: 'Ruth',
+    missingChapters: [3],
+    chapterIssues: [{ chapter: 3, versesFound: 0 }],
+  });
+  const bibleValidation = modules.validateBibleBookSummaries([{ book: '시편', chapterCount: 1, verseCount: 176 }]);
+  expect([bibleValidation.structureStatus, modules.summarizeBibleValidation({ bibleValidation })]).toEqual([
+    'minimal',
+    '책 1/66권 · 구절 176개 · 완성도 7.2%',
+  ]);
+});
+
+test('merges what a source holds twice, and refuses a locked kind without content', () => {
+  const dictionaryEntries = ['<b>one</b>', 'one', 'two'].map((body, i) => ({ headword: i ? 'ABEL' : 'Abel', body }));
+  expect(
+    modules.normalizeImportedModuleContent({ category: 'encyclopedia', dictionaryEntries }, 'dictionary', 'T'),
+  ).toMatchObject({
+    category: 'dictionary',
+    dictionaryEntries: [{ headword: 'Abel', body: 'one\n\ntwo' }],
+    bundle: { versionName: 'T' },
+  });
+  const bible = {
+    category: 'bible',
+    verses: ['A', 'A', 'B'].map((text, i) => ({ book: i ? '창' : 'Gen', chapter: 1, verse: 1, text })),
+  };
+  expect(modules.normalizeImportedModuleContent(bible, 'dictionary', 'T').verses).toEqual([
+    { book: '창세기', chapter: 1, verse: 1, text: 'A B' },
+  ]);
+  expect(() => modules.normalizeImportedModuleContent(bible, 'dictionary', 'T', { lockCategory: true })).toThrow(
+    '사전으로 변환할',
+  );
+});
+
+test.each([
+  ['새번역.txt', 'knt'],
+  ['공동번역개정.txt'.normalize('NFD'), 'kcb-rev'],
+  ['C:\\성경\\개역.txt', 'krv'],
+  ['가나.txt', 'ko-u848'],
+  ['My Bible (2020).json', 'my-bible-2020'],
+])('%s is given the code %s', (name, code) => expect(modules.suggestImportCode(name)).toBe(code));
+
+test('knows folders of chapters, and Korean', () => {
+  expect(modules.detectTxtBibleFolderProfile(['창1.txt', '시119.txt', '창151.txt', 'a.png'])).toMatchObject({
+    matchedFiles: 2,
+    totalFiles: 3,
+    confidence: 'medium',
+  });
+  expect(modules.extractBookChapterFromFileName('a/표준새번역_시119.txt')).toEqual({ book: '시편', chapter: 119 });
+  const clues = [
+    { folderLabel: '개역개정' },
+    { fileNames: ['내 책'] },
+    { title: 'a', sampleText: '태초에 God' },
+    { sampleText: 'God' },
+  ];
+  expect(clues.map((each) => modules.guessModuleLanguage(each)?.reason)).toEqual([
+    'korean_translation_title',
+    'hangul_in_path',
+    'hangul_in_content',
+    undefined,
+  ]);
+});

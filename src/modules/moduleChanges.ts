@@ -1,0 +1,66 @@
+// Keeps the rest of the app in step when a module comes or goes.
+import {
+  dispatchBibleCatalogChanged,
+  dispatchHalvenmoorBibleCatalogUpdated,
+  dispatchReferenceResourcesChanged,
+  ensureValidReferenceLibraryDefaultCode,
+  forgetExtraCatalogEntry,
+  invalidateInstalledReferenceModulesCache,
+  invalidateRegisteredReferenceCache,
+  notifyImportedResourceRegistered,
+  refreshBibleRegistryIndex,
+  registerImportedResourceOnDevice,
+  removeFromPassageSelection,
+} from '../scripture';
+import { readSermonWritingBiblePreferences, writeSermonWritingBiblePreference } from '../sermon';
+import type { ResourceRecord } from '../storage';
+
+type Changed = Pick<ResourceRecord, 'code' | 'category' | 'module_id'>;
+
+export const hasVerses = (category: string): boolean => category === 'bible' || category === 'original';
+
+let changes = 0;
+/** Grows with every change; a list that was made at another count is out of date. */
+export const moduleChangeCount = () => changes;
+export function invalidateUserImportManageList(): void {
+  changes++;
+  invalidateInstalledReferenceModulesCache();
+}
+
+/** Resolves when every list would give the new state. */
+export async function notifyUserImportChanged({ code, category }: Changed): Promise<void> {
+  invalidateRegisteredReferenceCache(code);
+  await refreshBibleRegistryIndex({ force: true });
+  invalidateUserImportManageList();
+  if (hasVerses(category)) {
+    dispatchBibleCatalogChanged(code);
+    dispatchHalvenmoorBibleCatalogUpdated();
+    return;
+  }
+  // Every kind: a row's category doesn't always tell under which one it is listed.
+  for (const kind of ['dictionary', 'commentary', 'topical'] as const)
+    await ensureValidReferenceLibraryDefaultCode(kind);
+  dispatchReferenceResourcesChanged();
+}
+
+/** Takes a module out of what the user has chosen to read and to preach from. */
+export function withdrawModule({ code, module_id }: Changed): void {
+  removeFromPassageSelection(code);
+  forgetExtraCatalogEntry(code);
+  for (const slot of ['ko', 'en'] as const) {
+    const bible = readSermonWritingBiblePreferences()[slot];
+    if (bible && (bible.id === module_id || bible.code === code || bible.kvCode === code))
+      writeSermonWritingBiblePreference(null, slot);
+  }
+}
+
+/** Puts a module before the user: a Bible among the compared ones, another as the default of its kind. */
+export async function presentModule(row: Changed, { notify = true } = {}): Promise<void> {
+  const kind = row.category === 'topical' ? 'encyclopedia' : row.category;
+  invalidateRegisteredReferenceCache(row.code);
+  invalidateUserImportManageList();
+  registerImportedResourceOnDevice(kind, row.code);
+  if (!notify) return;
+  await refreshBibleRegistryIndex({ force: true });
+  await notifyImportedResourceRegistered(kind, row.code);
+}

@@ -1,0 +1,4 @@
+import { serveInWorker } from '../../platform';
+import { runCodec } from './portablePayload';
+
+serveInWorker(runCodec);

@@ -1,0 +1,4 @@
+import { serveInWorker } from '../../platform';
+import { buildRegistryDatabase } from './registryDatabase';
+
+serveInWorker(buildRegistryDatabase);

@@ -1,0 +1,3 @@
+export { BibleRegistrationConsentDialog, useConsentGate } from './manager/BibleRegistrationConsentDialog';
+export { BibleVersionRegistry } from './manager/BibleVersionRegistry';
+export { DownloadButton } from './manager/DownloadButton';

@@ -1,0 +1,108 @@
+import { expect, onTestFinished, test } from 'vitest';
+import { lacks } from '../../scripts/testPrograms';
+import { buildComputer, whenWorkIsThere } from './computer';
+import { mountSmallDisk } from './smallDisk';
+
+declare global {
+  interface Window {
+    saving: { reported: string[]; failed: number; stop(): Promise<unknown> };
+  }
+}
+
+const STORES = ['sermon', 'record', 'item', 'book'];
+
+test.skipIf(lacks('ownMounts'))(
+  'on a disk that runs full and gets room again no save hangs, and none that was reported is lost',
+  { timeout: 300_000 },
+  async () => {
+    const computer = await buildComputer();
+    const data = await computer.newDataFolder();
+    const disk = await mountSmallDisk(data, 200);
+    onTestFinished(() => computer.close().finally(disk.remove));
+    const { page, kill } = await computer.start(data, { through: disk.through });
+    await whenWorkIsThere(page);
+    const state = () =>
+      page.evaluate(() => ({
+        reported: window.saving.reported,
+        failed: window.saving.failed,
+        notices: window.storage.lastingNotices(),
+        closingAsks: !dispatchEvent(new Event('beforeunload', { cancelable: true })),
+      }));
+    const everyStoreSaves = async () => {
+      const before = (await state()).reported.length;
+      const stores = async () => new Set((await state()).reported.slice(before).map((id) => id.split(' ')[0]));
+      await expect.poll(stores, { timeout: 90_000 }).toEqual(new Set(STORES));
+    };
+
+    await page.evaluate(keepSaving);
+    await everyStoreSaves();
+    await disk.fill();
+    await expect.poll(async () => (await state()).failed, { timeout: 90_000 }).toBeGreaterThan(5);
+    await expect.poll(state).toMatchObject({ notices: expect.arrayContaining(['unstored']), closingAsks: true });
+
+    await disk.makeRoom();
+    await everyStoreSaves();
+    await page.evaluate(() => window.saving.stop());
+    await expect.poll(state, { timeout: 90_000 }).toMatchObject({ notices: [], closingAsks: false });
+    const { reported } = await state();
+    await page.evaluate(closeAsAtExit);
+    await kill();
+
+    const next = await computer.start(data, { through: disk.through });
+    await whenWorkIsThere(next.page);
+    const found = await next.page.evaluate(readSaves);
+    expect(reported.filter((id) => !found.includes(id))).toEqual([]);
+  },
+);
+
+/** Runs in the page. */
+async function keepSaving(): Promise<void> {
+  const { storage } = window;
+  await storage.ensureSqliteStorageReady();
+  const content = 'x'.repeat(300);
+  const insert = "INSERT INTO sermons (id, content, created_at, updated_at) VALUES (?, ?, '', '')";
+  const save = {
+    sermon: (id: string) => storage.dbRun('sermons', insert, [id, content]),
+    record: (id: string) => storage.mobileResearchRecordStore.saveRecord({ id, content }),
+    item: (title: string) => storage.sqliteSaveResearchItem({ type: 'study', title, content }),
+    book: (id: string) => storage.sqliteSetAppMeta(id, content),
+  };
+  let isStopped = false;
+  const stop = () => {
+    isStopped = true;
+    return Promise.all(loops);
+  };
+  window.saving = { reported: [], failed: 0, stop };
+  const loops = Object.entries(save).map(async ([store, run]) => {
+    for (let n = 0; !isStopped; n++) {
+      await run(`${store} ${n}`).then(
+        () => window.saving.reported.push(`${store} ${n}`),
+        () => window.saving.failed++,
+      );
+      // Else the saves themselves would fill the disk.
+      if (n % 200 === 199) await new Promise((resolve) => setTimeout(resolve, 200));
+    }
+  });
+}
+
+/** Runs in the page. */
+async function closeAsAtExit(): Promise<void> {
+  const { storage } = window;
+  await storage.flushBrowserSqlite();
+  await storage.closeBrowserSqlite();
+  await storage.closeMobileDomainDatabases();
+  await storage.completeWorkCopy();
+}
+
+/** Runs in the page. */
+async function readSaves(): Promise<string[]> {
+  const { storage } = window;
+  await storage.ensureSqliteStorageReady();
+  const sermons = await storage.dbQuery<{ id: string }>('sermons', 'SELECT id FROM sermons');
+  const records = (await storage.mobileResearchRecordStore.getRecords()).data;
+  return [
+    ...[...sermons, ...records].map(({ id }) => id),
+    ...(await storage.sqliteGetAllResearchItems()).map(({ title }) => title),
+    ...(await storage.sqliteListAppMetaKeys('book ')),
+  ];
+}

@@ -1,0 +1,29 @@
+import { spawn } from 'node:child_process';
+import { once } from 'node:events';
+import { appendFile, rm } from 'node:fs/promises';
+
+/** A real file system that can run full, in the place of the folder. Only programs started `through` it see it. */
+export async function mountSmallDisk(folder: string, megabytes: number) {
+  const script = 'mount -t tmpfs -o "size=$1m" tmpfs "$0" && echo mounted && exec cat';
+  const holder = spawn('unshare', ['-rm', 'sh', '-c', script, folder, String(megabytes)]);
+  await once(holder.stdout, 'data');
+  const filler = `/proc/${holder.pid}/root${folder}/filler`;
+  return {
+    through: [
+      'nsenter',
+      `--target=${holder.pid}`,
+      '--user',
+      '--mount',
+      '--preserve-credentials',
+      `--wd=${process.cwd()}`,
+    ],
+    async fill() {
+      for (const size of [2 ** 22, 4096])
+        await (async () => {
+          for (;;) await appendFile(filler, Buffer.alloc(size));
+        })().catch(() => {});
+    },
+    makeRoom: () => rm(filler),
+    remove: () => void holder.kill(),
+  };
+}
