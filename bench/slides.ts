@@ -65,6 +65,8 @@ function template(pictures: number): string {
 
 export async function speeds(): Promise<Speed[]> {
   const { page, close } = await openSheet();
+  // The sheet's own slides would slow down every layout that the browser is asked for.
+  await page.evaluate(() => document.body.replaceChildren());
   const importing = async (pictures: number) => {
     const file = await page.evaluateHandle(
       (base64) => Uint8Array.from(atob(base64), (char) => char.charCodeAt(0)),

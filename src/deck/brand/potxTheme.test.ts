@@ -112,7 +112,7 @@ test.each([
 
 test('stops unpacking a part that is larger than the archive claims', () =>
   expect(imported(patched(packageWith({ [THEME]: ' '.repeat(3 * 2 ** 20) }), 24, 2 ** 20))).rejects.toMatchObject({
-    code: expect.stringMatching(/entry_too_large|not_zip/),
+    code: 'entry_too_large',
   }));
 
 test.each([
