@@ -89,10 +89,11 @@ test.each([
   expect(await imported(packageWith(changes))).toMatchObject(expected),
 );
 
-/** Changes a number in the directory's entry of the theme. */
+/** Changes a number of the theme's entry, both in the directory and in its own header. */
 function patched(file: Uint8Array, offset: number, value: number): Uint8Array {
   const bytes = Buffer.from(file);
   bytes.writeUInt32LE(value, bytes.lastIndexOf(THEME) - 46 + offset);
+  bytes.writeUInt32LE(value, bytes.indexOf(THEME) - 32 + offset);
   return bytes;
 }
 
