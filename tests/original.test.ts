@@ -12,15 +12,9 @@ const JOHN_1 = {
   translation: '태초에 말씀이 계시니라',
   words: [{ original: 'λόγος', lang: 'greek', translation: '말씀' }],
 };
-/** A verse's word is marked only where the answer gives its form as the evidence does, with its accent. */
-function hesed(prompt: string) {
-  const entry = JSON.parse(answerFile('hesed.json'));
-  entry.biblicalExamples[0].originalForm = /24장 12절","originalForm":"([^"]+)/.exec(prompt)?.[1];
-  return entry;
-}
 const model = new ScriptedModel([
   { when: 'rawText', answer: JOHN_1 },
-  { when: '헤세드', answer: hesed },
+  { when: '헤세드', answer: answerFile('hesed.json') },
   { when: '겨자씨', answer: { term: '겨자씨', definition: '아주 작은 씨입니다.' } },
 ]);
 let app: OpenedApp;

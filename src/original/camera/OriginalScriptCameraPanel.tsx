@@ -139,16 +139,7 @@ export function OriginalScriptCameraPanel(props: CameraPanelProps) {
         )}
       </div>
       <p className="script-camera__help">{texts.help}</p>
-      {camera.isOn ? (
-        <video ref={camera.video} playsInline muted />
-      ) : (
-        preview && <img src={preview} alt={texts.title} />
-      )}
-      {isReading && (
-        <p className="hv-line hv-cap gap-2" role="status">
-          <span className="hvi-spinner" /> {texts.reading}
-        </p>
-      )}
+      {/* Above the picture: in the chat, what stands below it is out of sight. */}
       {problem && (
         <p className="hvi-note hvi-note--bad" role="alert">
           {problem.message}
@@ -165,6 +156,16 @@ export function OriginalScriptCameraPanel(props: CameraPanelProps) {
             {texts.retry}
           </Button>
         </div>
+      )}
+      {camera.isOn ? (
+        <video ref={camera.video} playsInline muted />
+      ) : (
+        preview && <img src={preview} alt={texts.title} />
+      )}
+      {isReading && (
+        <p className="hv-line hv-cap gap-2" role="status">
+          <span className="hvi-spinner" /> {texts.reading}
+        </p>
       )}
       {reading && <Reading reading={reading} onOpenStrong={props.onOpenStrong} />}
     </section>
