@@ -30,7 +30,9 @@ export function alignDictionaryExamplesWithOccurrences(examples: unknown, eviden
   return occurrences.map((occurrence) => {
     const found = textFields(occurrence, ['reference', 'originalForm', 'morphology']);
     const example = explained.get(referenceKey(found.reference)) ?? {};
-    const isSameWord = withoutCantillation(found.originalForm).split(' · ').includes(withoutCantillation(example.originalForm));
+    const isSameWord = withoutCantillation(found.originalForm)
+      .split(' · ')
+      .includes(withoutCantillation(example.originalForm));
     return {
       ...found,
       ...textFields(isSameWord ? example : {}, OF_THE_FORM),

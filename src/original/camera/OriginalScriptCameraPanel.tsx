@@ -74,10 +74,12 @@ export function OriginalScriptCameraPanel(props: CameraPanelProps) {
     camera.setIsOn(isLive);
     setPreview(image);
     setIsReading(true);
-    setProblem(null);
+    // A note that came and went with each frame would make the live picture jump.
+    if (!isLive) setProblem(null);
     try {
       const found = await readOriginalScript(image, { signal });
       if (signal.aborted) return;
+      setProblem(null);
       setReading(found);
       if (!isLive) latest.current.onRecognizedText?.((found.translation || found.rawText).trim());
     } catch (error) {
