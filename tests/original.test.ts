@@ -120,6 +120,8 @@ test('a term is answered from evidence, keeps its own picture, and is there afte
   await button('내보내기').click();
   await app.page.getByRole('menuitem', { name: 'TXT로 저장' }).click();
   const saved = async () => readFile(join(app.downloads, (await readdir(app.downloads))[0] ?? ''), 'utf8');
-  await expect.poll(saved).toMatch(/정의\n언약 관계 안에서.*H2617.*- 창세기 24장 12절 아브라함의 종이/s);
+  await expect
+    .poll(saved)
+    .toMatch(/정의\n언약 관계 안에서.*H2617.*24장 12절 · [^\u0591-\u05af]{5}\n.*- 창세기 24장 12절 아브라함의 종이/s);
   expect(model.prompts).toHaveLength(asked);
 });

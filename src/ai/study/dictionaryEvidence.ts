@@ -1,4 +1,4 @@
-import { listOf, toNfc } from '../../platform';
+import { listOf, toNfc, withoutCantillation } from '../../platform';
 import { STRONGS_LEXICON_CREDIT } from '../../scripture';
 import { formatPassageReferenceForLanguage, parsePassageReference } from '../../scripture/references';
 import type { AnswerFields } from '../aiJson';
@@ -16,7 +16,7 @@ function referenceKey(text: string): string {
 }
 
 /** Models seldom copy the signs for chanting, and the word is the same without them. */
-const withoutCantillation = (form: unknown) => toNfc(form).replace(/[\u0591-\u05af\u05bd]/g, '');
+const comparable = (form: unknown) => withoutCantillation(toNfc(form));
 
 const OF_THE_FORM = ['transliteration', 'koreanPronunciation', 'translationMatchKo', 'translationMatchEn'] as const;
 
@@ -30,9 +30,7 @@ export function alignDictionaryExamplesWithOccurrences(examples: unknown, eviden
   return occurrences.map((occurrence) => {
     const found = textFields(occurrence, ['reference', 'originalForm', 'morphology']);
     const example = explained.get(referenceKey(found.reference)) ?? {};
-    const isSameWord = withoutCantillation(found.originalForm)
-      .split(' · ')
-      .includes(withoutCantillation(example.originalForm));
+    const isSameWord = comparable(found.originalForm).split(' · ').includes(comparable(example.originalForm));
     return {
       ...found,
       ...textFields(isSameWord ? example : {}, OF_THE_FORM),
