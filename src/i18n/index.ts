@@ -50,3 +50,4 @@ export { resourceListTexts } from './study/resourceList';
 export { studyGuideTexts } from './study/studyGuide';
 export { verseEditStoreTexts, verseEditTexts } from './study/verseEdits';
 export type { Texts, TextTable } from './textTable';
+export { slideExportTexts } from './slides/slideExport';
