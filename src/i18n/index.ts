@@ -16,6 +16,7 @@ export { helpUiTexts } from './frame/helpUi';
 export { mobileUiTexts } from './frame/mobileUi';
 export { screenHeadTexts } from './frame/screenHeads';
 export { badgeToneTexts, screenKitTexts, sermonStageTexts } from './frame/screenKit';
+export { importPickerTexts } from './importing/importPicker';
 export { uiPhraseMap } from './phrases';
 export { backupPasswordTexts } from './safety/backupPassword';
 export { backupReportTexts } from './safety/backupReport';
