@@ -17,7 +17,10 @@ export async function buildDeckPptx(options: DeckBuildOptions): Promise<Blob> {
 }
 
 /** `save` tells a cancelled dialog from a saved file; `warnings` are sentences on what the file lacks. */
-export async function exportDeckPptx({ fileName, ...options }: DeckExportOptions): Promise<{ save: SaveResult; warnings: string[] }> {
+export async function exportDeckPptx({
+  fileName,
+  ...options
+}: DeckExportOptions): Promise<{ save: SaveResult; warnings: string[] }> {
   const warnings = new Set<string>();
   const onWarning = (text: string) => {
     warnings.add(text);
@@ -28,7 +31,10 @@ export async function exportDeckPptx({ fileName, ...options }: DeckExportOptions
 }
 
 /** For a file that the writer library made elsewhere: repairs it and describes its faces. */
-export async function patchPptxFontFaces<File extends Blob | Uint8Array>(file: File, fontKinds?: FontKinds): Promise<File> {
+export async function patchPptxFontFaces<File extends Blob | Uint8Array>(
+  file: File,
+  fontKinds?: FontKinds,
+): Promise<File> {
   const { patchWrittenFile } = await import('./fontPatch');
   return (await patchWrittenFile(file, fontKinds, PPTX_MIME)) as File;
 }

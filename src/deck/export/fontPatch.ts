@@ -24,11 +24,17 @@ function describeFaces(xml: string, kinds: FontKinds): string {
 
 export function patchFontFaces(parts: PackageParts, fontKinds?: FontKinds): void {
   const kinds: FontKinds = { ...fontKinds, [portableFontFace()]: 'gothic' };
-  rewriteParts(parts, /^ppt\/(slides|slideLayouts|slideMasters|notesSlides|notesMasters|theme)\/[^/]+\.xml$/, (xml) => describeFaces(xml, kinds));
+  rewriteParts(parts, /^ppt\/(slides|slideLayouts|slideMasters|notesSlides|notesMasters|theme)\/[^/]+\.xml$/, (xml) =>
+    describeFaces(xml, kinds),
+  );
 }
 
 /** Repairs and completes a file of the writer library. What can't be opened comes back as it is. */
-export async function patchWrittenFile(file: Blob | Uint8Array, fontKinds: FontKinds | undefined, mimeType: string): Promise<Blob | Uint8Array> {
+export async function patchWrittenFile(
+  file: Blob | Uint8Array,
+  fontKinds: FontKinds | undefined,
+  mimeType: string,
+): Promise<Blob | Uint8Array> {
   try {
     const parts = openPackage(file instanceof Blob ? new Uint8Array(await file.arrayBuffer()) : file);
     repairPackage(parts);

@@ -28,7 +28,9 @@ export function collectNamedShapes(slideXml: string): Map<string, ShapeInfo[]> {
   for (const [xml, tag] of slideXml.matchAll(/<p:(sp|pic|cxnSp|grpSp)>.*?<\/p:\1>/gs)) {
     const [, id, morphs = '', rest] = /<p:cNvPr id="(\d+)" name="(!!)?hv:([\w.-]+)(?:#\d+)?"/.exec(xml) ?? [];
     if (!id) continue;
-    const lines = (xml.match(PARAGRAPH) ?? []).map((line) => unescapeXml(line.match(/(?<=<a:t>)[^<]*/g)?.join('') ?? ''));
+    const lines = (xml.match(PARAGRAPH) ?? []).map((line) =>
+      unescapeXml(line.match(/(?<=<a:t>)[^<]*/g)?.join('') ?? ''),
+    );
     const properties = /<p:spPr>.*?<\/p:spPr>/s.exec(xml)?.[0].replace(/<a:ln\b.*?<\/a:ln>/gs, '') ?? '';
     const shape = {
       spid: Number(id),

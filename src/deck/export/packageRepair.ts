@@ -12,10 +12,14 @@ function withOneParagraphProperties(paragraph: string): string {
 }
 
 const withParagraphForEachLine = (notes: string): string =>
-  notes.replace(/<a:t>[^<]*/g, (text) => text.replace(/\r\n?|\n/g, '</a:t></a:r></a:p><a:p><a:r><a:rPr lang="ko-KR"/><a:t>'));
+  notes.replace(/<a:t>[^<]*/g, (text) =>
+    text.replace(/\r\n?|\n/g, '</a:t></a:r></a:p><a:p><a:r><a:rPr lang="ko-KR"/><a:t>'),
+  );
 
 const withEscapedCompany = (xml: string): string =>
-  xml.replace(/(?<=<Company>).*(?=<\/Company>)/s, (company) => (/[<>]|&(?!(?:amp|lt|gt|quot|apos);)/.test(company) ? escapeXml(company) : company));
+  xml.replace(/(?<=<Company>).*(?=<\/Company>)/s, (company) =>
+    /[<>]|&(?!(?:amp|lt|gt|quot|apos);)/.test(company) ? escapeXml(company) : company,
+  );
 
 export function repairPackage(parts: PackageParts): void {
   rewriteParts(parts, /\.xml$/, withoutForbiddenCharacters);
@@ -23,6 +27,8 @@ export function repairPackage(parts: PackageParts): void {
   rewriteParts(parts, /^ppt\/slides\/[^/]+$/, (xml) => xml.replace(PARAGRAPH, withOneParagraphProperties));
   rewriteParts(parts, /^ppt\/notesSlides\/[^/]+$/, withParagraphForEachLine);
   rewriteParts(parts, /^\[Content_Types\]\.xml$/, (xml) =>
-    xml.replace(/<Override PartName="\/([^"]+)"[^>]*\/>/g, (override, name: string) => (parts.has(name) ? override : '')),
+    xml.replace(/<Override PartName="\/([^"]+)"[^>]*\/>/g, (override, name: string) =>
+      parts.has(name) ? override : '',
+    ),
   );
 }

@@ -11,14 +11,17 @@ export interface Picture {
 
 /** By their first bytes: a picture's name or type may lie. */
 const FORMATS = { png: [0x89, 0x50], jpeg: [0xff, 0xd8], gif: [0x47, 0x49] };
-const formatOf = (bytes: Uint8Array) => Object.entries(FORMATS).find(([, start]) => start.every((byte, i) => bytes[i] === byte))?.[0];
+const formatOf = (bytes: Uint8Array) =>
+  Object.entries(FORMATS).find(([, start]) => start.every((byte, i) => bytes[i] === byte))?.[0];
 const DRAWING_PIXELS = 1600;
 
 async function asPng(blob: Blob): Promise<Blob | null> {
   const image = await decodeImage(blob).catch(() => null);
   if (!image) return null;
   const factor = blob.type.includes('svg') ? DRAWING_PIXELS / Math.max(image.width, image.height) : 1;
-  return new Promise((done) => drawnAt(image, Math.round(image.width * factor), Math.round(image.height * factor)).toBlob(done));
+  return new Promise((done) =>
+    drawnAt(image, Math.round(image.width * factor), Math.round(image.height * factor)).toBlob(done),
+  );
 }
 
 async function bytesOfPicture(url: string): Promise<Uint8Array | null> {
@@ -44,7 +47,10 @@ export class PictureShelf {
       const bytes = await bytesOfPicture(url);
       const standIn = base64FromBytes(new TextEncoder().encode(`picture ${this.#byUrl.size}`));
       if (bytes) this.#byStandIn.set(standIn, bytes);
-      this.#byUrl.set(url, bytes && { data: `data:image/${formatOf(bytes)};base64,${standIn}`, size: readImageSize(bytes) });
+      this.#byUrl.set(
+        url,
+        bytes && { data: `data:image/${formatOf(bytes)};base64,${standIn}`, size: readImageSize(bytes) },
+      );
     }
     return this.#byUrl.get(url) ?? null;
   }
@@ -61,6 +67,11 @@ export class PictureShelf {
       if (first === name) parts.set(name, this.#byStandIn.get(content) ?? part);
       else parts.delete(name);
     }
-    rewriteParts(parts, /\.rels$/, (xml) => xml.replace(/\.\.\/(media\/[^"]+)/g, (target, path: string) => keptFor.get(`ppt/${path}`)?.replace('ppt', '..') ?? target));
+    rewriteParts(parts, /\.rels$/, (xml) =>
+      xml.replace(
+        /\.\.\/(media\/[^"]+)/g,
+        (target, path: string) => keptFor.get(`ppt/${path}`)?.replace('ppt', '..') ?? target,
+      ),
+    );
   }
 }

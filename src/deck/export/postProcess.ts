@@ -18,7 +18,10 @@ export interface ExportPostPlan {
 }
 
 /** Adds what the writer can't write. A pass that fails leaves its part as it was, and says so. */
-export async function postProcessPptx(parts: PackageParts, { eaFace, motion, patches, library, warn }: ExportPostPlan): Promise<void> {
+export async function postProcessPptx(
+  parts: PackageParts,
+  { eaFace, motion, patches, library, warn }: ExportPostPlan,
+): Promise<void> {
   const t = pickTexts(slideExportTexts);
   rewriteParts(parts, /^ppt\/theme\/theme\d+\.xml$/, (xml) => fillThemeEastAsianFace(xml, eaFace));
   rewriteParts(parts, /^ppt\/slideLayouts\/[^/]+$/, (xml) => {
@@ -28,7 +31,8 @@ export async function postProcessPptx(parts: PackageParts, { eaFace, motion, pat
     return tiled;
   });
   const moves = motion.some(({ transition, steps }) => transition || steps.length);
-  const effects = moves && (library ?? (await loadMotionLibrary().catch((error) => warn(t.library + errorMessage(error)))));
+  const effects =
+    moves && (library ?? (await loadMotionLibrary().catch((error) => warn(t.library + errorMessage(error)))));
   for (const [index, shapePatches] of patches.entries()) {
     const [slide, plan] = [index + 1, motion[index]];
     const name = `ppt/slides/slide${slide}.xml`;

@@ -11,15 +11,20 @@ export function openPackage(file: Uint8Array): PackageParts {
 
 export function packPackage(parts: PackageParts): Uint8Array<ArrayBuffer> {
   const encoder = new TextEncoder();
-  const entries = [...parts].map(([name, part]): [string, Zippable[string]] => [name, typeof part === 'string' ? encoder.encode(part) : [part, { level: 0 }]]);
+  const entries = [...parts].map(([name, part]): [string, Zippable[string]] => [
+    name,
+    typeof part === 'string' ? encoder.encode(part) : [part, { level: 0 }],
+  ]);
   return zipSync(Object.fromEntries(entries)) as Uint8Array<ArrayBuffer>;
 }
 
 export function rewriteParts(parts: PackageParts, names: RegExp, rewrite: (xml: string, name: string) => string): void {
-  for (const [name, part] of parts) if (typeof part === 'string' && names.test(name)) parts.set(name, rewrite(part, name));
+  for (const [name, part] of parts)
+    if (typeof part === 'string' && names.test(name)) parts.set(name, rewrite(part, name));
 }
 
-export const escapeXml = (text: string): string => text.replaceAll('&', '&amp;').replaceAll('<', '&lt;').replaceAll('>', '&gt;').replaceAll('"', '&quot;');
+export const escapeXml = (text: string): string =>
+  text.replaceAll('&', '&amp;').replaceAll('<', '&lt;').replaceAll('>', '&gt;').replaceAll('"', '&quot;');
 
 /** The attributes that have a value, each after a blank. */
 export const xmlAttributes = (attributes: Record<string, string | number | false | undefined>): string =>

@@ -20,7 +20,14 @@ function rectOptions({ box, shape, radius, fill, line, rotate, shadow, arc }: Re
     fill: fill && { color: fill.color, transparency: Math.round(fill.transparency ?? 0) },
     line: line && { color: line.color, width: line.width, transparency: Math.round(line.transparency ?? 0) },
     rotate,
-    shadow: shadow && { type: 'outer', angle: 90, color: shadow.color ?? BLACK, blur: nearlyZero(shadow.blur), offset: nearlyZero(shadow.offset), opacity: nearlyZero(shadow.opacity) },
+    shadow: shadow && {
+      type: 'outer',
+      angle: 90,
+      color: shadow.color ?? BLACK,
+      blur: nearlyZero(shadow.blur),
+      offset: nearlyZero(shadow.offset),
+      opacity: nearlyZero(shadow.opacity),
+    },
     ...(arc && { angleRange: [arcSweep(0, arc.start), arcSweep(0, arc.end)], arcThicknessRatio: 2 * arc.thickness }),
   };
 }
@@ -45,18 +52,29 @@ const lineOptions = ({ from, to, color, width, dash, startArrow, endArrow }: Lin
 export function buildTextRuns(node: TextNode): PptxGenJS.TextProps[] {
   const lines = node.lines.length ? node.lines : node.paragraphs;
   return lines.flatMap((line, i) => {
-    const own = line && node.spans?.length === lines.length && node.spans[i];
-    const runs: TextRun[] = own && own.length ? own : [{ text: line || ' ' }];
+    const own = line && node.spans?.length === lines.length ? node.spans[i] : undefined;
+    const runs: TextRun[] = own?.length ? own : [{ text: line || ' ' }];
     const hangs = isNumberedLine(node, i);
     return runs.map((run, k) => {
       const text = padRunDigits(run).replace(/[\r\n]+/g, ' ');
-      const options = { color: run.color, bold: run.bold ?? node.bold, superscript: run.sup, breakLine: k === runs.length - 1 && i < lines.length - 1 };
-      return { text: hangs && k === 1 ? `\t${text.trimStart()}` : text, options: hangs && !k ? { ...options, tabStops: [{ position: node.verse!.hang }] } : options };
+      const options = {
+        color: run.color,
+        bold: run.bold ?? node.bold,
+        superscript: run.sup,
+        breakLine: k === runs.length - 1 && i < lines.length - 1,
+      };
+      return {
+        text: hangs && k === 1 ? `\t${text.trimStart()}` : text,
+        options: hangs && !k ? { ...options, tabStops: [{ position: node.verse!.hang }] } : options,
+      };
     });
   });
 }
 
-const textOptions = ({ box, fontSize, fontFace, color, align, valign, lineSpacing }: TextNode, deckFace: string): PptxGenJS.TextPropsOptions => ({
+const textOptions = (
+  { box, fontSize, fontFace, color, align, valign, lineSpacing }: TextNode,
+  deckFace: string,
+): PptxGenJS.TextPropsOptions => ({
   ...box,
   fontSize,
   fontFace: fontFace ?? deckFace,
@@ -78,13 +96,25 @@ function imageOptions({ box, sizing, transparency }: ImageNode, { data, size }: 
   // A contained picture is simply made smaller: not every reader follows a crop that reaches outward.
   if (sizing === 'contain') return { x: box.x + (box.w - w) / 2, y: box.y + (box.h - h) / 2, w, h, data, transparency };
   const toTenInches = 10 / Math.max(w, h);
-  return { ...box, w: w * toTenInches, h: h * toTenInches, sizing: { type: 'cover', w: box.w, h: box.h }, data, transparency };
+  return {
+    ...box,
+    w: w * toTenInches,
+    h: h * toTenInches,
+    sizing: { type: 'cover', w: box.w, h: box.h },
+    data,
+    transparency,
+  };
 }
 
 /** Gives what is left to do on the written shape. */
-export function writeNode(slide: PptxGenJS.Slide, node: SceneNode, { name, deckFace, picture }: { name?: string; deckFace: string; picture?: Picture | null }): ShapePatch[] {
+export function writeNode(
+  slide: PptxGenJS.Slide,
+  node: SceneNode,
+  { name, deckFace, picture }: { name?: string; deckFace: string; picture?: Picture | null },
+): ShapePatch[] {
   const named = { objectName: name };
-  const patch = (pass: ShapePatch['pass'], edit: ShapePatch['edit'] | undefined) => (name && edit ? [{ pass, name, edit }] : []);
+  const patch = (pass: ShapePatch['pass'], edit: ShapePatch['edit'] | undefined) =>
+    name && edit ? [{ pass, name, edit }] : [];
   switch (node.kind) {
     case 'rect':
       slide.addShape(node.shape, { ...rectOptions(node), ...named });
@@ -96,7 +126,12 @@ export function writeNode(slide: PptxGenJS.Slide, node: SceneNode, { name, deckF
       slide.addShape('line', { ...lineOptions(node), ...named });
       return [];
     case 'icon':
-      slide.addImage({ ...node.box, data: iconDataUri(node.name, node.color, node.strokeWidth), altText: node.name, ...named });
+      slide.addImage({
+        ...node.box,
+        data: iconDataUri(node.name, node.color, node.strokeWidth),
+        altText: node.name,
+        ...named,
+      });
       return [];
     case 'image':
       if (picture) slide.addImage({ ...imageOptions(node, picture), altText: ' ', ...named });

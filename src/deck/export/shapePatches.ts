@@ -21,8 +21,12 @@ export function glassPatchFor({ glass, fill }: RectNode): ShapeEdit | undefined 
   }
   if (!glass?.sheenAlpha || !fill) return undefined;
   const alpha = Math.round(opacityFromTransparency(fill.transparency) * 100_000);
-  const stop = (position: number, color: string) => `<a:gs pos="${position}"><a:srgbClr val="${color}"><a:alpha val="${alpha}"/></a:srgbClr></a:gs>`;
-  const stops = stop(0, mixHex(fill.color, glass.sheenColor, glass.sheenAlpha)) + stop(40_000, fill.color) + stop(100_000, fill.color);
+  const stop = (position: number, color: string) =>
+    `<a:gs pos="${position}"><a:srgbClr val="${color}"><a:alpha val="${alpha}"/></a:srgbClr></a:gs>`;
+  const stops =
+    stop(0, mixHex(fill.color, glass.sheenColor, glass.sheenAlpha)) +
+    stop(40_000, fill.color) +
+    stop(100_000, fill.color);
   const gradient = `<a:gradFill flip="none" rotWithShape="1"><a:gsLst>${stops}</a:gsLst><a:lin ang="5400000" scaled="1"/></a:gradFill>`;
   return (shape) => shape.replace(/(?<=<\/a:prstGeom>)<a:solidFill>.*?<\/a:solidFill>/s, gradient);
 }
@@ -37,18 +41,24 @@ export function setParagraphProps(paragraph: string, props: ParagraphProps): str
   });
 }
 
-const eachLine = (lines: (ParagraphProps | undefined)[]): ShapeEdit => (shape) => {
-  if (shape.match(PARAGRAPH)?.length !== lines.length) return shape;
-  const left = [...lines];
-  return shape.replace(PARAGRAPH, (paragraph) => {
-    const props = left.shift();
-    return props ? setParagraphProps(paragraph, props) : paragraph;
-  });
-};
+const eachLine =
+  (lines: (ParagraphProps | undefined)[]): ShapeEdit =>
+  (shape) => {
+    if (shape.match(PARAGRAPH)?.length !== lines.length) return shape;
+    const left = [...lines];
+    return shape.replace(PARAGRAPH, (paragraph) => {
+      const props = left.shift();
+      return props ? setParagraphProps(paragraph, props) : paragraph;
+    });
+  };
 
 /** The line begins with its verse's number, in a column of its own. */
 export const isNumberedLine = ({ verse, spans, lines, align }: TextNode, line: number): boolean =>
-  isStartAligned(align) && !!verse?.hang && !!verse.rows[line] && spans?.length === lines.length && startsWithVerseNumber(spans[line]);
+  isStartAligned(align) &&
+  !!verse?.hang &&
+  !!verse.rows[line] &&
+  spans?.length === lines.length &&
+  startsWithVerseNumber(spans[line]);
 
 export function hangPatchFor(node: TextNode): ShapeEdit | undefined {
   const { verse, hang } = node;
@@ -62,13 +72,20 @@ export function hangPatchFor(node: TextNode): ShapeEdit | undefined {
 
 export function alignPatchFor(node: TextNode): ShapeEdit | undefined {
   if (node.align !== 'justify' && node.align !== 'distribute') return undefined;
-  return eachLine(justifiedLineFlags(node.align, node.lines, node.paragraphs).map((stretched, i) => ({ algn: stretched && !isNumberedLine(node, i) ? 'dist' : 'l' })));
+  return eachLine(
+    justifiedLineFlags(node.align, node.lines, node.paragraphs).map((stretched, i) => ({
+      algn: stretched && !isNumberedLine(node, i) ? 'dist' : 'l',
+    })),
+  );
 }
 
 export const isTexturedLayout = (xml: string): boolean => /<p:cSld name="HV_BG_[0-9A-F]{6}_HANJI[SM]"/.test(xml);
 
 export const tileTextureBackground = (layoutXml: string): string =>
-  layoutXml.replace(/(?<=<p:bg>.*?)<a:stretch><a:fillRect\/><\/a:stretch>/s, '<a:tile tx="0" ty="0" sx="90000" sy="90000" flip="none" algn="tl"/>');
+  layoutXml.replace(
+    /(?<=<p:bg>.*?)<a:stretch><a:fillRect\/><\/a:stretch>/s,
+    '<a:tile tx="0" ty="0" sx="90000" sy="90000" flip="none" algn="tl"/>',
+  );
 
 export const fillThemeEastAsianFace = (themeXml: string, face: string): string =>
   themeXml.replace(/<a:ea typeface=""\s*\/>/g, () => `<a:ea typeface="${escapeXml(face)}"/>`);

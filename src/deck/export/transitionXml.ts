@@ -11,11 +11,19 @@ export const alternateContent = (prefix: string, namespace: string, choice: stri
 export function buildTransitionXml(choice: TransitionChoice, catalog: TransitionCatalog): string {
   const entry = findTransitionEntry(catalog, choice.id, choice.variant);
   if (!entry?.body) return '';
-  const [ms, advTm] = [clampedIf(choice.dur, MIN_EFFECT_SECONDS, MAX_EFFECT_SECONDS), clampedIf(choice.advanceAfter, 0, 86_400)].map((seconds) => seconds && secondsToMs(seconds));
+  const [ms, advTm] = [
+    clampedIf(choice.dur, MIN_EFFECT_SECONDS, MAX_EFFECT_SECONDS),
+    clampedIf(choice.advanceAfter, 0, 86_400),
+  ].map((seconds) => seconds && secondsToMs(seconds));
   const spd = ms ? (ms <= 500 ? 'fast' : ms <= 750 ? 'med' : 'slow') : (choice.spd ?? 'med');
   const plain = `<p:transition${xmlAttributes({ spd, advTm })}>${entry.fallback}</p:transition>`;
   if (entry.tier === 'base' && !ms) return plain;
   const prefix = entry.tier === 'base' ? 'p14' : entry.tier;
-  const attributes = xmlAttributes({ spd, 'xmlns:p14': !!ms && prefix !== 'p14' && catalog.ns.p14, 'p14:dur': ms, advTm });
+  const attributes = xmlAttributes({
+    spd,
+    'xmlns:p14': !!ms && prefix !== 'p14' && catalog.ns.p14,
+    'p14:dur': ms,
+    advTm,
+  });
   return alternateContent(prefix, catalog.ns[prefix], `<p:transition${attributes}>${entry.body}</p:transition>`, plain);
 }

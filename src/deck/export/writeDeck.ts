@@ -43,16 +43,27 @@ export interface DeckBuildOptions {
 function slideAdder(pptx: PptxGenJS) {
   const defined = new Set<string>();
   return ({ background, texture }: SlideScene): PptxGenJS.Slide => {
-    const title = texture ? `HV_BG_${background.toUpperCase()}_HANJI${texture.strength === 'medium' ? 'M' : 'S'}` : `HV_BG_${background}`;
+    const title = texture
+      ? `HV_BG_${background.toUpperCase()}_HANJI${texture.strength === 'medium' ? 'M' : 'S'}`
+      : `HV_BG_${background}`;
     if (!defined.has(title))
-      pptx.defineSlideMaster({ title, background: texture ? { data: paperTextureDataUrl(background, texture.strength).slice('data:'.length) } : { color: background } });
+      pptx.defineSlideMaster({
+        title,
+        background: texture
+          ? { data: paperTextureDataUrl(background, texture.strength).slice('data:'.length) }
+          : { color: background },
+      });
     defined.add(title);
     return pptx.addSlide({ masterName: title });
   };
 }
 
 function pictureFinder(shelf: PictureShelf, { logoUrl, logoDarkUrl, brandBgUrl, resolveImageUrl }: DeckBuildOptions) {
-  const urls = new Map([[LOGO_IMAGE_ID, logoUrl], [DARK_LOGO_IMAGE_ID, logoDarkUrl], [BRAND_BACKGROUND_IMAGE_ID, brandBgUrl]]);
+  const urls = new Map([
+    [LOGO_IMAGE_ID, logoUrl],
+    [DARK_LOGO_IMAGE_ID, logoDarkUrl],
+    [BRAND_BACKGROUND_IMAGE_ID, brandBgUrl],
+  ]);
   return async ({ src, imageId }: ImageNode) => {
     if (!src && !urls.has(imageId)) urls.set(imageId, await resolveImageUrl(imageId));
     const url = src || urls.get(imageId);
@@ -81,7 +92,8 @@ export async function writeScenes(options: DeckBuildOptions, deckFace: string, w
     const left: ShapePatch[] = [];
     for (const node of scene.nodes) {
       const picture = node.kind === 'image' ? await findPicture(node) : undefined;
-      if (picture === null) warn(fillTextPlaceholders(pickTexts(slideExportTexts).picture, { slide: patches.length + 1 }));
+      if (picture === null)
+        warn(fillTextPlaceholders(pickTexts(slideExportTexts).picture, { slide: patches.length + 1 }));
       else left.push(...writeNode(slide, node, { name: nameOf(node.key), deckFace, picture }));
     }
     if (prefs.includeNotes && scene.notes.trim()) slide.addNotes(scene.notes.trim());
@@ -103,7 +115,15 @@ export async function writeDeck(options: DeckBuildOptions): Promise<Uint8Array<A
   shelf.putInto(parts);
   await yieldToPage();
   patchFontFaces(parts, options.fontKinds);
-  const motion = options.motion ?? buildDeckMotionPlan(scenes, scenes.map(({ slideId, transition }) => ({ id: slideId, transition })), undefined, undefined, prefs);
+  const motion =
+    options.motion ??
+    buildDeckMotionPlan(
+      scenes,
+      scenes.map(({ slideId, transition }) => ({ id: slideId, transition })),
+      undefined,
+      undefined,
+      prefs,
+    );
   await postProcessPptx(parts, { eaFace: fontFace, motion, patches, library: options.motionLibrary, warn });
   return packPackage(parts);
 }

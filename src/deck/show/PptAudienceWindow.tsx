@@ -3,13 +3,20 @@ import { registerCustomFace } from '../model/deckFonts';
 import { ownEntry } from '../model/fields';
 import { PptSlideshow } from './PptSlideshow';
 import type { ShowPosition } from './reduceShow';
-import { closeAudienceWindow, readShowPackage, type ShowPackage, sendShowMessage, subscribeShowMessages } from './showBridge';
+import {
+  closeAudienceWindow,
+  readShowPackage,
+  type ShowPackage,
+  sendShowMessage,
+  subscribeShowMessages,
+} from './showBridge';
 import { useShowKeys } from './showInput';
 import { showTexts } from './showTexts';
 
 /** The console's window learnt the deck's own faces while it composed; this one composes nothing. */
 function registerFaces({ scenes }: ShowPackage): void {
-  for (const node of scenes.flatMap(({ nodes }) => nodes)) if (node.kind === 'text' && node.fontFace) registerCustomFace(node.fontFace, node.fontRole === 'scripture');
+  for (const node of scenes.flatMap(({ nodes }) => nodes))
+    if (node.kind === 'text' && node.fontFace) registerCustomFace(node.fontFace, node.fontRole === 'scripture');
 }
 
 function Waiting({ text }: { text: string }) {
@@ -40,5 +47,12 @@ export default function PptAudienceWindow() {
   }, []);
 
   if (!pkg) return <Waiting text={showTexts(true)[pkg === null ? 'audLoadFailed' : 'audLoading']} />;
-  return <PptSlideshow {...pkg} follows={position ?? pkg.position} resolveImageUrl={(id) => ownEntry(pkg.pictures, id)} onClose={closeAudienceWindow} />;
+  return (
+    <PptSlideshow
+      {...pkg}
+      follows={position ?? pkg.position}
+      resolveImageUrl={(id) => ownEntry(pkg.pictures, id)}
+      onClose={closeAudienceWindow}
+    />
+  );
 }

@@ -28,20 +28,38 @@ function Clock({ watch }: { watch: Stopwatch }) {
     return () => clearInterval(timer);
   }, [watch]);
   const seconds = elapsedMs(watch) / 1000;
-  return <b role="timer">{[seconds / 3600, (seconds / 60) % 60, seconds % 60].map((part) => String(Math.floor(part)).padStart(2, '0')).join(':')}</b>;
+  return (
+    <b role="timer">
+      {[seconds / 3600, (seconds / 60) % 60, seconds % 60]
+        .map((part) => String(Math.floor(part)).padStart(2, '0'))
+        .join(':')}
+    </b>
+  );
 }
 
-function OutputChoice({ output, t }: { output: ReturnType<typeof useAudienceOutput>; t: ReturnType<typeof showTexts> }) {
+function OutputChoice({
+  output,
+  t,
+}: {
+  output: ReturnType<typeof useAudienceOutput>;
+  t: ReturnType<typeof showTexts>;
+}) {
   if (!output.monitors.length) return <p className="hv-console__quiet">{t.presNoMonitor}</p>;
   const isOpen = output.status === 'open';
   return (
     <div className="hv-console__row">
       <label>
         {t.presOutput}
-        <select value={output.chosen ?? ''} onChange={({ target }) => output.choose(target.value ? Number(target.value) : undefined)}>
+        <select
+          value={output.chosen ?? ''}
+          onChange={({ target }) => output.choose(target.value ? Number(target.value) : undefined)}
+        >
           <option value="">{t.presOutputAuto}</option>
           {output.monitors.map(({ index, primary, width, height }) => (
-            <option key={index} value={index}>{`${index + 1}${primary ? t.presPrimary : ''} ${width}x${height}`}</option>
+            <option
+              key={index}
+              value={index}
+            >{`${index + 1}${primary ? t.presPrimary : ''} ${width}x${height}`}</option>
           ))}
         </select>
       </label>
@@ -78,7 +96,15 @@ export function PptPresenterView({ autoAudience = true, onClose, ...given }: Ppt
     </button>
   );
   return createPortal(
-    <div ref={panel} role="dialog" aria-modal aria-label={t.presenterTitle} tabIndex={-1} className="hv-console" data-show-ui>
+    <div
+      ref={panel}
+      role="dialog"
+      aria-modal
+      aria-label={t.presenterTitle}
+      tabIndex={-1}
+      className="hv-console"
+      data-show-ui
+    >
       <div className="hv-console__stage">
         <PptSlideshow
           {...show}
@@ -104,7 +130,10 @@ export function PptPresenterView({ autoAudience = true, onClose, ...given }: Ppt
           {key('white', t.presWhite, state.white)}
         </div>
         <div className="hv-console__row">
-          <button type="button" onClick={() => setWatch({ countedMs: elapsedMs(watch), since: isRunning ? undefined : Date.now() })}>
+          <button
+            type="button"
+            onClick={() => setWatch({ countedMs: elapsedMs(watch), since: isRunning ? undefined : Date.now() })}
+          >
             {isRunning ? t.presPause : t.presResume}
           </button>
           <button type="button" onClick={() => setWatch({ countedMs: 0, since: isRunning ? Date.now() : undefined })}>
@@ -116,7 +145,11 @@ export function PptPresenterView({ autoAudience = true, onClose, ...given }: Ppt
         </div>
         <OutputChoice output={output} t={t} />
         <div className="hv-console__next" style={{ aspectRatio: current ? current.width / current.height : 16 / 9 }}>
-          {next ? <SlideSvg scene={next} resolveImageUrl={resolveImageUrl} /> : <p className="hv-console__quiet">{t.presLastSlide}</p>}
+          {next ? (
+            <SlideSvg scene={next} resolveImageUrl={resolveImageUrl} />
+          ) : (
+            <p className="hv-console__quiet">{t.presLastSlide}</p>
+          )}
           {next && <span>{t.presNextSlide}</span>}
         </div>
         <div key={state.index} className="hv-console__notes">

@@ -15,7 +15,15 @@ const PREVIEW_HOLD_MS = 500;
 const STEPS: Record<string, number> = { ArrowLeft: -1, PageUp: -1, ArrowRight: 1, PageDown: 1 };
 
 /** Plays the motion of one slide at a time, without waiting for clicks. */
-export function PptSlidePreviewPlayer({ scenes, motion, startIndex = 0, resolveImageUrl = noPicture, reduceMotion, locale = 'ko', onClose }: PlayerProps) {
+export function PptSlidePreviewPlayer({
+  scenes,
+  motion,
+  startIndex = 0,
+  resolveImageUrl = noPicture,
+  reduceMotion,
+  locale = 'ko',
+  onClose,
+}: PlayerProps) {
   const t = showTexts(locale === 'ko');
   const last = Math.max(0, scenes.length - 1);
   const [wanted, setWanted] = useState(startIndex);
@@ -41,7 +49,11 @@ export function PptSlidePreviewPlayer({ scenes, motion, startIndex = 0, resolveI
       try {
         const lib = await preparePlayer([scene]);
         if (playing.signal.aborted || !lib || !stage.current) return;
-        animations = playSceneAnimations(stage.current, plan, { scene, lib, reduceMotion: prefersReducedMotion(reduceMotion) });
+        animations = playSceneAnimations(stage.current, plan, {
+          scene,
+          lib,
+          reduceMotion: prefersReducedMotion(reduceMotion),
+        });
         await allEnded(animations);
         await wait(PREVIEW_HOLD_MS, playing);
       } finally {
@@ -66,17 +78,30 @@ export function PptSlidePreviewPlayer({ scenes, motion, startIndex = 0, resolveI
 
   if (!scene) return null;
   return createPortal(
-    <div className="hv-motion-preview" onPointerDown={({ target, currentTarget }) => target === currentTarget && onClose()}>
+    <div
+      className="hv-motion-preview"
+      onPointerDown={({ target, currentTarget }) => target === currentTarget && onClose()}
+    >
       <div ref={panel} role="dialog" aria-modal aria-label={t.previewLabel} tabIndex={-1}>
         <div ref={stage} className="hv-motion-preview__stage">
           <SlideSvg key={index} scene={scene} resolveImageUrl={resolveImageUrl} splitText={splitText} />
         </div>
         <div className="hv-motion-preview__bar">
-          <Button variant="ghost" aria-label={t.previewPrevLabel} disabled={!index} onClick={() => setWanted(index - 1)}>
+          <Button
+            variant="ghost"
+            aria-label={t.previewPrevLabel}
+            disabled={!index}
+            onClick={() => setWanted(index - 1)}
+          >
             <ChevronLeft size={16} /> {t.previewPrev}
           </Button>
           <span aria-live="polite">{`${index + 1} / ${scenes.length}`}</span>
-          <Button variant="ghost" aria-label={t.previewNextLabel} disabled={index === last} onClick={() => setWanted(index + 1)}>
+          <Button
+            variant="ghost"
+            aria-label={t.previewNextLabel}
+            disabled={index === last}
+            onClick={() => setWanted(index + 1)}
+          >
             {t.previewNext} <ChevronRight size={16} />
           </Button>
           <Button variant="ghost" disabled={!isDone} onClick={() => setReplays(replays + 1)}>

@@ -41,7 +41,12 @@ function useDirector(props: PptSlideshowProps): ShowDirector | undefined {
     const [first, end] = mode === 'previewSlide' ? [index, index + 1] : [0, scenes.length];
     inBackground('slideshow', async () => {
       const lib = await preparePlayer(scenes);
-      const show = { scenes: scenes.slice(first, end), motion: motion.slice(first, end), lib, reduceMotion: prefersReducedMotion(reduceMotion) };
+      const show = {
+        scenes: scenes.slice(first, end),
+        motion: motion.slice(first, end),
+        lib,
+        reduceMotion: prefersReducedMotion(reduceMotion),
+      };
       setDirector(new ShowDirector(show, latestStart(index - first)));
     });
   }, [scenes, motion, mode, startIndex, reduceMotion]);
@@ -102,7 +107,17 @@ function Stage(props: PptSlideshowProps) {
     idleTimer.current = setTimeout(setIdle, CONTROLS_MS, true);
   };
   return (
-    <div ref={stage} role="dialog" aria-label={t.showLabel} tabIndex={-1} className="hv-show" data-embedded={embedded} data-idle={isIdle || !!follows} onMouseMove={wake} {...useShowPointer(dispatch)}>
+    <div
+      ref={stage}
+      role="dialog"
+      aria-label={t.showLabel}
+      tabIndex={-1}
+      className="hv-show"
+      data-embedded={embedded}
+      data-idle={isIdle || !!follows}
+      onMouseMove={wake}
+      {...useShowPointer(dispatch)}
+    >
       {director ? <ShowLayers director={director} resolveImageUrl={resolveImageUrl} /> : <p>{t.loading}</p>}
       {!follows && (
         <div className="hv-show__controls" data-show-ui>

@@ -3,7 +3,17 @@ import { scheduleScene } from '../motion/play/stepAnimations';
 import { createSlideAnimationPlayer, type SlideAnimationPlayer } from '../motion/play/stepPlayer';
 import type { SceneMotion } from '../motion/sceneMotion';
 import type { SlideScene } from '../scene/slideScene';
-import { arrivedAt, commandsBetween, initialShowState, reduceShow, type ShowAction, type ShowBuildInfo, type ShowCommand, type ShowPosition, type ShowState } from './reduceShow';
+import {
+  arrivedAt,
+  commandsBetween,
+  initialShowState,
+  reduceShow,
+  type ShowAction,
+  type ShowBuildInfo,
+  type ShowCommand,
+  type ShowPosition,
+  type ShowState,
+} from './reduceShow';
 import { matchMorphPairs } from './transitions/morph';
 import { runSlideTransition } from './transitions/runTransition';
 import { buildTransitionEffect } from './transitions/transitionEffects';
@@ -35,9 +45,18 @@ export class ShowDirector {
     private readonly isFollower = typeof start !== 'number',
   ) {
     const { scenes, motion, lib } = show;
-    const schedules = scenes.map((scene, i) => (lib && motion[i] ? scheduleScene(motion[i], { ...show, scene, lib }) : []));
-    this.info = { slideCount: scenes.length, groups: schedules.map(({ length }) => length), firstAuto: schedules.map(([first]) => !isFollower && !!first?.auto) };
-    this.#state = typeof start === 'number' ? arrivedAt(start, this.info) : reduceShow(initialShowState(start.index), { type: 'follow', position: start }, this.info).state;
+    const schedules = scenes.map((scene, i) =>
+      lib && motion[i] ? scheduleScene(motion[i], { ...show, scene, lib }) : [],
+    );
+    this.info = {
+      slideCount: scenes.length,
+      groups: schedules.map(({ length }) => length),
+      firstAuto: schedules.map(([first]) => !isFollower && !!first?.auto),
+    };
+    this.#state =
+      typeof start === 'number'
+        ? arrivedAt(start, this.info)
+        : reduceShow(initialShowState(start.index), { type: 'follow', position: start }, this.info).state;
     this.#queue = commandsBetween(undefined, this.#state);
     this.#latest = this.#queue.at(-1);
   }
@@ -60,7 +79,12 @@ export class ShowDirector {
 
   /** After each render and before its frame, so that no slide is ever seen in a wrong state. */
   direct(box: HTMLElement): void {
-    const layers = new Map(Array.from(box.querySelectorAll<HTMLElement>('[data-slide-layer]'), (layer) => [Number(layer.dataset.slideLayer), layer]));
+    const layers = new Map(
+      Array.from(box.querySelectorAll<HTMLElement>('[data-slide-layer]'), (layer) => [
+        Number(layer.dataset.slideLayer),
+        layer,
+      ]),
+    );
     for (const [layer, player] of this.#players) {
       if (layer.isConnected) continue;
       player.dispose();
@@ -82,7 +106,8 @@ export class ShowDirector {
     const { scenes, motion, lib, reduceMotion } = this.show;
     const [layer, plan] = [layers.get(index), motion[index]];
     if (!layer || !plan || !lib) return undefined;
-    if (!this.#players.has(layer)) this.#players.set(layer, createSlideAnimationPlayer(layer, plan, { scene: scenes[index]!, lib, reduceMotion }));
+    if (!this.#players.has(layer))
+      this.#players.set(layer, createSlideAnimationPlayer(layer, plan, { scene: scenes[index]!, lib, reduceMotion }));
     return this.#players.get(layer);
   }
 

@@ -5,7 +5,13 @@ import { SlideSvg } from '../render/SlideSvg';
 import type { ShowDirector } from './ShowDirector';
 
 /** The slide that shows, the one that a transition leaves, and the next one, hidden. */
-export function ShowLayers({ director, resolveImageUrl }: { director: ShowDirector; resolveImageUrl: ResolveImageUrl }) {
+export function ShowLayers({
+  director,
+  resolveImageUrl,
+}: {
+  director: ShowDirector;
+  resolveImageUrl: ResolveImageUrl;
+}) {
   const { scenes, motion } = director.show;
   const { index, from, played, black, white } = useSyncExternalStore(director.subscribe, director.getState);
   const splits = useMemo(() => scenes.map((scene, i) => textBuildSplits(scene, motion[i])), [scenes, motion]);
@@ -19,7 +25,12 @@ export function ShowLayers({ director, resolveImageUrl }: { director: ShowDirect
       {[...new Set([from, index, index + 1])].map(
         (i) =>
           scenes[i] && (
-            <div key={i} className="hv-show__layer" data-slide-layer={i} data-part={i === index ? 'current' : i === from ? 'leaving' : 'waiting'}>
+            <div
+              key={i}
+              className="hv-show__layer"
+              data-slide-layer={i}
+              data-part={i === index ? 'current' : i === from ? 'leaving' : 'waiting'}
+            >
               <SlideSvg scene={scenes[i]} resolveImageUrl={resolveImageUrl} splitText={splits[i]} />
             </div>
           ),

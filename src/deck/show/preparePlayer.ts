@@ -21,7 +21,9 @@ export const noPicture: ResolveImageUrl = () => '';
 
 /** Waits for the faces of the slides' texts, so that no line jumps. Null when the library fails: the slides then show whole. */
 export async function preparePlayer(scenes: readonly SlideScene[]): Promise<MotionLibrary | null> {
-  const text = scenes.flatMap(({ nodes }) => nodes.flatMap((node) => (node.kind === 'text' ? node.lines : []))).join('');
+  const text = scenes
+    .flatMap(({ nodes }) => nodes.flatMap((node) => (node.kind === 'text' ? node.lines : [])))
+    .join('');
   const library = loadMotionLibrary().catch((error) => {
     console.warn('[slides] The slides are shown without motion.', error);
     return null;

@@ -29,7 +29,20 @@ export interface ShowBuildInfo {
 }
 
 export type ShowAction =
-  | { type: 'next' | 'prev' | 'first' | 'last' | 'enter' | 'black' | 'white' | 'escape' | 'autoNext' | 'animDone' | 'transitionDone' }
+  | {
+      type:
+        | 'next'
+        | 'prev'
+        | 'first'
+        | 'last'
+        | 'enter'
+        | 'black'
+        | 'white'
+        | 'escape'
+        | 'autoNext'
+        | 'animDone'
+        | 'transitionDone';
+    }
   | { type: 'digit'; digit: string }
   | { type: 'follow'; position: ShowPosition };
 
@@ -40,11 +53,24 @@ export type ShowCommand =
   | { type: 'finishTransition' | 'close' };
 
 export const initialShowState = (index: number): ShowState => ({
-  index, played: 0, animating: false, transitioning: false, from: index, black: false, white: false, digits: '', closed: false,
+  index,
+  played: 0,
+  animating: false,
+  transitioning: false,
+  from: index,
+  black: false,
+  white: false,
+  digits: '',
+  closed: false,
 });
 
 export const positionOf = ({ index, played, animating, transitioning, black, white }: ShowPosition): ShowPosition => ({
-  index, played, animating, transitioning, black, white,
+  index,
+  played,
+  animating,
+  transitioning,
+  black,
+  white,
 });
 
 /** A slide that has just come, with its first group running if that waits for no click. */
@@ -105,16 +131,27 @@ function nextState(state: ShowState, action: ShowAction, info: ShowBuildInfo): S
 export function commandsBetween(before: ShowState | undefined, after: ShowState): ShowCommand[] {
   const { index, played, animating, transitioning, from } = after;
   if (after.closed) return [{ type: 'close' }];
-  if (before?.index === index && before.played === played && before.animating === animating && before.transitioning === transitioning) return [];
+  if (
+    before?.index === index &&
+    before.played === played &&
+    before.animating === animating &&
+    before.transitioning === transitioning
+  )
+    return [];
   const commands: ShowCommand[] = before?.transitioning ? [{ type: 'finishTransition' }] : [];
-  if (transitioning && before?.animating) commands.push({ type: 'showSlide', index: before.index, played: before.played });
+  if (transitioning && before?.animating)
+    commands.push({ type: 'showSlide', index: before.index, played: before.played });
   commands.push({ type: 'showSlide', index, played: played - Number(animating) });
   if (transitioning) commands.push({ type: 'startTransition', from, to: index });
   if (animating) commands.push({ type: 'playGroup', index, group: played - 1 });
   return commands;
 }
 
-export function reduceShow(state: ShowState, action: ShowAction, info: ShowBuildInfo): { state: ShowState; cmds: ShowCommand[] } {
+export function reduceShow(
+  state: ShowState,
+  action: ShowAction,
+  info: ShowBuildInfo,
+): { state: ShowState; cmds: ShowCommand[] } {
   if (state.closed) return { state, cmds: [] };
   const next = nextState(state, action, info);
   return { state: next, cmds: commandsBetween(state, next) };

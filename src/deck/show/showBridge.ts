@@ -19,7 +19,10 @@ export interface ShowPackage {
 }
 
 /** The audience is told places, never keys: a message that is late or lost is made good by the next. */
-export type ShowMessage = { type: 'ready' | 'audienceClosed' } | { type: 'package'; pkg: ShowPackage } | { type: 'state'; position: ShowPosition };
+export type ShowMessage =
+  | { type: 'ready' | 'audienceClosed' }
+  | { type: 'package'; pkg: ShowPackage }
+  | { type: 'state'; position: ShowPosition };
 
 export interface SlideshowMonitor {
   index: number;
@@ -53,7 +56,8 @@ export async function listSlideshowMonitors(): Promise<SlideshowMonitor[]> {
   return Array.isArray(monitors) ? monitors : [];
 }
 
-export const setDesktopFullscreen = async (on: boolean): Promise<boolean> => !!(await askHost('slideshow_fullscreen', { on }));
+export const setDesktopFullscreen = async (on: boolean): Promise<boolean> =>
+  !!(await askHost('slideshow_fullscreen', { on }));
 
 let channel: BroadcastChannel | undefined;
 function showChannel(): BroadcastChannel | undefined {
@@ -62,7 +66,8 @@ function showChannel(): BroadcastChannel | undefined {
 }
 
 export function subscribeShowMessages(handler: (message: ShowMessage) => void): () => void {
-  const hear = (message: unknown) => isPlainObject(message) && typeof message.type === 'string' && handler(message as ShowMessage);
+  const hear = (message: unknown) =>
+    isPlainObject(message) && typeof message.type === 'string' && handler(message as ShowMessage);
   const listening = new AbortController();
   addEventListener('hv-show-sync', (event) => hear((event as CustomEvent).detail), { signal: listening.signal });
   showChannel()?.addEventListener('message', ({ data }) => hear(data), { signal: listening.signal });
@@ -70,14 +75,26 @@ export function subscribeShowMessages(handler: (message: ShowMessage) => void): 
 }
 
 export async function sendShowMessage(target: 'main' | 'audience', message: ShowMessage): Promise<void> {
-  if (!canUseDesktopShow() || !(await askHost('slideshow_sync', { target, json: JSON.stringify(message) }))) showChannel()?.postMessage(message);
+  if (!canUseDesktopShow() || !(await askHost('slideshow_sync', { target, json: JSON.stringify(message) })))
+    showChannel()?.postMessage(message);
 }
 
 /** A picture that can't be had is left out. */
-export async function inlineSceneImages(scenes: readonly SlideScene[], resolveImageUrl: ResolveImageUrl): Promise<ShowPackage['pictures']> {
-  const ids = new Set(scenes.flatMap(({ nodes }) => nodes.flatMap((node) => (node.kind === 'image' && !node.src ? node.imageId : []))));
-  const found = await Promise.allSettled([...ids].map(async (id) => [id, await imageUrlToDataUrl(await resolveImageUrl(id))] as const));
-  return Object.fromEntries(found.flatMap((picture) => (picture.status === 'fulfilled' && picture.value[1] ? [[picture.value[0], picture.value[1]]] : [])));
+export async function inlineSceneImages(
+  scenes: readonly SlideScene[],
+  resolveImageUrl: ResolveImageUrl,
+): Promise<ShowPackage['pictures']> {
+  const ids = new Set(
+    scenes.flatMap(({ nodes }) => nodes.flatMap((node) => (node.kind === 'image' && !node.src ? node.imageId : []))),
+  );
+  const found = await Promise.allSettled(
+    [...ids].map(async (id) => [id, await imageUrlToDataUrl(await resolveImageUrl(id))] as const),
+  );
+  return Object.fromEntries(
+    found.flatMap((picture) =>
+      picture.status === 'fulfilled' && picture.value[1] ? [[picture.value[0], picture.value[1]]] : [],
+    ),
+  );
 }
 
 function closeHostAudience(): void {
@@ -88,14 +105,20 @@ function closeHostAudience(): void {
 /** Null when no window could be opened. Without a monitor the host chooses. */
 export async function openAudienceOutput(pkg: ShowPackage, monitorIndex?: number): Promise<AudienceHandle | null> {
   if (canUseDesktopShow()) {
-    const isOpen = (await askHost('slideshow_stage_package', { json: JSON.stringify(pkg) })) && (await askHost('slideshow_open_audience', { monitorIndex: monitorIndex ?? null }));
+    const isOpen =
+      (await askHost('slideshow_stage_package', { json: JSON.stringify(pkg) })) &&
+      (await askHost('slideshow_open_audience', { monitorIndex: monitorIndex ?? null }));
     if (isOpen) return { close: closeHostAudience };
     closeHostAudience();
     return null;
   }
-  const popup = isPhoneUserAgent() ? null : window.open(`${location.pathname}?hvAudience=1`, 'hv-audience', 'popup,width=1280,height=720');
+  const popup = isPhoneUserAgent()
+    ? null
+    : window.open(`${location.pathname}?hvAudience=1`, 'hv-audience', 'popup,width=1280,height=720');
   if (!popup) return null;
-  const unsubscribe = subscribeShowMessages(({ type }) => type === 'ready' && void sendShowMessage('audience', { type: 'package', pkg }));
+  const unsubscribe = subscribeShowMessages(
+    ({ type }) => type === 'ready' && void sendShowMessage('audience', { type: 'package', pkg }),
+  );
   return {
     close() {
       unsubscribe();

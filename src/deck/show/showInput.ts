@@ -16,12 +16,18 @@ const CLICK_AFTER_TOUCH_MS = 600;
 /** Under a Korean keyboard the key of B says "ㅠ", so letters also count by their `code`. */
 export function keyToShowAction(key: string, code = ''): ShowAction | undefined {
   if (/^\d$/.test(key)) return { type: 'digit', digit: key };
-  const typeOf = (name: string) => (Object.keys(KEYS) as (keyof typeof KEYS)[]).find((type) => KEYS[type].includes(name));
+  const typeOf = (name: string) =>
+    (Object.keys(KEYS) as (keyof typeof KEYS)[]).find((type) => KEYS[type].includes(name));
   const type = typeOf(key) ?? (code.startsWith('Key') ? typeOf(code) : undefined);
   return type && { type };
 }
 
-export function classifyTouchGesture({ dx, dy, ms, fingers }: Record<'dx' | 'dy' | 'ms' | 'fingers', number>): 'next' | 'prev' | 'tap' | 'none' {
+export function classifyTouchGesture({
+  dx,
+  dy,
+  ms,
+  fingers,
+}: Record<'dx' | 'dy' | 'ms' | 'fingers', number>): 'next' | 'prev' | 'tap' | 'none' {
   const [across, down] = [Math.abs(dx), Math.abs(dy)];
   if (across >= 48 && across > 1.3 * down) return dx < 0 ? 'next' : 'prev';
   if (across >= 12 || down >= 12 || ms >= 500) return 'none';
@@ -43,7 +49,8 @@ export function useShowKeys(onAction: (action: ShowAction) => void): void {
   }, []);
 }
 
-const isOnControls = ({ target }: MouseEvent | TouchEvent) => target instanceof Element && !!target.closest('[data-show-ui]');
+const isOnControls = ({ target }: MouseEvent | TouchEvent) =>
+  target instanceof Element && !!target.closest('[data-show-ui]');
 
 /** The stage's handlers for mouse and touch. */
 export function useShowPointer(dispatch: (action: ShowAction) => void) {
@@ -51,7 +58,8 @@ export function useShowPointer(dispatch: (action: ShowAction) => void) {
   const touchEndedAt = useRef(-Infinity);
   return {
     onClick(event: MouseEvent) {
-      if (!isOnControls(event) && event.timeStamp - touchEndedAt.current >= CLICK_AFTER_TOUCH_MS) dispatch({ type: 'next' });
+      if (!isOnControls(event) && event.timeStamp - touchEndedAt.current >= CLICK_AFTER_TOUCH_MS)
+        dispatch({ type: 'next' });
     },
     onContextMenu(event: MouseEvent) {
       event.preventDefault();

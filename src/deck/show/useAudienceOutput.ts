@@ -3,17 +3,32 @@ import { inBackground, taskQueue } from '../../platform';
 import { prefersReducedMotion } from '../motion/sceneMotion';
 import { noPicture, type PlayerProps } from './preparePlayer';
 import { initialShowState, positionOf, type ShowPosition } from './reduceShow';
-import { type AudienceHandle, inlineSceneImages, listSlideshowMonitors, openAudienceOutput, type SlideshowMonitor, sendShowMessage, subscribeShowMessages } from './showBridge';
+import {
+  type AudienceHandle,
+  inlineSceneImages,
+  listSlideshowMonitors,
+  openAudienceOutput,
+  type SlideshowMonitor,
+  sendShowMessage,
+  subscribeShowMessages,
+} from './showBridge';
 
 /** Openings and closings take turns, also over two shows: so one that ends late is closed at once. */
 const inTurn = taskQueue();
 
 /** The console's hold on the audience window. It is closed with the console. */
-export function useAudienceOutput({ scenes, motion, startIndex = 0, resolveImageUrl = noPicture, locale = 'ko', reduceMotion }: PlayerProps, opensByItself: boolean) {
+export function useAudienceOutput(
+  { scenes, motion, startIndex = 0, resolveImageUrl = noPicture, locale = 'ko', reduceMotion }: PlayerProps,
+  opensByItself: boolean,
+) {
   const [monitors, setMonitors] = useState<SlideshowMonitor[]>([]);
   const [chosen, choose] = useState<number>();
   const [status, setStatus] = useState<'closed' | 'open' | 'failed'>('closed');
-  const [held] = useState(() => ({ position: positionOf(initialShowState(startIndex)), handle: null as AudienceHandle | null, hasEnded: false }));
+  const [held] = useState(() => ({
+    position: positionOf(initialShowState(startIndex)),
+    handle: null as AudienceHandle | null,
+    hasEnded: false,
+  }));
 
   const tell = (position: ShowPosition) => {
     held.position = positionOf(position);
@@ -35,10 +50,18 @@ export function useAudienceOutput({ scenes, motion, startIndex = 0, resolveImage
         const now = await listSlideshowMonitors();
         setMonitors(now);
         if (onlyWithTwoMonitors && (!opensByItself || now.length < 2)) return;
-        const monitor = now.find(({ index }) => index === chosen) ?? now.find(({ current, primary }) => !(current ?? primary));
+        const monitor =
+          now.find(({ index }) => index === chosen) ?? now.find(({ current, primary }) => !(current ?? primary));
         const pictures = await inlineSceneImages(scenes, resolveImageUrl);
         if (held.hasEnded) return;
-        const pkg = { scenes, pictures, motion, position: held.position, locale, reduceMotion: prefersReducedMotion(reduceMotion) };
+        const pkg = {
+          scenes,
+          pictures,
+          motion,
+          position: held.position,
+          locale,
+          reduceMotion: prefersReducedMotion(reduceMotion),
+        };
         held.handle = await openAudienceOutput(pkg, monitor?.index);
         setStatus(held.handle ? 'open' : 'failed');
       }),

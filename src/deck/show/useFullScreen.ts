@@ -11,7 +11,10 @@ export function useFullScreen(stage: RefObject<HTMLElement | null>, wanted: bool
     void byHost.then(async (isDone) => {
       if (isDone || shown.signal.aborted) return;
       await stage.current?.requestFullscreen?.().catch(() => {});
-      if (document.fullscreenElement) document.addEventListener('fullscreenchange', () => document.fullscreenElement || left(), { signal: shown.signal });
+      if (document.fullscreenElement)
+        document.addEventListener('fullscreenchange', () => document.fullscreenElement || left(), {
+          signal: shown.signal,
+        });
     });
     return () => {
       shown.abort();

@@ -55,7 +55,8 @@ export function readAnimColor(holder: XmlElement | undefined): Triple | undefine
   const { val = '0' } = color?.attributes ?? {};
   if (color?.name === 'srgbClr') return colorChannels(val);
   if (color?.name === 'schemeClr') return colorChannels(ownEntry(OFFICE_THEME_COLORS, val) ?? '0');
-  if (color?.name === 'rgb') return [...'rgb'].map((channel) => 255 * (numberOf(color, channel, PERCENT) ?? 0)) as Triple;
+  if (color?.name === 'rgb')
+    return [...'rgb'].map((channel) => 255 * (numberOf(color, channel, PERCENT) ?? 0)) as Triple;
   return color?.name.startsWith('hsl') ? fromHsl(readHsl(color)) : undefined;
 }
 

@@ -7,7 +7,21 @@ export type Formula = (variables: FormulaVariables) => number;
 const VARIABLES = ['ppt_x', 'ppt_y', 'ppt_w', 'ppt_h', '$'] as const;
 const { sin, cos, tan, abs, sqrt, atan, exp, min, max, atan2, pow } = Math;
 /** Each takes as many arguments as its `length` says. */
-const FUNCTIONS: Record<string, (...values: number[]) => number> = { sin, cos, tan, abs, sqrt, atan, exp, ln: Math.log, log: Math.log10, min, max, atan2, pow };
+const FUNCTIONS: Record<string, (...values: number[]) => number> = {
+  sin,
+  cos,
+  tan,
+  abs,
+  sqrt,
+  atan,
+  exp,
+  ln: Math.log,
+  log: Math.log10,
+  min,
+  max,
+  atan2,
+  pow,
+};
 const OPERATORS: Record<string, (a: number, b: number) => number> = {
   '+': (a, b) => a + b,
   '-': (a, b) => a - b,
@@ -25,10 +39,14 @@ export function tokenizeFormula(text: string): string[] {
 export function parseFormula(tokens: readonly string[]): Formula {
   let at = 0;
   const take = (...wanted: string[]) => (wanted.includes(tokens[at]!) ? tokens[at++] : undefined);
-  const apply = (operator: string, a: Formula, b: Formula): Formula => (variables) => OPERATORS[operator]!(a(variables), b(variables));
+  const apply =
+    (operator: string, a: Formula, b: Formula): Formula =>
+    (variables) =>
+      OPERATORS[operator]!(a(variables), b(variables));
   const chain = (operand: () => Formula, ...operators: string[]): Formula => {
     let result = operand();
-    for (let operator = take(...operators); operator; operator = take(...operators)) result = apply(operator, result, operand());
+    for (let operator = take(...operators); operator; operator = take(...operators))
+      result = apply(operator, result, operand());
     return result;
   };
   const expression = (): Formula => chain(() => chain(unary, '*', '/'), '+', '-');

@@ -27,21 +27,39 @@ export interface EffectKeyframes {
 export const boxOf = ({ bbox, slideW, slideH }: EffectContext): Box => bbox ?? { x: 0, y: 0, w: slideW, h: slideH };
 
 export const unitKeyframes = (cls: string): Keyframe[] | undefined =>
-  cls === 'entr' || cls === 'exit' ? [{ fillOpacity: Number(cls === 'exit') }, { fillOpacity: Number(cls === 'entr') }] : undefined;
+  cls === 'entr' || cls === 'exit'
+    ? [{ fillOpacity: Number(cls === 'exit') }, { fillOpacity: Number(cls === 'entr') }]
+    : undefined;
 
-export function entranceKeyframes(name: string, variant: string | undefined, context: EffectContext): Omit<EffectKeyframes, 'hold'> {
+export function entranceKeyframes(
+  name: string,
+  variant: string | undefined,
+  context: EffectContext,
+): Omit<EffectKeyframes, 'hold'> {
   const from = variant?.toLowerCase() ?? '';
-  const [x, y] = [Number(from.includes('right')) - Number(from.includes('left')), Number(from.includes('bottom')) - Number(from.includes('top'))];
+  const [x, y] = [
+    Number(from.includes('right')) - Number(from.includes('left')),
+    Number(from.includes('bottom')) - Number(from.includes('top')),
+  ];
   const moving = (start: Keyframe, end: Keyframe) => ({ keyframes: [start, end], easing: EASE_OUT, clip: false });
-  const rising = (inches: number) => moving({ opacity: 0, translate: `0px ${inches}px` }, { opacity: 1, translate: '0px 0px' });
-  const clipped = (at: (p: number) => string) => ({ keyframes: [0, 1].map((p) => ({ clipPath: at(p) })), easing: 'linear', clip: true });
+  const rising = (inches: number) =>
+    moving({ opacity: 0, translate: `0px ${inches}px` }, { opacity: 1, translate: '0px 0px' });
+  const clipped = (at: (p: number) => string) => ({
+    keyframes: [0, 1].map((p) => ({ clipPath: at(p) })),
+    easing: 'linear',
+    clip: true,
+  });
   switch (name) {
     case 'wipe':
       return clipped((p) => wipeInset(x < 0 ? 'l' : x > 0 ? 'r' : y < 0 ? 'u' : 'd', 100 * (1 - p)));
     case 'fly': {
       const box = boxOf(context);
-      const outside = (sign: number, start: number, size: number, slide: number) => (sign < 0 ? -(start + size) : sign * (slide - start));
-      return moving({ translate: `${outside(x, box.x, box.w, context.slideW)}px ${outside(y, box.y, box.h, context.slideH)}px` }, { translate: '0px 0px' });
+      const outside = (sign: number, start: number, size: number, slide: number) =>
+        sign < 0 ? -(start + size) : sign * (slide - start);
+      return moving(
+        { translate: `${outside(x, box.x, box.w, context.slideW)}px ${outside(y, box.y, box.h, context.slideH)}px` },
+        { translate: '0px 0px' },
+      );
     }
     case 'ascend':
     case 'riseUp':
@@ -54,21 +72,35 @@ export function entranceKeyframes(name: string, variant: string | undefined, con
       return rising(-0.55);
     case 'zoom':
     case 'fadedZoom':
-      return moving({ opacity: 0, scale: ownEntry({ outslightly: 1.4, inslightly: 0.6 }, from) ?? (from.startsWith('out') ? 3 : 0) }, { opacity: 1, scale: 1 });
+      return moving(
+        {
+          opacity: 0,
+          scale: ownEntry({ outslightly: 1.4, inslightly: 0.6 }, from) ?? (from.startsWith('out') ? 3 : 0),
+        },
+        { opacity: 1, scale: 1 },
+      );
     case 'split':
-      return clipped((p) => splitClip(!from || from.startsWith('vertical') ? 'x' : 'y', from.endsWith('in') ? 'in' : 'out', p));
+      return clipped((p) =>
+        splitClip(!from || from.startsWith('vertical') ? 'x' : 'y', from.endsWith('in') ? 'in' : 'out', p),
+      );
     case 'circle':
     case 'diamond':
     case 'box':
     case 'plus':
       return clipped((p) => shapeClip(name, from === 'in' ? 'in' : 'out', p));
     default:
-      return { keyframes: [{ opacity: 0 }, { opacity: 1 }], easing: name === 'appear' ? 'steps(1, jump-end)' : 'linear', clip: false };
+      return {
+        keyframes: [{ opacity: 0 }, { opacity: 1 }],
+        easing: name === 'appear' ? 'steps(1, jump-end)' : 'linear',
+        clip: false,
+      };
   }
 }
 
-const through = (property: string, ...values: (string | number)[]): Keyframe[] => values.map((value) => ({ [property]: value }));
-const filtered = (name: string, from: string | number, to: string | number) => through('filter', `${name}(${from})`, `${name}(${to})`);
+const through = (property: string, ...values: (string | number)[]): Keyframe[] =>
+  values.map((value) => ({ [property]: value }));
+const filtered = (name: string, from: string | number, to: string | number) =>
+  through('filter', `${name}(${from})`, `${name}(${to})`);
 
 // biome-ignore format: reads as a table
 const EMPHASES: [names: string, hold: boolean, keyframes: Keyframe[]][] = [
@@ -87,11 +119,16 @@ const EMPHASES: [names: string, hold: boolean, keyframes: Keyframe[]][] = [
 ];
 
 export function emphasisKeyframes(name: string): EffectKeyframes {
-  const [, hold = false, keyframes = through('scale', 1, 1.05, 1)] = EMPHASES.find(([names]) => names.split(' ').includes(name)) ?? [];
+  const [, hold = false, keyframes = through('scale', 1, 1.05, 1)] =
+    EMPHASES.find(([names]) => names.split(' ').includes(name)) ?? [];
   return { keyframes, hold, easing: EASE_STANDARD, clip: false };
 }
 
-export function effectKeyframes(effectId: string, variant: string | undefined, context: EffectContext): EffectKeyframes {
+export function effectKeyframes(
+  effectId: string,
+  variant: string | undefined,
+  context: EffectContext,
+): EffectKeyframes {
   const [cls = '', name = ''] = effectId.split('.');
   const unit = unitKeyframes(cls);
   if (!unit) return emphasisKeyframes(cls === 'emph' ? name : '');

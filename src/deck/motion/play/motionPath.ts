@@ -12,7 +12,12 @@ const POINTS_OF_COMMAND: Record<string, number> = { M: 1, L: 1, Q: 2, C: 3 };
 
 const between = ([ax, ay]: Vertex, [bx, by]: Vertex, t: number): Vertex => [ax + (bx - ax) * t, ay + (by - ay) * t];
 const onCurve = (controls: Vertex[], t: number): Vertex =>
-  controls.length === 1 ? controls[0]! : onCurve(controls.slice(1).map((point, i) => between(controls[i]!, point, t)), t);
+  controls.length === 1
+    ? controls[0]!
+    : onCurve(
+        controls.slice(1).map((point, i) => between(controls[i]!, point, t)),
+        t,
+      );
 
 function readPoints(path: string): Vertex[] {
   const tokens = path.match(/-?(?:\d+\.?\d*|\.\d+)(?:e[+-]?\d+)?|[MLCQZE]/gi) ?? [];
@@ -30,7 +35,9 @@ function readPoints(path: string): Vertex[] {
     else {
       const [x, y] = name === command ? [0, 0] : current;
       const read = times(count, (): Vertex => [x + number(), y + number()]);
-      points.push(...(count === 1 ? read : times(CURVE_POINTS, (k) => onCurve([current, ...read], (k + 1) / CURVE_POINTS))));
+      points.push(
+        ...(count === 1 ? read : times(CURVE_POINTS, (k) => onCurve([current, ...read], (k + 1) / CURVE_POINTS))),
+      );
       if (name === 'M') [start, command] = [read[0]!, command === 'M' ? 'L' : 'l'];
     }
   }
@@ -38,7 +45,10 @@ function readPoints(path: string): Vertex[] {
 }
 
 /** A path of PowerPoint's timing, in shares of the slide from where the element stands. `at` moves along it at an even pace. */
-export function parseMotionPath(path: string, { scale = 1, reverse }: PathOptions = {}): { at(progress: number): Vertex; end: Vertex } {
+export function parseMotionPath(
+  path: string,
+  { scale = 1, reverse }: PathOptions = {},
+): { at(progress: number): Vertex; end: Vertex } {
   const read = readPoints(path);
   const [originX, originY] = reverse ? read.reverse()[0]! : [0, 0];
   const points = read.map(([x, y]): Vertex => [(x - originX) * scale, (y - originY) * scale]);
@@ -53,7 +63,9 @@ export function parseMotionPath(path: string, { scale = 1, reverse }: PathOption
     at(progress) {
       const length = clamp(progress) * total;
       const i = lengths.findIndex((reached) => reached >= length);
-      return i > 0 ? between(points[i - 1]!, points[i]!, (length - lengths[i - 1]!) / (lengths[i]! - lengths[i - 1]!)) : points[0]!;
+      return i > 0
+        ? between(points[i - 1]!, points[i]!, (length - lengths[i - 1]!) / (lengths[i]! - lengths[i - 1]!))
+        : points[0]!;
     },
   };
 }

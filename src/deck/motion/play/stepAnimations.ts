@@ -33,9 +33,13 @@ const TEXTS = 'text, tspan';
 export const keyedElement = (root: Element, key: string): SVGElement | undefined =>
   [...root.querySelectorAll<SVGElement>('[data-key]')].find((element) => element.dataset.key === key);
 
-export function stepTargets(element: Element, { build, paragraph, choice }: ScheduleItem): { targets: Element[]; inUnits: boolean } {
+export function stepTargets(
+  element: Element,
+  { build, paragraph, choice }: ScheduleItem,
+): { targets: Element[]; inUnits: boolean } {
   const [first, last] = paragraph ?? [0, Infinity];
-  const place = (line: Element, index: number) => (choice.ranges?.length || !paragraph ? index : Number(line.getAttribute('data-para')));
+  const place = (line: Element, index: number) =>
+    choice.ranges?.length || !paragraph ? index : Number(line.getAttribute('data-para'));
   const all = build === 'whole' ? [] : [...element.querySelectorAll(paragraph ? '[data-para]' : '[data-u]')];
   const units = all.filter((unit, i) => place(unit, i) >= first && place(unit, i) <= last);
   return units.length ? { targets: units, inUnits: true } : { targets: first ? [] : [element], inUnits: false };
@@ -55,7 +59,9 @@ export function prepareSceneAnimations(root: Element, plan: SceneMotion, options
       Object.assign(element.style, { transformBox: 'fill-box', transformOrigin: '50% 50%' });
       const context = { slideW: scene.width, slideH: scene.height, bbox: findSceneNode(scene, nodeKey)?.box };
       const path = { scale: choice.pathScale, reverse: choice.pathReverse };
-      const imported = BUILT_IN_ONLY.includes(entry.key) ? undefined : timingKeyframes(entry, durMs, context, { ...choice, path });
+      const imported = BUILT_IN_ONLY.includes(entry.key)
+        ? undefined
+        : timingKeyframes(entry, durMs, context, { ...choice, path });
       const frames = imported ?? effectKeyframes(entry.id, entry.variant, context);
       return { ...item, frames, ...stepTargets(element, item), clipRank: frames.clip ? clips++ : 0 };
     });
@@ -80,8 +86,14 @@ export const createColorAnimations = ({ frames, targets, startMs }: PreparedItem
       const property = track.target === 'stroke' ? 'stroke' : 'fill';
       const own = /^rgba?\((\d+), (\d+), (\d+)/.exec(getComputedStyle(element)[property]);
       if (!own && !track.from) return [];
-      const keyframes = track.samples.map((progress) => ({ [property]: colorAt(track, own ? [+own[1]!, +own[2]!, +own[3]!] : [0, 0, 0], progress) }));
-      return pausedAnimation(element, keyframes, { duration: track.durMs, delay: offsetMs + startMs + track.startMs, fill: track.hold ? 'both' : 'backwards' });
+      const keyframes = track.samples.map((progress) => ({
+        [property]: colorAt(track, own ? [+own[1]!, +own[2]!, +own[3]!] : [0, 0, 0], progress),
+      }));
+      return pausedAnimation(element, keyframes, {
+        duration: track.durMs,
+        delay: offsetMs + startMs + track.startMs,
+        fill: track.hold ? 'both' : 'backwards',
+      });
     }),
   );
 
@@ -94,14 +106,28 @@ export function createStepAnimations(item: PreparedItem, offsetMs: number): Anim
   const gapMs = inUnits && item.build !== 'para' ? (durMs * item.gapPct) / 100 : 0;
   const keyframes = (inUnits && frames.unit) || frames.keyframes;
   return [
-    ...item.targets.map((target, i) => pausedAnimation(target, keyframes, { duration: durMs, delay: delay + i * gapMs, easing: frames.easing, fill, iterations })),
+    ...item.targets.map((target, i) =>
+      pausedAnimation(target, keyframes, {
+        duration: durMs,
+        delay: delay + i * gapMs,
+        easing: frames.easing,
+        fill,
+        iterations,
+      }),
+    ),
     ...createColorAnimations(item, offsetMs),
   ];
 }
 
-export function createAfterEffectAnimations({ choice: { after }, entry, targets }: PreparedItem, delay: number): Animation[] {
+export function createAfterEffectAnimations(
+  { choice: { after }, entry, targets }: PreparedItem,
+  delay: number,
+): Animation[] {
   if (!after || entry.cls === 'exit') return [];
-  if (after.kind !== 'dim') return targets.map((target) => pausedAnimation(target, [{ opacity: 1 }, { opacity: 0 }], { duration: 1, delay, fill: 'forwards' }));
+  if (after.kind !== 'dim')
+    return targets.map((target) =>
+      pausedAnimation(target, [{ opacity: 1 }, { opacity: 0 }], { duration: 1, delay, fill: 'forwards' }),
+    );
   return painted(targets, `${TEXTS}, ${SHAPES}`)
     .filter((element) => getComputedStyle(element).fill !== 'none')
     .map((element) => pausedAnimation(element, [{ fill: after.color }], { duration: 400, delay, fill: 'forwards' }));

@@ -6,7 +6,19 @@ import { type FilterSpec, parseFilterSpec } from './clipShapes';
 import { type ColorChange, readAnimColor, readHsl } from './colorTracks';
 import { compileFormulaOrNull, type Formula, type FormulaVariables } from './formulas';
 import { type PathOptions, parseMotionPath } from './motionPath';
-import { childOf, DEGREE, endOf, numberOf, PERCENT, parseTimingXml, readTimeNode, type Timing, timeFilterAt, timeProgress, type XmlElement } from './timingXml';
+import {
+  childOf,
+  DEGREE,
+  endOf,
+  numberOf,
+  PERCENT,
+  parseTimingXml,
+  readTimeNode,
+  type Timing,
+  timeFilterAt,
+  timeProgress,
+  type XmlElement,
+} from './timingXml';
 
 const CHANNELS = { ppt_x: 'x', ppt_y: 'y', ppt_w: 'w', ppt_h: 'h', 'style.rotation': 'rot', xshear: 'skew' } as const;
 const COLOR_TARGETS = { 'style.color': 'text', fillcolor: 'fill', 'stroke.color': 'stroke' } as const;
@@ -31,7 +43,11 @@ type Behaviour =
   | { kind: 'clr'; change: ColorChange };
 export type Track = Behaviour & { timing: Timing };
 
-const ends = <Value>(read: (name: string) => Value | undefined): Ends<Value> => ({ from: read('from'), to: read('to'), by: read('by') });
+const ends = <Value>(read: (name: string) => Value | undefined): Ends<Value> => ({
+  from: read('from'),
+  to: read('to'),
+  by: read('by'),
+});
 
 function readBehaviour(element: XmlElement, path?: PathOptions): Behaviour | undefined {
   const { attributes } = element;
@@ -39,19 +55,35 @@ function readBehaviour(element: XmlElement, path?: PathOptions): Behaviour | und
   const valueIn = (holder: XmlElement | undefined) => holder?.children[0]?.attributes.val;
   switch (element.name) {
     case 'set':
-      return animated === 'style.visibility' ? { kind: 'set', visible: valueIn(childOf(element, 'to')) === 'visible' } : undefined;
+      return animated === 'style.visibility'
+        ? { kind: 'set', visible: valueIn(childOf(element, 'to')) === 'visible' }
+        : undefined;
     case 'anim': {
       const channel = ownEntry<Channel>(CHANNELS, animated);
       const values = (childOf(element, 'tavLst')?.children ?? [])
-        .map((tav) => ({ tm: numberOf(tav, 'tm', PERCENT) ?? 0, value: compileFormulaOrNull(valueIn(childOf(tav, 'val'))), fmla: compileFormulaOrNull(tav.attributes.fmla) }))
+        .map((tav) => ({
+          tm: numberOf(tav, 'tm', PERCENT) ?? 0,
+          value: compileFormulaOrNull(valueIn(childOf(tav, 'val'))),
+          fmla: compileFormulaOrNull(tav.attributes.fmla),
+        }))
         .sort((a, b) => a.tm - b.tm);
       const sum = childOf(element, 'cBhvr')?.attributes.additive === 'sum';
-      return channel && { kind: 'anim', channel, values, sum, discrete: attributes.calcmode === 'discrete', ...ends((name) => compileFormulaOrNull(attributes[name])) };
+      return (
+        channel && {
+          kind: 'anim',
+          channel,
+          values,
+          sum,
+          discrete: attributes.calcmode === 'discrete',
+          ...ends((name) => compileFormulaOrNull(attributes[name])),
+        }
+      );
     }
     case 'animEffect':
       return { kind: 'filter', spec: parseFilterSpec(attributes.filter ?? ''), out: attributes.transition === 'out' };
     case 'animScale': {
-      const factors = (pair?: XmlElement): Vertex | undefined => pair && [numberOf(pair, 'x', PERCENT) ?? 1, numberOf(pair, 'y', PERCENT) ?? 1];
+      const factors = (pair?: XmlElement): Vertex | undefined =>
+        pair && [numberOf(pair, 'x', PERCENT) ?? 1, numberOf(pair, 'y', PERCENT) ?? 1];
       return { kind: 'scale', ...ends((name) => factors(childOf(element, name))) };
     }
     case 'animRot':
@@ -61,7 +93,12 @@ function readBehaviour(element: XmlElement, path?: PathOptions): Behaviour | und
     case 'animClr': {
       const [target, by] = [ownEntry<ColorChange['target']>(COLOR_TARGETS, animated), childOf(element, 'by', 'hsl')];
       const { from, to } = ends((name) => readAnimColor(childOf(element, name)));
-      return target && { kind: 'clr', change: { target, space: attributes.clrSpc === 'hsl' ? 'hsl' : 'rgb', from, to, byHsl: by && readHsl(by) } };
+      return (
+        target && {
+          kind: 'clr',
+          change: { target, space: attributes.clrSpc === 'hsl' ? 'hsl' : 'rgb', from, to, byHsl: by && readHsl(by) },
+        }
+      );
     }
     default:
       return undefined;
@@ -71,7 +108,10 @@ function readBehaviour(element: XmlElement, path?: PathOptions): Behaviour | und
 export function collectBehaviorTracks(element: XmlElement, baseMs: number, path?: PathOptions): Track[] {
   if (element.name === 'par' || element.name === 'seq') {
     const { start } = readTimeNode(childOf(element, 'cTn'), baseMs);
-    return childOf(element, 'cTn', 'childTnLst')?.children.flatMap((child) => collectBehaviorTracks(child, start, path)) ?? [];
+    return (
+      childOf(element, 'cTn', 'childTnLst')?.children.flatMap((child) => collectBehaviorTracks(child, start, path)) ??
+      []
+    );
   }
   const behaviour = readBehaviour(element, path);
   return behaviour ? [{ ...behaviour, timing: readTimeNode(childOf(element, 'cBhvr', 'cTn'), baseMs) }] : [];
@@ -90,7 +130,11 @@ export const expandFragmentXml = (entry: MotionEffect, durMs: number): string =>
 
 const compiled = new Map<string, CompiledEffect>();
 
-export function compileTimingFragment(entry: MotionEffect, durMs: number, path?: PathOptions): CompiledEffect | undefined {
+export function compileTimingFragment(
+  entry: MotionEffect,
+  durMs: number,
+  path?: PathOptions,
+): CompiledEffect | undefined {
   const key = [entry.key, durMs, path?.scale, path?.reverse].join('|');
   if (compiled.has(key)) return compiled.get(key);
   const root = parseTimingXml(expandFragmentXml(entry, durMs));
@@ -98,15 +142,32 @@ export function compileTimingFragment(entry: MotionEffect, durMs: number, path?:
   const { start, accel, decel } = readTimeNode(childOf(root, 'cTn'), 0);
   const tracks = collectBehaviorTracks(root, -start, path).sort((a, b) => a.timing.start - b.timing.start);
   if (compiled.size > 400) compiled.clear();
-  return compiled.set(key, { cls: entry.cls, tracks, totalMs: Math.max(1, ...tracks.map(({ timing }) => endOf(timing))), accel, decel }).get(key);
+  return compiled
+    .set(key, {
+      cls: entry.cls,
+      tracks,
+      totalMs: Math.max(1, ...tracks.map(({ timing }) => endOf(timing))),
+      accel,
+      decel,
+    })
+    .get(key);
 }
 
-export function animValueAt({ values, from, to, by, discrete }: AnimTrack, progress: number, variables: FormulaVariables, fallback: number): number {
+export function animValueAt(
+  { values, from, to, by, discrete }: AnimTrack,
+  progress: number,
+  variables: FormulaVariables,
+  fallback: number,
+): number {
   if (!values.length) {
     const start = from?.(variables) ?? fallback;
     return start + (to ? to(variables) - start : (by?.(variables) ?? 0)) * progress;
   }
-  const result = timeFilterAt(progress, values.map(({ tm, value }) => [tm, value?.(variables) ?? 0]), discrete);
+  const result = timeFilterAt(
+    progress,
+    values.map(({ tm, value }) => [tm, value?.(variables) ?? 0]),
+    discrete,
+  );
   return values.find(({ fmla }) => fmla)?.fmla?.({ ...variables, $: result }) ?? result;
 }
 
@@ -123,7 +184,15 @@ export interface ElementState extends Record<Channel, number> {
 
 export function evaluateTracksAt(effect: CompiledEffect, ms: number, base: BaseBox): ElementState {
   const variables = { ppt_x: base.x, ppt_y: base.y, ppt_w: base.w, ppt_h: base.h };
-  const state: ElementState = { ...base, rot: 0, skew: 0, visible: effect.cls !== 'entr', opacity: 1, scale: [1, 1], offset: [0, 0] };
+  const state: ElementState = {
+    ...base,
+    rot: 0,
+    skew: 0,
+    visible: effect.cls !== 'entr',
+    opacity: 1,
+    scale: [1, 1],
+    offset: [0, 0],
+  };
   effect.tracks.forEach((track, index) => {
     const now = timeProgress(track.timing, ms);
     if (track.kind === 'filter') {
@@ -135,7 +204,8 @@ export function evaluateTracksAt(effect: CompiledEffect, ms: number, base: BaseB
     if (now && track.kind === 'set') state.visible = track.visible;
     if (!now || (now.ended && !track.timing.hold)) return;
     const p = now.progress;
-    const atStart = () => evaluateTracksAt({ ...effect, tracks: effect.tracks.slice(0, index) }, track.timing.start, base);
+    const atStart = () =>
+      evaluateTracksAt({ ...effect, tracks: effect.tracks.slice(0, index) }, track.timing.start, base);
     const toward = (from: number, to: number) => from + (to - from) * p;
     if (track.kind === 'anim') {
       const { channel, values, from, to, by, sum } = track;
@@ -143,7 +213,10 @@ export function evaluateTracksAt(effect: CompiledEffect, ms: number, base: BaseB
       const value = animValueAt(track, p, variables, isRelative || from || values.length ? 0 : atStart()[channel]);
       state[channel] = (isRelative || sum ? state[channel] : 0) + value;
     } else if (track.kind === 'rot')
-      state.rot = track.to === undefined && track.by ? state.rot + track.by * p : toward(track.from ?? state.rot, track.to ?? state.rot);
+      state.rot =
+        track.to === undefined && track.by
+          ? state.rot + track.by * p
+          : toward(track.from ?? state.rot, track.to ?? state.rot);
     else if (track.kind === 'scale')
       for (const axis of [0, 1] as const) {
         if (track.to) state.scale[axis] = toward((track.from ?? atStart().scale)[axis], track.to[axis]);

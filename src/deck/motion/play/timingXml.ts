@@ -10,18 +10,24 @@ export interface XmlElement {
 }
 
 const ENTITIES: Record<string, string> = { lt: '<', gt: '>', amp: '&', quot: '"', apos: "'" };
-export const unescapeXml = (text: string): string => text.replace(/&(lt|gt|amp|quot|apos);/g, (_, name: string) => ENTITIES[name]!);
+export const unescapeXml = (text: string): string =>
+  text.replace(/&(lt|gt|amp|quot|apos);/g, (_, name: string) => ENTITIES[name]!);
 const localName = (name: string) => name.slice(name.indexOf(':') + 1);
 
 /** The browser's parser would need the namespaces, which a fragment doesn't declare. */
 export function parseTimingXml(xml: string): XmlElement | undefined {
   const open: XmlElement[] = [{ name: '', attributes: {}, children: [], text: '' }];
-  for (const [, closing, name, inside = '', text] of xml.matchAll(/<(\/?)([\w:]+)((?:"[^"]*"|'[^']*'|[^>"'])*)>|([^<]+)/g)) {
+  for (const [, closing, name, inside = '', text] of xml.matchAll(
+    /<(\/?)([\w:]+)((?:"[^"]*"|'[^']*'|[^>"'])*)>|([^<]+)/g,
+  )) {
     const parent = open.at(-1)!;
     if (text) parent.text += unescapeXml(text);
     else if (closing) open.length = Math.max(1, open.length - 1);
     else {
-      const pairs = Array.from(inside.matchAll(/([\w:]+)\s*=\s*(["'])(.*?)\2/gs), ([, key, , value]) => [localName(key!), unescapeXml(value!)]);
+      const pairs = Array.from(inside.matchAll(/([\w:]+)\s*=\s*(["'])(.*?)\2/gs), ([, key, , value]) => [
+        localName(key!),
+        unescapeXml(value!),
+      ]);
       const element = { name: localName(name!), attributes: Object.fromEntries(pairs), children: [], text: '' };
       parent.children.push(element);
       if (!inside.endsWith('/')) open.push(element);
@@ -56,7 +62,10 @@ export interface Timing {
 }
 
 function readTimeFilter(text = ''): Pair[] {
-  const pairs = text.split(';').filter((pair) => pair.trim()).map((pair) => pair.split(',').map(Number.parseFloat));
+  const pairs = text
+    .split(';')
+    .filter((pair) => pair.trim())
+    .map((pair) => pair.split(',').map(Number.parseFloat));
   const isReadable = pairs.every((pair) => pair.length === 2 && pair.every(Number.isFinite));
   return isReadable ? pairs.map(([time, value]): Pair => [time!, value!]).sort(([a], [b]) => a - b) : [];
 }

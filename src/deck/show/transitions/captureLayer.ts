@@ -8,7 +8,9 @@ const ANIMATED_PROPERTIES = ['opacity', 'translate', 'scale', 'rotate', 'transfo
 
 export function cloneSlideLayer<Root extends Element>(source: Root): Root {
   const copy = source.cloneNode(true) as Root;
-  const animated = new Set(source.getAnimations({ subtree: true }).map(({ effect }) => (effect as KeyframeEffect).target));
+  const animated = new Set(
+    source.getAnimations({ subtree: true }).map(({ effect }) => (effect as KeyframeEffect).target),
+  );
   const copies = copy.querySelectorAll<SVGElement>('*');
   source.querySelectorAll('*').forEach((element, i) => {
     if (!animated.has(element)) return;
@@ -26,17 +28,24 @@ function fontDataUrl(url: string): Promise<string | null> {
 }
 
 function covers(unicodeRange: string, text: string): boolean {
-  const ranges = Array.from(unicodeRange.matchAll(/U\+(\w+)(?:-(\w+))?/gi), ([, from, to = from]) => `\\u{${from}}-\\u{${to}}`);
+  const ranges = Array.from(
+    unicodeRange.matchAll(/U\+(\w+)(?:-(\w+))?/gi),
+    ([, from, to = from]) => `\\u{${from}}-\\u{${to}}`,
+  );
   return !ranges.length || new RegExp(`[${ranges.join('')}]`, 'u').test(text);
 }
 
 /** A drawing that is loaded as a picture sees none of the page's fonts, and its text would jump. */
 async function embeddedFaces(drawing: SVGElement): Promise<string> {
   const texts = [...drawing.querySelectorAll('text')];
-  const rules = [...document.styleSheets].flatMap(({ cssRules }) => [...cssRules]).filter((rule) => rule instanceof CSSFontFaceRule);
+  const rules = [...document.styleSheets]
+    .flatMap(({ cssRules }) => [...cssRules])
+    .filter((rule) => rule instanceof CSSFontFaceRule);
   const faces = rules.map(async ({ style, cssText, parentStyleSheet }) => {
     const family = `"${style.getPropertyValue('font-family').replaceAll('"', '')}"`;
-    const written = texts.flatMap((text) => (text.getAttribute('font-family')?.includes(family) ? text.textContent : [])).join('');
+    const written = texts
+      .flatMap((text) => (text.getAttribute('font-family')?.includes(family) ? text.textContent : []))
+      .join('');
     const address = /url\("(.*?)"\)/.exec(cssText)?.[1];
     if (!written || !address || !covers(style.getPropertyValue('unicode-range'), written)) return '';
     const data = await fontDataUrl(new URL(address, parentStyleSheet?.href ?? location.href).href);
@@ -49,10 +58,16 @@ async function capture(drawing: SVGElement, width: number, height: number): Prom
   const copy = cloneSlideLayer(drawing);
   copy.setAttribute('width', String(width));
   copy.setAttribute('height', String(height));
-  const pictures = [...copy.querySelectorAll('image')].map(async (image) => image.setAttribute('href', (await imageUrlToDataUrl(image.getAttribute('href'))) ?? ''));
+  const pictures = [...copy.querySelectorAll('image')].map(async (image) =>
+    image.setAttribute('href', (await imageUrlToDataUrl(image.getAttribute('href'))) ?? ''),
+  );
   const [faces] = await Promise.all([embeddedFaces(drawing), ...pictures]);
   const markup = new XMLSerializer().serializeToString(copy).replace(/<\/svg>$/, '');
-  return drawnAt(await decodeImage(new Blob([markup, '<style>', faces, '</style></svg>'], { type: 'image/svg+xml' })), width, height);
+  return drawnAt(
+    await decodeImage(new Blob([markup, '<style>', faces, '</style></svg>'], { type: 'image/svg+xml' })),
+    width,
+    height,
+  );
 }
 
 /** Rejects when it takes too long: a slow picture must not hold up the show. */

@@ -8,12 +8,19 @@ const CORNERS: Record<string, [number, number]> = { lu: [0, 0], ru: [1, 0], ld: 
 
 export function glTransitionUniforms({ dir, invX, shape }: GlTransitionSpec) {
   const [{ x, y }, [pointX, pointY]] = [directionOf(dir), ownEntry(CORNERS, shape) ?? [0.5, 0.5]];
-  return { uDir: [invX ? -x : x, y], uPoint: [invX ? 1 - pointX : pointX, pointY], uShape: Number(shape === 'hexagon' || shape === 'in') };
+  return {
+    uDir: [invX ? -x : x, y],
+    uPoint: [invX ? 1 - pointX : pointX, pointY],
+    uShape: Number(shape === 'hexagon' || shape === 'in'),
+  };
 }
 
 function buildTransitionProgram(gl: WebGLRenderingContext, { kind }: GlTransitionSpec): WebGLProgram {
   const program = gl.createProgram();
-  for (const [type, source] of [[gl.VERTEX_SHADER, VERTEX_SOURCE], [gl.FRAGMENT_SHADER, glTransitionSource(kind)]] as const) {
+  for (const [type, source] of [
+    [gl.VERTEX_SHADER, VERTEX_SOURCE],
+    [gl.FRAGMENT_SHADER, glTransitionSource(kind)],
+  ] as const) {
     const shader = gl.createShader(type)!;
     gl.shaderSource(shader, source);
     gl.compileShader(shader);
@@ -35,7 +42,11 @@ function createSlideTexture(gl: WebGLRenderingContext, unit: number, picture: HT
 }
 
 /** Gives the function that draws one moment. */
-function prepareDrawing(gl: WebGLRenderingContext, spec: GlTransitionSpec, pictures: HTMLCanvasElement[]): (progress: number) => void {
+function prepareDrawing(
+  gl: WebGLRenderingContext,
+  spec: GlTransitionSpec,
+  pictures: HTMLCanvasElement[],
+): (progress: number) => void {
   const program = buildTransitionProgram(gl, spec);
   const uniform = (name: string) => gl.getUniformLocation(program, name);
   for (const [unit, name] of ['uFrom', 'uTo'].entries()) {
@@ -60,10 +71,17 @@ function prepareDrawing(gl: WebGLRenderingContext, spec: GlTransitionSpec, pictu
 }
 
 /** Draws on a canvas over both slides. Rejects where that can't be done: no WebGL, or a slide too slow to capture. */
-export async function runGlTransition(spec: GlTransitionSpec, layers: [outgoing: HTMLElement, incoming: HTMLElement], durMs: number): Promise<TransitionHandle> {
+export async function runGlTransition(
+  spec: GlTransitionSpec,
+  layers: [outgoing: HTMLElement, incoming: HTMLElement],
+  durMs: number,
+): Promise<TransitionHandle> {
   const box = layers[1].parentElement!;
   const factor = Math.min(1, WIDEST_PIXELS / Math.max(box.clientWidth, 1));
-  const [width, height] = [Math.max(2, Math.round(box.clientWidth * factor)), Math.max(2, Math.round(box.clientHeight * factor))];
+  const [width, height] = [
+    Math.max(2, Math.round(box.clientWidth * factor)),
+    Math.max(2, Math.round(box.clientHeight * factor)),
+  ];
   const canvas = Object.assign(document.createElement('canvas'), { width, height });
   const gl = canvas.getContext('webgl', { antialias: false, alpha: false });
   if (!gl) throw new Error('No WebGL');
@@ -75,7 +93,11 @@ export async function runGlTransition(spec: GlTransitionSpec, layers: [outgoing:
     gl.getExtension('WEBGL_lose_context')?.loseContext();
   };
   try {
-    const draw = prepareDrawing(gl, spec, await Promise.all(layers.map((layer) => captureLayerImage(layer, width, height))));
+    const draw = prepareDrawing(
+      gl,
+      spec,
+      await Promise.all(layers.map((layer) => captureLayerImage(layer, width, height))),
+    );
     draw(0);
     box.append(canvas);
     const start = performance.now();

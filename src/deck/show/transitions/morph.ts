@@ -13,7 +13,8 @@ export interface MorphPair {
   same: boolean;
 }
 
-const colorOf = (node: SceneNode) => (node.kind === 'rect' ? (node.fill ?? node.line)?.color : node.kind === 'image' ? undefined : node.color);
+const colorOf = (node: SceneNode) =>
+  node.kind === 'rect' ? (node.fill ?? node.line)?.color : node.kind === 'image' ? undefined : node.color;
 
 export const matchMorphPairs = (outgoing: SlideScene, incoming: SlideScene): MorphPair[] =>
   incoming.nodes.flatMap((node) => {
@@ -28,12 +29,23 @@ export const matchMorphPairs = (outgoing: SlideScene, incoming: SlideScene): Mor
 function movedOnto(own: Box, other: Box): Keyframe {
   const factor = (side: 'w' | 'h') => Math.max(0.001, other[side]) / Math.max(0.001, own[side]);
   const origin = { transformBox: 'view-box', transformOrigin: `${own.x}px ${own.y}px` };
-  return { ...origin, translate: `${other.x - own.x}px ${other.y - own.y}px`, scale: `${factor('w')} ${factor('h')}`, opacity: Number(own === other) };
+  return {
+    ...origin,
+    translate: `${other.x - own.x}px ${other.y - own.y}px`,
+    scale: `${factor('w')} ${factor('h')}`,
+    opacity: Number(own === other),
+  };
 }
 
-export const animateMorphPairs = (outgoing: Element, incoming: Element, pairs: readonly MorphPair[], durMs: number): Animation[] =>
+export const animateMorphPairs = (
+  outgoing: Element,
+  incoming: Element,
+  pairs: readonly MorphPair[],
+  durMs: number,
+): Animation[] =>
   pairs.flatMap(({ key, from, to, same }) => {
     const timing = { duration: durMs, easing: EASE_STANDARD, fill: 'both' } as const;
-    const glide = (layer: Element, own: Box) => keyedElement(layer, key)?.animate([movedOnto(own, from), movedOnto(own, to)], timing) ?? [];
+    const glide = (layer: Element, own: Box) =>
+      keyedElement(layer, key)?.animate([movedOnto(own, from), movedOnto(own, to)], timing) ?? [];
     return same ? [] : [glide(outgoing, from), glide(incoming, to)].flat();
   });

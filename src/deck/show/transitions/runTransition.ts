@@ -4,7 +4,12 @@ import { animateMorphPairs, type MorphPair } from './morph';
 import type { LayerEffect, TransitionHandle, TransitionPlan } from './transitionPlan';
 
 /** Plays between two layers that lie on each other. Their inline style is the runner's alone. */
-export function runSlideTransition(plan: TransitionPlan, outgoing: HTMLElement, incoming: HTMLElement, pairs: readonly MorphPair[] = []): TransitionHandle {
+export function runSlideTransition(
+  plan: TransitionPlan,
+  outgoing: HTMLElement,
+  incoming: HTMLElement,
+  pairs: readonly MorphPair[] = [],
+): TransitionHandle {
   const { durMs, gl, facets } = plan;
   const undo: (() => void)[] = [outgoing, incoming].map((layer) => () => layer.removeAttribute('style'));
   let isOver = false;
@@ -18,12 +23,23 @@ export function runSlideTransition(plan: TransitionPlan, outgoing: HTMLElement, 
     const [from, to] = effect.span ?? [0, 1];
     Object.assign(layer.style, effect.style);
     const keyframes = effect.build(incoming.offsetWidth || 1280, incoming.offsetHeight || 720);
-    return [layer.animate(keyframes, { duration: Math.max(1, durMs * (to - from)), delay: durMs * from, easing: effect.easing, fill: 'both' })];
+    return [
+      layer.animate(keyframes, {
+        duration: Math.max(1, durMs * (to - from)),
+        delay: durMs * from,
+        easing: effect.easing,
+        fill: 'both',
+      }),
+    ];
   }
 
   function animateLayers(): Promise<void> {
     stack(plan.incomingOnTop);
-    const animations = [...play(outgoing, plan.outgoing), ...play(incoming, plan.incoming), ...animateMorphPairs(outgoing, incoming, pairs, durMs)];
+    const animations = [
+      ...play(outgoing, plan.outgoing),
+      ...play(incoming, plan.incoming),
+      ...animateMorphPairs(outgoing, incoming, pairs, durMs),
+    ];
     for (const { clip, fx } of facets ?? []) {
       const facet = outgoing.parentElement!.appendChild(cloneSlideLayer(outgoing));
       Object.assign(facet.style, { zIndex: 3, clipPath: clip });
