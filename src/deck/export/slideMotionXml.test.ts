@@ -60,12 +60,10 @@ test('only what needs an extension is written twice', () => {
 
 test('a file that the writer made elsewhere is repaired, and its faces are described', async () => {
   const pptx = Object.assign(new PptxGenJS(), { company: 'Grace & Truth' });
-  pptx
-    .addSlide()
-    .addText([{ text: '은\v혜' }, { text: '진리', options: { bold: true } }], {
-      fontFace: 'Gowun (B)',
-      align: 'center',
-    });
+  pptx.addSlide().addText([{ text: '은\v혜' }, { text: '진리', options: { bold: true } }], {
+    fontFace: 'Gowun (B)',
+    align: 'center',
+  });
   const parts = unzipSync(
     await patchPptxFontFaces((await pptx.write({ outputType: 'uint8array' })) as Uint8Array, { 'Gowun (B)': 'serif' }),
   );
