@@ -19,6 +19,7 @@ export { badgeToneTexts, screenKitTexts, sermonStageTexts } from './frame/screen
 export { illustrationFinderTexts } from './library/illustrationFinder';
 export { imageStudioTexts } from './library/imageStudio';
 export { libraryTexts } from './library/library';
+export { importPickerTexts } from './importing/importPicker';
 export { uiPhraseMap } from './phrases';
 export { backupPasswordTexts } from './safety/backupPassword';
 export { backupReportTexts } from './safety/backupReport';
@@ -33,6 +34,7 @@ export { evaluationTexts } from './sermons/evaluation';
 export { pericopeAppendixTexts, sermonDocumentTexts } from './sermons/sermonDocuments';
 export { sermonRecordTexts, storageReportTexts } from './sermons/sermonRecords';
 export { sermonReminderTexts } from './sermons/sermonReminders';
+export { slideExportTexts } from './slides/slideExport';
 export { slideMergeTexts } from './slides/slideMerge';
 export { slidePlanningTexts } from './slides/slidePlanning';
 export { slideShowTexts } from './slides/slideShow';
