@@ -36,9 +36,6 @@ export const analysisScript = (hold: () => unknown = () => {}): ScriptLine[] => 
   },
 ];
 
-export const showView = (page: Page, tab: string) =>
-  page.evaluate((tab) => void dispatchEvent(new CustomEvent('halvenmoor-guide-nav', { detail: { tab } })), tab);
-
 /** From now on the store of the saved records refuses every write, or takes them again. */
 export const refuseRecordWrites = (page: Page, isRefusing: boolean) =>
   page.evaluate((isRefusing) => {
