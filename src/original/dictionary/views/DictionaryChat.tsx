@@ -22,6 +22,7 @@ export default function DictionaryChat() {
       sessionContext={buildDictionarySessionContext(searchText, study?.content.entry)}
       loadData={loadData}
       historyEnabled
+      resizableInput
       fillContainer
     />
   );

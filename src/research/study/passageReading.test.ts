@@ -1,10 +1,10 @@
 import { expect, test, vi } from 'vitest';
-import { bibleTexts } from '../i18n';
-import { pickTexts } from '../platform';
+import { bibleTexts } from '../../i18n';
+import { pickTexts } from '../../platform';
 import { cancelPassageLoad, loadPassage, usePassageReading } from './passageReading';
 
 let finishReading = () => {};
-vi.mock('../scripture', async (importOriginal) => ({
+vi.mock('../../scripture', async (importOriginal) => ({
   ...(await importOriginal<object>()),
   hydrateInstalledPassagesIntoCache: () =>
     new Promise((resolve) => {

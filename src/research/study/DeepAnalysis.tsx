@@ -1,11 +1,11 @@
 import './DeepAnalysis.css';
 import { FileText, Footprints, Hammer, History, Languages, Lightbulb, PenLine, ScanText, Sun } from 'lucide-react';
 import { useEffect, useState } from 'react';
-import { bibleTexts, studyGuideTexts } from '../i18n';
-import { isModernUi, useTexts } from '../platform';
-import { Button, EmptyStateCard, StepList } from '../platform/ui';
-import type { BibleStudyResult } from '../reader';
-import type { PassageReference } from '../scripture/references';
+import { bibleTexts, studyGuideTexts } from '../../i18n';
+import { isModernUi, useTexts } from '../../platform';
+import { Button, EmptyStateCard, StepList } from '../../platform/ui';
+import type { BibleStudyResult } from '../../reader';
+import type { PassageReference } from '../../scripture/references';
 import { SavedAnalysis } from './SavedAnalysis';
 import { findSavedAnalysis } from './savedStudies';
 

@@ -1,7 +1,7 @@
 import { Download } from 'lucide-react';
-import { bibleTexts } from '../i18n';
-import { errorMessage, notify, useTexts } from '../platform';
-import { MenuButton, MenuItem } from '../platform/ui';
+import { bibleTexts } from '../../i18n';
+import { errorMessage, notify, useTexts } from '../../platform';
+import { MenuButton, MenuItem } from '../../platform/ui';
 import { exportStudyResult, type StudyExport, type StudyExportKind } from './studyExport';
 
 interface ExportMenuProps {

@@ -1,9 +1,9 @@
 import { BookOpen, MessageSquare, ScanText } from 'lucide-react';
 import { useEffect, useState } from 'react';
-import { bibleTexts, studyGuideTexts } from '../i18n';
-import { errorMessage, formatLocalizedDate, isModernUi, notify, useI18n, useTexts } from '../platform';
-import { Badge } from '../platform/ui';
-import type { ResearchRecord } from '../storage';
+import { bibleTexts, studyGuideTexts } from '../../i18n';
+import { errorMessage, formatLocalizedDate, isModernUi, notify, useI18n, useTexts } from '../../platform';
+import { Badge } from '../../platform/ui';
+import type { ResearchRecord } from '../../storage';
 import { listSavedStudies, readSavedStudy } from './savedStudies';
 
 type Kind = 'study' | 'analyze' | 'chat';

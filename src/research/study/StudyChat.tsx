@@ -1,8 +1,8 @@
 import { useEffect, useRef } from 'react';
-import { buildStudySessionContext } from '../ai';
-import { AiChatPanel, type AiChatPanelProps } from '../ai/ui';
-import { bibleTexts } from '../i18n';
-import { useTexts } from '../platform';
+import { buildStudySessionContext } from '../../ai';
+import { AiChatPanel, type AiChatPanelProps } from '../../ai/ui';
+import { bibleTexts } from '../../i18n';
+import { useTexts } from '../../platform';
 
 interface StudyChatProps extends Pick<AiChatPanelProps, 'loadData' | 'onLoadComplete'> {
   /** What the study screen shows. */

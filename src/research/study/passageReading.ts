@@ -1,7 +1,7 @@
 import { create } from 'zustand';
-import { bibleTexts } from '../i18n';
-import { errorMessage, fillTextPlaceholders, getAppLocale, inBackground, pickTexts } from '../platform';
-import type { WordAnalysis } from '../reader';
+import { bibleTexts } from '../../i18n';
+import { errorMessage, fillTextPlaceholders, getAppLocale, inBackground, pickTexts } from '../../platform';
+import type { WordAnalysis } from '../../reader';
 import {
   fetchAllReadVersions,
   findMissingBuiltInBibles,
@@ -10,7 +10,7 @@ import {
   type PassageCache,
   type ReadVersionOption,
   type VersionPassage,
-} from '../scripture';
+} from '../../scripture';
 import {
   chapterCountOfBook,
   chapterLabel,
@@ -21,8 +21,8 @@ import {
   readTypedReference,
   resolvePassageFromCitationLine,
   versesInChapter,
-} from '../scripture/references';
-import { type BibleSlot, readSermonWritingBiblePreferences, sermonBibleLanguageForOption } from '../sermon';
+} from '../../scripture/references';
+import { type BibleSlot, readSermonWritingBiblePreferences, sermonBibleLanguageForOption } from '../../sermon';
 import { withOriginalVerses } from './originalVerses';
 
 interface PassageReading {

@@ -1,14 +1,14 @@
 import { ChevronLeft, ChevronRight } from 'lucide-react';
-import { bibleTexts } from '../i18n';
-import { fillTextPlaceholders, useI18n, useTexts } from '../platform';
-import { Button } from '../platform/ui';
+import { bibleTexts } from '../../i18n';
+import { fillTextPlaceholders, useI18n, useTexts } from '../../platform';
+import { Button } from '../../platform/ui';
 import {
   chapterBeside,
   chapterLabel,
   localizeBookName,
   type PassageReference,
   wholeChapter,
-} from '../scripture/references';
+} from '../../scripture/references';
 import { choosePassage } from './passageReading';
 
 /** Leads on from the end of a passage: to the chapters beside it, or to the whole of its own. */

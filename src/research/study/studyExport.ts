@@ -1,5 +1,5 @@
-import { collapseRepeatedLabel } from '../documents/cleanup';
-import { bibleTexts } from '../i18n';
+import { collapseRepeatedLabel } from '../../documents/cleanup';
+import { bibleTexts } from '../../i18n';
 import {
   applyBaptismTerm,
   copyTextToClipboard,
@@ -9,10 +9,10 @@ import {
   sanitizeDownloadName,
   saveBlobWithPathPicker,
   saveHtmlAsWordDocument,
-} from '../platform';
-import type { BibleStudyResult, WordAnalysis } from '../reader';
-import { formatVersionPassageForInsert } from '../reader';
-import { isRtlLanguage, type VersionPassage } from '../scripture';
+} from '../../platform';
+import type { BibleStudyResult, WordAnalysis } from '../../reader';
+import { formatVersionPassageForInsert } from '../../reader';
+import { isRtlLanguage, type VersionPassage } from '../../scripture';
 
 /** A study on its way out of the app: as plain text, and as a document for the printer and for Word. */
 export interface StudyExport {

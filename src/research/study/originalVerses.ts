@@ -1,5 +1,5 @@
-import { getChapterVerses, type VersionPassage } from '../scripture';
-import { collectPassageVerseRows, type PassageReference, passageSpansChapters } from '../scripture/references';
+import { getChapterVerses, type VersionPassage } from '../../scripture';
+import { collectPassageVerseRows, type PassageReference, passageSpansChapters } from '../../scripture/references';
 
 const CODES = { he: 'wlc', gr: 'sblgnt' } as const;
 

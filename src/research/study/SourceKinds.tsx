@@ -1,8 +1,8 @@
 import { HardDrive, Sparkles } from 'lucide-react';
 import { useState } from 'react';
-import { bibleTexts, studyGuideTexts } from '../i18n';
-import { getUiTheme, isModernUi, storedValue, useTexts } from '../platform';
-import { InfoButton } from '../platform/ui';
+import { bibleTexts, studyGuideTexts } from '../../i18n';
+import { getUiTheme, isModernUi, storedValue, useTexts } from '../../platform';
+import { InfoButton } from '../../platform/ui';
 
 /** Where an answer comes from: the resources on this device, or the AI of a server. */
 export type SourceKind = 'local' | 'ai';

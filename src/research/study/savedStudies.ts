@@ -1,9 +1,9 @@
-import { api } from '../api';
-import { isPlainObject, parseJsonLoose } from '../platform';
-import { type BibleStudyResult, normalizeBibleStudyResult, type WordAnalysis } from '../reader';
-import type { VersionPassage } from '../scripture';
-import { formatReferenceParts, type PassageReference } from '../scripture/references';
-import type { ResearchRecord } from '../storage';
+import { api } from '../../api';
+import { isPlainObject, parseJsonLoose } from '../../platform';
+import { type BibleStudyResult, normalizeBibleStudyResult, type WordAnalysis } from '../../reader';
+import type { VersionPassage } from '../../scripture';
+import { formatReferenceParts, type PassageReference } from '../../scripture/references';
+import type { ResearchRecord } from '../../storage';
 import { readPassage, setPassageFromText, showSavedPassages } from './passageReading';
 
 export type StudyRecord = Pick<ResearchRecord, 'type' | 'query' | 'content'> & { id?: string };

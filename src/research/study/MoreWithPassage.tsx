@@ -1,8 +1,8 @@
 import { PenLine, ScanText } from 'lucide-react';
-import { studyGuideTexts } from '../i18n';
-import { isModernUi, useTexts } from '../platform';
-import { Tile, TileGrid } from '../platform/ui';
-import { navigateBibleMode, requestGuideNavigation } from '../shell';
+import { studyGuideTexts } from '../../i18n';
+import { isModernUi, useTexts } from '../../platform';
+import { Tile, TileGrid } from '../../platform/ui';
+import { navigateBibleMode, requestGuideNavigation } from '../../shell';
 
 /** Where the work goes on once a passage has been read. */
 export function MoreWithPassage() {

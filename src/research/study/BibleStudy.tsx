@@ -2,8 +2,8 @@ import './BibleStudy.css';
 import { BookOpen, Hash, History, Layers, MessageCircle, Search } from 'lucide-react';
 import { createElement, lazy, Suspense, useEffect, useEffectEvent, useState } from 'react';
 import { useShallow } from 'zustand/react/shallow';
-import { bibleTexts, mobileUiTexts, studyGuideTexts } from '../i18n';
-import { OfflineOriginalLanguageProvider } from '../original/ui';
+import { bibleTexts, mobileUiTexts, studyGuideTexts } from '../../i18n';
+import { OfflineOriginalLanguageProvider } from '../../original/ui';
 import {
   announce,
   inBackground,
@@ -14,17 +14,17 @@ import {
   useI18n,
   useMinWidthMedia,
   useTexts,
-} from '../platform';
-import { WorkspaceModeTabs } from '../platform/ui';
-import { type BibleStudyResult, correctPassages, subscribeOverrides } from '../reader';
+} from '../../platform';
+import { WorkspaceModeTabs } from '../../platform/ui';
+import { type BibleStudyResult, correctPassages, subscribeOverrides } from '../../reader';
 import {
   BiblePassageReader,
   BiblePassageSelector,
   loadReadingFaces,
   type ReaderContentMode,
   type ReaderLayout,
-} from '../reader/ui';
-import type { PassageReference } from '../scripture/references';
+} from '../../reader/ui';
+import type { PassageReference } from '../../scripture/references';
 import {
   bibleModeOf,
   finishPendingLoad,
@@ -33,8 +33,8 @@ import {
   useNavigation,
   usePendingLoad,
   useScreenGuideContext,
-} from '../shell';
-import { BIBLE_HERO_FOLD_ID, BibleHeroFoldButton, ScreenHead, StillBeingBuilt } from '../shell/ui';
+} from '../../shell';
+import { BIBLE_HERO_FOLD_ID, BibleHeroFoldButton, ScreenHead, StillBeingBuilt } from '../../shell/ui';
 import { DeepAnalysis } from './DeepAnalysis';
 import { ExportItems } from './ExportMenu';
 import { MoreWithPassage } from './MoreWithPassage';

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { normalizeBibleStudyResult } from '../reader';
+import { normalizeBibleStudyResult } from '../../reader';
 import { analysisExport, comparisonExport, exportStudyResult, type StudyExport } from './studyExport';
 
 const copied = async (study: StudyExport) => {

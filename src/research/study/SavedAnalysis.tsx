@@ -1,9 +1,9 @@
 import { useRef } from 'react';
-import { bibleTexts, studyGuideTexts } from '../i18n';
-import { FormattedStudyBody } from '../original/ui';
-import { useTexts } from '../platform';
-import { Badge, Button } from '../platform/ui';
-import type { BibleStudyResult } from '../reader';
+import { bibleTexts, studyGuideTexts } from '../../i18n';
+import { FormattedStudyBody } from '../../original/ui';
+import { useTexts } from '../../platform';
+import { Badge, Button } from '../../platform/ui';
+import type { BibleStudyResult } from '../../reader';
 import { ExportMenu } from './ExportMenu';
 import { analysisExport, readableStudyText } from './studyExport';
 
