@@ -39,6 +39,7 @@ export { evaluationTexts } from './sermons/evaluation';
 export { pericopeAppendixTexts, sermonDocumentTexts } from './sermons/sermonDocuments';
 export { sermonRecordTexts, storageReportTexts } from './sermons/sermonRecords';
 export { sermonReminderTexts } from './sermons/sermonReminders';
+export { slideExportTexts } from './slides/slideExport';
 export { slideMergeTexts } from './slides/slideMerge';
 export { slidePlanningTexts } from './slides/slidePlanning';
 export { slideShowTexts } from './slides/slideShow';
