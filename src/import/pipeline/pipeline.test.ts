@@ -295,7 +295,10 @@ test.each([false, true])(
       let left = writes;
       hasEnded = await new Promise<boolean>((resolve) => {
         beforeWrite.run = () => (left-- > 0 ? Promise.resolve() : new Promise(() => resolve(false)));
-        void importModuleFile(bible('new'), { title: 'new' }).then(() => resolve(true));
+        const onProgress = ({ stage }: { stage: string }) => {
+          if (stage === 'finalize') left = Infinity;
+        };
+        void importModuleFile(bible('new'), { title: 'new', onProgress }).then(() => resolve(true));
       });
       beforeWrite.run = async () => {};
       await settleInterruptedImports();
