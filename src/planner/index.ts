@@ -7,3 +7,4 @@ export {
   type UpcomingSermon,
 } from './sermonPrep';
 export type { StorageInventory } from './storageInventory';
+export { type CalendarHoliday, getCalendarHolidays } from './day/holidays';

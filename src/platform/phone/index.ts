@@ -15,4 +15,4 @@ export {
   requestAndroidMicrophonePermission,
   setAndroidRecognitionBeepMuted,
 } from './phoneMedia';
-export { isNotImplemented, loadPhonePlugin, type PhonePlugins, phonePlatform, requirePhonePlugin } from './phoneShell';
+export { getPhoneShell, isNotImplemented, loadPhonePlugin, type PhonePlugins, phonePlatform, requirePhonePlugin } from './phoneShell';

@@ -35,3 +35,4 @@ export {
   type SermonTransfer,
   setBrowserSermonTrashState,
 } from './sermonQueue';
+export { type IdeaRow, ideaTables, readIdeaBankFile, writeIdeaBankFile } from './ideaTables';
