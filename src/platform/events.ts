@@ -26,6 +26,8 @@ export interface AppEvents {
   'halvenmoor:dashboard-greeting-mix': undefined;
   'halvenmoor-bible-catalog-updated': undefined;
   'kv-bible-catalog-changed': undefined;
+  /** Files were dropped on the card of an import method. */
+  'kv:import-method-drop': { methodLabel: string; files: File[] };
   /** Dictionaries, commentaries and encyclopedias. */
   'kv-reference-resources-changed': undefined;
   /** The text size of the word popover, in pixels. */

@@ -78,11 +78,16 @@ export function composeSlideScene(
   const rightImage = picture?.placement === 'right' && layout.supportsRightImage;
   const face = overlay ? undefined : layout.surface?.({ theme: deckTheme, intent, itemCount: content.items.length });
   const theme = overlay ? themeOnPhoto(deckTheme) : face ? themeOnDeep(deckTheme) : deckTheme;
-  const ground = { intent, onDeep: !!face, rightImage };
-  const nodes = overlay ? photoLayer(ids, picture.imageId, deckTheme) : decorLayer(ids, deckTheme, ground);
 
   const isDark = overlay || !!face || effectiveTemplateTheme(prefs.templateId, prefs.theme) === 'dark';
   const showsLogo = prefs.showLogo && (deck.hasLogo || (isDark && !!enabledBrand(deck)?.hasLogoDark));
+  const ground = {
+    intent,
+    onDeep: !!face,
+    cornerTaken: rightImage || (showsLogo && enabledBrand(deck)?.logoPosition === 'top-right'),
+  };
+  const nodes = overlay ? photoLayer(ids, picture.imageId, deckTheme) : decorLayer(ids, deckTheme, ground);
+
   const { marginX, marginTop, gutter } = theme.grid;
   const y = Math.max(showsLogo ? 1.05 : marginTop, picture?.placement === 'full' ? 1.2 : 0);
   const contentBox = { x: marginX, y, w: SLIDE_WIDTH - 2 * marginX, h: FOOTER_TOP - 0.1 - y };

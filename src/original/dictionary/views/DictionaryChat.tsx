@@ -21,7 +21,9 @@ export default function DictionaryChat() {
       saveContext={{ type: 'dictionary_chat', query: searchText }}
       sessionContext={buildDictionarySessionContext(searchText, study?.content.entry)}
       loadData={loadData}
+      onLoadComplete={() => useDictionary.setState({ conversation: null })}
       historyEnabled
+      resizableInput
       fillContainer
     />
   );
