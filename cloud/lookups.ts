@@ -33,7 +33,10 @@ export async function keepLookupSources(dataFolder: string, sources: LookupSourc
 }
 
 async function fetchJson(url: URL): Promise<unknown> {
-  const response = await fetch(url, { headers: { 'User-Agent': 'Halvenmoor' }, signal: AbortSignal.timeout(ANSWER_MS) });
+  const response = await fetch(url, {
+    headers: { 'User-Agent': 'Halvenmoor' },
+    signal: AbortSignal.timeout(ANSWER_MS),
+  });
   const chunks: Uint8Array[] = [];
   let size = 0;
   for await (const chunk of response.body ?? []) {
@@ -67,7 +70,12 @@ export function lookupSource<T>(
     const answer = await fetchJson(url).catch(() => null);
     const value = isPlainObject(answer) ? read(answer) : null;
     if (value === null)
-      throw new Refusal(502, 'LOOKUP_FAILED', '조회 서비스에 연결하지 못했습니다.', 'The look-up service did not answer.');
+      throw new Refusal(
+        502,
+        'LOOKUP_FAILED',
+        '조회 서비스에 연결하지 못했습니다.',
+        'The look-up service did not answer.',
+      );
     kept.set(url.href, { at: Date.now(), value });
     return value;
   };

@@ -12,7 +12,8 @@ function readHits({ features }: Record<string, unknown>) {
     );
     if (countrycode !== 'KR') return [];
     const { coordinates } = fieldsOf(fieldsOf(feature).geometry);
-    const [x = '', y = ''] = Array.isArray(coordinates) && coordinates.every(Number.isFinite) ? coordinates.map(String) : [];
+    const [x = '', y = ''] =
+      Array.isArray(coordinates) && coordinates.every(Number.isFinite) ? coordinates.map(String) : [];
     const roadAddress = [...new Set([state, city, district, street, housenumber].map(text))].filter(Boolean).join(' ');
     return [{ name: text(name), street: text(street), postcode: text(postcode), roadAddress, x, y }];
   });
@@ -21,7 +22,12 @@ function readHits({ features }: Record<string, unknown>) {
 function pageOfHits<T>(hits: readonly T[], { query }: Call, size: number) {
   const asked = Number(query.get('page'));
   const page = Number.isInteger(asked) && asked > 0 ? asked : 1;
-  return { items: hits.slice((page - 1) * size, page * size), total: hits.length, page, isEnd: page * size >= hits.length };
+  return {
+    items: hits.slice((page - 1) * size, page * size),
+    total: hits.length,
+    page,
+    isEnd: page * size >= hits.length,
+  };
 }
 
 export function placeRoutes(setting: LookupSetting): Routes {
@@ -35,7 +41,11 @@ export function placeRoutes(setting: LookupSetting): Routes {
   return {
     async 'GET place/search'(call) {
       const named = (await search(call)).filter(({ name }) => name);
-      return pageOfHits(named.map(({ name, roadAddress, x, y }) => ({ name, roadAddress, x, y })), call, 15);
+      return pageOfHits(
+        named.map(({ name, roadAddress, x, y }) => ({ name, roadAddress, x, y })),
+        call,
+        15,
+      );
     },
     async 'GET address/search'(call) {
       const addressed = (await search(call)).filter(({ street, postcode }) => street && /^\d{5}$/.test(postcode));

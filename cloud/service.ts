@@ -7,13 +7,13 @@ import type { AiServerChoice } from './aiServer';
 import { type Call, prefersKorean, Refusal, type Routes } from './calls';
 import { googleClientId, googleRoutes } from './google';
 import type { LookupSources } from './lookups';
-import { placeRoutes } from './places';
-import { weatherRoutes } from './weather';
 import { newsRoutes } from './news';
+import { placeRoutes } from './places';
 import { profileRoutes } from './profile';
 import { signInRoutes } from './signIn';
 import { ticketRoutes } from './tickets';
 import { Usage, usageRoutes } from './usage';
+import { weatherRoutes } from './weather';
 
 interface CloudOptions {
   /** The host's data folder. */

@@ -115,7 +115,10 @@ export async function openApp(options: AppOptions = {}): Promise<OpenedApp> {
     if (options.before) await context.addInitScript(options.before);
     const page = context.pages()[0] ?? (await context.newPage());
     page.on('pageerror', (error) => errors.push(String(error)));
-    page.on('console', (message) => message.type() === 'error' && !LOOKUP.test(message.location().url) && errors.push(message.text()));
+    page.on(
+      'console',
+      (message) => message.type() === 'error' && !LOOKUP.test(message.location().url) && errors.push(message.text()),
+    );
     await page.goto(host.newAddress());
     return { host, context, page };
   }

@@ -15,7 +15,13 @@ const PLACES = {
 
 const hours = Array.from({ length: 48 }, (_, at) => at);
 const FORECAST = {
-  current: { time: '2026-03-06T08:15', temperature_2m: 6.6, relative_humidity_2m: 40, precipitation: 0, weather_code: 2 },
+  current: {
+    time: '2026-03-06T08:15',
+    temperature_2m: 6.6,
+    relative_humidity_2m: 40,
+    precipitation: 0,
+    weather_code: 2,
+  },
   hourly: {
     time: hours.map((at) => `2026-03-0${at < 24 ? 6 : 7}T${String(at % 24).padStart(2, '0')}:00`),
     temperature_2m: hours,

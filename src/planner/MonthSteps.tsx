@@ -7,7 +7,15 @@ import { Button } from '../platform/ui';
 import { shiftMonth } from './isoDays';
 
 /** The two arrows of a small calendar. `month` is any day of it. */
-export function MonthSteps({ month, onChange, children }: { month: string; onChange(first: string): void; children?: ReactNode }) {
+export function MonthSteps({
+  month,
+  onChange,
+  children,
+}: {
+  month: string;
+  onChange(first: string): void;
+  children?: ReactNode;
+}) {
   const t = useTexts(calendarTexts);
   return (
     <div className="hv-line justify-between">

@@ -1,9 +1,17 @@
 import { api } from '../api';
+import { parseDateValue, textOf } from '../platform';
+import {
+  addDays,
+  categoryDisplayName,
+  formatIsoDate,
+  parseIsoDate,
+  parseRecurrenceRule,
+  sermonOccurrencesInRange,
+  sermonOnDate,
+} from '../sermon';
+import { getMobileSermonSeries, type IllustrationSearchRecord, mobileIllustrationStore, newestFirst } from '../storage';
 import { shiftDay, shiftMonth } from './isoDays';
 import { loadBothWorkspaces, type WorkspaceSermon } from './workspaceSermons';
-import { parseDateValue, textOf } from '../platform';
-import { addDays, categoryDisplayName, formatIsoDate, parseIsoDate, parseRecurrenceRule, sermonOccurrencesInRange, sermonOnDate } from '../sermon';
-import { getMobileSermonSeries, type IllustrationSearchRecord, mobileIllustrationStore, newestFirst } from '../storage';
 
 const MOST_LISTED = 8;
 
@@ -90,7 +98,10 @@ export async function getDashboardSummary(year = new Date().getFullYear()) {
   const monthly = monthsFrom(`${year}-01-01`, 12);
   const lastSixMonths = monthsFrom(shiftMonth(today, -5), 6);
   const upcoming = upcomingSermons(sermons, today).map(
-    (sermon): WorkspaceSermon => ({ ...sermon, category: categoryDisplayName(sermon.category, categories.data) || null }),
+    (sermon): WorkspaceSermon => ({
+      ...sermon,
+      category: categoryDisplayName(sermon.category, categories.data) || null,
+    }),
   );
   const recent = sermons
     .map((sermon) => ({ sermon, at: sermon.updated_at || sermon.created_at }))
@@ -98,7 +109,9 @@ export async function getDashboardSummary(year = new Date().getFullYear()) {
     .slice(0, MOST_LISTED)
     .map(({ sermon }) => sermon);
   const calendar = sermons.filter((sermon) => preachingDay(sermon).startsWith(`${year}-`) || repeats(sermon));
-  return { data: { year, kpi, monthly, lastSixMonths, upcoming, recent, calendar, topics: frequentTopics(illustrations) } };
+  return {
+    data: { year, kpi, monthly, lastSixMonths, upcoming, recent, calendar, topics: frequentTopics(illustrations) },
+  };
 }
 
 export type DashboardSummary = Awaited<ReturnType<typeof getDashboardSummary>>['data'];

@@ -1,4 +1,5 @@
 export type { DashboardSummary } from './dashboardSummary';
+export { type CalendarHoliday, getCalendarHolidays } from './day/holidays';
 export {
   buildSermonPrepChecklist,
   type PrepStep,
@@ -7,4 +8,3 @@ export {
   type UpcomingSermon,
 } from './sermonPrep';
 export type { StorageInventory } from './storageInventory';
-export { type CalendarHoliday, getCalendarHolidays } from './day/holidays';

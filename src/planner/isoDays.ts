@@ -14,7 +14,8 @@ export function shiftDay(day: string, days: number): string {
 export const isRealDay = (day: string): boolean =>
   /^[1-9]\d{3}-\d\d-\d\d$/.test(day) && !Number.isNaN(midnight(day)) && shiftDay(day, 0) === day;
 
-export const daysBetween = (from: string, to: string): number => Math.round((midnight(to) - midnight(from)) / DAY_MS) || 0;
+export const daysBetween = (from: string, to: string): number =>
+  Math.round((midnight(to) - midnight(from)) / DAY_MS) || 0;
 
 /** 0 is Sunday. */
 export const weekdayOf = (day: string): number => new Date(midnight(day)).getUTCDay();
@@ -22,7 +23,8 @@ export const weekdayOf = (day: string): number => new Date(midnight(day)).getUTC
 export const sundayOnOrAfter = (day: string): string => shiftDay(day, (7 - weekdayOf(day)) % 7);
 
 /** The seven days from the Sunday on or before this one. */
-export const weekOf = (day: string): string[] => Array.from({ length: 7 }, (_, at) => shiftDay(day, at - weekdayOf(day)));
+export const weekOf = (day: string): string[] =>
+  Array.from({ length: 7 }, (_, at) => shiftDay(day, at - weekdayOf(day)));
 
 /** The first of the month that lies so many months from this day's. */
 export const shiftMonth = (day: string, months: number): string =>
@@ -49,7 +51,8 @@ const formats = new Map<string, Intl.DateTimeFormat>();
 /** A format is slow to make, and a month's grid asks for one 42 times. */
 export function formatDay(day: string, locale: string, options: Intl.DateTimeFormatOptions): string {
   const key = locale + JSON.stringify(options);
-  const format = formats.get(key) ?? new Intl.DateTimeFormat(locale === 'en' ? 'en-US' : 'ko-KR', { ...options, timeZone: 'UTC' });
+  const format =
+    formats.get(key) ?? new Intl.DateTimeFormat(locale === 'en' ? 'en-US' : 'ko-KR', { ...options, timeZone: 'UTC' });
   formats.set(key, format);
   const time = midnight(day);
   return Number.isNaN(time) ? day : format.format(time);

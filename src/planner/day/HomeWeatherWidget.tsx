@@ -4,11 +4,26 @@ import { useEffect, useState } from 'react';
 import { weatherTexts } from '../../i18n';
 import { fillTextPlaceholders as fill, useEscape, useTexts } from '../../platform';
 import { WeatherLocationPopover } from './WeatherLocationPopover';
-import { fetchCurrentWeather, formatTemperature, probeWeatherService, type WeatherNow, weatherConditionLabel, weatherIconKind, writeWeatherNowCache } from './weather';
+import {
+  fetchCurrentWeather,
+  formatTemperature,
+  probeWeatherService,
+  type WeatherNow,
+  weatherConditionLabel,
+  weatherIconKind,
+  writeWeatherNowCache,
+} from './weather';
 import { locateDevice, readWeatherLocation, type WeatherLocation, writeWeatherLocation } from './weatherLocation';
 
 const WEATHER_REFRESH_INTERVAL_MS = 30 * 60_000;
-const ICONS = { sun: Sun, 'cloud-sun': CloudSun, cloud: Cloud, rain: CloudRain, drizzle: CloudDrizzle, snow: CloudSnow };
+const ICONS = {
+  sun: Sun,
+  'cloud-sun': CloudSun,
+  cloud: Cloud,
+  rain: CloudRain,
+  drizzle: CloudDrizzle,
+  snow: CloudSnow,
+};
 
 function WeatherIcon({ sky, pty }: { sky: string; pty: string }) {
   const Icon = ICONS[weatherIconKind(sky, pty)];
@@ -63,7 +78,9 @@ export function HomeWeatherWidget({ active = true }: { active?: boolean }) {
     setLocation(next);
     close();
   }
-  const popover = open === 'location' && <WeatherLocationPopover location={location} onChoose={choose} onClose={close} />;
+  const popover = open === 'location' && (
+    <WeatherLocationPopover location={location} onChoose={choose} onClose={close} />
+  );
   const chip = (opens: typeof open) => ({
     className: 'hv-weather__chip',
     'aria-expanded': open !== null,
@@ -101,12 +118,20 @@ export function HomeWeatherWidget({ active = true }: { active?: boolean }) {
   );
 }
 
-function Hours({ hourly, onChangeLocation, onClose }: { hourly: WeatherNow['hourly']; onChangeLocation(): void; onClose(): void }) {
+function Hours({
+  hourly,
+  onChangeLocation,
+  onClose,
+}: {
+  hourly: WeatherNow['hourly'];
+  onChangeLocation(): void;
+  onClose(): void;
+}) {
   const t = useTexts(weatherTexts);
   useEscape('panel', () => {
-onClose();
-return true;
-});
+    onClose();
+    return true;
+  });
   return (
     <div className="hv-weather__panel">
       <ul className="hv-weather__hours" aria-label={t.hourly}>

@@ -3,7 +3,13 @@ import { weatherTexts } from '../../i18n';
 import { useEscape, useTexts } from '../../platform';
 import { Button, Switch } from '../../platform/ui';
 import { type AddressResult, searchPlaces } from './placeSearch';
-import { churchAreaLabel, isInKorea, locateDevice, readLastChurchLocation, type WeatherLocation } from './weatherLocation';
+import {
+  churchAreaLabel,
+  isInKorea,
+  locateDevice,
+  readLastChurchLocation,
+  type WeatherLocation,
+} from './weatherLocation';
 
 interface WeatherLocationPopoverProps {
   location: WeatherLocation;
@@ -20,9 +26,9 @@ export function WeatherLocationPopover({ location, onChoose, onClose }: WeatherL
   const [isChoosing, setChoosing] = useState(false);
   const field = useRef<HTMLInputElement>(null);
   useEscape('panel', () => {
-onClose();
-return true;
-});
+    onClose();
+    return true;
+  });
 
   async function chooseMode(mode: WeatherLocation['mode']) {
     if (mode === 'auto') setMessage(t.locating);
@@ -53,19 +59,35 @@ return true;
       <Switch<WeatherLocation['mode']>
         label={t.mode}
         value={isChoosing ? 'church' : location.mode}
-        options={[{ value: 'auto', label: t.currentLocation }, { value: 'church', label: t.churchArea }]}
+        options={[
+          { value: 'auto', label: t.currentLocation },
+          { value: 'church', label: t.churchArea },
+        ]}
         onChange={chooseMode}
       />
       {location.mode === 'church' && !isChoosing && <p>{`${t.selectedArea} ${location.label}`}</p>}
       <form className="hv-line" onSubmit={search}>
-        <input ref={field} className="hvi-input" type="search" placeholder={t.placeholder} aria-label={t.searchLabel} value={text} onChange={(event) => setText(event.target.value)} />
+        <input
+          ref={field}
+          className="hvi-input"
+          type="search"
+          placeholder={t.placeholder}
+          aria-label={t.searchLabel}
+          value={text}
+          onChange={(event) => setText(event.target.value)}
+        />
         <Button type="submit" variant="secondary" disabled={isSearching || text.trim().length < 2}>
           {t.search}
         </Button>
       </form>
       {message && <p role="status">{message}</p>}
       {hits.map((hit) => (
-        <button key={`${hit.placeName}${hit.latitude}${hit.longitude}`} type="button" className="hv-weather__hit" onClick={() => pick(hit)}>
+        <button
+          key={`${hit.placeName}${hit.latitude}${hit.longitude}`}
+          type="button"
+          className="hv-weather__hit"
+          onClick={() => pick(hit)}
+        >
           <b>{hit.placeName}</b>
           <span className="hv-cap">{hit.roadAddress || hit.jibunAddress}</span>
         </button>

@@ -1,5 +1,12 @@
 import { greetingTexts } from '../../i18n';
-import { type AppLocale, collapseSpaces, fillTextPlaceholders, isPlainObject, jsonReader, storedValue } from '../../platform';
+import {
+  type AppLocale,
+  collapseSpaces,
+  fillTextPlaceholders,
+  isPlainObject,
+  jsonReader,
+  storedValue,
+} from '../../platform';
 import { churchDayLabel } from './churchYear';
 import { GREETING_TEMPLATES, type GreetingTemplate } from './greetingTemplates';
 import { VERSES_OF_THE_DAY, type VerseOfDay } from './verseOfDay';
@@ -59,7 +66,11 @@ export function greetingCandidates(context: GreetingContext): GreetingTemplate[]
   );
 }
 
-export function pickAvoidingRecent<T extends { id: string }>(items: readonly T[], recent: readonly string[], random: () => number): T | undefined {
+export function pickAvoidingRecent<T extends { id: string }>(
+  items: readonly T[],
+  recent: readonly string[],
+  random: () => number,
+): T | undefined {
   const lately = recent.slice(-GREETING_RECENT_LIMIT);
   const fresh = items.filter(({ id }) => !lately.includes(id));
   if (fresh.length) return fresh[Math.floor(random() * fresh.length)];
@@ -101,7 +112,9 @@ const lastIds = (ids: unknown): string[] =>
 
 const recent = storedValue<{ templates: string[]; verses: string[] }>({
   key: 'halvenmoor.homeGreeting.recent',
-  read: jsonReader((value) => (isPlainObject(value) ? { templates: lastIds(value.templates), verses: lastIds(value.verses) } : undefined)),
+  read: jsonReader((value) =>
+    isPlainObject(value) ? { templates: lastIds(value.templates), verses: lastIds(value.verses) } : undefined,
+  ),
   write: JSON.stringify,
   fallback: { templates: [], verses: [] },
 });
@@ -114,13 +127,22 @@ export function recordGreetingShown(templateId: string, verseId: string): void {
   recent.set({ templates: withId(templates, templateId), verses: withId(verses, verseId) });
 }
 
-export function composeHomeGreeting(context: GreetingContext, random: () => number, shown = readGreetingRecent()): HomeGreetingPick | null {
+export function composeHomeGreeting(
+  context: GreetingContext,
+  random: () => number,
+  shown = readGreetingRecent(),
+): HomeGreetingPick | null {
   const template = pickAvoidingRecent(greetingCandidates(context), shown.templates, random);
   const verseRef = pickAvoidingRecent(VERSES_OF_THE_DAY, shown.verses, random);
-  return template && verseRef ? { id: template.id, subline: fillGreetingTemplate(template.text, context), verseRef } : null;
+  return template && verseRef
+    ? { id: template.id, subline: fillGreetingTemplate(template.text, context), verseRef }
+    : null;
 }
 
 export function pickHomeGreeting(date: Date, name: string | null, stage: string | null, lang: AppLocale = 'ko') {
   const day = { hour: date.getHours(), weekday: date.getDay(), weather: greetingWeatherFromCondition(date) };
-  return composeHomeGreeting({ ...day, lang, name, stage, churchSeason: lang === 'ko' ? churchDayLabel(date) : null }, Math.random);
+  return composeHomeGreeting(
+    { ...day, lang, name, stage, churchSeason: lang === 'ko' ? churchDayLabel(date) : null },
+    Math.random,
+  );
 }

@@ -76,7 +76,10 @@ function buildYear(year: number): Map<string, HolidayName[]> {
   const days = new Map<string, HolidayName[]>();
   const add = (date: string | null, name: HolidayName) => date && days.set(date, [...(days.get(date) ?? []), name]);
   for (const [name, day, since = 0] of FIXED) if (year >= since) add(`${year}-${day}`, name);
-  for (const [name, month, day] of [['seollal', 1, 1], ['chuseok', 8, 15]] as const) {
+  for (const [name, month, day] of [
+    ['seollal', 1, 1],
+    ['chuseok', 8, 15],
+  ] as const) {
     const date = dayOfLunarDate(year, month, day);
     if (date) for (const offset of [-1, 0, 1]) add(shiftDay(date, offset), offset ? `${name}Holiday` : name);
   }
@@ -128,7 +131,10 @@ export function getCalendarHolidays(year: number): Map<string, CalendarHoliday[]
   const { national } = pickTexts(holidayTexts);
   const days = new Map<string, CalendarHoliday[]>();
   for (const [date, names] of holidaysOf(year))
-    days.set(date, names.map((name) => ({ label: national[name], kind: 'national' })));
+    days.set(
+      date,
+      names.map((name) => ({ label: national[name], kind: 'national' })),
+    );
   for (const [date, label] of churchDays(year)) days.set(date, [...(days.get(date) ?? []), { label, kind: 'church' }]);
   return days;
 }

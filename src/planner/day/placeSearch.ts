@@ -30,7 +30,8 @@ export class AddressSearchError extends Error {
   }
 }
 
-const REFUSED_WORD = /(?<![a-z])(or|select|insert|delete|update|create|drop|exec|union|fetch|declare|truncate)(?![a-z])/i;
+const REFUSED_WORD =
+  /(?<![a-z])(or|select|insert|delete|update|create|drop|exec|union|fetch|declare|truncate)(?![a-z])/i;
 
 /** Null for a text that isn't sent. */
 export function sanitizeAddressKeyword(value: unknown): string | null {

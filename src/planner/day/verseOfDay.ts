@@ -32,15 +32,15 @@ const REFERENCES = `
   미가 6:8; 스가랴 4:6; 느헤미야 8:10; 역대상 16:11; 하박국 3:17-18;
   사도행전 1:8`;
 
-export const VERSES_OF_THE_DAY: readonly VerseOfDay[] = [...REFERENCES.matchAll(/([가-힣][가-힣 ]*) (\d+):(\d+)(?:-(\d+))?/g)].map(
-  ([, book = '', chapter, start, end], index) => ({
-    id: `V-${String(index + 1).padStart(3, '0')}`,
-    book,
-    chapter: Number(chapter),
-    startVerse: Number(start),
-    endVerse: Number(end ?? start),
-  }),
-);
+export const VERSES_OF_THE_DAY: readonly VerseOfDay[] = [
+  ...REFERENCES.matchAll(/([가-힣][가-힣 ]*) (\d+):(\d+)(?:-(\d+))?/g),
+].map(([, book = '', chapter, start, end], index) => ({
+  id: `V-${String(index + 1).padStart(3, '0')}`,
+  book,
+  chapter: Number(chapter),
+  startVerse: Number(start),
+  endVerse: Number(end ?? start),
+}));
 
 export const formatVerseOfDayRef = ({ book, chapter, startVerse, endVerse }: VerseOfDay): string =>
   `${book} ${chapter}:${startVerse}${endVerse > startVerse ? `-${endVerse}` : ''}`;
@@ -53,24 +53,37 @@ export async function loadVerseOfDay(verse: VerseOfDay, english: boolean): Promi
 }
 
 const cleanVerseLines = (lines: readonly string[]) =>
-  lines.map((line) => collapseSpaces(line.trim().replace(/^\d{1,3}(:\d{1,3})?\s+/, '').replace(/\[[^[\]]*\]/g, ' '))).filter(Boolean);
+  lines
+    .map((line) =>
+      collapseSpaces(
+        line
+          .trim()
+          .replace(/^\d{1,3}(:\d{1,3})?\s+/, '')
+          .replace(/\[[^[\]]*\]/g, ' '),
+      ),
+    )
+    .filter(Boolean);
 
 type Entry = [reference: string, lines: string[]];
 
 const isEntry = (entry: [string, unknown]): entry is Entry => {
   const [key, lines] = entry;
-  const hasLines = Array.isArray(lines) && lines.length > 0 && lines.every((line) => typeof line === 'string' && line.trim());
+  const hasLines =
+    Array.isArray(lines) && lines.length > 0 && lines.every((line) => typeof line === 'string' && line.trim());
   return key !== '' && key !== '__proto__' && hasLines;
 };
 
 const cache = storedValue<Entry[]>({
   key: 'halvenmoor.home-greeting.verse-cache.v1',
-  read: jsonReader((value) => (isPlainObject(value) ? Object.entries(value).filter(isEntry).slice(-VERSE_CACHE_MAX_ENTRIES) : undefined)),
+  read: jsonReader((value) =>
+    isPlainObject(value) ? Object.entries(value).filter(isEntry).slice(-VERSE_CACHE_MAX_ENTRIES) : undefined,
+  ),
   write: (entries) => JSON.stringify(Object.fromEntries(entries.slice(-VERSE_CACHE_MAX_ENTRIES))),
   fallback: [],
 });
 
-export const getCachedVerse = (reference: string): string[] | null => cache.get().find(([key]) => key === reference)?.[1] ?? null;
+export const getCachedVerse = (reference: string): string[] | null =>
+  cache.get().find(([key]) => key === reference)?.[1] ?? null;
 
 export function cacheVerseLines(reference: string, lines: readonly string[]): void {
   const entry: Entry = [reference, cleanVerseLines(lines)];

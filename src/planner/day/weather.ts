@@ -23,7 +23,12 @@ function normalizeWeatherNow(answer: unknown) {
     hourly: (Array.isArray(hourly) ? hourly : [])
       .slice(0, 12)
       .filter(isPlainObject)
-      .map((hour) => ({ time: word(hour.time), temp: finiteOrNull(hour.temp), ...conditionOf(hour), pop: finiteOrNull(hour.pop) })),
+      .map((hour) => ({
+        time: word(hour.time),
+        temp: finiteOrNull(hour.temp),
+        ...conditionOf(hour),
+        pop: finiteOrNull(hour.pop),
+      })),
     baseTime: word(answer.baseTime),
     fetchedAt: word(answer.fetchedAt),
   };
@@ -32,8 +37,14 @@ function normalizeWeatherNow(answer: unknown) {
 export type WeatherNow = NonNullable<ReturnType<typeof normalizeWeatherNow>>;
 export type WeatherLookupResult = { status: 'ok'; data: WeatherNow } | { status: 'unconfigured' | 'error' };
 
-export async function fetchCurrentWeather(lat: number, lon: number, options: LookupOptions = {}): Promise<WeatherLookupResult> {
-  const answer = await lookUp('weather/now', { lat: roundCoordinate(lat), lon: roundCoordinate(lon) }, options).catch(() => null);
+export async function fetchCurrentWeather(
+  lat: number,
+  lon: number,
+  options: LookupOptions = {},
+): Promise<WeatherLookupResult> {
+  const answer = await lookUp('weather/now', { lat: roundCoordinate(lat), lon: roundCoordinate(lon) }, options).catch(
+    () => null,
+  );
   const data = normalizeWeatherNow(answer?.body);
   return data ? { status: 'ok', data } : { status: answer?.status === 503 ? 'unconfigured' : 'error' };
 }
@@ -57,7 +68,8 @@ const nowCache = storedValue<{ savedAt: number; sky: string; pty: string; temp: 
   fallback: null,
 });
 
-export const writeWeatherNowCache = ({ sky, pty, temp }: WeatherNow['now']) => nowCache.set({ savedAt: Date.now(), sky, pty, temp });
+export const writeWeatherNowCache = ({ sky, pty, temp }: WeatherNow['now']) =>
+  nowCache.set({ savedAt: Date.now(), sky, pty, temp });
 
 export function readWeatherNowCache(maxAgeMs = WEATHER_NOW_CACHE_MAX_AGE_MS, now = Date.now()) {
   const cached = nowCache.get();
@@ -79,4 +91,5 @@ export function weatherIconKind(sky: string, pty: string) {
   return sky === '흐림' ? 'cloud' : sky === '구름많음' ? 'cloud-sun' : 'sun';
 }
 
-export const formatTemperature = (degrees: number | null): string => (degrees === null ? '–' : `${Math.round(degrees)}°`);
+export const formatTemperature = (degrees: number | null): string =>
+  degrees === null ? '–' : `${Math.round(degrees)}°`;

@@ -13,7 +13,9 @@ export const isInKorea = (lat: unknown, lon: unknown): boolean =>
 export const roundCoordinate = (degrees: number): number => Math.round(degrees * 100) / 100;
 
 const coordinatesOf = (value: unknown): Coordinates | undefined =>
-  isPlainObject(value) && isInKorea(value.lat, value.lon) ? { lat: Number(value.lat), lon: Number(value.lon) } : undefined;
+  isPlainObject(value) && isInKorea(value.lat, value.lon)
+    ? { lat: Number(value.lat), lon: Number(value.lon) }
+    : undefined;
 
 const readChurch = jsonReader((value): WeatherLocation | undefined => {
   const at = coordinatesOf(value);
@@ -21,7 +23,8 @@ const readChurch = jsonReader((value): WeatherLocation | undefined => {
   return { mode: 'church', label: typeof value.label === 'string' ? value.label.slice(0, 40) : '', ...at };
 });
 
-export const parseWeatherLocation = (text: string | null): WeatherLocation => readChurch(text ?? '') ?? { mode: 'auto' };
+export const parseWeatherLocation = (text: string | null): WeatherLocation =>
+  readChurch(text ?? '') ?? { mode: 'auto' };
 
 const stored = <T>(key: string, read: (text: string) => T | undefined) =>
   storedValue<T | null>({ key, read, write: JSON.stringify, fallback: null });
@@ -56,5 +59,8 @@ export async function locateDevice({ mayAsk = false } = {}): Promise<Coordinates
   return position ?? readLastCoords();
 }
 
-export const churchAreaLabel = ({ roadAddress, jibunAddress }: Pick<AddressResult, 'roadAddress' | 'jibunAddress'>): string =>
+export const churchAreaLabel = ({
+  roadAddress,
+  jibunAddress,
+}: Pick<AddressResult, 'roadAddress' | 'jibunAddress'>): string =>
   (roadAddress || jibunAddress).trim().split(/\s+/).slice(0, 2).join(' ').slice(0, 30);

@@ -40,10 +40,18 @@ export function DashboardOverview(home: HomeProps) {
         <RecentTile {...home} />
         <MaterialsTile {...home} />
         <HomeFold title={t.fold} hint={isKnown && fill(t.foldHint, { n: openTodos, m: summary.kpi.sermons.thisMonth })}>
-          <HomeCard className="hv-span-6" title={t.statistics} end={<ViewLink view="sermon-stats">{t.statsDetail}</ViewLink>}>
+          <HomeCard
+            className="hv-span-6"
+            title={t.statistics}
+            end={<ViewLink view="sermon-stats">{t.statsDetail}</ViewLink>}
+          >
             <dl className="hv-home__facts">
               <dt>{t.monthly}</dt>
-              <dd>{lastMonths(summary, now).map(({ sermons }) => sermons).join(' · ') || '—'}</dd>
+              <dd>
+                {lastMonths(summary, now)
+                  .map(({ sermons }) => sermons)
+                  .join(' · ') || '—'}
+              </dd>
               <dt>{t.topics}</dt>
               <dd>{topTopics(summary) || t.noTopics}</dd>
             </dl>

@@ -32,7 +32,11 @@ export default function DashboardPage({ active }: ScreenProps) {
   const home = { data, now, active };
   return (
     <div className="hv-home" aria-busy={data.loading}>
-      {wasShown && <Suspense>{isModernUi() ? <Modern {...home} /> : <ClassicDashboard {...home} year={year} onYearChange={setYear} />}</Suspense>}
+      {wasShown && (
+        <Suspense>
+          {isModernUi() ? <Modern {...home} /> : <ClassicDashboard {...home} year={year} onYearChange={setYear} />}
+        </Suspense>
+      )}
     </div>
   );
 }

@@ -1,19 +1,38 @@
 import { useEffect, useState, useSyncExternalStore } from 'react';
 import { dashboardTexts, greetingTexts } from '../../i18n';
-import { type AppLocale, classNames, fillTextPlaceholders as fill, onAppEvent, sermonStageLabel, trimmedTextOf, truncateWithEllipsis, useI18n } from '../../platform';
+import {
+  type AppLocale,
+  classNames,
+  fillTextPlaceholders as fill,
+  onAppEvent,
+  sermonStageLabel,
+  trimmedTextOf,
+  truncateWithEllipsis,
+  useI18n,
+} from '../../platform';
 import { Badge } from '../../platform/ui';
 import { canonicalSermonBook, localizeBookName } from '../../scripture/references';
 import { formatGreetingWithName, readDashboardUserName, readGreetingMix } from '../../shell';
 import { pickHomeGreeting, recordGreetingShown, timeOfDayGreeting } from '../day/greeting';
 import { HomeWeatherWidget } from '../day/HomeWeatherWidget';
-import { cacheVerseLines, formatVerseOfDayRef, getCachedVerse, loadVerseOfDay, type VerseOfDay, verseOfDayDisplay } from '../day/verseOfDay';
+import {
+  cacheVerseLines,
+  formatVerseOfDayRef,
+  getCachedVerse,
+  loadVerseOfDay,
+  type VerseOfDay,
+  verseOfDayDisplay,
+} from '../day/verseOfDay';
 import type { WorkspaceSermon } from '../workspaceSermons';
 import { formatToday } from './dateLabels';
 import { statusOf } from './homeSermons';
 import type { HomeProps } from './useDashboardData';
 
 function onGreetingSettings(listener: () => void): () => void {
-  const stops = [onAppEvent('halvenmoor:dashboard-user-name', listener), onAppEvent('halvenmoor:dashboard-greeting-mix', listener)];
+  const stops = [
+    onAppEvent('halvenmoor:dashboard-user-name', listener),
+    onAppEvent('halvenmoor:dashboard-greeting-mix', listener),
+  ];
   window.addEventListener('storage', listener);
   return () => {
     for (const stop of stops) stop();
@@ -26,7 +45,10 @@ function statusLine(latest: WorkspaceSermon | undefined, locale: AppLocale): str
   if (!latest) return t.subNone;
   if (statusOf(latest) === 'preached') return t.subDone;
   const stage = sermonStageLabel(statusOf(latest), locale);
-  return fill(stage ? t.subWriting : t.subPlain, { title: truncateWithEllipsis(trimmedTextOf(latest.title) || t.untitled, 20), stage });
+  return fill(stage ? t.subWriting : t.subPlain, {
+    title: truncateWithEllipsis(trimmedTextOf(latest.title) || t.untitled, 20),
+    stage,
+  });
 }
 
 /** The pick lasts as long as this is mounted: give it the language as its key. */
@@ -42,7 +64,13 @@ export function HomeGreeting({ data, now, active }: HomeProps) {
   const shown = isMixed && pick;
   return (
     <header className="hv-greeting">
-      <h1 className="hv-greeting__title">{formatGreetingWithName(name || greetingTexts(locale).pastor, timeOfDayGreeting(now.getHours(), locale), locale)}</h1>
+      <h1 className="hv-greeting__title">
+        {formatGreetingWithName(
+          name || greetingTexts(locale).pastor,
+          timeOfDayGreeting(now.getHours(), locale),
+          locale,
+        )}
+      </h1>
       <div className="hv-greeting__now">
         <HomeWeatherWidget active={active} />
         <Badge text={formatToday(now, locale)} />
@@ -57,7 +85,10 @@ const LONG_VERSE = { ko: 100, en: 200 };
 
 function Verse({ verse }: { verse: VerseOfDay }) {
   const { locale } = useI18n();
-  const book = locale === 'en' ? localizeBookName(canonicalSermonBook(verse.book.replace(/\s/g, '')) ?? verse.book, locale) : verse.book;
+  const book =
+    locale === 'en'
+      ? localizeBookName(canonicalSermonBook(verse.book.replace(/\s/g, '')) ?? verse.book, locale)
+      : verse.book;
   const reference = formatVerseOfDayRef({ ...verse, book });
   // Undefined while it is looked up.
   const [lines, setLines] = useState<string[] | null | undefined>(() => getCachedVerse(reference) ?? undefined);
@@ -70,7 +101,10 @@ function Verse({ verse }: { verse: VerseOfDay }) {
   }, [verse, reference, locale]);
   const { body, ref } = verseOfDayDisplay(reference, lines ?? null);
   return (
-    <p className={classNames('hv-greeting__verse', (body?.length ?? 0) > LONG_VERSE[locale] && 'is-long')} lang={locale}>
+    <p
+      className={classNames('hv-greeting__verse', (body?.length ?? 0) > LONG_VERSE[locale] && 'is-long')}
+      lang={locale}
+    >
       {body} {lines !== undefined && <cite>{ref}</cite>}
     </p>
   );

@@ -38,9 +38,21 @@ function StatCard({ title, value, unit, sub, ariaLabel, onClick, children }: Sta
   );
 }
 
-function BarRows({ data, ariaLabel, unit }: { data: readonly { label: string; value: number }[]; ariaLabel: string; unit: string }) {
+function BarRows({
+  data,
+  ariaLabel,
+  unit,
+}: {
+  data: readonly { label: string; value: number }[];
+  ariaLabel: string;
+  unit: string;
+}) {
   const { highest } = useTexts(dashboardTexts);
-  const bars = data.map(({ label, value }) => ({ label, value: value > 0 ? value : 0, text: `${label} ${value}${unit}` }));
+  const bars = data.map(({ label, value }) => ({
+    label,
+    value: Math.max(0, value),
+    text: `${label} ${value}${unit}`,
+  }));
   const top = Math.max(0, ...bars.map(({ value }) => value));
   const first = bars.find(({ value }) => value === top);
   return (
@@ -60,18 +72,54 @@ export function KeyFigures({ data, now, classic }: Omit<HomeProps, 'active'> & {
   const { locale } = useI18n();
   const { sermons, series, illustrations, images } = data.summary.kpi;
   const sermonView = classic ? 'sermon' : 'sermon-db';
-  const months = lastMonths(data.summary, now).map(({ ym, sermons }) => ({ label: formatDay(`${ym}-01`, locale, { month: 'short' }), value: sermons }));
+  const months = lastMonths(data.summary, now).map(({ ym, sermons }) => ({
+    label: formatDay(`${ym}-01`, locale, { month: 'short' }),
+    value: sermons,
+  }));
   const figures: (Omit<StatCardProps, 'onClick'> & { view: string; action: string })[] = [
     {
-      ...{ title: t.total, value: sermons.total, unit: t.unit, sub: fill(t.thisMonth, { n: sermons.thisMonth }), view: sermonView, action: t.openList },
+      ...{
+        title: t.total,
+        value: sermons.total,
+        unit: t.unit,
+        sub: fill(t.thisMonth, { n: sermons.thisMonth }),
+        view: sermonView,
+        action: t.openList,
+      },
       children: !classic && <BarRows data={months} ariaLabel={t.monthly} unit={t.unit} />,
     },
-    { title: t.inProgress, value: sermons.inProgress, unit: t.unit, sub: fill(t.inProgressBody, sermons), view: sermonView, action: t.openList },
-    { title: t.series, value: series.total, unit: t.seriesUnit, sub: fill(t.seriesBody, series), view: 'series', action: t.openSeries },
+    {
+      title: t.inProgress,
+      value: sermons.inProgress,
+      unit: t.unit,
+      sub: fill(t.inProgressBody, sermons),
+      view: sermonView,
+      action: t.openList,
+    },
+    {
+      title: t.series,
+      value: series.total,
+      unit: t.seriesUnit,
+      sub: fill(t.seriesBody, series),
+      view: 'series',
+      action: t.openSeries,
+    },
     ...(classic
       ? [
-          { title: t.illustrations, value: illustrations.items, sub: fill(t.illustrationsBody, illustrations), view: 'illustrations', action: t.findIllustration },
-          { title: t.images, value: images.total, sub: fill(t.thisMonth, { n: images.thisMonth }), view: 'image-studio', action: t.makeImage },
+          {
+            title: t.illustrations,
+            value: illustrations.items,
+            sub: fill(t.illustrationsBody, illustrations),
+            view: 'illustrations',
+            action: t.findIllustration,
+          },
+          {
+            title: t.images,
+            value: images.total,
+            sub: fill(t.thisMonth, { n: images.thisMonth }),
+            view: 'image-studio',
+            action: t.makeImage,
+          },
         ]
       : [{ title: t.backup, value: t.backupUnknown, sub: t.backupBody, view: 'settings-data', action: t.openBackup }]),
   ];
@@ -83,7 +131,13 @@ export function KeyFigures({ data, now, classic }: Omit<HomeProps, 'active'> & {
           {...figure}
           ariaLabel={`${figure.title} ${figure.value}${figure.unit ?? ''}, ${figure.sub}. ${action}`}
           onClick={() => navigate(view)}
-          {...(!data.isKnown && typeof figure.value === 'number' && { value: NO_BREAK_SPACE, unit: '', sub: NO_BREAK_SPACE, ariaLabel: action })}
+          {...(!data.isKnown &&
+            typeof figure.value === 'number' && {
+              value: NO_BREAK_SPACE,
+              unit: '',
+              sub: NO_BREAK_SPACE,
+              ariaLabel: action,
+            })}
         />
       ))}
     </div>

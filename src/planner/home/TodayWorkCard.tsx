@@ -71,7 +71,11 @@ export function TodayWorkCard(home: HomeProps) {
         <HomeCard className="hv-span-7" title={t.recentTitle} end={<ViewLink view="sermon-db">{t.viewAll}</ViewLink>}>
           <ul className="hvi-list">
             {summary.recent.slice(0, 4).map((sermon) => (
-              <SermonRow key={sermonKey(sermon)} sermon={sermon} sub={joinDots(passageOf(sermon), formatSermonDateLabel(sermon.sermon_date, locale))}>
+              <SermonRow
+                key={sermonKey(sermon)}
+                sermon={sermon}
+                sub={joinDots(passageOf(sermon), formatSermonDateLabel(sermon.sermon_date, locale))}
+              >
                 <StatusChip sermon={sermon} />
               </SermonRow>
             ))}
@@ -103,7 +107,11 @@ function SmallCalendar({ data, now }: HomeProps) {
   const marked = new Set([...sermonMonthOccurrences(calendar, localNoon(month)).keys(), ...upcoming.map(dayOf)]);
   const { next } = comingSermons(data.summary, now);
   return (
-    <HomeCard className="hv-span-5" title={fill(t.calTitle, { month: formatDay(month, locale, { month: 'long' }) })} end={<MonthSteps month={month} onChange={setMonth} />}>
+    <HomeCard
+      className="hv-span-5"
+      title={fill(t.calTitle, { month: formatDay(month, locale, { month: 'long' }) })}
+      end={<MonthSteps month={month} onChange={setMonth} />}
+    >
       <div className="hv-small-month">
         {weekdays.map((name) => (
           <small key={name} aria-hidden>
@@ -111,12 +119,23 @@ function SmallCalendar({ data, now }: HomeProps) {
           </small>
         ))}
         {[...monthCells(month).entries()].map(([cell, day]) => (
-          <span key={cell} className={classNames(day !== null && day !== today && marked.has(day) && 'is-marked')} aria-current={day === today ? 'date' : undefined}>
+          <span
+            key={cell}
+            className={classNames(day !== null && day !== today && marked.has(day) && 'is-marked')}
+            aria-current={day === today ? 'date' : undefined}
+          >
             {day && Number(day.slice(8))}
           </span>
         ))}
       </div>
-      <p className="hv-card__foot">{next ? fill(t.nextLater, { date: formatSermonDateLabel(next.sermon_date, locale), title: next.title || t.untitled }) : data.isKnown && t.emptyNext}</p>
+      <p className="hv-card__foot">
+        {next
+          ? fill(t.nextLater, {
+              date: formatSermonDateLabel(next.sermon_date, locale),
+              title: next.title || t.untitled,
+            })
+          : data.isKnown && t.emptyNext}
+      </p>
     </HomeCard>
   );
 }

@@ -3,7 +3,8 @@ import { type AppLocale, fillTextPlaceholders as fill, textOf } from '../../plat
 import { formatIsoDate } from '../../sermon';
 import { formatDay, isRealDay, weekdayOf } from '../isoDays';
 
-export const formatMonthDay = (day: string, locale: AppLocale): string => formatDay(day, locale, { month: 'short', day: 'numeric' });
+export const formatMonthDay = (day: string, locale: AppLocale): string =>
+  formatDay(day, locale, { month: 'short', day: 'numeric' });
 
 export const formatToday = (now: Date, locale: AppLocale): string =>
   formatDay(formatIsoDate(now), locale, { month: 'long', day: 'numeric', weekday: 'long' });
@@ -12,7 +13,9 @@ export const formatToday = (now: Date, locale: AppLocale): string =>
 export function formatSermonDateLabel(value: unknown, locale: AppLocale): string {
   const day = textOf(value).slice(0, 10);
   const { sermonDate, weekdays } = dashboardTexts(locale).dates;
-  return isRealDay(day) ? fill(sermonDate, { day: formatMonthDay(day, locale), weekday: weekdays[weekdayOf(day)] }) : '';
+  return isRealDay(day)
+    ? fill(sermonDate, { day: formatMonthDay(day, locale), weekday: weekdays[weekdayOf(day)] })
+    : '';
 }
 
 /** A database writes UTC as date, blank and time. */
@@ -22,7 +25,8 @@ export function storedTime(value: unknown): number {
 }
 
 /** The local day of a stored time; empty for what is none. */
-export const localDayOf = (value: unknown): string => (Number.isNaN(storedTime(value)) ? '' : formatIsoDate(new Date(storedTime(value))));
+export const localDayOf = (value: unknown): string =>
+  Number.isNaN(storedTime(value)) ? '' : formatIsoDate(new Date(storedTime(value)));
 
 /** After `mostDays` the date takes the place of the count. */
 export function formatRelativeTime(value: unknown, now: number, locale: AppLocale, mostDays = 6): string {

@@ -39,7 +39,17 @@ export const ViewLink = ({ view, children }: { view: string; children: ReactNode
   </button>
 );
 
-export function SermonRow({ sermon, start, sub, children }: { sermon: WorkspaceSermon; start?: ReactNode; sub?: string; children?: ReactNode }) {
+export function SermonRow({
+  sermon,
+  start,
+  sub,
+  children,
+}: {
+  sermon: WorkspaceSermon;
+  start?: ReactNode;
+  sub?: string;
+  children?: ReactNode;
+}) {
   const { untitled } = useTexts(dashboardTexts);
   return (
     <li className="hvi-row">
@@ -59,7 +69,12 @@ export function HomeFold({ title, hint, children }: { title: string; hint?: stri
   const [isOpen, setOpen] = useState(false);
   return (
     <>
-      <button type="button" className="hv-card hv-fold hv-span-12" aria-expanded={isOpen} onClick={() => setOpen(!isOpen)}>
+      <button
+        type="button"
+        className="hv-card hv-fold hv-span-12"
+        aria-expanded={isOpen}
+        onClick={() => setOpen(!isOpen)}
+      >
         {isOpen ? <ChevronDown size={16} aria-hidden /> : <ChevronRight className="hvi-flip" size={16} aria-hidden />}
         <b>{title}</b>
         <span>{hint}</span>

@@ -6,7 +6,8 @@ import { shiftDay } from '../isoDays';
 import { buildSermonPrepChecklist } from '../sermonPrep';
 import { sermonKey, type WorkspaceSermon } from '../workspaceSermons';
 
-export const statusOf = (sermon?: WorkspaceSermon): string => textOf(sermon?.completion_status || sermon?.status).toLowerCase();
+export const statusOf = (sermon?: WorkspaceSermon): string =>
+  textOf(sermon?.completion_status || sermon?.status).toLowerCase();
 export const passageOf = (sermon: WorkspaceSermon): string => textOf(sermon.bible_text).trim();
 export const dayOf = (sermon: WorkspaceSermon): string => textOf(sermon.sermon_date).slice(0, 10);
 
@@ -36,4 +37,5 @@ export function prepSteps(sermon: WorkspaceSermon, locale: AppLocale) {
 export const lastMonths = ({ lastSixMonths, monthly }: DashboardSummary, now: Date) =>
   lastSixMonths.length ? lastSixMonths : monthly.filter(({ ym }) => ym <= formatIsoDate(now)).slice(-6);
 
-export const topTopics = ({ topics }: DashboardSummary): string => joinDots(...topics.slice(0, 3).map(({ topic }) => topic));
+export const topTopics = ({ topics }: DashboardSummary): string =>
+  joinDots(...topics.slice(0, 3).map(({ topic }) => topic));

@@ -38,12 +38,22 @@ export function ProgressTile({ data, now }: HomeProps) {
     <HomeCard
       className="hv-span-7 hv-home__tall"
       title={t.progressTitle}
-      guide={latest ? joinDots(passageOf(latest), formatSermonDateLabel(latest.sermon_date, locale)) : data.isKnown && t.progressBody}
+      guide={
+        latest
+          ? joinDots(passageOf(latest), formatSermonDateLabel(latest.sermon_date, locale))
+          : data.isKnown && t.progressBody
+      }
       end={latest && <Badge {...prepChecklistSummary(prepSteps(latest, locale), locale)} />}
     >
       {latest && <SermonProgress sermon={latest} now={now} action={actions[statusOf(latest)] ?? t.continueWriting} />}
       {!latest && data.isKnown && (
-        <EmptyStateCard compact icon={PenLine} title={t.emptyFirstTitle} body={t.emptyFirstBody} action={{ label: t.writeSermonAction, onClick: () => navigate('sermon') }} />
+        <EmptyStateCard
+          compact
+          icon={PenLine}
+          title={t.emptyFirstTitle}
+          body={t.emptyFirstBody}
+          action={{ label: t.writeSermonAction, onClick: () => navigate('sermon') }}
+        />
       )}
     </HomeCard>
   );
@@ -64,10 +74,20 @@ export function WeekTile({ data, now }: HomeProps) {
   const { week, next } = comingSermons(data.summary, now);
   const dateOf = (sermon: WorkspaceSermon) => formatSermonDateLabel(sermon.sermon_date, locale);
   return (
-    <HomeCard className="hv-span-5 hv-home__tall" title={t.week} guide={week.length > 0 && fill(t.weekSub, { n: week.length })} end={<ViewLink view="schedule">{t.viewSchedule}</ViewLink>}>
+    <HomeCard
+      className="hv-span-5 hv-home__tall"
+      title={t.week}
+      guide={week.length > 0 && fill(t.weekSub, { n: week.length })}
+      end={<ViewLink view="schedule">{t.viewSchedule}</ViewLink>}
+    >
       <ul className="hvi-list">
         {week.slice(0, 3).map((sermon) => (
-          <SermonRow key={occurrenceKey(sermon)} sermon={sermon} start={<ServiceIcon type={sermon.service_type} />} sub={joinDots(dateOf(sermon), passageOf(sermon))}>
+          <SermonRow
+            key={occurrenceKey(sermon)}
+            sermon={sermon}
+            start={<ServiceIcon type={sermon.service_type} />}
+            sub={joinDots(dateOf(sermon), passageOf(sermon))}
+          >
             {!passageOf(sermon) && <Badge tone="warn" text={t.pickPassage} />}
           </SermonRow>
         ))}
@@ -100,15 +120,25 @@ export function RecentTile({ data }: HomeProps) {
   const t = useTexts(dashboardTexts);
   const { recent } = data.summary;
   return (
-    <HomeCard className="hv-span-6 hv-home__low" title={t.recentTitle} end={<ViewLink view="sermon-db">{t.viewAll}</ViewLink>}>
+    <HomeCard
+      className="hv-span-6 hv-home__low"
+      title={t.recentTitle}
+      end={<ViewLink view="sermon-db">{t.viewAll}</ViewLink>}
+    >
       <ul className="hvi-list">
         {recent.slice(0, 3).map((sermon) => (
-          <SermonRow key={sermonKey(sermon)} sermon={sermon} start={<span className="hv-muted hv-num">{localDayOf(sermon.updated_at).slice(5).replace('-', '/')}</span>}>
+          <SermonRow
+            key={sermonKey(sermon)}
+            sermon={sermon}
+            start={<span className="hv-muted hv-num">{localDayOf(sermon.updated_at).slice(5).replace('-', '/')}</span>}
+          >
             <StatusChip sermon={sermon} />
           </SermonRow>
         ))}
       </ul>
-      {!recent.length && data.isKnown && <EmptyStateCard compact icon={History} title={t.emptyRecentTitle} body={t.emptyRecentBody} />}
+      {!recent.length && data.isKnown && (
+        <EmptyStateCard compact icon={History} title={t.emptyRecentTitle} body={t.emptyRecentBody} />
+      )}
     </HomeCard>
   );
 }
@@ -119,7 +149,10 @@ export function MaterialsTile({ data }: HomeProps) {
   return (
     <HomeCard className="hv-span-6 hv-home__low" title={t.materials} guide={t.materialsBody}>
       <div className="grid grid-cols-2">
-        {[[t.illustrations, illustrations.items], [t.images, images.total]].map(([caption, count]) => (
+        {[
+          [t.illustrations, illustrations.items],
+          [t.images, images.total],
+        ].map(([caption, count]) => (
           <p key={caption} className="hv-stat">
             <span className="hv-stat__value">{data.isKnown && count}</span>
             <span className="hv-stat__sub">{caption}</span>

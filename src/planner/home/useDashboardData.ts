@@ -36,7 +36,9 @@ function watchForChanges(refresh: () => void): () => void {
     clearTimeout(pending);
     if (document.visibilityState === 'visible') pending = setTimeout(refresh, DEBOUNCE_MS);
   }
-  const stops = (['halvenmoor-dashboard-data-changed', 'halvenmoor-sermon-saved', 'halvenmoor-local-data-changed'] as const).map((name) => onAppEvent(name, soon));
+  const stops = (
+    ['halvenmoor-dashboard-data-changed', 'halvenmoor-sermon-saved', 'halvenmoor-local-data-changed'] as const
+  ).map((name) => onAppEvent(name, soon));
   window.addEventListener('focus', soon);
   document.addEventListener('visibilitychange', soon);
   // A backend doesn't tell what other devices write.
@@ -52,14 +54,20 @@ function watchForChanges(refresh: () => void): () => void {
 
 /** What home shows of the user's work. Hidden, it asks nothing; a new `today` asks again. */
 export function useDashboardData(year: number, { active, today }: { active: boolean; today: string }) {
-  const [answer, setAnswer] = useState<{ summary?: DashboardSummary; year?: number; error: string | null }>({ error: null });
+  const [answer, setAnswer] = useState<{ summary?: DashboardSummary; year?: number; error: string | null }>({
+    error: null,
+  });
   const [list, setList] = useState<{ todos?: readonly SermonTodo[]; todosFailed?: boolean }>({});
   const newestTodos = useRef(0);
 
   const loadTodos = useCallback(async () => {
     const run = ++newestTodos.current;
-    const data: unknown = await api.getSermonTodos().then((result) => result.data, () => null);
-    if (run === newestTodos.current) setList((old) => (Array.isArray(data) ? { todos: data } : { ...old, todosFailed: true }));
+    const data: unknown = await api.getSermonTodos().then(
+      (result) => result.data,
+      () => null,
+    );
+    if (run === newestTodos.current)
+      setList((old) => (Array.isArray(data) ? { todos: data } : { ...old, todosFailed: true }));
   }, []);
 
   useEffect(() => {

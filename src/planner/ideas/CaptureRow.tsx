@@ -1,10 +1,27 @@
 import { Camera, Image, Mic, Speech, Square, Video } from 'lucide-react';
 import { useEffect, useRef, useState } from 'react';
 import { ideaBankTexts } from '../../i18n';
-import { pickAndroidImages, pickAndroidVideos, pickLocalFiles, requestAndroidCameraPermission, requestAndroidMicrophonePermission, useLatest, useTexts } from '../../platform';
+import {
+  pickAndroidImages,
+  pickAndroidVideos,
+  pickLocalFiles,
+  requestAndroidCameraPermission,
+  requestAndroidMicrophonePermission,
+  useLatest,
+  useTexts,
+} from '../../platform';
 import { Button, type ButtonProps } from '../../platform/ui';
 import { useDictation } from '../../reader';
-import { addImages, addVideos, addVoiceMemo, dictationWriter, formatDuration, type Recording, record, stopTracks } from './capture';
+import {
+  addImages,
+  addVideos,
+  addVoiceMemo,
+  dictationWriter,
+  formatDuration,
+  type Recording,
+  record,
+  stopTracks,
+} from './capture';
 import { complain, editNote, holdNote, tell, useOpenNote } from './openNote';
 import { dataUrlToImageBlob, frameOf } from './pictures';
 import { ideaVideo, UNTITLED } from './store/ideaItem';
@@ -42,7 +59,8 @@ async function chooseImages() {
 async function chooseVideos(title: string) {
   tell('');
   const picked = await pickAndroidVideos();
-  if (picked.length) editNote(({ videos }) => ({ videos: [...videos, ...picked.map((video) => ideaVideo({ ...video, title }))] }));
+  if (picked.length)
+    editNote(({ videos }) => ({ videos: [...videos, ...picked.map((video) => ideaVideo({ ...video, title }))] }));
   else await addVideos(await pickLocalFiles('video/*'));
 }
 

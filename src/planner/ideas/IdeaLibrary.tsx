@@ -2,24 +2,48 @@ import { LayoutGrid, Lightbulb, List, Search } from 'lucide-react';
 import { useEffect, useState } from 'react';
 import { ideaBankTexts } from '../../i18n';
 import { fillTextPlaceholders as fill, useTexts } from '../../platform';
-import { Button, type ButtonProps, ChoiceSelect, EmptyStateCard, MenuButton, MenuItem, Switch } from '../../platform/ui';
+import {
+  Button,
+  type ButtonProps,
+  ChoiceSelect,
+  EmptyStateCard,
+  MenuButton,
+  MenuItem,
+  Switch,
+} from '../../platform/ui';
 import { isoDay } from '../isoDays';
 import { exportBank, ideaDisplayName, importBank } from './deviceFiles';
 import { askAbout, changeNotes, useOpenNote } from './openNote';
 import type { IdeaItem } from './store/ideaItem';
-import { deleteIdeaItems, emptyIdeaTrash, ideaBankStats, listIdeaItems, onIdeaBankChanged, restoreIdeaItems, trashIdeaItems } from './store/sermonIdeaBankService';
+import {
+  deleteIdeaItems,
+  emptyIdeaTrash,
+  ideaBankStats,
+  listIdeaItems,
+  onIdeaBankChanged,
+  restoreIdeaItems,
+  trashIdeaItems,
+} from './store/sermonIdeaBankService';
 
 const IDEA_PAGE_SIZE = 24;
 const TYPING_PAUSE_MS = 180;
 
-export const choicesOf = (labels: Readonly<Record<string, string>>) => Object.entries(labels).map(([value, label]) => ({ value, label }));
+export const choicesOf = (labels: Readonly<Record<string, string>>) =>
+  Object.entries(labels).map(([value, label]) => ({ value, label }));
 
 function useIdeaList(typed: string) {
   const [query, setQuery] = useState({ section: 'all', sort: 'newest', search: '', pageSize: IDEA_PAGE_SIZE });
-  const [list, setList] = useState<{ items: IdeaItem[]; total: number; stats: { total: number; last30Days: number } }>();
+  const [list, setList] = useState<{
+    items: IdeaItem[];
+    total: number;
+    stats: { total: number; last30Days: number };
+  }>();
   const [hasFailed, setFailed] = useState(false);
   useEffect(() => {
-    const timer = setTimeout(() => setQuery((old) => (old.search === typed ? old : { ...old, search: typed, pageSize: IDEA_PAGE_SIZE })), TYPING_PAUSE_MS);
+    const timer = setTimeout(
+      () => setQuery((old) => (old.search === typed ? old : { ...old, search: typed, pageSize: IDEA_PAGE_SIZE })),
+      TYPING_PAUSE_MS,
+    );
     return () => clearTimeout(timer);
   }, [typed]);
   useEffect(() => {
@@ -38,7 +62,12 @@ function useIdeaList(typed: string) {
       stop();
     };
   }, [query]);
-  return { query, list, hasFailed, ask: (change: Partial<typeof query>) => setQuery({ ...query, pageSize: IDEA_PAGE_SIZE, ...change }) };
+  return {
+    query,
+    list,
+    hasFailed,
+    ask: (change: Partial<typeof query>) => setQuery({ ...query, pageSize: IDEA_PAGE_SIZE, ...change }),
+  };
 }
 
 const Tool = (props: ButtonProps) => <Button variant="ghost" size="sm" {...props} />;
@@ -57,7 +86,8 @@ export function IdeaLibrary({ onOpen, onSavedFolder }: { onOpen(id?: string): vo
 
   const apply = async (change: () => Promise<void>) => (await changeNotes(change)) && setPicked(null);
   const deleteSelected = async () =>
-    (await askAbout(isTrash ? 'askDelete' : 'askTrash', selected.length)) && apply(() => (isTrash ? deleteIdeaItems : trashIdeaItems)(selected));
+    (await askAbout(isTrash ? 'askDelete' : 'askTrash', selected.length)) &&
+    apply(() => (isTrash ? deleteIdeaItems : trashIdeaItems)(selected));
 
   return (
     <section className="hv-card hv-idea-library" aria-label={t.library}>
@@ -80,7 +110,13 @@ export function IdeaLibrary({ onOpen, onSavedFolder }: { onOpen(id?: string): vo
       </div>
       <label className="hvi-search">
         <Search size={16} aria-hidden />
-        <input type="search" placeholder={t.search} aria-label={t.search} value={typed} onChange={(event) => setTyped(event.target.value)} />
+        <input
+          type="search"
+          placeholder={t.search}
+          aria-label={t.search}
+          value={typed}
+          onChange={(event) => setTyped(event.target.value)}
+        />
       </label>
       <div className="hv-line">
         <ChoiceSelect
@@ -94,22 +130,40 @@ export function IdeaLibrary({ onOpen, onSavedFolder }: { onOpen(id?: string): vo
             setPicked(picked && []);
           }}
         />
-        <ChoiceSelect unboxed compactSheet label={t.sort} value={query.sort} options={choicesOf(t.sorts)} onChange={(sort) => ask({ sort })} />
+        <ChoiceSelect
+          unboxed
+          compactSheet
+          label={t.sort}
+          value={query.sort}
+          options={choicesOf(t.sorts)}
+          onChange={(sort) => ask({ sort })}
+        />
         <Switch<string>
           className="hv-end"
           iconsOnly
           label={t.layout}
           value={layout}
-          options={[{ value: 'list', label: t.listView, icon: <List size={14} aria-hidden /> }, { value: 'card', label: t.cardView, icon: <LayoutGrid size={14} aria-hidden /> }]}
+          options={[
+            { value: 'list', label: t.listView, icon: <List size={14} aria-hidden /> },
+            { value: 'card', label: t.cardView, icon: <LayoutGrid size={14} aria-hidden /> },
+          ]}
           onChange={setLayout}
         />
       </div>
       {picked && (
         <div className="hv-idea-tools">
-          <Tool disabled={!ids.length} onClick={() => setPicked(ids)}>{t.selectAll}</Tool>
+          <Tool disabled={!ids.length} onClick={() => setPicked(ids)}>
+            {t.selectAll}
+          </Tool>
           <Tool onClick={() => setPicked(null)}>{t.clearSelection}</Tool>
-          {isTrash && <Tool disabled={!selected.length} onClick={() => apply(() => restoreIdeaItems(selected))}>{t.restore}</Tool>}
-          <Tool className="hv-risk" disabled={!selected.length} onClick={deleteSelected}>{t.delete}</Tool>
+          {isTrash && (
+            <Tool disabled={!selected.length} onClick={() => apply(() => restoreIdeaItems(selected))}>
+              {t.restore}
+            </Tool>
+          )}
+          <Tool className="hv-risk" disabled={!selected.length} onClick={deleteSelected}>
+            {t.delete}
+          </Tool>
         </div>
       )}
       {hasFailed && (
@@ -133,9 +187,18 @@ export function IdeaLibrary({ onOpen, onSavedFolder }: { onOpen(id?: string): vo
         (isTrash || list.stats.total ? (
           <p className="hv-cap">{isTrash && !query.search ? t.trashEmpty : t.noMatches}</p>
         ) : (
-          <EmptyStateCard compact icon={Lightbulb} title={t.empty.title} body={t.empty.body} steps={t.empty.steps} secondary={{ label: t.empty.action, onClick: () => onOpen() }} />
+          <EmptyStateCard
+            compact
+            icon={Lightbulb}
+            title={t.empty.title}
+            body={t.empty.body}
+            steps={t.empty.steps}
+            secondary={{ label: t.empty.action, onClick: () => onOpen() }}
+          />
         ))}
-      {list && ids.length < list.total && <Tool onClick={() => ask({ pageSize: query.pageSize + IDEA_PAGE_SIZE })}>{t.loadMore}</Tool>}
+      {list && ids.length < list.total && (
+        <Tool onClick={() => ask({ pageSize: query.pageSize + IDEA_PAGE_SIZE })}>{t.loadMore}</Tool>
+      )}
     </section>
   );
 }
@@ -152,12 +215,23 @@ function Entry({ item, isCard, isSelected, onSelect, onOpen }: EntryProps) {
   const t = useTexts(ideaBankTexts);
   const isOpen = useOpenNote(({ note }) => note.id === item.id);
   const title = ideaDisplayName(item.title);
-  const labelOf = (labels: Readonly<Record<string, string>>, id: string) => (Object.hasOwn(labels, id) ? labels[id] : id);
-  const facts = [isoDay(item.year, item.month, item.day).replaceAll('-', '.'), labelOf(t.kinds, item.kind), isCard && labelOf(t.stages, item.stage), item.favorite && '★'];
+  const labelOf = (labels: Readonly<Record<string, string>>, id: string) =>
+    Object.hasOwn(labels, id) ? labels[id] : id;
+  const facts = [
+    isoDay(item.year, item.month, item.day).replaceAll('-', '.'),
+    labelOf(t.kinds, item.kind),
+    isCard && labelOf(t.stages, item.stage),
+    item.favorite && '★',
+  ];
   const preview = isCard && item.images[0]?.thumbDataUrl;
   return (
     <li aria-current={isOpen || undefined}>
-      <input type="checkbox" aria-label={fill(t.select, { title })} checked={isSelected} onChange={(event) => onSelect(event.target.checked)} />
+      <input
+        type="checkbox"
+        aria-label={fill(t.select, { title })}
+        checked={isSelected}
+        onChange={(event) => onSelect(event.target.checked)}
+      />
       <button type="button" onClick={onOpen}>
         {preview && <img src={preview} alt="" />}
         <b>{title}</b>

@@ -23,7 +23,12 @@ export function Lightbox({ urls, start, onClose }: { urls: readonly string[]; st
     if (!from) return;
     const other = [...fingers.values()].find((finger) => finger !== from);
     fingers.set(pointerId, { x: clientX, y: clientY });
-    if (other) zoom((now) => (now * Math.hypot(clientX - other.x, clientY - other.y)) / (Math.hypot(from.x - other.x, from.y - other.y) || 1));
+    if (other)
+      zoom(
+        (now) =>
+          (now * Math.hypot(clientX - other.x, clientY - other.y)) /
+          (Math.hypot(from.x - other.x, from.y - other.y) || 1),
+      );
     else if (scale > 1) setView((view) => ({ ...view, x: view.x + clientX - from.x, y: view.y + clientY - from.y }));
   }
   const tools = [
@@ -53,7 +58,12 @@ export function Lightbox({ urls, start, onClose }: { urls: readonly string[]; st
         onPointerMove={onPointerMove}
         onLostPointerCapture={({ pointerId }) => fingers.delete(pointerId)}
       >
-        <img src={urls[index]} alt="" draggable={false} style={{ transform: `translate(${x}px, ${y}px) scale(${scale}) rotate(${rotate}deg)` }} />
+        <img
+          src={urls[index]}
+          alt=""
+          draggable={false}
+          style={{ transform: `translate(${x}px, ${y}px) scale(${scale}) rotate(${rotate}deg)` }}
+        />
       </div>
     </ModalFrame>
   );

@@ -1,5 +1,13 @@
 import { Download, MoveHorizontal, Play, Trash2 } from 'lucide-react';
-import { type KeyboardEvent, type PointerEvent, type ReactNode, type SyntheticEvent, useEffect, useRef, useState } from 'react';
+import {
+  type KeyboardEvent,
+  type PointerEvent,
+  type ReactNode,
+  type SyntheticEvent,
+  useEffect,
+  useRef,
+  useState,
+} from 'react';
 import { ideaBankTexts } from '../../i18n';
 import { type IconComponent, inBackground, openExternalUrl, pickTexts, useTexts } from '../../platform';
 import { Button, type ButtonProps } from '../../platform/ui';
@@ -55,7 +63,11 @@ export const pausePlayers = (): void => sounding?.pause();
 export function NoteMedia({ note }: { note: IdeaItem }) {
   const [lightbox, setLightbox] = useState<{ urls: string[]; start: number }>();
   const box = useRef<HTMLDivElement>(null);
-  const enlarge = (start: number) => setLightbox({ start, urls: [...(box.current?.querySelectorAll<HTMLImageElement>('figure img') ?? [])].map(({ src }) => src) });
+  const enlarge = (start: number) =>
+    setLightbox({
+      start,
+      urls: [...(box.current?.querySelectorAll<HTMLImageElement>('figure img') ?? [])].map(({ src }) => src),
+    });
   return (
     <div ref={box} className="hv-idea-media">
       {note.audios.map((audio) => (
@@ -64,9 +76,11 @@ export function NoteMedia({ note }: { note: IdeaItem }) {
       {note.images.map((image, at) => (
         <Picture key={image.id} image={image} onEnlarge={() => enlarge(at)} />
       ))}
-      {note.videos.filter((video) => blobKeysOf(video).length || video.thumbDataUrl).map((video) => (
-        <StoredVideo key={video.id} video={video} />
-      ))}
+      {note.videos
+        .filter((video) => blobKeysOf(video).length || video.thumbDataUrl)
+        .map((video) => (
+          <StoredVideo key={video.id} video={video} />
+        ))}
       {linksOfNote(note).map((link) => (
         <LinkedVideo key={link.id} link={link} />
       ))}
@@ -94,11 +108,19 @@ function Picture({ image, onEnlarge }: { image: IdeaImage; onEnlarge(): void }) 
   const url = useMediaUrl(image, image.mime.startsWith('image/') ? image.mime : 'image/jpeg');
   const drag = useRef({ x: 0, widthPct: 0, boxWidth: 1 });
   const resize = (widthPct: number) =>
-    editNote(({ images }) => ({ images: images.map((each) => (each.id === image.id ? ideaImage({ ...each, widthPct: Math.max(1, widthPct) }) : each)) }));
+    editNote(({ images }) => ({
+      images: images.map((each) =>
+        each.id === image.id ? ideaImage({ ...each, widthPct: Math.max(1, widthPct) }) : each,
+      ),
+    }));
   const handle = {
     onPointerDown({ currentTarget, pointerId, clientX }: PointerEvent) {
       currentTarget.setPointerCapture(pointerId);
-      drag.current = { x: clientX, widthPct: image.widthPct, boxWidth: currentTarget.closest('.hv-idea-media')?.clientWidth || 1 };
+      drag.current = {
+        x: clientX,
+        widthPct: image.widthPct,
+        boxWidth: currentTarget.closest('.hv-idea-media')?.clientWidth || 1,
+      };
     },
     onPointerMove({ currentTarget, pointerId, clientX }: PointerEvent) {
       const { x, widthPct, boxWidth } = drag.current;
@@ -153,9 +175,24 @@ function LinkedVideo({ link }: { link: VideoLink }) {
   const t = useTexts(ideaBankTexts);
   const [isWanted, setWanted] = useState(false);
   return (
-    <VideoBox player={isWanted && <iframe title={link.url} src={embedUrlOf(link)} allowFullScreen referrerPolicy="strict-origin-when-cross-origin" />}>
+    <VideoBox
+      player={
+        isWanted && (
+          <iframe
+            title={link.url}
+            src={embedUrlOf(link)}
+            allowFullScreen
+            referrerPolicy="strict-origin-when-cross-origin"
+          />
+        )
+      }
+    >
       {!isWanted && <Tool name={t.playVideo} shape={Play} onClick={() => setWanted(true)} />}
-      <button type="button" className="hvi-link truncate" onClick={() => inBackground('video link', () => openExternalUrl(link.url))}>
+      <button
+        type="button"
+        className="hvi-link truncate"
+        onClick={() => inBackground('video link', () => openExternalUrl(link.url))}
+      >
         {link.url}
       </button>
       <Tool name={t.saveLink} shape={Download} onClick={() => saveLink(link)} />

@@ -20,7 +20,9 @@ export function SavedFolder({ onClose }: { onClose(): void }) {
     setFailed(false);
     if (file === shown?.file) return setShown(undefined);
     // The browser finds the type of a picture or a sound by itself.
-    const blob = await (file.directory === 'DATA' ? loadIdeaMedia({ filePath: file.path, blobId: '' }, '') : readPhoneFile(file, ''));
+    const blob = await (file.directory === 'DATA'
+      ? loadIdeaMedia({ filePath: file.path, blobId: '' }, '')
+      : readPhoneFile(file, ''));
     if (!blob || savedFileKind(file) === 'file') return setFailed(true);
     if (savedFileKind(file) !== 'link') return setShown({ file, url: URL.createObjectURL(blob) });
     const [link] = findVideoLinks([await blob.text()]);
@@ -41,7 +43,12 @@ export function SavedFolder({ onClose }: { onClose(): void }) {
         {shown && kind === 'image' && <Lightbox urls={[shown.url]} start={0} onClose={() => setShown(undefined)} />}
         {!files?.length && !hasFailed && <p>{files ? t.folderEmpty : t.opening}</p>}
         {files?.map((file) => (
-          <button key={file.directory + file.path} type="button" aria-pressed={file === shown?.file} onClick={() => open(file).catch(() => setFailed(true))}>
+          <button
+            key={file.directory + file.path}
+            type="button"
+            aria-pressed={file === shown?.file}
+            onClick={() => open(file).catch(() => setFailed(true))}
+          >
             <span className="hv-cap">{media[file.folderKind]}</span> {file.name}
           </button>
         ))}

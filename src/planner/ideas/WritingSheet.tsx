@@ -26,7 +26,13 @@ export function WritingSheet({ onSavedFolder }: { onSavedFolder(): void }) {
   return (
     <section className="hv-card hv-idea-sheet" aria-label={t.content}>
       <div className="hv-line">
-        <input className="hv-idea-title" aria-label={t.title} placeholder={t.titleHint} value={note.title === UNTITLED ? '' : note.title} onChange={(event) => editNote({ title: event.target.value })} />
+        <input
+          className="hv-idea-title"
+          aria-label={t.title}
+          placeholder={t.titleHint}
+          value={note.title === UNTITLED ? '' : note.title}
+          onChange={(event) => editNote({ title: event.target.value })}
+        />
         <small className="hv-cap flex-none" role="status">
           {isStored && !isChanged && t.saved}
         </small>
@@ -45,16 +51,47 @@ export function WritingSheet({ onSavedFolder }: { onSavedFolder(): void }) {
       </div>
       <div className="hv-idea-tools" role="group" aria-label={t.category}>
         <PickButton onClick={() => setPickingDay(true)}>{day.replaceAll('-', '.')}</PickButton>
-        <ChoiceSelect unboxed compactSheet label={t.category} placeholder={note.kind} value={note.kind} options={choicesOf(t.kinds)} onChange={(kind) => editNote({ kind })} />
-        <ChoiceSelect unboxed compactSheet label={t.stage} placeholder={note.stage} value={note.stage} options={choicesOf(t.stages)} onChange={(stage) => editNote({ stage })} />
-        <Button variant="ghost" size="sm" icon aria-label={t.sections.favorite} aria-pressed={note.favorite} onClick={() => editNote({ favorite: !note.favorite })}>
+        <ChoiceSelect
+          unboxed
+          compactSheet
+          label={t.category}
+          placeholder={note.kind}
+          value={note.kind}
+          options={choicesOf(t.kinds)}
+          onChange={(kind) => editNote({ kind })}
+        />
+        <ChoiceSelect
+          unboxed
+          compactSheet
+          label={t.stage}
+          placeholder={note.stage}
+          value={note.stage}
+          options={choicesOf(t.stages)}
+          onChange={(stage) => editNote({ stage })}
+        />
+        <Button
+          variant="ghost"
+          size="sm"
+          icon
+          aria-label={t.sections.favorite}
+          aria-pressed={note.favorite}
+          onClick={() => editNote({ favorite: !note.favorite })}
+        >
           <Star size={16} fill={note.favorite ? 'currentColor' : 'none'} aria-hidden />
         </Button>
-        <small className="hv-cap hv-end hv-wide">{[formatDay(day, locale, { weekday: 'long' }), note.author].filter(Boolean).join(' · ')}</small>
+        <small className="hv-cap hv-end hv-wide">
+          {[formatDay(day, locale, { weekday: 'long' }), note.author].filter(Boolean).join(' · ')}
+        </small>
       </div>
       <CaptureRow />
       <NoteMedia key={note.id} note={note} />
-      <textarea className="hv-idea-body" aria-label={t.content} placeholder={t.contentHint} value={note.body} onChange={(event) => editNote({ body: event.target.value })} />
+      <textarea
+        className="hv-idea-body"
+        aria-label={t.content}
+        placeholder={t.contentHint}
+        value={note.body}
+        onChange={(event) => editNote({ body: event.target.value })}
+      />
       <Button className="hv-narrow hv-idea-save" size="lg" onClick={saveNote}>
         {t.save}
       </Button>
@@ -78,7 +115,12 @@ function DayPicker({ day, onPick, onClose }: { day: string; onPick(day: string):
         ))}
         {[...monthCells(month).entries()].map(([at, cell]) =>
           cell ? (
-            <button key={at} type="button" aria-current={cell === day ? 'date' : undefined} onClick={() => onPick(cell)}>
+            <button
+              key={at}
+              type="button"
+              aria-current={cell === day ? 'date' : undefined}
+              onClick={() => onPick(cell)}
+            >
               {Number(cell.slice(8))}
             </button>
           ) : (

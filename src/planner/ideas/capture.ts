@@ -27,8 +27,14 @@ export const addImages = (pictures: readonly (Blob | null)[]) =>
   addEach(pictures, async (picture) => {
     const jpeg = picture && (await convertToJpeg(picture).catch(() => null));
     if (!jpeg) return complain(texts().capture.badImage);
-    const image = ideaImage({ thumbDataUrl: await makeImageThumb(jpeg), filePath: await saveIdeaMediaFile('images', jpeg) });
-    editNote(({ images, kind, body }) => ({ images: [...images, image], kind: kind === 'idea' && !body ? 'image' : kind }));
+    const image = ideaImage({
+      thumbDataUrl: await makeImageThumb(jpeg),
+      filePath: await saveIdeaMediaFile('images', jpeg),
+    });
+    editNote(({ images, kind, body }) => ({
+      images: [...images, image],
+      kind: kind === 'idea' && !body ? 'image' : kind,
+    }));
   });
 
 function videoTypeOf(type: string, name: string): string | null {
@@ -43,14 +49,25 @@ export const addVideos = (files: readonly Blob[]) =>
     const mime = videoTypeOf(file.type, title);
     if (!mime || file.size <= 8) return complain(texts().capture.badVideo);
     const typed = file.slice(0, file.size, mime);
-    const video = ideaVideo({ title, mime, filePath: await saveIdeaMediaFile('videos', typed), thumbDataUrl: await videoThumbnail(typed) });
+    const video = ideaVideo({
+      title,
+      mime,
+      filePath: await saveIdeaMediaFile('videos', typed),
+      thumbDataUrl: await videoThumbnail(typed),
+    });
     editNote(({ videos }) => ({ videos: [...videos, video] }));
   });
 
 export const addVoiceMemo = (sound: Blob, durationMs: number, title: string) =>
   addEach(sound.size ? [sound] : [], async () => {
     const recordedAt = new Date().toISOString();
-    const audio = ideaAudio({ title, durationMs, recordedAt, fileSize: sound.size, filePath: await saveIdeaMediaFile('audio', sound) });
+    const audio = ideaAudio({
+      title,
+      durationMs,
+      recordedAt,
+      fileSize: sound.size,
+      filePath: await saveIdeaMediaFile('audio', sound),
+    });
     editNote(({ audios, kind }) => ({ audios: [...audios, audio], kind: kind === 'idea' ? 'audio' : kind }));
   });
 
@@ -67,9 +84,16 @@ export interface Recording {
 }
 
 /** Records until it is stopped, its note is left, or the bank has no more room. */
-export function record(stream: MediaStream, kind: keyof typeof FORMATS, keep: (blob: Blob, durationMs: number) => Promise<void>): Recording {
+export function record(
+  stream: MediaStream,
+  kind: keyof typeof FORMATS,
+  keep: (blob: Blob, durationMs: number) => Promise<void>,
+): Recording {
   const { types, audioBitsPerSecond } = FORMATS[kind];
-  const recorder = new MediaRecorder(stream, { mimeType: types.find((type) => MediaRecorder.isTypeSupported(type)), audioBitsPerSecond });
+  const recorder = new MediaRecorder(stream, {
+    mimeType: types.find((type) => MediaRecorder.isTypeSupported(type)),
+    audioBitsPerSecond,
+  });
   const room = roomForMedia().catch(() => Infinity);
   const chunks: Blob[] = [];
   let size = 0;

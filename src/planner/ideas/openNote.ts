@@ -3,7 +3,13 @@ import { create } from 'zustand';
 import { ideaBankTexts } from '../../i18n';
 import { errorMessage, fillTextPlaceholders, pickTexts, showConfirmDialog, taskQueue } from '../../platform';
 import { detectIdeaDevice, emptyIdeaItem, type IdeaItem, type IdeaMedium, mediaOf } from './store/ideaItem';
-import { deleteIdeaItems, deleteIdeaMedia, getIdeaItem, saveIdeaItem, trashIdeaItems } from './store/sermonIdeaBankService';
+import {
+  deleteIdeaItems,
+  deleteIdeaMedia,
+  getIdeaItem,
+  saveIdeaItem,
+  trashIdeaItems,
+} from './store/sermonIdeaBankService';
 
 interface OpenNote {
   note: IdeaItem;
@@ -16,7 +22,12 @@ interface OpenNote {
   problem: string;
 }
 
-const opened = (stored: IdeaItem | null) => ({ note: stored ?? emptyIdeaItem(), isStored: stored !== null, isChanged: false, dropped: [] });
+const opened = (stored: IdeaItem | null) => ({
+  note: stored ?? emptyIdeaItem(),
+  isStored: stored !== null,
+  isChanged: false,
+  dropped: [],
+});
 
 export const useOpenNote = create<OpenNote>()(() => ({ ...opened(null), notice: '', problem: '' }));
 const { getState, setState } = useOpenNote;
@@ -26,12 +37,19 @@ export const tell = (notice: string) => setState({ notice, problem: '' });
 export const complain = (problem: string) => setState({ notice: '', problem });
 
 export function editNote(change: Partial<IdeaItem> | ((note: IdeaItem) => Partial<IdeaItem>)): void {
-  setState(({ note }) => ({ note: { ...note, ...(typeof change === 'function' ? change(note) : change) }, isChanged: true }));
+  setState(({ note }) => ({
+    note: { ...note, ...(typeof change === 'function' ? change(note) : change) },
+    isChanged: true,
+  }));
 }
 
 export function removeMedium(medium: IdeaMedium): void {
   const others = ({ id }: IdeaMedium) => id !== medium.id;
-  editNote(({ images, audios, videos }) => ({ images: images.filter(others), audios: audios.filter(others), videos: videos.filter(others) }));
+  editNote(({ images, audios, videos }) => ({
+    images: images.filter(others),
+    audios: audios.filter(others),
+    videos: videos.filter(others),
+  }));
   setState(({ dropped }) => ({ dropped: [...dropped, medium] }));
 }
 
@@ -55,7 +73,11 @@ async function store(): Promise<void> {
   try {
     const saved = await saveIdeaItem({ ...note, device: note.device || (await detectIdeaDevice()) }, dropped);
     // What was typed meanwhile stays, and is saved the next time.
-    setState((now) => ({ ...(now.note === note && { note: saved, isChanged: false }), isStored: true, dropped: now.dropped.slice(dropped.length) }));
+    setState((now) => ({
+      ...(now.note === note && { note: saved, isChanged: false }),
+      isStored: true,
+      dropped: now.dropped.slice(dropped.length),
+    }));
   } catch (error) {
     throw new Error(fillTextPlaceholders(pickTexts(ideaBankTexts).saveFailed, { reason: errorMessage(error) }));
   }
@@ -107,7 +129,11 @@ export const changeNotes = (change: () => Promise<unknown>) =>
 
 export function askAbout(question: 'askTrash' | 'askDelete' | 'askEmptyTrash', n = 0): Promise<boolean> {
   const t = pickTexts(ideaBankTexts);
-  return showConfirmDialog({ message: fillTextPlaceholders(t[question], { n }), tone: 'danger', confirmLabel: t.delete });
+  return showConfirmDialog({
+    message: fillTextPlaceholders(t[question], { n }),
+    tone: 'danger',
+    confirmLabel: t.delete,
+  });
 }
 
 export async function deleteOpenNote(): Promise<void> {

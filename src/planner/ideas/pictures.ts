@@ -1,7 +1,12 @@
 import { base64FromBlob, bytesFromBase64, withTimeout } from '../../platform';
 
 /** On white: JPEG knows no transparency, and would make it black. */
-function drawJpeg(source: CanvasImageSource, [width, height]: [number, number], longestSide: number, quality: number): Promise<Blob> {
+function drawJpeg(
+  source: CanvasImageSource,
+  [width, height]: [number, number],
+  longestSide: number,
+  quality: number,
+): Promise<Blob> {
   const scale = Math.min(1, longestSide / Math.max(width, height));
   const canvas = new OffscreenCanvas(Math.max(1, Math.round(width * scale)), Math.max(1, Math.round(height * scale)));
   const context = canvas.getContext('2d');
@@ -20,7 +25,8 @@ export async function convertToJpeg(picture: Blob, longestSide = 2048, quality =
 
 const jpegDataUrl = async (jpeg: Blob) => `data:image/jpeg;base64,${await base64FromBlob(jpeg)}`;
 
-export const makeImageThumb = async (picture: Blob, longestSide = 240): Promise<string> => jpegDataUrl(await convertToJpeg(picture, longestSide, 0.72));
+export const makeImageThumb = async (picture: Blob, longestSide = 240): Promise<string> =>
+  jpegDataUrl(await convertToJpeg(picture, longestSide, 0.72));
 
 export function dataUrlToImageBlob(url: string): Blob | null {
   const [, type = 'image/jpeg', payload] = /^data:(image\/[\w+.-]+)?[^,]*;base64,([\w+/=]+)$/.exec(url) ?? [];
@@ -32,7 +38,12 @@ export const frameOf = (video: HTMLVideoElement, longestSide = Infinity, quality
 
 /** Empty for a video that this browser can't play. */
 export async function videoThumbnail(blob: Blob): Promise<string> {
-  const video = Object.assign(document.createElement('video'), { muted: true, playsInline: true, preload: 'auto', src: URL.createObjectURL(blob) });
+  const video = Object.assign(document.createElement('video'), {
+    muted: true,
+    playsInline: true,
+    preload: 'auto',
+    src: URL.createObjectURL(blob),
+  });
   const next = (type: string) =>
     new Promise((done, fail) => {
       video.addEventListener(type, done);

@@ -17,4 +17,5 @@ export function findVideoLinks(texts: readonly string[]): VideoLink[] {
 export const linksOfNote = ({ body, videos }: { body: string; videos: readonly { url: string }[] }): VideoLink[] =>
   findVideoLinks([body, ...videos.map(({ url }) => url)]);
 
-export const embedUrlOf = ({ id }: VideoLink): string => `https://www.youtube.com/embed/${id}?rel=0&modestbranding=1&playsinline=1`;
+export const embedUrlOf = ({ id }: VideoLink): string =>
+  `https://www.youtube.com/embed/${id}?rel=0&modestbranding=1&playsinline=1`;

@@ -1,6 +1,13 @@
 import { type DragEvent, useMemo, useState } from 'react';
 import { calendarTexts } from '../../i18n';
-import { classNames, fillTextPlaceholders as fill, useI18n, useMediaQuery, useMinWidthMedia, useTexts } from '../../platform';
+import {
+  classNames,
+  fillTextPlaceholders as fill,
+  useI18n,
+  useMediaQuery,
+  useMinWidthMedia,
+  useTexts,
+} from '../../platform';
 import { formatIsoDate } from '../../sermon';
 import type { CalendarHoliday } from '../day/holidays';
 import { formatDay, shiftDay } from '../isoDays';
@@ -33,7 +40,12 @@ export function CalendarGrid({ from, month, selected, items, specialDays, ...on 
   const [dropTarget, setDropTarget] = useState('');
   const [dayCount, lanes] = month ? [42, isPhone ? 3 : 4] : [7, isPhone ? 4 : 6];
   const weeks = useMemo(
-    () => layoutWeeks(Array.from({ length: dayCount }, (_, at) => shiftDay(from, at)), items, lanes),
+    () =>
+      layoutWeeks(
+        Array.from({ length: dayCount }, (_, at) => shiftDay(from, at)),
+        items,
+        lanes,
+      ),
     [from, dayCount, items, lanes],
   );
   const today = formatIsoDate(new Date());
@@ -99,7 +111,12 @@ export function CalendarGrid({ from, month, selected, items, specialDays, ...on 
         ))}
       </div>
       {weeks.map(({ weekStart, days, segments, hiddenByCol, laneCount }) => (
-        <div key={weekStart} className="hv-week" style={{ gridTemplateRows: `1.875rem repeat(${laneCount + 1}, auto) 1fr` }} {...dropOn(days)}>
+        <div
+          key={weekStart}
+          className="hv-week"
+          style={{ gridTemplateRows: `1.875rem repeat(${laneCount + 1}, auto) 1fr` }}
+          {...dropOn(days)}
+        >
           {days.map(dayButton)}
           {segments.map((segment) => (
             <Bar key={segment.item.key} {...{ segment, isPhone }} onOpen={on.onOpen} />
@@ -107,7 +124,14 @@ export function CalendarGrid({ from, month, selected, items, specialDays, ...on 
           {days.map(
             (day, col) =>
               Boolean(hiddenByCol[col]) && (
-                <button key={day} type="button" className="hv-bar hv-bar--more" style={{ gridArea: `${laneCount + 2} / ${col + 1}` }} tabIndex={isPhone ? -1 : undefined} onClick={() => on.onMore(day)}>
+                <button
+                  key={day}
+                  type="button"
+                  className="hv-bar hv-bar--more"
+                  style={{ gridArea: `${laneCount + 2} / ${col + 1}` }}
+                  tabIndex={isPhone ? -1 : undefined}
+                  onClick={() => on.onMore(day)}
+                >
                   {fill(isPhone ? '+{n}' : t.more, { n: hiddenByCol[col] })}
                 </button>
               ),
@@ -118,15 +142,30 @@ export function CalendarGrid({ from, month, selected, items, specialDays, ...on 
   );
 }
 
-function Bar({ segment, isPhone, onOpen }: { segment: WeekSegment; isPhone: boolean; onOpen(item: CalendarItem): void }) {
+function Bar({
+  segment,
+  isPhone,
+  onOpen,
+}: {
+  segment: WeekSegment;
+  isPhone: boolean;
+  onOpen(item: CalendarItem): void;
+}) {
   const t = useTexts(calendarTexts);
   const { item, startCol, span, lane, isStart, isEnd, single } = segment;
   const time = single ? formatTimeRange(item.startTime, item.endTime) : '';
-  const when = single ? time || t.allDay : `${item.startDate} ~ ${item.endDate} (${fill(t.days, { n: lengthInDays(item) })})`;
+  const when = single
+    ? time || t.allDay
+    : `${item.startDate} ~ ${item.endDate} (${fill(t.days, { n: lengthInDays(item) })})`;
   return (
     <button
       type="button"
-      className={classNames('hv-bar', !isStart && 'is-continued', !isEnd && 'is-continuing', item.virtual && 'is-repetition')}
+      className={classNames(
+        'hv-bar',
+        !isStart && 'is-continued',
+        !isEnd && 'is-continuing',
+        item.virtual && 'is-repetition',
+      )}
       style={{ gridArea: `${lane + 2} / ${startCol + 1} / auto / span ${span}` }}
       data-tone={item.category ?? 'sermon'}
       aria-label={`${t.barKinds[item.kind]}: ${item.title}, ${when}`}

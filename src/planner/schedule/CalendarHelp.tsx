@@ -8,7 +8,11 @@ import { KindMark } from './KindMark';
 import { SCHEDULE_EVENT_CATEGORIES } from './scheduleEvents';
 
 const MOST_DISPLAYS = 5;
-const dismissed = storedValue({ key: 'halvenmoor.schedule.dbltap-hint.dismissed.v1', read: (text) => text, fallback: '' });
+const dismissed = storedValue({
+  key: 'halvenmoor.schedule.dbltap-hint.dismissed.v1',
+  read: (text) => text,
+  fallback: '',
+});
 const timesShown = storedValue({
   key: 'halvenmoor.schedule.dbltap-hint.shown.v1',
   read: (text) => Math.max(0, Number.parseInt(text, 10) || 0),
@@ -36,7 +40,14 @@ export function DoubleTapHint() {
     isShown && (
       <p className="hv-line hv-calendar-help">
         {hint}
-        <Button variant="ghost" size="sm" icon aria-label={t.dblTapHintClose} title={t.dblTapHintClose} onClick={dismiss}>
+        <Button
+          variant="ghost"
+          size="sm"
+          icon
+          aria-label={t.dblTapHintClose}
+          title={t.dblTapHintClose}
+          onClick={dismiss}
+        >
           <X size={14} aria-hidden />
         </Button>
       </p>

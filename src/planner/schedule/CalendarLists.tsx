@@ -1,7 +1,17 @@
 import { calendarTexts } from '../../i18n';
 import { fillTextPlaceholders as fill, useI18n, useTexts } from '../../platform';
 import { formatDay, lastOfMonth, monthDotDay, shiftMonth, weekOf } from '../isoDays';
-import { CALENDAR_KINDS, type CalendarItem, compareCalendarItems, countItemsByKind, formatTimeRange, itemsBetween, itemsOnDate, type KindFilter, lengthInDays } from './calendarItems';
+import {
+  CALENDAR_KINDS,
+  type CalendarItem,
+  compareCalendarItems,
+  countItemsByKind,
+  formatTimeRange,
+  itemsBetween,
+  itemsOnDate,
+  type KindFilter,
+  lengthInDays,
+} from './calendarItems';
 import { KindMark } from './KindMark';
 
 interface ListProps {
@@ -39,7 +49,12 @@ export function WeekTimeTable({ from, items, onOpen }: ListProps) {
     days.length > 0 && (
       <div className="hv-card hv-time-table">
         {days.map((day) => (
-          <DayGroup key={day} heading={formatDay(day, locale, { month: 'short', day: 'numeric', weekday: 'short' })} items={itemsOnDate(timed, day)} onOpen={onOpen} />
+          <DayGroup
+            key={day}
+            heading={formatDay(day, locale, { month: 'short', day: 'numeric', weekday: 'short' })}
+            items={itemsOnDate(timed, day)}
+            onOpen={onOpen}
+          />
         ))}
       </div>
     )
@@ -52,14 +67,24 @@ export function MonthList({ from, items, isSearch, onOpen }: ListProps & { isSea
   return (
     <div className="hv-card">
       {[...new Set(items.map(dayOf))].sort().map((day) => (
-        <DayGroup key={day} heading={day} items={items.filter((item) => dayOf(item) === day).sort(compareCalendarItems)} onOpen={onOpen} />
+        <DayGroup
+          key={day}
+          heading={day}
+          items={items.filter((item) => dayOf(item) === day).sort(compareCalendarItems)}
+          onOpen={onOpen}
+        />
       ))}
       {!items.length && <p className="hv-cap">{isSearch ? t.noMatches : t.emptyMonth}</p>}
     </div>
   );
 }
 
-export function YearOverview({ from, items, filter, onOpenMonth }: Omit<ListProps, 'onOpen'> & { filter: KindFilter; onOpenMonth(first: string): void }) {
+export function YearOverview({
+  from,
+  items,
+  filter,
+  onOpenMonth,
+}: Omit<ListProps, 'onOpen'> & { filter: KindFilter; onOpenMonth(first: string): void }) {
   const t = useTexts(calendarTexts);
   const { locale } = useI18n();
   return (
@@ -70,7 +95,9 @@ export function YearOverview({ from, items, filter, onOpenMonth }: Omit<ListProp
           <button key={first} type="button" className="hv-card" onClick={() => onOpenMonth(first)}>
             <b>{formatDay(first, locale, { month: 'long' })}</b>
             <span className="hv-cap">
-              {(filter === 'all' ? CALENDAR_KINDS : [filter]).map((kind) => fill(t.yearCounts[kind], { n: counts[kind] })).join(' · ')}
+              {(filter === 'all' ? CALENDAR_KINDS : [filter])
+                .map((kind) => fill(t.yearCounts[kind], { n: counts[kind] }))
+                .join(' · ')}
             </span>
           </button>
         );

@@ -56,7 +56,10 @@ export function CalendarView({ sermons, scheduleEvents, storeLocked, changes }: 
 
   const [from, to] = CALENDAR_VIEWS[view].window(place);
   const items = useMemo(() => {
-    const titled = sermonCalendarItems(sermons, from, to).map((item) => ({ ...item, title: item.title.trim() || untitled }));
+    const titled = sermonCalendarItems(sermons, from, to).map((item) => ({
+      ...item,
+      title: item.title.trim() || untitled,
+    }));
     return filterCalendarItems([...titled, ...scheduleEventItems(scheduleEvents, from, to)], filter, search);
   }, [sermons, scheduleEvents, from, to, filter, search, untitled]);
 
@@ -118,7 +121,13 @@ export function CalendarView({ sermons, scheduleEvents, storeLocked, changes }: 
           />
         )}
         {(hasGrid || view === 'day') && (
-          <DayAgenda ref={agenda} date={place.selected} specialDays={specialDays.get(place.selected)} {...{ items, sermons, filter, storeLocked, changes }} onDialog={openDialog} />
+          <DayAgenda
+            ref={agenda}
+            date={place.selected}
+            specialDays={specialDays.get(place.selected)}
+            {...{ items, sermons, filter, storeLocked, changes }}
+            onDialog={openDialog}
+          />
         )}
       </div>
       <CalendarHelp />

@@ -9,7 +9,14 @@ import type { CalendarHoliday } from '../day/holidays';
 import { formatDay } from '../isoDays';
 import { openSermon, sermonKey, type WorkspaceSermon } from '../workspaceSermons';
 import { timeOfItem } from './CalendarLists';
-import { type CalendarItem, type EventItem, itemsOnDate, type KindFilter, lengthInDays, type SermonItem } from './calendarItems';
+import {
+  type CalendarItem,
+  type EventItem,
+  itemsOnDate,
+  type KindFilter,
+  lengthInDays,
+  type SermonItem,
+} from './calendarItems';
 import { SERMON_DRAG_TYPE } from './dayGestures';
 import { askToDeleteEvent, askToExclude } from './dialogs/confirmations';
 import { MapLinks } from './dialogs/MapLinks';
@@ -50,7 +57,9 @@ export function DayAgenda({ ref, date, specialDays = [], items, sermons, filter,
   const { locale } = useI18n();
   const shows = (kind: KindFilter) => filter === 'all' || filter === kind;
   const ofDay = itemsOnDate(items, date);
-  const excluded = shows('sermon') ? sermons.filter((each) => parseRecurrenceRule(each.recurrence_rule)?.excludedDates.includes(date)) : [];
+  const excluded = shows('sermon')
+    ? sermons.filter((each) => parseRecurrenceRule(each.recurrence_rule)?.excludedDates.includes(date))
+    : [];
   const addEvent = (scope: 'church' | 'general') => ({
     disabled: row.storeLocked,
     onClick: () => row.onDialog({ kind: 'event', initial: { mode: 'create', date, scope } }),
@@ -71,7 +80,13 @@ export function DayAgenda({ ref, date, specialDays = [], items, sermons, filter,
             </div>
           </li>
         ))}
-        {ofDay.map((item) => (item.kind === 'sermon' ? <SermonRow key={item.key} item={item} {...row} /> : <EventRow key={item.key} item={item} {...row} />))}
+        {ofDay.map((item) =>
+          item.kind === 'sermon' ? (
+            <SermonRow key={item.key} item={item} {...row} />
+          ) : (
+            <EventRow key={item.key} item={item} {...row} />
+          ),
+        )}
       </ul>
       <div className="hv-agenda__add">
         {shows('church') && <AddAction {...addEvent('church')}>{t.addChurch}</AddAction>}
@@ -104,7 +119,9 @@ function RowHead({ item, details }: { item: CalendarItem; details: readonly stri
 function EventRow({ item, storeLocked, onDialog }: RowProps & { item: EventItem }) {
   const t = useTexts(calendarTexts);
   const event = item.ref;
-  const address = [event.postcode && `(${event.postcode})`, event.address, event.addressDetail].filter(Boolean).join(' ');
+  const address = [event.postcode && `(${event.postcode})`, event.address, event.addressDetail]
+    .filter(Boolean)
+    .join(' ');
   return (
     <li>
       <RowHead item={item} details={[t.categories[event.category], event.place]} />
@@ -114,7 +131,13 @@ function EventRow({ item, storeLocked, onDialog }: RowProps & { item: EventItem 
         <Action disabled={storeLocked} onClick={() => onDialog({ kind: 'event', initial: { mode: 'edit', event } })}>
           {t.edit}
         </Action>
-        <Action className="hv-risk" icon aria-label={t.deleteEvent} disabled={storeLocked} onClick={() => askToDeleteEvent(event)}>
+        <Action
+          className="hv-risk"
+          icon
+          aria-label={t.deleteEvent}
+          disabled={storeLocked}
+          onClick={() => askToDeleteEvent(event)}
+        >
           <Trash2 size={14} aria-hidden />
         </Action>
       </div>
@@ -135,11 +158,16 @@ function SermonRow({ item, changes, onDialog }: RowProps & { item: SermonItem })
   return (
     <li {...{ draggable, onDragStart }} title={draggable ? t.dragHint : undefined}>
       {draggable && <GripVertical className="hv-agenda__grip" size={16} aria-hidden />}
-      <RowHead item={item} details={[item.serviceType && t.serviceTypes[item.serviceType], t.completion[item.sermonStatus]]} />
+      <RowHead
+        item={item}
+        details={[item.serviceType && t.serviceTypes[item.serviceType], t.completion[item.sermonStatus]]}
+      />
       {item.virtual ? (
         <div className="hv-agenda__actions">
           <Action onClick={() => onDialog({ kind: 'occurrence', date, sermon })}>{t.editOccurrence}</Action>
-          <Action onClick={async () => (await askToExclude()) && changes.excludeOccurrence(date, sermon)}>{t.excludeOccurrence}</Action>
+          <Action onClick={async () => (await askToExclude()) && changes.excludeOccurrence(date, sermon)}>
+            {t.excludeOccurrence}
+          </Action>
           <Action onClick={() => createSermonOnDate(date, sermon)}>{t.createOccurrence}</Action>
         </div>
       ) : (

@@ -9,7 +9,12 @@ import { ScreenHead } from '../../shell/ui';
 import { lastOfMonth, shiftDay, shiftMonth } from '../isoDays';
 import { inWorkspace, loadBothWorkspaces, type WorkspaceSermon } from '../workspaceSermons';
 import { CalendarView } from './CalendarView';
-import { loadScheduleEvents, onScheduleEventsChanged, type ScheduleEvent, type ScheduleLoadResult } from './scheduleEvents';
+import {
+  loadScheduleEvents,
+  onScheduleEventsChanged,
+  type ScheduleEvent,
+  type ScheduleLoadResult,
+} from './scheduleEvents';
 import { sermonChanges } from './sermonChanges';
 
 const NONE: never[] = [];
@@ -20,7 +25,12 @@ function useSermons(active: boolean) {
   const reload = useCallback(async () => {
     const run = ++newest.current;
     const both = await loadBothWorkspaces().catch(() => undefined);
-    const sermons = both ?? (await getSermons().then(({ data }) => inWorkspace(data, 'management'), () => undefined));
+    const sermons =
+      both ??
+      (await getSermons().then(
+        ({ data }) => inWorkspace(data, 'management'),
+        () => undefined,
+      ));
     if (run === newest.current) setState((old) => ({ sermons: sermons ?? old.sermons, failed: !both }));
   }, []);
   useEffect(() => {
@@ -82,8 +92,15 @@ export default function SchedulePanel({ active }: ScreenProps) {
           {trouble}
         </p>
       )}
-      {store && store.invalidCount > 0 && <p className="hvi-note hvi-note--warn">{fill(t.unreadable, { n: store.invalidCount })}</p>}
-      <CalendarView sermons={sermons ?? NONE} scheduleEvents={events} storeLocked={Boolean(trouble)} changes={sermonChanges(reload)} />
+      {store && store.invalidCount > 0 && (
+        <p className="hvi-note hvi-note--warn">{fill(t.unreadable, { n: store.invalidCount })}</p>
+      )}
+      <CalendarView
+        sermons={sermons ?? NONE}
+        scheduleEvents={events}
+        storeLocked={Boolean(trouble)}
+        changes={sermonChanges(reload)}
+      />
     </div>
   );
 }

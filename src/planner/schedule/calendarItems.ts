@@ -1,5 +1,13 @@
 import { textOf } from '../../platform';
-import { normalizeCompletionStatus, normalizeServiceType, type SermonCompletionStatus, type SermonServiceType, sermonOccurrencesInRange, sermonOnDate, sermonScheduleDate } from '../../sermon';
+import {
+  normalizeCompletionStatus,
+  normalizeServiceType,
+  type SermonCompletionStatus,
+  type SermonServiceType,
+  sermonOccurrencesInRange,
+  sermonOnDate,
+  sermonScheduleDate,
+} from '../../sermon';
 import { daysBetween, localNoon } from '../isoDays';
 import { sermonKey, type WorkspaceSermon } from '../workspaceSermons';
 import { isTime, type ScheduleCategory, type ScheduleEvent } from './scheduleEvents';
@@ -78,7 +86,8 @@ function sermonItem(sermon: WorkspaceSermon, date: string): SermonItem {
 export function sermonCalendarItems(sermons: readonly WorkspaceSermon[], from: string, to: string): SermonItem[] {
   const [first, last] = [localNoon(from), localNoon(to)];
   // Most of a life's sermons lie long before the window and don't repeat.
-  const mayLieInside = (sermon: WorkspaceSermon) => sermon.recurrence_rule || (sermonScheduleDate(sermon) ?? '') >= from;
+  const mayLieInside = (sermon: WorkspaceSermon) =>
+    sermon.recurrence_rule || (sermonScheduleDate(sermon) ?? '') >= from;
   return sermons
     .filter(mayLieInside)
     .flatMap((sermon) => sermonOccurrencesInRange(sermon, first, last).map((date) => sermonItem(sermon, date)));
@@ -89,7 +98,8 @@ export function filterCalendarItems(items: readonly CalendarItem[], kind: KindFi
   const textsOf = ({ kind, title, ref }: CalendarItem) =>
     kind === 'sermon' ? [title] : [title, ref.place, ref.address, ref.jibunAddress, ref.addressDetail, ref.postcode];
   return items.filter(
-    (item) => (kind === 'all' || item.kind === kind) && textsOf(item).some((text) => text.toLocaleLowerCase().includes(needle)),
+    (item) =>
+      (kind === 'all' || item.kind === kind) && textsOf(item).some((text) => text.toLocaleLowerCase().includes(needle)),
   );
 }
 
@@ -104,7 +114,10 @@ export const compareWithinDay = (a: CalendarItem, b: CalendarItem): number =>
   CALENDAR_KIND_ORDER[a.kind] - CALENDAR_KIND_ORDER[b.kind];
 
 export const compareCalendarItems = (a: CalendarItem, b: CalendarItem): number =>
-  lengthInDays(b) - lengthInDays(a) || compareWithinDay(a, b) || a.title.localeCompare(b.title) || byCodeUnits(a.key, b.key);
+  lengthInDays(b) - lengthInDays(a) ||
+  compareWithinDay(a, b) ||
+  a.title.localeCompare(b.title) ||
+  byCodeUnits(a.key, b.key);
 
 export const itemsBetween = (items: readonly CalendarItem[], from: string, to: string): CalendarItem[] =>
   items.filter((item) => item.startDate <= to && item.endDate >= from);

@@ -15,8 +15,12 @@ const weeksFrom = (day: string, weeks: number): [string, string] => {
   const sunday = shiftDay(day, -weekdayOf(day));
   return [sunday, shiftDay(sunday, weeks * 7 - 1)];
 };
-const byDays = (days: number) => (place: CalendarPlace, way: number) => placeOfDay(shiftDay(place.selected, days * way));
-const byMonths = (months: number) => (place: CalendarPlace, way: number) => ({ ...place, month: shiftMonth(place.month, months * way) });
+const byDays = (days: number) => (place: CalendarPlace, way: number) =>
+  placeOfDay(shiftDay(place.selected, days * way));
+const byMonths = (months: number) => (place: CalendarPlace, way: number) => ({
+  ...place,
+  month: shiftMonth(place.month, months * way),
+});
 
 export type CalendarViewId = 'month' | 'week' | 'day' | 'list' | 'year';
 

@@ -32,7 +32,8 @@ export class ScheduleStoreError extends Error {
   }
 }
 
-export const isTime = (value: unknown): value is string => typeof value === 'string' && /^([01]\d|2[0-3]):[0-5]\d$/.test(value);
+export const isTime = (value: unknown): value is string =>
+  typeof value === 'string' && /^([01]\d|2[0-3]):[0-5]\d$/.test(value);
 const stringOf = (value: unknown) => (typeof value === 'string' ? value : '');
 
 export function normalizeScheduleEvent(input: Readonly<Record<string, unknown>>) {
@@ -80,7 +81,8 @@ export function validateScheduleEvent(input: ScheduleEventInput) {
 export function readStoredScheduleEvent(stored: unknown): ScheduleEvent | null {
   if (!isPlainObject(stored) || typeof stored.id !== 'string' || !stored.id.trim()) return null;
   const candidate = { ...stored };
-  for (const field of ['title', 'start_date', 'end_date', 'postcode', ...LIMITED_FIELDS]) candidate[field] = stringOf(stored[field]);
+  for (const field of ['title', 'start_date', 'end_date', 'postcode', ...LIMITED_FIELDS])
+    candidate[field] = stringOf(stored[field]);
   if (validateScheduleEvent(candidate)) return null;
   const [created_at, updated_at] = [stringOf(stored.created_at), stringOf(stored.updated_at)];
   return { id: stored.id, schema: 1, ...normalizeScheduleEvent(candidate), created_at, updated_at };
@@ -127,7 +129,8 @@ export async function loadScheduleEvents(): Promise<ScheduleLoadResult> {
   return { events, corrupt: !rows, invalidCount: (rows?.length ?? 0) - events.length };
 }
 
-const newId = () => crypto.randomUUID?.() ?? `sch-${Date.now().toString(36)}-${Math.random().toString(36).slice(2, 10)}`;
+const newId = () =>
+  crypto.randomUUID?.() ?? `sch-${Date.now().toString(36)}-${Math.random().toString(36).slice(2, 10)}`;
 
 export async function saveScheduleEvent(input: ScheduleEventInput, id?: string): Promise<ScheduleEvent> {
   const fields = normalizeScheduleEvent(input);

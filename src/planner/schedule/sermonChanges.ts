@@ -28,7 +28,10 @@ const withExcluded = (change: (dates: readonly string[]) => string[]) => (record
 export function sermonChanges(reload: () => Promise<void>) {
   const t = pickTexts(calendarTexts);
   async function told(saving: Promise<unknown>, done: readonly string[], failed: readonly string[]): Promise<boolean> {
-    const isStored = await saving.then(() => true, () => false);
+    const isStored = await saving.then(
+      () => true,
+      () => false,
+    );
     if (isStored) await reload();
     const [title, message] = isStored ? done : failed;
     if (title) notify({ title, message, type: isStored ? 'success' : 'error' });
@@ -46,19 +49,43 @@ export function sermonChanges(reload: () => Promise<void>) {
         [t.copyFailed, t.copyFailedMessage],
       ),
     editOccurrence: (date: string, sermon: WorkspaceSermon, edit: SermonScheduleEdit) =>
-      told(rewrite(sermon, (record) => applySermonOccurrenceEdit(record, date, edit)), [t.saved], []),
+      told(
+        rewrite(sermon, (record) => applySermonOccurrenceEdit(record, date, edit)),
+        [t.saved],
+        [],
+      ),
     excludeOccurrence: (date: string, sermon: WorkspaceSermon) =>
-      told(rewrite(sermon, withExcluded((dates) => [...new Set([...dates, date])])), [], [t.excludeFailed]),
+      told(
+        rewrite(
+          sermon,
+          withExcluded((dates) => [...new Set([...dates, date])]),
+        ),
+        [],
+        [t.excludeFailed],
+      ),
     restoreOccurrence: (date: string, sermon: WorkspaceSermon) =>
-      told(rewrite(sermon, withExcluded((dates) => dates.filter((each) => each !== date))), [], [t.restoreFailed]),
-    saveSchedule(source: WorkspaceSermon | null, title: string, { date, serviceType, time, endTime }: SermonScheduleForm) {
+      told(
+        rewrite(
+          sermon,
+          withExcluded((dates) => dates.filter((each) => each !== date)),
+        ),
+        [],
+        [t.restoreFailed],
+      ),
+    saveSchedule(
+      source: WorkspaceSermon | null,
+      title: string,
+      { date, serviceType, time, endTime }: SermonScheduleForm,
+    ) {
       const schedule = {
         sermon_date: date,
         service_type: serviceType || null,
         scheduled_time: time || null,
         scheduled_end_time: (time && endTime) || null,
       };
-      const saving = source ? rewrite(source, (record) => ({ ...record, ...schedule })) : api.saveSermon({ title, ...schedule });
+      const saving = source
+        ? rewrite(source, (record) => ({ ...record, ...schedule }))
+        : api.saveSermon({ title, ...schedule });
       return told(saving, [t.sermonSaved], [t.sermonSaveFailed]);
     },
     clearDate: (sermon: WorkspaceSermon) =>

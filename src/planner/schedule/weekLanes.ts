@@ -27,7 +27,16 @@ function clipToWeek(item: CalendarItem, weekStart: string): Omit<WeekSegment, 'l
   const last = first + lengthInDays(item) - 1;
   if (first > 6 || last < 0 || !isRealDay(item.startDate) || !isRealDay(item.endDate)) return [];
   const startCol = Math.max(0, first);
-  return [{ item, startCol, span: Math.min(6, last) - startCol + 1, isStart: first >= 0, isEnd: last <= 6, single: first === last }];
+  return [
+    {
+      item,
+      startCol,
+      span: Math.min(6, last) - startCol + 1,
+      isStart: first >= 0,
+      isEnd: last <= 6,
+      single: first === last,
+    },
+  ];
 }
 
 export function layoutWeekLanes(weekStart: string, items: readonly CalendarItem[], maxLanes: number): WeekLayout {
@@ -63,5 +72,9 @@ export function layoutWeekLanes(weekStart: string, items: readonly CalendarItem[
   };
 }
 
-export const layoutWeeks = (dates: readonly string[], items: readonly CalendarItem[], maxLanes: number): WeekLayout[] =>
+export const layoutWeeks = (
+  dates: readonly string[],
+  items: readonly CalendarItem[],
+  maxLanes: number,
+): WeekLayout[] =>
   dates.length % 7 ? [] : dates.filter((_, at) => at % 7 === 0).map((start) => layoutWeekLanes(start, items, maxLanes));

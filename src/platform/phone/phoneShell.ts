@@ -60,9 +60,9 @@ export interface PhonePlugins {
     closeConnection(db: PhoneDatabase): Promise<unknown>;
   };
   Device: {
-getId(): Promise<{ identifier?: string }>;
-getInfo?(): Promise<{ manufacturer?: string; model?: string; platform?: string }>;
-};
+    getId(): Promise<{ identifier?: string }>;
+    getInfo?(): Promise<{ manufacturer?: string; model?: string; platform?: string }>;
+  };
   Filesystem: {
     /** Files are read and written as base64. */
     readFile(file: PhoneFile): Promise<{ data: string | Blob }>;

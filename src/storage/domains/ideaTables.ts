@@ -24,7 +24,8 @@ interface IdeaChange {
 
 export const ideaTables = {
   readItems: async () => (await dbQuery<{ json: string }>(BANK, 'SELECT json FROM items')).map(({ json }) => json),
-  readTags: async () => (await dbQuery<{ value: string }>(BANK, 'SELECT value FROM meta WHERE key = ?', ['tags']))[0]?.value,
+  readTags: async () =>
+    (await dbQuery<{ value: string }>(BANK, 'SELECT value FROM meta WHERE key = ?', ['tags']))[0]?.value,
 
   /** All of it or nothing, as one write. */
   change: ({ put = [], remove = [], removeBlobs = [], tags }: IdeaChange) =>
@@ -35,10 +36,13 @@ export const ideaTables = {
       })),
       ...remove.map((id) => ({ sql: 'DELETE FROM items WHERE id = ?', values: [id] })),
       ...removeBlobs.map((id) => ({ sql: 'DELETE FROM blobs WHERE id = ?', values: [id] })),
-      ...(tags ? [{ sql: 'INSERT OR REPLACE INTO meta (key, value) VALUES (?, ?)', values: ['tags', JSON.stringify(tags)] }] : []),
+      ...(tags
+        ? [{ sql: 'INSERT OR REPLACE INTO meta (key, value) VALUES (?, ?)', values: ['tags', JSON.stringify(tags)] }]
+        : []),
     ]),
 
-  putBlob: (id: string, data: Uint8Array) => dbRun(BANK, 'INSERT OR REPLACE INTO blobs (id, data) VALUES (?, ?)', [id, data]),
+  putBlob: (id: string, data: Uint8Array) =>
+    dbRun(BANK, 'INSERT OR REPLACE INTO blobs (id, data) VALUES (?, ?)', [id, data]),
   async getBlob(id: string): Promise<Uint8Array<ArrayBuffer> | null> {
     const data = (await dbQuery<{ data: unknown }>(BANK, 'SELECT data FROM blobs WHERE id = ?', [id]))[0]?.data;
     if (typeof data === 'string') return bytesFromBase64(data);

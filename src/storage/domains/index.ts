@@ -6,6 +6,7 @@ export {
   replaceDomainDbSnapshot,
   validateSqliteBytes,
 } from './domainSnapshots';
+export { type IdeaRow, ideaTables, readIdeaBankFile, writeIdeaBankFile } from './ideaTables';
 export {
   closeMobileDomainDatabases,
   dbExec,
@@ -35,4 +36,3 @@ export {
   type SermonTransfer,
   setBrowserSermonTrashState,
 } from './sermonQueue';
-export { type IdeaRow, ideaTables, readIdeaBankFile, writeIdeaBankFile } from './ideaTables';

@@ -23,7 +23,11 @@ const ACTIONS = [
   ['schedule', 'schedule', CalendarDays],
 ] as const;
 
-export default function ClassicDashboard({ year, onYearChange, ...home }: HomeProps & { year: number; onYearChange(year: number): void }) {
+export default function ClassicDashboard({
+  year,
+  onYearChange,
+  ...home
+}: HomeProps & { year: number; onYearChange(year: number): void }) {
   const { hero, usage } = useTexts(classicHomeTexts);
   const { todo } = useTexts(dashboardTexts);
   const { locale } = useI18n();
@@ -39,7 +43,14 @@ export default function ClassicDashboard({ year, onYearChange, ...home }: HomePr
             <p className="hv-cap">{hero.subtitle}</p>
           </div>
           <div>
-            <b>{formatDay(formatIsoDate(now), locale, { year: 'numeric', month: 'long', day: 'numeric', weekday: 'short' })}</b>
+            <b>
+              {formatDay(formatIsoDate(now), locale, {
+                year: 'numeric',
+                month: 'long',
+                day: 'numeric',
+                weekday: 'short',
+              })}
+            </b>
             <p>{hero.greeting}</p>
             <p className="hv-cap">{`${hero.verse} (${hero.verseRef})`}</p>
           </div>

@@ -10,13 +10,23 @@ const DASHBOARD_CHART_WIDTH = 320;
 const DASHBOARD_CHART_HEIGHT = 128;
 const [LEFT, BASE, PLOT_HEIGHT, SLOT, BAR] = [26, 108, 98, 24, 11.04];
 
-export function DashboardStatsChart({ monthly, year, onYearChange }: Pick<DashboardSummary, 'monthly' | 'year'> & { onYearChange(year: number): void }) {
+export function DashboardStatsChart({
+  monthly,
+  year,
+  onYearChange,
+}: Pick<DashboardSummary, 'monthly' | 'year'> & { onYearChange(year: number): void }) {
   const t = useTexts(classicHomeTexts).stats;
   const { locale } = useI18n();
   const [hovered, setHovered] = useState(-1);
   const months = Array.from({ length: 12 }, (_, at) => {
     const { sermons = 0, views = 0 } = (monthly.length === 12 && monthly[at]) || {};
-    return { at, sermons, views, x: LEFT + SLOT * (at + 0.5), label: formatDay(isoDay(year, at + 1, 1), locale, { month: 'short' }) };
+    return {
+      at,
+      sermons,
+      views,
+      x: LEFT + SLOT * (at + 0.5),
+      label: formatDay(isoDay(year, at + 1, 1), locale, { month: 'short' }),
+    };
   });
   const barTop = Math.max(4, ...months.map(({ sermons }) => sermons));
   const lineTop = Math.max(1, ...months.map(({ views }) => views));
@@ -30,19 +40,33 @@ export function DashboardStatsChart({ monthly, year, onYearChange }: Pick<Dashbo
       end={
         <>
           <ViewLink view="sermon-stats">{t.details}</ViewLink>
-          <ChoiceSelect unboxed compactSheet label={t.title} value={String(year)} options={years.map((value) => ({ value, label: fill(t.year, { year: value }) }))} onChange={(value) => onYearChange(Number(value))} />
+          <ChoiceSelect
+            unboxed
+            compactSheet
+            label={t.title}
+            value={String(year)}
+            options={years.map((value) => ({ value, label: fill(t.year, { year: value }) }))}
+            onChange={(value) => onYearChange(Number(value))}
+          />
         </>
       }
     >
-      <svg className="hv-classic-chart" viewBox={`0 0 ${DASHBOARD_CHART_WIDTH} ${DASHBOARD_CHART_HEIGHT}`} role="img" aria-label={t.title}>
-        {[0, 1, 2, 3, 4].map((step) => Math.round((barTop / 4) * step)).map((value) => (
-          <g key={value} transform={`translate(0 ${yOf(value, barTop)})`}>
-            <line x1={LEFT} x2={316} />
-            <text x={21} y={3} textAnchor="end">
-              {value}
-            </text>
-          </g>
-        ))}
+      <svg
+        className="hv-classic-chart"
+        viewBox={`0 0 ${DASHBOARD_CHART_WIDTH} ${DASHBOARD_CHART_HEIGHT}`}
+        role="img"
+        aria-label={t.title}
+      >
+        {[0, 1, 2, 3, 4]
+          .map((step) => Math.round((barTop / 4) * step))
+          .map((value) => (
+            <g key={value} transform={`translate(0 ${yOf(value, barTop)})`}>
+              <line x1={LEFT} x2={316} />
+              <text x={21} y={3} textAnchor="end">
+                {value}
+              </text>
+            </g>
+          ))}
         <polyline points={months.map(({ x, views }) => `${x},${yOf(views, lineTop).toFixed(1)}`).join(' ')} />
         {months.map(({ at, x, sermons, views, label }) => {
           const height = sermons && Math.max(2, BASE - yOf(sermons, barTop));
@@ -58,7 +82,9 @@ export function DashboardStatsChart({ monthly, year, onYearChange }: Pick<Dashbo
         })}
       </svg>
       <p className="hv-card__foot">
-        {told ? fill(t.tooltip, { ...told, views: told.views.toLocaleString(locale) }) : `▮ ${t.sermonCount}  ─ ${t.viewCount}`}
+        {told
+          ? fill(t.tooltip, { ...told, views: told.views.toLocaleString(locale) })
+          : `▮ ${t.sermonCount}  ─ ${t.viewCount}`}
       </p>
     </HomeCard>
   );

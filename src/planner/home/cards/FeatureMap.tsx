@@ -20,7 +20,15 @@ export function FeatureMap() {
           </div>
           <TileGrid label={label[locale]}>
             {SCREEN_REGISTRY.filter((screen) => screen.section === section).map(({ id, icon, label }) => (
-              <Tile key={id} size="sm" icon={icon} title={label[locale]} hint={screenHint(id, locale)} dataHelp={`menu.${id}`} onClick={() => navigate(id)} />
+              <Tile
+                key={id}
+                size="sm"
+                icon={icon}
+                title={label[locale]}
+                hint={screenHint(id, locale)}
+                dataHelp={`menu.${id}`}
+                onClick={() => navigate(id)}
+              />
             ))}
           </TileGrid>
         </div>

@@ -29,21 +29,33 @@ export function SermonTodoCard({ title, className, data, openFirst }: SermonTodo
   async function change(write: () => Promise<unknown>): Promise<boolean> {
     if (isBusy.current) return false;
     isBusy.current = true;
-    const isStored = await write().then(() => true, () => false);
+    const isStored = await write().then(
+      () => true,
+      () => false,
+    );
     setFailed(!isStored);
     if (isStored) await data.loadTodos();
     isBusy.current = false;
     return isStored;
   }
   async function add() {
-    if (text.trim() && (await change(() => api.saveSermonTodo({ title: text.trim() })))) setText((now) => (now === text ? '' : now));
+    if (text.trim() && (await change(() => api.saveSermonTodo({ title: text.trim() }))))
+      setText((now) => (now === text ? '' : now));
   }
-  const dueLabel = (day: string) => (day === formatIsoDate(new Date()) ? t.today : fill(t.due, { date: formatMonthDay(day, locale) }));
+  const dueLabel = (day: string) =>
+    day === formatIsoDate(new Date()) ? t.today : fill(t.due, { date: formatMonthDay(day, locale) });
 
   return (
     <HomeCard {...{ title, className }} guide={left > 0 && fill(todoLeft, { n: left })}>
       <div className="hv-line mb-2">
-        <input className="hvi-input" placeholder={t.addPlaceholder} aria-label={t.addPlaceholder} value={text} onChange={(event) => setText(event.target.value)} onKeyDown={(event) => event.key === 'Enter' && !event.nativeEvent.isComposing && add()} />
+        <input
+          className="hvi-input"
+          placeholder={t.addPlaceholder}
+          aria-label={t.addPlaceholder}
+          value={text}
+          onChange={(event) => setText(event.target.value)}
+          onKeyDown={(event) => event.key === 'Enter' && !event.nativeEvent.isComposing && add()}
+        />
         <Button className="flex-none" variant="secondary" icon aria-label={t.add} onClick={add}>
           <Plus size={16} aria-hidden />
         </Button>
@@ -58,11 +70,21 @@ export function SermonTodoCard({ title, className, data, openFirst }: SermonTodo
         {todos.map(({ id, title, done, due_date }) => (
           <li key={id} className="hv-line">
             <label>
-              <input type="checkbox" checked={Boolean(done)} onChange={() => change(() => api.saveSermonTodo({ id, title, done: done ? 0 : 1 }))} />
+              <input
+                type="checkbox"
+                checked={Boolean(done)}
+                onChange={() => change(() => api.saveSermonTodo({ id, title, done: done ? 0 : 1 }))}
+              />
               {title}
             </label>
             {due_date && <small className="hv-cap">{dueLabel(due_date.slice(0, 10))}</small>}
-            <Button variant="ghost" size="sm" icon aria-label={`${t.delete}: ${title}`} onClick={() => change(() => api.deleteSermonTodo(id))}>
+            <Button
+              variant="ghost"
+              size="sm"
+              icon
+              aria-label={`${t.delete}: ${title}`}
+              onClick={() => change(() => api.deleteSermonTodo(id))}
+            >
               <X size={14} aria-hidden />
             </Button>
           </li>

@@ -23,7 +23,12 @@ export function UpcomingSermonsCard({ items }: { items: readonly WorkspaceSermon
         {items.map((sermon) => {
           const [day, service] = [dayOf(sermon), normalizeServiceType(sermon.service_type)];
           return (
-            <SermonRow key={occurrenceKey(sermon)} sermon={sermon} sub={passageOf(sermon) || sermon.topic} start={<time className="hv-muted hv-num">{`${monthDotDay(day)} ${weekdays[weekdayOf(day)] ?? ''}`}</time>}>
+            <SermonRow
+              key={occurrenceKey(sermon)}
+              sermon={sermon}
+              sub={passageOf(sermon) || sermon.topic}
+              start={<time className="hv-muted hv-num">{`${monthDotDay(day)} ${weekdays[weekdayOf(day)] ?? ''}`}</time>}
+            >
               <Badge text={service ? serviceTypes[service] : unspecified} />
               {groupOf(sermon) && <Badge text={groupOf(sermon)} />}
             </SermonRow>

@@ -33,7 +33,11 @@ function storedMedia(items: readonly IdeaItem[]) {
     name: `files/${medium.filePath || `${folder}/${medium.id.replace(/[^\w-]/g, '_')}`}`,
   });
   return items
-    .flatMap((item) => [...item.images.map(named('images')), ...item.audios.map(named('audio')), ...item.videos.map(named('videos'))])
+    .flatMap((item) => [
+      ...item.images.map(named('images')),
+      ...item.audios.map(named('audio')),
+      ...item.videos.map(named('videos')),
+    ])
     .filter(({ medium }) => blobKeysOf(medium).length > 0);
 }
 
@@ -57,7 +61,9 @@ export async function exportIdeaBankBackup(): Promise<{ blob: Blob; missing: num
 }
 
 async function readNotes(file: Blob, isJson: boolean) {
-  const value: unknown = isJson ? JSON.parse(await file.text()) : (await readIdeaBankFile(new Uint8Array(await file.arrayBuffer()))).map(parseJsonLoose);
+  const value: unknown = isJson
+    ? JSON.parse(await file.text())
+    : (await readIdeaBankFile(new Uint8Array(await file.arrayBuffer()))).map(parseJsonLoose);
   const list = isPlainObject(value) ? value.items : value;
   if (!Array.isArray(list)) throw new Error(pickTexts(ideaBankTexts).exchange.notABackup);
   const items = list.filter(isPlainObject).map((fields) => emptyIdeaItem(fields));
@@ -74,15 +80,22 @@ export async function importIdeaBankDb(file: File): Promise<ImportReport> {
 /** Reads everything first and writes the notes last, so that a damaged backup changes no note. */
 export async function importIdeaBankBackup(file: Blob): Promise<ImportReport> {
   const { BlobReader, BlobWriter, ZipReader } = await import('@zip.js/zip.js');
-  const zip = new ZipReader(new BlobReader(file), { useWebWorkers: false, checkSignature: true, filenameValidation: 'tolerant' });
+  const zip = new ZipReader(new BlobReader(file), {
+    useWebWorkers: false,
+    checkSignature: true,
+    filenameValidation: 'tolerant',
+  });
   const entries = (await zip.getEntries()).filter((entry): entry is FileEntry => !entry.directory);
   const read = (entry: FileEntry) => entry.getData(new BlobWriter());
-  const find = (name: string) => entries.find(({ filename }) => filename === name) ?? entries.find(({ filename }) => filename.toLowerCase().endsWith(name));
+  const find = (name: string) =>
+    entries.find(({ filename }) => filename === name) ??
+    entries.find(({ filename }) => filename.toLowerCase().endsWith(name));
   const source = find(DOCUMENT) ?? find(DATABASE);
   if (!source) throw new Error(pickTexts(ideaBankTexts).exchange.notABackup);
   const { items, leftOut } = await readNotes(await read(source), source === find(DOCUMENT));
   const files = new Map<string, Blob>();
-  for (const entry of entries) if (/^(files|blobs)\/./.test(entry.filename)) files.set(entry.filename, await read(entry));
+  for (const entry of entries)
+    if (/^(files|blobs)\/./.test(entry.filename)) files.set(entry.filename, await read(entry));
 
   let missing = 0;
   for (const { medium, folder, name } of storedMedia(items)) {

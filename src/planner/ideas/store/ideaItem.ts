@@ -5,7 +5,8 @@ import { readDashboardUserName } from '../../../shell';
 export const UNTITLED = '제목 없음';
 export const VOICE_MEMO = '음성 메모';
 
-export const newIdeaId = (prefix: string): string => `${prefix}_${Date.now()}_${Math.random().toString(36).slice(2, 9)}`;
+export const newIdeaId = (prefix: string): string =>
+  `${prefix}_${Date.now()}_${Math.random().toString(36).slice(2, 9)}`;
 
 /** No other path is ever read, written or deleted: notes come from files too. */
 export const isIdeaMediaPath = (path: unknown): path is string =>
@@ -13,8 +14,10 @@ export const isIdeaMediaPath = (path: unknown): path is string =>
 
 type Fields = Record<string, unknown>;
 const text = (value: unknown, fallback = '') => (typeof value === 'string' && value) || fallback;
-const number = (value: unknown, fallback = 0) => (typeof value === 'number' && Number.isFinite(value) ? value : fallback);
-const texts = (value: unknown): string[] => (Array.isArray(value) ? value.filter((each) => typeof each === 'string') : []);
+const number = (value: unknown, fallback = 0) =>
+  typeof value === 'number' && Number.isFinite(value) ? value : fallback;
+const texts = (value: unknown): string[] =>
+  Array.isArray(value) ? value.filter((each) => typeof each === 'string') : [];
 const records = (value: unknown): Fields[] => (Array.isArray(value) ? value.filter(isPlainObject) : []);
 const preview = (value: unknown) => (text(value).startsWith('data:image/') ? text(value) : '');
 
@@ -106,13 +109,20 @@ export function normalizeIdeaItem(fields: Fields) {
 const profileName = storedValue({ key: 'halvenmoor.profileName', read: (name) => name, fallback: '' });
 export const defaultIdeaAuthor = (): string => profileName.get() || readDashboardUserName('');
 
-export const emptyIdeaItem = (fields: Partial<IdeaItem> = {}): IdeaItem => normalizeIdeaItem({ author: defaultIdeaAuthor(), ...fields });
+export const emptyIdeaItem = (fields: Partial<IdeaItem> = {}): IdeaItem =>
+  normalizeIdeaItem({ author: defaultIdeaAuthor(), ...fields });
 
 export const mediaOf = (item: IdeaItem): IdeaMedium[] => [...item.images, ...item.audios, ...item.videos];
 
 export async function detectIdeaDevice(): Promise<string> {
-  const info = await loadPhonePlugin('Device')?.getInfo?.().catch(() => null);
+  const info = await loadPhonePlugin('Device')
+    ?.getInfo?.()
+    .catch(() => null);
   if (info) return [info.manufacturer, info.model, info.platform].filter(Boolean).join(' ') || 'device';
-  const known = [[/android/i, 'Android'], [/iphone|ipad/i, 'iOS'], [/windows/i, 'Windows']] as const;
+  const known = [
+    [/android/i, 'Android'],
+    [/iphone|ipad/i, 'iOS'],
+    [/windows/i, 'Windows'],
+  ] as const;
   return known.find(([pattern]) => pattern.test(navigator.userAgent))?.[1] ?? 'Web';
 }

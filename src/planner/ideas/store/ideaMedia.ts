@@ -1,6 +1,16 @@
 // A phone keeps media as files of the app; everywhere else they lie in the bank's database, under the same path.
 import { ideaBankTexts } from '../../../i18n';
-import { base64FromBlob, bytesFromBase64, CodedError, fillTextPlaceholders, getPhoneShell, isPhoneShellApp, loadPhonePlugin, type PhonePlugins, pickTexts } from '../../../platform';
+import {
+  base64FromBlob,
+  bytesFromBase64,
+  CodedError,
+  fillTextPlaceholders,
+  getPhoneShell,
+  isPhoneShellApp,
+  loadPhonePlugin,
+  type PhonePlugins,
+  pickTexts,
+} from '../../../platform';
 import { ideaTables } from '../../../storage';
 import { type IdeaMedium, isIdeaMediaPath, newIdeaId } from './ideaItem';
 
@@ -17,7 +27,16 @@ export type MediaFolder = keyof typeof FOLDERS;
 export type MediumKeys = Pick<IdeaMedium, 'filePath' | 'blobId'>;
 export type PhoneFile = Parameters<PhonePlugins['Filesystem']['readFile']>[0];
 
-const EXTENSIONS = [[/png/i, 'png'], [/webp/i, 'webp'], [/jpe?g/i, 'jpg'], [/mp3|mpeg/i, 'mp3'], [/webm/i, 'webm'], [/quicktime|mov/i, 'mov'], [/mp4/i, 'mp4'], [/m4a/i, 'm4a']] as const;
+const EXTENSIONS = [
+  [/png/i, 'png'],
+  [/webp/i, 'webp'],
+  [/jpe?g/i, 'jpg'],
+  [/mp3|mpeg/i, 'mp3'],
+  [/webm/i, 'webm'],
+  [/quicktime|mov/i, 'mov'],
+  [/mp4/i, 'mp4'],
+  [/m4a/i, 'm4a'],
+] as const;
 
 export function ideaMediaExtension(type: string, folder: MediaFolder): string {
   const extension = EXTENSIONS.find(([pattern]) => pattern.test(type))?.[1] ?? FOLDERS[folder].extension;
@@ -27,7 +46,11 @@ export function ideaMediaExtension(type: string, folder: MediaFolder): string {
 export const phoneFiles = () => (isPhoneShellApp() ? loadPhonePlugin('Filesystem') : null);
 
 export async function readPhoneFile(file: PhoneFile, type: string): Promise<Blob | null> {
-  const data = (await phoneFiles()?.readFile(file).catch(() => null))?.data;
+  const data = (
+    await phoneFiles()
+      ?.readFile(file)
+      .catch(() => null)
+  )?.data;
   return data ? new Blob([typeof data === 'string' ? bytesFromBase64(data) : data], { type }) : null;
 }
 
@@ -50,17 +73,22 @@ export const newMediaPath = (folder: MediaFolder, type: string): string =>
 export async function saveIdeaMediaFile(folder: MediaFolder, blob: Blob, { isMove = false } = {}): Promise<string> {
   if (!isMove && blob.size > (await roomForMedia())) {
     const { tooLarge, bankFull } = pickTexts(ideaBankTexts).capture;
-    throw new CodedError('NO_ROOM', fillTextPlaceholders(blob.size > MOST_PER_FILE ? tooLarge : bankFull, { size: (blob.size / MIB).toFixed(1) }));
+    throw new CodedError(
+      'NO_ROOM',
+      fillTextPlaceholders(blob.size > MOST_PER_FILE ? tooLarge : bankFull, { size: (blob.size / MIB).toFixed(1) }),
+    );
   }
   const path = newMediaPath(folder, blob.type);
   await restoreIdeaMediaFile(path, blob);
   return path;
 }
 
-export const blobKeysOf = ({ filePath, blobId }: MediumKeys): string[] => [...new Set([filePath, blobId])].filter(Boolean);
+export const blobKeysOf = ({ filePath, blobId }: MediumKeys): string[] =>
+  [...new Set([filePath, blobId])].filter(Boolean);
 
 export async function loadIdeaMedia(medium: MediumKeys, type = 'application/octet-stream'): Promise<Blob | null> {
-  const file = isIdeaMediaPath(medium.filePath) && (await readPhoneFile({ path: medium.filePath, directory: 'DATA' }, type));
+  const file =
+    isIdeaMediaPath(medium.filePath) && (await readPhoneFile({ path: medium.filePath, directory: 'DATA' }, type));
   if (file) return file;
   for (const key of blobKeysOf(medium)) {
     const bytes = await ideaTables.getBlob(key);
@@ -71,11 +99,17 @@ export async function loadIdeaMedia(medium: MediumKeys, type = 'application/octe
 
 /** An address under which a phone plays the file without reading it into memory; empty elsewhere. */
 export async function ideaMediaFileSrc(path: string): Promise<string> {
-  const file = isIdeaMediaPath(path) && (await phoneFiles()?.getUri({ path, directory: 'DATA' }).catch(() => null));
+  const file =
+    isIdeaMediaPath(path) &&
+    (await phoneFiles()
+      ?.getUri({ path, directory: 'DATA' })
+      .catch(() => null));
   return (file && getPhoneShell()?.convertFileSrc?.(file.uri)) || '';
 }
 
 export async function deletePhoneFiles(media: readonly MediumKeys[]): Promise<void> {
   for (const path of media.map(({ filePath }) => filePath).filter(isIdeaMediaPath))
-    await phoneFiles()?.deleteFile({ path, directory: 'DATA' }).catch(() => {});
+    await phoneFiles()
+      ?.deleteFile({ path, directory: 'DATA' })
+      .catch(() => {});
 }

@@ -10,7 +10,8 @@ export interface IdeaListQuery extends Partial<Pick<IdeaItem, 'year' | 'month' |
   pageSize?: number;
 }
 
-const isYoungerThan = (days: number) => (item: IdeaItem) => Date.now() - Date.parse(item.createdAt) <= days * 86_400_000;
+const isYoungerThan = (days: number) => (item: IdeaItem) =>
+  Date.now() - Date.parse(item.createdAt) <= days * 86_400_000;
 const isFavorite = (item: IdeaItem) => item.favorite || item.pinned;
 
 /** Any other section is a kind. */
@@ -32,11 +33,17 @@ const ideaSearchText = (item: IdeaItem) =>
     item.images.map(({ caption, tags }) => [caption, tags]),
     item.videos.map(({ title, description, tags, url }) => [title, description, tags, url]),
     item.audios.map(({ title }) => title),
-  ].flat(3).join(' ').toLowerCase();
+  ]
+    .flat(3)
+    .join(' ')
+    .toLowerCase();
 
 type Order = (a: IdeaItem, b: IdeaItem) => number;
 export const koreanOrder = new Intl.Collator('ko').compare;
-const latestFirst = (field: 'createdAt' | 'updatedAt'): Order => (a, b) => Number(a[field] < b[field]) - Number(a[field] > b[field]);
+const latestFirst =
+  (field: 'createdAt' | 'updatedAt'): Order =>
+  (a, b) =>
+    Number(a[field] < b[field]) - Number(a[field] > b[field]);
 const newest = latestFirst('createdAt');
 
 const ORDERS = new Map<string, Order>([

@@ -34,7 +34,8 @@ export function allIdeaItems(): Promise<readonly IdeaItem[]> {
 export const listIdeaItems = async (query: IdeaListQuery = {}) => queryIdeaItems(await allIdeaItems(), query);
 export const getIdeaItem = async (id: string) => (await allIdeaItems()).find((item) => item.id === id) ?? null;
 export const ideaBankStats = async () => statsOf(await allIdeaItems());
-export const listIdeaTags = async (): Promise<string[]> => listOf(parseJsonLoose(await ideaTables.readTags())).map(String);
+export const listIdeaTags = async (): Promise<string[]> =>
+  listOf(parseJsonLoose(await ideaTables.readTags())).map(String);
 
 const inTurn = taskQueue();
 
@@ -59,10 +60,19 @@ const changeBank = (plan: (items: readonly IdeaItem[]) => Change | Promise<Chang
 
 const cleanTags = (tags: readonly string[]) => [...new Set(tags.map((tag) => tag.trim()).filter(Boolean))];
 
-export async function saveIdeaItems(items: readonly IdeaItem[], dropped: readonly IdeaMedium[] = []): Promise<IdeaItem[]> {
+export async function saveIdeaItems(
+  items: readonly IdeaItem[],
+  dropped: readonly IdeaMedium[] = [],
+): Promise<IdeaItem[]> {
   const updatedAt = new Date().toISOString();
-  const put = items.map((item) => normalizeIdeaItem({ ...item, updatedAt, title: item.title.trim() || UNTITLED, tags: cleanTags(item.tags) }));
-  await changeBank(async () => ({ put, dropped, tags: cleanTags([...(await listIdeaTags()), ...put.flatMap(({ tags }) => tags)]).sort(koreanOrder) }));
+  const put = items.map((item) =>
+    normalizeIdeaItem({ ...item, updatedAt, title: item.title.trim() || UNTITLED, tags: cleanTags(item.tags) }),
+  );
+  await changeBank(async () => ({
+    put,
+    dropped,
+    tags: cleanTags([...(await listIdeaTags()), ...put.flatMap(({ tags }) => tags)]).sort(koreanOrder),
+  }));
   return put;
 }
 
@@ -73,14 +83,17 @@ export const deleteIdeaMedia = (dropped: readonly IdeaMedium[]) => changeBank(()
 
 const setDeletedAt = (ids: readonly string[], deletedAt: string) =>
   changeBank((items) => ({
-    put: items.filter((item) => ids.includes(item.id) && !item.deletedAt !== !deletedAt).map((item) => ({ ...item, deletedAt })),
+    put: items
+      .filter((item) => ids.includes(item.id) && !item.deletedAt !== !deletedAt)
+      .map((item) => ({ ...item, deletedAt })),
   }));
 
 export const trashIdeaItems = (ids: readonly string[]) => setDeletedAt(ids, new Date().toISOString());
 export const restoreIdeaItems = (ids: readonly string[]) => setDeletedAt(ids, '');
 
 /** For good, with their media. */
-export const deleteIdeaItems = (ids: readonly string[]) => changeBank((items) => ({ remove: items.filter(({ id }) => ids.includes(id)) }));
+export const deleteIdeaItems = (ids: readonly string[]) =>
+  changeBank((items) => ({ remove: items.filter(({ id }) => ids.includes(id)) }));
 export const emptyIdeaTrash = () => changeBank((items) => ({ remove: items.filter((item) => item.deletedAt) }));
 
 /** Gives the pictures and voice memos of older releases a path. */

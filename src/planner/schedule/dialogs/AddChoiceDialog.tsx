@@ -17,10 +17,21 @@ export function AddChoiceDialog({ date, storeLocked, onPick, onClose }: AddChoic
   const { weekdays } = useTexts(calendarTexts);
   const day = formatDay(date, useI18n().locale, { month: 'short', day: 'numeric' });
   return (
-    <Dialog list title={fillTextPlaceholders(addPick.title, { day, weekday: weekdays[weekdayOf(date)] })} onClose={onClose}>
+    <Dialog
+      list
+      title={fillTextPlaceholders(addPick.title, { day, weekday: weekdays[weekdayOf(date)] })}
+      onClose={onClose}
+    >
       <div className="pb-3" role="group" aria-label={addPick.label}>
         {CHOICES.map((choice) => (
-          <button key={choice} type="button" className="hv-plan-pick" data-autofocus={choice === 'sermon' || undefined} disabled={storeLocked && choice !== 'sermon'} onClick={() => onPick(choice)}>
+          <button
+            key={choice}
+            type="button"
+            className="hv-plan-pick"
+            data-autofocus={choice === 'sermon' || undefined}
+            disabled={storeLocked && choice !== 'sermon'}
+            onClick={() => onPick(choice)}
+          >
             <b>{addPick[choice].title}</b>
             <small className="hv-cap">{addPick[choice].description}</small>
           </button>

@@ -46,7 +46,8 @@ export function AddressFields({ form, change }: { form: EventForm; change(fields
     else if (event.key === 'ArrowDown' && hits.length) setActiveRow((activeRow + 1) % hits.length);
     else if (event.key === 'ArrowUp' && hits.length) setActiveRow((activeRow > 0 ? activeRow : hits.length) - 1);
     else if (event.key === 'Enter' && active) void pick(active, field);
-    else if ((isArrow && !list) || (event.key === 'Enter' && (list || form[field].trim()))) suggestions.search(field, form[field]);
+    else if ((isArrow && !list) || (event.key === 'Enter' && (list || form[field].trim())))
+      suggestions.search(field, form[field]);
     else return;
     event.preventDefault();
   }
@@ -57,7 +58,8 @@ export function AddressFields({ form, change }: { form: EventForm; change(fields
     'aria-controls': listId,
     'aria-activedescendant': list?.field === field && activeRow >= 0 ? `${listId}${activeRow}` : undefined,
     onKeyDown: (event: KeyboardEvent) => onKeyDown(event, field),
-    onCompositionEnd: (event: CompositionEvent<HTMLInputElement>) => suggestions.searchAfterPause(field, event.currentTarget.value),
+    onCompositionEnd: (event: CompositionEvent<HTMLInputElement>) =>
+      suggestions.searchAfterPause(field, event.currentTarget.value),
     onBlur: suggestions.close,
   });
   const keepFocus = { tabIndex: -1, onMouseDown: (event: { preventDefault(): void }) => event.preventDefault() };
@@ -81,9 +83,27 @@ export function AddressFields({ form, change }: { form: EventForm; change(fields
           <p className="hvi-hint" role="status">
             {list.state !== 'ok' && t.states[list.state]}
           </p>
-          <div id={listId} className="hv-plan-picks" role="listbox" aria-label={t.results} hidden={!list.hits.length} {...keepFocus}>
+          <div
+            id={listId}
+            className="hv-plan-picks"
+            role="listbox"
+            aria-label={t.results}
+            hidden={!list.hits.length}
+            {...keepFocus}
+          >
             {[...list.hits.entries()].map(([row, hit]) => (
-              <button key={row} id={`${listId}${row}`} ref={row === activeRow ? showAtOnce : undefined} type="button" className="hv-plan-pick" role="option" aria-selected={row === activeRow} tabIndex={-1} onMouseMove={() => setActiveRow(row)} onClick={() => pick(hit, field)}>
+              <button
+                key={row}
+                id={`${listId}${row}`}
+                ref={row === activeRow ? showAtOnce : undefined}
+                type="button"
+                className="hv-plan-pick"
+                role="option"
+                aria-selected={row === activeRow}
+                tabIndex={-1}
+                onMouseMove={() => setActiveRow(row)}
+                onClick={() => pick(hit, field)}
+              >
                 <b>{linesOf(hit, field)[0]}</b>
                 <small className="hv-cap">{linesOf(hit, field)[1]}</small>
               </button>
@@ -107,7 +127,10 @@ export function AddressFields({ form, change }: { form: EventForm; change(fields
       <Switch
         label={t.region}
         value={form.overseas}
-        options={[{ value: false, label: t.domestic.name }, { value: true, label: t.overseas.name }]}
+        options={[
+          { value: false, label: t.domestic.name },
+          { value: true, label: t.overseas.name },
+        ]}
         onChange={(overseas) => {
           suggestions.close();
           change({ overseas });
@@ -117,16 +140,32 @@ export function AddressFields({ form, change }: { form: EventForm; change(fields
       <fieldset>
         <legend className="hvi-sr">{t.legend}</legend>
         <div className="hv-plan-pair">
-          <TextField label={t.postcode} value={form.postcode} onText={(postcode) => change({ postcode })} {...(form.overseas ? { maxLength: 12 } : { maxLength: 7, inputMode: 'numeric', placeholder: '04524' })} />
+          <TextField
+            label={t.postcode}
+            value={form.postcode}
+            onText={(postcode) => change({ postcode })}
+            {...(form.overseas ? { maxLength: 12 } : { maxLength: 7, inputMode: 'numeric', placeholder: '04524' })}
+          />
           {!form.overseas && (
-            <Button variant="secondary" onKeyDown={(event) => list && (event.key !== 'Enter' || activeRow >= 0) && onKeyDown(event, askedField)} onClick={() => suggestions.search(askedField, form[askedField], { isAsked: true })}>
+            <Button
+              variant="secondary"
+              onKeyDown={(event) => list && (event.key !== 'Enter' || activeRow >= 0) && onKeyDown(event, askedField)}
+              onClick={() => suggestions.search(askedField, form[askedField], { isAsked: true })}
+            >
               {t.search}
             </Button>
           )}
         </div>
         {searchField('address')}
         {searchField('jibunAddress')}
-        <TextField ref={detail} label={t.detail} placeholder={t.detailExample} maxLength={MOST_CHARACTERS.addressDetail} value={form.addressDetail} onText={(addressDetail) => change({ addressDetail })} />
+        <TextField
+          ref={detail}
+          label={t.detail}
+          placeholder={t.detailExample}
+          maxLength={MOST_CHARACTERS.addressDetail}
+          value={form.addressDetail}
+          onText={(addressDetail) => change({ addressDetail })}
+        />
       </fieldset>
       <MapLinks {...form} googleOnly={form.overseas} />
     </>

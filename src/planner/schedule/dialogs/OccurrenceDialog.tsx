@@ -17,7 +17,11 @@ export function OccurrenceDialog({ date, sermon, changes, onClose }: OccurrenceD
   const t = useTexts(scheduleDialogTexts);
   const { title, scheduled_time, scheduled_end_time } = sermonOnDate(sermon, date);
   const state = useDialogForm(
-    { title: textOf(title), scheduled_time: textOf(scheduled_time).slice(0, 5), scheduled_end_time: textOf(scheduled_end_time).slice(0, 5) },
+    {
+      title: textOf(title),
+      scheduled_time: textOf(scheduled_time).slice(0, 5),
+      scheduled_end_time: textOf(scheduled_end_time).slice(0, 5),
+    },
     onClose,
   );
   async function save() {

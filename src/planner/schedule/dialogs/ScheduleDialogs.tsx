@@ -29,7 +29,11 @@ export function ScheduleDialogs({ dialog, sermons, storeLocked, changes, onDialo
   return (
     <AddChoiceDialog
       {...{ date, storeLocked, onClose }}
-      onPick={(scope) => onDialog(scope === 'sermon' ? { kind: 'sermon', date } : { kind: 'event', initial: { mode: 'create', date, scope } })}
+      onPick={(scope) =>
+        onDialog(
+          scope === 'sermon' ? { kind: 'sermon', date } : { kind: 'event', initial: { mode: 'create', date, scope } },
+        )
+      }
     />
   );
 }

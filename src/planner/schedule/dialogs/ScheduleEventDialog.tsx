@@ -4,7 +4,15 @@ import { Button, Switch } from '../../../platform/ui';
 import { MOST_CHARACTERS, SCHEDULE_EVENT_CATEGORIES, saveScheduleEvent } from '../scheduleEvents';
 import { AddressFields } from './AddressFields';
 import { askToDeleteEvent } from './confirmations';
-import { type EventDialogStart, type EventForm, eventFormProblem, initialEventForm, TIME_PRESETS, withAllDay, withStartTime } from './eventForm';
+import {
+  type EventDialogStart,
+  type EventForm,
+  eventFormProblem,
+  initialEventForm,
+  TIME_PRESETS,
+  withAllDay,
+  withStartTime,
+} from './eventForm';
 import { FormDialog, TextField, useDialogForm } from './FormDialog';
 
 export function ScheduleEventDialog({ initial, onClose }: { initial: EventDialogStart; onClose(): void }) {
@@ -26,29 +34,71 @@ export function ScheduleEventDialog({ initial, onClose }: { initial: EventDialog
     return true;
   }
   const extra = edited && (
-    <Button className="hv-risk" variant="ghost" disabled={state.isSaving} onClick={() => state.run(() => askToDeleteEvent(edited))}>
+    <Button
+      className="hv-risk"
+      variant="ghost"
+      disabled={state.isSaving}
+      onClick={() => state.run(() => askToDeleteEvent(edited))}
+    >
       {t.delete}
     </Button>
   );
 
   return (
-    <FormDialog title={t[initial.mode][form.scope]} guide={t.guide} {...{ state, extra }} onSubmit={() => state.run(save)}>
+    <FormDialog
+      title={t[initial.mode][form.scope]}
+      guide={t.guide}
+      {...{ state, extra }}
+      onSubmit={() => state.run(save)}
+    >
       <TextField label={title} maxLength={120} data-autofocus {...field('title')} />
-      <Switch<EventForm['scope']> label={t.type} value={form.scope} options={[{ value: 'church', label: t.church }, { value: 'general', label: t.general }]} onChange={(scope) => change({ scope })} />
+      <Switch<EventForm['scope']>
+        label={t.type}
+        value={form.scope}
+        options={[
+          { value: 'church', label: t.church },
+          { value: 'general', label: t.general },
+        ]}
+        onChange={(scope) => change({ scope })}
+      />
       <div className="hv-plan-pair">
-        <TextField label={t.startDate} type="date" value={form.start_date} onText={(start_date) => change({ start_date, ...(start_date > form.end_date && { end_date: start_date }) })} />
+        <TextField
+          label={t.startDate}
+          type="date"
+          value={form.start_date}
+          onText={(start_date) => change({ start_date, ...(start_date > form.end_date && { end_date: start_date }) })}
+        />
         <TextField label={t.endDate} type="date" min={form.start_date} {...field('end_date')} />
       </div>
-      <Switch label={t.time} value={form.all_day} options={[{ value: true, label: t.allDay }, { value: false, label: t.setTime }]} onChange={(allDay) => change(withAllDay(form, allDay))} />
+      <Switch
+        label={t.time}
+        value={form.all_day}
+        options={[
+          { value: true, label: t.allDay },
+          { value: false, label: t.setTime },
+        ]}
+        onChange={(allDay) => change(withAllDay(form, allDay))}
+      />
       {!form.all_day && <TimeFields {...{ form, change }} />}
       <AddressFields {...{ form, change }} />
       <div className="hvi-field">
         <span className="hvi-label">{t.category}</span>
-        <Switch label={t.category} value={form.category} options={SCHEDULE_EVENT_CATEGORIES.map((value) => ({ value, label: categories[value] }))} onChange={(category) => change({ category })} />
+        <Switch
+          label={t.category}
+          value={form.category}
+          options={SCHEDULE_EVENT_CATEGORIES.map((value) => ({ value, label: categories[value] }))}
+          onChange={(category) => change({ category })}
+        />
       </div>
       <label className="hvi-field">
         <span className="hvi-label">{t.memo}</span>
-        <textarea className="hvi-input" rows={4} maxLength={MOST_CHARACTERS.memo} value={form.memo} onChange={(event) => change({ memo: event.target.value })} />
+        <textarea
+          className="hvi-input"
+          rows={4}
+          maxLength={MOST_CHARACTERS.memo}
+          value={form.memo}
+          onChange={(event) => change({ memo: event.target.value })}
+        />
       </label>
     </FormDialog>
   );
@@ -63,9 +113,21 @@ function TimeFields({ form, change }: { form: EventForm; change(fields: Partial<
     <>
       <div className="hv-plan-pair">
         <TextField label={t.startTime} type="time" step={300} value={start_time} onText={setStart} />
-        <TextField label={t.endTime} type="time" step={300} aria-invalid={endsTooEarly} value={end_time} onText={(time) => change({ end_time: time })} />
+        <TextField
+          label={t.endTime}
+          type="time"
+          step={300}
+          aria-invalid={endsTooEarly}
+          value={end_time}
+          onText={(time) => change({ end_time: time })}
+        />
       </div>
-      <Switch<string> label={t.quickStart} value={start_time} options={TIME_PRESETS.map((value, at) => ({ value, label: t.presets[at] ?? value }))} onChange={setStart} />
+      <Switch<string>
+        label={t.quickStart}
+        value={start_time}
+        options={TIME_PRESETS.map((value, at) => ({ value, label: t.presets[at] ?? value }))}
+        onChange={setStart}
+      />
       {endsTooEarly && <p className="hvi-error">{t.endsTooEarly}</p>}
     </>
   );

@@ -55,7 +55,16 @@ export function SermonScheduleDialog({ date, sermon, sermons, changes, onClose }
         {t.open}
       </Button>
       {parseIsoDate(sermon.sermon_date) && (
-        <Button className="hv-risk" variant="ghost" disabled={isSaving} onClick={() => state.run(async () => (await askToClearDate(sermon.title)) && ((await changes.clearDate(sermon)) || t.failed))}>
+        <Button
+          className="hv-risk"
+          variant="ghost"
+          disabled={isSaving}
+          onClick={() =>
+            state.run(
+              async () => (await askToClearDate(sermon.title)) && ((await changes.clearDate(sermon)) || t.failed),
+            )
+          }
+        >
           {t.clearDate}
         </Button>
       )}
@@ -68,8 +77,16 @@ export function SermonScheduleDialog({ date, sermon, sermons, changes, onClose }
         <b>{sermon.title || untitled}</b>
       ) : (
         <>
-          <SermonPicker sermons={sermons} picked={form.source} onPick={(source) => change({ source, ...withTimesOf(source, form) })} />
-          {form.source ? <p className="hvi-hint">{t.pickedHint}</p> : <TextField label={t.newTitle} maxLength={120} data-autofocus {...field('title')} />}
+          <SermonPicker
+            sermons={sermons}
+            picked={form.source}
+            onPick={(source) => change({ source, ...withTimesOf(source, form) })}
+          />
+          {form.source ? (
+            <p className="hvi-hint">{t.pickedHint}</p>
+          ) : (
+            <TextField label={t.newTitle} maxLength={120} data-autofocus {...field('title')} />
+          )}
         </>
       )}
       <div className="hv-plan-pair">
@@ -78,7 +95,10 @@ export function SermonScheduleDialog({ date, sermon, sermons, changes, onClose }
           label={t.serviceType}
           caption={t.serviceType}
           value={form.serviceType}
-          options={[{ value: '', label: t.none }, ...SERMON_SERVICE_TYPES.map((value) => ({ value, label: serviceTypes[value] }))]}
+          options={[
+            { value: '', label: t.none },
+            ...SERMON_SERVICE_TYPES.map((value) => ({ value, label: serviceTypes[value] })),
+          ]}
           onChange={(serviceType) => change({ serviceType })}
         />
         <TextField label={t.start} type="time" step={300} {...field('time')} />
@@ -88,18 +108,34 @@ export function SermonScheduleDialog({ date, sermon, sermons, changes, onClose }
   );
 }
 
-function SermonPicker({ sermons, picked, onPick }: { sermons: readonly WorkspaceSermon[]; picked?: WorkspaceSermon; onPick(sermon?: WorkspaceSermon): void }) {
+function SermonPicker({
+  sermons,
+  picked,
+  onPick,
+}: {
+  sermons: readonly WorkspaceSermon[];
+  picked?: WorkspaceSermon;
+  onPick(sermon?: WorkspaceSermon): void;
+}) {
   const t = useTexts(scheduleDialogTexts).sermon;
   const { untitled } = useTexts(calendarTexts);
   const [search, setSearch] = useState('');
-  const found = sermons.filter(({ title }) => textOf(title).toLowerCase().includes(search.trim().toLowerCase())).slice(0, 50);
+  const found = sermons
+    .filter(({ title }) => textOf(title).toLowerCase().includes(search.trim().toLowerCase()))
+    .slice(0, 50);
   const keyOf = (sermon?: WorkspaceSermon) => (sermon ? sermonKey(sermon) : '');
   return (
     <>
       <TextField label={t.search} type="search" placeholder={t.searchHint} value={search} onText={setSearch} />
       <div className="hv-plan-picks" role="group" aria-label={t.choose}>
         {[undefined, ...found].map((sermon) => (
-          <button key={keyOf(sermon)} type="button" className="hv-plan-pick" aria-pressed={keyOf(sermon) === keyOf(picked)} onClick={() => onPick(sermon)}>
+          <button
+            key={keyOf(sermon)}
+            type="button"
+            className="hv-plan-pick"
+            aria-pressed={keyOf(sermon) === keyOf(picked)}
+            onClick={() => onPick(sermon)}
+          >
             {sermon ? [sermon.title || untitled, dayOf(sermon)].filter(Boolean).join(' · ') : t.newSermon}
           </button>
         ))}

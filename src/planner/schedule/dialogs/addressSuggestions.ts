@@ -1,5 +1,12 @@
 import { useEffect, useRef, useState } from 'react';
-import { ADDRESS_SEARCH_MAX_PAGE, type AddressResult, PLACE_SEARCH_MAX_PAGE, sanitizeAddressKeyword, searchAddresses, searchPlaces } from '../../day/placeSearch';
+import {
+  ADDRESS_SEARCH_MAX_PAGE,
+  type AddressResult,
+  PLACE_SEARCH_MAX_PAGE,
+  sanitizeAddressKeyword,
+  searchAddresses,
+  searchPlaces,
+} from '../../day/placeSearch';
 
 const TYPING_PAUSE_MS = 350;
 
@@ -20,12 +27,23 @@ const NO_HITS = { hits: [], total: 0, page: 0, hasMore: false };
 
 /** The list with its next page. When the search for places fails, addresses answer. */
 async function withNextPage(list: Suggestions, keyword: string, signal: AbortSignal): Promise<Suggestions> {
-  const places = list.source === 'places' ? await searchPlaces(keyword, list.page + 1, { signal }).catch(() => null) : null;
+  const places =
+    list.source === 'places' ? await searchPlaces(keyword, list.page + 1, { signal }).catch(() => null) : null;
   const { items, total, page } = places ?? (await searchAddresses(keyword, list.page + 1, { signal }));
   const hits = [...list.hits, ...items];
-  const goesOn = places ? !places.isEnd && page < PLACE_SEARCH_MAX_PAGE : hits.length < total && page < ADDRESS_SEARCH_MAX_PAGE;
+  const goesOn = places
+    ? !places.isEnd && page < PLACE_SEARCH_MAX_PAGE
+    : hits.length < total && page < ADDRESS_SEARCH_MAX_PAGE;
   const source = places ? 'places' : 'addresses';
-  return { field: list.field, state: hits.length ? 'ok' : 'empty', hits, total, page, hasMore: goesOn && items.length > 0, source };
+  return {
+    field: list.field,
+    state: hits.length ? 'ok' : 'empty',
+    hits,
+    total,
+    page,
+    hasMore: goesOn && items.length > 0,
+    source,
+  };
 }
 
 /** One search for the three fields: only one of them has a list, and only the newest request may fill it. */
@@ -47,7 +65,9 @@ export function useAddressSuggestions() {
   }
   async function loadMore(from: Suggestions, text: string) {
     const signal = supersede();
-    const next = await withNextPage(from, text, signal).catch((): Suggestions => ({ ...from, state: 'error', hasMore: false }));
+    const next = await withNextPage(from, text, signal).catch(
+      (): Suggestions => ({ ...from, state: 'error', hasMore: false }),
+    );
     if (!signal.aborted) setList(next);
   }
   /** A text that makes no keyword closes the list, unless the user asked for the search in so many words. */

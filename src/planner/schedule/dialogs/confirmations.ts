@@ -21,7 +21,10 @@ export const askToClearDate = (title: string) => ask('clearDate', title);
 export async function askToDeleteEvent(event: ScheduleEvent): Promise<boolean> {
   if (!(await ask('deleteEvent', event.title))) return false;
   const t = pickTexts(calendarTexts);
-  const isGone = await deleteScheduleEvent(event.id).then(() => true, () => false);
+  const isGone = await deleteScheduleEvent(event.id).then(
+    () => true,
+    () => false,
+  );
   notify(isGone ? { title: t.deleted, type: 'success' } : { title: t.deleteFailed, type: 'error' });
   return isGone;
 }

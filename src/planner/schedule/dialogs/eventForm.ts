@@ -1,12 +1,15 @@
 import { isTime, normalizeScheduleEvent, type ScheduleEvent, validateScheduleEvent } from '../scheduleEvents';
 
-export type EventDialogStart = { mode: 'create'; date: string; scope: ScheduleEvent['scope'] } | { mode: 'edit'; event: ScheduleEvent };
+export type EventDialogStart =
+  { mode: 'create'; date: string; scope: ScheduleEvent['scope'] } | { mode: 'edit'; event: ScheduleEvent };
 
 export const TIME_PRESETS = ['09:00', '10:00', '11:00', '14:00', '16:00', '19:30'] as const;
 
 export function initialEventForm(start: EventDialogStart) {
   const event = normalizeScheduleEvent(
-    start.mode === 'edit' ? { ...start.event } : { start_date: start.date, end_date: start.date, all_day: true, category: 'event', scope: start.scope },
+    start.mode === 'edit'
+      ? { ...start.event }
+      : { start_date: start.date, end_date: start.date, all_day: true, category: 'event', scope: start.scope },
   );
   const where = event.place + event.address + event.jibunAddress;
   const overseas = where !== '' && !/\p{Script=Hangul}/u.test(where);
