@@ -1,7 +1,7 @@
 import { BookOpen } from 'lucide-react';
 import { Fragment, type ReactNode } from 'react';
 import { libraryTexts } from '../i18n';
-import { fillTextPlaceholders, useTexts } from '../platform';
+import { fillTextPlaceholders, pickTexts } from '../platform';
 import { Button } from '../platform/ui';
 import { AiImageCard } from './AiImageCard';
 import { aiAnswerToPlainText, splitAiParagraphs } from './answerText';
@@ -38,7 +38,7 @@ const paragraphsOf = (text: string, pattern: RegExp, found: (match: RegExpExecAr
   ));
 
 export function PageCitationBadge({ pageNum, onPageClick }: { pageNum: number; onPageClick?(page: number): void }) {
-  const { pageJump } = useTexts(libraryTexts).answer;
+  const { pageJump } = pickTexts(libraryTexts).answer;
   return (
     <button
       type="button"

@@ -31,10 +31,15 @@ const isComparison = ({ results, wordAnalysis }: Fields) =>
     hasTexts(word, 'word', 'original', 'pronunciation', 'root', 'source', 'meaning', 'visualImage'),
   );
 
+/** The notes on the background are joined with headings; nobody should have to edit their tags. */
+const withoutTags = (text: string) => text.replace(/<b>(.*?)<\/b><br\/>/g, '**$1**\n');
+
 /** The AI's answer is stored in its own words. The study screen shows it in this shape, and reads corrections from it. */
 function asShownInStudy(saved: Fields): Fields {
   const { range, id, ...shown } = normalizeBibleStudyResult(saved);
-  const intentions = isPlainObject(saved.intentions) ? saved.intentions : shown.intentions;
+  const intentions = isPlainObject(saved.intentions)
+    ? saved.intentions
+    : { ...shown.intentions, author: withoutTags(shown.intentions.author) };
   const illustrations = Array.isArray(saved.illustrations) ? saved.illustrations : shown.illustrations;
   const wordStudies = objectsIn(saved.wordStudies).length ? saved.wordStudies : shown.wordStudies;
   return { ...saved, summary: shown.summary, intentions, illustrations, wordStudies };
