@@ -1,4 +1,4 @@
-import type { AutoBackupRunner } from '../src/backup/autoBackupRunners';
+import type { AutoBackupRunner } from '../src/backup/auto/autoBackupRunners';
 import { moments } from '../src/platform';
 
 function signal() {

@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
-import { BackupPasswordReminder } from './BackupPasswordReminder';
-import { CloseBackupHost } from './CloseBackupHost';
-import { restoreDriveSession } from './driveSessionRestore';
+import { BackupPasswordReminder } from './keys/BackupPasswordReminder';
+import { CloseBackupHost } from './auto/CloseBackupHost';
+import { restoreDriveSession } from './auto/driveSessionRestore';
 
 /** What the backups need beside the screens. */
 export default function BackupHelpers() {

@@ -5,5 +5,5 @@ features.add({ kind: 'companion', id: 'backup', place: 'background', load: () =>
 moments.add({
   moment: 'saved-for-exit',
   name: 'last backup',
-  run: async () => (await import('./closeBackup')).runCloseBackupAtExit(),
+  run: async () => (await import('./auto/closeBackup')).runCloseBackupAtExit(),
 });

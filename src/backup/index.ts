@@ -1,4 +1,4 @@
-export { autoBackupKeyFingerprint, loadAutoBackupKey } from './backupKey';
+export { autoBackupKeyFingerprint, loadAutoBackupKey } from './keys/backupKey';
 export {
   addLegacySyncKey,
   cleanKeyRing,
@@ -6,5 +6,5 @@ export {
   keyRingFromUnlock,
   ringWithDeviceSyncKey,
   unlockKeyRing,
-} from './keyRing';
-export { buildRecoverySheet, printHtmlDocument, type RecoverySheetTexts, recoverySheetFileName } from './recoverySheet';
+} from './keys/keyRing';
+export { buildRecoverySheet, printHtmlDocument, type RecoverySheetTexts, recoverySheetFileName } from './keys/recoverySheet';

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
-import { backupPasswordTexts } from '../i18n';
-import { inBackground, notify, pickTexts } from '../platform';
+import { backupPasswordTexts } from '../../i18n';
+import { inBackground, notify, pickTexts } from '../../platform';
 import { BackupPasswordCheckDialog } from './BackupPasswordCheckDialog';
 import { takeKeyCheckReminder } from './keyCheck';
 

@@ -1,4 +1,4 @@
-import { CodedError, escapeHtml, fillTextPlaceholders } from '../platform';
+import { CodedError, escapeHtml, fillTextPlaceholders } from '../../platform';
 
 export interface RecoverySheetTexts {
   title: string;

@@ -1,6 +1,6 @@
-import { invokeDesktopCommandQuietly, withTimeout } from '../platform';
-import { saveEverything } from '../shell';
-import { isDesktopSyncPlatform } from '../sync/places';
+import { invokeDesktopCommandQuietly, withTimeout } from '../../platform';
+import { saveEverything } from '../../shell';
+import { isDesktopSyncPlatform } from '../../sync/places';
 import type { AutoBackupRunner } from './autoBackupRunners';
 
 const CLOSE_ARM_POLL_MS = 15_000;

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { backupPasswordTexts } from '../i18n';
+import { backupPasswordTexts } from '../../i18n';
 import {
   addLegacySyncKey,
   buildRecoverySheet,
@@ -7,7 +7,7 @@ import {
   recoverySheetFileName,
   ringWithDeviceSyncKey,
   unlockKeyRing,
-} from '.';
+} from '..';
 
 const [a = '', b = '', c = '', d = '', e = ''] = [...'abcde'].map((digit) => digit.repeat(64));
 

@@ -1,6 +1,6 @@
-import { hasVellicordSession } from '../api';
-import { inBackground, invokeDesktopCommandQuietly, isCommandHostApp, onAppEvent } from '../platform';
-import { findGoogleDriveSignIn, freshGoogleDriveDesktopOutcome, setGoogleDriveDesktopSession } from '../sync/gdrive';
+import { hasVellicordSession } from '../../api';
+import { inBackground, invokeDesktopCommandQuietly, isCommandHostApp, onAppEvent } from '../../platform';
+import { findGoogleDriveSignIn, freshGoogleDriveDesktopOutcome, setGoogleDriveDesktopSession } from '../../sync/gdrive';
 
 const RETRY_DELAYS_MS = [60_000, 300_000, 300_000, 300_000];
 

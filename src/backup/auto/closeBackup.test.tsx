@@ -1,8 +1,8 @@
 import { fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { moments } from '../platform';
-import { fakeCommandHost } from '../platform/testing';
-import { I18nProvider } from '../platform/ui';
+import { moments } from '../../platform';
+import { fakeCommandHost } from '../../platform/testing';
+import { I18nProvider } from '../../platform/ui';
 import { CloseBackupHost } from './CloseBackupHost';
 import { runCloseBackupAtExit } from './closeBackup';
 

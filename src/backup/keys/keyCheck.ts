@@ -1,4 +1,4 @@
-import { isPlainObject, jsonReader, storedValue } from '../platform';
+import { isPlainObject, jsonReader, storedValue } from '../../platform';
 import { loadAutoBackupKey } from './backupKey';
 
 /** When the user last proved to know what opens the backups. Each is a time (ISO) or null. */

@@ -1,7 +1,7 @@
-import { type Cancelable, CodedError, pickLocaleText } from '../platform';
-import { getGoogleDriveDesktopSession } from '../sync/gdrive';
-import { type BackupPlace, readHomeRecord, resolveBackupPlace } from '../sync/places';
-import { readSavedWebDavSettings } from '../sync/webdav';
+import { type Cancelable, CodedError, pickLocaleText } from '../../platform';
+import { getGoogleDriveDesktopSession } from '../../sync/gdrive';
+import { type BackupPlace, readHomeRecord, resolveBackupPlace } from '../../sync/places';
+import { readSavedWebDavSettings } from '../../sync/webdav';
 
 export type UnlockedKeys =
   { ok: true; keys: readonly string[] } | { ok: false; reason: 'wrong-password' | 'no-wrap' | 'unreadable' };

@@ -1,4 +1,4 @@
-import { type Cancelable, invokeDesktopCommandQuietly, isAbortError } from '../platform';
+import { type Cancelable, invokeDesktopCommandQuietly, isAbortError } from '../../platform';
 import { type KeyWrapStore, keyWrapPlaceFor, openKeyWrapStore, type UnlockedKeys } from './keyWrapStore';
 
 export const KEY_RING_MAX = 4;

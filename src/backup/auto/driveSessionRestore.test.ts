@@ -1,20 +1,20 @@
 import { afterEach, expect, test, vi } from 'vitest';
-import { announce } from '../platform';
-import { fakeCommandHost } from '../platform/testing';
+import { announce } from '../../platform';
+import { fakeCommandHost } from '../../platform/testing';
 import {
   type GoogleDriveRestoreOutcome,
   getGoogleDriveDesktopSession,
   setGoogleDriveDesktopSession,
-} from '../sync/gdrive';
+} from '../../sync/gdrive';
 import { restoreDriveSession } from './driveSessionRestore';
 
 const account = vi.hoisted(() => ({ signedIn: true }));
 const restore = vi.hoisted(() => vi.fn<() => Promise<GoogleDriveRestoreOutcome>>());
-vi.mock('../api', () => ({
+vi.mock('../../api', () => ({
   hasVellicordSession: () => account.signedIn,
   getGoogleDesktopClientId: async () => 'client',
 }));
-vi.mock('../sync/gdrive', async (load) => ({ ...(await load<object>()), freshGoogleDriveDesktopOutcome: restore }));
+vi.mock('../../sync/gdrive', async (load) => ({ ...(await load<object>()), freshGoogleDriveDesktopOutcome: restore }));
 
 afterEach(() => {
   vi.useRealTimers();

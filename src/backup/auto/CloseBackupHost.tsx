@@ -1,8 +1,8 @@
 import { useEffect, useState } from 'react';
 import { createPortal } from 'react-dom';
-import { closeBackupTexts } from '../i18n';
-import { useModalLayer, useTexts } from '../platform';
-import { Button } from '../platform/ui';
+import { closeBackupTexts } from '../../i18n';
+import { useModalLayer, useTexts } from '../../platform';
+import { Button } from '../../platform/ui';
 import { watchClose } from './closeBackup';
 
 function ClosingCard({ onSkip }: { onSkip(): void }) {

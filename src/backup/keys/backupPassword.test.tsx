@@ -1,7 +1,7 @@
 import { fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
-import { fakeCommandHost } from '../platform/testing';
-import { I18nProvider } from '../platform/ui';
+import { fakeCommandHost } from '../../platform/testing';
+import { I18nProvider } from '../../platform/ui';
 import { BackupPasswordCheckDialog } from './BackupPasswordCheckDialog';
 import { autoBackupKeyFingerprint } from './backupKey';
 import { isKeyCheckDue, takeKeyCheckReminder } from './keyCheck';

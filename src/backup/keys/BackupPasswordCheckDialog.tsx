@@ -1,8 +1,8 @@
 import { type FormEvent, useEffect, useState } from 'react';
-import { backupPasswordTexts } from '../i18n';
-import { errorMessage, hasErrorCode, useTexts } from '../platform';
-import { Button, Dialog } from '../platform/ui';
-import type { BackupPlace } from '../sync/places';
+import { backupPasswordTexts } from '../../i18n';
+import { errorMessage, hasErrorCode, useTexts } from '../../platform';
+import { Button, Dialog } from '../../platform/ui';
+import type { BackupPlace } from '../../sync/places';
 import { autoBackupKeyFingerprint, loadAutoBackupKey } from './backupKey';
 import { confirmKeyCheck } from './keyCheck';
 import { openKeyWrapStore, resolveKeyWrapPlace } from './keyWrapStore';

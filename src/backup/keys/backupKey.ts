@@ -1,5 +1,5 @@
 import { sha256 } from 'hash-wasm';
-import { invokeDesktopCommandQuietly } from '../platform';
+import { invokeDesktopCommandQuietly } from '../../platform';
 
 /** The key that seals this device's backups, as 64 lower-case hex digits; null when this device keeps none. */
 export async function loadAutoBackupKey(): Promise<string | null> {
