@@ -2,6 +2,9 @@ import tailwind from '@tailwindcss/vite';
 import react from '@vitejs/plugin-react';
 import { defineConfig } from 'vite';
 
+/** How long a plugin took is nothing that a user's first start should print. */
+const checks = { bundlerTimings: false };
+
 export default defineConfig({
   // The same build is served from a root, a sub-folder and a phone's web view.
   base: './',
@@ -12,7 +15,7 @@ export default defineConfig({
     // Every browser that runs the app can preload modules, or does without.
     modulePreload: { polyfill: false },
     chunkSizeWarningLimit: 1500,
-    rolldownOptions: { checks: { bundlerTimings: false }, input: { app: 'index.html', speech: 'tts-worker.html' } },
+    rolldownOptions: { checks, input: { app: 'index.html', speech: 'tts-worker.html' } },
   },
-  worker: { format: 'es' },
+  worker: { format: 'es', rolldownOptions: { checks } },
 });

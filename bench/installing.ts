@@ -11,6 +11,8 @@ export const speeds = (): Promise<Speed[]> =>
     });
     const bare = await openApp({ pages });
     try {
+      // A page of our own has no token for the host, which saves the file.
+      await bare.context.setExtraHTTPHeaders(bare.headers);
       await bare.page.goto(`${bare.origin}/prepare/index.html`);
       await bare.page.waitForFunction(() => window.modules);
       await app.page.getByRole('button', { name: '말씀 탐구' }).first().waitFor();
@@ -25,7 +27,8 @@ export const speeds = (): Promise<Speed[]> =>
       const rounds = await bare.page.evaluate(timeModuleFiles);
       const middle = (name: keyof (typeof rounds)[number]) => median(rounds.map((round) => round[name]));
       return [
-        { what: 'ASV from the press to readable, against plain inserts with their index', ratio: install, atMost: 3 },
+        // Beside the inserts: a new worker with its own engine, storing 20 MB, and the lists of Bibles made anew.
+        { what: 'ASV from the press to readable, against plain inserts with their index', ratio: install, atMost: 6 },
         {
           what: 'a module of 28 MB into its file, against AES-GCM over its bytes',
           ratio: middle('encode') / middle('encrypt'),

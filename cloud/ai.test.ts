@@ -169,7 +169,9 @@ test('options that an AI server does not know are left out or named as it wants'
 test('slides are planned from numbered paragraphs, and an answer that is no plan is refused', async () => {
   await serve((response, body) => {
     const polite = JSON.stringify(body.messages).includes('1. 첫 문단');
-    response.end(delta(polite ? '물론입니다!\n```json\n{"slides":[]}\n```' : '모르겠습니다') + end);
+    response.end(
+      delta(polite ? '물론입니다!\n```json\n{"slides":[{"source":["3",1]}]}\n```' : '{"answer":"모르겠습니다"}') + end,
+    );
   });
   const plan = (paragraphs: string[], consent_version = 1) =>
     cloud.call('POST ai/slides', {
@@ -183,7 +185,10 @@ test('slides are planned from numbered paragraphs, and an answer that is no plan
         paragraphs,
       },
     });
-  expect((await plan(['첫 문단'])).answer).toEqual({ plan: { slides: [] }, model: 'small' });
+  expect((await plan(['첫 문단'])).answer).toEqual({
+    plan: { schema_version: 'hv.slide-plan/1', slides: [{ source: [3, 1] }] },
+    model: 'small',
+  });
   expect((await plan(['다른 문단'])).answer).toBe('AI_OUTPUT_INVALID');
   expect((await plan(['첫 문단'], 0)).answer).toBe('AI_CONSENT_REQUIRED');
 });

@@ -31,7 +31,8 @@ const PLAN = `Plan the slides that a preacher shows during this sermon. Answer w
 {"schema_version":"hv.slide-plan/1","slides":[{"intent","heading","items":[{"label","text","icon","value"}],"verse_ref","emphasis":[],"background":{"wanted","prompt"},"source":[]}]}
 - intent: cover, section, statement, quote, verseExplain, contrast, steps, timeline, qa, iconGrid, checklist, number, summary, prayer or closing. Begin with cover, end with prayer or closing.
 - heading: a few words. items: up to 6, each text one short sentence; label and value may be empty; value holds a figure of up to 12 characters; icon is one of: ${ICONS}.
-- verse_ref: the passage that the slide stands on, or empty. Never write out Bible verses.
+- A slide holds at most so many items: section, quote and closing 1; statement and verseExplain 2; contrast exactly 2; cover, qa, number and prayer 3; summary 4; steps 5; timeline, iconGrid and checklist 6.
+- verse_ref: the passage that the slide stands on, or empty; spell its book as in verse_refs. Never write out Bible verses: to show one, use the intent quote with its verse_ref and no items.
 - emphasis: up to 4 words or phrases copied exactly from this slide's heading or items.
 - background: wanted is true only for the slides that gain most from a picture, max_backgrounds at most; prompt describes it in plain English without people's faces or text.
 - source: the numbers of the paragraphs that the slide is taken from.
@@ -42,6 +43,7 @@ const ANALYSIS = `Analyse this sermon so that slides can be made from it. Answer
 - sermon_type: one-point, multi-point, narrative or topical. type_source: "given" when the request names it, else "inferred".
 - Longest texts in characters: big_idea 120, big_idea_short 48, central_question 100, title 40, one_line 120, explain 160, illustration 120, application 120, keyword 16, labels 24, contrast, question and quote texts 160, actions 120, decision_call 120.
 - points: 1 to 8, in the order of the sermon; source holds the numbers of their paragraphs; icon is one of: ${ICONS}.
+- In verse_ref and key_verse_refs, spell books as in verse_refs.
 - contrast: exactly two sides, or none. questions: up to 3. actions: up to 5. quotes: up to 2, word for word.
 - emphasis: up to 6 words copied exactly from the big idea, the one-line texts or the decision call.
 - Leave a text empty or a list short rather than add what the sermon doesn't say.`;
@@ -62,11 +64,11 @@ export function slideMessages({ mode, locale, paragraphs, ...given }: Given) {
   ];
 }
 
-/** The object in the answer; some models wrap it in a code block or a polite sentence. */
-function readAnswer(answer: string): Record<string, unknown> {
+/** The object in the answer, with the list that it must hold. Some models wrap it in a code block or a polite sentence. */
+function readAnswer(answer: string, list: string): { value: Record<string, unknown>; entries: unknown[] } {
   try {
     const value: unknown = JSON.parse(answer.slice(answer.indexOf('{'), answer.lastIndexOf('}') + 1));
-    if (isPlainObject(value)) return value;
+    if (isPlainObject(value) && Array.isArray(value[list])) return { value, entries: value[list] };
   } catch {
     // It is no use either way.
   }
@@ -78,9 +80,16 @@ function readAnswer(answer: string): Record<string, unknown> {
   );
 }
 
+const withNumberedSource = (entry: unknown): unknown =>
+  isPlainObject(entry) && Array.isArray(entry.source)
+    ? { ...entry, source: entry.source.map((number) => (typeof number === 'string' ? Number(number) : number)) }
+    : entry;
+
+/** Small models forget the format's name and put numbers in quotes; neither is worth a second request. */
 export function slideAnswer(mode: Given['mode'], answer: string): object {
-  const value = readAnswer(answer);
-  if (mode === 'plan') return { plan: value };
-  if (mode === 'analyze') return { analysis: value, analysis_flags: [] };
-  return { shortened: value.shortened };
+  const { value, entries } = readAnswer(answer, { plan: 'slides', analyze: 'points', shorten: 'shortened' }[mode]);
+  if (mode === 'shorten') return { shortened: entries };
+  const mended = entries.map(withNumberedSource);
+  if (mode === 'plan') return { plan: { ...value, schema_version: 'hv.slide-plan/1', slides: mended } };
+  return { analysis: { ...value, schema_version: 'hv.sermon-analysis/1', points: mended }, analysis_flags: [] };
 }

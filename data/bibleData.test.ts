@@ -105,6 +105,17 @@ describe.runIf(hasSources)('the texts built from the real sources', () => {
     expect(tagged.map((words) => words.length)).toEqual([305_525, 137_741]);
     expect(tagged.flat().filter(({ strong }) => strong && !entries[strong])).toEqual([]);
     expect(entries.G0026).toMatchObject({ word: 'ἀγάπη', transliteration: 'agapē', gloss: 'love' });
+    expect(entries.G0032.definition).toMatch(/^a messenger.*\nOrigin: from .*\(to bring tidings\)/);
+
+    const korean = json('bible/bethlehem-strongs-ko.json').entries;
+    for (const words of tagged) {
+      const numbered = words.filter(({ strong }) => strong);
+      expect(numbered.filter(({ strong }) => korean[strong].glossKo).length / numbered.length).toBeGreaterThan(0.95);
+    }
+    expect(Object.keys(korean)).toEqual(Object.keys(entries));
+    expect(korean.G0026.definitionKo).toMatch(
+      /사랑입니다.*\n헬라어 명사.*116번.*\n어원: ἀγαπάω G0025 ‘사랑하다’\nlove, /,
+    );
     expect(json('bible/greek-tagged/chapters/요한복음/1.json').verses[0].words[4]).toEqual({
       word: 'λόγος',
       strong: 'G3056',

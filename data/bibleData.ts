@@ -1,5 +1,7 @@
+import { createHash } from 'node:crypto';
 import { readGreek } from './greek';
 import { readHebrew } from './hebrew';
+import { buildKoreanLexicon, namesNotInBible, readKoreanGlosses, shareWithGloss } from './koreanGlosses';
 import { koreanRevisedVersion } from './koreanRevised';
 import { buildLexicon } from './lexicon';
 import { writeOriginal } from './originals';
@@ -7,6 +9,7 @@ import { openOutput } from './output';
 import { dictionary, navesTopicalBible } from './referenceWorks';
 import { MissingSource, type Sources } from './sources';
 import { type Bible, kingJamesVersion, swordBible, worldEnglishBible } from './translations';
+import type { TaggedVerse } from './verses';
 
 export interface BuildResult {
   /** The built files, without those of single chapters. */
@@ -39,7 +42,7 @@ export function buildBibleData(folder: string, sources: Sources): BuildResult {
     ['World English Bible', 'resources/bibles/web.json', () => worldEnglishBible(sources)],
     [ylt, 'resources/bibles/ylt.json', () => swordBible(sources.file('YLT'), ylt)],
   ];
-  for (const [title, path, read] of bibles) build(title, read, (bible) => output.bible(path, bible));
+  const [krv] = bibles.map(([title, path, read]) => build(title, read, (bible) => output.bible(path, bible)));
 
   const hebrew = build(
     'The Hebrew Old Testament',
@@ -51,11 +54,33 @@ export function buildBibleData(folder: string, sources: Sources): BuildResult {
     () => readGreek(sources),
     (rows) => writeOriginal(output, 'greek', rows),
   );
-  build(
+  const lexicon = build(
     "Strong's lexicon",
     () => buildLexicon(sources, greek ?? [], hebrew ?? []),
-    (lexicon) => output.work('bible/strongs/lexicon.json', lexicon, `${Object.keys(lexicon.entries).length} entries`),
+    (work) => {
+      output.work('bible/strongs/lexicon.json', work, `${Object.keys(work.entries).length} entries`);
+      // By this the app sees that its stored copy is out of date.
+      const version = createHash('sha256').update(JSON.stringify(work)).digest('hex').slice(0, 16);
+      output.work('bible/strongs/version.json', { version }, version);
+    },
   );
+  if (lexicon && hebrew && greek) {
+    const glosses = readKoreanGlosses();
+    const share = (rows: readonly TaggedVerse[]) => `${(shareWithGloss(glosses, rows) * 100).toFixed(1)} %`;
+    build(
+      'The Korean lexicon',
+      () => {
+        const rows = [...hebrew, ...greek];
+        const wrongNames = krv ? namesNotInBible(glosses, rows, krv) : [];
+        if (wrongNames.length) throw new Error(`no Korean verse of their number has ${wrongNames.join(', ')}`);
+        return buildKoreanLexicon(lexicon, rows, glosses);
+      },
+      (work) => {
+        const summary = `a gloss for ${share(hebrew)} of the Hebrew words and ${share(greek)} of the Greek`;
+        output.work('bible/bethlehem-strongs-ko.json', work, summary);
+      },
+    );
+  }
 
   const dictionaries = {
     Easton: "Easton's Bible Dictionary (1897)",

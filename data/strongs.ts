@@ -33,6 +33,9 @@ export function greekEntries(sources: Sources): StrongsEntry[] {
   return entries;
 }
 
+/** Headwords that the source gives with vowels that the word never has. */
+const MISPOINTED: Readonly<Record<string, string>> = { 2617: 'חֶסֶד' };
+
 /** The Hebrew file's lists of meanings and its other reference numbers are under copyright and stay out. */
 export function hebrewEntries(sources: Sources): StrongsEntry[] {
   const xml = sources.packageText('strongs/hebrew/StrongHebrewG.xml');
@@ -43,7 +46,7 @@ export function hebrewEntries(sources: Sources): StrongsEntry[] {
     return {
       strong: `H${number.padStart(4, '0')}`,
       lang: 'hebrew',
-      word: attribute('lemma'),
+      word: MISPOINTED[number] ?? attribute('lemma'),
       transliteration: plainLatinLetters(attribute('xlit')),
       definition: definition(note('explanation'), note('exegesis'), note('translation')),
     };
@@ -65,8 +68,13 @@ const plainGreekLetters = (text: string) =>
     .replace(/Y/g, 'U')
     .normalize('NFC');
 
-const definition = (meaning: string, origin: string, usage: string) =>
-  [meaning, origin && `Origin: ${origin}`, usage && `KJV: ${usage}`].filter(Boolean).join('\n');
+function definition(meaning: string, origin: string, usage: string): string {
+  // The source ends an origin at its first semicolon, also where that stands inside a bracket.
+  const isCut = origin.split('(').length > origin.split(')').length;
+  const [, endOfOrigin, rest = ''] = (isCut && /^([^;]*\)[^;]*); (.+)$/s.exec(meaning)) || [];
+  if (endOfOrigin) return definition(rest, `${origin}; ${endOfOrigin}`, usage);
+  return [meaning, origin && `Origin: ${origin}`, usage && `KJV: ${usage}`].filter(Boolean).join('\n');
+}
 
 /** Plain text in which other words and numbers that an entry refers to can be read. */
 const textOf = (xml: string) =>

@@ -42,7 +42,7 @@ async function storedModules(): Promise<IDBValidKey[]> {
   const db = await answerOf(indexedDB.open(name));
   const keys = await answerOf(db.transaction(store).objectStore(store).getAllKeys());
   db.close();
-  return keys;
+  return keys.filter((key) => !String(key).endsWith(' checksum'));
 }
 
 test('reads a Bible from its own copy at the next start', async () => {

@@ -53,7 +53,7 @@ const logo = (ink: string) =>
   );
 /** A bright sky is the hardest ground for light text. */
 const LANDSCAPE = svg(
-  'width="1600" height="900"',
+  'width="1600" height="900" viewBox="0 0 1600 900"',
   `<linearGradient id="sky" x2="0" y2="1"><stop stop-color="#8ec5f0"/><stop offset=".6" stop-color="#fff8e0"/></linearGradient>
   <path d="M0 0h1600v900H0z" fill="url(#sky)"/><circle cx="900" cy="330" r="120" fill="#fff"/>
   <path d="M0 560Q350 380 760 560T1600 500V900H0z" fill="#9cbf7a"/><path d="M0 760Q500 560 1000 720T1600 660V900H0z" fill="#4f7d45"/>`,

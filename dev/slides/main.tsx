@@ -3,6 +3,7 @@ import { flushSync } from 'react-dom';
 import { createRoot } from 'react-dom/client';
 import * as deck from '../../src/deck';
 import { ContactSheet } from './ContactSheet';
+import { faintInks, linesOutsideTheirBox } from './inspect';
 import { deckContextOf, type Look, PLAIN_LOOK, scenesOf } from './look';
 import { sampleSermon } from './sermon';
 
@@ -13,6 +14,8 @@ let shown = 0;
 const sheet = {
   deck,
   sampleSermon,
+  faintInks,
+  linesOutsideTheirBox,
   contextFor: (look: Partial<Look>) => deckContextOf({ ...PLAIN_LOOK, ...look }),
   scenesFor: (look: Partial<Look>) => scenesOf({ ...PLAIN_LOOK, ...look }).map(({ scene }) => scene),
   async show(look: Partial<Look>): Promise<void> {

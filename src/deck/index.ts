@@ -1,27 +1,59 @@
-// model: what a slide says and how it is stored.
-
 // brand: a church's look from its PowerPoint template or its pictures.
 export * from './brand/onDemand';
 export { POTX_LIMITS, PotxError, type PotxErrorCode } from './brand/potxError';
 export type { PotxThemeImport } from './brand/potxTheme';
-// compose: from a slide to its scene, with ornaments, footer and warnings.
+// compose: from a slide to its scene, with ornaments, footer, the user's styles and warnings.
 export { backdropColorsBehind, backgroundColorBehind } from './compose/backdrop';
 export * from './compose/composeDeck';
 export { type ComposeOptions, composeSlideScene } from './compose/composeSlide';
+export * from './compose/continuations';
 export * from './compose/deckContext';
 export * from './compose/decor/paperTexture';
 export * from './compose/elementKeys';
+export * from './compose/elementStyles';
 export * from './compose/geometry';
 export * from './compose/layoutChecks';
+export * from './compose/retries';
+export * from './compose/rewrapText';
+// content: from a manuscript to slides, and from a changed one into the user's deck.
+export * from './content/conflicts';
+export * from './content/mergeSlides';
+export * from './content/planning/analyzeSermon';
+export * from './content/planning/answerFormats';
+export * from './content/planning/manuscript';
+export * from './content/planning/planDrafts';
+export * from './content/planning/planErrors';
+export * from './content/planning/planSlides';
+export * from './content/planning/pptLocalVerseLookup';
+export * from './content/planning/shortenTexts';
+export * from './content/planning/verseRange';
 // layouts: the 27 ways to arrange a slide, and the choice among them. families: how seven styles draw them their own way.
 export { buildLayoutElements } from './families/dispatch';
 export * from './layouts/choice';
 export * from './layouts/items';
 export * from './layouts/registry';
 export * from './layouts/splitText';
+// model: what a deck says and how it is stored.
 export * from './model/deckFonts';
+export * from './model/deckRecords';
+export * from './model/deckStore';
+export * from './model/elementStyle';
+export { fnv1a32Hex } from './model/fields';
+export * from './model/itemKeys';
+export * from './model/legacySlide';
+export * from './model/motionRecord';
+export * from './model/slideBases';
 export * from './model/slideContent';
 export * from './model/slideSpec';
+// motion: how slides come in and build up.
+export * from './motion/autoSteps';
+export * from './motion/library/loadLibrary';
+export * from './motion/library/lookup';
+export * from './motion/motionDefaults';
+export * from './motion/motionPlan';
+export * from './motion/sceneMotion';
+export * from './motion/schedule';
+export * from './motion/stylePresets';
 // render: draws a scene (`SlideSvg` in ui.tsx); where the lines of a text stand.
 export * from './render/textLines';
 // scene: what a slide is drawn from: elements, colours, icons, sizes.
@@ -34,6 +66,8 @@ export * from './scene/sceneNode';
 export * from './scene/slideScene';
 export * from './scene/tokens';
 export * from './scene/topicIcons';
+// show: the slideshow on one screen or two; its players are in ui.tsx.
+export * from './show/showTexts';
 // text: measuring, breaking and fitting.
 export * from './text/fit';
 export * from './text/measureFont';

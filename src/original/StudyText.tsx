@@ -1,8 +1,10 @@
 import './StudyText.css';
-import { type ReactNode, useMemo } from 'react';
+import { useMemo } from 'react';
 import { formatReadableBody } from '../documents/cleanup';
 import { classNames } from '../platform';
+import { renderStrongsTaggedText } from './popover/StrongsTags';
 import { formatStudyParagraphs, type ParagraphBreak } from './studyParagraphs';
+import { useStrongsDictionary } from './windows/OfflineOriginalLanguageProvider';
 
 interface StudyTextStyle {
   className?: string;
@@ -10,8 +12,6 @@ interface StudyTextStyle {
   colorClass?: string;
   leadingClass?: string;
   paragraphBreak?: ParagraphBreak;
-  /** Draws a piece of text, for example with its Strong's numbers as buttons. */
-  renderText?(text: string): ReactNode;
 }
 
 interface StudyTextProps extends StudyTextStyle {
@@ -29,9 +29,8 @@ export function FormattedStudyBody({
   colorClass,
   leadingClass = 'leading-loose',
   paragraphBreak = 'any-newline',
-  // NOT_AVAILABLE_YET: Strong's numbers stay plain text until they have a window to open.
-  renderText = (plain) => plain,
 }: StudyTextProps) {
+  const { hasWindow, openStrongs } = useStrongsDictionary();
   return formatStudyParagraphs(text, paragraphBreak).map(({ kind, runs }, index) => (
     <p
       key={index}
@@ -46,7 +45,7 @@ export function FormattedStudyBody({
     >
       {runs.map(({ text: run, bold }, at) => {
         const Run = bold ? 'b' : 'span';
-        return <Run key={at}>{renderText(run)}</Run>;
+        return <Run key={at}>{hasWindow ? renderStrongsTaggedText(run, openStrongs) : run}</Run>;
       })}
     </p>
   ));

@@ -15,14 +15,25 @@ export {
   searchStrongsDictionary,
   strongsEntryToDictionary,
 } from './lexicon/dictionaryRecord';
+export {
+  cleanStrongsEntryText,
+  extractModuleGloss,
+  segmentStrongsEntryText,
+  stripEntryHtml,
+} from './lexicon/entryText';
+export { type KoreanStrongsGloss, resolveKoreanGloss, useKoreanStrongsGloss } from './lexicon/koreanGloss';
 export { transliterationToHangul } from './lexicon/koreanPhonetics';
-export { loadedKoreanGlosses } from './lexicon/lexiconFiles';
 export {
   lookupStrongsByKoreanPhonetic,
   lookupStrongsByTransliteration,
   lookupStrongsEntry,
   searchStrongsEntries,
 } from './lexicon/lexiconSearch';
+export {
+  detectStrongsDctKind,
+  lookupEnglishStrongsEntry,
+  tagStrongsDictionaryResource,
+} from './lexicon/linkedDictionaries';
 export {
   detectOriginalLanguage,
   originalLanguageTag,
@@ -48,7 +59,6 @@ export {
   parseStrongNumber,
   pickPrimaryLemma,
   type StrongsEntry,
-  shortStrongNumber,
 } from './lexicon/strongsNumber';
 
 export { formatStudyParagraphs } from './studyParagraphs';
@@ -58,7 +68,6 @@ export {
   originalLanguageOfReference,
   preloadOriginalPassage,
   preloadTaggedPassage,
-  readVerseReference,
 } from './tagged/originalPassage';
 export {
   getCachedTaggedChapter,

@@ -26,8 +26,12 @@ export interface AppEvents {
   'halvenmoor:dashboard-greeting-mix': undefined;
   'halvenmoor-bible-catalog-updated': undefined;
   'kv-bible-catalog-changed': undefined;
+  /** Files were dropped on the card of an import method. */
+  'kv:import-method-drop': { methodLabel: string; files: File[] };
   /** Dictionaries, commentaries and encyclopedias. */
   'kv-reference-resources-changed': undefined;
+  /** The text size of the word popover, in pixels. */
+  'kv-strongs-popover-font-changed': number;
   'kv-passage-selection-changed': { codes: string[] };
   /** Reading aloud comes to this passage, from the chapter that it read before. */
   'kv-passage-continuous-reading-changed': {
@@ -37,6 +41,8 @@ export interface AppEvents {
   /** How texts are read aloud; carries all settings. */
   'passage-tts-settings-changed': object;
   'passage-reading-engine-changed': string;
+  /** A research record was saved. */
+  'halvenmoor-research-records-changed': { type: string; id: string };
   'halvenmoor-sermon-writing-bible-changed': undefined;
   /** The user's correction rules changed, in this window or another; the version grows with each change. */
   'halvenmoor-correction-dictionary-changed': { version: number };

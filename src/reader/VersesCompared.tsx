@@ -5,6 +5,7 @@ import type { VersionPassage } from '../scripture';
 import { EditVerse, useOpensEditor } from './edits/views/VerseEditing';
 import { comparedVerseNumbers, verseLabel } from './passage/verseNumbers';
 import { passageLanguage } from './passageLanguage';
+import { useOriginalWords } from './useOriginalWords';
 import { VerseWords, VersionText } from './VersionText';
 
 interface VersesComparedProps {
@@ -33,14 +34,16 @@ export function VersionColumns({ reference, passages, languageOf }: VersesCompar
 }
 
 /** One verse after the other, each in all translations: for windows too narrow for columns. */
-export function VerseByVerse({ passages, languageOf }: VersesComparedProps) {
+export function VerseByVerse({ reference, passages, languageOf }: VersesComparedProps) {
   const { locale } = useI18n();
   const opensEditor = useOpensEditor();
   const numbers = useMemo(() => comparedVerseNumbers(passages), [passages]);
   const languages = passages.map(({ version }) => languageOf(version));
+  const original = useOriginalWords(reference, passages);
   const needsNames = new Set(languages).size < passages.length;
   return (
-    <div className={classNames('hv-byverse', needsNames && 'hv-byverse--named')} data-no-swipe-x>
+    <div className={classNames('hv-byverse', needsNames && 'hv-byverse--named')} data-no-swipe-x {...original.handlers}>
+      {original.popover}
       {numbers.map((num) => (
         <section key={num} className="hv-byverse__verse" data-verse={num}>
           <h3 className="hv-verse__num">
@@ -59,7 +62,7 @@ export function VerseByVerse({ passages, languageOf }: VersesComparedProps) {
                     data-correction-label={passage.version}
                     {...passageLanguage(passage, languageOf(passage.version))}
                   >
-                    <VerseWords {...verse} />
+                    {original.wordsOf(passage, verse) ?? <VerseWords {...verse} />}
                     {opensEditor(passage.version) && <EditVerse version={passage.version} num={num} />}
                   </p>
                 </Fragment>

@@ -9,6 +9,7 @@ import { formatVersionPassageForInsert } from './passage/versionPassageText';
 import { passageLanguage } from './passageLanguage';
 import { ReadAloudButton } from './speech/ReadAloudControls';
 import { OfflineMark } from './TextSourceNotes';
+import { useOriginalWords } from './useOriginalWords';
 
 type ShownVerse = VersionPassage['verses'][number];
 
@@ -34,6 +35,7 @@ export const VersionText = memo(function VersionText({ reference, passage, langu
   const { version, verses } = passage;
   const { reader, compare } = useTexts(bibleTexts);
   const opensEditor = useOpensEditor()(version);
+  const original = useOriginalWords(reference, [passage]);
   const byNumber = useMemo(() => new Map(verses.map((verse) => [verse.num, verse])), [verses]);
   return (
     <section className="hv-version" aria-label={version}>
@@ -58,6 +60,7 @@ export const VersionText = memo(function VersionText({ reference, passage, langu
           data-correction-scope={version}
           data-correction-label={version}
           {...passageLanguage(passage, language)}
+          {...original.handlers}
         >
           {(numbers ?? [...byNumber.keys()]).map((num) => {
             const verse = byNumber.get(num);
@@ -66,7 +69,7 @@ export const VersionText = memo(function VersionText({ reference, passage, langu
                 {verse && (
                   <>
                     <span className="hv-verse__num">{verseLabel(num)} </span>
-                    <VerseWords {...verse} />
+                    {original.wordsOf(passage, verse) ?? <VerseWords {...verse} />}
                     {opensEditor && <EditVerse version={version} num={num} />}
                   </>
                 )}
@@ -77,6 +80,7 @@ export const VersionText = memo(function VersionText({ reference, passage, langu
       ) : (
         <p className="hv-version__empty">{reader.versionEmpty}</p>
       )}
+      {original.popover}
     </section>
   );
 });

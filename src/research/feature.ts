@@ -1,3 +1,3 @@
 import { features } from '../shell';
 
-features.add({ kind: 'screen', views: ['bible'], load: () => import('./BibleStudy') });
+features.add({ kind: 'screen', views: ['bible'], load: () => import('./study/BibleStudy') });

@@ -2,7 +2,7 @@ import '../../src/planner/feature';
 import '../../src/sermon/feature';
 import { api } from '../../src/api';
 import { normalizeBibleStudyResult } from '../../src/reader';
-import { analysisExport, exportStudyResult } from '../../src/research/studyExport';
+import { analysisExport, exportStudyResult } from '../../src/research/study/studyExport';
 import * as sermon from '../../src/sermon';
 import * as storage from '../../src/storage';
 

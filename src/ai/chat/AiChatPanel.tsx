@@ -1,8 +1,9 @@
 import './AiChatPanel.css';
-import { History, MessageSquare, Paperclip, Trash2 } from 'lucide-react';
+import { Camera, History, MessageSquare, Paperclip, Trash2 } from 'lucide-react';
 import { type DragEvent, useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
 import { useStore } from 'zustand';
 import { aiChatTexts } from '../../i18n';
+import { OriginalScriptCameraPanel } from '../../original/camera/ui';
 import { classNames, errorMessage, isModernUi, useTexts } from '../../platform';
 import { Button, EmptyStateCard } from '../../platform/ui';
 import { withRecordPictures } from '../../storage';
@@ -76,6 +77,7 @@ export function AiChatPanel(props: AiChatPanelProps) {
   const { messages, busy, error } = useStore(conversation.state);
   const [attachment, setAttachment] = useState<Attachment | null>(null);
   const [isHistoryOpen, setHistoryOpen] = useState(false);
+  const [isCameraOpen, setCameraOpen] = useState(false);
   const [isDraggedOver, setDraggedOver] = useState(false);
   const box = useRef<QuestionBoxHandle>(null);
   const area = useRef<HTMLDivElement>(null);
@@ -233,7 +235,11 @@ export function AiChatPanel(props: AiChatPanelProps) {
           {t.thinking}
         </p>
       )}
-      {/* NOT_AVAILABLE_YET: the camera for Hebrew and Greek, whose button belongs into `tools`. */}
+      {isCameraOpen && (
+        <div className="hv-chat__camera kv-scroll">
+          <OriginalScriptCameraPanel onOpenStrong={(strong) => box.current?.propose(strong)} />
+        </div>
+      )}
       <QuestionBox
         ref={box}
         kind={saveContext?.type ?? ''}
@@ -242,6 +248,19 @@ export function AiChatPanel(props: AiChatPanelProps) {
         resizableInput={props.resizableInput}
         resizableInputStorageKey={props.resizableInputStorageKey}
         compactInput={props.compactInput}
+        tools={
+          <Button
+            variant="ghost"
+            size="sm"
+            icon
+            aria-label={t.camera}
+            data-tooltip={t.camera}
+            aria-pressed={isCameraOpen}
+            onClick={() => setCameraOpen(!isCameraOpen)}
+          >
+            <Camera size={16} aria-hidden />
+          </Button>
+        }
         onAttach={attach}
         onSend={(text) => send(conversation.ask(text, attachment, props))}
         onStop={() => conversation.stop()}

@@ -1,4 +1,5 @@
-import { type FileEntry, Uint8ArrayReader, ZipReader } from '@zip.js/zip.js';
+import { ERR_INVALID_UNCOMPRESSED_SIZE, type FileEntry, Uint8ArrayReader, ZipReader } from '@zip.js/zip.js';
+import { errorMessage } from '../../platform';
 import { POTX_LIMITS, refuse } from './potxError';
 import { descendants, parseXmlTree } from './xmlTree';
 import { decodeStrictUtf8, hasUnsafeCharacters, readZipDirectory } from './zipDirectory';
@@ -18,9 +19,10 @@ async function readZipEntryCapped(entry: FileEntry, cap: number): Promise<Uint8A
     if (total > cap) refuse('entry_too_large');
     chunks.push(chunk.slice());
   };
-  await entry
-    .getData(new WritableStream({ write }), { useWebWorkers: false })
-    .catch(() => refuse(total > cap ? 'entry_too_large' : 'not_zip'));
+  await entry.getData(new WritableStream({ write }), { useWebWorkers: false }).catch((error: unknown) => {
+    // The library gives up by itself once an entry outgrows the size it claimed.
+    refuse(total > cap || errorMessage(error) === ERR_INVALID_UNCOMPRESSED_SIZE ? 'entry_too_large' : 'not_zip');
+  });
   return new Uint8Array(await new Blob(chunks).arrayBuffer());
 }
 

@@ -3,6 +3,7 @@ import type { SlideScene } from '../scene/slideScene';
 import { isMeasureFontLoaded } from '../text/measureFont';
 import { type ComposeOptions, composeSlideScene, slideLocaleOf } from './composeSlide';
 import type { DeckContext } from './deckContext';
+import { applyElementStyles } from './elementStyles';
 import { scaleSceneToSize } from './geometry';
 import { checkSceneLayout, countHardWarnings } from './layoutChecks';
 
@@ -14,8 +15,12 @@ export function composeCheckedScene(
   options?: ComposeOptions,
 ): SlideScene {
   const size = normalizeSlideSize(deck.slideSize ?? deck.prefs.slideSize);
-  const scene = scaleSceneToSize(composeSlideScene(spec, slideIndex, deck, options), size);
-  // NOT_AVAILABLE_YET: the user's styles of single elements are applied here.
+  // After scaling, so that a size in points which the user sets is the size on the slide.
+  const scene = applyElementStyles(
+    scaleSceneToSize(composeSlideScene(spec, slideIndex, deck, options), size),
+    spec.styles,
+    deck,
+  );
   return deck.prefs.qaEnabled === false ? scene : { ...scene, warnings: checkSceneLayout(scene, deck.theme) };
 }
 

@@ -16,6 +16,7 @@ import { applyCardGlass } from './decor/cardGlass';
 import { paperTextureWorstColor } from './decor/paperTexture';
 import { assignLayoutElementKeys, ElementKeyAllocator } from './elementKeys';
 import { keepInksReadable } from './readableInks';
+import { applyDeckFonts, applyElementFonts } from './rewrapText';
 import { FOOTER_TOP, footerNodes, imageNode, logoNode } from './slideChrome';
 import { decorLayer, photoLayer, pictureOf, symbolLayer, themeOnDeep, themeOnPhoto } from './slideGround';
 
@@ -77,11 +78,16 @@ export function composeSlideScene(
   const rightImage = picture?.placement === 'right' && layout.supportsRightImage;
   const face = overlay ? undefined : layout.surface?.({ theme: deckTheme, intent, itemCount: content.items.length });
   const theme = overlay ? themeOnPhoto(deckTheme) : face ? themeOnDeep(deckTheme) : deckTheme;
-  const ground = { intent, onDeep: !!face, rightImage };
-  const nodes = overlay ? photoLayer(ids, picture.imageId, deckTheme) : decorLayer(ids, deckTheme, ground);
 
   const isDark = overlay || !!face || effectiveTemplateTheme(prefs.templateId, prefs.theme) === 'dark';
   const showsLogo = prefs.showLogo && (deck.hasLogo || (isDark && !!enabledBrand(deck)?.hasLogoDark));
+  const ground = {
+    intent,
+    onDeep: !!face,
+    cornerTaken: rightImage || (showsLogo && enabledBrand(deck)?.logoPosition === 'top-right'),
+  };
+  const nodes = overlay ? photoLayer(ids, picture.imageId, deckTheme) : decorLayer(ids, deckTheme, ground);
+
   const { marginX, marginTop, gutter } = theme.grid;
   const y = Math.max(showsLogo ? 1.05 : marginTop, picture?.placement === 'full' ? 1.2 : 0);
   const contentBox = { x: marginX, y, w: SLIDE_WIDTH - 2 * marginX, h: FOOTER_TOP - 0.1 - y };
@@ -135,11 +141,11 @@ export function composeSlideScene(
 
   const paper = overlay || face ? undefined : theme.style.texture;
   const texture = paper && { ...paper, worst: paperTextureWorstColor(background, paper.strength) };
-  const finished = keepInksReadable(
+  const readable = keepInksReadable(
     { background, texture, nodes: overlay ? nodes : applyCardGlass(nodes, theme) },
     deckTheme.colors.heading,
   );
-  // NOT_AVAILABLE_YET: the deck's own fonts and the fonts of single elements are applied here.
+  const finished = applyElementFonts(applyDeckFonts(readable, deck), spec.styles, deck);
   return {
     slideId: spec.id,
     size: 'wide',

@@ -26,11 +26,9 @@ export function keepInksReadable(scene: Backdrop, darkInk: string): SceneNode[] 
     const readable = (ink: string) => {
       if (worstContrast(ink, grounds) >= required) return ink;
       // White has no hue to keep, and would only turn a dull grey.
-      return repairTextContrast(
-        ink === WHITE ? bestContrastInk(grounds[0]!, [WHITE, darkInk]) : ink,
-        grounds,
-        required,
-      );
+      if (ink === WHITE) return repairTextContrast(bestContrastInk(grounds[0]!, [WHITE, darkInk]), grounds, required);
+      // The thin strokes of an icon still look dim at the bare limit.
+      return repairTextContrast(node.kind === 'icon' ? repairTextContrast(ink, grounds, 4.5) : ink, grounds, required);
     };
     const color = readable(node.color);
     if (node.kind === 'icon' || !node.spans) return color === node.color ? node : { ...node, color };

@@ -78,10 +78,17 @@ const keyed = (prefix: string, nodes: SceneNode[]): SceneNode[] =>
 export interface Ground {
   intent: SlideSpec['intent'];
   onDeep: boolean;
-  rightImage: boolean;
+  /** A picture or the logo stands where the template's corner icon would. */
+  cornerTaken: boolean;
 }
 
-export function decorLayer(ids: NodeIds, theme: DeckTheme, { intent, onDeep, rightImage }: Ground): SceneNode[] {
+export function decorLayer(ids: NodeIds, theme: DeckTheme, { intent, onDeep, cornerTaken }: Ground): SceneNode[] {
+  // The page's ink would vanish on the deep colour, and its tints would glare.
+  const options = {
+    ...motifOptions(theme),
+    ...(onDeep && { ink: theme.colors.onDeep, soft: undefined }),
+    ...(cornerTaken && { markIcon: undefined }),
+  };
   const look = { color: onDeep ? theme.colors.deepAccent : theme.colors.primary, isTitle: intent === 'title' };
   return [
     ...keyed('decor.bg.glow', buildGlassGlow(theme, ids)),
@@ -89,8 +96,7 @@ export function decorLayer(ids: NodeIds, theme: DeckTheme, { intent, onDeep, rig
       'decor.motif',
       buildMotifDecor(theme.style.motif, ids, {
         ...look,
-        ...motifOptions(theme),
-        ...(rightImage && { markIcon: undefined }),
+        ...options,
       }),
     ),
     ...keyed('decor.accent', buildAccentShapes(theme.style.accentShape, ids, look)),

@@ -32,7 +32,7 @@ function drawVerseRows(f: Frame, verses: string[]): void {
   const h = 5.2 / verses.length;
   const parts = verses.map((verse) => parseVerseParagraph(verse) ?? { num: '', body: verse });
   const bodies = parts.map(({ body }) => body);
-  const style = f.alike(bodies, [W - 5.2, h - 0.4], { size: [19.5, 24], color: c.heading, scripture: true, ls: 1.55 });
+  const style = f.alike(bodies, [W - 5.2, h - 0.4], { size: [19.5, verses.length > 2 ? 24 : 28], color: c.heading, scripture: true, ls: 1.55 });
   parts.forEach(({ num, body }, i) => {
     const y = 1.1 + i * h;
     if (i) f.line([L + 4.2, y, R, y], c.border, 0.75, { dash: 'dash' });
@@ -107,8 +107,8 @@ export const EDITORIAL: Family = {
     inset: 0.3,
     paint(f, { section, x0, compact }) {
       const text = f.ctx.service ? `${f.ctx.service}  ·  ${section}` : section;
-      f.chrome('chrome.skin.label', compact ? [x0, 0.3, 6, 0.2] : [x0, 0.55, 6, 0.24], text, { size: compact ? 10 : 12, color: f.c.primary, bold: true });
-      if (!compact) f.line([x0, 0.785, x0 + 0.9, 0.785], f.c.primary, 1.5, { key: 'decor.skin.accent' });
+      f.chrome('chrome.skin.label', compact ? [x0, 0.25, 6, 0.2] : [x0, 0.38, 6, 0.24], text, { size: compact ? 10 : 12, color: f.c.primary, bold: true });
+      if (!compact) f.line([x0, 0.66, x0 + 0.9, 0.66], f.c.primary, 1.5, { key: 'decor.skin.accent' });
     },
   },
 };

@@ -155,7 +155,11 @@ const pointDetail: FamilyBuilder = (f, content) => {
   if (!verse && !apply) return void f.text('statement.main', [L, 1.25, W, 4.8], key, { ...keySentence(f, content), size: [30, 52], ls: 1.2, ...mid });
   f.text('statement.main', [L, 1.25, W, 1.5], key, { ...keySentence(f, content), size: [28, 38], lines: 2, ls: 1.18 });
   const w = verse && apply ? (W - 0.4) / 2 : W;
-  const lines = verse && f.fit('items.0.body', [L + 0.4, 4.1, w - 0.8, 2], verse.lines, { size: [19.5, 21.5], color: c.body, ls: 1.4, verseNumbers: c.primary });
+  // Without its words, the reference is what the signpost says.
+  const [words, style] = verse?.lines.length
+    ? [verse.lines, { size: [19.5, 21.5], color: c.body, verseNumbers: c.primary } as const]
+    : [verse?.label ?? '', { size: [24, 34], color: c.heading, bold: true } as const];
+  const lines = f.fit('items.0.body', [L + 0.4, 4.1, w - 0.8, 2], words, { ...style, ls: 1.4 });
   const h = Math.min(3.3, Math.max(2.4, textBlockHeight(lines) + 1.5));
   const drawCard = (item: string, x: number, icon: string, label: string) => {
     const paint = icon === 'signpost' ? { fill: c.paper, line: stroke(c.border, 1) } : { fill: c.surfaceAlt };
@@ -163,7 +167,7 @@ const pointDetail: FamilyBuilder = (f, content) => {
     f.icon([x + 0.4, 3.35, 0.48, 0.48], icon, c.primary, { key: `${item}.icon` });
     f.text(`${item}.title`, [x + 1.05, 3.32, w - 1.4, 0.55], label, smallLabel(f));
   };
-  if (verse) drawCard('items.0', L, 'signpost', f.t('표지판', 'Signpost') + (verse.label && ` · ${verse.label}`));
+  if (verse) drawCard('items.0', L, 'signpost', f.t('표지판', 'Signpost') + (verse.label && verse.lines.length ? ` · ${verse.label}` : ''));
   f.add(lines);
   if (!apply) return;
   const item = verse ? 'items.1' : 'items.0';

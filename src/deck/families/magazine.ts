@@ -161,7 +161,8 @@ const pointDetail: FamilyBuilder = (f, content) => {
   if (verse) {
     const [x, w] = [L + 4.7, apply ? MAGAZINE_COLUMN_WIDTH : W - 4.7];
     f.line([x, 1.15, x + w, 1.15], c.primary, 3, { key: 'decor.col.top' });
-    f.text('items.0.title', [x, 1.35, w, 0.4], `${f.t('본문', 'Text')} ${verse.label}`, smallLabel(f));
+    f.text('items.0.title', [x, 1.35, w, 0.4], `${f.t('본문', 'Text')} ${verse.lines.length ? verse.label : ''}`, smallLabel(f));
+    if (!verse.lines.length) f.text('items.0.body', [x, 1.9, w, 4.5], verse.label, { ...itemTitle(f), role: 'body', size: [24, 34] });
     f.text('items.0.body', [x, 1.9, w, 4.5], verse.lines, { size: [19.5, apply ? 21.5 : 26], color: c.heading, scripture: true, verseNumbers: c.primary, ls: 1.55 });
     if (apply) f.hairline([x + 3.6, 1.15, x + 3.6, 6.5], 'decor.col.2');
   }

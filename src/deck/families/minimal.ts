@@ -78,8 +78,8 @@ export const MINIMAL: Family = {
   skin: {
     inset: 0.3,
     paint(f, { section, x0, compact }) {
-      if (!compact) f.line([x0, 0.67, x0 + 0.5, 0.67], f.c.primary, 2.25, { key: 'decor.skin.accent' });
-      f.chrome('chrome.skin.label', compact ? [x0, 0.3, 5, 0.2] : [x0 + 0.65, 0.55, 5, 0.24], section, { size: compact ? 10 : 12, color: f.c.primary, bold: true });
+      if (!compact) f.line([x0, 0.54, x0 + 0.5, 0.54], f.c.primary, 2.25, { key: 'decor.skin.accent' });
+      f.chrome('chrome.skin.label', compact ? [x0, 0.25, 5, 0.2] : [x0 + 0.65, 0.42, 5, 0.24], section, { size: compact ? 10 : 12, color: f.c.primary, bold: true });
     },
   },
 };

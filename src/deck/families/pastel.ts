@@ -1,6 +1,5 @@
 import { centred, ctr, mid } from '../layouts/canvas';
 import {
-  coverSubtitle,
   detailText,
   displayTitle,
   hasBoth,
@@ -22,6 +21,7 @@ import type { PointColors } from '../themes/palettes';
 import { decline, type Family, type FamilyBuilder, type Frame, LABEL, NUMERAL, ONE_LINE, snapBoxToText, VARIANT_FRAME } from './frame';
 import { firstReadableInk, inkOnDeep, readableInk } from './ink';
 import { pointParts, severalItems, statementTexts, verseTexts } from './needs';
+import { drawCoverSubtitle } from './shared';
 
 const strong = (color: string) => ({ role: 'heading', bold: true, color }) as const;
 const inkOnSoft = (f: Frame, { soft, deep }: PointColors): string => readableInk(f, deep, soft);
@@ -50,14 +50,14 @@ function drawPastelHeading(f: Frame, heading: string): void {
 
 const titleCenter: FamilyBuilder = (f, content) => {
   const { L, W, top, c, ctx } = f;
-  const [w, subtitle] = [ctx.symbolBox ? W : Math.min(7.4, W), coverSubtitle(content)];
+  const [w, hasSubtitle] = [ctx.symbolBox ? W : Math.min(7.4, W), content.items.length > 0];
   const title = f.text('heading', [L, 2.4, w, 2.4], content.heading, { ...strong(c.heading), size: [40, 66], lines: 3, ls: 1.12 }) ?? decline('no heading');
   const above = ctx.service ? 0.69 : 0;
-  const y = Math.max(top, (top - 0.15 + f.bottom - above - textBlockHeight(title) - (subtitle ? 0.8 : 0)) / 2);
+  const y = Math.max(top, (top - 0.15 + f.bottom - above - textBlockHeight(title) - (hasSubtitle ? 0.8 : 0)) / 2);
   const inks: [string, string] = ctx.face ? [c.primary, c.onPrimary] : [c.surfaceAlt, readableInk(f, c.primary, c.surfaceAlt)];
   if (ctx.service) drawPill(f, 'family.service', [L, y, f.tagWidth(ctx.service, 14, 2.4, w)], ctx.service, inks);
   const end = y + above + snapBoxToText(title, y + above);
-  f.text('subheading', [L, end + 0.3, w, 0.8], subtitle, { size: [20, 22], color: c.body, role: 'subheading', lines: 2, ls: 1.25 });
+  drawCoverSubtitle(f, [L, end + 0.3, w], content, { color: c.body });
 };
 
 const verseQuote: FamilyBuilder = (f, content) => {
@@ -270,7 +270,7 @@ export const PASTEL: Family = {
     inset: 0.22,
     paint(f, { section, x0, compact }) {
       const { soft, deep } = f.point(f.ctx.slideIndex);
-      const pill = [x0, compact ? 0.14 : 0.36, f.tagWidth(section, 12, 1.2, 3.4), 0.3] as const;
+      const pill = [x0, compact ? 0.14 : 0.3, f.tagWidth(section, 12, 1.2, 3.4), 0.3] as const;
       f.rect(pill, { key: 'decor.skin.pill', radius: 0.15, fill: soft, line: stroke(deep, 1) });
       f.chrome('chrome.skin.label', pill, section, { size: 12, color: firstReadableInk(soft, deep, f.c.heading, f.c.body), bold: true, ...ctr });
     },

@@ -1,6 +1,5 @@
 import { centred, ctr, mid } from '../layouts/canvas';
 import {
-  coverSubtitle,
   detailText,
   displayTitle,
   hasBoth,
@@ -20,6 +19,7 @@ import { SLIDE_WIDTH } from '../scene/tokens';
 import { decline, type Family, type FamilyBuilder, type Frame, LABEL, NUMERAL, ONE_LINE, PANEL_HEIGHT, snapBoxToText, VARIANT_FRAME } from './frame';
 import { firstReadableInk, strongInk } from './ink';
 import { pointParts, severalItems, statementTexts, verseTexts } from './needs';
+import { drawCoverSubtitle } from './shared';
 
 const strong = (color: string) => ({ role: 'heading', bold: true, color }) as const;
 const figure = (size: number, color: string) => ({ ...NUMERAL, size, color, bold: true, ls: 1 }) as const;
@@ -52,15 +52,15 @@ function drawItemIcon(f: Frame, place: Place, item: SlideItem, i: number): void 
 
 const titleCenter: FamilyBuilder = (f, content) => {
   const { L, W, top, c, ctx } = f;
-  const [w, subtitle] = [ctx.symbolBox ? W : Math.min(7.6, W), coverSubtitle(content)];
+  const [w, hasSubtitle] = [ctx.symbolBox ? W : Math.min(7.6, W), content.items.length > 0];
   if (!ctx.face) drawDeepBackdrop(f, c.deep);
   const title = f.text('heading', [L, 2, w, 3.2], content.heading, { ...strong(c.onDeep), size: [44, 92], lines: 3, ls: 1.08 }) ?? decline('no heading');
   const above = ctx.service ? 0.75 : 0;
-  const y = Math.max(top, (top - 0.15 + f.bottom - above - textBlockHeight(title) - 0.41 - (subtitle ? 0.8 : 0)) / 2);
+  const y = Math.max(top, (top - 0.15 + f.bottom - above - textBlockHeight(title) - 0.41 - (hasSubtitle ? 0.8 : 0)) / 2);
   if (ctx.service) drawPosterTag(f, 'family.service', [L, y, f.tagWidth(ctx.service, 16, 2.4, w)], ctx.service, accentTag(f));
   const barY = y + above + snapBoxToText(title, y + above) + 0.25;
   f.rect([L, barY, 1.8, 0.16], { fill: c.deepAccent });
-  f.text('subheading', [L, barY + 0.46, w, 0.8], subtitle, { size: [20, 22], color: c.onDeepMuted, bold: true, role: 'subheading', lines: 2, ls: 1.25 });
+  drawCoverSubtitle(f, [L, barY + 0.46, w], content, { color: c.onDeepMuted, bold: true });
 };
 
 const verseQuote: FamilyBuilder = (f, content) => {
@@ -141,7 +141,7 @@ const pointDetail: FamilyBuilder = (f, content) => {
   const main = { ...strong(c.onDeep), size: [30, 42], lines: 3, ls: 1.12, emphasis: content.emphasis, emphasisColor: c.deepAccent } as const;
   f.rect([0, 0, SLIDE_WIDTH, 3.15], { fill: c.deep });
   f.text('label', [L, top - 0.05, W, 0.4], content.heading, { ...LABEL, size: 16, color: c.deepAccent });
-  f.text('statement.main', [L, top + 0.45, W, Math.min(1.85, 2.6 - top)], key, main);
+  f.text('statement.main', [L, top + 0.45, W, Math.min(1.85, 2.45 - top)], key, main);
   if (verse?.lines.length) {
     f.text('items.0.title', [L, 3.55, verseW, 0.4], verse.label, { ...LABEL, size: 16, color: c.primary });
     f.text('items.0.body', [L, 4.05, verseW, h - 0.5], verse.lines, {
@@ -225,7 +225,7 @@ export const POSTER: Family = {
     paint(f, { section, x0, compact }) {
       const { deepAccent, deep } = f.c;
       const [text, size] = [f.ctx.service ? `${section}  ·  ${f.ctx.service}` : section, compact ? 10 : 12];
-      const tag = [x0, compact ? 0.26 : 0.55, f.tagWidth(text, size, 1.8, 5), compact ? 0.24 : 0.34] as const;
+      const tag = [x0, compact ? 0.2 : 0.45, f.tagWidth(text, size, 1.8, 5), compact ? 0.24 : 0.34] as const;
       f.rect(tag, { key: 'decor.skin.tag', fill: deepAccent });
       f.chrome('chrome.skin.label', tag, text, { size, color: firstReadableInk(deepAccent, deep, BLACK, WHITE), bold: true, ...ctr });
     },

@@ -38,10 +38,10 @@ function stopLabels(f: Frame, points: number): string[] {
   return [f.t('본문', 'Text'), f.t('주제', 'Topic'), ...middle, f.t('적용', 'Apply'), f.t('결단', 'Response')];
 }
 
-export function drawJourneyRouteBar(f: Frame, { points, from, to }: JourneyStage, { onDeep = false, compact = false } = {}): void {
+export function drawJourneyRouteBar(f: Frame, { points, from, to }: JourneyStage, { onDeep = false, compact = false, right = f.R } = {}): void {
   const { c } = f;
   const [accent, ground, quiet, road] = onDeep ? [c.deepAccent, c.deep, c.onDeepMuted, c.onDeepMuted] : [c.primary, c.background, c.muted, c.border];
-  const [x0, x1, y] = [6.6, f.R - 0.5, compact ? 0.25 : 0.62];
+  const [x0, x1, y] = [6.6, right - 0.5, compact ? 0.25 : 0.62];
   const pitch = (x1 - x0) / (points + 3);
   f.line([x0, y, x1, y], road, 1.25, { key: '!!nav.line', dash: 'dash' });
   stopLabels(f, points).forEach((label, stop) => {
@@ -74,7 +74,7 @@ function journeySkinStage(content: SlideContent, intent: SlideIntent): JourneySt
 export function paintJourneySkin(f: Frame, { content, x0, x1, compact }: SkinPlace): void {
   const stage = journeySkinStage(content, f.ctx.intent);
   if (stage && f.R - 7.1 >= (stage.points + 3) * 0.7) {
-    drawJourneyRouteBar(f, stage, { compact });
+    drawJourneyRouteBar(f, stage, { compact, right: Math.min(f.R, x1) });
     return;
   }
   f.line([x0, 7.28, x1 - 0.5, 7.28], f.c.border, 1.25, { key: 'decor.skin.route', dash: 'dash' });

@@ -1,18 +1,27 @@
 /** Whole slides on the plain background, with hairlines and outlined icons. Several families use them. */
 import { centred, ctr, mid } from '../layouts/canvas';
-import { detailText, displayTitle, hasBoth, itemIconOr, shownText, splitEyebrowTitle, tagAndRowText, twoDigits } from '../layouts/items';
+import { coverLines, detailText, displayTitle, hasBoth, itemIconOr, joinWithDots, shownText, splitEyebrowTitle, tagAndRowText, twoDigits } from '../layouts/items';
 import type { SlideContent, SlideItem } from '../model/slideContent';
 import { itemIcon } from '../scene/icons';
 import { squareAround, stroke } from '../scene/primitives';
 import { textBlockHeight } from '../scene/sceneNode';
 import { SLIDE_WIDTH } from '../scene/tokens';
-import { decline, type Frame, LABEL, NUMERAL, ONE_LINE, PANEL_HEIGHT } from './frame';
+import { decline, type FamilyText, type Frame, LABEL, NUMERAL, ONE_LINE, PANEL_HEIGHT } from './frame';
 import { decisionText, pointParts, prayerText, severalItems } from './needs';
 
 export const smallLabel = ({ c }: Frame) => ({ ...LABEL, size: [14, 16], color: c.primary }) as const;
 export const itemTitle = ({ c }: Frame) => ({ head: true, color: c.heading }) as const;
 export const keySentence = ({ c }: Frame, { emphasis }: SlideContent) => ({ head: true, role: 'body', color: c.heading, edit: true, emphasis }) as const;
 export const subLine = ({ c }: Frame) => ({ size: [20, 26], color: c.body, lines: 2, ls: 1.3, edit: true }) as const;
+
+/** The lines of a cover in one, with the date last; where that is too long, the last has a line of its own. */
+export function drawCoverSubtitle(f: Frame, [x, y, w]: [x: number, y: number, w: number], content: SlideContent, ink: Pick<FamilyText, 'color' | 'bold'>): void {
+  const { date, others } = coverLines(content);
+  const parts = [...others, date].filter(Boolean);
+  const style = { ...ink, size: [18, 22], role: 'subheading', ls: 1.25 } as const;
+  if (f.attempt(() => f.text('subheading', [x, y, w, 0.5], joinWithDots(parts), { ...style, ...ONE_LINE }))) return;
+  f.text('subheading', [x, y, w, 0.8], [joinWithDots(parts.slice(0, -1)), ...parts.slice(-1)].filter(Boolean), { ...style, lines: 2 });
+}
 
 function addFamilyHeading(f: Frame, heading: string, y = 0.75): void {
   f.text('heading', [f.L, y, Math.min(10.5, f.W), 0.95], heading, { ...itemTitle(f), size: [28, 40], ...ONE_LINE, edit: true });

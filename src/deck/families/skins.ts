@@ -22,7 +22,8 @@ export function applyFamilySkin(skin: Family['skin'], layout: LayoutDefinition, 
   const { x, y, w, h } = ctx.contentBox;
   const base = layout.build(content, ctx);
   const besideLogo = y > 0.72;
-  const place = { content, section: pickSlideLocaleText(ctx, ...layout.section), x0: besideLogo ? x + 0.8 : x, x1: x + w - (besideLogo ? 0.9 : 0) };
+  const [korean, english] = ctx.intent === 'prayer' ? ['기도', 'Prayer'] : layout.section;
+  const place = { content, section: pickSlideLocaleText(ctx, korean, english), x0: besideLogo ? x + 0.8 : x, x1: x + w - (besideLogo ? 0.9 : 0) };
   const skinned = (nodes: SceneNode[], compact: boolean) => {
     const frame = new Frame(ctx, FAMILY_FRAME, `${ctx.slideId}:skin`);
     skin.paint(frame, { ...place, compact });

@@ -2,6 +2,7 @@ import { mid } from '../layouts/canvas';
 import { detailText, displayTitle, hasBoth, isDecisionHeading, itemTexts, joinWithDots, plainReference, shownText, tagAndRowText, twoDigits } from '../layouts/items';
 import type { SlideItem } from '../model/slideContent';
 import { stroke } from '../scene/primitives';
+import { textBlockHeight } from '../scene/sceneNode';
 import { decline, FAMILY_FRAME, type Family, type FamilyBuilder, type Frame, LABEL, NUMERAL, needingFullWidth, ONE_LINE } from './frame';
 import { decisionText, dividerParts, pointParts, prayerText, severalItems, statementTexts, verseTexts } from './needs';
 import { drawDeepPanel, itemTitle, keySentence, subLine } from './shared';
@@ -124,8 +125,9 @@ const recapNumbers: FamilyBuilder = (f, content) => {
   drawTypesetIndexTag(f, 'heading', f.t(`다시 보기 · ${n}가지`, `Recap · ${n}`));
   items.forEach((item, i) => {
     const x = f.L + i * w;
-    f.text(`items.${i}.number`, [x, 1.3, 1, 0.36], twoDigits(i + 1), { ...NUMERAL, size: 14, color: c.muted, bold: true, ...mid });
-    f.text(`items.${i}.title`, [x, 1.7, w - 0.4, 2.2], displayTitle(item), { ...title, color: i === n - 1 ? c.primary : c.heading });
+    const word = f.fit(`items.${i}.title`, [x, 1.7, w - 0.4, 2.2], displayTitle(item), { ...title, color: i === n - 1 ? c.primary : c.heading });
+    f.text(`items.${i}.number`, [x, 3.35 - textBlockHeight(word), 1, 0.36], twoDigits(i + 1), { ...NUMERAL, size: 14, color: c.muted, bold: true, ...mid });
+    f.add(word);
     f.rect([x, 4.2, 0.6, 0.1], { key: `items.${i}.deco`, fill: c.primary });
     f.text(`items.${i}.body`, [x, 4.5, w - 0.5, 1.6], detailText(item), { size: [19.5, 22], color: c.body, bold: true, lines: 3, ls: 1.25 });
   });
@@ -161,5 +163,5 @@ const bulletsText: FamilyBuilder = (f, content) => {
 export const TYPESET: Family = {
   frame: FAMILY_FRAME,
   builders: needingFullWidth({ titleCenter, verseQuote, bigIdeaHero, pointPillars, pointDivider, pointDetail, flowArrows, recapNumbers, checklist, bulletsText }),
-  skin: { inset: 0.5, paint: (f, { section, x0, compact }) => drawTypesetIndexTag(f, 'chrome.skin.label', section, { x: x0, y: compact ? 0.14 : 0.6 }) },
+  skin: { inset: 0.5, paint: (f, { section, x0, compact }) => drawTypesetIndexTag(f, 'chrome.skin.label', section, { x: x0, y: compact ? 0.14 : 0.5 }) },
 };

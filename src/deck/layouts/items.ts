@@ -43,12 +43,6 @@ export function coverLines(content: SlideContent): { date: string; others: strin
   return { date: texts.map(formatDotDate).find(Boolean) ?? '', others: texts.filter((text) => !formatDotDate(text)) };
 }
 
-/** The lines of a cover in one, with the date last. */
-export function coverSubtitle(content: SlideContent): string {
-  const { date, others } = coverLines(content);
-  return joinWithDots([...others, date].filter(Boolean));
-}
-
 export function parseQuantity(value = ''): { n: number; unit: string } | undefined {
   const match = /^(\d[\d,]*(?:\.\d+)?)\s*([^\s\d]{0,4})$/.exec(value.trim());
   const n = Number(match?.[1]?.replaceAll(',', ''));

@@ -76,11 +76,12 @@ export const checklist = layoutBuilder((s, content) => {
   const { B, c } = s;
   const items = content.items.slice(0, 6);
   const h = Math.min(1.1, (B.h - 1.25) / items.length);
+  const rows = s.groupFitSize([B.w - 0.8, h], items.map(labelledText), { ...BODY, color: s.ink(c.body), ...mid });
   plainHeading(s, content.heading);
   items.forEach((item, i) => {
     const y = B.y + 1.25 + i * h;
     s.icon([B.x, y + (h - 0.5) / 2, 0.5, 0.5], itemIcon(item, s.ctx) ?? 'circle-check', s.ink(c.primary));
-    s.text([B.x + 0.8, y, B.w - 0.8, h], labelledText(item), { ...BODY, color: s.ink(c.body), ...mid });
+    s.text([B.x + 0.8, y, B.w - 0.8, h], labelledText(item), rows.style);
   });
 });
 
@@ -126,6 +127,8 @@ export const qaStack = layoutBuilder((s, content) => {
   plainHeading(s, content.heading);
   if (items.length === 1 && items[0]?.label.trim()) return drawOneQuestion(s, content, items[0]);
   const [x, w, h] = [B.x + 0.8, B.w - 0.8, (B.h - 1.15) / items.length];
+  const texts = items.map((item) => item.text);
+  const answers = s.groupFitSize([w, 0.55 * h - 0.1], texts, { ...BODY, color: s.ink(c.body) });
   const badge = (letter: string, y: number) => {
     s.rect([B.x, y, 0.5, 0.5], { ...numberBadgeShape(s.ctx), fill: c.primary });
     s.text([B.x, y, 0.5, 0.5], letter, { ...fixedLabel(14, c.onPrimary), ...ctr });
@@ -137,6 +140,6 @@ export const qaStack = layoutBuilder((s, content) => {
     s.text([x, y + 0.05, w, 0.4 * h - 0.05], label, { ...ITEM_TITLE, color: s.ink(c.heading), maxLines: 2 });
     if (text.trim()) badge('A', answerY);
     else if (items.length <= 2) for (const line of [1, 2]) writingLine(s, x, answerY + 0.15 + line * Math.min(0.62, (0.55 * h - 0.3) / 2));
-    s.text([x, answerY, w, 0.55 * h - 0.1], text, { ...BODY, color: s.ink(c.body) });
+    s.text([x, answerY, w, 0.55 * h - 0.1], text, answers.style);
   });
 });

@@ -1,5 +1,6 @@
 import { mixHex } from '../scene/colors';
 import { type Place, stroke } from '../scene/primitives';
+import type { Box } from '../scene/sceneNode';
 import type { TextStyle } from '../text/textNode';
 import { BODY, centred, type LayoutCanvas, layoutBuilder, mid } from './canvas';
 import { hasBoth, itemTexts, labelledText, shownText } from './items';
@@ -28,6 +29,13 @@ function referenceCaption(s: LayoutCanvas, place: Place, reference: string): voi
   if (reference) s.text(place, `— ${reference}`, { step: 'label', role: 'caption', color: referenceColor(s), align: 'right', ...mid });
 }
 
+/** Paragraphs stand an empty line apart, unless they only fit without. */
+function drawSpacedIfRoom(s: LayoutCanvas, box: Box, texts: string[], style: TextStyle): void {
+  const spaced = texts.flatMap((text, i) => (i ? ['', text] : [text]));
+  const hasRoom = texts.length > 1 && !s.probe([box.w, box.h], spaced, style)?.overflow;
+  s.text(box, hasRoom ? spaced : texts, style);
+}
+
 export const verseQuote = layoutBuilder((s, content) => {
   const { B, c } = s;
   const [verses, reference, boxed] = [itemTexts(content), content.reference?.trim() ?? '', usesBoxContainer(s.ctx)];
@@ -38,9 +46,7 @@ export const verseQuote = layoutBuilder((s, content) => {
     readingPanel(s, [B.x + 0.15, B.y + 1.1, B.w - 0.3, B.h - 1.1]);
     quoteMark(s, [B.x + 0.55, B.y + 1.32, 0.6, 0.6]);
   } else ruledHeading(s, content.heading);
-  const spaced = verses.flatMap((verse, i) => (i ? ['', verse] : [verse]));
-  const hasRoom = verses.length > 1 && !s.probe([box.w, box.h], spaced, verseStyle(s, 34))?.overflow;
-  s.text(box, hasRoom ? spaced : verses, verseStyle(s, 34));
+  drawSpacedIfRoom(s, box, verses, verseStyle(s, 34));
   referenceCaption(s, [box.x, B.b - row - (boxed ? 0.2 : 0), box.w, row], reference);
 });
 
@@ -61,7 +67,7 @@ export const verseExplainSplit = layoutBuilder((s, content) => {
   }
   s.text(box, shownText(verse), verseStyle(s, 32));
   referenceCaption(s, [box.x, B.b - row - (boxed ? 0.2 : 0.1), box.w, row], reference);
-  s.text([B.x + w + 0.35, y, B.w - w - 0.35, h], notes.map(labelledText), { ...BODY, color: s.ink(c.body), ...mid });
+  drawSpacedIfRoom(s, { x: B.x + w + 0.35, y, w: B.w - w - 0.35, h }, notes.map(labelledText), { ...BODY, color: s.ink(c.body), ...mid });
 });
 
 export const quoteCard = layoutBuilder((s, { heading, reference, items: [item] }) => {

@@ -106,7 +106,8 @@ function drawProgressDots(s: LayoutCanvas, y: number, { current, total }: PointP
   const x = B.x + (B.w - pitch * (total - 1)) / 2;
   s.line([x, y, x + pitch * (total - 1), y], c.border, 2);
   for (let point = 1; point <= total; point++) {
-    const paint = point > current ? { fill: c.background, line: stroke(c.primary, 1.5, 40) } : { fill: veil(c.primary, point < current ? 40 : 0) };
+    const paint =
+      point > current ? { fill: s.ctx.overlay ? c.overlay : c.background, line: stroke(c.primary, 1.5, 40) } : { fill: veil(c.primary, point < current ? 40 : 0) };
     s.circle(x + (point - 1) * pitch, y, point === current ? 0.36 : 0.24, paint);
   }
 }

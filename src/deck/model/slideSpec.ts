@@ -1,7 +1,9 @@
-import type { FontRole, NodeRole, TextAlign } from '../scene/sceneNode';
+import { isPlainObject } from '../../platform';
 import type { LayoutWarning } from '../scene/slideScene';
 import { SLIDE_HEIGHT, SLIDE_WIDTH } from '../scene/tokens';
-import type { SlideContent } from './slideContent';
+import { type ElementStyle, normalizeElementStyles } from './elementStyle';
+import { type Fields, fieldsOf, hashIf, oneOf, present, textIf, trueIf } from './fields';
+import { normalizeSlideContent, type SlideContent } from './slideContent';
 
 export interface IntentDefinition {
   /** What such a slide usually holds; what it can hold is up to its layout. */
@@ -67,26 +69,10 @@ export const DEFAULT_SLIDE_SIZE: SlideSize = '16x9';
 export const isSlideSize = (value: unknown): value is SlideSize => value === '16x9' || value === 'wide';
 export const normalizeSlideSize = (value: unknown): SlideSize => (isSlideSize(value) ? value : DEFAULT_SLIDE_SIZE);
 
-export type SourceKind = 'title' | 'verse' | 'outline' | 'body' | 'conclusion';
+export const SOURCE_KINDS = ['title', 'verse', 'outline', 'body', 'conclusion'] as const;
+export type SourceKind = (typeof SOURCE_KINDS)[number];
 export type ImagePlacement = 'background' | 'right' | 'full';
 export type SlideTransition = 'none' | 'fade' | 'push' | 'wipe' | 'split';
-
-/** What the user changed on one element. */
-export interface ElementStyle {
-  color?: string;
-  fill?: string;
-  line?: string;
-  fontRole?: FontRole;
-  bold?: boolean;
-  sizeStep?: -2 | -1 | 1 | 2;
-  sizePt?: number;
-  align?: TextAlign;
-  hangIndent?: number | 'auto';
-  z?: number;
-  font?: string;
-  /** Finds the element again when its key has moved. */
-  anchor?: { role: NodeRole; textHash: string };
-}
 
 export interface SlideQaRecord {
   warnings: LayoutWarning[];
@@ -121,4 +107,53 @@ export interface SlideSpec {
   styles?: Record<string, ElementStyle>;
   base?: SlideBase;
   edited?: boolean;
+}
+
+/** All of a slide's check record that outlives storage and edits. */
+export const compactMarker = (compact: unknown): SlideQaRecord | undefined =>
+  compact === true ? { warnings: [], tries: 0, compact } : undefined;
+
+/** A duplicate that the user made: no manuscript knows of it. */
+export const isDuplicateSlide = ({ id }: Pick<SlideSpec, 'id'>): boolean => /-c\d+$/.test(id);
+
+export const backgroundPromptIf = (value: unknown): string | undefined => textIf(value, /^[ -~]{3,400}$/);
+
+export function normalizeSlideBase(raw: unknown): SlideBase | undefined {
+  const base = fieldsOf(raw);
+  const layout = oneOf(base.layout, LAYOUT_IDS);
+  if (!layout || !isPlainObject(base.content)) return undefined;
+  return present({ content: normalizeSlideContent(base.content), layout, notesHash: hashIf(base.notesHash) });
+}
+
+/** The fields that both stored versions of a slide have. */
+export const readSlideId = ({ id }: Fields, kind: SourceKind, index: number): string =>
+  textIf(id, /\S/) ?? `${kind}-${index + 1}`;
+export const readShowing = (slide: Fields): Pick<SlideSpec, 'included' | 'imageId' | 'imagePlacement'> => ({
+  included: slide.included !== false,
+  imageId: textIf(slide.imageId) || null,
+  imagePlacement: oneOf(slide.imagePlacement, ['background', 'full']) ?? 'right',
+});
+
+/** Repairs wherever there is a default. Null for a slide whose intent or source is unknown. */
+export function normalizeSlideSpec(raw: unknown, index: number): SlideSpec | null {
+  const slide = fieldsOf(raw);
+  const sourceKind = oneOf(slide.sourceKind, SOURCE_KINDS);
+  const intent = oneOf(slide.intent, Object.keys(SLIDE_INTENTS) as SlideIntent[]);
+  if (!sourceKind || !intent) return null;
+  return present<SlideSpec>({
+    v: 3,
+    id: readSlideId(slide, sourceKind, index),
+    intent,
+    layout: oneOf(slide.layout, LAYOUT_IDS) ?? 'bulletsText',
+    layoutLocked: slide.layoutLocked === true,
+    content: normalizeSlideContent(slide.content),
+    sourceKind,
+    ...readShowing(slide),
+    aiBackgroundPrompt: backgroundPromptIf(slide.aiBackgroundPrompt),
+    transition: oneOf(slide.transition, ['none', 'fade', 'push', 'wipe', 'split']),
+    qa: compactMarker(fieldsOf(slide.qa).compact),
+    styles: normalizeElementStyles(slide.styles),
+    base: normalizeSlideBase(slide.base),
+    edited: trueIf(slide.edited),
+  });
 }

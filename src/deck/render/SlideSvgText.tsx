@@ -5,6 +5,9 @@ import { SANS_FONT_STACK, SERIF_FONT_STACK, VERSE_NUMBER_SIZE_FACTOR } from '../
 import { cssHexColor } from './svgValues';
 import { type BuildUnit, isStartAligned, placeLines, splitBuildUnits } from './textLines';
 
+/** From the middle of a line, "super" would lift a verse number halfway to the line above. */
+const RAISED_BY = 0.2;
+
 const weightOf = (bold: boolean | undefined) => (bold === undefined ? undefined : bold ? 700 : 400);
 
 /** Every span names its baseline itself: Safari's don't inherit it. */
@@ -52,7 +55,7 @@ export function SlideSvgText({ node, split }: { node: TextNode; split?: BuildUni
               dominantBaseline="central"
               fill={run.color && cssHexColor(run.color)}
               fontWeight={weightOf(run.bold)}
-              baselineShift={run.sup ? 'super' : undefined}
+              baselineShift={run.sup ? size * RAISED_BY : undefined}
               fontSize={run.sup ? size * VERSE_NUMBER_SIZE_FACTOR : undefined}
             >
               {written(run.text)}

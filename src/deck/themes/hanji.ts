@@ -171,7 +171,7 @@ export const HANJI = templatesOf('basic', [
     palette: fixedPalette('light', {
       bg: 'F2F6F8', ink: '162B40', body: '3A4E61', muted: '546575', accent: '2A5C88', accentSoft: 'DDE9F2', hairline: 'D0DBE2', panel: 'FBFDFE',
       deep: '1F4263', onDeep: 'F8FBFE', onDeepMuted: 'CDDFEE', deepAccent: 'B4DBFA',
-      points: pairs('D9E8F3/2A5C88', 'F4EBCF/745C14', 'DAECE8/24665C'),
+      points: pairs('D9E8F3/2A5C88', 'F4EBCF/8F5A0A', 'DAECE8/24665C'),
     }),
   },
 ]);

@@ -35,7 +35,7 @@ export const GREAT_FEASTS = templatesOf('season', [
     palette: buildPalettePair('light', {
       bg: 'FDFEFB', ink: '1F3010', body: '44543A', muted: '647258', accent: '4D7C0F', accentSoft: 'EDF6DC', hairline: 'E0E9D2', panel: 'FFFFFF',
       deep: '2C4A1C', onDeep: 'FFFFFF', onDeepMuted: 'DCEBC8', deepAccent: 'FDE68A',
-      points: pairs('E6F3CF/446E0C', 'FDF2C4/825E00', 'FDE6DC/A5462A', 'E2EFFA/27639B'),
+      points: pairs('E6F3CF/446E0C', 'FDF2C4/9C5800', 'FDE6DC/A5462A', 'E2EFFA/27639B'),
     }),
   },
   {
@@ -125,7 +125,7 @@ export const SPECIAL_SUNDAYS = templatesOf('season', [
     palette: buildPalettePair('light', {
       bg: 'F6F9F3', ink: '1A2E19', body: '3E523B', muted: '5D6F59', accent: '2F6B2F', accentSoft: 'E2EFDA', hairline: 'D7E4CF', panel: 'FFFFFF',
       deep: '1F4423', onDeep: 'FFFFFF', onDeepMuted: 'CFE5C9', deepAccent: 'CBE58A',
-      points: pairs('DFEFD7/2F6B2F', 'F6EFCB/756010', 'F8E1DA/A03A28'),
+      points: pairs('DFEFD7/2F6B2F', 'F6EFCB/915C00', 'F8E1DA/A03A28'),
     }),
   },
   {
@@ -210,7 +210,7 @@ export const SPECIAL_SUNDAYS = templatesOf('season', [
     palette: buildPalettePair('light', {
       bg: 'F5FAFF', ink: '12294A', body: '3A5070', muted: '586D8A', accent: '1565C0', accentSoft: 'DFEEFD', hairline: 'D5E5F5', panel: 'FFFFFF',
       deep: '14488A', onDeep: 'FFFFFF', onDeepMuted: 'D6E8FC', deepAccent: 'FFE066',
-      points: pairs('DCEDFE/135CB0', 'FFF1BF/7F5E00', 'DCF6E2/1C7038', 'FFE2E6/B32645'), pop: ['4FA8F7', 'FFD23F', '5FCF80', 'FF7F96'],
+      points: pairs('DCEDFE/135CB0', 'FFF1BF/A65200', 'DCF6E2/1C7038', 'FFE2E6/B32645'), pop: ['4FA8F7', 'FFD23F', '5FCF80', 'FF7F96'],
     }, '0E2845'),
   },
   {

@@ -42,7 +42,7 @@ export {
   splitKoreanStemAndParticles,
   tokenizeQuery,
 } from './koreanWordMatch';
-export { relocateSectionIndexMarkers } from './listItems';
+export { breakAtNumberedItems, relocateSectionIndexMarkers } from './listItems';
 export { markupToPlainTextKeepingStrongs } from './markup';
 export { reflowNumberedVerseText } from './numberedVerses';
 export { collapseSpacedLetters, fixOcrDigitConfusions, joinHyphenatedLineBreaks } from './ocrDamage';

@@ -41,6 +41,7 @@ import {
   saveUserImportReport,
   type UserImportReport,
 } from '../userImportReport';
+import type { AdoptionJob } from './moduleCheck';
 import {
   decodePortableModuleFile,
   explainReadingFailure,
@@ -77,16 +78,9 @@ export interface PortableImportOptions {
   onDuplicate?: DuplicateImportHandler;
 }
 
-export interface AdoptionJob {
-  bytes: Uint8Array;
-  code: string;
-  category: string;
-}
-
 const adoption = {
   start: () => new Worker(new URL('./moduleCheck.worker.ts', import.meta.url), { type: 'module' }),
-  onPage: async ({ bytes, ...module }: AdoptionJob) =>
-    (await import('../../import/engine')).adoptModuleDatabase(bytes, module),
+  onPage: async (job: AdoptionJob) => (await import('./moduleCheck')).checkModule(job),
 };
 
 interface Place {

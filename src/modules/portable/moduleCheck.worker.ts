@@ -1,5 +1,4 @@
-import { adoptModuleDatabase } from '../../import/engine';
 import { serveInWorker } from '../../platform';
-import type { AdoptionJob } from './importModule';
+import { checkModule } from './moduleCheck';
 
-serveInWorker(({ bytes, ...module }: AdoptionJob) => adoptModuleDatabase(bytes, module));
+serveInWorker(checkModule);

@@ -92,8 +92,7 @@ async function verifiedOccurrences(entry: StrongsEntry, locale: string, signal?:
     return [
       {
         reference: label(place),
-        // The Greek text keeps its punctuation on the word.
-        originalForm: distinct(words.map(({ word }) => word.replace(/^\p{P}+|[.,;·\u0387\u037e)\]—]+$/gu, ''))),
+        originalForm: distinct(words.map(({ word }) => word)),
         morphology: distinct(words.map(({ morph }) => morph)),
         context: lines.join('\n').slice(0, 1500),
       },

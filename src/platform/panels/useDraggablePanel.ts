@@ -94,7 +94,7 @@ export function useDraggablePanel(
     event.preventDefault();
     const { x, y } = getResolvedPosition();
     const { clientX, clientY } = event;
-    stopDragging.current = followPointer('mouse', {
+    stopDragging.current = followPointer(event.type === 'pointerdown' ? 'pointer' : 'mouse', {
       bodyClass: 'panel-drag-active',
       move: (pointer) => setPanelPosition({ x: x + pointer.clientX - clientX, y: y + pointer.clientY - clientY }),
       end: finish,
@@ -120,6 +120,7 @@ export function useDraggablePanel(
     /** None while the panel keeps its normal place. */
     panelStyle,
     isPositioned: position !== null,
+    /** As `onPointerDown` it also follows a finger. */
     onDragHandleMouseDown,
     /** For the same handle: with `tabIndex={0}` the arrow keys move the panel. */
     onDragHandleKeyDown,

@@ -64,11 +64,12 @@ const SYMBOLS: Record<SymbolName, (s: SymbolCanvas, box: SymbolCanvas['box'], ac
   },
   poster(s, { x, w, a, cx, cy }) {
     const { c } = s;
+    const ink = s.place.onDeep ? c.onDeep : c.heading;
     s.rect([x - 1.2, cy - 0.05 * a, w + 2.6, 0.26 * a], { rotate: -14, fill: c.deepAccent });
     s.rect([x - 1.2, cy + 0.32 * a, w + 2.6, 0.07 * a], { rotate: -14, fill: s.point(3).soft });
-    s.circle(cx + 0.12 * a, cy - 0.12 * a, 0.72 * a, { line: stroke(c.onDeep, 3, 20) });
+    s.circle(cx + 0.12 * a, cy - 0.12 * a, 0.72 * a, { line: stroke(ink, 3, 20) });
     s.circle(cx + 0.12 * a, cy - 0.12 * a, 0.36 * a, { fill: c.primary });
-    s.sparkle(s.at(0.85, 0.12), 0.18 * a, c.onDeep);
+    s.sparkle(s.at(0.85, 0.12), 0.18 * a, ink);
     s.sparkle(s.at(0.12, 0.82), 0.12 * a, c.deepAccent);
   },
   balloons(s, { a }) {

@@ -1,0 +1,171 @@
+import { ownEntry, unlessEmpty } from '../model/fields';
+import { type DeckMotion, remapDeckMotion } from '../model/motionRecord';
+import {
+  DEFAULT_MERGE_POLICY,
+  type DroppedSlideTrace,
+  type EditedFlags,
+  hasAiPlannedSlides,
+  hasEditedSlides,
+  isSlideEdited,
+  type MergePolicy,
+  slideTrace,
+} from '../model/slideBases';
+import { slideContentKey } from '../model/slideContent';
+import { isDuplicateSlide, type SlideSpec } from '../model/slideSpec';
+import type { MergeConflict } from './conflicts';
+import { insertByAnchors, matchSequences, slideSimilarity, wordingSimilarity } from './matchSequences';
+import { isSameJson, looksSame, mergeSlide } from './mergeSlide';
+
+export interface MergeInput {
+  deck: EditedFlags & { dropped?: DroppedSlideTrace[] };
+  current: SlideSpec[];
+  fresh: readonly SlideSpec[];
+  motion?: DeckMotion;
+}
+
+export interface MergeOptions {
+  /** "quiet" is for refreshes that nobody asked for: it leaves alone whatever the user has touched. */
+  mode?: 'quiet' | 'explicit';
+  policy?: Partial<MergePolicy>;
+}
+
+export interface MergeResult {
+  slides: SlideSpec[];
+  motion?: DeckMotion;
+  dropped?: DroppedSlideTrace[];
+  conflicts: MergeConflict[];
+  /** The manuscript no longer has them, but the user has touched them. */
+  removedEdited: string[];
+  removed: string[];
+  added: string[];
+  /** The manuscript has them, but the user deleted them. */
+  skippedDropped: string[];
+  skippedSlides: SlideSpec[];
+  updated: string[];
+  /** What a quiet merge left undone. */
+  pendingStructural: { added: number; removed: number };
+  changed: boolean;
+}
+
+const isAsGenerated = ({ base, content, layout }: SlideSpec) =>
+  !base || (base.layout === layout && slideContentKey(base.content) === slideContentKey(content));
+
+const isSlideUntouched = (slide: SlideSpec, { deck, motion }: MergeInput): boolean =>
+  !isSlideEdited(deck, slide) &&
+  isAsGenerated(slide) &&
+  slide.included &&
+  !slide.imageId &&
+  !unlessEmpty(slide.styles ?? {}) &&
+  !slide.transition &&
+  !ownEntry(motion?.slides, slide.id);
+
+/** The fresh slide of each of the user's, and the fresh slide that each trace stands for. */
+function matchSlides({ current, fresh }: MergeInput, traces: readonly DroppedSlideTrace[]) {
+  const own = current.filter((slide) => !isDuplicateSlide(slide));
+  const claims = new Map<DroppedSlideTrace, SlideSpec>();
+  const claim = (slide: SlideSpec, leastScore: number): boolean => {
+    const wanted = slideTrace(slide.sourceKind, slide.content);
+    const [best] = traces
+      .filter((trace) => trace.kind === wanted.kind && !claims.has(trace))
+      .map((trace) => ({ trace, score: trace.hash === wanted.hash ? 2 : wordingSimilarity(trace, wanted) }))
+      .sort((a, b) => b.score - a.score);
+    if (!best || best.score < leastScore) return false;
+    claims.set(best.trace, slide);
+    return true;
+  };
+  const pairs = matchSequences(
+    own.map((slide) => ({ ...slide, content: (slide.base ?? slide).content })),
+    fresh,
+    {
+      key: ({ sourceKind, content }) => `${sourceKind}|${slideContentKey(content)}`,
+      score: (a, b) => slideSimilarity(a.content, b.content),
+      group: ({ sourceKind }) => sourceKind,
+      // A slide that the user deleted must not be guessed to be one that is still there.
+      setAside: (index) => claim(fresh[index]!, 2),
+    },
+  );
+  const partners = new Map([...pairs].map(([i, j]) => [own[i]!, fresh[j]!]));
+  const known = new Set([...partners.values(), ...claims.values()]);
+  const added = fresh.filter((slide) => !known.has(slide) && !claim(slide, 0.6));
+  return { partners, claims, added };
+}
+
+function insertNewSlides(
+  result: MergeResult,
+  fresh: readonly SlideSpec[],
+  added: SlideSpec[],
+  mergedOf: Map<SlideSpec, SlideSpec>,
+): void {
+  const taken = new Set([...result.slides.map(({ id }) => id), ...Object.keys(result.motion?.slides ?? {})]);
+  const standing = fresh.map((slide) => mergedOf.get(slide));
+  const anchors = added.map((slide) => {
+    let { id } = slide;
+    for (let n = 1; taken.has(id); n++) id = `${slide.id}-n${n}`;
+    taken.add(id);
+    const at = fresh.indexOf(slide);
+    return {
+      entry: { ...slide, id },
+      previous: standing.slice(0, at).findLast(Boolean),
+      next: standing.slice(at).find(Boolean),
+    };
+  });
+  result.slides = insertByAnchors(result.slides, anchors, isDuplicateSlide);
+  result.added = result.slides.filter((slide) => anchors.some(({ entry }) => entry === slide)).map(({ id }) => id);
+}
+
+/** Brings a changed manuscript into the user's deck. What both changed keeps the user's value and is told as a conflict. */
+export function mergeRegeneratedSlides(input: MergeInput, options: MergeOptions = {}): MergeResult {
+  const { deck, current, fresh, motion } = input;
+  const [policy, quiet] = [{ ...DEFAULT_MERGE_POLICY, ...options.policy }, options.mode === 'quiet'];
+  // biome-ignore format: reads as a list
+  const result: MergeResult = {
+    slides: [], motion, dropped: deck.dropped, conflicts: [], removedEdited: [], removed: [], added: [], skippedDropped: [],
+    skippedSlides: [], updated: [], pendingStructural: { added: 0, removed: 0 }, changed: false,
+  };
+  if (quiet && hasAiPlannedSlides(current)) return { ...result, slides: current };
+
+  const traces = (policy.droppedTrace && deck.dropped) || [];
+  const { partners, claims, added } = matchSlides(input, traces);
+  result.skippedSlides = fresh.filter((slide) => [...claims.values()].includes(slide));
+  result.skippedDropped = result.skippedSlides.map(({ id }) => id);
+  if (!quiet && traces.length)
+    result.dropped = unlessEmpty(
+      traces.flatMap((trace) => (claims.has(trace) ? slideTrace(trace.kind, claims.get(trace)!.content) : [])),
+    );
+
+  const mergeMatched = (mine: SlideSpec, theirs: SlideSpec): SlideSpec => {
+    const edited = isSlideEdited(deck, mine);
+    if (quiet && edited) return mine;
+    const { slide, conflicts, indexMap } = mergeSlide(mine, theirs, {
+      edited,
+      policy,
+      motion: ownEntry(motion?.slides, mine.id),
+    });
+    if (quiet && conflicts.length) return mine;
+    if (indexMap) result.motion = remapDeckMotion(result.motion, mine.id, indexMap);
+    if (!looksSame(slide, mine)) result.updated.push(mine.id);
+    result.conflicts.push(...conflicts);
+    return slide;
+  };
+  const mayRestructure = !quiet || policy.quietStructureInEditedDeck || !(deck.edited || hasEditedSlides(current));
+  const mergedOf = new Map<SlideSpec, SlideSpec>();
+  result.slides = current.flatMap((mine) => {
+    const theirs = partners.get(mine);
+    if (theirs) return mergedOf.set(theirs, mergeMatched(mine, theirs)).get(theirs)!;
+    if (isDuplicateSlide(mine)) return mine;
+    if (!isSlideUntouched(mine, input)) result.removedEdited.push(mine.id);
+    else if (!mayRestructure) result.pendingStructural.removed++;
+    else {
+      result.removed.push(mine.id);
+      return [];
+    }
+    return mine;
+  });
+  if (mayRestructure) insertNewSlides(result, fresh, added, mergedOf);
+  else result.pendingStructural.added = added.length;
+
+  const hasSameSlides =
+    result.slides.length === current.length && result.slides.every((slide, i) => slide === current[i]);
+  const changed = !hasSameSlides || result.motion !== motion || !isSameJson(result.dropped, deck.dropped);
+  return { ...result, slides: changed ? result.slides : current, changed };
+}

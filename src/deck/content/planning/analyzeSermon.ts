@@ -1,0 +1,84 @@
+import type { SlidesRequestInput } from '../../../api';
+import { type Cancelable, CodedError, hasErrorCode } from '../../../platform';
+import { AI_ANALYSIS_KEY_PREFIX } from '../../model/deckRecords';
+import { fieldsOf, oneOf, textIf } from '../../model/fields';
+import { type SermonAnalysis, validateSermonAnalysis } from './answerFormats';
+import { answerCache, askInAttempts } from './attempts';
+import { normalizePlanHints, sermonRequest } from './manuscript';
+import {
+  type AiPlanResult,
+  failureOfRequest,
+  fallBackToRules,
+  type PlanDeps,
+  type PlanInput,
+  type PlanOptions,
+  planSlidesWithAi,
+  type RulePlanResult,
+  refusalBeforeSending,
+} from './planSlides';
+
+export interface AnalysisDeps extends PlanDeps {
+  analyze(
+    request: SlidesRequestInput,
+    options: Cancelable,
+  ): Promise<{ analysis: unknown; analysisFlags?: string[]; model?: string }>;
+  analyzeEnabled?: boolean;
+}
+
+export type AnalysisResult =
+  | {
+      source: 'analysis';
+      analysis: SermonAnalysis;
+      model: string;
+      cached: boolean;
+      attempts: number;
+      flags: string[];
+      hash: string;
+    }
+  | { source: 'plan'; result: AiPlanResult }
+  | { source: 'rule'; result: RulePlanResult };
+
+export const isAiAnalysisEnabled = (): boolean => true;
+
+/** Never rejects. Where no analysis can be had it asks for a plan, and after that the rules serve. */
+export async function analyzeSermonForSlides(
+  input: PlanInput,
+  deps: AnalysisDeps,
+  options: PlanOptions = {},
+): Promise<AnalysisResult> {
+  const planInstead = async (noRetry = options.noRetry): Promise<AnalysisResult> => {
+    const result = await planSlidesWithAi(input, deps, { ...options, noRetry });
+    return result.source === 'ai' ? { source: 'plan', result } : { source: 'rule', result };
+  };
+  try {
+    const [request, hints] = [sermonRequest(input), normalizePlanHints(input)];
+    if (!(deps.analyzeEnabled ?? isAiAnalysisEnabled()) || refusalBeforeSending(request.paragraphs, deps))
+      return await planInstead();
+    const cache = await answerCache(
+      AI_ANALYSIS_KEY_PREFIX + input.sermonId,
+      { mode: 'analyze', ...request, ...hints },
+      deps,
+    );
+    const read = (answer: { analysis?: unknown; model?: unknown }) => {
+      const analysis = validateSermonAnalysis(answer.analysis, request.paragraphs.length);
+      return analysis && { source: 'analysis' as const, analysis, model: textIf(answer.model) ?? '', hash: cache.hash };
+    };
+    const known = !options.force && read(await cache.read());
+    if (known) return { ...known, cached: true, attempts: 1, flags: [] };
+
+    const ask = async (sent: object) => {
+      const received = await deps.analyze({ ...request, ...sent }, { signal: options.signal });
+      const result = read(received);
+      if (!result) throw new CodedError('AI_OUTPUT_INVALID', 'The analysis is not in its format.');
+      return { received, result };
+    };
+    const { answer, attempts } = await askInAttempts(ask, hints, { ...options, noRetry: false });
+    await cache.write({ analysis: answer.received.analysis, model: answer.result.model });
+    return { ...answer.result, cached: false, attempts, flags: answer.received.analysisFlags ?? [] };
+  } catch (error) {
+    const isUnoffered = hasErrorCode(error, 'VALIDATION_ERROR') || oneOf(fieldsOf(error).status, [404, 405]);
+    if (!options.signal?.aborted && hasErrorCode(error, 'AI_OUTPUT_INVALID')) return planInstead(true);
+    if (!options.signal?.aborted && isUnoffered) return planInstead();
+    return { source: 'rule', result: fallBackToRules(deps, failureOfRequest(error, options)) };
+  }
+}

@@ -1,0 +1,69 @@
+// Verses for slides from the Bibles of this device. The AI only ever names them.
+import { runOnce } from '../../../platform';
+import { canonicalKoreanRevisedName, resolveEditVersionCodeFromCatalog } from '../../../reader';
+import { fetchAllReadVersions, formatEditedVersionLabel, loadPassageForTranslation } from '../../../scripture';
+import { parsePassageReference } from '../../../scripture/references';
+import { parseNumberedVerseLines, readSermonWritingBiblePreference } from '../../../sermon';
+
+export interface LoaderOverrides {
+  parse?: typeof parsePassageReference;
+  loadPassage?: typeof loadPassageForTranslation;
+  readPref?: typeof readSermonWritingBiblePreference;
+  listVersions?: typeof fetchAllReadVersions;
+}
+
+export interface DetailedVerses {
+  lines: string[];
+  versionLabel: string;
+  userModified: boolean;
+}
+
+export const toVerseLines = (passageText: string): string[] =>
+  parseNumberedVerseLines(passageText).map(({ number, text }) => `${number} ${text}`);
+
+export function createLocalBibleLoaderDetailed(locale: 'ko' | 'en', overrides: LoaderOverrides = {}) {
+  const {
+    parse = parsePassageReference,
+    loadPassage = loadPassageForTranslation,
+    readPref = readSermonWritingBiblePreference,
+  } = overrides;
+  const listVersions = runOnce(overrides.listVersions ?? fetchAllReadVersions);
+  return async (text: string): Promise<DetailedVerses | null> => {
+    const reference = parse(text);
+    if (!reference) return null;
+    const code =
+      (await resolveEditVersionCodeFromCatalog(readPref(locale) ?? {}, listVersions)) ||
+      (locale === 'ko' ? 'krv' : 'kjv');
+    const passage = await loadPassage(code, reference, { purpose: 'ppt', applyCorrections: true });
+    const lines = toVerseLines(passage?.text ?? '');
+    if (!passage || !lines.length) return null;
+    const { versionName, language, layerInfo = null } = passage;
+    const versionLabel = formatEditedVersionLabel(
+      canonicalKoreanRevisedName(versionName || code, code),
+      layerInfo,
+      (language || locale).startsWith('ko'),
+    );
+    return { lines, versionLabel, userModified: !!layerInfo?.textEdited };
+  };
+}
+
+type VerseLoader = (reference: string) => Promise<string[] | null>;
+
+export function createLocalBibleLoader(locale: 'ko' | 'en', overrides?: LoaderOverrides): VerseLoader {
+  const load = createLocalBibleLoaderDetailed(locale, overrides);
+  return async (reference) => (await load(reference))?.lines ?? null;
+}
+
+export const collectVerseRefs = ({ points }: { points: readonly { verseRef: string }[] }): string[] => [
+  ...new Set(points.map(({ verseRef }) => verseRef.trim()).filter(Boolean)),
+];
+
+/** Loads all at once. A reference that fails has no lines. */
+export async function prefetchVerseLookup(
+  references: readonly string[],
+  load: VerseLoader,
+): Promise<(reference: string) => string[] | null> {
+  const found = new Map<string, string[] | null>();
+  await Promise.allSettled(references.map(async (reference) => found.set(reference, await load(reference))));
+  return (reference) => (found.get(reference)?.length ? found.get(reference)! : null);
+}

@@ -1,0 +1,91 @@
+import { afterEach, describe, expect, test, vi } from 'vitest';
+import { backgroundColorBehind } from '../compose/backdrop';
+import { contrastRatio } from '../scene/colors';
+import { deckOf, item, sceneOf, slideOf, textAt, wordsOn } from '../testing/slides';
+import { normalizeBrandKit } from '../themes/brandKit';
+import { FAMILIES } from './dispatch';
+
+afterEach(() => vi.restoreAllMocks());
+
+const verse = slideOf('verseQuote', 'verse', { reference: '시편 23:1', items: [item('', '1 여호와는 나의 목자시니')] });
+
+describe.each(['classic', 'worship', 'minimal', 'youth', 'journey', 'typeset', 'magazine'])('%s', (template) => {
+  test('a checklist shows every label, and a colon only before a text', () => {
+    const words = wordsOn(sceneOf(slideOf('checklist', 'checklist', { items: [item('Wednesday', 'Call'), item('기도'), item('아침', '읽기')] }), template));
+    expect(words).toEqual(expect.arrayContaining(['Wednesday: Call', '기도', '아침', '읽기']));
+  });
+
+  test.each([
+    ['bigIdeaHero', 'bigIdea'],
+    ['statementHero', 'statement'],
+    ['questionHero', 'question'],
+    ['quoteCard', 'quote'],
+    ['bulletsText', 'prayer'],
+  ] as const)('in %s a label stands in for a missing text', (layout, intent) =>
+    expect(wordsOn(sceneOf(slideOf(layout, intent, { items: [item('오직 은혜')] }), template))).toContain('오직 은혜'),
+  );
+
+  test("captions follow the deck's language", () => {
+    const point = slideOf('pointDetail', 'pointDetail', { heading: 'Point', items: [item('', 'Key'), item('Ps 23', 'Verse'), item('', 'Do')] });
+    const deck = deckOf(template, {}, { locale: 'en' });
+    expect([point, { ...point, imageId: 'photo', imagePlacement: 'full' } as const].flatMap((spec) => wordsOn(sceneOf(spec, deck))).join()).not.toMatch(/[가-힣]/);
+  });
+});
+
+test.each([
+  ['paperminimal', {}, {}, 'tuned'],
+  ['worship', {}, {}, 'family'],
+  ['worship', { showLogo: true }, {}, 'skin'],
+  ['classic', { showLogo: true }, {}, 'family'],
+  ['classic', {}, { imageId: 'photo' }, 'skin'],
+  ['classic', {}, { imageId: 'photo', imagePlacement: 'background' }, 'generic'],
+] as const)('a verse in %s with %j and %j is drawn by: %s', (template, prefs, picture, drawnBy) =>
+  expect(sceneOf({ ...verse, ...picture }, deckOf(template, prefs, { hasLogo: true })).drawnBy).toBe(drawnBy),
+);
+
+test('a decline passes in silence, a broken builder is logged, and both fall back', () => {
+  const logged = vi.spyOn(console, 'error').mockImplementation(() => {});
+  expect(sceneOf(slideOf('pointDivider', 'divider', { items: [item('대지', '', '4/3')] }), 'worship').drawnBy).toBe('skin');
+  expect(logged).not.toHaveBeenCalled();
+  vi.spyOn(FAMILIES.editorial.builders, 'verseQuote').mockImplementation(() => JSON.parse('{'));
+  expect(sceneOf(verse, 'worship').drawnBy).toBe('skin');
+  expect(logged).toHaveBeenCalledOnce();
+});
+
+test('a tag grows with its text; one without room makes the family decline', () => {
+  const headed = (length: number) => sceneOf(slideOf('bigIdeaHero', 'bigIdea', { heading: '가'.repeat(length), items: [item('', '은혜')] }), 'youth');
+  expect(textAt(headed(15), 'items.0.title')?.box.w).toBeGreaterThan((15 * 16) / 72);
+  expect([headed(15).drawnBy, headed(70).drawnBy]).toEqual(['family', 'skin']);
+});
+
+test.each([
+  ['classic', { primary: 'FFD700' }],
+  ['classic', undefined],
+  ['starmap', undefined],
+])('icons and numerals show on their discs in dark %s with %j', (template, kit) => {
+  const deck = deckOf(template, { theme: 'dark' }, { brand: kit && normalizeBrandKit({ enabled: true, ...kit }) });
+  for (const [layout, intent] of [
+    ['flowArrows', 'flow'],
+    ['checklist', 'checklist'],
+    ['pointPillars', 'pillars'],
+  ] as const) {
+    const scene = sceneOf(slideOf(layout, intent, { items: Array(3).fill(item('이름', '내용')) }), deck);
+    const ratios = scene.nodes.flatMap((node, i) =>
+      node.kind === 'icon' || node.kind === 'text' ? contrastRatio(node.color, backgroundColorBehind(scene, i, node)!) : [],
+    );
+    expect(Math.min(...ratios)).toBeGreaterThanOrEqual(3);
+  }
+});
+
+test('the route bar rings the stop of the slide', () => {
+  const { nodes } = sceneOf(slideOf('pointDivider', 'divider', { items: [item('둘째', '', '2/5')] }), 'journey');
+  const centreOf = (key: string) => nodes.flatMap(({ key: own, box }) => (own === key ? box.x + box.w / 2 : []))[0]!;
+  expect(nodes.filter(({ key }) => key?.startsWith('!!nav.dot'))).toHaveLength(9);
+  expect(centreOf('!!nav.ring.0')).toBeCloseTo(centreOf('!!nav.dot.3'));
+});
+
+test('the magazine invites to read two verses only where there are two', () => {
+  const invitation = (count: number) =>
+    textAt(sceneOf(slideOf('verseQuote', 'verse', { items: Array(count).fill(item('', '1 말씀')) }), 'magazine'), 'items.9.body')?.paragraphs;
+  expect([invitation(1), invitation(2)]).toEqual([['천천히, 소리 내어 함께 읽습니다.'], ['두 절을 천천히, 소리 내어 함께 읽습니다.']]);
+});

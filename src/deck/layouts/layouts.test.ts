@@ -1,0 +1,72 @@
+import { expect, test } from 'vitest';
+import type { LayoutId, SlideIntent } from '../model/slideSpec';
+import { iconNodeData, iconSvgMarkup, itemIcon, SLIDE_ICON_NAMES } from '../scene/icons';
+import { iconForTopic } from '../scene/topicIcons';
+import { deckOf, item, sceneOf, slideOf } from '../testing/slides';
+import { layoutCandidatesForIntent, nextLayoutForIntent, pickDeckLayouts } from './choice';
+import { verseSlideReference } from './items';
+import { chunkTextBySentences, splitIntoBalancedGroups } from './splitText';
+
+test('offers the layouts that take the items, and those with a rule only for known content', () => {
+  const figures = (...values: string[]) => ({ heading: '', notes: '', items: values.map((value) => item('수', '', value)) });
+  expect(layoutCandidatesForIntent('number', 2)).toEqual(['bigNumber']);
+  expect(layoutCandidatesForIntent('number', 2, figures('12명', '1,030 명'))).toEqual(['bigNumber', 'numberBars', 'statCallout']);
+  expect(layoutCandidatesForIntent('number', 2, figures('12명', '30%'))).toEqual(['bigNumber', 'statCallout']);
+  expect(layoutCandidatesForIntent('application', 3)).toEqual(['checklist', 'cardsRow', 'iconGrid', 'bulletsText']);
+  expect(layoutCandidatesForIntent('verse', 5)).toEqual(['bulletsText']);
+  expect(nextLayoutForIntent('verse', 2, 'verseExplainSplit')).toBe('verseQuote');
+});
+
+test.each([
+  [{}, 'iconGrid'],
+  [{ sourceKind: 'body' }, 'cardsRow'],
+  [{ hint: 'cardsRow' }, 'cardsRow'],
+  [{ hint: 'cycleRing' }, 'iconGrid'],
+  [{ locked: 'qaStack' as const }, 'qaStack'],
+])('the third summary in a row, with %j, gets %s', (more, third) => expect(pickDeckLayouts(Array(3).fill({ intent: 'summary', itemCount: 3, ...more }))[2]).toBe(third));
+
+test('divides long texts between sentences, and lists evenly', () => {
+  expect(chunkTextBySentences('One two.  Three four! Five six seven, eight nine ten eleven twelve', 20)).toEqual([
+    'One two. Three four!',
+    'Five six seven,',
+    'eight nine ten',
+    'eleven twelve',
+  ]);
+  expect(splitIntoBalancedGroups([1, 2, 3, 4, 5, 6, 7], 3)).toEqual([
+    [1, 2, 3],
+    [4, 5],
+    [6, 7],
+  ]);
+});
+
+test.each([
+  ['이어서 읽기: 요한복음 3:16-21', [18, 19, 20], '요한복음 3:18-20'],
+  ['요한복음 3:16~21', [18], '요한복음 3:18'],
+  ['시편 23-24', [1, 2], '시편 23-24'],
+  ['요한복음 3:16, 18-20', [16, 18], '요한복음 3:16, 18-20'],
+  ['요한복음 3:16-4:2', [16], '요한복음 3:16-4:2'],
+])('%s with the verses %j is called %s', (reference, verses, expected) =>
+  expect(verseSlideReference({ heading: '', notes: '', reference, items: verses.map((verse) => item('', `${verse} 말씀`)) })).toBe(expected),
+);
+
+// Users' styles and animations are stored under these keys.
+test.each<[LayoutId, SlideIntent, number, string]>([
+  ['questionHero', 'question', 2, 'layout.deco.0 layout.deco.1 0.number 0.title 0.deco statement.main 0.deco.2 1.card 1.body'],
+  ['verseExplainSplit', 'verseExplain', 2, 'heading 0.card scripture.body scripture.ref 0.body'],
+  ['contrastTwoCol', 'contrast', 2, 'heading 0.card 0.title 0.body 1.card 1.title 1.body 1.deco 2.title'],
+  ['qaStack', 'qa', 2, 'heading 0.deco 0.title 1.title 1.deco 2.title 2.body 2.deco 3.title 4.title 4.deco 5.title 5.body'],
+  ['pointDetail', 'pointDetail', 3, 'heading heading.rule statement.main 0.card 0.title 0.body 0.deco 1.icon 1.title 1.body'],
+  ['flowArrows', 'flow', 2, 'heading 0.deco 0.title 1.card 1.number 1.body 1.deco 2.title 3.card 3.number 3.body'],
+])('%s keeps its keys', (layout, intent, count, keys) => {
+  const deck = deckOf('classic', { showSlideNumber: false });
+  const plain = { ...deck, theme: { ...deck.theme, style: { motif: 'none', numberShape: 'circle' } } } as const;
+  const scene = sceneOf(slideOf(layout, intent, { reference: '시편 23', items: Array(count).fill(item('이름', '내용')) }), plain);
+  expect(scene.nodes.map(({ key }) => key?.replace('items.', '')).join(' ')).toBe(keys);
+});
+
+test('every icon can be drawn, and no other name', () => {
+  expect(SLIDE_ICON_NAMES.filter((name) => iconNodeData(name).length)).toHaveLength(156);
+  expect(iconSvgMarkup('heart', 'FF0000')).toMatch(/^<svg xmlns=.* stroke="#FF0000".*><path d="[^"]+"\/><\/svg>$/);
+  expect([itemIcon({ icon: 'constructor' }, { defaultIcon: 'star' }), itemIcon({}, { defaultIcon: 'star' })]).toEqual([undefined, 'star']);
+  expect([iconForTopic('찬양과 기도'), iconForTopic('Prayer')]).toEqual(['hand-heart', undefined]);
+});

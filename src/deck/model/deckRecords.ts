@@ -1,0 +1,69 @@
+// Decks and the AI's answers for them, as JSON texts. The settings store would be full after some 180 decks.
+import type { DBSchema } from 'idb';
+import { recordDb, storedValue } from '../../platform';
+
+export const DECK_KEY_PREFIX = 'halvenmoor.pptStudio.slides.v3:';
+export const LEGACY_DECK_KEY_PREFIX = 'halvenmoor.pptStudio.slides.v2:';
+export const AI_PLAN_KEY_PREFIX = 'halvenmoor.pptStudio.aiPlan.v1:';
+export const AI_ANALYSIS_KEY_PREFIX = 'halvenmoor.pptStudio.aiAnalysis.v1:';
+
+export const isDeckRecordKey = (key: string): boolean =>
+  [DECK_KEY_PREFIX, AI_PLAN_KEY_PREFIX, AI_ANALYSIS_KEY_PREFIX].some((prefix) => key.startsWith(prefix));
+
+export interface TextStore {
+  getItem(key: string): Promise<string | null> | string | null;
+  setItem(key: string, text: string): Promise<void> | void;
+}
+
+interface Schema extends DBSchema {
+  records: { key: string; value: string };
+}
+
+const database = recordDb<Schema>({
+  name: 'halvenmoor-decks',
+  holds: 'work',
+  version: 1,
+  upgrade: (db) => void db.createObjectStore('records'),
+});
+
+const inSettings = (key: string) => storedValue<string | null>({ key, read: (text) => text, fallback: null });
+
+/** Also the `cache` of the AI's plans. What earlier releases left in the settings store is moved over when it is read. */
+export const deckRecordStore: TextStore = {
+  async getItem(key) {
+    const stored = await (await database()).get('records', key);
+    if (stored !== undefined) return stored;
+    const older = inSettings(key).get();
+    if (older === null || !isDeckRecordKey(key)) return older;
+    try {
+      await deckRecordStore.setItem(key, older);
+      inSettings(key).remove();
+    } catch (error) {
+      console.warn('[pptStudio] A deck stays in the settings store.', error);
+    }
+    return older;
+  },
+  async setItem(key, text) {
+    await (await database()).put('records', text, key);
+  },
+};
+
+/** For a backup: every text by its key. */
+export async function listDeckRecords(): Promise<Record<string, string>> {
+  const { store } = (await database()).transaction('records');
+  const [keys, texts] = await Promise.all([store.getAllKeys(), store.getAll()]);
+  return Object.fromEntries(keys.map((key, i) => [key, texts[i]!]));
+}
+
+/** All or nothing. Keys that are no deck's are passed over; with `replace`, what the backup lacks is removed. */
+export async function restoreDeckRecords(
+  records: Readonly<Record<string, unknown>>,
+  { replace = false } = {},
+): Promise<void> {
+  const { store, done } = (await database()).transaction('records', 'readwrite');
+  const cleared = replace && store.clear();
+  const written = Object.entries(records).map(
+    ([key, text]) => isDeckRecordKey(key) && typeof text === 'string' && store.put(text, key),
+  );
+  await Promise.all([cleared, ...written, done]);
+}

@@ -1,0 +1,81 @@
+import { parseJsonLoose, taskQueue } from '../../platform';
+import { type DeckFonts, normalizeDeckFonts } from './deckFonts';
+import { DECK_KEY_PREFIX, deckRecordStore, LEGACY_DECK_KEY_PREFIX, type TextStore } from './deckRecords';
+import { entriesOf, fieldsOf, hashIf, oneOf, present, textIf, trueIf, unlessEmpty } from './fields';
+import { convertLegacySlide } from './legacySlide';
+import { type DeckMotion, normalizeDeckMotion } from './motionRecord';
+import { DEFAULT_MERGE_POLICY, type DroppedSlideTrace, type EditedFlags } from './slideBases';
+import { normalizeSlideSize, normalizeSlideSpec, type SlideSize, type SlideSpec, SOURCE_KINDS } from './slideSpec';
+
+/** The one deck of a sermon. */
+export interface DeckRecord extends EditedFlags {
+  v: 3;
+  slideSize: SlideSize;
+  /** Of the request whose analysis the deck was built from. */
+  analysisHash?: string;
+  slides: SlideSpec[];
+  motion?: DeckMotion;
+  dropped?: DroppedSlideTrace[];
+  fonts?: DeckFonts;
+}
+
+function readTrace(raw: unknown): DroppedSlideTrace[] {
+  const { heading, body, ...trace } = fieldsOf(raw);
+  const [kind, hash] = [oneOf(trace.kind, SOURCE_KINDS), hashIf(trace.hash)];
+  if (!kind || !hash || typeof heading !== 'string' || typeof body !== 'string') return [];
+  return [{ kind, heading: heading.slice(0, 120), body: body.slice(0, 240), hash }];
+}
+
+function readDeck(text: string | null, readSlide: typeof normalizeSlideSpec): DeckRecord | null {
+  const deck = fieldsOf(parseJsonLoose(text));
+  const slides = entriesOf(deck.slides).flatMap((slide, index) => readSlide(slide, index) ?? []);
+  if (!slides.length) return null;
+  return present<DeckRecord>({
+    v: 3,
+    edited: deck.edited === true,
+    perSlideEdited: trueIf(deck.perSlideEdited),
+    slideSize: normalizeSlideSize(deck.slideSize),
+    analysisHash: textIf(deck.analysisHash, /^[0-9a-f]{1,64}$/i)?.toLowerCase(),
+    slides,
+    motion: normalizeDeckMotion(deck.motion),
+    dropped: unlessEmpty(entriesOf(deck.dropped).flatMap(readTrace).slice(0, DEFAULT_MERGE_POLICY.droppedMax)),
+    fonts: normalizeDeckFonts(deck.fonts),
+  });
+}
+
+async function writeDeck(key: string, deck: DeckRecord, store: TextStore): Promise<{ ok: boolean }> {
+  try {
+    const stored = fieldsOf(deck.motion && deck.fonts ? null : parseJsonLoose(await store.getItem(key)));
+    const motion = deck.motion ?? normalizeDeckMotion(stored.motion);
+    await store.setItem(
+      key,
+      JSON.stringify({ ...deck, motion, fonts: normalizeDeckFonts(deck.fonts ?? stored.fonts) }),
+    );
+    return { ok: true };
+  } catch (error) {
+    console.warn('[pptStudio] The deck was not saved.', error);
+    return { ok: false };
+  }
+}
+
+const inTurn = taskQueue();
+
+/** Null when there is none or it is damaged. Rejects when the store can't be read: a new deck would overwrite the real one. */
+export async function loadDeck(sermonId: string, store = deckRecordStore): Promise<DeckRecord | null> {
+  if (!sermonId) return null;
+  return inTurn(async () => {
+    const deck = readDeck(await store.getItem(DECK_KEY_PREFIX + sermonId), normalizeSlideSpec);
+    if (deck) return deck;
+    const older = readDeck(await store.getItem(LEGACY_DECK_KEY_PREFIX + sermonId), convertLegacySlide);
+    if (older) await writeDeck(DECK_KEY_PREFIX + sermonId, older, store);
+    return older;
+  });
+}
+
+/** `ok` only once it is stored for good. A deck without `motion` or `fonts` keeps the stored ones. */
+export const saveDeck = async (
+  sermonId: string,
+  deck: DeckRecord,
+  store = deckRecordStore,
+): Promise<{ ok: boolean }> =>
+  sermonId ? inTurn(() => writeDeck(DECK_KEY_PREFIX + sermonId, deck, store)) : { ok: false };

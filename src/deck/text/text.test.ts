@@ -1,0 +1,95 @@
+import { expect, test } from 'vitest';
+import { nodeIdSequence } from '../scene/primitives';
+import { evenMeasurer } from '../testing/slides';
+import { resolveDeckTheme } from '../themes/deckTheme';
+import { emphasisSpans } from './emphasis';
+import { createTextMeasurer } from './textMeasurer';
+import { buildTextNode, type TextRequest } from './textNode';
+import { avoidLoneLastWord, balanceLines, wrapTextLines } from './wrap';
+
+const measurer = evenMeasurer();
+/** At 72 pt an em is an inch. */
+const font = { measurer, pt: 72, bold: false, face: 'body' } as const;
+
+function fitted(paragraphs: string[], [w, h]: [number, number], more: Partial<TextRequest> = {}) {
+  const ctx = { theme: resolveDeckTheme('classic', 'light'), measurer, fontScale: 'normal', compact: false } as const;
+  return buildTextNode(ctx, nodeIdSequence('t'), {
+    box: { x: 0, y: 0, w, h },
+    paragraphs,
+    step: 'body',
+    role: 'body',
+    color: '000000',
+    ...more,
+  });
+}
+
+test('measures by the table until our font is there, then in it with its corrections, and each text once', () => {
+  const asked: string[] = [];
+  let ready = false;
+  const context = { font: '', measureText: (text: string) => ({ width: asked.push(text) && 100 }) };
+  const late = createTextMeasurer({ context, isInstalled: () => false, isFontReady: () => ready });
+  expect(late.width('가나M', 72, false, 'body')).toBeCloseTo(3);
+  ready = true;
+  expect(late.width('가나M', 72, false, 'body')).toBeCloseTo(3.115);
+  expect(late.width('다M', 36, false, 'heading')).toBeCloseTo(2.115 / 2);
+  expect(asked).toEqual(['M']);
+  expect(createTextMeasurer({ context: null }).width('가나다', 72, false, 'body')).toBeCloseTo(2.64);
+});
+
+test.each([
+  ['하나님의 사랑 안에', 6.5, 'keepAll', { lines: ['하나님의 사랑', '안에'], tooWide: false }],
+  ['하나님의사랑으로', 5, 'keepAll', { lines: ['하나님의사랑으로'], tooWide: true }],
+  ['하나님의사랑으로', 5, 'particle', { lines: ['하나님', '의사랑으로'], split: true, rough: false }],
+  ['가나다라마바', 4, 'particle', { lines: ['가나다라', '마바'], rough: true }],
+  ['가\n \n나', 4, 'anywhere', { lines: ['가', '', '나'] }],
+] as const)('wraps %j in %d em (%s)', (text, width, mode, expected) =>
+  expect(wrapTextLines(text, width, font, { mode })).toMatchObject(expected),
+);
+
+test('evens out lines without adding one', () => {
+  expect(avoidLoneLastWord(['가나 다라 마바', '사'], 7, font)).toEqual(['가나 다라', '마바 사']);
+  expect(avoidLoneLastWord(['가 나다라마바', '사'], 7, font)).toEqual(['가 나다라마바', '사']);
+  expect(balanceLines('가나 다라 마바 사아 자차 카타', 10, font)).toEqual(['가나 다라 마바', '사아 자차 카타']);
+});
+
+test('shrinks before it breaks a word, and flags what fits at no size without cutting it', () => {
+  expect(fitted(['하나님의사랑으로'], [2.9, 3])).toMatchObject({
+    fontSize: 24,
+    lines: ['하나님의사랑으로'],
+    overflow: false,
+  });
+  expect(fitted(['하나님의사랑으로'], [2, 3])).toMatchObject({ wordBreak: true, overflow: false });
+  const long = '말씀 '.repeat(60).trim();
+  const node = fitted([long], [3, 1]);
+  expect(node).toMatchObject({ fontSize: 21, overflow: true });
+  expect(node?.lines.join(' ')).toBe(long);
+  expect(fitted([' ', ''], [3, 1])).toBeUndefined();
+});
+
+test('a fixed text that is wider than its box overflows, unless it is a number', () => {
+  const overflows = (role: 'label' | 'number') =>
+    fitted(['아주 긴 꼬리표 글자'], [1, 1], { fixedPt: 16, role })?.overflow;
+  expect([overflows('label'), overflows('number')]).toEqual([true, false]);
+});
+
+test('Hangul in single letters is set and emphasised like any other', () => {
+  const build = (form: string) =>
+    fitted(['하나님의 사랑'.normalize(form)], [3, 1], { emphasis: ['사랑'.normalize(form)], emphasisColor: 'FF0000' });
+  expect(build('NFD')).toEqual(build('NFC'));
+  expect(build('NFD')?.spans?.[0]).toHaveLength(2);
+});
+
+test('verse numbers hang in a column as wide as the longest', () => {
+  const node = fitted(['덧말', '176 잃은 양 같이 내가 유리하오니 주의 종을 찾으소서'], [8, 4], {
+    verseNumbers: 'FF0000',
+  });
+  expect(node?.verse).toMatchObject({ digits: 3, rows: [false, true, true] });
+  expect(node?.spans?.[1]?.[0]).toMatchObject({ text: '176', sup: true, color: 'FF0000' });
+});
+
+test('of two phrases that begin together the longer is marked', () => {
+  expect(emphasisSpans(['by grace alone (sola)'], ['grace', 'grace alone', '(x'], 'A')).toEqual([
+    [{ text: 'by ' }, { text: 'grace alone', color: 'A', bold: true }, { text: ' (sola)' }],
+  ]);
+  expect(emphasisSpans(['by faith'], ['grace', ' '], 'A')).toBeUndefined();
+});

@@ -1,0 +1,83 @@
+import { textTable } from '../textTable';
+
+const SIGN_IN = [
+  '로그인이 필요합니다. 앱 상단에서 Vellicord에 로그인해 주세요.',
+  'Sign in to Vellicord first.',
+] as const;
+
+/** Why the AI made no slides. Names in capitals are the service's error codes. */
+export const slidePlanningTexts = textTable({
+  defaultLayout: ['기본 구성으로 만들었습니다.', 'The default layout was used.'],
+  disabled: [
+    'AI 슬라이드 기획은 아직 사용할 수 없습니다. 기본 구성으로 만들었습니다.',
+    'AI planning is not available yet.',
+  ],
+  noConsent: ['AI 사용 동의가 없어 기본 구성으로 만들었습니다.', 'No AI consent; the default layout was used.'],
+  empty: ['원고가 비어 있어 AI 기획을 건너뛰었습니다.', 'The manuscript is empty.'],
+  unusablePlan: [
+    'AI가 만든 구성을 쓸 수 없어 기본 구성으로 만들었습니다.',
+    'The AI plan could not be used; the default layout was used.',
+  ],
+  cancelled: ['취소했습니다.', 'Cancelled.'],
+  noImages: [
+    '배경 그림 기능이 서버에 아직 준비되지 않았습니다. 그림 없이 진행합니다.',
+    'Background images are not set up on the server yet.',
+  ],
+  unsupported: [
+    '연결된 서버가 아직 AI 슬라이드 기능을 지원하지 않습니다.',
+    'The connected server does not support AI slides yet.',
+  ],
+  unknown: ['AI 요청 중 알 수 없는 오류가 났습니다.', 'An unknown error occurred during the AI request.'],
+  serverDown: [
+    '서버가 일시적으로 응답하지 못했습니다. 잠시 후 다시 시도해 주세요.',
+    'The server is temporarily unavailable.',
+  ],
+  failed: ['AI 요청이 실패했습니다.', 'The AI request failed.'],
+  AI_OUTPUT_INVALID: [
+    'AI가 올바른 형식으로 답하지 못했습니다(자동으로 한 번 다시 시도했습니다).',
+    'The AI did not answer in a valid format (retried once).',
+  ],
+  AI_CONSENT_REQUIRED: [
+    'AI 슬라이드 기능을 쓰려면 먼저 사용 동의가 필요합니다.',
+    'Consent is required before using AI slides.',
+  ],
+  AI_IMAGE_PROMPT_REJECTED: [
+    '배경 그림 설명이 안전 기준에 맞지 않아 이 슬라이드는 기본 배경을 씁니다.',
+    'The background description was rejected for safety; the default background is used.',
+  ],
+  AI_SLIDES_DISABLED: [
+    '서버에서 AI 슬라이드 기능이 아직 켜지지 않았습니다.',
+    'AI slides are not enabled on the server yet.',
+  ],
+  AI_ROUTING_NOT_CONFIGURED: [
+    '서버에 이 기능의 AI 모델이 아직 배정되지 않았습니다. 관리자에게 문의해 주세요.',
+    'No AI model is assigned to this feature on the server yet.',
+  ],
+  AI_FEATURE_PAUSED: [
+    '운영자가 이 AI 기능을 잠시 멈췄습니다. 나중에 다시 시도해 주세요.',
+    'The operator has paused this AI feature. Try again later.',
+  ],
+  AI_REQUEST_ALREADY_PROCESSED: [
+    '같은 요청이 이미 처리되었습니다. 잠시 후 다시 눌러 주세요.',
+    'That request was already processed. Try again in a moment.',
+  ],
+  FEATURE_ROUTE_MISMATCH: [
+    '서버의 AI 경로 설정이 맞지 않습니다. 관리자에게 문의해 주세요.',
+    'The server AI route is misconfigured.',
+  ],
+  VALIDATION_ERROR: [
+    '서버가 요청 내용을 받아들이지 않았습니다(원고가 너무 길거나 형식이 맞지 않을 수 있습니다).',
+    'The server rejected the request (the manuscript may be too long).',
+  ],
+  AI_PROVIDER_RATE_LIMITED: [
+    'AI 공급자의 요청 한도에 도달했습니다. 잠시 후 다시 시도해 주세요.',
+    'The AI provider is rate limited. Try again shortly.',
+  ],
+  NETWORK_UNAVAILABLE: [
+    '서버에 연결할 수 없습니다. 네트워크를 확인해 주세요.',
+    'Cannot reach the server. Check your connection.',
+  ],
+  AUTH_REQUIRED: SIGN_IN,
+  CLOUD_AI_DISABLED: SIGN_IN,
+  SESSION_CHANGED: ['로그인 상태가 바뀌어 작업을 멈췄습니다. 다시 시도해 주세요.', 'The session changed; try again.'],
+});

@@ -1,0 +1,1 @@
+export { LibraryImage } from './LibraryImage';

@@ -1,0 +1,10 @@
+// By itself, so that loading it on demand doesn't load all of the import engine.
+import { adoptModuleDatabase } from '../../import/engine';
+
+export interface AdoptionJob {
+  bytes: Uint8Array;
+  code: string;
+  category: string;
+}
+
+export const checkModule = ({ bytes, ...module }: AdoptionJob) => adoptModuleDatabase(bytes, module);

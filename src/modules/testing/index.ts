@@ -1,0 +1,1 @@
+export { moduleFile } from './moduleFiles';

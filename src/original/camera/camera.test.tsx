@@ -1,0 +1,53 @@
+import { act, fireEvent, render, screen } from '@testing-library/react';
+import { afterEach, expect, test, vi } from 'vitest';
+import { api } from '../../api';
+import { I18nProvider } from '../../platform/ui';
+import { SMALL_LEXICON, serveBibleFiles } from '../testing/bibleFiles';
+import { OriginalScriptCameraPanel } from './OriginalScriptCameraPanel';
+import { readOriginalScript } from './scriptReading';
+
+const PHOTO = 'data:image/png;base64,AAAA';
+const answers = (content: string) => vi.spyOn(api, 'generateAI').mockResolvedValue({ data: { content } } as never);
+
+afterEach(() => {
+  vi.useRealTimers();
+  vi.restoreAllMocks();
+});
+
+test('the words of a reading are found in the lexicon; an answer without a text is no reading', async () => {
+  serveBibleFiles(SMALL_LEXICON);
+  const words = [
+    { original: 'λόγῳ', transliteration: 'logos' },
+    { original: ' ' },
+    { original: 'ἀγάπη', strong: 'g26' },
+  ];
+  answers(`Here {it} is:\n\`\`\`JSON\n${JSON.stringify({ rawText: 'λόγῳ', words })}\n\`\`\``);
+  expect((await readOriginalScript(PHOTO)).words).toMatchObject([
+    { strong: 'G3056' },
+    { strong: 'G26', entry: { gloss: 'love' } },
+  ]);
+  answers('{"rawText":""}');
+  await expect(readOriginalScript(PHOTO)).rejects.toThrow('원어를 찾지 못했습니다');
+});
+
+test('the live camera stops at the first refusal, whose message stays', async () => {
+  vi.useFakeTimers();
+  const stop = vi.fn();
+  vi.stubGlobal('navigator', {
+    ...navigator,
+    mediaDevices: { getUserMedia: async () => ({ getTracks: () => [{ stop }] }) },
+  });
+  vi.spyOn(HTMLCanvasElement.prototype, 'toDataURL').mockReturnValue(PHOTO);
+  const asked = vi.spyOn(api, 'generateAI').mockRejectedValue(new Error('cannot see'));
+  const { container } = render(<OriginalScriptCameraPanel />, { wrapper: I18nProvider });
+  fireEvent.click(screen.getByRole('button', { name: '실시간 촬영' }));
+  Object.defineProperties(container.querySelector('video'), {
+    srcObject: { writable: true },
+    readyState: { value: 4 },
+    offsetParent: { value: container },
+  });
+  for (let frame = 0; frame < 3; frame++) await act(() => vi.advanceTimersByTimeAsync(2800));
+  expect(asked).toHaveBeenCalledOnce();
+  expect(stop).toHaveBeenCalled();
+  expect(screen.getByRole('alert').textContent).toBe('cannot see');
+});

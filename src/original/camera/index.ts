@@ -1,0 +1,1 @@
+export { readOriginalScript, type ScriptReading, type ScriptWord } from './scriptReading';

@@ -1,0 +1,97 @@
+import { api } from '../../api';
+import { originalTexts } from '../../i18n';
+import {
+  base64FromBlob,
+  type Cancelable,
+  CodedError,
+  isPlainObject,
+  listOf,
+  parseJsonLoose,
+  pickLocaleText,
+  pickLocalFiles,
+  pickTexts,
+  textOf,
+} from '../../platform';
+import { lookupStrongsEntry, searchStrongsEntries } from '../lexicon/lexiconSearch';
+import type { OriginalLanguage, StrongsEntry } from '../lexicon/strongsNumber';
+
+export interface ScriptWord {
+  original: string;
+  lang: OriginalLanguage;
+  translation: string;
+  transliteration: string;
+  strong: string;
+  explanation: string;
+  entry?: StrongsEntry;
+}
+
+export interface ScriptReading {
+  rawText: string;
+  translation: string;
+  words: ScriptWord[];
+}
+
+/** The AI answered, but of no use: the next picture may do better. */
+export const POOR_READING = 'POOR_READING';
+
+// Some servers drop a picture without a word, and their model would make a text up.
+const prompt = () =>
+  pickLocaleText(
+    `이 이미지는 히브리어 또는 헬라어 성경 원문입니다. 보이는 글자만 읽고 JSON만 반환하세요.
+{"rawText":"원문 전체","translation":"자연스러운 한국어 번역","words":[{"original":"원어 단어","lang":"hebrew 또는 greek","translation":"한국어 뜻","transliteration":"로마자 발음","strong":"H1234 또는 G1234","explanation":"짧은 해설"}]}
+스트롱 번호를 알면 반드시 넣고, 모르면 빈 문자열로 두세요.
+이미지가 없거나 히브리어·헬라어 글자가 보이지 않으면 rawText를 빈 문자열로 두세요.`,
+    `This image contains Hebrew or Greek biblical text. Read only characters that are visible and return JSON only.
+{"rawText":"complete original text","translation":"natural English translation","words":[{"original":"original-language word","lang":"hebrew or greek","translation":"English meaning","transliteration":"Romanized pronunciation","strong":"H1234 or G1234","explanation":"brief explanation"}]}
+Include a Strong's number when known; otherwise use an empty string.
+If there is no image, or no Hebrew or Greek script is visible, leave rawText empty.`,
+  );
+
+export function parseScriptReading(answer: string): ScriptReading {
+  const text = /```(?:json)?(.*?)```/is.exec(answer)?.[1] ?? answer;
+  const reading = parseJsonLoose(/\{.*\}/s.exec(text)?.[0]);
+  if (!isPlainObject(reading)) throw new CodedError(POOR_READING, pickTexts(originalTexts).camera.notUnderstood);
+  const words = listOf(reading.words)
+    .filter(isPlainObject)
+    .map(
+      (word): ScriptWord => ({
+        original: textOf(word.original),
+        lang: word.lang === 'greek' ? 'greek' : 'hebrew',
+        translation: textOf(word.translation),
+        transliteration: textOf(word.transliteration),
+        strong: String(word.strong ?? '').toUpperCase(),
+        explanation: textOf(word.explanation),
+      }),
+    );
+  return {
+    rawText: textOf(reading.rawText),
+    translation: textOf(reading.translation),
+    words: words.filter(({ original }) => original.trim()),
+  };
+}
+
+async function enrichScriptWord(word: ScriptWord): Promise<ScriptWord> {
+  let entry: StrongsEntry | null | undefined;
+  for (const text of [word.strong, word.original, word.transliteration].filter(Boolean))
+    entry ??= await lookupStrongsEntry(text);
+  entry ??= (await searchStrongsEntries(word.original, 3))[0];
+  const explanation = word.explanation || `${entry?.gloss ?? ''} ${entry?.definition ?? ''}`.trim();
+  return { ...word, entry, explanation, strong: word.strong || (entry?.strong ?? '') };
+}
+
+/** Has the AI read a picture, given as a data URL, and finds its words in the lexicon. */
+export async function readOriginalScript(image: string, { signal }: Cancelable = {}): Promise<ScriptReading> {
+  const { camera } = pickTexts(originalTexts);
+  const [head, mimeType] = /^data:([^;]+);base64,(?=.)/.exec(image) ?? [];
+  if (!head || !mimeType) throw new Error(camera.unreadable);
+  const answer = await api.generateAI(prompt(), '', { fileData: { mimeType, data: image.slice(head.length) }, signal });
+  const reading = parseScriptReading(textOf(answer.data.content));
+  if (!reading.rawText.trim()) throw new CodedError(POOR_READING, camera.noScript);
+  return { ...reading, words: await Promise.all(reading.words.map(enrichScriptWord)) };
+}
+
+/** As a data URL; null when the user chooses none. */
+export async function pickPhoto(): Promise<string | null> {
+  const [file] = await pickLocalFiles('image/*');
+  return file ? `data:${file.type};base64,${await base64FromBlob(file)}` : null;
+}

@@ -1,0 +1,1 @@
+export { OriginalScriptCameraPanel } from './OriginalScriptCameraPanel';

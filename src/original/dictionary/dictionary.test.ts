@@ -1,0 +1,129 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { api } from '../../api';
+import { fakeCommandHost } from '../../platform/testing';
+import { openDictionaryRecord, runDictionarySearch, toggleDictionaryFavorite } from './dictionarySearch';
+import { useDictionary } from './dictionaryState';
+import { deleteDictionaryImage, generateDictionaryImage } from './entryPictures';
+import { entryPlainText, formatLightMarkup } from './exportEntry';
+import { fetchRecord, readSavedDictionaryRecord } from './savedStudies';
+import type { Study } from './study';
+import { extractAnswerStrongsNumber, normalizeDictionaryResult } from './studyResult';
+import { findWordInVerse } from './verseWord';
+
+vi.mock('../../storage/records/localDictionaryImageStore', async (real) => ({
+  ...(await real()),
+  saveDictionaryImageLocally: async (image: string) =>
+    image.replace('data:image/png;base64,', 'https://pictures.test/'),
+}));
+
+const { getState } = useDictionary;
+const drawn = (name: string) => ({ data: { imageData: name, images: [name], engine: 'test', savedToRecord: false } });
+const recordOf = (study: Study) => fetchRecord(study.content.recordId ?? '');
+
+async function search(term: string): Promise<Study> {
+  await runDictionarySearch(term);
+  const { study, error } = getState();
+  if (!study || error) throw new Error(error);
+  return study;
+}
+
+beforeEach(() => {
+  vi.restoreAllMocks();
+  fakeCommandHost();
+  vi.spyOn(api, 'searchDictionary').mockImplementation(
+    async (term) => ({ data: { definition: `about ${term}` } }) as never,
+  );
+});
+
+test('a saved term is offered again without the AI, in any letter case', async () => {
+  const { content } = await search('Abraham');
+  const again = search(' ABRAHAM ');
+  (await vi.waitUntil(() => getState().question, 20_000)).answer('saved');
+  expect((await again).content).toMatchObject({ recordId: content.recordId, entry: { definition: 'about Abraham' } });
+  expect(api.searchDictionary).toHaveBeenCalledOnce();
+  expect(getState().recentTerms).toEqual(['ABRAHAM']);
+});
+
+test('a picture stays with its own entry, whatever is opened and saved while it is made', async () => {
+  const [cedar, seed] = [await search('cedar'), await search('seed')];
+  let finish = () => {};
+  vi.spyOn(api, 'visualizeTerm').mockReturnValue(new Promise((resolve) => (finish = () => resolve(drawn('one')))));
+  const drawing = generateDictionaryImage(seed);
+  await openDictionaryRecord({ id: seed.content.recordId });
+  expect(getState().study).toBe(seed);
+  await openDictionaryRecord({ id: cedar.content.recordId });
+  finish();
+  await Promise.all([drawing, toggleDictionaryFavorite(seed), toggleDictionaryFavorite(cedar)]);
+  expect(getState().error).toBe('');
+  expect(await recordOf(seed)).toMatchObject({
+    visual_image: 'https://pictures.test/one',
+    content: expect.stringMatching(/about seed.*"favorite":true/),
+  });
+  expect(await recordOf(cedar)).toMatchObject({ visual_image: null, content: expect.stringContaining('about cedar') });
+});
+
+test('deleting takes out the shown picture only', async () => {
+  const study = await search('lamb');
+  vi.spyOn(api, 'visualizeTerm').mockResolvedValueOnce(drawn('a')).mockResolvedValueOnce(drawn('b'));
+  await generateDictionaryImage(study);
+  await generateDictionaryImage(study, ' brighter ');
+  expect(api.visualizeTerm).toHaveBeenLastCalledWith(
+    expect.stringMatching(/as requested: brighter$/),
+    expect.anything(),
+  );
+  vi.stubGlobal('confirm', () => true);
+  await deleteDictionaryImage(study);
+  expect(await recordOf(study)).toMatchObject({
+    visual_image: 'https://pictures.test/a',
+    visual_images_history: '["https://pictures.test/a"]',
+  });
+  await deleteDictionaryImage(study);
+  expect(await recordOf(study)).toMatchObject({ visual_image: null, visual_images_history: null, visual_engine: null });
+});
+
+test('a save that reads back differently is a failure, and the answer stays', async () => {
+  vi.spyOn(api, 'getRecordDetails').mockResolvedValue({ data: { content: '{}' } } as never);
+  await expect(search('manna')).rejects.toThrow('DB에 저장하고 다시 확인하지 못했습니다');
+  expect(getState().study?.content.entry.definition).toBe('about manna');
+  vi.mocked(api.searchDictionary).mockRejectedValue(new Error('Network Error'));
+  await expect(search('quail')).rejects.toThrow('가져오는 데 실패');
+});
+
+test('answers of older releases are read', () => {
+  const old = {
+    originalWord: 'בָּרָא',
+    language: 'Biblical Hebrew',
+    strongsNumber: 'n/a',
+    etymology: 'H01254',
+    nuance: 'n',
+    derivatives: [' a ', {}],
+    biblicalExamples: ['Genesis 1:1-5 — he **בָּרָא**'],
+  };
+  expect(readSavedDictionaryRecord({ id: 7, content: JSON.stringify(JSON.stringify(old)) }, '창조')).toMatchObject({
+    ...{ id: '7', term: '창조', originalLanguage: 'בָּרָא (히브리어)', strongsNumber: '', faithAnalysis: 'n' },
+    derivatives: [{ meaning: 'a' }],
+    verses: [{ ref: 'Genesis 1:1-5', originalForm: 'בָּרָא' }],
+  });
+  expect(normalizeDictionaryResult(extractAnswerStrongsNumber(old), '').strongsNumber).toBe('H1254');
+  expect(readSavedDictionaryRecord({ content: 'no JSON' }, '')).toBeNull();
+});
+
+test('the plain text reads as a person would write it, and markup stays harmless', () => {
+  const answer = {
+    definition: "God's **steadfast** love & <mercy>",
+    biblicalExamples: [{ reference: '시 23:6', contextualMeaning: '따름', participantResponse: '찬송' }],
+  };
+  expect(entryPlainText(normalizeDictionaryResult(answer, '헤세드'))).toBe(
+    "헤세드\n\n성경 사전 용어 연구: 헤세드\n\n정의\nGod's steadfast love & <mercy>\n\n주요 용례\n- 시 23:6 따름\n인물과 반응 · AI 해설 찬송",
+  );
+  expect(formatLightMarkup('**a** *b* <img>')).toBe('<b>a</b> <i>b</i> &lt;img&gt;');
+});
+
+test.each([
+  ['그 사랑은', '사랑', 'ko', 2],
+  ['자사랑', '사랑', 'ko', undefined],
+  ['loved glove LOVE', 'love', 'en', 12],
+  ['abc', 'a.c', 'en', undefined],
+])('in "%s" the word "%s" is marked only as a word', (text, word, language, start) =>
+  expect(findWordInVerse(text, word, language)?.start).toBe(start),
+);

@@ -1,0 +1,55 @@
+import { createStore } from 'zustand';
+import { taskQueue } from '../../platform';
+import {
+  picturesOf,
+  readSavedDictionaryRecord,
+  type SavedRecord,
+  type StudyContent,
+  saveDictionaryStudy,
+} from './savedStudies';
+import { firstText } from './studyResult';
+
+/** Studies that are being saved or drawn for: what their record says now will soon be out of date. */
+const atWork: Study[] = [];
+let opened = 0;
+
+/** One opened entry with its record and pictures. Work on it goes on when another entry is shown, and touches no other. */
+export class Study {
+  /** Tells it from the study that was shown before. */
+  readonly key = ++opened;
+  readonly store;
+  private readonly saves = taskQueue();
+
+  constructor(content: StudyContent) {
+    this.store = createStore(() => content);
+  }
+
+  get content(): StudyContent {
+    return this.store.getState();
+  }
+
+  change(changes: Partial<StudyContent>): void {
+    this.store.setState(changes);
+  }
+
+  async work<Result>(task: () => Promise<Result>): Promise<Result> {
+    atWork.push(this);
+    return task().finally(() => atWork.splice(atWork.indexOf(this), 1));
+  }
+
+  /** One after the other, each with the content of the moment when its turn comes. */
+  save(): Promise<string> {
+    return this.work(() =>
+      this.saves(() => saveDictionaryStudy(this.content, (recordId) => this.change({ recordId }))),
+    );
+  }
+}
+
+/** Null when the record holds no entry. */
+export function studyOfRecord(record: SavedRecord): Study | null {
+  const entry = readSavedDictionaryRecord(record, firstText(record.query));
+  if (!entry) return null;
+  const recordId = entry.id || null;
+  const busy = recordId && atWork.find(({ content }) => content.recordId === recordId);
+  return busy || new Study({ entry, recordId, ...picturesOf(record, entry) });
+}

@@ -1,0 +1,85 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { describeLinkedStrongsDictionary, linkStrongsDictionaryModule } from '../../modules';
+import {
+  moduleDbInsertDictionaryBatch,
+  sqliteGetStrongsEntry,
+  sqliteMarkStrongsIndexed,
+  sqlitePutStrongsEntriesBatch,
+} from '../../storage';
+import { gatherBundledDictionaryEvidence } from '../dictionary/evidence';
+import { SMALL_LEXICON, serveBibleFiles } from '../testing/bibleFiles';
+import { resolveKoreanGloss } from './koreanGloss';
+import { lookupStrongsEntry, searchStrongsEntries } from './lexiconSearch';
+import {
+  clearStrongsEntryCache,
+  isStrongsLexiconIndexed,
+  releaseStrongsLexiconMemoryIfIndexed,
+} from './strongsLexiconService';
+
+const verse = (number: number, strong: string) => ({
+  verse: number,
+  words: [{ word: `w${number}`, strong, morph: 'N' }],
+});
+let asked: string[];
+beforeEach(() => {
+  asked = serveBibleFiles({
+    ...SMALL_LEXICON,
+    'greek-tagged/chapters/요한복음/15.json': { verses: [verse(9, 'G26'), verse(10, 'G0026'), verse(12, 'G0025')] },
+  });
+});
+
+test('a stored lexicon of another build is replaced, and then answers without the file', async () => {
+  await sqlitePutStrongsEntriesBatch([{ strong: 'G0026', entry: { word: 'x', transliteration: 'x', gloss: 'old' } }]);
+  await sqliteMarkStrongsIndexed('old');
+  expect((await lookupStrongsEntry('g26'))?.gloss).toBe('love');
+  await vi.waitUntil(isStrongsLexiconIndexed, 20_000);
+  expect(await sqliteGetStrongsEntry('G0026')).toMatchObject({ gloss: 'love' });
+
+  expect(await releaseStrongsLexiconMemoryIfIndexed()).toBe(true);
+  clearStrongsEntryCache();
+  asked.length = 0;
+  expect((await lookupStrongsEntry('G3056'))?.word).toBe('λόγος');
+  expect(asked).toEqual([]);
+});
+
+test.each([
+  ['love', ['G0026', 'H0157', 'H3808']],
+  ['king', ['G0935', 'G0154', 'H3588']],
+  ['사랑', ['G0026', 'H0157']],
+  ['logos', ['G3056']],
+  ['λόγος', ['G3056']],
+  ['로고스', ['G3056']],
+  ['hyios', ['G5207']],
+  ['H157', ['H0157']],
+  ['G9999', []],
+  ['(', []],
+])('a search for "%s" puts the best entry first', async (query, numbers) =>
+  expect((await searchStrongsEntries(query)).map(({ strong }) => strong)).toEqual(numbers),
+);
+
+test('evidence holds only single verses that have the number, and none for a term that merely resembles an entry', async () => {
+  expect((await gatherBundledDictionaryEvidence('아가페', 'en'))?.occurrences).toEqual([
+    { reference: 'John 15:9', originalForm: 'w9', morphology: 'N', context: 'John 15:9 w9\nJohn 15:10 w10' },
+  ]);
+  expect(await gatherBundledDictionaryEvidence('love')).toBeUndefined();
+  await expect(gatherBundledDictionaryEvidence('G26', 'ko', AbortSignal.abort())).rejects.toMatchObject({
+    name: 'AbortError',
+  });
+});
+
+test("the user's dictionary is read by its headword, and one without a gloss keeps ours", async () => {
+  expect(await resolveKoreanGloss('G26')).toEqual({ glossKo: '사랑', definitionKo: '내어 주는 사랑', source: 'db' });
+  expect(await resolveKoreanGloss('G3056', null, 'word')).toMatchObject({ glossKo: '말씀', source: 'heuristic' });
+
+  const mentions = Array.from({ length: 9 }, (_, at) => ({ headword: `G${at + 1}`, body: 'G26 G0026' }));
+  await moduleDbInsertDictionaryBatch('my-strongs', [
+    ...mentions,
+    { headword: 'G26', body: '내 사전의 풀이' },
+    { headword: 'G0935', body: '임금' },
+  ]);
+  await linkStrongsDictionaryModule(' my-strongs ', 'korean', 'C:\\dict\\strongs_ko.kvmodule');
+  expect(await resolveKoreanGloss('G0026')).toMatchObject({ glossKo: '사랑', definitionKo: '내 사전의 풀이' });
+  expect((await resolveKoreanGloss('G935')).definitionKo).toBe('임금');
+  expect(await describeLinkedStrongsDictionary('korean')).toBe('strongs_ko.kvmodule');
+  expect(await describeLinkedStrongsDictionary('english')).toBeNull();
+});

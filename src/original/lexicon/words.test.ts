@@ -1,0 +1,53 @@
+import { expect, test } from 'vitest';
+import { extractModuleGloss, segmentStrongsEntryText, splitLongParagraph, stripEntryHtml } from './entryText';
+import { transliterationToHangul } from './koreanPhonetics';
+import { parseStrongNumber } from './strongsNumber';
+import { translateGlossToKorean } from './wordByWord';
+
+test.each([
+  [['<WG1>', 'G1', 'g 1', '1G', '1 g'], 'G0001'],
+  [['< H 430 >', 'WH430'], 'H0430'],
+  [['G12345'], 'G12345'],
+  [['G123456', 'X12', 'G-1', '<G1', ''], null],
+])('reads %j as %s', (texts, number) => expect(texts.map(parseStrongNumber)).toEqual(texts.map(() => number)));
+
+test.each([
+  [
+    'greek',
+    'logos agapē pneuma psuchē Christos Iēsous xulon angelos Ēlias',
+    '로고스 아가페 프뉴마 프수케 크리스토스 이에수스 그수로느 앙게로스 에리아스',
+  ],
+  ['hebrew', 'elohim Yahweh tsedaqah ruach chesed', '에로히므 이아후에흐 츠에다카흐 루아흐 헤세드'],
+])('writes %s sounds in Hangul', (language, words, sounds) =>
+  expect(words.split(' ').map((word) => transliterationToHangul(word, language))).toEqual(sounds.split(' ')),
+);
+
+test.each([
+  ['love of God', '사랑 ~의 하나님'],
+  ['[the] Lord', '[그] 주'],
+  ['to love, hope', '사랑, 소망'],
+])('renders "%s" word by word', (english, korean) => expect(translateGlossToKorean(english)).toBe(korean));
+
+test('lays a definition out by its markers and sentences', () => {
+  expect(segmentStrongsEntryText('__I. first __(a) one __(B) two SYN: other (AS)').map(({ kind }) => kind)).toEqual([
+    'section',
+    'sub',
+    'sub',
+    'synopsis',
+    'attribution',
+  ]);
+  const texts = segmentStrongsEntryText('See p.\n12 here. Two is. Three is. Four is.').map(({ text }) => text);
+  expect(texts).toEqual(['See p.12 here. Two is. Three is.', 'Four is.']);
+  expect(splitLongParagraph(`${'a'.repeat(150)}; ${'b'.repeat(300)}`)).toEqual([
+    `${'a'.repeat(150)};`,
+    'b'.repeat(300),
+  ]);
+});
+
+test('reads the entry of a dictionary module', () => {
+  const html = '<font color="#db25b4">사랑 [명사]</font><br/>God&#39;s ^ gift Origin: G25 ◎ one';
+  expect([extractModuleGloss(html), stripEntryHtml(html)]).toEqual([
+    '사랑',
+    "사랑 [명사]\nGod's\n\ngift\n\nOrigin: G25\n◎ one",
+  ]);
+});

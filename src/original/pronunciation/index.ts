@@ -1,0 +1,8 @@
+export {
+  describeOriginalWordVoiceSource,
+  isOriginalWordVoiceAvailable,
+  type OriginalWordVoiceResult,
+  plannedOriginalWordVoiceSource,
+  speakOriginalWordWithAiVoice,
+  stopOriginalWordAudio,
+} from './originalWordVoice';

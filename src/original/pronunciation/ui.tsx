@@ -1,0 +1,1 @@
+export { DeviceVoiceFallbackButton, OriginalWordListenButton } from './ListenButtons';

@@ -1,0 +1,26 @@
+import { fireEvent, render, screen, waitFor } from '@testing-library/react';
+import { expect, test } from 'vitest';
+import { I18nProvider } from '../../platform/ui';
+import { moduleDbInsertDictionaryBatch } from '../../storage';
+import { ResourceSection } from './ResourceSection';
+
+const installed = [
+  { kind: 'dictionary', code: 'first', title: '첫 사전' },
+  { kind: 'dictionary', code: 'second', title: '둘째 사전' },
+  { kind: 'commentary', code: 'notes', title: '주석' },
+] as const;
+
+test('each pane answers for itself, under the title of the book that was searched', async () => {
+  await moduleDbInsertDictionaryBatch('first', [{ headword: '은혜', body: '거저 주시는 호의' }]);
+  render(<ResourceSection installed={installed} view="compare" onView={() => {}} field={{ current: null }} />, {
+    wrapper: I18nProvider,
+  });
+  fireEvent.change(screen.getByRole('textbox'), { target: { value: '은혜' } });
+  fireEvent.click(screen.getByRole('button', { name: '조회' }));
+  const answerOf = (name: string) => screen.getByRole('region', { name }).textContent;
+  await waitFor(() => expect(answerOf('주석')).toContain('관련된 주석을 찾지 못했습니다'), { timeout: 20_000 });
+
+  fireEvent.click(screen.getByRole('button', { name: /왼쪽 등록 자료 선택/ }));
+  fireEvent.click(screen.getByRole('option', { name: '둘째 사전' }));
+  expect(answerOf('첫 사전')).toContain('거저 주시는 호의');
+});

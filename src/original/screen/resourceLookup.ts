@@ -1,0 +1,107 @@
+import { useEffect } from 'react';
+import { originalTexts } from '../../i18n';
+import { errorMessage, onAppEvent, pickTexts } from '../../platform';
+import {
+  fetchLocalBibleCatalog,
+  getCommentaryTextForPassage,
+  listReferenceResourceCatalog,
+  readReferenceLibraryDefaultCode,
+  searchInstalledDictionaries,
+} from '../../scripture';
+import {
+  type PassageReference,
+  passageContainsVerse,
+  passageSpansChapters,
+  readTypedReference,
+} from '../../scripture/references';
+import { moduleDbGetBibleChapter } from '../../storage';
+import { useLookup } from '../useLookup';
+
+export type ResourceKind = 'dictionary' | 'commentary';
+
+export interface Resource {
+  kind: ResourceKind;
+  code: string;
+  title: string;
+}
+
+/** It keeps the title of what was searched, whatever is chosen afterwards. */
+export interface ResourceAnswer {
+  title: string;
+  articles: readonly { heading?: string; text: string }[];
+  error?: string;
+}
+
+const MOST_HITS = 30;
+
+/** Undefined while they are read. */
+export function useInstalledResources(): readonly Resource[] | undefined {
+  const installed = async (kind: ResourceKind) =>
+    (await listReferenceResourceCatalog(kind, { installedOnly: true })).map(({ code, title }) => ({
+      kind,
+      code,
+      title,
+    }));
+  const { value, error, retry } = useLookup('installed', async () =>
+    (await Promise.all([installed('dictionary'), installed('commentary')])).flat(),
+  );
+  useEffect(() => onAppEvent('kv-reference-resources-changed', retry));
+  return error ? [] : value;
+}
+
+/** The chosen one while it is installed, else the remembered one, else the first. */
+export function chooseDefaultResource(
+  installed: readonly Resource[],
+  { kind, code }: Omit<Resource, 'title'>,
+): Resource | undefined {
+  const ofKind = installed.filter((resource) => resource.kind === kind);
+  const withCode = (wanted: string | null) => ofKind.find((resource) => resource.code === wanted);
+  return withCode(code) ?? withCode(readReferenceLibraryDefaultCode(kind)) ?? ofKind[0];
+}
+
+async function articlesOn({ kind, code }: Resource, query: string): Promise<ResourceAnswer['articles']> {
+  const passage = kind === 'commentary' ? readTypedReference(query) : null;
+  if (passage) {
+    const isOneVerse =
+      passage.startVerse === passage.endVerse && !passageSpansChapters(passage) && !passage.verseRanges;
+    const text = await getCommentaryTextForPassage(
+      code,
+      passage.book,
+      passage.chapter,
+      isOneVerse ? passage.startVerse : undefined,
+    );
+    if (text?.trim()) return [{ text }];
+  }
+  const hits = await searchInstalledDictionaries(query, code, MOST_HITS);
+  return hits.map(({ headword, snippet }) => ({ heading: headword || query, text: snippet }));
+}
+
+export async function lookupInResource(resource: Resource, query: string): Promise<ResourceAnswer> {
+  const { title, kind } = resource;
+  try {
+    const articles = await articlesOn(resource, query);
+    return {
+      title,
+      articles,
+      error: articles.length ? undefined : pickTexts(originalTexts).screen.resources.notFound[kind],
+    };
+  } catch (error) {
+    return { title, articles: [], error: errorMessage(error) };
+  }
+}
+
+const ANALYSIS = '원전분해';
+
+/** The passage's first chapter in the user's own word-by-word analysis of the original, where one is installed. */
+export async function readAnalysisVerses(passage: PassageReference) {
+  const module = (await fetchLocalBibleCatalog()).find(
+    ({ source, code, title }) =>
+      source === 'user-module' && (/^wonjeon-bunhae(-|$)/i.test(code) || title.includes(ANALYSIS)),
+  );
+  if (!module) return null;
+  const chapter = await moduleDbGetBibleChapter(module.code, passage.book, passage.chapter);
+  const verses = chapter?.verses.filter(({ verse }) => passageContainsVerse(passage, passage.chapter, verse)) ?? [];
+  return verses.length
+    ? { title: module.title.includes(ANALYSIS) ? module.title : `${ANALYSIS} · ${module.title}`, verses }
+    : null;
+}

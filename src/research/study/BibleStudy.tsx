@@ -1,0 +1,324 @@
+import './BibleStudy.css';
+import { BookOpen, Hash, History, Layers, MessageCircle, Search } from 'lucide-react';
+import { createElement, lazy, Suspense, useEffect, useEffectEvent, useState } from 'react';
+import { useShallow } from 'zustand/react/shallow';
+import { bibleTexts, mobileUiTexts, studyGuideTexts } from '../../i18n';
+import { OfflineOriginalLanguageProvider } from '../../original/ui';
+import {
+  announce,
+  inBackground,
+  isPlainObject,
+  notify,
+  onAppEvent,
+  scheduleDeferredStartup,
+  useI18n,
+  useMinWidthMedia,
+  useTexts,
+} from '../../platform';
+import { WorkspaceModeTabs } from '../../platform/ui';
+import { type BibleStudyResult, correctPassages, subscribeOverrides } from '../../reader';
+import {
+  BiblePassageReader,
+  BiblePassageSelector,
+  loadReadingFaces,
+  type ReaderContentMode,
+  type ReaderLayout,
+} from '../../reader/ui';
+import type { PassageReference } from '../../scripture/references';
+import {
+  bibleModeOf,
+  finishPendingLoad,
+  navigateBibleMode,
+  useBibleHeroFolded,
+  useNavigation,
+  usePendingLoad,
+  useScreenGuideContext,
+} from '../../shell';
+import { BIBLE_HERO_FOLD_ID, BibleHeroFoldButton, ScreenHead, StillBeingBuilt } from '../../shell/ui';
+import { DeepAnalysis } from './DeepAnalysis';
+import { ExportItems } from './ExportMenu';
+import { MoreWithPassage } from './MoreWithPassage';
+import { PassageTurn } from './PassageTurn';
+import {
+  cancelPassageLoad,
+  choosePassage,
+  loadPassage,
+  reloadVersionCatalog,
+  rereadPassage,
+  setPassageFromText,
+  setVersionKeys,
+  shownPassages,
+  shownVersionKeys,
+  usePassageReading,
+  warmUpBibles,
+} from './passageReading';
+import { SavedAnalysis } from './SavedAnalysis';
+import { AboutViews, SourceKindBadge, SourceKindsNote } from './SourceKinds';
+import { StudyHistory } from './StudyHistory';
+import { openHistoryRecord, STUDY_RECORD_TYPES, type StudyRecord } from './savedStudies';
+import { comparisonExport } from './studyExport';
+import { TypedReference } from './TypedReference';
+
+const StudyChat = lazy(() => import('./StudyChat'));
+
+const STUDY_TAB_ORDER = ['read', 'strongs', 'research', 'history', 'deep', 'chat'] as const;
+
+/** Where the answers of a tab come from; "aiPhoto" asks the AI only to read pictures. */
+const STUDY_TAB_SOURCE_KINDS = {
+  read: ['local'],
+  strongs: ['local', 'aiPhoto'],
+  research: ['local', 'aiPhoto'],
+  history: ['local'],
+  deep: ['ai'],
+  chat: ['ai'],
+} as const;
+
+const STUDY_TAB_ICONS = {
+  read: BookOpen,
+  strongs: Hash,
+  research: Search,
+  history: History,
+  deep: Layers,
+  chat: MessageCircle,
+};
+
+function Start() {
+  const { start, quickTags } = useTexts(bibleTexts);
+  return (
+    <section className="hvi-empty">
+      <BookOpen className="hvi-empty__icon" size={28} strokeWidth={1.5} aria-hidden />
+      <h2 className="hvi-empty__title">{start.title}</h2>
+      <p className="hvi-empty__body">{start.body}</p>
+      <ol className="hvi-empty__steps">
+        {start.steps.map((step, index) => (
+          <li key={step} className="hvi-empty__step">
+            <span className="hvi-empty__num">{index + 1}</span>
+            {step}
+          </li>
+        ))}
+      </ol>
+      <div className="hvi-empty__actions hv-start__tags">
+        {quickTags.map((tag) => (
+          <button key={tag} type="button" className="btn btn-secondary" onClick={() => setPassageFromText(tag)}>
+            {tag}
+          </button>
+        ))}
+      </div>
+      <SourceKindsNote />
+    </section>
+  );
+}
+
+function listenForPassages(showText: () => void): () => void {
+  const reload = () => inBackground('translations', reloadVersionCatalog);
+  const stops = [
+    onAppEvent('halvenmoor-open-bible-passage', ({ reference }) => {
+      if (!setPassageFromText(reference)) return;
+      showText();
+      navigateBibleMode('read');
+    }),
+    // The screen goes along with what is read aloud, as long as it shows the chapter that was just read.
+    onAppEvent('kv-passage-continuous-reading-changed', ({ parsed, before }) => {
+      const { passage } = usePassageReading.getState();
+      if (before && passage?.book === before.book && passage.chapter === before.chapter) choosePassage(parsed);
+    }),
+    onAppEvent('halvenmoor-task-cancel', cancelPassageLoad),
+    onAppEvent('brindlewood-task-cancel', cancelPassageLoad),
+    onAppEvent('halvenmoor-bible-catalog-updated', reload),
+    onAppEvent('kv-bible-catalog-changed', reload),
+    onAppEvent('halvenmoor-sermon-writing-bible-changed', () => inBackground('passage', () => loadPassage())),
+    subscribeOverrides(() => inBackground('passage', rereadPassage)),
+  ];
+  return () => {
+    for (const stop of stops) stop();
+  };
+}
+
+const readStudyRecord = (value: unknown): StudyRecord => {
+  const { id, type, query, content } = isPlainObject(value) ? value : {};
+  return {
+    id: typeof id === 'string' ? id : undefined,
+    type: typeof type === 'string' ? type : 'study',
+    query: typeof query === 'string' ? query.trim() : '',
+    content: typeof content === 'string' ? content : JSON.stringify(content ?? ''),
+  };
+};
+
+/** Opens the passage that another screen hands over, or a record of the library. */
+function useHandedOverStudy(onOpen: (record: StudyRecord, isComparison: boolean) => void): void {
+  const study = usePendingLoad(STUDY_RECORD_TYPES);
+  const open = useEffectEvent((request: unknown) => {
+    finishPendingLoad();
+    const record = readStudyRecord(request);
+    if (record.type === 'study') navigateBibleMode('read');
+    onOpen(record, !(isPlainObject(request) && request.viewMode === 'read'));
+  });
+  useEffect(() => {
+    if (study) open(study);
+  }, [study]);
+}
+
+interface OpenedAnalysis {
+  analysis: BibleStudyResult;
+  /** It's gone once the user has chosen another passage. */
+  passage: PassageReference | null;
+}
+
+/** Where a passage is read, compared and studied. */
+function StudyScreen() {
+  const t = useTexts(bibleTexts);
+  const { research } = useTexts(mobileUiTexts).groups;
+  const { tooltips, history } = useTexts(studyGuideTexts);
+  const { locale } = useI18n();
+  const view = useNavigation(bibleModeOf);
+  const reading = usePassageReading();
+  const results = usePassageReading(useShallow(shownPassages));
+  const isForSermon = useNavigation(({ sermonBridge }) => sermonBridge);
+  const words = isForSermon ? [] : reading.words;
+  const [layout, setLayout] = useState<ReaderLayout>('grid');
+  const [contentMode, setContentMode] = useState<ReaderContentMode>('version');
+  const [deep, setDeep] = useState<OpenedAnalysis | null>(null);
+  const [savedChat, setSavedChat] = useState<StudyRecord | null>(null);
+  const [pickerHost, setPickerHost] = useState<HTMLElement | null>(null);
+
+  useEffect(() => listenForPassages(() => setContentMode('version')), []);
+  useEffect(() => scheduleDeferredStartup(async () => loadReadingFaces(await warmUpBibles())), []);
+  const openStudy = (record: StudyRecord, isComparison = true) => {
+    const opened = openHistoryRecord(record);
+    if (!opened) {
+      const message = record.type === 'study' ? t.typed.unreadable : history.nothingSaved;
+      notify({ type: 'info', message });
+      return;
+    }
+    if (opened.view === 'read') {
+      setContentMode('version');
+      if (isComparison) setLayout('grid');
+    } else if (opened.view === 'deep') {
+      setDeep({ analysis: opened.analysis, passage: usePassageReading.getState().passage });
+    } else setSavedChat(record);
+    navigateBibleMode(opened.view);
+  };
+  useHandedOverStudy(openStudy);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: titles and references are in the user's language.
+  useEffect(() => inBackground('translations', reloadVersionCatalog), [locale]);
+
+  const labels = { ...t.tabs, research };
+  const isReading = view === 'read';
+  const folded = useBibleHeroFolded();
+  const hasRoomBesidePanel = useMinWidthMedia(900);
+  const uncoverText = () => hasRoomBesidePanel || setContentMode('version');
+  useScreenGuideContext('bible', { view, hasPassage: reading.passage !== null });
+  return (
+    <div className="hv-screen">
+      <ScreenHead
+        screenId="bible"
+        description={t.purpose}
+        actions={
+          <>
+            {!folded && <AboutViews />}
+            <BibleHeroFoldButton />
+          </>
+        }
+      />
+      <div className="hv-study__views" id={BIBLE_HERO_FOLD_ID}>
+        <WorkspaceModeTabs
+          tiles
+          tileLayout="stacked"
+          ariaLabel={t.viewChooser.title}
+          ariaDescription={t.viewChooser.guide}
+          activeId={view}
+          onChange={navigateBibleMode}
+          tabs={STUDY_TAB_ORDER.map((id) => ({
+            id,
+            label: labels[id],
+            icon: createElement(STUDY_TAB_ICONS[id], { size: 16, 'aria-hidden': true }),
+            hint: folded ? undefined : t.tabHints[id],
+            tooltip: t.tabTooltips[id],
+            badges:
+              !folded &&
+              STUDY_TAB_SOURCE_KINDS[id].map((kind) => (
+                <SourceKindBadge key={kind} iconOnly kind={kind === 'local' ? 'local' : 'ai'} title={tooltips[kind]} />
+              )),
+          }))}
+        />
+      </div>
+      <div className="hv-line hv-passage-bar" hidden={!isReading && view !== 'deep' && view !== 'chat'}>
+        <BiblePassageSelector
+          passage={reading.passage}
+          onChange={(passage) => {
+            choosePassage(passage);
+            uncoverText();
+          }}
+        />
+        <TypedReference onOpen={uncoverText} />
+        <div ref={setPickerHost} className="hv-passage-bar__reader" hidden={!isReading} />
+      </div>
+      <div className={isReading ? 'hv-screen__view' : 'hidden'}>
+        <BiblePassageReader
+          reference={reading.reference}
+          results={results}
+          wordAnalysis={words}
+          loading={reading.loading}
+          error={reading.error}
+          versionCatalog={reading.catalog}
+          missingVersions={reading.missing}
+          selectedVersionKeys={shownVersionKeys(reading)}
+          onSetVersionKeys={setVersionKeys}
+          layout={layout}
+          onLayoutChange={setLayout}
+          contentMode={contentMode}
+          onOpenResourcePicker={setContentMode}
+          onOpenChat={() => navigateBibleMode('chat')}
+          pickerHost={pickerHost}
+          exportItems={
+            <ExportItems
+              study={() => comparisonExport(reading.reference, correctPassages(results, reading.catalog), words)}
+              onRerun={rereadPassage}
+            />
+          }
+          onInsertToSermon={isForSermon ? (text) => announce('halvenmoor-sermon-insert-bible', { text }) : undefined}
+          empty={<Start />}
+          after={
+            reading.passage && (
+              <>
+                <PassageTurn passage={reading.passage} />
+                <MoreWithPassage />
+              </>
+            )
+          }
+        />
+      </div>
+      {view === 'history' ? (
+        <StudyHistory onOpen={openStudy} />
+      ) : view === 'deep' && deep?.passage === reading.passage ? (
+        <SavedAnalysis analysis={deep.analysis} />
+      ) : view === 'deep' ? (
+        <DeepAnalysis passage={reading.passage} onOpenHistory={() => navigateBibleMode('history')} />
+      ) : view === 'chat' ? (
+        <Suspense>
+          <StudyChat
+            session={{
+              reference: reading.reference,
+              compareResults: results,
+              wordAnalysis: words,
+              deepAnalysis: deep?.passage === reading.passage ? deep.analysis : null,
+            }}
+            loadData={savedChat}
+            onLoadComplete={() => setSavedChat(null)}
+          />
+        </Suspense>
+      ) : (
+        // NOT_AVAILABLE_YET
+        !isReading && <StillBeingBuilt title={labels[view as keyof typeof labels]} />
+      )}
+    </div>
+  );
+}
+
+export default function BibleStudy() {
+  return (
+    <OfflineOriginalLanguageProvider>
+      <StudyScreen />
+    </OfflineOriginalLanguageProvider>
+  );
+}

@@ -1,0 +1,32 @@
+import { PenLine, ScanText } from 'lucide-react';
+import { studyGuideTexts } from '../../i18n';
+import { isModernUi, useTexts } from '../../platform';
+import { Tile, TileGrid } from '../../platform/ui';
+import { navigateBibleMode, requestGuideNavigation } from '../../shell';
+
+/** Where the work goes on once a passage has been read. */
+export function MoreWithPassage() {
+  const { more, kinds } = useTexts(studyGuideTexts);
+  if (!isModernUi()) return null;
+  return (
+    <div className="hv-more">
+      <TileGrid label={more.title} kind="actions">
+        <Tile
+          size="sm"
+          icon={ScanText}
+          title={more.deep}
+          hint={more.deepHint}
+          badge={{ text: kinds.ai }}
+          onClick={() => navigateBibleMode('deep')}
+        />
+        <Tile
+          size="sm"
+          icon={PenLine}
+          title={more.sermon}
+          hint={more.sermonHint}
+          onClick={() => requestGuideNavigation('sermon')}
+        />
+      </TileGrid>
+    </div>
+  );
+}

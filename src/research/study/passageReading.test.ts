@@ -1,0 +1,30 @@
+import { expect, test, vi } from 'vitest';
+import { bibleTexts } from '../../i18n';
+import { pickTexts } from '../../platform';
+import { cancelPassageLoad, loadPassage, usePassageReading } from './passageReading';
+
+let finishReading = () => {};
+vi.mock('../../scripture', async (importOriginal) => ({
+  ...(await importOriginal<object>()),
+  hydrateInstalledPassagesIntoCache: () =>
+    new Promise((resolve) => {
+      finishReading = () => resolve({});
+    }),
+}));
+
+const { search, analyze } = pickTexts(bibleTexts).tasks;
+
+test.each([
+  ['ends when its own task is cancelled', search, false, '요한복음 3:16'],
+  ['goes on when another task is cancelled', analyze, true, '요한복음 3:17'],
+])('a load %s', async (_, file, goesOn, shown) => {
+  const passage = { book: '요한복음', chapter: 3, startVerse: 17, endVerse: 17 };
+  usePassageReading.setState({ passage, reference: '요한복음 3:16' });
+  const load = loadPassage();
+  await expect.poll(() => usePassageReading.getState().loading).toBe(true);
+  cancelPassageLoad({ file });
+  expect(usePassageReading.getState().loading).toBe(goesOn);
+  finishReading();
+  await load;
+  expect(usePassageReading.getState()).toMatchObject({ reference: shown, loading: false });
+});

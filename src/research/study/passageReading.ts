@@ -1,0 +1,223 @@
+import { create } from 'zustand';
+import { bibleTexts } from '../../i18n';
+import { errorMessage, fillTextPlaceholders, getAppLocale, inBackground, pickTexts } from '../../platform';
+import type { WordAnalysis } from '../../reader';
+import {
+  fetchAllReadVersions,
+  findMissingBuiltInBibles,
+  getInstantBundledReadVersions,
+  hydrateInstalledPassagesIntoCache,
+  type PassageCache,
+  type ReadVersionOption,
+  type VersionPassage,
+} from '../../scripture';
+import {
+  chapterCountOfBook,
+  chapterLabel,
+  endWithinBook,
+  formatReferenceParts,
+  localizeBookName,
+  type PassageReference,
+  readTypedReference,
+  resolvePassageFromCitationLine,
+  versesInChapter,
+} from '../../scripture/references';
+import { type BibleSlot, readSermonWritingBiblePreferences, sermonBibleLanguageForOption } from '../../sermon';
+import { withOriginalVerses } from './originalVerses';
+
+interface PassageReading {
+  /** The passage that was asked for last. */
+  passage: PassageReference | null;
+  /** The passage whose texts are in `cache`. It stays until the next one is read. */
+  reference: string;
+  cache: PassageCache;
+  /** The texts that an opened study was saved with, until the user asks for others. */
+  saved: readonly VersionPassage[] | null;
+  /** What the opened study tells about the words of its passage. */
+  words: readonly WordAnalysis[];
+  catalog: readonly ReadVersionOption[];
+  /** Built-in Bibles that could not be downloaded; they aren't in the catalog. */
+  missing: readonly ReadVersionOption[];
+  /** Null while the user hasn't chosen any: then the Bible of each language serves. */
+  versionKeys: readonly string[] | null;
+  loading: boolean;
+  error: string | null;
+}
+
+export const usePassageReading = create<PassageReading>()(() => ({
+  passage: null,
+  reference: '',
+  cache: {},
+  saved: null,
+  words: [],
+  catalog: getInstantBundledReadVersions(),
+  missing: [],
+  versionKeys: null,
+  loading: false,
+  error: null,
+}));
+const { getState, setState } = usePassageReading;
+
+/** The Bible that sermons are written with in each language, else the first; the user's own language leads. */
+export function defaultVersionKeys(catalog: readonly ReadVersionOption[]): string[] {
+  const preferences = readSermonWritingBiblePreferences();
+  const slots: BibleSlot[] = getAppLocale() === 'en' ? ['en', 'ko'] : ['ko', 'en'];
+  return slots.flatMap((slot) => {
+    const preferred = preferences[slot];
+    const bible =
+      catalog.find(({ id, source }) => id === preferred?.id && source === preferred.source) ??
+      catalog.find((option) => sermonBibleLanguageForOption(option) === slot);
+    return bible ? [bible.key] : [];
+  });
+}
+
+export const shownVersionKeys = ({ catalog, versionKeys }: PassageReading): readonly string[] =>
+  versionKeys?.filter((shown) => catalog.some(({ key }) => key === shown)) ?? defaultVersionKeys(catalog);
+
+export const shownPassages = (reading: PassageReading): readonly VersionPassage[] =>
+  reading.saved ?? shownVersionKeys(reading).flatMap((key) => reading.cache[key] ?? []);
+
+export function noSuchChapterMessage(book: string): string {
+  const endsInVowel = (book.charCodeAt(book.length - 1) - 0xac00) % 28 === 0;
+  const locale = getAppLocale();
+  return fillTextPlaceholders(pickTexts(bibleTexts).errors.noSuchChapter, {
+    book: locale === 'ko' ? `${book}${endsInVowel ? '는' : '은'}` : localizeBookName(book, locale),
+    chapters: chapterLabel(book, chapterCountOfBook(book), locale),
+  });
+}
+
+function notFoundMessage({ book, chapter, startVerse }: PassageReference): string {
+  if (chapter > chapterCountOfBook(book)) return noSuchChapterMessage(book);
+  const { errors } = pickTexts(bibleTexts);
+  const verses = versesInChapter(book, chapter);
+  return startVerse > verses ? fillTextPlaceholders(errors.noSuchVerse, { verses }) : errors.fetchFailed;
+}
+
+/** Reads some translations; one that lacks the passage stands there without verses. */
+async function readVersions(
+  passage: PassageReference,
+  reference: string,
+  keys: readonly string[],
+  known: PassageCache,
+): Promise<PassageCache> {
+  const { catalog } = getState();
+  const read = await hydrateInstalledPassagesIntoCache(catalog, reference, known, { keys });
+  const entries = keys.map(async (key): Promise<[string, VersionPassage]> => {
+    const version = catalog.find((option) => option.key === key)?.title ?? key;
+    return [key, await withOriginalVerses(read[key] ?? { version, verses: [], cacheQuery: reference }, passage)];
+  });
+  return { ...read, ...Object.fromEntries(await Promise.all(entries)) };
+}
+
+/** Most passages are there before anybody could see that they are being read. */
+const SOON_MS = 30;
+/** The first text shall be there at once, however many translations are chosen. */
+const FIRST_VERSIONS = 6;
+let loads = 0;
+
+/** Shows the passage in every chosen translation. A newer call makes an older one's answer void. */
+export async function loadPassage(known = getState().cache): Promise<void> {
+  const { passage, saved } = getState();
+  if (!passage || saved) return;
+  const load = ++loads;
+  const reference = formatReferenceParts(passage, getAppLocale());
+  const keys = shownVersionKeys(getState());
+  const waiting = setTimeout(() => load === loads && setState({ loading: true }), SOON_MS);
+  try {
+    let cache = known;
+    for (let first = 0; first === 0 || first < keys.length; first += FIRST_VERSIONS) {
+      const part = keys.slice(first, first + FIRST_VERSIONS);
+      cache = part.length ? await readVersions(passage, reference, part, cache) : {};
+      if (load !== loads) return;
+      const isMissing = part.length > 0 && Object.values(cache).every(({ verses }) => !verses.length);
+      setState({ reference, cache, error: isMissing ? notFoundMessage(passage) : null });
+    }
+  } catch (error) {
+    if (load === loads) setState({ reference, cache: {}, error: errorMessage(error) });
+  } finally {
+    clearTimeout(waiting);
+    if (load === loads) setState({ loading: false });
+  }
+}
+
+/** Ends the running load when its task is the one that the user cancelled; what is shown stays. */
+export function cancelPassageLoad({ file }: { file: string }): void {
+  if (file !== pickTexts(bibleTexts).tasks.search) return;
+  loads++;
+  setState({ loading: false });
+}
+
+/** Reads the passage again, since its text has changed. */
+export function rereadPassage(): Promise<void> {
+  setState({ saved: null });
+  return loadPassage({});
+}
+
+/** Lets the user go on to the next choice without a load for each. */
+const SETTLE_MS = 80;
+let settling: ReturnType<typeof setTimeout> | undefined;
+
+export function choosePassage(passage: PassageReference): void {
+  setState({ passage, saved: null, words: [] });
+  clearTimeout(settling);
+  settling = setTimeout(() => void loadPassage(), SETTLE_MS);
+}
+
+export function readPassage(text: string): PassageReference | null {
+  const passage = readTypedReference(text) ?? resolvePassageFromCitationLine(text);
+  return passage && endWithinBook(passage);
+}
+
+/** Shows a saved study as it was, also where a translation has changed since or is gone. */
+export function showSavedPassages(
+  text: string,
+  saved: readonly VersionPassage[],
+  words: readonly WordAnalysis[],
+): void {
+  clearTimeout(settling);
+  loads++;
+  const passage = readPassage(text);
+  const reference = passage ? formatReferenceParts(passage, getAppLocale()) : text.trim();
+  setState({ passage, reference, saved, words, cache: {}, loading: false, error: null });
+}
+
+/** Opens the passage that a text names; false when it names none. */
+export function setPassageFromText(text: string): boolean {
+  const passage = readPassage(text);
+  if (passage) choosePassage(passage);
+  return passage !== null;
+}
+
+export function setVersionKeys(versionKeys: readonly string[]): void {
+  setState({ versionKeys, saved: null });
+  inBackground('passage', () => loadPassage());
+}
+
+const SAMPLE = '요한복음 1:1-51';
+
+/** Has the chosen Bibles read, which takes half a second, before the user asks for a passage; gives a sample of them. */
+export async function warmUpBibles(): Promise<string> {
+  const reading = getState();
+  const read = await hydrateInstalledPassagesIntoCache(
+    reading.catalog,
+    SAMPLE,
+    {},
+    { keys: shownVersionKeys(reading) },
+  );
+  return Object.values(read)
+    .flatMap(({ verses }) => verses.map(({ text }) => text))
+    .join('');
+}
+
+/** Looks again which translations there are; the shown passage follows. */
+export async function reloadVersionCatalog(): Promise<void> {
+  try {
+    const [versions, codes] = await Promise.all([fetchAllReadVersions(), findMissingBuiltInBibles()]);
+    const missing = versions.filter(({ key }) => codes.some((code) => key === `bundled:${code}`));
+    setState({ missing, catalog: versions.filter((version) => !missing.includes(version)) });
+  } catch (error) {
+    console.warn('[bible] the list of translations could not be read', error);
+    setState({ catalog: getInstantBundledReadVersions() });
+  }
+  await loadPassage();
+}
