@@ -9,8 +9,10 @@ import { googleClientId, googleRoutes } from './google';
 import { newsRoutes } from './news';
 import { profileRoutes } from './profile';
 import { signInRoutes } from './signIn';
+import { SignInPause } from './signInPause';
 import { ticketRoutes } from './tickets';
 import { Usage, usageRoutes } from './usage';
+import { vaultRoutes } from './vault';
 
 interface CloudOptions {
   /** The host's data folder. */
@@ -21,8 +23,10 @@ interface CloudOptions {
 async function openRoutes({ data, ai }: CloudOptions): Promise<Routes> {
   const accounts = await Accounts.open(join(data, 'accounts'));
   const usage = new Usage(accounts);
+  const pause = new SignInPause();
   return {
-    ...signInRoutes(accounts),
+    ...signInRoutes(accounts, pause),
+    ...vaultRoutes(accounts, pause),
     ...profileRoutes(accounts),
     ...ticketRoutes(accounts),
     ...usageRoutes(accounts, usage),

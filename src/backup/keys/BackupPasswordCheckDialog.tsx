@@ -1,10 +1,11 @@
 import { type FormEvent, useEffect, useState } from 'react';
 import { backupPasswordTexts } from '../../i18n';
-import { errorMessage, hasErrorCode, useTexts } from '../../platform';
+import { useTexts } from '../../platform';
 import { Button, Dialog } from '../../platform/ui';
 import type { BackupPlace } from '../../sync/places';
-import { autoBackupKeyFingerprint, loadAutoBackupKey } from './backupKey';
 import { confirmKeyCheck } from './keyCheck';
+import { autoBackupKeyFingerprint } from './keyForm';
+import { loadAutoBackupKey } from './keyStores';
 import { openKeyWrapStore, resolveKeyWrapPlace } from './keyWrapStore';
 
 interface Props {
@@ -70,8 +71,8 @@ export function BackupPasswordCheckDialog({ onClose, onConfirmed, place }: Props
       const found = await problemWith(password);
       if (found) setProblem(found);
       else confirmed();
-    } catch (error) {
-      setProblem(hasErrorCode(error, 'NOT_AVAILABLE_YET') ? errorMessage(error) : texts.unreadable);
+    } catch {
+      setProblem(texts.unreadable);
     } finally {
       setBusy(false);
     }

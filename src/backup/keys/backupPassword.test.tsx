@@ -3,8 +3,8 @@ import { expect, test, vi } from 'vitest';
 import { fakeCommandHost } from '../../platform/testing';
 import { I18nProvider } from '../../platform/ui';
 import { BackupPasswordCheckDialog } from './BackupPasswordCheckDialog';
-import { autoBackupKeyFingerprint } from './backupKey';
 import { isKeyCheckDue, takeKeyCheckReminder } from './keyCheck';
+import { autoBackupKeyFingerprint } from './keyForm';
 import type { UnlockedKeys } from './keyWrapStore';
 
 const KEY = 'ab'.repeat(32);

@@ -1,5 +1,5 @@
 import { isPlainObject, jsonReader, storedValue } from '../../platform';
-import { loadAutoBackupKey } from './backupKey';
+import { loadAutoBackupKey } from './keyStores';
 
 /** When the user last proved to know what opens the backups. Each is a time (ISO) or null. */
 export interface KeyCheckRecord {

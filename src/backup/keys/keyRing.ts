@@ -1,13 +1,6 @@
 import { type Cancelable, invokeDesktopCommandQuietly, isAbortError } from '../../platform';
+import { cleanKeyRing, KEY_RING_MAX } from './keyForm';
 import { type KeyWrapStore, keyWrapPlaceFor, openKeyWrapStore, type UnlockedKeys } from './keyWrapStore';
-
-export const KEY_RING_MAX = 4;
-
-/** The keys that the user's data may be sealed with: the current one first, then older ones, each once. */
-export function cleanKeyRing(values: readonly unknown[]): string[] {
-  const texts = values.flatMap((value) => (typeof value === 'string' ? value.trim().toLowerCase() : []));
-  return [...new Set(texts.filter((key) => /^[\da-f]{64}$/.test(key)))].slice(0, KEY_RING_MAX);
-}
 
 export function keyRingFromUnlock(unlocked: UnlockedKeys): UnlockedKeys {
   if (!unlocked.ok) return unlocked;
@@ -16,7 +9,7 @@ export function keyRingFromUnlock(unlocked: UnlockedKeys): UnlockedKeys {
 }
 
 interface UnlockOptions extends Cancelable {
-  openStore?(place: string | null): KeyWrapStore | Promise<KeyWrapStore>;
+  openStore?(place: string | null): Pick<KeyWrapStore, 'unlock'> | Promise<Pick<KeyWrapStore, 'unlock'>>;
 }
 
 /** Opens the key files of a backup place. Only a cancellation is thrown. */
