@@ -13,7 +13,13 @@ import { APP_PORT, startHost } from './host';
 import { defaultDataFolder, OPTIONS_HELP, startOptions } from './options';
 import type { AppPages } from './server/appFiles';
 
-const options = startOptions([`--data=${defaultDataFolder('Halvenmoor dev')}`, ...process.argv.slice(2)]);
+// --page=slides serves dev/slides in place of the app.
+const page = process.argv.find((arg) => arg.startsWith('--page='));
+const pageFolder = page ? `dev/${page.slice('--page='.length)}/` : '';
+const options = startOptions([
+  `--data=${defaultDataFolder('Halvenmoor dev')}`,
+  ...process.argv.slice(2).filter((arg) => arg !== page),
+]);
 if (options === 'help') {
   console.log(OPTIONS_HELP);
   process.exit();
@@ -25,7 +31,11 @@ await buildData();
 const server = createHttpServer();
 const vite = await createServer({ appType: 'custom', server: { middlewareMode: true, hmr: { server } } });
 const pages: AppPages = {
-  indexHtml: async (path) => vite.transformIndexHtml(path, await readFile('index.html', 'utf8')),
+  indexHtml: async (path) =>
+    vite.transformIndexHtml(
+      path,
+      (await readFile(`${pageFolder}index.html`, 'utf8')).replaceAll('src="./', `src="/${pageFolder}`),
+    ),
   serve: (request, response) =>
     vite.middlewares(request, response, () => sendJson(response, 404, { error: 'not found' })),
   // Vite's React plugin starts with a script in the page itself.

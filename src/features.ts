@@ -8,6 +8,8 @@
 import './ai/feature';
 import './api/feature';
 import './backup/feature';
+import './import/feature';
+import './deck/feature';
 import './modules/feature';
 import './original/feature';
 import './planner/feature';

@@ -55,33 +55,39 @@
 
   const screens = async () => (await getScreenDetails()).screens;
   let openings = 0;
+  let audience = null;
 
   /** Commands that the page answers itself, or has a part in. */
   const inPage = {
     // Posted at once: the audience window sends its last message while it unloads.
     slideshow_sync: ({ target, json }) => show.postMessage({ target, message: JSON.parse(json) }),
-    slideshow_monitors: async () =>
-      (await screens()).map(({ isPrimary, width, height, devicePixelRatio }, index) => ({
+    async slideshow_monitors() {
+      const { screens, currentScreen } = await getScreenDetails();
+      return screens.map((screen, index) => ({
         index,
-        primary: isPrimary,
-        width: Math.round(width * devicePixelRatio),
-        height: Math.round(height * devicePixelRatio),
-      })),
+        primary: screen.isPrimary,
+        current: screen === currentScreen,
+        width: Math.round(screen.width * screen.devicePixelRatio),
+        height: Math.round(screen.height * screen.devicePixelRatio),
+      }));
+    },
     async slideshow_open_audience({ monitorIndex }) {
       const all = await screens().catch(() => [window.screen]);
       const current = (await getScreenDetails().catch(() => null))?.currentScreen;
       const { availLeft, availTop, availWidth, availHeight } =
         all[monitorIndex ?? -1] ?? all.find((screen) => screen !== current) ?? all[0];
       // A name of its own: the window before it may not be gone yet.
-      const opened = window.open(
+      audience = window.open(
         `${location.pathname}?hvAudience=1`,
         `hv-audience-${Date.now()}-${openings++}`,
         `popup,left=${availLeft},top=${availTop},width=${availWidth},height=${availHeight}`,
       );
-      if (!opened) throw new Error('The browser refused the audience window');
+      if (!audience) throw new Error('The browser refused the audience window');
       await callHost('slideshow_cover_monitor');
     },
     async slideshow_close_audience() {
+      // A window that is still loading hears no message.
+      audience?.close();
       if (isAudience) window.close();
       else show.postMessage({ target: 'audience', close: true });
     },

@@ -143,8 +143,8 @@ test('a second main window does not start the app', async () => {
 test('the audience window covers the second screen and hears the presenter', async () => {
   await start('--screen-info={1600x900}{1920x1080}');
   expect(await run(() => window.__KV_HOST__?.invoke('slideshow_monitors'))).toMatchObject([
-    { index: 0, primary: true, width: 1600, height: 900 },
-    { index: 1, primary: false, width: 1920, height: 1080 },
+    { index: 0, primary: true, current: true, width: 1600, height: 900 },
+    { index: 1, primary: false, current: false, width: 1920, height: 1080 },
   ]);
   await run(async () => {
     await window.__KV_HOST__?.invoke('slideshow_stage_package', { json: '{"scenes":[]}' });

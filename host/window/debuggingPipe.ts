@@ -32,7 +32,7 @@ interface Commands {
 interface Bounds {
   width?: number;
   height?: number;
-  windowState?: 'normal' | 'fullscreen';
+  windowState?: 'normal' | 'fullscreen' | 'maximized';
 }
 
 interface Events {

@@ -26,6 +26,7 @@ interface Save {
 export class BrowserWindows implements AppWindow {
   readonly #saves = new Set<Save>();
   readonly #addresses = new Map<string, string>();
+  readonly #stateBeforeFullscreen = new Map<string, string | undefined>();
   #main: MainWindow | null = null;
   #closeIsHeld = false;
   #lastBackup: NodeJS.Timeout | undefined;
@@ -115,7 +116,9 @@ export class BrowserWindows implements AppWindow {
   }
 
   async coverMonitorWithAudience(): Promise<void> {
-    const isAudience = ([, address]: [string, string]) => address.includes('?hvAudience=1');
+    // One that was covered before is the last show's, and about to close.
+    const isAudience = ([id, address]: [string, string]) =>
+      address.includes('?hvAudience=1') && !this.#stateBeforeFullscreen.has(id);
     for (const giveUp = Date.now() + AUDIENCE_WAIT_MS; Date.now() < giveUp; await wait(20)) {
       const [targetId] = [...this.#addresses].findLast(isAudience) ?? [];
       if (!targetId) continue;
@@ -156,9 +159,13 @@ export class BrowserWindows implements AppWindow {
   }
 
   async #setFullscreen(targetId: string, on: boolean): Promise<void> {
-    const { windowId } = await this.pipe.send('Browser.getWindowForTarget', { targetId });
-    const windowState = on ? 'fullscreen' : 'normal';
-    await this.pipe.send('Browser.setWindowBounds', { windowId, bounds: { windowState } });
+    const { windowId, bounds } = await this.pipe.send('Browser.getWindowForTarget', { targetId });
+    const become = (windowState: 'fullscreen' | 'normal' | 'maximized') =>
+      this.pipe.send('Browser.setWindowBounds', { windowId, bounds: { windowState } });
+    if (on && bounds.windowState !== 'fullscreen') this.#stateBeforeFullscreen.set(targetId, bounds.windowState);
+    await become(on ? 'fullscreen' : 'normal');
+    // The browser goes from full screen to a maximised window only by way of a normal one.
+    if (!on && this.#stateBeforeFullscreen.get(targetId) === 'maximized') await become('maximized');
   }
 
   /** Runs a line in the main window as if the user had just clicked there. */

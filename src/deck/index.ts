@@ -27,6 +27,8 @@ export * from './content/planning/planSlides';
 export * from './content/planning/pptLocalVerseLookup';
 export * from './content/planning/shortenTexts';
 export * from './content/planning/verseRange';
+// export: the deck as a PowerPoint file.
+export * from './export/exportDeck';
 // layouts: the 27 ways to arrange a slide, and the choice among them. families: how seven styles draw them their own way.
 export { buildLayoutElements } from './families/dispatch';
 export * from './layouts/choice';
@@ -51,10 +53,12 @@ export * from './motion/library/loadLibrary';
 export * from './motion/library/lookup';
 export * from './motion/motionDefaults';
 export * from './motion/motionPlan';
+export { playSceneAnimations } from './motion/play/stepPlayer';
 export * from './motion/sceneMotion';
 export * from './motion/schedule';
 export * from './motion/stylePresets';
 // render: draws a scene (`SlideSvg` in ui.tsx); where the lines of a text stand.
+export { imageUrlToDataUrl } from './render/imageData';
 export * from './render/textLines';
 // scene: what a slide is drawn from: elements, colours, icons, sizes.
 export * from './scene/colors';
@@ -67,6 +71,7 @@ export * from './scene/slideScene';
 export * from './scene/tokens';
 export * from './scene/topicIcons';
 // show: the slideshow on one screen or two; its players are in ui.tsx.
+export { inlineSceneImages, listSlideshowMonitors, type SlideshowMonitor } from './show/showBridge';
 export * from './show/showTexts';
 // text: measuring, breaking and fitting.
 export * from './text/fit';

@@ -4,7 +4,8 @@ import { PAPER_TEXTURE_TILE_INCHES, paperTextureDataUrl } from '../compose/decor
 import type { SceneNode } from '../scene/sceneNode';
 import type { SlideScene } from '../scene/slideScene';
 import { SLIDE_WIDTH } from '../scene/tokens';
-import { type ResolveImageUrl, SlideSvgIcon, SlideSvgImage, SlideSvgLine, SlideSvgRect } from './SlideSvgShapes';
+import type { ResolveImageUrl } from './imageData';
+import { SlideSvgIcon, SlideSvgImage, SlideSvgLine, SlideSvgRect } from './SlideSvgShapes';
 import { SlideSvgText } from './SlideSvgText';
 import { cssHexColor, useSvgId } from './svgValues';
 import type { BuildUnit } from './textLines';

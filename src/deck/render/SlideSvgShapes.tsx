@@ -3,9 +3,8 @@ import { blockArcPath, boxCentre, shapePolygon } from '../compose/geometry';
 import { BLACK, mixHex, opacityFromTransparency } from '../scene/colors';
 import { iconNodeData } from '../scene/icons';
 import type { Box, IconNode, ImageNode, LineNode, RectNode } from '../scene/sceneNode';
+import type { ResolveImageUrl } from './imageData';
 import { arrowHeadPoints, cssHexColor, rgbaFromHex, useSvgId } from './svgValues';
-
-export type ResolveImageUrl = (imageId: string) => string | null | undefined | Promise<string | null | undefined>;
 
 const frameOf = ({ x, y, w, h }: Box) => ({ x, y, width: w, height: h });
 

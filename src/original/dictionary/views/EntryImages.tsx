@@ -93,6 +93,7 @@ function Pictures({ study }: { study: Study }) {
     <Button
       variant="secondary"
       size={image ? 'sm' : 'md'}
+      className="dictionary-draw"
       disabled={isBusy}
       onClick={() => generateDictionaryImage(study)}
     >

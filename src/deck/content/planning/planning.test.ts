@@ -1,0 +1,187 @@
+import { expect, test, vi } from 'vitest';
+import { item, slideOf } from '../../testing/slides';
+import { type AnalysisDeps, analyzeSermonForSlides } from './analyzeSermon';
+import { splitManuscriptParagraphs } from './manuscript';
+import { type PlanInput, planSlidesWithAi } from './planSlides';
+import { createLocalBibleLoaderDetailed } from './pptLocalVerseLookup';
+import { shortenSlideTexts } from './shortenTexts';
+import { verseLinesInRange } from './verseRange';
+
+const INPUT: PlanInput = {
+  sermonId: '1',
+  locale: 'ko',
+  title: '사랑',
+  paragraphs: ['하나', '둘', '셋', '넷', '다섯'],
+  verseRefs: [],
+  outline: [],
+  bigIdea: '큰 생각',
+  reference: '요한복음 3:1-21',
+  bibleLines: ['016 이처럼 사랑하사', '17 구원하려'],
+  include: { title: true, verses: true, outline: true, body: true, conclusion: false },
+};
+const PLAN = {
+  schema_version: 'hv.slide-plan/1',
+  slides: [
+    { intent: 'quote', verse_ref: '요 3:16', source: [2, 2, 99] },
+    {
+      intent: 'steps',
+      heading: '길',
+      items: [...'abcdefg'].map((text) => ({ text, icon: 'nope' })),
+      emphasis: ['a', 'z'],
+    },
+    { intent: 'section', heading: '끝', source: [5], background: { wanted: true, prompt: ' a hill ' } },
+    { intent: 'prayer', heading: '기도' },
+  ],
+};
+const ANALYSIS = {
+  schema_version: 'hv.sermon-analysis/1',
+  sermon_type: 'topical',
+  big_idea: 'God loves',
+  big_idea_short: 'Love',
+  points: [{ title: 'Gift', one_line: 'He gave' }],
+  emphasis: ['gift', 'GAVE'],
+};
+
+/** Each request gets the next answer; one with a code or a status is thrown. */
+function service(...answers: object[]) {
+  const stored = new Map<string, string>();
+  const ask = vi.fn(async (_: object) => {
+    const answer = answers.shift()!;
+    if ('code' in answer || 'status' in answer) throw answer;
+    return { plan: answer, analysis: answer, model: 'small' };
+  });
+  const cache = {
+    getItem: (key: string) => stored.get(key) ?? null,
+    setItem: (key: string, text: string) => void stored.set(key, text),
+  };
+  return {
+    ask,
+    planSlides: ask,
+    analyze: ask,
+    fallback: () => [],
+    hasConsent: () => true,
+    cache,
+  } satisfies AnalysisDeps & { ask: unknown };
+}
+
+test("a plan becomes slides with the Bible's own words and every paragraph as notes, the second time without a request", async () => {
+  const deps = service(PLAN);
+  const planned = await planSlidesWithAi(INPUT, deps);
+  expect(
+    planned.specs.map(({ intent, content }) => [
+      intent,
+      content.heading,
+      content.items.map(({ text }) => text).join(''),
+      content.notes,
+    ]),
+  ).toEqual([
+    ['verse', '요 3:16', '16 이처럼 사랑하사', '하나\n\n둘'],
+    ['steps', '길 (1/2)', 'abc', '셋\n\n넷'],
+    ['steps', '길 (2/2)', 'def', '셋\n\n넷'],
+    ['section', '끝', '', '다섯'],
+  ]);
+  expect(planned).toMatchObject({ backgrounds: [null, null, null, 'a hill'], cached: false });
+  expect(await planSlidesWithAi(INPUT, deps)).toEqual({ ...planned, cached: true });
+});
+
+const INVALID = { code: 'AI_OUTPUT_INVALID' };
+test.each([
+  ['an invalid answer is asked again', [INVALID, PLAN], { source: 'ai', attempts: 2 }],
+  ['but only once', [INVALID, INVALID], { reason: 'invalid' }],
+  [
+    'a plan of another format is not',
+    [{ ...PLAN, schema_version: '2' }],
+    { reason: 'invalid', code: 'AI_OUTPUT_INVALID' },
+  ],
+  ['refused hints are left out', [{ code: 'VALIDATION_ERROR' }, PLAN], { source: 'ai', attempts: 1 }],
+  [
+    'a refusal is told in its own words',
+    [{ code: 'X', status: 424, message: 'No such model.' }],
+    { reason: 'error', messageEn: 'No such model. The default layout was used.' },
+  ],
+  ['a server that is down', [{ status: 503 }], { reason: 'unavailable' }],
+])('%s', async (_, answers, result) => {
+  const deps = service(...answers);
+  expect(await planSlidesWithAi(INPUT, deps)).toMatchObject(result);
+  expect(deps.ask).toHaveBeenCalledTimes(answers.length);
+});
+
+test('a cancel discards the answer, and a manuscript that is too long is not sent', async () => {
+  const run = new AbortController();
+  expect(
+    await planSlidesWithAi(INPUT, service(PLAN), { signal: run.signal, onProgress: () => run.abort() }),
+  ).toMatchObject({ reason: 'cancelled', message: '취소했습니다.' });
+  const { paragraphs } = splitManuscriptParagraphs(['가'.repeat(60_001)]);
+  expect(await planSlidesWithAi({ ...INPUT, paragraphs }, service())).toMatchObject({
+    reason: 'toolong',
+    message: expect.stringContaining('60,001자'),
+  });
+});
+
+test.each([
+  [
+    [ANALYSIS],
+    {
+      source: 'analysis',
+      analysis: { emphasis: ['GAVE'], typeSource: 'inferred' },
+      hash: expect.stringMatching(/^[0-9a-f]{64}$/),
+    },
+  ],
+  [[{ status: 404 }, INVALID, PLAN], { source: 'plan' }],
+  [[PLAN, PLAN, INVALID], { source: 'rule', result: { reason: 'invalid' } }],
+  [[{ code: 'AUTH_REQUIRED' }], { source: 'rule', result: { reason: 'auth' } }],
+])('an analysis gives way to a plan, and that to the rules (%#)', async (answers, result) => {
+  const deps = service(...answers);
+  expect(await analyzeSermonForSlides(INPUT, deps)).toMatchObject(result);
+  expect(deps.ask).toHaveBeenCalledTimes(answers.length);
+});
+
+test.each([
+  ['John 3:17', ['17 구원하려']],
+  ['요한복음 3：16-3:17', ['16 이처럼 사랑하사', '17 구원하려']],
+  ['요 4:16', null],
+  ['요 3:16-4:2', null],
+  ['요일 3:16', null],
+])('the verses of %s', (reference, lines) =>
+  expect(verseLinesInRange(reference, INPUT.reference, INPUT.bibleLines)).toEqual(lines),
+);
+
+test("verses come from the built-in Bible with the user's edits, and say so", async () => {
+  const layerInfo = { textEdited: 1, spacingEdited: 0, staleText: 0, markUserModified: true, markSpacing: false };
+  const loadPassage = vi.fn(async (..._: unknown[]) => ({
+    versionName: '',
+    language: 'ko',
+    verses: [],
+    text: '제목\n16. 사랑하사',
+    layerInfo,
+  }));
+  expect(await createLocalBibleLoaderDetailed('ko', { loadPassage })('요 3:16')).toEqual({
+    lines: ['16 사랑하사'],
+    versionLabel: '개역한글 · 사용자 수정',
+    userModified: true,
+  });
+  expect(loadPassage.mock.calls[0]).toMatchObject(['krv', { chapter: 3 }, { purpose: 'ppt' }]);
+});
+
+test('only texts of our own are shortened, and only a shorter whole text is taken', async () => {
+  const long = '가'.repeat(200);
+  const slides = [
+    slideOf('verseQuote', 'verse', { items: [item('', long.repeat(3))] }),
+    slideOf('verseExplainSplit', 'verseExplain', { items: [long, long, long].map((text) => item('', text)) }),
+  ];
+  const shorten = vi.fn(async (_: object) => ({
+    shortened: [
+      { path: 'd1.items[0]', text: '절' },
+      { path: 'd1.items[1]', text: '짧게' },
+      { path: 'd1.items[2]', text: '잘린…' },
+    ],
+  }));
+  const result = await shortenSlideTexts(slides, { shorten }, { locale: 'ko', hasConsent: true });
+  expect(shorten.mock.calls[0]![0]).toMatchObject({
+    items: [{ path: 'd1.items[1]', maxChars: 150 }, { path: 'd1.items[2]' }],
+  });
+  expect(result).toMatchObject({
+    changed: 1,
+    drafts: [slides[0], { content: { items: [{ text: long }, { text: '짧게' }, { text: long }] } }],
+  });
+});
