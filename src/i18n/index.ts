@@ -52,3 +52,6 @@ export { resourceListTexts } from './study/resourceList';
 export { studyGuideTexts } from './study/studyGuide';
 export { verseEditStoreTexts, verseEditTexts } from './study/verseEdits';
 export type { Texts, TextTable } from './textTable';
+export { motionCatalogueTexts } from './slides/motionCatalogue';
+export { pptTexts } from './slides/ppt';
+export { studioTexts } from './slides/studio';

@@ -48,3 +48,6 @@ export const pendingOpenSermonArchive = storedValue({
   fallback: false,
   store: session,
 });
+
+/** The sermon whose slides the studio shall show. */
+export const pendingOpenDeck = storedValue({ key: 'halvenmoor.pending-open-deck', read: String, fallback: '', store: session });
