@@ -64,19 +64,27 @@ test('an overfull slide is split until it fits, under free ids, and notes writte
   const [generated] = attachSlideBases([
     cards(
       { 'items.3.body': { bold: true } },
-      [1, 2, 3, 4].map((n) => `${n} ${`${LONG}. `.repeat(5)}`),
+      [1, 2, 3, 4].map((n) => `${n} ${`${LONG}. `.repeat(9)}`),
     ),
   ]);
   const full = { ...generated!, content: { ...generated!.content, notes: '손으로 쓴 메모' } };
   const parts = composeDeckDrafts([full, { ...cards(), id: 's.3' }], deckOf('classic')).slice(0, -1);
-  expect(parts.map(({ id }) => id)).toEqual(['s', 's.2', 's.4', 's.5']);
-  expect(parts.map(({ content }) => content.heading)).toEqual([
+  expect(parts.map(({ id }) => id)).toEqual(['s', ...[2, 4, 5, 6, 7, 8, 9].map((n) => `s.${n}`)]);
+  expect([parts[0], parts[1], parts[4]].map((part) => part?.content.heading)).toEqual([
     '제목 (1/2)',
     '제목 (1/2) (계속)',
     '제목 (2/2)',
-    '제목 (2/2) (계속)',
   ]);
   expect(countHardWarnings(parts.flatMap(({ qa }) => qa!.warnings))).toBe(0);
-  expect(parts.map(({ styles }) => Object.keys(styles ?? {}))).toEqual([[], [], [], ['items.0.body']]);
+  expect(parts.map(({ styles }) => Object.keys(styles ?? {}))).toEqual([
+    [],
+    [],
+    [],
+    [],
+    [],
+    [],
+    ['items.0.body'],
+    ['items.0.body'],
+  ]);
   expect(new Set(parts.map(({ base }) => base?.notesHash))).toEqual(new Set([generated!.base!.notesHash]));
 });

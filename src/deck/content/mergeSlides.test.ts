@@ -56,10 +56,10 @@ test('styles and effects follow their items, and keep an item that the manuscrip
     slides: { a: { effects: { 'items.2.body': { effect: 'emph.spin' } } } },
   };
   const mine = edit(A, {}, { styles: { 'items.1.body': { color: 'FF0000' } } });
-  const merged = merge([mine], [slide('a', 'He provides', 'first of all', 'green pastures', 'a restored soul')], {
+  const merged = merge([mine], [slide('a', 'He provides', '처음부터', 'green pastures', 'a restored soul')], {
     motion,
   });
-  expect(textsOf(merged.slides[0]!)).toEqual(['first of all', 'green pastures', 'still waters', 'a restored soul']);
+  expect(textsOf(merged.slides[0]!)).toEqual(['처음부터', 'green pastures', 'still waters', 'a restored soul']);
   expect([merged.slides[0]!.styles, merged.motion?.slides.a?.effects].map((map) => Object.keys(map!))).toEqual([
     ['items.2.body'],
     ['items.3.body'],

@@ -5,12 +5,13 @@ import { item, sceneOf, slideOf } from '../testing/slides';
 import { findEffectEntry, findTransitionEntry } from './library/lookup';
 import { getMotionLibrary } from './library/motionLibrary';
 import { buildDeckMotionPlan } from './motionPlan';
+import { findSceneNode, paragraphLineRanges } from './sceneMotion';
 import { groupStepsByClick, sceneShapeLookup, scheduleSceneSteps, slideMotionSeconds } from './schedule';
 import { TEMPLATE_MOTION_FAMILY } from './stylePresets';
 
 const { effects, transitions } = getMotionLibrary();
 const CARDS = slideOf('cardsRow', 'summary', { items: [item('하나', '첫째'), item('둘', '둘째')] });
-const LONG = '그가 나를 푸른 초장에 누이시며 쉴만한 물 가으로 인도하시는도다 내 영혼을 소생시키시고';
+const LONG = '그가 나를 푸른 초장에 누이시며 쉴만한 물 가으로 인도하시는도다';
 const VERSES = slideOf('verseQuote', 'verse', { items: [item('', `1 ${LONG}`), item('', '2 짧은 절')] });
 
 function planned(spec: SlideSpec, record: Partial<DeckMotion> | undefined, prefs = {}) {
@@ -55,10 +56,19 @@ test("the user's effects, order and speed hold over the automatic ones, and the 
 
 test('a build by paragraph takes a click for each verse, whatever its lines, and none for the gap between them', () => {
   const byClick = { effect: 'entr.fade', build: 'para', start: 'click' } as const;
-  const { steps, groups } = planned(VERSES, {
+  const { steps, groups, scene } = planned(VERSES, {
     slides: { s: { effects: { 'scripture.body': byClick, heading: { ...byClick, start: 'with' } } } },
   });
   expect(steps.find(({ nodeKey }) => nodeKey === 'scripture.body')?.choice.ranges).toEqual([
+    [0, 1],
+    [2, 2],
+  ]);
+  const spaced = {
+    ...findSceneNode(scene, 'scripture.body')!,
+    paragraphs: ['가 나', '', '다'],
+    lines: ['가', '나', '', '다'],
+  };
+  expect(paragraphLineRanges(spaced)).toEqual([
     [0, 1],
     [3, 3],
   ]);

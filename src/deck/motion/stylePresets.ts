@@ -90,10 +90,13 @@ export function motionStyleFor(styleId: string | undefined, family: string | und
   };
 }
 
-/** The feasts of the year move alike; every other template moves as its family does. */
-export const TEMPLATE_MOTION_FAMILY: Readonly<Record<string, MotionStyleId>> = Object.fromEntries(
-  Object.values(SLIDE_TEMPLATES).map(({ id, group, style }) => [id, group === 'season' ? 'seasonal' : style.family]),
-);
+/** The feasts of the year move alike; nearly every other template moves as its family does. */
+export const TEMPLATE_MOTION_FAMILY: Readonly<Record<string, MotionStyleId>> = {
+  ...Object.fromEntries(
+    Object.values(SLIDE_TEMPLATES).map(({ id, group, style }) => [id, group === 'season' ? 'seasonal' : style.family]),
+  ),
+  darkglass: 'minimal',
+};
 
 export const templateMotionFamily = (templateId: string): MotionStyleId | undefined =>
   ownEntry(TEMPLATE_MOTION_FAMILY, templateId);
