@@ -51,7 +51,11 @@ export function aiRoutes(accounts: Accounts, usage: Usage, choice: AiServerChoic
     );
   }
 
-  async function draw(call: Call, { account, server }: Awaited<ReturnType<typeof begin>>, { request_id, prompt, aspectRatio }: Record<'request_id' | 'prompt' | 'aspectRatio', string>) {
+  async function draw(
+    call: Call,
+    { account, server }: Awaited<ReturnType<typeof begin>>,
+    { request_id, prompt, aspectRatio }: Record<'request_id' | 'prompt' | 'aspectRatio', string>,
+  ) {
     const signal = untilHungUp(call);
     const work = { request_id, feature: 'image', prompt, images: 1, signal };
     const { answer } = await usage.measure(account, work, async () => ({
@@ -149,13 +153,23 @@ export function aiRoutes(accounts: Accounts, usage: Usage, choice: AiServerChoic
 
     async 'POST ai/image'(call) {
       const asking = await begin(call);
-      const given = await readBody(call, { product_id: text, request_id: text, prompt: text, aspect_ratio: orNull(text) });
+      const given = await readBody(call, {
+        product_id: text,
+        request_id: text,
+        prompt: text,
+        aspect_ratio: orNull(text),
+      });
       return draw(call, asking, { ...given, aspectRatio: given.aspect_ratio ?? '1:1' });
     },
 
     async 'POST ai/slide-image'(call) {
       const asking = await begin(call);
-      const given = await readBody(call, { product_id: text, request_id: text, prompt: text, consent_version: slideFields.consent_version });
+      const given = await readBody(call, {
+        product_id: text,
+        request_id: text,
+        prompt: text,
+        consent_version: slideFields.consent_version,
+      });
       requireConsent(given.consent_version);
       return draw(call, asking, { ...given, aspectRatio: '16:9' });
     },

@@ -76,8 +76,8 @@ export * from './show/showTexts';
 // text: measuring, breaking and fitting.
 export * from './text/deviceFonts';
 export * from './text/fit';
-export * from './text/portableFonts';
 export * from './text/measureFont';
+export * from './text/portableFonts';
 export * from './text/slideFaces';
 export * from './text/textMeasurer';
 export * from './text/textNode';

@@ -36,14 +36,20 @@ function useNarrowWidth() {
 function NoDeck() {
   const w = useTexts(studioTexts);
   const isOpening = useStudio(({ selectedId, sermons, error }) => !error && (!!selectedId || !sermons));
-  return <p className="hv-pw-empty" role="status">{isOpening ? w.opening : w.noSlides}</p>;
+  return (
+    <p className="hv-pw-empty" role="status">
+      {isOpening ? w.opening : w.noSlides}
+    </p>
+  );
 }
 
 export default function PptStudioPanel({ active }: ScreenProps) {
   const { locale } = useI18n();
   const open = useStudio((state) => state.open);
   // The first tab depends on whether there is a deck, so none is drawn until that is known.
-  const tab = useStudio(({ tab, open, sermons, selectedId }) => tab ?? (open || (sermons && !selectedId) ? 'create' : 'refine'));
+  const tab = useStudio(
+    ({ tab, open, sermons, selectedId }) => tab ?? (open || (sermons && !selectedId) ? 'create' : 'refine'),
+  );
   const { ref, narrow } = useNarrowWidth();
   useScreenGuideContext('ppt', { view: tab });
   useLayoutEffect(() => setStudio({ locale }), [locale]);

@@ -3,7 +3,7 @@ import type { ReactNode } from 'react';
 import { pptTexts, studioTexts } from '../i18n';
 import { fillTextPlaceholders as fill, useTexts } from '../platform';
 import { IconButton, Note, Tool } from './controls';
-import { structureChangeNote } from './refresh/mergeReview';
+import { structureChangeNote } from './refresh/mergeResults';
 import { regenerateFromManuscript } from './refresh/refreshDeck';
 import { setStudio, useStudio } from './session/studioState';
 import { useDeck, useDeckView, useOpenDeck } from './session/useDeck';
@@ -29,14 +29,20 @@ export function DeckNotes() {
   const [t, w] = [useTexts(pptTexts), useTexts(studioTexts)];
   const open = useOpenDeck();
   const busy = useStudio((state) => state.busy);
-  const { hint, regenerating, isEmpty } = useDeck(({ hint, regenerating, deck }) => ({ hint, regenerating, isEmpty: !deck.slides.some(({ included }) => included) }));
+  const { hint, regenerating, isEmpty } = useDeck(({ hint, regenerating, deck }) => ({
+    hint,
+    regenerating,
+    isEmpty: !deck.slides.some(({ included }) => included),
+  }));
   return (
     <>
       {isEmpty && <Note tone="bad">{t.emptyBlocked}</Note>}
       {hint && (
         <Note tone="warn" data-testid="ppt-regen-hint">
           {hint.kind === 'ai' ? w.regenAiStale : structureChangeNote(hint)}
-          <Tool variant="secondary" disabled={busy || regenerating} onClick={() => regenerateFromManuscript(open)}>{w.regenFromManuscript}</Tool>
+          <Tool variant="secondary" disabled={busy || regenerating} onClick={() => regenerateFromManuscript(open)}>
+            {w.regenFromManuscript}
+          </Tool>
         </Note>
       )}
     </>
@@ -56,7 +62,11 @@ export function StatusArea({ children }: { children: ReactNode }) {
         </Note>
       )}
       {children}
-      {(deckSaveFailed || prefsSaveFailed) && <Note tone="bad" data-testid="ppt-save-failed">{w.saveFailed}</Note>}
+      {(deckSaveFailed || prefsSaveFailed) && (
+        <Note tone="bad" data-testid="ppt-save-failed">
+          {w.saveFailed}
+        </Note>
+      )}
     </div>
   );
 }

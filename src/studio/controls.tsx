@@ -16,7 +16,12 @@ export const Tool = ({ icon: Icon, children, ...button }: ToolProps) => (
 );
 
 /** Its label is its tooltip, or stands beside the icon where there is room for a caption. */
-export const IconButton = ({ label, captioned, className, ...tool }: ToolProps & { label: string; captioned?: boolean }) => (
+export const IconButton = ({
+  label,
+  captioned,
+  className,
+  ...tool
+}: ToolProps & { label: string; captioned?: boolean }) => (
   <Tool aria-label={label} title={label} className={classNames(!captioned && 'btn-icon', className)} {...tool}>
     {captioned && label}
   </Tool>
@@ -25,24 +30,48 @@ export const IconButton = ({ label, captioned, className, ...tool }: ToolProps &
 export type Option<Value> = readonly [value: Value, label: string, fontFamily?: string];
 
 /** The choices of a table of texts. */
-export const optionsOf = <Value extends string>(labels: Readonly<Record<Value, string>>) => Object.entries(labels) as [Value, string][];
+export const optionsOf = <Value extends string>(labels: Readonly<Record<Value, string>>) =>
+  Object.entries(labels) as [Value, string][];
 
 interface SelectProps<Value> extends Omit<ComponentProps<'select'>, 'value' | 'onChange'> {
   label: string;
   value: Value;
   options: readonly Option<Value>[];
-  onChange(value: Value): void;
+  onChange(value: NoInfer<Value>): void;
   /** In a bar: without a box, after this quiet word. */
   caption?: string;
   mark?: ReactNode;
 }
 
-export function Select<Value extends string>({ label, value, options, onChange, caption, mark, ...select }: SelectProps<Value>) {
+export function Select<Value extends string>({
+  label,
+  value,
+  options,
+  onChange,
+  caption,
+  mark,
+  ...select
+}: SelectProps<Value>) {
   return (
-    <label className={caption === undefined ? 'hv-pw-prop' : 'hv-pw-pick'} title={caption === undefined ? undefined : label}>
-      <span className="hv-cap">{caption ?? label}{mark}</span>
-      <select aria-label={label} value={value} onChange={({ target }) => onChange(options[target.selectedIndex]![0])} {...select}>
-        {options.map(([each, text, fontFamily]) => <option key={each} value={each} style={{ fontFamily }}>{text}</option>)}
+    <label
+      className={caption === undefined ? 'hv-pw-prop' : 'hv-pw-pick'}
+      title={caption === undefined ? undefined : label}
+    >
+      <span className="hv-cap">
+        {caption ?? label}
+        {mark}
+      </span>
+      <select
+        aria-label={label}
+        value={value}
+        onChange={({ target }) => onChange(options[target.selectedIndex]![0])}
+        {...select}
+      >
+        {options.map(([each, text, fontFamily]) => (
+          <option key={each} value={each} style={{ fontFamily }}>
+            {text}
+          </option>
+        ))}
       </select>
     </label>
   );
@@ -60,13 +89,24 @@ export function TextField({ label, onChange, ...field }: TextFieldProps) {
   const Field = field.rows ? 'textarea' : 'input';
   return (
     <div className="hv-pw-prop">
-      <label className="hv-cap" htmlFor={id}>{label}</label>
+      <label className="hv-cap" htmlFor={id}>
+        {label}
+      </label>
       <Field id={id} onChange={({ target }) => onChange(target.value)} {...field} />
     </div>
   );
 }
 
-export const Checkbox = ({ label, on, onChange, ...input }: { label: string; on: boolean; onChange(on: boolean): void }) => (
+export const Checkbox = ({
+  label,
+  on,
+  onChange,
+  ...input
+}: {
+  label: string;
+  on: boolean;
+  onChange(on: boolean): void;
+}) => (
   <label className="hvi-check">
     <input type="checkbox" checked={on} onChange={({ target }) => onChange(target.checked)} {...input} />
     {label}
@@ -76,18 +116,29 @@ export const Checkbox = ({ label, on, onChange, ...input }: { label: string; on:
 /** A name, and controls that have their own. */
 export const Row = ({ label, mark, children }: { label: string; mark?: ReactNode; children: ReactNode }) => (
   <div className="hv-pw-prop" role="group" aria-label={label}>
-    <span className="hv-cap">{label}{mark}</span>
+    <span className="hv-cap">
+      {label}
+      {mark}
+    </span>
     <div className="hv-pw-wrap">{children}</div>
   </div>
 );
 
 export const ChangedDot = ({ on, label }: { on: boolean | undefined; label: string }) =>
-  on ? <span className="hv-pw-dot" role="img" aria-label={label} title={label}>●</span> : null;
+  on ? (
+    <span className="hv-pw-dot" role="img" aria-label={label} title={label}>
+      ●
+    </span>
+  ) : null;
 
 export const Hint = (props: ComponentProps<'p'>) => <p className="hv-pw-hint" {...props} />;
 
 export const Note = ({ tone, ...note }: ComponentProps<'div'> & { tone?: 'warn' | 'bad' }) => (
-  <div className={classNames('hvi-note', tone && `hvi-note--${tone}`)} role={tone === 'bad' ? 'alert' : 'status'} {...note} />
+  <div
+    className={classNames('hvi-note', tone && `hvi-note--${tone}`)}
+    role={tone === 'bad' ? 'alert' : 'status'}
+    {...note}
+  />
 );
 
 /** For a list of tabs or radio buttons: the arrows, Home and End choose, round and round. */
@@ -109,13 +160,22 @@ interface TabsProps<Value> {
   idPrefix: string;
   value: Value;
   options: readonly Option<Value>[];
-  onChange(value: Value): void;
+  onChange(value: NoInfer<Value>): void;
 }
 
 export const Tabs = <Value extends string>({ label, idPrefix, value, options, onChange }: TabsProps<Value>) => (
   <div className="hvi-seg" role="tablist" aria-label={label} onKeyDown={chooseWithArrows}>
     {options.map(([each, text]) => (
-      <button key={each} type="button" role="tab" id={idPrefix + each} aria-controls={`${idPrefix}panel`} aria-selected={each === value} tabIndex={each === value ? 0 : -1} onClick={() => onChange(each)}>
+      <button
+        key={each}
+        type="button"
+        role="tab"
+        id={idPrefix + each}
+        aria-controls={`${idPrefix}panel`}
+        aria-selected={each === value}
+        tabIndex={each === value ? 0 : -1}
+        onClick={() => onChange(each)}
+      >
         {text}
       </button>
     ))}

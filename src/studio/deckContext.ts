@@ -1,4 +1,11 @@
-import { BRAND_FONT_FACES, createTextMeasurer, type DeckContext, portableFontFace, resolveDeckTheme, type TextMeasurer } from '../deck';
+import {
+  BRAND_FONT_FACES,
+  createTextMeasurer,
+  type DeckContext,
+  portableFontFace,
+  resolveDeckTheme,
+  type TextMeasurer,
+} from '../deck';
 import type { StudioPrefs } from './studioPrefs';
 
 let sharedTextMeasurer: TextMeasurer | undefined;
@@ -9,7 +16,11 @@ export function createDeckContext(prefs: StudioPrefs, hasLogo: boolean, kit?: De
   const titleStyle = prefs.titleStyle === 'center' ? 'center' : undefined;
   sharedTextMeasurer ??= createTextMeasurer();
   return {
-    theme: resolveDeckTheme(prefs.templateId, prefs.theme, face, { titleStyle, serifScripture: prefs.serifScripture, brand }),
+    theme: resolveDeckTheme(prefs.templateId, prefs.theme, face, {
+      titleStyle,
+      serifScripture: prefs.serifScripture,
+      brand,
+    }),
     measurer: sharedTextMeasurer,
     prefs,
     hasLogo,

@@ -1,7 +1,8 @@
 // A deck is a read-only value. These keep its records free of empty fields, and tell whether one really changed.
 
 export const clamp = (value: number, least: number, most: number): number => Math.min(most, Math.max(least, value));
-export const roundTo = (value: number, decimals: number): number => Math.round(value * 10 ** decimals) / 10 ** decimals + 0;
+export const roundTo = (value: number, decimals: number): number =>
+  Math.round(value * 10 ** decimals) / 10 ** decimals + 0;
 
 export const withoutUndefined = <Value extends object>(record: Value): Value =>
   Object.fromEntries(Object.entries(record).filter(([, value]) => value !== undefined)) as Value;

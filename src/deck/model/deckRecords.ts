@@ -10,7 +10,9 @@ export const AI_PLAN_KEY_PREFIX = 'halvenmoor.pptStudio.aiPlan.v1:';
 export const AI_ANALYSIS_KEY_PREFIX = 'halvenmoor.pptStudio.aiAnalysis.v1:';
 
 export const isDeckRecordKey = (key: string): boolean =>
-  [DECK_KEY_PREFIX, PREVIOUS_DECK_KEY_PREFIX, AI_PLAN_KEY_PREFIX, AI_ANALYSIS_KEY_PREFIX].some((prefix) => key.startsWith(prefix));
+  [DECK_KEY_PREFIX, PREVIOUS_DECK_KEY_PREFIX, AI_PLAN_KEY_PREFIX, AI_ANALYSIS_KEY_PREFIX].some((prefix) =>
+    key.startsWith(prefix),
+  );
 
 export interface TextStore {
   getItem(key: string): Promise<string | null> | string | null;

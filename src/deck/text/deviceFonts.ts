@@ -1,5 +1,14 @@
 // The faces that this device has, from the best source that it offers.
-import { bytesFromBase64, getCommandHostInvoke, isPlainObject, listOf, loadPhonePlugin, phonePlatform, runOnce, textOf } from '../../platform';
+import {
+  bytesFromBase64,
+  getCommandHostInvoke,
+  isPlainObject,
+  listOf,
+  loadPhonePlugin,
+  phonePlatform,
+  runOnce,
+  textOf,
+} from '../../platform';
 import { DECK_FONTS, DEFAULT_FONT_FACTOR } from '../model/deckFonts';
 import { clamp, roundTo } from '../model/fields';
 import { SANS_FONT_STACK, sansStackWithFace } from '../scene/tokens';
@@ -10,7 +19,8 @@ export interface FontList {
   families: string[];
 }
 
-const FONT_PROBE_CANDIDATES = `Malgun Gothic, 맑은 고딕, Batang, 바탕, Dotum, 돋움, Gulim, 굴림, Gungsuh, 궁서, NanumGothic,
+const FONT_PROBE_CANDIDATES =
+  `Malgun Gothic, 맑은 고딕, Batang, 바탕, Dotum, 돋움, Gulim, 굴림, Gungsuh, 궁서, NanumGothic,
   NanumMyeongjo, NanumBarunGothic, NanumSquare, Noto Sans KR, Noto Serif KR, Noto Sans CJK KR, Noto Serif CJK KR,
   Pretendard, Spoqa Han Sans Neo, Apple SD Gothic Neo, AppleMyungjo, HYGothic-Extra, HYHeadLine-Medium, 함초롬바탕,
   함초롬돋움, KoPubWorld돋움체, Gmarket Sans, IBM Plex Sans KR, Gowun Batang, Black Han Sans, Do Hyeon, Jua, Arial, Calibri,
@@ -20,13 +30,15 @@ const FONT_PROBE_CANDIDATES = `Malgun Gothic, 맑은 고딕, Batang, 바탕, Dot
 const keyOf = (face: string) => face.trim().toLowerCase();
 
 export const isSymbolFont = (name: unknown): boolean =>
-  typeof name !== 'string' || /emoji|symbol|wingdings|webdings|marlett|mt extra|(?:segoe|hololens) mdl2|segoe fluent icons/i.test(name);
+  typeof name !== 'string' ||
+  /emoji|symbol|wingdings|webdings|marlett|mt extra|(?:segoe|hololens) mdl2|segoe fluent icons/i.test(name);
 
 /** Names that can go into CSS and XML as they are; Korean ones first. */
 export function normalizeFontFamilies(names: unknown): string[] {
   const byKey = new Map<string, string>();
   for (const name of listOf(names)) {
-    if (typeof name === 'string' && /^[^\p{Cc}<>"&;\\]{1,64}$/u.test(name.trim()) && !byKey.has(keyOf(name))) byKey.set(keyOf(name), name.trim());
+    if (typeof name === 'string' && /^[^\p{Cc}<>"&;\\]{1,64}$/u.test(name.trim()) && !byKey.has(keyOf(name)))
+      byKey.set(keyOf(name), name.trim());
   }
   const rank = (name: string) => (/\p{Script=Hangul}/u.test(name) ? 0 : 1);
   return [...byKey.values()].sort((a, b) => rank(a) - rank(b) || a.localeCompare(b, 'ko'));
@@ -41,7 +53,9 @@ function widthIn(font: string, text: string, context = createMeasuringContext())
 export function isFontInstalledByProbe(name: string, context = createMeasuringContext()): boolean {
   if (!name || name.includes('"')) return false;
   const width = (family: string) => widthIn(`72px ${family}`, 'mmmmmmmmmlli가나다라마바사WwQq123', context);
-  return ['monospace', 'serif', 'sans-serif'].some((generic) => Math.abs(width(`"${name}", ${generic}`) - width(generic)) > 0.5);
+  return ['monospace', 'serif', 'sans-serif'].some(
+    (generic) => Math.abs(width(`"${name}", ${generic}`) - width(generic)) > 0.5,
+  );
 }
 
 const phoneFonts = new Map<string, { path: string; serif: boolean }>();
@@ -49,8 +63,11 @@ export const systemFontEntry = (face: string) => phoneFonts.get(keyOf(face));
 
 async function listPhoneFonts(): Promise<string[]> {
   const answer = ['android', 'ios'].includes(phonePlatform()) && (await loadPhonePlugin('SystemFonts')?.list());
-  const fonts = listOf(isPlainObject(answer) && answer.fonts).filter(isPlainObject).filter(({ family }) => !isSymbolFont(family));
-  for (const { family, path, serif } of fonts.toReversed()) phoneFonts.set(keyOf(textOf(family)), { path: textOf(path), serif: serif === true });
+  const fonts = listOf(isPlainObject(answer) && answer.fonts)
+    .filter(isPlainObject)
+    .filter(({ family }) => !isSymbolFont(family));
+  for (const { family, path, serif } of fonts.toReversed())
+    phoneFonts.set(keyOf(textOf(family)), { path: textOf(path), serif: serif === true });
   return fonts.map(({ family }) => textOf(family));
 }
 
@@ -70,7 +87,12 @@ async function probeFonts(): Promise<string[]> {
 }
 
 export async function discoverFontList(): Promise<FontList> {
-  const sources = [['system', listPhoneFonts], ['system', listHostFonts], ['local-font-access', listLocalFonts], ['probe', probeFonts]] as const;
+  const sources = [
+    ['system', listPhoneFonts],
+    ['system', listHostFonts],
+    ['local-font-access', listLocalFonts],
+    ['probe', probeFonts],
+  ] as const;
   for (const [source, list] of sources) {
     const families = normalizeFontFamilies(await list().catch(() => []));
     if (families.length) return { source, families };
@@ -92,7 +114,11 @@ async function loadPhoneFont(face: string, path: string): Promise<boolean> {
 export async function ensureFontLoaded(face: string): Promise<boolean> {
   if (phonePlatform() !== 'android') return true;
   const path = systemFontEntry(face)?.path;
-  if (path && !loads.has(keyOf(face))) loads.set(keyOf(face), loadPhoneFont(face, path).catch(() => false));
+  if (path && !loads.has(keyOf(face)))
+    loads.set(
+      keyOf(face),
+      loadPhoneFont(face, path).catch(() => false),
+    );
   return loads.get(keyOf(face)) ?? false;
 }
 

@@ -12,7 +12,9 @@ type FontKind = NonNullable<DeckFontChoice['kind']>;
 export const isPortableFont = (face: string): boolean => PORTABLE_FONTS.includes(face.trim().toLowerCase());
 
 export const classifyFontKind = (face: string, serifHint = false): FontKind =>
-  serifHint || /serif|myeongjo|명조|batang|바탕|gungsuh|궁서/i.test(face.replace(/sans[ -]?serif/i, '')) ? 'serif' : 'gothic';
+  serifHint || /serif|myeongjo|명조|batang|바탕|gungsuh|궁서/i.test(face.replace(/sans[ -]?serif/i, ''))
+    ? 'serif'
+    : 'gothic';
 
 export const fallbackFaceForKind = (kind: FontKind): string => (kind === 'serif' ? 'Batang' : 'Malgun Gothic');
 
@@ -21,25 +23,37 @@ export function makeDeckFontChoice(face: string, factor: number, serifHint?: boo
   return { face, factor, kind, ...(!isPortableFont(face) && { fallback: fallbackFaceForKind(kind) }) };
 }
 
-export const deckFontFallback = ({ face, kind = classifyFontKind(face), fallback }: DeckFontChoice): string | undefined =>
-  isPortableFont(face) ? undefined : (fallback ?? fallbackFaceForKind(kind));
+export const deckFontFallback = ({
+  face,
+  kind = classifyFontKind(face),
+  fallback,
+}: DeckFontChoice): string | undefined => (isPortableFont(face) ? undefined : (fallback ?? fallbackFaceForKind(kind)));
 
-const choicesOf = (fonts: DeckFonts) => FONT_ROLES.flatMap((role) => (fonts[role] ? { role, choice: fonts[role] } : []));
+const choicesOf = (fonts: DeckFonts) =>
+  FONT_ROLES.flatMap((role) => (fonts[role] ? { role, choice: fonts[role] } : []));
 
-export const withFallbackFaces = (fonts: DeckFonts, replaces: (role: FontRole) => boolean): DeckFonts =>
-  choicesOf(fonts).reduce((soFar, { role, choice }) => {
+/** The same record when no face is replaced. */
+export function withFallbackFaces(fonts: DeckFonts, replaces: (role: FontRole) => boolean): DeckFonts {
+  const replaced = choicesOf(fonts).flatMap(({ role, choice }) => {
     const face = replaces(role) && deckFontFallback(choice);
-    return face ? { ...soFar, [role]: { ...choice, face } } : soFar;
-  }, fonts);
+    return face ? [[role, { ...choice, face }]] : [];
+  });
+  return replaced.length ? { ...fonts, ...Object.fromEntries(replaced) } : fonts;
+}
 
 export async function findMissingFontRoles(fonts: DeckFonts, isAvailable: (face: string) => Promise<boolean>) {
   const missing: Partial<Record<FontRole, true>> = {};
-  for (const { role, choice } of choicesOf(fonts)) if (!(await isAvailable(choice.face).catch(() => false))) missing[role] = true;
+  for (const { role, choice } of choicesOf(fonts))
+    if (!(await isAvailable(choice.face).catch(() => false))) missing[role] = true;
   return missing;
 }
 
 /** Of the faces that are not portable. */
 export const deckFontKinds = (fonts: DeckFonts): Record<string, FontKind> =>
-  Object.fromEntries(choicesOf(fonts).flatMap(({ choice: { face, kind } }) => (isPortableFont(face) ? [] : [[face, kind ?? classifyFontKind(face)]])));
+  Object.fromEntries(
+    choicesOf(fonts).flatMap(({ choice: { face, kind } }) =>
+      isPortableFont(face) ? [] : [[face, kind ?? classifyFontKind(face)]],
+    ),
+  );
 
 export const nonPortableFaces = (fonts: DeckFonts): string[] => Object.keys(deckFontKinds(fonts));

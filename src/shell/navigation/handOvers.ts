@@ -50,4 +50,9 @@ export const pendingOpenSermonArchive = storedValue({
 });
 
 /** The sermon whose slides the studio shall show. */
-export const pendingOpenDeck = storedValue({ key: 'halvenmoor.pending-open-deck', read: String, fallback: '', store: session });
+export const pendingOpenDeck = storedValue({
+  key: 'halvenmoor.pending-open-deck',
+  read: String,
+  fallback: '',
+  store: session,
+});

@@ -1,7 +1,20 @@
 import { analyzeSermonWithVellicord, planSlidesWithVellicord, shortenSlideTextWithVellicord } from '../../api';
 import {
-  type AnalysisDeps, analyzeSermonForSlides, collectShortenTargets, collectVerseRefs, compactMarker, composeDeckDrafts, createLocalBibleLoader, MAX_HINT_CHARS, MAX_STRUCTURE_HINTS,
-  type PlanFailure, prefetchVerseLookup, type SermonAnalysis, type SlideSpec, shortenSlideTexts, templateOrClassic,
+  type AnalysisDeps,
+  analyzeSermonForSlides,
+  collectShortenTargets,
+  collectVerseRefs,
+  compactMarker,
+  composeDeckDrafts,
+  createLocalBibleLoader,
+  MAX_HINT_CHARS,
+  MAX_STRUCTURE_HINTS,
+  type PlanFailure,
+  prefetchVerseLookup,
+  type SermonAnalysis,
+  type SlideSpec,
+  shortenSlideTexts,
+  templateOrClassic,
 } from '../../deck';
 import { pptTexts } from '../../i18n';
 import { fillTextPlaceholders, pickLocaleText, pickTexts } from '../../platform';
@@ -20,16 +33,30 @@ import { prepareUndoSlot } from './undoCopy';
 
 export { generateBackgrounds } from './backgrounds';
 
-const planInputOf = (open: OpenDeck) => buildPlanInput(builderInputOf(open.getState().sermon, studio().prefs.include), studio().locale);
+const planInputOf = (open: OpenDeck) =>
+  buildPlanInput(builderInputOf(open.getState().sermon, studio().prefs.include), studio().locale);
 
-const showingPhase = (open: OpenDeck, phase: AiPhase) => ({ stage }: { stage: string }) => aiOf(open).setState({ phase: stage === 'retrying' ? stage : phase });
+const showingPhase =
+  (open: OpenDeck, phase: AiPhase) =>
+  ({ stage }: { stage: string }) =>
+    aiOf(open).setState({ phase: stage === 'retrying' ? stage : phase });
 
-const tellFailure = (open: OpenDeck, { reason, message, messageEn }: PlanFailure) => tell(open, pickLocaleText(message, messageEn), reason === 'cancelled' ? 'info' : 'warn');
+const tellFailure = (open: OpenDeck, { reason, message, messageEn }: PlanFailure) =>
+  tell(open, pickLocaleText(message, messageEn), reason === 'cancelled' ? 'info' : 'warn');
 
-async function slidesOfAnalysis(open: OpenDeck, analysis: SermonAnalysis, input: StudioPlanInput): Promise<SlideSpec[]> {
+async function slidesOfAnalysis(
+  open: OpenDeck,
+  analysis: SermonAnalysis,
+  input: StudioPlanInput,
+): Promise<SlideSpec[]> {
   const lookupVerses = await prefetchVerseLookup(collectVerseRefs(analysis), createLocalBibleLoader(input.locale));
   const { preferredLayouts } = templateOrClassic(studio().prefs.templateId).style;
-  const specs = buildTieredSlideSpecs(analysis, { ...input, lookupVerses, preferredLayouts, density: useAiAccount.getState().density });
+  const specs = buildTieredSlideSpecs(analysis, {
+    ...input,
+    lookupVerses,
+    preferredLayouts,
+    density: useAiAccount.getState().density,
+  });
   return buildDeckFromSpecs(specs, contextOf(open.getState()), { idPrefix: 'ai' }).slides;
 }
 
@@ -42,16 +69,27 @@ const PLANNER: AnalysisDeps = {
 };
 
 /** Asks a second time, naming them, when points of the outline are missing. */
-async function analyzeAllPoints(open: OpenDeck, input: StudioPlanInput, options: { signal: AbortSignal; force?: boolean }) {
-  const first = await analyzeSermonForSlides(input, PLANNER, { ...options, onProgress: showingPhase(open, 'planning') });
+async function analyzeAllPoints(
+  open: OpenDeck,
+  input: StudioPlanInput,
+  options: { signal: AbortSignal; force?: boolean },
+) {
+  const first = await analyzeSermonForSlides(input, PLANNER, {
+    ...options,
+    onProgress: showingPhase(open, 'planning'),
+  });
   if (first.source !== 'analysis') return { answer: first, missing: [] };
   const { structureHint: structure = [], sermonType } = input;
-  const coverageOf = (analysis: SermonAnalysis) => checkPointCoverage(analysis, { structure, manuscript: input.paragraphs.join('\n'), sermonType });
+  const coverageOf = (analysis: SermonAnalysis) =>
+    checkPointCoverage(analysis, { structure, manuscript: input.paragraphs.join('\n'), sermonType });
   const { missing, source } = coverageOf(first.analysis);
   if (missing.length && source === 'saved' && !first.cached && !options.signal.aborted) {
     const demand = `반드시 다음 대지를 모두 포함: ${missing.join(', ')}`.slice(0, MAX_HINT_CHARS);
     const structureHint = [...structure.slice(0, MAX_STRUCTURE_HINTS - 1), demand];
-    const second = await analyzeSermonForSlides({ ...input, structureHint }, PLANNER, { ...options, onProgress: showingPhase(open, 'coverageRetry') });
+    const second = await analyzeSermonForSlides({ ...input, structureHint }, PLANNER, {
+      ...options,
+      onProgress: showingPhase(open, 'coverageRetry'),
+    });
     const stillMissing = second.source === 'analysis' ? coverageOf(second.analysis).missing : missing;
     if (stillMissing.length < missing.length) return { answer: second, missing: stillMissing };
   }
@@ -67,7 +105,8 @@ export async function startPlan(open: OpenDeck, options: { signal: AbortSignal; 
   const { answer, missing } = await analyzeAllPoints(open, input, options);
   if (answer.source === 'rule') {
     const { reason, code, message, messageEn } = answer.result;
-    if (reason === 'unsupported' || code === 'AI_SLIDES_DISABLED' || code === 'AI_ROUTING_NOT_CONFIGURED') useAiAccount.setState({ planUnavailable: pickLocaleText(message, messageEn) });
+    if (reason === 'unsupported' || code === 'AI_SLIDES_DISABLED' || code === 'AI_ROUTING_NOT_CONFIGURED')
+      useAiAccount.setState({ planUnavailable: pickLocaleText(message, messageEn) });
     else tellFailure(open, answer.result);
     return;
   }
@@ -76,9 +115,16 @@ export async function startPlan(open: OpenDeck, options: { signal: AbortSignal; 
   const slides =
     answer.source === 'analysis'
       ? await slidesOfAnalysis(open, answer.analysis, input)
-      : buildDeckFromSpecs(answer.result.specs, contextOf(open.getState()), { idPrefix: 'ai', backgrounds: answer.result.backgrounds }).slides;
+      : buildDeckFromSpecs(answer.result.specs, contextOf(open.getState()), {
+          idPrefix: 'ai',
+          backgrounds: answer.result.backgrounds,
+        }).slides;
   if (!slides.length) return tell(open, t.notComposed, 'warn');
-  ai.setState({ proposal: { slides, model, cached, from }, analysisInfo: from?.analysis ?? null, missingPoints: missing });
+  ai.setState({
+    proposal: { slides, model, cached, from },
+    analysisInfo: from?.analysis ?? null,
+    missingPoints: missing,
+  });
   tell(open, cached ? t.readyFromCache : t.ready);
 }
 
@@ -92,7 +138,11 @@ export async function redoProposal(open: OpenDeck): Promise<void> {
 }
 
 /** Only where a text still reads as it was sent: the user may have gone on editing. */
-export function withShortenedTexts(now: readonly SlideSpec[], sent: readonly SlideSpec[], answered: readonly SlideSpec[]) {
+export function withShortenedTexts(
+  now: readonly SlideSpec[],
+  sent: readonly SlideSpec[],
+  answered: readonly SlideSpec[],
+) {
   let count = 0;
   const targets = collectShortenTargets(sent);
   const slides = now.map((slide) => {
@@ -105,7 +155,9 @@ export function withShortenedTexts(now: readonly SlideSpec[], sent: readonly Sli
       content = item === 'heading' ? { ...content, heading: short } : withItem(content, at, { text: short });
       count++;
     }
-    return content === slide.content ? slide : { ...slide, content, edited: true, qa: compactMarker(slide.qa?.compact) };
+    return content === slide.content
+      ? slide
+      : { ...slide, content, edited: true, qa: compactMarker(slide.qa?.compact) };
   });
   return { slides, count };
 }
@@ -115,7 +167,11 @@ export async function shortenText(open: OpenDeck, signal: AbortSignal): Promise<
   aiOf(open).setState({ status: null });
   if (!(await hasConsent(signal))) return tell(open, t.shortenDeclined);
   const sent = open.getState().deck.slides;
-  const result = await shortenSlideTexts(sent, { shorten: shortenSlideTextWithVellicord }, { locale: studio().locale, hasConsent: true, signal, onProgress: showingPhase(open, 'shortening') });
+  const result = await shortenSlideTexts(
+    sent,
+    { shorten: shortenSlideTextWithVellicord },
+    { locale: studio().locale, hasConsent: true, signal, onProgress: showingPhase(open, 'shortening') },
+  );
   if (!result.ok) return tellFailure(open, result);
   const shortened = () => withShortenedTexts(open.getState().deck.slides, sent, result.drafts);
   if (!shortened().count) return tell(open, t.nothingShortened);

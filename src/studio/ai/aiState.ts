@@ -33,13 +33,26 @@ export interface AiState {
 const states = new WeakMap<OpenDeck, StoreApi<AiState>>();
 
 export function aiOf(open: OpenDeck): StoreApi<AiState> {
-  const state = states.get(open) ?? createStore<AiState>(() => ({ phase: 'idle', running: null, status: null, proposal: null, analysisInfo: null, missingPoints: [], drawing: null, imageErrors: {}, hasPrevious: false }));
+  const state =
+    states.get(open) ??
+    createStore<AiState>(() => ({
+      phase: 'idle',
+      running: null,
+      status: null,
+      proposal: null,
+      analysisInfo: null,
+      missingPoints: [],
+      drawing: null,
+      imageErrors: {},
+      hasPrevious: false,
+    }));
   states.set(open, state);
   return state;
 }
 
 export const useAi = (open: OpenDeck): AiState => useStore(aiOf(open));
-export const tell = (open: OpenDeck, text: string, kind: 'info' | 'warn' | 'error' = 'info'): void => aiOf(open).setState({ status: { kind, text } });
+export const tell = (open: OpenDeck, text: string, kind: 'info' | 'warn' | 'error' = 'info'): void =>
+  aiOf(open).setState({ status: { kind, text } });
 
 export const pendingBackgrounds = (slides: readonly SlideSpec[]): SlideSpec[] =>
   slides.filter(({ included, aiBackgroundPrompt, imageId }) => included && aiBackgroundPrompt && !imageId);
@@ -52,10 +65,16 @@ export const storedDensity = storedValue<Density>({
 });
 
 /** What holds for all decks, until somebody signs in or out. */
-export const useAiAccount = create(() => ({ signedIn: false, planUnavailable: null as string | null, imageUnavailable: false, density: storedDensity.get() }));
+export const useAiAccount = create(() => ({
+  signedIn: false,
+  planUnavailable: null as string | null,
+  imageUnavailable: false,
+  density: storedDensity.get(),
+}));
 
 export function watchAiAccount(): () => void {
-  const look = () => useAiAccount.setState({ signedIn: hasVellicordSession(), planUnavailable: null, imageUnavailable: false });
+  const look = () =>
+    useAiAccount.setState({ signedIn: hasVellicordSession(), planUnavailable: null, imageUnavailable: false });
   look();
   return onAppEvent('vellicord-session-changed', look);
 }

@@ -24,7 +24,12 @@ async function pictureFor(prompt: string, sermonId: string, signal: AbortSignal)
   if (known) return known.id;
   const { dataUrl } = await generateSlideImageWithVellicord(prompt, { signal });
   const imageBase64 = await shrinkImageDataUrl(dataUrl);
-  const { data } = await api.saveGeneratedImage({ prompt, imageBase64, source: `ppt-slide:${key.slice(0, 16)}`, sermonId });
+  const { data } = await api.saveGeneratedImage({
+    prompt,
+    imageBase64,
+    source: `ppt-slide:${key.slice(0, 16)}`,
+    sermonId,
+  });
   if (!data.id) throw new Error('The picture was not stored.');
   imageCache.set({ ...imageCache.get(), [key]: String(data.id) });
   await reloadLibrary();
@@ -34,7 +39,8 @@ async function pictureFor(prompt: string, sermonId: string, signal: AbortSignal)
 /** False when no further picture should be asked for. */
 async function generateBackground(open: OpenDeck, id: string, signal: AbortSignal): Promise<boolean> {
   const ai = aiOf(open);
-  const setError = (text?: string) => ai.setState(({ imageErrors }) => ({ imageErrors: { ...imageErrors, [id]: text } }));
+  const setError = (text?: string) =>
+    ai.setState(({ imageErrors }) => ({ imageErrors: { ...imageErrors, [id]: text } }));
   const slide = open.getState().deck.slides.find((each) => each.id === id);
   const wanted = slide?.aiBackgroundPrompt;
   if (!wanted || slide.imageId) return true;
@@ -42,14 +48,17 @@ async function generateBackground(open: OpenDeck, id: string, signal: AbortSigna
   setError();
   try {
     const imageId = await pictureFor(withTemplateImageStyle(wanted, studio().prefs.templateId), open.id, signal);
-    editSlide(open, id, (now) => (now.imageId || now.aiBackgroundPrompt !== wanted ? now : { ...now, imageId, imagePlacement: 'background' }));
+    editSlide(open, id, (now) =>
+      now.imageId || now.aiBackgroundPrompt !== wanted ? now : { ...now, imageId, imagePlacement: 'background' },
+    );
     return true;
   } catch (error) {
     const { reason, message, messageEn } = describePlanError(error, signal, 'image');
     const isUnavailable = reason === 'unavailable' || reason === 'unsupported';
     if (reason === 'cancelled') return false;
     setError(pickLocaleText(message, messageEn));
-    if (reason === 'rejected') changeDeck(open, (deck) => withSlide(deck, id, ({ aiBackgroundPrompt: _, ...rest }) => rest), { as: 'setting' });
+    if (reason === 'rejected')
+      changeDeck(open, (deck) => withSlide(deck, id, ({ aiBackgroundPrompt: _, ...rest }) => rest), { as: 'setting' });
     if (isUnavailable) useAiAccount.setState({ imageUnavailable: true });
     return !isUnavailable && reason !== 'auth';
   }

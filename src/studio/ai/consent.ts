@@ -11,7 +11,8 @@ export async function hasConsent(signal: AbortSignal): Promise<boolean> {
   const given = studio().prefs.aiConsent;
   if (accountKey && given?.accountKey === accountKey && given.version >= SLIDES_CONSENT_VERSION) return true;
   const agreed = await showConfirmDialog(pickTexts(pptTexts).ai.consent);
-  if (agreed) setPrefs({ aiConsent: { version: SLIDES_CONSENT_VERSION, acceptedAt: new Date().toISOString(), accountKey } });
+  if (agreed)
+    setPrefs({ aiConsent: { version: SLIDES_CONSENT_VERSION, acceptedAt: new Date().toISOString(), accountKey } });
   signal.throwIfAborted();
   return agreed;
 }

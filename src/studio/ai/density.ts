@@ -27,19 +27,33 @@ interface Wish {
   targetMinutes?: number;
 }
 
-export function keptEntries(entries: readonly TieredSpecEntry[], { density, multi, pointCount, targetMinutes }: Wish): Set<TieredSpecEntry> {
+export function keptEntries(
+  entries: readonly TieredSpecEntry[],
+  { density, multi, pointCount, targetMinutes }: Wish,
+): Set<TieredSpecEntry> {
   const [least, usualMost] = densitySlideRange(multi, density, targetMinutes);
   const most = usualMost + (density === 'normal' && multi && pointCount >= 6 ? 1 : 0);
   const ofIntent = (intent: SlideIntent) => entries.filter(({ spec }) => spec.intent === intent);
-  const kept = new Set(entries.filter(({ tier, filler }) => tier === 0 || density === 'detailed' || (density === 'normal' && tier === 1 && !filler)));
+  const kept = new Set(
+    entries.filter(
+      ({ tier, filler }) => tier === 0 || density === 'detailed' || (density === 'normal' && tier === 1 && !filler),
+    ),
+  );
 
   for (const entry of entries.filter(({ tier, filler }) => tier === 1 && !!filler === (density === 'normal'))) {
-    if (kept.size < least) for (const each of entry.spec.intent === 'recap' ? ofIntent('recap') : [entry]) kept.add(each);
+    if (kept.size < least)
+      for (const each of entry.spec.intent === 'recap' ? ofIntent('recap') : [entry]) kept.add(each);
   }
   const oneByOne = (list: TieredSpecEntry[]) => list.map((entry) => [entry]);
   const dispensable = {
     short: [ofIntent('recap')],
-    normal: [...oneByOne(ofIntent('number')), ofIntent('divider'), ...oneByOne(ofIntent('prayer')), ...oneByOne(multi ? [] : ofIntent('qa')), ofIntent('recap')],
+    normal: [
+      ...oneByOne(ofIntent('number')),
+      ofIntent('divider'),
+      ...oneByOne(ofIntent('prayer')),
+      ...oneByOne(multi ? [] : ofIntent('qa')),
+      ofIntent('recap'),
+    ],
     detailed: oneByOne(entries.filter(({ filler }) => filler).reverse()),
   };
   for (const together of dispensable[density]) if (kept.size > most) for (const entry of together) kept.delete(entry);

@@ -13,7 +13,10 @@ export function buildPlanInput(input: BuilderInput, locale: AppLocale): StudioPl
   const minutes = Number(isPlainObject(events) ? events.sermon_target_minutes : undefined);
   return {
     sermonId: String(detail.id),
-    locale, title, reference, include,
+    locale,
+    title,
+    reference,
+    include,
     paragraphs: splitManuscriptParagraphs([main, ...more]).paragraphs,
     verseRefs: reference ? [reference] : [],
     bibleLines: verseLines,
@@ -21,6 +24,8 @@ export function buildPlanInput(input: BuilderInput, locale: AppLocale): StudioPl
     sermonType: shape,
     bigIdea: sermonBigIdea(detail),
     outline: outline.slice(0, 12).map(({ text }) => text),
-    structureHint: outlineFromPoints(outline.map(({ text, notes }) => ({ point: text, sub_points: [{ minor_points: [cleanSlideText(notes)] }] }))),
+    structureHint: outlineFromPoints(
+      outline.map(({ text, notes }) => ({ point: text, sub_points: [{ minor_points: [cleanSlideText(notes)] }] })),
+    ),
   };
 }

@@ -1,5 +1,5 @@
-import { errorMessage, pickTexts } from '../../platform';
 import { pptTexts } from '../../i18n';
+import { errorMessage, pickTexts } from '../../platform';
 import type { OpenDeck } from '../session/studioState';
 import { type AiPhase, aiOf, storedDensity, tell, useAiAccount } from './aiState';
 import type { Density } from './density';

@@ -26,7 +26,10 @@ export function narrowVerseReference(reference: string, kept: readonly string[])
 /** As much of a passage as fits on a point's slide. */
 export function pointVerse(reference: string, lines: readonly string[]): { label: string; text: string } {
   const kept = lines.slice(0, 3).filter((_, at) => at === 0 || lengthOf(lines.slice(0, at + 1)) <= 240);
-  return { label: (kept.length < lines.length && narrowVerseReference(reference, kept)) || reference, text: kept.join('\n') };
+  return {
+    label: (kept.length < lines.length && narrowVerseReference(reference, kept)) || reference,
+    text: kept.join('\n'),
+  };
 }
 
 const AMEN = /아멘[.!\s"'”’)]*$/;
@@ -36,9 +39,14 @@ export function findClosingPrayer(paragraphs: readonly string[]): { text: string
   const last = paragraphs.at(-1)?.trim() ?? '';
   if (!AMEN.test(last)) return undefined;
   const standsAlone = last.replace(AMEN, '').trim().length >= 8;
-  const start = standsAlone ? paragraphs.length - 1 : paragraphs.slice(0, -1).findLastIndex((paragraph) => INVITATION.test(paragraph));
+  const start = standsAlone
+    ? paragraphs.length - 1
+    : paragraphs.slice(0, -1).findLastIndex((paragraph) => INVITATION.test(paragraph));
   if (start < 0 || start < paragraphs.length - 16) return undefined;
-  const whole = paragraphs.slice(start).map((paragraph) => paragraph.trim()).join(' ');
+  const whole = paragraphs
+    .slice(start)
+    .map((paragraph) => paragraph.trim())
+    .join(' ');
   const text = standsAlone ? whole : whole.slice(whole.search(INVITATION));
   return text.length <= 400 ? { text, source: paragraphs.slice(start).map((_, at) => start + at + 1) } : undefined;
 }

@@ -8,7 +8,8 @@ import { aiOf, tell } from './aiState';
 
 const keyOf = ({ id }: OpenDeck) => PREVIOUS_DECK_KEY_PREFIX + id;
 
-const readCopy = (open: OpenDeck) => loadDeck(open.id, { getItem: () => deckRecordStore.getItem(keyOf(open)), setItem() {} }).catch(() => null);
+const readCopy = (open: OpenDeck) =>
+  loadDeck(open.id, { getItem: () => deckRecordStore.getItem(keyOf(open)), setItem() {} }).catch(() => null);
 
 async function removeCopy(open: OpenDeck): Promise<void> {
   aiOf(open).setState({ hasPrevious: false });
@@ -35,7 +36,13 @@ export async function prepareUndoSlot(open: OpenDeck): Promise<boolean> {
 
 function replaceSlides(open: OpenDeck, change: Partial<Deck>): void {
   changeDeck(open, (deck) => followTemplate(withMotionRecord({ ...deck, ...change })), { as: 'merge' });
-  open.setState(({ deck }) => ({ slideId: deck.slides[0]?.id ?? null, ...NO_ELEMENT, conflicts: [], skipped: null, hint: null }));
+  open.setState(({ deck }) => ({
+    slideId: deck.slides[0]?.id ?? null,
+    ...NO_ELEMENT,
+    conflicts: [],
+    skipped: null,
+    hint: null,
+  }));
 }
 
 export async function applyProposal(open: OpenDeck): Promise<void> {
@@ -45,11 +52,18 @@ export async function applyProposal(open: OpenDeck): Promise<void> {
   if (!proposal) return;
   // Taken at once: a second press would make the new slides their own undo copy.
   ai.setState({ proposal: null });
-  const agreed = !open.getState().deck.edited || (await showConfirmDialog({ message: t.replaceEdited, confirmLabel: t.replace, cancelLabel: t.cancel }));
+  const agreed =
+    !open.getState().deck.edited ||
+    (await showConfirmDialog({ message: t.replaceEdited, confirmLabel: t.replace, cancelLabel: t.cancel }));
   if (!agreed || !(await prepareUndoSlot(open))) return ai.setState({ proposal });
   const { motion } = open.getState().deck;
   // Every plan has the same ids.
-  replaceSlides(open, { slides: proposal.slides, motion: motion && { ...motion, slides: {} }, analysisHash: proposal.from?.hash, edited: true });
+  replaceSlides(open, {
+    slides: proposal.slides,
+    motion: motion && { ...motion, slides: {} },
+    analysisHash: proposal.from?.hash,
+    edited: true,
+  });
   tell(open, t.applied);
 }
 

@@ -1,5 +1,13 @@
 import {
-  attachSlideBases, composeDeckDrafts, type DeckContext, type DeckRecord, type LayoutId, normalizeSlideSize, pickDeckLayouts, type SlideDraft, type SlideSpec,
+  attachSlideBases,
+  composeDeckDrafts,
+  type DeckContext,
+  type DeckRecord,
+  type LayoutId,
+  normalizeSlideSize,
+  pickDeckLayouts,
+  type SlideDraft,
+  type SlideSpec,
 } from '../../deck';
 
 /** A slide before it has an id and a layout. */
@@ -13,8 +21,14 @@ interface DeckOptions {
   backgrounds?: readonly (string | null)[];
 }
 
-export function buildDeckFromSpecs(seeds: readonly SlideSpecSeed[], context?: DeckContext, { idPrefix, backgrounds = [] }: DeckOptions = {}): DeckRecord {
-  const layouts = pickDeckLayouts(seeds.map((seed) => ({ ...seed, itemCount: seed.content.items.length, hint: seed.layoutHint })));
+export function buildDeckFromSpecs(
+  seeds: readonly SlideSpecSeed[],
+  context?: DeckContext,
+  { idPrefix, backgrounds = [] }: DeckOptions = {},
+): DeckRecord {
+  const layouts = pickDeckLayouts(
+    seeds.map((seed) => ({ ...seed, itemCount: seed.content.items.length, hint: seed.layoutHint })),
+  );
   const drafts = seeds.map(
     ({ intent, sourceKind, content }, at): SlideSpec => ({
       v: 3,

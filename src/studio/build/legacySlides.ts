@@ -22,21 +22,31 @@ const runsOf = <Item>(items: readonly Item[], size: number): Item[][] =>
 type CardLook = Pick<LegacySlide, 'kind' | 'visual' | 'heading'> & { most?: number; notesPrefix?: string };
 
 const cardSlides = (cards: readonly Card[], { most, notesPrefix, ...look }: CardLook): Unnumbered[] =>
-  runsOf(cards.filter(({ text }) => text), 3).map((run) => ({
+  runsOf(
+    cards.filter(({ text }) => text),
+    3,
+  ).map((run) => ({
     ...look,
     cardLabels: run.map(({ label }) => label),
     lines: run.map(({ text }) => shortenForSlide(text, most)),
     notes: joinParagraphs([notesPrefix, ...new Set(run.map(({ notes }) => notes))]),
   }));
 
-function outlineSlides({ keyMessage, outline, shape, introduction, main }: SermonParts, labels: SlideLabels): Unnumbered[] {
+function outlineSlides(
+  { keyMessage, outline, shape, introduction, main }: SermonParts,
+  labels: SlideLabels,
+): Unnumbered[] {
   if (keyMessage) {
     const lines = [shortenForSlide(keyMessage.text, 164), shortenForSlide(keyMessage.explanation)].filter(Boolean);
-    return keyMessage.text ? [{ kind: 'outline', visual: 'hero', heading: labels.keyMessage, lines, notes: keyMessage.notes }] : [];
+    return keyMessage.text
+      ? [{ kind: 'outline', visual: 'hero', heading: labels.keyMessage, lines, notes: keyMessage.notes }]
+      : [];
   }
   const look = { kind: 'outline', visual: 'flow', heading: labels.outlineTitle } as const;
   if (shape) return cardSlides(outline, { ...look, most: 84, notesPrefix: introduction });
-  const opening = slideLines(introduction).slice(0, 3).map((text, at) => ({ label: `${labels.lineLabel} ${at + 1}`, text, notes: text }));
+  const opening = slideLines(introduction)
+    .slice(0, 3)
+    .map((text, at) => ({ label: `${labels.lineLabel} ${at + 1}`, text, notes: text }));
   return cardSlides(outline.length ? outline : opening, { ...look, notesPrefix: main });
 }
 
@@ -46,16 +56,27 @@ export function buildLegacySlides(input: BuilderInput): LegacySlide[] {
   const { title, coverLines, conclusion, prayer } = parts;
   const verses = parts.verseLines.length ? parts.verseLines : [parts.reference].filter(Boolean);
   const slides: Unnumbered[] = [];
-  if (include.title) slides.push({ kind: 'title', visual: 'title', heading: title, lines: coverLines, notes: [title, ...coverLines].join('\n') });
+  if (include.title)
+    slides.push({
+      kind: 'title',
+      visual: 'title',
+      heading: title,
+      lines: coverLines,
+      notes: [title, ...coverLines].join('\n'),
+    });
   for (const lines of include.verses ? runsOf(verses, 2) : [])
     slides.push({ kind: 'verse', visual: 'quote', heading: labels.verseTitle, lines, notes: verses.join('\n') });
   if (include.outline) slides.push(...outlineSlides(parts, labels));
-  for (const { heading, cards } of include.body ? parts.bodyRuns : []) slides.push(...cardSlides(cards, { kind: 'body', visual: 'cards', heading }));
+  for (const { heading, cards } of include.body ? parts.bodyRuns : [])
+    slides.push(...cardSlides(cards, { kind: 'body', visual: 'cards', heading }));
   const closing = [
     { label: labels.applicationLabel, text: cleanSlideText(conclusion), notes: conclusion },
     { label: labels.prayerTitle, text: cleanSlideText(prayer), notes: prayer },
   ];
-  if (include.conclusion) slides.push(...cardSlides(closing, { kind: 'conclusion', visual: 'cards', heading: labels.conclusionTitle, most: 86 }));
+  if (include.conclusion)
+    slides.push(
+      ...cardSlides(closing, { kind: 'conclusion', visual: 'cards', heading: labels.conclusionTitle, most: 86 }),
+    );
   return slides.map((slide, at) => ({ ...slide, id: `${slide.kind}-${at + 1}`, included: true }));
 }
 
@@ -67,7 +88,15 @@ const LEGACY_VISUAL_BY_LAYOUT: Partial<Record<LayoutId, LegacySlide['visual']>> 
   stepsChevron: 'flow',
 };
 
-export function specToLegacySlide({ id, sourceKind, layout, content, included, imageId, imagePlacement }: SlideSpec): LegacySlide {
+export function specToLegacySlide({
+  id,
+  sourceKind,
+  layout,
+  content,
+  included,
+  imageId,
+  imagePlacement,
+}: SlideSpec): LegacySlide {
   const items = content.items.filter(({ text }) => text.trim());
   return {
     id,
@@ -77,8 +106,11 @@ export function specToLegacySlide({ id, sourceKind, layout, content, included, i
     lines: items.map(({ text }) => text),
     cardLabels: items.map(({ label }) => label),
     notes: content.notes,
-    included, imageId, imagePlacement,
+    included,
+    imageId,
+    imagePlacement,
   };
 }
 
-export const scaledFontSize = (points: number, scale: FontScale): number => Math.round(points * FONT_SCALE_FACTORS[scale]);
+export const scaledFontSize = (points: number, scale: FontScale): number =>
+  Math.round(points * FONT_SCALE_FACTORS[scale]);

@@ -1,4 +1,10 @@
-import { chunkTextBySentences, type DeckContext, type LayoutId, layoutOrDefault, splitIntoBalancedGroups } from '../../deck';
+import {
+  chunkTextBySentences,
+  type DeckContext,
+  type LayoutId,
+  layoutOrDefault,
+  splitIntoBalancedGroups,
+} from '../../deck';
 import { joinParagraphs } from '../../sermon';
 import { buildDeckFromSpecs, type SlideSpecSeed } from './deckFromSpecs';
 import { type BuilderInput, type Card, type SermonParts, type SlideLabels, sermonParts } from './sermonParts';
@@ -9,9 +15,16 @@ const budgetOf = (layout: LayoutId) => layoutOrDefault(layout).charBudget;
 const splitItemToBudget = (card: Card, layout: LayoutId): Card[] =>
   chunkTextBySentences(card.text, budgetOf(layout).itemText).map((text) => ({ ...card, text }));
 
-type Grouping = Pick<SlideSpecSeed, 'intent' | 'sourceKind'> & { heading: string; perSlide: number; notesPrefix?: string };
+type Grouping = Pick<SlideSpecSeed, 'intent' | 'sourceKind'> & {
+  heading: string;
+  perSlide: number;
+  notesPrefix?: string;
+};
 
-const groupedSlides = (cards: readonly Card[], { heading, perSlide, notesPrefix, ...kind }: Grouping): SlideSpecSeed[] =>
+const groupedSlides = (
+  cards: readonly Card[],
+  { heading, perSlide, notesPrefix, ...kind }: Grouping,
+): SlideSpecSeed[] =>
   splitIntoBalancedGroups(cards, perSlide).map((group, at, { length }) => ({
     ...kind,
     content: {
@@ -51,10 +64,19 @@ function outlineSlides({ keyMessage, outline, shape, introduction, main }: Sermo
     const cards = keyMessage.isRunningText
       ? pieces(keyMessage.text).slice(0, 1)
       : [keyMessage.text, keyMessage.explanation].flatMap(pieces);
-    return groupedSlides(cards, { intent: 'statement', sourceKind: 'outline', heading: labels.keyMessage, perSlide: 2 });
+    return groupedSlides(cards, {
+      intent: 'statement',
+      sourceKind: 'outline',
+      heading: labels.keyMessage,
+      perSlide: 2,
+    });
   }
   const opensInstead = !shape && !outline.length;
-  const lines = opensInstead ? slideLines(introduction).slice(0, 3).map((text) => ({ label: '', text, notes: text })) : outline;
+  const lines = opensInstead
+    ? slideLines(introduction)
+        .slice(0, 3)
+        .map((text) => ({ label: '', text, notes: text }))
+    : outline;
   const cards = lines.flatMap((card) => splitItemToBudget(card, 'stepsChevron'));
   return groupedSlides(cards, {
     intent: opensInstead && cards.length < 2 ? 'statement' : 'steps',
@@ -67,15 +89,29 @@ function outlineSlides({ keyMessage, outline, shape, introduction, main }: Sermo
 
 const bodySlides = ({ bodyRuns }: SermonParts): SlideSpecSeed[] =>
   bodyRuns.flatMap(({ heading, cards }) =>
-    groupedSlides(cards.flatMap((card) => splitItemToBudget(card, 'cardsRow')), { intent: 'summary', sourceKind: 'body', heading, perSlide: 3 }),
+    groupedSlides(
+      cards.flatMap((card) => splitItemToBudget(card, 'cardsRow')),
+      { intent: 'summary', sourceKind: 'body', heading, perSlide: 3 },
+    ),
   );
 
 function closingSlides({ conclusion, prayer }: SermonParts, labels: SlideLabels): SlideSpecSeed[] {
-  const pieces = (label: string, notes: string, layout: LayoutId) => splitItemToBudget({ label, text: cleanSlideText(notes), notes }, layout);
+  const pieces = (label: string, notes: string, layout: LayoutId) =>
+    splitItemToBudget({ label, text: cleanSlideText(notes), notes }, layout);
   const sourceKind = 'conclusion';
   return [
-    ...groupedSlides(pieces(labels.applicationLabel, conclusion, 'statementHero'), { intent: 'application', sourceKind, heading: labels.conclusionTitle, perSlide: 2 }),
-    ...groupedSlides(pieces('', prayer, 'bulletsText'), { intent: 'prayer', sourceKind, heading: labels.prayerTitle, perSlide: 5 }),
+    ...groupedSlides(pieces(labels.applicationLabel, conclusion, 'statementHero'), {
+      intent: 'application',
+      sourceKind,
+      heading: labels.conclusionTitle,
+      perSlide: 2,
+    }),
+    ...groupedSlides(pieces('', prayer, 'bulletsText'), {
+      intent: 'prayer',
+      sourceKind,
+      heading: labels.prayerTitle,
+      perSlide: 5,
+    }),
   ];
 }
 

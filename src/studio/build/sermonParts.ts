@@ -3,10 +3,27 @@ import { pptTexts } from '../../i18n';
 import { pickTexts, textOf, trimmedTextOf } from '../../platform';
 import { formatPassageVerseLines } from '../../scripture';
 import {
-  bodyUsesPericopeOutline, extractManuscriptSections, firstMinorPointText, htmlToPlainText, isBigIdeaPoint, isPericopePoint,
-  joinParagraphs, type LooseSermon, type ManuscriptSections, mainPointSectionText, nonEmptyLines, normalizeBigIdeaPoint,
-  normalizePericopePoint, ONE_POINT_SECTION_KEYS, parseSermonBody, pickSermonExportFields, type SermonMainPoint,
-  type SermonSubPoint, splitOnePointSections, splitPericopePoints, splitPericopeSections,
+  bodyUsesPericopeOutline,
+  extractManuscriptSections,
+  firstMinorPointText,
+  htmlToPlainText,
+  isBigIdeaPoint,
+  isPericopePoint,
+  joinParagraphs,
+  type LooseSermon,
+  type ManuscriptSections,
+  mainPointSectionText,
+  nonEmptyLines,
+  normalizeBigIdeaPoint,
+  normalizePericopePoint,
+  ONE_POINT_SECTION_KEYS,
+  parseSermonBody,
+  pickSermonExportFields,
+  type SermonMainPoint,
+  type SermonSubPoint,
+  splitOnePointSections,
+  splitPericopePoints,
+  splitPericopeSections,
 } from '../../sermon';
 import type { IncludedParts } from '../studioPrefs';
 import { cleanSlideText, cutAtConclusion, dedupeLines, slideLines, stripPointLabel } from './slideText';
@@ -73,7 +90,9 @@ function onePointParts(body: string, points: readonly SermonMainPoint[]) {
   return {
     idea: idea || cleanSlideText(field(point.topic)),
     standIn: field(point.main_content, point.title),
-    explanation, evidence, application,
+    explanation,
+    evidence,
+    application,
     notes: joinParagraphs(texts),
   };
 }
@@ -147,19 +166,30 @@ export function sermonParts({ detail, sections, labels }: BuilderInput) {
   }));
 
   const methodRuns: CardRun[] = one
-    ? [{ heading, cards: [
-        { label: labels.textObservation, text: one.explanation, notes: one.notes },
-        { label: labels.gospelMeaning, text: one.evidence, notes: one.notes },
-        { label: labels.lifeResponse, text: one.application, notes: one.notes },
-      ] }]
+    ? [
+        {
+          heading,
+          cards: [
+            { label: labels.textObservation, text: one.explanation, notes: one.notes },
+            { label: labels.gospelMeaning, text: one.evidence, notes: one.notes },
+            { label: labels.lifeResponse, text: one.application, notes: one.notes },
+          ],
+        },
+      ]
     : hasSections
       ? list.map((point, at) => pointRun(point, outline[at]!.text || outline[at]!.label, labels))
       : [];
-  const plainCards = () => slideLines(body).map((text, at) => ({ label: `${labels.lineLabel} ${at + 1}`, text, notes: text }));
+  const plainCards = () =>
+    slideLines(body).map((text, at) => ({ label: `${labels.lineLabel} ${at + 1}`, text, notes: text }));
   const stated = one && (one.idea || cleanSlideText(field(detail.topic)));
 
   return {
-    shape, title, reference, main, introduction, conclusion,
+    shape,
+    title,
+    reference,
+    main,
+    introduction,
+    conclusion,
     coverLines: [
       shape && (one ? labels.onePointType : labels.multiPointType),
       reference,
@@ -173,7 +203,9 @@ export function sermonParts({ detail, sections, labels }: BuilderInput) {
       notes: joinParagraphs([one.notes, introduction]),
     },
     outline: outline.filter(({ text }) => text),
-    bodyRuns: methodRuns.some(({ cards }) => cards.some(({ text }) => text)) ? methodRuns : [{ heading, cards: plainCards() }],
+    bodyRuns: methodRuns.some(({ cards }) => cards.some(({ text }) => text))
+      ? methodRuns
+      : [{ heading, cards: plainCards() }],
     prayer: sections.closingPrayer,
   };
 }

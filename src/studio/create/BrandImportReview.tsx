@@ -29,27 +29,49 @@ export function BrandImportReview({ result, onClose }: { result: PotxThemeImport
       onClose(errorMessage(error) || b.errorUnknown);
     }
   }
-  const colors = [[b.primary, kit.primary], [b.accent, kit.accent], [b.reviewBackgroundColor, kit.background.color]].filter(([, hex]) => hex);
+  const colors = [
+    [b.primary, kit.primary],
+    [b.accent, kit.accent],
+    [b.reviewBackgroundColor, kit.background.color],
+  ].filter(([, hex]) => hex);
   const ignored = [...new Set(result.ignored)].map((code) => {
     const [kind, ...name] = code.split(':');
-    return fill(optionsOf(b.ignored).find(([known]) => known === kind)?.[1] ?? b.ignored.other, { name: name.join(':') });
+    return fill(optionsOf(b.ignored).find(([known]) => known === kind)?.[1] ?? b.ignored.other, {
+      name: name.join(':'),
+    });
   });
   return (
-    <Dialog title={b.reviewTitle} className="hv-pw-dialog" onClose={() => onClose()}
+    <Dialog
+      title={b.reviewTitle}
+      className="hv-pw-dialog"
+      onClose={() => onClose()}
       actions={
         <>
-          <Button variant="secondary" onClick={() => onClose()}>{b.cancel}</Button>
-          <Button data-testid="ppt-brand-apply" onClick={applyPotxReview}>{b.apply}</Button>
+          <Button variant="secondary" onClick={() => onClose()}>
+            {b.cancel}
+          </Button>
+          <Button data-testid="ppt-brand-apply" onClick={applyPotxReview}>
+            {b.apply}
+          </Button>
         </>
       }
     >
       <div className="hv-pw-stack" data-testid="ppt-brand-review">
         <Hint>{kit.source.fileName}</Hint>
         <Row label={b.reviewColors}>
-          {colors.map(([name, hex]) => <span key={name} className="hv-line"><span className="hv-pw-swatch" style={{ background: `#${hex}` }} />{name} #{hex}</span>)}
+          {colors.map(([name, hex]) => (
+            <span key={name} className="hv-line">
+              <span className="hv-pw-swatch" style={{ background: `#${hex}` }} />
+              {name} #{hex}
+            </span>
+          ))}
         </Row>
         <Row label={b.reviewFont}>{kit.font === 'malgun' ? b.reviewFontApplied : b.reviewFontDefault}</Row>
-        {backgroundImage && <Row label={b.reviewBackground}><img className="hv-pw-logo" src={backgroundImage} alt={b.reviewBackground} /></Row>}
+        {backgroundImage && (
+          <Row label={b.reviewBackground}>
+            <img className="hv-pw-logo" src={backgroundImage} alt={b.reviewBackground} />
+          </Row>
+        )}
         {!backgroundImage && hasBackground && (
           <Row label={b.reviewBackground}>
             <Hint>{b.reviewKeepBackground}</Hint>
@@ -60,13 +82,39 @@ export function BrandImportReview({ result, onClose }: { result: PotxThemeImport
           <Row label={b.reviewLogo}>
             <img className="hv-pw-logo" src={logo} alt={b.reviewLogo} />
             {optionsOf(b.logoChoices).map(([choice, label]) => (
-              <label key={choice} className="hvi-check"><input type="radio" name="hv-pw-logo" checked={choice === logoChoice} onChange={() => setLogoChoice(choice)} />{label}</label>
+              <label key={choice} className="hvi-check">
+                <input
+                  type="radio"
+                  name="hv-pw-logo"
+                  checked={choice === logoChoice}
+                  onChange={() => setLogoChoice(choice)}
+                />
+                {label}
+              </label>
             ))}
           </Row>
         )}
-        {suggestedTheme && <div><Tool variant="secondary" aria-pressed={prefs.theme === suggestedTheme} onClick={() => setPrefs({ theme: suggestedTheme })}>{b.suggest[suggestedTheme]}</Tool></div>}
+        {suggestedTheme && (
+          <div>
+            <Tool
+              variant="secondary"
+              aria-pressed={prefs.theme === suggestedTheme}
+              onClick={() => setPrefs({ theme: suggestedTheme })}
+            >
+              {b.suggest[suggestedTheme]}
+            </Tool>
+          </div>
+        )}
         <Row label={b.ignoredTitle}>
-          {ignored.length ? <ul data-testid="ppt-brand-ignored">{ignored.map((text, at) => <li key={at}>{text}</li>)}</ul> : b.ignoredNone}
+          {ignored.length ? (
+            <ul data-testid="ppt-brand-ignored">
+              {ignored.map((text, at) => (
+                <li key={at}>{text}</li>
+              ))}
+            </ul>
+          ) : (
+            b.ignoredNone
+          )}
         </Row>
       </div>
     </Dialog>

@@ -14,10 +14,17 @@ const GROUPS: readonly TemplateGroup[] = ['signature', 'basic', 'season', 'creat
 const TABS = ['all', ...GROUPS] as const;
 type Filter = 'all' | 'light' | 'dark' | 'original';
 
-const rememberedTab = storedValue({ key: 'hv.tplPicker.tab', read: (text) => TABS.find((tab) => tab === text), fallback: null, store: () => sessionStorage });
+const rememberedTab = storedValue({
+  key: 'hv.tplPicker.tab',
+  read: (text) => TABS.find((tab) => tab === text),
+  fallback: null,
+  store: () => sessionStorage,
+});
 
 const templatesOf = (group: TemplateGroup, filter: Filter = 'all') =>
-  TEMPLATE_GROUPS[group].map(templateOrClassic).filter(({ fixedTheme = 'original' }) => filter === 'all' || filter === fixedTheme);
+  TEMPLATE_GROUPS[group]
+    .map(templateOrClassic)
+    .filter(({ fixedTheme = 'original' }) => filter === 'all' || filter === fixedTheme);
 
 const noImage = () => '';
 
@@ -29,9 +36,23 @@ function TemplateCard({ template, isTabStop }: { template: DeckTemplate; isTabSt
   const { id, group, fixedTheme, style } = template;
   const [ref, inView] = useInView<HTMLButtonElement>();
   const [cover, points] = useThumbnail({ templateId: id, theme, titleStyle, locale, brand }, inView);
-  const marks = [(group === 'signature' || group === 'season') && badges[group], fixedTheme && badges[fixedTheme], style.texture && badges.hanji].filter(Boolean);
+  const marks = [
+    (group === 'signature' || group === 'season') && badges[group],
+    fixedTheme && badges[fixedTheme],
+    style.texture && badges.hanji,
+  ].filter(Boolean);
   return (
-    <button ref={ref} type="button" role="radio" className="hv-pw-template" aria-checked={id === templateId} tabIndex={isTabStop ? 0 : -1} title={template.description[locale]} data-template={id} onClick={() => chooseTemplate(id)}>
+    <button
+      ref={ref}
+      type="button"
+      role="radio"
+      className="hv-pw-template"
+      aria-checked={id === templateId}
+      tabIndex={isTabStop ? 0 : -1}
+      title={template.description[locale]}
+      data-template={id}
+      onClick={() => chooseTemplate(id)}
+    >
       <span className="hv-pw-slide" style={{ background: `#${templateColors(id, theme).background}` }} aria-hidden>
         {cover && <SlideSvg scene={cover} resolveImageUrl={noImage} />}
         {points && <SlideSvg scene={points} resolveImageUrl={noImage} className="hv-pw-inset" />}
@@ -49,13 +70,22 @@ export function TemplatePicker() {
   const [tab, setTab] = useState(() => rememberedTab.get() ?? templateOrClassic(value).group);
   const [filter, setFilter] = useState<Filter>('all');
   const groupsOf = (each: typeof tab) => (each === 'all' ? GROUPS : [each]);
-  const shown = groupsOf(tab).map((group) => ({ group, templates: templatesOf(group, tab === 'basic' ? filter : 'all') }));
+  const shown = groupsOf(tab).map((group) => ({
+    group,
+    templates: templatesOf(group, tab === 'basic' ? filter : 'all'),
+  }));
   const ids = shown.flatMap(({ templates }) => templates.map(({ id }) => id));
   const tabStop = ids.includes(value) ? value : ids[0];
   return (
     <section className="hv-pw-templates" aria-label={t.template}>
-      <Tabs label={picker.groupsLabel} idPrefix="hv-pw-tpl-" value={tab}
-        options={TABS.map((each) => [each, `${picker.groups[each]} ${groupsOf(each).flatMap((group) => TEMPLATE_GROUPS[group]).length}`])}
+      <Tabs
+        label={picker.groupsLabel}
+        idPrefix="hv-pw-tpl-"
+        value={tab}
+        options={TABS.map((each) => [
+          each,
+          `${picker.groups[each]} ${groupsOf(each).flatMap((group) => TEMPLATE_GROUPS[group]).length}`,
+        ])}
         onChange={(chosen) => {
           setTab(chosen);
           rememberedTab.set(chosen);
@@ -63,14 +93,20 @@ export function TemplatePicker() {
       />
       {tab === 'basic' && (
         <div className="hv-pw-wrap" role="group" aria-label={picker.filtersLabel}>
-          {optionsOf(picker.filters).map(([each, label]) => <Tool key={each} aria-pressed={each === filter} onClick={() => setFilter(each)}>{label} {templatesOf('basic', each).length}</Tool>)}
+          {optionsOf(picker.filters).map(([each, label]) => (
+            <Tool key={each} aria-pressed={each === filter} onClick={() => setFilter(each)}>
+              {label} {templatesOf('basic', each).length}
+            </Tool>
+          ))}
         </div>
       )}
       <div id="hv-pw-tpl-panel" className="kv-scroll" role="tabpanel" aria-labelledby={`hv-pw-tpl-${tab}`}>
         <div className="hv-pw-cards" role="radiogroup" aria-label={t.template} onKeyDown={chooseWithArrows}>
           {shown.flatMap(({ group, templates }) => [
             tab === 'all' && <p key={group}>{picker.groups[group]}</p>,
-            ...templates.map((template) => <TemplateCard key={template.id} template={template} isTabStop={template.id === tabStop} />),
+            ...templates.map((template) => (
+              <TemplateCard key={template.id} template={template} isTabStop={template.id === tabStop} />
+            )),
           ])}
         </div>
       </div>

@@ -21,7 +21,8 @@ export class BrandStoreError extends Error {
   }
 }
 
-const isImageDataUrl = (text: string, most: number) => text.length <= most && /^data:image\/(?:png|jpeg);base64,[A-Za-z0-9+/]+={0,2}$/.test(text);
+const isImageDataUrl = (text: string, most: number) =>
+  text.length <= most && /^data:image\/(?:png|jpeg);base64,[A-Za-z0-9+/]+={0,2}$/.test(text);
 
 function isQuotaError(error: unknown): boolean {
   const { name, code } = Object(error);
@@ -37,7 +38,11 @@ export function loadBrandState(given?: Store): BrandState {
       const text = store.getItem(key);
       return text && isImageDataUrl(text, most) ? text : null;
     };
-    return { kit: normalizeBrandKit(parseJsonLoose(store.getItem(KIT_KEY))), logoDark: picture(LOGO), backgroundImage: picture(BACKGROUND) };
+    return {
+      kit: normalizeBrandKit(parseJsonLoose(store.getItem(KIT_KEY))),
+      logoDark: picture(LOGO),
+      backgroundImage: picture(BACKGROUND),
+    };
   } catch {
     return { kit: normalizeBrandKit({}), logoDark: null, backgroundImage: null };
   }
@@ -45,9 +50,14 @@ export function loadBrandState(given?: Store): BrandState {
 
 export function saveBrandState({ kit, logoDark, backgroundImage }: BrandState, store: Store = localStorage): void {
   if (logoDark && !isImageDataUrl(logoDark, LOGO.most)) throw new BrandStoreError('invalid_image', 'logoDark');
-  if (backgroundImage && !isImageDataUrl(backgroundImage, BACKGROUND.most)) throw new BrandStoreError('invalid_image', 'background');
+  if (backgroundImage && !isImageDataUrl(backgroundImage, BACKGROUND.most))
+    throw new BrandStoreError('invalid_image', 'background');
   const put = (key: string, text: string | null) => (text === null ? store.removeItem(key) : store.setItem(key, text));
-  const texts = { [LOGO.key]: logoDark, [BACKGROUND.key]: backgroundImage, [KIT_KEY]: JSON.stringify(normalizeBrandKit(kit)) };
+  const texts = {
+    [LOGO.key]: logoDark,
+    [BACKGROUND.key]: backgroundImage,
+    [KIT_KEY]: JSON.stringify(normalizeBrandKit(kit)),
+  };
   const replaced: [string, string | null][] = [];
   try {
     for (const [key, text] of Object.entries(texts)) {
@@ -65,4 +75,8 @@ export function saveBrandState({ kit, logoDark, backgroundImage }: BrandState, s
   }
 }
 
-export const resolvedBrandKit = ({ kit, logoDark, backgroundImage }: BrandState) => ({ ...kit, hasLogoDark: !!logoDark, hasBackgroundImage: !!backgroundImage });
+export const resolvedBrandKit = ({ kit, logoDark, backgroundImage }: BrandState) => ({
+  ...kit,
+  hasLogoDark: !!logoDark,
+  hasBackgroundImage: !!backgroundImage,
+});

@@ -17,15 +17,36 @@ function templateSampleSlides(locale: AppLocale): SlideSpec[] {
   const cover = { lead: title, points: points.map((point) => ({ word: point, title: point })) };
   const items = points.map((text, at) => ({ label: `${at + 1}`, text, short: text }));
   return [
-    { ...slide, id: 'tpl-sample-cover', intent: 'title', layout: 'titleCenter', sourceKind: 'title', content: { heading: title, subheading: sub, items: [], reference, cover, pointTotal: 3, notes: '' } },
-    { ...slide, id: 'tpl-sample-points', intent: 'summary', layout: 'cardsRow', sourceKind: 'outline', content: { heading, items, pointTotal: 3, notes: '' } },
+    {
+      ...slide,
+      id: 'tpl-sample-cover',
+      intent: 'title',
+      layout: 'titleCenter',
+      sourceKind: 'title',
+      content: { heading: title, subheading: sub, items: [], reference, cover, pointTotal: 3, notes: '' },
+    },
+    {
+      ...slide,
+      id: 'tpl-sample-points',
+      intent: 'summary',
+      layout: 'cardsRow',
+      sourceKind: 'outline',
+      content: { heading, items, pointTotal: 3, notes: '' },
+    },
   ];
 }
 
 function renderTemplateThumbnail({ locale, brand, ...look }: ThumbnailLook): SlideScene[] {
   try {
-    const context = createDeckContext({ ...DEFAULT_STUDIO_PREFS, ...look, showLogo: false, showSlideNumber: false }, false, brand);
-    return composeDeckScenes(templateSampleSlides(locale), { ...context, locale }).map((scene) => ({ ...scene, nodes: scene.nodes.filter(({ kind }) => kind !== 'image') }));
+    const context = createDeckContext(
+      { ...DEFAULT_STUDIO_PREFS, ...look, showLogo: false, showSlideNumber: false },
+      false,
+      brand,
+    );
+    return composeDeckScenes(templateSampleSlides(locale), { ...context, locale }).map((scene) => ({
+      ...scene,
+      nodes: scene.nodes.filter(({ kind }) => kind !== 'image'),
+    }));
   } catch {
     return [];
   }
@@ -34,7 +55,12 @@ function renderTemplateThumbnail({ locale, brand, ...look }: ThumbnailLook): Sli
 const MOST_KEPT = 256;
 const thumbnailCache = new Map<string, SlideScene[]>();
 const inTurn = taskQueue();
-const whenIdle = () => new Promise((resolve) => (window.requestIdleCallback ? requestIdleCallback(resolve, { timeout: 200 }) : setTimeout(resolve, 16)));
+const whenIdle = () =>
+  new Promise((resolve) =>
+    typeof requestIdleCallback === 'function'
+      ? requestIdleCallback(resolve, { timeout: 200 })
+      : setTimeout(resolve, 16),
+  );
 
 /** Empty until it is composed, and when that fails. */
 export function useThumbnail(look: ThumbnailLook, inView: boolean): SlideScene[] {

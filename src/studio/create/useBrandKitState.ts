@@ -27,7 +27,8 @@ export function replaceBrand(change: (data: BrandState) => BrandState): void {
   timer = setTimeout(writeBrand, 400);
 }
 
-export const patchKit = (patch: Partial<BrandKit>) => replaceBrand((data) => ({ ...data, kit: { ...data.kit, ...patch } }));
+export const patchKit = (patch: Partial<BrandKit>) =>
+  replaceBrand((data) => ({ ...data, kit: { ...data.kit, ...patch } }));
 export const setLogoDark = (logoDark: string | null) => replaceBrand((data) => ({ ...data, logoDark }));
 
 export const setBackgroundImage = (backgroundImage: string | null) =>

@@ -1,4 +1,11 @@
-import { type DeckMotion, type ItemIndexMap, remapDeckMotion, remapItemKeys, type SlideItem, type SlideSpec } from '../../deck';
+import {
+  type DeckMotion,
+  type ItemIndexMap,
+  remapDeckMotion,
+  remapItemKeys,
+  type SlideItem,
+  type SlideSpec,
+} from '../../deck';
 import { clamp, withoutUndefined } from '../values';
 
 export type ItemOperation = { kind: 'insert' | 'remove'; at: number } | { kind: 'move'; from: number; to: number };
@@ -18,8 +25,12 @@ export function applyItemOperation(slide: SlideSpec, motion: DeckMotion | undefi
   const { items } = slide.content;
   const places = rearranged(items, operation);
   if (!places) return { slide, motion };
-  const newPlace: ItemIndexMap = (old) => (old >= items.length ? old + places.length - items.length : places.includes(old) ? places.indexOf(old) : null);
-  const content = { ...slide.content, items: places.map((old) => (old === null ? { label: '', text: '' } : items[old]!)) };
+  const newPlace: ItemIndexMap = (old) =>
+    old >= items.length ? old + places.length - items.length : places.includes(old) ? places.indexOf(old) : null;
+  const content = {
+    ...slide.content,
+    items: places.map((old) => (old === null ? { label: '', text: '' } : items[old]!)),
+  };
   return {
     slide: withoutUndefined({ ...slide, content, styles: remapItemKeys(slide.styles, newPlace) }),
     motion: remapDeckMotion(motion, slide.id, newPlace),

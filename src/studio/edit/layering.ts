@@ -13,7 +13,8 @@ export type ArrangeOp = (typeof ARRANGE_OPS)[number]['op'];
 
 const STEPS: Record<ArrangeOp, number> = { front: Infinity, forward: 1, backward: -1, back: -Infinity };
 
-export const isLayerableElement = (node: SceneNode): node is KeyedNode => !!node.key && node.role !== 'background' && node.role !== 'chrome';
+export const isLayerableElement = (node: SceneNode): node is KeyedNode =>
+  !!node.key && node.role !== 'background' && node.role !== 'chrome';
 
 /** From back to front; null when nothing would move. */
 function layersAfter(nodes: readonly SceneNode[], key: string, op: ArrangeOp): KeyedNode[] | null {
@@ -23,7 +24,16 @@ function layersAfter(nodes: readonly SceneNode[], key: string, op: ArrangeOp): K
   return from < 0 || from === to ? null : layers.toSpliced(from, 1).toSpliced(to, 0, layers[from]!);
 }
 
-export const canArrange = (nodes: readonly SceneNode[], key: string, op: ArrangeOp): boolean => !!layersAfter(nodes, key, op);
+export const canArrange = (nodes: readonly SceneNode[], key: string, op: ArrangeOp): boolean =>
+  !!layersAfter(nodes, key, op);
 
-export const arrangeSlideElement = (slide: SlideSpec, nodes: readonly SceneNode[], key: string, op: ArrangeOp): SlideSpec =>
-  (layersAfter(nodes, key, op) ?? []).reduce((changed, node, z) => setElementStyle(changed, node.key, { z }, nodeAnchor(node)), slide);
+export const arrangeSlideElement = (
+  slide: SlideSpec,
+  nodes: readonly SceneNode[],
+  key: string,
+  op: ArrangeOp,
+): SlideSpec =>
+  (layersAfter(nodes, key, op) ?? []).reduce(
+    (changed, node, z) => setElementStyle(changed, node.key, { z }, nodeAnchor(node)),
+    slide,
+  );

@@ -15,7 +15,11 @@ export function duplicateSlide<Deck extends Slides>(deck: Deck, id: string): Dec
   const at = slides.findIndex((slide) => slide.id === id);
   if (at < 0) return deck;
   const copy = { ...slides[at]!, id: copySlideId(slides, id), edited: true };
-  return { ...deck, slides: slides.toSpliced(at + 1, 0, copy), motion: motion && withSlideMotion(motion, copy.id, slideMotionOf(motion, id)) };
+  return {
+    ...deck,
+    slides: slides.toSpliced(at + 1, 0, copy),
+    motion: motion && withSlideMotion(motion, copy.id, slideMotionOf(motion, id)),
+  };
 }
 
 export function removeSlideFromDeck<Deck extends Slides>(deck: Deck, id: string): Deck {
@@ -43,5 +47,9 @@ export function neighbourSlideId(slides: readonly SlideSpec[], id: string, step:
 
 export function cycleSlideLayout(slide: SlideSpec): SlideSpec {
   const items = filledItems(slide.content.items);
-  return { ...slide, layout: nextLayoutForIntent(slide.intent, items.length, slide.layout, { ...slide.content, items }), layoutLocked: true };
+  return {
+    ...slide,
+    layout: nextLayoutForIntent(slide.intent, items.length, slide.layout, { ...slide.content, items }),
+    layoutLocked: true,
+  };
 }

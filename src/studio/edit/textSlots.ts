@@ -3,7 +3,9 @@ import type { SceneNode, SlideContent, SlideItem } from '../../deck';
 import { collapseSpaces } from '../../platform';
 import { withoutUndefined } from '../values';
 
-export type TextSlotPath = { field: 'heading' | 'subheading' | 'reference'; index?: undefined } | { field: 'itemLabel' | 'itemText'; index: number };
+export type TextSlotPath =
+  | { field: 'heading' | 'subheading' | 'reference'; index?: undefined }
+  | { field: 'itemLabel' | 'itemText'; index: number };
 
 export interface TextSlotMatch {
   path: TextSlotPath;
@@ -22,7 +24,9 @@ export const withItem = (content: SlideContent, index: number, change: Partial<S
 });
 
 const textAt = (content: SlideContent, path: TextSlotPath): string =>
-  (path.index === undefined ? content[path.field] : content.items[path.index]?.[path.field === 'itemLabel' ? 'label' : 'text']) ?? '';
+  (path.index === undefined
+    ? content[path.field]
+    : content.items[path.index]?.[path.field === 'itemLabel' ? 'label' : 'text']) ?? '';
 
 export function directTextSlot(key: string, content: SlideContent): TextSlotPath | null {
   if (key === 'heading' || key === 'subheading') return { field: key };
@@ -33,7 +37,8 @@ export function directTextSlot(key: string, content: SlideContent): TextSlotPath
   return index === undefined ? null : { field: part === 'title' ? 'itemLabel' : 'itemText', index };
 }
 
-const ORNAMENT = /^(?:chrome|decor|layout|background)\.|(?:^|\.)(?:number|deco|card|line|rule|mark|caption|icon)(?:\.\d+)?$/;
+const ORNAMENT =
+  /^(?:chrome|decor|layout|background)\.|(?:^|\.)(?:number|deco|card|line|rule|mark|caption|icon)(?:\.\d+)?$/;
 
 export function resolveTextSlot(node: SceneNode | undefined, content: SlideContent): TextSlotMatch | null {
   if (node?.kind !== 'text' || !node.key || ORNAMENT.test(node.key)) return null;
@@ -44,11 +49,14 @@ export function resolveTextSlot(node: SceneNode | undefined, content: SlideConte
   const direct = directTextSlot(node.key, content);
   const value = direct ? collapseSpaces(textAt(content, direct)) : '';
   const stem = shown.replace(/(?:(?:…|\.\.\.)\s*)+$/, '').trim();
-  if (direct && value && (shown.includes(value) || (stem.length >= 2 && value.includes(stem)))) return match(direct, value !== shown);
+  if (direct && value && (shown.includes(value) || (stem.length >= 2 && value.includes(stem))))
+    return match(direct, value !== shown);
 
   const slots: TextSlotPath[] = [
     ...(['heading', 'subheading', 'reference'] as const).map((field) => ({ field })),
-    ...nonEmptyItemIndexes(content).flatMap((index) => (['itemLabel', 'itemText'] as const).map((field) => ({ field, index }))),
+    ...nonEmptyItemIndexes(content).flatMap((index) =>
+      (['itemLabel', 'itemText'] as const).map((field) => ({ field, index })),
+    ),
   ];
   const [only, another] = slots.filter((path) => collapseSpaces(textAt(content, path)) === shown);
   return only && !another ? match(only, false) : null;
@@ -56,6 +64,11 @@ export function resolveTextSlot(node: SceneNode | undefined, content: SlideConte
 
 export function applyTextSlotEdit(content: SlideContent, path: TextSlotPath, text: string): SlideContent {
   const line = text.replace(/\s*\n\s*/g, ' ').trim();
-  if (path.index === undefined) return withoutUndefined({ ...content, [path.field]: line || (path.field === 'heading' ? '' : undefined) });
-  return withItem(content, path.index, path.field === 'itemLabel' ? { label: line } : { text: text.replace(/[ \t]+$/gm, '').trim() });
+  if (path.index === undefined)
+    return withoutUndefined({ ...content, [path.field]: line || (path.field === 'heading' ? '' : undefined) });
+  return withItem(
+    content,
+    path.index,
+    path.field === 'itemLabel' ? { label: line } : { text: text.replace(/[ \t]+$/gm, '').trim() },
+  );
 }

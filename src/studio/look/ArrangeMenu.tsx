@@ -20,10 +20,32 @@ export function ArrangeMenu({ selection: { scene, node }, onStage }: { selection
   const setIsOpen = (arrangeOpen: boolean) => (onStage ? open.setState({ arrangeOpen }) : setOpenHere(arrangeOpen));
   return (
     <>
-      <IconButton ref={button} icon={Layers} label={w.arrange} title={w.arrangeTitle} captioned={!onStage} data-testid="ppt-tool-arrange" aria-haspopup="menu" aria-expanded={isOpen} onClick={() => setIsOpen(!isOpen)} />
+      <IconButton
+        ref={button}
+        icon={Layers}
+        label={w.arrange}
+        title={w.arrangeTitle}
+        captioned={!onStage}
+        data-testid="ppt-tool-arrange"
+        aria-haspopup="menu"
+        aria-expanded={isOpen}
+        onClick={() => setIsOpen(!isOpen)}
+      />
       {isOpen && (
-        <ActionMenu label={w.arrange} at={button} movable testId="ppt-arrange-menu" onClose={() => setIsOpen(false)}
-          items={ARRANGE_OPS.map(({ op, label, keys }) => ({ label: w[label], icon: ICONS[op], keys, testId: `ppt-arrange-${op}`, disabled: !canArrange(scene.nodes, node.key, op), run: () => arrangeElement(open, op) }))}
+        <ActionMenu
+          label={w.arrange}
+          at={button}
+          movable
+          testId="ppt-arrange-menu"
+          onClose={() => setIsOpen(false)}
+          items={ARRANGE_OPS.map(({ op, label, keys }) => ({
+            label: w[label],
+            icon: ICONS[op],
+            keys,
+            testId: `ppt-arrange-${op}`,
+            disabled: !canArrange(scene.nodes, node.key, op),
+            run: () => arrangeElement(open, op),
+          }))}
         />
       )}
     </>

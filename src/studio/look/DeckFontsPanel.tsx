@@ -22,13 +22,21 @@ export function DeckFontsPanel() {
           const fallback = choice && missingFonts[role] && deckFontFallback(choice);
           return (
             <div key={role}>
-              <Select label={f.roles[role]} data-testid={`ppt-bulk-font-${role}`} value={choice?.face ?? ''} options={[['', f.usual], ...faces.map((face) => [face, face, `"${face}"`] as const)]} onChange={(face) => setDeckFont(open, role, face)} />
+              <Select
+                label={f.roles[role]}
+                data-testid={`ppt-bulk-font-${role}`}
+                value={choice?.face ?? ''}
+                options={[['', f.usual], ...faces.map((face) => [face, face, `"${face}"`] as const)]}
+                onChange={(face) => setDeckFont(open, role, face)}
+              />
               {fallback && <Hint data-testid={`ppt-bulk-font-missing-${role}`}>{fill(f.missing, { fallback })}</Hint>}
             </div>
           );
         })}
       </div>
-      <Hint>{list ? fill(f.sources[list.source], { n: families.length }) : f.reading} · {f.hint}</Hint>
+      <Hint>
+        {list ? fill(f.sources[list.source], { n: families.length }) : f.reading} · {f.hint}
+      </Hint>
       {nonPortableFaces(fonts).length > 0 && <Hint>{f.notPortable}</Hint>}
     </div>
   );

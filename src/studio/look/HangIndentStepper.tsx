@@ -20,10 +20,32 @@ export function HangIndentStepper({ value, disabled, testIdPrefix, onChange }: S
   const number = isAuto ? 0 : (value ?? 0);
   return (
     <div className="hv-line" role="group" aria-label={hang.name} title={disabled ? hang.disabled : hang.name}>
-      <IconButton icon={IndentDecrease} label={hang.less} data-testid={`${testIdPrefix}-hang-down`} disabled={disabled || (!isAuto && !number)} onClick={() => onChange(Math.max(0, number - HANG_INDENT_STEP))} />
-      <span className="hv-num" data-testid={`${testIdPrefix}-hang-value`}>{isAuto ? hang.auto : (value ?? '–')}</span>
-      <IconButton icon={IndentIncrease} label={hang.more} data-testid={`${testIdPrefix}-hang-up`} disabled={disabled || number >= HANG_INDENT_MAX} onClick={() => onChange(number + HANG_INDENT_STEP)} />
-      <Tool title={hang.autoTitle} aria-pressed={isAuto} data-testid={`${testIdPrefix}-hang-auto`} disabled={disabled} onClick={() => onChange(isAuto ? 0 : 'auto')}>{hang.auto}</Tool>
+      <IconButton
+        icon={IndentDecrease}
+        label={hang.less}
+        data-testid={`${testIdPrefix}-hang-down`}
+        disabled={disabled || (!isAuto && !number)}
+        onClick={() => onChange(Math.max(0, number - HANG_INDENT_STEP))}
+      />
+      <span className="hv-num" data-testid={`${testIdPrefix}-hang-value`}>
+        {isAuto ? hang.auto : (value ?? '–')}
+      </span>
+      <IconButton
+        icon={IndentIncrease}
+        label={hang.more}
+        data-testid={`${testIdPrefix}-hang-up`}
+        disabled={disabled || number >= HANG_INDENT_MAX}
+        onClick={() => onChange(number + HANG_INDENT_STEP)}
+      />
+      <Tool
+        title={hang.autoTitle}
+        aria-pressed={isAuto}
+        data-testid={`${testIdPrefix}-hang-auto`}
+        disabled={disabled}
+        onClick={() => onChange(isAuto ? 0 : 'auto')}
+      >
+        {hang.auto}
+      </Tool>
     </div>
   );
 }

@@ -6,7 +6,15 @@ import { useTexts } from '../../platform';
 import { Hint, Tool } from '../controls';
 import { Popover } from './Popover';
 
-export function IconPicker({ current, disabled, onPick }: { current?: string; disabled: boolean; onPick(name?: string): void }) {
+export function IconPicker({
+  current,
+  disabled,
+  onPick,
+}: {
+  current?: string;
+  disabled: boolean;
+  onPick(name?: string): void;
+}) {
   const w = useTexts(studioTexts);
   const button = useRef<HTMLButtonElement>(null);
   const [isOpen, setIsOpen] = useState(false);
@@ -18,16 +26,40 @@ export function IconPicker({ current, disabled, onPick }: { current?: string; di
   }
   return (
     <>
-      <Tool ref={button} icon={Shapes} data-testid="ppt-icon-btn" aria-haspopup="dialog" aria-expanded={isOpen} disabled={disabled} onClick={() => setIsOpen(!isOpen)}>{w.otherIcon}</Tool>
+      <Tool
+        ref={button}
+        icon={Shapes}
+        data-testid="ppt-icon-btn"
+        aria-haspopup="dialog"
+        aria-expanded={isOpen}
+        disabled={disabled}
+        onClick={() => setIsOpen(!isOpen)}
+      >
+        {w.otherIcon}
+      </Tool>
       {isOpen && (
         <Popover label={w.otherIcon} at={button} movable onClose={() => setIsOpen(false)}>
           <div className="hv-line">
-            <input placeholder={w.iconFilter} aria-label={w.iconFilter} value={filter} onChange={({ target }) => setFilter(target.value)} />
-            <Tool aria-pressed={!current} onClick={() => pick()}>{w.iconAuto}</Tool>
+            <input
+              placeholder={w.iconFilter}
+              aria-label={w.iconFilter}
+              value={filter}
+              onChange={({ target }) => setFilter(target.value)}
+            />
+            <Tool aria-pressed={!current} onClick={() => pick()}>
+              {w.iconAuto}
+            </Tool>
           </div>
           <div className="hv-pw-icons">
             {names.map((name) => (
-              <button key={name} type="button" className="hv-pw-swatch" title={name} aria-pressed={name === current} onClick={() => pick(name)}>
+              <button
+                key={name}
+                type="button"
+                className="hv-pw-swatch"
+                title={name}
+                aria-pressed={name === current}
+                onClick={() => pick(name)}
+              >
                 <img src={iconDataUri(name, '334155')} alt={name} width={22} height={22} />
               </button>
             ))}

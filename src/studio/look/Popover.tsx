@@ -1,12 +1,26 @@
 import { GripHorizontal, type LucideIcon } from 'lucide-react';
-import { type KeyboardEvent, type PointerEvent, type ReactNode, type RefObject, useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
+import {
+  type KeyboardEvent,
+  type PointerEvent,
+  type ReactNode,
+  type RefObject,
+  useEffectEvent,
+  useLayoutEffect,
+  useRef,
+  useState,
+} from 'react';
 import type { Point } from '../../deck';
 import { studioTexts } from '../../i18n';
 import { classNames, moveWithArrows, useTexts } from '../../platform';
 import { Tool } from '../controls';
 import { placePopupAt, popupPosition } from './popupPosition';
 
-const ARROWS: Partial<Record<string, [number, number]>> = { ArrowLeft: [-1, 0], ArrowRight: [1, 0], ArrowUp: [0, -1], ArrowDown: [0, 1] };
+const ARROWS: Partial<Record<string, [number, number]>> = {
+  ArrowLeft: [-1, 0],
+  ArrowRight: [1, 0],
+  ArrowUp: [0, -1],
+  ArrowDown: [0, 1],
+};
 
 function PopupDragHandle({ popup, onReset }: { popup: RefObject<HTMLElement | null>; onReset(): void }) {
   const w = useTexts(studioTexts);
@@ -29,7 +43,11 @@ function PopupDragHandle({ popup, onReset }: { popup: RefObject<HTMLElement | nu
   return (
     <div className="hv-line">
       <button
-        type="button" className="hv-pw-grip" aria-label={w.popDragLabel} title={w.popDragLabel} onDoubleClick={reset}
+        type="button"
+        className="hv-pw-grip"
+        aria-label={w.popDragLabel}
+        title={w.popDragLabel}
+        onDoubleClick={reset}
         onPointerDown={(event) => {
           grip.current = offsetOf(event);
           if (event.button === 0) event.currentTarget.setPointerCapture(event.pointerId);
@@ -67,7 +85,8 @@ interface PopoverProps {
 export function Popover({ label, at, movable, testId, onClose, children }: PopoverProps) {
   const popup = useRef<HTMLDivElement>(null);
   const [opener] = useState(() => document.activeElement);
-  const isOwn = (target: unknown) => target instanceof Node && (popup.current?.contains(target) || ('current' in at && at.current?.contains(target)));
+  const isOwn = (target: unknown) =>
+    target instanceof Node && (popup.current?.contains(target) || ('current' in at && at.current?.contains(target)));
   function place() {
     const button = 'current' in at ? at.current!.getBoundingClientRect() : { ...at, bottom: at.y - 4 };
     placePopupAt(popup.current!, (movable && popupPosition.get()) || { x: button.x, y: button.bottom + 4 });
@@ -83,11 +102,13 @@ export function Popover({ label, at, movable, testId, onClose, children }: Popov
     const sizes = new ResizeObserver(() => onPlace());
     sizes.observe(shown);
     window.addEventListener('resize', () => onPlace(), listeners);
-    for (const type of ['pointerdown', 'focusin']) document.addEventListener(type, (event) => onElsewhere(event), listeners);
+    for (const type of ['pointerdown', 'focusin'])
+      document.addEventListener(type, (event) => onElsewhere(event), listeners);
     return () => {
       listeners.abort();
       sizes.disconnect();
-      if (shown.contains(document.activeElement) && opener instanceof HTMLElement) opener.focus({ preventScroll: true });
+      if (shown.contains(document.activeElement) && opener instanceof HTMLElement)
+        opener.focus({ preventScroll: true });
     };
   }, [opener]);
   function onKeyDown(event: KeyboardEvent) {
@@ -96,7 +117,16 @@ export function Popover({ label, at, movable, testId, onClose, children }: Popov
     onClose();
   }
   return (
-    <div ref={popup} popover="manual" className="hv-pw-popover" role="dialog" aria-label={label} tabIndex={-1} data-testid={testId} onKeyDown={onKeyDown}>
+    <div
+      ref={popup}
+      popover="manual"
+      className="hv-pw-popover"
+      role="dialog"
+      aria-label={label}
+      tabIndex={-1}
+      data-testid={testId}
+      onKeyDown={onKeyDown}
+    >
       {movable && <PopupDragHandle popup={popup} onReset={place} />}
       {children}
     </div>
@@ -119,7 +149,13 @@ export const ActionMenu = ({ items, ...popover }: Omit<PopoverProps, 'children'>
     <div role="menu" aria-label={popover.label} onKeyDown={moveWithArrows}>
       {items.map(({ label, icon: Icon, run, title, keys, testId, disabled, risk }) => (
         <button
-          key={label} type="button" role="menuitem" className={classNames('hv-menu__item', risk && 'hv-risk')} title={title} data-testid={testId} disabled={disabled}
+          key={label}
+          type="button"
+          role="menuitem"
+          className={classNames('hv-menu__item', risk && 'hv-risk')}
+          title={title}
+          data-testid={testId}
+          disabled={disabled}
           onClick={() => {
             popover.onClose();
             run();

@@ -1,5 +1,16 @@
 import { create } from 'zustand';
-import { BLACK, backgroundColorBehind, colorChannels, contrastRatio, normalizeHexColor, type SceneNode, type SlideScene, strongestInk, type ThemeColors, WHITE } from '../../deck';
+import {
+  BLACK,
+  backgroundColorBehind,
+  colorChannels,
+  contrastRatio,
+  normalizeHexColor,
+  type SceneNode,
+  type SlideScene,
+  strongestInk,
+  type ThemeColors,
+  WHITE,
+} from '../../deck';
 import { jsonReader, listOf, storedValue } from '../../platform';
 import { clamp, roundTo } from '../values';
 
@@ -21,7 +32,11 @@ function shadesOf(color: string) {
   const at = (wanted: number) =>
     channels
       .map((channel) => wanted + (room(lightness) && ((channel - lightness) * room(wanted)) / room(lightness)))
-      .map((channel) => Math.round(clamp(channel, 0, 1) * 255).toString(16).padStart(2, '0'))
+      .map((channel) =>
+        Math.round(clamp(channel, 0, 1) * 255)
+          .toString(16)
+          .padStart(2, '0'),
+      )
       .join('')
       .toUpperCase();
   return { lightness, at };
@@ -41,7 +56,8 @@ export function fixContrastColor(color: string, background: string, minimum = MI
 }
 
 /** None on a photo without a veil. */
-export const backdropOfTextNode = (scene: SlideScene, node: SceneNode): string | undefined => backgroundColorBehind(scene, scene.nodes.indexOf(node), node);
+export const backdropOfTextNode = (scene: SlideScene, node: SceneNode): string | undefined =>
+  backgroundColorBehind(scene, scene.nodes.indexOf(node), node);
 
 export interface ContrastReport {
   ratio: number;
@@ -53,12 +69,21 @@ export function textContrastReport(scene: SlideScene, node: SceneNode): Contrast
   const backdrop = backdropOfTextNode(scene, node);
   if (!backdrop || node.kind !== 'text') return undefined;
   const ratio = contrastRatio(node.color, backdrop);
-  return { ratio: roundTo(ratio, 2), fixed: ratio < MIN_TEXT_CONTRAST ? fixContrastColor(node.color, backdrop) : undefined };
+  return {
+    ratio: roundTo(ratio, 2),
+    fixed: ratio < MIN_TEXT_CONTRAST ? fixContrastColor(node.color, backdrop) : undefined,
+  };
 }
 
-const newest = (colors: readonly unknown[]) => [...new Set(colors.flatMap((color) => normalizeHexColor(color) ?? []))].slice(0, RECENT_COLORS_MAX);
+const newest = (colors: readonly unknown[]) =>
+  [...new Set(colors.flatMap((color) => normalizeHexColor(color) ?? []))].slice(0, RECENT_COLORS_MAX);
 
-const stored = storedValue({ key: 'halvenmoor.pptStudio.recentColors', read: jsonReader((value) => newest(listOf(value))), write: JSON.stringify, fallback: [] as string[] });
+const stored = storedValue<string[]>({
+  key: 'halvenmoor.pptStudio.recentColors',
+  read: jsonReader((value) => newest(listOf(value))),
+  write: JSON.stringify,
+  fallback: [],
+});
 
 export const useRecentColors = create(() => ({ recent: stored.get() }));
 

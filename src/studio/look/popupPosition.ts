@@ -5,7 +5,11 @@ import { clamp } from '../values';
 /** Where the user has put a popover; the next one opens there too. */
 export const popupPosition = storedValue<Point | null>({
   key: 'halvenmoor.ppt.popupPos',
-  read: jsonReader((value) => (isPlainObject(value) && Number.isFinite(value.x) && Number.isFinite(value.y) ? { x: Number(value.x), y: Number(value.y) } : undefined)),
+  read: jsonReader((value) =>
+    isPlainObject(value) && Number.isFinite(value.x) && Number.isFinite(value.y)
+      ? { x: Number(value.x), y: Number(value.y) }
+      : undefined,
+  ),
   write: JSON.stringify,
   fallback: null,
 });

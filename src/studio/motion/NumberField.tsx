@@ -15,9 +15,15 @@ export function NumberField({ label, value, onCommit, ...input }: NumberFieldPro
   }
   return (
     <input
-      type="number" inputMode="decimal" aria-label={label} title={label} value={typed ?? value ?? ''}
-      onChange={({ target }) => setTyped(target.value)} onBlur={({ target }) => commit(target)}
-      onKeyDown={({ key, currentTarget }) => key === 'Enter' && commit(currentTarget)} {...input}
+      type="number"
+      inputMode="decimal"
+      aria-label={label}
+      title={label}
+      value={typed ?? value ?? ''}
+      onChange={({ target }) => setTyped(target.value)}
+      onBlur={({ target }) => commit(target)}
+      onKeyDown={({ key, currentTarget }) => key === 'Enter' && commit(currentTarget)}
+      {...input}
     />
   );
 }

@@ -1,7 +1,15 @@
 // The motion library as the studio offers it: one item for each effect or transition, with its variants.
 import { useEffect } from 'react';
 import { create } from 'zustand';
-import { type EffectChoice, type EffectClass, type LocalText, loadMotionLibrary, type MotionEffect, type MotionLibrary, type TransitionChoice } from '../../deck';
+import {
+  type EffectChoice,
+  type EffectClass,
+  type LocalText,
+  loadMotionLibrary,
+  type MotionEffect,
+  type MotionLibrary,
+  type TransitionChoice,
+} from '../../deck';
 import { runOnce } from '../../platform';
 import { roundTo, withoutUndefined } from '../values';
 
@@ -30,7 +38,10 @@ const QUICK_EFFECTS: Record<EffectClass, string[]> = {
   path: ['down', 'up', 'left', 'right', 'arcDown', 'zigzag'],
 };
 
-type LibraryRow = Pick<MotionEffect, 'id' | 'variant' | 'name' | 'flags'> & { repro: string; isDefaultVariant?: boolean };
+type LibraryRow = Pick<MotionEffect, 'id' | 'variant' | 'name' | 'flags'> & {
+  repro: string;
+  isDefaultVariant?: boolean;
+};
 
 function grouped<Row extends LibraryRow, More>(rows: readonly Row[], more: (first: Row) => More) {
   return [...new Set(rows.map(({ id }) => id))].map((id) => {
@@ -48,14 +59,28 @@ function grouped<Row extends LibraryRow, More>(rows: readonly Row[], more: (firs
   });
 }
 
-const effectSection = ({ cls, presetID }: MotionEffect): MotionItem['section'] => (cls === 'path' ? cls : presetID <= (cls === 'emph' ? 9 : 23) ? 'basic' : 'more');
+const effectSection = ({ cls, presetID }: MotionEffect): MotionItem['section'] =>
+  cls === 'path' ? cls : presetID <= (cls === 'emph' ? 9 : 23) ? 'basic' : 'more';
 
-export const studioMotionLists = ({ transitions, effects }: MotionLibrary): { transitions: MotionItem[]; effects: StudioEffect[] } => ({
-  transitions: grouped(transitions.transitions.filter(({ id }) => id !== 'none'), ({ group }) => ({ section: group })),
-  effects: grouped(effects.effects.filter(({ id }) => !id.endsWith('.custom')), (row) => ({ section: effectSection(row), cls: row.cls, defaultDur: row.defaultDur, text: row.text })),
+export const studioMotionLists = ({
+  transitions,
+  effects,
+}: MotionLibrary): { transitions: MotionItem[]; effects: StudioEffect[] } => ({
+  transitions: grouped(
+    transitions.transitions.filter(({ id }) => id !== 'none'),
+    ({ group }) => ({ section: group }),
+  ),
+  effects: grouped(
+    effects.effects.filter(({ id }) => !id.endsWith('.custom')),
+    (row) => ({ section: effectSection(row), cls: row.cls, defaultDur: row.defaultDur, text: row.text }),
+  ),
 });
 
-const useLists = create(() => ({ status: 'loading' as 'loading' | 'ready' | 'error', transitions: [] as MotionItem[], effects: [] as StudioEffect[] }));
+const useLists = create(() => ({
+  status: 'loading' as 'loading' | 'ready' | 'error',
+  transitions: [] as MotionItem[],
+  effects: [] as StudioEffect[],
+}));
 
 const loadStudioMotionLists = runOnce(async () =>
   useLists.setState({ status: 'ready', ...studioMotionLists(await loadMotionLibrary().catch(loadMotionLibrary)) }),
@@ -68,7 +93,9 @@ export function useStudioMotionLists() {
 
 export function searchMotionItems<Item extends MotionItem>(items: readonly Item[], query: string): Item[] {
   const terms = query.toLowerCase().split(/\s+/);
-  return items.filter(({ id, name }) => terms.every((term) => `${name.ko}${name.en}${id}`.toLowerCase().replace(/\s/g, '').includes(term)));
+  return items.filter(({ id, name }) =>
+    terms.every((term) => `${name.ko}${name.en}${id}`.toLowerCase().replace(/\s/g, '').includes(term)),
+  );
 }
 
 export const pickByIds = <Item extends MotionItem>(items: readonly Item[], ids: readonly string[]): Item[] =>
@@ -76,7 +103,10 @@ export const pickByIds = <Item extends MotionItem>(items: readonly Item[], ids: 
 
 export function quickEffects(effects: readonly StudioEffect[], current: StudioEffect | undefined): StudioEffect[] {
   const cls = current?.cls ?? 'entr';
-  const quick = pickByIds(effects, QUICK_EFFECTS[cls].map((name) => `${cls}.${name}`));
+  const quick = pickByIds(
+    effects,
+    QUICK_EFFECTS[cls].map((name) => `${cls}.${name}`),
+  );
   return current && !quick.includes(current) ? [current, ...quick] : quick;
 }
 
@@ -84,7 +114,10 @@ export const transitionChoiceFor = ({ id, defaultVariant }: MotionItem): Transit
   withoutUndefined({ id, variant: defaultVariant, dur: DEFAULT_TRANSITION_SECONDS });
 
 /** A new effect keeps of the old one what it can do. */
-export function effectChoiceFor({ id, defaultVariant, defaultDur, text }: StudioEffect, current?: EffectChoice): EffectChoice {
+export function effectChoiceFor(
+  { id, defaultVariant, defaultDur, text }: StudioEffect,
+  current?: EffectChoice,
+): EffectChoice {
   const { start = 'after', delay = 0, build = 'whole', dur = 0.5 } = current ?? {};
   return {
     effect: id,

@@ -12,7 +12,9 @@ export function useMotionTexts() {
     ...catalogue,
     nameOf: ({ name }: MotionItem) => name[locale],
     otherNameOf: ({ name }: MotionItem) => name[locale === 'ko' ? 'en' : 'ko'],
-    variantOptions: (item: MotionItem) => item.variants.map((code = '') => [code, code ? (variants[code] ?? code) : catalogue.plainVariant] as const),
-    noteOn: ({ flash, fidelity }: MotionItem) => (flash ? `${m.flashWarning}: ${m.flashWarningLong}` : `${catalogue.inPowerPoint}: ${m.fidelity[fidelity]}`),
+    variantOptions: (item: MotionItem) =>
+      item.variants.map((code = '') => [code, code ? (variants[code] ?? code) : catalogue.plainVariant] as const),
+    noteOn: ({ flash, fidelity }: MotionItem) =>
+      flash ? `${m.flashWarning}: ${m.flashWarningLong}` : `${catalogue.inPowerPoint}: ${m.fidelity[fidelity]}`,
   };
 }

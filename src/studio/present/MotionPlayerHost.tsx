@@ -14,7 +14,11 @@ function PlayerFailed({ onClose }: { onClose(): void }) {
     const timer = setTimeout(onClose, 4000);
     return () => clearTimeout(timer);
   }, [onClose]);
-  return <p className="hv-pw-player-note" role="alert">{useMotionTexts().playerLoadFailed}</p>;
+  return (
+    <p className="hv-pw-player-note" role="alert">
+      {useMotionTexts().playerLoadFailed}
+    </p>
+  );
 }
 
 /** A player that fails takes only itself away. */
@@ -39,10 +43,19 @@ function Player({ mode, index }: { mode: 'preview' | 'slideshow'; index: number 
   const [loaded, setLoaded] = useState<{ default: ComponentType<PlayerProps> }>();
   useEffect(() => void playerFor(mode).then(setLoaded, () => setLoaded({ default: PlayerFailed })), [mode]);
   const show = useMemo(
-    () => ({ scenes: playable.map(({ scene }) => scene), motion: playable.map(({ plan }) => plan), onClose: () => open.setState({ show: null }) }),
+    () => ({
+      scenes: playable.map(({ scene }) => scene),
+      motion: playable.map(({ plan }) => plan),
+      onClose: () => open.setState({ show: null }),
+    }),
     [playable, open],
   );
-  if (!loaded) return <p className="hv-pw-player-note" role="status">{m.loading}</p>;
+  if (!loaded)
+    return (
+      <p className="hv-pw-player-note" role="status">
+        {m.loading}
+      </p>
+    );
   return (
     <MotionPlayerErrorBoundary onClose={show.onClose}>
       <loaded.default {...show} startIndex={index} resolveImageUrl={resolveImageUrl} locale={locale} />
@@ -62,5 +75,11 @@ function Viewer({ index }: { index: number }) {
 
 export function MotionPlayerHost() {
   const show = useDeck((state) => state.show);
-  return show && createPortal(show.mode === 'viewer' ? <Viewer index={show.index} /> : <Player mode={show.mode} index={show.index} />, document.body);
+  return (
+    show &&
+    createPortal(
+      show.mode === 'viewer' ? <Viewer index={show.index} /> : <Player mode={show.mode} index={show.index} />,
+      document.body,
+    )
+  );
 }

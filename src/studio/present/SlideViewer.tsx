@@ -1,5 +1,13 @@
 import { ChevronLeft, ChevronRight, Maximize, Minimize, X } from 'lucide-react';
-import { type CSSProperties, type MouseEvent, type PointerEvent, useEffect, useEffectEvent, useRef, useState } from 'react';
+import {
+  type CSSProperties,
+  type MouseEvent,
+  type PointerEvent,
+  useEffect,
+  useEffectEvent,
+  useRef,
+  useState,
+} from 'react';
 import { type Point, textBuildSplits } from '../../deck';
 import { SlideSvg } from '../../deck/ui';
 import { pptTexts, studioTexts } from '../../i18n';
@@ -11,7 +19,15 @@ import type { ShownSlide } from '../session/scenes';
 import { clamp } from '../values';
 
 const IDLE_MS = 2500;
-const STEPS: Partial<Record<string, number>> = { ArrowLeft: -1, PageUp: -1, ArrowRight: 1, PageDown: 1, ' ': 1, Home: -Infinity, End: Infinity };
+const STEPS: Partial<Record<string, number>> = {
+  ArrowLeft: -1,
+  PageUp: -1,
+  ArrowRight: 1,
+  PageDown: 1,
+  ' ': 1,
+  Home: -Infinity,
+  End: Infinity,
+};
 
 const leaveFullScreen = () => document.fullscreenElement && document.exitFullscreen().catch(() => {});
 
@@ -20,7 +36,15 @@ function shareOfWidth({ currentTarget, clientX }: MouseEvent): number {
   return (clientX - left) / width;
 }
 
-export function SlideViewer({ items, startIndex, onClose }: { items: readonly Required<ShownSlide>[]; startIndex: number; onClose(index: number): void }) {
+export function SlideViewer({
+  items,
+  startIndex,
+  onClose,
+}: {
+  items: readonly Required<ShownSlide>[];
+  startIndex: number;
+  onClose(index: number): void;
+}) {
   const [t, { viewer, close }] = [useTexts(pptTexts), useTexts(studioTexts)];
   const [wanted, setIndex] = useState(startIndex);
   const [idle, setIdle] = useState(false);
@@ -39,7 +63,8 @@ export function SlideViewer({ items, startIndex, onClose }: { items: readonly Re
     timer.current = setTimeout(() => setIdle(true), IDLE_MS);
   }
   const go = (step: number) => setIndex(clamp(index + step, 0, last));
-  const toggleFullScreen = () => leaveFullScreen() ?? (document.fullscreenEnabled && dialog.current?.requestFullscreen().catch(() => {}));
+  const toggleFullScreen = () =>
+    leaveFullScreen() ?? (document.fullscreenEnabled && dialog.current?.requestFullscreen().catch(() => {}));
   const onOpen = useEffectEvent(wake);
   const onKeyDown = useEffectEvent((event: KeyboardEvent) => {
     const step = STEPS[event.key];
@@ -78,24 +103,62 @@ export function SlideViewer({ items, startIndex, onClose }: { items: readonly Re
 
   const title = slide.content.heading || t.bodyLabel;
   return (
-    <div ref={dialog} className="hv-pw-viewer" role="dialog" aria-modal="true" aria-label={viewer.name} tabIndex={-1} data-idle={idle || undefined} onPointerMove={wake} onPointerDown={wake} onFocus={wake}>
-      <div ref={view} className="hv-pw-slide" onPointerUp={onRelease}
+    <div
+      ref={dialog}
+      className="hv-pw-viewer"
+      role="dialog"
+      aria-modal="true"
+      aria-label={viewer.name}
+      tabIndex={-1}
+      data-idle={idle || undefined}
+      onPointerMove={wake}
+      onPointerDown={wake}
+      onFocus={wake}
+    >
+      <div
+        ref={view}
+        className="hv-pw-slide"
+        onPointerUp={onRelease}
         onPointerDown={({ clientX: x, clientY: y }) => {
           pressed.current = { x, y };
         }}
       >
-        <SlideSvg key={slide.id} scene={scene} resolveImageUrl={resolveImageUrl} splitText={textBuildSplits(scene, plan)} />
+        <SlideSvg
+          key={slide.id}
+          scene={scene}
+          resolveImageUrl={resolveImageUrl}
+          splitText={textBuildSplits(scene, plan)}
+        />
       </div>
       <footer>
-        <div role="progressbar" aria-label={viewer.position} aria-valuemin={1} aria-valuemax={items.length} aria-valuenow={index + 1}
-          style={{ '--done': `${((index + 1) / items.length) * 100}%` } as CSSProperties} onPointerUp={(event) => setIndex(Math.floor(shareOfWidth(event) * items.length))}
+        <div
+          role="progressbar"
+          aria-label={viewer.position}
+          aria-valuemin={1}
+          aria-valuemax={items.length}
+          aria-valuenow={index + 1}
+          style={{ '--done': `${((index + 1) / items.length) * 100}%` } as CSSProperties}
+          onPointerUp={(event) => setIndex(Math.floor(shareOfWidth(event) * items.length))}
         />
         <div className="hv-line">
-          <Tool icon={ChevronLeft} disabled={index === 0} onClick={() => go(-1)}>{viewer.previous}</Tool>
-          <Tool icon={ChevronRight} disabled={index === last} onClick={() => go(1)}>{viewer.next}</Tool>
-          <span className="hv-num" aria-live="polite">{index + 1} / {items.length}</span>
-          <span className="hv-head__guide" title={title}>{title}</span>
-          <IconButton icon={isFull ? Minimize : Maximize} label={isFull ? viewer.leaveFull : viewer.full} {...(!document.fullscreenEnabled && { disabled: true, title: viewer.noFull })} onClick={toggleFullScreen} />
+          <Tool icon={ChevronLeft} disabled={index === 0} onClick={() => go(-1)}>
+            {viewer.previous}
+          </Tool>
+          <Tool icon={ChevronRight} disabled={index === last} onClick={() => go(1)}>
+            {viewer.next}
+          </Tool>
+          <span className="hv-num" aria-live="polite">
+            {index + 1} / {items.length}
+          </span>
+          <span className="hv-head__guide" title={title}>
+            {title}
+          </span>
+          <IconButton
+            icon={isFull ? Minimize : Maximize}
+            label={isFull ? viewer.leaveFull : viewer.full}
+            {...(!document.fullscreenEnabled && { disabled: true, title: viewer.noFull })}
+            onClick={toggleFullScreen}
+          />
           <IconButton icon={X} label={close} onClick={() => onClose(index)} />
         </div>
       </footer>

@@ -23,7 +23,8 @@ async function writeFile(state: DeckState) {
     resolveImageUrl: api.resolveGeneratedImageSrc,
     logoUrl: prefs.showLogo ? logoUrl : null,
   };
-  if (prefs.engine === 'legacy') return (await import('./legacyPptx')).saveLegacyPptx({ ...file, slides: slides.map(specToLegacySlide) });
+  if (prefs.engine === 'legacy')
+    return (await import('./legacyPptx')).saveLegacyPptx({ ...file, slides: slides.map(specToLegacySlide) });
 
   // A face that this device lacks may well be on the church's computer.
   const deckFonts = withFallbackFaces(deck.fonts, () => useFallbackFonts);
@@ -35,7 +36,12 @@ async function writeFile(state: DeckState) {
     scenes: shown.map(({ scene }) => scene),
     motion: shown.map((entry, at) => planMotion(entry, shown[at - 1]?.scene, deck.motion, context)),
     fontKinds: deckFontKinds(deckFonts),
-    ...(kit.enabled && { logoDarkUrl: prefs.showLogo ? logoDark : null, brandBgUrl: backgroundImage, fontFace: BRAND_FONT_FACES[kit.font], company: kit.churchName }),
+    ...(kit.enabled && {
+      logoDarkUrl: prefs.showLogo ? logoDark : null,
+      brandBgUrl: backgroundImage,
+      fontFace: BRAND_FONT_FACES[kit.font],
+      company: kit.churchName,
+    }),
   });
 }
 
@@ -44,5 +50,6 @@ export const exportStudioDeck = (open: OpenDeck): Promise<void> =>
     commitTyping(open);
     const { save, warnings } = await writeFile(open.getState());
     const t = pickTexts(pptTexts);
-    if (save.saved) setStudio(warnings.length ? { error: [t.doneWithGaps, ...warnings].join(' ') } : { notice: t.done });
+    if (save.saved)
+      setStudio(warnings.length ? { error: [t.doneWithGaps, ...warnings].join(' ') } : { notice: t.done });
   });

@@ -1,6 +1,14 @@
 // The previous writer: no brand, fonts, styles or motion.
 import PptxGenJS from 'pptxgenjs';
-import { imageUrlToDataUrl, PPTX_MIME, patchPptxFontFaces, portableFontFace, SLIDE_TEMPLATES, templateColors, templateMasterName } from '../../deck';
+import {
+  imageUrlToDataUrl,
+  PPTX_MIME,
+  patchPptxFontFaces,
+  portableFontFace,
+  SLIDE_TEMPLATES,
+  templateColors,
+  templateMasterName,
+} from '../../deck';
 import { slideExportTexts } from '../../i18n';
 import { fillTextPlaceholders, pickTexts, saveBlobWithPathPicker } from '../../platform';
 import type { LegacySlide } from '../build/legacySlides';
@@ -35,7 +43,14 @@ export async function writeLegacyPptx({ slides, prefs, emptyBlockedMessage, reso
   const included = slides.filter((slide) => slide.included);
   if (!included[0]) throw new Error(emptyBlockedMessage);
   const face = portableFontFace();
-  const pptx = Object.assign(new PptxGenJS(), { layout: 'LAYOUT_16x9', theme: { headFontFace: face, bodyFontFace: face }, title: included[0].heading, subject: '', author: '', company: '' });
+  const pptx = Object.assign(new PptxGenJS(), {
+    layout: 'LAYOUT_16x9',
+    theme: { headFontFace: face, bodyFontFace: face },
+    title: included[0].heading,
+    subject: '',
+    author: '',
+    company: '',
+  });
   defineLegacyMasters(pptx, prefs);
   const { templateId, theme, fontScale } = prefs;
   const logo = await imageUrlToDataUrl(logoUrl);
@@ -43,9 +58,11 @@ export async function writeLegacyPptx({ slides, prefs, emptyBlockedMessage, reso
   const warnings: string[] = [];
   for (const [index, slide] of included.entries()) {
     const { imageId, notes } = slide;
-    if (imageId && !pictures.has(imageId)) pictures.set(imageId, await imageUrlToDataUrl(await resolveImageUrl(imageId)));
+    if (imageId && !pictures.has(imageId))
+      pictures.set(imageId, await imageUrlToDataUrl(await resolveImageUrl(imageId)));
     const picture = pictures.get(imageId ?? '') ?? null;
-    if ((imageId && !picture) || (logoUrl && !logo)) warnings.push(fillTextPlaceholders(pickTexts(slideExportTexts).picture, { slide: index + 1 }));
+    if ((imageId && !picture) || (logoUrl && !logo))
+      warnings.push(fillTextPlaceholders(pickTexts(slideExportTexts).picture, { slide: index + 1 }));
     const page = pptx.addSlide({ masterName: templateMasterName(templateId, theme) });
     drawLegacySlide(page, fittingLook(slide), { colors: templateColors(templateId, theme), fontScale, picture, logo });
     if (prefs.includeNotes && notes.trim()) page.addNotes(notes.trim());
@@ -56,5 +73,8 @@ export async function writeLegacyPptx({ slides, prefs, emptyBlockedMessage, reso
 
 export async function saveLegacyPptx(request: LegacyRequest & { fileName: string }) {
   const { bytes, warnings } = await writeLegacyPptx(request);
-  return { save: await saveBlobWithPathPicker(new Blob([bytes], { type: PPTX_MIME }), request.fileName, PPTX_MIME), warnings };
+  return {
+    save: await saveBlobWithPathPicker(new Blob([bytes], { type: PPTX_MIME }), request.fileName, PPTX_MIME),
+    warnings,
+  };
 }

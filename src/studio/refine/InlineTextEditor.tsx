@@ -30,7 +30,15 @@ function textStyle(scene: SlideScene, node: TextNode): CSSProperties {
   };
 }
 
-export function InlineTextEditor({ selection: { scene, slide }, node, onDone }: { selection: Selection; node: TextNode; onDone(): void }) {
+export function InlineTextEditor({
+  selection: { scene, slide },
+  node,
+  onDone,
+}: {
+  selection: Selection;
+  node: TextNode;
+  onDone(): void;
+}) {
   const w = useTexts(studioTexts);
   const open = useOpenDeck();
   const typing = useDeck((state) => state.typing ?? '');
@@ -46,7 +54,8 @@ export function InlineTextEditor({ selection: { scene, slide }, node, onDone }: 
   });
 
   function onKeyDown(event: KeyboardEvent) {
-    if (event.nativeEvent.isComposing || !(event.key === 'Escape' || (event.key === 'Enter' && !event.shiftKey))) return;
+    if (event.nativeEvent.isComposing || !(event.key === 'Escape' || (event.key === 'Enter' && !event.shiftKey)))
+      return;
     event.preventDefault();
     if (event.key === 'Escape') open.setState({ typing: null });
     else commitTyping(open);
@@ -56,12 +65,29 @@ export function InlineTextEditor({ selection: { scene, slide }, node, onDone }: 
   const { height, ...place } = percentStyle(scene, node.box);
   return (
     <div className="hv-pw-editor">
-      <div style={{ ...place, minHeight: height, justifyContent: PLACES[node.valign], background: `#${backdropOfTextNode(scene, node) ?? 'FFFFFF'}` }}>
+      <div
+        style={{
+          ...place,
+          minHeight: height,
+          justifyContent: PLACES[node.valign],
+          background: `#${backdropOfTextNode(scene, node) ?? 'FFFFFF'}`,
+        }}
+      >
         <textarea
-          ref={field} rows={1} spellCheck={false} aria-label={w.textEditorLabel} style={textStyle(scene, node)} value={typing}
-          onChange={({ target }) => open.setState({ typing: target.value })} onKeyDown={onKeyDown} onBlur={() => commitTyping(open)}
+          ref={field}
+          rows={1}
+          spellCheck={false}
+          aria-label={w.textEditorLabel}
+          style={textStyle(scene, node)}
+          value={typing}
+          onChange={({ target }) => open.setState({ typing: target.value })}
+          onKeyDown={onKeyDown}
+          onBlur={() => commitTyping(open)}
         />
-        <small>{resolveTextSlot(node, slide.content)?.processed && `${w.textProcessed} `}{w.textEditHint}</small>
+        <small>
+          {resolveTextSlot(node, slide.content)?.processed && `${w.textProcessed} `}
+          {w.textEditHint}
+        </small>
       </div>
     </div>
   );

@@ -23,13 +23,33 @@ function PictureGroup({ slide }: { slide: SlideSpec }) {
   const set = (change: Partial<SlideSpec>) => editSlide(open, slide.id, (now) => ({ ...now, ...change }));
   return (
     <div role="group" aria-label={w.pictureTitle} data-testid="ppt-picture-group">
-      <h2>{w.pictureTitle}{slide.imageId && <Tool className="hv-end" onClick={() => set({ imageId: null })}>{w.clearImage}</Tool>}</h2>
+      <h2>
+        {w.pictureTitle}
+        {slide.imageId && (
+          <Tool className="hv-end" onClick={() => set({ imageId: null })}>
+            {w.clearImage}
+          </Tool>
+        )}
+      </h2>
       <AiBackgroundButton slide={slide} />
-      {slide.imageId && <Select label={w.placement} value={slide.imagePlacement} options={optionsOf(w.placements)} onChange={(imagePlacement) => set({ imagePlacement })} />}
+      {slide.imageId && (
+        <Select
+          label={w.placement}
+          value={slide.imagePlacement}
+          options={optionsOf(w.placements)}
+          onChange={(imagePlacement) => set({ imagePlacement })}
+        />
+      )}
       <Hint>{library.length ? `${w.library} · ${w.libraryHint}` : w.libraryEmpty}</Hint>
       <div className="hv-pw-pictures">
         {library.map(({ id, prompt }) => (
-          <button key={id} type="button" aria-label={prompt || w.pictureTitle} aria-pressed={id === slide.imageId} onClick={() => set({ imageId: id })}>
+          <button
+            key={id}
+            type="button"
+            aria-label={prompt || w.pictureTitle}
+            aria-pressed={id === slide.imageId}
+            onClick={() => set({ imageId: id })}
+          >
             <img src={api.generatedImageUrl(id) || undefined} alt="" loading="lazy" />
           </button>
         ))}
@@ -56,10 +76,21 @@ export function InspectorContentPane({ selection: { slide, scene } }: { selectio
       <TextField {...text('subheading')} />
       <TextField {...text('reference')} />
       <SlideVerseFixButton slide={slide} />
-      {scene.warnings.length > 0 && <Note tone="warn">{summarizeWarnings(scene.warnings)}{slide.qa?.shorten && w.shortenSuffix}</Note>}
+      {scene.warnings.length > 0 && (
+        <Note tone="warn">
+          {summarizeWarnings(scene.warnings)}
+          {slide.qa?.shorten && w.shortenSuffix}
+        </Note>
+      )}
       <h2>
         {w.items} ({items.length})
-        <Tool icon={Plus} className="hv-end" onClick={() => changeItems(open, id, { kind: 'insert', at: items.length })}>{w.addItem}</Tool>
+        <Tool
+          icon={Plus}
+          className="hv-end"
+          onClick={() => changeItems(open, id, { kind: 'insert', at: items.length })}
+        >
+          {w.addItem}
+        </Tool>
       </h2>
       {items.map((item, at) => {
         const name = fill(w.itemN, { n: at + 1 });
@@ -68,17 +99,48 @@ export function InspectorContentPane({ selection: { slide, scene } }: { selectio
           <div key={at} className="hv-pw-item" role="group" aria-label={name} data-testid="ppt-item">
             <div className="hv-line">
               {name}
-              <IconButton icon={ArrowUp} className="hv-end" label={`${name} ${w.moveUp}`} disabled={at === 0} onClick={() => move(at - 1)} />
-              <IconButton icon={ArrowDown} label={`${name} ${w.moveDown}`} disabled={at === items.length - 1} onClick={() => move(at + 1)} />
-              <IconButton icon={X} label={`${name} ${w.removeItem}`} onClick={() => changeItems(open, id, { kind: 'remove', at })} />
+              <IconButton
+                icon={ArrowUp}
+                className="hv-end"
+                label={`${name} ${w.moveUp}`}
+                disabled={at === 0}
+                onClick={() => move(at - 1)}
+              />
+              <IconButton
+                icon={ArrowDown}
+                label={`${name} ${w.moveDown}`}
+                disabled={at === items.length - 1}
+                onClick={() => move(at + 1)}
+              />
+              <IconButton
+                icon={X}
+                label={`${name} ${w.removeItem}`}
+                onClick={() => changeItems(open, id, { kind: 'remove', at })}
+              />
             </div>
-            <TextField label={w.itemLabel} value={item.label} onChange={(label) => write((now) => withItem(now, at, { label }), `item.${at}.label`)} />
-            <Select label={w.itemIcon} value={isSlideIconName(item.icon) ? item.icon : ''} options={[['', w.iconAuto], ...ICON_OPTIONS]} onChange={(icon) => write((now) => withItem(now, at, { icon: icon || undefined }))} />
-            <TextField label={w.itemText} rows={2} value={item.text} onChange={(text) => write((now) => withItem(now, at, { text }), `item.${at}.text`)} />
+            <TextField
+              label={w.itemLabel}
+              value={item.label}
+              onChange={(label) => write((now) => withItem(now, at, { label }), `item.${at}.label`)}
+            />
+            <Select
+              label={w.itemIcon}
+              value={isSlideIconName(item.icon) ? item.icon : ''}
+              options={[['', w.iconAuto], ...ICON_OPTIONS]}
+              onChange={(icon) => write((now) => withItem(now, at, { icon: icon || undefined }))}
+            />
+            <TextField
+              label={w.itemText}
+              rows={2}
+              value={item.text}
+              onChange={(text) => write((now) => withItem(now, at, { text }), `item.${at}.text`)}
+            />
           </div>
         );
       })}
-      <div className="hv-pw-notes"><TextField rows={3} {...text('notes', '')} /></div>
+      <div className="hv-pw-notes">
+        <TextField rows={3} {...text('notes', '')} />
+      </div>
       <PictureGroup slide={slide} />
     </>
   );

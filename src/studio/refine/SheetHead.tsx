@@ -12,7 +12,9 @@ export function SheetHead({ mode, onMode }: { mode: SheetMode; onMode(mode: Shee
   return (
     <div className="hv-pw-sheet-head">
       <button
-        type="button" aria-label={w.sheetGrab} aria-expanded={mode === 'full'}
+        type="button"
+        aria-label={w.sheetGrab}
+        aria-expanded={mode === 'full'}
         onPointerDown={(event) => {
           pressed.current = pointOf(event);
           event.currentTarget.setPointerCapture(event.pointerId);

@@ -20,7 +20,12 @@ function LookPane({ selection }: { selection: Selection }) {
   const { slide, scene, node } = selection;
   const unmatched = unmatchedStyleKeys(scene, slide.styles);
   async function clean() {
-    const question = { title: w.unmatchedConfirmTitle, message: w.unmatchedConfirm, confirmLabel: w.unmatchedClean, cancelLabel: w.cancel };
+    const question = {
+      title: w.unmatchedConfirmTitle,
+      message: w.unmatchedConfirm,
+      confirmLabel: w.unmatchedClean,
+      cancelLabel: w.cancel,
+    };
     if (await showConfirmDialog(question)) editSlide(open, slide.id, (now) => clearElementStyles(now, unmatched));
   }
   return (
@@ -28,8 +33,12 @@ function LookPane({ selection }: { selection: Selection }) {
       <ElementList selection={selection} />
       {node ? (
         <>
-          <h2>{w.lookSelected}: {nodeLabel(node)}</h2>
-          <Hint>{w.lookRole}: {roleLabel(node)}</Hint>
+          <h2>
+            {w.lookSelected}: {nodeLabel(node)}
+          </h2>
+          <Hint>
+            {w.lookRole}: {roleLabel(node)}
+          </Hint>
           <ElementToolbar variant="tab" selection={{ ...selection, node }} />
         </>
       ) : (
@@ -39,7 +48,9 @@ function LookPane({ selection }: { selection: Selection }) {
         <div data-testid="ppt-unmatched">
           <h2>{fill(w.unmatchedNote, { n: unmatched.length })}</h2>
           <Hint>{w.unmatchedHint}</Hint>
-          <Tool variant="secondary" onClick={clean}>{w.unmatchedClean}</Tool>
+          <Tool variant="secondary" onClick={clean}>
+            {w.unmatchedClean}
+          </Tool>
         </div>
       )}
     </>
@@ -58,8 +69,20 @@ export function SlideInspector({ selection, narrow }: { selection: Selection; na
   return (
     <aside className="hv-pw-inspector" aria-label={w.inspectorLabel} data-sheet={narrow ? sheet : undefined}>
       {narrow && <SheetHead mode={sheet} onMode={(mode) => open.setState({ sheet: mode })} />}
-      <Tabs label={w.inspectorLabel} idPrefix="hv-pw-insp-" value={tab} options={optionsOf(w.inspectorTabs)} onChange={(inspectorTab) => setStudio({ inspectorTab })} />
-      <div id="hv-pw-insp-panel" className="kv-scroll" role="tabpanel" aria-labelledby={`hv-pw-insp-${tab}`} data-testid={`ppt-inspector-${tab}`}>
+      <Tabs
+        label={w.inspectorLabel}
+        idPrefix="hv-pw-insp-"
+        value={tab}
+        options={optionsOf(w.inspectorTabs)}
+        onChange={(inspectorTab) => setStudio({ inspectorTab })}
+      />
+      <div
+        id="hv-pw-insp-panel"
+        className="kv-scroll"
+        role="tabpanel"
+        aria-labelledby={`hv-pw-insp-${tab}`}
+        data-testid={`ppt-inspector-${tab}`}
+      >
         <Pane key={selection.slide.id} selection={selection} />
       </div>
     </aside>

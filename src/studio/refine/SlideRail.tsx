@@ -1,4 +1,17 @@
-import { Copy, Ellipsis, Eye, EyeOff, LayoutTemplate, MoveDown, MoveLeft, MoveRight, MoveUp, Play, Trash2, TriangleAlert } from 'lucide-react';
+import {
+  Copy,
+  Ellipsis,
+  Eye,
+  EyeOff,
+  LayoutTemplate,
+  MoveDown,
+  MoveLeft,
+  MoveRight,
+  MoveUp,
+  Play,
+  Trash2,
+  TriangleAlert,
+} from 'lucide-react';
 import { type DragEvent, type MouseEvent, memo, useEffect, useState } from 'react';
 import { type Point, summarizeWarnings } from '../../deck';
 import { SlideSvg } from '../../deck/ui';
@@ -12,7 +25,15 @@ import { TransitionChip } from '../motion/TransitionChip';
 import { editSlide } from '../session/openDeck';
 import { resolveImageUrl } from '../session/pictures';
 import type { ShownSlide } from '../session/scenes';
-import { duplicate, moveSlideBy, playSlide, removeSlide, reorder, selectAllSlides, selectSlide } from '../session/slideCommands';
+import {
+  duplicate,
+  moveSlideBy,
+  playSlide,
+  removeSlide,
+  reorder,
+  selectAllSlides,
+  selectSlide,
+} from '../session/slideCommands';
 import { useDeck, useDeckView, useOpenDeck } from '../session/useDeck';
 import { useInView } from '../useInView';
 import { multiAfterClick } from './selection';
@@ -29,13 +50,37 @@ function SlideMenu({ id, at, narrow, onClose }: { id: string; at: Point; narrow:
   const slides = useDeck(({ deck }) => deck.slides);
   const included = slides.find((slide) => slide.id === id)?.included;
   return (
-    <ActionMenu label={w.railMenu} at={at} onClose={onClose}
+    <ActionMenu
+      label={w.railMenu}
+      at={at}
+      onClose={onClose}
       items={[
         { label: w.duplicate, icon: Copy, run: () => duplicate(open, id) },
-        { label: included ? w.exclude : w.include, icon: included ? EyeOff : Eye, run: () => editSlide(open, id, (slide) => ({ ...slide, included: !included })) },
-        { label: w.moveEarlier, icon: narrow ? MoveLeft : MoveUp, testId: 'ppt-move-earlier', disabled: slides[0]?.id === id, run: () => moveSlideBy(open, id, -1) },
-        { label: w.moveLater, icon: narrow ? MoveRight : MoveDown, testId: 'ppt-move-later', disabled: slides.at(-1)?.id === id, run: () => moveSlideBy(open, id, 1) },
-        { label: w.otherLayout, title: w.otherLayoutTitle, icon: LayoutTemplate, run: () => editSlide(open, id, cycleSlideLayout) },
+        {
+          label: included ? w.exclude : w.include,
+          icon: included ? EyeOff : Eye,
+          run: () => editSlide(open, id, (slide) => ({ ...slide, included: !included })),
+        },
+        {
+          label: w.moveEarlier,
+          icon: narrow ? MoveLeft : MoveUp,
+          testId: 'ppt-move-earlier',
+          disabled: slides[0]?.id === id,
+          run: () => moveSlideBy(open, id, -1),
+        },
+        {
+          label: w.moveLater,
+          icon: narrow ? MoveRight : MoveDown,
+          testId: 'ppt-move-later',
+          disabled: slides.at(-1)?.id === id,
+          run: () => moveSlideBy(open, id, 1),
+        },
+        {
+          label: w.otherLayout,
+          title: w.otherLayoutTitle,
+          icon: LayoutTemplate,
+          run: () => editSlide(open, id, cycleSlideLayout),
+        },
         { label: w.remove, icon: Trash2, risk: true, run: () => removeSlide(open, id) },
       ]}
     />
@@ -51,7 +96,17 @@ interface RailItemProps extends ShownSlide {
   ownTransition: Transition | undefined;
 }
 
-const RailItem = memo(function RailItem({ slide, scene, plan, number, current, chosen, narrow, muted, ownTransition }: RailItemProps) {
+const RailItem = memo(function RailItem({
+  slide,
+  scene,
+  plan,
+  number,
+  current,
+  chosen,
+  narrow,
+  muted,
+  ownTransition,
+}: RailItemProps) {
   const w = useTexts(studioTexts);
   const open = useOpenDeck();
   const { id, included } = slide;
@@ -81,7 +136,10 @@ const RailItem = memo(function RailItem({ slide, scene, plan, number, current, c
   const name = fill(w.slideN, { n: number });
   return (
     <li
-      ref={ref} data-slide-id={id} data-excluded={!included || undefined} data-target={isTarget || undefined}
+      ref={ref}
+      data-slide-id={id}
+      data-excluded={!included || undefined}
+      data-target={isTarget || undefined}
       onDragOver={(event) => {
         if (!event.dataTransfer.types.includes(DRAG_TYPE)) return;
         event.preventDefault();
@@ -95,25 +153,56 @@ const RailItem = memo(function RailItem({ slide, scene, plan, number, current, c
       }}
     >
       <button
-        type="button" className="hv-pw-thumb" aria-label={`${name}: ${slide.content.heading}`} aria-current={current || undefined} aria-pressed={chosen}
-        draggable={!narrow} onDragStart={({ dataTransfer }) => dataTransfer.setData(DRAG_TYPE, id)} onClick={choose}
+        type="button"
+        className="hv-pw-thumb"
+        aria-label={`${name}: ${slide.content.heading}`}
+        aria-current={current || undefined}
+        aria-pressed={chosen}
+        draggable={!narrow}
+        onDragStart={({ dataTransfer }) => dataTransfer.setData(DRAG_TYPE, id)}
+        onClick={choose}
         onContextMenu={(event) => {
           event.preventDefault();
           openMenu({ x: event.clientX, y: event.clientY });
         }}
         {...touch}
       >
-        <b>{number}<ChangedDot on={slide.edited} label={w.editedDot} /></b>
+        <b>
+          {number}
+          <ChangedDot on={slide.edited} label={w.editedDot} />
+        </b>
         <span className="hv-pw-slide">{inView && <SlideSvg scene={scene} resolveImageUrl={resolveImageUrl} />}</span>
         {!included && <span className="hvi-badge">{w.excludedBadge}</span>}
         {included && scene.warnings.length > 0 && (
-          <span className="hvi-badge hvi-badge--warn" title={summarizeWarnings(scene.warnings)}><TriangleAlert size={12} aria-hidden />{scene.warnings.length}</span>
+          <span className="hvi-badge hvi-badge--warn" title={summarizeWarnings(scene.warnings)}>
+            <TriangleAlert size={12} aria-hidden />
+            {scene.warnings.length}
+          </span>
         )}
       </button>
       <div className="hv-line">
-        <TransitionChip slideId={id} excluded={!included} muted={muted} current={plan?.transition} own={ownTransition} />
-        <IconButton icon={Play} className="hv-end" label={`${w.playSlide}: ${name}`} title={w[playTitle(plan)]} data-testid="ppt-rail-play" tabIndex={current ? 0 : -1} disabled={!plan?.steps.length} onClick={() => playSlide(open, id)} />
-        <IconButton icon={Ellipsis} label={w.railMenu} aria-haspopup="menu" tabIndex={current ? 0 : -1}
+        <TransitionChip
+          slideId={id}
+          excluded={!included}
+          muted={muted}
+          current={plan?.transition}
+          own={ownTransition}
+        />
+        <IconButton
+          icon={Play}
+          className="hv-end"
+          label={`${w.playSlide}: ${name}`}
+          title={w[playTitle(plan)]}
+          data-testid="ppt-rail-play"
+          tabIndex={current ? 0 : -1}
+          disabled={!plan?.steps.length}
+          onClick={() => playSlide(open, id)}
+        />
+        <IconButton
+          icon={Ellipsis}
+          label={w.railMenu}
+          aria-haspopup="menu"
+          tabIndex={current ? 0 : -1}
           onClick={({ currentTarget }) => {
             const { left, bottom } = currentTarget.getBoundingClientRect();
             openMenu({ x: left, y: bottom });
@@ -139,15 +228,30 @@ export function SlideRail({ narrow }: { narrow: boolean }) {
     <nav className="hv-pw-rail" aria-label={w.railLabel} data-testid="ppt-rail">
       <div className="hv-pw-wrap" data-testid="ppt-rail-selbar">
         <span>{multi.length ? fill(w.selCount, { n: multi.length }) : narrow ? w.selHintTouch : w.selHint}</span>
-        <Tool className="hv-end" disabled={multi.length === shown.length} onClick={() => selectAllSlides(open)}>{w.selectAll}</Tool>
+        <Tool className="hv-end" disabled={multi.length === shown.length} onClick={() => selectAllSlides(open)}>
+          {w.selectAll}
+        </Tool>
         {multi.length > 0 && <Tool onClick={() => open.setState(NONE_CHOSEN)}>{w.selectClear}</Tool>}
-        {selecting && <Tool variant="primary" onClick={() => open.setState({ selecting: false })}>{w.selectDone}</Tool>}
+        {selecting && (
+          <Tool variant="primary" onClick={() => open.setState({ selecting: false })}>
+            {w.selectDone}
+          </Tool>
+        )}
       </div>
       <ol className="kv-scroll" onDragOver={scrollAtEdges}>
         {shown.map((entry, at) => {
           const { id } = entry.slide;
           return (
-            <RailItem key={id} {...entry} number={at + 1} current={id === slideId} chosen={multi.includes(id)} narrow={narrow} muted={motion.intensity === 'none'} ownTransition={slideMotionOf(motion, id)?.transition} />
+            <RailItem
+              key={id}
+              {...entry}
+              number={at + 1}
+              current={id === slideId}
+              chosen={multi.includes(id)}
+              narrow={narrow}
+              muted={motion.intensity === 'none'}
+              ownTransition={slideMotionOf(motion, id)?.transition}
+            />
           );
         })}
       </ol>

@@ -44,7 +44,11 @@ export function SlideStage({ selection, narrow }: { selection: Selection; narrow
   const w = useTexts(studioTexts);
   const open = useOpenDeck();
   const { slide, scene, plan, index, node } = selection;
-  const { total, isTyping, playToken } = useDeck(({ deck, typing, playToken }) => ({ total: deck.slides.length, isTyping: typing !== null, playToken }));
+  const { total, isTyping, playToken } = useDeck(({ deck, typing, playToken }) => ({
+    total: deck.slides.length,
+    isTyping: typing !== null,
+    playToken,
+  }));
   const view = useRef<HTMLDivElement>(null);
   const player = useStageMotionPlayer(scene, plan, view);
   const [seenToken, setSeenToken] = useState(playToken);
@@ -78,10 +82,16 @@ export function SlideStage({ selection, narrow }: { selection: Selection; narrow
       <div className="hv-pw-frame" data-excluded={!slide.included || undefined}>
         {/* biome-ignore lint/a11y/useKeyWithClickEvents: the studio's own keys step through its elements */}
         <div
-          ref={view} className="hv-pw-slide" role="application" aria-label={w.stageKeys} data-testid="ppt-stage"
+          ref={view}
+          className="hv-pw-slide"
+          role="application"
+          aria-label={w.stageKeys}
+          data-testid="ppt-stage"
           // biome-ignore lint/a11y/noNoninteractiveTabindex: as above
           tabIndex={0}
-          onClick={(event) => canPick && pickElement(open, keyAt(pointOf(event)))} onDoubleClick={(event) => openAt(pointOf(event))} {...touch}
+          onClick={(event) => canPick && pickElement(open, keyAt(pointOf(event)))}
+          onDoubleClick={(event) => openAt(pointOf(event))}
+          {...touch}
         >
           <SlideSvg key={slide.id} scene={scene} resolveImageUrl={resolveImageUrl} splitText={player.split} />
           {canPick && (
@@ -90,20 +100,68 @@ export function SlideStage({ selection, narrow }: { selection: Selection; narrow
             </div>
           )}
         </div>
-        {canPick && isTyping && node?.kind === 'text' && <InlineTextEditor key={node.key} selection={selection} node={node} onDone={() => view.current?.focus()} />}
+        {canPick && isTyping && node?.kind === 'text' && (
+          <InlineTextEditor key={node.key} selection={selection} node={node} onDone={() => view.current?.focus()} />
+        )}
         {canPick && !isTyping && <FloatingToolbar selection={selection} />}
       </div>
-      <span className="hvi-sr" aria-live="polite">{node && elementListEntryLabel(node)}</span>
+      <span className="hvi-sr" aria-live="polite">
+        {node && elementListEntryLabel(node)}
+      </span>
       {!slide.included && <Hint role="status">{w.excludedNote}</Hint>}
       <div className="hv-line">
-        <IconButton icon={ChevronLeft} label={w.prevSlide} disabled={index === 0} onClick={() => moveSelection(open, -1)} />
-        <span className="hv-num" aria-live="polite">{index + 1} / {total}</span>
-        <IconButton icon={ChevronRight} label={w.nextSlide} disabled={index === total - 1} onClick={() => moveSelection(open, 1)} />
+        <IconButton
+          icon={ChevronLeft}
+          label={w.prevSlide}
+          disabled={index === 0}
+          onClick={() => moveSelection(open, -1)}
+        />
+        <span className="hv-num" aria-live="polite">
+          {index + 1} / {total}
+        </span>
+        <IconButton
+          icon={ChevronRight}
+          label={w.nextSlide}
+          disabled={index === total - 1}
+          onClick={() => moveSelection(open, 1)}
+        />
         <span className="hv-end" />
-        {narrow && <Tool icon={SlidersHorizontal} data-testid="ppt-sheet-open" aria-haspopup="dialog" onClick={() => open.setState({ sheet: 'half' })}>{w.sheetOpen}</Tool>}
-        <IconButton icon={Play} captioned={!narrow} label={w[PLAY_LABELS[player.state]]} title={w[playTitle(plan)]} data-testid="ppt-play-slide" disabled={!canPick || !plan?.steps.length} onClick={player.play} />
-        <IconButton icon={Presentation} captioned={!narrow} label={w.previewThis} title={w.previewThisTitle} data-testid="ppt-preview-slide" disabled={!slide.included} onClick={() => launchShow(open, 'preview')} />
-        <IconButton icon={Maximize2} captioned={!narrow} label={w.viewLarge} title={w.viewLargeTitle} disabled={!slide.included} onClick={() => launchShow(open, 'viewer')} />
+        {narrow && (
+          <Tool
+            icon={SlidersHorizontal}
+            data-testid="ppt-sheet-open"
+            aria-haspopup="dialog"
+            onClick={() => open.setState({ sheet: 'half' })}
+          >
+            {w.sheetOpen}
+          </Tool>
+        )}
+        <IconButton
+          icon={Play}
+          captioned={!narrow}
+          label={w[PLAY_LABELS[player.state]]}
+          title={w[playTitle(plan)]}
+          data-testid="ppt-play-slide"
+          disabled={!canPick || !plan?.steps.length}
+          onClick={player.play}
+        />
+        <IconButton
+          icon={Presentation}
+          captioned={!narrow}
+          label={w.previewThis}
+          title={w.previewThisTitle}
+          data-testid="ppt-preview-slide"
+          disabled={!slide.included}
+          onClick={() => launchShow(open, 'preview')}
+        />
+        <IconButton
+          icon={Maximize2}
+          captioned={!narrow}
+          label={w.viewLarge}
+          title={w.viewLargeTitle}
+          disabled={!slide.included}
+          onClick={() => launchShow(open, 'viewer')}
+        />
       </div>
       <Hint>{w.stageHint}</Hint>
     </section>

@@ -1,5 +1,13 @@
 import { type MouseEvent, type PointerEvent, type TouchEvent, useEffect, useState } from 'react';
-import { type GesturePoint, horizontalSwipeDirection, isDoubleTap, isTap, LONG_PRESS_MS, useLatest, withinTapSlop } from '../../platform';
+import {
+  type GesturePoint,
+  horizontalSwipeDirection,
+  isDoubleTap,
+  isTap,
+  LONG_PRESS_MS,
+  useLatest,
+  withinTapSlop,
+} from '../../platform';
 
 interface Gestures {
   onLongPress?(start: GesturePoint): void;
@@ -7,7 +15,11 @@ interface Gestures {
   onSwipe?(direction: 'prev' | 'next'): void;
 }
 
-export const pointOf = ({ clientX, clientY, timeStamp }: MouseEvent): GesturePoint => ({ x: clientX, y: clientY, t: timeStamp });
+export const pointOf = ({ clientX, clientY, timeStamp }: MouseEvent): GesturePoint => ({
+  x: clientX,
+  y: clientY,
+  t: timeStamp,
+});
 
 /** How long after a gesture the mouse events that the browser makes of it are passed over. */
 const ECHO_MS = 800;

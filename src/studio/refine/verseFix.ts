@@ -25,9 +25,15 @@ export const verseLinesOfText = (text: string, itemIndex: number): VerseLine[] =
   });
 
 export function collectSlideVerseGroups({ intent, content }: SlideSpec): { ref: string; lines: VerseLine[] }[] {
-  const items = content.items.map(({ label, text, value }, at) => ({ ref: label.trim(), isCard: value === 'verse', lines: verseLinesOfText(text, at) }));
+  const items = content.items.map(({ label, text, value }, at) => ({
+    ref: label.trim(),
+    isCard: value === 'verse',
+    lines: verseLinesOfText(text, at),
+  }));
   const reading = { ref: plainReference(content), lines: items.flatMap(({ isCard, lines }) => (isCard ? [] : lines)) };
-  return [...(intent === 'verse' ? [reading] : []), ...items.filter(({ isCard }) => isCard)].filter(({ ref, lines }) => ref && lines.length);
+  return [...(intent === 'verse' ? [reading] : []), ...items.filter(({ isCard }) => isCard)].filter(
+    ({ ref, lines }) => ref && lines.length,
+  );
 }
 
 export interface Replacement {
@@ -36,12 +42,18 @@ export interface Replacement {
   newLine: string;
 }
 
-export function replaceSlideVerseLine(content: SlideContent, { line: { itemIndex, lineIndex }, oldLine, newLine }: Replacement) {
+export function replaceSlideVerseLine(
+  content: SlideContent,
+  { line: { itemIndex, lineIndex }, oldLine, newLine }: Replacement,
+) {
   const lines = content.items[itemIndex]?.text.split('\n') ?? [];
   const shown = lines[lineIndex]?.trim();
   if (shown === undefined || !newLine.trim()) return { content, status: 'missing' } as const;
   if (shown !== oldLine.trim()) return { content, status: 'skipped-edited' } as const;
-  const changed = shown === newLine.trim() ? content : withItem(content, itemIndex, { text: lines.with(lineIndex, newLine.trim()).join('\n') });
+  const changed =
+    shown === newLine.trim()
+      ? content
+      : withItem(content, itemIndex, { text: lines.with(lineIndex, newLine.trim()).join('\n') });
   return { content: changed, status: 'replaced' } as const;
 }
 
@@ -54,7 +66,8 @@ export async function readVerseOfLine(ref: string, line: VerseLine, locale: AppL
   if (!passage) return 'unreadable';
   const [verse = 0, chapter = passage.chapter] = line.key.split(':').map(Number).reverse();
   const bible = readSermonWritingBiblePreference(locale);
-  const versionCode = (await resolveEditVersionCodeFromCatalog(bible ?? {}, fetchAllReadVersions)) || (locale === 'ko' ? 'krv' : 'kjv');
+  const versionCode =
+    (await resolveEditVersionCodeFromCatalog(bible ?? {}, fetchAllReadVersions)) || (locale === 'ko' ? 'krv' : 'kjv');
   if ([...UNEDITABLE_BUNDLED_VERSION_CODES].includes(versionCode)) return 'uneditable';
   const place = { versionCode, book: passage.book, chapter, verse };
   const texts = await readVerseToEdit(place);

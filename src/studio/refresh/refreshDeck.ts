@@ -1,6 +1,13 @@
 // Keeps a deck in step with its manuscript, without losing what the user changed on the slides.
 import { api, type SermonRecord } from '../../api';
-import { applyMergeResolutions, hasAiPlannedSlides, type MergeConflict, type MergeResult, mergeRegeneratedSlides, type SlideSpec } from '../../deck';
+import {
+  applyMergeResolutions,
+  hasAiPlannedSlides,
+  type MergeConflict,
+  type MergeResult,
+  mergeRegeneratedSlides,
+  type SlideSpec,
+} from '../../deck';
 import { pptTexts, studioTexts } from '../../i18n';
 import { pickTexts } from '../../platform';
 import { runAi } from '../ai/runAi';
@@ -14,7 +21,7 @@ import { selectSlide } from '../session/slideCommands';
 import { type Deck, type DeckState, type OpenDeck, setStudio, studio } from '../session/studioState';
 import type { StudioPrefs } from '../studioPrefs';
 import { isSameValue } from '../values';
-import { mergeSummaryText, reinsertSkippedSlides, withoutAiIds } from './mergeReview';
+import { mergeSummaryText, reinsertSkippedSlides, withoutAiIds } from './mergeResults';
 
 export async function readSermon(id: string): Promise<SermonRecord> {
   const { data } = await api.getSermon(id);
@@ -48,7 +55,8 @@ export function lookAtManuscript(open: OpenDeck, fresh?: SlideSpec[]): void {
 /** Sentences move from slide to slide: to follow on some slides and not on others would lose one. */
 function wouldLoseText(deck: Deck, quiet: MergeResult, whole: MergeResult): boolean {
   if (quiet.pendingStructural.added || quiet.pendingStructural.removed) return true;
-  const generatedItems = ({ slides }: Pick<Deck, 'slides'>, id: string) => slides.find((slide) => slide.id === id)?.base?.content.items;
+  const generatedItems = ({ slides }: Pick<Deck, 'slides'>, id: string) =>
+    slides.find((slide) => slide.id === id)?.base?.content.items;
   return deck.slides.some(({ id }) => !isSameValue(generatedItems(quiet, id), generatedItems(whole, id)));
 }
 
@@ -91,7 +99,11 @@ function mergeOnRequest(open: OpenDeck): MergeResult {
   apply(open, result);
   const { conflicts, skippedSlides } = result;
   // Conflicts that are still open stay so when a second press finds nothing new.
-  open.setState({ ...((result.changed || conflicts.length) && { conflicts }), hint: null, skipped: skippedSlides.length ? { slides: skippedSlides, fresh } : null });
+  open.setState({
+    ...((result.changed || conflicts.length) && { conflicts }),
+    hint: null,
+    skipped: skippedSlides.length ? { slides: skippedSlides, fresh } : null,
+  });
   setStudio({ notice: mergeSummaryText(result), ...(conflicts.length > 0 && { tab: 'refine' }) });
   return result;
 }
@@ -146,7 +158,9 @@ export function takeMergeChoices(open: OpenDeck, ids: readonly string[]): void {
 export function goToConflict(open: OpenDeck, { slideId, field, itemIndex }: MergeConflict): void {
   selectSlide(open, slideId);
   const nodes = selectionOf(open.getState())?.scene.nodes ?? [];
-  const found = nodes.find(({ key }) => (itemIndex === undefined ? key === field : key?.startsWith(`items.${itemIndex}.`)));
+  const found = nodes.find(({ key }) =>
+    itemIndex === undefined ? key === field : key?.startsWith(`items.${itemIndex}.`),
+  );
   pickElement(open, found?.key ?? null);
 }
 

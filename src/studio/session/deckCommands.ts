@@ -1,6 +1,16 @@
 import {
-  type DeckFontChoice, ensureFontLoaded, type FontRole, findMissingFontRoles, isFontAvailable, makeDeckFontChoice, measureFontWidthFactor,
-  readFontList, type SlideSize, showTexts, systemFontEntry, templateMotionFamily,
+  type DeckFontChoice,
+  ensureFontLoaded,
+  type FontRole,
+  findMissingFontRoles,
+  isFontAvailable,
+  makeDeckFontChoice,
+  measureFontWidthFactor,
+  readFontList,
+  type SlideSize,
+  showTexts,
+  systemFontEntry,
+  templateMotionFamily,
 } from '../../deck';
 import { showConfirmDialog } from '../../platform';
 import { resetDeckMotion } from '../motion/motionEdits';
@@ -58,13 +68,22 @@ export function watchDeckFonts(open: OpenDeck): void {
 
 export async function resetMotion(open: OpenDeck): Promise<void> {
   const m = showTexts(studio().locale === 'ko');
-  const question = { title: m.resetDeckConfirmTitle, message: m.resetDeckConfirm, confirmLabel: m.confirm, cancelLabel: m.cancel };
+  const question = {
+    title: m.resetDeckConfirmTitle,
+    message: m.resetDeckConfirm,
+    confirmLabel: m.confirm,
+    cancelLabel: m.cancel,
+  };
   if (!(await showConfirmDialog(question))) return;
   const { motionDefault, templateId } = studio().prefs;
   editMotion(open, (motion) => resetDeckMotion(motion, motionDefault, templateMotionFamily(templateId)), { touch: [] });
 }
 
-export function launchShow(open: OpenDeck, mode: 'preview' | 'slideshow' | 'viewer', fromSelected = mode !== 'slideshow'): void {
+export function launchShow(
+  open: OpenDeck,
+  mode: 'preview' | 'slideshow' | 'viewer',
+  fromSelected = mode !== 'slideshow',
+): void {
   commitTyping(open);
   const state = open.getState();
   const { playable } = viewOf(state);

@@ -41,7 +41,10 @@ export async function writePrefs(): Promise<boolean> {
   clearTimeout(prefsTimer);
   const { prefs } = studio();
   if (prefs === storedPrefs) return true;
-  const stored = await api.saveSettings({ pptStudioPrefs: prefs }).then(() => true, () => false);
+  const stored = await api.saveSettings({ pptStudioPrefs: prefs }).then(
+    () => true,
+    () => false,
+  );
   if (stored) storedPrefs = prefs;
   setStudio({ prefsSaveFailed: !stored });
   return stored;

@@ -22,7 +22,11 @@ export function createEditHistory<Snapshot>({ limit = 50 } = {}) {
 
   return {
     push(snapshot: Snapshot, { coalesce, drag, now = Date.now() }: StepOptions = {}): void {
-      const goesOn = run && coalesce && run.coalesce === coalesce && (run.drag || (now >= run.now && now - run.now < HISTORY_COALESCE_MS));
+      const goesOn =
+        run &&
+        coalesce &&
+        run.coalesce === coalesce &&
+        (run.drag || (now >= run.now && now - run.now < HISTORY_COALESCE_MS));
       if (!goesOn && past.push(snapshot) > limit) past.shift();
       run = { coalesce, drag, now };
       future.length = 0;

@@ -1,5 +1,12 @@
 import { nodeAnchor, type SlideContent, type SlideSpec } from '../../deck';
-import { clearElementStyle, iconSlotForKey, reanchorElementStyle, type StylePatch, setElementStyle, setItemIcon } from '../edit/elementStyles';
+import {
+  clearElementStyle,
+  iconSlotForKey,
+  reanchorElementStyle,
+  type StylePatch,
+  setElementStyle,
+  setItemIcon,
+} from '../edit/elementStyles';
 import { type ArrangeOp, arrangeSlideElement } from '../edit/layering';
 import { elementsInOrder, type KeyedNode } from '../edit/targeting';
 import { applyTextSlotEdit, resolveTextSlot } from '../edit/textSlots';
@@ -19,7 +26,8 @@ function editElement(open: OpenDeck, change: (picked: Picked) => SlideSpec, step
 /** A style finds its element by the text, so it must learn of the new one. */
 function withContent(open: OpenDeck, { slide, index, node }: Picked, content: SlideContent): SlideSpec {
   const changed = { ...slide, content };
-  const redrawn = slide.styles?.[node.key] && composeAt(open.getState(), index, changed).nodes.find(({ key }) => key === node.key);
+  const redrawn =
+    slide.styles?.[node.key] && composeAt(open.getState(), index, changed).nodes.find(({ key }) => key === node.key);
   return redrawn ? reanchorElementStyle(changed, node.key, nodeAnchor(redrawn)) : changed;
 }
 
@@ -67,7 +75,8 @@ export function styleElement(open: OpenDeck, patch: StylePatch, dragged?: string
   editElement(open, ({ slide, node }) => setElementStyle(slide, node.key, patch, nodeAnchor(node)), step);
 }
 
-export const clearStyle = (open: OpenDeck) => editElement(open, ({ slide, node }) => clearElementStyle(slide, node.key));
+export const clearStyle = (open: OpenDeck) =>
+  editElement(open, ({ slide, node }) => clearElementStyle(slide, node.key));
 
 export function toggleBold(open: OpenDeck): void {
   const node = selectionOf(open.getState())?.node;
@@ -92,5 +101,8 @@ export function sizeStepFeasibility(state: DeckState, { slide, index, node }: Pi
     !composeAt(state, index, setElementStyle(slide, node.key, { sizeStep }, nodeAnchor(node))).nodes.some(
       (other) => other.key === node.key && other.kind === 'text' && other.overflow,
     );
-  return { sizeUpFits: step >= 2 || (!overflows && fitsAt(step + 1)), sizeDownFixes: overflows && step > -2 && fitsAt(step - 1) };
+  return {
+    sizeUpFits: step >= 2 || (!overflows && fitsAt(step + 1)),
+    sizeDownFixes: overflows && step > -2 && fitsAt(step - 1),
+  };
 }

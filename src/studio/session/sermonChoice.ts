@@ -1,10 +1,17 @@
 // Which sermon the studio works on, and how its deck is opened.
 import { api } from '../../api';
 import {
-  baseDeckMotion, ensureMeasureFont, hasAiPlannedSlides, loadDeck, loadSlideFaces, normalizeDeckEdited, slideBodyText, templateMotionFamily,
+  baseDeckMotion,
+  ensureMeasureFont,
+  hasAiPlannedSlides,
+  loadDeck,
+  loadSlideFaces,
+  normalizeDeckEdited,
+  slideBodyText,
+  templateMotionFamily,
 } from '../../deck';
 import { studioTexts } from '../../i18n';
-import { listOf, onAppEvent, pickTexts } from '../../platform';
+import { onAppEvent, pickTexts } from '../../platform';
 import { pendingOpenDeck, registerBeforeExitHook } from '../../shell';
 import { buildFreshSlides } from '../build/freshSlides';
 import { writeBrand } from '../create/useBrandKitState';
@@ -33,7 +40,13 @@ function newDeck(sermon: Parameters<typeof buildFreshSlides>[0]): Deck {
 }
 
 async function openDeckOf(id: string, signal: AbortSignal): Promise<OpenDeck> {
-  const [sermon, stored] = await Promise.all([readSermon(id), unsavedDeck(id) ?? loadDeck(id), loadPrefs(), reloadLogo(), ensureMeasureFont()]);
+  const [sermon, stored] = await Promise.all([
+    readSermon(id),
+    unsavedDeck(id) ?? loadDeck(id),
+    loadPrefs(),
+    reloadLogo(),
+    ensureMeasureFont(),
+  ]);
   signal.throwIfAborted();
   const deck = stored ? followTemplate({ ...normalizeDeckEdited(stored), fonts: stored.fonts ?? {} }) : newDeck(sermon);
   if (!stored) persistDeck(id, deck);
@@ -93,7 +106,10 @@ export function comeToFront(): () => void {
   void reloadLibrary();
   const listeners = new AbortController();
   window.addEventListener('keydown', handleStudioKey, listeners);
-  window.addEventListener('pointerdown', () => studio().open?.history.release(), { capture: true, signal: listeners.signal });
+  window.addEventListener('pointerdown', () => studio().open?.history.release(), {
+    capture: true,
+    signal: listeners.signal,
+  });
   const stops = [
     onAppEvent('halvenmoor-generated-images-changed', reloadLibrary),
     onAppEvent('halvenmoor-sermon-saved', () => {

@@ -41,7 +41,12 @@ export function duplicate(open: OpenDeck, id: string): void {
 
 export async function removeSlide(open: OpenDeck, id: string): Promise<void> {
   const w = pickTexts(studioTexts);
-  const question = { title: w.removeConfirmTitle, message: w.removeConfirm, confirmLabel: w.removeConfirmOk, cancelLabel: w.cancel };
+  const question = {
+    title: w.removeConfirmTitle,
+    message: w.removeConfirm,
+    confirmLabel: w.removeConfirmOk,
+    cancelLabel: w.cancel,
+  };
   if (!(await showConfirmDialog({ ...question, tone: 'danger' }))) return;
   const { deck, slideId } = open.getState();
   if (slideId === id) selectSlide(open, neighbourSlideId(deck.slides, id, 1) ?? neighbourSlideId(deck.slides, id, -1));

@@ -10,7 +10,8 @@ export const OpenDeckContext = createContext<OpenDeck | null>(null);
 /** For the panes that are only shown with a deck. */
 export const useOpenDeck = (): OpenDeck => use(OpenDeckContext)!;
 
-export const useDeck = <Value>(select: (state: DeckState) => Value): Value => useStore(useOpenDeck(), useShallow(select));
+export const useDeck = <Value>(select: (state: DeckState) => Value): Value =>
+  useStore(useOpenDeck(), useShallow(select));
 
 export function useDeckView(): DeckView {
   useStudio(useShallow(({ prefs, logoUrl, locale }) => [prefs, logoUrl, locale]));

@@ -1,4 +1,11 @@
-import { type DeckRecord, isDuplicateSlide, type MergeConflict, type MergeResult, type SlideSpec, slideContentHash } from '../../deck';
+import {
+  type DeckRecord,
+  isDuplicateSlide,
+  type MergeConflict,
+  type MergeResult,
+  type SlideSpec,
+  slideContentHash,
+} from '../../deck';
 import { studioTexts } from '../../i18n';
 import { fillTextPlaceholders, pickTexts } from '../../platform';
 import { unlessEmpty } from '../values';
@@ -27,7 +34,11 @@ export function itemIndexesShifted(before: SlideSpec, after: SlideSpec): boolean
 }
 
 /** Conflicts name items by their place, so they end when items are added, removed or moved. */
-export function pruneStaleConflicts(conflicts: readonly MergeConflict[], before: readonly SlideSpec[], after: readonly SlideSpec[]) {
+export function pruneStaleConflicts(
+  conflicts: readonly MergeConflict[],
+  before: readonly SlideSpec[],
+  after: readonly SlideSpec[],
+) {
   const kept = conflicts.filter(({ slideId }) => {
     const [old, now] = [before, after].map((slides) => slides.find(({ id }) => id === slideId));
     return now && (!old || old === now || !itemIndexesShifted(old, now));
@@ -44,22 +55,35 @@ function takeId(wanted: string, taken: Set<string>): string {
 }
 
 type Slides = Pick<DeckRecord, 'slides' | 'motion' | 'dropped'>;
-const idsIn = ({ slides, motion }: Slides) => new Set([...slides.map(({ id }) => id), ...Object.keys(motion?.slides ?? {})]);
+const idsIn = ({ slides, motion }: Slides) =>
+  new Set([...slides.map(({ id }) => id), ...Object.keys(motion?.slides ?? {})]);
 
 export function reinsertSkippedSlides(deck: Slides, skipped: readonly SlideSpec[], fresh: readonly SlideSpec[]) {
   const [slides, traces, taken] = [[...deck.slides], [...(deck.dropped ?? [])], idsIn(deck)];
   const placesOf = (neighbours: SlideSpec[]) =>
     neighbours
-      .map(({ content }) => slides.findIndex((slide) => !isDuplicateSlide(slide) && slide.base && slideContentHash(slide.base.content) === slideContentHash(content)))
+      .map(({ content }) =>
+        slides.findIndex(
+          (slide) =>
+            !isDuplicateSlide(slide) &&
+            slide.base &&
+            slideContentHash(slide.base.content) === slideContentHash(content),
+        ),
+      )
       .filter((place) => place >= 0);
   const added = skipped.map((slide) => {
     const at = fresh.findIndex(({ id }) => id === slide.id);
     const previous = at < 0 ? undefined : placesOf(fresh.slice(0, at)).at(-1);
-    let place = previous === undefined ? ((at < 0 ? undefined : placesOf(fresh.slice(at + 1))[0]) ?? slides.length) : previous + 1;
+    let place =
+      previous === undefined
+        ? ((at < 0 ? undefined : placesOf(fresh.slice(at + 1))[0]) ?? slides.length)
+        : previous + 1;
     while (previous !== undefined && slides[place] && isDuplicateSlide(slides[place]!)) place++;
     const id = takeId(slide.id, taken);
     slides.splice(place, 0, { ...slide, id });
-    const trace = traces.findIndex(({ kind, hash }) => kind === slide.sourceKind && hash === slideContentHash(slide.content));
+    const trace = traces.findIndex(
+      ({ kind, hash }) => kind === slide.sourceKind && hash === slideContentHash(slide.content),
+    );
     if (trace >= 0) traces.splice(trace, 1);
     return id;
   });
@@ -69,7 +93,11 @@ export function reinsertSkippedSlides(deck: Slides, skipped: readonly SlideSpec[
 /** A deck with one such id would count as the AI's for ever. */
 export function withoutAiIds(result: MergeResult): MergeResult {
   const taken = idsIn(result);
-  const renamed = new Map(result.slides.filter(({ id }) => id.startsWith('ai-')).map(({ id, sourceKind }) => [id, takeId(id.replace('ai', sourceKind), taken)]));
+  const renamed = new Map(
+    result.slides
+      .filter(({ id }) => id.startsWith('ai-'))
+      .map(({ id, sourceKind }) => [id, takeId(id.replace('ai', sourceKind), taken)]),
+  );
   if (!renamed.size) return result;
   const follow = (id: string) => renamed.get(id) ?? id;
   const { slides, motion, conflicts } = result;
@@ -77,7 +105,10 @@ export function withoutAiIds(result: MergeResult): MergeResult {
     ...result,
     changed: true,
     slides: slides.map((slide) => (renamed.has(slide.id) ? { ...slide, id: follow(slide.id) } : slide)),
-    motion: motion && { ...motion, slides: Object.fromEntries(Object.entries(motion.slides).map(([id, own]) => [follow(id), own])) },
+    motion: motion && {
+      ...motion,
+      slides: Object.fromEntries(Object.entries(motion.slides).map(([id, own]) => [follow(id), own])),
+    },
     conflicts: conflicts.map((conflict) => ({ ...conflict, slideId: follow(conflict.slideId) })),
   };
 }
