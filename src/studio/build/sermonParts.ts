@@ -3,6 +3,7 @@ import { pptTexts } from '../../i18n';
 import { pickTexts, textOf, trimmedTextOf } from '../../platform';
 import { formatPassageVerseLines } from '../../scripture';
 import {
+  assembleSermonFromFields,
   bodyUsesPericopeOutline,
   extractManuscriptSections,
   firstMinorPointText,
@@ -77,11 +78,12 @@ function storedSection(sub: SermonSubPoint | undefined): string {
   return text.includes(line.replace(/…$/, '')) ? text : `${line}\n${text}`;
 }
 
-function onePointParts(body: string, points: readonly SermonMainPoint[]) {
-  const written = splitOnePointSections(body);
+/** `body` is null for a sermon that has only its fields. */
+function onePointParts(body: string | null, points: readonly SermonMainPoint[]) {
+  const written = splitOnePointSections(body ?? '');
   const point = points.find(isBigIdeaPoint) ?? points[0] ?? {};
   const stored = normalizeBigIdeaPoint(point).sub_points;
-  const hasSections = ONE_POINT_SECTION_KEYS.some((key) => written[key]);
+  const hasSections = body === null || ONE_POINT_SECTION_KEYS.some((key) => written[key]);
   const texts = ONE_POINT_SECTION_KEYS.map((key, at) =>
     // Running text that took the place of the sections is the whole sermon.
     hasSections || key === 'bigIdea' ? written[key] || storedSection(stored[at]) : '',
@@ -128,8 +130,12 @@ function writtenPoint(text: string, stored: PointText | undefined): PointText {
   return { title: named, lead, sections, notes: rest };
 }
 
-function mainPoints(body: string, points: readonly SermonMainPoint[]): { list: PointText[]; hasSections: boolean } {
+function mainPoints(
+  body: string | null,
+  points: readonly SermonMainPoint[],
+): { list: PointText[]; hasSections: boolean } {
   const stored = points.map(storedPoint);
+  if (body === null) return { list: stored, hasSections: stored.some(({ sections }) => sections.some(Boolean)) };
   const written = splitPericopePoints(body).map((text, at) => writtenPoint(text, stored[at]));
   if (written.length) return { list: written, hasSections: written.some(({ sections }) => sections.some(Boolean)) };
   // Points without their numerals can't be told apart in the manuscript.
@@ -156,8 +162,9 @@ export function sermonParts({ detail, sections, labels }: BuilderInput) {
   const reference = sections.reference.trim();
   const heading = title || labels.outlineTitle;
 
-  const one = shape === 'one-point' ? onePointParts(body, points) : undefined;
-  const { list, hasSections } = mainPoints(body, one ? [] : points);
+  const manuscript = main === assembleSermonFromFields(detail) ? null : body;
+  const one = shape === 'one-point' ? onePointParts(manuscript, points) : undefined;
+  const { list, hasSections } = mainPoints(manuscript, one ? [] : points);
   const word = shape === 'multi-point' ? labels.pointLabel : labels.lineLabel;
   const outline = list.map(({ title, notes }, at) => ({
     label: `${word} ${at + 1}`,

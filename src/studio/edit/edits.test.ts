@@ -101,7 +101,7 @@ test('an effect is patched over the automatic one, within its limits', () => {
   expect(patched.slides).toStrictEqual({ s: { effects: { heading: { effect: 'entr.fade', dur: 59.99, delay: 0 } } } });
   expect(resetElementEffect(patched, target)).toEqual(still);
   expect(setElementEffect(still, { ...target, key: '__proto__' }, 'off')).toBe(still);
-  expect([speedToSlider(2), sliderToSpeed(0.05), sliderToSpeed(0.5)]).toEqual([-1, 1, 0.707]);
+  expect([speedToSlider(2), sliderToSpeed(0.05), sliderToSpeed(0.25)]).toEqual([-1, 1, 0.841]);
 });
 
 test('a pale colour keeps its hue and darkens just enough', () => {

@@ -143,7 +143,7 @@ test('what is being typed and what the store refuses outlive a change of sermon;
   expect(studio().deckSaveFailed).toBe(true);
   refusing.mockRestore();
   await saveStudio();
-  expect([(await loadDeck(open.id))?.slides[0]!.content.heading, studio().deckSaveFailed]).toEqual(['새 제목', false]);
+  expect([(await loadDeck(open.id))?.slides[0]?.content.heading, studio().deckSaveFailed]).toEqual(['새 제목', false]);
 });
 
 test('a deck that cannot be read is not built over', async () => {
