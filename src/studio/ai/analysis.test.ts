@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { type AnalysisPoint, normalizeSlideContent, type SermonAnalysis, TEMPLATE_IDS } from '../../deck';
-import { item, slideOf } from '../../deck/testing/slides';
+import { item, slideOf } from '../../deck/testing';
 import { DEFAULT_STUDIO_PREFS } from '../studioPrefs';
 import { PASSAGE } from '../testing/sermons';
 import { withShortenedTexts } from './aiPlanning';

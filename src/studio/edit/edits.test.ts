@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { baseDeckMotion, composeDeckScenes, contrastRatio, DEFAULT_MOTION_SETTINGS, type TextNode } from '../../deck';
-import { deckOf, item, sceneOf, slideOf, textAt } from '../../deck/testing/slides';
+import { deckOf, item, sceneOf, slideOf, textAt } from '../../deck/testing';
 import { fixContrastColor } from '../look/colors';
 import {
   patchElementEffect,

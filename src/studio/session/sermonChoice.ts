@@ -86,8 +86,7 @@ function showSermon(id: string): Promise<void> {
 }
 
 async function readSermons(): Promise<void> {
-  const handed = pendingOpenDeck.get();
-  pendingOpenDeck.remove();
+  const handed = await pendingOpenDeck.take();
   if (handed) {
     setStudio({ tab: 'refine' });
     await showSermon(handed);
