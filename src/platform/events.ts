@@ -64,7 +64,6 @@ export interface AppEvents {
   'halvenmoor-create-sermon-on-date': { workspace?: string; isoDate: string; sourceId?: string };
   /** The open sermon was stored. */
   'halvenmoor-sermon-saved': undefined;
-  'halvenmoor-generated-images-changed': undefined;
   'illustration-selection-changed': undefined;
   /** Requests to show another view. What comes from outside this build may hold anything. */
   'halvenmoor-quiet-navigate': { tab?: unknown };
