@@ -20,4 +20,5 @@ import './scripture/feature';
 import './sermon/feature';
 import './settings/feature';
 import './shell/feature';
+import './studio/feature';
 import './sync/feature';
