@@ -1,3 +1,2 @@
-export { PageCitationBadge, renderAiAnswer, renderBookAnswer } from './AiAnswer';
 export { AiChatPanel, type AiChatPanelProps } from './chat/AiChatPanel';
 export { AiSetupWizard } from './setup/AiSetupWizard';

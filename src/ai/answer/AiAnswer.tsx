@@ -1,10 +1,10 @@
 import { BookOpen } from 'lucide-react';
 import { Fragment, type ReactNode } from 'react';
-import { libraryTexts } from '../i18n';
-import { fillTextPlaceholders, pickTexts } from '../platform';
-import { Button } from '../platform/ui';
+import { libraryTexts } from '../../i18n';
+import { fillTextPlaceholders, pickTexts } from '../../platform';
+import { Button } from '../../platform/ui';
+import { aiAnswerToPlainText, splitAiParagraphs } from '../answerText';
 import { AiImageCard } from './AiImageCard';
-import { aiAnswerToPlainText, splitAiParagraphs } from './answerText';
 
 const PAGE_REFERENCE = /[[(](?:page|p)\.?[ \t]*(\d+)[\])]/gi;
 const BOOK_CITATION_PATTERN = /\[(?:([^[\]]+),[ \t]*)?(?:page|p\.?)[ \t]*(\d+)\]/gi;

@@ -1,7 +1,7 @@
 import { fireEvent, render, screen } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
+import { parseChatTranscript, stripTagsExceptBold } from '../answerText';
 import { renderAiAnswer, renderBookAnswer } from './AiAnswer';
-import { parseChatTranscript, stripTagsExceptBold } from './answerText';
 
 test('an answer keeps its text, and its pages and pictures become controls', () => {
   const onPage = vi.fn();
