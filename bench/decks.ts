@@ -59,7 +59,9 @@ async function toAudienceFrame(page: Page, audience: Page, send: () => Promise<u
     })),
   ]);
   await send();
-  return (await painted.evaluate(({ at }) => at)) - (await sent.evaluate(({ at }) => at));
+  const ms = (await painted.evaluate(({ at }) => at)) - (await sent.evaluate(({ at }) => at));
+  console.log('MS', Math.round(ms));
+  return ms;
 }
 
 export async function speeds(): Promise<Speed[]> {

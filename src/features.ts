@@ -8,6 +8,7 @@
 import './ai/feature';
 import './api/feature';
 import './backup/feature';
+import './import/feature';
 import './deck/feature';
 import './modules/feature';
 import './original/feature';

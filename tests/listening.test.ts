@@ -82,6 +82,11 @@ async function open(passage: string, reference: string) {
   await heading(reference).waitFor();
 }
 
+async function hearFirst(): Promise<string> {
+  await expect.poll(said).toHaveLength(1);
+  return (await said())[0] ?? '';
+}
+
 /** Lets the voice come to the end of its piece, and waits for the next one. */
 async function hearNext(): Promise<string> {
   const { length } = await said();
@@ -93,7 +98,7 @@ async function hearNext(): Promise<string> {
 test('marks the verse that is read, and goes on after a pause where it stopped', async () => {
   await open('요 3:16-17', '요한복음 3:16-17');
   await button('개역한글 음성 읽기').click();
-  const first = await hearNext();
+  const first = await hearFirst();
   expect(first).toMatch(/^ko-KR 하나님이 세상을/);
   expect(await markedVerse()).toBe('16');
 
@@ -114,7 +119,7 @@ test('the verse that is read also stands out on a phone', async () => {
   await open('요 3:16-17', '요한복음 3:16-17');
   await button('본문 도구').click();
   await app.page.getByRole('menuitem', { name: '개역한글 음성 읽기' }).click();
-  await hearNext();
+  await hearFirst();
   const colourOf = (verse: number) =>
     app.page
       .locator(`[data-verse="${verse}"]:visible`)
@@ -135,7 +140,7 @@ test('another translation takes over at the same verse', async () => {
 test('reads on after the end of a chapter, and the page turns with it', async () => {
   await open('시 117', '시편 117:1-2');
   await button('개역한글 음성 읽기').click();
-  await hearNext();
+  await hearFirst();
   while (await heading('시편 117:1-2').isVisible()) await hearNext();
   await heading('시편 118:1-29').waitFor();
   await expect.poll(markedVerse).toBe('1');
@@ -159,7 +164,7 @@ test('speaks at the next try when its hidden page could not be loaded', async ()
   await app.page.getByText(/TTS worker를 불러오지 못했습니다/).waitFor();
   await app.page.unroute('**/tts-worker.html');
   await button('개역한글 음성 읽기').click();
-  expect(await hearNext()).toMatch(/^ko-KR 하나님이 세상을/);
+  expect(await hearFirst()).toMatch(/^ko-KR 하나님이 세상을/);
 });
 
 /** Lets the recogniser understand pieces, all of them certain. */

@@ -12,15 +12,9 @@ const JOHN_1 = {
   translation: '태초에 말씀이 계시니라',
   words: [{ original: 'λόγος', lang: 'greek', translation: '말씀' }],
 };
-/** A verse's word is marked only where the answer gives its form as the evidence does, with its accent. */
-function hesed(prompt: string) {
-  const entry = JSON.parse(answerFile('hesed.json'));
-  entry.biblicalExamples[0].originalForm = /24장 12절","originalForm":"([^"]+)/.exec(prompt)?.[1];
-  return entry;
-}
 const model = new ScriptedModel([
   { when: 'rawText', answer: JOHN_1 },
-  { when: '헤세드', answer: hesed },
+  { when: '헤세드', answer: answerFile('hesed.json') },
   { when: '겨자씨', answer: { term: '겨자씨', definition: '아주 작은 씨입니다.' } },
 ]);
 let app: OpenedApp;
@@ -126,6 +120,8 @@ test('a term is answered from evidence, keeps its own picture, and is there afte
   await button('내보내기').click();
   await app.page.getByRole('menuitem', { name: 'TXT로 저장' }).click();
   const saved = async () => readFile(join(app.downloads, (await readdir(app.downloads))[0] ?? ''), 'utf8');
-  await expect.poll(saved).toMatch(/정의\n언약 관계 안에서.*H2617.*- 창세기 24장 12절 아브라함의 종이/s);
+  await expect
+    .poll(saved)
+    .toMatch(/정의\n언약 관계 안에서.*H2617.*24장 12절 · [^\u0591-\u05af]{5}\n.*- 창세기 24장 12절 아브라함의 종이/s);
   expect(model.prompts).toHaveLength(asked);
 });

@@ -153,6 +153,7 @@ export {
   describeLinkedStrongsDictionary,
   linkStrongsDictionaryModule,
   parseStrongsDictionaryTag,
+  readActiveStrongsDictionaryLink,
   readStrongsDictionaryLink,
   STRONGS_DICTIONARY_TAG_PREFIX,
   type StrongsDictionaryKind,

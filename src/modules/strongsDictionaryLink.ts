@@ -1,5 +1,6 @@
 import { isPlainObject, parseJsonLoose } from '../platform';
 import { sqliteFlushPersist, sqliteGetAppMeta, sqliteGetResourceByCode, sqliteSetAppMeta } from '../storage';
+import { isUserBibleTrashed, registryModuleIdForResource } from './userBibleRegistryService';
 
 export type StrongsDictionaryKind = 'korean' | 'english';
 
@@ -38,9 +39,18 @@ export async function readStrongsDictionaryLink(kind: StrongsDictionaryKind): Pr
   return code ? { code, ...(sourceFileName && { sourceFileName }) } : null;
 }
 
+/** The link, unless its module lies in the trash or is gone. */
+export async function readActiveStrongsDictionaryLink(
+  kind: StrongsDictionaryKind,
+): Promise<StrongsDictionaryLink | null> {
+  const link = await readStrongsDictionaryLink(kind);
+  const row = link && (await sqliteGetResourceByCode(link.code));
+  return row && !(await isUserBibleTrashed(registryModuleIdForResource(row))) ? link : null;
+}
+
 /** The name by which the user knows the linked dictionary. */
 export async function describeLinkedStrongsDictionary(kind: StrongsDictionaryKind): Promise<string | null> {
-  const link = await readStrongsDictionaryLink(kind);
+  const link = await readActiveStrongsDictionaryLink(kind);
   if (!link) return null;
   return (
     link.sourceFileName?.split(/[/\\]/).at(-1) || trimmed((await sqliteGetResourceByCode(link.code))?.title) || null

@@ -85,6 +85,9 @@ export interface AppEvents {
   'ai-usage-updated': undefined;
   /** The list of AI requests and their costs was emptied. */
   'kv-ai-cost-updated': undefined;
+  'halvenmoor-schedule-events-changed': undefined;
+  /** Shows this day (2026-03-07) in the schedule. */
+  'halvenmoor-select-schedule-date': string;
   /** The backend stored something that the dashboard may show. */
   'halvenmoor-dashboard-data-changed': undefined;
   /** The part of the sermon screen that is shown; "history" is the list of saved sermons. */

@@ -40,7 +40,15 @@ export * from './runtime'; // Where the app runs: hosts, device, layout, switche
 export * from './screenKit'; // What screens are made of: tiles, steps, badges, trails.
 export * from './settings'; // What is kept on this device: stored values, records, secrets, the lock and the look.
 export { type Slot, type SlotList, slot, slotList } from './slot';
-export { containsHangul, escapeRegExp, isPlainObject, normalizeLookupKey, parseJsonLoose, toNfc } from './values';
+export {
+  containsHangul,
+  escapeRegExp,
+  isPlainObject,
+  normalizeLookupKey,
+  parseJsonLoose,
+  toNfc,
+  withoutCantillation,
+} from './values';
 export * from './widgets'; // Buttons, fields, menus and tabs.
 export * from './workCopy'; // The copy of the user's work that the desktop host keeps.
 export { workerCalls } from './workerCalls';

@@ -19,5 +19,8 @@ export const escapeRegExp = (text: string): string => text.replace(/[.*+?^${}()|
 
 export const toNfc = (value: unknown): string => String(value ?? '').normalize('NFC');
 
+/** Hebrew with its vowels, but without the signs for chanting. */
+export const withoutCantillation = (text: string): string => text.replace(/[\u0591-\u05af\u05bd]/g, '');
+
 /** Also true for Hangul written in single letters, as some systems store it. */
 export const containsHangul = (text: string): boolean => /[\uAC00-\uD7A3\u1100-\u11FF\uA960-\uA97F]/.test(text);

@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { isEncyclopediaDocument, isPdfDocCode, MOST_BOOKS, pdfDocumentResource } from '../documents/encyclopedia';
 import { onAppEvent, scheduleDeferredStartup } from '../platform';
 import {
@@ -65,6 +65,7 @@ export function useReferenceResources(reference: string): ReferenceResources {
   const [lists, setLists] = useState<Lists>(NONE);
   const [chosen, setChosen] = useState<ReferenceResources['chosen']>(NONE);
   const [changes, setChanges] = useState(0);
+  const seenChanges = useRef(0);
 
   useEffect(() => {
     const reload = () => setChanges((count) => count + 1);
@@ -100,8 +101,10 @@ export function useReferenceResources(reference: string): ReferenceResources {
           if (!isLate) setLists(NONE);
         },
       );
-    // The text comes first.
-    scheduleDeferredStartup(() => isLate || load(), SOON_MS);
+    // The text comes first; but a work that has just been installed must not be offered for download again.
+    if (seenChanges.current === changes) scheduleDeferredStartup(() => isLate || load(), SOON_MS);
+    else void load();
+    seenChanges.current = changes;
     return () => {
       isLate = true;
     };

@@ -1,6 +1,7 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { scriptGateway } from '../../../tests/ai/scriptedGateway';
-import { analyzeSermonManuscript, reviseAnalysisSermon } from './manuscriptTasks';
+import { sermonScript } from '../../../tests/ai/sermonScript';
+import { analyzeSermonManuscript, convertAnalysisSermon, reviseAnalysisSermon } from './manuscriptTasks';
 import { formatSummaryParagraphs, summarizeSermon } from './sermonSummary';
 
 test('a report is asked for in the form of its framework, and mended', async () => {
@@ -26,6 +27,22 @@ test('a report is asked for in the form of its framework, and mended', async () 
     revision_workflow: [{ checklist: ['하나'] }],
     practical_application: {},
   });
+});
+
+test('a new draft is written from the manuscript and its report', async () => {
+  const model = scriptGateway(sermonScript);
+  const onSupplement = vi.fn();
+  const request = {
+    manuscript: '옛 원고',
+    analysisReport: { priority_action_plan: ['적용을 보탤 것'] },
+    bibleReference: '요 3:16',
+    bibleText: '사랑하사',
+    sermonType: 'one-point',
+  };
+  const { data } = await convertAnalysisSermon(request, { onSupplement });
+  await vi.waitFor(() => expect(onSupplement).toHaveBeenCalled());
+  expect(model.prompts[0]).toMatch(/옛 원고.*적용을 보탤 것/);
+  expect(data).toMatchObject({ status: 'draft', bible_reference: '요한복음 3:16' });
 });
 
 test('a revision is given whole or not at all', async () => {

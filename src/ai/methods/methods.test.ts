@@ -1,7 +1,12 @@
 import { expect, test } from 'vitest';
 import { scriptGateway } from '../../../tests/ai/scriptedGateway';
 import { analyzeOstrelBigIdea, approveOstrelBigIdea, evaluateOstrelSermon, validateOstrelBigIdea } from './bigIdea';
-import { analyzePellisandPericope, approvePellisandPericope, validatePellisandPericope } from './pericope';
+import {
+  analyzePellisandPericope,
+  approvePellisandPericope,
+  evaluatePellisandSermon,
+  validatePellisandPericope,
+} from './pericope';
 
 test('a big idea is studied, passes with two findings but not three, and is approved', async () => {
   const idea = {
@@ -33,6 +38,10 @@ test('an evaluation without a total gets the sum of its criteria', async () => {
   scriptGateway([{ when: 'Big Idea: 승인된 것', answer: { total: 0, textFidelity: 20, unity: '9', clarity: '좋음' } }]);
   const sermon = { big_idea: '다른 것', events: JSON.stringify({ ostrel: { big_idea: '승인된 것' } }) };
   expect((await evaluateOstrelSermon({ sermon })).data.evaluation.total).toBe(29);
+
+  scriptGateway([{ when: '본문 신학: 은혜가 먼저다. 원고: 글', answer: { pericopeAccuracy: 15, pointUnity: '8' } }]);
+  const project = { selectedPericopalTheology: { statement: '은혜가 먼저다' } };
+  expect((await evaluatePellisandSermon({ sermon: { content: '글' }, project })).data.evaluation.total).toBe(23);
 });
 
 test('a pericope is studied, passes with one finding but not two, and is approved with the chosen points', async () => {

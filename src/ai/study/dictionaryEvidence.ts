@@ -1,4 +1,4 @@
-import { listOf, toNfc } from '../../platform';
+import { listOf, toNfc, withoutCantillation } from '../../platform';
 import { STRONGS_LEXICON_CREDIT } from '../../scripture';
 import { formatPassageReferenceForLanguage, parsePassageReference } from '../../scripture/references';
 import type { AnswerFields } from '../aiJson';
@@ -15,6 +15,9 @@ function referenceKey(text: string): string {
   return passage ? formatPassageReferenceForLanguage(passage, 'en') : text.trim();
 }
 
+/** Models seldom copy the signs for chanting, and the word is the same without them. */
+const comparable = (form: unknown) => withoutCantillation(toNfc(form));
+
 const OF_THE_FORM = ['transliteration', 'koreanPronunciation', 'translationMatchKo', 'translationMatchEn'] as const;
 
 /** Where the tagged text shows the word, those verses are the examples; the model only explains them. */
@@ -27,7 +30,7 @@ export function alignDictionaryExamplesWithOccurrences(examples: unknown, eviden
   return occurrences.map((occurrence) => {
     const found = textFields(occurrence, ['reference', 'originalForm', 'morphology']);
     const example = explained.get(referenceKey(found.reference)) ?? {};
-    const isSameWord = toNfc(found.originalForm).split(' · ').includes(toNfc(example.originalForm));
+    const isSameWord = comparable(found.originalForm).split(' · ').includes(comparable(example.originalForm));
     return {
       ...found,
       ...textFields(isSameWord ? example : {}, OF_THE_FORM),

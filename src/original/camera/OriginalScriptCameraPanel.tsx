@@ -74,10 +74,12 @@ export function OriginalScriptCameraPanel(props: CameraPanelProps) {
     camera.setIsOn(isLive);
     setPreview(image);
     setIsReading(true);
-    setProblem(null);
+    // A note that came and went with each frame would make the live picture jump.
+    if (!isLive) setProblem(null);
     try {
       const found = await readOriginalScript(image, { signal });
       if (signal.aborted) return;
+      setProblem(null);
       setReading(found);
       if (!isLive) latest.current.onRecognizedText?.((found.translation || found.rawText).trim());
     } catch (error) {
@@ -139,16 +141,7 @@ export function OriginalScriptCameraPanel(props: CameraPanelProps) {
         )}
       </div>
       <p className="script-camera__help">{texts.help}</p>
-      {camera.isOn ? (
-        <video ref={camera.video} playsInline muted />
-      ) : (
-        preview && <img src={preview} alt={texts.title} />
-      )}
-      {isReading && (
-        <p className="hv-line hv-cap gap-2" role="status">
-          <span className="hvi-spinner" /> {texts.reading}
-        </p>
-      )}
+      {/* Above the picture: in the chat, what stands below it is out of sight. */}
       {problem && (
         <p className="hvi-note hvi-note--bad" role="alert">
           {problem.message}
@@ -165,6 +158,16 @@ export function OriginalScriptCameraPanel(props: CameraPanelProps) {
             {texts.retry}
           </Button>
         </div>
+      )}
+      {camera.isOn ? (
+        <video ref={camera.video} playsInline muted />
+      ) : (
+        preview && <img src={preview} alt={texts.title} />
+      )}
+      {isReading && (
+        <p className="hv-line hv-cap gap-2" role="status">
+          <span className="hvi-spinner" /> {texts.reading}
+        </p>
       )}
       {reading && <Reading reading={reading} onOpenStrong={props.onOpenStrong} />}
     </section>

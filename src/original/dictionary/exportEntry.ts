@@ -9,6 +9,7 @@ import {
   sanitizeFilename,
   saveHtmlAsWordDocument,
   saveTextFile,
+  withoutCantillation,
 } from '../../platform';
 import { STRONGS_LEXICON_TITLE } from '../lexicon/dictionaryRecord';
 import type { DictionaryEvidence } from './evidence';
@@ -48,7 +49,10 @@ const section = (title: string, text: string) => text && heading(title) + elemen
 const listSection = (title: string, items: readonly string[]) => (items.length ? heading(title) + list(items) : '');
 
 function evidenceHtml({ word, strong, definition, occurrences = [] }: DictionaryEvidence): string {
-  const found = occurrences.map(({ reference, originalForm }) => escapeHtml(`${reference} · ${originalForm}`));
+  // Few fonts outside the app have the signs for chanting.
+  const found = occurrences.map(({ reference, originalForm }) =>
+    escapeHtml(`${reference} · ${withoutCantillation(originalForm)}`),
+  );
   return [
     heading(pickTexts(dictionaryEntryTexts).evidence.title),
     element('p', escapeHtml(`${word} · ${strong} · ${STRONGS_LEXICON_TITLE} (CC BY 4.0)`)),

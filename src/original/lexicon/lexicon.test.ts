@@ -1,10 +1,12 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { describeLinkedStrongsDictionary, linkStrongsDictionaryModule } from '../../modules';
+import { createModuleId, describeLinkedStrongsDictionary, linkStrongsDictionaryModule } from '../../modules';
+import { markModuleTrashed, unmarkModuleTrashed } from '../../scripture';
 import {
   moduleDbInsertDictionaryBatch,
   sqliteGetStrongsEntry,
   sqliteMarkStrongsIndexed,
   sqlitePutStrongsEntriesBatch,
+  sqliteUpsertResource,
 } from '../../storage';
 import { gatherBundledDictionaryEvidence } from '../dictionary/evidence';
 import { SMALL_LEXICON, serveBibleFiles } from '../testing/bibleFiles';
@@ -77,9 +79,23 @@ test("the user's dictionary is read by its headword, and one without a gloss kee
     { headword: 'G26', body: '내 사전의 풀이' },
     { headword: 'G0935', body: '임금' },
   ]);
+  const moduleId = createModuleId();
+  await sqliteUpsertResource({
+    code: 'my-strongs',
+    title: 'Mine',
+    category: 'dictionary',
+    module_id: moduleId,
+    install_mode: 'import_only',
+  });
   await linkStrongsDictionaryModule(' my-strongs ', 'korean', 'C:\\dict\\strongs_ko.kvmodule');
   expect(await resolveKoreanGloss('G0026')).toMatchObject({ glossKo: '사랑', definitionKo: '내 사전의 풀이' });
   expect((await resolveKoreanGloss('G935')).definitionKo).toBe('임금');
   expect(await describeLinkedStrongsDictionary('korean')).toBe('strongs_ko.kvmodule');
   expect(await describeLinkedStrongsDictionary('english')).toBeNull();
+
+  await markModuleTrashed(moduleId);
+  expect((await resolveKoreanGloss('G935')).definitionKo).not.toBe('임금');
+  expect(await describeLinkedStrongsDictionary('korean')).toBeNull();
+  await unmarkModuleTrashed(moduleId);
+  expect((await resolveKoreanGloss('G935')).definitionKo).toBe('임금');
 });

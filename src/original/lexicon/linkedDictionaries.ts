@@ -1,4 +1,8 @@
-import { readStrongsDictionaryLink, STRONGS_DICTIONARY_TAG_PREFIX, type StrongsDictionaryKind } from '../../modules';
+import {
+  readActiveStrongsDictionaryLink,
+  STRONGS_DICTIONARY_TAG_PREFIX,
+  type StrongsDictionaryKind,
+} from '../../modules';
 import { containsHangul, isPlainObject, parseJsonLoose, pickLocaleText, runOnce } from '../../platform';
 import {
   moduleDbGetDictionaryEntry,
@@ -14,7 +18,7 @@ import { parseStrongNumber, shortStrongNumber } from './strongsNumber';
 /** The entry of the Strong's dictionary that the user has linked; null without one, also on any failure. */
 export async function lookupLinkedStrongsModule(strong: string, kind: StrongsDictionaryKind) {
   try {
-    const link = await readStrongsDictionaryLink(kind);
+    const link = await readActiveStrongsDictionaryLink(kind);
     const short = shortStrongNumber(strong);
     const spellings = [1, 2, 3, 4, 5].map((digits) => short[0] + short.slice(1).padStart(digits, '0'));
     const hit = link && (await moduleDbGetDictionaryEntry(link.code, spellings));

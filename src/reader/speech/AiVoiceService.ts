@@ -6,6 +6,7 @@ import {
   inBackground,
   isAbortError,
   pickLocaleText,
+  withoutCantillation,
 } from '../../platform';
 import { readVoiceClip, storeVoiceClip, type VoiceClip } from './aiVoiceClips';
 
@@ -58,12 +59,11 @@ const FAILURES: Record<AiVoiceErrorCode, readonly [string, string]> = {
   INVALID_TEXT: ['읽을 단어가 없습니다.', 'There is no word to read.'],
 };
 
-const CANTILLATION = /[\u0591-\u05af]/g;
 const MARKS = /[.,;:!?'"\u0374\u0375\u037a\u05be\u05c0\u05c3\u05c6]/g;
 
 /** A text without its cantillation, and a word also without its gloss and its marks. */
 function normalizeAiVoiceText({ text, language, purpose = 'word' }: AiVoiceRequest): string {
-  const letters = language === 'hbo' ? text.normalize('NFC').replace(CANTILLATION, '') : text;
+  const letters = language === 'hbo' ? withoutCantillation(text.normalize('NFC')) : text;
   const whole = letters.normalize('NFC');
   // Lines are heard, too.
   if (purpose !== 'word') return whole.replace(/[^\S\n]+/g, ' ').trim();

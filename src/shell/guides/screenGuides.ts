@@ -205,7 +205,7 @@ function originalNext({ view, hasReference }: GuideContext): TextPair {
         en: 'Press an underlined word to open its Strong’s entry. Search resources below.',
       }
     : {
-        ko: '본문을 넣고 찾기를 누른 뒤, 밑줄 친 원어를 눌러 스트롱 풀이를 보세요.',
+        ko: '본문을 넣고 조회를 누른 뒤, 밑줄 친 원어를 눌러 스트롱 풀이를 보세요.',
         en: 'Enter a passage and look it up, then press underlined words for their Strong’s entries.',
       };
 }

@@ -29,4 +29,4 @@ export {
   usePendingLoad,
 } from './navigation';
 export { getNavigationLock, setNavigationLock, subscribeNavigationLock } from './navigationLock';
-export { primaryScreens, SECTION_DESCRIPTIONS } from './screenRegistry';
+export { primaryScreens, SCREEN_REGISTRY, SCREEN_SECTIONS, SECTION_DESCRIPTIONS, screenHint } from './screenRegistry';

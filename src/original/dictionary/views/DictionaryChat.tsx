@@ -21,6 +21,7 @@ export default function DictionaryChat() {
       saveContext={{ type: 'dictionary_chat', query: searchText }}
       sessionContext={buildDictionarySessionContext(searchText, study?.content.entry)}
       loadData={loadData}
+      onLoadComplete={() => useDictionary.setState({ conversation: null })}
       historyEnabled
       resizableInput
       fillContainer

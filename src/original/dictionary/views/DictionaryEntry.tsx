@@ -2,24 +2,24 @@ import { Check } from 'lucide-react';
 import type { ReactNode } from 'react';
 import { useStore } from 'zustand';
 import { dictionaryEntryTexts, dictionaryTexts } from '../../../i18n';
-import { cleanHtml, useI18n, useTexts } from '../../../platform';
+import { useI18n, useTexts } from '../../../platform';
 import { Fold } from '../../../platform/ui';
 import { OriginalWordListenButton } from '../../pronunciation/ui';
-import { describeDerivative, formatLightMarkup } from '../exportEntry';
+import { describeDerivative } from '../exportEntry';
 import type { Study } from '../study';
 import { type DictionaryStudyResult, PLACE_FACTS } from '../studyResult';
 import { DictionaryEvidencePanel } from './DictionaryEvidencePanel';
 import { DictionaryVerseCard } from './DictionaryVerseCard';
 import { EntryHead } from './EntryHead';
 import { EntryImages } from './EntryImages';
+import { MarkedUpText } from './MarkedUpText';
 
 /** Nothing when it has nothing to say. */
 const Section = ({ title, text = '', children }: { title: string; text?: string; children?: ReactNode }) =>
   (text || children) && (
     <section>
       <h3>{title}</h3>
-      {/* biome-ignore lint/security/noDangerouslySetInnerHtml: escaped, and cleaned besides */}
-      {text && <p dangerouslySetInnerHTML={{ __html: cleanHtml(formatLightMarkup(text)) }} />}
+      {text && <MarkedUpText text={text} />}
       {children}
     </section>
   );

@@ -11,6 +11,7 @@ import { useDictionary } from '../dictionaryState';
 import { type DictionaryExportKind, exportDictionaryEntry } from '../exportEntry';
 import type { Study } from '../study';
 import type { DictionaryStudyResult } from '../studyResult';
+import { MarkedUpText } from './MarkedUpText';
 
 export const Tool = ({ name, ...button }: ButtonProps & { name: string }) => (
   <Button variant="ghost" size="sm" icon aria-label={name} data-tooltip={name} {...button} />
@@ -63,8 +64,8 @@ function Comparison({ entry }: { entry: DictionaryStudyResult }) {
             <article key={side}>
               <h4>{one.term}</h4>
               <OriginalLine entry={one} />
-              <p>{one.definition}</p>
-              <p className="hv-cap">{one.etymology}</p>
+              <MarkedUpText text={one.definition} />
+              <MarkedUpText className="hv-cap" text={one.etymology} />
             </article>
           ))}
         </div>

@@ -92,6 +92,7 @@ export function EntryImages({ study }: { study: Study }) {
     <Button
       variant="secondary"
       size={image ? 'sm' : 'md'}
+      className="dictionary-draw"
       disabled={isBusy}
       onClick={() => generateDictionaryImage(study)}
     >
