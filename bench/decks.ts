@@ -59,9 +59,7 @@ async function toAudienceFrame(page: Page, audience: Page, send: () => Promise<u
     })),
   ]);
   await send();
-  const ms = (await painted.evaluate(({ at }) => at)) - (await sent.evaluate(({ at }) => at));
-  console.log('MS', Math.round(ms));
-  return ms;
+  return (await painted.evaluate(({ at }) => at)) - (await sent.evaluate(({ at }) => at));
 }
 
 export async function speeds(): Promise<Speed[]> {

@@ -1,4 +1,12 @@
-import { type CSSProperties, useDeferredValue, useEffect, useLayoutEffect, useMemo, useRef, useSyncExternalStore } from 'react';
+import {
+  type CSSProperties,
+  useDeferredValue,
+  useEffect,
+  useLayoutEffect,
+  useMemo,
+  useRef,
+  useSyncExternalStore,
+} from 'react';
 import { textBuildSplits } from '../motion/sceneMotion';
 import type { ResolveImageUrl } from '../render/imageData';
 import { SlideSvg } from '../render/SlideSvg';
@@ -24,19 +32,21 @@ export function ShowLayers({
   const { width, height } = scenes[0]!;
   return (
     <div ref={box} className="hv-show__box" data-played={played} style={{ '--ratio': width / height } as CSSProperties}>
-      {[...new Set([from, index, waiting])].sort((a, b) => a - b).map(
-        (i) =>
-          scenes[i] && (
-            <div
-              key={i}
-              className="hv-show__layer"
-              data-slide-layer={i}
-              data-part={i === index ? 'current' : i === from ? 'leaving' : 'waiting'}
-            >
-              <SlideSvg scene={scenes[i]} resolveImageUrl={resolveImageUrl} splitText={splits[i]} />
-            </div>
-          ),
-      )}
+      {[...new Set([from, index, waiting])]
+        .sort((a, b) => a - b)
+        .map(
+          (i) =>
+            scenes[i] && (
+              <div
+                key={i}
+                className="hv-show__layer"
+                data-slide-layer={i}
+                data-part={i === index ? 'current' : i === from ? 'leaving' : 'waiting'}
+              >
+                <SlideSvg scene={scenes[i]} resolveImageUrl={resolveImageUrl} splitText={splits[i]} />
+              </div>
+            ),
+        )}
       {(black || white) && <div className="hv-show__blank" data-blank={black ? 'black' : 'white'} />}
     </div>
   );

@@ -11,6 +11,7 @@ export {
 export {
   type NewSermonOnDate,
   pendingCreateSermonDate,
+  pendingOpenDeck,
   pendingOpenSermon,
   pendingOpenSermonArchive,
   type SermonAddress,
