@@ -26,6 +26,7 @@ const PROGRAMS = {
   rclone: { apt: 'rclone', brew: 'rclone' },
   apache2: { apt: 'apache2-bin' },
   openssl: { apt: 'openssl' },
+  pdftoppm: { apt: 'poppler-utils', brew: 'poppler' },
   pdftotext: { apt: 'poppler-utils', brew: 'poppler' },
   pandoc: { apt: 'pandoc', brew: 'pandoc' },
   antiword: { apt: 'antiword', brew: 'antiword' },
