@@ -1,5 +1,5 @@
 import { execFileSync } from 'node:child_process';
-import { existsSync, readdirSync, readFileSync } from 'node:fs';
+import { existsSync, readdirSync, readFileSync, statSync } from 'node:fs';
 import { join } from 'node:path';
 import { expect, onTestFinished, test } from 'vitest';
 import { lacks } from '../scripts/testPrograms';
@@ -19,7 +19,7 @@ test('Korean is typed around the passage, and the last open syllable outlives ev
   await goTo(app.page, '직접 작성');
   await typeKorean(app.page, '은혜로');
   await pickJohn3(app.page);
-  await expect.poll(text).toMatch(/요한복음 3:16-18[^]*독생자[^]*은혜로/);
+  await expect.poll(text).toMatch(/요한복음 3:16-18.*독생자.*은혜로/s);
   await manuscriptOf(app.page).getByText('은혜로').click();
   await app.page.keyboard.press('End');
   for (const line of ['1. 믿음', '2. 소망']) {
@@ -134,7 +134,11 @@ test.skipIf(lacks('pandoc', 'pdftoppm') || !existsSync(SAMPLES))(
     async function exported(item: string, ending: string): Promise<string> {
       await press(page, '내보내기');
       await page.getByRole('menuitem', { name: item }).click();
-      const find = () => existsSync(app.downloads) && readdirSync(app.downloads).find((name) => name.endsWith(ending));
+      const find = () =>
+        existsSync(app.downloads) &&
+        readdirSync(app.downloads).find(
+          (name) => name.endsWith(ending) && statSync(join(app.downloads, name)).size > 0,
+        );
       await expect.poll(find, { timeout: 60_000 }).toBeTruthy();
       return join(app.downloads, String(find()));
     }
