@@ -8,6 +8,8 @@
 import './ai/feature';
 import './api/feature';
 import './backup/feature';
+import './library/feature';
+import './import/feature';
 import './deck/feature';
 import './modules/feature';
 import './original/feature';
@@ -18,4 +20,5 @@ import './scripture/feature';
 import './sermon/feature';
 import './settings/feature';
 import './shell/feature';
+import './studio/feature';
 import './sync/feature';

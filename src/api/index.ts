@@ -26,6 +26,7 @@ export {
   generateSlideImageWithVellicord,
   planSlidesWithVellicord,
   type ShortenInput,
+  SLIDES_CONSENT_VERSION,
   type SlidesRequestInput,
   shortenSlideTextWithVellicord,
 } from './cloud/ai/aiSlides';
@@ -71,7 +72,7 @@ export {
   type UsageRecord,
 } from './cloud/usageHistory';
 export { mergeVaultContents, openVault, readVaultKeySalt, sealVault, type VaultContent } from './cloud/vault/vaultBlob';
-export { deriveVaultKeys, newVaultSalt } from './cloud/vault/vaultKeys';
+export { deriveVaultKeys, newVaultSalt, stretchInWorker } from './cloud/vault/vaultKeys';
 export { getVellicordApiErrorMessage, VellicordApiError } from './cloud/vellicordError';
 export { type KeyValidation, readValidateKeyResult } from './keyValidation';
 export {

@@ -3,7 +3,7 @@ import { lazy, Suspense, useEffect } from 'react';
 import { sermonTexts } from '../../i18n';
 import { inBackground, useTexts } from '../../platform';
 import { Button, Switch } from '../../platform/ui';
-import { setSermonFocusActive } from '../../shell';
+import { pendingOpenDeck, setSermonFocusActive, useNavigation } from '../../shell';
 import { ScreenHead } from '../../shell/ui';
 import { useIsGenerating } from '../drafting/aiJob';
 import { GenerationForm } from '../drafting/GenerationForm';
@@ -12,7 +12,7 @@ import { useSummary } from '../drafting/summary';
 import { loadCategories, loadSeries } from '../list/sermonList';
 import { useChoices } from '../open/choices';
 import { openNewSermon } from '../open/lifeCycle';
-import { isBlankSermon, presentSermon } from '../open/openSermon';
+import { isBlankSermon, openSermonOf, presentSermon } from '../open/openSermon';
 import { RecoveryList } from '../open/RecoveryList';
 import { useOpenSermon } from '../open/useOpenSermon';
 import { pickPassage } from '../passage/passageLoad';
@@ -34,6 +34,15 @@ async function layOutSermon(): Promise<void> {
   const sermon = presentSermon();
   if (passage && isPassageWaiting && sermon && isBlankSermon(sermon)) await pickPassage(passage);
 }
+
+/** Who goes from the desk to the studio, by whichever way, means the sermon on the desk. */
+const handOverToStudio = () =>
+  useNavigation.subscribe((now, before) => {
+    const sermon = openSermonOf('management');
+    if (!sermon || now.activeView !== 'ppt' || before.activeView === 'ppt') return;
+    const saved = sermon.save().catch((error) => console.warn('[Sermon save]', error));
+    pendingOpenDeck.set(saved.then(() => (sermon.isStored ? sermon.id : null)));
+  });
 
 function NarrowTools() {
   const { toggle } = useTexts(sermonTexts).setup;
@@ -79,6 +88,8 @@ export function SermonWorkspace({ active }: { active: boolean }) {
   }, [isAtDesk, opening]);
 
   useEffect(() => (active && isAtDesk ? () => setSermonFocusActive(false) : undefined), [active, isAtDesk]);
+
+  useEffect(() => (active && isAtDesk ? handOverToStudio() : undefined), [active, isAtDesk]);
 
   const tools = (
     <>

@@ -1,4 +1,6 @@
+export { refuseDomainWrites } from './browserDomainSqlite';
 export { type DomainDbPayload, dumpAppDb, restoreAppDb, validateAppDbPayload } from './domainPayloads';
+export { dbRunAll, setDamagedDomainDbsAside } from './domainRestore';
 export { APP_DB, type AppDbName } from './domainSchemas';
 export {
   type DomainDbSnapshot,
@@ -6,6 +8,7 @@ export {
   replaceDomainDbSnapshot,
   validateSqliteBytes,
 } from './domainSnapshots';
+export { type IdeaRow, ideaTables, readIdeaBankFile, writeIdeaBankFile } from './ideaTables';
 export {
   closeMobileDomainDatabases,
   dbExec,
@@ -15,6 +18,7 @@ export {
   ensureMobileDomainDatabases,
   exportAppDbBytes,
 } from './mobileDomainSqlite';
+export { readDbPayload } from './nativeSnapshotCodec';
 export {
   type BrowserRecordRevision,
   type BrowserRecordSnapshot,
