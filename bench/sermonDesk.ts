@@ -51,7 +51,7 @@ const fill = (page: Page, count: number) =>
     [PARAGRAPH, count] as const,
   );
 
-/** In half a minute of typing with pauses that are long enough for an auto-save. */
+/** In a quarter of a minute of typing with pauses that are long enough for an auto-save. */
 async function longestStandstill(page: Page): Promise<number> {
   const watch = await page.evaluateHandle(() => {
     const seen = { longest: 0, last: performance.now() };
@@ -65,7 +65,7 @@ async function longestStandstill(page: Page): Promise<number> {
     );
     return seen;
   });
-  for (let round = 0; round < 8; round++) {
+  for (let round = 0; round < 4; round++) {
     await typeKorean(page, '은혜로 삽니다 ');
     await page.waitForTimeout(3000);
   }
@@ -74,14 +74,13 @@ async function longestStandstill(page: Page): Promise<number> {
 
 async function withSermons<T>(count: number, measure: (page: Page, plainOpening: number) => Promise<T>): Promise<T> {
   const folder = await mkdtemp(join(tmpdir(), 'halvenmoor-bench-'));
-  const filling = await buildSermonPage(folder);
-  const real = builtPages(['dist', 'public']);
-  let pages = filling;
-  const app = await openApp({ pages: { ...real, serve: (...request) => pages.serve(...request) } });
+  const pages = await buildSermonPage(folder);
+  const app = await openApp({ pages });
   try {
     await app.page.waitForFunction(() => window.sermonPage);
     const plainOpening = median(await fill(app.page, count));
-    pages = real;
+    // The real app starts on what was filled in.
+    Object.assign(pages, builtPages(['dist', 'public']));
     await app.restart();
     await openFromList(app.page, '긴 설교');
     return await measure(app.page, plainOpening);

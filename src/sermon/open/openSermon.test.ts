@@ -84,7 +84,7 @@ test.each([
   ['요한복음 3:16', true],
   ['로마서 8:1', false],
 ])('a late analysis keeps what was typed and what is open (passage by then: %s)', async (bible_reference, isTaken) => {
-  let answer = (_: { data: unknown }) => {};
+  let answer = (_: Awaited<ReturnType<typeof api.analyzeBible>>) => {};
   const asked = vi.spyOn(api, 'analyzeBible').mockReturnValue(
     new Promise((resolve) => {
       answer = resolve;
@@ -95,7 +95,7 @@ test.each([
   await vi.waitFor(() => expect(asked).toHaveBeenCalled());
   await changeSermon('a', { content: '<p>그 사이에 쓴 말</p>', bible_reference });
   await openFullSermon('b');
-  answer({ data: { summary: '하나님이 세상을 사랑하십니다.' } });
+  answer({ data: { summary: '하나님이 세상을 사랑하십니다.' }, isStored: true });
   await analysis;
   const { content, historical_context } = await stored('a');
   expect([content, Array.isArray(historical_context), presentSermon()?.id]).toEqual([
