@@ -23,10 +23,13 @@ const onPath = (name: string) =>
 
 /** Programs that others wrote, by which the tests judge our files and our side of a protocol. */
 const PROGRAMS = {
+  ncal: { apt: 'ncal' },
   unzip: { apt: 'unzip' },
+  sqlite3: { apt: 'sqlite3', brew: 'sqlite' },
   rclone: { apt: 'rclone', brew: 'rclone' },
   apache2: { apt: 'apache2-bin' },
   openssl: { apt: 'openssl' },
+  pdftoppm: { apt: 'poppler-utils', brew: 'poppler' },
   pdftotext: { apt: 'poppler-utils', brew: 'poppler' },
   pandoc: { apt: 'pandoc', brew: 'pandoc' },
   antiword: { apt: 'antiword', brew: 'antiword' },
@@ -40,7 +43,7 @@ const PROGRAMS = {
     apt: 'util-linux',
     isThere: () => spawnSync('unshare', ['-rm', 'mount', '-t', 'tmpfs', 'tmpfs', '/tmp']).status === 0,
   },
-  soffice: { apt: 'libreoffice-writer', brew: 'libreoffice' },
+  soffice: { apt: 'libreoffice-writer libreoffice-impress', brew: 'libreoffice' },
 } satisfies Record<string, Program>;
 
 type ProgramName = keyof typeof PROGRAMS;
