@@ -1,7 +1,8 @@
 import { yieldToPage } from '../../platform';
 import { applyTextCorrections } from '../../reader/corrections';
 import { sqliteDocumentLibraryGetPages } from '../../storage';
-import { loadPdfOriginal, readPdfPageTexts } from '../pdf';
+import { readPdfPageTexts } from '../pdf/pageTexts';
+import { loadPdfOriginal } from '../pdf/pdfOriginals';
 import { getTermMatcher, loadKrvVocabulary, normalizeForMatch } from '../terms';
 
 export interface EncyclopediaPage {
