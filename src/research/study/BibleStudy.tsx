@@ -35,7 +35,13 @@ import {
   useScreenGuideContext,
 } from '../../shell';
 import { BIBLE_HERO_FOLD_ID, BibleHeroFoldButton, ScreenHead } from '../../shell/ui';
-import { analysisOf, listenForAnalyses, runDeepAnalysis, showSavedAnalysis, useDeepAnalysis } from './deep/deepAnalysis';
+import {
+  analysisOf,
+  listenForAnalyses,
+  runDeepAnalysis,
+  showSavedAnalysis,
+  useDeepAnalysis,
+} from './deep/deepAnalysis';
 import { ExportItems } from './ExportMenu';
 import { warmUpStudyEngines } from './engineWarmUp';
 import { MoreWithPassage } from './MoreWithPassage';

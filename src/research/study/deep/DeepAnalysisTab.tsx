@@ -5,9 +5,9 @@ import { bibleTexts, studyGuideTexts } from '../../../i18n';
 import { inBackground, isModernUi, useTexts } from '../../../platform';
 import { Button, EmptyStateCard, FailureNote, ProcessingProgress, StepList } from '../../../platform/ui';
 import type { PassageReference } from '../../../scripture/references';
+import { normalizedAnalysisKey } from '../savedStudies';
 import { analysisOf, cancelWork, openSavedAnalysis, runDeepAnalysis, useDeepAnalysis } from './deepAnalysis';
 import { SavedAnalysis } from './SavedAnalysis';
-import { normalizedAnalysisKey } from '../savedStudies';
 
 const DEEP_ANALYSIS_STEPS = [
   ['prepare', 10],

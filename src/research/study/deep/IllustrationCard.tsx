@@ -5,6 +5,7 @@ import { saveLibraryImage } from '../../../library';
 import { CandidateImageStrip, RecordPicture } from '../../../library/ui';
 import { fillTextPlaceholders, getCommonTexts, useTexts } from '../../../platform';
 import { Button } from '../../../platform/ui';
+import type { AnalysisIllustration } from '../savedStudies';
 import { AnalysisText } from './AnalysisText';
 import {
   chooseIllustrationImage,
@@ -13,7 +14,6 @@ import {
   typeCorrection,
 } from './analysisPictures';
 import { cancelWork, type OpenAnalysis, useDeepAnalysis } from './deepAnalysis';
-import type { AnalysisIllustration } from '../savedStudies';
 
 interface IllustrationCardProps {
   analysis: OpenAnalysis;

@@ -12,8 +12,8 @@ import {
   showConfirmDialog,
   taskQueue,
 } from '../../../platform';
-import { changeAnalysis, followRecord, type OpenAnalysis, useDeepAnalysis } from './deepAnalysis';
 import { type Analysis, type AnalysisIllustration, parseSavedAnalysis } from '../savedStudies';
+import { changeAnalysis, followRecord, type OpenAnalysis, useDeepAnalysis } from './deepAnalysis';
 
 const { getState, setState } = useDeepAnalysis;
 

@@ -3,10 +3,10 @@ import { api } from '../../../api';
 import { onAppEvent } from '../../../platform';
 import { fakeCommandHost } from '../../../platform/testing';
 import { mobileResearchRecordStore } from '../../../storage';
-import { deleteIllustrationImage, generateIllustrationImage } from './analysisPictures';
-import { analysisOf, listenForAnalyses, runDeepAnalysis, useDeepAnalysis } from './deepAnalysis';
 import { readPassage, usePassageReading } from '../passageReading';
 import { normalizedAnalysisKey, parseSavedAnalysis } from '../savedStudies';
+import { deleteIllustrationImage, generateIllustrationImage } from './analysisPictures';
+import { analysisOf, listenForAnalyses, runDeepAnalysis, useDeepAnalysis } from './deepAnalysis';
 
 vi.mock('../../../reader', async (original) => ({
   ...(await original<object>()),
