@@ -62,7 +62,10 @@ test.skipIf(lacks('openssl'))(
 
     await withNewComputer(async (app) => {
       for (const name of ['불러오기', 'Google Drive에서']) await press(app, name);
-      await app.page.getByRole('button', { name: /^자동 백업 ·/ }).first().click();
+      await app.page
+        .getByRole('button', { name: /^자동 백업 ·/ })
+        .first()
+        .click();
       await app.page.getByLabel('비밀번호 또는 복구 키').fill(ACCOUNT.password);
       await press(app, '열기');
       await confirmRestore(app);
@@ -93,7 +96,9 @@ test('a restore that is killed halfway is taken back, and the safety copy undoes
     };
   });
   const session = await app.context.browser()?.newBrowserCDPSession();
-  const browser = (await session?.send('SystemInfo.getProcessInfo'))?.processInfo.find(({ type }) => type === 'browser');
+  const browser = (await session?.send('SystemInfo.getProcessInfo'))?.processInfo.find(
+    ({ type }) => type === 'browser',
+  );
   if (!browser) throw new Error('The browser does not tell its process');
   const halfway = app.page.waitForEvent('console', { ...LONG, predicate: (line) => line.text() === 'halfway' });
   await press(app, '이 백업 불러오기');
