@@ -9,6 +9,7 @@ import './ai/feature';
 import './api/feature';
 import './backup/feature';
 import './deck/feature';
+import './documents/feature';
 import './modules/feature';
 import './original/feature';
 import './planner/feature';

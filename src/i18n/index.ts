@@ -52,3 +52,5 @@ export { resourceListTexts } from './study/resourceList';
 export { studyGuideTexts } from './study/studyGuide';
 export { verseEditStoreTexts, verseEditTexts } from './study/verseEdits';
 export type { Texts, TextTable } from './textTable';
+export { pdfReadingTexts } from './documents/pdfReading';
+export { pdfBatchTexts } from './documents/pdfBatch';

@@ -6,4 +6,6 @@ export {
   pdfDocIdFromCode,
   pdfDocumentResource,
 } from './libraryBooks';
-export { type EncyclopediaPage, type PdfIndexStep, searchPdfEncyclopediaOriginal } from './pdfEncyclopedia';
+export { buildCorrectedTextPdfBlob, saveCorrectedEncyclopediaPdf } from './correctedPdf';
+export { type EncyclopediaPage, ensurePdfEncyclopediaSearchIndex, getPdfEncyclopediaCorrectedPages, type PdfIndexStep } from './pageStore';
+export { searchPdfEncyclopediaOriginal } from './pdfEncyclopedia';

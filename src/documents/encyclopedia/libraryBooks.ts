@@ -1,4 +1,4 @@
-import type { LibraryDocumentSummary } from '../../storage';
+import type { LibraryDocument, LibraryDocumentSummary } from '../../storage';
 import { looksLikeEncyclopediaHandbook } from '../structure';
 
 /** Books of the document library stand among the modules under a code of their own. */
@@ -13,14 +13,14 @@ export const pdfDocCode = (documentId: string): string => BOOK_PREFIX + document
 
 const ENCYCLOPEDIA_CATEGORIES = ['encyclopedia', 'topical'];
 
-export const isEncyclopediaDocument = (document: LibraryDocumentSummary): boolean =>
-  document.categories.some((category) => ENCYCLOPEDIA_CATEGORIES.includes(category)) ||
+export const isEncyclopediaDocument = (document: Pick<LibraryDocument, 'categories' | 'title' | 'originalTitle' | 'sourceFile' | 'authors' | 'tags'>): boolean =>
+  document.categories?.some((category) => ENCYCLOPEDIA_CATEGORIES.includes(category)) ||
   looksLikeEncyclopediaHandbook(
     document.title,
     document.originalTitle,
     document.sourceFile,
-    document.authors.join(' '),
-    document.tags.join(' '),
+    document.authors?.join(' '),
+    document.tags?.join(' '),
   );
 
 /** A book of the library in the form of a module that the user imported. */

@@ -1,5 +1,8 @@
 export { getFittedPageViewport, textItemToViewportRect } from './pageGeometry';
-export { readPdfPageTexts } from './pageTexts';
+export { describeBookStep, isStepWorthTelling, type PdfImportAnalysisResult, type PdfImportPhase, type PdfImportProgress, runPdfImportAnalysis } from './importAnalysis';
+export { closePdf, isPdfPasswordError, openPdf, withPdf } from './openPdf';
+export { readPdfPages, readPdfPageTexts } from './pageTexts';
+export { PdfParser } from './pdfParser';
 export {
   createPdfDocumentLoadingTask,
   loadPdfjsModule,
