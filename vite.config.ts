@@ -9,6 +9,8 @@ export default defineConfig({
   // The same build is served from a root, a sub-folder and a phone's web view.
   base: './',
   plugins: [react(), tailwind()],
+  // The reader of Access files asks for Node's streams.
+  resolve: { alias: { stream: 'stream-browserify' } },
   build: {
     target: 'es2022',
     assetsInlineLimit: 0,

@@ -8,8 +8,8 @@ import { startHost } from '../host/host';
 import { builtPages } from '../host/server/appFiles';
 import { findBrowser } from '../host/window/findBrowser';
 import { buildApp } from '../scripts/setup.mjs';
-import { skipIntroduction } from '../tests/app';
-import { PASSAGE_FIELD, type Sight, timePassage, whenPainted } from './kit/press';
+import { goToReader, skipIntroduction } from '../tests/app';
+import { type Sight, timePassage, whenPainted } from './kit/press';
 import { type Speed, timesLonger } from './speed';
 
 const ROUNDS = 15;
@@ -51,6 +51,7 @@ async function memoryWith(address: string, use?: (page: Page) => Promise<unknown
   const browser = await launch();
   const page = await openPage(browser);
   await page.addInitScript(skipIntroduction);
+  await page.addInitScript(goToReader);
   await page.goto(address);
   await use?.(page);
   await page.waitForTimeout(REST_MS);
@@ -78,8 +79,8 @@ export async function speeds(): Promise<Speed[]> {
   try {
     const rows = [
       {
-        what: 'until the passage field takes input, against a page on which React draws one word',
-        ratio: await againstWord({ selector: `input[aria-label="${PASSAGE_FIELD.name}"]` }),
+        what: 'until home takes a press, against a page on which React draws one word',
+        ratio: await againstWord({ selector: '.hv-home button' }),
         atMost: 5.5,
       },
     ];

@@ -67,7 +67,7 @@ async function timeInstall(page: Page): Promise<number> {
 }
 
 /** Runs in the page. */
-async function timePlainInserts(): Promise<number> {
+export async function timePlainInserts(): Promise<number> {
   const { storage } = window.modules;
   const books: Record<string, { chapter: number; verses: { verse: number; text: string }[] }[]> = (
     await (await fetch('/resources/bibles/asv.json')).json()

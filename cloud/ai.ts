@@ -34,6 +34,11 @@ interface Work extends ChatRequest {
   onText(part: string): void;
 }
 
+function requireConsent(version: unknown): void {
+  if (version !== CONSENT_VERSION)
+    throw new Refusal(403, 'AI_CONSENT_REQUIRED', '먼저 사용 동의가 필요합니다.', 'Consent is required first.');
+}
+
 export function aiRoutes(accounts: Accounts, usage: Usage, choice: AiServerChoice): Routes {
   /** Who asks, and which server is to answer. */
   async function begin(call: Call): Promise<{ account: Account; server: AiServer }> {
@@ -44,6 +49,20 @@ export function aiRoutes(accounts: Accounts, usage: Usage, choice: AiServerChoic
       'AI 서버가 아직 정해지지 않았습니다. 프로그램을 한 번 이렇게 시작해 주세요: npm start -- --ai-url=<주소> --ai-model=<모델> (키가 필요하면 --ai-key)',
       'No AI server is set up yet. Start the program once like this: npm start -- --ai-url=<address> --ai-model=<name> (add --ai-key if it needs a key)',
     );
+  }
+
+  async function draw(
+    call: Call,
+    { account, server }: Awaited<ReturnType<typeof begin>>,
+    { request_id, prompt, aspectRatio }: Record<'request_id' | 'prompt' | 'aspectRatio', string>,
+  ) {
+    const signal = untilHungUp(call);
+    const work = { request_id, feature: 'image', prompt, images: 1, signal };
+    const { answer } = await usage.measure(account, work, async () => ({
+      tokens: null,
+      image: await askImageServer(server, { prompt, aspectRatio }, signal),
+    }));
+    return answer.image;
   }
 
   function ask(call: Call, account: Account, server: AiServer, { request_id, feature, onText, ...chat }: Work) {
@@ -117,8 +136,7 @@ export function aiRoutes(accounts: Accounts, usage: Usage, choice: AiServerChoic
     async 'POST ai/slides'(call) {
       const { account, server } = await begin(call);
       const given = await readBody(call, slideFields);
-      if (given.consent_version !== CONSENT_VERSION)
-        throw new Refusal(403, 'AI_CONSENT_REQUIRED', '먼저 사용 동의가 필요합니다.', 'Consent is required first.');
+      requireConsent(given.consent_version);
       let answer = '';
       await ask(call, account, server, {
         request_id: given.request_id,
@@ -134,22 +152,26 @@ export function aiRoutes(accounts: Accounts, usage: Usage, choice: AiServerChoic
     },
 
     async 'POST ai/image'(call) {
-      const { account, server } = await begin(call);
-      const fields = { product_id: text, request_id: text, prompt: text, aspect_ratio: orNull(text) };
-      const { request_id, prompt, aspect_ratio } = await readBody(call, fields);
-      const signal = untilHungUp(call);
-      const work = { request_id, feature: 'image', prompt, images: 1, signal };
-      const { answer } = await usage.measure(account, work, async () => ({
-        tokens: null,
-        image: await askImageServer(server, { prompt, aspectRatio: aspect_ratio ?? '1:1' }, signal),
-      }));
-      return answer.image;
+      const asking = await begin(call);
+      const given = await readBody(call, {
+        product_id: text,
+        request_id: text,
+        prompt: text,
+        aspect_ratio: orNull(text),
+      });
+      return draw(call, asking, { ...given, aspectRatio: given.aspect_ratio ?? '1:1' });
     },
 
-    // NOT_AVAILABLE_YET
-    'POST ai/slide-image'(call) {
-      accounts.signedIn(call);
-      throw notSetUp('슬라이드 배경 그림은 아직 만들 수 없습니다.', 'Pictures for slides cannot be made yet.');
+    async 'POST ai/slide-image'(call) {
+      const asking = await begin(call);
+      const given = await readBody(call, {
+        product_id: text,
+        request_id: text,
+        prompt: text,
+        consent_version: slideFields.consent_version,
+      });
+      requireConsent(given.consent_version);
+      return draw(call, asking, { ...given, aspectRatio: '16:9' });
     },
 
     async 'POST ai/tts'(call) {

@@ -6,19 +6,24 @@ import { aiRoutes } from './ai';
 import type { AiServerChoice } from './aiServer';
 import { type Call, prefersKorean, Refusal, type Routes } from './calls';
 import { googleClientId, googleRoutes } from './google';
+import type { LookupSources } from './lookups';
 import { newsRoutes } from './news';
+import { placeRoutes } from './places';
 import { profileRoutes } from './profile';
 import { signInRoutes } from './signIn';
 import { ticketRoutes } from './tickets';
 import { Usage, usageRoutes } from './usage';
+import { weatherRoutes } from './weather';
 
 interface CloudOptions {
   /** The host's data folder. */
   data: string;
   ai: AiServerChoice;
+  /** Where places and weather are asked, unless the user named other addresses. Without one, nowhere. */
+  lookups?: LookupSources;
 }
 
-async function openRoutes({ data, ai }: CloudOptions): Promise<Routes> {
+async function openRoutes({ data, ai, lookups }: CloudOptions): Promise<Routes> {
   const accounts = await Accounts.open(join(data, 'accounts'));
   const usage = new Usage(accounts);
   return {
@@ -28,6 +33,8 @@ async function openRoutes({ data, ai }: CloudOptions): Promise<Routes> {
     ...usageRoutes(accounts, usage),
     ...aiRoutes(accounts, usage, ai),
     ...newsRoutes(data),
+    ...placeRoutes({ data, lookups }),
+    ...weatherRoutes({ data, lookups }),
     ...googleRoutes(accounts, data),
     'GET service': async () => ({ google_client_id: await googleClientId(data) }),
   };

@@ -1,5 +1,6 @@
 import { AiServerChoice } from '../cloud/aiServer';
 import { keepGoogleClient } from '../cloud/google';
+import { keepLookupSources } from '../cloud/lookups';
 import { cloudService } from '../cloud/service';
 import { Secrets } from '../nodeKit/secrets';
 import { errorMessage, hasErrorCode } from '../src/platform/codedError';
@@ -9,10 +10,12 @@ import { APP_PORT, type RunningHost, startHost } from './host';
 import { OPTIONS_HELP, type StartOptions, startOptions } from './options';
 import { callRunningHost } from './window/secondStart';
 
+const lookups = { places: 'https://photon.komoot.io/api', weather: 'https://api.open-meteo.com/v1/forecast' };
+
 /** The host that answers now; null when another start already has the port. */
 async function startOnce({ data }: StartOptions, ai: AiServerChoice): Promise<RunningHost | null> {
   try {
-    return await startHost({ data, downloads: await downloadsFolder(), cloud: cloudService({ data, ai }) });
+    return await startHost({ data, downloads: await downloadsFolder(), cloud: cloudService({ data, ai, lookups }) });
   } catch (error) {
     if (error instanceof Error && 'code' in error && error.code === 'EADDRINUSE') return null;
     throw error;
@@ -44,6 +47,7 @@ async function run(options: StartOptions): Promise<number> {
   const ai = new AiServerChoice(options.data, new Secrets(options.data));
   await nameAiServer(options.ai, ai);
   if (options.googleClient) await keepGoogleClient(options.data, options.googleClient);
+  await keepLookupSources(options.data, options.lookups);
   const host = await startOnce(options, ai);
   if (!host) return showRunningHost(options);
   const { browser, browserArgs: args } = options;

@@ -10,6 +10,7 @@ export interface StartOptions {
   browserArgs: readonly string[];
   /** The file that Google's console gave for the user's own OAuth client. */
   googleClient: string | null;
+  lookups: { places?: string; weather?: string };
   ai: { url?: string; model?: string; speechModel?: string; voice?: string; imageModel?: string; askForKey: boolean };
 }
 
@@ -34,6 +35,8 @@ export function startOptions(args: readonly string[]): StartOptions | 'help' {
       'browser-arg': { type: 'string', multiple: true },
       'no-browser': { type: 'boolean' },
       'google-client': { type: 'string' },
+      'places-url': { type: 'string' },
+      'weather-url': { type: 'string' },
       'ai-url': { type: 'string' },
       'ai-model': { type: 'string' },
       'ai-key': { type: 'boolean' },
@@ -49,6 +52,7 @@ export function startOptions(args: readonly string[]): StartOptions | 'help' {
     browser: values['no-browser'] ? 'none' : values.browser ? resolve(values.browser) : null,
     googleClient: values['google-client'] ? resolve(values['google-client']) : null,
     browserArgs: values['browser-arg'] ?? [],
+    lookups: { places: values['places-url'], weather: values['weather-url'] },
     ai: {
       url: values['ai-url'],
       model: values['ai-model'],

@@ -23,6 +23,7 @@ const onPath = (name: string) =>
 
 /** Programs that others wrote, by which the tests judge our files and our side of a protocol. */
 const PROGRAMS = {
+  unzip: { apt: 'unzip' },
   rclone: { apt: 'rclone', brew: 'rclone' },
   apache2: { apt: 'apache2-bin' },
   openssl: { apt: 'openssl' },

@@ -8,6 +8,8 @@
 import './ai/feature';
 import './api/feature';
 import './backup/feature';
+import './library/feature';
+import './import/feature';
 import './deck/feature';
 import './documents/feature';
 import './modules/feature';
@@ -19,4 +21,5 @@ import './scripture/feature';
 import './sermon/feature';
 import './settings/feature';
 import './shell/feature';
+import './studio/feature';
 import './sync/feature';

@@ -3,6 +3,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { type BrowserContext, chromium, type Page } from 'playwright-core';
 import { AiServerChoice } from '../cloud/aiServer';
+import type { LookupSources } from '../cloud/lookups';
 import { cloudService } from '../cloud/service';
 import { startHost } from '../host/host';
 import { type AppPages, builtPages } from '../host/server/appFiles';
@@ -29,6 +30,12 @@ export interface AppOptions {
   data?: string;
   /** Also shows what only the very first start shows: the account window. */
   firstStart?: boolean;
+  /** Stays where the app starts. Without it every start, also after `restart` or a reload, goes on to the reader. */
+  atHome?: boolean;
+  /** The sources of places and weather; without them there are none. */
+  lookups?: LookupSources;
+  /** Further flags for the browser. */
+  browserArgs?: readonly string[];
   /** Runs in every page before its own scripts. */
   before?: () => void;
   /** A server on this computer that stands for everything outside it, as "127.0.0.1:port". */
@@ -60,6 +67,23 @@ export function skipIntroduction(): void {
   if (location.protocol === 'http:') localStorage.setItem('halvenmoor.cloud-account-intro.v1', 'seen');
 }
 
+/**
+ * Runs in the page: asks for the reader as its menu entry does, as soon as the frame listens. A press would need
+ * another button for each width, chrome and language, and could come after the test's own first one.
+ */
+export function goToReader(): void {
+  const listen = window.addEventListener;
+  window.addEventListener = (...listener: Parameters<typeof listen>) => {
+    listen(...listener);
+    if (listener[0] !== 'halvenmoor:open-bible-study') return;
+    window.addEventListener = listen;
+    queueMicrotask(() => dispatchEvent(new CustomEvent(listener[0])));
+  };
+}
+
+/** The browser itself logs each request that fails. Without a network these do, and the app expects it. */
+const LOOKUP = /\/v1\/(weather|place|address)\//;
+
 export async function openApp(options: AppOptions = {}): Promise<OpenedApp> {
   const data = options.data ?? (await mkdtemp(join(tmpdir(), 'halvenmoor-')));
   const downloads = join(data, 'downloads');
@@ -68,7 +92,7 @@ export async function openApp(options: AppOptions = {}): Promise<OpenedApp> {
   let port = 0;
 
   async function start() {
-    const cloud = cloudService({ data, ai: new AiServerChoice(data, new Secrets(data)) });
+    const cloud = cloudService({ data, ai: new AiServerChoice(data, new Secrets(data)), lookups: options.lookups });
     const host = await startHost({ data, downloads, port, pages: options.pages, keyStore, openLink, cloud });
     // The page's storage belongs to its address.
     port = Number(new URL(host.origin).port);
@@ -80,16 +104,21 @@ export async function openApp(options: AppOptions = {}): Promise<OpenedApp> {
         `--host-resolver-rules=MAP * ${options.outside ?? '~NOTFOUND'}, EXCLUDE 127.0.0.1`,
         // No test has a certificate for the names that it stands for.
         ...(options.outside ? ['--ignore-certificate-errors'] : []),
+        ...(options.browserArgs ?? []),
       ],
       locale: options.locale ?? 'ko-KR',
       viewport: { width: options.width ?? 1440, height: options.height ?? 900 },
       colorScheme: options.dark ? 'dark' : 'light',
     });
     if (!options.firstStart) await context.addInitScript(skipIntroduction);
+    if (!options.atHome) await context.addInitScript(goToReader);
     if (options.before) await context.addInitScript(options.before);
     const page = context.pages()[0] ?? (await context.newPage());
     page.on('pageerror', (error) => errors.push(String(error)));
-    page.on('console', (message) => message.type() === 'error' && errors.push(message.text()));
+    page.on(
+      'console',
+      (message) => message.type() === 'error' && !LOOKUP.test(message.location().url) && errors.push(message.text()),
+    );
     await page.goto(host.newAddress());
     return { host, context, page };
   }

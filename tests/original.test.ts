@@ -105,7 +105,7 @@ test('a term is answered from evidence, keeps its own picture, and is there afte
   await button('이미지 생성').click();
   await expect.poll(() => model.drawn).toHaveLength(1);
   await app.page.getByRole('tab', { name: /히스토리/ }).click();
-  await button(/^겨자씨 \d/).click();
+  await button(/^겨자씨 사전/).click();
   await headword('겨자씨').waitFor();
   handOver();
   await app.page.getByText("'헤세드' 시각화 이미지가").waitFor();

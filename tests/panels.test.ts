@@ -125,7 +125,7 @@ test('a saved study and a saved analysis open again from the history as they wer
   await app.page.getByText('사랑이 구원의 까닭이다.').waitFor();
 });
 
-test('the deep tab finds the saved analysis of a passage, and says plainly that it makes no new one', async () => {
+test('the deep tab finds the saved analysis of a passage, and asks the AI only at a press', async () => {
   const { page } = app;
   const step = page.locator('.hv-deep-start [aria-current="step"]');
   await page.reload();
@@ -135,7 +135,7 @@ test('the deep tab finds the saved analysis of a passage, and says plainly that 
   // A study of this verse is saved, but no analysis.
   await read('요 3:16');
   await step.getByText('‘심층 분석’ 탭 누르기').waitFor();
-  await page.getByText('새 심층 분석을 만드는 기능은 아직 만들고 있습니다.').waitFor();
+  await page.getByRole('button', { name: '이 본문 분석하기' }).waitFor();
   await read('John 3:16-17');
   await page.getByText('사랑이 구원의 까닭이다.').waitFor();
 
@@ -153,7 +153,7 @@ test('a wide window of the quiet theme has the research tools beside the passage
   await read('요 3:16');
   const tools = page.getByRole('complementary', { name: '연구 도구' });
   const tool = (name: string) => tools.getByRole('tab', { name });
-  await tools.getByText('아직 만들고 있습니다').waitFor();
+  await tools.getByRole('textbox', { name: '원어 번호로 찾기' }).waitFor();
   await page.setViewportSize({ width: 1199, height: 900 });
   await tools.waitFor({ state: 'detached' });
   await page.setViewportSize({ width: 1200, height: 900 });

@@ -187,7 +187,7 @@ test('the lock opens with any password, and all names are there after a restart'
   await app.page.keyboard.press('Enter');
   await button('지금 잠그기').waitFor();
   await app.restart();
-  await app.page.getByLabel('비밀번호', { exact: true }).fill(password);
+  await app.page.getByLabel('비밀번호를 입력하세요').fill(password);
   await app.page.keyboard.press('Enter');
   await read('요 3:16');
   await verse().getByText(`${MARKUP} $& $1 <b>`).waitFor();

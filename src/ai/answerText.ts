@@ -1,4 +1,4 @@
-import { removeHtmlTags } from '../platform';
+import { HTML_TAG, isPlainObject, removeHtmlTags, textOf } from '../platform';
 
 /** Models write line breaks as they would inside JSON or HTML. */
 export function normalizeAiText(value: unknown): string {
@@ -31,3 +31,36 @@ export const aiAnswerToPlainText = (value: unknown): string =>
     .replaceAll('*', '')
     .replace(/\n{3,}/g, '\n\n')
     .trim();
+
+type MaybeText = string | null | undefined;
+
+export const stripAiMarkup = (text: MaybeText): string =>
+  removeHtmlTags((text ?? '').replace(/<br\s*\/?>/gi, '\n'))
+    .replaceAll('*', '')
+    .trim();
+
+/** What is left is shown as text. */
+export const stripTagsExceptBold = (text: MaybeText): string =>
+  (text ?? '').replace(HTML_TAG, (tag, name: string) => (/^br?$/i.test(name) ? tag : ''));
+
+export const splitAiParagraphs = (value: unknown): string[] =>
+  normalizeAiText(value)
+    .split(/\n{2,}/)
+    .flatMap((paragraph) => paragraph.trim() || []);
+
+/** The messages of a saved conversation, which older releases stored as JSON inside JSON; none for anything else. */
+export function parseChatTranscript(saved: unknown): { id: unknown; role: string; content: string }[] {
+  let value = saved;
+  try {
+    for (let round = 0; round < 2 && typeof value === 'string'; round++) value = JSON.parse(value);
+  } catch {
+    return [];
+  }
+  if (!Array.isArray(value) || !value.every((item) => isPlainObject(item) && ('role' in item || 'content' in item)))
+    return [];
+  return value.map(({ id, role, content }) => ({
+    id,
+    role: textOf(role) || 'assistant',
+    content: normalizeAiText(content),
+  }));
+}

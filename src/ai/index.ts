@@ -8,7 +8,14 @@
 export { errorHttpStatus, isAbortLikeError, isTransientAiError, retryDelayMs } from './aiErrors';
 export { parseAiJson } from './aiJson';
 export { generateAiText, outputLanguageRule, withOutputLanguageRule } from './aiText';
-export { aiAnswerToPlainText, normalizeAiText } from './answerText';
+export {
+  aiAnswerToPlainText,
+  normalizeAiText,
+  parseChatTranscript,
+  splitAiParagraphs,
+  stripAiMarkup,
+  stripTagsExceptBold,
+} from './answerText';
 export { buildDictionarySessionContext, buildStudySessionContext } from './chat/aiSessionContext';
 export {
   MULTI_POINT_CRITERIA_KEYS,

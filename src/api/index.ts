@@ -26,6 +26,7 @@ export {
   generateSlideImageWithVellicord,
   planSlidesWithVellicord,
   type ShortenInput,
+  SLIDES_CONSENT_VERSION,
   type SlidesRequestInput,
   shortenSlideTextWithVellicord,
 } from './cloud/ai/aiSlides';

@@ -137,7 +137,11 @@ export interface LocalAnswers {
     gatherBundledDictionaryEvidence(term: string, locale: string, signal?: AbortSignal): Promise<unknown>;
   };
   aiTasks: {
-    analyzeBible(reference: string, options: Cancelable, bibleText: string): Answer;
+    analyzeBible(
+      reference: string,
+      options: Cancelable,
+      bibleText: string,
+    ): Promise<ApiResult<unknown> & { isStored: boolean }>;
     generateDictionaryEntry(
       term: string,
       options: AiTaskOptions & { locale?: string; evidence?: unknown },

@@ -74,8 +74,10 @@ export * from './scene/topicIcons';
 export { inlineSceneImages, listSlideshowMonitors, type SlideshowMonitor } from './show/showBridge';
 export * from './show/showTexts';
 // text: measuring, breaking and fitting.
+export * from './text/deviceFonts';
 export * from './text/fit';
 export * from './text/measureFont';
+export * from './text/portableFonts';
 export * from './text/slideFaces';
 export * from './text/textMeasurer';
 export * from './text/textNode';

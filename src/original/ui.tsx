@@ -1,4 +1,5 @@
 export { KvTaggedOriginalBridge } from './KvTaggedOriginalBridge';
+export { OriginalScriptText } from './OriginalScriptText';
 export { StrongsEntryText } from './popover/StrongsEntryText';
 export { StrongsEntryView } from './popover/StrongsEntryView';
 export { renderStrongsTaggedText } from './popover/StrongsTags';

@@ -1,17 +1,51 @@
-import { api, type SermonListItem } from '../api';
+import { api } from '../api';
 import { parseDateValue, textOf } from '../platform';
-import { categoryDisplayName, formatIsoDate, parseIsoDate } from '../sermon';
+import {
+  addDays,
+  categoryDisplayName,
+  formatIsoDate,
+  parseIsoDate,
+  parseRecurrenceRule,
+  sermonOccurrencesInRange,
+  sermonOnDate,
+} from '../sermon';
 import { getMobileSermonSeries, type IllustrationSearchRecord, mobileIllustrationStore, newestFirst } from '../storage';
+import { shiftDay, shiftMonth } from './isoDays';
+import { loadBothWorkspaces, type WorkspaceSermon } from './workspaceSermons';
 
 const MOST_LISTED = 8;
 
 const localDay = (date: Date | null) => (date ? formatIsoDate(date) : '');
-const preachingDay = (sermon: SermonListItem) => localDay(parseIsoDate(sermon.sermon_date));
+const preachingDay = (sermon: WorkspaceSermon) => localDay(parseIsoDate(sermon.sermon_date));
 const creationDay = (record: { created_at?: unknown }) => localDay(parseDateValue(record.created_at));
 const itemCount = (records: readonly IllustrationSearchRecord[]) =>
   records.reduce((sum, record) => sum + (Number(record.item_count) || 0), 0);
 const withStatus = (records: readonly Readonly<Record<string, unknown>>[], status: string) =>
   records.filter((record) => record.status === status).length;
+
+function stageOf({ completion_status, status }: WorkspaceSermon) {
+  if (completion_status === 'ready') return 'review';
+  if (completion_status === 'preached') return 'preached';
+  return status === 'final' ? 'writing' : 'draft';
+}
+
+const repeats = (sermon: WorkspaceSermon) => parseRecurrenceRule(sermon.recurrence_rule) !== null;
+
+/** A sermon once for each of its next dates. The coming seven days are never cut short: home counts them. */
+function upcomingSermons(sermons: readonly WorkspaceSermon[], today: string): WorkspaceSermon[] {
+  const midnight = new Date(`${today}T00:00:00`);
+  const coming = sermons
+    .flatMap((sermon) => {
+      const own = preachingDay(sermon);
+      if (!repeats(sermon)) return own >= today ? [sermon] : [];
+      return sermonOccurrencesInRange(sermon, midnight, addDays(own > today ? new Date(own) : midnight, 367))
+        .slice(0, MOST_LISTED)
+        .map((date) => ({ ...sermonOnDate(sermon, date), sermon_date: date }));
+    })
+    .sort((a, b) => preachingDay(a).localeCompare(preachingDay(b)));
+  const weekEnd = shiftDay(today, 7);
+  return coming.filter((sermon, index) => index < MOST_LISTED || preachingDay(sermon) < weekEnd);
+}
 
 function frequentTopics(records: readonly IllustrationSearchRecord[]) {
   const byTopic = new Map<string, IllustrationSearchRecord[]>();
@@ -27,30 +61,26 @@ function frequentTopics(records: readonly IllustrationSearchRecord[]) {
 
 /** The year in figures. A sermon's date is a day of the local calendar, and today is still upcoming. */
 export async function getDashboardSummary(year = new Date().getFullYear()) {
-  const [own, analysed, categories, { data: images }, { data: illustrations }, { data: series }] = await Promise.all([
-    api.getSermons(),
-    api.getAnalysisSermons(),
+  const [sermons, categories, { data: images }, { data: illustrations }, { data: series }] = await Promise.all([
+    loadBothWorkspaces(),
     api.getSermonCategories(),
     api.getGeneratedImages(),
     mobileIllustrationStore.getIllustrationRecords(),
     getMobileSermonSeries(),
   ]);
-  const sermons = [...own.data, ...analysed.data];
   const today = formatIsoDate(new Date());
   const countIn = (days: readonly string[], month = today.slice(0, 7)) =>
     days.filter((day) => day.startsWith(month)).length;
   const sermonDays = sermons.map((sermon) => preachingDay(sermon) || creationDay(sermon));
-  const [writing, review] = [withStatus(sermons, 'writing'), withStatus(sermons, 'review')];
+  const stages = { draft: 0, writing: 0, review: 0, preached: 0 };
+  for (const sermon of sermons) stages[stageOf(sermon)]++;
 
   const kpi = {
     sermons: {
       total: sermons.length,
       thisMonth: countIn(sermonDays),
-      inProgress: writing + review,
-      draft: withStatus(sermons, 'draft'),
-      writing,
-      review,
-      preached: withStatus(sermons, 'preached'),
+      inProgress: sermons.length - stages.preached,
+      ...stages,
     },
     series: { total: series.length, active: withStatus(series, 'active'), planned: withStatus(series, 'planned') },
     illustrations: {
@@ -60,24 +90,28 @@ export async function getDashboardSummary(year = new Date().getFullYear()) {
     },
     images: { total: images.length, thisMonth: countIn(images.map(creationDay)) },
   };
-  const monthly = Array.from({ length: 12 }, (_, index) => {
-    const ym = `${year}-${String(index + 1).padStart(2, '0')}`;
-    return { month: index + 1, ym, sermons: countIn(sermonDays, ym), views: 0 };
-  });
-  const upcoming = sermons
-    .filter((sermon) => preachingDay(sermon) >= today)
-    .sort((a, b) => preachingDay(a).localeCompare(preachingDay(b)))
+  const monthsFrom = (first: string, length: number) =>
+    Array.from({ length }, (_, index) => {
+      const ym = shiftMonth(first, index).slice(0, 7);
+      return { month: Number(ym.slice(5)), ym, sermons: countIn(sermonDays, ym), views: 0 };
+    });
+  const monthly = monthsFrom(`${year}-01-01`, 12);
+  const lastSixMonths = monthsFrom(shiftMonth(today, -5), 6);
+  const upcoming = upcomingSermons(sermons, today).map(
+    (sermon): WorkspaceSermon => ({
+      ...sermon,
+      category: categoryDisplayName(sermon.category, categories.data) || null,
+    }),
+  );
+  const recent = sermons
+    .map((sermon) => ({ sermon, at: sermon.updated_at || sermon.created_at }))
+    .sort(newestFirst('at'))
     .slice(0, MOST_LISTED)
-    .map(
-      (sermon): SermonListItem => ({
-        ...sermon,
-        category: categoryDisplayName(sermon.category, categories.data) || null,
-      }),
-    );
-  const lastChange = (sermon: SermonListItem) => ({ at: sermon.updated_at || sermon.created_at });
-  const recent = [...sermons].sort((a, b) => newestFirst('at')(lastChange(a), lastChange(b))).slice(0, MOST_LISTED);
-  const calendar = sermons.filter((sermon) => preachingDay(sermon).startsWith(`${year}-`));
-  return { data: { year, kpi, monthly, upcoming, recent, calendar, topics: frequentTopics(illustrations) } };
+    .map(({ sermon }) => sermon);
+  const calendar = sermons.filter((sermon) => preachingDay(sermon).startsWith(`${year}-`) || repeats(sermon));
+  return {
+    data: { year, kpi, monthly, lastSixMonths, upcoming, recent, calendar, topics: frequentTopics(illustrations) },
+  };
 }
 
 export type DashboardSummary = Awaited<ReturnType<typeof getDashboardSummary>>['data'];

@@ -41,8 +41,13 @@ export interface AppEvents {
   /** How texts are read aloud; carries all settings. */
   'passage-tts-settings-changed': object;
   'passage-reading-engine-changed': string;
-  /** A research record was saved. */
-  'halvenmoor-research-records-changed': { type: string; id: string };
+  /** Sent by the two stores when a change is stored. */
+  'halvenmoor-research-records-changed': undefined;
+  'halvenmoor-generated-images-changed': undefined;
+  'kv:research-search-history-changed': undefined;
+  /** Asks for a search of the history to be run again. */
+  'kv:research-history-rerun': { channel: string; source: string; query: string; researchMode?: string };
+  'kv-module-usage-updated': undefined;
   'halvenmoor-sermon-writing-bible-changed': undefined;
   /** The user's correction rules changed, in this window or another; the version grows with each change. */
   'halvenmoor-correction-dictionary-changed': { version: number };
@@ -85,6 +90,9 @@ export interface AppEvents {
   'ai-usage-updated': undefined;
   /** The list of AI requests and their costs was emptied. */
   'kv-ai-cost-updated': undefined;
+  'halvenmoor-schedule-events-changed': undefined;
+  /** Shows this day (2026-03-07) in the schedule. */
+  'halvenmoor-select-schedule-date': string;
   /** The backend stored something that the dashboard may show. */
   'halvenmoor-dashboard-data-changed': undefined;
   /** The part of the sermon screen that is shown; "history" is the list of saved sermons. */

@@ -46,6 +46,8 @@ interface BiblePassageReaderProps {
   contentMode: ReaderContentMode;
   onOpenResourcePicker(mode: ReaderContentMode): void;
   onOpenChat(): void;
+  /** The look-up of original words in the side tools. */
+  originalTool?: ReactNode;
   /** Where the reader's controls stand, inside the bar of the passage. */
   pickerHost: HTMLElement | null;
   /** `MenuItem`s that take the passage out of the app. */
@@ -93,6 +95,7 @@ export function BiblePassageReader({
   contentMode,
   onOpenResourcePicker,
   onOpenChat,
+  originalTool,
   pickerHost,
   exportItems,
   onInsertToSermon,
@@ -228,7 +231,9 @@ export function BiblePassageReader({
           )}
           {first && after}
         </article>
-        {hasTools && <ResearchTools mode={contentMode} onOpen={pressMode} onOpenChat={onOpenChat} />}
+        {hasTools && (
+          <ResearchTools mode={contentMode} onOpen={pressMode} onOpenChat={onOpenChat} original={originalTool} />
+        )}
         <ReferencePanels
           mode={contentMode === 'version' ? null : contentMode}
           reference={reference}

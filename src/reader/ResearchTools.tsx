@@ -1,7 +1,7 @@
-import { bibleTexts, studyGuideTexts } from '../i18n';
+import type { ReactNode } from 'react';
+import { studyGuideTexts } from '../i18n';
 import { useTexts } from '../platform';
 import { WorkspaceModeTabs } from '../platform/ui';
-import { StillBeingBuilt } from '../shell/ui';
 import type { ReaderContentMode } from './BiblePassageReader';
 
 const TOOLS = ['original', 'commentary', 'dictionary', 'encyclopedia', 'ai'] as const;
@@ -12,12 +12,13 @@ interface ResearchToolsProps {
   mode: ReaderContentMode;
   onOpen(mode: ReaderContentMode): void;
   onOpenChat(): void;
+  /** What the tab of the original words shows. */
+  original: ReactNode;
 }
 
 /** The side column of a wide window. */
-export function ResearchTools({ mode, onOpen, onOpenChat }: ResearchToolsProps) {
+export function ResearchTools({ mode, onOpen, onOpenChat, original }: ResearchToolsProps) {
   const { tools } = useTexts(studyGuideTexts);
-  const { strongs } = useTexts(bibleTexts).tabHints;
   const active: Tool = mode === 'version' ? 'original' : mode;
 
   const press = (tool: Tool) => {
@@ -36,8 +37,7 @@ export function ResearchTools({ mode, onOpen, onOpenChat }: ResearchToolsProps) 
         tabs={TOOLS.map((id) => ({ id, label: tools.tabs[id] }))}
       />
       <div role="tabpanel" aria-label={tools.tabs[active]}>
-        {/* NOT_AVAILABLE_YET */}
-        {active === 'original' ? <StillBeingBuilt purpose={strongs} /> : <p className="hv-muted">{tools.shown}</p>}
+        {active === 'original' ? original : <p className="hv-muted">{tools.shown}</p>}
       </div>
     </aside>
   );

@@ -1,3 +1,3 @@
 import { features } from '../shell';
 
-features.add({ kind: 'screen', views: ['bible'], load: () => import('./study/BibleStudy') });
+features.add({ kind: 'screen', views: ['bible', 'bible-research'], load: () => import('./study/BibleStudy') });

@@ -1,4 +1,15 @@
 import { localAnswer } from '../api';
+import { inBackground, moments } from '../platform';
+import { features } from '../shell';
 
 localAnswer.sermons.fill(() => import('./records/sermons'));
 localAnswer.analysisSermons.fill(() => import('./records/analysisSermons'));
+
+features.add({ kind: 'screen', views: ['sermon'], load: () => import('./workspace/SermonWorkspaceHub') });
+
+moments.add({
+  moment: 'stores-filled',
+  name: 'unsaved sermons',
+  run: () =>
+    inBackground('unsaved sermons', async () => (await import('./open/unsavedCopies')).recoverUnsavedSermons()),
+});

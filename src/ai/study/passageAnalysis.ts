@@ -36,7 +36,7 @@ async function generatePassageMeaning(range: string, bibleText: string, options:
   }
 }
 
-/** Background, words, key verses and meaning of a passage. It is saved, so that it opens again without the AI. */
+/** Background, words, key verses and meaning of a passage. It is saved, so that it opens again without the AI; `isStored` tells whether that worked. */
 export async function analyzeBible(range: string, options: AskOptions, bibleText: string) {
   const [{ historical_context, word_studies, core_verses }, { error, ...meaning }] = await withAiProgress(() =>
     Promise.all([
@@ -58,9 +58,12 @@ export async function analyzeBible(range: string, options: AskOptions, bibleText
     core_verses,
     summary: paragraphs(...objectsOf(historical_context).map(({ content }) => proseOf(content))),
   };
-  if (!isEmpty)
-    await api
-      .saveRecord({ id: result.id, type: 'bible_analyze', query: range, content: JSON.stringify(result) })
-      .catch((failure) => console.warn('[analyzeBible] 히스토리 저장 실패', failure));
-  return { data: result };
+  if (isEmpty) return { data: result, isStored: false };
+  try {
+    await api.saveRecord({ id: result.id, type: 'bible_analyze', query: range, content: JSON.stringify(result) });
+    return { data: result, isStored: true };
+  } catch (failure) {
+    console.warn('[analyzeBible] 히스토리 저장 실패', failure);
+    return { data: result, isStored: false };
+  }
 }

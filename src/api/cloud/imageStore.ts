@@ -1,3 +1,4 @@
+import { announce } from '../../platform';
 import {
   findRecordPicture,
   isRecordPicture,
@@ -30,6 +31,7 @@ export const list = recordList<GeneratedImageRecord>({
     read: ['이미지를 읽을 수 없습니다.', 'Could not read the image.'],
     save: ['이미지를 저장할 수 없습니다.', 'Could not save the image.'],
   },
+  onStored: () => announce('halvenmoor-generated-images-changed'),
 });
 
 /** Object URLs of what was listed or saved, so that screens can show it without a wait. */

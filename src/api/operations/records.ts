@@ -19,18 +19,24 @@ async function visualizeTerm(term: string, { signal }: Cancelable = {}) {
       pickLocaleText('이미지 설명이 비어 있습니다.', 'The image description is empty.'),
     );
   const imageData = await generateImageWithVellicord(prompt, { signal, aspectRatio });
-  return { data: { imageData, images: [imageData], engine: 'gemini', savedToRecord: false } };
+  return { data: { imageData, images: [imageData], engine: 'vellicord', savedToRecord: false } };
 }
 
-async function generateImage(prompt: string, aspectRatio = '16:9') {
-  const imageBase64 = await generateImageWithVellicord(prompt, { aspectRatio });
+async function generateImage(prompt: string, aspectRatio = '16:9', { signal }: Cancelable = {}) {
+  const imageBase64 = await generateImageWithVellicord(prompt, { signal, aspectRatio });
   return { data: { imageBase64, images: [imageBase64], engine: 'vellicord' } };
 }
 
+/** The answer was paid for: it is given also when the history can't keep it, which `isStored` tells. */
 async function searchIllustrationMaterials(request: IllustrationRequest, options?: AiTaskOptions) {
   const answer = await aiTasks.generateIllustrationMaterials(request, options);
-  await illustrations.saveIllustrationSearch(request, answer.data);
-  return answer;
+  try {
+    await illustrations.saveIllustrationSearch(request, answer.data);
+    return { ...answer, isStored: true };
+  } catch (error) {
+    console.warn('[illustrations] the search was not stored', error);
+    return { ...answer, isStored: false };
+  }
 }
 
 const searches = '/illustration-materials/records';

@@ -65,7 +65,7 @@ export function reencodeBrandImage(bytes: Uint8Array<ArrayBuffer>, kind: BrandIm
 }
 
 export async function reencodeBrandImageFile(file: Blob, kind: BrandImageKind): Promise<string | null> {
-  if (!['image/png', 'image/jpeg'].includes(file.type) || file.size > POTX_LIMITS.imageBytes) return null;
+  if (!['image/png', 'image/jpeg', 'image/webp'].includes(file.type) || file.size > POTX_LIMITS.imageBytes) return null;
   return file.arrayBuffer().then(
     (buffer) => reencodeBrandImage(new Uint8Array(buffer), kind),
     () => null,

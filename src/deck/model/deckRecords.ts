@@ -3,12 +3,16 @@ import type { DBSchema } from 'idb';
 import { recordDb, storedValue } from '../../platform';
 
 export const DECK_KEY_PREFIX = 'halvenmoor.pptStudio.slides.v3:';
+/** A deck as it was before the AI changed it. */
+export const PREVIOUS_DECK_KEY_PREFIX = 'halvenmoor.pptStudio.slides.v3.previous:';
 export const LEGACY_DECK_KEY_PREFIX = 'halvenmoor.pptStudio.slides.v2:';
 export const AI_PLAN_KEY_PREFIX = 'halvenmoor.pptStudio.aiPlan.v1:';
 export const AI_ANALYSIS_KEY_PREFIX = 'halvenmoor.pptStudio.aiAnalysis.v1:';
 
 export const isDeckRecordKey = (key: string): boolean =>
-  [DECK_KEY_PREFIX, AI_PLAN_KEY_PREFIX, AI_ANALYSIS_KEY_PREFIX].some((prefix) => key.startsWith(prefix));
+  [DECK_KEY_PREFIX, PREVIOUS_DECK_KEY_PREFIX, AI_PLAN_KEY_PREFIX, AI_ANALYSIS_KEY_PREFIX].some((prefix) =>
+    key.startsWith(prefix),
+  );
 
 export interface TextStore {
   getItem(key: string): Promise<string | null> | string | null;
@@ -47,6 +51,8 @@ export const deckRecordStore: TextStore = {
     await (await database()).put('records', text, key);
   },
 };
+
+export const removeDeckRecord = async (key: string): Promise<void> => (await database()).delete('records', key);
 
 /** For a backup: every text by its key. */
 export async function listDeckRecords(): Promise<Record<string, string>> {

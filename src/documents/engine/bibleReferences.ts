@@ -3,8 +3,8 @@ import type { DetectedReference } from '../../storage';
 
 const numbered = (number: 1 | 2, ...names: string[]) => names.map((name) => `${number}\\s*${name}`);
 
-/** "1 John" is a letter, not the gospel; in "8:1 John 3:16" the number belongs to the verse before. */
-const NOT_NUMBERED = '(?<!(?<![\\d:])[1-3]\\s*)';
+/** "1 John" and "I John" are a letter, not the gospel; in "8:1 John 3:16" the number belongs to the verse before. */
+const NOT_NUMBERED = String.raw`(?<!(?<![\d:])[1-3]\s*|\b(?:I{1,3}|First|Second|Third)\s+)`;
 
 /** The books that are cited most. A full name comes before its abbreviation, so that it wins at the same place. */
 const CITED_BOOKS = new Map<string, readonly string[]>([

@@ -5,6 +5,10 @@ import type { KrvVocabulary } from './krvVocabulary';
 const TRAILING_ENDINGS =
   '이었으며 이었던 이었다 이라는 였으며 에게로 께서 였다 였고 였던 이다 이며 라는 같이 님 나'.split(' ');
 
+/** A noun is still itself in its verb: 하 and 되 in all their forms, 시키, 치 and 케, as in 회개하라 and 순종치. */
+const VERB_ENDING = /^(?:[하한할함합해했되된될됨됩돼됐치케]|시[키킨킬킴킵켜켰])/;
+const isVerbTail = (text: string, from: number) => VERB_ENDING.test(text.slice(from, from + 2));
+
 const isHangul = (text: string) => /^[가-힣]+$/.test(text);
 
 /** Whether a word goes on with nothing but endings and particles. The stem tells which particle may come first. */
@@ -41,7 +45,7 @@ function findHostWords(term: string, vocabulary: KrvVocabulary | null): HostWord
   for (const word of vocabulary?.vocab ?? []) {
     let offset = word.indexOf(term);
     if (offset < 0 || word === term) continue;
-    if (offset === 0 && isParticleTail(word, term.length, term.slice(-1))) continue;
+    if (offset === 0 && (isVerbTail(word, term.length) || isParticleTail(word, term.length, term.slice(-1)))) continue;
     for (; offset >= 0; offset = word.indexOf(term, offset + 1)) hosts.push({ word, offset });
   }
   return hosts;
@@ -70,7 +74,10 @@ export function countKoreanTerm(term: string, vocabulary: KrvVocabulary | null) 
     if (hosts.some(({ word, offset }) => position >= offset && text.startsWith(word, position - offset))) return false;
     const end = position + term.length;
     const endsWell =
-      !isHangul(text.charAt(end)) || koreanParticleLengthAt(text, end, stem) > 0 || isParticleTail(text, end, stem);
+      !isHangul(text.charAt(end)) ||
+      isVerbTail(text, end) ||
+      koreanParticleLengthAt(text, end, stem) > 0 ||
+      isParticleTail(text, end, stem);
     let wordStart = position;
     while (isHangul(text.charAt(wordStart - 1))) wordStart--;
     const prefix = text.slice(wordStart, position);

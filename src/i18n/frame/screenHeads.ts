@@ -43,6 +43,14 @@ export const screenHeadTexts = textTable({
     title: ['보안 잠금', 'Security lock'],
     description: ['설교 데이터를 잠그고 보호하는 곳입니다', 'Lock and protect your sermon data.'],
   },
+  library: {
+    title: ['자료 보관함', 'Resource library'],
+    description: ['설교에 쓸 자료를 모으고 찾는 곳입니다', 'Collect and find material for sermons'],
+  },
+  'image-studio': {
+    title: ['이미지', 'Image studio'],
+    description: ['설교에 넣을 이미지를 만들고 저장하는 곳입니다', 'Create and save images for your sermon'],
+  },
   illustrations: {
     title: ['예화와 스토리', 'Illustrations & stories'],
     description: ['설교에 쓸 예화와 이야기를 찾는 곳입니다', 'Find illustrations and stories for your sermon.'],

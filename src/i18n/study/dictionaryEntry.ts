@@ -18,14 +18,6 @@ export const dictionaryEntryTexts = textTable({
     ],
     view: ['저장 결과 보기', 'View saved result'],
   },
-  history: {
-    empty: [
-      '찾은 낱말은 여기에 저장됩니다. 용어 검색에서 낱말을 찾아보세요.',
-      'Words you look up are saved here. Start with Term Search.',
-    ],
-    previous: ['이전 쪽', 'Previous page'],
-    next: ['다음 쪽', 'Next page'],
-  },
   actions: {
     searchAgain: ['AI로 다시 검색', 'Search again with AI'],
     camera: ['카메라로 원어 촬영', 'Capture Original-Language Text'],

@@ -68,17 +68,9 @@ export const studyGuideTexts = textTable({
       chat: ['‘AI 대화방’', '“AI Dialogue”'],
     },
     listTitle: ['말씀 탐구 기록', 'Bible study records'],
-    empty: ['저장된 연구 기록이 없습니다.', 'No study has been saved yet.'],
-    failed: ['연구 기록을 읽지 못했습니다.', 'Could not read the saved studies.'],
-    unnamed: ['제목 없는 기록', 'Untitled record'],
     nothingSaved: ['이 기록에는 저장된 내용이 없습니다.', 'Nothing was saved in this record.'],
   },
   start: {
-    // NOT_AVAILABLE_YET
-    notBuilt: [
-      '새 심층 분석을 만드는 기능은 아직 만들고 있습니다. 지금은 저장된 분석만 열 수 있습니다.',
-      'Making a new analysis is still being built. For now, only saved analyses open here.',
-    ],
     howTitle: ['심층 분석은 이렇게 합니다', 'How deep analysis works'],
     step1: ['본문 고르기', 'Choose a passage'],
     step1Hint: ['위 ‘성경 책명 선택’에서 책 → 장 → 절', 'Book → chapter → verse in the picker above'],
@@ -90,7 +82,28 @@ export const studyGuideTexts = textTable({
     pastLead: ['전에 한 분석은', 'Earlier analyses:'],
     openHistory: ['히스토리에서 열기', 'Open from History'],
   },
+  analysis: {
+    start: ['이 본문 분석하기', 'Analyze this passage'],
+    again: ['새로 분석하기', 'Analyze again'],
+    checking: ['저장된 심층분석 기록을 확인하고 있습니다.', 'Checking saved in-depth analysis...'],
+    rangesMissing: [
+      '선택한 모든 구간의 성경 본문을 불러오지 못해 분석을 시작하지 않았습니다.',
+      'The selected verse ranges could not be loaded, so analysis was not started.',
+    ],
+    empty: ['AI의 답에 내용이 없습니다. 다시 분석해 주세요.', 'The AI’s answer was empty. Run the analysis again.'],
+    notStored: [
+      '이 분석을 저장하지 못했습니다. 앱을 닫으면 사라집니다.',
+      'This analysis could not be saved. It will be gone when the app closes.',
+    ],
+    store: ['다시 저장', 'Save again'],
+    pictureNotStored: [
+      '이미지는 만들었지만 기록에 저장하지 못했습니다. ‘저장하기’로 파일에 보관하세요.',
+      'The image was made but could not be kept in the record. Use “Save” to keep it as a file.',
+    ],
+    pictureNotDeleted: ['이미지를 삭제하지 못했습니다', 'Could not delete the image'],
+  },
   overview: {
+    savedNow: ['히스토리에 보관됨', 'Saved to History'],
     fromHistory: ['히스토리 저장 결과', 'Saved history result'],
     intentGroup: ['의도와 적용', 'Intent and application'],
     intentCount: ['3가지', '3 parts'],

@@ -119,8 +119,8 @@ export const IMPORT_FORMATS: readonly ImportFormatRow[] = [
     labelKo: 'MDB (Access / 구 e-Sword .bbl)',
     labelEn: 'MDB (Access / legacy e-Sword .bbl)',
     extensions: ['.mdb', '.bbl'],
-    tooltipKo: 'Microsoft Access MDB 또는 구형 e-Sword .bbl. Windows Korvane(데스크톱)에서 변환 지원.',
-    tooltipEn: 'Microsoft Access MDB or legacy e-Sword .bbl. Conversion on Windows desktop Korvane.',
+    tooltipKo: 'Microsoft Access MDB 또는 구형 e-Sword .bbl.',
+    tooltipEn: 'Microsoft Access MDB or legacy e-Sword .bbl.',
   },
   {
     format: 'sword',

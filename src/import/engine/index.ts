@@ -69,6 +69,11 @@ export {
   writeRowsInBatches,
   yieldImportProgressUi,
 } from './progress';
+export { biblePayload } from './readers/biblePayload';
+export { type BibleTextOptions, parseBibleTextLines, parseBibleTextWithAutoRepair } from './readers/bibleText';
+export { looksLikeMultiEntryText, parseDictionaryText } from './readers/dictionaryText';
+export { extractSqlDumpVerses } from './readers/sqlDump';
+export { parseUsfmText } from './readers/usfm';
 export {
   type DecodedText,
   decodeTxtBytesWithFallback,
@@ -131,3 +136,12 @@ export {
   suggestSqliteModuleCategory,
 } from './sqlite/sqliteProbe';
 export { parseSqliteModule, type SqliteReadOptions } from './sqlite/sqliteReader';
+export {
+  aggressiveNormalizeBibleTxt,
+  formatOfText,
+  type PreparedImportContent,
+  prepareImportContent,
+  preprocessBibleTxtSource,
+  repairInitialLineBreaks,
+  repairSqlDumpText,
+} from './textRepairs';

@@ -3,6 +3,10 @@ import { candidateImportFormats, type ImportFormat } from './formats';
 import { parseJsonBible, parseJsonDictionary } from './jsonBundles';
 import { candidateCategoriesForFormat, type ImportModuleKind } from './kinds';
 import { categoryMismatchMessage, type ModuleParseRequest, type ParsedModulePayload, payloadKind } from './payload';
+import { parseAccessModule } from './readers/accessModule';
+import { parsePlainText } from './readers/plainText';
+import { parseSqlDump } from './readers/sqlDump';
+import { parseUsfm } from './readers/usfm';
 import { sqliteFileParser } from './sqlite/sqliteReader';
 
 export interface ImportParser {
@@ -13,7 +17,7 @@ export interface ImportParser {
   parse(request: ModuleParseRequest): Promise<ParsedModulePayload>;
 }
 
-/** NOT_AVAILABLE_YET: USFM, OSIS, XML Bibles, SQL dumps, Access, SWORD, plain text and PDF; they count as unsupported. */
+/** Readers with a library of their own load when they are needed. NOT_AVAILABLE_YET: PDF; it counts as unsupported. */
 export const IMPORT_PARSERS: readonly ImportParser[] = [
   { label: 'JSON Bible Bundle', formats: ['json'], kinds: ['bible'], parse: parseJsonBible },
   {
@@ -25,6 +29,28 @@ export const IMPORT_PARSERS: readonly ImportParser[] = [
   { label: 'e-Sword', formats: ['esword'], parse: sqliteFileParser('e-Sword', 'esword') },
   { label: 'MySword', formats: ['mysword'], parse: sqliteFileParser('MySword', 'mysword') },
   { label: 'SQLite', formats: ['sqlite'], parse: sqliteFileParser('SQLite', 'generic') },
+  { label: 'USFM', formats: ['usfm'], kinds: ['bible'], parse: parseUsfm },
+  {
+    label: 'OSIS',
+    formats: ['osis'],
+    kinds: ['bible'],
+    parse: async (request) => (await import('./readers/xmlBibles')).parseOsis(request),
+  },
+  {
+    label: 'XML Bible',
+    formats: ['xml'],
+    kinds: ['bible'],
+    parse: async (request) => (await import('./readers/xmlBibles')).parseXmlBible(request),
+  },
+  { label: 'MySQL', formats: ['mysql', 'postgresql'], kinds: ['bible'], parse: parseSqlDump },
+  { label: 'Microsoft Access MDB', formats: ['mdb'], parse: parseAccessModule },
+  {
+    label: 'SWORD Module',
+    formats: ['sword'],
+    kinds: ['bible'],
+    parse: async (request) => (await import('./readers/swordModule')).parseSword(request),
+  },
+  { label: 'Plain Text', formats: ['txt'], parse: parsePlainText },
 ];
 
 export function selectParser(format: ImportFormat, kind: string): ImportParser {
@@ -50,7 +76,9 @@ const SHOWN_FAILURES = 3;
 /** Tries formats and kinds, the most likely first, until one gives content. */
 export async function parseImportFile(request: ModuleParseRequest): Promise<ModuleParseResult> {
   const { fileName = '', content, structureHints, lockCategory } = request;
-  const formats = new Set([...(request.format ? [request.format] : []), ...candidateImportFormats(fileName, content)]);
+  const formats = new Set(
+    request.onlyFormats ?? [...(request.format ? [request.format] : []), ...candidateImportFormats(fileName, content)],
+  );
   const failures: string[] = [];
   for (const format of formats)
     for (const category of candidateCategoriesForFormat(request.category, format, structureHints, lockCategory))

@@ -41,6 +41,8 @@ export interface ModuleParseRequest {
   fileName?: string;
   /** Tried first. */
   format?: ImportFormat;
+  /** These and no others, in this order. */
+  onlyFormats?: readonly ImportFormat[];
   structureHints?: readonly string[];
   /** Only the chosen kind may come out. */
   lockCategory?: boolean;

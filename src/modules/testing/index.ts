@@ -1,1 +1,1 @@
-export { moduleFile } from './moduleFiles';
+export { moduleFile, sampleDatabase } from './moduleFiles';

@@ -1,6 +1,6 @@
 import { api, getImageUrl } from '../../api';
 import { dictionaryEntryTexts } from '../../i18n';
-import { announce, isPlainObject, listOf, pickTexts } from '../../platform';
+import { isPlainObject, listOf, pickTexts } from '../../platform';
 import { saveDictionaryImageLocally } from '../../storage';
 import { type DictionaryStudyResult, firstText, normalizeDictionaryResult } from './studyResult';
 
@@ -146,6 +146,5 @@ export async function saveDictionaryStudy(study: StudyContent, onRecordId: (id: 
     (stored.visual_image || null) === fields.visual_image &&
     canonicalJson(stored.visual_images_history || []) === canonicalJson(images);
   if (!isAsSaved) throw new Error(errors.mismatch);
-  announce('halvenmoor-research-records-changed', { type: 'dictionary', id });
   return id;
 }

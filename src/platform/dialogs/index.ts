@@ -6,6 +6,7 @@ export {
   chooseImageAspectRatio,
   DEFAULT_IMAGE_ASPECT_RATIO,
   type ExportKind,
+  IMAGE_ASPECT_RATIOS,
   removeExportWaitOverlay,
   showExportWaitOverlay,
 } from './waitOverlays';

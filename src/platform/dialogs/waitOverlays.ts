@@ -35,7 +35,14 @@ export function showExportWaitOverlay(kind: ExportKind): () => void {
   return removeExportWaitOverlay;
 }
 
-const ASPECT_RATIOS = ['1:1', '3:2', '2:3', '4:3', '16:9', '9:16'];
+export const IMAGE_ASPECT_RATIOS = [
+  { value: '1:1', ko: '정사각형 (1:1)', en: 'Square (1:1)' },
+  { value: '3:2', ko: '가로형 (3:2)', en: 'Landscape (3:2)' },
+  { value: '2:3', ko: '세로형 (2:3)', en: 'Portrait (2:3)' },
+  { value: '4:3', ko: '가로형 (4:3)', en: 'Landscape (4:3)' },
+  { value: '16:9', ko: '와이드 가로 (16:9)', en: 'Widescreen (16:9)' },
+  { value: '9:16', ko: '와이드 세로 (9:16)', en: 'Vertical widescreen (9:16)' },
+] as const;
 export const DEFAULT_IMAGE_ASPECT_RATIO = '16:9';
 
 /** Asks for the shape of a new image; null when the user turns away. */
@@ -47,7 +54,11 @@ export function chooseImageAspectRatio(): Promise<string | null> {
     node.type = 'button';
     return node;
   };
-  const ratios = element('select', 'hvi-input', ...ASPECT_RATIOS.map((ratio) => element('option', '', ratio)));
+  const ratios = element(
+    'select',
+    'hvi-input',
+    ...IMAGE_ASPECT_RATIOS.map(({ value }) => element('option', '', value)),
+  );
   ratios.value = DEFAULT_IMAGE_ASPECT_RATIO;
   const field = element(
     'label',

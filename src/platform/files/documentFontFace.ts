@@ -23,11 +23,12 @@ export function withDocumentFontFace(html: string): string {
 
 const FONT_ARRIVES_MS = 500;
 
-/** Opens the document in a window of its own and prints it there. A blocked window does nothing. */
-export function printDocument(html: string): void {
+/** Opens the document in a window of its own and prints it there. False when the window was blocked. */
+export function printDocument(html: string): boolean {
   const page = window.open('', '_blank');
-  if (!page) return;
+  if (!page) return false;
   page.document.write(withDocumentFontFace(html));
   page.document.close();
   setTimeout(() => page.print(), FONT_ARRIVES_MS);
+  return true;
 }

@@ -35,12 +35,14 @@ export {
   isKoreanUi,
   isUiLang,
   matchUiLanguageTag,
+  pickUiLanguageLabel,
   pickUiText,
   resolveUiLanguageTag,
   UI_LANG_CODES,
   UI_LANGUAGES,
   type UiLang,
   type UiLanguageDef,
+  type UiLanguageLabels,
 } from './uiLanguages';
 export { type CatalogTranslate, useCatalogTranslation } from './useCatalogTranslation';
 export {

@@ -51,3 +51,11 @@ export function getCurrentUiLang(): UiLang {
 export const isKoreanUi = (): boolean => getCurrentUiLang() === 'ko';
 export const pickUiText = (korean: string, english: string): string => (isKoreanUi() ? korean : english);
 export const getUiLocaleKoEn = (): 'ko' | 'en' => (isKoreanUi() ? 'ko' : 'en');
+
+/** A name in the languages that it has been translated into. */
+export type UiLanguageLabels = Readonly<Record<'ko' | 'en', string> & Partial<Record<UiLang, string>>>;
+
+export function pickUiLanguageLabel(language: string, labels: UiLanguageLabels): string {
+  const code = language.split('-')[0]?.toLowerCase();
+  return (isUiLang(code) && labels[code]) || labels.en;
+}

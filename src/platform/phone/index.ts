@@ -15,4 +15,11 @@ export {
   requestAndroidMicrophonePermission,
   setAndroidRecognitionBeepMuted,
 } from './phoneMedia';
-export { isNotImplemented, loadPhonePlugin, type PhonePlugins, phonePlatform, requirePhonePlugin } from './phoneShell';
+export {
+  getPhoneShell,
+  isNotImplemented,
+  loadPhonePlugin,
+  type PhonePlugins,
+  phonePlatform,
+  requirePhonePlugin,
+} from './phoneShell';

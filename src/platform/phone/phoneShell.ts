@@ -4,10 +4,10 @@ interface ListenerHandle {
   remove(): unknown;
 }
 
-/** A file of the app: in its cache, which the phone may clear, or in its lasting data folder. */
+/** A file of the app: in its cache, which the phone may clear, in its lasting data folder, or in a public one. */
 interface PhoneFile {
   path: string;
-  directory: 'CACHE' | 'DATA';
+  directory: 'CACHE' | 'DATA' | 'DOCUMENTS' | 'EXTERNAL_STORAGE' | 'EXTERNAL';
 }
 
 interface PhoneFileMove {
@@ -59,7 +59,10 @@ export interface PhonePlugins {
     executeSet(db: PhoneDatabase & { set: PhoneStatement[]; transaction: true }): Promise<unknown>;
     closeConnection(db: PhoneDatabase): Promise<unknown>;
   };
-  Device: { getId(): Promise<{ identifier?: string }> };
+  Device: {
+    getId(): Promise<{ identifier?: string }>;
+    getInfo?(): Promise<{ manufacturer?: string; model?: string; platform?: string }>;
+  };
   Filesystem: {
     /** Files are read and written as base64. */
     readFile(file: PhoneFile): Promise<{ data: string | Blob }>;
@@ -69,7 +72,7 @@ export interface PhonePlugins {
     copy(files: PhoneFileMove): Promise<unknown>;
     rename(files: PhoneFileMove): Promise<unknown>;
     rmdir(folder: PhoneFile & { recursive: boolean }): Promise<unknown>;
-    readdir(folder: PhoneFile): Promise<{ files: (string | { name: string })[] }>;
+    readdir(folder: PhoneFile): Promise<{ files: (string | { name: string; type?: string })[] }>;
   };
   GoogleDriveAuth: {
     isAvailable(): Promise<unknown>;

@@ -58,7 +58,7 @@ export {
   toSecureServerUrl,
   UPDATE_SERVER_HOST,
 } from './links';
-export { useMinWidthMedia } from './mediaQuery';
+export { useMediaQuery, useMinWidthMedia } from './mediaQuery';
 export {
   type AppRuntime,
   getAppRuntime,

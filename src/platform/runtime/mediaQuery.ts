@@ -13,8 +13,9 @@ export function onMediaChange(query: string, listener: () => void): () => void {
 }
 
 /** Follows the width of the window. */
-export function useMinWidthMedia(pixels: number): boolean {
-  const query = `(min-width: ${pixels}px)`;
+export const useMinWidthMedia = (pixels: number): boolean => useMediaQuery(`(min-width: ${pixels}px)`);
+
+export function useMediaQuery(query: string): boolean {
   return useSyncExternalStore(
     (listener) => onMediaChange(query, listener),
     () => matchMedia(query).matches,

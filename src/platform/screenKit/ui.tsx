@@ -1,8 +1,10 @@
 export { Badge } from './Badge';
 export { Breadcrumbs } from './Breadcrumbs';
 export { EmptyStateCard } from './EmptyStateCard';
+export { FailureNote } from './FailureNote';
 export { HubMetricTile, HubNavTile, HubSectionTile, HubTileGroup } from './hubTiles';
 export { NextStepLine } from './NextStepLine';
 export { ListRow, OptionFold, OptionRow, StatusRow } from './rows';
+export { SectionHead } from './SectionHead';
 export { type Step, StepList } from './StepList';
 export { Tile, TileGrid } from './Tile';

@@ -2,6 +2,7 @@ export { Button, type ButtonProps } from './Button';
 export { type Choice, ChoiceSelect, PickButton } from './ChoiceSelect';
 export { DeviceNameField } from './DeviceNameField';
 export { Fold } from './Fold';
+export { IconButton } from './IconButton';
 export { InfoButton, MenuButton, MenuItem } from './Menu';
 export { PasswordInput } from './PasswordInput';
 export { WorkspaceEmptyState, WorkspaceHero } from './pageFrames';

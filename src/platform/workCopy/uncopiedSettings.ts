@@ -4,6 +4,9 @@ const UNCOPIED = [
   'secure:',
   'halvenmoor:backup-key:wrap-cache:',
   // Caches.
+  'hv.weather.nowCache',
+  'halvenmoor.home-greeting.verse-cache.',
+  'halvenmoor.homeGreeting.recent',
   'halvenmoor.bible_registry_index.',
   // What tells of this browser's own stores.
   'halvenmoor.database-stored.',

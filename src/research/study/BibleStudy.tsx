@@ -16,7 +16,7 @@ import {
   useTexts,
 } from '../../platform';
 import { WorkspaceModeTabs } from '../../platform/ui';
-import { type BibleStudyResult, correctPassages, subscribeOverrides } from '../../reader';
+import { correctPassages, subscribeOverrides } from '../../reader';
 import {
   BiblePassageReader,
   BiblePassageSelector,
@@ -24,19 +24,20 @@ import {
   type ReaderContentMode,
   type ReaderLayout,
 } from '../../reader/ui';
-import type { PassageReference } from '../../scripture/references';
 import {
   bibleModeOf,
   finishPendingLoad,
   navigateBibleMode,
+  type ScreenProps,
   useBibleHeroFolded,
   useNavigation,
   usePendingLoad,
   useScreenGuideContext,
 } from '../../shell';
-import { BIBLE_HERO_FOLD_ID, BibleHeroFoldButton, ScreenHead, StillBeingBuilt } from '../../shell/ui';
-import { DeepAnalysis } from './DeepAnalysis';
+import { BIBLE_HERO_FOLD_ID, BibleHeroFoldButton, ScreenHead } from '../../shell/ui';
+import { analysisOf, listenForAnalyses, runDeepAnalysis, showSavedAnalysis, useDeepAnalysis } from './deepAnalysis';
 import { ExportItems } from './ExportMenu';
+import { warmUpStudyEngines } from './engineWarmUp';
 import { MoreWithPassage } from './MoreWithPassage';
 import { PassageTurn } from './PassageTurn';
 import {
@@ -52,14 +53,34 @@ import {
   usePassageReading,
   warmUpBibles,
 } from './passageReading';
-import { SavedAnalysis } from './SavedAnalysis';
 import { AboutViews, SourceKindBadge, SourceKindsNote } from './SourceKinds';
-import { StudyHistory } from './StudyHistory';
-import { openHistoryRecord, STUDY_RECORD_TYPES, type StudyRecord } from './savedStudies';
+import { normalizedAnalysisKey, openHistoryRecord, STUDY_RECORD_TYPES, type StudyRecord } from './savedStudies';
 import { comparisonExport } from './studyExport';
 import { TypedReference } from './TypedReference';
 
-const StudyChat = lazy(() => import('./StudyChat'));
+/** Each loads when the pointer or the focus comes to its tab. */
+const TAB_VIEWS = {
+  strongs: () => import('./StrongsNumberTab'),
+  research: () => import('./BibleResearchTab'),
+  history: () => import('./StudyHistory'),
+  deep: () => import('./DeepAnalysisTab'),
+  chat: () => import('./StudyChat'),
+};
+const StrongsNumberTab = lazy(TAB_VIEWS.strongs);
+const BibleResearchTab = lazy(TAB_VIEWS.research);
+const StudyHistory = lazy(TAB_VIEWS.history);
+const DeepAnalysisTab = lazy(TAB_VIEWS.deep);
+const StudyChat = lazy(TAB_VIEWS.chat);
+
+function prepareTab(tab: string): void {
+  if (tab === 'research') warmUpStudyEngines();
+  for (const [id, load] of Object.entries(TAB_VIEWS)) if (id === tab) inBackground('study tab', load);
+}
+
+function changeStudyTab(tab: string): void {
+  navigateBibleMode(tab);
+  if (tab === 'deep') inBackground('analysis', () => runDeepAnalysis());
+}
 
 const STUDY_TAB_ORDER = ['read', 'strongs', 'research', 'history', 'deep', 'chat'] as const;
 
@@ -135,8 +156,9 @@ function listenForPassages(showText: () => void): () => void {
 }
 
 const readStudyRecord = (value: unknown): StudyRecord => {
-  const { id, type, query, content } = isPlainObject(value) ? value : {};
+  const { id, type, query, content, ...others } = isPlainObject(value) ? value : {};
   return {
+    ...others,
     id: typeof id === 'string' ? id : undefined,
     type: typeof type === 'string' ? type : 'study',
     query: typeof query === 'string' ? query.trim() : '',
@@ -158,30 +180,30 @@ function useHandedOverStudy(onOpen: (record: StudyRecord, isComparison: boolean)
   }, [study]);
 }
 
-interface OpenedAnalysis {
-  analysis: BibleStudyResult;
-  /** It's gone once the user has chosen another passage. */
-  passage: PassageReference | null;
-}
-
 /** Where a passage is read, compared and studied. */
-function StudyScreen() {
+function StudyScreen({ view: shellView }: ScreenProps) {
   const t = useTexts(bibleTexts);
   const { research } = useTexts(mobileUiTexts).groups;
   const { tooltips, history } = useTexts(studyGuideTexts);
   const { locale } = useI18n();
-  const view = useNavigation(bibleModeOf);
+  const view = useNavigation((navigation) => bibleModeOf({ ...navigation, activeView: shellView }));
   const reading = usePassageReading();
   const results = usePassageReading(useShallow(shownPassages));
   const isForSermon = useNavigation(({ sermonBridge }) => sermonBridge);
   const words = isForSermon ? [] : reading.words;
   const [layout, setLayout] = useState<ReaderLayout>('grid');
   const [contentMode, setContentMode] = useState<ReaderContentMode>('version');
-  const [deep, setDeep] = useState<OpenedAnalysis | null>(null);
+  const analysis = useDeepAnalysis((state) => analysisOf(state, normalizedAnalysisKey(reading.passage))?.result);
+  const isAnalyzing = useDeepAnalysis(({ running }) => running !== null);
+  // The search keeps its query and its hits while another tab is shown.
+  const [hasResearched, setHasResearched] = useState(false);
+  if (view === 'research' && !hasResearched) setHasResearched(true);
   const [savedChat, setSavedChat] = useState<StudyRecord | null>(null);
   const [pickerHost, setPickerHost] = useState<HTMLElement | null>(null);
 
   useEffect(() => listenForPassages(() => setContentMode('version')), []);
+  useEffect(listenForAnalyses, []);
+  useEffect(() => scheduleDeferredStartup(warmUpStudyEngines), []);
   useEffect(() => scheduleDeferredStartup(async () => loadReadingFaces(await warmUpBibles())), []);
   const openStudy = (record: StudyRecord, isComparison = true) => {
     const opened = openHistoryRecord(record);
@@ -194,7 +216,7 @@ function StudyScreen() {
       setContentMode('version');
       if (isComparison) setLayout('grid');
     } else if (opened.view === 'deep') {
-      setDeep({ analysis: opened.analysis, passage: usePassageReading.getState().passage });
+      showSavedAnalysis(opened.analysis, record.id);
     } else setSavedChat(record);
     navigateBibleMode(opened.view);
   };
@@ -227,11 +249,13 @@ function StudyScreen() {
           ariaLabel={t.viewChooser.title}
           ariaDescription={t.viewChooser.guide}
           activeId={view}
-          onChange={navigateBibleMode}
+          onChange={changeStudyTab}
+          onTabPrefetch={prepareTab}
           tabs={STUDY_TAB_ORDER.map((id) => ({
             id,
             label: labels[id],
             icon: createElement(STUDY_TAB_ICONS[id], { size: 16, 'aria-hidden': true }),
+            loading: id === 'deep' ? isAnalyzing : id === 'read' && reading.loading,
             hint: folded ? undefined : t.tabHints[id],
             tooltip: t.tabTooltips[id],
             badges:
@@ -269,6 +293,11 @@ function StudyScreen() {
           contentMode={contentMode}
           onOpenResourcePicker={setContentMode}
           onOpenChat={() => navigateBibleMode('chat')}
+          originalTool={
+            <Suspense>
+              <StrongsNumberTab />
+            </Suspense>
+          }
           pickerHost={pickerHost}
           exportItems={
             <ExportItems
@@ -282,43 +311,46 @@ function StudyScreen() {
             reading.passage && (
               <>
                 <PassageTurn passage={reading.passage} />
-                <MoreWithPassage />
+                <MoreWithPassage onAnalyze={() => changeStudyTab('deep')} />
               </>
             )
           }
         />
       </div>
-      {view === 'history' ? (
-        <StudyHistory onOpen={openStudy} />
-      ) : view === 'deep' && deep?.passage === reading.passage ? (
-        <SavedAnalysis analysis={deep.analysis} />
-      ) : view === 'deep' ? (
-        <DeepAnalysis passage={reading.passage} onOpenHistory={() => navigateBibleMode('history')} />
-      ) : view === 'chat' ? (
-        <Suspense>
+      <div className={view === 'research' ? 'contents' : 'hidden'}>
+        <Suspense>{hasResearched && <BibleResearchTab />}</Suspense>
+      </div>
+      <Suspense key={view}>
+        {view === 'strongs' && (
+          <div className="hv-study-page kv-scroll">
+            <StrongsNumberTab />
+          </div>
+        )}
+        {view === 'history' && <StudyHistory onOpen={openStudy} />}
+        {view === 'deep' && (
+          <DeepAnalysisTab passage={reading.passage} onOpenHistory={() => navigateBibleMode('history')} />
+        )}
+        {view === 'chat' && (
           <StudyChat
             session={{
               reference: reading.reference,
               compareResults: results,
               wordAnalysis: words,
-              deepAnalysis: deep?.passage === reading.passage ? deep.analysis : null,
+              deepAnalysis: analysis ?? null,
             }}
             loadData={savedChat}
             onLoadComplete={() => setSavedChat(null)}
           />
-        </Suspense>
-      ) : (
-        // NOT_AVAILABLE_YET
-        !isReading && <StillBeingBuilt title={labels[view as keyof typeof labels]} />
-      )}
+        )}
+      </Suspense>
     </div>
   );
 }
 
-export default function BibleStudy() {
+export default function BibleStudy(screen: ScreenProps) {
   return (
     <OfflineOriginalLanguageProvider>
-      <StudyScreen />
+      <StudyScreen {...screen} />
     </OfflineOriginalLanguageProvider>
   );
 }

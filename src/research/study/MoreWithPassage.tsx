@@ -2,10 +2,10 @@ import { PenLine, ScanText } from 'lucide-react';
 import { studyGuideTexts } from '../../i18n';
 import { isModernUi, useTexts } from '../../platform';
 import { Tile, TileGrid } from '../../platform/ui';
-import { navigateBibleMode, requestGuideNavigation } from '../../shell';
+import { requestGuideNavigation } from '../../shell';
 
 /** Where the work goes on once a passage has been read. */
-export function MoreWithPassage() {
+export function MoreWithPassage({ onAnalyze }: { onAnalyze(): void }) {
   const { more, kinds } = useTexts(studyGuideTexts);
   if (!isModernUi()) return null;
   return (
@@ -17,7 +17,7 @@ export function MoreWithPassage() {
           title={more.deep}
           hint={more.deepHint}
           badge={{ text: kinds.ai }}
-          onClick={() => navigateBibleMode('deep')}
+          onClick={onAnalyze}
         />
         <Tile
           size="sm"

@@ -1,25 +1,20 @@
+import { RefreshCw } from 'lucide-react';
 import { useRef } from 'react';
 import { bibleTexts, studyGuideTexts } from '../../i18n';
-import { FormattedStudyBody } from '../../original/ui';
 import { useTexts } from '../../platform';
 import { Badge, Button } from '../../platform/ui';
-import type { BibleStudyResult } from '../../reader';
+import { AnalysisText } from './AnalysisText';
+import { type OpenAnalysis, runDeepAnalysis, storeAnalysis, useDeepAnalysis } from './deepAnalysis';
 import { ExportMenu } from './ExportMenu';
+import { IllustrationCard } from './IllustrationCard';
 import { analysisExport, readableStudyText } from './studyExport';
 
-const TEXT_SIZE = 16;
-
-const Text = ({ text }: { text: string }) => (
-  <div>
-    <FormattedStudyBody text={readableStudyText(text)} fontSize={TEXT_SIZE} align="start" />
-  </div>
-);
-
 /** Names what an analysis holds and leads to each part. */
-function DeepAnalysisOverview({ analysis, onJump }: { analysis: BibleStudyResult; onJump(section: string): void }) {
+function DeepAnalysisOverview({ analysis, onJump }: { analysis: OpenAnalysis; onJump(section: string): void }) {
   const { deep } = useTexts(bibleTexts);
-  const { overview } = useTexts(studyGuideTexts);
-  const { range, illustrations, wordStudies } = analysis;
+  const { overview, analysis: t } = useTexts(studyGuideTexts);
+  const isRunning = useDeepAnalysis(({ running }) => running !== null);
+  const { range, illustrations, wordStudies } = analysis.result;
   const parts: [section: string, label: string, count?: number | string][] = [
     ['summary', deep.summaryTitle],
     ['intent', overview.intentGroup, overview.intentCount],
@@ -31,9 +26,23 @@ function DeepAnalysisOverview({ analysis, onJump }: { analysis: BibleStudyResult
       <p className="hv-muted">{deep.analyzedPassage}</p>
       <h1 className="hv-reader__ref">{range}</h1>
       <div className="hv-analysis__parts">
-        <Badge tone="ok" text={overview.fromHistory} />
-        <ExportMenu study={() => analysisExport(analysis)} />
+        {analysis.isStored && (
+          <Badge tone="ok" text={analysis.fromHistory ? overview.fromHistory : overview.savedNow} />
+        )}
+        <ExportMenu study={() => analysisExport(analysis.result)} />
+        <Button variant="ghost" size="sm" disabled={isRunning} onClick={() => runDeepAnalysis(true)}>
+          <RefreshCw size={15} aria-hidden />
+          {t.again}
+        </Button>
       </div>
+      {!analysis.isStored && (
+        <div className="hvi-note hvi-note--warn items-center" role="alert">
+          {t.notStored}
+          <Button variant="secondary" size="sm" onClick={() => storeAnalysis(analysis)}>
+            {t.store}
+          </Button>
+        </div>
+      )}
       <nav className="hv-analysis__parts">
         {parts.map(([section, label, count]) => (
           <Button key={section} variant="secondary" size="sm" disabled={count === 0} onClick={() => onJump(section)}>
@@ -45,19 +54,19 @@ function DeepAnalysisOverview({ analysis, onJump }: { analysis: BibleStudyResult
   );
 }
 
-/** An analysis of a passage as it was saved. */
-export function SavedAnalysis({ analysis }: { analysis: BibleStudyResult }) {
+/** The analysis of a passage. */
+export function SavedAnalysis({ analysis }: { analysis: OpenAnalysis }) {
   const { deep: t } = useTexts(bibleTexts);
   const page = useRef<HTMLElement>(null);
-  const { summary, intentions, illustrations, wordStudies } = analysis;
+  const { summary, intentions, illustrations, wordStudies } = analysis.result;
   const jump = (section: string) =>
     page.current?.querySelector(`[data-part="${section}"]`)?.scrollIntoView({ behavior: 'smooth' });
   return (
-    <article ref={page} className="hv-study-page kv-scroll">
+    <article ref={page} className="hv-analysis">
       <DeepAnalysisOverview analysis={analysis} onJump={jump} />
       <section data-part="summary" className="hv-card">
         <h2>{t.summaryTitle}</h2>
-        <Text text={summary} />
+        <AnalysisText text={summary} />
       </section>
       <div data-part="intent" className="hv-analysis__intent">
         {(
@@ -69,57 +78,54 @@ export function SavedAnalysis({ analysis }: { analysis: BibleStudyResult }) {
         ).map(([title, text]) => (
           <section key={title} className="hv-card">
             <h2>{title}</h2>
-            <Text text={text} />
+            <AnalysisText text={text} />
           </section>
         ))}
       </div>
       {illustrations.length > 0 && (
         <section data-part="illustrations" className="hv-card">
           <h2>{t.illustrationsTitle}</h2>
-          {illustrations.map(({ title, content }, index) => (
-            <div key={index}>
-              <h3>{title}</h3>
-              <Text text={content} />
-            </div>
+          {illustrations.map((illustration, index) => (
+            <IllustrationCard key={index} {...{ analysis, illustration, index }} />
           ))}
         </section>
       )}
-      {wordStudies.length > 0 && (
-        <section data-part="words" className="hv-card">
-          <h2>{t.wordStudyTitle}</h2>
-          {wordStudies.map((study, index) => (
-            <div key={index}>
-              <h3>
-                {study.word} {study.original && <bdi className="hv-words__original">{study.original}</bdi>}{' '}
-                {study.pronunciation && <span className="hv-muted">({study.pronunciation})</span>}
-              </h3>
-              {study.strongsNumber && (
-                <p className="hv-muted">
-                  {t.wordStudyStrong}: {study.strongsNumber}
-                </p>
+      <section data-part="words" className="hv-card">
+        <h2>{t.wordStudyTitle}</h2>
+        {wordStudies.length === 0 && <p className="hv-muted">{t.wordStudyEmpty}</p>}
+        {wordStudies.map((study, index) => (
+          <div key={index}>
+            <h3>
+              {study.word} {study.original && <bdi className="hv-words__original">{study.original}</bdi>}{' '}
+              {study.pronunciation && <span className="hv-muted">({study.pronunciation})</span>}
+            </h3>
+            {study.strongsNumber && (
+              <p className="hv-muted">
+                {t.wordStudyStrong}: {study.strongsNumber}
+              </p>
+            )}
+            <AnalysisText text={study.meaning} />
+            <dl className="hv-analysis__details">
+              {(
+                [
+                  [t.wordStudyRoot, study.root],
+                  [t.wordStudyGrammar, study.grammar],
+                  [t.wordStudyContext, study.context],
+                ] as const
+              ).map(
+                ([label, text]) =>
+                  text && (
+                    <div key={label}>
+                      <dt>{label}</dt>
+                      <dd>{readableStudyText(text).replaceAll('**', '')}</dd>
+                    </div>
+                  ),
               )}
-              <Text text={study.meaning} />
-              <dl className="hv-analysis__details">
-                {(
-                  [
-                    [t.wordStudyRoot, study.root],
-                    [t.wordStudyGrammar, study.grammar],
-                    [t.wordStudyContext, study.context],
-                  ] as const
-                ).map(
-                  ([label, text]) =>
-                    text && (
-                      <div key={label}>
-                        <dt>{label}</dt>
-                        <dd>{readableStudyText(text).replaceAll('**', '')}</dd>
-                      </div>
-                    ),
-                )}
-              </dl>
-            </div>
-          ))}
-        </section>
-      )}
+            </dl>
+          </div>
+        ))}
+      </section>
+      {analysis.isStored && <p className="hvi-hint">{t.archiveSaved}</p>}
     </article>
   );
 }

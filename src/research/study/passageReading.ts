@@ -1,6 +1,13 @@
 import { create } from 'zustand';
 import { bibleTexts } from '../../i18n';
-import { errorMessage, fillTextPlaceholders, getAppLocale, inBackground, pickTexts } from '../../platform';
+import {
+  errorMessage,
+  fillTextPlaceholders,
+  getAppLocale,
+  inBackground,
+  pickTexts,
+  scheduleDeferredStartup,
+} from '../../platform';
 import type { WordAnalysis } from '../../reader';
 import {
   fetchAllReadVersions,
@@ -16,6 +23,7 @@ import {
   chapterLabel,
   endWithinBook,
   formatReferenceParts,
+  isOldTestamentBook,
   localizeBookName,
   type PassageReference,
   readTypedReference,
@@ -109,6 +117,12 @@ async function readVersions(
   return { ...read, ...Object.fromEntries(await Promise.all(entries)) };
 }
 
+/** The tagged chapter is ready when the user asks for the original words. */
+const preloadOriginal = ({ book, chapter }: PassageReference) =>
+  scheduleDeferredStartup(async () =>
+    (await import('../../original')).preloadTaggedPassage(isOldTestamentBook(book) ? 'he' : 'gr', book, chapter),
+  );
+
 /** Most passages are there before anybody could see that they are being read. */
 const SOON_MS = 30;
 /** The first text shall be there at once, however many translations are chosen. */
@@ -122,6 +136,7 @@ export async function loadPassage(known = getState().cache): Promise<void> {
   const load = ++loads;
   const reference = formatReferenceParts(passage, getAppLocale());
   const keys = shownVersionKeys(getState());
+  preloadOriginal(passage);
   const waiting = setTimeout(() => load === loads && setState({ loading: true }), SOON_MS);
   try {
     let cache = known;

@@ -1,26 +1,18 @@
 import { api } from '../../api';
-import { isPlainObject, parseJsonLoose } from '../../platform';
+import { candidatesOf, withContent } from '../../library/records';
+import { isPlainObject, parseJsonLoose, toStringList } from '../../platform';
 import { type BibleStudyResult, normalizeBibleStudyResult, type WordAnalysis } from '../../reader';
 import type { VersionPassage } from '../../scripture';
 import { formatReferenceParts, type PassageReference } from '../../scripture/references';
 import type { ResearchRecord } from '../../storage';
 import { readPassage, setPassageFromText, showSavedPassages } from './passageReading';
 
-export type StudyRecord = Pick<ResearchRecord, 'type' | 'query' | 'content'> & { id?: string };
+export type StudyRecord = Pick<ResearchRecord, 'type' | 'query' | 'content'> & Partial<ResearchRecord>;
 
 /** "analyze" is the older name. */
 const ANALYSIS_TYPES = ['analyze', 'bible_analyze'];
 /** The kinds of record that belong to the study of Scripture. */
 export const STUDY_RECORD_TYPES = ['study', ...ANALYSIS_TYPES, 'bible_chat'];
-
-/** The newest first. */
-export async function listSavedStudies(): Promise<ResearchRecord[]> {
-  const { data } = await api.getRecords();
-  return data.filter(({ type }) => STUDY_RECORD_TYPES.includes(type));
-}
-
-/** A list may leave out what a record holds. */
-export const readSavedStudy = async (id: string): Promise<ResearchRecord> => (await api.getRecordDetails(id)).data;
 
 const text = (value: unknown): string => (typeof value === 'string' || typeof value === 'number' ? String(value) : '');
 
@@ -62,39 +54,87 @@ function restoreStoredStudy({ query, content }: StudyRecord): boolean {
   return true;
 }
 
-/** The analysis that a record holds; null when there is nothing in it to read. */
-export function parseSavedAnalysis({ query, content }: StudyRecord): BibleStudyResult | null {
-  const saved = parseJsonLoose(content);
-  if (!isPlainObject(saved)) return null;
-  const result = normalizeBibleStudyResult(saved, query);
-  const { summary, intentions, wordStudies } = result;
-  const illustrations = result.illustrations
-    .filter(isPlainObject)
-    .map((card) => ({ ...card, title: text(card.title), content: text(card.content) }));
-  const hasText =
-    summary ||
-    Object.values(intentions).some(Boolean) ||
-    illustrations.some(({ title, content }) => title || content) ||
-    wordStudies.some(({ word, meaning }) => word || meaning);
-  return hasText ? { ...result, illustrations } : null;
+export interface AnalysisIllustration {
+  title: string;
+  content: string;
+  visual_image?: string;
+  /** All pictures that were drawn for it. */
+  visual_images_history?: readonly string[];
+  visual_engine?: string;
+  image_resolution?: unknown;
 }
 
-/** The newest readable analysis of just this passage, however its record writes the reference. */
-export async function findSavedAnalysis(passage: PassageReference): Promise<BibleStudyResult | null> {
-  const keyOf = (named: PassageReference | null) => named && formatReferenceParts(named, 'ko');
+export interface Analysis extends BibleStudyResult {
+  illustrations: AnalysisIllustration[];
+}
+
+/** Whatever the AI or a record holds, as far as it can be shown. */
+export function readAnalysis(answer: unknown, reference: string): Analysis {
+  const result = normalizeBibleStudyResult(answer, reference);
+  const cards: unknown[] = result.illustrations;
+  const illustrations = cards.filter(isPlainObject).map((card) => ({
+    ...card,
+    title: text(card.title),
+    content: text(card.content),
+    visual_image: text(card.visual_image) || undefined,
+    visual_images_history: toStringList(card.visual_images_history),
+    visual_engine: text(card.visual_engine) || undefined,
+  }));
+  return { ...result, illustrations };
+}
+
+export const hasAnalysisText = ({ summary, intentions, illustrations, wordStudies }: Analysis): boolean =>
+  [summary, ...Object.values(intentions)].some(Boolean) ||
+  illustrations.some(({ title, content }) => title || content) ||
+  wordStudies.some(({ word, meaning }) => word || meaning);
+
+/** What drew the pictures of the records that name no engine. */
+const FORMER_ENGINE = 'imagen-4.0-generate-001';
+
+/** The analysis that a record holds; null when there is nothing in it to read. */
+export function parseSavedAnalysis(record: StudyRecord): Analysis | null {
+  const saved = parseJsonLoose(record.content);
+  const result = isPlainObject(saved) && readAnalysis(saved, record.query);
+  if (!result || !hasAnalysisText(result)) return null;
+  const [first, ...rest] = result.illustrations;
+  const { visual_image } = record;
+  if (!first || first.visual_image || !visual_image) return result;
+  // Older records carry the first picture themselves.
+  const picture = {
+    visual_image,
+    visual_images_history: candidatesOf(record),
+    visual_engine: text(record.visual_engine) || FORMER_ENGINE,
+  };
+  return { ...result, illustrations: [{ ...first, ...picture }, ...rest] };
+}
+
+/** The same for one passage, however its reference is written. */
+export const normalizedAnalysisKey = (passage: PassageReference | null): string =>
+  passage ? formatReferenceParts(passage, 'ko') : '';
+
+/** A record whose title the user has rewritten still knows its passage. */
+const passageOfAnalysis = (record: StudyRecord): PassageReference | null =>
+  readPassage(record.query) ?? readPassage(parseSavedAnalysis(record)?.range ?? '');
+
+/** The newest readable analysis of just this passage. A look-up that fails finds none. */
+export async function findSavedAnalysis(
+  passage: PassageReference,
+): Promise<{ record: ResearchRecord; result: Analysis } | null> {
+  const key = normalizedAnalysisKey(passage);
   try {
-    for (const record of await listSavedStudies()) {
-      if (!ANALYSIS_TYPES.includes(record.type) || keyOf(readPassage(record.query)) !== keyOf(passage)) continue;
-      const analysis = parseSavedAnalysis(await readSavedStudy(record.id).catch(() => record));
-      if (analysis) return analysis;
+    for (const listed of (await api.getRecords()).data) {
+      if (!ANALYSIS_TYPES.includes(listed.type) || normalizedAnalysisKey(passageOfAnalysis(listed)) !== key) continue;
+      const record = await withContent(listed);
+      const result = parseSavedAnalysis(record);
+      if (result) return { record, result };
     }
   } catch (error) {
-    console.warn('[bible] the saved analyses could not be read', error);
+    console.warn('[bible] 저장된 심층분석 검색에 실패했습니다. 새 분석을 이어갑니다.', error);
   }
   return null;
 }
 
-type OpenedStudy = { view: 'read' | 'chat' } | { view: 'deep'; analysis: BibleStudyResult };
+type OpenedStudy = { view: 'read' | 'chat' } | { view: 'deep'; analysis: Analysis };
 
 /** Opens a record with what was saved in it, without asking the AI again; null when it holds nothing to show. */
 export function openHistoryRecord(record: StudyRecord): OpenedStudy | null {
@@ -104,6 +144,6 @@ export function openHistoryRecord(record: StudyRecord): OpenedStudy | null {
   }
   const analysis = record.type === 'bible_chat' ? null : parseSavedAnalysis(record);
   if (record.type !== 'bible_chat' && !analysis) return null;
-  setPassageFromText(record.query);
+  if (!setPassageFromText(record.query) && analysis) setPassageFromText(analysis.range);
   return analysis ? { view: 'deep', analysis } : { view: 'chat' };
 }

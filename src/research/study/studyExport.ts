@@ -6,9 +6,11 @@ import {
   escapeHtml,
   fillTextPlaceholders,
   pickTexts,
+  removeHtmlTags,
   sanitizeDownloadName,
   saveBlobWithPathPicker,
   saveHtmlAsWordDocument,
+  withDocumentFontFace,
 } from '../../platform';
 import type { BibleStudyResult, WordAnalysis } from '../../reader';
 import { formatVersionPassageForInsert } from '../../reader';
@@ -23,10 +25,7 @@ export interface StudyExport {
 
 /** The texts of an AI without their few tags; bold stands between asterisks. */
 export const readableStudyText = (text: string): string =>
-  text
-    .replace(/<br\s*\/?>|<\/?p>/gi, '\n')
-    .replace(/<b>(.*?)<\/b>/gi, '**$1**')
-    .replace(/<\/?[a-z][^>]*>/gi, '');
+  removeHtmlTags(text.replace(/<br\s*\/?>|<\/?p>/gi, '\n').replace(/<b>(.*?)<\/b>/gi, '**$1**'));
 
 function passageSection({ version, verses, originalLang }: VersionPassage) {
   const lines = verses.map(
@@ -120,7 +119,7 @@ const studyText = ({ reference, sections }: StudyExport): string =>
   [reference, ...sections.map(({ text }) => text)].join('\n\n');
 
 const STYLE = `
-body { max-width: 800px; margin: 0 auto; padding: 20px; font: 12pt/1.6 "Noto Serif KR", "Malgun Gothic", serif; }
+body { max-width: 800px; margin: 0 auto; padding: 20px; font: 12pt/1.6 "Pretendard Variable", "Malgun Gothic", sans-serif; }
 h1, h2 { color: #1c5844; border-bottom: 1px solid #dbe0de; }
 h2 { font-size: 1.1em; }
 h3 { margin-bottom: 0; font-size: 1em; }
@@ -139,8 +138,9 @@ ${sections.map(({ html }) => html).join('\n')}
 function printStudy(study: StudyExport): void {
   const frame = document.createElement('iframe');
   frame.style.cssText = 'position:fixed;inline-size:0;block-size:0;border:0';
-  frame.srcdoc = studyDocument(study);
-  frame.addEventListener('load', () => {
+  frame.srcdoc = withDocumentFontFace(studyDocument(study));
+  frame.addEventListener('load', async () => {
+    await frame.contentDocument?.fonts.ready;
     frame.contentWindow?.addEventListener('afterprint', () => frame.remove());
     frame.contentWindow?.print();
   });

@@ -1,4 +1,5 @@
 import type { DictionaryBundle } from '../../documents/cleanup';
+import type { BookLines } from '../../storage';
 import type { ResourceBundle, TopicalBundle } from './cleanBundle';
 import { recentBundles } from './recentBundles';
 
@@ -9,6 +10,11 @@ const BUNDLE_MEMORY_CACHE_LIMIT = 4;
 export const cleanBundles = recentBundles<ResourceBundle>(BUNDLE_MEMORY_CACHE_LIMIT);
 /** Bundles as they are stored: a search cleans only what it finds. */
 export const rawBundles = recentBundles<DictionaryBundle | TopicalBundle>(BUNDLE_MEMORY_CACHE_LIMIT);
+
+/** `key` has the same lines in the form in which words are compared. */
+export type SearchedBook = BookLines & { key: string };
+/** The texts of the installed Bibles that were searched: only three databases can be open at once. */
+export const searchedBibles = new Map<string, Promise<readonly SearchedBook[]>>();
 
 const changes = new Map<string, number>();
 let changesOfAll = 0;
@@ -51,6 +57,7 @@ export function invalidateReadableBibleCache(code?: string): void {
 export function clearResourceBundleMemoryCache(): void {
   cleanBundles.clear();
   rawBundles.clear();
+  searchedBibles.clear();
 }
 
 /** Forgets what is held of a module, or of all. */
@@ -63,6 +70,7 @@ export function forgetResourceBundleCache(code?: string): void {
     changes.set(code.trim(), (changes.get(code.trim()) ?? 0) + 1);
     cleanBundles.delete(code);
     rawBundles.delete(code);
+    searchedBibles.delete(code.trim());
   }
 }
 

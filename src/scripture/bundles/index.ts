@@ -35,7 +35,7 @@ export {
   pruneResourceBundleMemoryCache,
 } from './bundleMemory';
 export type { ResourceBundle, TopicalBundle, TopicalEntry } from './cleanBundle';
-export { correctionScopesOf, isCoreBibleCode } from './coreBibles';
+export { coreBible, correctionScopesOf, isCoreBibleCode } from './coreBibles';
 export { bibleLoadFailureMessage } from './pageBibles';
 export {
   clearResourceBundle,

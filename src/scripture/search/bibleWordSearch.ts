@@ -42,7 +42,7 @@ type Match = Pick<BibleWordHit, 'matchKind' | 'occurrenceCount'>;
 const startsWith = (occurrenceCount: number): Match => ({ matchKind: 'starts_with', occurrenceCount });
 const similar = (count: number): Match => ({ matchKind: 'similar', occurrenceCount: Math.max(1, count) });
 
-const hangulOnly = (text: string) => text.replace(/[^가-힣ㄱ-ㆎ]/g, '');
+export const hangulOnly = (text: string) => text.replace(/[^가-힣ㄱ-ㆎ]/g, '');
 
 function holdsInOrder(text: string, words: readonly string[]): boolean {
   let end = 0;
@@ -60,7 +60,7 @@ function wordPattern(word: string): RegExp {
 }
 
 /** Tells how a verse has a term; null when it doesn't. */
-function termFinder(term: string): (verseText: string) => Match | null {
+export function termFinder(term: string): (verseText: string) => Match | null {
   const query = normalizeSearchText(term);
   const words = tokenizeQuery(term);
   const letters = hangulOnly(query);

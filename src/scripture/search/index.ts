@@ -1,5 +1,6 @@
 export { type BibleWordHit, type BibleWordSearchResult, searchBibleWord } from './bibleWordSearch';
 export { bibleWordSearchTxtFilename, formatBibleWordSearchAsText } from './bibleWordSearchText';
+export { prepareBibleSearch, searchInstalledBibleVerses } from './installedBibleSearch';
 export {
   formatReferenceLibraryExportText,
   formatVoiceDocumentExportText,
@@ -14,6 +15,5 @@ export {
 export {
   getCommentaryTextForPassage,
   type InstalledDictionaryHit,
-  searchInstalledBibleVerses,
   searchInstalledDictionaries,
 } from './referenceLookup';

@@ -1,13 +1,6 @@
 import { cleanImportedBodyText } from '../../documents/cleanup';
 import { yieldToPage } from '../../platform';
-import {
-  type DictionaryHit,
-  moduleDbFindDictionaryPassage,
-  moduleDbIsFtsEnabled,
-  moduleDbSearchDictionary,
-  moduleDbSearchVerses,
-  type VerseSearchHit,
-} from '../../storage';
+import { type DictionaryHit, moduleDbFindDictionaryPassage, moduleDbSearchDictionary } from '../../storage';
 import { bookCodeFromName, buildBookTokenList } from '../references';
 import { readStoredComment } from '../resources/storedCommentaryChapters';
 import { listSearchableModules } from '../resources/trashedModules';
@@ -60,21 +53,6 @@ export async function searchInstalledDictionaries(
 }
 
 const readable = (text: string) => cleanImportedBodyText(text) || text;
-
-/** Verses that hold the query, in one Bible or in every installed one. */
-export const searchInstalledBibleVerses = async (
-  query: string,
-  code?: string | null,
-  limit = 50,
-): Promise<VerseSearchHit[]> =>
-  query.trim()
-    ? moduleDbSearchVerses(
-        query.trim(),
-        code || (await listSearchableModules('bible')),
-        limit,
-        !code || (await moduleDbIsFtsEnabled(code)),
-      )
-    : [];
 
 /** What an installed commentary says of a verse, or else of its chapter; null when it says nothing. */
 export async function getCommentaryTextForPassage(

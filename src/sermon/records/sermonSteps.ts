@@ -7,7 +7,7 @@ export interface SermonStepStatus {
 }
 
 const REVIEW_DONE_STATUSES = ['completed', 'done', 'reviewed', 'finished', '완료', '검토완료'];
-const MANUSCRIPT_DONE_CHARS = 300;
+export const MANUSCRIPT_DONE_CHARS = 300;
 
 export const manuscriptTextLength = (html: unknown): number =>
   collapseSpaces(removeHtmlTags(textOf(html).replace(/<!--.*?-->/gs, ' '), ' ').replaceAll('&nbsp;', ' ')).length;

@@ -48,3 +48,17 @@ export const pendingOpenSermonArchive = storedValue({
   fallback: false,
   store: session,
 });
+
+let sermonForSlides: Promise<string | null> | null = null;
+
+/** The id of the sermon whose slides the studio shall show, once it is saved; null when it has nothing to save. */
+export const pendingOpenDeck = {
+  set(sermonId: Promise<string | null>): void {
+    sermonForSlides = sermonId;
+  },
+  take(): Promise<string | null> | null {
+    const waiting = sermonForSlides;
+    sermonForSlides = null;
+    return waiting;
+  },
+};

@@ -11,6 +11,7 @@ export {
 export {
   type NewSermonOnDate,
   pendingCreateSermonDate,
+  pendingOpenDeck,
   pendingOpenSermon,
   pendingOpenSermonArchive,
   type SermonAddress,
@@ -29,4 +30,4 @@ export {
   usePendingLoad,
 } from './navigation';
 export { getNavigationLock, setNavigationLock, subscribeNavigationLock } from './navigationLock';
-export { primaryScreens, SECTION_DESCRIPTIONS } from './screenRegistry';
+export { primaryScreens, SCREEN_REGISTRY, SCREEN_SECTIONS, SECTION_DESCRIPTIONS, screenHint } from './screenRegistry';

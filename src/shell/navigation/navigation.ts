@@ -34,7 +34,7 @@ interface Navigation {
   bibleModeStack: readonly string[];
 }
 
-/** Where the app starts: until the home screen is there, the Bible. */
+/** Where the app starts; a page without the home screen starts at the Bible. */
 export const homeView = (): string => (findScreenFeature('dashboard') ? 'dashboard' : 'bible');
 
 export const useNavigation = create<Navigation>()(() => ({

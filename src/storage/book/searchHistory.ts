@@ -124,7 +124,8 @@ export function searchHistory(database: PageDatabase, { ofAi }: { ofAi: boolean 
         if (!ofAi)
           db.run(
             `DELETE FROM ${TABLE} WHERE id IN (
-               SELECT id FROM ${TABLE} WHERE deleted_at IS NULL ORDER BY created_at DESC LIMIT -1 OFFSET ?)`,
+               SELECT id FROM ${TABLE} WHERE deleted_at IS NULL
+               ORDER BY COALESCE(updated_at, created_at) DESC, rowid DESC LIMIT -1 OFFSET ?)`,
             [SHOWN],
           );
       });
@@ -143,11 +144,11 @@ export function searchHistory(database: PageDatabase, { ofAi }: { ofAi: boolean 
       if (!ofAi && channel !== 'all') where('channel = ?', channel);
       if (section === 'hub') where("source = 'hub'");
       else if (section && section !== 'all') where("source = 'ref_library' AND ref_tab = ?", section);
-      if (search.trim()) where('LOWER(query) LIKE ?', `%${search.trim().toLowerCase()}%`);
+      if (search.trim()) where('INSTR(LOWER(query), ?) > 0', search.trim().toLowerCase());
       return database
         .all<ResearchSearchHistoryRow>(
           `SELECT * FROM ${TABLE} WHERE ${conditions.join(' AND ')}
-           ORDER BY COALESCE(updated_at, created_at) DESC LIMIT ?`,
+           ORDER BY COALESCE(updated_at, created_at) DESC, rowid DESC LIMIT ?`,
           [...params, Math.min(Math.max(limit, 1), MOST_SHOWN)],
         )
         .map(toResearchSearchHistoryEntry);

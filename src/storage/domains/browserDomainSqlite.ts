@@ -94,6 +94,12 @@ export const browserDomainSqlite: DomainSqlite = {
   query: <Row extends object>(name: AppDbName, sql: string, values?: readonly SqlParam[]) =>
     withBrowserDomainDb(name, 'readonly', (db) => db.all<Row>(sql, values)),
   run: (name, sql, values) => withBrowserDomainDb(name, 'readwrite', (db) => void db.run(sql, values)),
+  runAll: (name, writes) =>
+    withBrowserDomainDb(name, 'readwrite', (db) =>
+      db.transaction(() => {
+        for (const { sql, values } of writes) db.run(sql, values);
+      }),
+    ),
   exec: (name, script) => withBrowserDomainDb(name, 'readwrite', (db) => db.script(script)),
   exportBytes: (name) => withBrowserDomainDb(name, 'readonly', (db) => db.export()),
   replaceRows: (name, rows) =>

@@ -10,6 +10,8 @@ export interface DomainSqlite {
   /** The row type is the caller's knowledge of its own columns. */
   query<Row extends object = SqlRow>(name: AppDbName, sql: string, values?: readonly SqlParam[]): Promise<Row[]>;
   run(name: AppDbName, sql: string, values?: readonly SqlParam[]): Promise<void>;
+  /** Runs all of the statements or none, as one write. */
+  runAll(name: AppDbName, writes: readonly { sql: string; values: readonly SqlParam[] }[]): Promise<void>;
   exec(name: AppDbName, script: string): Promise<void>;
   exportBytes(name: AppDbName): Promise<Uint8Array>;
   /** Replaces all rows of the given tables, or changes nothing and fails. */

@@ -6,6 +6,7 @@ export {
   replaceDomainDbSnapshot,
   validateSqliteBytes,
 } from './domainSnapshots';
+export { type IdeaRow, ideaTables, readIdeaBankFile, writeIdeaBankFile } from './ideaTables';
 export {
   closeMobileDomainDatabases,
   dbExec,

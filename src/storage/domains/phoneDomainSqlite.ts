@@ -207,6 +207,12 @@ export const phoneDomainSqlite: DomainSqlite = {
       (db) => db.run(sql, values),
       (db) => db.run(sql, values),
     ),
+  runAll: (name, writes) =>
+    write(
+      name,
+      (db) => db.transaction(writes.map(({ sql, values }) => ({ sql, params: values }))),
+      (db) => db.transaction(() => writes.map(({ sql, values }) => db.run(sql, values))),
+    ),
   exec: (name, script) =>
     write(
       name,

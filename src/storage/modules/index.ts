@@ -47,8 +47,15 @@ export {
   moduleDbFindVersesWithWord,
   moduleDbGetDictionaryEntry,
   moduleDbIsFtsEnabled,
+  moduleDbReadBookLines,
   moduleDbSearchDictionary,
   moduleDbSearchVerses,
   type VerseSearchHit,
 } from './moduleSearch';
-export { type BibleBundleHeader, type BibleIndexReconcileResult, insertVerse, type StoredVerse } from './moduleVerses';
+export {
+  type BibleBundleHeader,
+  type BibleIndexReconcileResult,
+  type BookLines,
+  insertVerse,
+  type StoredVerse,
+} from './moduleVerses';

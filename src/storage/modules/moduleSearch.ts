@@ -4,7 +4,7 @@ import type { SqliteDatabase } from '../sqlite/sqliteDatabase';
 import { indexDictionary } from './dictionaryIndex';
 import { moduleDbListInstalled } from './moduleDb';
 import { type DictionaryHit, moduleDbHost, served, type VerseHit } from './moduleDbHost';
-import type { StoredVerse } from './moduleVerses';
+import { type BookLines, readBookLines, type StoredVerse } from './moduleVerses';
 import { withModule } from './openModules';
 import { findPassage } from './passageFinder';
 
@@ -209,3 +209,7 @@ export const moduleDbIsFtsEnabled = served(
       db.get("SELECT 1 FROM module_meta WHERE key = 'fts5_available' AND value = '1'"),
     )) !== null,
 );
+
+/** A Bible's text for searching in memory; none where the IPC host keeps the database. */
+export const moduleDbReadBookLines = async (code: string): Promise<BookLines[]> =>
+  (moduleDbHost() ? null : await withModule(code, readBookLines)) ?? [];

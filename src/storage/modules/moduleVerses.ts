@@ -139,3 +139,22 @@ export async function bundleFromVerses(db: SqliteDatabase, header: BibleBundleHe
     books: Object.fromEntries([...books].map(([book, chapters]) => [book, chaptersOf(chapters)])),
   };
 }
+
+/** All verses of a book as one text. Each stands on a line of its own: "\n3 16\tFor God so loved". */
+export interface BookLines {
+  book: string;
+  lines: string;
+}
+
+const LINES_OF_BOOK = `SELECT group_concat(char(10) || chapter || ' ' || verse || char(9) || replace(text, char(10), ' '), '')
+  AS lines FROM (${VERSES_OF_BOOK})`;
+
+/** Several times quicker than reading the verses one by one. */
+export async function readBookLines(db: SqliteDatabase): Promise<BookLines[]> {
+  const books: BookLines[] = [];
+  for (const book of storedBooks(db)) {
+    books.push({ book, lines: db.get<{ lines: string }>(LINES_OF_BOOK, [book])?.lines ?? '' });
+    await yieldToPage();
+  }
+  return books;
+}

@@ -1,4 +1,4 @@
-import { pickLocaleText } from '../../platform';
+import { announce, pickLocaleText } from '../../platform';
 import { notifySyncEntryChanged } from '../images/localChanges';
 import { mobileStoreResult, newestFirst, newLocalRecordId, withFields } from './deviceRecords';
 import { withRecordPictures } from './listDatabases';
@@ -34,7 +34,10 @@ export const list = recordList<ResearchRecord>({
     save: ['연구 자료를 저장할 수 없습니다.', 'Could not save the research material.'],
     saveInterrupted: ['연구 자료 저장이 중단되었습니다.', 'Saving research material was interrupted.'],
   },
-  onStored: () => notifySyncEntryChanged('idb-json', 'research-records'),
+  onStored() {
+    notifySyncEntryChanged('idb-json', 'research-records');
+    announce('halvenmoor-research-records-changed');
+  },
 });
 
 const now = () => new Date().toISOString();
@@ -59,8 +62,7 @@ export async function getRecordDetails(id: string) {
   );
 }
 
-/** Adds a record, or changes the one with this id; one in the trash comes back. */
-export async function saveRecord(fields: Partial<ResearchRecord>) {
+async function putRecord(fields: Partial<ResearchRecord>, createdAt?: string) {
   const id = fields.id ? String(fields.id) : newLocalRecordId('research');
   await list.change((records) => {
     const at = records.findIndex((record) => record.id === id);
@@ -71,7 +73,7 @@ export async function saveRecord(fields: Partial<ResearchRecord>) {
       type: fields.type ?? stored?.type ?? 'study',
       query: fields.query ?? stored?.query ?? '',
       content: fields.content ?? stored?.content ?? '',
-      created_at: stored?.created_at ?? now(),
+      created_at: createdAt ?? stored?.created_at ?? now(),
       updated_at: now(),
       deleted_at: null,
     };
@@ -81,7 +83,12 @@ export async function saveRecord(fields: Partial<ResearchRecord>) {
   return mobileStoreResult({ success: true, id });
 }
 
-export const updateRecord = (id: string, fields: Partial<ResearchRecord>) => saveRecord({ ...fields, id });
+/** Adds a record, or changes the one with this id; one in the trash comes back. */
+export const saveRecord = (fields: Partial<ResearchRecord>) => putRecord(fields);
+
+/** The same, and the record's date can be corrected. */
+export const updateRecord = (id: string, fields: Partial<ResearchRecord>) =>
+  putRecord({ ...fields, id }, fields.created_at);
 
 export async function deleteRecord(id: string) {
   const trashed = await list.change((records) =>

@@ -1,3 +1,4 @@
+export { callHost, hostDatabase } from './hostDatabase';
 export { ensureBrowserSqliteReady } from './hostSqlite';
 export { openSqlite, type SqliteDatabase, type SqlRow } from './sqliteDatabase';
 export type { SqlParam, SqlValue } from './sqliteValues';

@@ -2,6 +2,7 @@ import './dictionary.css';
 import { BookOpen, History, MessageSquare } from 'lucide-react';
 import { lazy, Suspense, useEffect, useState } from 'react';
 import { dictionaryEntryTexts, dictionaryTexts } from '../../../i18n';
+import { ResourceLibrary } from '../../../library/ui';
 import { fillTextPlaceholders, isPlainObject, onAppEvent, pickTexts, useTexts } from '../../../platform';
 import { Button, Dialog, ProcessingProgress, WorkspaceModeTabs } from '../../../platform/ui';
 import { loadReadingFaces } from '../../../reader/ui';
@@ -11,11 +12,11 @@ import { cancelDictionarySearch, openDictionaryRecord } from '../dictionarySearc
 import { useDictionary } from '../dictionaryState';
 import { cancelDictionaryImage } from '../entryPictures';
 import { DictionaryEntry } from './DictionaryEntry';
-import { DictionaryHistory } from './DictionaryHistory';
 import { DictionarySearchBox, RecentTerms, SuggestedTerms } from './DictionarySearchBox';
 
 const DictionaryChat = lazy(() => import('./DictionaryChat'));
 
+const RECORD_TYPES = ['dictionary', 'dictionary_chat'];
 const VIEWS = [
   { id: 'result', Icon: BookOpen },
   { id: 'chat', Icon: MessageSquare },
@@ -83,7 +84,7 @@ export default function BibleDictionary() {
   useEffect(() => onAppEvent('halvenmoor-task-cancel', cancelTask), []);
   useEffect(() => onAppEvent('brindlewood-task-cancel', cancelTask), []);
   useEffect(() => void loadReadingFaces('0123456789'), []);
-  const handedOver = usePendingLoad(['dictionary', 'dictionary_chat']);
+  const handedOver = usePendingLoad(RECORD_TYPES);
   useEffect(() => {
     if (!isPlainObject(handedOver)) return;
     finishPendingLoad();
@@ -129,7 +130,16 @@ export default function BibleDictionary() {
           />
         )}
         {view === 'result' && study && <DictionaryEntry key={study.key} study={study} />}
-        {view === 'history' && <DictionaryHistory />}
+        {view === 'history' && (
+          <div className="hv-card">
+            <ResourceLibrary
+              compact
+              filterTypes={RECORD_TYPES}
+              customTitle={texts.tabHints.history}
+              onSelectRecord={(_, record) => openDictionaryRecord(record)}
+            />
+          </div>
+        )}
         {hasChatted && (
           <div className="hv-card dictionary__chat" hidden={view !== 'chat'}>
             <Suspense>

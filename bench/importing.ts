@@ -1,0 +1,107 @@
+import { mkdtemp, readFile, rm, writeFile } from 'node:fs/promises';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import type { Page } from 'playwright-core';
+import { flattenBibleBundle, parseBibleTextLines } from '../src/import/engine';
+import { parseImportWithFallbacks } from '../src/import/pipeline/parseWithFallbacks';
+import { bookCodeFromName } from '../src/scripture/references';
+import { openApp } from '../tests/app';
+import { approveAndConvert, dropOnMethod, openImportScreen } from '../tests/importScreen';
+import { timePlainInserts } from './installing';
+import { withPreparingPage } from './kit/pages';
+import { median, millisecondsOf, type Speed, timesLonger } from './speed';
+
+async function wholeBibles(): Promise<Record<string, string>> {
+  const verses = flattenBibleBundle(JSON.parse(await readFile('public/resources/bibles/asv.json', 'utf8')));
+  const elements = verses.map(
+    ({ book, chapter, verse, text }) =>
+      `<verse osisID="${bookCodeFromName(book)}.${chapter}.${verse}">${text.replace(/[<&]/g, ' ')}</verse>`,
+  );
+  return {
+    txt: verses.map(({ book, chapter, verse, text }) => `${book} ${chapter}:${verse} ${text}`).join('\n'),
+    osis: `<osis>${elements.join('\n')}</osis>`,
+  };
+}
+
+async function timeImport(page: Page, file: string, standstills: number[]): Promise<number> {
+  const watch = await page.evaluateHandle(() => {
+    const seen = { longest: 0, last: performance.now(), timer: 0 };
+    seen.timer = window.setInterval(() => {
+      seen.longest = Math.max(seen.longest, performance.now() - seen.last);
+      seen.last = performance.now();
+    });
+    return seen;
+  });
+  const time = await millisecondsOf(async () => {
+    await dropOnMethod(page, 2, file);
+    await approveAndConvert(page);
+    await page.getByText('DB 변환·등록 완료').waitFor();
+  });
+  standstills.push(
+    await watch.evaluate(({ timer, longest }) => {
+      clearInterval(timer);
+      return longest;
+    }),
+  );
+  await page.getByText('.kvmodule 저장 완료').waitFor();
+  return time;
+}
+
+/** Runs in the page. A Bible with its index and its bundle has some 16 MB. */
+async function timeStoring(): Promise<number> {
+  const bytes = new Uint8Array(16 * 2 ** 20);
+  const start = performance.now();
+  await window.modules.storage.moduleDbImportRawBytes('stored', 'bible', bytes);
+  return performance.now() - start;
+}
+
+async function refusingProse(): Promise<Speed> {
+  const prose = 'It was a long day and nobody knew what the next one would bring to us\n'.repeat(300_000);
+  const buffer = new TextEncoder().encode(prose);
+  const ratio = await timesLonger(
+    3,
+    () => millisecondsOf(() => parseImportWithFallbacks({ fileName: 'prose.txt', buffer }).catch(() => {})),
+    () => millisecondsOf(() => parseBibleTextLines(new TextDecoder().decode(buffer))),
+  );
+  return { what: 'refusing 20 MB of prose, against reading it as a plain-text Bible', ratio, atMost: 5 };
+}
+
+export const speeds = (): Promise<Speed[]> =>
+  withPreparingPage('tests/modulesPage', async (pages) => {
+    const folder = await mkdtemp(join(tmpdir(), 'halvenmoor-'));
+    const app = await openApp({
+      pages,
+      before: () => localStorage.setItem('halvenmoor.bible-registration-rights-confirmed.v1', 'accepted'),
+    });
+    const bare = await openApp({ pages });
+    try {
+      await bare.page.goto(`${bare.origin}/prepare/index.html`);
+      await bare.page.waitForFunction(() => window.modules);
+      await openImportScreen(app.page);
+      const rows: Speed[] = [];
+      const standstills: number[] = [];
+      for (const [format, text] of Object.entries(await wholeBibles())) {
+        const importAnother = async () => {
+          const file = join(folder, `bible${standstills.length}.${format}`);
+          await writeFile(file, text);
+          return timeImport(app.page, file, standstills);
+        };
+        const ratio = await timesLonger(3, importAnother, () => bare.page.evaluate(timePlainInserts));
+        rows.push({
+          what: `a whole Bible (${format}) from the drop to readable, against plain inserts with their index`,
+          ratio,
+          atMost: 3,
+        });
+      }
+      const ratio = median(standstills) / (await bare.page.evaluate(timeStoring));
+      return [
+        ...rows,
+        { what: 'longest standstill meanwhile, against storing it once', ratio, atMost: 1.5 },
+        await refusingProse(),
+      ];
+    } finally {
+      await app.close();
+      await bare.close();
+      await rm(folder, { recursive: true });
+    }
+  });

@@ -1,0 +1,96 @@
+import { BookOpen } from 'lucide-react';
+import { Fragment, type ReactNode } from 'react';
+import { libraryTexts } from '../i18n';
+import { fillTextPlaceholders, useTexts } from '../platform';
+import { Button } from '../platform/ui';
+import { AiImageCard } from './AiImageCard';
+import { aiAnswerToPlainText, splitAiParagraphs } from './answerText';
+
+const PAGE_REFERENCE = /[[(](?:page|p)\.?[ \t]*(\d+)[\])]/gi;
+const BOOK_CITATION_PATTERN = /\[(?:([^[\]]+),[ \t]*)?(?:page|p\.?)[ \t]*(\d+)\]/gi;
+const IMAGE_MARKER = /\[GENERATE_IMAGE:[ \t]*([^\]\n]+)\]/gi;
+
+/** Draws what a pattern finds in one way, and the text around it in another. */
+function scan(
+  text: string,
+  pattern: RegExp,
+  found: (match: RegExpExecArray) => ReactNode,
+  between: (text: string) => ReactNode,
+): ReactNode {
+  const pieces: ReactNode[] = [];
+  let end = 0;
+  for (const match of text.matchAll(pattern)) {
+    pieces.push(between(text.slice(end, match.index)), found(match));
+    end = match.index + match[0].length;
+  }
+  return [...pieces, between(text.slice(end))].map((piece, at) => <Fragment key={at}>{piece}</Fragment>);
+}
+
+/** "&amp;" and its like; nothing else of an answer is ever read as markup. */
+const withCharacters = (text: string): string =>
+  text.replace(/&\w+;/g, (name) => new DOMParser().parseFromString(name, 'text/html').body.textContent ?? name);
+
+const paragraphsOf = (text: string, pattern: RegExp, found: (match: RegExpExecArray) => ReactNode): ReactNode[] =>
+  splitAiParagraphs(text).map((paragraph, at) => (
+    <p key={at} className="whitespace-pre-wrap">
+      {scan(paragraph, pattern, found, withCharacters)}
+    </p>
+  ));
+
+export function PageCitationBadge({ pageNum, onPageClick }: { pageNum: number; onPageClick?(page: number): void }) {
+  const { pageJump } = useTexts(libraryTexts).answer;
+  return (
+    <button
+      type="button"
+      className={`hvi-badge hvi-badge--plain ${onPageClick ? 'cursor-pointer' : 'cursor-default'}`}
+      title={fillTextPlaceholders(pageJump, { page: pageNum })}
+      onClick={(event) => {
+        event.stopPropagation();
+        onPageClick?.(pageNum);
+      }}
+    >
+      PAGE {pageNum}
+    </button>
+  );
+}
+
+/** An answer in paragraphs, with its pages as badges and the pictures that it offers as cards. */
+export function renderAiAnswer(answer: string | null | undefined, onPageClick?: (page: number) => void): ReactNode {
+  if (!answer) return null;
+  const prose = (text: string) =>
+    paragraphsOf(text, PAGE_REFERENCE, ([, page]) => (
+      <PageCitationBadge pageNum={Number(page)} onPageClick={onPageClick} />
+    ));
+  return (
+    <div className="grid gap-3">
+      {scan(
+        aiAnswerToPlainText(answer),
+        IMAGE_MARKER,
+        ([, prompt = '']) => (
+          <AiImageCard key={prompt} prompt={prompt.trim()} />
+        ),
+        prose,
+      )}
+    </div>
+  );
+}
+
+const SHOWN_OF_TITLE = 10;
+
+/** An answer from the user's books: each citation leads to its page. */
+export function renderBookAnswer(
+  answer: string | null | undefined,
+  onCitationClick: (page: number, title: string | null) => void,
+): ReactNode[] | null {
+  const paragraphs = paragraphsOf(aiAnswerToPlainText(answer), BOOK_CITATION_PATTERN, ([, named = '', page]) => {
+    const title = named.trim();
+    const short = title.length > SHOWN_OF_TITLE ? `${title.slice(0, SHOWN_OF_TITLE)}..` : title;
+    return (
+      <Button variant="ghost" size="sm" onClick={() => onCitationClick(Number(page), title || null)}>
+        <BookOpen size={14} aria-hidden />
+        {`${short && `${short} `}P.${Number(page)}`}
+      </Button>
+    );
+  });
+  return paragraphs.length ? paragraphs : null;
+}

@@ -1,0 +1,1 @@
+export { AiErrorGuideDialog } from './AiErrorGuideDialog';

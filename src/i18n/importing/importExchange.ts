@@ -1,0 +1,88 @@
+import { textTable } from '../textTable';
+
+/** Module files that come from other devices, and the copies that go there. */
+export const importExchangeTexts = textTable({
+  heading: ['등록된 DB 불러오기 · 내보내기', 'Import & export registered DBs'],
+  pick: ['다른 기기에서 가져오기', 'Import from another device'],
+  pickHelp: [
+    '다른 기기에서 내보낸 .kvmodule 파일 또는 이를 담은 ZIP 파일 선택',
+    'Choose a .kvmodule file or a ZIP containing exported modules',
+  ],
+  about: ['등록된 DB 불러오기 · 내보내기란?', 'What is import & export of registered DBs?'],
+  aboutWhat: [
+    '이 기기에 이미 등록해 둔 성경·사전·주석을 .kvmodule 파일로 뽑아 다른 컴퓨터나 휴대폰으로 옮기거나, 다른 기기에서 뽑아 온 .kvmodule 또는 .kvmodule 파일이 들어 있는 ZIP을 이 기기에 다시 넣는 기능입니다. ZIP은 자동으로 풀어 안의 자료를 등록합니다.',
+    'Copy Bibles, dictionaries, and commentaries as .kvmodule files to another device, or import those files back here. ZIP archives containing .kvmodule files are unpacked automatically and their materials are registered.',
+  ],
+  aboutHow: [
+    '내보내기: 아래 등록된 자료에서 포터블 내보내기를 누르면 파일이 만들어집니다. · 불러오기: 「다른 기기에서 가져오기」로 .kvmodule 또는 이를 담은 ZIP을 고르면 등록됩니다.',
+    'Export: tap portable export on a registered item below. · Import: use “Import from another device” and choose a .kvmodule or a ZIP containing .kvmodule files.',
+  ],
+  register: ['등록하기', 'Register'],
+  progress: ['자료 가져오기 진행률', 'Import progress'],
+  working: [
+    '표시된 단계와 경과 시간 동안 작업 중입니다. 큰 파일은 등록까지 시간이 더 걸릴 수 있습니다.',
+    'The current stage and elapsed time show that work is continuing. Large files may take longer to register.',
+  ],
+  none: ['가져올 .kvmodule 또는 ZIP 파일을 선택해 주세요.', 'Choose a .kvmodule or ZIP file to import.'],
+  preparing: ['자료 {position}/{total} 준비 중 · {name}', 'Preparing {position}/{total} · {name}'],
+  stages: {
+    reading: ['파일 읽는 중', 'Reading file'],
+    decrypting: ['포터블 자료 해독·검증 중', 'Decrypting and validating module'],
+    'saving-db': ['내부 DB 저장 중', 'Saving module database'],
+    'saving-metadata': ['등록 정보 저장 중', 'Saving registration details'],
+    finalizing: ['등록 마무리 중', 'Finalizing registration'],
+  },
+  archive: {
+    opening: ['ZIP 압축 구조 읽는 중 · {fileName}', 'Reading ZIP archive · {fileName}'],
+    scanning: ['ZIP 확인 완료 · 내부 자료 {moduleCount}개', 'ZIP scanned · {moduleCount} module(s)'],
+    extracting: [
+      '압축 해제 중 {moduleIndex}/{moduleCount} · {fileName} · {percent}%',
+      'Unpacking {moduleIndex}/{moduleCount} · {fileName} · {percent}%',
+    ],
+  },
+  stalled: [
+    'ZIP 처리 진행이 10분 동안 감지되지 않아 중단했습니다. 파일을 다시 확인하고 더 작은 ZIP으로 나누어 주세요.',
+    'ZIP processing made no progress for 10 minutes, so it was stopped. Check the file and split it into smaller ZIP files.',
+  ],
+  noWorker: [
+    '이 환경에서는 ZIP 백그라운드 처리를 사용할 수 없습니다. 앱을 업데이트한 뒤 다시 시도해 주세요.',
+    'ZIP background processing is not available in this environment. Update the app and try again.',
+  ],
+  importedOne: [
+    '「{title}」을(를) {label} 자료로 자동 인식해 불러왔습니다{format}.',
+    'Imported portable DB "{title}" as {label}{format}.',
+  ],
+  importedMany: ['포터블 DB {count}개를 불러왔습니다.', 'Imported {count} portable DB files.'],
+  failed: ['{count}개 파일을 불러오지 못했습니다: {failures}', 'Failed to import {count} file(s): {failures}'],
+  duplicates: [
+    '중복 자료 {count}개를 건너뛰었습니다. 기존 등록 자료는 유지됩니다{names}.',
+    'Skipped {count} duplicate file(s). Existing registrations were kept{names}.',
+  ],
+  copies: {
+    location: ['저장 위치', 'Output location'],
+    dialog: ['브라우저 저장 창에서 위치 선택', 'Choose location in browser save dialog'],
+    choose: ['저장 폴더 지정', 'Choose output folder'],
+    chosen: ['변환 파일 저장 폴더: {folder}', 'Conversion folder: {folder}'],
+    needsFolder: ['변환 파일 저장 폴더를 지정해 주세요.', 'Choose a conversion output folder.'],
+    findingFolder: ['기본 저장 폴더 준비 중…', 'Preparing default folder…'],
+    fileName: ['파일명', 'Filename'],
+    fileNameLabel: ['변환 파일명', 'Converted filename'],
+    fileNamePlaceholder: ['자동: 자료 코드', 'Auto: module code'],
+    creating: ['.kvmodule 생성 중: {code}', 'Creating .kvmodule: {code}'],
+    saved: ['.kvmodule 저장 완료: {filename}', '.kvmodule saved: {filename}'],
+    failed: [
+      'DB 등록은 완료되었지만 .kvmodule 저장에 실패했습니다',
+      'DB registration succeeded, but .kvmodule saving failed',
+    ],
+    failedOf: [
+      '「{code}」 DB 등록은 완료되었지만 .kvmodule 저장에 실패했습니다',
+      '"{code}" was registered, but .kvmodule saving failed',
+    ],
+  },
+  exportStages: {
+    preparing: ['준비 중', 'Preparing'],
+    encoding: ['변환 중', 'Encoding'],
+    writing: ['파일 저장 중', 'Writing file'],
+    complete: ['저장 완료', 'Saved'],
+  },
+});

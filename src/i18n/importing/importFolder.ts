@@ -1,0 +1,82 @@
+import { textTable } from '../textTable';
+
+/** Importing a folder of mixed material. */
+export const importFolderTexts = textTable({
+  all: ['모든', 'all'],
+  picked: ['{root} ({count}개 후보{sqlite})', '{root} ({count} candidates{sqlite})'],
+  sqlite: [' · SQLite {count}개', ' · SQLite {count}'],
+  scan: ['검사·분석', 'Scan & validate'],
+  scanning: ['폴더 스캔 중…', 'Scanning folder…'],
+  scanned: [
+    '분석 완료 — {units}개 단위 · 변환 가능 {importable}개',
+    'Analysis done — {units} units · {importable} importable',
+  ],
+  scanFirst: ['「검사·분석」을 눌러 등록 가능 여부를 확인하세요.', 'Click “Scan & validate” to check importability.'],
+  convert: ['선택 {count}개 DB 변환', 'Convert {count} selected'],
+  needsNames: ['선택 항목의 코드와 제목을 모두 입력해 주세요.', 'Enter code and title for each selected item.'],
+  converted: [
+    '일괄 변환 완료 — 성공 {successCount} · 중복 건너뜀 {skippedCount} · 실패 {failCount}.',
+    'Batch import done — {successCount} succeeded · {skippedCount} duplicates skipped · {failCount} failed.',
+  ],
+  totals: [
+    '총 {units}개 · 변환 가능 {importable}개 · 선택 {selected}개',
+    '{units} units · {importable} importable · {selected} selected',
+  ],
+  selectImportable: ['변환 가능 전체 선택', 'Select all importable'],
+  deselect: ['선택 해제', 'Deselect all'],
+  onlyImportable: ['변환 가능만 표시', 'Show importable only'],
+  verdicts: {
+    importable: ['변환 가능', 'Importable'],
+    maybe: ['검토 필요', 'Needs review'],
+    unsupported: ['지원 불가', 'Unsupported'],
+  },
+  title: ['제목', 'Title'],
+  code: ['코드', 'Code'],
+  category: ['종류', 'Cat'],
+  description: ['설명 (등록 시 notes에 저장)', 'Description (saved in notes)'],
+  texts: ['TXT {count}개', '{count} TXT'],
+  verses: ['구절 {count}', '{count} v'],
+  entries: ['항목 {count}', '{count} e'],
+  note: [
+    'SQLite DB는 표·열·표본 본문을 분석해 역본·주석·사전·기타 자료로 분류합니다. PDF·문서·이미지는 형식을 표시하며 해당 자료 가져오기 도구에서 처리할 수 있습니다.',
+    'SQLite DBs are classified from tables, columns and samples as Bible, commentary, dictionary or other data. PDFs, documents and images are identified and handled by their dedicated import tools.',
+  ],
+  document: [
+    '문서로 인식했습니다. PDF 가져오기와 한글·워드 문서 가져오기는 아직 준비 중입니다.',
+    'Recognized as a document. PDF import and the document import tool are not available yet.',
+  ],
+  image: [
+    '이미지 파일로 분류했습니다. 현재 화면에서는 형식과 원본 정보를 확인할 수 있습니다.',
+    'Classified as Image file. This screen preserves the format and source information.',
+  ],
+  tooLarge: ['파일이 너무 큽니다 ({mb}MB).', 'File too large ({mb}MB).'],
+  importable: ['이 프로그램 DB로 변환 가능합니다.', 'Can be converted to this app’s module DB.'],
+  foundVerses: [
+    '성경 TXT {filesParsed}/{filesScanned}개 파일에서 구절 {count}개를 찾았습니다.',
+    'Found {count} verses in {filesParsed}/{filesScanned} Bible TXT files.',
+  ],
+  foundEntries: [
+    'TXT {filesParsed}/{filesScanned}개 파일에서 항목 {count}개를 찾았습니다.',
+    'Found {count} entries in {filesParsed}/{filesScanned} TXT files.',
+  ],
+  file: {
+    otherCode: [
+      '독립 DB 코드 "{code}" 로 등록됩니다 (파일명 "{name}" 기준).',
+      'Will register as independent DB "{code}" (from "{name}").',
+    ],
+    sameSource: [
+      '같은 원본 "{source}" — 기존 DB "{code}" 를 갱신합니다.',
+      'Same source "{source}" — will update existing DB "{code}".',
+    ],
+  },
+  folder: {
+    otherCode: [
+      '독립 DB 코드 "{code}" 로 등록됩니다 (폴더 "{name}" 기준).',
+      'Will register as independent DB "{code}" (from folder "{name}").',
+    ],
+    sameSource: [
+      '같은 TXT 폴더 — 기존 DB "{code}" 를 갱신합니다.',
+      'Same TXT folder — will update existing DB "{code}".',
+    ],
+  },
+});

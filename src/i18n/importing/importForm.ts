@@ -1,0 +1,82 @@
+import { textTable } from '../textTable';
+
+/** What an import is registered under. */
+export const importFormTexts = textTable({
+  heading: ['등록 정보', 'Registration details'],
+  lead: [
+    '등록 정보를 입력하면 변환된 DB가 아래 「연동」 영역에 자동 반영됩니다. 코드·이름은 파일명에서 자동 채워질 수 있습니다.',
+    'Registration metadata links the converted DB to the integration targets shown on each method. Code and title may be inferred from the file name.',
+  ],
+  labels: {
+    code: ['코드', 'Code'],
+    title: ['이름', 'Title'],
+    category: ['종류', 'Category'],
+    format: ['파일 형식', 'Format'],
+    language: ['언어', 'Language'],
+    license: ['라이선스', 'License'],
+  },
+  codePlaceholder: ['easy-bible (파일명에서 자동)', 'easy-bible (from filename)'],
+  codeHint: ['파일·폴더마다 독립 DB. 중복 시 -2, -3 자동 부여.', 'One DB per file/folder; collisions become -2, -3.'],
+  titlePlaceholder: ['역본/사전 이름', 'Module title'],
+  auto: ['자동 감지 (권장)', 'Auto-detect (recommended)'],
+  autoHint: [
+    '확장자·파일 내용·인코딩을 분석해 JSON, USFM, SQLite 등 최적 형식을 자동 선택합니다. 손상된 JSON·UTF-16·CP1252 인코딩도 복구를 시도합니다.',
+    'Inspects extension, content, and encoding to pick the best parser. Attempts JSON repair and UTF-16 / CP1252 decoding.',
+  ],
+  help: {
+    code: [
+      '이 프로그램 안에서 자료를 구분하는 고유 ID입니다. 영문·숫자·하이픈만 사용하세요 (예: my-krv, smith-dict). 설치 후에도 이 코드로 검색·읽기·TTS에 연결됩니다.',
+      'Unique ID used inside Korvane (e.g. my-krv). Use letters, numbers, and hyphens. Search, reading, and TTS reference this code after import.',
+    ],
+    title: [
+      '성경자료 목록에 표시되는 이름입니다. 역본명·사전명·주석집 제목을 그대로 적어도 됩니다.',
+      'Display name in the Scripture Library list (Bible name, dictionary title, etc.).',
+    ],
+    category: [
+      '자료 종류입니다. 고르지 않으면 파일 내용을 분석해 성경/사전/주석으로 자동 판단합니다.',
+      'Resource type. If unsure, leave it to auto-detect: the importer decides from the file content.',
+    ],
+    format: [
+      '파일 형식입니다. "자동 감지"를 권장합니다. 확장자·파일 내용·인코딩·JSON 오류를 스스로 판단해 맞는 파서를 선택합니다.',
+      'File format. "Auto-detect" is recommended—the app inspects extension, content, encoding, and JSON issues.',
+    ],
+    language: [
+      '자료의 주 언어 코드 (ko, en, he, el …). 검색·TTS·UI 표시에 참고됩니다.',
+      'Primary language code (ko, en, he, el …) used for search, TTS, and display hints.',
+    ],
+    license: [
+      '이 자료의 이용 권한·라이선스 이름을 적어 주세요 (예: Public Domain, CC BY, User-owned). 법적 책임은 사용자에게 있습니다.',
+      'License or usage rights label (e.g. Public Domain, CC BY). You are responsible for lawful use.',
+    ],
+    file: [
+      '① 원본 파일을 고릅니다. JSON·USFM·OSIS·XML·TXT·SQLite·SQL 덤프·e-Sword·MySword·MDB·SWORD ZIP 등을 지원합니다. ② 「DB로 변환·등록」을 누르면 이 프로그램이 읽을 수 있는 DB로 바뀝니다.',
+      '① Choose one source file. Supports JSON, USFM, OSIS, XML, TXT, SQLite, SQL dumps, e-Sword, MySword, MDB, SWORD ZIP, etc. ② Click “Convert & save to DB” to build the module database.',
+    ],
+    importButton: [
+      '선택한 파일 1개를 분석해 독립 모듈 DB로 변환·등록합니다. 형식·인코딩·JSON/SQL/TXT 오류를 자동 보정한 뒤 저장합니다.',
+      'Analyzes the selected file, auto-repairs format/encoding/JSON/SQL/TXT issues, and saves a module database for reading and search.',
+    ],
+    importTxtDirectoryButton: [
+      '선택한 TXT(폴더 또는 개별 파일)를 정본 순서로 합쳐 성경 역본 DB 하나로 저장합니다.',
+      'Merges the selected TXT files (from a folder or individual picks) into one Bible module database in canonical book order.',
+    ],
+  },
+  categories: {
+    bible: [
+      '성경 역본·원문 텍스트. 구절 단위로 저장되어 본문 비교·검색·낭독에 사용됩니다.',
+      'Bible translation or original-language text, stored verse-by-verse for reading, comparison, and search.',
+    ],
+    dictionary: [
+      '성경 사전·백과 항목. 용어(headword)와 설명 본문으로 저장되어 자료실 검색에 사용됩니다.',
+      'Dictionary or encyclopedia entries (headword + definition) for library lookup.',
+    ],
+    commentary: [
+      '주석·강해 자료. 사전과 같은 구조로 저장되며 성경 본문 옆에서 조회할 수 있습니다.',
+      'Commentary content stored like dictionary entries for lookup beside Scripture.',
+    ],
+    encyclopedia: [
+      '성경 백과·주제 사전. 항목 단위로 저장·검색됩니다.',
+      'Encyclopedia or topical reference stored as searchable entries.',
+    ],
+  },
+});

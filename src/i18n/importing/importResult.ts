@@ -1,0 +1,45 @@
+import { textTable } from '../textTable';
+
+/** The card that tells how an import went. */
+export const importResultTexts = textTable({
+  success: ['가져오기 성공', 'Import succeeded'],
+  failed: ['가져오기 실패', 'Import failed'],
+  verses: ['구절 {count}개 DB 저장', '{count} verses saved'],
+  entries: ['항목 {count}개 DB 저장', '{count} entries saved'],
+  saved: ['변환·저장 완료', 'Converted and saved'],
+  source: ['원본 파일', 'Source file'],
+  onDisk: {
+    title: ['변환 DB 파일 경로', 'Converted DB file path'],
+    hint: [
+      '이 PC의 모듈 폴더에 저장된 SQLite DB입니다. 성경자료 목록에서 「등록됨」으로 읽을 수 있습니다.',
+      'SQLite module DB on disk. Available in Scripture Library as “Registered”.',
+    ],
+  },
+  inBrowser: {
+    title: ['변환 DB 저장 위치 (브라우저)', 'Converted DB location (browser)'],
+    hint: [
+      'Chrome/Edge 앱 데이터 안 IndexedDB에 저장됩니다. 코드 「{code}」로 검색·읽기에 연결됩니다.',
+      'Stored in IndexedDB inside the Chrome/Edge app profile. Linked by code 「{code}」.',
+    ],
+  },
+  copy: ['경로 복사', 'Copy path'],
+  copied: ['복사됨', 'Copied'],
+  reveal: ['폴더에서 보기', 'Show in folder'],
+  title: ['성경자료 등록 이름', 'Registered title'],
+  category: ['메뉴 분류', 'Menu category'],
+  structure: ['인식된 구조', 'Detected structure'],
+  repairs: ['자동 복구', 'Auto-repair'],
+  validation: ['성경 책·장·절 구조 검증', 'Book/chapter/verse validation'],
+  booksMatched: ['인식된 책', 'Books matched'],
+  totalVerses: ['총 구절', 'Total verses'],
+  completeness: ['완성도', 'Completeness'],
+  status: ['상태', 'Status'],
+  missingBooks: ['누락 책', 'Missing books'],
+  unknownBooks: ['미인식 책명', 'Unrecognized books'],
+  showBooks: ['책별 상세 펼치기', 'Show per-book details'],
+  hideBooks: ['책별 상세 접기', 'Hide per-book details'],
+  chapters: ['장', 'Chapters'],
+  bookVerses: ['구절', 'Verses'],
+  missingChapters: ['누락 장', 'Missing chapters'],
+  mismatch: ['절 불일치 장', 'Verse mismatch'],
+});

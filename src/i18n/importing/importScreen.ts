@@ -1,0 +1,140 @@
+import { textTable } from '../textTable';
+
+/** The import screen and its methods. */
+export const importScreenTexts = textTable({
+  title: ['파일을 이 기기에 등록', 'Register files on this device'],
+  lead: [
+    '변환된 DB는 프로그램에 등록되고, 지정한 폴더에 독립 .kvmodule 파일로 자동 저장됩니다.',
+    'Converted DBs are registered in the app and automatically saved as standalone .kvmodule files in the selected folder.',
+  ],
+  mobileLead: [
+    '선택한 자료를 기기 내부 DB로 변환하여 모바일에서 바로 사용합니다.',
+    'Selected materials are converted into an on-device database for immediate mobile use.',
+  ],
+  mobileStorage: ['저장 위치: 기기 내부 DB', 'Storage: on-device database'],
+  notice: [
+    '※ 자료 가져오기는 프로그램이 성경·주석·사전 등의 자료를 직접 제공하는 기능이 아닙니다. 사용자가 정당하게 보유한 파일을 개인 연구 목적으로, 사용자 본인의 책임 아래 변환하여 사용하는 기능입니다. 저작권이 있는 자료는 권리자의 이용 조건을 지켜 주세요.',
+    "※ Import does not provide Bibles, commentaries, dictionaries or other materials. It converts files you lawfully own, for your personal research, under your own responsibility. Follow the rights holder's terms for copyrighted materials.",
+  ],
+  supported: ['지원:', 'Supported:'],
+  method: ['방법 {number}', 'Method {number}'],
+  comesLater: ['이 방법은 아직 준비 중입니다.', 'This method is not available yet.'],
+  stillBusy: ['진행 중인 작업이 끝난 뒤 다시 놓아 주세요.', 'Drop the files again when the running task has finished.'],
+  pdf: {
+    title: ['PDF 가져오기 (글자가 들어 있는 PDF)', 'PDF Import (PDFs that contain text)'],
+    subtitle: ['글자가 들어 있는 PDF → 정리된 텍스트 → 도서관 DB', 'Text-based PDF → cleaned text → library DB'],
+    description: [
+      '글자가 들어 있는 PDF(글자를 선택·복사할 수 있는 PDF)의 본문을 읽어 오프라인으로 정리·복원한 뒤 도서 관리·자료 검색에서 바로 찾을 수 있게 저장합니다. 그림(스캔 이미지)으로만 된 PDF는 아직 지원하지 않습니다. 외부 AI API 없이 처리됩니다.',
+      'Reads the text of PDFs that contain text (text you can select and copy), cleans it offline, and saves it to the Literature Library for instant search. PDFs that are only scanned images are not supported yet. No external AI API.',
+    ],
+  },
+  documents: {
+    title: ['한글 · 워드 문서 가져오기', 'Hangul · Word import'],
+    subtitle: ['HWP · DOCX · EPUB …', 'HWP · DOCX · EPUB …'],
+    description: [
+      'HWP, HWPX, DOC, DOCX, PDF, TXT, HTML, EPUB을 로컬에서 구조화해 도서 관리·자료 검색 DB에 등록합니다.',
+      'Structure HWP, HWPX, DOC, DOCX, PDF, TXT, HTML, and EPUB locally, then register in the library and resource search databases.',
+    ],
+  },
+  files: {
+    title: ['JSON. sqliteDB 변환', 'JSON. sqliteDB convert'],
+    subtitle: ['.bdb/.cdb/.sdb · SQLite · JSON · .kvmodule …', '.bdb/.cdb/.sdb · SQLite · JSON · .kvmodule …'],
+    description: [
+      '일반 PC 버전에서 쓰는 SQLite DB(.db · .sqlite)와 BDB·CDB·JSON 등 파일 하나 또는 폴더를 이 프로그램 모듈 DB로 변환합니다. 지원 형식을 자동 인식하고, 등록과 동시에 지정한 폴더에 .kvmodule 파일을 저장합니다.',
+      'Convert a single file or folder from the PC edition — SQLite DB (.db · .sqlite), BDB, CDB, JSON, and similar — into module databases. Supported formats are detected automatically, then registered and saved to the selected folder as .kvmodule files.',
+    ],
+    mobileDescription: [
+      '일반 PC 버전에서 쓰는 SQLite DB(.db · .sqlite)와 BDB·CDB·JSON 등 파일을 골라 이 앱이 읽는 모듈 DB로 변환·등록합니다.',
+      'Convert PC-edition files such as SQLite DB (.db · .sqlite), BDB, CDB, and JSON into an on-device module database and register it immediately.',
+    ],
+    single: ['파일 1개', 'Single file'],
+    folder: ['폴더 일괄 검사·변환', 'Folder batch scan'],
+    choose: ['파일 선택', 'Choose file'],
+    chooseAnother: ['다른 파일 선택', 'Choose another file'],
+    analyze: ['파일 분석', 'Analyze file'],
+    convert: ['승인 후 DB 변환·등록', 'Convert & register (approved)'],
+    mobileConvert: ['기기에 DB 생성·등록', 'Create DB on device'],
+  },
+  strongs: {
+    korean: [
+      '스트롱 한글 원어사전으로 인식했습니다. 승인 후 스트롱 팝업 사전에 바로 등록됩니다.',
+      'A Korean Strong’s dictionary was detected. After approval, it will be added to the Strong’s popup dictionary.',
+    ],
+    english: [
+      '스트롱 영문 원어사전으로 인식했습니다. 승인 후 스트롱 팝업 사전에 바로 등록됩니다.',
+      'An English Strong’s dictionary was detected. After approval, it will be added to the Strong’s popup dictionary.',
+    ],
+  },
+  bibleTexts: {
+    title: ['TXT · 폴더 · 파일 (책별)', 'TXT · folder · files (per-book)'],
+    mobileTitle: ['TXT · 파일 (책별)', 'TXT · files (per-book)'],
+    subtitle: ['여러 TXT → 하나의 역본 DB', 'Many TXT files → one Bible DB'],
+    description: [
+      '책마다 나뉜 TXT를 하나의 역본 DB로 병합합니다. 등록 후 「성경 보기」「역본 관리」에서 즉시 선택할 수 있습니다.',
+      'Merge per-book TXT files into one Bible database, then pick it immediately in Read Scripture and Manage Versions.',
+    ],
+    convert: ['승인 후 역본 DB 만들기', 'Build Bible DB (approved)'],
+    mobileConvert: ['기기에 역본 DB 만들기', 'Build Bible DB on device'],
+  },
+  entryTexts: {
+    title: ['TXT · 폴더 · 파일 (항목별)', 'TXT · folder · files (one entry per file)'],
+    mobileTitle: ['TXT · 파일 (항목별)', 'TXT · files (one entry per file)'],
+    subtitle: ['파일명=표제어 · 본문=내용', 'Filename = headword · body = entry'],
+    description: [
+      '폴더 또는 개별 TXT를 사전·주석 DB로 변환합니다. 등록 후 「자료 검색」 참고자료 탭에서 바로 검색됩니다.',
+      'Convert TXT folders or files into dictionary/commentary databases searchable from Resource Search.',
+    ],
+    convert: ['승인 후 DB 만들기', 'Build module DB (approved)'],
+    mobileConvert: ['기기에 DB 만들기', 'Build DB on device'],
+  },
+  dropTexts: ['방법 3에는 TXT 파일이나 폴더를 놓아 주세요.', 'Drop TXT files or a folder in Method 3.'],
+  textsInFolder: ['{folder} ({count}개 TXT)', '{folder} ({count} TXT files)'],
+  looseTexts: ['TXT {count}개 파일', '{count} TXT files'],
+  selected: ['선택됨:', 'Selected:'],
+  analysing: ['로컬 분석·미리보기 중… (DB 저장 없음)', 'Local analysis & preview… (no DB write)'],
+  duplicate: {
+    title: ['중복 자료가 있습니다', 'Duplicate material found'],
+    question: [
+      '같은 코드의 자료가 이미 등록되어 있습니다. 기존 자료를 덮어쓸지, 기존 자료를 유지하고 이번 파일을 건너뛸지 선택해 주세요.',
+      'A material with the same code is already registered. Choose whether to overwrite it or keep the existing material and skip this file.',
+    ],
+    existing: ['기존 자료', 'Existing'],
+    incoming: ['가져올 자료', 'Incoming'],
+    skip: ['건너뛰기', 'Skip'],
+    overwrite: ['덮어쓰기', 'Overwrite'],
+    skipped: [
+      '중복 자료입니다. 기존 등록을 유지하고 가져오기를 건너뛰었습니다. ({code})',
+      'This material is already registered. Kept the existing registration and skipped this import. ({code})',
+    ],
+  },
+  result: {
+    failed: ['가져오기 실패', 'Import failed'],
+    saved: [
+      'DB 변환·등록 완료 — 독립 DB "{code}" (구절 {verseCount}, 항목 {entryCount})',
+      'Converted & saved to independent DB "{code}" (verses {verseCount}, entries {entryCount})',
+    ],
+    structure: [
+      '구조 {canonicalBooksMatched}/{booksExpected}권 · 완성도 {completenessPercent}%',
+      'structure {canonicalBooksMatched}/{booksExpected} books · {completenessPercent}%',
+    ],
+    format: ['형식:', 'Format:'],
+    repairs: ['자동 복구:', 'Auto-repaired:'],
+    path: ['저장:', 'Saved:'],
+    bible: [
+      '「등록된 사용자 역본」에 바로 반영되었고, 성경 보기에서 바로 사용할 수 있습니다.',
+      'Added to Registered user translations and ready for Bible reading.',
+    ],
+    dictionary: [
+      '참고자료실 사전 탭에 자동 연결됨 — 참고자료실에서 바로 검색할 수 있습니다.',
+      'Linked in Reference Library dictionary tab — search there immediately.',
+    ],
+    commentary: [
+      '참고자료실·구절 주석에 자동 연결됨 — 참고자료실 또는 말씀탐구 주석에서 볼 수 있습니다.',
+      'Linked in Reference Library and passage commentary — view from either place.',
+    ],
+    encyclopedia: [
+      '참고자료실 주제/백과 탭에 자동 연결됨 — 참고자료실에서 바로 검색할 수 있습니다.',
+      'Linked in Reference Library topical tab — search there immediately.',
+    ],
+  },
+});

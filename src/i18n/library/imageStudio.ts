@@ -1,0 +1,29 @@
+import { textTable } from '../textTable';
+
+/** Where a picture is described, drawn and kept. */
+export const imageStudioTexts = textTable({
+  title: ['설교 이미지', 'Sermon image'],
+  promptLabel: ['이미지 설명', 'Describe the picture'],
+  promptPlaceholder: ['예: 새벽 갈릴리 호수에 떠 있는 고깃배', 'e.g. a fishing boat on the Sea of Galilee at dawn'],
+  aspectRatio: ['이미지 화면 비율', 'Image aspect ratio'],
+  generate: ['이미지 만들기', 'Create image'],
+  generating: ['만드는 중…', 'Creating…'],
+  promptRequired: ['어떤 이미지를 만들지 써 주세요.', 'Describe the picture first.'],
+  failed: ['이미지를 만들지 못했습니다. 다시 시도해 주세요.', 'Could not create the image. Try again.'],
+  results: ['새 이미지', 'New image'],
+  unsaved: ['보관하지 않으면 다음 이미지로 바뀝니다', 'The next image replaces it unless you keep it'],
+  save: ['보관함에 저장', 'Keep in library'],
+  saved: ['보관함에 저장했습니다.', 'Kept in the library.'],
+  download: ['파일로 저장', 'Download'],
+  downloaded: ['이미지를 저장했습니다: {path}', 'Image saved: {path}'],
+  library: ['보관한 이미지', 'Kept images'],
+  libraryEmpty: [
+    '보관한 이미지가 없습니다. 만든 이미지를 보관하면 여기에 모입니다.',
+    'No images yet. Those you keep gather here.',
+  ],
+  loadFailed: ['보관한 이미지를 읽지 못했습니다.', 'Could not read the kept images.'],
+  more: ['더 보기', 'Show more'],
+  delete: ['이미지 삭제', 'Delete image'],
+  deleteConfirm: ['이 이미지를 자료 보관함의 휴지통으로 옮길까요?', 'Move this image to the trash of the library?'],
+  deleteFailed: ['이미지를 삭제하지 못했습니다.', 'Could not delete the image.'],
+});

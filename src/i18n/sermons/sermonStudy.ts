@@ -1,0 +1,96 @@
+import { textTable } from '../textTable';
+
+/** The research beside the manuscript. */
+export const sermonStudyTexts = textTable({
+  sermonText: ['설교 본문', 'Manuscript'],
+  tabs: {
+    coreVerses: {
+      label: ['핵심 구절', 'Key verses'],
+      title: ['핵심 구절 분석', 'Key verses'],
+      run: ['핵심 구절 분석', 'Analyze the key verses'],
+      empty: ['{range}의 핵심 구절을 아직 분석하지 않았습니다.', 'The key verses of {range} are not analyzed yet.'],
+    },
+    background: {
+      label: ['배경 연구', 'Background'],
+      title: ['배경 연구', 'Background'],
+      run: ['배경 연구 분석', 'Analyze the background'],
+      empty: ['{range}의 배경을 아직 연구하지 않았습니다.', 'The background of {range} is not studied yet.'],
+    },
+    wordStudy: {
+      label: ['원어 연구', 'Word study'],
+      title: ['원어 연구', 'Word study'],
+      run: ['원어 분석', 'Analyze the words'],
+      empty: ['{range}의 원어를 아직 연구하지 않았습니다.', 'The words of {range} are not studied yet.'],
+    },
+  },
+  pickPassage: ['성경 본문을 고르면 여기에서 연구할 수 있습니다.', 'Choose a passage to study it here.'],
+  fullView: ['전체 보기', 'Full view'],
+  fullViewOf: ['{tab} 전체 보기', '{tab} full view'],
+  runAnalysis: ['AI 분석', 'Analyze with AI'],
+  reanalyze: ['다시 분석', 'Analyze again'],
+  analyzing: ['분석 중', 'Analyzing'],
+  analyzeHint: [
+    'AI가 핵심 구절·배경·원어를 함께 분석합니다',
+    'The AI analyzes key verses, background and words together',
+  ],
+  taskName: ['성경 심층 분석', 'Deep Bible analysis'],
+  confirmReanalyze: {
+    title: ['재분석할까요?', 'Re-analyze this passage?'],
+    message: [
+      '지금 있는 핵심 구절·배경 연구·원어 연구 결과가 새로 분석한 내용으로 바뀝니다.',
+      'The current key verses, background study and word study results will be replaced with a new analysis.',
+    ],
+    confirmLabel: ['실행', 'Run'],
+    cancelLabel: ['취소', 'Cancel'],
+  },
+  alerts: {
+    noPassage: ['먼저 성경 본문을 선택하세요.', 'Choose a passage first.'],
+    noResponseData: ['AI의 응답이 비어 있습니다.', 'The answer of the AI is empty.'],
+    done: ['본문 분석을 마쳤습니다.', 'The passage is analyzed.'],
+    incompleteRanges: [
+      '선택한 모든 구간의 성경 본문을 불러오지 못해 분석을 시작하지 않았습니다.',
+      'Could not load the Bible text for every selected passage, so the analysis did not start.',
+    ],
+  },
+  labels: {
+    coreVerse: ['핵심 구절', 'Key verse'],
+    importance: ['중요성', 'Importance'],
+    theological: ['신학적 배경', 'Theological background'],
+    historical: ['역사적 배경', 'Historical background'],
+    cultural: ['문화적 관점', 'Cultural perspective'],
+    authorIntent: ['저자의 의도', 'Author’s intent'],
+    literary: ['문학적 구조', 'Literary structure'],
+    pastoralApplication: ['목회적 적용', 'Pastoral application'],
+    godsIntent: ['하나님의 의도', 'God’s intent'],
+    grammar: ['문법', 'Grammar'],
+    tense: ['시제', 'Tense'],
+    etymology: ['어원', 'Etymology'],
+    wordImage: ['단어의 이미지', 'Word picture'],
+    situation: ['쓰인 상황', 'Situation'],
+    phonetic: ['발음', 'Pronounced'],
+  },
+  notes: {
+    coreSummary: ['핵심 요약', 'Core summary'],
+    authorFocus: ['저자의 신학적 초점', 'The author’s theological focus'],
+    historicalBackground: ['역사적 배경', 'Historical background'],
+    authorIntent: ['저자의 의도', 'Author’s intent'],
+    godsIntent: ['하나님의 의도', 'God’s intent'],
+    applicationPrefix: ['적용: ', 'Application: '],
+    redemptive: ['구속사적 연결', 'Redemptive connection'],
+    theme: ['신학적 주제', 'Theological theme'],
+  },
+  grounding: {
+    needsReview: ['검토 필요 초안 · 본문 근거', 'Draft needs review · Passage evidence'],
+    passed: ['자동 검사 통과 · 생성 당시 본문 근거', 'Automated checks passed · Passage evidence at generation'],
+    target: ['목표 {targetMinutes}분', 'Target: {targetMinutes} min'],
+    estimated: ['원고 분량 기준 약 {estimatedMinutes}분', 'Approx. {estimatedMinutes} min based on manuscript length'],
+    fields: {
+      mainClaim: ['중심 주장', 'Main claim'],
+      literaryContext: ['문학적 문맥', 'Literary context'],
+      authorIntent: ['저자 의도와 근거', 'Author’s intent and evidence'],
+      divineIntentInterpretation: ['하나님의 뜻에 대한 해석과 근거', 'Interpretation of God’s intent and evidence'],
+      purpose: ['설교 목적', 'Sermon purpose'],
+      userIntentAdjustment: ['사용자 의도 반영 및 조정', 'How your intent was reflected and adjusted'],
+    },
+  },
+});

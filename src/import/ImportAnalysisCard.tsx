@@ -1,0 +1,100 @@
+import { importAnalysisTexts } from '../i18n';
+import { fillTextPlaceholders as fill, useI18n, useTexts } from '../platform';
+import { Fold, Switch } from '../platform/ui';
+import type { ImportModuleKind, SqliteCategorySuggestion } from './engine';
+import { Facts, NamedLine, OutcomeLines } from './Facts';
+import { dotted, firstFew } from './fieldHelp';
+import { type ImportPreview, structureHintLabel } from './pipeline';
+
+interface ImportAnalysisCardProps {
+  preview: ImportPreview;
+  approved: boolean;
+  disabled: boolean;
+  onApprove(approved: boolean): void;
+  onCategory?(category: ImportModuleKind): void;
+}
+
+function SqliteTables({ tables, confidence, suggestedCategory, reasons }: SqliteCategorySuggestion) {
+  const t = useTexts(importAnalysisTexts);
+  return (
+    <Fold title={dotted(t.sqlite, t.confidence[confidence], `${t.suggested}: ${t.kinds[suggestedCategory]}`)}>
+      <ul className="hv-import__scroll hvi-hint">
+        {reasons.map((reason) => (
+          <li key={reason}>{reason}</li>
+        ))}
+        {tables.map(({ name, rowCount, columns }) => (
+          <li key={name}>
+            <b>{name}</b> · {dotted(`${rowCount.toLocaleString()} ${t.rows}`, columns.join(', '))}
+          </li>
+        ))}
+      </ul>
+    </Fold>
+  );
+}
+
+/** What is in a file and what would become of it, with the user's approval. */
+export function ImportAnalysisCard({ preview, approved, disabled, onApprove, onCategory }: ImportAnalysisCardProps) {
+  const t = useTexts(importAnalysisTexts);
+  const isKo = useI18n().locale === 'ko';
+  const { analysis, sqliteAnalysis, txtDirStats: texts, bibleValidation, canImport } = preview;
+  return (
+    <section className="hv-import__block" aria-label={t.heading}>
+      <h3>{t.heading}</h3>
+      <Facts
+        facts={[
+          [t.extension, analysis.extension],
+          [t.format, isKo ? analysis.formatLabelKo : analysis.formatLabelEn],
+          [t.category, isKo ? analysis.categoryLabelKo : analysis.categoryLabelEn],
+          [t.sniff, analysis.contentSniffFormat?.toUpperCase() ?? '—'],
+        ]}
+      />
+      <NamedLine
+        name={t.structure}
+        text={dotted(...analysis.structureHints.map((hint) => structureHintLabel(hint, isKo)))}
+      />
+      {sqliteAnalysis && <SqliteTables {...sqliteAnalysis} />}
+      {sqliteAnalysis && onCategory && (
+        <Switch<ImportModuleKind>
+          label={t.category}
+          value={preview.detectedCategory}
+          onChange={onCategory}
+          options={(['bible', 'dictionary', 'commentary'] as const).map((value) => ({
+            value,
+            label: t.convertAs[value],
+            disabled,
+          }))}
+        />
+      )}
+      <h3>{t.preview}</h3>
+      <Facts
+        facts={[
+          [t.code, preview.code],
+          [t.title, preview.title],
+          [t.verses, preview.verseCount],
+          [t.entries, preview.entryCount],
+        ]}
+      />
+      {texts && (
+        <p>
+          {dotted(
+            fill(t.parsed, texts),
+            texts.skippedCount && fill(t.skipped, { count: texts.skippedCount }),
+            texts.booksFound?.length && fill(t.books, { count: texts.booksFound.length }),
+          )}
+        </p>
+      )}
+      {bibleValidation && <p>{fill(t.bible, { ...bibleValidation })}</p>}
+      <NamedLine name={t.repairs} text={firstFew(preview.repairs ?? [], 5)} />
+      <OutcomeLines error={preview.previewError} message={canImport ? t.ready : undefined} />
+      <label className="hvi-check">
+        <input
+          type="checkbox"
+          checked={approved && canImport}
+          disabled={!canImport || disabled}
+          onChange={({ target }) => onApprove(target.checked)}
+        />
+        {t.approve}
+      </label>
+    </section>
+  );
+}

@@ -1,0 +1,131 @@
+import './import.css';
+import { useEffect, useRef, useState } from 'react';
+import { importFormTexts, importScreenTexts } from '../i18n';
+import { useConsentGate } from '../modules/ui';
+import { fillTextPlaceholders as fill, useI18n, useTexts } from '../platform';
+import { ProgressBar } from '../platform/ui';
+import { DuplicateImportDialog } from './DuplicateImportDialog';
+import { hasEnding, supportedImportFormatsSummary } from './engine';
+import { OutputFolder, PortableSection } from './exchange/PortableSection';
+import { OutcomeLines } from './Facts';
+import { ImportResultCard } from './ImportResultCard';
+import { ModuleImportRecentList } from './list/ModuleImportRecentList';
+import { ImportMethod2Panel, type Method2Choice } from './methods/ImportMethod2Panel';
+import { TxtImportPanel } from './methods/TxtImportPanel';
+import { importIntegrationLabel, importMethodSteps, rootLabelOf } from './picker';
+import { ImportMethodCard } from './picker/ui';
+import { fileSource, type ImportSource, importSourceOf } from './pipeline';
+import { type ImportScreenOptions, useImportScreen } from './useImportScreen';
+
+/** The documents' method has the key 5 and is shown as the fourth. */
+type Method = '1' | '2' | '3' | '5';
+
+export function ModuleImportPanel(options: ImportScreenOptions) {
+  const t = useTexts(importScreenTexts);
+  const { help } = useTexts(importFormTexts);
+  const isKo = useI18n().locale === 'ko';
+  const consent = useConsentGate();
+  const screen = useImportScreen(options, consent.withConsent);
+  const { isMobile, outcome, progress } = screen;
+  const [method, setMethod] = useState<Method | null>(null);
+  const [choice, setChoice] = useState<Method2Choice>({ mode: 'single' });
+  const [texts, setTexts] = useState<ImportSource | null>(null);
+  const news = useRef<HTMLDivElement>(null);
+  useEffect(() => {
+    if (outcome.error || outcome.message) news.current?.scrollIntoView({ block: 'nearest' });
+  }, [outcome]);
+
+  function takeFiles(files: File[]) {
+    const [file] = files;
+    setChoice(
+      file && files.length === 1 && !rootLabelOf(files)
+        ? { mode: 'single', source: fileSource(file) }
+        : { mode: 'folder', files },
+    );
+  }
+  function selectTxtFiles(files: File[]) {
+    const found = files.filter(({ name, size }) => hasEnding(name, '.txt') && !name.startsWith('.') && size > 0);
+    screen.tell(found.length ? {} : { error: t.dropTexts });
+    setTexts(found.length ? importSourceOf('texts', found) : null);
+  }
+
+  const isBible = screen.basics.shown.category === 'bible';
+  const txt = isBible ? t.bibleTexts : t.entryTexts;
+  const card = (key: Method, take?: (files: File[]) => void) => ({
+    methodLabel: fill(t.method, { number: key === '5' ? 4 : key }),
+    steps: importMethodSteps(key, isKo),
+    integrationTarget: importIntegrationLabel(take ? (isBible ? 'bibleRead' : 'referenceLibrary') : 'literature', isKo),
+    selected: method === key,
+    onSelect: () => setMethod(method === key ? null : key),
+    onFilesDropped(files: File[]) {
+      if (screen.busy) return screen.tell({ error: t.stillBusy });
+      screen.tell({});
+      setMethod(key);
+      take?.(files);
+    },
+  });
+  // NOT_AVAILABLE_YET: PDFs and documents come with the library.
+  const comesLater = <p className="hvi-note">{t.comesLater}</p>;
+
+  return (
+    <div className="hv-import">
+      {consent.dialog}
+      <DuplicateImportDialog />
+      <header>
+        <h2>{t.title}</h2>
+        <p className="hvi-hint">{isMobile ? t.mobileLead : t.lead}</p>
+      </header>
+      <div className="hv-import__stack">
+        <ImportMethodCard
+          {...card('1')}
+          {...t.pdf}
+          subtitle={method === '1' ? t.pdf.subtitle : t.comesLater}
+          tone="rose"
+        >
+          {comesLater}
+        </ImportMethodCard>
+        <ImportMethodCard
+          {...card('2', takeFiles)}
+          title={t.files.title}
+          subtitle={t.files.subtitle}
+          description={isMobile ? t.files.mobileDescription : t.files.description}
+        >
+          <ImportMethod2Panel screen={screen} choice={choice} onChoice={setChoice} />
+        </ImportMethodCard>
+        <ImportMethodCard
+          {...card('3', selectTxtFiles)}
+          title={isMobile ? txt.mobileTitle : txt.title}
+          subtitle={txt.subtitle}
+          description={txt.description}
+          tone="emerald"
+        >
+          <TxtImportPanel screen={screen} source={texts} onFiles={selectTxtFiles} onDone={() => setTexts(null)} />
+        </ImportMethodCard>
+        <ImportMethodCard
+          {...card('5')}
+          {...t.documents}
+          subtitle={method === '5' ? t.documents.subtitle : t.comesLater}
+          tone="amber"
+        >
+          {comesLater}
+        </ImportMethodCard>
+      </div>
+      <div ref={news} className="hv-import__stack hv-import__news" data-running={screen.busy || undefined}>
+        {progress && <ProgressBar message={progress.label} progress={progress.percent} onCancel={progress.cancel} />}
+        <OutcomeLines {...outcome} />
+      </div>
+      {outcome.report && <ImportResultCard key={outcome.report.importedAt} report={outcome.report} />}
+      <div className="hv-import__stack">
+        <p className="hvi-hint" data-tooltip={help.file}>
+          {t.supported} {supportedImportFormatsSummary(isKo)}
+        </p>
+        {isMobile ? <p className="hvi-hint">{t.mobileStorage}</p> : <OutputFolder screen={screen} />}
+        <p className="hv-import__notice" role="note">
+          {t.notice}
+        </p>
+      </div>
+      <PortableSection screen={screen} />
+      <ModuleImportRecentList {...screen.list} />
+    </div>
+  );
+}

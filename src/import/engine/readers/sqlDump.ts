@@ -1,0 +1,160 @@
+import { collapseSpaces, pickLocaleText } from '../../../platform';
+import { normalizeBookValue } from '../../../scripture/references';
+import { type ModuleParseRequest, type ParsedVerse, pushImportVerse } from '../payload';
+import { importContentToText } from '../sourceText';
+import { findColumn } from '../sqlite/foreignSqlite';
+import { biblePayload, noVerses, remembering, versionNameOf } from './biblePayload';
+
+interface Statement {
+  table: string;
+  columns: string[];
+  rows: string[][];
+}
+
+const STATEMENT =
+  /(?:(?:insert|replace)\s+(?:ignore\s+)?into|^(copy))\s+(?:[`"]?\w+[`"]?\.)?[`"]?(\w+)[`"]?\s*(?:\(([^()]*)\)\s*)?(?:values|from stdin;\n)/gim;
+const tokenOf = (string: string) =>
+  new RegExp(String.raw`\s*(?:[EN]?'(${string})'|"([^"]*)"|([^\s,()'"]+)|([(),]))`, 'y');
+const MYSQL_TOKEN = tokenOf(String.raw`[^'\\]*(?:(?:\\[^]|'')[^'\\]*)*`);
+/** In a dump of PostgreSQL a backslash is a letter like any other. */
+const STANDARD_TOKEN = tokenOf(`[^']*(?:''[^']*)*`);
+const ESCAPES: Record<string, string> = { n: '\n', r: '\r', t: '\t' };
+
+const unescaped = (text: string) => text.replace(/\\([\s\S])/g, (_, sign: string) => ESCAPES[sign] ?? sign);
+const cutOff = () =>
+  new Error(
+    pickLocaleText(
+      'SQL 덤프가 중간에 끊겨 있습니다. 파일을 다시 내보내 주세요.',
+      'The SQL dump is cut off. Export the file again.',
+    ),
+  );
+
+function valuesAt(sql: string, start: number, token: RegExp): { rows: string[][]; end: number } {
+  const rows: string[][] = [];
+  let row: string[] | null = null;
+  for (let end = start; ; end = token.lastIndex) {
+    token.lastIndex = end;
+    const [found, string, quoted, bare, sign] = token.exec(sql) ?? [];
+    if (!row) {
+      if (sign === '(') row = [];
+      else if (sign !== ',') return { rows, end };
+    } else if (!found) throw cutOff();
+    else if (sign === ')') {
+      rows.push(row);
+      row = null;
+    } else if (string !== undefined) {
+      const text = string.replace(/(\\[\s\S])|''/g, (_, escaped?: string) => escaped ?? "'");
+      row.push(token === MYSQL_TOKEN ? unescaped(text) : text);
+    } else if (!sign) row.push(quoted ?? (bare?.toUpperCase() === 'NULL' ? '' : (bare ?? '')));
+  }
+}
+
+function copiedAt(sql: string, start: number): { rows: string[][]; end: number } {
+  const end = sql.indexOf('\n\\.', start - 1);
+  if (end < 0) throw cutOff();
+  const lines = sql.slice(start, end).split('\n');
+  return { rows: lines.map((line) => line.split('\t').map((field) => (field === '\\N' ? '' : unescaped(field)))), end };
+}
+
+function statementsOf(sql: string): Statement[] {
+  const token = /standard_conforming_strings = on/.test(sql.slice(0, 4096)) ? STANDARD_TOKEN : MYSQL_TOKEN;
+  const statements: Statement[] = [];
+  const finder = new RegExp(STATEMENT);
+  for (let found = finder.exec(sql); found; found = finder.exec(sql)) {
+    const [, copy, table = '', columns = ''] = found;
+    const { rows, end } = copy ? copiedAt(sql, finder.lastIndex) : valuesAt(sql, finder.lastIndex, token);
+    statements.push({ table, columns: columns.replace(/[`"\s]/g, '').split(','), rows });
+    finder.lastIndex = end;
+  }
+  return statements;
+}
+
+const COLUMNS = [
+  'book book_name bookname bname book_id booknumber book_num bookno bn b',
+  'chapter ch cnumber chapter_number cn c',
+  'verse vnumber verse_number v vn',
+  'text scripture content verse_text body t',
+].map((names) => names.split(' '));
+
+/** Where book, chapter, verse and text stand; -1 for one that isn't named. */
+const positionsIn = (columns: string[]) => COLUMNS.map((names) => columns.indexOf(findColumn(columns, names) ?? '?'));
+const namesVerses = (positions: number[]) => positions.slice(1).every((at) => at >= 0);
+
+function looksNumeric(fields: string[]): boolean {
+  const numbers = fields.slice(0, -1).map((field) => Number.parseInt(field, 10));
+  const hasText = (fields.at(-1)?.trim().length ?? 0) >= 2;
+  return (
+    hasText &&
+    numbers.length >= 2 &&
+    numbers.every(Number.isInteger) &&
+    numbers.slice(-2).every((n) => n >= 1 && n <= 200)
+  );
+}
+
+/** Book, chapter, verse and text of a row. */
+function verseFields(row: string[], positions: number[]): (string | undefined)[] {
+  if (namesVerses(positions)) return positions.map((at) => row[at]);
+  if (row.length <= 4) return row;
+  const [bookAt = -1] = positions;
+  if (bookAt >= 0)
+    return [
+      row[bookAt],
+      ...row
+        .slice(0, -1)
+        .filter((field, at) => at !== bookAt && /^\d+$/.test(field))
+        .slice(-2),
+      row.at(-1),
+    ];
+  if (Number(row[1]) >= 1 && Number(row[1]) <= 66 && looksNumeric(row.slice(1))) return row.slice(1, 5);
+  return looksNumeric(row) ? [...row.slice(0, 3), row.at(-1)] : [];
+}
+
+function versesByTable(statements: readonly Statement[]): ParsedVerse[][] {
+  const bookOf = remembering(normalizeBookValue);
+  const tables = new Map<string, ParsedVerse[]>();
+  for (const { table, columns, rows } of statements) {
+    const verses = tables.get(table) ?? [];
+    tables.set(table, verses);
+    const positions = positionsIn(columns);
+    for (const [book, chapter = '', verse = '', text = ''] of rows.map((row) => verseFields(row, positions)))
+      if (book !== undefined)
+        pushImportVerse(verses, {
+          book: bookOf(book) || 'Unknown',
+          chapter: Number.parseInt(chapter, 10),
+          verse: Number.parseInt(verse, 10),
+          text: collapseSpaces(text),
+        });
+  }
+  return [...tables.values()];
+}
+
+/** The largest table, and those that add to it. One that mostly repeats its references is another translation. */
+function oneTranslation(tables: ParsedVerse[][]): ParsedVerse[] {
+  const placeOf = ({ book, chapter, verse }: ParsedVerse) => `${book} ${chapter}:${verse}`;
+  const places = new Set<string>();
+  return tables
+    .sort((a, b) => b.length - a.length)
+    .flatMap((verses) => {
+      if (verses.filter((verse) => places.has(placeOf(verse))).length * 2 > verses.length) return [];
+      for (const verse of verses) places.add(placeOf(verse));
+      return verses;
+    });
+}
+
+export function extractSqlDumpVerses(sql: string): ParsedVerse[] {
+  const statements = statementsOf(sql);
+  const likely = statements.filter(
+    ({ table, columns }) => /bible|verse|scripture/i.test(table) || namesVerses(positionsIn(columns)),
+  );
+  const verses = oneTranslation(versesByTable(likely));
+  return verses.length ? verses : oneTranslation(versesByTable(statements)).filter(({ book }) => book !== 'Unknown');
+}
+
+export async function parseSqlDump(request: ModuleParseRequest) {
+  const verses = extractSqlDumpVerses(importContentToText(request.content));
+  if (verses.length) return biblePayload(verses, versionNameOf(request), 'MySQL SQL Import', 'User Import (MySQL)');
+  throw noVerses(
+    'MySQL SQL 덤프에서 INSERT 구문( book/chapter/verse/text 열 )을 찾을 수 없습니다.',
+    'Could not find INSERT statements (book/chapter/verse/text columns) in the MySQL SQL dump.',
+  );
+}

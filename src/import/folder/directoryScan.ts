@@ -1,0 +1,174 @@
+import { importFolderTexts } from '../../i18n';
+import { allocateImportCode, suggestImportCode } from '../../modules';
+import { type Cancelable, fillTextPlaceholders as fill, pickTexts } from '../../platform';
+import { hasEnding, withoutExtension } from '../engine';
+import { isHiddenFileName, relativePathOf } from '../picker';
+import {
+  type ImportPreview,
+  type ImportSource,
+  importSourceOf,
+  listImportFileExtensions,
+  previewImport,
+  structureHintLabel,
+} from '../pipeline';
+
+/** What becomes one module. */
+export interface ImportUnit {
+  sourceLabel: string;
+  displayName: string;
+  source: ImportSource;
+}
+
+export interface DirectoryImportItem {
+  unit: ImportUnit;
+  code: string;
+  title: string;
+  description: string;
+  category: string;
+  /** None for a file that wasn't read. */
+  preview?: ImportPreview;
+  verdict: 'importable' | 'maybe' | 'unsupported';
+  message: string;
+  selected: boolean;
+}
+
+const DIRECTORY_IMPORT_MAX_FILE_BYTES = 120 * 2 ** 20;
+const IMAGES = ['.png', '.jpg', '.jpeg', '.webp', '.gif', '.bmp', '.svg'];
+const DOCUMENTS = ['.doc', '.docx', '.hwp', '.hwpx', '.epub', '.pdf'];
+const CANDIDATES = [...listImportFileExtensions(), ...IMAGES, ...DOCUMENTS, '.cmp'];
+
+export const isImportCandidate = (file: File): boolean =>
+  !isHiddenFileName(file.name) && !/__macosx/i.test(relativePathOf(file)) && hasEnding(file.name, ...CANDIDATES);
+
+function singleUnit(file: File): ImportUnit {
+  const name = relativePathOf(file).split('/').at(-1) ?? '';
+  return {
+    sourceLabel: relativePathOf(file),
+    displayName: withoutExtension(name),
+    source: importSourceOf('file', [file], name),
+  };
+}
+
+function unitsOfFolder(folder: string, files: File[]): ImportUnit[] {
+  const allEndIn = (...endings: string[]) => files.length > 1 && files.every(({ name }) => hasEnding(name, ...endings));
+  const kind = allEndIn('.txt') ? 'texts' : (allEndIn('.usfm', '.sfm') || allEndIn('.osis', '.xml')) && 'books';
+  if (!kind) return files.map(singleUnit);
+  const displayName = folder.split('/').at(-1) || withoutExtension(files[0]?.name.normalize() ?? '');
+  return [
+    { sourceLabel: `${folder || displayName}/`, displayName, source: importSourceOf(kind, files, `${displayName}/`) },
+  ];
+}
+
+export function splitDirectoryIntoUnits(files: readonly File[]): ImportUnit[] {
+  const folders = new Map<string, File[]>();
+  for (const file of files.filter(isImportCandidate)) {
+    const folder = relativePathOf(file).split('/').slice(0, -1).join('/');
+    folders.set(folder, [...(folders.get(folder) ?? []), file]);
+  }
+  return [...folders]
+    .flatMap(([folder, inside]) => unitsOfFolder(folder, inside))
+    .sort((a, b) => a.sourceLabel.localeCompare(b.sourceLabel));
+}
+
+/** It is stored with the module, and so is always in Korean. */
+function describeDirectoryUnit(
+  { sourceLabel, source }: ImportUnit,
+  { analysis, verseCount, entryCount }: ImportPreview,
+): string {
+  const structure = analysis.structureHints.map((hint) => structureHintLabel(hint, true)).join(' · ');
+  return [
+    `원본 경로: ${sourceLabel}`,
+    source.kind === 'texts' && `TXT 파일 ${source.files.length}개를 하나의 DB로 병합`,
+    `형식: ${analysis.formatLabelKo}`,
+    `종류: ${analysis.categoryLabelKo}`,
+    structure && `구조: ${structure}`,
+    verseCount && `구절 약 ${verseCount.toLocaleString()}개`,
+    entryCount && `항목 약 ${entryCount.toLocaleString()}개`,
+  ]
+    .filter(Boolean)
+    .join('. ');
+}
+
+/** Documents, pictures and enormous files are judged without reading them. */
+function refusalOf({
+  source: { kind, label, files },
+}: ImportUnit): Pick<DirectoryImportItem, 'category' | 'message'> | null {
+  const t = pickTexts(importFolderTexts);
+  const size = files[0]?.file.size ?? 0;
+  if (kind !== 'file') return null;
+  if (hasEnding(label, ...IMAGES)) return { category: 'map', message: t.image };
+  if (hasEnding(label, ...DOCUMENTS)) return { category: 'general_book', message: t.document };
+  return size > DIRECTORY_IMPORT_MAX_FILE_BYTES
+    ? { category: 'bible', message: fill(t.tooLarge, { mb: Math.round(size / 2 ** 20) }) }
+    : null;
+}
+
+/** Two files of one name in different folders get codes of their own. */
+async function proposeCode({ source: { label } }: ImportUnit, taken: ReadonlySet<string>) {
+  const suggested = suggestImportCode(label);
+  for (let number = 1; ; number++) {
+    const choice = await allocateImportCode(label, number === 1 ? suggested : `${suggested}-${number}`);
+    if (!taken.has(choice.code)) return { ...choice, isRenamed: choice.code !== suggested };
+  }
+}
+
+async function analyzeUnit(
+  unit: ImportUnit,
+  taken: ReadonlySet<string>,
+  { signal }: Cancelable,
+): Promise<DirectoryImportItem> {
+  const t = pickTexts(importFolderTexts);
+  const { code, title, isRenamed, reusedExisting } = await proposeCode(unit, taken);
+  const refusal = refusalOf(unit);
+  if (refusal) return { unit, code, title, description: '', verdict: 'unsupported', selected: false, ...refusal };
+  const preview = await previewImport(unit.source, { code, title, signal });
+  const { canImport, txtDirStats, verseCount, entryCount, previewError = '' } = preview;
+  function message() {
+    if (!canImport) return previewError.replace(/\n[\s\S]*\n/, ' ');
+    const codeNews = unit.source.kind === 'file' ? t.file : t.folder;
+    const values = {
+      code,
+      name: unit.displayName,
+      source: unit.sourceLabel,
+      count: (verseCount || entryCount)?.toLocaleString(),
+      ...txtDirStats,
+    };
+    if (reusedExisting || isRenamed) return fill(reusedExisting ? codeNews.sameSource : codeNews.otherCode, values);
+    return txtDirStats ? fill(verseCount ? t.foundVerses : t.foundEntries, values) : t.importable;
+  }
+  const doubt =
+    preview.analysis.structureHints.length && preview.sqliteAnalysis?.confidence !== 'low' ? 'maybe' : 'unsupported';
+  return {
+    unit,
+    code,
+    title,
+    preview,
+    description: describeDirectoryUnit(unit, preview),
+    category: preview.detectedCategory,
+    verdict: canImport ? 'importable' : doubt,
+    message: message(),
+    selected: canImport,
+  };
+}
+
+/** Reads every unit without writing anything; what is wrong with one becomes its message. */
+export async function scanDirectoryForImport(
+  files: readonly File[],
+  {
+    signal,
+    onProgress,
+  }: Cancelable & { onProgress?(progress: { current: number; total: number; label: string }): void } = {},
+): Promise<DirectoryImportItem[]> {
+  const waiting = splitDirectoryIntoUnits(files);
+  const items: DirectoryImportItem[] = [];
+  for (let unit = waiting.shift(); unit; unit = waiting.shift()) {
+    signal?.throwIfAborted();
+    onProgress?.({ current: items.length + 1, total: items.length + 1 + waiting.length, label: unit.sourceLabel });
+    const item = await analyzeUnit(unit, new Set(items.map(({ code }) => code)), { signal });
+    // They are no books of one Bible, so each stands for itself.
+    if (unit.source.kind === 'books' && !item.selected)
+      waiting.unshift(...unit.source.files.map(({ file }) => singleUnit(file)));
+    else items.push(item);
+  }
+  return items;
+}

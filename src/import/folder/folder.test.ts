@@ -1,0 +1,41 @@
+import { expect, test } from 'vitest';
+import { ensureDeferredSqliteMaintenanceReady } from '../../storage';
+import { convertDirectoryItems } from './directoryConversion';
+import { scanDirectoryForImport } from './directoryScan';
+
+const file = (path: string, text: string, own: PropertyDescriptorMap = {}) =>
+  Object.defineProperties(new File([text], path.split('/').at(-1) ?? ''), {
+    webkitRelativePath: { value: path },
+    ...own,
+  });
+const usfm = (book: string) => `\\id ${book}\n\\c 1\n\\v 1 text`;
+
+test('a mixed folder converts all that can be read, each under the code in its row', async () => {
+  await ensureDeferredSqliteMaintenanceReady();
+  const items = await scanDirectoryForImport([
+    file('R/a/same.txt', 'Genesis 1:1 a'),
+    file('R/b/same.txt', 'Beth-el: the house of God'),
+    ...['FRT', 'RUT', 'JON'].map((book) => file(`R/books/${book}.usfm`, book === 'FRT' ? '\\id FRT' : usfm(book))),
+    file('R/broken.json', '{"books": ['),
+    file('R/huge.db', 'x', { size: { value: 121 * 2 ** 20 } }),
+    file('R/locked.json', 'x', { arrayBuffer: { value: () => Promise.reject(new Error('locked')) } }),
+    ...['one', 'two'].map((name) => file(`R/twice/${name}.usfm`, usfm('RUT'))),
+    file('R/__MACOSX/x.txt', 'x'),
+  ]);
+  expect(items.map(({ code, selected }) => `${code} ${selected}`)).toEqual([
+    'same true',
+    'same-2 true',
+    'books true',
+    'broken false',
+    'huge false',
+    'locked false',
+    'one true',
+    'two true',
+  ]);
+  const { codes, failCount } = await convertDirectoryItems(
+    items
+      .filter(({ code }) => code !== 'huge')
+      .map((item) => (item.code === 'one' ? { ...item, code: 'typed' } : item)),
+  );
+  expect([codes, failCount]).toEqual([['same', 'same-2', 'books', 'typed', 'two'], 2]);
+});

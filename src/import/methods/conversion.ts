@@ -1,0 +1,51 @@
+import { importScreenTexts } from '../../i18n';
+import { importPortableModuleFile, loadUserImportReportByModuleId } from '../../modules';
+import { fillTextPlaceholders as fill, getAppLocale, pickTexts } from '../../platform';
+import { importFormatLabel, isImportModuleKind } from '../engine';
+import { dotted, firstFew } from '../fieldHelp';
+import type { ModuleImportResult } from '../pipeline';
+import type { ImportOutcome } from '../useImportScreen';
+
+/** A module file says itself what it is. */
+export async function convertPortableFile(file: File): Promise<ModuleImportResult> {
+  const { code, moduleId, category, skipped } = await importPortableModuleFile(file);
+  const report = (await loadUserImportReportByModuleId(moduleId)) ?? undefined;
+  const kind = category === 'topical' ? 'encyclopedia' : category;
+  return {
+    ok: true,
+    code,
+    skipped,
+    report,
+    detectedCategory: isImportModuleKind(kind) ? kind : undefined,
+    verseCount: report?.indexedVerseCount ?? report?.verseCount,
+    entryCount: report?.indexedEntryCount ?? report?.entryCount,
+    bibleValidation: report?.bibleValidation,
+  };
+}
+
+export function outcomeOfConversion(result: ModuleImportResult, chosenFormat?: string): ImportOutcome {
+  const { result: t, duplicate } = pickTexts(importScreenTexts);
+  const {
+    code,
+    report,
+    verseCount = 0,
+    entryCount = 0,
+    bibleValidation,
+    detectedFormat,
+    detectedCategory,
+    repairs,
+  } = result;
+  if (result.skipped) return { message: fill(duplicate.skipped, { code }) };
+  if (!result.ok) return { report, error: result.error || t.failed };
+  const message = dotted(
+    fill(t.saved, { code, verseCount, entryCount }),
+    bibleValidation && fill(t.structure, { ...bibleValidation }),
+    detectedFormat &&
+      detectedFormat !== chosenFormat &&
+      `${t.format} ${importFormatLabel(detectedFormat, getAppLocale())}`,
+    repairs?.length && `${t.repairs} ${firstFew(repairs, 4)}`,
+    report?.storagePath && `${t.path} ${report.storagePath}`,
+    detectedCategory && t[detectedCategory],
+  );
+  return { report, message };
+}

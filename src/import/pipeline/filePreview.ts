@@ -1,0 +1,94 @@
+import { allocateImportCode, type BibleValidation } from '../../modules';
+import { type Cancelable, errorMessage, inWorker, toNfc } from '../../platform';
+import type { ImportFormat, ImportModuleKind, UserImportProgress } from '../engine';
+import { analyzeImportFile } from './fileAnalysis';
+import type { ImportSource } from './importSource';
+import type { Findings, ReadingJob, SourceReading } from './readSource';
+import type { ModuleNames } from './writers';
+
+export interface ReadingOptions extends Cancelable {
+  /** Only what the user chose; the rest is found out. */
+  category?: ImportModuleKind;
+  format?: ImportFormat;
+  onProgress?(progress: UserImportProgress): void;
+}
+
+/** What an import would give. */
+export interface ImportPreview extends Findings {
+  sourceLabel: string;
+  code: string;
+  title: string;
+  detectedFormat: ImportFormat;
+  detectedCategory: ImportModuleKind;
+  canImport: boolean;
+  previewError?: string;
+  verseCount?: number;
+  entryCount?: number;
+  repairs?: string[];
+  bibleValidation?: BibleValidation;
+}
+
+export const DEFAULT_IMPORT_LICENSE = 'User Import';
+
+const reader = {
+  start: () => new Worker(new URL('./readSource.worker.ts', import.meta.url), { type: 'module' }),
+  onPage: async (job: ReadingJob, report: (progress: UserImportProgress) => void) =>
+    (await import('./readSource')).readSource(job, report),
+};
+
+type NamedReading = SourceReading & { names: ModuleNames };
+
+/** What the preview has built serves the conversion, for as long as a screen holds the source. */
+const readings = new WeakMap<ImportSource, NamedReading & Pick<ReadingOptions, 'format'>>();
+
+/** The source as a module, under these names or under those of an earlier reading. Rejects only when cancelled. */
+export async function readImportSource(
+  source: ImportSource,
+  names: ModuleNames,
+  { category, format, signal, onProgress }: ReadingOptions,
+): Promise<NamedReading> {
+  const known = readings.get(source);
+  if (known?.module && known.format === format && known.module.category === category) return known;
+  const reading = await inWorker(reader, { source, names, category, format }, { signal, onProgress }).catch(
+    (error): SourceReading => ({
+      analysis: analyzeImportFile(new Uint8Array(), source.label),
+      error: errorMessage(error),
+    }),
+  );
+  signal?.throwIfAborted();
+  readings.set(source, { ...reading, names, format });
+  return { ...reading, names };
+}
+
+/** Reads a source without writing anything. Rejects only when cancelled. */
+export async function previewImport(
+  source: ImportSource,
+  options: ReadingOptions & { code?: string; title?: string } = {},
+): Promise<ImportPreview> {
+  const proposed = await allocateImportCode(source.label, options.code);
+  const names = {
+    code: proposed.code,
+    title: toNfc(options.title?.trim() || proposed.title),
+    license: DEFAULT_IMPORT_LICENSE,
+  };
+  const { module, error, analysis, sqliteAnalysis, txtDirStats, strongsKind, suggestedLanguage } =
+    await readImportSource(source, names, options);
+  return {
+    sourceLabel: source.label,
+    code: names.code,
+    title: names.title,
+    analysis,
+    sqliteAnalysis,
+    txtDirStats,
+    strongsKind,
+    suggestedLanguage,
+    detectedFormat: analysis.suggestedFormat,
+    detectedCategory: analysis.suggestedCategory,
+    canImport: module !== undefined,
+    previewError: error,
+    verseCount: module?.verseCount,
+    entryCount: module?.entryCount,
+    repairs: module?.repairs,
+    bibleValidation: module?.bibleValidation,
+  };
+}

@@ -1,0 +1,18 @@
+// From the user's files to an installed module. A worker builds the whole database; the page only stores it.
+export {
+  analyzeImportFile,
+  type ImportFileAnalysis,
+  type ImportStructureHint,
+  labelled,
+  listImportFileExtensions,
+  structureHintLabel,
+} from './fileAnalysis';
+export { DEFAULT_IMPORT_LICENSE, type ImportPreview, previewImport, type ReadingOptions } from './filePreview';
+export {
+  importModule,
+  importModuleFile,
+  importTxtFolder,
+  type ModuleImportOptions,
+  type ModuleImportResult,
+} from './importRuns';
+export { fileSource, type ImportSource, importSourceOf } from './importSource';

@@ -1,0 +1,110 @@
+import { normalizeImportedModuleContent } from '../../modules';
+import { CodedError, errorMessage, hasErrorCode, pickLocaleText } from '../../platform';
+import {
+  BINARY_IMPORT_FORMATS,
+  formatOfText,
+  guessCategoryFromFileName,
+  type ImportFormat,
+  type ImportModuleKind,
+  isImportModuleKind,
+  type ParsedModulePayload,
+  type PreparedImportContent,
+  parseImportFile,
+  prepareImportContent,
+  withoutExtension,
+} from '../engine';
+
+export interface ImportParseRequest {
+  fileName: string;
+  buffer: Uint8Array;
+  /** Only what the user chose: no other kind may come out then. */
+  category?: ImportModuleKind;
+  format?: ImportFormat;
+  structureHints?: readonly string[];
+}
+
+export interface ImportParseOutcome {
+  parsed: ParsedModulePayload;
+  detectedFormat: ImportFormat;
+  detectedCategory: ImportModuleKind;
+  repairs: string[];
+}
+
+const SHOWN_ERRORS = 4;
+const RELATED: Partial<Record<ImportFormat, ImportFormat>> = {
+  osis: 'xml',
+  xml: 'osis',
+  esword: 'sqlite',
+  mysword: 'sqlite',
+};
+
+/** Plain text takes nearly anything: half a JSON or XML file would pass for a dictionary. So it only gets what shows no other form. */
+function formatsToTry({ content, format }: PreparedImportContent, fileName: string): ImportFormat[] {
+  if (typeof content !== 'string')
+    return format === 'esword' ? [format, 'sqlite', 'mdb'] : [format, RELATED[format] ?? format];
+  if (content.slice(0, 4096).includes('\0')) return [];
+  const shown = formatOfText(content, fileName);
+  const isPlain = !shown && !/^\s*</.test(content) && format !== 'json';
+  const formats = [format, shown ?? format].filter((each) => !BINARY_IMPORT_FORMATS.has(each));
+  return [
+    ...formats,
+    ...formats.flatMap((each) => RELATED[each] ?? []),
+    ...(isPlain ? (['mysql', 'txt'] as const) : []),
+  ];
+}
+
+function cannotInstall(error: unknown): Error {
+  if (hasErrorCode(error, 'UNPACKED_TOO_LARGE')) return new Error(errorMessage(error));
+  if (hasErrorCode(error, 'FORMAT_NOT_RECOGNIZED'))
+    return new CodedError(
+      'CANNOT_INSTALL',
+      pickLocaleText(
+        '설치 불가: 파일 형식을 인식하지 못했습니다. JSON, USFM, XML, TXT, SQLite, MySQL 덤프 등 지원 형식인지 확인해 주세요.',
+        'Cannot install: the file format was not recognized. Check that it is a supported format, such as JSON, USFM, XML, TXT, SQLite, or MySQL dump.',
+      ),
+    );
+  const lead = pickLocaleText(
+    '설치 불가: 이 프로그램이 인식하는 형식으로 변환할 수 없습니다.\n\n지원 형식: JSON, USFM, XML, TXT, SQLite, MySQL/PostgreSQL 덤프 등',
+    'Cannot install: the file could not be converted to a format this app recognizes.\n\nSupported formats: JSON, USFM, XML, TXT, SQLite, MySQL/PostgreSQL dumps, etc.',
+  );
+  // Several kinds fail for the same reason; it is said once.
+  const reasons = new Set(
+    errorMessage(error)
+      .split('\n')
+      .map((line) => line.replace(/^\w+\/\w+: /, '')),
+  );
+  return new CodedError('CANNOT_INSTALL', `${lead}\n\n${[...reasons].slice(0, SHOWN_ERRORS).join('\n')}`);
+}
+
+export async function parseImportWithFallbacks({
+  fileName,
+  buffer,
+  category,
+  format,
+  structureHints = [],
+}: ImportParseRequest): Promise<ImportParseOutcome> {
+  const prepared = prepareImportContent(buffer, fileName, format);
+  const lockCategory = category !== undefined;
+  const name = withoutExtension(fileName) || fileName;
+  try {
+    const found = await parseImportFile({
+      code: name,
+      fileName,
+      content: prepared.content,
+      category: category ?? guessCategoryFromFileName(fileName),
+      lockCategory,
+      onlyFormats: formatsToTry(prepared, fileName),
+      // Every other verse has a colon, and a dictionary may cite Genesis: the text's own parser decides.
+      structureHints: structureHints.filter((hint) => !hint.startsWith('txt_') && hint !== 'json_dictionary_entries'),
+    });
+    const parsed = normalizeImportedModuleContent(found.output, found.category, name, { lockCategory });
+    return {
+      parsed,
+      detectedFormat: found.format,
+      detectedCategory: isImportModuleKind(parsed.category) ? parsed.category : found.category,
+      repairs: [...prepared.repairs, ...(found.format === prepared.format ? [] : [`format_${found.format}`])],
+    };
+  } catch (error) {
+    throw cannotInstall(error);
+  }
+}

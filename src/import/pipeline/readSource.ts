@@ -1,0 +1,242 @@
+// The worker's job: from the user's files to a finished module database, which is the preview and later the module.
+import {
+  guessModuleLanguage,
+  normalizeImportedModuleContent,
+  readImportFileBytes,
+  type StrongsDictionaryKind,
+} from '../../modules';
+import { containsHangul, errorMessage, hasErrorCode, pickLocaleText, textOf } from '../../platform';
+import {
+  guessCategoryFromFileName,
+  hasEnding,
+  type ImportFormat,
+  type ImportModuleKind,
+  isImportModuleKind,
+  isSqliteHeader,
+  type ParsedVerse,
+  prepareImportContent,
+  probeModuleDbCompatibility,
+  probeSqliteBibleModule,
+  type SqliteCategorySuggestion,
+  selectParser,
+  type UserImportProgress,
+  withForeignSqlite,
+} from '../engine';
+import { analyzeImportFile, type ImportFileAnalysis, labelled } from './fileAnalysis';
+import type { ImportSource } from './importSource';
+import { parseImportWithFallbacks } from './parseWithFallbacks';
+import { type OnFileProgress, readTxtBibleFolder, readTxtDictionaryFolder } from './txtFolder';
+import {
+  copyNativeModuleSqlite,
+  importSqliteFast,
+  type ModuleNames,
+  saveParsedPayloadAsModule,
+  type WrittenModule,
+} from './writers';
+
+export interface ReadingJob {
+  source: ImportSource;
+  names: ModuleNames;
+  /** Only what the user chose. */
+  category?: ImportModuleKind;
+  format?: ImportFormat;
+}
+
+/** What was found out on the way, also when no module came of it. */
+export interface Findings {
+  analysis: ImportFileAnalysis;
+  sqliteAnalysis?: SqliteCategorySuggestion;
+  txtDirStats?: { filesScanned: number; filesParsed: number; skippedCount: number; booksFound?: string[] };
+  strongsKind?: StrongsDictionaryKind | null;
+  suggestedLanguage?: string;
+}
+
+export type SourceReading = Findings & ({ module: WrittenModule; error?: never } | { module?: never; error: string });
+
+type Report = (progress: UserImportProgress) => void;
+/** Adds to the findings as it goes. */
+type Reader = (job: ReadingJob, findings: Findings, report: Report) => Promise<WrittenModule>;
+
+const withRepairs = (module: WrittenModule, before: readonly string[]) => ({
+  ...module,
+  repairs: [...before, ...module.repairs],
+});
+const perFile =
+  (report: Report): OnFileProgress =>
+  (position, total, name) =>
+    report({
+      stage: 'parse',
+      percent: 8 + Math.round((position / total) * 44),
+      detail: `${position}/${total} · ${name}`,
+    });
+
+const strongsKindOf = (bytes: Uint8Array, fileName: string) =>
+  withForeignSqlite(bytes, (db) => {
+    const texts = db.all("SELECT scode, substr(dtext, 1, 4000) AS text FROM Lexicon WHERE dtext <> '' LIMIT 3");
+    const sample = [fileName, ...texts.map(({ text }) => textOf(text))].join(' ');
+    return /hebgrkko|korean/i.test(sample) || containsHangul(sample) ? ('korean' as const) : ('english' as const);
+  }).catch(() => null);
+
+function ownKind(found: string | null, chosen?: ImportModuleKind): ImportModuleKind {
+  const named = { topical: 'encyclopedia', original: 'bible' }[found ?? ''] ?? found;
+  const kind = isImportModuleKind(named) ? named : 'dictionary';
+  if (!chosen || chosen === kind) return kind;
+  throw new Error(
+    pickLocaleText(
+      `선택한 자료 종류(${chosen})와 SQLite 내부 자료 종류(${kind})가 일치하지 않아 저장하지 않았습니다.`,
+      `The selected material type (${chosen}) does not match the SQLite internal type (${kind}), so nothing was saved.`,
+    ),
+  );
+}
+
+/** The kind of another program's database: the user's word, then its name, then its tables. */
+async function sqliteKind(bytes: Uint8Array, { source, category }: ReadingJob, findings: Findings) {
+  const probe = await probeSqliteBibleModule(bytes, { fileName: source.label }).catch(() => null);
+  if (!probe) return category;
+  const { tables, confidence, reasonKo, reasonEn } = probe;
+  findings.sqliteAnalysis = {
+    tables,
+    confidence,
+    suggestedCategory: probe.category,
+    reasons: [pickLocaleText(reasonKo, reasonEn)],
+  };
+  if (hasEnding(source.label, '.cdb')) return 'commentary';
+  const byName = guessCategoryFromFileName(source.label);
+  const fitsName = byName === 'commentary' || (byName === 'encyclopedia' && probe.category !== 'bible');
+  return category ?? (fitsName ? byName : probe.category);
+}
+
+const readFile: Reader = async (job, findings, report) => {
+  const { source, names, format } = job;
+  const fileName = source.label;
+  const buffer = await readImportFileBytes(source.files[0]?.file ?? new Blob());
+  findings.analysis = analyzeImportFile(buffer, fileName, job.category);
+  report({ stage: 'detect', percent: 10, detail: pickLocaleText('파일 구조 검사', 'Checking file structure') });
+  if (hasEnding(fileName, '.pdf'))
+    // NOT_AVAILABLE_YET: comes with the PDF library.
+    throw new Error(pickLocaleText('PDF 가져오기는 아직 준비 중입니다.', 'PDF import is not available yet.'));
+  if (hasEnding(fileName, '.dct')) findings.strongsKind = await strongsKindOf(buffer, fileName);
+  let category = findings.strongsKind ? 'dictionary' : job.category;
+  if (isSqliteHeader(buffer) && findings.analysis.suggestedFormat === 'sqlite') {
+    const own = await probeModuleDbCompatibility(buffer).catch(() => null);
+    if (own?.compatible) {
+      findings.analysis.structureHints = ['halvenmoor_module_schema'];
+      return copyNativeModuleSqlite(buffer, ownKind(own.category, category), names);
+    }
+    category = await sqliteKind(buffer, job, findings);
+    try {
+      if (category && category !== 'encyclopedia')
+        return await importSqliteFast(buffer, { ...names, category, fileName }, report);
+    } catch (error) {
+      console.warn('[moduleImport] sqlite fast path failed, falling back to full parse', error);
+    }
+  }
+  report({ stage: 'parse', percent: 18 });
+  const { structureHints } = findings.analysis;
+  const { parsed, detectedFormat, detectedCategory, repairs } = await parseImportWithFallbacks({
+    fileName,
+    buffer,
+    category,
+    format,
+    structureHints,
+  });
+  findings.analysis = { ...findings.analysis, ...labelled(detectedFormat, detectedCategory) };
+  report({ stage: 'index', percent: 48, detail: detectedFormat.toUpperCase() });
+  return withRepairs(await saveParsedPayloadAsModule(parsed, detectedCategory, names), repairs);
+};
+
+const readTexts: Reader = async ({ source, names, category }, findings, report) => {
+  const wanted = category ?? guessCategoryFromFileName(source.label);
+  const bible = wanted === 'bible' ? await readTxtBibleFolder(source.files, perFile(report)) : null;
+  // A few entries of a dictionary are named like books.
+  const isBible = bible && (category || (bible.booksFound.length > 0 && bible.filesParsed * 2 >= bible.filesScanned));
+  const read = isBible ? bible : await readTxtDictionaryFolder(source.files, perFile(report));
+  const kind = wanted === 'bible' && !isBible ? 'dictionary' : wanted;
+  const { filesScanned, filesParsed, skippedFiles } = read;
+  findings.txtDirStats = {
+    filesScanned,
+    filesParsed,
+    skippedCount: skippedFiles.length,
+    booksFound: isBible ? bible.booksFound : undefined,
+  };
+  findings.analysis = {
+    ...findings.analysis,
+    ...labelled('txt', kind),
+    extension: 'txt',
+    contentSniffFormat: 'txt',
+    structureHints: [isBible ? 'txt_bible_verses' : 'txt_dictionary_entries'],
+  };
+  if (!filesParsed)
+    throw new Error(
+      isBible
+        ? pickLocaleText(
+            'TXT 파일에서 구절을 읽지 못했습니다. 파일마다 "창세기 1:1 …" 또는 "1:1 …" 형식인지, 파일명에 책 이름이 있는지 확인해 주세요.',
+            'Could not read any verses from the TXT files. Check that each file uses a format like "Genesis 1:1 …" or "1:1 …", and that the file name includes the book name.',
+          )
+        : pickLocaleText('TXT 폴더에서 항목을 찾지 못했습니다.', 'No entries were found in the TXT folder.'),
+    );
+  report({ stage: 'index', percent: 52 });
+  const content = 'verses' in read ? { verses: read.verses } : { dictionaryEntries: read.entries };
+  const payload = normalizeImportedModuleContent({ category: kind, ...content }, kind, names.title, {
+    lockCategory: true,
+  });
+  return withRepairs(await saveParsedPayloadAsModule(payload, kind, names), [
+    ...read.repairs,
+    `txt_dir_files:${filesParsed}/${filesScanned}`,
+  ]);
+};
+
+const readBooks: Reader = async ({ source, names }, findings, report) => {
+  const perBook: ParsedVerse[][] = [];
+  const seen = new Set<string>();
+  for (const [index, { file, name }] of source.files.entries()) {
+    perFile(report)(index + 1, source.files.length, name);
+    const { content, format } = prepareImportContent(await readImportFileBytes(file), name);
+    const { verses = [] } = await selectParser(format === 'usfm' ? format : 'osis', 'bible')
+      .parse({ code: names.code, category: 'bible', content })
+      .catch((error) => {
+        // Front matter.
+        if (hasErrorCode(error, 'NO_VERSES') && (format === 'usfm' || format === 'osis')) return { verses: [] };
+        throw new Error(`${name}: ${errorMessage(error)}`);
+      });
+    for (const book of new Set(verses.map(({ book }) => book)))
+      if (seen.size === seen.add(book).size)
+        throw new Error(pickLocaleText(`같은 책이 두 번 있습니다: ${book}`, `A book comes twice: ${book}`));
+    perBook.push(verses);
+    findings.analysis = {
+      ...findings.analysis,
+      ...labelled(format, 'bible'),
+      structureHints: [format === 'usfm' ? 'usfm_markers' : 'osis_xml'],
+    };
+  }
+  report({ stage: 'index', percent: 52 });
+  const payload = normalizeImportedModuleContent({ category: 'bible', verses: perBook.flat() }, 'bible', names.title, {
+    lockCategory: true,
+  });
+  return saveParsedPayloadAsModule(payload, 'bible', names);
+};
+
+const READERS = { file: readFile, texts: readTexts, books: readBooks };
+
+/** Never rejects: what went wrong is part of the answer. */
+export async function readSource(job: ReadingJob, report: Report): Promise<SourceReading> {
+  const { source, names, category } = job;
+  const findings: Findings = { analysis: analyzeImportFile(new Uint8Array(), source.label, category) };
+  try {
+    const module = await READERS[source.kind](job, findings, report);
+    const analysis = { ...findings.analysis, ...labelled(findings.analysis.suggestedFormat, module.category) };
+    const fileNames = source.files.map(({ name }) => name);
+    const guess = guessModuleLanguage({
+      fileNames,
+      folderLabel: source.label,
+      title: names.title,
+      sampleText: module.sampleText,
+    });
+    const suggestedLanguage = findings.strongsKind
+      ? { korean: 'ko', english: 'en' }[findings.strongsKind]
+      : guess?.languageCode;
+    return { ...findings, analysis, suggestedLanguage, module };
+  } catch (error) {
+    return { ...findings, error: errorMessage(error) };
+  }
+}

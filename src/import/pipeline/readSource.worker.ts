@@ -1,0 +1,4 @@
+import { serveInWorker } from '../../platform';
+import { readSource } from './readSource';
+
+serveInWorker(readSource);

@@ -1,0 +1,58 @@
+import { extractBookChapterFromFileName } from '../../modules';
+import { toNfc } from '../../platform';
+import { KOREAN_BOOKS, resolveCanonicalBookName } from '../../scripture/references';
+import { withoutExtension } from '../engine';
+
+const LEADING_NUMBER = /^\d{1,3}[\s._-]+/;
+
+const segmentsOf = (path: string) => toNfc(path).split(/[/\\]/).filter(Boolean);
+const stemOf = (name: string) => withoutExtension(segmentsOf(name).at(-1) ?? '').trim();
+const asChapter = (digits?: string) => (Number(digits) >= 1 && Number(digits) <= 150 ? Number(digits) : null);
+
+export const stripTxtNameDecorations = (name: string): string =>
+  stemOf(name)
+    .replace(/^(\d{1,3}[\s._-]+)+/, '')
+    .trim();
+
+/** The whole name first, then without one leading number at a time: "62-1 John" is not John's Gospel. */
+export function bookFromTxtName(name: string): string | null {
+  const withChapter = extractBookChapterFromFileName(name);
+  if (withChapter) return withChapter.book;
+  for (let stem = stemOf(name); ; stem = stem.replace(LEADING_NUMBER, '')) {
+    const book = [stem, stem.replace(/[_-]/g, ' '), stem.replace(/\s/g, '')]
+      .map((spelling) => resolveCanonicalBookName(spelling).canonical)
+      .find(Boolean);
+    if (book || !LEADING_NUMBER.test(stem)) return book ?? null;
+  }
+}
+
+export function chapterFromTxtName(name: string): number | null {
+  const [, ...digits] =
+    /^(\d{1,3})$|(\d{1,3})\s*[_.-]?\s*장$|ch(?:apter)?\s*[_.-]?\s*(\d{1,3})$/i.exec(stemOf(name)) ?? [];
+  return extractBookChapterFromFileName(name)?.chapter ?? asChapter(digits.find(Boolean));
+}
+
+export const bookFromTxtPath = (path: string): string | null =>
+  segmentsOf(path).reverse().map(bookFromTxtName).find(Boolean) ?? null;
+export const chapterFromTxtPath = (path: string): number | null =>
+  segmentsOf(path).reverse().map(chapterFromTxtName).find(Boolean) ?? null;
+
+export function txtFileBookChapter(name: string, path: string): { book: string | null; chapter: number | null } {
+  const folderBook = /^\d{1,3}$/.test(stemOf(name)) && bookFromTxtPath(segmentsOf(path).slice(0, -1).join('/'));
+  if (folderBook) return { book: folderBook, chapter: asChapter(stemOf(name)) };
+  return {
+    book: bookFromTxtName(name) ?? bookFromTxtPath(path),
+    chapter: chapterFromTxtName(name) ?? chapterFromTxtPath(path),
+  };
+}
+
+export const canonicalBookOrder = (book: string | null): number => (KOREAN_BOOKS.indexOf(book ?? '') + 1 || 10_000) - 1;
+
+export function txtHeadwordFromPath(path: string, name: string): string {
+  const own = stripTxtNameDecorations(name);
+  // A hyphen before a small letter belongs to the word: "Beth-el".
+  if (own.length > 1) return own.replace(/_|-(?![a-z])/g, ' ').trim();
+  // One syllable is a whole word in Korean.
+  const folder = /[가-힣]/.test(own) ? undefined : segmentsOf(path).at(-2);
+  return folder ? stripTxtNameDecorations(folder) : own || stemOf(name);
+}

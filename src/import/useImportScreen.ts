@@ -1,0 +1,69 @@
+import { useState, useSyncExternalStore } from 'react';
+import type { UserImportReport } from '../modules';
+import { errorMessage, isAbortError, isMobileApp, subscribeAppShell } from '../platform';
+import type { ImportModuleKind } from './engine';
+import { useAutomaticCopies } from './exchange/automaticCopies';
+import { useImportBasics } from './useImportBasics';
+
+export interface ImportOutcome {
+  message?: string;
+  error?: string;
+  report?: UserImportReport;
+}
+
+export interface RunningTask {
+  signal: AbortSignal;
+  show(label: string, percent: number): void;
+}
+
+export interface ImportScreenOptions {
+  initialCategory?: ImportModuleKind;
+  onImported?(imported: { code: string; category?: string }): void;
+}
+
+/** What the methods of the import screen share. */
+export function useImportScreen(
+  { initialCategory, onImported }: ImportScreenOptions,
+  withConsent: (action: () => unknown) => void,
+) {
+  const isMobile = useSyncExternalStore(subscribeAppShell, () => isMobileApp());
+  const [outcome, tell] = useState<ImportOutcome>({});
+  const [progress, setProgress] = useState<{ label: string; percent: number; cancel(): void } | null>(null);
+  const [list, setList] = useState<{ refreshToken: number; autoOpenCode?: string }>({ refreshToken: 0 });
+  const addError = (error: string) =>
+    tell((before) => ({ ...before, error: [before.error, error].filter(Boolean).join('\n') }));
+
+  return {
+    basics: useImportBasics(initialCategory),
+    copies: useAutomaticCopies(addError),
+    isMobile,
+    busy: progress !== null,
+    outcome,
+    progress,
+    list,
+    tell,
+    withConsent,
+    /** One task at a time, with a bar that never goes back and a way to cancel. */
+    async run(label: string, task: (running: RunningTask) => Promise<unknown>) {
+      const stop = new AbortController();
+      tell({});
+      setProgress({ label, percent: 0, cancel: () => stop.abort() });
+      const show = (label: string, percent: number) =>
+        setProgress((before) => before && { ...before, label, percent: Math.max(before.percent, percent) });
+      try {
+        await task({ signal: stop.signal, show });
+      } catch (error) {
+        if (!isAbortError(error)) addError(errorMessage(error));
+      } finally {
+        setProgress(null);
+      }
+    },
+    /** Brings the list up to date, with this module open. */
+    showImported(imported?: { code: string; category?: string }) {
+      setList(({ refreshToken }) => ({ refreshToken: refreshToken + 1, autoOpenCode: imported?.code }));
+      if (imported) onImported?.(imported);
+    },
+  };
+}
+
+export type ImportScreenState = ReturnType<typeof useImportScreen>;

@@ -1,0 +1,173 @@
+import { api } from '../../api';
+import { libraryTexts } from '../../i18n';
+import { fillTextPlaceholders, isPlainObject, parseDateValue, pickTexts, textOf } from '../../platform';
+import type { ResearchRecord } from '../../storage';
+import {
+  contentToEditText,
+  type Fields,
+  objectsIn,
+  type RecordContent,
+  readRecordContent,
+} from '../records/recordContent';
+import { readRecord } from '../records/storedRecords';
+
+type Path = readonly (string | number)[];
+
+export interface EditField {
+  label: string;
+  /** Where its text lies in the content; empty for the content as a whole. */
+  path: Path;
+  isOneLine?: boolean;
+}
+
+interface EditSection {
+  title?: string;
+  fields: readonly EditField[];
+}
+
+export const valueAt = (value: unknown, [step, ...rest]: Path): unknown =>
+  step === undefined ? value : valueAt(typeof value === 'object' && value ? Reflect.get(value, step) : undefined, rest);
+
+export function withValueAt(value: unknown, [step, ...rest]: Path, text: string): unknown {
+  if (step === undefined) return text;
+  const inner = withValueAt(valueAt(value, [step]), rest, text);
+  return Array.isArray(value) ? value.with(Number(step), inner) : { ...(isPlainObject(value) && value), [step]: inner };
+}
+
+type Label = keyof ReturnType<typeof libraryTexts>['fields'];
+const box = (label: Label, ...path: Path): EditField => ({ label: pickTexts(libraryTexts).fields[label], path });
+const line = (label: Label, ...path: Path): EditField => ({ ...box(label, ...path), isOneLine: true });
+
+const dictionaryForm = (): EditSection[] => [
+  { fields: [line('term', 'term'), line('original', 'originalLanguage'), line('pronunciation', 'pronunciation')] },
+  { fields: (['definition', 'etymology', 'faithAnalysis', 'significance'] as const).map((name) => box(name, name)) },
+];
+
+function comparisonForm({ results, wordAnalysis }: Fields): EditSection[] {
+  const t = pickTexts(libraryTexts).fields;
+  const versions = objectsIn(results).map(({ version, verses }, result) => ({
+    title: textOf(version),
+    fields: objectsIn(verses).map(({ num }, verse) => ({
+      label: fillTextPlaceholders(t.verse, { num }),
+      path: ['results', result, 'verses', verse, 'text'],
+    })),
+  }));
+  const words = objectsIn(wordAnalysis).map(({ visualImage }, at) => ({
+    title: `${t.wordAnalysis} ${at + 1}`,
+    fields: [
+      line('koreanWord', 'wordAnalysis', at, 'word'),
+      ...(['original', 'pronunciation', 'root', 'source'] as const).map((name) => line(name, 'wordAnalysis', at, name)),
+      box('meaning', 'wordAnalysis', at, 'meaning'),
+      ...(visualImage ? [line('metaphor', 'wordAnalysis', at, 'visualImage')] : []),
+    ],
+  }));
+  return [...versions, ...words];
+}
+
+/** Two of the texts have an older place, and stay where they are. */
+const analysisForm = (saved: Fields): EditSection[] => [
+  { fields: [box('summary', !saved.summary && saved.passageText ? 'passageText' : 'summary')] },
+  {
+    title: pickTexts(libraryTexts).fields.intentionsTitle,
+    fields: [
+      box('authorIntent', 'intentions', 'author'),
+      box('godIntent', 'intentions', 'god'),
+      box('application', 'intentions', 'application'),
+      saved.text && !valueAt(saved, ['intentions', 'text'])
+        ? box('textIntent', 'text')
+        : box('textIntent', 'intentions', 'text'),
+    ],
+  },
+];
+
+function messageForm(messages: readonly Fields[]): EditSection[] {
+  const { chatUser, chatAssistant } = pickTexts(libraryTexts).detail;
+  return [
+    {
+      fields: messages.map(({ role }, at) => ({
+        label: role === 'user' ? chatUser : chatAssistant,
+        path: [at, 'content'],
+      })),
+    },
+  ];
+}
+
+function formOf(content: RecordContent): EditSection[] {
+  switch (content.kind) {
+    case 'dictionary':
+      return dictionaryForm();
+    case 'comparison':
+      return comparisonForm(content.value);
+    case 'analysis':
+      return analysisForm(content.value);
+    case 'messages':
+      return messageForm(content.value);
+    case 'text':
+      return [{ fields: [box('raw')] }];
+  }
+}
+
+interface Typed {
+  query: string;
+  /** The local day, as a date field has it. */
+  editDate: string;
+  content: unknown;
+}
+
+/** A correction under way. Its form is chosen once, whatever is typed into it. */
+export interface RecordEdit extends Typed {
+  record: ResearchRecord;
+  form: readonly EditSection[];
+  start: Typed;
+}
+
+function localDay(time: string): string {
+  const date = parseDateValue(time);
+  return date ? new Date(date.getTime() - date.getTimezoneOffset() * 60_000).toISOString().slice(0, 10) : '';
+}
+
+/** The time of day stays. */
+function movedToDay(time: string, day: string): string | undefined {
+  const [year = 0, month = 1, date = 1] = day.split('-').map(Number);
+  const moved = parseDateValue(time) ?? new Date();
+  moved.setFullYear(year, month - 1, date);
+  return parseDateValue(moved)?.toISOString();
+}
+
+export function startRecordEdit(record: ResearchRecord): RecordEdit {
+  const content = readRecordContent(record);
+  const start = {
+    query: textOf(record.query),
+    editDate: localDay(record.created_at),
+    content: content.kind === 'text' ? contentToEditText(record.content) : content.value,
+  };
+  return { ...start, start, record, form: formOf(content) };
+}
+
+const hasNewContent = ({ content, start }: RecordEdit) => JSON.stringify(content) !== JSON.stringify(start.content);
+export const isEditChanged = (edit: RecordEdit): boolean =>
+  edit.query !== edit.start.query || edit.editDate !== edit.start.editDate || hasNewContent(edit);
+
+/** Content goes back in the form in which it was stored: as text, or from a backend as a value. */
+function contentToStore({ record, content }: RecordEdit): string {
+  const text = contentToEditText(content);
+  if (record.content == null || typeof record.content === 'string') return text;
+  try {
+    return JSON.parse(text);
+  } catch {
+    throw new Error(pickTexts(libraryTexts).errors.notJson);
+  }
+}
+
+/** Stores what was changed, and nothing else. Rejects with a sentence for the user. */
+export async function saveRecordEdit(edit: RecordEdit): Promise<void> {
+  const { record, query, editDate, start } = edit;
+  if (!query.trim()) throw new Error(pickTexts(libraryTexts).errors.emptyTitle);
+  const patch = {
+    query,
+    ...(hasNewContent(edit) && { content: contentToStore(edit) }),
+    ...(editDate && editDate !== start.editDate && { created_at: movedToDay(record.created_at, editDate) }),
+  };
+  await readRecord(record.id);
+  await api.updateRecord(record.id, patch);
+}

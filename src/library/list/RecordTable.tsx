@@ -1,0 +1,49 @@
+import type { ReactNode } from 'react';
+import { libraryTexts } from '../../i18n';
+import { fillTextPlaceholders, formatLocalizedDate, useI18n, useTexts } from '../../platform';
+import { ListRow } from '../../platform/ui';
+import { RecordTypeIcon } from '../RecordTypeIcon';
+import { isImageGroup } from '../records/libraryItems';
+import { recordTitle, summarizeRecordForRow } from '../records/recordSummary';
+import { recordTypeKey, recordTypeLabel } from '../records/recordTypes';
+import { ItemButtons, type ItemProps, ItemTick, LibraryRowMenu } from './LibraryRowMenu';
+import type { LibraryList } from './listState';
+
+/** Two lines: the title, and what the record says unless `sub` says something else. */
+export function RecordRow({ list, item, lead, sub }: ItemProps & { lead?: ReactNode; sub?: string }) {
+  const t = useTexts(libraryTexts);
+  const { locale } = useI18n();
+  const summary = () =>
+    isImageGroup(item)
+      ? fillTextPlaceholders(t.image.count, { count: item.visual_images.length })
+      : summarizeRecordForRow(item, locale === 'ko').preview;
+  return (
+    <ListRow
+      title={<span title={recordTitle(item)}>{recordTitle(item)}</span>}
+      sub={sub ?? summary()}
+      onOpen={() => list.openRow(item)}
+      lead={
+        <>
+          <ItemTick {...{ list, item }} />
+          {lead}
+          <RecordTypeIcon of={recordTypeKey(item.type)} size={18} />
+        </>
+      }
+      details={
+        list.compact
+          ? []
+          : [recordTypeLabel(item.type), ...(lead ? [] : [formatLocalizedDate(item.created_at, locale)])]
+      }
+      state={<LibraryRowMenu {...{ list, item }} />}
+      actions={!list.compact && <ItemButtons {...{ list, item }} />}
+    />
+  );
+}
+
+export const RecordTable = ({ list }: { list: LibraryList }) => (
+  <ul>
+    {list.pageItems.map((item) => (
+      <RecordRow key={item.id} {...{ list, item }} />
+    ))}
+  </ul>
+);

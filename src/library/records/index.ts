@@ -1,0 +1,1 @@
+export { candidatesOf, parseContentJson, readRecord, withContent } from './storedRecords';

@@ -1,0 +1,95 @@
+import { cleanHtml, escapeHtml, HTML_TAG, isPlainObject, type SafeHtml } from '../../platform';
+import { normalizeBibleStudyResult } from '../../reader';
+import { recordTypeKey } from './recordTypes';
+import { parseContentJson } from './storedRecords';
+
+export type Fields = Readonly<Record<string, unknown>>;
+
+/** What a record holds. Whatever has not the shape of its kind is "text". */
+export type RecordContent =
+  | { kind: 'dictionary' | 'analysis' | 'comparison'; value: Fields }
+  | { kind: 'messages'; value: readonly Fields[] }
+  | { kind: 'text'; value: unknown };
+
+export const objectsIn = (value: unknown): Fields[] => (Array.isArray(value) ? value.filter(isPlainObject) : []);
+
+/** A field that a form can show and write back without losing anything. */
+const isWritten = (value: unknown) => value == null || typeof value !== 'object';
+const hasTexts = (fields: unknown, ...names: string[]): fields is Fields =>
+  isPlainObject(fields) && names.every((name) => isWritten(fields[name]));
+const isListOf = (value: unknown, isItem: (item: unknown) => boolean) =>
+  value == null || (Array.isArray(value) && value.every(isItem));
+
+const isMessage = (item: unknown) => hasTexts(item, 'role', 'content') && ('role' in item || 'content' in item);
+
+const isComparison = ({ results, wordAnalysis }: Fields) =>
+  isListOf(
+    results,
+    (result) => hasTexts(result, 'version') && isListOf(result.verses, (verse) => hasTexts(verse, 'num', 'text')),
+  ) &&
+  isListOf(wordAnalysis, (word) =>
+    hasTexts(word, 'word', 'original', 'pronunciation', 'root', 'source', 'meaning', 'visualImage'),
+  );
+
+/** The AI's answer is stored in its own words. The study screen shows it in this shape, and reads corrections from it. */
+function asShownInStudy(saved: Fields): Fields {
+  const { range, id, ...shown } = normalizeBibleStudyResult(saved);
+  const intentions = isPlainObject(saved.intentions) ? saved.intentions : shown.intentions;
+  const illustrations = Array.isArray(saved.illustrations) ? saved.illustrations : shown.illustrations;
+  const wordStudies = objectsIn(saved.wordStudies).length ? saved.wordStudies : shown.wordStudies;
+  return { ...saved, summary: shown.summary, intentions, illustrations, wordStudies };
+}
+
+/** The one reader for views and editor. */
+export function readRecordContent({ type, content }: { type: string; content: unknown }): RecordContent {
+  const value = parseContentJson(content);
+  const key = recordTypeKey(type);
+  if (Array.isArray(value) && value.length && value.every(isMessage)) return { kind: 'messages', value };
+  if (
+    key === 'dictionary' &&
+    hasTexts(
+      value,
+      'term',
+      'originalLanguage',
+      'pronunciation',
+      'definition',
+      'etymology',
+      'faithAnalysis',
+      'significance',
+    )
+  )
+    return { kind: 'dictionary', value };
+  if (key === 'study' && isPlainObject(value) && isComparison(value)) return { kind: 'comparison', value };
+  if (key === 'analyze' && hasTexts(value, 'passageText', 'text')) {
+    const analysis = asShownInStudy(value);
+    if (hasTexts(analysis.intentions, 'author', 'god', 'application', 'text'))
+      return { kind: 'analysis', value: analysis };
+  }
+  return { kind: 'text', value };
+}
+
+export const contentToEditText = (content: unknown): string =>
+  typeof content === 'string' ? content : content == null ? '' : JSON.stringify(content);
+
+/** "<천로역정>" and "a < b" are text; only what names an element is a tag. */
+function escapeAllButTags(text: string): string {
+  let [html, end] = ['', 0];
+  for (const { 0: tag, index } of text.matchAll(HTML_TAG)) {
+    html += escapeHtml(text.slice(end, index)) + tag;
+    end = index + tag.length;
+  }
+  return html + escapeHtml(text.slice(end));
+}
+
+/** Nothing that loads, links or takes input. */
+const TEXT_MARKUP = { ALLOWED_TAGS: 'b strong i em u sub sup br p h3 ul ol li'.split(' '), ALLOWED_ATTR: [] };
+
+/** The light markup of a dictionary entry as HTML. */
+export const formatAiTextMarkup = (text: string): SafeHtml =>
+  cleanHtml(
+    escapeAllButTags(text)
+      .replace(/\*\*(.+?)\*\*/g, '<strong>$1</strong>')
+      .replace(/(?<!\*)\*(?!\*)(.+?)\*(?!\*)/g, '<em>$1</em>')
+      .replace(/### (.+)/g, '<h3>$1</h3>'),
+    TEXT_MARKUP,
+  );

@@ -1,0 +1,111 @@
+import { useEffect, useState, useSyncExternalStore } from 'react';
+import { dashboardTexts, greetingTexts } from '../../i18n';
+import {
+  type AppLocale,
+  classNames,
+  fillTextPlaceholders as fill,
+  onAppEvent,
+  sermonStageLabel,
+  trimmedTextOf,
+  truncateWithEllipsis,
+  useI18n,
+} from '../../platform';
+import { Badge } from '../../platform/ui';
+import { canonicalSermonBook, localizeBookName } from '../../scripture/references';
+import { formatGreetingWithName, readDashboardUserName, readGreetingMix } from '../../shell';
+import { pickHomeGreeting, recordGreetingShown, timeOfDayGreeting } from '../day/greeting';
+import { HomeWeatherWidget } from '../day/HomeWeatherWidget';
+import {
+  cacheVerseLines,
+  formatVerseOfDayRef,
+  getCachedVerse,
+  loadVerseOfDay,
+  type VerseOfDay,
+  verseOfDayDisplay,
+} from '../day/verseOfDay';
+import type { WorkspaceSermon } from '../workspaceSermons';
+import { formatToday } from './dateLabels';
+import { statusOf } from './homeSermons';
+import type { HomeProps } from './useDashboardData';
+
+function onGreetingSettings(listener: () => void): () => void {
+  const stops = [
+    onAppEvent('halvenmoor:dashboard-user-name', listener),
+    onAppEvent('halvenmoor:dashboard-greeting-mix', listener),
+  ];
+  window.addEventListener('storage', listener);
+  return () => {
+    for (const stop of stops) stop();
+    window.removeEventListener('storage', listener);
+  };
+}
+
+function statusLine(latest: WorkspaceSermon | undefined, locale: AppLocale): string {
+  const t = dashboardTexts(locale);
+  if (!latest) return t.subNone;
+  if (statusOf(latest) === 'preached') return t.subDone;
+  const stage = sermonStageLabel(statusOf(latest), locale);
+  return fill(stage ? t.subWriting : t.subPlain, {
+    title: truncateWithEllipsis(trimmedTextOf(latest.title) || t.untitled, 20),
+    stage,
+  });
+}
+
+/** The pick lasts as long as this is mounted: give it the language as its key. */
+export function HomeGreeting({ data, now, active }: HomeProps) {
+  const { locale } = useI18n();
+  const name = useSyncExternalStore(onGreetingSettings, () => readDashboardUserName(''));
+  const isMixed = useSyncExternalStore(onGreetingSettings, readGreetingMix);
+  const [latest] = data.summary.recent;
+  const [pick] = useState(() => pickHomeGreeting(now, name, sermonStageLabel(statusOf(latest), locale), locale));
+  useEffect(() => {
+    if (pick) recordGreetingShown(pick.id, pick.verseRef.id);
+  }, [pick]);
+  const shown = isMixed && pick;
+  return (
+    <header className="hv-greeting">
+      <h1 className="hv-greeting__title">
+        {formatGreetingWithName(
+          name || greetingTexts(locale).pastor,
+          timeOfDayGreeting(now.getHours(), locale),
+          locale,
+        )}
+      </h1>
+      <div className="hv-greeting__now">
+        <HomeWeatherWidget active={active} />
+        <Badge text={formatToday(now, locale)} />
+      </div>
+      <p className="hv-greeting__sub">{shown ? shown.subline : data.isKnown && statusLine(latest, locale)}</p>
+      {shown && <Verse verse={shown.verseRef} />}
+    </header>
+  );
+}
+
+const LONG_VERSE = { ko: 100, en: 200 };
+
+function Verse({ verse }: { verse: VerseOfDay }) {
+  const { locale } = useI18n();
+  const book =
+    locale === 'en'
+      ? localizeBookName(canonicalSermonBook(verse.book.replace(/\s/g, '')) ?? verse.book, locale)
+      : verse.book;
+  const reference = formatVerseOfDayRef({ ...verse, book });
+  // Undefined while it is looked up.
+  const [lines, setLines] = useState<string[] | null | undefined>(() => getCachedVerse(reference) ?? undefined);
+  useEffect(() => {
+    if (getCachedVerse(reference)) return;
+    void loadVerseOfDay(verse, locale === 'en').then((loaded) => {
+      if (loaded) cacheVerseLines(reference, loaded);
+      setLines(loaded);
+    });
+  }, [verse, reference, locale]);
+  const { body, ref } = verseOfDayDisplay(reference, lines ?? null);
+  return (
+    <p
+      className={classNames('hv-greeting__verse', (body?.length ?? 0) > LONG_VERSE[locale] && 'is-long')}
+      lang={locale}
+    >
+      {body} {lines !== undefined && <cite>{ref}</cite>}
+    </p>
+  );
+}

@@ -1,0 +1,38 @@
+import { dashboardTexts } from '../../../i18n';
+import { useI18n, useTexts } from '../../../platform';
+import { Tile, TileGrid } from '../../../platform/ui';
+import { navigate, SCREEN_REGISTRY, SCREEN_SECTIONS, SECTION_DESCRIPTIONS, screenHint } from '../../../shell';
+
+export function FeatureMap() {
+  const { featureMap } = useTexts(dashboardTexts);
+  const { locale } = useI18n();
+  return (
+    <section className="hv-feature-map">
+      <div>
+        <h2 className="hv-head__title">{featureMap.title}</h2>
+        <p className="hv-cap">{featureMap.guide}</p>
+      </div>
+      {SCREEN_SECTIONS.filter(({ id }) => id !== 'home').map(({ id: section, label }) => (
+        <div key={section}>
+          <div className="hv-head">
+            <h3 className="hv-stat__label">{label[locale]}</h3>
+            <span className="hv-head__guide">{SECTION_DESCRIPTIONS[section][locale]}</span>
+          </div>
+          <TileGrid label={label[locale]}>
+            {SCREEN_REGISTRY.filter((screen) => screen.section === section).map(({ id, icon, label }) => (
+              <Tile
+                key={id}
+                size="sm"
+                icon={icon}
+                title={label[locale]}
+                hint={screenHint(id, locale)}
+                dataHelp={`menu.${id}`}
+                onClick={() => navigate(id)}
+              />
+            ))}
+          </TileGrid>
+        </div>
+      ))}
+    </section>
+  );
+}

@@ -1,0 +1,40 @@
+import { calendarTexts, classicHomeTexts } from '../../../i18n';
+import { fillTextPlaceholders as fill, textOf, useTexts } from '../../../platform';
+import { Badge } from '../../../platform/ui';
+import { normalizeServiceType } from '../../../sermon';
+import { monthDotDay, weekdayOf } from '../../isoDays';
+import type { WorkspaceSermon } from '../../workspaceSermons';
+import { HomeCard, SermonRow, ViewLink } from '../homeParts';
+import { dayOf, occurrenceKey, passageOf } from '../homeSermons';
+
+export function UpcomingSermonsCard({ items }: { items: readonly WorkspaceSermon[] }) {
+  const { upcoming: t, viewAll } = useTexts(classicHomeTexts);
+  const { weekdays, serviceTypes, unspecified } = useTexts(calendarTexts);
+  const groupOf = ({ series_title, series_order: n, category }: WorkspaceSermon) =>
+    series_title && n ? fill(t.seriesBadge, { n }) : textOf(series_title || category);
+  return (
+    <HomeCard className="hv-span-6" title={t.title} end={<ViewLink view="schedule">{viewAll}</ViewLink>}>
+      {!items.length && (
+        <p className="hv-cap">
+          {t.empty} <ViewLink view="schedule">{t.emptyAction}</ViewLink>
+        </p>
+      )}
+      <ul className="hvi-list">
+        {items.map((sermon) => {
+          const [day, service] = [dayOf(sermon), normalizeServiceType(sermon.service_type)];
+          return (
+            <SermonRow
+              key={occurrenceKey(sermon)}
+              sermon={sermon}
+              sub={passageOf(sermon) || sermon.topic}
+              start={<time className="hv-muted hv-num">{`${monthDotDay(day)} ${weekdays[weekdayOf(day)] ?? ''}`}</time>}
+            >
+              <Badge text={service ? serviceTypes[service] : unspecified} />
+              {groupOf(sermon) && <Badge text={groupOf(sermon)} />}
+            </SermonRow>
+          );
+        })}
+      </ul>
+    </HomeCard>
+  );
+}

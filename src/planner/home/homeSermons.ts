@@ -1,0 +1,41 @@
+import { dashboardTexts } from '../../i18n';
+import { type AppLocale, textOf } from '../../platform';
+import { formatIsoDate } from '../../sermon';
+import type { DashboardSummary } from '../dashboardSummary';
+import { shiftDay } from '../isoDays';
+import { buildSermonPrepChecklist } from '../sermonPrep';
+import { sermonKey, type WorkspaceSermon } from '../workspaceSermons';
+
+export const statusOf = (sermon?: WorkspaceSermon): string =>
+  textOf(sermon?.completion_status || sermon?.status).toLowerCase();
+export const passageOf = (sermon: WorkspaceSermon): string => textOf(sermon.bible_text).trim();
+export const dayOf = (sermon: WorkspaceSermon): string => textOf(sermon.sermon_date).slice(0, 10);
+
+/** A repeating sermon is listed once for each date. */
+export const occurrenceKey = (sermon: WorkspaceSermon): string => `${sermonKey(sermon)}:${dayOf(sermon)}`;
+
+export const joinDots = (...parts: unknown[]): string => parts.filter(Boolean).join(' · ');
+
+/** All sermons of the seven days from today on, and the next one, however far off. */
+export function comingSermons({ upcoming }: DashboardSummary, now: Date) {
+  const today = formatIsoDate(now);
+  const coming = upcoming.filter((sermon) => dayOf(sermon) >= today);
+  return { week: coming.filter((sermon) => dayOf(sermon) < shiftDay(today, 7)), next: coming[0] };
+}
+
+export function prepSteps(sermon: WorkspaceSermon, locale: AppLocale) {
+  const t = dashboardTexts(locale);
+  return buildSermonPrepChecklist(statusOf(sermon), passageOf(sermon) !== '').map((step, at) => ({
+    ...step,
+    id: step.key,
+    title: t.steps[at] ?? '',
+    hint: step.known ? undefined : t.noRecord,
+  }));
+}
+
+/** A backend gives only the months of the year. */
+export const lastMonths = ({ lastSixMonths, monthly }: DashboardSummary, now: Date) =>
+  lastSixMonths.length ? lastSixMonths : monthly.filter(({ ym }) => ym <= formatIsoDate(now)).slice(-6);
+
+export const topTopics = ({ topics }: DashboardSummary): string =>
+  joinDots(...topics.slice(0, 3).map(({ topic }) => topic));

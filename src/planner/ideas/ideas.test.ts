@@ -1,0 +1,73 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { announce } from '../../platform';
+import { ideaTables } from '../../storage';
+import { newInstallation } from '../../storage/testing';
+import { dictationWriter } from './capture';
+import { deleteOpenNote, editNote, openNote, removeMedium, saveNote, useOpenNote } from './openNote';
+import { importIdeaBankDb } from './store/ideaExchange';
+import { ideaImage } from './store/ideaItem';
+import { listIdeaItems } from './store/sermonIdeaBankService';
+import { findVideoLinks } from './videoLinks';
+
+const titles = async (section = 'all') => (await listIdeaItems({ section })).items.map(({ title }) => title);
+
+beforeEach(async () => {
+  await openNote();
+  await newInstallation();
+  announce('halvenmoor-databases-reset');
+});
+afterEach(() => vi.restoreAllMocks());
+
+test('a note that cannot be saved stays open with the reason; an empty one is dropped', async () => {
+  editNote({ favorite: true });
+  await openNote();
+  editNote({ title: '빛' });
+  vi.spyOn(ideaTables, 'change').mockRejectedValueOnce(new Error('disk full'));
+  expect(await openNote()).toBe(false);
+  expect(useOpenNote.getState()).toMatchObject({
+    note: { title: '빛' },
+    problem: expect.stringContaining('disk full'),
+  });
+  await openNote();
+  expect(await titles()).toEqual(['빛']);
+});
+
+test('bytes go only with the save that drops their picture, and a trashed note does not come back', async () => {
+  const image = ideaImage({ filePath: 'idea-bank/images/a.jpg' });
+  await ideaTables.putBlob(image.filePath, new Uint8Array([1]));
+  editNote({ title: '사진', images: [image] });
+  await saveNote();
+  removeMedium(image);
+  expect(await ideaTables.getBlob(image.filePath)).not.toBeNull();
+  await deleteOpenNote();
+  await saveNote();
+  expect([await ideaTables.getBlob(image.filePath), await titles(), await titles('trash')]).toEqual([
+    null,
+    [],
+    ['사진'],
+  ]);
+});
+
+test('an import gives wrong fields their defaults and takes no foreign path or preview', async () => {
+  const images = [{ filePath: 'idea-bank/images/../../x', thumbDataUrl: 'https://example.com/x' }];
+  const file = new File([JSON.stringify([{ id: 5, title: 7, tags: 'a', images }, 3])], 'BANK.JSON');
+  expect(await importIdeaBankDb(file)).toMatchObject({ imported: 1, leftOut: 1 });
+  expect((await listIdeaItems()).items).toMatchObject([
+    { id: '5', title: '제목 없음', tags: [], images: [{ filePath: '', thumbDataUrl: '' }] },
+  ]);
+});
+
+test('dictation changes only its own words', () => {
+  const write = dictationWriter();
+  expect(write('처음  ', '은혜')).toBe('처음\n은혜');
+  expect(write('새 처음\n은혜 (메모)', '은혜로다')).toBe('새 처음\n은혜로다 (메모)');
+  expect(write('고친 글', '은혜로다아멘')).toBe('고친 글\n아멘');
+});
+
+test('a video counts once, and only on its own site', () =>
+  expect(
+    findVideoLinks([
+      '(youtu.be/abcdefghijk), notyoutube.com/watch?v=zzzzzzzzzzz',
+      'https://m.youtube.com/watch?a=1&v=abcdefghijk',
+    ]),
+  ).toEqual([{ id: 'abcdefghijk', url: 'https://youtu.be/abcdefghijk' }]));

@@ -1,0 +1,144 @@
+// The one note on the writing sheet. Whatever replaces it first ends its captures and saves it.
+import { create } from 'zustand';
+import { ideaBankTexts } from '../../i18n';
+import { errorMessage, fillTextPlaceholders, pickTexts, showConfirmDialog, taskQueue } from '../../platform';
+import { detectIdeaDevice, emptyIdeaItem, type IdeaItem, type IdeaMedium, mediaOf } from './store/ideaItem';
+import {
+  deleteIdeaItems,
+  deleteIdeaMedia,
+  getIdeaItem,
+  saveIdeaItem,
+  trashIdeaItems,
+} from './store/sermonIdeaBankService';
+
+interface OpenNote {
+  note: IdeaItem;
+  isStored: boolean;
+  isChanged: boolean;
+  /** Removed from the note; their bytes go when it is saved without them. */
+  dropped: readonly IdeaMedium[];
+  /** What is going on, or how it went. */
+  notice: string;
+  problem: string;
+}
+
+const opened = (stored: IdeaItem | null) => ({
+  note: stored ?? emptyIdeaItem(),
+  isStored: stored !== null,
+  isChanged: false,
+  dropped: [],
+});
+
+export const useOpenNote = create<OpenNote>()(() => ({ ...opened(null), notice: '', problem: '' }));
+const { getState, setState } = useOpenNote;
+const inTurn = taskQueue();
+
+export const tell = (notice: string) => setState({ notice, problem: '' });
+export const complain = (problem: string) => setState({ notice: '', problem });
+
+export function editNote(change: Partial<IdeaItem> | ((note: IdeaItem) => Partial<IdeaItem>)): void {
+  setState(({ note }) => ({
+    note: { ...note, ...(typeof change === 'function' ? change(note) : change) },
+    isChanged: true,
+  }));
+}
+
+export function removeMedium(medium: IdeaMedium): void {
+  const others = ({ id }: IdeaMedium) => id !== medium.id;
+  editNote(({ images, audios, videos }) => ({
+    images: images.filter(others),
+    audios: audios.filter(others),
+    videos: videos.filter(others),
+  }));
+  setState(({ dropped }) => ({ dropped: [...dropped, medium] }));
+}
+
+const captures = new Set<() => unknown>();
+
+/** Until the returned function is called, the note isn't left before `end` has run and settled. */
+export function holdNote(end: () => unknown): () => void {
+  captures.add(end);
+  return () => void captures.delete(end);
+}
+
+export const endCaptures = () => Promise.allSettled([...captures].map(async (end) => end()));
+
+async function store(): Promise<void> {
+  const { note, isStored, isChanged, dropped } = getState();
+  if (!isChanged) return;
+  if (!isStored && !(note.title + note.body).trim() && !mediaOf(note).length) {
+    await deleteIdeaMedia(dropped);
+    return setState((now) => ({ isChanged: now.note !== note, dropped: now.dropped.slice(dropped.length) }));
+  }
+  try {
+    const saved = await saveIdeaItem({ ...note, device: note.device || (await detectIdeaDevice()) }, dropped);
+    // What was typed meanwhile stays, and is saved the next time.
+    setState((now) => ({
+      ...(now.note === note && { note: saved, isChanged: false }),
+      isStored: true,
+      dropped: now.dropped.slice(dropped.length),
+    }));
+  } catch (error) {
+    throw new Error(fillTextPlaceholders(pickTexts(ideaBankTexts).saveFailed, { reason: errorMessage(error) }));
+  }
+}
+
+async function settle(): Promise<void> {
+  await endCaptures();
+  while (getState().isChanged) await store();
+}
+
+/** Gives whether it worked; why it didn't stands on the screen. */
+const attempt = (task: () => Promise<unknown>): Promise<boolean> =>
+  inTurn(task).then(
+    () => true,
+    (error) => {
+      complain(errorMessage(error));
+      return false;
+    },
+  );
+
+export const saveNote = () =>
+  attempt(() => {
+    tell('');
+    return store();
+  });
+
+export const putNoteAway = () => attempt(settle);
+
+export async function saveNoteForExit(): Promise<void> {
+  if (!(await putNoteAway())) throw new Error(getState().problem);
+}
+
+/** Without an id, a new note. */
+export const openNote = (id?: string) =>
+  attempt(async () => {
+    await settle();
+    setState({ ...opened(id ? await getIdeaItem(id) : null), notice: '', problem: '' });
+  });
+
+/** Changes stored notes. The open one is saved before, and afterwards shows what became of it. */
+export const changeNotes = (change: () => Promise<unknown>) =>
+  attempt(async () => {
+    await settle();
+    await change();
+    const { note, isStored } = getState();
+    const stored = isStored ? await getIdeaItem(note.id) : null;
+    if (isStored && !getState().isChanged) setState(opened(stored?.deletedAt && !note.deletedAt ? null : stored));
+  });
+
+export function askAbout(question: 'askTrash' | 'askDelete' | 'askEmptyTrash', n = 0): Promise<boolean> {
+  const t = pickTexts(ideaBankTexts);
+  return showConfirmDialog({
+    message: fillTextPlaceholders(t[question], { n }),
+    tone: 'danger',
+    confirmLabel: t.delete,
+  });
+}
+
+export async function deleteOpenNote(): Promise<void> {
+  const { id, deletedAt } = getState().note;
+  if (deletedAt) {
+    if (await askAbout('askDelete', 1)) await changeNotes(() => deleteIdeaItems([id]));
+  } else if (await changeNotes(() => trashIdeaItems([id]))) tell(pickTexts(ideaBankTexts).trashed);
+}

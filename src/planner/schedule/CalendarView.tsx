@@ -1,0 +1,137 @@
+import { useEffect, useMemo, useRef, useState } from 'react';
+import { calendarTexts } from '../../i18n';
+import { onAppEvent, useI18n, useMinWidthMedia, useTexts } from '../../platform';
+import { formatIsoDate, parseIsoDate } from '../../sermon';
+import { type CalendarHoliday, getCalendarHolidays } from '../day/holidays';
+import type { WorkspaceSermon } from '../workspaceSermons';
+import { CalendarGrid } from './CalendarGrid';
+import { CalendarHelp, DoubleTapHint } from './CalendarHelp';
+import { MonthList, WeekTimeTable, YearOverview } from './CalendarLists';
+import { CalendarToolbar } from './CalendarToolbar';
+import { type CalendarItem, filterCalendarItems, scheduleEventItems, sermonCalendarItems } from './calendarItems';
+import { CALENDAR_VIEWS, type CalendarViewId, handedOverDate, placeOfDay, storedKindFilter } from './calendarState';
+import { DayAgenda } from './DayAgenda';
+import { type OpenDialog, ScheduleDialogs } from './dialogs/ScheduleDialogs';
+import type { ScheduleEvent } from './scheduleEvents';
+import type { SermonChanges } from './sermonChanges';
+
+interface CalendarViewProps {
+  sermons: readonly WorkspaceSermon[];
+  scheduleEvents: readonly ScheduleEvent[];
+  /** Events can't be written. */
+  storeLocked: boolean;
+  changes: SermonChanges;
+}
+
+function useSpecialDays(year: number): ReadonlyMap<string, CalendarHoliday[]> {
+  const { locale } = useI18n();
+  return useMemo(
+    () => new Map(locale === 'ko' ? [year - 1, year, year + 1].flatMap((each) => [...getCalendarHolidays(each)]) : []),
+    [year, locale],
+  );
+}
+
+export function CalendarView({ sermons, scheduleEvents, storeLocked, changes }: CalendarViewProps) {
+  const { untitled } = useTexts(calendarTexts);
+  const isPhone = !useMinWidthMedia(600);
+  const [place, setPlace] = useState(() => placeOfDay(formatIsoDate(new Date())));
+  const [view, setView] = useState<CalendarViewId>('month');
+  const [filter, setFilter] = useState(storedKindFilter.get);
+  const [search, setSearch] = useState('');
+  const [dialog, setDialog] = useState<OpenDialog | null>(null);
+  const agenda = useRef<HTMLElement>(null);
+  const specialDays = useSpecialDays(Number(place.month.slice(0, 4)));
+
+  useEffect(() => {
+    function take(text: string) {
+      handedOverDate.remove();
+      const date = parseIsoDate(text);
+      if (!date) return;
+      setPlace(placeOfDay(formatIsoDate(date)));
+      setView('month');
+    }
+    take(handedOverDate.get());
+    return onAppEvent('halvenmoor-select-schedule-date', take);
+  }, []);
+
+  const [from, to] = CALENDAR_VIEWS[view].window(place);
+  const items = useMemo(() => {
+    const titled = sermonCalendarItems(sermons, from, to).map((item) => ({
+      ...item,
+      title: item.title.trim() || untitled,
+    }));
+    return filterCalendarItems([...titled, ...scheduleEventItems(scheduleEvents, from, to)], filter, search);
+  }, [sermons, scheduleEvents, from, to, filter, search, untitled]);
+
+  const select = (day: string) => setPlace(placeOfDay(day));
+  function showAgenda(day: string) {
+    select(day);
+    if (view === 'list') setView('day');
+    setTimeout(() => agenda.current?.scrollIntoView({ behavior: 'smooth', block: isPhone ? 'start' : 'nearest' }), 30);
+  }
+  function open(item: CalendarItem) {
+    if (item.kind !== 'sermon') setDialog({ kind: 'event', initial: { mode: 'edit', event: item.ref } });
+    else if (item.virtual) showAgenda(item.startDate);
+    else setDialog({ kind: 'sermon', date: item.startDate, sermon: item.ref });
+  }
+  function openDialog(next: OpenDialog | null) {
+    if (next?.kind === 'add') select(next.date);
+    setDialog(next);
+  }
+
+  const hasGrid = view === 'month' || view === 'week';
+  return (
+    <>
+      <DoubleTapHint />
+      <CalendarToolbar
+        {...{ view, place, filter, search }}
+        onView={setView}
+        onPlace={setPlace}
+        onSearch={setSearch}
+        onFilter={(kind) => {
+          storedKindFilter.set(kind);
+          setFilter(kind);
+        }}
+      />
+      <div className="hv-calendar" data-view={view}>
+        {hasGrid && (
+          <CalendarGrid
+            {...{ from, items, specialDays }}
+            month={view === 'month' ? place.month : null}
+            selected={place.selected}
+            onSelect={isPhone ? showAgenda : select}
+            onMore={showAgenda}
+            onAdd={(date) => openDialog({ kind: 'add', date })}
+            onOpen={open}
+            onDropSermon={(day, sermon) => {
+              select(day);
+              void changes.copyToDate(day, sermon);
+            }}
+          />
+        )}
+        {view === 'week' && <WeekTimeTable {...{ from, items }} onOpen={open} />}
+        {view === 'list' && <MonthList {...{ from, items }} isSearch={search.trim() !== ''} onOpen={open} />}
+        {view === 'year' && (
+          <YearOverview
+            {...{ from, items, filter }}
+            onOpenMonth={(first) => {
+              select(first);
+              setView('month');
+            }}
+          />
+        )}
+        {(hasGrid || view === 'day') && (
+          <DayAgenda
+            ref={agenda}
+            date={place.selected}
+            specialDays={specialDays.get(place.selected)}
+            {...{ items, sermons, filter, storeLocked, changes }}
+            onDialog={openDialog}
+          />
+        )}
+      </div>
+      <CalendarHelp />
+      {dialog && <ScheduleDialogs {...{ dialog, sermons, storeLocked, changes }} onDialog={openDialog} />}
+    </>
+  );
+}

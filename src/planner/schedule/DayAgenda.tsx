@@ -1,0 +1,181 @@
+import { GripVertical, Plus, Trash2 } from 'lucide-react';
+import type { DragEvent, Ref } from 'react';
+import { calendarTexts } from '../../i18n';
+import { fillTextPlaceholders as fill, useI18n, useMediaQuery, useTexts } from '../../platform';
+import { Button, type ButtonProps } from '../../platform/ui';
+import { parseRecurrenceRule } from '../../sermon';
+import { navigate, pendingCreateSermonDate } from '../../shell';
+import type { CalendarHoliday } from '../day/holidays';
+import { formatDay } from '../isoDays';
+import { openSermon, sermonKey, type WorkspaceSermon } from '../workspaceSermons';
+import { timeOfItem } from './CalendarLists';
+import {
+  type CalendarItem,
+  type EventItem,
+  itemsOnDate,
+  type KindFilter,
+  lengthInDays,
+  type SermonItem,
+} from './calendarItems';
+import { SERMON_DRAG_TYPE } from './dayGestures';
+import { askToDeleteEvent, askToExclude } from './dialogs/confirmations';
+import { MapLinks } from './dialogs/MapLinks';
+import type { OpenDialog } from './dialogs/ScheduleDialogs';
+import { KindMark } from './KindMark';
+import type { SermonChanges } from './sermonChanges';
+
+interface RowProps {
+  storeLocked: boolean;
+  changes: SermonChanges;
+  onDialog(dialog: OpenDialog): void;
+}
+
+interface DayAgendaProps extends RowProps {
+  ref: Ref<HTMLElement>;
+  date: string;
+  specialDays?: readonly CalendarHoliday[];
+  items: readonly CalendarItem[];
+  sermons: readonly WorkspaceSermon[];
+  filter: KindFilter;
+}
+
+function createSermonOnDate(isoDate: string, source?: WorkspaceSermon): void {
+  pendingCreateSermonDate.set({ workspace: 'management', isoDate, sourceId: source?.id });
+  navigate('sermon');
+}
+
+const Action = (props: ButtonProps) => <Button variant="ghost" size="sm" {...props} />;
+const AddAction = ({ children, ...props }: ButtonProps) => (
+  <Action variant="secondary" {...props}>
+    <Plus size={14} aria-hidden />
+    {children}
+  </Action>
+);
+
+export function DayAgenda({ ref, date, specialDays = [], items, sermons, filter, ...row }: DayAgendaProps) {
+  const t = useTexts(calendarTexts);
+  const { locale } = useI18n();
+  const shows = (kind: KindFilter) => filter === 'all' || filter === kind;
+  const ofDay = itemsOnDate(items, date);
+  const excluded = shows('sermon')
+    ? sermons.filter((each) => parseRecurrenceRule(each.recurrence_rule)?.excludedDates.includes(date))
+    : [];
+  const addEvent = (scope: 'church' | 'general') => ({
+    disabled: row.storeLocked,
+    onClick: () => row.onDialog({ kind: 'event', initial: { mode: 'create', date, scope } }),
+  });
+  return (
+    <section ref={ref} className="hv-card hv-agenda">
+      <h2>
+        {formatDay(date, locale, { year: 'numeric', month: 'long', day: 'numeric', weekday: 'short' })}{' '}
+        <small>{specialDays.map(({ label }) => label).join(', ')}</small>
+      </h2>
+      {!ofDay.length && !excluded.length && <p className="hv-cap">{t.emptyDay}</p>}
+      <ul>
+        {excluded.map((sermon) => (
+          <li key={sermonKey(sermon)}>
+            <span className="hv-cap">{`${t.excluded} · ${sermon.title || t.untitled}`}</span>
+            <div className="hv-agenda__actions">
+              <Action onClick={() => row.changes.restoreOccurrence(date, sermon)}>{t.restore}</Action>
+            </div>
+          </li>
+        ))}
+        {ofDay.map((item) =>
+          item.kind === 'sermon' ? (
+            <SermonRow key={item.key} item={item} {...row} />
+          ) : (
+            <EventRow key={item.key} item={item} {...row} />
+          ),
+        )}
+      </ul>
+      <div className="hv-agenda__add">
+        {shows('church') && <AddAction {...addEvent('church')}>{t.addChurch}</AddAction>}
+        {shows('schedule') && <AddAction {...addEvent('general')}>{t.addGeneral}</AddAction>}
+        {shows('sermon') && <AddAction onClick={() => row.onDialog({ kind: 'sermon', date })}>{t.addSermon}</AddAction>}
+        {shows('sermon') && <AddAction onClick={() => createSermonOnDate(date)}>{t.createOnDate}</AddAction>}
+      </div>
+    </section>
+  );
+}
+
+function RowHead({ item, details }: { item: CalendarItem; details: readonly string[] }) {
+  const t = useTexts(calendarTexts);
+  const n = lengthInDays(item);
+  return (
+    <>
+      <span className="hv-line" data-tone={item.category ?? 'sermon'}>
+        <KindMark kind={item.kind} withLabel />
+        <time className="hv-cap">
+          {timeOfItem(item, t.allDay)}
+          {n > 1 && ` (${fill(t.days, { n })})`}
+        </time>
+      </span>
+      <b>{item.title}</b>
+      <span className="hv-cap">{details.filter(Boolean).join(' · ')}</span>
+    </>
+  );
+}
+
+function EventRow({ item, storeLocked, onDialog }: RowProps & { item: EventItem }) {
+  const t = useTexts(calendarTexts);
+  const event = item.ref;
+  const address = [event.postcode && `(${event.postcode})`, event.address, event.addressDetail]
+    .filter(Boolean)
+    .join(' ');
+  return (
+    <li>
+      <RowHead item={item} details={[t.categories[event.category], event.place]} />
+      {address && <span className="hv-cap">{address}</span>}
+      {event.jibunAddress && <span className="hv-cap">{`${t.lot} ${event.jibunAddress}`}</span>}
+      <div className="hv-agenda__actions">
+        <Action disabled={storeLocked} onClick={() => onDialog({ kind: 'event', initial: { mode: 'edit', event } })}>
+          {t.edit}
+        </Action>
+        <Action
+          className="hv-risk"
+          icon
+          aria-label={t.deleteEvent}
+          disabled={storeLocked}
+          onClick={() => askToDeleteEvent(event)}
+        >
+          <Trash2 size={14} aria-hidden />
+        </Action>
+      </div>
+      <MapLinks {...event} />
+    </li>
+  );
+}
+
+function SermonRow({ item, changes, onDialog }: RowProps & { item: SermonItem }) {
+  const t = useTexts(calendarTexts);
+  const draggable = useMediaQuery('(hover: hover) and (pointer: fine) and (min-width: 600px)');
+  const { ref: sermon, startDate: date } = item;
+  function onDragStart({ dataTransfer }: DragEvent) {
+    dataTransfer.setData(SERMON_DRAG_TYPE, item.key);
+    dataTransfer.setData('text/plain', item.title);
+    dataTransfer.effectAllowed = 'copy';
+  }
+  return (
+    <li {...{ draggable, onDragStart }} title={draggable ? t.dragHint : undefined}>
+      {draggable && <GripVertical className="hv-agenda__grip" size={16} aria-hidden />}
+      <RowHead
+        item={item}
+        details={[item.serviceType && t.serviceTypes[item.serviceType], t.completion[item.sermonStatus]]}
+      />
+      {item.virtual ? (
+        <div className="hv-agenda__actions">
+          <Action onClick={() => onDialog({ kind: 'occurrence', date, sermon })}>{t.editOccurrence}</Action>
+          <Action onClick={async () => (await askToExclude()) && changes.excludeOccurrence(date, sermon)}>
+            {t.excludeOccurrence}
+          </Action>
+          <Action onClick={() => createSermonOnDate(date, sermon)}>{t.createOccurrence}</Action>
+        </div>
+      ) : (
+        <div className="hv-agenda__actions">
+          <Action onClick={() => onDialog({ kind: 'sermon', date, sermon })}>{t.editSchedule}</Action>
+          <Action onClick={() => openSermon(sermon)}>{t.openSermon}</Action>
+        </div>
+      )}
+    </li>
+  );
+}

@@ -1,0 +1,41 @@
+import { scheduleDialogTexts } from '../../../i18n';
+import { textOf, useTexts } from '../../../platform';
+import { sermonOnDate, validateSermonScheduleEdit } from '../../../sermon';
+import type { WorkspaceSermon } from '../../workspaceSermons';
+import type { SermonChanges } from '../sermonChanges';
+import { FormDialog, TextField, useDialogForm } from './FormDialog';
+
+interface OccurrenceDialogProps {
+  date: string;
+  sermon: WorkspaceSermon;
+  changes: SermonChanges;
+  onClose(): void;
+}
+
+/** Changes one date of a repeating sermon. */
+export function OccurrenceDialog({ date, sermon, changes, onClose }: OccurrenceDialogProps) {
+  const t = useTexts(scheduleDialogTexts);
+  const { title, scheduled_time, scheduled_end_time } = sermonOnDate(sermon, date);
+  const state = useDialogForm(
+    {
+      title: textOf(title),
+      scheduled_time: textOf(scheduled_time).slice(0, 5),
+      scheduled_end_time: textOf(scheduled_end_time).slice(0, 5),
+    },
+    onClose,
+  );
+  async function save() {
+    const wrong = validateSermonScheduleEdit(state.form);
+    if (wrong) return wrong === 'title' ? t.occurrence.noTitle : t.sermon.badTime;
+    return (await changes.editOccurrence(date, sermon, state.form)) || t.occurrence.failed;
+  }
+  return (
+    <FormDialog title={t.occurrence.title} guide={t.occurrence.guide} state={state} onSubmit={() => state.run(save)}>
+      <TextField label={t.title} data-autofocus {...state.field('title')} />
+      <div className="hv-plan-pair">
+        <TextField label={t.occurrence.start} type="time" {...state.field('scheduled_time')} />
+        <TextField label={t.occurrence.end} type="time" {...state.field('scheduled_end_time')} />
+      </div>
+    </FormDialog>
+  );
+}

@@ -1,0 +1,145 @@
+import { useState } from 'react';
+import { calendarTexts, scheduleDialogTexts } from '../../../i18n';
+import { textOf, useTexts } from '../../../platform';
+import { Button, ChoiceSelect } from '../../../platform/ui';
+import { parseIsoDate, SERMON_SERVICE_TYPES, validateSermonScheduleEdit } from '../../../sermon';
+import { isRealDay } from '../../isoDays';
+import { openSermon, sermonKey, type WorkspaceSermon } from '../../workspaceSermons';
+import type { SermonChanges, SermonScheduleForm } from '../sermonChanges';
+import { askToClearDate } from './confirmations';
+import { FormDialog, TextField, useDialogForm } from './FormDialog';
+
+interface SermonScheduleDialogProps {
+  date: string;
+  /** The one to edit; without it the user picks one or names a new one. */
+  sermon?: WorkspaceSermon;
+  sermons: readonly WorkspaceSermon[];
+  changes: SermonChanges;
+  onClose(): void;
+}
+
+const dayOf = (sermon?: WorkspaceSermon) => textOf(sermon?.sermon_date).slice(0, 10);
+
+const withTimesOf = (sermon: WorkspaceSermon | undefined, form: SermonScheduleForm): SermonScheduleForm => ({
+  date: form.date,
+  serviceType: textOf(sermon?.service_type) || form.serviceType,
+  time: textOf(sermon?.scheduled_time).slice(0, 5) || form.time,
+  endTime: textOf(sermon?.scheduled_end_time).slice(0, 5) || form.endTime,
+});
+
+export function SermonScheduleDialog({ date, sermon, sermons, changes, onClose }: SermonScheduleDialogProps) {
+  const t = useTexts(scheduleDialogTexts).sermon;
+  const { serviceTypes, untitled } = useTexts(calendarTexts);
+  const blank = { date: dayOf(sermon) || date, serviceType: '', time: '', endTime: '' };
+  const state = useDialogForm({ title: '', source: sermon, ...withTimesOf(sermon, blank) }, onClose);
+  const { form, change, field, isSaving } = state;
+
+  async function save() {
+    const title = form.source ? form.source.title.trim() || untitled : form.title.trim();
+    const wrong = validateSermonScheduleEdit({ title, scheduled_time: form.time, scheduled_end_time: form.endTime });
+    if (wrong === 'title') return t.noTitle;
+    if (!isRealDay(form.date)) return t.noDate;
+    if (wrong) return t.badTime;
+    return (await changes.saveSchedule(form.source ?? null, title, form)) || t.failed;
+  }
+  const extra = sermon && (
+    <>
+      <Button
+        variant="ghost"
+        disabled={isSaving}
+        onClick={() => {
+          onClose();
+          openSermon(sermon);
+        }}
+      >
+        {t.open}
+      </Button>
+      {parseIsoDate(sermon.sermon_date) && (
+        <Button
+          className="hv-risk"
+          variant="ghost"
+          disabled={isSaving}
+          onClick={() =>
+            state.run(
+              async () => (await askToClearDate(sermon.title)) && ((await changes.clearDate(sermon)) || t.failed),
+            )
+          }
+        >
+          {t.clearDate}
+        </Button>
+      )}
+    </>
+  );
+
+  return (
+    <FormDialog title={sermon ? t.edit : t.add} guide={t.guide} {...{ state, extra }} onSubmit={() => state.run(save)}>
+      {sermon ? (
+        <b>{sermon.title || untitled}</b>
+      ) : (
+        <>
+          <SermonPicker
+            sermons={sermons}
+            picked={form.source}
+            onPick={(source) => change({ source, ...withTimesOf(source, form) })}
+          />
+          {form.source ? (
+            <p className="hvi-hint">{t.pickedHint}</p>
+          ) : (
+            <TextField label={t.newTitle} maxLength={120} data-autofocus {...field('title')} />
+          )}
+        </>
+      )}
+      <div className="hv-plan-pair">
+        <TextField label={t.date} type="date" {...field('date')} />
+        <ChoiceSelect
+          label={t.serviceType}
+          caption={t.serviceType}
+          value={form.serviceType}
+          options={[
+            { value: '', label: t.none },
+            ...SERMON_SERVICE_TYPES.map((value) => ({ value, label: serviceTypes[value] })),
+          ]}
+          onChange={(serviceType) => change({ serviceType })}
+        />
+        <TextField label={t.start} type="time" step={300} {...field('time')} />
+        <TextField label={t.end} type="time" step={300} {...field('endTime')} />
+      </div>
+    </FormDialog>
+  );
+}
+
+function SermonPicker({
+  sermons,
+  picked,
+  onPick,
+}: {
+  sermons: readonly WorkspaceSermon[];
+  picked?: WorkspaceSermon;
+  onPick(sermon?: WorkspaceSermon): void;
+}) {
+  const t = useTexts(scheduleDialogTexts).sermon;
+  const { untitled } = useTexts(calendarTexts);
+  const [search, setSearch] = useState('');
+  const found = sermons
+    .filter(({ title }) => textOf(title).toLowerCase().includes(search.trim().toLowerCase()))
+    .slice(0, 50);
+  const keyOf = (sermon?: WorkspaceSermon) => (sermon ? sermonKey(sermon) : '');
+  return (
+    <>
+      <TextField label={t.search} type="search" placeholder={t.searchHint} value={search} onText={setSearch} />
+      <div className="hv-plan-picks" role="group" aria-label={t.choose}>
+        {[undefined, ...found].map((sermon) => (
+          <button
+            key={keyOf(sermon)}
+            type="button"
+            className="hv-plan-pick"
+            aria-pressed={keyOf(sermon) === keyOf(picked)}
+            onClick={() => onPick(sermon)}
+          >
+            {sermon ? [sermon.title || untitled, dayOf(sermon)].filter(Boolean).join(' · ') : t.newSermon}
+          </button>
+        ))}
+      </div>
+    </>
+  );
+}

@@ -1,0 +1,30 @@
+import { calendarTexts, scheduleDialogTexts } from '../../../i18n';
+import { fillTextPlaceholders, notify, pickTexts, showConfirmDialog } from '../../../platform';
+import { deleteScheduleEvent, type ScheduleEvent } from '../scheduleEvents';
+
+function ask(question: keyof ReturnType<typeof scheduleDialogTexts>['questions'], subject = ''): Promise<boolean> {
+  const { questions, cancel } = pickTexts(scheduleDialogTexts);
+  const { title, message, confirm } = questions[question];
+  return showConfirmDialog({
+    title,
+    message: fillTextPlaceholders(message, { title: subject.trim() || pickTexts(calendarTexts).untitled }),
+    confirmLabel: confirm,
+    cancelLabel: cancel,
+    tone: question === 'exclude' ? 'default' : 'danger',
+  });
+}
+
+export const askToExclude = () => ask('exclude');
+export const askToClearDate = (title: string) => ask('clearDate', title);
+
+/** True when the event is gone. */
+export async function askToDeleteEvent(event: ScheduleEvent): Promise<boolean> {
+  if (!(await ask('deleteEvent', event.title))) return false;
+  const t = pickTexts(calendarTexts);
+  const isGone = await deleteScheduleEvent(event.id).then(
+    () => true,
+    () => false,
+  );
+  notify(isGone ? { title: t.deleted, type: 'success' } : { title: t.deleteFailed, type: 'error' });
+  return isGone;
+}

@@ -1,0 +1,35 @@
+import { isTime, normalizeScheduleEvent, type ScheduleEvent, validateScheduleEvent } from '../scheduleEvents';
+
+export type EventDialogStart =
+  { mode: 'create'; date: string; scope: ScheduleEvent['scope'] } | { mode: 'edit'; event: ScheduleEvent };
+
+export const TIME_PRESETS = ['09:00', '10:00', '11:00', '14:00', '16:00', '19:30'] as const;
+
+export function initialEventForm(start: EventDialogStart) {
+  const event = normalizeScheduleEvent(
+    start.mode === 'edit'
+      ? { ...start.event }
+      : { start_date: start.date, end_date: start.date, all_day: true, category: 'event', scope: start.scope },
+  );
+  const where = event.place + event.address + event.jibunAddress;
+  const overseas = where !== '' && !/\p{Script=Hangul}/u.test(where);
+  return { ...event, start_time: event.start_time ?? '', end_time: event.end_time ?? '', overseas };
+}
+
+export type EventForm = ReturnType<typeof initialEventForm>;
+
+/** An end that would lie before the new start moves to an hour after it. */
+export function withStartTime(form: EventForm, start_time: string): Partial<EventForm> {
+  if (form.start_date !== form.end_date || !isTime(start_time) || form.end_time > start_time) return { start_time };
+  const hour = Number(start_time.slice(0, 2)) + 1;
+  return { start_time, end_time: hour > 23 ? '23:59' : `${String(hour).padStart(2, '0')}${start_time.slice(2)}` };
+}
+
+export const withAllDay = (form: EventForm, all_day: boolean): Partial<EventForm> =>
+  all_day || form.start_time ? { all_day } : { all_day, start_time: '10:00', end_time: form.end_time || '11:00' };
+
+export function eventFormProblem(form: EventForm) {
+  const problem = validateScheduleEvent(form);
+  if (form.overseas) return problem === 'postcode' ? 'overseasPostcode' : problem;
+  return problem ?? (/^(\d{5}|\d{3}-\d{3})?$/.test(form.postcode.trim()) ? null : 'postcode');
+}

@@ -1,0 +1,83 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { api, localAnswer } from '../../api';
+import { fakeCommandHost } from '../../platform/testing';
+import { formatIsoDate } from '../../sermon';
+import { newInstallation } from '../../storage/testing';
+import { getDashboardSummary } from '../dashboardSummary';
+import { comingSermons } from '../home/homeSermons';
+import { shiftDay } from '../isoDays';
+import { loadBothWorkspaces } from '../workspaceSermons';
+import { scheduleEventItems, sermonCalendarItems } from './calendarItems';
+import { loadScheduleEvents, saveScheduleEvent, validateScheduleEvent } from './scheduleEvents';
+import { sermonChanges } from './sermonChanges';
+import { layoutWeekLanes } from './weekLanes';
+
+const KEY = 'halvenmoor.mobile.scheduleEvents';
+const event = { title: '심방', start_date: '2024-01-02', end_date: '2024-01-02', all_day: true };
+
+beforeEach(async () => {
+  fakeCommandHost();
+  if (!localAnswer.sermons.get()) await vi.importActual('../../sermon/feature');
+  await newInstallation();
+  localStorage.removeItem(KEY);
+});
+
+test.each([
+  [{ end_date: '2025-01-01' }, null],
+  [{ end_date: '2025-01-02' }, 'range'],
+  [{ start_date: '2023-02-30' }, 'date'],
+  [{ all_day: false, start_time: '10:00', end_time: '10:00' }, 'time'],
+  [{ postcode: 'SW1A 1AA' }, null],
+  [{ category: 'party' }, 'category'],
+])('an event with %o breaks the rule %s', (change, rule) =>
+  expect(validateScheduleEvent({ ...event, ...change })).toBe(rule),
+);
+
+test('what cannot be read is never written over', async () => {
+  localStorage.setItem(KEY, '{broken');
+  await expect(saveScheduleEvent(event)).rejects.toMatchObject({ code: 'corrupt' });
+  expect(localStorage.getItem(KEY)).toBe('{broken');
+  localStorage.setItem(KEY, '[5]');
+  await saveScheduleEvent(event);
+  expect(await loadScheduleEvents()).toMatchObject({ events: [event], invalidCount: 1 });
+});
+
+test('a long event takes the first lane, and what finds none is counted', async () => {
+  for (const end_date of ['2024-01-02', '2024-01-09', '2024-01-02']) await saveScheduleEvent({ ...event, end_date });
+  const week = layoutWeekLanes(
+    '2023-12-31',
+    scheduleEventItems((await loadScheduleEvents()).events, '2023', '2025'),
+    2,
+  );
+  expect(week.segments).toMatchObject([
+    { lane: 0, startCol: 2, span: 5, isEnd: false },
+    { lane: 1, span: 1 },
+  ]);
+  expect(week.hiddenByCol).toEqual([0, 0, 1, 0, 0, 0, 0]);
+});
+
+test('single dates of a repeating sermon are changed, left out, restored and copied; home counts them', async () => {
+  const day = (offset: number) => shiftDay(formatIsoDate(new Date()), offset);
+  await api.saveAnalysisSermon({
+    title: '새벽',
+    content: '<p>원고</p>',
+    sermon_date: day(-400),
+    recurrence_rule: { frequency: 'daily' },
+  });
+  const [sermon] = await loadBothWorkspaces();
+  if (!sermon) throw new Error('not stored');
+  const changes = sermonChanges(async () => {});
+  const titles = async () => sermonCalendarItems(await loadBothWorkspaces(), day(0), day(2)).map(({ title }) => title);
+  await changes.editOccurrence(day(0), sermon, { title: '특별' });
+  await changes.excludeOccurrence(day(1), sermon);
+  expect(await titles()).toEqual(['특별', '새벽']);
+  await changes.restoreOccurrence(day(1), sermon);
+  expect(await titles()).toEqual(['특별', '새벽', '새벽']);
+  for (const offset of [3, 4]) await changes.copyToDate(day(offset), sermon);
+
+  const { data } = await getDashboardSummary();
+  const { week } = comingSermons(data, new Date());
+  expect(week.map(({ __workspace }) => __workspace)).toEqual(Array(9).fill('analysis'));
+  expect(data.kpi.sermons).toMatchObject({ total: 3, inProgress: 3 });
+  expect(data.lastSixMonths.at(-1)?.ym).toBe(day(0).slice(0, 7));
+});

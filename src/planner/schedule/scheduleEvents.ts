@@ -1,0 +1,169 @@
+// Events lie in one array of the settings store. What can't be read there is never overwritten or dropped.
+import { announce, isPlainObject, onAppEvent, trimmedTextOf } from '../../platform';
+import { daysBetween, isRealDay } from '../isoDays';
+
+const KEY = 'halvenmoor.mobile.scheduleEvents';
+
+export const SCHEDULE_EVENT_CATEGORIES = ['event', 'meeting', 'visit', 'education', 'personal', 'other'] as const;
+export type ScheduleCategory = (typeof SCHEDULE_EVENT_CATEGORIES)[number];
+
+export type ScheduleEventFields = ReturnType<typeof normalizeScheduleEvent>;
+export type ScheduleEventInput = { readonly [Field in keyof ScheduleEventFields]?: unknown };
+export interface ScheduleEvent extends ScheduleEventFields {
+  id: string;
+  schema: 1;
+  created_at: string;
+  updated_at: string;
+}
+
+export interface ScheduleLoadResult {
+  events: ScheduleEvent[];
+  corrupt: boolean;
+  invalidCount: number;
+}
+
+export class ScheduleStoreError extends Error {
+  override readonly name = 'ScheduleStoreError';
+  constructor(
+    readonly code: 'unavailable' | 'corrupt' | 'write' | 'notFound' | 'invalid',
+    message: string = code,
+  ) {
+    super(message);
+  }
+}
+
+export const isTime = (value: unknown): value is string =>
+  typeof value === 'string' && /^([01]\d|2[0-3]):[0-5]\d$/.test(value);
+const stringOf = (value: unknown) => (typeof value === 'string' ? value : '');
+
+export function normalizeScheduleEvent(input: Readonly<Record<string, unknown>>) {
+  const all_day = Boolean(input.all_day);
+  const time = (value: unknown) => (!all_day && stringOf(value).trim()) || null;
+  return {
+    title: trimmedTextOf(input.title),
+    start_date: trimmedTextOf(input.start_date),
+    end_date: trimmedTextOf(input.end_date),
+    all_day,
+    start_time: time(input.start_time),
+    end_time: time(input.end_time),
+    place: trimmedTextOf(input.place),
+    address: trimmedTextOf(input.address),
+    postcode: trimmedTextOf(input.postcode),
+    jibunAddress: trimmedTextOf(input.jibunAddress),
+    addressDetail: trimmedTextOf(input.addressDetail),
+    memo: trimmedTextOf(input.memo),
+    category: SCHEDULE_EVENT_CATEGORIES.find((key) => key === input.category) ?? 'other',
+    scope: input.scope === 'church' ? ('church' as const) : ('general' as const),
+  };
+}
+
+export const MOST_CHARACTERS = { place: 200, address: 300, jibunAddress: 300, addressDetail: 120, memo: 4000 };
+const LIMITED_FIELDS = Object.keys(MOST_CHARACTERS) as (keyof typeof MOST_CHARACTERS)[];
+
+function hasSoundTimes({ all_day, start_time, end_time, start_date, end_date }: ScheduleEventFields): boolean {
+  if (all_day) return true;
+  if (!isTime(start_time)) return false;
+  return end_time === null || (isTime(end_time) && (start_date !== end_date || end_time > start_time));
+}
+
+/** The first rule that is broken, or null. */
+export function validateScheduleEvent(input: ScheduleEventInput) {
+  const event = normalizeScheduleEvent(input);
+  if (!event.title || event.title.length > 120) return 'title';
+  if (!isRealDay(event.start_date) || !isRealDay(event.end_date)) return 'date';
+  if (event.end_date < event.start_date || daysBetween(event.start_date, event.end_date) > 365) return 'range';
+  if (!hasSoundTimes(event)) return 'time';
+  if (LIMITED_FIELDS.some((field) => event[field].length > MOST_CHARACTERS[field])) return 'tooLong';
+  if (!/^([a-z\d][a-z\d -]{0,11})?$/i.test(event.postcode)) return 'postcode';
+  return (input.category ?? 'other') === event.category ? null : 'category';
+}
+
+export function readStoredScheduleEvent(stored: unknown): ScheduleEvent | null {
+  if (!isPlainObject(stored) || typeof stored.id !== 'string' || !stored.id.trim()) return null;
+  const candidate = { ...stored };
+  for (const field of ['title', 'start_date', 'end_date', 'postcode', ...LIMITED_FIELDS])
+    candidate[field] = stringOf(stored[field]);
+  if (validateScheduleEvent(candidate)) return null;
+  const [created_at, updated_at] = [stringOf(stored.created_at), stringOf(stored.updated_at)];
+  return { id: stored.id, schema: 1, ...normalizeScheduleEvent(candidate), created_at, updated_at };
+}
+
+/** Null when the stored value is no list. */
+function readRows(): unknown[] | null {
+  let text: string | null;
+  try {
+    text = localStorage.getItem(KEY);
+  } catch {
+    throw new ScheduleStoreError('unavailable');
+  }
+  try {
+    const rows: unknown = JSON.parse(text ?? '[]');
+    return Array.isArray(rows) ? rows : null;
+  } catch {
+    return null;
+  }
+}
+
+/** The rows, and the place of the event with this id; without an id, the place behind them. */
+function rowsToChange(id?: string) {
+  const rows = readRows();
+  if (!rows) throw new ScheduleStoreError('corrupt');
+  const index = id === undefined ? rows.length : rows.findIndex((row) => isPlainObject(row) && row.id === id);
+  if (index < 0) throw new ScheduleStoreError('notFound');
+  return { rows, index };
+}
+
+function writeRows(rows: readonly unknown[]): void {
+  try {
+    localStorage.setItem(KEY, JSON.stringify(rows));
+  } catch {
+    throw new ScheduleStoreError('write');
+  }
+  announce('halvenmoor-schedule-events-changed');
+}
+
+export async function loadScheduleEvents(): Promise<ScheduleLoadResult> {
+  const rows = readRows();
+  const events = (rows ?? []).flatMap((row) => readStoredScheduleEvent(row) ?? []);
+  events.sort((a, b) => a.start_date.localeCompare(b.start_date) || a.title.localeCompare(b.title));
+  return { events, corrupt: !rows, invalidCount: (rows?.length ?? 0) - events.length };
+}
+
+const newId = () =>
+  crypto.randomUUID?.() ?? `sch-${Date.now().toString(36)}-${Math.random().toString(36).slice(2, 10)}`;
+
+export async function saveScheduleEvent(input: ScheduleEventInput, id?: string): Promise<ScheduleEvent> {
+  const fields = normalizeScheduleEvent(input);
+  const broken = validateScheduleEvent(fields);
+  if (broken) throw new ScheduleStoreError('invalid', broken);
+  const { rows, index } = rowsToChange(id);
+  const found = rows[index];
+  const before = isPlainObject(found) ? found : {};
+  const now = new Date().toISOString();
+  const event: ScheduleEvent = {
+    id: id ?? newId(),
+    schema: 1,
+    ...fields,
+    scope: input.scope === undefined ? normalizeScheduleEvent(before).scope : fields.scope,
+    created_at: stringOf(before.created_at) || now,
+    updated_at: now,
+  };
+  writeRows(rows.toSpliced(index, 1, { ...before, ...event }));
+  return event;
+}
+
+export async function deleteScheduleEvent(id: string): Promise<void> {
+  const { rows, index } = rowsToChange(id);
+  writeRows(rows.toSpliced(index, 1));
+}
+
+/** Hears of changes in this window and in others, until the returned function is called. */
+export function onScheduleEventsChanged(listener: () => void): () => void {
+  const fromOtherWindow = ({ key }: StorageEvent) => (key === KEY || key === null) && listener();
+  window.addEventListener('storage', fromOtherWindow);
+  const stop = onAppEvent('halvenmoor-schedule-events-changed', listener);
+  return () => {
+    stop();
+    window.removeEventListener('storage', fromOtherWindow);
+  };
+}

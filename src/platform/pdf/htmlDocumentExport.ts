@@ -1,0 +1,64 @@
+import { showExportWaitOverlay } from '../dialogs';
+import { textOf } from '../fields';
+import { bytesFromBase64, isSaveCanceled, printDocument, saveBlobWithPathPicker, saveHtmlAsPdf } from '../files';
+import { getIpcRenderer, type IpcRenderer, isMobileApp, isPhoneShellApp, isStandaloneMode } from '../runtime';
+import { isPlainObject } from '../values';
+import { notCreated, PDF_TYPE, renderHtmlToPdfBlob } from './inPagePdf';
+
+const SMALLEST_FROM_BACKEND = 800;
+
+export const isPdfHeader = (bytes: Uint8Array): boolean =>
+  bytes.length >= 5 && String.fromCharCode(...bytes.subarray(0, 4)) === '%PDF';
+
+export const triggerBlobDownload = async (blob: Blob, fileName: string): Promise<void> =>
+  void (await saveBlobWithPathPicker(blob, fileName, blob.type));
+
+export function openHtmlPrintWindow(html: string): void {
+  if (!printDocument(html)) throw new Error('Popup blocked');
+}
+
+const refusal = (answer: unknown) => new Error((isPlainObject(answer) && textOf(answer.error)) || 'PDF export failed');
+
+export async function postHtmlToPdf(html: string, apiBase: string): Promise<Blob> {
+  const answer = await fetch(`${apiBase}/export/html-to-pdf`, {
+    method: 'POST',
+    headers: { 'content-type': 'application/json' },
+    body: JSON.stringify({ html }),
+  });
+  if (!answer.ok) throw refusal(await answer.json().catch(() => null));
+  const bytes = new Uint8Array(await answer.arrayBuffer());
+  if (!isPdfHeader(bytes) || bytes.length < SMALLEST_FROM_BACKEND) throw notCreated();
+  return new Blob([bytes], { type: PDF_TYPE });
+}
+
+async function askIpcHost(host: IpcRenderer, html: string): Promise<Blob> {
+  const answer = await host.invoke('export-html-to-pdf', { html });
+  if (!isPlainObject(answer) || !answer.success || !answer.data) throw refusal(answer);
+  return new Blob([new Uint8Array(bytesFromBase64(textOf(answer.data)))], { type: PDF_TYPE });
+}
+
+async function makeAndSave(html: string, fileName: string, apiBase?: string): Promise<unknown> {
+  const host = getIpcRenderer();
+  if (host) return triggerBlobDownload(await askIpcHost(host, html), fileName);
+  if (isPhoneShellApp()) return saveHtmlAsPdf(html, fileName);
+  if (apiBase && !isMobileApp() && !isStandaloneMode()) {
+    const pdf = await postHtmlToPdf(html, apiBase).catch((error) => console.warn('[PDF] the backend made none', error));
+    if (pdf) return triggerBlobDownload(pdf, fileName);
+  }
+  const removeOverlay = showExportWaitOverlay('pdf');
+  return triggerBlobDownload(await renderHtmlToPdfBlob(html).finally(removeOverlay), fileName);
+}
+
+/** Makes a PDF of a whole HTML document and saves it. `apiBase` is where a backend would answer. A cancelled save is no error. */
+export async function downloadHtmlAsPdf(
+  html: string,
+  fileName: string,
+  { apiBase }: { apiBase?: string } = {},
+): Promise<void> {
+  if (!html.trim()) throw new Error('PDF document content is empty.');
+  try {
+    await makeAndSave(html.trim(), fileName, apiBase);
+  } catch (error) {
+    if (!isSaveCanceled(error)) throw error;
+  }
+}

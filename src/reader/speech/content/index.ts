@@ -1,0 +1,2 @@
+export { speakContentText, stripLightMarkdown } from './speakContentText';
+export { useReadAloudLanguage } from './useReadAloudLanguage';

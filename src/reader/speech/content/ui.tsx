@@ -1,0 +1,2 @@
+export { ReadAloudContent, ReadAloudRegion } from './ReadAloudRegion';
+export { ResearchLocalReadAloudControls } from './ResearchLocalReadAloudControls';

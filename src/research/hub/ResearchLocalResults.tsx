@@ -1,0 +1,154 @@
+import { Square, Volume2 } from 'lucide-react';
+import { FormattedStudyBody, ReferenceLibraryFormattedBody } from '../../original/ui';
+import { classNames } from '../../platform';
+import { Button, FailureNote } from '../../platform/ui';
+import { useReadAloudLanguage } from '../../reader/speech/content';
+import { ReadAloudContent, ReadAloudRegion, ResearchLocalReadAloudControls } from '../../reader/speech/content/ui';
+import {
+  filterHitsByCategory,
+  REFERENCE_CATEGORY_FILTERS,
+  type ReferenceCategoryFilter,
+  type ReferenceHit,
+  type ReferenceSearchResult,
+  referenceHitMetadataLanguageCode,
+  referenceHitPlaybackKey,
+  referenceHitReadAloudSourceLang,
+} from '../search';
+import { HitList } from './HitList';
+import { useResearchHubText } from './hubText';
+
+function HitReader({
+  hit,
+  fontSize,
+  onError,
+}: {
+  hit: ReferenceHit;
+  fontSize: number;
+  onError(message: string): void;
+}) {
+  const playbackKey = referenceHitPlaybackKey(hit);
+  const metadataLanguageCode = referenceHitMetadataLanguageCode(hit);
+  const lang = useReadAloudLanguage(playbackKey, hit.body, metadataLanguageCode, hit.ttsLang);
+  const isBible = hit.category === 'bible';
+  const Body = isBible ? FormattedStudyBody : ReferenceLibraryFormattedBody;
+  const { pageNumber, paragraphIndex } = hit.metadata ?? {};
+  const source = [hit.resourceTitle, pageNumber && `p. ${pageNumber}`, paragraphIndex && `¶${paragraphIndex + 1}`];
+  return (
+    <article
+      className="research-reader"
+      aria-label={hit.title}
+      data-correction-scope={hit.resourceCode}
+      data-correction-label={hit.resourceTitle}
+    >
+      <header className="hv-line" translate="no">
+        <div className="min-w-0 flex-1">
+          <h3>{hit.title}</h3>
+          <p className="hvi-hint">{source.filter(Boolean).join(' · ')}</p>
+        </div>
+        <ResearchLocalReadAloudControls
+          text={hit.body}
+          passageTts={isBible}
+          {...{ playbackKey, lang, metadataLanguageCode, onError }}
+        />
+      </header>
+      <ReadAloudRegion
+        {...{ playbackKey, lang }}
+        className={classNames('research-reader__text kv-scroll', isBible && 'is-scripture')}
+      >
+        <ReadAloudContent sourceLang={referenceHitReadAloudSourceLang(hit)}>
+          <Body text={hit.body} fontSize={isBible ? fontSize + 2 : fontSize} align="start" />
+        </ReadAloudContent>
+      </ReadAloudRegion>
+    </article>
+  );
+}
+
+interface ResearchLocalResultsProps {
+  loading: boolean;
+  result: ReferenceSearchResult | null;
+  categoryFilter: ReferenceCategoryFilter;
+  onCategoryFilterChange(filter: ReferenceCategoryFilter): void;
+  /** One that isn't among the shown hits leaves the first of them open. */
+  selectedId: string | null;
+  onSelectHit(id: string): void;
+  allTtsPlaying: boolean;
+  onPlayAll?(): void;
+  ttsError: string;
+  onTtsError(message: string): void;
+  fontSize?: number;
+}
+
+/** The hits of one search, and beside them the one that is being read. */
+export function ResearchLocalResults({
+  loading,
+  result,
+  categoryFilter,
+  selectedId,
+  allTtsPlaying,
+  ttsError,
+  fontSize = 16,
+  ...on
+}: ResearchLocalResultsProps) {
+  const { t, kx } = useResearchHubText();
+  const all = result?.hits ?? [];
+  const hits = filterHitsByCategory(all, categoryFilter);
+  const current = hits.find(({ id }) => id === selectedId) ?? hits[0];
+  const labelOf = (id: ReferenceCategoryFilter) =>
+    id === 'library_docs'
+      ? kx('도서관 자료', 'Library Docs')
+      : t(id === 'all' ? 'research.history_filter_all' : `reference_library.category.${id}`);
+  const count = categoryFilter === 'all' ? `${all.length}` : `${hits.length} / ${all.length}`;
+  const PlayIcon = allTtsPlaying ? Square : Volume2;
+  return (
+    <section className="research-results" aria-label={kx('결과', 'Results')} aria-busy={loading}>
+      <div className="research-results__bar">
+        <div className="hv-choices">
+          {REFERENCE_CATEGORY_FILTERS.map(({ id }) => (
+            <button
+              key={id}
+              type="button"
+              aria-pressed={id === categoryFilter}
+              onClick={() => on.onCategoryFilterChange(id)}
+            >
+              {labelOf(id)}
+            </button>
+          ))}
+        </div>
+        <p className="hv-line hv-end hvi-hint" role="status">
+          {loading && <span className="hvi-spinner" />}
+          {loading
+            ? kx('설치된 자료 검색 중…', 'Searching installed resources…')
+            : all.length > 0 && kx(`로컬 ${count}건`, `${count} local`)}
+        </p>
+        {current && on.onPlayAll && (
+          <Button variant="ghost" size="sm" aria-pressed={allTtsPlaying} onClick={on.onPlayAll}>
+            <PlayIcon size={16} aria-hidden />
+            {kx('읽기', 'Read')}
+          </Button>
+        )}
+      </div>
+      {ttsError && <FailureNote message={ttsError} />}
+      {current ? (
+        <div className="research-results__found">
+          <HitList
+            key={`${result?.query} ${categoryFilter}`}
+            {...{ hits, current }}
+            label={kx('결과', 'Results')}
+            categoryLabel={labelOf}
+            onSelect={on.onSelectHit}
+          />
+          <HitReader key={current.id} hit={current} fontSize={fontSize} onError={on.onTtsError} />
+        </div>
+      ) : (
+        result &&
+        !loading && (
+          <p className="research-results__none">
+            {all.length
+              ? kx('선택한 분류에 해당하는 결과가 없습니다.', 'No results in this category.')
+              : kx(`「${result.query}」에 대한 로컬 자료가 없습니다.`, `No local results for "${result.query}".`)}
+          </p>
+        )
+      )}
+    </section>
+  );
+}

@@ -1,0 +1,125 @@
+import { lookupStrongsEntry } from '../../original';
+import { yieldToPage } from '../../platform';
+import {
+  lookupDictionaryEntry,
+  searchDictionaryEntries,
+  searchInstalledDictionaries,
+  searchTopicalTopics,
+} from '../../scripture';
+import { sqliteDocumentLibrarySearch } from '../../storage';
+import { type HitSource, hitsOrNone, makeHit, type ReferenceHit } from './referenceHits';
+
+/** One way of asking a module, with its limits: so many modules, and so many hits of each term. */
+interface EntrySearch {
+  name: string;
+  modules: number;
+  hits: number;
+  find(source: HitSource, term: string, room: number): Promise<ReferenceHit[]>;
+}
+
+const ENTRIES_OF_ONE_MODULE = 6;
+
+const HEADWORDS: EntrySearch = {
+  name: 'dictionary search',
+  modules: 10,
+  hits: 18,
+  async find(source, term) {
+    const exact = await lookupDictionaryEntry(source.code, term);
+    const entries = exact ? [exact] : await searchDictionaryEntries(source.code, term, ENTRIES_OF_ONE_MODULE);
+    return entries.map(({ term: title, body }) => makeHit('dictionary', source, { title, body }));
+  },
+};
+
+const FULL_TEXT: EntrySearch = {
+  name: 'dictionary FTS',
+  modules: Number.POSITIVE_INFINITY,
+  hits: 12,
+  async find(source, term, room) {
+    const hits: ReferenceHit[] = [];
+    for (const { headword, snippet } of await searchInstalledDictionaries(term, source.code, room)) {
+      await yieldToPage();
+      const entry = await lookupDictionaryEntry(source.code, headword || term);
+      const body = entry?.body.trim() || snippet.trim();
+      if (body) hits.push(makeHit('dictionary', source, { title: entry?.term || headword || term, body }));
+    }
+    return hits;
+  },
+};
+
+const TOPICS: EntrySearch = {
+  name: 'topical search',
+  modules: 8,
+  hits: 14,
+  find: async (source, term) =>
+    (await searchTopicalTopics(source.code, term, ENTRIES_OF_ONE_MODULE)).map(({ topic: title, body }) =>
+      makeHit('topical', source, { title, body }),
+    ),
+};
+
+/** Opening a module costs the most, so each is asked everything in one visit. The hits come search by search. */
+async function visit(sources: readonly HitSource[], searches: readonly EntrySearch[], terms: readonly string[]) {
+  const questions = searches.flatMap((search) => terms.map((term) => ({ search, term, hits: [] as ReferenceHit[] })));
+  for (const [position, source] of sources.entries())
+    for (const { search, term, hits } of questions) {
+      const room = search.hits - hits.length;
+      if (position >= search.modules || room <= 0) continue;
+      await yieldToPage();
+      hits.push(...(await hitsOrNone(search.name, () => search.find(source, term, room))).slice(0, room));
+    }
+  return questions.flatMap(({ hits }) => hits);
+}
+
+export const searchDictionaries = (terms: readonly string[], dictionaries: readonly HitSource[]) =>
+  visit(dictionaries, [HEADWORDS, FULL_TEXT], terms);
+
+export const searchTopicalIndexes = (terms: readonly string[], indexes: readonly HitSource[]) =>
+  visit(indexes, [TOPICS], terms);
+
+const LEXICON = { code: 'strongs', name: "Strong's Lexicon (STEPBible)" };
+
+/** `number` as `parseStrongNumber` writes it. */
+export const lookupStrongsHit = (number: string) =>
+  hitsOrNone("Strong's lookup", async () => {
+    const entry = await lookupStrongsEntry(number);
+    if (!entry) return [];
+    const { word, transliteration, gloss, definition } = entry;
+    const head = word ? `${word}${transliteration ? ` (${transliteration})` : ''}` : number;
+    const body = [head, gloss && `Gloss: ${gloss}`, (definition || gloss)?.trim()].filter(Boolean).join('\n\n');
+    const hit = makeHit('dictionary', LEXICON, { key: number, title: `${number} · ${word || gloss || number}`, body });
+    return [{ ...hit, ttsLang: number.startsWith('H') ? 'he' : 'gr' }];
+  });
+
+const MOST_PAGES = 30;
+
+export const searchLibraryDocuments = (term: string) =>
+  hitsOrNone('document library search', async () => {
+    const rows = await sqliteDocumentLibrarySearch({ pageResults: true, ocrQualityMin: 0 }, term);
+    return rows.slice(0, MOST_PAGES).map((row): ReferenceHit => {
+      const {
+        categories,
+        subcategory,
+        tags,
+        language,
+        authors,
+        bibleVersion,
+        publisher,
+        publicationYear,
+        totalPages,
+        matchCount,
+      } = row;
+      const name = row.docTitle || row.title || 'Library Document';
+      const pageNumber = row.pageNumber || 1;
+      const source = { code: row.documentId || 'library_docs', name, language };
+      return {
+        ...makeHit('library_docs', source, {
+          key: `${pageNumber}:${name}`,
+          title: `${name} · p. ${pageNumber}`,
+          body: row.body.trim(),
+        }),
+        metadata: {
+          ...{ categories, subcategory, tags, language, authors, bibleVersion, publisher, publicationYear },
+          ...{ pageNumber, totalPages, matchCount, searchMode: 'fts' },
+        },
+      };
+    });
+  });

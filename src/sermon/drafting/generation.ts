@@ -1,0 +1,205 @@
+import { type AiTaskOptions, api, type SermonRecord, type SermonSupplement } from '../../api';
+import { sermonDraftingTexts } from '../../i18n';
+import { getIllustrationSelection } from '../../library/illustrations';
+import {
+  attachGenerationTokenUsage,
+  findTokenUsage,
+  getAppLocale,
+  inBackground,
+  isPlainObject,
+  pickTexts,
+  showAlertDialog,
+  showConfirmDialog,
+  textOf,
+  trimmedTextOf,
+} from '../../platform';
+import { loadPassageTextForAnalysis, type PassageTextRecord } from '../../reader';
+import { formatReferenceParts, hasVerseNumber, normalizeSermonReference } from '../../scripture/references';
+import type { SermonType } from '../documents';
+import { useChoices } from '../open/choices';
+import { passageTextOf, pickablePassage, studiedKeyVerses } from '../open/displayForm';
+import { readMainPoints } from '../open/jsonFields';
+import { createNewSermonRecord, storeNewSermon } from '../open/lifeCycle';
+import { withMethodFields } from '../open/methodFields';
+import { changeSermon, presentSermon } from '../open/openSermon';
+import { detectSermonType } from '../open/sermonType';
+import type { Fields } from '../records/sermonRow';
+import { cleanSermonRecord, type LooseSermon } from '../text';
+import { useSection } from '../workspace/sections';
+import { runAiJob } from './aiJob';
+import { reportProgress, showProgress } from './progress';
+import { generationTopic, sanitizeTopic } from './topic';
+
+export interface GenerationOptions {
+  bibleReference: string;
+  sermonType: SermonType;
+  userBrief?: string;
+  groundedGeneration?: boolean;
+  category?: string;
+  /** What the preacher approved in a method's research, under the names of the request. */
+  approval?: Fields;
+}
+
+const CONTEXT_VERSES_BEFORE = 4;
+
+/** The verses around the passage, from the same Bible. */
+async function literaryContextOf(
+  reference: string,
+  { versionLabel }: PassageTextRecord,
+  signal: AbortSignal,
+): Promise<string> {
+  const passage = pickablePassage(reference);
+  if (!passage || (passage.endChapter ?? passage.chapter) !== passage.chapter) return '';
+  const { book, chapter, startVerse, endVerse } = passage;
+  const ranges = [
+    { startVerse: Math.max(1, startVerse - CONTEXT_VERSES_BEFORE), endVerse: startVerse - 1 },
+    { startVerse: endVerse + 1, endVerse: endVerse + 1 },
+  ];
+  const parts: string[] = [];
+  for (const range of ranges.filter((each) => each.endVerse > 0)) {
+    const name = formatReferenceParts({ book, chapter, ...range });
+    const found = await loadPassageTextForAnalysis(name, { signal, language: getAppLocale(), verifiedOnly: true });
+    if (found?.versionLabel === versionLabel) parts.push(`${name}\n${found.bible_text}`);
+  }
+  return parts.join('\n\n');
+}
+
+/** The passage from a Bible, else the text that the sermon holds of it. Throws only when it was cancelled. */
+export async function lookUpPassage(
+  reference: string,
+  signal: AbortSignal,
+  { verifiedOnly = false, sermon = presentSermon() } = {},
+) {
+  const found = await loadPassageTextForAnalysis(reference, { signal, language: getAppLocale(), verifiedOnly }).catch(
+    (error) => console.warn('Selected Bible text lookup failed:', error),
+  );
+  signal.throwIfAborted();
+  const isOwn = !verifiedOnly && sermon && passageTextOf(sermon) === reference && trimmedTextOf(sermon.bible_text);
+  return { found: found || null, text: found?.bible_text ?? (isOwn || '') };
+}
+
+export const hasSeveralRanges = (reference: string): boolean => Boolean(pickablePassage(reference)?.verseRanges);
+
+/** An AI's sermon with every field of a sermon. Should tidying it fail, it is kept as it came. */
+export function sermonOfAnswer(answer: unknown, own: Fields): SermonRecord {
+  const given: Fields = { ...(isPlainObject(answer) ? answer : {}), ...own };
+  const blank = createNewSermonRecord();
+  const record = { ...blank, ...given, id: textOf(given.id) || blank.id, content: textOf(given.content).trim() };
+  const usage = findTokenUsage(answer);
+  const counted = usage ? attachGenerationTokenUsage(record, usage) : record;
+  try {
+    const tidy = withMethodFields(cleanSermonRecord(counted));
+    return { ...counted, ...tidy, core_verses: studiedKeyVerses(tidy.core_verses) };
+  } catch (error) {
+    console.warn('[Sermon Gen] Client display prep skipped:', error);
+    return counted;
+  }
+}
+
+/** The study lists, which the engine finishes after it has handed over the sermon. */
+export const saveGenerationSupplement = (
+  { id, generation_token_usage: usage, ...lists }: SermonSupplement,
+  workspace: 'management' | 'analysis' = 'management',
+) =>
+  changeSermon(id, ({ events }) => ({ ...lists, ...(usage && attachGenerationTokenUsage({ events }, usage)) }), {
+    workspace,
+  });
+
+async function generate(
+  { approval, groundedGeneration = false, ...options }: GenerationOptions,
+  signal: AbortSignal,
+): Promise<void> {
+  const { alerts } = pickTexts(sermonDraftingTexts);
+  const { sermonType, userBrief = '' } = options;
+  const bibleReference = normalizeSermonReference(options.bibleReference);
+  const { category: chosen, targetMinutes } = useChoices.getState();
+  const category = options.category || chosen;
+  const { found, text } = await lookUpPassage(bibleReference, signal, { verifiedOnly: groundedGeneration });
+  if (!text && (groundedGeneration || hasSeveralRanges(bibleReference)))
+    return void showAlertDialog(groundedGeneration ? alerts.unverified : alerts.incompleteRanges);
+
+  const materials = getIllustrationSelection().map(({ id, categoryLabel, ...material }) => material);
+  const request = {
+    ...{
+      topic: generationTopic(sermonType, bibleReference, userBrief),
+      bibleReference,
+      sermonType,
+      category,
+      targetMinutes,
+    },
+    ...{
+      bibleText: text || undefined,
+      userBrief: userBrief || undefined,
+      groundedGeneration,
+      includeBibleFullText: true,
+    },
+    literaryContext: groundedGeneration && found ? await literaryContextOf(bibleReference, found, signal) : '',
+    sourceVerses: groundedGeneration ? found?.bible_verses : undefined,
+    illustrationMaterials: materials.length ? materials : undefined,
+    ...approval,
+  };
+
+  const hearing: AiTaskOptions = {
+    signal,
+    onProgress: (report) => signal.aborted || reportProgress(report),
+    onSupplement: (supplement) =>
+      inBackground('Sermon Gen: background research', () => writing.then(() => saveGenerationSupplement(supplement))),
+  };
+  // The study lists wait until the sermon is stored.
+  const writing: Promise<void> = api.generateSermon(request, hearing).then(async ({ data }) => {
+    signal.throwIfAborted();
+    reportProgress({ progress: 100, timelineStep: 6 });
+    const passage = found && { bible_text: found.bible_text, bible_verses: found.bible_verses };
+    const record = sermonOfAnswer(data, { bible_reference: bibleReference, ...passage });
+    await storeNewSermon('management', { ...record, category: record.category || category });
+  });
+  await writing;
+  useSection.setState({ view: 'editor' });
+}
+
+/** The result is always a new sermon. Never rejects. */
+export async function generateSermonWith(options: GenerationOptions): Promise<void> {
+  const { bibleReference: reference, sermonType, userBrief: direction = '' } = options;
+  if (!hasVerseNumber(reference)) return showAlertDialog(pickTexts(sermonDraftingTexts).alerts.selectVersesRequired);
+  await runAiJob({ kind: 'generation' }, (signal) => {
+    useSection.setState({ section: 'ai', view: 'form' });
+    const stop = showProgress({ sermonType, reference, direction }, signal);
+    return generate(options, signal).finally(stop);
+  });
+}
+
+export async function generateSermonFromForm(): Promise<void> {
+  const { passage, sermonType, aiTopic } = useChoices.getState();
+  if (!passage) return showAlertDialog(pickTexts(sermonDraftingTexts).alerts.selectBibleFirst);
+  await generateSermonWith({
+    bibleReference: formatReferenceParts(passage),
+    sermonType,
+    userBrief: aiTopic.trim(),
+    groundedGeneration: true,
+  });
+}
+
+export const canRegenerateSermon = (sermon: LooseSermon): boolean =>
+  (textOf(sermon.content) !== '' || readMainPoints(sermon).length > 0) &&
+  passageTextOf(sermon) !== '' &&
+  (Boolean(sermon.sermon_type) || detectSermonType(sermon) !== null);
+
+export async function regenerateSermon(): Promise<void> {
+  const t = pickTexts(sermonDraftingTexts);
+  if (!(await showConfirmDialog({ message: t.confirmRegenerate, confirmLabel: t.regenerate }))) return;
+  const sermon = presentSermon();
+  if (!sermon) return;
+  const choices = useChoices.getState();
+  const bibleReference = passageTextOf(sermon);
+  const sermonType = detectSermonType(sermon) ?? choices.sermonType;
+  // The new topic names the passage by itself.
+  const userBrief = sanitizeTopic(sermon.topic).replace(`[${bibleReference}]`, '').trim() || choices.aiTopic.trim();
+  useChoices.setState({ passage: pickablePassage(bibleReference), sermonType, aiTopic: userBrief });
+  await generateSermonWith({
+    bibleReference,
+    sermonType,
+    userBrief,
+    groundedGeneration: true,
+    category: trimmedTextOf(sermon.category),
+  });
+}

@@ -1,0 +1,135 @@
+// The hand-overs to and from the research of the two preaching methods.
+import { create } from 'zustand';
+import { sermonDraftingTexts } from '../../i18n';
+import {
+  getAppLocale,
+  getIpcRenderer,
+  inBackground,
+  isPlainObject,
+  pickTexts,
+  showAlertDialog,
+  textOf,
+} from '../../platform';
+import { formatReferenceParts } from '../../scripture/references';
+import { useChoices } from '../open/choices';
+import {
+  applyMethodResearchResult,
+  METHOD_TYPES,
+  type MethodResult,
+  type PreachingMethod,
+} from '../open/methodResults';
+import { openSermonOf } from '../open/openSermon';
+import { isAlreadyReportedSaveError } from '../open/saveQueue';
+import type { Fields } from '../records/sermonRow';
+import { useSection } from '../workspace/sections';
+import { useAiJob } from './aiJob';
+import { generateSermonWith } from './generation';
+
+export interface ResearchWindowRequest {
+  kind: PreachingMethod;
+  mode: 'manual' | 'ai';
+  title: string;
+  pericope: string;
+  userBrief: string;
+  audience?: unknown;
+  targetMinutes: number;
+  initialDraft: Fields | null;
+  sermonId: string | null;
+  category: string;
+}
+
+interface MethodResearch {
+  /** NOT_AVAILABLE_YET: the wizards and the panels that show these. */
+  wizard: ResearchWindowRequest | null;
+  panel: PreachingMethod | null;
+  /** Grows when a research draft of the method was saved. */
+  draftsVersion: Record<PreachingMethod, number>;
+}
+
+export const useMethodResearch = create<MethodResearch>(() => ({
+  wizard: null,
+  panel: null,
+  draftsVersion: { ostrel: 0, pellisand: 0 },
+}));
+
+export const noteResearchDraftSaved = (kind: PreachingMethod): void =>
+  useMethodResearch.setState(({ draftsVersion }) => ({
+    draftsVersion: { ...draftsVersion, [kind]: draftsVersion[kind] + 1 },
+  }));
+
+/** In a window of the desktop host where it has one, else in the page. */
+export async function openResearchWindow(kind: PreachingMethod, draft: Fields | null = null): Promise<void> {
+  const { passage, aiTopic, targetMinutes, category } = useChoices.getState();
+  const request: ResearchWindowRequest = {
+    kind,
+    mode: useSection.getState().section === 'manual' ? 'manual' : 'ai',
+    title: pickTexts(sermonDraftingTexts).research[kind],
+    pericope: textOf(draft?.pericope) || (passage ? formatReferenceParts(passage, getAppLocale()) : ''),
+    userBrief: textOf(draft?.userBrief) || aiTopic.trim(),
+    audience: draft?.audience,
+    targetMinutes: Number(draft?.targetMinutes) || targetMinutes,
+    initialDraft: draft,
+    sermonId: openSermonOf('management')?.id ?? null,
+    category,
+  };
+  const answer = await getIpcRenderer()
+    ?.invoke('research-window:open', request)
+    .catch((error) => console.warn('[ResearchWindow] Native window open failed; using in-app window.', error));
+  if (!isPlainObject(answer) || answer.ok !== true) useMethodResearch.setState({ wizard: request });
+}
+
+/** While writing by hand an approval goes into the sermon; otherwise it starts a generation. */
+export async function approveResearch(
+  kind: PreachingMethod,
+  request: Partial<Record<keyof ResearchWindowRequest, unknown>>,
+  result: Omit<MethodResult, 'method'>,
+): Promise<void> {
+  const { alerts } = pickTexts(sermonDraftingTexts);
+  const pericope = textOf(request.pericope);
+  if (request.mode === 'manual') {
+    try {
+      await applyMethodResearchResult({ ...result, method: kind, pericope }, textOf(request.sermonId));
+      noteResearchDraftSaved(kind);
+      useMethodResearch.setState({ panel: kind });
+    } catch (error) {
+      if (!isAlreadyReportedSaveError(error)) await showAlertDialog(alerts.draftSaveFailed);
+    }
+    return;
+  }
+  if (useAiJob.getState().job) return showAlertDialog(alerts.approvalWhileBusy);
+  const { project, approved } = result;
+  await generateSermonWith({
+    bibleReference: pericope,
+    sermonType: METHOD_TYPES[kind],
+    userBrief: textOf(request.userBrief),
+    category: textOf(request.category),
+    approval:
+      kind === 'ostrel'
+        ? { approvedBigIdea: approved, ostrelProject: project }
+        : { approvedPellisand: approved, pellisandProject: project },
+  });
+}
+
+const fieldsOf = (value: unknown): Fields => (isPlainObject(value) ? value : {});
+const methodOf = (payload: unknown) =>
+  (['ostrel', 'pellisand'] as const).find((kind) => kind === fieldsOf(payload).kind);
+
+export function listenToResearchWindows(): () => void {
+  const listeners = Object.entries({
+    'research-window:draft-saved'(_: unknown, payload: unknown) {
+      const kind = methodOf(payload);
+      if (kind) noteResearchDraftSaved(kind);
+    },
+    'research-window:approved'(_: unknown, payload: unknown) {
+      const [kind, { init, result }] = [methodOf(payload), fieldsOf(payload)];
+      const { project, approved } = fieldsOf(result);
+      if (kind && isPlainObject(project) && isPlainObject(approved))
+        inBackground('research approval', () => approveResearch(kind, fieldsOf(init), { project, approved }));
+    },
+  });
+  const host = getIpcRenderer();
+  for (const [channel, listener] of listeners) host?.on(channel, listener);
+  return () => {
+    for (const [channel, listener] of listeners) host?.removeListener(channel, listener);
+  };
+}

@@ -1,0 +1,142 @@
+import { create } from 'zustand';
+import { api } from '../../api';
+import { sermonDraftingTexts } from '../../i18n';
+import {
+  fillTextPlaceholders,
+  formatDateTime,
+  getAppLocale,
+  pickTexts,
+  saveTextFile,
+  showAlertDialog,
+  trimmedTextOf,
+} from '../../platform';
+import { buildSermonTxt } from '../documents';
+import { displayReference } from '../open/displayForm';
+import { presentSermon } from '../open/openSermon';
+import type { Workspace } from '../open/saveQueue';
+import { contentAsText, type LooseSermon } from '../text';
+import { showAiError } from './aiJob';
+
+export const SUMMARY_MIN_CHARS = 50;
+export const SUMMARY_MAX_CHARS = 20_000;
+export const SUMMARY_DEFAULT_CHARS = 800;
+export const SUMMARY_LENGTH_PRESETS = [300, 500, 800, 1200, 2000];
+
+export const countCharacters = (text: string): number => [...text.trim()].length;
+export const countCharactersNoSpaces = (text: string): number => [...text.replace(/\s/g, '')].length;
+
+/** It stays when another sermon is opened, so it keeps what it was made from. */
+export interface Summary {
+  text: string;
+  title: string;
+  reference: string;
+  instruction: string;
+  targetChars: number;
+  withinTolerance: boolean;
+}
+
+interface SummaryState {
+  isOpen: boolean;
+  target: string;
+  instruction: string;
+  summary: Summary | null;
+  running: AbortController | null;
+}
+
+export const useSummary = create<SummaryState>(() => ({
+  isOpen: false,
+  target: `${SUMMARY_DEFAULT_CHARS}`,
+  instruction: '',
+  summary: null,
+  running: null,
+}));
+
+export function summarySource(sermon: LooseSermon | null): string {
+  const words = sermon && (contentAsText(sermon.content).trim() || trimmedTextOf(sermon.introduction));
+  return words
+    ? buildSermonTxt(sermon, { includeBibleFullText: false }).trim()
+    : trimmedTextOf(sermon?.source_manuscript);
+}
+
+export function cancelSummary(): void {
+  useSummary.getState().running?.abort();
+  useSummary.setState({ running: null });
+}
+
+export const openSummaryDialog = (): void => useSummary.setState({ isOpen: true });
+
+export function closeSummaryDialog(): void {
+  cancelSummary();
+  useSummary.setState({ isOpen: false });
+}
+
+export async function generateSummary(workspace: Workspace): Promise<void> {
+  const t = pickTexts(sermonDraftingTexts).summary;
+  const sermon = presentSermon(workspace);
+  const manuscript = summarySource(sermon);
+  const targetChars = Math.round(Number(useSummary.getState().target));
+  if (!sermon || !manuscript) return showAlertDialog(t.noManuscript);
+  if (!(targetChars >= SUMMARY_MIN_CHARS && targetChars <= SUMMARY_MAX_CHARS))
+    return showAlertDialog(fillTextPlaceholders(t.invalidTarget, { min: SUMMARY_MIN_CHARS, max: SUMMARY_MAX_CHARS }));
+  const about = {
+    title: sermon.title.trim(),
+    reference: displayReference(sermon, getAppLocale()),
+    instruction: useSummary.getState().instruction.trim(),
+    targetChars,
+  };
+  const running = new AbortController();
+  useSummary.setState({ running });
+  try {
+    const request = {
+      manuscript,
+      targetChars,
+      instruction: about.instruction || undefined,
+      title: about.title || undefined,
+      bibleReference: about.reference || undefined,
+    };
+    const { data } = await api.summarizeSermon(request, { signal: running.signal });
+    running.signal.throwIfAborted();
+    if (!data.summary) throw Object.assign(new Error(t.empty), { errorCode: 'generic' });
+    useSummary.setState({
+      summary: {
+        ...about,
+        text: data.summary,
+        withinTolerance: !('withinTolerance' in data) || data.withinTolerance !== false,
+      },
+    });
+  } catch (error) {
+    if (!running.signal.aborted) showAiError(error);
+  }
+  if (!running.signal.aborted) useSummary.setState({ running: null });
+}
+
+export function summaryFileText({ text, title, reference, instruction, targetChars }: Summary): string {
+  const { file, untitled } = pickTexts(sermonDraftingTexts).summary;
+  const values = {
+    title: title || untitled,
+    reference,
+    instruction,
+    target: targetChars,
+    count: countCharacters(text),
+    noSpaces: countCharactersNoSpaces(text),
+    date: formatDateTime(new Date(), getAppLocale()),
+  };
+  const header = [
+    file.header,
+    file.title,
+    reference && file.reference,
+    file.target,
+    instruction && file.instruction,
+    file.created,
+  ].filter(Boolean);
+  return `${header.map((line) => fillTextPlaceholders(line, values)).join('\n')}\n\n${'-'.repeat(40)}\n\n${text.trim()}\n`;
+}
+
+export async function saveSummaryTxt(summary: Summary): Promise<void> {
+  const t = pickTexts(sermonDraftingTexts).summary;
+  const suggestedFilename = fillTextPlaceholders(t.file.name, {
+    title: summary.title || t.untitled,
+    count: countCharacters(summary.text),
+  });
+  await saveTextFile({ text: summaryFileText(summary), suggestedFilename, dialogTitle: t.saveTxt });
+}

@@ -1,0 +1,122 @@
+import { Maximize2 } from 'lucide-react';
+import { closeHistory } from 'prosemirror-history';
+import type { EditorView } from 'prosemirror-view';
+import { memo, useCallback, useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { sermonTexts } from '../../i18n';
+import { useI18n, useTexts } from '../../platform';
+import { Button } from '../../platform/ui';
+import { useDictation } from '../../reader';
+import { VoiceInputButton } from '../../reader/ui';
+import { setSermonFocusActive } from '../../shell';
+import { openSermonOf } from '../open/openSermon';
+import { useWorkspace } from '../open/useOpenSermon';
+import { DictationRun } from './dictation';
+import { ImageResizeBox } from './ImageResizeBox';
+import { selectedImage } from './imageResizer';
+import { manuscriptFacts, useManuscriptFacts } from './manuscriptFacts';
+import { readManuscript, writeManuscript } from './manuscriptHtml';
+import { createManuscriptView, FROM_OUTSIDE, replaceDocument } from './manuscriptView';
+import './manuscript.css';
+
+const FACTS_AFTER_MS = 300;
+
+/** Edits the open sermon. Key it by the opening: it starts afresh for another sermon only. A new `focusKey` takes the cursor. */
+export const SermonManuscriptEditor = memo(function SermonManuscriptEditor({ focusKey }: { focusKey: number }) {
+  const t = useTexts(sermonTexts).editor;
+  const { locale } = useI18n();
+  const workspace = useWorkspace();
+  const place = useRef<HTMLDivElement>(null);
+  const run = useRef(new DictationRun());
+  const [view, setView] = useState<EditorView | null>(null);
+  const [image, setImage] = useState<HTMLImageElement | null>(null);
+  const closeImageBox = useCallback(() => setImage(null), []);
+
+  useLayoutEffect(() => {
+    const sermon = openSermonOf(workspace);
+    if (!sermon || !place.current) return;
+    let factsTimer: ReturnType<typeof setTimeout> | undefined;
+    const tellFacts = () => useManuscriptFacts.setState(manuscriptFacts(editor.state.doc));
+    const editor = createManuscriptView(place.current, readManuscript(sermon.present().content, locale), (change) => {
+      setImage(selectedImage(editor));
+      if (!change.docChanged) return;
+      run.current.follow(change);
+      if (!change.getMeta(FROM_OUTSIDE)) sermon.noteTyping();
+      clearTimeout(factsTimer);
+      factsTimer = setTimeout(tellFacts, FACTS_AFTER_MS);
+    });
+    const detach = sermon.attach({
+      getValue: () => writeManuscript(editor.state.doc, locale),
+      replace(html, { isUndoStep }) {
+        const change = replaceDocument(editor.state, readManuscript(html, locale), isUndoStep);
+        if (change) editor.dispatch(change);
+        if (change && isUndoStep) editor.dispatch(closeHistory(editor.state.tr));
+      },
+    });
+    useManuscriptFacts.setState({
+      reveal(position) {
+        const element = editor.nodeDOM(position);
+        if (element instanceof Element) element.scrollIntoView({ behavior: 'smooth', block: 'start' });
+      },
+    });
+    tellFacts();
+    setView(editor);
+    return () => {
+      clearTimeout(factsTimer);
+      detach();
+      editor.destroy();
+    };
+  }, [workspace, locale]);
+
+  useEffect(() => {
+    if (focusKey && view && !view.isDestroyed) view.focus();
+  }, [focusKey, view]);
+
+  const voice = useDictation(
+    (text, mode) => {
+      const change = view && run.current.write(view.state, text, mode);
+      if (change) view.dispatch(change);
+    },
+    { accumulate: false },
+  );
+
+  function toggleVoice() {
+    if (!voice.listening) run.current = new DictationRun();
+    voice.toggle();
+    view?.focus();
+  }
+
+  return (
+    <>
+      <div className="hv-line hv-dictate">
+        {voice.error ? (
+          <span className="hv-risk" role="status">
+            {voice.error}
+          </span>
+        ) : (
+          <span className="hv-wide">{t.voiceHint}</span>
+        )}
+        <span className="hv-end" />
+        <VoiceInputButton listening={voice.listening} onToggle={toggleVoice} label={t.dictate} />
+        <Button
+          variant="ghost"
+          size="sm"
+          className="hv-dictate__focus"
+          aria-label={t.textOnly}
+          onClick={() => {
+            setSermonFocusActive(true);
+            view?.focus();
+          }}
+        >
+          <Maximize2 size={14} aria-hidden />
+          <span className="hv-wide">{t.textOnly}</span>
+        </Button>
+      </div>
+      <div className="hv-editor" id="sermon-word-editor">
+        <div ref={place} />
+        {view && image?.isConnected && (
+          <ImageResizeBox key={image.outerHTML.length} view={view} image={image} onClose={closeImageBox} />
+        )}
+      </div>
+    </>
+  );
+});

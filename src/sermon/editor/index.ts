@@ -1,0 +1,1 @@
+export { localizeSectionTags, SECTION_TAG_PAIRS, toKoreanSectionTags, translateManuscriptTags } from './sectionTags';

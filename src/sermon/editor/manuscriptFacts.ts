@@ -1,0 +1,46 @@
+import type { Node } from 'prosemirror-model';
+import { create } from 'zustand';
+import { collapseSpaces } from '../../platform';
+import { schema } from './schema';
+
+export interface OutlineItem {
+  level: number;
+  text: string;
+  bold: boolean;
+  position: number;
+}
+
+const MOST_ITEMS = 30;
+const LONGEST_BOLD_LINE = 60;
+
+function outlineItem(block: Node, text: string, position: number): OutlineItem | null {
+  const level = Number(/^h([1-3])$/.exec(block.attrs.tag)?.[1]);
+  if (level) return { level, text, bold: false, position };
+  const isBoldLine =
+    text &&
+    text.length <= LONGEST_BOLD_LINE &&
+    block.type === schema.nodes.paragraph &&
+    block.children.every(({ marks, text: words }) => schema.marks.bold.isInSet(marks) || !words?.trim());
+  return isBoldLine ? { level: 3, text, bold: true, position } : null;
+}
+
+export function manuscriptFacts(doc: Node): { characters: number; outline: OutlineItem[] } {
+  const outline: OutlineItem[] = [];
+  let characters = -1;
+  doc.descendants((node, position) => {
+    if (!node.isTextblock) return true;
+    const text = collapseSpaces(node.textContent);
+    if (text) characters += text.length + 1;
+    const item = outline.length < MOST_ITEMS && outlineItem(node, text, position);
+    if (item) outline.push(item);
+    return false;
+  });
+  return { characters: Math.max(0, characters), outline };
+}
+
+/** What the bars show of the editor's document, shortly after each change. */
+export const useManuscriptFacts = create(() => ({
+  characters: 0,
+  outline: [] as OutlineItem[],
+  reveal(_position: number) {},
+}));

@@ -1,0 +1,142 @@
+import { baseKeymap, chainCommands, toggleMark } from 'prosemirror-commands';
+import { closeHistory, history, redo, undo } from 'prosemirror-history';
+import { keymap } from 'prosemirror-keymap';
+import type { Node } from 'prosemirror-model';
+import { liftListItem, splitListItem } from 'prosemirror-schema-list';
+import { type Command, EditorState, Selection, type Transaction } from 'prosemirror-state';
+import { ReplaceStep } from 'prosemirror-transform';
+import { EditorView } from 'prosemirror-view';
+import { sermonTexts } from '../../i18n';
+import { inBackground, notify, pickTexts } from '../../platform';
+import { cleanPastedHtml, pastedPictures, repairPastedVerses } from './paste';
+import { isHeavyPicture, pictureUrl, storablePicture } from './pictures';
+import { schema } from './schema';
+
+const { nodes, marks } = schema;
+
+const HISTORY_INPUTS: Partial<Record<string, Command>> = { historyUndo: undo, historyRedo: redo };
+
+const insertBreak: Command = (state, dispatch) => {
+  dispatch?.(state.tr.replaceSelectionWith(nodes.break.create()).scrollIntoView());
+  return true;
+};
+
+export const editorState = (doc: Node): EditorState =>
+  EditorState.create({
+    doc,
+    selection: Selection.atEnd(doc),
+    plugins: [
+      history({ depth: 200, newGroupDelay: 500 }),
+      keymap({
+        'Mod-z': undo,
+        'Mod-y': redo,
+        'Shift-Mod-z': redo,
+        'Mod-b': toggleMark(marks.bold),
+        'Mod-i': toggleMark(marks.italic),
+        'Mod-u': toggleMark(marks.underline),
+        'Shift-Enter': insertBreak,
+        Enter: chainCommands(
+          splitListItem(nodes.item),
+          (state, dispatch) => !state.selection.$from.parent.childCount && liftListItem(nodes.item)(state, dispatch),
+        ),
+      }),
+      keymap(baseKeymap),
+    ],
+  });
+
+export const FROM_OUTSIDE = 'fromOutside';
+
+/** One transaction over the range that differs: cursor, undo and a syllable being composed elsewhere stay. */
+export function replaceDocument(state: EditorState, next: Node, isUndoStep: boolean): Transaction | null {
+  const start = state.doc.content.findDiffStart(next.content);
+  const end = state.doc.content.findDiffEnd(next.content);
+  if (start === null || !end) return null;
+  const overlap = Math.max(0, start - Math.min(end.a, end.b));
+  const change = state.tr.setMeta(FROM_OUTSIDE, true);
+  change.maybeStep(new ReplaceStep(start, end.a + overlap, next.slice(start, end.b + overlap)));
+  if (!change.doc.eq(next)) change.replaceWith(0, change.doc.content.size, next.content);
+  return isUndoStep ? closeHistory(change) : change.setMeta('addToHistory', false);
+}
+
+function imagesOf(doc: Node): { position: number; html: Record<string, string> }[] {
+  const images: ReturnType<typeof imagesOf> = [];
+  doc.descendants(
+    (node, position) => void (node.type === nodes.image && images.push({ position, html: node.attrs.html })),
+  );
+  return images;
+}
+
+async function lightenNewPictures(view: EditorView, before: Node): Promise<void> {
+  const known = new Set(imagesOf(before).map(({ html }) => html.src));
+  for (const { src = '' } of imagesOf(view.state.doc).map(({ html }) => html)) {
+    if (known.has(src) || !isHeavyPicture(src)) continue;
+    const lighter = await storablePicture(src);
+    if (view.isDestroyed) return;
+    const change = view.state.tr.setMeta('addToHistory', false);
+    for (const { position, html } of imagesOf(change.doc))
+      if (html.src === src) change.setNodeAttribute(position, 'html', { ...html, src: lighter });
+    view.dispatch(change);
+  }
+}
+
+function insertPictures(view: EditorView, files: readonly File[]): boolean {
+  inBackground('pasted picture', async () => {
+    for (const file of files) {
+      const src = await storablePicture(await pictureUrl(file));
+      if (!view.isDestroyed)
+        view.dispatch(view.state.tr.replaceSelectionWith(nodes.image.create({ html: { src } })).scrollIntoView());
+    }
+  });
+  return files.length > 0;
+}
+
+export function createManuscriptView(
+  place: HTMLElement,
+  doc: Node,
+  onTransaction: (change: Transaction) => void,
+): EditorView {
+  const t = pickTexts(sermonTexts);
+  let lostPictures = 0;
+  const view: EditorView = new EditorView(place, {
+    state: editorState(doc),
+    attributes: {
+      class: 'hv-manuscript',
+      role: 'textbox',
+      'aria-multiline': 'true',
+      'aria-label': t.editor.manuscript,
+      spellcheck: 'false',
+      'data-placeholder': t.editor.placeholder,
+    },
+    // The bars above and below the page cover its edges.
+    scrollMargin: 120,
+    scrollThreshold: 120,
+    transformPastedHTML(html) {
+      const cleaned = cleanPastedHtml(html);
+      lostPictures = cleaned.lostPictures;
+      return cleaned.html;
+    },
+    handlePaste(_, { clipboardData }) {
+      const isPicture = insertPictures(view, clipboardData ? pastedPictures(clipboardData) : []);
+      if (lostPictures && !isPicture) notify({ type: 'warning', message: t.picture.leftOut });
+      lostPictures = 0;
+      return isPicture;
+    },
+    handleDOMEvents: {
+      // Undo from the context menu or a phone's keyboard.
+      beforeinput(_, event) {
+        const command = HISTORY_INPUTS[event.inputType];
+        if (command) event.preventDefault();
+        return command?.(view.state, view.dispatch);
+      },
+    },
+    dispatchTransaction(change) {
+      view.updateState(view.state.apply(change));
+      onTransaction(change);
+      if (change.getMeta('uiEvent') !== 'paste') return;
+      const repair = repairPastedVerses(view.state, change);
+      if (repair) view.dispatch(repair);
+      inBackground('pasted picture', () => lightenNewPictures(view, change.before));
+    },
+  });
+  return view;
+}

@@ -1,0 +1,139 @@
+// What comes from the clipboard: other programs' HTML, pictures, and verses on numbered lines.
+import { closeHistory } from 'prosemirror-history';
+import type { Node } from 'prosemirror-model';
+import type { EditorState, Transaction } from 'prosemirror-state';
+import { cleanHtml } from '../../platform';
+import {
+  gluedVerses,
+  isVerseNumber,
+  padVerseNumber,
+  readBareNumber,
+  VERSE_LINE_CLASS,
+  type VerseLineEntry,
+  verseLineAt,
+} from '../../scripture/verseLines';
+import { parseBody, prepareForSchema } from './manuscriptHtml';
+import { schema } from './schema';
+
+const KEPT_STYLE =
+  /^(?:font-(?:family|size|weight|style)|text-(?:align|decoration(?:-line)?)|vertical-align|color|background(?:-color)?)$/;
+/** They would be unreadable in the dark theme. */
+const BLACK_TEXT = /^color:(?:black|windowtext|#0{3}|#0{6}|rgba?\(0,0,0(?:,1)?\))$/;
+const WHITE_GROUND =
+  /^background(?:-color)?:(?:white|window|transparent|#f{3}|#f{6}|rgba?\(255,255,255(?:,1)?\)|.*url\(.*)$/;
+
+const keptStyle = (style: string): string =>
+  style
+    .split(';')
+    .map((rule) => rule.trim())
+    .filter((rule) => {
+      const plain = rule.replace(/\s/g, '').toLowerCase();
+      return KEPT_STYLE.test(plain.split(':')[0] ?? '') && !BLACK_TEXT.test(plain) && !WHITE_GROUND.test(plain);
+    })
+    .join('; ');
+
+function tidyForeignElement(element: Element): void {
+  const ownClasses = [...element.classList].filter((name) => name.startsWith('sermon-')).join(' ');
+  const face = element.matches('font') && element.getAttribute('face');
+  const style = keptStyle(`${face ? `font-family: ${face};` : ''}${element.getAttribute('style') ?? ''}`);
+  for (const [name, value] of [
+    ['class', ownClasses],
+    ['style', style],
+  ] as const) {
+    if (value) element.setAttribute(name, value);
+    else element.removeAttribute(name);
+  }
+  if (element.matches('font') && style) {
+    const span = element.ownerDocument.createElement('span');
+    span.setAttribute('style', style);
+    span.append(...element.childNodes);
+    element.replaceWith(span);
+  } else if (element.matches('span') && !style && !ownClasses) element.replaceWith(...element.childNodes);
+}
+
+/** `lostPictures` counts those that came only as the address of a file. */
+export function cleanPastedHtml(html: string): { html: string; lostPictures: number } {
+  const body = parseBody(cleanHtml(html, { FORBID_TAGS: ['style', 'form', 'title'] }));
+  const lost = [...body.querySelectorAll('img')].filter(
+    (image) => !/^(?:data:image\/|https?:)/i.test(image.getAttribute('src') ?? ''),
+  );
+  for (const image of lost) image.remove();
+  if (!html.includes('data-pm-slice')) {
+    for (const element of body.querySelectorAll('*')) tidyForeignElement(element);
+    prepareForSchema(body);
+  }
+  return { html: body.innerHTML, lostPictures: lost.length };
+}
+
+/** Word puts a picture of the text beside the text. */
+export const pastedPictures = (clipboard: DataTransfer): File[] =>
+  parseBody(cleanHtml(clipboard.getData('text/html'))).textContent?.trim()
+    ? []
+    : [...clipboard.files].filter(({ type }) => type.startsWith('image/'));
+
+interface Line {
+  from: number;
+  node: Node;
+  /** Empty for a line that can't be a verse. */
+  text: string;
+}
+
+interface Verse extends VerseLineEntry {
+  from: number;
+  /** The line that holds its words. */
+  line: Line;
+}
+
+function linesBetween(doc: Node, from: number, to: number): Line[] {
+  const lines: Line[] = [];
+  doc.nodesBetween(from, to, (node, at) => {
+    if (!node.isTextblock || at + 1 < from || at + node.nodeSize - 1 > to) return;
+    const text = node.textContent.trim();
+    const isPlain =
+      node.type === schema.nodes.paragraph && !node.attrs.html.class && node.children.every(({ isText }) => isText);
+    // "1. 믿음" is a point of an outline.
+    lines.push({ from: at, node, text: isPlain && !/^\d+\./.test(text) ? text : '' });
+  });
+  return lines;
+}
+
+const endOf = ({ from, node }: Line) => from + node.nodeSize;
+
+/** Runs of two or more neighbouring lines whose numbers rise. */
+function findVerses(lines: readonly Line[]): Verse[] {
+  const texts = lines.map(({ text }) => text);
+  const glued = gluedVerses(texts);
+  const runs: Verse[][] = [];
+  for (const [at, line] of lines.entries()) {
+    const last = runs.at(-1)?.at(-1);
+    if (last?.line === line) continue;
+    const [number, next] = [readBareNumber(line.text), lines[at + 1]];
+    const isPair = number !== null && next?.text && next.from === endOf(line) && readBareNumber(next.text) === null;
+    const entry = isPair ? { verseNum: number, text: next.text } : (verseLineAt(texts, at) ?? glued[at]);
+    if (!entry || entry.label || !isVerseNumber(entry.verseNum)) continue;
+    const verse = { ...entry, from: line.from, line: isPair ? next : line };
+    if (last && endOf(last.line) === line.from && last.verseNum < verse.verseNum) runs.at(-1)?.push(verse);
+    else runs.push([verse]);
+  }
+  return runs.filter((run) => run.length > 1).flat();
+}
+
+function verseLine({ verseNum, text, line }: Verse): Node {
+  const span = (part: string) => schema.marks.span.create({ html: { class: `sermon-bible-verse__${part}` } });
+  const words = line.node.content
+    .cut(line.node.textContent.lastIndexOf(text))
+    .content.map((node) => node.mark([span('text'), ...node.marks]));
+  return schema.nodes.paragraph.create({ html: { class: VERSE_LINE_CLASS } }, [
+    schema.text(`${padVerseNumber(verseNum)} `, [span('num')]),
+    ...words,
+  ]);
+}
+
+/** Makes verse lines of the numbered lines that `paste` brought, as an undo step of its own. */
+export function repairPastedVerses(state: EditorState, paste: Transaction): Transaction | null {
+  const range = paste.changedRange();
+  const verses = range ? findVerses(linesBetween(state.doc, range.from, range.to)) : [];
+  const repair = closeHistory(state.tr);
+  for (const verse of verses.toReversed()) repair.replaceWith(verse.from, endOf(verse.line), verseLine(verse));
+  return repair.docChanged ? repair : null;
+}

@@ -1,0 +1,35 @@
+import { base64FromBlob, bytesFromBase64 } from '../../platform';
+
+const LARGEST_BYTES = 500_000;
+const LONGEST_SIDE = 1600;
+
+export const isHeavyPicture = (source: string): boolean =>
+  source.startsWith('data:') && source.length * 0.75 > LARGEST_BYTES;
+
+export const pictureUrl = async (file: Blob): Promise<string> =>
+  `data:${file.type};base64,${await base64FromBlob(file)}`;
+
+export function pictureBlob(dataUrl: string): Blob {
+  const type = /^data:([^;,]+)/.exec(dataUrl)?.[1];
+  return new Blob([new Uint8Array(bytesFromBase64(dataUrl.slice(dataUrl.indexOf(',') + 1)))], { type });
+}
+
+/** Every save carries a sermon's pictures, so a heavy one is stored as a JPEG. One that can't be drawn stays as it is. */
+export async function storablePicture(dataUrl: string): Promise<string> {
+  if (!isHeavyPicture(dataUrl)) return dataUrl;
+  try {
+    const picture = await createImageBitmap(pictureBlob(dataUrl));
+    const scale = Math.min(1, LONGEST_SIDE / Math.max(picture.width, picture.height));
+    const canvas = new OffscreenCanvas(Math.ceil(picture.width * scale), Math.ceil(picture.height * scale));
+    const context = canvas.getContext('2d');
+    if (!context) return dataUrl;
+    context.fillStyle = '#fff';
+    context.fillRect(0, 0, canvas.width, canvas.height);
+    context.drawImage(picture, 0, 0, canvas.width, canvas.height);
+    picture.close();
+    return await pictureUrl(await canvas.convertToBlob({ type: 'image/jpeg', quality: 0.85 }));
+  } catch (error) {
+    console.warn('[sermon picture]', error);
+    return dataUrl;
+  }
+}

@@ -1,0 +1,193 @@
+import { Check, ChevronDown, ChevronUp, GripVertical, Pencil, Plus, Trash2, X } from 'lucide-react';
+import { type KeyboardEvent, useCallback, useEffect, useRef, useState } from 'react';
+import type { SermonCategory } from '../../api';
+import { sermonListTexts } from '../../i18n';
+import {
+  errorMessage,
+  fillTextPlaceholders,
+  type IconComponent,
+  showAlertDialog,
+  showConfirmDialog,
+  taskQueue,
+  useI18n,
+  useTexts,
+} from '../../platform';
+import { Button, Dialog } from '../../platform/ui';
+import { useWorkspace } from '../open/useOpenSermon';
+import { RESERVED_ANALYSIS_CATEGORY_NAMES } from '../records';
+import { sermonCategoryLabel } from './categoryLabels';
+import { CATEGORY_OPERATIONS, loadCategories, useSermonLists } from './sermonList';
+import './list.css';
+
+/** So that the stored order ends as the last one shown. */
+const inTurn = taskQueue();
+
+const isKey = (key: string, event: KeyboardEvent) => event.key === key && !event.nativeEvent.isComposing;
+
+const Tool = ({
+  icon: Icon,
+  name,
+  ...button
+}: {
+  icon: IconComponent;
+  name: string;
+  disabled?: boolean;
+  onClick(): void;
+}) => (
+  <Button variant="ghost" size="sm" icon aria-label={name} title={name} {...button}>
+    <Icon size={15} />
+  </Button>
+);
+
+export function SermonCategoryManager({ onClose }: { onClose(): void }) {
+  const { categories: t, retry, loading } = useTexts(sermonListTexts);
+  const { locale } = useI18n();
+  const workspace = useWorkspace();
+  const store = CATEGORY_OPERATIONS[workspace];
+  const stored = useSermonLists((lists) => lists[workspace].categories);
+  const [state, setState] = useState<'loading' | 'failed' | 'ready'>('loading');
+  const [order, setOrder] = useState<SermonCategory[] | null>(null);
+  const [newName, setNewName] = useState('');
+  const [isAdding, setIsAdding] = useState(false);
+  const [renaming, setRenaming] = useState<{ id: string; name: string } | null>(null);
+  const dragged = useRef(-1);
+  const shown =
+    order ??
+    stored.filter(({ name }) => workspace === 'management' || !RESERVED_ANALYSIS_CATEGORY_NAMES.includes(name));
+  const load = useCallback(
+    () =>
+      loadCategories(workspace).then(
+        () => setState('ready'),
+        () => setState('failed'),
+      ),
+    [workspace],
+  );
+  useEffect(() => void load(), [load]);
+
+  const change = (failure: string, write: () => Promise<unknown>) =>
+    inTurn(async () => {
+      const isStored = await write().then(
+        () => true,
+        (error) => void showAlertDialog(fillTextPlaceholders(failure, { error: errorMessage(error) })),
+      );
+      await load();
+      return isStored;
+    });
+
+  async function add() {
+    if (isAdding || !newName.trim()) return;
+    setIsAdding(true);
+    if (await change(t.addFailed, () => store.add(newName.trim()))) setNewName('');
+    setIsAdding(false);
+  }
+
+  async function rename({ id, name }: SermonCategory) {
+    const wanted = renaming?.name.trim();
+    if (!wanted || wanted === name || (await change(t.renameFailed, () => store.rename(id, wanted)))) setRenaming(null);
+  }
+
+  async function move(from: number, to: number) {
+    const moved = shown.toSpliced(from, 1).toSpliced(to, 0, ...shown.slice(from, from + 1));
+    setOrder(moved);
+    await change(t.orderFailed, () => store.reorder(moved.map(({ id }) => id)));
+    setOrder((last) => (last === moved ? null : last));
+  }
+
+  async function remove({ id, name, sermon_count = 0 }: SermonCategory) {
+    const message = fillTextPlaceholders(t.confirmDelete, {
+      name: sermonCategoryLabel(name, locale),
+      count: sermon_count,
+    });
+    if (await showConfirmDialog({ message, confirmLabel: t.delete, tone: 'danger' }))
+      await change(t.deleteFailed, () => store.remove(id));
+  }
+
+  function renameByKey(category: SermonCategory, event: KeyboardEvent) {
+    if (isKey('Enter', event)) void rename(category);
+    if (!isKey('Escape', event)) return;
+    // The dialog stays open.
+    event.preventDefault();
+    setRenaming(null);
+  }
+
+  return (
+    <Dialog title={t.title} onClose={onClose}>
+      <div className="hv-fields">
+        <p className="hvi-hint">{order ? t.savingOrder : t.subtitle}</p>
+        <div className="hv-line">
+          <input
+            className="hvi-input"
+            data-autofocus
+            aria-label={t.newName}
+            placeholder={t.newName}
+            value={newName}
+            onChange={({ target }) => setNewName(target.value)}
+            onKeyDown={(event) => isKey('Enter', event) && add()}
+          />
+          <Button variant="secondary" disabled={isAdding || !newName.trim()} onClick={add}>
+            <Plus size={16} aria-hidden />
+            {t.add}
+          </Button>
+        </div>
+        {state === 'failed' && (
+          <p className="hvi-note hvi-note--bad" role="alert">
+            {t.loadFailed}
+            <Button variant="secondary" size="sm" className="hv-end" onClick={load}>
+              {retry}
+            </Button>
+          </p>
+        )}
+        {!shown.length && state !== 'failed' && <p className="hvi-hint">{state === 'loading' ? loading : t.empty}</p>}
+        <ol>
+          {shown.map((category, index) => (
+            <li
+              key={category.id}
+              className="hv-line hv-category"
+              draggable={!renaming}
+              onDragStart={() => {
+                dragged.current = index;
+              }}
+              onDragEnd={() => {
+                dragged.current = -1;
+              }}
+              onDragOver={(event) => event.preventDefault()}
+              onDrop={() => dragged.current >= 0 && move(dragged.current, index)}
+            >
+              {renaming?.id === category.id ? (
+                <>
+                  <input
+                    className="hvi-input"
+                    autoFocus
+                    aria-label={t.rename}
+                    value={renaming.name}
+                    onChange={({ target }) => setRenaming({ ...renaming, name: target.value })}
+                    onKeyDown={(event) => renameByKey(category, event)}
+                  />
+                  <Tool icon={Check} name={t.confirmRename} onClick={() => rename(category)} />
+                  <Tool icon={X} name={t.cancelRename} onClick={() => setRenaming(null)} />
+                </>
+              ) : (
+                <>
+                  <GripVertical size={15} aria-hidden />
+                  <b>{sermonCategoryLabel(category.name, locale)}</b>
+                  <span className="hv-cap hv-end">
+                    {fillTextPlaceholders(t.sermonCount, { count: category.sermon_count ?? 0 })}
+                  </span>
+                  <Tool icon={ChevronUp} name={t.up} disabled={index === 0} onClick={() => move(index, index - 1)} />
+                  <Tool
+                    icon={ChevronDown}
+                    name={t.down}
+                    disabled={index === shown.length - 1}
+                    onClick={() => move(index, index + 1)}
+                  />
+                  <Tool icon={Pencil} name={t.rename} onClick={() => setRenaming(category)} />
+                  <Tool icon={Trash2} name={t.delete} onClick={() => remove(category)} />
+                </>
+              )}
+            </li>
+          ))}
+        </ol>
+      </div>
+    </Dialog>
+  );
+}

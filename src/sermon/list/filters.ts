@@ -1,0 +1,84 @@
+import { isPlainObject, jsonReader, storedValue, textOf } from '../../platform';
+import { parseKoreanPassageFilter, type SermonFacts, searchForm } from './sermonFacts';
+
+/** Whether the store's search found this word anywhere in the sermon. */
+export type TextHit = (id: string, word: string) => boolean;
+
+export const searchWords = (text: string): string[] => searchForm(text).split(/\s+/).filter(Boolean);
+
+export function matchesPassageFilter({ passage, reference }: SermonFacts, text: string): boolean {
+  const wanted = parseKoreanPassageFilter(text);
+  if (!wanted) return searchForm(reference).includes(searchForm(text.trim()));
+  if (passage?.book !== wanted.book) return false;
+  if (!wanted.chapter || !wanted.endChapter) return true;
+  return (
+    passage.chapter !== undefined && passage.chapter <= wanted.endChapter && (passage.endChapter ?? 0) >= wanted.chapter
+  );
+}
+
+function matchesText(
+  { sermon, reference, categoryLabel, tags, excerpt }: SermonFacts,
+  text: string,
+  textHit?: TextHit,
+): boolean {
+  const own = searchForm(
+    [sermon.title, sermon.topic, reference, textOf(sermon.bible_text), categoryLabel, ...tags, excerpt].join('\n'),
+  );
+  return searchWords(text).every((word) => own.includes(word) || textHit?.(sermon.id, word));
+}
+
+export const monthOf = ({ day }: SermonFacts): string => day && String(Number(day.slice(5, 7)));
+
+/** The thirteen fields, each with its test. */
+const TESTS = {
+  text: matchesText,
+  year: ({ day }, year) => day.slice(0, 4) === year,
+  month: (facts, month) => monthOf(facts) === month,
+  dateFrom: ({ day }, from) => day >= from,
+  dateTo: ({ day }, to) => day !== '' && day <= to,
+  book: ({ passage }, book) => passage?.book === book,
+  passage: matchesPassageFilter,
+  topic: ({ categoryLabel, tags, sermon }, topic) => [categoryLabel, sermon.topic.trim(), ...tags].includes(topic),
+  sermonType: ({ type }, wanted) => type === wanted,
+  serviceType: ({ serviceType }, wanted) => serviceType === wanted,
+  series: ({ sermon }, id) => textOf(sermon.series_id) === id,
+  completion: ({ completion }, wanted) => completion === wanted,
+  saveStatus: ({ isDraft }, status) => status !== (isDraft ? 'final' : 'draft'),
+} satisfies Record<string, (facts: SermonFacts, value: string, textHit?: TextHit) => boolean>;
+
+export type FilterKey = keyof typeof TESTS;
+export type SermonListFilters = Readonly<Record<FilterKey, string>>;
+
+const KEYS = Object.keys(TESTS) as FilterKey[];
+
+const filtersFrom = (values: Readonly<Record<string, unknown>>) =>
+  Object.fromEntries(KEYS.map((key) => [key, typeof values[key] === 'string' ? values[key] : ''])) as SermonListFilters;
+
+export const EMPTY_SERMON_FILTERS = filtersFrom({});
+
+export const activeFilterKeys = (filters: SermonListFilters): FilterKey[] => KEYS.filter((key) => filters[key].trim());
+
+export const hasActiveSermonFilters = (filters: SermonListFilters): boolean => activeFilterKeys(filters).length > 0;
+
+export function filterSermonList(
+  sermons: readonly SermonFacts[],
+  filters: SermonListFilters,
+  textHit?: TextHit,
+): readonly SermonFacts[] {
+  const active = activeFilterKeys(filters);
+  return active.length
+    ? sermons.filter((facts) => active.every((key) => TESTS[key](facts, filters[key].trim(), textHit)))
+    : sermons;
+}
+
+const stored = storedValue<SermonListFilters>({
+  key: 'halvenmoor.sermonDb.filters.v1',
+  read: jsonReader((value) => (isPlainObject(value) ? filtersFrom(value) : undefined)),
+  write: JSON.stringify,
+  fallback: EMPTY_SERMON_FILTERS,
+});
+
+export const loadSermonFilters = (): SermonListFilters => stored.get();
+
+export const saveSermonFilters = (filters: SermonListFilters): void =>
+  hasActiveSermonFilters(filters) ? void stored.set(filters) : stored.remove();

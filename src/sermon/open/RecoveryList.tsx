@@ -1,0 +1,41 @@
+import { useEffect } from 'react';
+import { sermonTexts } from '../../i18n';
+import { formatDateTime, showConfirmDialog, useI18n, useTexts } from '../../platform';
+import { Button, Fold } from '../../platform/ui';
+import { removeConflictDraft, rereadConflictDrafts, useConflictDrafts } from './conflictDrafts';
+import { reopenConflictDraft } from './lifeCycle';
+
+export function RecoveryList() {
+  const t = useTexts(sermonTexts).conflict;
+  const { locale } = useI18n();
+  const { drafts } = useConflictDrafts();
+  useEffect(() => {
+    window.addEventListener('storage', rereadConflictDrafts);
+    return () => window.removeEventListener('storage', rereadConflictDrafts);
+  }, []);
+
+  async function remove(key: string) {
+    if (await showConfirmDialog({ message: t.deleteDraft, confirmLabel: t.delete, tone: 'danger' }))
+      removeConflictDraft(key);
+  }
+
+  if (!drafts.length) return null;
+  return (
+    <div className="hv-recovery">
+      <Fold title={t.recoverable}>
+        <ul>
+          {drafts.map((draft) => (
+            <li key={draft.key} className="hv-line">
+              <Button variant="ghost" size="sm" onClick={() => reopenConflictDraft(draft)}>
+                {draft.title || t.untitled} · {formatDateTime(draft.savedAt, locale)}
+              </Button>
+              <Button variant="ghost" size="sm" className="hv-end hv-risk" onClick={() => remove(draft.key)}>
+                {t.delete}
+              </Button>
+            </li>
+          ))}
+        </ul>
+      </Fold>
+    </div>
+  );
+}

@@ -1,0 +1,48 @@
+import type { SermonRecord } from '../../api';
+import { isPlainObject, listOf, textOf } from '../../platform';
+import {
+  BILINGUAL_BOOK_SPELLINGS,
+  formatParsedReference,
+  hasVerseNumber,
+  type PassageReference,
+  parseReferenceText,
+  parseSingleReference,
+} from '../../scripture/references';
+import { renderSermonContentHtml } from '../documents';
+import { cleanSermonRecord, type LooseSermon, sermonReferenceOf } from '../text';
+
+/** A stored sermon as the workspace shows it. None of this is written before the user changes the field. */
+export function displayForm(record: SermonRecord): SermonRecord {
+  const cleaned = cleanSermonRecord(record);
+  const content = record.content.trim() ? renderSermonContentHtml(cleaned) : '';
+  // The verses that stand in for missing key verses are added where they are shown.
+  return { ...record, ...cleaned, core_verses: record.core_verses, content };
+}
+
+/** The key verses that somebody studied, without those that only stand in for them. */
+export const studiedKeyVerses = (value: unknown): unknown[] =>
+  listOf(value).filter(
+    (item) => !isPlainObject(item) || item.importance !== '본문 핵심 구절' || Boolean(item.theological),
+  );
+
+/** The sermon's passage as it is stored; empty when it names none. */
+export function passageTextOf(sermon: LooseSermon): string {
+  const own = sermonReferenceOf({ ...sermon, title: '' });
+  if (hasVerseNumber(own) && (sermon.bible_reference || own !== textOf(sermon.topic).trim())) return own;
+  const inTopic = [...textOf(sermon.topic).matchAll(/\[([^[\]]+)\]/g)].map(([, inner = '']) => inner.trim());
+  return inTopic.find(parseReferenceText) ?? (parseSingleReference(own) ? own : '');
+}
+
+export const localizeReference = (reference: string, locale: string): string =>
+  locale === 'ko' ? reference : formatParsedReference(parseSingleReference(reference), reference, locale);
+
+export const displayReference = (sermon: LooseSermon, locale: string): string =>
+  localizeReference(passageTextOf(sermon), locale);
+
+/** A reference as the passage picker holds it. */
+export function pickablePassage(reference: string): PassageReference | null {
+  const read = parseReferenceText(reference);
+  if (!read?.startVerse) return null;
+  const { book, startVerse, endVerse = startVerse } = read;
+  return { ...read, book: BILINGUAL_BOOK_SPELLINGS.get(book) ?? book, startVerse, endVerse };
+}

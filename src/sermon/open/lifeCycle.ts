@@ -1,0 +1,265 @@
+// Starting, opening, closing and deleting. Whatever replaces the open sermon saves it first.
+import { api, randomUuid, type SermonRecord } from '../../api';
+import { sermonTexts } from '../../i18n';
+import {
+  errorMessage,
+  fillTextPlaceholders,
+  notify,
+  pickTexts,
+  showAlertDialog,
+  showConfirmDialog,
+  textOf,
+  trimmedTextOf,
+} from '../../platform';
+import { isOutlineScaffoldOnly, rebuildTaggedContent, renderSermonContentHtml } from '../documents';
+import type { Fields } from '../records/sermonRow';
+import { DEFAULT_CATEGORIES, useChoices } from './choices';
+import { type ConflictDraft, writeConflictDraft } from './conflictDrafts';
+import { passageTextOf, pickablePassage } from './displayForm';
+import { changeSermon, dropOpenSermon, openSermonOf, presentSermon, setOpenSermon } from './openSermon';
+import {
+  createSermon,
+  findSermon,
+  inSermonQueue,
+  isAlreadyReportedSaveError,
+  readSermon,
+  type StoredSermon,
+  type Workspace,
+} from './saveQueue';
+import { detectSermonType } from './sermonType';
+import { recoverUnsavedSermons, removeUnsavedCopy } from './unsavedCopies';
+
+const texts = () => pickTexts(sermonTexts);
+
+export function createNewSermonRecord(overrides: Fields = {}): SermonRecord {
+  const { sermonType, category } = useChoices.getState();
+  const now = new Date().toISOString();
+  return {
+    ...{ title: '', topic: '', bible_verses: '[]', bible_text: '', tags: '[]', sermon_type: sermonType, category },
+    ...{ sermon_date: '', service_type: '', scheduled_time: '', completion_status: 'preparing' },
+    ...{
+      reminder_enabled: 0,
+      reminder_minutes: 60,
+      series_id: null,
+      series_order: null,
+      recurrence_rule: { frequency: 'none' },
+    },
+    ...overrides,
+    ...{
+      id: randomUuid(),
+      content: '',
+      body: '[]',
+      status: 'draft',
+      created_at: now,
+      updated_at: now,
+      deleted_at: null,
+    },
+  };
+}
+
+export async function confirmCloseConflictedDraft(workspace: Workspace): Promise<boolean> {
+  const sermon = openSermonOf(workspace);
+  if (!sermon?.conflict) return true;
+  const { conflict } = texts();
+  return showConfirmDialog({
+    message: sermon.conflict.isCopyFailed ? `${conflict.copyFailed}\n\n${conflict.close}` : conflict.close,
+  });
+}
+
+/** Saves the open sermon to its last letter. False when that fails and the user wants to stay with it. */
+async function mayLeave(workspace: Workspace): Promise<boolean> {
+  const sermon = openSermonOf(workspace);
+  try {
+    while (sermon?.isPending && !sermon.conflict) await sermon.save();
+  } catch (error) {
+    if (sermon && !isAlreadyReportedSaveError(error)) {
+      const { confirms } = texts();
+      if (
+        !(await showConfirmDialog({
+          message: confirms.closeUnsaved,
+          confirmLabel: confirms.closeAnyway,
+          tone: 'danger',
+        }))
+      )
+        return false;
+      sermon.enterConflict();
+      sermon.keepCopy();
+      return true;
+    }
+  }
+  return confirmCloseConflictedDraft(workspace);
+}
+
+export async function closeOpenSermon(workspace: Workspace = 'management'): Promise<boolean> {
+  if (!(await mayLeave(workspace))) return false;
+  dropOpenSermon(workspace);
+  return true;
+}
+
+function show(workspace: Workspace, record: SermonRecord, stored: StoredSermon | null) {
+  const sermon = setOpenSermon(workspace, record, stored);
+  const { sermonType, category } = useChoices.getState();
+  useChoices.setState({
+    passage: pickablePassage(passageTextOf(record)),
+    isPassageWaiting: false,
+    sermonType: detectSermonType(record) ?? sermonType,
+    category: workspace === 'management' ? trimmedTextOf(record.category) || DEFAULT_CATEGORIES.management : category,
+    side: 'manuscript',
+    isOutlineEdited: false,
+  });
+  return sermon;
+}
+
+const recovered = () => recoverUnsavedSermons().catch((error) => console.warn('[unsaved sermons]', error));
+
+/** It gets its row with its first change. */
+export async function openNewSermon(overrides: Fields = {}): Promise<boolean> {
+  await recovered();
+  if (!(await mayLeave('management'))) return false;
+  show('management', createNewSermonRecord(overrides), null);
+  return true;
+}
+
+const TAKEN_FROM_SOURCE = [
+  'title',
+  'topic',
+  'service_type',
+  'scheduled_time',
+  'sermon_type',
+  'category',
+  'reminder_enabled',
+  'reminder_minutes',
+  'series_id',
+  'series_order',
+];
+
+export async function createSermonOnDate(isoDate: string, sourceId?: string): Promise<boolean> {
+  const source = sourceId ? await findSermon('management', sourceId).catch(() => null) : null;
+  const taken = TAKEN_FROM_SOURCE.map((name) => [name, source?.data[name]]).filter(
+    ([, value]) => value != null && value !== '',
+  );
+  return openNewSermon({ ...Object.fromEntries(taken), sermon_date: isoDate });
+}
+
+/** Opening writes nothing. A sermon that can't be read says so. */
+export async function openFullSermon(id: string, workspace: Workspace = 'management'): Promise<boolean> {
+  const isOpen = () => openSermonOf(workspace)?.id === id && !openSermonOf(workspace)?.conflict;
+  if (isOpen()) return true;
+  try {
+    await recovered();
+    const stored = await inSermonQueue(id, () => readSermon(workspace, id));
+    if (isOpen()) return true;
+    if (!(await mayLeave(workspace))) return false;
+    show(workspace, stored.data, stored);
+    return true;
+  } catch (error) {
+    console.warn('Failed to load full sermon:', error);
+    await showAlertDialog(fillTextPlaceholders(texts().alerts.openFailed, { error: errorMessage(error) }));
+    return false;
+  }
+}
+
+/** For a sermon that an AI wrote. When the store refuses it, it is kept as a recovery draft or opens unsaved. */
+export async function storeNewSermon(
+  workspace: Workspace,
+  record: SermonRecord,
+  { opens = (): boolean => true } = {},
+): Promise<void> {
+  const stored = await inSermonQueue(record.id, () => createSermon(workspace, record)).catch((error) => {
+    console.warn('[new sermon]', error);
+    return null;
+  });
+  if (opens() && (await mayLeave(workspace))) {
+    const sermon = show(workspace, stored?.data ?? record, stored);
+    // Any change starts the auto-save, whose bar tells how it went.
+    if (!stored) sermon.change({ updated_at: new Date(Date.now() + 1).toISOString() }, false);
+  } else if (!stored) writeConflictDraft(randomUuid(), record);
+}
+
+/** Builds the manuscript anew from the outline, as one undo step. False when the user keeps their text. */
+export async function syncContentFromFields(workspace: Workspace = 'management'): Promise<boolean> {
+  const sermon = presentSermon(workspace);
+  if (!sermon) return false;
+  const { confirms } = texts();
+  const asked = {
+    message: confirms.rebuild,
+    confirmLabel: confirms.rebuildYes,
+    cancelLabel: confirms.keepManuscript,
+    tone: 'danger',
+  } as const;
+  if (!isOutlineScaffoldOnly(sermon.content) && !(await showConfirmDialog(asked))) return false;
+  await changeSermon(sermon.id, (now) => ({ content: renderSermonContentHtml(rebuildTaggedContent(now)) }), {
+    workspace,
+  });
+  useChoices.setState({ isOutlineEdited: false });
+  return true;
+}
+
+export async function saveSermonAsFinal(workspace: Workspace = 'management'): Promise<void> {
+  const sermon = openSermonOf(workspace);
+  if (!sermon || sermon.conflict) return;
+  const { side, isOutlineEdited } = useChoices.getState();
+  if (side === 'fields' && isOutlineEdited) await syncContentFromFields(workspace);
+  sermon.change({ status: 'final' }, false);
+  try {
+    await sermon.saveOnRequest();
+    notify({ type: 'success', message: texts().alerts.saveSuccess });
+  } catch (error) {
+    if (!isAlreadyReportedSaveError(error)) await showAlertDialog(texts().alerts.saveFailed);
+  }
+}
+
+/** Moves sermons to the trash, the open one with its last words. Throws when the store refuses. */
+export async function trashSermons(workspace: Workspace, ids: readonly string[]): Promise<void> {
+  const current = openSermonOf(workspace);
+  const sermon = current && ids.includes(current.id) ? current : undefined;
+  await sermon?.save().catch((error) => console.warn('[sermon before its deletion]', error));
+  await (workspace === 'analysis' ? api.bulkDeleteAnalysisSermons(ids) : api.bulkDeleteSermons(ids));
+  if (!sermon || openSermonOf(workspace) !== sermon) return;
+  dropOpenSermon(workspace);
+  await removeUnsavedCopy(sermon.id);
+}
+
+export async function deleteOneSermon(id: string, workspace: Workspace = 'management'): Promise<boolean> {
+  const { confirms, alerts } = texts();
+  if (!(await showConfirmDialog({ message: confirms.deleteSermon, confirmLabel: confirms.toTrash, tone: 'danger' })))
+    return false;
+  try {
+    await trashSermons(workspace, [id]);
+    return true;
+  } catch (error) {
+    await showAlertDialog(fillTextPlaceholders(alerts.deleteFailed, { error: errorMessage(error) }));
+    return false;
+  }
+}
+
+/** It opens conflicted: saving it as a new sermon is the way to keep it. */
+export async function reopenConflictDraft({ id, title, category, content, bibleText }: ConflictDraft): Promise<void> {
+  const stored = await inSermonQueue(id, () => findSermon('management', id)).catch(() => null);
+  if (!(await mayLeave('management'))) return;
+  const base = stored?.data ?? createNewSermonRecord();
+  show(
+    'management',
+    { ...base, id, title, category, content, bible_text: bibleText ?? base.bible_text },
+    stored,
+  ).enterConflict();
+}
+
+export async function saveConflictedAsNewSermon(): Promise<void> {
+  const sermon = openSermonOf('management');
+  if (!sermon?.conflict) return;
+  const draft = sermon.present();
+  const { title, category, bible_text, content } = draft;
+  const record = {
+    ...createNewSermonRecord({ title, category, bible_text, bible_reference: textOf(draft.bible_reference) }),
+    content,
+  };
+  try {
+    const stored = await inSermonQueue(record.id, () => createSermon('management', record));
+    if (openSermonOf('management') === sermon && sermon.present() === draft) show('management', stored.data, stored);
+    notify({ type: 'success', message: texts().conflict.savedAsNew });
+  } catch (error) {
+    console.warn('[conflict draft]', error);
+    await showAlertDialog(texts().alerts.saveFailed);
+  }
+}

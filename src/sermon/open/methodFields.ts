@@ -1,0 +1,152 @@
+// The fields of the two preaching methods, kept in a sermon's `events`. Each edit is a function from a record to a change.
+import { textOf, toStringList } from '../../platform';
+import { buildSermonMainText, pickSermonExportFields } from '../documents';
+import {
+  type BigIdeaProject,
+  fillIntroConclusionFromManuscript,
+  normalizeBigIdeaPoint,
+  normalizeBigIdeaProject,
+  normalizePericopePoint,
+  normalizePericopeProject,
+  type PericopeProject,
+} from '../outline';
+import type { Fields } from '../records/sermonRow';
+import type { LooseSermon } from '../text';
+import { EMPTY_MAIN_POINT, parseNestedJsonObject, readEvents, readMainPoints } from './jsonFields';
+import { detectSermonType } from './sermonType';
+
+const BIG_IDEA_TEXTS = [
+  'text_one_sentence_summary',
+  'author_intent',
+  'central_question',
+  'big_idea_subject',
+  'big_idea_complement',
+  'big_idea',
+  'audience_application',
+];
+const PERICOPE_TEXTS = [
+  'pericopal_theology',
+  'pericope_demand',
+  'sermon_core_question',
+  'transformation_goal',
+  'christiform_transformation',
+  'post_sermon_action',
+];
+
+/** Each holds the same value under a newer and an older name. */
+const SYNONYMS = ['', '_subject', '_complement'].map((end) => [`theological_intent${end}`, `thrust${end}`] as const);
+
+const firstText = (names: readonly string[], sources: readonly Fields[]) =>
+  sources.flatMap((source) => names.map((name) => textOf(source[name]))).find(Boolean) ?? '';
+
+const bigIdeaFrom = (...sources: Fields[]): Fields => ({
+  ...Object.fromEntries(BIG_IDEA_TEXTS.map((name) => [name, firstText([name], sources)])),
+  main_points:
+    sources
+      .map(({ main_points }) => (Array.isArray(main_points) && toStringList(main_points)) || [])
+      .find((list) => list.length) ?? [],
+});
+
+const pericopeFrom = (...sources: Fields[]): Fields =>
+  Object.fromEntries([
+    ...PERICOPE_TEXTS.map((name) => [name, firstText([name], sources)]),
+    ...SYNONYMS.flatMap((pair) => pair.map((name) => [name, firstText(pair, sources)])),
+  ]);
+
+const inEvents = (sermon: LooseSermon, key: string) => parseNestedJsonObject(readEvents(sermon)[key]);
+
+export const withEvents = (sermon: LooseSermon, keys: Fields): Fields => ({
+  events: { ...readEvents(sermon), ...keys },
+});
+
+/** Earlier releases kept them at the top of the record. */
+export const readBigIdeaFields = (sermon: LooseSermon): Fields => inEvents(sermon, 'ostrel') ?? bigIdeaFrom(sermon);
+
+export function readPericopeFields(sermon: LooseSermon): Fields {
+  const kept = inEvents(sermon, 'pellisand');
+  return { ...kept, ...pericopeFrom(kept ?? sermon) };
+}
+
+export function readBigIdeaProject(sermon: LooseSermon): BigIdeaProject | null {
+  const project = inEvents(sermon, 'ostrel_project');
+  return project && normalizeBigIdeaProject(project);
+}
+
+export function readPericopeProject(sermon: LooseSermon): PericopeProject | null {
+  const project = inEvents(sermon, 'pellisand_project');
+  return project && normalizePericopeProject(project);
+}
+
+const withoutNumeral = (heading: string) => heading.replace(/^\s*I\.\s*/, '').trim();
+
+const headingOf = (bigIdea: unknown) => withoutNumeral(textOf(bigIdea)) && `I. ${withoutNumeral(textOf(bigIdea))}`;
+
+function withFirstHeading(sermon: LooseSermon, point: string): Fields {
+  const [first = EMPTY_MAIN_POINT, ...rest] = readMainPoints(sermon);
+  return { body: [{ ...first, point }, ...rest] };
+}
+
+export function updateBigIdeaFields(sermon: LooseSermon, change: Fields): Fields {
+  const heading = headingOf(change.big_idea);
+  return {
+    ...withEvents(sermon, { ostrel: { ...readBigIdeaFields(sermon), ...change } }),
+    ...(heading && withFirstHeading(sermon, heading)),
+  };
+}
+
+export const setFirstMainPointHeading = (sermon: LooseSermon, text: string): Fields => ({
+  ...withEvents(sermon, { ostrel: { ...readBigIdeaFields(sermon), big_idea: withoutNumeral(text) } }),
+  ...withFirstHeading(sermon, text),
+});
+
+/** A value given under its newer name is written under both. */
+export function updatePericopeFields(sermon: LooseSermon, change: Fields): Fields {
+  const mirrors = SYNONYMS.filter(([name]) => name in change).map(([name, older]) => [older, change[name]]);
+  return withEvents(sermon, {
+    pellisand: { ...readPericopeFields(sermon), ...change, ...Object.fromEntries(mirrors) },
+  });
+}
+
+export const updateBigIdeaProject = (sermon: LooseSermon, change: Fields): Fields =>
+  withEvents(sermon, { ostrel_project: { ...readBigIdeaProject(sermon), ...change } });
+
+export const updatePericopeProject = (sermon: LooseSermon, change: Fields): Fields =>
+  withEvents(sermon, { pellisand_project: { ...readPericopeProject(sermon), ...change } });
+
+const isUngrounded = (sermon: LooseSermon, type: string) =>
+  !('sermon_grounding' in readEvents(sermon)) && detectSermonType(sermon) === type;
+
+const mainTextOf = (sermon: LooseSermon) => buildSermonMainText(pickSermonExportFields(sermon));
+
+/** What `events` holds comes first: the fields at the top of the record stay stored, and would undo every edit. */
+function movedIntoEvents(sermon: LooseSermon, key: string, read: (...sources: Fields[]) => Fields): Fields {
+  const hasOlderFields = Object.values(read(sermon)).some((value) => String(value));
+  const kept = inEvents(sermon, key) ?? {};
+  return hasOlderFields ? withEvents(sermon, { [key]: { pericope: '', ...kept, ...read(kept, sermon) } }) : {};
+}
+
+/** Completes the one main point to its six sections, from the manuscript where they are empty. */
+export function normalizeBigIdeaRecord<Sermon extends LooseSermon>(sermon: Sermon): Sermon {
+  if (!isUngrounded(sermon, 'one-point')) return sermon;
+  const manuscriptFallback = mainTextOf(sermon);
+  const record = fillIntroConclusionFromManuscript(
+    { ...sermon, ...movedIntoEvents(sermon, 'ostrel', bigIdeaFrom) },
+    manuscriptFallback,
+  );
+  const [first = EMPTY_MAIN_POINT, ...rest] = readMainPoints(record);
+  const point = textOf(first.point).trim() || headingOf(readBigIdeaFields(record).big_idea);
+  return { ...record, body: [normalizeBigIdeaPoint({ ...first, point }, { manuscriptFallback }), ...rest] };
+}
+
+/** Completes each main point to its five sections. */
+export function normalizePericopeRecord<Sermon extends LooseSermon>(sermon: Sermon): Sermon {
+  if (!isUngrounded(sermon, 'multi-point')) return sermon;
+  const manuscriptFallback = mainTextOf(sermon);
+  const body = readMainPoints(sermon).map((point, pointIndex) =>
+    normalizePericopePoint(point, { manuscriptFallback, pointIndex }),
+  );
+  return { ...sermon, ...movedIntoEvents(sermon, 'pellisand', pericopeFrom), ...(body.length > 0 && { body }) };
+}
+
+export const withMethodFields = <Sermon extends LooseSermon>(sermon: Sermon): Sermon =>
+  normalizeBigIdeaRecord(normalizePericopeRecord(sermon));

@@ -1,0 +1,96 @@
+// How the result of a method's research reaches a sermon.
+import { isPlainObject, textOf, trimmedTextOf } from '../../platform';
+import type { Fields } from '../records/sermonRow';
+import { contentAsText, type LooseSermon } from '../text';
+import { parseNestedJsonObject, readEvents, readJsonList } from './jsonFields';
+import { openNewSermon } from './lifeCycle';
+import { withEvents } from './methodFields';
+import { changeSermon, openSermonOf } from './openSermon';
+
+export type PreachingMethod = 'ostrel' | 'pellisand';
+
+export const METHOD_TYPES = { ostrel: 'one-point', pellisand: 'multi-point' } as const;
+
+export const BIG_IDEA_DRAFT_BLOCK_ID = 'ostrel-approved-draft';
+
+const MARKER = 'data-halvenmoor-block';
+const CHECKSUM = 'data-halvenmoor-sum';
+
+function checksumOf(element: Element): string {
+  let sum = 0;
+  for (const letter of (element.textContent ?? '').replace(/\s/g, ''))
+    sum = (Math.imul(sum, 31) + (letter.codePointAt(0) ?? 0)) >>> 0;
+  return sum.toString(36);
+}
+
+function parse(html: string) {
+  const { body } = new DOMParser().parseFromString(`<body>${html}`, 'text/html');
+  return { body, draft: body.querySelector(`section[${MARKER}="${BIG_IDEA_DRAFT_BLOCK_ID}"]`) };
+}
+
+/** An earlier draft is replaced only while nobody has written in it; otherwise it stays, and the new one follows. */
+export function insertBigIdeaDraftBlock(manuscriptHtml: string, blockHtml: string): string {
+  const block = parse(blockHtml);
+  block.draft?.setAttribute(CHECKSUM, checksumOf(block.draft));
+  const { body, draft } = parse(manuscriptHtml);
+  if (!draft)
+    return (
+      (contentAsText(manuscriptHtml).trim() || body.querySelector('img') ? `${manuscriptHtml}<hr />` : '') +
+      block.body.innerHTML
+    );
+  draft.after(...block.body.childNodes);
+  if (draft.getAttribute(CHECKSUM) === checksumOf(draft)) draft.remove();
+  for (const name of [MARKER, CHECKSUM]) draft.removeAttribute(name);
+  return body.innerHTML;
+}
+
+export interface MethodResult {
+  method: PreachingMethod;
+  project: Fields;
+  /** Absent for an update of the project alone. */
+  approved?: Fields;
+  pericope?: string;
+  /** The working draft of an approved big idea. NOT_AVAILABLE_YET: the wizard that builds it. */
+  draftHtml?: string;
+}
+
+const APPROVED_FIELDS = [
+  'big_idea',
+  'big_idea_subject',
+  'big_idea_complement',
+  'central_question',
+  'main_points',
+  'audience_application',
+];
+
+export function methodResultChange(
+  sermon: LooseSermon,
+  { method, project, approved = {}, pericope, draftHtml }: MethodResult,
+): Fields {
+  const change = {
+    ...withEvents(sermon, { [`${method}_project`]: project }),
+    sermon_type: METHOD_TYPES[method],
+    topic: trimmedTextOf(sermon.topic) || !pericope ? undefined : `[${pericope}]`,
+  };
+  if (method !== 'ostrel' || !('big_idea' in approved)) return change;
+  const taken = APPROVED_FIELDS.filter((name) => name in approved).map((name) => [name, approved[name]]);
+  const ostrel = { ...parseNestedJsonObject(readEvents(sermon).ostrel), ...Object.fromEntries(taken) };
+  const [candidate] = readJsonList(project.title_candidates);
+  return {
+    ...change,
+    ...withEvents(change, { ostrel }),
+    title: trimmedTextOf(sermon.title)
+      ? undefined
+      : textOf(isPlainObject(candidate) ? candidate.title : candidate) || textOf(approved.big_idea),
+    content: draftHtml ? insertBigIdeaDraftBlock(textOf(sermon.content), draftHtml) : undefined,
+  };
+}
+
+/** Into the sermon that the research began with, else the open one, else a new one. Throws when it isn't stored. */
+export async function applyMethodResearchResult(result: MethodResult, sermonId?: string | null): Promise<void> {
+  if (!sermonId && !openSermonOf('management')) await openNewSermon();
+  const id = sermonId || openSermonOf('management')?.id;
+  if (!id) return;
+  await changeSermon(id, (sermon) => methodResultChange(sermon, result));
+  if (openSermonOf('management')?.id === id) await openSermonOf('management')?.save();
+}

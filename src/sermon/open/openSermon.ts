@@ -1,0 +1,357 @@
+// The open sermon of each workspace: the record as stored, and the fields changed since. It outlives the screen.
+import { create } from 'zustand';
+import { randomUuid, type SermonRecord } from '../../api';
+import { announce, inBackground, onAppEvent, trimmedTextOf } from '../../platform';
+import { registerBeforeExitHook } from '../../shell';
+import { type Fields, without } from '../records/sermonRow';
+import { writeConflictDraft } from './conflictDrafts';
+import { displayForm } from './displayForm';
+import {
+  clashes,
+  createSermon,
+  findSermon,
+  inSermonQueue,
+  isAlreadyReportedSaveError,
+  isSameValue,
+  persistSermonQueued,
+  type SermonChange,
+  SermonSaveConflictError,
+  type StoredSermon,
+  updateSermon,
+  type Workspace,
+} from './saveQueue';
+import { keepUnsavedCopy, removeUnsavedCopy } from './unsavedCopies';
+
+/** While it is shown, the editor's document is the manuscript. Both functions speak the stored form. */
+export interface ManuscriptHandle {
+  getValue(): string;
+  replace(html: string, options: { isUndoStep: boolean }): void;
+}
+
+export interface OpenSermonView {
+  /** Its `content` may be half a second behind the editor: who needs the text asks `presentSermon`. */
+  sermon: SermonRecord;
+  /** Another number for each opening; the editor starts afresh with it. */
+  opening: number;
+  saveStatus: 'new' | 'waiting' | 'saving' | 'saved' | 'failed' | 'conflict';
+  savedAt: string;
+  isRecoveryCopyFailed: boolean;
+}
+
+export const useOpenSermons = create<Record<Workspace, OpenSermonView | null>>(() => ({
+  management: null,
+  analysis: null,
+}));
+
+const WAIT_MS = { copy: 300, saveField: 1200, saveTyping: 2200, saveAtLatest: 30_000 };
+const WORDS = [
+  'title',
+  'topic',
+  'content',
+  'bible_text',
+  'introduction',
+  'conclusion',
+  'opening_prayer',
+  'closing_prayer',
+];
+
+export const isBlankSermon = (sermon: Fields): boolean => !WORDS.some((name) => trimmedTextOf(sermon[name]));
+
+type Timer = 'copy' | 'save' | 'saveAtLatest';
+let openings = 0;
+
+class OpenSermon {
+  private readonly opening = ++openings;
+  private changed: Fields = {};
+  private isTyped = false;
+  private activity: 'none' | 'saving' | 'failed' = 'none';
+  private isClosed = false;
+  private readonly timers = new Map<Timer, ReturnType<typeof setTimeout>>();
+  private editor: ManuscriptHandle | null = null;
+  conflict: { recoveryKey: string; isCopyFailed: boolean } | null = null;
+
+  constructor(
+    readonly workspace: Workspace,
+    private record: SermonRecord,
+    private stored: StoredSermon | null,
+  ) {}
+
+  get id(): string {
+    return this.record.id;
+  }
+
+  get isStored(): boolean {
+    return this.stored !== null;
+  }
+
+  /** Whether anything waits that is worth a save. A wholly blank sermon isn't. */
+  get isPending(): boolean {
+    const hasOutline = 'body' in this.changed || 'events' in this.changed;
+    return (hasOutline || !isBlankSermon(this.present())) && Object.keys(this.withTyped()).length > 0;
+  }
+
+  present(): SermonRecord {
+    if (this.isTyped && this.editor) {
+      this.isTyped = false;
+      this.set({ content: this.editor.getValue() });
+    }
+    return this.record;
+  }
+
+  attach(editor: ManuscriptHandle): () => void {
+    this.editor = editor;
+    return () => {
+      this.present();
+      if (this.editor === editor) this.editor = null;
+    };
+  }
+
+  /** Called for every key, so it makes no HTML. */
+  noteTyping(): void {
+    const wasTyped = this.isTyped;
+    this.isTyped = true;
+    this.schedule(WAIT_MS.saveTyping);
+    if (!wasTyped) this.publish();
+  }
+
+  change(change: SermonChange, isUndoStep: boolean): void {
+    const sermon = this.present();
+    const fields = Object.entries(typeof change === 'function' ? change(sermon) : change).filter(
+      ([name, value]) => value !== undefined && value !== sermon[name],
+    );
+    if (!fields.length) return;
+    this.set(Object.fromEntries(fields));
+    if (this.record.content !== sermon.content) this.editor?.replace(this.record.content, { isUndoStep });
+    this.schedule(WAIT_MS.saveField);
+    this.publish();
+  }
+
+  /** Another display form of fields, which is no change. */
+  show(fields: Fields): void {
+    this.record = { ...this.present(), ...fields };
+    this.publish();
+  }
+
+  save(): Promise<void> {
+    this.stop('save', 'saveAtLatest');
+    return inSermonQueue(this.id, async () => {
+      if (this.conflict) throw new SermonSaveConflictError();
+      if (this.isClosed || !this.isPending) return;
+      await this.write();
+    });
+  }
+
+  /** Also a blank one, and also when nothing has changed. */
+  saveOnRequest(): Promise<void> {
+    this.stop('save', 'saveAtLatest');
+    return inSermonQueue(this.id, async () => {
+      if (this.conflict) throw new SermonSaveConflictError();
+      if (!this.stored || Object.keys(this.withTyped()).length) await this.write();
+    });
+  }
+
+  /** Takes over what somebody else has changed. */
+  follow(): void {
+    // The news of our own save.
+    if (this.activity === 'saving') return;
+    inBackground('open sermon', () =>
+      inSermonQueue(this.id, async () => {
+        const now = this.stored && !this.conflict && (await findSermon(this.workspace, this.id));
+        if (now && !this.isClosed && (!now.revision || now.revision !== this.stored?.revision)) this.adopt(now, {});
+      }),
+    );
+  }
+
+  enterConflict(): void {
+    this.conflict ??= { recoveryKey: randomUuid(), isCopyFailed: false };
+    this.stop('save', 'saveAtLatest');
+    this.publish();
+  }
+
+  /** Puts what isn't saved where it outlives the page. */
+  keepCopy(): void {
+    this.stop('copy');
+    if (this.isClosed) return;
+    const { workspace, id, stored, isPending } = this;
+    if (this.conflict) this.keepConflictDraft(this.conflict);
+    const isKept = isPending && (!this.conflict || this.conflict.isCopyFailed);
+    const copy = stored
+      ? ({ kind: 'changed', revision: stored.revision, fields: this.changed } as const)
+      : ({ kind: 'new', record: this.record } as const);
+    (isKept ? keepUnsavedCopy({ workspace, id, ...copy }) : removeUnsavedCopy(id)).catch((error) =>
+      console.warn('[unsaved sermon]', error),
+    );
+    this.publish();
+  }
+
+  close(): void {
+    if (this.timers.has('copy')) this.keepCopy();
+    this.isClosed = true;
+    this.stop('copy', 'save', 'saveAtLatest');
+  }
+
+  publish(): void {
+    if (this.isClosed) return;
+    const view: OpenSermonView = {
+      sermon: this.record,
+      opening: this.opening,
+      saveStatus: this.saveStatus(),
+      savedAt: this.stored?.data.updated_at ?? '',
+      isRecoveryCopyFailed: this.conflict?.isCopyFailed ?? false,
+    };
+    useOpenSermons.setState({ [this.workspace]: view });
+  }
+
+  private saveStatus(): OpenSermonView['saveStatus'] {
+    if (this.conflict) return 'conflict';
+    if (this.activity !== 'none') return this.activity;
+    if (!this.stored) return 'new';
+    return this.isTyped || Object.keys(this.changed).length ? 'waiting' : 'saved';
+  }
+
+  private set(fields: Fields): void {
+    this.record = { ...this.record, ...fields };
+    this.changed = { ...this.changed, ...fields };
+  }
+
+  private withTyped(): Fields {
+    this.present();
+    return this.changed;
+  }
+
+  private async write(): Promise<void> {
+    const written = this.withTyped();
+    this.activity = 'saving';
+    this.publish();
+    try {
+      const saved = await (this.stored
+        ? updateSermon(this.workspace, this.stored, written)
+        : createSermon(this.workspace, this.record));
+      const changedAgain = Object.entries(this.withTyped()).filter(([name, value]) => value !== written[name]);
+      this.changed = Object.fromEntries(changedAgain);
+      this.activity = 'none';
+      this.adopt(saved, written);
+      announce('halvenmoor-sermon-saved');
+    } catch (error) {
+      this.activity = 'failed';
+      if (isAlreadyReportedSaveError(error)) this.enterConflict();
+      this.keepCopy();
+      throw error;
+    }
+  }
+
+  /** `written` are the fields in which the row differs by our own save. */
+  private adopt(now: StoredSermon, written: Fields): void {
+    const before: Fields = { ...(this.stored ?? now).data, ...written };
+    const ours = this.withTyped();
+    if (clashes(without(ours, Object.keys(written)), before, now.data)) this.enterConflict();
+    else {
+      const theirs = Object.keys(now.data).filter(
+        (name) => !(name in ours || name in written || isSameValue(before[name], now.data[name])),
+      );
+      const shown = theirs.includes('content') ? displayForm(now.data) : now.data;
+      this.record = { ...this.record, ...Object.fromEntries(theirs.map((name) => [name, shown[name]])) };
+      if (theirs.includes('content')) this.editor?.replace(this.record.content, { isUndoStep: false });
+      this.stored = now;
+    }
+    this.keepCopy();
+  }
+
+  private keepConflictDraft(conflict: NonNullable<OpenSermon['conflict']>): void {
+    try {
+      writeConflictDraft(conflict.recoveryKey, this.record);
+      conflict.isCopyFailed = false;
+    } catch (error) {
+      console.warn('[conflict draft]', error);
+      conflict.isCopyFailed = true;
+    }
+  }
+
+  private schedule(saveAfterMs: number): void {
+    const start = (timer: Timer, ms: number, run: () => void) => {
+      if (!this.timers.has(timer)) this.timers.set(timer, setTimeout(run, ms));
+    };
+    const save = () => inBackground('Sermon auto-save', () => this.save());
+    start('copy', WAIT_MS.copy, () => this.keepCopy());
+    if (this.conflict) return;
+    this.stop('save');
+    start('save', saveAfterMs, save);
+    start('saveAtLatest', WAIT_MS.saveAtLatest, save);
+  }
+
+  private stop(...timers: Timer[]): void {
+    for (const timer of timers) {
+      clearTimeout(this.timers.get(timer));
+      this.timers.delete(timer);
+    }
+  }
+}
+
+const open = new Map<Workspace, OpenSermon>();
+
+export const openSermonOf = (workspace: Workspace): OpenSermon | undefined => open.get(workspace);
+
+const openWithId = (id: string) => [...open.values()].find((sermon) => sermon.id === id);
+
+export const isSermonOpen = (id: string): boolean => openWithId(id) !== undefined;
+
+/** The open sermon with every letter typed so far. */
+export const presentSermon = (workspace: Workspace = 'management'): SermonRecord | null =>
+  open.get(workspace)?.present() ?? null;
+
+/** Drops the open sermon without a question; `lifeCycle` saves it first. */
+export function dropOpenSermon(workspace: Workspace): void {
+  open.get(workspace)?.close();
+  open.delete(workspace);
+  useOpenSermons.setState({ [workspace]: null });
+}
+
+/** `stored` is null for a sermon that has no row yet. */
+export function setOpenSermon(workspace: Workspace, record: SermonRecord, stored: StoredSermon | null): OpenSermon {
+  open.get(workspace)?.close();
+  const sermon = new OpenSermon(workspace, displayForm(record), stored);
+  open.set(workspace, sermon);
+  sermon.publish();
+  return sermon;
+}
+
+interface ChangeOptions {
+  /** Where the sermon is stored, should it not be open. */
+  workspace?: Workspace;
+  /** Whether Ctrl+Z takes back what this does to the manuscript. */
+  isUndoStep?: boolean;
+}
+
+/** The one way to change a sermon. The open one has changed when this returns, and saves itself; another is written. */
+export async function changeSermon(
+  id: string,
+  change: SermonChange,
+  { workspace, isUndoStep = true }: ChangeOptions = {},
+): Promise<void> {
+  const sermon = openWithId(id);
+  if (sermon) sermon.change(change, isUndoStep);
+  else await persistSermonQueued(id, change, workspace);
+}
+
+/** A conflicted sermon is safe once its recovery copy is. */
+async function saveForExit(sermon: OpenSermon): Promise<void> {
+  sermon.keepCopy();
+  await sermon.save().catch((error) => {
+    if (!sermon.conflict || sermon.conflict.isCopyFailed) throw error;
+  });
+}
+
+function keepCopies(): void {
+  for (const sermon of open.values()) if (sermon.isPending) sermon.keepCopy();
+}
+
+registerBeforeExitHook(() => Promise.all([...open.values()].map(saveForExit)));
+onAppEvent('halvenmoor:sermons-changed', () => {
+  for (const sermon of open.values()) sermon.follow();
+});
+window.addEventListener('pagehide', keepCopies);
+document.addEventListener('visibilitychange', keepCopies);
+window.addEventListener('beforeunload', (event) => {
+  keepCopies();
+  if ([...open.values()].some(({ conflict }) => conflict)) event.preventDefault();
+});

@@ -1,0 +1,86 @@
+import { sermonTexts } from '../../i18n';
+import { fillTextPlaceholders, isPlainObject, pickTexts, showConfirmDialog, textOf } from '../../platform';
+import {
+  detectSermonType as detectByMarksAndText,
+  isOutlineScaffoldOnly,
+  renderManuscriptText,
+  replaceFullSermonSection,
+  type SermonType,
+} from '../documents';
+import {
+  buildPericopeOutlineTemplate,
+  isPericopePoint,
+  normalizeBigIdeaPoint,
+  normalizePericopePoint,
+  onePointTemplate,
+} from '../outline';
+import type { Fields } from '../records/sermonRow';
+import type { LooseSermon } from '../text';
+import { useChoices } from './choices';
+import { EMPTY_MAIN_POINT, readEvents, readJsonList, readMainPoints } from './jsonFields';
+import { changeSermon, presentSermon } from './openSermon';
+
+export const SERMON_TYPES = ['one-point', 'multi-point'] as const;
+
+/** Also of the oldest records, which tell it only by the shape of their first main point. */
+export function detectSermonType(record: LooseSermon | null): SermonType | null {
+  if (!record) return null;
+  const body = readMainPoints(record);
+  const told = detectByMarksAndText({ ...record, tags: readJsonList(record.tags), body });
+  const [first] = body;
+  if (told || !first) return told;
+  if (isPericopePoint(first)) return 'multi-point';
+  const titles = readJsonList(first.sub_points)
+    .map((sub) => (isPlainObject(sub) ? textOf(sub.title) : ''))
+    .join(' ');
+  if (/Hook|Big Idea/i.test(titles)) return 'one-point';
+  return /Text|Theology|Demand|Christiform|본문|신학|요구/i.test(titles) ? 'multi-point' : null;
+}
+
+/** "원포인트 설교 (30분)". */
+export function fullTypeLabel(type: SermonType | null, sermon: LooseSermon = {}): string {
+  const { sermonTypes } = pickTexts(sermonTexts);
+  const told = readEvents(sermon).sermon_target_minutes;
+  const n =
+    typeof told === 'number' && told >= 1 && told <= 60 ? Math.round(told) : useChoices.getState().targetMinutes;
+  return type ? fillTextPlaceholders(sermonTypes[type].full, { n }) : sermonTypes.unclassified;
+}
+
+/** The skeleton of a type in place of the sermon's main text, and an empty outline. */
+export function skeletonChange(sermon: LooseSermon, type: SermonType): Fields {
+  const isOnePoint = type === 'one-point';
+  const skeleton = renderManuscriptText(
+    `[설교전문]\n\n${isOnePoint ? onePointTemplate() : buildPericopeOutlineTemplate()}`,
+  );
+  const body = isOnePoint
+    ? [normalizeBigIdeaPoint(EMPTY_MAIN_POINT)]
+    : ['I', 'II', 'III'].map((number, pointIndex) =>
+        normalizePericopePoint({ ...EMPTY_MAIN_POINT, point: `${number}. 대지` }, { pointIndex }),
+      );
+  return { sermon_type: type, content: replaceFullSermonSection(textOf(sermon.content), skeleton), body };
+}
+
+const hasOutlineText = (sermon: LooseSermon) =>
+  readMainPoints(sermon).some(
+    (point) =>
+      point.main_content ||
+      point.illustration ||
+      point.illustration_image ||
+      readJsonList(point.sub_points).some((sub) => isPlainObject(sub) && sub.section_content),
+  );
+
+/** Asks first where text of the user's own would go. */
+export async function switchSermonType(type: SermonType): Promise<void> {
+  const sermon = presentSermon();
+  if (!sermon) return useChoices.setState({ sermonType: type });
+  const hasOwnText = !isOutlineScaffoldOnly(sermon.content) || hasOutlineText(sermon);
+  if (hasOwnText && detectSermonType(sermon) === type) return changeSermon(sermon.id, { sermon_type: type });
+  const { confirms } = pickTexts(sermonTexts);
+  if (
+    hasOwnText &&
+    !(await showConfirmDialog({ message: confirms.switchType, confirmLabel: confirms.switchTypeYes, tone: 'danger' }))
+  )
+    return;
+  useChoices.setState({ sermonType: type });
+  await changeSermon(sermon.id, (now) => skeletonChange(now, type));
+}

@@ -1,0 +1,73 @@
+// What was typed but not saved yet, kept where it outlives a crash. The save that holds it removes it.
+import type { DBSchema } from 'idb';
+import { randomUuid, type SermonRecord } from '../../api';
+import { recordDb, runOnce } from '../../platform';
+import type { Fields } from '../records/sermonRow';
+import type { Workspace } from './saveQueue';
+
+export type UnsavedCopy = { workspace: Workspace; id: string } & (
+  | { kind: 'new'; record: SermonRecord }
+  /** `revision` is that of the row which the fields were changed from. */
+  | { kind: 'changed'; revision: string | null; fields: Fields }
+);
+
+interface Schema extends DBSchema {
+  copies: { key: string; value: UnsavedCopy };
+}
+
+const database = recordDb<Schema>({
+  name: 'halvenmoor-unsaved-sermons',
+  holds: 'work',
+  version: 1,
+  upgrade: (db) => db.createObjectStore('copies', { keyPath: 'id' }),
+});
+
+export async function keepUnsavedCopy(copy: UnsavedCopy): Promise<void> {
+  const writing = (await database()).transaction('copies', 'readwrite');
+  await Promise.all([writing.store.put(copy), writing.done]);
+}
+
+export const removeUnsavedCopy = async (id: string): Promise<void> => (await database()).delete('copies', id);
+
+/** False when the row has changed meanwhile and says something else. */
+async function saveCopy(copy: UnsavedCopy): Promise<boolean> {
+  const { createSermon, findSermon, isSameValue, STORE_OWNED_FIELDS, updateSermon } = await import('./saveQueue');
+  const stored = await findSermon(copy.workspace, copy.id);
+  const fields: Fields = copy.kind === 'new' ? copy.record : copy.fields;
+  if (!stored && copy.kind === 'new') await createSermon(copy.workspace, copy.record);
+  else if (!stored) return false;
+  else if (stored.revision === (copy.kind === 'new' ? null : copy.revision))
+    await updateSermon(copy.workspace, stored, fields);
+  else
+    return Object.keys(fields).every(
+      (name) => STORE_OWNED_FIELDS.includes(name) || isSameValue(fields[name], stored.data[name]),
+    );
+  return true;
+}
+
+async function keepAsDraft(copy: UnsavedCopy): Promise<void> {
+  const [{ findSermon }, { writeConflictDraft }] = await Promise.all([
+    import('./saveQueue'),
+    import('./conflictDrafts'),
+  ]);
+  const stored = await findSermon(copy.workspace, copy.id);
+  writeConflictDraft(randomUuid(), {
+    ...stored?.data,
+    ...(copy.kind === 'new' ? copy.record : copy.fields),
+    id: copy.id,
+  });
+}
+
+/** Saves what the last run left unsaved. No sermon is opened before this has ended. */
+export const recoverUnsavedSermons = runOnce(async () => {
+  for (const copy of await (await database()).getAll('copies')) {
+    const isSaved = await saveCopy(copy).catch((error) => console.warn('[unsaved sermon]', error));
+    try {
+      if (!isSaved) await keepAsDraft(copy);
+      await removeUnsavedCopy(copy.id);
+    } catch (error) {
+      // It stays for the next start.
+      console.warn('[unsaved sermon]', error);
+    }
+  }
+});

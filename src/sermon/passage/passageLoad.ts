@@ -1,0 +1,119 @@
+import { create } from 'zustand';
+import { api } from '../../api';
+import { sermonTexts } from '../../i18n';
+import { getAppLocale, inBackground, isPhoneShellApp, notify, pickTexts, textOf } from '../../platform';
+import {
+  buildPassageBlockHtml,
+  insertPassageBlock,
+  loadSermonWritingPassage,
+  type PassageTextRecord,
+  passageFromSearchResult,
+} from '../../reader';
+import {
+  formatReferenceParts,
+  normalizeSermonReference,
+  type PassageReference,
+  parseSingleReference,
+} from '../../scripture/references';
+import { VERSE_LINE_CLASS } from '../../scripture/verseLines';
+import { markedBlocks } from '../documents/passageRanges';
+import { useChoices } from '../open/choices';
+import { passageTextOf } from '../open/displayForm';
+import { changeSermon, isSermonOpen, presentSermon } from '../open/openSermon';
+import type { Fields } from '../records/sermonRow';
+import { readSermonWritingBiblePreference } from '../sermonWritingBible';
+import { analyzeOnceIfUnstudied } from '../study/scriptureAnalysis';
+import type { LooseSermon } from '../text';
+
+export const usePassageLoad = create<{
+  running: { sermonId: string; passage: PassageReference; controller: AbortController } | null;
+}>(() => ({ running: null }));
+
+/** What the user wrote between the verses of the block. */
+function notesInBlock(content: string): string {
+  const [block] = markedBlocks(content);
+  if (!block) return '';
+  const { body } = new DOMParser().parseFromString(`<body>${content.slice(block.start, block.end)}`, 'text/html');
+  body.querySelector(':scope > h2')?.remove();
+  const parts = [...body.children].flatMap((child) => (child.matches('div') ? [...child.children] : child));
+  return parts
+    .filter(
+      (part) =>
+        !part.querySelector('.sermon-bible-verse__num') && (part.textContent?.trim() || part.querySelector('img')),
+    )
+    .map((part) => {
+      part.classList.remove(VERSE_LINE_CLASS);
+      if (!part.className) part.removeAttribute('class');
+      return part.outerHTML;
+    })
+    .join('');
+}
+
+export function passageChange(
+  sermon: LooseSermon,
+  reference: string,
+  { bible_text, bible_verses, versionLabel }: PassageTextRecord,
+): Fields {
+  const content = textOf(sermon.content);
+  const block = buildPassageBlockHtml(
+    reference,
+    bible_text,
+    pickTexts(sermonTexts).bible.foundation,
+    versionLabel || undefined,
+  );
+  const stored = normalizeSermonReference(reference);
+  const topic = textOf(sermon.topic).trim();
+  const inBrackets = /^\[([^\]]+)\]$/.exec(topic)?.[1];
+  const isOnlyReference = !topic || (inBrackets && parseSingleReference(inBrackets));
+  return {
+    bible_text,
+    bible_verses,
+    bible_reference: stored,
+    topic: isOnlyReference ? `[${stored}]` : topic,
+    content: insertPassageBlock(content, block + notesInBlock(content)),
+  };
+}
+
+async function readPassage(passage: PassageReference, reference: string, signal: AbortSignal) {
+  const locale = getAppLocale();
+  const found = await loadSermonWritingPassage(passage, { locale });
+  if (found || isPhoneShellApp()) return found;
+  const { data } = await api.searchBible(reference, { signal, offlineThenAiOnly: true });
+  return passageFromSearchResult(passage, data.results, readSermonWritingBiblePreference(locale)?.title, locale);
+}
+
+/** The user picked a passage for the open sermon. Nothing else ever loads one. */
+export async function pickPassage(passage: PassageReference): Promise<void> {
+  const sermon = presentSermon();
+  useChoices.setState({ passage, isPassageWaiting: !sermon });
+  usePassageLoad.getState().running?.controller.abort();
+  const reference = formatReferenceParts(passage, getAppLocale());
+  const isThere =
+    sermon && passageTextOf(sermon) === normalizeSermonReference(reference) && markedBlocks(sermon.content).length > 0;
+  const running = sermon && !isThere ? { sermonId: sermon.id, passage, controller: new AbortController() } : null;
+  usePassageLoad.setState({ running });
+  if (!running) return;
+  const { signal } = running.controller;
+  const loaded = await readPassage(passage, reference, signal).catch(
+    (error) => void (signal.aborted || console.warn('[Manual Bible Load]', error)),
+  );
+  if (signal.aborted) return;
+  usePassageLoad.setState({ running: null });
+  if (!loaded) return notify({ type: 'error', title: pickTexts(sermonTexts).bible.loadFailed, message: reference });
+  if (!isSermonOpen(running.sermonId)) return;
+  await changeSermon(running.sermonId, (now) => passageChange(now, reference, loaded), { isUndoStep: false });
+  inBackground('Auto Scripture Analysis', analyzeOnceIfUnstudied);
+}
+
+/** Bible text that the reader hands over. */
+export function takeBibleText(text: string): void {
+  const sermon = presentSermon();
+  const { bible } = pickTexts(sermonTexts);
+  if (!text.trim()) return;
+  if (sermon) void changeSermon(sermon.id, { bible_text: text.trim() });
+  notify({
+    type: sermon ? 'success' : 'info',
+    title: bible.passage,
+    message: sermon ? bible.textTaken : bible.noSermonForText,
+  });
+}

@@ -1,0 +1,155 @@
+import { ImagePlus } from 'lucide-react';
+import { useState } from 'react';
+import type { SermonRecord } from '../../api';
+import { sermonOutlineTexts } from '../../i18n';
+import { fillTextPlaceholders, listOf, textOf, useI18n, useTexts } from '../../platform';
+import { Button } from '../../platform/ui';
+import { useWorkspace } from '../open/useOpenSermon';
+import {
+  formatPointReference,
+  type SermonMainPoint,
+  stripTrailingPointReference,
+  trailingPointReference,
+} from '../outline';
+import type { Fields } from '../records/sermonRow';
+import { toRomanNumeral } from '../text';
+import { IllustrationLightbox } from './IllustrationLightbox';
+import {
+  chooseIllustrationImage,
+  deleteIllustrationImage,
+  downloadIllustrationImage,
+  generateIllustrationImage,
+  useIllustrationDrawing,
+} from './illustrationImages';
+import { LetteredSectionList } from './LetteredSectionList';
+import { editOutline, updateMainPoint } from './mainPoints';
+import { OutlineField } from './OutlineField';
+
+interface PointProps {
+  sermon: SermonRecord;
+  point: SermonMainPoint;
+  index: number;
+}
+
+function PointPicture({ sermon, point, index }: PointProps) {
+  const t = useTexts(sermonOutlineTexts).image;
+  const workspace = useWorkspace();
+  const { drawing } = useIllustrationDrawing();
+  const [correction, setCorrection] = useState('');
+  const [isLarge, setIsLarge] = useState(false);
+  const picture = textOf(point.illustration_image);
+  const history = listOf(point.illustration_images_history).map(textOf);
+  const isDrawn = drawing?.sermonId === sermon.id && drawing.pointIndex === index;
+  const drawButton = (
+    <Button
+      variant="secondary"
+      size="sm"
+      disabled={drawing !== null}
+      onClick={() => generateIllustrationImage(sermon, index, { workspace })}
+    >
+      {isDrawn ? <span className="hvi-spinner" /> : <ImagePlus size={15} aria-hidden />}
+      {isDrawn ? t.drawing : picture ? t.redraw : t.generate}
+    </Button>
+  );
+  if (!picture) return <div>{drawButton}</div>;
+  return (
+    <div className="hv-fields hv-point-picture">
+      <button type="button" aria-label={t.viewLarge} onClick={() => setIsLarge(true)}>
+        <img src={picture} alt={sermon.title || 'illustration'} />
+      </button>
+      <div className="hv-line">
+        {drawButton}
+        <Button
+          variant="ghost"
+          size="sm"
+          className="hv-end"
+          onClick={() => downloadIllustrationImage(picture, sermon.title)}
+        >
+          {t.download}
+        </Button>
+        <Button variant="ghost" size="sm" className="hv-risk" onClick={() => deleteIllustrationImage(sermon.id, index)}>
+          {t.delete}
+        </Button>
+      </div>
+      <div className="hv-line">
+        <input
+          className="hvi-input"
+          aria-label={t.correction}
+          placeholder={t.correction}
+          value={correction}
+          onChange={({ target }) => setCorrection(target.value)}
+        />
+        <Button
+          variant="ghost"
+          size="sm"
+          disabled={drawing !== null || !correction.trim()}
+          onClick={() => generateIllustrationImage(sermon, index, { correction, workspace })}
+        >
+          {t.applyCorrection}
+        </Button>
+      </div>
+      {history.length > 1 && (
+        <div
+          className="hv-line hv-point-picture__candidates"
+          role="group"
+          aria-label={fillTextPlaceholders(t.candidates, { count: history.length })}
+        >
+          {history.map((source, at) => (
+            <button
+              key={at}
+              type="button"
+              aria-pressed={source === picture}
+              onClick={() => chooseIllustrationImage(sermon.id, index, source)}
+            >
+              <img src={source} alt={fillTextPlaceholders(t.candidate, { n: at + 1 })} />
+            </button>
+          ))}
+        </div>
+      )}
+      {isLarge && <IllustrationLightbox source={picture} title={sermon.title} onClose={() => setIsLarge(false)} />}
+    </div>
+  );
+}
+
+export function MainPointCard({ sermon, point, index }: PointProps) {
+  const t = useTexts(sermonOutlineTexts);
+  const { locale } = useI18n();
+  const heading = textOf(point.point);
+  const verses = typeof point.scripture_ref === 'string' ? point.scripture_ref : trailingPointReference(heading);
+  const change = (fields: Fields) => editOutline(sermon, (now) => updateMainPoint(now, index, fields));
+  const numbered = (text: string) => fillTextPlaceholders(text, { n: index + 1 });
+  return (
+    <section className="hv-fields hv-outline__point">
+      <div className="hv-line">
+        <b>{toRomanNumeral(index + 1)}</b>
+        <OutlineField
+          isLabelHidden
+          label={numbered(t.pointTitle)}
+          placeholder={numbered(t.pointTitle)}
+          value={stripTrailingPointReference(heading)}
+          onChange={(text) => change({ point: text, scripture_ref: verses })}
+        />
+        <OutlineField
+          isLabelHidden
+          label={numbered(t.pointVerses)}
+          placeholder={t.pointVersesPlaceholder}
+          value={formatPointReference(verses, locale)}
+          onChange={(text) => change({ scripture_ref: text })}
+        />
+      </div>
+      <LetteredSectionList sermon={sermon} point={index} />
+      {'illustration' in point && (
+        <>
+          <OutlineField
+            label={t.illustration}
+            placeholder={t.illustrationPlaceholder}
+            rows={4}
+            value={textOf(point.illustration)}
+            onChange={(text) => change({ illustration: text })}
+          />
+          <PointPicture {...{ sermon, point, index }} />
+        </>
+      )}
+    </section>
+  );
+}

@@ -1,0 +1,168 @@
+import { useDeferredValue, useMemo } from 'react';
+import type { SermonRecord } from '../../api';
+import { sermonOutlineTexts, sermonTexts } from '../../i18n';
+import { listOf, textOf, useI18n, useTexts } from '../../platform';
+import { Button, Fold } from '../../platform/ui';
+import { parseVerseLines } from '../../scripture/verseLines';
+import { manuscriptDivergesFromFields } from '../documents';
+import { passageTextOf, pickablePassage } from '../open/displayForm';
+import { readMainPoints } from '../open/jsonFields';
+import { syncContentFromFields } from '../open/lifeCycle';
+import {
+  readBigIdeaFields,
+  readPericopeFields,
+  setFirstMainPointHeading,
+  updateBigIdeaFields,
+  updatePericopeFields,
+} from '../open/methodFields';
+import { detectSermonType } from '../open/sermonType';
+import { useOpenSermon, useWorkspace } from '../open/useOpenSermon';
+import { PassageVerses } from '../study/ResearchPanel';
+import { hymnShortLabel, nonEmptyLines, parseHymnList } from '../text';
+import { LetteredSectionList } from './LetteredSectionList';
+import { MainPointCard } from './MainPointCard';
+import { ManuscriptPreview } from './ManuscriptPreview';
+import { editOutline, ILLUSTRATION_SECTION } from './mainPoints';
+import { OutlineField } from './OutlineField';
+import './outline.css';
+
+/** What each method asks before the writing, with the rows of its field; 0 is one line. */
+const METHODS = {
+  'one-point': {
+    read: readBigIdeaFields,
+    update: updateBigIdeaFields,
+    rows: {
+      central_question: 0,
+      big_idea_subject: 0,
+      big_idea_complement: 0,
+      big_idea: 0,
+      main_points: 3,
+      audience_application: 2,
+    },
+  },
+  'multi-point': {
+    read: readPericopeFields,
+    update: updatePericopeFields,
+    rows: {
+      pericopal_theology: 3,
+      pericope_demand: 2,
+      sermon_core_question: 0,
+      theological_intent_subject: 0,
+      theological_intent_complement: 0,
+      theological_intent: 0,
+      transformation_goal: 2,
+      christiform_transformation: 2,
+      post_sermon_action: 2,
+    },
+  },
+};
+
+function MethodFields({ sermon, type }: { sermon: SermonRecord; type: keyof typeof METHODS }) {
+  const t = useTexts(sermonOutlineTexts);
+  const labels: Readonly<Record<string, string>> = t.methodFields;
+  const { read, update, rows } = METHODS[type];
+  const values = read(sermon);
+  return (
+    <Fold title={t.preparation[type]} open>
+      <div className="hv-fields">
+        {Object.entries(rows).map(([name, height]) => {
+          const isList = name === 'main_points';
+          const value = isList ? listOf(values[name]).map(textOf).join('\n') : textOf(values[name]);
+          return (
+            <OutlineField
+              key={name}
+              label={labels[name] ?? name}
+              rows={height}
+              value={value}
+              onChange={(text) =>
+                editOutline(sermon, (now) => update(now, { [name]: isList ? nonEmptyLines(text) : text }))
+              }
+            />
+          );
+        })}
+      </div>
+    </Fold>
+  );
+}
+
+/** A text that is numbered from 1 still shows the passage's own numbers. */
+function foundationVerses(sermon: SermonRecord) {
+  const first = pickablePassage(passageTextOf(sermon))?.startVerse ?? 1;
+  const lines = parseVerseLines(textOf(sermon.bible_text));
+  const shift = (lines[0]?.verseNum ?? first) < first ? first - 1 : 0;
+  return lines.map(({ verseNum, text }) => ({ num: verseNum + shift, text }));
+}
+
+function Outline({ sermon }: { sermon: SermonRecord }) {
+  const t = useTexts(sermonOutlineTexts);
+  const { foundation } = useTexts(sermonTexts).bible;
+  const { locale } = useI18n();
+  const workspace = useWorkspace();
+  // The preview and the comparison read the whole sermon: typing doesn't wait for them.
+  const settled = useDeferredValue(sermon);
+  const isOutOfSync = useMemo(() => manuscriptDivergesFromFields(settled), [settled]);
+  const type = detectSermonType(sermon);
+  const points = readMainPoints(sermon);
+  const verses = foundationVerses(sermon);
+  const hymns = parseHymnList(sermon.recommended_hymn).filter(({ title }) => title);
+  const text = (name: keyof typeof t.parts, rows: number) => (
+    <OutlineField
+      label={t.parts[name]}
+      rows={rows}
+      value={textOf(sermon[name])}
+      onChange={(typed) => editOutline(sermon, { [name]: typed })}
+    />
+  );
+  return (
+    <div className="hv-fields hv-outline">
+      <p className="hvi-note">
+        {isOutOfSync ? t.mismatch : t.hint}
+        <Button variant="secondary" size="sm" className="hv-end" onClick={() => syncContentFromFields(workspace)}>
+          {t.rebuild}
+        </Button>
+      </p>
+      {verses.length > 0 && (
+        <section>
+          <h3>{foundation}</h3>
+          <PassageVerses verses={verses} />
+        </section>
+      )}
+      {text('opening_prayer', 2)}
+      {text('introduction', 4)}
+      {type && <h3>{t.mainBody}</h3>}
+      {type && <MethodFields sermon={sermon} type={type} />}
+      {type === 'one-point' && (
+        <>
+          <OutlineField
+            label={t.bigIdeaHeading}
+            value={textOf(points[0]?.point)}
+            onChange={(typed) => editOutline(sermon, (now) => setFirstMainPointHeading(now, typed))}
+          />
+          <LetteredSectionList sermon={sermon} point={0} illustrationSectionIndex={ILLUSTRATION_SECTION} />
+        </>
+      )}
+      {type === 'multi-point' &&
+        points.map((point, index) => <MainPointCard key={index} {...{ sermon, point, index }} />)}
+      {text('conclusion', 4)}
+      {text('closing_prayer', 2)}
+      {hymns.length > 0 && (
+        <section className="hv-fields">
+          <h3>{t.hymns}</h3>
+          {hymns.map((hymn) => (
+            <p key={textOf(hymn.title)}>
+              <span className="hvi-badge">{hymnShortLabel(hymn, locale)}</span> <b>{textOf(hymn.title)}</b>
+              <br />
+              <span className="hv-cap">{textOf(hymn.reason)}</span>
+            </p>
+          ))}
+        </section>
+      )}
+      <ManuscriptPreview sermon={settled} isOutOfSync={isOutOfSync} />
+    </div>
+  );
+}
+
+export function StructuredSermonEditor() {
+  const sermon = useOpenSermon((open) => open.sermon);
+  return sermon && <Outline sermon={sermon} />;
+}

@@ -1,0 +1,91 @@
+import { create } from 'zustand';
+import { api, getVellicordApiErrorMessage, type SermonRecord } from '../../api';
+import { sermonOutlineTexts } from '../../i18n';
+import {
+  imageSaveFailedText,
+  isSaveCanceled,
+  listOf,
+  notify,
+  pickTexts,
+  sanitizeFilename,
+  saveBlobWithPathPicker,
+  showAlertDialog,
+  showConfirmDialog,
+  textOf,
+} from '../../platform';
+import { isCancellation } from '../drafting/aiJob';
+import { pictureBlob, storablePicture } from '../editor/pictures';
+import { readMainPoints } from '../open/jsonFields';
+import { changeSermon } from '../open/openSermon';
+import type { Workspace } from '../open/saveQueue';
+import { updateMainPoint } from './mainPoints';
+
+export const DEFAULT_ILLUSTRATION_ENGINE = 'imagen-4.0-generate-001';
+
+/** One picture is drawn at a time. */
+export const useIllustrationDrawing = create<{ drawing: { sermonId: string; pointIndex: number } | null }>(() => ({
+  drawing: null,
+}));
+
+export function illustrationImagePrompt(title: string, scene: string, correction = ''): string {
+  const prompt = `Ultra-high-definition professional 16:9 cinematic photography of: ${title || 'Biblical sermon illustration'}. Visual Scene Description (Strictly Followed): ${scene}. Style: Biblical historical realism, set strictly in ancient biblical times (ancient Middle East/Israel). Absolutely no modern elements, no modern clothing, no modern architecture or technology. Raw photo, highly detailed textures, 8k resolution, volumetric sacred lighting, sharp focus, comforting atmosphere, cinematic widescreen.`;
+  return correction.trim() ? `${prompt}, modified strictly as requested: ${correction.trim()}` : prompt;
+}
+
+/** The picture goes to the sermon that asked for it, also when that was closed meanwhile. */
+export async function generateIllustrationImage(
+  sermon: SermonRecord,
+  pointIndex: number,
+  { correction, workspace }: { correction?: string; workspace?: Workspace } = {},
+): Promise<void> {
+  const t = pickTexts(sermonOutlineTexts).image;
+  const point = readMainPoints(sermon)[pointIndex];
+  if (!point || useIllustrationDrawing.getState().drawing) return;
+  useIllustrationDrawing.setState({ drawing: { sermonId: sermon.id, pointIndex } });
+  try {
+    const { data } = await api.visualizeTerm(
+      illustrationImagePrompt(sermon.title, textOf(point.illustration), correction),
+    );
+    const picture = await storablePicture(
+      data.imageData.startsWith('data:') ? data.imageData : `data:image/png;base64,${data.imageData}`,
+    );
+    const withPicture = (now: SermonRecord) =>
+      updateMainPoint(now, pointIndex, {
+        illustration_image: picture,
+        illustration_images_history: [...listOf(readMainPoints(now)[pointIndex]?.illustration_images_history), picture],
+        illustration_engine: data.engine || DEFAULT_ILLUSTRATION_ENGINE,
+      });
+    await changeSermon(sermon.id, withPicture, { workspace });
+    notify({ type: 'success', message: t.drawn });
+  } catch (error) {
+    if (!isCancellation(error)) void showAlertDialog(getVellicordApiErrorMessage(error, t.failed));
+  } finally {
+    useIllustrationDrawing.setState({ drawing: null });
+  }
+}
+
+export const chooseIllustrationImage = (
+  sermonId: string,
+  pointIndex: number,
+  picture: string | undefined,
+): Promise<void> => changeSermon(sermonId, (now) => updateMainPoint(now, pointIndex, { illustration_image: picture }));
+
+export async function deleteIllustrationImage(sermonId: string, pointIndex: number): Promise<void> {
+  const t = pickTexts(sermonOutlineTexts).image;
+  if (await showConfirmDialog({ message: t.confirmDelete, confirmLabel: t.delete, tone: 'danger' }))
+    await chooseIllustrationImage(sermonId, pointIndex, undefined);
+}
+
+export async function downloadIllustrationImage(source: string, name: string): Promise<void> {
+  try {
+    const picture = pictureBlob(source);
+    const extension = picture.type === 'image/jpeg' ? 'jpg' : picture.type.replace('image/', '');
+    await saveBlobWithPathPicker(
+      picture,
+      `${sanitizeFilename(`illustration_${name || 'image'}`, 'illustration')}.${extension}`,
+      picture.type,
+    );
+  } catch (error) {
+    if (!isSaveCanceled(error)) await showAlertDialog(imageSaveFailedText());
+  }
+}

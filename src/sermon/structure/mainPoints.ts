@@ -1,0 +1,72 @@
+// Edits of the outline, each a function from a record to a change. None touches the manuscript.
+import type { SermonRecord } from '../../api';
+import { isPlainObject, listOf, textOf } from '../../platform';
+import { useChoices } from '../open/choices';
+import { EMPTY_MAIN_POINT, readMainPoints } from '../open/jsonFields';
+import { withMethodFields } from '../open/methodFields';
+import { changeSermon, openSermonOf } from '../open/openSermon';
+import type { SermonChange, Workspace } from '../open/saveQueue';
+import { detectSermonType } from '../open/sermonType';
+import { normalizeBigIdeaPoint, normalizePericopePoint, type SermonSubPoint } from '../outline';
+import type { Fields } from '../records/sermonRow';
+import type { LooseSermon } from '../text';
+
+export const ILLUSTRATION_SECTION = 4;
+
+export const letterForIndex = (number: number): string => String.fromCharCode(64 + number);
+
+/** Shows the outline, completed from the manuscript. That is no change: a field is stored with its first edit. */
+export function showOutline(workspace: Workspace): void {
+  const open = openSermonOf(workspace);
+  open?.show(withMethodFields(open.present()));
+  useChoices.setState({ side: 'fields' });
+}
+
+export function editOutline({ id }: SermonRecord, change: SermonChange): void {
+  useChoices.setState({ isOutlineEdited: true });
+  void changeSermon(id, change);
+}
+
+/** A point's lettered sections. Those of a complete point stand as they were typed. */
+export function sectionsOf(sermon: LooseSermon, pointIndex: number): SermonSubPoint[] {
+  const point = readMainPoints(sermon)[pointIndex] ?? EMPTY_MAIN_POINT;
+  const isOnePoint = detectSermonType(sermon) === 'one-point';
+  const stored = listOf(point.sub_points).filter(isPlainObject);
+  if (stored.length < (isOnePoint ? 6 : 5))
+    return (isOnePoint ? normalizeBigIdeaPoint(point) : normalizePericopePoint(point, { pointIndex })).sub_points;
+  return stored.map((section) => ({
+    ...section,
+    title: textOf(section.title),
+    minor_points: listOf(section.minor_points).map(textOf),
+    section_content: textOf(section.section_content),
+  }));
+}
+
+export function updateMainPoint(sermon: LooseSermon, pointIndex: number, change: Fields): Fields {
+  const points = readMainPoints(sermon);
+  return {
+    body: (points.length ? points : [EMPTY_MAIN_POINT]).map((point, index) =>
+      index === pointIndex ? { ...point, ...change } : point,
+    ),
+  };
+}
+
+export interface SectionPlace {
+  point: number;
+  section: number;
+}
+
+const sectionsWith = (sermon: LooseSermon, { point, section }: SectionPlace, change: Fields) => ({
+  sub_points: sectionsOf(sermon, point).map((each, index) => (index === section ? { ...each, ...change } : each)),
+});
+
+export const setSectionOutline = (sermon: LooseSermon, place: SectionPlace, text: string): Fields =>
+  updateMainPoint(sermon, place.point, sectionsWith(sermon, place, { minor_points: [text] }));
+
+export function setSectionBody(sermon: LooseSermon, place: SectionPlace, text: string): Fields {
+  const isIllustration = place.section === ILLUSTRATION_SECTION && detectSermonType(sermon) === 'one-point';
+  return updateMainPoint(sermon, place.point, {
+    ...sectionsWith(sermon, place, { section_content: text }),
+    ...(isIllustration && { illustration: text }),
+  });
+}

@@ -1,0 +1,96 @@
+// A sermon's research as cards, for the panel, the full reader and print alike.
+import { sermonStudyTexts } from '../../i18n';
+import { isPlainObject, pickTexts, textOf } from '../../platform';
+import { parseReferenceText } from '../../scripture/references';
+import { padVerseNumber } from '../../scripture/verseLines';
+import { passageTextOf } from '../open/displayForm';
+import { readJsonList } from '../open/jsonFields';
+import {
+  backgroundEntryKind,
+  intentionLabel,
+  isNearSameText,
+  type LooseSermon,
+  normalizeBackgroundEntries,
+  normalizeCoreVerses,
+  normalizeWordStudies,
+  splitWordStudyParagraphs,
+} from '../text';
+
+export const STUDY_TABS = ['coreVerses', 'background', 'wordStudy'] as const;
+
+export type StudyTab = (typeof STUDY_TABS)[number];
+
+export interface ResearchCard {
+  title: string;
+  /** A reference, or a word in its own script. */
+  aside: string;
+  quote?: string;
+  spoken?: { original: string; pronunciation: string };
+  parts: { label: string; paragraphs: string[] }[];
+}
+
+const partsOf = (...parts: [label: string, text: string][]): ResearchCard['parts'] =>
+  parts
+    .filter(([, text]) => text.trim())
+    .map(([label, text]) => ({ label, paragraphs: splitWordStudyParagraphs(text) }));
+
+export function researchCards(sermon: LooseSermon, tab: StudyTab): ResearchCard[] {
+  const t = pickTexts(sermonStudyTexts).labels;
+  if (tab === 'coreVerses') {
+    return normalizeCoreVerses(readJsonList(sermon.core_verses), readJsonList(sermon.bible_verses)).map(
+      (note, index) => ({
+        title: `${t.coreVerse} ${padVerseNumber(index + 1)}`,
+        aside: note.ref,
+        quote: note.verse,
+        parts: partsOf(
+          [t.importance, note.importance === '본문 핵심 구절' ? '' : note.importance],
+          [t.theological, note.theological],
+          [t.historical, note.historical],
+          [t.cultural, note.cultural],
+          [t.authorIntent, note.intent_author],
+          [t.literary, note.literary],
+        ),
+      }),
+    );
+  }
+  if (tab === 'background') {
+    return normalizeBackgroundEntries(readJsonList(sermon.historical_context), passageTextOf(sermon)).map((note) => {
+      const saysMore = backgroundEntryKind(note.title) !== 'author' && !isNearSameText(note.content, note.intention);
+      return {
+        title: note.title,
+        aside: note.ref,
+        parts: partsOf(['', note.content], [intentionLabel(note, t), saysMore ? note.intention : '']),
+      };
+    });
+  }
+  return normalizeWordStudies(readJsonList(sermon.word_studies)).map((study) => ({
+    title: study.word,
+    aside: study.original,
+    spoken: study,
+    parts: partsOf(
+      [t.grammar, study.grammar],
+      [t.tense, study.tense],
+      [t.etymology, study.etymology],
+      ['', study.meaning],
+      [t.wordImage, study.image],
+      [t.situation, study.situation],
+    ),
+  }));
+}
+
+/** Older sermons keep a whole passage in one item, with the numbers in its text. */
+export function splitPassageVerses(value: unknown): { num: number; ref: string; text: string }[] {
+  return readJsonList(value)
+    .filter(isPlainObject)
+    .flatMap((item) => {
+      const [ref, text] = [textOf(item.ref), textOf(item.text)];
+      const start = parseReferenceText(ref)?.startVerse ?? 1;
+      const [lead = '', ...numbered] = text.split(/(?<!\S)(\d+)\s/);
+      if (!numbered.length) return { num: start, ref, text: text.trim() };
+      const verse = (num: number, words = '') => ({ num, ref: ref.replace(/:\d.*$/, `:${num}`), text: words.trim() });
+      const verses = numbered.flatMap((marker, at) =>
+        at % 2 ? [] : verse(Number(marker) < start ? start + Number(marker) - 1 : Number(marker), numbered[at + 1]),
+      );
+      return lead.trim() ? [verse(start, lead), ...verses] : verses;
+    });
+}

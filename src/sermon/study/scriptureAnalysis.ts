@@ -1,0 +1,109 @@
+import { create } from 'zustand';
+import { api, type SermonRecord } from '../../api';
+import { sermonStudyTexts } from '../../i18n';
+import { isPlainObject, notify, pickTexts, showAlertDialog, textOf, trimmedTextOf } from '../../platform';
+import { normalizeBibleStudyResult } from '../../reader';
+import { cancelGenerationTasks, showAiError } from '../drafting/aiJob';
+import { hasSeveralRanges, lookUpPassage } from '../drafting/generation';
+import { passageTextOf, studiedKeyVerses } from '../open/displayForm';
+import { parseNestedJsonObject, readJsonList } from '../open/jsonFields';
+import { changeSermon, isSermonOpen, presentSermon } from '../open/openSermon';
+import type { Fields } from '../records/sermonRow';
+import { type LooseSermon, normalizeBackgroundEntries, normalizeCoreVerses, normalizeWordStudies } from '../text';
+
+/** The running analyses by the id of their sermon: each goes on when another sermon is opened. */
+export const useScriptureAnalyses = create<Readonly<Record<string, AbortController | undefined>>>(() => ({}));
+
+const NOTE_FIELDS = ['theological', 'historical', 'cultural', 'literary', 'intent_author', 'importance'];
+
+export const hasKeyVerseNotes = (sermon: LooseSermon): boolean =>
+  studiedKeyVerses(readJsonList(sermon.core_verses)).some(
+    (item) => isPlainObject(item) && NOTE_FIELDS.some((name) => trimmedTextOf(item[name])),
+  );
+
+export const isScriptureAnalysed = (sermon: LooseSermon): boolean =>
+  hasKeyVerseNotes(sermon) ||
+  readJsonList(sermon.word_studies).length > 0 ||
+  normalizeBackgroundEntries(readJsonList(sermon.historical_context)).length > 0;
+
+function backgroundNotes(answer: Fields): unknown[] {
+  const { historical_context: given, pastoral_application: application } = answer;
+  if (Array.isArray(given) && given.length >= 2) return given;
+  const t = pickTexts(sermonStudyTexts).notes;
+  const intentions = parseNestedJsonObject(answer.intentions) ?? {};
+  const themes = readJsonList(answer.theological_themes).filter(isPlainObject);
+  return [
+    [t.coreSummary, answer.summary, t.authorFocus],
+    [t.historicalBackground, given, application],
+    [t.authorIntent, intentions.author],
+    [t.godsIntent, intentions.god, intentions.application && t.applicationPrefix + textOf(intentions.application)],
+    [t.redemptive, answer.redemptive_history, application],
+    ...themes.map(({ theme, explanation }) => [theme || t.theme, explanation, application]),
+  ]
+    .filter(([, content]) => trimmedTextOf(content))
+    .map(([title, content, intention]) => ({ title, content, intention: textOf(intention) }));
+}
+
+export const studyFieldsOf = (answer: Fields, reference: string): Fields => ({
+  historical_context: normalizeBackgroundEntries(backgroundNotes(answer), reference),
+  word_studies: normalizeWordStudies(
+    normalizeBibleStudyResult(answer).wordStudies.map((study) => ({
+      ...study,
+      etymology: study.root,
+      situation: study.context,
+    })),
+  ),
+  core_verses: normalizeCoreVerses(answer.core_verses),
+});
+
+/** Writes only the study fields, into the sermon that it began with, and only while that still has the passage. */
+export async function analyzeScripture(sermon: SermonRecord, { silent = false } = {}): Promise<void> {
+  const { alerts } = pickTexts(sermonStudyTexts);
+  const reference = passageTextOf(sermon);
+  if (!reference) return silent ? undefined : showAlertDialog(alerts.noPassage);
+  const controller = new AbortController();
+  const { signal } = controller;
+  useScriptureAnalyses.getState()[sermon.id]?.abort();
+  useScriptureAnalyses.setState({ [sermon.id]: controller });
+  try {
+    const { found, text } = await lookUpPassage(reference, signal, { sermon });
+    if (!text && hasSeveralRanges(reference)) return void (silent || showAlertDialog(alerts.incompleteRanges));
+    const { data } = await api.analyzeBible(reference, { signal, bibleText: text });
+    signal.throwIfAborted();
+    if (!isPlainObject(data)) throw new Error(alerts.noResponseData);
+    const fields = {
+      ...studyFieldsOf(data, reference),
+      ...(found && { bible_text: found.bible_text, bible_verses: found.bible_verses }),
+    };
+    let isTaken = false;
+    await changeSermon(sermon.id, (now) => {
+      isTaken = passageTextOf(now) === reference;
+      return isTaken ? fields : {};
+    });
+    if (isTaken && !silent && isSermonOpen(sermon.id)) notify({ type: 'success', message: alerts.done });
+  } catch (error) {
+    if (signal.aborted) return;
+    console.warn('[Scripture Analyze Error]', error);
+    if (!silent) showAiError(error);
+  } finally {
+    if (!signal.aborted) useScriptureAnalyses.setState({ [sermon.id]: undefined });
+  }
+}
+
+export async function runScriptureAnalysis(): Promise<void> {
+  const sermon = presentSermon();
+  if (sermon) await analyzeScripture(sermon);
+}
+
+export function cancelScriptureAnalysis(sermonId: string): void {
+  useScriptureAnalyses.getState()[sermonId]?.abort();
+  useScriptureAnalyses.setState({ [sermonId]: undefined });
+  void cancelGenerationTasks({ sermonGeneration: false, globalTaskName: pickTexts(sermonStudyTexts).taskName });
+}
+
+/** After a passage was loaded. Only with an AI that the user has set up: nothing is paid for without a press. */
+export async function analyzeOnceIfUnstudied(): Promise<void> {
+  const sermon = presentSermon();
+  if (sermon && !isScriptureAnalysed(sermon) && (await api.getSettings()).data.aiConfigured)
+    await analyzeScripture(sermon, { silent: true });
+}

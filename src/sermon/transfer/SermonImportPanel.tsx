@@ -1,0 +1,113 @@
+import { useState } from 'react';
+import { sermonTransferTexts } from '../../i18n';
+import { ImportTilePicker } from '../../import/picker/ui';
+import {
+  errorMessage,
+  fillTextPlaceholders,
+  formatLocalizedDay,
+  getIpcRenderer,
+  inBackground,
+  isMobileApp,
+  showAlertDialog,
+  useI18n,
+  useTexts,
+} from '../../platform';
+import { Badge, Button } from '../../platform/ui';
+import { sermonCategoryLabel } from '../list/categoryLabels';
+import { useWorkspace } from '../open/useOpenSermon';
+import {
+  chooseImportFolder,
+  importSermonFiles,
+  importSermonFolder,
+  SERMON_IMPORT_FORMATS_TEXT,
+  SERMON_IMPORT_MIME_TYPES,
+  type SermonImportResult,
+} from './importSermons';
+
+export function SermonImportPanel({ onOpen }: { onOpen(id: string): Promise<boolean> }) {
+  const t = useTexts(sermonTransferTexts).import;
+  const { locale } = useI18n();
+  const workspace = useWorkspace();
+  const [isBusy, setIsBusy] = useState(false);
+  const [folder, setFolder] = useState('');
+  const [results, setResults] = useState<SermonImportResult[]>([]);
+  const isManagement = workspace === 'management';
+
+  async function show(running: Promise<SermonImportResult[]>) {
+    setIsBusy(true);
+    setResults([]);
+    try {
+      const rows = await running;
+      const [only] = rows.length === 1 ? rows : [];
+      if (!only?.id || !(await onOpen(only.id))) setResults(rows);
+    } catch (error) {
+      void showAlertDialog(fillTextPlaceholders(t.failed, { error: errorMessage(error) }));
+    }
+    setIsBusy(false);
+  }
+
+  const folderBox = isManagement && getIpcRenderer() && (
+    <div className="hv-line">
+      <input
+        className="hvi-input"
+        aria-label={t.folderPath}
+        placeholder={t.folderPath}
+        value={folder}
+        onChange={({ target }) => setFolder(target.value)}
+      />
+      <Button
+        variant="secondary"
+        onClick={() => inBackground('import folder', async () => setFolder((await chooseImportFolder()) || folder))}
+      >
+        {t.selectFolder}
+      </Button>
+      <Button disabled={isBusy || !folder.trim()} onClick={() => show(importSermonFolder(folder, workspace))}>
+        {t.importFolder}
+      </Button>
+    </div>
+  );
+  const detailOf = ({ sermon_date, category, bible_ref }: SermonImportResult) =>
+    [formatLocalizedDay(sermon_date, locale, ''), sermonCategoryLabel(category, locale), bible_ref]
+      .filter(Boolean)
+      .join(' · ');
+
+  return (
+    <div className="hv-fields">
+      <h2 className="hv-greeting__title">{t.title}</h2>
+      <p className="hv-cap">{t.description}</p>
+      <ImportTilePicker
+        accept={SERMON_IMPORT_MIME_TYPES}
+        acceptLabel={SERMON_IMPORT_FORMATS_TEXT}
+        tiles={isManagement && !isMobileApp() ? ['folder', 'files'] : ['files']}
+        multipleFiles={!isMobileApp()}
+        confirmBeforeImport
+        busy={isBusy}
+        advanced={folderBox || undefined}
+        onImport={(files) => show(importSermonFiles(files, workspace))}
+      />
+      {results.length > 0 && (
+        <section aria-label={t.results}>
+          <h3 className="hv-month">
+            <b>{t.results}</b> · {fillTextPlaceholders(t.count, { count: results.length })}
+          </h3>
+          <ul>
+            {results.map(({ id, ...row }) => (
+              <li key={id ?? `${row.name} ${row.error}`} className="hv-line hv-imported">
+                <span>
+                  <b>{row.name}</b>
+                  <small>{row.error || detailOf(row)}</small>
+                </span>
+                <Badge text={id ? t.success : t.failure} tone={id ? 'ok' : 'bad'} />
+                {id && (
+                  <Button variant="ghost" size="sm" onClick={() => onOpen(id)}>
+                    {t.openInEditor}
+                  </Button>
+                )}
+              </li>
+            ))}
+          </ul>
+        </section>
+      )}
+    </div>
+  );
+}

@@ -1,0 +1,85 @@
+import { sermonTransferTexts } from '../../i18n';
+import { escapeHtml, getAppLocale, pickTexts, textOf } from '../../platform';
+import { renderBibleVerseLinesHtml } from '../../scripture/verseLines';
+import { buildManuscriptPreviewHtml, MANUSCRIPT_PREVIEW_STYLES, type SermonSide } from '../documents';
+import { sanitizeTopic } from '../drafting/topic';
+import { displayReference, studiedKeyVerses } from '../open/displayForm';
+import { readJsonList, readMainPoints } from '../open/jsonFields';
+import { type ResearchCard, researchCards, STUDY_TABS } from '../study/researchCards';
+import { hymnShortLabel, type LooseSermon, parseHymnList } from '../text';
+
+const STYLES = `
+@page { size: A4 portrait; margin: 2cm; }
+* { print-color-adjust: exact; }
+body { box-sizing: border-box; max-width: 21cm; margin: 0 auto; padding: 20px; background: #fff; color: #000; font-family: "Pretendard Variable", Pretendard, "Malgun Gothic", "맑은 고딕", "Apple SD Gothic Neo", "Noto Sans KR", sans-serif; font-size: 11pt; line-height: 1.6; }
+h1 { font-size: 20pt; font-weight: bold; text-align: center; }
+h2 { margin-top: 30px; border-bottom: 1px solid #ccc; color: #1F4E78; font-size: 14pt; font-weight: bold; }
+h3 { font-size: 12pt; font-weight: bold; }
+p { margin: 0 0 12px; text-align: justify; }
+.subtitle { color: #333; font-size: 12pt; text-align: center; }
+.bible-text { margin-bottom: 30px; color: #365F91; font-size: 11pt; font-style: italic; text-align: center; }
+.illustration-img { margin: 20px 0; text-align: center; }
+.illustration-img img { max-width: 80%; border: 1px solid #ddd; border-radius: 8px; box-shadow: 0 2px 8px #0002; }
+.research-item { margin-bottom: 20px; }
+.research-title { color: #1F4E78; font-weight: bold; }
+.research-detail { margin-left: 15px; }
+.divider { margin: 40px 0; padding-top: 40px; border-top: 1px dashed #ccc; color: #1F4E78; font-size: 18pt; font-weight: bold; text-align: center; }
+${MANUSCRIPT_PREVIEW_STYLES}`;
+
+const block = (className: string, html: string) => html && `<div class="${className}">${html}</div>`;
+const labelled = (label: string, text: string) =>
+  text && (label ? `<strong>${escapeHtml(label)}:</strong> ` : '') + escapeHtml(text);
+const heading = (text: string) => `<h2>${escapeHtml(text)}</h2>`;
+
+function cardHtml({ title, aside, quote, parts }: ResearchCard): string {
+  const name = escapeHtml(`${quote ?? title}${aside && ` (${aside})`}`);
+  const details = parts.flatMap(({ label, paragraphs }) =>
+    paragraphs.map((text, index) => block('research-detail', labelled(index ? '' : label, text))),
+  );
+  return block('research-item', block('research-title', name) + details.join(''));
+}
+
+/** The one document that printing, Word and PDF start from. */
+export function buildSermonPrintHtml(
+  sermon: LooseSermon,
+  { includeIllustrationImages = true, side }: { includeIllustrationImages?: boolean; side?: SermonSide } = {},
+): string {
+  const t = pickTexts(sermonTransferTexts).print;
+  const locale = getAppLocale();
+  const title = escapeHtml(textOf(sermon.title) || t.untitled);
+  const pictures = includeIllustrationImages
+    ? readMainPoints(sermon)
+        .map((point) => textOf(point.illustration_image))
+        .filter(Boolean)
+    : [];
+  // The passage stands at the top already: its verses don't stand in for key verses here.
+  const studied = { ...sermon, core_verses: studiedKeyVerses(readJsonList(sermon.core_verses)) };
+  const hymns = parseHymnList(sermon.recommended_hymn)
+    .filter((hymn) => hymn.title)
+    .map((hymn, index) => ({
+      title: `${index + 1}. ${textOf(hymn.title)}`,
+      aside: hymnShortLabel(hymn, locale),
+      parts: [{ label: t.reason, paragraphs: [textOf(hymn.reason)] }],
+    }));
+  const body = [
+    `<h1>${title}</h1>`,
+    block('subtitle', labelled(t.topic, sanitizeTopic(textOf(sermon.topic)))),
+    block('bible-text', labelled(t.passage, displayReference(sermon, locale))),
+    block(
+      'bible-passage',
+      renderBibleVerseLinesHtml(textOf(sermon.bible_text)) || escapeHtml(textOf(sermon.bible_text)),
+    ),
+    buildManuscriptPreviewHtml(sermon, side),
+    ...pictures.map((source) => block('illustration-img', `<img src="${escapeHtml(source)}" alt="">`)),
+    block('divider', escapeHtml(t.appendix)),
+    ...STUDY_TABS.map(
+      (tab) =>
+        heading(t[tab]) +
+        researchCards(tab === 'coreVerses' ? { ...studied, bible_verses: [] } : studied, tab)
+          .map(cardHtml)
+          .join(''),
+    ),
+    hymns.length ? heading(t.hymns) + hymns.map(cardHtml).join('') : '',
+  ];
+  return `<!doctype html><html lang="${locale}"><head><meta charset="UTF-8"><title>${title}</title><style>${STYLES}</style></head><body>${body.join('')}</body></html>`;
+}

@@ -1,0 +1,151 @@
+import { type CSSProperties, useEffect, useRef, useState } from 'react';
+import { sermonStudyTexts, sermonTexts } from '../../i18n';
+import { useTexts, useUiTheme } from '../../platform';
+import { openResearchFullReader } from '../../shell';
+import { SermonManuscriptEditor } from '../editor/SermonManuscriptEditor';
+import { ConflictBanner } from '../open/ConflictBanner';
+import { useChoices } from '../open/choices';
+import { useOpenSermon } from '../open/useOpenSermon';
+import { StructuredSermonEditor } from '../structure/StructuredSermonEditor';
+import { ResearchPanel } from '../study/ResearchPanel';
+import { STUDY_TABS } from '../study/researchCards';
+import { ActionBar } from './bars/ActionBar';
+import { FocusModeBar } from './bars/FocusModeBar';
+import { QuietOutline, QuietSermonHeader, QuietSetupBar } from './bars/QuietChrome';
+import { SaveBar } from './bars/SaveBar';
+import { SermonStepBar } from './bars/SermonStepBar';
+import {
+  editorHeightRange,
+  narrowestPane,
+  setEditorHeight,
+  setPaneWidth,
+  useDeskLayout,
+  widestPane,
+} from './deskLayout';
+import { Grip } from './Grip';
+import { SermonInfo } from './SermonInfo';
+import { SermonSetup } from './SermonSetup';
+import { useSection } from './sections';
+import { useDeskFold, useHasTwoColumns } from './useDeskFold';
+
+function ResearchColumn() {
+  const { tabs, sermonText } = useTexts(sermonStudyTexts);
+  const { researchTab, showsResearch } = useDeskLayout();
+  const [isSetupOpen] = useDeskFold('setup');
+  const isQuiet = useUiTheme() === 'quiet';
+  const hasTwoColumns = useHasTwoColumns();
+  const isShown = hasTwoColumns || showsResearch;
+  return (
+    <div className="hv-desk__side">
+      {isQuiet && <QuietSetupBar />}
+      {isSetupOpen && <SermonSetup />}
+      {isQuiet && <QuietOutline />}
+      <div className="hvi-seg" role="tablist" aria-label={STUDY_TABS.map((tab) => tabs[tab].label).join(', ')}>
+        {!hasTwoColumns && (
+          <button
+            type="button"
+            role="tab"
+            aria-selected={!showsResearch}
+            onClick={() => useDeskLayout.setState({ showsResearch: false })}
+          >
+            {sermonText}
+          </button>
+        )}
+        {STUDY_TABS.map((tab) => (
+          <button
+            key={tab}
+            type="button"
+            role="tab"
+            data-help={`sermon.${tab}`}
+            aria-selected={isShown && tab === researchTab}
+            onClick={() => useDeskLayout.setState({ researchTab: tab, showsResearch: !hasTwoColumns })}
+          >
+            {tabs[tab].label}
+          </button>
+        ))}
+      </div>
+      {isShown && (
+        <section className="hv-notes kv-scroll" id="sermon-research-panel">
+          <ResearchPanel tab={researchTab} onFullView={() => openResearchFullReader(researchTab)} />
+        </section>
+      )}
+    </div>
+  );
+}
+
+function Paper() {
+  const { resizeHeight } = useTexts(sermonTexts).editor;
+  const page = useRef<HTMLDivElement>(null);
+  const height = useDeskLayout(({ editorHeight }) => editorHeight);
+  const isConflicted = useOpenSermon(({ saveStatus }) => saveStatus === 'conflict');
+  const isOutline = useChoices(({ side }) => side === 'fields');
+  const focusKey = useSection(({ manualFocusKey }) => manualFocusKey);
+  const range = editorHeightRange();
+  const grip = (
+    <Grip
+      className="hv-paper__grip hv-desk-wide"
+      axis="y"
+      label={resizeHeight}
+      {...range}
+      value={height ?? range.max}
+      measure={() => page.current?.offsetHeight}
+      onChange={setEditorHeight}
+    />
+  );
+  const chosenHeight: CSSProperties & Record<string, string> = height ? { '--editor-height': `${height}px` } : {};
+  return (
+    <section className="hv-paper" id="sermon-manuscript-panel" style={chosenHeight}>
+      <header className="hv-line hv-paper__bar hv-paper__head">
+        <SermonStepBar />
+        <ActionBar />
+      </header>
+      <FocusModeBar />
+      {isConflicted && <ConflictBanner />}
+      <div ref={page} className="hv-paper__scroll kv-scroll">
+        <SermonInfo />
+        {/* It stays behind the outline, so that a rebuild can be undone. */}
+        <div hidden={isOutline}>
+          <SermonManuscriptEditor focusKey={focusKey} />
+        </div>
+        {isOutline && <StructuredSermonEditor />}
+      </div>
+      <SaveBar grip={grip} />
+    </section>
+  );
+}
+
+/** The preparation beside the page. Key it by the opening of its sermon. */
+export function EditorLayout() {
+  const { resizeWidth } = useTexts(sermonTexts).editor;
+  const { paneWidth, showsResearch } = useDeskLayout();
+  const isQuiet = useUiTheme() === 'quiet';
+  const desk = useRef<HTMLDivElement>(null);
+  const [widest, setWidest] = useState(() => widestPane(window.innerWidth));
+  useEffect(() => {
+    const sizes = new ResizeObserver(
+      ([entry]) => entry?.contentRect.width && setWidest(widestPane(Math.floor(entry.contentRect.width))),
+    );
+    if (desk.current) sizes.observe(desk.current);
+    return () => sizes.disconnect();
+  }, []);
+  const width = Math.min(paneWidth, widest);
+  const columns: CSSProperties & Record<string, string> = { '--pane-width': `${width}px` };
+  return (
+    <>
+      {isQuiet && <QuietSermonHeader />}
+      <div ref={desk} className="hv-desk" data-research={showsResearch || undefined} style={columns}>
+        <ResearchColumn />
+        <Grip
+          className="hv-desk__grip hv-desk-wide"
+          axis="x"
+          label={resizeWidth}
+          value={width}
+          min={narrowestPane()}
+          max={widest}
+          onChange={setPaneWidth}
+        />
+        <Paper />
+      </div>
+    </>
+  );
+}

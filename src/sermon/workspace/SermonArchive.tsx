@@ -1,0 +1,95 @@
+import { sermonListTexts } from '../../i18n';
+import { formatLocalizedDate, textOf, useI18n, useTexts } from '../../platform';
+import { useSermonDbCollapsed } from '../../shell';
+import { ScreenHead, SermonDbTopToggle } from '../../shell/ui';
+import { SermonDatabaseView } from '../list/SermonDatabaseView';
+import { useSermonLists } from '../list/sermonList';
+import { formatIsoDate } from '../records';
+import { SermonImportPanel } from '../transfer/SermonImportPanel';
+import { goToSection, showSermon, useSection } from './sections';
+
+const open = (id: string) => showSermon({ id, workspace: 'management' });
+
+export function SermonImport() {
+  return (
+    <>
+      <ScreenHead screenId="sermon" />
+      <div className="hv-page">
+        <SermonImportPanel onOpen={open} />
+      </div>
+    </>
+  );
+}
+
+export function SermonArchive() {
+  const t = useTexts(sermonListTexts);
+  const { locale } = useI18n();
+  const view = useSection((place) => place.view);
+  const sermons = useSermonLists(({ management }) => management.sermons) ?? [];
+  const [isCollapsed] = useSermonDbCollapsed();
+  const month = formatIsoDate(new Date()).slice(0, 7);
+  const lastEdit = sermons.reduce(
+    (last, { updated_at, created_at }) => Math.max(last, Date.parse(updated_at || created_at) || 0),
+    0,
+  );
+  const figures = [
+    { ...t.figures.all, value: sermons.length },
+    {
+      ...t.figures.thisMonth,
+      value: sermons.filter(({ sermon_date }) => textOf(sermon_date).startsWith(month)).length,
+    },
+    {
+      ...t.figures.inProgress,
+      value: sermons.filter(({ completion_status, status }) =>
+        completion_status ? completion_status === 'preparing' : status !== 'final',
+      ).length,
+    },
+    { ...t.figures.lastEdit, value: formatLocalizedDate(lastEdit, locale) },
+  ];
+  const tabs = (
+    <div className="hvi-seg" role="tablist" aria-label={t.title}>
+      {(['history', 'import'] as const).map((id) => (
+        <button
+          key={id}
+          type="button"
+          role="tab"
+          aria-selected={view === id}
+          onClick={() => useSection.setState({ view: id })}
+        >
+          {t.tabs[id]}
+        </button>
+      ))}
+    </div>
+  );
+  return (
+    <>
+      <ScreenHead
+        screenId="sermon-db"
+        actions={
+          <span className="hv-wide">
+            <SermonDbTopToggle />
+          </span>
+        }
+        figures={isCollapsed ? undefined : figures}
+        hideTasks={isCollapsed || !sermons.length}
+      />
+      {view === 'import' ? (
+        <div className="hv-shelf">
+          <section className="hv-shelf__main kv-scroll">
+            <header className="hv-line hv-shelf__bar">{tabs}</header>
+            <div className="hv-page">
+              <SermonImportPanel onOpen={open} />
+            </div>
+          </section>
+        </div>
+      ) : (
+        <SermonDatabaseView
+          tabs={tabs}
+          onOpen={open}
+          onWrite={() => goToSection('manual')}
+          onImport={() => goToSection('import')}
+        />
+      )}
+    </>
+  );
+}

@@ -1,0 +1,57 @@
+import { ChevronDown, ChevronUp } from 'lucide-react';
+import { sermonTexts } from '../../i18n';
+import { findTokenUsage, trimmedTextOf, useI18n, useTexts } from '../../platform';
+import { TokenUsageStrip } from '../drafting/TokenUsageStrip';
+import { useChoices } from '../open/choices';
+import { displayReference } from '../open/displayForm';
+import { readEvents } from '../open/jsonFields';
+import { changeSermon } from '../open/openSermon';
+import { detectSermonType, fullTypeLabel } from '../open/sermonType';
+import { useSermonFields } from '../open/useOpenSermon';
+import { GroundingEvidencePanel } from '../study/GroundingEvidencePanel';
+import { SermonMetaFields } from './SermonMetaFields';
+import { useDeskFold } from './useDeskFold';
+
+/** The title, the passage and the details: they scroll away with the page. */
+export function SermonInfo() {
+  const t = useTexts(sermonTexts);
+  const { locale } = useI18n();
+  const sermon = useSermonFields();
+  const [isOpen, setOpen] = useDeskFold('info');
+  const isOutline = useChoices(({ side }) => side === 'fields');
+  if (!sermon) return null;
+  const type = detectSermonType(sermon);
+  const usage = findTokenUsage(sermon);
+  const brief = trimmedTextOf(readEvents(sermon).preaching_brief);
+  const Chevron = isOpen ? ChevronUp : ChevronDown;
+  return (
+    <div className="hv-paper__info">
+      <input
+        className="hv-paper__title"
+        aria-label={t.editor.title}
+        placeholder={t.editor.title}
+        value={sermon.title}
+        onChange={({ target }) => changeSermon(sermon.id, { title: target.value })}
+      />
+      <div className="hv-line">
+        <p className="hv-paper__ref">{displayReference(sermon, locale)}</p>
+        <span className="hvi-badge hv-wide" title={fullTypeLabel(type, sermon)}>
+          {type ? t.sermonTypes[type].name : t.sermonTypes.unclassified}
+        </span>
+        {sermon.status !== 'final' && <span className="hvi-badge hvi-badge--warn">{t.status.draft}</span>}
+        <button type="button" className="hv-pick hv-cap" aria-expanded={isOpen} onClick={() => setOpen(!isOpen)}>
+          {t.meta.title}
+          <Chevron size={14} aria-hidden />
+        </button>
+      </div>
+      {isOpen && <SermonMetaFields sermon={sermon} />}
+      {isOutline && brief && (
+        <p className="hvi-hint">
+          {t.editor.direction}: {brief}
+        </p>
+      )}
+      {usage && <TokenUsageStrip usage={usage} />}
+      <GroundingEvidencePanel events={sermon.events} />
+    </div>
+  );
+}

@@ -1,0 +1,147 @@
+import type { ComponentProps } from 'react';
+import type { SermonRecord } from '../../api';
+import { sermonTexts } from '../../i18n';
+import { fillTextPlaceholders, textOf, useTexts } from '../../platform';
+import { type Choice, ChoiceSelect } from '../../platform/ui';
+import { useSeries } from '../list/sermonList';
+import { useChoices } from '../open/choices';
+import { changeSermon } from '../open/openSermon';
+import { useWorkspace } from '../open/useOpenSermon';
+import { isReminderEnabled, normalizeCompletionStatus, normalizeServiceType, parseRecurrenceRule } from '../records';
+import type { Fields } from '../records/sermonRow';
+import { CategorySelect } from './CategorySelect';
+
+const REMINDER_MINUTES = [10, 30, 60, 120];
+
+const choicesOf = (labels: Readonly<Record<string, string>>): Choice[] =>
+  Object.entries(labels).map(([value, label]) => ({ value, label }));
+
+const Pick = (props: ComponentProps<typeof ChoiceSelect>) => (
+  <ChoiceSelect unboxed compactSheet caption={props.label} {...props} />
+);
+
+const Entry = ({
+  label,
+  onText,
+  ...input
+}: ComponentProps<'input'> & { label: string; onText(text: string): void }) => (
+  <label className="hv-line">
+    {label}
+    <input {...input} onChange={({ target }) => onText(target.value)} />
+  </label>
+);
+
+export function SermonMetaFields({ sermon }: { sermon: SermonRecord }) {
+  const { meta: t, setup, serviceTypes, completion } = useTexts(sermonTexts);
+  const workspace = useWorkspace();
+  const { series } = useSeries();
+  const change = (fields: Fields) => void changeSermon(sermon.id, fields);
+  const rule = parseRecurrenceRule(sermon.recurrence_rule);
+  const [start, end] = [sermon.scheduled_time, sermon.scheduled_end_time].map((time) => textOf(time).slice(0, 5));
+  const minutes = Number(sermon.reminder_minutes) || 60;
+  const minuteChoices = [...new Set([...REMINDER_MINUTES, minutes])]
+    .sort((a, b) => a - b)
+    .map((n) => ({ value: `${n}`, label: fillTextPlaceholders(t.minutesBefore, { n }) }));
+
+  function changeCategory(category: string) {
+    if (workspace === 'management') useChoices.setState({ category });
+    change({ category });
+  }
+
+  return (
+    <div className="hv-meta">
+      <Entry
+        label={t.date}
+        type="date"
+        value={textOf(sermon.sermon_date).slice(0, 10)}
+        onText={(sermon_date) => change({ sermon_date })}
+      />
+      <Pick
+        label={t.service}
+        value={normalizeServiceType(sermon.service_type)}
+        options={choicesOf({ '': t.unspecified, ...serviceTypes })}
+        onChange={(service_type) => change({ service_type })}
+      />
+      <div className="hv-line">
+        <Pick
+          label={t.series}
+          value={textOf(sermon.series_id)}
+          options={[{ value: '', label: t.none }, ...series.map(({ id, title }) => ({ value: id, label: title }))]}
+          onChange={(id) => change({ series_id: id || null })}
+        />
+        {Boolean(sermon.series_id) && (
+          <input
+            type="number"
+            min={1}
+            aria-label={t.seriesOrder}
+            value={textOf(sermon.series_order)}
+            onChange={({ target }) =>
+              change({ series_order: target.value ? Math.max(1, Math.round(target.valueAsNumber)) : null })
+            }
+          />
+        )}
+      </div>
+      <Entry label={t.startTime} type="time" value={start} onText={(scheduled_time) => change({ scheduled_time })} />
+      <Entry
+        label={t.endTime}
+        type="time"
+        id="sermon-scheduled-end-time"
+        min={start || undefined}
+        value={end}
+        onText={(scheduled_end_time) => change({ scheduled_end_time })}
+      />
+      <Pick
+        label={t.completion}
+        value={normalizeCompletionStatus(sermon.completion_status)}
+        options={choicesOf(completion)}
+        onChange={(completion_status) => change({ completion_status })}
+      />
+      <Pick
+        label={t.recurrence}
+        value={rule?.frequency ?? 'none'}
+        options={choicesOf(t.frequencies)}
+        onChange={(frequency) => change({ recurrence_rule: { ...rule, frequency } })}
+      />
+      {rule && (
+        <Entry
+          label={t.until}
+          type="date"
+          value={rule.until ?? ''}
+          onText={(until) => change({ recurrence_rule: { ...rule, until } })}
+        />
+      )}
+      <div className="hv-line">
+        <label className="hv-line">
+          <input
+            type="checkbox"
+            checked={isReminderEnabled(sermon)}
+            onChange={({ target }) => change({ reminder_enabled: target.checked ? 1 : 0 })}
+          />
+          {t.reminder}
+        </label>
+        {isReminderEnabled(sermon) && (
+          <ChoiceSelect
+            unboxed
+            compactSheet
+            label={t.reminder}
+            value={`${minutes}`}
+            options={minuteChoices}
+            onChange={(chosen) => change({ reminder_minutes: Number(chosen) })}
+          />
+        )}
+      </div>
+      <div className="hv-line">
+        {setup.category}
+        <CategorySelect
+          value={sermon.category}
+          onChange={changeCategory}
+          classification={
+            workspace === 'analysis'
+              ? { value: textOf(sermon.classification), onChange: (name) => change({ classification: name || null }) }
+              : undefined
+          }
+        />
+      </div>
+    </div>
+  );
+}

@@ -1,0 +1,144 @@
+import { Plus, SlidersHorizontal } from 'lucide-react';
+import { lazy, Suspense, useEffect } from 'react';
+import { sermonTexts } from '../../i18n';
+import { inBackground, useTexts } from '../../platform';
+import { Button, Switch } from '../../platform/ui';
+import { pendingOpenDeck, setSermonFocusActive, useNavigation } from '../../shell';
+import { ScreenHead } from '../../shell/ui';
+import { useIsGenerating } from '../drafting/aiJob';
+import { GenerationForm } from '../drafting/GenerationForm';
+import { SummaryDialog } from '../drafting/SummaryDialog';
+import { useSummary } from '../drafting/summary';
+import { loadCategories, loadSeries } from '../list/sermonList';
+import { useChoices } from '../open/choices';
+import { openNewSermon } from '../open/lifeCycle';
+import { isBlankSermon, openSermonOf, presentSermon } from '../open/openSermon';
+import { RecoveryList } from '../open/RecoveryList';
+import { useOpenSermon } from '../open/useOpenSermon';
+import { pickPassage } from '../passage/passageLoad';
+import { ResearchFullReader } from '../study/ResearchFullReader';
+import { ActionMenu } from './bars/ActionBar';
+import { useDeskLayout } from './deskLayout';
+import { EditorLayout } from './EditorLayout';
+import { goToSection, startNewSermon, useSection } from './sections';
+import { useDeskFold } from './useDeskFold';
+
+const AiChatPanel = lazy(async () => ({ default: (await import('../../ai/ui')).AiChatPanel }));
+
+const CHAT = { type: 'sermon_chat', query: 'Sermon Management Consultation' } as const;
+
+/** The desk is never without a sermon. A passage that was picked for an AI draft goes into a blank one. */
+async function layOutSermon(): Promise<void> {
+  const { passage, isPassageWaiting } = useChoices.getState();
+  if (!presentSermon()) await openNewSermon();
+  const sermon = presentSermon();
+  if (passage && isPassageWaiting && sermon && isBlankSermon(sermon)) await pickPassage(passage);
+}
+
+/** Who goes from the desk to the studio, by whichever way, means the sermon on the desk. */
+const handOverToStudio = () =>
+  useNavigation.subscribe((now, before) => {
+    const sermon = openSermonOf('management');
+    if (!sermon || now.activeView !== 'ppt' || before.activeView === 'ppt') return;
+    const saved = sermon.save().catch((error) => console.warn('[Sermon save]', error));
+    pendingOpenDeck.set(saved.then(() => (sermon.isStored ? sermon.id : null)));
+  });
+
+function NarrowTools() {
+  const { toggle } = useTexts(sermonTexts).setup;
+  const [isOpen, setOpen] = useDeskFold('setup');
+  return (
+    <>
+      <Button
+        variant="ghost"
+        icon
+        className="hv-desk-narrow"
+        aria-label={toggle}
+        aria-expanded={isOpen}
+        onClick={() => setOpen(!isOpen)}
+      >
+        <SlidersHorizontal size={16} aria-hidden />
+      </Button>
+      <ActionMenu />
+    </>
+  );
+}
+
+/** Writing by hand and with the AI. */
+export function SermonWorkspace({ active }: { active: boolean }) {
+  const { buttons, modes } = useTexts(sermonTexts);
+  const { section, view } = useSection();
+  const opening = useOpenSermon((open) => open.opening);
+  const disabled = useIsGenerating();
+  const showsSummary = useSummary(({ isOpen }) => isOpen);
+  const isAtDesk = view === 'editor';
+
+  useEffect(() => {
+    if (!active) return;
+    inBackground('sermon series', loadSeries);
+    inBackground('sermon categories', () => loadCategories('management'));
+  }, [active]);
+
+  useEffect(() => {
+    if (!isAtDesk) return;
+    if (opening) useDeskLayout.setState({ showsResearch: false });
+    // On the way to another section the sermon closes a moment before the view changes.
+    const timer = setTimeout(() => inBackground('new sermon', layOutSermon));
+    return () => clearTimeout(timer);
+  }, [isAtDesk, opening]);
+
+  useEffect(() => (active && isAtDesk ? () => setSermonFocusActive(false) : undefined), [active, isAtDesk]);
+
+  useEffect(() => (active && isAtDesk ? handOverToStudio() : undefined), [active, isAtDesk]);
+
+  const tools = (
+    <>
+      <Button
+        variant="ghost"
+        size="sm"
+        className="hv-desk-wide"
+        data-help="sermon.new"
+        disabled={disabled}
+        onClick={startNewSermon}
+      >
+        <Plus size={15} aria-hidden />
+        {buttons.newSermon}
+      </Button>
+      <Switch
+        label={modes.name}
+        value={section}
+        options={(['manual', 'ai', 'database'] as const).map((value) => ({
+          value,
+          label: modes[value],
+          disabled: disabled && value !== 'ai',
+        }))}
+        onChange={goToSection}
+      />
+      {isAtDesk && opening && <NarrowTools />}
+    </>
+  );
+  return (
+    <>
+      <ScreenHead screenId="sermon" tools={tools} />
+      {isAtDesk && <RecoveryList />}
+      {isAtDesk && opening && <EditorLayout key={opening} />}
+      {view === 'form' && <GenerationForm />}
+      {view === 'chat' && (
+        <div className="hv-sermon-chat">
+          <Button
+            variant="ghost"
+            size="sm"
+            onClick={() => useSection.setState({ view: isBlankSermon(presentSermon() ?? {}) ? 'form' : 'editor' })}
+          >
+            ‹ {buttons.back}
+          </Button>
+          <Suspense>
+            <AiChatPanel saveContext={CHAT} chatApi="sermon" historyEnabled resizableInput fillContainer />
+          </Suspense>
+        </div>
+      )}
+      {showsSummary && <SummaryDialog />}
+      <ResearchFullReader />
+    </>
+  );
+}

@@ -1,0 +1,109 @@
+import { useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { AiErrorGuideDialog } from '../../ai/errorGuide/ui';
+import { sermonTexts } from '../../i18n';
+import { announce, inBackground, isPhoneShellApp, onAppEvent, useTexts } from '../../platform';
+import { loadReadingFaces } from '../../reader/ui';
+import {
+  pendingCreateSermonDate,
+  pendingOpenSermon,
+  reportSermonSection,
+  type ScreenProps,
+  useNavigation,
+  useScreenGuideAction,
+  useScreenGuideContext,
+} from '../../shell';
+import { StillBeingBuilt } from '../../shell/ui';
+import { closeAiErrorGuide, useAiJob } from '../drafting/aiJob';
+import { listenToResearchWindows } from '../drafting/researchWindows';
+import { useListSearch } from '../list/listSearch';
+import { takeBibleText } from '../passage/passageLoad';
+import { SermonArchive, SermonImport } from './SermonArchive';
+import { SermonWorkspace } from './SermonWorkspace';
+import { StartPage } from './StartPage';
+import {
+  goToSection,
+  HUB_SECTIONS,
+  resetHub,
+  showNewSermonOn,
+  showSermon,
+  stepBack,
+  takeHandOver,
+  useSection,
+} from './sections';
+import './workspace.css';
+
+/** The event that follows a hand-over which was taken already must not start a second sermon. */
+let takenDate = '';
+
+function listenToOtherScreens(): () => void {
+  const stops = [
+    onAppEvent('halvenmoor-open-sermon', (sermon) => {
+      pendingOpenSermon.remove();
+      if (sermon?.id) void showSermon(sermon);
+    }),
+    onAppEvent('halvenmoor-create-sermon-on-date', ({ workspace, isoDate, sourceId }) => {
+      const isTaken = takenDate === isoDate;
+      takenDate = '';
+      pendingCreateSermonDate.remove();
+      if (isoDate && workspace !== 'analysis' && !isTaken) void showNewSermonOn(isoDate, sourceId);
+    }),
+    onAppEvent('halvenmoor:sermon-search', (query) => {
+      if (!query?.trim()) return;
+      useListSearch.setState({ query, field: 'all' });
+      void goToSection('database');
+    }),
+    onAppEvent('halvenmoor-sermon-insert-bible', (detail) => takeBibleText(detail?.text ?? '')),
+    onAppEvent(
+      'halvenmoor:mobile-back',
+      ({ activeTab }, event) => isPhoneShellApp() && activeTab === 'sermon' && stepBack() && event.preventDefault(),
+    ),
+    listenToResearchWindows(),
+  ];
+  return () => {
+    for (const stop of stops) stop();
+  };
+}
+
+export default function SermonWorkspaceHub({ active }: ScreenProps) {
+  const { analysis } = useTexts(sermonTexts).start.tiles;
+  const { section, view } = useSection();
+  const guide = useAiJob((jobs) => jobs.guide);
+  const resetKey = useNavigation(({ sermonResetKey }) => sermonResetKey);
+  const lastReset = useRef(resetKey);
+  // A hand-over is followed before anything is shown, so that the start page doesn't flash.
+  const [isOnItsWay, setIsOnItsWay] = useState(false);
+
+  useLayoutEffect(() => {
+    if (!active) return;
+    takenDate = pendingCreateSermonDate.get()?.isoDate ?? '';
+    const arriving = resetKey === lastReset.current ? takeHandOver() : resetHub();
+    lastReset.current = resetKey;
+    if (!arriving) return;
+    setIsOnItsWay(true);
+    void arriving.finally(() => setIsOnItsWay(false));
+  }, [active, resetKey]);
+
+  useEffect(listenToOtherScreens, []);
+  useEffect(() => inBackground('reading faces', () => loadReadingFaces('0123456789')), []);
+  useEffect(() => reportSermonSection(section), [section]);
+  useEffect(() => {
+    announce('halvenmoor-sermon-view', { view: view === 'form' || view === 'import' ? 'editor' : view });
+    return () => announce('halvenmoor-sermon-view', { view: 'none' });
+  }, [view]);
+  useScreenGuideContext('sermon', { view: section });
+  useScreenGuideAction('sermon', (id) => {
+    const wanted = HUB_SECTIONS.find((known) => known === id);
+    if (wanted) void goToSection(wanted);
+  });
+
+  return (
+    <div className="hv-screen hv-sermons">
+      {section === 'home' && !isOnItsWay && <StartPage />}
+      {(section === 'manual' || section === 'ai') && <SermonWorkspace active={active} />}
+      {section === 'import' && <SermonImport />}
+      {section === 'database' && <SermonArchive />}
+      {section === 'analysis' && <StillBeingBuilt title={analysis.title} purpose={analysis.hint} />}
+      <AiErrorGuideDialog guide={guide} onClose={closeAiErrorGuide} />
+    </div>
+  );
+}

@@ -1,0 +1,106 @@
+// Which part of the sermon screen is shown, and the ways from one to the next.
+import { create } from 'zustand';
+import { isPhoneShellApp } from '../../platform';
+import {
+  getNavigationLock,
+  pendingCreateSermonDate,
+  pendingOpenSermon,
+  pendingOpenSermonArchive,
+  type SermonAddress,
+} from '../../shell';
+import { useChoices } from '../open/choices';
+import { closeOpenSermon, createSermonOnDate, openFullSermon, openNewSermon } from '../open/lifeCycle';
+
+export const HUB_SECTIONS = ['home', 'manual', 'ai', 'import', 'database', 'analysis'] as const;
+
+export type HubSection = (typeof HUB_SECTIONS)[number];
+
+export type WorkspaceView = 'editor' | 'form' | 'chat' | 'history' | 'import' | 'none';
+
+const FIRST_VIEWS: Record<HubSection, WorkspaceView> = {
+  home: 'none',
+  manual: 'editor',
+  ai: 'form',
+  import: 'import',
+  database: 'history',
+  analysis: 'none',
+};
+
+interface Section {
+  section: HubSection;
+  view: WorkspaceView;
+  /** Each new number puts the cursor into the manuscript. */
+  manualFocusKey: number;
+  /** For the phone's back button. */
+  earlier: readonly HubSection[];
+}
+
+export const useSection = create<Section>(() => ({ section: 'home', view: 'none', manualFocusKey: 1, earlier: [] }));
+
+function enter(section: HubSection): void {
+  useSection.setState(({ section: left, manualFocusKey, earlier }) => ({
+    section,
+    view: FIRST_VIEWS[section],
+    manualFocusKey: manualFocusKey + 1,
+    earlier: isPhoneShellApp() && left !== section ? [...earlier, left] : earlier,
+  }));
+  window.scrollTo(0, 0);
+}
+
+let lastMove = 0;
+
+/** Enters the section once `prepare` has agreed, unless the user has gone elsewhere meanwhile. */
+async function moveTo(section: HubSection, prepare: () => Promise<boolean> | boolean): Promise<boolean> {
+  if (getNavigationLock()) return false;
+  const move = ++lastMove;
+  const isEntered = (await prepare()) && move === lastMove;
+  if (isEntered) enter(section);
+  return isEntered;
+}
+
+/** Writing by hand and with the AI share the open sermon; every other section saves and closes it. */
+export const goToSection = (section: HubSection): Promise<boolean> =>
+  moveTo(section, () => section === 'manual' || section === 'ai' || closeOpenSermon());
+
+export const showSermon = ({ id, workspace }: SermonAddress): Promise<boolean> =>
+  moveTo(workspace === 'analysis' ? 'analysis' : 'manual', () => openFullSermon(id, workspace));
+
+export const showNewSermonOn = (isoDate: string, sourceId?: string): Promise<boolean> =>
+  moveTo('manual', () => createSermonOnDate(isoDate, sourceId));
+
+/** Nothing is asked: the sermon that was open is saved. */
+export function startNewSermon(): Promise<boolean> {
+  const isDrafting = useSection.getState().section === 'ai';
+  return moveTo(isDrafting ? 'ai' : 'manual', async () => {
+    const isStarted = await (isDrafting ? closeOpenSermon() : openNewSermon());
+    if (isStarted) useChoices.setState({ aiTopic: '', passage: null, isPassageWaiting: false });
+    return isStarted;
+  });
+}
+
+/** Does what another screen left for this one. Null when nothing waits. */
+export function takeHandOver(): Promise<boolean> | null {
+  const [sermon, onDate, wantsList] = [
+    pendingOpenSermon.get(),
+    pendingCreateSermonDate.get(),
+    pendingOpenSermonArchive.get(),
+  ];
+  for (const pending of [pendingOpenSermon, pendingCreateSermonDate, pendingOpenSermonArchive]) pending.remove();
+  if (sermon) return showSermon(sermon);
+  if (onDate) return showNewSermonOn(onDate.isoDate, onDate.sourceId);
+  return wantsList ? goToSection('database') : null;
+}
+
+/** Every entry from the menu shows the start page, unless a hand-over asks for something else. */
+export async function resetHub(): Promise<void> {
+  await (takeHandOver() ?? goToSection('home'));
+  useSection.setState({ earlier: [] });
+}
+
+/** False when the shell has to step back itself. */
+export function stepBack(): boolean {
+  const { earlier } = useSection.getState();
+  const last = earlier.at(-1);
+  if (last) void goToSection(last).then((isBack) => isBack && useSection.setState({ earlier: earlier.slice(0, -1) }));
+  return getNavigationLock() || last !== undefined;
+}

@@ -1,0 +1,82 @@
+import './studio.css';
+import { useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { studioTexts } from '../i18n';
+import { useI18n, useTexts } from '../platform';
+import { type ScreenProps, useScreenGuideContext } from '../shell';
+import { ScreenHead } from '../shell/ui';
+import { watchAiAccount } from './ai/aiState';
+import { CreatePane } from './create/CreatePane';
+import { ExportPane } from './present/ExportPane';
+import { MotionPlayerHost } from './present/MotionPlayerHost';
+import { RefinePane } from './refine/RefinePane';
+import { RegenerateDialog } from './refresh/RegenerateDialog';
+import { DeckCounts, DeckNotes, StatusArea } from './StatusArea';
+import { comeToFront, saveAtExit } from './session/sermonChoice';
+import { setStudio, useStudio } from './session/studioState';
+import { OpenDeckContext } from './session/useDeck';
+import { UndoButtons, WorkflowTabs } from './WorkflowTabs';
+
+const NARROW_PX = 760;
+
+function useNarrowWidth() {
+  const ref = useRef<HTMLDivElement>(null);
+  const [narrow, setNarrow] = useState(false);
+  useLayoutEffect(() => {
+    const page = ref.current!;
+    // Behind another screen it has no width, and keeps its layout.
+    const measure = () => page.offsetWidth && setNarrow(page.offsetWidth < NARROW_PX);
+    measure();
+    const observer = new ResizeObserver(measure);
+    observer.observe(page);
+    return () => observer.disconnect();
+  }, []);
+  return { ref, narrow };
+}
+
+function NoDeck() {
+  const w = useTexts(studioTexts);
+  const isOpening = useStudio(({ selectedId, sermons, error }) => !error && (!!selectedId || !sermons));
+  return (
+    <p className="hv-pw-empty" role="status">
+      {isOpening ? w.opening : w.noSlides}
+    </p>
+  );
+}
+
+export default function PptStudioPanel({ active }: ScreenProps) {
+  const { locale } = useI18n();
+  const open = useStudio((state) => state.open);
+  // The first tab depends on whether there is a deck, so none is drawn until that is known.
+  const tab = useStudio(
+    ({ tab, open, sermons, selectedId }) => tab ?? (open || (sermons && !selectedId) ? 'create' : 'refine'),
+  );
+  const { ref, narrow } = useNarrowWidth();
+  useScreenGuideContext('ppt', { view: tab });
+  useLayoutEffect(() => setStudio({ locale }), [locale]);
+  useLayoutEffect(() => (active ? comeToFront() : undefined), [active]);
+  useEffect(saveAtExit, []);
+  useEffect(watchAiAccount, []);
+
+  return (
+    <OpenDeckContext value={open}>
+      <div ref={ref} className="hv-screen hv-pw" data-narrow={narrow || undefined}>
+        <ScreenHead screenId="ppt">
+          <div className="hv-pw-flow">
+            <WorkflowTabs tab={tab} onTab={(chosen) => setStudio({ tab: chosen })} />
+            {open && <DeckCounts />}
+            {open && <UndoButtons />}
+          </div>
+        </ScreenHead>
+        <StatusArea>{open && <DeckNotes />}</StatusArea>
+        <div id="hv-pw-main" className="hv-pw-main" role="tabpanel" aria-labelledby={`hv-pw-tab-${tab}`}>
+          {tab === 'create' && <CreatePane />}
+          {tab !== 'create' && !open && <NoDeck />}
+          {tab === 'refine' && open && <RefinePane key={open.id} narrow={narrow} />}
+          {tab === 'export' && open && <ExportPane />}
+        </div>
+        {open && active && <RegenerateDialog />}
+        {open && <MotionPlayerHost />}
+      </div>
+    </OpenDeckContext>
+  );
+}

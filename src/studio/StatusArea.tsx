@@ -1,0 +1,72 @@
+import { TriangleAlert, X } from 'lucide-react';
+import type { ReactNode } from 'react';
+import { pptTexts, studioTexts } from '../i18n';
+import { fillTextPlaceholders as fill, useTexts } from '../platform';
+import { IconButton, Note, Tool } from './controls';
+import { structureChangeNote } from './refresh/mergeResults';
+import { regenerateFromManuscript } from './refresh/refreshDeck';
+import { setStudio, useStudio } from './session/studioState';
+import { useDeck, useDeckView, useOpenDeck } from './session/useDeck';
+
+export function DeckCounts() {
+  const [t, w] = [useTexts(pptTexts), useTexts(studioTexts)];
+  const { playable, shown, context } = useDeckView();
+  const warned = context.prefs.qaEnabled ? playable.filter(({ scene }) => scene.warnings.length).length : 0;
+  return (
+    <p className="hv-pw-counts">
+      {shown.length > 0 && `${t.editorTitle} · ${fill(t.includedCount, { count: playable.length })}`}
+      {warned > 0 && (
+        <span className="hv-line hv-pw-warned" title={w.warnedTitle}>
+          <TriangleAlert size={14} aria-hidden />
+          {fill(w.warnedSlides, { n: warned })}
+        </span>
+      )}
+    </p>
+  );
+}
+
+export function DeckNotes() {
+  const [t, w] = [useTexts(pptTexts), useTexts(studioTexts)];
+  const open = useOpenDeck();
+  const busy = useStudio((state) => state.busy);
+  const { hint, regenerating, isEmpty } = useDeck(({ hint, regenerating, deck }) => ({
+    hint,
+    regenerating,
+    isEmpty: !deck.slides.some(({ included }) => included),
+  }));
+  return (
+    <>
+      {isEmpty && <Note tone="bad">{t.emptyBlocked}</Note>}
+      {hint && (
+        <Note tone="warn" data-testid="ppt-regen-hint">
+          {hint.kind === 'ai' ? w.regenAiStale : structureChangeNote(hint)}
+          <Tool variant="secondary" disabled={busy || regenerating} onClick={() => regenerateFromManuscript(open)}>
+            {w.regenFromManuscript}
+          </Tool>
+        </Note>
+      )}
+    </>
+  );
+}
+
+export function StatusArea({ children }: { children: ReactNode }) {
+  const w = useTexts(studioTexts);
+  const { error, notice, deckSaveFailed, prefsSaveFailed } = useStudio();
+  return (
+    <div className="hv-pw-status">
+      {error && <Note tone="bad">{error}</Note>}
+      {notice && (
+        <Note data-testid="ppt-notice">
+          {notice}
+          <IconButton icon={X} label={w.close} className="hv-end" onClick={() => setStudio({ notice: null })} />
+        </Note>
+      )}
+      {children}
+      {(deckSaveFailed || prefsSaveFailed) && (
+        <Note tone="bad" data-testid="ppt-save-failed">
+          {w.saveFailed}
+        </Note>
+      )}
+    </div>
+  );
+}

@@ -1,0 +1,52 @@
+// What the slides of an analysis take from the Bible and from the manuscript itself.
+import { chunkTextBySentences } from '../../deck';
+
+const lengthOf = (pieces: readonly string[]) => pieces.join('').length;
+
+/** As few slides as hold them, and the fullest as light as it can be. */
+export function groupVerseLines(lines: readonly string[]): string[][] {
+  const pieces = lines.flatMap((line) => chunkTextBySentences(line, 220));
+  const fullest = (groups: string[][]) => Math.max(0, ...groups.map(lengthOf));
+  const best: string[][][] = [[]];
+  for (let end = 1; end <= pieces.length; end++) {
+    const ways = [1, 2, 3]
+      .filter((size) => size <= end && (size === 1 || lengthOf(pieces.slice(end - size, end)) <= 420))
+      .map((size) => [...best[end - size]!, pieces.slice(end - size, end)]);
+    best.push(ways.sort((a, b) => a.length - b.length || fullest(a) - fullest(b))[0]!);
+  }
+  return best.at(-1)!;
+}
+
+export function narrowVerseReference(reference: string, kept: readonly string[]): string | undefined {
+  const [first = 0, last = 0] = [kept[0], kept.at(-1)].map((line = '') => Number.parseInt(line, 10));
+  const start = /^(.*?\d+\s*[:：])\s*\d+(?:\s*[-~–]\s*(?:\d+\s*[:：]\s*)?\d+)?\s*절?$/.exec(reference.trim())?.[1];
+  return start && first && last ? `${start}${first}${last > first ? `-${last}` : ''}` : undefined;
+}
+
+/** As much of a passage as fits on a point's slide. */
+export function pointVerse(reference: string, lines: readonly string[]): { label: string; text: string } {
+  const kept = lines.slice(0, 3).filter((_, at) => at === 0 || lengthOf(lines.slice(0, at + 1)) <= 240);
+  return {
+    label: (kept.length < lines.length && narrowVerseReference(reference, kept)) || reference,
+    text: kept.join('\n'),
+  };
+}
+
+const AMEN = /아멘[.!\s"'”’)]*$/;
+const INVITATION = /(?:함께\s*)?기도\s*(?:하겠습니다|합시다|드리겠습니다|하시겠습니다)|let us pray/i;
+
+export function findClosingPrayer(paragraphs: readonly string[]): { text: string; source: number[] } | undefined {
+  const last = paragraphs.at(-1)?.trim() ?? '';
+  if (!AMEN.test(last)) return undefined;
+  const standsAlone = last.replace(AMEN, '').trim().length >= 8;
+  const start = standsAlone
+    ? paragraphs.length - 1
+    : paragraphs.slice(0, -1).findLastIndex((paragraph) => INVITATION.test(paragraph));
+  if (start < 0 || start < paragraphs.length - 16) return undefined;
+  const whole = paragraphs
+    .slice(start)
+    .map((paragraph) => paragraph.trim())
+    .join(' ');
+  const text = standsAlone ? whole : whole.slice(whole.search(INVITATION));
+  return text.length <= 400 ? { text, source: paragraphs.slice(start).map((_, at) => start + at + 1) } : undefined;
+}

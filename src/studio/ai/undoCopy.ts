@@ -1,0 +1,78 @@
+// The deck as it was before the AI's last change. Unlike the history, it outlives a restart.
+import { deckRecordStore, loadDeck, PREVIOUS_DECK_KEY_PREFIX, removeDeckRecord } from '../../deck';
+import { pptTexts } from '../../i18n';
+import { pickTexts, showConfirmDialog } from '../../platform';
+import { changeDeck, followTemplate, NO_ELEMENT, withMotionRecord } from '../session/openDeck';
+import type { Deck, OpenDeck } from '../session/studioState';
+import { aiOf, tell } from './aiState';
+
+const keyOf = ({ id }: OpenDeck) => PREVIOUS_DECK_KEY_PREFIX + id;
+
+const readCopy = (open: OpenDeck) =>
+  loadDeck(open.id, { getItem: () => deckRecordStore.getItem(keyOf(open)), setItem() {} }).catch(() => null);
+
+async function removeCopy(open: OpenDeck): Promise<void> {
+  aiOf(open).setState({ hasPrevious: false });
+  await removeDeckRecord(keyOf(open)).catch((error) => console.warn('[pptStudio] An older undo copy stays.', error));
+}
+
+export const lookForUndoCopy = async (open: OpenDeck) => aiOf(open).setState({ hasPrevious: !!(await readCopy(open)) });
+
+/** False when the user's own slides would be replaced without a way back. */
+export async function prepareUndoSlot(open: OpenDeck): Promise<boolean> {
+  const { edited, slides, motion, dropped } = open.getState().deck;
+  try {
+    await deckRecordStore.setItem(keyOf(open), JSON.stringify({ edited, slides, motion, dropped }));
+    aiOf(open).setState({ hasPrevious: true });
+  } catch {
+    if (edited) {
+      tell(open, pickTexts(pptTexts).ai.noUndoCopy, 'warn');
+      return false;
+    }
+    await removeCopy(open);
+  }
+  return !open.signal.aborted;
+}
+
+function replaceSlides(open: OpenDeck, change: Partial<Deck>): void {
+  changeDeck(open, (deck) => followTemplate(withMotionRecord({ ...deck, ...change })), { as: 'merge' });
+  open.setState(({ deck }) => ({
+    slideId: deck.slides[0]?.id ?? null,
+    ...NO_ELEMENT,
+    conflicts: [],
+    skipped: null,
+    hint: null,
+  }));
+}
+
+export async function applyProposal(open: OpenDeck): Promise<void> {
+  const t = pickTexts(pptTexts).ai;
+  const ai = aiOf(open);
+  const { proposal } = ai.getState();
+  if (!proposal) return;
+  // Taken at once: a second press would make the new slides their own undo copy.
+  ai.setState({ proposal: null });
+  const agreed =
+    !open.getState().deck.edited ||
+    (await showConfirmDialog({ message: t.replaceEdited, confirmLabel: t.replace, cancelLabel: t.cancel }));
+  if (!agreed || !(await prepareUndoSlot(open))) return ai.setState({ proposal });
+  const { motion } = open.getState().deck;
+  // Every plan has the same ids.
+  replaceSlides(open, {
+    slides: proposal.slides,
+    motion: motion && { ...motion, slides: {} },
+    analysisHash: proposal.from?.hash,
+    edited: true,
+  });
+  tell(open, t.applied);
+}
+
+export async function restoreUndoCopy(open: OpenDeck): Promise<void> {
+  const copy = await readCopy(open);
+  if (open.signal.aborted) return;
+  if (!copy) return aiOf(open).setState({ hasPrevious: false });
+  const { slides, motion, dropped, edited } = copy;
+  replaceSlides(open, { slides, motion, dropped, edited, analysisHash: undefined });
+  tell(open, pickTexts(pptTexts).ai.restored);
+  await removeCopy(open);
+}

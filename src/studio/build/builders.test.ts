@@ -1,0 +1,140 @@
+import { describe, expect, test } from 'vitest';
+import { DEFAULT_STUDIO_PREFS } from '../studioPrefs';
+import { MANUSCRIPT, sermonOf } from '../testing/sermons';
+import { buildLegacySlides } from './legacySlides';
+import { buildRuleBasedSlideSpecs } from './ruleBasedSlides';
+import { builderInputOf } from './sermonParts';
+import { cleanSlideText, shortenForSlide, stripPointLabel } from './slideText';
+
+const inputOf = (...sermon: Parameters<typeof sermonOf>) =>
+  builderInputOf(sermonOf(...sermon), DEFAULT_STUDIO_PREFS.include);
+const slidesOf = (kind: string, ...sermon: Parameters<typeof sermonOf>) =>
+  buildRuleBasedSlideSpecs(inputOf(...sermon))
+    .filter(({ sourceKind }) => sourceKind === kind)
+    .map(({ content }) => content);
+const textsOf = (...given: Parameters<typeof slidesOf>) =>
+  slidesOf(...given).flatMap(({ items }) => items.map(({ text }) => text));
+
+describe('cleaning', () => {
+  test.each([
+    '3.1 운동',
+    '2.5%가 늘었습니다',
+    '-10도',
+    'C. S. 루이스',
+    '[요 3:16] 말씀',
+    '그리스도(메시아)는 기름 부음 받은 자(왕)입니다.',
+    '그리스도께서',
+    '2024. 3. 1. 아침',
+    'Textual notes',
+  ])('leaves %s alone', (text) => expect(cleanSlideText(text)).toBe(text));
+  test.each([
+    ['1. 믿음', '믿음'],
+    ['II. 소망', '소망'],
+    ['- 사랑', '사랑'],
+    ['[예화] 한 농부가', '한 농부가'],
+    ['A. Text (본문): 3.1 운동', '3.1 운동'],
+    ['적용 - 기도합시다', '기도합시다'],
+    ['서론\n본론\nB. Theology (신학)', ''],
+  ])('takes the marker off %s', (text, cleaned) => expect(cleanSlideText(text)).toBe(cleaned));
+  test("a point's number goes, unless it is the whole title", () =>
+    expect(['제2대지: 믿음', '2대지'].map((title) => stripPointLabel(title, '대지'))).toEqual(['믿음', '2대지']));
+  test('a long sentence is cut at a blank', () =>
+    expect(shortenForSlide('말씀 '.repeat(70))).toMatch(/^(?:말씀 ){22}말씀…$/));
+});
+
+test.each(['one-point', 'multi-point'])(
+  'a %s sermon of running text has each sentence once, and its conclusion',
+  (sermon_type) => {
+    const said = MANUSCRIPT.slice(0, -2)
+      .filter((line) => line.length > 2)
+      .map((line) => line.replace(/^I+\. /, ''));
+    expect(textsOf('body', MANUSCRIPT, { sermon_type })).toEqual(said);
+    expect(textsOf('conclusion', MANUSCRIPT, { sermon_type })).toEqual(MANUSCRIPT.slice(-1));
+    expect(textsOf('outline', MANUSCRIPT, { sermon_type })).toEqual(
+      sermon_type === 'one-point' ? [said[0]] : ['먼저 주신 사랑', '값을 치른 사랑', '살리는 사랑'],
+    );
+  },
+);
+
+test('verses stand two on a slide, and the reference alone where there is no text', () => {
+  expect(slidesOf('verse').map(({ items }) => items.map(({ text }) => text.slice(0, 2)))).toEqual([
+    ['16', '17'],
+    ['18'],
+  ]);
+  expect(textsOf('verse', MANUSCRIPT, { bible_text: '' })).toEqual(['요한복음 3:16-18']);
+});
+
+describe('the manuscript comes before the fields', () => {
+  const stored = (titles: string[]) =>
+    titles.map((title) => ({ title, minor_points: [`옛 ${title}.`], section_content: `옛 ${title}. 그 설명.` }));
+  const pericope = {
+    sermon_type: 'multi-point',
+    conclusion: '옛 결론.',
+    body: [{ point: 'I. 옛 제목', sub_points: stored(['Text', 'Theology', 'Demand', 'Application', 'Response']) }],
+  };
+
+  test('in points, sections and the conclusion of both builders', () => {
+    const lines = [
+      'I. 새 제목',
+      'A. Text (본문)',
+      '새 관찰입니다.',
+      'B. Theology (신학)',
+      '새 의미입니다.',
+      'II. 둘째 제목',
+      '절 없이 쓴 글입니다.',
+      '결론',
+      '새 결론입니다.',
+    ];
+    expect(
+      slidesOf('body', lines, pericope).map(({ heading, items }) => [heading, ...items.map(({ text }) => text)]),
+    ).toEqual([
+      ['새 제목', '새 관찰입니다.', '새 의미입니다.'],
+      ['둘째 제목', '절 없이 쓴 글입니다.'],
+    ]);
+    expect(
+      JSON.stringify([buildRuleBasedSlideSpecs(inputOf(lines, pericope)), buildLegacySlides(inputOf(lines, pericope))]),
+    ).not.toContain('옛');
+  });
+
+  test('but the fields serve a sermon without one', () => {
+    expect(slidesOf('body', [], pericope)[0]).toMatchObject({
+      heading: '옛 제목',
+      items: [{ text: '옛 Text. 그 설명.' }, {}, {}],
+    });
+    expect(textsOf('conclusion', [], pericope)).toEqual(['옛 결론.']);
+  });
+
+  test('section by section in a one-point sermon, whose outline lines are said once', () => {
+    const body = [
+      { sub_points: stored(['Hook', 'Big Idea', 'Explanation', 'Evidence', 'Illustration', 'Application']) },
+    ];
+    const lines = [
+      'B. Central Message (중심 메시지)',
+      '새 중심입니다.',
+      'C. Explanation (본문 설명)',
+      '새 설명입니다.',
+    ];
+    expect(textsOf('outline', lines, { body })).toEqual(['새 중심입니다.', '새 설명입니다.']);
+    expect(textsOf('body', lines, { body })).toEqual([
+      '새 설명입니다.',
+      '옛 Evidence. 그 설명.',
+      '옛 Application. 그 설명.',
+    ]);
+  });
+});
+
+test('seven points are spread evenly, but in threes by the previous builder', () => {
+  const sermon = [
+    ['I', 'II', 'III', 'IV', 'V', 'VI', 'VII'].map((numeral) => `${numeral}. 은혜 ${numeral}`),
+    { sermon_type: 'multi-point' },
+  ] as const;
+  expect(slidesOf('outline', ...sermon).map(({ heading, items }) => [heading, items.length])).toEqual([
+    ['설교 개요 (1/2)', 4],
+    ['설교 개요 (2/2)', 3],
+  ]);
+  expect(
+    buildLegacySlides(inputOf(...sermon))
+      .filter(({ kind }) => kind === 'outline')
+      .map(({ lines }) => lines.length),
+  ).toEqual([3, 3, 1]);
+});

@@ -1,0 +1,50 @@
+import {
+  attachSlideBases,
+  composeDeckDrafts,
+  type DeckContext,
+  type DeckRecord,
+  type LayoutId,
+  normalizeSlideSize,
+  pickDeckLayouts,
+  type SlideDraft,
+  type SlideSpec,
+} from '../../deck';
+
+/** A slide before it has an id and a layout. */
+export interface SlideSpecSeed extends SlideDraft {
+  layoutHint?: LayoutId;
+}
+
+interface DeckOptions {
+  idPrefix?: string;
+  /** The description of a picture for each seed that shall have one. */
+  backgrounds?: readonly (string | null)[];
+}
+
+export function buildDeckFromSpecs(
+  seeds: readonly SlideSpecSeed[],
+  context?: DeckContext,
+  { idPrefix, backgrounds = [] }: DeckOptions = {},
+): DeckRecord {
+  const layouts = pickDeckLayouts(
+    seeds.map((seed) => ({ ...seed, itemCount: seed.content.items.length, hint: seed.layoutHint })),
+  );
+  const drafts = seeds.map(
+    ({ intent, sourceKind, content }, at): SlideSpec => ({
+      v: 3,
+      id: `${idPrefix ?? sourceKind}-${at + 1}`,
+      intent,
+      layout: layouts[at] ?? 'bulletsText',
+      layoutLocked: false,
+      content,
+      sourceKind,
+      included: true,
+      imageId: null,
+      imagePlacement: 'right',
+      ...(backgrounds[at] && { aiBackgroundPrompt: backgrounds[at] }),
+    }),
+  );
+  const checked = context && context.prefs.qaEnabled !== false ? composeDeckDrafts(drafts, context) : drafts;
+  const slideSize = normalizeSlideSize(context?.slideSize ?? context?.prefs.slideSize);
+  return { v: 3, edited: false, slideSize, slides: attachSlideBases(checked) };
+}

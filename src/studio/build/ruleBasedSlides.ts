@@ -1,0 +1,131 @@
+import {
+  chunkTextBySentences,
+  type DeckContext,
+  type LayoutId,
+  layoutOrDefault,
+  splitIntoBalancedGroups,
+} from '../../deck';
+import { joinParagraphs } from '../../sermon';
+import { buildDeckFromSpecs, type SlideSpecSeed } from './deckFromSpecs';
+import { type BuilderInput, type Card, type SermonParts, type SlideLabels, sermonParts } from './sermonParts';
+import { cleanSlideText, slideLines } from './slideText';
+
+const budgetOf = (layout: LayoutId) => layoutOrDefault(layout).charBudget;
+
+const splitItemToBudget = (card: Card, layout: LayoutId): Card[] =>
+  chunkTextBySentences(card.text, budgetOf(layout).itemText).map((text) => ({ ...card, text }));
+
+type Grouping = Pick<SlideSpecSeed, 'intent' | 'sourceKind'> & {
+  heading: string;
+  perSlide: number;
+  notesPrefix?: string;
+};
+
+const groupedSlides = (
+  cards: readonly Card[],
+  { heading, perSlide, notesPrefix, ...kind }: Grouping,
+): SlideSpecSeed[] =>
+  splitIntoBalancedGroups(cards, perSlide).map((group, at, { length }) => ({
+    ...kind,
+    content: {
+      heading: length > 1 ? `${heading} (${at + 1}/${length})` : heading,
+      items: group.map(({ label, text }) => ({ label, text })),
+      notes: joinParagraphs([notesPrefix, ...new Set(group.map(({ notes }) => notes))]),
+    },
+  }));
+
+const unlabelled = (text: string) => ({ label: '', text });
+
+const titleSlide = ({ title, coverLines }: SermonParts): SlideSpecSeed => ({
+  intent: 'title',
+  sourceKind: 'title',
+  content: { heading: title, items: coverLines.map(unlabelled), notes: [title, ...coverLines].join('\n') },
+});
+
+function verseSlides({ verseLines, reference }: SermonParts, labels: SlideLabels): SlideSpecSeed[] {
+  const lines = verseLines.length ? verseLines.map((line) => line.replace(/^0+(?=\d)/, '')) : [reference];
+  const { itemText, total } = budgetOf('verseQuote');
+  const groups: string[][] = [];
+  for (const piece of lines.flatMap((line) => chunkTextBySentences(line, itemText))) {
+    const last = groups.at(-1);
+    if (last?.length === 1 && last[0]!.length + piece.length <= total) last.push(piece);
+    else groups.push([piece]);
+  }
+  return groups.map((pieces) => ({
+    intent: 'verse',
+    sourceKind: 'verse',
+    content: { heading: labels.verseTitle, items: pieces.map(unlabelled), reference, notes: lines.join('\n') },
+  }));
+}
+
+function outlineSlides({ keyMessage, outline, shape, introduction, main }: SermonParts, labels: SlideLabels) {
+  if (keyMessage) {
+    const pieces = (text: string) => splitItemToBudget({ label: '', text, notes: keyMessage.notes }, 'statementHero');
+    const cards = keyMessage.isRunningText
+      ? pieces(keyMessage.text).slice(0, 1)
+      : [keyMessage.text, keyMessage.explanation].flatMap(pieces);
+    return groupedSlides(cards, {
+      intent: 'statement',
+      sourceKind: 'outline',
+      heading: labels.keyMessage,
+      perSlide: 2,
+    });
+  }
+  const opensInstead = !shape && !outline.length;
+  const lines = opensInstead
+    ? slideLines(introduction)
+        .slice(0, 3)
+        .map((text) => ({ label: '', text, notes: text }))
+    : outline;
+  const cards = lines.flatMap((card) => splitItemToBudget(card, 'stepsChevron'));
+  return groupedSlides(cards, {
+    intent: opensInstead && cards.length < 2 ? 'statement' : 'steps',
+    sourceKind: 'outline',
+    heading: labels.outlineTitle,
+    perSlide: 4,
+    notesPrefix: shape ? introduction : main,
+  });
+}
+
+const bodySlides = ({ bodyRuns }: SermonParts): SlideSpecSeed[] =>
+  bodyRuns.flatMap(({ heading, cards }) =>
+    groupedSlides(
+      cards.flatMap((card) => splitItemToBudget(card, 'cardsRow')),
+      { intent: 'summary', sourceKind: 'body', heading, perSlide: 3 },
+    ),
+  );
+
+function closingSlides({ conclusion, prayer }: SermonParts, labels: SlideLabels): SlideSpecSeed[] {
+  const pieces = (label: string, notes: string, layout: LayoutId) =>
+    splitItemToBudget({ label, text: cleanSlideText(notes), notes }, layout);
+  const sourceKind = 'conclusion';
+  return [
+    ...groupedSlides(pieces(labels.applicationLabel, conclusion, 'statementHero'), {
+      intent: 'application',
+      sourceKind,
+      heading: labels.conclusionTitle,
+      perSlide: 2,
+    }),
+    ...groupedSlides(pieces('', prayer, 'bulletsText'), {
+      intent: 'prayer',
+      sourceKind,
+      heading: labels.prayerTitle,
+      perSlide: 5,
+    }),
+  ];
+}
+
+export function buildRuleBasedSlideSpecs(input: BuilderInput): SlideSpecSeed[] {
+  const { include, labels } = input;
+  const parts = sermonParts(input);
+  return [
+    ...(include.title ? [titleSlide(parts)] : []),
+    ...(include.verses ? verseSlides(parts, labels) : []),
+    ...(include.outline ? outlineSlides(parts, labels) : []),
+    ...(include.body ? bodySlides(parts) : []),
+    ...(include.conclusion ? closingSlides(parts, labels) : []),
+  ];
+}
+
+export const buildRuleBasedDeck = (input: BuilderInput, context?: DeckContext) =>
+  buildDeckFromSpecs(buildRuleBasedSlideSpecs(input), context);

@@ -1,0 +1,222 @@
+// The sermon as both builders and the AI read it. The manuscript comes first; a field counts where it has nothing.
+import { pptTexts } from '../../i18n';
+import { pickTexts, textOf, trimmedTextOf } from '../../platform';
+import { formatPassageVerseLines } from '../../scripture';
+import {
+  assembleSermonFromFields,
+  bodyUsesPericopeOutline,
+  extractManuscriptSections,
+  firstMinorPointText,
+  htmlToPlainText,
+  isBigIdeaPoint,
+  isPericopePoint,
+  joinParagraphs,
+  type LooseSermon,
+  type ManuscriptSections,
+  mainPointSectionText,
+  nonEmptyLines,
+  normalizeBigIdeaPoint,
+  normalizePericopePoint,
+  ONE_POINT_SECTION_KEYS,
+  parseSermonBody,
+  pickSermonExportFields,
+  type SermonMainPoint,
+  type SermonSubPoint,
+  splitOnePointSections,
+  splitPericopePoints,
+  splitPericopeSections,
+} from '../../sermon';
+import type { IncludedParts } from '../studioPrefs';
+import { cleanSlideText, cutAtConclusion, dedupeLines, slideLines, stripPointLabel } from './slideText';
+
+export type SlideLabels = ReturnType<typeof pptTexts>['labels'];
+
+export interface BuilderInput {
+  detail: LooseSermon;
+  sections: ManuscriptSections;
+  include: IncludedParts;
+  labels: SlideLabels;
+}
+
+export const builderInputOf = (detail: LooseSermon, include: IncludedParts): BuilderInput => ({
+  detail,
+  sections: extractManuscriptSections(pickSermonExportFields(detail)),
+  include,
+  labels: pickTexts(pptTexts).labels,
+});
+
+/** `text` is cleaned, one line for each of the manuscript's. */
+export interface Card {
+  label: string;
+  text: string;
+  notes: string;
+}
+
+export interface CardRun {
+  heading: string;
+  cards: Card[];
+}
+
+const field = (...values: unknown[]) => values.map((value) => htmlToPlainText(value).trim()).find(Boolean) ?? '';
+
+function sermonShape({ sermon_type, sermonType }: LooseSermon, points: readonly SermonMainPoint[]) {
+  const type = trimmedTextOf(sermon_type) || trimmedTextOf(sermonType);
+  if (type === 'one-point' || type === 'multi-point') return type;
+  if (points.some((point) => isBigIdeaPoint(point) && !isPericopePoint(point))) return 'one-point';
+  return bodyUsesPericopeOutline(points) ? 'multi-point' : undefined;
+}
+
+function writtenIntroduction(body: string): string {
+  const [, rest = ''] = body.split(/^(?:서론|Introduction)[ \t]*(?:\([^()\n]*\))?[ \t]*$/im);
+  return rest.split(/^(?:(?:본론|Body)[ \t]*$|(?:[IVX]+|A)\.\s(?![A-Z]\.))/m)[0]!.trim();
+}
+
+/** A section's outline line is mostly its first sentence. */
+function storedSection(sub: SermonSubPoint | undefined): string {
+  if (!sub) return '';
+  const [line, text] = [field(firstMinorPointText(sub)), field(mainPointSectionText(sub))];
+  return text.includes(line.replace(/…$/, '')) ? text : `${line}\n${text}`;
+}
+
+/** `body` is null for a sermon that has only its fields. */
+function onePointParts(body: string | null, points: readonly SermonMainPoint[]) {
+  const written = splitOnePointSections(body ?? '');
+  const point = points.find(isBigIdeaPoint) ?? points[0] ?? {};
+  const stored = normalizeBigIdeaPoint(point).sub_points;
+  const hasSections = body === null || ONE_POINT_SECTION_KEYS.some((key) => written[key]);
+  const texts = ONE_POINT_SECTION_KEYS.map((key, at) =>
+    // Running text that took the place of the sections is the whole sermon.
+    hasSections || key === 'bigIdea' ? written[key] || storedSection(stored[at]) : '',
+  );
+  const [, idea = '', explanation = '', evidence = '', , application = ''] = texts.map(cleanSlideText);
+  return {
+    idea: idea || cleanSlideText(field(point.topic)),
+    standIn: field(point.main_content, point.title),
+    explanation,
+    evidence,
+    application,
+    notes: joinParagraphs(texts),
+  };
+}
+
+interface PointText {
+  title: string;
+  /** What stands between the title and the first section. */
+  lead: string;
+  /** Text, theology, demand, application, response. */
+  sections: string[];
+  notes: string;
+}
+
+function storedPoint(point: SermonMainPoint): PointText {
+  const sections = normalizePericopePoint(point).sub_points.map((sub) => field(mainPointSectionText(sub)));
+  const content = field(point.main_content);
+  return {
+    title: field(point.point, point.title, point.main_point),
+    lead: sections[0] ? '' : content,
+    sections,
+    notes: joinParagraphs([...sections, content]),
+  };
+}
+
+function writtenPoint(text: string, stored: PointText | undefined): PointText {
+  const [title = '', ...lines] = text.split('\n');
+  const rest = lines.join('\n').trim();
+  const named = cleanSlideText(title) ? title : (stored?.title ?? '');
+  if (stored && !cleanSlideText(rest)) return { ...stored, title: named };
+  const found = splitPericopeSections(text);
+  const sections = [found.text, found.theology, found.demand, found.application, found.christiform].map(textOf);
+  const lead = sections.some(Boolean) ? rest.split(/^[A-E]\. *(?=[^\s.]{2})/m)[0]! : rest;
+  return { title: named, lead, sections, notes: rest };
+}
+
+function mainPoints(
+  body: string | null,
+  points: readonly SermonMainPoint[],
+): { list: PointText[]; hasSections: boolean } {
+  const stored = points.map(storedPoint);
+  if (body === null) return { list: stored, hasSections: stored.some(({ sections }) => sections.some(Boolean)) };
+  const written = splitPericopePoints(body).map((text, at) => writtenPoint(text, stored[at]));
+  if (written.length) return { list: written, hasSections: written.some(({ sections }) => sections.some(Boolean)) };
+  // Points without their numerals can't be told apart in the manuscript.
+  return { list: stored, hasSections: stored.length > 0 && Object.keys(splitPericopeSections(body)).length > 0 };
+}
+
+function pointRun({ lead, sections, notes }: PointText, heading: string, labels: SlideLabels): CardRun {
+  const [text = '', theology = '', ...response] = sections;
+  const cards = [
+    { label: labels.textObservation, text: cleanSlideText(`${lead}\n${text}`), notes },
+    { label: labels.gospelMeaning, text: cleanSlideText(theology), notes },
+    { label: labels.response, text: dedupeLines(cleanSlideText(response.join('\n'))), notes },
+  ];
+  return { heading, cards };
+}
+
+export function sermonParts({ detail, sections, labels }: BuilderInput) {
+  const points = parseSermonBody(detail.body);
+  const shape = sermonShape(detail, points);
+  const main = sections.sermonMain;
+  const { body, conclusion } = cutAtConclusion(main, field(detail.conclusion));
+  const introduction = writtenIntroduction(body) || field(detail.introduction);
+  const title = trimmedTextOf(detail.title) || sections.title.trim();
+  const reference = sections.reference.trim();
+  const heading = title || labels.outlineTitle;
+
+  const manuscript = main === assembleSermonFromFields(detail) ? null : body;
+  const one = shape === 'one-point' ? onePointParts(manuscript, points) : undefined;
+  const { list, hasSections } = mainPoints(manuscript, one ? [] : points);
+  const word = shape === 'multi-point' ? labels.pointLabel : labels.lineLabel;
+  const outline = list.map(({ title, notes }, at) => ({
+    label: `${word} ${at + 1}`,
+    text: stripPointLabel(collapseLines(cleanSlideText(title)), labels.pointLabel),
+    notes,
+  }));
+
+  const methodRuns: CardRun[] = one
+    ? [
+        {
+          heading,
+          cards: [
+            { label: labels.textObservation, text: one.explanation, notes: one.notes },
+            { label: labels.gospelMeaning, text: one.evidence, notes: one.notes },
+            { label: labels.lifeResponse, text: one.application, notes: one.notes },
+          ],
+        },
+      ]
+    : hasSections
+      ? list.map((point, at) => pointRun(point, outline[at]!.text || outline[at]!.label, labels))
+      : [];
+  const plainCards = () =>
+    slideLines(body).map((text, at) => ({ label: `${labels.lineLabel} ${at + 1}`, text, notes: text }));
+  const stated = one && (one.idea || cleanSlideText(field(detail.topic)));
+
+  return {
+    shape,
+    title,
+    reference,
+    main,
+    introduction,
+    conclusion,
+    coverLines: [
+      shape && (one ? labels.onePointType : labels.multiPointType),
+      reference,
+      textOf(detail.sermon_date).slice(0, 10),
+    ].filter((line): line is string => !!line),
+    verseLines: nonEmptyLines(formatPassageVerseLines(sections.bible)),
+    keyMessage: one && {
+      text: stated || (slideLines(`${introduction}\n${body}\n${one.standIn}`)[0] ?? ''),
+      isRunningText: !stated,
+      explanation: one.explanation,
+      notes: joinParagraphs([one.notes, introduction]),
+    },
+    outline: outline.filter(({ text }) => text),
+    bodyRuns: methodRuns.some(({ cards }) => cards.some(({ text }) => text))
+      ? methodRuns
+      : [{ heading, cards: plainCards() }],
+    prayer: sections.closingPrayer,
+  };
+}
+
+const collapseLines = (text: string) => text.replaceAll('\n', ' ');
+
+export type SermonParts = ReturnType<typeof sermonParts>;

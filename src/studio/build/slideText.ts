@@ -1,0 +1,54 @@
+// From the plain text of a manuscript to the words of a slide. A text is cleaned once: twice would eat into it.
+import { collapseSpaces, escapeRegExp } from '../../platform';
+import { isOutlineScaffoldOnly, nonEmptyLines } from '../../sermon';
+
+const TAG = String.raw`\[(?:예화|본문|제목|(?:시작|마침) ?기도|설교 ?전문|찬송가|Illustration|Passage|Title|(?:Opening|Closing) ?Prayer|Full ?Sermon|Hymn)\]`;
+/** Not "C. S. 루이스". */
+const LETTER = String.raw`(?:[A-F]|[IVX]+)\.(?!\s*[A-Z]\.)`;
+/** Not "3.1 운동", "2024. 3. 1." or "-10도". */
+const BULLET = String.raw`\d{1,3}(?:\.(?!\d|\s*\d{1,2}\.)|\))|[•*]|-(?!\d)`;
+const NAME =
+  'Hook|Big Idea|Text|Theology|Demand|Application|Christiform(?:ity)?(?: Transformation)?|Conclusion|Passage|본문|신학|요구|적용|그리스도(?:를 닮아감)?';
+/** Not "그리스도(메시아)는 …". */
+const SECTION = String.raw`(?:${NAME})\s*(?:\([^)]*\)\s*)?(?:[:：]|-\s|$)`;
+const MARKERS = new RegExp(
+  String.raw`^(?:${TAG}\s*)?(?:(?:${LETTER}|${BULLET})\s*)?(?:${SECTION}\s*(?:(?:${BULLET})\s*)?)?`,
+  'i',
+);
+
+/** What the lines say, without the outline's markers and without the template's own headings. */
+export const slideLines = (text: string): string[] =>
+  nonEmptyLines(text)
+    .filter((line) => !isOutlineScaffoldOnly(line))
+    .map((line) => collapseSpaces(line.trim().replace(MARKERS, '')))
+    .filter(Boolean);
+
+export const cleanSlideText = (text: string): string => slideLines(text).join('\n');
+export const dedupeLines = (text: string): string => [...new Set(text.split('\n').filter(Boolean))].join('\n');
+
+/** "제2대지: 믿음" is "믿음". */
+export function stripPointLabel(title: string, word: string): string {
+  const label = escapeRegExp(word.trim());
+  return title.replace(new RegExp(String.raw`^(?:제\s*)?(?:\d+\s*${label}|${label}\s*\d+)[.:：)\-–—\s]*`), '') || title;
+}
+
+const CONCLUSION_LINE = /^[ \t]*(?:결론|Conclusion)[ \t]*(?:\([^()\n]*\))?[ \t]*:?[ \t]*$/im;
+
+/** What follows the line 결론 is the conclusion; without any, the stored one is, which the text may end with. */
+export function cutAtConclusion(main: string, stored: string): { body: string; conclusion: string } {
+  const line = CONCLUSION_LINE.exec(main);
+  const body = main.slice(0, line?.index).trim();
+  const conclusion = (line && main.slice(line.index + line[0].length).trim()) || stored;
+  const [start] = nonEmptyLines(conclusion);
+  const isRepeated = start && collapseSpaces(body).endsWith(collapseSpaces(conclusion)) && body.includes(start);
+  return { body: isRepeated ? body.slice(0, body.lastIndexOf(start)).trim() : body, conclusion };
+}
+
+/** The first two sentences of a cleaned text, cut to fit. */
+export function shortenForSlide(text: string, most = 72): string {
+  const sentences = text.split(/(?<=[.!?。…])\s+|\n/).filter((sentence) => sentence.trim().length >= 8);
+  const start = collapseSpaces(sentences.slice(0, 2).join(' ') || text);
+  if (start.length <= most) return start;
+  const blank = start.slice(0, Math.max(12, most - 1)).lastIndexOf(' ');
+  return `${start.slice(0, blank >= 0.62 * most ? blank : most - 1).trimEnd()}…`;
+}

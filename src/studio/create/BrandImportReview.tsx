@@ -1,0 +1,122 @@
+import { useState } from 'react';
+import type { PotxThemeImport } from '../../deck';
+import { pptTexts } from '../../i18n';
+import { errorMessage, fillTextPlaceholders as fill, showConfirmDialog, useTexts } from '../../platform';
+import { Button, Dialog } from '../../platform/ui';
+import { Checkbox, Hint, optionsOf, Row, Tool } from '../controls';
+import { setPrefs } from '../session/deckSaving';
+import { saveLightLogo } from '../session/pictures';
+import { useStudio } from '../session/studioState';
+import { type BrandReview, replaceBrand, useBrandKitState, withImportedBrand } from './useBrandKitState';
+
+export function BrandImportReview({ result, onClose }: { result: PotxThemeImport; onClose(failure?: string): void }) {
+  const b = useTexts(pptTexts).brand;
+  const { logoUrl, prefs } = useStudio();
+  const hasBackground = useBrandKitState(({ data }) => !!data.backgroundImage);
+  const { kit, logoLightCandidate: logo, backgroundImage, suggestedTheme } = result;
+  const [logoChoice, setLogoChoice] = useState<BrandReview['logoChoice']>(logo && !logoUrl ? 'light' : 'none');
+  const [removeBackground, setRemoveBackground] = useState(false);
+
+  async function applyPotxReview() {
+    try {
+      if (logo && logoChoice === 'light') {
+        if (logoUrl && !(await showConfirmDialog(b.replaceLogo))) return;
+        await saveLightLogo(logo);
+      }
+      replaceBrand((data) => withImportedBrand(data, { result, logoChoice, removeBackground }));
+      onClose();
+    } catch (error) {
+      onClose(errorMessage(error) || b.errorUnknown);
+    }
+  }
+  const colors = [
+    [b.primary, kit.primary],
+    [b.accent, kit.accent],
+    [b.reviewBackgroundColor, kit.background.color],
+  ].filter(([, hex]) => hex);
+  const ignored = [...new Set(result.ignored)].map((code) => {
+    const [kind, ...name] = code.split(':');
+    return fill(optionsOf(b.ignored).find(([known]) => known === kind)?.[1] ?? b.ignored.other, {
+      name: name.join(':'),
+    });
+  });
+  return (
+    <Dialog
+      title={b.reviewTitle}
+      className="hv-pw-dialog"
+      onClose={() => onClose()}
+      actions={
+        <>
+          <Button variant="secondary" onClick={() => onClose()}>
+            {b.cancel}
+          </Button>
+          <Button data-testid="ppt-brand-apply" onClick={applyPotxReview}>
+            {b.apply}
+          </Button>
+        </>
+      }
+    >
+      <div className="hv-pw-stack" data-testid="ppt-brand-review">
+        <Hint>{kit.source.fileName}</Hint>
+        <Row label={b.reviewColors}>
+          {colors.map(([name, hex]) => (
+            <span key={name} className="hv-line">
+              <span className="hv-pw-swatch" style={{ background: `#${hex}` }} />
+              {name} #{hex}
+            </span>
+          ))}
+        </Row>
+        <Row label={b.reviewFont}>{kit.font === 'malgun' ? b.reviewFontApplied : b.reviewFontDefault}</Row>
+        {backgroundImage && (
+          <Row label={b.reviewBackground}>
+            <img className="hv-pw-logo" src={backgroundImage} alt={b.reviewBackground} />
+          </Row>
+        )}
+        {!backgroundImage && hasBackground && (
+          <Row label={b.reviewBackground}>
+            <Hint>{b.reviewKeepBackground}</Hint>
+            <Checkbox label={b.reviewRemoveBackground} on={removeBackground} onChange={setRemoveBackground} />
+          </Row>
+        )}
+        {logo && (
+          <Row label={b.reviewLogo}>
+            <img className="hv-pw-logo" src={logo} alt={b.reviewLogo} />
+            {optionsOf(b.logoChoices).map(([choice, label]) => (
+              <label key={choice} className="hvi-check">
+                <input
+                  type="radio"
+                  name="hv-pw-logo"
+                  checked={choice === logoChoice}
+                  onChange={() => setLogoChoice(choice)}
+                />
+                {label}
+              </label>
+            ))}
+          </Row>
+        )}
+        {suggestedTheme && (
+          <div>
+            <Tool
+              variant="secondary"
+              aria-pressed={prefs.theme === suggestedTheme}
+              onClick={() => setPrefs({ theme: suggestedTheme })}
+            >
+              {b.suggest[suggestedTheme]}
+            </Tool>
+          </div>
+        )}
+        <Row label={b.ignoredTitle}>
+          {ignored.length ? (
+            <ul data-testid="ppt-brand-ignored">
+              {ignored.map((text, at) => (
+                <li key={at}>{text}</li>
+              ))}
+            </ul>
+          ) : (
+            b.ignoredNone
+          )}
+        </Row>
+      </div>
+    </Dialog>
+  );
+}

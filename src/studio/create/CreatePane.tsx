@@ -1,0 +1,162 @@
+import { templateOrClassic } from '../../deck';
+import { pptTexts } from '../../i18n';
+import { pickLocalFiles, textOf, useTexts } from '../../platform';
+import { Fold } from '../../platform/ui';
+import { AiPlanPanel } from '../ai/AiPlanPanel';
+import { Checkbox, Hint, optionsOf, Row, Select, TextField, Tool } from '../controls';
+import { regenerateFromManuscript, setBuildOptions } from '../refresh/refreshDeck';
+import { chooseSlideSize } from '../session/deckCommands';
+import { setPrefs } from '../session/deckSaving';
+import { removeLogo, uploadLogoFile } from '../session/pictures';
+import { selectSermon } from '../session/sermonChoice';
+import { useStudio } from '../session/studioState';
+import { useDeck, useOpenDeck } from '../session/useDeck';
+import { SERMON_PARTS } from '../studioPrefs';
+import { BrandKitEditor } from './BrandKitEditor';
+import { TemplatePicker } from './TemplatePicker';
+
+function SermonSelect() {
+  const t = useTexts(pptTexts);
+  const { sermons, selectedId } = useStudio();
+  const options = (sermons ?? []).map(
+    ({ id, title, sermon_date }) =>
+      [String(id), [textOf(sermon_date).slice(0, 10), title || t.untitled].filter(Boolean).join(' · ')] as const,
+  );
+  const isListed = options.some(([id]) => id === selectedId);
+  return (
+    <Select
+      label={t.selectSermon}
+      data-testid="ppt-sermon"
+      value={isListed ? selectedId : ''}
+      options={isListed ? options : [['', options.length ? t.selectRequired : t.noSermons], ...options]}
+      onChange={selectSermon}
+    />
+  );
+}
+
+function RebuildButton() {
+  const t = useTexts(pptTexts);
+  const open = useOpenDeck();
+  const regenerating = useDeck((state) => state.regenerating);
+  const busy = useStudio((state) => state.busy);
+  return (
+    <Tool variant="secondary" disabled={busy || regenerating} onClick={() => regenerateFromManuscript(open)}>
+      {regenerating ? t.loadingManuscript : t.regenerate}
+    </Tool>
+  );
+}
+
+function SlideSizeSelect() {
+  const t = useTexts(pptTexts);
+  const { open, prefs } = useStudio();
+  // A deck's size only changes together with the preference.
+  return (
+    <Select
+      label={t.slideSize}
+      value={(open?.getState().deck ?? prefs).slideSize}
+      options={optionsOf(t.slideSizes)}
+      onChange={chooseSlideSize}
+    />
+  );
+}
+
+function LogoRow() {
+  const t = useTexts(pptTexts);
+  const { logoUrl, prefs, busy } = useStudio();
+  async function upload() {
+    const [file] = await pickLocalFiles('image/png,image/jpeg,image/webp');
+    if (file) await uploadLogoFile(file);
+  }
+  return (
+    <Row label={t.logo}>
+      {logoUrl && prefs.showLogo && <img className="hv-pw-logo" src={logoUrl} alt={t.logo} />}
+      <Tool variant="secondary" disabled={busy} onClick={upload}>
+        {t.logoUpload}
+      </Tool>
+      {logoUrl && (
+        <Tool className="hv-risk" disabled={busy} onClick={removeLogo}>
+          {t.logoRemove}
+        </Tool>
+      )}
+      <Hint>{t.logoHint}</Hint>
+    </Row>
+  );
+}
+
+export function CreatePane() {
+  const t = useTexts(pptTexts);
+  const { prefs, open } = useStudio();
+  const { fixedTheme } = templateOrClassic(prefs.templateId);
+  const flag = (name: 'showSlideNumber' | 'includeNotes' | 'showLogo' | 'serifScripture') => ({
+    on: prefs[name],
+    onChange: (on: boolean) => setPrefs({ [name]: on }),
+  });
+  return (
+    <div className="hv-pw-create" data-testid="ppt-create-pane">
+      <div className="hv-pw-stack kv-scroll">
+        <SermonSelect />
+        <Row label={t.options}>
+          {SERMON_PARTS.map((part) => (
+            <Checkbox
+              key={part}
+              label={t.include[part]}
+              on={prefs.include[part]}
+              onChange={(on) => setBuildOptions({ include: { ...prefs.include, [part]: on } })}
+            />
+          ))}
+        </Row>
+        {open && (
+          <Row label={t.manuscript}>
+            <RebuildButton />
+          </Row>
+        )}
+        <h2>{t.look}</h2>
+        <Select
+          label={t.theme}
+          data-testid="ppt-theme-select"
+          value={fixedTheme ?? prefs.theme}
+          disabled={!!fixedTheme}
+          options={optionsOf(t.themes)}
+          onChange={(theme) => setPrefs({ theme })}
+        />
+        {fixedTheme && <Hint data-testid="ppt-theme-fixed-hint">{t.fixedTheme[fixedTheme]}</Hint>}
+        <Select
+          label={t.fontScale}
+          value={prefs.fontScale}
+          options={optionsOf(t.fontScales)}
+          onChange={(fontScale) => setBuildOptions({ fontScale })}
+        />
+        <SlideSizeSelect />
+        <TextField
+          label={t.footer}
+          placeholder={t.footerPlaceholder}
+          value={prefs.footerText}
+          onChange={(footerText) => setPrefs({ footerText })}
+        />
+        <Row label={t.branding}>
+          <Checkbox label={t.slideNumber} {...flag('showSlideNumber')} />
+          <Checkbox label={t.notesOption} {...flag('includeNotes')} />
+          <Checkbox label={t.logo} {...flag('showLogo')} />
+        </Row>
+        <LogoRow />
+        <BrandKitEditor />
+        <Fold title={t.advanced}>
+          <Select
+            label={t.titleStyle}
+            value={prefs.titleStyle}
+            options={optionsOf(t.titleStyles)}
+            onChange={(titleStyle) => setPrefs({ titleStyle })}
+          />
+          <Checkbox label={t.serifScripture} {...flag('serifScripture')} />
+          <Checkbox
+            label={t.legacyEngine}
+            on={prefs.engine === 'legacy'}
+            onChange={(on) => setBuildOptions({ engine: on ? 'legacy' : 'scene' })}
+          />
+        </Fold>
+        {open && <AiPlanPanel />}
+      </div>
+      <TemplatePicker />
+    </div>
+  );
+}

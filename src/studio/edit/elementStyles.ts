@@ -1,0 +1,50 @@
+import type { ElementStyle, SlideContent, SlideSpec } from '../../deck';
+import { unlessEmpty, withoutUndefined } from '../values';
+import { nonEmptyItemIndexes, withItem } from './textSlots';
+
+export type StylePatch = Omit<ElementStyle, 'sizeStep' | 'anchor'> & { sizeStep?: number };
+type Anchor = ElementStyle['anchor'];
+
+export const hasStyleOverride = ({ anchor: _, ...style }: ElementStyle): boolean =>
+  Object.values(style).some((value) => value !== undefined);
+
+export function clearElementStyles(slide: SlideSpec, keys: readonly string[]): SlideSpec {
+  const entries = Object.entries(slide.styles ?? {});
+  const kept = entries.filter(([key]) => !keys.includes(key));
+  return kept.length === entries.length
+    ? slide
+    : withoutUndefined({ ...slide, styles: unlessEmpty(Object.fromEntries(kept)) });
+}
+
+export const clearElementStyle = (slide: SlideSpec, key: string): SlideSpec => clearElementStyles(slide, [key]);
+
+/** An undefined field of the patch is removed, and so are a size step and an indent of 0. */
+export function setElementStyle(slide: SlideSpec, key: string, patch: StylePatch, anchor?: Anchor): SlideSpec {
+  const merged = { ...slide.styles?.[key], ...patch, ...(anchor && { anchor }) };
+  const style = withoutUndefined({
+    ...merged,
+    sizeStep: ([-2, -1, 1, 2] as const).find((step) => step === merged.sizeStep),
+    hangIndent: merged.hangIndent || undefined,
+  });
+  return hasStyleOverride(style)
+    ? { ...slide, styles: { ...slide.styles, [key]: style } }
+    : clearElementStyle(slide, key);
+}
+
+export const reanchorElementStyle = (slide: SlideSpec, key: string, anchor: Anchor): SlideSpec =>
+  slide.styles?.[key] ? setElementStyle(slide, key, {}, anchor) : slide;
+
+/** The item whose icon an element shows. */
+export function iconSlotForKey(
+  key: string,
+  shown: string,
+  content: SlideContent,
+): { index: number; current?: string } | null {
+  const index = nonEmptyItemIndexes(content)[Number(/^items\.(\d+)\.icon$/.exec(key)?.[1])];
+  if (index === undefined) return null;
+  const current = content.items[index]?.icon;
+  return current && current !== shown ? null : { index, current };
+}
+
+export const setItemIcon = (content: SlideContent, index: number, icon: string | undefined): SlideContent =>
+  withItem(content, index, { icon });

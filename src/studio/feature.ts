@@ -1,0 +1,3 @@
+import { features } from '../shell';
+
+features.add({ kind: 'screen', views: ['ppt'], load: () => import('./PptStudioPanel') });

@@ -1,0 +1,191 @@
+import {
+  AlignCenter,
+  AlignJustify,
+  AlignLeft,
+  AlignRight,
+  ChevronDown,
+  Minus,
+  MoveHorizontal,
+  Plus,
+  RotateCcw,
+  Type,
+} from 'lucide-react';
+import { useState } from 'react';
+import { BLACK, isStartAligned } from '../../deck';
+import { studioTexts } from '../../i18n';
+import { fillTextPlaceholders as fill, useTexts } from '../../platform';
+import { IconButton, optionsOf, Select, Tool } from '../controls';
+import {
+  applyBulkEdit,
+  BULK_SIZE_MAX,
+  BULK_SIZE_MIN,
+  type BulkEdit,
+  type BulkTerm,
+  bulkElements,
+  commonAlign,
+  commonFontSize,
+  commonHangIndent,
+  toHalves,
+} from '../edit/bulkEdit';
+import type { StylePatch } from '../edit/elementStyles';
+import { NumberField } from '../motion/NumberField';
+import { changeDeck } from '../session/openDeck';
+import { viewOf } from '../session/scenes';
+import type { DeckState } from '../session/studioState';
+import { useDeck, useDeckView, useOpenDeck } from '../session/useDeck';
+import { ColorPicker } from './ColorPicker';
+import { DeckFontsPanel } from './DeckFontsPanel';
+import { HangIndentStepper } from './HangIndentStepper';
+
+const ALIGN_ICONS = {
+  left: AlignLeft,
+  center: AlignCenter,
+  right: AlignRight,
+  justify: AlignJustify,
+  distribute: MoveHorizontal,
+};
+
+const termsOf = (state: DeckState) => bulkElements(state.deck.slides, viewOf(state).scenes, state.multi);
+
+export function BulkEditBar() {
+  const w = useTexts(studioTexts);
+  const { bulk } = w;
+  const open = useOpenDeck();
+  const { shown } = useDeckView();
+  const chosenCount = useDeck(({ multi }) => multi).length;
+  const [wanted, setWanted] = useState<BulkTerm | ''>('');
+  const [color, setColor] = useState(BLACK);
+  const [showsFonts, setShowsFonts] = useState(false);
+
+  const terms = termsOf(open.getState());
+  const term = wanted && terms.has(wanted) ? wanted : [...terms.keys()][0];
+  const elements = (term && terms.get(term)) || [];
+  const [size, align, disabled] = [commonFontSize(elements), commonAlign(elements), !term];
+
+  function edit(change: BulkEdit, run?: 'size' | 'color') {
+    const targets = (term && termsOf(open.getState()).get(term)) || [];
+    changeDeck(open, (deck) => ({ ...deck, slides: applyBulkEdit(deck.slides, targets, change) }), {
+      coalesce: run && `bulk:${term}:${run}`,
+      drag: run === 'color',
+    });
+  }
+  const patch = (style: StylePatch, run?: 'color') => edit({ kind: 'patch', patch: style }, run);
+  const keep = ['', bulk.keep] as const;
+
+  return (
+    <>
+      <div className="hv-pw-tools" role="group" aria-label={bulk.title}>
+        <span className="hvi-badge hvi-badge--ok" data-testid="ppt-bulk-target">
+          {fill(chosenCount ? bulk.selected : bulk.all, { n: chosenCount || shown.length })}
+        </span>
+        <Select
+          label={bulk.element}
+          caption={bulk.element}
+          data-testid="ppt-bulk-term"
+          value={term ?? ''}
+          disabled={disabled}
+          onChange={setWanted}
+          options={
+            term
+              ? [...terms].map(([each, { length }]) => [each, `${bulk.terms[each]} (${length})`] as const)
+              : [['', bulk.noTerms]]
+          }
+        />
+        <hr />
+        <Select
+          label={w.fontRole}
+          caption={w.fontRole}
+          data-testid="ppt-bulk-fontrole"
+          value=""
+          disabled={disabled}
+          options={[keep, ...optionsOf(w.fontRoles)]}
+          onChange={(fontRole) => fontRole && patch({ fontRole })}
+        />
+        <div className="hv-line" role="group" aria-label={w.size}>
+          <IconButton
+            icon={Minus}
+            label={bulk.smaller}
+            data-testid="ppt-bulk-size-down"
+            disabled={disabled}
+            onClick={() => edit({ kind: 'size', delta: -1 }, 'size')}
+          />
+          <NumberField
+            label={bulk.fontSize}
+            placeholder={bulk.mixed}
+            data-testid="ppt-bulk-size"
+            value={size ?? undefined}
+            min={BULK_SIZE_MIN}
+            max={BULK_SIZE_MAX}
+            step={0.5}
+            disabled={disabled}
+            onCommit={(pt) =>
+              pt !== undefined &&
+              pt >= BULK_SIZE_MIN &&
+              pt <= BULK_SIZE_MAX &&
+              toHalves(pt) !== size &&
+              edit({ kind: 'sizePt', pt }, 'size')
+            }
+          />
+          <IconButton
+            icon={Plus}
+            label={bulk.larger}
+            data-testid="ppt-bulk-size-up"
+            disabled={disabled}
+            onClick={() => edit({ kind: 'size', delta: 1 }, 'size')}
+          />
+        </div>
+        <Select
+          label={w.bold}
+          caption={w.bold}
+          data-testid="ppt-bulk-bold"
+          value=""
+          disabled={disabled}
+          options={[keep, ['bold', w.bold], ['normal', bulk.normal]]}
+          onChange={(weight) => weight && patch({ bold: weight === 'bold' })}
+        />
+        <ColorPicker
+          label={w.textColor}
+          icon={Type}
+          value={color}
+          onPick={(picked, live) => {
+            setColor(picked);
+            patch({ color: picked }, live ? 'color' : undefined);
+          }}
+        />
+        <hr />
+        {optionsOf(bulk.align).map(([each, label]) => (
+          <IconButton
+            key={each}
+            icon={ALIGN_ICONS[each]}
+            label={label}
+            data-testid={`ppt-bulk-align-${each}`}
+            disabled={disabled}
+            onClick={() => patch({ align: each })}
+          />
+        ))}
+        <hr />
+        <span className="hv-cap">{w.hang.name}</span>
+        <HangIndentStepper
+          value={commonHangIndent(elements)}
+          disabled={disabled || (!!align && !isStartAligned(align))}
+          testIdPrefix="ppt-bulk"
+          onChange={(hangIndent) => patch({ hangIndent })}
+        />
+        <Tool
+          icon={RotateCcw}
+          className="hv-end"
+          data-testid="ppt-bulk-auto"
+          disabled={disabled}
+          onClick={() => edit({ kind: 'clear' })}
+        >
+          {w.autoBack}
+        </Tool>
+        <Tool data-testid="ppt-bulk-fonts-toggle" aria-expanded={showsFonts} onClick={() => setShowsFonts(!showsFonts)}>
+          {w.deckFonts.title}
+          <ChevronDown size={14} aria-hidden />
+        </Tool>
+      </div>
+      {showsFonts && <DeckFontsPanel />}
+    </>
+  );
+}

@@ -1,0 +1,42 @@
+import { strFromU8, unzipSync } from 'fflate';
+import { expect, test } from 'vitest';
+import type { LegacySlide } from '../build/legacySlides';
+import { DEFAULT_STUDIO_PREFS } from '../studioPrefs';
+import { deckFileName } from './exportStudioDeck';
+import { writeLegacyPptx } from './legacyPptx';
+
+const DOT =
+  'data:image/png;base64,iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==';
+const slide = (more: Partial<LegacySlide>): LegacySlide => ({
+  id: 's',
+  kind: 'body',
+  visual: 'cards',
+  heading: '제\u000B목',
+  lines: ['하나', '둘', '셋', '넷'],
+  notes: '',
+  included: true,
+  ...more,
+});
+
+test('every line is in the file, no control character is, and a missing picture is told', async () => {
+  const { bytes, warnings } = await writeLegacyPptx({
+    slides: [
+      slide({}),
+      slide({ included: false }),
+      slide({ visual: 'hero', imageId: 'gone' }),
+      slide({ visual: 'text', imageId: 'dot', imagePlacement: 'full' }),
+    ],
+    prefs: DEFAULT_STUDIO_PREFS,
+    emptyBlockedMessage: '',
+    resolveImageUrl: async (id) => (id === 'dot' ? DOT : ''),
+    logoUrl: null,
+  });
+  const pages = Object.entries(unzipSync(bytes)).flatMap(([name, xml]) =>
+    /slides\/slide\d+\.xml$/.test(name) ? strFromU8(xml) : [],
+  );
+  expect(pages.map((xml) => [xml.includes('넷'), xml.includes('\u000B')])).toEqual(Array(3).fill([true, false]));
+  expect(warnings).toEqual([expect.stringContaining('2장')]);
+});
+
+test('the file is named after the sermon', () =>
+  expect(['요 3:16/17', ''].map(deckFileName)).toEqual(['요 3_16_17.pptx', 'sermon.pptx']));

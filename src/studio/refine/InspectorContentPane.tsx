@@ -1,0 +1,147 @@
+import { ArrowDown, ArrowUp, Plus, X } from 'lucide-react';
+import { api } from '../../api';
+import { isSlideIconName, SLIDE_ICON_NAMES, type SlideContent, type SlideSpec, summarizeWarnings } from '../../deck';
+import { studioTexts } from '../../i18n';
+import { fillTextPlaceholders as fill, useTexts } from '../../platform';
+import { AiBackgroundButton } from '../ai/AiPlanPanel';
+import { Hint, IconButton, Note, optionsOf, Select, TextField, Tool } from '../controls';
+import { withItem } from '../edit/textSlots';
+import { editSlide } from '../session/openDeck';
+import type { Selection } from '../session/scenes';
+import { changeItems } from '../session/slideCommands';
+import { useStudio } from '../session/studioState';
+import { useOpenDeck } from '../session/useDeck';
+import { withoutUndefined } from '../values';
+import { SlideVerseFixButton } from './SlideVerseFixButton';
+
+const ICON_OPTIONS = SLIDE_ICON_NAMES.map((name) => [name, name] as const);
+
+function PictureGroup({ slide }: { slide: SlideSpec }) {
+  const w = useTexts(studioTexts);
+  const open = useOpenDeck();
+  const library = useStudio((state) => state.library);
+  const set = (change: Partial<SlideSpec>) => editSlide(open, slide.id, (now) => ({ ...now, ...change }));
+  return (
+    <div role="group" aria-label={w.pictureTitle} data-testid="ppt-picture-group">
+      <h2>
+        {w.pictureTitle}
+        {slide.imageId && (
+          <Tool className="hv-end" onClick={() => set({ imageId: null })}>
+            {w.clearImage}
+          </Tool>
+        )}
+      </h2>
+      <AiBackgroundButton slide={slide} />
+      {slide.imageId && (
+        <Select
+          label={w.placement}
+          value={slide.imagePlacement}
+          options={optionsOf(w.placements)}
+          onChange={(imagePlacement) => set({ imagePlacement })}
+        />
+      )}
+      <Hint>{library.length ? `${w.library} · ${w.libraryHint}` : w.libraryEmpty}</Hint>
+      <div className="hv-pw-pictures">
+        {library.map(({ id, prompt }) => (
+          <button
+            key={id}
+            type="button"
+            aria-label={prompt || w.pictureTitle}
+            aria-pressed={id === slide.imageId}
+            onClick={() => set({ imageId: id })}
+          >
+            <img src={api.generatedImageUrl(id) || undefined} alt="" loading="lazy" />
+          </button>
+        ))}
+      </div>
+    </div>
+  );
+}
+
+export function InspectorContentPane({ selection: { slide, scene } }: { selection: Selection }) {
+  const w = useTexts(studioTexts);
+  const open = useOpenDeck();
+  const { id, content } = slide;
+  const { items } = content;
+  const write = (change: (content: SlideContent) => SlideContent, field?: string) =>
+    editSlide(open, id, (now) => ({ ...now, content: change(now.content) }), { coalesce: field && `${id}:${field}` });
+  const text = (field: 'heading' | 'subheading' | 'reference' | 'notes', whenEmpty?: '') => ({
+    label: w[field],
+    value: content[field] ?? '',
+    onChange: (value: string) => write((now) => withoutUndefined({ ...now, [field]: value || whenEmpty }), field),
+  });
+  return (
+    <>
+      <TextField {...text('heading', '')} />
+      <TextField {...text('subheading')} />
+      <TextField {...text('reference')} />
+      <SlideVerseFixButton slide={slide} />
+      {scene.warnings.length > 0 && (
+        <Note tone="warn">
+          {summarizeWarnings(scene.warnings)}
+          {slide.qa?.shorten && w.shortenSuffix}
+        </Note>
+      )}
+      <h2>
+        {w.items} ({items.length})
+        <Tool
+          icon={Plus}
+          className="hv-end"
+          onClick={() => changeItems(open, id, { kind: 'insert', at: items.length })}
+        >
+          {w.addItem}
+        </Tool>
+      </h2>
+      {items.map((item, at) => {
+        const name = fill(w.itemN, { n: at + 1 });
+        const move = (to: number) => changeItems(open, id, { kind: 'move', from: at, to });
+        return (
+          <div key={at} className="hv-pw-item" role="group" aria-label={name} data-testid="ppt-item">
+            <div className="hv-line">
+              {name}
+              <IconButton
+                icon={ArrowUp}
+                className="hv-end"
+                label={`${name} ${w.moveUp}`}
+                disabled={at === 0}
+                onClick={() => move(at - 1)}
+              />
+              <IconButton
+                icon={ArrowDown}
+                label={`${name} ${w.moveDown}`}
+                disabled={at === items.length - 1}
+                onClick={() => move(at + 1)}
+              />
+              <IconButton
+                icon={X}
+                label={`${name} ${w.removeItem}`}
+                onClick={() => changeItems(open, id, { kind: 'remove', at })}
+              />
+            </div>
+            <TextField
+              label={w.itemLabel}
+              value={item.label}
+              onChange={(label) => write((now) => withItem(now, at, { label }), `item.${at}.label`)}
+            />
+            <Select
+              label={w.itemIcon}
+              value={isSlideIconName(item.icon) ? item.icon : ''}
+              options={[['', w.iconAuto], ...ICON_OPTIONS]}
+              onChange={(icon) => write((now) => withItem(now, at, { icon: icon || undefined }))}
+            />
+            <TextField
+              label={w.itemText}
+              rows={2}
+              value={item.text}
+              onChange={(text) => write((now) => withItem(now, at, { text }), `item.${at}.text`)}
+            />
+          </div>
+        );
+      })}
+      <div className="hv-pw-notes">
+        <TextField rows={3} {...text('notes', '')} />
+      </div>
+      <PictureGroup slide={slide} />
+    </>
+  );
+}

@@ -1,0 +1,260 @@
+import {
+  Copy,
+  Ellipsis,
+  Eye,
+  EyeOff,
+  LayoutTemplate,
+  MoveDown,
+  MoveLeft,
+  MoveRight,
+  MoveUp,
+  Play,
+  Trash2,
+  TriangleAlert,
+} from 'lucide-react';
+import { type DragEvent, type MouseEvent, memo, useEffect, useState } from 'react';
+import { type Point, summarizeWarnings } from '../../deck';
+import { SlideSvg } from '../../deck/ui';
+import { studioTexts } from '../../i18n';
+import { fillTextPlaceholders as fill, useTexts } from '../../platform';
+import { ChangedDot, IconButton, Tool } from '../controls';
+import { cycleSlideLayout } from '../edit/slideList';
+import { ActionMenu } from '../look/Popover';
+import { slideMotionOf, type Transition } from '../motion/motionEdits';
+import { TransitionChip } from '../motion/TransitionChip';
+import { editSlide } from '../session/openDeck';
+import { resolveImageUrl } from '../session/pictures';
+import type { ShownSlide } from '../session/scenes';
+import {
+  duplicate,
+  moveSlideBy,
+  playSlide,
+  removeSlide,
+  reorder,
+  selectAllSlides,
+  selectSlide,
+} from '../session/slideCommands';
+import { useDeck, useDeckView, useOpenDeck } from '../session/useDeck';
+import { useInView } from '../useInView';
+import { multiAfterClick } from './selection';
+import { playTitle } from './stageMotionPlayer';
+import { useTouchGestures } from './touch';
+
+const DRAG_TYPE = 'application/x-halvenmoor-slide';
+const EDGE_PX = 48;
+const NONE_CHOSEN = { multi: [], multiAnchor: null };
+
+function SlideMenu({ id, at, narrow, onClose }: { id: string; at: Point; narrow: boolean; onClose(): void }) {
+  const w = useTexts(studioTexts);
+  const open = useOpenDeck();
+  const slides = useDeck(({ deck }) => deck.slides);
+  const included = slides.find((slide) => slide.id === id)?.included;
+  return (
+    <ActionMenu
+      label={w.railMenu}
+      at={at}
+      onClose={onClose}
+      items={[
+        { label: w.duplicate, icon: Copy, run: () => duplicate(open, id) },
+        {
+          label: included ? w.exclude : w.include,
+          icon: included ? EyeOff : Eye,
+          run: () => editSlide(open, id, (slide) => ({ ...slide, included: !included })),
+        },
+        {
+          label: w.moveEarlier,
+          icon: narrow ? MoveLeft : MoveUp,
+          testId: 'ppt-move-earlier',
+          disabled: slides[0]?.id === id,
+          run: () => moveSlideBy(open, id, -1),
+        },
+        {
+          label: w.moveLater,
+          icon: narrow ? MoveRight : MoveDown,
+          testId: 'ppt-move-later',
+          disabled: slides.at(-1)?.id === id,
+          run: () => moveSlideBy(open, id, 1),
+        },
+        {
+          label: w.otherLayout,
+          title: w.otherLayoutTitle,
+          icon: LayoutTemplate,
+          run: () => editSlide(open, id, cycleSlideLayout),
+        },
+        { label: w.remove, icon: Trash2, risk: true, run: () => removeSlide(open, id) },
+      ]}
+    />
+  );
+}
+
+interface RailItemProps extends ShownSlide {
+  number: number;
+  current: boolean;
+  chosen: boolean;
+  narrow: boolean;
+  muted: boolean;
+  ownTransition: Transition | undefined;
+}
+
+const RailItem = memo(function RailItem({
+  slide,
+  scene,
+  plan,
+  number,
+  current,
+  chosen,
+  narrow,
+  muted,
+  ownTransition,
+}: RailItemProps) {
+  const w = useTexts(studioTexts);
+  const open = useOpenDeck();
+  const { id, included } = slide;
+  const [ref, inView] = useInView<HTMLLIElement>();
+  const [menuAt, setMenuAt] = useState<Point | null>(null);
+  const [isTarget, setIsTarget] = useState(false);
+  useEffect(() => {
+    if (current && number) ref.current?.scrollIntoView({ block: 'nearest', inline: 'nearest' });
+  }, [current, number, ref]);
+
+  function openMenu(at: Point) {
+    selectSlide(open, id);
+    setMenuAt(at);
+  }
+  function choose(event: MouseEvent) {
+    const several = multiAfterClick(open.getState(), id, event);
+    if (!several) selectSlide(open, id);
+    open.setState(several ?? NONE_CHOSEN);
+  }
+  const touch = useTouchGestures({
+    onLongPress(start) {
+      const { selecting, multi } = open.getState();
+      if (selecting) openMenu(start);
+      else open.setState({ selecting: true, multi: [...new Set([...multi, id])], multiAnchor: id });
+    },
+  });
+  const name = fill(w.slideN, { n: number });
+  return (
+    <li
+      ref={ref}
+      data-slide-id={id}
+      data-excluded={!included || undefined}
+      data-target={isTarget || undefined}
+      onDragOver={(event) => {
+        if (!event.dataTransfer.types.includes(DRAG_TYPE)) return;
+        event.preventDefault();
+        setIsTarget(true);
+      }}
+      onDragLeave={() => setIsTarget(false)}
+      onDrop={(event) => {
+        event.preventDefault();
+        setIsTarget(false);
+        reorder(open, event.dataTransfer.getData(DRAG_TYPE), id);
+      }}
+    >
+      <button
+        type="button"
+        className="hv-pw-thumb"
+        aria-label={`${name}: ${slide.content.heading}`}
+        aria-current={current || undefined}
+        aria-pressed={chosen}
+        draggable={!narrow}
+        onDragStart={({ dataTransfer }) => dataTransfer.setData(DRAG_TYPE, id)}
+        onClick={choose}
+        onContextMenu={(event) => {
+          event.preventDefault();
+          openMenu({ x: event.clientX, y: event.clientY });
+        }}
+        {...touch}
+      >
+        <b>
+          {number}
+          <ChangedDot on={slide.edited} label={w.editedDot} />
+        </b>
+        <span className="hv-pw-slide">{inView && <SlideSvg scene={scene} resolveImageUrl={resolveImageUrl} />}</span>
+        {!included && <span className="hvi-badge">{w.excludedBadge}</span>}
+        {included && scene.warnings.length > 0 && (
+          <span className="hvi-badge hvi-badge--warn" title={summarizeWarnings(scene.warnings)}>
+            <TriangleAlert size={12} aria-hidden />
+            {scene.warnings.length}
+          </span>
+        )}
+      </button>
+      <div className="hv-line">
+        <TransitionChip
+          slideId={id}
+          excluded={!included}
+          muted={muted}
+          current={plan?.transition}
+          own={ownTransition}
+        />
+        <IconButton
+          icon={Play}
+          className="hv-end"
+          label={`${w.playSlide}: ${name}`}
+          title={w[playTitle(plan)]}
+          data-testid="ppt-rail-play"
+          tabIndex={current ? 0 : -1}
+          disabled={!plan?.steps.length}
+          onClick={() => playSlide(open, id)}
+        />
+        <IconButton
+          icon={Ellipsis}
+          label={w.railMenu}
+          aria-haspopup="menu"
+          tabIndex={current ? 0 : -1}
+          onClick={({ currentTarget }) => {
+            const { left, bottom } = currentTarget.getBoundingClientRect();
+            openMenu({ x: left, y: bottom });
+          }}
+        />
+      </div>
+      {menuAt && <SlideMenu id={id} at={menuAt} narrow={narrow} onClose={() => setMenuAt(null)} />}
+    </li>
+  );
+});
+
+function scrollAtEdges({ currentTarget: list, clientY }: DragEvent<HTMLElement>): void {
+  const { top, bottom } = list.getBoundingClientRect();
+  list.scrollTop += Math.max(0, clientY - bottom + EDGE_PX) - Math.max(0, top + EDGE_PX - clientY);
+}
+
+export function SlideRail({ narrow }: { narrow: boolean }) {
+  const w = useTexts(studioTexts);
+  const open = useOpenDeck();
+  const { shown, motion } = useDeckView();
+  const { slideId, multi, selecting } = useDeck(({ slideId, multi, selecting }) => ({ slideId, multi, selecting }));
+  return (
+    <nav className="hv-pw-rail" aria-label={w.railLabel} data-testid="ppt-rail">
+      <div className="hv-pw-wrap" data-testid="ppt-rail-selbar">
+        <span>{multi.length ? fill(w.selCount, { n: multi.length }) : narrow ? w.selHintTouch : w.selHint}</span>
+        <Tool className="hv-end" disabled={multi.length === shown.length} onClick={() => selectAllSlides(open)}>
+          {w.selectAll}
+        </Tool>
+        {multi.length > 0 && <Tool onClick={() => open.setState(NONE_CHOSEN)}>{w.selectClear}</Tool>}
+        {selecting && (
+          <Tool variant="primary" onClick={() => open.setState({ selecting: false })}>
+            {w.selectDone}
+          </Tool>
+        )}
+      </div>
+      <ol className="kv-scroll" onDragOver={scrollAtEdges}>
+        {shown.map((entry, at) => {
+          const { id } = entry.slide;
+          return (
+            <RailItem
+              key={id}
+              {...entry}
+              number={at + 1}
+              current={id === slideId}
+              chosen={multi.includes(id)}
+              narrow={narrow}
+              muted={motion.intensity === 'none'}
+              ownTransition={slideMotionOf(motion, id)?.transition}
+            />
+          );
+        })}
+      </ol>
+    </nav>
+  );
+}

@@ -1,0 +1,77 @@
+// A verse is corrected in the Bible itself; the slide follows only where its line still reads as the Bible did.
+import { createLocalBibleLoader, plainReference, type SlideContent, type SlideSpec } from '../../deck';
+import type { AppLocale } from '../../platform';
+import { readVerseToEdit, resolveEditVersionCodeFromCatalog, UNEDITABLE_BUNDLED_VERSION_CODES } from '../../reader';
+import { fetchAllReadVersions } from '../../scripture';
+import { parsePassageReference } from '../../scripture/references';
+import { readSermonWritingBiblePreference } from '../../sermon';
+import { withItem } from '../edit/textSlots';
+
+export interface VerseLine {
+  itemIndex: number;
+  lineIndex: number;
+  /** "16" or "3:16" */
+  key: string;
+  line: string;
+}
+
+export const parseVerseLineKey = (line: string): string | undefined =>
+  /^((?:\d+:)?\d+)\s+\S/.exec(line.trim())?.[1]?.split(':').map(Number).join(':');
+
+export const verseLinesOfText = (text: string, itemIndex: number): VerseLine[] =>
+  text.split('\n').flatMap((line, lineIndex) => {
+    const key = parseVerseLineKey(line);
+    return key ? { itemIndex, lineIndex, key, line: line.trim() } : [];
+  });
+
+export function collectSlideVerseGroups({ intent, content }: SlideSpec): { ref: string; lines: VerseLine[] }[] {
+  const items = content.items.map(({ label, text, value }, at) => ({
+    ref: label.trim(),
+    isCard: value === 'verse',
+    lines: verseLinesOfText(text, at),
+  }));
+  const reading = { ref: plainReference(content), lines: items.flatMap(({ isCard, lines }) => (isCard ? [] : lines)) };
+  return [...(intent === 'verse' ? [reading] : []), ...items.filter(({ isCard }) => isCard)].filter(
+    ({ ref, lines }) => ref && lines.length,
+  );
+}
+
+export interface Replacement {
+  line: VerseLine;
+  oldLine: string;
+  newLine: string;
+}
+
+export function replaceSlideVerseLine(
+  content: SlideContent,
+  { line: { itemIndex, lineIndex }, oldLine, newLine }: Replacement,
+) {
+  const lines = content.items[itemIndex]?.text.split('\n') ?? [];
+  const shown = lines[lineIndex]?.trim();
+  if (shown === undefined || !newLine.trim()) return { content, status: 'missing' } as const;
+  if (shown !== oldLine.trim()) return { content, status: 'skipped-edited' } as const;
+  const changed =
+    shown === newLine.trim()
+      ? content
+      : withItem(content, itemIndex, { text: lines.with(lineIndex, newLine.trim()).join('\n') });
+  return { content: changed, status: 'replaced' } as const;
+}
+
+export const loadVerseLine = async (ref: string, key: string, locale: AppLocale): Promise<string | undefined> =>
+  (await createLocalBibleLoader(locale)(ref))?.find((line) => parseVerseLineKey(line) === key)?.trim();
+
+/** What the edit dialog needs, or the name of the message that says why it can't open. */
+export async function readVerseOfLine(ref: string, line: VerseLine, locale: AppLocale) {
+  const passage = parsePassageReference(ref);
+  if (!passage) return 'unreadable';
+  const [verse = 0, chapter = passage.chapter] = line.key.split(':').map(Number).reverse();
+  const bible = readSermonWritingBiblePreference(locale);
+  const versionCode =
+    (await resolveEditVersionCodeFromCatalog(bible ?? {}, fetchAllReadVersions)) || (locale === 'ko' ? 'krv' : 'kjv');
+  if ([...UNEDITABLE_BUNDLED_VERSION_CODES].includes(versionCode)) return 'uneditable';
+  const place = { versionCode, book: passage.book, chapter, verse };
+  const texts = await readVerseToEdit(place);
+  if (!texts) return 'notOnDevice';
+  const oldLine = await loadVerseLine(ref, line.key, locale).catch(() => undefined);
+  return { dialog: { ...texts, place, versionTitle: bible?.title }, ref, line, oldLine };
+}

@@ -1,0 +1,114 @@
+import {
+  type DeckRecord,
+  isDuplicateSlide,
+  type MergeConflict,
+  type MergeResult,
+  type SlideSpec,
+  slideContentHash,
+} from '../../deck';
+import { studioTexts } from '../../i18n';
+import { fillTextPlaceholders, pickTexts } from '../../platform';
+import { unlessEmpty } from '../values';
+
+export function mergeSummaryText(result: MergeResult): string {
+  const { summary } = pickTexts(studioTexts);
+  const parts = (['updated', 'conflicts', 'added', 'removed', 'removedEdited', 'skippedDropped'] as const)
+    .filter((kind) => result[kind].length)
+    .map((kind) => fillTextPlaceholders(summary[kind], { n: result[kind].length }));
+  return parts.length ? summary.applied + parts.join(' · ') : summary.nothing;
+}
+
+export function structureChangeNote(counts: MergeResult['pendingStructural']): string {
+  const w = pickTexts(studioTexts);
+  return counts.added || counts.removed ? fillTextPlaceholders(w.structureChanged, counts) : w.manuscriptChanged;
+}
+
+export const groupConflictsBySlide = (conflicts: readonly MergeConflict[], slides: readonly SlideSpec[]) =>
+  slides
+    .map(({ id }, at) => ({ slideId: id, slideNo: at + 1, list: conflicts.filter(({ slideId }) => slideId === id) }))
+    .filter(({ list }) => list.length);
+
+export function itemIndexesShifted(before: SlideSpec, after: SlideSpec): boolean {
+  const [a = [], b = []] = [before, after].map(({ content }) => content.items.map((item) => JSON.stringify(item)));
+  return a.length !== b.length || (`${a}` !== `${b}` && `${a.toSorted()}` === `${b.toSorted()}`);
+}
+
+/** Conflicts name items by their place, so they end when items are added, removed or moved. */
+export function pruneStaleConflicts(
+  conflicts: readonly MergeConflict[],
+  before: readonly SlideSpec[],
+  after: readonly SlideSpec[],
+) {
+  const kept = conflicts.filter(({ slideId }) => {
+    const [old, now] = [before, after].map((slides) => slides.find(({ id }) => id === slideId));
+    return now && (!old || old === now || !itemIndexesShifted(old, now));
+  });
+  return kept.length === conflicts.length ? conflicts : kept;
+}
+
+/** Takes the id, or the next free one. A copy's id keeps its ending. */
+function takeId(wanted: string, taken: Set<string>): string {
+  let id = wanted;
+  for (let n = 1; taken.has(id); n++) id = wanted.replace(/(-c\d+)?$/, `-n${n}$1`);
+  taken.add(id);
+  return id;
+}
+
+type Slides = Pick<DeckRecord, 'slides' | 'motion' | 'dropped'>;
+const idsIn = ({ slides, motion }: Slides) =>
+  new Set([...slides.map(({ id }) => id), ...Object.keys(motion?.slides ?? {})]);
+
+export function reinsertSkippedSlides(deck: Slides, skipped: readonly SlideSpec[], fresh: readonly SlideSpec[]) {
+  const [slides, traces, taken] = [[...deck.slides], [...(deck.dropped ?? [])], idsIn(deck)];
+  const placesOf = (neighbours: SlideSpec[]) =>
+    neighbours
+      .map(({ content }) =>
+        slides.findIndex(
+          (slide) =>
+            !isDuplicateSlide(slide) &&
+            slide.base &&
+            slideContentHash(slide.base.content) === slideContentHash(content),
+        ),
+      )
+      .filter((place) => place >= 0);
+  const added = skipped.map((slide) => {
+    const at = fresh.findIndex(({ id }) => id === slide.id);
+    const previous = at < 0 ? undefined : placesOf(fresh.slice(0, at)).at(-1);
+    let place =
+      previous === undefined
+        ? ((at < 0 ? undefined : placesOf(fresh.slice(at + 1))[0]) ?? slides.length)
+        : previous + 1;
+    while (previous !== undefined && slides[place] && isDuplicateSlide(slides[place]!)) place++;
+    const id = takeId(slide.id, taken);
+    slides.splice(place, 0, { ...slide, id });
+    const trace = traces.findIndex(
+      ({ kind, hash }) => kind === slide.sourceKind && hash === slideContentHash(slide.content),
+    );
+    if (trace >= 0) traces.splice(trace, 1);
+    return id;
+  });
+  return { slides, dropped: unlessEmpty(traces), added };
+}
+
+/** A deck with one such id would count as the AI's for ever. */
+export function withoutAiIds(result: MergeResult): MergeResult {
+  const taken = idsIn(result);
+  const renamed = new Map(
+    result.slides
+      .filter(({ id }) => id.startsWith('ai-'))
+      .map(({ id, sourceKind }) => [id, takeId(id.replace('ai', sourceKind), taken)]),
+  );
+  if (!renamed.size) return result;
+  const follow = (id: string) => renamed.get(id) ?? id;
+  const { slides, motion, conflicts } = result;
+  return {
+    ...result,
+    changed: true,
+    slides: slides.map((slide) => (renamed.has(slide.id) ? { ...slide, id: follow(slide.id) } : slide)),
+    motion: motion && {
+      ...motion,
+      slides: Object.fromEntries(Object.entries(motion.slides).map(([id, own]) => [follow(id), own])),
+    },
+    conflicts: conflicts.map((conflict) => ({ ...conflict, slideId: follow(conflict.slideId) })),
+  };
+}

@@ -1,0 +1,174 @@
+// Keeps a deck in step with its manuscript, without losing what the user changed on the slides.
+import { api, type SermonRecord } from '../../api';
+import {
+  applyMergeResolutions,
+  hasAiPlannedSlides,
+  type MergeConflict,
+  type MergeResult,
+  mergeRegeneratedSlides,
+  type SlideSpec,
+} from '../../deck';
+import { pptTexts, studioTexts } from '../../i18n';
+import { pickTexts } from '../../platform';
+import { runAi } from '../ai/runAi';
+import { prepareUndoSlot } from '../ai/undoCopy';
+import { builderInputKey, buildFreshSlides } from '../build/freshSlides';
+import { setPrefs } from '../session/deckSaving';
+import { commitTyping, pickElement } from '../session/elementCommands';
+import { changeDeck, NO_ELEMENT } from '../session/openDeck';
+import { contextOf, selectionOf } from '../session/scenes';
+import { selectSlide } from '../session/slideCommands';
+import { type Deck, type DeckState, type OpenDeck, setStudio, studio } from '../session/studioState';
+import type { StudioPrefs } from '../studioPrefs';
+import { isSameValue } from '../values';
+import { mergeSummaryText, reinsertSkippedSlides, withoutAiIds } from './mergeResults';
+
+export async function readSermon(id: string): Promise<SermonRecord> {
+  const { data } = await api.getSermon(id);
+  if (String(data?.id) !== id) throw new Error('There is no such sermon.');
+  return data as SermonRecord;
+}
+
+const freshSlidesOf = (state: DeckState) => buildFreshSlides(state.sermon, studio().prefs, contextOf(state));
+
+const merge = (deck: Deck, fresh: SlideSpec[], mode: 'quiet' | 'explicit') =>
+  mergeRegeneratedSlides({ deck, current: deck.slides, motion: deck.motion, fresh }, { mode });
+
+function apply(open: OpenDeck, { slides, motion, dropped, changed }: MergeResult): void {
+  if (!changed) return;
+  changeDeck(open, (deck) => ({ ...deck, slides, motion, dropped, analysisHash: undefined }), { as: 'merge' });
+  open.setState(({ conflictsGen }) => ({ conflictsGen: conflictsGen + 1, ...NO_ELEMENT }));
+}
+
+/** Shows the hint when a merge on request would change something. */
+export function lookAtManuscript(open: OpenDeck, fresh?: SlideSpec[]): void {
+  const state = open.getState();
+  if (hasAiPlannedSlides(state.deck.slides)) {
+    open.setState({ hint: null });
+    return;
+  }
+  const { updated, conflicts, added, removed } = merge(state.deck, fresh ?? freshSlidesOf(state), 'explicit');
+  const differs = [updated, conflicts, added, removed].some(({ length }) => length);
+  open.setState({ hint: differs ? { kind: 'structure', added: added.length, removed: removed.length } : null });
+}
+
+/** Sentences move from slide to slide: to follow on some slides and not on others would lose one. */
+function wouldLoseText(deck: Deck, quiet: MergeResult, whole: MergeResult): boolean {
+  if (quiet.pendingStructural.added || quiet.pendingStructural.removed) return true;
+  const generatedItems = ({ slides }: Pick<Deck, 'slides'>, id: string) =>
+    slides.find((slide) => slide.id === id)?.base?.content.items;
+  return deck.slides.some(({ id }) => !isSameValue(generatedItems(quiet, id), generatedItems(whole, id)));
+}
+
+/** The merge that nobody asked for. */
+export function followManuscript(open: OpenDeck): void {
+  commitTyping(open);
+  const state = open.getState();
+  const fresh = freshSlidesOf(state);
+  const quiet = merge(state.deck, fresh, 'quiet');
+  if (!wouldLoseText(state.deck, quiet, merge(state.deck, fresh, 'explicit'))) apply(open, quiet);
+  lookAtManuscript(open, fresh);
+}
+
+const lastRead = new WeakMap<OpenDeck, object>();
+
+/** Null when a later read was started meanwhile, or the deck was closed. */
+async function readLatest(open: OpenDeck): Promise<SermonRecord | null> {
+  const reading = readSermon(open.id);
+  lastRead.set(open, reading);
+  const sermon = await reading;
+  return lastRead.get(open) === reading && !open.signal.aborted ? sermon : null;
+}
+
+export async function rereadSermon(open: OpenDeck): Promise<void> {
+  const sermon = await readLatest(open).catch(() => null);
+  const { sermon: known, conflictsGen, deck } = open.getState();
+  const { prefs } = studio();
+  if (!sermon || builderInputKey(sermon, prefs) === builderInputKey(known, prefs)) return;
+  open.setState({ sermon, conflictsGen: conflictsGen + 1, conflicts: [], skipped: null });
+  setStudio({ notice: null });
+  if (hasAiPlannedSlides(deck.slides)) open.setState({ hint: { kind: 'ai' } });
+  else followManuscript(open);
+}
+
+function mergeOnRequest(open: OpenDeck): MergeResult {
+  commitTyping(open);
+  const state = open.getState();
+  const fresh = freshSlidesOf(state);
+  const result = withoutAiIds(merge(state.deck, fresh, 'explicit'));
+  apply(open, result);
+  const { conflicts, skippedSlides } = result;
+  // Conflicts that are still open stay so when a second press finds nothing new.
+  open.setState({
+    ...((result.changed || conflicts.length) && { conflicts }),
+    hint: null,
+    skipped: skippedSlides.length ? { slides: skippedSlides, fresh } : null,
+  });
+  setStudio({ notice: mergeSummaryText(result), ...(conflicts.length > 0 && { tab: 'refine' }) });
+  return result;
+}
+
+/** The preferences that decide which slides there are. */
+export function setBuildOptions(change: Partial<Pick<StudioPrefs, 'include' | 'fontScale' | 'engine'>>): void {
+  setPrefs(change);
+  const { open } = studio();
+  if (open && !hasAiPlannedSlides(open.getState().deck.slides)) mergeOnRequest(open);
+}
+
+async function mayUseRules(open: OpenDeck): Promise<boolean> {
+  if (!hasAiPlannedSlides(open.getState().deck.slides)) return true;
+  const choice = await new Promise((chooseRebuild) => open.setState({ chooseRebuild }));
+  open.setState({ chooseRebuild: null });
+  if (choice === 'ai') {
+    open.setState({ hint: null });
+    setStudio({ tab: 'create' });
+    void runAi(open, 'planning', (ai, signal) => ai.startPlan(open, { signal }));
+  }
+  if (choice !== 'rules') return false;
+  const isKept = await prepareUndoSlot(open);
+  if (!isKept && !open.signal.aborted) setStudio({ error: pickTexts(pptTexts).ai.noUndoCopy });
+  return isKept;
+}
+
+export async function regenerateFromManuscript(open: OpenDeck): Promise<void> {
+  if (studio().busy || open.getState().regenerating) return;
+  const w = pickTexts(studioTexts);
+  open.setState({ regenerating: true });
+  try {
+    if (!(await mayUseRules(open))) return;
+    setStudio({ error: null, notice: null });
+    const sermon = await readLatest(open).catch(() => undefined);
+    if (open.signal.aborted) return;
+    if (!sermon) return setStudio(sermon === null ? { notice: w.regenRaced } : { error: w.regenReadFail });
+    open.setState({ sermon });
+    if (mergeOnRequest(open).skippedSlides.length) setStudio({ tab: 'refine' });
+  } finally {
+    open.setState({ regenerating: false });
+  }
+}
+
+export function takeMergeChoices(open: OpenDeck, ids: readonly string[]): void {
+  const { deck, conflicts } = open.getState();
+  const { slides, motion, stale, conflicts: left } = applyMergeResolutions(deck.slides, deck.motion, conflicts, ids);
+  changeDeck(open, () => ({ ...deck, slides, motion }), { as: 'merge' });
+  open.setState({ conflicts: left, ...NO_ELEMENT });
+  if (stale.length) setStudio({ notice: pickTexts(studioTexts).mergeStale });
+}
+
+export function goToConflict(open: OpenDeck, { slideId, field, itemIndex }: MergeConflict): void {
+  selectSlide(open, slideId);
+  const nodes = selectionOf(open.getState())?.scene.nodes ?? [];
+  const found = nodes.find(({ key }) =>
+    itemIndex === undefined ? key === field : key?.startsWith(`items.${itemIndex}.`),
+  );
+  pickElement(open, found?.key ?? null);
+}
+
+export function reinsertSkipped(open: OpenDeck): void {
+  const { deck, skipped } = open.getState();
+  if (!skipped) return;
+  const { slides, dropped, added } = reinsertSkippedSlides(deck, skipped.slides, skipped.fresh);
+  changeDeck(open, () => ({ ...deck, slides, dropped }));
+  open.setState({ skipped: null });
+  selectSlide(open, added[0]);
+}

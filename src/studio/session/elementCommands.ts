@@ -1,0 +1,108 @@
+import { nodeAnchor, type SlideContent, type SlideSpec } from '../../deck';
+import {
+  clearElementStyle,
+  iconSlotForKey,
+  reanchorElementStyle,
+  type StylePatch,
+  setElementStyle,
+  setItemIcon,
+} from '../edit/elementStyles';
+import { type ArrangeOp, arrangeSlideElement } from '../edit/layering';
+import { elementsInOrder, type KeyedNode } from '../edit/targeting';
+import { applyTextSlotEdit, resolveTextSlot } from '../edit/textSlots';
+import type { StepOptions } from './editHistory';
+import { editSlide, NO_ELEMENT } from './openDeck';
+import { composeAt, type Selection, selectionOf } from './scenes';
+import type { DeckState, OpenDeck } from './studioState';
+
+export type Picked = Selection & { node: KeyedNode };
+
+function editElement(open: OpenDeck, change: (picked: Picked) => SlideSpec, step?: StepOptions): boolean {
+  const selection = selectionOf(open.getState());
+  const node = selection?.node;
+  return !!node && editSlide(open, selection.slide.id, () => change({ ...selection, node }), step);
+}
+
+/** A style finds its element by the text, so it must learn of the new one. */
+function withContent(open: OpenDeck, { slide, index, node }: Picked, content: SlideContent): SlideSpec {
+  const changed = { ...slide, content };
+  const redrawn =
+    slide.styles?.[node.key] && composeAt(open.getState(), index, changed).nodes.find(({ key }) => key === node.key);
+  return redrawn ? reanchorElementStyle(changed, node.key, nodeAnchor(redrawn)) : changed;
+}
+
+/** Whatever takes the editor away calls this first; only Escape drops what was typed. */
+export function commitTyping(open: OpenDeck): void {
+  const { typing } = open.getState();
+  if (typing === null) return;
+  open.setState({ typing: null });
+  editElement(open, (picked) => {
+    const { content } = picked.slide;
+    const slot = resolveTextSlot(picked.node, content);
+    const isNew = slot && typing.trim() && typing.trim() !== slot.original.trim();
+    return isNew ? withContent(open, picked, applyTextSlotEdit(content, slot.path, typing)) : picked.slide;
+  });
+}
+
+export function pickElement(open: OpenDeck, key: string | null): void {
+  commitTyping(open);
+  open.setState(({ sheet }) => (key ? { elementKey: key, sheet: sheet === 'closed' ? 'half' : sheet } : NO_ELEMENT));
+}
+
+/** False when the element has no text of the slide's own. */
+export function editTextInPlace(open: OpenDeck, key = open.getState().elementKey): boolean {
+  commitTyping(open);
+  const selection = selectionOf({ ...open.getState(), elementKey: key });
+  const slot = selection?.slide.included && resolveTextSlot(selection.node, selection.slide.content);
+  if (slot) open.setState({ elementKey: key, typing: slot.original, sheet: 'closed' });
+  return !!slot;
+}
+
+/** False after the last element, where Tab goes on to the next control. */
+export function stepElement(open: OpenDeck, step: -1 | 1): boolean {
+  const selection = selectionOf(open.getState());
+  const elements = selection?.slide.included ? elementsInOrder(selection.scene, selection.plan) : [];
+  const next = selection?.node ? elements[elements.indexOf(selection.node) + step] : step > 0 ? elements[0] : undefined;
+  // Forwards the element stays selected: the next controls are its tools.
+  if (next || step < 0) pickElement(open, next?.key ?? null);
+  return !!next;
+}
+
+/** `dragged` names the colour that is being dragged. */
+export function styleElement(open: OpenDeck, patch: StylePatch, dragged?: string): void {
+  const { slideId, elementKey } = open.getState();
+  const step = dragged ? { coalesce: `${slideId}:${elementKey}:${dragged}`, drag: true } : {};
+  editElement(open, ({ slide, node }) => setElementStyle(slide, node.key, patch, nodeAnchor(node)), step);
+}
+
+export const clearStyle = (open: OpenDeck) =>
+  editElement(open, ({ slide, node }) => clearElementStyle(slide, node.key));
+
+export function toggleBold(open: OpenDeck): void {
+  const node = selectionOf(open.getState())?.node;
+  if (node?.kind === 'text') styleElement(open, { bold: !node.bold });
+}
+
+export const arrangeElement = (open: OpenDeck, op: ArrangeOp): boolean =>
+  editElement(open, ({ slide, scene, node }) => arrangeSlideElement(slide, scene.nodes, node.key, op));
+
+export const setIcon = (open: OpenDeck, name: string | undefined) =>
+  editElement(open, (picked) => {
+    const { slide, node } = picked;
+    const slot = node.kind === 'icon' && iconSlotForKey(node.key, node.name, slide.content);
+    return slot ? withContent(open, picked, setItemIcon(slide.content, slot.index, name)) : slide;
+  });
+
+/** Whether a text has room to grow, and whether one step down would make it fit. */
+export function sizeStepFeasibility(state: DeckState, { slide, index, node }: Picked) {
+  const step = slide.styles?.[node.key]?.sizeStep ?? 0;
+  const overflows = node.kind === 'text' && node.overflow;
+  const fitsAt = (sizeStep: number) =>
+    !composeAt(state, index, setElementStyle(slide, node.key, { sizeStep }, nodeAnchor(node))).nodes.some(
+      (other) => other.key === node.key && other.kind === 'text' && other.overflow,
+    );
+  return {
+    sizeUpFits: step >= 2 || (!overflows && fitsAt(step + 1)),
+    sizeDownFixes: overflows && step > -2 && fitsAt(step - 1),
+  };
+}

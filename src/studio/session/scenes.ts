@@ -1,0 +1,118 @@
+// What follows from a deck. Each result keeps its identity while its inputs do, so unchanged slides aren't drawn again.
+import {
+  buildDeckMotionPlan,
+  composeDeckScenes,
+  type DeckContext,
+  type DeckFonts,
+  effectiveDeckMotion,
+  type SceneMotion,
+  type SlideScene,
+  type SlideSize,
+  type SlideSpec,
+  withFallbackFaces,
+} from '../../deck';
+import { type BrandState, resolvedBrandKit } from '../create/brandStore';
+import { useBrandKitState } from '../create/useBrandKitState';
+import { createDeckContext } from '../deckContext';
+import { animatableNodes } from '../edit/targeting';
+import type { StudioPrefs } from '../studioPrefs';
+import { rememberLast, unlessEmpty } from '../values';
+import { type Deck, type DeckState, studio } from './studioState';
+
+const sharedContext = rememberLast(
+  (prefs: StudioPrefs, hasLogo: boolean, brand: BrandState, locale: string, slideSize: SlideSize): DeckContext => ({
+    ...createDeckContext(prefs, hasLogo, resolvedBrandKit(brand)),
+    locale,
+    slideSize,
+  }),
+);
+
+/** Never measures with a face that this device lacks. */
+const withFonts = rememberLast(
+  (context: DeckContext, fonts: DeckFonts, missing: DeckState['missingFonts']): DeckContext =>
+    unlessEmpty(fonts) ? { ...context, deckFonts: withFallbackFaces(fonts, (role) => !!missing[role]) } : context,
+);
+
+export function contextForSize(slideSize: SlideSize): DeckContext {
+  const { prefs, logoUrl, locale } = studio();
+  return sharedContext(prefs, !!logoUrl, useBrandKitState.getState().data, locale, slideSize);
+}
+
+export const contextOf = ({ deck, missingFonts }: DeckState): DeckContext =>
+  withFonts(contextForSize(deck.slideSize), deck.fonts, missingFonts);
+
+export interface ShownSlide {
+  slide: SlideSpec;
+  scene: SlideScene;
+  /** An excluded slide has none. */
+  plan?: SceneMotion;
+}
+
+const STILL: SceneMotion = { transition: null, steps: [] };
+
+/** A slide's transition also depends on the slide before it. */
+export function planMotion(
+  shown: ShownSlide,
+  previous: SlideScene | undefined,
+  motion: Deck['motion'],
+  { theme }: DeckContext,
+): SceneMotion {
+  const scenes = previous ? [previous, shown.scene] : [shown.scene];
+  try {
+    return buildDeckMotionPlan(
+      scenes,
+      scenes.map(() => shown.slide),
+      motion,
+      theme.style.family,
+      studio().prefs,
+    ).at(-1)!;
+  } catch (error) {
+    console.warn('[pptStudio] A slide is shown without motion.', error);
+    return STILL;
+  }
+}
+
+const planners = new WeakMap<SlideScene, (previous: SlideScene | undefined, motion: Deck['motion']) => SceneMotion>();
+
+function keptPlan(
+  shown: ShownSlide,
+  previous: ShownSlide | undefined,
+  motion: Deck['motion'],
+  context: DeckContext,
+): SceneMotion {
+  const planner =
+    planners.get(shown.scene) ??
+    rememberLast((before: SlideScene | undefined, record: Deck['motion']) =>
+      planMotion(shown, before, record, context),
+    );
+  planners.set(shown.scene, planner);
+  return planner(previous?.scene, motion);
+}
+
+const compose = rememberLast((deck: Deck, context: DeckContext) => {
+  const scenes = composeDeckScenes(deck.slides, context);
+  const shown = deck.slides.map((slide, at): ShownSlide => ({ slide, scene: scenes[at]! }));
+  const playable = shown
+    .filter(({ slide }) => slide.included)
+    .map((entry, at, all) => Object.assign(entry, { plan: keptPlan(entry, all[at - 1], deck.motion, context) }));
+  return { context, scenes, motion: effectiveDeckMotion(deck, studio().prefs), shown, playable };
+});
+
+export const viewOf = (state: DeckState) => compose(state.deck, contextOf(state));
+export type DeckView = ReturnType<typeof viewOf>;
+
+/** The slide on the stage, with its selected element. */
+export function selectionOf(state: DeckState) {
+  const { shown } = viewOf(state);
+  const index = shown.findIndex(({ slide }) => slide.id === state.slideId);
+  const current = shown[index];
+  return (
+    current && { ...current, index, node: animatableNodes(current.scene).find(({ key }) => key === state.elementKey) }
+  );
+}
+export type Selection = NonNullable<ReturnType<typeof selectionOf>>;
+
+/** One slide as it would look at a place of the deck. */
+export function composeAt(state: DeckState, index: number, slide: SlideSpec): SlideScene {
+  return composeDeckScenes([...state.deck.slides.slice(0, index), slide], contextOf(state))[index]!;
+}

@@ -1,0 +1,145 @@
+// Which sermon the studio works on, and how its deck is opened.
+import { api } from '../../api';
+import {
+  baseDeckMotion,
+  ensureMeasureFont,
+  hasAiPlannedSlides,
+  loadDeck,
+  loadSlideFaces,
+  normalizeDeckEdited,
+  slideBodyText,
+  templateMotionFamily,
+} from '../../deck';
+import { studioTexts } from '../../i18n';
+import { onAppEvent, pickTexts } from '../../platform';
+import { pendingOpenDeck, registerBeforeExitHook } from '../../shell';
+import { buildFreshSlides } from '../build/freshSlides';
+import { writeBrand } from '../create/useBrandKitState';
+import { followManuscript, lookAtManuscript, readSermon, rereadSermon } from '../refresh/refreshDeck';
+import { watchDeckFonts } from './deckCommands';
+import { loadPrefs, persistDeck, unsavedDeck, writeDecks, writePrefs } from './deckSaving';
+import { commitTyping } from './elementCommands';
+import { handleStudioKey } from './keys';
+import { createOpenDeck, followTemplate } from './openDeck';
+import { reloadLibrary, reloadLogo } from './pictures';
+import { contextForSize } from './scenes';
+import { type Deck, type OpenDeck, setStudio, studio } from './studioState';
+
+function newDeck(sermon: Parameters<typeof buildFreshSlides>[0]): Deck {
+  const { prefs } = studio();
+  const styleId = templateMotionFamily(prefs.templateId);
+  return {
+    v: 3,
+    edited: false,
+    perSlideEdited: true,
+    slideSize: prefs.slideSize,
+    slides: buildFreshSlides(sermon, prefs, contextForSize(prefs.slideSize)),
+    motion: styleId ? { ...baseDeckMotion(prefs.motionDefault), styleId } : undefined,
+    fonts: {},
+  };
+}
+
+async function openDeckOf(id: string, signal: AbortSignal): Promise<OpenDeck> {
+  const [sermon, stored] = await Promise.all([
+    readSermon(id),
+    unsavedDeck(id) ?? loadDeck(id),
+    loadPrefs(),
+    reloadLogo(),
+    ensureMeasureFont(),
+  ]);
+  signal.throwIfAborted();
+  const deck = stored ? followTemplate({ ...normalizeDeckEdited(stored), fonts: stored.fonts ?? {} }) : newDeck(sermon);
+  if (!stored) persistDeck(id, deck);
+  const open = createOpenDeck(sermon, deck, signal);
+  watchDeckFonts(open);
+  if (stored && !hasAiPlannedSlides(deck.slides)) (deck.edited ? lookAtManuscript : followManuscript)(open);
+  const [first] = deck.slides;
+  if (first) await loadSlideFaces(first.content.heading + slideBodyText(first.content));
+  signal.throwIfAborted();
+  return open;
+}
+
+let opening = new AbortController();
+
+export async function selectSermon(id: string): Promise<void> {
+  const { open: left } = studio();
+  if (left) commitTyping(left);
+  opening.abort();
+  opening = new AbortController();
+  const { signal } = opening;
+  setStudio({ selectedId: id, open: null, notice: null, error: null });
+  if (!id) return;
+  try {
+    const open = await openDeckOf(id, signal);
+    setStudio(({ tab }) => ({ open, tab: tab ?? (open.getState().deck.slides.length ? 'refine' : null) }));
+  } catch (error) {
+    if (signal.aborted) return;
+    console.warn('[pptStudio] The deck was not opened.', error);
+    // Nothing stays chosen, so that choosing the same sermon tries again.
+    setStudio({ selectedId: '', error: pickTexts(studioTexts).regenReadFail });
+  }
+}
+
+function showSermon(id: string): Promise<void> {
+  const { open } = studio();
+  return open?.id === id ? rereadSermon(open) : selectSermon(id);
+}
+
+async function readSermons(): Promise<void> {
+  const handed = await pendingOpenDeck.take();
+  if (handed) {
+    setStudio({ tab: 'refine' });
+    await showSermon(handed);
+  }
+  const [answer] = await Promise.all([api.getSermons().catch(() => null), loadPrefs()]);
+  const sermons = Array.isArray(answer?.data) ? answer.data : (studio().sermons ?? []);
+  setStudio({ sermons });
+  if (handed) return;
+  const ids = sermons.map(({ id }) => String(id));
+  await showSermon(ids.find((id) => id === studio().selectedId) ?? ids[0] ?? '');
+}
+
+/** Behind another screen the studio hears no key and no save: it catches up when it is shown. Returns the way back. */
+export function comeToFront(): () => void {
+  void readSermons();
+  void reloadLibrary();
+  const listeners = new AbortController();
+  window.addEventListener('keydown', handleStudioKey, listeners);
+  window.addEventListener('pointerdown', () => studio().open?.history.release(), {
+    capture: true,
+    signal: listeners.signal,
+  });
+  const stops = [
+    onAppEvent('halvenmoor-generated-images-changed', reloadLibrary),
+    onAppEvent('halvenmoor-sermon-saved', () => {
+      const { open } = studio();
+      if (open) void rereadSermon(open);
+    }),
+  ];
+  return () => {
+    listeners.abort();
+    for (const stop of stops) stop();
+    const { open } = studio();
+    if (open) commitTyping(open);
+    open?.setState({ show: null });
+  };
+}
+
+export async function saveStudio(): Promise<void> {
+  const { open } = studio();
+  if (open) commitTyping(open);
+  const stored = await Promise.all([writeDecks(), writePrefs(), writeBrand()]);
+  if (stored.includes(false)) throw new Error(pickTexts(studioTexts).saveFailed);
+}
+
+/** Also when the window is simply closed. */
+export function saveAtExit(): () => void {
+  const lastTry = () => void saveStudio().catch(() => {});
+  window.addEventListener('pagehide', lastTry);
+  const unregister = registerBeforeExitHook(saveStudio);
+  return () => {
+    window.removeEventListener('pagehide', lastTry);
+    unregister();
+    lastTry();
+  };
+}

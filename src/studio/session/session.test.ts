@@ -1,0 +1,256 @@
+import 'fake-indexeddb/auto';
+import fc from 'fast-check';
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import { api, type SermonRecord } from '../../api';
+import { deckRecordStore, hasAiPlannedSlides, loadDeck } from '../../deck';
+import { aiOf } from '../ai/aiState';
+import { applyProposal, restoreUndoCopy } from '../ai/undoCopy';
+import { cycleSlideLayout, removeSlideFromDeck } from '../edit/slideList';
+import { withItem } from '../edit/textSlots';
+import { setMotionSpeed, setSlideTransition } from '../motion/motionEdits';
+import {
+  regenerateFromManuscript,
+  reinsertSkipped,
+  rereadSermon,
+  setBuildOptions,
+  takeMergeChoices,
+} from '../refresh/refreshDeck';
+import { DEFAULT_STUDIO_PREFS } from '../studioPrefs';
+import { MANUSCRIPT, sermonOf } from '../testing/sermons';
+import { chooseTemplate, takeStep } from './deckCommands';
+import { writeDecks } from './deckSaving';
+import { arrangeElement, editTextInPlace, pickElement, styleElement } from './elementCommands';
+import { changeDeck, editMotion, editSlide } from './openDeck';
+import { viewOf } from './scenes';
+import { saveStudio, selectSermon } from './sermonChoice';
+import { changeItems, duplicate, moveSlideBy, selectSlide } from './slideCommands';
+import { type OpenDeck, setStudio, studio } from './studioState';
+
+const manuscripts = new Map<string, readonly string[]>();
+
+async function opened(id: string): Promise<OpenDeck> {
+  await selectSermon(id);
+  return studio().open!;
+}
+function newDeck(): Promise<OpenDeck> {
+  const id = `sermon-${manuscripts.size}`;
+  manuscripts.set(id, MANUSCRIPT);
+  return opened(id);
+}
+async function rewrite(open: OpenDeck, lines: readonly string[]) {
+  manuscripts.set(open.id, lines);
+  await rereadSermon(open);
+}
+const deckOf = (open: OpenDeck) => open.getState().deck;
+const words = (open: OpenDeck) => deckOf(open).slides.flatMap(({ content }) => content.items.map(({ text }) => text));
+const retitle = (open: OpenDeck, id: string, heading: string) =>
+  editSlide(open, id, (slide) => ({ ...slide, content: { ...slide.content, heading } }));
+const reword = (open: OpenDeck, id: string, at: number, text: string) =>
+  editSlide(open, id, (slide) => ({ ...slide, content: withItem(slide.content, at, { text }) }));
+
+beforeEach(() => {
+  vi.stubGlobal('confirm', () => true);
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  vi.spyOn(api, 'getSermon').mockImplementation(async (id) => ({
+    data: { id, ...sermonOf(manuscripts.get(String(id))) } as unknown as SermonRecord,
+  }));
+  vi.spyOn(api, 'getSettings').mockResolvedValue({ data: {} });
+  vi.spyOn(api, 'saveSettings').mockResolvedValue({ data: {} });
+  vi.spyOn(api, 'getPptLogo').mockResolvedValue({ data: { ok: false, imageBase64: '' } });
+  setStudio({ prefs: DEFAULT_STUDIO_PREFS });
+});
+afterEach(() => vi.restoreAllMocks());
+
+describe('undo', () => {
+  const EDITS: ((open: OpenDeck, id: string, n: number) => unknown)[] = [
+    (open, id, n) => retitle(open, id, `제목 ${n}`),
+    (open, id) => duplicate(open, id),
+    (open, id) => deckOf(open).slides.length > 1 && changeDeck(open, (deck) => removeSlideFromDeck(deck, id)),
+    (open, id, n) => moveSlideBy(open, id, n % 2 ? 1 : -1),
+    (open, id) => editSlide(open, id, cycleSlideLayout),
+    (open, id, n) => changeItems(open, id, n % 2 ? { kind: 'insert', at: 0 } : { kind: 'move', from: 0, to: 1 }),
+    (open, id) => editMotion(open, (motion) => setSlideTransition(motion, id, 'off')),
+    (open, id, n) => {
+      selectSlide(open, id);
+      pickElement(open, 'heading');
+      return n % 2 ? styleElement(open, { color: `11223${n % 10}` }) : arrangeElement(open, 'front');
+    },
+  ];
+
+  test('any edits are undone to the first deck and redone to the last, and no step is empty', () =>
+    fc.assert(
+      fc.asyncProperty(
+        fc.array(fc.tuple(fc.constantFrom(...EDITS), fc.nat(99)), { minLength: 20, maxLength: 40 }),
+        async (edits) => {
+          const open = await newDeck();
+          const said = () => JSON.stringify({ ...deckOf(open), motion: viewOf(open.getState()).motion });
+          const states = [said()];
+          for (const [edit, n] of edits) {
+            const { slides } = deckOf(open);
+            edit(open, slides[n % slides.length]!.id, n);
+            if (said() !== states.at(-1)) states.push(said());
+          }
+          for (const state of states.toReversed().slice(1)) {
+            takeStep(open, 'undo');
+            expect(JSON.parse(said())).toEqual(JSON.parse(state));
+          }
+          expect(open.getState().canUndo).toBe(false);
+          while (open.getState().canRedo) takeStep(open, 'redo');
+          expect(JSON.parse(said())).toEqual(JSON.parse(states.at(-1)!));
+        },
+      ),
+      { numRuns: 8 },
+    ));
+
+  test('a slow drag is one step; a template and what changes nothing are none', async () => {
+    const open = await newDeck();
+    chooseTemplate('typeset');
+    retitle(open, 'title-1', '이처럼 사랑하사');
+    expect(open.getState()).toMatchObject({ canUndo: false, deck: { edited: false } });
+    for (const at of [1, 2, 3])
+      editMotion(open, (motion) => setMotionSpeed(motion, 1 + at / 4), {
+        coalesce: 'speed',
+        drag: true,
+        now: at * 5000,
+      });
+    chooseTemplate('magazine');
+    takeStep(open, 'undo');
+    expect(open.getState()).toMatchObject({ canUndo: false, deck: { motion: { speed: 1, styleId: 'magazine' } } });
+  });
+
+  test('an edit keeps the scenes and plans of the other slides', async () => {
+    const open = await newDeck();
+    const before = viewOf(open.getState()).playable;
+    retitle(open, before.at(-1)!.slide.id, '끝');
+    expect(
+      viewOf(open.getState()).playable.filter(
+        ({ scene, plan }, at) => scene !== before[at]!.scene || plan !== before[at]!.plan,
+      ),
+    ).toHaveLength(1);
+  });
+});
+
+test('what is being typed and what the store refuses outlive a change of sermon; the exit fails until it is stored', async () => {
+  const open = await newDeck();
+  await writeDecks();
+  const refusing = vi.spyOn(deckRecordStore, 'setItem').mockRejectedValue(new Error('full'));
+  editTextInPlace(open, 'heading');
+  open.setState({ typing: '새 제목' });
+  await newDeck();
+  await expect(saveStudio()).rejects.toThrow('저장하지 못했습니다');
+  expect(retitle(open, 'title-1', '닫힌 뒤')).toBe(false);
+  expect(deckOf(await opened(open.id)).slides[0]!.content.heading).toBe('새 제목');
+  expect(studio().deckSaveFailed).toBe(true);
+  refusing.mockRestore();
+  await saveStudio();
+  expect([(await loadDeck(open.id))?.slides[0]?.content.heading, studio().deckSaveFailed]).toEqual(['새 제목', false]);
+});
+
+test('a deck that cannot be read is not built over', async () => {
+  const open = await newDeck();
+  retitle(open, 'title-1', '내 제목');
+  await writeDecks();
+  vi.spyOn(deckRecordStore, 'getItem').mockRejectedValueOnce(new Error('busy'));
+  expect(await opened(open.id)).toBeNull();
+  expect(studio().error).toContain('읽지 못했습니다');
+  expect(deckOf(await opened(open.id)).slides[0]!.content.heading).toBe('내 제목');
+});
+
+describe('a changed manuscript', () => {
+  const longer = MANUSCRIPT.toSpliced(2, 0, '새로 넣은 문장입니다.');
+
+  test('is followed quietly while no edit is in the way', async () => {
+    const open = await newDeck();
+    retitle(open, 'title-1', '내 제목');
+    await rewrite(open, MANUSCRIPT.with(-1, '바뀐 결론입니다.'));
+    expect([words(open).at(-1), deckOf(open).slides[0]!.content.heading, open.getState().hint]).toEqual([
+      '바뀐 결론입니다.',
+      '내 제목',
+      null,
+    ]);
+  });
+
+  test.each(MANUSCRIPT.map((_, at) => at).slice(2, -2))(
+    'loses no sentence when one is put in at line %i of an edited deck',
+    async (at) => {
+      const open = await newDeck();
+      retitle(open, 'body-6', '내 제목');
+      const before = words(open);
+      await rewrite(open, MANUSCRIPT.toSpliced(at, 0, '새로 넣은 문장입니다.'));
+      expect(words(open)).toEqual(expect.arrayContaining(before));
+      expect(words(open).includes('새로 넣은 문장입니다.') || !!open.getState().hint).toBe(true);
+      await regenerateFromManuscript(open);
+      expect(words(open).toSorted()).toEqual([...before, '새로 넣은 문장입니다.'].toSorted());
+    },
+  );
+
+  test('is offered on opening, reviewed and taken back with one undo; a deleted slide stays away', async () => {
+    const first = await newDeck();
+    reword(first, 'body-5', 2, '내가 고친 문장입니다.');
+    changeDeck(first, (deck) => removeSlideFromDeck(deck, 'verse-3'));
+    manuscripts.set(first.id, longer.with(5, '3.1 운동 때에도 교회는 이 사랑을 전했습니다.'));
+    const open = await opened(first.id);
+    const before = deckOf(open);
+    expect(open.getState().hint).toMatchObject({ kind: 'structure' });
+
+    await regenerateFromManuscript(open);
+    expect(words(open)).toEqual(expect.arrayContaining(['새로 넣은 문장입니다.', '내가 고친 문장입니다.']));
+    expect(open.getState()).toMatchObject({
+      hint: null,
+      skipped: { slides: [{ id: 'verse-3' }] },
+      conflicts: [{ mine: expect.stringContaining('내가 고친') }],
+    });
+    takeStep(open, 'undo');
+    expect(open.getState()).toMatchObject({ deck: before, conflicts: [], hint: { kind: 'structure' } });
+
+    await regenerateFromManuscript(open);
+    takeMergeChoices(
+      open,
+      open.getState().conflicts.map(({ id }) => id),
+    );
+    reinsertSkipped(open);
+    expect(words(open).filter((text) => /3\.1|내가 고친/.test(text))).toEqual([
+      '3.1 운동 때에도 교회는 이 사랑을 전했습니다.',
+    ]);
+    expect([deckOf(open).slides[2]!.id, deckOf(open).dropped]).toEqual(['verse-3', undefined]);
+  });
+});
+
+test('a part that is ticked again fills an empty deck', async () => {
+  const open = await newDeck();
+  const include = { title: false, verses: false, outline: false, body: false, conclusion: false };
+  setBuildOptions({ include });
+  expect(deckOf(open).slides).toEqual([]);
+  setBuildOptions({ include: { ...include, title: true } });
+  expect(open.getState()).toMatchObject({ slideId: 'title-1', deck: { slides: [{ id: 'title-1' }] } });
+});
+
+test("a plan takes no motion over, its undo copy brings all back, and the rules end the AI's ids", async () => {
+  const open = await newDeck();
+  const proposal = {
+    slides: deckOf(open)
+      .slides.slice(0, 2)
+      .map((slide, at) => ({ ...slide, id: `ai-${at + 1}` })),
+    model: '',
+    cached: false,
+  };
+  const apply = () => {
+    aiOf(open).setState({ proposal });
+    return applyProposal(open);
+  };
+  await apply();
+  editMotion(open, (motion) => setSlideTransition(motion, 'ai-1', 'off'));
+  await apply();
+  expect(deckOf(open).motion?.slides).toEqual({});
+  await restoreUndoCopy(open);
+
+  const rebuilding = regenerateFromManuscript(open);
+  open.getState().chooseRebuild!('rules');
+  await rebuilding;
+  expect(hasAiPlannedSlides(deckOf(open).slides)).toBe(false);
+  expect(deckOf(open).motion?.slides).toEqual({ 'title-1': { transition: 'off' } });
+
+  vi.spyOn(deckRecordStore, 'setItem').mockRejectedValue(new Error('full'));
+  await apply();
+  expect([hasAiPlannedSlides(deckOf(open).slides), aiOf(open).getState().status?.kind]).toEqual([false, 'warn']);
+});

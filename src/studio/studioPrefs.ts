@@ -1,0 +1,54 @@
+import { type DeckPrefs, type MotionSettings, normalizeMotionSettings, type SlideSize, TEMPLATE_IDS } from '../deck';
+import { isPlainObject, textOf } from '../platform';
+
+export const SERMON_PARTS = ['title', 'verses', 'outline', 'body', 'conclusion'] as const;
+export type IncludedParts = Record<(typeof SERMON_PARTS)[number], boolean>;
+
+/** What all decks share. */
+export interface StudioPrefs extends DeckPrefs {
+  include: IncludedParts;
+  includeNotes: boolean;
+  engine: 'scene' | 'legacy';
+  qaEnabled: boolean;
+  slideSize: SlideSize;
+  titleStyle: 'theme' | 'center';
+  transition: string;
+  transitionSpeed: string;
+  animation: string;
+  motionDefault: MotionSettings;
+  serifScripture: boolean;
+  aiConsent?: { version: number; acceptedAt: string; accountKey: string };
+}
+
+const fieldsOf = (value: unknown) => (isPlainObject(value) ? value : {});
+const oneOf = <const Choice>(value: unknown, usual: Choice, ...others: Choice[]): Choice =>
+  others.find((choice) => choice === value) ?? usual;
+
+export function normalizeStudioPrefs(value: unknown): StudioPrefs {
+  const stored = fieldsOf(value);
+  const include = fieldsOf(stored.include);
+  const { version, acceptedAt, accountKey } = fieldsOf(stored.aiConsent);
+  const hasConsent = typeof version === 'number' && Number.isInteger(version) && version >= 1;
+  return {
+    templateId: oneOf(stored.templateId, 'classic', ...TEMPLATE_IDS),
+    theme: oneOf(stored.theme, 'light', 'dark'),
+    fontScale: oneOf(stored.fontScale, 'normal', 'small', 'large'),
+    include: Object.fromEntries(SERMON_PARTS.map((part) => [part, include[part] !== false])) as IncludedParts,
+    showLogo: stored.showLogo !== false,
+    footerText: typeof stored.footerText === 'string' ? stored.footerText : '',
+    showSlideNumber: stored.showSlideNumber !== false,
+    includeNotes: stored.includeNotes !== false,
+    engine: oneOf(stored.engine, 'scene', 'legacy'),
+    qaEnabled: stored.qaEnabled !== false,
+    slideSize: oneOf(stored.slideSize, '16x9', 'wide'),
+    titleStyle: oneOf(stored.titleStyle, 'theme', 'center'),
+    transition: oneOf(stored.transition, 'none', 'fade', 'push', 'wipe', 'split'),
+    transitionSpeed: oneOf(stored.transitionSpeed, 'med', 'slow', 'fast'),
+    animation: oneOf(stored.animation, 'none', 'subtle', 'lively'),
+    motionDefault: normalizeMotionSettings(stored.motionDefault),
+    serifScripture: stored.serifScripture === true,
+    ...(hasConsent && { aiConsent: { version, acceptedAt: textOf(acceptedAt), accountKey: textOf(accountKey) } }),
+  };
+}
+
+export const DEFAULT_STUDIO_PREFS = normalizeStudioPrefs({});

@@ -1,0 +1,16 @@
+import '../../src/sermon/feature';
+import { api } from '../../src/api';
+import * as deck from '../../src/deck';
+import { buildRuleBasedDeck } from '../../src/studio/build/ruleBasedSlides';
+import { builderInputOf } from '../../src/studio/build/sermonParts';
+import { createDeckContext } from '../../src/studio/deckContext';
+import { DEFAULT_STUDIO_PREFS } from '../../src/studio/studioPrefs';
+
+const studioPage = { api, deck, buildRuleBasedDeck, builderInputOf, createDeckContext, DEFAULT_STUDIO_PREFS };
+
+declare global {
+  interface Window {
+    studioPage: typeof studioPage;
+  }
+}
+window.studioPage = studioPage;
