@@ -28,6 +28,7 @@ const PROGRAMS = {
   apache2: { apt: 'apache2-bin' },
   openssl: { apt: 'openssl' },
   pdftotext: { apt: 'poppler-utils', brew: 'poppler' },
+  qpdf: { apt: 'qpdf', brew: 'qpdf' },
   pandoc: { apt: 'pandoc', brew: 'pandoc' },
   antiword: { apt: 'antiword', brew: 'antiword' },
   // Without a font of its own a bare Linux shows Korean as empty boxes.

@@ -81,3 +81,5 @@ export { verseEditStoreTexts, verseEditTexts } from './study/verseEdits';
 export type { Texts, TextTable } from './textTable';
 export { pdfReadingTexts } from './documents/pdfReading';
 export { pdfBatchTexts } from './documents/pdfBatch';
+export { pdfPreviewTexts } from './documents/pdfPreview';
+export { documentImportTexts } from './documents/documentImport';

@@ -1,15 +1,10 @@
-import type { LibraryDocument, LibraryDocumentSummary } from '../../storage';
+import { type LibraryDocument, type LibraryDocumentSummary, pdfDocCode } from '../../storage';
 import { looksLikeEncyclopediaHandbook } from '../structure';
 
-/** Books of the document library stand among the modules under a code of their own. */
-const BOOK_PREFIX = 'pdfdoc:';
+export { isPdfDocCode, pdfDocCode, pdfDocIdFromCode } from '../../storage';
 
-export const isPdfDocCode = (code: string): boolean => code.startsWith(BOOK_PREFIX);
-export const pdfDocIdFromCode = (code: string): string => code.slice(BOOK_PREFIX.length);
 /** More books than anyone reads beside a passage. */
 export const MOST_BOOKS = 400;
-
-export const pdfDocCode = (documentId: string): string => BOOK_PREFIX + documentId;
 
 const ENCYCLOPEDIA_CATEGORIES = ['encyclopedia', 'topical'];
 

@@ -5,7 +5,6 @@ export const pdfBatchTexts = textTable({
   subfolders: ['하위 폴더 포함', 'Include subfolders'],
   skipExisting: ['이미 등록된 파일 건너뛰기', 'Skip already registered files'],
   chooseFirst: ['먼저 PDF 파일 또는 폴더를 선택한 뒤 이 버튼을 누르세요.', 'Choose a PDF file or folder first, then tap this button.'],
-  startHint: ['선택한 PDF를 변환하려면 아래 버튼을 누르세요.', 'Tap the button below to convert the selected PDFs.'],
   start: ['PDF 변환 · 등록하기', 'Convert PDF & register'],
   converting: ['변환 중…', 'Converting…'],
   retry: ['다시 변환 시도', 'Retry convert'],
@@ -19,7 +18,6 @@ export const pdfBatchTexts = textTable({
     pages: ['전체 페이지', 'Total pages'],
     time: ['예상 시간', 'Estimated time'],
     minutes: ['{minutes}분', '{minutes} min'],
-    state: ['처리 상태', 'Status'],
   },
   state: {
     running: ['처리 중…', 'Processing…'],

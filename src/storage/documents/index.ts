@@ -17,3 +17,4 @@ export type {
   StoredDocument,
   StoredPage,
 } from './libraryDocument';
+export { isPdfDocCode, pdfDocCode, pdfDocIdFromCode } from './documentCodes';
