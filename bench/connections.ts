@@ -57,8 +57,7 @@ export const speeds = (): Promise<Speed[]> =>
         {
           what: '32 MiB from the page to a NAS, against rclone copyto',
           ratio: await uploadRatio(app.page, nas),
-          // The file travels to the host as Base64 inside JSON; as plain bytes 4 should be within reach.
-          atMost: 9,
+          atMost: 4,
         },
       ];
     } finally {

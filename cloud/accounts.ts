@@ -40,6 +40,13 @@ export type SignIn =
   | { scheme: 'password'; secret: SecretHash }
   | { scheme: 'zk1'; secret: SecretHash; salt: string; kdf: { m: number; t: number; p: number } };
 
+export interface Vault {
+  version: number;
+  blob: string;
+  /** The password changed without it, so it no longer opens. */
+  stale: boolean;
+}
+
 export interface Account {
   id: string;
   email: string;
@@ -48,6 +55,7 @@ export interface Account {
   sign_in: SignIn;
   devices: readonly Device[];
   sessions: readonly Session[];
+  vault?: Vault;
   /** Waits to be deleted since then. */
   deleted_at?: string;
 }

@@ -11,8 +11,10 @@ import { newsRoutes } from './news';
 import { placeRoutes } from './places';
 import { profileRoutes } from './profile';
 import { signInRoutes } from './signIn';
+import { SignInPause } from './signInPause';
 import { ticketRoutes } from './tickets';
 import { Usage, usageRoutes } from './usage';
+import { vaultRoutes } from './vault';
 import { weatherRoutes } from './weather';
 
 interface CloudOptions {
@@ -26,8 +28,10 @@ interface CloudOptions {
 async function openRoutes({ data, ai, lookups }: CloudOptions): Promise<Routes> {
   const accounts = await Accounts.open(join(data, 'accounts'));
   const usage = new Usage(accounts);
+  const pause = new SignInPause();
   return {
-    ...signInRoutes(accounts),
+    ...signInRoutes(accounts, pause),
+    ...vaultRoutes(accounts, pause),
     ...profileRoutes(accounts),
     ...ticketRoutes(accounts),
     ...usageRoutes(accounts, usage),

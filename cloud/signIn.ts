@@ -3,14 +3,16 @@ import { oneOf, orNull, readFields, text, textLike } from '../nodeKit/fields';
 import type { Account, Accounts, Device } from './accounts';
 import { Refusal, type Routes, readBody } from './calls';
 import { hashSecret, isSecret } from './secretHash';
-import { SignInPause } from './signInPause';
+import type { SignInPause } from './signInPause';
 
 /** How the app derives keys from a password; it moves accounts to them without naming the numbers. */
-const DEFAULT_KDF = { m: 65536, t: 3, p: 1 };
+export const DEFAULT_KDF = { m: 65536, t: 3, p: 1 };
 
 const uuid = textLike(/^[\da-f]{8}(-[\da-f]{4}){3}-[\da-f]{12}$/);
 const emailAddress = (value: unknown) => textLike(/^[^\s@]+@[^\s@]+$/)(text(value).trim().toLowerCase());
-const newPassword = textLike(/^.{12,256}$/s);
+export const kdfSalt = textLike(/^[\w-]{22}$/);
+export const authKey = textLike(/^[\w-]{43}$/);
+export const newPassword = textLike(/^.{12,256}$/s);
 
 const readDevice = (value: unknown) =>
   readFields({ device_id: uuid, platform: oneOf('android', 'ios', 'web'), product_id: text }, value);
@@ -39,8 +41,7 @@ function withDevice(account: Account, { device_id, platform }: ReturnType<typeof
   return { ...account, devices: [...account.devices, device] };
 }
 
-export function signInRoutes(accounts: Accounts): Routes {
-  const pause = new SignInPause();
+export function signInRoutes(accounts: Accounts, pause: SignInPause): Routes {
   return {
     async 'POST auth/register'(call) {
       const given = await readBody(call, {
@@ -124,8 +125,8 @@ export function signInRoutes(accounts: Accounts): Routes {
       const { account } = accounts.signedIn(call);
       const given = await readBody(call, {
         password: text,
-        salt: textLike(/^[\w-]{22}$/),
-        auth_key: textLike(/^[\w-]{43}$/),
+        salt: kdfSalt,
+        auth_key: authKey,
       });
       const { sign_in } = account;
       if (sign_in.scheme !== 'password' || !(await isSecret(given.password, sign_in.secret))) throw wrongCredentials();

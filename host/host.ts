@@ -7,6 +7,7 @@ import { inBackground, runOnce, wait } from '../src/platform/async';
 import { hostCommands } from './commands/commands';
 import { ExportFiles } from './commands/files';
 import { GoogleSignIn } from './commands/google';
+import { HeldBytes } from './commands/heldBytes';
 import { openInSystemBrowser } from './commands/links';
 import { HostSettings } from './hostSettings';
 import { type AppPages, builtPages } from './server/appFiles';
@@ -159,15 +160,18 @@ export async function startHost(options: HostOptions): Promise<RunningHost> {
   const secret = newSecret();
   inBackground('second start', () => announceInstance(options.data, secret));
 
+  const bytes = new HeldBytes();
   server.on(
     'request',
     hostRequestHandler({
       origin,
       codes,
       files,
+      bytes,
       pages: options.pages ?? builtPages(appFolders()),
       invoke: hostCommands({
         files,
+        bytes,
         secrets: new Secrets(options.data, options.keyStore),
         google,
         openLink,

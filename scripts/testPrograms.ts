@@ -23,10 +23,13 @@ const onPath = (name: string) =>
 
 /** Programs that others wrote, by which the tests judge our files and our side of a protocol. */
 const PROGRAMS = {
+  ncal: { apt: 'ncal' },
   unzip: { apt: 'unzip' },
+  sqlite3: { apt: 'sqlite3', brew: 'sqlite' },
   rclone: { apt: 'rclone', brew: 'rclone' },
   apache2: { apt: 'apache2-bin' },
   openssl: { apt: 'openssl' },
+  pdftoppm: { apt: 'poppler-utils', brew: 'poppler' },
   pdftotext: { apt: 'poppler-utils', brew: 'poppler' },
   qpdf: { apt: 'qpdf', brew: 'qpdf' },
   pandoc: { apt: 'pandoc', brew: 'pandoc' },

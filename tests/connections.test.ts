@@ -6,7 +6,7 @@ import { join } from 'node:path';
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { noKeyStore } from '../nodeKit/testing';
 import { lacks } from '../scripts/testPrograms';
-import { buildRecoverySheet } from '../src/backup/recoverySheet';
+import { buildRecoverySheet } from '../src/backup/keys/recoverySheet';
 import { backupPasswordTexts } from '../src/i18n';
 import { type AppOptions, type OpenedApp, openApp } from './app';
 import { type NasLogin, openDataPage, typeNasLogin } from './dataPage';

@@ -61,8 +61,18 @@ test.skipIf(!existsSync(SAMPLES))(
       await field.press('Enter');
       await app.page.getByRole('button', { name: '역본선택' }).click();
       await app.page.getByRole('dialog').getByRole('checkbox', { name: /oeb/ }).check();
-      await app.page.keyboard.press('Escape');
+      await app.page.getByRole('button', { name: '완료' }).click();
       await app.page.getByText('In the time when the judges ruled').first().waitFor();
+      await app.page.getByRole('button', { name: /^사전(선택)?$/ }).click();
+      await app.page
+        .getByRole('dialog')
+        .getByRole('checkbox', { name: /hitchcock/ })
+        .check();
+      await app.page.keyboard.press('Escape');
+      const panel = app.page.getByRole('complementary', { name: '사전', exact: true });
+      await panel.getByRole('searchbox').fill('Beth-el');
+      await app.page.keyboard.press('Enter');
+      await panel.getByText('the house of God').first().waitFor();
     } finally {
       await app.close();
     }

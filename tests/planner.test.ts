@@ -101,7 +101,7 @@ test.skipIf(lacks('unzip'))(
       .waitFor();
     // While it still records.
     await button('새 메모').click();
-    await text('저장 1 ·').waitFor();
+    await expect.poll(() => field('제목').inputValue(), { timeout: 30_000 }).toBe('');
     expect(await button('재생').count()).toBe(0);
 
     await app.restart();

@@ -1,4 +1,3 @@
-import type { AutoBackupRunner } from '../src/backup/autoBackupRunners';
 import { moments } from '../src/platform';
 
 function signal() {
@@ -31,11 +30,15 @@ window.unfinishedWork = work;
 
 moments.add({ moment: 'before-exit', name: 'sermon', run: work.save.run });
 
-const runner = (armed: boolean): AutoBackupRunner => ({
+const runner = (armed: boolean) => ({
   closeArmed: () => armed,
   subscribe: () => () => {},
   flushForClose: work.backup.run,
+  getStatus: () => ({}),
+  ...Object.fromEntries(['start', 'stop', 'reconnect', 'runDue', 'noteLocalChange'].map((name) => [name, () => {}])),
 });
 // The app finds this module in the place of its own automatic backups.
-export const getAutoBackupRunner = (): AutoBackupRunner => runner(true);
-export const getDriveAutoBackupRunner = (): AutoBackupRunner => runner(false);
+export const getAutoBackupRunner = () => runner(true);
+export const getDriveAutoBackupRunner = () => runner(false);
+export const subscribeAutoBackupNotices = () => () => {};
+export const networkFacts = () => ({});

@@ -1,13 +1,15 @@
-import { base64, flag, text } from '../../nodeKit/fields';
+import { base64, flag, orNull, text } from '../../nodeKit/fields';
 import type { Secrets } from '../../nodeKit/secrets';
 import { type Command, command } from './command';
 import type { ExportFiles } from './files';
 import type { GoogleSignIn } from './google';
+import type { HeldBytes } from './heldBytes';
 import { secretCommands } from './secretSlots';
 import { webDavCommands } from './webdav';
 
 export interface CommandParts {
   files: ExportFiles;
+  bytes: HeldBytes;
   secrets: Secrets;
   google: GoogleSignIn;
   openLink(url: string): Promise<unknown>;
@@ -27,13 +29,14 @@ export interface AppWindow {
 
 /** The commands that the page may give. The shim answers a few more by itself. */
 export function hostCommands(parts: CommandParts): (name: string, args: unknown) => Promise<unknown> {
-  const { files, secrets, google, openLink, window, exit } = parts;
+  const { files, bytes, secrets, google, openLink, window, exit } = parts;
   let showPackage = '';
 
   const commands = new Map<string, Command>(
     Object.entries({
-      save_export_file: command({ fileName: text, base64Data: base64 }, ({ fileName, base64Data }) =>
-        files.save(fileName, base64Data),
+      save_export_file: command(
+        { fileName: text, base64Data: orNull(base64), bytesId: orNull(text) },
+        ({ fileName, base64Data, bytesId }) => files.save(fileName, base64Data ?? bytes.take(bytesId ?? '')),
       ),
       pick_kvmodule_directory: command({}, () => files.pickModuleFolder()),
       write_kvmodule_to_directory: command(
@@ -65,7 +68,7 @@ export function hostCommands(parts: CommandParts): (name: string, args: unknown)
       open_map_url: command({ url: text }, ({ url }) => openLink(url)),
 
       ...secretCommands(secrets),
-      ...webDavCommands(),
+      ...webDavCommands(bytes),
       google_drive_authorize: command({ clientId: text, state: text, challenge: text }, (asked) =>
         google.authorize(asked),
       ),

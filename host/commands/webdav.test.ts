@@ -5,9 +5,13 @@ import { buffer } from 'node:stream/consumers';
 import { describe, expect, onTestFinished, test } from 'vitest';
 import { lacks } from '../../scripts/testPrograms';
 import { listenOnLoopback, startHttpsServer } from '../../tests/httpsServer';
+import { HeldBytes } from './heldBytes';
 import { webDavCommands } from './webdav';
 
-const { webdav_request, webdav_sync_request } = webDavCommands({ connectingMs: 25_000, connectedMs: 25_000 });
+const { webdav_request, webdav_sync_request } = webDavCommands(new HeldBytes(), {
+  connectingMs: 25_000,
+  connectedMs: 25_000,
+});
 const asked = (url: string, more: object = {}) => ({ url, method: 'GET', authorization: 'Basic dTpw', ...more });
 const ask = async (url: string, more?: object) => webdav_request(asked(url, more));
 
@@ -68,12 +72,12 @@ describe.skipIf(lacks('openssl'))('requests to a NAS', () => {
     onTestFinished(() => void mute.close());
     const beforeHandshake = asked(`https://127.0.0.1:${await listenOnLoopback(mute)}`);
     await expect(
-      webDavCommands({ connectingMs: 50, connectedMs: 60_000 }).webdav_request(beforeHandshake),
+      webDavCommands(new HeldBytes(), { connectingMs: 50, connectedMs: 60_000 }).webdav_request(beforeHandshake),
     ).rejects.toThrow('WebDAV timeout');
     const afterIt = asked(await serve(() => {}));
-    await expect(webDavCommands({ connectingMs: 60_000, connectedMs: 50 }).webdav_request(afterIt)).rejects.toThrow(
-      'WebDAV timeout',
-    );
+    await expect(
+      webDavCommands(new HeldBytes(), { connectingMs: 60_000, connectedMs: 50 }).webdav_request(afterIt),
+    ).rejects.toThrow('WebDAV timeout');
   });
 });
 

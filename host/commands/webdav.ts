@@ -4,9 +4,12 @@ import { Agent, request } from 'node:https';
 import { BlockList, isIP, type LookupFunction } from 'node:net';
 import { base64, flag, oneOf, orNull, type Reader, text, textLike } from '../../nodeKit/fields';
 import { type Command, command } from './command';
+import { type HeldBytes, MOST_HELD_BYTES } from './heldBytes';
 
 const MIB = 1024 * 1024;
 const ANSWER_LIMIT = 40 * MIB;
+/** A larger answer waits to be fetched as plain bytes. */
+const LARGEST_INLINE_ANSWER = MIB;
 const SYNC_ANSWER_LIMIT = 9 * MIB;
 /** A large body goes out in pieces, so that each piece that left counts as a sign of life. */
 const PIECE = MIB / 4;
@@ -158,17 +161,19 @@ function sendingOf(asked: { [Name in keyof typeof FIELDS]: ReturnType<(typeof FI
 }
 
 /** A page may not talk to a NAS by itself. Redirects are never followed: their status is the answer. */
-export const webDavCommands = (patience: Patience = { connectingMs: 10_000, connectedMs: 30_000 }) =>
+export const webDavCommands = (bytes: HeldBytes, patience: Patience = { connectingMs: 10_000, connectedMs: 30_000 }) =>
   ({
-    webdav_request: command(FIELDS, async (asked) => {
+    webdav_request: command({ ...FIELDS, bodyId: orNull(text) }, async (asked) => {
       const sending = sendingOf(asked);
       sending.skipCertificateVerification = asked.skipCertificateVerification === true;
+      if (asked.method === 'PUT' && asked.bodyId) sending.body = bytes.take(asked.bodyId);
+      if (asked.method === 'GET') sending.limit = MOST_HELD_BYTES;
       if (asked.method === 'PROPFIND') {
         Object.assign(sending.headers, { Depth: '1', 'Content-Type': 'application/xml; charset=utf-8' });
         sending.body = LISTING;
       }
       const { status, body } = await send(sending, patience);
-      return [status, body.toString('base64')];
+      return body.length > LARGEST_INLINE_ANSWER ? [status, '', bytes.keep(body)] : [status, body.toString('base64')];
     }),
 
     webdav_sync_request: command({ ...FIELDS, depth: orNull(oneOf('0', '1')) }, async (asked) => {

@@ -1,7 +1,8 @@
 import type { IncomingMessage, ServerResponse } from 'node:http';
 import { orNull, readFields, text } from '../../nodeKit/fields';
-import { HttpError, type RequestHandler, readJson, requestPath, sendJson } from '../../nodeKit/http';
+import { HttpError, type RequestHandler, readBody, readJson, requestPath, sendJson } from '../../nodeKit/http';
 import type { ExportFiles } from '../commands/files';
+import { type HeldBytes, MOST_HELD_BYTES } from '../commands/heldBytes';
 import { osLanguages } from '../commands/osLanguages';
 import type { LaunchCodes } from '../window/launchCodes';
 import type { AppPages } from './appFiles';
@@ -13,6 +14,7 @@ export interface HostParts {
   codes: LaunchCodes;
   invoke(command: string, args: unknown): Promise<unknown>;
   files: ExportFiles;
+  bytes: HeldBytes;
   pageLeaves(): void;
   secondStart(request: unknown): Promise<unknown>;
   /** The routes of the copy of the user's work. */
@@ -97,6 +99,9 @@ export function hostRequestHandler(host: HostParts): RequestHandler {
       const { command, args } = readFields({ command: text, args: (value) => value }, await readJson(request));
       sendJson(response, 200, await answerOf(host.invoke(command, args)));
     },
+    async 'POST /__kv/bytes'(request, response) {
+      sendJson(response, 200, { id: host.bytes.keep(await readBody(request, MOST_HELD_BYTES)) });
+    },
     async 'POST /__kv/save-blob'(request, response) {
       const { suggestedName, base64 } = readFields({ suggestedName: text, base64: text }, await readJson(request));
       const answer = await answerOf(host.invoke('save_export_file', { fileName: suggestedName, base64Data: base64 }));
@@ -122,8 +127,15 @@ export function hostRequestHandler(host: HostParts): RequestHandler {
     if (offered) return sendOffered(offered[1] ?? '', response);
     if (Object.hasOwn(open, route)) return open[route]?.(request, response);
     checkToken(request);
+    const held = /^GET \/__kv\/bytes\/([\w-]+)$/.exec(route)?.[1];
+    if (held) return sendHeld(held, response);
     if (!Object.hasOwn(withToken, route)) throw new HttpError(404, 'not found');
     return withToken[route]?.(request, response);
+  }
+
+  function sendHeld(id: string, response: ServerResponse) {
+    const bytes = host.bytes.take(id);
+    response.writeHead(200, { 'Content-Type': 'application/octet-stream', 'Cache-Control': 'no-store' }).end(bytes);
   }
 
   function sendOffered(id: string, response: ServerResponse) {

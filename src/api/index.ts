@@ -72,7 +72,7 @@ export {
   type UsageRecord,
 } from './cloud/usageHistory';
 export { mergeVaultContents, openVault, readVaultKeySalt, sealVault, type VaultContent } from './cloud/vault/vaultBlob';
-export { deriveVaultKeys, newVaultSalt } from './cloud/vault/vaultKeys';
+export { deriveVaultKeys, newVaultSalt, stretchInWorker } from './cloud/vault/vaultKeys';
 export { getVellicordApiErrorMessage, VellicordApiError } from './cloud/vellicordError';
 export { type KeyValidation, readValidateKeyResult } from './keyValidation';
 export {

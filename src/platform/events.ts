@@ -83,6 +83,8 @@ export interface AppEvents {
   'halvenmoor-sermon-insert-bible': { text: string };
   /** Where backups go, or when the last one was made. */
   'halvenmoor:backup-home-changed': undefined;
+  'halvenmoor:manual-backup-log-changed': undefined;
+  'halvenmoor:vault-state-changed': undefined;
   'halvenmoor:open-account': undefined;
   /** Somebody signed in to or out of the account, or turned its AI on or off. */
   'vellicord-session-changed': undefined;

@@ -1,27 +1,32 @@
 import './DataSettings.css';
-import { useEffect, useState } from 'react';
-import { autoBackupKeyFingerprint, loadAutoBackupKey } from '../backup';
-import { dataSettingsTexts, googleDriveTexts } from '../i18n';
+import { type ComponentProps, useEffect, useState } from 'react';
+import {
+  getAutoBackupRunner,
+  googleDriveBackupProvider,
+  hasUnfinishedKeyReset,
+  isDeviceEmpty,
+  loadAutoBackupKey,
+  webDavBackupProvider,
+} from '../backup';
+import { configureDictionaryImageCloud } from '../backup/pictures';
+import {
+  AccountPasswordChangeSection,
+  AutoBackupPanel,
+  AutoBackupRowSummary,
+  BackupsByHand,
+  RecoveryKeyCard,
+  useAutoBackupStatus,
+} from '../backup/ui';
+import { autoBackupTexts, dataSettingsTexts, googleDriveTexts, recoveryKeyTexts } from '../i18n';
 import { inBackground, isCommandHostApp, useTexts } from '../platform';
-import { Button } from '../platform/ui';
-import { findGoogleDriveSignIn, type GoogleDriveSession, type GoogleDriveSignInChoice } from '../sync/gdrive';
+import { Button, Fold } from '../platform/ui';
+import { findGoogleDriveSignIn, type GoogleDriveSignInChoice } from '../sync/gdrive';
 import { GoogleDriveConnectCard } from '../sync/gdrive/ui';
-import type { PlaceServices, StoredRecoveryKey } from '../sync/places';
+import { recordHomeEvent } from '../sync/places';
 import { WebDavSettingsForm } from '../sync/webdav/ui';
 
-function useStoredKey(): StoredRecoveryKey | null {
-  const [storedKey, setStoredKey] = useState<StoredRecoveryKey | null>(null);
-  useEffect(() => {
-    inBackground('backup key', async () => {
-      const key = await loadAutoBackupKey();
-      if (key) setStoredKey({ checkNumber: await autoBackupKeyFingerprint(key), load: loadAutoBackupKey });
-    });
-  }, []);
-  return storedKey;
-}
-
 /** The card, or why there is none. */
-function DriveGroup(services: PlaceServices<GoogleDriveSession>) {
+function DriveGroup(services: Omit<ComponentProps<typeof GoogleDriveConnectCard>, 'strategy' | 'clientId'>) {
   const t = useTexts(dataSettingsTexts).drive;
   const { title } = useTexts(googleDriveTexts);
   const [found, setFound] = useState<GoogleDriveSignInChoice | 'asking' | 'unknown'>('asking');
@@ -64,19 +69,75 @@ function DriveGroup(services: PlaceServices<GoogleDriveSession>) {
   );
 }
 
+async function reconnectAutoBackup() {
+  const runner = getAutoBackupRunner();
+  await runner.reconnect();
+  const status = runner.getStatus();
+  return { ...status, enabled: status.config.enabled };
+}
+
 /** Where the user's data is kept beside this computer. */
 export default function DataSettings() {
   const t = useTexts(dataSettingsTexts);
-  // NOT_AVAILABLE_YET: `backups`, `reconnectAutoBackup`, `exchange`, `deviceSyncActive` and `onPictureDestination`.
-  const storedKey = useStoredKey();
+  const names = { auto: useTexts(autoBackupTexts).title, key: useTexts(recoveryKeyTexts).title };
+  const [recoveryKey, setRecoveryKey] = useState('');
+  const [keyRequests, setKeyRequests] = useState(0);
+  const [localEmpty, setLocalEmpty] = useState<boolean | null>(null);
+  const checkNumber = useAutoBackupStatus().keyFingerprint;
+  useEffect(() => inBackground('backup', async () => setLocalEmpty(await isDeviceEmpty())), []);
+  // NOT_AVAILABLE_YET: `exchange` and `deviceSyncActive`.
+  const keys = { recoveryKey, storedKey: checkNumber ? { checkNumber, load: loadAutoBackupKey } : null };
+
+  function open(group: 'nas' | 'drive' | 'key') {
+    if (group === 'key') setKeyRequests(keyRequests + 1);
+    document.getElementById(`backup-group-${group}`)?.scrollIntoView({ behavior: 'smooth' });
+  }
+
   return (
     <div className="hv-data-settings">
       <header>
         <h1 className="hv-kicker">{t.title}</h1>
         <p className="hv-muted">{t.guide}</p>
       </header>
-      <WebDavSettingsForm storedKey={storedKey} />
-      <DriveGroup storedKey={storedKey} />
+      <BackupsByHand recoveryKey={recoveryKey} onOpen={open} />
+      <div>
+        <Fold
+          title={
+            <>
+              {names.auto} <AutoBackupRowSummary />
+            </>
+          }
+        >
+          <AutoBackupPanel />
+        </Fold>
+        <div id="backup-group-key">
+          <Fold key={keyRequests} title={names.key} open={keyRequests > 0 || hasUnfinishedKeyReset()}>
+            <RecoveryKeyCard recoveryKey={recoveryKey} onRecoveryKeyChange={setRecoveryKey} />
+          </Fold>
+        </div>
+        <AccountPasswordChangeSection />
+      </div>
+      <div id="backup-group-nas" className="hv-data-settings__place">
+        <WebDavSettingsForm
+          {...keys}
+          backups={webDavBackupProvider}
+          reconnectAutoBackup={reconnectAutoBackup}
+          onPictureDestination={(connection) =>
+            configureDictionaryImageCloud('webdav', connection ? { kind: 'webdav', connection } : undefined)
+          }
+        />
+      </div>
+      <div id="backup-group-drive" className="hv-data-settings__place">
+        <DriveGroup
+          {...keys}
+          backups={googleDriveBackupProvider}
+          localEmpty={localEmpty}
+          onUploaded={(time) => recordHomeEvent('drive', time)}
+          onPictureDestination={(connection) =>
+            configureDictionaryImageCloud('google_drive', connection ? { kind: 'google_drive', connection } : undefined)
+          }
+        />
+      </div>
     </div>
   );
 }

@@ -2,10 +2,9 @@ import { textTable } from '../textTable';
 
 export const dataSettingsTexts = textTable({
   title: ['보관·불러오기', 'Backup & restore'],
-  // NOT_AVAILABLE_YET: backups can't be made or restored.
   guide: [
-    '자료를 보관할 NAS나 Google Drive를 연결합니다. 백업을 만들고 되돌리는 기능은 아직 준비 중입니다.',
-    'Connect the NAS or Google Drive that will keep your data. Making and restoring backups is not available yet.',
+    '자료를 파일이나 NAS, Google Drive에 보관하고 다시 불러옵니다.',
+    'Keep your data in a file, on your NAS or in Google Drive, and bring it back.',
   ],
   drive: {
     noClient: [

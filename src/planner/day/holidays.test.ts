@@ -1,8 +1,10 @@
+import { execFileSync } from 'node:child_process';
 import * as gazette from '@hyunbinseo/holidays-kr/all';
 import KoreanLunarCalendar from 'korean-lunar-calendar';
 import { afterEach, expect, test, vi } from 'vitest';
+import { lacks } from '../../../scripts/testPrograms';
 import { isoDay } from '../isoDays';
-import { churchDayLabel } from './churchYear';
+import { churchDayLabel, easterDate } from './churchYear';
 import { buildKoreanHolidayTable, getCalendarHolidays, getKoreanHoliday } from './holidays';
 
 afterEach(() => vi.unstubAllEnvs());
@@ -39,3 +41,11 @@ test.each([
   ['2025-11-02', '종교개혁주일'],
   ['2025-11-30', '대림절 1주'],
 ])('%s is %s', (day, label) => expect(churchDayLabel(new Date(`${day}T00:30:00`))).toBe(label));
+
+test.skipIf(lacks('ncal'))('Easter is that of ncal', () => {
+  for (let year = 2000; year <= 2050; year++) {
+    const told = String(execFileSync('ncal', ['-e', String(year)], { env: { ...process.env, LC_ALL: 'C' } }));
+    const { month, day } = easterDate(year);
+    expect(told.split('/', 2).map(Number)).toEqual([month, day]);
+  }
+});

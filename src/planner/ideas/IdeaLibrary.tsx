@@ -13,7 +13,7 @@ import {
 } from '../../platform/ui';
 import { isoDay } from '../isoDays';
 import { exportBank, ideaDisplayName, importBank } from './deviceFiles';
-import { askAbout, changeNotes, useOpenNote } from './openNote';
+import { askAbout, changeNotes, tell, useOpenNote } from './openNote';
 import type { IdeaItem } from './store/ideaItem';
 import {
   deleteIdeaItems,
@@ -84,7 +84,10 @@ export function IdeaLibrary({ onOpen, onSavedFolder }: { onOpen(id?: string): vo
   const selected = ids.filter((id) => picked?.includes(id));
   const isTrash = query.section === 'trash';
 
-  const apply = async (change: () => Promise<void>) => (await changeNotes(change)) && setPicked(null);
+  async function apply(change: () => Promise<void>) {
+    tell('');
+    if (await changeNotes(change)) setPicked(null);
+  }
   const deleteSelected = async () =>
     (await askAbout(isTrash ? 'askDelete' : 'askTrash', selected.length)) &&
     apply(() => (isTrash ? deleteIdeaItems : trashIdeaItems)(selected));

@@ -8,7 +8,7 @@ import { registerBeforeExitHook, type ScreenProps, useScreenGuideAction, useScre
 import { ScreenHead } from '../../shell/ui';
 import { IdeaLibrary } from './IdeaLibrary';
 import { pausePlayers } from './NoteMedia';
-import { changeNotes, openNote, putNoteAway, saveNoteForExit, useOpenNote } from './openNote';
+import { changeNotes, openNote, putNoteAway, saveNoteForExit, saveNoteInPauses, useOpenNote } from './openNote';
 import { SavedFolder } from './SavedFolder';
 import { migrateIdeaBankMedia } from './store/sermonIdeaBankService';
 import { WritingSheet } from './WritingSheet';
@@ -21,6 +21,7 @@ export default function SermonIdeaBank({ active }: ScreenProps) {
   const notice = useOpenNote((state) => state.notice);
   const problem = useOpenNote((state) => state.problem);
 
+  useEffect(saveNoteInPauses, []);
   useEffect(() => registerBeforeExitHook(saveNoteForExit), []);
   useEffect(() => {
     if (!active) return;

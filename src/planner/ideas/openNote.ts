@@ -11,6 +11,8 @@ import {
   trashIdeaItems,
 } from './store/sermonIdeaBankService';
 
+const PAUSE_MS = 3000;
+
 interface OpenNote {
   note: IdeaItem;
   isStored: boolean;
@@ -71,10 +73,10 @@ async function store(): Promise<void> {
     return setState((now) => ({ isChanged: now.note !== note, dropped: now.dropped.slice(dropped.length) }));
   }
   try {
-    const saved = await saveIdeaItem({ ...note, device: note.device || (await detectIdeaDevice()) }, dropped);
+    await saveIdeaItem({ ...note, device: note.device || (await detectIdeaDevice()) }, dropped);
     // What was typed meanwhile stays, and is saved the next time.
     setState((now) => ({
-      ...(now.note === note && { note: saved, isChanged: false }),
+      isChanged: now.note !== note,
       isStored: true,
       dropped: now.dropped.slice(dropped.length),
     }));
@@ -103,6 +105,20 @@ export const saveNote = () =>
     tell('');
     return store();
   });
+
+/** Saves after a pause in the writing, until the returned function is called: a window can be closed without warning. */
+export function saveNoteInPauses(): () => void {
+  let timer: ReturnType<typeof setTimeout>;
+  const stop = useOpenNote.subscribe(({ note, isChanged }, before) => {
+    if (note === before.note) return;
+    clearTimeout(timer);
+    if (isChanged) timer = setTimeout(() => attempt(store), PAUSE_MS);
+  });
+  return () => {
+    stop();
+    clearTimeout(timer);
+  };
+}
 
 export const putNoteAway = () => attempt(settle);
 

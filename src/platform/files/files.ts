@@ -6,6 +6,7 @@ import { isPhoneShellApp, isServedByDesktopHost } from '../runtime/runtime';
 import { isPlainObject } from '../values';
 import { base64FromBlob } from './base64';
 import { fileExtensionOf, mimeTypeForFileName, withFileExtension } from './fileNames';
+import { leaveBytesWithHost } from './hostBytes';
 import { saveWithPicker } from './saveFilePicker';
 import { isSaveCanceled, type SaveResult, saveUnlessCanceled } from './saveOutcome';
 import { anchorDownload, shareFile } from './shareFiles';
@@ -29,7 +30,9 @@ export async function saveBlobWithPathPicker(blob: Blob, fileName: string, mimeT
   return saveUnlessCanceled(fileName, async () => {
     const invoke = getCommandHostInvoke();
     if (invoke) {
-      const path = await invoke('save_export_file', { fileName, base64Data: await base64FromBlob(blob) });
+      const bytesId = await leaveBytesWithHost(blob);
+      const content = bytesId ? { bytesId } : { base64Data: await base64FromBlob(blob) };
+      const path = await invoke('save_export_file', { fileName, ...content });
       return path ? { saved: true, path: String(path) } : { saved: false, canceled: true };
     }
     if (isPhoneShellApp()) return saveBlobOnPhone(blob, fileName, type);

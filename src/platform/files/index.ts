@@ -12,6 +12,7 @@ export {
 export { printDocument, withDocumentFontFace } from './documentFontFace';
 export { sanitizeDownloadName } from './fileNames';
 export { type ExportSaveResult, saveBlobWithPathPicker, saveExportBlob, saveTextExport } from './files';
+export { leaveBytesWithHost, takeBytesFromHost } from './hostBytes';
 export {
   consumePickedText,
   type PickedModuleSource,

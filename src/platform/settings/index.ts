@@ -29,10 +29,10 @@ export {
   isLostValueError,
   putChecked,
 } from './checkedValues';
-export { type RecordDb, recordDb } from './recordDb';
+export { onRecordDbWritten, type RecordDb, recordDb } from './recordDb';
 export { createSecretHash, randomHex, verifySecret } from './secretHash';
 export { secureStoreGet, secureStoreRemove, secureStoreSet } from './secureStore';
-export { jsonReader, type StoredValue, storedValue } from './storedValue';
+export { jsonReader, onSettingStored, type StoredValue, storedValue } from './storedValue';
 export {
   applyUiChrome,
   getTextSize,

@@ -18,6 +18,14 @@ interface RecordDbOptions<Schema extends DBSchema> {
 
 export type RecordDb<Schema extends DBSchema> = () => Promise<IDBPDatabase<Schema>>;
 
+const listeners = new Set<(name: string) => void>();
+
+/** Hears the name of a database of work whenever this page has written to it. */
+export function onRecordDbWritten(listener: (name: string) => void): () => void {
+  listeners.add(listener);
+  return () => listeners.delete(listener);
+}
+
 function guardTransactions(db: IDBDatabase, forget: () => void): void {
   const begin = db.transaction.bind(db);
   const drop = () => {
@@ -29,6 +37,10 @@ function guardTransactions(db: IDBDatabase, forget: () => void): void {
       const names = typeof stores === 'string' ? [stores] : [...stores];
       const transaction = mode === 'readwrite' ? workTransaction(db, names) : begin(stores, mode, options);
       giveUpWhenSilent(transaction, drop);
+      if (mode === 'readwrite')
+        transaction.addEventListener('complete', () => {
+          for (const listener of listeners) listener(db.name);
+        });
       return transaction;
     } catch (error) {
       // The browser has closed the connection without a word.

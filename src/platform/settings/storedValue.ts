@@ -17,6 +17,14 @@ interface StoredValueOptions<T> {
   store?: () => Storage;
 }
 
+const listeners = new Set<(key: string) => void>();
+
+/** Hears the key of every value that this page stores or removes. */
+export function onSettingStored(listener: (key: string) => void): () => void {
+  listeners.add(listener);
+  return () => listeners.delete(listener);
+}
+
 /** One value in the settings store. A missing, refused or damaged value reads as the fallback. */
 export function storedValue<T>(options: StoredValueOptions<T>): StoredValue<T> {
   const { key, read, fallback, legacyKeys = [], write = String, store = () => localStorage } = options;
@@ -45,6 +53,7 @@ export function storedValue<T>(options: StoredValueOptions<T>): StoredValue<T> {
     set(value) {
       try {
         store().setItem(key, write(value));
+        for (const listener of listeners) listener(key);
         return true;
       } catch (error) {
         console.warn(`[settings] ${key} was not stored`, error);
@@ -54,6 +63,7 @@ export function storedValue<T>(options: StoredValueOptions<T>): StoredValue<T> {
     remove() {
       try {
         store().removeItem(key);
+        for (const listener of listeners) listener(key);
       } catch {
         // A store that refuses access holds nothing to remove.
       }

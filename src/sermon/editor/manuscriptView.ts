@@ -122,6 +122,8 @@ export function createManuscriptView(
       return isPicture;
     },
     handleDOMEvents: {
+      // The library would use up Escape, which leaves focus mode and closes messages.
+      keydown: (_, { key }) => key === 'Escape',
       // Undo from the context menu or a phone's keyboard.
       beforeinput(_, event) {
         const command = HISTORY_INPUTS[event.inputType];

@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { sermonPassageTexts, sermonTexts } from '../../i18n';
 import { originalLanguageOfReference, preloadOriginalPassage } from '../../original';
 import { SermonOriginalLangFloatingModal } from '../../original/ui';
-import { announce, showConfirmDialog, useTexts } from '../../platform';
+import { announce, getAppLocale, showConfirmDialog, useTexts } from '../../platform';
 import { MenuButton, MenuItem } from '../../platform/ui';
 import { formatReferenceParts, type PassageReference } from '../../scripture/references';
 import { useOpenSermon, useSermonFields } from '../open/useOpenSermon';
@@ -26,7 +26,7 @@ export function PassageTools({ passage, disabled, withVerseTools }: PassageTools
   const isLoading = usePassageLoad(({ running }) => running !== null);
   const { isBusy, undo } = useVerseRefresh();
   const [shown, setShown] = useState<'original' | 'verses' | null>(null);
-  const reference = passage ? formatReferenceParts(passage) : '';
+  const reference = passage ? formatReferenceParts(passage, getAppLocale()) : '';
   const language = originalLanguageOfReference(reference);
   const verses = sermon && hasLines ? storedVersesOf(sermon) : [];
   const canUndo = undo && undo.sermonId === sermon?.id;

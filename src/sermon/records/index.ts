@@ -14,6 +14,7 @@ export {
 } from './calendar';
 export { categoryDisplayName, DEFAULT_SERMON_CATEGORY_NAMES, findSermonCategory, isCategoryIdLike } from './categories';
 export { addDays, endOfMonth, formatIsoDate, parseIsoDate, startOfMonth } from './days';
+export { importLegacySermonLists } from './legacyLists';
 export {
   isReminderEnabled,
   normalizeCompletionStatus,

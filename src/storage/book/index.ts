@@ -17,6 +17,16 @@ export {
   recordOcrLearnedCorrections,
 } from './ocrLearnedCorrectionStore';
 export {
+  addBookRows,
+  checkBookRows,
+  checkOwnTables,
+  listLibraryBooks,
+  type OwnTables,
+  readBookRows,
+  readOwnTables,
+  replaceOwnTables,
+} from './ownTables';
+export {
   isCatalogImportPlaceholder,
   isCommentaryChapterCacheKey,
   isMannaCommentaryLabel,

@@ -1,4 +1,4 @@
-import { taskQueue } from '../../platform';
+import { pickLocaleText, taskQueue } from '../../platform';
 import { newStamp, putImages } from '../images/imageRecords';
 import { notifySyncEntryChanged } from '../images/localChanges';
 import { type PageDatabase, pageDatabase } from '../images/pageDatabase';
@@ -42,6 +42,13 @@ const databaseOf = (name: AppDbName) => (databases[name] ??= domainDatabase(name
 /** Nobody sees a change before it is stored, and a snapshot covers all four at one moment. */
 const inTurn = taskQueue();
 
+let refusesWrites = false;
+
+/** Until the page loads again: after a restore the open screens hold what was there before. */
+export function refuseDomainWrites(): void {
+  refusesWrites = true;
+}
+
 async function opened(name: AppDbName): Promise<PageDatabase> {
   const database = databaseOf(name);
   await database.open().catch((error) => {
@@ -62,6 +69,7 @@ export const withBrowserDomainDb = <T>(
   shouldCommit: (result: T) => boolean = () => true,
 ): Promise<T> =>
   inTurn(async () => {
+    if (refusesWrites && mode === 'readwrite') throw new Error(pickLocaleText(...SAVE_CANCELLED));
     const { result, isStored } = await (await opened(name))
       .changeOrFail(work, (result) => mode === 'readwrite' && shouldCommit(result))
       .catch((error) => {

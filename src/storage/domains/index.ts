@@ -1,4 +1,6 @@
+export { refuseDomainWrites } from './browserDomainSqlite';
 export { type DomainDbPayload, dumpAppDb, restoreAppDb, validateAppDbPayload } from './domainPayloads';
+export { dbRunAll, setDamagedDomainDbsAside } from './domainRestore';
 export { APP_DB, type AppDbName } from './domainSchemas';
 export {
   type DomainDbSnapshot,
@@ -16,6 +18,7 @@ export {
   ensureMobileDomainDatabases,
   exportAppDbBytes,
 } from './mobileDomainSqlite';
+export { readDbPayload } from './nativeSnapshotCodec';
 export {
   type BrowserRecordRevision,
   type BrowserRecordSnapshot,

@@ -2,4 +2,4 @@ export { callHost, hostDatabase } from './hostDatabase';
 export { ensureBrowserSqliteReady } from './hostSqlite';
 export { openSqlite, type SqliteDatabase, type SqlRow } from './sqliteDatabase';
 export type { SqlParam, SqlValue } from './sqliteValues';
-export { hasTable, quoteSqlIdentifier } from './tableRows';
+export { hasTable, quoteSqlIdentifier, type TableRows } from './tableRows';

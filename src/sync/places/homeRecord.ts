@@ -1,6 +1,7 @@
 import { announce, isPlainObject, jsonReader, storedValue } from '../../platform';
 import type { BackupPlace } from './backupPlace';
 import { spareFromOnePassReset } from './resetMarker';
+import { markForVault } from './vaultMarks';
 
 export const BACKUP_HOME_KEY = 'halvenmoor:backup-ux:home:v1';
 export const BACKUP_HOME_EVENT = 'halvenmoor:backup-home-changed';
@@ -40,7 +41,10 @@ function change(fields: Partial<BackupHomeRecord>): void {
   if (spareFromOnePassReset() && record.set({ ...record.get(), ...fields })) announce(BACKUP_HOME_EVENT);
 }
 
-export const writeHomeChoice = (choice: BackupPlace | null): void => change({ choice });
+export function writeHomeChoice(choice: BackupPlace | null): void {
+  markForVault('place');
+  change({ choice });
+}
 
 export function recordHomeEvent(kind: 'drive' | 'file', time: string): void {
   if (timeOf(time)) change(kind === 'drive' ? { lastDriveAt: time } : { lastFileAt: time });

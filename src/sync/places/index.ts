@@ -43,3 +43,4 @@ export { spareFromOnePassReset } from './resetMarker';
 export { bearerRequest, discardBody, PRIVATE_REQUEST, readBoundedResponse, readBoundedText } from './responses';
 export { SyncError, type SyncErrorCode, syncErrorText } from './syncError';
 export { isDesktopSyncPlatform, isSyncSupportedPlatform } from './syncPlatform';
+export { isMarkedForVault, markForVault, unmarkForVault } from './vaultMarks';

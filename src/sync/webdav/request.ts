@@ -9,10 +9,12 @@ import {
   hasErrorCode,
   isCommandHostApp,
   isPlainObject,
+  leaveBytesWithHost,
   loadPhonePlugin,
   phonePlatform,
   pickTexts,
   requirePhonePlugin,
+  takeBytesFromHost,
   untilAborted,
 } from '../../platform';
 import { discardBody, isBackupFileName, PRIVATE_REQUEST, readBoundedText } from '../places';
@@ -81,6 +83,11 @@ async function askNatively(request: Record<string, unknown>, skipCertificateVeri
   }
 }
 
+async function bodyFields(body: Blob) {
+  const bodyId = await leaveBytesWithHost(body);
+  return bodyId ? { bodyId } : { bodyBase64: await base64FromBlob(body) };
+}
+
 /** One request. Only the method, the login and the blob of a PUT reach the host or phone; they set the other headers. */
 export async function webDavFetch(
   connection: WebDavConnection,
@@ -92,14 +99,18 @@ export async function webDavFetch(
   if (!hasNativeWebDav()) return fetch(url, { ...init, ...PRIVATE_REQUEST });
 
   const { method = 'GET', body, signal } = init;
-  const upload = method === 'PUT' && body instanceof Blob && { bodyBase64: await base64FromBlob(body) };
+  const upload = method === 'PUT' && body instanceof Blob && (await bodyFields(body));
   const authorization = new Headers(init.headers).get('Authorization') ?? '';
   signal?.throwIfAborted();
   const asking = askNatively({ url: String(url), method, authorization, ...upload }, skips);
   // Nothing stops a request that is under way. A write is waited for, so that the next one can't overtake it.
-  const [status, answer] = await untilAborted(asking, method === 'GET' || method === 'PROPFIND' ? signal : null);
+  const [status, answer, answerId] = await untilAborted(
+    asking,
+    method === 'GET' || method === 'PROPFIND' ? signal : null,
+  );
   signal?.throwIfAborted();
   if (typeof status !== 'number' || status < 200 || status > 599) throw new Error(texts().connectionFailed);
+  if (typeof answerId === 'string') return new Response((await takeBytesFromHost(answerId)).body, { status });
   const hasBody = ![204, 205, 304].includes(status);
   return new Response(hasBody ? bytesFromBase64(typeof answer === 'string' ? answer : '') : null, { status });
 }

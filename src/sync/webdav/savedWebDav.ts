@@ -9,7 +9,7 @@ import {
   pickLocaleText,
   storedValue,
 } from '../../platform';
-import { isSyncSupportedPlatform, spareFromOnePassReset } from '../places';
+import { isSyncSupportedPlatform, markForVault, spareFromOnePassReset } from '../places';
 import { buildWebDavCollectionUrl, type WebDavConnection } from './address';
 
 /** The saved connection to a NAS or WebDAV server, as it was typed. Its password lies in the key store. */
@@ -59,6 +59,7 @@ export const isCertificateSkipSaved = (): boolean => saved.get()?.skipCertificat
 /** Writes the known fields only, so never a password. False when the store refused. */
 export const writeWebDavConnectionSettings = (record: WebDavConnectionSettings): boolean =>
   spareFromOnePassReset() &&
+  markForVault('nas') &&
   saved.set(readSettings({ ...record, rememberAuthentication: record.rememberAuthentication === true }) ?? null);
 
 /** The four commands that keep the password; null where nothing can keep it. */
@@ -102,7 +103,8 @@ async function succeeds(command: string, args?: Record<string, unknown>): Promis
 export const keptPassword = {
   canKeep: async () => (await ask('webdav_secure_storage_available')) === true,
   load: async () => textOf(await ask('load_webdav_password')),
-  save: async (password: string) => spareFromOnePassReset() && succeeds('save_webdav_password', { password }),
+  save: async (password: string) =>
+    spareFromOnePassReset() && markForVault('nas') && succeeds('save_webdav_password', { password }),
   clear: () => succeeds('clear_webdav_password'),
 };
 

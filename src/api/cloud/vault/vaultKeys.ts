@@ -43,7 +43,7 @@ export function decodeVaultSalt(text: string): Uint8Array<ArrayBuffer> | null {
 export const newVaultSalt = (): string => base64Url(crypto.getRandomValues(new Uint8Array(SALT_BYTES)));
 
 /** In a worker of its own: it would hold up the page for seconds, and its end frees up to a gigabyte. */
-function stretchInWorker(task: PasswordToStretch): Promise<Uint8Array | null> {
+export function stretchInWorker(task: PasswordToStretch): Promise<Uint8Array | null> {
   // Tests have none.
   if (typeof Worker === 'undefined') return stretchPassword(task);
   const worker = new Worker(new URL('./argon2.worker.ts', import.meta.url), { type: 'module' });

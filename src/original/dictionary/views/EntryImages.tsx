@@ -1,10 +1,11 @@
 import { Check, Download, ImagePlus } from 'lucide-react';
 import { type FormEvent, useState } from 'react';
 import { useStore } from 'zustand';
-import { bibleTexts, dictionaryEntryTexts, dictionaryTexts } from '../../../i18n';
+import { DictionaryImageArchivePanel } from '../../../backup/pictures/ui';
+import { bibleTexts, dictionaryEntryTexts, dictionaryTexts, pictureArchiveTexts } from '../../../i18n';
 import { LibraryImage } from '../../../library/ui';
 import { fillTextPlaceholders, useTexts } from '../../../platform';
-import { Button, Dialog } from '../../../platform/ui';
+import { Button, Dialog, Fold } from '../../../platform/ui';
 import { useDictionary } from '../dictionaryState';
 import {
   deleteDictionaryImage,
@@ -77,7 +78,7 @@ function Candidates({ study, saving, save }: { study: Study } & ReturnType<typeo
 }
 
 /** The pictures of an entry: draw, refine, choose, enlarge, save and delete. */
-export function EntryImages({ study }: { study: Study }) {
+function Pictures({ study }: { study: Study }) {
   const { result, notify: news } = useTexts(dictionaryTexts);
   const names = useTexts(bibleTexts).image;
   const { entry, recordId, image, images } = useStore(study.store);
@@ -167,5 +168,20 @@ export function EntryImages({ study }: { study: Study }) {
         </Dialog>
       )}
     </div>
+  );
+}
+
+export function EntryImages({ study }: { study: Study }) {
+  const { title } = useTexts(pictureArchiveTexts);
+  const { image, images } = useStore(study.store);
+  return (
+    <>
+      <Pictures study={study} />
+      <div className="print:hidden">
+        <Fold title={title}>
+          <DictionaryImageArchivePanel images={image ? [...images, image] : images} />
+        </Fold>
+      </div>
+    </>
   );
 }

@@ -1,0 +1,4 @@
+import { serveInWorker } from '../../platform';
+import { runArchiveTask } from './archiveTasks';
+
+serveInWorker(runArchiveTask);

@@ -1,0 +1,127 @@
+// What a backup holds. docs/formats.md tells how it lies in the file.
+import { isPlainObject } from '../../platform';
+import type { OwnTables, ResourceRecord, TableRows } from '../../storage';
+
+export const ARCHIVE_KIND = 'halvenmoor-mobile-backup';
+export const MOST_ARCHIVE_BYTES = 256 * 1024 * 1024;
+export const MOST_ARCHIVE_ENTRIES = 10_000;
+
+export const BACKUP_DOMAIN_DATABASES = ['sermons', 'idea-bank', 'library', 'catalog'] as const;
+export const BACKUP_RECORD_STORES = [
+  'research-records',
+  'illustrations',
+  'generated-images',
+  'ostrel-drafts',
+  'pellisand-drafts',
+] as const;
+export type StoreLabel = (typeof BACKUP_RECORD_STORES)[number];
+
+/** The three lists of verse edits, by the name of their entry. */
+export const BIBLE_EDIT_LISTS = ['bible-overrides', 'bible-text-edits', 'bible-edit-tombs'] as const;
+export type BibleEditList = (typeof BIBLE_EDIT_LISTS)[number];
+
+export type Bytes = Uint8Array<ArrayBuffer>;
+export type Row = Record<string, unknown>;
+export type Settings = Record<string, string>;
+
+/** Kinds that are left out whole when the backup would be too large. */
+export const BULKY_KINDS = ['pdfOriginals', 'generatedImages', 'ideaMedia', 'dictionaryImages'] as const;
+export const LEFT_OUT_KINDS = [
+  ...BULKY_KINDS,
+  'importedModules',
+  'olderModules',
+  'books',
+  'registryModules',
+  'unsavedInput',
+] as const;
+
+/** How many of each kind are on the device and not in the backup. */
+export type LeftOut = Partial<Record<(typeof LEFT_OUT_KINDS)[number], number>> & {
+  /** References of dictionary pictures whose file was gone. */
+  lostPictures?: string[];
+};
+
+export function readLeftOut(value: unknown): LeftOut {
+  const given = isPlainObject(value) ? value : {};
+  const leftOut: LeftOut = {};
+  for (const kind of LEFT_OUT_KINDS) if (Number(given[kind]) > 0) leftOut[kind] = Math.round(Number(given[kind]));
+  if (Array.isArray(given.lostPictures) && given.lostPictures.length)
+    leftOut.lostPictures = given.lostPictures.map(String);
+  return leftOut;
+}
+
+export interface ModuleEntry {
+  path: string;
+  code: string;
+  bytes: number;
+  record: ResourceRecord;
+  report: Row | null;
+  trashed?: boolean;
+  /** The languages for which it is the Strong's dictionary, each with the name of its source file. */
+  strongs?: Record<string, string>;
+}
+
+export interface Extras {
+  settings: Settings;
+  tables: OwnTables;
+}
+
+/** What the page has read for the worker. Whatever is large is handed over without a copy. */
+export interface Gathered {
+  /** Whole SQLite files. */
+  databases: Record<string, Uint8Array>;
+  /** Each as JSON; null where it is left out. */
+  stores: Record<string, { count: number; json: Blob } | null>;
+  dictionaryImages: { reference: string; path: string; file: Blob }[];
+  local: Settings;
+  extras: Extras;
+  bibleEdits: Record<BibleEditList, unknown[]>;
+  modules: { entry: ModuleEntry; file: Blob }[];
+  books: { id: string; rows: Blob; original: Blob | null }[];
+  leftOut: LeftOut;
+}
+
+export interface LegacySermons {
+  sermons: Row[];
+  categories: Row[];
+}
+
+/** The content of a backup on its way back. What is absent or null stays on the device as it is. */
+export interface RestorePayload {
+  sqlite: Row;
+  stores: Row;
+  local: Settings;
+  leftOut: LeftOut;
+  extras?: Extras;
+  dictionaryImages?: Map<string, Blob>;
+  bibleEdits?: Partial<Record<BibleEditList, unknown>>;
+  importedModules?: { entry: ModuleEntry; bytes: Uint8Array }[];
+  books?: { id: string; rows: TableRows; original: Blob | null }[];
+  legacySermons?: LegacySermons;
+  legacyAnalysis?: LegacySermons;
+}
+
+export const rowsOf = (value: unknown): Row[] => (Array.isArray(value) ? value.filter(isPlainObject) : []);
+export const recordOf = (value: unknown): Row => (isPlainObject(value) ? value : {});
+
+/** Undefined for what is no JSON. */
+export function parsedJson(text: unknown): unknown {
+  try {
+    return JSON.parse(String(text));
+  } catch {
+    return undefined;
+  }
+}
+
+/** The pictures that dictionary studies show, each once. */
+export function collectDictionaryImageRefs(records: unknown): string[] {
+  const named = rowsOf(records)
+    .filter(({ type }) => type === 'dictionary')
+    .flatMap(({ visual_image, visual_images_history: history }) => {
+      const earlier = typeof history === 'string' ? parsedJson(history) : history;
+      return [visual_image, ...(Array.isArray(earlier) ? earlier : [])];
+    });
+  return [...new Set(named)].filter(
+    (each): each is string => typeof each === 'string' && each.startsWith('local-dictionary-image://'),
+  );
+}

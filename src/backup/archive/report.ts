@@ -1,0 +1,71 @@
+import { backupReportTexts, leftOutTexts } from '../../i18n';
+import { type AppLocale, fillTextPlaceholders, getAppLocale, isPlainObject } from '../../platform';
+import { LEFT_OUT_KINDS, type LeftOut, parsedJson, readLeftOut } from './content';
+
+export const REPORT_HEADER = 'x-halvenmoor-backup-report';
+const HEADERS = [
+  REPORT_HEADER,
+  'X-Halvenmoor-Backup-Report',
+  'x-brindlewood-backup-report',
+  'X-Brindlewood-Backup-Report',
+];
+
+/** What went into a backup, as the app or a backend tells it. */
+export interface BackupReport {
+  databases?: { name: string; included: boolean; missing?: boolean; warning?: string }[];
+  vaults?: { path: string; included: boolean; archiveName?: string; fileCount?: number; warning?: string }[];
+  mediaIncluded?: boolean;
+  warnings?: string[];
+  leftOut?: LeftOut;
+}
+
+/** One line; empty when nothing is left out. */
+export function leftOutLine(leftOut: LeftOut, locale: AppLocale = getAppLocale()): string {
+  const texts = leftOutTexts(locale);
+  const counts = { ...leftOut, lostPictures: leftOut.lostPictures?.length };
+  const named = [...LEFT_OUT_KINDS, 'lostPictures' as const].flatMap((kind) =>
+    counts[kind] ? fillTextPlaceholders(texts[kind], { n: counts[kind] }) : [],
+  );
+  return named.length ? fillTextPlaceholders(texts.line, { what: named.join(', ') }) : '';
+}
+
+function percentDecoded(text: string): string {
+  try {
+    return decodeURIComponent(text);
+  } catch {
+    return text;
+  }
+}
+
+export function readBackupReportHeader(headers: Readonly<Record<string, unknown>> = {}): BackupReport | null {
+  const text = String(HEADERS.map((name) => headers[name]).find((value) => value !== undefined) ?? '');
+  const report = parsedJson(percentDecoded(text)) ?? parsedJson(text);
+  return isPlainObject(report) ? report : null;
+}
+
+export function formatBackupReport(report: BackupReport, locale: AppLocale = getAppLocale()): string {
+  const { databases = [], vaults = [], warnings = [] } = report;
+  const texts = backupReportTexts(locale);
+  const item = (text: string) => `  · ${text}`;
+  const excluded = (warning?: string) => (warning ? `${texts.excluded} — ${warning}` : texts.excluded);
+  const databaseLines = databases.map(({ name, included, missing, warning }) =>
+    item(`${name}: ${included ? texts.included : missing ? texts.missing : excluded(warning)}`),
+  );
+  const vaultLines = vaults.map(({ path, included, archiveName, fileCount: count = 0, warning }) =>
+    included
+      ? `${item(path)}\n    → ${archiveName} (${fillTextPlaceholders(texts.fileCount, { count })})`
+      : item(`${path}: ${excluded(warning)}`),
+  );
+  const paragraphs = [
+    [texts.complete],
+    [leftOutLine(readLeftOut(report.leftOut), locale)],
+    [texts.databases, ...databaseLines],
+    [texts.vaults, ...(vaults.length ? vaultLines : [texts.noVaults])],
+    [`${texts.media} ${report.mediaIncluded ? texts.included : texts.mediaNone}`],
+    warnings.length ? [texts.warnings, ...warnings.map(item)] : [],
+  ];
+  return paragraphs
+    .map((lines) => lines.join('\n'))
+    .filter(Boolean)
+    .join('\n\n');
+}

@@ -1,0 +1,81 @@
+import { isPlainObject } from '../../platform';
+import { parsedJson, type Settings } from './content';
+import { isWorkSetting } from './settingsFilter';
+
+const COUNTS = [
+  'sermons',
+  'analysisSermons',
+  'ideas',
+  'libraryDocs',
+  'researchRecords',
+  'illustrations',
+  'images',
+  'drafts',
+  'bibleEdits',
+  'others',
+] as const;
+
+/** What a backup or a device holds. `unknown`: some of it could not be counted. */
+export type BackupContentSummary = { v: 1; unknown: boolean } & Record<(typeof COUNTS)[number], number>;
+
+export interface CountedContent {
+  /** Dumps by database. */
+  sqlite: unknown;
+  /** Lists by store; only their lengths are read. */
+  stores: unknown;
+  /** Undo markers aren't among them. */
+  bibleEdits: readonly unknown[];
+  local: Settings;
+  books: number;
+}
+
+function piecesOfWork([key, text]: [string, string]): number {
+  if (!isWorkSetting(key) || !text) return 0;
+  const value = parsedJson(text);
+  return Array.isArray(value) ? value.length : 1;
+}
+
+export const total = (numbers: number[]): number => numbers.reduce((a, b) => a + b, 0);
+
+export function summarizeContent({ sqlite, stores, bibleEdits, local, books }: CountedContent): BackupContentSummary {
+  let unknown = !sqlite || !stores;
+  const checked = <T>(value: unknown, fits: (value: unknown) => value is T, none: T): T => {
+    if (fits(value)) return value;
+    unknown ||= value !== null && value !== undefined;
+    return none;
+  };
+  const list = (value: unknown) => checked<unknown[]>(value, Array.isArray, []);
+  const record = (value: unknown) => checked<Record<string, unknown>>(value, isPlainObject, {});
+  const stored = (label: string) => list(record(stores)[label]).length;
+  const living = (database: string, table: string) =>
+    list(record(record(sqlite)[database])[table]).filter((row) => {
+      const { deleted_at: deleted } = record(row);
+      return isPlainObject(row) && !(typeof deleted === 'string' && deleted.trim());
+    }).length;
+  const counts = {
+    sermons: living('sermons', 'sermons'),
+    analysisSermons: living('sermons', 'analysis_sermons'),
+    ideas: living('idea-bank', 'items'),
+    libraryDocs: living('library', 'imported_documents') + books,
+    researchRecords: stored('research-records'),
+    illustrations: stored('illustrations'),
+    images: stored('generated-images'),
+    drafts: stored('ostrel-drafts') + stored('pellisand-drafts'),
+    bibleEdits: total(bibleEdits.map((edits) => list(edits).length)),
+    others: total(Object.entries(local).map(piecesOfWork)),
+  };
+  return { v: 1, ...counts, unknown };
+}
+
+export function normalizeBackupSummary(value: unknown): BackupContentSummary | null {
+  if (!isPlainObject(value) || value.v !== 1 || typeof value.unknown !== 'boolean') return null;
+  const given: Record<string, unknown> = { others: 0, ...value };
+  if (!COUNTS.every((name) => Number.isSafeInteger(given[name]) && Number(given[name]) >= 0)) return null;
+  const counts = Object.fromEntries(COUNTS.map((name) => [name, given[name]]));
+  return { v: 1, ...counts, unknown: value.unknown } as BackupContentSummary;
+}
+
+export function isBackupSummaryEmpty(value: unknown): boolean {
+  const summary = normalizeBackupSummary(value);
+  return summary !== null && !summary.unknown && COUNTS.every((name) => summary[name] === 0);
+}

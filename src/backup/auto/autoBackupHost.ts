@@ -1,0 +1,68 @@
+import { autoBackupTexts } from '../../i18n';
+import { announce, type NotifyDetail, notify, onAppEvent, pickTexts } from '../../platform';
+import { openSettings } from '../../shell';
+import {
+  getGoogleDriveDesktopSession,
+  subscribeGoogleDriveDesktopSession,
+  wireGoogleDriveDesktopSession,
+} from '../../sync/gdrive';
+import { isDesktopSyncPlatform } from '../../sync/places';
+import { leftOutLine } from '../archive/report';
+import { configureDictionaryImageCloud } from '../pictures/destinations';
+import { watchLocalChanges } from '../sections/workChanges';
+import { getAutoBackupRunner, getDriveAutoBackupRunner, subscribeAutoBackupNotices } from './autoBackupRunners';
+import type { AutoBackupNotice } from './runner';
+
+function toastOf(notice: AutoBackupNotice): NotifyDetail {
+  const { notice: texts, errors } = pickTexts(autoBackupTexts);
+  if (notice.kind === 'recovered') return { type: 'success', message: texts.recovered };
+  if (notice.kind === 'failed') return { type: 'error', message: errors[notice.code] };
+  if (notice.kind === 'left-out')
+    return { type: 'warning', message: `${texts.tooLarge} ${leftOutLine(notice.leftOut)}` };
+  return notice.phase === 'signed-out'
+    ? {
+        type: 'warning',
+        message: texts.waitsForSignIn,
+        actionText: texts.signIn,
+        onAction: () => announce('halvenmoor:open-account'),
+      }
+    : {
+        type: 'warning',
+        message: texts.waitsForConnection,
+        actionText: texts.connect,
+        onAction: () => openSettings('data'),
+      };
+}
+
+/** Runs the automatic backups until the returned function is called. */
+export function runAutoBackups(): () => void {
+  if (!isDesktopSyncPlatform()) return () => {};
+  wireGoogleDriveDesktopSession({ configure: configureDictionaryImageCloud });
+  const [nas, drive] = [getAutoBackupRunner(), getDriveAutoBackupRunner()];
+  const both = (call: 'start' | 'stop' | 'reconnect' | 'runDue' | 'noteLocalChange') => () => {
+    void nas[call]();
+    void drive[call]();
+  };
+  const driveNeeds = () => `${getGoogleDriveDesktopSession() !== null} ${nas.getStatus().keyFingerprint}`;
+  let known = driveNeeds();
+  function followDrive() {
+    if (known === driveNeeds()) return;
+    known = driveNeeds();
+    void drive.reconnect();
+  }
+  const runDue = both('runDue');
+  window.addEventListener('online', runDue);
+  const stops = [
+    subscribeAutoBackupNotices((notice) => notify({ title: pickTexts(autoBackupTexts).title, ...toastOf(notice) })),
+    onAppEvent('vellicord-session-changed', both('reconnect')),
+    watchLocalChanges(both('noteLocalChange')),
+    subscribeGoogleDriveDesktopSession(followDrive),
+    nas.subscribe(followDrive),
+    () => window.removeEventListener('online', runDue),
+    both('stop'),
+  ];
+  both('start')();
+  return () => {
+    for (const stop of stops) stop();
+  };
+}

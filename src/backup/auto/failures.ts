@@ -1,0 +1,20 @@
+import { hasErrorCode } from '../../platform';
+import type { AutoBackupErrorCode } from './autoState';
+
+/** Errors are told by their names, so that the transports needn't be loaded for it. */
+export function classifyAutoBackupError(error: unknown): AutoBackupErrorCode | 'SIGNED_OUT' {
+  if (error instanceof TypeError) return 'AUTO_NETWORK';
+  if (hasErrorCode(error, 'BACKUP_TOO_LARGE')) return 'AUTO_TOO_LARGE';
+  if (hasErrorCode(error, 'BACKUP_BUSY')) return 'AUTO_BUSY';
+  const { name, status = 0, reason, retryable } = Object(error);
+  if (name === 'WebDavStatusError') {
+    if (status === 401 || status === 403) return 'AUTO_WEBDAV_AUTH';
+    return status === 507 ? 'AUTO_NO_SPACE' : status >= 500 ? 'AUTO_NETWORK' : 'AUTO_WEBDAV_STATUS';
+  }
+  if (name === 'VellicordApiError')
+    return status === 401 ? 'SIGNED_OUT' : retryable || !status || status >= 500 ? 'AUTO_NETWORK' : 'AUTO_FAILED';
+  // Only Drive's errors have a status besides.
+  if (status === 401) return 'AUTO_DRIVE_AUTH';
+  if (status === 403 && reason === 'storageQuotaExceeded') return 'AUTO_DRIVE_QUOTA';
+  return status === 403 || status === 429 || status >= 500 ? 'AUTO_NETWORK' : 'AUTO_FAILED';
+}

@@ -1,0 +1,93 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import { autoBackupFileName, autoBackupTimeFromName } from '../../sync/places';
+import { WebDavStatusError } from '../../sync/webdav';
+import { summarizeContent } from '../archive/summary';
+import { storedRecords } from './autoState';
+import { type AutoBackupNotice, AutoBackupRunner } from './runner';
+
+const HOUR = 3_600_000;
+afterEach(() => {
+  vi.useRealTimers();
+});
+
+function setUp() {
+  localStorage.clear();
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.UTC(2026, 0, 1) });
+  const world = {
+    names: new Set<string>(),
+    notices: [] as AutoBackupNotice[],
+    signedIn: true,
+    isFull: false,
+    changes: 0,
+  };
+  const summary = summarizeContent({ sqlite: {}, stores: {}, bibleEdits: [], local: {}, books: 1 });
+  const files = {
+    list: async () => [...world.names].map((name) => ({ id: name, name })),
+    get: () => Promise.reject(),
+    remove: async ({ name }: { name: string }) => void world.names.delete(name),
+    async put(name: string) {
+      world.names.add(name);
+      if (world.isFull) throw new WebDavStatusError(507, '');
+      return { id: name, name };
+    },
+  };
+  const runner = new AutoBackupRunner({
+    stored: storedRecords('webdav'),
+    flight: { isTaken: false },
+    supported: () => true,
+    isActiveTarget: () => true,
+    isOnline: () => true,
+    metered: () => false,
+    hasSession: () => world.signedIn,
+    connect: async () => ({ files, tag: 'nas' }),
+    loadKey: async () => 'key',
+    notify: (notice) => world.notices.push(notice),
+    prepare: async () => ({
+      data: new Blob(),
+      summary,
+      leftOut: {},
+      hasDesktopCopy: false,
+      contentMac: String(world.changes).padStart(32, '0'),
+    }),
+  });
+  runner.saveConfig({ enabled: true, keep: 3 });
+  async function workAndWait(hours: number) {
+    world.changes++;
+    runner.noteLocalChange();
+    vi.setSystemTime(Date.now() + hours * HOUR);
+    await runner.runDue();
+  }
+  return { world, runner, workAndWait };
+}
+
+test('half a year of backups always leaves one that is six weeks old, and touches no foreign file', async () => {
+  const { world, workAndWait } = setUp();
+  const foreign = autoBackupFileName(new Date(0));
+  world.names.add(foreign);
+  for (let run = 0; run < 183 * 3; run++) {
+    await workAndWait(8);
+    const [first, oldest = ''] = [...world.names].sort();
+    expect(first).toBe(foreign);
+    if (run > 50 * 3) expect(Date.now() - (autoBackupTimeFromName(oldest) ?? 0)).toBeGreaterThanOrEqual(42 * 24 * HOUR);
+  }
+  expect(world.names.size).toBeLessThan(26);
+});
+
+test('a backup that waits for a sign-in says so once; a cut upload is cleared; unchanged data is not sent', async () => {
+  const { world, runner, workAndWait } = setUp();
+  world.signedIn = false;
+  await workAndWait(1);
+  await workAndWait(1);
+  Object.assign(world, { signedIn: true, isFull: true });
+  await workAndWait(1);
+  world.isFull = false;
+  await workAndWait(24);
+  await runner.runNow();
+  expect(world.notices).toEqual([
+    { kind: 'waits', phase: 'signed-out' },
+    { kind: 'failed', code: 'AUTO_NO_SPACE' },
+    { kind: 'recovered' },
+  ]);
+  expect([...world.names]).toEqual([runner.getStatus().state.lastSuccessName]);
+  expect(runner.getStatus().state).toMatchObject({ lastSkip: 'unchanged', dirtyAt: null });
+});

@@ -1,0 +1,142 @@
+import { useEffect, useState } from 'react';
+import { autoBackupTexts, backupTexts, keyResetTexts, recoveryKeyTexts } from '../../i18n';
+import { fillTextPlaceholders as fill, inBackground, showConfirmDialog, useTexts } from '../../platform';
+import { Button } from '../../platform/ui';
+import { isDesktopSyncPlatform } from '../../sync/places';
+import { useAutoBackupStatus } from '../auto/AutoBackupPanel';
+import { getAutoBackupRunner, getDriveAutoBackupRunner } from '../auto/autoBackupRunners';
+import { backupNow, manualBackupErrorText } from '../byHand/backupNow';
+import { clearDeviceKey, overwriteDeviceKey } from '../keys/deviceKey';
+import { autoBackupKeyFingerprint, createBackupRecoveryKey, readTypedKey } from '../keys/keyForm';
+import { loadAutoBackupKey } from '../keys/keyStores';
+import { resolveKeyWrapPlace } from '../keys/keyWrapStore';
+import { Actions, Secondary, SecretField, Status, useAction, Warning } from '../parts';
+import { KeyResetDialog } from './KeyResetDialog';
+import { finishSwappedKeyReset, type KeyResetResume, resumeKeyReset, rollBackKeyReset } from './keyReset';
+import { saveKeyFile } from './keyTextFiles';
+
+interface Props {
+  /** The page's key field, which its other panels use too. */
+  recoveryKey: string;
+  onRecoveryKeyChange(text: string): void;
+}
+
+export function RecoveryKeyCard({ recoveryKey, onRecoveryKeyChange }: Props) {
+  const t = useTexts(recoveryKeyTexts);
+  const reset = useTexts(keyResetTexts);
+  const auto = useTexts(autoBackupTexts);
+  const { done } = useTexts(backupTexts);
+  const { keyFingerprint: no, phase } = useAutoBackupStatus();
+  const [resetFrom, setResetFrom] = useState<string | null>(null);
+  const [resume, setResume] = useState<KeyResetResume>('none');
+  const { busy, message, run } = useAction();
+  const key = readTypedKey(recoveryKey);
+  const keepsKeys = isDesktopSyncPlatform();
+  const isLocked = busy || resetFrom !== null || resume === 'swapped';
+  useEffect(() => inBackground('key reset', async () => setResume(await resumeKeyReset())), []);
+
+  async function keep() {
+    const newNo = await autoBackupKeyFingerprint(key ?? '');
+    if (
+      no &&
+      no !== newNo &&
+      !(await showConfirmDialog({ message: fill(t.replaceConfirm, { oldNo: no, newNo }), tone: 'danger' }))
+    )
+      return '';
+    await overwriteDeviceKey(key ?? '');
+    return t.saved;
+  }
+
+  async function clear() {
+    if (!(await showConfirmDialog({ message: fill(t.clearConfirm, { no }), confirmLabel: t.clearKey, tone: 'danger' })))
+      return '';
+    await clearDeviceKey();
+    return t.cleared;
+  }
+
+  async function testRun() {
+    const place = resolveKeyWrapPlace();
+    if (place === 'local')
+      return backupNow(place).then((made) => (made.ok ? fill(done, made) : manualBackupErrorText(made.code)));
+    const runner = place === 'nas' ? getAutoBackupRunner() : getDriveAutoBackupRunner();
+    const before = runner.getStatus().state;
+    await runner.runNow();
+    const { state, phase } = runner.getStatus();
+    if (state.lastSuccessName && state.lastSuccessName !== before.lastSuccessName)
+      return fill(t.testCreated, { name: state.lastSuccessName });
+    if (state.lastSkip === 'unchanged' && state.lastCheckAt !== before.lastCheckAt) return t.testUnchanged;
+    return `${fill(t.testSkipped, { phase: auto.phase[phase] })} ${state.lastError ? auto.errors[state.lastError] : ''}`;
+  }
+
+  async function firstBackup() {
+    const made = await finishSwappedKeyReset();
+    if (made.ok) setResume('none');
+    return made.ok ? fill(reset.doneBackup, made) : manualBackupErrorText(made.code);
+  }
+
+  async function rollBack() {
+    if ((await rollBackKeyReset()) !== 'rolled-back') return reset.rollbackFailed;
+    setResume('none');
+    return reset.rolledBack;
+  }
+
+  return (
+    <div className="hv-backup">
+      {resume !== 'none' && resume !== 'retry-later' && (
+        <>
+          <Warning>
+            {reset.resumeNotFinished} {reset.resume[resume]}
+          </Warning>
+          <Actions>
+            {resume === 'swapped' ? (
+              <>
+                <Secondary disabled={busy} onClick={() => run(firstBackup)}>
+                  {reset.retryBackup}
+                </Secondary>
+                <Secondary disabled={busy} onClick={() => run(rollBack)}>
+                  {reset.rollbackBtn}
+                </Secondary>
+              </>
+            ) : (
+              <Secondary onClick={() => setResume('none')}>{reset.close}</Secondary>
+            )}
+          </Actions>
+        </>
+      )}
+      <p className="hvi-hint">{keepsKeys ? t.oneKey : t.oneKeyUnsupported}</p>
+      {keepsKeys && <p>{no ? fill(t.checkNo, { no }) : t.noKey}</p>}
+      <SecretField label={t.inputLabel} value={recoveryKey} onChange={onRecoveryKeyChange} />
+      <Actions>
+        <Secondary disabled={isLocked} onClick={() => onRecoveryKeyChange(createBackupRecoveryKey())}>
+          {t.newKey}
+        </Secondary>
+        <Secondary
+          disabled={busy || !(key ?? no)}
+          onClick={() => run(async () => saveKeyFile(key ?? (await loadAutoBackupKey()) ?? ''))}
+        >
+          {t.saveFile}
+        </Secondary>
+        {keepsKeys && (
+          <Button disabled={isLocked || !key} onClick={() => run(keep)}>
+            {t.saveKey}
+          </Button>
+        )}
+      </Actions>
+      {no && (
+        <Actions>
+          <Secondary disabled={busy} onClick={() => run(testRun)}>
+            {t.runNow}
+          </Secondary>
+          <Secondary disabled={isLocked || phase === 'running'} onClick={() => setResetFrom(no)}>
+            {reset.start}
+          </Secondary>
+          <Button variant="ghost" disabled={isLocked} onClick={() => run(clear)}>
+            {t.clearKey}
+          </Button>
+        </Actions>
+      )}
+      <Status>{message}</Status>
+      {resetFrom && <KeyResetDialog oldNo={resetFrom} onClose={() => setResetFrom(null)} />}
+    </div>
+  );
+}

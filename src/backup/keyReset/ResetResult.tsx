@@ -1,0 +1,30 @@
+import { keyResetTexts } from '../../i18n';
+import { fillTextPlaceholders as fill, useTexts } from '../../platform';
+import { manualBackupErrorText } from '../byHand/backupNow';
+import { Warning } from '../parts';
+import type { KeyResetOutcome } from './keyReset';
+
+const PLAIN_RESULTS = { aborted: 'aborted', 'rolled-back': 'rolledBack', 'rollback-failed': 'rollbackFailed' } as const;
+
+export function ResetResult({ outcome }: { outcome: KeyResetOutcome }) {
+  const t = useTexts(keyResetTexts);
+  if (!('backup' in outcome))
+    return (
+      <Warning>
+        {t[PLAIN_RESULTS[outcome.kind]]} {'syncTurnedOff' in outcome && outcome.syncTurnedOff && t.syncLeftOff}
+      </Warning>
+    );
+  const { backup, oldFp: oldNo, newFp: newNo, syncWasOn } = outcome;
+  return (
+    <>
+      {backup.ok ? (
+        <p role="status">
+          {fill(t.done, { oldNo, newNo })} {fill(t.doneBackup, backup)}
+        </p>
+      ) : (
+        <Warning>{fill(t.backupFailed, { reason: manualBackupErrorText(backup.code) })}</Warning>
+      )}
+      <Warning>{syncWasOn && `${t.syncLeftOff} ${t.spaceRemains}`}</Warning>
+    </>
+  );
+}

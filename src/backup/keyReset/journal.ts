@@ -1,0 +1,60 @@
+// How far the replacement of the recovery key has got. The old keys wait in secret slots meanwhile.
+import { completeWorkCopy, storedValue } from '../../platform';
+import { parsedJson, recordOf } from '../archive/content';
+import { type KeyStore, keyStoreOver } from '../keys/keyStores';
+import { desktopSlot } from '../keys/secretSlots';
+
+const STAGES = ['staging', 'swapping', 'swapped', 'rollback-failed'] as const;
+
+export interface KeyResetJournal {
+  v: 1;
+  stage: (typeof STAGES)[number];
+  oldAutoFp: string;
+  oldSyncFp: string | null;
+  newFp: string;
+  syncWasOn: boolean;
+  startedAt: string;
+}
+
+const stored = storedValue({ key: 'halvenmoor:backup-key-reset:v1', read: String, fallback: '' });
+
+export function readKeyResetJournal(): KeyResetJournal | 'bad' | null {
+  if (!stored.get()) return null;
+  const given = recordOf(parsedJson(stored.get()));
+  const isNumber = (value: unknown) => typeof value === 'string' && /^[\da-f]{8}$/.test(value);
+  const hasNumbers =
+    isNumber(given.oldAutoFp) && isNumber(given.newFp) && (given.oldSyncFp === null || isNumber(given.oldSyncFp));
+  const isSound =
+    given.v === 1 &&
+    STAGES.some((stage) => stage === given.stage) &&
+    hasNumbers &&
+    typeof given.syncWasOn === 'boolean' &&
+    typeof given.startedAt === 'string' &&
+    /^.{1,40}$/.test(given.startedAt);
+  return isSound ? (given as unknown as KeyResetJournal) : 'bad';
+}
+
+/** Fails unless it is stored for good: the browser alone may lose its last seconds of settings. */
+export async function writeKeyResetJournal(journal: KeyResetJournal): Promise<void> {
+  const text = JSON.stringify(journal);
+  if (!stored.set(text) || stored.get() !== text) throw new Error('The journal was not stored');
+  await completeWorkCopy();
+}
+
+export async function removeKeyResetJournal(): Promise<void> {
+  stored.remove();
+  await completeWorkCopy().catch(() => {});
+}
+
+const slotOf = (slot: string): KeyStore =>
+  keyStoreOver(desktopSlot('key_reset_slot', 'key_reset_storage_available', { slot }), 'reset');
+
+export const resetSlots = { pending: slotOf('pending'), prevAuto: slotOf('prevAuto'), prevSync: slotOf('prevSync') };
+
+/** The journal goes first: a slot that is left behind does no harm, a journal without its slots would. */
+export async function endKeyReset(): Promise<void> {
+  await removeKeyResetJournal();
+  for (const slot of Object.values(resetSlots)) await slot.clear().catch(() => {});
+}
+
+export const hasUnfinishedKeyReset = (): boolean => readKeyResetJournal() !== null;

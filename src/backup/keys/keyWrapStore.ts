@@ -1,0 +1,41 @@
+import type { Cancelable } from '../../platform';
+import { getGoogleDriveDesktopSession } from '../../sync/gdrive';
+import { type BackupPlace, readHomeRecord, resolveBackupPlace } from '../../sync/places';
+import { readSavedWebDavSettings } from '../../sync/webdav';
+import { createKeyWrapStore, type UnlockedKeys } from '../keyFiles/keyFileStore';
+
+export type { UnlockedKeys };
+
+/** The backup keys at one place, in files that the user's backup password opens. */
+export type KeyWrapStore = ReturnType<typeof createKeyWrapStore>;
+
+export const openKeyWrapStore = (place: BackupPlace): KeyWrapStore =>
+  createKeyWrapStore(place, async () =>
+    place === 'local' ? null : (await import('../places/connectPlace')).connectPlace(place, 'keyFile'),
+  );
+
+/** Without a NAS or Drive the key file lies on this device. */
+export const keyWrapPlaceFor = (place: unknown): BackupPlace =>
+  place === 'nas' || place === 'drive' ? place : 'local';
+
+/** Where the user's backups go, and with them their key file. */
+export function resolveKeyWrapPlace(): BackupPlace {
+  const hasDrive = getGoogleDriveDesktopSession() !== null;
+  const nasConfigured = Boolean(readSavedWebDavSettings()?.serverAddress.trim());
+  const facts = { choice: readHomeRecord().choice, nasConfigured, driveAvailable: hasDrive, driveConnected: hasDrive };
+  return resolveBackupPlace(facts) ?? 'local';
+}
+
+export type BackupPasswordState = 'set' | 'stale' | 'none' | 'not-uploaded' | 'unknown';
+
+/** Whether the place's key file holds the key with this check number. */
+export async function readBackupPasswordState(
+  place: BackupPlace,
+  checkNo: string | null,
+  options?: Cancelable,
+): Promise<BackupPasswordState> {
+  const store = openKeyWrapStore(place);
+  const status = await store.status(options);
+  if (status.state === 'present') return !checkNo || status.currentCheckNo === checkNo.toLowerCase() ? 'set' : 'stale';
+  return status.state === 'none' && store.cachedMeta() ? 'not-uploaded' : status.state;
+}

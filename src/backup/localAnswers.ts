@@ -1,0 +1,3 @@
+export { readBackupStatus } from './byHand/backupFile';
+export { restoreBackupFromForm } from './restore/restoreBackup';
+export { createPlainBackup } from './sections/createBackup';

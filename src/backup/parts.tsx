@@ -1,0 +1,67 @@
+// Small pieces that all the backup's panels are made of.
+import './backup.css';
+import { type ComponentProps, type ReactNode, useState } from 'react';
+import { errorMessage } from '../platform';
+import { Button, PasswordInput } from '../platform/ui';
+
+export const Actions = ({ children }: { children: ReactNode }) => <div className="hv-backup__actions">{children}</div>;
+
+export const Secondary = (props: ComponentProps<typeof Button>) => <Button variant="secondary" {...props} />;
+
+export const Warning = ({ children }: { children: ReactNode }) =>
+  children ? (
+    <p className="hvi-note hvi-note--warn" role="alert">
+      {children}
+    </p>
+  ) : null;
+
+export const Status = ({ children }: { children: ReactNode }) => (
+  <p className="hv-backup__status" role="status">
+    {children}
+  </p>
+);
+
+type FieldProps<Value> = { label: string; value: Value; onChange(value: Value): void; disabled?: boolean };
+
+export const Check = ({ label, value, onChange, disabled }: FieldProps<boolean>) => (
+  <label className="hvi-check">
+    <input type="checkbox" checked={value} disabled={disabled} onChange={(event) => onChange(event.target.checked)} />
+    {label}
+  </label>
+);
+
+export const SecretField = ({
+  label,
+  onChange,
+  autoComplete = 'off',
+  ...input
+}: FieldProps<string> & { autoComplete?: string }) => (
+  <div className="hvi-field">
+    <span className="hvi-label" aria-hidden>
+      {label}
+    </span>
+    <PasswordInput
+      className="hvi-input"
+      aria-label={label}
+      autoComplete={autoComplete}
+      autoCapitalize="none"
+      spellCheck={false}
+      onChange={(event) => onChange(event.target.value)}
+      {...input}
+    />
+  </div>
+);
+
+/** One action at a time; what it gives or throws becomes the message. */
+export function useAction() {
+  const [busy, setBusy] = useState(false);
+  const [message, setMessage] = useState('');
+  async function run(action: () => Promise<string>): Promise<void> {
+    if (busy) return;
+    setBusy(true);
+    setMessage('');
+    setMessage(await action().catch(errorMessage));
+    setBusy(false);
+  }
+  return { busy, message, setMessage, run };
+}

@@ -1,0 +1,20 @@
+// Where dictionary pictures can go just now. Only in memory, and gone when the account changes.
+import { create } from 'zustand';
+import { onAppEvent } from '../../platform';
+import type { GoogleDriveSession } from '../../sync/gdrive';
+import type { WebDavConnection } from '../../sync/webdav';
+
+export type DictionaryImageDestination =
+  { kind: 'webdav'; connection: WebDavConnection } | { kind: 'google_drive'; connection: GoogleDriveSession };
+export type DestinationKind = DictionaryImageDestination['kind'];
+
+export const useDictionaryImageDestinations = create<{ all: DictionaryImageDestination[] }>()(() => ({ all: [] }));
+
+/** Without a destination the kind is taken away. */
+export const configureDictionaryImageCloud = (kind: DestinationKind, destination?: DictionaryImageDestination): void =>
+  useDictionaryImageDestinations.setState(({ all }) => ({
+    all: [...all.filter((it) => it.kind !== kind), ...(destination ? [destination] : [])],
+  }));
+
+if (typeof window !== 'undefined')
+  onAppEvent('vellicord-session-changed', () => useDictionaryImageDestinations.setState({ all: [] }));

@@ -1,0 +1,1 @@
+export { DictionaryImageArchivePanel } from './DictionaryImageArchivePanel';

@@ -1,0 +1,140 @@
+import { randomUuid } from '../../api';
+import { type Cancelable, fillTextPlaceholders } from '../../platform';
+import { type GoogleDriveSession, isBearerToken, listGoogleDriveBackups } from '../../sync/gdrive';
+import { type BackupEntry, bearerRequest, discardBody, GOOGLE_API_ORIGIN, readBoundedText } from '../../sync/places';
+import { parsedJson, type Row, recordOf, rowsOf } from '../archive/content';
+import { ENCRYPTED_BACKUP_MIME } from '../archive/sealedFile';
+import {
+  checkName,
+  checkRemoval,
+  checkUpload,
+  type FileKind,
+  IS_NAME_OF,
+  PICTURE_FOLDER,
+  type PlaceFiles,
+  placeError,
+  placeTexts,
+  readDownload,
+} from './placeFiles';
+
+const FILES = '/drive/v3/files';
+const APP_FOLDER = 'appDataFolder';
+const FOLDER_TYPE = 'application/vnd.google-apps.folder';
+
+export class DriveStatusError extends Error {
+  override name = 'DriveStatusError';
+  constructor(
+    readonly status: number,
+    readonly reason: string | null,
+  ) {
+    super(fillTextPlaceholders(placeTexts().drive.failed, { status }));
+  }
+}
+
+const isFileId = (id: unknown): id is string => typeof id === 'string' && /^[\w-]{1,200}$/.test(id);
+const readAnswer = async (response: Response): Promise<Row> =>
+  recordOf(parsedJson(await readBoundedText(response, 65_536)));
+
+function pathOf(id: string): string {
+  if (!isFileId(id)) throw placeError(placeTexts().drive.badId);
+  return `${FILES}/${id}`;
+}
+
+function multipart(metadata: Row, file: Blob): RequestInit {
+  const boundary = `halvenmoor-${randomUuid()}`;
+  const part = (type: unknown) => `--${boundary}\r\nContent-Type: ${type}\r\n\r\n`;
+  const body = new Blob([
+    part('application/json; charset=UTF-8'),
+    `${JSON.stringify(metadata)}\r\n`,
+    part(metadata.mimeType),
+    file,
+    `\r\n--${boundary}--\r\n`,
+  ]);
+  return { method: 'POST', headers: { 'Content-Type': `multipart/related; boundary=${boundary}` }, body };
+}
+
+/** `takeSession` is asked before every request, since making a backup may outlast a token. */
+export function driveFiles(takeSession: () => Promise<GoogleDriveSession | null>, kind: FileKind): PlaceFiles {
+  const texts = placeTexts().drive;
+
+  async function session(): Promise<GoogleDriveSession> {
+    const taken = await takeSession();
+    if (!taken || !isBearerToken(taken.accessToken) || !(taken.expiresAt > Date.now())) throw placeError(texts.expired);
+    return taken;
+  }
+
+  async function ask(path: string, query: Record<string, string>, init: RequestInit = {}): Promise<Response> {
+    const request = bearerRequest((await session()).accessToken, init.signal ?? undefined);
+    const headers = { ...request.headers, ...init.headers };
+    const response = await fetch(`${GOOGLE_API_ORIGIN}${path}?${new URLSearchParams(query)}`, {
+      ...init,
+      ...request,
+      headers,
+    });
+    if (response.ok) return response;
+    const { error } = await readAnswer(response).catch((): Row => ({}));
+    const reason = String(rowsOf(recordOf(error).errors)[0]?.reason ?? '');
+    throw new DriveStatusError(response.status, /^[a-z]{1,64}$/i.test(reason) ? reason : null);
+  }
+
+  async function search(query: Record<string, string>, { signal }: Cancelable): Promise<BackupEntry[]> {
+    const asked = { spaces: APP_FOLDER, pageSize: '100', fields: 'files(id,name)', ...query };
+    const { files } = await readAnswer(await ask(FILES, asked, { signal }));
+    if (!Array.isArray(files)) throw placeError(texts.unreadable);
+    return rowsOf(files).flatMap(({ id, name }) => (isFileId(id) ? { id, name: String(name) } : []));
+  }
+
+  async function created(name: string, response: Response): Promise<BackupEntry> {
+    const answer = await readAnswer(response);
+    if (answer.name !== name || !isFileId(answer.id)) throw placeError(texts.unconfirmed);
+    return { id: answer.id, name };
+  }
+
+  async function findPictureFolder(options: Cancelable): Promise<string | undefined> {
+    const q = `'${APP_FOLDER}' in parents and name = '${PICTURE_FOLDER}' and mimeType = '${FOLDER_TYPE}'`;
+    return (await search({ q }, options))[0]?.id;
+  }
+
+  async function makePictureFolder({ signal }: Cancelable): Promise<string> {
+    const body = JSON.stringify({ name: PICTURE_FOLDER, parents: [APP_FOLDER], mimeType: FOLDER_TYPE });
+    const init = { method: 'POST', headers: { 'Content-Type': 'application/json' }, body, signal };
+    return (await created(PICTURE_FOLDER, await ask(FILES, { fields: 'id,name' }, init))).id;
+  }
+
+  async function listAll(options: Cancelable): Promise<BackupEntry[]> {
+    if (kind === 'backup') return listGoogleDriveBackups(await session(), options);
+    if (kind === 'keyFile') return search({ q: "name contains 'halvenmoor-keywrap-' and trashed = false" }, options);
+    const folder = await findPictureFolder(options);
+    return folder ? search({ q: `'${folder}' in parents`, orderBy: 'createdTime desc' }, options) : [];
+  }
+
+  return {
+    list: async (options = {}) => (await listAll(options)).filter(({ name }) => IS_NAME_OF[kind](name)),
+
+    async get({ id, name }, { signal } = {}) {
+      return readDownload(kind, checkName(kind, name), await ask(pathOf(id), { alt: 'media' }, { signal }), { signal });
+    },
+
+    async put(name, file, { signal } = {}) {
+      await checkUpload(kind, name, file);
+      const parent =
+        kind === 'picture'
+          ? ((await findPictureFolder({ signal })) ?? (await makePictureFolder({ signal })))
+          : APP_FOLDER;
+      const mimeType = kind === 'keyFile' ? 'application/json' : ENCRYPTED_BACKUP_MIME;
+      const init = { ...multipart({ name, parents: [parent], mimeType }, file), signal };
+      return created(name, await ask(`/upload${FILES}`, { uploadType: 'multipart', fields: 'id,name' }, init));
+    },
+
+    async remove({ id, name }, { signal } = {}) {
+      checkRemoval(kind, name);
+      try {
+        // It may have been renamed since it was listed.
+        const found = await readAnswer(await ask(pathOf(id), { fields: 'id,name,trashed' }, { signal }));
+        if (found.name === name && !found.trashed) discardBody(await ask(pathOf(id), {}, { method: 'DELETE', signal }));
+      } catch (error) {
+        if (!(error instanceof DriveStatusError && error.status === 404)) throw error;
+      }
+    },
+  };
+}

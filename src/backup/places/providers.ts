@@ -1,0 +1,41 @@
+// Backups by hand, as the screens of the two connections ask for them.
+import { randomUuid } from '../../api';
+import { type Cancelable, notify } from '../../platform';
+import type { GoogleDriveSession } from '../../sync/gdrive';
+import type { PlaceServices } from '../../sync/places';
+import type { WebDavConnection } from '../../sync/webdav';
+import { BULKY_KINDS } from '../archive/content';
+import { leftOutLine } from '../archive/report';
+import { recordBackupLedger } from '../restore/ledger';
+import { driveFiles } from './driveBackups';
+import { type PlaceFiles, placeError, placeTexts } from './placeFiles';
+import { webDavFiles } from './webDavBackups';
+
+export async function uploadManualBackup(files: PlaceFiles, key: string, { signal }: Cancelable = {}) {
+  const { exportEncryptedBackup } = await import('../sections/createBackup');
+  const { data, summary, leftOut } = await exportEncryptedBackup(key, { signal });
+  const entry = await files.put(`halvenmoor-backup-${randomUuid()}.hvbak`, data, { signal });
+  recordBackupLedger({ name: entry.id, summary, own: true });
+  return { ...entry, leftOut };
+}
+
+const providerOver = <Connection>(
+  filesOf: (connection: Connection) => PlaceFiles,
+): PlaceServices<Connection>['backups'] => ({
+  async upload(connection, key, options) {
+    const { leftOut, ...entry } = await uploadManualBackup(filesOf(connection), key, options);
+    if (BULKY_KINDS.some((kind) => leftOut[kind])) notify({ type: 'warning', message: leftOutLine(leftOut) });
+    return entry;
+  },
+  async download(connection, id, options) {
+    const files = filesOf(connection);
+    const entry = (await files.list(options)).find((listed) => listed.id === id);
+    if (!entry) throw placeError(placeTexts().notFound);
+    return files.get(entry, options);
+  },
+});
+
+export const webDavBackupProvider = providerOver((connection: WebDavConnection) => webDavFiles(connection, 'backup'));
+export const googleDriveBackupProvider = providerOver((session: GoogleDriveSession) =>
+  driveFiles(async () => session, 'backup'),
+);

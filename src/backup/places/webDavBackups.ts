@@ -1,0 +1,69 @@
+import { discardBody } from '../../sync/places';
+import {
+  listWebDavFiles,
+  type WebDavConnection,
+  WebDavStatusError,
+  webDavCollectionTarget,
+  webDavFetch,
+} from '../../sync/webdav';
+import { ENCRYPTED_BACKUP_MIME } from '../archive/sealedFile';
+import {
+  checkName,
+  checkRemoval,
+  checkUpload,
+  type FileKind,
+  IS_NAME_OF,
+  PICTURE_FOLDER,
+  type PlaceFiles,
+  placeTexts,
+  readDownload,
+} from './placeFiles';
+
+/** On a NAS a file's name is its id. Pictures lie in a folder of their own. */
+export function webDavFiles(connection: WebDavConnection, kind: FileKind): PlaceFiles {
+  const { url, authorization } = webDavCollectionTarget(connection);
+  const folder = kind === 'picture' ? new URL(`${PICTURE_FOLDER}/`, url) : url;
+  const texts = placeTexts().webDav;
+
+  async function ask(name: string, init: RequestInit, expected: number[], failure: string): Promise<Response> {
+    const headers = { Authorization: authorization, ...init.headers };
+    const response = await webDavFetch(connection, new URL(name, folder), { ...init, headers });
+    const isExpected = expected.includes(response.status);
+    if (!isExpected || init.method) discardBody(response);
+    if (!isExpected) throw new WebDavStatusError(response.status, failure);
+    return response;
+  }
+
+  return {
+    async list(options) {
+      const names = await listWebDavFiles({ ...connection, collectionUrl: folder.href }, options).catch((error) => {
+        if (kind === 'picture' && error instanceof WebDavStatusError && error.status === 404) return [];
+        throw error;
+      });
+      return names.filter(IS_NAME_OF[kind]).map((name) => ({ id: name, name }));
+    },
+
+    async get({ name }, { signal } = {}) {
+      return readDownload(kind, name, await ask(checkName(kind, name), { signal }, [200], texts[kind].get), { signal });
+    },
+
+    async put(name, body, { signal } = {}) {
+      await checkUpload(kind, name, body);
+      // 405: it is there already.
+      if (kind === 'picture') await ask('', { method: 'MKCOL', signal }, [201, 405], texts.folder);
+      const headers = { 'Content-Type': ENCRYPTED_BACKUP_MIME, 'If-None-Match': '*' };
+      await ask(name, { method: 'PUT', headers, body, signal }, [201, 204], texts[kind].put);
+      return { id: name, name };
+    },
+
+    async remove({ name }, { signal } = {}) {
+      checkRemoval(kind, name);
+      await ask(
+        name,
+        { method: 'DELETE', signal },
+        [200, 204, 404],
+        texts[kind === 'keyFile' ? 'removeKeyFile' : 'removeBackup'],
+      );
+    },
+  };
+}

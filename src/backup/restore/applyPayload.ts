@@ -1,0 +1,56 @@
+import { backupTexts } from '../../i18n';
+import { completeWorkCopy, errorMessage, fillTextPlaceholders, pickTexts } from '../../platform';
+import type { RestorePayload } from '../archive/content';
+import { refusal } from '../archive/refusal';
+import { importedModules } from '../sections/importedModuleBackup';
+import { SECTIONS } from '../sections/sections';
+import { type Snapshots, undoJournal } from './undoJournal';
+
+/** A copy that can't be written tells the user itself, and catches up later. */
+const replaceHostCopy = () => completeWorkCopy().catch((error) => console.warn('[restore]', error));
+
+async function closeJournal(): Promise<void> {
+  // The browser writes its settings store when it likes; the host's copy has it for certain.
+  await replaceHostCopy();
+  await undoJournal.remove();
+  await replaceHostCopy();
+}
+
+/** Goes on past a section that fails. False when one did; the journal then stays. */
+export async function undoRestore(snapshots: Snapshots): Promise<boolean> {
+  let isWhole = true;
+  for (const section of [...SECTIONS].reverse()) {
+    try {
+      if (section.name in snapshots) await section.putBack(snapshots[section.name]);
+    } catch (error) {
+      console.warn(`[restore] ${section.name} was not put back`, error);
+      isWhole = false;
+    }
+  }
+  if (isWhole) await closeJournal();
+  return isWhole;
+}
+
+/** Empty when the backup had no modules. */
+function modulesNote({ importedModules: modules = [] }: RestorePayload, snapshots: Snapshots): string {
+  const texts = pickTexts(backupTexts);
+  const n = (snapshots[importedModules.name] as unknown[]).length;
+  const m = modules.length - n;
+  const skipped = m ? fillTextPlaceholders(texts.modulesSkipped, { m }) : '';
+  return modules.length ? fillTextPlaceholders(texts.modulesRestored, { n, skipped }) : '';
+}
+
+/** Writes a checked payload, all of it or none. Fails with `RESTORE_NOT_UNDONE` when even the undo fails. */
+export async function applyBackupPayload(payload: RestorePayload): Promise<{ modules: string }> {
+  const snapshots: Snapshots = {};
+  for (const section of SECTIONS) snapshots[section.name] = await section.snapshot(payload);
+  await undoJournal.write(snapshots);
+  try {
+    for (const section of SECTIONS) await section.replace(payload, snapshots[section.name]);
+    await closeJournal();
+  } catch (error) {
+    if (await undoRestore(snapshots).catch(() => false)) throw error;
+    throw refusal('RESTORE_NOT_UNDONE', { message: errorMessage(error) }, error);
+  }
+  return { modules: modulesNote(payload, snapshots) };
+}

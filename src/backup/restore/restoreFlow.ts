@@ -1,0 +1,243 @@
+// From "where is it?" to the restore. Nothing on the device changes before the last step.
+import { createStore } from 'zustand';
+import { api } from '../../api';
+import { backupPasswordTexts, restoreTexts } from '../../i18n';
+import { errorMessage, fillTextPlaceholders, hasErrorCode, isStandaloneMode, pickTexts } from '../../platform';
+import type { BackupEntry } from '../../sync/places';
+import { inArchiveWorker, peekEncryptedBackup } from '../archive/archiveWorker';
+import type { LeftOut } from '../archive/content';
+import type { BackupPeek } from '../archive/openArchive';
+import { isBackupSummaryEmpty } from '../archive/summary';
+import { isEncryptedBackupName } from '../byHand/backupFile';
+import { manualBackupErrorText } from '../byHand/backupNow';
+import { KEYWRAP_MAX_BYTES } from '../keyFiles/keyWrapFile';
+import { readTypedKey } from '../keys/keyForm';
+import { loadAutoBackupKey } from '../keys/keyStores';
+import { openKeyWrapStore } from '../keys/keyWrapStore';
+import { connectPlace, type RemotePlace } from '../places/connectPlace';
+import type { PlaceFiles } from '../places/placeFiles';
+import { summarizeLocalContent } from '../sections/createBackup';
+import { recordBackupLedger } from './ledger';
+import { type LegacyCounts, legacyCountsOf } from './olderLayout';
+import { readBackupFile } from './readArchive';
+import { restorePayload } from './restoreBackup';
+import { canAutoCheckBackups, type RestoreListEntry, restoreEntries } from './restoreList';
+import { losesWhatCopyLacks, makeSafetyCopy } from './safetyCopies';
+
+/** The chosen backup. */
+interface Target {
+  file: File;
+  /** Absent for a file that the user picked. */
+  listed?: { place: RemotePlace; id: string };
+  /** Null for a plain ZIP, and until a key has opened it. */
+  key: string | null;
+}
+
+export type RestoreStep =
+  | { step: 'source' }
+  | { step: 'busy'; doing: 'loading' | 'peeking' | 'working' | 'workingNoCopy' }
+  | {
+      step: 'list';
+      place: RemotePlace;
+      files: PlaceFiles;
+      entries: RestoreListEntry[];
+      check?: { done: number; total: number } | 'off';
+    }
+  | { step: 'key'; target: Target; hadKeys: boolean; wrongTries: number; problem?: string; working?: boolean }
+  | { step: 'confirm'; target: Target; peek: BackupPeek; legacy: LegacyCounts | null; deviceIsEmpty: boolean }
+  | { step: 'confirm-nocopy'; target: Target; copyLacks?: LeftOut }
+  | { step: 'error'; message: string; detail?: string; connect?: RemotePlace; mayGoOn?: Target };
+
+export type StepOf<Name> = Extract<RestoreStep, { step: Name }>;
+export type RestoreFlow = ReturnType<typeof createRestoreFlow>;
+
+const CHECKED_AHEAD = 5;
+const CHECKED_AHEAD_BYTES = 40 * 1024 * 1024;
+
+export const isDeviceEmpty = (): Promise<boolean> => summarizeLocalContent().then(isBackupSummaryEmpty, () => false);
+
+async function peekWithKeys(file: File, keys: readonly (string | null)[], signal: AbortSignal) {
+  for (const key of new Set(keys.flatMap((each) => each ?? []))) {
+    try {
+      return { key, peek: await peekEncryptedBackup(file, key, { signal }) };
+    } catch (error) {
+      if (!hasErrorCode(error, 'BACKUP_WRONG_KEY')) throw error;
+    }
+  }
+  return null;
+}
+
+/** `typedKey`: what stands in the page's key field. */
+export function createRestoreFlow(typedKey: () => string) {
+  const store = createStore<RestoreStep>()(() => ({ step: 'source' }));
+  const texts = () => pickTexts(restoreTexts);
+  let running = new AbortController();
+  let lastKey: string | null = null;
+  let lastList: StepOf<'list'> | null = null;
+
+  /** Ends what was under way. */
+  function show(step: RestoreStep): AbortSignal {
+    running.abort();
+    running = new AbortController();
+    store.setState(step, true);
+    return running.signal;
+  }
+
+  async function work(
+    meanwhile: RestoreStep,
+    failure: string,
+    task: (signal: AbortSignal) => Promise<RestoreStep>,
+  ): Promise<void> {
+    const signal = show(meanwhile);
+    const next = await task(signal).catch(
+      (error): RestoreStep => ({ step: 'error', message: failure, detail: errorMessage(error) }),
+    );
+    if (signal.aborted) return;
+    if (next.step === 'list') await showList(next);
+    else show(next);
+  }
+
+  async function showList(list: StepOf<'list'>): Promise<void> {
+    lastList = list;
+    const update = (check?: StepOf<'list'>['check']): RestoreStep => ({
+      ...list,
+      entries: restoreEntries(list.entries),
+      check,
+    });
+    const signal = show(update());
+    const key = await loadAutoBackupKey();
+    if (!key || signal.aborted) return;
+    if (!canAutoCheckBackups()) return store.setState(update('off'), true);
+    const unknown = restoreEntries(list.entries)
+      .filter(({ info }) => !info)
+      .slice(0, CHECKED_AHEAD);
+    let bytes = 0;
+    for (const [done, entry] of unknown.entries()) {
+      if (signal.aborted || bytes >= CHECKED_AHEAD_BYTES) break;
+      store.setState(update({ done, total: unknown.length }), true);
+      const file = await list.files.get(entry, { signal }).catch(() => null);
+      bytes += file?.size ?? 0;
+      const peek = file && (await peekEncryptedBackup(file, key, { signal }).catch(() => null));
+      if (peek) recordBackupLedger({ ...peek, name: entry.id, own: false });
+    }
+    if (!signal.aborted) store.setState(update(), true);
+  }
+
+  async function confirmStep(
+    target: Target,
+    peek: BackupPeek,
+    legacy: LegacyCounts | null = null,
+  ): Promise<RestoreStep> {
+    lastKey = target.key ?? lastKey;
+    if (target.listed) recordBackupLedger({ ...peek, name: target.listed.id, own: false });
+    return { step: 'confirm', target, peek, legacy, deviceIsEmpty: await isDeviceEmpty() };
+  }
+
+  async function peekStep(target: Target, signal: AbortSignal): Promise<RestoreStep> {
+    const { file } = target;
+    if (!isEncryptedBackupName(file.name)) {
+      const peek = await inArchiveWorker('peek', { file, key: null }, { signal });
+      // The older layout has nothing that a peek could count.
+      return confirmStep(
+        target,
+        peek,
+        peek.summary.unknown ? legacyCountsOf(await readBackupFile(file, null, { signal })) : null,
+      );
+    }
+    if (!isStandaloneMode()) return { step: 'error', message: texts().hvbakOnlyLocal };
+    const keys = [lastKey, await loadAutoBackupKey(), readTypedKey(typedKey())];
+    const opened = await peekWithKeys(file, keys, signal);
+    return opened
+      ? confirmStep({ ...target, key: opened.key }, opened.peek)
+      : { step: 'key', target, hadKeys: keys.some(Boolean), wrongTries: 0 };
+  }
+
+  async function restoreStep(target: Target, withoutCopy: boolean, signal: AbortSignal): Promise<RestoreStep> {
+    if (!isStandaloneMode()) {
+      const form = new FormData();
+      for (const field of ['file', 'backupFile']) form.append(field, target.file);
+      await api.restoreBackup(form);
+      location.reload();
+      return store.getState();
+    }
+    const payload = await readBackupFile(target.file, target.key, { signal });
+    let note = '';
+    if (!withoutCopy && !(await isDeviceEmpty())) {
+      const copy = await makeSafetyCopy({ signal });
+      if (!copy) return { step: 'confirm-nocopy', target };
+      if (!copy.ok)
+        return {
+          step: 'error',
+          message: texts().safetyFailed,
+          detail: manualBackupErrorText(copy.code),
+          mayGoOn: ['CANCELED', 'BUSY'].includes(copy.code) ? undefined : target,
+        };
+      if (losesWhatCopyLacks(copy.leftOut, payload)) return { step: 'confirm-nocopy', target, copyLacks: copy.leftOut };
+      note = fillTextPlaceholders(texts().copyKept, { name: copy.name });
+    }
+    signal.throwIfAborted();
+    await restorePayload(payload, note);
+    return store.getState();
+  }
+
+  return {
+    store,
+    show,
+    stop: () => running.abort(),
+    back: () => void (lastList ? showList(lastList) : show({ step: 'source' })),
+
+    choosePlace: (place: RemotePlace) =>
+      work({ step: 'busy', doing: 'loading' }, texts().listFailed, async (signal) => {
+        lastList = null;
+        if (!isStandaloneMode()) return { step: 'error', message: texts().hvbakOnlyLocal };
+        const files = await connectPlace(place);
+        if (!files)
+          return {
+            step: 'error',
+            message: texts()[place === 'nas' ? 'nasNeedsConnection' : 'driveNotConnected'],
+            connect: place,
+          };
+        return { step: 'list', place, files, entries: restoreEntries(await files.list({ signal })) };
+      }),
+
+    chooseFile(file: File) {
+      lastList = null;
+      return work({ step: 'busy', doing: 'peeking' }, texts().peekFailed, (signal) =>
+        peekStep({ file, key: null }, signal),
+      );
+    },
+
+    chooseEntry: ({ place, files }: StepOf<'list'>, entry: BackupEntry) =>
+      work({ step: 'busy', doing: 'peeking' }, texts().peekFailed, async (signal) =>
+        peekStep({ file: await files.get(entry, { signal }), listed: { place, id: entry.id }, key: null }, signal),
+      ),
+
+    /** A recovery key, or a password for the place's key files or for the one that the user picked. */
+    submitSecret: (asked: StepOf<'key'>, secret: string, keyFile?: File) =>
+      work({ ...asked, problem: '', working: true }, texts().peekFailed, async (signal) => {
+        const { target } = asked;
+        const words = pickTexts(backupPasswordTexts);
+        const again = (problem: string): RestoreStep => ({ ...asked, problem, wrongTries: asked.wrongTries + 1 });
+        const key = readTypedKey(secret);
+        const keyFiles = openKeyWrapStore(target.listed?.place ?? 'local');
+        const unlocked = key
+          ? ({ ok: true, keys: [key] } as const)
+          : keyFile
+            ? await keyFiles.unlockFileText(await keyFile.slice(0, KEYWRAP_MAX_BYTES + 1).text(), secret)
+            : await keyFiles.unlock(secret, { signal, everyFile: true });
+        if (!unlocked.ok)
+          return again(
+            { 'wrong-password': words.wrong, 'no-wrap': words.noWrap, unreadable: words.unreadable }[unlocked.reason],
+          );
+        const opened = await peekWithKeys(target.file, unlocked.keys, signal);
+        return opened
+          ? confirmStep({ ...target, key: opened.key }, opened.peek)
+          : again(key ? texts().wrongKey : texts().oldKeyOnly);
+      }),
+
+    restore: (target: Target, withoutCopy: boolean) =>
+      work({ step: 'busy', doing: withoutCopy ? 'workingNoCopy' : 'working' }, texts().failed, (signal) =>
+        restoreStep(target, withoutCopy, signal),
+      ),
+  };
+}

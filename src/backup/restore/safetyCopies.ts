@@ -1,0 +1,31 @@
+import { hasVellicordSession } from '../../api';
+import { backupTexts } from '../../i18n';
+import { type Cancelable, pickTexts, showConfirmDialog } from '../../platform';
+import type { LeftOut, RestorePayload } from '../archive/content';
+import { saveBackupFile } from '../byHand/backupFile';
+import { backupNow, type ManualBackupResult, manualBackupErrorCode } from '../byHand/backupNow';
+
+const stem = 'halvenmoor_before_restore_';
+
+/** A backup of what is about to be replaced, at the first place that takes it. Null when the user wants none. */
+export async function makeSafetyCopy({ signal }: Cancelable): Promise<ManualBackupResult | null> {
+  for (const place of hasVellicordSession() ? (['nas', 'drive'] as const) : []) {
+    const copy = await backupNow(place, { signal });
+    if (copy.ok || signal?.aborted) return copy;
+  }
+  const copy = await backupNow('local', { signal, stem });
+  if (copy.ok || copy.code !== 'NEEDS_KEY') return copy;
+  if (!(await showConfirmDialog(pickTexts(backupTexts).noKeyZipConfirm))) return null;
+  return saveBackupFile(null, { signal, stem }).then<ManualBackupResult, ManualBackupResult>(
+    (saved) => (saved ? { ok: true, ...saved } : { ok: false, code: 'CANCELED' }),
+    (error) => ({ ok: false, code: manualBackupErrorCode(error, signal) }),
+  );
+}
+
+/** Whether the restore would replace something that the copy lacks. */
+export const losesWhatCopyLacks = (copy: LeftOut, { stores, sqlite, leftOut }: RestorePayload): boolean =>
+  Boolean(
+    copy.unsavedInput ||
+      (copy.generatedImages && stores['generated-images']) ||
+      (copy.ideaMedia && sqlite['idea-bank'] && !leftOut.ideaMedia),
+  );

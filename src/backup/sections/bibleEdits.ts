@@ -1,0 +1,54 @@
+import {
+  exportBackupRecords,
+  importOverridesFromBackup,
+  importTextEditsFromBackup,
+  importTombsFromBackup,
+  readRawOverrideRecordsStrict,
+  replaceAllOverrideRecords,
+  replaceAllTextEditRecords,
+  replaceAllTombRecords,
+  writeRawOverrideRecords,
+} from '../../reader';
+import { BIBLE_EDIT_LISTS, type RestorePayload } from '../archive/content';
+import { refusal } from '../archive/refusal';
+import type { Section } from './section';
+
+const LISTS = {
+  'bible-overrides': { check: importOverridesFromBackup, replace: replaceAllOverrideRecords },
+  'bible-text-edits': { check: importTextEditsFromBackup, replace: replaceAllTextEditRecords },
+  'bible-edit-tombs': { check: importTombsFromBackup, replace: replaceAllTombRecords },
+};
+
+/** Undo markers belong to the edits: a backup with edits and without markers clears them. */
+function listsOf({ bibleEdits = {} }: RestorePayload) {
+  const lists = Object.keys(bibleEdits).length ? { 'bible-edit-tombs': [], ...bibleEdits } : bibleEdits;
+  return BIBLE_EDIT_LISTS.filter((name) => name in lists).map((name) => ({ ...LISTS[name], list: lists[name] }));
+}
+
+export const bibleEdits: Section<Awaited<ReturnType<typeof readRawOverrideRecordsStrict>> | null> = {
+  name: 'verse edits',
+
+  async count(into) {
+    const { overrides, textEdits } = await exportBackupRecords();
+    into.bibleEdits = [overrides, textEdits];
+  },
+
+  async read(into) {
+    const { overrides, textEdits, tombs } = await exportBackupRecords().catch((error) => {
+      throw refusal('BIBLE_EDITS_UNREADABLE', {}, error);
+    });
+    into.bibleEdits = { 'bible-overrides': overrides, 'bible-text-edits': textEdits, 'bible-edit-tombs': tombs };
+  },
+
+  async check(payload) {
+    for (const { check, list } of listsOf(payload)) check(list);
+  },
+
+  snapshot: async (payload) => (listsOf(payload).length ? readRawOverrideRecordsStrict() : null),
+
+  async replace(payload) {
+    for (const { replace, list } of listsOf(payload)) await replace(list);
+  },
+
+  putBack: async (records) => records && writeRawOverrideRecords(records),
+};

@@ -1,0 +1,56 @@
+import { deletePdfOriginal, loadPdfOriginal, savePdfOriginal } from '../../documents/pdf';
+import {
+  addBookRows,
+  checkBookRows,
+  listLibraryBooks,
+  readBookRows,
+  sqliteDocumentLibraryPermanentDeleteDocs,
+} from '../../storage';
+import type { Bytes } from '../archive/content';
+import type { Section } from './section';
+
+/** PDF books with their notes and corrected pages. A book that is there stays; the snapshot names the new ones. */
+export const books: Section<string[]> = {
+  name: 'books',
+
+  async count(into) {
+    into.books = (await listLibraryBooks()).length;
+  },
+
+  async read(into, { includeImportedModules, signal }) {
+    const listed = await listLibraryBooks();
+    if (!includeImportedModules) {
+      if (listed.length) into.leftOut.books = listed.length;
+      return;
+    }
+    for (const { id } of listed) {
+      signal?.throwIfAborted();
+      const original = await loadPdfOriginal(id);
+      const rows = new Blob([JSON.stringify(await readBookRows(id))]);
+      into.books.push({ id, rows, original: original && new Blob([original as Bytes]) });
+    }
+  },
+
+  async check({ books = [] }) {
+    for (const { id, rows } of books) await checkBookRows(id, rows);
+  },
+
+  async snapshot({ books = [] }) {
+    const present = books.length ? await listLibraryBooks() : [];
+    const isNew = ({ id, rows }: (typeof books)[number]) =>
+      !present.some((it) => it.id === id || (it.checksum && it.checksum === rows.imported_documents?.[0]?.checksum));
+    return books.filter(isNew).map(({ id }) => id);
+  },
+
+  async replace({ books = [] }, newIds) {
+    for (const { id, rows, original } of books.filter(({ id }) => newIds.includes(id))) {
+      await addBookRows(rows);
+      if (original) await savePdfOriginal(id, await original.arrayBuffer());
+    }
+  },
+
+  async putBack(newIds) {
+    await sqliteDocumentLibraryPermanentDeleteDocs(newIds);
+    for (const id of newIds) await deletePdfOriginal(id);
+  },
+};

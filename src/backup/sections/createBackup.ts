@@ -1,0 +1,90 @@
+// Making a backup of this device.
+import { backupTexts } from '../../i18n';
+import { type Cancelable, getDeviceLabel, pickTexts } from '../../platform';
+import { saveEverything } from '../../shell';
+import { inArchiveWorker } from '../archive/archiveWorker';
+import type { BuiltArchive } from '../archive/buildArchive';
+import { BACKUP_RECORD_STORES, BIBLE_EDIT_LISTS, type Gathered, type LeftOut } from '../archive/content';
+import { type BackupReport, REPORT_HEADER } from '../archive/report';
+import { requireRecoveryKey } from '../archive/sealedFile';
+import { type BackupContentSummary, type CountedContent, summarizeContent } from '../archive/summary';
+import { runExclusiveBackupTask } from './guard';
+import type { BackupOptions } from './section';
+import { SECTIONS } from './sections';
+
+export async function gatherContent(options: BackupOptions = {}, leftOut: LeftOut = {}): Promise<Gathered> {
+  const gathered: Gathered = {
+    databases: {},
+    stores: {},
+    dictionaryImages: [],
+    local: {},
+    extras: { settings: {}, tables: {} },
+    bibleEdits: { 'bible-overrides': [], 'bible-text-edits': [], 'bible-edit-tombs': [] },
+    modules: [],
+    books: [],
+    leftOut,
+  };
+  for (const section of SECTIONS) {
+    options.signal?.throwIfAborted();
+    await section.read(gathered, options);
+  }
+  return gathered;
+}
+
+function build(gathered: Gathered, key: string | null, { signal, withMac }: Cancelable & { withMac?: boolean }) {
+  const order = { gathered, key, withMac, deviceLabel: getDeviceLabel().trim().slice(0, 80) };
+  const transfer = Object.values(gathered.databases).map(({ buffer }) => buffer as ArrayBuffer);
+  return inArchiveWorker('build', order, { signal, transfer });
+}
+
+function reportOf({ modules, books }: Gathered, built: BuiltArchive, isSealed: boolean): BackupReport {
+  const { leftOut, hasDesktopCopy } = built;
+  const names = [
+    // Nothing writes the two other databases; to call "library" included would promise the books.
+    'sermons',
+    'idea-bank',
+    ...BACKUP_RECORD_STORES,
+    ...BIBLE_EDIT_LISTS,
+    ...(modules.length ? ['imported-modules'] : []),
+    ...(books.length ? ['books'] : []),
+    ...(hasDesktopCopy ? ['sermons.db', 'sermon_analysis.db', 'research.db', 'illustration.db'] : []),
+  ];
+  const noCopy = isSealed || hasDesktopCopy ? [] : [{ name: 'desktop-compat', included: false, missing: true }];
+  const isIncluded = (name: string) => !(name === 'generated-images' && leftOut.generatedImages);
+  return {
+    databases: [...names.map((name) => ({ name, included: isIncluded(name) })), ...noCopy],
+    vaults: [],
+    mediaIncluded: !leftOut.generatedImages,
+    warnings: [pickTexts(backupTexts).noSecrets],
+    leftOut,
+  };
+}
+
+const backUpByHand = (key: string | null, options: BackupOptions) =>
+  runExclusiveBackupTask(async () => {
+    const unsaved = await saveEverything().then(
+      () => ({}),
+      () => ({ unsavedInput: 1 }),
+    );
+    const gathered = await gatherContent(options, unsaved);
+    const built = await build(gathered, key, options);
+    const report = reportOf(gathered, built, key !== null);
+    return { ...built, headers: { [REPORT_HEADER]: encodeURIComponent(JSON.stringify(report)) } };
+  });
+
+export const createPlainBackup = (options: BackupOptions = {}) => backUpByHand(null, options);
+
+export const exportEncryptedBackup = async (key: string, options: BackupOptions = {}) =>
+  backUpByHand(requireRecoveryKey(key), options);
+
+/** For automatic backups: with the MAC by which unchanged content is known. */
+export const prepareEncryptedBackup = (key: string, { signal }: Cancelable = {}): Promise<BuiltArchive> =>
+  runExclusiveBackupTask(async () =>
+    build(await gatherContent({ signal }), requireRecoveryKey(key), { signal, withMac: true }),
+  );
+
+export async function summarizeLocalContent(): Promise<BackupContentSummary> {
+  const counted: CountedContent = { sqlite: {}, stores: {}, bibleEdits: [], local: {}, books: 0 };
+  for (const section of SECTIONS) await section.count?.(counted);
+  return summarizeContent(counted);
+}

@@ -1,0 +1,66 @@
+import { isPlainObject } from '../../platform';
+import { importLegacySermonLists } from '../../sermon';
+import {
+  type DomainDbSnapshot,
+  dbQuery,
+  ensureAppDb,
+  readDomainDbSnapshot,
+  replaceDomainDbSnapshot,
+  restoreAppDb,
+  setDamagedDomainDbsAside,
+  validateAppDbPayload,
+} from '../../storage';
+import { BACKUP_DOMAIN_DATABASES, type RestorePayload } from '../archive/content';
+import { refusal } from '../archive/refusal';
+import type { Section } from './section';
+
+const dumped = ({ sqlite }: RestorePayload) => BACKUP_DOMAIN_DATABASES.filter((name) => isPlainObject(sqlite[name]));
+const isOlderLayout = (payload: RestorePayload) => Boolean(payload.legacySermons ?? payload.legacyAnalysis);
+
+/** Sermons, analyses, categories and ideas with their media. */
+export const databases: Section<DomainDbSnapshot> = {
+  name: 'databases',
+
+  async count(into) {
+    const rows = (name: 'sermons' | 'idea-bank', table: string) => dbQuery(name, `SELECT deleted_at FROM ${table}`);
+    into.sqlite = {
+      sermons: {
+        sermons: await rows('sermons', 'sermons'),
+        analysis_sermons: await rows('sermons', 'analysis_sermons'),
+      },
+      'idea-bank': { items: await rows('idea-bank', 'items') },
+    };
+  },
+
+  async read(into) {
+    for (const label of BACKUP_DOMAIN_DATABASES)
+      await ensureAppDb(label).catch((error) => Promise.reject(refusal('BACKUP_UNREADABLE', { label }, error)));
+    into.databases = await readDomainDbSnapshot();
+  },
+
+  async check(payload) {
+    for (const [key, dump] of Object.entries(payload.sqlite)) {
+      if (!BACKUP_DOMAIN_DATABASES.some((name) => name === key)) throw refusal('UNKNOWN_DATABASE', { key });
+      if (dump !== null && !isPlainObject(dump)) throw refusal('DATABASE_FORMAT', { key });
+    }
+    for (const name of dumped(payload)) await validateAppDbPayload(name, payload.sqlite[name]);
+  },
+
+  async snapshot(payload) {
+    const names = isOlderLayout(payload) ? (['sermons'] as const) : dumped(payload);
+    await setDamagedDomainDbsAside(names);
+    const files = await readDomainDbSnapshot();
+    return Object.fromEntries(names.map((name) => [name, files[name]]));
+  },
+
+  async replace(payload) {
+    for (const name of dumped(payload)) {
+      const keepsMedia = name === 'idea-bank' && payload.leftOut.ideaMedia;
+      const kept = keepsMedia ? { blobs: await dbQuery(name, 'SELECT * FROM blobs') } : {};
+      await restoreAppDb(name, { ...(payload.sqlite[name] as object), ...kept });
+    }
+    if (isOlderLayout(payload)) await importLegacySermonLists(payload.legacySermons, payload.legacyAnalysis);
+  },
+
+  putBack: replaceDomainDbSnapshot,
+};

@@ -1,0 +1,107 @@
+import { generatedImageList, ostrelDrafts, pellisandDrafts } from '../../api';
+import { hasErrorCode, isPlainObject, yieldToPage } from '../../platform';
+import {
+  dictionaryImageBackupPath,
+  mobileIllustrationStore,
+  mobileResearchRecordStore,
+  type RecordList,
+  readDictionaryImageFile,
+  restoreDictionaryImageAttachment,
+  withRecordPictures,
+} from '../../storage';
+import {
+  BACKUP_RECORD_STORES,
+  collectDictionaryImageRefs,
+  type Gathered,
+  type Row,
+  type StoreLabel,
+} from '../archive/content';
+import { refusal } from '../archive/refusal';
+import type { Section } from './section';
+
+const LISTS: Record<StoreLabel, Pick<RecordList<unknown>, 'read' | 'readWhole' | 'replaceWhole'>> = {
+  'research-records': mobileResearchRecordStore.list,
+  illustrations: mobileIllustrationStore.list,
+  'generated-images': generatedImageList,
+  'ostrel-drafts': ostrelDrafts.records,
+  'pellisand-drafts': pellisandDrafts.records,
+};
+
+/** Record by record, each with its pictures in place: the whole list at once would stop the page. */
+async function jsonOf(records: readonly unknown[]): Promise<Blob> {
+  const parts: Blob[] = [];
+  for (const record of records) {
+    parts.push(new Blob([parts.length ? ',' : '', JSON.stringify(await withRecordPictures(record))]));
+    await yieldToPage();
+  }
+  return new Blob(['[', ...parts, ']']);
+}
+
+async function readDictionaryPictures(into: Gathered, studies: unknown): Promise<void> {
+  for (const reference of collectDictionaryImageRefs(studies)) {
+    try {
+      const path = dictionaryImageBackupPath(reference);
+      into.dictionaryImages.push({ reference, path, file: await readDictionaryImageFile(reference) });
+    } catch {
+      into.leftOut.lostPictures = [...(into.leftOut.lostPictures ?? []), reference];
+    }
+  }
+}
+
+async function replaceLists(lists: Row): Promise<void> {
+  for (const label of BACKUP_RECORD_STORES) {
+    const list = lists[label];
+    if (Array.isArray(list)) await LISTS[label].replaceWhole(list);
+  }
+}
+
+/** Studies, illustration searches, generated pictures and method drafts; and the pictures of dictionary studies. */
+export const recordLists: Section<Row> = {
+  name: 'record lists',
+
+  async count(into) {
+    const lists = BACKUP_RECORD_STORES.map(async (label) => [label, await LISTS[label].read()]);
+    into.stores = Object.fromEntries(await Promise.all(lists));
+  },
+
+  async read(into, { signal }) {
+    for (const label of BACKUP_RECORD_STORES) {
+      signal?.throwIfAborted();
+      try {
+        const records = await LISTS[label].read();
+        // Also an empty list, so that restoring a safety copy takes away what a restore has brought.
+        into.stores[label] = { count: records.length, json: await jsonOf(records) };
+        if (label === 'research-records') await readDictionaryPictures(into, records);
+      } catch (error) {
+        throw refusal('BACKUP_UNREADABLE', { label }, error);
+      }
+    }
+  },
+
+  async check({ stores }) {
+    for (const [key, list] of Object.entries(stores)) {
+      if (!Object.hasOwn(LISTS, key)) throw refusal('UNKNOWN_STORE', { key });
+      if (list !== null && !(Array.isArray(list) && list.every(isPlainObject))) throw refusal('STORE_FORMAT', { key });
+    }
+  },
+
+  async snapshot({ stores }) {
+    const lists: Row = {};
+    for (const label of BACKUP_RECORD_STORES.filter((each) => stores[each]))
+      lists[label] = await LISTS[label].readWhole().catch((error) => {
+        // Nothing of it can be saved, and that is when a backup is needed.
+        if (hasErrorCode(error, 'RECORDS_DAMAGED')) return null;
+        throw error;
+      });
+    return lists;
+  },
+
+  async replace({ stores, dictionaryImages = new Map<string, Blob>() }) {
+    // These need no undo: each is named by its content, and nothing shows it without its record.
+    for (const [reference, file] of dictionaryImages)
+      await restoreDictionaryImageAttachment(reference, new Uint8Array(await file.arrayBuffer()));
+    await replaceLists(stores);
+  },
+
+  putBack: replaceLists,
+};

@@ -1,0 +1,19 @@
+import { bibleEdits } from './bibleEdits';
+import { books } from './books';
+import { databases } from './databases';
+import { importedModules } from './importedModuleBackup';
+import { recordLists } from './recordLists';
+import type { Section } from './section';
+import { decks, history, settings } from './settings';
+
+/** All of the user's data, in the order in which a restore writes it. A new store of work gets a section here. */
+export const SECTIONS: readonly Section[] = [
+  importedModules,
+  books,
+  databases,
+  recordLists,
+  bibleEdits,
+  history,
+  settings,
+  decks,
+];

@@ -1,0 +1,79 @@
+import { isDeckRecordKey, listDeckRecords, restoreDeckRecords } from '../../deck';
+import { checkOwnTables, type OwnTables, readOwnTables, replaceOwnTables } from '../../storage';
+import type { RestorePayload, Settings } from '../archive/content';
+import { refusal } from '../archive/refusal';
+import {
+  beginsWithOne,
+  collectBackupSettings,
+  EXTRA_SETTINGS_PREFIXES,
+  SETTINGS_PREFIXES,
+  travellingSettings,
+} from '../archive/settingsFilter';
+import type { Section } from './section';
+
+function checkSettings(values: Record<string, unknown>, prefixes: readonly string[]): void {
+  for (const [key, value] of Object.entries(values)) {
+    if (!beginsWithOne(key, prefixes)) throw refusal('SETTING_NOT_ALLOWED');
+    if (typeof value !== 'string') throw refusal('SETTING_FORMAT', { key });
+  }
+}
+
+function arriving({ local, extras }: RestorePayload): Settings {
+  const withoutDecks = Object.fromEntries(Object.entries(local).filter(([key]) => !isDeckRecordKey(key)));
+  return {
+    ...travellingSettings(withoutDecks, SETTINGS_PREFIXES),
+    ...travellingSettings(extras?.settings ?? {}, EXTRA_SETTINGS_PREFIXES),
+  };
+}
+
+/** Calendar, series, to-dos, brand kit, corrections, language and all else in the settings store. */
+export const settings: Section<Record<string, string | null>> = {
+  name: 'settings',
+
+  count: async (into) => Object.assign(into.local, collectBackupSettings()),
+
+  async read(into) {
+    Object.assign(into.local, collectBackupSettings());
+    into.extras.settings = collectBackupSettings(EXTRA_SETTINGS_PREFIXES);
+  },
+
+  async check({ local, extras }) {
+    checkSettings(local, SETTINGS_PREFIXES);
+    checkSettings(extras?.settings ?? {}, EXTRA_SETTINGS_PREFIXES);
+  },
+
+  snapshot: async (payload) =>
+    Object.fromEntries(Object.keys(arriving(payload)).map((key) => [key, localStorage.getItem(key)])),
+
+  async replace(payload) {
+    for (const [key, value] of Object.entries(arriving(payload))) localStorage.setItem(key, value);
+  },
+
+  async putBack(values) {
+    // All go first, since the store may be full.
+    for (const key of Object.keys(values)) localStorage.removeItem(key);
+    for (const [key, value] of Object.entries(values)) if (value !== null) localStorage.setItem(key, value);
+  },
+};
+
+/** They travel among the settings, but past the filter: a deck holds no secret, and must lose no field. */
+export const decks: Section<Settings> = {
+  name: 'decks',
+  count: async (into) => Object.assign(into.local, await listDeckRecords()),
+  read: async (into) => Object.assign(into.local, await listDeckRecords()),
+  snapshot: listDeckRecords,
+  replace: ({ local }) => restoreDeckRecords(local),
+  putBack: (records) => restoreDeckRecords(records, { replace: true }),
+};
+
+/** Search history, and the words that the user taught the text recognition. */
+export const history: Section<OwnTables | null> = {
+  name: 'history',
+  async read(into) {
+    into.extras.tables = await readOwnTables();
+  },
+  check: async ({ extras }) => extras && checkOwnTables(extras.tables),
+  snapshot: async ({ extras }) => (extras ? readOwnTables() : null),
+  replace: async ({ extras }) => extras && replaceOwnTables(extras.tables),
+  putBack: async (tables) => tables && replaceOwnTables(tables),
+};

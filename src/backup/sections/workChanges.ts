@@ -1,0 +1,17 @@
+import { onAppEvent, onRecordDbWritten, onSettingStored } from '../../platform';
+import { isWorkSetting } from '../archive/settingsFilter';
+
+/** Record databases of work whose stores announce nothing themselves. */
+const SILENT_DATABASES = ['halvenmoor-decks', 'halvenmoor_mobile_generated_images', 'halvenmoor_bible_overrides'];
+
+/** Hears every stored change of the user's work, but not of window positions and the like. */
+export function watchLocalChanges(listener: () => void): () => void {
+  const stops = [
+    onAppEvent('halvenmoor-local-data-changed', listener),
+    onRecordDbWritten((name) => SILENT_DATABASES.includes(name) && listener()),
+    onSettingStored((key) => isWorkSetting(key) && listener()),
+  ];
+  return () => {
+    for (const stop of stops) stop();
+  };
+}

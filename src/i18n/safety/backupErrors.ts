@@ -1,0 +1,266 @@
+import { textTable } from '../textTable';
+
+/** Why a backup can't be made or read, by the code of the error. */
+export const backupFileErrorTexts = textTable({
+  ZIP_DAMAGED: [
+    '백업 ZIP이 손상되었거나 지원하지 않는 형식입니다.',
+    'The backup ZIP is damaged or in an unsupported format.',
+  ],
+  ZIP_TOO_LARGE: [
+    '이 기기에서 복원할 수 있는 백업 ZIP 용량(256 MiB)을 초과했습니다.',
+    'The backup ZIP is larger than the 256 MiB this device can restore.',
+  ],
+  ZIP_TOO_MANY: [
+    '백업 ZIP에 복원 한도(10,000개)를 초과하는 항목이 있습니다.',
+    'The backup ZIP has more items than the restore limit (10,000).',
+  ],
+  ZIP_PATH: [
+    '백업 ZIP에 잘못되거나 중복된 항목 경로가 있습니다.',
+    'The backup ZIP has an invalid or duplicate item path.',
+  ],
+  ZIP_OVERRUN: [
+    '백업 ZIP의 실제 압축 해제 용량이 기록된 크기를 초과했습니다.',
+    'The actual unpacked size of the backup ZIP exceeds its recorded size.',
+  ],
+  ZIP_INTEGRITY: [
+    '백업 ZIP 내용의 무결성을 확인할 수 없습니다.',
+    'The integrity of the backup ZIP contents could not be verified.',
+  ],
+  BACKUP_BUSY: [
+    '다른 백업 또는 복원 작업이 진행 중입니다. 완료 후 다시 시도해 주세요.',
+    'Another backup or restore is in progress. Try again when it finishes.',
+  ],
+  BACKUP_UNREADABLE: [
+    '{label} 데이터를 읽지 못해 백업을 중단했습니다. 기존 백업을 보존하고 다시 시도해 주세요.',
+    'Backup stopped because {label} data could not be read. The existing backup was kept. Try again.',
+  ],
+  BIBLE_EDITS_UNREADABLE: [
+    '성경 띄어쓰기 보정·글자 수정 데이터를 읽지 못해 백업을 중단했습니다. 기존 백업을 보존하고 다시 시도해 주세요.',
+    'Backup stopped because the Bible spacing and text correction data could not be read. The existing backup was kept. Try again.',
+  ],
+  BACKUP_TOO_MANY: [
+    '복원 한도(10,000개)를 초과해 백업을 중단했습니다.',
+    'Backup stopped because the restore limit (10,000 items) was exceeded.',
+  ],
+  BACKUP_TOO_LARGE: [
+    '암호화 백업의 ZIP 용량 한도(256 MiB)를 초과했습니다.',
+    'The encrypted backup exceeds the ZIP size limit (256 MiB).',
+  ],
+  BACKUP_NO_CRYPTO: [
+    '이 환경에서는 암호화 백업을 사용할 수 없습니다.',
+    'Encrypted backup is not available in this environment.',
+  ],
+  BACKUP_KEY_FORM: [
+    '64자리 16진수 백업 복구 키를 입력해 주세요.',
+    'Enter the 64-digit hexadecimal backup recovery key.',
+  ],
+  BACKUP_FORMAT: ['지원하지 않거나 손상된 암호화 백업 형식입니다.', 'Unsupported or damaged encrypted backup format.'],
+  BACKUP_WRONG_KEY: [
+    '복구 키가 일치하지 않거나 암호화 백업이 손상되었습니다.',
+    'The recovery key does not match, or the encrypted backup is damaged.',
+  ],
+  NO_FILE: ['백업 파일이 없습니다.', 'There is no backup file.'],
+  BACKUP_UNSUPPORTED: ['지원하지 않는 백업 파일입니다.', 'This backup file is not supported.'],
+  BACKUP_VERSION: [
+    '이 백업 파일 버전은 현재 앱에서 복원할 수 없습니다.',
+    'This backup file version cannot be restored in the current app.',
+  ],
+  BACKUP_STRUCTURE: [
+    '백업 파일의 데이터 구조가 올바르지 않습니다.',
+    'The data structure of the backup file is invalid.',
+  ],
+  PICTURE_MISSING: [
+    '백업에서 참조된 사전 이미지 파일을 찾지 못했습니다.',
+    'A dictionary image file referenced by the backup could not be found.',
+  ],
+  SPACING_DAMAGED: [
+    '백업의 성경 띄어쓰기 보정 데이터가 손상되어 복원할 수 없습니다.',
+    'The Bible spacing correction data in the backup is damaged and cannot be restored.',
+  ],
+  LETTERS_DAMAGED: [
+    '백업의 성경 글자 수정 데이터가 손상되어 복원할 수 없습니다.',
+    'The Bible text correction data in the backup is damaged and cannot be restored.',
+  ],
+  MARKERS_DAMAGED: [
+    '백업의 성경 본문 고침 되돌리기 표지가 손상되어 복원할 수 없습니다.',
+    'The Bible passage edit undo marker in the backup is damaged and cannot be restored.',
+  ],
+  UNKNOWN_STORE: ['알 수 없는 백업 저장소입니다: {key}', 'Unknown backup store: {key}'],
+  STORE_FORMAT: ['{key} 백업 데이터 형식이 올바르지 않습니다.', 'The {key} backup data format is invalid.'],
+  UNKNOWN_DATABASE: ['알 수 없는 백업 데이터베이스입니다: {key}', 'Unknown backup database: {key}'],
+  DATABASE_FORMAT: [
+    '{key} 백업 데이터베이스 형식이 올바르지 않습니다.',
+    'The {key} backup database format is invalid.',
+  ],
+  SETTING_NOT_ALLOWED: [
+    '백업에 허용되지 않는 설정 항목이 포함되어 있습니다.',
+    'The backup contains a settings item that is not allowed.',
+  ],
+  SETTING_FORMAT: ['{key} 설정 데이터 형식이 올바르지 않습니다.', 'The {key} settings data format is invalid.'],
+  OLDER_DAMAGED: [
+    '구형 백업 DB가 손상되었거나 허용되지 않는 트리거나 뷰가 있습니다.',
+    'The older backup database is damaged, or holds triggers or views.',
+  ],
+  OLDER_TABLE: [
+    '구형 백업 DB에 필수 테이블({table})이 없습니다.',
+    'The older backup database is missing the required table ({table}).',
+  ],
+  OLDER_ID: ['구형 백업 기록에 올바른 ID가 없습니다.', 'The old backup record has no valid ID.'],
+  OLDER_CATEGORY: ['구형 백업에 이름이 없는 분류가 있습니다.', 'The old backup contains a category without a name.'],
+  MODULES_TOO_LARGE: [
+    "가져온 자료가 너무 커서(약 {total}) 백업 한도({max})를 넘습니다. '가져온 자료 포함'을 끄고 백업해 주세요.",
+    'The imported modules are too large (about {total}) and exceed the backup limit ({max}). Turn off “Include imported modules” and back up again.',
+  ],
+  MODULES_UNREADABLE: [
+    '백업의 가져온 자료 목록을 읽을 수 없습니다.',
+    'Cannot read the imported module list in the backup.',
+  ],
+  MODULES_FORMAT: [
+    '백업의 가져온 자료 목록 형식이 올바르지 않습니다.',
+    'The imported module list in the backup has an invalid format.',
+  ],
+  MODULES_VERSION: [
+    '이 백업의 가져온 자료 형식은 현재 앱에서 복원할 수 없습니다.',
+    'This backup’s imported module format cannot be restored in this app.',
+  ],
+  MODULE_ENTRY: ['백업의 가져온 자료 항목이 올바르지 않습니다.', 'An imported module entry in the backup is invalid.'],
+  MODULE_CODE: ['백업의 가져온 자료 코드가 올바르지 않습니다.', 'An imported module code in the backup is invalid.'],
+  MODULE_NOT_IMPORTED: [
+    '백업의 가져온 자료가 사용자 가져오기 자료가 아닙니다.',
+    'An imported module in the backup is not a user import.',
+  ],
+  MODULE_CATEGORY: [
+    '백업의 가져온 자료 종류가 올바르지 않습니다.',
+    'An imported module type in the backup is invalid.',
+  ],
+  MODULE_PATH: [
+    '백업의 가져온 자료 파일 경로가 올바르지 않습니다.',
+    'An imported module file path in the backup is invalid.',
+  ],
+  MODULE_SIZE: ['백업의 가져온 자료 크기가 올바르지 않습니다.', 'An imported module size in the backup is invalid.'],
+  MODULE_MISSING: [
+    '백업에서 참조된 가져온 자료 파일을 찾지 못했습니다.',
+    'An imported material file referenced by the backup could not be found.',
+  ],
+  MODULE_SIZE_DIFFERS: [
+    '백업의 가져온 자료({code}) 크기가 목록과 다릅니다.',
+    'The size of imported module {code} in the backup does not match the list.',
+  ],
+  MODULE_NOT_DATABASE: [
+    '백업의 가져온 자료({code}) 파일이 올바른 DB가 아닙니다.',
+    'The imported module {code} in the backup is not a valid database.',
+  ],
+  MODULE_NOT_SAVED: ['가져온 자료({code})를 저장하지 못했습니다.', 'Could not save imported module {code}.'],
+  RESTORE_NOT_UNDONE: [
+    '복원에 실패했고 일부 데이터의 원상 복구도 완료하지 못했습니다. 원인: {message}',
+    'Restore failed, and some data could not be fully reverted. Cause: {message}',
+  ],
+});
+
+/** Why a file didn't get to the NAS or Drive, or back. */
+export const placeErrorTexts = textTable({
+  badName: ['지원하지 않는 백업 파일 이름입니다.', 'Unsupported backup file name.'],
+  notSealed: [
+    '암호화 백업 형식이 아니라 업로드하지 않았습니다.',
+    'Not uploaded because it is not in the encrypted backup format.',
+  ],
+  onlyAutomatic: ['자동 백업 파일만 삭제할 수 있습니다.', 'Only automatic backup files can be deleted.'],
+  notABackup: ['암호화 백업 파일 형식이 올바르지 않습니다.', 'The encrypted backup file format is invalid.'],
+  notFound: ['선택한 백업을 찾을 수 없습니다.', 'The selected backup could not be found.'],
+  webDav: {
+    backup: {
+      get: ['WebDAV 백업을 다운로드하지 못했습니다. ({status})', 'Could not download the WebDAV backup. ({status})'],
+      put: [
+        'WebDAV가 백업 저장을 확인하지 않았습니다. ({status})',
+        'WebDAV did not confirm that the backup was saved. ({status})',
+      ],
+    },
+    keyFile: {
+      get: [
+        'WebDAV 백업 비밀번호 파일을 읽지 못했습니다. ({status})',
+        'Could not read the WebDAV backup password file. ({status})',
+      ],
+      put: [
+        'WebDAV가 백업 비밀번호 파일 저장을 확인하지 않았습니다. ({status})',
+        'WebDAV did not confirm that the backup password file was saved. ({status})',
+      ],
+    },
+    picture: {
+      get: ['클라우드 이미지 내려받기에 실패했습니다. ({status})', 'Cloud image download failed. ({status})'],
+      put: ['WebDAV 이미지 저장 실패 ({status})', 'WebDAV image save failed ({status})'],
+    },
+    folder: [
+      'WebDAV 이미지 폴더를 만들지 못했습니다. ({status})',
+      'Could not create the WebDAV image folder. ({status})',
+    ],
+    removeBackup: [
+      'WebDAV 자동 백업을 삭제하지 못했습니다. ({status})',
+      'Could not delete the WebDAV automatic backup. ({status})',
+    ],
+    removeKeyFile: [
+      'WebDAV 백업 비밀번호 파일을 삭제하지 못했습니다. ({status})',
+      'Could not delete the WebDAV backup password file. ({status})',
+    ],
+  },
+  drive: {
+    failed: ['Google Drive 요청 실패 ({status})', 'Google Drive request failed ({status})'],
+    expired: [
+      'Google Drive 연결이 만료되었습니다. 다시 연결하세요.',
+      'Google Drive connection has expired. Reconnect Google Drive.',
+    ],
+    unreadable: ['Google Drive 응답을 읽을 수 없습니다.', 'Could not read the Google Drive response.'],
+    unconfirmed: ['Google Drive 저장을 확인할 수 없습니다.', 'Could not verify the Google Drive save.'],
+    badId: ['Google Drive 파일 번호가 올바르지 않습니다.', 'The Google Drive file ID is invalid.'],
+  },
+});
+
+/** Failures of the three kinds of key store. */
+export const keyStoreErrorTexts = textTable({
+  secureStore: ['보안 저장소 작업에 실패했습니다.', 'The secure storage operation failed.'],
+  autoForm: [
+    '자동 백업 키는 64자리 16진수(0-9, a-f)여야 합니다.',
+    'The auto-backup key must be 64 hex characters (0-9, a-f).',
+  ],
+  autoUnavailable: [
+    '이 기기에서는 자동 백업 키를 보안 저장소에 보관할 수 없습니다.',
+    'The auto-backup key cannot be kept in secure storage on this device.',
+  ],
+  autoSave: [
+    '자동 백업 키를 이 기기의 보안 저장소에 저장하지 못했습니다.',
+    'Could not save the auto-backup key to secure storage on this device.',
+  ],
+  autoClear: ['저장된 자동 백업 키를 지우지 못했습니다.', 'Could not clear the saved auto-backup key.'],
+  syncForm: [
+    '동기화 키는 64자리 16진수(0-9, a-f)여야 합니다.',
+    'The sync key must be 64 hexadecimal characters (0-9, a-f).',
+  ],
+  syncUnavailable: [
+    '이 기기에서는 동기화 키를 보안 저장소에 보관할 수 없습니다.',
+    'This device cannot store the sync key in secure storage.',
+  ],
+  syncSave: [
+    '동기화 키를 이 기기의 보안 저장소에 저장하지 못했습니다.',
+    "Could not save the sync key to this device's secure storage.",
+  ],
+  syncRead: [
+    '동기화 키를 이 기기의 보안 저장소에서 읽지 못했습니다.',
+    "Could not read the sync key from this device's secure storage.",
+  ],
+  syncStored: [
+    '저장된 동기화 키 형식이 올바르지 않습니다. 키를 다시 입력해 주세요.',
+    'The saved sync key format is invalid. Enter the key again.',
+  ],
+  syncClear: ['이 기기의 동기화 키를 지우지 못했습니다.', "Could not delete this device's sync key."],
+  resetForm: ['복구 키는 64자리 소문자 16진수여야 합니다.', 'The recovery key must be 64 lowercase hex characters.'],
+  resetUnavailable: [
+    '이 기기에서는 복구 키 교체용 보관소를 쓸 수 없습니다.',
+    'The recovery key replacement store cannot be used on this device.',
+  ],
+  resetSave: ['복구 키 교체용 보관소에 저장하지 못했습니다.', 'Could not save to the recovery key replacement store.'],
+  resetRead: ['복구 키 교체용 보관소에서 읽지 못했습니다.', 'Could not read from the recovery key replacement store.'],
+  resetStored: [
+    '복구 키 교체용 보관소의 값 형식이 올바르지 않습니다.',
+    'The value format in the recovery key replacement store is invalid.',
+  ],
+  resetClear: ['복구 키 교체용 보관소를 지우지 못했습니다.', 'Could not clear the recovery key replacement store.'],
+});

@@ -1,0 +1,74 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import { api } from '../../api';
+import { newInstallation } from '../../storage/testing';
+import '../feature';
+import { openFullSermon } from '../open/lifeCycle';
+import { presentSermon } from '../open/openSermon';
+import * as analysed from '../records/analysisSermons';
+import { buildSermonPrintHtml } from '../transfer/printHtml';
+import { cancelGeneration, runAiJob, useAiJob } from './aiJob';
+import { applyActionItem } from './manuscriptTools';
+import { approveResearch } from './researchWindows';
+import { sanitizeTopic } from './topic';
+
+vi.mock('../../platform/runtime/serverAddress', async (original) => ({
+  ...(await original<object>()),
+  isStandaloneMode: () => true,
+}));
+
+afterEach(() => {
+  cancelGeneration();
+  vi.restoreAllMocks();
+  vi.unstubAllGlobals();
+});
+
+test.each([
+  ['[창세기 1:1-5] 본문의 모든 내용을 자세하게 성경적으로 분석하고 30분 분량의 설교문으로 만들어줘', '[창세기 1:1-5]'],
+  ['[MULTI_POINT_SERMON] [요한복음 3:16] 사랑', '[요한복음 3:16] 사랑'],
+  ['설교문 작성해줘', '설교문 작성해줘'],
+])('the topic %s reads %s', (topic, shown) => expect(sanitizeTopic(topic)).toBe(shown));
+
+test('a cancelled job is silent and leaves the next alone, which refuses an approval', async () => {
+  let fail = (_: Error) => {};
+  const first = runAiJob(
+    { kind: 'generation' },
+    () =>
+      new Promise((_, reject) => {
+        fail = reject;
+      }),
+  );
+  cancelGeneration();
+  void runAiJob({ kind: 'revision' }, () => new Promise(() => {}));
+  fail(new Error('the connection broke'));
+  await first;
+  const alert = vi.fn();
+  vi.stubGlobal('alert', alert);
+  await approveResearch('ostrel', { mode: 'ai', pericope: '요한복음 3:16' }, { project: {}, approved: {} });
+  expect(useAiJob.getState()).toMatchObject({ job: { kind: 'revision' }, guide: null });
+  expect(alert).toHaveBeenCalledOnce();
+});
+
+test('a revision is a new analysed sermon, made for the most urgent item', async () => {
+  await newInstallation();
+  await analysed.saveAnalysisSermon({
+    id: 'x',
+    source_manuscript: '처음 원고',
+    analysis_report: { priority_action_plan: [{ priority: 2 }, { priority: 1 }] },
+  });
+  await openFullSermon('x', 'analysis');
+  const asked = vi.spyOn(api, 'reviseAnalysisSermon').mockResolvedValue({ data: { revised_manuscript: '고친 원고' } });
+  await applyActionItem(0);
+  expect(asked.mock.calls[0]?.[0]).toMatchObject({ manuscript: '처음 원고', actionItems: [{ priority: 1 }] });
+  expect((await analysed.getAnalysisSermon('x')).data.source_manuscript).toBe('처음 원고');
+  expect(presentSermon('analysis')?.source_manuscript).toBe('고친 원고');
+});
+
+test('the printed page escapes what the record says', () => {
+  const html = buildSermonPrintHtml({
+    title: '<b>',
+    topic: '[ONE_POINT_SERMON] 사랑',
+    body: [{ illustration_image: '" onerror="x' }],
+  });
+  expect(html).toContain('<h1>&lt;b&gt;</h1>');
+  expect(html).not.toMatch(/" onerror|ONE_POINT/);
+});

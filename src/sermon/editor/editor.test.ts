@@ -1,0 +1,113 @@
+import { undo } from 'prosemirror-history';
+import type { Transaction } from 'prosemirror-state';
+import { expect, test, vi } from 'vitest';
+import { buildPassageBlockHtml } from '../../reader';
+import { passageChange } from '../passage/passageLoad';
+import { applyVerseBlockRefresh, planVerseBlockRefresh } from '../passage/verseRefresh';
+import { DictationRun } from './dictation';
+import { readManuscript, writeManuscript } from './manuscriptHtml';
+import { editorState, replaceDocument } from './manuscriptView';
+import { repairPastedVerses } from './paste';
+import { localizeSectionTags, toKoreanSectionTags } from './sectionTags';
+
+// The cleaner needs a real browser, where the journeys try it.
+vi.mock('../../platform/widgets/safeHtml', async (original) => ({
+  ...(await original<object>()),
+  cleanHtml: (html: string) => html,
+}));
+
+const block = buildPassageBlockHtml('요한복음 3:16-17', '16 세상을\n17 아들을', '본문').replaceAll('\n', '');
+
+function editing(html: string) {
+  const editor = {
+    state: editorState(readManuscript(html)),
+    apply(change: Transaction | null) {
+      if (change) editor.state = editor.state.apply(change);
+    },
+    html: () => writeManuscript(editor.state.doc),
+  };
+  return editor;
+}
+
+test.each([
+  '',
+  '<p><span style="color:#4f46e5; font-family: 바탕">글 <b>굵게</b></span></p><p><br></p><p>a<br>b</p>',
+  '<section data-halvenmoor-block="x"><div class="box"><h4>제목</h4><p>글</p></div><div>맨 글</div></section>',
+  '<ol start="3"><li>하나</li></ol><table><thead><tr><th colspan="2">머리</th></tr></thead></table><p>끝</p>',
+  `${block}<p>뒤</p>`,
+])('stored markup comes back unchanged: %s', (html) => expect(editing(html).html()).toBe(html));
+
+test('a passage that arrives moves no cursor and is no undo step', () => {
+  const editor = editing('');
+  editor.apply(editor.state.tr.insertText('은'));
+  editor.apply(replaceDocument(editor.state, readManuscript(block + editor.html()), false));
+  editor.apply(editor.state.tr.insertText('혜'));
+  expect(editor.html()).toBe(`${block}<p>은혜</p>`);
+  while (undo(editor.state, editor.apply));
+  expect(editor.html()).toBe(`${block}<p><br></p>`);
+});
+
+test.each([
+  [['1 태초에', '2 땅이'], 2],
+  [['1', '태초에', '2', '땅이'], 2],
+  [['1. 믿음', '2. 소망'], 0],
+  [['3 셋', '2 둘'], 0],
+])('pasted lines %j hold %i verses', (lines, count) => {
+  const editor = editing('');
+  const paste = editor.state.tr.replaceWith(
+    0,
+    2,
+    readManuscript(lines.map((line) => `<p>${line}</p>`).join('')).content,
+  );
+  editor.apply(paste);
+  editor.apply(repairPastedVerses(editor.state, paste));
+  expect(editor.html().match(/__num">0\d /g) ?? []).toHaveLength(count);
+});
+
+test('dictation keeps its place when the user types above it', () => {
+  const editor = editing('<p>위</p><p>아래</p>');
+  const run = new DictationRun();
+  editor.apply(run.write(editor.state, '은혜', 'interim'));
+  const typed = editor.state.tr.insertText('맨 ', 1);
+  run.follow(typed);
+  editor.apply(typed);
+  editor.apply(run.write(editor.state, '은혜로', 'final'));
+  editor.apply(run.write(editor.state, '삽니다', 'final'));
+  expect(editor.html()).toBe('<p>맨 위</p><p>아래은혜로 삽니다</p>');
+});
+
+test('only whole tags and references change their language', () => {
+  const stored = '<h2> [설교전문] </h2><p>요한복음 3:16</p><p>John 3:16 tells us more</p>';
+  const shown = localizeSectionTags(stored, 'en');
+  expect(shown).toBe('<h2> [Full Sermon] </h2><p>John 3:16</p><p>John 3:16 tells us more</p>');
+  expect(toKoreanSectionTags(shown, 'en')).toBe(stored);
+});
+
+test('a new passage keeps the notes between the old verses, and renews a topic that was only the reference', () => {
+  const content = `${block.replace('</p>', '</p><p>내 메모</p>')}<p>뒤</p>`;
+  const change = passageChange({ content, topic: '[요한복음 3:16-17]' }, '로마서 8:1', {
+    bible_text: '1 그러므로',
+    bible_verses: [],
+    versionLabel: '개역한글',
+  });
+  expect(change).toMatchObject({
+    topic: '[로마서 8:1]',
+    bible_reference: '로마서 8:1',
+    content: expect.stringMatching(/end --><p>내 메모<\/p><p>뒤<\/p>$/),
+  });
+  expect(change.content).not.toContain('세상을');
+});
+
+test('a refresh leaves the verse that was changed by hand', () => {
+  const verses = (...texts: string[]) => texts.map((text, at) => ({ ref: `요한복음 3:${16 + at}`, text }));
+  const html = block.replace('아들을', '내가 고친 말');
+  const plan = planVerseBlockRefresh(html, {
+    reference: '요한복음 3:16-17',
+    oldVerses: verses('세상을', '아들을'),
+    newVerses: verses('온 세상을', '그 아들을'),
+    newLabel: '개역한글 · 사용자 수정',
+  });
+  expect('error' in plan || applyVerseBlockRefresh(html, plan)).toBe(
+    html.replace('세상을', '온 세상을').replace('개역한글', '개역한글 · 사용자 수정'),
+  );
+});

@@ -1,0 +1,122 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { api } from '../../api';
+import { saveEverything } from '../../shell';
+import { newInstallation } from '../../storage/testing';
+import '../feature';
+import * as revisions from '../records/sermonRevisions';
+import * as sermons from '../records/sermons';
+import { analyzeScripture } from '../study/scriptureAnalysis';
+import { listConflictDrafts } from './conflictDrafts';
+import { openFullSermon, openNewSermon, saveConflictedAsNewSermon } from './lifeCycle';
+import { insertBigIdeaDraftBlock } from './methodResults';
+import { changeSermon, dropOpenSermon, openSermonOf, presentSermon, useOpenSermons } from './openSermon';
+import { switchSermonType } from './sermonType';
+
+vi.mock('../../platform/runtime/serverAddress', async (original) => ({
+  ...(await original<object>()),
+  isStandaloneMode: () => true,
+}));
+
+const stored = async (id: string) => (await sermons.getSermon(id)).data;
+const status = () => useOpenSermons.getState().management?.saveStatus;
+const save = () => openSermonOf('management')?.save();
+
+beforeEach(async () => {
+  await newInstallation();
+  for (const id of ['a', 'b'])
+    await sermons.saveSermon({ id, title: id, content: `<p>${id}의 원고</p>`, bible_reference: '요한복음 3:16' });
+  await openFullSermon('a');
+});
+
+afterEach(() => {
+  dropOpenSermon('management');
+  vi.restoreAllMocks();
+  vi.unstubAllGlobals();
+});
+
+test('opening writes nothing, and opening the next saves what waits', async () => {
+  const untouched = await stored('b');
+  await changeSermon('a', { content: '<p>마지막 말</p>' });
+  expect(status()).toBe('waiting');
+  await openFullSermon('b');
+  await openNewSermon();
+  await save();
+  expect((await stored('a')).content).toBe('<p>마지막 말</p>');
+  expect(await stored('b')).toEqual(untouched);
+  expect((await sermons.getSermons()).data).toHaveLength(2);
+});
+
+test('a date that was moved elsewhere survives further typing', async () => {
+  await changeSermon('a', { content: '<p>이어 쓴 말</p>' });
+  await sermons.saveSermon({ id: 'a', sermon_date: '2027-01-03' });
+  await save();
+  expect(await stored('a')).toMatchObject({ sermon_date: '2027-01-03', content: '<p>이어 쓴 말</p>' });
+  expect([presentSermon()?.sermon_date, status()]).toEqual(['2027-01-03', 'saved']);
+});
+
+test.each([
+  ['changed', () => sermons.saveSermon({ id: 'a', content: '<p>다른 곳의 말</p>' })],
+  ['trashed', () => sermons.deleteSermon('a')],
+])('a sermon that was %s elsewhere is never overwritten, and our text can be had', async (_, elsewhere) => {
+  await changeSermon('a', { content: '<p>나의 말</p>' });
+  await elsewhere();
+  await expect(save()).rejects.toThrow();
+  expect(status()).toBe('conflict');
+  await vi.waitFor(() => expect(listConflictDrafts()).toMatchObject([{ id: 'a', content: '<p>나의 말</p>' }]));
+  await saveConflictedAsNewSermon();
+  const ours = (await sermons.getSermons()).data.filter(({ content_preview }) => content_preview === '<p>나의 말</p>');
+  expect(ours.map(({ id }) => id)).toEqual([presentSermon()?.id]);
+  expect(presentSermon()?.id).not.toBe('a');
+});
+
+test('a refused save is told, fails the exit, holds the user, and stays pending', async () => {
+  const write = vi.spyOn(revisions, 'updateBrowserSermonWithRevision').mockRejectedValue(new Error('full'));
+  vi.stubGlobal('confirm', () => false);
+  await changeSermon('a', { title: '새 제목' });
+  await expect(saveEverything()).rejects.toThrow('full');
+  expect([await openFullSermon('b'), status()]).toEqual([false, 'failed']);
+  write.mockRestore();
+  await save();
+  expect([(await stored('a')).title, status()]).toEqual(['새 제목', 'saved']);
+});
+
+test.each([
+  ['요한복음 3:16', true],
+  ['로마서 8:1', false],
+])('a late analysis keeps what was typed and what is open (passage by then: %s)', async (bible_reference, isTaken) => {
+  let answer = (_: Awaited<ReturnType<typeof api.analyzeBible>>) => {};
+  const asked = vi.spyOn(api, 'analyzeBible').mockReturnValue(
+    new Promise((resolve) => {
+      answer = resolve;
+    }),
+  );
+  vi.spyOn(await import('../../reader'), 'loadPassageTextForAnalysis').mockResolvedValue(null);
+  const analysis = analyzeScripture(await stored('a'), { silent: true });
+  await vi.waitFor(() => expect(asked).toHaveBeenCalled());
+  await changeSermon('a', { content: '<p>그 사이에 쓴 말</p>', bible_reference });
+  await openFullSermon('b');
+  answer({ data: { summary: '하나님이 세상을 사랑하십니다.' }, isStored: true });
+  await analysis;
+  const { content, historical_context } = await stored('a');
+  expect([content, Array.isArray(historical_context), presentSermon()?.id]).toEqual([
+    '<p>그 사이에 쓴 말</p>',
+    isTaken,
+    'b',
+  ]);
+});
+
+test('another type asks before written text goes', async () => {
+  vi.stubGlobal('confirm', () => false);
+  await switchSermonType('multi-point');
+  expect(presentSermon()?.content).toBe('<p>a의 원고</p>');
+  vi.stubGlobal('confirm', () => true);
+  await switchSermonType('multi-point');
+  expect(presentSermon()).toMatchObject({ sermon_type: 'multi-point', body: [{ point: 'I. 대지' }, {}, {}] });
+});
+
+test('a working draft is replaced only while nobody has written in it', () => {
+  const draft = (text: string) => `<section data-halvenmoor-block="ostrel-approved-draft"><p>${text}</p></section>`;
+  const first = insertBigIdeaDraftBlock('<p>앞</p>', draft('하나'));
+  expect(insertBigIdeaDraftBlock(first, draft('둘'))).not.toContain('하나');
+  expect(insertBigIdeaDraftBlock(first.replace('하나', '하나 더'), draft('둘'))).toMatch(/하나 더.*둘/);
+});
