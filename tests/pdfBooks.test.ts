@@ -17,7 +17,8 @@ let app: OpenedApp;
 
 const button = (name: string | RegExp) => app.page.getByRole('button', { name, exact: true });
 const seen = (text: string | RegExp) => app.page.getByText(text).filter({ visible: true }).first().waitFor();
-const goTo = (tab: string) => app.page.evaluate((detail) => window.dispatchEvent(new CustomEvent('halvenmoor-guide-nav', { detail })), { tab });
+const goTo = (tab: string) =>
+  app.page.evaluate((detail) => window.dispatchEvent(new CustomEvent('halvenmoor-guide-nav', { detail })), { tab });
 const shot = async (name: string) => process.env.SHOT && app.page.screenshot({ path: `/tmp/i31-${name}.png` }); // SHOT
 
 async function print(name: string, paragraphs: readonly string[]): Promise<string> {
@@ -44,7 +45,9 @@ describe.skipIf(lacks('qpdf') || lacks('koreanFont'))('PDF books', () => {
     const printed = verses.slice(0, verses.length / 10);
     const base64 = (await printBook(app.context, printed)).toString('base64');
     const office = await openOfficePage();
-    const text = await office.page.evaluate((file) => window.office.read('krv.pdf', file), base64).finally(office.close);
+    const text = await office.page
+      .evaluate((file) => window.office.read('krv.pdf', file), base64)
+      .finally(office.close);
     const wordsOf = (prose: string) => prose.match(/[가-힣\d]+/g) ?? [];
     const [read, wanted] = [wordsOf(text), wordsOf(printed.join(' '))];
     expect(read.join('')).toBe(wanted.join(''));
@@ -135,16 +138,23 @@ describe.skipIf(lacks('qpdf') || lacks('koreanFont'))('PDF books', () => {
     expect(await booksWith('갈릴리')).toContain('호숫가 핸드북');
   }, 90_000);
 
-  test.skipIf(!existsSync(SAMPLES))(`documents are saved and found (skipped without ${SAMPLES})`, async () => {
-    for (const [name, word] of [['prose.hwp', '툴킷'], ['various.docx', 'footnote']] as const) {
-      await goTo('bible-import');
-      await dropOnMethod(app.page, 4, join(SAMPLES, name));
-      await seen(`${name} · `);
-      await button('도서관 자료에 저장').click();
-      await seen('문서가 도서관 자료에 등록되었습니다.');
-      await shot('document'); // SHOT
-      expect(await booksWith(word)).toContain(name.split('.')[0]);
-    }
-    expect(app.errors).toEqual([]);
-  }, 90_000);
+  test.skipIf(!existsSync(SAMPLES))(
+    `documents are saved and found (skipped without ${SAMPLES})`,
+    async () => {
+      for (const [name, word] of [
+        ['prose.hwp', '툴킷'],
+        ['various.docx', 'footnote'],
+      ] as const) {
+        await goTo('bible-import');
+        await dropOnMethod(app.page, 4, join(SAMPLES, name));
+        await seen(`${name} · `);
+        await button('도서관 자료에 저장').click();
+        await seen('문서가 도서관 자료에 등록되었습니다.');
+        await shot('document'); // SHOT
+        expect(await booksWith(word)).toContain(name.split('.')[0]);
+      }
+      expect(app.errors).toEqual([]);
+    },
+    90_000,
+  );
 });

@@ -59,7 +59,10 @@ export function ModuleImportPanel(options: ImportScreenOptions) {
   const card = (key: Method, take: (files: File[]) => void) => ({
     methodLabel: fill(t.method, { number: key === '5' ? 4 : key }),
     steps: importMethodSteps(key, isKo),
-    integrationTarget: importIntegrationLabel(key === '2' || key === '3' ? (isBible ? 'bibleRead' : 'referenceLibrary') : 'literature', isKo),
+    integrationTarget: importIntegrationLabel(
+      key === '2' || key === '3' ? (isBible ? 'bibleRead' : 'referenceLibrary') : 'literature',
+      isKo,
+    ),
     selected: method === key,
     onSelect: () => setMethod(method === key ? null : key),
     onFilesDropped(files: File[]) {
@@ -84,7 +87,12 @@ export function ModuleImportPanel(options: ImportScreenOptions) {
           {...t.pdf}
           tone="rose"
         >
-          <Suspense fallback={<span className="hvi-spinner" />}><ImportMethod1Panel busy={screen.busy} onOpenLibrary={() => announce('halvenmoor-guide-nav', { tab: 'bible-research' })} /></Suspense>
+          <Suspense fallback={<span className="hvi-spinner" />}>
+            <ImportMethod1Panel
+              busy={screen.busy}
+              onOpenLibrary={() => announce('halvenmoor-guide-nav', { tab: 'bible-research' })}
+            />
+          </Suspense>
         </ImportMethodCard>
         <ImportMethodCard
           {...card('2', takeFiles)}
@@ -108,7 +116,14 @@ export function ModuleImportPanel(options: ImportScreenOptions) {
           {...t.documents}
           tone="amber"
         >
-          <ImportBasicsForm screen={screen} /><Suspense fallback={<span className="hvi-spinner" />}><DocumentImport busy={screen.busy} category={screen.basics.shown.category} language={screen.basics.typed.language ?? ''} /></Suspense>
+          <ImportBasicsForm screen={screen} />
+          <Suspense fallback={<span className="hvi-spinner" />}>
+            <DocumentImport
+              busy={screen.busy}
+              category={screen.basics.shown.category}
+              language={screen.basics.typed.language ?? ''}
+            />
+          </Suspense>
         </ImportMethodCard>
       </div>
       <div ref={news} className="hv-import__stack hv-import__news" data-running={screen.busy || undefined}>

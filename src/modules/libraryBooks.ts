@@ -1,6 +1,12 @@
 // A book of the document library has a row among the modules, but lives in the library. What happens to the row must
 // happen there too, else the book would come back at the next listing.
-import { isPdfDocCode, pdfDocIdFromCode, sqliteDocumentLibraryPermanentDeleteDocs, sqliteDocumentLibraryRestoreDocs, sqliteDocumentLibrarySoftDeleteDocs } from '../storage';
+import {
+  isPdfDocCode,
+  pdfDocIdFromCode,
+  sqliteDocumentLibraryPermanentDeleteDocs,
+  sqliteDocumentLibraryRestoreDocs,
+  sqliteDocumentLibrarySoftDeleteDocs,
+} from '../storage';
 
 const forBook = (change: (id: string) => Promise<unknown>) => async (code: string) => {
   if (isPdfDocCode(code)) await change(pdfDocIdFromCode(code));

@@ -39,7 +39,8 @@ import {
 
 const importOnlyRows = () => sqliteListResources({ install_mode: 'import_only' });
 /** Without the library's books: they have no database, and would look empty. */
-const userImportRows = async () => (await importOnlyRows()).filter((row) => isUserImportResource(row) && !isPdfDocCode(row.code));
+const userImportRows = async () =>
+  (await importOnlyRows()).filter((row) => isUserImportResource(row) && !isPdfDocCode(row.code));
 
 /** Whether a module has anything to read. Throws when that can't be found out: an error is no proof of an empty one. */
 async function hasContent(code: string): Promise<boolean> {

@@ -44,8 +44,7 @@ const breaksForBlockTags = (text: string): string =>
 const TAGS = /(?:<[\p{Script=Latin}/!?][^>]*>|<(?![\s\p{L}])[^<>]*>)+([,.;:!?)]?)|<[\p{Script=Latin}/][^>\n]*$/gmu;
 
 /** No blank comes before a comma. */
-const blanksForTags = (text: string): string =>
-  text.replace(TAGS, (_, mark?: string) => mark || ' ');
+const blanksForTags = (text: string): string => text.replace(TAGS, (_, mark?: string) => mark || ' ');
 
 // Two characters that Unicode reserves for use inside a program: no step below touches them.
 const MARKER_START = '\uFDD0';

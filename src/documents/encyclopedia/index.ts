@@ -1,3 +1,4 @@
+export { buildCorrectedTextPdfBlob, saveCorrectedEncyclopediaPdf } from './correctedPdf';
 export {
   isEncyclopediaDocument,
   isPdfDocCode,
@@ -6,6 +7,10 @@ export {
   pdfDocIdFromCode,
   pdfDocumentResource,
 } from './libraryBooks';
-export { buildCorrectedTextPdfBlob, saveCorrectedEncyclopediaPdf } from './correctedPdf';
-export { type EncyclopediaPage, ensurePdfEncyclopediaSearchIndex, getPdfEncyclopediaCorrectedPages, type PdfIndexStep } from './pageStore';
+export {
+  type EncyclopediaPage,
+  ensurePdfEncyclopediaSearchIndex,
+  getPdfEncyclopediaCorrectedPages,
+  type PdfIndexStep,
+} from './pageStore';
 export { searchPdfEncyclopediaOriginal } from './pdfEncyclopedia';

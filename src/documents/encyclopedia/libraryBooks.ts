@@ -8,7 +8,9 @@ export const MOST_BOOKS = 400;
 
 const ENCYCLOPEDIA_CATEGORIES = ['encyclopedia', 'topical'];
 
-export const isEncyclopediaDocument = (document: Pick<LibraryDocument, 'categories' | 'title' | 'originalTitle' | 'sourceFile' | 'authors' | 'tags'>): boolean =>
+export const isEncyclopediaDocument = (
+  document: Pick<LibraryDocument, 'categories' | 'title' | 'originalTitle' | 'sourceFile' | 'authors' | 'tags'>,
+): boolean =>
   document.categories?.some((category) => ENCYCLOPEDIA_CATEGORIES.includes(category)) ||
   looksLikeEncyclopediaHandbook(
     document.title,

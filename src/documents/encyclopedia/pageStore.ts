@@ -38,7 +38,11 @@ async function extractPages(documentId: string, tell: PdfIndexListener): Promise
     },
   });
   tell({ phase: 'save', done: pages.length, total: pages.length });
-  return pages.map(({ pageNumber, body, originalText }) => ({ pageNumber, text: body || originalText, rawText: originalText }));
+  return pages.map(({ pageNumber, body, originalText }) => ({
+    pageNumber,
+    text: body || originalText,
+    rawText: originalText,
+  }));
 }
 
 /** Also the empty pages of a scan, so that it can be leafed through. */
@@ -77,7 +81,11 @@ function startExtraction(documentId: string): Extraction {
 async function loadPages(documentId: string, onProgress: PdfIndexListener = () => {}) {
   const stored = await sqliteDocumentLibraryGetPages(documentId).catch(() => []);
   if (stored.some(({ body }) => body.trim())) {
-    const pages = stored.map((row) => ({ pageNumber: row.page_number, text: row.body, rawText: textOf(row.metadata.rawText) }));
+    const pages = stored.map((row) => ({
+      pageNumber: row.page_number,
+      text: row.body,
+      rawText: textOf(row.metadata.rawText),
+    }));
     return { pages };
   }
   const { pages, saved, listeners } = extractions.get(documentId) ?? startExtraction(documentId);

@@ -5,7 +5,17 @@ import { CATEGORIES } from './catalogue';
 import { CheckBox, TextField } from './controls';
 import type { PdfDraft } from './pdfDraft';
 
-const LINES = ['title', 'originalTitle', 'authors', 'subcategory', 'language', 'publisher', 'publicationYear', 'bibleVersion', 'tags'] as const;
+const LINES = [
+  'title',
+  'originalTitle',
+  'authors',
+  'subcategory',
+  'language',
+  'publisher',
+  'publicationYear',
+  'bibleVersion',
+  'tags',
+] as const;
 const AREAS = ['description', 'userNotes'] as const;
 
 export function CatalogueForm({ draft }: { draft: PdfDraft }) {
@@ -20,19 +30,43 @@ export function CatalogueForm({ draft }: { draft: PdfDraft }) {
       <h3>{t.heading}</h3>
       <div className="hv-pdf-import__fields">
         {LINES.map((name) => (
-          <TextField key={name} label={t.labels[name]} placeholder={t.examples[name]} value={form[name]}
+          <TextField
+            key={name}
+            label={t.labels[name]}
+            placeholder={t.examples[name]}
+            value={form[name]}
             problem={showsProblems && name === 'title' && !form.title.trim() ? t.needsTitle : undefined}
-            onChange={(value) => draft.editForm({ [name]: value })} />
+            onChange={(value) => draft.editForm({ [name]: value })}
+          />
         ))}
       </div>
       <div className="hvi-field" role="group" aria-label={t.categoriesHeading}>
         <span className="hvi-label">{t.categoriesHeading}</span>
         <div className="hv-pdf-import__bar">
-          {CATEGORIES.map((key) => <CheckBox key={key} label={t.categories[key]} checked={form.categories.includes(key)} onChange={(isOn) => choose(key, isOn)} />)}
+          {CATEGORIES.map((key) => (
+            <CheckBox
+              key={key}
+              label={t.categories[key]}
+              checked={form.categories.includes(key)}
+              onChange={(isOn) => choose(key, isOn)}
+            />
+          ))}
         </div>
-        {showsProblems && !form.categories.length && <span className="hvi-error" role="alert">{t.needsCategory}</span>}
+        {showsProblems && !form.categories.length && (
+          <span className="hvi-error" role="alert">
+            {t.needsCategory}
+          </span>
+        )}
       </div>
-      {AREAS.map((name) => <TextField key={name} rows={2} label={t.labels[name]} value={form[name]} onChange={(value) => draft.editForm({ [name]: value })} />)}
+      {AREAS.map((name) => (
+        <TextField
+          key={name}
+          rows={2}
+          label={t.labels[name]}
+          value={form[name]}
+          onChange={(value) => draft.editForm({ [name]: value })}
+        />
+      ))}
     </>
   );
 }

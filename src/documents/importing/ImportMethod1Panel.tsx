@@ -7,8 +7,8 @@ import { CatalogueForm } from './CatalogueForm';
 import { FileButton, Outcome } from './controls';
 import { handleFileSelected, method1 } from './method1State';
 import { PageEditor } from './PageEditor';
-import type { PdfDraft } from './pdfDraft';
 import { PdfLibraryBatchImportPanel } from './PdfLibraryBatchImportPanel';
+import type { PdfDraft } from './pdfDraft';
 
 interface ImportMethod1PanelProps {
   /** Another import is running. */
@@ -35,13 +35,19 @@ function DraftView({ draft, busy, onOpenLibrary }: ImportMethod1PanelProps & { d
       <Outcome error={error} message={registered && `${t.registered} ${t.searchable}`} />
       {registered && (
         <div className="hv-pdf-import__bar">
-          <Button variant="primary" onClick={onOpenLibrary}>{t.openLibrary}</Button>
-          <FileButton variant="ghost" accept=".pdf" onFile={handleFileSelected}>{t.registerAnother}</FileButton>
+          <Button variant="primary" onClick={onOpenLibrary}>
+            {t.openLibrary}
+          </Button>
+          <FileButton variant="ghost" accept=".pdf" onFile={handleFileSelected}>
+            {t.registerAnother}
+          </FileButton>
         </div>
       )}
       {!registered && pages.length > 0 && (
         <div className="hv-pdf-import__bar">
-          <Button variant="primary" disabled={busy || job !== undefined} onClick={() => draft.register()}>{start}</Button>
+          <Button variant="primary" disabled={busy || job !== undefined} onClick={() => draft.register()}>
+            {start}
+          </Button>
           <span className="hvi-hint">{t.registerHint}</span>
         </div>
       )}
@@ -55,12 +61,19 @@ export function ImportMethod1Panel(props: ImportMethod1PanelProps) {
   const { mode, draft } = useStore(method1);
   return (
     <div className="hv-pdf-import">
-      <Switch label={t.mode} value={mode} options={(['batch', 'preview'] as const).map((value) => ({ value, label: t.modes[value] }))} onChange={(chosen) => method1.setState({ mode: chosen })} />
+      <Switch
+        label={t.mode}
+        value={mode}
+        options={(['batch', 'preview'] as const).map((value) => ({ value, label: t.modes[value] }))}
+        onChange={(chosen) => method1.setState({ mode: chosen })}
+      />
       {mode === 'batch' ? (
         <PdfLibraryBatchImportPanel busy={props.busy} />
       ) : (
         <>
-          <FileButton accept=".pdf" disabled={props.busy} onFile={handleFileSelected}>{draft ? t.chooseAnother : t.choose}</FileButton>
+          <FileButton accept=".pdf" disabled={props.busy} onFile={handleFileSelected}>
+            {draft ? t.chooseAnother : t.choose}
+          </FileButton>
           {draft && <DraftView draft={draft} {...props} />}
         </>
       )}

@@ -20,9 +20,16 @@ function Pane({ title, lines, ...page }: PaneProps & { title: string }) {
   useEffect(() => setError(undefined), [page.pageNumber]);
   const overlay = (viewport: PageViewport) =>
     lines && (
-      <div className="hv-pdf-import__overlay" role="group" aria-label={t.layout} style={{ inlineSize: viewport.width, blockSize: viewport.height }}>
+      <div
+        className="hv-pdf-import__overlay"
+        role="group"
+        aria-label={t.layout}
+        style={{ inlineSize: viewport.width, blockSize: viewport.height }}
+      >
         {lines.map((line) => (
-          <span key={`${line.x} ${line.y}`} style={textItemToViewportRect(line, viewport)}>{line.text}</span>
+          <span key={`${line.x} ${line.y}`} style={textItemToViewportRect(line, viewport)}>
+            {line.text}
+          </span>
         ))}
       </div>
     );
@@ -41,7 +48,11 @@ function Pane({ title, lines, ...page }: PaneProps & { title: string }) {
 const LEAST_SWIPE = 50;
 
 /** A page as it is printed, beside what was read from it. */
-export function M4PdfSyncedBookPreview({ lines, onPageChange, ...page }: PaneProps & { onPageChange(page: number): void }) {
+export function M4PdfSyncedBookPreview({
+  lines,
+  onPageChange,
+  ...page
+}: PaneProps & { onPageChange(page: number): void }) {
   const t = useTexts(pdfPreviewTexts).panes;
   const start = useRef<{ clientX: number; clientY: number }>(undefined);
   function endSwipe({ changedTouches: { 0: end } }: TouchEvent) {
@@ -52,7 +63,13 @@ export function M4PdfSyncedBookPreview({ lines, onPageChange, ...page }: PanePro
   return (
     <>
       <p className="hvi-hint">{t.hint}</p>
-      <div className="hv-pdf-import__panes" onTouchStart={({ touches }) => { start.current = touches.length === 1 ? touches[0] : undefined; }} onTouchEnd={endSwipe}>
+      <div
+        className="hv-pdf-import__panes"
+        onTouchStart={({ touches }) => {
+          start.current = touches.length === 1 ? touches[0] : undefined;
+        }}
+        onTouchEnd={endSwipe}
+      >
         <Pane title={t.original} {...page} />
         <Pane title={t.extracted} {...page} lines={lines} />
       </div>

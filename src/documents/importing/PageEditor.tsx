@@ -15,7 +15,9 @@ function usePageKeys(draft: PdfDraft, editor: RefObject<HTMLElement | null>) {
     function turn(event: KeyboardEvent) {
       const { page, pages } = draft.store.getState();
       const wanted = { ArrowLeft: page - 1, ArrowRight: page + 1, ArrowUp: 1, ArrowDown: pages.length }[event.key];
-      const isTaken = event.target instanceof Element && event.target.closest('input, textarea, select, [contenteditable], dialog, [role="dialog"], [role="menu"]');
+      const isTaken =
+        event.target instanceof Element &&
+        event.target.closest('input, textarea, select, [contenteditable], dialog, [role="dialog"], [role="menu"]');
       if (!wanted || isTaken || event.altKey || event.ctrlKey || event.metaKey || !editor.current?.offsetParent) return;
       if (draft.turnTo(wanted)) event.preventDefault();
     }
@@ -54,31 +56,72 @@ export function PageEditor({ draft }: { draft: PdfDraft }) {
       <div className="hv-pdf-import__bar">
         <PageTurner page={page} count={pages.length} onTurn={(wanted) => draft.turnTo(wanted)} />
         <span className="hvi-hint hv-wide">{t.keys}</span>
-        <span className={`hv-end hvi-badge hvi-badge--${tone}`}>{fill(t.quality, { score: shown.ocrQualityScore, band: t.bands[band] })}</span>
+        <span className={`hv-end hvi-badge hvi-badge--${tone}`}>
+          {fill(t.quality, { score: shown.ocrQualityScore, band: t.bands[band] })}
+        </span>
         <span className="hvi-hint">{t.strength}</span>
-        <Switch label={t.strength} value={strength} options={OCR_RESTORE_STRENGTHS.map((value) => ({ value, label: t.strengths[value], disabled: isBusy }))} onChange={(value) => draft.chooseStrength(value)} />
+        <Switch
+          label={t.strength}
+          value={strength}
+          options={OCR_RESTORE_STRENGTHS.map((value) => ({ value, label: t.strengths[value], disabled: isBusy }))}
+          onChange={(value) => draft.chooseStrength(value)}
+        />
       </div>
-      <M4PdfSyncedBookPreview pdfDoc={pdf} pageNumber={page} lines={shown.lines} onPageChange={(wanted) => draft.turnTo(wanted)} />
+      <M4PdfSyncedBookPreview
+        pdfDoc={pdf}
+        pageNumber={page}
+        lines={shown.lines}
+        onPageChange={(wanted) => draft.turnTo(wanted)}
+      />
       <TextField label={t.body} rows={12} value={shown.body} onChange={(body) => draft.editPage(body)} />
       <div className="hv-pdf-import__fields">
-        <TextField label={t.find} placeholder={t.findExample} value={search.find} onChange={(find) => changeSearch({ find })} />
+        <TextField
+          label={t.find}
+          placeholder={t.findExample}
+          value={search.find}
+          onChange={(find) => changeSearch({ find })}
+        />
         <TextField label={t.replace} placeholder={t.replaceExample} value={replacement} onChange={setReplacement} />
       </div>
       <div className="hv-pdf-import__bar">
-        <Switch label={t.scope} value={search.scope} options={(['all', 'current'] as const).map((value) => ({ value, label: t.scopes[value] }))} onChange={(scope) => changeSearch({ scope })} />
-        <CheckBox label={t.caseSensitive} checked={search.isCaseSensitive} onChange={(isCaseSensitive) => changeSearch({ isCaseSensitive })} />
-        <Button size="sm" disabled={!search.find} onClick={() => draft.replaceAll(search, replacement)}>{t.replaceAll}</Button>
+        <Switch
+          label={t.scope}
+          value={search.scope}
+          options={(['all', 'current'] as const).map((value) => ({ value, label: t.scopes[value] }))}
+          onChange={(scope) => changeSearch({ scope })}
+        />
+        <CheckBox
+          label={t.caseSensitive}
+          checked={search.isCaseSensitive}
+          onChange={(isCaseSensitive) => changeSearch({ isCaseSensitive })}
+        />
+        <Button size="sm" disabled={!search.find} onClick={() => draft.replaceAll(search, replacement)}>
+          {t.replaceAll}
+        </Button>
         {(['korean_grammar', 'reapply_rules'] as const).map((mode) => (
-          <Button key={mode} variant="ghost" size="sm" disabled={isBusy} onClick={() => draft.correct(mode, search.scope)}>{t.corrections[mode].start}</Button>
+          <Button
+            key={mode}
+            variant="ghost"
+            size="sm"
+            disabled={isBusy}
+            onClick={() => draft.correct(mode, search.scope)}
+          >
+            {t.corrections[mode].start}
+          </Button>
         ))}
-        {undo && <Button variant="ghost" size="sm" disabled={isBusy} onClick={() => draft.undoCorrection()}>{t.undo}</Button>}
+        {undo && (
+          <Button variant="ghost" size="sm" disabled={isBusy} onClick={() => draft.undoCorrection()}>
+            {t.undo}
+          </Button>
+        )}
       </div>
-      <p className="hvi-hint" role="status">{status ?? fill(t.matches, { count })}</p>
+      <p className="hvi-hint" role="status">
+        {status ?? fill(t.matches, { count })}
+      </p>
       <RuleExamples />
       {shown.logs.length > 0 && (
         <Fold title={t.logs}>
           {shown.logs.map(({ type, confidence, original, modified }, index) => (
-            // biome-ignore lint/suspicious/noArrayIndexKey: the log only grows, and entries repeat
             <div key={index}>
               <span className="hvi-hint">{`${type} (conf: ${Math.round(confidence * 100)}%)`}</span>
               <TextChange before={original} after={modified} />

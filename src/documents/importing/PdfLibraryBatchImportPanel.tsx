@@ -4,11 +4,23 @@ import { pdfBatchTexts } from '../../i18n';
 import { ImportTilePicker } from '../../import/picker/ui';
 import { fillTextPlaceholders as fill, useTexts } from '../../platform';
 import { Button, ProgressBar, ProgressTrack } from '../../platform/ui';
-import { type BatchImportRow, estimateBatchMinutes, isActiveRow, summarizeBatchRows } from '../encyclopedia/registration';
+import {
+  type BatchImportRow,
+  estimateBatchMinutes,
+  isActiveRow,
+  summarizeBatchRows,
+} from '../encyclopedia/registration';
 import { batch, chooseBatchFiles, startBatch, toggleBatchPause } from './batchState';
 import { CheckBox, Outcome } from './controls';
 
-const TONES = { pending: 'wait', extracting: 'info', fts_indexing: 'info', completed: 'ok', failed: 'bad', skipped: 'warn' };
+const TONES = {
+  pending: 'wait',
+  extracting: 'info',
+  fts_indexing: 'info',
+  completed: 'ok',
+  failed: 'bad',
+  skipped: 'warn',
+};
 const GUESSED_PAGES = 12;
 
 const BatchRow = memo(function BatchRow({ row }: { row: BatchImportRow }) {
@@ -31,7 +43,8 @@ const BatchRow = memo(function BatchRow({ row }: { row: BatchImportRow }) {
 
 function BatchFigures({ rows, isRunning }: { rows: readonly BatchImportRow[]; isRunning: boolean }) {
   const t = useTexts(pdfBatchTexts);
-  const { batchPercent, completedCount, failedCount, skippedCount, active, activeFileNumber } = summarizeBatchRows(rows);
+  const { batchPercent, completedCount, failedCount, skippedCount, active, activeFileNumber } =
+    summarizeBatchRows(rows);
   const count = rows.length;
   const pages = rows.reduce((sum, { totalPages }) => sum + totalPages, 0);
   function stateLine() {
@@ -77,22 +90,59 @@ export function PdfLibraryBatchImportPanel({ busy }: { busy: boolean }) {
   return (
     <>
       <p className="hvi-hint">{t.lead}</p>
-      <ImportTilePicker accept={['.pdf']} acceptLabel="PDF" confirmBeforeImport={false} includeSubfolders={includeSubfolders} disabled={isLocked} compact onImport={chooseBatchFiles} />
+      <ImportTilePicker
+        accept={['.pdf']}
+        acceptLabel="PDF"
+        confirmBeforeImport={false}
+        includeSubfolders={includeSubfolders}
+        disabled={isLocked}
+        compact
+        onImport={chooseBatchFiles}
+      />
       <div className="hv-pdf-import__bar">
-        <CheckBox label={t.subfolders} checked={includeSubfolders} onChange={(on) => batch.setState({ includeSubfolders: on })} />
-        <CheckBox label={t.skipExisting} checked={skipExisting} onChange={(on) => batch.setState({ skipExisting: on })} />
+        <CheckBox
+          label={t.subfolders}
+          checked={includeSubfolders}
+          onChange={(on) => batch.setState({ includeSubfolders: on })}
+        />
+        <CheckBox
+          label={t.skipExisting}
+          checked={skipExisting}
+          onChange={(on) => batch.setState({ skipExisting: on })}
+        />
       </div>
       <div className="hv-pdf-import__bar">
-        <Button variant="primary" title={rows.length ? undefined : t.chooseFirst} disabled={isLocked || !next.length} onClick={() => startBatch(next)}>
+        <Button
+          variant="primary"
+          title={rows.length ? undefined : t.chooseFirst}
+          disabled={isLocked || !next.length}
+          onClick={() => startBatch(next)}
+        >
           {startLabel()}
         </Button>
-        {run && <Button variant="ghost" onClick={toggleBatchPause}>{isPaused ? t.resume : t.pause}</Button>}
-        {run && <Button variant="ghost" onClick={run.cancel}>{t.cancel}</Button>}
-        {!isLocked && failed.length > 0 && <Button variant="ghost" onClick={() => startBatch(failed)}>{t.retryFailed}</Button>}
+        {run && (
+          <Button variant="ghost" onClick={toggleBatchPause}>
+            {isPaused ? t.resume : t.pause}
+          </Button>
+        )}
+        {run && (
+          <Button variant="ghost" onClick={run.cancel}>
+            {t.cancel}
+          </Button>
+        )}
+        {!isLocked && failed.length > 0 && (
+          <Button variant="ghost" onClick={() => startBatch(failed)}>
+            {t.retryFailed}
+          </Button>
+        )}
       </div>
       <Outcome {...outcome} />
       {rows.length > 0 && <BatchFigures rows={rows} isRunning={run !== null} />}
-      <ul>{rows.map((row) => <BatchRow key={row.id} row={row} />)}</ul>
+      <ul>
+        {rows.map((row) => (
+          <BatchRow key={row.id} row={row} />
+        ))}
+      </ul>
     </>
   );
 }

@@ -1,7 +1,15 @@
 import { pdfPreviewTexts } from '../../i18n';
 import { useTexts } from '../../platform';
 import { Fold } from '../../platform/ui';
-import { BROKEN_HANGUL_EXAMPLES, DEVOTIONAL_PAGE_EXAMPLES, HANDBOOK_MAP_EXAMPLES, HANDBOOK_PREFACE_EXAMPLES, KOREAN_OCR_CORE_EXAMPLES, KOREAN_SPACING_EXAMPLES, TESTIMONY_PAGE_EXAMPLES } from '../cleanup';
+import {
+  BROKEN_HANGUL_EXAMPLES,
+  DEVOTIONAL_PAGE_EXAMPLES,
+  HANDBOOK_MAP_EXAMPLES,
+  HANDBOOK_PREFACE_EXAMPLES,
+  KOREAN_OCR_CORE_EXAMPLES,
+  KOREAN_SPACING_EXAMPLES,
+  TESTIMONY_PAGE_EXAMPLES,
+} from '../cleanup';
 
 const LISTS = [
   ['letters', BROKEN_HANGUL_EXAMPLES],
@@ -26,7 +34,9 @@ export function RuleExamples() {
     <Fold title={t.heading}>
       {LISTS.map(([name, examples]) => (
         <Fold key={name} title={t[name]}>
-          {examples.map((example) => <TextChange key={example.before} {...example} />)}
+          {examples.map((example) => (
+            <TextChange key={example.before} {...example} />
+          ))}
         </Fold>
       ))}
     </Fold>

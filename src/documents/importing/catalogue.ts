@@ -9,7 +9,11 @@ export const CATEGORIES = ['bible', 'dictionary', 'commentary', 'encyclopedia', 
 /** A book's entry as it is typed: lists are texts with commas. */
 export type PdfImportMetadataForm = ReturnType<typeof formFromMetadata>;
 
-export const commaList = (text: string): string[] => text.split(',').map((item) => item.trim()).filter(Boolean);
+export const commaList = (text: string): string[] =>
+  text
+    .split(',')
+    .map((item) => item.trim())
+    .filter(Boolean);
 
 function sourcesNote({ sources }: ExtractedPdfMetadata): string {
   if (!sources.authors && !sources.publisher) return '';
@@ -32,7 +36,13 @@ export const formFromMetadata = (found: ExtractedPdfMetadata, fileName: string) 
   description: found.copyright ?? '',
   userNotes: sourcesNote(found),
   /** Stored, but not in the form. */
-  printed: { edition: found.edition, isbn: found.isbn, subject: found.subject, copyright: found.copyright, keywords: found.keywords.slice(0, 20) },
+  printed: {
+    edition: found.edition,
+    isbn: found.isbn,
+    subject: found.subject,
+    copyright: found.copyright,
+    keywords: found.keywords.slice(0, 20),
+  },
 });
 
 export function recordFromForm({ printed, ...form }: PdfImportMetadataForm): Omit<LibraryDocument, 'id'> {

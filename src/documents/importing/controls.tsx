@@ -6,8 +6,16 @@ import { Button, IconButton } from '../../platform/ui';
 
 export const Outcome = ({ error, message }: { error?: string; message?: string }) => (
   <>
-    {error && <p className="hvi-note hvi-note--bad" role="alert">{error}</p>}
-    {message && <p className="hvi-note" role="status">{message}</p>}
+    {error && (
+      <p className="hvi-note hvi-note--bad" role="alert">
+        {error}
+      </p>
+    )}
+    {message && (
+      <p className="hvi-note" role="status">
+        {message}
+      </p>
+    )}
   </>
 );
 
@@ -38,10 +46,21 @@ interface TextFieldProps {
 export function TextField({ label, problem, onChange, ...rest }: TextFieldProps) {
   const Field = rest.rows ? 'textarea' : 'input';
   return (
+    // biome-ignore lint/a11y/noLabelWithoutControl: Field is the control
     <label className="hvi-field">
       <span className="hvi-label">{label}</span>
-      <Field className="hvi-input" spellCheck={false} aria-invalid={Boolean(problem)} onChange={({ target }) => onChange(target.value)} {...rest} />
-      {problem && <span className="hvi-error" role="alert">{problem}</span>}
+      <Field
+        className="hvi-input"
+        spellCheck={false}
+        aria-invalid={Boolean(problem)}
+        onChange={({ target }) => onChange(target.value)}
+        {...rest}
+      />
+      {problem && (
+        <span className="hvi-error" role="alert">
+          {problem}
+        </span>
+      )}
     </label>
   );
 }
@@ -67,11 +86,17 @@ export function FileButton({ accept, onFile, ...button }: FileButtonProps) {
   return (
     <>
       <Button {...button} onClick={() => input.current?.click()} />
-      <input ref={input} type="file" hidden accept={accept} onChange={({ target }) => {
+      <input
+        ref={input}
+        type="file"
+        hidden
+        accept={accept}
+        onChange={({ target }) => {
           const file = target.files?.[0];
           target.value = '';
           if (file) onFile(file);
-        }} />
+        }}
+      />
     </>
   );
 }

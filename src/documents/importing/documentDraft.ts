@@ -1,7 +1,13 @@
 import { createStore } from 'zustand/vanilla';
 import { documentImportTexts } from '../../i18n';
 import { errorMessage, pickTexts, toNfc, yieldToPage } from '../../platform';
-import { initOcrLearnedCorrectionStore, type LibraryDocument, type LibraryDocumentPage, sqliteDocumentLibrarySaveDoc, sqliteFlushPersist } from '../../storage';
+import {
+  initOcrLearnedCorrectionStore,
+  type LibraryDocument,
+  type LibraryDocumentPage,
+  sqliteDocumentLibrarySaveDoc,
+  sqliteFlushPersist,
+} from '../../storage';
 import { announceBook, newDocumentId } from '../encyclopedia/registration';
 import { buildResearchChunks } from '../engine';
 import type { ParsedOfficeDocument } from '../office';
@@ -28,12 +34,21 @@ interface DocumentDraft {
   error?: string;
 }
 
-const emptyDraft = (): DocumentDraft => ({ id: newDocumentId(), title: '', pages: [], page: 1, details: NO_DETAILS, isEdited: false, isSaved: false });
+const emptyDraft = (): DocumentDraft => ({
+  id: newDocumentId(),
+  title: '',
+  pages: [],
+  page: 1,
+  details: NO_DETAILS,
+  isEdited: false,
+  isSaved: false,
+});
 
 /** Outlives the screen, so that a look into the Bible costs no edits. */
 export const documentDraft = createStore(emptyDraft);
 
-export const editDocument = (change: Partial<DocumentDraft>): void => documentDraft.setState({ ...change, isEdited: true, isSaved: false });
+export const editDocument = (change: Partial<DocumentDraft>): void =>
+  documentDraft.setState({ ...change, isEdited: true, isSaved: false });
 
 let parsing: AbortController | undefined;
 
@@ -62,18 +77,36 @@ export async function takeDroppedDocument(files: File[]): Promise<void> {
 async function libraryPages(book: LibraryDocument, parsed: ParsedOfficeDocument, texts: readonly string[]) {
   // Made anew: the blocks are searched too, and must not keep what was edited away.
   const structured = await buildStructuredDocument({ ...parsed.structured, pages: texts });
-  const source = { bookId: book.id, sourceTitle: book.title ?? '', author: book.authors?.join(', '), publisher: book.publisher ?? '', language: book.language };
+  const source = {
+    bookId: book.id,
+    sourceTitle: book.title ?? '',
+    author: book.authors?.join(', '),
+    publisher: book.publisher ?? '',
+    language: book.language,
+  };
   const pages: LibraryDocumentPage[] = [];
   for (const structure of structured.pages) {
     const { pageNumber, text } = structure;
     await yieldToPage();
     const searchChunks = buildResearchChunks({ ...source, pageNumber, text });
-    pages.push({ pageNumber, title: `${book.title} - ${pageNumber}`, body: text, ocrQualityScore: 100, metadata: { sourceFormat: parsed.format, structure, searchChunks } });
+    pages.push({
+      pageNumber,
+      title: `${book.title} - ${pageNumber}`,
+      body: text,
+      ocrQualityScore: 100,
+      metadata: { sourceFormat: parsed.format, structure, searchChunks },
+    });
   }
   return pages;
 }
 
-export async function saveDocumentToLibrary({ category, language }: { category: string; language: string }): Promise<void> {
+export async function saveDocumentToLibrary({
+  category,
+  language,
+}: {
+  category: string;
+  language: string;
+}): Promise<void> {
   const { id, file, parsed, title, pages, details } = documentDraft.getState();
   if (!file || !parsed || !title.trim()) return;
   const { checksum, schemaVersion, sourceType } = parsed.structured;

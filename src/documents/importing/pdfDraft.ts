@@ -1,11 +1,25 @@
 import { createStore } from 'zustand/vanilla';
 import { pdfPreviewTexts, pdfReadingTexts } from '../../i18n';
 import { sha256Hex } from '../../modules';
-import { errorMessage, escapeRegExp, fillTextPlaceholders as fill, inBackground, pickTexts, showConfirmDialog, yieldToPage } from '../../platform';
+import {
+  errorMessage,
+  escapeRegExp,
+  fillTextPlaceholders as fill,
+  inBackground,
+  pickTexts,
+  showConfirmDialog,
+  yieldToPage,
+} from '../../platform';
 import { getOcrLearnedCorrectionMap, type LibraryDocument, recordOcrLearnedCorrection } from '../../storage';
 import { registerPdf } from '../encyclopedia/registration';
 import { closePdf, type PDFDocumentProxy, type PdfImportAnalysisResult, runPdfImportAnalysis } from '../pdf';
-import { describePartialPdfText, isReadablePage, type PdfImportPage, restorePageText, summarizePdfTextCoverage } from '../pdf/text';
+import {
+  describePartialPdfText,
+  isReadablePage,
+  type PdfImportPage,
+  restorePageText,
+  summarizePdfTextCoverage,
+} from '../pdf/text';
 import { type BookWords, type OcrRestoreStrength, type PdfCorrectionMode, runPdfOcrCorrectionBatch } from '../restore';
 import { formFromMetadata, type PdfImportMetadataForm, recordFromForm } from './catalogue';
 
@@ -36,7 +50,8 @@ export interface PageSearch {
   scope: 'all' | 'current';
 }
 
-const patternOf = ({ find, isCaseSensitive }: PageSearch) => new RegExp(escapeRegExp(find), isCaseSensitive ? 'g' : 'gi');
+const patternOf = ({ find, isCaseSensitive }: PageSearch) =>
+  new RegExp(escapeRegExp(find), isCaseSensitive ? 'g' : 'gi');
 
 /** A typed key changes one page, so the others keep their count. */
 export function matchCounter(search: PageSearch): (page: PdfImportPage) => number {
@@ -54,13 +69,22 @@ function describeAnalysis({ pages, extractedMetadata: found }: PdfImportAnalysis
   const coverage = summarizePdfTextCoverage(pages);
   if (coverage.status === 'empty') return { error: pickTexts(pdfReadingTexts).scanned };
   const read = coverage.status === 'ok' ? t.hasText : describePartialPdfText(coverage);
-  return { message: found.authors.length || found.publisher || found.publicationYear ? `${read} ${t.autoFilled}` : read };
+  return {
+    message: found.authors.length || found.publisher || found.publicationYear ? `${read} ${t.autoFilled}` : read,
+  };
 }
 
 /** One chosen file on its way into the library. Its jobs can't reach the draft of the next file. */
 export class PdfDraft {
   readonly file: File;
-  readonly store = createStore<DraftState>(() => ({ pdf: null, pages: [], page: 1, strength: 'normal', isEdited: false, showsProblems: false }));
+  readonly store = createStore<DraftState>(() => ({
+    pdf: null,
+    pages: [],
+    page: 1,
+    strength: 'normal',
+    isEdited: false,
+    showsProblems: false,
+  }));
   #words?: BookWords;
   #stop = new AbortController();
 
@@ -76,7 +100,11 @@ export class PdfDraft {
     return { words: this.#words, corrections: getOcrLearnedCorrectionMap() };
   }
 
-  async #run(label: string, work: (signal: AbortSignal, show: (job: DraftState['job']) => void) => Promise<void>, errorLead = '') {
+  async #run(
+    label: string,
+    work: (signal: AbortSignal, show: (job: DraftState['job']) => void) => Promise<void>,
+    errorLead = '',
+  ) {
     if (this.#state.job) return;
     const stop = new AbortController();
     this.#stop = stop;
@@ -101,7 +129,13 @@ export class PdfDraft {
         const { pdf, pages, words, extractedMetadata } = result;
         this.#words = words;
         const form = formFromMetadata(extractedMetadata, this.file.name);
-        this.store.setState({ pdf, pages, form, page: pages.findIndex(isReadablePage) + 1 || 1, ...describeAnalysis(result) });
+        this.store.setState({
+          pdf,
+          pages,
+          form,
+          page: pages.findIndex(isReadablePage) + 1 || 1,
+          ...describeAnalysis(result),
+        });
       },
       t.parseFailed,
     );
@@ -144,7 +178,11 @@ export class PdfDraft {
       return;
     }
     const log = { type: 'bulk_replace', original: search.find, modified: replacement, confidence: 1, applied: true };
-    const replaced = (page: PdfImportPage) => ({ ...page, body: page.body.replace(patternOf(search), () => replacement), logs: [...page.logs, log] });
+    const replaced = (page: PdfImportPage) => ({
+      ...page,
+      body: page.body.replace(patternOf(search), () => replacement),
+      logs: [...page.logs, log],
+    });
     this.store.setState(({ pages }) => ({
       pages: pages.map((page) => (hit.has(page) ? replaced(page) : page)),
       status: fill(t.replaced, { pages: hit.size, matches: [...hit].reduce((sum, page) => sum + count(page), 0) }),
@@ -169,7 +207,9 @@ export class PdfDraft {
       const pages = undo.map((page, index) => {
         const result = results.get(index);
         // What was typed meanwhile is newer.
-        return result?.logEntry && page === before[index] ? { ...page, body: result.body, logs: [...page.logs, result.logEntry] } : page;
+        return result?.logEntry && page === before[index]
+          ? { ...page, body: result.body, logs: [...page.logs, result.logEntry] }
+          : page;
       });
       const count = pages.filter((page, index) => page !== undo[index]).length;
       this.store.setState(count ? { pages, undo, status: fill(t.changed, { count }) } : { status: t.unchanged });

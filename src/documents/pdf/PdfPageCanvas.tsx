@@ -57,7 +57,14 @@ async function drawPage({ pdfDoc, pageNumber, qualityScale, frame }: PageDrawing
 }
 
 /** One page of an open PDF document, fitted into the element around it. */
-export function PdfPageCanvas({ pdfDoc, pageNumber, fit = 'contain', qualityScale = 1, overlay, onError }: PdfPageCanvasProps) {
+export function PdfPageCanvas({
+  pdfDoc,
+  pageNumber,
+  fit = 'contain',
+  qualityScale = 1,
+  overlay,
+  onError,
+}: PdfPageCanvasProps) {
   const host = useRef<HTMLDivElement>(null);
   const sheet = useRef<HTMLDivElement>(null);
   const [isBusy, setBusy] = useState(true);
@@ -74,9 +81,9 @@ export function PdfPageCanvas({ pdfDoc, pageNumber, fit = 'contain', qualityScal
     setBusy(true);
     drawPage({ pdfDoc, pageNumber, qualityScale: quality, frame: { width, height } }, drawing.signal)
       .then(({ canvas, viewport }) => {
- sheet.current?.replaceChildren(canvas);
- setDrawn(viewport);
- })
+        sheet.current?.replaceChildren(canvas);
+        setDrawn(viewport);
+      })
       .catch((error) => {
         if (drawing.signal.aborted) return;
         console.warn('[pdf] The page could not be drawn', error);

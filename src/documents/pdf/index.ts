@@ -1,8 +1,14 @@
-export { getFittedPageViewport, textItemToViewportRect } from './pageGeometry';
-export { describeBookStep, isStepWorthTelling, type PdfImportAnalysisResult, type PdfImportPhase, type PdfImportProgress, runPdfImportAnalysis } from './importAnalysis';
+export {
+  describeBookStep,
+  isStepWorthTelling,
+  type PdfImportAnalysisResult,
+  type PdfImportPhase,
+  type PdfImportProgress,
+  runPdfImportAnalysis,
+} from './importAnalysis';
 export { closePdf, isPdfPasswordError, openPdf, withPdf } from './openPdf';
+export { getFittedPageViewport, textItemToViewportRect } from './pageGeometry';
 export { readPdfPages, readPdfPageTexts } from './pageTexts';
-export { PdfParser } from './pdfParser';
 export {
   createPdfDocumentLoadingTask,
   loadPdfjsModule,
@@ -10,3 +16,4 @@ export {
   type PDFPageProxy,
 } from './pdfLibrary';
 export { deletePdfOriginal, loadPdfOriginal, savePdfOriginal } from './pdfOriginals';
+export { PdfParser } from './pdfParser';

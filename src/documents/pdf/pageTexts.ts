@@ -10,7 +10,10 @@ export async function readBookAsTaught(document: PDFDocumentProxy, options: Read
 }
 
 /** The pages of a file, restored unless the options say otherwise. */
-export const readPdfPages = (bytes: Uint8Array | ArrayBuffer, options: ReadBookOptions = {}): Promise<PdfImportPage[]> =>
+export const readPdfPages = (
+  bytes: Uint8Array | ArrayBuffer,
+  options: ReadBookOptions = {},
+): Promise<PdfImportPage[]> =>
   withPdf(bytes, async (document) => (await readBookAsTaught(document, { restore: true, ...options })).pages);
 
 /** The text that the PDF itself carries, one for each page; a page that can't be read is empty. */

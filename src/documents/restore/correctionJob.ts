@@ -48,7 +48,15 @@ export async function runPdfOcrCorrectionBatch(
   function report(currentStep: number, pageIndex: number, label: string) {
     const pageNumber = pages[pageIndex]?.pageNumber ?? 1;
     const percent = Math.round((100 * currentStep) / totalSteps);
-    onProgress({ currentStep, totalSteps, percent, pageIndex, pageNumber, mode, phaseLabel: fill(label, { pageNumber }) });
+    onProgress({
+      currentStep,
+      totalSteps,
+      percent,
+      pageIndex,
+      pageNumber,
+      mode,
+      phaseLabel: fill(label, { pageNumber }),
+    });
   }
 
   for (const index of indexes) {

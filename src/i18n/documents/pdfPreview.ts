@@ -2,17 +2,34 @@ import { textTable } from '../textTable';
 
 export const pdfPreviewTexts = textTable({
   mode: ['등록 방식', 'How to import'],
-  modes: { batch: ['일괄 등록 (빠른 저장)', 'Batch import (quick save)'], preview: ['미리보기·편집 후 저장', 'Preview, edit, then save'] },
+  modes: {
+    batch: ['일괄 등록 (빠른 저장)', 'Batch import (quick save)'],
+    preview: ['미리보기·편집 후 저장', 'Preview, edit, then save'],
+  },
   choose: ['PDF 파일 선택', 'Choose PDF file'],
   chooseAnother: ['다른 PDF 선택', 'Choose another PDF'],
   selected: ['선택됨: ', 'Selected: '],
   reading: ['글자 읽기 및 복원', 'Read Text & Restore'],
   hasText: ['글자가 들어 있는 PDF입니다. 본문 글자를 불러왔습니다.', 'This PDF contains text. The text was loaded.'],
-  autoFilled: ['저자·출판사·출판일을 문서에서 자동으로 채웠습니다.', 'Author, publisher, and publication date were auto-filled from the document.'],
+  autoFilled: [
+    '저자·출판사·출판일을 문서에서 자동으로 채웠습니다.',
+    'Author, publisher, and publication date were auto-filled from the document.',
+  ],
   parseFailed: ['PDF 파싱 중 오류가 발생했습니다: ', 'Error parsing PDF: '],
-  extracted: { lead: ['자동 추출: ', 'Auto extracted: '], authors: ['저자', 'author'], publisher: ['출판사', 'publisher'], publicationYear: ['출판년도', 'year'] },
-  dropsEdits: ['고친 내용을 아직 등록하지 않았습니다. 버리고 다른 파일을 열까요?', 'Your edits are not saved yet. Discard them and open the other file?'],
-  replacesEdits: ['복원 강도를 바꾸면 직접 고친 본문이 사라집니다. 계속할까요?', 'Another strength replaces the text that you edited. Continue?'],
+  extracted: {
+    lead: ['자동 추출: ', 'Auto extracted: '],
+    authors: ['저자', 'author'],
+    publisher: ['출판사', 'publisher'],
+    publicationYear: ['출판년도', 'year'],
+  },
+  dropsEdits: [
+    '고친 내용을 아직 등록하지 않았습니다. 버리고 다른 파일을 열까요?',
+    'Your edits are not saved yet. Discard them and open the other file?',
+  ],
+  replacesEdits: [
+    '복원 강도를 바꾸면 직접 고친 본문이 사라집니다. 계속할까요?',
+    'Another strength replaces the text that you edited. Continue?',
+  ],
   heading: ['로컬 후처리 미리보기', 'Local Post-Processing Preview'],
   previous: ['이전 페이지', 'Previous page'],
   next: ['다음 페이지', 'Next page'],
@@ -37,14 +54,20 @@ export const pdfPreviewTexts = textTable({
     korean_grammar: {
       start: ['한글 철자·공백 일괄 교정', 'Korean cleanup'],
       preparing: ['한글 철자·공백 교정 준비 중…', 'Preparing Korean spelling/spacing cleanup…'],
-      changed: ['{count}개 페이지에 한글 철자·공백 교정 규칙을 적용했습니다.', 'Applied Korean grammar cleanup to {count} pages.'],
+      changed: [
+        '{count}개 페이지에 한글 철자·공백 교정 규칙을 적용했습니다.',
+        'Applied Korean grammar cleanup to {count} pages.',
+      ],
       unchanged: ['추가로 교정할 한글 철자·공백 항목이 없습니다.', 'No additional Korean grammar cleanup was needed.'],
     },
     reapply_rules: {
       start: ['교정 규칙 다시 적용', 'Re-apply correction rules'],
       preparing: ['교정 규칙 재적용 준비 중…', 'Preparing to re-apply correction rules…'],
       changed: ['{count}개 페이지에 교정 규칙을 다시 적용했습니다.', 'Re-applied correction rules on {count} pages.'],
-      unchanged: ['교정 규칙을 적용했지만 추가 변경은 없습니다.', 'Correction rules were applied with no additional changes.'],
+      unchanged: [
+        '교정 규칙을 적용했지만 추가 변경은 없습니다.',
+        'Correction rules were applied with no additional changes.',
+      ],
     },
   },
   undo: ['교정 되돌리기', 'Undo cleanup'],
@@ -61,11 +84,17 @@ export const pdfPreviewTexts = textTable({
     testimonies: ['간증 글', 'Testimonies'],
   },
   panes: {
-    hint: ['← → 버튼 또는 좌우 스와이프로 페이지를 넘깁니다. 왼쪽은 PDF 뷰어처럼 원본 그대로, 오른쪽은 추출·교정 미리보기입니다.', 'Use ← → or swipe to change pages. Left shows the original PDF; right shows extracted text overlay.'],
+    hint: [
+      '← → 버튼 또는 좌우 스와이프로 페이지를 넘깁니다. 왼쪽은 PDF 뷰어처럼 원본 그대로, 오른쪽은 추출·교정 미리보기입니다.',
+      'Use ← → or swipe to change pages. Left shows the original PDF; right shows extracted text overlay.',
+    ],
     original: ['원본 PDF 보기', 'View Original PDF'],
     extracted: ['추출된 페이지 (동일 크기·배치)', 'Extracted Page (same size & layout)'],
     layout: ['추출된 텍스트 배치', 'Extracted text layout'],
-    noText: ['이 페이지에서 추출된 텍스트가 없습니다. 스캔 PDF는 차후 OCR로 글자를 맞출 수 있습니다.', 'No extracted text on this page. Scanned PDFs can be matched with raster OCR later.'],
+    noText: [
+      '이 페이지에서 추출된 텍스트가 없습니다. 스캔 PDF는 차후 OCR로 글자를 맞출 수 있습니다.',
+      'No extracted text on this page. Scanned PDFs can be matched with raster OCR later.',
+    ],
     failed: ['페이지 렌더링 오류: ', 'Page render error: '],
   },
   form: {
@@ -106,10 +135,19 @@ export const pdfPreviewTexts = textTable({
     needsTitle: ['도서 제목을 입력해 주세요.', 'Enter a title.'],
     needsCategory: ['분류를 하나 이상 골라 주세요.', 'Choose at least one category.'],
   },
-  registerHint: ['문서 정보를 확인한 뒤 「PDF 변환 · 등록하기」를 누르세요.', 'Check the document info, then tap “Convert PDF & register”.'],
+  registerHint: [
+    '문서 정보를 확인한 뒤 「PDF 변환 · 등록하기」를 누르세요.',
+    'Check the document info, then tap “Convert PDF & register”.',
+  ],
   registering: ['도서관에 등록하는 중…', 'Registering in the library…'],
-  registered: ['도서관 자료 데이터베이스 등록이 최종 완료되었습니다!', 'Successfully registered in the Literature Library Database!'],
-  searchable: ['이제 자료 검색의 도서관 자료에서 등록한 문서를 검색하고 확인할 수 있습니다.', 'You can now search and check the literature in the "Literature Library" search tab.'],
+  registered: [
+    '도서관 자료 데이터베이스 등록이 최종 완료되었습니다!',
+    'Successfully registered in the Literature Library Database!',
+  ],
+  searchable: [
+    '이제 자료 검색의 도서관 자료에서 등록한 문서를 검색하고 확인할 수 있습니다.',
+    'You can now search and check the literature in the "Literature Library" search tab.',
+  ],
   openLibrary: ['자료 검색으로 바로가기', 'Go to Reference Library'],
   registerAnother: ['새 PDF 등록하기', 'Register another PDF'],
 });

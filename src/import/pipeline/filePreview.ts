@@ -65,12 +65,14 @@ export async function readImportSource(
 ): Promise<NamedReading> {
   const known = readings.get(source);
   if (known?.module && known.format === format && known.module.category === category) return known;
-  const reading = await readPdf(source, { category, signal, onProgress }).then((pdf) => inWorker(reader, { source, names, category, format, pdf }, { signal, onProgress })).catch(
-    (error): SourceReading => ({
-      analysis: analyzeImportFile(new Uint8Array(), source.label),
-      error: errorMessage(error),
-    }),
-  );
+  const reading = await readPdf(source, { category, signal, onProgress })
+    .then((pdf) => inWorker(reader, { source, names, category, format, pdf }, { signal, onProgress }))
+    .catch(
+      (error): SourceReading => ({
+        analysis: analyzeImportFile(new Uint8Array(), source.label),
+        error: errorMessage(error),
+      }),
+    );
   signal?.throwIfAborted();
   readings.set(source, { ...reading, names, format });
   return { ...reading, names };

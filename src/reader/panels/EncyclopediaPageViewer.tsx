@@ -71,7 +71,14 @@ export function EncyclopediaPageViewer({ book, onStep, onClose }: EncyclopediaPa
         </Button>
         <BookOpen size={16} aria-hidden />
         <h2 className="hv-book__title">{title}</h2>
-        <Button variant="ghost" size="sm" className="hv-book__save" title={t.saveHint} disabled={isSaving} onClick={saveCorrected}>
+        <Button
+          variant="ghost"
+          size="sm"
+          className="hv-book__save"
+          title={t.saveHint}
+          disabled={isSaving}
+          onClick={saveCorrected}
+        >
           {isSaving ? t.saving : t.save}
         </Button>
         {previous}

@@ -67,10 +67,12 @@ export function filterRepeatedPdfMarginalia<Page extends LinePage>(
       const count = pagesWith.get(key) ?? 0;
       // Further in, a short line that comes twice is a heading or the end of a sentence.
       return (
-        count >= often || (isOutermost && (isPageNumberLine(line.text) || (count >= 2 && isRunningHeaderLike(line.text))))
+        count >= often ||
+        (isOutermost && (isPageNumberLine(line.text) || (count >= 2 && isRunningHeaderLike(line.text))))
       );
     });
-    const textsIn = (wanted: Margin) => removed.filter(({ margin }) => margin === wanted).map(({ line }) => line.text.trim());
+    const textsIn = (wanted: Margin) =>
+      removed.filter(({ margin }) => margin === wanted).map(({ line }) => line.text.trim());
     return {
       ...page,
       lines: page.lines.filter((line) => !removed.some((gone) => gone.line === line)),

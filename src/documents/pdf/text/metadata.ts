@@ -115,7 +115,12 @@ function fromFileName(fileName: string): Findings {
 }
 
 /** For each field, the word of the most trusted source that has one. */
-export function extractPdfMetadata({ fileName, pdfInfo, xmp = '', earlyPageTexts }: MetadataInput): ExtractedPdfMetadata {
+export function extractPdfMetadata({
+  fileName,
+  pdfInfo,
+  xmp = '',
+  earlyPageTexts,
+}: MetadataInput): ExtractedPdfMetadata {
   const early = earlyPageTexts.slice(0, EARLY_PAGES).map((text) => text.trim());
   const printed = fromText(early.filter(Boolean).join('\n\n'));
   const ranked: [Source, Findings][] = [

@@ -11,7 +11,12 @@ export type PdfTextLine = OcrLine;
 export function boxAround(items: readonly PlacedText[]): Omit<PlacedText, 'text'> {
   const least = (of: (item: PlacedText) => number) => items.reduce((low, item) => Math.min(low, of(item)), Infinity);
   const [x, y] = [least((item) => item.x), least((item) => item.y)];
-  return { x, y, width: -least((item) => -item.x - item.width) - x, height: -least((item) => -item.y - item.height) - y };
+  return {
+    x,
+    y,
+    width: -least((item) => -item.x - item.width) - x,
+    height: -least((item) => -item.y - item.height) - y,
+  };
 }
 
 /** A Korean blank is narrower than any gap that is safe to take for one, so delivered blanks come first. */
