@@ -31,12 +31,15 @@ export type BookWords = ReadonlySet<string>;
 
 export const wordsInsideLine = (line: string): string[] => line.match(/(?<=[^가-힣])[가-힣]+(?=[^가-힣])/g) ?? [];
 
+/** Left on their own they would count as damage, and the repairs would guess at a good sentence. */
+const NEVER_ALONE = /^(?:을|를|는|습니다|입니다)$/;
+
 /** Korean is broken anywhere, without a hyphen: whether the break between these lines lies inside a word. */
 export function breaksKoreanWord(line: string, nextLine: string, words?: BookWords): boolean {
   const start = /[가-힣]+$/.exec(line.slice(-40))?.[0];
   const end = /^[가-힣]+/.exec(nextLine)?.[0];
   if (!start || !end) return false;
-  if (words) return words.has(start + end);
+  if (words) return words.has(start + end) || NEVER_ALONE.test(end);
   const { core } = splitWordCoreAndSuffix(nextLine.split(' ', 1)[0] ?? '');
   return (
     isHangulOnly(core) && (KOREAN_PARTICLES.includes(core) || KOREAN_ENDINGS.some((ending) => core.startsWith(ending)))
