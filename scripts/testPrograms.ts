@@ -44,7 +44,7 @@ const PROGRAMS = {
     apt: 'util-linux',
     isThere: () => spawnSync('unshare', ['-rm', 'mount', '-t', 'tmpfs', 'tmpfs', '/tmp']).status === 0,
   },
-  soffice: { apt: 'libreoffice-writer', brew: 'libreoffice' },
+  soffice: { apt: 'libreoffice-writer libreoffice-impress', brew: 'libreoffice' },
 } satisfies Record<string, Program>;
 
 type ProgramName = keyof typeof PROGRAMS;

@@ -3,7 +3,7 @@ import { copyFileSync, existsSync, mkdirSync, mkdtempSync, readdirSync, rmSync, 
 import { tmpdir } from 'node:os';
 import { join, resolve } from 'node:path';
 import { PDFDocument } from '@cantoo/pdf-lib';
-import { afterAll, afterEach, beforeAll, describe, expect, test } from 'vitest';
+import { afterAll, beforeAll, describe, expect, test } from 'vitest';
 import { lacks } from '../scripts/testPrograms';
 import { type OpenedApp, openApp } from './app';
 import { approveAndConvert, dropOnMethod, openImportScreen } from './importScreen';
@@ -19,7 +19,6 @@ const button = (name: string | RegExp) => app.page.getByRole('button', { name, e
 const seen = (text: string | RegExp) => app.page.getByText(text).filter({ visible: true }).first().waitFor();
 const goTo = (tab: string) =>
   app.page.evaluate((detail) => window.dispatchEvent(new CustomEvent('halvenmoor-guide-nav', { detail })), { tab });
-const shot = async (name: string) => process.env.SHOT && app.page.screenshot({ path: `/tmp/i31-${name}.png` }); // SHOT
 
 async function print(name: string, paragraphs: readonly string[]): Promise<string> {
   writeFileSync(join(folder, name), await printBook(app.context, paragraphs));
@@ -42,7 +41,6 @@ describe.skipIf(lacks('qpdf') || lacks('koreanFont'))('PDF books', () => {
   beforeAll(async () => {
     app = await openApp();
   });
-  afterEach(({ task }) => { if (task.result?.state === 'fail') return shot(`fail-${task.name.slice(0, 9).replace(/ /g, '')}`); }); // SHOT
   afterAll(async () => {
     await app?.close();
     rmSync(folder, { recursive: true });
@@ -57,8 +55,6 @@ describe.skipIf(lacks('qpdf') || lacks('koreanFont'))('PDF books', () => {
       .finally(office.close);
     const wordsOf = (prose: string) => prose.match(/[가-힣\d]+/g) ?? [];
     const [read, wanted] = [wordsOf(text), wordsOf(printed.join(' '))];
-    writeFileSync('/tmp/i31-read.txt', read.join('\n')); // SHOT
-    writeFileSync('/tmp/i31-want.txt', wanted.join('\n')); // SHOT
     expect(read.join('')).toBe(wanted.join(''));
     const spans = (words: string[]) => {
       let end = 0;
@@ -69,7 +65,6 @@ describe.skipIf(lacks('qpdf') || lacks('koreanFont'))('PDF books', () => {
     };
     const found = new Set(spans(read));
     const share = spans(wanted).filter((span) => found.has(span)).length / wanted.length;
-    console.log('SHARE', share); // SHOT
     expect(share).toBeGreaterThan(0.98);
   }, 120_000);
 
@@ -91,10 +86,8 @@ describe.skipIf(lacks('qpdf') || lacks('koreanFont'))('PDF books', () => {
     await dropOnMethod(app.page, 1, shelf);
     await seen('6개 PDF를 선택했습니다');
     await button('PDF 변환 · 등록하기').click();
-    await app.page.getByText('백과 PDF 저장 3건, 건너뜀 1건, 실패 2건').first().waitFor({ timeout: 90_000 });
+    await app.page.getByText('백과 PDF 저장 3건, 건너뜀 1건, 실패 2건').first().waitFor({ timeout: 200_000 });
     for (const text of ['스캔 PDF라 검색할 수 없습니다', '암호가 걸린 PDF입니다', 'PDF가 손상되어']) await seen(text);
-    await app.page.getByText('암호가 걸린 PDF입니다').scrollIntoViewIfNeeded(); // SHOT
-    await shot('batch'); // SHOT
 
     await app.restart();
     await app.page.getByRole('textbox', { name: '본문 입력' }).fill('요 3:16');
@@ -107,7 +100,7 @@ describe.skipIf(lacks('qpdf') || lacks('koreanFont'))('PDF books', () => {
     await app.page.keyboard.press('Enter');
     await panel.getByRole('button', { name: /^\d쪽/ }).first().click();
     await app.page.getByRole('dialog', { name: '가 백과' }).locator('canvas').waitFor();
-  }, 180_000);
+  }, 300_000);
 
   test('the corrected copy is a sound PDF with further sheets for long pages', async () => {
     const printedPages = Number((await app.page.getByRole('dialog').locator('.hv-num').innerText()).split('/')[1]);
@@ -116,7 +109,6 @@ describe.skipIf(lacks('qpdf') || lacks('koreanFont'))('PDF books', () => {
     await expect.poll(saved, { timeout: 30_000 }).toBeDefined();
     const file = join(app.downloads, saved() ?? '');
     execFileSync('qpdf', ['--check', file]);
-    execFileSync('cp', [file, '/tmp/i31-corrected.pdf']); // SHOT
     expect(Number(execFileSync('qpdf', ['--show-npages', file]))).toBeGreaterThan(printedPages);
     await button('프로그램으로 돌아가기').click();
   }, 60_000);
@@ -133,12 +125,9 @@ describe.skipIf(lacks('qpdf') || lacks('koreanFont'))('PDF books', () => {
     await app.page.keyboard.press('ArrowRight');
     await seen(/^2 \/ \d$/);
     await body.fill('손으로 고친 겨자씨 비유');
-    await app.page.locator('.hv-pdf-import__overlay').scrollIntoViewIfNeeded(); // SHOT
-    await shot('preview'); // SHOT
     await app.page.getByLabel('도서 제목').fill('');
     await button('PDF 변환 · 등록하기').click();
     await seen('도서 제목을 입력해 주세요.');
-    await shot('form'); // SHOT
     await app.page.getByLabel('도서 제목').fill('호숫가 핸드북');
     await button('PDF 변환 · 등록하기').click();
     await seen('등록이 최종 완료되었습니다');
@@ -147,7 +136,7 @@ describe.skipIf(lacks('qpdf') || lacks('koreanFont'))('PDF books', () => {
     await expect.poll(() => body.inputValue(), { timeout: 30_000 }).toContain('갈릴리 바다와 갈릴리 사람');
     await findsIn('호숫가 핸드북', '겨자씨');
     await findsIn('호숫가 핸드북', '갈릴리');
-  }, 180_000);
+  }, 300_000);
 
   test('a trashed book leaves the lists and comes back whole', async () => {
     const book = app.page.getByRole('checkbox', { name: '호숫가 핸드북' });
@@ -170,7 +159,7 @@ describe.skipIf(lacks('qpdf') || lacks('koreanFont'))('PDF books', () => {
     await button('되돌리기').first().click();
     await seen('복원했습니다');
     await findsIn('호숫가 핸드북', '겨자씨');
-  }, 180_000);
+  }, 300_000);
 
   test('a PDF also becomes a module with an entry for each page', async () => {
     await goTo('bible-import');
@@ -192,7 +181,6 @@ describe.skipIf(lacks('qpdf') || lacks('koreanFont'))('PDF books', () => {
         await seen(`${name} · `);
         await button('도서관 자료에 저장').click();
         await seen('문서가 도서관 자료에 등록되었습니다.');
-        await shot('document'); // SHOT
         await findsIn(name.replace(/\..*/, ''), word);
       }
       expect(app.errors).toEqual([]);

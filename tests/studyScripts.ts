@@ -48,3 +48,6 @@ export const refuseRecordWrites = (page: Page, isRefusing: boolean) =>
       return put.apply(this, given);
     };
   }, isRefusing);
+
+export const showView = (page: Page, tab: string) =>
+  page.evaluate((tab) => void dispatchEvent(new CustomEvent('halvenmoor-guide-nav', { detail: { tab } })), tab);

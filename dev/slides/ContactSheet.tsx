@@ -40,6 +40,7 @@ export function ContactSheet({ first }: { first: Look }) {
   return (
     <main onDragOver={(event) => event.preventDefault()} onDrop={importDropped}>
       <header>
+        <a href="?decks">whole decks</a>
         {Object.entries(CHOICES).map(([name, values]) => (
           <label key={name}>
             {name}

@@ -1,11 +1,15 @@
 import './sheet.css';
+import { createElement } from 'react';
 import { flushSync } from 'react-dom';
 import { createRoot } from 'react-dom/client';
 import * as deck from '../../src/deck';
+import { PptAudienceWindow } from '../../src/deck/ui';
 import { ContactSheet } from './ContactSheet';
 import { faintInks, linesOutsideTheirBox } from './inspect';
 import { deckContextOf, type Look, PLAIN_LOOK, scenesOf } from './look';
+import { SAMPLE_DECKS } from './sampleDecks';
 import { sampleSermon } from './sermon';
+import { stagedDeck } from './stagedDeck';
 
 const root = createRoot(document.getElementById('root') as HTMLElement);
 let shown = 0;
@@ -14,6 +18,10 @@ let shown = 0;
 const sheet = {
   deck,
   sampleSermon,
+  SAMPLE_DECKS,
+  stagedDeck,
+  loadApi: () => import('../../src/api'),
+  loadWriter: () => import('../../src/deck/export/writeDeck'),
   faintInks,
   linesOutsideTheirBox,
   contextFor: (look: Partial<Look>) => deckContextOf({ ...PLAIN_LOOK, ...look }),
@@ -31,6 +39,11 @@ declare global {
   }
 }
 
-await deck.ensureMeasureFont();
-await sheet.show({});
+const address = new URLSearchParams(location.search);
+if (address.has('hvAudience')) root.render(<PptAudienceWindow />);
+else {
+  await deck.ensureMeasureFont();
+  if (address.has('decks')) root.render(createElement((await import('./DeckView')).default));
+  else await sheet.show({});
+}
 window.sheet = sheet;

@@ -3,7 +3,7 @@
  *
  * `study`: passage analyses, dictionary entries, illustrations, briefings. `methods`: the two preaching methods.
  * `sermon`: writing one. `evaluation`: judging, revising and summing up a manuscript. `chat`: conversations.
- * `setup`: a model on this computer.
+ * `setup`: a model on this computer. `answer`: how an answer is shown.
  */
 export { errorHttpStatus, isAbortLikeError, isTransientAiError, retryDelayMs } from './aiErrors';
 export { parseAiJson } from './aiJson';

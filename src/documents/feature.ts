@@ -4,5 +4,7 @@ moments.add({
   moment: 'stores-filled',
   name: 'encyclopedias of the library',
   run: () =>
-    scheduleDeferredStartup(async () => (await import('./encyclopedia/registration/atStart')).listLibraryEncyclopedias()),
+    scheduleDeferredStartup(async () =>
+      (await import('./encyclopedia/registration/atStart')).listLibraryEncyclopedias(),
+    ),
 });

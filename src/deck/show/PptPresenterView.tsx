@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useDeferredValue, useEffect, useRef, useState } from 'react';
 import { createPortal } from 'react-dom';
 import { useModalLayer } from '../../platform';
 import { SlideSvg } from '../render/SlideSvg';
@@ -88,7 +88,9 @@ export function PptPresenterView({ autoAudience = true, onClose, ...given }: Ppt
   const output = useAudienceOutput({ ...show, onClose }, autoAudience);
   const panel = useModalLayer<HTMLDivElement>(end);
 
-  const [current, next] = [scenes[state.index], scenes[state.index + 1]];
+  const current = scenes[state.index];
+  // The audience window shares this thread, and its slide comes first.
+  const next = useDeferredValue(scenes[state.index + 1]);
   const isRunning = watch.since !== undefined;
   const key = (type: 'prev' | 'next' | 'black' | 'white', text: string, pressed?: boolean) => (
     <button type="button" aria-pressed={pressed} onClick={() => control.current?.dispatch({ type })}>

@@ -1,4 +1,12 @@
-import { type CSSProperties, useEffect, useLayoutEffect, useMemo, useRef, useSyncExternalStore } from 'react';
+import {
+  type CSSProperties,
+  useDeferredValue,
+  useEffect,
+  useLayoutEffect,
+  useMemo,
+  useRef,
+  useSyncExternalStore,
+} from 'react';
 import { textBuildSplits } from '../motion/sceneMotion';
 import type { ResolveImageUrl } from '../render/imageData';
 import { SlideSvg } from '../render/SlideSvg';
@@ -14,6 +22,8 @@ export function ShowLayers({
 }) {
   const { scenes, motion } = director.show;
   const { index, from, played, black, white } = useSyncExternalStore(director.subscribe, director.getState);
+  // A key doesn't wait for the slide after the next to be drawn.
+  const waiting = useDeferredValue(index + 1);
   const splits = useMemo(() => scenes.map((scene, i) => textBuildSplits(scene, motion[i])), [scenes, motion]);
   const box = useRef<HTMLDivElement>(null);
   useLayoutEffect(() => director.direct(box.current!));
@@ -22,19 +32,21 @@ export function ShowLayers({
   const { width, height } = scenes[0]!;
   return (
     <div ref={box} className="hv-show__box" data-played={played} style={{ '--ratio': width / height } as CSSProperties}>
-      {[...new Set([from, index, index + 1])].map(
-        (i) =>
-          scenes[i] && (
-            <div
-              key={i}
-              className="hv-show__layer"
-              data-slide-layer={i}
-              data-part={i === index ? 'current' : i === from ? 'leaving' : 'waiting'}
-            >
-              <SlideSvg scene={scenes[i]} resolveImageUrl={resolveImageUrl} splitText={splits[i]} />
-            </div>
-          ),
-      )}
+      {[...new Set([from, index, waiting])]
+        .sort((a, b) => a - b)
+        .map(
+          (i) =>
+            scenes[i] && (
+              <div
+                key={i}
+                className="hv-show__layer"
+                data-slide-layer={i}
+                data-part={i === index ? 'current' : i === from ? 'leaving' : 'waiting'}
+              >
+                <SlideSvg scene={scenes[i]} resolveImageUrl={resolveImageUrl} splitText={splits[i]} />
+              </div>
+            ),
+        )}
       {(black || white) && <div className="hv-show__blank" data-blank={black ? 'black' : 'white'} />}
     </div>
   );

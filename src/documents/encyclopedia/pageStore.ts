@@ -1,6 +1,8 @@
 import { textOf } from '../../platform';
 import { sqliteDocumentLibraryGetPages, sqliteDocumentLibrarySaveDoc, sqliteFlushPersist } from '../../storage';
-import { isStepWorthTelling, loadPdfOriginal, readPdfPages } from '../pdf';
+import { isStepWorthTelling } from '../pdf/importAnalysis';
+import { readPdfPages } from '../pdf/pageTexts';
+import { loadPdfOriginal } from '../pdf/pdfOriginals';
 import { activeRecordOf } from './storedRecord';
 
 export interface EncyclopediaPage {

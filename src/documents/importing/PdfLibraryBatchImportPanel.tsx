@@ -68,7 +68,11 @@ function BatchFigures({ rows, isRunning }: { rows: readonly BatchImportRow[]; is
   return (
     <>
       <p className="hvi-hint">{figures.join(' · ')}</p>
-      {isRunning ? <ProgressBar progress={batchPercent} message={stateLine()} /> : batchPercent > 0 && <b>{stateLine()}</b>}
+      {isRunning ? (
+        <ProgressBar progress={batchPercent} message={stateLine()} />
+      ) : (
+        batchPercent > 0 && <b>{stateLine()}</b>
+      )}
       {batchPercent > 0 && <p className="hvi-hint">{counter.filter(Boolean).join(' · ')}</p>}
       {!isRunning && skippedCount === count && <p className="hvi-note hvi-note--warn">{t.allSkipped}</p>}
     </>

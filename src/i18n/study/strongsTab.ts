@@ -11,10 +11,6 @@ export const strongsTabTexts = textTable({
   checking: ['확인 중', 'Checking'],
   missing: ['원어 사전 없음', 'No lexicon'],
   cameraTitle: ['원어 촬영 · 이미지 분석', 'Photo of original text'],
-  cameraGuide: [
-    '히브리어·헬라어를 카메라로 비추거나 사진을 넣으면 번역하고 스트롱 코드와 연결합니다.',
-    'Point the camera at Hebrew or Greek, or add a photo, to translate it and link Strong’s numbers.',
-  ],
   aiUse: ['AI 사용', 'Uses AI'],
   aiUseBesideSearch: ['AI 사용 — 이 칸만 검색과 달리 AI를 씁니다', 'Uses AI — unlike search, this box calls AI'],
   resultTitle: ['뜻 보기', 'Meaning'],

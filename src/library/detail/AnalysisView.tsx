@@ -1,4 +1,4 @@
-import { renderAiAnswer } from '../../ai/ui';
+import { renderAiAnswer } from '../../ai/answer/ui';
 import { libraryTexts } from '../../i18n';
 import { isPlainObject, textOf, useTexts } from '../../platform';
 import type { ResearchRecord } from '../../storage';

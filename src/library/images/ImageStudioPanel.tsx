@@ -57,7 +57,7 @@ function Gallery({ active }: { active: boolean }) {
   const [shown, setShown] = useState(IMAGES_AT_ONCE);
   return (
     <section className="col-span-full grid gap-2" aria-label={t.library}>
-      <SectionHead title={t.library} guide={images?.length ? `${images.length}` : undefined} />
+      <SectionHead title={t.library} />
       {failure ? (
         <FailureNote message={`${t.loadFailed} ${failure}`} onRetry={reload} />
       ) : (

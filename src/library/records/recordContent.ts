@@ -31,10 +31,14 @@ const isComparison = ({ results, wordAnalysis }: Fields) =>
     hasTexts(word, 'word', 'original', 'pronunciation', 'root', 'source', 'meaning', 'visualImage'),
   );
 
+/** The notes on the background are joined with headings; nobody should have to edit their tags. */
+const withoutTags = (text: string) => text.replace(/<b>(.*?)<\/b><br\/>/g, '**$1**\n');
+
 /** The AI's answer is stored in its own words. The study screen shows it in this shape, and reads corrections from it. */
 function asShownInStudy(saved: Fields): Fields {
   const { range, id, ...shown } = normalizeBibleStudyResult(saved);
-  const intentions = isPlainObject(saved.intentions) ? saved.intentions : shown.intentions;
+  const own: Fields = isPlainObject(saved.intentions) ? saved.intentions : shown.intentions;
+  const intentions = typeof own.author === 'string' ? { ...own, author: withoutTags(own.author) } : own;
   const illustrations = Array.isArray(saved.illustrations) ? saved.illustrations : shown.illustrations;
   const wordStudies = objectsIn(saved.wordStudies).length ? saved.wordStudies : shown.wordStudies;
   return { ...saved, summary: shown.summary, intentions, illustrations, wordStudies };
@@ -71,11 +75,11 @@ export function readRecordContent({ type, content }: { type: string; content: un
 export const contentToEditText = (content: unknown): string =>
   typeof content === 'string' ? content : content == null ? '' : JSON.stringify(content);
 
-/** "<천로역정>" and "a < b" are text; only what names an element is a tag. */
+/** "<천로역정>" and "a < b" are text; only what names an element is a tag. Attributes are left out. */
 function escapeAllButTags(text: string): string {
   let [html, end] = ['', 0];
-  for (const { 0: tag, index } of text.matchAll(HTML_TAG)) {
-    html += escapeHtml(text.slice(end, index)) + tag;
+  for (const { 0: tag, 1: name, index } of text.matchAll(HTML_TAG)) {
+    html += `${escapeHtml(text.slice(end, index))}<${tag.startsWith('</') ? '/' : ''}${name}>`;
     end = index + tag.length;
   }
   return html + escapeHtml(text.slice(end));

@@ -73,7 +73,7 @@ function HubIdentity({ offlineOnly }: { offlineOnly: boolean }) {
   return (
     <div className="research-hub__identity">
       <EmptyStateCard compact icon={Search} title={kx('로컬 통합 자료검색', 'Local Resource Search')} body={scope} />
-      <p className="hv-line justify-center" role="group" aria-label={kx('검색 특성', 'Search characteristics')}>
+      <p className="hv-line" role="group" aria-label={kx('검색 특성', 'Search characteristics')}>
         <Badge
           tone="ok"
           text={offlineOnly ? kx('오프라인 전용', 'Offline only') : kx('로컬 DB 우선', 'Local DB first')}
@@ -81,17 +81,17 @@ function HubIdentity({ offlineOnly }: { offlineOnly: boolean }) {
         <Badge tone="ok" text={kx('검색은 AI 호출 없음', 'Search uses no AI')} />
       </p>
       <p className="hvi-hint">{kx('검색하면 여기에 나옵니다', 'Results appear here after you search')}</p>
+      <ResearchSearchHistoryPanel className="mt-4" />
     </div>
   );
 }
 
-function HistorySummary() {
+function HistoryButton() {
   const { t } = useResearchHubText();
   const [isOpen, setIsOpen] = useState(false);
   const close = () => setIsOpen(false);
   return (
-    <div className="research-hub__history">
-      <ResearchSearchHistoryPanel defaultOpen={false} />
+    <div className="hv-end">
       <Button variant="ghost" size="sm" aria-haspopup="dialog" onClick={() => setIsOpen(true)}>
         <History size={16} aria-hidden />
         {t('research.history_title')}
@@ -195,7 +195,7 @@ export default function ResearchHubPanel(props: ResearchHubPanelProps) {
           }))}
           onChange={onModeChange}
         />
-        <HistorySummary />
+        <HistoryButton />
       </div>
       {!result && <p className="hvi-hint">{phrase(RESEARCH_MODE_CARDS[mode][offlineOnly ? 'offline' : 'withAi'])}</p>}
       {!offlineOnly && <AiStep {...props} />}

@@ -14,6 +14,8 @@ interface EntrySearch {
   name: string;
   modules: number;
   hits: number;
+  /** Otherwise the first module would have them all. */
+  isShared?: boolean;
   find(source: HitSource, term: string, room: number): Promise<ReferenceHit[]>;
 }
 
@@ -34,6 +36,7 @@ const FULL_TEXT: EntrySearch = {
   name: 'dictionary FTS',
   modules: Number.POSITIVE_INFINITY,
   hits: 12,
+  isShared: true,
   async find(source, term, room) {
     const hits: ReferenceHit[] = [];
     for (const { headword, snippet } of await searchInstalledDictionaries(term, source.code, room)) {
@@ -61,7 +64,7 @@ async function visit(sources: readonly HitSource[], searches: readonly EntrySear
   const questions = searches.flatMap((search) => terms.map((term) => ({ search, term, hits: [] as ReferenceHit[] })));
   for (const [position, source] of sources.entries())
     for (const { search, term, hits } of questions) {
-      const room = search.hits - hits.length;
+      const room = Math.ceil((search.hits - hits.length) / (search.isShared ? sources.length - position : 1));
       if (position >= search.modules || room <= 0) continue;
       await yieldToPage();
       hits.push(...(await hitsOrNone(search.name, () => search.find(source, term, room))).slice(0, room));

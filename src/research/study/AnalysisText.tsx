@@ -6,10 +6,10 @@ import { readableStudyText } from './studyExport';
 const PARAGRAPH_RULES = { maxSentencesPerParagraph: 3, maxCharsPerParagraph: 380 };
 const TEXT_SIZE = 16;
 
-/** Models write walls of text, and say some things twice. */
-export const deepAnalysisParagraphs = (text: string): string[] =>
+/** Models write walls of text, and say some things twice. Where they did break a line, it stays broken. */
+const deepAnalysisParagraphs = (text: string): string[] =>
   splitDistinctParagraphs(
-    paragraphizeSermonText(readableStudyText(text.replace(/<\/p>\s*<p>/gi, '\n\n')), PARAGRAPH_RULES),
+    readableStudyText(text).replace(/.+/g, (line) => paragraphizeSermonText(line, PARAGRAPH_RULES)),
   );
 
 export function AnalysisText({ text }: { text: string }) {

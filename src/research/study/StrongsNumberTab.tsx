@@ -161,7 +161,6 @@ export default function StrongsNumberTab() {
       {lexicon !== 'missing' && (
         <section className="hv-camera-section">
           <SectionHead title={t.cameraTitle} actions={<Badge tone="info" text={t.aiUse} />} />
-          <p className="hvi-hint mb-2">{t.cameraGuide}</p>
           <OriginalScriptCameraPanel onOpenStrong={lookUp} />
         </section>
       )}

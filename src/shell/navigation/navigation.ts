@@ -53,9 +53,11 @@ export const useNavigation = create<Navigation>()(() => ({
 
 const { getState, setState } = useNavigation;
 
-/** The view that the menus mark: the list of saved sermons has an entry of its own. */
-export const navigationId = ({ activeView, sermonHistoryView }: Navigation): string =>
-  activeView === 'sermon' && sermonHistoryView ? 'sermon-db' : activeView;
+/** The view that the menus mark: the list of saved sermons has an entry of its own, the research tab has none. */
+export function navigationId({ activeView, sermonHistoryView }: Navigation): string {
+  if (activeView === 'bible-research') return 'bible';
+  return activeView === 'sermon' && sermonHistoryView ? 'sermon-db' : activeView;
+}
 
 /** Makes a view current without asking the lock; the user's ways lead through `navigate`. */
 export function showView(wanted: string, change: Partial<Navigation> = {}): void {

@@ -155,7 +155,6 @@ const RailItem = memo(function RailItem({
       <button
         type="button"
         className="hv-pw-thumb"
-        aria-label={`${name}: ${slide.content.heading}`}
         aria-current={current || undefined}
         aria-pressed={chosen}
         draggable={!narrow}
@@ -167,11 +166,14 @@ const RailItem = memo(function RailItem({
         }}
         {...touch}
       >
+        <span className="hvi-sr">{`${name}: ${slide.content.heading}`}</span>
         <b>
-          {number}
+          <span aria-hidden>{number}</span>
           <ChangedDot on={slide.edited} label={w.editedDot} />
         </b>
-        <span className="hv-pw-slide">{inView && <SlideSvg scene={scene} resolveImageUrl={resolveImageUrl} />}</span>
+        <span className="hv-pw-slide" aria-hidden>
+          {inView && <SlideSvg scene={scene} resolveImageUrl={resolveImageUrl} />}
+        </span>
         {!included && <span className="hvi-badge">{w.excludedBadge}</span>}
         {included && scene.warnings.length > 0 && (
           <span className="hvi-badge hvi-badge--warn" title={summarizeWarnings(scene.warnings)}>

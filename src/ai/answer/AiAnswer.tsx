@@ -1,10 +1,10 @@
 import { BookOpen } from 'lucide-react';
 import { Fragment, type ReactNode } from 'react';
-import { libraryTexts } from '../i18n';
-import { fillTextPlaceholders, useTexts } from '../platform';
-import { Button } from '../platform/ui';
+import { libraryTexts } from '../../i18n';
+import { fillTextPlaceholders, pickTexts } from '../../platform';
+import { Button } from '../../platform/ui';
+import { aiAnswerToPlainText, splitAiParagraphs } from '../answerText';
 import { AiImageCard } from './AiImageCard';
-import { aiAnswerToPlainText, splitAiParagraphs } from './answerText';
 
 const PAGE_REFERENCE = /[[(](?:page|p)\.?[ \t]*(\d+)[\])]/gi;
 const BOOK_CITATION_PATTERN = /\[(?:([^[\]]+),[ \t]*)?(?:page|p\.?)[ \t]*(\d+)\]/gi;
@@ -38,7 +38,7 @@ const paragraphsOf = (text: string, pattern: RegExp, found: (match: RegExpExecAr
   ));
 
 export function PageCitationBadge({ pageNum, onPageClick }: { pageNum: number; onPageClick?(page: number): void }) {
-  const { pageJump } = useTexts(libraryTexts).answer;
+  const { pageJump } = pickTexts(libraryTexts).answer;
   return (
     <button
       type="button"

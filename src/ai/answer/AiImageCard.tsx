@@ -1,9 +1,9 @@
 import { useEffect, useRef, useState } from 'react';
-import { api } from '../api';
-import { libraryTexts } from '../i18n';
-import { saveLibraryImage } from '../library';
-import { errorMessage, fillTextPlaceholders, getCommonTexts, useTexts } from '../platform';
-import { Button, FailureNote } from '../platform/ui';
+import { api } from '../../api';
+import { libraryTexts } from '../../i18n';
+import { saveLibraryImage } from '../../library';
+import { errorMessage, fillTextPlaceholders, getCommonTexts, pickTexts } from '../../platform';
+import { Button, FailureNote } from '../../platform/ui';
 
 const VISUALIZE_STYLE_SUFFIX =
   ', photorealistic, warm and bright atmosphere, highly detailed, comforting light, cinematic lighting';
@@ -12,7 +12,7 @@ type Phase = { kind: 'idle' | 'loading' } | { kind: 'success'; image: string } |
 
 /** Draws the picture that an answer suggests, when the user asks for it. It is kept nowhere but in a file. */
 export function AiImageCard({ prompt }: { prompt: string }) {
-  const { answer, actions } = useTexts(libraryTexts);
+  const { answer, actions } = pickTexts(libraryTexts);
   const common = getCommonTexts();
   const [phase, setPhase] = useState<Phase>({ kind: 'idle' });
   const request = useRef<AbortController>(null);

@@ -1,0 +1,36 @@
+import { fireEvent, render, screen } from '@testing-library/react';
+import { expect, test, vi } from 'vitest';
+import { parseChatTranscript, stripTagsExceptBold } from '../answerText';
+import { renderAiAnswer, renderBookAnswer } from './AiAnswer';
+
+test('an answer keeps its text, and its pages and pictures become controls', () => {
+  const onPage = vi.fn();
+  const { container } = render(
+    renderAiAnswer(
+      '<천로역정> &amp; a < b **[p. 12)**<img src=x onerror=alert(1)>\n\n[GENERATE_IMAGE:  등대 ] 끝',
+      onPage,
+    ),
+  );
+  expect(container.textContent).toMatch(/^<천로역정> & a < b PAGE 12.*"등대".*끝$/);
+  expect(container.querySelector('img')).toBeNull();
+  fireEvent.click(screen.getByRole('button', { name: 'PAGE 12' }));
+  expect(onPage).toHaveBeenCalledWith(12);
+});
+
+test('a citation leads to its book and page', () => {
+  const onCitation = vi.fn();
+  render(<div>{renderBookAnswer('See [Gospel of John, Page 12] and [p.3].', onCitation)}</div>);
+  for (const name of ['Gospel of .. P.12', 'P.3']) fireEvent.click(screen.getByRole('button', { name }));
+  expect(onCitation.mock.calls).toEqual([
+    [12, 'Gospel of John'],
+    [3, null],
+  ]);
+});
+
+test('saved texts are read in the forms in which they were stored', () => {
+  expect(parseChatTranscript(JSON.stringify(JSON.stringify([{ content: 'a<br>b' }])))).toEqual([
+    { role: 'assistant', content: 'a\nb' },
+  ]);
+  expect(['[]', '{}', '[null]', '[{'].flatMap(parseChatTranscript)).toEqual([]);
+  expect(stripTagsExceptBold('<i>a</i> <b>b</b> <천로역정>')).toBe('a <b>b</b> <천로역정>');
+});

@@ -1,0 +1,1 @@
+export { PageCitationBadge, renderAiAnswer, renderBookAnswer } from './AiAnswer';

@@ -1,0 +1,37 @@
+import { expect, test, vi } from 'vitest';
+import { api } from '../../api';
+import { cancelIllustrationSearch, runIllustrationSearch, useIllustrationFinder } from './illustrationSearch';
+import { formatIllustrationItemText, readIllustrationResult } from './itemText';
+
+test('the end of a cancelled search leaves the next one alone, whose answer shows also when it was not kept', async () => {
+  const ends: { resolve(answer: never): void; reject(error: Error): void }[] = [];
+  const search = vi
+    .spyOn(api, 'searchIllustrationMaterials')
+    .mockImplementation(() => new Promise((resolve, reject) => ends.push({ resolve, reject })));
+  useIllustrationFinder.setState({ topic: ' 용서 ', keywords: ' ', selectedKinds: [] });
+  const first = runIllustrationSearch();
+  cancelIllustrationSearch();
+  const second = runIllustrationSearch();
+  ends[0]?.reject(new DOMException('', 'AbortError'));
+  await first;
+  expect(useIllustrationFinder.getState()).toMatchObject({ search: expect.anything(), wasCancelled: false });
+  ends[1]?.resolve({ data: { items: [{ title: '탕자' }, null] }, isStored: false } as never);
+  await second;
+  expect(useIllustrationFinder.getState()).toMatchObject({
+    search: null,
+    isStored: false,
+    result: { items: [{ title: '탕자' }] },
+  });
+  expect(search.mock.calls[0]?.[0]).toEqual({ topic: '용서', categories: expect.objectContaining({ length: 5 }) });
+});
+
+test('a copy has each filled part once, and always source and citation', () => {
+  const { items } = readIllustrationResult({
+    items: [
+      { category: 'x', title: 'T', full_narrative: 'N', quote_ready: 'N', key_details: ['a', 'b'], citation: 'C' },
+    ],
+  });
+  expect(items.map(formatIllustrationItemText)[0]?.replace(/■ .*/g, '■')).toBe(
+    '[] T\n\n■\nN\n\n■\n  • a\n  • b\n\n■\n\n\n■\nC',
+  );
+});
