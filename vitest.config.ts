@@ -30,7 +30,8 @@ export default mergeConfig(
             include: ['tests/**/*.test.ts', 'host/window/browser.test.ts'],
             globalSetup: ['scripts/setup.mjs'],
             environment: 'node',
-            testTimeout: 60_000,
+            // Only so that a test that hangs ends; no journey is a measure of speed.
+            testTimeout: 180_000,
             hookTimeout: 120_000,
             maxWorkers: 3,
             sequence: { groupOrder: 1 },

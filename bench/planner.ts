@@ -1,4 +1,5 @@
 import type { AppPages } from '../host/server/appFiles';
+import { SEARCH_PAUSE_MS } from '../src/planner/ideas/store/ideaQueries';
 import { type OpenedApp, openApp } from '../tests/app';
 import { withPreparingPage } from './kit/pages';
 import { pressToPaint, whenPainted } from './kit/press';
@@ -54,7 +55,9 @@ async function timeSearch({ page }: OpenedApp): Promise<number> {
   const field = page.getByRole('searchbox', { name: '제목, 내용, 태그 검색' });
   await field.fill('메모 77번');
   await page.locator('.hv-idea-library li').nth(1).waitFor({ state: 'detached' });
-  return pressToPaint(page, () => field.press('Backspace'), { selector: '.hv-idea-library b', text: '메모 770번' });
+  const found = { selector: '.hv-idea-library b', text: '메모 770번' };
+  // The pause is the same on both sides, and would hide a slow search.
+  return (await pressToPaint(page, () => field.press('Backspace'), found)) - SEARCH_PAUSE_MS;
 }
 
 export const speeds = (): Promise<Speed[]> =>

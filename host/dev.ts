@@ -4,6 +4,7 @@ import { createServer as createHttpServer } from 'node:http';
 import { createServer } from 'vite';
 import { AiServerChoice } from '../cloud/aiServer';
 import { keepGoogleClient } from '../cloud/google';
+import { keepLookupSources } from '../cloud/lookups';
 import { cloudService } from '../cloud/service';
 import { sendJson } from '../nodeKit/http';
 import { Secrets } from '../nodeKit/secrets';
@@ -26,6 +27,7 @@ if (options === 'help') {
 }
 const { data, browser, browserArgs } = options;
 if (options.googleClient) await keepGoogleClient(data, options.googleClient);
+await keepLookupSources(data, options.lookups);
 
 await buildData();
 const server = createHttpServer();

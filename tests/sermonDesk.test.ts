@@ -35,6 +35,7 @@ test('Korean is typed around the passage, and the last open syllable outlives ev
   await typeKorean(app.page, '첫째말', { leavesOpen: true });
   await openFromList(app.page, '요한복음 3:16-18');
   await typeKorean(app.page, ' 둘째말', { leavesOpen: true });
+  expect(await text()).toContain('둘째말');
   await app.page.reload();
   await openFromList(app.page, '요한복음 3:16-18');
   await expect.poll(text).toContain('첫째말 둘째말');

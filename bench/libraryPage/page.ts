@@ -75,4 +75,6 @@ declare global {
     shelf: typeof shelf;
   }
 }
+// The Bible files are asked for beside the app's own page.
+history.replaceState(null, '', '/');
 window.shelf = shelf;

@@ -32,6 +32,7 @@ export {
   loadSermonWritingPassage,
   type PassageTextRecord,
   passageFromSearchResult,
+  sermonWritingBibleInUse,
 } from './passage/passageText';
 export { type BibleStudyResult, normalizeBibleStudyResult, type WordAnalysis } from './passage/studyResult';
 export { useBaptismText, useBaptismTextFormatter } from './passage/useBaptismText';

@@ -182,7 +182,10 @@ export const ideaBankTexts = textTable({
     restoring: ['전체 자료 불러오는 중…', 'Restoring all materials…'],
     notABackup: ['아이디어 뱅크 백업 파일이 아닙니다.', 'This is not an idea bank backup file.'],
     imported: ['메모 {n}개를 불러왔습니다.', 'Imported {n} notes.'],
-    leftOut: ['읽을 수 없는 항목 {n}개는 제외했습니다.', '{n} unreadable entries were left out.'],
+    leftOut: [
+      '읽을 수 없거나 용량 한도를 넘는 항목 {n}개는 제외했습니다.',
+      '{n} entries were unreadable or over the size limit, and were left out.',
+    ],
     missing: ['찾을 수 없는 미디어 파일 {n}개는 빠졌습니다.', '{n} media files were not found and are missing.'],
   },
   files: {

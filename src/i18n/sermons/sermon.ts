@@ -267,8 +267,8 @@ export const sermonTexts = textTable({
     ],
     closeAnyway: ['저장하지 않고 닫기', 'Close without saving'],
     switchType: [
-      '설교 형식을 바꾸면 써 둔 설교 본론과 구조가 새 형식의 빈 틀로 바뀝니다. 원고는 Ctrl+Z로 되돌릴 수 있지만 구조는 되돌릴 수 없습니다.',
-      'Changing the type replaces the sermon text and outline you wrote with an empty frame. Ctrl+Z brings the manuscript back, but not the outline.',
+      '설교 형식을 바꾸면 써 둔 설교 본론과 구조가 새 형식의 빈 틀로 바뀝니다. 원고에서 Ctrl+Z로 되돌릴 수 있습니다.',
+      'Changing the type replaces the sermon text and outline you wrote with an empty frame. Ctrl+Z in the manuscript brings them back.',
     ],
     switchTypeYes: ['형식 바꾸기', 'Change the type'],
     rebuild: [

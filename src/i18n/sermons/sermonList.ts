@@ -18,6 +18,7 @@ export const sermonListTexts = textTable({
   },
   count: ['{count}편', '{count} sermons'],
   one: ['1편', '1 sermon'],
+  shownOf: ['전체 {total}편 · 표시 {shown}편', '{total} total · {shown} shown'],
   select: ['{title} 선택', 'Select {title}'],
   open: ['설교 열기', 'Open the sermon'],
   delete: ['설교 삭제', 'Delete the sermon'],

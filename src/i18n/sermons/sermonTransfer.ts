@@ -11,6 +11,8 @@ export const sermonTransferTexts = textTable({
     folderPath: ['폴더 경로', 'Path of the folder'],
     selectFolder: ['폴더 선택', 'Choose a folder'],
     importFolder: ['모두 가져오기', 'Import all'],
+    running: ['가져오는 중', 'Importing'],
+    stop: ['그만 가져오기', 'Stop importing'],
     results: ['가져온 결과', 'Results'],
     count: ['{count}개', 'files: {count}'],
     success: ['가져옴', 'Imported'],

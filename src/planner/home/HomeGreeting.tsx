@@ -51,17 +51,22 @@ function statusLine(latest: WorkspaceSermon | undefined, locale: AppLocale): str
   });
 }
 
+/** The greeting is picked before the sermons are read; a line about their stage waits for them. */
+const STAGE_TO_COME = '{stage}';
+
 /** The pick lasts as long as this is mounted: give it the language as its key. */
 export function HomeGreeting({ data, now, active }: HomeProps) {
   const { locale } = useI18n();
   const name = useSyncExternalStore(onGreetingSettings, () => readDashboardUserName(''));
   const isMixed = useSyncExternalStore(onGreetingSettings, readGreetingMix);
   const [latest] = data.summary.recent;
-  const [pick] = useState(() => pickHomeGreeting(now, name, sermonStageLabel(statusOf(latest), locale), locale));
+  const [pick] = useState(() => pickHomeGreeting(now, name, STAGE_TO_COME, locale));
   useEffect(() => {
     if (pick) recordGreetingShown(pick.id, pick.verseRef.id);
   }, [pick]);
   const shown = isMixed && pick;
+  const stage = sermonStageLabel(statusOf(latest), locale);
+  const line = shown && (stage || !shown.subline.includes(STAGE_TO_COME)) && fill(shown.subline, { stage });
   return (
     <header className="hv-greeting">
       <h1 className="hv-greeting__title">
@@ -75,7 +80,7 @@ export function HomeGreeting({ data, now, active }: HomeProps) {
         <HomeWeatherWidget active={active} />
         <Badge text={formatToday(now, locale)} />
       </div>
-      <p className="hv-greeting__sub">{shown ? shown.subline : data.isKnown && statusLine(latest, locale)}</p>
+      <p className="hv-greeting__sub">{line || (data.isKnown && statusLine(latest, locale))}</p>
       {shown && <Verse verse={shown.verseRef} />}
     </header>
   );

@@ -15,6 +15,7 @@ import { isoDay } from '../isoDays';
 import { exportBank, ideaDisplayName, importBank } from './deviceFiles';
 import { askAbout, changeNotes, tell, useOpenNote } from './openNote';
 import type { IdeaItem } from './store/ideaItem';
+import { SEARCH_PAUSE_MS } from './store/ideaQueries';
 import {
   deleteIdeaItems,
   emptyIdeaTrash,
@@ -26,7 +27,6 @@ import {
 } from './store/sermonIdeaBankService';
 
 const IDEA_PAGE_SIZE = 24;
-const TYPING_PAUSE_MS = 180;
 
 export const choicesOf = (labels: Readonly<Record<string, string>>) =>
   Object.entries(labels).map(([value, label]) => ({ value, label }));
@@ -42,7 +42,7 @@ function useIdeaList(typed: string) {
   useEffect(() => {
     const timer = setTimeout(
       () => setQuery((old) => (old.search === typed ? old : { ...old, search: typed, pageSize: IDEA_PAGE_SIZE })),
-      TYPING_PAUSE_MS,
+      SEARCH_PAUSE_MS,
     );
     return () => clearTimeout(timer);
   }, [typed]);

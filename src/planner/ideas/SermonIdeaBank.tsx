@@ -8,7 +8,15 @@ import { registerBeforeExitHook, type ScreenProps, useScreenGuideAction, useScre
 import { ScreenHead } from '../../shell/ui';
 import { IdeaLibrary } from './IdeaLibrary';
 import { pausePlayers } from './NoteMedia';
-import { changeNotes, openNote, putNoteAway, saveNoteForExit, saveNoteInPauses, useOpenNote } from './openNote';
+import {
+  changeNotes,
+  followStoredNote,
+  openNote,
+  putNoteAway,
+  saveNoteForExit,
+  saveNoteInPauses,
+  useOpenNote,
+} from './openNote';
 import { SavedFolder } from './SavedFolder';
 import { migrateIdeaBankMedia } from './store/sermonIdeaBankService';
 import { WritingSheet } from './WritingSheet';
@@ -22,6 +30,7 @@ export default function SermonIdeaBank({ active }: ScreenProps) {
   const problem = useOpenNote((state) => state.problem);
 
   useEffect(saveNoteInPauses, []);
+  useEffect(followStoredNote, []);
   useEffect(() => registerBeforeExitHook(saveNoteForExit), []);
   useEffect(() => {
     if (!active) return;

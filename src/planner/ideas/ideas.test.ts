@@ -3,8 +3,8 @@ import { announce } from '../../platform';
 import { ideaTables } from '../../storage';
 import { newInstallation } from '../../storage/testing';
 import { dictationWriter } from './capture';
-import { deleteOpenNote, editNote, openNote, removeMedium, saveNote, useOpenNote } from './openNote';
-import { importIdeaBankDb } from './store/ideaExchange';
+import { deleteOpenNote, editNote, followStoredNote, openNote, removeMedium, saveNote, useOpenNote } from './openNote';
+import { exportIdeaBankBackup, importIdeaBankBackup, importIdeaBankDb } from './store/ideaExchange';
 import { ideaImage } from './store/ideaItem';
 import { listIdeaItems } from './store/sermonIdeaBankService';
 import { findVideoLinks } from './videoLinks';
@@ -71,3 +71,33 @@ test('a video counts once, and only on its own site', () =>
       'https://m.youtube.com/watch?a=1&v=abcdefghijk',
     ]),
   ).toEqual([{ id: 'abcdefghijk', url: 'https://youtu.be/abcdefghijk' }]));
+
+test('the open note follows a change from elsewhere, but not its own save', async () => {
+  const stop = followStoredNote();
+  editNote({ title: '쓰는 중 ' });
+  await saveNote();
+  await saveNote();
+  const { note } = useOpenNote.getState();
+  expect(note.title).toBe('쓰는 중 ');
+  await ideaTables.change({
+    put: [{ ...note, title: '다른 기기에서', updatedAt: '2020-01-01T00:00:00Z' } as typeof note],
+  });
+  announce('halvenmoor-databases-reset');
+  await vi.waitFor(() => expect(useOpenNote.getState().note.title).toBe('다른 기기에서'), { timeout: 30_000 });
+  stop();
+});
+
+test('a backup brings back every byte, but takes the bank no further than its limit', async () => {
+  const image = ideaImage({ filePath: 'idea-bank/images/a.jpg' });
+  const bytes = Uint8Array.from({ length: 256 }, (_, at) => at);
+  await ideaTables.putBlob(image.filePath, bytes);
+  editNote({ title: '사진', images: [image] });
+  await openNote();
+  const { blob } = await exportIdeaBankBackup();
+  await newInstallation();
+  announce('halvenmoor-databases-reset');
+  vi.spyOn(ideaTables, 'blobSizes').mockResolvedValueOnce([{ id: 'other', size: 400 * 1024 * 1024 }]);
+  expect(await importIdeaBankBackup(blob)).toMatchObject({ imported: 1, leftOut: 1 });
+  expect(await importIdeaBankBackup(blob)).toEqual({ imported: 1, leftOut: 0, missing: 0 });
+  expect([...((await ideaTables.getBlob(image.filePath)) ?? [])]).toEqual([...bytes]);
+});

@@ -7,6 +7,7 @@ import {
   deleteIdeaItems,
   deleteIdeaMedia,
   getIdeaItem,
+  onIdeaBankChanged,
   saveIdeaItem,
   trashIdeaItems,
 } from './store/sermonIdeaBankService';
@@ -16,6 +17,8 @@ const PAUSE_MS = 3000;
 interface OpenNote {
   note: IdeaItem;
   isStored: boolean;
+  /** When the stored note was written, as far as this sheet knows. */
+  storedAt?: string;
   isChanged: boolean;
   /** Removed from the note; their bytes go when it is saved without them. */
   dropped: readonly IdeaMedium[];
@@ -27,6 +30,7 @@ interface OpenNote {
 const opened = (stored: IdeaItem | null) => ({
   note: stored ?? emptyIdeaItem(),
   isStored: stored !== null,
+  storedAt: stored?.updatedAt,
   isChanged: false,
   dropped: [],
 });
@@ -73,11 +77,12 @@ async function store(): Promise<void> {
     return setState((now) => ({ isChanged: now.note !== note, dropped: now.dropped.slice(dropped.length) }));
   }
   try {
-    await saveIdeaItem({ ...note, device: note.device || (await detectIdeaDevice()) }, dropped);
+    const saved = await saveIdeaItem({ ...note, device: note.device || (await detectIdeaDevice()) }, dropped);
     // What was typed meanwhile stays, and is saved the next time.
     setState((now) => ({
       isChanged: now.note !== note,
       isStored: true,
+      storedAt: saved.updatedAt,
       dropped: now.dropped.slice(dropped.length),
     }));
   } catch (error) {
@@ -133,14 +138,25 @@ export const openNote = (id?: string) =>
     setState({ ...opened(id ? await getIdeaItem(id) : null), notice: '', problem: '' });
   });
 
+/** Shows what became of the stored note, unless the user is at work on it. */
+async function catchUp(): Promise<void> {
+  const { note, isStored, storedAt } = getState();
+  if (!isStored) return;
+  const stored = await getIdeaItem(note.id);
+  const isSame = stored?.updatedAt === storedAt && stored?.deletedAt === note.deletedAt;
+  if (isSame || getState().isChanged || captures.size) return;
+  setState(opened(stored?.deletedAt && !note.deletedAt ? null : stored));
+}
+
+/** A sync or a restore changes notes too. Follows them until the returned function is called. */
+export const followStoredNote = () => onIdeaBankChanged(() => void attempt(catchUp));
+
 /** Changes stored notes. The open one is saved before, and afterwards shows what became of it. */
 export const changeNotes = (change: () => Promise<unknown>) =>
   attempt(async () => {
     await settle();
     await change();
-    const { note, isStored } = getState();
-    const stored = isStored ? await getIdeaItem(note.id) : null;
-    if (isStored && !getState().isChanged) setState(opened(stored?.deletedAt && !note.deletedAt ? null : stored));
+    await catchUp();
   });
 
 export function askAbout(question: 'askTrash' | 'askDelete' | 'askEmptyTrash', n = 0): Promise<boolean> {

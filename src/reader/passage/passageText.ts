@@ -86,12 +86,19 @@ function rankKoreanBible(code: string, title: string): number {
 }
 
 /** The Bibles that stand in, the likeliest first; in English the built-in one leads. */
-async function standInBibles(locale: AppLocale): Promise<string[]> {
+async function standInBibles(locale: AppLocale): Promise<{ code: string; title: string }[]> {
   const korean = (await fetchAllReadVersions().catch(getInstantBundledReadVersions))
     .filter(({ language, title }) => language === 'ko' || /개역|한글|KRV|Korean/i.test(title))
     .map((option) => ({ code: editVersionCode(option), title: option.title }))
     .sort((a, b) => rankKoreanBible(a.code, a.title) - rankKoreanBible(b.code, b.title));
-  return [...(locale === 'en' ? ['kjv'] : []), ...korean.map(({ code }) => code)];
+  return [...(locale === 'en' ? [{ code: 'kjv', title: 'KJV' }] : []), ...korean];
+}
+
+/** The Bible that a sermon's passage comes from: the user's choice, else the likeliest stand-in. */
+export async function sermonWritingBibleInUse(locale: AppLocale): Promise<{ code: string; title: string } | undefined> {
+  const preferred = readSermonWritingBiblePreference(locale);
+  if (!preferred) return (await standInBibles(locale))[0];
+  return { code: await resolveEditVersionCodeFromCatalog(preferred, fetchAllReadVersions), title: preferred.title };
 }
 
 /** A passage in the Bible that the user writes sermons with, else in another one; null when none has it. */
@@ -106,7 +113,7 @@ export async function loadSermonWritingPassage(
     const record = await readInstalledBible(code, passage, options);
     if (record || verifiedOnly) return record;
   }
-  for (const code of await standInBibles(locale)) {
+  for (const { code } of await standInBibles(locale)) {
     const record = await readInstalledBible(code, passage, options);
     if (record) return record;
   }

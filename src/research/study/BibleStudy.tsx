@@ -35,7 +35,13 @@ import {
   useScreenGuideContext,
 } from '../../shell';
 import { BIBLE_HERO_FOLD_ID, BibleHeroFoldButton, ScreenHead } from '../../shell/ui';
-import { analysisOf, listenForAnalyses, runDeepAnalysis, showSavedAnalysis, useDeepAnalysis } from './deepAnalysis';
+import {
+  analysisOf,
+  listenForAnalyses,
+  runDeepAnalysis,
+  showSavedAnalysis,
+  useDeepAnalysis,
+} from './deep/deepAnalysis';
 import { ExportItems } from './ExportMenu';
 import { warmUpStudyEngines } from './engineWarmUp';
 import { MoreWithPassage } from './MoreWithPassage';
@@ -63,7 +69,7 @@ const TAB_VIEWS = {
   strongs: () => import('./StrongsNumberTab'),
   research: () => import('./BibleResearchTab'),
   history: () => import('./StudyHistory'),
-  deep: () => import('./DeepAnalysisTab'),
+  deep: () => import('./deep/DeepAnalysisTab'),
   chat: () => import('./StudyChat'),
 };
 const StrongsNumberTab = lazy(TAB_VIEWS.strongs);

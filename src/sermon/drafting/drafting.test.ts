@@ -1,5 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { api } from '../../api';
+import * as platform from '../../platform';
 import { newInstallation } from '../../storage/testing';
 import '../feature';
 import { openFullSermon } from '../open/lifeCycle';
@@ -62,6 +63,16 @@ test('a revision is a new analysed sermon, made for the most urgent item', async
   expect((await analysed.getAnalysisSermon('x')).data.source_manuscript).toBe('처음 원고');
   expect(presentSermon('analysis')?.source_manuscript).toBe('고친 원고');
 });
+
+test.each(['요한복음 3:16', '[요한복음 3:16] Love'])(
+  'the English page has English tags and references: %s',
+  (topic) => {
+    vi.spyOn(platform, 'getAppLocale').mockReturnValue('en');
+    const html = buildSermonPrintHtml({ topic, content: '<p>For God so loved</p>' });
+    expect(html).toMatch(/John 3:16.*\[Full Sermon\].*For God so loved/s);
+    expect(html).not.toMatch(/설교전문|요한복음/);
+  },
+);
 
 test('the printed page escapes what the record says', () => {
   const html = buildSermonPrintHtml({

@@ -1,5 +1,5 @@
 import { Maximize2 } from 'lucide-react';
-import { closeHistory } from 'prosemirror-history';
+import { closeHistory, isHistoryTransaction } from 'prosemirror-history';
 import type { EditorView } from 'prosemirror-view';
 import { memo, useCallback, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { sermonTexts } from '../../i18n';
@@ -9,6 +9,7 @@ import { useDictation } from '../../reader';
 import { VoiceInputButton } from '../../reader/ui';
 import { setSermonFocusActive } from '../../shell';
 import { openSermonOf } from '../open/openSermon';
+import { followTypeHistory } from '../open/sermonType';
 import { useWorkspace } from '../open/useOpenSermon';
 import { DictationRun } from './dictation';
 import { ImageResizeBox } from './ImageResizeBox';
@@ -41,6 +42,7 @@ export const SermonManuscriptEditor = memo(function SermonManuscriptEditor({ foc
       if (!change.docChanged) return;
       run.current.follow(change);
       if (!change.getMeta(FROM_OUTSIDE)) sermon.noteTyping();
+      if (isHistoryTransaction(change)) followTypeHistory();
       clearTimeout(factsTimer);
       factsTimer = setTimeout(tellFacts, FACTS_AFTER_MS);
     });

@@ -71,6 +71,11 @@ export function SermonDatabaseView({ tabs, onOpen, onWrite, onImport }: SermonDa
       <section className="hv-shelf__main kv-scroll" aria-label={t.title}>
         <header className="hv-line hv-shelf__bar">
           {tabs}
+          {shown.length < all.length && (
+            <span className="hv-cap hv-wide" role="status">
+              {fillTextPlaceholders(t.shownOf, { total: all.length, shown: shown.length })}
+            </span>
+          )}
           {shown.length + trashedSermonIds.length > 0 && (
             <div className="hv-line hv-bulk">
               {trashedSermonIds.length > 0 && (

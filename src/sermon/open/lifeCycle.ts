@@ -249,9 +249,15 @@ export async function saveConflictedAsNewSermon(): Promise<void> {
   const sermon = openSermonOf('management');
   if (!sermon?.conflict) return;
   const draft = sermon.present();
-  const { title, category, bible_text, content } = draft;
+  const { title, category, bible_text, bible_verses, content } = draft;
   const record = {
-    ...createNewSermonRecord({ title, category, bible_text, bible_reference: textOf(draft.bible_reference) }),
+    ...createNewSermonRecord({
+      title,
+      category,
+      bible_text,
+      bible_verses,
+      bible_reference: textOf(draft.bible_reference),
+    }),
     content,
   };
   try {

@@ -10,7 +10,7 @@ import { listConflictDrafts } from './conflictDrafts';
 import { openFullSermon, openNewSermon, saveConflictedAsNewSermon } from './lifeCycle';
 import { insertBigIdeaDraftBlock } from './methodResults';
 import { changeSermon, dropOpenSermon, openSermonOf, presentSermon, useOpenSermons } from './openSermon';
-import { switchSermonType } from './sermonType';
+import { followTypeHistory, switchSermonType } from './sermonType';
 
 vi.mock('../../platform/runtime/serverAddress', async (original) => ({
   ...(await original<object>()),
@@ -112,6 +112,19 @@ test('another type asks before written text goes', async () => {
   vi.stubGlobal('confirm', () => true);
   await switchSermonType('multi-point');
   expect(presentSermon()).toMatchObject({ sermon_type: 'multi-point', body: [{ point: 'I. 대지' }, {}, {}] });
+});
+
+test('undoing a change of type brings type and outline back, and redoing takes them again', async () => {
+  vi.stubGlobal('confirm', () => true);
+  const before = { content: '<p>a의 원고</p>', sermon_type: 'one-point', body: [{ main_content: '나의 대지' }] };
+  await changeSermon('a', before);
+  await switchSermonType('multi-point');
+  const { content, sermon_type, body } = presentSermon() ?? before;
+  for (const side of [before, { content, sermon_type, body }, before]) {
+    await changeSermon('a', { content: side.content });
+    followTypeHistory();
+    expect(presentSermon()).toMatchObject(side);
+  }
 });
 
 test('a working draft is replaced only while nobody has written in it', () => {

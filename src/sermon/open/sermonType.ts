@@ -15,7 +15,7 @@ import {
   onePointTemplate,
 } from '../outline';
 import type { Fields } from '../records/sermonRow';
-import type { LooseSermon } from '../text';
+import { contentAsText, type LooseSermon } from '../text';
 import { useChoices } from './choices';
 import { EMPTY_MAIN_POINT, readEvents, readJsonList, readMainPoints } from './jsonFields';
 import { changeSermon, presentSermon } from './openSermon';
@@ -69,6 +69,27 @@ const hasOutlineText = (sermon: LooseSermon) =>
       readJsonList(point.sub_points).some((sub) => isPlainObject(sub) && sub.section_content),
   );
 
+/** What a sermon was on one side of a change of type. The editor rewrites markup, so its letters tell the side. */
+const stateOf = (sermon: LooseSermon) => ({
+  id: sermon.id,
+  letters: contentAsText(sermon.content).replace(/\s/g, ''),
+  fields: { sermon_type: detectSermonType(sermon), body: sermon.body ?? '[]' },
+});
+
+let lastSwitch: Record<'shown' | 'other', ReturnType<typeof stateOf>> | null = null;
+
+/** Call it after the editor's undo or redo: where that crossed a change of type, type and outline go along. */
+export function followTypeHistory(): void {
+  const sermon = lastSwitch && presentSermon();
+  if (!lastSwitch || !sermon || sermon.id !== lastSwitch.other.id) return;
+  const { shown, other } = lastSwitch;
+  const { letters, fields } = stateOf(sermon);
+  if (letters !== other.letters || letters === shown.letters) return;
+  lastSwitch = { shown: other, other: { ...shown, fields } };
+  if (other.fields.sermon_type) useChoices.setState({ sermonType: other.fields.sermon_type });
+  void changeSermon(sermon.id, other.fields);
+}
+
 /** Asks first where text of the user's own would go. */
 export async function switchSermonType(type: SermonType): Promise<void> {
   const sermon = presentSermon();
@@ -82,5 +103,9 @@ export async function switchSermonType(type: SermonType): Promise<void> {
   )
     return;
   useChoices.setState({ sermonType: type });
-  await changeSermon(sermon.id, (now) => skeletonChange(now, type));
+  await changeSermon(sermon.id, (now) => {
+    const change = skeletonChange(now, type);
+    lastSwitch = { shown: stateOf({ ...now, ...change }), other: stateOf(now) };
+    return change;
+  });
 }

@@ -24,7 +24,10 @@ const database = recordDb<Schema>({
 
 export async function keepUnsavedCopy(copy: UnsavedCopy): Promise<void> {
   const writing = (await database()).transaction('copies', 'readwrite');
-  await Promise.all([writing.store.put(copy), writing.done]);
+  const put = writing.store.put(copy);
+  // Left to itself the transaction waits for the page's next turn, which a closing page doesn't have.
+  writing.commit();
+  await Promise.all([put, writing.done]);
 }
 
 export const removeUnsavedCopy = async (id: string): Promise<void> => (await database()).delete('copies', id);

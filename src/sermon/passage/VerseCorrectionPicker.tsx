@@ -2,11 +2,9 @@ import { type ComponentProps, useState } from 'react';
 import { sermonPassageTexts } from '../../i18n';
 import { collapseSpaces, truncateWithEllipsis, useI18n, useTexts } from '../../platform';
 import { Dialog } from '../../platform/ui';
-import { readVerseToEdit, resolveEditVersionCodeFromCatalog, UNEDITABLE_BUNDLED_VERSION_CODES } from '../../reader';
+import { readVerseToEdit, sermonWritingBibleInUse, UNEDITABLE_BUNDLED_VERSION_CODES } from '../../reader';
 import { VerseEditDialog } from '../../reader/ui';
-import { fetchAllReadVersions } from '../../scripture';
 import { pickablePassage } from '../open/displayForm';
-import { readSermonWritingBiblePreference } from '../sermonWritingBible';
 import type { StoredVerse } from './verseRefresh';
 
 type Editing = Omit<ComponentProps<typeof VerseEditDialog>, 'onClose'>;
@@ -28,9 +26,9 @@ export function VerseCorrectionPicker({ verses, onSaved, onClose }: VerseCorrect
   async function prepare(ref: string): Promise<Editing | string> {
     const passage = pickablePassage(ref);
     if (!passage) return t.unreadableRef;
-    const bible = readSermonWritingBiblePreference(locale);
+    const bible = await sermonWritingBibleInUse(locale);
     if (!bible) return t.noWritingBible;
-    const versionCode = await resolveEditVersionCodeFromCatalog(bible, fetchAllReadVersions);
+    const versionCode = bible.code;
     if (!versionCode || [...UNEDITABLE_BUNDLED_VERSION_CODES].some((code) => code === versionCode))
       return t.notEditable;
     const place = { versionCode, book: passage.book, chapter: passage.chapter, verse: passage.startVerse };

@@ -28,22 +28,26 @@ export function SermonImportPanel({ onOpen }: { onOpen(id: string): Promise<bool
   const t = useTexts(sermonTransferTexts).import;
   const { locale } = useI18n();
   const workspace = useWorkspace();
-  const [isBusy, setIsBusy] = useState(false);
+  const [running, setRunning] = useState<AbortController | null>(null);
+  const [progress, setProgress] = useState('');
+  const isBusy = running !== null;
   const [folder, setFolder] = useState('');
   const [results, setResults] = useState<SermonImportResult[]>([]);
   const isManagement = workspace === 'management';
 
-  async function show(running: Promise<SermonImportResult[]>) {
-    setIsBusy(true);
+  async function show(run: (signal: AbortSignal) => Promise<SermonImportResult[]>) {
+    const job = new AbortController();
+    setRunning(job);
+    setProgress('');
     setResults([]);
     try {
-      const rows = await running;
-      const [only] = rows.length === 1 ? rows : [];
+      const rows = await run(job.signal);
+      const [only] = rows.length === 1 && !job.signal.aborted ? rows : [];
       if (!only?.id || !(await onOpen(only.id))) setResults(rows);
     } catch (error) {
-      void showAlertDialog(fillTextPlaceholders(t.failed, { error: errorMessage(error) }));
+      if (!job.signal.aborted) void showAlertDialog(fillTextPlaceholders(t.failed, { error: errorMessage(error) }));
     }
-    setIsBusy(false);
+    setRunning(null);
   }
 
   const folderBox = isManagement && getIpcRenderer() && (
@@ -61,7 +65,10 @@ export function SermonImportPanel({ onOpen }: { onOpen(id: string): Promise<bool
       >
         {t.selectFolder}
       </Button>
-      <Button disabled={isBusy || !folder.trim()} onClick={() => show(importSermonFolder(folder, workspace))}>
+      <Button
+        disabled={isBusy || !folder.trim()}
+        onClick={() => show((signal) => importSermonFolder(folder, workspace, signal))}
+      >
         {t.importFolder}
       </Button>
     </div>
@@ -83,16 +90,34 @@ export function SermonImportPanel({ onOpen }: { onOpen(id: string): Promise<bool
         confirmBeforeImport
         busy={isBusy}
         advanced={folderBox || undefined}
-        onImport={(files) => show(importSermonFiles(files, workspace))}
+        onImport={(files) =>
+          show((signal) =>
+            importSermonFiles(files, workspace, {
+              signal,
+              onProgress: (done) => setProgress(`${done} / ${files.length}`),
+            }),
+          )
+        }
       />
+      {running && (
+        <p className="hv-line">
+          <span className="hvi-spinner" />
+          <span role="status">
+            {t.running} {progress}
+          </span>
+          <Button variant="secondary" size="sm" className="hv-end" onClick={() => running.abort()}>
+            {t.stop}
+          </Button>
+        </p>
+      )}
       {results.length > 0 && (
         <section aria-label={t.results}>
           <h3 className="hv-month">
             <b>{t.results}</b> · {fillTextPlaceholders(t.count, { count: results.length })}
           </h3>
           <ul>
-            {results.map(({ id, ...row }) => (
-              <li key={id ?? `${row.name} ${row.error}`} className="hv-line hv-imported">
+            {results.map(({ id, ...row }, index) => (
+              <li key={id ?? index} className="hv-line hv-imported">
                 <span>
                   <b>{row.name}</b>
                   <small>{row.error || detailOf(row)}</small>

@@ -66,22 +66,43 @@ async function importHere(file: File, workspace: Workspace): Promise<SermonImpor
   }
 }
 
-/** A file that fails doesn't stop the others. */
-export async function importSermonFiles(files: readonly File[], workspace: Workspace): Promise<SermonImportResult[]> {
+interface ImportRun {
+  signal?: AbortSignal;
+  onProgress?(done: number): void;
+}
+
+/** A file that fails doesn't stop the others. Cancelling ends after the file in hand, and what was imported is told. */
+export async function importSermonFiles(
+  files: readonly File[],
+  workspace: Workspace,
+  { signal, onProgress }: ImportRun = {},
+): Promise<SermonImportResult[]> {
   if (!isStandaloneMode()) {
     const data = new FormData();
     for (const file of files) data.append('files', file);
     const url = `${api.baseUrl}/${workspace === 'analysis' ? 'sermon-analysis' : 'sermons'}/upload-hwpx`;
-    return resultsOf((await apiHttpClient({ method: 'POST', url, data })).data);
+    return resultsOf((await apiHttpClient({ method: 'POST', url, data, signal })).data);
   }
   const results: SermonImportResult[] = [];
-  for (const file of files) results.push(await importHere(file, workspace));
+  for (const file of files) {
+    if (signal?.aborted) break;
+    results.push(await importHere(file, workspace));
+    onProgress?.(results.length);
+  }
   return results;
 }
 
-export const importSermonFolder = async (path: string, workspace: Workspace): Promise<SermonImportResult[]> =>
+export const importSermonFolder = async (
+  path: string,
+  workspace: Workspace,
+  signal?: AbortSignal,
+): Promise<SermonImportResult[]> =>
   resultsOf(
-    (await (workspace === 'analysis' ? api.importAnalysisHwpxDirectory : api.importHwpxDirectory)(path.trim())).data,
+    (
+      await (workspace === 'analysis' ? api.importAnalysisHwpxDirectory : api.importHwpxDirectory)(path.trim(), {
+        signal,
+      })
+    ).data,
   );
 
 /** Empty when the user chose none. */

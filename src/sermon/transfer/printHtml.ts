@@ -3,7 +3,8 @@ import { escapeHtml, getAppLocale, pickTexts, textOf } from '../../platform';
 import { renderBibleVerseLinesHtml } from '../../scripture/verseLines';
 import { buildManuscriptPreviewHtml, MANUSCRIPT_PREVIEW_STYLES, type SermonSide } from '../documents';
 import { sanitizeTopic } from '../drafting/topic';
-import { displayReference, studiedKeyVerses } from '../open/displayForm';
+import { localizeSectionTags } from '../editor/sectionTags';
+import { displayReference, localizeReference, studiedKeyVerses } from '../open/displayForm';
 import { readJsonList, readMainPoints } from '../open/jsonFields';
 import { type ResearchCard, researchCards, STUDY_TABS } from '../study/researchCards';
 import { hymnShortLabel, type LooseSermon, parseHymnList } from '../text';
@@ -61,15 +62,19 @@ export function buildSermonPrintHtml(
       aside: hymnShortLabel(hymn, locale),
       parts: [{ label: t.reason, paragraphs: [textOf(hymn.reason)] }],
     }));
+  // A draft's topic begins with its passage in brackets.
+  const topic = sanitizeTopic(textOf(sermon.topic)).replace(/(?<=^\[)[^\]]+/, (passage) =>
+    localizeReference(passage, locale),
+  );
   const body = [
     `<h1>${title}</h1>`,
-    block('subtitle', labelled(t.topic, sanitizeTopic(textOf(sermon.topic)))),
+    block('subtitle', localizeSectionTags(labelled(t.topic, topic), locale)),
     block('bible-text', labelled(t.passage, displayReference(sermon, locale))),
     block(
       'bible-passage',
       renderBibleVerseLinesHtml(textOf(sermon.bible_text)) || escapeHtml(textOf(sermon.bible_text)),
     ),
-    buildManuscriptPreviewHtml(sermon, side),
+    localizeSectionTags(buildManuscriptPreviewHtml(sermon, side), locale),
     ...pictures.map((source) => block('illustration-img', `<img src="${escapeHtml(source)}" alt="">`)),
     block('divider', escapeHtml(t.appendix)),
     ...STUDY_TABS.map(

@@ -3,7 +3,14 @@ import { ideaBankTexts } from '../../../i18n';
 import { isPlainObject, parseJsonLoose, pickTexts } from '../../../platform';
 import { ideaTables, readIdeaBankFile, writeIdeaBankFile } from '../../../storage';
 import { emptyIdeaItem, type IdeaItem, type IdeaMedium, isIdeaMediaPath } from './ideaItem';
-import { blobKeysOf, loadIdeaMedia, type MediaFolder, newMediaPath, restoreIdeaMediaFile } from './ideaMedia';
+import {
+  blobKeysOf,
+  loadIdeaMedia,
+  type MediaFolder,
+  newMediaPath,
+  restoreIdeaMediaFile,
+  roomForMedia,
+} from './ideaMedia';
 import { sortIdeaItems } from './ideaQueries';
 import { allIdeaItems, migrateIdeaBankMedia, saveIdeaItems } from './sermonIdeaBankService';
 
@@ -12,7 +19,7 @@ const DATABASE = 'idea-bank.sqlite';
 
 export interface ImportReport {
   imported: number;
-  /** Notes that can't be read, and files with a path that isn't ours. */
+  /** Notes that can't be read, files with a path that isn't ours, and files that there is no room for. */
   leftOut: number;
   /** Media that the notes name and the backup lacks. */
   missing: number;
@@ -110,7 +117,8 @@ export async function importIdeaBankBackup(file: Blob): Promise<ImportReport> {
   let refused = 0;
   for (const [name, blob] of files) {
     const key = name.slice(name.indexOf('/') + 1);
-    if (name.startsWith('blobs/')) await ideaTables.putBlob(key, new Uint8Array(await blob.arrayBuffer()));
+    if (blob.size > (await roomForMedia(key))) refused++;
+    else if (name.startsWith('blobs/')) await ideaTables.putBlob(key, new Uint8Array(await blob.arrayBuffer()));
     else if (isIdeaMediaPath(key)) await restoreIdeaMediaFile(key, blob);
     else refused++;
   }

@@ -60,9 +60,9 @@ export async function restoreIdeaMediaFile(path: string, blob: Blob): Promise<vo
   else await ideaTables.putBlob(path, new Uint8Array(await blob.arrayBuffer()));
 }
 
-/** The bytes that the next file may have. The database is held in memory, so it can't grow without end. */
-export async function roomForMedia(): Promise<number> {
-  const used = (await ideaTables.blobSizes()).reduce((sum, { size }) => sum + size, 0);
+/** The bytes that the next file may have, also in place of the one under `replacedKey`. The database is held in memory, so it can't grow without end. */
+export async function roomForMedia(replacedKey?: string): Promise<number> {
+  const used = (await ideaTables.blobSizes()).reduce((sum, { id, size }) => sum + (id === replacedKey ? 0 : size), 0);
   return Math.min(MOST_PER_FILE, MOST_IN_BANK - used);
 }
 

@@ -1,5 +1,8 @@
 import type { IdeaItem } from './ideaItem';
 
+/** A search starts when the typing has paused this long. */
+export const SEARCH_PAUSE_MS = 180;
+
 export interface IdeaListQuery extends Partial<Pick<IdeaItem, 'year' | 'month' | 'kind' | 'stage' | 'favorite'>> {
   section?: string;
   search?: string;

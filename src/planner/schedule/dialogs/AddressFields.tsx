@@ -43,6 +43,8 @@ export function AddressFields({ form, change }: { form: EventForm; change(fields
     const active = hits[activeRow];
     const isArrow = event.key === 'ArrowDown' || event.key === 'ArrowUp';
     if (event.key === 'Escape' && list) suggestions.close();
+    else if (event.key === 'ArrowDown' && list?.hasMore && activeRow === hits.length - 1)
+      void suggestions.loadMore(list, form[field]);
     else if (event.key === 'ArrowDown' && hits.length) setActiveRow((activeRow + 1) % hits.length);
     else if (event.key === 'ArrowUp' && hits.length) setActiveRow((activeRow > 0 ? activeRow : hits.length) - 1);
     else if (event.key === 'Enter' && active) void pick(active, field);

@@ -1,6 +1,6 @@
-import { api, getVellicordApiErrorMessage } from '../../api';
-import { bibleTexts, studyGuideTexts } from '../../i18n';
-import { parseContentJson, readRecord } from '../../library/records';
+import { api, getVellicordApiErrorMessage } from '../../../api';
+import { bibleTexts, studyGuideTexts } from '../../../i18n';
+import { parseContentJson, readRecord } from '../../../library/records';
 import {
   errorMessage,
   fillTextPlaceholders,
@@ -11,9 +11,9 @@ import {
   removeHtmlTags,
   showConfirmDialog,
   taskQueue,
-} from '../../platform';
+} from '../../../platform';
+import { type Analysis, type AnalysisIllustration, parseSavedAnalysis } from '../savedStudies';
 import { changeAnalysis, followRecord, type OpenAnalysis, useDeepAnalysis } from './deepAnalysis';
-import { type Analysis, type AnalysisIllustration, parseSavedAnalysis } from './savedStudies';
 
 const { getState, setState } = useDeepAnalysis;
 

@@ -1,13 +1,13 @@
 import { RefreshCw } from 'lucide-react';
 import { useRef } from 'react';
-import { bibleTexts, studyGuideTexts } from '../../i18n';
-import { useTexts } from '../../platform';
-import { Badge, Button } from '../../platform/ui';
+import { bibleTexts, studyGuideTexts } from '../../../i18n';
+import { useTexts } from '../../../platform';
+import { Badge, Button } from '../../../platform/ui';
+import { ExportMenu } from '../ExportMenu';
+import { analysisExport, readableStudyText } from '../studyExport';
 import { AnalysisText } from './AnalysisText';
 import { type OpenAnalysis, runDeepAnalysis, storeAnalysis, useDeepAnalysis } from './deepAnalysis';
-import { ExportMenu } from './ExportMenu';
 import { IllustrationCard } from './IllustrationCard';
-import { analysisExport, readableStudyText } from './studyExport';
 
 /** Names what an analysis holds and leads to each part. */
 function DeepAnalysisOverview({ analysis, onJump }: { analysis: OpenAnalysis; onJump(section: string): void }) {

@@ -1,13 +1,13 @@
 import './DeepAnalysis.css';
 import { FileText, Footprints, History, Languages, Lightbulb, PenLine, ScanText, Sun } from 'lucide-react';
 import { useEffect } from 'react';
-import { bibleTexts, studyGuideTexts } from '../../i18n';
-import { inBackground, isModernUi, useTexts } from '../../platform';
-import { Button, EmptyStateCard, FailureNote, ProcessingProgress, StepList } from '../../platform/ui';
-import type { PassageReference } from '../../scripture/references';
+import { bibleTexts, studyGuideTexts } from '../../../i18n';
+import { inBackground, isModernUi, useTexts } from '../../../platform';
+import { Button, EmptyStateCard, FailureNote, ProcessingProgress, StepList } from '../../../platform/ui';
+import type { PassageReference } from '../../../scripture/references';
+import { normalizedAnalysisKey } from '../savedStudies';
 import { analysisOf, cancelWork, openSavedAnalysis, runDeepAnalysis, useDeepAnalysis } from './deepAnalysis';
 import { SavedAnalysis } from './SavedAnalysis';
-import { normalizedAnalysisKey } from './savedStudies';
 
 const DEEP_ANALYSIS_STEPS = [
   ['prepare', 10],

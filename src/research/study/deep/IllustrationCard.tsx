@@ -1,10 +1,11 @@
 import { ImagePlus } from 'lucide-react';
 import type { FormEvent } from 'react';
-import { bibleTexts } from '../../i18n';
-import { saveLibraryImage } from '../../library';
-import { CandidateImageStrip, RecordPicture } from '../../library/ui';
-import { fillTextPlaceholders, getCommonTexts, useTexts } from '../../platform';
-import { Button } from '../../platform/ui';
+import { bibleTexts } from '../../../i18n';
+import { saveLibraryImage } from '../../../library';
+import { CandidateImageStrip, RecordPicture } from '../../../library/ui';
+import { fillTextPlaceholders, getCommonTexts, useTexts } from '../../../platform';
+import { Button } from '../../../platform/ui';
+import type { AnalysisIllustration } from '../savedStudies';
 import { AnalysisText } from './AnalysisText';
 import {
   chooseIllustrationImage,
@@ -13,7 +14,6 @@ import {
   typeCorrection,
 } from './analysisPictures';
 import { cancelWork, type OpenAnalysis, useDeepAnalysis } from './deepAnalysis';
-import type { AnalysisIllustration } from './savedStudies';
 
 interface IllustrationCardProps {
   analysis: OpenAnalysis;

@@ -1,14 +1,14 @@
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
-import { api } from '../../api';
-import { onAppEvent } from '../../platform';
-import { fakeCommandHost } from '../../platform/testing';
-import { mobileResearchRecordStore } from '../../storage';
+import { api } from '../../../api';
+import { onAppEvent } from '../../../platform';
+import { fakeCommandHost } from '../../../platform/testing';
+import { mobileResearchRecordStore } from '../../../storage';
+import { readPassage, usePassageReading } from '../passageReading';
+import { normalizedAnalysisKey, parseSavedAnalysis } from '../savedStudies';
 import { deleteIllustrationImage, generateIllustrationImage } from './analysisPictures';
 import { analysisOf, listenForAnalyses, runDeepAnalysis, useDeepAnalysis } from './deepAnalysis';
-import { readPassage, usePassageReading } from './passageReading';
-import { normalizedAnalysisKey, parseSavedAnalysis } from './savedStudies';
 
-vi.mock('../../reader', async (original) => ({
+vi.mock('../../../reader', async (original) => ({
   ...(await original<object>()),
   loadPassageTextForAnalysis: async () => null,
 }));

@@ -1,7 +1,7 @@
 import { useMemo } from 'react';
-import { FormattedStudyBody } from '../../original/ui';
-import { paragraphizeSermonText, splitDistinctParagraphs } from '../../sermon';
-import { readableStudyText } from './studyExport';
+import { FormattedStudyBody } from '../../../original/ui';
+import { paragraphizeSermonText, splitDistinctParagraphs } from '../../../sermon';
+import { readableStudyText } from '../studyExport';
 
 const PARAGRAPH_RULES = { maxSentencesPerParagraph: 3, maxCharsPerParagraph: 380 };
 const TEXT_SIZE = 16;

@@ -1,7 +1,7 @@
 import { create } from 'zustand';
-import { api, randomUuid } from '../../api';
-import { bibleTexts, studyGuideTexts } from '../../i18n';
-import { readRecord } from '../../library/records';
+import { api, randomUuid } from '../../../api';
+import { bibleTexts, studyGuideTexts } from '../../../i18n';
+import { readRecord } from '../../../library/records';
 import {
   errorMessage,
   fillTextPlaceholders,
@@ -13,10 +13,10 @@ import {
   onAppEvent,
   pickTexts,
   textOf,
-} from '../../platform';
-import { loadPassageTextForAnalysis } from '../../reader';
-import { formatReferenceParts, type PassageReference } from '../../scripture/references';
-import { usePassageReading } from './passageReading';
+} from '../../../platform';
+import { loadPassageTextForAnalysis } from '../../../reader';
+import { formatReferenceParts, type PassageReference } from '../../../scripture/references';
+import { usePassageReading } from '../passageReading';
 import {
   type Analysis,
   findSavedAnalysis,
@@ -24,7 +24,7 @@ import {
   normalizedAnalysisKey,
   parseSavedAnalysis,
   readAnalysis,
-} from './savedStudies';
+} from '../savedStudies';
 
 export interface OpenAnalysis {
   /** Its record's id, also while that isn't stored. */
