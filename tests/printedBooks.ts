@@ -13,7 +13,9 @@ export const RUNNING_HEADER = '우리 교회 성경 백과';
 export async function printBook(context: BrowserContext, paragraphs: readonly string[]): Promise<Buffer> {
   const page = await context.newPage();
   const html = paragraphs.map((text) => `<p style="margin:0">${text.replaceAll('<', '&lt;')}</p>`).join('');
-  await page.setContent(`<!doctype html><div lang="ko" style="columns:2;column-gap:2em;font:10pt/1.5 sans-serif">${html}</div>`);
+  await page.setContent(
+    `<!doctype html><div lang="ko" style="columns:2;column-gap:2em;font:10pt/1.5 sans-serif">${html}</div>`,
+  );
   const inMargin = (content: string) => `<div style="font-size:9px;margin:auto">${content}</div>`;
   const pdf = await page.pdf({
     format: 'A4',
