@@ -72,11 +72,11 @@ describe.skipIf(lacks('koreanFont'))('one book at a time', () => {
   }, 300_000);
 
   test('a trashed book leaves the lists and comes back whole', async () => {
-    const book = app.page.getByRole('checkbox', { name: '호숫가 핸드북' });
-    const manager = app.page.locator('.hv-card', { has: app.page.locator('.hv-modules__tools') });
+    const book = () => app.page.getByRole('checkbox', { name: '호숫가 핸드북' });
+    const manager = () => app.page.locator('.hv-card', { has: app.page.locator('.hv-modules__tools') });
     await goTo('bible-versions');
-    await book.check();
-    await manager.locator('.hv-modules__tools').getByRole('button', { name: '휴지통', exact: true }).click();
+    await book().check();
+    await manager().locator('.hv-modules__tools').getByRole('button', { name: '휴지통', exact: true }).click();
     await app.page.getByRole('alertdialog').getByRole('button', { name: '휴지통' }).click();
     await seen('휴지통으로 옮겼습니다');
 
@@ -87,19 +87,20 @@ describe.skipIf(lacks('koreanFont'))('one book at a time', () => {
     await app.page.keyboard.press('Escape');
 
     await goTo('bible-versions');
-    await manager.getByRole('group').getByRole('button', { name: '휴지통' }).click();
-    await book.check();
+    await manager().getByRole('group').getByRole('button', { name: '휴지통' }).click();
+    await book().check();
     await button('되돌리기').first().click();
     await seen('복원했습니다');
     await findsIn('호숫가 핸드북', '겨자씨');
   }, 300_000);
 
   test('a PDF also becomes a module with an entry for each page', async () => {
+    await openImportScreen(app.page);
     await goTo('bible-import');
     await dropOnMethod(app.page, 2, await print('notes.pdf', ['고벨화는 엔게디의 꽃이다', ...verses.slice(700, 720)]));
     await approveAndConvert(app.page);
     await app.page.locator('.hv-import__row', { hasText: 'notes' }).first().waitFor();
-    await findsIn('Page 1', '고벨화');
+    await findsIn('고벨화', 'Page 1');
   }, 200_000);
 
   test.skipIf(!existsSync(SAMPLES))(
