@@ -40,7 +40,7 @@ async function sizes(page: Page, withPhoto: number) {
   });
 }
 
-/** From something in the console's window to the audience's next frame after it has heard of it. */
+/** From something in the console's window to the audience's next frame after it has heard of it, and so drawn it. */
 async function toAudienceFrame(page: Page, audience: Page, send: () => Promise<unknown>): Promise<number> {
   await page.evaluate(() => new Promise((rested) => setTimeout(rested, 300)));
   const [sent, painted] = await Promise.all([
@@ -54,7 +54,7 @@ async function toAudienceFrame(page: Page, audience: Page, send: () => Promise<u
     })),
     audience.evaluateHandle(() => ({
       at: new Promise((heard) => addEventListener('hv-show-sync', heard, { once: true }))
-        .then(() => new Promise((frame) => setTimeout(() => requestAnimationFrame(() => setTimeout(frame)))))
+        .then(() => new Promise((frame) => requestAnimationFrame(() => setTimeout(frame))))
         .then(() => performance.timeOrigin + performance.now()),
     })),
   ]);
@@ -106,7 +106,7 @@ export async function speeds(): Promise<Speed[]> {
       {
         what: "a key on slide 50 to the audience's next frame, against a bare message",
         ratio: await timesLonger(9, nextFromSlide50, bareMessage),
-        // The wish is 3. Without a graphics card, painting a whole slide in two windows outweighs any message.
+        // The wish is 3. The windows share a thread, on which each still lays out and paints its slide.
         atMost: 20,
       },
     ];

@@ -11,13 +11,30 @@ import { timePlainInserts } from './installing';
 import { withPreparingPage } from './kit/pages';
 import { median, millisecondsOf, type Speed, timesLonger } from './speed';
 
-async function wholeBibles(): Promise<Record<string, string>> {
+const ROUNDS = Number(process.env.BENCH_ROUNDS ?? 3);
+
+/** Runs in the page: another program's database, as base64. */
+async function foreignDatabase(rows: (string | number)[][]): Promise<string> {
+  const db = await window.modules.storage.openSqlite();
+  db.script('CREATE TABLE Bible (Book INT, Chapter INT, Verse INT, Scripture TEXT)');
+  db.transaction(() => {
+    for (const row of rows) db.run('INSERT INTO Bible VALUES (?, ?, ?, ?)', row);
+  });
+  const bytes = db.export();
+  db.close();
+  return btoa(Array.from(bytes, (byte) => String.fromCharCode(byte)).join(''));
+}
+
+async function wholeBibles(page: Page): Promise<Record<string, string | Buffer>> {
   const verses = flattenBibleBundle(JSON.parse(await readFile('public/resources/bibles/asv.json', 'utf8')));
   const elements = verses.map(
     ({ book, chapter, verse, text }) =>
       `<verse osisID="${bookCodeFromName(book)}.${chapter}.${verse}">${text.replace(/[<&]/g, ' ')}</verse>`,
   );
+  const books = [...new Set(verses.map(({ book }) => book))];
+  const rows = verses.map(({ book, chapter, verse, text }) => [books.indexOf(book) + 1, chapter, verse, text]);
   return {
+    sqlite: Buffer.from(await page.evaluate(foreignDatabase, rows), 'base64'),
     txt: verses.map(({ book, chapter, verse, text }) => `${book} ${chapter}:${verse} ${text}`).join('\n'),
     osis: `<osis>${elements.join('\n')}</osis>`,
   };
@@ -47,9 +64,10 @@ async function timeImport(page: Page, file: string, standstills: number[]): Prom
   return time;
 }
 
-/** Runs in the page. A Bible with its index and its bundle has some 16 MB. */
-async function timeStoring(): Promise<number> {
-  const bytes = new Uint8Array(16 * 2 ** 20);
+/** Runs in the page. */
+async function timeStoring(code: string): Promise<number> {
+  const bytes = await window.modules.storage.moduleDbExportRawBytes(code);
+  if (!bytes) throw new Error(`${code} was not installed`);
   const start = performance.now();
   await window.modules.storage.moduleDbImportRawBytes('stored', 'bible', bytes);
   return performance.now() - start;
@@ -59,7 +77,7 @@ async function refusingProse(): Promise<Speed> {
   const prose = 'It was a long day and nobody knew what the next one would bring to us\n'.repeat(300_000);
   const buffer = new TextEncoder().encode(prose);
   const ratio = await timesLonger(
-    3,
+    ROUNDS,
     () => millisecondsOf(() => parseImportWithFallbacks({ fileName: 'prose.txt', buffer }).catch(() => {})),
     () => millisecondsOf(() => parseBibleTextLines(new TextDecoder().decode(buffer))),
   );
@@ -77,23 +95,26 @@ export const speeds = (): Promise<Speed[]> =>
     try {
       await bare.page.goto(`${bare.origin}/prepare/index.html`);
       await bare.page.waitForFunction(() => window.modules);
+      app.page.setDefaultTimeout(90_000);
       await openImportScreen(app.page);
       const rows: Speed[] = [];
       const standstills: number[] = [];
-      for (const [format, text] of Object.entries(await wholeBibles())) {
+      for (const [format, text] of Object.entries(await wholeBibles(bare.page))) {
         const importAnother = async () => {
           const file = join(folder, `bible${standstills.length}.${format}`);
           await writeFile(file, text);
           return timeImport(app.page, file, standstills);
         };
-        const ratio = await timesLonger(3, importAnother, () => bare.page.evaluate(timePlainInserts));
+        const ratio = await timesLonger(ROUNDS, importAnother, () => bare.page.evaluate(timePlainInserts));
         rows.push({
           what: `a whole Bible (${format}) from the drop to readable, against plain inserts with their index`,
           ratio,
           atMost: 3,
         });
       }
-      const ratio = median(standstills) / (await bare.page.evaluate(timeStoring));
+      await app.page.goto(`${app.origin}/prepare/index.html`);
+      await app.page.waitForFunction(() => window.modules);
+      const ratio = median(standstills) / (await app.page.evaluate(timeStoring, 'bible0'));
       return [
         ...rows,
         { what: 'longest standstill meanwhile, against storing it once', ratio, atMost: 1.5 },

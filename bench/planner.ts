@@ -4,7 +4,7 @@ import { type OpenedApp, openApp } from '../tests/app';
 import { withPreparingPage } from './kit/pages';
 import { pressToPaint, whenPainted } from './kit/press';
 import type { Stock } from './plannerPage/page';
-import { type Speed, timesLonger } from './speed';
+import { median, type Speed, timesLonger } from './speed';
 
 const ROUNDS = 3;
 const HOME = { selector: '.hv-home button' };
@@ -35,9 +35,9 @@ async function timeLists(app: OpenedApp): Promise<number> {
   return app.page.evaluate(() => window.planner.readBothLists());
 }
 
-async function open(app: OpenedApp, name: RegExp): Promise<void> {
-  await timeStart(app);
-  await app.page.locator('.hv-feature-map').getByRole('button', { name }).click();
+async function open({ page }: OpenedApp, name: RegExp): Promise<void> {
+  await page.locator('.hv-rail').getByRole('button', { name: '홈', exact: true }).click();
+  await page.locator('.hv-feature-map').getByRole('button', { name }).click();
 }
 
 async function timeTurn({ page }: OpenedApp): Promise<number> {
@@ -74,16 +74,13 @@ export const speeds = (): Promise<Speed[]> =>
       );
     }
     try {
-      const start = await timesLonger(
-        ROUNDS,
-        async () => (await timeStart(full)).drawn,
-        async () => (await timeStart(empty)).drawn,
-      );
-      const figures = await timesLonger(
-        ROUNDS,
-        async () => (await timeStart(full)).figures,
-        () => timeLists(full),
-      );
+      // One start serves both rows, and leaves the app at home for the others.
+      const rounds = [];
+      for (let round = 0; round < ROUNDS; round++)
+        rounds.push({ bare: await timeStart(empty), lists: await timeLists(full), ...(await timeStart(full)) });
+      const start = median(rounds.map(({ drawn }) => drawn)) / median(rounds.map(({ bare }) => bare.drawn));
+      const figures = median(rounds.map((round) => round.figures)) / median(rounds.map(({ lists }) => lists));
+      await timeStart(small);
       return [
         { what: 'until home takes a press with 1,500 sermons, against no data', ratio: start, atMost: 1.2 },
         { what: 'from then until its figures stand, against reading both sermon lists', ratio: figures, atMost: 1.5 },

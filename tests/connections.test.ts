@@ -131,11 +131,8 @@ describe.skipIf(lacks('rclone', 'apache2', 'openssl'))('a NAS', () => {
     async (locale, texts) => {
       const { port } = closing(await startWebDavServer('apache', { under: 'dav' }));
       const selfMade = closing(await startHttpsServer(() => {}, { trusted: false }));
-      await start({ locale, keyStore: noKeyStore });
-      if (locale === 'en-US') {
-        await app.page.evaluate(() => localStorage.setItem('halvenmoor_app_locale', 'en'));
-        await app.page.reload();
-      }
+      const inEnglish = () => localStorage.setItem('halvenmoor_app_locale', 'en');
+      await start({ locale, keyStore: noKeyStore, before: locale === 'en-US' ? inEnglish : undefined });
       await openDataPage(app.page);
       const tries: NasLogin[] = [
         { port, server: 'nas.invalid' },

@@ -19,11 +19,14 @@ test.skipIf(!existsSync(SAMPLES))(
       page.on('worker', (worker) => workers.push(worker.url()));
       await openImportScreen(page);
 
+      const step = () => page.locator('.hvi-sguide [aria-current="step"]').allInnerTexts();
       await dropOnMethod(page, 2, join(SAMPLES, 'krv.mdb'));
+      await expect.poll(step).toEqual([expect.stringContaining('가져오기')]);
       await approveAndConvert(page);
       await page.getByRole('dialog').getByRole('checkbox').click();
       await told('(구절 238, 항목 0)');
       await told('본문 샘플 · 룻기 1장');
+      await expect.poll(step).toEqual([]);
       expect(workers.join()).toContain('readSource');
 
       // Nothing of the Bible before it stays in the form.

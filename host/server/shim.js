@@ -59,8 +59,13 @@
 
   /** Commands that the page answers itself, or has a part in. */
   const inPage = {
-    // Posted at once: the audience window sends its last message while it unloads.
-    slideshow_sync: ({ target, json }) => show.postMessage({ target, message: JSON.parse(json) }),
+    // Sent at once: the audience window sends its last message while it unloads.
+    slideshow_sync({ target, json }) {
+      if (target !== 'audience' || !audience || audience.closed)
+        return show.postMessage({ target, message: JSON.parse(json) });
+      // The two windows share a thread: a posted message would wait until the console has drawn and painted.
+      audience.dispatchEvent(new audience.CustomEvent('hv-show-sync', { detail: audience.JSON.parse(json) }));
+    },
     async slideshow_monitors() {
       const { screens, currentScreen } = await getScreenDetails();
       return screens.map((screen, index) => ({

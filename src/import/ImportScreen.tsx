@@ -1,11 +1,13 @@
+import { useState } from 'react';
 import { ScreenHead } from '../shell/ui';
 import { ModuleImportPanel } from './ModuleImportPanel';
 
 export default function ImportScreen() {
+  const [stepsDone, setStepsDone] = useState(0);
   return (
     <div className="app-tab-panel">
-      <ScreenHead screenId="bible-import" />
-      <ModuleImportPanel />
+      <ScreenHead screenId="bible-import" stepsDone={stepsDone} />
+      <ModuleImportPanel onStepsDone={setStepsDone} />
     </div>
   );
 }

@@ -40,6 +40,12 @@ export function ModuleImportPanel(options: ImportScreenOptions) {
     if (outcome.error || outcome.message) news.current?.scrollIntoView({ block: 'nearest' });
   }, [outcome]);
 
+  const chosen = choice.mode === 'single' ? choice.source : choice.files;
+  const hasFiles = (method === '2' && chosen) || (method === '3' && texts);
+  const stepsDone = outcome.hasImported ? 3 : hasFiles ? 2 : method ? 1 : 0;
+  const { onStepsDone } = options;
+  useEffect(() => onStepsDone?.(stepsDone), [onStepsDone, stepsDone]);
+
   function takeFiles(files: File[]) {
     const [file] = files;
     setChoice(

@@ -9,6 +9,7 @@ export interface ImportOutcome {
   message?: string;
   error?: string;
   report?: UserImportReport;
+  hasImported?: boolean;
 }
 
 export interface RunningTask {
@@ -19,6 +20,8 @@ export interface RunningTask {
 export interface ImportScreenOptions {
   initialCategory?: ImportModuleKind;
   onImported?(imported: { code: string; category?: string }): void;
+  /** Of three: a method is chosen, it has its files, they are imported. */
+  onStepsDone?(count: number): void;
 }
 
 /** What the methods of the import screen share. */
@@ -61,7 +64,9 @@ export function useImportScreen(
     /** Brings the list up to date, with this module open. */
     showImported(imported?: { code: string; category?: string }) {
       setList(({ refreshToken }) => ({ refreshToken: refreshToken + 1, autoOpenCode: imported?.code }));
-      if (imported) onImported?.(imported);
+      if (!imported) return;
+      tell((before) => ({ ...before, hasImported: true }));
+      onImported?.(imported);
     },
   };
 }

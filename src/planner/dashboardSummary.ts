@@ -2,6 +2,7 @@ import { api } from '../api';
 import { parseDateValue, textOf } from '../platform';
 import {
   addDays,
+  categoriesForNaming,
   categoryDisplayName,
   formatIsoDate,
   parseIsoDate,
@@ -61,9 +62,8 @@ function frequentTopics(records: readonly IllustrationSearchRecord[]) {
 
 /** The year in figures. A sermon's date is a day of the local calendar, and today is still upcoming. */
 export async function getDashboardSummary(year = new Date().getFullYear()) {
-  const [sermons, categories, { data: images }, { data: illustrations }, { data: series }] = await Promise.all([
+  const [sermons, { data: images }, { data: illustrations }, { data: series }] = await Promise.all([
     loadBothWorkspaces(),
-    api.getSermonCategories(),
     api.getGeneratedImages(),
     mobileIllustrationStore.getIllustrationRecords(),
     getMobileSermonSeries(),
@@ -97,10 +97,12 @@ export async function getDashboardSummary(year = new Date().getFullYear()) {
     });
   const monthly = monthsFrom(`${year}-01-01`, 12);
   const lastSixMonths = monthsFrom(shiftMonth(today, -5), 6);
-  const upcoming = upcomingSermons(sermons, today).map(
+  const coming = upcomingSermons(sermons, today);
+  const categories = await categoriesForNaming(coming.map(({ category }) => category));
+  const upcoming = coming.map(
     (sermon): WorkspaceSermon => ({
       ...sermon,
-      category: categoryDisplayName(sermon.category, categories.data) || null,
+      category: categoryDisplayName(sermon.category, categories) || null,
     }),
   );
   const recent = sermons

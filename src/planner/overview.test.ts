@@ -31,6 +31,13 @@ test.each(['Asia/Seoul', 'America/Los_Angeles'])(
   },
 );
 
+test('an upcoming sermon shows the new name of its renamed category', async () => {
+  await api.saveSermon({ id: 'a', sermon_date: '2999-01-03', category: '주일예배' });
+  await api.getSermonCategories();
+  await api.renameSermonCategory('default-sermon-category-0', '낮예배');
+  expect((await getDashboardSummary()).data.upcoming).toMatchObject([{ category: '낮예배' }]);
+});
+
 test('the report counts live and trashed records, and measures the ideas', async () => {
   await api.saveSermon({ id: 'a' });
   await api.deleteSermon('a');

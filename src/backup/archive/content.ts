@@ -32,6 +32,7 @@ export const LEFT_OUT_KINDS = [
   'olderModules',
   'books',
   'registryModules',
+  'phoneMedia',
   'unsavedInput',
 ] as const;
 

@@ -1,7 +1,7 @@
 // A restore from the first write to the reload.
 import './restoreCover.css';
 import { backupTexts } from '../../i18n';
-import { errorMessage, fillTextPlaceholders, hasErrorCode, pickTexts, yieldToPage } from '../../platform';
+import { errorMessage, fillTextPlaceholders, freezeStores, hasErrorCode, pickTexts, yieldToPage } from '../../platform';
 import { notifySermonsChanged } from '../../sermon';
 import { saveEverything } from '../../shell';
 import { refuseDomainWrites } from '../../storage';
@@ -33,6 +33,7 @@ function coverApp(text: string) {
     /** The open screens hold what was there before, and must not save it. */
     waitForReload(message: string) {
       refuseDomainWrites();
+      freezeStores();
       line.textContent = message;
       const button = document.createElement('button');
       Object.assign(button, { className: 'btn btn-primary btn-md', textContent: pickTexts(backupTexts).reload });

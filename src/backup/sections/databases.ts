@@ -1,21 +1,29 @@
-import { isPlainObject } from '../../platform';
+import { isPhoneShellApp, isPlainObject } from '../../platform';
 import { importLegacySermonLists } from '../../sermon';
 import {
   type DomainDbSnapshot,
   dbQuery,
   ensureAppDb,
+  ideaTables,
   readDomainDbSnapshot,
   replaceDomainDbSnapshot,
   restoreAppDb,
   setDamagedDomainDbsAside,
   validateAppDbPayload,
 } from '../../storage';
-import { BACKUP_DOMAIN_DATABASES, type RestorePayload } from '../archive/content';
+import { BACKUP_DOMAIN_DATABASES, parsedJson, type RestorePayload, recordOf, rowsOf } from '../archive/content';
 import { refusal } from '../archive/refusal';
 import type { Section } from './section';
 
 const dumped = ({ sqlite }: RestorePayload) => BACKUP_DOMAIN_DATABASES.filter((name) => isPlainObject(sqlite[name]));
 const isOlderLayout = (payload: RestorePayload) => Boolean(payload.legacySermons ?? payload.legacyAnalysis);
+
+/** A phone keeps the media of ideas as files beside the database. */
+async function countPhoneMedia(): Promise<number> {
+  const ideas = isPhoneShellApp() ? (await ideaTables.readItems()).map((json) => recordOf(parsedJson(json))) : [];
+  const media = ideas.flatMap(({ images, audios, videos }) => [images, audios, videos].flatMap(rowsOf));
+  return media.filter(({ filePath }) => filePath).length;
+}
 
 /** Sermons, analyses, categories and ideas with their media. */
 export const databases: Section<DomainDbSnapshot> = {
@@ -36,6 +44,8 @@ export const databases: Section<DomainDbSnapshot> = {
     for (const label of BACKUP_DOMAIN_DATABASES)
       await ensureAppDb(label).catch((error) => Promise.reject(refusal('BACKUP_UNREADABLE', { label }, error)));
     into.databases = await readDomainDbSnapshot();
+    const phoneMedia = await countPhoneMedia();
+    if (phoneMedia) into.leftOut.phoneMedia = phoneMedia;
   },
 
   async check(payload) {

@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react';
+import { flushSync } from 'react-dom';
 import { registerCustomFace } from '../model/deckFonts';
 import { ownEntry } from '../model/fields';
 import { PptSlideshow } from './PptSlideshow';
@@ -31,7 +32,10 @@ export default function PptAudienceWindow() {
   useEffect(() => {
     document.title = 'Halvenmoor slideshow';
     Object.assign(document.body.style, { margin: 0, background: '#000' });
-    const unsubscribe = subscribeShowMessages((message) => message.type === 'state' && setPosition(message.position));
+    const unsubscribe = subscribeShowMessages((message) => {
+      // Drawn at once, so that the very next frame has it.
+      if (message.type === 'state') flushSync(() => setPosition(message.position));
+    });
     const sayClosed = () => void sendShowMessage('main', { type: 'audienceClosed' });
     addEventListener('pagehide', sayClosed);
     void readShowPackage()

@@ -1,4 +1,4 @@
-import { useDeferredValue, useEffect, useRef, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { createPortal } from 'react-dom';
 import { useModalLayer } from '../../platform';
 import { SlideSvg } from '../render/SlideSvg';
@@ -7,6 +7,7 @@ import { noPicture, type PlayerProps } from './preparePlayer';
 import { initialShowState } from './reduceShow';
 import { showTexts } from './showTexts';
 import { useAudienceOutput } from './useAudienceOutput';
+import { useLagging } from './useLagging';
 
 export interface PptPresenterViewProps extends PlayerProps {
   /** Opens the output on a second monitor at the start. */
@@ -89,8 +90,7 @@ export function PptPresenterView({ autoAudience = true, onClose, ...given }: Ppt
   const panel = useModalLayer<HTMLDivElement>(end);
 
   const current = scenes[state.index];
-  // The audience window shares this thread, and its slide comes first.
-  const next = useDeferredValue(scenes[state.index + 1]);
+  const next = useLagging(scenes[state.index + 1]);
   const isRunning = watch.since !== undefined;
   const key = (type: 'prev' | 'next' | 'black' | 'white', text: string, pressed?: boolean) => (
     <button type="button" aria-pressed={pressed} onClick={() => control.current?.dispatch({ type })}>

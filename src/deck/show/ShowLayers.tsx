@@ -1,16 +1,9 @@
-import {
-  type CSSProperties,
-  useDeferredValue,
-  useEffect,
-  useLayoutEffect,
-  useMemo,
-  useRef,
-  useSyncExternalStore,
-} from 'react';
+import { type CSSProperties, useEffect, useLayoutEffect, useMemo, useRef, useSyncExternalStore } from 'react';
 import { textBuildSplits } from '../motion/sceneMotion';
 import type { ResolveImageUrl } from '../render/imageData';
 import { SlideSvg } from '../render/SlideSvg';
 import type { ShowDirector } from './ShowDirector';
+import { useLagging } from './useLagging';
 
 /** The slide that shows, the one that a transition leaves, and the next one, hidden. */
 export function ShowLayers({
@@ -23,7 +16,7 @@ export function ShowLayers({
   const { scenes, motion } = director.show;
   const { index, from, played, black, white } = useSyncExternalStore(director.subscribe, director.getState);
   // A key doesn't wait for the slide after the next to be drawn.
-  const waiting = useDeferredValue(index + 1);
+  const waiting = useLagging(index + 1);
   const splits = useMemo(() => scenes.map((scene, i) => textBuildSplits(scene, motion[i])), [scenes, motion]);
   const box = useRef<HTMLDivElement>(null);
   useLayoutEffect(() => director.direct(box.current!));

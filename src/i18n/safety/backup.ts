@@ -11,6 +11,7 @@ export const leftOutTexts = textTable({
   olderModules: ['예전 방식으로 가져온 자료 {n}개', '{n} item(s) imported the older way'],
   books: ['PDF 도서 {n}권', '{n} PDF book(s)'],
   registryModules: ['다시 설치할 수 있는 자료 {n}개', '{n} item(s) that can be installed again'],
+  phoneMedia: ['휴대폰에 파일로 있는 아이디어의 사진·녹음 {n}개', '{n} media file(s) of ideas kept on the phone'],
   unsavedInput: ['저장하지 못한 입력', 'what you typed and could not be saved'],
   lostPictures: ['파일이 사라진 사전 이미지 {n}장', '{n} dictionary picture(s) whose file is gone'],
 });

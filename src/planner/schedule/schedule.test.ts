@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { api, localAnswer } from '../../api';
+import { onSettingStored } from '../../platform';
 import { fakeCommandHost } from '../../platform/testing';
 import { formatIsoDate } from '../../sermon';
 import { newInstallation } from '../../storage/testing';
@@ -32,6 +33,13 @@ test.each([
 ])('an event with %o breaks the rule %s', (change, rule) =>
   expect(validateScheduleEvent({ ...event, ...change })).toBe(rule),
 );
+
+test('the automatic backup hears of a new event', async () => {
+  const heard = vi.fn();
+  const stop = onSettingStored(heard);
+  await saveScheduleEvent(event).finally(stop);
+  expect(heard).toHaveBeenCalledWith(KEY);
+});
 
 test('what cannot be read is never written over', async () => {
   localStorage.setItem(KEY, '{broken');

@@ -1,5 +1,5 @@
 // Events lie in one array of the settings store. What can't be read there is never overwritten or dropped.
-import { announce, isPlainObject, onAppEvent, trimmedTextOf } from '../../platform';
+import { announce, isPlainObject, onAppEvent, storedValue, trimmedTextOf } from '../../platform';
 import { daysBetween, isRealDay } from '../isoDays';
 
 const KEY = 'halvenmoor.mobile.scheduleEvents';
@@ -113,12 +113,11 @@ function rowsToChange(id?: string) {
   return { rows, index };
 }
 
+/** Only written through this, which the automatic backup hears. Reading must tell a refusal from an empty store. */
+const storedText = storedValue({ key: KEY, read: String, fallback: '' });
+
 function writeRows(rows: readonly unknown[]): void {
-  try {
-    localStorage.setItem(KEY, JSON.stringify(rows));
-  } catch {
-    throw new ScheduleStoreError('write');
-  }
+  if (!storedText.set(JSON.stringify(rows))) throw new ScheduleStoreError('write');
   announce('halvenmoor-schedule-events-changed');
 }
 

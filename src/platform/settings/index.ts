@@ -29,6 +29,7 @@ export {
   isLostValueError,
   putChecked,
 } from './checkedValues';
+export { freezeStores } from './frozenStores';
 export { onRecordDbWritten, type RecordDb, recordDb } from './recordDb';
 export { createSecretHash, randomHex, verifySecret } from './secretHash';
 export { secureStoreGet, secureStoreRemove, secureStoreSet } from './secureStore';

@@ -2,6 +2,7 @@ import { type DBSchema, type IDBPDatabase, openDB, unwrap } from 'idb';
 import { runOnce } from '../async';
 import { getWorkCopyHost } from '../runtime/hosts';
 import { LOGGED_VERSIONS, prepareLog, tellWorkChanged, workTransaction } from '../workCopy/changeLog';
+import { checkNotFrozen } from './frozenStores';
 import { giveUpWhenSilent, openInTime } from './patience';
 
 interface RecordDbOptions<Schema extends DBSchema> {
@@ -11,6 +12,8 @@ interface RecordDbOptions<Schema extends DBSchema> {
    * desktop host keeps a copy. Empty it with `clear`; a deleted database counts as lost. A cache can be made again.
    */
   holds: 'work' | 'cache';
+  /** For the files of SQLite databases, which may still be on their way to the store when it is frozen. */
+  neverFrozen?: boolean;
   version: number;
   /** Creates what is missing; runs for every older version, so it only adds. */
   upgrade(db: IDBPDatabase<Schema>, oldVersion: number): void;
@@ -26,13 +29,14 @@ export function onRecordDbWritten(listener: (name: string) => void): () => void 
   return () => listeners.delete(listener);
 }
 
-function guardTransactions(db: IDBDatabase, forget: () => void): void {
+function guardTransactions(db: IDBDatabase, forget: () => void, neverFrozen = false): void {
   const begin = db.transaction.bind(db);
   const drop = () => {
     db.close();
     forget();
   };
   db.transaction = (stores, mode, options) => {
+    if (mode === 'readwrite' && !neverFrozen) checkNotFrozen();
     try {
       const names = typeof stores === 'string' ? [stores] : [...stores];
       const transaction = mode === 'readwrite' ? workTransaction(db, names) : begin(stores, mode, options);
@@ -83,7 +87,7 @@ export function recordDb<Schema extends DBSchema>(options: RecordDbOptions<Schem
       if (error?.name === 'VersionError') return openInTime(open(true));
       throw error;
     });
-    guardTransactions(unwrap(db), forget);
+    guardTransactions(unwrap(db), forget, options.neverFrozen);
     return db;
   }
 

@@ -1,3 +1,5 @@
+import { checkNotFrozen } from './frozenStores';
+
 export interface StoredValue<T> {
   readonly key: string;
   get(): T;
@@ -52,6 +54,7 @@ export function storedValue<T>(options: StoredValueOptions<T>): StoredValue<T> {
     },
     set(value) {
       try {
+        checkNotFrozen();
         store().setItem(key, write(value));
         for (const listener of listeners) listener(key);
         return true;
@@ -62,6 +65,7 @@ export function storedValue<T>(options: StoredValueOptions<T>): StoredValue<T> {
     },
     remove() {
       try {
+        checkNotFrozen();
         store().removeItem(key);
         for (const listener of listeners) listener(key);
       } catch {

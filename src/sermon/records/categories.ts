@@ -95,14 +95,22 @@ export const ensureSermonCategories = createCategoryEnsurer(TABLE, {
   },
 });
 
+async function withPreviousNames<Row extends NamedCategory>(rows: readonly Row[]) {
+  const names = await readCategoryPreviousNames();
+  return rows.map((row) => ({ ...row, previous_names: names.get(row.id) ?? [] }));
+}
+
+/** Enough to name these values. Previous names lie in the idea bank, whose media make it slow to open. */
+export async function categoriesForNaming(values: readonly unknown[]): Promise<NamedCategory[]> {
+  await ensureSermonCategories();
+  const rows = await readCategories(TABLE);
+  const areKnown = values.every((value) => !trimmedTextOf(value) || findSermonCategory(value, rows));
+  return areKnown ? rows : withPreviousNames(rows);
+}
+
 export async function getSermonCategories() {
   await ensureSermonCategories();
-  const names = await readCategoryPreviousNames();
-  const data = (await readCategories(TABLE)).map((row) => ({
-    ...row,
-    previous_names: names.get(row.id) ?? [],
-    sermon_count: 0,
-  }));
+  const data = (await withPreviousNames(await readCategories(TABLE))).map((row) => ({ ...row, sermon_count: 0 }));
   for (const sermon of await listSermons(SERMONS, 'live')) {
     const category = findSermonCategory(sermon.category, data);
     if (category) category.sermon_count++;

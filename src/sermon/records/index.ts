@@ -12,7 +12,13 @@ export {
   sermonMonthSummary,
   validateSermonScheduleEdit,
 } from './calendar';
-export { categoryDisplayName, DEFAULT_SERMON_CATEGORY_NAMES, findSermonCategory, isCategoryIdLike } from './categories';
+export {
+  categoriesForNaming,
+  categoryDisplayName,
+  DEFAULT_SERMON_CATEGORY_NAMES,
+  findSermonCategory,
+  isCategoryIdLike,
+} from './categories';
 export { addDays, endOfMonth, formatIsoDate, parseIsoDate, startOfMonth } from './days';
 export { importLegacySermonLists } from './legacyLists';
 export {

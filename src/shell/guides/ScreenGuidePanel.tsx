@@ -27,6 +27,8 @@ export interface ScreenGuidePanelProps {
   figures?: readonly { label: string; value: ReactNode; hint?: string }[];
   /** Leaves the tasks out, while an empty state offers them or the top of the screen is folded away. */
   hideTasks?: boolean;
+  /** How many of the screen's steps lie behind the user. */
+  stepsDone?: number;
 }
 
 /** Says where the user is, what can be done here and what comes next. */
@@ -39,7 +41,7 @@ export function ScreenGuidePanel(props: ScreenGuidePanelProps) {
 const titleIndex = (trail: readonly string[]) => Math.min(2, trail.length - 1);
 
 function Panel({ screenId, title, description, defaultCollapsed, tools, topAction, ...rest }: ScreenGuidePanelProps) {
-  const { figures, hideTasks, className } = rest;
+  const { figures, hideTasks, stepsDone = 0, className } = rest;
   const { locale } = useI18n();
   const context = useScreenGuideState(screenId);
   const [chosen, setChosen] = useState(() => screenId && guideFoldChoice(screenId));
@@ -51,10 +53,8 @@ function Panel({ screenId, title, description, defaultCollapsed, tools, topActio
   const steps = guide?.steps ?? [];
   const trail = screenId ? guideCrumbPath(screenId, context.view, locale) : [''];
   const isFoldable = items.length + steps.length > 0;
-  const states = resolveStepStates(
-    steps.map(({ id }) => id),
-    [],
-  );
+  const stepIds = steps.map(({ id }) => id);
+  const states = resolveStepStates(stepIds, stepIds.slice(0, stepsDone));
   const foldName = screenKitText(collapsed ? 'foldOpen' : 'foldClose', locale);
   const tasks = screenId && items.length > 0 && (
     <Tasks {...{ screenId, items, context }} asButtons={Boolean(figures)} />

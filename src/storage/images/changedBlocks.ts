@@ -11,6 +11,7 @@ interface ChangedBlocks extends DBSchema {
 const changes = recordDb<ChangedBlocks>({
   name: 'halvenmoor_sqlite_changes_v1',
   holds: 'work',
+  neverFrozen: true,
   version: 1,
   upgrade: (db) => db.createObjectStore('blocks'),
 });

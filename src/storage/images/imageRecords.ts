@@ -24,7 +24,13 @@ interface Images extends DBSchema {
 type StoreName = 'files' | 'module_dbs';
 
 function imageStore(name: string, store: StoreName) {
-  const connect = recordDb<Images>({ name, holds: 'work', version: 1, upgrade: (db) => db.createObjectStore(store) });
+  const connect = recordDb<Images>({
+    name,
+    holds: 'work',
+    neverFrozen: true,
+    version: 1,
+    upgrade: (db) => db.createObjectStore(store),
+  });
   return { name, store, connect };
 }
 

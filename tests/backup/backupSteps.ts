@@ -1,0 +1,30 @@
+import type { OpenedApp } from '../app';
+import { openDataPage } from '../dataPage';
+
+export const LONG = { timeout: 60_000 };
+/** It holds the sermon 은혜, a deck, a to-do and one of everything else. */
+export const FIRST_RELEASE = 'tests/backup/first-release.hvbak';
+
+export const press = ({ page }: OpenedApp, name: string | RegExp) =>
+  page.getByRole('button', { name, exact: true }).last().click();
+export const says = ({ page }: OpenedApp, text: string | RegExp) => page.getByText(text).first().waitFor(LONG);
+export const unfold = ({ page }: OpenedApp, title: RegExp) => page.locator('summary', { hasText: title }).click();
+
+/** Opens the data page and stores the key of `FIRST_RELEASE`. */
+export async function storeKey(app: OpenedApp) {
+  await openDataPage(app.page);
+  await unfold(app, /^복구 키$/);
+  await app.page.getByLabel('복구 키 입력').fill('ABAB-'.repeat(16));
+  await press(app, '이 기기에 키 저장');
+  await says(app, '키를 이 기기에 저장했습니다.');
+}
+
+export async function pickBackup(app: OpenedApp, file: string) {
+  const [chooser] = await Promise.all([app.page.waitForEvent('filechooser'), press(app, '백업 파일 불러오기')]);
+  await chooser.setFiles(file);
+}
+
+export async function confirmRestore(app: OpenedApp) {
+  await Promise.all([app.page.waitForEvent('load', LONG), press(app, '이 백업 불러오기')]);
+  await openDataPage(app.page);
+}
