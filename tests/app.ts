@@ -81,8 +81,8 @@ export function goToReader(): void {
   };
 }
 
-/** The browser itself logs each request that fails. Without a network these do, and the app expects it. */
-const LOOKUP = /\/v1\/(weather|place|address)\//;
+/** The browser logs each request that fails. The app expects these to: no network, and a new account has no vault. */
+const MAY_FAIL = /\/v1\/(weather\/|place\/|address\/|vault$)/;
 
 export async function openApp(options: AppOptions = {}): Promise<OpenedApp> {
   const data = options.data ?? (await mkdtemp(join(tmpdir(), 'halvenmoor-')));
@@ -117,7 +117,7 @@ export async function openApp(options: AppOptions = {}): Promise<OpenedApp> {
     page.on('pageerror', (error) => errors.push(String(error)));
     page.on(
       'console',
-      (message) => message.type() === 'error' && !LOOKUP.test(message.location().url) && errors.push(message.text()),
+      (message) => message.type() === 'error' && !MAY_FAIL.test(message.location().url) && errors.push(message.text()),
     );
     await page.goto(host.newAddress());
     return { host, context, page };

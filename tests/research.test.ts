@@ -131,5 +131,5 @@ test('a search is renamed, thrown away, brought back, and run again after a rest
   await entry('므두셀라').getByRole('button', { name: '다시 검색', exact: true }).click();
   await reader().getByText('므두셀라').waitFor();
   // The browser also logs each refusal of our service.
-  expect(app.errors.filter((error) => !error.startsWith('Failed to load resource'))).toEqual([]);
+  expect(app.errors).toEqual([]);
 });
