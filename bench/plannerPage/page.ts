@@ -58,11 +58,11 @@ declare global {
 window.planner = {
   fill,
   async readBothLists() {
-    await import('../../src/sermon/feature');
-    const { loadBothWorkspaces } = await import('../../src/planner/workspaceSermons');
-    await import('../../src/sermon');
+    // Not through `api`: outside the app it would ask a backend.
+    const { getSermons } = await import('../../src/sermon/records/sermons');
+    const { getAnalysisSermons } = await import('../../src/sermon/records/analysisSermons');
     const start = performance.now();
-    await loadBothWorkspaces();
+    await Promise.all([getSermons(), getAnalysisSermons()]);
     return performance.now() - start;
   },
 };
