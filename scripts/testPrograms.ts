@@ -31,6 +31,7 @@ const PROGRAMS = {
   openssl: { apt: 'openssl' },
   pdftoppm: { apt: 'poppler-utils', brew: 'poppler' },
   pdftotext: { apt: 'poppler-utils', brew: 'poppler' },
+  qpdf: { apt: 'qpdf', brew: 'qpdf' },
   pandoc: { apt: 'pandoc', brew: 'pandoc' },
   antiword: { apt: 'antiword', brew: 'antiword' },
   // Without a font of its own a bare Linux shows Korean as empty boxes.

@@ -11,6 +11,7 @@ import './backup/feature';
 import './library/feature';
 import './import/feature';
 import './deck/feature';
+import './documents/feature';
 import './modules/feature';
 import './original/feature';
 import './planner/feature';

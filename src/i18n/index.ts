@@ -4,6 +4,11 @@
  * The frame's few texts are `t` of `useI18n()`. Every other table is imported where it is used, so it loads with that
  * screen: `const t = useTexts(bibleTexts)` in a component, `pickTexts(bibleTexts)` elsewhere (both from `platform`).
  */
+
+export { documentImportTexts } from './documents/documentImport';
+export { pdfBatchTexts } from './documents/pdfBatch';
+export { pdfPreviewTexts } from './documents/pdfPreview';
+export { pdfReadingTexts } from './documents/pdfReading';
 export { accountTexts } from './frame/account';
 export { aiErrorsTexts } from './frame/aiErrors';
 export { aiWizardTexts } from './frame/aiWizard';

@@ -1,13 +1,14 @@
 import './import.css';
-import { useEffect, useRef, useState } from 'react';
+import { lazy, Suspense, useEffect, useRef, useState } from 'react';
 import { importFormTexts, importScreenTexts } from '../i18n';
 import { useConsentGate } from '../modules/ui';
-import { fillTextPlaceholders as fill, useI18n, useTexts } from '../platform';
+import { announce, fillTextPlaceholders as fill, useI18n, useTexts } from '../platform';
 import { ProgressBar } from '../platform/ui';
 import { DuplicateImportDialog } from './DuplicateImportDialog';
 import { hasEnding, supportedImportFormatsSummary } from './engine';
 import { OutputFolder, PortableSection } from './exchange/PortableSection';
 import { OutcomeLines } from './Facts';
+import { ImportBasicsForm } from './ImportBasicsForm';
 import { ImportResultCard } from './ImportResultCard';
 import { ModuleImportRecentList } from './list/ModuleImportRecentList';
 import { ImportMethod2Panel, type Method2Choice } from './methods/ImportMethod2Panel';
@@ -16,6 +17,10 @@ import { importIntegrationLabel, importMethodSteps, rootLabelOf } from './picker
 import { ImportMethodCard } from './picker/ui';
 import { fileSource, type ImportSource, importSourceOf } from './pipeline';
 import { type ImportScreenOptions, useImportScreen } from './useImportScreen';
+
+const documentScreens = () => import('../documents/importing/ui');
+const ImportMethod1Panel = lazy(async () => ({ default: (await documentScreens()).ImportMethod1Panel }));
+const DocumentImport = lazy(async () => ({ default: (await documentScreens()).DocumentImport }));
 
 /** The documents' method has the key 5 and is shown as the fourth. */
 type Method = '1' | '2' | '3' | '5';
@@ -57,21 +62,22 @@ export function ModuleImportPanel(options: ImportScreenOptions) {
 
   const isBible = screen.basics.shown.category === 'bible';
   const txt = isBible ? t.bibleTexts : t.entryTexts;
-  const card = (key: Method, take?: (files: File[]) => void) => ({
+  const card = (key: Method, take: (files: File[]) => void) => ({
     methodLabel: fill(t.method, { number: key === '5' ? 4 : key }),
     steps: importMethodSteps(key, isKo),
-    integrationTarget: importIntegrationLabel(take ? (isBible ? 'bibleRead' : 'referenceLibrary') : 'literature', isKo),
+    integrationTarget: importIntegrationLabel(
+      key === '2' || key === '3' ? (isBible ? 'bibleRead' : 'referenceLibrary') : 'literature',
+      isKo,
+    ),
     selected: method === key,
     onSelect: () => setMethod(method === key ? null : key),
     onFilesDropped(files: File[]) {
       if (screen.busy) return screen.tell({ error: t.stillBusy });
       screen.tell({});
       setMethod(key);
-      take?.(files);
+      take(files);
     },
   });
-  // NOT_AVAILABLE_YET: PDFs and documents come with the library.
-  const comesLater = <p className="hvi-note">{t.comesLater}</p>;
 
   return (
     <div className="hv-import">
@@ -83,12 +89,16 @@ export function ModuleImportPanel(options: ImportScreenOptions) {
       </header>
       <div className="hv-import__stack">
         <ImportMethodCard
-          {...card('1')}
+          {...card('1', async (files) => (await import('../documents/importing')).takeDroppedPdfs(files))}
           {...t.pdf}
-          subtitle={method === '1' ? t.pdf.subtitle : t.comesLater}
           tone="rose"
         >
-          {comesLater}
+          <Suspense fallback={<span className="hvi-spinner" />}>
+            <ImportMethod1Panel
+              busy={screen.busy}
+              onOpenLibrary={() => announce('halvenmoor-guide-nav', { tab: 'bible-research' })}
+            />
+          </Suspense>
         </ImportMethodCard>
         <ImportMethodCard
           {...card('2', takeFiles)}
@@ -108,12 +118,18 @@ export function ModuleImportPanel(options: ImportScreenOptions) {
           <TxtImportPanel screen={screen} source={texts} onFiles={selectTxtFiles} onDone={() => setTexts(null)} />
         </ImportMethodCard>
         <ImportMethodCard
-          {...card('5')}
+          {...card('5', async (files) => (await import('../documents/importing')).takeDroppedDocument(files))}
           {...t.documents}
-          subtitle={method === '5' ? t.documents.subtitle : t.comesLater}
           tone="amber"
         >
-          {comesLater}
+          <ImportBasicsForm screen={screen} />
+          <Suspense fallback={<span className="hvi-spinner" />}>
+            <DocumentImport
+              busy={screen.busy}
+              category={screen.basics.shown.category}
+              language={screen.basics.typed.language ?? ''}
+            />
+          </Suspense>
         </ImportMethodCard>
       </div>
       <div ref={news} className="hv-import__stack hv-import__news" data-running={screen.busy || undefined}>

@@ -7,6 +7,7 @@ import {
   sqliteFlushPersist,
   sqliteGetResourceByModuleId,
 } from '../storage';
+import { deleteLibraryBook } from './libraryBooks';
 import { invalidateUserImportManageList, notifyUserImportChanged, withdrawModule } from './moduleChanges';
 import { isManagedUserImportRow, listBrokenUserImports, resolveUserImportResource } from './userBibleRegistryService';
 import {
@@ -141,6 +142,7 @@ export async function deleteUserImportByModuleId(givenId: string): Promise<UserI
   try {
     // An old report may name a code that belongs to another module by now.
     const ownsCode = Boolean(code) && (row !== null || !(await registryRowOf(code)));
+    if (row) await deleteLibraryBook(row.code);
     const residual = await purgeInPasses(result);
     const ok = !(await sqliteGetResourceByModuleId(moduleId)) && !(ownsCode && (await registryRowOf(code)));
     const verified = ok && !residual.length;

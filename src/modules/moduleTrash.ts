@@ -9,6 +9,7 @@ import {
   sqliteGetResourceByCode,
   sqliteGetResourceByModuleId,
 } from '../storage';
+import { restoreLibraryBook, trashLibraryBook } from './libraryBooks';
 import { hasVerses, notifyUserImportChanged, presentModule, withdrawModule } from './moduleChanges';
 import { deleteStoreUserImport, ensureResourceModuleId, findModuleRow, type ModuleRef } from './moduleDeletion';
 import { uninstallModule } from './registry/moduleInstallManager';
@@ -33,6 +34,7 @@ async function changeEach<Item>(
 }
 
 async function trash(row: ResourceRecord, moduleId: string): Promise<ResourceRecord> {
+  await trashLibraryBook(row.code);
   await markModuleTrashed(moduleId);
   withdrawModule(row);
   return row;
@@ -48,6 +50,7 @@ export const restoreRegisteredModules = (items: readonly ModuleRef[]): Promise<n
   changeEach(items, async (item) => {
     const row = await findModuleRow(item);
     if (!row?.module_id) return null;
+    await restoreLibraryBook(row.code);
     await unmarkModuleTrashed(row.module_id);
     return row;
   });
@@ -68,6 +71,7 @@ export const restoreUserBibleVersions = (moduleIds: readonly string[]): Promise<
   changeEach(moduleIds, async (id) => {
     await unmarkModuleTrashed(id.trim());
     const row = await managedRow(id);
+    if (row) await restoreLibraryBook(row.code);
     const hasContent = row && (await (hasVerses(row.category) ? moduleDbHasBibleVerses : moduleDbHas)(row.code));
     if (hasContent) await presentModule(row, { notify: false });
     return row;

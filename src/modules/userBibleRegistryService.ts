@@ -135,7 +135,6 @@ async function readManageItems(): Promise<UserImportManageItem[]> {
 const FRESH_MS = 30_000;
 let held: { at: number; changes: number; items: UserImportManageItem[] } | undefined;
 
-/** NOT_AVAILABLE_YET: the books of the PDF library, which will stand in front of the active list. */
 export async function listUserImportsForManage(
   limit = 200,
   view: ModuleListView = 'active',

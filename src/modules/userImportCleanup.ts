@@ -4,6 +4,7 @@ import {
   ensureResourcesModuleIdColumn,
   isCatalogImportPlaceholder,
   isMannaCommentaryLabel,
+  isPdfDocCode,
   isRawUserImportCode,
   isUntitledUserImportResource,
   isUserImportResource,
@@ -37,7 +38,9 @@ import {
 } from './userImportReport';
 
 const importOnlyRows = () => sqliteListResources({ install_mode: 'import_only' });
-const userImportRows = async () => (await importOnlyRows()).filter(isUserImportResource);
+/** Without the library's books: they have no database, and would look empty. */
+const userImportRows = async () =>
+  (await importOnlyRows()).filter((row) => isUserImportResource(row) && !isPdfDocCode(row.code));
 
 /** Whether a module has anything to read. Throws when that can't be found out: an error is no proof of an empty one. */
 async function hasContent(code: string): Promise<boolean> {

@@ -47,6 +47,7 @@ export { markupToPlainTextKeepingStrongs } from './markup';
 export { reflowNumberedVerseText } from './numberedVerses';
 export { collapseSpacedLetters, fixOcrDigitConfusions, joinHyphenatedLineBreaks } from './ocrDamage';
 export { cleanOcrProseText } from './ocrProse';
+export { tidyPunctuation } from './punctuation';
 export {
   collapseParagraphLineBreaks,
   groupSentencesIntoParagraphs,

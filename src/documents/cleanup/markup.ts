@@ -24,11 +24,11 @@ const decodeEntities = (text: string): string =>
     .replace(/&#(\d+);/g, (_, digits: string) => characterOf(Number(digits)))
     .replace(/&#x([\da-f]+);/gi, (_, digits: string) => characterOf(Number.parseInt(digits, 16)));
 
-/** Emphasis, code, headings and links keep only their text. A lone "*" between blanks is a sign of its own. */
+/** Emphasis, code, headings and links keep only their text. A "*" between blanks or digits is a sign of its own. */
 const stripMarkdown = (text: string): string =>
   text
     .replace(/\*\*(.*?)\*\*/gs, '$1')
-    .replace(/\*(?!\s)([^*]*)(?<!\s)\*/g, '$1')
+    .replace(/(?!(?<=\d)\*\d)\*(?!\s)([^*]*)(?<!\s)(?!(?<=\d)\*\d)\*/g, '$1')
     .replace(/`([^`]*)`/g, '$1')
     .replace(/^#+[ \t]*/gm, '')
     .replace(/\[([^[\]]*)\]\([^()]*\)/g, '$1');
@@ -40,9 +40,11 @@ const breaksForBlockTags = (text: string): string =>
     .replace(/<\/li>\s*<li\b[^<>]*>/gi, '\n')
     .replace(/<\/h[1-6]>\s*<(?:p|h[1-6])\b[^<>]*>/gi, '\n\n');
 
-/** Also for a tag cut off at its line's end. "a < b" is no tag, and no blank comes before a comma. */
-const blanksForTags = (text: string): string =>
-  text.replace(/(?:<(?!\s)[^>]*>)+([,.;:!?)]?)|<(?!\s)[^>\n]*$/gm, (_, mark?: string) => mark || ' ');
+/** Also one that is cut off at its line's end. "a < b", "x<5" and "<서론>" are text. */
+const TAGS = /(?:<[\p{Script=Latin}/!?][^>]*>|<(?![\s\p{L}])[^<>]*>)+([,.;:!?)]?)|<[\p{Script=Latin}/][^>\n]*$/gmu;
+
+/** No blank comes before a comma. */
+const blanksForTags = (text: string): string => text.replace(TAGS, (_, mark?: string) => mark || ' ');
 
 // Two characters that Unicode reserves for use inside a program: no step below touches them.
 const MARKER_START = '\uFDD0';

@@ -1,3 +1,4 @@
+export { buildCorrectedTextPdfBlob, saveCorrectedEncyclopediaPdf } from './correctedPdf';
 export {
   isEncyclopediaDocument,
   isPdfDocCode,
@@ -6,4 +7,10 @@ export {
   pdfDocIdFromCode,
   pdfDocumentResource,
 } from './libraryBooks';
-export { type EncyclopediaPage, type PdfIndexStep, searchPdfEncyclopediaOriginal } from './pdfEncyclopedia';
+export {
+  type EncyclopediaPage,
+  ensurePdfEncyclopediaSearchIndex,
+  getPdfEncyclopediaCorrectedPages,
+  type PdfIndexStep,
+} from './pageStore';
+export { searchPdfEncyclopediaOriginal } from './pdfEncyclopedia';

@@ -1,26 +1,23 @@
-import type { LibraryDocumentSummary } from '../../storage';
+import { type LibraryDocument, type LibraryDocumentSummary, pdfDocCode } from '../../storage';
 import { looksLikeEncyclopediaHandbook } from '../structure';
 
-/** Books of the document library stand among the modules under a code of their own. */
-const BOOK_PREFIX = 'pdfdoc:';
+export { isPdfDocCode, pdfDocCode, pdfDocIdFromCode } from '../../storage';
 
-export const isPdfDocCode = (code: string): boolean => code.startsWith(BOOK_PREFIX);
-export const pdfDocIdFromCode = (code: string): string => code.slice(BOOK_PREFIX.length);
 /** More books than anyone reads beside a passage. */
 export const MOST_BOOKS = 400;
 
-export const pdfDocCode = (documentId: string): string => BOOK_PREFIX + documentId;
-
 const ENCYCLOPEDIA_CATEGORIES = ['encyclopedia', 'topical'];
 
-export const isEncyclopediaDocument = (document: LibraryDocumentSummary): boolean =>
-  document.categories.some((category) => ENCYCLOPEDIA_CATEGORIES.includes(category)) ||
+export const isEncyclopediaDocument = (
+  document: Pick<LibraryDocument, 'categories' | 'title' | 'originalTitle' | 'sourceFile' | 'authors' | 'tags'>,
+): boolean =>
+  document.categories?.some((category) => ENCYCLOPEDIA_CATEGORIES.includes(category)) ||
   looksLikeEncyclopediaHandbook(
     document.title,
     document.originalTitle,
     document.sourceFile,
-    document.authors.join(' '),
-    document.tags.join(' '),
+    document.authors?.join(' '),
+    document.tags?.join(' '),
   );
 
 /** A book of the library in the form of a module that the user imported. */

@@ -1,5 +1,5 @@
 import { decodeTxtBytesWithFallback } from '../../import/engine';
-import { type Cancelable, CodedError, hasErrorCode, yieldToPage } from '../../platform';
+import { type Cancelable, CodedError, yieldToPage } from '../../platform';
 import { formatReadableBody } from '../cleanup';
 import { buildStructuredDocument, type StructuredDocument } from '../structure';
 import { extractDocTextWithFallback } from './doc';
@@ -44,14 +44,9 @@ const READERS: Readonly<Record<Exclude<DocumentFormat, 'pdf'>, Reader>> = {
 const PAGE_SEPARATOR = '\n\f\n';
 const LEAST_CHARACTERS_A_PAGE = 5;
 
-export const isPdfPasswordError = (error: unknown): boolean =>
-  (error instanceof Error && error.name === 'PasswordException') || hasErrorCode(error, '1', '2');
-
 async function readPdf(bytes: Uint8Array, { mode, signal }: OfficeDocumentOptions) {
   const { readPdfPageTexts } = await import('../pdf');
-  const texts = await readPdfPageTexts(bytes, { signal }).catch((cause) =>
-    Promise.reject(isPdfPasswordError(cause) ? officeError('pdf-password', { cause }) : cause),
-  );
+  const texts = await readPdfPageTexts(bytes, { signal });
   if (texts.join('').replace(/\s/g, '').length < LEAST_CHARACTERS_A_PAGE * texts.length)
     throw officeError('pdf-scanned');
   const pages: string[] = [];

@@ -8,10 +8,6 @@ const MESSAGES = {
   'no-text': ['문서에서 읽을 수 있는 본문을 찾지 못했습니다.', 'No readable text was found in the document.'],
   damaged: ['문서가 손상되어 읽을 수 없습니다.', 'The document is damaged and cannot be read.'],
   'too-large': ['문서가 너무 큽니다.', 'The document is too large.'],
-  'pdf-password': [
-    '암호가 걸린 PDF입니다. 암호를 해제한 PDF로 다시 저장해 주세요.',
-    'This PDF is password-protected. Save a copy without the password and try again.',
-  ],
   'pdf-scanned': [
     '글자 정보가 없는 PDF(스캔 이미지)입니다. 글자 인식(OCR)을 거친 PDF로 불러와 주세요.',
     'This PDF has no text layer (scanned images). Please import a PDF that has been through OCR.',

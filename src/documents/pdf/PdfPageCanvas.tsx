@@ -1,8 +1,8 @@
 import './PdfPageCanvas.css';
-import { useEffect, useRef, useState } from 'react';
+import { type ReactNode, useEffect, useRef, useState } from 'react';
 import type { PDFDocumentProxy } from '../../documents/pdf';
-import { wait } from '../../platform';
-import { getFittedPageViewport, pageCanvasSize } from './pageGeometry';
+import { useLatest, wait } from '../../platform';
+import { getFittedPageViewport, type PageViewport, pageCanvasSize } from './pageGeometry';
 import { useElementSize } from './useElementSize';
 
 interface PdfPageCanvasProps {
@@ -12,6 +12,9 @@ interface PdfPageCanvasProps {
   fit?: 'contain' | 'width';
   /** How far the page is zoomed, so that it stays sharp. */
   qualityScale?: number;
+  /** Lies over the page once it is drawn. */
+  overlay?(viewport: PageViewport): ReactNode;
+  onError?(error: unknown): void;
 }
 
 const PADDING = 8;
@@ -29,7 +32,7 @@ function useSettled(value: number): number {
   return settled;
 }
 
-interface PageDrawing extends Required<Omit<PdfPageCanvasProps, 'fit'>> {
+interface PageDrawing extends Required<Omit<PdfPageCanvasProps, 'fit' | 'overlay' | 'onError'>> {
   frame: { width: number; height: number };
 }
 
@@ -50,14 +53,23 @@ async function drawPage({ pdfDoc, pageNumber, qualityScale, frame }: PageDrawing
   const task = page.render({ canvas: null, canvasContext, viewport, transform, intent: 'display' });
   signal.addEventListener('abort', () => task.cancel());
   await task.promise;
-  return canvas;
+  return { canvas, viewport };
 }
 
 /** One page of an open PDF document, fitted into the element around it. */
-export function PdfPageCanvas({ pdfDoc, pageNumber, fit = 'contain', qualityScale = 1 }: PdfPageCanvasProps) {
+export function PdfPageCanvas({
+  pdfDoc,
+  pageNumber,
+  fit = 'contain',
+  qualityScale = 1,
+  overlay,
+  onError,
+}: PdfPageCanvasProps) {
   const host = useRef<HTMLDivElement>(null);
   const sheet = useRef<HTMLDivElement>(null);
   const [isBusy, setBusy] = useState(true);
+  const [drawn, setDrawn] = useState<PageViewport>();
+  const tellError = useLatest(onError);
   const size = useElementSize(host);
   const quality = Math.max(1, useSettled(qualityScale));
   const { width } = size;
@@ -68,19 +80,24 @@ export function PdfPageCanvas({ pdfDoc, pageNumber, fit = 'contain', qualityScal
     const drawing = new AbortController();
     setBusy(true);
     drawPage({ pdfDoc, pageNumber, qualityScale: quality, frame: { width, height } }, drawing.signal)
-      .then((canvas) => sheet.current?.replaceChildren(canvas))
+      .then(({ canvas, viewport }) => {
+        sheet.current?.replaceChildren(canvas);
+        setDrawn(viewport);
+      })
       .catch((error) => {
         if (drawing.signal.aborted) return;
         console.warn('[pdf] The page could not be drawn', error);
         sheet.current?.replaceChildren();
+        tellError.current?.(error);
       })
       .finally(() => drawing.signal.aborted || setBusy(false));
     return () => drawing.abort();
-  }, [pdfDoc, pageNumber, width, height, quality]);
+  }, [pdfDoc, pageNumber, width, height, quality, tellError]);
 
   return (
     <div ref={host} className={`pdf-page pdf-page--${fit}`} aria-busy={isBusy}>
       <div ref={sheet} className="pdf-page__sheet" />
+      {!isBusy && drawn && overlay?.(drawn)}
       {isBusy && (
         <div className="pdf-page__busy">
           <span className="hvi-spinner" />

@@ -1,5 +1,14 @@
+export {
+  describeBookStep,
+  isStepWorthTelling,
+  type PdfImportAnalysisResult,
+  type PdfImportPhase,
+  type PdfImportProgress,
+  runPdfImportAnalysis,
+} from './importAnalysis';
+export { closePdf, isPdfPasswordError, openPdf, withPdf } from './openPdf';
 export { getFittedPageViewport, textItemToViewportRect } from './pageGeometry';
-export { readPdfPageTexts } from './pageTexts';
+export { readPdfPages, readPdfPageTexts } from './pageTexts';
 export {
   createPdfDocumentLoadingTask,
   loadPdfjsModule,
@@ -7,3 +16,4 @@ export {
   type PDFPageProxy,
 } from './pdfLibrary';
 export { deletePdfOriginal, loadPdfOriginal, savePdfOriginal } from './pdfOriginals';
+export { PdfParser } from './pdfParser';

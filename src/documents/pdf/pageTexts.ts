@@ -1,35 +1,21 @@
-import { type Cancelable, yieldToPage } from '../../platform';
-import { createPdfDocumentLoadingTask, loadPdfjsModule } from './pdfLibrary';
+import { getOcrLearnedCorrectionMap, initOcrLearnedCorrectionStore } from '../../storage';
+import { withPdf } from './openPdf';
+import type { PDFDocumentProxy } from './pdfLibrary';
+import type { PdfImportPage, ReadBook, ReadBookOptions } from './text';
 
-const PAGES_AT_ONCE = 4;
-
-interface PageTextOptions extends Cancelable {
-  onProgress?(done: number, total: number): void;
+/** Reads a book with what the user has corrected in earlier ones. */
+export async function readBookAsTaught(document: PDFDocumentProxy, options: ReadBookOptions): Promise<ReadBook> {
+  const [{ readBook }] = await Promise.all([import('./text'), initOcrLearnedCorrectionStore()]);
+  return readBook(document, { ...options, corrections: getOcrLearnedCorrectionMap() });
 }
+
+/** The pages of a file, restored unless the options say otherwise. */
+export const readPdfPages = (
+  bytes: Uint8Array | ArrayBuffer,
+  options: ReadBookOptions = {},
+): Promise<PdfImportPage[]> =>
+  withPdf(bytes, async (document) => (await readBookAsTaught(document, { restore: true, ...options })).pages);
 
 /** The text that the PDF itself carries, one for each page; a page that can't be read is empty. */
-export async function readPdfPageTexts(
-  bytes: Uint8Array,
-  { signal, onProgress }: PageTextOptions = {},
-): Promise<string[]> {
-  const task = createPdfDocumentLoadingTask(await loadPdfjsModule(), bytes);
-  try {
-    const document = await task.promise;
-    const texts: string[] = [];
-    for (let pageNumber = 1; pageNumber <= document.numPages; pageNumber++) {
-      signal?.throwIfAborted();
-      const content = await document
-        .getPage(pageNumber)
-        .then((page) => page.getTextContent())
-        .catch(() => null);
-      const pieces = content?.items.map((item) => ('str' in item ? item.str + (item.hasEOL ? '\n' : '') : '')) ?? [];
-      texts.push(pieces.join('').trim());
-      if (pageNumber % PAGES_AT_ONCE && pageNumber < document.numPages) continue;
-      onProgress?.(pageNumber, document.numPages);
-      await yieldToPage();
-    }
-    return texts;
-  } finally {
-    await task.destroy();
-  }
-}
+export const readPdfPageTexts = async (bytes: Uint8Array, options?: ReadBookOptions): Promise<string[]> =>
+  (await readPdfPages(bytes, options)).map(({ body }) => body);

@@ -1,2 +1,2 @@
-export { looksLikeEncyclopediaHandbook } from './handbookTitles';
+export { handbookAuthorOf, looksLikeEncyclopediaHandbook } from './handbookTitles';
 export { buildStructuredDocument, type StructuredDocument, type StructuredPage } from './structuredDocument';

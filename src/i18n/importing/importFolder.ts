@@ -42,8 +42,8 @@ export const importFolderTexts = textTable({
     'SQLite DBs are classified from tables, columns and samples as Bible, commentary, dictionary or other data. PDFs, documents and images are identified and handled by their dedicated import tools.',
   ],
   document: [
-    '문서로 인식했습니다. PDF 가져오기와 한글·워드 문서 가져오기는 아직 준비 중입니다.',
-    'Recognized as a document. PDF import and the document import tool are not available yet.',
+    '문서로 인식했습니다. PDF는 방법 1에서, 한글·워드 문서는 방법 4에서 가져오세요.',
+    'Recognized as a document. Import PDFs with method 1 and other documents with method 4.',
   ],
   image: [
     '이미지 파일로 분류했습니다. 현재 화면에서는 형식과 원본 정보를 확인할 수 있습니다.',

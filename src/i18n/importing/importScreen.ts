@@ -18,7 +18,6 @@ export const importScreenTexts = textTable({
   ],
   supported: ['지원:', 'Supported:'],
   method: ['방법 {number}', 'Method {number}'],
-  comesLater: ['이 방법은 아직 준비 중입니다.', 'This method is not available yet.'],
   stillBusy: ['진행 중인 작업이 끝난 뒤 다시 놓아 주세요.', 'Drop the files again when the running task has finished.'],
   pdf: {
     title: ['PDF 가져오기 (글자가 들어 있는 PDF)', 'PDF Import (PDFs that contain text)'],

@@ -76,8 +76,9 @@ export const referencePanelTexts = textTable({
   },
   viewer: {
     back: ['프로그램으로 돌아가기', 'Back to app'],
-    // NOT_AVAILABLE_YET
-    saveLater: ['교정본 저장은 준비 중', 'Save corrected: coming later'],
+    save: ['교정본 저장', 'Save corrected'],
+    saving: ['저장 중…', 'Saving…'],
+    saveHint: ['교정본 PDF 저장', 'Save corrected PDF'],
     previous: ['이전 페이지', 'Previous page'],
     next: ['다음 페이지', 'Next page'],
     noText: ['이 페이지에 본문이 없습니다.', 'This page has no text.'],

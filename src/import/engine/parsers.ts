@@ -17,7 +17,7 @@ export interface ImportParser {
   parse(request: ModuleParseRequest): Promise<ParsedModulePayload>;
 }
 
-/** Readers with a library of their own load when they are needed. NOT_AVAILABLE_YET: PDF; it counts as unsupported. */
+/** Readers with a library of their own load when they are needed. PDFs are read before, by `PdfParser`. */
 export const IMPORT_PARSERS: readonly ImportParser[] = [
   { label: 'JSON Bible Bundle', formats: ['json'], kinds: ['bible'], parse: parseJsonBible },
   {

@@ -36,6 +36,22 @@ const reader = {
     (await import('./readSource')).readSource(job, report),
 };
 
+/** Undefined for every other source. */
+async function readPdf({ kind, label, files }: ImportSource, { category, signal, onProgress }: ReadingOptions) {
+  if (kind !== 'file' || !files[0] || !/\.pdf$/i.test(label)) return undefined;
+  const { PdfParser, describeBookStep, isStepWorthTelling } = await import('../../documents/pdf');
+  return PdfParser.parse({
+    content: await files[0].file.arrayBuffer(),
+    fileName: label,
+    category: category ?? 'encyclopedia',
+    signal,
+    onStep(step) {
+      const { percent, phaseLabel } = describeBookStep(step);
+      if (isStepWorthTelling(step)) onProgress?.({ stage: 'parse', percent: percent / 2, detail: phaseLabel });
+    },
+  });
+}
+
 type NamedReading = SourceReading & { names: ModuleNames };
 
 /** What the preview has built serves the conversion, for as long as a screen holds the source. */
@@ -49,12 +65,14 @@ export async function readImportSource(
 ): Promise<NamedReading> {
   const known = readings.get(source);
   if (known?.module && known.format === format && known.module.category === category) return known;
-  const reading = await inWorker(reader, { source, names, category, format }, { signal, onProgress }).catch(
-    (error): SourceReading => ({
-      analysis: analyzeImportFile(new Uint8Array(), source.label),
-      error: errorMessage(error),
-    }),
-  );
+  const reading = await readPdf(source, { category, signal, onProgress })
+    .then((pdf) => inWorker(reader, { source, names, category, format, pdf }, { signal, onProgress }))
+    .catch(
+      (error): SourceReading => ({
+        analysis: analyzeImportFile(new Uint8Array(), source.label),
+        error: errorMessage(error),
+      }),
+    );
   signal?.throwIfAborted();
   readings.set(source, { ...reading, names, format });
   return { ...reading, names };

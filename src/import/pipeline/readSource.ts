@@ -13,6 +13,7 @@ import {
   type ImportModuleKind,
   isImportModuleKind,
   isSqliteHeader,
+  type ParsedModulePayload,
   type ParsedVerse,
   prepareImportContent,
   probeModuleDbCompatibility,
@@ -40,6 +41,8 @@ export interface ReadingJob {
   /** Only what the user chose. */
   category?: ImportModuleKind;
   format?: ImportFormat;
+  /** The worker has no PDF reader, so a PDF comes already read. */
+  pdf?: ParsedModulePayload;
 }
 
 /** What was found out on the way, also when no module came of it. */
@@ -112,9 +115,11 @@ const readFile: Reader = async (job, findings, report) => {
   const buffer = await readImportFileBytes(source.files[0]?.file ?? new Blob());
   findings.analysis = analyzeImportFile(buffer, fileName, job.category);
   report({ stage: 'detect', percent: 10, detail: pickLocaleText('파일 구조 검사', 'Checking file structure') });
-  if (hasEnding(fileName, '.pdf'))
-    // NOT_AVAILABLE_YET: comes with the PDF library.
-    throw new Error(pickLocaleText('PDF 가져오기는 아직 준비 중입니다.', 'PDF import is not available yet.'));
+  if (job.pdf) {
+    const kind = isImportModuleKind(job.pdf.category) ? job.pdf.category : 'encyclopedia';
+    findings.analysis = { ...findings.analysis, ...labelled('pdf', kind) };
+    return saveParsedPayloadAsModule(job.pdf, kind, names);
+  }
   if (hasEnding(fileName, '.dct')) findings.strongsKind = await strongsKindOf(buffer, fileName);
   let category = findings.strongsKind ? 'dictionary' : job.category;
   if (isSqliteHeader(buffer) && findings.analysis.suggestedFormat === 'sqlite') {

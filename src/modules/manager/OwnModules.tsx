@@ -32,7 +32,7 @@ interface OwnModulesProps {
   onImport(): void;
 }
 
-/** What the user has brought in, and its trash. NOT_AVAILABLE_YET: the books of the PDF library. */
+/** What the user has brought in, and its trash. */
 export function OwnModules({ manager, selection, onSelect, onImport }: OwnModulesProps) {
   const panel = useTexts(bibleTexts).importPanel;
   const { emptyGuide } = useTexts(moduleManagerTexts);

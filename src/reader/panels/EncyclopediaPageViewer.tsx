@@ -1,11 +1,11 @@
 import './EncyclopediaPageViewer.css';
 import { ArrowLeft, BookOpen, ChevronLeft, ChevronRight } from 'lucide-react';
-import { useRef } from 'react';
-import { pdfDocIdFromCode } from '../../documents/encyclopedia';
+import { useRef, useState } from 'react';
+import { pdfDocIdFromCode, saveCorrectedEncyclopediaPdf } from '../../documents/encyclopedia';
 import { PdfPageCanvas } from '../../documents/pdf/ui';
 import { referencePanelTexts } from '../../i18n';
 import { ReferenceLibraryFormattedBody } from '../../original/ui';
-import { classNames, useTexts } from '../../platform';
+import { classNames, errorMessage, showAlertDialog, useTexts } from '../../platform';
 import { Button, ModalFrame } from '../../platform/ui';
 import { applyTextCorrections } from '../corrections';
 import { useCorrectionDictionaryVersion } from '../corrections/useCorrections';
@@ -37,6 +37,13 @@ export function EncyclopediaPageViewer({ book, onStep, onClose }: EncyclopediaPa
   // A rule can be made on this very page.
   useCorrectionDictionaryVersion();
   const text = applyTextCorrections(pages[index]?.body ?? '', [code, pdfDocIdFromCode(code)]).trim();
+  const [isSaving, setSaving] = useState(false);
+  function saveCorrected() {
+    setSaving(true);
+    void saveCorrectedEncyclopediaPdf(pdfDocIdFromCode(code), title)
+      .catch((error) => showAlertDialog({ message: errorMessage(error) }))
+      .finally(() => setSaving(false));
+  }
   const canTurn = { [-1]: index > 0, 1: index < pages.length - 1 };
   const turners = [
     { delta: -1, name: t.previous, Icon: ChevronLeft },
@@ -64,8 +71,15 @@ export function EncyclopediaPageViewer({ book, onStep, onClose }: EncyclopediaPa
         </Button>
         <BookOpen size={16} aria-hidden />
         <h2 className="hv-book__title">{title}</h2>
-        <Button variant="ghost" size="sm" className="hv-book__save" disabled>
-          {t.saveLater}
+        <Button
+          variant="ghost"
+          size="sm"
+          className="hv-book__save"
+          title={t.saveHint}
+          disabled={isSaving}
+          onClick={saveCorrected}
+        >
+          {isSaving ? t.saving : t.save}
         </Button>
         {previous}
         <span className="hv-num">

@@ -1,3 +1,4 @@
+export { isPdfDocCode, pdfDocCode, pdfDocIdFromCode } from './documentCodes';
 export type { CorpusSource, NaturalSearchCorpus } from './documentCorpus';
 export type { LibraryDocumentChanges } from './documentLibrary';
 export { LIBRARY_DB_SCHEMA } from './documentLibrarySchema';

@@ -1,5 +1,6 @@
 import { stripInlineTagsBetweenLetters, stripInvisibleCharacters } from '../script/glyphs';
 import { words } from '../wordList';
+import { repairDamagedSentences } from './damage';
 
 const KOREAN_JOIN_ENDINGS = words(`
 으므로 지만 이며 이고 이라 이나 에서 으로 에게 하며 하고 하면 하여 되었 되어 였던 였다 겠다
@@ -75,8 +76,9 @@ export function attachKoreanParticles(text: string): string {
 
 /** One clean line from one extracted paragraph. */
 export const cleanExtractedLine = (text: string): string =>
-  attachKoreanParticles(
+  repairDamagedSentences(
     joinBrokenLines(stripInlineTagsBetweenLetters(stripInvisibleCharacters(text))).replace(LINE_BREAKS, ' '),
+    attachKoreanParticles,
   )
     .replace(/[ \t]{2,}/g, ' ')
     .trim();

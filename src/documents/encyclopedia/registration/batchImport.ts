@@ -1,0 +1,101 @@
+import { pdfBatchTexts } from '../../../i18n';
+import { sha256Hex } from '../../../modules';
+import { errorMessage, pickTexts } from '../../../platform';
+import { sqliteDocumentLibraryFindByChecksum } from '../../../storage';
+import { withPdf } from '../../pdf';
+import { createPdfNoTextError, isPdfNoTextError } from '../../pdf/text';
+import { ensurePdfEncyclopediaSearchIndex } from '../pageStore';
+import { type BatchImportRow, summarizeBatchRows } from './batchRows';
+import { registerPdf } from './registerPdf';
+
+export interface BatchImportController {
+  pause(): void;
+  resume(): void;
+  cancel(): void;
+}
+
+interface BatchOptions {
+  skipExisting: boolean;
+  onUpdate(row: BatchImportRow): void;
+  onComplete(summary: { completed: number; failed: number; skipped: number; cancelled: boolean }): void;
+}
+
+type Update = (change: Partial<BatchImportRow>) => void;
+
+/** The book stays registered whatever happens here. */
+async function makeSearchable(documentId: string, update: Update): Promise<void> {
+  const t = pickTexts(pdfBatchTexts).phases;
+  update({ status: 'fts_indexing', phaseLabel: t.extracting, progressPercent: 25 });
+  try {
+    const { searchablePages } = await ensurePdfEncyclopediaSearchIndex(documentId, ({ phase, done, total }) =>
+      update({
+        phaseLabel: phase === 'save' ? t.indexing : t.extracting,
+        currentPage: done,
+        progressPercent: 25 + Math.round((60 * done) / total),
+      }),
+    );
+    if (!searchablePages) throw createPdfNoTextError();
+    update({ phaseLabel: t.done });
+  } catch (error) {
+    update({ phaseLabel: isPdfNoTextError(error) ? t.notSearchable : t.indexLater, detailLabel: errorMessage(error) });
+  }
+  update({ status: 'completed', progressPercent: 100 });
+}
+
+async function importFile(file: File, skipExisting: boolean, update: Update): Promise<void> {
+  const t = pickTexts(pdfBatchTexts).phases;
+  update({ status: 'extracting', phaseLabel: t.analyzing, progressPercent: 2 });
+  const bytes = await file.arrayBuffer();
+  const checksum = await sha256Hex(new Uint8Array(bytes));
+  const known = await sqliteDocumentLibraryFindByChecksum(checksum);
+  if (known && skipExisting)
+    return update({ status: 'skipped', phaseLabel: t.skipped, detailLabel: known.title, progressPercent: 100 });
+  // A file that doesn't open must leave nothing behind.
+  const pageCount = await withPdf(bytes, ({ numPages }) => numPages);
+  update({ phaseLabel: t.saving, progressPercent: 20, totalPages: pageCount });
+  const pdf = { file, bytes, record: { pageCount } };
+  // The library refuses a checksum that it holds, also in its trash.
+  const { id } = await registerPdf({ ...pdf, checksum }).catch(() => registerPdf({ ...pdf, checksum: null }));
+  update({ documentId: id });
+  await makeSearchable(id, update);
+}
+
+/** Imports the files one after another. Pausing and cancelling let the running one finish. */
+export function runPdfLibraryBatchImport(
+  given: readonly BatchImportRow[],
+  { skipExisting, onUpdate, onComplete }: BatchOptions,
+): BatchImportController {
+  const rows = given.map((row) => ({ ...row }));
+  let cancelled = false;
+  let paused: Promise<void> | undefined;
+  let resume = () => {};
+
+  async function run() {
+    for (const row of rows.filter(({ status }) => status !== 'completed' && status !== 'skipped')) {
+      await paused;
+      if (cancelled) break;
+      const update: Update = (change) => onUpdate({ ...Object.assign(row, change) });
+      await importFile(row.file, skipExisting, update).catch((error) => {
+        const phaseLabel = pickTexts(pdfBatchTexts).status.failed;
+        update({ status: 'failed', phaseLabel, errorMessage: errorMessage(error), progressPercent: 100 });
+      });
+    }
+    const { completedCount, failedCount, skippedCount } = summarizeBatchRows(rows);
+    onComplete({ completed: completedCount, failed: failedCount, skipped: skippedCount, cancelled });
+  }
+  void run();
+
+  return {
+    pause() {
+      resume();
+      paused = new Promise((resolve) => {
+        resume = resolve;
+      });
+    },
+    resume: () => resume(),
+    cancel() {
+      cancelled = true;
+      resume();
+    },
+  };
+}

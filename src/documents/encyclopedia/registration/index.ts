@@ -1,0 +1,16 @@
+// A door of its own: reading beside a passage must not load what registers books.
+export { type BatchImportController, runPdfLibraryBatchImport } from './batchImport';
+export {
+  type BatchImportRow,
+  estimateBatchMinutes,
+  isActiveRow,
+  pendingBatchRow,
+  summarizeBatchRows,
+} from './batchRows';
+export { announceBook, newDocumentId, registerPdf, titleOfPdf } from './registerPdf';
+export {
+  listEncyclopediaHandbookDocs,
+  publishEncyclopediaPdfToRegistry,
+  resourceFromEncyclopediaDoc,
+  syncEncyclopediaPdfsIntoResources,
+} from './registry';

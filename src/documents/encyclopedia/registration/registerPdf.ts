@@ -1,0 +1,103 @@
+import { presentModule } from '../../../modules';
+import { announce, toNfc, yieldToPage } from '../../../platform';
+import {
+  type LibraryDocument,
+  type LibraryDocumentPage,
+  sqliteDocumentLibrarySaveDoc,
+  sqliteFlushPersist,
+} from '../../../storage';
+import { buildResearchChunks } from '../../engine';
+import { deletePdfOriginal, savePdfOriginal } from '../../pdf';
+import type { PdfImportPage } from '../../pdf/text';
+import { isEncyclopediaDocument, pdfDocCode } from '../libraryBooks';
+import { publishEncyclopediaPdfToRegistry } from './registry';
+
+export const newDocumentId = (): string => `doc_${Date.now()}_${Math.random().toString(36).slice(2, 9)}`;
+
+export const titleOfPdf = (fileName: string): string => toNfc(fileName.replace(/\.pdf$/i, '')).trim() || 'PDF';
+
+/** Lists an encyclopedia among the modules. The book is safe without that, and the next start makes up for it. */
+export async function announceBook(book: LibraryDocument): Promise<void> {
+  try {
+    if (!isEncyclopediaDocument(book)) return;
+    await publishEncyclopediaPdfToRegistry(book);
+    await sqliteFlushPersist();
+    await presentModule({ code: pdfDocCode(book.id), category: 'topical' });
+  } catch (error) {
+    console.warn('[library] the book is not listed among the modules yet', error);
+  } finally {
+    announce('halvenmoor-bible-catalog-updated');
+    announce('kv-reference-resources-changed');
+  }
+}
+
+async function searchablePages(book: LibraryDocument, pages: readonly PdfImportPage[]): Promise<LibraryDocumentPage[]> {
+  const source = {
+    bookId: book.id,
+    sourceTitle: book.title ?? '',
+    author: book.authors?.join(', '),
+    publisher: book.publisher ?? '',
+    language: book.language,
+    publicationYear: book.publicationYear,
+  };
+  const stored: LibraryDocumentPage[] = [];
+  for (const { pageNumber, body, originalText, ocrQualityScore, metadata } of pages) {
+    await yieldToPage();
+    stored.push({
+      pageNumber,
+      title: `Page ${pageNumber}`,
+      body,
+      ocrQualityScore,
+      metadata: {
+        ...metadata,
+        searchChunks: buildResearchChunks({ ...source, pageNumber, text: body }),
+        rawText: originalText,
+        cleanText: body,
+        textSource: metadata.pdfImportMode === 'native_text' ? 'embedded_text' : 'ocr',
+      },
+    });
+  }
+  return stored;
+}
+
+const UNREAD_PAGE = { pageNumber: 1, title: 'Page 1', body: '', metadata: { textSource: 'pending' } };
+
+export interface PdfToRegister {
+  file: File;
+  bytes: ArrayBuffer;
+  checksum: string | null;
+  /** What is known of the book; by default it is an encyclopedia named as its file. */
+  record?: Omit<LibraryDocument, 'id'>;
+  /** Without them the book is read when it is first searched. */
+  pages?: readonly PdfImportPage[];
+}
+
+/** Puts a PDF into the library with its file, or leaves nothing. */
+export async function registerPdf({ file, bytes, checksum, record, pages }: PdfToRegister): Promise<LibraryDocument> {
+  const title = titleOfPdf(file.name);
+  const book: LibraryDocument = {
+    id: newDocumentId(),
+    title,
+    originalTitle: title,
+    categories: ['encyclopedia'],
+    language: 'ko',
+    ...record,
+    checksum,
+    importDate: Date.now(),
+    sourceFile: toNfc(file.name),
+    fileSize: file.size,
+    pageCount: pages?.length ?? record?.pageCount ?? 1,
+    ocrEngine: pages ? 'PDF text layer' : 'pdf-original',
+    ocrQualityScore: Math.round(pages?.reduce((mean, page) => mean + page.ocrQualityScore / pages.length, 0) ?? 0),
+  };
+  await savePdfOriginal(book.id, bytes);
+  try {
+    await sqliteDocumentLibrarySaveDoc(book, pages ? await searchablePages(book, pages) : [UNREAD_PAGE]);
+  } catch (error) {
+    await deletePdfOriginal(book.id);
+    throw error;
+  }
+  await sqliteFlushPersist();
+  await announceBook(book);
+  return book;
+}

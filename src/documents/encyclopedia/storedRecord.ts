@@ -1,0 +1,22 @@
+import { type LibraryDocument, sqliteDocumentLibraryGetDoc } from '../../storage';
+
+/** A book's record in the form in which it is saved again, since saving replaces all of it. Null: trashed or gone. */
+export async function activeRecordOf(id: string): Promise<LibraryDocument | null> {
+  const row = await sqliteDocumentLibraryGetDoc(id);
+  if (!row || row.deleted_at) return null;
+  const { title, categories, subcategory, tags, authors, publisher, edition, isbn, subject, keywords } = row;
+  const { description, series, volume, copyright, checksum, customFields } = row;
+  return {
+    ...{ id, title, categories, subcategory, tags, authors, publisher, edition, isbn, subject, keywords },
+    ...{ description, series, volume, copyright, checksum, customFields },
+    originalTitle: row.original_title ?? title,
+    language: row.language ?? undefined,
+    publicationYear: row.publication_year,
+    bibleVersion: row.bible_version,
+    ocrQualityScore: row.ocr_quality_score ?? undefined,
+    importDate: row.import_date ?? undefined,
+    sourceFile: row.source_file,
+    fileSize: row.file_size ?? undefined,
+    userNotes: row.user_notes,
+  };
+}

@@ -1,0 +1,82 @@
+import './importing.css';
+import { useStore } from 'zustand';
+import { pdfBatchTexts, pdfPreviewTexts } from '../../i18n';
+import { useTexts } from '../../platform';
+import { Button, ProgressBar, Switch } from '../../platform/ui';
+import { CatalogueForm } from './CatalogueForm';
+import { FileButton, Outcome } from './controls';
+import { handleFileSelected, method1 } from './method1State';
+import { PageEditor } from './PageEditor';
+import { PdfLibraryBatchImportPanel } from './PdfLibraryBatchImportPanel';
+import type { PdfDraft } from './pdfDraft';
+
+interface ImportMethod1PanelProps {
+  /** Another import is running. */
+  busy: boolean;
+  onOpenLibrary(): void;
+}
+
+function DraftView({ draft, busy, onOpenLibrary }: ImportMethod1PanelProps & { draft: PdfDraft }) {
+  const t = useTexts(pdfPreviewTexts);
+  const { start } = useTexts(pdfBatchTexts);
+  const { pages, job, registered, error, message } = useStore(draft.store);
+  return (
+    <>
+      <p>{t.selected + draft.file.name}</p>
+      <Outcome message={message} />
+      <PageEditor draft={draft} />
+      <CatalogueForm draft={draft} />
+      {job && (
+        <div className="hv-pdf-import__job">
+          <ProgressBar message={job.label} progress={job.percent} onCancel={job.cancel} />
+          {job.detail && <p className="hvi-hint">{job.detail}</p>}
+        </div>
+      )}
+      <Outcome error={error} message={registered && `${t.registered} ${t.searchable}`} />
+      {registered && (
+        <div className="hv-pdf-import__bar">
+          <Button variant="primary" onClick={onOpenLibrary}>
+            {t.openLibrary}
+          </Button>
+          <FileButton variant="ghost" accept=".pdf" onFile={handleFileSelected}>
+            {t.registerAnother}
+          </FileButton>
+        </div>
+      )}
+      {!registered && pages.length > 0 && (
+        <div className="hv-pdf-import__bar">
+          <Button variant="primary" disabled={busy || job !== undefined} onClick={() => draft.register()}>
+            {start}
+          </Button>
+          <span className="hvi-hint">{t.registerHint}</span>
+        </div>
+      )}
+    </>
+  );
+}
+
+/** PDF books into the library: many at once, or one after a look at its pages. */
+export function ImportMethod1Panel(props: ImportMethod1PanelProps) {
+  const t = useTexts(pdfPreviewTexts);
+  const { mode, draft } = useStore(method1);
+  return (
+    <div className="hv-pdf-import">
+      <Switch
+        label={t.mode}
+        value={mode}
+        options={(['batch', 'preview'] as const).map((value) => ({ value, label: t.modes[value] }))}
+        onChange={(chosen) => method1.setState({ mode: chosen })}
+      />
+      {mode === 'batch' ? (
+        <PdfLibraryBatchImportPanel busy={props.busy} />
+      ) : (
+        <>
+          <FileButton accept=".pdf" disabled={props.busy} onFile={handleFileSelected}>
+            {draft ? t.chooseAnother : t.choose}
+          </FileButton>
+          {draft && <DraftView draft={draft} {...props} />}
+        </>
+      )}
+    </div>
+  );
+}

@@ -1,0 +1,152 @@
+import { memo } from 'react';
+import { useStore } from 'zustand';
+import { pdfBatchTexts } from '../../i18n';
+import { ImportTilePicker } from '../../import/picker/ui';
+import { fillTextPlaceholders as fill, useTexts } from '../../platform';
+import { Button, ProgressBar, ProgressTrack } from '../../platform/ui';
+import {
+  type BatchImportRow,
+  estimateBatchMinutes,
+  isActiveRow,
+  summarizeBatchRows,
+} from '../encyclopedia/registration';
+import { batch, chooseBatchFiles, startBatch, toggleBatchPause } from './batchState';
+import { CheckBox, Outcome } from './controls';
+
+const TONES = {
+  pending: 'wait',
+  extracting: 'info',
+  fts_indexing: 'info',
+  completed: 'ok',
+  failed: 'bad',
+  skipped: 'warn',
+};
+const GUESSED_PAGES = 12;
+
+const BatchRow = memo(function BatchRow({ row }: { row: BatchImportRow }) {
+  const status = useTexts(pdfBatchTexts).status[row.status];
+  const notes = [row.phaseLabel !== status && row.phaseLabel, row.detailLabel].filter(Boolean).join(' · ');
+  return (
+    <li className="hv-pdf-import__row">
+      <div className="hv-pdf-import__bar">
+        <b>{row.relativePath}</b>
+        <span className={`hv-end hvi-badge hvi-badge--${TONES[row.status]}`}>
+          {isActiveRow(row) ? `${status} ${row.progressPercent}%` : status}
+        </span>
+      </div>
+      {notes && <p className="hvi-hint">{notes}</p>}
+      {row.errorMessage && <p className="hvi-error">{row.errorMessage}</p>}
+      {isActiveRow(row) && <ProgressTrack label={row.relativePath} percent={row.progressPercent} />}
+    </li>
+  );
+});
+
+function BatchFigures({ rows, isRunning }: { rows: readonly BatchImportRow[]; isRunning: boolean }) {
+  const t = useTexts(pdfBatchTexts);
+  const { batchPercent, completedCount, failedCount, skippedCount, active, activeFileNumber } =
+    summarizeBatchRows(rows);
+  const count = rows.length;
+  const pages = rows.reduce((sum, { totalPages }) => sum + totalPages, 0);
+  function stateLine() {
+    if (isRunning) return active?.phaseLabel ?? t.state.running;
+    if (skippedCount === count) return t.state.skipped;
+    if (completedCount + failedCount + skippedCount < count) return t.state.ready;
+    return failedCount ? t.state.failed : t.state.finished;
+  }
+  const figures = [
+    `${t.figures.files} ${count}`,
+    `${t.figures.pages} ${pages || '—'}`,
+    `${t.figures.time} ${fill(t.figures.minutes, { minutes: estimateBatchMinutes(pages || GUESSED_PAGES * count, count) })}`,
+  ];
+  const counter = [
+    active && fill(t.counter.file, { number: activeFileNumber, count, name: active.relativePath }),
+    active?.currentPage && fill(t.counter.page, { ...active }),
+    fill(t.counter.done, { done: completedCount, count }),
+    skippedCount && fill(t.counter.skipped, { count: skippedCount }),
+    failedCount && fill(t.counter.failed, { count: failedCount }),
+  ];
+  return (
+    <>
+      <p className="hvi-hint">{figures.join(' · ')}</p>
+      {isRunning ? (
+        <ProgressBar progress={batchPercent} message={stateLine()} />
+      ) : (
+        batchPercent > 0 && <b>{stateLine()}</b>
+      )}
+      {batchPercent > 0 && <p className="hvi-hint">{counter.filter(Boolean).join(' · ')}</p>}
+      {!isRunning && skippedCount === count && <p className="hvi-note hvi-note--warn">{t.allSkipped}</p>}
+    </>
+  );
+}
+
+export function PdfLibraryBatchImportPanel({ busy }: { busy: boolean }) {
+  const t = useTexts(pdfBatchTexts);
+  const { rows, run, isPaused, includeSubfolders, skipExisting, ...outcome } = useStore(batch);
+  const isLocked = busy || run !== null;
+  const having = (...wanted: BatchImportRow['status'][]) => rows.filter(({ status }) => wanted.includes(status));
+  const [waiting, failed] = [having('pending'), having('failed')];
+  const next = waiting.length ? [...waiting, ...failed] : having('failed', 'skipped');
+  function startLabel() {
+    if (run) return t.converting;
+    if (waiting.length || !rows.length) return t.start;
+    return having('skipped').length === rows.length ? t.retry : t.again;
+  }
+  return (
+    <>
+      <p className="hvi-hint">{t.lead}</p>
+      <ImportTilePicker
+        accept={['.pdf']}
+        acceptLabel="PDF"
+        confirmBeforeImport={false}
+        includeSubfolders={includeSubfolders}
+        disabled={isLocked}
+        compact
+        onImport={chooseBatchFiles}
+      />
+      <div className="hv-pdf-import__bar">
+        <CheckBox
+          label={t.subfolders}
+          checked={includeSubfolders}
+          onChange={(on) => batch.setState({ includeSubfolders: on })}
+        />
+        <CheckBox
+          label={t.skipExisting}
+          checked={skipExisting}
+          onChange={(on) => batch.setState({ skipExisting: on })}
+        />
+      </div>
+      <div className="hv-pdf-import__bar">
+        <Button
+          variant="primary"
+          title={rows.length ? undefined : t.chooseFirst}
+          disabled={isLocked || !next.length}
+          onClick={() => startBatch(next)}
+        >
+          {startLabel()}
+        </Button>
+        {run && (
+          <Button variant="ghost" onClick={toggleBatchPause}>
+            {isPaused ? t.resume : t.pause}
+          </Button>
+        )}
+        {run && (
+          <Button variant="ghost" onClick={run.cancel}>
+            {t.cancel}
+          </Button>
+        )}
+        {!isLocked && failed.length > 0 && (
+          <Button variant="ghost" onClick={() => startBatch(failed)}>
+            {t.retryFailed}
+          </Button>
+        )}
+      </div>
+      <Outcome {...outcome} />
+      {rows.length > 0 && <BatchFigures rows={rows} isRunning={run !== null} />}
+      <ul>
+        {rows.map((row) => (
+          <BatchRow key={row.id} row={row} />
+        ))}
+      </ul>
+    </>
+  );
+}

@@ -1,0 +1,68 @@
+import { createStore } from 'zustand/vanilla';
+import { pdfBatchTexts } from '../../i18n';
+import { filterImportFiles, relativePathOf } from '../../import/picker';
+import { fillTextPlaceholders as fill, notify, pickTexts } from '../../platform';
+import {
+  type BatchImportController,
+  type BatchImportRow,
+  pendingBatchRow,
+  runPdfLibraryBatchImport,
+} from '../encyclopedia/registration';
+
+interface BatchState {
+  rows: readonly BatchImportRow[];
+  includeSubfolders: boolean;
+  skipExisting: boolean;
+  run: BatchImportController | null;
+  isPaused: boolean;
+  message?: string;
+  error?: string;
+}
+
+/** Outlives the screen: the pastor goes on working while the shelf is read. */
+export const batch = createStore<BatchState>(() => ({
+  rows: [],
+  includeSubfolders: true,
+  skipExisting: true,
+  run: null,
+  isPaused: false,
+}));
+
+export function chooseBatchFiles(files: File[]): void {
+  const t = pickTexts(pdfBatchTexts);
+  const { run, includeSubfolders } = batch.getState();
+  const { accepted } = filterImportFiles(files, ['.pdf'], { includeSubfolders });
+  if (run || !accepted.length) {
+    batch.setState({ error: run ? t.stillRunning : t.noPdf });
+    return;
+  }
+  const rows = accepted.map((file) => pendingBatchRow(file, relativePathOf(file)));
+  batch.setState({ rows, error: undefined, message: fill(t.chosen, { count: rows.length }) });
+}
+
+const replaceRow = (changed: BatchImportRow) =>
+  batch.setState(({ rows }) => ({ rows: rows.map((row) => (row.id === changed.id ? changed : row)) }));
+
+/** Runs these rows from their beginning. */
+export function startBatch(chosen: readonly BatchImportRow[]): void {
+  if (batch.getState().run || !chosen.length) return;
+  const rows = chosen.map(({ file, relativePath }) => pendingBatchRow(file, relativePath));
+  rows.forEach(replaceRow);
+  const run = runPdfLibraryBatchImport(rows, {
+    skipExisting: batch.getState().skipExisting,
+    onUpdate: replaceRow,
+    onComplete({ cancelled, ...counts }) {
+      const t = pickTexts(pdfBatchTexts);
+      const message = cancelled ? t.cancelled : fill(t.finished, counts);
+      batch.setState({ run: null, message, error: undefined });
+      if (!cancelled) notify({ type: counts.failed ? 'warning' : 'success', message });
+    },
+  });
+  batch.setState({ run, isPaused: false, error: undefined, message: undefined });
+}
+
+export function toggleBatchPause(): void {
+  const { run, isPaused } = batch.getState();
+  run?.[isPaused ? 'resume' : 'pause']();
+  batch.setState({ isPaused: !isPaused });
+}

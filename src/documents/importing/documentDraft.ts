@@ -1,0 +1,144 @@
+import { createStore } from 'zustand/vanilla';
+import { documentImportTexts } from '../../i18n';
+import { errorMessage, pickTexts, toNfc, yieldToPage } from '../../platform';
+import {
+  initOcrLearnedCorrectionStore,
+  type LibraryDocument,
+  type LibraryDocumentPage,
+  sqliteDocumentLibrarySaveDoc,
+  sqliteFlushPersist,
+} from '../../storage';
+import { announceBook, newDocumentId } from '../encyclopedia/registration';
+import { buildResearchChunks } from '../engine';
+import type { ParsedOfficeDocument } from '../office';
+import { buildStructuredDocument } from '../structure';
+import { commaList } from './catalogue';
+import { mayDropEdits } from './method1State';
+
+export const DOCUMENT_ENDINGS = ['.hwp', '.hwpx', '.pdf', '.doc', '.docx', '.txt', '.html', '.htm', '.epub'];
+
+const NO_DETAILS = { authors: '', publisher: '', year: '', subcategory: '', tags: '' };
+
+interface DocumentDraft {
+  file?: File;
+  parsed?: ParsedOfficeDocument;
+  /** Saving again replaces what was saved under it. */
+  id: string;
+  title: string;
+  pages: string[];
+  page: number;
+  details: typeof NO_DETAILS;
+  work?: 'parsing' | 'saving';
+  isEdited: boolean;
+  isSaved: boolean;
+  error?: string;
+}
+
+const emptyDraft = (): DocumentDraft => ({
+  id: newDocumentId(),
+  title: '',
+  pages: [],
+  page: 1,
+  details: NO_DETAILS,
+  isEdited: false,
+  isSaved: false,
+});
+
+/** Outlives the screen, so that a look into the Bible costs no edits. */
+export const documentDraft = createStore(emptyDraft);
+
+export const editDocument = (change: Partial<DocumentDraft>): void =>
+  documentDraft.setState({ ...change, isEdited: true, isSaved: false });
+
+let parsing: AbortController | undefined;
+
+export async function parseDocumentForImport(file: File): Promise<void> {
+  if (!(await mayDropEdits(documentDraft.getState().isEdited))) return;
+  parsing?.abort();
+  parsing = new AbortController();
+  const { signal } = parsing;
+  documentDraft.setState({ ...emptyDraft(), file, work: 'parsing' }, true);
+  try {
+    const [{ parseOfficeDocument }] = await Promise.all([import('../office'), initOcrLearnedCorrectionStore()]);
+    const parsed = await parseOfficeDocument(file, { signal });
+    signal.throwIfAborted();
+    documentDraft.setState({ parsed, title: toNfc(parsed.title), pages: parsed.pages, work: undefined });
+  } catch (error) {
+    if (!signal.aborted) documentDraft.setState({ error: errorMessage(error), work: undefined });
+  }
+}
+
+export async function takeDroppedDocument(files: File[]): Promise<void> {
+  const file = files.find(({ name }) => DOCUMENT_ENDINGS.some((ending) => name.toLowerCase().endsWith(ending)));
+  if (file) await parseDocumentForImport(file);
+  else documentDraft.setState({ error: pickTexts(documentImportTexts).noDocument });
+}
+
+async function libraryPages(book: LibraryDocument, parsed: ParsedOfficeDocument, texts: readonly string[]) {
+  // Made anew: the blocks are searched too, and must not keep what was edited away.
+  const structured = await buildStructuredDocument({ ...parsed.structured, pages: texts });
+  const source = {
+    bookId: book.id,
+    sourceTitle: book.title ?? '',
+    author: book.authors?.join(', '),
+    publisher: book.publisher ?? '',
+    language: book.language,
+  };
+  const pages: LibraryDocumentPage[] = [];
+  for (const structure of structured.pages) {
+    const { pageNumber, text } = structure;
+    await yieldToPage();
+    const searchChunks = buildResearchChunks({ ...source, pageNumber, text });
+    pages.push({
+      pageNumber,
+      title: `${book.title} - ${pageNumber}`,
+      body: text,
+      ocrQualityScore: 100,
+      metadata: { sourceFormat: parsed.format, structure, searchChunks },
+    });
+  }
+  return pages;
+}
+
+export async function saveDocumentToLibrary({
+  category,
+  language,
+}: {
+  category: string;
+  language: string;
+}): Promise<void> {
+  const { id, file, parsed, title, pages, details } = documentDraft.getState();
+  if (!file || !parsed || !title.trim()) return;
+  const { checksum, schemaVersion, sourceType } = parsed.structured;
+  const book: LibraryDocument = {
+    id,
+    title: title.trim(),
+    categories: [category === 'bible' ? 'general_book' : category],
+    subcategory: details.subcategory.trim() || null,
+    tags: commaList(details.tags),
+    keywords: commaList(details.tags),
+    language: language || 'ko',
+    authors: commaList(details.authors),
+    publisher: details.publisher.trim() || null,
+    publicationYear: Number.parseInt(details.year, 10) || null,
+    description: `${parsed.format.toUpperCase()} local document import`,
+    ocrQualityScore: 100,
+    importDate: Date.now(),
+    sourceFile: toNfc(file.name),
+    fileSize: file.size,
+    pageCount: pages.length,
+    checksum,
+    ocrEngine: `local-${parsed.format}-parser`,
+    customFields: { structuredDocumentVersion: schemaVersion, sourceType },
+  };
+  const tell = (change: Partial<DocumentDraft>) => documentDraft.getState().id === id && documentDraft.setState(change);
+  tell({ work: 'saving', error: undefined, isEdited: false });
+  try {
+    await sqliteDocumentLibrarySaveDoc(book, await libraryPages(book, parsed, pages));
+    await sqliteFlushPersist();
+    await announceBook(book);
+    tell({ work: undefined, isSaved: !documentDraft.getState().isEdited });
+  } catch (error) {
+    tell({ work: undefined, isEdited: true, error: errorMessage(error) });
+  }
+}

@@ -1,0 +1,2 @@
+export { takeDroppedDocument } from './documentDraft';
+export { handleFileSelected, takeDroppedPdfs } from './method1State';

@@ -1,0 +1,28 @@
+import { createStore } from 'zustand/vanilla';
+import { pdfPreviewTexts } from '../../i18n';
+import { rootLabelOf } from '../../import/picker';
+import { pickTexts, showConfirmDialog } from '../../platform';
+import { chooseBatchFiles } from './batchState';
+import { PdfDraft } from './pdfDraft';
+
+/** Outlives the screen, so that a look into the Bible costs no edits. */
+export const method1 = createStore<{ mode: 'batch' | 'preview'; draft?: PdfDraft }>(() => ({ mode: 'batch' }));
+
+export const mayDropEdits = async (isEdited = false): Promise<boolean> =>
+  !isEdited || showConfirmDialog({ message: pickTexts(pdfPreviewTexts).dropsEdits, tone: 'danger' });
+
+export async function handleFileSelected(file: File): Promise<void> {
+  if (!(await mayDropEdits(method1.getState().draft?.store.getState().isEdited))) return;
+  method1.getState().draft?.close();
+  const draft = new PdfDraft(file);
+  method1.setState({ mode: 'preview', draft });
+  await draft.analyze();
+}
+
+/** One PDF is looked at; a folder or several files make a batch. */
+export async function takeDroppedPdfs(files: File[]): Promise<void> {
+  const [file] = files;
+  if (file && files.length === 1 && !rootLabelOf(files) && /\.pdf$/i.test(file.name)) return handleFileSelected(file);
+  method1.setState({ mode: 'batch' });
+  chooseBatchFiles(files);
+}

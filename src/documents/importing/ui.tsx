@@ -1,0 +1,2 @@
+export { DocumentImport } from './DocumentImport';
+export { ImportMethod1Panel } from './ImportMethod1Panel';

@@ -1,0 +1,21 @@
+// From an open PDF to its text. Nothing here needs a browser.
+export { filterRepeatedPdfMarginalia } from './marginalia';
+export { type ExtractedPdfMetadata, extractPdfMetadata, readPdfMetadata } from './metadata';
+export {
+  type BookStep,
+  type PdfImportPage,
+  type ReadBook,
+  type ReadBookOptions,
+  readBook,
+  restorePageText,
+} from './readBook';
+export {
+  createPdfNoTextError,
+  describePartialPdfText,
+  isPdfNoTextError,
+  isReadablePage,
+  type PdfTextCoverage,
+  summarizePdfTextCoverage,
+} from './textCoverage';
+export { PdfCharacterRecoveryEngine } from './textDiagnosis';
+export { groupItemsIntoLines, joinLineTextByGeometry, type PdfTextLine } from './textLines';

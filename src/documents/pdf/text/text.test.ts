@@ -1,0 +1,86 @@
+import { expect, test } from 'vitest';
+import {
+  extractPdfMetadata,
+  filterRepeatedPdfMarginalia,
+  groupItemsIntoLines,
+  PdfCharacterRecoveryEngine,
+  summarizePdfTextCoverage,
+} from '.';
+
+const run = (str: string, x: number, y: number) => ({ str, transform: [1, 0, 0, 10, x, y], width: 10 * str.length });
+const diagnose = (...items: ReturnType<typeof run>[]) => PdfCharacterRecoveryEngine.analyzePage(1, { items });
+const linesOf = (...items: ReturnType<typeof run>[]) =>
+  groupItemsIntoLines(diagnose(...items).items).map(({ text }) => text);
+
+test('columns are read one after the other, and a narrow blank is a blank', () => {
+  expect(linesOf(run('왼쪽 위', 50, 700), run('왼쪽 아래', 50, 100), run('오른쪽', 320, 700))).toEqual([
+    '왼쪽 위',
+    '왼쪽 아래',
+    '오른쪽',
+  ]);
+  expect(
+    linesOf(run('간단한', 0, 9), run(' ', 30, 9), run('데비', 33, 9), run('안 ', 54, 8), run('역사', 74, 9)),
+  ).toEqual(['간단한 데비안 역사']);
+});
+
+test('a page tells how far its text can be trusted', () => {
+  expect(diagnose(run('sound text', 0, 0))).toMatchObject({ nativeQualityScore: 100, shouldRunRegionalOcr: false });
+  expect(diagnose(run(' ', 0, 0))).toMatchObject({
+    issues: [{ type: 'missing_text_layer' }],
+    shouldUseNativeText: false,
+  });
+  expect(diagnose(run('(cid:1)(cid:2)', 10, 10))).toMatchObject({
+    nativeQualityScore: 35,
+    regionalOcrCandidates: [{ reason: 'low_native_text_quality' }, { reason: 'cid_literal', x: 6, height: 18 }],
+  });
+});
+
+test('headers and page numbers go; a heading that comes twice stays', () => {
+  const pages = [...'가나다라마바사아자차'].map((letter, index) => ({
+    pageHeight: 800,
+    lines: [`성경 핸드북 ${index}`, index < 2 ? '주의' : `${letter} 제목`, '같은 본문', `- ${index} -`].map(
+      (text, at) => ({ text, y: [780, 750, 400, 20][at] ?? 0, height: 10 }),
+    ),
+  }));
+  expect(filterRepeatedPdfMarginalia(pages)[1]).toMatchObject({
+    lines: [{ text: '주의' }, { text: '같은 본문' }],
+    removedHeaders: ['성경 핸드북 1'],
+    removedFooters: ['- 1 -'],
+  });
+});
+
+test("the book's imprint beats the program and the date of the scan", () => {
+  const found = extractPdfMetadata({
+    fileName: '성경_개론_2판.pdf',
+    pdfInfo: {
+      Creator: 'Microsoft Word',
+      Producer: 'xdvipdfmx',
+      CreationDate: 'D:20240101',
+      Author: 'Alpha, Beta 및 Gamma / 12',
+    },
+    earlyPageTexts: ['성경 이야기\n출판일: 2003\n발 행 처: 샘물\nISBN 978-89-04-02000-1'],
+  });
+  expect(found).toMatchObject({
+    title: '성경 이야기',
+    publisher: '샘물',
+    publicationYear: 2003,
+    isbn: '9788904020001',
+    authors: ['Alpha', 'Beta', 'Gamma'],
+    sources: { authors: 'pdf_info', publicationYear: 'text' },
+  });
+  expect(extractPdfMetadata({ fileName: 'Handbook_2005.pdf', earlyPageTexts: [] })).toMatchObject({
+    title: undefined,
+    authors: ['Handbook'],
+    publicationYear: 2005,
+  });
+});
+
+test.each([
+  [[19], 'empty'],
+  [[20, 0, 0], 'partial'],
+  [[20, 0], 'ok'],
+])('pages of %j letters are %s', (letters, status) => {
+  expect(
+    summarizePdfTextCoverage(letters.map((count) => ({ body: 'a '.repeat(count), originalText: '' }))).status,
+  ).toBe(status);
+});

@@ -1,0 +1,74 @@
+import { collapseSpaces } from '../../../platform';
+import type { OcrLine, PlacedText } from '../../restore';
+
+interface Run extends PlacedText {
+  /** The library delivered a blank of its own before it. */
+  followsBlank?: boolean;
+}
+
+export type PdfTextLine = OcrLine;
+
+export function boxAround(items: readonly PlacedText[]): Omit<PlacedText, 'text'> {
+  const least = (of: (item: PlacedText) => number) => items.reduce((low, item) => Math.min(low, of(item)), Infinity);
+  const [x, y] = [least((item) => item.x), least((item) => item.y)];
+  return {
+    x,
+    y,
+    width: -least((item) => -item.x - item.width) - x,
+    height: -least((item) => -item.y - item.height) - y,
+  };
+}
+
+/** A Korean blank is narrower than any gap that is safe to take for one, so delivered blanks come first. */
+function hasBlankBetween(left: Run, right: Run): boolean {
+  if (right.followsBlank || /\s$/.test(left.text) || /^\s/.test(right.text)) return true;
+  const height = Math.max(1, (left.height + right.height) / 2);
+  const letter = Math.max(1, (left.width / left.text.length + right.width / right.text.length) / 2);
+  return right.x - left.x - left.width > Math.max(0.22 * height, 0.55 * letter);
+}
+
+/** The runs of one line, from left to right. */
+export function joinLineTextByGeometry(items: readonly Run[]): string {
+  const runs = items.filter(({ text }) => text);
+  const pieces = runs.map((run, index) => {
+    const left = runs[index - 1];
+    return left && hasBlankBetween(left, run) ? ` ${run.text}` : run.text;
+  });
+  return collapseSpaces(pieces.join(''));
+}
+
+const sharesLine = (a: Run, b: Run) => Math.abs(a.y - b.y) < 0.4 * Math.max(a.height, b.height);
+
+const COLUMN_JUMP_LINES = 5;
+
+/** A column begins where the text, in the order of the file, jumps far up and well to the right. */
+function cutIntoColumns(items: readonly Run[]): Run[][] {
+  const columns: Run[][] = [];
+  let lineStart: Run | undefined;
+  for (const item of items) {
+    const jump = COLUMN_JUMP_LINES * item.height;
+    if (!lineStart || (item.y - lineStart.y > jump && item.x - lineStart.x > jump)) columns.push([]);
+    if (!lineStart || !sharesLine(lineStart, item)) lineStart = item;
+    columns.at(-1)?.push(item);
+  }
+  return columns;
+}
+
+function linesOfColumn(items: Run[]): PdfTextLine[] {
+  const lines: [Run, ...Run[]][] = [];
+  for (const item of items.sort((a, b) => b.y - a.y)) {
+    const line = lines.find(([first]) => sharesLine(first, item));
+    if (line) line.push(item);
+    else lines.push([item]);
+  }
+  return lines.map((runs) => ({
+    ...boxAround(runs),
+    height: runs.reduce((tallest, { height }) => Math.max(tallest, height), 0),
+    items: runs.sort((a, b) => a.x - b.x),
+    text: joinLineTextByGeometry(runs),
+  }));
+}
+
+/** The lines of a page in reading order: column by column, each from the top. */
+export const groupItemsIntoLines = (items: readonly Run[]): PdfTextLine[] =>
+  cutIntoColumns(items).flatMap(linesOfColumn);

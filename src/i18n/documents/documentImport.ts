@@ -1,0 +1,27 @@
+import { textTable } from '../textTable';
+
+export const documentImportTexts = textTable({
+  choose: ['문서 파일 선택', 'Choose document file'],
+  chooseAnother: ['다른 문서 선택', 'Choose another document'],
+  noDocument: [
+    'HWP, HWPX, PDF, DOC, DOCX, TXT, HTML 또는 EPUB 파일을 놓아 주세요.',
+    'Drop an HWP, HWPX, PDF, DOC, DOCX, TXT, HTML, or EPUB file.',
+  ],
+  parsing: ['문서 구조와 본문을 로컬에서 분석하고 있습니다.', 'Analyzing document structure and text locally.'],
+  title: ['도서 제목 (* 필수)', 'Document title *'],
+  details: {
+    authors: ['저자 (쉼표 구분)', 'Authors'],
+    publisher: ['출판사', 'Publisher'],
+    year: ['출판 연도', 'Year'],
+    subcategory: ['소분류', 'Subcategory'],
+    tags: ['태그 (쉼표 구분)', 'Tags'],
+  },
+  body: ['본문', 'Text'],
+  sections: [
+    '총 {count}개 본문 단위 · 문장/문단 자동 정리 적용 · 저장 전 직접 수정 가능',
+    '{count} text section(s) · automatic sentence/paragraph cleanup · editable before saving',
+  ],
+  structure: ['구조 JSON 보기', 'View structure JSON'],
+  save: ['도서관 자료에 저장', 'Save to Literature Library'],
+  saved: ['문서가 도서관 자료에 등록되었습니다.', 'Document saved to the Literature Library.'],
+});

@@ -1,0 +1,20 @@
+// A book of the document library has a row among the modules, but lives in the library. What happens to the row must
+// happen there too, else the book would come back at the next listing.
+import {
+  isPdfDocCode,
+  pdfDocIdFromCode,
+  sqliteDocumentLibraryPermanentDeleteDocs,
+  sqliteDocumentLibraryRestoreDocs,
+  sqliteDocumentLibrarySoftDeleteDocs,
+} from '../storage';
+
+const forBook = (change: (id: string) => Promise<unknown>) => async (code: string) => {
+  if (isPdfDocCode(code)) await change(pdfDocIdFromCode(code));
+};
+
+export const trashLibraryBook = forBook((id) => sqliteDocumentLibrarySoftDeleteDocs([id]));
+export const restoreLibraryBook = forBook((id) => sqliteDocumentLibraryRestoreDocs([id]));
+export const deleteLibraryBook = forBook(async (id) => {
+  await sqliteDocumentLibraryPermanentDeleteDocs([id]);
+  await (await import('../documents/pdf')).deletePdfOriginal(id);
+});
