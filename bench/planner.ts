@@ -18,7 +18,7 @@ async function toPreparingPage({ page, origin }: OpenedApp): Promise<void> {
 /** A page that is left before it has started may not be let in again. */
 async function startedApp(pages: AppPages): Promise<OpenedApp> {
   const app = await openApp({ pages, atHome: true });
-  await app.page.locator(HOME.selector).first().waitFor({ timeout: 120_000 });
+  await app.page.locator(HOME.selector).first().waitFor({ state: 'attached', timeout: 120_000 });
   return app;
 }
 
