@@ -15,8 +15,15 @@ async function toPreparingPage({ page, origin }: OpenedApp): Promise<void> {
   await page.waitForFunction(() => window.planner);
 }
 
-async function appWith(pages: AppPages, stock: Stock): Promise<OpenedApp> {
+/** A page that is left before it has started may not be let in again. */
+async function startedApp(pages: AppPages): Promise<OpenedApp> {
   const app = await openApp({ pages, atHome: true });
+  await app.page.locator(HOME.selector).first().waitFor({ timeout: 120_000 });
+  return app;
+}
+
+async function appWith(pages: AppPages, stock: Stock): Promise<OpenedApp> {
+  const app = await startedApp(pages);
   await toPreparingPage(app);
   await app.page.evaluate((stock) => window.planner.fill(stock), stock);
   return app;
@@ -64,7 +71,7 @@ export const speeds = (): Promise<Speed[]> =>
   withPreparingPage('bench/plannerPage', async (pages) => {
     const full = await appWith(pages, { sermons: 1500, events: 2000, notes: 1000, photos: 60 });
     const small = await appWith(pages, { sermons: 30, events: 30, notes: 1000, photos: 0 });
-    const empty = await openApp({ pages, atHome: true });
+    const empty = await startedApp(pages);
     async function againstSmall(screen: RegExp, time: (app: OpenedApp) => Promise<number>) {
       for (const app of [full, small]) await open(app, screen);
       return timesLonger(
