@@ -1,5 +1,6 @@
 // A book of the document library has a row among the modules, but lives in the library. What happens to the row must
 // happen there too, else the book would come back at the next listing.
+import { deletePdfOriginal } from '../documents/pdf';
 import {
   isPdfDocCode,
   pdfDocIdFromCode,
@@ -16,5 +17,5 @@ export const trashLibraryBook = forBook((id) => sqliteDocumentLibrarySoftDeleteD
 export const restoreLibraryBook = forBook((id) => sqliteDocumentLibraryRestoreDocs([id]));
 export const deleteLibraryBook = forBook(async (id) => {
   await sqliteDocumentLibraryPermanentDeleteDocs([id]);
-  await (await import('../documents/pdf')).deletePdfOriginal(id);
+  await deletePdfOriginal(id);
 });

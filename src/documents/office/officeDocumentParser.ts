@@ -1,6 +1,7 @@
 import { decodeTxtBytesWithFallback } from '../../import/engine';
 import { type Cancelable, CodedError, yieldToPage } from '../../platform';
 import { formatReadableBody } from '../cleanup';
+import { readPdfPageTexts } from '../pdf';
 import { buildStructuredDocument, type StructuredDocument } from '../structure';
 import { extractDocTextWithFallback } from './doc';
 import { extractDocxFileText } from './docx';
@@ -45,7 +46,6 @@ const PAGE_SEPARATOR = '\n\f\n';
 const LEAST_CHARACTERS_A_PAGE = 5;
 
 async function readPdf(bytes: Uint8Array, { mode, signal }: OfficeDocumentOptions) {
-  const { readPdfPageTexts } = await import('../pdf');
   const texts = await readPdfPageTexts(bytes, { signal });
   if (texts.join('').replace(/\s/g, '').length < LEAST_CHARACTERS_A_PAGE * texts.length)
     throw officeError('pdf-scanned');

@@ -1,3 +1,4 @@
+import { describeBookStep, isStepWorthTelling, PdfParser } from '../../documents/pdf';
 import { allocateImportCode, type BibleValidation } from '../../modules';
 import { type Cancelable, errorMessage, inWorker, toNfc } from '../../platform';
 import type { ImportFormat, ImportModuleKind, UserImportProgress } from '../engine';
@@ -39,7 +40,6 @@ const reader = {
 /** Undefined for every other source. */
 async function readPdf({ kind, label, files }: ImportSource, { category, signal, onProgress }: ReadingOptions) {
   if (kind !== 'file' || !files[0] || !/\.pdf$/i.test(label)) return undefined;
-  const { PdfParser, describeBookStep, isStepWorthTelling } = await import('../../documents/pdf');
   return PdfParser.parse({
     content: await files[0].file.arrayBuffer(),
     fileName: label,

@@ -1,4 +1,5 @@
 // From a work's source to its finished database. Nothing here touches the device, so it runs in a worker.
+import { sha256 } from 'hash-wasm';
 import {
   buildModuleDatabase,
   flattenBibleBundle,
@@ -25,7 +26,7 @@ export interface RegistryDatabaseJob {
   base: string;
 }
 
-export const sha256Hex = async (bytes: Uint8Array): Promise<string> => (await import('hash-wasm')).sha256(bytes);
+export const sha256Hex = async (bytes: Uint8Array): Promise<string> => sha256(bytes);
 
 async function downloadRegistryModuleFile(
   { module, base }: RegistryDatabaseJob,

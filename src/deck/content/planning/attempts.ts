@@ -1,4 +1,5 @@
 // What the three requests for slides share: a second try, and the last good answer of each sermon.
+import { sha256 } from 'hash-wasm';
 import { type Cancelable, hasErrorCode, parseJsonLoose } from '../../../platform';
 import { deckRecordStore, type TextStore } from '../../model/deckRecords';
 import { type Fields, fieldsOf } from '../../model/fields';
@@ -38,7 +39,7 @@ export interface CacheDeps {
   now?(): number;
 }
 
-const sha256Hex = async (text: string) => (await import('hash-wasm')).sha256(text);
+const sha256Hex = async (text: string) => sha256(text);
 
 /** A cache that fails only costs a request. */
 async function unlessFailing<Value>(task: () => Promise<Value> | Value): Promise<Value | undefined> {
