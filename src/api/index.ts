@@ -40,6 +40,7 @@ export {
   refreshGoogleDriveDesktopAccess,
 } from './cloud/google';
 export { list as generatedImageList } from './cloud/imageStore';
+export { type PostLoginInfo, registerPostLoginHandler } from './cloud/postLogin';
 export { type PreloginResult, prelogin } from './cloud/prelogin';
 export { randomUuid } from './cloud/randomUuid';
 export {
@@ -56,7 +57,7 @@ export {
   isVellicordAiEnabled,
   setVellicordAiEnabled,
 } from './cloud/session';
-export { loginVellicord, type PostLoginInfo, registerPostLoginHandler } from './cloud/signIn';
+export { loginVellicord } from './cloud/signIn';
 export {
   createVellicordTicket,
   createVellicordTicketDraft,

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { Answer, startServer } from '../testing/service';
 import { logoutVellicord, verifyVellicordEmailLink } from './account';
+import { registerPostLoginHandler } from './postLogin';
 import {
   clearVellicordSession,
   getCurrentVellicordDeviceId,
@@ -8,7 +9,7 @@ import {
   hasVellicordSession,
   isVellicordAiEnabled,
 } from './session';
-import { loginVellicord, registerPostLoginHandler } from './signIn';
+import { loginVellicord } from './signIn';
 import { deriveVaultKeys, newVaultSalt } from './vault/vaultKeys';
 
 const tokens = { access_token: 'a', refresh_token: 'r', session_id: 's' };

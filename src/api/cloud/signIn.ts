@@ -2,31 +2,12 @@ import { hasErrorCode } from '../../platform';
 import { readVellicordProfile } from './account';
 import { VELLICORD_PRODUCT_ID } from './apiAddress';
 import { readVellicordDeviceId, renewVellicordDeviceId } from './deviceId';
+import { getPostLoginHandler, type PostLoginInfo } from './postLogin';
 import { type PreloginResult, rememberScheme, signInScheme } from './prelogin';
 import { answerRecord, postJson, readSession, requestJson, sendVellicordRequest } from './requests';
 import { clearVellicordSession, sessionGuard, startSession } from './session';
 import { deriveVaultKeys, newVaultSalt } from './vault/vaultKeys';
 import { clientError } from './vellicordError';
-
-/** What the vault needs of a sign-in to open with the same password. */
-export interface PostLoginInfo {
-  userId: string;
-  email: string;
-  scheme: PreloginResult['scheme'];
-  /** Null for an account that signs in with its password. */
-  accountSalt: string | null;
-  password: string;
-  /** This sign-in moved the account from its password to a key. */
-  upgraded: boolean;
-}
-
-type PostLoginHandler = (info: PostLoginInfo) => unknown;
-let postLoginHandler: PostLoginHandler | null = null;
-
-/** Runs after every sign-in, which waits for it. A later handler takes the place of the earlier one. */
-export function registerPostLoginHandler(handler: PostLoginHandler): void {
-  postLoginHandler = handler;
-}
 
 /** Signs in; `platform` names the kind of device to register, and without it none is. */
 export async function loginVellicord(
@@ -96,6 +77,7 @@ async function moveToKey(password: string): Promise<string | null> {
 
 /** The user is signed in, whatever happens here. */
 async function afterLogin(info: Omit<PostLoginInfo, 'userId'>, checkSignIn: () => void): Promise<void> {
+  const postLoginHandler = getPostLoginHandler();
   if (!postLoginHandler) return;
   try {
     checkSignIn();
