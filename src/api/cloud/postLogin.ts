@@ -1,4 +1,5 @@
 // Apart from the sign-in itself, whose hashing every start would load with it.
+import type { PreloginResult } from './prelogin';
 
 /** What the vault needs of a sign-in to open with the same password. */
 export interface PostLoginInfo {

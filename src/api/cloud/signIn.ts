@@ -3,7 +3,7 @@ import { readVellicordProfile } from './account';
 import { VELLICORD_PRODUCT_ID } from './apiAddress';
 import { readVellicordDeviceId, renewVellicordDeviceId } from './deviceId';
 import { getPostLoginHandler, type PostLoginInfo } from './postLogin';
-import { type PreloginResult, rememberScheme, signInScheme } from './prelogin';
+import { rememberScheme, signInScheme } from './prelogin';
 import { answerRecord, postJson, readSession, requestJson, sendVellicordRequest } from './requests';
 import { clearVellicordSession, sessionGuard, startSession } from './session';
 import { deriveVaultKeys, newVaultSalt } from './vault/vaultKeys';
