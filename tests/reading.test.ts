@@ -52,7 +52,8 @@ test('reads a Bible from its own copy at the next start', async () => {
   await app.page.reload();
   await type('요 3:16');
   await translation('개역한글').getByText('하나님이 세상을 이처럼 사랑하사').waitFor();
-  expect(fetched.filter((address) => address.includes('/bible/'))).toEqual([]);
+  // The Greek of the chapter is read ahead from its own file.
+  expect(fetched.filter((address) => /\/bible\/(krv|kjv)\//.test(address))).toEqual([]);
 });
 
 test("keeps what it can't read, and says how to write a passage", async () => {
