@@ -10,6 +10,7 @@ import { type AppPages, builtPages } from '../host/server/appFiles';
 import { findBrowser } from '../host/window/findBrowser';
 import { type KeyStore, Secrets } from '../nodeKit/secrets';
 import { memoryKeyStore } from '../nodeKit/testing';
+import { quietPort } from './quietPort';
 
 /**
  * The built app in a real browser, as a new user finds it:
@@ -89,13 +90,12 @@ export async function openApp(options: AppOptions = {}): Promise<OpenedApp> {
   const downloads = join(data, 'downloads');
   const errors: string[] = [];
   const { keyStore = memoryKeyStore(), openLink } = options;
-  let port = 0;
+  // The page's storage belongs to its address.
+  const port = await quietPort();
 
   async function start() {
     const cloud = cloudService({ data, ai: new AiServerChoice(data, new Secrets(data)), lookups: options.lookups });
     const host = await startHost({ data, downloads, port, pages: options.pages, keyStore, openLink, cloud });
-    // The page's storage belongs to its address.
-    port = Number(new URL(host.origin).port);
     const context = await chromium.launchPersistentContext(join(data, 'test-profile'), {
       executablePath: (await findBrowser()) ?? undefined,
       // Chromium's sandbox doesn't start for root.

@@ -6,6 +6,7 @@ import { join, resolve } from 'node:path';
 import { createInterface } from 'node:readline';
 import type { Page } from 'playwright-core';
 import { build } from 'vite';
+import { quietPort } from '../quietPort';
 import { buildPage, startBrowser } from '../storagePage';
 
 export interface Running {
@@ -37,7 +38,7 @@ export async function buildComputer() {
   await symlink(resolve('node_modules'), join(folder, 'host/node_modules'), 'junction');
   const running = new Set<Running>();
   // The browser's stores belong to the address.
-  let port = '0';
+  const port = String(await quietPort());
 
   /** The page is on its way: `whenWorkIsThere` waits for it. */
   async function start(
@@ -53,7 +54,6 @@ export async function buildComputer() {
       startBrowser(join(data, profile), through),
     ]);
     const address = new URL(line);
-    port = address.port;
     if (shows === 'work') address.search = 'work';
     const page = await (browser.contexts()[0] ?? (await browser.newContext())).newPage();
     async function end(endBrowser: () => unknown) {
