@@ -73,11 +73,16 @@ export async function buildComputer() {
     return started;
   }
 
+  async function killAll() {
+    for (const each of running) await each.kill();
+  }
+
   return {
     start,
+    killAll,
     newDataFolder: () => mkdtemp(join(folder, 'data-')),
     async close() {
-      for (const each of running) await each.kill();
+      await killAll();
       await rm(folder, { recursive: true, force: true, maxRetries: 5 });
     },
   };

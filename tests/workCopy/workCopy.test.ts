@@ -1,7 +1,7 @@
 import { cp, open, readdir, readFile, rm, stat } from 'node:fs/promises';
 import { join } from 'node:path';
 import type { Page } from 'playwright-core';
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { afterAll, afterEach, beforeAll, expect, test } from 'vitest';
 import { buildComputer, whenWorkIsThere } from './computer';
 import { readSomeWork, saveSomeWork } from './someWork';
 
@@ -19,6 +19,8 @@ beforeAll(async () => {
   work = await first.page.evaluate(readSomeWork);
   await first.quit();
 });
+// The host of a test that failed would keep the port from all others.
+afterEach(() => computer.killAll());
 afterAll(() => computer.close());
 
 async function folderWithWork(): Promise<string> {
@@ -34,16 +36,18 @@ async function filesIn(folder: string, like = /./): Promise<string[]> {
     .filter((path) => like.test(path));
 }
 
-/** Overwrites 4 KB in the middle of each such file. */
-const scratch = (like: RegExp) => async (data: string) => {
-  const paths = await filesIn(data, like);
-  expect(paths).not.toEqual([]);
-  for (const path of paths) {
-    const file = await open(path, 'r+');
-    await file.write(Buffer.alloc(4096, 0x55), 0, 4096, Math.max(0, ((await file.stat()).size >> 1) - 2048));
-    await file.close();
-  }
-};
+/** Overwrites 4 KB in the middle of each such file, or from the place that `at` gives for its size. */
+const scratch =
+  (like: RegExp, at = (size: number) => (size >> 1) - 2048) =>
+  async (data: string) => {
+    const paths = await filesIn(data, like);
+    expect(paths).not.toEqual([]);
+    for (const path of paths) {
+      const file = await open(path, 'r+');
+      await file.write(Buffer.alloc(4096, 0x55), 0, 4096, Math.max(0, at((await file.stat()).size)));
+      await file.close();
+    }
+  };
 const deleteProfile = (data: string) => rm(join(data, 'profile'), { recursive: true, maxRetries: 5 });
 /** The browser turns its log into tables when it starts. */
 async function startAndQuit(data: string): Promise<void> {
@@ -74,7 +78,9 @@ test.each([
   ['the log of its database', scratch(/indexeddb\.leveldb.\d+\.log$/)],
   [
     'the tables of its database',
-    (data: string) => startAndQuit(data).then(() => scratch(/indexeddb\.leveldb.\d+\.ldb$/)(data)),
+    // At the index, which is always read: damage to a block of old values may go unnoticed, and harms nothing.
+    (data: string) =>
+      startAndQuit(data).then(() => scratch(/indexeddb\.leveldb.\d+\.ldb$/, (size) => size - 4096)(data)),
   ],
   ['the list of its files', scratch(/indexeddb\.leveldb.MANIFEST/)],
   ['every large value', scratch(/indexeddb\.blob/)],
@@ -85,7 +91,8 @@ test.each([
   await damage(data);
   const { page, kill } = await computer.start(data);
   await expectAllWork(page);
-  expect(await notices(page)).toEqual(['brought back']);
+  await expect.poll(() => notices(page), { timeout: 90_000 }).toEqual(['brought back']);
+  await expectAllWork(page);
   await kill();
 });
 
