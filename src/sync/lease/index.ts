@@ -1,0 +1,16 @@
+export {
+  acquire,
+  applyLeaseFromSync,
+  checkOnStartup,
+  createSyncLeaseAdapter,
+  type EditLeaseState,
+  type EditLeaseStatus,
+  getState,
+  markDirty,
+  release,
+  type SyncLeaseAdapter,
+  sendLeaseHeartbeat,
+  setLeaseParticipation,
+  subscribe,
+} from './editLease';
+export { type EditLease, parseEditLease, readLeaseError } from './leaseRecord';
