@@ -80,7 +80,7 @@ export function SortableList<Item>({
     useSensor(KeyboardSensor, { coordinateGetter: sortableKeyboardCoordinates }),
   );
   const ids = items.map(idOf);
-  const placeOf = (id?: UniqueIdentifier) => ids.findIndex((each) => each === id);
+  const placeOf = (id?: UniqueIdentifier) => ids.indexOf(String(id));
   const say = (text: string, id: UniqueIdentifier, over: UniqueIdentifier = id) => {
     const item = items[placeOf(id)];
     return fillTextPlaceholders(text, {
