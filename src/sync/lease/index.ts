@@ -3,6 +3,7 @@ export {
   applyLeaseFromSync,
   checkOnStartup,
   createSyncLeaseAdapter,
+  dismissLostNotice,
   type EditLeaseState,
   type EditLeaseStatus,
   getState,
@@ -11,6 +12,7 @@ export {
   type SyncLeaseAdapter,
   sendLeaseHeartbeat,
   setLeaseParticipation,
+  setReadOnlyAdvised,
   subscribe,
 } from './editLease';
 export { type EditLease, parseEditLease, readLeaseError } from './leaseRecord';
