@@ -21,6 +21,7 @@ export { helpUiTexts } from './frame/helpUi';
 export { mobileUiTexts } from './frame/mobileUi';
 export { screenHeadTexts } from './frame/screenHeads';
 export { badgeToneTexts, screenKitTexts, sermonStageTexts } from './frame/screenKit';
+export { sortingTexts } from './frame/sorting';
 export { importAnalysisTexts } from './importing/importAnalysis';
 export { importExchangeTexts } from './importing/importExchange';
 export { importFolderTexts } from './importing/importFolder';
