@@ -49,6 +49,7 @@ export { backupReportTexts } from './safety/backupReport';
 export { closeBackupTexts } from './safety/closeBackup';
 export { connectCheckTexts } from './safety/connectCheck';
 export { dataSettingsTexts } from './safety/dataSettings';
+export { dbInfoTexts } from './safety/dbInfo';
 export { googleDriveTexts } from './safety/googleDrive';
 export { accountPasswordTexts, keyResetTexts, recoveryKeyTexts } from './safety/recoveryKey';
 export { cloudCheckTexts, syncErrorTexts } from './safety/syncErrors';
