@@ -55,8 +55,10 @@ export { accountPasswordTexts, keyResetTexts, recoveryKeyTexts } from './safety/
 export { cloudCheckTexts, syncErrorTexts } from './safety/syncErrors';
 export { nasFolderTexts, webDavErrorTexts } from './safety/webDav';
 export { webDavFormTexts } from './safety/webDavForm';
+export { analysisReportTexts } from './sermons/analysisReport';
 export { evaluationTexts } from './sermons/evaluation';
 export { sermonTexts } from './sermons/sermon';
+export { sermonAnalysisTexts } from './sermons/sermonAnalysis';
 export { pericopeAppendixTexts, sermonDocumentTexts } from './sermons/sermonDocuments';
 export { sermonDraftingTexts } from './sermons/sermonDrafting';
 export { sermonListTexts } from './sermons/sermonList';

@@ -6,6 +6,11 @@ localAnswer.sermons.fill(() => import('./records/sermons'));
 localAnswer.analysisSermons.fill(() => import('./records/analysisSermons'));
 
 features.add({ kind: 'screen', views: ['sermon'], load: () => import('./workspace/SermonWorkspaceHub') });
+features.add({
+  kind: 'screen',
+  views: ['sermon-analysis'],
+  load: () => import('./analysis/SermonAnalysisManager'),
+});
 
 moments.add({
   moment: 'stores-filled',
