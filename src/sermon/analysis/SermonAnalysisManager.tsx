@@ -179,7 +179,9 @@ function AnalysisDesk({ active }: { active: boolean }) {
   const isDraft = sermon !== null && !isPlainAnalysedManuscript(sermon);
 
   useEffect(() => {
-    if (opening) show({ showsSide: false });
+    if (!opening) return;
+    show({ showsSide: false });
+    window.scrollTo(0, 0);
   }, [opening]);
   useScreenGuideContext(
     'sermon-analysis',
@@ -219,8 +221,8 @@ function AnalysisDesk({ active }: { active: boolean }) {
       }
     >
       {sermon ? (
-        <AnalysedPaper sermon={sermon}>
-          <AnalysisBundlePanel key={opening} manuscript={manuscript} report={report} />
+        <AnalysedPaper key={opening} sermon={sermon}>
+          <AnalysisBundlePanel manuscript={manuscript} report={report} />
         </AnalysedPaper>
       ) : (
         <ManuscriptField />
