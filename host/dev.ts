@@ -49,6 +49,7 @@ const host = await startHost({
   port: APP_PORT + 1,
   server,
   pages,
+  browserArgs,
   cloud: sharedOrOwn(data, cloudService({ data, ai })),
 });
 const complaint = browser === 'none' ? null : await host.openWindow({ browser, args: browserArgs });

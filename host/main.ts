@@ -9,10 +9,10 @@ import { keepService, sharedOrOwn } from './sharedService';
 import { callRunningHost } from './window/secondStart';
 
 /** The host that answers now; null when another start already has the port. */
-async function startOnce({ data }: StartOptions, ai: AiServerChoice): Promise<RunningHost | null> {
+async function startOnce({ data, browserArgs }: StartOptions, ai: AiServerChoice): Promise<RunningHost | null> {
   try {
     const cloud = sharedOrOwn(data, cloudService({ data, ai, lookups: STANDARD_LOOKUPS }));
-    return await startHost({ data, downloads: await downloadsFolder(), cloud });
+    return await startHost({ data, downloads: await downloadsFolder(), cloud, browserArgs });
   } catch (error) {
     if (error instanceof Error && 'code' in error && error.code === 'EADDRINUSE') return null;
     throw error;
