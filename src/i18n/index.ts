@@ -50,6 +50,7 @@ export { closeBackupTexts } from './safety/closeBackup';
 export { connectCheckTexts } from './safety/connectCheck';
 export { dataSettingsTexts } from './safety/dataSettings';
 export { dbInfoTexts } from './safety/dbInfo';
+export { editLeaseTexts } from './safety/editLease';
 export { googleDriveTexts } from './safety/googleDrive';
 export { accountPasswordTexts, keyResetTexts, recoveryKeyTexts } from './safety/recoveryKey';
 export { cloudCheckTexts, syncErrorTexts } from './safety/syncErrors';
