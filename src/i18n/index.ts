@@ -51,6 +51,7 @@ export { connectCheckTexts } from './safety/connectCheck';
 export { dataSettingsTexts } from './safety/dataSettings';
 export { dbInfoTexts } from './safety/dbInfo';
 export { editLeaseTexts } from './safety/editLease';
+export { fileExchangeTexts } from './safety/fileExchange';
 export { googleDriveTexts } from './safety/googleDrive';
 export { accountPasswordTexts, keyResetTexts, recoveryKeyTexts } from './safety/recoveryKey';
 export { cloudCheckTexts, syncErrorTexts } from './safety/syncErrors';

@@ -20,6 +20,8 @@ import {
 import { autoBackupTexts, dataSettingsTexts, googleDriveTexts, recoveryKeyTexts } from '../i18n';
 import { inBackground, isCommandHostApp, useTexts } from '../platform';
 import { Button, Fold } from '../platform/ui';
+import { useSyncStatus } from '../sync/engine';
+import { exchangeWithDrive, exchangeWithNas } from '../sync/files';
 import { findGoogleDriveSignIn, type GoogleDriveSignInChoice } from '../sync/gdrive';
 import { GoogleDriveConnectCard } from '../sync/gdrive/ui';
 import { recordHomeEvent } from '../sync/places';
@@ -85,7 +87,7 @@ export default function DataSettings() {
   const [localEmpty, setLocalEmpty] = useState<boolean | null>(null);
   const checkNumber = useAutoBackupStatus().keyFingerprint;
   useEffect(() => inBackground('backup', async () => setLocalEmpty(await isDeviceEmpty())), []);
-  // NOT_AVAILABLE_YET: `exchange` and `deviceSyncActive`.
+  const deviceSyncActive = !['off', 'unsupported'].includes(useSyncStatus().phase);
   const keys = { recoveryKey, storedKey: checkNumber ? { checkNumber, load: loadAutoBackupKey } : null };
 
   function open(group: 'nas' | 'drive' | 'key') {
@@ -121,6 +123,8 @@ export default function DataSettings() {
         <WebDavSettingsForm
           {...keys}
           backups={webDavBackupProvider}
+          exchange={exchangeWithNas}
+          deviceSyncActive={deviceSyncActive}
           reconnectAutoBackup={reconnectAutoBackup}
           onPictureDestination={(connection) =>
             configureDictionaryImageCloud('webdav', connection ? { kind: 'webdav', connection } : undefined)
@@ -131,6 +135,7 @@ export default function DataSettings() {
         <DriveGroup
           {...keys}
           backups={googleDriveBackupProvider}
+          exchange={exchangeWithDrive}
           localEmpty={localEmpty}
           onUploaded={(time) => recordHomeEvent('drive', time)}
           onPictureDestination={(connection) =>
