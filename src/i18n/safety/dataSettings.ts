@@ -16,6 +16,9 @@ export const dataSettingsTexts = textTable({
   ],
   driveGroup: ['Google Drive (선택)', 'Google Drive (optional)'],
   nasGroup: ['NAS(WebDAV) 연결 정보', 'NAS (WebDAV) connection'],
+  storage: ['자료가 놓인 곳', 'Where your data lies'],
+  storageHint: ['이 기기에 있는 자료의 종류와 크기를 봅니다.', 'See what is kept on this device, and how large it is.'],
+  viewDbInfo: ['저장소 보기', 'View storage'],
   drive: {
     noClient: [
       'Google Drive를 쓰려면 나만의 Google 클라이언트가 필요합니다. 한 번만 준비하면 됩니다.',

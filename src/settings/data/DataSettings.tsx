@@ -20,11 +20,14 @@ import {
 } from '../../backup/ui';
 import { autoBackupTexts, dataSettingsTexts, googleDriveTexts, recoveryKeyTexts } from '../../i18n';
 import { inBackground, isCommandHostApp, useTexts } from '../../platform';
-import { Button, OptionFold, SectionHead } from '../../platform/ui';
+import { Button, OptionFold, OptionRow, SectionHead } from '../../platform/ui';
+import { useSyncStatus } from '../../sync/engine';
+import { exchangeWithDrive, exchangeWithNas } from '../../sync/files';
 import { findGoogleDriveSignIn, type GoogleDriveSignInChoice } from '../../sync/gdrive';
 import { GoogleDriveConnectCard } from '../../sync/gdrive/ui';
 import { recordHomeEvent } from '../../sync/places';
 import { WebDavSettingsForm } from '../../sync/webdav/ui';
+import { StorageInventoryModal } from '../storage/StorageInventoryModal';
 import { useDataPage } from './dataPage';
 
 /** The card, or why there is none. */
@@ -85,12 +88,13 @@ export default function DataSettings({ onBusyChange }: { onBusyChange(busy: bool
   const page = useDataPage();
   const { recoveryKey } = page;
   const backups = useBackupsByHand({ recoveryKey, onOpen: page.openGroup });
+  const [showsStorage, setShowsStorage] = useState(false);
   const [localEmpty, setLocalEmpty] = useState<boolean | null>(null);
   const checkNumber = useAutoBackupStatus().keyFingerprint;
   useEffect(() => inBackground('backup', async () => setLocalEmpty(await isDeviceEmpty())), []);
   const tellBusy = useEffectEvent(onBusyChange);
   useEffect(() => tellBusy(backups.isBusy), [backups.isBusy]);
-  // NOT_AVAILABLE_YET: `exchange` and `deviceSyncActive`.
+  const deviceSyncActive = !['off', 'unsupported'].includes(useSyncStatus().phase);
   const keys = { recoveryKey, storedKey: checkNumber ? { checkNumber, load: loadAutoBackupKey } : null };
 
   return (
@@ -111,6 +115,7 @@ export default function DataSettings({ onBusyChange }: { onBusyChange(busy: bool
           <DriveGroup
             {...keys}
             backups={googleDriveBackupProvider}
+            exchange={exchangeWithDrive}
             localEmpty={localEmpty}
             onUploaded={(time) => recordHomeEvent('drive', time)}
             onPictureDestination={(connection) =>
@@ -125,13 +130,21 @@ export default function DataSettings({ onBusyChange }: { onBusyChange(busy: bool
           <WebDavSettingsForm
             {...keys}
             backups={webDavBackupProvider}
+            exchange={exchangeWithNas}
+            deviceSyncActive={deviceSyncActive}
             reconnectAutoBackup={reconnectAutoBackup}
             onPictureDestination={(connection) =>
               configureDictionaryImageCloud('webdav', connection ? { kind: 'webdav', connection } : undefined)
             }
           />
         </OptionFold>
+        <OptionRow name={t.storage} hint={t.storageHint}>
+          <Button variant="secondary" size="sm" onClick={() => setShowsStorage(true)}>
+            {t.viewDbInfo}
+          </Button>
+        </OptionRow>
       </OptionFold>
+      <StorageInventoryModal isOpen={showsStorage} onClose={() => setShowsStorage(false)} />
     </>
   );
 }
