@@ -147,7 +147,7 @@ interface NoticeWindowProps {
 
 function NoticeWindow({ update, selected, onSelect, onClose }: NoticeWindowProps) {
   const t = useI18n().t.header;
-  const head = useRef<HTMLElement>(null);
+  const head = useRef<HTMLDivElement>(null);
   const panel = useRef<HTMLElement | null>(null);
   useEffect(() => {
     panel.current = head.current?.closest<HTMLElement>('[role=dialog]') ?? null;
@@ -182,10 +182,11 @@ function NoticeWindow({ update, selected, onSelect, onClose }: NoticeWindowProps
       style={{ ...panelStyle, ...panelSizeStyle }}
     >
       {/* biome-ignore lint/a11y/noStaticElementInteractions: a handle for the pointer and the arrow keys */}
-      <header
+      <div
         ref={head}
         className="hvi-dialog__head"
         title={t.dragHint}
+        // biome-ignore lint/a11y/noNoninteractiveTabindex: the arrow keys move the window
         tabIndex={0}
         onPointerDown={onDragHandleMouseDown}
         onKeyDown={onDragHandleKeyDown}
@@ -198,7 +199,7 @@ function NoticeWindow({ update, selected, onSelect, onClose }: NoticeWindowProps
         <Button variant="ghost" size="sm" icon aria-label={t.notifications} onClick={onClose}>
           <X size={18} aria-hidden />
         </Button>
-      </header>
+      </div>
       <div className="hvi-dialog__body hv-notices__content kv-scroll">
         {update && <UpdateStrip update={update} />}
         <Announcements selected={selected} onSelect={onSelect} />
