@@ -43,6 +43,7 @@ const pages: AppPages = {
   // Vite's React plugin starts with a script in the page itself.
   scriptSources: "'unsafe-inline'",
 };
+const ai = new AiServerChoice(data, new Secrets(data));
 const host = await startHost({
   data,
   downloads: await downloadsFolder(),
@@ -50,7 +51,8 @@ const host = await startHost({
   port: APP_PORT + 1,
   server,
   pages,
-  cloud: cloudService({ data, ai: new AiServerChoice(data, new Secrets(data)) }),
+  cloud: cloudService({ data, ai }),
+  openBooks: options.books ? async () => (await import('./books')).openBookLibrary({ data, ai }) : undefined,
 });
 const complaint = browser === 'none' ? null : await host.openWindow({ browser, args: browserArgs });
 if (complaint) console.log(`The window did not open: ${complaint}`);

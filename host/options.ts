@@ -8,6 +8,8 @@ export interface StartOptions {
   /** A browser's program, `none` for no window, or null to find one. */
   browser: string | null;
   browserArgs: readonly string[];
+  /** With the library of PDF books. */
+  books: boolean;
   /** The file that Google's console gave for the user's own OAuth client. */
   googleClient: string | null;
   lookups: { places?: string; weather?: string };
@@ -34,6 +36,7 @@ export function startOptions(args: readonly string[]): StartOptions | 'help' {
       browser: { type: 'string' },
       'browser-arg': { type: 'string', multiple: true },
       'no-browser': { type: 'boolean' },
+      books: { type: 'boolean' },
       'google-client': { type: 'string' },
       'places-url': { type: 'string' },
       'weather-url': { type: 'string' },
@@ -52,6 +55,7 @@ export function startOptions(args: readonly string[]): StartOptions | 'help' {
     browser: values['no-browser'] ? 'none' : values.browser ? resolve(values.browser) : null,
     googleClient: values['google-client'] ? resolve(values['google-client']) : null,
     browserArgs: values['browser-arg'] ?? [],
+    books: values.books ?? false,
     lookups: { places: values['places-url'], weather: values['weather-url'] },
     ai: {
       url: values['ai-url'],
