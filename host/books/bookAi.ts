@@ -92,6 +92,12 @@ export class BookAi {
   async askBook(book: KeptBook, question: string, history: readonly Said[], asking: Asking) {
     await this.#server();
     const passages = await this.#passagesOf(book, question);
+    if (!passages.length)
+      throw refuse(
+        422,
+        '이 책에서는 읽은 본문이 없어 답할 수 없습니다.',
+        'No text was read from this book, so it cannot answer.',
+      );
     const instruction = [
       `You answer questions about the book "${titleOf(book)}" from the pages below alone. Say so when they hold no answer.`,
       `After each statement name its page in the form [Page 12]. ${language(asking.korean)}`,
