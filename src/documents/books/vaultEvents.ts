@@ -90,9 +90,11 @@ function takeStatus(event: Record<string, unknown>): void {
   const { [file]: _ended, ...others } = tasks;
   vaultWork.setState({ tasks: others });
   announceListChange();
-  if (status === 'error') failures += 1;
   // A whole folder is told of at its end.
-  if ((vaultWork.getState().batch?.total ?? 0) > 1) return;
+  if ((vaultWork.getState().batch?.total ?? 0) > 1) {
+    if (status === 'error') failures += 1;
+    return;
+  }
   const { analyzeDone, analyzeFailed } = pickTexts(bookTexts).notify;
   if (status === 'success') notify({ type: 'success', message: fill(analyzeDone, { title: file }) });
   if (status === 'error')
