@@ -100,11 +100,14 @@ export async function openApp(options: AppOptions = {}): Promise<OpenedApp> {
     const ai = new AiServerChoice(data, new Secrets(data));
     const cloud = cloudService({ data, ai, lookups: options.lookups });
     const openBooks = options.books ? () => openBookLibrary({ data, ai }) : undefined;
-    const host = await startHost({ data, downloads, port, pages: options.pages, keyStore, openLink, cloud, openBooks });
+    // Chromium's sandbox doesn't start for root.
+    const isRoot = process.getuid?.() === 0;
+    const browserArgs = isRoot ? ['--no-sandbox'] : [];
+    const { pages } = options;
+    const host = await startHost({ data, downloads, port, pages, keyStore, openLink, cloud, browserArgs, openBooks });
     const context = await chromium.launchPersistentContext(join(data, 'test-profile'), {
       executablePath: (await findBrowser()) ?? undefined,
-      // Chromium's sandbox doesn't start for root.
-      chromiumSandbox: process.getuid?.() !== 0,
+      chromiumSandbox: !isRoot,
       args: [
         `--host-resolver-rules=MAP * ${options.outside ?? '~NOTFOUND'}, EXCLUDE 127.0.0.1`,
         // No test has a certificate for the names that it stands for.
