@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { startServer } from '../../api/testing/service';
+import { startServer } from '../../api/testing';
 import type { Gathered } from '../archive/content';
 import { books } from './books';
 

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { startServer } from '../../api/testing/service';
+import { startServer } from '../../api/testing';
 import { onAppEvent } from '../../platform';
 import { inOrder } from './bookShelf';
 import { BookChat, shownCitations } from './detail/conversation';
