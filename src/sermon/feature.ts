@@ -6,6 +6,7 @@ localAnswer.sermons.fill(() => import('./records/sermons'));
 localAnswer.analysisSermons.fill(() => import('./records/analysisSermons'));
 
 features.add({ kind: 'screen', views: ['sermon'], load: () => import('./workspace/SermonWorkspaceHub') });
+features.add({ kind: 'screen', views: ['sermon-stats'], load: () => import('./stats/SermonStatsPanel') });
 
 moments.add({
   moment: 'stores-filled',
