@@ -5,6 +5,7 @@ import { type BrowserContext, chromium, type Page } from 'playwright-core';
 import { AiServerChoice } from '../cloud/aiServer';
 import type { LookupSources } from '../cloud/lookups';
 import { cloudService } from '../cloud/service';
+import { openBookLibrary } from '../host/books';
 import { startHost } from '../host/host';
 import { type AppPages, builtPages } from '../host/server/appFiles';
 import { findBrowser } from '../host/window/findBrowser';
@@ -35,6 +36,8 @@ export interface AppOptions {
   atHome?: boolean;
   /** The sources of places and weather; without them there are none. */
   lookups?: LookupSources;
+  /** Starts with the library of PDF books. */
+  books?: boolean;
   /** Further flags for the browser. */
   browserArgs?: readonly string[];
   /** Runs in every page before its own scripts. */
@@ -94,12 +97,17 @@ export async function openApp(options: AppOptions = {}): Promise<OpenedApp> {
   const port = await quietPort();
 
   async function start() {
-    const cloud = cloudService({ data, ai: new AiServerChoice(data, new Secrets(data)), lookups: options.lookups });
-    const host = await startHost({ data, downloads, port, pages: options.pages, keyStore, openLink, cloud });
+    const ai = new AiServerChoice(data, new Secrets(data));
+    const cloud = cloudService({ data, ai, lookups: options.lookups });
+    const openBooks = options.books ? () => openBookLibrary({ data, ai }) : undefined;
+    // Chromium's sandbox doesn't start for root.
+    const isRoot = process.getuid?.() === 0;
+    const browserArgs = isRoot ? ['--no-sandbox'] : [];
+    const { pages } = options;
+    const host = await startHost({ data, downloads, port, pages, keyStore, openLink, cloud, browserArgs, openBooks });
     const context = await chromium.launchPersistentContext(join(data, 'test-profile'), {
       executablePath: (await findBrowser()) ?? undefined,
-      // Chromium's sandbox doesn't start for root.
-      chromiumSandbox: process.getuid?.() !== 0,
+      chromiumSandbox: !isRoot,
       args: [
         `--host-resolver-rules=MAP * ${options.outside ?? '~NOTFOUND'}, EXCLUDE 127.0.0.1`,
         // No test has a certificate for the names that it stands for.
