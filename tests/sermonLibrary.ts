@@ -5,7 +5,14 @@ import { builtPages } from '../host/server/appFiles';
 import { type AppOptions, type OpenedApp, openApp } from './app';
 import { buildSermonPage } from './sermonPage/build';
 
-const PASSAGES = ['요한복음 3:16', '요한1서 4:7-12', '로마서 8:28', '시편 119:1, 5', '이사야 40:1-11', '누가복음 15:11-32'];
+const PASSAGES = [
+  '요한복음 3:16',
+  '요한1서 4:7-12',
+  '로마서 8:28',
+  '시편 119:1, 5',
+  '이사야 40:1-11',
+  '누가복음 15:11-32',
+];
 const SERVICES = ['sunday', 'wednesday', 'dawn', 'friday'];
 const TAGS = ['은혜', '소망', '감사'];
 const PARAGRAPH =

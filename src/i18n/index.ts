@@ -67,6 +67,7 @@ export { sermonOutlineTexts } from './sermons/sermonOutline';
 export { sermonPassageTexts } from './sermons/sermonPassage';
 export { sermonRecordTexts, storageReportTexts } from './sermons/sermonRecords';
 export { sermonReminderTexts } from './sermons/sermonReminders';
+export { sermonSeriesTexts } from './sermons/sermonSeries';
 export { sermonStatsTexts } from './sermons/sermonStats';
 export { sermonStudyTexts } from './sermons/sermonStudy';
 export { sermonTransferTexts } from './sermons/sermonTransfer';
