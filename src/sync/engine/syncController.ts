@@ -1,7 +1,7 @@
 // The one controller of the app, made at its first use.
 import { useSyncExternalStore } from 'react';
 import { CodedError, runOnce } from '../../platform';
-import type { SyncController } from './controller';
+import type { SyncController } from './operations';
 import { INITIAL_SYNC_STATUS, type SyncConnection, type SyncStatus } from './status';
 
 const status = INITIAL_SYNC_STATUS;
