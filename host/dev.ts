@@ -50,6 +50,7 @@ const host = await startHost({
   port: APP_PORT + 1,
   server,
   pages,
+  browserArgs,
   cloud: cloudService({ data, ai: new AiServerChoice(data, new Secrets(data)) }),
 });
 const complaint = browser === 'none' ? null : await host.openWindow({ browser, args: browserArgs });

@@ -13,9 +13,10 @@ import { callRunningHost } from './window/secondStart';
 const lookups = { places: 'https://photon.komoot.io/api', weather: 'https://api.open-meteo.com/v1/forecast' };
 
 /** The host that answers now; null when another start already has the port. */
-async function startOnce({ data }: StartOptions, ai: AiServerChoice): Promise<RunningHost | null> {
+async function startOnce({ data, browserArgs }: StartOptions, ai: AiServerChoice): Promise<RunningHost | null> {
   try {
-    return await startHost({ data, downloads: await downloadsFolder(), cloud: cloudService({ data, ai, lookups }) });
+    const cloud = cloudService({ data, ai, lookups });
+    return await startHost({ data, downloads: await downloadsFolder(), cloud, browserArgs });
   } catch (error) {
     if (error instanceof Error && 'code' in error && error.code === 'EADDRINUSE') return null;
     throw error;

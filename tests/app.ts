@@ -95,11 +95,14 @@ export async function openApp(options: AppOptions = {}): Promise<OpenedApp> {
 
   async function start() {
     const cloud = cloudService({ data, ai: new AiServerChoice(data, new Secrets(data)), lookups: options.lookups });
-    const host = await startHost({ data, downloads, port, pages: options.pages, keyStore, openLink, cloud });
+    // Chromium's sandbox doesn't start for root.
+    const isRoot = process.getuid?.() === 0;
+    const browserArgs = isRoot ? ['--no-sandbox'] : [];
+    const { pages } = options;
+    const host = await startHost({ data, downloads, port, pages, keyStore, openLink, cloud, browserArgs });
     const context = await chromium.launchPersistentContext(join(data, 'test-profile'), {
       executablePath: (await findBrowser()) ?? undefined,
-      // Chromium's sandbox doesn't start for root.
-      chromiumSandbox: process.getuid?.() !== 0,
+      chromiumSandbox: !isRoot,
       args: [
         `--host-resolver-rules=MAP * ${options.outside ?? '~NOTFOUND'}, EXCLUDE 127.0.0.1`,
         // No test has a certificate for the names that it stands for.

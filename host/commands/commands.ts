@@ -13,6 +13,8 @@ export interface CommandParts {
   secrets: Secrets;
   google: GoogleSignIn;
   openLink(url: string): Promise<unknown>;
+  /** The PDF of an HTML document as Base64; empty where no browser can make one. */
+  printPdf(html: string): Promise<string>;
   /** The app's own browser window; null while the user looks at it in a browser of their own. */
   window(): AppWindow | null;
   /** Ends the program once the answer to the page is out. */
@@ -29,7 +31,7 @@ export interface AppWindow {
 
 /** The commands that the page may give. The shim answers a few more by itself. */
 export function hostCommands(parts: CommandParts): (name: string, args: unknown) => Promise<unknown> {
-  const { files, bytes, secrets, google, openLink, window, exit } = parts;
+  const { files, bytes, secrets, google, openLink, printPdf, window, exit } = parts;
   let showPackage = '';
 
   const commands = new Map<string, Command>(
@@ -43,6 +45,7 @@ export function hostCommands(parts: CommandParts): (name: string, args: unknown)
         { directory: text, fileName: text, base64Data: base64 },
         ({ directory, fileName, base64Data }) => files.writeModule(directory, fileName, base64Data),
       ),
+      html_to_pdf: command({ html: text }, ({ html }) => printPdf(html)),
 
       set_close_backup_armed: command({ armed: flag }, ({ armed }) => armed && window()?.letPageHoldClose()),
       finish_close_backup: command({}, () => window()?.finishClose()),

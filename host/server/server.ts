@@ -4,6 +4,7 @@ import { HttpError, type RequestHandler, readBody, readJson, requestPath, sendJs
 import type { ExportFiles } from '../commands/files';
 import { type HeldBytes, MOST_HELD_BYTES } from '../commands/heldBytes';
 import { osLanguages } from '../commands/osLanguages';
+import { PRINTED_PAGE_POLICY } from '../commands/pdf';
 import type { LaunchCodes } from '../window/launchCodes';
 import type { AppPages } from './appFiles';
 import shim from './shim.js?raw';
@@ -15,6 +16,8 @@ export interface HostParts {
   invoke(command: string, args: unknown): Promise<unknown>;
   files: ExportFiles;
   bytes: HeldBytes;
+  /** The document that is to be printed, under its secret path. */
+  takePrintedPage(path: string): string | null;
   pageLeaves(): void;
   secondStart(request: unknown): Promise<unknown>;
   /** The routes of the copy of the user's work. */
@@ -158,6 +161,13 @@ export function hostRequestHandler(host: HostParts): RequestHandler {
     // A foreign name that someone points at this computer would otherwise count as our own origin.
     if (`http://${request.headers.host}` !== host.origin) throw new HttpError(421, 'wrong host');
     const path = requestPath(request);
+    // The printing browser opens it as its first page, so no page of ours is the sender.
+    const printed = isRead(request) && host.takePrintedPage(path);
+    if (printed) {
+      response.setHeader('Content-Security-Policy', PRINTED_PAGE_POLICY);
+      response.writeHead(200, { 'Content-Type': 'text/html; charset=utf-8', 'Cache-Control': 'no-store' });
+      return void response.end(printed);
+    }
     if (path.startsWith('/__kv/')) {
       checkOrigin(request, host.origin);
       return answerHostPath(path, request, response);

@@ -49,6 +49,7 @@ export {
   getManagedMobileRelease,
 } from './cloud/releases';
 export { type Page, requestJson, vellicordAuthedJson } from './cloud/requests';
+export { readServiceInfo, type ServiceInfo } from './cloud/serviceInfo';
 export {
   clearVellicordSession,
   getCurrentVellicordDeviceId,

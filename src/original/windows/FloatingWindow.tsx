@@ -3,9 +3,8 @@ import { Pin, PinOff, X } from 'lucide-react';
 import { type ReactNode, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { createPortal } from 'react-dom';
 import { originalTexts } from '../../i18n';
-import { classNames, useCatalogTranslation, useTexts } from '../../platform';
+import { classNames, useCatalogTranslation, useTexts, useWindowShape, type WindowShape } from '../../platform';
 import { Button, PanelResizeHandles } from '../../platform/ui';
-import { useWindowShape, type WindowShape } from './useWindowShape';
 
 export type { WindowShape };
 

@@ -12,3 +12,4 @@ export {
 export type { PanelPosition, PanelSize } from './panelMemory';
 export { useDraggablePanel } from './useDraggablePanel';
 export { type PanelResizeHandle, useResizablePanel } from './useResizablePanel';
+export { useWindowShape, type WindowShape } from './useWindowShape';

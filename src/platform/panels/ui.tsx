@@ -1,1 +1,2 @@
+export { FloatingPanelWindow } from './FloatingPanelWindow';
 export { PanelResizeHandles } from './PanelResizeHandles';

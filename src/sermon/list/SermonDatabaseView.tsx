@@ -1,8 +1,9 @@
-import { Library, Tags, Trash2, Undo2 } from 'lucide-react';
+import { Database, Library, Tags, Trash2, Undo2 } from 'lucide-react';
 import { type ReactNode, useDeferredValue, useEffect, useMemo, useState } from 'react';
-import { sermonListTexts } from '../../i18n';
+import { dbInfoTexts, sermonListTexts } from '../../i18n';
 import { fillTextPlaceholders, onAppEvent, useI18n, useTexts } from '../../platform';
 import { Button, EmptyStateCard, MenuButton, MenuItem } from '../../platform/ui';
+import { StorageInventoryModal } from '../../settings/ui';
 import { deleteOneSermon } from '../open/lifeCycle';
 import { useWorkspace } from '../open/useOpenSermon';
 import { filterSermonList } from './filters';
@@ -60,6 +61,8 @@ export function SermonDatabaseView({ tabs, onOpen, onWrite, onImport }: SermonDa
   const { all, shown, isSearching } = useShownSermons();
   const [ticked, setTicked] = useState<ReadonlySet<string>>(new Set());
   const [managesCategories, setManagesCategories] = useState(false);
+  const [showsStorage, setShowsStorage] = useState(false);
+  const { headerButton: storageInfo } = useTexts(dbInfoTexts);
   // What a filter hides is neither counted nor deleted.
   const shownIds = shown.map(({ sermon }) => sermon.id);
   const selected = shownIds.filter((id) => ticked.has(id));
@@ -105,6 +108,9 @@ export function SermonDatabaseView({ tabs, onOpen, onWrite, onImport }: SermonDa
           <MenuButton name={t.more}>
             <MenuItem icon={<Tags size={16} aria-hidden />} onSelect={() => setManagesCategories(true)}>
               {t.categories.manage}
+            </MenuItem>
+            <MenuItem icon={<Database size={16} aria-hidden />} onSelect={() => setShowsStorage(true)}>
+              {storageInfo}
             </MenuItem>
             {trashedSermonIds.length > 0 && (
               <MenuItem risk icon={<Trash2 size={16} aria-hidden />} onSelect={() => confirmEmptyTrash(workspace)}>
@@ -152,6 +158,7 @@ export function SermonDatabaseView({ tabs, onOpen, onWrite, onImport }: SermonDa
           </p>
         )}
       </section>
+      <StorageInventoryModal isOpen={showsStorage} onClose={() => setShowsStorage(false)} />
       {managesCategories && <SermonCategoryManager onClose={() => setManagesCategories(false)} />}
     </div>
   );

@@ -1,5 +1,6 @@
+import type { EditLease } from '../lease';
 import { SyncError } from '../places';
-import { deriveSyncKeys, type SyncKeys, type SyncLease } from '../space';
+import { deriveSyncKeys, type SyncKeys } from '../space';
 import { hasGivenUp } from './apply';
 import { compareSyncBinding, placeOfBinding, syncBindingKey } from './binding';
 import type { SyncDeps } from './deps';
@@ -36,8 +37,7 @@ interface Standing {
 }
 
 export function createSyncController(deps: SyncDeps): SyncController {
-  const { store, server, lease, snapshot, clock } = deps;
-  const now = () => new Date(clock.now()).toISOString();
+  const { store, server, lease, snapshot, now } = deps;
 
   let facts = INITIAL_FACTS;
   let status = statusOf(facts);
@@ -127,7 +127,7 @@ export function createSyncController(deps: SyncDeps): SyncController {
   }
 
   /** Whoever hears of the lease tells the lease's own module. */
-  function noteLease(record: SyncLease): void {
+  function noteLease(record: EditLease): void {
     lease.applyFromSync(record);
     update({ serverGeneration: record.published_generation });
   }
@@ -198,7 +198,7 @@ export function createSyncController(deps: SyncDeps): SyncController {
   }
 
   const scheduler = createSyncScheduler(
-    clock,
+    deps.clock,
     {
       upload,
       download,
@@ -369,7 +369,6 @@ export function createSyncController(deps: SyncDeps): SyncController {
     },
 
     ...setupOperations(deps, {
-      now,
       async change(run) {
         await hold();
         try {
@@ -383,6 +382,6 @@ export function createSyncController(deps: SyncDeps): SyncController {
         await begin();
       },
     }),
-    ...localCopyOperations(deps, { now, hold, go }),
+    ...localCopyOperations(deps, { hold, go }),
   };
 }

@@ -1,4 +1,5 @@
-import type { SyncLeaseAdapter, SyncProvider, SyncServer } from '../space';
+import type { SyncLeaseAdapter } from '../lease';
+import type { SyncProvider, SyncServer } from '../space';
 import type { ApplyOutcome } from './apply';
 import type { SyncClock, SyncTiming } from './scheduler';
 import type { SyncConnection } from './status';
@@ -21,7 +22,10 @@ export interface SyncDeps {
   };
   connection(): Promise<SyncConnection | null>;
   createProvider(connection: SyncConnection): SyncProvider;
+  /** For pauses. A computer's date can jump by years. */
   clock: SyncClock;
+  /** The date, as ISO time. */
+  now(): string;
   isSignedIn(): boolean;
   isOnline(): boolean;
   isVisible(): boolean;

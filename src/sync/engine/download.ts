@@ -1,3 +1,4 @@
+import type { EditLease } from '../lease';
 import { SyncError } from '../places';
 import {
   decodeSyncManifest,
@@ -8,7 +9,6 @@ import {
   objectLabel,
   openSyncBlob,
   type SyncKeys,
-  type SyncLease,
   type SyncManifest,
   type SyncProvider,
   sha256Hex,
@@ -118,7 +118,7 @@ async function receive(context: DownloadContext, published: Published, fromLabel
 }
 
 /** Fetches a newer version and lays it aside until the user agrees. This device's data stays as it is. */
-export async function downloadSyncGeneration(context: DownloadContext, lease: SyncLease): Promise<DownloadOutcome> {
+export async function downloadSyncGeneration(context: DownloadContext, lease: EditLease): Promise<DownloadOutcome> {
   const { keys, store, signal } = context;
   const { space_id: spaceId, published_generation: generation, manifest_name: name, manifest_digest: digest } = lease;
   if (!spaceId || !name || !digest) return { kind: 'nothing-published' };

@@ -7,15 +7,13 @@ import type { SyncDeps } from './deps';
 import type { SyncController } from './operations';
 
 interface Surroundings {
-  /** ISO time. */
-  now(): string;
   hold(): Promise<void>;
   go(): Promise<void>;
 }
 
 export function localCopyOperations(
-  { store, saveEverything, reload }: SyncDeps,
-  { now, hold, go }: Surroundings,
+  { store, saveEverything, reload, now }: SyncDeps,
+  { hold, go }: Surroundings,
 ): Pick<SyncController, 'listLocalCopies' | 'restoreLocalCopy' | 'deleteConflictCopy'> {
   const refused = (code: 'SYNC_APPLY_FAILED' | 'SYNC_ENTRY_INVALID', text: 'applyFirst' | 'noCopy') =>
     new SyncError(code, pickTexts(syncSetupTexts)[text]);

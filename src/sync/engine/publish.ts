@@ -1,3 +1,4 @@
+import type { EditLease } from '../lease';
 import { SyncError } from '../places';
 import {
   buildSyncManifest,
@@ -8,7 +9,6 @@ import {
   objectLabel,
   openSyncBlob,
   type SyncKeys,
-  type SyncLease,
   type SyncManifest,
   type SyncProvider,
   type SyncServer,
@@ -38,7 +38,7 @@ export interface PublishRequest {
   /** ISO time. */
   now(): string;
   /** Hears every record that the service gives. */
-  onLease?(lease: SyncLease): void;
+  onLease?(lease: EditLease): void;
 }
 
 export type PublishOutcome =
@@ -50,7 +50,7 @@ export type PublishOutcome =
  * When an answer was lost, the service may have this device's own version all the same. Then that is its base, and there
  * is nothing to fetch.
  */
-export async function adoptOwnVersion(store: SyncStore, lease: SyncLease): Promise<SyncMeta | null> {
+export async function adoptOwnVersion(store: SyncStore, lease: EditLease): Promise<SyncMeta | null> {
   const meta = await store.getMeta();
   const own = meta?.unconfirmed.find(({ digest }) => digest === lease.manifest_digest);
   if (!meta || !own || lease.space_id !== meta.spaceId) return meta;
@@ -61,11 +61,11 @@ export async function adoptOwnVersion(store: SyncStore, lease: SyncLease): Promi
 }
 
 /** A number alone doesn't tell: a service that lost its newest records counts them anew. */
-export const isAtBase = (meta: SyncMeta | null, lease: SyncLease): boolean =>
+export const isAtBase = (meta: SyncMeta | null, lease: EditLease): boolean =>
   lease.published_generation === (meta?.baseGeneration ?? 0) &&
   lease.manifest_digest === (meta?.baseManifestDigest ?? null);
 
-function checkStanding(request: PublishRequest, lease: SyncLease, meta: SyncMeta): void {
+function checkStanding(request: PublishRequest, lease: EditLease, meta: SyncMeta): void {
   if (lease.epoch !== request.epoch) throw new SyncError('SYNC_LEASE_LOST', 'sync lease epoch changed');
   if (lease.space_id && lease.space_id !== meta.spaceId && !meta.replaceSpacePending)
     throw new SyncError('SYNC_SPACE_MISMATCH');

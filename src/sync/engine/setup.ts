@@ -11,8 +11,6 @@ import type { SyncConnection } from './status';
 import { newSyncMeta, type SyncMeta } from './syncStore';
 
 interface Surroundings {
-  /** ISO time. */
-  now(): string;
   /** Runs a change of the space while no job does; afterwards the first jobs run. */
   change(run: () => Promise<void>): Promise<void>;
 }
@@ -27,8 +25,8 @@ type SetupOperations = Pick<
   | 'getSpaceMeta'
 >;
 
-export function setupOperations(deps: SyncDeps, { now, change }: Surroundings): SetupOperations {
-  const { store, server, lease } = deps;
+export function setupOperations(deps: SyncDeps, { change }: Surroundings): SetupOperations {
+  const { store, server, lease, now } = deps;
   const texts = () => pickTexts(syncSetupTexts);
   const refused = (code: ConstructorParameters<typeof SyncError>[0], text: keyof ReturnType<typeof texts>) =>
     new SyncError(code, texts()[text]);

@@ -1,5 +1,5 @@
 // The sealed space in the user's own cloud: its files, the places that hold them, and the service that counts versions.
-export type { Stored, SyncLease, SyncLeaseAdapter, SyncProvider, SyncServer } from './contracts';
+export type { Stored, SyncProvider, SyncServer } from './contracts';
 export { createGoogleDriveSyncProvider } from './googleDriveProvider';
 export {
   buildSyncManifest,

@@ -1,12 +1,13 @@
 import { VellicordApiError, vellicordAuthedJson } from '../../api';
 import { hasErrorCode, isPlainObject, textOf } from '../../platform';
+import type { EditLease } from '../lease';
 import { SyncError } from '../places';
-import { checkedName, type PublishedVersion, type SyncLease, type SyncServer } from './contracts';
+import { checkedName, type PublishedVersion, type SyncServer } from './contracts';
 
 const isWhole = (value: unknown): value is number => Number.isSafeInteger(value) && (value as number) >= 0;
 
 /** Stricter than the lease module: a wrong version number here would cost data. */
-export function normalizeSyncLease(answer: unknown): SyncLease {
+export function normalizeSyncLease(answer: unknown): EditLease {
   const lease = isPlainObject(answer) ? answer : {};
   const { held, mine, epoch, space_id: spaceId = null } = lease;
   const isSound =
@@ -15,7 +16,7 @@ export function normalizeSyncLease(answer: unknown): SyncLease {
     isWhole(epoch) &&
     (spaceId === null || (typeof spaceId === 'string' && /^[\da-f]{32}$/.test(spaceId)));
   if (!isSound) throw new SyncError('SYNC_SERVICE_UNAVAILABLE', 'bad sync lease response');
-  const text = (field: keyof SyncLease) => (typeof lease[field] === 'string' ? textOf(lease[field]) : null);
+  const text = (field: keyof EditLease) => (typeof lease[field] === 'string' ? textOf(lease[field]) : null);
   return {
     held,
     mine,
@@ -58,7 +59,7 @@ function checkWhole(name: 'epoch' | 'baseGeneration', value: number): number {
 }
 
 export function createSyncServerClient(request = vellicordAuthedJson): SyncServer {
-  async function ask(path: string, options?: RequestInit): Promise<SyncLease> {
+  async function ask(path: string, options?: RequestInit): Promise<EditLease> {
     try {
       return normalizeSyncLease(await request(path, options));
     } catch (error) {

@@ -1,17 +1,11 @@
-import { textTable } from '../textTable';
+import { readAloudTree } from '../study/readAloud';
+import type { TextTree } from '../textTable';
 
-/** The research search, its history, and the names of the reference library. */
-export const researchCatalog = textTable({
+/** The texts that screens look up by path, Korean and English. They load with the app, the rest of the catalogs later. */
+export const onScreen = {
   research: {
     search_label: ['검색어', 'Search'],
     search_placeholder: ['검색어 · 구절 · Strong 번호…', "Term · passage · Strong's…"],
-    title: ['자료 검색', 'Research'],
-    desc: [
-      '설치된 성경·사전·주제·주석을 먼저 찾고, 필요할 때만 AI 해설을 요청합니다.',
-      'Search installed Bibles, dictionaries, topical, and commentary first; request AI only when needed.',
-    ],
-    local_first: ['로컬 자료 우선', 'Local resources first'],
-    ai_optional: ['AI 해설 (선택)', 'AI insight (optional)'],
     history_title: ['검색 기록', 'Search history'],
     history_empty: ['아직 검색 기록이 없습니다.', 'No searches yet.'],
     history_clear_all: ['전체 삭제', 'Clear all'],
@@ -55,6 +49,16 @@ export const researchCatalog = textTable({
       '휴지통의 모든 검색 기록을 완전히 삭제하시겠습니까?',
       'Permanently delete all items in trash?',
     ],
+  },
+  buttons: { close: ['닫기', 'Close'] },
+  content_tts: readAloudTree,
+  third_party_attribution: {
+    section_title: ['데이터 출처 및 라이선스 안내', 'Data sources & third-party licenses'],
+    section_hint: [
+      '아래는 성경 역본·원어·사전 등 외부 데이터·모듈 제공처가 명시한 라이선스 표기입니다. Halvenmoor의 이용 약관과는 별개입니다.',
+      'License labels below are as stated by the providers of the Bible texts, original-language data, and lexicons.',
+    ],
+    source_link: ['공식 출처', 'Official source'],
   },
   library: {
     bulk_move_to_trash_confirm: [
@@ -102,4 +106,64 @@ export const researchCatalog = textTable({
     suggestion_source_book: ['성경 권', 'Bible book'],
     suggestion_source_passage: ['구절', 'Passage'],
   },
-});
+  passage_ui: {
+    font_smaller: ['글자 크기 축소', 'Decrease font size'],
+    font_larger: ['글자 크기 확대', 'Increase font size'],
+    resize_hint: ['창 크기 조절 (가장자리·모서리를 드래그)', 'Resize window (drag edges or corner)'],
+  },
+  passage_translation: {
+    group_original: ['원어', 'Original languages'],
+    group_korean: ['한글성경', 'Korean Bibles'],
+    group_english: ['영문성경', 'English Bibles'],
+    group_other: ['기타', 'Other'],
+  },
+  strongs_ui: {
+    modal_title: ["Strong's 사전", "Strong's Dictionary"],
+    loading: ['사전 항목 불러오는 중…', 'Loading dictionary entry…'],
+    meaning: ['뜻', 'Meaning'],
+    definition: ['정의 · 설명', 'Definition & notes'],
+    not_found: ['사전 항목을 찾을 수 없습니다.', 'Dictionary entry not found.'],
+    no_number: ["Strong's 번호 없음 (접두사·품사 등)", "No Strong's number (prefix/part of speech, etc.)"],
+    close: ['닫기', 'Close'],
+    listen_original: ['원어 듣기', 'Listen (original)'],
+    korean_phonetic: ['한글 발음', 'Korean phonetic'],
+    transliteration: ['표기음', 'Transliteration'],
+    not_found_strong: ["Strong's {{strong}} 항목을 찾을 수 없습니다.", "Strong's {{strong}} entry not found."],
+    listen_ai: ['원어 듣기 (AI)', 'Listen (AI)'],
+    listen_tts: ['원어 듣기 (TTS)', 'Listen (TTS)'],
+    loading_translit: ['표기음 불러오는 중…', 'Loading transliteration…'],
+    loading_entry: ['사전 정의 불러오는 중…', 'Loading dictionary entry…'],
+    word_count: ['{{count}}단어', '{{count}} words'],
+    drag_hint: ['헤더를 드래그하여 팝업 위치를 옮길 수 있습니다.', 'Drag the header to move this popup.'],
+    resize_hint: [
+      '가장자리·모서리를 드래그하여 크기를 조절할 수 있습니다.',
+      'Drag edges or the corner to resize this popup.',
+    ],
+    pin: ['이 위치에 고정 (최상위 표시)', 'Pin at this position (keep on top)'],
+    unpin: ['고정 해제', 'Unpin'],
+    pinned_badge: ['고정', 'Pinned'],
+    toggle_korean: ['한국어 보기 (Chrome 번역)', 'Korean view (Chrome translate)'],
+    toggle_english: ['영어 원문 보기', 'English source view'],
+  },
+  progress: { processing: ['처리 중...', 'Processing...'], cancel: ['취소', 'Cancel'] },
+} satisfies TextTree;
+
+/** The phrases that the research search finds by their English text; other languages have them under the same key. */
+export const phrasesOnScreen = {
+  search_biblical_people_places_and_events_local_r:
+    'Search biblical people, places, and events. Local resources first; request AI when needed.',
+  search_original_words_and_strong_numbers_review_:
+    'Search original words and Strong numbers. Review local hits first, then optional AI.',
+  ask_faith_questions_scripture_and_topical_resour:
+    'Ask faith questions. Scripture and topical resources first; AI on button press.',
+  get_ai_encyclopedia_insight: 'Get AI encyclopedia insight',
+  get_ai_original_language_analysis: 'Get AI original-language analysis',
+  get_ai_biblical_response: 'Get AI biblical response',
+  local_db_first: 'Local DB first',
+  search_local_resources: 'Search local resources',
+  search_installed_local_resources: 'Search installed local resources.',
+  voice_input_for_search_term: 'Voice input for search term.',
+  searching_installed_resources: 'Searching installed resources…',
+  no_results_in_this_category: 'No results in this category.',
+  read: 'Read',
+};

@@ -1,0 +1,77 @@
+import { act, fireEvent, render, screen } from '@testing-library/react';
+import type { ComponentProps } from 'react';
+import { expect, test, vi } from 'vitest';
+import { I18nProvider } from '../language/ui';
+import { fakePage } from '../testing';
+import { FloatingPanelWindow } from './FloatingPanelWindow';
+
+const stored = (key: string) => JSON.parse(localStorage.getItem(key) ?? 'null');
+
+function show(props: Partial<ComponentProps<typeof FloatingPanelWindow>> = {}) {
+  const onClose = vi.fn();
+  render(
+    <FloatingPanelWindow open title="창" storageKey="w" modeless onClose={onClose} {...props}>
+      {props.children ?? <textarea />}
+    </FloatingPanelWindow>,
+    { wrapper: I18nProvider },
+  );
+  return onClose;
+}
+const place = (name = '창') => {
+  const { left, top, width, height } = screen.getByRole('dialog', { name }).style;
+  return [left, top, width, height].map((length) => Number.parseFloat(length));
+};
+function drag(handle: string, dx: number, dy: number) {
+  const grip = document.querySelector(`.panel-resize-handle--${handle}`) as Element;
+  grip.setPointerCapture = () => {};
+  fireEvent.pointerDown(grip, { button: 0, clientX: 500, clientY: 400 });
+  fireEvent.pointerMove(window, { clientX: 500 + dx, clientY: 400 + dy });
+  fireEvent.pointerUp(window);
+}
+
+test('opens in the middle until it is moved, and follows the size of the page', () => {
+  fakePage({ width: 1280, height: 800 });
+  show({ align: 'center' });
+  expect(place()).toEqual([280, 140, 720, 520]);
+  act(() => fakePage({ width: 1000 }));
+  expect(place()).toEqual([140, 140, 720, 520]);
+  // A window that was never moved stays put while its right edge is dragged.
+  drag('e', -100, 0);
+  expect(place()).toEqual([140, 140, 620, 520]);
+  expect([stored('w_size'), stored('w_pos')]).toEqual([{ width: 620, height: 520 }, null]);
+});
+
+test('keeps the opposite edge in place at the left and at the top', () => {
+  fakePage({ width: 1280, height: 800 });
+  show({ align: 'center' });
+  drag('nw', -100, -60);
+  expect(place()).toEqual([180, 80, 820, 580]);
+  expect(stored('w_pos')).toEqual({ x: 180, y: 80 });
+});
+
+test('never gets larger than the page, and can keep its shape as one rectangle', () => {
+  fakePage({ width: 390, height: 700 });
+  localStorage.setItem('w', '{"x":900,"y":20,"w":900,"h":900}');
+  show({ keepsRectangle: true, minWidth: 480 });
+  expect(place()).toEqual([8, 8, 374, 684]);
+});
+
+test('Escape closes the topmost window alone, and never while a syllable is composed', () => {
+  const first = show({ title: '첫째' });
+  const second = show({ title: '둘째', storageKey: 'v' });
+  fireEvent.keyDown(document.body, { key: 'Escape', isComposing: true });
+  expect(second).not.toHaveBeenCalled();
+  fireEvent.pointerDown(screen.getByRole('dialog', { name: '첫째' }));
+  fireEvent.keyDown(document.body, { key: 'Escape' });
+  expect([first.mock.calls.length, second.mock.calls.length]).toEqual([1, 0]);
+});
+
+test('a press beside a modal window closes it, a drag that ends there does not', () => {
+  const onClose = show({ modeless: false });
+  const backdrop = document.querySelector('.hvi-backdrop') as Element;
+  fireEvent.click(backdrop);
+  expect(onClose).not.toHaveBeenCalled();
+  fireEvent.pointerDown(backdrop);
+  fireEvent.click(backdrop);
+  expect(onClose).toHaveBeenCalledOnce();
+});

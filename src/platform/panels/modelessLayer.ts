@@ -1,0 +1,42 @@
+import { type RefObject, useEffect, useEffectEvent, useSyncExternalStore } from 'react';
+
+/** The open modeless windows, the topmost last. */
+let windows: readonly RefObject<HTMLElement | null>[] = [];
+const listeners = new Set<() => void>();
+
+function change(next: typeof windows): void {
+  windows = next;
+  for (const listener of listeners) listener();
+}
+
+function subscribe(listener: () => void): () => void {
+  listeners.add(listener);
+  return () => listeners.delete(listener);
+}
+
+/** Stacks windows that leave the page usable: a press brings one to the top, and Escape closes the topmost alone. */
+export function useModelessLayer(frame: RefObject<HTMLElement | null>, onClose: () => void): number {
+  const onKeyDown = useEffectEvent((event: KeyboardEvent) => {
+    // Escape while a syllable is being composed belongs to the keyboard. Dialogs and menus hear it first.
+    const isOthers = event.defaultPrevented || event.isComposing || windows.at(-1) !== frame;
+    if (event.key !== 'Escape' || isOthers) return;
+    event.preventDefault();
+    onClose();
+  });
+  useEffect(() => {
+    const raise = () => {
+      if (windows.at(-1) !== frame) change([...windows.filter((other) => other !== frame), frame]);
+    };
+    raise();
+    const shown = frame.current;
+    const listening = new AbortController();
+    shown?.addEventListener('pointerdown', raise, { capture: true, signal: listening.signal });
+    shown?.addEventListener('focusin', raise, listening);
+    window.addEventListener('keydown', (event) => onKeyDown(event), listening);
+    return () => {
+      listening.abort();
+      change(windows.filter((other) => other !== frame));
+    };
+  }, [frame]);
+  return useSyncExternalStore(subscribe, () => windows.indexOf(frame));
+}
