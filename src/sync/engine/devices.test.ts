@@ -60,7 +60,10 @@ test.each(Array.from({ length: SEEDS }, (_, at) => FIRST_SEED + at))(
     const written: string[] = [];
     const deleted = new Set<string>();
     const log: string[] = [];
-    nas.trouble = () => (random.next() < 0.02 ? random.pick<Trouble>(['cut', 'lost', 'dead', 423, 500, 507]) : null);
+    nas.trouble = (method) => {
+      if (method === 'PUT' && random.next() < 0.06) return 'cut';
+      return random.next() < 0.02 ? random.pick<Trouble>(['lost', 'dead', 423, 500, 507]) : null;
+    };
     const killAfter = () => (random.next() < 0.15 ? random.below(60) : Number.POSITIVE_INFINITY);
 
     const write = (device: Device) => {
