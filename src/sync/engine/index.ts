@@ -21,7 +21,6 @@ export {
   listLocalCopies,
   markApplyAndReload,
   restoreLocalCopy,
-  setSyncConnectionSource,
   startSync,
   subscribeSync,
   syncNow,
