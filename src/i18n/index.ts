@@ -50,7 +50,7 @@ export { closeBackupTexts } from './safety/closeBackup';
 export { connectCheckTexts } from './safety/connectCheck';
 export { dataSettingsTexts } from './safety/dataSettings';
 export { dbInfoTexts } from './safety/dbInfo';
-export { syncSetupTexts } from './safety/deviceSync';
+export { syncSetupTexts, syncTexts } from './safety/deviceSync';
 export { googleDriveTexts } from './safety/googleDrive';
 export { accountPasswordTexts, keyResetTexts, recoveryKeyTexts } from './safety/recoveryKey';
 export { cloudCheckTexts, syncErrorTexts, syncPlaceTexts } from './safety/syncErrors';

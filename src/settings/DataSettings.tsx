@@ -23,6 +23,7 @@ import { Button, Fold } from '../platform/ui';
 import { findGoogleDriveSignIn, type GoogleDriveSignInChoice } from '../sync/gdrive';
 import { GoogleDriveConnectCard } from '../sync/gdrive/ui';
 import { recordHomeEvent } from '../sync/places';
+import { SyncPanel } from '../sync/ui';
 import { WebDavSettingsForm } from '../sync/webdav/ui';
 
 /** The card, or why there is none. */
@@ -137,6 +138,9 @@ export default function DataSettings() {
             configureDictionaryImageCloud('google_drive', connection ? { kind: 'google_drive', connection } : undefined)
           }
         />
+      </div>
+      <div className="hv-data-settings__place">
+        <SyncPanel />
       </div>
     </div>
   );
