@@ -7,6 +7,7 @@ import type { LookupSources } from '../cloud/lookups';
 import { cloudService } from '../cloud/service';
 import { startHost } from '../host/host';
 import { type AppPages, builtPages } from '../host/server/appFiles';
+import { keepService, sharedOrOwn } from '../host/sharedService';
 import { findBrowser } from '../host/window/findBrowser';
 import { type KeyStore, Secrets } from '../nodeKit/secrets';
 import { memoryKeyStore } from '../nodeKit/testing';
@@ -45,6 +46,8 @@ export interface AppOptions {
   pages?: AppPages;
   /** Without it the app has one of its own, which lasts over `restart`. */
   keyStore?: KeyStore;
+  /** The address of a service that several computers share. Without it the host has its own. */
+  service?: string;
   /** In place of the system's browser. */
   openLink?(url: string): Promise<unknown>;
 }
@@ -94,7 +97,9 @@ export async function openApp(options: AppOptions = {}): Promise<OpenedApp> {
   const port = await quietPort();
 
   async function start() {
-    const cloud = cloudService({ data, ai: new AiServerChoice(data, new Secrets(data)), lookups: options.lookups });
+    const own = cloudService({ data, ai: new AiServerChoice(data, new Secrets(data)), lookups: options.lookups });
+    await keepService(data, options.service);
+    const cloud = sharedOrOwn(data, own);
     // Chromium's sandbox doesn't start for root.
     const isRoot = process.getuid?.() === 0;
     const browserArgs = isRoot ? ['--no-sandbox'] : [];

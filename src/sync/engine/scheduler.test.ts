@@ -97,6 +97,8 @@ test('when another version was first, it is fetched at once and the upload stays
   const download = vi.fn(async () => {});
   await watch(16, [[0, (scheduler) => scheduler.requestUpload()]], { upload, download });
   expect([upload.mock.calls.length, download.mock.calls.length]).toEqual([2, 2]);
+  await vi.advanceTimersByTimeAsync(20_000);
+  expect(upload).toHaveBeenCalledTimes(2);
 });
 
 test('nothing runs while nobody is signed in, and nothing is forgotten', async () => {

@@ -126,8 +126,11 @@ export function createSyncScheduler(clock: SyncClock, jobs: SchedulerJobs, timin
       const now = clock.now();
       if (!up.isWanted) Object.assign(up, { isWanted: true, firstChange: firstChange || now, lastChange: now });
       if (failure.cls === 'retry') up.notBefore = now + syncBackoffDelay(up.failures++, timing);
-      else if (failure.cls === 'refresh') Object.assign(down, { dueAt: 0, isStopped: false });
-      else up.isStopped = true;
+      else if (failure.cls === 'refresh') {
+        // A version that can't be fetched must not be asked for again and again.
+        if (up.failures++) up.notBefore = now + syncBackoffDelay(up.failures - 2, timing);
+        Object.assign(down, { dueAt: 0, isStopped: false });
+      } else up.isStopped = true;
       if (failure.cls === 'stop') console.warn('[sync upload]', error);
       jobs.onEnd('upload', failure);
     } finally {

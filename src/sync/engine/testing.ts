@@ -10,7 +10,6 @@ import { type ApplyOutcome, applyStagedSync } from './apply';
 import { createSyncController } from './controller';
 import type { SyncDeps } from './deps';
 import type { SyncController } from './operations';
-import { SYNC_TIMING } from './scheduler';
 import { createSyncStore, type SyncEntry } from './syncStore';
 
 export const SYNC_KEY = '5e'.repeat(32);
@@ -121,6 +120,7 @@ export class Device {
   isFull = false;
   readonly store = createSyncStore(`halvenmoor_sync ${randomUUID()}`);
   #key: string | null = null;
+  #hours = 0;
   #lease: EditLease | null = null;
   #writes = new Set<() => void>();
   #leaseListeners = new Set<() => void>();
@@ -247,8 +247,7 @@ export class Device {
       }),
       createProvider: () => createWebDavSyncProvider(life.guard({ invoke: this.nas.invoke }).invoke, target),
       // The tests say when to upload and to download.
-      clock: { now: () => 0, setTimer: () => 0, clearTimer() {} },
-      timing: { ...SYNC_TIMING, minPublishGapMs: 0, quietMs: 0, backoffBaseMs: 0, backoffMaxMs: 0 },
+      clock: { now: () => this.#hours * 3_600_000, setTimer: () => 0, clearTimer() {} },
       now: this.now,
       isSignedIn: () => true,
       isOnline: () => true,
@@ -295,6 +294,7 @@ export class Device {
     act: (controller: SyncController) => Promise<unknown>,
     { killAfter = Number.POSITIVE_INFINITY, meanwhile = null as (() => void) | null } = {},
   ) {
+    this.#hours++;
     this.life.stepsLeft = killAfter;
     this.life.meanwhile = meanwhile;
     await act(this.controller).catch(() => {});
