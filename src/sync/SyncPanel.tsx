@@ -33,6 +33,11 @@ function useAction() {
   return { busy, message, run };
 }
 
+/** For the row under which the panel lies. */
+export function SyncRowSummary() {
+  return useTexts(syncTexts).phase[useSyncStatus().phase];
+}
+
 /** Device sync in the settings: how it stands, what to do, and the copies that were set aside. */
 export function SyncPanel() {
   const t = useTexts(syncTexts);
@@ -80,7 +85,6 @@ export function SyncPanel() {
   const advice = new Map(Object.entries(t.advice)).get(phase === 'needs-key' ? phase : (error?.code ?? ''));
   return (
     <section className="hv-sync" aria-label={t.panelTitle}>
-      <h2 className="hv-connect__title">{t.panelTitle}</h2>
       <p className="hvi-hint">{t.panelHint}</p>
       {phase === 'unsupported' ? (
         <p>{t.unsupported}</p>

@@ -2,9 +2,12 @@ import { moments } from '../platform';
 import { features } from '../shell';
 import { runStartupChecks } from './onepass/startupChecks';
 
-moments.add({ moment: 'before-first-screen', name: 'device sync', run: runStartupChecks });
-
 features.add(
-  { kind: 'companion', id: 'device sync', place: 'background', load: () => import('./SyncHost') },
-  { kind: 'companion', id: 'sync sign-in', place: 'banner', load: () => import('./SignInBanner') },
+  { kind: 'companion', id: 'edit-lease', place: 'background', load: () => import('./lease/EditLeaseHost') },
+  { kind: 'companion', id: 'edit-lease-mark', place: 'header', load: () => import('./lease/EditLeaseMark') },
+  { kind: 'companion', id: 'edit-lease-banner', place: 'banner', load: () => import('./lease/EditLeaseBanner') },
+  { kind: 'companion', id: 'device-sync', place: 'background', load: () => import('./SyncHost') },
+  { kind: 'companion', id: 'device-sync-sign-in', place: 'banner', load: () => import('./SignInBanner') },
 );
+
+moments.add({ moment: 'before-first-screen', name: 'device sync', run: runStartupChecks });

@@ -1,1 +1,1 @@
-export { SyncPanel } from './SyncPanel';
+export { SyncPanel, SyncRowSummary } from './SyncPanel';

@@ -41,8 +41,14 @@ export async function connectNas(app: OpenedApp, port: number, folderPath = ''):
   );
 }
 
+export async function openSyncPanel({ page }: OpenedApp): Promise<void> {
+  await openDataPage(page);
+  const fold = page.locator('#backup-group-sync');
+  if ((await fold.getAttribute('open')) === null) await fold.locator('> summary').click();
+}
+
 /** After a start or a reload: signs in and opens the panel. */
 export async function comeBack(app: OpenedApp): Promise<void> {
   await signIn(app);
-  await openDataPage(app.page);
+  await openSyncPanel(app);
 }

@@ -1,9 +1,8 @@
 import { expect, test } from 'vitest';
 import { lacks } from '../../scripts/testPrograms';
-import { register, signIn } from '../ai/appWithModel';
+import { register } from '../ai/appWithModel';
 import { type OpenedApp, openApp } from '../app';
 import { LONG, press, says, storeKey } from '../backup/backupSteps';
-import { openDataPage } from '../dataPage';
 import { goTo, manuscriptOf, whenSaved } from '../sermonDesk';
 import { startWebDavServer, type WebDavServerKind } from '../webDavServers';
 import { comeBack, connectNas, startSharedService, syncPanel } from './computers';
@@ -28,8 +27,7 @@ test.skipIf(lacks('rclone', 'apache2', 'openssl')).each<WebDavServerKind>(['apac
       await goTo(study.page, '직접 작성');
       await manuscriptOf(study.page).fill('서재에서 쓴 문장');
       await whenSaved(study.page);
-      await signIn(study);
-      await openDataPage(study.page);
+      await comeBack(study);
       await press(study, '기기 맞추기 켜기');
       await phase(study, '동기화됨');
       await shot(study, `${kind}-study`);

@@ -226,6 +226,7 @@ const giveBack = ({ epoch }: EditLease) =>
 export async function release(): Promise<void> {
   const { lease, status } = state;
   stopHeartbeat();
+  isDirty = false;
   if (status !== 'mine' || !lease) return;
   await giveBack(lease);
   if (state.lease === lease)
@@ -240,6 +241,9 @@ export async function setLeaseParticipation(on: boolean): Promise<void> {
   await release();
   if (!participates) setEditLeaseState({ status: 'not-participating', lease: undefined, lostNotice: null });
 }
+
+/** Whether this device has changes that nobody can fetch yet. */
+export const hasWaitingChanges = (): boolean => isDirty;
 
 /** What the next heartbeat tells: this device has changes that nobody can fetch yet. */
 export function markDirty(flag = true): void {
