@@ -5,6 +5,7 @@ import { type BrowserContext, chromium, type Page } from 'playwright-core';
 import { AiServerChoice } from '../cloud/aiServer';
 import type { LookupSources } from '../cloud/lookups';
 import { cloudService } from '../cloud/service';
+import { openBookLibrary } from '../host/books';
 import { startHost } from '../host/host';
 import { type AppPages, builtPages } from '../host/server/appFiles';
 import { keepService, sharedOrOwn } from '../host/sharedService';
@@ -36,6 +37,8 @@ export interface AppOptions {
   atHome?: boolean;
   /** The sources of places and weather; without them there are none. */
   lookups?: LookupSources;
+  /** Starts with the library of PDF books. */
+  books?: boolean;
   /** Further flags for the browser. */
   browserArgs?: readonly string[];
   /** Runs in every page before its own scripts. */
@@ -97,14 +100,15 @@ export async function openApp(options: AppOptions = {}): Promise<OpenedApp> {
   const port = await quietPort();
 
   async function start() {
-    const own = cloudService({ data, ai: new AiServerChoice(data, new Secrets(data)), lookups: options.lookups });
+    const ai = new AiServerChoice(data, new Secrets(data));
     await keepService(data, options.service);
-    const cloud = sharedOrOwn(data, own);
+    const cloud = sharedOrOwn(data, cloudService({ data, ai, lookups: options.lookups }));
+    const openBooks = options.books ? () => openBookLibrary({ data, ai }) : undefined;
     // Chromium's sandbox doesn't start for root.
     const isRoot = process.getuid?.() === 0;
     const browserArgs = isRoot ? ['--no-sandbox'] : [];
     const { pages } = options;
-    const host = await startHost({ data, downloads, port, pages, keyStore, openLink, cloud, browserArgs });
+    const host = await startHost({ data, downloads, port, pages, keyStore, openLink, cloud, browserArgs, openBooks });
     const context = await chromium.launchPersistentContext(join(data, 'test-profile'), {
       executablePath: (await findBrowser()) ?? undefined,
       chromiumSandbox: !isRoot,

@@ -30,6 +30,7 @@ export { importListTexts } from './importing/importList';
 export { importPickerTexts } from './importing/importPicker';
 export { importResultTexts } from './importing/importResult';
 export { importScreenTexts } from './importing/importScreen';
+export { bookTexts } from './library/books';
 export { illustrationFinderTexts } from './library/illustrationFinder';
 export { imageStudioTexts } from './library/imageStudio';
 export { libraryTexts } from './library/library';

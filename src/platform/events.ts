@@ -103,6 +103,11 @@ export interface AppEvents {
   /** The phone's back button: whoever can step back inside its own screen takes it. */
   'halvenmoor:settings-back': undefined;
   'halvenmoor:mobile-back': { activeTab: string };
+  /** The book library: its list or a book in it changed, it was emptied, or its categories were put in order. */
+  'vault-update': undefined;
+  'vault-reset': undefined;
+  'vault-book-updated': { id: number };
+  category_order_updated: undefined;
   /** A set of the user's data was changed on this device, and the change is stored. */
   'halvenmoor-local-data-changed': { kind: 'domain-db' | 'idb-json'; name: string };
 }

@@ -7,7 +7,6 @@ features.add(
   { kind: 'companion', id: 'edit-lease-mark', place: 'header', load: () => import('./lease/EditLeaseMark') },
   { kind: 'companion', id: 'edit-lease-banner', place: 'banner', load: () => import('./lease/EditLeaseBanner') },
   { kind: 'companion', id: 'device-sync', place: 'background', load: () => import('./SyncHost') },
-  { kind: 'companion', id: 'device-sync-sign-in', place: 'banner', load: () => import('./SignInBanner') },
 );
 
 moments.add({ moment: 'before-first-screen', name: 'device sync', run: runStartupChecks });
