@@ -88,8 +88,8 @@ export function goToReader(): void {
   };
 }
 
-/** The browser logs each request that fails. The app expects these to: no network, and a new account has no vault. */
-const MAY_FAIL = /\/v1\/(weather\/|place\/|address\/|vault$)/;
+/** The browser logs each request that fails. The app expects these to: no network, no release, a new account has no vault. */
+const MAY_FAIL = /\/v1\/(weather\/|place\/|address\/|program-releases\/latest|vault$)/;
 
 export async function openApp(options: AppOptions = {}): Promise<OpenedApp> {
   const data = options.data ?? (await mkdtemp(join(tmpdir(), 'halvenmoor-')));

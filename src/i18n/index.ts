@@ -70,6 +70,7 @@ export { sermonReminderTexts } from './sermons/sermonReminders';
 export { sermonStudyTexts } from './sermons/sermonStudy';
 export { sermonTransferTexts } from './sermons/sermonTransfer';
 export { settingsTexts } from './settings/settings';
+export { updateNoticeTexts } from './settings/updates';
 export { motionCatalogueTexts } from './slides/motionCatalogue';
 export { pptTexts } from './slides/ppt';
 export { slideExportTexts } from './slides/slideExport';
