@@ -13,7 +13,7 @@ import {
 } from '../../shell';
 import { closeAiErrorGuide, useAiJob } from '../drafting/aiJob';
 import { listenToResearchWindows } from '../drafting/researchWindows';
-import { useListSearch } from '../list/listSearch';
+import { searchList } from '../list/listSearch';
 import { takeBibleText } from '../passage/passageLoad';
 import { SermonArchive, SermonImport } from './SermonArchive';
 import { SermonWorkspace } from './SermonWorkspace';
@@ -47,7 +47,7 @@ function listenToOtherScreens(): () => void {
     }),
     onAppEvent('halvenmoor:sermon-search', (query) => {
       if (!query?.trim()) return;
-      useListSearch.setState({ query, field: 'all' });
+      searchList(query);
       void goToSection('database');
     }),
     onAppEvent('halvenmoor-sermon-insert-bible', (detail) => takeBibleText(detail?.text ?? '')),
