@@ -53,6 +53,7 @@ export { dbInfoTexts } from './safety/dbInfo';
 export { editLeaseTexts } from './safety/editLease';
 export { fileExchangeTexts } from './safety/fileExchange';
 export { googleDriveTexts } from './safety/googleDrive';
+export { onePassTexts } from './safety/onePass';
 export { accountPasswordTexts, keyResetTexts, recoveryKeyTexts } from './safety/recoveryKey';
 export { cloudCheckTexts, syncErrorTexts } from './safety/syncErrors';
 export { nasFolderTexts, webDavErrorTexts } from './safety/webDav';
