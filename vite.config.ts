@@ -17,6 +17,8 @@ export default defineConfig({
     // Every browser that runs the app can preload modules, or does without.
     modulePreload: { polyfill: false },
     chunkSizeWarningLimit: 1500,
+    // `scripts/licenses.ts` completes it.
+    license: { fileName: 'THIRD_PARTY_NOTICES.txt' },
     rolldownOptions: { checks, input: { app: 'index.html', speech: 'tts-worker.html' } },
   },
   worker: { format: 'es', rolldownOptions: { checks } },

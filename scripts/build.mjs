@@ -2,7 +2,8 @@
 // `public`; `--with-data` copies it into `dist` too, for any other web server.
 import { readdirSync, rmSync, statSync } from 'node:fs';
 import { join, resolve } from 'node:path';
-import { build } from 'vite';
+import { pathToFileURL } from 'node:url';
+import { build, runnerImport } from 'vite';
 
 // Tests and benches bring a NODE_ENV of their own, with which React would be the slow one for developers.
 process.env.NODE_ENV = 'production';
@@ -24,4 +25,5 @@ await Promise.all([
   build({ ...common, build: { emptyOutDir: false, copyPublicDir: process.argv.includes('--with-data') } }),
   build({ ...common, build: { ssr: 'host/main.ts', outDir: 'dist-host', emptyOutDir: true, copyPublicDir: false } }),
 ]);
+await runnerImport(pathToFileURL(join(root, 'scripts/licenses.ts')).href, { configFile: false, logLevel: 'error' });
 removeOldFiles(join(root, 'dist'));

@@ -1,4 +1,10 @@
 import { features } from '../shell';
 
-features.add({ kind: 'screen', views: ['settings', 'settings-display'], load: () => import('./DisplaySettings') });
-features.add({ kind: 'screen', views: ['settings-data'], load: () => import('./DataSettings') });
+features.add(
+  { kind: 'overlay', id: 'settings', load: () => import('./SettingsOverlay') },
+  {
+    kind: 'screen',
+    views: ['settings-display', 'settings-data', 'settings-update'],
+    load: () => import('./SettingsPage'),
+  },
+);

@@ -32,6 +32,7 @@ export const backupTexts = textTable({
     '이 기기에는 자료가 없습니다. 빈 백업을 만들까요?',
     'This device holds no data. Make an empty backup?',
   ],
+  placeTitle: ['정해 둔 곳에 보관·불러오기', 'Backup and restore at your chosen place'],
   fileTitle: ['이 기기에 파일로 보관·불러오기', 'Backup and restore on this device'],
   fileHint: [
     '보관 파일을 원하는 곳에 저장하거나, 예전 파일을 골라 불러옵니다.',
