@@ -6,6 +6,7 @@ import { AiServerChoice } from '../cloud/aiServer';
 import type { LookupSources } from '../cloud/lookups';
 import { cloudService } from '../cloud/service';
 import { startHost } from '../host/host';
+import { keepService, sharedOrOwn } from '../host/sharedService';
 import { type AppPages, builtPages } from '../host/server/appFiles';
 import { findBrowser } from '../host/window/findBrowser';
 import { type KeyStore, Secrets } from '../nodeKit/secrets';
@@ -45,6 +46,8 @@ export interface AppOptions {
   pages?: AppPages;
   /** Without it the app has one of its own, which lasts over `restart`. */
   keyStore?: KeyStore;
+  /** The account service that several apps share; without it each has its own. */
+  service?: string;
   /** In place of the system's browser. */
   openLink?(url: string): Promise<unknown>;
 }
@@ -94,7 +97,9 @@ export async function openApp(options: AppOptions = {}): Promise<OpenedApp> {
   const port = await quietPort();
 
   async function start() {
-    const cloud = cloudService({ data, ai: new AiServerChoice(data, new Secrets(data)), lookups: options.lookups });
+    const own = cloudService({ data, ai: new AiServerChoice(data, new Secrets(data)), lookups: options.lookups });
+    await keepService(data, options.service);
+    const cloud = sharedOrOwn(data, own);
     // Chromium's sandbox doesn't start for root.
     const isRoot = process.getuid?.() === 0;
     const browserArgs = isRoot ? ['--no-sandbox'] : [];

@@ -35,13 +35,11 @@ export const onePassTexts = textTable({
     recheck: ['다시 확인', 'Check again'],
     startCheck: ['연결 확인', 'Check the connection'],
     retryCheck: ['다시 확인', 'Check again'],
-    saveRecoveryPaper: ['복구 용지 저장', 'Save the recovery sheet'],
     finishSetup: ['마치기', 'Finish'],
     retrySync: ['다시 시도', 'Try again'],
     backupNow: ['지금 백업', 'Back up now'],
     restore: ['백업 불러오기', 'Restore a backup'],
     changeSettings: ['설정 바꾸기', 'Change the setup'],
-    close: ['닫기', 'Close'],
   },
   fix: {
     noKeyStore: [
@@ -175,7 +173,7 @@ export const onePassTexts = textTable({
         { q: 'What if I lose it?', a: 'You can make it again on this device at any time.' },
       ],
     ],
-    savePdf: ['파일로 저장', 'Save as a file'],
+    save: ['파일로 저장', 'Save as a file'],
     print: ['인쇄', 'Print'],
     confirm: ['안전한 곳에 보관했습니다', 'I keep it in a safe place'],
     later: [

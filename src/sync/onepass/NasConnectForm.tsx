@@ -66,16 +66,6 @@ export function NasConnectForm({ onConnected, onCells }: Props) {
           {addressError}
         </p>
       )}
-      <label className="hvi-field">
-        <span className="hvi-label">{t.user}</span>
-        <input className="hvi-input" {...bound('username')} autoComplete="off" />
-      </label>
-      <div className="hvi-field">
-        <label className="hvi-label" htmlFor={passwordId}>
-          {t.password}
-        </label>
-        <PasswordInput id={passwordId} {...bound('password')} autoComplete="new-password" />
-      </div>
       <Fold title={t.more}>
         <div className="hv-onepass__part">
           <label className="hvi-field">
@@ -99,6 +89,16 @@ export function NasConnectForm({ onConnected, onCells }: Props) {
           </label>
         </div>
       </Fold>
+      <label className="hvi-field">
+        <span className="hvi-label">{t.user}</span>
+        <input className="hvi-input" {...bound('username')} autoComplete="off" />
+      </label>
+      <div className="hvi-field">
+        <label className="hvi-label" htmlFor={passwordId}>
+          {t.password}
+        </label>
+        <PasswordInput id={passwordId} {...bound('password')} autoComplete="new-password" />
+      </div>
       {phase !== 'idle' && phase !== 'connecting' && (
         <p role="alert" className="hvi-error">
           {t[phase]}

@@ -7,7 +7,7 @@ import { useSyncStatus } from '../engine';
 import { subscribeGoogleDriveDesktopSession } from '../gdrive';
 import { isDesktopSyncPlatform } from '../places';
 import { inputOf, OnePassWizard } from './OnePassWizard';
-import { readSetupFacts, type SetupFacts } from './setupActions';
+import { readSetupFacts, type SetupFacts, type SetupPlace } from './setupActions';
 import { buildOnePassView } from './stepModel';
 
 const EVENTS = [
@@ -22,6 +22,13 @@ interface CardProps {
   onBackupNow(): void;
   onRestore(): void;
   onChangeSettings(): void;
+}
+
+interface EntryProps {
+  onBackupNow(place: SetupPlace): void;
+  onRestore(): void;
+  /** Shows where the connection of a place is set up. */
+  onChangeSettings(place: SetupPlace): void;
 }
 
 function OnePassStatusCard({ lastBackupAt, allDevicesSame, onBackupNow, onRestore, onChangeSettings }: CardProps) {
@@ -51,7 +58,7 @@ function OnePassStatusCard({ lastBackupAt, allDevicesSame, onBackupNow, onRestor
 }
 
 /** How the user's work is kept safe: the wizard until everything is set up, then one line. */
-export function OnePassEntry(page: Pick<CardProps, 'onBackupNow' | 'onRestore' | 'onChangeSettings'>) {
+export function OnePassEntry({ onBackupNow, onRestore, onChangeSettings }: EntryProps) {
   const { phase } = useSyncStatus();
   const [facts, setFacts] = useState<SetupFacts | null>(null);
   const refresh = async () => setFacts(await readSetupFacts());
@@ -69,5 +76,16 @@ export function OnePassEntry(page: Pick<CardProps, 'onBackupNow' | 'onRestore' |
 
   if (!facts || !isDesktopSyncPlatform()) return null;
   if (buildOnePassView(inputOf(facts, phase)).step !== 'done') return <OnePassWizard facts={facts} refresh={refresh} />;
-  return <OnePassStatusCard {...page} lastBackupAt={facts.lastBackupAt} allDevicesSame={phase === 'idle'} />;
+  const { place, lastBackupAt } = facts;
+  return (
+    place && (
+      <OnePassStatusCard
+        lastBackupAt={lastBackupAt}
+        allDevicesSame={phase === 'idle'}
+        onBackupNow={() => onBackupNow(place)}
+        onRestore={onRestore}
+        onChangeSettings={() => onChangeSettings(place)}
+      />
+    )
+  );
 }

@@ -8,12 +8,11 @@ interface FrameProps {
   view: OnePassView;
   busy: boolean;
   onAction(action: OnePassAction): void;
-  onClose?(): void;
   children: ReactNode;
 }
 
 /** The steps, what the current one says, and the one button that leads on. */
-export function OnePassFrame({ view, busy, onAction, onClose, children }: FrameProps) {
+export function OnePassFrame({ view, busy, onAction, children }: FrameProps) {
   const t = useTexts(onePassTexts);
   const { step, action, fix } = view;
   const n = step === 'done' ? ONEPASS_STEPS.length : ONEPASS_STEPS.indexOf(step) + 1;
@@ -39,18 +38,11 @@ export function OnePassFrame({ view, busy, onAction, onClose, children }: FrameP
         </p>
       )}
       {children}
-      {(action || onClose) && (
+      {action && (
         <div className="hv-connect__actions">
-          {action && (
-            <Button disabled={busy} onClick={() => onAction(action)}>
-              {t.action[action]}
-            </Button>
-          )}
-          {onClose && (
-            <Button variant="ghost" onClick={onClose}>
-              {t.action.close}
-            </Button>
-          )}
+          <Button disabled={busy} onClick={() => onAction(action)}>
+            {t.action[action]}
+          </Button>
         </div>
       )}
     </section>

@@ -39,7 +39,6 @@ interface WizardProps {
   facts: SetupFacts;
   /** Reads the facts again. */
   refresh(): Promise<void>;
-  onClose?(): void;
 }
 
 export function inputOf(facts: SetupFacts, syncPhase: OnePassStepInput['syncPhase']): OnePassStepInput {
@@ -47,7 +46,7 @@ export function inputOf(facts: SetupFacts, syncPhase: OnePassStepInput['syncPhas
 }
 
 /** Leads from nothing to backups and synced devices that look after themselves. */
-export function OnePassWizard({ facts, refresh, onClose }: WizardProps) {
+export function OnePassWizard({ facts, refresh }: WizardProps) {
   const t = useTexts(onePassTexts);
   const { phase } = useSyncStatus();
   const [cells, setCells] = useState(NO_CELLS);
@@ -138,7 +137,6 @@ export function OnePassWizard({ facts, refresh, onClose }: WizardProps) {
     recheck: refresh,
     startCheck: () => place && run(() => takeConnection(place)),
     retryCheck: () => place && run(() => takeConnection(place)),
-    saveRecoveryPaper: () => printSheet('file'),
     finishSetup: () => run(finish),
     retrySync: () => run(finish),
   };
@@ -150,7 +148,7 @@ export function OnePassWizard({ facts, refresh, onClose }: WizardProps) {
   }
 
   return (
-    <OnePassFrame view={view} busy={busy} onAction={(action) => actions[action]?.()} onClose={onClose}>
+    <OnePassFrame view={view} busy={busy} onAction={(action) => actions[action]?.()}>
       <ResetNoticeBox />
       {view.step === 'login' && <p>{t.login.body}</p>}
       {view.step === 'place' && input.vault === 'locked' && (
@@ -205,7 +203,7 @@ export function OnePassWizard({ facts, refresh, onClose }: WizardProps) {
         <RecoveryPaperSection
           busy={busy}
           isKept={facts.hasPaper}
-          onPrint={() => printSheet('print')}
+          onMake={printSheet}
           onKept={(isKept) => {
             if (isKept) paperSaved.set(true);
             else paperSaved.remove();

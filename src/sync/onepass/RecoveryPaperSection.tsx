@@ -5,11 +5,11 @@ import { Button } from '../../platform/ui';
 interface Props {
   busy: boolean;
   isKept: boolean;
-  onPrint(): void;
+  onMake(how: 'file' | 'print'): void;
   onKept(isKept: boolean): void;
 }
 
-export function RecoveryPaperSection({ busy, isKept, onPrint, onKept }: Props) {
+export function RecoveryPaperSection({ busy, isKept, onMake, onKept }: Props) {
   const t = useTexts(onePassTexts).paper;
   return (
     <div className="hv-onepass__part">
@@ -26,12 +26,15 @@ export function RecoveryPaperSection({ busy, isKept, onPrint, onKept }: Props) {
         ))}
       </dl>
       <div className="hv-connect__actions">
-        <Button variant="secondary" disabled={busy} onClick={onPrint}>
+        <Button disabled={busy} onClick={() => onMake('file')}>
+          {t.save}
+        </Button>
+        <Button variant="secondary" disabled={busy} onClick={() => onMake('print')}>
           {t.print}
         </Button>
       </div>
       <label className="hvi-check">
-        <input type="checkbox" checked={isKept} onChange={({ target }) => onKept(target.checked)} />
+        <input type="checkbox" defaultChecked={isKept} onChange={({ target }) => onKept(target.checked)} />
         {t.confirm}
       </label>
       <p className="hvi-hint">{t.later}</p>

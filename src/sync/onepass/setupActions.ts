@@ -197,21 +197,26 @@ async function enableSyncForSetup(): Promise<void> {
   await (space === 'exists' ? joinExistingSpace(key) : enableAsFirstDevice(key));
 }
 
-/** Turns everything on and makes the first backup. */
-export async function finishSetup(place: SetupPlace, canSync: boolean): Promise<'done' | 'empty' | 'backup-failed'> {
+async function makeFirstBackup(place: SetupPlace): Promise<'done' | 'empty' | 'backup-failed'> {
   const runner = runnerOf(place);
   runner.saveConfig({ enabled: true });
   await runner.reconnect();
-  const { phase } = getSyncStatus();
-  if (canSync && needsSyncSetup(phase)) await enableSyncForSetup();
-  else if (canSync && phase === 'error') await syncNow();
   await runner.runNow();
-  const { phase: backup, state } = runner.getStatus();
-  if (backup === 'empty-device' || (!state.lastSuccessName && state.lastSkip === 'empty')) return 'empty';
+  const { phase, state } = runner.getStatus();
+  if (phase === 'empty-device' || (!state.lastSuccessName && state.lastSkip === 'empty')) return 'empty';
   if (!state.lastSuccessName || state.lastError) return 'backup-failed';
   const now = new Date().toISOString();
   setupRecord.set({ completedAt: now, enabledSinceAt: now });
   return 'done';
+}
+
+/** Turns everything on. The backup comes first: it must not wait for a sync that fails. */
+export async function finishSetup(place: SetupPlace, canSync: boolean) {
+  const backup = await makeFirstBackup(place);
+  const { phase } = getSyncStatus();
+  if (canSync && needsSyncSetup(phase)) await enableSyncForSetup();
+  else if (canSync && phase === 'error') await syncNow();
+  return backup;
 }
 
 /** False when it could not be printed. */

@@ -77,7 +77,7 @@ const RULES: Record<OnePassStepKey, (input: OnePassStepInput) => OpenStep | keyo
 
   paper({ needsPaper, hasPaper }) {
     if (!needsPaper) return 'paperSkipped';
-    return hasPaper ? 'paperSaved' : { summary: 'paperNeeded', action: 'saveRecoveryPaper' };
+    return hasPaper ? 'paperSaved' : { summary: 'paperNeeded' };
   },
 
   finish({ canSync, syncPhase, isBackedUp }) {
