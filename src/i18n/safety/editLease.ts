@@ -38,6 +38,8 @@ export const editLeaseTexts = textTable({
   bannerReadOnly: ['읽기 전용 권장 — {holder}에서 편집 중', 'Read-only advised — being edited on {holder}'],
   bannerTakeover: ['편집권 가져오기', 'Take editing'],
   bannerOffline: ['편집권 확인 불가(오프라인)', 'Cannot confirm editing status (offline)'],
+  bannerSignedOut: ['로그인하면 기기 맞추기를 이어 갑니다.', 'Sign in to go on syncing.'],
+  signIn: ['로그인', 'Sign in'],
   bannerOtherSyncNote: [
     '이 기기에서 고친 내용은 올라가지 않습니다. 최신본을 받을 때 “충돌 사본”으로 기기 안에 보관됩니다.',
     'Changes made on this device will not be uploaded. They are kept as a “conflict copy” on this device when the latest version is received.',

@@ -1,7 +1,7 @@
 import './editLease.css';
 import { type ReactNode, useEffect } from 'react';
 import { editLeaseTexts } from '../../i18n';
-import { fillTextPlaceholders, notify, useTexts } from '../../platform';
+import { announce, fillTextPlaceholders, notify, useTexts } from '../../platform';
 import { Button } from '../../platform/ui';
 import { useSyncStatus } from '../engine';
 import { dismissLostNotice, setReadOnlyAdvised } from './editLease';
@@ -36,6 +36,14 @@ export default function EditLeaseBanner() {
   }
 
   if (phase === 'off' || phase === 'unsupported') return null;
+  if (status === 'signed-out')
+    return (
+      <Banner text={t.bannerSignedOut}>
+        <Button variant="secondary" size="sm" onClick={() => announce('halvenmoor:open-account')}>
+          {t.signIn}
+        </Button>
+      </Banner>
+    );
   if (isHeldElsewhere(state) && readOnlyAdvised)
     return (
       <Banner
