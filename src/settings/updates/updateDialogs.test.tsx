@@ -36,7 +36,7 @@ const press = (name: string) => fireEvent.click(screen.getAllByRole('button', { 
 test('an offer that was put off stays away until the user asks for it', async () => {
   const host = fakeIpcHost({});
   show();
-  await waitFor(() => expect(host.invoke).toHaveBeenCalledWith('app-update:get-status', undefined));
+  await waitFor(() => expect(host.invoke).toHaveBeenCalledWith('app-update:get-status'));
   host.send('app-update-status', offer);
   await screen.findByText('v1.0.0 → v1.1.0');
   press('나중에');
@@ -46,7 +46,7 @@ test('an offer that was put off stays away until the user asks for it', async ()
   await screen.findByRole('dialog');
 
   press('다운로드');
-  await waitFor(() => expect(host.invoke).toHaveBeenCalledWith('app-update:download', undefined));
+  await waitFor(() => expect(host.invoke).toHaveBeenCalledWith('app-update:download'));
   host.send('app-update-status', { ...offer, phase: 'error', error: 'latest.yml: not found\n at x' });
   await screen.findByText('업그레이드 파일이 없습니다.');
   // Nobody installs what nobody described.
