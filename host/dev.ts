@@ -51,6 +51,7 @@ const host = await startHost({
   pages,
   browserArgs,
   cloud: sharedOrOwn(data, cloudService({ data, ai })),
+  openBooks: options.books ? async () => (await import('./books')).openBookLibrary({ data, ai }) : undefined,
 });
 const complaint = browser === 'none' ? null : await host.openWindow({ browser, args: browserArgs });
 if (complaint) console.log(`The window did not open: ${complaint}`);

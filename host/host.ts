@@ -4,11 +4,12 @@ import { join, resolve } from 'node:path';
 import type { RequestHandler } from '../nodeKit/http';
 import { type KeyStore, Secrets } from '../nodeKit/secrets';
 import { inBackground, runOnce, wait } from '../src/platform/async';
+import type { BookLibrary } from './books';
 import { hostCommands } from './commands/commands';
 import { ExportFiles } from './commands/files';
 import { GoogleSignIn } from './commands/google';
 import { HeldBytes } from './commands/heldBytes';
-import { openInSystemBrowser } from './commands/links';
+import { openWithSystem } from './commands/links';
 import { PdfPrinter } from './commands/pdf';
 import { HostSettings } from './hostSettings';
 import { type AppPages, builtPages } from './server/appFiles';
@@ -39,6 +40,8 @@ export interface HostOptions {
   pages?: AppPages;
   /** Answers the paths under /v1/. */
   cloud?: RequestHandler;
+  /** Opens the book library, once the port is ours: two programs would read the same books. */
+  openBooks?(): Promise<BookLibrary>;
   /** The user's flags for the browser that prints documents. */
   browserArgs?: readonly string[];
   /** For tests, in place of the system's key store and of its browser. */
@@ -85,9 +88,10 @@ export async function startHost(options: HostOptions): Promise<RunningHost> {
   const server = options.server ?? createServer();
   const origin = `http://127.0.0.1:${await listen(server, options.port ?? APP_PORT)}`;
 
+  const books = await options.openBooks?.();
   const codes = new LaunchCodes();
   const settings = new HostSettings(options.data);
-  const { openLink = openInSystemBrowser } = options;
+  const { openLink = openWithSystem } = options;
   const google = new GoogleSignIn(openLink);
   let browser: RunningBrowser | null = null;
   let windows: BrowserWindows | null = null;
@@ -110,6 +114,7 @@ export async function startHost(options: HostOptions): Promise<RunningHost> {
     server.close();
     server.closeAllConnections();
     await ended;
+    await books?.close();
   });
 
   /** Gives null, or why there is no window. */
@@ -191,6 +196,7 @@ export async function startHost(options: HostOptions): Promise<RunningHost> {
         }),
       workCopy: workCopyRoutes(options.data),
       cloud: options.cloud,
+      books: books?.answer,
     }),
   );
   return { origin, newAddress, newToken: () => codes.newToken(), openWindow, close, ended };

@@ -9,10 +9,17 @@ import { keepService, sharedOrOwn } from './sharedService';
 import { callRunningHost } from './window/secondStart';
 
 /** The host that answers now; null when another start already has the port. */
-async function startOnce({ data, browserArgs }: StartOptions, ai: AiServerChoice): Promise<RunningHost | null> {
+async function startOnce({ data, browserArgs, books }: StartOptions, ai: AiServerChoice): Promise<RunningHost | null> {
+  const openBooks = async () => (await import('./books')).openBookLibrary({ data, ai });
   try {
     const cloud = sharedOrOwn(data, cloudService({ data, ai, lookups: STANDARD_LOOKUPS }));
-    return await startHost({ data, downloads: await downloadsFolder(), cloud, browserArgs });
+    return await startHost({
+      data,
+      downloads: await downloadsFolder(),
+      cloud,
+      browserArgs,
+      openBooks: books ? openBooks : undefined,
+    });
   } catch (error) {
     if (error instanceof Error && 'code' in error && error.code === 'EADDRINUSE') return null;
     throw error;

@@ -17,6 +17,7 @@ export function startOptions(args: readonly string[]) {
       browser: { type: 'string' },
       'browser-arg': { type: 'string', multiple: true },
       'no-browser': { type: 'boolean' },
+      books: { type: 'boolean' },
       service: { type: 'string' },
       help: { type: 'boolean', short: 'h' },
     },
@@ -27,6 +28,8 @@ export function startOptions(args: readonly string[]) {
     /** A browser's program, `none` for no window, or null to find one. */
     browser: values['no-browser'] ? 'none' : values.browser ? resolve(values.browser) : null,
     browserArgs: values['browser-arg'] ?? [],
+    /** With the library of PDF books. */
+    books: values.books ?? false,
     /** The shared account service, or `own`. */
     service: values.service,
     sources: values,

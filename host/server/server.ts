@@ -24,6 +24,8 @@ export interface HostParts {
   workCopy: Record<string, RequestHandler>;
   /** Answers everything under /v1/, behind the same checks of host, origin and token. */
   cloud?: RequestHandler;
+  /** The book library: answers what it knows under /api/, behind the same checks. */
+  books?: RequestHandler;
 }
 
 const securityPolicy = (scriptSources = '') =>
@@ -73,7 +75,7 @@ export function hostRequestHandler(host: HostParts): RequestHandler {
   const open: Record<string, RequestHandler> = {
     'GET /__kv/host.js'(_request, response) {
       response.writeHead(200, { 'Content-Type': 'text/javascript; charset=utf-8', 'Cache-Control': 'no-cache' });
-      response.end(shim);
+      response.end(shim.replace('{books}', host.books ? 'on' : 'off'));
     },
     async 'POST /__kv/session'(request, response) {
       const { code, token } = readFields(
@@ -176,6 +178,11 @@ export function hostRequestHandler(host: HostParts): RequestHandler {
       checkOrigin(request, host.origin);
       checkToken(request);
       return host.cloud(request, response);
+    }
+    if (host.books && path.startsWith('/api/')) {
+      checkOrigin(request, host.origin);
+      checkToken(request);
+      return host.books(request, response);
     }
     if (/^\/(api|v1)\//.test(path)) throw new HttpError(404, 'no such service on this computer');
     if (!isRead(request)) throw new HttpError(405, 'read only');

@@ -1,6 +1,6 @@
 export { useVellicord } from './account/useVellicord';
 export { api } from './api';
-export { AI_SETUP_PULL_STREAM_URL, getImageUrl, VAULT_EVENTS_URL } from './backend/address';
+export { AI_SETUP_PULL_STREAM_URL, getImageUrl, VAULT_EVENTS_URL, vaultPdfUrl } from './backend/address';
 export { apiHttpClient } from './backend/client';
 export {
   getVellicordAccountEmail,

@@ -10,6 +10,7 @@ export const leftOutTexts = textTable({
   importedModules: ['가져온 자료 {n}개', '{n} imported item(s)'],
   olderModules: ['예전 방식으로 가져온 자료 {n}개', '{n} item(s) imported the older way'],
   books: ['PDF 도서 {n}권', '{n} PDF book(s)'],
+  vaultBooks: ['자료 보관함이 폴더에서 읽은 책 {n}권', '{n} book(s) that the library reads from your folders'],
   registryModules: ['다시 설치할 수 있는 자료 {n}개', '{n} item(s) that can be installed again'],
   phoneMedia: ['휴대폰에 파일로 있는 아이디어의 사진·녹음 {n}개', '{n} media file(s) of ideas kept on the phone'],
   unsavedInput: ['저장하지 못한 입력', 'what you typed and could not be saved'],

@@ -92,7 +92,7 @@ function ApplyArea({ saver, isPhone, onClose }: { saver: SettingsSaver; isPhone:
   }
 
   return (
-    <footer className="hvi-dialog__foot">
+    <div className="hvi-dialog__foot">
       <div>
         <span className={status === 'error' ? 'hv-settings__unsaved' : 'hv-saved'} role="status">
           {t.status[status]}
@@ -102,7 +102,7 @@ function ApplyArea({ saver, isPhone, onClose }: { saver: SettingsSaver; isPhone:
       <Button size="lg" title={t.saveApplyTooltip} disabled={busy || phase !== 'ready'} onClick={press}>
         {isPhone ? t.saveApplyPhone : t.saveApply}
       </Button>
-    </footer>
+    </div>
   );
 }
 
