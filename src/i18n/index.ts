@@ -55,6 +55,7 @@ export { cloudCheckTexts, syncErrorTexts } from './safety/syncErrors';
 export { nasFolderTexts, webDavErrorTexts } from './safety/webDav';
 export { webDavFormTexts } from './safety/webDavForm';
 export { evaluationTexts } from './sermons/evaluation';
+export { bigIdeaTexts, methodStudyTexts, pericopeTexts } from './sermons/preachingMethods';
 export { sermonTexts } from './sermons/sermon';
 export { pericopeAppendixTexts, sermonDocumentTexts } from './sermons/sermonDocuments';
 export { sermonDraftingTexts } from './sermons/sermonDrafting';

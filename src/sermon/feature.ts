@@ -7,6 +7,13 @@ localAnswer.analysisSermons.fill(() => import('./records/analysisSermons'));
 
 features.add({ kind: 'screen', views: ['sermon'], load: () => import('./workspace/SermonWorkspaceHub') });
 
+features.add({
+  kind: 'window',
+  id: 'research-wizard',
+  matches: (address) => address.get('window') === 'research-wizard',
+  load: () => import('./wizards/ResearchWizardWindow'),
+});
+
 moments.add({
   moment: 'stores-filled',
   name: 'unsaved sermons',

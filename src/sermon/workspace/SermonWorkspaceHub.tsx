@@ -1,4 +1,4 @@
-import { useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { lazy, Suspense, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { AiErrorGuideDialog } from '../../ai/errorGuide/ui';
 import { sermonTexts } from '../../i18n';
 import { announce, inBackground, isPhoneShellApp, onAppEvent, useTexts } from '../../platform';
@@ -14,7 +14,7 @@ import {
 } from '../../shell';
 import { StillBeingBuilt } from '../../shell/ui';
 import { closeAiErrorGuide, useAiJob } from '../drafting/aiJob';
-import { listenToResearchWindows } from '../drafting/researchWindows';
+import { listenToResearchWindows, useMethodResearch } from '../drafting/researchWindows';
 import { useListSearch } from '../list/listSearch';
 import { takeBibleText } from '../passage/passageLoad';
 import { SermonArchive, SermonImport } from './SermonArchive';
@@ -31,6 +31,8 @@ import {
   useSection,
 } from './sections';
 import './workspace.css';
+
+const MethodWindows = lazy(async () => ({ default: (await import('../methods/MethodWindows')).MethodWindows }));
 
 /** The event that follows a hand-over which was taken already must not start a second sermon. */
 let takenDate = '';
@@ -68,6 +70,9 @@ export default function SermonWorkspaceHub({ active }: ScreenProps) {
   const { analysis } = useTexts(sermonTexts).start.tiles;
   const { section, view } = useSection();
   const guide = useAiJob((jobs) => jobs.guide);
+  const showsMethod = useMethodResearch(
+    ({ wizard, panel }) => wizard !== null || (panel !== null && view === 'editor'),
+  );
   const resetKey = useNavigation(({ sermonResetKey }) => sermonResetKey);
   const lastReset = useRef(resetKey);
   // A hand-over is followed before anything is shown, so that the start page doesn't flash.
@@ -103,6 +108,11 @@ export default function SermonWorkspaceHub({ active }: ScreenProps) {
       {section === 'import' && <SermonImport />}
       {section === 'database' && <SermonArchive />}
       {section === 'analysis' && <StillBeingBuilt title={analysis.title} purpose={analysis.hint} />}
+      {active && showsMethod && (
+        <Suspense>
+          <MethodWindows />
+        </Suspense>
+      )}
       <AiErrorGuideDialog guide={guide} onClose={closeAiErrorGuide} />
     </div>
   );
