@@ -74,7 +74,9 @@ export function ResearchWizardShell({ storageKeyPrefix, steps, footer, pageKey, 
   const [fontSize, setFontSize] = useState(stored.get);
   const body = useRef<HTMLDivElement>(null);
   // biome-ignore lint/correctness/useExhaustiveDependencies: each step is read from its start
-  useEffect(() => body.current?.scrollTo?.(0, 0), [pageKey]);
+  useEffect(() => {
+    if (body.current) body.current.scrollTop = 0;
+  }, [pageKey]);
 
   const buttons = (
     <FontSizeButtons
