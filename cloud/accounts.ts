@@ -111,8 +111,15 @@ export class Accounts {
     this.#byId.set(account.id, account);
   }
 
-  add(account: Account): Promise<void> {
+  add(account: Account, { onlyFirst = false } = {}): Promise<void> {
     return this.#inTurn(() => {
+      if (onlyFirst && !this.isEmpty)
+        throw new Refusal(
+          403,
+          'REGISTRATION_CLOSED',
+          '이 서비스는 새 계정을 받지 않습니다. 이미 만든 계정으로 로그인하거나, 서비스를 --open-registration으로 다시 시작해 주세요.',
+          'This service takes no new accounts. Sign in with the account that exists, or start the service again with --open-registration.',
+        );
       if (this.byEmail(account.email))
         throw new Refusal(
           409,
@@ -173,8 +180,12 @@ export class Accounts {
     );
   }
 
+  get isEmpty(): boolean {
+    return this.#byId.size === 0;
+  }
+
   /** Who makes this call. */
-  signedIn({ request }: Call): { account: Account; session: Session } {
+  signedIn({ request }: Pick<Call, 'request'>): { account: Account; session: Session } {
     return this.withToken('access', /^Bearer (\S+)$/.exec(request.headers.authorization ?? '')?.[1] ?? '');
   }
 }

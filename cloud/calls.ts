@@ -1,6 +1,6 @@
 import type { IncomingMessage, ServerResponse } from 'node:http';
 import { type Reader, readFields } from '../nodeKit/fields';
-import { readJson } from '../nodeKit/http';
+import { readJson, sendJson } from '../nodeKit/http';
 
 /** A refusal with the code that the app knows, and words for codes that it doesn't. */
 export class Refusal extends Error {
@@ -10,6 +10,8 @@ export class Refusal extends Error {
     readonly korean: string,
     readonly english: string,
     readonly retryAfterSeconds?: number,
+    /** What else the app needs to go on, beside the code. */
+    readonly details?: object,
   ) {
     super(english);
   }
@@ -26,15 +28,24 @@ export interface Call {
   /** What the path names: a ticket or a device. */
   id: string;
   query: URLSearchParams;
+  /** How much of a body is read: little before anybody signed in. */
+  bodyLimit?: number;
 }
 
 /** By method and path. The answer is sent as JSON; without one there is nothing to say, or it was sent already. */
 export type Routes = Record<string, (call: Call) => unknown>;
 
-export const prefersKorean = ({ request }: Call): boolean => /^ko\b/i.test(request.headers['accept-language'] ?? '');
+export const prefersKorean = ({ request }: Pick<Call, 'request'>): boolean =>
+  /^ko\b/i.test(request.headers['accept-language'] ?? '');
 
-export async function readBody<F extends Record<string, Reader<unknown>>>({ request }: Call, fields: F) {
-  const body = await readJson(request);
+export function sendRefusal(call: Pick<Call, 'request' | 'response'>, refusal: Refusal): void {
+  const { status, code, korean, english, retryAfterSeconds, details } = refusal;
+  if (retryAfterSeconds) call.response.setHeader('Retry-After', retryAfterSeconds);
+  sendJson(call.response, status, { code, message: prefersKorean(call) ? korean : english, ...details });
+}
+
+export async function readBody<F extends Record<string, Reader<unknown>>>({ request, bodyLimit }: Call, fields: F) {
+  const body = await readJson(request, bodyLimit);
   try {
     return readFields(fields, body);
   } catch (error) {

@@ -41,7 +41,16 @@ function withDevice(account: Account, { device_id, platform }: ReturnType<typeof
   return { ...account, devices: [...account.devices, device] };
 }
 
-export function signInRoutes(accounts: Accounts, pause: SignInPause): Routes {
+interface SignInRules {
+  /** Strangers can reach a shared service; its first account is the owner's. */
+  onlyFirstAccount?: boolean;
+}
+
+export function signInRoutes(
+  accounts: Accounts,
+  pause: SignInPause,
+  { onlyFirstAccount = false }: SignInRules = {},
+): Routes {
   return {
     async 'POST auth/register'(call) {
       const given = await readBody(call, {
@@ -54,15 +63,16 @@ export function signInRoutes(accounts: Accounts, pause: SignInPause): Routes {
       });
       if (given.referral_code)
         throw new Refusal(400, 'REFERRAL_CODE_INVALID', '추천인 코드를 확인해 주세요.', 'Check the referral code.');
-      await accounts.add({
+      const account = {
         id: randomUUID(),
         email: given.email,
         display_name: given.display_name.trim(),
         created_at: new Date().toISOString(),
-        sign_in: { scheme: 'password', secret: await hashSecret(given.password) },
+        sign_in: { scheme: 'password' as const, secret: await hashSecret(given.password) },
         devices: [],
         sessions: [],
-      });
+      };
+      await accounts.add(account, { onlyFirst: onlyFirstAccount });
       // There is no mail server to ask the address with.
       return { email_verified: true };
     },

@@ -2,17 +2,16 @@
 import { readFile } from 'node:fs/promises';
 import { createServer as createHttpServer } from 'node:http';
 import { createServer } from 'vite';
-import { AiServerChoice } from '../cloud/aiServer';
-import { keepGoogleClient } from '../cloud/google';
-import { keepLookupSources } from '../cloud/lookups';
 import { cloudService } from '../cloud/service';
+import { keepSources } from '../cloud/sources';
+import { defaultDataFolder } from '../nodeKit/dataFolder';
 import { sendJson } from '../nodeKit/http';
-import { Secrets } from '../nodeKit/secrets';
 import { buildData } from '../scripts/setup.mjs';
 import { downloadsFolder } from './commands/downloadsFolder';
 import { APP_PORT, startHost } from './host';
-import { defaultDataFolder, OPTIONS_HELP, startOptions } from './options';
+import { OPTIONS_HELP, startOptions } from './options';
 import type { AppPages } from './server/appFiles';
+import { keepService, sharedOrOwn } from './sharedService';
 
 // --page=slides serves dev/slides in place of the app.
 const page = process.argv.find((arg) => arg.startsWith('--page='));
@@ -26,8 +25,8 @@ if (options === 'help') {
   process.exit();
 }
 const { data, browser, browserArgs } = options;
-if (options.googleClient) await keepGoogleClient(data, options.googleClient);
-await keepLookupSources(data, options.lookups);
+await keepService(data, options.service);
+const ai = await keepSources(data, options.sources);
 
 await buildData();
 const server = createHttpServer();
@@ -50,7 +49,9 @@ const host = await startHost({
   port: APP_PORT + 1,
   server,
   pages,
-  cloud: cloudService({ data, ai: new AiServerChoice(data, new Secrets(data)) }),
+  browserArgs,
+  cloud: sharedOrOwn(data, cloudService({ data, ai })),
+  openBooks: options.books ? async () => (await import('./books')).openBookLibrary({ data, ai }) : undefined,
 });
 const complaint = browser === 'none' ? null : await host.openWindow({ browser, args: browserArgs });
 if (complaint) console.log(`The window did not open: ${complaint}`);

@@ -4,15 +4,17 @@ import { join, resolve } from 'node:path';
 import type { RequestHandler } from '../nodeKit/http';
 import { type KeyStore, Secrets } from '../nodeKit/secrets';
 import { inBackground, runOnce, wait } from '../src/platform/async';
+import type { BookLibrary } from './books';
 import { hostCommands } from './commands/commands';
 import { ExportFiles } from './commands/files';
 import { GoogleSignIn } from './commands/google';
 import { HeldBytes } from './commands/heldBytes';
-import { openInSystemBrowser } from './commands/links';
+import { openWithSystem } from './commands/links';
+import { PdfPrinter } from './commands/pdf';
 import { HostSettings } from './hostSettings';
 import { type AppPages, builtPages } from './server/appFiles';
 import { hostRequestHandler } from './server/server';
-import { type RunningBrowser, startBrowser } from './window/browser';
+import { endBrowser, type RunningBrowser, startBrowser } from './window/browser';
 import { findBrowser, profileFolder } from './window/findBrowser';
 import { LaunchCodes, newSecret } from './window/launchCodes';
 import { announceInstance, answerSecondStart } from './window/secondStart';
@@ -22,7 +24,6 @@ import { workCopyRoutes } from './workCopy/workCopyRoutes';
 /** All the user's data is bound to this address, so it never changes. Systems hand out temporary ports above it. */
 export const APP_PORT = 27461;
 
-const BROWSER_END_MS = 5000;
 const PROFILE_TRIES = 20;
 const PROFILE_WAIT_MS = 500;
 const ANSWER_MS = 50;
@@ -39,6 +40,10 @@ export interface HostOptions {
   pages?: AppPages;
   /** Answers the paths under /v1/. */
   cloud?: RequestHandler;
+  /** Opens the book library, once the port is ours: two programs would read the same books. */
+  openBooks?(): Promise<BookLibrary>;
+  /** The user's flags for the browser that prints documents. */
+  browserArgs?: readonly string[];
   /** For tests, in place of the system's key store and of its browser. */
   keyStore?: KeyStore;
   openLink?(url: string): Promise<unknown>;
@@ -73,13 +78,6 @@ function listen(server: Server, port: number): Promise<number> {
   });
 }
 
-async function endBrowser(browser: RunningBrowser): Promise<void> {
-  // It may be gone already.
-  browser.pipe.send('Browser.close', {}).catch(() => {});
-  await Promise.race([browser.ended, wait(BROWSER_END_MS)]);
-  browser.kill();
-}
-
 function appFolders(): string[] {
   const root = resolve(import.meta.dirname, '..');
   return [join(root, 'public'), join(root, 'dist')];
@@ -90,9 +88,10 @@ export async function startHost(options: HostOptions): Promise<RunningHost> {
   const server = options.server ?? createServer();
   const origin = `http://127.0.0.1:${await listen(server, options.port ?? APP_PORT)}`;
 
+  const books = await options.openBooks?.();
   const codes = new LaunchCodes();
   const settings = new HostSettings(options.data);
-  const { openLink = openInSystemBrowser } = options;
+  const { openLink = openWithSystem } = options;
   const google = new GoogleSignIn(openLink);
   let browser: RunningBrowser | null = null;
   let windows: BrowserWindows | null = null;
@@ -110,10 +109,12 @@ export async function startHost(options: HostOptions): Promise<RunningHost> {
 
   const close = runOnce(async () => {
     if (browser) await endBrowser(browser);
+    await pdf.end();
     google.end();
     server.close();
     server.closeAllConnections();
     await ended;
+    await books?.close();
   });
 
   /** Gives null, or why there is no window. */
@@ -140,12 +141,17 @@ export async function startHost(options: HostOptions): Promise<RunningHost> {
     }
   }
 
+  /** The chosen one, else the one that made the profile, else any. */
+  async function browsers(chosen: string | null = null): Promise<string[]> {
+    const { browser: recorded } = await settings.read();
+    const programs = new Set([chosen, await findBrowser(recorded), await findBrowser()]);
+    return [...programs].filter((program) => program !== null);
+  }
+
   async function openWindow(choice: WindowChoice): Promise<string | null> {
     const { browser: recorded } = await settings.read();
     let complaint: string | null = null;
-    // The chosen one, else the one that made the profile, else any.
-    for (const program of new Set([choice.browser, await findBrowser(recorded), await findBrowser()])) {
-      if (!program) continue;
+    for (const program of await browsers(choice.browser)) {
       const failure = await openWindowWith(program, choice.args);
       complaint ??= failure;
       if (failure) continue;
@@ -160,6 +166,7 @@ export async function startHost(options: HostOptions): Promise<RunningHost> {
   const secret = newSecret();
   inBackground('second start', () => announceInstance(options.data, secret));
 
+  const pdf = new PdfPrinter({ origin, dataFolder: options.data, args: options.browserArgs ?? [], browsers });
   const bytes = new HeldBytes();
   server.on(
     'request',
@@ -168,6 +175,7 @@ export async function startHost(options: HostOptions): Promise<RunningHost> {
       codes,
       files,
       bytes,
+      takePrintedPage: (path) => pdf.takePage(path),
       pages: options.pages ?? builtPages(appFolders()),
       invoke: hostCommands({
         files,
@@ -175,6 +183,7 @@ export async function startHost(options: HostOptions): Promise<RunningHost> {
         secrets: new Secrets(options.data, options.keyStore),
         google,
         openLink,
+        printPdf: pdf.print,
         window: () => windows,
         // The page still waits for the answer.
         exit: () => void setTimeout(close, ANSWER_MS),
@@ -187,6 +196,7 @@ export async function startHost(options: HostOptions): Promise<RunningHost> {
         }),
       workCopy: workCopyRoutes(options.data),
       cloud: options.cloud,
+      books: books?.answer,
     }),
   );
   return { origin, newAddress, newToken: () => codes.newToken(), openWindow, close, ended };

@@ -1,35 +1,29 @@
-import { AiServerChoice } from '../cloud/aiServer';
-import { keepGoogleClient } from '../cloud/google';
-import { keepLookupSources } from '../cloud/lookups';
+import type { AiServerChoice } from '../cloud/aiServer';
 import { cloudService } from '../cloud/service';
-import { Secrets } from '../nodeKit/secrets';
+import { keepSources, STANDARD_LOOKUPS } from '../cloud/sources';
 import { errorMessage, hasErrorCode } from '../src/platform/codedError';
-import { askSecret } from './askSecret';
 import { downloadsFolder } from './commands/downloadsFolder';
 import { APP_PORT, type RunningHost, startHost } from './host';
 import { OPTIONS_HELP, type StartOptions, startOptions } from './options';
+import { keepService, sharedOrOwn } from './sharedService';
 import { callRunningHost } from './window/secondStart';
 
-const lookups = { places: 'https://photon.komoot.io/api', weather: 'https://api.open-meteo.com/v1/forecast' };
-
 /** The host that answers now; null when another start already has the port. */
-async function startOnce({ data }: StartOptions, ai: AiServerChoice): Promise<RunningHost | null> {
+async function startOnce({ data, browserArgs, books }: StartOptions, ai: AiServerChoice): Promise<RunningHost | null> {
+  const openBooks = async () => (await import('./books')).openBookLibrary({ data, ai });
   try {
-    return await startHost({ data, downloads: await downloadsFolder(), cloud: cloudService({ data, ai, lookups }) });
+    const cloud = sharedOrOwn(data, cloudService({ data, ai, lookups: STANDARD_LOOKUPS }));
+    return await startHost({
+      data,
+      downloads: await downloadsFolder(),
+      cloud,
+      browserArgs,
+      openBooks: books ? openBooks : undefined,
+    });
   } catch (error) {
     if (error instanceof Error && 'code' in error && error.code === 'EADDRINUSE') return null;
     throw error;
   }
-}
-
-/** What is named at one start serves at all later ones, and at once in a program that runs already. */
-async function nameAiServer({ askForKey, ...names }: StartOptions['ai'], ai: AiServerChoice): Promise<void> {
-  if (!askForKey && Object.values(names).every((name) => name === undefined)) return;
-  const key = askForKey ? await askSecret('AI 서버의 키 / Key of the AI server: ') : null;
-  if (await ai.change({ ...names, key })) return;
-  console.log(
-    '이 컴퓨터에는 키를 안전하게 보관할 곳이 없어 이번 실행에만 씁니다. / This computer has no safe place for the key, so it only serves until the program ends.',
-  );
 }
 
 const showAddress = (address: string) =>
@@ -44,10 +38,8 @@ async function showRunningHost({ data }: StartOptions): Promise<number> {
 }
 
 async function run(options: StartOptions): Promise<number> {
-  const ai = new AiServerChoice(options.data, new Secrets(options.data));
-  await nameAiServer(options.ai, ai);
-  if (options.googleClient) await keepGoogleClient(options.data, options.googleClient);
-  await keepLookupSources(options.data, options.lookups);
+  await keepService(options.data, options.service);
+  const ai = await keepSources(options.data, options.sources);
   const host = await startOnce(options, ai);
   if (!host) return showRunningHost(options);
   const { browser, browserArgs: args } = options;

@@ -2,7 +2,8 @@
 // `public`; `--with-data` copies it into `dist` too, for any other web server.
 import { readdirSync, rmSync, statSync } from 'node:fs';
 import { join, resolve } from 'node:path';
-import { build } from 'vite';
+import { pathToFileURL } from 'node:url';
+import { build, runnerImport } from 'vite';
 
 // Tests and benches bring a NODE_ENV of their own, with which React would be the slow one for developers.
 process.env.NODE_ENV = 'production';
@@ -20,8 +21,11 @@ function removeOldFiles(folder) {
 }
 
 const common = { root, logLevel: 'warn' };
+const program = (ssr, outDir) => build({ ...common, build: { ssr, outDir, emptyOutDir: true, copyPublicDir: false } });
 await Promise.all([
   build({ ...common, build: { emptyOutDir: false, copyPublicDir: process.argv.includes('--with-data') } }),
-  build({ ...common, build: { ssr: 'host/main.ts', outDir: 'dist-host', emptyOutDir: true, copyPublicDir: false } }),
+  // The reader of PDF books runs in a thread, so it needs a file of its own.
+  program('host/main.ts', 'dist-host').then(() => program('host/books/bookReader.ts', 'dist-host/books')),
 ]);
+await runnerImport(pathToFileURL(join(root, 'scripts/licenses.ts')).href, { configFile: false, logLevel: 'error' });
 removeOldFiles(join(root, 'dist'));

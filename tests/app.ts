@@ -5,8 +5,10 @@ import { type BrowserContext, chromium, type Page } from 'playwright-core';
 import { AiServerChoice } from '../cloud/aiServer';
 import type { LookupSources } from '../cloud/lookups';
 import { cloudService } from '../cloud/service';
+import { openBookLibrary } from '../host/books';
 import { startHost } from '../host/host';
 import { type AppPages, builtPages } from '../host/server/appFiles';
+import { keepService, sharedOrOwn } from '../host/sharedService';
 import { findBrowser } from '../host/window/findBrowser';
 import { type KeyStore, Secrets } from '../nodeKit/secrets';
 import { memoryKeyStore } from '../nodeKit/testing';
@@ -35,6 +37,8 @@ export interface AppOptions {
   atHome?: boolean;
   /** The sources of places and weather; without them there are none. */
   lookups?: LookupSources;
+  /** Starts with the library of PDF books. */
+  books?: boolean;
   /** Further flags for the browser. */
   browserArgs?: readonly string[];
   /** Runs in every page before its own scripts. */
@@ -45,6 +49,8 @@ export interface AppOptions {
   pages?: AppPages;
   /** Without it the app has one of its own, which lasts over `restart`. */
   keyStore?: KeyStore;
+  /** The address of a service that several computers share. Without it the host has its own. */
+  service?: string;
   /** In place of the system's browser. */
   openLink?(url: string): Promise<unknown>;
 }
@@ -82,8 +88,8 @@ export function goToReader(): void {
   };
 }
 
-/** The browser logs each request that fails. The app expects these to: no network, and a new account has no vault. */
-const MAY_FAIL = /\/v1\/(weather\/|place\/|address\/|vault$)/;
+/** The browser logs each request that fails. The app expects these to: no network, no release, a new account has no vault. */
+const MAY_FAIL = /\/v1\/(weather\/|place\/|address\/|program-releases\/latest|vault$)/;
 
 export async function openApp(options: AppOptions = {}): Promise<OpenedApp> {
   const data = options.data ?? (await mkdtemp(join(tmpdir(), 'halvenmoor-')));
@@ -94,12 +100,18 @@ export async function openApp(options: AppOptions = {}): Promise<OpenedApp> {
   const port = await quietPort();
 
   async function start() {
-    const cloud = cloudService({ data, ai: new AiServerChoice(data, new Secrets(data)), lookups: options.lookups });
-    const host = await startHost({ data, downloads, port, pages: options.pages, keyStore, openLink, cloud });
+    const ai = new AiServerChoice(data, new Secrets(data));
+    await keepService(data, options.service);
+    const cloud = sharedOrOwn(data, cloudService({ data, ai, lookups: options.lookups }));
+    const openBooks = options.books ? () => openBookLibrary({ data, ai }) : undefined;
+    // Chromium's sandbox doesn't start for root.
+    const isRoot = process.getuid?.() === 0;
+    const browserArgs = isRoot ? ['--no-sandbox'] : [];
+    const { pages } = options;
+    const host = await startHost({ data, downloads, port, pages, keyStore, openLink, cloud, browserArgs, openBooks });
     const context = await chromium.launchPersistentContext(join(data, 'test-profile'), {
       executablePath: (await findBrowser()) ?? undefined,
-      // Chromium's sandbox doesn't start for root.
-      chromiumSandbox: process.getuid?.() !== 0,
+      chromiumSandbox: !isRoot,
       args: [
         `--host-resolver-rules=MAP * ${options.outside ?? '~NOTFOUND'}, EXCLUDE 127.0.0.1`,
         // No test has a certificate for the names that it stands for.

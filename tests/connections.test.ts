@@ -179,6 +179,7 @@ test.skipIf(lacks('openssl'))(
     await openDataPage(app.page);
     await app.page.evaluate((body) => fetch('/v1/auth/register', { method: 'POST', body }).then(({ ok }) => ok), body);
     async function signIn() {
+      await app.page.keyboard.press('Escape');
       await app.page.getByRole('banner').getByRole('button', { name: '로그인' }).click();
       const dialog = app.page.getByRole('dialog', { name: '내 계정' });
       await dialog.getByLabel('아이디 (이메일)', { exact: true }).fill(account.email);
@@ -191,6 +192,7 @@ test.skipIf(lacks('openssl'))(
           return app.page.getByRole('dialog').count();
         })
         .toBe(0);
+      await openDataPage(app.page);
     }
 
     await press('Google 계정 연결');
@@ -200,7 +202,6 @@ test.skipIf(lacks('openssl'))(
     await says('이 PC에서 연결을 기억합니다');
 
     await app.restart();
-    await openDataPage(app.page);
     await signIn();
     await app.page.getByRole('button', { name: '연결 종료' }).waitFor();
     google.expire();

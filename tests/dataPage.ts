@@ -1,12 +1,15 @@
 import type { Page } from 'playwright-core';
 import { NAS_PASSWORD, NAS_USER } from './webDavServers';
 
-/** By the cloud button of the top bar. */
+/** By the cloud button of the top bar, with both places in sight. */
 export async function openDataPage(page: Page): Promise<void> {
-  await page
-    .getByRole('banner')
-    .getByRole('button', { name: /^(보관·불러오기|Backup & restore)$/ })
-    .click();
+  const button = page.getByRole('banner').getByRole('button', { name: /^(보관·불러오기|Backup & restore)$/ });
+  if (!(await page.locator('#backup-group-advanced').isVisible())) await button.click();
+  for (const group of ['advanced', 'drive', 'nas']) {
+    const fold = page.locator(`#backup-group-${group}`);
+    await fold.waitFor();
+    if ((await fold.getAttribute('open')) === null) await fold.locator('> summary').click();
+  }
   await page.getByRole('region', { name: 'Google Drive' }).waitFor();
 }
 

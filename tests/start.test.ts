@@ -16,7 +16,7 @@ test('a phone in the dark shows both translations verse by verse, with nothing b
   await page.getByRole('button', { name: '더보기' }).click();
   await page.getByRole('button', { name: '설정', exact: true }).click();
   await page.getByRole('button', { name: '화면', exact: true }).click();
-  await page.getByRole('radio', { name: '어둡게' }).check();
+  await page.getByRole('button', { name: '어둡게' }).click();
 
   await app.restart();
   await read('요 3:16');

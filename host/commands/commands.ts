@@ -4,6 +4,7 @@ import { type Command, command } from './command';
 import type { ExportFiles } from './files';
 import type { GoogleSignIn } from './google';
 import type { HeldBytes } from './heldBytes';
+import { contactLink, webLink } from './links';
 import { secretCommands } from './secretSlots';
 import { webDavCommands } from './webdav';
 
@@ -13,6 +14,8 @@ export interface CommandParts {
   secrets: Secrets;
   google: GoogleSignIn;
   openLink(url: string): Promise<unknown>;
+  /** The PDF of an HTML document as Base64; empty where no browser can make one. */
+  printPdf(html: string): Promise<string>;
   /** The app's own browser window; null while the user looks at it in a browser of their own. */
   window(): AppWindow | null;
   /** Ends the program once the answer to the page is out. */
@@ -29,7 +32,7 @@ export interface AppWindow {
 
 /** The commands that the page may give. The shim answers a few more by itself. */
 export function hostCommands(parts: CommandParts): (name: string, args: unknown) => Promise<unknown> {
-  const { files, bytes, secrets, google, openLink, window, exit } = parts;
+  const { files, bytes, secrets, google, openLink, printPdf, window, exit } = parts;
   let showPackage = '';
 
   const commands = new Map<string, Command>(
@@ -43,6 +46,7 @@ export function hostCommands(parts: CommandParts): (name: string, args: unknown)
         { directory: text, fileName: text, base64Data: base64 },
         ({ directory, fileName, base64Data }) => files.writeModule(directory, fileName, base64Data),
       ),
+      html_to_pdf: command({ html: text }, ({ html }) => printPdf(html)),
 
       set_close_backup_armed: command({ armed: flag }, ({ armed }) => armed && window()?.letPageHoldClose()),
       finish_close_backup: command({}, () => window()?.finishClose()),
@@ -65,7 +69,8 @@ export function hostCommands(parts: CommandParts): (name: string, args: unknown)
         showPackage = '';
       }),
 
-      open_map_url: command({ url: text }, ({ url }) => openLink(url)),
+      open_map_url: command({ url: text }, ({ url }) => openLink(webLink(url))),
+      open_contact_link: command({ url: text }, ({ url }) => openLink(contactLink(url))),
 
       ...secretCommands(secrets),
       ...webDavCommands(bytes),

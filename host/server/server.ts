@@ -4,6 +4,7 @@ import { HttpError, type RequestHandler, readBody, readJson, requestPath, sendJs
 import type { ExportFiles } from '../commands/files';
 import { type HeldBytes, MOST_HELD_BYTES } from '../commands/heldBytes';
 import { osLanguages } from '../commands/osLanguages';
+import { PRINTED_PAGE_POLICY } from '../commands/pdf';
 import type { LaunchCodes } from '../window/launchCodes';
 import type { AppPages } from './appFiles';
 import shim from './shim.js?raw';
@@ -15,12 +16,16 @@ export interface HostParts {
   invoke(command: string, args: unknown): Promise<unknown>;
   files: ExportFiles;
   bytes: HeldBytes;
+  /** The document that is to be printed, under its secret path. */
+  takePrintedPage(path: string): string | null;
   pageLeaves(): void;
   secondStart(request: unknown): Promise<unknown>;
   /** The routes of the copy of the user's work. */
   workCopy: Record<string, RequestHandler>;
   /** Answers everything under /v1/, behind the same checks of host, origin and token. */
   cloud?: RequestHandler;
+  /** The book library: answers what it knows under /api/, behind the same checks. */
+  books?: RequestHandler;
 }
 
 const securityPolicy = (scriptSources = '') =>
@@ -70,7 +75,7 @@ export function hostRequestHandler(host: HostParts): RequestHandler {
   const open: Record<string, RequestHandler> = {
     'GET /__kv/host.js'(_request, response) {
       response.writeHead(200, { 'Content-Type': 'text/javascript; charset=utf-8', 'Cache-Control': 'no-cache' });
-      response.end(shim);
+      response.end(shim.replace('{books}', host.books ? 'on' : 'off'));
     },
     async 'POST /__kv/session'(request, response) {
       const { code, token } = readFields(
@@ -158,6 +163,13 @@ export function hostRequestHandler(host: HostParts): RequestHandler {
     // A foreign name that someone points at this computer would otherwise count as our own origin.
     if (`http://${request.headers.host}` !== host.origin) throw new HttpError(421, 'wrong host');
     const path = requestPath(request);
+    // The printing browser opens it as its first page, so no page of ours is the sender.
+    const printed = isRead(request) && host.takePrintedPage(path);
+    if (printed) {
+      response.setHeader('Content-Security-Policy', PRINTED_PAGE_POLICY);
+      response.writeHead(200, { 'Content-Type': 'text/html; charset=utf-8', 'Cache-Control': 'no-store' });
+      return void response.end(printed);
+    }
     if (path.startsWith('/__kv/')) {
       checkOrigin(request, host.origin);
       return answerHostPath(path, request, response);
@@ -166,6 +178,11 @@ export function hostRequestHandler(host: HostParts): RequestHandler {
       checkOrigin(request, host.origin);
       checkToken(request);
       return host.cloud(request, response);
+    }
+    if (host.books && path.startsWith('/api/')) {
+      checkOrigin(request, host.origin);
+      checkToken(request);
+      return host.books(request, response);
     }
     if (/^\/(api|v1)\//.test(path)) throw new HttpError(404, 'no such service on this computer');
     if (!isRead(request)) throw new HttpError(405, 'read only');

@@ -38,7 +38,7 @@
   // The app calls the host's routes and its service with plain requests.
   window.fetch = (input, init) => {
     const address = input instanceof Request ? input.url : String(input);
-    if (!/^\/(__kv|v1)\//.test(address.replace(location.origin, ''))) return hostFetch(input, init);
+    if (!/^\/(__kv|v1|api)\//.test(address.replace(location.origin, ''))) return hostFetch(input, init);
     const request = new Request(input, init);
     if (token) request.headers.set('X-KV-Token', token);
     return hostFetch(request);
@@ -254,6 +254,8 @@
     } else startApp();
   }
 
-  window.__KV_HOST__ = Object.freeze({ invoke, workCopy });
+  // The host writes here whether it was started with the book library.
+  const hasBooks = '{books}' === 'on';
+  window.__KV_HOST__ = Object.freeze({ invoke, workCopy, hasBooks });
   void start();
 })();

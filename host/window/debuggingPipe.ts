@@ -18,6 +18,10 @@ interface Commands {
   'Page.enable': [object, object];
   'Page.handleJavaScriptDialog': [{ accept: boolean }, object];
   'Page.navigate': [{ url: string }, object];
+  'Page.printToPDF': [
+    { preferCSSPageSize: boolean; printBackground: boolean; generateTaggedPDF: boolean },
+    { data: string },
+  ];
   'Runtime.addBinding': [{ name: string }, object];
   'Runtime.evaluate': [
     { expression: string; userGesture?: boolean; awaitPromise?: boolean; returnByValue?: boolean },
@@ -39,6 +43,7 @@ interface Events {
   'Browser.downloadWillBegin': [{ guid: string; url: string }];
   'Browser.downloadProgress': [{ guid: string; state: 'inProgress' | 'completed' | 'canceled'; filePath?: string }];
   'Page.javascriptDialogOpening': [{ type: string }];
+  'Page.loadEventFired': [object];
   'Runtime.bindingCalled': [{ name: string }];
   'Target.targetCreated': [{ targetInfo: Target }];
   'Target.targetDestroyed': [{ targetId: string }];

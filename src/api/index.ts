@@ -1,6 +1,6 @@
 export { useVellicord } from './account/useVellicord';
 export { api } from './api';
-export { AI_SETUP_PULL_STREAM_URL, getImageUrl, VAULT_EVENTS_URL } from './backend/address';
+export { AI_SETUP_PULL_STREAM_URL, getImageUrl, VAULT_EVENTS_URL, vaultPdfUrl } from './backend/address';
 export { apiHttpClient } from './backend/client';
 export {
   getVellicordAccountEmail,
@@ -49,6 +49,7 @@ export {
   getManagedMobileRelease,
 } from './cloud/releases';
 export { type Page, requestJson, vellicordAuthedJson } from './cloud/requests';
+export { readServiceInfo, type ServiceInfo } from './cloud/serviceInfo';
 export {
   clearVellicordSession,
   getCurrentVellicordDeviceId,

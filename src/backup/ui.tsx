@@ -1,5 +1,5 @@
 export { AutoBackupPanel, AutoBackupRowSummary, useAutoBackupStatus } from './auto/AutoBackupPanel';
-export { BackupsByHand } from './byHand/BackupsByHand';
+export { BackupRows, type BackupsByHand, BackupWork, useBackupsByHand } from './byHand/BackupsByHand';
 export { RecoveryKeyCard } from './keyReset/RecoveryKeyCard';
 export { RestorePanel } from './restore/RestorePanel';
 export { AccountPasswordChangeSection } from './vault/AccountPasswordChangeSection';

@@ -1,4 +1,5 @@
-import { moments, scheduleDeferredStartup } from '../platform';
+import { isBooksFeatureEnabled, moments, scheduleDeferredStartup } from '../platform';
+import { features } from '../shell';
 
 moments.add({
   moment: 'stores-filled',
@@ -8,3 +9,8 @@ moments.add({
       (await import('./encyclopedia/registration/atStart')).listLibraryEncyclopedias(),
     ),
 });
+
+if (isBooksFeatureEnabled()) {
+  features.add({ kind: 'screen', views: ['books'], load: () => import('./books/BookScreen') });
+  features.add({ kind: 'companion', id: 'books', place: 'background', load: () => import('./books/VaultListener') });
+}

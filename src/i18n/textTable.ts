@@ -1,7 +1,8 @@
 export type TextLocale = 'ko' | 'en';
 
-/** One text, or one list of texts, in both languages: `[korean, english]`. */
-type Pair = readonly [string, string] | readonly [readonly string[], readonly string[]];
+type Sections = readonly Readonly<Record<string, string>>[];
+/** One text, or one list of texts or of sections, in both languages: `[korean, english]`. */
+type Pair = readonly [string, string] | readonly [readonly string[], readonly string[]] | readonly [Sections, Sections];
 export interface TextTree {
   readonly [key: string]: Pair | TextTree;
 }

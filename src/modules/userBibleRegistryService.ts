@@ -7,6 +7,7 @@ import {
   refreshBibleRegistryIndex,
 } from '../scripture';
 import {
+  ensureSqliteStorageReady,
   isCatalogImportPlaceholder,
   isUserImportResource,
   moduleDbHasBibleVerses,
@@ -24,6 +25,7 @@ import {
   buildUserImportReportByModuleIdIndex,
   isModuleId,
   loadUserImportReport,
+  loadUserImportReportByModuleId,
   registryRowOf,
   saveUserImportReport,
   type UserImportReport,
@@ -116,12 +118,11 @@ async function readManageItems(): Promise<UserImportManageItem[]> {
     if (!code || rows.some((row) => row.code === code)) continue;
     const row = rowFromReport(report, code);
     rows.push(row);
-    // Asked again: the list above is empty also when it could not be read.
-    await attempt(
-      'register again',
-      code,
-      async () => (await sqliteGetResourceByCode(code)) ?? sqliteUpsertResource(row),
-    );
+    // Asked again: the list above is empty also when it could not be read, and the module may just be going.
+    await attempt('register again', code, async () => {
+      if (await sqliteGetResourceByCode(code)) return;
+      if (await loadUserImportReportByModuleId(report.moduleId)) await sqliteUpsertResource(row);
+    });
   }
   return rows
     .flatMap((row) => {
@@ -140,6 +141,8 @@ export async function listUserImportsForManage(
   view: ModuleListView = 'active',
   force = false,
 ): Promise<UserImportManageItem[]> {
+  // An import that was interrupted is taken back first: it would show here and be gone at the next look.
+  await ensureSqliteStorageReady();
   const changes = moduleChangeCount();
   if (force || held?.changes !== changes || Date.now() - held.at >= FRESH_MS)
     held = { at: Date.now(), changes, items: await readManageItems() };

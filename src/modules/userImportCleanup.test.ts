@@ -15,6 +15,7 @@ import {
   sqliteSetAppMeta,
   sqliteUpsertResource,
 } from '../storage';
+import { listUserImportsForManage } from './userBibleRegistryService';
 import * as cleanup from './userImportCleanup';
 import * as purge from './userImportPurge';
 import * as reports from './userImportReport';
@@ -85,6 +86,19 @@ test('takes back a partial import', async () => {
   await addVerse('import-abc');
   await purge.rollbackPartialUserImport('import-abc');
   expect([await codes(), await moduleDbListAllRawKeys()]).toEqual([[], []]);
+});
+
+test('a list that is read while an import is taken back does not register it again', async () => {
+  await register('half', { module_id: ID });
+  await addVerse('half');
+  await addReport('half');
+  let isGone = false;
+  const goes = purge.rollbackPartialUserImport('half').then(() => {
+    isGone = true;
+  });
+  for (let reads = 0; !isGone && reads < 200; reads++) await listUserImportsForManage(200, 'active', true);
+  await goes;
+  expect(await codes()).toEqual([]);
 });
 
 test('the start-up removes what is proven empty, and nothing that can be read', async () => {

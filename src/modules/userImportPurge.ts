@@ -79,10 +79,11 @@ export async function clearCodeStorage(codes: readonly string[]) {
 export async function purgeUserModuleByModuleId(moduleId: string): Promise<UserModulePurgeResult> {
   const id = moduleId.trim();
   const codes = await codesOfModule(id);
+  // Before the row, which the list of imports makes anew for a report without one.
+  const importReports = await purgeUserImportReportsByModuleId(id);
   const cleared = await clearCodeStorage(codes);
   if (id && (await sqliteGetResourceByModuleId(id)))
     cleared.resourceRecord = await attempt('module_id resource delete', id, () => sqliteDeleteResourceByModuleId(id));
-  const importReports = await purgeUserImportReportsByModuleId(id);
   await attempt('flush', id, sqliteFlushPersist);
   clearResourceBundleMemoryCache();
   invalidateInstalledReferenceModulesCache();
@@ -102,8 +103,8 @@ export async function purgeAllUserImportTraces(code: string): Promise<UserModule
   const row = await registryRowOf(code);
   if (row?.module_id) return purgeUserModuleByModuleId(row.module_id);
   const codes = codeAndKey(code);
-  const cleared = await clearCodeStorage(codes);
   const importReports = await purgeUserImportReportsByRegisteredCode(code);
+  const cleared = await clearCodeStorage(codes);
   await sqliteFlushPersist();
   clearResourceBundleMemoryCache();
   invalidateInstalledReferenceModulesCache();

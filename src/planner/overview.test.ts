@@ -1,7 +1,14 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { api, localAnswer } from '../api';
 import { fakeCommandHost } from '../platform/testing';
-import { dbRun, mobileIllustrationStore } from '../storage';
+import {
+  dbRun,
+  exportAppDbBytes,
+  moduleDbExportRawBytes as exportModule,
+  mobileIllustrationStore,
+  moduleDbInsertDictionaryBatch,
+  moduleDbPutBundle,
+} from '../storage';
 import { newInstallation } from '../storage/testing';
 import { getDashboardSummary } from './dashboardSummary';
 import { getStorageInventory } from './storageInventory';
@@ -38,15 +45,21 @@ test('an upcoming sermon shows the new name of its renamed category', async () =
   expect((await getDashboardSummary()).data.upcoming).toMatchObject([{ category: '낮예배' }]);
 });
 
-test('the report counts live and trashed records, and measures the ideas', async () => {
+test('the report counts live and trashed records, and knows the size of each database', async () => {
   await api.saveSermon({ id: 'a' });
   await api.deleteSermon('a');
   await api.saveRecord({ type: 'bible_chat', query: '빛' });
   await mobileIllustrationStore.saveIllustrationSearch({ topic: '빛' }, { items: [1, 2] });
   await dbRun('idea-bank', `INSERT INTO items (id, json) VALUES ('i', '{"a":1}')`);
+  await moduleDbPutBundle('topics', 'dictionary', {});
+  await moduleDbInsertDictionaryBatch('topics', [{ headword: '빛', body: '해' }]);
   const { summary, databases, categories } = (await getStorageInventory()).data;
-  expect(summary).toMatchObject({ dbCount: 7, activeRecords: 2, trashRecords: 1 });
-  expect(databases[1]).toMatchObject({ path: 'sqlite/idea-bank.db', sizeBytes: 9 });
+  expect(summary).toMatchObject({ activeRecords: 3, trashRecords: 1 });
+  const sizes = Object.fromEntries(databases.map(({ id, totalBytes }) => [id, totalBytes]));
+  const ideas = await exportAppDbBytes('idea-bank');
+  expect(sizes).toMatchObject({ 'idea-bank': ideas.length, 'module:topics': (await exportModule('topics')).length });
+  expect(Object.keys(sizes)).toEqual(expect.arrayContaining(['sermons', 'library', 'catalog', 'book', 'ai', 'images']));
+  expect(categories.at(-1)).toMatchObject({ moduleCode: 'topics', moduleCategory: 'dictionary', entryCount: 1 });
   expect(categories.find(({ type }) => type === 'bible_chat')).toMatchObject({ group: 'chat', active: 1 });
   expect((await getDashboardSummary()).data.topics).toEqual([{ topic: '빛', searches: 1, items: 2 }]);
 });

@@ -1,14 +1,17 @@
 import { api } from '../api';
 import { storageReportTexts } from '../i18n';
-import { parseJsonLoose, pickTexts } from '../platform';
+import { pickTexts } from '../platform';
+import { readTrashedModuleTimes } from '../scripture/resources';
 import {
-  APP_DB,
-  type AppDbName,
-  dbQuery,
+  databaseSizes,
   mobileIllustrationStore,
   mobileResearchRecordStore,
+  moduleSizes,
+  recordStoreBytes,
   type StorageInventoryCategory,
-  storageInventoryEntry,
+  type StorageInventoryEntry,
+  sqliteDocumentLibraryListDocs,
+  sqliteGetResourceByCode,
 } from '../storage';
 
 const RESEARCH_TYPES = [
@@ -25,6 +28,13 @@ const RESEARCH_TYPES = [
 const researchGroup = (type: string) =>
   type.startsWith('dictionary') ? 'dictionary' : type.endsWith('chat') ? 'chat' : 'research';
 
+/** The lists that the browser keeps apart from the databases. */
+const RECORD_STORES = {
+  records: 'halvenmoor_mobile_research_records',
+  illustrations: 'halvenmoor_mobile_illustrations',
+  images: 'halvenmoor_mobile_generated_images',
+} as const;
+
 interface Stock<Live = unknown, Trashed = Live> {
   live: readonly Live[];
   trashed: readonly Trashed[];
@@ -40,46 +50,86 @@ async function stock<Live, Trashed>(live: Answer<Live>, trashed: Answer<Trashed>
 const counted = ({ live, trashed }: Stock) => ({ active: live.length, trash: trashed.length });
 const sum = (numbers: readonly number[]) => numbers.reduce((total, each) => total + each, 0);
 
-/** The stores of this device with their estimated sizes, and how many records of each kind they hold. */
+const entry = (
+  fields: Pick<StorageInventoryEntry, 'id' | 'name' | 'kind' | 'format' | 'path' | 'totalBytes' | 'isEstimate'>,
+): StorageInventoryEntry => ({ ...fields, exists: true, connected: true, status: 'connected' });
+
+async function libraryBooks() {
+  const [active, trash] = await Promise.all(
+    (['active', 'trash'] as const).map((scope) => sqliteDocumentLibraryListDocs({ scope, limit: 1 })),
+  );
+  return { active: active?.total ?? 0, trash: trash?.total ?? 0 };
+}
+
+async function installedModules() {
+  const trashed = await readTrashedModuleTimes();
+  const modules = [];
+  for (const size of await moduleSizes()) {
+    const resource = await sqliteGetResourceByCode(size.code);
+    const isTrashed = trashed.has(resource?.module_id ?? size.code) || trashed.has(size.code);
+    modules.push({ ...size, name: resource?.title || size.code, isTrashed });
+  }
+  return modules;
+}
+
+/** The stores of this device with their sizes, and how many records of each kind they hold. */
 export async function getStorageInventory() {
-  const [sermons, analysed, research, illustrations, images, ideas] = await Promise.all([
+  const [sermons, analysed, research, illustrations, images, books, modules, files] = await Promise.all([
     stock(api.getSermons(), api.getDeletedSermons()),
     stock(api.getAnalysisSermons(), api.getDeletedAnalysisSermons()),
     stock(mobileResearchRecordStore.getRecords(), mobileResearchRecordStore.getDeletedRecords()),
     stock(mobileIllustrationStore.getIllustrationRecords(), mobileIllustrationStore.getIllustrationRecords(true)),
     stock(api.getGeneratedImages(), api.getGeneratedImageTrash()),
-    dbQuery(APP_DB.ideaBank, 'SELECT json FROM items'),
+    libraryBooks(),
+    installedModules(),
+    databaseSizes(),
   ]);
   const texts = pickTexts(storageReportTexts);
-  const inSqlite = (id: AppDbName, value: unknown[]) =>
-    storageInventoryEntry({ id, name: texts[id], value, format: 'sqlite', path: `sqlite/${id}.db` });
-  const inRecords = (id: 'records' | 'illustrations' | 'images', { live, trashed }: Stock) =>
-    storageInventoryEntry({ id, name: texts[id], value: [...live, ...trashed] });
-  const databases = [
-    inSqlite('sermons', [...sermons.live, ...sermons.trashed]),
-    inSqlite(
-      'idea-bank',
-      ideas.map(({ json }) => parseJsonLoose(json)),
-    ),
-    inSqlite('library', []),
-    inSqlite('catalog', []),
-    inRecords('records', research),
-    inRecords('illustrations', illustrations),
-    inRecords('images', images),
-  ];
+  const databases = files.map(({ id, bytes }) =>
+    entry({ id, name: texts[id], kind: 'core', format: 'sqlite', path: `sqlite/${id}.db`, totalBytes: bytes }),
+  );
+  for (const id of ['records', 'illustrations', 'images'] as const) {
+    const totalBytes = await recordStoreBytes(RECORD_STORES[id]);
+    const path = `IndexedDB/${RECORD_STORES[id]}`;
+    databases.push(
+      entry({ id, name: texts[id], kind: 'core', format: 'indexeddb', path, totalBytes, isEstimate: true }),
+    );
+  }
+  for (const { code, name, bytes } of modules)
+    databases.push(
+      entry({
+        id: `module:${code}`,
+        name,
+        kind: 'module',
+        format: 'sqlite',
+        path: `modules/${code}`,
+        totalBytes: bytes,
+      }),
+    );
 
   const kind = (id: string, type: string, dbName: string) => ({ id, group: id, type, dbName });
   const categories: StorageInventoryCategory[] = [
-    { ...kind('sermon', 'sermon_chat', 'sermons.db'), ...counted(sermons) },
-    { ...kind('sermon_analysis', 'analyze', 'sermons.db'), ...counted(analysed) },
+    { ...kind('sermon', 'sermon', 'sermons.db'), ...counted(sermons) },
+    { ...kind('sermon_analysis', 'analysed_sermon', 'sermons.db'), ...counted(analysed) },
     ...RESEARCH_TYPES.map((type) => ({
-      ...kind(`research:${type}`, type, 'halvenmoor_mobile_records'),
+      ...kind(`research:${type}`, type, RECORD_STORES.records),
       group: researchGroup(type),
       active: research.live.filter((record) => record.type === type).length,
       trash: research.trashed.filter((record) => record.type === type).length,
     })),
-    { ...kind('illustration', 'search', 'halvenmoor_mobile_illustrations'), ...counted(illustrations) },
-    { ...kind('generated_image', 'archive', 'halvenmoor_mobile_images'), ...counted(images) },
+    { ...kind('book', 'library', 'book.db'), ...books },
+    { ...kind('illustration', 'search', RECORD_STORES.illustrations), ...counted(illustrations) },
+    { ...kind('generated_image', 'archive', RECORD_STORES.images), ...counted(images) },
+    ...modules.map(({ code, name, category, verses, entries, isTrashed }) => ({
+      ...kind(`module:${code}`, name, `modules/${code}`),
+      group: 'module',
+      active: isTrashed ? 0 : 1,
+      trash: isTrashed ? 1 : 0,
+      moduleCode: code,
+      moduleCategory: category,
+      verseCount: verses || undefined,
+      entryCount: entries || undefined,
+    })),
   ];
   const summary = {
     dbCount: databases.length,

@@ -100,9 +100,18 @@ export interface AppEvents {
   /** The part of the sermon screen that is shown; "history" is the list of saved sermons. */
   'halvenmoor-sermon-view': { view: string };
   'halvenmoor-sermon-db-collapsed': undefined;
+  /** Opens the window that offers a new version; the detail is an offer that somebody found. */
+  'app-update:open-dialog': unknown;
+  /** Asks for news of a new version, and shows the answer whatever it is. */
+  'halvenmoor:desktop-update-notice': undefined;
   /** The phone's back button: whoever can step back inside its own screen takes it. */
   'halvenmoor:settings-back': undefined;
   'halvenmoor:mobile-back': { activeTab: string };
+  /** The book library: its list or a book in it changed, it was emptied, or its categories were put in order. */
+  'vault-update': undefined;
+  'vault-reset': undefined;
+  'vault-book-updated': { id: number };
+  category_order_updated: undefined;
   /** A set of the user's data was changed on this device, and the change is stored. */
   'halvenmoor-local-data-changed': { kind: 'domain-db' | 'idb-json'; name: string };
 }

@@ -1,4 +1,12 @@
 import { moments } from '../platform';
+import { features } from '../shell';
 import { runStartupChecks } from './onepass/startupChecks';
+
+features.add(
+  { kind: 'companion', id: 'edit-lease', place: 'background', load: () => import('./lease/EditLeaseHost') },
+  { kind: 'companion', id: 'edit-lease-mark', place: 'header', load: () => import('./lease/EditLeaseMark') },
+  { kind: 'companion', id: 'edit-lease-banner', place: 'banner', load: () => import('./lease/EditLeaseBanner') },
+  { kind: 'companion', id: 'device-sync', place: 'background', load: () => import('./SyncHost') },
+);
 
 moments.add({ moment: 'before-first-screen', name: 'device sync', run: runStartupChecks });

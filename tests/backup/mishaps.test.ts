@@ -19,6 +19,7 @@ async function writeSermon({ page }: OpenedApp) {
 }
 
 async function readOnlySermon({ page }: OpenedApp) {
+  await page.keyboard.press('Escape');
   await openFromList(page, '');
   expect(await page.locator('.hv-entry__open', { hasText: '은혜' }).count()).toBe(0);
   await expect.poll(() => manuscriptOf(page).innerText()).toContain(SENTENCE);

@@ -19,6 +19,8 @@ function localBase(): string {
 export const BASE_URL: string = usesConfiguredServerUrl() ? getMobileServerUrl() : localBase();
 export const API_BASE = `${BASE_URL}/api`;
 export const VAULT_EVENTS_URL = `${API_BASE}/vault/events`;
+/** The PDF of a book of the vault. A new `version` is fetched anew. */
+export const vaultPdfUrl = (bookId: number, version: number): string => `${API_BASE}/pdf-vault/${bookId}?t=${version}`;
 export const AI_SETUP_PULL_STREAM_URL = `${API_BASE}/ai/setup/pull-stream`;
 
 /** Where a phone's requests go now: the user may have named another PC since the page was loaded. */

@@ -1,5 +1,14 @@
 import axios, { type AxiosRequestConfig } from 'axios';
-import { announce, getAppLocale, getMobileDeviceId, isPhoneShellApp, isStandaloneMode, wait } from '../../platform';
+import {
+  announce,
+  getAppLocale,
+  getMobileDeviceId,
+  getWorkCopyHost,
+  isBooksFeatureEnabled,
+  isPhoneShellApp,
+  isStandaloneMode,
+  wait,
+} from '../../platform';
 import type { ApiResult } from '../../storage';
 import { API_BASE, isBackendUrl, rewriteBackendUrl } from './address';
 
@@ -46,7 +55,13 @@ const mayUseAi = (url: string, method: string) =>
 async function headersFor(url: string): Promise<Record<string, string>> {
   if (!isBackendUrl(url)) return {};
   const device = isPhoneShellApp() && (await getMobileDeviceId());
-  return { 'X-App-Locale': getAppLocale(), ...(device && { 'X-Mobile-Device-Id': device }) };
+  // The host's script adds its token to `fetch` alone.
+  const token = isBooksFeatureEnabled() && getWorkCopyHost()?.token();
+  return {
+    'X-App-Locale': getAppLocale(),
+    ...(device && { 'X-Mobile-Device-Id': device }),
+    ...(token && { 'X-KV-Token': token }),
+  };
 }
 
 /** Fails with the client's error; when the backend answered, its words are in `response.data.error`. */

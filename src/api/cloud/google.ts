@@ -1,11 +1,10 @@
 import type { Cancelable } from '../../platform';
-import { answerRecord, postJson, requestJson, vellicordAuthedJson } from './requests';
+import { answerRecord, postJson, vellicordAuthedJson } from './requests';
+import { readServiceInfo } from './serviceInfo';
 
 /** The Google client that the user named to the service; null when there is none. */
-export async function getGoogleDesktopClientId({ signal }: Cancelable = {}): Promise<string | null> {
-  const { google_client_id: id } = answerRecord(await requestJson('service', { signal }));
-  return typeof id === 'string' && id ? id : null;
-}
+export const getGoogleDesktopClientId = async (options?: Cancelable): Promise<string | null> =>
+  (await readServiceInfo(options)).googleClientId;
 
 interface GoogleAuthorization {
   code: string;

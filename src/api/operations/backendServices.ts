@@ -42,7 +42,7 @@ const bookLibrary = {
   getLibraryBookTrash: () => get('/library/books/trash'),
   deleteLibraryBooks: (ids: Ids) => del('/library/books', { ids }),
   restoreLibraryBooks: (ids: Ids) => post('/library/books/restore', { ids }),
-  permanentlyDeleteLibraryBooks: (ids: Ids) => del('/library/books/permanent', { ids }),
+  permanentlyDeleteLibraryBooks: (ids?: Ids) => del('/library/books/permanent', { ids }),
   getDeletedBooks: () => get('/trash/books'),
   restoreBook: (id: string) => post(`/books/${id}/restore`),
   chatBook: (id: string, prompt: string, history: unknown, { webAssist }: { webAssist?: boolean } = {}) =>

@@ -31,6 +31,7 @@ export const LEFT_OUT_KINDS = [
   'importedModules',
   'olderModules',
   'books',
+  'vaultBooks',
   'registryModules',
   'phoneMedia',
   'unsavedInput',

@@ -23,11 +23,7 @@ export function AutoBackupRowSummary() {
   const config = [useAutoBackupStatus().config, useAutoBackupStatus(getDriveAutoBackupRunner()).config].find(
     ({ enabled }) => enabled,
   );
-  return (
-    <span className="hvi-hint">
-      {config ? fill(t.rowOn, { interval: intervalLabel(t, config.intervalHours), keep: config.keep }) : t.rowOff}
-    </span>
-  );
+  return config ? fill(t.rowOn, { interval: intervalLabel(t, config.intervalHours), keep: config.keep }) : t.rowOff;
 }
 
 /** The switch of one place and, while it is on, how its backups stand. */

@@ -9,7 +9,7 @@ import {
   showConfirmDialog,
   useTexts,
 } from '../../platform';
-import { Button } from '../../platform/ui';
+import { Button, OptionRow } from '../../platform/ui';
 import { type BackupPlace, chooseManualBackupMode, isDesktopSyncPlatform } from '../../sync/places';
 import { formatBackupReport, leftOutLine } from '../archive/report';
 import { readTypedKey } from '../keys/keyForm';
@@ -56,18 +56,21 @@ function BackupNowMenu({ busy, onChoose }: { busy: boolean; onChoose(place: Back
   );
 }
 
-interface Props {
+interface Inputs {
   /** As the user typed it on the page. */
   recoveryKey: string;
   /** Leads to where a connection or the key is set up. */
   onOpen(group: 'nas' | 'drive' | 'key'): void;
 }
 
-/** Backing up and restoring when the user asks for it. */
-export function BackupsByHand({ recoveryKey, onOpen }: Props) {
+export type BackupsByHand = ReturnType<typeof useBackupsByHand>;
+
+/** Backing up and restoring when the user asks for it; the pieces below show it where the page wants them. */
+export function useBackupsByHand({ recoveryKey, onOpen }: Inputs) {
   const t = useTexts(backupTexts);
-  const [showsMenu, setShowsMenu] = useState(false);
+  const [showsMenu, showMenu] = useState(false);
   const [restoring, setRestoring] = useState<{ file?: File } | null>(null);
+  const [isReplacing, setIsReplacing] = useState(false);
   const [wantEncrypted, setWantEncrypted] = useState(true);
   const [includeImportedModules, setIncludeImportedModules] = useState(false);
   const { busy, message, run } = useAction();
@@ -100,7 +103,7 @@ export function BackupsByHand({ recoveryKey, onOpen }: Props) {
       return '';
     });
 
-  function backUpTo(place: BackupPlace) {
+  async function backUpTo(place: BackupPlace): Promise<void> {
     if (place === 'local') return exportFile();
     if (!isDesktopSyncPlatform()) return onOpen(place);
     return cancelable(async (signal) => {
@@ -110,59 +113,99 @@ export function BackupsByHand({ recoveryKey, onOpen }: Props) {
     });
   }
 
-  async function pickFile() {
-    const [file] = await pickLocalFiles('.zip,.hvbak');
-    if (file) setRestoring({ file });
-  }
+  return {
+    recoveryKey,
+    onOpen,
+    message,
+    /** A backup is being made. */
+    isBackingUp: busy,
+    /** Something runs that the page must wait for. */
+    isBusy: busy || isReplacing,
+    setIsReplacing,
+    showsMenu,
+    showMenu,
+    restoring,
+    openRestore: (file?: File) => setRestoring({ file }),
+    closeRestore: () => setRestoring(null),
+    exportFile,
+    backUpTo,
+    cancel: () => running.current?.abort(),
+    encrypted: [wantEncrypted, setWantEncrypted] as const,
+    imported: [includeImportedModules, setIncludeImportedModules] as const,
+  };
+}
 
+/** What was asked for: the choice of a place, a restore, how a backup goes and how it ended. */
+export function BackupWork({ backups }: { backups: BackupsByHand }) {
+  const t = useTexts(backupTexts);
+  const { isBackingUp, message, restoring } = backups;
   return (
     <div className="hv-backup">
+      {backups.showsMenu && <BackupNowMenu busy={isBackingUp} onChoose={backups.backUpTo} />}
       <Actions>
-        <Button aria-expanded={showsMenu} onClick={() => setShowsMenu(!showsMenu)}>
-          {t.actionBackupNow}
-        </Button>
-        <Secondary disabled={busy} onClick={() => setRestoring({})}>
-          {t.actionRestore}
-        </Secondary>
-        <Status>{busy ? t.running : message}</Status>
-        {busy && (
-          <Button variant="ghost" onClick={() => running.current?.abort()}>
+        <Status>{isBackingUp ? t.running : message}</Status>
+        {isBackingUp && (
+          <Button variant="ghost" onClick={backups.cancel}>
             {t.cancel}
           </Button>
         )}
       </Actions>
-      {showsMenu && <BackupNowMenu busy={busy} onChoose={backUpTo} />}
       {restoring && (
         <RestorePanel
-          recoveryKey={recoveryKey}
+          recoveryKey={backups.recoveryKey}
           file={restoring.file}
-          onClose={() => setRestoring(null)}
-          onExportFile={exportFile}
-          onOpenPlace={onOpen}
+          onClose={backups.closeRestore}
+          onExportFile={backups.exportFile}
+          onOpenPlace={backups.onOpen}
+          onBusyChange={backups.setIsReplacing}
         />
       )}
-      <header>
-        <h2>{t.fileTitle}</h2>
-        <p className="hvi-hint">{t.fileHint}</p>
-      </header>
-      <Actions>
-        <Secondary disabled={busy} onClick={exportFile}>
+    </div>
+  );
+}
+
+/** The rows that start it. */
+export function BackupRows({ backups }: { backups: BackupsByHand }) {
+  const t = useTexts(backupTexts);
+  const { isBackingUp, showsMenu } = backups;
+  const [wantEncrypted, setWantEncrypted] = backups.encrypted;
+  const [includeImported, setIncludeImported] = backups.imported;
+
+  async function pickFile() {
+    const [file] = await pickLocalFiles('.zip,.hvbak');
+    if (file) backups.openRestore(file);
+  }
+
+  return (
+    <>
+      <OptionRow name={t.placeTitle}>
+        <Secondary size="sm" aria-expanded={showsMenu} onClick={() => backups.showMenu(!showsMenu)}>
+          {t.actionBackupNow}
+        </Secondary>
+        <Secondary size="sm" disabled={isBackingUp} onClick={() => backups.openRestore()}>
+          {t.actionRestore}
+        </Secondary>
+      </OptionRow>
+      <OptionRow name={t.fileTitle} hint={t.fileHint}>
+        <Secondary size="sm" disabled={isBackingUp} onClick={backups.exportFile}>
           {t.export}
         </Secondary>
-        <Secondary disabled={busy} onClick={pickFile}>
+        <Secondary size="sm" disabled={isBackingUp} onClick={pickFile}>
           {t.restore}
         </Secondary>
-      </Actions>
-      <Check label={t.encryptedOption} value={wantEncrypted} onChange={setWantEncrypted} />
-      {isStandaloneMode() && (
-        <Check
-          label={t.includeImported}
-          value={includeImportedModules}
-          onChange={setIncludeImportedModules}
-          disabled={busy}
-        />
-      )}
-      {includeImportedModules && <ImportedSize />}
-    </div>
+      </OptionRow>
+      <div className="hv-line hv-checks">
+        <Check label={t.encryptedOption} value={wantEncrypted} onChange={setWantEncrypted} />
+        {isStandaloneMode() && (
+          <Check
+            label={t.includeImported}
+            value={includeImported}
+            onChange={setIncludeImported}
+            disabled={isBackingUp}
+          />
+        )}
+        {includeImported && <ImportedSize />}
+      </div>
+    </>
   );
 }

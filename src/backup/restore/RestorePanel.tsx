@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { useStore } from 'zustand';
 import { restoreTexts } from '../../i18n';
 import { pickLocalFiles, useLatest, useTexts } from '../../platform';
@@ -17,9 +17,11 @@ interface Props {
   onClose(): void;
   onExportFile(): void;
   onOpenPlace(place: RemotePlace): void;
+  /** Data is being replaced, and the page must stay. */
+  onBusyChange(busy: boolean): void;
 }
 
-export function RestorePanel({ recoveryKey, file, onClose, onExportFile, onOpenPlace }: Props) {
+export function RestorePanel({ recoveryKey, file, onClose, onExportFile, onOpenPlace, onBusyChange }: Props) {
   const t = useTexts(restoreTexts);
   const typedKey = useLatest(recoveryKey);
   const [flow] = useState(() => createRestoreFlow(() => typedKey.current));
@@ -30,6 +32,13 @@ export function RestorePanel({ recoveryKey, file, onClose, onExportFile, onOpenP
     if (file) void flow.chooseFile(file);
     return flow.stop;
   }, [flow, file]);
+  const isRestoring = state.step === 'busy' && state.doing.startsWith('working');
+  const tellBusy = useEffectEvent(onBusyChange);
+  useEffect(() => {
+    if (!isRestoring) return;
+    tellBusy(true);
+    return () => tellBusy(false);
+  }, [isRestoring]);
 
   async function pickFile() {
     const [picked] = await pickLocalFiles('.zip,.hvbak');

@@ -1,4 +1,6 @@
+import { api } from '../../api';
 import { deletePdfOriginal, loadPdfOriginal, savePdfOriginal } from '../../documents/pdf';
+import { isBooksFeatureEnabled, isPlainObject } from '../../platform';
 import {
   addBookRows,
   checkBookRows,
@@ -9,6 +11,14 @@ import {
 import type { Bytes } from '../archive/content';
 import type { Section } from './section';
 
+/** The program keeps these itself, in its data folder; the PDF files are the user's own. */
+async function countVaultBooks(): Promise<number> {
+  if (!isBooksFeatureEnabled()) return 0;
+  // No backup fails for want of this number.
+  const answer = await api.getMetadataStats().catch(console.warn);
+  return isPlainObject(answer?.data) ? Number(answer.data.totalBooks) || 0 : 0;
+}
+
 /** PDF books with their notes and corrected pages. A book that is there stays; the snapshot names the new ones. */
 export const books: Section<string[]> = {
   name: 'books',
@@ -18,6 +28,8 @@ export const books: Section<string[]> = {
   },
 
   async read(into, { includeImportedModules, signal }) {
+    const ofVault = await countVaultBooks();
+    if (ofVault) into.leftOut.vaultBooks = ofVault;
     const listed = await listLibraryBooks();
     if (!includeImportedModules) {
       if (listed.length) into.leftOut.books = listed.length;

@@ -2,7 +2,7 @@ import { type FormEvent, useState, useSyncExternalStore } from 'react';
 import { getVellicordApiErrorMessage, hasVellicordSession } from '../../api';
 import { accountPasswordTexts } from '../../i18n';
 import { hasErrorCode, onAppEvent, useTexts } from '../../platform';
-import { Button, Fold } from '../../platform/ui';
+import { Button, OptionFold } from '../../platform/ui';
 import { Actions, SecretField, Status, useAction } from '../parts';
 import { changeAccountPassword, VAULT_PASSWORD_MIN_LENGTH } from './passwordChange';
 
@@ -36,7 +36,7 @@ export function AccountPasswordChangeSection() {
   }
 
   return (
-    <Fold title={t.title}>
+    <OptionFold name={t.title}>
       <form className="hv-backup" onSubmit={submit}>
         <p className="hvi-hint">{t.help}</p>
         {(['current', 'next', 'confirm'] as const).map((field) => (
@@ -56,6 +56,6 @@ export function AccountPasswordChangeSection() {
         </Actions>
         <Status>{message}</Status>
       </form>
-    </Fold>
+    </OptionFold>
   );
 }

@@ -1,16 +1,17 @@
-import type { TextLocale } from '../textTable';
-import { readingCatalog } from './reading';
-import { researchCatalog } from './research';
-import { shellCatalog } from './shell';
-import { studyCatalog } from './study';
-
 /**
- * The texts that screens look up by path (`research.history_title`), also in languages besides Korean and English.
- * English is the whole set of keys: what another language lacks is shown in English.
+ * The texts that screens look up by path (`research.history_title`), in nine languages.
+ *
+ * English is the whole set of keys, side by side with Korean in `koEn`. Every other language has a folder with files of
+ * the same names: one for each namespace, and `short.ts` for those of fewer than twenty texts.
+ *
+ * To add a language: translate each namespace as `export const library = { … } satisfies Namespace<'library'>`, gather
+ * them in an `index.ts` like `ja/index.ts`, and name it in `platform/language/catalogI18n.ts`. Then a missing or unknown
+ * key fails the check, and a lost placeholder `catalogs.test.ts`. What a language may lack, `catalog.ts` says.
  */
-export const catalogTexts = (locale: TextLocale) => ({
-  ...shellCatalog(locale),
-  ...researchCatalog(locale),
-  ...studyCatalog(locale),
-  ...readingCatalog(locale),
-});
+import { textTable } from '../textTable';
+import { onScreen } from './onScreen';
+
+export { phrasesOnScreen } from './onScreen';
+
+/** Korean and English, as far as screens read them now. */
+export const catalogTexts = textTable(onScreen);

@@ -108,13 +108,10 @@ export const libraryTexts = textTable({
       'This is in the trash. Restore it to edit or continue it.',
     ],
   },
-  books: {
-    register: ['PDF 책 등록', 'Register a PDF book'],
-    category: ['책의 분류', 'Subject of the book'],
-    otherCategory: ['기타', 'Other'],
-    registerStart: ['책 등록 시작', 'Registering the book'],
-    registerStartMessage: ['{name} 파일을 분석하고 있습니다.', '{name} is being analyzed.'],
-    registerFailed: ['책을 등록하지 못했습니다: {message}', 'Could not register the book: {message}'],
+  tabs: { label: ['자료의 갈래', 'What to show'], books: ['책', 'Books'], records: ['기록과 그림', 'Records'] },
+  tabTooltips: {
+    books: ['PDF 책을 찾고 읽습니다.', 'Search and read your PDF books.'],
+    records: ['저장한 연구와 그림을 봅니다.', 'See saved studies and pictures.'],
   },
   image: {
     untitled: ['생성 이미지', 'Generated image'],

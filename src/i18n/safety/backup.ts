@@ -10,6 +10,7 @@ export const leftOutTexts = textTable({
   importedModules: ['가져온 자료 {n}개', '{n} imported item(s)'],
   olderModules: ['예전 방식으로 가져온 자료 {n}개', '{n} item(s) imported the older way'],
   books: ['PDF 도서 {n}권', '{n} PDF book(s)'],
+  vaultBooks: ['자료 보관함이 폴더에서 읽은 책 {n}권', '{n} book(s) that the library reads from your folders'],
   registryModules: ['다시 설치할 수 있는 자료 {n}개', '{n} item(s) that can be installed again'],
   phoneMedia: ['휴대폰에 파일로 있는 아이디어의 사진·녹음 {n}개', '{n} media file(s) of ideas kept on the phone'],
   unsavedInput: ['저장하지 못한 입력', 'what you typed and could not be saved'],
@@ -32,6 +33,7 @@ export const backupTexts = textTable({
     '이 기기에는 자료가 없습니다. 빈 백업을 만들까요?',
     'This device holds no data. Make an empty backup?',
   ],
+  placeTitle: ['정해 둔 곳에 보관·불러오기', 'Backup and restore at your chosen place'],
   fileTitle: ['이 기기에 파일로 보관·불러오기', 'Backup and restore on this device'],
   fileHint: [
     '보관 파일을 원하는 곳에 저장하거나, 예전 파일을 골라 불러옵니다.',

@@ -2,10 +2,23 @@ import { textTable } from '../textTable';
 
 export const dataSettingsTexts = textTable({
   title: ['보관·불러오기', 'Backup & restore'],
-  guide: [
-    '자료를 파일이나 NAS, Google Drive에 보관하고 다시 불러옵니다.',
-    'Keep your data in a file, on your NAS or in Google Drive, and bring it back.',
+  advanced: ['고급 설정', 'Advanced'],
+  advancedHint: [
+    '보관 간격과 보관할 곳, 복구 키를 직접 다룹니다.',
+    'Set the interval and places of backups and the recovery key yourself.',
   ],
+  groupAuto: ['자동 보관', 'Automatic backup'],
+  groupAutoDesc: ['앱이 켜져 있는 동안 스스로 보관합니다.', 'Backs up by itself while the app is open.'],
+  groupManual: ['직접 보관', 'Backup by hand'],
+  groupManualDesc: [
+    '필요할 때 보관하거나 예전 자료로 되돌립니다.',
+    'Back up when you want to, or bring earlier data back.',
+  ],
+  driveGroup: ['Google Drive (선택)', 'Google Drive (optional)'],
+  nasGroup: ['NAS(WebDAV) 연결 정보', 'NAS (WebDAV) connection'],
+  storage: ['자료가 놓인 곳', 'Where your data lies'],
+  storageHint: ['이 기기에 있는 자료의 종류와 크기를 봅니다.', 'See what is kept on this device, and how large it is.'],
+  viewDbInfo: ['저장소 보기', 'View storage'],
   drive: {
     noClient: [
       'Google Drive를 쓰려면 나만의 Google 클라이언트가 필요합니다. 한 번만 준비하면 됩니다.',

@@ -9,6 +9,7 @@ export const sermonDraftingTexts = textTable({
     'The AI will write a new sermon with the same passage and type. This one stays in the library.',
   ],
   analysisTitle: ['설교 분석', 'Sermon analysis'],
+  revisionOf: ['{title} (수정본)', '{title} (revised)'],
   revised: ['수정본을 만들었습니다', 'The revision is written'],
   form: {
     title: ['AI와 초안 쓰기', 'Draft with AI'],

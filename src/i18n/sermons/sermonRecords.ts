@@ -22,6 +22,8 @@ export const storageReportTexts = textTable({
   'idea-bank': ['아이디어 뱅크', 'Idea bank'],
   library: ['PDF 도서', 'PDF books'],
   catalog: ['모듈 목록', 'Module list'],
+  book: ['성경·사전·검색', 'Bibles, dictionaries and search'],
+  ai: ['AI 기록', 'AI records'],
   records: ['연구 레코드', 'Research records'],
   illustrations: ['예화', 'Illustrations'],
   images: ['생성 이미지', 'Generated images'],

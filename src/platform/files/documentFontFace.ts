@@ -1,21 +1,21 @@
 import fontFile from 'pretendard/dist/web/variable/woff2/PretendardVariable.woff2?url';
 
-function fontAddress(): string {
+export function fontAddress(file: string): string {
   try {
-    return new URL(fontFile, location.href).href;
+    return new URL(file, location.href).href;
   } catch {
-    return fontFile;
+    return file;
   }
 }
 
 function documentFontFaceCss(): string {
-  const source = (format: string) => `url("${fontAddress()}") format("${format}")`;
+  const source = (format: string) => `url("${fontAddress(fontFile)}") format("${format}")`;
   return `@font-face{font-family:'Pretendard Variable';src:${source('woff2-variations')},${source('woff2')};font-weight:45 920;font-style:normal;font-display:swap}`;
 }
 
 /** A document that is printed from a window of its own has none of the app's style sheets, and so not its typeface. */
-export function withDocumentFontFace(html: string): string {
-  const block = `<style data-hv-font-face>${documentFontFaceCss()}</style>`;
+export function withDocumentFontFace(html: string, css = documentFontFaceCss()): string {
+  const block = `<style data-hv-font-face>${css}</style>`;
   const head = /<head(?:\s[^>]*)?>/i.exec(html);
   const at = head ? head.index + head[0].length : 0;
   return html.slice(0, at) + block + html.slice(at);

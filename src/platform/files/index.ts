@@ -9,7 +9,7 @@ export {
   saveHtmlAsWordDocument,
   saveTextFile,
 } from './documentFiles';
-export { printDocument, withDocumentFontFace } from './documentFontFace';
+export { fontAddress, printDocument, withDocumentFontFace } from './documentFontFace';
 export { sanitizeDownloadName } from './fileNames';
 export { type ExportSaveResult, saveBlobWithPathPicker, saveExportBlob, saveTextExport } from './files';
 export { leaveBytesWithHost, takeBytesFromHost } from './hostBytes';

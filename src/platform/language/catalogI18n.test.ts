@@ -19,7 +19,7 @@ test('texts follow the language, and English fills the gaps', async () => {
   expect(i18next.t('research.history_source_hub', { mode: '<b>사전</b>' })).toBe('자료 검색 · <b>사전</b>');
   await setUiLanguageMode('ar');
   expect([page.lang, page.dir]).toEqual(['ar', 'rtl']);
-  expect(i18next.t('buttons.close')).toBe('Close');
+  expect(i18next.t('strongs_ui.pin')).toBe('Pin at this position (keep on top)');
   await setUiLanguageMode('en');
   expect(page.dir).toBe('ltr');
 });

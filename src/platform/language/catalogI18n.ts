@@ -8,14 +8,16 @@ import { getUiLanguageDef, isUiLang, type UiLang } from './uiLanguages';
 
 type Catalog = ResourceLanguage[string];
 
-/** Korean and English come together: one is shown, the other fills its gaps. */
-const koreanOrEnglish = (code: 'ko' | 'en') => async (): Promise<Catalog> =>
-  (await import('../../i18n/catalogs')).catalogTexts(code);
-
-/** A language without a catalog of its own shows English. */
-const UI_CATALOG_LOADERS: Partial<Record<UiLang, () => Promise<Catalog>>> = {
-  ko: koreanOrEnglish('ko'),
-  en: koreanOrEnglish('en'),
+const UI_CATALOG_LOADERS: Record<UiLang, () => Promise<Catalog>> = {
+  ko: async () => (await import('../../i18n/catalogs/koEn')).koreanCatalog(),
+  en: async () => (await import('../../i18n/catalogs/koEn')).englishCatalog(),
+  es: async () => (await import('../../i18n/catalogs/es')).default,
+  pt: async () => (await import('../../i18n/catalogs/pt')).default,
+  zh: async () => (await import('../../i18n/catalogs/zh')).default,
+  ja: async () => (await import('../../i18n/catalogs/ja')).default,
+  ar: async () => (await import('../../i18n/catalogs/ar')).default,
+  fr: async () => (await import('../../i18n/catalogs/fr')).default,
+  de: async () => (await import('../../i18n/catalogs/de')).default,
 };
 
 /** Follow the system, or one language. */
@@ -41,14 +43,12 @@ export function applyUiDocumentLang(code: UiLang): void {
   document.documentElement.dir = getUiLanguageDef(code).rtl ? 'rtl' : 'ltr';
 }
 
-const loadCatalog = async (code: UiLang): Promise<Catalog> => (await UI_CATALOG_LOADERS[code]?.()) ?? {};
-
 /** Starts the catalogs; a screen that looks texts up by path waits for it once. */
 export const ensureI18nReady = runOnce(async () => {
   const mode = readUiLanguageMode();
   const first = mode === 'system' ? pickUiLanguageFromTags(browserLanguageTags()) : mode;
   const codes = [...new Set<UiLang>([first, 'en', 'ko'])];
-  const catalogs = await Promise.all(codes.map(loadCatalog));
+  const catalogs = await Promise.all(codes.map((code) => UI_CATALOG_LOADERS[code]()));
   i18next.on('languageChanged', (language) => {
     const code = language.split('-')[0]?.toLowerCase();
     if (isUiLang(code)) applyUiDocumentLang(code);
@@ -67,7 +67,7 @@ export const ensureI18nReady = runOnce(async () => {
 export async function ensureUiLocaleLoaded(code: UiLang): Promise<void> {
   await ensureI18nReady();
   if (i18next.hasResourceBundle(code, 'translation')) return;
-  i18next.addResourceBundle(code, 'translation', await loadCatalog(code), true, true);
+  i18next.addResourceBundle(code, 'translation', await UI_CATALOG_LOADERS[code](), true, true);
 }
 
 async function showLanguageOf(mode: UiLanguageMode): Promise<void> {

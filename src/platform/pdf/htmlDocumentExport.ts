@@ -1,9 +1,17 @@
 import { showExportWaitOverlay } from '../dialogs';
 import { textOf } from '../fields';
-import { bytesFromBase64, isSaveCanceled, printDocument, saveBlobWithPathPicker, saveHtmlAsPdf } from '../files';
-import { getIpcRenderer, type IpcRenderer, isMobileApp, isPhoneShellApp, isStandaloneMode } from '../runtime';
+import { isSaveCanceled, printDocument, saveBlobWithPathPicker, saveHtmlAsPdf } from '../files';
+import {
+  getCommandHostInvoke,
+  getIpcRenderer,
+  type IpcRenderer,
+  isMobileApp,
+  isPhoneShellApp,
+  isStandaloneMode,
+} from '../runtime';
 import { isPlainObject } from '../values';
-import { notCreated, PDF_TYPE, renderHtmlToPdfBlob } from './inPagePdf';
+import { makePdfWithHost, PDF_TYPE, pdfOf } from './hostPdf';
+import { notCreated, renderHtmlToPdfBlob } from './inPagePdf';
 
 const SMALLEST_FROM_BACKEND = 800;
 
@@ -34,10 +42,17 @@ export async function postHtmlToPdf(html: string, apiBase: string): Promise<Blob
 async function askIpcHost(host: IpcRenderer, html: string): Promise<Blob> {
   const answer = await host.invoke('export-html-to-pdf', { html });
   if (!isPlainObject(answer) || !answer.success || !answer.data) throw refusal(answer);
-  return new Blob([new Uint8Array(bytesFromBase64(textOf(answer.data)))], { type: PDF_TYPE });
+  return pdfOf(textOf(answer.data));
+}
+
+async function whileUserWaits<T>(make: () => Promise<T>): Promise<T> {
+  const removeOverlay = showExportWaitOverlay('pdf');
+  return make().finally(removeOverlay);
 }
 
 async function makeAndSave(html: string, fileName: string, apiBase?: string): Promise<unknown> {
+  const made = getCommandHostInvoke() && (await whileUserWaits(() => makePdfWithHost(html)));
+  if (made) return triggerBlobDownload(made, fileName);
   const host = getIpcRenderer();
   if (host) return triggerBlobDownload(await askIpcHost(host, html), fileName);
   if (isPhoneShellApp()) return saveHtmlAsPdf(html, fileName);
@@ -45,8 +60,7 @@ async function makeAndSave(html: string, fileName: string, apiBase?: string): Pr
     const pdf = await postHtmlToPdf(html, apiBase).catch((error) => console.warn('[PDF] the backend made none', error));
     if (pdf) return triggerBlobDownload(pdf, fileName);
   }
-  const removeOverlay = showExportWaitOverlay('pdf');
-  return triggerBlobDownload(await renderHtmlToPdfBlob(html).finally(removeOverlay), fileName);
+  return triggerBlobDownload(await whileUserWaits(() => renderHtmlToPdfBlob(html)), fileName);
 }
 
 /** Makes a PDF of a whole HTML document and saves it. `apiBase` is where a backend would answer. A cancelled save is no error. */

@@ -2,9 +2,8 @@
 import { wait, yieldToPage } from '../async';
 import { withDocumentFontFace } from '../files';
 import { pickLocaleText } from '../language';
+import { PDF_TYPE } from './hostPdf';
 import { findPageBreakRow, rowInkRatio } from './pageBreaks';
-
-export const PDF_TYPE = 'application/pdf';
 
 const SHEET = { width: 794, height: 1123 };
 const SCALE = 2;

@@ -1,5 +1,5 @@
-/** The library of PDF books: its screens, counts and settings. */
-export const isBooksFeatureEnabled = (): boolean => false;
+/** The library of PDF books: its screens, counts and settings. The program was started with it, or nothing of it shows. */
+export const isBooksFeatureEnabled = (): boolean => globalThis.window?.__KV_HOST__?.hasBooks === true;
 /** Model servers on the same machine, with their settings and set-up. */
 export const isLocalAiEnabled = (): boolean => false;
 // The last three only decide which fields the settings dialog writes.

@@ -35,7 +35,8 @@ interface WorkCopyHost {
 
 declare global {
   interface Window {
-    __KV_HOST__?: { invoke: HostInvoke; workCopy?: WorkCopyHost };
+    /** `hasBooks`: it also answers the requests of the book library. */
+    __KV_HOST__?: { invoke: HostInvoke; workCopy?: WorkCopyHost; hasBooks?: boolean };
     __KV_HOST_ARCH__?: string;
     __KV_IPC_HOST__?: IpcHostBridge;
     __KV_HOST_REQUIRE__?: (module: string) => { ipcRenderer?: IpcRenderer };

@@ -27,11 +27,26 @@ export const OptionRow = ({ children, ...text }: OptionProps) => (
   </div>
 );
 
+interface OptionFoldProps extends OptionProps {
+  /** Whether it starts open; with `onToggle`, whether it is. */
+  open?: boolean;
+  onToggle?(open: boolean): void;
+  id?: string;
+}
+
 /** A row of a long form for what is set once; what it holds exists only while it is open. */
-export function OptionFold({ children, open = false, ...text }: OptionProps & { open?: boolean }) {
-  const [isOpen, setIsOpen] = useState(open);
+export function OptionFold({ children, open = false, onToggle, id, ...text }: OptionFoldProps) {
+  const [own, setOwn] = useState(open);
+  const isOpen = onToggle ? open : own;
+  const toggle = onToggle ?? setOwn;
   return (
-    <details className="hv-option-fold" open={isOpen} onToggle={(event) => setIsOpen(event.currentTarget.open)}>
+    <details
+      id={id}
+      className="hv-option-fold"
+      open={isOpen}
+      // A fold inside this one tells it too.
+      onToggle={(event) => event.target === event.currentTarget && toggle(event.currentTarget.open)}
+    >
       <summary className="hv-option">
         <OptionText {...text} />
         <ChevronDown size={16} aria-hidden />

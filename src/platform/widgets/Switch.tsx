@@ -23,7 +23,7 @@ interface SwitchProps<Value> {
 }
 
 /** Two to four choices side by side. */
-export function Switch<Value>({ options, iconsOnly, ...group }: SwitchProps<Value>) {
+export function Switch<const Value>({ options, iconsOnly, ...group }: SwitchProps<Value>) {
   return (
     <div className={classNames('hv-switch', group.className)} role="group" aria-label={group.label}>
       {options.map(({ value, label, icon, tooltip, helpId, disabled }) => (

@@ -1,23 +1,17 @@
 import { useMemo } from 'react';
-import { catalogTexts } from '../../i18n/catalogs';
-import { isPlainObject, useCatalogTranslation } from '../../platform';
+import { phrasesOnScreen } from '../../i18n/catalogs';
+import { useCatalogTranslation } from '../../platform';
 
 /** The catalogs' section "ux" holds phrases that are found by their English text. */
-function phraseKeys(): Map<unknown, string> {
-  const phrases: unknown = Reflect.get(catalogTexts('en'), 'ux');
-  return new Map(
-    Object.entries(isPlainObject(phrases) ? phrases : {}).map(([name, english]) => [english, `ux.${name}`]),
-  );
-}
+const phraseKeys = new Map(Object.entries(phrasesOnScreen).map(([name, english]) => [english, `ux.${name}`]));
 
 /** `kx` gives the Korean text in Korean, else the catalog's translation of the English one, else that itself. */
 export function useResearchHubText() {
   const { t, language } = useCatalogTranslation();
   return useMemo(() => {
     const isKo = language === 'ko';
-    const keys = phraseKeys();
     function kx(korean: string, english: string): string {
-      const key = keys.get(english);
+      const key = phraseKeys.get(english);
       return isKo ? korean : key ? t(key, { defaultValue: english }) : english;
     }
     return { t, kx, isKo, uiLang: language };

@@ -1,7 +1,6 @@
 import { lazy, Suspense, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { AiErrorGuideDialog } from '../../ai/errorGuide/ui';
-import { sermonTexts } from '../../i18n';
-import { announce, inBackground, isPhoneShellApp, onAppEvent, useTexts } from '../../platform';
+import { announce, inBackground, isPhoneShellApp, onAppEvent } from '../../platform';
 import { loadReadingFaces } from '../../reader/ui';
 import {
   pendingCreateSermonDate,
@@ -12,10 +11,9 @@ import {
   useScreenGuideAction,
   useScreenGuideContext,
 } from '../../shell';
-import { StillBeingBuilt } from '../../shell/ui';
 import { closeAiErrorGuide, useAiJob } from '../drafting/aiJob';
 import { listenToResearchWindows, useMethodResearch } from '../drafting/researchWindows';
-import { useListSearch } from '../list/listSearch';
+import { searchList } from '../list/listSearch';
 import { takeBibleText } from '../passage/passageLoad';
 import { SermonArchive, SermonImport } from './SermonArchive';
 import { SermonWorkspace } from './SermonWorkspace';
@@ -51,7 +49,7 @@ function listenToOtherScreens(): () => void {
     }),
     onAppEvent('halvenmoor:sermon-search', (query) => {
       if (!query?.trim()) return;
-      useListSearch.setState({ query, field: 'all' });
+      searchList(query);
       void goToSection('database');
     }),
     onAppEvent('halvenmoor-sermon-insert-bible', (detail) => takeBibleText(detail?.text ?? '')),
@@ -67,7 +65,6 @@ function listenToOtherScreens(): () => void {
 }
 
 export default function SermonWorkspaceHub({ active }: ScreenProps) {
-  const { analysis } = useTexts(sermonTexts).start.tiles;
   const { section, view } = useSection();
   const guide = useAiJob((jobs) => jobs.guide);
   const showsMethod = useMethodResearch(
@@ -107,13 +104,12 @@ export default function SermonWorkspaceHub({ active }: ScreenProps) {
       {(section === 'manual' || section === 'ai') && <SermonWorkspace active={active} />}
       {section === 'import' && <SermonImport />}
       {section === 'database' && <SermonArchive />}
-      {section === 'analysis' && <StillBeingBuilt title={analysis.title} purpose={analysis.hint} />}
       {active && showsMethod && (
         <Suspense>
           <MethodWindows />
         </Suspense>
       )}
-      <AiErrorGuideDialog guide={guide} onClose={closeAiErrorGuide} />
+      {active && <AiErrorGuideDialog guide={guide} onClose={closeAiErrorGuide} />}
     </div>
   );
 }

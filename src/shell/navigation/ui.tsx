@@ -1,1 +1,2 @@
 export { StillBeingBuilt } from './NotBuiltYet';
+export { useLoaded } from './viewHost';

@@ -26,6 +26,8 @@ export interface ModuleSummary {
   /** Null in a database that doesn't say what it is. */
   info: { code: string | null; category: string } | null;
   verses: number;
+  entries: number;
+  bytes: number;
   install: ModuleInstallValues | null;
 }
 
@@ -34,7 +36,7 @@ interface Summaries extends DBSchema {
 }
 
 const summaries = recordDb<Summaries>({
-  name: 'halvenmoor_module_summaries_v1',
+  name: 'halvenmoor_module_summaries_v2',
   holds: 'cache',
   version: 1,
   upgrade: (db) => db.createObjectStore('summaries'),

@@ -200,9 +200,12 @@ export async function moduleSummary(code: string): Promise<ModuleSummary | null>
 }
 
 function summaryOf(db: SqliteDatabase): ModuleSummary {
+  const count = (table: string) => firstRow<{ n: number }>(db, `SELECT count(*) AS n FROM ${table}`)?.n ?? 0;
   return {
     info: firstRow(db, 'SELECT code, category FROM module_info'),
-    verses: firstRow<{ count: number }>(db, 'SELECT count(*) AS count FROM bible_verses')?.count ?? 0,
+    verses: count('bible_verses'),
+    entries: count('dictionary_entries'),
+    bytes: db.file.size,
     install: firstRow(
       db,
       'SELECT installed_version, registry_version, indexed_at, fts_indexed FROM module_install_state',

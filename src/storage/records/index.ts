@@ -32,5 +32,11 @@ export {
   saveMobileSermonSeries,
   saveMobileSermonTodo,
 } from './seriesAndTodos';
-export { type StorageInventoryCategory, type StorageInventoryEntry, storageInventoryEntry } from './storageInventory';
+export {
+  databaseSizes,
+  moduleSizes,
+  recordStoreBytes,
+  type StorageInventoryCategory,
+  type StorageInventoryEntry,
+} from './storageInventory';
 export type { TrashScope } from './trashScope';

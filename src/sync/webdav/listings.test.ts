@@ -53,7 +53,7 @@ test.each([
 );
 
 test.each(
-  ['<!DOCTYPE a>', '<![CDATA[a]]>', '<a b=c/>', '</a>', '<a>', '<a/>'.repeat(20_000)].map((xml) => [
+  ['<!DOCTYPE a>', '<![CDATA[a]]>', '<a b=c/>', '</a>', '<a>', '<a/>'.repeat(60_000)].map((xml) => [
     xml.slice(0, 14),
     xml,
   ]),

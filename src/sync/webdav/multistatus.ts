@@ -3,8 +3,9 @@ import { pickTexts, toNfc } from '../../platform';
 import { SyncError } from '../places';
 import { isPlainAddress, percentDecoded } from './address';
 
-const MAX_LENGTH = 1024 * 1024;
-const MAX_ELEMENTS = 20_000;
+// Enough for a folder with 5,000 changes of sermons beside the backups.
+const MAX_LENGTH = 4 * 1024 * 1024;
+const MAX_ELEMENTS = 60_000;
 
 export interface WebDavXmlElement {
   ns: string;

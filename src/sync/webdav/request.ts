@@ -21,7 +21,7 @@ import { discardBody, isBackupFileName, PRIVATE_REQUEST, readBoundedText } from 
 import { type WebDavConnection, webDavCollectionTarget } from './address';
 import { declaresEntities, entriesIn, parseMultistatus } from './multistatus';
 
-const LISTING_LIMIT = 512 * 1024;
+const LISTING_LIMIT = 4 * 1024 * 1024;
 
 export type WebDavNetworkReason = 'host-not-found' | 'certificate' | 'timeout' | 'unknown';
 

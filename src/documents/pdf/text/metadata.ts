@@ -44,10 +44,13 @@ const yearOfDate = (date: unknown) => Number(/(?:19|20)\d\d/.exec(textOf(date))?
 const firstIn = (text: string, ...rules: RegExp[]): string =>
   clean(rules.map((rule) => rule.exec(text)?.[1]).find(Boolean));
 
+/** A browser that prints a page without a title writes its address in the title's place. */
+const titleIn = (value: unknown): string => clean(value).replace(/^[a-z]+:\S+$/i, '');
+
 // Producer and Creator name the program that wrote the file, never a publisher.
 const fromInfo = (info: Record<string, unknown>): Findings => ({
-  title: clean(info.Title).length > 1 ? clean(info.Title) : '',
-  originalTitle: clean(info.Title),
+  title: titleIn(info.Title).length > 1 ? titleIn(info.Title) : '',
+  originalTitle: titleIn(info.Title),
   authors: namesIn(info.Author),
   subject: clean(info.Subject),
   publicationYear: yearOfDate(info.CreationDate) ?? yearOfDate(info.ModDate),

@@ -1,0 +1,66 @@
+// npm run service: the account service alone, for several computers of one user.
+import { once } from 'node:events';
+import { mkdir, readFile } from 'node:fs/promises';
+import { createServer as createHttpServer, type RequestListener } from 'node:http';
+import { createServer as createHttpsServer } from 'node:https';
+import { resolve } from 'node:path';
+import { parseArgs } from 'node:util';
+import { defaultDataFolder } from '../nodeKit/dataFolder';
+import { errorMessage } from '../src/platform/codedError';
+import { cloudService } from './service';
+import { keepSources, SOURCE_OPTIONS, SOURCES_HELP, STANDARD_LOOKUPS } from './sources';
+
+const STANDARD_PORT = '27460';
+const HELP = [
+  'npm run service -- [options]',
+  '',
+  '  --data=<folder>        keep the accounts in this folder',
+  `  --port=<n>             answer at this port (${STANDARD_PORT})`,
+  '  --cert=<file>, --key=<file>',
+  '                         the certificate (PEM) for HTTPS; without one, only this computer can ask',
+  '  --open-registration    take further accounts; else there is one',
+  ...SOURCES_HELP,
+];
+
+async function secureServer(cert: string, key: string, answer: RequestListener) {
+  return createHttpsServer({ cert: await readFile(resolve(cert)), key: await readFile(resolve(key)) }, answer);
+}
+
+async function run(): Promise<void> {
+  const { values } = parseArgs({
+    options: {
+      ...SOURCE_OPTIONS,
+      data: { type: 'string' },
+      port: { type: 'string', default: STANDARD_PORT },
+      cert: { type: 'string' },
+      key: { type: 'string' },
+      'open-registration': { type: 'boolean', default: false },
+      help: { type: 'boolean', short: 'h' },
+    },
+  });
+  if (values.help) return console.log(HELP.join('\n'));
+  const { cert, key } = values;
+  if (Boolean(cert) !== Boolean(key))
+    throw new Error('--cert와 --key를 함께 지정해 주세요. / Name both --cert and --key.');
+
+  const data = values.data ? resolve(values.data) : defaultDataFolder('Halvenmoor service');
+  await mkdir(data, { recursive: true, mode: 0o700 });
+  const ai = await keepSources(data, values);
+  const shared = { openRegistration: values['open-registration'] };
+  const answer = cloudService({ data, ai, lookups: STANDARD_LOOKUPS, shared });
+  const server = cert && key ? await secureServer(cert, key, answer) : createHttpServer(answer);
+  // Whoever listens without a certificate would send passwords through the network in the clear.
+  server.listen({ port: Number(values.port), host: cert ? undefined : '127.0.0.1' });
+  await once(server, 'listening');
+  const address = cert ? `https://<name>:${values.port}` : `http://127.0.0.1:${values.port}`;
+  console.log(
+    `계정 서비스가 준비되었습니다. 컴퓨터마다 이렇게 시작하세요. / The account service is ready. Start each computer with:\nnpm start -- --service=${address}`,
+  );
+}
+
+try {
+  await run();
+} catch (error) {
+  console.error(errorMessage(error));
+  process.exitCode = 1;
+}

@@ -1,0 +1,170 @@
+import type { AiServer, AiServerChoice } from '../../cloud/aiServer';
+import { askChatServer } from '../../cloud/modelServer/chatServer';
+import type { BookIndex, Passage } from './bookIndex';
+import type { KeptBook, PageText } from './bookStore';
+import { refuse } from './wording';
+
+export interface Said {
+  role: string;
+  content: string;
+}
+
+interface Asking {
+  korean: boolean;
+  signal: AbortSignal;
+}
+
+const SENT_PASSAGES = 12;
+const PASSAGE_LETTERS = 1500;
+const SENT_HISTORY = 8;
+const HISTORY_LETTERS = 3000;
+const SUMMARY_SOURCE_LETTERS = 12_000;
+const ANSWER_TOKENS = 4096;
+
+/** Marks of a citation can't stand in a title. */
+const titleOf = ({ title, filename }: KeptBook) => (title || filename).replace(/[[\]]/g, '').trim();
+
+const language = (korean: boolean) => (korean ? 'Answer in Korean.' : 'Answer in English.');
+
+const printed = (passages: readonly Passage[], named: boolean) =>
+  passages
+    .map(({ book, page, text }) => {
+      const place = named ? `[${titleOf(book)}, Page ${page}]` : `[Page ${page}]`;
+      return `${place}\n${text.slice(0, PASSAGE_LETTERS)}`;
+    })
+    .join('\n\n');
+
+/** What the user's own AI server does for the book library. */
+export class BookAi {
+  constructor(
+    readonly choice: AiServerChoice,
+    readonly index: BookIndex,
+  ) {}
+
+  async #server(): Promise<AiServer> {
+    const server = await this.choice.read();
+    if (server) return server;
+    throw refuse(
+      503,
+      'AI 서버가 없습니다. 프로그램을 npm start -- --ai-url=<주소> --ai-model=<모델>로 시작하면 쓸 수 있습니다.',
+      'There is no AI server. Start the program with npm start -- --ai-url=<address> --ai-model=<model> to use this.',
+    );
+  }
+
+  async #ask(
+    instruction: string,
+    messages: readonly Said[],
+    { signal }: Asking,
+  ): Promise<{ text: string; server: AiServer }> {
+    const server = await this.#server();
+    let text = '';
+    const chat = {
+      messages: [{ role: 'system', content: instruction }, ...messages],
+      maxTokens: ANSWER_TOKENS,
+      json: false,
+    };
+    await askChatServer(server, chat, { signal, onText: (part) => (text += part) });
+    if (!text.trim())
+      throw refuse(502, 'AI가 빈 답을 보냈습니다. 다시 시도해 주세요.', 'The AI sent an empty answer. Try again.');
+    return { text: text.trim(), server };
+  }
+
+  /** A question that shares no word with the book, such as one for its summary, gets the book's beginning. */
+  async #passagesOf(book: KeptBook, question: string): Promise<Passage[]> {
+    const found = await this.index.search(question, [book], SENT_PASSAGES);
+    if (found.some(({ text }) => text)) return found;
+    const chunks = await this.index.prepare(book);
+    return chunks.slice(0, SENT_PASSAGES).map(({ pageStart, paragraphIndex, cleanText }) => ({
+      book,
+      page: pageStart,
+      paragraph: paragraphIndex + 1,
+      text: cleanText,
+      score: 0,
+    }));
+  }
+
+  #historyOf = (history: readonly Said[]): Said[] =>
+    history.slice(-SENT_HISTORY).map(({ role, content }) => ({
+      role: role === 'assistant' ? 'assistant' : 'user',
+      content: content.slice(0, HISTORY_LETTERS),
+    }));
+
+  async askBook(book: KeptBook, question: string, history: readonly Said[], asking: Asking) {
+    await this.#server();
+    const passages = await this.#passagesOf(book, question);
+    if (!passages.length)
+      throw refuse(
+        422,
+        '이 책에서는 읽은 본문이 없어 답할 수 없습니다.',
+        'No text was read from this book, so it cannot answer.',
+      );
+    const instruction = [
+      `You answer questions about the book "${titleOf(book)}" from the pages below alone. Say so when they hold no answer.`,
+      `After each statement name its page in the form [Page 12]. ${language(asking.korean)}`,
+      `Summary: ${book.summary}`,
+      printed(passages, false),
+    ].join('\n\n');
+    const { text, server } = await this.#ask(
+      instruction,
+      [...this.#historyOf(history), { role: 'user', content: question }],
+      asking,
+    );
+    const pages = new Map(passages.toReversed().map((passage) => [passage.page, passage]));
+    return {
+      text,
+      citations: [...pages.values()].toReversed().map(({ page, paragraph, text: quote, score }) => ({
+        bookTitle: titleOf(book),
+        pageNo: page,
+        paragraph,
+        ...(score > 0 && { score }),
+        quote: quote.slice(0, 200),
+      })),
+      provider: new URL(server.url).host,
+      model: server.model,
+      indexStatus: { pageStats: await this.index.pageStats(book) },
+    };
+  }
+
+  async askLibrary(books: readonly KeptBook[], question: string, history: readonly Said[], asking: Asking) {
+    await this.#server();
+    const passages = await this.index.search(question, books, SENT_PASSAGES);
+    const instruction = [
+      "You answer from the pages of the user's books below alone. Say so when they hold no answer.",
+      `After each statement name its source in the form [Title, Page 12]. ${language(asking.korean)}`,
+      `The library holds: ${books.slice(0, 200).map(titleOf).join('; ')}`,
+      printed(passages, true),
+    ].join('\n\n');
+    const { text } = await this.#ask(
+      instruction,
+      [...this.#historyOf(history), { role: 'user', content: question }],
+      asking,
+    );
+    const sources = [...new Map(passages.map((it) => [`${it.book.id} ${it.page}`, it])).values()];
+    // Without a marker there would be no way from the answer to its pages.
+    const places = sources.map(({ book, page }) => `[${titleOf(book)}, Page ${page}]`).join(' ');
+    return {
+      content: /\[[^\]]*\b(page|p\.?)\s*\d+\]/i.test(text) ? text : `${text}\n\n${places}`.trim(),
+      sources: sources.map(({ book, page }) => ({ book_id: book.id, title: titleOf(book), page })),
+    };
+  }
+
+  async summarize(book: KeptBook, pages: readonly PageText[], asking: Asking) {
+    const source = pages
+      .map(({ text }) => text)
+      .join('\n\n')
+      .slice(0, SUMMARY_SOURCE_LETTERS);
+    const instruction = `Summarize the book "${titleOf(book)}" for a pastor in five to eight plain sentences, from its text alone. The text may hold reading errors. No headings, no lists. ${language(asking.korean)}`;
+    const { text, server } = await this.#ask(instruction, [{ role: 'user', content: source }], asking);
+    return { summary: text, model: server.model };
+  }
+
+  /** The page with its reading errors mended; null when the answer is another text. */
+  async correctPage({ text }: PageText, asking: Asking): Promise<string | null> {
+    const instruction =
+      'The user sends a page of a printed book whose text was read by a machine. Send it back with wrongly read letters and blanks mended. Change, add and leave out nothing else.';
+    const { text: corrected } = await this.#ask(instruction, [{ role: 'user', content: text }], asking);
+    const letters = (given: string) => given.replace(/\s/g, '').length;
+    const share = letters(corrected) / Math.max(1, letters(text));
+    return share > 0.8 && share < 1.25 ? corrected : null;
+  }
+}

@@ -1,0 +1,92 @@
+import { setImmediate } from 'node:timers/promises';
+import { analyzeNaturalSearchIntent, buildResearchChunks, rankResearchChunks } from '../../src/documents/engine';
+import type { ResearchChunk } from '../../src/storage';
+import type { BookStore, KeptBook, PageText } from './bookStore';
+
+const MOST_PAGES = 1000;
+/** Of a whole library, the pages that share the most words with the question. */
+const MOST_LIBRARY_PAGES = 300;
+const KEPT_INDEXES = 3;
+
+export interface Passage {
+  book: KeptBook;
+  page: number;
+  /** Counted from 1. */
+  paragraph: number;
+  text: string;
+  score: number;
+}
+
+const hasText = ({ text }: PageText) => text.trim() !== '';
+
+async function chunksOf(book: KeptBook, pages: readonly PageText[]): Promise<ResearchChunk[]> {
+  const chunks: ResearchChunk[] = [];
+  const source = { bookId: String(book.id), sourceTitle: book.title || book.filename, author: book.author };
+  for (const { page, text } of pages) {
+    chunks.push(...buildResearchChunks({ ...source, pageNumber: page, text }));
+    // The host answers others meanwhile.
+    await setImmediate();
+  }
+  return chunks;
+}
+
+/** Finds the pages that answer a question. */
+export class BookIndex {
+  readonly #chunks = new Map<number, ResearchChunk[]>();
+
+  constructor(readonly store: BookStore) {}
+
+  isReady = (id: number): boolean => this.#chunks.has(id);
+
+  /** After the text of a book has changed. */
+  forget = (id: number): boolean => this.#chunks.delete(id);
+
+  async prepare(book: KeptBook): Promise<ResearchChunk[]> {
+    const ready = this.#chunks.get(book.id);
+    if (ready) return ready;
+    const chunks = await chunksOf(book, (await this.store.readPages(book.id)).filter(hasText).slice(0, MOST_PAGES));
+    this.#chunks.set(book.id, chunks);
+    const [oldest] = this.#chunks.keys();
+    if (this.#chunks.size > KEPT_INDEXES && oldest !== undefined) this.#chunks.delete(oldest);
+    return chunks;
+  }
+
+  async pageStats(book: KeptBook) {
+    const pages = await this.store.readPages(book.id);
+    const readable = pages.filter(hasText).length;
+    return {
+      searchablePages: Math.min(readable, MOST_PAGES),
+      capped: readable > MOST_PAGES,
+      totalInDb: pages.length,
+      embeddingReady: true,
+    };
+  }
+
+  async #libraryChunks(terms: readonly string[], books: readonly KeptBook[]): Promise<ResearchChunk[]> {
+    const found: { book: KeptBook; page: PageText; matches: number }[] = [];
+    for (const book of books)
+      for (const page of await this.store.readPages(book.id)) {
+        const text = page.text.toLowerCase();
+        const matches = terms.filter((term) => text.includes(term)).length;
+        if (matches) found.push({ book, page, matches });
+      }
+    const best = found.sort((a, b) => b.matches - a.matches).slice(0, MOST_LIBRARY_PAGES);
+    return (await Promise.all(best.map(({ book, page }) => chunksOf(book, [page])))).flat();
+  }
+
+  /** The best passages first. */
+  async search(question: string, books: readonly KeptBook[], most: number): Promise<Passage[]> {
+    const intent = analyzeNaturalSearchIntent(question);
+    const [book] = books;
+    const chunks =
+      books.length === 1 && book ? await this.prepare(book) : await this.#libraryChunks(intent.optionalTerms, books);
+    return rankResearchChunks(chunks, intent)
+      .slice(0, most)
+      .flatMap(({ bookId, pageStart, paragraphIndex, cleanText, finalScore }) => {
+        const of = books.find(({ id }) => String(id) === bookId);
+        return of
+          ? [{ book: of, page: pageStart, paragraph: paragraphIndex + 1, text: cleanText, score: finalScore }]
+          : [];
+      });
+  }
+}

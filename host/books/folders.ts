@@ -1,0 +1,86 @@
+import type { Dirent } from 'node:fs';
+import { readdir, stat } from 'node:fs/promises';
+import { homedir, userInfo } from 'node:os';
+import { basename, dirname, join, relative, sep } from 'node:path';
+
+import type { Cancelable } from '../../src/platform/async';
+
+export interface FoundPdf {
+  folder: string;
+  subfolder: string;
+  file_path: string;
+  filename: string;
+  size: number;
+  modified: number;
+}
+
+interface FolderContent {
+  found: FoundPdf[];
+  /** Folders that could not be read, whose books are therefore not gone. */
+  unread: string[];
+}
+
+/** Links could lead in a circle, or out of the folder. */
+const isOwn = (entry: Dirent) => !entry.name.startsWith('.') && !entry.isSymbolicLink();
+
+export const isInside = (folder: string, path: string): boolean => path === folder || path.startsWith(folder + sep);
+
+/** Every PDF of a connected folder and of what lies in it, except below `leaveOut`. */
+export async function findPdfs(
+  folder: string,
+  { signal, leaveOut }: Cancelable & { leaveOut?: string } = {},
+): Promise<FolderContent> {
+  const content: FolderContent = { found: [], unread: [] };
+  const waiting = [folder];
+  for (let current = waiting.pop(); current !== undefined && !signal?.aborted; current = waiting.pop()) {
+    const entries = await readdir(current, { withFileTypes: true }).catch(() => null);
+    // The place of a drive that was unplugged can still be there, and empty.
+    if (!entries || (current === folder && !entries.length)) {
+      content.unread.push(current);
+      continue;
+    }
+    for (const entry of entries.filter(isOwn)) {
+      const path = join(current, entry.name);
+      if (entry.isDirectory() && path !== leaveOut) waiting.push(path);
+      if (!entry.isFile() || !/\.pdf$/i.test(entry.name)) continue;
+      const info = await stat(path).catch(() => null);
+      if (!info) continue;
+      const inside = relative(folder, dirname(path)).split(sep).filter(Boolean);
+      content.found.push({
+        folder,
+        subfolder: [basename(folder) || folder, ...inside].join('/'),
+        file_path: path,
+        filename: entry.name,
+        size: info.size,
+        modified: info.mtimeMs,
+      });
+    }
+  }
+  return content;
+}
+
+export async function listFolders(folder: string): Promise<{ name: string; path: string }[]> {
+  const entries = await readdir(folder, { withFileTypes: true });
+  return entries
+    .filter((entry) => entry.isDirectory() && isOwn(entry))
+    .map(({ name }) => ({ name, path: join(folder, name) }))
+    .sort((a, b) => a.name.localeCompare(b.name, undefined, { numeric: true }));
+}
+
+/** Where each system shows its drives. */
+function volumePlaces(): string[] {
+  if (process.platform === 'darwin') return ['/Volumes'];
+  const { username } = userInfo();
+  return [`/media/${username}`, `/run/media/${username}`, '/mnt'];
+}
+
+/** The user's own folder, then the drives or volumes. */
+export async function listDrives(): Promise<string[]> {
+  if (process.platform === 'win32') {
+    const drives = [...'CDEFGHIJKLMNOPQRSTUVWXYZ'].map((letter) => `${letter}:\\`);
+    const isThere = await Promise.all(drives.map((drive) => stat(drive).then(Boolean, () => false)));
+    return [homedir(), ...drives.filter((_, index) => isThere[index])];
+  }
+  const volumes = await Promise.all(volumePlaces().map((place) => listFolders(place).catch(() => [])));
+  return [homedir(), ...volumes.flat().map(({ path }) => path)];
+}

@@ -1,0 +1,72 @@
+import { resolve } from 'node:path';
+import { Worker } from 'node:worker_threads';
+import type { Cancelable } from '../../src/platform/async';
+import type { PageText, Problem } from './bookStore';
+
+export type ReaderJob =
+  | { kind: 'read'; path: string; fileName: string }
+  /** Writes a copy with its pages turned. */
+  | { kind: 'turn'; path: string; angle: number; copy: string };
+
+export interface ReadResult {
+  pages: PageText[];
+  quality: 'good' | 'fair' | 'poor';
+  title: string;
+  author: string;
+  publisher: string;
+  year: string;
+  keywords: string;
+}
+
+export type ReaderMessage =
+  | { kind: 'step'; page: number; total: number }
+  | { kind: 'done'; result: ReadResult | null }
+  | { kind: 'failed'; problem: Problem };
+
+export class BookProblem extends Error {
+  constructor(readonly problem: Problem) {
+    super(problem);
+  }
+}
+
+/** The built program lies in a file of its own; from the sources it needs the runner that all our programs have. */
+function startWorker(job: ReaderJob): Worker {
+  if (import.meta.url.includes('/dist-host/'))
+    return new Worker(resolve(import.meta.dirname.replace(/dist-host.*$/s, 'dist-host'), 'books/bookReader.js'), {
+      workerData: job,
+    });
+  const root = resolve(import.meta.dirname, '../..');
+  return new Worker(resolve(root, 'scripts/run.mjs'), {
+    workerData: job,
+    argv: [resolve(root, 'host/books/bookReader.ts')],
+  });
+}
+
+/** Runs beside the host, which goes on answering; a file that brings the reader down costs only itself. */
+export function runReader(
+  job: ReaderJob,
+  { signal, onStep }: Cancelable & { onStep?(page: number, total: number): void } = {},
+): Promise<ReadResult | null> {
+  return new Promise((done, fail) => {
+    const worker = startWorker(job);
+    const stop = () => {
+      fail(signal?.reason);
+      void worker.terminate();
+    };
+    signal?.addEventListener('abort', stop, { once: true });
+    worker.on('message', (message: ReaderMessage) => {
+      if (message.kind === 'step') return onStep?.(message.page, message.total);
+      if (message.kind === 'done') done(message.result);
+      else fail(new BookProblem(message.problem));
+      void worker.terminate();
+    });
+    worker.on('error', (error) => {
+      console.error('books:', error);
+      fail(new BookProblem('failed'));
+    });
+    worker.on('exit', () => {
+      signal?.removeEventListener('abort', stop);
+      fail(new BookProblem('failed'));
+    });
+  });
+}

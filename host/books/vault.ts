@@ -1,0 +1,303 @@
+import { rm } from 'node:fs/promises';
+import { taskQueue } from '../../src/platform/async';
+import { hasErrorCode } from '../../src/platform/codedError';
+import { BookStore, type KeptBook, type PageText } from './bookStore';
+import { type FoundPdf, findPdfs, isInside } from './folders';
+import { BookProblem, type ReadResult, runReader } from './readerJob';
+import { noSuchBook, problemWording, refuse, type Wording } from './wording';
+
+/** What the page hears; a pair is told in its language. */
+export type VaultEvent = { type: string } & Record<string, unknown | Wording>;
+
+const SUMMARY_SENTENCES = 5;
+const SUMMARY_LETTERS = 700;
+const RECENT_MS = 24 * 60 * 60 * 1000;
+
+/** The first sentences, from where the book begins to speak in sentences. */
+export function firstSentences(pages: readonly PageText[]): string {
+  const paragraphs = pages.flatMap(({ text }) => text.split(/\n+/)).filter((line) => /[.!?。]\s*$/.test(line));
+  const sentences = paragraphs
+    .slice(0, SUMMARY_SENTENCES)
+    .join(' ')
+    .split(/(?<=[.!?。])\s+/);
+  const summary = sentences.slice(0, SUMMARY_SENTENCES).join(' ');
+  return (summary || (pages.find(({ text }) => text.trim())?.text ?? '')).slice(0, SUMMARY_LETTERS).trim();
+}
+
+const newBook = (id: number, file: FoundPdf): KeptBook => ({
+  ...file,
+  id,
+  subject: '',
+  title: '',
+  author: '',
+  publisher: '',
+  published_date: '',
+  notes: '',
+  state: 'waiting',
+  problem: null,
+  tags: '',
+  summary: '',
+  model: '',
+  summary_corrected: false,
+  ocr_content_corrected: false,
+  ocr_quality: '',
+  page_count: 0,
+  angle: 0,
+  trashed: null,
+});
+
+/** Keeps the list true to the folders, and reads one new book after the other. */
+export class Vault {
+  readonly #listeners = new Set<(event: VaultEvent) => void>();
+  readonly #scansInTurn = taskQueue();
+  readonly #ending = new AbortController();
+  #reading: KeptBook | null = null;
+  #finished = 0;
+
+  constructor(readonly store: BookStore) {}
+
+  static async open(folder: string): Promise<Vault> {
+    const vault = new Vault(await BookStore.open(folder));
+    vault.sync().catch((error) => console.error('books:', error));
+    return vault;
+  }
+
+  async close(): Promise<void> {
+    this.#ending.abort();
+    await this.#scansInTurn(() => {});
+    await this.store.settled();
+  }
+
+  listen(listener: (event: VaultEvent) => void): () => void {
+    this.#listeners.add(listener);
+    return () => this.#listeners.delete(listener);
+  }
+
+  announce(event: VaultEvent): void {
+    for (const listener of this.#listeners) listener({ vault: 'book', ...event });
+  }
+
+  /** The book, unless it is gone. */
+  get(id: number): KeptBook {
+    const book = this.store.find(id);
+    if (!book) throw noSuchBook();
+    return book;
+  }
+
+  /** Looks through the connected folders, and reads what is new. */
+  sync(): Promise<void> {
+    return this.#scansInTurn(async () => {
+      const { kept, uploads, folder } = this.store;
+      const { signal } = this.#ending;
+      const scans = await Promise.all(kept.folders.map((place) => findPdfs(place, { signal, leaveOut: folder })));
+      const own = await findPdfs(uploads, { signal });
+      if (signal.aborted) return;
+      const files = [...scans, own].flatMap(({ found }) => found);
+      const unread = scans.flatMap((scan) => scan.unread);
+      // Of two connected folders, one in the other, the inner one names the book.
+      const found = new Map(files.sort((a, b) => a.folder.length - b.folder.length).map((it) => [it.file_path, it]));
+      const isReachable = ({ folder, file_path }: KeptBook) =>
+        (!folder || kept.folders.includes(folder)) && !unread.some((place) => isInside(place, file_path));
+      const lost = kept.books.filter((book) => !found.has(book.file_path) && isReachable(book));
+      const added: FoundPdf[] = [];
+      for (const file of found.values()) {
+        const place = file.folder === uploads ? { folder: '' } : { folder: file.folder };
+        const known = kept.books.find(({ file_path }) => file_path === file.file_path);
+        if (known) {
+          const isChanged = known.size !== file.size || known.modified !== file.modified;
+          if (isChanged || known.problem === 'missing') Object.assign(known, { state: 'waiting', problem: null });
+          Object.assign(known, place, { size: file.size, modified: file.modified });
+          continue;
+        }
+        // A file that was only moved or renamed keeps its notes.
+        const moved = lost.findIndex(({ size, modified }) => size === file.size && modified === file.modified);
+        const [book] = moved < 0 ? [] : lost.splice(moved, 1);
+        if (book) Object.assign(book, file, place);
+        else added.push({ ...file, ...place, ...(place.folder === '' && { subfolder: '' }) });
+      }
+      for (const file of added) kept.books.push(newBook(++kept.lastId, file));
+      if (lost.length) {
+        await this.store.forget(lost);
+        this.announce({ type: 'unlink' });
+      } else await this.store.save();
+      if (added.length) this.announce({ type: 'add' });
+      this.#readNext();
+    });
+  }
+
+  /** An upload, which is there before the next scan. */
+  async add(file: FoundPdf, subject: string): Promise<KeptBook> {
+    const { kept } = this.store;
+    const isListed = ({ file_path }: KeptBook) => file_path === file.file_path;
+    // A scan may have come upon it already.
+    const book = kept.books.find(isListed) ?? newBook(++kept.lastId, file);
+    book.subject = subject;
+    if (!kept.books.includes(book)) kept.books.push(book);
+    await this.store.save();
+    this.#readNext();
+    return book;
+  }
+
+  async readAgain(book: KeptBook): Promise<void> {
+    Object.assign(book, { state: 'waiting', problem: null, summary_corrected: false });
+    await this.store.save();
+    this.#readNext();
+  }
+
+  #waiting = () => this.store.shown().filter(({ state }) => state === 'waiting');
+
+  #announceBatch(): void {
+    const remaining = this.#waiting().length;
+    const currentFile = this.#reading?.filename;
+    this.announce({
+      type: 'batch-status',
+      total: remaining && this.#finished + remaining,
+      processed: remaining && this.#finished,
+      remaining,
+      activeFiles: currentFile ? [currentFile] : [],
+      currentFile,
+    });
+  }
+
+  #readNext(): void {
+    if (this.#reading || this.#ending.signal.aborted) return;
+    const [book] = this.#waiting();
+    this.#reading = book ?? null;
+    if (!book) this.#finished = 0;
+    this.#announceBatch();
+    if (!book) return;
+    this.#read(book)
+      .catch((error) => console.error('books:', error))
+      .finally(() => {
+        this.#reading = null;
+        this.#finished += 1;
+        this.#readNext();
+      });
+  }
+
+  async #read(book: KeptBook): Promise<void> {
+    const file = book.filename;
+    const tell = (status: string, more: object = {}) => this.announce({ type: 'status', file, status, ...more });
+    tell('processing', { progress: ['텍스트 추출 준비 중', 'Preparing to extract the text'] });
+    try {
+      const result = await runReader(
+        { kind: 'read', path: book.file_path, fileName: file },
+        {
+          signal: this.#ending.signal,
+          onStep: (page, total) =>
+            tell('processing', {
+              progress: [`텍스트 추출 중 (${page}/${total} 페이지)`, `Extracting the text (${page}/${total} pages)`],
+            }),
+        },
+      );
+      if (!result || !this.store.find(book.id)) return tell('removed');
+      await this.#keep(book, result);
+      tell('success');
+    } catch (error) {
+      // Unfinished work goes on at the next start.
+      if (this.#ending.signal.aborted) return;
+      const problem = error instanceof BookProblem ? error.problem : 'failed';
+      if (!(error instanceof BookProblem)) console.error('books:', error);
+      Object.assign(book, { state: 'failed', problem });
+      tell('error', { error: problemWording(problem) });
+      await this.store.save();
+    }
+  }
+
+  async #keep(book: KeptBook, result: ReadResult): Promise<void> {
+    await this.store.writePages(book.id, result.pages);
+    Object.assign(book, {
+      // What the user has written stays.
+      title: book.title || result.title,
+      author: book.author || result.author,
+      publisher: book.publisher || result.publisher,
+      published_date: book.published_date || result.year,
+      tags: result.keywords,
+      summary: firstSentences(result.pages),
+      model: 'heuristic',
+      summary_corrected: false,
+      ocr_content_corrected: false,
+      ocr_quality: result.quality,
+      page_count: result.pages.length,
+      state: 'done',
+      problem: null,
+    });
+    await this.store.save();
+  }
+
+  /** The file to show: the user's own, or a copy with its pages turned. */
+  async fileToShow(book: KeptBook): Promise<string> {
+    return book.angle ? this.store.turnedFile(book) : book.file_path;
+  }
+
+  async rotate(book: KeptBook, direction: 'left' | 'right'): Promise<void> {
+    const angle = (book.angle + (direction === 'right' ? 90 : 270)) % 360;
+    const copy = this.store.turnedFile({ ...book, angle });
+    if (angle) {
+      await runReader({ kind: 'turn', path: book.file_path, angle, copy }, this.#ending).catch((error) => {
+        throw error instanceof BookProblem ? refuse(422, ...problemWording(error.problem)) : error;
+      });
+    }
+    const before = this.store.turnedFile(book);
+    const hadCopy = book.angle > 0;
+    book.angle = angle;
+    await this.store.save();
+    if (hadCopy) await rm(before, { force: true });
+  }
+
+  async moveToTrash(books: readonly KeptBook[]): Promise<void> {
+    for (const book of books) book.trashed ??= Date.now();
+    await this.store.save();
+  }
+
+  async restore(books: readonly KeptBook[]): Promise<void> {
+    for (const book of books) book.trashed = null;
+    await this.store.save();
+    this.#readNext();
+  }
+
+  recentlyTrashed = (): KeptBook[] =>
+    this.store.shown({ inTrash: true }).filter(({ trashed }) => Date.now() - (trashed ?? 0) < RECENT_MS);
+
+  /** Removes the PDF files too. A book outside the trash is never touched. */
+  async deleteForGood(books: readonly KeptBook[]): Promise<void> {
+    const gone: KeptBook[] = [];
+    let failure: unknown;
+    for (const book of books.filter(({ trashed }) => trashed !== null)) {
+      try {
+        await rm(book.file_path);
+        gone.push(book);
+      } catch (error) {
+        if (hasErrorCode(error, 'ENOENT')) gone.push(book);
+        else failure = error;
+      }
+    }
+    await this.store.forget(gone);
+    if (gone.length) this.announce({ type: 'deleted' });
+    if (failure) {
+      console.error('books:', failure);
+      throw refuse(409, 'PDF 파일을 지울 수 없는 책이 있습니다.', 'The PDF file of a book could not be removed.');
+    }
+  }
+
+  /** Forgets all books. Their files and the connected folders stay. */
+  async clear(): Promise<void> {
+    await this.store.forget(this.store.kept.books);
+    this.announce({ type: 'reset' });
+  }
+
+  async connect(folder: string): Promise<void> {
+    const { folders } = this.store.kept;
+    if (!folders.includes(folder)) folders.push(folder);
+    await this.store.save();
+    this.sync().catch((error) => console.error('books:', error));
+  }
+
+  async disconnect(folders: readonly string[]): Promise<void> {
+    const { kept } = this.store;
+    kept.folders = kept.folders.filter((folder) => !folders.includes(folder));
+    await this.store.save();
+    // A book may lie in another connected folder too.
+    this.sync().catch((error) => console.error('books:', error));
+  }
+}

@@ -1,0 +1,206 @@
+import { useVirtualizer } from '@tanstack/react-virtual';
+import { BookMarked, Check, Pencil, RotateCcw, Trash2, X } from 'lucide-react';
+import { type CSSProperties, type FormEvent, useEffect, useRef, useState } from 'react';
+import { useStore } from 'zustand';
+import { bookTexts } from '../../i18n';
+import { fillTextPlaceholders as fill, type IconComponent, showAlertDialog, useTexts } from '../../platform';
+import { Badge, IconButton, ListRow, MenuButton, MenuItem } from '../../platform/ui';
+import type { BookShelf } from './bookShelf';
+import { eraseBooks, restoreBooks, trashBook } from './bookTrash';
+import {
+  type BookFields,
+  bookTitle,
+  failureOf,
+  firstAuthor,
+  groupByFolder,
+  isAnalysed,
+  type VaultBook,
+} from './vaultBook';
+import { vaultWork } from './vaultEvents';
+
+interface RowProps {
+  shelf: BookShelf;
+  book: VaultBook;
+  style?: CSSProperties;
+}
+
+const EDITED = ['title', 'author', 'publisher', 'notes'] as const;
+
+/** The row itself becomes the form. */
+function EditedRow({ shelf, book, style, onDone }: RowProps & { onDone(): void }) {
+  const t = useTexts(bookTexts);
+  const subjects = useStore(shelf.state, (state) => state.subjects);
+  const [fields, setFields] = useState<BookFields>({
+    subject: book.subject ?? '',
+    title: book.title ?? '',
+    author: book.author ?? '',
+    publisher: book.publisher ?? '',
+    notes: book.notes ?? '',
+  });
+  const names = new Set([fields.subject, ...subjects.map(({ subject }) => subject)].filter(Boolean));
+  const labels = { ...t.table, notes: t.table.other };
+  const first = useRef<HTMLSelectElement>(null);
+  useEffect(() => first.current?.focus(), []);
+  async function save(event: FormEvent) {
+    event.preventDefault();
+    try {
+      await shelf.update(book.id, fields);
+      onDone();
+    } catch (error) {
+      void showAlertDialog([t.errors.failed, failureOf(error)].filter(Boolean).join('\n'));
+    }
+  }
+  return (
+    <li className="hv-entry books__edited" style={style}>
+      <form onSubmit={save} onKeyDown={(event) => event.key === 'Escape' && !event.nativeEvent.isComposing && onDone()}>
+        <select
+          ref={first}
+          className="hvi-input"
+          aria-label={t.table.category}
+          value={fields.subject}
+          onChange={({ target }) => setFields({ ...fields, subject: target.value })}
+        >
+          <option value="">{t.table.select}</option>
+          {[...names].map((name) => (
+            <option key={name}>{name}</option>
+          ))}
+        </select>
+        {EDITED.map((name) => (
+          <input
+            key={name}
+            className="hvi-input"
+            aria-label={labels[name]}
+            placeholder={labels[name]}
+            value={fields[name]}
+            onChange={({ target }) => setFields({ ...fields, [name]: target.value })}
+          />
+        ))}
+        <IconButton icon={Check} name={t.table.save} type="submit" />
+        <IconButton icon={X} name={t.table.cancel} onClick={onDone} />
+      </form>
+    </li>
+  );
+}
+
+/** The unusual state alone: a book that was read needs no mark. */
+function BookState({ book }: { book: VaultBook }) {
+  const t = useTexts(bookTexts);
+  const task = useStore(vaultWork, ({ tasks }) => tasks[book.filename ?? '']);
+  if (book.analysis_status === 'error') return <Badge tone="bad" text={t.notRead} title={book.analysis_error} />;
+  if (isAnalysed(book) && !task) return null;
+  return <Badge tone="info" text={task ? t.progress.processing : t.waiting} />;
+}
+
+function BookRow({ shelf, book, style, onEdit }: RowProps & { onEdit(): void }) {
+  const t = useTexts(bookTexts);
+  const isTrash = useStore(shelf.state, ({ view }) => view === 'trash');
+  const selected = useStore(shelf.state, ({ selection }) => selection.has(book.id));
+  const title = bookTitle(book);
+  const actions: readonly [IconComponent, string, () => void, risk?: boolean][] = isTrash
+    ? [
+        [RotateCcw, t.trash.restore, () => void restoreBooks(shelf, [book.id])],
+        [Trash2, t.trash.erase, () => void eraseBooks(shelf, [book.id]), true],
+      ]
+    : [
+        [Pencil, t.table.edit, onEdit],
+        [Trash2, t.table.delete, () => void trashBook(shelf, book.id), true],
+      ];
+  return (
+    <ListRow
+      style={style}
+      title={<span title={title}>{title}</span>}
+      sub={
+        [firstAuthor(book.author), book.publisher, book.published_date, book.notes].filter(Boolean).join(' · ') ||
+        t.detail.unknownAuthor
+      }
+      onOpen={() => shelf.openBook(book)}
+      selection={{
+        label: fill(t.selectBook, { title }),
+        selected,
+        onChange: (on) => shelf.select([book.id], on),
+      }}
+      lead={<BookMarked size={18} aria-hidden />}
+      details={[book.subject || book.category || t.table.otherCategory]}
+      state={
+        <span className="hv-line">
+          <BookState book={book} />
+          <MenuButton size="sm" className="hv-narrow" name={fill(t.manageBook, { title })}>
+            {actions.map(([icon, name, act, risk]) => (
+              <MenuItem
+                key={name}
+                risk={risk}
+                // The row of a phone has no room for a form.
+                onSelect={icon === Pencil ? () => shelf.openBook(book, { edits: true }) : act}
+              >
+                {name}
+              </MenuItem>
+            ))}
+          </MenuButton>
+        </span>
+      }
+      actions={actions.map(([icon, name, act, risk]) => (
+        <IconButton key={name} icon={icon} name={name} className={risk ? 'hv-risk' : undefined} onClick={act} />
+      ))}
+    />
+  );
+}
+
+const MOST_UNWINDOWED = 100;
+const ROW_REM = 4;
+const PHONE_ROW_REM = 3.25;
+
+const remInPixels = () => Number.parseFloat(getComputedStyle(document.documentElement).fontSize) || 16;
+
+/** The books of each folder under its name. */
+export function BookTable({ shelf, books }: { shelf: BookShelf; books: readonly VaultBook[] }) {
+  const t = useTexts(bookTexts);
+  const selection = useStore(shelf.state, (state) => state.selection);
+  const [editedId, setEditedId] = useState<number | null>(null);
+  const box = useRef<HTMLDivElement>(null);
+  const rows = groupByFolder(books, t.detail.defaultVault).flatMap(([name, group]) => [{ name, group }, ...group]);
+  const isWindowed = rows.length > MOST_UNWINDOWED;
+  const rowRem = matchMedia('(max-width: 599px)').matches ? PHONE_ROW_REM : ROW_REM;
+  const view = useVirtualizer({
+    enabled: isWindowed,
+    count: rows.length,
+    getScrollElement: () => box.current,
+    estimateSize: () => rowRem * remInPixels(),
+    overscan: 8,
+  });
+  useEffect(() => {
+    if (!books.some(({ id }) => id === editedId)) setEditedId(null);
+  }, [books, editedId]);
+  const shown = isWindowed
+    ? view.getVirtualItems().map(({ index, start }) => ({ index, style: { insetBlockStart: start } }))
+    : rows.map((_, index) => ({ index, style: undefined }));
+  return (
+    <div ref={box} className={isWindowed ? 'books__list books__list--windowed kv-scroll' : 'books__list'}>
+      <ul style={isWindowed ? { blockSize: view.getTotalSize() } : undefined}>
+        {shown.map(({ index, style }) => {
+          const row = rows[index];
+          if (!row) return null;
+          if (!('group' in row)) {
+            const props = { shelf, book: row, style };
+            return row.id === editedId ? (
+              <EditedRow key={row.id} {...props} onDone={() => setEditedId(null)} />
+            ) : (
+              <BookRow key={row.id} {...props} onEdit={() => setEditedId(row.id)} />
+            );
+          }
+          const ids = row.group.map(({ id }) => id);
+          return (
+            <li key={`folder ${row.name}`} className="books__folder" style={style}>
+              <input
+                type="checkbox"
+                aria-label={fill(t.selectGroup, { name: row.name })}
+                checked={ids.every((id) => selection.has(id))}
+                onChange={({ target }) => shelf.select(ids, target.checked)}
+              />
+              <b>{row.name}</b> {ids.length}
+            </li>
+          );
+        })}
+      </ul>
+    </div>
+  );
+}

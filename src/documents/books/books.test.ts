@@ -1,0 +1,105 @@
+import { expect, test, vi } from 'vitest';
+import { startServer } from '../../api/testing';
+import { onAppEvent } from '../../platform';
+import { inOrder } from './bookShelf';
+import { BookChat, shownCitations } from './detail/conversation';
+import { zoomedIn, zoomedOut } from './detail/pdfZoom';
+import { parsePageCounter, parseProgressPercent, percentOf, pickCurrentTask } from './taskProgress';
+import { filterBooks, firstAuthor, folderAbove, isDriveRoot, summaryParagraphs, toDateInputValue } from './vaultBook';
+import { takeVaultEvent, vaultWork } from './vaultEvents';
+
+test.each([
+  ['', 5],
+  ['Reading (12/300 pages)', 8],
+  ['텍스트 추출 중 (150/300 페이지)', 50],
+  ['(400/300 pages)', 98],
+  ['메타데이터 추출', 88],
+  ['Requesting AI analysis…', 75],
+  ['local ocr', 40],
+  ['…', 12],
+])('the progress "%s" stands at %i per cent', (text, percent) => expect(parseProgressPercent(text)).toBe(percent));
+
+test('counters without sense count nothing', () => {
+  expect([parsePageCounter('(0/0 pages)'), parsePageCounter('3/5 pages')]).toEqual([null, null]);
+  expect([percentOf(5, 0), percentOf(7, 5)]).toEqual([0, 100]);
+  const tasks = { a: { progress: 'OCR' }, b: { progress: '(9/10 pages)' } };
+  expect([pickCurrentTask(tasks, 'gone')?.[0], pickCurrentTask(tasks, 'a')?.[0], pickCurrentTask({})]).toEqual([
+    'b',
+    'a',
+    null,
+  ]);
+});
+
+test.each([
+  ['C:\\Users\\kim\\books', 'C:\\Users\\kim'],
+  ['C:\\Users', 'C:\\'],
+  ['D:\\', ''],
+  ['/home/kim/books', '/home/kim'],
+  ['/home', ''],
+])('above %s lies "%s"', (folder, above) => expect(folderAbove(folder)).toBe(above));
+
+test('books are told apart by what the user sees of them', () => {
+  const books = [
+    { id: 1, title: 'Grace', notes: 'light', subject: 'A' },
+    { id: 2, filename: 'x.pdf', author: 'Kim', subfolder: 'shelf', category: 'A' },
+  ];
+  const ids = (filter: object, hits: number[] = []) =>
+    filterBooks(
+      books,
+      { query: '', category: '', folder: '', ...filter },
+      { defaultVault: '기본', hits: new Set(hits) },
+    ).map(({ id }) => id);
+  expect([
+    ids({ query: 'GRACE' }),
+    ids({ query: 'light' }),
+    ids({ query: 'light' }, [2]),
+    ids({ category: 'A' }),
+    ids({ folder: '기본' }),
+  ]).toEqual([[1], [], [2], [2, 1], [1]]);
+  expect(['John Kim (tr.)', '', '칼뱅/김'].map(firstAuthor)).toEqual(['John', '', '칼뱅']);
+  expect(['2019', ' 2019-05-01 '].map(toDateInputValue)).toEqual(['', '2019-05-01']);
+  expect(['D:', 'd:/', 'C:\\a', '/Volumes/D'].map(isDriveRoot)).toEqual([true, true, true, false]);
+  expect(inOrder(['A', 'B', 'C'], ['B', 'A'], String)).toEqual(['B', 'A', 'C']);
+  expect(summaryParagraphs('One. Two. Three. Four.')).toEqual(['One. Two. Three.', 'Four.']);
+  let zoom = 1;
+  for (let step = 0; step < 12; step++) zoom = zoomedIn(zoom);
+  expect([zoom, zoomedOut(0.26)]).toEqual([5, 0.25]);
+});
+
+test('only a book that was read is called done, and a folder of books is told of once', () => {
+  const told: (string | undefined)[] = [];
+  const stop = onAppEvent('halvenmoor-notify', ({ type }) => told.push(type));
+  const send = (event: object) => takeVaultEvent(JSON.stringify({ vault: 'book', ...event }));
+  const status = (file: string, state: string) => send({ type: 'status', file, status: state });
+  status('a.pdf', 'processing');
+  expect(Object.keys(vaultWork.getState().tasks)).toEqual(['a.pdf']);
+  status('a.pdf', 'error');
+  status('b.pdf', 'removed');
+  status('c.pdf', 'success');
+  expect([told.splice(0), vaultWork.getState().tasks]).toEqual([['error', 'success'], {}]);
+  send({ type: 'batch-status', total: 3, processed: 0, remaining: 3, activeFiles: ['a.pdf'] });
+  for (const file of ['a.pdf', 'b.pdf', 'c.pdf']) status(file, 'success');
+  send({ type: 'batch-status', total: 0, processed: 0, remaining: 0, activeFiles: [] });
+  takeVaultEvent('not JSON');
+  expect([told, vaultWork.getState().batch]).toEqual([['success'], null]);
+  stop();
+});
+
+test('an answer keeps its sources, and a failure becomes part of the conversation', async () => {
+  const answers = [{ text: '베다니', citations: [{ pageNo: 3, score: 1.7, quote: '가'.repeat(200) }] }, null];
+  const received = await startServer({
+    'GET /api/books/7/chat/index-status': () => ({ prepared: true }),
+    'POST /api/books/7/chat/prepare': () => ({}),
+    'POST /api/books/7/chat': (_, response) => answers.shift() ?? void response.destroy(),
+  });
+  const { talk } = new BookChat({ id: 7, title: '복음서' });
+  await talk.send('  어디? ');
+  const [, answer] = talk.state.getState().messages;
+  expect(answer?.content).toBe(`<b>[근거 문서]</b>\n복음서\nP.3\n유사도 1.00\n${'가'.repeat(120)}…\n\n베다니`);
+  expect(shownCitations(answer?.citations)).toMatchObject([{ page: 3, place: 'P.3 · 유사도 1.00' }]);
+  await talk.send('또?');
+  expect(talk.state.getState()).toMatchObject({ waiting: 0, messages: { length: 4 } });
+  expect(talk.state.getState().messages[3]?.content).toMatch(/^답을 받지 못했습니다/);
+  expect(received.at(-1)?.body.history).toHaveLength(2);
+  vi.restoreAllMocks();
+});

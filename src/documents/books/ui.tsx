@@ -1,0 +1,1 @@
+export { BookManager } from './BookManager';

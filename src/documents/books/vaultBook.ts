@@ -1,0 +1,142 @@
+import { isPlainObject, textOf } from '../../platform';
+
+/** A book of the vault, as the backend tells of it. */
+export interface VaultBook {
+  id: number;
+  /** The key of its running analysis. */
+  filename?: string;
+  title?: string;
+  author?: string;
+  publisher?: string;
+  /** A year, or a whole date with hyphens. */
+  published_date?: string;
+  /** The category that the user chose. */
+  subject?: string;
+  category?: string;
+  /** The connected folder that it lies in; empty for the default vault. */
+  subfolder?: string;
+  notes?: string;
+  /** Key terms, separated by commas. */
+  tags?: string;
+  summary?: string;
+  analysis_status?: string;
+  analysis_error?: string;
+  analysis_ai_model_id?: string;
+  analysis_ai_model_label?: string;
+  summary_corrected?: number | boolean;
+  ocr_content_corrected?: number | boolean;
+  ocr_quality?: string;
+  file_path?: string;
+}
+
+export type BookFields = Partial<
+  Pick<VaultBook, 'title' | 'author' | 'publisher' | 'published_date' | 'subject' | 'subfolder' | 'notes'>
+>;
+
+export const readBook = (value: unknown): VaultBook | null =>
+  isPlainObject(value) && typeof value.id === 'number' ? (value as unknown as VaultBook) : null;
+
+export const readBooks = (value: unknown): VaultBook[] =>
+  Array.isArray(value) ? value.flatMap((book) => readBook(book) ?? []) : [];
+
+export const bookTitle = ({ title, filename }: Pick<VaultBook, 'title' | 'filename'>): string =>
+  title || filename || '';
+
+export const isAnalysed = ({ analysis_status = '' }: VaultBook): boolean =>
+  ['done', 'success', 'completed'].includes(analysis_status);
+
+/** Up to the first mark that parts it from translators, editors or a second author. */
+export const firstAuthor = (author = ''): string => (author.trim().split(/[\s([/|:;]/)[0] ?? '').trim();
+
+export const normalizeVaultPath = (path: string): string =>
+  path
+    .trim()
+    .replaceAll('\\', '/')
+    .replace(/\/{2,}/g, '/');
+
+/** A date field takes whole dates alone. */
+export const toDateInputValue = (date = ''): string => (/^\d{4}-\d\d-\d\d$/.test(date.trim()) ? date.trim() : '');
+
+export const VAULT_PATH_EXAMPLE = /win/i.test(globalThis.navigator?.userAgent ?? '')
+  ? 'C:\\Users\\username\\Documents\\theology'
+  : '/Users/username/Documents/theology';
+
+/** What a failed request says: the backend's own words first. */
+export function failureOf(error: unknown): string {
+  const { response, message } = { ...(error as { response?: { data?: { error?: unknown } }; message?: unknown }) };
+  return textOf(response?.data?.error) || textOf(message);
+}
+
+export interface SubjectOption {
+  subject: string;
+  name: string;
+  count: number;
+}
+
+export interface BookFilter {
+  query: string;
+  category: string;
+  folder: string;
+}
+
+export const NO_FILTER: BookFilter = { query: '', category: '', folder: '' };
+
+/** The newest first. `hits` are books that hold the words in their text. */
+export function filterBooks(
+  books: readonly VaultBook[],
+  { query, category, folder }: BookFilter,
+  { defaultVault, hits }: { defaultVault: string; hits: ReadonlySet<number> },
+): VaultBook[] {
+  const words = query.trim().toLowerCase();
+  return books
+    .filter(
+      (book) =>
+        (!words ||
+          hits.has(book.id) ||
+          [book.title, book.author, book.publisher].some((text) => text?.toLowerCase().includes(words))) &&
+        (!category || book.subject === category || book.category === category) &&
+        (!folder || (book.subfolder || defaultVault) === folder),
+    )
+    .sort((a, b) => b.id - a.id);
+}
+
+export function groupByFolder(books: readonly VaultBook[], defaultVault: string): [string, VaultBook[]][] {
+  const groups = new Map<string, VaultBook[]>();
+  for (const book of books) {
+    const name = book.subfolder || defaultVault;
+    const group = groups.get(name);
+    if (group) group.push(book);
+    else groups.set(name, [book]);
+  }
+  return [...groups];
+}
+
+const SENTENCES_IN_PARAGRAPH = 3;
+
+/** A summary comes as one block; three pieces at a time are easier to read. */
+export function summaryParagraphs(summary: string): string[] {
+  const pieces = summary.split(/(?<=[.!?]\s)|(?<=다\.)(?=\s*[가-힣A-Z])/);
+  const paragraphs: string[] = [];
+  for (let at = 0; at < pieces.length; at += SENTENCES_IN_PARAGRAPH)
+    paragraphs.push(
+      pieces
+        .slice(at, at + SENTENCES_IN_PARAGRAPH)
+        .join('')
+        .trim(),
+    );
+  return paragraphs.filter(Boolean);
+}
+
+/** A drive letter alone, or any path that begins with one and a backslash. */
+export const isDriveRoot = (path: string): boolean => /^[a-z]:(?:[\\/]?$|\\)/i.test(path);
+
+export const lastSegment = (path: string): string => path.split(/[\\/]/).filter(Boolean).at(-1) ?? path;
+
+/** Empty where there is nothing above, so that the drives are shown. */
+export function folderAbove(path: string): string {
+  const separator = path.includes('\\') ? '\\' : '/';
+  const parts = path.split(/[\\/]/).filter(Boolean).slice(0, -1);
+  if (!parts.length) return '';
+  const above = (path.startsWith('/') ? '/' : '') + parts.join(separator);
+  return /^[a-z]:$/i.test(above) ? above + separator : above;
+}

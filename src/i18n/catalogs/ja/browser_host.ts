@@ -1,0 +1,31 @@
+import type { Namespace } from '../catalog';
+
+export const browser_host = {
+  section_title: 'メインブラウザ（Chrome / Edge）',
+  summary_loading: 'ブラウザの設定を読み込み中…',
+  summary: '優先: {{preferred}} · 実行中: {{active}}',
+  description: 'Halvenmoor のメインウィンドウを開くブラウザを選択します。選択は次回の起動から適用されます。',
+  profile_note:
+    '速く起動するために、Chrome と Edge は別々のプロファイルを使います。初めて Edge に切り替えるときは、必要な設定を Chrome のプロファイルからコピーします。',
+  preference_label: '優先するブラウザ',
+  auto: '自動',
+  auto_hint: 'Chrome があれば Chrome、なければ Edge',
+  chrome: 'Google Chrome',
+  chrome_hint: 'Google のクラウド音声に向いていることが多い',
+  edge: 'マイクロソフトエッジ',
+  edge_hint: 'Windows に最初から入っていることが多い',
+  unknown: '不明',
+  current_active: '現在実行中',
+  refresh: '更新',
+  save_next_launch: '次回の起動用に保存',
+  switch_now: '今すぐ適用',
+  save_success: '選択したブラウザは次回の起動から使われます。',
+  switch_success: 'ブラウザを切り替えました。',
+  switch_already: 'すでに選択したブラウザで実行しています。',
+  switch_pending: 'メインウィンドウを開き直しています。しばらくお待ちください。',
+  error_unsupported: 'この環境ではブラウザを選択できません。',
+  error_network: 'ホストプロセスに接続できませんでした。',
+  error_browser_missing: '選択したブラウザが見つかりません。 Chrome または Edge をインストールしてください。',
+  error_browser_launch_failed: 'ブラウザのウィンドウを開けませんでした。',
+  error_unknown: 'ブラウザの設定を保存できませんでした。',
+} satisfies Namespace<'browser_host'>;

@@ -1,0 +1,25 @@
+import type { Namespace } from '../catalog';
+
+export const curious = {
+  title: '世の中の問題や信仰の悩みに、聖書からお答えします。',
+  label: '質問内容',
+  placeholder: '例: AI と魂...',
+  fact_check: '事実の確認',
+  biblical_response: '聖書に基づく総合的な回答',
+  key_verses: '主要な聖句',
+  related_keywords: '関連する一般キーワード',
+  biblical_keywords: '関連する聖書キーワード',
+  person: '人物',
+  institution: '制度',
+  phenomenon: '現象',
+  event: '出来事',
+  summary: '要点',
+  faith_attitude: '神に対する信仰の姿勢',
+  history_context: '歴史的背景と状況',
+  role_attributes: '聖書での役割と特徴',
+  theo_meaning_symbol: '神学的意味と象徴',
+  related_verses: '関連聖句',
+  no_image: '画像なし',
+  download_image: '画像をダウンロード',
+  click_to_view: 'クリックすると聖句を表示します',
+} satisfies Namespace<'curious'>;

@@ -1,0 +1,25 @@
+import type { Namespace } from '../catalog';
+
+export const strongs_ui = {
+  modal_title: 'ストロングの辞書',
+  loading: '辞書の項目を読み込み中…',
+  meaning: '意味',
+  definition: '定義と注記',
+  view_strongs: 'ストロングの辞書を開く',
+  not_found: '辞書の項目が見つかりません。',
+  no_number: 'ストロング番号なし (接頭辞・品詞など)',
+  close: '閉じる',
+  listen_original: '原語を聞く',
+  korean_phonetic: '韓国語の発音表記',
+  transliteration: '翻字',
+  not_found_strong: 'Strong の {{strong}} エントリが見つかりません。',
+  theology_builtin: '神学的な訳（内蔵）',
+  gloss_source: '訳語の出典',
+  listen_ai: '聞く（AI）',
+  listen_tts: '聞く（TTS）',
+  loading_meaning: '意味の翻訳を読み込み中…',
+  loading_definition: '定義を翻訳中…',
+  loading_translit: '翻字を読み込み中…',
+  loading_entry: '辞書の項目を読み込み中…',
+  word_count: '{{count}} 語',
+} satisfies Namespace<'strongs_ui'>;

@@ -1,0 +1,31 @@
+import type { TextTree } from '../../textTable';
+
+export const app_announcement = {
+  toast_label: ['공지', 'Notice'],
+  toast_hint: ['클릭하면 내용을 볼 수 있습니다', 'Click to read'],
+  close: ['닫기', 'Close'],
+  confirm: ['확인', 'OK'],
+  download: ['다운로드 링크 열기', 'Open download link'],
+  empty_body: ['내용이 없습니다.', 'No content provided.'],
+  more_count: ['공지 {{count}}건 더 있음', '{{count}} more notice(s)'],
+  kind_notice: ['공지', 'Notice'],
+  kind_maintenance: ['점검', 'Maintenance'],
+  kind_update: ['업데이트', 'Update'],
+  panel_title: ['알림 및 업데이트', 'Notifications & updates'],
+  panel_empty: ['새 공지나 업데이트가 없습니다.', 'No new notices or updates.'],
+  panel_refresh: ['새로고침', 'Refresh'],
+  panel_last_checked: ['마지막 확인: {{time}}', 'Last checked: {{time}}'],
+  panel_update_section: ['업데이트', 'Update'],
+  panel_announcements_section: ['공지', 'Notices'],
+  panel_mark_read: ['읽음 처리', 'Mark as read'],
+  panel_open_settings: ['설정 열기', 'Open settings'],
+  panel_current_version: ['현재 v{{version}}', 'Current v{{version}}'],
+  panel_available_version: ['새 버전 v{{version}}', 'New v{{version}}'],
+  panel_unread: ['새 공지', 'New'],
+  panel_prev: ['이전', 'Previous'],
+  panel_next: ['다음', 'Next'],
+  body_link_hint: [
+    '공지 안의 https:// 주소를 클릭하면 다운로드 페이지가 열립니다.',
+    'Click an https:// link in the notice to open its download page.',
+  ],
+} satisfies TextTree;

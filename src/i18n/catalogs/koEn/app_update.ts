@@ -1,0 +1,51 @@
+import type { TextTree } from '../../textTable';
+
+export const app_update = {
+  section_title: ['프로그램 업데이트', 'Program updates'],
+  section_desc: ['새 버전을 확인하여 내려받고 설치합니다.', 'Check for a new version, then download and install it.'],
+  electron_only: [
+    '자동 업데이트는 Halvenmoor 데스크톱 앱에서만 작동합니다.',
+    'Automatic updates work only in the Halvenmoor desktop app.',
+  ],
+  current_version: ['현재 버전:', 'Current version:'],
+  new_version: ['새 버전 {{version}} 사용 가능', 'Version {{version}} available'],
+  disabled: ['업데이트 서버가 설정되지 않았습니다.', 'Update server is not configured.'],
+  checking: ['확인 중…', 'Checking…'],
+  uptodate: ['최신 버전을 사용 중입니다.', 'You are on the latest version.'],
+  no_upgrade_file: ['업데이트 파일을 찾을 수 없습니다.', 'No update file found.'],
+  downloading: ['다운로드 중', 'Downloading'],
+  download: ['다운로드', 'Download'],
+  install_now: ['재시작 후 설치', 'Restart and install'],
+  check_update: ['업데이트 확인', 'Check for updates'],
+  available_title: ['업데이트가 있습니다', 'Update available'],
+  available_desc: [
+    'Halvenmoor {{version}} 업데이트를 받을 수 있습니다.',
+    'Halvenmoor {{version}} is ready to download.',
+  ],
+  available_later: ['나중에', 'Later'],
+  ready_title: ['업데이트 설치 준비 완료', 'Update ready to install'],
+  ready_desc: [
+    '다운로드가 완료되었습니다. 재시작하면 업데이트가 설치됩니다.',
+    'Download complete. Restart to install the update.',
+  ],
+  open_settings: ['설정 열기', 'Open settings'],
+  go_upgrade_settings: ['업데이트 설정으로 이동', 'Go to update settings'],
+  upgraded_title: ['업데이트 완료', 'Update complete'],
+  upgraded_desc: ['Halvenmoor가 새 버전으로 업데이트되었습니다.', 'Halvenmoor has been updated to a new version.'],
+  upgraded_confirm: ['확인', 'OK'],
+  upgraded_click_hint: [
+    '아무 곳이나 클릭하면 설정 → 업데이트에서 전체 변경 내역을 볼 수 있습니다.',
+    'Click anywhere to open Settings → Updates for the full changelog.',
+  ],
+  upgraded_view_settings: ['설정 → 업데이트에서 자세히 보기', 'See details under Settings → Updates'],
+  notes_heading: ['업그레이드 내역', 'What’s new'],
+  notes_added: ['새 기능', 'New features'],
+  notes_changed: ['개선', 'Improvements'],
+  notes_fixed: ['수정', 'Fixes'],
+  notes_empty: ['이 버전에는 업그레이드 내역이 없습니다.', 'No release notes were provided for this version.'],
+  open_download_page: ['다운로드 페이지 열기', 'Open download page'],
+  host_section_desc: [
+    '서버에서 새 버전과 공지를 확인합니다. 다운로드는 브라우저에서 열립니다.',
+    'Checks the server for new versions and notices. Downloads open in your browser.',
+  ],
+} satisfies TextTree;

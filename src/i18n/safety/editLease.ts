@@ -1,0 +1,55 @@
+import { textTable } from '../textTable';
+
+/** Which of the user's devices edits. */
+export const editLeaseTexts = textTable({
+  dialogTitle: ['{holder}에서 편집 중입니다', 'Being edited on {holder}'],
+  dialogBody: ['마지막 활동 {minutes}분 전', 'Last active {minutes} min ago'],
+  dialogBodyUnknown: ['마지막 활동 시각을 확인할 수 없습니다.', 'The last activity time is unavailable.'],
+  dialogDirtyNote: ['저장 안 된 변경이 있을 수 있습니다.', 'There may be unsaved changes on that device.'],
+  dialogHint: [
+    '편집을 막지는 않습니다. 같은 설교를 두 기기에서 동시에 고치면 한쪽 변경이 덮일 수 있습니다.',
+    'Editing is not blocked. If the same sermon is edited on two devices, one set of changes may be overwritten.',
+  ],
+  readOnly: ['읽기 전용으로 보기', 'View read-only'],
+  takeover: ['이 기기로 편집권 가져오기', 'Take editing here'],
+  editAnyway: ['이 기기에서 편집(충돌 사본으로 보관)', 'Edit on this device (kept as conflict copy)'],
+  takeoverDirtyConfirm: [
+    '그 기기의 마지막 변경이 아직 반영되지 않았을 수 있습니다. 그래도 편집권을 가져올까요?',
+    'The last changes on that device may not have been synced yet. Take editing here anyway?',
+  ],
+  takeoverDirtyConfirmOk: ['가져오기', 'Take over'],
+  takeoverDirtyConfirmCancel: ['취소', 'Cancel'],
+  mobileTakeoverBody: [
+    '여기서 고치면 {holder}은(는) 잠시 보기 전용이 됩니다.',
+    'If you edit here, {holder} will become read-only for a while.',
+  ],
+  mobileTakeoverDirtyNote: [
+    '그 기기의 마지막 변경이 아직 반영되지 않았을 수 있습니다.',
+    'The last changes on that device may not have been synced yet.',
+  ],
+  mobileTakeoverOk: ['여기서 고치기', 'Edit here'],
+  mobileTakeoverCancel: ['취소', 'Cancel'],
+  takeoverFailed: [
+    '편집권을 가져오지 못했습니다. 잠시 후 다시 시도해 주세요.',
+    'Could not take editing. Please try again in a moment.',
+  ],
+  bannerMine: ['이 기기에서 편집 중', 'Editing on this device'],
+  bannerMineShort: ['편집 중', 'Editing'],
+  bannerReadOnly: ['읽기 전용 권장 — {holder}에서 편집 중', 'Read-only advised — being edited on {holder}'],
+  bannerTakeover: ['편집권 가져오기', 'Take editing'],
+  bannerOffline: ['편집권 확인 불가(오프라인)', 'Cannot confirm editing status (offline)'],
+  bannerSignedOut: ['로그인하면 기기 맞추기를 이어 갑니다.', 'Sign in to go on syncing.'],
+  signIn: ['로그인', 'Sign in'],
+  bannerOtherSyncNote: [
+    '이 기기에서 고친 내용은 올라가지 않습니다. 최신본을 받을 때 “충돌 사본”으로 기기 안에 보관됩니다.',
+    'Changes made on this device will not be uploaded. They are kept as a “conflict copy” on this device when the latest version is received.',
+  ],
+  lostNotice: ['{holder}이(가) 편집권을 가져갔습니다.', '{holder} took editing over.'],
+  holderFallback: ['다른 기기', 'another device'],
+  mineMarkSync: {
+    synced: ['동기화됨', 'Synced'],
+    uploading: ['올리는 중…', 'Uploading…'],
+    pending: ['대기', 'Pending'],
+    offline: ['오프라인', 'Offline'],
+  },
+});

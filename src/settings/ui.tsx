@@ -1,0 +1,1 @@
+export { StorageInventoryModal } from './storage/StorageInventoryModal';

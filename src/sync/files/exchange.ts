@@ -1,0 +1,42 @@
+import { fileExchangeTexts } from '../../i18n';
+import { fillTextPlaceholders, pickTexts } from '../../platform';
+import { getSyncStatus } from '../engine';
+import type { GoogleDriveSession } from '../gdrive';
+import type { PlaceServices } from '../places';
+import { type WebDavConnection, webDavOperationErrorText } from '../webdav';
+import { BIBLE_EDIT_FILES } from './bibleEditParts';
+import type { ChangeFileKind, ChangeFolder } from './changeFolder';
+import { googleDriveFolder } from './googleDriveFolder';
+import { runBibleEditSync } from './runBibleEditSync';
+import { downloadSermonChanges, uploadSermonChanges } from './sermonExchange';
+import { SERMON_REVISION_FILES } from './sermonRevisions';
+import { webDavFolder } from './webDavFolder';
+
+type Order = Parameters<NonNullable<PlaceServices<unknown>['exchange']>>[1];
+
+async function exchangeSermons(folder: ChangeFolder, { direction, recoveryKey, signal }: Order): Promise<string> {
+  const t = pickTexts(fileExchangeTexts).sermons;
+  try {
+    return direction === 'send'
+      ? fillTextPlaceholders(t.sent, { ...(await uploadSermonChanges(folder, recoveryKey, { signal })) })
+      : fillTextPlaceholders(t.received, { ...(await downloadSermonChanges(folder, recoveryKey, { signal })) });
+  } catch (error) {
+    signal?.throwIfAborted();
+    return webDavOperationErrorText(error);
+  }
+}
+
+const exchangeWith =
+  <Connection>(folderOf: (connection: Connection, kind: ChangeFileKind) => ChangeFolder) =>
+  async (connection: Connection, order: Order): Promise<string> => {
+    const { phase } = getSyncStatus();
+    const sermons =
+      phase !== 'off' && phase !== 'unsupported'
+        ? pickTexts(fileExchangeTexts).sermons.byDeviceSync
+        : await exchangeSermons(folderOf(connection, SERMON_REVISION_FILES), order);
+    const edits = await runBibleEditSync({ ...order, folder: folderOf(connection, BIBLE_EDIT_FILES) });
+    return `${sermons}\n${edits}`;
+  };
+
+export const exchangeWithNas = exchangeWith<WebDavConnection>(webDavFolder);
+export const exchangeWithDrive = exchangeWith<GoogleDriveSession>(googleDriveFolder);

@@ -1,0 +1,109 @@
+import { randomUuid } from '../../api';
+import { isPlainObject, parseJsonLoose } from '../../platform';
+import { type GoogleDriveSession, isBearerToken } from '../gdrive';
+import { bearerRequest, discardBody, GOOGLE_API_ORIGIN, readBoundedResponse, readBoundedText } from '../places';
+import {
+  type ChangeFile,
+  type ChangeFileKind,
+  type ChangeFolder,
+  checkCount,
+  checkName,
+  folderError,
+  refusedCreation,
+} from './changeFolder';
+
+const PLACE = 'Google Drive';
+const FILES = '/drive/v3/files';
+const MOST_PAGES = 50;
+const PAGE_BYTES = 128 * 1024;
+
+const isFileId = (id: unknown): id is string => typeof id === 'string' && /^[\w-]{1,200}$/.test(id);
+
+/** The hidden folder of this app in the user's Drive. */
+export function googleDriveFolder(session: GoogleDriveSession, kind: ChangeFileKind): ChangeFolder {
+  async function ask(path: string, query: Record<string, string>, init: RequestInit = {}): Promise<Response> {
+    init.signal?.throwIfAborted();
+    const { accessToken, expiresAt } = session;
+    if (!isBearerToken(accessToken) || !(expiresAt > Date.now())) throw folderError('reconnect', { place: PLACE });
+    const request = bearerRequest(accessToken, init.signal ?? undefined);
+    const response = await fetch(`${GOOGLE_API_ORIGIN}${path}?${new URLSearchParams(query)}`, {
+      ...init,
+      ...request,
+      headers: { ...request.headers, ...init.headers },
+    });
+    if (response.status !== 401 && response.status !== 403) return response;
+    discardBody(response);
+    throw folderError('permission', { place: PLACE });
+  }
+
+  async function search(filter: string, signal?: AbortSignal): Promise<ChangeFile[]> {
+    const found = new Map<string, ChangeFile>();
+    const seen = new Set<string>();
+    const fields = 'nextPageToken,incompleteSearch,files(id,name)';
+    for (let pageToken = ''; ; ) {
+      const query = { spaces: 'appDataFolder', q: `trashed = false and ${filter}`, pageSize: '100', fields };
+      const response = await ask(FILES, pageToken ? { ...query, pageToken } : query, { signal });
+      if (!response.ok) {
+        discardBody(response);
+        throw folderError('listFailed', { place: PLACE, status: response.status });
+      }
+      const answer = parseJsonLoose(await readBoundedText(response, PAGE_BYTES, { signal }));
+      const { files, incompleteSearch, nextPageToken } = isPlainObject(answer) ? answer : {};
+      if (!Array.isArray(files) || incompleteSearch === true) throw folderError('unexpected', { place: PLACE });
+      for (const file of files)
+        if (isPlainObject(file) && isFileId(file.id) && kind.pattern.test(String(file.name)))
+          found.set(file.id, { id: file.id, name: String(file.name) });
+      checkCount(PLACE, kind, [...found]);
+      if (typeof nextPageToken !== 'string' || !nextPageToken) return [...found.values()];
+      if (seen.has(nextPageToken) || seen.size >= MOST_PAGES)
+        throw folderError('tooMany', { place: PLACE, limit: found.size });
+      seen.add(nextPageToken);
+      pageToken = nextPageToken;
+    }
+  }
+  const find = async (name: string, { signal }: { signal?: AbortSignal } = {}) =>
+    (await search(`name = '${checkName(kind, name)}'`, signal)).filter((file) => file.name === name);
+
+  return {
+    provider: 'google_drive',
+    list: ({ signal } = {}) => search(`name contains '${kind.prefix}'`, signal),
+    find,
+    async read({ id, name }, mostBytes, { signal } = {}) {
+      checkName(kind, name);
+      const response = await ask(`${FILES}/${encodeURIComponent(id)}`, { alt: 'media' }, { signal });
+      if (response.ok) return new Blob(await readBoundedResponse(response, mostBytes, { signal }));
+      discardBody(response);
+      throw folderError('readFailed', { place: PLACE, status: response.status });
+    },
+    async create(name, file, { signal } = {}) {
+      // Drive would keep two files of one name.
+      if ((await find(name, { signal })).length > 0) return { status: 'exists' };
+      const boundary = `halvenmoor-${randomUuid()}`;
+      const part = (type: string) => `--${boundary}\r\nContent-Type: ${type}\r\n\r\n`;
+      const metadata = { name, parents: ['appDataFolder'], mimeType: 'application/octet-stream' };
+      const body = new Blob([
+        part('application/json; charset=UTF-8'),
+        `${JSON.stringify(metadata)}\r\n`,
+        part(metadata.mimeType),
+        file,
+        `\r\n--${boundary}--\r\n`,
+      ]);
+      const headers = { 'Content-Type': `multipart/related; boundary=${boundary}` };
+      const query = { uploadType: 'multipart', fields: 'id,name' };
+      const response = await ask(`/upload${FILES}`, query, { method: 'POST', headers, body, signal });
+      if (!response.ok) {
+        discardBody(response);
+        return refusedCreation(response);
+      }
+      const answer = parseJsonLoose(await readBoundedText(response, PAGE_BYTES, { signal }));
+      const isStored = isPlainObject(answer) && answer.name === name && isFileId(answer.id);
+      return { status: isStored ? 'stored' : 'blocked' };
+    },
+    async remove({ id, name }, { signal } = {}) {
+      checkName(kind, name);
+      const response = await ask(`${FILES}/${encodeURIComponent(id)}`, {}, { method: 'DELETE', signal });
+      discardBody(response);
+      return [200, 204, 404].includes(response.status);
+    },
+  };
+}

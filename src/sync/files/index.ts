@@ -1,0 +1,15 @@
+// Sermon changes and Bible text edits that the user sends and receives by hand, as sealed files in the own folder.
+import type { GoogleDriveSession } from '../gdrive';
+import type { PlaceServices } from '../places';
+import type { WebDavConnection } from '../webdav';
+
+type Exchange<Connection> = NonNullable<PlaceServices<Connection>['exchange']>;
+
+export const exchangeWithNas: Exchange<WebDavConnection> = async (...order) =>
+  (await import('./exchange')).exchangeWithNas(...order);
+export const exchangeWithDrive: Exchange<GoogleDriveSession> = async (...order) =>
+  (await import('./exchange')).exchangeWithDrive(...order);
+
+export { BIBLE_EDIT_FILES } from './bibleEditParts';
+export { dropboxFolder } from './dropboxFolder';
+export { oneDriveFolder } from './oneDriveFolder';

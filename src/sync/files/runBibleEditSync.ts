@@ -1,0 +1,49 @@
+import { fileExchangeTexts } from '../../i18n';
+import { errorMessage, fillTextPlaceholders, pickTexts, showConfirmDialog } from '../../platform';
+import type { ExchangeDirection } from '../places';
+import {
+  downloadBibleEdits,
+  isBibleEditFirstReceiveDone,
+  markBibleEditFirstReceiveDone,
+  uploadBibleEdits,
+} from './bibleEditSync';
+import type { ChangeFolder } from './changeFolder';
+
+interface BibleEditExchange {
+  direction: ExchangeDirection;
+  folder: ChangeFolder;
+  recoveryKey: string;
+  signal?: AbortSignal;
+}
+
+async function exchange({ direction, folder, recoveryKey, signal }: BibleEditExchange): Promise<string> {
+  const t = pickTexts(fileExchangeTexts).edits;
+  if (direction === 'send') {
+    const sent = await uploadBibleEdits(folder, recoveryKey, { signal });
+    return sent.status === 'unchanged' ? t.unchanged : fillTextPlaceholders(t.sent, { ...sent });
+  }
+  const { provider } = folder;
+  if (!isBibleEditFirstReceiveDone(provider)) {
+    if (!(await showConfirmDialog({ title: t.title, message: t.question }))) return t.skipped;
+    markBibleEditFirstReceiveDone(provider);
+  }
+  const received = await downloadBibleEdits(folder, recoveryKey, { signal });
+  const refused = received.rejectedDevices - received.futureRejected;
+  return [
+    fillTextPlaceholders(t.received, { ...received }),
+    refused > 0 && fillTextPlaceholders(t.refused, { refused }),
+    received.futureRejected > 0 && fillTextPlaceholders(t.clockAhead, { ...received }),
+  ]
+    .filter(Boolean)
+    .join('');
+}
+
+/** Sends or receives the edits of Bible texts, and tells in a line how it went. Only a cancellation is thrown. */
+export async function runBibleEditSync(order: BibleEditExchange): Promise<string> {
+  try {
+    return await exchange(order);
+  } catch (error) {
+    order.signal?.throwIfAborted();
+    return fillTextPlaceholders(pickTexts(fileExchangeTexts).edits.failed, { message: errorMessage(error) });
+  }
+}

@@ -1,0 +1,113 @@
+import { fileExchangeTexts } from '../../i18n';
+import { type Cancelable, pickTexts, wait, withWindowLock } from '../../platform';
+import {
+  acknowledgeBrowserSermonTransfer,
+  listPendingBrowserSermonChanges,
+  readPendingBrowserSermonTransfer,
+  type SermonTransfer,
+} from '../../storage';
+import { type ChangeFolder, type Creation, openText, sealText } from './changeFolder';
+import {
+  applyInboundSermonRevisions,
+  decodeRevision,
+  encodeRevision,
+  type InboundSermonCounts,
+  MAX_REVISION_BYTES,
+  revisionFileName,
+  type SermonRevision,
+} from './sermonRevisions';
+
+const MOST_SEALED_BYTES = MAX_REVISION_BYTES + 128;
+const MOST_DOWNLOADED_BYTES = 256 * 1024 * 1024;
+const MOST_TRIES = 3;
+const FIRST_WAIT_MS = 500;
+const LONGEST_WAIT_MS = 30_000;
+
+export interface SermonOutboxCounts {
+  acknowledged: number;
+  /** Changed again meanwhile: the newer change is sent next time. */
+  superseded: number;
+  deferred: number;
+  blocked: number;
+}
+
+/** "exists" never comes out: the file there is this revision, or the change is blocked. */
+async function upload(
+  folder: ChangeFolder,
+  revision: SermonRevision,
+  recoveryKey: string,
+  { signal }: Cancelable,
+): Promise<Creation> {
+  const text = encodeRevision(revision);
+  if (new TextEncoder().encode(text).length > MAX_REVISION_BYTES) return { status: 'blocked' };
+  const name = await revisionFileName(revision.recordId, revision.transfer.revision);
+  const created = await folder.create(name, await sealText(text, recoveryKey), { signal });
+  if (created.status !== 'exists') return created;
+  try {
+    for (const file of await folder.find(name, { signal }))
+      if ((await openText(await folder.read(file, MOST_SEALED_BYTES, { signal }), recoveryKey)) !== text)
+        return { status: 'blocked' };
+    return { status: 'stored' };
+  } catch (error) {
+    signal?.throwIfAborted();
+    return { status: error instanceof TypeError ? 'retry' : 'blocked' };
+  }
+}
+
+/** Sends every queued change of a sermon. What can't go now stays in the queue. */
+export function uploadSermonChanges(
+  folder: ChangeFolder,
+  recoveryKey: string,
+  { signal }: Cancelable = {},
+): Promise<SermonOutboxCounts> {
+  async function send(change: Awaited<ReturnType<typeof listPendingBrowserSermonChanges>>[number]) {
+    for (let attempt = 0; ; attempt++) {
+      signal?.throwIfAborted();
+      const transfer = await readPendingBrowserSermonTransfer(change);
+      if (!transfer) return 'superseded';
+      const { status, retryAfterMs } = await upload(folder, { recordId: change.record_id, transfer }, recoveryKey, {
+        signal,
+      });
+      signal?.throwIfAborted();
+      if (status === 'stored') return (await acknowledgeBrowserSermonTransfer(change)) ? 'acknowledged' : 'superseded';
+      if (status !== 'retry') return 'blocked';
+      const asked = Number.isFinite(retryAfterMs) ? Number(retryAfterMs) : 0;
+      if (attempt + 1 >= MOST_TRIES || asked > LONGEST_WAIT_MS) return 'deferred';
+      await wait(Math.max(FIRST_WAIT_MS * 2 ** attempt, asked), { signal });
+    }
+  }
+  return withWindowLock(
+    'halvenmoor:sermon-outbox',
+    async () => {
+      const counts: SermonOutboxCounts = { acknowledged: 0, superseded: 0, deferred: 0, blocked: 0 };
+      for (const change of await listPendingBrowserSermonChanges()) counts[await send(change)] += 1;
+      return counts;
+    },
+    { signal },
+  );
+}
+
+export async function downloadSermonChanges(
+  folder: ChangeFolder,
+  recoveryKey: string,
+  { signal }: Cancelable = {},
+): Promise<InboundSermonCounts> {
+  const t = pickTexts(fileExchangeTexts).sermons;
+  const revisions = new Map<string, SermonTransfer[]>();
+  const textsByName = new Map<string, string>();
+  let bytes = 0;
+  for (const file of await folder.list({ signal })) {
+    signal?.throwIfAborted();
+    const sealed = await folder.read(file, MOST_SEALED_BYTES, { signal });
+    bytes += sealed.size;
+    if (bytes > MOST_DOWNLOADED_BYTES) throw new Error(t.tooMuch);
+    const text = await openText(sealed, recoveryKey);
+    const known = textsByName.get(file.name);
+    if (known !== undefined && known !== text) throw new Error(t.twoContents);
+    if (known !== undefined) continue;
+    textsByName.set(file.name, text);
+    const { recordId, transfer } = await decodeRevision(text, file.name);
+    revisions.set(recordId, [...(revisions.get(recordId) ?? []), transfer]);
+  }
+  return applyInboundSermonRevisions(revisions, { signal });
+}

@@ -1,0 +1,18 @@
+export {
+  acquire,
+  applyLeaseFromSync,
+  checkOnStartup,
+  createSyncLeaseAdapter,
+  dismissLostNotice,
+  type EditLeaseState,
+  type EditLeaseStatus,
+  getState,
+  markDirty,
+  release,
+  type SyncLeaseAdapter,
+  sendLeaseHeartbeat,
+  setLeaseParticipation,
+  setReadOnlyAdvised,
+  subscribe,
+} from './editLease';
+export { type EditLease, parseEditLease, readLeaseError } from './leaseRecord';
