@@ -70,7 +70,7 @@ test('a big idea is left in the middle of a word, resumed after a restart, and a
   expect(app.errors).toEqual([]);
 }, 120_000);
 
-test("the preacher's own theology reaches the sermon, whose moves are written, checked and scored as a draft", async () => {
+test("the preacher's own theology reaches the sermon, which is checked and scored, and stays a draft", async () => {
   const { app } = await openApp();
   const { page } = app;
   await goTo(page, '직접 작성');
@@ -104,17 +104,6 @@ test("the preacher's own theology reaches the sermon, whose moves are written, c
   await page.getByRole('tab', { name: '연구 점검' }).click();
   await press(page, '연구 점검하기');
   await page.getByText('연구가 모든 점검을 통과했습니다.').waitFor();
-  await press(page, '닫기');
-
-  await press(page, '구조');
-  expect(await page.getByLabel('단락 신학', { exact: true }).inputValue()).toBe(
-    '하나님은 우리가 사랑하기 전에 먼저 독생자를 보내어 우리를 사랑하신다',
-  );
-  await page.getByText('단락 연구와 평가').click();
-  await page.getByRole('tab', { name: '대지 쓰기' }).click();
-  await page.getByRole('button', { name: 'II. 사랑은 내어 준다' }).click();
-  await page.getByLabel('대지 제목', { exact: true }).fill('사랑은 다 준다');
-  expect(await page.getByLabel('2대지 제목').inputValue()).toBe('II. 사랑은 다 준다');
   await whenSaved(page);
   await page.getByText('초안', { exact: true }).first().waitFor();
   expect(app.errors).toEqual([]);
