@@ -54,6 +54,7 @@ export { syncSetupTexts, syncTexts } from './safety/deviceSync';
 export { editLeaseTexts } from './safety/editLease';
 export { fileExchangeTexts } from './safety/fileExchange';
 export { googleDriveTexts } from './safety/googleDrive';
+export { onePassTexts } from './safety/onePass';
 export { accountPasswordTexts, keyResetTexts, recoveryKeyTexts } from './safety/recoveryKey';
 export { cloudCheckTexts, syncErrorTexts, syncPlaceTexts } from './safety/syncErrors';
 export { nasFolderTexts, webDavErrorTexts } from './safety/webDav';
