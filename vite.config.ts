@@ -1,6 +1,7 @@
 import tailwind from '@tailwindcss/vite';
 import react from '@vitejs/plugin-react';
 import { defineConfig } from 'vite';
+import program from './package.json' with { type: 'json' };
 
 /** How long a plugin took is nothing that a user's first start should print. */
 const checks = { bundlerTimings: false };
@@ -9,6 +10,7 @@ export default defineConfig({
   // The same build is served from a root, a sub-folder and a phone's web view.
   base: './',
   plugins: [react(), tailwind()],
+  define: { 'import.meta.env.VITE_APP_VERSION': JSON.stringify(program.version) },
   // The reader of Access files asks for Node's streams.
   resolve: { alias: { stream: 'stream-browserify' } },
   build: {

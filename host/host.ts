@@ -9,7 +9,7 @@ import { hostCommands } from './commands/commands';
 import { ExportFiles } from './commands/files';
 import { GoogleSignIn } from './commands/google';
 import { HeldBytes } from './commands/heldBytes';
-import { openInSystemBrowser } from './commands/links';
+import { openWithSystem } from './commands/links';
 import { PdfPrinter } from './commands/pdf';
 import { HostSettings } from './hostSettings';
 import { type AppPages, builtPages } from './server/appFiles';
@@ -91,7 +91,7 @@ export async function startHost(options: HostOptions): Promise<RunningHost> {
   const books = await options.openBooks?.();
   const codes = new LaunchCodes();
   const settings = new HostSettings(options.data);
-  const { openLink = openInSystemBrowser } = options;
+  const { openLink = openWithSystem } = options;
   const google = new GoogleSignIn(openLink);
   let browser: RunningBrowser | null = null;
   let windows: BrowserWindows | null = null;

@@ -8,6 +8,7 @@ import { cloudService } from '../cloud/service';
 import { openBookLibrary } from '../host/books';
 import { startHost } from '../host/host';
 import { type AppPages, builtPages } from '../host/server/appFiles';
+import { keepService, sharedOrOwn } from '../host/sharedService';
 import { findBrowser } from '../host/window/findBrowser';
 import { type KeyStore, Secrets } from '../nodeKit/secrets';
 import { memoryKeyStore } from '../nodeKit/testing';
@@ -48,6 +49,8 @@ export interface AppOptions {
   pages?: AppPages;
   /** Without it the app has one of its own, which lasts over `restart`. */
   keyStore?: KeyStore;
+  /** The address of a service that several computers share. Without it the host has its own. */
+  service?: string;
   /** In place of the system's browser. */
   openLink?(url: string): Promise<unknown>;
 }
@@ -85,8 +88,8 @@ export function goToReader(): void {
   };
 }
 
-/** The browser logs each request that fails. The app expects these to: no network, and a new account has no vault. */
-const MAY_FAIL = /\/v1\/(weather\/|place\/|address\/|vault$)/;
+/** The browser logs each request that fails. The app expects these to: no network, no release, a new account has no vault. */
+const MAY_FAIL = /\/v1\/(weather\/|place\/|address\/|program-releases\/latest|vault$)/;
 
 export async function openApp(options: AppOptions = {}): Promise<OpenedApp> {
   const data = options.data ?? (await mkdtemp(join(tmpdir(), 'halvenmoor-')));
@@ -98,7 +101,8 @@ export async function openApp(options: AppOptions = {}): Promise<OpenedApp> {
 
   async function start() {
     const ai = new AiServerChoice(data, new Secrets(data));
-    const cloud = cloudService({ data, ai, lookups: options.lookups });
+    await keepService(data, options.service);
+    const cloud = sharedOrOwn(data, cloudService({ data, ai, lookups: options.lookups }));
     const openBooks = options.books ? () => openBookLibrary({ data, ai }) : undefined;
     // Chromium's sandbox doesn't start for root.
     const isRoot = process.getuid?.() === 0;

@@ -46,6 +46,12 @@ test('every screen is reached by the rail, and by its name in the palette', asyn
   const byName = screens.filter((name) => name !== '설교 자료').map((name) => [name, name] as const);
   for (const [words, name] of [['calendar', '일정 관리'], ['ㅅㄹㅈ', '시리즈'], ...byName] as const) {
     await find(words);
+    // These two are windows over the screens.
+    if (['설정', '보관·불러오기'].includes(name)) {
+      await app.page.getByRole('dialog', { name }).waitFor();
+      await app.page.keyboard.press('Escape');
+      continue;
+    }
     await app.page.getByRole('banner').getByText(name, { exact: true }).waitFor();
   }
   // The classic chrome has no palette: its side menu lists them all.

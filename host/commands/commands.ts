@@ -4,6 +4,7 @@ import { type Command, command } from './command';
 import type { ExportFiles } from './files';
 import type { GoogleSignIn } from './google';
 import type { HeldBytes } from './heldBytes';
+import { contactLink, webLink } from './links';
 import { secretCommands } from './secretSlots';
 import { webDavCommands } from './webdav';
 
@@ -68,7 +69,8 @@ export function hostCommands(parts: CommandParts): (name: string, args: unknown)
         showPackage = '';
       }),
 
-      open_map_url: command({ url: text }, ({ url }) => openLink(url)),
+      open_map_url: command({ url: text }, ({ url }) => openLink(webLink(url))),
+      open_contact_link: command({ url: text }, ({ url }) => openLink(contactLink(url))),
 
       ...secretCommands(secrets),
       ...webDavCommands(bytes),

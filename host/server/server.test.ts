@@ -151,6 +151,14 @@ test('only known commands with exactly their fields run', async () => {
   expect(await refused('slideshow_stage_package', {})).toMatch(/^json/);
   expect(await refused('slideshow_stage_package', { json: '{}', extra: 1 })).toMatch(/extra/);
   expect(await refused('open_map_url', { url: 'file:///etc/passwd' })).toBe('unsupported_url');
+  for (const url of [
+    'https://example.org',
+    'mailto:a@example.org?attach=/etc/passwd',
+    'mailto:a@example.org,b@example.org',
+    'tel:*#06#',
+    'tel:112 -x',
+  ])
+    expect(await refused('open_contact_link', { url })).toBe('unsupported_url');
 });
 
 test('the exit beacon leaves the host running for the command after it', async () => {

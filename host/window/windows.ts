@@ -1,6 +1,6 @@
 import { inBackground, wait } from '../../src/platform/async';
 import type { AppWindow } from '../commands/commands';
-import { openInSystemBrowser } from '../commands/links';
+import { openWithSystem, webLink } from '../commands/links';
 import type { DebuggingPipe } from './debuggingPipe';
 
 const FIRST_SIZE = { width: 1440, height: 900 };
@@ -194,6 +194,6 @@ export class BrowserWindows implements AppWindow {
     if (targetId === this.#main?.targetId)
       await this.pipe.send('Page.navigate', { url: this.origin }, this.#main.session);
     else await this.pipe.send('Target.closeTarget', { targetId });
-    await openInSystemBrowser(address);
+    await openWithSystem(webLink(address));
   }
 }

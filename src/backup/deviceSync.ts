@@ -6,6 +6,10 @@ export interface DeviceSync {
   /** Resolves when nothing of it runs any more. */
   turnOff(): Promise<void>;
   invalidateKeyCache(): void;
+  /** Changes wait, and could go to the other devices now. */
+  closeArmed(): boolean;
+  /** Sends them, and lets another device edit. */
+  leave(): Promise<void>;
   /** Whether data that was sealed with the old key still lies at the place. */
   serverSpace(): Promise<'exists' | 'none' | 'unknown'>;
 }

@@ -1,6 +1,7 @@
 // Rooms: `sections` (the user's data, kind by kind), `archive` (the file), `restore`, `places` (NAS and Drive), `byHand`,
 // `auto`, `keys` (on this device), `keyFiles` (under a password), `vault` (in the account), `keyReset`, `pictures`.
 export { peekEncryptedBackup } from './archive/archiveWorker';
+export { parseWithBytes, stringifyWithBytes } from './archive/backupJson';
 export { formatBackupReport, leftOutLine, readBackupReportHeader } from './archive/report';
 export {
   decryptLocalBackup,

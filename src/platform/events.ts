@@ -100,6 +100,10 @@ export interface AppEvents {
   /** The part of the sermon screen that is shown; "history" is the list of saved sermons. */
   'halvenmoor-sermon-view': { view: string };
   'halvenmoor-sermon-db-collapsed': undefined;
+  /** Opens the window that offers a new version; the detail is an offer that somebody found. */
+  'app-update:open-dialog': unknown;
+  /** Asks for news of a new version, and shows the answer whatever it is. */
+  'halvenmoor:desktop-update-notice': undefined;
   /** The phone's back button: whoever can step back inside its own screen takes it. */
   'halvenmoor:settings-back': undefined;
   'halvenmoor:mobile-back': { activeTab: string };

@@ -1,3 +1,4 @@
+import { getIpcRenderer, isPhoneShellApp } from '../platform';
 import { features } from '../shell';
 
 features.add(
@@ -7,4 +8,21 @@ features.add(
     views: ['settings-display', 'settings-data', 'settings-update'],
     load: () => import('./SettingsPage'),
   },
+  { kind: 'companion', id: 'bell', place: 'header', load: () => import('./notices/NoticePanel') },
+  { kind: 'overlay', id: 'notices', load: () => import('./notices/MobileUpdateSheet') },
+  { kind: 'companion', id: 'new notices', place: 'background', load: () => import('./notices/StartNotices') },
+  {
+    kind: 'companion',
+    id: 'new version',
+    place: 'background',
+    load: () => import('./updates/CommandHostUpdateNotice'),
+  },
 );
+
+if (getIpcRenderer() || isPhoneShellApp())
+  features.add({
+    kind: 'companion',
+    id: 'installing updates',
+    place: 'background',
+    load: () => import('./updates/UpdateDialogs'),
+  });

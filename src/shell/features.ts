@@ -51,5 +51,6 @@ export const hasOverlay = (id: OverlayId): boolean => featuresOf('overlay').some
 /** False for a view that no feature serves yet. */
 export function isBuilt(view: string): boolean {
   if (view.startsWith('settings') && hasOverlay('settings')) return true;
+  if (view === 'notices') return hasOverlay('notices');
   return findScreenFeature(view === 'sermon-db' ? 'sermon' : view) !== undefined;
 }

@@ -1,15 +1,36 @@
-export interface SyncApplyResult {
-  /** "none": nothing was waiting. */
-  status: 'none' | 'applied' | 'failed';
+import { applyAtStart, startOutcome } from './engine/startApply';
+
+interface ApplyOptions {
+  deviceLabel: string;
+  rebaseHashesFromLocal?: boolean;
 }
 
 /**
- * Applies what other devices changed and this one has fetched, before a screen could show the older data.
- * NOT_AVAILABLE_YET: devices can't be kept in step yet, so nothing was ever fetched.
+ * Lets a version of another device, to which the user has agreed, take the place of this device's data, before a screen
+ * could show the older one. The sync tells how it went.
  */
-export async function applyPendingSyncBeforeMount(_options: {
-  deviceLabel: string;
-  rebaseHashesFromLocal?: boolean;
-}): Promise<SyncApplyResult> {
-  return { status: 'none' };
+export async function applyPendingSyncBeforeMount(options: ApplyOptions): Promise<void> {
+  if (!applyAtStart.get()) return;
+  const [{ applyStagedSync }, { getSyncStore }, snapshot] = await Promise.all([
+    import('./engine/apply'),
+    import('./engine/syncStore'),
+    import('./engine/localSnapshot'),
+  ]);
+  const store = getSyncStore();
+  startOutcome.current = await applyStagedSync({
+    store,
+    readLocal: snapshot.readLocalSnapshot,
+    validateEntry: snapshot.validateEntryBytes,
+    replace: snapshot.replaceLocalEntries,
+    async freeBytes() {
+      const { quota, usage } = (await navigator.storage?.estimate?.().catch(() => null)) ?? {};
+      return quota === undefined || usage === undefined ? null : quota - usage;
+    },
+    now: () => new Date().toISOString(),
+    ...options,
+  }).catch((error) => {
+    console.warn('[sync apply]', error);
+    return { kind: 'failed', code: 'SYNC_APPLY_FAILED', generation: null };
+  });
+  if (!(await store.getStaging())?.approved && !(await store.getJournal())) applyAtStart.remove();
 }

@@ -6,6 +6,14 @@ features.add(
   { kind: 'companion', id: 'edit-lease', place: 'background', load: () => import('./lease/EditLeaseHost') },
   { kind: 'companion', id: 'edit-lease-mark', place: 'header', load: () => import('./lease/EditLeaseMark') },
   { kind: 'companion', id: 'edit-lease-banner', place: 'banner', load: () => import('./lease/EditLeaseBanner') },
+  { kind: 'companion', id: 'device-sync', place: 'background', load: () => import('./SyncHost') },
 );
 
-moments.add({ moment: 'before-first-screen', name: 'device sync', run: runStartupChecks });
+moments.add(
+  { moment: 'before-first-screen', name: 'device sync', run: runStartupChecks },
+  {
+    moment: 'before-sign-out',
+    name: 'device sync',
+    run: async () => (await import('./leaveDevice')).leaveDevice(),
+  },
+);

@@ -1,6 +1,7 @@
-import { invokeDesktopCommandQuietly, withTimeout } from '../../platform';
+import { invokeDesktopCommandQuietly, onAppEvent, withTimeout } from '../../platform';
 import { saveEverything } from '../../shell';
 import { isDesktopSyncPlatform } from '../../sync/places';
+import { deviceSync } from '../deviceSync';
 import type { AutoBackupRunner } from './autoBackupRunners';
 
 const CLOSE_ARM_POLL_MS = 15_000;
@@ -32,11 +33,16 @@ function isArmed(runner: AutoBackupRunner): boolean {
   }
 }
 
-/** Backs up to every place where changes wait. A failure is only logged: nobody is there any more to read it. */
+/**
+ * Publishes what the other devices wait for, then backs up to every place where changes wait. A failure is only logged:
+ * nobody is there any more to read it.
+ */
 async function flushAutoBackupsForClose(budgetMs: number): Promise<void> {
+  const deadline = Date.now() + budgetMs;
   try {
+    const sync = deviceSync.get();
+    if (sync) await withTimeout(sync.leave(), budgetMs).catch(logged);
     const runners = await withTimeout(loadAutoBackupRunners(), RUNNER_LOAD_TIMEOUT_MS);
-    const deadline = Date.now() + budgetMs;
     for (const runner of runners.filter(isArmed)) {
       await withTimeout(runner.flushForClose(deadline), Math.max(0, deadline - Date.now())).catch(logged);
     }
@@ -76,13 +82,15 @@ export function watchClose(onClosing: (skipBackup: () => void) => void): () => v
     const runners = await loadAutoBackupRunners();
     if (stopped) return;
     const check = () => {
-      const waiting = runners.some(isArmed);
+      const waiting = runners.some(isArmed) || deviceSync.get()?.closeArmed() === true;
       if (waiting === armed) return;
       armed = waiting;
       void setArmed(armed);
     };
     const timer = setInterval(check, CLOSE_ARM_POLL_MS);
-    stops.push(() => clearInterval(timer), ...runners.map((runner) => runner.subscribe(check)));
+    // After the sync has heard of the change, too.
+    const onChange = onAppEvent('halvenmoor-local-data-changed', () => setTimeout(check));
+    stops.push(() => clearInterval(timer), onChange, ...runners.map((runner) => runner.subscribe(check)));
     check();
   }
   keepArmed().catch(logged);

@@ -6,7 +6,10 @@ import { recordLists } from './recordLists';
 import type { Section } from './section';
 import { decks, history, settings } from './settings';
 
-/** All of the user's data, in the order in which a restore writes it. A new store of work gets a section here. */
+/**
+ * All of the user's data, in the order in which a restore writes it. A new store of work gets a section here; but
+ * where this device stands in the device sync (`halvenmoor_sync`) is its own.
+ */
 export const SECTIONS: readonly Section[] = [
   importedModules,
   books,

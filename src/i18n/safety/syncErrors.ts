@@ -45,6 +45,11 @@ export const syncErrorTexts = textTable({
       'WebDAV 서버에 연결하지 못했습니다. 잠시 후 다시 시도합니다.',
       'Could not reach the WebDAV server. It will retry later.',
     ],
+    SYNC_SERVICE_UNAVAILABLE: [
+      '계정 서비스에 연결하지 못했습니다. 잠시 후 다시 시도합니다.',
+      'Could not reach the account service. It will retry later.',
+    ],
+    SERVER_NO_SYNC: ['서버가 아직 동기화를 지원하지 않습니다.', 'The server does not support sync yet.'],
     SYNC_LEASE_LOST: [
       '편집권을 다른 기기가 가져갔습니다. 이 기기 변경은 다음 받기에서 충돌 사본이 됩니다.',
       'Another device took the edit right. Changes made here become a conflict copy on the next receive.',
@@ -87,6 +92,25 @@ export const syncErrorTexts = textTable({
       "The recovery key could not be saved to this device's secure storage.",
     ],
   },
+});
+
+/** What the places that hold a sync space answer, each under its own name. */
+export const syncPlaceTexts = textTable({
+  webdav: {
+    SYNC_PROVIDER_AUTH: [
+      'WebDAV 인증에 실패했습니다. 사용자 이름과 비밀번호를 확인하세요.',
+      'WebDAV sign-in failed. Check your username and password.',
+    ],
+    SYNC_PROVIDER_UNAVAILABLE: ['WebDAV 요청이 실패했습니다.', 'WebDAV request failed.'],
+    SYNC_PROVIDER_FULL: ['WebDAV 서버 저장 공간이 부족합니다.', 'The WebDAV server is out of storage space.'],
+  },
+  gdrive: {
+    SYNC_PROVIDER_AUTH: ['Google Drive 연결을 다시 확인하세요.', 'Check the Google Drive connection again.'],
+    SYNC_PROVIDER_UNAVAILABLE: ['Google Drive 요청이 실패했습니다.', 'Google Drive request failed.'],
+    SYNC_PROVIDER_FULL: ['Google Drive 저장 공간이 가득 찼습니다.', 'Google Drive storage is full.'],
+  },
+  gdriveRejected: ['Google Drive가 요청을 거절했습니다. ({status})', 'Google Drive rejected the request. ({status})'],
+  otherManifest: ['같은 이름의 manifest 내용이 다릅니다.', 'A manifest with the same name has different content.'],
 });
 
 /** Why a cloud drive's folder did not open. */

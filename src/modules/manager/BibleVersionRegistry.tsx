@@ -4,7 +4,8 @@ import { useState } from 'react';
 import { bibleTexts, moduleManagerTexts } from '../../i18n';
 import { useTexts } from '../../platform';
 import { Button, InfoButton } from '../../platform/ui';
-import { isKjvRestrictedRegion, KJV_UK_RIGHTS_NOTICE } from '../../scripture';
+import { isKjvRestrictedRegion } from '../../scripture';
+import { KjvUkAvailabilityNotice } from '../../scripture/ui';
 import { requestGuideNavigation } from '../../shell';
 import { useConsentGate } from './BibleRegistrationConsentDialog';
 import { BuiltInBibles } from './BuiltInBibles';
@@ -68,7 +69,7 @@ export function BibleVersionRegistry({
           </Button>
         </span>
       </div>
-      {isKjvRestrictedRegion() && <p className="hvi-note">{KJV_UK_RIGHTS_NOTICE}</p>}
+      <KjvUkAvailabilityNotice />
       <div className="hv-modules__cards">
         <BuiltInBibles manager={manager} />
         <FreeBibles manager={manager} />

@@ -38,6 +38,7 @@ export interface PhonePlugins {
     ): Promise<ListenerHandle> | ListenerHandle;
     addListener(event: 'backButton', listener: () => void): Promise<ListenerHandle> | ListenerHandle;
     exitApp(): Promise<unknown>;
+    getInfo?(): Promise<{ build?: string }>;
   };
   CameraPermission: {
     request(): Promise<{ granted?: boolean }>;

@@ -1,5 +1,6 @@
 export { observeAppEnvironment } from './appEnvironment';
 export { isApplePlatform, isArm64Host } from './appleSilicon';
+export { appVersionLabel, fillAppVersion, getAppVersion, resolveAppVersion, useAppVersion } from './appVersion';
 export {
   DEFAULT_FEATURE_ENGINE_CHOICE,
   DEFAULT_LOGIC_ENGINE,
@@ -52,9 +53,12 @@ export {
   isElectronApp,
 } from './hosts';
 export {
+  DOWNLOAD_PAGE,
   isDesktopHostReachable,
   openExternalUrl,
   openExternalUrlViaDesktopHost,
+  SUPPORT_EMAIL,
+  SUPPORT_PHONE,
   toSecureServerUrl,
   UPDATE_SERVER_HOST,
 } from './links';

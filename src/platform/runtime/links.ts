@@ -51,6 +51,13 @@ export async function openExternalUrlViaDesktopHost(link: string): Promise<OpenL
 /** The maker's download and update host, set at build time; empty when there is none. */
 export const UPDATE_SERVER_HOST: string = import.meta.env.VITE_UPDATE_SERVER_HOST ?? '';
 
+/** Where the maker offers new versions, set at build time; empty when there is no such page. */
+export const DOWNLOAD_PAGE: string = import.meta.env.VITE_DOWNLOAD_PAGE ?? '';
+
+/** How users reach whoever gave them the program, set at build time; empty when there is no support desk. */
+export const SUPPORT_EMAIL: string = import.meta.env.VITE_SUPPORT_EMAIL ?? '';
+export const SUPPORT_PHONE: string = import.meta.env.VITE_SUPPORT_PHONE ?? '';
+
 /** Older notices still link to the update server's plain port. */
 export function toSecureServerUrl(link: string): string {
   const url = link.trim();

@@ -18,14 +18,16 @@ import {
   useAutoBackupStatus,
   useBackupsByHand,
 } from '../../backup/ui';
-import { autoBackupTexts, dataSettingsTexts, googleDriveTexts, recoveryKeyTexts } from '../../i18n';
+import { autoBackupTexts, dataSettingsTexts, googleDriveTexts, recoveryKeyTexts, syncTexts } from '../../i18n';
 import { inBackground, isCommandHostApp, useTexts } from '../../platform';
 import { Button, OptionFold, OptionRow, SectionHead } from '../../platform/ui';
 import { useSyncStatus } from '../../sync/engine';
 import { exchangeWithDrive, exchangeWithNas } from '../../sync/files';
 import { findGoogleDriveSignIn, type GoogleDriveSignInChoice } from '../../sync/gdrive';
 import { GoogleDriveConnectCard } from '../../sync/gdrive/ui';
+import { OnePassEntry } from '../../sync/onepass/ui';
 import { recordHomeEvent } from '../../sync/places';
+import { SyncPanel, SyncRowSummary } from '../../sync/ui';
 import { WebDavSettingsForm } from '../../sync/webdav/ui';
 import { StorageInventoryModal } from '../storage/StorageInventoryModal';
 import { useDataPage } from './dataPage';
@@ -84,7 +86,11 @@ async function reconnectAutoBackup() {
 /** Where the user's data is kept beside this computer. `onBusyChange`: the page must stay while it is true. */
 export default function DataSettings({ onBusyChange }: { onBusyChange(busy: boolean): void }) {
   const t = useTexts(dataSettingsTexts);
-  const names = { auto: useTexts(autoBackupTexts).title, key: useTexts(recoveryKeyTexts).title };
+  const names = {
+    auto: useTexts(autoBackupTexts).title,
+    key: useTexts(recoveryKeyTexts).title,
+    sync: useTexts(syncTexts).panelTitle,
+  };
   const page = useDataPage();
   const { recoveryKey } = page;
   const backups = useBackupsByHand({ recoveryKey, onOpen: page.openGroup });
@@ -99,7 +105,15 @@ export default function DataSettings({ onBusyChange }: { onBusyChange(busy: bool
 
   return (
     <>
+      <OnePassEntry
+        onBackupNow={(place) => backups.backUpTo(place)}
+        onRestore={() => backups.openRestore()}
+        onChangeSettings={page.openGroup}
+      />
       <BackupWork backups={backups} />
+      <OptionFold name={names.sync} state={<SyncRowSummary />} {...page.group('sync')}>
+        <SyncPanel />
+      </OptionFold>
       <OptionFold name={t.advanced} hint={t.advancedHint} {...page.group('advanced')}>
         <AccountPasswordChangeSection />
         <SectionHead level={3} title={t.groupAuto} guide={t.groupAutoDesc} />

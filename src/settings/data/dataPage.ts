@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { hasUnfinishedKeyReset } from '../../backup';
 
 /** The parts of the page that open and close. */
-export type DataGroup = 'advanced' | 'auto' | 'key' | 'drive' | 'nas';
+export type DataGroup = 'advanced' | 'auto' | 'sync' | 'key' | 'drive' | 'nas';
 
 interface DataPage {
   open: ReadonlySet<DataGroup>;

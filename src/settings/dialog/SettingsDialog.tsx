@@ -92,7 +92,7 @@ function ApplyArea({ saver, isPhone, onClose }: { saver: SettingsSaver; isPhone:
   }
 
   return (
-    <footer className="hvi-dialog__foot">
+    <div className="hvi-dialog__foot">
       <div>
         <span className={status === 'error' ? 'hv-settings__unsaved' : 'hv-saved'} role="status">
           {t.status[status]}
@@ -102,7 +102,7 @@ function ApplyArea({ saver, isPhone, onClose }: { saver: SettingsSaver; isPhone:
       <Button size="lg" title={t.saveApplyTooltip} disabled={busy || phase !== 'ready'} onClick={press}>
         {isPhone ? t.saveApplyPhone : t.saveApply}
       </Button>
-    </footer>
+    </div>
   );
 }
 
@@ -121,6 +121,7 @@ export function SettingsDialog({ initialCategory, embedded = false, onClose, onB
 
   useEffect(() => void saver.load(), [saver]);
   useEffect(() => saver.watchWaysOut(), [saver]);
+  useEffect(() => () => inBackground('vault', async () => (await import('../../backup')).clearHeldVaultKeys()), []);
   const theme = useDocumentDarkTheme() ? 'dark' : 'light';
   useEffect(() => {
     if (saver.store.getState().values.theme !== theme) saver.change({ theme });

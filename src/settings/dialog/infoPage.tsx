@@ -14,7 +14,7 @@ interface HeadProps {
 }
 
 export const SettingsInfoHeader = ({ titleId, title, subtitle, ...ways }: HeadProps) => (
-  <header className="hvi-dialog__head">
+  <div className="hvi-dialog__head">
     {ways.onBack && (
       <Button variant="ghost" icon aria-label={ways.backLabel} title={ways.backLabel} onClick={ways.onBack}>
         <ChevronLeft className="hvi-flip" size={18} aria-hidden />
@@ -27,7 +27,7 @@ export const SettingsInfoHeader = ({ titleId, title, subtitle, ...ways }: HeadPr
     <Button variant="ghost" icon aria-label={ways.closeLabel} title={ways.closeLabel} onClick={ways.onClose}>
       <X size={18} aria-hidden />
     </Button>
-  </header>
+  </div>
 );
 
 export interface CategoryEntry<Id> {

@@ -79,7 +79,7 @@ interface StorageFrameProps {
 function StorageFrame({ isLoading, onRefresh, onClose, children }: StorageFrameProps) {
   const t = useTexts(dbInfoTexts);
   const isFixed = isMobileApp();
-  const head = useRef<HTMLElement>(null);
+  const head = useRef<HTMLDivElement>(null);
   const panel = useRef<HTMLElement | null>(null);
   useEffect(() => {
     panel.current = head.current?.closest<HTMLElement>('[role=dialog]') ?? null;
@@ -106,7 +106,7 @@ function StorageFrame({ isLoading, onRefresh, onClose, children }: StorageFrameP
       style={isFixed ? undefined : { ...panelStyle, ...panelSizeStyle }}
     >
       {/* biome-ignore lint/a11y/noStaticElementInteractions: a handle for the pointer and the arrow keys */}
-      <header
+      <div
         ref={head}
         className="hvi-dialog__head"
         tabIndex={isFixed ? undefined : 0}
@@ -123,7 +123,7 @@ function StorageFrame({ isLoading, onRefresh, onClose, children }: StorageFrameP
         <Button variant="ghost" size="sm" icon aria-label={getCommonTexts().close} onClick={onClose}>
           <X size={18} aria-hidden />
         </Button>
-      </header>
+      </div>
       <div className="hvi-dialog__body hv-storage__body kv-scroll">{children}</div>
       {!isFixed && <PanelResizeHandles {...{ onResizePointerDown, onResizeKeyDown }} title={t.title} />}
     </ModalFrame>

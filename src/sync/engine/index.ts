@@ -1,5 +1,6 @@
 // Keeps the user's devices in step: publishes versions of the data, fetches those of other devices, applies them at the start.
-export type { SyncController } from './controller';
+export type { SyncController } from './operations';
+export { syncProblemText } from './problemText';
 export {
   INITIAL_SYNC_STATUS,
   type LocalCopyItem,
@@ -21,7 +22,6 @@ export {
   listLocalCopies,
   markApplyAndReload,
   restoreLocalCopy,
-  setSyncConnectionSource,
   startSync,
   subscribeSync,
   syncNow,

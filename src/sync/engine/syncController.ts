@@ -1,31 +1,33 @@
 // The one controller of the app, made at its first use.
 import { useSyncExternalStore } from 'react';
-import { CodedError, runOnce } from '../../platform';
-import type { SyncController } from './controller';
-import { INITIAL_SYNC_STATUS, type SyncConnection, type SyncStatus } from './status';
+import { runOnce } from '../../platform';
+import type { SyncController } from './operations';
+import { INITIAL_SYNC_STATUS, type SyncStatus } from './status';
 
-const status = INITIAL_SYNC_STATUS;
+let status = INITIAL_SYNC_STATUS;
 const listeners = new Set<() => void>();
 
 export const getSyncController = runOnce(async (): Promise<SyncController> => {
-  throw new CodedError('NOT_AVAILABLE_YET', 'Device sync is not available yet');
+  const [{ createSyncController }, { createDefaultSyncDeps }] = await Promise.all([
+    import('./controller'),
+    import('./syncDeps'),
+  ]);
+  const controller = createSyncController(createDefaultSyncDeps());
+  controller.subscribe((next) => {
+    status = next;
+    for (const listener of [...listeners]) listener();
+  });
+  return controller;
 });
 
 export const getSyncStatus = (): SyncStatus => status;
 
 export function subscribeSync(listener: () => void): () => void {
   listeners.add(listener);
-  return () => listeners.delete(listener);
+  return () => void listeners.delete(listener);
 }
 
 export const useSyncStatus = (): SyncStatus => useSyncExternalStore(subscribeSync, getSyncStatus);
-
-let connectionSource: () => Promise<SyncConnection | null> = async () => null;
-
-/** Where the sync asks for the connection to use. */
-export function setSyncConnectionSource(source: typeof connectionSource): void {
-  connectionSource = source;
-}
 
 type Operation = {
   [Name in keyof SyncController]: SyncController[Name] extends (...args: never[]) => Promise<unknown> ? Name : never;

@@ -1,2 +1,30 @@
 // The sealed space in the user's own cloud: its files, the places that hold them, and the service that counts versions.
-export type { SyncLease, SyncLeaseAdapter } from './contracts';
+export type { Stored, SyncProvider, SyncServer } from './contracts';
+export { createGoogleDriveSyncProvider } from './googleDriveProvider';
+export {
+  buildSyncManifest,
+  decodeSyncManifest,
+  encodeSyncManifest,
+  entryKey,
+  generationInName,
+  type ManifestEntry,
+  SYNC_ENTRIES,
+  type SyncEntryId,
+  type SyncManifest,
+  syncManifestFileName,
+} from './manifest';
+export {
+  deriveSyncKeys,
+  joinSyncChunks,
+  manifestLabel,
+  objectLabel,
+  openSyncBlob,
+  type SyncKeys,
+  sealSyncBlob,
+  sha256Hex,
+  splitSyncChunks,
+  syncObjectName,
+  toHex,
+} from './sealedObjects';
+export { createSyncServerClient } from './syncServer';
+export { createWebDavSyncProvider } from './webDavProvider';

@@ -1,0 +1,153 @@
+import { textTable } from '../textTable';
+
+/** Why a step of setting up, applying or restoring can't be taken. */
+export const syncSetupTexts = textTable({
+  unsupported: ['이 플랫폼에서는 기기 맞추기를 쓸 수 없습니다.', 'Device matching is not available on this platform.'],
+  noConnection: ['보관 장소 연결 정보를 먼저 확인하세요.', 'Check the storage connection details first.'],
+  checkConnection: ['{place} 연결 설정을 확인하세요.', 'Check the {place} connection settings.'],
+  noLease: ['편집권이 있는 기기에서 켜 주세요.', 'Turn this on from the device that holds the edit lease.'],
+  spaceExists: [
+    '이미 동기화 공간이 있습니다. 같은 키로 참여하세요.',
+    'A sync space already exists. Join with the same key.',
+  ],
+  noSpace: ['서버에 동기화 공간이 아직 없습니다.', 'No sync space exists on the server yet.'],
+  noSpaceFile: ['공간 파일이 없습니다.', 'The space file is missing.'],
+  wrongKey: ['동기화 키가 이 공간과 맞지 않습니다.', 'The sync key does not match this space.'],
+  applyFirst: [
+    '적용 대기 중인 자료가 있습니다. 먼저 적용하세요.',
+    'There is data waiting to be applied. Apply it first.',
+  ],
+  noCopy: ['보관본을 찾을 수 없습니다.', 'The saved copy could not be found.'],
+});
+
+export const syncTexts = textTable({
+  panelTitle: ['기기 맞추기', 'Device sync'],
+  panelHint: [
+    '같은 복구 키를 쓰는 기기끼리 설교·아이디어·자료실·목록을 보관 장소를 통해 맞춥니다. 맞추지 못해도 이 기기에서 읽고 고치고 백업하는 일은 그대로 됩니다.',
+    'Devices that use the same recovery key exchange sermons, ideas, library and catalogue data through your storage place. If a sync fails, reading, editing and backups on this device keep working.',
+  ],
+  unsupported: [
+    '기기 맞추기는 데스크톱 프로그램과 Android에서 쓸 수 있습니다.',
+    'Device sync works in the desktop program and on Android.',
+  ],
+  needsWebdavHint: [
+    'WebDAV 연결 시험에서 "로그인 상태 유지"를 켜면 동기화가 그 연결을 사용합니다.',
+    'If you turn on "Remember login" in the WebDAV connection test, sync uses that connection.',
+  ],
+  certSkipBlocked: [
+    '인증서 확인을 끈 WebDAV 연결은 동기화에 쓸 수 없습니다. 인증서 확인을 켠 연결로 바꿔 주세요.',
+    'A WebDAV connection with certificate verification turned off cannot be used for sync. Switch to a connection with certificate verification on.',
+  ],
+  signedOut: ['로그인하면 기기 맞추기를 이어 갑니다.', 'Sign in to go on syncing.'],
+  signIn: ['로그인', 'Sign in'],
+  mobileBar: {
+    syncing: ['PC와 맞추는 중…', 'Syncing with your PC…'],
+    offline: ['오프라인 · 고친 내용은 연결되면 올림', 'Offline · edits will upload when connected'],
+    updateRequired: ['앱을 업데이트하세요 · 지금은 보기 전용', 'Update the app · view-only for now'],
+  },
+  phase: {
+    off: ['꺼짐', 'Off'],
+    unsupported: ['이 기기에서는 쓸 수 없습니다', 'Not available on this device'],
+    'needs-key': ['복구 키가 필요합니다', 'A recovery key is needed'],
+    'needs-webdav': ['보관 장소 연결이 필요합니다', 'A storage connection is needed'],
+    'signed-out': ['로그인을 기다립니다', 'Waiting for you to sign in'],
+    idle: ['동기화됨', 'Synced'],
+    pending: ['변경 대기 중', 'Waiting to upload'],
+    uploading: ['올리는 중…', 'Uploading…'],
+    downloading: ['받는 중…', 'Downloading…'],
+    'apply-ready': ['새 판을 받았습니다. 적용을 기다립니다', 'A new version was received. Waiting for you to apply it'],
+    'read-only': ['편집권이 없어 올리지 않습니다', 'No edit right, so nothing is uploaded'],
+    offline: ['오프라인', 'Offline'],
+    error: ['동기화 오류', 'Sync error'],
+  },
+  generation: ['판 {generation}', 'Version {generation}'],
+  lastUpload: ['마지막 올림: {time}', 'Last upload: {time}'],
+  lastDownload: ['마지막 받음: {time}', 'Last download: {time}'],
+  noTime: ['없음', 'None'],
+  enable: ['기기 맞추기 켜기', 'Turn on device sync'],
+  disable: ['끄기', 'Turn off'],
+  syncNow: ['지금 동기화', 'Sync now'],
+  noDeviceKey: [
+    '먼저 위의 "복구 키"에서 이 기기의 키를 만들거나 저장하세요.',
+    'First make or save this device’s key under “Recovery key”.',
+  ],
+  needsSignIn: [
+    '기기 맞추기를 켜려면 먼저 계정에 로그인하세요.',
+    'Sign in to your account first to turn on device sync.',
+  ],
+  notShared: [
+    '둘째 컴퓨터와 맞추려면 두 컴퓨터가 같은 계정 서비스를 써야 합니다. NAS처럼 늘 켜 둔 컴퓨터에서 "npm run service"를 실행하고, 두 컴퓨터를 "npm start -- --service=주소"로 시작하세요.',
+    'To sync with a second computer, both must use one account service. Run “npm run service” on a NAS or any computer that stays on, and start both computers with “npm start -- --service=<address>”.',
+  ],
+  joinTitle: ['다시 참여하거나 새 공간 만들기', 'Join again or make a new space'],
+  joinHint: [
+    '다른 기기에서 표시한 복구 키를 입력하세요. 참여하면 이 기기의 현재 자료는 충돌 사본으로 보관됩니다.',
+    'Enter the recovery key shown on another device. After joining, this device’s current data is kept as a conflict copy.',
+  ],
+  keyInputLabel: ['복구 키 (비우면 이 기기의 키)', 'Recovery key (empty: this device’s key)'],
+  keyInputHint: ['공백과 하이픈은 자동으로 무시합니다.', 'Spaces and hyphens are ignored automatically.'],
+  keyJoin: ['다시 참여', 'Join again'],
+  newSpace: ['새 동기화 공간', 'New sync space'],
+  newSpaceNote: [
+    '기존 공간과 분리된 새 공간을 이 기기의 복구 키로 만듭니다. 다른 기기는 다시 참여해야 합니다. 옛 공간의 파일은 지워지지 않으니 필요하면 NAS에서 직접 지우세요.',
+    'This creates a new space, separate from the existing one, with this device’s recovery key. Other devices must join again. Files in the old space are not deleted; remove them on the NAS if needed.',
+  ],
+  newSpaceConfirm1: [
+    '새 동기화 공간을 만들까요? 다른 기기는 새 키를 입력하기 전까지 이 공간을 받지 못합니다.',
+    'Create a new sync space? Other devices cannot receive this space until they enter the new key.',
+  ],
+  newSpaceConfirm2: [
+    '정말 진행할까요? 새 키를 안전한 곳에 보관했는지 확인하세요.',
+    'Are you sure you want to continue? Make sure the new key is stored safely.',
+  ],
+  advice: {
+    'needs-key': [
+      '이 계정이 다른 동기화 공간을 쓰거나 이 기기에 키가 없습니다. 아래에서 다시 참여하세요.',
+      'The account uses another sync space, or this device has no key. Join again below.',
+    ],
+    SYNC_SERVER_BEHIND: [
+      '서버의 기록이 사라졌다면 아래에서 새 동기화 공간을 만드세요. 이 기기의 자료는 그대로 남습니다.',
+      'If the server has lost its record, make a new sync space below. This device’s data stays as it is.',
+    ],
+    SYNC_FOLDER_CHANGED: [
+      '새 폴더를 쓰려면 아래에서 다시 참여하거나, 그 폴더가 비어 있으면 새 동기화 공간을 만드세요.',
+      'To use the new folder, join again below; if that folder is empty, make a new sync space.',
+    ],
+  },
+  preservedTitle: ['보관본 (최근 3개)', 'Kept copies (latest 3)'],
+  conflictsTitle: ['충돌 사본', 'Conflict copies'],
+  noPreserved: ['보관본이 없습니다.', 'There are no kept copies.'],
+  noConflicts: ['충돌 사본이 없습니다.', 'There are no conflict copies.'],
+  preservedItem: ['{time} · 판 {generation}', '{time} · version {generation}'],
+  conflictItem: ['{time} · 기준 판 {generation} · {device}', '{time} · base version {generation} · {device}'],
+  restoreCopy: ['되돌리기', 'Restore'],
+  restoreCopyConfirm: [
+    '현재 자료를 보관본으로 저장한 뒤 이 사본으로 바꿉니다. 화면을 새로 고칩니다. 계속할까요?',
+    'The current data is saved as a kept copy, then replaced with this copy. The screen will reload. Continue?',
+  ],
+  deleteConflict: ['삭제', 'Delete'],
+  deleteConflictConfirm: [
+    '이 충돌 사본을 삭제합니다. 되돌릴 수 없습니다. 계속할까요?',
+    'This conflict copy will be deleted and cannot be recovered. Continue?',
+  ],
+  conflictDeleted: ['충돌 사본을 삭제했습니다.', 'The conflict copy was deleted.'],
+  applyTitle: ['다른 기기의 최신본을 받았습니다', 'A newer version from another device was received'],
+  applyBody: [
+    '{device}에서 저장한 판 {generation}. 적용하면 화면을 새로 고칩니다.',
+    'Version {generation} saved on {device}. The screen will reload when you apply it.',
+  ],
+  applyConflict: [
+    "이 기기에서 고친 내용은 '충돌 사본'으로 보관됩니다. 설정 → 백업 → 기기 맞추기에서 볼 수 있습니다.",
+    'Changes made on this device are kept as a "conflict copy". You can see them in Settings → Backup → Device sync.',
+  ],
+  applyNow: ['지금 적용', 'Apply now'],
+  applyLater: ['나중에', 'Later'],
+  travels: [
+    '함께 맞추는 것: 설교와 분석, 아이디어, 연구, 예화 검색, 방법론 초안.',
+    'What travels: sermons and analyses, ideas, studies, illustration searches and method drafts.',
+  ],
+  stays: [
+    '이 기기에만 남는 것: 시리즈, 할 일, 일정, 슬라이드, 연구 밖의 그림, PDF 책, 모듈, 설정. 성경 본문 수정은 따로 있는 단추로 주고받습니다.',
+    'What stays on this device: series, to-dos, calendar events, slides, pictures outside a study, PDF books, modules and settings. Bible text edits have their own buttons.',
+  ],
+});

@@ -1,0 +1,1 @@
+export { KjvUkAvailabilityNotice } from './bundles/KjvUkAvailabilityNotice';

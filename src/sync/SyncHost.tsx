@@ -1,0 +1,96 @@
+import './SyncPanel.css';
+import { useEffect, useState } from 'react';
+import { deviceSync } from '../backup';
+import { syncTexts } from '../i18n';
+import { inBackground, phonePlatform, useTexts } from '../platform';
+import { ApplyVersionDialog, useQuietKeyboard } from './ApplyVersionDialog';
+import { getSyncController, getSyncStatus, type SyncStatus, useSyncStatus } from './engine';
+import { leaveDevice } from './leaveDevice';
+import { followPhone } from './phoneLifecycle';
+import { isSyncSupportedPlatform } from './places';
+
+const BAR_DELAY_MS = 800;
+
+async function runSync(): Promise<() => void> {
+  const controller = await getSyncController();
+  const stop = deviceSync.fill({
+    phase: () => getSyncStatus().phase,
+    async turnOff() {
+      await controller.disableSync();
+      await controller.whenIdle();
+    },
+    invalidateKeyCache: controller.invalidateKeyCache,
+    serverSpace: controller.serverSpaceState,
+    closeArmed: controller.closeArmed,
+    leave: leaveDevice,
+  });
+  if (phonePlatform() !== 'android') {
+    await controller.start();
+    return stop;
+  }
+  const leave = followPhone(controller);
+  return () => {
+    leave();
+    stop();
+  };
+}
+
+function phoneBarText({ phase, error }: SyncStatus): 'updateRequired' | 'offline' | 'syncing' | null {
+  if (phase === 'off' || phase === 'unsupported') return null;
+  if (error?.code === 'SYNC_APP_UPDATE_REQUIRED') return 'updateRequired';
+  if (phase === 'offline') return 'offline';
+  return phase === 'downloading' ? 'syncing' : null;
+}
+
+/** A thin line at a phone's top edge. What is over in a moment isn't told. */
+function PhoneSyncBar({ text }: { text: NonNullable<ReturnType<typeof phoneBarText>> }) {
+  const texts = useTexts(syncTexts).mobileBar;
+  const [isLong, setIsLong] = useState(false);
+  useEffect(() => {
+    const timer = setTimeout(() => setIsLong(true), BAR_DELAY_MS);
+    return () => clearTimeout(timer);
+  }, []);
+  return (
+    (text !== 'syncing' || isLong) && (
+      <p className="hv-sync-bar" role="status">
+        {texts[text]}
+      </p>
+    )
+  );
+}
+
+function NewVersion({ status }: { status: SyncStatus }) {
+  const [putOff, setPutOff] = useState<number | null>(null);
+  const isQuiet = useQuietKeyboard();
+  const { readyGeneration } = status;
+  return (
+    isQuiet &&
+    readyGeneration !== putOff && <ApplyVersionDialog status={status} onLater={() => setPutOff(readyGeneration)} />
+  );
+}
+
+/** Keeps the devices in step while the app runs, and asks before a received version is applied. */
+export default function SyncHost() {
+  const status = useSyncStatus();
+  useEffect(() => {
+    if (!isSyncSupportedPlatform()) return;
+    let stop: (() => void) | undefined;
+    let isGone = false;
+    inBackground('device sync', async () => {
+      stop = await runSync();
+      if (isGone) stop();
+    });
+    return () => {
+      isGone = true;
+      stop?.();
+    };
+  }, []);
+  const barText = phonePlatform() === 'android' && phoneBarText(status);
+  const waits = status.readyGeneration !== null && status.phase !== 'downloading';
+  return (
+    <>
+      {barText && <PhoneSyncBar key={barText} text={barText} />}
+      {waits && <NewVersion key={status.readyGeneration} status={status} />}
+    </>
+  );
+}

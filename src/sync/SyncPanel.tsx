@@ -1,0 +1,165 @@
+import './SyncPanel.css';
+import { useEffect, useState } from 'react';
+import { hasVellicordSession, readServiceInfo } from '../api';
+import { loadAutoBackupKey } from '../backup';
+import { syncTexts } from '../i18n';
+import { announce, errorMessage, fillTextPlaceholders as fill, showConfirmDialog, useTexts } from '../platform';
+import { Button, Fold, PasswordInput } from '../platform/ui';
+import {
+  createNewSpace,
+  disableSync,
+  enableAsFirstDevice,
+  getServerSyncSpaceState,
+  joinExistingSpace,
+  markApplyAndReload,
+  syncNow,
+  syncProblemText,
+  useSyncStatus,
+} from './engine';
+import { LocalCopies, timeText } from './LocalCopies';
+import { SyncError } from './places';
+import { isCertificateSkipSaved } from './webdav';
+
+/** One action at a time; what it gives, or why it failed, becomes the message. */
+function useAction() {
+  const [busy, setBusy] = useState(false);
+  const [message, setMessage] = useState('');
+  async function run(action: () => Promise<string>): Promise<void> {
+    setBusy(true);
+    setMessage('');
+    setMessage(await action().catch(errorMessage));
+    setBusy(false);
+  }
+  return { busy, message, run };
+}
+
+/** For the row under which the panel lies. */
+export function SyncRowSummary() {
+  return useTexts(syncTexts).phase[useSyncStatus().phase];
+}
+
+/** Device sync in the settings: how it stands, what to do, and the copies that were set aside. */
+export function SyncPanel() {
+  const t = useTexts(syncTexts);
+  const status = useSyncStatus();
+  const { phase, error } = status;
+  const { busy, message, run } = useAction();
+  const [typedKey, setTypedKey] = useState('');
+  const [isShared, setIsShared] = useState(true);
+  useEffect(
+    () =>
+      void readServiceInfo().then(
+        (service) => setIsShared(service.isShared),
+        () => {},
+      ),
+    [],
+  );
+  const isOn = phase !== 'off' && phase !== 'unsupported';
+
+  async function keyToUse(): Promise<string> {
+    const key = typedKey.trim() || (await loadAutoBackupKey());
+    if (!hasVellicordSession()) throw new Error(t.needsSignIn);
+    if (!key) throw new Error(t.noDeviceKey);
+    return key;
+  }
+  const withKey = (use: (key: string) => Promise<unknown>) =>
+    run(async () => {
+      await use(await keyToUse());
+      setTypedKey('');
+      return '';
+    });
+  const turnOn = () =>
+    withKey(async (key) => {
+      const account = await getServerSyncSpaceState();
+      if (account === 'unknown') throw new SyncError('SYNC_SERVICE_UNAVAILABLE');
+      await (account === 'exists' ? joinExistingSpace(key) : enableAsFirstDevice(key));
+    });
+  const makeSpace = () =>
+    withKey(async (key) => {
+      for (const question of [t.newSpaceConfirm1, t.newSpaceConfirm2])
+        if (!(await showConfirmDialog({ message: question, confirmLabel: t.newSpace, tone: 'danger' }))) return;
+      await createNewSpace(key);
+    });
+  const quietly = (action: () => Promise<unknown>) => run(async () => action().then(() => ''));
+
+  const advice = new Map(Object.entries(t.advice)).get(phase === 'needs-key' ? phase : (error?.code ?? ''));
+  return (
+    <section className="hv-sync" aria-label={t.panelTitle}>
+      <p className="hvi-hint">{t.panelHint}</p>
+      {phase === 'unsupported' ? (
+        <p>{t.unsupported}</p>
+      ) : (
+        <>
+          <p role="status">
+            <b>{t.phase[phase]}</b>
+            {isOn && ` · ${fill(t.generation, { generation: status.baseGeneration })}`}
+          </p>
+          {isOn && (
+            <p className="hvi-hint">
+              {fill(t.lastUpload, { time: timeText(status.lastUploadAt, t.noTime) })} ·{' '}
+              {fill(t.lastDownload, { time: timeText(status.lastDownloadAt, t.noTime) })}
+            </p>
+          )}
+          {error && <p className="hvi-note hvi-note--warn">{syncProblemText(status)}</p>}
+          {advice && <p>{advice}</p>}
+          {phase === 'needs-webdav' && <p>{isCertificateSkipSaved() ? t.certSkipBlocked : t.needsWebdavHint}</p>}
+          {phase === 'signed-out' && <p>{t.signedOut}</p>}
+          {!isShared && <p className="hvi-hint">{t.notShared}</p>}
+          <div className="hv-sync__actions">
+            {!isOn && (
+              <Button disabled={busy} onClick={turnOn}>
+                {t.enable}
+              </Button>
+            )}
+            {status.readyGeneration !== null && (
+              <Button disabled={busy} onClick={() => quietly(markApplyAndReload)}>
+                {t.applyNow}
+              </Button>
+            )}
+            {phase === 'signed-out' && <Button onClick={() => announce('halvenmoor:open-account')}>{t.signIn}</Button>}
+            {isOn && (
+              <>
+                <Button variant="secondary" disabled={busy} onClick={() => quietly(syncNow)}>
+                  {t.syncNow}
+                </Button>
+                <Button variant="ghost" disabled={busy} onClick={() => quietly(disableSync)}>
+                  {t.disable}
+                </Button>
+              </>
+            )}
+          </div>
+          <p className="hv-sync__message" role="status">
+            {message}
+          </p>
+          <Fold key={String(Boolean(advice))} title={t.joinTitle} open={Boolean(advice)}>
+            <div className="hv-sync">
+              <p className="hvi-hint">{t.joinHint}</p>
+              <PasswordInput
+                className="hvi-input"
+                aria-label={t.keyInputLabel}
+                placeholder={t.keyInputLabel}
+                autoComplete="off"
+                spellCheck={false}
+                value={typedKey}
+                onChange={(event) => setTypedKey(event.target.value)}
+              />
+              <p className="hvi-hint">{t.keyInputHint}</p>
+              <p className="hvi-hint">{t.newSpaceNote}</p>
+              <div className="hv-sync__actions">
+                <Button variant="secondary" disabled={busy} onClick={() => withKey(joinExistingSpace)}>
+                  {t.keyJoin}
+                </Button>
+                <Button variant="secondary" disabled={busy} onClick={makeSpace}>
+                  {t.newSpace}
+                </Button>
+              </div>
+            </div>
+          </Fold>
+        </>
+      )}
+      <LocalCopies key={`${status.baseGeneration} ${status.lastDownloadAt}`} busy={busy} run={run} />
+      <p className="hvi-hint">{t.travels}</p>
+      <p className="hvi-hint">{t.stays}</p>
+    </section>
+  );
+}

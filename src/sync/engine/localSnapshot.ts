@@ -1,0 +1,100 @@
+// This device's data as the bytes that travel, and back. Loaded only when the sync has something to do.
+import { ostrelDrafts, pellisandDrafts } from '../../api';
+import { parseWithBytes, stringifyWithBytes } from '../../backup';
+import { base64FromBlob, hasErrorCode, inWorker, isPhoneShellApp, yieldToPage } from '../../platform';
+import {
+  type DomainDbSnapshot,
+  ensureMobileDomainDatabases,
+  isLocalDictionaryImage,
+  mobileIllustrationStore,
+  mobileResearchRecordStore,
+  type RecordList,
+  readDictionaryImageFile,
+  readDomainDbSnapshot,
+  replaceDomainDbSnapshot,
+  withRecordPictures,
+} from '../../storage';
+import { SyncError } from '../places';
+import { entryKey, SYNC_ENTRIES, sha256Hex } from '../space';
+import { checkEntryBytes } from './checkEntry';
+import type { SyncEntry } from './syncStore';
+
+type ListName = Extract<(typeof SYNC_ENTRIES)[number], { kind: 'json' }>['name'];
+
+const LISTS: Record<ListName, Pick<RecordList<unknown>, 'read' | 'replaceWhole'>> = {
+  'research-records': mobileResearchRecordStore.list,
+  illustrations: mobileIllustrationStore.list,
+  'ostrel-drafts': ostrelDrafts.records,
+  'pellisand-drafts': pellisandDrafts.records,
+};
+
+const DICTIONARY_IMAGE = /local-dictionary-image:\/\/[a-z0-9-]+\.(?:png|jpg|webp|gif)/gi;
+
+/** A dictionary study refers to files of this device. Another one gets them as the record had them before. */
+async function withDictionaryImages(json: string): Promise<string> {
+  const urls = new Map<string, string>();
+  for (const reference of new Set(json.match(DICTIONARY_IMAGE)))
+    if (isLocalDictionaryImage(reference))
+      await readDictionaryImageFile(reference)
+        .then(async (file) => urls.set(reference, `data:${file.type};base64,${await base64FromBlob(file)}`))
+        .catch(() => {});
+  return urls.size ? json.replace(DICTIONARY_IMAGE, (reference) => urls.get(reference) ?? reference) : json;
+}
+
+/** Record by record: the whole list at once would stop the page. */
+async function readList(name: ListName): Promise<Uint8Array> {
+  const parts: string[] = [];
+  for (const record of await LISTS[name].read()) {
+    parts.push(
+      parts.length ? ',' : '',
+      await withDictionaryImages(stringifyWithBytes(await withRecordPictures(record))),
+    );
+    await yieldToPage();
+  }
+  return new Uint8Array(await new Blob(['[', ...parts, ']']).arrayBuffer());
+}
+
+export async function readLocalSnapshot(): Promise<SyncEntry[]> {
+  await ensureMobileDomainDatabases();
+  const databases = await readDomainDbSnapshot();
+  const entries: SyncEntry[] = [];
+  for (const { kind, name } of SYNC_ENTRIES) {
+    const bytes = kind === 'domain-db' ? databases[name] : await readList(name);
+    entries.push({ kind, name, bytes, sha256: await sha256Hex(bytes) });
+  }
+  return entries;
+}
+
+/** Reading through a whole database takes long. Phones check on the page, where their databases are. */
+export const validateEntryBytes = ({ kind, name, bytes }: SyncEntry): Promise<void> =>
+  isPhoneShellApp()
+    ? checkEntryBytes({ kind, name, bytes })
+    : inWorker(
+        {
+          start: () => new Worker(new URL('./checkEntry.worker.ts', import.meta.url), { type: 'module' }),
+          onPage: checkEntryBytes,
+        },
+        { kind, name, bytes },
+      ).catch((error) => {
+        throw hasErrorCode(error, 'SYNC_APP_UPDATE_REQUIRED')
+          ? error
+          : new SyncError('SYNC_ENTRY_INVALID', entryKey({ kind, name }));
+      });
+
+/** Everything is read before the first thing is written. */
+export async function replaceLocalEntries(entries: readonly SyncEntry[]): Promise<void> {
+  const databases: DomainDbSnapshot = {};
+  const lists: [ListName, unknown[]][] = [];
+  for (const { kind, name, bytes } of entries) {
+    const known = SYNC_ENTRIES.find((entry) => entry.kind === kind && entry.name === name);
+    if (!known) throw new SyncError('SYNC_ENTRY_INVALID', `unknown entry: ${kind}/${name}`);
+    if (known.kind === 'domain-db') databases[known.name] = bytes;
+    else {
+      const records = bytes.length ? parseWithBytes(new TextDecoder('utf-8', { fatal: true }).decode(bytes)) : [];
+      if (!Array.isArray(records)) throw new SyncError('SYNC_ENTRY_INVALID', 'json entry is not an array');
+      lists.push([known.name, records]);
+    }
+  }
+  if (Object.keys(databases).length) await replaceDomainDbSnapshot(databases);
+  for (const [name, records] of lists) await LISTS[name].replaceWhole(records);
+}

@@ -1,0 +1,11 @@
+import { syncErrorTexts, syncPlaceTexts } from '../../i18n';
+import { pickTexts } from '../../platform';
+import type { SyncStatus } from './status';
+
+/** What went wrong last, under the name of the place where it did. */
+export function syncProblemText({ error, place }: Pick<SyncStatus, 'error' | 'place'>): string | null {
+  if (!error) return null;
+  const named = new Map(place ? Object.entries(pickTexts(syncPlaceTexts)[place]) : []).get(error.code);
+  const { byCode, other } = pickTexts(syncErrorTexts);
+  return named ?? new Map(Object.entries(byCode)).get(error.code) ?? other;
+}

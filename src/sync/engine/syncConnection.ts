@@ -1,0 +1,23 @@
+import { hasErrorCode } from '../../platform';
+import { getDefaultGoogleDriveSyncTokens, getGoogleDriveAccountId } from '../gdrive';
+import { isSyncSupportedPlatform, readHomeRecord } from '../places';
+import { readWebDavSyncConnection } from '../webdav';
+import type { SyncConnection } from './status';
+
+let lastAccountId: string | null = null;
+
+/** The connection that the sync may use without the user at hand. Fails while Google can't be asked whose Drive it is. */
+export async function readSyncConnection(): Promise<SyncConnection | null> {
+  if (!isSyncSupportedPlatform()) return null;
+  if (readHomeRecord().choice !== 'drive') {
+    const conn = await readWebDavSyncConnection();
+    return conn && { kind: 'webdav', conn };
+  }
+  try {
+    lastAccountId = await getGoogleDriveAccountId(getDefaultGoogleDriveSyncTokens());
+  } catch (error) {
+    if (!hasErrorCode(error, 'SYNC_PROVIDER_UNAVAILABLE')) return null;
+    if (!lastAccountId) throw error;
+  }
+  return { kind: 'gdrive', accountId: lastAccountId };
+}

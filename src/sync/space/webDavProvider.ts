@@ -1,0 +1,139 @@
+import { syncPlaceTexts } from '../../i18n';
+import { base64FromBytes, bytesFromBase64, type HostInvoke, isPlainObject, pickTexts } from '../../platform';
+import { SyncError } from '../places';
+import { parseMultistatus, pathBelow, type WebDavTarget } from '../webdav';
+import { checkedName, isSameFile, type Stored, SYNC_FILE_LIMIT, type SyncProvider } from './contracts';
+
+const ROOT = 'Halvenmoor-Sync';
+
+const texts = () => pickTexts(syncPlaceTexts).webdav;
+const unavailable = (detail: string, cause?: unknown) =>
+  new SyncError('SYNC_PROVIDER_UNAVAILABLE', `${texts().SYNC_PROVIDER_UNAVAILABLE} (${detail})`, { cause });
+
+function statusError(status: number): SyncError {
+  if (status === 401 || status === 403) return new SyncError('SYNC_PROVIDER_AUTH', texts().SYNC_PROVIDER_AUTH);
+  if (status === 404) return new SyncError('SYNC_OBJECT_MISSING');
+  if (status === 413) return new SyncError('SYNC_TOO_LARGE');
+  if (status === 507) return new SyncError('SYNC_PROVIDER_FULL', texts().SYNC_PROVIDER_FULL);
+  return unavailable(String(status));
+}
+
+interface Answer {
+  status: number;
+  body: Uint8Array;
+}
+
+/** Keeps spaces in the user's WebDAV folder. All requests go through the host or phone, which check the certificate. */
+export function createWebDavSyncProvider(invoke: HostInvoke, target: WebDavTarget): SyncProvider {
+  const made = new Set<string>();
+
+  /** Folders end in a slash: without it, some servers answer for an existing one with a redirect. */
+  const below = (folder: URL, ...names: string[]) => new URL(`${names.map(encodeURIComponent).join('/')}/`, folder);
+  const fileIn = (folder: URL, name: string) => new URL(encodeURIComponent(name), folder);
+
+  const foldersOf = (spaceId: string) => {
+    const space = below(target.url, ROOT, checkedName('space id', spaceId));
+    return {
+      root: below(target.url, ROOT),
+      space,
+      manifests: below(space, 'manifests'),
+      objects: below(space, 'objects'),
+    };
+  };
+  const prefixFolder = (spaceId: string, prefix: string) =>
+    below(foldersOf(spaceId).objects, checkedName('object prefix', prefix));
+  const objectFile = (spaceId: string, name: string) =>
+    fileIn(prefixFolder(spaceId, checkedName('object name', name).slice(0, 2)), `${name}.hvsync`);
+  const manifestFile = (spaceId: string, name: string) =>
+    fileIn(foldersOf(spaceId).manifests, checkedName('manifest name', name));
+  const spaceFile = (spaceId: string) => fileIn(foldersOf(spaceId).space, 'space.hvsync');
+
+  async function ask(method: string, url: URL, body?: Uint8Array): Promise<Answer> {
+    const answer = await invoke('webdav_sync_request', {
+      url: url.href,
+      method,
+      authorization: target.authorization,
+      bodyBase64: body ? base64FromBytes(body) : null,
+      depth: method === 'PROPFIND' ? '0' : null,
+      skipCertificateVerification: false,
+    }).catch((error) => {
+      throw unavailable('no answer', error);
+    });
+    const { status, body_base64: text = null } = isPlainObject(answer) ? answer : {};
+    if (!Number.isInteger(status) || !(text === null || typeof text === 'string')) throw unavailable('not an answer');
+    let bytes: Uint8Array;
+    try {
+      bytes = bytesFromBase64(text ?? '');
+    } catch (error) {
+      throw unavailable('not an answer', error);
+    }
+    if (bytes.length > SYNC_FILE_LIMIT) throw new SyncError('SYNC_TOO_LARGE');
+    return { status: status as number, body: bytes };
+  }
+
+  async function makeFolders(folders: readonly URL[], again = false): Promise<void> {
+    for (const { href } of folders) {
+      if (made.has(href) && !again) continue;
+      const { status } = await ask('MKCOL', new URL(href));
+      // 405: it is there already.
+      if (status !== 201 && status !== 405) throw statusError(status);
+      made.add(href);
+    }
+  }
+
+  async function read(url: URL): Promise<Uint8Array | null> {
+    const { status, body } = await ask('GET', url);
+    if (status === 404) return null;
+    if (status !== 200) throw statusError(status);
+    return body;
+  }
+
+  async function exists(url: URL): Promise<boolean> {
+    const { status, body } = await ask('PROPFIND', url);
+    if (status === 404) return false;
+    if (status !== 207) throw statusError(status);
+    const entries = parseMultistatus(new TextDecoder().decode(body));
+    return entries.some(({ found, href }) => found && pathBelow(url, href)?.length === 0);
+  }
+
+  /** A missing folder is made anew once: the user may have emptied the place. */
+  async function write(url: URL, bytes: Uint8Array, folders: readonly URL[]): Promise<Stored> {
+    if (bytes.length > SYNC_FILE_LIMIT) throw new SyncError('SYNC_TOO_LARGE');
+    let { status } = await ask('PUT', url, bytes);
+    if (status === 404 || status === 409) {
+      await makeFolders(folders, true);
+      ({ status } = await ask('PUT', url, bytes));
+    }
+    if (status === 201 || status === 204) return 'created';
+    if (status === 412 || (status === 405 && (await exists(url)))) return 'exists';
+    throw statusError(status);
+  }
+
+  const spaceFolders = (spaceId: string) => Object.values(foldersOf(spaceId));
+  const foldersFor = (spaceId: string, name: string) => [
+    ...spaceFolders(spaceId),
+    prefixFolder(spaceId, name.slice(0, 2)),
+  ];
+
+  return {
+    kind: 'webdav',
+    ensureSpaceFolders: async (spaceId) => makeFolders(spaceFolders(spaceId)),
+    ensureObjectPrefix: async (spaceId, prefix) =>
+      makeFolders([...spaceFolders(spaceId), prefixFolder(spaceId, prefix)]),
+    putSpaceFile: async (spaceId, bytes) => write(spaceFile(spaceId), bytes, spaceFolders(spaceId)),
+    getSpaceFile: async (spaceId) => read(spaceFile(spaceId)),
+    putObject: async (spaceId, name, bytes) => write(objectFile(spaceId, name), bytes, foldersFor(spaceId, name)),
+    getObject: async (spaceId, name) => read(objectFile(spaceId, name)),
+    async putManifest(spaceId, name, bytes) {
+      const url = manifestFile(spaceId, name);
+      if ((await write(url, bytes, spaceFolders(spaceId))) === 'exists' && !isSameFile(await read(url), bytes))
+        throw new SyncError('SYNC_MANIFEST_INVALID', pickTexts(syncPlaceTexts).otherManifest);
+    },
+    getManifest: async (spaceId, name) => read(manifestFile(spaceId, name)),
+    manifestExists: async (spaceId, name) => exists(manifestFile(spaceId, name)),
+    async removeDamaged(spaceId, name) {
+      const { status } = await ask('DELETE', name ? objectFile(spaceId, name) : spaceFile(spaceId));
+      if (status !== 404 && (status < 200 || status > 299)) throw statusError(status);
+    },
+  };
+}

@@ -1,0 +1,1 @@
+export { SyncPanel, SyncRowSummary } from './SyncPanel';

@@ -1,0 +1,61 @@
+import { expect, test } from 'vitest';
+import { lacks } from '../../scripts/testPrograms';
+import { register } from '../ai/appWithModel';
+import { type OpenedApp, openApp } from '../app';
+import { LONG, press, says, storeKey } from '../backup/backupSteps';
+import { goTo, manuscriptOf, whenSaved } from '../sermonDesk';
+import { startWebDavServer, type WebDavServerKind } from '../webDavServers';
+import { comeBack, connectNas, startSharedService, syncPanel } from './computers';
+
+const phase = (app: OpenedApp, text: string | RegExp) =>
+  syncPanel(app).getByRole('status').filter({ hasText: text }).first().waitFor(LONG);
+const shot = (app: OpenedApp, name: string) =>
+  process.env.SHOTS ? app.page.screenshot({ path: `${process.env.SHOTS}/${name}.png` }) : null;
+
+test.skipIf(lacks('rclone', 'apache2', 'openssl')).each<WebDavServerKind>(['apache', 'rclone'])(
+  'two computers stay in step through %s',
+  async (kind) => {
+    const [service, nas] = [await startSharedService(), await startWebDavServer(kind)];
+    await nas.rclone('mkdir', ':webdav:설교');
+    const study = await openApp({ service: service.address });
+    const laptop = await openApp({ service: service.address });
+    try {
+      await register(study);
+      await storeKey(study);
+      await connectNas(study, nas.port, '설교');
+      await study.page.keyboard.press('Escape');
+      await goTo(study.page, '직접 작성');
+      await manuscriptOf(study.page).fill('서재에서 쓴 문장');
+      await whenSaved(study.page);
+      await comeBack(study);
+      await press(study, '기기 맞추기 켜기');
+      await phase(study, '동기화됨');
+      await shot(study, `${kind}-study`);
+
+      await storeKey(laptop);
+      await connectNas(laptop, nas.port, '설교');
+      await laptop.page.keyboard.press('Escape');
+      await comeBack(laptop);
+      await press(laptop, '기기 맞추기 켜기');
+      await says(laptop, '다른 기기의 최신본을 받았습니다');
+      await shot(laptop, `${kind}-laptop-apply`);
+      await Promise.all([laptop.page.waitForEvent('load', LONG), press(laptop, '지금 적용')]);
+      await goTo(laptop.page, '설교 자료');
+      await laptop.page.locator('.hv-entry__open').first().click();
+      expect(await manuscriptOf(laptop.page).innerText()).toContain('서재에서 쓴 문장');
+      await shot(laptop, `${kind}-laptop-banner`);
+      await comeBack(laptop);
+      await phase(laptop, '동기화됨');
+      await shot(laptop, `${kind}-laptop-synced`);
+      expect(study.errors).toEqual([]);
+      expect(laptop.errors).toEqual([]);
+    } catch (error) {
+      await shot(study, `${kind}-failed-study`);
+      await shot(laptop, `${kind}-failed-laptop`);
+      throw error;
+    } finally {
+      for (const running of [study, laptop, nas, service]) await running.close();
+    }
+  },
+  300_000,
+);
