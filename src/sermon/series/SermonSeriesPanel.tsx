@@ -1,3 +1,4 @@
+import '../list/page.css';
 import './series.css';
 import { CircleQuestionMark, Layers, Plus, SquarePen, Trash2 } from 'lucide-react';
 import { useCallback, useEffect, useRef, useState } from 'react';
@@ -92,7 +93,7 @@ export default function SermonSeriesPanel({ active }: ScreenProps) {
           )
         }
       />
-      <div className="hv-page">
+      <div className="hv-sermon-page">
         {isMobileApp() && (
           <Fold title={t.help.short}>
             <SeriesHelpPage embedded />
@@ -119,7 +120,7 @@ export default function SermonSeriesPanel({ active }: ScreenProps) {
           ))}
         </div>
         {Boolean(list?.length) && (
-          <Button variant="ghost" onClick={add}>
+          <Button variant="ghost" className="hv-narrow" onClick={add}>
             <Plus size={16} aria-hidden />
             {t.add}
           </Button>

@@ -1,3 +1,4 @@
+import '../list/page.css';
 import './stats.css';
 import { useEffect, useMemo, useState } from 'react';
 import { sermonStatsTexts } from '../../i18n';
@@ -60,7 +61,7 @@ export default function SermonStatsPanel({ active }: ScreenProps) {
   return (
     <div className="hv-screen hv-stats" aria-busy={!stats && !isLoadFailed}>
       <ScreenHead screenId="sermon-stats" title={t.title} description={t.subtitle} />
-      <div className="hv-page">
+      <div className="hv-sermon-page">
         <div className="hv-line hv-stats-picks">
           <ChoiceSelect
             unboxed
