@@ -19,7 +19,7 @@ export const app_update = {
   available_later: '稍后',
   ready_title: '更新已可安装',
   ready_desc: '下载完成。重新启动即可安装更新。',
-  open_settings: '打开设置',
+  open_settings: '在“设置”→“更新”中查看详细信息',
   go_upgrade_settings: '前往更新设置',
   upgraded_title: '更新完成',
   upgraded_desc: 'Halvenmoor已更新至新版本。',
