@@ -373,10 +373,10 @@ export function createSyncController(deps: SyncDeps): SyncController {
         await hold();
         try {
           await run();
-        } finally {
           isElsewhere = false;
           key = null;
           update({ failures: { upload: null, download: null }, applyFailure: null, isChecked: false });
+        } finally {
           await go();
         }
         await begin();
