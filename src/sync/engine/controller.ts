@@ -182,7 +182,8 @@ export function createSyncController(deps: SyncDeps): SyncController {
     if (isElsewhere || meta.replaceSpacePending) return;
     if (record.published_generation < meta.baseGeneration) throw new SyncError('SYNC_SERVER_BEHIND');
     if (!record.space_id) return;
-    if (record.manifest_digest !== meta.baseManifestDigest) {
+    const staged = await store.getStaging();
+    if (![meta.baseManifestDigest, staged?.manifestDigest].includes(record.manifest_digest)) {
       update({ running: 'download' });
       const { read: readLocal, validate: validateEntry } = snapshot;
       const provider = deps.createProvider(connection);
