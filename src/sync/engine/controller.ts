@@ -335,8 +335,11 @@ export function createSyncController(deps: SyncDeps): SyncController {
     async markApplyAndReload() {
       await hold();
       const staging = await store.getStaging();
+      if (!staging) {
+        await go();
+        return false;
+      }
       try {
-        if (!staging) return false;
         const meta = await store.getMeta();
         await store.change({
           staging: { ...staging, approved: true },
