@@ -62,7 +62,8 @@ test.skipIf(lacks('rclone', 'apache2', 'openssl', 'sqlite3')).each<WebDavServerK
       await study.page.waitForTimeout(6000);
       expect(versions()).toBe(1);
 
-      // The last sentence of Saturday night.
+      // The last sentence of Saturday night. After the exit nobody answers the page any more.
+      expect(study.errors).toEqual([]);
       await goTo(study.page, '설교 자료');
       await study.page.locator('.hv-entry__open').first().click();
       await manuscriptOf(study.page).fill('서재에서 쓴 문장, 그리고 마지막 문장');
@@ -84,7 +85,6 @@ test.skipIf(lacks('rclone', 'apache2', 'openssl', 'sqlite3')).each<WebDavServerK
       const opening = ['tests/sync/openSpace.mjs', space, 'abab'.repeat(16), 'sermons'];
       writeFileSync(database, execFileSync(process.execPath, opening));
       expect(String(execFileSync('sqlite3', [database, 'SELECT * FROM sermons']))).toContain('마지막 문장');
-      expect(study.errors).toEqual([]);
       expect(laptop.errors).toEqual([]);
     } catch (error) {
       await shot(study, `${kind}-failed-study`);
