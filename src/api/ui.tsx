@@ -1,2 +1,3 @@
+export { SignInPauseNotice } from './account/SignInPauseNotice';
 export { CloudUsageBadge } from './account/usage/CloudUsageBadge';
 export { ReleaseNotesSection } from './ReleaseNotesSection';

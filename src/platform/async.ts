@@ -90,6 +90,25 @@ export function yieldToPage(): Promise<void> {
   });
 }
 
+const LONGEST_VISIT_MS = 10;
+
+/** Visits one item after another, and lets the page go on in between. Ends early when the signal is aborted. */
+export async function visitWithPauses<Item>(
+  items: readonly Item[],
+  visit: (item: Item) => unknown,
+  signal?: AbortSignal,
+): Promise<void> {
+  let start = performance.now();
+  for (const item of items) {
+    if (signal?.aborted) return;
+    const visited = visit(item);
+    if (visited instanceof Promise) await visited;
+    if (performance.now() - start < LONGEST_VISIT_MS) continue;
+    await yieldToPage();
+    start = performance.now();
+  }
+}
+
 /** Work that nobody waits for: its failure is logged under its name. */
 export function inBackground(name: string, task: () => unknown): void {
   Promise.resolve()

@@ -7,6 +7,7 @@ export {
   runOnce,
   taskQueue,
   untilAborted,
+  visitWithPauses,
   wait,
   withTimeout,
   withWindowLock,

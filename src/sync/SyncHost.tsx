@@ -5,6 +5,7 @@ import { syncTexts } from '../i18n';
 import { phonePlatform, scheduleDeferredStartup, useTexts } from '../platform';
 import { ApplyVersionDialog, useQuietKeyboard } from './ApplyVersionDialog';
 import { getSyncController, getSyncStatus, type SyncStatus, useSyncStatus } from './engine';
+import { leaveDevice } from './leaveDevice';
 import { followPhone } from './phoneLifecycle';
 import { isSyncSupportedPlatform } from './places';
 
@@ -21,7 +22,7 @@ async function runSync(): Promise<() => void> {
     invalidateKeyCache: controller.invalidateKeyCache,
     serverSpace: controller.serverSpaceState,
     closeArmed: controller.closeArmed,
-    publishForClose: controller.publishForClose,
+    leave: leaveDevice,
   });
   if (phonePlatform() !== 'android') {
     await controller.start();

@@ -70,7 +70,7 @@ function kindOfServiceCode(failure: unknown): AnalysisErrorKind | undefined {
     [/QUOTA|BUDGET|BALANCE|POINTS|LIMIT/, 'quota'],
     [/CIRCUIT_OPEN|HTTP_503/, 'server_busy'],
     [/MODEL|ROUTING/, 'model_not_found'],
-    [/AUTH_FAILED/, 'api_key_invalid'],
+    [/AUTH_FAILED|_40[13]$/, 'api_key_invalid'],
     [/CREDENTIAL|DISABLED|CONSENT|AUTH|SESSION|LOGIN/, 'api_key_missing'],
     [/TIMEOUT/, 'timeout'],
     [/NETWORK|INTERRUPTED/, 'network'],

@@ -48,6 +48,15 @@ test('a new draft is written from the manuscript and its report', async () => {
 test('a revision is given whole or not at all', async () => {
   const model = scriptGateway([{ when: '분석 결과: {}', answer: { revised_manuscript: ['첫 문단', '둘째 문단'] } }]);
   expect((await reviseAnalysisSermon({ manuscript: '원고' })).data.revised_manuscript).toBe('첫 문단\n\n둘째 문단');
+  const chosen = { title: '도입 줄이기' };
+  await reviseAnalysisSermon({
+    manuscript: '원고',
+    analysisReport: { revision_workflow: [chosen, { title: '결론 늘리기' }] },
+    workflowSteps: [chosen],
+  });
+  const prompt = JSON.stringify(model.prompts.at(-1));
+  expect(prompt).toContain('도입 줄이기');
+  expect(prompt).not.toContain('결론 늘리기');
   model.faults = { cutAfter: 28 };
   await expect(reviseAnalysisSermon({ manuscript: '원고' })).rejects.toMatchObject({ code: 'AI_ANSWER_CUT' });
 });

@@ -1,5 +1,5 @@
 import { type AiTaskOptions, randomUuid } from '../../api';
-import { CodedError, getAppLocale, pickLocaleText } from '../../platform';
+import { CodedError, getAppLocale, isPlainObject, listOf, pickLocaleText } from '../../platform';
 import { type AnswerFields, parseAiJson, unreadableAnswer } from '../aiJson';
 import { generateAiJson, generateAiText } from '../aiText';
 import { proseOf, textFields } from '../answerValues';
@@ -22,13 +22,32 @@ export async function analyzeSermonManuscript(request: Request, options: AiTaskO
   return { data: { success: true, report: normalizeManuscriptEvaluation(answer, framework), id: randomUuid() } };
 }
 
+/** What the preacher chose of the report; the model is to leave the rest of the manuscript alone. */
+function chosenChanges({ actionItems, workflowSteps }: Request): string {
+  const chosen = [...listOf(actionItems), ...listOf(workflowSteps)];
+  if (!chosen.length) return '';
+  const changes = JSON.stringify(chosen);
+  return pickLocaleText(
+    `다음 항목만 반영하고, 나머지 문장은 글자 그대로 두세요:\n${changes}\n`,
+    `Apply only the following, and leave every other sentence exactly as it is:\n${changes}\n`,
+  );
+}
+
+/** The lists of changes would invite the model to make them all. */
+function findingsOf({ analysisReport }: Request): unknown {
+  if (!isPlainObject(analysisReport)) return {};
+  const { priority_action_plan, revision_workflow, ...findings } = analysisReport;
+  return findings;
+}
+
 /** Half a revision would take the place of a whole manuscript, so this task alone refuses a cut answer. */
 export async function reviseAnalysisSermon(request: Request, options: AiTaskOptions = {}) {
   const { bibleReference, manuscript } = textFields(request, ['bibleReference', 'manuscript']);
-  const analysis = JSON.stringify(request.analysisReport ?? {});
+  const changes = chosenChanges(request);
+  const analysis = JSON.stringify(changes ? findingsOf(request) : (request.analysisReport ?? {}));
   const prompt = pickLocaleText(
-    `당신은 설교자의 문체를 유지하는 설교 원고 편집자입니다. 분석 결과를 반영해 원고를 개선하세요.\n성경본문: ${bibleReference}\n분석 결과: ${analysis}\n원고:\n${manuscript}\n반드시 JSON 객체만 반환하세요. revised_manuscript와 changes_summary 필드를 포함하세요.`,
-    `You are a sermon manuscript editor who preserves the preacher's style. Revise the manuscript by reflecting the analysis results.\nPassage: ${bibleReference}\nAnalysis results: ${analysis}\nManuscript:\n${manuscript}\nWrite all output in English only.\nReturn a JSON object only. Include the revised_manuscript and changes_summary fields.`,
+    `당신은 설교자의 문체를 유지하는 설교 원고 편집자입니다. 분석 결과를 반영해 원고를 개선하세요.\n성경본문: ${bibleReference}\n분석 결과: ${analysis}\n${changes}원고:\n${manuscript}\n반드시 JSON 객체만 반환하세요. revised_manuscript와 changes_summary 필드를 포함하세요.`,
+    `You are a sermon manuscript editor who preserves the preacher's style. Revise the manuscript by reflecting the analysis results.\nPassage: ${bibleReference}\nAnalysis results: ${analysis}\n${changes}Manuscript:\n${manuscript}\nWrite all output in English only.\nReturn a JSON object only. Include the revised_manuscript and changes_summary fields.`,
   );
   let isCut = false;
   const onTruncated = () => {

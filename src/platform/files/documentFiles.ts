@@ -16,7 +16,9 @@ export const sanitizeFilename = (name: string, fallback = 'document'): string =>
 
 /** Cuts the name at a whole character, so that it fits together with its extension. */
 export function fitFileName(base: string, extension: string): string {
-  const { read } = new TextEncoder().encodeInto(base, new Uint8Array(FILE_NAME_BYTES - extension.length));
+  const encoder = new TextEncoder();
+  const room = FILE_NAME_BYTES - encoder.encode(extension).length;
+  const { read } = encoder.encodeInto(base, new Uint8Array(room));
   return base.slice(0, read).trimEnd() + extension;
 }
 

@@ -1,24 +1,65 @@
 // What the AI does with a manuscript in the analysis workspace. Each result is a new analysed sermon: none overwrites its source.
 import { create } from 'zustand';
 import { api, randomUuid, type SermonRecord } from '../../api';
-import { sermonDraftingTexts } from '../../i18n';
-import { isPlainObject, notify, pickTexts, showAlertDialog, textOf, trimmedTextOf } from '../../platform';
-import { formatReferenceParts } from '../../scripture/references';
+import { sermonAnalysisTexts, sermonDraftingTexts } from '../../i18n';
+import {
+  fillTextPlaceholders,
+  notify,
+  pickTexts,
+  showAlertDialog,
+  showConfirmDialog,
+  storedValue,
+  textOf,
+  trimmedTextOf,
+} from '../../platform';
+import { formatReferenceParts, type PassageReference } from '../../scripture/references';
+import { inOrderOf, readItems } from '../analysis/readReport';
 import type { SermonType } from '../documents';
 import { DEFAULT_CATEGORIES, useChoices } from '../open/choices';
 import { passageTextOf } from '../open/displayForm';
-import { parseNestedJsonObject, readJsonList, readMainPoints } from '../open/jsonFields';
+import { parseNestedJsonObject, readMainPoints } from '../open/jsonFields';
 import { createNewSermonRecord, storeNewSermon } from '../open/lifeCycle';
 import { openSermonOf, presentSermon } from '../open/openSermon';
-import type { Fields } from '../records/sermonRow';
+import { STORE_OWNED_FIELDS } from '../open/saveQueue';
+import { detectSermonType } from '../open/sermonType';
+import { type Fields, without } from '../records/sermonRow';
 import { contentAsText, type LooseSermon } from '../text';
 import { type AiJob, runAiJob } from './aiJob';
 import { lookUpPassage, sermonOfAnswer } from './generation';
 
 export const REBUILT_CATEGORIES = { 'one-point': '원포인트 재구성', 'multi-point': '대지 재구성' } as const;
 
-/** What the user put into the analysis workspace; without a text, the open record's manuscript is taken. */
-export const useAnalysisInput = create<{ text: string; lens: 'dual' | SermonType }>(() => ({ text: '', lens: 'dual' }));
+const typedManuscript = storedValue({
+  key: 'halvenmoor.analysis.typedManuscript.v1',
+  read: (text) => text,
+  fallback: '',
+});
+
+interface AnalysisInput {
+  /** The manuscript that the user has pasted or typed; it counts while no record is open, and outlives the page. */
+  text: string;
+  /** Its passage. A record has its own. */
+  passage: PassageReference | null;
+  lens: 'dual' | SermonType;
+}
+
+export const useAnalysisInput = create<AnalysisInput>(() => ({
+  text: typedManuscript.get(),
+  passage: null,
+  lens: 'dual',
+}));
+
+useAnalysisInput.subscribe((now, before) => now.text !== before.text && typedManuscript.set(now.text));
+
+/** What an analysis works on, and what its report names. */
+export function analysedSource(sermon: LooseSermon | null) {
+  const { text, passage } = useAnalysisInput.getState();
+  const manuscript = sermon
+    ? trimmedTextOf(sermon.source_manuscript) || contentAsText(sermon.content).trim()
+    : text.trim();
+  const picked = passage ? formatReferenceParts(passage) : undefined;
+  return { manuscript, bibleReference: (sermon && passageTextOf(sermon)) || picked };
+}
 
 export function isPlainAnalysedManuscript(record: LooseSermon): boolean {
   if (Object.values<string>(REBUILT_CATEGORIES).includes(trimmedTextOf(record.category))) return false;
@@ -35,21 +76,14 @@ interface Source {
   report: Fields | null;
 }
 
-const objectsOf = (value: unknown) => readJsonList(value).filter(isPlainObject);
-
 async function runOnManuscript(
   kind: AiJob['kind'],
   work: (source: Source, signal: AbortSignal) => Promise<Fields | null>,
 ): Promise<void> {
   const t = pickTexts(sermonDraftingTexts);
   const sermon = presentSermon('analysis');
-  const manuscript =
-    useAnalysisInput.getState().text.trim() ||
-    trimmedTextOf(sermon?.source_manuscript) ||
-    contentAsText(sermon?.content).trim();
+  const { manuscript, bibleReference } = analysedSource(sermon);
   if (!manuscript) return showAlertDialog(t.alerts.noManuscript);
-  const { passage } = useChoices.getState();
-  const bibleReference = (sermon && passageTextOf(sermon)) || (passage ? formatReferenceParts(passage) : undefined);
   await runAiJob({ kind, sermonId: sermon?.id }, async (signal) => {
     const fields = await work(
       { sermon, manuscript, bibleReference, report: parseNestedJsonObject(sermon?.analysis_report) },
@@ -64,13 +98,15 @@ async function runOnManuscript(
     };
     record.title = trimmedTextOf(record.title) || t.analysisTitle;
     const opens = () => openSermonOf('analysis')?.id === sermon?.id;
-    if (opens()) useAnalysisInput.setState({ text: '' });
     await storeNewSermon('analysis', record, { opens });
+    // It is the record's now, unless the user went on typing.
+    if (!sermon && useAnalysisInput.getState().text.trim() === manuscript)
+      useAnalysisInput.setState({ text: '', passage: null });
   });
 }
 
 const copyOf = ({ sermon }: Source): Fields => ({
-  ...sermon,
+  ...without(sermon ?? {}, STORE_OWNED_FIELDS),
   category: trimmedTextOf(sermon?.category) || DEFAULT_CATEGORIES.analysis,
 });
 
@@ -116,17 +152,22 @@ export async function reviseManuscript({
     const revised = trimmedTextOf(answer?.revised_manuscript);
     if (!revised || signal.aborted) return null;
     notify({ type: 'success', title: t.revised, message: textOf(answer?.changes_summary).trim() });
-    return { ...copyOf(source), source_manuscript: revised, content: revised };
+    const fields = copyOf(source);
+    const title = trimmedTextOf(fields.title) || t.analysisTitle;
+    // Both stand in the list.
+    const ownTitle = title.endsWith(fillTextPlaceholders(t.revisionOf, { title: '' }))
+      ? title
+      : fillTextPlaceholders(t.revisionOf, { title });
+    return { ...fields, title: ownTitle, source_manuscript: revised, content: revised };
   });
 }
 
 const openReport = () => parseNestedJsonObject(presentSermon('analysis')?.analysis_report);
 
-const byPriority = (report: Fields | null) =>
-  objectsOf(report?.priority_action_plan).toSorted((a, b) => Number(a.priority ?? 99) - Number(b.priority ?? 99));
+const byPriority = (report: Fields | null) => inOrderOf('priority', readItems(report?.priority_action_plan));
 
 export const applyRevisionWorkflow = () =>
-  reviseManuscript({ workflowSteps: objectsOf(openReport()?.revision_workflow) });
+  reviseManuscript({ workflowSteps: inOrderOf('step', readItems(openReport()?.revision_workflow)) });
 export const applyRevisionStep = (step: Fields) => reviseManuscript({ workflowSteps: [step] });
 export const applyActionItem = (index: number) =>
   reviseManuscript({ actionItems: byPriority(openReport()).slice(index, index + 1) });
@@ -162,3 +203,11 @@ export const convertManuscript = (sermonType: SermonType, indexes?: readonly num
       status: 'draft',
     });
   });
+
+/** Writes a rebuilt draft anew from its source. */
+export async function rebuildAgain(): Promise<void> {
+  const type = detectSermonType(presentSermon('analysis'));
+  const message = pickTexts(sermonAnalysisTexts).confirmRebuild;
+  const confirmLabel = pickTexts(sermonDraftingTexts).regenerate;
+  if (type && (await showConfirmDialog({ message, confirmLabel }))) await convertManuscript(type);
+}

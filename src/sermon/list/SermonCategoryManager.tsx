@@ -1,5 +1,5 @@
-import { Check, ChevronDown, ChevronUp, GripVertical, Pencil, Plus, Trash2, X } from 'lucide-react';
-import { type KeyboardEvent, useCallback, useEffect, useRef, useState } from 'react';
+import { Check, ChevronDown, ChevronUp, Pencil, Plus, Trash2, X } from 'lucide-react';
+import { type KeyboardEvent, useCallback, useEffect, useState } from 'react';
 import type { SermonCategory } from '../../api';
 import { sermonListTexts } from '../../i18n';
 import {
@@ -12,6 +12,7 @@ import {
   useI18n,
   useTexts,
 } from '../../platform';
+import { SortableList } from '../../platform/sorting/ui';
 import { Button, Dialog } from '../../platform/ui';
 import { useWorkspace } from '../open/useOpenSermon';
 import { RESERVED_ANALYSIS_CATEGORY_NAMES } from '../records';
@@ -50,7 +51,6 @@ export function SermonCategoryManager({ onClose }: { onClose(): void }) {
   const [newName, setNewName] = useState('');
   const [isAdding, setIsAdding] = useState(false);
   const [renaming, setRenaming] = useState<{ id: string; name: string } | null>(null);
-  const dragged = useRef(-1);
   const shown =
     order ??
     stored.filter(({ name }) => workspace === 'management' || !RESERVED_ANALYSIS_CATEGORY_NAMES.includes(name));
@@ -138,21 +138,16 @@ export function SermonCategoryManager({ onClose }: { onClose(): void }) {
           </p>
         )}
         {!shown.length && state !== 'failed' && <p className="hvi-hint">{state === 'loading' ? loading : t.empty}</p>}
-        <ol>
-          {shown.map((category, index) => (
-            <li
-              key={category.id}
-              className="hv-line hv-category"
-              draggable={!renaming}
-              onDragStart={() => {
-                dragged.current = index;
-              }}
-              onDragEnd={() => {
-                dragged.current = -1;
-              }}
-              onDragOver={(event) => event.preventDefault()}
-              onDrop={() => dragged.current >= 0 && move(dragged.current, index)}
-            >
+        <SortableList
+          items={shown}
+          idOf={({ id }) => id}
+          nameOf={({ name }) => sermonCategoryLabel(name, locale)}
+          label={t.title}
+          disabled={renaming !== null}
+          onMove={move}
+        >
+          {(category, index) => (
+            <div className="hv-line hv-category">
               {renaming?.id === category.id ? (
                 <>
                   <input
@@ -168,25 +163,26 @@ export function SermonCategoryManager({ onClose }: { onClose(): void }) {
                 </>
               ) : (
                 <>
-                  <GripVertical size={15} aria-hidden />
                   <b>{sermonCategoryLabel(category.name, locale)}</b>
                   <span className="hv-cap hv-end">
                     {fillTextPlaceholders(t.sermonCount, { count: category.sermon_count ?? 0 })}
                   </span>
-                  <Tool icon={ChevronUp} name={t.up} disabled={index === 0} onClick={() => move(index, index - 1)} />
-                  <Tool
-                    icon={ChevronDown}
-                    name={t.down}
-                    disabled={index === shown.length - 1}
-                    onClick={() => move(index, index + 1)}
-                  />
-                  <Tool icon={Pencil} name={t.rename} onClick={() => setRenaming(category)} />
-                  <Tool icon={Trash2} name={t.delete} onClick={() => remove(category)} />
+                  <span className="hv-line hv-category__tools">
+                    <Tool icon={ChevronUp} name={t.up} disabled={index === 0} onClick={() => move(index, index - 1)} />
+                    <Tool
+                      icon={ChevronDown}
+                      name={t.down}
+                      disabled={index === shown.length - 1}
+                      onClick={() => move(index, index + 1)}
+                    />
+                    <Tool icon={Pencil} name={t.rename} onClick={() => setRenaming(category)} />
+                    <Tool icon={Trash2} name={t.delete} onClick={() => remove(category)} />
+                  </span>
                 </>
               )}
-            </li>
-          ))}
-        </ol>
+            </div>
+          )}
+        </SortableList>
       </div>
     </Dialog>
   );

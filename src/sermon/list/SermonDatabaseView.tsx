@@ -1,149 +1,180 @@
-import { Database, Library, Tags, Trash2, Undo2 } from 'lucide-react';
+import {
+  CalendarDays,
+  Database,
+  GitCommitVertical,
+  LayoutGrid,
+  Library,
+  List,
+  Tags,
+  Trash2,
+  Undo2,
+} from 'lucide-react';
 import { type ReactNode, useDeferredValue, useEffect, useMemo, useState } from 'react';
 import { dbInfoTexts, sermonListTexts } from '../../i18n';
-import { fillTextPlaceholders, onAppEvent, useI18n, useTexts } from '../../platform';
-import { Button, EmptyStateCard, MenuButton, MenuItem } from '../../platform/ui';
+import {
+  classNames,
+  fillTextPlaceholders as fill,
+  inBackground,
+  isModernUi,
+  onAppEvent,
+  useI18n,
+  useMinWidthMedia,
+  useTexts,
+} from '../../platform';
+import { Button, EmptyStateCard, FailureNote, MenuButton, MenuItem, Switch } from '../../platform/ui';
 import { StorageInventoryModal } from '../../settings/ui';
+import { useSermonDbCollapsed } from '../../shell';
+import { SermonCalendar } from '../calendar/SermonCalendar';
 import { deleteOneSermon } from '../open/lifeCycle';
 import { useWorkspace } from '../open/useOpenSermon';
-import { filterSermonList } from './filters';
-import { ListSearchBar } from './ListSearchBar';
-import { matchesSearch, useListSearch, useStoreHits } from './listSearch';
+import { ClassicFilterRow } from './ClassicFilterRow';
+import { sermonFacetCounts } from './facets';
+import { EMPTY_SERMON_FILTERS, filterSermonList, hasActiveSermonFilters } from './filters';
+import { LIST_VIEWS, matchesSearch, setListFilters, useListSearch } from './listSearch';
+import { useManuscripts } from './manuscripts';
 import { SermonCategoryManager } from './SermonCategoryManager';
-import { SermonRows } from './SermonRows';
+import { SermonDetailSearch, useDetailSearchOpen } from './SermonDetailSearch';
+import type { SermonFacts } from './sermonFacts';
 import { sermonFacts } from './sermonFacts';
 import {
   bulkDeleteSelectedSermons,
   confirmEmptyTrash,
+  loadSeries,
   loadSermonList,
   undoSermonDeletes,
+  useSeries,
   useSermonLists,
 } from './sermonList';
+import { SermonViews, useIsTable } from './views/SermonViews';
 import './list.css';
+
+const VIEW_ICONS = { timeline: GitCommitVertical, card: LayoutGrid, list: List, calendar: CalendarDays };
+const STATUS_TABS = ['all', 'draft', 'final'] as const;
+type StatusTab = (typeof STATUS_TABS)[number];
 
 interface SermonDatabaseViewProps {
   tabs: ReactNode;
   onOpen(id: string): void;
   onWrite(): void;
   onImport(): void;
+  /** A new sermon on a day, taken from another one when its id is given. */
+  onCreateOnDate?(isoDate: string, sourceId?: string): void;
 }
 
-function useShownSermons() {
+function useFoundSermons() {
   const workspace = useWorkspace();
   const { locale } = useI18n();
   const { sermons, categories } = useSermonLists((lists) => lists[workspace]);
+  const { series } = useSeries();
   const search = useDeferredValue(useListSearch());
-  const asksStore = workspace === 'management';
-  const inQuery = useStoreHits(asksStore ? search.query : '', search.field);
-  const inFilter = useStoreHits(asksStore ? search.filters.text : '', 'all');
   useEffect(() => {
     void loadSermonList(workspace);
+    inBackground('sermon series', loadSeries);
     return onAppEvent('halvenmoor:sermons-changed', () => void loadSermonList(workspace));
   }, [workspace]);
+  const isRead = useManuscripts(workspace, sermons);
   const all = useMemo(
     () => (sermons ?? []).map((sermon) => sermonFacts(sermon, categories, locale)),
     [sermons, categories, locale],
   );
-  const shown = useMemo(
-    () =>
-      filterSermonList(all, search.filters, inFilter.textHit).filter((facts) =>
-        matchesSearch(facts, search, inQuery.textHit),
-      ),
-    [all, search, inQuery.textHit, inFilter.textHit],
+  // biome-ignore lint/correctness/useExhaustiveDependencies: manuscripts that were read since may hold the words
+  const found = useMemo(
+    () => filterSermonList(all, search.filters).filter((facts) => matchesSearch(facts, search)),
+    [all, search, isRead],
   );
-  return { all, shown, isSearching: inQuery.isSearching || inFilter.isSearching };
+  const facets = useMemo(() => sermonFacetCounts(all, series), [all, series]);
+  return { all, found, facets, isSearching: !isRead && Boolean(search.query.trim() || search.filters.text.trim()) };
 }
 
-export function SermonDatabaseView({ tabs, onOpen, onWrite, onImport }: SermonDatabaseViewProps) {
-  const t = useTexts(sermonListTexts);
-  const workspace = useWorkspace();
-  const { sermons, trashedSermonIds, isLoadFailed } = useSermonLists((lists) => lists[workspace]);
-  const { all, shown, isSearching } = useShownSermons();
+/** What is ticked, of the rows shown: what a filter or tab hides is neither counted nor deleted. */
+function useSelection(shown: readonly SermonFacts[]) {
   const [ticked, setTicked] = useState<ReadonlySet<string>>(new Set());
-  const [managesCategories, setManagesCategories] = useState(false);
-  const [showsStorage, setShowsStorage] = useState(false);
-  const { headerButton: storageInfo } = useTexts(dbInfoTexts);
-  // What a filter hides is neither counted nor deleted.
   const shownIds = shown.map(({ sermon }) => sermon.id);
   const selected = shownIds.filter((id) => ticked.has(id));
   const isAllSelected = selected.length === shown.length;
-  const counted = (text: string, { length }: readonly unknown[]) => fillTextPlaceholders(text, { count: length });
+  return {
+    ticked,
+    selected,
+    isAllSelected,
+    toggleAll: () => setTicked(new Set(isAllSelected ? [] : shownIds)),
+    clear: () => setTicked(new Set()),
+    setTicked,
+  };
+}
+
+export function SermonDatabaseView({ tabs, onOpen, onWrite, onImport, onCreateOnDate }: SermonDatabaseViewProps) {
+  const t = useTexts(sermonListTexts);
+  const workspace = useWorkspace();
+  const isModern = isModernUi();
+  const isWide = useMinWidthMedia(600);
+  const { sermons, isLoadFailed } = useSermonLists((lists) => lists[workspace]);
+  const { filters, view } = useListSearch();
+  const { all, found, facets, isSearching } = useFoundSermons();
+  const isTable = useIsTable(view);
+  const [tab, setTab] = useState<StatusTab>('all');
+  const shown = useMemo(
+    () =>
+      view === 'calendar'
+        ? []
+        : isTable && tab !== 'all'
+          ? found.filter(({ isDraft }) => isDraft === (tab === 'draft'))
+          : found,
+    [found, isTable, tab, view],
+  );
+  const selection = useSelection(shown);
+  const { setTicked } = selection;
+  const actions = useMemo(
+    () => ({
+      onOpen,
+      onDelete: (id: string) => void deleteOneSermon(id, workspace),
+      onToggle: (id: string) =>
+        setTicked((ticked) => new Set(ticked.has(id) ? [...ticked].filter((other) => other !== id) : [...ticked, id])),
+    }),
+    [onOpen, workspace, setTicked],
+  );
+  const fold = useDetailSearchOpen();
+  const [isCollapsed] = useSermonDbCollapsed();
+  const isBare = isModern && isCollapsed;
+  const detailSearch = isModern && !isBare && all.length > 0 && (
+    <SermonDetailSearch
+      {...{ filters, facets, isSearching, fold }}
+      onChange={setListFilters}
+      resultCount={found.length}
+      totalCount={all.length}
+    />
+  );
+  const isBeside = fold.isOpen && isWide;
 
   return (
     <div className="hv-shelf">
       <section className="hv-shelf__main kv-scroll" aria-label={t.title}>
         <header className="hv-line hv-shelf__bar">
-          {tabs}
-          {shown.length < all.length && (
-            <span className="hv-cap hv-wide" role="status">
-              {fillTextPlaceholders(t.shownOf, { total: all.length, shown: shown.length })}
-            </span>
-          )}
-          {shown.length + trashedSermonIds.length > 0 && (
-            <div className="hv-line hv-bulk">
-              {trashedSermonIds.length > 0 && (
-                <Button variant="ghost" size="sm" onClick={() => undoSermonDeletes(workspace)}>
-                  <Undo2 size={15} aria-hidden />
-                  {counted(t.undo, trashedSermonIds)}
-                </Button>
-              )}
-              {selected.length > 0 && (
-                <Button
-                  variant="ghost"
-                  size="sm"
-                  className="hv-risk"
-                  onClick={async () => (await bulkDeleteSelectedSermons(workspace, selected)) && setTicked(new Set())}
-                >
-                  <Trash2 size={15} aria-hidden />
-                  {counted(t.deleteSelected, selected)}
-                </Button>
-              )}
-              {shown.length > 0 && (
-                <Button variant="ghost" size="sm" onClick={() => setTicked(new Set(isAllSelected ? [] : shownIds))}>
-                  {isAllSelected ? t.deselectAll : t.selectAll}
-                </Button>
-              )}
-            </div>
-          )}
-          <MenuButton name={t.more}>
-            <MenuItem icon={<Tags size={16} aria-hidden />} onSelect={() => setManagesCategories(true)}>
-              {t.categories.manage}
-            </MenuItem>
-            <MenuItem icon={<Database size={16} aria-hidden />} onSelect={() => setShowsStorage(true)}>
-              {storageInfo}
-            </MenuItem>
-            {trashedSermonIds.length > 0 && (
-              <MenuItem risk icon={<Trash2 size={16} aria-hidden />} onSelect={() => confirmEmptyTrash(workspace)}>
-                {t.emptyTrash}
-              </MenuItem>
-            )}
-          </MenuButton>
+          {isBare ? <CollapsedSummary total={all.length} shown={found.length} /> : tabs}
+          <BulkActions shown={shown} selection={selection} isBare={isBare} />
+          {!isBare && <ViewSwitch />}
+          {!isBare && <ListMenu />}
         </header>
-        {isLoadFailed && (
-          <p className="hvi-note hvi-note--bad" role="alert">
-            {t.loadFailed}
-            <Button variant="secondary" size="sm" className="hv-end" onClick={() => loadSermonList(workspace)}>
-              {t.retry}
-            </Button>
-          </p>
+        {isLoadFailed && <FailureNote message={t.loadFailed} onRetry={() => loadSermonList(workspace)} />}
+        {!isBeside && detailSearch}
+        {!isModern && all.length > 0 && <ClassicFilterRow {...{ facets, isSearching }} />}
+        {isTable && found.length > 0 && !isBare && <StatusTabs {...{ tab, setTab, found }} />}
+        {view === 'calendar' && sermons ? (
+          <SermonCalendar
+            sermons={found.map(({ sermon }) => sermon)}
+            onOpenSermon={({ id }) => onOpen(id)}
+            onCreateOnDate={(isoDate, sermon) => onCreateOnDate?.(isoDate, sermon?.id)}
+          />
+        ) : (
+          view !== 'calendar' &&
+          shown.length > 0 && <SermonViews {...{ view, actions }} rows={shown} selected={selection.ticked} />
         )}
-        {all.length > 0 && <ListSearchBar all={all} isSearching={isSearching} />}
-        <SermonRows
-          rows={shown}
-          selected={ticked}
-          onOpen={onOpen}
-          onDelete={(id) => deleteOneSermon(id, workspace)}
-          onToggle={(id) =>
-            setTicked(new Set(ticked.has(id) ? selected.filter((other) => other !== id) : [...selected, id]))
-          }
-        />
         {!sermons && !isLoadFailed && (
           <p className="hvi-empty" role="status">
             <span className="hvi-spinner" />
             {t.loading}
           </p>
         )}
-        {sermons?.length === 0 && (
+        {sermons?.length === 0 && view !== 'calendar' && (
           <EmptyStateCard
             icon={Library}
             title={t.empty.title}
@@ -152,14 +183,145 @@ export function SermonDatabaseView({ tabs, onOpen, onWrite, onImport }: SermonDa
             secondary={{ label: t.empty.import, onClick: onImport }}
           />
         )}
-        {all.length > 0 && !shown.length && !isSearching && (
+        {all.length > 0 && !shown.length && !isSearching && view !== 'calendar' && (
           <p className="hvi-empty" role="status">
-            {t.noMatch}
+            {found.length ? t.statusTabs.empty : t.noMatch}
           </p>
         )}
       </section>
-      <StorageInventoryModal isOpen={showsStorage} onClose={() => setShowsStorage(false)} />
-      {managesCategories && <SermonCategoryManager onClose={() => setManagesCategories(false)} />}
+      {isBeside && detailSearch}
+    </div>
+  );
+}
+
+function CollapsedSummary({ total, shown }: { total: number; shown: number }) {
+  const t = useTexts(sermonListTexts);
+  const { filters } = useListSearch();
+  return (
+    <p className="hv-line hv-list-summary" role="status">
+      {fill(t.shownOf, { total, shown })}
+      {hasActiveSermonFilters(filters) && (
+        <>
+          <span className="hvi-badge hvi-badge--ok">{t.filtersOn}</span>
+          <Button variant="ghost" size="sm" onClick={() => setListFilters(EMPTY_SERMON_FILTERS)}>
+            {t.clear}
+          </Button>
+        </>
+      )}
+    </p>
+  );
+}
+
+interface BulkActionsProps {
+  shown: readonly SermonFacts[];
+  selection: ReturnType<typeof useSelection>;
+  isBare: boolean;
+}
+
+function BulkActions({ shown, selection, isBare }: BulkActionsProps) {
+  const t = useTexts(sermonListTexts);
+  const workspace = useWorkspace();
+  const trashed = useSermonLists((lists) => lists[workspace].trashedSermonIds);
+  const { selected, isAllSelected, toggleAll, clear } = selection;
+  if (shown.length + trashed.length === 0) return null;
+  return (
+    <div className="hv-line hv-bulk">
+      {trashed.length > 0 && (
+        <Button variant="ghost" size="sm" onClick={() => undoSermonDeletes(workspace)}>
+          <Undo2 size={15} aria-hidden />
+          {fill(t.undo, { count: trashed.length })}
+        </Button>
+      )}
+      {isBare && selected.length > 0 && <span>{fill(t.selected, { count: selected.length })}</span>}
+      {selected.length > 0 && (
+        <Button
+          variant="ghost"
+          size="sm"
+          className="hv-risk"
+          onClick={async () => (await bulkDeleteSelectedSermons(workspace, selected)) && clear()}
+        >
+          <Trash2 size={15} aria-hidden />
+          {fill(t.deleteSelected, { count: selected.length })}
+        </Button>
+      )}
+      {shown.length > 0 && (!isBare || selected.length > 0) && (
+        <Button variant="ghost" size="sm" onClick={isBare ? clear : toggleAll}>
+          {isAllSelected || isBare ? t.deselectAll : t.selectAll}
+        </Button>
+      )}
+    </div>
+  );
+}
+
+function ViewSwitch() {
+  const t = useTexts(sermonListTexts);
+  const { view } = useListSearch();
+  return (
+    <Switch
+      iconsOnly
+      label={t.viewName}
+      value={view}
+      options={LIST_VIEWS.map((value) => {
+        const Icon = VIEW_ICONS[value];
+        return { value, label: t.views[value], icon: <Icon size={16} aria-hidden /> };
+      })}
+      onChange={(chosen) => useListSearch.setState({ view: chosen })}
+    />
+  );
+}
+
+function ListMenu() {
+  const t = useTexts(sermonListTexts);
+  const { headerButton: storageInfo } = useTexts(dbInfoTexts);
+  const workspace = useWorkspace();
+  const trashed = useSermonLists((lists) => lists[workspace].trashedSermonIds);
+  const [opened, setOpened] = useState<'categories' | 'storage' | null>(null);
+  const close = () => setOpened(null);
+  return (
+    <>
+      <MenuButton name={t.more}>
+        <MenuItem icon={<Tags size={16} aria-hidden />} onSelect={() => setOpened('categories')}>
+          {t.categories.manage}
+        </MenuItem>
+        <MenuItem icon={<Database size={16} aria-hidden />} onSelect={() => setOpened('storage')}>
+          {storageInfo}
+        </MenuItem>
+        {trashed.length > 0 && (
+          <MenuItem risk icon={<Trash2 size={16} aria-hidden />} onSelect={() => confirmEmptyTrash(workspace)}>
+            {t.emptyTrash}
+          </MenuItem>
+        )}
+      </MenuButton>
+      <StorageInventoryModal isOpen={opened === 'storage'} onClose={close} />
+      {opened === 'categories' && <SermonCategoryManager onClose={close} />}
+    </>
+  );
+}
+
+interface StatusTabsProps {
+  tab: StatusTab;
+  setTab(tab: StatusTab): void;
+  found: readonly SermonFacts[];
+}
+
+function StatusTabs({ tab, setTab, found }: StatusTabsProps) {
+  const { statusTabs: t } = useTexts(sermonListTexts);
+  const drafts = found.filter(({ isDraft }) => isDraft).length;
+  const counts = { all: found.length, draft: drafts, final: found.length - drafts };
+  return (
+    <div className="hvi-seg hv-status-tabs" role="tablist" aria-label={t.name}>
+      {STATUS_TABS.map((id) => (
+        <button
+          key={id}
+          type="button"
+          role="tab"
+          aria-selected={tab === id}
+          className={classNames(tab === id && 'is-active')}
+          onClick={() => setTab(id)}
+        >
+          {t[id]} <span className="hv-cap">{counts[id]}</span>
+        </button>
+      ))}
     </div>
   );
 }

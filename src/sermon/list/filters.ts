@@ -1,8 +1,6 @@
 import { isPlainObject, jsonReader, storedValue, textOf } from '../../platform';
+import { keptManuscript } from './manuscripts';
 import { parseKoreanPassageFilter, type SermonFacts, searchForm } from './sermonFacts';
-
-/** Whether the store's search found this word anywhere in the sermon. */
-export type TextHit = (id: string, word: string) => boolean;
 
 export const searchWords = (text: string): string[] => searchForm(text).split(/\s+/).filter(Boolean);
 
@@ -16,15 +14,10 @@ export function matchesPassageFilter({ passage, reference }: SermonFacts, text: 
   );
 }
 
-function matchesText(
-  { sermon, reference, categoryLabel, tags, excerpt }: SermonFacts,
-  text: string,
-  textHit?: TextHit,
-): boolean {
-  const own = searchForm(
-    [sermon.title, sermon.topic, reference, textOf(sermon.bible_text), categoryLabel, ...tags, excerpt].join('\n'),
-  );
-  return searchWords(text).every((word) => own.includes(word) || textHit?.(sermon.id, word));
+/** Each word counts by itself, in the fields or anywhere in the manuscript. */
+export function matchesText({ sermon, searchText }: SermonFacts, text: string): boolean {
+  const manuscript = keptManuscript(sermon.id)?.text ?? '';
+  return searchWords(text).every((word) => searchText.includes(word) || manuscript.includes(word));
 }
 
 export const monthOf = ({ day }: SermonFacts): string => day && String(Number(day.slice(5, 7)));
@@ -44,7 +37,7 @@ const TESTS = {
   series: ({ sermon }, id) => textOf(sermon.series_id) === id,
   completion: ({ completion }, wanted) => completion === wanted,
   saveStatus: ({ isDraft }, status) => status !== (isDraft ? 'final' : 'draft'),
-} satisfies Record<string, (facts: SermonFacts, value: string, textHit?: TextHit) => boolean>;
+} satisfies Record<string, (facts: SermonFacts, value: string) => boolean>;
 
 export type FilterKey = keyof typeof TESTS;
 export type SermonListFilters = Readonly<Record<FilterKey, string>>;
@@ -60,14 +53,10 @@ export const activeFilterKeys = (filters: SermonListFilters): FilterKey[] => KEY
 
 export const hasActiveSermonFilters = (filters: SermonListFilters): boolean => activeFilterKeys(filters).length > 0;
 
-export function filterSermonList(
-  sermons: readonly SermonFacts[],
-  filters: SermonListFilters,
-  textHit?: TextHit,
-): readonly SermonFacts[] {
+export function filterSermonList(sermons: readonly SermonFacts[], filters: SermonListFilters): readonly SermonFacts[] {
   const active = activeFilterKeys(filters);
   return active.length
-    ? sermons.filter((facts) => active.every((key) => TESTS[key](facts, filters[key].trim(), textHit)))
+    ? sermons.filter((facts) => active.every((key) => TESTS[key](facts, filters[key].trim())))
     : sermons;
 }
 

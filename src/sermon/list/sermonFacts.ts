@@ -1,6 +1,6 @@
 // What the list, its filters and its figures read of a row, found once.
 import type { SermonCategory, SermonListItem } from '../../api';
-import { collapseSpaces, textOf, trimmedTextOf } from '../../platform';
+import { collapseSpaces, textOf, trimmedTextOf, visitWithPauses } from '../../platform';
 import {
   BILINGUAL_BOOK_SPELLINGS,
   canonicalBookName,
@@ -8,9 +8,15 @@ import {
   resolveEnglishBookName,
 } from '../../scripture/references';
 import type { SermonType } from '../documents';
-import { passageTextOf } from '../open/displayForm';
+import { localizeReference, passageTextOf } from '../open/displayForm';
 import { detectSermonType } from '../open/sermonType';
-import { categoryDisplayName, isCategoryIdLike, normalizeCompletionStatus, normalizeServiceType } from '../records';
+import {
+  categoryDisplayName,
+  isCategoryIdLike,
+  normalizeCompletionStatus,
+  normalizeServiceType,
+  sermonScheduleDate,
+} from '../records';
 import { contentAsText } from '../text';
 import { sermonCategoryLabel } from './categoryLabels';
 
@@ -33,7 +39,10 @@ export interface SermonFacts {
   serviceType: string;
   completion: string;
   isDraft: boolean;
+  /** The first words, as plain text. */
   excerpt: string;
+  /** Every field that a search looks at, in the form of `searchForm`; the manuscript comes from `manuscripts`. */
+  searchText: string;
 }
 
 export const searchForm = (text: string): string => text.normalize('NFC').toLowerCase();
@@ -72,22 +81,33 @@ export function parseSermonTags(tags: unknown): string[] {
   return Array.isArray(list) ? list.map(trimmedTextOf).filter((tag) => tag && !/^__.*__$/.test(tag)) : [];
 }
 
+/** Names the passage of a sermon that gives none in its fields. */
 const AFTER_PASSAGE_TAG =
   /(?:\[본문\]|성경\s*본문)\s*:?\s*((?:[1-3] ?)?[가-힣A-Za-z]+\s*\d+:\d+(?:\s*[-~]\s*\d+(?::\d+)?)?)/;
 
+/** The start of the manuscript. The preview may end inside a picture. */
+const previewText = (sermon: SermonListItem) =>
+  collapseSpaces(contentAsText(textOf(sermon.content_preview ?? sermon.content).replace(/<[a-z][^<>]*$/i, '')));
+
+/** The passage of a sermon, wherever it names one: in its fields, its topic or after the tag of its passage. */
+export function sermonPassageText(sermon: SermonListItem): string {
+  const own = passageTextOf(sermon);
+  if (own || !textOf(sermon.content_preview ?? sermon.content).includes('본문')) return own;
+  return AFTER_PASSAGE_TAG.exec(previewText(sermon).slice(0, 600))?.[1]?.trim() ?? '';
+}
+
+/** Signs of Markdown mean nothing here, but "3:16~18" is a range. */
+const excerptOf = (sermon: SermonListItem) =>
+  collapseSpaces(
+    (contentAsText(sermon.introduction) || previewText(sermon)).replace(/[#*>`_]+|(?<!\d)~+|~+(?!\d)/g, ' '),
+  )
+    .trim()
+    .slice(0, 240);
+
 function readFacts(sermon: SermonListItem) {
-  let text: string | undefined;
-  // The preview may end inside a picture.
-  const excerpt = () => {
-    text ??= collapseSpaces(
-      contentAsText(textOf(sermon.content_preview ?? sermon.content).replace(/<[a-z][^<>]*$/i, '')),
-    );
-    return text;
-  };
-  const hasTag = /본문/.test(sermon.content_preview ?? '');
-  const reference = passageTextOf(sermon) || (hasTag && AFTER_PASSAGE_TAG.exec(excerpt().slice(0, 600))?.[1]) || '';
+  const reference = sermonPassageText(sermon);
   return {
-    day: /^\d{4}-\d{2}-\d{2}/.exec(textOf(sermon.sermon_date) || sermon.created_at)?.[0] ?? '',
+    day: sermonScheduleDate(sermon) ?? '',
     reference,
     passage: parseKoreanPassageFilter(reference),
     tags: parseSermonTags(sermon.tags),
@@ -95,29 +115,58 @@ function readFacts(sermon: SermonListItem) {
     serviceType: normalizeServiceType(sermon.service_type),
     completion: normalizeCompletionStatus(sermon.completion_status),
     isDraft: sermon.status !== 'final',
-    excerpt,
   };
 }
 
 const known = new Map<string, { stamp: string; facts: ReturnType<typeof readFacts> }>();
+
+function factsOfRow(sermon: SermonListItem) {
+  const kept = known.get(sermon.id);
+  if (kept?.stamp === sermon.updated_at) return kept.facts;
+  const facts = readFacts(sermon);
+  known.set(sermon.id, { stamp: sermon.updated_at, facts });
+  return facts;
+}
+
+/** Reads the rows before they are shown: a thousand at once would hold the page up. */
+export const prepareFacts = (sermons: readonly SermonListItem[]): Promise<void> => visitWithPauses(sermons, factsOfRow);
 
 export function sermonFacts(
   sermon: SermonListItem,
   categories: readonly SermonCategory[],
   locale: string,
 ): SermonFacts {
-  const kept = known.get(sermon.id);
-  const { excerpt, ...facts } = kept?.stamp === sermon.updated_at ? kept.facts : readFacts(sermon);
-  known.set(sermon.id, { stamp: sermon.updated_at, facts: { ...facts, excerpt } });
+  const facts = factsOfRow(sermon);
   const name = categoryDisplayName(sermon.category, categories);
   const category = isCategoryIdLike(name) ? '' : name;
+  const categoryLabel = sermonCategoryLabel(category, locale);
+  let excerpt: string | undefined;
+  let searchText: string | undefined;
   return {
     ...facts,
     sermon,
     category,
-    categoryLabel: sermonCategoryLabel(category, locale),
+    categoryLabel,
     get excerpt() {
-      return excerpt();
+      excerpt ??= excerptOf(sermon);
+      return excerpt;
+    },
+    get searchText() {
+      const { title, topic, bible_text } = sermon;
+      const { reference, tags } = facts;
+      searchText ??= searchForm(
+        [
+          title,
+          topic,
+          reference,
+          localizeReference(reference, 'en'),
+          textOf(bible_text),
+          category,
+          categoryLabel,
+          ...tags,
+        ].join('\n'),
+      );
+      return searchText;
     },
   };
 }

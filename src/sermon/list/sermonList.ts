@@ -13,6 +13,7 @@ import {
 } from '../../platform';
 import { trashSermons } from '../open/lifeCycle';
 import type { Workspace } from '../open/saveQueue';
+import { prepareFacts } from './sermonFacts';
 
 interface SermonList {
   /** Null until it was read. */
@@ -70,6 +71,7 @@ export async function loadSermonList(workspace: Workspace): Promise<void> {
       const { data: sermons } = await (isAnalysis ? api.getAnalysisSermons() : api.getSermons());
       const { data: trash } = await (isAnalysis ? api.getDeletedAnalysisSermons() : api.getDeletedSermons());
       await loadCategories(workspace);
+      await prepareFacts(sermons);
       update(workspace, {
         sermons,
         trashedSermonIds: trash.map((item) => (typeof item === 'string' ? item : item.id)),

@@ -73,7 +73,8 @@ function ResearchColumn() {
   );
 }
 
-function Paper() {
+/** The open sermon as a page. */
+export function SermonPaper() {
   const { resizeHeight } = useTexts(sermonTexts).editor;
   const page = useRef<HTMLDivElement>(null);
   const height = useDeskLayout(({ editorHeight }) => editorHeight);
@@ -144,7 +145,7 @@ export function EditorLayout() {
           max={widest}
           onChange={setPaneWidth}
         />
-        <Paper />
+        <SermonPaper />
       </div>
     </>
   );

@@ -6,7 +6,7 @@ import { SermonDatabaseView } from '../list/SermonDatabaseView';
 import { useSermonLists } from '../list/sermonList';
 import { formatIsoDate } from '../records';
 import { SermonImportPanel } from '../transfer/SermonImportPanel';
-import { goToSection, showSermon, useSection } from './sections';
+import { goToSection, showNewSermonOn, showSermon, useSection } from './sections';
 
 const open = (id: string) => showSermon({ id, workspace: 'management' });
 
@@ -25,7 +25,8 @@ export function SermonArchive() {
   const t = useTexts(sermonListTexts);
   const { locale } = useI18n();
   const view = useSection((place) => place.view);
-  const sermons = useSermonLists(({ management }) => management.sermons) ?? [];
+  const stored = useSermonLists(({ management }) => management.sermons);
+  const sermons = stored ?? [];
   const [isCollapsed] = useSermonDbCollapsed();
   const month = formatIsoDate(new Date()).slice(0, 7);
   const lastEdit = sermons.reduce(
@@ -46,6 +47,7 @@ export function SermonArchive() {
     },
     { ...t.figures.lastEdit, value: formatLocalizedDate(lastEdit, locale) },
   ];
+  const shownFigures = stored ? figures : figures.map((figure) => ({ ...figure, value: '–' }));
   const tabs = (
     <div className="hvi-seg" role="tablist" aria-label={t.title}>
       {(['history', 'import'] as const).map((id) => (
@@ -70,7 +72,7 @@ export function SermonArchive() {
             <SermonDbTopToggle />
           </span>
         }
-        figures={isCollapsed ? undefined : figures}
+        figures={isCollapsed ? undefined : shownFigures}
         hideTasks={isCollapsed || !sermons.length}
       />
       {view === 'import' ? (
@@ -88,6 +90,7 @@ export function SermonArchive() {
           onOpen={open}
           onWrite={() => goToSection('manual')}
           onImport={() => goToSection('import')}
+          onCreateOnDate={showNewSermonOn}
         />
       )}
     </>

@@ -1,7 +1,6 @@
-import { useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { lazy, Suspense, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { AiErrorGuideDialog } from '../../ai/errorGuide/ui';
-import { sermonTexts } from '../../i18n';
-import { announce, inBackground, isPhoneShellApp, onAppEvent, useTexts } from '../../platform';
+import { announce, inBackground, isPhoneShellApp, onAppEvent } from '../../platform';
 import { loadReadingFaces } from '../../reader/ui';
 import {
   pendingCreateSermonDate,
@@ -12,10 +11,9 @@ import {
   useScreenGuideAction,
   useScreenGuideContext,
 } from '../../shell';
-import { StillBeingBuilt } from '../../shell/ui';
 import { closeAiErrorGuide, useAiJob } from '../drafting/aiJob';
-import { listenToResearchWindows } from '../drafting/researchWindows';
-import { useListSearch } from '../list/listSearch';
+import { listenToResearchWindows, useMethodResearch } from '../drafting/researchWindows';
+import { searchList } from '../list/listSearch';
 import { takeBibleText } from '../passage/passageLoad';
 import { SermonArchive, SermonImport } from './SermonArchive';
 import { SermonWorkspace } from './SermonWorkspace';
@@ -31,6 +29,8 @@ import {
   useSection,
 } from './sections';
 import './workspace.css';
+
+const MethodWindows = lazy(async () => ({ default: (await import('../methods/MethodWindows')).MethodWindows }));
 
 /** The event that follows a hand-over which was taken already must not start a second sermon. */
 let takenDate = '';
@@ -49,7 +49,7 @@ function listenToOtherScreens(): () => void {
     }),
     onAppEvent('halvenmoor:sermon-search', (query) => {
       if (!query?.trim()) return;
-      useListSearch.setState({ query, field: 'all' });
+      searchList(query);
       void goToSection('database');
     }),
     onAppEvent('halvenmoor-sermon-insert-bible', (detail) => takeBibleText(detail?.text ?? '')),
@@ -65,9 +65,11 @@ function listenToOtherScreens(): () => void {
 }
 
 export default function SermonWorkspaceHub({ active }: ScreenProps) {
-  const { analysis } = useTexts(sermonTexts).start.tiles;
   const { section, view } = useSection();
   const guide = useAiJob((jobs) => jobs.guide);
+  const showsMethod = useMethodResearch(
+    ({ wizard, panel }) => wizard !== null || (panel !== null && view === 'editor'),
+  );
   const resetKey = useNavigation(({ sermonResetKey }) => sermonResetKey);
   const lastReset = useRef(resetKey);
   // A hand-over is followed before anything is shown, so that the start page doesn't flash.
@@ -102,8 +104,12 @@ export default function SermonWorkspaceHub({ active }: ScreenProps) {
       {(section === 'manual' || section === 'ai') && <SermonWorkspace active={active} />}
       {section === 'import' && <SermonImport />}
       {section === 'database' && <SermonArchive />}
-      {section === 'analysis' && <StillBeingBuilt title={analysis.title} purpose={analysis.hint} />}
-      <AiErrorGuideDialog guide={guide} onClose={closeAiErrorGuide} />
+      {active && showsMethod && (
+        <Suspense>
+          <MethodWindows />
+        </Suspense>
+      )}
+      {active && <AiErrorGuideDialog guide={guide} onClose={closeAiErrorGuide} />}
     </div>
   );
 }

@@ -3,6 +3,7 @@ import { create } from 'zustand';
 import { isPhoneShellApp } from '../../platform';
 import {
   getNavigationLock,
+  navigate,
   pendingCreateSermonDate,
   pendingOpenSermon,
   pendingOpenSermonArchive,
@@ -38,6 +39,11 @@ interface Section {
 export const useSection = create<Section>(() => ({ section: 'home', view: 'none', manualFocusKey: 1, earlier: [] }));
 
 function enter(section: HubSection): void {
+  // It has a screen of its own.
+  if (section === 'analysis') {
+    navigate('sermon-analysis');
+    return;
+  }
   useSection.setState(({ section: left, manualFocusKey, earlier }) => ({
     section,
     view: FIRST_VIEWS[section],

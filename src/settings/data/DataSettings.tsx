@@ -25,6 +25,7 @@ import { useSyncStatus } from '../../sync/engine';
 import { exchangeWithDrive, exchangeWithNas } from '../../sync/files';
 import { findGoogleDriveSignIn, type GoogleDriveSignInChoice } from '../../sync/gdrive';
 import { GoogleDriveConnectCard } from '../../sync/gdrive/ui';
+import { OnePassEntry } from '../../sync/onepass/ui';
 import { recordHomeEvent } from '../../sync/places';
 import { SyncPanel, SyncRowSummary } from '../../sync/ui';
 import { WebDavSettingsForm } from '../../sync/webdav/ui';
@@ -104,15 +105,20 @@ export default function DataSettings({ onBusyChange }: { onBusyChange(busy: bool
 
   return (
     <>
+      <OnePassEntry
+        onBackupNow={(place) => backups.backUpTo(place)}
+        onRestore={() => backups.openRestore()}
+        onChangeSettings={page.openGroup}
+      />
       <BackupWork backups={backups} />
+      <OptionFold name={names.sync} state={<SyncRowSummary />} {...page.group('sync')}>
+        <SyncPanel />
+      </OptionFold>
       <OptionFold name={t.advanced} hint={t.advancedHint} {...page.group('advanced')}>
         <AccountPasswordChangeSection />
         <SectionHead level={3} title={t.groupAuto} guide={t.groupAutoDesc} />
         <OptionFold name={names.auto} state={<AutoBackupRowSummary />} {...page.group('auto')}>
           <AutoBackupPanel />
-        </OptionFold>
-        <OptionFold name={names.sync} state={<SyncRowSummary />} {...page.group('sync')}>
-          <SyncPanel />
         </OptionFold>
         <SectionHead level={3} title={t.groupManual} guide={t.groupManualDesc} />
         <BackupRows backups={backups} />

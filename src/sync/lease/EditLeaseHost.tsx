@@ -1,9 +1,12 @@
 import './editLease.css';
+import { useSyncStatus } from '../engine';
 import { TakeoverDialog } from './TakeoverDialog';
 import { useEditLeaseRunner } from './useEditLease';
 
 /** Keeps track of which device edits, for the life of the window. */
 export default function EditLeaseHost() {
   const { dialogOpen, closeDialog } = useEditLeaseRunner();
-  return <TakeoverDialog open={dialogOpen} onClose={closeDialog} />;
+  // A version that waits to be applied asks first: one question at a time.
+  const isApplying = useSyncStatus().phase === 'apply-ready';
+  return <TakeoverDialog open={dialogOpen && !isApplying} onClose={closeDialog} />;
 }

@@ -1,4 +1,14 @@
-import { CodedError } from '../../platform';
+import { version } from '../../../package.json';
+import {
+  autoBackupKeyFingerprint,
+  createDefaultAutoBackupKeyStore,
+  createSyncKeyStore,
+  loadAutoBackupKey,
+} from '../../backup';
+import { getCommandHostInvoke, hasErrorCode, isCommandHostApp, loadPhonePlugin, phonePlatform } from '../../platform';
+import { getSyncStore } from '../engine/syncStore';
+import { cancelGoogleDriveDesktopRestore, setGoogleDriveDesktopSession } from '../gdrive';
+import { RESET_MARKER_KEY } from '../places/resetMarker';
 
 /** Everything that the one-time reset reads and clears. */
 export interface OnePassResetDeps {
@@ -30,7 +40,59 @@ export interface OnePassResetDeps {
   appVersion: string;
 }
 
-/** There is no place yet where connections, keys or fetched changes are kept, so there is nothing to reset either. */
+/** Where no host or phone keeps secrets, there is nothing to clear. */
+const clearOnHost = async (command: string): Promise<unknown> => getCommandHostInvoke()?.(command);
+
+async function clearOnPhone(name: string): Promise<unknown> {
+  const store = !isCommandHostApp() && phonePlatform() === 'android' ? loadPhonePlugin('SecureStore') : null;
+  return store?.remove({ name });
+}
+
 export function createOnePassResetDeps(): OnePassResetDeps {
-  throw new CodedError('NOT_AVAILABLE_YET', 'Device sync is not available yet');
+  const deviceKeys = createDefaultAutoBackupKeyStore();
+  const syncKeys = createSyncKeyStore();
+  const fingerprint = async (key: string | null) => key && (await autoBackupKeyFingerprint(key));
+  /** A damaged one counts as none. */
+  const loadSyncKey = () =>
+    syncKeys.load().catch((error) => {
+      if (hasErrorCode(error, 'SYNC_KEY_INVALID')) return null;
+      throw error;
+    });
+  return {
+    storage: localStorage,
+    secure: {
+      // Only clearing is sure to leave nothing behind.
+      hasNasPassword: async () => null,
+      hasDriveRefresh: async () => null,
+      clearNasPassword: async () => [await clearOnHost('clear_webdav_password'), await clearOnPhone('webdav-password')],
+      clearNasAccount: () => clearOnPhone('webdav-account'),
+      clearDriveRefresh: () => clearOnHost('clear_google_drive_refresh'),
+    },
+    keys: {
+      dataKeyStoreAvailable: deviceKeys.isAvailable,
+      deviceKeyFp: async () => fingerprint(await loadAutoBackupKey()),
+      syncKeyFp: async () => fingerprint(await loadSyncKey()),
+      async adoptSyncKey() {
+        const key = await loadSyncKey();
+        if (!key || (await loadAutoBackupKey())) return false;
+        await deviceKeys.save(key);
+        // Storing a key tells later starts to leave it alone; this reset isn't over yet.
+        localStorage.removeItem(RESET_MARKER_KEY);
+        return true;
+      },
+      clearSyncKey: syncKeys.clear,
+    },
+    sync: {
+      hasJournal: async () => (await getSyncStore().getJournal()) !== null,
+      clearMetaObjectsStaging: () => getSyncStore().change({ meta: null, objects: [], staging: null }),
+    },
+    driveSession: {
+      reset() {
+        cancelGoogleDriveDesktopRestore();
+        setGoogleDriveDesktopSession(null);
+      },
+    },
+    now: () => new Date().toISOString(),
+    appVersion: version,
+  };
 }

@@ -1,5 +1,6 @@
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
-import { fakePhoneShell } from '../../platform/testing';
+import { fakeCommandHost, fakePhoneShell } from '../../platform/testing';
+import { writeHomeChoice } from '../places';
 import type { OnePassResetDeps } from './onePassResetDeps';
 import { OnePassResetCheck, runStartupChecks } from './startupChecks';
 
@@ -116,13 +117,23 @@ test('an unfinished change of the key comes first', async () => {
   expect(await OnePassResetCheck(deps)).toEqual({ kind: 'deferred', step: 'key-reset' });
 });
 
-test('the app starts while sync is not there yet, and nothing is touched', async () => {
+test('a device that has connected anything keeps it; a new one is marked once', async () => {
+  const forget = vi.fn();
+  fakeCommandHost({ clear_webdav_password: forget, clear_google_drive_refresh: forget });
+  writeHomeChoice('nas');
   const before = { ...localStorage };
   await runStartupChecks();
   expect({ ...localStorage }).toEqual(before);
+  expect(forget).not.toHaveBeenCalled();
+
+  localStorage.clear();
+  await runStartupChecks();
+  expect(Object.keys(localStorage)).toEqual([MARKER]);
+  expect(forget).toHaveBeenCalledTimes(2);
 });
 
 test('a phone whose key store never answers starts after a short wait', async () => {
+  localStorage.setItem(MARKER, '{}');
   vi.useFakeTimers();
   onTestFinished(() => void vi.useRealTimers());
   fakePhoneShell({ plugins: { SecureStore: { isAvailable: () => new Promise(() => {}) } } });

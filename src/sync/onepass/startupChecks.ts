@@ -2,7 +2,7 @@ import { getDeviceLabel, isPlainObject, parseJsonLoose, phonePlatform, wait, wit
 import { applyPendingSyncBeforeMount } from '../applyPendingSync';
 import { RESET_MARKER_KEY } from '../places/resetMarker';
 import { freezeMobileSyncProbe, isDesktopSyncPlatform, probeMobileSyncSupport } from '../places/syncPlatform';
-import { createOnePassResetDeps, type OnePassResetDeps } from './onePassResetDeps';
+import type { OnePassResetDeps } from './onePassResetDeps';
 import { type OnePassResetFacts, planOnePassReset, RESET_LOCAL_KEYS } from './resetPlan';
 
 export const RESET_STEP_TIMEOUT_MS = 5000;
@@ -141,7 +141,9 @@ export async function OnePassResetCheck(bundle?: OnePassResetDeps): Promise<OneP
   let isLate = false;
   const timer = new AbortController();
   try {
-    const deps = bundle ?? createOnePassResetDeps();
+    // Every later start is done with one look.
+    if (!bundle && localStorage.getItem(RESET_MARKER_KEY) !== null) return { kind: 'skipped' };
+    const deps = bundle ?? (await import('./onePassResetDeps')).createOnePassResetDeps();
     const { storage, timeoutMs = RESET_STEP_TIMEOUT_MS } = deps;
     const progress = readProgress(storage);
     const run = reset(deps, progress, (step, task) => {

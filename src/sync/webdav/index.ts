@@ -8,8 +8,14 @@ export {
   type WebDavProbeResult,
 } from './connectionTest';
 export { entriesIn, type MultistatusEntry, parseMultistatus, parseWebDavXml, pathBelow } from './multistatus';
-export { createWebDavFolderRequest, type NasFolderRequest, webDavFolderUrl, webDavServerOrigin } from './nasFolders';
-export { addressOf, connectionOf, type WebDavFields, type WebDavPanelState } from './panelState';
+export {
+  createNasFolder,
+  createWebDavFolderRequest,
+  type NasFolderRequest,
+  webDavFolderUrl,
+  webDavServerOrigin,
+} from './nasFolders';
+export { addressOf, connectionOf, rootConnectionOf, type WebDavFields, type WebDavPanelState } from './panelState';
 export { shouldTryNextPort, webDavPortCandidates } from './ports';
 export {
   canUseAndroidWebDav,

@@ -50,7 +50,7 @@ const Item = ({
   </MenuItem>
 );
 
-function ExportItems() {
+export function ExportItems() {
   const t = useTexts(sermonTexts).exports;
   const workspace = useWorkspace();
   return EXPORTS.map(({ id, icon, run }) => (

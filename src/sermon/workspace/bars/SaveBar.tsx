@@ -13,6 +13,7 @@ import {
 import { Button } from '../../../platform/ui';
 import { useAiJob } from '../../drafting/aiJob';
 import { canRegenerateSermon, regenerateSermon } from '../../drafting/generation';
+import { isPlainAnalysedManuscript, rebuildAgain } from '../../drafting/manuscriptTools';
 import { deleteOneSermon, saveSermonAsFinal } from '../../open/lifeCycle';
 import { openSermonOf } from '../../open/openSermon';
 import { useOpenSermon, useWorkspace } from '../../open/useOpenSermon';
@@ -43,13 +44,15 @@ export function SaveStatus() {
   );
 }
 
-export function SaveBar({ grip }: { grip: ReactNode }) {
+export function SaveBar({ grip }: { grip?: ReactNode }) {
   const { buttons } = useTexts(sermonTexts);
   const { regenerate } = useTexts(sermonDraftingTexts);
   const workspace = useWorkspace();
   const id = useOpenSermon(({ sermon }) => sermon.id) ?? '';
   const isConflicted = useOpenSermon(({ saveStatus }) => saveStatus === 'conflict');
-  const canRegenerate = useOpenSermon(({ sermon }) => canRegenerateSermon(sermon));
+  const canRegenerate = useOpenSermon(
+    ({ sermon }) => canRegenerateSermon(sermon) && !(workspace === 'analysis' && isPlainAnalysedManuscript(sermon)),
+  );
   const isAiBusy = useAiJob(({ job }) => job !== null);
   const isQuiet = useUiTheme() === 'quiet';
   const [isSaving, setIsSaving] = useState(false);
@@ -70,7 +73,12 @@ export function SaveBar({ grip }: { grip: ReactNode }) {
         </span>
       )}
       {canRegenerate && (
-        <Button variant="ghost" className="hv-desk-wide" disabled={isAiBusy} onClick={regenerateSermon}>
+        <Button
+          variant="ghost"
+          className="hv-desk-wide"
+          disabled={isAiBusy}
+          onClick={workspace === 'analysis' ? rebuildAgain : regenerateSermon}
+        >
           {regenerate}
         </Button>
       )}

@@ -1,0 +1,309 @@
+import { Download, FileDown, FileText, FileType, Plus, Printer } from 'lucide-react';
+import { type ReactNode, useEffect, useLayoutEffect, useMemo } from 'react';
+import { create } from 'zustand';
+import { AiErrorGuideDialog } from '../../ai/errorGuide/ui';
+import type { SermonRecord } from '../../api';
+import { sermonAnalysisTexts } from '../../i18n';
+import { inBackground, onAppEvent, useI18n, useTexts } from '../../platform';
+import { Button, Dialog, MenuButton, MenuItem, Switch } from '../../platform/ui';
+import { loadReadingFaces } from '../../reader/ui';
+import { pendingOpenSermon, type ScreenProps, useScreenGuideAction, useScreenGuideContext } from '../../shell';
+import { ScreenHead } from '../../shell/ui';
+import { closeAiErrorGuide, useAiJob } from '../drafting/aiJob';
+import { analysedSource, isPlainAnalysedManuscript, useAnalysisInput } from '../drafting/manuscriptTools';
+import { SummaryDialog } from '../drafting/SummaryDialog';
+import { useSummary } from '../drafting/summary';
+import { SermonDatabaseView } from '../list/SermonDatabaseView';
+import { loadCategories } from '../list/sermonList';
+import { displayReference, localizeReference } from '../open/displayForm';
+import { parseNestedJsonObject } from '../open/jsonFields';
+import { closeOpenSermon, openFullSermon } from '../open/lifeCycle';
+import { changeSermon } from '../open/openSermon';
+import { useOpenSermon, WorkspaceContext } from '../open/useOpenSermon';
+import type { Fields } from '../records/sermonRow';
+import { SermonImportPanel } from '../transfer/SermonImportPanel';
+import { ExportItems } from '../workspace/bars/ActionBar';
+import { SaveBar } from '../workspace/bars/SaveBar';
+import { CategorySelect } from '../workspace/CategorySelect';
+import { SermonPaper } from '../workspace/EditorLayout';
+import { useHasTwoColumns } from '../workspace/useDeskFold';
+import { AnalysisBundlePanel } from './AnalysisBundlePanel';
+import { AnalysisInputPanel } from './AnalysisInputPanel';
+import { exportReport } from './reportExports';
+import '../workspace/workspace.css';
+import './analysis.css';
+
+const useAnalysisPlace = create<{ view: 'desk' | 'library'; imports: boolean; showsSide: boolean }>(() => ({
+  view: 'desk',
+  imports: false,
+  showsSide: false,
+}));
+
+const show = useAnalysisPlace.setState;
+
+const openRecord = async (id: string) => {
+  const isOpen = await openFullSermon(id, 'analysis');
+  if (isOpen) show({ view: 'desk', imports: false, showsSide: false });
+  return isOpen;
+};
+
+const startAfresh = async () =>
+  (await closeOpenSermon('analysis')) && show({ view: 'desk', imports: false, showsSide: false });
+
+const REPORT_EXPORTS = [
+  { id: 'print', Icon: Printer },
+  { id: 'word', Icon: FileType },
+  { id: 'pdf', Icon: FileDown },
+  { id: 'txt', Icon: FileText },
+] as const;
+
+function ExportMenu({ sermon, report, isDraft }: { sermon: SermonRecord; report: Fields | null; isDraft: boolean }) {
+  const t = useTexts(sermonAnalysisTexts);
+  const { locale } = useI18n();
+  const { manuscript, bibleReference = '' } = analysedSource(sermon);
+  const meta = {
+    title: sermon.title,
+    bibleReference: localizeReference(bibleReference, locale),
+    sourceManuscript: manuscript,
+  };
+  return (
+    <MenuButton name={t.export} showName size="sm" icon={<Download size={15} aria-hidden />}>
+      {report &&
+        REPORT_EXPORTS.map(({ id, Icon }) => (
+          <MenuItem key={id} icon={<Icon size={16} />} onSelect={() => exportReport(id, report, meta)}>
+            {t.exports[id]}
+          </MenuItem>
+        ))}
+      {report && isDraft && <hr />}
+      {isDraft && <ExportItems />}
+    </MenuButton>
+  );
+}
+
+/** Beside each other where there is room, else one of the two at a time. */
+function TwoSides({
+  names,
+  side,
+  children,
+}: {
+  names: [page: string, side: string];
+  side: ReactNode;
+  children: ReactNode;
+}) {
+  const { sides } = useTexts(sermonAnalysisTexts);
+  const hasTwoColumns = useHasTwoColumns();
+  const showsSide = useAnalysisPlace((place) => place.showsSide);
+  return (
+    <div className="hv-desk hv-analysis" data-research={showsSide || undefined}>
+      <div className="hv-desk__side kv-scroll">
+        {!hasTwoColumns && (
+          <div className="hvi-seg" role="tablist" aria-label={sides.name}>
+            {names.map((name, index) => (
+              <button
+                key={name}
+                type="button"
+                role="tab"
+                aria-selected={showsSide === (index === 1)}
+                onClick={() => show({ showsSide: index === 1 })}
+              >
+                {name}
+              </button>
+            ))}
+          </div>
+        )}
+        {(hasTwoColumns || showsSide) && side}
+      </div>
+      {children}
+    </div>
+  );
+}
+
+function ManuscriptField() {
+  const t = useTexts(sermonAnalysisTexts);
+  const text = useAnalysisInput((input) => input.text);
+  const hasTwoColumns = useHasTwoColumns();
+  return (
+    <section className="hv-paper">
+      <textarea
+        className="hv-paper__scroll hv-analysis__paste kv-scroll"
+        aria-label={t.manuscript}
+        placeholder={hasTwoColumns ? t.paste : t.pasteNarrow}
+        value={text}
+        onChange={({ target }) => useAnalysisInput.setState({ text: target.value })}
+      />
+    </section>
+  );
+}
+
+function AnalysedPaper({ sermon, children }: { sermon: SermonRecord; children: ReactNode }) {
+  const t = useTexts(sermonAnalysisTexts);
+  const { locale } = useI18n();
+  return (
+    <section className="hv-paper">
+      <div className="hv-paper__scroll kv-scroll">
+        <input
+          className="hv-paper__title"
+          aria-label={t.title}
+          placeholder={t.title}
+          value={sermon.title}
+          onChange={({ target }) => changeSermon(sermon.id, { title: target.value })}
+        />
+        <div className="hv-line">
+          <p className="hv-paper__ref">{displayReference(sermon, locale)}</p>
+          <CategorySelect
+            value={sermon.category}
+            onChange={(category) => void changeSermon(sermon.id, { category })}
+            classification={{
+              value: typeof sermon.classification === 'string' ? sermon.classification : '',
+              onChange: (name) => void changeSermon(sermon.id, { classification: name || null }),
+            }}
+          />
+        </div>
+        {children}
+      </div>
+      <SaveBar />
+    </section>
+  );
+}
+
+function AnalysisDesk({ active }: { active: boolean }) {
+  const t = useTexts(sermonAnalysisTexts);
+  const sermon = useOpenSermon((open) => open.sermon) ?? null;
+  const opening = useOpenSermon((open) => open.opening);
+  const typed = useAnalysisInput(({ text }) => text);
+  const isBusy = useAiJob(({ job }) => job !== null);
+  const report = useMemo(() => parseNestedJsonObject(sermon?.analysis_report), [sermon?.analysis_report]);
+  // The typed text belongs to it while no record is open.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: `analysedSource` reads what was typed.
+  const { manuscript } = useMemo(() => analysedSource(sermon), [sermon, typed]);
+  const isDraft = sermon !== null && !isPlainAnalysedManuscript(sermon);
+
+  useEffect(() => {
+    if (!opening) return;
+    show({ showsSide: false });
+    window.scrollTo(0, 0);
+  }, [opening]);
+  useScreenGuideContext(
+    'sermon-analysis',
+    isDraft
+      ? { view: 'other' }
+      : { view: 'input', hasManuscript: manuscript !== '', hasReport: report !== null, busy: isBusy },
+  );
+  useScreenGuideAction('sermon-analysis', (id) => {
+    if (!active) return;
+    show({ view: 'desk', showsSide: true });
+    requestAnimationFrame(() => {
+      const part = document.querySelector(`[data-part="${CSS.escape(id)}"]`);
+      part?.scrollIntoView({ behavior: 'smooth', block: 'start' });
+      part?.querySelector('button')?.focus({ preventScroll: true });
+    });
+  });
+
+  if (sermon && isDraft)
+    return (
+      <TwoSides
+        key={opening}
+        names={[t.sides.draft, t.sides.source]}
+        side={<AnalysisBundlePanel manuscript={manuscript} report={report} />}
+      >
+        <SermonPaper />
+      </TwoSides>
+    );
+  return (
+    <TwoSides
+      names={[sermon ? t.sides.report : t.sides.manuscript, t.sides.tools]}
+      side={
+        <AnalysisInputPanel
+          {...{ sermon, report }}
+          hasManuscript={manuscript !== ''}
+          onImport={() => show({ imports: true })}
+        />
+      }
+    >
+      {sermon ? (
+        <AnalysedPaper key={opening} sermon={sermon}>
+          <AnalysisBundlePanel manuscript={manuscript} report={report} />
+        </AnalysedPaper>
+      ) : (
+        <ManuscriptField />
+      )}
+    </TwoSides>
+  );
+}
+
+function ImportDialog() {
+  const { title } = useTexts(sermonAnalysisTexts).source;
+  return (
+    <Dialog title={title} wide onClose={() => show({ imports: false })}>
+      <SermonImportPanel onOpen={openRecord} />
+    </Dialog>
+  );
+}
+
+function AnalysisTools() {
+  const t = useTexts(sermonAnalysisTexts);
+  const view = useAnalysisPlace((place) => place.view);
+  const sermon = useOpenSermon((open) => open.sermon);
+  const report = useMemo(() => parseNestedJsonObject(sermon?.analysis_report), [sermon?.analysis_report]);
+  const isDraft = sermon !== undefined && !isPlainAnalysedManuscript(sermon);
+  const modes = (['desk', 'library'] as const).map((value) => ({ value, label: t.modes[value] }));
+  return (
+    <>
+      {sermon && view === 'desk' && (
+        <>
+          <Button variant="ghost" size="sm" className="hv-desk-wide" onClick={startAfresh}>
+            <Plus size={15} aria-hidden />
+            {t.new}
+          </Button>
+          {(report || isDraft) && <ExportMenu {...{ sermon, report, isDraft }} />}
+        </>
+      )}
+      <Switch label={t.modes.name} value={view} options={modes} onChange={(wanted) => show({ view: wanted })} />
+    </>
+  );
+}
+
+export default function SermonAnalysisManager({ active }: ScreenProps) {
+  const { view, imports } = useAnalysisPlace();
+  const guide = useAiJob((jobs) => jobs.guide);
+  const showsSummary = useSummary(({ isOpen }) => isOpen);
+
+  useLayoutEffect(() => {
+    const waiting = active ? pendingOpenSermon.get() : null;
+    if (waiting?.workspace !== 'analysis') return;
+    pendingOpenSermon.remove();
+    void openRecord(waiting.id);
+  }, [active]);
+  useEffect(
+    () =>
+      onAppEvent('halvenmoor-open-sermon', (sermon) => {
+        if (sermon?.workspace === 'analysis' && sermon.id) void openRecord(sermon.id);
+      }),
+    [],
+  );
+  useEffect(() => {
+    if (active) inBackground('analysis categories', () => loadCategories('analysis'));
+  }, [active]);
+  useEffect(() => inBackground('reading faces', () => loadReadingFaces('0123456789')), []);
+
+  return (
+    <WorkspaceContext value="analysis">
+      <div className="hv-screen hv-sermons">
+        <ScreenHead screenId="sermon-analysis" tools={<AnalysisTools />} defaultCollapsed />
+        {view === 'desk' ? (
+          <AnalysisDesk active={active} />
+        ) : (
+          <SermonDatabaseView
+            tabs={null}
+            onOpen={openRecord}
+            onWrite={startAfresh}
+            onImport={() => show({ imports: true })}
+          />
+        )}
+        {imports && <ImportDialog />}
+        {active && showsSummary && <SummaryDialog />}
+        {active && <AiErrorGuideDialog guide={guide} onClose={closeAiErrorGuide} />}
+      </div>
+    </WorkspaceContext>
+  );
+}

@@ -1,0 +1,205 @@
+import { GripVertical, Plus } from 'lucide-react';
+import { type DragEvent, useMemo, useRef, useState } from 'react';
+import { sermonCalendarTexts, sermonTexts } from '../../i18n';
+import { getCalendarHolidays } from '../../planner';
+import { classNames, fillTextPlaceholders as fill, useI18n, useTexts } from '../../platform';
+import { Button } from '../../platform/ui';
+import { addDays, formatIsoDate, monthGridDates, parseIsoDate } from '../records';
+import {
+  type CalendarActions,
+  completionOf,
+  detailsOf,
+  formatDay,
+  pressOccurrence,
+  serviceOf,
+  titleOf,
+} from './calendarContext';
+import type { CalendarSermon, Occurrence } from './occurrences';
+
+const DRAG_TYPE = 'application/x-halvenmoor-sermon';
+
+interface MonthViewProps {
+  month: Date;
+  selected: string;
+  byDate: ReadonlyMap<string, readonly Occurrence[]>;
+  /** Also those that the search hides. */
+  sermons: readonly CalendarSermon[];
+  actions: CalendarActions;
+  onSelect(isoDate: string): void;
+}
+
+/** Only Koreans keep these days. */
+function useSpecialDays(year: number) {
+  const { locale } = useI18n();
+  return useMemo(
+    () => new Map(locale === 'ko' ? [year - 1, year, year + 1].flatMap((each) => [...getCalendarHolidays(each)]) : []),
+    [year, locale],
+  );
+}
+
+export function MonthView({ month, selected, byDate, sermons, actions, onSelect }: MonthViewProps) {
+  const { locale } = useI18n();
+  const specialDays = useSpecialDays(month.getFullYear());
+  const dragged = useRef('');
+  const [target, setTarget] = useState('');
+  const grid = monthGridDates(month);
+  const [today, shownMonth] = [formatIsoDate(new Date()), formatIsoDate(month).slice(0, 7)];
+
+  function drop(event: DragEvent, date: string) {
+    event.preventDefault();
+    const id = event.dataTransfer.getData(DRAG_TYPE) || dragged.current;
+    const sermon = sermons.find((each) => each.id === id);
+    dragged.current = '';
+    setTarget('');
+    if (!sermon) return;
+    onSelect(date);
+    actions.onCreateOnDate(date, sermon);
+  }
+  return (
+    <>
+      <div className="hv-sermon-month">
+        {grid.slice(0, 7).map((date) => (
+          <span key={date.getDay()} className="hv-cap" aria-hidden>
+            {formatDay(date, locale, { weekday: 'short' })}
+          </span>
+        ))}
+        {grid.map((day) => {
+          const date = formatIsoDate(day);
+          return (
+            <button
+              key={date}
+              type="button"
+              className={classNames(
+                !date.startsWith(shownMonth) && 'is-outside',
+                date === today && 'is-today',
+                date === target && 'is-target',
+              )}
+              aria-pressed={date === selected}
+              aria-label={dayName(day, byDate.get(date)?.length ?? 0, locale)}
+              onClick={() => onSelect(date)}
+              onDragOver={(event) => {
+                if (!dragged.current) return;
+                event.preventDefault();
+                event.dataTransfer.dropEffect = 'copy';
+                setTarget(date);
+              }}
+              onDragLeave={() => setTarget((last) => (last === date ? '' : last))}
+              onDrop={(event) => drop(event, date)}
+            >
+              <DayCell day={day} occurrences={byDate.get(date) ?? []} specialDays={specialDays.get(date) ?? []} />
+            </button>
+          );
+        })}
+      </div>
+      <DayDetail
+        date={selected}
+        occurrences={byDate.get(selected) ?? []}
+        actions={actions}
+        onDrag={(id) => {
+          dragged.current = id;
+          if (!id) setTarget('');
+        }}
+      />
+    </>
+  );
+}
+
+function dayName(day: Date, count: number, locale: string): string {
+  const full = formatDay(day, locale, { year: 'numeric', month: 'long', day: 'numeric', weekday: 'long' });
+  return `${full}, ${locale === 'ko' ? `일정 ${count}개` : `${count} events`}`;
+}
+
+interface DayCellProps {
+  day: Date;
+  occurrences: readonly Occurrence[];
+  specialDays: readonly { label: string; kind: string }[];
+}
+
+function DayCell({ day, occurrences, specialDays }: DayCellProps) {
+  const t = useTexts(sermonCalendarTexts);
+  const [first] = occurrences;
+  return (
+    <>
+      <span className="hv-line">
+        <b>{day.getDate()}</b>
+        {occurrences.slice(0, 3).map((occurrence) => (
+          <i
+            key={occurrence.sermon.id}
+            className={classNames('hv-dot', `hv-dot--${completionOf(occurrence)}`, occurrence.virtual && 'is-virtual')}
+            title={titleOf(occurrence)}
+          />
+        ))}
+      </span>
+      {specialDays.map(({ label, kind }) => (
+        <small key={label} className={`is-${kind}`}>
+          {label}
+        </small>
+      ))}
+      {first && (
+        <span className="hv-sermon-month__title">
+          {titleOf(first)}
+          {serviceOf(first) && <small>{serviceOf(first)}</small>}
+        </span>
+      )}
+      {occurrences.length > 1 && <small>{fill(t.moreCount, { count: occurrences.length - 1 })}</small>}
+    </>
+  );
+}
+
+interface DayDetailProps {
+  date: string;
+  occurrences: readonly Occurrence[];
+  actions: CalendarActions;
+  /** Empty once it ends. */
+  onDrag(id: string): void;
+}
+
+function DayDetail({ date, occurrences, actions, onDrag }: DayDetailProps) {
+  const t = useTexts(sermonCalendarTexts);
+  const { completion } = useTexts(sermonTexts);
+  const { locale } = useI18n();
+  const day = parseIsoDate(date) ?? addDays(new Date(), 0);
+  return (
+    <section className="hv-sermon-day">
+      <h3>{formatDay(day, locale, { year: 'numeric', month: 'long', day: 'numeric', weekday: 'short' })}</h3>
+      <ul>
+        {occurrences.map((occurrence) => (
+          <li key={occurrence.sermon.id} className="hv-line">
+            <button
+              type="button"
+              className="hv-line hv-sermon-event"
+              draggable
+              title={t.dragHint}
+              onDragStart={({ dataTransfer }) => {
+                dataTransfer.setData(DRAG_TYPE, occurrence.sermon.id);
+                dataTransfer.setData('text/plain', occurrence.sermon.title);
+                dataTransfer.effectAllowed = 'copy';
+                onDrag(occurrence.sermon.id);
+              }}
+              onDragEnd={() => onDrag('')}
+              onClick={() => pressOccurrence(actions, occurrence)}
+            >
+              <GripVertical size={15} aria-hidden />
+              <span>
+                <b>{titleOf(occurrence)}</b>
+                <small>{detailsOf(occurrence, completion[completionOf(occurrence)])}</small>
+              </span>
+            </button>
+            <Button variant="ghost" size="sm" onClick={() => pressOccurrence(actions, occurrence)}>
+              {occurrence.virtual ? t.createOccurrence : t.openSermon}
+            </Button>
+          </li>
+        ))}
+      </ul>
+      {!occurrences.length && (
+        <p className="hv-line hv-cap">
+          {t.emptyDay}
+          <Button variant="ghost" size="sm" onClick={() => actions.onCreateOnDate(date)}>
+            <Plus size={15} aria-hidden />
+            {t.createOnDate}
+          </Button>
+        </p>
+      )}
+    </section>
+  );
+}

@@ -1,0 +1,213 @@
+import { ChevronDown, ChevronUp, ListFilter, Search, X } from 'lucide-react';
+import { useEffect, useRef, useState } from 'react';
+import { sermonListTexts } from '../../i18n';
+import { classNames, fillTextPlaceholders as fill, getUiTheme, storedValue, useTexts } from '../../platform';
+import { Button, ChoiceSelect } from '../../platform/ui';
+import { activeFilterChips, type SermonFacets } from './facets';
+import { EMPTY_SERMON_FILTERS, type FilterKey, type SermonListFilters } from './filters';
+import { useSeries } from './sermonList';
+
+/** In groups, as they are shown. */
+const FIELDS = [
+  ['year', 'month', 'dateFrom', 'dateTo'],
+  ['book', 'passage', 'topic'],
+  ['sermonType', 'serviceType', 'series'],
+  ['completion', 'saveStatus'],
+] as const;
+
+const FACETS = {
+  year: 'years',
+  month: 'months',
+  book: 'books',
+  topic: 'topics',
+  sermonType: 'sermonTypes',
+  serviceType: 'serviceTypes',
+  series: 'series',
+  completion: 'completions',
+  saveStatus: 'saveStatuses',
+} as const satisfies Partial<Record<FilterKey, keyof SermonFacets>>;
+
+const storedOpen = storedValue<boolean | null>({
+  key: 'halvenmoor.sermonDb.detailSearchOpen.v1',
+  read: (text) => (text === '1' ? true : text === '0' ? false : undefined),
+  write: (isOpen) => (isOpen ? '1' : '0'),
+  fallback: null,
+});
+
+const NARROW_PX = 600;
+
+/** Whether the form is open; the user's last choice holds. */
+export function useDetailSearchOpen() {
+  const [state, setState] = useState(() => ({
+    isOpen: storedOpen.get() ?? (getUiTheme() !== 'quiet' && innerWidth >= NARROW_PX),
+    wasPressed: false,
+  }));
+  const toggle = () => {
+    storedOpen.set(!state.isOpen);
+    setState({ isOpen: !state.isOpen, wasPressed: true });
+  };
+  return { ...state, toggle };
+}
+
+interface SermonDetailSearchProps {
+  filters: SermonListFilters;
+  onChange(filters: SermonListFilters): void;
+  facets: SermonFacets;
+  resultCount: number;
+  totalCount: number;
+  /** Manuscripts are still being read. */
+  isSearching: boolean;
+  fold: ReturnType<typeof useDetailSearchOpen>;
+}
+
+export function SermonDetailSearch({ filters, onChange, facets, fold, ...props }: SermonDetailSearchProps) {
+  const { detail: t, clearFilters } = useTexts(sermonListTexts);
+  const { series } = useSeries();
+  const chips = activeFilterChips(filters, series);
+  const set = (key: FilterKey, value: string) => onChange({ ...filters, [key]: value });
+  const counts = { shown: props.resultCount, total: props.totalCount };
+  const summary = chips.map(({ label }) => label).join(' · ');
+  const Chevron = fold.isOpen ? ChevronUp : ChevronDown;
+  const button = useRef<HTMLButtonElement>(null);
+  // The press has moved the form to the side of the list, or back above it.
+  useEffect(() => {
+    if (fold.wasPressed) button.current?.focus();
+  }, [fold.wasPressed]);
+  return (
+    <section className={classNames('hv-filters kv-scroll', !fold.isOpen && 'is-folded')} aria-label={t.title}>
+      <header className="hv-line">
+        <button
+          type="button"
+          className="hv-line hv-filters__toggle"
+          aria-expanded={fold.isOpen}
+          ref={button}
+          onClick={fold.toggle}
+        >
+          <ListFilter size={16} aria-hidden />
+          <b>{t.title}</b>
+          {fold.isOpen && chips.length > 0 && <span className="hvi-badge hvi-badge--ok">{chips.length}</span>}
+          {!fold.isOpen && summary && (
+            <span className="truncate" title={summary}>
+              {summary}
+            </span>
+          )}
+        </button>
+        <span className="hv-end" role="status">
+          {fill(chips.length ? t.status : t.statusAll, counts)}
+        </span>
+        <Chevron size={14} aria-hidden />
+      </header>
+      {fold.isOpen && (
+        <>
+          <label className="hvi-search" title={t.text}>
+            {props.isSearching ? <span className="hvi-spinner" /> : <Search size={16} aria-hidden />}
+            <input
+              type="search"
+              aria-label={t.text}
+              placeholder={t.textExample}
+              value={filters.text}
+              onChange={({ target }) => set('text', target.value)}
+            />
+          </label>
+          {chips.length > 0 && (
+            <div className="hv-line hv-chips" role="group" aria-label={t.active}>
+              {chips.map(({ key, label }) => (
+                <button
+                  key={key}
+                  type="button"
+                  className="hvi-badge hvi-badge--ok"
+                  aria-label={fill(t.clearOne, { name: label })}
+                  onClick={() => set(key, '')}
+                >
+                  {label}
+                  <X size={12} aria-hidden />
+                </button>
+              ))}
+              <Button variant="ghost" size="sm" className="hv-end" onClick={() => onChange(EMPTY_SERMON_FILTERS)}>
+                {clearFilters}
+              </Button>
+            </div>
+          )}
+          {FIELDS.map((group) => (
+            <fieldset key={group[0]}>
+              {group.map((key) => (
+                <Field key={key} field={key} {...{ filters, facets }} onChange={(value) => set(key, value)} />
+              ))}
+            </fieldset>
+          ))}
+        </>
+      )}
+    </section>
+  );
+}
+
+interface FieldProps {
+  field: (typeof FIELDS)[number][number];
+  filters: SermonListFilters;
+  facets: SermonFacets;
+  onChange(value: string): void;
+}
+
+function Field({ field, filters, facets, onChange }: FieldProps) {
+  const { detail: t } = useTexts(sermonListTexts);
+  const label = t.fields[field];
+  const value = filters[field];
+  if (field === 'passage')
+    return (
+      <label className="hv-filter">
+        {label}
+        <input placeholder={t.passageExample} value={value} onChange={({ target }) => onChange(target.value)} />
+      </label>
+    );
+  if (field === 'dateFrom' || field === 'dateTo') return <DateField {...{ field, filters, onChange }} />;
+  return (
+    <div className="hv-filter">
+      <span aria-hidden>{label}</span>
+      <ChoiceSelect
+        unboxed
+        className={value ? 'is-set' : undefined}
+        label={label}
+        value={value}
+        options={[
+          { value: '', label: t.all },
+          ...facets[FACETS[field]].map((option) => ({
+            value: option.value,
+            label: `${option.label} (${option.count})`,
+          })),
+        ]}
+        onChange={onChange}
+      />
+    </div>
+  );
+}
+
+interface DateFieldProps extends Pick<FieldProps, 'filters' | 'onChange'> {
+  field: 'dateFrom' | 'dateTo';
+}
+
+function DateField({ field, filters, onChange }: DateFieldProps) {
+  const { detail: t } = useTexts(sermonListTexts);
+  const value = filters[field];
+  return (
+    <label className="hv-filter">
+      {t.fields[field]}
+      <span className={classNames('hv-filter__date', value && 'is-set')}>
+        <span aria-hidden>{t.noDate}</span>
+        <input
+          type="date"
+          max={(field === 'dateFrom' && filters.dateTo) || undefined}
+          min={(field === 'dateTo' && filters.dateFrom) || undefined}
+          value={value}
+          onClick={({ currentTarget }) => {
+            try {
+              currentTarget.showPicker?.();
+            } catch {
+              // The day can be typed.
+            }
+          }}
+          onChange={({ target }) => onChange(target.value)}
+        />
+      </span>
+    </label>
+  );
+}

@@ -1,0 +1,64 @@
+// The readable text of every manuscript, read once and kept until its sermon changes: only so does a search follow the
+// typing, and the figures another year.
+import { useEffect, useState } from 'react';
+import { api, type SermonListItem } from '../../api';
+import { inBackground, textOf, visitWithPauses } from '../../platform';
+import type { Workspace } from '../open/saveQueue';
+import { manuscriptTextLength } from '../records';
+import { contentAsText } from '../text';
+import { searchForm } from './sermonFacts';
+
+interface Manuscript {
+  stamp: string;
+  text: string;
+  /** As readers count it, without markup. */
+  length: number;
+}
+
+const kept = new Map<string, Manuscript>();
+
+export const keptManuscript = (id: string): Manuscript | undefined => kept.get(id);
+
+const isKept = ({ id, updated_at }: SermonListItem) => kept.get(id)?.stamp === updated_at;
+
+export function readManuscripts(
+  workspace: Workspace,
+  sermons: readonly SermonListItem[],
+  signal?: AbortSignal,
+): Promise<void> {
+  const read = workspace === 'analysis' ? api.getAnalysisSermon : api.getSermon;
+  async function keep({ id, updated_at }: SermonListItem) {
+    // One that was deleted meanwhile is no fault.
+    const record = await read(id).then(
+      ({ data }) => data,
+      () => null,
+    );
+    if (!record) return;
+    const html = textOf(record.source_manuscript) || record.content;
+    kept.set(id, {
+      stamp: updated_at,
+      text: searchForm(contentAsText(html)),
+      length: manuscriptTextLength(html),
+    });
+  }
+  return visitWithPauses(
+    sermons.filter((sermon) => !isKept(sermon)),
+    keep,
+    signal,
+  );
+}
+
+/** Reads what is missing in the background. True once every manuscript of the list is there. */
+export function useManuscripts(workspace: Workspace, sermons: readonly SermonListItem[] | null): boolean {
+  const [readList, setReadList] = useState<readonly SermonListItem[] | null>(null);
+  useEffect(() => {
+    if (!sermons) return;
+    const reading = new AbortController();
+    inBackground('manuscripts', async () => {
+      await readManuscripts(workspace, sermons, reading.signal);
+      if (!reading.signal.aborted) setReadList(sermons);
+    });
+    return () => reading.abort();
+  }, [workspace, sermons]);
+  return sermons !== null && readList === sermons;
+}

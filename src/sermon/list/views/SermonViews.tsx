@@ -1,0 +1,135 @@
+import './views.css';
+import { Fragment, type ReactNode } from 'react';
+import { sermonListTexts } from '../../../i18n';
+import {
+  fillTextPlaceholders,
+  isMobileApp,
+  isModernUi,
+  useI18n,
+  useMinWidthMedia,
+  useTexts,
+  useUiTheme,
+} from '../../../platform';
+import type { ListView } from '../listSearch';
+import type { SermonFacts } from '../sermonFacts';
+import { WindowedList } from '../WindowedList';
+import { ListRow } from './ListRow';
+import type { RowActions, SermonRowProps } from './rowParts';
+import { ClassicCard, SermonCard } from './SermonCard';
+import { StampedRow } from './StampedRow';
+import { TableHead, TableRow } from './TableRow';
+
+/** In pixels. */
+const SERMON_LIST_LAYOUT = {
+  classicRow: 96,
+  classicPhoneRow: 132,
+  timelineRow: 96,
+  classicCardRow: 356,
+  cardRow: 252,
+  wideRow: 64,
+  mediumRow: 84,
+  narrowRow: 52,
+  tableRow: 58,
+  /** Longer lists have no months. */
+  mostInGroups: 250,
+};
+
+interface SermonViewsProps {
+  view: Exclude<ListView, 'calendar'>;
+  rows: readonly SermonFacts[];
+  selected: ReadonlySet<string>;
+  actions: RowActions;
+}
+
+/** The list of the quiet theme is a table with tabs. */
+export const useIsTable = (view: ListView): boolean => useUiTheme() === 'quiet' && isModernUi() && view === 'list';
+
+export function SermonViews({ view, rows, selected, actions }: SermonViewsProps) {
+  const [isWide, isMedium, isLarge] = [useMinWidthMedia(768), useMinWidthMedia(600), useMinWidthMedia(1024)];
+  const isTable = useIsTable(view);
+  const layout = SERMON_LIST_LAYOUT;
+  const rowProps = (facts: SermonFacts): SermonRowProps & { key: string } => ({
+    key: facts.sermon.id,
+    facts,
+    isSelected: selected.has(facts.sermon.id),
+    actions,
+  });
+  const windowed = (rowHeight: number, row: (facts: SermonFacts) => ReactNode) => (
+    <WindowedList items={rows} rowHeight={rowHeight}>
+      {row}
+    </WindowedList>
+  );
+  if (view === 'card') {
+    const columns = isModernUi() ? (isLarge ? 3 : isWide ? 2 : 1) : isMobileApp() ? 1 : 3;
+    const Card = isModernUi() ? SermonCard : ClassicCard;
+    const lines = Array.from({ length: Math.ceil(rows.length / columns) }, (_, at) =>
+      rows.slice(at * columns, (at + 1) * columns),
+    );
+    return (
+      <WindowedList items={lines} rowHeight={isModernUi() ? layout.cardRow : layout.classicCardRow}>
+        {(line) => (
+          <li
+            key={line.map(({ sermon }) => sermon.id).join('-')}
+            className="hv-sermon-cards"
+            style={{ gridTemplateColumns: `repeat(${columns}, minmax(0, 1fr))` }}
+          >
+            {line.map((facts) => {
+              const { key, ...props } = rowProps(facts);
+              return <Card key={key} {...props} />;
+            })}
+          </li>
+        )}
+      </WindowedList>
+    );
+  }
+  if (view === 'timeline' || !isModernUi())
+    return windowed(
+      view === 'timeline' ? layout.timelineRow : isMobileApp() ? layout.classicPhoneRow : layout.classicRow,
+      (facts) => {
+        const { key, ...props } = rowProps(facts);
+        return <StampedRow key={key} {...props} onTimeline={view === 'timeline'} />;
+      },
+    );
+  if (isTable)
+    return (
+      <>
+        <TableHead />
+        {windowed(layout.tableRow, (facts) => {
+          const { key, ...props } = rowProps(facts);
+          return <TableRow key={key} {...props} />;
+        })}
+      </>
+    );
+  const isLong = rows.length > layout.mostInGroups;
+  const listRow = (facts: SermonFacts) => {
+    const { key, ...props } = rowProps(facts);
+    return <ListRow key={key} {...props} withMonth={isLong} />;
+  };
+  if (!isLong) return <MonthGroups rows={rows}>{listRow}</MonthGroups>;
+  return windowed(isWide ? layout.wideRow : isMedium ? layout.mediumRow : layout.narrowRow, listRow);
+}
+
+/** The list keeps its order, so a month can have several groups. */
+function groupByMonth(rows: readonly SermonFacts[]) {
+  const groups: { month: string; rows: SermonFacts[] }[] = [];
+  for (const facts of rows) {
+    const month = facts.day.slice(0, 7);
+    if (groups.at(-1)?.month !== month) groups.push({ month, rows: [] });
+    groups.at(-1)?.rows.push(facts);
+  }
+  return groups;
+}
+
+function MonthGroups({ rows, children }: { rows: readonly SermonFacts[]; children(facts: SermonFacts): ReactNode }) {
+  const t = useTexts(sermonListTexts);
+  const { locale } = useI18n();
+  return groupByMonth(rows).map(({ month, rows: inMonth }) => (
+    <Fragment key={inMonth[0]?.sermon.id}>
+      <h2 className="hv-month">
+        <b>{(month && locale === 'ko' ? `${month.slice(0, 4)}년 ${Number(month.slice(5))}월` : month) || '–'}</b> ·{' '}
+        {fillTextPlaceholders(inMonth.length === 1 ? t.one : t.count, { count: inMonth.length })}
+      </h2>
+      <ol>{inMonth.map(children)}</ol>
+    </Fragment>
+  ));
+}

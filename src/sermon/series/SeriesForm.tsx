@@ -1,0 +1,107 @@
+import { useState } from 'react';
+import { api } from '../../api';
+import { sermonSeriesTexts } from '../../i18n';
+import { errorMessage, getCommonTexts, useTexts } from '../../platform';
+import { Button, ChoiceSelect, Dialog, FailureNote } from '../../platform/ui';
+import { SERIES_STATUSES, type SermonSeries } from './seriesRecords';
+
+interface SeriesFormProps {
+  /** Null for a new one. */
+  series: SermonSeries | null;
+  onSaved(): void;
+  onClose(): void;
+}
+
+export function SeriesForm({ series, onSaved, onClose }: SeriesFormProps) {
+  const t = useTexts(sermonSeriesTexts);
+  const common = getCommonTexts();
+  const [form, setForm] = useState({
+    title: series?.title ?? '',
+    description: series?.description ?? '',
+    status: series?.status ?? SERIES_STATUSES[0],
+    planned: series?.plannedCount ? String(series.plannedCount) : '',
+    startDate: series?.startDate ?? '',
+    endDate: series?.endDate ?? '',
+  });
+  const [isBusy, setIsBusy] = useState(false);
+  const [error, setError] = useState('');
+  const change = (fields: Partial<typeof form>) => setForm((last) => ({ ...last, ...fields }));
+
+  async function save() {
+    if (isBusy) return;
+    if (!form.title.trim()) return setError(t.titleRequired);
+    setIsBusy(true);
+    setError('');
+    try {
+      await api.saveSermonSeries({
+        ...(series && { id: series.id }),
+        title: form.title.trim(),
+        description: form.description || null,
+        status: form.status,
+        start_date: form.startDate || null,
+        end_date: form.endDate || null,
+        planned_count: Number(form.planned) || 0,
+      });
+      onSaved();
+    } catch (failure) {
+      setError(errorMessage(failure) || t.saveFailed);
+    } finally {
+      setIsBusy(false);
+    }
+  }
+  const field = (name: 'title' | 'planned' | 'startDate' | 'endDate', label: string, type: string) => (
+    <label className="hvi-field">
+      <span className="hvi-label">{label}</span>
+      <input
+        className="hvi-input"
+        type={type}
+        min={type === 'number' ? 0 : undefined}
+        data-autofocus={name === 'title' || undefined}
+        value={form[name]}
+        onChange={({ target }) => change({ [name]: target.value })}
+      />
+    </label>
+  );
+  return (
+    <Dialog
+      title={series ? t.edit : t.add}
+      onClose={onClose}
+      actions={
+        <>
+          <Button variant="secondary" onClick={onClose}>
+            {common.cancel}
+          </Button>
+          <Button variant="primary" disabled={isBusy} onClick={save}>
+            {common.save}
+          </Button>
+        </>
+      }
+    >
+      <div className="hv-fields">
+        {error && <FailureNote message={error} />}
+        {field('title', t.name, 'text')}
+        <label className="hvi-field">
+          <span className="hvi-label">{t.description}</span>
+          <textarea
+            className="hvi-input"
+            rows={3}
+            value={form.description}
+            onChange={({ target }) => change({ description: target.value })}
+          />
+        </label>
+        <div className="hvi-field">
+          <span className="hvi-label">{t.status}</span>
+          <ChoiceSelect
+            label={t.status}
+            value={form.status}
+            options={SERIES_STATUSES.map((value) => ({ value, label: t.statuses[value] }))}
+            onChange={(value) => change({ status: SERIES_STATUSES.find((known) => known === value) ?? 'active' })}
+          />
+        </div>
+        {field('planned', t.plannedCount, 'number')}
+        {field('startDate', t.startDate, 'date')}
+        {field('endDate', t.endDate, 'date')}
+      </div>
+    </Dialog>
+  );
+}

@@ -1,0 +1,233 @@
+import '../list/page.css';
+import './series.css';
+import { CircleQuestionMark, Layers, Plus, SquarePen, Trash2 } from 'lucide-react';
+import { useCallback, useEffect, useRef, useState } from 'react';
+import { api } from '../../api';
+import { sermonSeriesTexts } from '../../i18n';
+import {
+  errorMessage,
+  fillTextPlaceholders as fill,
+  getIpcRenderer,
+  isMobileApp,
+  isPlainObject,
+  onAppEvent,
+  showConfirmDialog,
+  useDraggablePanel,
+  useTexts,
+} from '../../platform';
+import { Button, EmptyStateCard, FailureNote, Fold, ModalFrame } from '../../platform/ui';
+import { type ScreenProps, useScreenGuideAction, useScreenGuideContext } from '../../shell';
+import { ScreenHead } from '../../shell/ui';
+import { loadSermonList, useSermonLists } from '../list/sermonList';
+import { SeriesForm } from './SeriesForm';
+import { SeriesHelpPage } from './SeriesHelpPage';
+import { countBySeries, progressPercent, readSeriesList, type SermonSeries } from './seriesRecords';
+
+function useSeriesList(active: boolean) {
+  const t = useTexts(sermonSeriesTexts);
+  const [list, setList] = useState<SermonSeries[] | null>(null);
+  const [error, setError] = useState('');
+  const load = useCallback(async () => {
+    try {
+      const { data } = await api.getSermonSeriesList();
+      setList(readSeriesList(data));
+      setError('');
+    } catch (failure) {
+      setError(`${t.loadFailed} ${errorMessage(failure)}`);
+    }
+  }, [t]);
+  useEffect(() => {
+    if (!active) return;
+    void load();
+    void loadSermonList('management');
+    return onAppEvent('halvenmoor:sermons-changed', () => void loadSermonList('management'));
+  }, [active, load]);
+  return { list, error, load };
+}
+
+/** True when the desktop program has opened the guide in a window of its own. */
+async function openHelpWindow(): Promise<boolean> {
+  const answer = await Promise.resolve(getIpcRenderer()?.invoke('sermon-series-help:open')).catch(() => null);
+  return isPlainObject(answer) && answer.ok === true;
+}
+
+export default function SermonSeriesPanel({ active }: ScreenProps) {
+  const t = useTexts(sermonSeriesTexts);
+  const { list, error, load } = useSeriesList(active);
+  const sermons = useSermonLists(({ management }) => management.sermons);
+  const counts = countBySeries(sermons ?? []);
+  /** Null: a new one. */
+  const [edited, setEdited] = useState<SermonSeries | null | undefined>();
+  const [showsHelp, setShowsHelp] = useState(false);
+  const add = () => setEdited(null);
+  useScreenGuideContext('series', { count: list?.length });
+  useScreenGuideAction('series', (id) => id === 'add' && add());
+
+  const figures = [
+    { label: t.figures.all, value: list?.length ?? '–' },
+    ...(['active', 'planned', 'done'] as const).map((status) => ({
+      label: t.statuses[status],
+      value: list?.filter((series) => series.status === status).length ?? '–',
+    })),
+  ];
+  return (
+    <div className="hv-screen">
+      <ScreenHead
+        screenId="series"
+        title={t.title}
+        description={t.subtitle}
+        figures={figures}
+        hideTasks={!list?.length}
+        tools={
+          !isMobileApp() && (
+            <Button
+              variant="ghost"
+              size="sm"
+              icon
+              aria-label={t.help.open}
+              title={t.help.short}
+              onClick={async () => setShowsHelp(!(await openHelpWindow()))}
+            >
+              <CircleQuestionMark size={16} aria-hidden />
+            </Button>
+          )
+        }
+      />
+      <div className="hv-sermon-page">
+        {isMobileApp() && (
+          <Fold title={t.help.short}>
+            <SeriesHelpPage embedded />
+          </Fold>
+        )}
+        {error && <FailureNote message={error} onRetry={load} />}
+        {list?.length === 0 && (
+          <EmptyStateCard
+            icon={Layers}
+            title={t.emptyTitle}
+            steps={t.emptySteps}
+            action={{ label: t.add, onClick: add }}
+          />
+        )}
+        <div className="hv-series-cards">
+          {list?.map((series) => (
+            <SeriesCard
+              key={series.id}
+              series={series}
+              count={sermons && (counts.get(series.id) ?? 0)}
+              onEdit={() => setEdited(series)}
+              onDeleted={load}
+            />
+          ))}
+        </div>
+        {Boolean(list?.length) && (
+          <Button variant="ghost" className="hv-narrow" onClick={add}>
+            <Plus size={16} aria-hidden />
+            {t.add}
+          </Button>
+        )}
+      </div>
+      {showsHelp && <HelpDialog onClose={() => setShowsHelp(false)} />}
+      {edited !== undefined && (
+        <SeriesForm
+          series={edited}
+          onClose={() => setEdited(undefined)}
+          onSaved={() => {
+            setEdited(undefined);
+            void load();
+          }}
+        />
+      )}
+    </div>
+  );
+}
+
+interface SeriesCardProps {
+  series: SermonSeries;
+  /** Null until the sermons are read. */
+  count: number | null;
+  onEdit(): void;
+  onDeleted(): void;
+}
+
+function SeriesCard({ series, count, onEdit, onDeleted }: SeriesCardProps) {
+  const t = useTexts(sermonSeriesTexts);
+  const [isBusy, setIsBusy] = useState(false);
+  const [error, setError] = useState('');
+  const { title, description, status, startDate, endDate, plannedCount } = series;
+
+  async function remove() {
+    if (!(await showConfirmDialog({ message: t.deleteConfirm, confirmLabel: t.delete, tone: 'danger' }))) return;
+    setIsBusy(true);
+    setError('');
+    try {
+      await api.deleteSermonSeries(series.id);
+      onDeleted();
+    } catch (failure) {
+      setError(`${t.deleteFailed} ${errorMessage(failure)}`);
+    } finally {
+      setIsBusy(false);
+    }
+  }
+  return (
+    <article className="hv-card hv-series-card">
+      <header className="hv-line">
+        <span
+          className={`hvi-badge hvi-badge--${status === 'active' ? 'ok' : status === 'planned' ? 'info' : 'plain'}`}
+        >
+          {t.statuses[status]}
+        </span>
+        <Button variant="ghost" size="sm" icon className="hv-end" aria-label={`${t.edit}: ${title}`} onClick={onEdit}>
+          <SquarePen size={16} aria-hidden />
+        </Button>
+        <Button variant="ghost" size="sm" icon disabled={isBusy} aria-label={`${t.delete}: ${title}`} onClick={remove}>
+          <Trash2 size={16} aria-hidden />
+        </Button>
+      </header>
+      <h2>{title}</h2>
+      {description && <p>{description}</p>}
+      {count !== null && <p className="hv-cap">{fill(t.sermonCount, { count })}</p>}
+      {count !== null && plannedCount > 0 && (
+        <>
+          <span className="hv-series-card__track" aria-hidden>
+            <span style={{ inlineSize: `${progressPercent(count, plannedCount)}%` }} />
+          </span>
+          <p className="hv-cap">{fill(t.progress, { done: count, planned: plannedCount })}</p>
+        </>
+      )}
+      {(startDate || endDate) && (
+        <p className="hv-cap">
+          {startDate}
+          {endDate && ` ~ ${endDate}`}
+        </p>
+      )}
+      {error && <FailureNote message={error} />}
+    </article>
+  );
+}
+
+const HELP_SIZE = { width: 780, height: 600 };
+
+function HelpDialog({ onClose }: { onClose(): void }) {
+  const { help: t } = useTexts(sermonSeriesTexts);
+  const box = useRef<HTMLDivElement>(null);
+  const panel = useRef<HTMLElement | null>(null);
+  useEffect(() => {
+    panel.current = box.current?.closest<HTMLElement>('[role=dialog]') ?? null;
+  }, []);
+  const { panelStyle, onDragHandleMouseDown } = useDraggablePanel(
+    panel,
+    'sermon_series_help_position',
+    () => ({
+      x: Math.max(8, (innerWidth - Math.min(innerWidth * 0.92, HELP_SIZE.width)) / 2),
+      y: Math.max(8, (innerHeight - Math.min(innerHeight * 0.9, HELP_SIZE.height)) / 2),
+    }),
+    { panelSize: HELP_SIZE },
+  );
+  return (
+    <ModalFrame className="hvi-dialog hv-series-dialog" aria-label={t.open} style={panelStyle} onClose={onClose}>
+      <div ref={box} className="hv-series-window">
+        <SeriesHelpPage draggableHeader onHeaderMouseDown={onDragHandleMouseDown} onClose={onClose} />
+      </div>
+    </ModalFrame>
+  );
+}

@@ -1,0 +1,2 @@
+/** In thousands with commas, in both languages. */
+export const formatCount = (count: number): string => count.toLocaleString('en-US');

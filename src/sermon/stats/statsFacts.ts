@@ -1,0 +1,105 @@
+// What the figures need of a sermon, read once: another year or service then only counts.
+import type { SermonListItem } from '../../api';
+import { isPlainObject, parseJsonLoose, textOf, trimmedTextOf } from '../../platform';
+import { KOREAN_BOOK_SET, parseReferenceText } from '../../scripture/references';
+import { resolveKoreanBookName, sermonPassageText } from '../list/sermonFacts';
+import {
+  manuscriptTextLength,
+  normalizeCompletionStatus,
+  normalizeServiceType,
+  type SermonServiceType,
+  sermonScheduleDate,
+} from '../records';
+
+/** A sermon with its whole manuscript, or one whose `manuscript_length` was counted before. */
+export type StatsSermon = Partial<SermonListItem> & { id?: string; manuscript_length?: number };
+
+export type StatsService = SermonServiceType | 'unspecified';
+
+interface StatsFacts {
+  id: string;
+  title: string;
+  date: string;
+  service: StatsService;
+  isPreached: boolean;
+  chars: number;
+  targetMinutes?: number;
+  books: readonly string[];
+  unrecognized: number;
+  tags: readonly string[];
+  category: string;
+  format: 'onePoint' | 'multiPoint' | 'unspecified';
+}
+
+const SERMON_TYPE_TAG_PREFIX = '__SERMON_TYPE_';
+const MOST_MINUTES = 60;
+
+function readTags(value: unknown): { tags: string[]; isList: boolean } {
+  let list = value;
+  try {
+    if (typeof value === 'string') list = JSON.parse(value);
+  } catch {
+    return { tags: textOf(value).split(',').map(trimmedTextOf).filter(Boolean), isList: false };
+  }
+  return { tags: Array.isArray(list) ? list.map(trimmedTextOf).filter(Boolean) : [], isList: true };
+}
+
+function readFormat({ sermon_type }: StatsSermon, { tags, isList }: ReturnType<typeof readTags>): StatsFacts['format'] {
+  const has = (mark: string) => isList && tags.includes(`${SERMON_TYPE_TAG_PREFIX}${mark}__`);
+  if (sermon_type === 'one-point') return 'onePoint';
+  if (sermon_type === 'multi-point') return 'multiPoint';
+  return has('ONE_POINT') ? 'onePoint' : has('MULTI_POINT') ? 'multiPoint' : 'unspecified';
+}
+
+function readTargetMinutes(value: unknown): number | undefined {
+  const events = parseJsonLoose(value);
+  const minutes = isPlainObject(events) ? Number(events.sermon_target_minutes ?? Number.NaN) : Number.NaN;
+  return minutes >= 1 && minutes <= MOST_MINUTES ? Math.round(minutes) : undefined;
+}
+
+/** Its verses name them; a sermon without any counts by the passage that the list shows. */
+function readBooks(sermon: StatsSermon): Pick<StatsFacts, 'books' | 'unrecognized'> {
+  const verses = parseJsonLoose(sermon.bible_verses);
+  const cited = (Array.isArray(verses) ? verses : [])
+    .map((verse) => trimmedTextOf(isPlainObject(verse) ? verse.ref : verse))
+    .filter(Boolean);
+  const passage = cited.length ? '' : sermonPassageText({ topic: '', title: '', ...sermon } as SermonListItem);
+  const books = new Set<string>();
+  let unrecognized = 0;
+  for (const text of passage ? [passage] : cited) {
+    const book = resolveKoreanBookName(parseReferenceText(text)?.book ?? '');
+    if (book && KOREAN_BOOK_SET.has(book)) books.add(book);
+    else unrecognized++;
+  }
+  return { books: [...books], unrecognized };
+}
+
+function readFacts(sermon: StatsSermon): StatsFacts | null {
+  const date = sermon.deleted_at ? null : sermonScheduleDate(sermon);
+  if (!date) return null;
+  const tags = readTags(sermon.tags);
+  return {
+    id: textOf(sermon.id),
+    title: textOf(sermon.title),
+    date,
+    service: normalizeServiceType(sermon.service_type) || 'unspecified',
+    isPreached: normalizeCompletionStatus(sermon.completion_status) === 'preached',
+    chars: sermon.manuscript_length ?? manuscriptTextLength(sermon.content ?? sermon.content_preview),
+    targetMinutes: readTargetMinutes(sermon.events),
+    ...readBooks(sermon),
+    tags: [...new Set(tags.tags)].filter((tag) => !tag.startsWith(SERMON_TYPE_TAG_PREFIX)),
+    category: trimmedTextOf(sermon.category),
+    format: readFormat(sermon, tags),
+  };
+}
+
+const known = new WeakMap<StatsSermon, StatsFacts | null>();
+
+/** Null for a sermon without a date, and for one in the trash. */
+export function statsFacts(sermon: StatsSermon): StatsFacts | null {
+  const kept = known.get(sermon);
+  if (kept !== undefined) return kept;
+  const facts = readFacts(sermon);
+  known.set(sermon, facts);
+  return facts;
+}

@@ -1,0 +1,125 @@
+import { type FormEvent, useEffect, useEffectEvent, useId, useState } from 'react';
+import { onePassTexts } from '../../i18n';
+import { useTexts } from '../../platform';
+import { Button, Fold, PasswordInput } from '../../platform/ui';
+import { addressOf, useWebDavConnectionPanel, type WebDavFields } from '../webdav';
+import { NasFolderBrowser, WebDavConnectionTest } from '../webdav/ui';
+import { connectNas } from './setupActions';
+import { type ConnectionCheckCells, cellsFromRows } from './stepModel';
+
+interface Props {
+  onConnected(): void;
+  onCells(cells: ConnectionCheckCells): void;
+}
+
+/** The shortest way to a NAS: an address and a login. The port and the folder are found or made. */
+export function NasConnectForm({ onConnected, onCells }: Props) {
+  const t = useTexts(onePassTexts).nas;
+  const [state, panel] = useWebDavConnectionPanel({ mode: 'draft' });
+  const { fields, running, checkRows, picker } = state;
+  const passwordId = useId();
+  const [hasTypedPort, setHasTypedPort] = useState(false);
+  const [phase, setPhase] = useState<'idle' | 'connecting' | 'needFields' | 'folderFailed' | 'notSaved'>('idle');
+  const busy = phase === 'connecting' || running !== null;
+  const { addressError } = addressOf(fields);
+
+  const tell = useEffectEvent(onCells);
+  useEffect(() => tell(cellsFromRows(checkRows, running === 'test')), [checkRows, running]);
+
+  async function connect() {
+    if (!fields.serverAddress.trim() || !fields.username.trim() || !fields.password) return setPhase('needFields');
+    setPhase('connecting');
+    const result = await connectNas(panel, { hasTypedPort });
+    setPhase(result === 'folder-failed' ? 'folderFailed' : result === 'not-saved' ? 'notSaved' : 'idle');
+    if (result === 'connected') onConnected();
+  }
+  function submit(event: FormEvent) {
+    event.preventDefault();
+    if (!busy) void connect();
+  }
+  async function chooseFolder(path: string) {
+    await panel.selectPickerFolder(path);
+    await connect();
+  }
+  const bound = (name: keyof Omit<WebDavFields, 'skipCertificateVerification'>) => ({
+    value: fields[name],
+    onChange: ({ target }: { target: HTMLInputElement }) => panel.connectionChanged({ [name]: target.value }),
+    autoCapitalize: 'none',
+    spellCheck: false,
+  });
+
+  return (
+    <form className="hv-onepass__part" onSubmit={submit}>
+      <p className="hvi-hint">{t.hint}</p>
+      <label className="hvi-field">
+        <span className="hvi-label">{t.address}</span>
+        <input
+          className="hvi-input"
+          {...bound('serverAddress')}
+          inputMode="url"
+          autoComplete="url"
+          placeholder="nas.example.org"
+        />
+      </label>
+      {fields.serverAddress.trim() && addressError && (
+        <p role="alert" className="hvi-error">
+          {addressError}
+        </p>
+      )}
+      <Fold title={t.more}>
+        <div className="hv-onepass__part">
+          <label className="hvi-field">
+            <span className="hvi-label">{t.port}</span>
+            <input
+              className="hvi-input"
+              type="number"
+              min={1}
+              max={65535}
+              value={fields.port}
+              onChange={({ target }) => {
+                setHasTypedPort(true);
+                panel.connectionChanged({ port: target.value });
+              }}
+            />
+          </label>
+          <label className="hvi-field">
+            <span className="hvi-label">{t.folder}</span>
+            <input className="hvi-input" {...bound('folderPath')} autoComplete="off" />
+            <span className="hvi-hint">{t.folderHint}</span>
+          </label>
+        </div>
+      </Fold>
+      <label className="hvi-field">
+        <span className="hvi-label">{t.user}</span>
+        <input className="hvi-input" {...bound('username')} autoComplete="off" />
+      </label>
+      <div className="hvi-field">
+        <label className="hvi-label" htmlFor={passwordId}>
+          {t.password}
+        </label>
+        <PasswordInput id={passwordId} {...bound('password')} autoComplete="new-password" />
+      </div>
+      {phase !== 'idle' && phase !== 'connecting' && (
+        <p role="alert" className="hvi-error">
+          {t[phase]}
+        </p>
+      )}
+      {picker?.kind === 'open' && phase === 'folderFailed' && (
+        <NasFolderBrowser
+          {...picker.server}
+          startPath={picker.startPath}
+          selectedPath={fields.folderPath}
+          disabled={busy}
+          onSelect={chooseFolder}
+          onCancel={() => panel.closePicker()}
+        />
+      )}
+      <div className="hv-connect__actions">
+        <Button type="submit" disabled={busy}>
+          {busy ? t.connecting : t.connect}
+        </Button>
+      </div>
+      <WebDavConnectionTest rows={checkRows} checking={running === 'test'} cancelled={state.checkCancelled} />
+    </form>
+  );
+}

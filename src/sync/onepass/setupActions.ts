@@ -1,0 +1,241 @@
+// What the wizard does. Each action answers how it ended; what it throws is a failure of its own kind.
+import { getVellicordAccountEmail, readServiceInfo } from '../../api';
+import {
+  autoBackupKeyFingerprint,
+  buildRecoverySheet,
+  createDataKeyIfMissing,
+  createDefaultAutoBackupKeyStore,
+  createVaultForThisDevice,
+  getAutoBackupRunner,
+  getDriveAutoBackupRunner,
+  getVaultState,
+  hasUsableKeyWrapKek,
+  loadAutoBackupKey,
+  openKeyWrapStore,
+  printHtmlDocument,
+  readDeviceKeyInfo,
+  recoverySheetFileName,
+  updateVaultPlace,
+  writeKeyWrapWithHeldKek,
+} from '../../backup';
+import { backupPasswordTexts, onePassTexts } from '../../i18n';
+import {
+  CodedError,
+  getAppLocale,
+  hasErrorCode,
+  isPlainObject,
+  jsonReader,
+  pickTexts,
+  saveBlobWithPathPicker,
+  storedValue,
+} from '../../platform';
+import { enableAsFirstDevice, getServerSyncSpaceState, getSyncStatus, joinExistingSpace, syncNow } from '../engine';
+import { getGoogleDriveDesktopSession } from '../gdrive';
+import { isSyncSupportedPlatform, readHomeRecord, SyncError } from '../places';
+import {
+  createNasFolder,
+  createWebDavFolderRequest,
+  readSavedWebDavSettings,
+  readWebDavSyncConnection,
+  rootConnectionOf,
+  shouldTryNextPort,
+  type WebDavConnectionPanel,
+  webDavFolderUrl,
+  webDavPortCandidates,
+  webDavServerOrigin,
+} from '../webdav';
+import { needsSyncSetup } from './stepModel';
+
+export type SetupPlace = 'nas' | 'drive';
+type ErrorText = keyof ReturnType<typeof onePassTexts>['error'];
+
+const APP_FOLDER = 'Halvenmoor';
+
+const flag = (key: string) => storedValue({ key, read: (text) => text === '1', write: () => '1', fallback: false });
+export const paperSaved = flag('halvenmoor:onepass:paper-saved:v1');
+/** Survives a restart between making the key and keeping it on paper. */
+export const keyMadeHere = flag('halvenmoor:onepass:key-made-here:v1');
+
+const setupRecord = storedValue<{ completedAt: string; enabledSinceAt: string } | null>({
+  key: 'halvenmoor:backup-ux:setup:v1',
+  read: jsonReader((value) =>
+    isPlainObject(value) && typeof value.completedAt === 'string'
+      ? { completedAt: value.completedAt, enabledSinceAt: String(value.enabledSinceAt) }
+      : undefined,
+  ),
+  write: JSON.stringify,
+  fallback: null,
+});
+
+const ERROR_TEXTS: Record<string, ErrorText> = {
+  RECOVERY_KEY_INVALID: 'recoveryKey',
+  VAULT_OPEN_FAILED: 'vaultOpen',
+  VAULT_NOT_FOUND: 'vaultOpen',
+  LEGACY_PASSWORD_WRONG: 'legacyPassword',
+  LEGACY_NOT_FOUND: 'legacyNotFound',
+  NO_DEVICE_KEY: 'noDeviceKey',
+  VAULT_CONFLICT: 'conflict',
+  VAULT_VERSION_CONFLICT: 'conflict',
+  KEY_WRITE_FAILED: 'keyWrite',
+  SYNC_KEY_MISMATCH: 'keyMismatch',
+};
+
+export const onePassErrorKey = (error: unknown): ErrorText =>
+  Object.entries(ERROR_TEXTS).find(([code]) => hasErrorCode(error, code))?.[1] ?? 'generic';
+
+/** The account's password was last typed too long ago. */
+export const isHeldKeyExpired = (error: unknown): boolean =>
+  hasErrorCode(error, 'VAULT_KEY_EXPIRED') || hasErrorCode(error, 'KEK_EXPIRED');
+
+export const runnerOf = (place: SetupPlace | null) =>
+  place === 'drive' ? getDriveAutoBackupRunner() : getAutoBackupRunner();
+
+export const chosenPlace = (): SetupPlace | null => {
+  const { choice } = readHomeRecord();
+  return choice === 'local' ? null : choice;
+};
+
+/** What the wizard must ask the device and the service for. */
+export async function readSetupFacts() {
+  const place = chosenPlace();
+  const { config, state } = runnerOf(place).getStatus();
+  const isSettled = config.enabled && Boolean(state.lastSuccessName ?? state.lastSkip === 'empty');
+  const service = await readServiceInfo().catch(() => null);
+  return {
+    place,
+    hasKeyStore: await createDefaultAutoBackupKeyStore().isAvailable(),
+    isConnected:
+      place === 'drive' ? getGoogleDriveDesktopSession() !== null : (await readWebDavSyncConnection()) !== null,
+    isBackedUp: setupRecord.get() !== null || isSettled,
+    lastBackupAt: state.lastSuccessAt,
+    hasGoogleClient: Boolean(service?.googleClientId),
+    isShared: service?.isShared !== false,
+    canSync: isSyncSupportedPlatform() && service?.isShared !== false,
+    needsPaper: keyMadeHere.get(),
+    hasPaper: paperSaved.get(),
+  };
+}
+export type SetupFacts = Awaited<ReturnType<typeof readSetupFacts>>;
+
+async function nasForVault() {
+  const connection = await readWebDavSyncConnection();
+  if (!connection) return null;
+  const { collectionUrl: url, username: user, password } = connection;
+  return { url, user, password, folder: readSavedWebDavSettings()?.folderPath ?? '' };
+}
+
+/**
+ * Once the place is connected: the account learns of it, and a first device gets its key. Where keys of earlier backups
+ * lie, the user decides first: a new key would open nothing of what is there.
+ */
+export async function setUpKey(
+  place: SetupPlace,
+  { startsAnew = false } = {},
+): Promise<'done' | 'older-keys' | 'needs-password' | 'unlisted' | 'unwritten'> {
+  const nas = place === 'nas' ? await nasForVault() : null;
+  const vault = getVaultState();
+  if (vault === 'open') await updateVaultPlace(place === 'nas' ? { place, nas } : { place });
+  if (vault !== 'none') return 'done';
+  if (!startsAnew && !(await loadAutoBackupKey())) {
+    const { state } = await openKeyWrapStore(place).status();
+    if (state === 'unknown') return 'unlisted';
+    if (state === 'present') return 'older-keys';
+  }
+  if (!hasUsableKeyWrapKek()) return 'needs-password';
+  const key = await createDataKeyIfMissing();
+  const written = await writeKeyWrapWithHeldKek(place, [key]);
+  if (!written.ok) return written.reason === 'KEK_EXPIRED' ? 'needs-password' : 'unwritten';
+  keyMadeHere.set(true);
+  await createVaultForThisDevice({ place, nas, driveHint: null });
+  return 'done';
+}
+
+/** A folder of our own, where the user named none. */
+async function makeAppFolder(panel: WebDavConnectionPanel): Promise<void> {
+  const root = rootConnectionOf(panel.getState().fields);
+  if (!root) throw new Error('There is no connection');
+  const server = { request: createWebDavFolderRequest(root), origin: webDavServerOrigin(root) };
+  const { status } = await server.request('PROPFIND', webDavFolderUrl(server.origin, APP_FOLDER));
+  if (status === 404) await createNasFolder(server, '', APP_FOLDER);
+  else if (status !== 207) throw new Error(`Unexpected status ${status}`);
+  await panel.selectPickerFolder(APP_FOLDER);
+}
+
+/** Tries the usual ports, and finds or makes the folder. */
+export async function connectNas(
+  panel: WebDavConnectionPanel,
+  { hasTypedPort }: { hasTypedPort: boolean },
+): Promise<'connected' | 'failed' | 'folder-failed' | 'not-saved'> {
+  const { serverAddress: address, port } = panel.getState().fields;
+  for (const candidate of webDavPortCandidates({ address, port, userEdited: hasTypedPort })) {
+    panel.setPortForAutoTry(candidate);
+    const result = await panel.run('test');
+    if (!shouldTryNextPort(result)) break;
+  }
+  if (!panel.getState().connected) return 'failed';
+  if (!panel.getState().fields.folderPath.trim()) {
+    try {
+      await makeAppFolder(panel);
+    } catch (error) {
+      console.warn('[NAS folder]', error);
+      await panel.openPicker();
+      return 'folder-failed';
+    }
+  }
+  if (!panel.getState().connected) return 'failed';
+  return (await readWebDavSyncConnection()) ? 'connected' : 'not-saved';
+}
+
+async function enableSyncForSetup(): Promise<void> {
+  const key = await loadAutoBackupKey();
+  if (!key) throw new CodedError('NO_DEVICE_KEY', 'This device has no key');
+  const { autoFp, syncFp, readFailed } = await readDeviceKeyInfo();
+  if (readFailed || (syncFp && syncFp !== autoFp)) throw new CodedError('SYNC_KEY_MISMATCH', 'The keys differ');
+  // Only the service knows whether another device has been here before.
+  const space = await getServerSyncSpaceState();
+  if (space === 'unknown') throw new SyncError('SYNC_PROVIDER_UNAVAILABLE');
+  await (space === 'exists' ? joinExistingSpace(key) : enableAsFirstDevice(key));
+}
+
+async function makeFirstBackup(place: SetupPlace): Promise<'done' | 'empty' | 'backup-failed'> {
+  const runner = runnerOf(place);
+  runner.saveConfig({ enabled: true });
+  await runner.reconnect();
+  await runner.runNow();
+  const { phase, state } = runner.getStatus();
+  if (phase === 'empty-device' || (!state.lastSuccessName && state.lastSkip === 'empty')) return 'empty';
+  if (!state.lastSuccessName || state.lastError) return 'backup-failed';
+  const now = new Date().toISOString();
+  setupRecord.set({ completedAt: now, enabledSinceAt: now });
+  return 'done';
+}
+
+/** Turns everything on. The backup comes first: it must not wait for a sync that fails. */
+export async function finishSetup(place: SetupPlace, canSync: boolean) {
+  const backup = await makeFirstBackup(place);
+  const { phase } = getSyncStatus();
+  if (canSync && needsSyncSetup(phase)) await enableSyncForSetup();
+  else if (canSync && phase === 'error') await syncNow();
+  return backup;
+}
+
+/** False when it could not be printed. */
+export async function makeRecoverySheet(mode: 'file' | 'print', place: SetupPlace | null): Promise<boolean> {
+  const keyHex = await loadAutoBackupKey();
+  if (!keyHex) throw new CodedError('NO_DEVICE_KEY', 'This device has no key');
+  const { sheetDoc, bothLost } = pickTexts(backupPasswordTexts);
+  const { summary } = pickTexts(onePassTexts);
+  const createdAtIso = new Date().toISOString();
+  const page = buildRecoverySheet({
+    keyHex,
+    checkNo: await autoBackupKeyFingerprint(keyHex),
+    createdAtIso,
+    lang: getAppLocale(),
+    account: await getVellicordAccountEmail().catch(() => null),
+    text: { ...sheetDoc, bothLost, placeName: place === 'drive' ? summary.placeDrive : summary.placeNas },
+  });
+  if (mode === 'print') return printHtmlDocument(page);
+  const file = new Blob([page], { type: 'text/html;charset=utf-8' });
+  await saveBlobWithPathPicker(file, recoverySheetFileName(createdAtIso), 'text/html');
+  return true;
+}

@@ -1,0 +1,1 @@
+export { OnePassEntry } from './OnePassEntry';
