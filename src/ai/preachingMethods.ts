@@ -10,3 +10,4 @@ export {
   evaluatePellisandSermon,
   validatePellisandPericope,
 } from './methods/pericope';
+export { getPellisandTestPericopes, validatePellisandAnalysis } from './methods/testPericopes';

@@ -33,7 +33,7 @@ export {
 export { type AiGenerateRequest, generateWithVellicord } from './cloud/ai/aiText';
 export { readVellicordAnnouncements, type VellicordAnnouncement } from './cloud/announcements';
 export { getVellicordApiBaseUrl, setVellicordApiBaseUrl, VELLICORD_PRODUCT_ID } from './cloud/apiAddress';
-export { ostrelDrafts, pellisandDrafts } from './cloud/draftStores';
+export { type MethodResearchDraft, ostrelDrafts, pellisandDrafts } from './cloud/draftStores';
 export {
   exchangeGoogleDesktopAuthorization,
   getGoogleDesktopClientId,

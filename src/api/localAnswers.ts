@@ -180,6 +180,8 @@ export interface LocalAnswers {
     validatePellisandPericope(request: Fields): Answer;
     approvePellisandPericope(request: Fields): Answer;
     evaluatePellisandSermon(request: Fields): Answer;
+    getPellisandTestPericopes(): Answer;
+    validatePellisandAnalysis(request: Fields): Answer;
   };
 }
 

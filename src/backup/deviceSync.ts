@@ -8,7 +8,8 @@ export interface DeviceSync {
   invalidateKeyCache(): void;
   /** Changes wait, and could go to the other devices now. */
   closeArmed(): boolean;
-  publishForClose(): Promise<void>;
+  /** Sends them, and lets another device edit. */
+  leave(): Promise<void>;
   /** Whether data that was sealed with the old key still lies at the place. */
   serverSpace(): Promise<'exists' | 'none' | 'unknown'>;
 }

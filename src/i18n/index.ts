@@ -61,6 +61,7 @@ export { nasFolderTexts, webDavErrorTexts } from './safety/webDav';
 export { webDavFormTexts } from './safety/webDavForm';
 export { analysisReportTexts } from './sermons/analysisReport';
 export { evaluationTexts } from './sermons/evaluation';
+export { bigIdeaTexts, methodStudyTexts, pericopeTexts } from './sermons/preachingMethods';
 export { sermonTexts } from './sermons/sermon';
 export { sermonAnalysisTexts } from './sermons/sermonAnalysis';
 export { sermonCalendarTexts } from './sermons/sermonCalendar';

@@ -1,5 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { api, localAnswer } from '../api';
+import { restoreDeckRecords } from '../deck';
+import { savePdfOriginal } from '../documents/pdf';
 import { fakeCommandHost } from '../platform/testing';
 import {
   dbRun,
@@ -53,11 +55,15 @@ test('the report counts live and trashed records, and knows the size of each dat
   await dbRun('idea-bank', `INSERT INTO items (id, json) VALUES ('i', '{"a":1}')`);
   await moduleDbPutBundle('topics', 'dictionary', {});
   await moduleDbInsertDictionaryBatch('topics', [{ headword: '빛', body: '해' }]);
+  await savePdfOriginal('book', new Uint8Array(5000));
+  await restoreDeckRecords({ 'halvenmoor.pptStudio.slides.v3:a': 'x'.repeat(900) });
   const { summary, databases, categories } = (await getStorageInventory()).data;
-  expect(summary).toMatchObject({ activeRecords: 3, trashRecords: 1 });
+  expect(summary).toMatchObject({ activeRecords: 5, trashRecords: 1 });
   const sizes = Object.fromEntries(databases.map(({ id, totalBytes }) => [id, totalBytes]));
   const ideas = await exportAppDbBytes('idea-bank');
   expect(sizes).toMatchObject({ 'idea-bank': ideas.length, 'module:topics': (await exportModule('topics')).length });
+  expect(sizes['pdf-originals']).toBe(5000);
+  expect(sizes.decks).toBeGreaterThan(900);
   expect(Object.keys(sizes)).toEqual(expect.arrayContaining(['sermons', 'library', 'catalog', 'book', 'ai', 'images']));
   expect(categories.at(-1)).toMatchObject({ moduleCode: 'topics', moduleCategory: 'dictionary', entryCount: 1 });
   expect(categories.find(({ type }) => type === 'bible_chat')).toMatchObject({ group: 'chat', active: 1 });

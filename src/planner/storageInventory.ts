@@ -1,4 +1,6 @@
 import { api } from '../api';
+import { DECK_KEY_PREFIX, listDeckRecords } from '../deck';
+import { pdfOriginalsSize } from '../documents/pdf';
 import { storageReportTexts } from '../i18n';
 import { pickTexts } from '../platform';
 import { readTrashedModuleTimes } from '../scripture/resources';
@@ -72,18 +74,28 @@ async function installedModules() {
   return modules;
 }
 
+/** The slides of each sermon, with what the AI prepared for them. */
+async function slideDecks() {
+  const records = Object.entries(await listDeckRecords());
+  const ofSermons = records.filter(([key]) => key.startsWith(DECK_KEY_PREFIX));
+  return { count: ofSermons.length, bytes: new Blob(records.flat()).size };
+}
+
 /** The stores of this device with their sizes, and how many records of each kind they hold. */
 export async function getStorageInventory() {
-  const [sermons, analysed, research, illustrations, images, books, modules, files] = await Promise.all([
-    stock(api.getSermons(), api.getDeletedSermons()),
-    stock(api.getAnalysisSermons(), api.getDeletedAnalysisSermons()),
-    stock(mobileResearchRecordStore.getRecords(), mobileResearchRecordStore.getDeletedRecords()),
-    stock(mobileIllustrationStore.getIllustrationRecords(), mobileIllustrationStore.getIllustrationRecords(true)),
-    stock(api.getGeneratedImages(), api.getGeneratedImageTrash()),
-    libraryBooks(),
-    installedModules(),
-    databaseSizes(),
-  ]);
+  const [sermons, analysed, research, illustrations, images, books, modules, files, decks, originals] =
+    await Promise.all([
+      stock(api.getSermons(), api.getDeletedSermons()),
+      stock(api.getAnalysisSermons(), api.getDeletedAnalysisSermons()),
+      stock(mobileResearchRecordStore.getRecords(), mobileResearchRecordStore.getDeletedRecords()),
+      stock(mobileIllustrationStore.getIllustrationRecords(), mobileIllustrationStore.getIllustrationRecords(true)),
+      stock(api.getGeneratedImages(), api.getGeneratedImageTrash()),
+      libraryBooks(),
+      installedModules(),
+      databaseSizes(),
+      slideDecks(),
+      pdfOriginalsSize(),
+    ]);
   const texts = pickTexts(storageReportTexts);
   const databases = files.map(({ id, bytes }) =>
     entry({ id, name: texts[id], kind: 'core', format: 'sqlite', path: `sqlite/${id}.db`, totalBytes: bytes }),
@@ -95,6 +107,17 @@ export async function getStorageInventory() {
       entry({ id, name: texts[id], kind: 'core', format: 'indexeddb', path, totalBytes, isEstimate: true }),
     );
   }
+  const estimate = { kind: 'core', format: 'indexeddb', isEstimate: true } as const;
+  databases.push(
+    entry({ ...estimate, id: 'decks', name: texts.decks, path: 'IndexedDB/halvenmoor-decks', totalBytes: decks.bytes }),
+    entry({
+      ...estimate,
+      id: 'pdf-originals',
+      name: texts.pdfOriginals,
+      path: 'IndexedDB/halvenmoor-pdf-originals',
+      totalBytes: originals.bytes,
+    }),
+  );
   for (const { code, name, bytes } of modules)
     databases.push(
       entry({
@@ -118,6 +141,13 @@ export async function getStorageInventory() {
       trash: research.trashed.filter((record) => record.type === type).length,
     })),
     { ...kind('book', 'library', 'book.db'), ...books },
+    {
+      ...kind('book:originals', 'pdf_original', 'halvenmoor-pdf-originals'),
+      group: 'book',
+      active: originals.count,
+      trash: 0,
+    },
+    { ...kind('deck', 'deck', 'halvenmoor-decks'), active: decks.count, trash: 0 },
     { ...kind('illustration', 'search', RECORD_STORES.illustrations), ...counted(illustrations) },
     { ...kind('generated_image', 'archive', RECORD_STORES.images), ...counted(images) },
     ...modules.map(({ code, name, category, verses, entries, isTrashed }) => ({

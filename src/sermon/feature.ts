@@ -16,6 +16,13 @@ features.add({
   load: () => import('./series/SeriesHelpWindow'),
 });
 
+features.add({
+  kind: 'window',
+  id: 'research-wizard',
+  matches: (address) => address.get('window') === 'research-wizard',
+  load: () => import('./wizards/ResearchWizardWindow'),
+});
+
 moments.add({
   moment: 'stores-filled',
   name: 'unsaved sermons',

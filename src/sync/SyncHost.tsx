@@ -2,9 +2,10 @@ import './SyncPanel.css';
 import { useEffect, useState } from 'react';
 import { deviceSync } from '../backup';
 import { syncTexts } from '../i18n';
-import { inBackground, phonePlatform, useTexts } from '../platform';
+import { phonePlatform, scheduleDeferredStartup, useTexts } from '../platform';
 import { ApplyVersionDialog, useQuietKeyboard } from './ApplyVersionDialog';
 import { getSyncController, getSyncStatus, type SyncStatus, useSyncStatus } from './engine';
+import { leaveDevice } from './leaveDevice';
 import { followPhone } from './phoneLifecycle';
 import { isSyncSupportedPlatform } from './places';
 
@@ -21,7 +22,7 @@ async function runSync(): Promise<() => void> {
     invalidateKeyCache: controller.invalidateKeyCache,
     serverSpace: controller.serverSpaceState,
     closeArmed: controller.closeArmed,
-    publishForClose: controller.publishForClose,
+    leave: leaveDevice,
   });
   if (phonePlatform() !== 'android') {
     await controller.start();
@@ -75,7 +76,8 @@ export default function SyncHost() {
     if (!isSyncSupportedPlatform()) return;
     let stop: (() => void) | undefined;
     let isGone = false;
-    inBackground('device sync', async () => {
+    // Comparing all data with the last version can wait for a calm moment.
+    scheduleDeferredStartup(async () => {
       stop = await runSync();
       if (isGone) stop();
     });
@@ -85,11 +87,10 @@ export default function SyncHost() {
     };
   }, []);
   const barText = phonePlatform() === 'android' && phoneBarText(status);
-  const waits = status.readyGeneration !== null && status.phase !== 'downloading';
   return (
     <>
       {barText && <PhoneSyncBar key={barText} text={barText} />}
-      {waits && <NewVersion key={status.readyGeneration} status={status} />}
+      {status.readyGeneration !== null && <NewVersion key={status.readyGeneration} status={status} />}
     </>
   );
 }

@@ -9,4 +9,11 @@ features.add(
   { kind: 'companion', id: 'device-sync', place: 'background', load: () => import('./SyncHost') },
 );
 
-moments.add({ moment: 'before-first-screen', name: 'device sync', run: runStartupChecks });
+moments.add(
+  { moment: 'before-first-screen', name: 'device sync', run: runStartupChecks },
+  {
+    moment: 'before-sign-out',
+    name: 'device sync',
+    run: async () => (await import('./leaveDevice')).leaveDevice(),
+  },
+);

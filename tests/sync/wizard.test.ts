@@ -1,75 +1,108 @@
-import { expect, test } from 'vitest';
+import { afterEach, beforeEach, expect, test } from 'vitest';
 import { lacks } from '../../scripts/testPrograms';
 import { register, signIn } from '../ai/appWithModel';
 import { type OpenedApp, openApp } from '../app';
-import { LONG, press, says } from '../backup/backupSteps';
+import { LONG, says } from '../backup/backupSteps';
 import { openDataPage } from '../dataPage';
-import { goTo, manuscriptOf, whenSaved } from '../sermonDesk';
-import { NAS_PASSWORD, NAS_USER, startWebDavServer, type WebDavServerKind } from '../webDavServers';
+import { manuscriptOf, whenSaved } from '../sermonDesk';
+import { startWebDavServer, type WebDavServer } from '../webDavServers';
 import { startSharedService } from './computers';
+import { applyVersion, connectInWizard, readFirstSermon, setUpFirst, setUpSecond, shot, wizard } from './wizardSteps';
 
-const wizard = ({ page }: OpenedApp) => page.getByRole('region', { name: '백업과 기기 맞추기 준비' });
-const shot = (app: OpenedApp, name: string) =>
-  process.env.SHOTS ? app.page.screenshot({ path: `${process.env.SHOTS}/${name}.png` }) : null;
+const LACKS = lacks('rclone', 'apache2', 'openssl');
+const WHOLE_JOURNEY_MS = 400_000;
 
-async function connectNas(app: OpenedApp, port: number, folder: string) {
-  const field = (label: string) => wizard(app).getByLabel(label, { exact: true });
-  await wizard(app)
-    .getByRole('button', { name: /내 NAS/ })
-    .click();
-  await field('서버 주소').fill('127.0.0.1');
-  await wizard(app).getByText('포트와 폴더 직접 지정').click();
-  await field('HTTPS 포트').fill(String(port));
-  if (folder)
-    await wizard(app)
-      .getByLabel(/^폴더 경로/)
-      .fill(folder);
-  await field('사용자 이름').fill(NAS_USER);
-  await field('비밀번호').fill(NAS_PASSWORD);
-  await wizard(app).getByRole('button', { name: '연결', exact: true }).click();
-}
+let service: Awaited<ReturnType<typeof startSharedService>>;
+let nas: WebDavServer | undefined;
+let study: OpenedApp;
+let laptop: OpenedApp;
+beforeEach(async () => {
+  service = await startSharedService();
+  study = await openApp({ service: service.address });
+  laptop = await openApp({ service: service.address });
+});
+afterEach(async ({ task }) => {
+  if (task.result?.state === 'fail')
+    for (const app of [study, laptop]) await shot(app, `failed-${app.origin.slice(-5)}`);
+  for (const running of [study, laptop, nas, service]) await running?.close();
+});
 
-test.skipIf(lacks('rclone', 'apache2', 'openssl')).each<[WebDavServerKind, string]>([
-  ['apache', '설교'],
-  ['rclone', ''],
-])(
-  'the wizard sets up the first computer on %s, and the second one only signs in and finishes',
-  async (kind, folder) => {
-    const [service, nas] = [await startSharedService(), await startWebDavServer(kind)];
-    if (folder) await nas.rclone('mkdir', `:webdav:${folder}`);
-    const study = await openApp({ service: service.address });
-    const laptop = await openApp({ service: service.address });
+test.skipIf(LACKS)(
+  'the wizard sets up the first computer in a folder of Apache, and the second one only signs in and finishes',
+  async () => {
+    nas = await startWebDavServer('apache');
+    await nas.rclone('mkdir', ':webdav:설교');
+    await setUpFirst(study, nas, '설교');
+    await shot(study, 'first-done');
+    await setUpSecond(laptop);
+    expect(await readFirstSermon(laptop)).toContain('서재에서 쓴 문장');
+    expect([...study.errors, ...laptop.errors]).toEqual([]);
+  },
+  WHOLE_JOURNEY_MS,
+);
+
+test.skipIf(LACKS)(
+  'the computers hand editing to and fro, and what was written just before the exit is on the other one',
+  async () => {
+    nas = await startWebDavServer('rclone');
+    await setUpFirst(study, nas);
+    await setUpSecond(laptop);
+    await signIn(laptop);
+    const question = laptop.page.getByRole('dialog', { name: 'PC에서 편집 중입니다' });
+    await question.waitFor(LONG);
+    await shot(laptop, 'takeover');
+    await question.getByRole('button', { name: '이 기기로 편집권 가져오기' }).click();
+    await laptop.page.getByLabel(/^이 기기에서 편집 중/).waitFor(LONG);
+
+    // Coming back to its window, the first one hears of it.
+    await study.page.keyboard.press('Escape');
+    await study.page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+    await says(study, 'PC이(가) 편집권을 가져갔습니다.');
+    await says(study, '읽기 전용 권장 — PC에서 편집 중');
+    await shot(study, 'lost');
+    await study.page.getByRole('button', { name: '편집권 가져오기', exact: true }).click();
+    await study.page.getByLabel(/^이 기기에서 편집 중/).waitFor(LONG);
+
+    await manuscriptOf(study.page).fill('닫기 직전에 쓴 문장');
+    await whenSaved(study.page);
+    await study.page.getByTitle('프로그램 종료 (Safe Exit)').click();
+    await study.page.getByRole('dialog').getByRole('button', { name: /종료/ }).last().click();
+    await study.page.waitForEvent('close', LONG).catch(() => {});
+
+    await laptop.page.reload();
+    await signIn(laptop);
+    await applyVersion(laptop);
+    expect(await readFirstSermon(laptop)).toContain('닫기 직전에 쓴 문장');
+  },
+  WHOLE_JOURNEY_MS,
+);
+
+test.skipIf(LACKS)(
+  'when the service and the computer are lost, a new account gets the old key from the NAS',
+  async () => {
+    nas = await startWebDavServer('rclone');
+    await setUpFirst(study, nas);
+    const keyFile = async () => (await nas?.rclone('lsf', '--include', '*.hvkw', ':webdav:Halvenmoor')) ?? '';
+    const before = await keyFile();
+
+    const newService = await startSharedService();
+    const fresh = await openApp({ service: newService.address });
     try {
-      await register(study);
-      await goTo(study.page, '직접 작성');
-      await manuscriptOf(study.page).fill('서재에서 쓴 문장');
-      await whenSaved(study.page);
-      await signIn(study);
-      await openDataPage(study.page);
-      await connectNas(study, nas.port, folder && new URL(folder, nas.url).pathname.slice(1));
-      await wizard(study).getByLabel('안전한 곳에 보관했습니다').click(LONG);
-      await shot(study, `${kind}-study-finish`);
-      await wizard(study).getByRole('button', { name: '마치기' }).click(LONG);
-      await says(study, /설교가 안전하게 보관되고 있습니다 · 마지막 백업 .* · 모든 기기가 같은 내용입니다/);
-      await shot(study, `${kind}-study-done`);
-
-      await signIn(laptop);
-      await openDataPage(laptop.page);
-      await wizard(laptop).getByRole('button', { name: '마치기' }).click(LONG);
-      await says(laptop, '다른 기기의 최신본을 받았습니다');
-      await shot(laptop, `${kind}-laptop-apply`);
-      await Promise.all([laptop.page.waitForEvent('load', LONG), press(laptop, '지금 적용')]);
-      await goTo(laptop.page, '설교 자료');
-      await laptop.page.locator('.hv-entry__open').first().click();
-      expect(await manuscriptOf(laptop.page).innerText()).toContain('서재에서 쓴 문장');
-      expect([...study.errors, ...laptop.errors]).toEqual([]);
-    } catch (error) {
-      await shot(study, `${kind}-failed-study`);
-      await shot(laptop, `${kind}-failed-laptop`);
-      throw error;
+      await register(fresh);
+      await signIn(fresh);
+      await openDataPage(fresh.page);
+      await connectInWizard(fresh, nas);
+      await says(fresh, '이곳에 이전 백업의 열쇠가 있습니다');
+      await shot(fresh, 'older-keys');
+      await wizard(fresh).getByLabel('이전 비밀번호').fill('태초에 말씀이 계시니라');
+      await wizard(fresh).getByRole('button', { name: '이전 열쇠 쓰기' }).click();
+      await wizard(fresh).getByRole('button', { name: '마치기' }).waitFor(LONG);
+      expect(before).not.toBe('');
+      expect((await keyFile()).trim().split('\n')).toHaveLength(1);
     } finally {
-      for (const running of [study, laptop, nas, service]) await running.close();
+      await fresh.close();
+      await newService.close();
     }
   },
-  300_000,
+  WHOLE_JOURNEY_MS,
 );

@@ -6,6 +6,7 @@ import { fieldsOf, proseOf } from '../answerValues';
 import {
   audienceOf,
   candidateOf,
+  criteriaList,
   evaluate,
   findingsOf,
   judgedPartOf,
@@ -155,13 +156,12 @@ export function evaluateOstrelSermon(request: MethodRequest) {
     fieldsOf(coerceJsonObject(sermon.events)?.ostrel).big_idea ||
     sermon.big_idea ||
     fieldsOf(project.selectedHomileticalIdea).homileticalIdea;
-  const criteria = Object.entries(MOST_POINTS).map(([name, most]) => `${name}(0-${most})`);
   const prompt = lines(
     `원포인트 강해설교를 100점 만점으로 평가하세요. Big Idea: ${proseOf(bigIdea)}`,
     `본문: ${proseOf(project.pericope)}`,
     `제목: ${proseOf(sermon.title)}`,
     `원고: ${judgedPartOf(sermon)}`,
-    `JSON만 반환하세요: ${criteria.join(', ')}, total, strengths, criticalIssues, recommendations.`,
+    `JSON만 반환하세요: ${criteriaList(MOST_POINTS)}, total, strengths, criticalIssues, recommendations.`,
   );
   return evaluate(prompt, Object.keys(MOST_POINTS));
 }

@@ -24,6 +24,12 @@ export const summaryOf = (findings: readonly string[], passed: string): string =
 
 export const judgedPartOf = (sermon: unknown): string => proseOf(fieldsOf(sermon).content).slice(0, 5000);
 
+/** The criteria with the most that each can get. */
+export const criteriaList = (most: Readonly<Record<string, number>>): string =>
+  Object.entries(most)
+    .map(([name, points]) => `${name}(0-${points})`)
+    .join(', ');
+
 /** Has a sermon scored. Models often leave the total out, or at the 0 of an example. */
 export async function evaluate(prompt: string, criteria: readonly string[]) {
   const answer = await generateAiJson(prompt);

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { pericopeResearch } from '../../../tests/ai/methodScript';
 import { scriptGateway } from '../../../tests/ai/scriptedGateway';
 import { analyzeOstrelBigIdea, approveOstrelBigIdea, evaluateOstrelSermon, validateOstrelBigIdea } from './bigIdea';
 import {
@@ -7,6 +8,7 @@ import {
   evaluatePellisandSermon,
   validatePellisandPericope,
 } from './pericope';
+import { validatePellisandAnalysis } from './testPericopes';
 
 test('a big idea is studied, passes with two findings but not three, and is approved', async () => {
   const idea = {
@@ -62,4 +64,25 @@ test('a pericope is studied, passes with one finding but not two, and is approve
       { order: 2, heading: 'A' },
     ],
   });
+});
+
+test.each([
+  ['a whole study', {}, []],
+  [
+    'a point beyond the passage',
+    { pointCandidates: [{ textRange: '3:17' }, { textRange: '19-21절' }] },
+    ['pointRange'],
+  ],
+  ['verses without their chapter', { pointCandidates: [{ textRange: '16절' }, { textRange: 'vv. 17–18' }] }, []],
+  [
+    'no boundary and one point',
+    { pericopeBoundary: undefined, pointCandidates: ['하나'] },
+    ['boundary', 'pointCount', 'pointRange'],
+  ],
+  ['another genre than the catalogue', { pericope: '요한복음 3:1-21', genre: '묵시' }, ['genre']],
+])('the test suite looks at %s', async (_, change, failing) => {
+  const project = { pericope: '요한복음 3:16-18', ...pericopeResearch(), ...change };
+  const { checks, overallPass } = (await validatePellisandAnalysis({ project })).data.result;
+  expect(checks.filter(({ pass }) => !pass).map(({ id }) => id)).toEqual(failing);
+  expect(overallPass).toBe(failing.length === 0);
 });

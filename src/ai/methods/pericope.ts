@@ -6,6 +6,7 @@ import { fieldsOf, proseOf, textFields } from '../answerValues';
 import {
   audienceOf,
   candidateOf,
+  criteriaList,
   evaluate,
   findingsOf,
   judgedPartOf,
@@ -70,7 +71,7 @@ function theologyOf({ project, theologyIndex }: MethodRequest) {
   return candidateOf(pericopalTheologyCandidates, theologyIndex, selectedPericopalTheology);
 }
 
-function weaknessesOf(candidate: AnswerFields | undefined): string[] {
+export function weaknessesOf(candidate: AnswerFields | undefined): string[] {
   if (!candidate) return [pickLocaleText('본문 신학 후보가 없습니다.', 'No pericopal theology candidate.')];
   const { statement, textMapping, divineDemand } = candidate;
   return findingsOf(
@@ -131,30 +132,36 @@ export async function approvePellisandPericope(request: MethodRequest) {
   return {
     data: {
       approved,
-      project: { ...project, selectedPericopalTheology: theology, selectedPoints: points, sermonMoves: moves },
+      project: {
+        ...project,
+        // What was approved, which may be the preacher's own words in place of the candidate's.
+        selectedPericopalTheology: { ...theology, statement, divineDemand: demand },
+        selectedPoints: points,
+        sermonMoves: moves,
+      },
     },
   };
 }
 
-const CRITERIA = [
-  'pericopeAccuracy',
-  'textFidelity',
-  'textFunction',
-  'pericopalTheology',
-  'pointUnity',
-  'applicationValidity',
-  'christiconic',
-  'audienceFit',
-  'deliveryDemonstration',
-  'structureTiming',
-];
+const MOST_SCORED = {
+  pericopeAccuracy: 10,
+  textFidelity: 15,
+  textFunction: 15,
+  pericopalTheology: 15,
+  pointUnity: 10,
+  applicationValidity: 10,
+  christiconic: 10,
+  audienceFit: 5,
+  deliveryDemonstration: 5,
+  structureTiming: 5,
+};
 
 export function evaluatePellisandSermon({ sermon, project }: MethodRequest) {
   const { pericope, selectedPericopalTheology } = fieldsOf(project);
   const theology = proseOf(fieldsOf(selectedPericopalTheology).statement);
   const prompt = lines(
     `Pellisand 본문 중심 설교를 100점 만점으로 평가하세요. 본문: ${proseOf(pericope)}. 본문 신학: ${theology}. 원고: ${judgedPartOf(sermon)}.`,
-    `JSON만 반환하세요: ${CRITERIA.join(', ')}, total, strengths, criticalIssues, recommendations.`,
+    `JSON만 반환하세요: ${criteriaList(MOST_SCORED)}, total, strengths, criticalIssues, recommendations.`,
   );
-  return evaluate(prompt, CRITERIA);
+  return evaluate(prompt, Object.keys(MOST_SCORED));
 }

@@ -109,8 +109,10 @@ const preachingMethods = {
   getPellisandResearchDraft: onDeviceOr(pellisandDrafts.get, (id) => get(`/sermons/pellisand/drafts/${id}`)),
   savePellisandResearchDraft: onDeviceOr(pellisandDrafts.save, (draft) => post('/sermons/pellisand/drafts', draft)),
   deletePellisandResearchDraft: onDeviceOr(pellisandDrafts.delete, (id) => del(`/sermons/pellisand/drafts/${id}`)),
-  getPellisandTestPericopes: backendOnly(() => get('/sermons/pellisand/test-pericopes')),
-  validatePellisandAnalysis: backendOnly((request: { project: unknown }) =>
+  getPellisandTestPericopes: onDeviceOr(methods.getPellisandTestPericopes, () =>
+    get('/sermons/pellisand/test-pericopes'),
+  ),
+  validatePellisandAnalysis: onDeviceOr(methods.validatePellisandAnalysis, (request) =>
     post('/sermons/pellisand/validate-analysis', request),
   ),
 };

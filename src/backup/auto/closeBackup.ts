@@ -41,7 +41,7 @@ async function flushAutoBackupsForClose(budgetMs: number): Promise<void> {
   const deadline = Date.now() + budgetMs;
   try {
     const sync = deviceSync.get();
-    if (sync?.closeArmed()) await withTimeout(sync.publishForClose(), budgetMs).catch(logged);
+    if (sync) await withTimeout(sync.leave(), budgetMs).catch(logged);
     const runners = await withTimeout(loadAutoBackupRunners(), RUNNER_LOAD_TIMEOUT_MS);
     for (const runner of runners.filter(isArmed)) {
       await withTimeout(runner.flushForClose(deadline), Math.max(0, deadline - Date.now())).catch(logged);

@@ -41,3 +41,14 @@ export async function loadPdfOriginal(documentId: string): Promise<Uint8Array | 
 export async function deletePdfOriginal(documentId: string): Promise<void> {
   await (await open()).delete('pdfs', documentId).catch(failedTo('delete'));
 }
+
+/** What all originals weigh. One at a time is read: together they may be larger than the memory. */
+export async function pdfOriginalsSize(): Promise<{ count: number; bytes: number }> {
+  const { store } = (await open()).transaction('pdfs');
+  const size = { count: 0, bytes: 0 };
+  for (let original = await store.openCursor(); original; original = await original.continue()) {
+    size.count += 1;
+    size.bytes += original.value.byteLength;
+  }
+  return size;
+}

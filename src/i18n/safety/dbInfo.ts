@@ -55,8 +55,11 @@ export const dbInfoTexts = textTable({
     offline: ['오프라인 자료', 'Offline materials'],
     module: ['모듈', 'Modules'],
     ai: ['AI 기록', 'AI records'],
+    deck: ['슬라이드', 'Slide decks'],
   },
   types: {
+    deck: ['설교 슬라이드', 'Slides of sermons'],
+    pdf_original: ['PDF 원본', 'PDF originals'],
     sermon: ['설교 원고', 'Sermon manuscripts'],
     analysed_sermon: ['분석한 설교', 'Analyzed sermons'],
     uncategorized: ['분류 없음', 'Uncategorized'],

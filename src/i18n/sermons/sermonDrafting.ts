@@ -11,7 +11,6 @@ export const sermonDraftingTexts = textTable({
   analysisTitle: ['설교 분석', 'Sermon analysis'],
   revisionOf: ['{title} (수정본)', '{title} (revised)'],
   revised: ['수정본을 만들었습니다', 'The revision is written'],
-  research: { ostrel: ['중심 생각 연구', 'Big-idea research'], pellisand: ['단락 연구', 'Pericope research'] },
   form: {
     title: ['AI와 초안 쓰기', 'Draft with AI'],
     hint: ['본문과 주제를 선택해 설교문을 생성합니다.', 'Choose a passage and a direction, and the AI writes a draft.'],

@@ -27,4 +27,6 @@ export const storageReportTexts = textTable({
   records: ['연구 레코드', 'Research records'],
   illustrations: ['예화', 'Illustrations'],
   images: ['생성 이미지', 'Generated images'],
+  decks: ['슬라이드', 'Slide decks'],
+  pdfOriginals: ['PDF 원본', 'PDF originals'],
 });

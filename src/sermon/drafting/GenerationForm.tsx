@@ -1,9 +1,12 @@
 import { MessageSquare, Sparkles, X } from 'lucide-react';
+import { lazy, Suspense } from 'react';
 import { sermonDraftingTexts, sermonTexts } from '../../i18n';
 import { clearIllustrationSelection, useIllustrationSelectionCount } from '../../library/illustrations';
-import { fillTextPlaceholders, useTexts } from '../../platform';
+import { fillTextPlaceholders, useI18n, useTexts } from '../../platform';
 import { Button } from '../../platform/ui';
 import { BiblePassageSelector } from '../../reader/ui';
+import { formatReferenceParts } from '../../scripture/references';
+import { ResearchButtons } from '../methods/ResearchButtons';
 import { useChoices } from '../open/choices';
 import { PassageTools } from '../passage/PassageTools';
 import { CategorySelect } from '../workspace/CategorySelect';
@@ -14,11 +17,15 @@ import { GenerationProgressPanel } from './GenerationProgressPanel';
 import { generateSermonFromForm } from './generation';
 import { SermonDurationSlider } from './SermonDurationSlider';
 
+const DraftList = lazy(async () => ({ default: (await import('../methods/DraftList')).DraftList }));
+
 export function GenerationForm() {
   const { form: t, cancel } = useTexts(sermonDraftingTexts);
   const { setup, buttons } = useTexts(sermonTexts);
   const { passage, sermonType, targetMinutes, category, aiTopic } = useChoices();
   const disabled = useIsGenerating();
+  const { locale } = useI18n();
+  const method = sermonType === 'one-point' ? 'ostrel' : 'pellisand';
   const count = useIllustrationSelectionCount();
   const choose = useChoices.setState;
   return (
@@ -42,6 +49,9 @@ export function GenerationForm() {
               disabled={disabled}
               onChange={(type) => choose({ sermonType: type })}
             />
+          </dd>
+          <dd className="hv-line hv-setup__research">
+            <ResearchButtons type={sermonType} disabled={disabled} withoutSaved />
           </dd>
           <dt>{t.length}</dt>
           <dd>
@@ -119,7 +129,18 @@ export function GenerationForm() {
             {buttons.assistant}
           </Button>
         </p>
-        {disabled && <GenerationProgressPanel />}
+        {disabled ? (
+          <GenerationProgressPanel />
+        ) : (
+          <Suspense>
+            <DraftList
+              key={method}
+              method={method}
+              currentPericope={passage ? formatReferenceParts(passage, locale) : ''}
+              hideEmpty
+            />
+          </Suspense>
+        )}
       </div>
     </div>
   );

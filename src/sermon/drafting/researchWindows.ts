@@ -1,6 +1,6 @@
 // The hand-overs to and from the research of the two preaching methods.
 import { create } from 'zustand';
-import { sermonDraftingTexts } from '../../i18n';
+import { bigIdeaTexts, pericopeTexts, sermonDraftingTexts } from '../../i18n';
 import {
   getAppLocale,
   getIpcRenderer,
@@ -11,6 +11,7 @@ import {
   textOf,
 } from '../../platform';
 import { formatReferenceParts } from '../../scripture/references';
+import { toKoreanSectionTags } from '../editor/sectionTags';
 import { useChoices } from '../open/choices';
 import {
   applyMethodResearchResult,
@@ -20,7 +21,9 @@ import {
 } from '../open/methodResults';
 import { openSermonOf } from '../open/openSermon';
 import { isAlreadyReportedSaveError } from '../open/saveQueue';
+import { normalizeBigIdeaProject } from '../outline';
 import type { Fields } from '../records/sermonRow';
+import { buildBigIdeaDraftHtml } from '../wizards/workingDraft';
 import { useSection } from '../workspace/sections';
 import { useAiJob } from './aiJob';
 import { generateSermonWith } from './generation';
@@ -39,7 +42,6 @@ export interface ResearchWindowRequest {
 }
 
 interface MethodResearch {
-  /** NOT_AVAILABLE_YET: the wizards and the panels that show these. */
   wizard: ResearchWindowRequest | null;
   panel: PreachingMethod | null;
   /** Grows when a research draft of the method was saved. */
@@ -60,10 +62,11 @@ export const noteResearchDraftSaved = (kind: PreachingMethod): void =>
 /** In a window of the desktop host where it has one, else in the page. */
 export async function openResearchWindow(kind: PreachingMethod, draft: Fields | null = null): Promise<void> {
   const { passage, aiTopic, targetMinutes, category } = useChoices.getState();
+  if (!draft && !passage) return showAlertDialog(pickTexts(sermonDraftingTexts).alerts.selectBibleFirst);
   const request: ResearchWindowRequest = {
     kind,
     mode: useSection.getState().section === 'manual' ? 'manual' : 'ai',
-    title: pickTexts(sermonDraftingTexts).research[kind],
+    title: kind === 'ostrel' ? pickTexts(bigIdeaTexts).research : pickTexts(pericopeTexts).research,
     pericope: textOf(draft?.pericope) || (passage ? formatReferenceParts(passage, getAppLocale()) : ''),
     userBrief: textOf(draft?.userBrief) || aiTopic.trim(),
     audience: draft?.audience,
@@ -78,6 +81,14 @@ export async function openResearchWindow(kind: PreachingMethod, draft: Fields | 
   if (!isPlainObject(answer) || answer.ok !== true) useMethodResearch.setState({ wizard: request });
 }
 
+function workingDraft({ project, approved = {} }: Omit<MethodResult, 'method'>, pericope: string): string {
+  const locale = getAppLocale();
+  return toKoreanSectionTags(
+    buildBigIdeaDraftHtml(normalizeBigIdeaProject(project), approved, pericope, locale),
+    locale,
+  );
+}
+
 /** While writing by hand an approval goes into the sermon; otherwise it starts a generation. */
 export async function approveResearch(
   kind: PreachingMethod,
@@ -88,7 +99,8 @@ export async function approveResearch(
   const pericope = textOf(request.pericope);
   if (request.mode === 'manual') {
     try {
-      await applyMethodResearchResult({ ...result, method: kind, pericope }, textOf(request.sermonId));
+      const draftHtml = kind === 'ostrel' ? workingDraft(result, pericope) : undefined;
+      await applyMethodResearchResult({ ...result, method: kind, pericope, draftHtml }, textOf(request.sermonId));
       noteResearchDraftSaved(kind);
       useMethodResearch.setState({ panel: kind });
     } catch (error) {

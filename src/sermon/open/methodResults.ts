@@ -1,10 +1,10 @@
 // How the result of a method's research reaches a sermon.
-import { isPlainObject, textOf, trimmedTextOf } from '../../platform';
+import { isPlainObject, listOf, textOf, trimmedTextOf } from '../../platform';
 import type { Fields } from '../records/sermonRow';
-import { contentAsText, type LooseSermon } from '../text';
-import { parseNestedJsonObject, readEvents, readJsonList } from './jsonFields';
+import { contentAsText, type LooseSermon, toRomanNumeral } from '../text';
+import { EMPTY_MAIN_POINT, parseNestedJsonObject, readEvents, readJsonList, readMainPoints } from './jsonFields';
 import { openNewSermon } from './lifeCycle';
-import { withEvents } from './methodFields';
+import { readPericopeFields, updatePericopeFields, withEvents } from './methodFields';
 import { changeSermon, openSermonOf } from './openSermon';
 
 export type PreachingMethod = 'ostrel' | 'pellisand';
@@ -50,7 +50,7 @@ export interface MethodResult {
   /** Absent for an update of the project alone. */
   approved?: Fields;
   pericope?: string;
-  /** The working draft of an approved big idea. NOT_AVAILABLE_YET: the wizard that builds it. */
+  /** The working draft of an approved big idea. */
   draftHtml?: string;
 }
 
@@ -63,6 +63,20 @@ const APPROVED_FIELDS = [
   'audience_application',
 ];
 
+const UNNAMED = /^(?:[IVX]+\.)?\s*(?:대지)?$/;
+
+/** The approved points name the main points that nobody has named yet. */
+function withNamedPoints(sermon: LooseSermon, moves: readonly unknown[]): Fields {
+  const points = readMainPoints(sermon);
+  const named = moves.filter(isPlainObject).map(({ heading, claim, textRange }, at) => {
+    const point = points[at] ?? EMPTY_MAIN_POINT;
+    const name = trimmedTextOf(heading) || trimmedTextOf(claim);
+    if (!name || !UNNAMED.test(trimmedTextOf(point.point))) return point;
+    return { ...point, point: `${toRomanNumeral(at + 1)}. ${name}`, scripture_ref: point.scripture_ref || textRange };
+  });
+  return named.length ? { body: [...named, ...points.slice(named.length)] } : {};
+}
+
 export function methodResultChange(
   sermon: LooseSermon,
   { method, project, approved = {}, pericope, draftHtml }: MethodResult,
@@ -72,8 +86,17 @@ export function methodResultChange(
     sermon_type: METHOD_TYPES[method],
     topic: trimmedTextOf(sermon.topic) || !pericope ? undefined : `[${pericope}]`,
   };
-  if (method !== 'ostrel' || !('big_idea' in approved)) return change;
-  const taken = APPROVED_FIELDS.filter((name) => name in approved).map((name) => [name, approved[name]]);
+  if (method === 'pellisand') {
+    const taken = Object.entries(readPericopeFields(approved)).filter(([, text]) => text);
+    return {
+      ...change,
+      ...updatePericopeFields(change, Object.fromEntries(taken)),
+      ...(approved.sermon_moves ? withNamedPoints(sermon, listOf(approved.sermon_moves)) : {}),
+    };
+  }
+  if (!('big_idea' in approved)) return change;
+  // What the research leaves open doesn't empty what the preacher has written.
+  const taken = APPROVED_FIELDS.filter((name) => approved[name]).map((name) => [name, approved[name]]);
   const ostrel = { ...parseNestedJsonObject(readEvents(sermon).ostrel), ...Object.fromEntries(taken) };
   const [candidate] = readJsonList(project.title_candidates);
   return {

@@ -58,6 +58,7 @@ export {
 export {
   buildPericopeResearchAppendix,
   fillMovesFromBody,
+  leadingNumeral,
   pericopeSermonMoves,
   savePericopeResearchAppendix,
 } from './pericopeAppendix';

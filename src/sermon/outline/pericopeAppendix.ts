@@ -1,8 +1,8 @@
 import { pericopeAppendixTexts } from '../../i18n';
 import { type AppLocale, isPlainObject, listOf, sanitizeFilename, saveTextFile, trimmedTextOf } from '../../platform';
-import { toRomanNumeral } from '../text/headings';
+import { ROMAN_NUMERAL, toRomanNumeral } from '../text/headings';
 import { joinParagraphs } from '../text/paragraphs';
-import { mainPointSectionText, type SermonMainPoint, subPointsOf } from './mainPoints';
+import type { SermonMainPoint } from './mainPoints';
 import { flattenToText, normalizePericopeProject, type PericopeProject, type ProjectItem } from './methodProjects';
 
 const text = (value: unknown) => flattenToText(value).trim();
@@ -124,14 +124,13 @@ export async function savePericopeResearchAppendix(project: PericopeProject, nam
   });
 }
 
-/** The approved moves; without any, those that the chosen points and the sermon map give. */
+/** The approved moves; without any, those that the chosen points and the sermon map give. What isn't there is left out. */
 export function pericopeSermonMoves(project: PericopeProject): ProjectItem[] {
   if (project.sermonMoves?.length) return project.sermonMoves;
-  const points = project.selectedPoints?.length ? project.selectedPoints : (project.pointCandidates?.slice(0, 3) ?? []);
+  const points = project.selectedPoints ?? project.pointCandidates?.slice(0, 3) ?? [];
   return points.map((point, at) => {
     const move = itemsOf(project.sermonMap?.moves)[at] ?? {};
-    return {
-      order: at + 1,
+    const given = {
       heading: text(point.heading),
       claim: text(point.claim) || text(move.mainClaim),
       textRange: text(point.textRange) || text(move.textRange),
@@ -141,32 +140,42 @@ export function pericopeSermonMoves(project: PericopeProject): ProjectItem[] {
       theologicalMeaning: text(move.connectionToTheology),
       audienceConnection: text(move.audienceQuestion),
       transition: text(move.transition),
-      illustration: '',
-      application: '',
     };
+    return { order: at + 1, ...Object.fromEntries(Object.entries(given).filter(([, value]) => value)) };
   });
 }
 
-/** Fills only the empty fields of each move, from the main point at its place. */
+const NUMERAL = new RegExp(`^\\s*${ROMAN_NUMERAL}\\.\\s*`);
+export const leadingNumeral = (heading: string): string => NUMERAL.exec(heading)?.[0] ?? '';
+
+/** What a main point says of the fields of a move; a section or field that it doesn't have is left out. */
+function moveFieldsOf({ point, scripture_ref, illustration, sub_points }: SermonMainPoint): ProjectItem {
+  const [demonstration, theology, , application] = listOf(sub_points).filter(isPlainObject);
+  const heading = typeof point === 'string' ? point.slice(leadingNumeral(point).length) : undefined;
+  const fields = {
+    heading,
+    claim: heading,
+    textRange: scripture_ref,
+    textualDemonstration: demonstration?.section_content,
+    theologicalMeaning: theology?.section_content,
+    application: application?.section_content,
+    illustration,
+  };
+  return Object.fromEntries(Object.entries(fields).filter(([, value]) => typeof value === 'string'));
+}
+
+/**
+ * The moves with what stands in the sermon's main points. Where the body `leads`, a move shows its text, also an
+ * emptied one; elsewhere the body only gives what a move doesn't have.
+ */
 export function fillMovesFromBody(
   moves: readonly ProjectItem[],
-  body?: readonly SermonMainPoint[] | null,
+  body: readonly SermonMainPoint[],
+  { leads = false } = {},
 ): ProjectItem[] {
   return moves.map((move, at) => {
-    const point = body?.[at];
-    if (!point) return move;
-    const [textualDemonstration, theologicalMeaning, , application] = subPointsOf(point).map(mainPointSectionText);
-    const { point: heading, scripture_ref: textRange, illustration } = point;
-    const written = {
-      heading,
-      claim: heading,
-      textRange,
-      textualDemonstration,
-      theologicalMeaning,
-      application,
-      illustration,
-    };
-    const filled = Object.entries(written).map(([name, value]) => [name, move[name] || trimmedTextOf(value)]);
-    return { ...move, ...Object.fromEntries(filled) };
+    const written = moveFieldsOf(body[at] ?? {});
+    if (leads) return { ...move, ...written };
+    return { ...Object.fromEntries(Object.entries(written).filter(([, value]) => trimmedTextOf(value))), ...move };
   });
 }

@@ -1,6 +1,6 @@
-import { useDeferredValue, useMemo } from 'react';
+import { lazy, Suspense, useDeferredValue, useMemo } from 'react';
 import type { SermonRecord } from '../../api';
-import { sermonOutlineTexts, sermonTexts } from '../../i18n';
+import { bigIdeaTexts, pericopeTexts, sermonOutlineTexts, sermonTexts } from '../../i18n';
 import { listOf, textOf, useI18n, useTexts } from '../../platform';
 import { Button, Fold } from '../../platform/ui';
 import { parseVerseLines } from '../../scripture/verseLines';
@@ -10,7 +10,9 @@ import { readMainPoints } from '../open/jsonFields';
 import { syncContentFromFields } from '../open/lifeCycle';
 import {
   readBigIdeaFields,
+  readBigIdeaProject,
   readPericopeFields,
+  readPericopeProject,
   setFirstMainPointHeading,
   updateBigIdeaFields,
   updatePericopeFields,
@@ -85,6 +87,31 @@ function MethodFields({ sermon, type }: { sermon: SermonRecord; type: keyof type
   );
 }
 
+const BigIdeaProjectPanel = lazy(async () => ({
+  default: (await import('../methods/BigIdeaProjectPanel')).BigIdeaProjectPanel,
+}));
+const PericopeProjectPanel = lazy(async () => ({
+  default: (await import('../methods/PericopeProjectPanel')).PericopeProjectPanel,
+}));
+
+/** The study that the sermon stands on, if it has one. */
+function MethodProject({ sermon, type }: { sermon: SermonRecord; type: keyof typeof METHODS }) {
+  const titles = { 'one-point': useTexts(bigIdeaTexts), 'multi-point': useTexts(pericopeTexts) };
+  const project = type === 'one-point' ? readBigIdeaProject(sermon) : readPericopeProject(sermon);
+  if (!project) return null;
+  return (
+    <Fold title={titles[type].panel.title}>
+      <Suspense>
+        {type === 'one-point' ? (
+          <BigIdeaProjectPanel sermon={sermon} />
+        ) : (
+          <PericopeProjectPanel sermon={sermon} writesBody />
+        )}
+      </Suspense>
+    </Fold>
+  );
+}
+
 /** A text that is numbered from 1 still shows the passage's own numbers. */
 function foundationVerses(sermon: SermonRecord) {
   const first = pickablePassage(passageTextOf(sermon))?.startVerse ?? 1;
@@ -131,6 +158,7 @@ function Outline({ sermon }: { sermon: SermonRecord }) {
       {text('introduction', 4)}
       {type && <h3>{t.mainBody}</h3>}
       {type && <MethodFields sermon={sermon} type={type} />}
+      {type && <MethodProject sermon={sermon} type={type} />}
       {type === 'one-point' && (
         <>
           <OutlineField

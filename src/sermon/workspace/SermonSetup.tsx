@@ -4,6 +4,7 @@ import { fillTextPlaceholders, useTexts } from '../../platform';
 import { Switch } from '../../platform/ui';
 import { BiblePassageSelector } from '../../reader/ui';
 import type { SermonType } from '../documents';
+import { ResearchButtons } from '../methods/ResearchButtons';
 import { passageTextOf, pickablePassage } from '../open/displayForm';
 import { detectSermonType, SERMON_TYPES, switchSermonType } from '../open/sermonType';
 import { useSermonFields } from '../open/useOpenSermon';
@@ -75,6 +76,9 @@ export function SermonSetup() {
               {isExpanded ? t.collapse : fillTextPlaceholders(t.showAllSteps, { n: steps.length })}
               <Chevron size={14} aria-hidden />
             </button>
+          </dd>
+          <dd className="hv-line hv-setup__research">
+            <ResearchButtons type={type} />
           </dd>
         </>
       )}

@@ -1,4 +1,4 @@
-import { useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { lazy, Suspense, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { AiErrorGuideDialog } from '../../ai/errorGuide/ui';
 import { announce, inBackground, isPhoneShellApp, onAppEvent } from '../../platform';
 import { loadReadingFaces } from '../../reader/ui';
@@ -12,7 +12,7 @@ import {
   useScreenGuideContext,
 } from '../../shell';
 import { closeAiErrorGuide, useAiJob } from '../drafting/aiJob';
-import { listenToResearchWindows } from '../drafting/researchWindows';
+import { listenToResearchWindows, useMethodResearch } from '../drafting/researchWindows';
 import { searchList } from '../list/listSearch';
 import { takeBibleText } from '../passage/passageLoad';
 import { SermonArchive, SermonImport } from './SermonArchive';
@@ -29,6 +29,8 @@ import {
   useSection,
 } from './sections';
 import './workspace.css';
+
+const MethodWindows = lazy(async () => ({ default: (await import('../methods/MethodWindows')).MethodWindows }));
 
 /** The event that follows a hand-over which was taken already must not start a second sermon. */
 let takenDate = '';
@@ -65,6 +67,9 @@ function listenToOtherScreens(): () => void {
 export default function SermonWorkspaceHub({ active }: ScreenProps) {
   const { section, view } = useSection();
   const guide = useAiJob((jobs) => jobs.guide);
+  const showsMethod = useMethodResearch(
+    ({ wizard, panel }) => wizard !== null || (panel !== null && view === 'editor'),
+  );
   const resetKey = useNavigation(({ sermonResetKey }) => sermonResetKey);
   const lastReset = useRef(resetKey);
   // A hand-over is followed before anything is shown, so that the start page doesn't flash.
@@ -99,6 +104,11 @@ export default function SermonWorkspaceHub({ active }: ScreenProps) {
       {(section === 'manual' || section === 'ai') && <SermonWorkspace active={active} />}
       {section === 'import' && <SermonImport />}
       {section === 'database' && <SermonArchive />}
+      {active && showsMethod && (
+        <Suspense>
+          <MethodWindows />
+        </Suspense>
+      )}
       {active && <AiErrorGuideDialog guide={guide} onClose={closeAiErrorGuide} />}
     </div>
   );

@@ -111,14 +111,14 @@ export default function DataSettings({ onBusyChange }: { onBusyChange(busy: bool
         onChangeSettings={page.openGroup}
       />
       <BackupWork backups={backups} />
+      <OptionFold name={names.sync} state={<SyncRowSummary />} {...page.group('sync')}>
+        <SyncPanel />
+      </OptionFold>
       <OptionFold name={t.advanced} hint={t.advancedHint} {...page.group('advanced')}>
         <AccountPasswordChangeSection />
         <SectionHead level={3} title={t.groupAuto} guide={t.groupAutoDesc} />
         <OptionFold name={names.auto} state={<AutoBackupRowSummary />} {...page.group('auto')}>
           <AutoBackupPanel />
-        </OptionFold>
-        <OptionFold name={names.sync} state={<SyncRowSummary />} {...page.group('sync')}>
-          <SyncPanel />
         </OptionFold>
         <SectionHead level={3} title={t.groupManual} guide={t.groupManualDesc} />
         <BackupRows backups={backups} />

@@ -121,6 +121,7 @@ export function SettingsDialog({ initialCategory, embedded = false, onClose, onB
 
   useEffect(() => void saver.load(), [saver]);
   useEffect(() => saver.watchWaysOut(), [saver]);
+  useEffect(() => () => inBackground('vault', async () => (await import('../../backup')).clearHeldVaultKeys()), []);
   const theme = useDocumentDarkTheme() ? 'dark' : 'light';
   useEffect(() => {
     if (saver.store.getState().values.theme !== theme) saver.change({ theme });

@@ -46,7 +46,7 @@ export async function browserFactoryReset(): Promise<void> {
   await bookDb.change((db) => {
     for (const rows of RESET_ROWS) if (hasTable(db, rows.split(' ', 1)[0] ?? '')) db.run(`DELETE FROM ${rows}`);
   });
-  await bookDb.flush();
+  await bookDb.settle();
 }
 
 export const browserGetAppMeta = async (key: string): Promise<string | null> =>
@@ -61,7 +61,7 @@ export async function browserSetAppMeta(key: string, value: string): Promise<voi
 
 export async function browserRemoveAppMeta(key: string): Promise<void> {
   await bookDb.run('DELETE FROM app_meta WHERE key = ?', [key]);
-  await bookDb.flush();
+  await bookDb.settle();
 }
 
 /** Keys with this beginning, in key order. "_" and "%" in it stand for any one and any number of characters. */

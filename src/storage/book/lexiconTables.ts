@@ -96,5 +96,5 @@ export const browserMarkStrongsKoIndexed = (extra: Record<string, unknown> = {})
   strongsKoMeta.put([[STATUS, { indexed: true, indexedAt: Date.now(), ...extra }]]);
 export async function browserClearStrongsKo(): Promise<void> {
   await bookDb.change((db) => db.script('DELETE FROM strongs_ko; DELETE FROM strongs_ko_meta'));
-  await bookDb.flush();
+  await bookDb.settle();
 }

@@ -62,7 +62,7 @@ export async function replaceOwnTables(tables: OwnTables): Promise<void> {
   for (const [name, database] of await openDatabases()) {
     await database.change((db) => replaceAllTableRows(db, tables[name] ?? {}));
     // A change that the store refuses only waits in memory; this fails.
-    await database.flush();
+    await database.settle();
   }
 }
 
@@ -103,5 +103,5 @@ export async function addBookRows(tables: TableRows): Promise<void> {
         db.run(sql.replace('OR REPLACE ', ''), params);
       });
   });
-  await bookDb.flush();
+  await bookDb.settle();
 }

@@ -121,7 +121,7 @@ export async function browserDeleteResource(code: string): Promise<void> {
     deleteResourceContentRows(db, code, id);
     db.run('DELETE FROM resources WHERE code = ?', [code]);
   });
-  await bookDb.flush();
+  await bookDb.settle();
 }
 
 /** The same by the module's second identity; false when there is no such row. */
@@ -134,6 +134,6 @@ export async function browserDeleteResourceByModuleId(moduleId: string): Promise
     deleteResourceContentRows(db, row.code, row.id);
     return db.run('DELETE FROM resources WHERE id = ?', [row.id]) > 0;
   });
-  if (deleted) await bookDb.flush();
+  if (deleted) await bookDb.settle();
   return deleted;
 }

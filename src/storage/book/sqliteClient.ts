@@ -71,9 +71,9 @@ export const isFts5Enabled = served('isFts5Enabled', rows.browserIsFts5Enabled);
 export const sqliteListTables = served('listTables', browserListTablesWithCounts, ONCE);
 export const sqliteGetTablePreview = served('getTablePreview', browserGetTablePreview, ONCE);
 
-/** Stores the whole file now. The host stores each change itself. */
+/** Resolves when every change so far is stored, and fails where one is refused. The host stores each change itself. */
 export async function sqliteFlushPersist(): Promise<void> {
-  if (!hostDatabase('sqlite')) await bookDb.flush();
+  if (!hostDatabase('sqlite')) await bookDb.settle();
 }
 const exportBytes = served('exportDbBytes', browserExportDbBytes, ONCE);
 export const sqliteExportDbBytes = async (): Promise<Uint8Array> => new Uint8Array(await exportBytes());

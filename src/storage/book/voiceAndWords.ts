@@ -98,7 +98,7 @@ export async function browserLearnedDictAddOrIncrement(original: string, correct
        last_used = excluded.last_used`,
     [original, corrected, Date.now()],
   );
-  await bookDb.flush();
+  await bookDb.settle();
   return DONE;
 }
 export const browserLearnedDictList = async (): Promise<LearnedWord[]> =>
@@ -110,12 +110,12 @@ export async function browserUserDictAddWord(word: string, category?: string | n
     category,
     Date.now(),
   ]);
-  await bookDb.flush();
+  await bookDb.settle();
   return DONE;
 }
 export async function browserUserDictDeleteWord(word: string): Promise<typeof DONE> {
   await bookDb.run('DELETE FROM user_dictionary WHERE word = ?', [word]);
-  await bookDb.flush();
+  await bookDb.settle();
   return DONE;
 }
 export const browserUserDictListWords = async (): Promise<UserWord[]> =>

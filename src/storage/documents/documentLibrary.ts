@@ -124,7 +124,7 @@ async function changeDocuments(
         await yieldToPage();
       }
     });
-    await bookDb.flush();
+    await bookDb.settle();
   }
   return { ok: true, count: cleaned.length };
 }
@@ -190,7 +190,7 @@ export async function browserDocumentLibraryUpdateDoc(
     Date.now(),
     id,
   ]);
-  await bookDb.flush();
+  await bookDb.settle();
   return DONE;
 }
 

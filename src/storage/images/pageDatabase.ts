@@ -49,7 +49,9 @@ export interface PageDatabase {
     task: (db: SqliteDatabase) => T,
     shouldKeep: (result: T) => boolean,
   ): Promise<{ result: T; isStored: boolean }>;
-  /** Stores the whole file now; fails when that fails. */
+  /** Resolves when every change so far is stored, and fails when the browser refuses one: `run` goes on then. */
+  settle(): Promise<void>;
+  /** Stores the whole file now; fails when that fails. A large one takes a second. */
   flush(): Promise<void>;
   export(): Promise<Uint8Array<ArrayBuffer>>;
   /** The file as it is now, without opening it; empty when there is none. */
@@ -287,6 +289,10 @@ export function pageDatabase({ key, store = 'main', name, imageDelayMs, prepare 
           });
         return { result, isStored };
       }),
+    async settle() {
+      await storeChanges();
+      if (db?.file.changed.size) await storeImage();
+    },
     async flush() {
       if (db) await storeImage();
     },

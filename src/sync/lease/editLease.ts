@@ -233,6 +233,12 @@ export async function release(): Promise<void> {
     setEditLeaseState({ status: 'free', lease: { ...lease, held: false, mine: false, dirty: false } });
 }
 
+/** Another device may edit now; where changes still wait here, it is warned of them instead. */
+export async function leaveEditLease(): Promise<void> {
+  if (isDirty) await sendLeaseHeartbeat({ signal: AbortSignal.timeout(LEASE_RELEASE_TIMEOUT_MS) });
+  else await release();
+}
+
 /** Follows whether device sync is on. */
 export async function setLeaseParticipation(on: boolean): Promise<void> {
   participates = on;

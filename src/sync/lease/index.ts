@@ -7,6 +7,7 @@ export {
   type EditLeaseState,
   type EditLeaseStatus,
   getState,
+  leaveEditLease,
   markDirty,
   release,
   type SyncLeaseAdapter,

@@ -1,0 +1,38 @@
+import type { Namespace } from '../catalog';
+
+export const app_update = {
+  section_title: 'Programm-Updates',
+  section_desc: 'Suchen Sie nach einer neuen Version, laden Sie sie herunter und installieren Sie sie.',
+  electron_only: 'Automatische Updates funktionieren nur in der Halvenmoor-Desktop-App.',
+  current_version: 'Aktuelle Version:',
+  new_version: 'Version {{version}} verfügbar',
+  disabled: 'Der Update-Server ist nicht eingerichtet.',
+  checking: 'Überprüfung…',
+  uptodate: 'Sie verwenden die neueste Version.',
+  no_upgrade_file: 'Keine Update-Datei gefunden.',
+  downloading: 'Wird heruntergeladen',
+  download: 'Herunterladen',
+  install_now: 'Neu starten und installieren',
+  check_update: 'Suchen Sie nach Updates',
+  available_title: 'Update verfügbar',
+  available_desc: 'Halvenmoor {{version}} steht zum Download bereit.',
+  available_later: 'Später',
+  ready_title: 'Update zur Installation bereit',
+  ready_desc: 'Der Download ist abgeschlossen. Starten Sie neu, um das Update zu installieren.',
+  open_settings: 'Details finden Sie unter Einstellungen → Updates',
+  go_upgrade_settings: 'Zu den Update-Einstellungen',
+  upgraded_title: 'Update abgeschlossen',
+  upgraded_desc: 'Halvenmoor wurde auf eine neue Version aktualisiert.',
+  upgraded_confirm: 'OK',
+  upgraded_click_hint:
+    'Klicken Sie auf eine beliebige Stelle, um unter Einstellungen → Updates das vollständige Änderungsprotokoll zu öffnen.',
+  upgraded_view_settings: 'Details finden Sie unter Einstellungen → Updates',
+  notes_heading: 'Was ist neu',
+  notes_added: 'Neue Funktionen',
+  notes_changed: 'Verbesserungen',
+  notes_fixed: 'Korrekturen',
+  notes_empty: 'Für diese Version gibt es keine Versionshinweise.',
+  open_download_page: 'Download-Seite öffnen',
+  host_section_desc:
+    'Fragt den Server nach neuen Versionen und Bekanntmachungen. Downloads öffnen sich in Ihrem Browser.',
+} satisfies Namespace<'app_update'>;

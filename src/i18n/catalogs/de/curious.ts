@@ -1,0 +1,25 @@
+import type { Namespace } from '../catalog';
+
+export const curious = {
+  title: 'Gibt biblische Antworten auf weltliche Themen und Glaubensfragen.',
+  label: 'Inhalt der Frage',
+  placeholder: 'z.B. KI und die Seele...',
+  fact_check: 'Faktencheck',
+  biblical_response: 'Zusammenfassende biblische Antwort',
+  key_verses: 'Wichtige Bibelverse',
+  related_keywords: 'Verwandte allgemeine Stichwörter',
+  biblical_keywords: 'Verwandte biblische Stichwörter',
+  person: 'Person',
+  institution: 'Institution',
+  phenomenon: 'Phänomen',
+  event: 'Ereignis',
+  summary: 'Zusammenfassung des Wesentlichen',
+  faith_attitude: 'Glaubenshaltung gegenüber Gott',
+  history_context: 'Historischer Hintergrund und Kontext',
+  role_attributes: 'Rolle und Eigenschaften in der Bibel',
+  theo_meaning_symbol: 'Theologische Bedeutung und Symbolik',
+  related_verses: 'Verwandte Bibelverse',
+  no_image: 'Kein Bild',
+  download_image: 'Bild herunterladen',
+  click_to_view: 'Klicken Sie hier, um den Bibelvers anzuzeigen',
+} satisfies Namespace<'curious'>;

@@ -1,0 +1,25 @@
+import type { Namespace } from '../catalog';
+
+export const strongs_ui = {
+  modal_title: 'Strongs Wörterbuch',
+  loading: 'Wörterbucheintrag wird geladen…',
+  meaning: 'Bedeutung',
+  definition: 'Definition und Anmerkungen',
+  view_strongs: 'Strongs Wörterbuch öffnen',
+  not_found: 'Wörterbucheintrag nicht gefunden.',
+  no_number: 'Keine Strong-Nummer (Präfix/Wortart usw.)',
+  close: 'Schließen',
+  listen_original: 'Anhören (Original)',
+  korean_phonetic: 'Koreanische Lautschrift',
+  transliteration: 'Transliteration',
+  not_found_strong: 'Strong-Eintrag {{strong}} nicht gefunden.',
+  theology_builtin: 'Theologische Übersetzung (integriert)',
+  gloss_source: 'Wortbedeutung aus der Übersetzung',
+  listen_ai: 'Anhören (KI)',
+  listen_tts: 'Anhören (TTS)',
+  loading_meaning: 'Übersetzung der Bedeutung wird geladen…',
+  loading_definition: 'Definition wird übersetzt…',
+  loading_translit: 'Transliteration wird geladen…',
+  loading_entry: 'Wörterbucheintrag wird geladen…',
+  word_count: '{{count}} Wörter',
+} satisfies Namespace<'strongs_ui'>;

@@ -1,0 +1,31 @@
+import type { Namespace } from '../catalog';
+
+export const browser_host = {
+  section_title: '主浏览器（Chrome / Edge）',
+  summary_loading: '正在加载浏览器设置...',
+  summary: '首选：{{preferred}} · 正在运行：{{active}}',
+  description: '选择打开《Halvenmoor》主窗口的浏览器。您的选择将应用于下一次应用程序启动。',
+  profile_note:
+    'Chrome 和 Edge 使用各自的配置文件，以便更快启动。首次切换到 Edge 时，会从您的 Chrome 配置文件复制必要的已保存设置。',
+  preference_label: '首选浏览器',
+  auto: '自动',
+  auto_hint: '已安装 Chrome 时使用 Chrome，否则使用 Edge',
+  chrome: '谷歌浏览器',
+  chrome_hint: 'Google 云端语音通常效果更好',
+  edge: 'Microsoft Edge',
+  edge_hint: 'Windows 上通常已预装',
+  unknown: '未知',
+  current_active: '正在运行',
+  refresh: '刷新',
+  save_next_launch: '保存，下次启动时生效',
+  switch_now: '立即应用',
+  save_success: '您选择的浏览器将在下次启动时生效。',
+  switch_success: '浏览器已切换。',
+  switch_already: '已在所选浏览器中运行。',
+  switch_pending: '正在重新打开主窗口。请稍候。',
+  error_unsupported: '此环境不支持选择浏览器。',
+  error_network: '无法连接主机进程。',
+  error_browser_missing: '找不到所选浏览器。请安装 Chrome 或 Edge。',
+  error_browser_launch_failed: '无法打开浏览器窗口。',
+  error_unknown: '无法保存浏览器设置。',
+} satisfies Namespace<'browser_host'>;

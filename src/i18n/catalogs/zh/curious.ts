@@ -1,0 +1,25 @@
+import type { Namespace } from '../catalog';
+
+export const curious = {
+  title: '为世俗议题或信仰疑问提供合乎圣经的解答。',
+  label: '问题内容',
+  placeholder: '例如，人工智能与灵魂......',
+  fact_check: '事实核查',
+  biblical_response: '合乎圣经的综合回答',
+  key_verses: '关键经文',
+  related_keywords: '相关的一般关键词',
+  biblical_keywords: '相关的圣经关键词',
+  person: '人物',
+  institution: '机构',
+  phenomenon: '现象',
+  event: '事件',
+  summary: '要点摘要',
+  faith_attitude: '对神的信仰态度',
+  history_context: '历史背景与处境',
+  role_attributes: '在圣经中的角色与特性',
+  theo_meaning_symbol: '神学意义与象征',
+  related_verses: '相关经文',
+  no_image: '没有图片',
+  download_image: '下载图片',
+  click_to_view: '点击查看经文',
+} satisfies Namespace<'curious'>;

@@ -1,0 +1,25 @@
+import type { Namespace } from '../catalog';
+
+export const strongs_ui = {
+  modal_title: '斯特朗词典',
+  loading: '正在加载词典条目...',
+  meaning: '意义',
+  definition: '定义与注解',
+  view_strongs: '打开斯特朗词典',
+  not_found: '未找到词典条目。',
+  no_number: '没有斯特朗编号（前缀/词性等）',
+  close: '关闭',
+  listen_original: '收听（原文）',
+  korean_phonetic: '韩文读音',
+  transliteration: '音译',
+  not_found_strong: '未找到 Strong 的 {{strong}} 条目。',
+  theology_builtin: '神学翻译（内置）',
+  gloss_source: '译文释义',
+  listen_ai: '收听（AI）',
+  listen_tts: '收听（TTS）',
+  loading_meaning: '正在加载释义翻译...',
+  loading_definition: '正在翻译定义...',
+  loading_translit: '正在加载音译...',
+  loading_entry: '正在加载词典条目...',
+  word_count: '{{count}} 个单词',
+} satisfies Namespace<'strongs_ui'>;

@@ -1,0 +1,40 @@
+import type { Namespace } from '../catalog';
+
+export const welcome = {
+  research_highlight_title: '研究中心——本地优先+可选人工智能',
+  research_highlight_lead:
+    '百科全书、原文和问答搜索共用一个选项卡。先查看已安装的圣经、词典、专题和注释；仅在需要时请求 AI。',
+  research_local_title: '即时本地数据库搜索',
+  research_local_desc: '放大镜搜索会立即显示已安装资源中的结果，无需 API 密钥。',
+  research_library_title: '参考图书馆',
+  research_library_desc: '浮动面板和全屏统一搜索，带有筛选、朗读功能，并可转到“研究”选项卡。',
+  research_modules_title: '模块商店',
+  research_modules_desc: '选择并安装多种圣经译本（韩文、英文、原文等）；它们会同时用于经文阅读、研究和参考图书馆。',
+  research_ai_title: '当你需要时使用 AI',
+  research_ai_desc: '查看本地结果后，使用紫色的“获取 AI ...”按钮，获得百科全书、原文或合乎圣经的回答。',
+  voice_highlight_title: '语音文件',
+  voice_highlight_lead: '对着麦克风说话，在类似文字处理软件的编辑器中实时撰写文档。',
+  voice_mic_title: '以说代写',
+  voice_mic_desc:
+    '在“语音文件”选项卡上，您说的话会实时显示为编辑器中的文字，适合记录讲道笔记、灵修日记和初步的问题，无需打字。',
+  voice_file_title: '音频 · 视频 → 文字',
+  voice_file_desc: '拖入或选择 MP3、WAV、M4A、MP4 等文件，将全部内容转写为文字。非常适合讲座、讲道和访谈录音。',
+  voice_search_title: '搜索框中的语音输入',
+  voice_search_desc: '在“圣经研究”和“研究”的搜索框（百科全书、原文、问答）中使用麦克风，说出您的问题或关键词。',
+  scroll_hint: '向下滚动可查看 API 密钥、支持信息和完整的欢迎指南。',
+  donation_title: '自愿支持',
+  donation_body: '对改进本应用的自愿支持与功能的使用无关。',
+  donation_free_upgrade: '本应用将继续获得免费升级。',
+  dont_show_again: '不再显示',
+  tagline: '您最值得信赖的圣经学习伙伴',
+  scripture_line1: '只要心里尊主基督为圣，',
+  scripture_line2: '有人问你们心中盼望的缘由，就要常作准备，',
+  scripture_line3: '以温柔、敬畏的心回答各人。',
+  scripture_ref: '- 彼得前书 3:15 -',
+  about_title: '关于本程序',
+  about_body:
+    'Halvenmoor 是您的圣经学习伙伴。资料搜索优先显示本地数据库结果；研经、参考图书馆、模块和语音文档支持深入探索与记录。',
+  api_key_required_title: '需要 API 密钥',
+  api_key_help_button: '如何创建和配置 API 密钥',
+  get_started: '开始使用',
+} satisfies Namespace<'welcome'>;

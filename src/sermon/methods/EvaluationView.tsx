@@ -1,0 +1,104 @@
+import { bigIdeaTexts, methodStudyTexts, pericopeTexts } from '../../i18n';
+import { useTexts } from '../../platform';
+import { Button } from '../../platform/ui';
+import type { PreachingMethod } from '../open/methodResults';
+import { useWorkspace } from '../open/useOpenSermon';
+import type { BigIdeaProject } from '../outline';
+import { LabeledList } from '../wizards/ResearchParts';
+import { evaluateSermon, useEvaluations } from './evaluation';
+
+/** What each criterion counts at most; together they make 100. */
+const CRITERIA = {
+  ostrel: {
+    textFidelity: 25,
+    unity: 15,
+    clarity: 15,
+    structure: 10,
+    theologicalAccuracy: 10,
+    audienceConnection: 10,
+    applicability: 10,
+    deliverability: 5,
+  },
+  pellisand: {
+    pericopeAccuracy: 10,
+    textFidelity: 15,
+    textFunction: 15,
+    pericopalTheology: 15,
+    pointUnity: 10,
+    applicationValidity: 10,
+    christiconic: 10,
+    audienceFit: 5,
+    deliveryDemonstration: 5,
+    structureTiming: 5,
+  },
+} as const;
+
+const toneOf = (total: number) => (total >= 85 ? 'ok' : total >= 70 ? 'warn' : 'bad');
+
+interface EvaluationViewProps {
+  method: PreachingMethod;
+  sermonId: string;
+  evaluation: BigIdeaProject['evaluation'];
+}
+
+/** The score of a manuscript, and the button that has it scored. */
+export function EvaluationView({ method, sermonId, evaluation }: EvaluationViewProps) {
+  const { evaluation: t, buttons } = useTexts(methodStudyTexts);
+  const labels: Readonly<Record<string, string>> = {
+    ostrel: useTexts(bigIdeaTexts).criteria,
+    pellisand: useTexts(pericopeTexts).criteria,
+  }[method];
+  const workspace = useWorkspace();
+  const isRunning = useEvaluations(({ running }) => running.includes(sermonId));
+  const isSaved = useEvaluations(({ savedId }) => savedId === sermonId);
+  const run = () => evaluateSermon(method, workspace);
+  if (isRunning)
+    return (
+      <p className="hv-line" role="status">
+        <span className="hvi-spinner" /> {t.loading}
+      </p>
+    );
+  if (evaluation?.total == null)
+    return (
+      <div className="hv-score-empty">
+        <p className="hvi-hint">{t.empty}</p>
+        <Button variant="secondary" size="sm" onClick={run}>
+          {buttons.runEvaluate}
+        </Button>
+      </div>
+    );
+  const total = Number(evaluation.total) || 0;
+  return (
+    <div className="hv-score">
+      {isSaved && (
+        <p className="hvi-hint" role="status">
+          {t.saved}
+        </p>
+      )}
+      <p className="hv-line">
+        {t.total}
+        <strong data-tone={method === 'ostrel' ? toneOf(total) : undefined}>{total}/100</strong>
+        <Button variant="ghost" size="sm" className="hv-end" onClick={run}>
+          {buttons.reEvaluate}
+        </Button>
+      </p>
+      <dl>
+        {Object.entries(CRITERIA[method]).map(([name, most]) => {
+          const score = Number(evaluation[name]) || 0;
+          return (
+            <div key={name}>
+              <dt>{labels[name] ?? name}</dt>
+              <dd>
+                <meter min={0} max={most} value={Math.min(score, most)} aria-hidden />
+                {score}/{most}
+              </dd>
+            </div>
+          );
+        })}
+      </dl>
+      <LabeledList label={t.strengths} items={evaluation.strengths} />
+      <LabeledList label={t.criticalIssues} items={evaluation.criticalIssues} />
+      {method === 'ostrel' && <LabeledList label={t.recommendations} items={evaluation.recommendations} />}
+    </div>
+  );
+}

@@ -1,0 +1,40 @@
+import { type ReactNode, useId } from 'react';
+import type { ProjectItem } from '../outline';
+
+interface CandidateListProps {
+  title: string;
+  candidates?: readonly ProjectItem[];
+  chosen: number;
+  onChoose(index: number): void;
+  children(candidate: ProjectItem): ReactNode;
+}
+
+/** What the AI proposes, one of which the preacher takes. */
+export function CandidateList({ title, candidates = [], chosen, onChoose, children }: CandidateListProps) {
+  const group = useId();
+  return (
+    <fieldset className="hv-candidates">
+      <legend>{title}</legend>
+      {candidates.map((candidate, index) => (
+        <label key={index}>
+          <input type="radio" name={group} checked={index === chosen} onChange={() => onChoose(index)} />
+          <span>{children(candidate)}</span>
+        </label>
+      ))}
+    </fieldset>
+  );
+}
+
+interface OwnWordsProps {
+  label: string;
+  value: string;
+  onChange(text: string): void;
+}
+
+/** The preacher's own words in place of a candidate's. */
+export const OwnWords = ({ label, value, onChange }: OwnWordsProps) => (
+  <label className="hvi-field">
+    <span className="hvi-label">{label}</span>
+    <textarea className="hvi-input" rows={2} value={value} onChange={({ target }) => onChange(target.value)} />
+  </label>
+);

@@ -1,0 +1,45 @@
+import { methodStudyTexts } from '../../i18n';
+import { useTexts } from '../../platform';
+import type { ProjectItem } from '../outline';
+import { FindingCards, Paragraph, read } from './ResearchParts';
+
+interface WordCardsProps {
+  items?: readonly ProjectItem[];
+  empty: string;
+  /** Shows the range of meaning under this label. */
+  rangeLabel?: string;
+}
+
+/** The Greek and Hebrew words of a passage. */
+export function WordCards({ items, empty, rangeLabel }: WordCardsProps) {
+  const { words: t } = useTexts(methodStudyTexts);
+  const line = (label: string, value: unknown) =>
+    read(value) && (
+      <span>
+        {label}: {read(value)}
+      </span>
+    );
+  return (
+    <FindingCards
+      items={items}
+      empty={empty}
+      title={({ word, original }) => (
+        <>
+          {read(word)} {read(original) && <span className="hv-original">({read(original)})</span>}
+        </>
+      )}
+    >
+      {({ transliteration, pronunciation, koreanPronunciation, grammar, contextualMeaning, semanticRange }) => (
+        <>
+          <p className="hv-cap hv-word-facts">
+            {line(t.transliteration, read(transliteration) || pronunciation)}
+            {line(t.koreanPronunciation, koreanPronunciation)}
+            {line(t.grammar, grammar)}
+          </p>
+          <Paragraph text={contextualMeaning} />
+          {rangeLabel && <p className="hv-cap">{line(rangeLabel, semanticRange)}</p>}
+        </>
+      )}
+    </FindingCards>
+  );
+}

@@ -1,0 +1,166 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { api } from '../../api';
+import { saveEverything } from '../../shell';
+import { bigIdeaMethod } from './bigIdeaMethod';
+import { openStudy, type StudySetup } from './methodStudy';
+import { highestReachableStep, pericopeMethod } from './pericopeMethod';
+import { deleteStudy, listStudies } from './studyDrafts';
+
+vi.mock('../../platform/runtime/serverAddress', async (original) => ({
+  ...(await original<object>()),
+  isStandaloneMode: () => true,
+}));
+
+const setup = (pericope: string): StudySetup => ({
+  pericope,
+  userBrief: '',
+  audience: '장년',
+  targetMinutes: 30,
+  sermonId: null,
+});
+const idea = (subject: string) => ({ subject, complement: '답', exegeticalIdea: `${subject} 생각`, verseMapping: [] });
+const research = (name: string) => ({
+  exegeticalIdeaCandidates: [idea(`${name} 하나?`), idea(`${name} 둘?`)],
+  homileticalIdeaCandidates: [{ homileticalIdea: name }],
+});
+const stored = async (pericope = '') => listStudies('ostrel', pericope);
+
+/** Analyses answer when they are told to. */
+function slowAnalyses() {
+  const answers: ((name: string) => void)[] = [];
+  vi.spyOn(api, 'analyzeOstrelBigIdea').mockImplementation(
+    () => new Promise((resolve) => answers.push((name) => resolve({ data: { project: research(name) } }))),
+  );
+  return answers;
+}
+
+beforeEach(async () => {
+  vi.restoreAllMocks();
+  for (const { id } of await stored()) await deleteStudy('ostrel', id);
+});
+
+test('a late analysis lands in its own draft, whatever is open by then', async () => {
+  const answers = slowAnalyses();
+  const first = await openStudy(bigIdeaMethod, setup('요 3:16'), null);
+  const analysis = first.analyze();
+  expect(await first.mayClose()).toBe(true);
+  const second = await openStudy(bigIdeaMethod, setup('롬 8:1'), null);
+  const other = second.analyze();
+  answers[1]?.('로마서');
+  await other;
+  second.choose({ customSubject: '나의 질문' });
+  answers[0]?.('요한복음');
+  await analysis;
+  await second.mayClose();
+  expect(await stored()).toHaveLength(2);
+  expect(await stored('요 3:16')).toMatchObject([
+    { project: research('요한복음'), wizardState: { customSubject: '' } },
+  ]);
+  expect(await stored('롬 8:1')).toMatchObject([
+    { project: research('로마서'), wizardState: { step: 2, customSubject: '나의 질문' } },
+  ]);
+});
+
+test('a new analysis is a new draft with the typed texts and fresh choices', async () => {
+  const answers = slowAnalyses();
+  const first = await openStudy(bigIdeaMethod, setup('요 3:16'), null);
+  const analysis = first.analyze();
+  answers[0]?.('처음');
+  await analysis;
+  first.choose({ exeIdx: 1, customBigIdea: '내 문장' });
+  await first.mayClose();
+  const next = first.another();
+  const again = next.analyze();
+  answers[1]?.('다시');
+  await again;
+  expect((await stored()).map(({ project, wizardState }) => [project, wizardState])).toEqual([
+    [expect.objectContaining(research('다시')), expect.objectContaining({ exeIdx: 0, customBigIdea: '내 문장' })],
+    [expect.objectContaining(research('처음')), expect.objectContaining({ exeIdx: 1, customBigIdea: '내 문장' })],
+  ]);
+});
+
+async function savedStudy() {
+  vi.spyOn(api, 'analyzeOstrelBigIdea').mockResolvedValue({ data: { project: research('요한') } });
+  const study = await openStudy(bigIdeaMethod, setup('요 3:16'), null);
+  await study.analyze();
+  return study;
+}
+
+test('looking at an approved study leaves it approved; a change of its content does not', async () => {
+  const study = await savedStudy();
+  vi.spyOn(api, 'approveOstrelBigIdea').mockImplementation(async ({ project }) => ({
+    data: { project, approved: {} },
+  }));
+  study.goTo(7);
+  await study.approve();
+  await study.mayClose();
+  const [before] = await stored();
+  expect(before).toMatchObject({ status: 'approved', wizardState: { step: 7 } });
+
+  const opened = await openStudy(bigIdeaMethod, setup(''), before ?? null);
+  await opened.mayClose();
+  expect(await stored()).toEqual([before]);
+  const again = await openStudy(bigIdeaMethod, setup(''), before ?? null);
+  again.goTo(3);
+  await again.save();
+  expect(await stored()).toMatchObject([{ status: 'approved', wizardState: { step: 3 } }]);
+  again.changeProject({ validation: { overallPass: true } });
+  again.choose({ exeIdx: 1 });
+  await again.save();
+  const [changed] = await stored();
+  expect(changed).toMatchObject({ status: 'in_progress', wizardState: { exeIdx: 1 } });
+  expect(changed?.project).not.toHaveProperty('validation.overallPass');
+});
+
+test('what was typed a moment ago is saved at the exit, and a refused save holds both the exit and the wizard', async () => {
+  const study = await savedStudy();
+  study.choose({ customSubject: '첫 문장' });
+  await saveEverything();
+  expect(await stored()).toMatchObject([{ wizardState: { customSubject: '첫 문장' } }]);
+
+  const save = vi.spyOn(api, 'saveOstrelResearchDraft').mockRejectedValue(new Error('full'));
+  vi.stubGlobal('confirm', () => false);
+  study.choose({ customSubject: '둘째 문장' });
+  await expect(saveEverything()).rejects.toThrow();
+  expect([await study.mayClose(), study.state.saving]).toEqual([false, 'failed']);
+  save.mockRestore();
+  await study.mayClose();
+  expect(await stored()).toMatchObject([{ wizardState: { customSubject: '둘째 문장' } }]);
+});
+
+test('typing without a pause is saved every three seconds', async () => {
+  const study = await savedStudy();
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  const save = vi.spyOn(api, 'saveOstrelResearchDraft');
+  for (let typed = 0; typed < 7; typed++) {
+    study.choose({ customSubject: '가'.repeat(typed + 1) });
+    vi.advanceTimersByTime(500);
+  }
+  vi.useRealTimers();
+  await vi.waitFor(() => expect(save).toHaveBeenCalledOnce());
+  await study.mayClose();
+  expect(save.mock.lastCall?.[0]).toMatchObject({ wizardState: { customSubject: '가'.repeat(7) } });
+});
+
+test('the pericope study opens step by step, and its own words are approved', async () => {
+  const project = pericopeMethod.readProject({
+    textSays: ['말한다'],
+    textDoes: ['부른다'],
+    pericopalTheologyCandidates: [{ statement: '후보 신학' }],
+    sermonMap: { divineDemand: '지도의 요구' },
+    pointCandidates: ['하나', '둘'],
+  });
+  const start = pericopeMethod.choicesFor(project, pericopeMethod.firstChoices);
+  expect(start.pointIndices).toEqual([0, 1]);
+  const confirmed = { ...start, theologyConfirmed: true, customTheology: '나의 신학' };
+  expect([
+    highestReachableStep(null, start),
+    highestReachableStep(project, start),
+    highestReachableStep(project, confirmed),
+    highestReachableStep({ ...project, validation: {} }, confirmed),
+    highestReachableStep({ ...project, pointCandidates: [] }, confirmed),
+  ]).toEqual([1, 4, 7, 8, 6]);
+  const approve = vi.spyOn(api, 'approvePellisandPericope').mockResolvedValue({ data: {} });
+  await pericopeMethod.approve(project, confirmed);
+  expect(approve.mock.calls[0]?.[0]).toMatchObject({ customTheology: '나의 신학', customDemand: '지도의 요구' });
+});
