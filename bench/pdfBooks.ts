@@ -8,6 +8,9 @@ import { krvVerses, printBook } from '../tests/printedBooks';
 import { median, millisecondsOf, type Speed } from './speed';
 
 const KEYS = 15;
+/** Short ones: twenty whole Bibles would take an hour. */
+const SHELF_BOOKS = 20;
+const SHELF_VERSES = 250;
 
 async function readAllText(file: string): Promise<void> {
   const task = getDocument({ data: new Uint8Array(await readFile(file)) });
@@ -51,6 +54,40 @@ async function timeKey({ page }: OpenedApp, file: string): Promise<number> {
   return median(times);
 }
 
+/** What the page itself holds once all that can go is gone; the databases lie outside of it. */
+async function heapOf({ page, context }: OpenedApp): Promise<number> {
+  const browser = await context.newCDPSession(page);
+  await browser.send('HeapProfiler.collectGarbage');
+  const { usedSize } = await browser.send('Runtime.getHeapUsage');
+  await browser.detach();
+  return usedSize;
+}
+
+async function importShelf({ page }: OpenedApp, files: string[]): Promise<void> {
+  await page.locator('.hv-pdf-import input[accept=".pdf"]').setInputFiles(files);
+  await page.getByRole('button', { name: 'PDF 변환 · 등록하기' }).click();
+  await page.getByText(`백과 PDF 저장 ${files.length}건`).first().waitFor({ timeout: 240_000 });
+}
+
+async function memoryGrowth(app: OpenedApp, folder: string): Promise<number> {
+  const verses = krvVerses();
+  const files: string[] = [];
+  for (let at = 0; at < SHELF_BOOKS; at++) {
+    files.push(join(folder, `shelf ${at}.pdf`));
+    await writeFile(
+      files[at] ?? '',
+      await printBook(app.context, verses.slice(at * SHELF_VERSES, (at + 1) * SHELF_VERSES)),
+    );
+  }
+  await app.page.reload();
+  await openImportScreen(app.page);
+  await app.page.getByRole('button', { name: /^방법 1/ }).click();
+  await importShelf(app, files.slice(0, 2));
+  const early = await heapOf(app);
+  await importShelf(app, files.slice(2));
+  return (await heapOf(app)) / early;
+}
+
 export async function speeds(): Promise<Speed[]> {
   const folder = await mkdtemp(join(tmpdir(), 'pdf-bench-'));
   const app = await openApp();
@@ -74,6 +111,7 @@ export async function speeds(): Promise<Speed[]> {
         ratio: (await keyIn(book)) / (await keyIn(booklet)),
         atMost: 2,
       },
+      { what: 'memory after 20 books / after 2', ratio: await memoryGrowth(app, folder), atMost: 1.5 },
     ];
   } finally {
     await app.close();

@@ -59,7 +59,8 @@ async function read({ path, fileName }: Extract<ReaderJob, { kind: 'read' }>): P
   return {
     pages: pages.map(({ pageNumber, body }) => ({ page: pageNumber, text: body })),
     quality: quality >= GOOD_TEXT ? 'good' : quality >= FAIR_TEXT ? 'fair' : 'poor',
-    title: found.title ?? '',
+    // The user knows a book by the name of its file; the first printed line is no better guess.
+    title: found.sources.title === 'text' || found.sources.title === 'filename' ? '' : (found.title ?? ''),
     author: found.authors.join(', '),
     publisher: found.publisher ?? '',
     year: String(found.publicationYear ?? ''),

@@ -72,9 +72,15 @@ function Filters({ shelf, shown, onOpen }: PartProps) {
             </button>
           ))}
       </div>
-      <Button variant="ghost" size="sm" onClick={() => onOpen('categories')}>
+      <Button
+        variant="ghost"
+        size="sm"
+        aria-label={t.tooltips.categoryManage}
+        title={t.tooltips.categoryManage}
+        onClick={() => onOpen('categories')}
+      >
         <Tags size={16} aria-hidden />
-        {t.tooltips.categoryManage}
+        <span className="hv-wide">{t.tooltips.categoryManage}</span>
       </Button>
       {(folders.length > 1 || filter.folder) && (
         <ChoiceSelect

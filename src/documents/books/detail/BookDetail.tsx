@@ -135,18 +135,20 @@ export function BookDetail({ shelf, book }: { shelf: BookShelf; book: VaultBook 
         </>
       }
       tabs={
-        <div className="book-detail__bar">
-          <Switch<BookMode>
-            label={t.view}
-            value={mode}
-            options={[
-              { value: 'ai', label: extras.aiAnalysis },
-              { value: 'pdf', label: 'PDF' },
-            ]}
-            onChange={(wanted) => shelf.turnTo({ mode: wanted })}
-          />
-          <span className="hv-cap">{facts.filter(Boolean).join(' · ')}</span>
-        </div>
+        !isEditing && (
+          <div className="book-detail__bar">
+            <Switch<BookMode>
+              label={t.view}
+              value={mode}
+              options={[
+                { value: 'ai', label: extras.aiAnalysis },
+                { value: 'pdf', label: 'PDF' },
+              ]}
+              onChange={(wanted) => shelf.turnTo({ mode: wanted })}
+            />
+            <span className="hv-cap">{facts.filter(Boolean).join(' · ')}</span>
+          </div>
+        )
       }
     >
       {isEditing && (
@@ -158,7 +160,7 @@ export function BookDetail({ shelf, book }: { shelf: BookShelf; book: VaultBook 
           onDone={() => setEditing(false)}
         />
       )}
-      <div className="book-detail__pane" hidden={mode !== 'ai'}>
+      <div className="book-detail__pane" hidden={isEditing || mode !== 'ai'}>
         <ConversationView
           talk={chat.talk}
           isBusy={busy !== null}
@@ -173,7 +175,7 @@ export function BookDetail({ shelf, book }: { shelf: BookShelf; book: VaultBook 
           <BookSummary {...{ shelf, chat, book }} />
         </ConversationView>
       </div>
-      <div className="book-detail__pane" hidden={mode !== 'pdf'}>
+      <div className="book-detail__pane" hidden={isEditing || mode !== 'pdf'}>
         {wasPdfShown && (
           <VaultPdfPageViewer
             key={turns}

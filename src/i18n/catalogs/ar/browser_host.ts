@@ -1,0 +1,31 @@
+import type { Namespace } from '../catalog';
+
+export const browser_host = {
+  section_title: 'المتصفح الرئيسي (Chrome / Edge)',
+  summary_loading: 'جارٍ تحميل إعدادات المتصفح…',
+  summary: 'المفضل: {{preferred}} · التشغيل: {{active}}',
+  description: 'اختر المتصفح الذي يفتح نافذة تطبيق Halvenmoor الرئيسية. ينطبق اختيارك على إطلاق التطبيق التالي.',
+  profile_note:
+    'يستخدم Chrome وEdge ملفات تعريف منفصلة لبدء التشغيل بشكل أسرع. عند أول تبديل إلى Edge تُنسخ الإعدادات المحفوظة الأساسية من ملف تعريف Chrome.',
+  preference_label: 'المتصفح المفضل',
+  auto: 'تلقائي',
+  auto_hint: 'Chrome إذا كان مثبتًا، وإلا Edge',
+  chrome: 'جوجل كروم',
+  chrome_hint: 'غالبًا ما يكون أفضل لأصوات Google السحابية',
+  edge: 'مايكروسوفت ايدج',
+  edge_hint: 'غالبًا ما يكون مثبتًا مسبقًا على Windows',
+  unknown: 'غير معروف',
+  current_active: 'قيد التشغيل الآن',
+  refresh: 'تحديث',
+  save_next_launch: 'حفظ للتشغيل التالي',
+  switch_now: 'تطبيق الآن',
+  save_success: 'سيُطبَّق اختيارك للمتصفح عند التشغيل التالي.',
+  switch_success: 'تم تبديل المتصفح.',
+  switch_already: 'يعمل بالفعل في المتصفح المحدد.',
+  switch_pending: 'جارٍ إعادة فتح النافذة الرئيسية. يرجى الانتظار لحظة.',
+  error_unsupported: 'اختيار المتصفح غير مدعوم في هذه البيئة.',
+  error_network: 'تعذر الوصول إلى العملية المضيفة.',
+  error_browser_missing: 'لم يتم العثور على المتصفح المحدد. ثبّت Chrome أو Edge.',
+  error_browser_launch_failed: 'تعذر فتح نافذة المتصفح.',
+  error_unknown: 'تعذر حفظ إعدادات المتصفح.',
+} satisfies Namespace<'browser_host'>;

@@ -1,0 +1,25 @@
+import type { Namespace } from '../catalog';
+
+export const curious = {
+  title: 'يقدم إجابات كتابية عن قضايا العالم وأسئلة الإيمان.',
+  label: 'نص السؤال',
+  placeholder: 'على سبيل المثال، الذكاء الاصطناعي والروح...',
+  fact_check: 'التحقق من الحقائق',
+  biblical_response: 'إجابة كتابية متكاملة',
+  key_verses: 'آيات الكتاب المقدس الرئيسية',
+  related_keywords: 'كلمات رئيسية عامة ذات صلة',
+  biblical_keywords: 'كلمات رئيسية كتابية ذات صلة',
+  person: 'شخص',
+  institution: 'مؤسسة',
+  phenomenon: 'ظاهرة',
+  event: 'حدث',
+  summary: 'ملخص رئيسي',
+  faith_attitude: 'موقف الإيمان تجاه الله',
+  history_context: 'الخلفية التاريخية والسياق',
+  role_attributes: 'الدور والصفات في الكتاب المقدس',
+  theo_meaning_symbol: 'المعنى اللاهوتي والرمزية',
+  related_verses: 'آيات ذات صلة من الكتاب المقدس',
+  no_image: 'لا توجد صورة',
+  download_image: 'تنزيل الصورة',
+  click_to_view: 'انقر لعرض آية الكتاب المقدس',
+} satisfies Namespace<'curious'>;

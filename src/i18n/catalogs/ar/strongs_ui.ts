@@ -1,0 +1,25 @@
+import type { Namespace } from '../catalog';
+
+export const strongs_ui = {
+  modal_title: 'قاموس سترونج',
+  loading: 'جارٍ تحميل إدخال القاموس…',
+  meaning: 'المعنى',
+  definition: 'التعريف والملاحظات',
+  view_strongs: 'افتح قاموس سترونج',
+  not_found: 'لم يتم العثور على إدخال القاموس.',
+  no_number: 'لا يوجد رقم سترونج (بادئة/قسم من أقسام الكلام، وما إلى ذلك)',
+  close: 'إغلاق',
+  listen_original: 'الاستماع (الأصل)',
+  korean_phonetic: 'اللفظ الكوري',
+  transliteration: 'الكتابة بالحروف اللاتينية',
+  not_found_strong: 'لم يتم العثور على إدخال سترونج {{strong}}.',
+  theology_builtin: 'الترجمة اللاهوتية (مدمجة)',
+  gloss_source: 'المعنى في الترجمة',
+  listen_ai: 'الاستماع (الذكاء الاصطناعي)',
+  listen_tts: 'الاستماع (TTS)',
+  loading_meaning: 'جارٍ تحميل ترجمة المعنى...',
+  loading_definition: 'جارٍ ترجمة التعريف...',
+  loading_translit: 'جارٍ تحميل الكتابة بالحروف اللاتينية…',
+  loading_entry: 'جارٍ تحميل إدخال القاموس…',
+  word_count: '{{count}} كلمات',
+} satisfies Namespace<'strongs_ui'>;
