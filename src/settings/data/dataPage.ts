@@ -11,7 +11,7 @@ interface DataPage {
 }
 
 const startState = (): DataPage => ({
-  open: new Set(hasUnfinishedKeyReset() ? ['advanced', 'key'] : ['advanced']),
+  open: new Set(hasUnfinishedKeyReset() ? ['advanced', 'key'] : []),
   recoveryKey: '',
 });
 
