@@ -11,6 +11,7 @@ export const RESEARCH_MODES = [
     ja: '百科事典',
     ar: 'موسوعة',
     fr: 'Encyclopédie',
+    de: 'Enzyklopädie',
   },
   {
     id: 'original_dict',
@@ -23,6 +24,7 @@ export const RESEARCH_MODES = [
     ja: '原語',
     ar: 'أصلي',
     fr: 'Original',
+    de: 'Originalsprache',
   },
   {
     id: 'curious',
@@ -35,6 +37,7 @@ export const RESEARCH_MODES = [
     ja: 'Q&A',
     ar: 'أسئلة',
     fr: 'Q&R',
+    de: 'Fragen',
   },
 ] as const;
 

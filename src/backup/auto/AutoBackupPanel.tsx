@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import { autoBackupTexts, backupTexts } from '../../i18n';
-import { fillTextPlaceholders as fill, formatDateTime, getCurrentUiLang, useTexts } from '../../platform';
+import { fillTextPlaceholders as fill, formatDateTime, getAppLocale, useTexts } from '../../platform';
 import { isDesktopSyncPlatform } from '../../sync/places';
 import { leftOutLine } from '../archive/report';
 import { readManualBackupLog } from '../byHand/backupNow';
@@ -30,7 +30,7 @@ export function AutoBackupRowSummary() {
 function PlaceBackups({ runner, label, hasKey }: { runner: AutoBackupRunner; label: string; hasKey: boolean }) {
   const t = useTexts(autoBackupTexts);
   const { config, state, phase, connect, nextDueAt } = useAutoBackupStatus(runner);
-  const time = (iso: string | null) => formatDateTime(iso, getCurrentUiLang(), t.none);
+  const time = (iso: string | null) => formatDateTime(iso, getAppLocale(), t.none);
   function turn(enabled: boolean) {
     runner.saveConfig({ enabled });
     if (enabled) void runner.reconnect();

@@ -9,9 +9,16 @@
  * key fails the check, and a lost placeholder `catalogs.test.ts`. What a language may lack, `catalog.ts` says.
  */
 import { textTable } from '../textTable';
-import { onScreen } from './onScreen';
+import { onScreen, type phrasesOnScreen } from './onScreen';
 
 export { phrasesOnScreen } from './onScreen';
 
 /** Korean and English, as far as screens read them now. */
 export const catalogTexts = textTable(onScreen);
+
+type PathIn<Tree> = {
+  [Key in keyof Tree & string]: Tree[Key] extends readonly unknown[] ? Key : `${Key}.${PathIn<Tree[Key]>}`;
+}[keyof Tree & string];
+
+/** The paths that screens may look up. */
+export type CatalogKey = PathIn<typeof onScreen> | `ux.${keyof typeof phrasesOnScreen}`;

@@ -3,6 +3,7 @@ import type { TextTree } from '../textTable';
 
 /** The texts that screens look up by path, Korean and English. They load with the app, the rest of the catalogs later. */
 export const onScreen = {
+  tabs: { research: ['자료 검색', 'Research'] },
   research: {
     search_label: ['검색어', 'Search'],
     search_placeholder: ['검색어 · 구절 · Strong 번호…', "Term · passage · Strong's…"],

@@ -60,6 +60,16 @@ export const settingsTexts = textTable({
     ],
     languageKo: ['한국어', '한국어'],
     languageEn: ['English', 'English'],
+    furtherLanguage: ['다른 언어 (일부 화면)', 'Other languages (some screens)'],
+    furtherLanguageHint: [
+      '자료 검색과 검색 기록, 스트롱 사전이 고른 언어로 나옵니다. 나머지 화면은 모두 영어가 됩니다.',
+      'The research search, its history, and the Strong’s dictionary appear in that language. Everything else is in English.',
+    ],
+    noFurtherLanguage: ['없음', 'None'],
+    languageFailed: [
+      '이 언어를 불러오지 못해 쓰던 언어를 그대로 둡니다. 다시 골라 주세요.',
+      'That language could not be loaded, so yours stays as it was. Please pick it again.',
+    ],
     baptism: ['세례 용어', 'Biblical Terminology (Baptism)'],
     baptismHint: [
       '성경 본문과 사전, AI가 쓰는 글에서 이 말을 씁니다.',

@@ -26,7 +26,11 @@ export function StrongsEntryView({ strong, showAttribution = true, preferKorean,
           {errorMessage(error) || t('strongs_ui.not_found_strong', { strong })}
         </p>
       )}
-      {showAttribution && <p className="strongs-credit">{getStrongsAttribution().lines.join(' · ')}</p>}
+      {showAttribution && (
+        <p className="strongs-credit" dir="ltr">
+          {getStrongsAttribution().lines.join(' · ')}
+        </p>
+      )}
     </div>
   );
 }

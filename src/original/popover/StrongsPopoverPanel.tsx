@@ -68,7 +68,7 @@ function WordCards({ words, textViewLang, fontSize }: Look & Pick<Opening, 'word
       {words.slice(0, shown).map((word, at) => (
         <StrongsWordCard key={at} word={word} textViewLang={textViewLang} />
       ))}
-      <p ref={more} className="strongs-credit">
+      <p ref={more} className="strongs-credit" dir="ltr">
         STEPBible TBESG/TBESH · CC BY 4.0
       </p>
     </div>
@@ -111,6 +111,7 @@ function SearchRow({ search }: { search: ReturnType<typeof useLexiconSearch> }) 
       <input
         ref={field}
         className="hvi-input"
+        dir="auto"
         aria-label={texts.label}
         placeholder={texts.placeholder}
         value={typed}
@@ -141,7 +142,7 @@ function SearchRow({ search }: { search: ReturnType<typeof useLexiconSearch> }) 
 }
 
 export default function StrongsPopoverPanel({ opening, onClose }: { opening: Opening | null; onClose(): void }) {
-  const { t, language } = useCatalogTranslation();
+  const { t, language, own } = useCatalogTranslation();
   const [tab, setTab] = useState<StrongsTab>('code');
   const [fontSize, setFontSize] = useState(storedFontSize.get);
   const [chosenLanguage, setChosenLanguage] = useState<Look['textViewLang']>();
@@ -169,6 +170,7 @@ export default function StrongsPopoverPanel({ opening, onClose }: { opening: Ope
   );
   return (
     <FloatingWindow
+      own={own}
       shape={SHAPE}
       anchorRect={opening.anchorRect}
       label="Strong's"

@@ -60,26 +60,30 @@ export const StrongsWordCard = memo(function StrongsWordCard({
         <p className="strongs-card__sound" translate="no">
           {sound && (
             <span>
-              <small>{t('strongs_ui.korean_phonetic')}</small> [{sound}]
+              <small>{t('strongs_ui.korean_phonetic')}</small> <bdi lang="ko">[{sound}]</bdi>
             </span>
           )}
           <span>
-            <small>{t('strongs_ui.transliteration')}</small> <i>{transliteration}</i>
+            <small>{t('strongs_ui.transliteration')}</small> <i dir="ltr">{transliteration}</i>
           </span>
         </p>
       )}
       {morph && <code translate="no">{morph}</code>}
-      <div key={textViewLang} className="strongs-card__texts" lang={textViewLang} translate="yes">
+      <div key={textViewLang} className="strongs-card__texts" translate="yes">
         {displayGloss && (
           <section>
             <h3 translate="no">{t('strongs_ui.meaning')}</h3>
-            <p className="strongs-card__gloss">{displayGloss}</p>
+            <p className="strongs-card__gloss" lang={textViewLang} dir="ltr">
+              {displayGloss}
+            </p>
           </section>
         )}
         {entry && displayDefinition && (
           <section>
             <h3 translate="no">{t('strongs_ui.definition')}</h3>
-            <StrongsEntryText text={displayDefinition} koreanStyle={isKoreanView} compact />
+            <div lang={textViewLang} dir="ltr">
+              <StrongsEntryText text={displayDefinition} koreanStyle={isKoreanView} compact />
+            </div>
           </section>
         )}
       </div>

@@ -9,6 +9,8 @@ import { Button, PanelResizeHandles } from '../../platform/ui';
 export type { WindowShape };
 
 interface FloatingWindowProps {
+  /** For a window whose texts come from a catalog. */
+  own?: ReturnType<typeof useCatalogTranslation>['own'];
   shape: WindowShape;
   /** What was pressed. A window with an anchor also closes at a press beside it. */
   anchorRect?: DOMRect;
@@ -32,6 +34,7 @@ function topmostWindow(): HTMLElement | undefined {
 
 /** A tool window over the page that leaves the page usable. */
 export function FloatingWindow({
+  own,
   shape,
   anchorRect,
   title,
@@ -102,7 +105,7 @@ export function FloatingWindow({
       style={style}
       role="dialog"
       aria-label={label}
-      dir="ltr"
+      {...own}
       tabIndex={-1}
       data-no-swipe-x
     >
@@ -113,7 +116,7 @@ export function FloatingWindow({
         <h2 title={isLocked ? texts.window.locked : t('strongs_ui.drag_hint')}>
           {title}
           {isPinned && ` · ${t('strongs_ui.pinned_badge')}`}
-          {subtitle && <small>{subtitle}</small>}
+          {subtitle && <small dir="auto">{subtitle}</small>}
         </h2>
         {tools}
         {pin && (

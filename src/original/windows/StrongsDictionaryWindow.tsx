@@ -17,11 +17,12 @@ const SHAPE: WindowShape = {
 };
 
 export default function StrongsDictionaryWindow({ strong, onClose }: { strong: string; onClose(): void }) {
-  const { t, language } = useCatalogTranslation();
+  const { t, language, own } = useCatalogTranslation();
   const [tab, setTab] = useState<StrongsTab>('code');
   const linked = useLinkedDictionaryNames();
   return (
     <FloatingWindow
+      own={own}
       shape={SHAPE}
       title={t('strongs_ui.modal_title')}
       subtitle={[strong, linked.names].filter(Boolean).join(' · ')}

@@ -43,7 +43,7 @@ export function ModalFrame({ onClose, layerClassName = 'hvi-scrim', children, ..
   );
 }
 
-interface DialogProps extends Pick<ModalFrameProps, 'onClose' | 'layerClassName'> {
+interface DialogProps extends Pick<ModalFrameProps, 'onClose' | 'layerClassName' | 'lang' | 'dir'> {
   title: ReactNode;
   /** Small buttons beside the title. */
   headActions?: ReactNode;

@@ -70,3 +70,21 @@ test('unreachable settings keep the stored language', async () => {
   await show({ ...settingsWith('ko'), getSettings: () => Promise.reject(new Error('offline')) });
   expect(i18n.locale).toBe('en');
 });
+
+test.each([
+  { locale: 'en', mode: 'ja', page: 'ja', kept: 'ja' },
+  { locale: 'ko', mode: 'ja', page: 'ko', kept: 'ko' },
+  { locale: 'en', mode: null, page: 'en', kept: 'en' },
+])('in $locale a stored further language $mode leaves $kept, and the frame speaks the app’s own', async (each) => {
+  vi.stubGlobal('navigator', { language: 'ar', languages: ['ar', 'ja'], userAgent: '' });
+  localStorage.setItem('halvenmoor_app_locale', each.locale);
+  if (each.mode) localStorage.setItem('olvex_ui_language_mode', each.mode);
+  await show();
+  vi.unstubAllGlobals();
+  expect([document.documentElement.lang, document.body.lang, document.body.dir]).toEqual([
+    each.page,
+    each.locale,
+    'ltr',
+  ]);
+  expect(localStorage.getItem('olvex_ui_language_mode')).toBe(each.kept);
+});

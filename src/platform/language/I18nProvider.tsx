@@ -9,6 +9,7 @@ import {
   storeAppLocale,
   storeAppLocaleInPhonePreferences,
 } from './appLocale';
+import { applyUiDocumentLang, catalogLanguageFor, writeUiLanguageMode } from './uiLanguageMode';
 import { I18nContext } from './useI18n';
 
 /** The settings record, which takes the language along to other devices. */
@@ -32,7 +33,12 @@ function afresh(node: ReactNode): ReactNode {
 
 /** Owns the app's language; stands once at the top of every window. */
 export function I18nProvider({ settings, children }: I18nProviderProps) {
-  const [locale, showLocale] = useState(() => readStoredAppLocale() ?? 'ko');
+  const [locale, showLocale] = useState(() => {
+    const first = readStoredAppLocale() ?? 'ko';
+    // Before any screen starts the catalogs, or they would go by the browser's languages.
+    writeUiLanguageMode(catalogLanguageFor(first));
+    return first;
+  });
   // Counts the user's choices, so that a slow answer of the settings can't undo a newer one.
   const choices = useRef(0);
 
@@ -77,7 +83,9 @@ export function I18nProvider({ settings, children }: I18nProviderProps) {
   useEffect(() => void refreshLocale(), [refreshLocale]);
 
   useEffect(() => {
-    document.documentElement.lang = locale;
+    applyUiDocumentLang(catalogLanguageFor(locale));
+    document.body.lang = locale;
+    document.body.dir = 'ltr';
     storeAppLocaleInPhonePreferences(locale);
   }, [locale]);
 
@@ -87,7 +95,7 @@ export function I18nProvider({ settings, children }: I18nProviderProps) {
     scheduleDeferredStartup(async () => {
       if (!current) return;
       const { setUiLanguageMode } = await import('./catalogI18n');
-      if (current) await setUiLanguageMode(locale);
+      if (current) await setUiLanguageMode(catalogLanguageFor(locale));
     }, 200);
     return () => {
       current = false;

@@ -25,7 +25,8 @@ test('texts follow the language, and English fills the gaps', async () => {
 });
 
 test('the last choice wins when two come quickly, also in a store that refuses it', async () => {
-  const { readUiLanguageMode, setUiLanguageMode } = await openPage();
+  const { setUiLanguageMode } = await openPage();
+  const { readUiLanguageMode } = await import('./uiLanguageMode');
   vi.spyOn(Storage.prototype, 'setItem').mockImplementation(() => {
     throw new DOMException('full', 'QuotaExceededError');
   });
@@ -52,6 +53,25 @@ test.each([
   [{ olvex_ui_language_mode: ' de ' }, 'de'],
 ])('the stored choice %o reads as %s', async (stored, mode) => {
   for (const [key, value] of Object.entries(stored)) localStorage.setItem(key, value);
-  expect((await openPage()).readUiLanguageMode()).toBe(mode);
+  await openPage();
+  expect((await import('./uiLanguageMode')).readUiLanguageMode()).toBe(mode);
   expect(localStorage.getItem('olvex_ui_language')).toBeNull();
+});
+
+test('a language that cannot be loaded leaves the one before, and English serves at a start without it', async () => {
+  vi.doMock('../../i18n/catalogs/fr', () => {
+    throw new Error('offline');
+  });
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  const { setUiLanguageMode } = await openPage();
+  const { readUiLanguageMode } = await import('./uiLanguageMode');
+  await setUiLanguageMode('de');
+  await expect(setUiLanguageMode('fr')).rejects.toThrow();
+  expect([readUiLanguageMode(), i18next.language]).toEqual(['de', 'de']);
+
+  localStorage.setItem('olvex_ui_language_mode', 'fr');
+  const restarted = await openPage();
+  await restarted.ensureI18nReady();
+  expect(i18next.language).toBe('en');
+  vi.doUnmock('../../i18n/catalogs/fr');
 });

@@ -2,9 +2,15 @@ import i18next, { type ResourceLanguage } from 'i18next';
 import { initReactI18next } from 'react-i18next';
 import { runOnce } from '../async';
 import { scheduleDeferredStartup } from '../runtime/deferredStartup';
-import { storedValue } from '../settings/storedValue';
 import { browserLanguageTags, pickUiLanguageFromTags, resolveSystemUiLanguage } from './osUiLanguages';
-import { getUiLanguageDef, isUiLang, type UiLang } from './uiLanguages';
+import {
+  applyUiDocumentLang,
+  isFurtherLanguage,
+  readUiLanguageMode,
+  type UiLanguageMode,
+  writeUiLanguageMode,
+} from './uiLanguageMode';
+import { isUiLang, UI_LANG_CODES, type UiLang } from './uiLanguages';
 
 type Catalog = ResourceLanguage[string];
 
@@ -20,43 +26,30 @@ const UI_CATALOG_LOADERS: Record<UiLang, () => Promise<Catalog>> = {
   de: async () => (await import('../../i18n/catalogs/de')).default,
 };
 
-/** Follow the system, or one language. */
-export type UiLanguageMode = 'system' | UiLang;
-
-const readMode = (text: string): UiLanguageMode | undefined => {
-  const mode = text.trim();
-  return mode === 'system' || isUiLang(mode) ? mode : undefined;
-};
-const storedMode = storedValue<UiLanguageMode>({
-  key: 'olvex_ui_language_mode',
-  legacyKeys: ['olvex_ui_language'],
-  read: readMode,
-  fallback: 'system',
-});
-/** Serves while the settings store refuses the choice. */
-let unstoredMode: UiLanguageMode | null = null;
-
-export const readUiLanguageMode = (): UiLanguageMode => unstoredMode ?? storedMode.get();
-
-export function applyUiDocumentLang(code: UiLang): void {
-  document.documentElement.lang = code;
-  document.documentElement.dir = getUiLanguageDef(code).rtl ? 'rtl' : 'ltr';
-}
-
 /** Starts the catalogs; a screen that looks texts up by path waits for it once. */
 export const ensureI18nReady = runOnce(async () => {
   const mode = readUiLanguageMode();
   const first = mode === 'system' ? pickUiLanguageFromTags(browserLanguageTags()) : mode;
-  const codes = [...new Set<UiLang>([first, 'en', 'ko'])];
-  const catalogs = await Promise.all(codes.map((code) => UI_CATALOG_LOADERS[code]()));
+  const resources: Record<string, { translation: Catalog }> = {};
+  await Promise.all(
+    [...new Set<UiLang>([first, 'en', 'ko'])].map(async (code) => {
+      try {
+        resources[code] = { translation: await UI_CATALOG_LOADERS[code]() };
+      } catch (error) {
+        // English serves in its place, and more than texts waits for this start.
+        if (!isFurtherLanguage(code)) throw error;
+        console.warn(`[i18n] The texts in "${code}" could not be loaded`, error);
+      }
+    }),
+  );
   i18next.on('languageChanged', (language) => {
     const code = language.split('-')[0]?.toLowerCase();
     if (isUiLang(code)) applyUiDocumentLang(code);
   });
   await i18next.use(initReactI18next).init({
-    lng: first,
+    lng: resources[first] ? first : 'en',
     fallbackLng: 'en',
-    resources: Object.fromEntries(codes.map((code, index) => [code, { translation: catalogs[index] as Catalog }])),
+    resources,
     interpolation: { escapeValue: false },
     react: { useSuspense: false },
   });
@@ -77,7 +70,19 @@ async function showLanguageOf(mode: UiLanguageMode): Promise<void> {
   if (readUiLanguageMode() === mode && i18next.language !== code) await i18next.changeLanguage(code);
 }
 
+/** A language that can't be loaded leaves everything as it was. */
 export async function setUiLanguageMode(mode: UiLanguageMode): Promise<void> {
-  unstoredMode = storedMode.set(mode) ? null : mode;
-  await showLanguageOf(mode);
+  const before = readUiLanguageMode();
+  writeUiLanguageMode(mode);
+  try {
+    await showLanguageOf(mode);
+  } catch (error) {
+    if (readUiLanguageMode() === mode) writeUiLanguageMode(before);
+    throw error;
+  }
+}
+
+/** For a list of the languages that opens: whichever is picked then shows at once. One that fails is tried again when picked. */
+export async function preloadFurtherCatalogs(): Promise<void> {
+  for (const code of UI_LANG_CODES.filter(isFurtherLanguage)) await ensureUiLocaleLoaded(code).catch(() => {});
 }

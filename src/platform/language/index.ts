@@ -14,7 +14,7 @@ export {
   getBaptismView,
   setBaptismView,
 } from './baptismTerm';
-export { ensureI18nReady } from './catalogI18n';
+export { ensureI18nReady, preloadFurtherCatalogs, setUiLanguageMode } from './catalogI18n';
 export {
   formatDateTime,
   formatLocalizedDate,
@@ -27,6 +27,7 @@ export {
 export { localizePhrase } from './phrases';
 export { sermonStageLabel } from './sermonStage';
 export { collapseSpaces, fillTextPlaceholders, truncateWithEllipsis } from './texts';
+export { catalogLanguageFor, isFurtherLanguage } from './uiLanguageMode';
 export {
   DEFAULT_UI_LANG,
   getCurrentUiLang,
@@ -44,7 +45,7 @@ export {
   type UiLanguageDef,
   type UiLanguageLabels,
 } from './uiLanguages';
-export { type CatalogTranslate, useCatalogTranslation } from './useCatalogTranslation';
+export { type CatalogKey, type CatalogTranslate, useCatalogTranslation } from './useCatalogTranslation';
 export {
   getCommonTexts,
   I18nContext,

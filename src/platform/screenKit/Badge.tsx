@@ -1,8 +1,9 @@
+import type { ReactNode } from 'react';
 import { classNames } from '../widgets/classNames';
 import { BADGE_TONE_GLYPHS, type BadgeTone } from './badgeTones';
 
 export interface BadgeProps {
-  text: string;
+  text: ReactNode;
   tone?: BadgeTone;
   className?: string;
   title?: string;

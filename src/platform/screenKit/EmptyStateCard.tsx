@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react';
 import { classNames } from '../widgets/classNames';
 import type { IconComponent } from './icon';
 
@@ -8,8 +9,8 @@ interface EmptyStateAction {
 
 interface EmptyStateCardProps {
   icon: IconComponent;
-  title: string;
-  body?: string;
+  title: ReactNode;
+  body?: ReactNode;
   /** How to fill the place; the first three are shown. */
   steps?: readonly string[];
   action?: EmptyStateAction;

@@ -1,6 +1,6 @@
 import { Pencil, RotateCcw, Search, Trash2 } from 'lucide-react';
 import { type FormEvent, useState } from 'react';
-import { type CatalogTranslate, pickUiLanguageLabel, useCatalogTranslation } from '../../platform';
+import { type CatalogKey, type CatalogTranslate, pickUiLanguageLabel, useCatalogTranslation } from '../../platform';
 import { Button, IconButton } from '../../platform/ui';
 import type { ResearchSearchHistoryEntry as Entry } from '../../storage';
 import { RESEARCH_MODES } from '../researchModes';
@@ -13,7 +13,8 @@ function researchHistorySourceLabel(
 ): string {
   if (source === 'ref_library')
     return t('research.history_source_library', {
-      tab: t(`reference_library.tabs.${refTab}`, { defaultValue: refTab }),
+      // A tab of a later release has no text yet.
+      tab: t(`reference_library.tabs.${refTab as 'bible'}`, { defaultValue: refTab }),
     });
   const mode = RESEARCH_MODES.find(({ id }) => id === researchMode);
   return t('research.history_source_hub', { mode: mode ? pickUiLanguageLabel(language, mode) : researchMode });
@@ -72,7 +73,7 @@ export function HistoryEntry({ entry, showsChannel, isBusy, selection, ...on }: 
     entry.resultCount !== undefined && t('research.history_result_count', { count: entry.resultCount }),
     new Date(effectiveTime(entry)).toLocaleString(language === 'ko' ? 'ko-KR' : 'en-US', TIME),
   ];
-  const remove = (name: string) => (
+  const remove = (name: CatalogKey) => (
     <IconButton icon={Trash2} className="hv-risk" name={t(name)} disabled={isBusy} onClick={on.onDelete} />
   );
   return (

@@ -1,7 +1,14 @@
 import './searchHistory.css';
 import { LayoutGrid, List, Search } from 'lucide-react';
 import { useState } from 'react';
-import { classNames, errorMessage, showConfirmDialog, storedValue, useCatalogTranslation } from '../../platform';
+import {
+  type CatalogKey,
+  classNames,
+  errorMessage,
+  showConfirmDialog,
+  storedValue,
+  useCatalogTranslation,
+} from '../../platform';
 import { Button, FailureNote, Fold, Switch } from '../../platform/ui';
 import { HistoryEntry } from './HistoryEntry';
 import { HistorySelectionControls } from './HistorySelectionControls';
@@ -38,16 +45,16 @@ export const ResearchSearchHistoryPanel = ({ variant = 'sidebar', ...panel }: Pa
   variant === 'full' ? <FullHistory {...panel} /> : <HistorySummary {...panel} />;
 
 function HistorySummary({ defaultOpen = true, className }: PanelProps) {
-  const { t, language } = useCatalogTranslation();
+  const { t } = useCatalogTranslation();
   const entries = useHistoryEntries({ limit: MOST_ENTRIES });
   return (
     <div className={classNames('search-history-summary', className)}>
       <Fold open={defaultOpen} title={`${t('research.history_title')} ${entries?.length ?? ''}`}>
         <ul className="hv-line flex-wrap">
           {entries &&
-            RESEARCH_HISTORY_SECTIONS.map(({ id }) => (
+            RESEARCH_HISTORY_SECTIONS.map((id) => (
               <li key={id} className="hvi-badge hvi-badge--plain">
-                {researchHistorySectionLabel(id, language)} ({entriesOfSection(entries, id).length})
+                {researchHistorySectionLabel(id, t)} ({entriesOfSection(entries, id).length})
               </li>
             ))}
         </ul>
@@ -72,14 +79,14 @@ interface Filter {
 const MOST_LISTED = 120;
 const withCount = (label: string, { length }: readonly unknown[]) => (length ? `${label} (${length})` : label);
 
-function emptyMessageKey({ scope, search, channel }: Filter): string {
+function emptyMessageKey({ scope, search, channel }: Filter): CatalogKey {
   if (scope === 'trash') return 'research.history_empty_trash';
   if (search.trim()) return 'research.history_empty_search';
   return channel === 'all' ? 'research.history_empty' : `research.history_empty_${channel}`;
 }
 
 function HistoryFilters({ filter, onChange }: { filter: Filter; onChange(change: Partial<Filter>): void }) {
-  const { t, language } = useCatalogTranslation();
+  const { t } = useCatalogTranslation();
   const counted = useHistoryEntries({ scope: filter.scope, search: filter.search, limit: MOST_ENTRIES }) ?? [];
   const searchName = t('research.history_search_placeholder');
   return (
@@ -116,10 +123,10 @@ function HistoryFilters({ filter, onChange }: { filter: Filter; onChange(change:
         />
       </div>
       <div className="hv-choices">
-        {RESEARCH_HISTORY_SECTIONS.map(({ id }) => (
+        {RESEARCH_HISTORY_SECTIONS.map((id) => (
           <button key={id} type="button" aria-pressed={id === filter.section} onClick={() => onChange({ section: id })}>
             {withCount(
-              researchHistorySectionLabel(id, language),
+              researchHistorySectionLabel(id, t),
               id === 'all' ? [] : entriesOfSection(entriesOfChannel(counted, filter.channel), id),
             )}
           </button>
@@ -130,7 +137,7 @@ function HistoryFilters({ filter, onChange }: { filter: Filter; onChange(change:
 }
 
 function FullHistory({ fillParent, closeOnRerun, onClose, className }: PanelProps) {
-  const { t, language } = useCatalogTranslation();
+  const { t } = useCatalogTranslation();
   const [filter, setFilter] = useState<Filter>({ scope: 'active', channel: 'all', section: 'all', search: '' });
   const [view, setView] = useState(storedView.get);
   const [ticked, setTicked] = useState<readonly string[] | null>(null);
@@ -161,12 +168,12 @@ function FullHistory({ fillParent, closeOnRerun, onClose, className }: PanelProp
     for (const id of ids) await task(id);
   };
   const restore = (ids: readonly string[]) => act(inTurn(ids, restoreResearchSearchHistory));
-  const remove = (ids: readonly string[], question: string) =>
+  const remove = (ids: readonly string[], question: CatalogKey) =>
     act(
       inTurn(ids, isTrash ? permanentDeleteResearchSearchHistory : softDeleteResearchSearchHistory),
       t(question, { count: ids.length }),
     );
-  const clearQuestion = isTrash ? 'empty_trash' : channel === 'all' ? 'clear' : `clear_${channel}`;
+  const clearQuestion = isTrash ? 'empty_trash' : channel === 'all' ? 'clear' : (`clear_${channel}` as const);
 
   return (
     <div className={classNames('search-history', fillParent && 'search-history--filling', className)}>
@@ -225,7 +232,7 @@ function FullHistory({ fillParent, closeOnRerun, onClose, className }: PanelProp
             {group.section && (
               <h3 className="hv-month">
                 {group.channel && `${t(`research.history_channel_${group.channel}`)} · `}
-                <b>{researchHistorySectionLabel(group.section, language)}</b> ·{' '}
+                <b>{researchHistorySectionLabel(group.section, t)}</b> ·{' '}
                 {t('research.history_result_count', { count: group.entries.length })}
               </h3>
             )}

@@ -1,82 +1,24 @@
-import { pickUiLanguageLabel, type UiLanguageLabels } from '../../platform';
+import type { CatalogTranslate } from '../../platform';
 import type { ResearchSearchHistoryEntry as Entry } from '../../storage';
 import { researchHistorySectionOf } from './historyTables';
 import type { ResearchHistoryChannel } from './researchSearchHistory';
 
-export const RESEARCH_HISTORY_SECTIONS: readonly (UiLanguageLabels & { id: string })[] = [
-  { id: 'all', ko: '전체', en: 'All', es: 'Todo', pt: 'Tudo', zh: '全部', ja: 'すべて', ar: 'الكل', fr: 'Tout' },
-  {
-    id: 'hub',
-    ko: '자료 검색',
-    en: 'Research',
-    es: 'Investigación',
-    pt: 'Pesquisa',
-    zh: '资料搜索',
-    ja: '資料検索',
-    ar: 'بحث',
-    fr: 'Recherche',
-  },
-  {
-    id: 'bible',
-    ko: '성경',
-    en: 'Bible',
-    es: 'Biblia',
-    pt: 'Bíblia',
-    zh: '圣经',
-    ja: '聖書',
-    ar: 'الكتاب المقدس',
-    fr: 'Bible',
-  },
-  {
-    id: 'wordfind',
-    ko: '단어 찾기',
-    en: 'Word find',
-    es: 'Buscar palabra',
-    pt: 'Buscar palavra',
-    zh: '找词',
-    ja: '単語検索',
-    ar: 'بحث كلمة',
-    fr: 'Recherche de mot',
-  },
-  {
-    id: 'dictionary',
-    ko: '사전',
-    en: 'Dictionary',
-    es: 'Diccionario',
-    pt: 'Dicionário',
-    zh: '词典',
-    ja: '辞書',
-    ar: 'قاموس',
-    fr: 'Dictionnaire',
-  },
-  {
-    id: 'topical',
-    ko: '주제',
-    en: 'Topical',
-    es: 'Temático',
-    pt: 'Temático',
-    zh: '主题',
-    ja: '主題',
-    ar: 'المواضيع',
-    fr: 'Thématique',
-  },
-  {
-    id: 'commentary',
-    ko: '주석',
-    en: 'Commentary',
-    es: 'Comentario',
-    pt: 'Comentário',
-    zh: '注释',
-    ja: '注解',
-    ar: 'تفسير',
-    fr: 'Commentaire',
-  },
-  { id: 'strongs', ko: "Strong's", en: "Strong's" },
-];
+/** Each with the text that names it. */
+const SECTIONS = {
+  all: 'research.history_filter_all',
+  hub: 'tabs.research',
+  bible: 'reference_library.category.bible',
+  wordfind: 'reference_library.tabs.wordfind',
+  dictionary: 'reference_library.category.dictionary',
+  topical: 'reference_library.category.topical',
+  commentary: 'reference_library.category.commentary',
+  strongs: null,
+} as const;
+export const RESEARCH_HISTORY_SECTIONS = Object.keys(SECTIONS) as readonly (keyof typeof SECTIONS)[];
 
-export function researchHistorySectionLabel(section: string, language: string): string {
-  const row = RESEARCH_HISTORY_SECTIONS.find(({ id }) => id === section);
-  return row ? pickUiLanguageLabel(language, row) : section;
+export function researchHistorySectionLabel(section: keyof typeof SECTIONS, t: CatalogTranslate): string {
+  const key = SECTIONS[section];
+  return key ? t(key) : "Strong's";
 }
 
 export const entriesOfSection = (entries: readonly Entry[], section: string): readonly Entry[] =>
@@ -88,7 +30,7 @@ export const entriesOfChannel = (entries: readonly Entry[], channel: ResearchHis
 /** A group has a channel or a section only where that is not what the user has chosen. */
 interface HistoryGroup {
   channel?: Entry['channel'];
-  section?: string;
+  section?: (typeof RESEARCH_HISTORY_SECTIONS)[number];
   entries: readonly Entry[];
 }
 
@@ -100,7 +42,7 @@ export function groupResearchHistoryEntries(
   if (section !== 'all') return [{ entries }];
   return (['local', 'ai'] as const)
     .flatMap((each) =>
-      RESEARCH_HISTORY_SECTIONS.slice(1).map(({ id }) => ({
+      RESEARCH_HISTORY_SECTIONS.slice(1).map((id) => ({
         channel: channel === 'all' ? each : undefined,
         section: id,
         entries: entriesOfSection(entriesOfChannel(entries, each), id),

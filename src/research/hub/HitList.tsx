@@ -62,8 +62,8 @@ export function HitList({ hits, current, label, categoryLabel, onSelect }: HitLi
               onClick={() => onSelect(hit.id)}
               onKeyDown={moveWithArrows}
             >
-              <b>{hit.title}</b>
-              <small>
+              <b dir="auto">{hit.title}</b>
+              <small dir="auto">
                 {[
                   categoryLabel(hit.category),
                   hit.resourceTitle,

@@ -43,7 +43,7 @@ interface ResearchHubPanelProps extends SpeechProps, AiStepProps {
 }
 
 function AiStep({ mode, query, aiLoading, aiProgress = 0, onRequestAi, onCancelAi }: ResearchHubPanelProps) {
-  const { kx } = useResearchHubText();
+  const { kx, shown } = useResearchHubText();
   const [korean, english] = RESEARCH_MODE_CARDS[mode].askAi;
   if (aiLoading) return <ProgressBar message={`${kx(korean, english)}…`} progress={aiProgress} onCancel={onCancelAi} />;
   return (
@@ -51,43 +51,41 @@ function AiStep({ mode, query, aiLoading, aiProgress = 0, onRequestAi, onCancelA
       <Button variant="secondary" disabled={!query.trim() || !onRequestAi} onClick={() => onRequestAi?.()}>
         {kx(korean, english)}
       </Button>
-      <span className="hvi-hint">
-        {kx('AI 해설', 'AI insight')} · {kx('선택', 'Optional')}
-      </span>
+      <span className="hvi-hint">{shown('AI 해설 · 선택', 'AI insight · Optional')}</span>
     </div>
   );
 }
 
 /** Stands where the results will be. */
 function HubIdentity({ offlineOnly }: { offlineOnly: boolean }) {
-  const { kx } = useResearchHubText();
+  const { kx, shown } = useResearchHubText();
   const scope = isModernUi()
-    ? kx(
+    ? shown(
         '이 기기에 설치하거나 가져온 성경·사전·주석·주제·도서 자료를 한 번에 검색합니다',
         'Search every Bible, dictionary, commentary, topic and book installed on this device at once',
       )
-    : kx(
+    : shown(
         'PC에 설치하거나 가져온 모든 성경·사전·주석·주제·도서 자료를 한 번에 검색합니다. 원어 본문과 사전·주석 한 권만 보려면 원어 & 주석 메뉴를 사용하세요.',
         'Search all installed and imported Bibles, dictionaries, commentaries, topics, and books at once. Use Original & Commentary to view original text and look up one selected resource.',
       );
   return (
     <div className="research-hub__identity">
-      <EmptyStateCard compact icon={Search} title={kx('로컬 통합 자료검색', 'Local Resource Search')} body={scope} />
+      <EmptyStateCard compact icon={Search} title={shown('로컬 통합 자료검색', 'Local Resource Search')} body={scope} />
       <p className="hv-line" role="group" aria-label={kx('검색 특성', 'Search characteristics')}>
         <Badge
           tone="ok"
-          text={offlineOnly ? kx('오프라인 전용', 'Offline only') : kx('로컬 DB 우선', 'Local DB first')}
+          text={offlineOnly ? shown('오프라인 전용', 'Offline only') : shown('로컬 DB 우선', 'Local DB first')}
         />
-        <Badge tone="ok" text={kx('검색은 AI 호출 없음', 'Search uses no AI')} />
+        <Badge tone="ok" text={shown('검색은 AI 호출 없음', 'Search uses no AI')} />
       </p>
-      <p className="hvi-hint">{kx('검색하면 여기에 나옵니다', 'Results appear here after you search')}</p>
+      <p className="hvi-hint">{shown('검색하면 여기에 나옵니다', 'Results appear here after you search')}</p>
       <ResearchSearchHistoryPanel className="mt-4" />
     </div>
   );
 }
 
 function HistoryButton() {
-  const { t } = useResearchHubText();
+  const { t, own } = useResearchHubText();
   const [isOpen, setIsOpen] = useState(false);
   const close = () => setIsOpen(false);
   return (
@@ -97,7 +95,7 @@ function HistoryButton() {
         {t('research.history_title')}
       </Button>
       {isOpen && (
-        <Dialog title={t('research.history_title')} className="search-history-dialog" onClose={close}>
+        <Dialog {...own} title={t('research.history_title')} className="search-history-dialog" onClose={close}>
           <ResearchSearchHistoryPanel variant="full" closeOnRerun onClose={close} />
         </Dialog>
       )}
@@ -108,7 +106,7 @@ function HistoryButton() {
 /** One field that asks everything on this device. */
 export default function ResearchHubPanel(props: ResearchHubPanelProps) {
   const { mode, onModeChange, query, onQueryChange, offlineOnly = false, externalSearchToken = 0 } = props;
-  const { t, kx, uiLang } = useResearchHubText();
+  const { t, kx, shown, own, uiLang } = useResearchHubText();
   const { loading, result, suggestions, failure, search } = useHubSearch(offlineOnly);
   const [filter, setFilter] = useState<ReferenceCategoryFilter>('all');
   const [selectedId, setSelectedId] = useState<string | null>(null);
@@ -158,9 +156,10 @@ export default function ResearchHubPanel(props: ResearchHubPanelProps) {
     searchFor(query);
   }
 
+  const [korean, english] = RESEARCH_MODE_CARDS[mode][offlineOnly ? 'offline' : 'withAi'];
   const phrase = ([korean, english]: readonly [string, string]) => kx(korean, english);
   return (
-    <section className="research-hub" aria-label={kx('자료 검색 워크플로우', 'Resource search workflow')}>
+    <section {...own} className="research-hub" aria-label={kx('자료 검색 워크플로우', 'Resource search workflow')}>
       <div className="research-hub__ask">
         <form className="hvi-search research-field" onSubmit={submit}>
           <input
@@ -197,7 +196,7 @@ export default function ResearchHubPanel(props: ResearchHubPanelProps) {
         />
         <HistoryButton />
       </div>
-      {!result && <p className="hvi-hint">{phrase(RESEARCH_MODE_CARDS[mode][offlineOnly ? 'offline' : 'withAi'])}</p>}
+      {!result && <p className="hvi-hint">{shown(korean, english)}</p>}
       {!offlineOnly && <AiStep {...props} />}
       {props.children}
       <SearchSuggestionChips suggestions={suggestions} onSelect={searchFor} />

@@ -42,8 +42,10 @@ function HitReader({
     >
       <header className="hv-line" translate="no">
         <div className="min-w-0 flex-1">
-          <h3>{hit.title}</h3>
-          <p className="hvi-hint">{source.filter(Boolean).join(' · ')}</p>
+          <h3 dir="auto">{hit.title}</h3>
+          <p className="hvi-hint" dir="auto">
+            {source.filter(Boolean).join(' · ')}
+          </p>
         </div>
         <ResearchLocalReadAloudControls
           text={hit.body}
@@ -62,6 +64,8 @@ function HitReader({
     </article>
   );
 }
+
+const LIBRARY_DOCS = ['도서관 자료', 'Library Docs'] as const;
 
 interface ResearchLocalResultsProps {
   loading: boolean;
@@ -89,13 +93,13 @@ export function ResearchLocalResults({
   fontSize = 16,
   ...on
 }: ResearchLocalResultsProps) {
-  const { t, kx } = useResearchHubText();
+  const { t, kx, shown } = useResearchHubText();
   const all = result?.hits ?? [];
   const hits = filterHitsByCategory(all, categoryFilter);
   const current = hits.find(({ id }) => id === selectedId) ?? hits[0];
   const labelOf = (id: ReferenceCategoryFilter) =>
     id === 'library_docs'
-      ? kx('도서관 자료', 'Library Docs')
+      ? kx(...LIBRARY_DOCS)
       : t(id === 'all' ? 'research.history_filter_all' : `reference_library.category.${id}`);
   const count = categoryFilter === 'all' ? `${all.length}` : `${hits.length} / ${all.length}`;
   const PlayIcon = allTtsPlaying ? Square : Volume2;
@@ -110,7 +114,7 @@ export function ResearchLocalResults({
               aria-pressed={id === categoryFilter}
               onClick={() => on.onCategoryFilterChange(id)}
             >
-              {labelOf(id)}
+              {id === 'library_docs' ? shown(...LIBRARY_DOCS) : labelOf(id)}
             </button>
           ))}
         </div>
@@ -118,7 +122,7 @@ export function ResearchLocalResults({
           {loading && <span className="hvi-spinner" />}
           {loading
             ? kx('설치된 자료 검색 중…', 'Searching installed resources…')
-            : all.length > 0 && kx(`로컬 ${count}건`, `${count} local`)}
+            : all.length > 0 && shown(`로컬 ${count}건`, `${count} local`)}
         </p>
         {current && on.onPlayAll && (
           <Button variant="ghost" size="sm" aria-pressed={allTtsPlaying} onClick={on.onPlayAll}>
@@ -145,7 +149,7 @@ export function ResearchLocalResults({
           <p className="research-results__none">
             {all.length
               ? kx('선택한 분류에 해당하는 결과가 없습니다.', 'No results in this category.')
-              : kx(`「${result.query}」에 대한 로컬 자료가 없습니다.`, `No local results for "${result.query}".`)}
+              : shown(`「${result.query}」에 대한 로컬 자료가 없습니다.`, `No local results for "${result.query}".`)}
           </p>
         )
       )}

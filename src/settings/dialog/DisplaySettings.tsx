@@ -2,10 +2,26 @@ import { Check, Moon, Sun } from 'lucide-react';
 import { useState } from 'react';
 import { useStore } from 'zustand';
 import { settingsTexts } from '../../i18n';
-import { getTextSize, setTextSize, setUiTheme, useI18n, useTexts, useUiTheme } from '../../platform';
+import {
+  getTextSize,
+  isFurtherLanguage,
+  notify,
+  preloadFurtherCatalogs,
+  setTextSize,
+  setUiLanguageMode,
+  setUiTheme,
+  UI_LANGUAGES,
+  type UiLang,
+  useCatalogTranslation,
+  useI18n,
+  useTexts,
+  useUiTheme,
+} from '../../platform';
 import { OptionRow, SectionHead, Switch, Toggle } from '../../platform/ui';
 import { chooseDarkTheme, readGreetingMix, writeGreetingMix } from '../../shell';
 import type { SettingsSaver } from './settingsSaver';
+
+const FURTHER_LANGUAGES = UI_LANGUAGES.filter(({ code }) => isFurtherLanguage(code));
 
 const Swatch = ({ color }: { color: string }) => <span className="hv-swatch" style={{ '--c': `var(--hv-${color})` }} />;
 
@@ -13,12 +29,25 @@ const Swatch = ({ color }: { color: string }) => <span className="hv-swatch" sty
 export function DisplaySettings({ saver }: { saver: SettingsSaver }) {
   const t = useTexts(settingsTexts).display;
   const { setLocale } = useI18n();
+  const { language } = useCatalogTranslation();
   const { appLocale, baptismTerm, theme } = useStore(saver.store, ({ values }) => values);
   const uiTheme = useUiTheme();
   const [textSize, showTextSize] = useState(getTextSize);
   const [greetsWithVerse, showGreeting] = useState(readGreetingMix);
   const isDark = theme === 'dark';
   const termIcon = (term: string) => term === baptismTerm && <Check size={13} aria-hidden />;
+
+  async function chooseLanguage(code: UiLang) {
+    const locale = code === 'ko' ? 'ko' : 'en';
+    try {
+      if (isFurtherLanguage(code)) await setUiLanguageMode(code);
+    } catch {
+      return notify({ type: 'error', message: t.languageFailed });
+    }
+    saver.change({ appLocale: locale });
+    void setLocale(locale);
+    if (!isFurtherLanguage(code)) await setUiLanguageMode(code);
+  }
 
   return (
     <>
@@ -31,11 +60,24 @@ export function DisplaySettings({ saver }: { saver: SettingsSaver }) {
             { value: 'ko', label: t.languageKo },
             { value: 'en', label: t.languageEn },
           ]}
-          onChange={(locale) => {
-            saver.change({ appLocale: locale });
-            void setLocale(locale);
-          }}
+          onChange={chooseLanguage}
         />
+      </OptionRow>
+      <OptionRow name={t.furtherLanguage} hint={t.furtherLanguageHint}>
+        <select
+          className="hvi-input"
+          aria-label={t.furtherLanguage}
+          value={isFurtherLanguage(language) ? language : 'en'}
+          onFocus={preloadFurtherCatalogs}
+          onChange={(event) => chooseLanguage(event.target.value as UiLang)}
+        >
+          <option value="en">{t.noFurtherLanguage}</option>
+          {FURTHER_LANGUAGES.map(({ code, nativeLabel }) => (
+            <option key={code} value={code} lang={code}>
+              {nativeLabel}
+            </option>
+          ))}
+        </select>
       </OptionRow>
       <OptionRow name={t.baptism} hint={t.baptismHint}>
         <Switch

@@ -5,7 +5,7 @@ import {
   announce,
   fillTextPlaceholders as fill,
   formatDateTime,
-  getCurrentUiLang,
+  getAppLocale,
   isPhoneShellApp,
   loadPhonePlugin,
   openExternalUrl,
@@ -111,7 +111,7 @@ export function ProgramUpdatePanel() {
         name={`${t.currentVersion} ${version || '—'}`}
         hint={build && `${t.buildNumber} ${build}`}
         state={
-          result ? fill(t.lastChecked, { time: formatDateTime(result.checkedAt, getCurrentUiLang()) }) : t.neverChecked
+          result ? fill(t.lastChecked, { time: formatDateTime(result.checkedAt, getAppLocale()) }) : t.neverChecked
         }
       >
         <Button variant="secondary" disabled={isChecking} onClick={check}>

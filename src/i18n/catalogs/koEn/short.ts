@@ -12,7 +12,7 @@ export const bible_verse_quote = [
 
 export const tabs = {
   study: ['말씀 탐구', 'Bible Study'],
-  research: ['자료 검색', 'Research'],
+  ...onScreen.tabs,
   encyclopedia: ['성경 사전', 'Encyclopedia'],
   original_dict: ['원어 사전', 'Original Dictionary'],
   curious: ['궁금해', 'Worldview Explorer'],

@@ -61,11 +61,13 @@ export function ResearchLocalReadAloudControls(props: ControlsProps) {
   const engine = useSyncExternalStore(onEngineChange, readPassageReadingEngine);
   if (!isPassageTtsSupported() || !text.trim()) return null;
 
-  const { name, icon, press } = {
-    idle: { name: hasSelection ? 'play_selection' : 'play', icon: Volume2, press: () => startReading(props) },
-    playing: { name: 'pause', icon: Pause, press: togglePassageTtsPauseResume },
-    paused: { name: 'resume', icon: Play, press: togglePassageTtsPauseResume },
-  }[state];
+  const { name, icon, press } = (
+    {
+      idle: { name: hasSelection ? 'play_selection' : 'play', icon: Volume2, press: () => startReading(props) },
+      playing: { name: 'pause', icon: Pause, press: togglePassageTtsPauseResume },
+      paused: { name: 'resume', icon: Play, press: togglePassageTtsPauseResume },
+    } as const
+  )[state];
   return (
     <div className="hv-line">
       <span role="group" aria-label={t('content_tts.engine_group')}>

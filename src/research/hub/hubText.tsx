@@ -1,21 +1,35 @@
-import { useMemo } from 'react';
+import { type ReactNode, useMemo } from 'react';
 import { phrasesOnScreen } from '../../i18n/catalogs';
-import { useCatalogTranslation } from '../../platform';
+import { type CatalogKey, useCatalogTranslation } from '../../platform';
 
 /** The catalogs' section "ux" holds phrases that are found by their English text. */
-const phraseKeys = new Map(Object.entries(phrasesOnScreen).map(([name, english]) => [english, `ux.${name}`]));
+const phraseKeys = new Map(
+  Object.entries(phrasesOnScreen).map(([name, english]) => [english, `ux.${name}` as CatalogKey]),
+);
 
-/** `kx` gives the Korean text in Korean, else the catalog's translation of the English one, else that itself. */
+/**
+ * `kx` gives the Korean text in Korean, else the catalog's translation of the English one, else that itself; `shown`
+ * does the same for what is read on the screen, and marks English that stands among another language.
+ */
 export function useResearchHubText() {
-  const { t, language } = useCatalogTranslation();
+  const { t, language, own } = useCatalogTranslation();
   return useMemo(() => {
     const isKo = language === 'ko';
     function kx(korean: string, english: string): string {
       const key = phraseKeys.get(english);
-      return isKo ? korean : key ? t(key, { defaultValue: english }) : english;
+      return isKo ? korean : key ? t(key) : english;
     }
-    return { t, kx, isKo, uiLang: language };
-  }, [t, language]);
+    function shown(korean: string, english: string): ReactNode {
+      const text = kx(korean, english);
+      if (isKo || language === 'en' || text !== english) return text;
+      return (
+        <span lang="en" dir="ltr">
+          {text}
+        </span>
+      );
+    }
+    return { t, kx, shown, own, isKo, uiLang: language };
+  }, [t, language, own]);
 }
 
 type Phrase = readonly [korean: string, english: string];
