@@ -1,7 +1,14 @@
 import './researchHub.css';
 import { History, Search } from 'lucide-react';
 import { type FormEvent, type ReactNode, useEffect, useEffectEvent, useState } from 'react';
-import { errorMessage, isModernUi, onAppEvent, pickUiLanguageLabel } from '../../platform';
+import {
+  errorMessage,
+  getAppLocale,
+  isFurtherLanguage,
+  isModernUi,
+  onAppEvent,
+  pickUiLanguageLabel,
+} from '../../platform';
 import { Badge, Button, Dialog, EmptyStateCard, FailureNote, ProgressBar, Switch } from '../../platform/ui';
 import { forceStopPassageTts, speakPassageSequence, usePassageTts } from '../../reader';
 import { RESEARCH_HISTORY_RERUN_EVENT } from '../history';
@@ -196,9 +203,17 @@ export default function ResearchHubPanel(props: ResearchHubPanelProps) {
         />
         <HistoryButton />
       </div>
-      {!result && <p className="hvi-hint">{shown(korean, english)}</p>}
+      {!result && (
+        <p className="hvi-hint">
+          {offlineOnly && isFurtherLanguage(uiLang) ? t('ux.search_installed_local_resources') : shown(korean, english)}
+        </p>
+      )}
       {!offlineOnly && <AiStep {...props} />}
-      {props.children}
+      {props.children && (
+        <div className="contents" lang={getAppLocale()} dir="ltr">
+          {props.children}
+        </div>
+      )}
       <SearchSuggestionChips suggestions={suggestions} onSelect={searchFor} />
       {failure ? (
         <FailureNote
