@@ -48,7 +48,7 @@ export async function speeds(): Promise<Speed[]> {
     const page = await openIn(browser, 'en');
     await page.addInitScript(goToReader);
     await page.goto(app.newAddress());
-    await page.getByRole('tab', { name: 'Resource Search' }).click();
+    await page.getByRole('tab', { name: /^Study/ }).click();
     await page.locator('.research-hub').waitFor();
     await page.getByRole('banner').getByRole('button', { name: 'Settings' }).click();
     const english = page.getByRole('dialog').getByRole('button', { name: 'English' });

@@ -71,7 +71,8 @@ export function HistoryEntry({ entry, showsChannel, isBusy, selection, ...on }: 
     showsChannel && t(`research.history_channel_${entry.channel}`),
     researchHistorySourceLabel(entry, t, language),
     entry.resultCount !== undefined && t('research.history_result_count', { count: entry.resultCount }),
-    new Date(effectiveTime(entry)).toLocaleString(language === 'ko' ? 'ko-KR' : 'en-US', TIME),
+    // Marked off, or an Arabic line would turn its parts round.
+    `\u2068${new Date(effectiveTime(entry)).toLocaleString(language === 'ko' ? 'ko-KR' : 'en-US', TIME)}\u2069`,
   ];
   const remove = (name: CatalogKey) => (
     <IconButton icon={Trash2} className="hv-risk" name={t(name)} disabled={isBusy} onClick={on.onDelete} />
