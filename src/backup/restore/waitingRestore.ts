@@ -36,10 +36,9 @@ export const waitingRestore = {
   },
   /** Gives it once: one that the page doesn't survive must not come back at every start. */
   async take(): Promise<WaitingRestore | undefined> {
-    const transaction = (await connect()).transaction('restores', 'readwrite');
-    const restore = await transaction.store.get(NEXT);
-    await transaction.store.clear();
-    await transaction.done;
+    const db = await connect();
+    const restore = await db.get('restores', NEXT);
+    if (restore) await db.clear('restores');
     return restore;
   },
 };
