@@ -24,6 +24,10 @@ export async function restoreAtStart(): Promise<void> {
     await (await import('./finishRestore')).finishRestore(waiting);
     return forGood();
   }
+  if (waiting === null) {
+    restoreOutcome.set('whole');
+    await waitingRestore.remove();
+  }
   const outcome = restoreOutcome.get();
   if (!outcome) return;
   const messages: Record<string, string> = {
