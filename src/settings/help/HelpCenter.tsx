@@ -37,7 +37,12 @@ export default function HelpCenter() {
   const page = useRef<HTMLDivElement>(null);
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: another page begins at its top.
-  useEffect(() => page.current?.scrollTo?.(0, 0), [tab, menu]);
+  useEffect(() => {
+    if (!page.current) return;
+    page.current.scrollTop = 0;
+    // On phones the window scrolls, and the tabs with it.
+    if (page.current.getBoundingClientRect().top < 0) page.current.scrollIntoView();
+  }, [tab, menu]);
 
   function openManual(id: MenuId): void {
     setMenu(id);

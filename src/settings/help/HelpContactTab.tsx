@@ -13,7 +13,7 @@ export function HelpContactTab() {
   return (
     <>
       <header className="hv-help__intro">
-        <p className="hv-kicker">Contact</p>
+        <p className="hv-help__kicker">Contact</p>
         <h2>{guide.title}</h2>
         <p>{hasDesk ? guide.intro : guide.noDesk}</p>
       </header>

@@ -122,7 +122,7 @@ export function HelpCostsPage() {
       </section>
       <section>
         <header className="hv-help__intro">
-          <p className="hv-kicker">SQLite · Local First</p>
+          <p className="hv-help__kicker">SQLite · Local First</p>
           <h2>{t.dbTitle}</h2>
           <p>{t.dbDesc}</p>
         </header>

@@ -148,7 +148,7 @@ export function HelpFaqTab({ onManual }: { onManual(menu: MenuId): void }) {
   return (
     <>
       <header className="hv-help__intro">
-        <p className="hv-kicker">
+        <p className="hv-help__kicker">
           {t.badge} · {items.length}
           {t.countSuffix}
         </p>

@@ -32,7 +32,7 @@ interface BlockProps {
 
 const Block = ({ label, title, intro, children }: BlockProps) => (
   <section className="hv-help__block">
-    {label && <p className="hv-kicker">{label}</p>}
+    {label && <p className="hv-help__kicker">{label}</p>}
     <h3>{title}</h3>
     <p>{intro}</p>
     {children}
@@ -172,12 +172,12 @@ export function HelpSystemPage({ onManual }: { onManual(menu: MenuId): void }) {
     <>
       <header className="hv-help__hero">
         <Landscape />
-        <p className="hv-kicker">HELP &amp; MANUAL</p>
+        <p className="hv-help__kicker">HELP &amp; MANUAL</p>
         <h2>{content.SYSTEM_HERO.title}</h2>
         <p>{labels.intro}</p>
       </header>
       <section>
-        <p className="hv-kicker">{news.kicker}</p>
+        <p className="hv-help__kicker">{news.kicker}</p>
         <h3>{news.title}</h3>
         <div className="hv-help__cards">
           {content.HELP_NEW_FEATURES.map(({ icon, title, desc, menu }) => {
@@ -196,7 +196,7 @@ export function HelpSystemPage({ onManual }: { onManual(menu: MenuId): void }) {
         </div>
       </section>
       <section>
-        <p className="hv-kicker">{traits.kicker}</p>
+        <p className="hv-help__kicker">{traits.kicker}</p>
         <h3>{traits.title}</h3>
         <ul className="hv-help__traits">
           {content.HELP_TRAITS.map(({ icon, title, desc }) => {
