@@ -12,7 +12,7 @@ const PICTURES = 20;
 const PATIENCE = { timeout: 180_000 };
 
 /** 1,500 sermons of 7,000 syllables and the pictures, as a backup of the older layout. */
-async function tenYears(folder: string): Promise<string> {
+export async function tenYears(folder: string, pictures = PICTURES): Promise<string> {
   const syllables = (seed: number) =>
     Array.from({ length: 7000 }, (_, at) =>
       at % 4 ? String.fromCharCode(0xac00 + ((at * at + seed * at) % 997)) : '는 ',
@@ -20,7 +20,7 @@ async function tenYears(folder: string): Promise<string> {
   const sql = ['BEGIN; CREATE TABLE sermons (id, title, content); CREATE TABLE generated_images (id);'];
   for (let n = 0; n < 1500; n++) sql.push(`INSERT INTO sermons VALUES ('s${n}', '설교 ${n}', '${syllables(n)}');`);
   await mkdir(join(folder, 'media'));
-  for (let n = 0; n < PICTURES; n++) {
+  for (let n = 0; n < pictures; n++) {
     sql.push(`INSERT INTO generated_images VALUES ('p${n}');`);
     await writeFile(
       join(folder, 'media', `p${n}.png`),
@@ -40,7 +40,7 @@ async function typeKey(page: Page): Promise<void> {
   await page.getByLabel('복구 키 입력').fill('ab'.repeat(32));
 }
 
-async function restore(page: Page, file: string): Promise<number> {
+export async function restore(page: Page, file: string): Promise<number> {
   await typeKey(page);
   const [chooser] = await Promise.all([page.waitForEvent('filechooser'), press(page, '백업 파일 불러오기')]);
   await chooser.setFiles(file);

@@ -2,7 +2,7 @@ import './SyncPanel.css';
 import { useEffect, useState } from 'react';
 import { deviceSync } from '../backup';
 import { syncTexts } from '../i18n';
-import { inBackground, phonePlatform, useTexts } from '../platform';
+import { phonePlatform, scheduleDeferredStartup, useTexts } from '../platform';
 import { ApplyVersionDialog, useQuietKeyboard } from './ApplyVersionDialog';
 import { getSyncController, getSyncStatus, type SyncStatus, useSyncStatus } from './engine';
 import { leaveDevice } from './leaveDevice';
@@ -76,7 +76,8 @@ export default function SyncHost() {
     if (!isSyncSupportedPlatform()) return;
     let stop: (() => void) | undefined;
     let isGone = false;
-    inBackground('device sync', async () => {
+    // Comparing all data with the last version can wait for a calm moment.
+    scheduleDeferredStartup(async () => {
       stop = await runSync();
       if (isGone) stop();
     });
@@ -86,11 +87,10 @@ export default function SyncHost() {
     };
   }, []);
   const barText = phonePlatform() === 'android' && phoneBarText(status);
-  const waits = status.readyGeneration !== null && status.phase !== 'downloading';
   return (
     <>
       {barText && <PhoneSyncBar key={barText} text={barText} />}
-      {waits && <NewVersion key={status.readyGeneration} status={status} />}
+      {status.readyGeneration !== null && <NewVersion key={status.readyGeneration} status={status} />}
     </>
   );
 }

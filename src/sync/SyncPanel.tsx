@@ -3,7 +3,14 @@ import { useEffect, useState } from 'react';
 import { hasVellicordSession, readServiceInfo } from '../api';
 import { loadAutoBackupKey } from '../backup';
 import { syncTexts } from '../i18n';
-import { announce, errorMessage, fillTextPlaceholders as fill, showConfirmDialog, useTexts } from '../platform';
+import {
+  announce,
+  errorMessage,
+  fillTextPlaceholders as fill,
+  hasErrorCode,
+  showConfirmDialog,
+  useTexts,
+} from '../platform';
 import { Button, Fold, PasswordInput } from '../platform/ui';
 import {
   createNewSpace,
@@ -46,6 +53,7 @@ export function SyncPanel() {
   const { busy, message, run } = useAction();
   const [typedKey, setTypedKey] = useState('');
   const [isShared, setIsShared] = useState(true);
+  const [isWrongKey, setIsWrongKey] = useState(false);
   useEffect(
     () =>
       void readServiceInfo().then(
@@ -64,7 +72,11 @@ export function SyncPanel() {
   }
   const withKey = (use: (key: string) => Promise<unknown>) =>
     run(async () => {
-      await use(await keyToUse());
+      setIsWrongKey(false);
+      await use(await keyToUse()).catch((cause) => {
+        setIsWrongKey(hasErrorCode(cause, 'SYNC_WRONG_KEY'));
+        throw cause;
+      });
       setTypedKey('');
       return '';
     });
@@ -82,7 +94,8 @@ export function SyncPanel() {
     });
   const quietly = (action: () => Promise<unknown>) => run(async () => action().then(() => ''));
 
-  const advice = new Map(Object.entries(t.advice)).get(phase === 'needs-key' ? phase : (error?.code ?? ''));
+  const problem = isWrongKey ? 'SYNC_WRONG_KEY' : phase === 'needs-key' ? phase : error?.code;
+  const advice = new Map(Object.entries(t.advice)).get(problem ?? '');
   return (
     <section className="hv-sync" aria-label={t.panelTitle}>
       <p className="hvi-hint">{t.panelHint}</p>

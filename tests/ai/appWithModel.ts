@@ -26,7 +26,10 @@ export async function signIn({ page }: Pick<OpenedApp, 'page'>): Promise<void> {
   await dialogs.locator('input[type=email]').fill(ACCOUNT.email);
   await dialogs.locator('input[type=password]').fill(ACCOUNT.password);
   await dialogs.getByRole('button', signInButton).click();
-  await (wasWelcomed ? dialogs.getByText(ACCOUNT.email) : page.getByRole('dialog', { name: /김은혜/ })).waitFor();
+  await (wasWelcomed ? dialogs.getByText(ACCOUNT.email) : page.getByRole('dialog', { name: /김은혜/ })).waitFor({
+    // The first sign-in derives several keys.
+    timeout: 90_000,
+  });
   while (await dialogs.count()) await page.keyboard.press('Escape');
   await page.setViewportSize(size);
 }

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { lacks } from '../../scripts/testPrograms';
 import { register, signIn } from '../ai/appWithModel';
 import { type OpenedApp, openApp } from '../app';
@@ -8,6 +8,9 @@ import { manuscriptOf, whenSaved } from '../sermonDesk';
 import { startWebDavServer, type WebDavServer } from '../webDavServers';
 import { startSharedService } from './computers';
 import { applyVersion, connectInWizard, readFirstSermon, setUpFirst, setUpSecond, shot, wizard } from './wizardSteps';
+
+// Three sign-ins at once would keep a busy machine from everything else.
+vi.mock('../../cloud/hashCost', () => ({ HASH_COST: 1024 }));
 
 const LACKS = lacks('rclone', 'apache2', 'openssl');
 const WHOLE_JOURNEY_MS = 400_000;
@@ -48,10 +51,10 @@ test.skipIf(LACKS)(
     await setUpFirst(study, nas);
     await setUpSecond(laptop);
     await signIn(laptop);
-    const question = laptop.page.getByRole('dialog', { name: 'PC에서 편집 중입니다' });
-    await question.waitFor(LONG);
-    await shot(laptop, 'takeover');
-    await question.getByRole('button', { name: '이 기기로 편집권 가져오기' }).click();
+    // The sign-in's Escape has answered the question with "read-only".
+    await says(laptop, '읽기 전용 권장 — PC에서 편집 중');
+    await shot(laptop, 'read-only');
+    await laptop.page.getByRole('button', { name: '편집권 가져오기', exact: true }).click();
     await laptop.page.getByLabel(/^이 기기에서 편집 중/).waitFor(LONG);
 
     // Coming back to its window, the first one hears of it.
@@ -82,7 +85,8 @@ test.skipIf(LACKS)(
   async () => {
     nas = await startWebDavServer('rclone');
     await setUpFirst(study, nas);
-    const keyFile = async () => (await nas?.rclone('lsf', '--include', '*.hvkw', ':webdav:Halvenmoor')) ?? '';
+    const keyFile = async () =>
+      (await nas?.rclone('lsf', '--files-only', '--include', '*.hvkw', ':webdav:Halvenmoor')) ?? '';
     const before = await keyFile();
 
     const newService = await startSharedService();

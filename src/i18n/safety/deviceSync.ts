@@ -105,6 +105,10 @@ export const syncTexts = textTable({
       '이 계정이 다른 동기화 공간을 쓰거나 이 기기에 키가 없습니다. 아래에서 다시 참여하세요.',
       'The account uses another sync space, or this device has no key. Join again below.',
     ],
+    SYNC_WRONG_KEY: [
+      '이 기기에서 복구 키를 바꿨다면 아래에서 새 동기화 공간을 만들고, 다른 기기에서 다시 참여하세요.',
+      'If you replaced the recovery key on this device, make a new sync space below, and join again on your other devices.',
+    ],
     SYNC_SERVER_BEHIND: [
       '서버의 기록이 사라졌다면 아래에서 새 동기화 공간을 만드세요. 이 기기의 자료는 그대로 남습니다.',
       'If the server has lost its record, make a new sync space below. This device’s data stays as it is.',

@@ -151,5 +151,4 @@ export const sermonAnalysisTexts = textTable({
       },
     },
   },
-  chat: ['AI 도우미', 'AI Assistant'],
 });

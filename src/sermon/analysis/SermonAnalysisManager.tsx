@@ -15,6 +15,7 @@ import { SummaryDialog } from '../drafting/SummaryDialog';
 import { useSummary } from '../drafting/summary';
 import { SermonDatabaseView } from '../list/SermonDatabaseView';
 import { loadCategories } from '../list/sermonList';
+import { ConsultationButton, WritingConsultationChatWindow } from '../methods/WritingConsultationChatWindow';
 import { displayReference, localizeReference } from '../open/displayForm';
 import { parseNestedJsonObject } from '../open/jsonFields';
 import { closeOpenSermon, openFullSermon } from '../open/lifeCycle';
@@ -258,6 +259,7 @@ function AnalysisTools() {
           {(report || isDraft) && <ExportMenu {...{ sermon, report, isDraft }} />}
         </>
       )}
+      {view === 'desk' && !isDraft && <ConsultationButton />}
       <Switch label={t.modes.name} value={view} options={modes} onChange={(wanted) => show({ view: wanted })} />
     </>
   );
@@ -301,6 +303,7 @@ export default function SermonAnalysisManager({ active }: ScreenProps) {
           />
         )}
         {imports && <ImportDialog />}
+        {active && view === 'desk' && <WritingConsultationChatWindow />}
         {active && showsSummary && <SummaryDialog />}
         {active && <AiErrorGuideDialog guide={guide} onClose={closeAiErrorGuide} />}
       </div>

@@ -21,7 +21,7 @@ em { color: #475569; font-style: normal; font-weight: 600; }
 .meta p { margin: 0; }
 .opening, .overall { margin: 0 0 16px; padding: 12px 16px; border-left: 4px solid #0d9488; background: #f8fafc; }
 .overall { border-left-color: #4f46e5; }
-.section-card, .eval-card { margin: 0 0 22px; padding: 2px 0 2px 16px; border-left: 4px solid; }
+.section-card, .eval-card { break-inside: avoid; margin: 0 0 22px; padding: 2px 0 2px 16px; border-left: 4px solid; }
 .section-card > h2, .eval-head { break-after: avoid; }
 .eval-card { padding: 14px 16px; border: 1px solid; border-radius: 8px; }
 .eval-head { display: flex; justify-content: space-between; gap: 16px; }

@@ -9,7 +9,7 @@ import {
   Trash2,
   Undo2,
 } from 'lucide-react';
-import { type ReactNode, useDeferredValue, useEffect, useMemo, useState } from 'react';
+import { lazy, type ReactNode, Suspense, useDeferredValue, useEffect, useMemo, useState } from 'react';
 import { dbInfoTexts, sermonListTexts } from '../../i18n';
 import {
   classNames,
@@ -32,7 +32,6 @@ import { sermonFacetCounts } from './facets';
 import { EMPTY_SERMON_FILTERS, filterSermonList, hasActiveSermonFilters } from './filters';
 import { LIST_VIEWS, matchesSearch, setListFilters, useListSearch } from './listSearch';
 import { useManuscripts } from './manuscripts';
-import { SermonCategoryManager } from './SermonCategoryManager';
 import { SermonDetailSearch, useDetailSearchOpen } from './SermonDetailSearch';
 import type { SermonFacts } from './sermonFacts';
 import { sermonFacts } from './sermonFacts';
@@ -47,6 +46,10 @@ import {
 } from './sermonList';
 import { SermonViews, useIsTable } from './views/SermonViews';
 import './list.css';
+
+const SermonCategoryManager = lazy(async () => ({
+  default: (await import('./SermonCategoryManager')).SermonCategoryManager,
+}));
 
 const VIEW_ICONS = { timeline: GitCommitVertical, card: LayoutGrid, list: List, calendar: CalendarDays };
 const STATUS_TABS = ['all', 'draft', 'final'] as const;
@@ -293,7 +296,11 @@ function ListMenu() {
         )}
       </MenuButton>
       <StorageInventoryModal isOpen={opened === 'storage'} onClose={close} />
-      {opened === 'categories' && <SermonCategoryManager onClose={close} />}
+      {opened === 'categories' && (
+        <Suspense>
+          <SermonCategoryManager onClose={close} />
+        </Suspense>
+      )}
     </>
   );
 }

@@ -1,5 +1,5 @@
 import { Settings2 } from 'lucide-react';
-import { useState } from 'react';
+import { lazy, Suspense, useState } from 'react';
 import { sermonListTexts, sermonTexts } from '../../i18n';
 import { useI18n, useTexts } from '../../platform';
 import { Button, ChoiceSelect } from '../../platform/ui';
@@ -9,11 +9,14 @@ import {
   isBuiltInAnalysisCategory,
   sermonCategoryLabel,
 } from '../list/categoryLabels';
-import { SermonCategoryManager } from '../list/SermonCategoryManager';
 import { useSermonLists } from '../list/sermonList';
 import { DEFAULT_CATEGORIES } from '../open/choices';
 import { useWorkspace } from '../open/useOpenSermon';
 import { categoryDisplayName } from '../records';
+
+const SermonCategoryManager = lazy(async () => ({
+  default: (await import('../list/SermonCategoryManager')).SermonCategoryManager,
+}));
 
 interface CategorySelectProps {
   value: unknown;
@@ -64,7 +67,11 @@ export function CategorySelect({ value, onChange, classification, disabled }: Ca
       >
         <Settings2 size={14} aria-hidden />
       </Button>
-      {isManaging && <SermonCategoryManager onClose={() => setIsManaging(false)} />}
+      {isManaging && (
+        <Suspense>
+          <SermonCategoryManager onClose={() => setIsManaging(false)} />
+        </Suspense>
+      )}
     </>
   );
 }

@@ -8,7 +8,9 @@ import { useChoices } from '../open/choices';
 import { useOpenSermon } from '../open/useOpenSermon';
 import { StructuredSermonEditor } from '../structure/StructuredSermonEditor';
 import { ResearchPanel } from '../study/ResearchPanel';
+import { ResearchPanelFrame } from '../study/ResearchPanelFrame';
 import { STUDY_TABS } from '../study/researchCards';
+import { SermonResearchNotes } from '../study/SermonResearchNotes';
 import { ActionBar } from './bars/ActionBar';
 import { FocusModeBar } from './bars/FocusModeBar';
 import { QuietOutline, QuietSermonHeader, QuietSetupBar } from './bars/QuietChrome';
@@ -29,7 +31,7 @@ import { useSection } from './sections';
 import { useDeskFold, useHasTwoColumns } from './useDeskFold';
 
 function ResearchColumn() {
-  const { tabs, sermonText } = useTexts(sermonStudyTexts);
+  const { tabs, sermonText, researchNotes } = useTexts(sermonStudyTexts);
   const { researchTab, showsResearch } = useDeskLayout();
   const [isSetupOpen] = useDeskFold('setup');
   const isQuiet = useUiTheme() === 'quiet';
@@ -51,22 +53,28 @@ function ResearchColumn() {
             {sermonText}
           </button>
         )}
-        {STUDY_TABS.map((tab) => (
+        {([...STUDY_TABS, 'notes'] as const).map((tab) => (
           <button
             key={tab}
             type="button"
             role="tab"
-            data-help={`sermon.${tab}`}
+            data-help={tab === 'notes' ? undefined : `sermon.${tab}`}
             aria-selected={isShown && tab === researchTab}
             onClick={() => useDeskLayout.setState({ researchTab: tab, showsResearch: !hasTwoColumns })}
           >
-            {tabs[tab].label}
+            {tab === 'notes' ? researchNotes.tab : tabs[tab].label}
           </button>
         ))}
       </div>
       {isShown && (
         <section className="hv-notes kv-scroll" id="sermon-research-panel">
-          <ResearchPanel tab={researchTab} onFullView={() => openResearchFullReader(researchTab)} />
+          {researchTab === 'notes' ? (
+            <ResearchPanelFrame panelId="notes" title={researchNotes.title}>
+              <SermonResearchNotes />
+            </ResearchPanelFrame>
+          ) : (
+            <ResearchPanel tab={researchTab} onFullView={() => openResearchFullReader(researchTab)} />
+          )}
         </section>
       )}
     </div>

@@ -10,6 +10,7 @@ import { GenerationForm } from '../drafting/GenerationForm';
 import { SummaryDialog } from '../drafting/SummaryDialog';
 import { useSummary } from '../drafting/summary';
 import { loadCategories, loadSeries } from '../list/sermonList';
+import { WritingConsultationChatWindow } from '../methods/WritingConsultationChatWindow';
 import { useChoices } from '../open/choices';
 import { openNewSermon } from '../open/lifeCycle';
 import { isBlankSermon, openSermonOf, presentSermon } from '../open/openSermon';
@@ -139,6 +140,7 @@ export function SermonWorkspace({ active }: { active: boolean }) {
       )}
       {showsSummary && <SummaryDialog />}
       <ResearchFullReader />
+      {active && section === 'manual' && <WritingConsultationChatWindow />}
     </>
   );
 }

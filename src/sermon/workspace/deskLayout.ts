@@ -40,7 +40,7 @@ interface DeskLayout {
   paneWidth: number;
   /** Null: the page takes the window's height. */
   editorHeight: number | null;
-  researchTab: StudyTab;
+  researchTab: StudyTab | 'notes';
   /** Where there is room for one column only: it shows the research instead of the manuscript. */
   showsResearch: boolean;
   /** For which opening of a sermon the user unfolded or folded these. */

@@ -182,7 +182,8 @@ export function createSyncController(deps: SyncDeps): SyncController {
     if (isElsewhere || meta.replaceSpacePending) return;
     if (record.published_generation < meta.baseGeneration) throw new SyncError('SYNC_SERVER_BEHIND');
     if (!record.space_id) return;
-    if (record.manifest_digest !== meta.baseManifestDigest) {
+    const staged = await store.getStaging();
+    if (![meta.baseManifestDigest, staged?.manifestDigest].includes(record.manifest_digest)) {
       update({ running: 'download' });
       const { read: readLocal, validate: validateEntry } = snapshot;
       const provider = deps.createProvider(connection);
@@ -334,8 +335,11 @@ export function createSyncController(deps: SyncDeps): SyncController {
     async markApplyAndReload() {
       await hold();
       const staging = await store.getStaging();
+      if (!staging) {
+        await go();
+        return false;
+      }
       try {
-        if (!staging) return false;
         const meta = await store.getMeta();
         await store.change({
           staging: { ...staging, approved: true },
@@ -373,10 +377,10 @@ export function createSyncController(deps: SyncDeps): SyncController {
         await hold();
         try {
           await run();
-        } finally {
           isElsewhere = false;
           key = null;
           update({ failures: { upload: null, download: null }, applyFailure: null, isChecked: false });
+        } finally {
           await go();
         }
         await begin();

@@ -19,6 +19,7 @@ import { Button, MenuButton, MenuItem, Switch } from '../../../platform/ui';
 import type { SermonSide } from '../../documents';
 import { canRegenerateSermon, regenerateSermon } from '../../drafting/generation';
 import { openSummaryDialog } from '../../drafting/summary';
+import { ConsultationButton, openConsultation } from '../../methods/WritingConsultationChatWindow';
 import { useChoices } from '../../open/choices';
 import { deleteOneSermon } from '../../open/lifeCycle';
 import { useOpenSermon, useWorkspace } from '../../open/useOpenSermon';
@@ -70,6 +71,7 @@ const showChat = () => useSection.setState({ view: 'chat' });
 
 export function ActionBar() {
   const { buttons, sides, exports } = useTexts(sermonTexts);
+  const workspace = useWorkspace();
   const [side, showSide] = useSide();
   const isDrafting = useSection(({ section }) => section === 'ai');
   return (
@@ -84,7 +86,8 @@ export function ActionBar() {
         <AlignLeft size={15} aria-hidden />
         {buttons.summary}
       </Button>
-      {isDrafting && (
+      {(workspace === 'analysis' || !isDrafting) && <ConsultationButton />}
+      {workspace === 'management' && isDrafting && (
         <Button
           variant="ghost"
           size="sm"
@@ -158,7 +161,7 @@ export function ActionMenu() {
       <hr />
       <Item icon={ListTree} label={sides[other]} onSelect={() => showSide(other)} />
       <Item icon={AlignLeft} label={buttons.summary} onSelect={openSummaryDialog} />
-      {isDrafting && <Item icon={MessageSquare} label={buttons.assistant} onSelect={showChat} />}
+      <Item icon={MessageSquare} label={buttons.assistant} onSelect={isDrafting ? showChat : openConsultation} />
       {canRegenerate && <Item icon={Sparkles} label={regenerate} onSelect={regenerateSermon} />}
       <Item icon={Plus} label={buttons.newSermon} onSelect={startNewSermon} />
       <Item icon={Trash2} label={buttons.deleteCurrent} risk onSelect={() => deleteOneSermon(id, workspace)} />
