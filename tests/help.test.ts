@@ -1,3 +1,6 @@
+import { readFile } from 'node:fs/promises';
+import { createRequire } from 'node:module';
+import type { AxeResults } from 'axe-core';
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { openApp } from './app';
@@ -5,17 +8,17 @@ import { openApp } from './app';
 /** Runs in the page. */
 const inEnglish = () => localStorage.setItem('halvenmoor_app_locale', 'en');
 
-const escaped = (text: string) => text.replace(/[.*+?^${}()|[\]\\]/g, '\\$&');
-
-/** A control that the user sees under this name: by its words, or by what it is called. */
-const control = (page: Page, name: string) =>
-  page
-    .getByRole('button', { name: new RegExp(`^${escaped(name)}`) })
-    .or(page.getByRole('tab', { name: new RegExp(`^${escaped(name)}`) }))
-    .or(page.getByRole('menuitem', { name, exact: true }))
-    .or(page.getByRole('switch', { name, exact: true }))
-    .or(page.getByText(name, { exact: true }))
+/** A control that the user sees under this name: by its words, which a hint may follow, or by what it is called. */
+function control(page: Page, text: string) {
+  const name = new RegExp(`^${text.replace(/[.*+?^${}()|[\]\\]/g, '\\$&')}(?![\\p{L}\\p{N}])`, 'u');
+  return page
+    .getByRole('button', { name })
+    .or(page.getByRole('tab', { name }))
+    .or(page.getByRole('menuitem', { name }))
+    .or(page.getByRole('switch', { name }))
+    .or(page.getByText(text, { exact: true }))
     .filter({ visible: true });
+}
 
 /** What the open help says of each question: the controls that lead there. */
 async function readPaths(page: Page, tab: string): Promise<{ question: string; path: string[] }[]> {
@@ -30,6 +33,22 @@ async function readPaths(page: Page, tab: string): Promise<{ question: string; p
   return paths;
 }
 
+/** What keeps a user out of one of the six pages, by light and in the dark. */
+async function findBarriers(page: Page): Promise<string[]> {
+  await page.evaluate(await readFile(createRequire(import.meta.url).resolve('axe-core/axe.min.js'), 'utf8'));
+  const found: string[] = [];
+  for (const tab of await page.getByRole('tab').all()) {
+    await tab.click();
+    for (const _ of ['as it starts', 'the other way']) {
+      await page.evaluate(() => document.documentElement.classList.toggle('dark'));
+      const { violations }: AxeResults = await page.evaluate("axe.run('.hv-help')");
+      const name = await tab.innerText();
+      found.push(...violations.map(({ id, nodes }) => `${name}: ${id} ${nodes[0]?.html}`));
+    }
+  }
+  return found;
+}
+
 const LANGUAGES = [
   { locale: 'ko', help: '도움말', questions: '궁금해요' },
   { locale: 'en', help: 'Help', questions: 'FAQ' },
@@ -40,6 +59,7 @@ test.each(LANGUAGES)('every question of the help leads to the controls that it n
   try {
     const { page } = app;
     await page.getByRole('button', { name: names.help, exact: true }).first().click();
+    expect(await findBarriers(page)).toEqual([]);
     const entries = await readPaths(page, names.questions);
     expect(entries).toHaveLength(25);
     const lost: string[] = [];
