@@ -108,8 +108,8 @@ export const helpUiTexts = textTable({
     safetySubtitle: ['이 기기의 로컬 저장', 'Kept on this device'],
     undoTitle: ['즉시 복구 (Undo)', 'Instant undo'],
     undoDesc: [
-      '원고에서는 Ctrl+Z로, 지운 설교는 목록의 ⋯ 메뉴에서 되돌립니다.',
-      'Ctrl+Z in a manuscript; for deleted sermons, the ⋯ menu of their list.',
+      '원고에서는 Ctrl+Z로, 지운 설교는 목록 위의 ‘삭제 되돌리기’로 되돌립니다.',
+      'Ctrl+Z in a manuscript; “Undo delete” above the list of sermons.',
     ],
     trashTitle: ['휴지통', 'Trash'],
     trashDesc: [

@@ -349,8 +349,8 @@ export const FAQ_ITEMS: readonly FaqItem[] = [
     ],
     path: [SCREENS.library, trash],
     tip: both(
-      `완전히 지우면 되돌릴 수 없습니다. 설교는 ${SCREENS.sermons.ko}의 ⋯ 메뉴에서 되돌립니다.`,
-      `What is deleted for good can’t be brought back. For sermons, use the ⋯ menu in ${SCREENS.sermons.en}.`,
+      `완전히 지우면 되돌릴 수 없습니다. 지운 설교는 ${SCREENS.sermons.ko}의 「${CONTROLS.undoDelete.ko}」 단추로 되살립니다.`,
+      `What is deleted for good can’t be brought back. For sermons, press “${CONTROLS.undoDelete.en}” in ${SCREENS.sermons.en}.`,
     ),
   },
   {

@@ -81,7 +81,10 @@ export const TRASH_GUIDE = {
     title: both('지우면 휴지통으로', 'Deleting moves to the trash'),
     items: [
       both('목록에서 숨길 뿐 내용은 그대로 남습니다.', 'The item is hidden from its list, and stays whole.'),
-      both('설교는 목록의 ⋯ 메뉴에서 삭제를 되돌립니다.', 'Undo the deletion of sermons in the ⋯ menu of their list.'),
+      both(
+        `지운 설교는 목록 위의 「${CONTROLS.undoDelete.ko}」 단추로 되살립니다.`,
+        `“${CONTROLS.undoDelete.en}” above the list of sermons brings them back.`,
+      ),
       both('휴지통에 있는 것도 백업에 들어갑니다.', 'What lies in the trash is backed up too.'),
     ],
   },
