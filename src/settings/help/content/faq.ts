@@ -603,6 +603,10 @@ export const FAQ_ITEMS: readonly FaqItem[] = [
       ),
     ],
     path: [SCREENS.backup, advanced, recoveryKey],
+    tip: both(
+      '두 컴퓨터가 함께 쓰는 계정 서비스는 --open-registration을 붙여 다시 시작해야 새 계정을 받습니다.',
+      'A service that two computers share takes a new account only after a start with --open-registration.',
+    ),
   },
   {
     id: 'data-07',
