@@ -264,8 +264,10 @@ export function createSyncController(deps: SyncDeps): SyncController {
     scheduler.start();
   }
 
+  /** Also while a failure has put the next try off: the user may have mended what was wrong. */
   async function runNow(): Promise<void> {
-    requestBoth();
+    scheduler.requestDownload();
+    scheduler.requestUpload({ skipWaits: true });
     await scheduler.runDue();
   }
 
