@@ -25,6 +25,7 @@ const INITIAL_FACTS: SyncFacts = {
   isOnline: true,
   mayPublish: false,
   isChecked: false,
+  isCompared: false,
   running: null,
   failures: { upload: null, download: null },
   applyFailure: null,
@@ -275,6 +276,7 @@ export function createSyncController(deps: SyncDeps): SyncController {
     const meta = facts.isOn && (await store.getMeta());
     if (!meta) return;
     await proveChanges(meta);
+    update({ isCompared: true });
     if (!skipInitialRequests) await runNow();
   }
 
@@ -381,7 +383,12 @@ export function createSyncController(deps: SyncDeps): SyncController {
           await run();
           isElsewhere = false;
           key = null;
-          update({ failures: { upload: null, download: null }, applyFailure: null, isChecked: false });
+          update({
+            failures: { upload: null, download: null },
+            applyFailure: null,
+            isChecked: false,
+            isCompared: false,
+          });
         } finally {
           await go();
         }
