@@ -85,7 +85,8 @@ test.skipIf(LACKS)(
   async () => {
     nas = await startWebDavServer('rclone');
     await setUpFirst(study, nas);
-    const keyFile = async () => (await nas?.rclone('lsf', '--include', '*.hvkw', ':webdav:Halvenmoor')) ?? '';
+    const keyFile = async () =>
+      (await nas?.rclone('lsf', '--files-only', '--include', '*.hvkw', ':webdav:Halvenmoor')) ?? '';
     const before = await keyFile();
 
     const newService = await startSharedService();

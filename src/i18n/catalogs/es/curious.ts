@@ -1,0 +1,25 @@
+import type { Namespace } from '../catalog';
+
+export const curious = {
+  title: 'Proporciona respuestas bíblicas a problemas seculares o preocupaciones de fe.',
+  label: 'Contenido de la pregunta',
+  placeholder: 'por ejemplo, la IA y el alma...',
+  fact_check: 'Comprobación de hechos',
+  biblical_response: 'Respuesta bíblica integrada',
+  key_verses: 'Versículos de la Biblia',
+  related_keywords: 'Palabras clave generales relacionadas',
+  biblical_keywords: 'Palabras clave bíblicas relacionadas',
+  person: 'Persona',
+  institution: 'Institución',
+  phenomenon: 'Fenómeno',
+  event: 'Acontecimiento',
+  summary: 'Resumen clave',
+  faith_attitude: 'Actitud de fe hacia Dios',
+  history_context: 'Antecedentes históricos y contexto',
+  role_attributes: 'Papel y atributos en la Biblia',
+  theo_meaning_symbol: 'Significado teológico y simbolismo',
+  related_verses: 'Versículos bíblicos relacionados',
+  no_image: 'Sin imagen',
+  download_image: 'Descargar imagen',
+  click_to_view: 'Haga clic para ver el versículo de la Biblia',
+} satisfies Namespace<'curious'>;

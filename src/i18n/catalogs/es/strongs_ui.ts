@@ -1,0 +1,25 @@
+import type { Namespace } from '../catalog';
+
+export const strongs_ui = {
+  modal_title: 'Diccionario de Strong',
+  loading: 'Cargando entrada de diccionario…',
+  meaning: 'Significado',
+  definition: 'Definición y notas',
+  view_strongs: 'Abrir el diccionario de Strong',
+  not_found: 'Entrada del diccionario no encontrada.',
+  no_number: 'Sin número de Strong (prefijo/parte gramatical, etc.)',
+  close: 'Cerrar',
+  listen_original: 'Escuchar (original)',
+  korean_phonetic: 'fonética coreana',
+  transliteration: 'Transliteración',
+  not_found_strong: 'No se encontró la entrada {{strong}} de Strong.',
+  theology_builtin: 'Traducción teológica (integrada)',
+  gloss_source: 'Glosa de traducción',
+  listen_ai: 'Escuchar (IA)',
+  listen_tts: 'Escuchar (TTS)',
+  loading_meaning: 'Cargando traducción de significado…',
+  loading_definition: 'Traduciendo definición…',
+  loading_translit: 'Cargando transliteración…',
+  loading_entry: 'Cargando entrada de diccionario…',
+  word_count: '{{count}} palabras',
+} satisfies Namespace<'strongs_ui'>;

@@ -1,0 +1,25 @@
+import type { Namespace } from '../catalog';
+
+export const curious = {
+  title: 'Fournit des réponses bibliques à des problèmes profanes ou à des préoccupations liées à la foi.',
+  label: 'Contenu des questions',
+  placeholder: "par exemple, l'IA et l'âme...",
+  fact_check: 'Vérification des faits',
+  biblical_response: 'Réponse biblique intégrée',
+  key_verses: 'Versets bibliques clés',
+  related_keywords: 'Mots-clés généraux associés',
+  biblical_keywords: 'Mots-clés bibliques associés',
+  person: 'Personne',
+  institution: 'Institution',
+  phenomenon: 'Phénomène',
+  event: 'Événement',
+  summary: 'Résumé clé',
+  faith_attitude: 'Attitude de foi envers Dieu',
+  history_context: 'Contexte historique',
+  role_attributes: 'Rôle et attributs dans la Bible',
+  theo_meaning_symbol: 'Signification théologique et symbolisme',
+  related_verses: 'Versets bibliques associés',
+  no_image: 'Aucune image',
+  download_image: "Télécharger l'image",
+  click_to_view: 'Cliquez pour voir le verset biblique',
+} satisfies Namespace<'curious'>;

@@ -1,0 +1,25 @@
+import type { Namespace } from '../catalog';
+
+export const strongs_ui = {
+  modal_title: 'Dictionnaire de Strong',
+  loading: "Chargement de l'entrée du dictionnaire…",
+  meaning: 'Signification',
+  definition: 'Définition et remarques',
+  view_strongs: 'Ouvrir le dictionnaire de Strong',
+  not_found: 'Entrée de dictionnaire introuvable.',
+  no_number: 'Pas de numéro de Strong (préfixe/partie du discours, etc.)',
+  close: 'Fermer',
+  listen_original: 'Écouter (original)',
+  korean_phonetic: 'Phonétique coréenne',
+  transliteration: 'Translitération',
+  not_found_strong: "L'entrée {{strong}} de Strong est introuvable.",
+  theology_builtin: 'Traduction théologique (intégrée)',
+  gloss_source: 'Glose de traduction',
+  listen_ai: 'Écouter (IA)',
+  listen_tts: 'Écouter (TTS)',
+  loading_meaning: 'Chargement de la traduction du sens…',
+  loading_definition: 'Traduction de la définition…',
+  loading_translit: 'Chargement de la translittération…',
+  loading_entry: "Chargement de l'entrée du dictionnaire…",
+  word_count: '{{count}} mots',
+} satisfies Namespace<'strongs_ui'>;

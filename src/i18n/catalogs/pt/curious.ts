@@ -1,0 +1,25 @@
+import type { Namespace } from '../catalog';
+
+export const curious = {
+  title: 'Fornece respostas bíblicas para questões seculares ou preocupações religiosas.',
+  label: 'Conteúdo da pergunta',
+  placeholder: 'por exemplo, IA e a alma...',
+  fact_check: 'Verificação de fatos',
+  biblical_response: 'Resposta Bíblica Integrada',
+  key_verses: 'Versículos-chave da Bíblia',
+  related_keywords: 'Palavras-chave gerais relacionadas',
+  biblical_keywords: 'Palavras-chave bíblicas relacionadas',
+  person: 'Pessoa',
+  institution: 'Instituição',
+  phenomenon: 'Fenómeno',
+  event: 'Evento',
+  summary: 'Resumo principal',
+  faith_attitude: 'Atitude de Fé para com Deus',
+  history_context: 'Antecedentes históricos e contexto',
+  role_attributes: 'Papel e Atributos na Bíblia',
+  theo_meaning_symbol: 'Significado teológico e simbolismo',
+  related_verses: 'Versículos Bíblicos Relacionados',
+  no_image: 'Sem imagem',
+  download_image: 'Baixar imagem',
+  click_to_view: 'Clique para ver o versículo bíblico',
+} satisfies Namespace<'curious'>;

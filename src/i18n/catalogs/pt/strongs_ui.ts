@@ -1,0 +1,25 @@
+import type { Namespace } from '../catalog';
+
+export const strongs_ui = {
+  modal_title: 'Dicionário de Strong',
+  loading: 'Carregando entrada do dicionário…',
+  meaning: 'Significado',
+  definition: 'Definição e notas',
+  view_strongs: 'Abra o dicionário de Strong',
+  not_found: 'Entrada do dicionário não encontrada.',
+  no_number: 'Nenhum número de Strong (prefixo/classe gramatical, etc.)',
+  close: 'Fechar',
+  listen_original: 'Ouça (original)',
+  korean_phonetic: 'Fonética coreana',
+  transliteration: 'Transliteração',
+  not_found_strong: 'Entrada {{strong}} de Strong não encontrada.',
+  theology_builtin: 'Tradução teológica (integrada)',
+  gloss_source: 'Glosa de tradução',
+  listen_ai: 'Ouça (IA)',
+  listen_tts: 'Ouça (TTS)',
+  loading_meaning: 'Carregando tradução de significado…',
+  loading_definition: 'Traduzindo definição…',
+  loading_translit: 'Carregando transliteração…',
+  loading_entry: 'Carregando entrada do dicionário…',
+  word_count: '{{count}} palavras',
+} satisfies Namespace<'strongs_ui'>;
