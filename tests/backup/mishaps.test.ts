@@ -87,7 +87,7 @@ test('a restore that is killed halfway is taken back, and the safety copy undoes
 
   // The settings are written after the sermons and before the decks. There the page stands still.
   await pickBackup(app, FIRST_RELEASE);
-  await app.page.evaluate(() => {
+  await app.context.addInitScript(() => {
     const { setItem } = Storage.prototype;
     Storage.prototype.setItem = function (key, value) {
       setItem.call(this, key, value);

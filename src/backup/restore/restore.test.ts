@@ -170,6 +170,12 @@ test('a bad file is refused with its reason', async () => {
     ]),
     ['ZIP_INTEGRITY', changed((view) => view.setUint8(120, view.getUint8(120) ^ 1))],
     ['ZIP_DAMAGED', changed((view, directory) => view.setUint32(directory + 24, 0xffffffff))],
+    [
+      'ZIP_TOO_MANY',
+      changed((view) => {
+        for (const fromEnd of [14, 12]) view.setUint16(whole.length - fromEnd, 0xffff, true);
+      }),
+    ],
     ['BACKUP_VERSION', await withEntry('manifest.json', { version: 3 })],
     ['ZIP_PATH', await withEntry('../../book.db', 1)],
     ['SETTING_NOT_ALLOWED', await withEntry('localStorage.json', { 'halvenmoor:webdav:connection:v1': '{}' })],

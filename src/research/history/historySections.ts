@@ -57,7 +57,7 @@ export const RESEARCH_HISTORY_SECTIONS: readonly (UiLanguageLabels & { id: strin
     pt: 'Temático',
     zh: '主题',
     ja: '主題',
-    ar: 'موضوعي',
+    ar: 'المواضيع',
     fr: 'Thématique',
   },
   {

@@ -4,8 +4,8 @@ import { editLeaseTexts } from '../../i18n';
 import { announce, fillTextPlaceholders, notify, useTexts } from '../../platform';
 import { Button } from '../../platform/ui';
 import { useSyncStatus } from '../engine';
-import { dismissLostNotice, setReadOnlyAdvised } from './editLease';
-import { isHeldElsewhere, leaseHolderLabel, takeOverEditLease } from './leaseRunner';
+import { dismissLostNotice, isHeldElsewhere, setReadOnlyAdvised } from './editLease';
+import { leaseHolderLabel, takeOverEditLease } from './leaseRunner';
 import { useEditLeaseState } from './useEditLease';
 
 const Banner = ({ text, note, children }: { text: string; note?: string; children?: ReactNode }) => (

@@ -2,8 +2,8 @@ import { useState } from 'react';
 import { editLeaseTexts } from '../../i18n';
 import { fillTextPlaceholders, useTexts } from '../../platform';
 import { Button, Dialog } from '../../platform/ui';
-import { setReadOnlyAdvised } from './editLease';
-import { isHeldElsewhere, leaseHolderLabel, minutesSinceHeartbeat, takeOverEditLease } from './leaseRunner';
+import { isHeldElsewhere, setReadOnlyAdvised } from './editLease';
+import { leaseHolderLabel, minutesSinceHeartbeat, takeOverEditLease } from './leaseRunner';
 import { useEditLeaseState } from './useEditLease';
 
 /** Tells which other device edits, and lets the user take editing over. */

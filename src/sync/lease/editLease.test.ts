@@ -4,6 +4,7 @@ import {
   acquire,
   applyLeaseFromSync,
   checkOnStartup,
+  createSyncLeaseAdapter,
   getState,
   HEARTBEAT_INTERVAL_MS,
   LEASE_RELEASE_TIMEOUT_MS,
@@ -58,9 +59,12 @@ test('takes the lease with the newest epoch and keeps it alive until another dev
   startHeartbeat();
   expect(await acquire()).toBe('mine');
   expect(sent()).toEqual(['', 'acquire', 'acquire']);
+  // The window may close before the next beat: the others must know by then.
   markDirty();
+  await vi.advanceTimersByTimeAsync(0);
+  expect(service.asked.slice(3)).toEqual([{ path: 'heartbeat', body: { epoch: 5, dirty: true } }]);
   await vi.advanceTimersByTimeAsync(HEARTBEAT_INTERVAL_MS * 2);
-  expect(service.asked.slice(3)).toEqual(Array(2).fill({ path: 'heartbeat', body: { epoch: 5, dirty: true } }));
+  expect(service.asked.slice(3)).toEqual(Array(3).fill({ path: 'heartbeat', body: { epoch: 5, dirty: true } }));
 
   const noise = vi.spyOn(console, 'warn').mockReturnValue();
   const heard = vi.fn();
@@ -72,7 +76,7 @@ test('takes the lease with the newest epoch and keeps it alive until another dev
   service.answer = () => refuse('LEASE_LOST', OTHER);
   await vi.advanceTimersByTimeAsync(HEARTBEAT_INTERVAL_MS * 3);
   expect(getState()).toMatchObject({ status: 'other', lostNotice: { holder_label: '노트북' } });
-  expect(sent().filter((path) => path === 'heartbeat')).toHaveLength(3);
+  expect(sent().filter((path) => path === 'heartbeat')).toHaveLength(4);
   expect(heard).toHaveBeenCalledOnce();
   noise.mockRestore();
 });
@@ -92,6 +96,8 @@ test('changes that another device never published are passed over only when the 
   applyLeaseFromSync({ ...FREE, dirty: true, holder_label: '서재' });
   expect(await acquire()).toBe('free');
   expect(sent()).toEqual([]);
+  // Nothing of this device is about to be sent, so it must not say so.
+  expect(createSyncLeaseAdapter().status()).toBe('other');
   expect(await acquire('takeover')).toBe('mine');
 });
 

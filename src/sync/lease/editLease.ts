@@ -32,6 +32,10 @@ const listeners = new Set<() => void>();
 
 export const getState = (): EditLeaseState => state;
 
+/** Another device edits, or left changes that nobody can fetch yet. */
+export const isHeldElsewhere = ({ status, lease } = state): boolean =>
+  status === 'other' || (status === 'free' && isAbandoned(lease));
+
 export function subscribe(listener: () => void): () => void {
   listeners.add(listener);
   return () => void listeners.delete(listener);
@@ -134,6 +138,7 @@ export async function acquire(
     }
     applyLeaseRecord(lease);
     if (isHeartbeatWanted) startHeartbeat();
+    if (isDirty) void sendLeaseHeartbeat();
   } catch (error) {
     if (isOut()) return state.status;
     const { code, lease } = readLeaseError(error);
@@ -251,9 +256,13 @@ export async function setLeaseParticipation(on: boolean): Promise<void> {
 /** Whether this device has changes that nobody can fetch yet. */
 export const hasWaitingChanges = (): boolean => isDirty;
 
-/** What the next heartbeat tells: this device has changes that nobody can fetch yet. */
+/**
+ * Whether this device has changes that nobody can fetch yet. The service hears of it at once: this window may be closed
+ * before the next heartbeat, and the others would be warned of changes that they have, or not of those they lack.
+ */
 export function markDirty(flag = true): void {
   isDirty = Boolean(flag);
+  if (state.lease?.dirty !== isDirty) void sendLeaseHeartbeat();
 }
 
 /** Whoever fetched a lease record hands it on, so that a free lease or a new holder is noticed. */
@@ -282,7 +291,8 @@ export interface SyncLeaseAdapter {
 }
 
 export const createSyncLeaseAdapter = (): SyncLeaseAdapter => ({
-  status: () => state.status,
+  // What another device left unsent bars this one from publishing, though nobody holds the lease any more.
+  status: () => (isHeldElsewhere() ? 'other' : state.status),
   epoch: () => state.lease?.epoch ?? 0,
   acquire: () => acquire('normal'),
   subscribe,

@@ -15,6 +15,7 @@ import {
   getState,
   HEARTBEAT_INTERVAL_MS,
   hasWaitingChanges,
+  isHeldElsewhere,
   setLeaseParticipation,
   setReadOnlyAdvised,
   startHeartbeat,
@@ -26,10 +27,6 @@ const PHONE_OFFLINE_RETRY_MS = 30_000;
 
 export const leaseHolderLabel = (lease: EditLease | null | undefined): string =>
   lease?.holder_label?.trim() || pickTexts(editLeaseTexts).holderFallback;
-
-/** Another device edits, or left changes that nobody can fetch yet. */
-export const isHeldElsewhere = ({ status, lease } = getState()): boolean =>
-  status === 'other' || (status === 'free' && isAbandoned(lease));
 
 /** Whole minutes since the holder was last heard of, by the service's clock; null when nobody knows. */
 export function minutesSinceHeartbeat({ heartbeat_at, server_time }: EditLease): number | null {

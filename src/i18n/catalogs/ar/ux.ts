@@ -242,7 +242,7 @@ export const ux = {
   all_languages: 'جميع اللغات',
   all_licenses: 'جميع التراخيص',
   all_formats: 'جميع التنسيقات',
-  no_modules_match_your_filters: 'لا توجد وحدات تطابق عوامل التصفية',
+  no_modules_match_your_filters: 'لا توجد وحدات تطابق عوامل التصفية.',
   search_biblical_people_places_and_events_local_r:
     'ابحث عن أشخاص الكتاب المقدس وأماكنه وأحداثه. الموارد المحلية أولًا؛ واطلب الذكاء الاصطناعي عند الحاجة.',
   search_original_words_and_strong_numbers_review_:

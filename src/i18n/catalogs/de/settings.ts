@@ -38,11 +38,11 @@ export const settings = {
   success_saved: 'Die Einstellungen wurden gespeichert.',
   drag_to_move: 'Zum Verschieben ziehen',
   inline_hint:
-    'Verwalten Sie die Einstellungen nach Kategorien: Allgemein, KI und Sicherheit, Sprache (Web Speech/TTS), Ressourcen und App-Infos. Lange Abschnitte lassen sich ein- und ausklappen.',
+    'Verwalten Sie die Einstellungen nach Kategorien: Allgemein, KI und Sicherheit, Spracheingabe und -ausgabe (Web Speech/TTS), Ressourcen und App-Infos. Lange Abschnitte lassen sich ein- und ausklappen.',
   section_nav_label: 'Abschnitte der Einstellungen',
   nav_category_general: 'Allgemein',
   nav_category_ai: 'KI und Sicherheit',
-  nav_category_speech: 'Sprache',
+  nav_category_speech: 'Spracheingabe und -ausgabe',
   nav_category_resources: 'Ressourcen',
   nav_category_app: 'App & Infos',
   nav_general: 'Allgemein',

@@ -255,7 +255,7 @@ export const ux = {
   all_languages: 'Alle Sprachen',
   all_licenses: 'Alle Lizenzen',
   all_formats: 'Alle Formate',
-  no_modules_match_your_filters: 'Keine Module entsprechen Ihren Filtern',
+  no_modules_match_your_filters: 'Keine Module entsprechen Ihren Filtern.',
   search_biblical_people_places_and_events_local_r:
     'Suchen Sie biblische Personen, Orte und Ereignisse. Lokale Ressourcen zuerst; fragen Sie die KI bei Bedarf.',
   search_original_words_and_strong_numbers_review_:

@@ -38,7 +38,7 @@ export const reference_library = {
   tabs: {
     bible: '圣经翻译',
     wordfind: '单词查找',
-    dictionary: '字典',
+    dictionary: '词典',
     topical: '专题',
     commentary: '注释',
     strongs: '斯特朗的词典',
@@ -46,7 +46,7 @@ export const reference_library = {
   },
   category: {
     bible: '圣经',
-    dictionary: '字典',
+    dictionary: '词典',
     topical: '专题',
     commentary: '注释',
     bible_long: '圣经翻译',
@@ -73,7 +73,7 @@ export const reference_library = {
   error_no_results: '没有搜索结果。',
   search_suggestions_title: '找到相似的词语',
   search_suggestions_hint: '可能有拼写错误。请在下方选择正确的词语再次搜索。',
-  suggestion_source_dictionary: '字典',
+  suggestion_source_dictionary: '词典',
   suggestion_source_topical: '专题',
   suggestion_source_book: '圣经书卷',
   suggestion_source_passage: '经文',

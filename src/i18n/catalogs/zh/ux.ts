@@ -228,7 +228,7 @@ export const ux = {
   all_languages: '所有语言',
   all_licenses: '所有许可证',
   all_formats: '所有格式',
-  no_modules_match_your_filters: '没有符合筛选条件的模块',
+  no_modules_match_your_filters: '没有符合筛选条件的模块。',
   search_biblical_people_places_and_events_local_r: '搜索圣经中的人物、地点和事件。本地资源优先；需要时再请求 AI。',
   search_original_words_and_strong_numbers_review_: '搜索原文单词和斯特朗编号。先查看本地结果，再选择是否使用 AI。',
   ask_faith_questions_scripture_and_topical_resour: '提出信仰问题。经文和专题资源优先；按下按钮才使用 AI。',

@@ -1,0 +1,45 @@
+// A restore runs right after the page has loaded, before the first screen: whatever the app does by itself could
+// otherwise write between its first and its last change. Until then the checked content waits here.
+import type { DBSchema } from 'idb';
+import { recordDb, storedValue } from '../../platform';
+import type { RestorePayload } from '../archive/content';
+
+export interface WaitingRestore {
+  payload: RestorePayload;
+  /** Stands under the message of success. */
+  note: string;
+}
+
+interface Waiting extends DBSchema {
+  restores: { key: string; value: WaitingRestore };
+}
+
+const NEXT = 'next';
+
+const connect = recordDb<Waiting>({
+  name: 'halvenmoor_restore_waiting',
+  holds: 'cache',
+  version: 1,
+  upgrade: (db) => db.createObjectStore('restores'),
+});
+
+/**
+ * What the next page tells: 'whole' when the restore was cut off and everything is as before, 'partly' when not all of it
+ * could be put back, else the message itself. Empty while no restore is under way.
+ */
+export const restoreOutcome = storedValue({ key: 'halvenmoor:restore-undone:v1', read: String, fallback: '' });
+
+export const waitingRestore = {
+  async put(restore: WaitingRestore): Promise<void> {
+    await (await connect()).put('restores', restore, NEXT);
+    restoreOutcome.set('whole');
+  },
+  /** Gives it once: one that the page doesn't survive must not come back at every start. */
+  async take(): Promise<WaitingRestore | undefined> {
+    const transaction = (await connect()).transaction('restores', 'readwrite');
+    const restore = await transaction.store.get(NEXT);
+    await transaction.store.clear();
+    await transaction.done;
+    return restore;
+  },
+};
