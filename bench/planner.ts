@@ -60,6 +60,8 @@ async function timeTurn({ page }: OpenedApp): Promise<number> {
 
 async function timeSearch({ page }: OpenedApp): Promise<number> {
   const field = page.getByRole('searchbox', { name: '제목, 내용, 태그 검색' });
+  // Opening the bank is no part of the search.
+  await page.locator('.hv-idea-library li').first().waitFor();
   await field.fill('메모 77번');
   await page.locator('.hv-idea-library li').nth(1).waitFor({ state: 'detached' });
   const found = { selector: '.hv-idea-library b', text: '메모 770번' };

@@ -29,6 +29,11 @@ const PROGRAMS = {
   rclone: { apt: 'rclone', brew: 'rclone' },
   apache2: { apt: 'apache2-bin' },
   openssl: { apt: 'openssl' },
+  // Reads our sealed backups. The system's own Python, since another one lacks the packages.
+  pythonSealing: {
+    apt: 'python3-argon2 python3-cryptography',
+    isThere: () => spawnSync('/usr/bin/python3', ['-c', 'import argon2, cryptography']).status === 0,
+  },
   pdftoppm: { apt: 'poppler-utils', brew: 'poppler' },
   pdftotext: { apt: 'poppler-utils', brew: 'poppler' },
   qpdf: { apt: 'qpdf', brew: 'qpdf' },

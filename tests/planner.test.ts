@@ -21,7 +21,9 @@ test('home greets with a verse; an event gets a place, a sermon a date, and home
   standIn = await startLookupStandIn();
   app = await openApp({ atHome: true, lookups: standIn.sources });
   await text('첫 설교를 시작해 보세요').waitFor();
-  expect(await app.page.locator('.hv-greeting__verse:has(cite)').innerText()).toMatch(/[가-힣].* — [가-힣 ]+ \d+:\d+/);
+  expect(await app.page.locator('.hv-greeting__verse:has(cite)').innerText()).toMatch(
+    /[가-힣].*\s— [가-힣 ]+ \d+:\d+/s,
+  );
 
   await button('날씨 지역 설정').click();
   await field('교회 이름 또는 동네 검색').fill('은혜교회');

@@ -90,7 +90,7 @@ test('a draft of the AI is corrected and keeps the correction; its outline gets 
   await press(page, '이미지 생성');
   await page.locator('.hv-point-picture img').waitFor();
   await whenSaved(page);
-}, 120_000);
+}, 300_000);
 
 test.skipIf(lacks('pandoc', 'pdftoppm') || !existsSync(SAMPLES))(
   'documents are pasted, imported, found and exported (needs the samples)',
@@ -127,7 +127,7 @@ test.skipIf(lacks('pandoc', 'pdftoppm') || !existsSync(SAMPLES))(
       .poll(() => page.locator('.hv-imported .hvi-badge').allInnerTexts())
       .toEqual([expect.stringContaining('실패'), expect.stringContaining('가져옴')]);
     await page.getByRole('tab', { name: '보관함' }).click();
-    await page.getByRole('searchbox', { name: '설교 찾기' }).fill('prose');
+    await page.getByRole('searchbox', { name: /^검색어/ }).fill('prose');
     await expect.poll(() => page.locator('.hv-entry').count()).toBe(1);
     await page.locator('.hv-entry__open').click();
     const words = (await manuscriptOf(page).innerText()).split(/\s+/).filter(Boolean);

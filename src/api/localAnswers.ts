@@ -212,9 +212,16 @@ export const localAnswer: Places = {
   preachingMethods: slot('preachingMethods'),
 };
 
+/** What was loaded, by its loader: asking the browser again for each of a thousand sermons takes longer than reading them. */
+const loaded = new Map<unknown, object>();
+
 async function load<Name extends Group>(name: Name): Promise<LocalAnswers[Name]> {
   const loadGroup = localAnswer[name].get();
-  if (loadGroup) return loadGroup();
+  if (loadGroup) {
+    const group = (loaded.get(loadGroup) as LocalAnswers[Name] | undefined) ?? (await loadGroup());
+    loaded.set(loadGroup, group);
+    return group;
+  }
   const [korean, english] = NAMES[name];
   throw new CodedError(
     'NOT_AVAILABLE_YET',

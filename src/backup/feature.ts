@@ -11,8 +11,8 @@ registerPostLoginHandler(async (info) => (await import('./vault/vaultService')).
 moments.add(
   {
     moment: 'before-first-screen',
-    name: 'unfinished restore',
-    run: async () => (await import('./restore/unfinishedRestore')).undoUnfinishedRestore(),
+    name: 'restore',
+    run: async () => (await import('./restore/restoreAtStart')).restoreAtStart(),
   },
   {
     moment: 'saved-for-exit',

@@ -14,7 +14,6 @@ export {
 export { type BackupContentSummary, isBackupSummaryEmpty } from './archive/summary';
 export { checkZipLayout, verifyZipEntries } from './archive/zipChecks';
 export { getAutoBackupRunner, getDriveAutoBackupRunner } from './auto/autoBackupRunners';
-export { backupNow, manualBackupErrorText, readManualBackupLog } from './byHand/backupNow';
 export { type DeviceSync, deviceSync } from './deviceSync';
 export { checkBackupPassword } from './keyFiles/passwordRules';
 export { hasUnfinishedKeyReset } from './keyReset/journal';

@@ -106,6 +106,7 @@ export interface AppEvents {
   'halvenmoor:desktop-update-notice': undefined;
   /** The phone's back button: whoever can step back inside its own screen takes it. */
   'halvenmoor:settings-back': undefined;
+  'halvenmoor:settings-closed': undefined;
   'halvenmoor:mobile-back': { activeTab: string };
   /** The book library: its list or a book in it changed, it was emptied, or its categories were put in order. */
   'vault-update': undefined;

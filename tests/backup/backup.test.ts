@@ -1,4 +1,4 @@
-import { execFileSync, spawnSync } from 'node:child_process';
+import { execFileSync } from 'node:child_process';
 import { randomBytes } from 'node:crypto';
 import { readdirSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
@@ -11,8 +11,6 @@ import { startWebDavServer } from '../webDavServers';
 import { confirmRestore, FIRST_RELEASE, LONG, pickBackup, press, says, storeKey, unfold } from './backupSteps';
 
 const NEW_PASSWORD = '말씀이 육신이 되어 우리 가운데';
-/** Debian: python3-argon2 and python3-cryptography. */
-const lacksPython = spawnSync('/usr/bin/python3', ['-c', 'import argon2, cryptography']).status !== 0;
 
 async function connect(app: OpenedApp, port: number) {
   await typeNasLogin(app.page, { port, folderPath: '' });
@@ -25,7 +23,7 @@ async function connect(app: OpenedApp, port: number) {
   );
 }
 
-test.skipIf(lacks('rclone', 'openssl', 'unzip', 'sqlite3') || lacksPython)(
+test.skipIf(lacks('rclone', 'openssl', 'unzip', 'sqlite3', 'pythonSealing'))(
   'a new computer gets everything back with the NAS and the password, also after a new key and a new password',
   async () => {
     const nas = await startWebDavServer('rclone');

@@ -24,7 +24,11 @@ export async function pickBackup(app: OpenedApp, file: string) {
   await chooser.setFiles(file);
 }
 
+/** The page loads once to restore, and once to show what has come. */
 export async function confirmRestore(app: OpenedApp) {
-  await Promise.all([app.page.waitForEvent('load', LONG), press(app, '이 백업 불러오기')]);
+  await press(app, '이 백업 불러오기');
+  await says(app, '백업을 복원했습니다');
+  await press(app, '지금 다시 로드');
+  await app.page.getByText('백업을 복원했습니다').waitFor({ ...LONG, state: 'detached' });
   await openDataPage(app.page);
 }

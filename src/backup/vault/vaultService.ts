@@ -7,7 +7,7 @@ import {
   readVaultKeySalt,
   type VaultContent,
 } from '../../api';
-import { announce, inBackground, storedValue } from '../../platform';
+import { announce, inBackground, onAppEvent, storedValue } from '../../platform';
 import { type BackupPlace, isMarkedForVault, unmarkForVault } from '../../sync/places';
 import { deriveKek, type Kek } from '../keyFiles/keyWrapFile';
 import { adoptDeviceKey, saveDeviceKey } from '../keys/deviceKey';
@@ -65,6 +65,7 @@ export function clearHeldVaultKeys(): void {
   heldSeal.drop();
   heldKek.drop();
 }
+onAppEvent('halvenmoor:settings-closed', clearHeldVaultKeys);
 
 /** After the account's password has changed. */
 export function refreshVaultKey(seal: VaultSeal): void {

@@ -92,7 +92,8 @@ test('the checks find each kind of fault', () => {
     'small',
     'margin',
   ]);
-  expect(found({ ...card, fill: { color: text.color } }, {})).toEqual(['contrast', 'sparse']);
+  expect(found({ ...card, fill: { color: text.color } }, { key: 'items.0.body' })).toEqual(['contrast', 'sparse']);
+  expect(found(card, {})).toEqual([]);
   // Reads on the bare background, but not on the paper's darkest fleck.
   expect(found({ color: '858585' })).toEqual(['contrast']);
   expect(found({}, { box: { ...text.box, y: 1.9 } })).toEqual(['overlap']);

@@ -38,11 +38,15 @@ function* elementWarnings(scene: SlideScene, index: number, safeMargin: number):
 }
 
 function isBarelyFilled({ box }: SceneNode, later: SceneNode[]): boolean {
-  const edges = later.flatMap((node) => {
+  const inside = later.filter((node) => {
     const { x, y } = boxCentre(node.box);
-    if (!isCollidable(node) || node.kind === 'image' || !boxContains(box, x, y)) return [];
-    return node.kind === 'text' ? textBlockExtent(node) : [node.box.y, node.box.y + node.box.h];
+    return isCollidable(node) && node.kind !== 'image' && boxContains(box, x, y);
   });
+  // A key sentence stands alone on purpose.
+  if (inside.some(({ key }) => key === 'statement.main')) return false;
+  const edges = inside.flatMap((node) =>
+    node.kind === 'text' ? textBlockExtent(node) : [node.box.y, node.box.y + node.box.h],
+  );
   const extent = Math.max(...edges) - Math.min(...edges);
   return extent > 0 && extent < 0.42 * box.h;
 }

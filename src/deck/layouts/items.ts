@@ -30,6 +30,12 @@ export const itemIconOr = (ctx: { defaultIcon?: string }, item: SlideItem, fallb
 
 export const twoDigits = (n: number): string => padDigits(String(n));
 
+/** Cards that go on from another slide, such as "핵심 4", keep the numbers that they are called by. */
+export function cardNumbers(items: readonly SlideItem[]): string[] {
+  const named = items.map(({ label }) => /^\D+ (\d{1,2})$/.exec(label.trim())?.[1]);
+  return items.map((_, i) => padDigits((named.every(Boolean) && named[i]) || String(i + 1)));
+}
+
 export const joinWithDots = (texts: readonly string[]): string => texts.join('   ·   ');
 
 export function formatDotDate(text: string): string | undefined {

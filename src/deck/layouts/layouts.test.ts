@@ -64,6 +64,14 @@ test.each<[LayoutId, SlideIntent, number, string]>([
   expect(scene.nodes.map(({ key }) => key?.replace('items.', '')).join(' ')).toBe(keys);
 });
 
+test.each([
+  [['핵심 4', '핵심 5'], '04 05'],
+  [['먼저', '핵심 5'], '01 02'],
+])('cards called %j are numbered %s', (labels, numbers) => {
+  const { nodes } = sceneOf(slideOf('cardsRow', 'summary', { items: labels.map((label) => item(label, '내용')) }), deckOf('classic'));
+  expect(nodes.flatMap((node) => (node.kind === 'text' && /^items.*number$/.test(node.key ?? '') ? node.lines : [])).join(' ')).toBe(numbers);
+});
+
 test('every icon can be drawn, and no other name', () => {
   expect(SLIDE_ICON_NAMES.filter((name) => iconNodeData(name).length)).toHaveLength(156);
   expect(iconSvgMarkup('heart', 'FF0000')).toMatch(/^<svg xmlns=.* stroke="#FF0000".*><path d="[^"]+"\/><\/svg>$/);

@@ -2,7 +2,7 @@ import type { SlideContent, SlideItem } from '../model/slideContent';
 import { itemIcon } from '../scene/icons';
 import { squareAround, stroke, veil } from '../scene/primitives';
 import { BODY, centred, ctr, fixedLabel, ITEM_TITLE, type LayoutCanvas, layoutBuilder, mid, numeral } from './canvas';
-import { labelledText, twoDigits } from './items';
+import { cardNumbers, labelledText } from './items';
 import { addNumberBadge, cardBackground, numberBadgeShape, plainHeading, tintFill, usesPaperCards } from './pieces';
 
 /** The last resort of every slide, so it draws all the items it gets. */
@@ -31,7 +31,7 @@ export const cardsRow = layoutBuilder((s, content) => {
   const titleBelow = rows === 1 && (icons || paper);
   const header = titleBelow ? (icons ? 1.95 : 1.85) : rows === 1 ? 1.3 : 0.9;
   const [titleX, titleY, titleW, titleH] = titleBelow ? [0.25, header - 1, w - 0.5, 0.85] : [0.9, 0.15, w - (icons ? 1.7 : 1.1), Math.min(0.7, header - 0.2)];
-  const [labels, texts] = [items.map((item) => item.label), items.map((item) => item.text)];
+  const [numbers, labels, texts] = [cardNumbers(items), items.map((item) => item.label), items.map((item) => item.text)];
   const title = { ...ITEM_TITLE, color: paper ? c.heading : s.ink(c.primary), valign: paper && titleBelow ? 'top' : 'middle', maxLines: 2 } as const;
   const titles = s.groupFitSize([titleW, titleH], labels, title);
   const bodies = s.groupFitSize([w - 0.5, room - header - 0.3], texts, s.growingBody(n <= 2 ? 32 : n === 3 ? 30 : 26, s.ink(c.body)));
@@ -42,8 +42,8 @@ export const cardsRow = layoutBuilder((s, content) => {
     const corner = [icons ? x + w - 0.75 : x + 0.25, y + 0.25, 0.5, 0.5] as const;
     const icon = itemIcon(item, ctx);
     cardBackground(s, [x, y, w, h]);
-    if (!paper) addNumberBadge(s, corner, twoDigits(i + 1), 12);
-    else s.text(corner, twoDigits(i + 1), icons ? { ...numeral(18, c.primary), align: 'right' } : numeral(26, c.primary));
+    if (!paper) addNumberBadge(s, corner, numbers[i]!, 12);
+    else s.text(corner, numbers[i]!, icons ? { ...numeral(18, c.primary), align: 'right' } : numeral(26, c.primary));
     if (icon) s.icon([x + 0.25, y + 0.25, 0.5, 0.5], icon, s.ink(c.primary));
     s.text([x + titleX, y + titleY, titleW, titleH], item.label, titles.style);
     s.text([x + 0.25, y + header, w - 0.5, h - header - 0.25], item.text, bodies.style);

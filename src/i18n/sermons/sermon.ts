@@ -278,6 +278,9 @@ export const sermonTexts = textTable({
     rebuildYes: ['원고 다시 만들기', 'Rebuild the manuscript'],
     keepManuscript: ['원고 그대로 두기', 'Keep the manuscript'],
   },
+  /** A result that came while another sermon was open. */
+  finishedMeanwhile: ['"{title}"이(가) 설교 자료에 저장되었습니다.', '"{title}" is in your sermon library.'],
+  openFinished: ['열기', 'Open'],
   alerts: {
     saveSuccess: ['설교를 저장했습니다.', 'The sermon is saved.'],
     saveFailed: [

@@ -110,7 +110,7 @@ function Verse({ verse }: { verse: VerseOfDay }) {
       className={classNames('hv-greeting__verse', (body?.length ?? 0) > LONG_VERSE[locale] && 'is-long')}
       lang={locale}
     >
-      {body} {lines !== undefined && <cite>{ref}</cite>}
+      <span>{body}</span> {lines !== undefined && <cite>{ref}</cite>}
     </p>
   );
 }

@@ -52,7 +52,7 @@ export function TodayWorkCard(home: HomeProps) {
           {next && (
             <>
               <h3 className="hv-home__next">{next.title || t.untitled}</h3>
-              <p className="hv-cap mb-3">{joinDots(passageOf(next), next.series_title)}</p>
+              <p className="hv-cap mb-3">{joinDots(passageOf(next, locale), next.series_title)}</p>
               <SermonProgress sermon={next} now={now} action={t.continueWriting} />
             </>
           )}
@@ -74,7 +74,7 @@ export function TodayWorkCard(home: HomeProps) {
               <SermonRow
                 key={sermonKey(sermon)}
                 sermon={sermon}
-                sub={joinDots(passageOf(sermon), formatSermonDateLabel(sermon.sermon_date, locale))}
+                sub={joinDots(passageOf(sermon, locale), formatSermonDateLabel(sermon.sermon_date, locale))}
               >
                 <StatusChip sermon={sermon} />
               </SermonRow>

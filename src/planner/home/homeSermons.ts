@@ -1,6 +1,6 @@
 import { dashboardTexts } from '../../i18n';
 import { type AppLocale, textOf } from '../../platform';
-import { formatIsoDate } from '../../sermon';
+import { displayReference, formatIsoDate } from '../../sermon';
 import type { DashboardSummary } from '../dashboardSummary';
 import { shiftDay } from '../isoDays';
 import { buildSermonPrepChecklist } from '../sermonPrep';
@@ -8,7 +8,7 @@ import { sermonKey, type WorkspaceSermon } from '../workspaceSermons';
 
 export const statusOf = (sermon?: WorkspaceSermon): string =>
   textOf(sermon?.completion_status || sermon?.status).toLowerCase();
-export const passageOf = (sermon: WorkspaceSermon): string => textOf(sermon.bible_text).trim();
+export const passageOf = (sermon: WorkspaceSermon, locale: AppLocale): string => displayReference(sermon, locale);
 export const dayOf = (sermon: WorkspaceSermon): string => textOf(sermon.sermon_date).slice(0, 10);
 
 /** A repeating sermon is listed once for each date. */
@@ -25,12 +25,14 @@ export function comingSermons({ upcoming }: DashboardSummary, now: Date) {
 
 export function prepSteps(sermon: WorkspaceSermon, locale: AppLocale) {
   const t = dashboardTexts(locale);
-  return buildSermonPrepChecklist(statusOf(sermon), passageOf(sermon) !== '').map((step, at) => ({
-    ...step,
-    id: step.key,
-    title: t.steps[at] ?? '',
-    hint: step.known ? undefined : t.noRecord,
-  }));
+  return buildSermonPrepChecklist(statusOf(sermon), Boolean(passageOf(sermon, locale) || sermon.bible_text)).map(
+    (step, at) => ({
+      ...step,
+      id: step.key,
+      title: t.steps[at] ?? '',
+      hint: step.known ? undefined : t.noRecord,
+    }),
+  );
 }
 
 /** A backend gives only the months of the year. */

@@ -40,7 +40,7 @@ export function ProgressTile({ data, now }: HomeProps) {
       title={t.progressTitle}
       guide={
         latest
-          ? joinDots(passageOf(latest), formatSermonDateLabel(latest.sermon_date, locale))
+          ? joinDots(passageOf(latest, locale), formatSermonDateLabel(latest.sermon_date, locale))
           : data.isKnown && t.progressBody
       }
       end={latest && <Badge {...prepChecklistSummary(prepSteps(latest, locale), locale)} />}
@@ -86,9 +86,9 @@ export function WeekTile({ data, now }: HomeProps) {
             key={occurrenceKey(sermon)}
             sermon={sermon}
             start={<ServiceIcon type={sermon.service_type} />}
-            sub={joinDots(dateOf(sermon), passageOf(sermon))}
+            sub={joinDots(dateOf(sermon), passageOf(sermon, locale))}
           >
-            {!passageOf(sermon) && <Badge tone="warn" text={t.pickPassage} />}
+            {!passageOf(sermon, locale) && <Badge tone="warn" text={t.pickPassage} />}
           </SermonRow>
         ))}
       </ul>

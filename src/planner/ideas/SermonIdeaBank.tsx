@@ -19,6 +19,7 @@ import {
 } from './openNote';
 import { SavedFolder } from './SavedFolder';
 import { migrateIdeaBankMedia } from './store/sermonIdeaBankService';
+import { recoverUnsavedNotes } from './unsavedNote';
 import { WritingSheet } from './WritingSheet';
 
 export default function SermonIdeaBank({ active }: ScreenProps) {
@@ -34,7 +35,10 @@ export default function SermonIdeaBank({ active }: ScreenProps) {
   useEffect(() => registerBeforeExitHook(saveNoteForExit), []);
   useEffect(() => {
     if (!active) return;
-    void changeNotes(migrateIdeaBankMedia);
+    void changeNotes(async () => {
+      await recoverUnsavedNotes();
+      await migrateIdeaBankMedia();
+    });
     // No camera or microphone runs on behind another screen.
     return () => {
       pausePlayers();

@@ -6,7 +6,8 @@ import { dictationWriter } from './capture';
 import { deleteOpenNote, editNote, followStoredNote, openNote, removeMedium, saveNote, useOpenNote } from './openNote';
 import { exportIdeaBankBackup, importIdeaBankBackup, importIdeaBankDb } from './store/ideaExchange';
 import { ideaImage } from './store/ideaItem';
-import { listIdeaItems } from './store/sermonIdeaBankService';
+import { listIdeaItems, saveIdeaItem } from './store/sermonIdeaBankService';
+import { keepUnsavedNote, recoverUnsavedNotes } from './unsavedNote';
 import { findVideoLinks } from './videoLinks';
 
 const titles = async (section = 'all') => (await listIdeaItems({ section })).items.map(({ title }) => title);
@@ -16,7 +17,10 @@ beforeEach(async () => {
   await newInstallation();
   announce('halvenmoor-databases-reset');
 });
-afterEach(() => vi.restoreAllMocks());
+afterEach(() => {
+  vi.restoreAllMocks();
+  vi.useRealTimers();
+});
 
 test('a note that cannot be saved stays open with the reason; an empty one is dropped', async () => {
   editNote({ favorite: true });
@@ -30,6 +34,32 @@ test('a note that cannot be saved stays open with the reason; an empty one is dr
   });
   await openNote();
   expect(await titles()).toEqual(['빛']);
+});
+
+test('what a closed window had not saved is there at the next start, beside what others wrote meanwhile', async () => {
+  for (const [title, changesMeanwhile] of [
+    ['빛', false],
+    ['길', true],
+  ] as const) {
+    editNote({ title });
+    await saveNote();
+    editNote({ body: `${title}의 끝말` });
+    const unsaved = useOpenNote.getState();
+    await keepUnsavedNote(unsaved);
+    useOpenNote.setState({ isChanged: false });
+    if (changesMeanwhile) {
+      vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 1000 });
+      await saveIdeaItem({ ...unsaved.note, body: '다른 곳의 말' });
+    }
+    await openNote();
+  }
+  for (let start = 0; start < 2; start++) await recoverUnsavedNotes();
+  const { items } = await listIdeaItems();
+  expect(items.map(({ title, body }) => `${title}: ${body}`).sort()).toEqual([
+    '길: 길의 끝말',
+    '길: 다른 곳의 말',
+    '빛: 빛의 끝말',
+  ]);
 });
 
 test('bytes go only with the save that drops their picture, and a trashed note does not come back', async () => {

@@ -11,8 +11,10 @@ import {
   saveIdeaItem,
   trashIdeaItems,
 } from './store/sermonIdeaBankService';
+import { forgetUnsavedNote, keepUnsavedNote } from './unsavedNote';
 
 const PAUSE_MS = 3000;
+const COPY_AFTER_MS = 300;
 
 interface OpenNote {
   note: IdeaItem;
@@ -69,10 +71,13 @@ export function holdNote(end: () => unknown): () => void {
 
 export const endCaptures = () => Promise.allSettled([...captures].map(async (end) => end()));
 
+const isBlankNew = ({ note, isStored }: OpenNote) =>
+  !isStored && !(note.title + note.body).trim() && !mediaOf(note).length;
+
 async function store(): Promise<void> {
-  const { note, isStored, isChanged, dropped } = getState();
+  const { note, isChanged, dropped } = getState();
   if (!isChanged) return;
-  if (!isStored && !(note.title + note.body).trim() && !mediaOf(note).length) {
+  if (isBlankNew(getState())) {
     await deleteIdeaMedia(dropped);
     return setState((now) => ({ isChanged: now.note !== note, dropped: now.dropped.slice(dropped.length) }));
   }
@@ -90,9 +95,15 @@ async function store(): Promise<void> {
   }
 }
 
+async function storeAndForget(): Promise<void> {
+  const { id } = getState().note;
+  await store();
+  if (!getState().isChanged) await forgetUnsavedNote(id).catch((error) => console.warn('[unsaved note]', error));
+}
+
 async function settle(): Promise<void> {
   await endCaptures();
-  while (getState().isChanged) await store();
+  while (getState().isChanged) await storeAndForget();
 }
 
 /** Gives whether it worked; why it didn't stands on the screen. */
@@ -108,20 +119,39 @@ const attempt = (task: () => Promise<unknown>): Promise<boolean> =>
 export const saveNote = () =>
   attempt(() => {
     tell('');
-    return store();
+    return storeAndForget();
   });
 
-/** Saves after a pause in the writing, until the returned function is called: a window can be closed without warning. */
+function keepCopy(): void {
+  if (getState().isChanged && !isBlankNew(getState()))
+    keepUnsavedNote(getState()).catch((error) => console.warn('[unsaved note]', error));
+}
+
+/**
+ * Saves after a pause in the writing, until the returned function is called. A window can be closed without warning:
+ * what isn't saved yet is copied while it is written.
+ */
 export function saveNoteInPauses(): () => void {
-  let timer: ReturnType<typeof setTimeout>;
+  let pause: ReturnType<typeof setTimeout>;
+  let copying: ReturnType<typeof setTimeout> | undefined;
   const stop = useOpenNote.subscribe(({ note, isChanged }, before) => {
     if (note === before.note) return;
-    clearTimeout(timer);
-    if (isChanged) timer = setTimeout(() => attempt(store), PAUSE_MS);
+    clearTimeout(pause);
+    if (!isChanged) return;
+    pause = setTimeout(() => attempt(storeAndForget), PAUSE_MS);
+    copying ??= setTimeout(() => {
+      copying = undefined;
+      keepCopy();
+    }, COPY_AFTER_MS);
   });
+  window.addEventListener('pagehide', keepCopy);
+  document.addEventListener('visibilitychange', keepCopy);
   return () => {
     stop();
-    clearTimeout(timer);
+    clearTimeout(pause);
+    clearTimeout(copying);
+    window.removeEventListener('pagehide', keepCopy);
+    document.removeEventListener('visibilitychange', keepCopy);
   };
 }
 

@@ -89,3 +89,19 @@ test('single dates of a repeating sermon are changed, left out, restored and cop
   expect(data.kpi.sermons).toMatchObject({ total: 3, inProgress: 3 });
   expect(data.lastSixMonths.at(-1)?.ym).toBe(day(0).slice(0, 7));
 });
+
+test('a sermon that is written while its date changes keeps its words', async () => {
+  await api.saveSermon({ id: 'a', title: '길', content: '<p>첫말</p>' });
+  const [sermon] = await loadBothWorkspaces();
+  if (!sermon) throw new Error('not stored');
+  const { getSermon } = api;
+  vi.spyOn(api, 'getSermon').mockImplementation(async (id) => {
+    const read = await getSermon(id);
+    await api.saveSermon({ id, content: '<p>첫말 끝말</p>' });
+    return read;
+  });
+  const form = { date: '2027-01-03', serviceType: '', time: '', endTime: '' };
+  expect(await sermonChanges(async () => {}).saveSchedule(sermon, '길', form)).toBe(true);
+  vi.restoreAllMocks();
+  expect((await api.getSermon('a')).data).toMatchObject({ sermon_date: form.date, content: '<p>첫말 끝말</p>' });
+});

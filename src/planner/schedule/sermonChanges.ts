@@ -11,17 +11,32 @@ export interface SermonScheduleForm {
   endTime: string;
 }
 
-/** A list holds only the beginning of each manuscript, and may be old: a change starts from the stored record. */
-async function rewrite(sermon: WorkspaceSermon, change: (record: SermonRecord) => Partial<SermonRecord>) {
-  const isAnalysed = sermon.__workspace === 'analysis';
-  const { data } = await (isAnalysed ? api.getAnalysisSermon(sermon.id) : api.getSermon(sermon.id));
-  await (isAnalysed ? api.saveAnalysisSermon(change(data)) : api.saveSermon(change(data)));
+const storeOf = ({ __workspace }: WorkspaceSermon) =>
+  __workspace === 'analysis'
+    ? { read: api.getAnalysisSermon, save: api.saveAnalysisSermon }
+    : { read: api.getSermon, save: api.saveSermon };
+
+/**
+ * A list holds only the beginning of each manuscript, and may be old: a change starts from the stored record. Only what
+ * it changes is written, since the desk may be saving the manuscript at the same moment.
+ */
+async function change(sermon: WorkspaceSermon, fieldsFor: (record: SermonRecord) => Partial<SermonRecord>) {
+  const { read, save } = storeOf(sermon);
+  const { data } = await read(sermon.id);
+  const fields = Object.entries(fieldsFor(data)).filter(([name, value]) => value !== data[name]);
+  await save({ ...Object.fromEntries(fields), id: sermon.id });
 }
 
-const withExcluded = (change: (dates: readonly string[]) => string[]) => (record: SermonRecord) => {
+async function copy(sermon: WorkspaceSermon, sermon_date: string) {
+  const { read, save } = storeOf(sermon);
+  const { id, created_at, updated_at, content_preview, __workspace, ...fields } = (await read(sermon.id)).data;
+  await save({ ...fields, sermon_date, recurrence_rule: { frequency: 'none' } });
+}
+
+const withExcluded = (exclude: (dates: readonly string[]) => string[]) => (record: SermonRecord) => {
   const rule = parseRecurrenceRule(record.recurrence_rule);
   if (!rule) throw new Error('The sermon does not repeat');
-  return { ...record, recurrence_rule: { ...rule, excludedDates: change(rule.excludedDates) } };
+  return { recurrence_rule: { ...rule, excludedDates: exclude(rule.excludedDates) } };
 };
 
 /** What the calendar does to sermons. Each change tells the user how it went, and gives whether it was stored. */
@@ -40,23 +55,19 @@ export function sermonChanges(reload: () => Promise<void>) {
   return {
     copyToDate: (date: string, sermon: WorkspaceSermon) =>
       told(
-        rewrite(sermon, ({ id, created_at, updated_at, content_preview, __workspace, ...copy }) => ({
-          ...copy,
-          sermon_date: date,
-          recurrence_rule: { frequency: 'none' },
-        })),
+        copy(sermon, date),
         [t.copyDone, fillTextPlaceholders(t.copyDoneMessage, { title: sermon.title || t.untitled, date })],
         [t.copyFailed, t.copyFailedMessage],
       ),
     editOccurrence: (date: string, sermon: WorkspaceSermon, edit: SermonScheduleEdit) =>
       told(
-        rewrite(sermon, (record) => applySermonOccurrenceEdit(record, date, edit)),
+        change(sermon, (record) => applySermonOccurrenceEdit(record, date, edit)),
         [t.saved],
         [],
       ),
     excludeOccurrence: (date: string, sermon: WorkspaceSermon) =>
       told(
-        rewrite(
+        change(
           sermon,
           withExcluded((dates) => [...new Set([...dates, date])]),
         ),
@@ -65,7 +76,7 @@ export function sermonChanges(reload: () => Promise<void>) {
       ),
     restoreOccurrence: (date: string, sermon: WorkspaceSermon) =>
       told(
-        rewrite(
+        change(
           sermon,
           withExcluded((dates) => dates.filter((each) => each !== date)),
         ),
@@ -83,14 +94,12 @@ export function sermonChanges(reload: () => Promise<void>) {
         scheduled_time: time || null,
         scheduled_end_time: (time && endTime) || null,
       };
-      const saving = source
-        ? rewrite(source, (record) => ({ ...record, ...schedule }))
-        : api.saveSermon({ title, ...schedule });
+      const saving = source ? change(source, () => schedule) : api.saveSermon({ title, ...schedule });
       return told(saving, [t.sermonSaved], [t.sermonSaveFailed]);
     },
     clearDate: (sermon: WorkspaceSermon) =>
       told(
-        rewrite(sermon, (record) => ({ ...record, sermon_date: '', scheduled_time: null, scheduled_end_time: null })),
+        change(sermon, () => ({ sermon_date: '', scheduled_time: null, scheduled_end_time: null })),
         [t.dateCleared],
         [t.dateClearFailed],
       ),

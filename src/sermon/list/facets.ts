@@ -53,8 +53,12 @@ export function sermonFacetCounts(sermons: readonly SermonFacts[], series: Serie
     always: string[] = [],
   ): FacetOption[] {
     const counts = new Map(always.map((value) => [value, 0]));
-    for (const value of sermons.flatMap((facts) => [...new Set([valuesOf(facts)].flat().map(textOf))]))
-      if (value) counts.set(value, (counts.get(value) ?? 0) + 1);
+    const count = (value: unknown) => value && counts.set(textOf(value), (counts.get(textOf(value)) ?? 0) + 1);
+    for (const facts of sermons) {
+      const values = valuesOf(facts);
+      if (Array.isArray(values)) new Set(values).forEach(count);
+      else count(values);
+    }
     return [...counts].map(([value, count]) => ({ value, count, label: labelOf(key, value, series) })).sort(order);
   }
   return {

@@ -1,6 +1,7 @@
 import { create } from 'zustand';
 import type { PassageReference } from '../../scripture/references';
 import type { SermonSide, SermonType } from '../documents';
+import type { Workspace } from './saveQueue';
 
 export const DEFAULT_CATEGORIES = { management: '강해설교', analysis: '설교분석' } as const;
 
@@ -13,10 +14,6 @@ interface Choices {
   category: string;
   targetMinutes: number;
   aiTopic: string;
-  /** What is shown of the open sermon: its manuscript, or its outline. */
-  side: SermonSide;
-  /** Fields were edited in the outline since the manuscript was last built from them. */
-  isOutlineEdited: boolean;
 }
 
 export const useChoices = create<Choices>(() => ({
@@ -26,6 +23,22 @@ export const useChoices = create<Choices>(() => ({
   category: DEFAULT_CATEGORIES.management,
   targetMinutes: 30,
   aiTopic: '',
-  side: 'manuscript',
-  isOutlineEdited: false,
 }));
+
+interface OutlineState {
+  /** What is shown of the open sermon: its manuscript, or its outline. */
+  side: SermonSide;
+  /** Fields were edited in the outline since the manuscript was last built from them. */
+  isOutlineEdited: boolean;
+}
+
+export const FRESH_OUTLINE: OutlineState = { side: 'manuscript', isOutlineEdited: false };
+
+/** Each workspace has its own, since a sermon can be open in both. */
+export const useOutlines = create<Record<Workspace, OutlineState>>(() => ({
+  management: FRESH_OUTLINE,
+  analysis: FRESH_OUTLINE,
+}));
+
+export const setOutline = (workspace: Workspace, change: Partial<OutlineState>): void =>
+  useOutlines.setState((all) => ({ [workspace]: { ...all[workspace], ...change } }));

@@ -11,9 +11,10 @@ import {
   textOf,
   trimmedTextOf,
 } from '../../platform';
+import { openSermonFromDashboard } from '../../shell';
 import { isOutlineScaffoldOnly, rebuildTaggedContent, renderSermonContentHtml } from '../documents';
 import type { Fields } from '../records/sermonRow';
-import { DEFAULT_CATEGORIES, useChoices } from './choices';
+import { DEFAULT_CATEGORIES, FRESH_OUTLINE, setOutline, useChoices, useOutlines } from './choices';
 import { type ConflictDraft, writeConflictDraft } from './conflictDrafts';
 import { passageTextOf, pickablePassage } from './displayForm';
 import { changeSermon, dropOpenSermon, openSermonOf, presentSermon, setOpenSermon } from './openSermon';
@@ -104,9 +105,8 @@ function show(workspace: Workspace, record: SermonRecord, stored: StoredSermon |
     isPassageWaiting: false,
     sermonType: detectSermonType(record) ?? sermonType,
     category: workspace === 'management' ? trimmedTextOf(record.category) || DEFAULT_CATEGORIES.management : category,
-    side: 'manuscript',
-    isOutlineEdited: false,
   });
+  setOutline(workspace, FRESH_OUTLINE);
   return sermon;
 }
 
@@ -173,7 +173,15 @@ export async function storeNewSermon(
     const sermon = show(workspace, stored?.data ?? record, stored);
     // Any change starts the auto-save, whose bar tells how it went.
     if (!stored) sermon.change({ updated_at: new Date(Date.now() + 1).toISOString() }, false);
-  } else if (!stored) writeConflictDraft(randomUuid(), record);
+  } else if (stored) {
+    const { finishedMeanwhile, openFinished } = texts();
+    notify({
+      type: 'success',
+      message: fillTextPlaceholders(finishedMeanwhile, { title: record.title }),
+      actionText: openFinished,
+      onAction: () => openSermonFromDashboard({ workspace, id: record.id }),
+    });
+  } else writeConflictDraft(randomUuid(), record);
 }
 
 /** Builds the manuscript anew from the outline, as one undo step. False when the user keeps their text. */
@@ -191,14 +199,14 @@ export async function syncContentFromFields(workspace: Workspace = 'management')
   await changeSermon(sermon.id, (now) => ({ content: renderSermonContentHtml(rebuildTaggedContent(now)) }), {
     workspace,
   });
-  useChoices.setState({ isOutlineEdited: false });
+  setOutline(workspace, { isOutlineEdited: false });
   return true;
 }
 
 export async function saveSermonAsFinal(workspace: Workspace = 'management'): Promise<void> {
   const sermon = openSermonOf(workspace);
   if (!sermon || sermon.conflict) return;
-  const { side, isOutlineEdited } = useChoices.getState();
+  const { side, isOutlineEdited } = useOutlines.getState()[workspace];
   if (side === 'fields' && isOutlineEdited) await syncContentFromFields(workspace);
   sermon.change({ status: 'final' }, false);
   try {

@@ -8,6 +8,7 @@ export const SERMONS_CHANGED_EVENT = 'halvenmoor:sermons-changed';
 const PREVIEW_CHARS = 4000;
 /** Some rows hold pictures: so many can be read without the page standing still. */
 const ROWS_A_SLICE = 20;
+const STAMPS_A_SLICE = 100;
 
 /** List items by table and id, each with the stamp of the row that it was made from. */
 const listed = new Map<string, { stamp: string; item: SermonListItem }>();
@@ -60,11 +61,15 @@ export async function idsOf(table: SermonTable, scope: 'live' | 'trashed'): Prom
 }
 
 /** The records in the order of their ids, read in slices so that typing never waits for them. */
-export async function* readInSlices(table: SermonTable, ids: readonly string[]): AsyncGenerator<SermonRecord> {
+export async function* readInSlices(
+  table: SermonTable,
+  ids: readonly string[],
+  columns = '*',
+): AsyncGenerator<SermonRecord> {
   for (let start = 0; start < ids.length; start += ROWS_A_SLICE) {
     if (start) await yieldToPage();
     const slice = ids.slice(start, start + ROWS_A_SLICE);
-    const sql = `SELECT * FROM ${table.name} WHERE id IN (${slice.map(() => '?')})`;
+    const sql = `SELECT ${columns} FROM ${table.name} WHERE id IN (${slice.map(() => '?')})`;
     const rows = new Map((await dbQuery<SqlRow>(APP_DB.sermons, sql, slice)).map((row) => [row.id, row]));
     for (const row of slice.map((id) => rows.get(id))) if (row) yield readSermonRow(row, table);
   }
@@ -75,10 +80,31 @@ export function listItemOf(table: SermonTable, record: SermonRecord): SermonList
   const text = (isAnalysis && textOf(record.source_manuscript)) || record.content;
   const heavy = isAnalysis ? ['content', 'source_manuscript', 'analysis_report', 'body'] : ['content'];
   // Copied: a slice would keep the whole manuscript in memory, with its pictures.
-  return {
-    ...without(record, heavy),
-    content_preview: structuredClone(text.slice(0, PREVIEW_CHARS)),
-  } as SermonListItem;
+  const content_preview = text.length > PREVIEW_CHARS ? structuredClone(text.slice(0, PREVIEW_CHARS)) : text;
+  return { ...without(record, heavy), content_preview } as SermonListItem;
+}
+
+/** What a list needs of a row. The manuscripts, most of the data, are cut before they leave the database. */
+function listedColumns(table: SermonTable): string {
+  const text = table === ANALYSIS_SERMONS ? "iif(source_manuscript <> '', source_manuscript, content)" : 'content';
+  const own = table === ANALYSIS_SERMONS ? 'classification' : 'category, tags, bible_verses';
+  return `id, title, topic, substr(${text}, 1, ${PREVIEW_CHARS}) AS content, status, ${own}, created_at, updated_at,
+    deleted_at, extra_json`;
+}
+
+/** The id of each row with what tells that it has changed, the last changed row first. */
+async function readStamps(table: SermonTable): Promise<ReadonlyMap<string, string>> {
+  const stamps = new Map<string, string>();
+  for (let start = 0; ; start += STAMPS_A_SLICE) {
+    const rows = await dbQuery<{ id: string; stamp: string }>(
+      APP_DB.sermons,
+      `SELECT id, rowid || ' ' || updated_at AS stamp FROM ${table.name} ORDER BY updated_at DESC LIMIT ? OFFSET ?`,
+      [STAMPS_A_SLICE, start],
+    );
+    for (const { id, stamp } of rows) stamps.set(id, stamp);
+    if (rows.length < STAMPS_A_SLICE) return stamps;
+    await yieldToPage();
+  }
 }
 
 const listing = taskQueue();
@@ -87,24 +113,20 @@ const listing = taskQueue();
 export const listSermons = (table: SermonTable, scope: 'live' | 'trashed'): Promise<SermonListItem[]> =>
   listing(async () => {
     await hearOtherWriters();
-    // Answered from the index and the start of each row, without a walk through the manuscripts.
-    const rows = await dbQuery<{ id: string; stamp: string }>(
-      APP_DB.sermons,
-      `SELECT id, rowid || ' ' || updated_at AS stamp FROM ${table.name} ORDER BY updated_at DESC`,
-    );
+    const stamps = await readStamps(table);
     const items = new Map<string, SermonListItem>();
-    const stale = new Map<string, string>();
-    for (const { id, stamp } of rows) {
+    const stale: string[] = [];
+    for (const [id, stamp] of stamps) {
       const known = listed.get(keyOf(table, id));
       if (known?.stamp === stamp) items.set(id, known.item);
-      else stale.set(id, stamp);
+      else stale.push(id);
     }
-    for await (const record of readInSlices(table, [...stale.keys()])) {
+    for await (const record of readInSlices(table, stale, listedColumns(table))) {
       const item = listItemOf(table, record);
       items.set(record.id, item);
-      listed.set(keyOf(table, record.id), { stamp: stale.get(record.id) ?? '', item });
+      listed.set(keyOf(table, record.id), { stamp: stamps.get(record.id) ?? '', item });
     }
-    return rows.flatMap(({ id }) => {
+    return [...stamps.keys()].flatMap((id) => {
       const item = items.get(id);
       return item && Boolean(item.deleted_at) === (scope === 'trashed') ? { ...item } : [];
     });

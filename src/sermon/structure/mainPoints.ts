@@ -1,7 +1,7 @@
 // Edits of the outline, each a function from a record to a change. None touches the manuscript.
 import type { SermonRecord } from '../../api';
 import { isPlainObject, listOf, textOf } from '../../platform';
-import { useChoices } from '../open/choices';
+import { setOutline } from '../open/choices';
 import { EMPTY_MAIN_POINT, readMainPoints } from '../open/jsonFields';
 import { withMethodFields } from '../open/methodFields';
 import { changeSermon, openSermonOf } from '../open/openSermon';
@@ -19,11 +19,11 @@ export const letterForIndex = (number: number): string => String.fromCharCode(64
 export function showOutline(workspace: Workspace): void {
   const open = openSermonOf(workspace);
   open?.show(withMethodFields(open.present()));
-  useChoices.setState({ side: 'fields' });
+  setOutline(workspace, { side: 'fields' });
 }
 
 export function editOutline({ id }: SermonRecord, change: SermonChange): void {
-  useChoices.setState({ isOutlineEdited: true });
+  setOutline(openSermonOf('analysis')?.id === id ? 'analysis' : 'management', { isOutlineEdited: true });
   void changeSermon(id, change);
 }
 

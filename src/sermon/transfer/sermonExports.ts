@@ -14,7 +14,7 @@ import {
   textOf,
 } from '../../platform';
 import { exportSermonTxt, type SermonSide, exportSermonWord as saveAsWord, sermonExportFilename } from '../documents';
-import { useChoices } from '../open/choices';
+import { useOutlines } from '../open/choices';
 import { parseNestedJsonObject } from '../open/jsonFields';
 import { openSermonOf, presentSermon } from '../open/openSermon';
 import type { Workspace } from '../open/saveQueue';
@@ -27,7 +27,7 @@ const exporter =
   async (workspace: Workspace): Promise<void> => {
     const sermon = presentSermon(workspace);
     try {
-      if (sermon) await run(sermon, useChoices.getState().side, workspace);
+      if (sermon) await run(sermon, useOutlines.getState()[workspace].side, workspace);
     } catch (error) {
       if (isSaveCanceled(error)) return;
       console.warn('Export error:', error);

@@ -4,8 +4,8 @@ import { useTexts, useUiTheme } from '../../platform';
 import { openResearchFullReader } from '../../shell';
 import { SermonManuscriptEditor } from '../editor/SermonManuscriptEditor';
 import { ConflictBanner } from '../open/ConflictBanner';
-import { useChoices } from '../open/choices';
-import { useOpenSermon } from '../open/useOpenSermon';
+import { useOutlines } from '../open/choices';
+import { useOpenSermon, useWorkspace } from '../open/useOpenSermon';
 import { StructuredSermonEditor } from '../structure/StructuredSermonEditor';
 import { ResearchPanel } from '../study/ResearchPanel';
 import { ResearchPanelFrame } from '../study/ResearchPanelFrame';
@@ -87,7 +87,8 @@ export function SermonPaper() {
   const page = useRef<HTMLDivElement>(null);
   const height = useDeskLayout(({ editorHeight }) => editorHeight);
   const isConflicted = useOpenSermon(({ saveStatus }) => saveStatus === 'conflict');
-  const isOutline = useChoices(({ side }) => side === 'fields');
+  const workspace = useWorkspace();
+  const isOutline = useOutlines((all) => all[workspace].side === 'fields');
   const focusKey = useSection(({ manualFocusKey }) => manualFocusKey);
   const range = editorHeightRange();
   const grip = (

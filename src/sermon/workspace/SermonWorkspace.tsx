@@ -92,6 +92,12 @@ export function SermonWorkspace({ active }: { active: boolean }) {
 
   useEffect(() => (active && isAtDesk ? handOverToStudio() : undefined), [active, isAtDesk]);
 
+  // What the next screen shows or copies of the sermon should be what was written.
+  useEffect(
+    () => (active ? () => inBackground('Sermon save', () => openSermonOf('management')?.save()) : undefined),
+    [active],
+  );
+
   const tools = (
     <>
       <Button

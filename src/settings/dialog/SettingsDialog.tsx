@@ -13,6 +13,7 @@ import { useStore } from 'zustand';
 import { api } from '../../api';
 import { dataSettingsTexts, settingsTexts } from '../../i18n';
 import {
+  announce,
   errorMessage,
   inBackground,
   isMobileApp,
@@ -121,7 +122,7 @@ export function SettingsDialog({ initialCategory, embedded = false, onClose, onB
 
   useEffect(() => void saver.load(), [saver]);
   useEffect(() => saver.watchWaysOut(), [saver]);
-  useEffect(() => () => inBackground('vault', async () => (await import('../../backup')).clearHeldVaultKeys()), []);
+  useEffect(() => () => announce('halvenmoor:settings-closed'), []);
   const theme = useDocumentDarkTheme() ? 'dark' : 'light';
   useEffect(() => {
     if (saver.store.getState().values.theme !== theme) saver.change({ theme });

@@ -12,7 +12,6 @@ import {
   WandSparkles,
 } from 'lucide-react';
 import { sermonStageLabel, truncateWithEllipsis } from '../../platform';
-import { isBuilt } from '../features';
 import type { TextPair } from '../navigation/screenRegistry';
 
 /** What a screen tells its guide about itself. A screen that hasn't told anything yet has none of it. */
@@ -183,16 +182,10 @@ export function bibleGuideHint({ view, hasPassage }: GuideContext): TextPair {
       en: 'Choose a book, chapter and verse to see the passage.',
     };
   }
-  // Words answer a tap only together with the original-language screen.
-  return isBuilt('original')
-    ? {
-        ko: '역본을 바꾸거나, 단어를 눌러 원어 뜻을 보세요.',
-        en: 'Change the version, or tap a word to see its original meaning.',
-      }
-    : {
-        ko: '역본을 바꾸거나, 주석을 옆에 펼쳐 보세요.',
-        en: 'Change the version, or open a commentary.',
-      };
+  return {
+    ko: '역본을 바꾸거나, 단어를 눌러 원어 뜻을 보세요.',
+    en: 'Change the version, or tap a word to see its original meaning.',
+  };
 }
 
 function originalNext({ view, hasReference }: GuideContext): TextPair {

@@ -56,6 +56,14 @@ test.each(['one-point', 'multi-point'])(
   },
 );
 
+test('a new sermon, which has no title yet and only its passage as topic, has a cover and a key message', () => {
+  const fresh = [MANUSCRIPT, { title: '', topic: '[요한복음 3:16-18]' }] as const;
+  expect(slidesOf('title', ...fresh)).toMatchObject([
+    { heading: '요한복음 3:16-18', items: [{ text: '원포인트' }, { text: '2026-12-27' }] },
+  ]);
+  expect(textsOf('outline', ...fresh)).toEqual(['하나님은 세상을 사랑하십니다.']);
+});
+
 test('verses stand two on a slide, and the reference alone where there is no text', () => {
   expect(slidesOf('verse').map(({ items }) => items.map(({ text }) => text.slice(0, 2)))).toEqual([
     ['16', '17'],

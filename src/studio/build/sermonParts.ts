@@ -59,6 +59,9 @@ export interface CardRun {
 
 const field = (...values: unknown[]) => values.map((value) => htmlToPlainText(value).trim()).find(Boolean) ?? '';
 
+/** A new sermon's topic names only its passage: "[요한복음 3:16-18]". */
+const topicOf = (value: unknown) => cleanSlideText(field(value).replace(/^\[[^\]]*\]/, ''));
+
 function sermonShape({ sermon_type, sermonType }: LooseSermon, points: readonly SermonMainPoint[]) {
   const type = trimmedTextOf(sermon_type) || trimmedTextOf(sermonType);
   if (type === 'one-point' || type === 'multi-point') return type;
@@ -90,7 +93,7 @@ function onePointParts(body: string | null, points: readonly SermonMainPoint[]) 
   );
   const [, idea = '', explanation = '', evidence = '', , application = ''] = texts.map(cleanSlideText);
   return {
-    idea: idea || cleanSlideText(field(point.topic)),
+    idea: idea || topicOf(point.topic),
     standIn: field(point.main_content, point.title),
     explanation,
     evidence,
@@ -188,18 +191,19 @@ export function sermonParts({ detail, sections, labels }: BuilderInput) {
       : [];
   const plainCards = () =>
     slideLines(body).map((text, at) => ({ label: `${labels.lineLabel} ${at + 1}`, text, notes: text }));
-  const stated = one && (one.idea || cleanSlideText(field(detail.topic)));
+  const stated = one && (one.idea || topicOf(detail.topic));
 
   return {
     shape,
-    title,
+    // Without a title the passage is the cover's.
+    title: title || reference,
     reference,
     main,
     introduction,
     conclusion,
     coverLines: [
       shape && (one ? labels.onePointType : labels.multiPointType),
-      reference,
+      title && reference,
       textOf(detail.sermon_date).slice(0, 10),
     ].filter((line): line is string => !!line),
     verseLines: nonEmptyLines(formatPassageVerseLines(sections.bible)),

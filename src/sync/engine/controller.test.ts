@@ -96,6 +96,18 @@ test('when the answer to a publish is lost, the version is the own one, with not
   expect(await study.store.listConflicts()).toEqual([]);
 });
 
+test('the user need not wait for the next try once the place answers again', async () => {
+  nas.trouble = (method) => (method === 'PUT' ? 500 : null);
+  add(study, '둘째 문장');
+  await study.use(async (controller) => {
+    await controller.syncNow();
+    expect(status(study)).toMatchObject({ phase: 'pending', error: { code: 'SYNC_PROVIDER_UNAVAILABLE' } });
+    nas.trouble = () => null;
+    await controller.syncNow();
+  });
+  expect(status(study)).toMatchObject({ phase: 'idle', error: null, baseGeneration: 2 });
+});
+
 test('both write offline, one with its clock ten years ahead: each text comes back, also after five more versions', async () => {
   laptop.clockOffset = 10 * 365 * 86_400_000;
   add(study, '서재에서');

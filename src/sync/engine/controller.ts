@@ -25,6 +25,7 @@ const INITIAL_FACTS: SyncFacts = {
   isOnline: true,
   mayPublish: false,
   isChecked: false,
+  isCompared: false,
   running: null,
   failures: { upload: null, download: null },
   applyFailure: null,
@@ -264,8 +265,10 @@ export function createSyncController(deps: SyncDeps): SyncController {
     scheduler.start();
   }
 
+  /** Also while a failure has put the next try off: the user may have mended what was wrong. */
   async function runNow(): Promise<void> {
-    requestBoth();
+    scheduler.requestDownload();
+    scheduler.requestUpload({ skipWaits: true });
     await scheduler.runDue();
   }
 
@@ -273,6 +276,7 @@ export function createSyncController(deps: SyncDeps): SyncController {
     const meta = facts.isOn && (await store.getMeta());
     if (!meta) return;
     await proveChanges(meta);
+    update({ isCompared: true });
     if (!skipInitialRequests) await runNow();
   }
 
@@ -379,7 +383,12 @@ export function createSyncController(deps: SyncDeps): SyncController {
           await run();
           isElsewhere = false;
           key = null;
-          update({ failures: { upload: null, download: null }, applyFailure: null, isChecked: false });
+          update({
+            failures: { upload: null, download: null },
+            applyFailure: null,
+            isChecked: false,
+            isCompared: false,
+          });
         } finally {
           await go();
         }

@@ -16,6 +16,8 @@ export interface SyncFacts extends Omit<SyncStatus, 'phase' | 'error'> {
   mayPublish: boolean;
   /** The service was asked since the last sign-in. */
   isChecked: boolean;
+  /** This device's data was compared with its last version, so `localDirty` can be trusted. */
+  isCompared: boolean;
   running: Direction | null;
   failures: Record<Direction, Failure | null>;
   /** The version that waits could not be applied at this start. */
@@ -38,7 +40,7 @@ function phaseOf(facts: SyncFacts, failure: Failure | null): SyncPhase {
   if (failure?.cls === 'stop' && failure.code !== 'SYNC_LEASE_LOST') return 'error';
   if (failure?.cls === 'retry') return facts.failures.upload ? 'pending' : 'offline';
   if (facts.localDirty) return facts.mayPublish ? 'pending' : 'read-only';
-  return facts.isChecked ? 'idle' : 'downloading';
+  return facts.isChecked && facts.isCompared ? 'idle' : 'downloading';
 }
 
 const ORDER = ['stop', 'auth', 'retry', 'refresh'];
@@ -62,6 +64,7 @@ export function statusOf(facts: SyncFacts): SyncStatus {
     isOnline,
     mayPublish,
     isChecked,
+    isCompared,
     running,
     failures,
     applyFailure,

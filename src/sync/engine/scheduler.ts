@@ -201,7 +201,7 @@ export function createSyncScheduler(clock: SyncClock, jobs: SchedulerJobs, timin
       noteChange(false);
       plan();
     },
-    /** At once, also after a failure that waits for the user. `skipWaits`: the app is about to end. */
+    /** At once, also after a failure that waits for the user. `skipWaits`: the user asks, or the app is about to end. */
     requestUpload({ skipWaits = false } = {}): void {
       if (!isStarted) return;
       up.isStopped = false;

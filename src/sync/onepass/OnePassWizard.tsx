@@ -62,8 +62,9 @@ export function OnePassWizard({ facts, refresh }: WizardProps) {
   const input = { ...inputOf(facts, phase), cells };
   const view = buildOnePassView(input);
   const { place } = facts;
-  const lacksPassword =
-    (view.step === 'check' && input.vault === 'none' && !hasUsableKeyWrapKek()) ||
+  const asksPassword =
+    waiting !== null ||
+    (view.step === 'check' && input.vault === 'none' && facts.isConnected && !hasOlderKeys && !hasUsableKeyWrapKek()) ||
     // The sign-in could not read the account's key.
     (view.step === 'place' && input.vault === 'unknown');
 
@@ -148,8 +149,23 @@ export function OnePassWizard({ facts, refresh }: WizardProps) {
   }
 
   return (
-    <OnePassFrame view={view} busy={busy} onAction={(action) => actions[action]?.()}>
+    // One question at a time: what comes next would hide that the password is asked for.
+    <OnePassFrame
+      view={asksPassword ? { ...view, action: undefined } : view}
+      busy={busy}
+      onAction={(action) => actions[action]?.()}
+    >
       <ResetNoticeBox />
+      {asksPassword && (
+        <SecretForm
+          title={t.reconfirm.title}
+          body={t.reconfirm.body}
+          label={t.reconfirm.title}
+          button={t.reconfirm.button}
+          busy={busy}
+          onSubmit={(password) => run(() => confirmPassword(password))}
+        />
+      )}
       {view.step === 'login' && <p>{t.login.body}</p>}
       {view.step === 'place' && input.vault === 'locked' && (
         <SecretForm
@@ -170,7 +186,7 @@ export function OnePassWizard({ facts, refresh }: WizardProps) {
       )}
       {view.step === 'check' && (
         <>
-          {hasOlderKeys && input.vault === 'none' ? (
+          {asksPassword ? null : hasOlderKeys && input.vault === 'none' ? (
             <>
               <SecretForm
                 title={t.vault.legacyTitle}
@@ -216,16 +232,6 @@ export function OnePassWizard({ facts, refresh }: WizardProps) {
           <p role="status">{busy ? t.finish.working : facts.canSync ? t.finish.bodySync : t.finish.body}</p>
           {!facts.isShared && <p className="hvi-hint">{t.notice.ownService}</p>}
         </>
-      )}
-      {(waiting || lacksPassword) && (
-        <SecretForm
-          title={t.reconfirm.title}
-          body={t.reconfirm.body}
-          label={t.reconfirm.title}
-          button={t.reconfirm.button}
-          busy={busy}
-          onSubmit={(password) => run(() => confirmPassword(password))}
-        />
       )}
       {problem && (
         <p role="alert" className="hvi-error">

@@ -14,7 +14,7 @@ export function RecentSermonsCard({ items, now }: { items: readonly WorkspaceSer
       {!items.length && <p className="hv-cap">{emptyRecentTitle}</p>}
       <ul className="hvi-list">
         {items.map((sermon) => (
-          <SermonRow key={sermonKey(sermon)} sermon={sermon} sub={passageOf(sermon) || sermon.topic}>
+          <SermonRow key={sermonKey(sermon)} sermon={sermon} sub={passageOf(sermon, locale) || sermon.topic}>
             <small className="hv-cap">{formatRelativeTime(sermon.updated_at, now.getTime(), locale, Infinity)}</small>
           </SermonRow>
         ))}

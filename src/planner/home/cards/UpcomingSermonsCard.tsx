@@ -1,5 +1,5 @@
 import { calendarTexts, classicHomeTexts } from '../../../i18n';
-import { fillTextPlaceholders as fill, textOf, useTexts } from '../../../platform';
+import { fillTextPlaceholders as fill, textOf, useI18n, useTexts } from '../../../platform';
 import { Badge } from '../../../platform/ui';
 import { normalizeServiceType } from '../../../sermon';
 import { monthDotDay, weekdayOf } from '../../isoDays';
@@ -10,6 +10,7 @@ import { dayOf, occurrenceKey, passageOf } from '../homeSermons';
 export function UpcomingSermonsCard({ items }: { items: readonly WorkspaceSermon[] }) {
   const { upcoming: t, viewAll } = useTexts(classicHomeTexts);
   const { weekdays, serviceTypes, unspecified } = useTexts(calendarTexts);
+  const { locale } = useI18n();
   const groupOf = ({ series_title, series_order: n, category }: WorkspaceSermon) =>
     series_title && n ? fill(t.seriesBadge, { n }) : textOf(series_title || category);
   return (
@@ -26,7 +27,7 @@ export function UpcomingSermonsCard({ items }: { items: readonly WorkspaceSermon
             <SermonRow
               key={occurrenceKey(sermon)}
               sermon={sermon}
-              sub={passageOf(sermon) || sermon.topic}
+              sub={passageOf(sermon, locale) || sermon.topic}
               start={<time className="hv-muted hv-num">{`${monthDotDay(day)} ${weekdays[weekdayOf(day)] ?? ''}`}</time>}
             >
               <Badge text={service ? serviceTypes[service] : unspecified} />

@@ -20,7 +20,7 @@ import type { SermonSide } from '../../documents';
 import { canRegenerateSermon, regenerateSermon } from '../../drafting/generation';
 import { openSummaryDialog } from '../../drafting/summary';
 import { ConsultationButton, openConsultation } from '../../methods/WritingConsultationChatWindow';
-import { useChoices } from '../../open/choices';
+import { setOutline, useOutlines } from '../../open/choices';
 import { deleteOneSermon } from '../../open/lifeCycle';
 import { useOpenSermon, useWorkspace } from '../../open/useOpenSermon';
 import { showOutline } from '../../structure/mainPoints';
@@ -62,8 +62,8 @@ export function ExportItems() {
 function useSide(): [SermonSide, (side: SermonSide) => void] {
   const workspace = useWorkspace();
   return [
-    useChoices(({ side }) => side),
-    (side) => (side === 'fields' ? showOutline(workspace) : useChoices.setState({ side })),
+    useOutlines((all) => all[workspace].side),
+    (side) => (side === 'fields' ? showOutline(workspace) : setOutline(workspace, { side })),
   ];
 }
 

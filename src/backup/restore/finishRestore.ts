@@ -1,0 +1,26 @@
+import { backupTexts, restoreTexts } from '../../i18n';
+import { errorMessage, fillTextPlaceholders, hasErrorCode, pickTexts } from '../../platform';
+import { ensureDeferredSqliteMaintenanceReady } from '../../storage';
+import { applyBackupPayload } from './applyPayload';
+import { coverApp } from './restoreCover';
+import { restoreOutcome, type WaitingRestore } from './waitingRestore';
+
+const RELOAD_MS = 3000;
+
+/** Replaces the device's data before anything else runs, and loads the app again. */
+export async function finishRestore({ payload, note }: WaitingRestore): Promise<void> {
+  const texts = pickTexts(backupTexts);
+  const cover = coverApp(texts.restoring);
+  try {
+    // It writes too. A store that can't be opened may be the very reason for this restore.
+    await ensureDeferredSqliteMaintenanceReady().catch((error) => console.warn('[restore]', error));
+    const message = fillTextPlaceholders(texts.restored, await applyBackupPayload(payload));
+    cover.offerReload([message, note].filter(Boolean).join('\n\n'));
+    setTimeout(() => location.reload(), RELOAD_MS);
+  } catch (error) {
+    // The next start tries the undo again.
+    if (hasErrorCode(error, 'RESTORE_NOT_UNDONE')) return cover.offerReload(errorMessage(error));
+    restoreOutcome.set(`${pickTexts(restoreTexts).failed} ${errorMessage(error)}`);
+    location.reload();
+  }
+}
