@@ -29,6 +29,13 @@ async function read(passage: string) {
   await app.page.keyboard.press('Enter');
   await app.page.locator('[data-verse="16"]').first().waitFor();
 }
+async function showGreek() {
+  const { page } = app;
+  await page.getByRole('button', { name: /^(Version|역본선택)$/ }).click();
+  await page.getByLabel(/SBLGNT/).check();
+  await page.getByRole('button', { name: /^(Done|완료)$/ }).click();
+  await page.getByRole('button', { name: 'ἠγάπησεν', exact: true }).waitFor();
+}
 /** The search field, the history, a meaning in the lexicon. */
 async function expectWords([field = '', history = '', meaning = '']: readonly string[]) {
   const { page } = app;
@@ -69,13 +76,7 @@ const WORDS = {
 test('a first start in an Arabic browser is Korean, and loads no other language', async () => {
   const { page } = app;
   await read('요 3:16');
-  await page.getByRole('button', { name: '역본선택' }).click();
-  await page
-    .getByRole('dialog')
-    .getByLabel(/SBLGNT/)
-    .check();
-  await page.getByRole('button', { name: '완료' }).click();
-  await page.getByRole('button', { name: 'ἠγάπησεν', exact: true }).waitFor();
+  await showGreek();
   expect(await page.evaluate(() => [document.documentElement.lang, document.documentElement.dir])).toEqual([
     'ko',
     'ltr',
@@ -100,6 +101,7 @@ test('each language is picked in the settings, and holds after a restart; in Ara
   }
   await app.restart();
   await read('John 3:16');
+  await showGreek();
   await expectWords(WORDS.ar);
   expect(await look(verse)).toEqual(plain);
   expect((await look('main'))[0]).toBe('ltr');
