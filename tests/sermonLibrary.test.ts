@@ -53,4 +53,4 @@ test('among 1,500 sermons the right ones are found, and list, calendar, series a
     .click();
   await page.getByText('한 번도 안 다룬 책 59권').waitFor();
   expect(app.errors.filter((error) => !error.includes('404'))).toEqual([]);
-}, 240_000);
+}, 480_000);

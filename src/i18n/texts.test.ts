@@ -1,5 +1,6 @@
 // @vitest-environment node
 import { expect, test } from 'vitest';
+import * as aiSettings from './aiSettings';
 import * as i18n from './index';
 import { textTable } from './textTable';
 
@@ -23,7 +24,7 @@ function lostPlaceholders(korean: unknown, english: unknown, path: string): stri
 }
 
 test('both languages of a text hold the same placeholders', () => {
-  const lost = Object.entries(i18n).flatMap(([name, table]) =>
+  const lost = Object.entries({ ...i18n, ...aiSettings }).flatMap(([name, table]) =>
     typeof table === 'function'
       ? lostPlaceholders(table('ko'), table('en'), name)
       : Object.entries(table).flatMap(([korean, english]) => lostPlaceholders(korean, english, korean)),

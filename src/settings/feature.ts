@@ -8,6 +8,7 @@ features.add(
     views: ['settings-display', 'settings-data', 'settings-update'],
     load: () => import('./SettingsPage'),
   },
+  { kind: 'screen', views: ['help'], load: () => import('./help/HelpCenter') },
   { kind: 'companion', id: 'bell', place: 'header', load: () => import('./notices/NoticePanel') },
   { kind: 'overlay', id: 'notices', load: () => import('./notices/MobileUpdateSheet') },
   { kind: 'companion', id: 'new notices', place: 'background', load: () => import('./notices/StartNotices') },

@@ -28,7 +28,7 @@ export interface ScreenFeature {
 
 export type OverlayId = 'settings' | 'account' | 'notices';
 
-/** What a feature plugs into the frame. What nobody plugs in has no button, or says plainly that it isn't built yet. */
+/** What a feature plugs into the frame. An overlay that nobody plugs in has no button. */
 export type Feature =
   | ScreenFeature
   /** Always mounted beside the views: a background service with a notice now and then, a banner above the views, or a button of the top bar. */
@@ -47,10 +47,3 @@ export const findScreenFeature = (view: string): ScreenFeature | undefined =>
   featuresOf('screen').find((feature) => feature.views.includes(view));
 
 export const hasOverlay = (id: OverlayId): boolean => featuresOf('overlay').some((feature) => feature.id === id);
-
-/** False for a view that no feature serves yet. */
-export function isBuilt(view: string): boolean {
-  if (view.startsWith('settings') && hasOverlay('settings')) return true;
-  if (view === 'notices') return hasOverlay('notices');
-  return findScreenFeature(view === 'sermon-db' ? 'sermon' : view) !== undefined;
-}

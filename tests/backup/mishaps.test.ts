@@ -76,9 +76,13 @@ test.skipIf(lacks('openssl'))(
   300_000,
 );
 
-test('a restore that is killed halfway is taken back, and the safety copy undoes a whole one', async () => {
-  const app = await openApp();
-  onTestFinished(() => app.close());
+test('a restore that is killed halfway is taken back, the safety copy undoes a whole one, and both outlive the browser', async () => {
+  const data = await mkdtemp(join(tmpdir(), 'halvenmoor-killed-'));
+  let app = await openApp({ data });
+  onTestFinished(async () => {
+    await app.close();
+    await rm(data, { recursive: true, force: true });
+  });
   const todos = () => app.page.evaluate(() => localStorage.getItem('halvenmoor.mobile.todos'));
   await writeSermon(app);
   await whenSaved(app.page);
@@ -121,4 +125,10 @@ test('a restore that is killed halfway is taken back, and the safety copy undoes
   await confirmRestore(app);
   expect(await todos()).toBe('[]');
   await readOnlySermon(app);
+
+  // It has another address then, under which the browser knows nothing.
+  await app.close();
+  app = await openApp({ data });
+  await readOnlySermon(app);
+  expect(await todos()).toBe('[]');
 }, 300_000);

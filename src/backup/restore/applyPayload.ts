@@ -5,6 +5,7 @@ import { refusal } from '../archive/refusal';
 import { importedModules } from '../sections/importedModuleBackup';
 import { SECTIONS } from '../sections/sections';
 import { type Snapshots, undoJournal } from './undoJournal';
+import { waitingRestore } from './waitingRestore';
 
 /** A copy that can't be written tells the user itself, and catches up later. */
 const replaceHostCopy = () => completeWorkCopy().catch((error) => console.warn('[restore]', error));
@@ -45,6 +46,8 @@ export async function applyBackupPayload(payload: RestorePayload): Promise<{ mod
   const snapshots: Snapshots = {};
   for (const section of SECTIONS) snapshots[section.name] = await section.snapshot(payload);
   await undoJournal.write(snapshots);
+  // From here on the journal tells the next start what to do.
+  await waitingRestore.remove();
   try {
     for (const section of SECTIONS) await section.replace(payload, snapshots[section.name]);
     await closeJournal();

@@ -3,6 +3,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { generatedImageList } from '../../api';
 import { listDeckRecords, restoreDeckRecords } from '../../deck';
 import { loadPdfOriginal, savePdfOriginal } from '../../documents/pdf';
+import { useLastingNotices } from '../../platform';
 import {
   addBookRows,
   dbQuery,
@@ -32,7 +33,9 @@ import {
 import { decks } from '../sections/settings';
 import { applyBackupPayload } from './applyPayload';
 import { readBackupFile } from './readArchive';
+import { restoreAtStart } from './restoreAtStart';
 import { undoJournal } from './undoJournal';
+import { waitingRestore } from './waitingRestore';
 
 const KEY = 'ab'.repeat(32);
 const DECK = 'halvenmoor.pptStudio.slides.v3:s1';
@@ -128,6 +131,31 @@ test('a restore that fails at its last write puts everything back', async () => 
   await expect(restore(data)).rejects.toThrow('disk full');
   expect([await titles(), await generatedImageList.read(), await listLibraryBooks()]).toEqual([['mine'], [], []]);
   expect(localStorage.getItem('halvenmoor.mobile.todos')).toBeNull();
+});
+
+test('the next page restores before its first screen; a failure leaves all as it was, and is told there', async () => {
+  await addSermon('은혜');
+  const payload = await readBackupFile((await exportEncryptedBackup(KEY)).data, KEY);
+  await emptyDevice();
+  await addSermon('mine');
+  const reload = vi.spyOn(location, 'reload').mockImplementation(() => {});
+  /** A start ends where the page loads again. */
+  const startPage = () => Promise.race([restoreAtStart(), vi.waitFor(() => expect(reload).toHaveBeenCalled(), 10_000)]);
+
+  await waitingRestore.put({ payload, note: '' });
+  vi.spyOn(decks, 'replace').mockRejectedValueOnce(new Error('disk full'));
+  await startPage();
+  expect(await titles()).toEqual(['mine']);
+  reload.mockClear();
+  await startPage();
+  expect(reload).not.toHaveBeenCalled();
+  expect(useLastingNotices.getState()['restore undone']?.message).toContain('disk full');
+
+  await waitingRestore.put({ payload, note: 'copy.hvbak' });
+  void restoreAtStart();
+  await vi.waitFor(() => expect(document.body.textContent).toContain('copy.hvbak'), 10_000);
+  expect(await titles()).toEqual(['은혜']);
+  await vi.waitFor(() => expect(reload).toHaveBeenCalled(), 10_000);
 });
 
 test('a restore mends a database that is damaged in its middle', async () => {

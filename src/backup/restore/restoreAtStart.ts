@@ -19,13 +19,17 @@ export async function restoreAtStart(): Promise<void> {
     location.reload();
     return forGood();
   }
-  const outcome = restoreOutcome.get();
-  if (!outcome) return;
   const waiting = await waitingRestore.take().catch((error) => console.warn('[restore]', error));
   if (waiting) {
     await (await import('./finishRestore')).finishRestore(waiting);
     return forGood();
   }
+  if (waiting === null) {
+    restoreOutcome.set('whole');
+    await waitingRestore.remove();
+  }
+  const outcome = restoreOutcome.get();
+  if (!outcome) return;
   const messages: Record<string, string> = {
     whole: pickLocaleText(
       '복원이 끝나기 전에 중단되어, 모든 자료를 복원 전 상태로 되돌렸습니다. 다시 복원해 주세요.',

@@ -11,7 +11,8 @@ export interface WaitingRestore {
 }
 
 interface Waiting extends DBSchema {
-  restores: { key: string; value: WaitingRestore };
+  /** Null from the moment in which it begins until its undo journal is written. */
+  restores: { key: string; value: WaitingRestore | null };
 }
 
 const NEXT = 'next';
@@ -25,21 +26,18 @@ const connect = recordDb<Waiting>({
 
 /**
  * What the next page tells: 'whole' when the restore was cut off and everything is as before, 'partly' when not all of it
- * could be put back, else the message itself. Empty while no restore is under way.
+ * could be put back, else the message itself.
  */
 export const restoreOutcome = storedValue({ key: 'halvenmoor:restore-undone:v1', read: String, fallback: '' });
 
 export const waitingRestore = {
-  async put(restore: WaitingRestore): Promise<void> {
-    await (await connect()).put('restores', restore, NEXT);
-    restoreOutcome.set('whole');
-  },
-  /** Gives it once: one that the page doesn't survive must not come back at every start. */
-  async take(): Promise<WaitingRestore | undefined> {
-    const transaction = (await connect()).transaction('restores', 'readwrite');
-    const restore = await transaction.store.get(NEXT);
-    await transaction.store.clear();
-    await transaction.done;
+  put: async (restore: WaitingRestore) => (await connect()).put('restores', restore, NEXT),
+  /** Gives it once: one that the page doesn't survive must not come back at every start. Null when that has happened. */
+  async take(): Promise<WaitingRestore | null | undefined> {
+    const db = await connect();
+    const restore = await db.get('restores', NEXT);
+    if (restore) await db.put('restores', null, NEXT);
     return restore;
   },
+  remove: async () => (await connect()).delete('restores', NEXT),
 };

@@ -14,6 +14,7 @@ test.each<[string, Partial<ShowState>]>([
   ['n n n n n n', { index: 1, played: 1, animating: true }],
   ['n n n n n p', { index: 0, played: 2, transitioning: false }],
   ['n n n p', { played: 1, animating: false }],
+  ['2 Enter animDone p', { index: 0, played: 2 }],
   ['b n', { played: 0, black: false }],
   ['b w', { black: false, white: true }],
   ['b autoNext transitionDone', { index: 1, black: true }],

@@ -116,7 +116,9 @@ function nextState(state: ShowState, action: ShowAction, info: ShowBuildInfo): S
     case 'prev':
       if (isBlank) return unblanked;
       if (transitioning) return built(state.from);
-      if (played) return { ...state, played: played - 1, animating: false, digits: '' };
+      // What came by itself with the slide goes with it: without it the slide would stand empty.
+      if (played > Number(!!info.firstAuto[index]))
+        return { ...state, played: played - 1, animating: false, digits: '' };
       return index ? built(index - 1) : state;
     case 'follow': {
       // One slide ahead, the transition plays; to any other place the show jumps.

@@ -198,6 +198,10 @@ export const accountTexts = textTable({
       '사용 기기와 앱 버전, 문제를 재현하는 순서를 적어 주세요.',
       'Include your device, app version, and steps to reproduce the issue.',
     ],
+    noDesk: [
+      '이 프로그램에는 고객 지원 창구가 없습니다. 여기에 쓴 문의는 이 계정 서비스의 폴더에만 저장됩니다.',
+      'This copy has no support desk. What you write here reaches only the folder of this account service.',
+    ],
     subject: ['문의 제목', 'Subject'],
     message: ['문의 내용', 'Message'],
     submit: ['문의 접수', 'Submit ticket'],

@@ -89,10 +89,10 @@ export const helpUiTexts = textTable({
     imagenDesc: ['사실적이고 세밀한 그림에 알맞습니다.', 'Suits realistic, detailed pictures.'],
   },
   costsTab: {
-    title: ['크레딧·저장 안내', 'Credits & storage guide'],
+    title: ['비용·저장 안내', 'Costs & storage guide'],
     desc: [
-      '계정의 사용량은 설정의 계정 화면에서 확인합니다. 여기 금액은 참고용입니다.',
-      "Your account's usage is shown under Account in Settings. The figures here are for reference.",
+      '이 기기에서 AI에 물은 비용을 공급사 정가로 어림한 것입니다. 실제 청구는 내가 정한 AI 서버의 주인이 합니다.',
+      'What this device’s questions to the AI would cost at list prices. Whoever owns your AI server charges you, if anyone does.',
     ],
     currentTotal: ['공급사 사용료 합계 (USD)', 'Provider Usage Total (USD)'],
     listPriceTotal: ['원화 결제 예상액 (참고)', 'Estimated KRW Payment (Reference)'],
@@ -102,25 +102,28 @@ export const helpUiTexts = textTable({
     dbTitle: ['기능별 로컬 DB 구조', 'Feature-Specific Local DB Structure'],
     dbDesc: [
       '설교·분석·본문·사전·예화·도서는 서로 나뉜 저장소에 보관됩니다. 한 기능의 문제가 다른 자료로 번지지 않습니다.',
-      'Sermon writing, personal sermon analysis, Bible study, dictionary, illustrations, and books are stored in separate SQLite databases. A problem in one feature does not spread across all records, and ZIP backup protects them together.',
+      'Sermons, analyses, passage studies, dictionary entries, illustrations and books lie in separate stores. A problem in one does not spread to the others.',
     ],
     safetyTitle: ['데이터 안전', 'Data safety'],
-    safetySubtitle: ['이 기기의 로컬 저장', 'Safety · macOS & Windows'],
+    safetySubtitle: ['이 기기의 로컬 저장', 'Kept on this device'],
     undoTitle: ['즉시 복구 (Undo)', 'Instant undo'],
-    undoDesc: ['삭제 직후 상단 바에서 되돌리기.', 'Undo from the top bar right after delete.'],
+    undoDesc: [
+      '원고에서는 Ctrl+Z로, 지운 설교는 목록 위의 ‘삭제 되돌리기’로 되돌립니다.',
+      'Ctrl+Z in a manuscript; “Undo delete” above the list of sermons.',
+    ],
     trashTitle: ['휴지통', 'Trash'],
     trashDesc: [
-      '설정·히스토리에서 즉시 비우기. 30일 경과 항목은 자동 파기(설정에서 해제 가능). 임베딩·PDF 포함.',
-      'Empty from Settings·History. Items after 30 days auto-purge (can disable in Settings). Includes embeddings·PDFs.',
+      '지운 것은 휴지통에 남습니다. 직접 비울 때까지 되살릴 수 있습니다.',
+      'What you delete stays in the trash. Restore it at any time before you empty that.',
     ],
-    backupTitle: ['DB 저장 · ZIP 자동 백업', 'DB Persistence · ZIP Backup'],
+    backupTitle: ['백업', 'Backup'],
     backupDesc: [
-      '자료는 먼저 이 기기에 저장됩니다. 설정 → 데이터 & 백업에서 백업과 복원을 합니다.',
-      'Data is saved on this device first. Back up and restore in Settings → Data & backup.',
+      '자료는 먼저 이 기기에 저장됩니다. 백업과 복원은 위쪽 구름 단추에서 합니다.',
+      'Your work is saved on this device first. Back up and restore with the cloud button at the top.',
     ],
   },
   backupGuide: {
-    zipItemsTitle: ['ZIP에 포함되는 항목', 'ZIP contents'],
+    zipItemsTitle: ['백업에 들어가는 것', 'What a backup holds'],
     storageTitle: ['저장 위치·보관 정책', 'Storage location & retention'],
     filenameLabel: ['파일명: ', 'Filename: '],
     restoreTitle: ['복원·안전 장치', 'Restore & safety'],
@@ -136,7 +139,7 @@ export const helpUiTexts = textTable({
     vectorLabel: ['벡터', 'Vector'],
   },
   architectureGuide: {
-    tripleDbTitle: ['메뉴별 분할 데이터베이스 (6개)', 'Menu-partitioned databases (6)'],
+    tripleDbTitle: ['나뉘어 있는 저장소 ({count}개)', 'Separate stores ({count})'],
   },
   contactGuide: {
     sendEmail: ['메일 보내기', 'Send email'],

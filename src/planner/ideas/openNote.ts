@@ -71,10 +71,13 @@ export function holdNote(end: () => unknown): () => void {
 
 export const endCaptures = () => Promise.allSettled([...captures].map(async (end) => end()));
 
+const isBlankNew = ({ note, isStored }: OpenNote) =>
+  !isStored && !(note.title + note.body).trim() && !mediaOf(note).length;
+
 async function store(): Promise<void> {
-  const { note, isStored, isChanged, dropped } = getState();
+  const { note, isChanged, dropped } = getState();
   if (!isChanged) return;
-  if (!isStored && !(note.title + note.body).trim() && !mediaOf(note).length) {
+  if (isBlankNew(getState())) {
     await deleteIdeaMedia(dropped);
     return setState((now) => ({ isChanged: now.note !== note, dropped: now.dropped.slice(dropped.length) }));
   }
@@ -120,7 +123,8 @@ export const saveNote = () =>
   });
 
 function keepCopy(): void {
-  if (getState().isChanged) keepUnsavedNote(getState()).catch((error) => console.warn('[unsaved note]', error));
+  if (getState().isChanged && !isBlankNew(getState()))
+    keepUnsavedNote(getState()).catch((error) => console.warn('[unsaved note]', error));
 }
 
 /**

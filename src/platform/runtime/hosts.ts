@@ -13,7 +13,7 @@ export interface IpcHostBridge {
   bibleData?: HostOperations;
   passageTts?: HostOperations;
   exportBlob?(file: { suggestedName: string; base64: string }): Promise<unknown>;
-  shell?: { showItemInFolder(path: string): unknown };
+  shell?: { showItemInFolder(path: string): unknown; openExternal?(url: string): unknown };
 }
 
 type IpcListener = (event: unknown, ...args: unknown[]) => void;

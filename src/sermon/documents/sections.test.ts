@@ -132,3 +132,8 @@ test('a file is named after passage, title and type, within what a phone takes',
   expect(detectSermonType({ content: '<p style="text-align:left">Captain Hook</p>' })).toBeNull();
   expect(detectSermonType(finalizeGeneratedSermon(answer))).toBe('one-point');
 });
+
+test('a sermon without a passage names none, whatever its title is', () => {
+  const { content } = finalizeGeneratedSermon({ ...answer, bible_reference: '', bible_text: '' });
+  expect(contentAsText(content)).toMatch(/^\[제목\]\s+사랑/);
+});

@@ -168,7 +168,9 @@ export function extractManuscriptSections(record: LooseSermon, side: SermonSide 
     (isReferenceLine(manuscript.reference) && manuscript.reference) ||
     referenceOfVerses(record.bible_verses) ||
     manuscript.reference ||
-    sermonReferenceOf(record);
+    // A sermon without a passage would give its title.
+    [sermonReferenceOf(record)].find(isReferenceLine) ||
+    '';
   return {
     reference,
     bible: passageText(record, manuscript.bible, reference),

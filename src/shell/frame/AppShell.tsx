@@ -4,8 +4,7 @@ import { isModernUi, isPhoneShellApp } from '../../platform';
 import { Button } from '../../platform/ui';
 import { ExitDialog } from '../exit/ExitDialog';
 import { openExitDialog } from '../exit/exit';
-import { featuresOf, findScreenFeature, hasOverlay } from '../features';
-import { NotBuiltYet } from '../navigation/NotBuiltYet';
+import { featuresOf, hasOverlay } from '../features';
 import { useNavigation } from '../navigation/navigation';
 import { listenToApp } from '../navigation/shellEvents';
 import { ScreenHost } from '../navigation/viewHost';
@@ -32,7 +31,6 @@ function Views() {
         .map((feature) => (
           <ScreenHost key={feature.views[0]} feature={feature} activeView={activeView} />
         ))}
-      {!findScreenFeature(activeView) && <NotBuiltYet view={activeView} />}
     </div>
   );
 }

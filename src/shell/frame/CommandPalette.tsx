@@ -7,7 +7,7 @@ import {
   pickLocalized,
   SCREEN_SECTIONS,
   type ScreenRegistryEntry,
-  screenHint,
+  screenDescription,
   screenLabel,
 } from '../navigation/screenRegistry';
 import { searchScreens } from './paletteSearch';
@@ -84,7 +84,7 @@ export function CommandPalette({ onClose }: { onClose(): void }) {
           >
             <span className="hvi-row__text">
               <span className="hvi-row__title">{screenLabel(entry, locale)}</span>
-              <span className="hvi-row__sub">{screenHint(entry.id, locale)}</span>
+              <span className="hvi-row__sub">{screenDescription(entry.id, locale)}</span>
             </span>
             <span className="hv-palette__section">
               {SCREEN_SECTIONS.filter(({ id }) => id === entry.section).map(({ label }) =>

@@ -4,7 +4,7 @@ import { frameTexts } from '../../i18n';
 import { useDocumentDarkTheme, useI18n, useTexts, useUiTheme } from '../../platform';
 import { MenuButton, MenuItem } from '../../platform/ui';
 import { openExitDialog } from '../exit/exit';
-import { findScreenFeature, hasOverlay, isBuilt } from '../features';
+import { findScreenFeature, hasOverlay } from '../features';
 import { navigationId, openSettings, searchSermonsFromShell, useNavigation } from '../navigation/navigation';
 import { findScreen, pickLocalized, screenLabel } from '../navigation/screenRegistry';
 import { openOverlay } from '../notices/openOverlays';
@@ -64,8 +64,12 @@ function Tools() {
     <>
       <Companions place="header" />
       <IconButton name={topbar.theme} icon={dark ? Sun : Moon} onClick={() => chooseDarkTheme(!dark)} />
-      {isBuilt('settings-data') && <IconButton name={topbar.cloud} icon={Cloud} onClick={() => openSettings('data')} />}
-      {hasOverlay('settings') && <IconButton name={topbar.settings} icon={Settings} onClick={() => openSettings()} />}
+      {hasOverlay('settings') && (
+        <>
+          <IconButton name={topbar.cloud} icon={Cloud} onClick={() => openSettings('data')} />
+          <IconButton name={topbar.settings} icon={Settings} onClick={() => openSettings()} />
+        </>
+      )}
     </>
   );
 }

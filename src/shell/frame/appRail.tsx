@@ -1,7 +1,7 @@
 import { Ellipsis, PanelLeftClose, PanelLeftOpen, Search } from 'lucide-react';
 import { useState } from 'react';
 import { useI18n, useUiTheme } from '../../platform';
-import { hasOverlay, isBuilt } from '../features';
+import { hasOverlay } from '../features';
 import { navigate, navigationId, useNavigation } from '../navigation/navigation';
 import {
   findScreen,
@@ -12,7 +12,7 @@ import {
   RAIL_ORDER,
   railCollapsed,
   SCREEN_REGISTRY,
-  screenHint,
+  screenDescription,
   screenLabel,
   viewIcon,
 } from '../navigation/screenRegistry';
@@ -39,7 +39,7 @@ export function RailItem({ id, label, name = label, hint, active }: RailItemProp
   return (
     <button
       type="button"
-      className={`hv-rail__item${isBuilt(id) ? '' : ' hv-rail__item--later'}`}
+      className="hv-rail__item"
       aria-label={name}
       aria-current={active ? 'page' : undefined}
       title={hint ? `${name} · ${hint}` : name}
@@ -56,7 +56,7 @@ function ScreenItem({ id, label }: { id: string; label?: string }) {
   const active = useNavigation((state) => isActive(id, navigationId(state)));
   const screen = findScreen(id);
   const ownLabel = screen ? screenLabel(screen, locale) : id;
-  return <RailItem id={id} label={label ?? ownLabel} hint={screenHint(id, locale)} active={active} />;
+  return <RailItem id={id} label={label ?? ownLabel} hint={screenDescription(id, locale)} active={active} />;
 }
 
 function QuietScreens() {

@@ -2,9 +2,8 @@ import { ChevronDown, ChevronUp } from 'lucide-react';
 import { type ReactNode, useId, useState } from 'react';
 import { classNames, isModernUi, resolveStepStates, screenKitText, useI18n } from '../../platform';
 import { Breadcrumbs, Button, NextStepLine, StepList, Tile, TileGrid } from '../../platform/ui';
-import { isBuilt } from '../features';
 import { isCompactShell } from '../frame/layout';
-import { pickLocalized, screenHint } from '../navigation/screenRegistry';
+import { pickLocalized } from '../navigation/screenRegistry';
 import { guideFoldChoice, keepGuideFold } from './folds';
 import { fireGuideAction, requestGuideNavigation, useScreenGuideState } from './guideContexts';
 import { guideCrumbPath } from './guideCrumbPath';
@@ -149,10 +148,7 @@ function Tasks({ screenId, items, context, asButtons }: TasksProps) {
   const tasks = items.map(({ action, ...item }) => ({
     ...item,
     title: pickLocalized(item.title, locale),
-    hint:
-      action.kind === 'nav' && !isBuilt(action.tab)
-        ? screenHint(action.tab, locale)
-        : pickLocalized(item.hintFrom?.(context) ?? item.hint, locale),
+    hint: pickLocalized(item.hintFrom?.(context) ?? item.hint, locale),
     disabled: item.disabledWhen?.(context),
     onClick: () =>
       action.kind === 'nav'

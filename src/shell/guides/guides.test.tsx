@@ -50,10 +50,9 @@ test('the name in the trail is the title, and figures take the tasks into their 
   expect(screen.getByText('전체 설교').closest('div')?.textContent).toBe('전체 설교3파일에서 가져오기새 설교 쓰기');
 });
 
-test('a guide never sends the user to what is missing', () => {
+test('a guide tells the step that comes next, and knows one for every view', () => {
   expect(bibleGuideHint({ view: 'read' }).en).toBe('Choose a book, chapter and verse to see the passage.');
-  // No original-language screen, no answer to a tap on a word.
-  expect(bibleGuideHint({ view: 'read', hasPassage: true }).en).not.toContain('tap a word');
+  expect(bibleGuideHint({ view: 'read', hasPassage: true }).en).toContain('tap a word');
   expect(getScreenGuide('sermon').next({ view: 'unknown' })).toEqual(getScreenGuide('sermon').next({}));
 });
 

@@ -12,7 +12,6 @@ import {
   WandSparkles,
 } from 'lucide-react';
 import { sermonStageLabel, truncateWithEllipsis } from '../../platform';
-import { isBuilt } from '../features';
 import type { TextPair } from '../navigation/screenRegistry';
 
 /** What a screen tells its guide about itself. A screen that hasn't told anything yet has none of it. */
@@ -158,13 +157,13 @@ export function bibleGuideHint({ view, hasPassage }: GuideContext): TextPair {
       };
     case 'deep':
       return {
-        ko: '본문을 고른 뒤 이 탭을 누르면 AI가 배경·구조·적용을 풀어 줍니다(크레딧 사용).',
-        en: 'Choose a passage, then open this tab and AI explains background, structure and application (uses credits).',
+        ko: '본문을 고른 뒤 이 탭을 누르면 AI가 배경·구조·적용을 풀어 줍니다.',
+        en: 'Choose a passage, then open this tab and AI explains background, structure and application.',
       };
     case 'chat':
       return {
-        ko: '본문을 고른 뒤 궁금한 것을 물어보세요(크레딧 사용).',
-        en: 'Choose a passage, then ask what you want to know (uses credits).',
+        ko: '본문을 고른 뒤 궁금한 것을 AI에게 물어보세요.',
+        en: 'Choose a passage, then ask the AI what you want to know.',
       };
     case 'research':
       return {
@@ -183,16 +182,10 @@ export function bibleGuideHint({ view, hasPassage }: GuideContext): TextPair {
       en: 'Choose a book, chapter and verse to see the passage.',
     };
   }
-  // Words answer a tap only together with the original-language screen.
-  return isBuilt('original')
-    ? {
-        ko: '역본을 바꾸거나, 단어를 눌러 원어 뜻을 보세요.',
-        en: 'Change the version, or tap a word to see its original meaning.',
-      }
-    : {
-        ko: '역본을 바꾸거나, 주석을 옆에 펼쳐 보세요.',
-        en: 'Change the version, or open a commentary.',
-      };
+  return {
+    ko: '역본을 바꾸거나, 단어를 눌러 원어 뜻을 보세요.',
+    en: 'Change the version, or tap a word to see its original meaning.',
+  };
 }
 
 function originalNext({ view, hasReference }: GuideContext): TextPair {

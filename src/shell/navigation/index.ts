@@ -30,4 +30,10 @@ export {
   usePendingLoad,
 } from './navigation';
 export { getNavigationLock, setNavigationLock, subscribeNavigationLock } from './navigationLock';
-export { primaryScreens, SCREEN_REGISTRY, SCREEN_SECTIONS, SECTION_DESCRIPTIONS, screenHint } from './screenRegistry';
+export {
+  primaryScreens,
+  SCREEN_REGISTRY,
+  SCREEN_SECTIONS,
+  SECTION_DESCRIPTIONS,
+  screenDescription,
+} from './screenRegistry';

@@ -27,7 +27,6 @@ import {
   SquareMenu,
 } from 'lucide-react';
 import { storedValue } from '../../platform';
-import { isBuilt } from '../features';
 
 export interface TextPair {
   ko: string;
@@ -274,16 +273,11 @@ export const findScreen = (view: string): ScreenRegistryEntry | undefined =>
   SCREEN_REGISTRY.find((entry) => entry.id === view || entry.aliases?.includes(view));
 export const primaryScreens = (): ScreenRegistryEntry[] => SCREEN_REGISTRY.filter((entry) => entry.primary);
 
+/** The line under a screen's name in the menus. */
 export function screenDescription(id: string, locale: string): string {
   const line = VIEWS.get(id)?.description;
   return line ? pickLocalized(line, locale) : '';
 }
-
-/** The line under a screen's name in the menus. */
-export const screenHint = (id: string, locale: string): string =>
-  isBuilt(id)
-    ? screenDescription(id, locale)
-    : pickLocalized({ ko: '아직 만들고 있습니다', en: 'Still being built' }, locale);
 
 export const RAIL_ORDER = [
   'dashboard',

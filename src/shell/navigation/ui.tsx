@@ -1,2 +1,1 @@
-export { StillBeingBuilt } from './NotBuiltYet';
 export { useLoaded } from './viewHost';

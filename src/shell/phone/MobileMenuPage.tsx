@@ -3,9 +3,9 @@ import { BookHeart, FolderHeart, Leaf, type LucideIcon, Sprout, Sunrise } from '
 import { mobileUiTexts } from '../../i18n';
 import { useI18n, useTexts } from '../../platform';
 import { Badge, HubNavTile, HubTileGroup } from '../../platform/ui';
-import { isBuilt, type ScreenProps } from '../features';
+import type { ScreenProps } from '../features';
 import { navigate } from '../navigation/navigation';
-import { screenHint, viewIcon } from '../navigation/screenRegistry';
+import { viewIcon } from '../navigation/screenRegistry';
 import { phoneMenu } from './phoneMenus';
 
 const PICTURES: ReadonlyMap<string, LucideIcon> = new Map([
@@ -46,7 +46,6 @@ export default function MobileMenuPage({ view }: ScreenProps) {
             key={target}
             icon={viewIcon(target)}
             title={label}
-            description={isBuilt(target) ? undefined : screenHint(target, locale)}
             dataHelp={`menu.${target}`}
             onClick={() => navigate(target)}
           />

@@ -1,5 +1,5 @@
 import { Sparkles } from 'lucide-react';
-import { useEffect } from 'react';
+import { useEffect, useRef } from 'react';
 import { collectShortenTargets, composeDeckScenes, type SlideSpec } from '../../deck';
 import { SlideSvg } from '../../deck/ui';
 import { pptTexts } from '../../i18n';
@@ -16,12 +16,15 @@ function Proposal({ proposal: { slides, model, cached } }: { proposal: AiSlidePr
   const open = useOpenDeck();
   const { context } = useDeckView();
   const count = pendingBackgrounds(slides).length;
+  const view = useRef<HTMLDivElement>(null);
+  // It arrives below what is in sight.
+  useEffect(() => view.current?.scrollIntoView({ block: 'nearest' }), []);
   function discard() {
     aiOf(open).setState({ proposal: null, missingPoints: [] });
     tell(open, t.discarded);
   }
   return (
-    <div className="hv-pw-stack" data-testid="ppt-ai-proposal">
+    <div ref={view} className="hv-pw-stack" data-testid="ppt-ai-proposal">
       <Hint>
         {[
           fill(t.proposal, { count: slides.length }),

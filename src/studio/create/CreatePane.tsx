@@ -19,8 +19,11 @@ function SermonSelect() {
   const t = useTexts(pptTexts);
   const { sermons, selectedId } = useStudio();
   const options = (sermons ?? []).map(
-    ({ id, title, sermon_date }) =>
-      [String(id), [textOf(sermon_date).slice(0, 10), title || t.untitled].filter(Boolean).join(' · ')] as const,
+    ({ id, title, bible_reference, sermon_date }) =>
+      [
+        String(id),
+        [textOf(sermon_date).slice(0, 10), title || textOf(bible_reference) || t.untitled].filter(Boolean).join(' · '),
+      ] as const,
   );
   const isListed = options.some(([id]) => id === selectedId);
   return (

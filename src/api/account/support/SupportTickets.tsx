@@ -1,6 +1,6 @@
 import type { FormEvent } from 'react';
 import { accountTexts } from '../../../i18n';
-import { useTexts } from '../../../platform';
+import { SUPPORT_EMAIL, SUPPORT_PHONE, useTexts } from '../../../platform';
 import { Button } from '../../../platform/ui';
 import type { SupportTicket } from '../../cloud/supportTickets';
 import { TextAreaField, TextField } from '../fields';
@@ -49,6 +49,7 @@ export function SupportTickets({ online }: { online: boolean }) {
         </p>
       )}
       <form className="hv-account__form" onSubmit={submit}>
+        {!SUPPORT_EMAIL && !SUPPORT_PHONE && <p className="hvi-note">{t.noDesk}</p>}
         <p className="hvi-hint">{t.hint}</p>
         <TextField
           label={t.subject}

@@ -1,7 +1,7 @@
 import { dashboardTexts } from '../../../i18n';
 import { useI18n, useTexts } from '../../../platform';
 import { Tile, TileGrid } from '../../../platform/ui';
-import { navigate, SCREEN_REGISTRY, SCREEN_SECTIONS, SECTION_DESCRIPTIONS, screenHint } from '../../../shell';
+import { navigate, SCREEN_REGISTRY, SCREEN_SECTIONS, SECTION_DESCRIPTIONS, screenDescription } from '../../../shell';
 
 export function FeatureMap() {
   const { featureMap } = useTexts(dashboardTexts);
@@ -25,7 +25,7 @@ export function FeatureMap() {
                 size="sm"
                 icon={icon}
                 title={label[locale]}
-                hint={screenHint(id, locale)}
+                hint={screenDescription(id, locale)}
                 dataHelp={`menu.${id}`}
                 onClick={() => navigate(id)}
               />

@@ -1,0 +1,126 @@
+import { textTable } from '../textTable';
+
+/** The field for a provider's key, and the cards of the two hosted providers. */
+export const aiKeyTexts = textTable({
+  apiKey: {
+    label: ['API 키', 'API key'],
+    placeholder: ['API 키를 입력하세요', 'Enter the API key'],
+    registeredPlaceholder: [
+      '등록됨 ({hint}) — 변경 시 새 키를 입력하세요',
+      'Registered ({hint}) — enter a new key to replace',
+    ],
+    hideKey: ['키 숨기기', 'Hide key'],
+    showKey: ['키 보기', 'Show key'],
+    validating: ['인증 중…', 'Verifying…'],
+    valid: ['인증됨', 'Verified'],
+    validate: ['키 인증', 'Verify Key'],
+    enterKey: ['API 키를 입력해 주세요.', 'Please enter an API key.'],
+    authFailed: ['인증 실패', 'Authentication failed'],
+    authFailedRetry: ['인증 실패: 키를 다시 확인해 주세요.', 'Authentication failed: please check your key.'],
+    serverUnreachable: [
+      '서버에 연결할 수 없습니다. 앱을 재시작한 뒤 다시 시도해 주세요.',
+      'Cannot reach the server. Restart the app and try again.',
+    ],
+    loadFailed: ['설정을 불러오지 못했습니다:', 'Failed to load settings:'],
+    sealedNeedsReentry: [
+      '저장된 API 키를 이 실행 환경에서 열 수 없습니다. 키를 다시 입력한 뒤 「키 인증」을 눌러 주세요. (데스크톱 앱으로 실행하면 자동으로 잠금 해제됩니다.)',
+      'The saved API key cannot be unlocked in this session. Re-enter the key and tap Verify Key. (Running the desktop app unlocks it automatically.)',
+    ],
+    saveWithoutValidation: [
+      'API 키 인증이 완료되지 않았습니다. 계속 저장하시겠습니까?',
+      'API key is not verified. Save anyway?',
+    ],
+  },
+  gemini: {
+    title: ['Gemini API (Google Cloud)', 'Gemini API (Google Cloud)'],
+    description: [
+      'Google AI Studio 키를 등록하고 논리·분석 엔진과 이미지 엔진을 고릅니다. 인증한 키는 암호화해 저장하며 다음에 시작할 때 자동으로 풉니다.',
+      'Register a Google AI Studio key and choose the logic and image engines. A verified key is stored encrypted and opened automatically at the next start.',
+    ],
+    placeholder: ['AIza…', 'AIza…'],
+    registeredPlaceholder: [
+      '등록됨 ({hint}) — 변경 시 새 키를 입력하세요',
+      'Registered ({hint}) — enter a new key to replace',
+    ],
+    hideKey: ['키 숨기기', 'Hide key'],
+    showKey: ['키 보기', 'Show key'],
+    validating: ['인증 중…', 'Verifying…'],
+    valid: ['인증됨', 'Verified'],
+    validate: ['키 인증', 'Verify Key'],
+    enterKey: ['Gemini API 키를 입력해 주세요.', 'Please enter a Gemini API key.'],
+    authFailed: ['Gemini API 인증 실패', 'Gemini API authentication failed'],
+    sealedNeedsReentry: [
+      '저장된 Gemini API 키를 복호화할 수 없습니다. 키를 다시 입력한 뒤 「키 인증」을 눌러 주세요.',
+      'The saved Gemini API key could not be decrypted. Re-enter the key and tap Verify Key.',
+    ],
+    saveWithoutValidation: [
+      'Gemini API 키 인증이 완료되지 않았습니다. 계속 저장하시겠습니까?',
+      'Gemini API key is not verified. Save anyway?',
+    ],
+    engineInfoTitle: ['논리·분석 엔진 설명', 'About the logic engine'],
+    visualInfoTitle: ['이미지 엔진 설명', 'About the image engine'],
+    traitsLabel: ['특징', 'Traits'],
+    optimizedLabel: ['잘하는 일', 'Optimized for'],
+    autoPreviewLabel: ['자동으로 고른 모델', 'Chosen automatically'],
+    featuresLabel: ['기능', 'Features'],
+    strengthsLabel: ['장점', 'Strengths'],
+    recommendedLabel: ['추천 용도', 'Recommended for'],
+    hint: [
+      '키를 인증하면 쓸 수 있는 모델이 엔진 목록에 나타납니다. 키는 Google AI Studio의 API 키 화면에서 만듭니다.',
+      'After verification the available models appear in the engine lists. Keys are made on the API key page of Google AI Studio.',
+    ],
+  },
+  chatGpt: {
+    title: ['ChatGPT API (OpenAI)', 'ChatGPT API (OpenAI)'],
+    description: [
+      'OpenAI 키를 등록하고 채팅 엔진과 임베딩 엔진을 고릅니다.',
+      'Register an OpenAI key and choose the chat and embedding engines.',
+    ],
+    placeholder: ['sk-…', 'sk-…'],
+    registeredPlaceholder: [
+      '등록됨 ({hint}) — 변경 시 새 키를 입력하세요',
+      'Registered ({hint}) — enter a new key to replace',
+    ],
+    hideKey: ['키 숨기기', 'Hide key'],
+    showKey: ['키 보기', 'Show key'],
+    validating: ['인증 중…', 'Verifying…'],
+    valid: ['인증됨', 'Verified'],
+    validate: ['키 인증', 'Verify Key'],
+    enterKey: ['ChatGPT API 키를 입력해 주세요.', 'Please enter a ChatGPT API key.'],
+    authFailed: ['ChatGPT API 인증 실패', 'ChatGPT API authentication failed'],
+    sealedNeedsReentry: [
+      '저장된 ChatGPT API 키를 복호화할 수 없습니다. 키를 다시 입력한 뒤 「키 인증」을 눌러 주세요.',
+      'The saved ChatGPT API key could not be decrypted. Re-enter the key and tap Verify Key.',
+    ],
+    saveWithoutValidation: [
+      'ChatGPT API 키 인증이 완료되지 않았습니다. 계속 저장하시겠습니까?',
+      'ChatGPT API key is not verified. Save anyway?',
+    ],
+    chatEngine: ['채팅 엔진', 'Chat engine'],
+    embedEngine: ['임베딩 엔진', 'Embedding engine'],
+    sampleModels: ['예시 모델', 'Sample models'],
+    engineInfoTitle: ['ChatGPT 엔진 설명', 'About the ChatGPT engine'],
+    embedInfoTitle: ['임베딩 엔진 설명', 'About the embedding engine'],
+    traitsLabel: ['특징', 'Traits'],
+    programUseLabel: ['이 프로그램에서 하는 일', 'Use in this program'],
+    featuresLabel: ['기능', 'Features'],
+    strengthsLabel: ['장점', 'Strengths'],
+    recommendedLabel: ['추천 용도', 'Recommended for'],
+    guideTitle: ['엔진 고르기', 'Choosing an engine'],
+    guideChat: [
+      '깊은 주해와 긴 원고에는 GPT-6 Astra와 5.6 Sol, 일상 설교 작성에는 Terra와 GPT-4o, 빠른 요약과 질문에는 Luna·mini·nano, 논증을 따질 때는 o 시리즈가 알맞습니다. 키를 인증한 뒤 새로 열린 모델도 알아보고 같은 기준으로 나눕니다.',
+      'GPT-6 Astra and 5.6 Sol suit deep exegesis and long manuscripts, Terra and GPT-4o everyday sermon writing, Luna, mini and nano quick summaries and questions, and the o-series close reasoning. Models unlocked after key verification are recognized and classified the same way.',
+    ],
+    guideEmbed: [
+      '설교와 도서 검색에는 text-embedding-3-small이 기본입니다. 비슷한 주제를 더 잘게 나누려면 large 모델을, 있던 색인을 그대로 쓰려면 ada-002를 고르세요.',
+      'text-embedding-3-small is the default for sermon and library search. Choose the large model to separate close topics more finely, and ada-002 to keep an existing index.',
+    ],
+    strongRec: ['🔴 [강력추천]', '🔴 [Top pick]'],
+    fastRec: ['🔵 [고속·저비용]', '🔵 [Fast · low cost]'],
+    reasoningRec: ['🟣 [추론 특화]', '🟣 [Reasoning]'],
+    hint: [
+      '키를 인증하면 쓸 수 있는 모델이 목록에 나타납니다. 키는 OpenAI Platform의 API 키 화면에서 만듭니다.',
+      'After verification the available models appear in the lists. Keys are made on the API keys page of the OpenAI Platform.',
+    ],
+  },
+});

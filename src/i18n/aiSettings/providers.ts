@@ -1,0 +1,181 @@
+import { textTable } from '../textTable';
+
+/** Which AI answers: in general, for each feature, and on this computer. */
+export const aiProviderTexts = textTable({
+  aiProvider: {
+    label: ['AI 제공자', 'AI provider'],
+    description: [
+      'Ollama, LM Studio, llama.cpp, vLLM, SGLang, ChatGPT (OpenAI), Gemini (Google Cloud) 가운데 고릅니다. 로컬 AI는 이 PC에서 돌며 전문 검색과 벡터 검색(FTS5·벡터)을 함께 씁니다. 클라우드 제공자는 아래의 키와 엔진 설정을 씁니다.',
+      'Choose Ollama, LM Studio, llama.cpp, vLLM, SGLang, ChatGPT (OpenAI) or Gemini (Google Cloud). Local AI runs on this PC with full-text and vector search (FTS5 and vectors). The cloud providers use the key and engine settings below.',
+    ],
+    gemini: ['Gemini (Google Cloud)', 'Gemini (Google Cloud)'],
+    keyGuide: {
+      title: ['처음 만드는 API 키', 'Your first API key'],
+      intro: [
+        '제공자의 사이트에서 키를 만들고, 위에서 Gemini나 ChatGPT를 고른 뒤 키를 붙여 넣어 인증하세요. 두 키를 모두 등록해 두고 언제든 바꿀 수 있습니다.',
+        'Create a key on the provider’s site, choose Gemini or ChatGPT above, paste the key and verify it. You may register both keys and switch at any time.',
+      ],
+      geminiTitle: ['Gemini 키 만들기', 'Create a Gemini key'],
+      geminiOpen: ['Google AI Studio 열기', 'Open Google AI Studio'],
+      geminiSteps: [
+        [
+          'Google AI Studio를 열고 Google 계정으로 로그인합니다.',
+          '"API 키 만들기"를 누르고 프로젝트를 고르거나 만듭니다.',
+          '만들어진 키를 복사합니다.',
+          '이 화면에서 Gemini를 고르고 키를 붙여 넣어 인증합니다.',
+        ],
+        [
+          'Open Google AI Studio and sign in with a Google account.',
+          'Choose "Create API key" and pick or create a project.',
+          'Copy the generated key.',
+          'Select Gemini on this screen, paste the key and verify it.',
+        ],
+      ],
+      openAiTitle: ['ChatGPT 키 만들기', 'Create a ChatGPT key'],
+      openAiOpen: ['OpenAI Platform 열기', 'Open the OpenAI Platform'],
+      openAiSteps: [
+        [
+          'OpenAI Platform을 열고 로그인하거나 가입합니다.',
+          '"Create new secret key"를 누르고 이름을 정해 만듭니다.',
+          '키는 한 번만 보이므로 바로 복사합니다.',
+          '이 화면에서 ChatGPT (OpenAI)를 고르고 키를 붙여 넣어 인증합니다.',
+        ],
+        [
+          'Open the OpenAI Platform and sign in or sign up.',
+          'Choose "Create new secret key", name it and create it.',
+          'Copy the key at once, since it is shown only once.',
+          'Select ChatGPT (OpenAI) on this screen, paste the key and verify it.',
+        ],
+      ],
+      note: [
+        'API 키는 비밀번호와 같습니다. 다른 사람과 공유하지 마시고, 유출이 의심되면 발급 사이트에서 키를 삭제한 뒤 새로 만드세요.',
+        'Treat your API key like a password. Do not share it; if it may have leaked, delete it on the issuing site and create a new one.',
+      ],
+    },
+    ollama: ['Ollama', 'Ollama'],
+    baseUrl: ['서버 주소', 'Server address'],
+    chatModel: ['채팅 모델', 'Chat model'],
+    embedModel: ['임베딩 모델', 'Embedding model'],
+    testConnection: ['연결 테스트', 'Test connection'],
+    testing: ['테스트 중…', 'Testing…'],
+    modelsLoaded: ['모델 목록을 불러왔습니다.', 'Models loaded.'],
+    embeddingRegen: ['임베딩 재생성', 'Regenerate embeddings'],
+    embeddingRegenHint: [
+      'AI 엔진 또는 임베딩 모델을 변경했습니다. 도서 임베딩을 재생성하세요.',
+      'You changed the AI engine or embedding model. Re-index book embeddings.',
+    ],
+    pullModel: ['모델 받기', 'Download model'],
+    pullDone: ['{model} 다운로드 완료', 'Downloaded {model}'],
+    configTitle: ['연결 설정', 'Connection'],
+    baseUrlPlaceholder: ['http://127.0.0.1:…', 'http://127.0.0.1:…'],
+    defaultUrl: ['기본 주소', 'Default address'],
+    chatModelPlaceholder: ['채팅 모델 이름', 'Name of the chat model'],
+    embedModelPlaceholder: ['임베딩 모델 이름', 'Name of the embedding model'],
+    testFailed: ['연결 테스트 실패', 'Connection test failed'],
+    openAiCompatNote: [
+      'OpenAI 호환 API (/v1/chat/completions, /v1/embeddings)를 사용합니다.',
+      'Uses OpenAI-compatible API (/v1/chat/completions, /v1/embeddings).',
+    ],
+    modelFamily: ['모델 계열', 'Model family'],
+    hints: {
+      ollama: [
+        '1) Ollama 다운로드 페이지에서 받아 설치\n2) ollama pull qwen3:8b\n3) ollama pull bge-m3\n4) ollama list 확인',
+        '1) Install from the Ollama download page\n2) ollama pull qwen3:8b\n3) ollama pull bge-m3\n4) ollama list',
+      ],
+      lmstudio: [
+        'Developer 메뉴에서 로컬 서버를 시작하세요.\n기본 주소: http://127.0.0.1:1234\n불러온 모델의 이름을 채팅 모델에 입력하세요.',
+        'Start the local server from the Developer menu.\nDefault address: http://127.0.0.1:1234\nEnter the loaded model’s name as the chat model.',
+      ],
+      llamacpp: [
+        'llama.cpp 서버를 실행하세요.\nllama-server -m model.gguf --port 8080\nOpenAI 호환 인터페이스를 켜세요.',
+        'Run the llama.cpp server.\nllama-server -m model.gguf --port 8080\nEnable the OpenAI-compatible interface.',
+      ],
+      vllm: [
+        'vLLM 실행 예\nvllm serve Qwen/Qwen3-7B\n기본 주소: http://127.0.0.1:8000',
+        'vLLM example\nvllm serve Qwen/Qwen3-7B\nDefault address: http://127.0.0.1:8000',
+      ],
+      sglang: [
+        'SGLang 실행 예\npython -m sglang.launch_server --model-path Qwen/Qwen3-7B --port 30000',
+        'SGLang example\npython -m sglang.launch_server --model-path Qwen/Qwen3-7B --port 30000',
+      ],
+    },
+  },
+  featureAi: {
+    sermon: {
+      label: ['설교 AI', 'Sermon AI'],
+      description: [
+        '설교 작성, 설교 검색과 분석, 설교 도우미 대화에 씁니다.',
+        'For sermon writing, sermon search and analysis, and the sermon assistant chat.',
+      ],
+    },
+    library: {
+      label: ['도서 AI', 'Library AI'],
+      description: ['도서 분석과 검색에 씁니다.', 'For book analysis and search.'],
+    },
+    useDefault: ['기본 AI 사용', 'Use the default AI'],
+    useDefaultHint: ['위에서 고른 AI 제공자를 따릅니다.', 'Follows the AI provider chosen above.'],
+    useGemini: ['Gemini 사용', 'Use Gemini'],
+    useGeminiHint: ['등록한 Gemini 키를 씁니다.', 'Uses the registered Gemini key.'],
+    geminiKeyRequired: [
+      'Gemini API 키가 필요합니다. 위 「Gemini API」 섹션에서 키를 등록·인증하세요.',
+      'Gemini API key required. Register and validate it in the Gemini API section above.',
+    ],
+    geminiKeyReady: ['Gemini 키가 준비되었습니다.', 'The Gemini key is ready.'],
+    customProvider: ['다른 제공자', 'Another provider'],
+    chatModel: ['채팅 모델', 'Chat model'],
+    chatModelPlaceholder: ['모델 ID (비우면 Provider 기본값)', 'Model ID (empty = provider default)'],
+    chatModelHint: [
+      '비워 두면 선택한 Provider의 기본 채팅 모델을 사용합니다.',
+      'Leave empty to use the selected provider’s default chat model.',
+    ],
+    inheritModel: ['기본 모델 따름', 'Inherit the model'],
+    summaryDefault: ['기본 설정 따름', 'Follows default'],
+  },
+  modelFamily: {
+    label: ['모델 계열', 'Model family'],
+    description: [
+      'GLM, Qwen3, DeepSeek 가운데 고르면 그래픽 메모리에 맞는 모델을 자동으로 씁니다.',
+      'Choose GLM, Qwen3 or DeepSeek. A model that fits the graphics memory is applied automatically.',
+    ],
+    glm: ['GLM', 'GLM'],
+    qwen3: ['Qwen3', 'Qwen3'],
+    deepseek: ['DeepSeek', 'DeepSeek'],
+    switching: ['바꾸는 중…', 'Switching…'],
+    switched: ['{label} 모델로 변경되었습니다.', 'Switched to {label}.'],
+    hardwareTitle: ['PC 사양', 'Hardware'],
+    runWizard: ['설정 마법사 실행', 'Run the setup wizard'],
+  },
+  aiSettings: {
+    title: ['로컬 AI 상태', 'Local AI status'],
+    engine: ['엔진', 'Engine'],
+    hardware: ['하드웨어', 'Hardware'],
+    embed: ['임베딩', 'Embedding'],
+    vectorDb: ['벡터 DB', 'Vector DB'],
+    regenNeeded: ['재생성이 필요합니다', 'Regeneration needed'],
+    healthy: ['FTS5 색인이 맞습니다', 'The FTS5 index is in step'],
+    ftsMismatch: ['FTS5 색인이 맞지 않습니다', 'The FTS5 index is out of step'],
+    autoOptimize: ['그래픽 메모리에 맞게 자동 조정', 'Tune to the graphics memory automatically'],
+    autoUpdate: ['모델 업데이트 자동 확인', 'Check for model updates automatically'],
+    pullPlaceholder: ['받을 모델 이름', 'Name of the model to download'],
+    download: ['다운로드', 'Download'],
+    pullDone: ['{model} 다운로드 완료', 'Downloaded {model}'],
+    installedModels: ['설치된 모델', 'Installed models'],
+    remove: ['삭제', 'Remove'],
+    removeConfirm: ['{model} 모델을 삭제하시겠습니까?', 'Delete model {model}?'],
+    runWizard: ['설정 마법사 실행', 'Run the setup wizard'],
+  },
+  cloudLegacy: {
+    title: ['Gemini · 클라우드 API (예전 방식)', 'Gemini · Cloud API (Legacy)'],
+    description: [
+      '로컬 AI를 쓰면서 클라우드 키도 쓰려면 펼치세요.',
+      'Open this to use a cloud key beside the local AI.',
+    ],
+    expand: ['펼치기', 'Expand'],
+    collapse: ['접기', 'Collapse'],
+    summaryKey: ['API {status}', 'API {status}'],
+    summaryKeyConfigured: ['등록됨', 'configured'],
+    summaryKeyMissing: ['등록 안 됨', 'not set'],
+    summaryEngines: ['분석 · {logic} · 이미지 · {visual}', 'Analysis · {logic} · Image · {visual}'],
+    summaryAuto: ['자동', 'auto'],
+  },
+});
