@@ -89,7 +89,7 @@ export function goToReader(): void {
 }
 
 /** The browser logs each request that fails. The app expects these to: no network, no release, a new account has no vault. */
-const MAY_FAIL = /\/v1\/(weather\/|place\/|address\/|program-releases\/latest|vault$)/;
+const MAY_FAIL = /^https:\/\/open\.er-api\.com\/|\/v1\/(weather\/|place\/|address\/|program-releases\/latest|vault$)/;
 
 export async function openApp(options: AppOptions = {}): Promise<OpenedApp> {
   const data = options.data ?? (await mkdtemp(join(tmpdir(), 'halvenmoor-')));

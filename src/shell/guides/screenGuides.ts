@@ -157,13 +157,13 @@ export function bibleGuideHint({ view, hasPassage }: GuideContext): TextPair {
       };
     case 'deep':
       return {
-        ko: '본문을 고른 뒤 이 탭을 누르면 AI가 배경·구조·적용을 풀어 줍니다(크레딧 사용).',
-        en: 'Choose a passage, then open this tab and AI explains background, structure and application (uses credits).',
+        ko: '본문을 고른 뒤 이 탭을 누르면 AI가 배경·구조·적용을 풀어 줍니다.',
+        en: 'Choose a passage, then open this tab and AI explains background, structure and application.',
       };
     case 'chat':
       return {
-        ko: '본문을 고른 뒤 궁금한 것을 물어보세요(크레딧 사용).',
-        en: 'Choose a passage, then ask what you want to know (uses credits).',
+        ko: '본문을 고른 뒤 궁금한 것을 AI에게 물어보세요.',
+        en: 'Choose a passage, then ask the AI what you want to know.',
       };
     case 'research':
       return {

@@ -108,6 +108,17 @@ test('the user need not wait for the next try once the place answers again', asy
   expect(status(study)).toMatchObject({ phase: 'idle', error: null, baseGeneration: 2 });
 });
 
+test('a place that can not be asked at the start is asked again once the user has signed in', async () => {
+  laptop.lacksPlace = true;
+  await laptop.start();
+  expect(status(laptop).phase).not.toBe('off');
+  laptop.lacksPlace = false;
+  add(study, '둘째 문장');
+  await sync(study);
+  await laptop.use((controller) => controller.downloadNow());
+  expect(status(laptop).phase).toBe('apply-ready');
+});
+
 test('both write offline, one with its clock ten years ahead: each text comes back, also after five more versions', async () => {
   laptop.clockOffset = 10 * 365 * 86_400_000;
   add(study, '서재에서');

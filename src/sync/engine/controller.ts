@@ -106,7 +106,14 @@ export function createSyncController(deps: SyncDeps): SyncController {
     let meta = await store.getMeta();
     const isOn = deps.supported() && meta?.enabled === true;
     if (isOn && !key) key = await deps.keys.load().catch(() => null);
-    const connection = isOn ? await deps.connection() : null;
+    let connection: SyncConnection | null = null;
+    let failure: unknown = null;
+    try {
+      connection = isOn ? await deps.connection() : null;
+    } catch (error) {
+      // Google can't be asked yet, as after every start. Sync is on all the same, and goes on with the sign-in.
+      failure = error;
+    }
     const binding = connection && syncBindingKey(connection);
     if (meta && connection && binding) meta = await boundMeta(meta, connection, binding);
     const home = meta?.collectionUrl ?? (meta ? `${meta.provider}:` : '');
@@ -114,7 +121,7 @@ export function createSyncController(deps: SyncDeps): SyncController {
     update({
       isOn,
       hasKey: Boolean(key && meta?.spaceId) && !isElsewhere,
-      isConnected: binding !== null,
+      isConnected: binding !== null || failure !== null,
       bindingMismatch,
       place: home ? placeOfBinding(home) : null,
       spaceId: meta?.spaceId ?? null,
@@ -122,6 +129,7 @@ export function createSyncController(deps: SyncDeps): SyncController {
       lastUploadAt: meta?.lastUploadAt ?? null,
       lastDownloadAt: meta?.lastDownloadAt ?? null,
     });
+    if (failure) throw failure;
     if (!isOn || !meta || !key || !connection || !binding) return null;
     if (bindingMismatch) throw new SyncError('SYNC_FOLDER_CHANGED');
     return { meta, connection, keys: await deriveSyncKeys(key, meta.spaceId) };
@@ -256,9 +264,8 @@ export function createSyncController(deps: SyncDeps): SyncController {
   /** Runs from now on, if sync is on. */
   async function go(): Promise<void> {
     work = new AbortController();
-    await resolve().catch((error) => {
-      if (!(error instanceof SyncError)) throw error;
-    });
+    // What is wrong now may be right at the first job, which tells it if not.
+    await resolve().catch((error) => error instanceof SyncError || console.warn('[device sync]', error));
     await readStaged();
     if (!facts.isOn) return;
     watch();

@@ -5,6 +5,7 @@ import { PASSWORD } from '../../../cloud/testing';
 import { VellicordApiError } from '../../api';
 import { base64FromBytes, bytesFromBase64, type HostInvoke } from '../../platform';
 import { type EditLease, readLeaseError, type SyncLeaseAdapter } from '../lease';
+import { SyncError } from '../places';
 import { createSyncServerClient, createWebDavSyncProvider, entryKey, SYNC_ENTRIES, sha256Hex } from '../space';
 import { type ApplyOutcome, applyStagedSync } from './apply';
 import { createSyncController } from './controller';
@@ -110,6 +111,8 @@ class Life {
 export class Device {
   data: Data = new Map(KEYS.map((key) => [key, []]));
   clockOffset = 0;
+  /** Nobody can tell where the space lies, as with Google Drive before the sign-in. */
+  lacksPlace = false;
   life = new Life();
   controller!: SyncController;
   outcome: ApplyOutcome = { kind: 'none' };
@@ -241,10 +244,11 @@ export class Device {
         applyFromSync: (lease) => this.#noteLease(lease as EditLease),
       },
       snapshot: life.guard({ read: () => this.#read(), validate: async () => {} }),
-      connection: async () => ({
-        kind: 'webdav',
-        conn: { collectionUrl: target.url.href, username: 'u', password: 'p', skipCertificateVerification: false },
-      }),
+      connection: async () => {
+        if (this.lacksPlace) throw new SyncError('SYNC_PROVIDER_UNAVAILABLE');
+        const login = { username: 'u', password: 'p', skipCertificateVerification: false };
+        return { kind: 'webdav', conn: { collectionUrl: target.url.href, ...login } };
+      },
       createProvider: () => createWebDavSyncProvider(life.guard({ invoke: this.nas.invoke }).invoke, target),
       // The tests say when to upload and to download.
       clock: { now: () => this.#hours * 3_600_000, setTimer: () => 0, clearTimer() {} },
