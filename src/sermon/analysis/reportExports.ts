@@ -1,4 +1,5 @@
 // The report as a file or on paper.
+import { api } from '../../api';
 import { analysisReportTexts } from '../../i18n';
 import {
   errorMessage,
@@ -41,7 +42,7 @@ const exportAnalysisReportDocx = (report: Fields, meta: ReportMeta) =>
   saveHtmlAsWordDocument({ html: htmlOf(report, meta), suggestedFilename: fileNameOf(meta, 'docxSuffix') });
 
 async function exportAnalysisReportPdf(report: Fields, meta: ReportMeta): Promise<void> {
-  const [{ downloadHtmlAsPdf }, { api }] = await Promise.all([import('../../platform/pdf'), import('../../api')]);
+  const { downloadHtmlAsPdf } = await import('../../platform/pdf');
   await downloadHtmlAsPdf(htmlOf(report, meta), fileNameOf(meta, 'pdfSuffix'), { apiBase: api.baseUrl });
 }
 
