@@ -17,8 +17,8 @@ function Proposal({ proposal: { slides, model, cached } }: { proposal: AiSlidePr
   const { context } = useDeckView();
   const count = pendingBackgrounds(slides).length;
   const view = useRef<HTMLDivElement>(null);
-  // It arrives below what is in sight.
-  useEffect(() => view.current?.scrollIntoView({ block: 'nearest' }), []);
+  // It arrives below what is in sight. Newer browsers answer with a promise, which is no clean-up.
+  useEffect(() => void view.current?.scrollIntoView({ block: 'nearest' }), []);
   function discard() {
     aiOf(open).setState({ proposal: null, missingPoints: [] });
     tell(open, t.discarded);
