@@ -179,6 +179,9 @@ test.skipIf(lacks('openssl'))(
     await openDataPage(app.page);
     await app.page.evaluate((body) => fetch('/v1/auth/register', { method: 'POST', body }).then(({ ok }) => ok), body);
     async function signIn() {
+      // The welcome comes when the app is idle, perhaps over the data page.
+      const welcome = app.page.locator('.hv-welcome');
+      await app.page.addLocatorHandler(welcome, () => welcome.getByRole('button', { name: '시작하기' }).click());
       await app.page.keyboard.press('Escape');
       await app.page.getByRole('banner').getByRole('button', { name: '로그인' }).click();
       const dialog = app.page.getByRole('dialog', { name: '내 계정' });
