@@ -24,7 +24,7 @@ export async function tenYears(folder: string, pictures = PICTURES): Promise<str
     sql.push(`INSERT INTO generated_images VALUES ('p${n}');`);
     await writeFile(
       join(folder, 'media', `p${n}.png`),
-      Buffer.concat([Buffer.from('\x89PNG\r\n\x1a\n', 'latin1'), randomBytes(1_500_000)]),
+      Buffer.concat([Buffer.from('\x89PNG\r\n\x1a\n\0\0\0\rIHDR', 'latin1'), randomBytes(1_500_000)]),
     );
   }
   execFileSync('sqlite3', ['sermons.db'], { cwd: folder, input: `${sql.join('\n')} COMMIT;` });
