@@ -48,8 +48,8 @@ export const accountTexts = textTable({
   confirmAddress: {
     title: ['이메일 주소 확인', 'Confirm email address'],
     text: [
-      '인증 메일을 받을 주소가 맞는지 한 번 더 확인해 주세요.',
-      'Check once more that this is the address that should receive the verification email.',
+      '로그인할 때 쓸 주소입니다. 맞는지 한 번 더 확인해 주세요.',
+      'You will sign in with this address. Check once more that it is right.',
     ],
     edit: ['이메일 수정', 'Edit email'],
     confirm: ['확인', 'Confirm'],
