@@ -40,15 +40,21 @@ export const writeImage = (key: string, store: ImageStore, stamp: number, file: 
 
 const BYTES_AT_ONCE = 2 ** 21;
 
+/** The file of a database that nobody changes meanwhile. The page goes on between its parts. */
+export async function copyWithPauses({ data, size }: FileBytes): Promise<Uint8Array<ArrayBuffer>> {
+  const copy = new Uint8Array(size);
+  for (let at = 0; at < size; at += BYTES_AT_ONCE) {
+    copy.set(data.subarray(at, Math.min(at + BYTES_AT_ONCE, size)), at);
+    await yieldToPage();
+  }
+  return copy;
+}
+
 /** The same for a module, whose file nobody changes meanwhile. Modules are large and seldom written: no buffer is kept. */
 export const writeModuleImage = (key: string, { data, size }: FileBytes): Promise<void> =>
   oneAtATime(async () => {
     if (!hasWorkers()) return putImage(key, { bytes: data.slice(0, size), stamp: 0 }, 'modules');
-    const buffer = new ArrayBuffer(size);
-    for (let at = 0; at < size; at += BYTES_AT_ONCE) {
-      new Uint8Array(buffer).set(data.subarray(at, Math.min(at + BYTES_AT_ONCE, size)), at);
-      await yieldToPage();
-    }
+    const { buffer } = await copyWithPauses({ data, size });
     const { error } = await askWorker({ kind: 'write', key, store: 'modules', buffer, size, stamp: 0 }, [buffer]);
     if (error) throw error;
   });
