@@ -30,13 +30,9 @@ const EDITED = ['title', 'author', 'publisher', 'notes'] as const;
 function EditedRow({ shelf, book, style, onDone }: RowProps & { onDone(): void }) {
   const t = useTexts(bookTexts);
   const subjects = useStore(shelf.state, (state) => state.subjects);
-  const [fields, setFields] = useState<BookFields>({
-    subject: book.subject ?? '',
-    title: book.title ?? '',
-    author: book.author ?? '',
-    publisher: book.publisher ?? '',
-    notes: book.notes ?? '',
-  });
+  // Only what was typed is sent: the rest may still be found while the book is read.
+  const [typed, setTyped] = useState<BookFields>({});
+  const fields = { ...book, ...typed };
   const names = new Set([fields.subject, ...subjects.map(({ subject }) => subject)].filter(Boolean));
   const labels = { ...t.table, notes: t.table.other };
   const first = useRef<HTMLSelectElement>(null);
@@ -44,7 +40,7 @@ function EditedRow({ shelf, book, style, onDone }: RowProps & { onDone(): void }
   async function save(event: FormEvent) {
     event.preventDefault();
     try {
-      await shelf.update(book.id, fields);
+      await shelf.update(book.id, typed);
       onDone();
     } catch (error) {
       void showAlertDialog([t.errors.failed, failureOf(error)].filter(Boolean).join('\n'));
@@ -57,8 +53,8 @@ function EditedRow({ shelf, book, style, onDone }: RowProps & { onDone(): void }
           ref={first}
           className="hvi-input"
           aria-label={t.table.category}
-          value={fields.subject}
-          onChange={({ target }) => setFields({ ...fields, subject: target.value })}
+          value={fields.subject ?? ''}
+          onChange={({ target }) => setTyped({ ...typed, subject: target.value })}
         >
           <option value="">{t.table.select}</option>
           {[...names].map((name) => (
@@ -71,8 +67,8 @@ function EditedRow({ shelf, book, style, onDone }: RowProps & { onDone(): void }
             className="hvi-input"
             aria-label={labels[name]}
             placeholder={labels[name]}
-            value={fields[name]}
-            onChange={({ target }) => setFields({ ...fields, [name]: target.value })}
+            value={fields[name] ?? ''}
+            onChange={({ target }) => setTyped({ ...typed, [name]: target.value })}
           />
         ))}
         <IconButton icon={Check} name={t.table.save} type="submit" />
