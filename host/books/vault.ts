@@ -160,10 +160,10 @@ export class Vault {
   }
 
   #readNext(): void {
-    if (this.#reading || this.#ending.signal.aborted) return;
-    const [book] = this.#waiting();
-    this.#reading = book ?? null;
-    if (!book) this.#finished = 0;
+    if (this.#ending.signal.aborted) return;
+    const [book] = this.#reading ? [] : this.#waiting();
+    this.#reading ??= book ?? null;
+    if (!this.#reading) this.#finished = 0;
     this.#announceBatch();
     if (!book) return;
     this.#read(book)
