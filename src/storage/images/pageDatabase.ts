@@ -118,10 +118,9 @@ export function pageDatabase({ key, store = 'main', name, imageDelayMs, prepare 
       const stamp = newStamp();
       stopImageTimer();
       try {
-        await writeImage(key, store, stamp, () => {
+        await writeImage(key, store, stamp, database.file, () => {
           // Until the new image is stored, either may be the one that the next start finds.
           if (before.length) stamps = [...before, stamp];
-          return database.file;
         });
       } catch (error) {
         // After any other failure the image may have been stored all the same.
@@ -314,7 +313,7 @@ export function pageDatabase({ key, store = 'main', name, imageDelayMs, prepare 
         await oneImageAtATime(async () => {
           const stamp = newStamp();
           next.file.changed.clear();
-          await writeImage(key, store, stamp, () => next.file);
+          await writeImage(key, store, stamp, next.file);
           db?.close();
           db = next;
           stamps = [stamp];
