@@ -36,7 +36,7 @@ const press = (page: Page, name: string) => page.getByRole('button', { name, exa
 
 async function typeKey(page: Page): Promise<void> {
   await openDataPage(page);
-  await page.locator('summary', { hasText: '복구 키' }).click();
+  await page.locator('summary', { hasText: /^복구 키$/ }).click();
   await page.getByLabel('복구 키 입력').fill('ab'.repeat(32));
 }
 

@@ -176,19 +176,19 @@ test('an armed window closes only after the last backup', async () => {
   await host.ended;
 });
 
-test('a window that closes while the copy is behind stays until it is complete', async () => {
+test('a window that closes while a last task waits stays until it has ended', async () => {
   const armed = vi.spyOn(BrowserWindows.prototype, 'letPageHoldClose');
   await start();
   await run(() => {
     window.heard = new Promise((resolve) =>
-      window.__KV_HOST__?.workCopy?.holdCloseFor({ isBehind: () => true, complete: () => new Promise(resolve) }),
+      window.__KV_HOST__?.holdCloseFor?.({ isWaiting: () => true, finish: () => new Promise(resolve) }),
     );
   });
   await vi.waitUntil(() => armed.mock.settledResults[0]?.type === 'fulfilled', 50_000);
   // As the user's click does.
   await (armed.mock.contexts[0] as BrowserWindows).finishClose();
   expect(await run(() => window.heard?.then(() => 'still open'))).toBe('still open');
-  void run(() => window.heard?.then((complete) => (complete as () => void)()));
+  void run(() => window.heard?.then((end) => (end as () => void)()));
   await host.ended;
 });
 
