@@ -19,13 +19,18 @@ interface ImportMethod1PanelProps {
 function DraftView({ draft, busy, onOpenLibrary }: ImportMethod1PanelProps & { draft: PdfDraft }) {
   const t = useTexts(pdfPreviewTexts);
   const { start } = useTexts(pdfBatchTexts);
-  const { pages, job, registered, error, message } = useStore(draft.store);
+  const { pages, job, isRegistering, registered, error, message } = useStore(draft.store);
   return (
     <>
       <p>{t.selected + draft.file.name}</p>
       <Outcome message={message} />
-      <PageEditor draft={draft} />
-      <CatalogueForm draft={draft} />
+      {!registered && (
+        // What is typed now would not be in the book.
+        <div className="hv-pdf-import" inert={isRegistering}>
+          <PageEditor draft={draft} />
+          <CatalogueForm draft={draft} />
+        </div>
+      )}
       {job && (
         <div className="hv-pdf-import__job">
           <ProgressBar message={job.label} progress={job.percent} onCancel={job.cancel} />
@@ -71,7 +76,12 @@ export function ImportMethod1Panel(props: ImportMethod1PanelProps) {
         <PdfLibraryBatchImportPanel busy={props.busy} />
       ) : (
         <>
-          <FileButton accept=".pdf" disabled={props.busy} onFile={handleFileSelected}>
+          <FileButton
+            variant={draft ? 'secondary' : 'primary'}
+            accept=".pdf"
+            disabled={props.busy}
+            onFile={handleFileSelected}
+          >
             {draft ? t.chooseAnother : t.choose}
           </FileButton>
           {draft && <DraftView draft={draft} {...props} />}
