@@ -1,4 +1,5 @@
 import './importing.css';
+import { useEffect, useRef } from 'react';
 import { useStore } from 'zustand';
 import { pdfBatchTexts, pdfPreviewTexts } from '../../i18n';
 import { useTexts } from '../../platform';
@@ -20,9 +21,14 @@ function DraftView({ draft, busy, onOpenLibrary }: ImportMethod1PanelProps & { d
   const t = useTexts(pdfPreviewTexts);
   const { start } = useTexts(pdfBatchTexts);
   const { pages, job, isRegistering, registered, error, message } = useStore(draft.store);
+  const head = useRef<HTMLParagraphElement>(null);
+  useEffect(() => {
+    // The long form is gone, and with it the place that was in sight.
+    if (registered) head.current?.scrollIntoView({ block: 'center' });
+  }, [registered]);
   return (
     <>
-      <p>{t.selected + draft.file.name}</p>
+      <p ref={head}>{t.selected + draft.file.name}</p>
       <Outcome message={message} />
       {!registered && (
         // What is typed now would not be in the book.
