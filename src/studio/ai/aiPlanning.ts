@@ -177,6 +177,7 @@ export async function shortenText(open: OpenDeck, signal: AbortSignal): Promise<
   if (!shortened().count) return tell(open, t.nothingShortened);
   if (!(await prepareUndoSlot(open))) return;
   const { slides, count } = shortened();
-  changeDeck(open, (deck) => ({ ...deck, slides: composeDeckDrafts(slides, contextOf(open.getState())) }));
+  // Only the shortened ones look for a layout anew: the user may have arranged the others.
+  changeDeck(open, (deck) => ({ ...deck, slides: composeDeckDrafts(slides, contextOf(open.getState()), deck.slides) }));
   tell(open, fillTextPlaceholders(t.shortened, { count }));
 }
