@@ -88,8 +88,8 @@ export function SyncPanel() {
     });
   const quietly = (action: () => Promise<unknown>) => run(async () => action().then(() => ''));
 
-  const problem = refusal || (phase === 'needs-key' ? phase : error?.code);
-  const advice = new Map(Object.entries(t.advice)).get(problem ?? '');
+  const advices = new Map(Object.entries(t.advice));
+  const advice = [refusal, phase, error?.code ?? ''].map((problem) => advices.get(problem)).find(Boolean);
   return (
     <section className="hv-sync" aria-label={t.panelTitle}>
       <p className="hvi-hint">{t.panelHint}</p>
