@@ -117,12 +117,11 @@ test('whoever follows the menu guides finds every control that they name', async
   const app = await openApp({ atHome: true });
   try {
     const { page } = app;
-    const press = (name: string) =>
-      page
-        .getByRole('button', { name: new RegExp(`^\\d?${name}`) })
-        .filter({ visible: true })
-        .first()
-        .click();
+    const press = (text: string) => {
+      const name = new RegExp(`^${text}`);
+      const found = page.getByRole('button', { name }).or(page.getByRole('tab', { name }));
+      return found.filter({ visible: true }).first().click();
+    };
     const goTo = async (name: string) => {
       while (await page.getByRole('dialog').count()) await page.keyboard.press('Escape');
       await page.keyboard.press('Control+k');
