@@ -72,13 +72,19 @@ export const writeImage = (
     if (error) throw error;
   });
 
-/** The same for a module, whose file nobody changes meanwhile. Modules are large and seldom written: no buffer is kept. */
+/** The whole file, which nobody may change meanwhile. */
+export async function copyWithPauses(file: FileBytes): Promise<Uint8Array<ArrayBuffer>> {
+  const buffer = new ArrayBuffer(file.size);
+  await copyInPieces(file, buffer);
+  return new Uint8Array(buffer);
+}
+
+/** Stores the file of a module, which nobody changes meanwhile. Modules are large and seldom written: no buffer is kept. */
 export const writeModuleImage = (key: string, file: FileBytes): Promise<void> =>
   oneAtATime(async () => {
     const { data, size } = file;
     if (!hasWorkers()) return putImage(key, { bytes: data.slice(0, size), stamp: 0 }, 'modules');
-    const buffer = new ArrayBuffer(size);
-    await copyInPieces(file, buffer);
+    const { buffer } = await copyWithPauses(file);
     const { error } = await askWorker({ kind: 'write', key, store: 'modules', buffer, size, stamp: 0 }, [buffer]);
     if (error) throw error;
   });
