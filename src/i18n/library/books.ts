@@ -443,7 +443,7 @@ export const bookTexts = textTable({
   citedParagraph: [' · 문단 {number}', ' · para. {number}'],
   citedSimilarity: ['유사도 {share}', 'Similarity {share}'],
   statusBar: {
-    syncActive: ['폴더의 변화를 받고 있습니다', 'Server real-time sync center active'],
+    syncActive: ['책을 읽는 프로그램과 연결되어 있습니다', 'Server real-time sync center active'],
     syncBroken: ['프로그램과 연결이 끊겼습니다. 다시 연결하는 중입니다.', 'The connection is lost. Connecting again.'],
     failedCount: ['읽지 못한 책: {count}', 'Analysis errors: {count}'],
     indexed: ['{label} {count}권', '{label} {count} books indexed'],
