@@ -50,6 +50,9 @@ test.skipIf(lacks('openssl'))(
     await readFirstSermon(study);
     await manuscriptOf(study.page).fill('다시 시작한 뒤에 쓴 문장');
     await whenSaved(study.page);
+    await expect.poll(() => google.files.filter(({ name }) => /-m-\d{12}-/.test(name)), LONG).toHaveLength(2);
+    // Coming back to its window, the laptop asks at once.
+    await laptop.page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
     await applyVersion(laptop);
     expect(await readFirstSermon(laptop)).toContain('다시 시작한 뒤에 쓴 문장');
     expect([...study.errors, ...laptop.errors]).toEqual([]);
