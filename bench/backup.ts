@@ -24,7 +24,7 @@ export async function tenYears(folder: string, pictures = PICTURES): Promise<str
     sql.push(`INSERT INTO generated_images VALUES ('p${n}');`);
     await writeFile(
       join(folder, 'media', `p${n}.png`),
-      Buffer.concat([Buffer.from('\x89PNG\r\n\x1a\n', 'latin1'), randomBytes(1_500_000)]),
+      Buffer.concat([Buffer.from('\x89PNG\r\n\x1a\n\0\0\0\rIHDR', 'latin1'), randomBytes(1_500_000)]),
     );
   }
   execFileSync('sqlite3', ['sermons.db'], { cwd: folder, input: `${sql.join('\n')} COMMIT;` });
@@ -36,7 +36,7 @@ const press = (page: Page, name: string) => page.getByRole('button', { name, exa
 
 async function typeKey(page: Page): Promise<void> {
   await openDataPage(page);
-  await page.locator('summary', { hasText: '복구 키' }).click();
+  await page.locator('summary', { hasText: /^복구 키$/ }).click();
   await page.getByLabel('복구 키 입력').fill('ab'.repeat(32));
 }
 
@@ -45,12 +45,12 @@ export async function restore(page: Page, file: string): Promise<number> {
   const [chooser] = await Promise.all([page.waitForEvent('filechooser'), press(page, '백업 파일 불러오기')]);
   await chooser.setFiles(file);
   await page.getByRole('button', { name: '이 백업 불러오기' }).waitFor(PATIENCE);
-  const reloaded = page.waitForEvent('load', PATIENCE);
+  const done = page.getByText('백업을 복원했습니다');
   const time = await millisecondsOf(async () => {
     await press(page, '이 백업 불러오기');
-    await page.getByText('백업을 복원했습니다').waitFor(PATIENCE);
+    await done.waitFor(PATIENCE);
   });
-  await reloaded;
+  await done.waitFor({ ...PATIENCE, state: 'detached' });
   return time;
 }
 

@@ -83,3 +83,93 @@ test.each(LANGUAGES)('every question of the help leads to the controls that it n
     await app.close();
   }
 });
+
+/** What is pressed on a screen, one after the other, to see all that its guide names. */
+const PRESSED: Partial<Record<string, readonly string[]>> = {
+  '설교 작업실': ['직접 작성', 'AI 작성'],
+  '아이디어 뱅크': ['자료함 더 보기'],
+  '말씀 탐구': ['요한복음 3:16'],
+  PPT: ['만들기', '다듬기', '발표·내보내기'],
+};
+/** The guide to settings, backup and account is about four screens. */
+const SCREENS_OF: Partial<Record<string, readonly string[]>> = {
+  '화면 기본': ['홈'],
+  설정: ['설정', '보관·불러오기', '보안 잠금'],
+};
+const NO_CONTROLS = ['화면 이름', '설교 찾기 칸', '다섯 단계', 'npm start -- --ai-url=<주소> --ai-model=<모델>'];
+const ONLY_WITH_RESULTS = [
+  ...['수정 단계 모두 적용', '원포인트로 재구성', '대지 설교로 재구성', '내보내기'],
+  ...['시리즈', '시리즈 고치기', '시리즈 삭제', '묘사된 실사 이미지 생성하기', '설교에 쓰기'],
+  ...['보관함에 저장', '파일로 저장', '원고 반영'],
+];
+
+/** Runs in the page: which of these names nothing bears that the user sees. */
+function missingOnScreen(names: readonly string[]): string[] {
+  const shown = [...document.querySelectorAll('body *')].filter((part) => part.checkVisibility());
+  const texts = shown.flatMap((part) => [
+    ...['aria-label', 'placeholder', 'title'].map((name) => part.getAttribute(name)),
+    part.children.length < 6 ? part.textContent : '',
+  ]);
+  return names.filter((name) => !texts.some((text) => text?.trim().startsWith(name)));
+}
+
+test('whoever follows the menu guides finds every control that they name', async () => {
+  const app = await openApp({ atHome: true });
+  try {
+    const { page } = app;
+    const press = (text: string) => {
+      const name = new RegExp(`^${text}`);
+      const found = page.getByRole('button', { name }).or(page.getByRole('tab', { name }));
+      return found.filter({ visible: true }).first().click();
+    };
+    const goTo = async (name: string) => {
+      while (await page.getByRole('dialog').count()) await page.keyboard.press('Escape');
+      await page.keyboard.press('Control+k');
+      await page.getByPlaceholder(/화면 이름 검색/).fill(name);
+      await page.keyboard.press('Enter');
+      await page.locator('.hv-palette').waitFor({ state: 'detached' });
+    };
+
+    await press('도움말');
+    await page.getByRole('tab', { name: '메뉴 안내' }).click();
+    const guides = new Map<string, string[]>();
+    for (const menu of await page.locator('.hv-help__menus button').all()) {
+      await menu.click();
+      guides.set((await menu.innerText()).trim(), await page.locator('.hv-help__guide tbody th').allInnerTexts());
+    }
+    expect(guides.size).toBe(15);
+
+    // There are slides only of a sermon.
+    await goTo('설교 작업실');
+    await press('직접 작성');
+    await page.getByPlaceholder('설교 제목', { exact: true }).fill('이처럼 사랑하사');
+    await press('저장');
+
+    const lost: string[] = [];
+    for (const [menu, names] of guides) {
+      let missing = names.filter((name) => !NO_CONTROLS.includes(name) && !ONLY_WITH_RESULTS.includes(name));
+      const look = async () => {
+        missing = await page.evaluate(missingOnScreen, missing);
+      };
+      // What a screen lists may load after it: then the next round finds it.
+      for (let round = 0; missing.length && round < 8; round++) {
+        for (const screen of SCREENS_OF[menu] ?? [menu]) {
+          await goTo(screen);
+          const advanced = page.locator('#backup-group-advanced:not([open]) > summary');
+          if (screen === '보관·불러오기') await advanced.click();
+          await look();
+        }
+        for (const name of PRESSED[menu] ?? []) {
+          if (!missing.length) break;
+          await press(name);
+          await page.waitForTimeout(500);
+          await look();
+        }
+      }
+      lost.push(...missing.map((name) => `${menu}: ${name}`));
+    }
+    expect(lost).toEqual([]);
+  } finally {
+    await app.close();
+  }
+});

@@ -1,6 +1,7 @@
 import { mkdtemp, rm } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
+import type { Page } from 'playwright-core';
 import { builtPages } from '../host/server/appFiles';
 import { type AppOptions, type OpenedApp, openApp } from './app';
 import { buildSermonPage } from './sermonPage/build';
@@ -50,8 +51,11 @@ export function sermonLibrary(count: number): LibrarySermon[] {
   });
 }
 
-/** The app with these sermons of some 12,000 characters, and the series "letters". */
-export async function openLibrary(sermons: readonly LibrarySermon[], options: AppOptions = {}): Promise<OpenedApp> {
+/** The app with these sermons of some 12,000 characters, and the series "letters"; `fill` may add more to its stores. */
+export async function openLibrary(
+  sermons: readonly LibrarySermon[],
+  { fill, ...options }: AppOptions & { fill?: (page: Page) => Promise<unknown> } = {},
+): Promise<OpenedApp> {
   const folder = await mkdtemp(join(tmpdir(), 'halvenmoor-library-'));
   const pages = await buildSermonPage(folder);
   const app = await openApp({ ...options, pages });
@@ -75,6 +79,7 @@ export async function openLibrary(sermons: readonly LibrarySermon[], options: Ap
       },
       [sermons, PARAGRAPH.repeat(170)] as const,
     );
+    await fill?.(app.page);
     // The real app starts on what was filled in.
     Object.assign(pages, builtPages(['dist', 'public']));
     await app.restart();

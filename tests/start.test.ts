@@ -77,5 +77,5 @@ test('the first script stays small, so that the frame is painted at once', async
   const sizes = await Promise.all(scripts.map(async (path) => (await load(path)).length));
   expect(scripts.length).toBeGreaterThan(0);
   // React alone is half of it. Databases, Bibles and services load with the screens that use them.
-  expect(sizes.reduce((sum, size) => sum + size)).toBeLessThan(480_000);
+  expect(sizes.reduce((sum, size) => sum + size)).toBeLessThan(420_000);
 });

@@ -196,3 +196,18 @@ test('the AI answers from the pages that fit the question; without a server it s
   expect((await call('GET /books/search?query=Bethany')).data).toHaveLength(1);
   model.close();
 }, 60_000);
+
+test('what the AI has mended of a book stays when it stops halfway', async () => {
+  await call('POST /settings/book-vault-path', { newPath: shelf });
+  await expect.poll(states, WAIT).toEqual({ 'grace.pdf': 'done' });
+  const answers = ['Grace alone. The free gift of God to saints.'];
+  const model = await startChatServer((response) => {
+    const content = answers.shift();
+    if (content) response.end(JSON.stringify({ choices: [{ message: { content } }] }));
+    else response.writeHead(401).end();
+  });
+  await ai.change({ url: model.url, model: 'small' });
+  expect((await call(`POST /books/${await idOf('grace.pdf')}/ocr-correct`, {})).status).toBeGreaterThanOrEqual(400);
+  expect((await call('GET /books/search?query=saints')).data).toHaveLength(1);
+  model.close();
+}, 60_000);

@@ -153,11 +153,11 @@ export function bookRoutes({ vault, index, ai }: BookParts): Record<string, Rout
     return done;
   }
 
-  /** A page that fails keeps its text; what is mended stays, also when the page no longer waits. */
+  /** Each page is kept as soon as it is mended: a whole book takes an AI very long. */
   async function correctPages(book: KeptBook, call: Call): Promise<number> {
-    const pages = await store.readPages(book.id);
-    const left = pages.filter(({ corrected, text: given }) => !corrected && given.trim());
-    const todo = left.length ? left : pages.filter(({ text: given }) => given.trim());
+    const pages = (await store.readPages(book.id)).filter(({ text: given }) => given.trim());
+    const left = pages.filter(({ corrected }) => !corrected);
+    const todo = left.length ? left : pages;
     const tell = (status: string, progress?: Wording) =>
       vault.announce({ type: 'status', file: book.filename, status, engine: 'ai', progress });
     let corrected = 0;
@@ -167,12 +167,13 @@ export function bookRoutes({ vault, index, ai }: BookParts): Record<string, Rout
           `AI가 본문을 교정하는 중 (${at + 1}/${todo.length} 페이지)`,
           `AI corrects the text (${at + 1}/${todo.length} pages)`,
         ]);
-        const text = await ai.correctPage(page, call);
-        if (text !== null && text !== page.text) corrected += 1;
-        Object.assign(page, { text: text ?? page.text, corrected: true });
+        const mended = (await ai.correctPage(page, call)) ?? page.text;
+        if (mended !== page.text) corrected += 1;
+        await store.changePages(book.id, (now) =>
+          now.page === page.page && now.text === page.text ? { ...now, text: mended, corrected: true } : now,
+        );
       }
     } finally {
-      await store.writePages(book.id, pages);
       index.forget(book.id);
       tell('removed');
     }
@@ -274,14 +275,12 @@ export function bookRoutes({ vault, index, ai }: BookParts): Record<string, Rout
     'GET /pdf-vault/*': async (call) => sendPdf(call, await vault.fileToShow(one(call))),
     async 'POST /books/*/ocr-normalize'(call) {
       const book = one(call);
-      const pages = await store.readPages(book.id);
       let updatedPages = 0;
-      for (const page of pages) {
+      const pages = await store.changePages(book.id, (page) => {
         const mended = normalizePdfOcrImportedProse(page.text);
         if (mended !== page.text) updatedPages += 1;
-        page.text = mended;
-      }
-      await store.writePages(book.id, pages);
+        return { ...page, text: mended };
+      });
       index.forget(book.id);
       return { book: asVaultBook(book, call.korean), updatedPages, totalPages: pages.length };
     },

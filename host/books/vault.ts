@@ -160,10 +160,10 @@ export class Vault {
   }
 
   #readNext(): void {
-    if (this.#reading || this.#ending.signal.aborted) return;
-    const [book] = this.#waiting();
-    this.#reading = book ?? null;
-    if (!book) this.#finished = 0;
+    if (this.#ending.signal.aborted) return;
+    const [book] = this.#reading ? [] : this.#waiting();
+    this.#reading ??= book ?? null;
+    if (!this.#reading) this.#finished = 0;
     this.#announceBatch();
     if (!book) return;
     this.#read(book)
@@ -176,7 +176,7 @@ export class Vault {
   }
 
   async #read(book: KeptBook): Promise<void> {
-    const file = book.filename;
+    const { filename: file, size, modified } = book;
     const tell = (status: string, more: object = {}) => this.announce({ type: 'status', file, status, ...more });
     tell('processing', { progress: ['텍스트 추출 준비 중', 'Preparing to extract the text'] });
     try {
@@ -202,6 +202,8 @@ export class Vault {
       tell('error', { error: problemWording(problem) });
       await this.store.save();
     }
+    // A file that was still being copied is read again.
+    if (book.size !== size || book.modified !== modified) await this.readAgain(book);
   }
 
   async #keep(book: KeptBook, result: ReadResult): Promise<void> {

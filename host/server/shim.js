@@ -100,7 +100,7 @@
     list_system_fonts: async () => [...new Set((await queryLocalFonts()).map((font) => font.family))],
   };
 
-  // ---- closing the window while the app still wants to make a backup, or the host's copy is behind
+  // ---- closing the window while the app still wants to make a backup, or something else must end first
 
   inPage.set_close_backup_armed = async ({ armed: wanted }) => {
     armed = wanted;
@@ -108,25 +108,22 @@
   };
   inPage.exit_after_cleanup = async () => {
     armed = false;
-    copy = null;
+    lastTasks.length = 0;
     // A page that the user opened in a browser of their own can't close its tab.
     if (await callHost('exit_after_cleanup'))
       say('저장했습니다. 이제 이 탭을 닫아도 됩니다.', 'Everything is saved. You can close this tab.');
   };
 
-  let copy = null;
-  let copyHadItsTurn = false;
-  const workCopy = {
-    token: () => token,
-    holdCloseFor(given) {
-      copy = given;
-      // Gives this page the host's function for holding it.
-      callHost('set_close_backup_armed', { armed: true }).catch(console.warn);
-    },
-  };
+  const lastTasks = [];
+  let lastTasksHadTheirTurn = false;
+  function holdCloseFor(task) {
+    lastTasks.push(task);
+    // Gives this page the host's function for holding it.
+    callHost('set_close_backup_armed', { armed: true }).catch(console.warn);
+  }
   inPage.finish_close_backup = async () => {
-    await copy?.complete().catch(console.warn);
-    copyHadItsTurn = true;
+    await Promise.all(lastTasks.map((task) => task.finish().catch(console.warn)));
+    lastTasksHadTheirTurn = true;
     await callHost('finish_close_backup');
   };
 
@@ -147,10 +144,11 @@
   });
   addEventListener('beforeunload', (event) => {
     // In a browser of the user's own they would be asked about nothing: the next start sends what the copy lacks.
-    const waitsForCopy = !copyHadItsTurn && window.halvenmoorHoldsClose && copy?.isBehind();
+    const canWait = !lastTasksHadTheirTurn && window.halvenmoorHoldsClose;
+    const waitsForTasks = canWait && lastTasks.some((task) => task.isWaiting());
     const waitsForBackup = armed && !closeAsked;
-    copyHadItsTurn = false;
-    if (!(waitsForBackup || waitsForCopy) || Date.now() < reloadUntil) return;
+    lastTasksHadTheirTurn = false;
+    if (!(waitsForBackup || waitsForTasks) || Date.now() < reloadUntil) return;
     closeAsked ||= waitsForBackup;
     event.preventDefault();
     // Tells the host that this question is ours to answer; any other one is left to the user.
@@ -261,6 +259,7 @@
 
   // The host writes here whether it was started with the book library.
   const hasBooks = '{books}' === 'on';
-  window.__KV_HOST__ = Object.freeze({ invoke, workCopy, hasBooks });
+  const workCopy = { token: () => token };
+  window.__KV_HOST__ = Object.freeze({ invoke, holdCloseFor, workCopy, hasBooks });
   void start();
 })();

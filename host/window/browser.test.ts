@@ -5,7 +5,7 @@ import { join, resolve } from 'node:path';
 import { build } from 'vite';
 import { afterAll, afterEach, beforeAll, beforeEach, describe, expect, test, vi } from 'vitest';
 import { requestPath } from '../../nodeKit/http';
-import { type RunningHost, startHost } from '../host';
+import { type HostOptions, type RunningHost, startHost } from '../host';
 import { type AppPages, builtPages } from '../server/appFiles';
 import * as browser from './browser';
 import { findBrowser } from './findBrowser';
@@ -74,10 +74,10 @@ async function start(...args: string[]) {
   await startWith(toldPages(), args);
 }
 
-async function startWith(told: ReturnType<typeof toldPages>, args: string[]) {
+async function startWith(told: ReturnType<typeof toldPages>, args: string[], options: Partial<HostOptions> = {}) {
   run = told.run;
   const port = host ? Number(new URL(host.origin).port) : 0;
-  host = await startHost({ data, downloads: join(data, 'downloads'), port, pages: told.pages });
+  host = await startHost({ data, downloads: join(data, 'downloads'), port, pages: told.pages, ...options });
   expect(await host.openWindow({ browser: null, args: ['--headless=new', '--no-sandbox', ...args] })).toBeNull();
 }
 
@@ -176,19 +176,19 @@ test('an armed window closes only after the last backup', async () => {
   await host.ended;
 });
 
-test('a window that closes while the copy is behind stays until it is complete', async () => {
+test('a window that closes while a last task waits stays until it has ended', async () => {
   const armed = vi.spyOn(BrowserWindows.prototype, 'letPageHoldClose');
   await start();
   await run(() => {
     window.heard = new Promise((resolve) =>
-      window.__KV_HOST__?.workCopy?.holdCloseFor({ isBehind: () => true, complete: () => new Promise(resolve) }),
+      window.__KV_HOST__?.holdCloseFor?.({ isWaiting: () => true, finish: () => new Promise(resolve) }),
     );
   });
   await vi.waitUntil(() => armed.mock.settledResults[0]?.type === 'fulfilled', 50_000);
   // As the user's click does.
   await (armed.mock.contexts[0] as BrowserWindows).finishClose();
   expect(await run(() => window.heard?.then(() => 'still open'))).toBe('still open');
-  void run(() => window.heard?.then((complete) => (complete as () => void)()));
+  void run(() => window.heard?.then((end) => (end as () => void)()));
   await host.ended;
 });
 
@@ -196,6 +196,8 @@ describe('with a sermon to save and a change to back up, the app', () => {
   let built: string;
   beforeAll(async () => {
     built = await mkdtemp(join(tmpdir(), 'halvenmoor-built-'));
+    // As whoever runs a support desk builds it.
+    vi.stubEnv('VITE_SUPPORT_EMAIL', 'help@example.org');
     await build({
       logLevel: 'error',
       build: { outDir: built, copyPublicDir: false, minify: false },
@@ -204,14 +206,35 @@ describe('with a sermon to save and a change to back up, the app', () => {
   });
   afterAll(() => rm(built, { recursive: true }));
 
+  const openLink = vi.fn(async () => {});
   beforeEach(async () => {
     const armed = vi.spyOn(BrowserWindows.prototype, 'letPageHoldClose');
     // Only there the app makes backups of its own.
-    await startWith(toldPages(builtPages([built])), ['--user-agent=Mozilla/5.0 (Windows NT 10.0; Win64; x64)']);
+    await startWith(toldPages(builtPages([built])), ['--user-agent=Mozilla/5.0 (Windows NT 10.0; Win64; x64)'], {
+      openLink,
+    });
     // Once for the copy of the work, once for the backup.
     await vi.waitUntil(() => armed.mock.settledResults[1]?.type === 'fulfilled', 50_000);
   });
   const shownText = () => run(() => document.body.textContent);
+
+  test('writes to the support desk without taking that for the end', async () => {
+    await run(async () => {
+      for (const name of [/^(도움말|Help)$/, /^(문의|Contact)$/, /^(메일 보내기|Send email)$/]) {
+        const find = () => [...document.querySelectorAll('button')].find((each) => name.test(each.textContent.trim()));
+        while (!find()) await new Promise((resolve) => setTimeout(resolve, 50));
+        find()?.click();
+      }
+    });
+    await vi.waitUntil(() => openLink.mock.calls.length, 20_000);
+    expect(openLink.mock.calls).toEqual([['mailto:help@example.org']]);
+    const whatNext = () =>
+      Promise.race([
+        window.unfinishedWork?.save.begun.then(() => 'it closes'),
+        new Promise((resolve) => setTimeout(() => resolve('it runs on'), 1000)),
+      ]);
+    expect(await run(whatNext)).toBe('it runs on');
+  });
 
   test('keeps its closing window until both are done', async () => {
     void run(() => window.__KV_HOST__?.invoke('finish_close_backup'));

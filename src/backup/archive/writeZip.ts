@@ -1,4 +1,4 @@
-import { Uint8ArrayReader, ZipWriter } from '@zip.js/zip.js';
+import { type Zippable, zipSync } from 'fflate';
 import type { Bytes } from './content';
 
 /** More than the headers of an entry with its name take, and than the end of the archive. */
@@ -14,16 +14,7 @@ export const bytesOf = async (file: Blob | Uint8Array): Promise<Uint8Array> =>
 
 /** Nothing is compressed, and nothing needs ZIP64. */
 export async function writeZip(files: ZipFiles): Promise<Bytes> {
-  const zip = new Uint8Array(mostZipBytes(files));
-  let length = 0;
-  const filling = new WritableStream<Uint8Array>({
-    write(piece) {
-      zip.set(piece, length);
-      length += piece.length;
-    },
-  });
-  const writer = new ZipWriter(filling, { level: 0, zip64: false, extendedTimestamp: false, useWebWorkers: false });
-  for (const [path, file] of files) await writer.add(path, new Uint8ArrayReader(await bytesOf(file)));
-  await writer.close();
-  return zip.subarray(0, length);
+  const entries: Zippable = {};
+  for (const [path, file] of files) entries[path] = await bytesOf(file);
+  return zipSync(entries, { level: 0 });
 }

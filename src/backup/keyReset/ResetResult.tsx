@@ -1,6 +1,8 @@
+import { useEffect, useState } from 'react';
 import { keyResetTexts } from '../../i18n';
 import { fillTextPlaceholders as fill, useTexts } from '../../platform';
 import { manualBackupErrorText } from '../byHand/backupNow';
+import { deviceSync } from '../deviceSync';
 import { Warning } from '../parts';
 import type { KeyResetOutcome } from './keyReset';
 
@@ -8,6 +10,13 @@ const PLAIN_RESULTS = { aborted: 'aborted', 'rolled-back': 'rolledBack', 'rollba
 
 export function ResetResult({ outcome }: { outcome: KeyResetOutcome }) {
   const t = useTexts(keyResetTexts);
+  const [mayHaveSpace, setMayHaveSpace] = useState(true);
+  useEffect(() => {
+    void deviceSync
+      .get()
+      ?.serverSpace()
+      .then((space) => setMayHaveSpace(space !== 'none'));
+  }, []);
   if (!('backup' in outcome))
     return (
       <Warning>
@@ -24,7 +33,7 @@ export function ResetResult({ outcome }: { outcome: KeyResetOutcome }) {
       ) : (
         <Warning>{fill(t.backupFailed, { reason: manualBackupErrorText(backup.code) })}</Warning>
       )}
-      <Warning>{syncWasOn && `${t.syncLeftOff} ${t.spaceRemains}`}</Warning>
+      <Warning>{syncWasOn && `${t.syncLeftOff} ${mayHaveSpace ? t.spaceRemains : ''}`}</Warning>
     </>
   );
 }

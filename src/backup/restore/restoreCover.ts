@@ -6,9 +6,10 @@ import { pickTexts } from '../../platform';
 export function coverApp(text: string) {
   const line = Object.assign(document.createElement('p'), { role: 'status', textContent: text });
   const cover = Object.assign(document.createElement('dialog'), { className: 'hv-restore-cover' });
+  const spinner = Object.assign(document.createElement('span'), { className: 'hvi-spinner' });
   cover.setAttribute('closedby', 'none');
   cover.addEventListener('cancel', (event) => event.preventDefault());
-  cover.append(line);
+  cover.append(spinner, line);
   document.body.append(cover);
   cover.showModal();
   const keepKey = (event: Event) => event.stopPropagation();
@@ -19,6 +20,7 @@ export function coverApp(text: string) {
       cover.remove();
     },
     offerReload(message: string) {
+      spinner.remove();
       line.textContent = message;
       const button = document.createElement('button');
       Object.assign(button, { className: 'btn btn-primary btn-md', textContent: pickTexts(backupTexts).reload });

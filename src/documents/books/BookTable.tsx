@@ -26,17 +26,18 @@ interface RowProps {
 
 const EDITED = ['title', 'author', 'publisher', 'notes'] as const;
 
+interface EditedRowProps extends RowProps {
+  /** Only this is sent: the rest may still be found while the book is read. */
+  typed: BookFields;
+  onType(typed: BookFields): void;
+  onDone(): void;
+}
+
 /** The row itself becomes the form. */
-function EditedRow({ shelf, book, style, onDone }: RowProps & { onDone(): void }) {
+function EditedRow({ shelf, book, style, typed, onType, onDone }: EditedRowProps) {
   const t = useTexts(bookTexts);
   const subjects = useStore(shelf.state, (state) => state.subjects);
-  const [fields, setFields] = useState<BookFields>({
-    subject: book.subject ?? '',
-    title: book.title ?? '',
-    author: book.author ?? '',
-    publisher: book.publisher ?? '',
-    notes: book.notes ?? '',
-  });
+  const fields = { ...book, ...typed };
   const names = new Set([fields.subject, ...subjects.map(({ subject }) => subject)].filter(Boolean));
   const labels = { ...t.table, notes: t.table.other };
   const first = useRef<HTMLSelectElement>(null);
@@ -44,7 +45,7 @@ function EditedRow({ shelf, book, style, onDone }: RowProps & { onDone(): void }
   async function save(event: FormEvent) {
     event.preventDefault();
     try {
-      await shelf.update(book.id, fields);
+      await shelf.update(book.id, typed);
       onDone();
     } catch (error) {
       void showAlertDialog([t.errors.failed, failureOf(error)].filter(Boolean).join('\n'));
@@ -57,8 +58,8 @@ function EditedRow({ shelf, book, style, onDone }: RowProps & { onDone(): void }
           ref={first}
           className="hvi-input"
           aria-label={t.table.category}
-          value={fields.subject}
-          onChange={({ target }) => setFields({ ...fields, subject: target.value })}
+          value={fields.subject ?? ''}
+          onChange={({ target }) => onType({ ...typed, subject: target.value })}
         >
           <option value="">{t.table.select}</option>
           {[...names].map((name) => (
@@ -71,8 +72,8 @@ function EditedRow({ shelf, book, style, onDone }: RowProps & { onDone(): void }
             className="hvi-input"
             aria-label={labels[name]}
             placeholder={labels[name]}
-            value={fields[name]}
-            onChange={({ target }) => setFields({ ...fields, [name]: target.value })}
+            value={fields[name] ?? ''}
+            onChange={({ target }) => onType({ ...typed, [name]: target.value })}
           />
         ))}
         <IconButton icon={Check} name={t.table.save} type="submit" />
@@ -155,7 +156,8 @@ const remInPixels = () => Number.parseFloat(getComputedStyle(document.documentEl
 export function BookTable({ shelf, books }: { shelf: BookShelf; books: readonly VaultBook[] }) {
   const t = useTexts(bookTexts);
   const selection = useStore(shelf.state, (state) => state.selection);
-  const [editedId, setEditedId] = useState<number | null>(null);
+  /** Kept here, since a row that is scrolled away goes. */
+  const [edited, setEdited] = useState<{ id: number; typed: BookFields } | null>(null);
   const box = useRef<HTMLDivElement>(null);
   const rows = groupByFolder(books, t.detail.defaultVault).flatMap(([name, group]) => [{ name, group }, ...group]);
   const isWindowed = rows.length > MOST_UNWINDOWED;
@@ -167,9 +169,6 @@ export function BookTable({ shelf, books }: { shelf: BookShelf; books: readonly 
     estimateSize: () => rowRem * remInPixels(),
     overscan: 8,
   });
-  useEffect(() => {
-    if (!books.some(({ id }) => id === editedId)) setEditedId(null);
-  }, [books, editedId]);
   const shown = isWindowed
     ? view.getVirtualItems().map(({ index, start }) => ({ index, style: { insetBlockStart: start } }))
     : rows.map((_, index) => ({ index, style: undefined }));
@@ -181,10 +180,16 @@ export function BookTable({ shelf, books }: { shelf: BookShelf; books: readonly 
           if (!row) return null;
           if (!('group' in row)) {
             const props = { shelf, book: row, style };
-            return row.id === editedId ? (
-              <EditedRow key={row.id} {...props} onDone={() => setEditedId(null)} />
+            return row.id === edited?.id ? (
+              <EditedRow
+                key={row.id}
+                {...props}
+                typed={edited.typed}
+                onType={(typed) => setEdited({ id: row.id, typed })}
+                onDone={() => setEdited(null)}
+              />
             ) : (
-              <BookRow key={row.id} {...props} onEdit={() => setEditedId(row.id)} />
+              <BookRow key={row.id} {...props} onEdit={() => setEdited({ id: row.id, typed: {} })} />
             );
           }
           const ids = row.group.map(({ id }) => id);

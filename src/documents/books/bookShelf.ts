@@ -14,6 +14,7 @@ import {
 import {
   type BookFields,
   type BookFilter,
+  citedBook,
   failureOf,
   NO_FILTER,
   readBook,
@@ -203,9 +204,7 @@ export class BookShelf {
   /** Where a citation leads: into the book that it names, else into the open one. */
   openCitation(page: number, title: string | null): void {
     const { books, open } = this.state.getState();
-    const named =
-      title && books.find((book) => book.title && (book.title.includes(title) || title.includes(book.title)));
-    const book = named || open?.book;
+    const book = (title && citedBook(books, title)) || open?.book;
     if (book) this.openBook(book, { mode: 'pdf', page });
   }
 

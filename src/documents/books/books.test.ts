@@ -5,7 +5,15 @@ import { inOrder } from './bookShelf';
 import { BookChat, shownCitations } from './detail/conversation';
 import { zoomedIn, zoomedOut } from './detail/pdfZoom';
 import { parsePageCounter, parseProgressPercent, percentOf, pickCurrentTask } from './taskProgress';
-import { filterBooks, firstAuthor, folderAbove, isDriveRoot, summaryParagraphs, toDateInputValue } from './vaultBook';
+import {
+  citedBook,
+  filterBooks,
+  firstAuthor,
+  folderAbove,
+  isDriveRoot,
+  summaryParagraphs,
+  toDateInputValue,
+} from './vaultBook';
 import { takeVaultEvent, vaultWork } from './vaultEvents';
 
 test.each([
@@ -41,7 +49,7 @@ test.each([
 test('books are told apart by what the user sees of them', () => {
   const books = [
     { id: 1, title: 'Grace', notes: 'light', subject: 'A' },
-    { id: 2, filename: 'x.pdf', author: 'Kim', subfolder: 'shelf', category: 'A' },
+    { id: 2, filename: '로마서 [개정].pdf'.normalize('NFD'), author: 'Kim', subfolder: 'shelf', category: 'A' },
   ];
   const ids = (filter: object, hits: number[] = []) =>
     filterBooks(
@@ -53,9 +61,12 @@ test('books are told apart by what the user sees of them', () => {
     ids({ query: 'GRACE' }),
     ids({ query: 'light' }),
     ids({ query: 'light' }, [2]),
+    ids({ query: '로마서' }),
     ids({ category: 'A' }),
     ids({ folder: '기본' }),
-  ]).toEqual([[1], [], [2], [2, 1], [1]]);
+  ]).toEqual([[1], [], [2], [2], [2, 1], [1]]);
+  expect(citedBook(books, '로마서 개정.pdf')?.id).toBe(2);
+  expect(citedBook([...books, { id: 3, title: 'Grace and truth' }], 'Grace and truth')?.id).toBe(3);
   expect(['John Kim (tr.)', '', '칼뱅/김'].map(firstAuthor)).toEqual(['John', '', '칼뱅']);
   expect(['2019', ' 2019-05-01 '].map(toDateInputValue)).toEqual(['', '2019-05-01']);
   expect(['D:', 'd:/', 'C:\\a', '/Volumes/D'].map(isDriveRoot)).toEqual([true, true, true, false]);

@@ -1,4 +1,4 @@
-import { isPlainObject, textOf } from '../../platform';
+import { isPlainObject, textOf, toNfc } from '../../platform';
 
 /** A book of the vault, as the backend tells of it. */
 export interface VaultBook {
@@ -41,6 +41,17 @@ export const readBooks = (value: unknown): VaultBook[] =>
 
 export const bookTitle = ({ title, filename }: Pick<VaultBook, 'title' | 'filename'>): string =>
   title || filename || '';
+
+/** The book that a citation names. Its writer can't use brackets in a title. */
+export function citedBook<Book extends VaultBook>(books: readonly Book[], title: string): Book | undefined {
+  const plain = (text: string) => toNfc(text.replace(/[[\]]/g, '')).trim();
+  const cited = plain(title);
+  const named = books.map((book) => ({ book, title: plain(bookTitle(book)) })).filter((each) => each.title);
+  const found =
+    named.find((each) => each.title === cited) ??
+    named.find((each) => each.title.includes(cited) || cited.includes(each.title));
+  return found?.book;
+}
 
 export const isAnalysed = ({ analysis_status = '' }: VaultBook): boolean =>
   ['done', 'success', 'completed'].includes(analysis_status);
@@ -87,13 +98,14 @@ export function filterBooks(
   { query, category, folder }: BookFilter,
   { defaultVault, hits }: { defaultVault: string; hits: ReadonlySet<number> },
 ): VaultBook[] {
-  const words = query.trim().toLowerCase();
+  const letters = (text = '') => toNfc(text).toLowerCase();
+  const words = letters(query.trim());
   return books
     .filter(
       (book) =>
         (!words ||
           hits.has(book.id) ||
-          [book.title, book.author, book.publisher].some((text) => text?.toLowerCase().includes(words))) &&
+          [bookTitle(book), book.author, book.publisher].some((text) => letters(text).includes(words))) &&
         (!category || book.subject === category || book.category === category) &&
         (!folder || (book.subfolder || defaultVault) === folder),
     )

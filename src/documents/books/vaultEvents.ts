@@ -69,7 +69,6 @@ function takeBatch(event: Record<string, unknown>): void {
     number,
   ];
   const activeFiles = Array.isArray(event.activeFiles) ? event.activeFiles.map(textOf) : [];
-  if (total > 0 && remaining > 0 && vaultWork.getState().batch && comesTooSoon()) return;
   const currentFile = textOf(event.currentFile) || (activeFiles[0] ?? null);
   const isOver = !total && !processed && !remaining && !activeFiles.length;
   if (isOver) tellEndOfBatch();

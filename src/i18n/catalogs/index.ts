@@ -4,8 +4,8 @@
  * English is the whole set of keys, side by side with Korean in `koEn`. Every other language has a folder with files of
  * the same names: one for each namespace, and `short.ts` for those of fewer than twenty texts.
  *
- * To add a language: translate each namespace as `export const library = { … } satisfies Namespace<'library'>`, gather
- * them in an `index.ts` like `ja/index.ts`, and name it in `platform/language/catalogI18n.ts`. Then a missing or unknown
+ * To add a language: translate each namespace as `export const library = { … } satisfies Namespace<'library'>`, name
+ * each in `namespaces.ts` as `ja` does, and the folder in `platform/language/catalogI18n.ts`. Then a missing or unknown
  * key fails the check, and a lost placeholder `catalogs.test.ts`. What a language may lack, `catalog.ts` says.
  */
 import { textTable } from '../textTable';

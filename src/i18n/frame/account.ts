@@ -48,8 +48,8 @@ export const accountTexts = textTable({
   confirmAddress: {
     title: ['이메일 주소 확인', 'Confirm email address'],
     text: [
-      '인증 메일을 받을 주소가 맞는지 한 번 더 확인해 주세요.',
-      'Check once more that this is the address that should receive the verification email.',
+      '로그인할 때 쓸 주소입니다. 맞는지 한 번 더 확인해 주세요.',
+      'You will sign in with this address. Check once more that it is right.',
     ],
     edit: ['이메일 수정', 'Edit email'],
     confirm: ['확인', 'Confirm'],
@@ -66,12 +66,12 @@ export const accountTexts = textTable({
   pause: {
     title: ['잠시 로그인을 쉬고 있습니다', 'Sign-in is paused for a moment'],
     body: [
-      '짧은 시간에 로그인을 여러 번 시도해서, 계정을 지키기 위해 잠시 막았습니다. 같은 이메일로 15분 안에 8번 넘게 시도하면 이렇게 됩니다. 앱과 홈페이지의 시도 횟수는 함께 계산됩니다.',
-      'There were several sign-in attempts in a short time, so we paused sign-in to protect your account. This happens after more than 8 attempts with the same email within 15 minutes. Attempts in the app and on the website count together.',
+      '짧은 시간에 로그인을 여러 번 시도해서, 계정을 지키기 위해 잠시 막았습니다. 같은 이메일로 15분 안에 8번 넘게 시도하면 이렇게 됩니다.',
+      'There were several sign-in attempts in a short time, so we paused sign-in to protect your account. This happens after more than 8 attempts with the same email within 15 minutes.',
     ],
     next: [
-      '약 {minutes}분 뒤 다시 시도해 주세요. 기다리는 동안 다시 누르면 시간이 늘어날 수 있습니다. 비밀번호가 기억나지 않으면 비밀번호 재설정을 이용해 주세요.',
-      'Please try again in about {minutes} minutes. Trying again while you wait can extend the pause. If you forgot your password, use Reset password.',
+      '약 {minutes}분 뒤 다시 시도해 주세요. 비밀번호가 기억나지 않으면 다른 이메일로 새 계정을 만드세요. 이 컴퓨터의 설교는 계정과 관계없이 열립니다.',
+      'Please try again in about {minutes} minutes. If you forgot your password, sign up with another email. The sermons on this computer open without any account.',
     ],
   },
   account: {

@@ -92,7 +92,7 @@ export const scheduleDialogTexts = textTable({
       address: ['도로명 주소', 'Road address'],
       addressExample: [
         '도로명·건물명·지번 (예: 세종대로 110, 명성교회)',
-        'Street, building name or lot (e.g. 세종대로 110)',
+        'Street, building name or lot (e.g. 110 Sejong-daero)',
       ],
       jibunAddress: ['지번 주소', 'Lot-number address'],
       jibunAddressExample: ['선택 입력', 'Optional'],

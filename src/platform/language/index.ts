@@ -15,6 +15,7 @@ export {
   setBaptismView,
 } from './baptismTerm';
 export { ensureI18nReady, preloadFurtherCatalogs, setUiLanguageMode } from './catalogI18n';
+export { getCurrentUiLang, getUiLocaleKoEn, isKoreanUi, pickUiText } from './currentUiLang';
 export {
   formatDateTime,
   formatLocalizedDate,
@@ -30,14 +31,10 @@ export { collapseSpaces, fillTextPlaceholders, truncateWithEllipsis } from './te
 export { catalogLanguageFor, isFurtherLanguage } from './uiLanguageMode';
 export {
   DEFAULT_UI_LANG,
-  getCurrentUiLang,
   getUiLanguageDef,
-  getUiLocaleKoEn,
-  isKoreanUi,
   isUiLang,
   matchUiLanguageTag,
   pickUiLanguageLabel,
-  pickUiText,
   resolveUiLanguageTag,
   UI_LANG_CODES,
   UI_LANGUAGES,

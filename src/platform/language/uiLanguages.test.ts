@@ -1,13 +1,11 @@
 // @vitest-environment node
 import i18next from 'i18next';
 import { expect, test } from 'vitest';
+import { getCurrentUiLang, getUiLocaleKoEn, pickUiText } from './currentUiLang';
 import {
-  getCurrentUiLang,
   getUiLanguageDef,
-  getUiLocaleKoEn,
   isUiLang,
   matchUiLanguageTag,
-  pickUiText,
   resolveUiLanguageTag,
   UI_LANG_CODES,
   UI_LANGUAGES,

@@ -1,5 +1,3 @@
-import i18next from 'i18next';
-
 export const UI_LANG_CODES = ['en', 'ko', 'es', 'pt', 'zh', 'ja', 'ar', 'fr', 'de'] as const;
 export type UiLang = (typeof UI_LANG_CODES)[number];
 export const DEFAULT_UI_LANG = 'en' satisfies UiLang;
@@ -41,16 +39,6 @@ export function matchUiLanguageTag(tag: string): UiLang | null {
 }
 
 export const resolveUiLanguageTag = (tag: string): UiLang => matchUiLanguageTag(tag) ?? DEFAULT_UI_LANG;
-
-/** The language the interface catalogs show now; English before they have started. */
-export function getCurrentUiLang(): UiLang {
-  const code = i18next.language?.split('-')[0]?.toLowerCase();
-  return isUiLang(code) ? code : DEFAULT_UI_LANG;
-}
-
-export const isKoreanUi = (): boolean => getCurrentUiLang() === 'ko';
-export const pickUiText = (korean: string, english: string): string => (isKoreanUi() ? korean : english);
-export const getUiLocaleKoEn = (): 'ko' | 'en' => (isKoreanUi() ? 'ko' : 'en');
 
 /** A name in the languages that it has been translated into. */
 export type UiLanguageLabels = Readonly<Record<'ko' | 'en', string> & Partial<Record<UiLang, string>>>;

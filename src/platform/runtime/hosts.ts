@@ -29,14 +29,23 @@ export interface IpcRenderer {
 interface WorkCopyHost {
   /** For the calls of a worker, to which the host's script can't add it. */
   token(): string;
-  /** While the copy is behind, a window that the user closes stays until it is complete. */
-  holdCloseFor(copy: { isBehind(): boolean; complete(): Promise<void> }): void;
+}
+
+/** What must end before the window may close. */
+interface LastTask {
+  isWaiting(): boolean;
+  finish(): Promise<void>;
 }
 
 declare global {
   interface Window {
     /** `hasBooks`: it also answers the requests of the book library. */
-    __KV_HOST__?: { invoke: HostInvoke; workCopy?: WorkCopyHost; hasBooks?: boolean };
+    __KV_HOST__?: {
+      invoke: HostInvoke;
+      holdCloseFor?(task: LastTask): void;
+      workCopy?: WorkCopyHost;
+      hasBooks?: boolean;
+    };
     __KV_HOST_ARCH__?: string;
     __KV_IPC_HOST__?: IpcHostBridge;
     __KV_HOST_REQUIRE__?: (module: string) => { ipcRenderer?: IpcRenderer };
@@ -48,6 +57,9 @@ export function getCommandHostInvoke(): HostInvoke | null {
   const invoke = globalThis.window?.__KV_HOST__?.invoke;
   return typeof invoke === 'function' ? invoke : null;
 }
+
+/** While the task waits, the host's own window stays when the user closes it, until the task has ended. */
+export const holdCloseFor = (task: LastTask): void => globalThis.window?.__KV_HOST__?.holdCloseFor?.(task);
 
 export const getWorkCopyHost = (): WorkCopyHost | null => globalThis.window?.__KV_HOST__?.workCopy ?? null;
 

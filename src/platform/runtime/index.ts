@@ -47,6 +47,7 @@ export {
   getWorkCopyHost,
   type HostInvoke,
   type HostOperations,
+  holdCloseFor,
   type IpcHostBridge,
   type IpcRenderer,
   invokeDesktopCommandQuietly,

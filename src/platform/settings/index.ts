@@ -50,3 +50,4 @@ export {
   useDocumentDarkTheme,
   useUiTheme,
 } from './uiChrome';
+export { unsavedCopies } from './unsavedCopies';

@@ -1,5 +1,4 @@
 import { type ClassValue, clsx } from 'clsx';
-import { twMerge } from 'tailwind-merge';
 
-/** Joins classes; of two utilities for one property the later wins, so that a caller can change a widget. */
-export const classNames = (...classes: ClassValue[]): string => twMerge(clsx(classes));
+/** Joins classes. The layers of `app.css` let a caller's utility win over a widget's own class. */
+export const classNames = (...classes: ClassValue[]): string => clsx(classes);

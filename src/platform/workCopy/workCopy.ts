@@ -1,6 +1,6 @@
 // The page's side of the copy that the desktop host keeps of the user's work; docs/storage.md tells the whole.
 import { inBackground, taskQueue, withTimeout } from '../async';
-import { getWorkCopyHost } from '../runtime/hosts';
+import { getWorkCopyHost, holdCloseFor } from '../runtime/hosts';
 import { workerCalls } from '../workerCalls';
 import { onWorkChanged } from './changeLog';
 import { type CopyHead, type Entries, SETTINGS } from './copyFormat';
@@ -111,7 +111,7 @@ export async function startWorkCopy(onLoss: () => void): Promise<void> {
   isKeeping = true;
   onWorkChanged(sendSoon);
   watchSettings(sendSoon);
-  host.holdCloseFor({ isBehind: () => sentChanges < changes, complete: completeWorkCopy });
+  holdCloseFor({ isWaiting: () => sentChanges < changes, finish: completeWorkCopy });
   sendSoon();
   tellWhatWasBroughtBack();
 }

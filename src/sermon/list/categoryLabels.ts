@@ -2,6 +2,11 @@ import { pickLocaleText, trimmedTextOf } from '../../platform';
 
 export const SERMON_CATEGORY_LABELS_EN: ReadonlyMap<string, string> = new Map(
   Object.entries({
+    주일예배: 'Sunday Service',
+    수요예배: 'Wednesday Service',
+    새벽예배: 'Dawn Service',
+    금요예배: 'Friday Service',
+    절기: 'Church Seasons',
     강해설교: 'Expository Sermon',
     책별설교: 'Book Series Sermon',
     주제설교: 'Topical Sermon',

@@ -1,7 +1,6 @@
 // What was typed but not saved yet, kept where it outlives a crash. The save that holds it removes it.
-import type { DBSchema } from 'idb';
 import { randomUuid, type SermonRecord } from '../../api';
-import { recordDb, runOnce } from '../../platform';
+import { runOnce, unsavedCopies } from '../../platform';
 import type { Fields } from '../records/sermonRow';
 import type { Workspace } from './saveQueue';
 
@@ -11,26 +10,10 @@ export type UnsavedCopy = { workspace: Workspace; id: string } & (
   | { kind: 'changed'; revision: string | null; fields: Fields }
 );
 
-interface Schema extends DBSchema {
-  copies: { key: string; value: UnsavedCopy };
-}
+const copies = unsavedCopies<UnsavedCopy>('halvenmoor-unsaved-sermons');
 
-const database = recordDb<Schema>({
-  name: 'halvenmoor-unsaved-sermons',
-  holds: 'work',
-  version: 1,
-  upgrade: (db) => db.createObjectStore('copies', { keyPath: 'id' }),
-});
-
-export async function keepUnsavedCopy(copy: UnsavedCopy): Promise<void> {
-  const writing = (await database()).transaction('copies', 'readwrite');
-  const put = writing.store.put(copy);
-  // Left to itself the transaction waits for the page's next turn, which a closing page doesn't have.
-  writing.commit();
-  await Promise.all([put, writing.done]);
-}
-
-export const removeUnsavedCopy = async (id: string): Promise<void> => (await database()).delete('copies', id);
+export const keepUnsavedCopy = copies.keep;
+export const removeUnsavedCopy = copies.forget;
 
 /** False when the row has changed meanwhile and says something else. */
 async function saveCopy(copy: UnsavedCopy): Promise<boolean> {
@@ -63,7 +46,7 @@ async function keepAsDraft(copy: UnsavedCopy): Promise<void> {
 
 /** Saves what the last run left unsaved. No sermon is opened before this has ended. */
 export const recoverUnsavedSermons = runOnce(async () => {
-  for (const copy of await (await database()).getAll('copies')) {
+  for (const copy of await copies.all()) {
     const isSaved = await saveCopy(copy).catch((error) => console.warn('[unsaved sermon]', error));
     try {
       if (!isSaved) await keepAsDraft(copy);

@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { api } from '../../api';
+import { unsavedCopies } from '../../platform';
 import { saveEverything } from '../../shell';
 import { bigIdeaMethod } from './bigIdeaMethod';
 import { openStudy, type StudySetup } from './methodStudy';
@@ -140,6 +141,22 @@ test('typing without a pause is saved every three seconds', async () => {
   await vi.waitFor(() => expect(save).toHaveBeenCalledOnce());
   await study.mayClose();
   expect(save.mock.lastCall?.[0]).toMatchObject({ wizardState: { customSubject: '가'.repeat(7) } });
+});
+
+test('what was typed before a page was killed is there after the next start', async () => {
+  const study = await savedStudy();
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  study.choose({ customSubject: '마지막 문장' });
+  vi.advanceTimersByTime(300);
+  vi.useRealTimers();
+  const copies = unsavedCopies<{ id: string }>('halvenmoor-unsaved-method-studies');
+  await vi.waitFor(async () => expect(await copies.all()).toMatchObject([{ id: study.id }]));
+  expect(await stored()).toMatchObject([{ wizardState: { customSubject: '' } }]);
+
+  vi.resetModules();
+  const nextRun = await import('./studyDrafts');
+  expect(await nextRun.listStudies('ostrel', '')).toMatchObject([{ wizardState: { customSubject: '마지막 문장' } }]);
+  expect(await copies.all()).toEqual([]);
 });
 
 test('the pericope study opens step by step, and its own words are approved', async () => {

@@ -3,11 +3,19 @@
 import { create } from 'zustand';
 import { randomUuid } from '../../api';
 import { methodStudyTexts } from '../../i18n';
-import { errorMessage, notify, pickTexts, showConfirmDialog, taskQueue, textOf } from '../../platform';
+import { errorMessage, inBackground, notify, pickTexts, showConfirmDialog, taskQueue, textOf } from '../../platform';
 import { registerBeforeExitHook } from '../../shell';
 import type { PreachingMethod } from '../open/methodResults';
 import type { Fields } from '../records/sermonRow';
-import { fieldsOf, keepUnsavedStudy, readStudy, type StudyRecord, saveStudy } from './studyDrafts';
+import {
+  fieldsOf,
+  forgetUnsavedStudy,
+  keepUnsavedStudy,
+  readStudy,
+  recoverUnsavedStudies,
+  type StudyRecord,
+  saveStudy,
+} from './studyDrafts';
 
 export interface StudySetup {
   pericope: string;
@@ -51,13 +59,14 @@ export interface StudyResult {
   draftId: string;
 }
 
-const WAIT_MS = { afterTyping: 700, whileTyping: 3000 };
+const WAIT_MS = { copy: 300, afterTyping: 700, whileTyping: 3000 };
 
 const textsOf = () => pickTexts(methodStudyTexts);
 
 const isSameValue = (a: unknown, b: unknown) => JSON.stringify(a) === JSON.stringify(b);
 
 interface LivingStudy {
+  readonly isUnsaved: boolean;
   save(): Promise<boolean>;
   keepCopy(): void;
 }
@@ -202,7 +211,7 @@ export class MethodStudy<Project extends Fields, Chosen extends Choices> impleme
 
   /** One save after the other, each with the newest state. False when the store refuses. */
   save(): Promise<boolean> {
-    this.stopTimers();
+    this.stop('afterTyping', 'whileTyping');
     return this.inQueue(async () => {
       if (!this.isUnsaved) return true;
       const { changes } = this;
@@ -210,6 +219,7 @@ export class MethodStudy<Project extends Fields, Chosen extends Choices> impleme
       try {
         await saveStudy(this.method.kind, this.record());
         this.savedChanges = changes;
+        this.keepCopy();
         this.use.setState({ saving: 'saved' });
         this.onSaved();
         this.leaveIfDone();
@@ -230,7 +240,7 @@ export class MethodStudy<Project extends Fields, Chosen extends Choices> impleme
       (await showConfirmDialog({ message: closeUnsaved, confirmLabel: closeAnyway, tone: 'danger' }));
     if (!mayGo) return false;
     this.isShown = false;
-    this.stopTimers();
+    if (this.isUnsaved) this.keepCopy();
     if (!this.state.work) living.delete(this.id);
     return true;
   }
@@ -247,10 +257,12 @@ export class MethodStudy<Project extends Fields, Chosen extends Choices> impleme
     if (!this.isShown) notify({ type: 'error', message });
   }
 
+  /** Puts what isn't saved where it outlives the page. */
   keepCopy(): void {
-    if (!this.isUnsaved) return;
-    keepUnsavedStudy(this.method.kind, this.record());
-    void this.save();
+    this.stop('copy');
+    inBackground('unsaved study', () =>
+      this.isUnsaved ? keepUnsavedStudy(this.method.kind, this.record()) : forgetUnsavedStudy(this.id),
+    );
   }
 
   private record(): StudyRecord {
@@ -262,19 +274,20 @@ export class MethodStudy<Project extends Fields, Chosen extends Choices> impleme
   private noteChange(): void {
     this.changes++;
     if (!this.state.project) return;
-    clearTimeout(this.timers.get('afterTyping'));
-    this.timers.delete('afterTyping');
-    for (const timer of ['afterTyping', 'whileTyping'] as const)
-      if (!this.timers.has(timer))
-        this.timers.set(
-          timer,
-          setTimeout(() => this.save(), WAIT_MS[timer]),
-        );
+    this.stop('afterTyping');
+    const start = (timer: keyof typeof WAIT_MS, run: () => void) => {
+      if (!this.timers.has(timer)) this.timers.set(timer, setTimeout(run, WAIT_MS[timer]));
+    };
+    start('copy', () => this.keepCopy());
+    start('afterTyping', () => this.save());
+    start('whileTyping', () => this.save());
   }
 
-  private stopTimers(): void {
-    for (const timer of this.timers.values()) clearTimeout(timer);
-    this.timers.clear();
+  private stop(...timers: (keyof typeof WAIT_MS)[]): void {
+    for (const timer of timers) {
+      clearTimeout(this.timers.get(timer));
+      this.timers.delete(timer);
+    }
   }
 
   private live(): void {
@@ -297,6 +310,7 @@ export async function openStudy<Project extends Fields, Chosen extends Choices>(
   setup: StudySetup,
   draft: Fields | null,
 ): Promise<MethodStudy<Project, Chosen>> {
+  await recoverUnsavedStudies().catch((error) => console.warn('[unsaved studies]', error));
   const id = textOf(draft?.id);
   if (!draft || !id) return new MethodStudy(method, setup);
   const alive = living.get(id);
@@ -330,10 +344,14 @@ async function saveForExit(study: LivingStudy): Promise<void> {
   if (!(await study.save())) throw new Error(textsOf().errors.draftSaveFailed);
 }
 
-function keepCopies(): void {
-  for (const study of living.values()) study.keepCopy();
+function keepUnsaved(): void {
+  for (const study of living.values())
+    if (study.isUnsaved) {
+      study.keepCopy();
+      void study.save();
+    }
 }
 
 registerBeforeExitHook(() => Promise.all([...living.values()].map(saveForExit)));
-window.addEventListener('pagehide', keepCopies);
-document.addEventListener('visibilitychange', () => document.hidden && keepCopies());
+window.addEventListener('pagehide', keepUnsaved);
+document.addEventListener('visibilitychange', () => document.hidden && keepUnsaved());

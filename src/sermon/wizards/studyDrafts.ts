@@ -1,6 +1,6 @@
 // Where the studies of both methods are kept, and what a closing page could not store any more.
 import { api, type MethodResearchDraft } from '../../api';
-import { isPlainObject, jsonReader, listOf, runOnce, storedValue, textOf } from '../../platform';
+import { isPlainObject, runOnce, textOf, unsavedCopies } from '../../platform';
 import type { PreachingMethod } from '../open/methodResults';
 import type { Fields } from '../records/sermonRow';
 
@@ -24,53 +24,36 @@ const storeOf = (kind: PreachingMethod) =>
 export type StudyRecord = Fields & { id: string };
 
 interface UnsavedStudy {
+  id: string;
   kind: PreachingMethod;
   at: string;
   record: StudyRecord;
 }
 
-const unsavedStudies = storedValue<UnsavedStudy[]>({
-  key: 'halvenmoor.methodStudies.unsaved.v1',
-  read: jsonReader((value) =>
-    listOf(value).filter(
-      (each): each is UnsavedStudy =>
-        isPlainObject(each) &&
-        (each.kind === 'ostrel' || each.kind === 'pellisand') &&
-        isPlainObject(each.record) &&
-        Boolean(textOf(each.record.id)),
-    ),
-  ),
-  write: JSON.stringify,
-  fallback: [],
-});
+const copies = unsavedCopies<UnsavedStudy>('halvenmoor-unsaved-method-studies');
 
-const others = (id: string) => unsavedStudies.get().filter(({ record }) => record.id !== id);
+export const keepUnsavedStudy = (kind: PreachingMethod, record: StudyRecord): Promise<void> =>
+  copies.keep({ id: record.id, kind, at: new Date().toISOString(), record });
 
-/** A page that goes away has no time for the store; this is written at once. */
-export const keepUnsavedStudy = (kind: PreachingMethod, record: StudyRecord): void =>
-  void unsavedStudies.set([...others(record.id), { kind, at: new Date().toISOString(), record }]);
-
-function forgetUnsavedStudy(id: string): void {
-  const rest = others(id);
-  if (rest.length) unsavedStudies.set(rest);
-  else if (unsavedStudies.get().length) unsavedStudies.remove();
-}
+export const forgetUnsavedStudy = copies.forget;
 
 export async function saveStudy(kind: PreachingMethod, record: StudyRecord): Promise<void> {
   await storeOf(kind).save(record);
-  forgetUnsavedStudy(record.id);
 }
 
-/** Stores what the last run could not, unless the study was changed since. Nothing is listed or opened before. */
-const recoverUnsavedStudies = runOnce(async () => {
-  for (const { kind, at, record } of unsavedStudies.get()) {
+/**
+ * Stores what the last run could not, unless the study was changed since. Nothing is listed or opened before, and so
+ * none is of this run.
+ */
+export const recoverUnsavedStudies = runOnce(async () => {
+  for (const { id, kind, at, record } of await copies.all()) {
     const stored = await storeOf(kind)
-      .get(record.id)
+      .get(id)
       .catch(() => null);
     const { updatedAt } = fieldsOf(fieldsOf(stored?.data).draft);
     if (textOf(updatedAt) < at) await saveStudy(kind, record);
+    await copies.forget(id);
   }
-  unsavedStudies.remove();
 });
 
 export async function listStudies(kind: PreachingMethod, pericope: string): Promise<MethodResearchDraft[]> {
@@ -92,5 +75,5 @@ export async function readStudy(kind: PreachingMethod, draft: StudyRecord): Prom
 
 export async function deleteStudy(kind: PreachingMethod, id: string): Promise<void> {
   await storeOf(kind).delete(id);
-  forgetUnsavedStudy(id);
+  await copies.forget(id);
 }

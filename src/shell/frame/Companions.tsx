@@ -1,11 +1,11 @@
 import { type Feature, featuresOf } from '../features';
 import { FeatureErrorBoundary } from '../navigation/errorBoundaries';
-import { useLoaded } from '../navigation/viewHost';
+import { firstScreenPainted, useLoaded } from '../navigation/viewHost';
 
 type Companion = Extract<Feature, { kind: 'companion' }>;
 
 function CompanionHost({ companion }: { companion: Companion }) {
-  const [Content] = useLoaded(companion.load);
+  const [Content] = useLoaded(companion.load, firstScreenPainted);
   return (
     <FeatureErrorBoundary featureId={companion.id} silent>
       {Content && <Content />}

@@ -90,8 +90,8 @@ function installedResourcesHint({ dictCount, commCount }: GuideContext): TextPai
 
 const SERMON_NEXT = {
   home: {
-    ko: '처음이면 ‘직접 쓰기’를, 초안이 필요하면 ‘AI로 쓰기’를 고르세요.',
-    en: 'New here? Write by hand. Need a draft? Write with AI.',
+    ko: '처음이면 ‘직접 작성’을, 초안이 필요하면 ‘AI 작성’을 고르세요.',
+    en: 'New here? Press “Write Manually”. Need a draft? Press “Write with AI”.',
   },
   manual: {
     ko: '본문을 정하고 제목과 대지를 쓴 뒤 저장하세요.',
@@ -289,8 +289,8 @@ const SCREEN_GUIDES = {
   sermon: {
     views: {
       home: { ko: '첫 화면', en: 'Start' },
-      manual: { ko: '직접 쓰기', en: 'Write manually' },
-      ai: { ko: 'AI로 쓰기', en: 'Write with AI' },
+      manual: { ko: '직접 작성', en: 'Write manually' },
+      ai: { ko: 'AI 작성', en: 'Write with AI' },
       import: { ko: '가져오기', en: 'Import' },
       database: { ko: '설교 자료', en: 'Sermon library' },
       analysis: { ko: '설교 분석', en: 'Sermon analysis' },

@@ -22,15 +22,22 @@ export function ViewHost({ id, shown, onRetry, children }: ViewHostProps) {
   );
 }
 
+const nextPainting = () =>
+  new Promise<void>((resolve) => {
+    // A page in the background isn't painted.
+    if (document.hidden) resolve();
+    else requestAnimationFrame(() => setTimeout(resolve));
+  });
+
 /** The rail and the top bar stand at once: already asking for the files of a screen takes longer than drawing them. */
-const framePainted = runOnce(
-  () =>
-    new Promise<void>((resolve) => {
-      // A page in the background isn't painted.
-      if (document.hidden) resolve();
-      else requestAnimationFrame(() => setTimeout(resolve));
-    }),
-);
+const framePainted = runOnce(nextPainting);
+
+let firstScreenStands = () => {};
+const firstScreen = new Promise<void>((resolve) => {
+  firstScreenStands = resolve;
+});
+/** What works beside the screens has a hundred small files; the first screen's would queue behind them. */
+export const firstScreenPainted = runOnce(() => firstScreen.then(nextPainting));
 
 const failedWith = (error: unknown) => () => {
   throw error;
@@ -40,15 +47,18 @@ const failedWith = (error: unknown) => () => {
  * A component that loads when it is first wanted; null until then. One that failed to load throws where it is drawn,
  * and can be asked for anew. Not `lazy`: React holds back what has waited behind a fallback for 300 ms.
  */
-export function useLoaded<Props extends object>(load: Loaded<Props>): [ComponentType<Props> | null, () => void] {
+export function useLoaded<Props extends object>(
+  load: Loaded<Props>,
+  ready: () => Promise<void> = framePainted,
+): [ComponentType<Props> | null, () => void] {
   const [loaded, setLoaded] = useState<{ default: ComponentType<Props> } | null>(null);
   useEffect(() => {
     if (loaded) return;
-    void framePainted()
+    void ready()
       .then(load)
       .catch((error) => ({ default: failedWith(error) }))
       .then((module) => startTransition(() => setLoaded(module)));
-  }, [load, loaded]);
+  }, [load, ready, loaded]);
   return [loaded?.default ?? null, () => setLoaded(null)];
 }
 
@@ -62,6 +72,9 @@ function useLastView({ views }: ScreenFeature, activeView: string): string {
 
 export function ScreenHost({ feature, activeView }: { feature: ScreenFeature; activeView: string }) {
   const [Screen, loadAgain] = useLoaded<ScreenProps>(feature.load);
+  useEffect(() => {
+    if (Screen) firstScreenStands();
+  }, [Screen]);
   const view = useLastView(feature, activeView);
   const active = feature.views.includes(activeView);
   return (

@@ -79,9 +79,9 @@ export const withBrowserDomainDb = <T>(
     return result;
   });
 
-/** The files of all four; empty bytes for one that has none. */
-export const readBrowserDomainFiles = () =>
-  inTurn(() => Promise.all(APP_DB_NAMES.map(async (name) => [name, await databaseOf(name).read()] as const)));
+/** The files of these databases, as they are at one moment; empty bytes for one that has none. */
+export const readBrowserDomainFiles = (names = APP_DB_NAMES) =>
+  inTurn(() => Promise.all(names.map(async (name) => [name, await databaseOf(name).read()] as const)));
 
 /** Puts these files in the place of their databases, all or none; empty bytes delete one. */
 export const replaceBrowserDomainFiles = (files: Partial<Record<AppDbName, Uint8Array>>): Promise<void> =>

@@ -13,21 +13,23 @@ import { SERMON_SYNC_TABLES } from './sermonSyncTables';
 /** Whole SQLite files by database; empty bytes stand for one without a file. */
 export type DomainDbSnapshot = Partial<Record<AppDbName, Uint8Array>>;
 
-/** The files of all four databases, as they are at one moment. */
-export async function readDomainDbSnapshot(): Promise<Record<AppDbName, Uint8Array>> {
-  const files = isPhoneShellApp() ? await buildFiles() : await readFiles();
-  return Object.fromEntries(files) as Record<AppDbName, Uint8Array>;
+/** The files of the databases, as they are at one moment. */
+export async function readDomainDbSnapshot<Name extends AppDbName>(
+  names: readonly Name[] = APP_DB_NAMES as readonly Name[],
+): Promise<Record<Name, Uint8Array<ArrayBuffer>>> {
+  const files = isPhoneShellApp() ? await buildFiles(names) : await readFiles(names);
+  return Object.fromEntries(files) as Record<Name, Uint8Array<ArrayBuffer>>;
 }
 
-const readFiles = () =>
-  readBrowserDomainFiles().catch((error) => {
+const readFiles = (names: readonly AppDbName[]) =>
+  readBrowserDomainFiles(names).catch((error) => {
     throw withReason(error, SNAPSHOT_FAILED);
   });
 
 /** Phones have files of their own kind: equal rows must give equal bytes on every device. */
-async function buildFiles() {
+async function buildFiles(names: readonly AppDbName[]) {
   const files: (readonly [AppDbName, Uint8Array])[] = [];
-  for (const name of APP_DB_NAMES)
+  for (const name of names)
     await runDomainWriteQueued(name, async () => {
       const tables = await liveColumns(name);
       const blobColumns = Object.fromEntries(

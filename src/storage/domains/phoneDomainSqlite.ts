@@ -1,4 +1,5 @@
 import { taskQueue } from '../../platform';
+import { notifySyncEntryChanged } from '../images/localChanges';
 import { type NativeDatabase, openNativeSqlite } from '../sqlite/phoneNativeSqlite';
 import { openSqlite, type SqliteDatabase, type SqlRow } from '../sqlite/sqliteDatabase';
 import type { SqlParam } from '../sqlite/sqliteValues';
@@ -148,17 +149,19 @@ async function onEither<T>(
   return onFile(await fileDatabase(name));
 }
 
-const write = (
+async function write(
   name: AppDbName,
   onNative: (db: NativeDatabase) => Promise<void>,
   onFile: (db: SqliteDatabase) => unknown,
-): Promise<void> =>
-  runDomainWriteQueued(name, () =>
+): Promise<void> {
+  await runDomainWriteQueued(name, () =>
     onEither(name, onNative, async (db) => {
       onFile(db);
       await persistFileStoreDomainDb(name, db);
     }),
   );
+  notifySyncEntryChanged('domain-db', name);
+}
 
 async function exportNative(name: AppDbName, native: NativeDatabase): Promise<Uint8Array> {
   const tables: Record<string, SqlRow[]> = {};
@@ -236,6 +239,7 @@ export const phoneDomainSqlite: DomainSqlite = {
         console.warn('[mobileDomainSqlite] not copied', error),
       );
     });
+    notifySyncEntryChanged('domain-db', name);
   },
   forgetOpened: opened.forgetAll,
   async close() {

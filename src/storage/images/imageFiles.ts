@@ -11,6 +11,8 @@ export interface ImageFile {
   borrowed: boolean;
   /** Blocks that changed since the set was last emptied. */
   readonly changed: Set<number>;
+  /** Set while a copy is being made piece by piece: blocks that changed since it began. */
+  changedInCopy?: Set<number>;
   /** Hears of each block before it is written. */
   beforeChange?(block: number): void;
 }
@@ -80,6 +82,7 @@ export function installImageFiles({ capi, wasm, vfs }: Engine): Map<string, Imag
           for (let block = Math.floor(at / BLOCK_BYTES); block * BLOCK_BYTES < end; block++) {
             file.beforeChange?.(block);
             file.changed.add(block);
+            file.changedInCopy?.add(block);
           }
           file.data.set(wasm.heap8u().subarray(from, from + bytes), at);
           file.size = Math.max(file.size, end);

@@ -1,7 +1,7 @@
 // Handing tens of megabytes to the browser's store, or taking them from it, blocks the page; so a worker does it.
 import { hasWorkers, taskQueue, workerCalls, yieldToPage } from '../../platform';
 import type { ImageAnswer, ImageTask } from './image.worker';
-import type { ImageFile } from './imageFiles';
+import { BLOCK_BYTES, type ImageFile } from './imageFiles';
 import { IMAGE_STORES, type ImageStore, putImage, readImage, type StoredImage } from './imageRecords';
 
 export type FileBytes = Pick<ImageFile, 'data' | 'size'>;
@@ -26,29 +26,65 @@ const oneAtATime = taskQueue();
 /** Kept between images: fresh memory of this size costs more than the copy. */
 let spare = new ArrayBuffer(0);
 
-/** Stores the whole file of an open database. It is asked for when its turn comes, and copied at once. */
-export const writeImage = (key: string, store: ImageStore, stamp: number, file: () => FileBytes): Promise<void> =>
+const BYTES_AT_ONCE = 2 ** 21;
+
+async function copyInPieces({ data, size }: FileBytes, into: ArrayBuffer): Promise<void> {
+  for (let at = 0; at < size; at += BYTES_AT_ONCE) {
+    new Uint8Array(into).set(data.subarray(at, Math.min(at + BYTES_AT_ONCE, size)), at);
+    await yieldToPage();
+  }
+}
+
+/** Copies a file that may change meanwhile: what did is copied again, at once, and `onCopied` called at that moment. */
+async function copyOf(file: ImageFile, onCopied: () => void): Promise<{ buffer: ArrayBuffer; size: number }> {
+  const before = file.size;
+  const buffer = spare.byteLength >= before ? spare : new ArrayBuffer(Math.ceil(before * 1.2));
+  spare = buffer;
+  const changed = new Set<number>();
+  file.changedInCopy = changed;
+  await copyInPieces(file, buffer);
+  file.changedInCopy = undefined;
+  const { data, size } = file;
+  if (size > buffer.byteLength) return copyOf(file, onCopied);
+  const copy = new Uint8Array(buffer);
+  for (const block of changed) {
+    const start = block * BLOCK_BYTES;
+    if (start < size) copy.set(data.subarray(start, Math.min(start + BLOCK_BYTES, size)), start);
+  }
+  if (size > before) copy.set(data.subarray(before, size), before);
+  onCopied();
+  return { buffer, size };
+}
+
+/** Stores the whole file of an open database as it is when `onCopied` is called. */
+export const writeImage = (
+  key: string,
+  store: ImageStore,
+  stamp: number,
+  file: ImageFile,
+  onCopied = () => {},
+): Promise<void> =>
   oneAtATime(async () => {
-    const { data, size } = file();
-    if (!hasWorkers()) return putImage(key, { bytes: data.slice(0, size), stamp }, store);
-    const buffer = spare.byteLength >= size ? spare : new ArrayBuffer(Math.ceil(size * 1.2));
-    new Uint8Array(buffer).set(data.subarray(0, size));
+    const { buffer, size } = await copyOf(file, onCopied);
+    if (!hasWorkers()) return putImage(key, { bytes: new Uint8Array(buffer.slice(0, size)), stamp }, store);
     const { bytes, error } = await askWorker({ kind: 'write', key, store, buffer, size, stamp }, [buffer]);
     spare = bytes?.buffer ?? new ArrayBuffer(0);
     if (error) throw error;
   });
 
-const BYTES_AT_ONCE = 2 ** 21;
+/** The whole file, which nobody may change meanwhile. */
+export async function copyWithPauses(file: FileBytes): Promise<Uint8Array<ArrayBuffer>> {
+  const buffer = new ArrayBuffer(file.size);
+  await copyInPieces(file, buffer);
+  return new Uint8Array(buffer);
+}
 
-/** The same for a module, whose file nobody changes meanwhile. Modules are large and seldom written: no buffer is kept. */
-export const writeModuleImage = (key: string, { data, size }: FileBytes): Promise<void> =>
+/** Stores the file of a module, which nobody changes meanwhile. Modules are large and seldom written: no buffer is kept. */
+export const writeModuleImage = (key: string, file: FileBytes): Promise<void> =>
   oneAtATime(async () => {
+    const { data, size } = file;
     if (!hasWorkers()) return putImage(key, { bytes: data.slice(0, size), stamp: 0 }, 'modules');
-    const buffer = new ArrayBuffer(size);
-    for (let at = 0; at < size; at += BYTES_AT_ONCE) {
-      new Uint8Array(buffer).set(data.subarray(at, Math.min(at + BYTES_AT_ONCE, size)), at);
-      await yieldToPage();
-    }
+    const { buffer } = await copyWithPauses(file);
     const { error } = await askWorker({ kind: 'write', key, store: 'modules', buffer, size, stamp: 0 }, [buffer]);
     if (error) throw error;
   });

@@ -59,6 +59,23 @@ test('a reported change survives a page that ends at once', async () => {
   expect(texts(third)).toEqual(['kept']);
 });
 
+test('changes while a large image is copied piece by piece are in it', async () => {
+  const first = await startPage();
+  await first.script('CREATE TABLE pictures (bytes); INSERT INTO pictures VALUES (randomblob(9000000))');
+  const stored = first.flush();
+  for (const text of ['one', 'two', 'three']) {
+    await platform.yieldToPage();
+    await first.change((db) => {
+      db.run('INSERT INTO notes (text) VALUES (?)', [text]);
+      db.run('INSERT INTO pictures VALUES (randomblob(50000))');
+    });
+  }
+  await stored;
+  const second = await startPage();
+  expect(second.get('PRAGMA integrity_check')).toEqual({ integrity_check: 'ok' });
+  expect(texts(second)).toEqual(['one', 'two', 'three']);
+});
+
 test('changes during the storing of the image belong to the old and the new one', async () => {
   const first = await startPage();
   const { putImage } = imageRecords;

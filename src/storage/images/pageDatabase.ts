@@ -5,7 +5,7 @@ import { openSqlite, type SqliteDatabase, type SqlRow } from '../sqlite/sqliteDa
 import type { SqlParam } from '../sqlite/sqliteValues';
 import { forgetOtherBlocks, storeBlocks, withStoredBlocks } from './changedBlocks';
 import { type ImageStore, newStamp, putImage } from './imageRecords';
-import { loadImage, writeImage } from './imageWorker';
+import { copyWithPauses, loadImage, writeImage } from './imageWorker';
 import { noteLost, noteRefusedWrite, noteStored } from './storeTrouble';
 import { undoableChange } from './undoableChange';
 
@@ -54,7 +54,7 @@ export interface PageDatabase {
   /** Stores the whole file now; fails when that fails. A large one takes a second. */
   flush(): Promise<void>;
   export(): Promise<Uint8Array<ArrayBuffer>>;
-  /** The file as it is now, without opening it; empty when there is none. */
+  /** The file as it is now, without opening it; empty when there is none. Nobody may change it meanwhile. */
   read(): Promise<Uint8Array>;
   /** Replaces the database by another file, once that is found sound and is stored. */
   import(bytes: Uint8Array): Promise<void>;
@@ -118,10 +118,9 @@ export function pageDatabase({ key, store = 'main', name, imageDelayMs, prepare 
       const stamp = newStamp();
       stopImageTimer();
       try {
-        await writeImage(key, store, stamp, () => {
+        await writeImage(key, store, stamp, database.file, () => {
           // Until the new image is stored, either may be the one that the next start finds.
           if (before.length) stamps = [...before, stamp];
-          return database.file;
         });
       } catch (error) {
         // After any other failure the image may have been stored all the same.
@@ -301,7 +300,8 @@ export function pageDatabase({ key, store = 'main', name, imageDelayMs, prepare 
       await storeImage();
       return whenFree((free) => free.export());
     },
-    read: async () => (db ? whenFree((free) => free.export()) : withStoredBlocks(key, await loadImage(key, store))),
+    read: async () =>
+      db ? whenFree(({ file }) => copyWithPauses(file)) : withStoredBlocks(key, await loadImage(key, store)),
     async import(bytes) {
       await opening?.catch(() => {});
       await ownDatabases();
@@ -313,7 +313,7 @@ export function pageDatabase({ key, store = 'main', name, imageDelayMs, prepare 
         await oneImageAtATime(async () => {
           const stamp = newStamp();
           next.file.changed.clear();
-          await writeImage(key, store, stamp, () => next.file);
+          await writeImage(key, store, stamp, next.file);
           db?.close();
           db = next;
           stamps = [stamp];

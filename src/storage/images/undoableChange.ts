@@ -13,7 +13,10 @@ export function undoableChange<T>(db: SqliteDatabase, task: () => T) {
 
   function undo(): void {
     if (!former.size) return;
-    for (const [block, bytes] of former) if (bytes.length) file.data.set(bytes, block * BLOCK_BYTES);
+    for (const [block, bytes] of former) {
+      if (bytes.length) file.data.set(bytes, block * BLOCK_BYTES);
+      file.changedInCopy?.add(block);
+    }
     file.size = size;
     // The engine sees by the file's header that what it remembers is out of date.
     db.get('SELECT 1 FROM sqlite_master');

@@ -14,7 +14,6 @@ import {
   type SyncMeta,
   type SyncStaging,
   type SyncStore,
-  toStored,
 } from './syncStore';
 
 /** So often a version is tried by itself. */
@@ -22,7 +21,7 @@ const MAX_APPLY_FAILURES = 3;
 
 export interface ApplyContext {
   store: SyncStore;
-  readLocal(): Promise<SyncEntry[]>;
+  readLocal(): Promise<StoredEntry[]>;
   validateEntry(entry: SyncEntry): Promise<void>;
   replace(entries: readonly SyncEntry[]): Promise<void>;
   /** Null when nobody knows. */
@@ -82,7 +81,7 @@ async function keepBefore(
   context: ApplyContext,
   staging: SyncStaging,
   base: number,
-  local: readonly SyncEntry[],
+  local: StoredEntry[],
 ): Promise<StoredEntry[]> {
   const { store, now } = context;
   const journal = await store.getJournal();
@@ -90,17 +89,16 @@ async function keepBefore(
   if (begun) {
     // Somebody may have worked on since the apply was cut off.
     const known = new Set([...begun.entries, ...staging.entries].map(sumOf));
-    if (!local.every((entry) => known.has(sumOf(entry)))) await setAside(context, staging, base, local.map(toStored));
+    if (!local.every((entry) => known.has(sumOf(entry)))) await setAside(context, staging, base, local);
     return begun.entries;
   }
-  const entries = local.map(toStored);
   const [newest] = await store.listPreserved();
   const copyId =
-    newest?.generation === base && holdSame(newest.entries, entries)
+    newest?.generation === base && holdSame(newest.entries, local)
       ? newest.id
-      : await store.addPreserved({ generation: base, reason: 'before-apply', at: now(), entries });
+      : await store.addPreserved({ generation: base, reason: 'before-apply', at: now(), entries: local });
   await store.change({ journal: { generation: staging.generation, state: 'started', at: now(), copyId } });
-  return entries;
+  return local;
 }
 
 async function takeBack(
@@ -150,7 +148,7 @@ async function apply(context: ApplyContext, staging: SyncStaging, meta: SyncMeta
   }
 
   const local = await readLocal();
-  const size = [...staged, ...local].reduce((sum, { bytes }) => sum + bytes.length, 0);
+  const size = [...staging.entries, ...local].reduce((sum, { file }) => sum + file.size, 0);
   const free = await context.freeBytes();
   if (free !== null && free < 2 * size) return failed('SYNC_STORAGE_FULL');
 

@@ -3,7 +3,7 @@ import type { SyncProvider, SyncServer } from '../space';
 import type { ApplyOutcome } from './apply';
 import type { SyncClock, SyncTiming } from './scheduler';
 import type { SyncConnection } from './status';
-import type { SyncEntry, SyncStore } from './syncStore';
+import type { StoredEntry, SyncEntry, SyncStore } from './syncStore';
 
 /** Everything that the sync touches outside itself. */
 export interface SyncDeps {
@@ -16,7 +16,7 @@ export interface SyncDeps {
   lease: SyncLeaseAdapter;
   /** This device's data sets. */
   snapshot: {
-    read(): Promise<SyncEntry[]>;
+    read(): Promise<StoredEntry[]>;
     /** Fails when a received data set isn't sound. */
     validate(entry: SyncEntry): Promise<void>;
   };

@@ -1,6 +1,7 @@
 import type { EditLease } from '../lease';
 import { SyncError } from '../places';
 import {
+  bytesOf,
   decodeSyncManifest,
   entryKey,
   generationInName,
@@ -17,7 +18,7 @@ import {
 } from '../space';
 import { hasGivenUp } from './apply';
 import { adoptOwnVersion, isAtBase } from './publish';
-import { type SyncEntry, type SyncStaging, type SyncStore, toStored } from './syncStore';
+import { type StoredEntry, type SyncEntry, type SyncStaging, type SyncStore, toStored } from './syncStore';
 
 const SIDE_BY_SIDE = 3;
 
@@ -25,7 +26,7 @@ export interface DownloadContext {
   keys: SyncKeys;
   provider: SyncProvider;
   store: SyncStore;
-  readLocal(): Promise<SyncEntry[]>;
+  readLocal(): Promise<StoredEntry[]>;
   /** Fails when a data set isn't sound. */
   validateEntry(entry: SyncEntry): Promise<void>;
   /** ISO time. */
@@ -69,12 +70,13 @@ async function fetchSyncObject({ keys, provider }: DownloadContext, name: string
 }
 
 /** All wanted chunks: from this device where it has them, else from the space. */
-async function gatherChunks(context: DownloadContext, wanted: Set<string>, local: readonly SyncEntry[]) {
+async function gatherChunks(context: DownloadContext, wanted: Set<string>, local: readonly StoredEntry[]) {
   const chunks = new Map<string, Uint8Array>();
-  for (const { bytes } of local)
-    for (const chunk of splitSyncChunks(bytes)) {
-      const name = await syncObjectName(context.keys, chunk);
-      if (wanted.has(name)) chunks.set(name, chunk);
+  for (const { file } of local)
+    for (const chunk of splitSyncChunks(file)) {
+      const bytes = await bytesOf(chunk);
+      const name = await syncObjectName(context.keys, bytes);
+      if (wanted.has(name)) chunks.set(name, bytes);
     }
   const missing = [...wanted].filter((name) => !chunks.has(name));
   const fetchNext = async () => {

@@ -1,7 +1,15 @@
 // This device's data as the bytes that travel, and back. Loaded only when the sync has something to do.
 import { ostrelDrafts, pellisandDrafts } from '../../api';
 import { parseWithBytes, stringifyWithBytes } from '../../backup';
-import { base64FromBlob, hasErrorCode, inWorker, isPhoneShellApp, yieldToPage } from '../../platform';
+import {
+  base64FromBlob,
+  hasErrorCode,
+  inWorker,
+  isPhoneShellApp,
+  onAppEvent,
+  taskQueue,
+  yieldToPage,
+} from '../../platform';
 import {
   type DomainDbSnapshot,
   ensureMobileDomainDatabases,
@@ -15,9 +23,10 @@ import {
   withRecordPictures,
 } from '../../storage';
 import { SyncError } from '../places';
-import { entryKey, SYNC_ENTRIES, sha256Hex } from '../space';
+import { entryKey, SYNC_ENTRIES } from '../space';
 import { checkEntryBytes } from './checkEntry';
-import type { SyncEntry } from './syncStore';
+import { storedFiles } from './storedFiles';
+import type { StoredEntry, SyncEntry } from './syncStore';
 
 type ListName = Extract<(typeof SYNC_ENTRIES)[number], { kind: 'json' }>['name'];
 
@@ -42,7 +51,7 @@ async function withDictionaryImages(json: string): Promise<string> {
 }
 
 /** Record by record: the whole list at once would stop the page. */
-async function readList(name: ListName): Promise<Uint8Array> {
+async function readList(name: ListName): Promise<Blob> {
   const parts: string[] = [];
   for (const record of await LISTS[name].read()) {
     parts.push(
@@ -51,18 +60,49 @@ async function readList(name: ListName): Promise<Uint8Array> {
     );
     await yieldToPage();
   }
-  return new Uint8Array(await new Blob(['[', ...parts, ']']).arrayBuffer());
+  return new Blob(['[', ...parts, ']']);
 }
 
-export async function readLocalSnapshot(): Promise<SyncEntry[]> {
+/** All data sets as they are now. Those that are known needn't be read. */
+export async function readLocalSnapshot(known: readonly StoredEntry[] = []): Promise<StoredEntry[]> {
   await ensureMobileDomainDatabases();
-  const databases = await readDomainDbSnapshot();
-  const entries: SyncEntry[] = [];
-  for (const { kind, name } of SYNC_ENTRIES) {
-    const bytes = kind === 'domain-db' ? databases[name] : await readList(name);
-    entries.push({ kind, name, bytes, sha256: await sha256Hex(bytes) });
-  }
-  return entries;
+  const unread = SYNC_ENTRIES.filter(({ name }) => !known.some((entry) => entry.name === name));
+  if (!unread.length) return [...known];
+  const databases = await readDomainDbSnapshot(
+    unread.flatMap((entry) => (entry.kind === 'domain-db' ? [entry.name] : [])),
+  );
+  const contents: (Uint8Array<ArrayBuffer> | Blob)[] = [];
+  for (const entry of unread)
+    contents.push(entry.kind === 'domain-db' ? databases[entry.name] : await readList(entry.name));
+  const files = await inWorker(
+    {
+      start: () => new Worker(new URL('./storedFiles.worker.ts', import.meta.url), { type: 'module' }),
+      onPage: storedFiles,
+    },
+    contents,
+    { transfer: contents.flatMap((content) => (content instanceof Uint8Array ? [content.buffer] : [])) },
+  );
+  const read = unread.map(({ kind, name }, at) => ({ kind, name, ...(files[at] as (typeof files)[number]) }));
+  return SYNC_ENTRIES.flatMap(({ name }) => [...known, ...read].find((entry) => entry.name === name) ?? []);
+}
+
+/**
+ * Reads again only what has changed since its last call: somebody may be typing. What the start puts in the place of
+ * data is announced to nobody, so it must be over by then.
+ */
+export function createSnapshotReader(): () => Promise<StoredEntry[]> {
+  const inTurn = taskQueue();
+  let unchanged: StoredEntry[] = [];
+  const changed = new Set<string>();
+  onAppEvent('halvenmoor-local-data-changed', ({ name }) => changed.add(name));
+  return () =>
+    inTurn(async () => {
+      const known = unchanged.filter(({ name }) => !changed.has(name));
+      changed.clear();
+      unchanged = [];
+      unchanged = await readLocalSnapshot(known);
+      return unchanged;
+    });
 }
 
 /** Reading through a whole database takes long. Phones check on the page, where their databases are. */

@@ -2,6 +2,7 @@ import type { EditLease } from '../lease';
 import { SyncError } from '../places';
 import {
   buildSyncManifest,
+  bytesOf,
   encodeSyncManifest,
   entryKey,
   type ManifestEntry,
@@ -19,7 +20,7 @@ import {
   syncObjectName,
 } from '../space';
 import { putSpaceRecord } from './spaceRecord';
-import { atVersion, chunksOf, metaOf, type SyncEntry, type SyncMeta, type SyncStore } from './syncStore';
+import { atVersion, chunksOf, metaOf, type StoredEntry, type SyncMeta, type SyncStore } from './syncStore';
 
 const SIDE_BY_SIDE = 3;
 /** Versions whose answer may still come. */
@@ -32,7 +33,7 @@ export interface PublishRequest {
   server: SyncServer;
   /** Of the lease that this device holds. */
   epoch: number;
-  readSnapshot(): Promise<SyncEntry[]>;
+  readSnapshot(): Promise<StoredEntry[]>;
   device: SyncManifest['device'];
   appVersion: string;
   /** ISO time. */
@@ -77,24 +78,24 @@ function checkStanding(request: PublishRequest, lease: EditLease, meta: SyncMeta
 
 interface Upload {
   name: string;
-  chunk: Uint8Array;
+  chunk: Blob;
 }
 
 /** The entry of a data set that has changed, and the chunks that the space may lack. */
-async function cut(keys: SyncKeys, { kind, name, bytes, sha256 }: SyncEntry, uploads: Map<string, Upload>) {
+async function cut(keys: SyncKeys, { kind, name, file, sha256 }: StoredEntry, uploads: Map<string, Upload>) {
   const chunks: string[] = [];
-  for (const chunk of splitSyncChunks(bytes)) {
-    const object = await syncObjectName(keys, chunk);
+  for (const chunk of splitSyncChunks(file)) {
+    const object = await syncObjectName(keys, await bytesOf(chunk));
     chunks.push(object);
     uploads.set(object, { name: object, chunk });
   }
-  return { kind, name, size: bytes.length, sha256, chunks } satisfies ManifestEntry;
+  return { kind, name, size: file.size, sha256, chunks } satisfies ManifestEntry;
 }
 
 /** A cut upload can leave half a file under the name, and no version may refer to that. */
 async function putChunk({ keys, provider }: PublishRequest, { name, chunk }: Upload): Promise<void> {
   const { spaceId } = keys;
-  const blob = await sealSyncBlob(keys, 'object', objectLabel(name), chunk);
+  const blob = await sealSyncBlob(keys, 'object', objectLabel(name), await bytesOf(chunk));
   if ((await provider.putObject(spaceId, name, blob)) === 'created' || provider.kind === 'gdrive') return;
   const stored = await provider.getObject(spaceId, name);
   const isWhole =
@@ -155,9 +156,9 @@ export async function publishSyncGeneration(request: PublishRequest): Promise<Pu
   }
 
   const entries = await request.readSnapshot();
-  if (entries.some(({ kind, bytes }) => kind === 'domain-db' && !bytes.length))
+  if (entries.some(({ kind, file }) => kind === 'domain-db' && !file.size))
     throw new SyncError('SYNC_ENTRY_INVALID', 'empty domain-db entry is not uploaded');
-  const hasChanged = (entry: SyncEntry) =>
+  const hasChanged = (entry: StoredEntry) =>
     isLost || !meta.baseManifest || entry.sha256 !== meta.baseEntryHashes[entryKey(entry)];
   if (!entries.some(hasChanged)) return { kind: 'unchanged', generation: meta.baseGeneration };
 

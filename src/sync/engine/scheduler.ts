@@ -15,7 +15,7 @@ export const SYNC_TIMING = {
   maxWaitMs: 30_000,
   minPublishGapMs: 15_000,
   pollDownloadMs: 60_000,
-  /** How often to look for changes that nobody announced. */
+  /** How often to look whether the space still holds the newest version. */
   scanMs: 300_000,
   backoffBaseMs: 30_000,
   backoffMaxMs: 600_000,

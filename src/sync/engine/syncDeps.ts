@@ -18,7 +18,7 @@ import { isSyncSupportedPlatform } from '../places';
 import { createGoogleDriveSyncProvider, createSyncServerClient, createWebDavSyncProvider, toHex } from '../space';
 import { webDavCollectionTarget } from '../webdav';
 import type { SyncDeps } from './deps';
-import { readLocalSnapshot, validateEntryBytes } from './localSnapshot';
+import { createSnapshotReader, validateEntryBytes } from './localSnapshot';
 import { applyAtStart, startOutcome } from './startApply';
 import { readSyncConnection } from './syncConnection';
 import { getSyncStore } from './syncStore';
@@ -48,7 +48,7 @@ export const createDefaultSyncDeps = (): SyncDeps => ({
   normalizeKey: normalizeSyncKey,
   server: createSyncServerClient(),
   lease: createSyncLeaseAdapter(),
-  snapshot: { read: readLocalSnapshot, validate: validateEntryBytes },
+  snapshot: { read: createSnapshotReader(), validate: validateEntryBytes },
   connection: readSyncConnection,
   createProvider: (connection) =>
     connection.kind === 'gdrive'

@@ -11,7 +11,7 @@ import { type ApplyOutcome, applyStagedSync } from './apply';
 import { createSyncController } from './controller';
 import type { SyncDeps } from './deps';
 import type { SyncController } from './operations';
-import { createSyncStore, type SyncEntry } from './syncStore';
+import { createSyncStore, type StoredEntry, type SyncEntry, toStored } from './syncStore';
 
 export const SYNC_KEY = '5e'.repeat(32);
 
@@ -163,10 +163,10 @@ export class Device {
     for (const listener of this.#writes) listener();
   }
 
-  async #read(): Promise<SyncEntry[]> {
+  async #read(): Promise<StoredEntry[]> {
     const entries = SYNC_ENTRIES.map(async ({ kind, name }) => {
       const bytes = new TextEncoder().encode(JSON.stringify(this.data.get(`${kind}/${name}`)));
-      return { kind, name, bytes, sha256: await sha256Hex(bytes) };
+      return toStored({ kind, name, bytes, sha256: await sha256Hex(bytes) });
     });
     return Promise.all(entries);
   }

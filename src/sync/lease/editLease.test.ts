@@ -41,6 +41,10 @@ function refuse(code: string, lease?: object): never {
   error.body = { code, lease };
   throw error;
 }
+/** What the window waits for when the user closes it. */
+const lastTasks: { isWaiting(): boolean; finish(): Promise<void> }[] = [];
+vi.stubGlobal('__KV_HOST__', { holdCloseFor: (task: (typeof lastTasks)[number]) => lastTasks.push(task) });
+
 const sent = () => service.asked.map(({ path }) => path);
 
 beforeEach(() => {
@@ -161,4 +165,17 @@ test('signing out ends the lease here, and a hidden window stays silent until it
   announce('vellicord-session-changed');
   await vi.advanceTimersByTimeAsync(0);
   expect(getState()).toMatchObject({ status: 'signed-out', lease: undefined });
+});
+
+test('a closing window gives the lease back first, and keeps it where others lack its changes', async () => {
+  await checkOnStartup();
+  const [task] = lastTasks;
+  expect(task?.isWaiting()).toBe(true);
+  markDirty();
+  await task?.finish();
+  expect(service.asked.at(-1)).toEqual({ path: 'heartbeat', body: { epoch: 5, dirty: true } });
+  markDirty(false);
+  await task?.finish();
+  expect(sent().at(-1)).toBe('release');
+  expect(task?.isWaiting()).toBe(false);
 });

@@ -1,5 +1,5 @@
 import { hasVellicordSession, vellicordAuthedJson } from '../../api';
-import { detectPlatform, getDeviceLabel, onAppEvent, storedValue } from '../../platform';
+import { detectPlatform, getDeviceLabel, holdCloseFor, onAppEvent, storedValue } from '../../platform';
 import { type EditLease, isAbandoned, isLeaseSessionError, parseEditLease, readLeaseError } from './leaseRecord';
 
 export const HEARTBEAT_INTERVAL_MS = 60_000;
@@ -92,6 +92,8 @@ function installLeaseListeners(): void {
       void sendLeaseHeartbeat();
     }
   });
+  // Else another device would have to wait until the lease runs out.
+  holdCloseFor({ isWaiting: () => state.status === 'mine', finish: leaveEditLease });
 }
 
 interface AcquireOptions {

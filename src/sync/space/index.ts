@@ -14,6 +14,7 @@ export {
   syncManifestFileName,
 } from './manifest';
 export {
+  bytesOf,
   deriveSyncKeys,
   joinSyncChunks,
   manifestLabel,

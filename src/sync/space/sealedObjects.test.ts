@@ -11,6 +11,7 @@ import {
   validateSyncManifest,
 } from './manifest';
 import {
+  bytesOf,
   deriveSyncKeys,
   joinSyncChunks,
   openSyncBlob,
@@ -58,7 +59,7 @@ test('a sealed object opens only as what it is, where it is, with its key', asyn
 
 test('data is cut and joined, and equal chunks have one name in a space', async () => {
   const data = new Uint8Array(SYNC_CHUNK_SIZE + 1).map((_, at) => at % 251);
-  const chunks = splitSyncChunks(data);
+  const chunks = await Promise.all(splitSyncChunks(new Blob([data])).map(bytesOf));
   expect(chunks.map(({ length }) => length)).toEqual([SYNC_CHUNK_SIZE, 1]);
   expect(Buffer.from(joinSyncChunks(chunks, data.length)).equals(data)).toBe(true);
   expect(joinSyncChunks([], 0)).toEqual(new Uint8Array());

@@ -120,11 +120,13 @@ export function syncChunkCount(size: number): number {
   return Math.ceil(size / SYNC_CHUNK_SIZE);
 }
 
-/** Views, not copies. */
-export const splitSyncChunks = (bytes: Uint8Array): Uint8Array[] =>
-  Array.from({ length: syncChunkCount(bytes.length) }, (_, index) =>
-    bytes.subarray(index * SYNC_CHUNK_SIZE, (index + 1) * SYNC_CHUNK_SIZE),
+/** Parts of the file, of which nothing is read yet. */
+export const splitSyncChunks = (file: Blob): Blob[] =>
+  Array.from({ length: syncChunkCount(file.size) }, (_, index) =>
+    file.slice(index * SYNC_CHUNK_SIZE, (index + 1) * SYNC_CHUNK_SIZE),
   );
+
+export const bytesOf = async (file: Blob): Promise<Bytes> => new Uint8Array(await file.arrayBuffer());
 
 export function joinSyncChunks(chunks: readonly Uint8Array[], size: number): Bytes {
   const isSound =

@@ -169,3 +169,10 @@ test("on Android the password goes into the phone's secure store", async () => {
   ]).toEqual([true, false, true, false]);
   expect(set.mock.calls).toEqual([[{ name: 'webdav-password', value: 'p' }]]);
 });
+
+test('a form in sight takes up what the wizard beside it has connected', async () => {
+  host();
+  const form = await opened();
+  await connected({ mode: 'draft' });
+  await vi.waitFor(() => expect(form.getState()).toMatchObject({ connected: true, fields: TYPED }));
+});

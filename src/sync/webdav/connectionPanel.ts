@@ -39,6 +39,7 @@ import {
   defaultRememberLogin,
   keptPassword,
   type Login,
+  onWebDavSettingsSaved,
   readSavedWebDavSettings,
   rememberOptOut,
   storeFormLogin,
@@ -106,14 +107,32 @@ export class WebDavConnectionPanel {
     });
   }
 
-  /** Takes up the saved connection. The answer closes the panel. */
+  /** Takes up the saved connection, also one that the wizard or a sign-in saves later. The answer closes the panel. */
   open(): () => void {
-    const shown = new AbortController();
-    inBackground('saved NAS', () => this.#restore(shown.signal));
-    return () => {
+    let shown = new AbortController();
+    const leave = () => {
       shown.abort();
       this.cancel();
     };
+    const takeUp = () => {
+      leave();
+      shown = new AbortController();
+      const { signal } = shown;
+      inBackground('saved NAS', () => this.#restore(signal));
+    };
+    takeUp();
+    const stop = onWebDavSettingsSaved(() => this.#isOutdated() && takeUp());
+    return () => {
+      stop();
+      leave();
+    };
+  }
+
+  #isOutdated(): boolean {
+    const saved = readSavedWebDavSettings();
+    const { fields } = this.#state;
+    const names = ['serverAddress', 'port', 'folderPath', 'username'] as const;
+    return !this.#isDraft && !this.#edited && saved !== null && names.some((name) => saved[name] !== fields[name]);
   }
 
   async #restore(signal: AbortSignal): Promise<void> {

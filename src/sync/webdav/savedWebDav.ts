@@ -5,6 +5,7 @@ import {
   isPlainObject,
   jsonReader,
   loadPhonePlugin,
+  onSettingStored,
   phonePlatform,
   pickLocaleText,
   storedValue,
@@ -54,6 +55,8 @@ export const rememberOptOut = storedValue({
 });
 
 export const readSavedWebDavSettings = (): WebDavConnectionSettings | null => saved.get();
+export const onWebDavSettingsSaved = (listener: () => void) =>
+  onSettingStored((key) => key === saved.key && listener());
 export const isCertificateSkipSaved = (): boolean => saved.get()?.skipCertificateVerification === true;
 
 /** Writes the known fields only, so never a password. False when the store refused. */

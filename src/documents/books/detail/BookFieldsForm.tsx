@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { bookTexts } from '../../../i18n';
-import { fillTextPlaceholders as fill, showAlertDialog, useTexts } from '../../../platform';
+import { fillTextPlaceholders as fill, notify, showAlertDialog, useTexts } from '../../../platform';
 import { Button } from '../../../platform/ui';
 import type { BookShelf } from '../bookShelf';
 import {
@@ -26,28 +26,24 @@ export function BookFieldsForm({ shelf, book, subjects, onChanged, onDone }: Boo
   const t = useTexts(bookTexts);
   const { detail, table, detailExtras } = t;
   const help = detailExtras.tooltips;
-  const [fields, setFields] = useState<BookFields>({
-    title: book.title ?? '',
-    author: book.author ?? '',
-    publisher: book.publisher ?? '',
-    published_date: book.published_date ?? '',
-    subject: book.subject ?? '',
-    notes: book.notes ?? '',
-  });
+  // Only what was typed is sent: the rest may still be found while the book is read.
+  const [typed, setTyped] = useState<BookFields>({});
+  const fields = { ...book, ...typed };
   const [isSaving, setSaving] = useState(false);
   const path = normalizeVaultPath(book.file_path ?? '');
   const bind = (name: keyof BookFields) => ({
     className: 'hvi-input',
-    value: fields[name],
+    value: fields[name] ?? '',
     onChange({ target }: { target: { value: string } }) {
-      setFields({ ...fields, [name]: target.value });
+      setTyped({ ...typed, [name]: target.value });
       onChanged(true);
     },
   });
   async function save() {
     setSaving(true);
     try {
-      await shelf.update(book.id, fields);
+      await shelf.update(book.id, typed);
+      notify({ type: 'success', title: t.notify.metaUpdated, message: t.notify.metaUpdatedMessage });
       onChanged(false);
       onDone();
     } catch (error) {

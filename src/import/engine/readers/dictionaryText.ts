@@ -7,28 +7,34 @@ const LONGEST_HEADWORD = 80;
 
 const trimmedLines = (text: string) => text.split('\n').map((line) => line.trim());
 
-function blockEntry([first = '', ...body]: readonly string[]): ParsedDictionaryEntry[] {
-  if (!body.length) return [];
-  const cut =
-    first.length <= LONGEST_HEADWORD ? first.length : first.lastIndexOf(' ', LONGEST_HEADWORD) + 1 || LONGEST_HEADWORD;
-  return [{ headword: first.slice(0, cut).trim(), body: [first.slice(cut), ...body].join('\n').trim() }];
+function blockEntry(block: string): ParsedDictionaryEntry[] {
+  const end = block.indexOf('\n');
+  if (end < 0) return [];
+  const cut = end <= LONGEST_HEADWORD ? end : block.lastIndexOf(' ', LONGEST_HEADWORD) + 1 || LONGEST_HEADWORD;
+  return [{ headword: block.slice(0, cut).trim(), body: block.slice(cut).trim() }];
 }
 
 /** Lines of "term: text", and blocks whose first line is the term. */
-export function parseDictionaryText(text: string): ParsedDictionaryEntry[] {
+export function parseDictionaryText(source: string): ParsedDictionaryEntry[] {
   const entries: ParsedDictionaryEntry[] = [];
-  let block: string[] = [];
-  for (const line of [...trimmedLines(text), '']) {
+  // A whole book may be one block: it is cut out of the text, not put together from its lines.
+  const text = /^[^\S\n]|[^\S\n]$/m.test(source) ? trimmedLines(source).join('\n') : source;
+  let block = -1;
+  for (let from = 0, to = 0; from <= text.length; from = to + 1) {
+    to = text.indexOf('\n', from);
+    if (to < 0) to = text.length;
+    const line = text.slice(from, to);
     const heading = HEADING_LINE.exec(line)?.[1];
     const [, term, body] = (!heading && ENTRY_LINE.exec(line)) || [];
     if (line && !heading && !term) {
-      block.push(line);
+      if (block < 0) block = from;
       continue;
     }
-    entries.push(...blockEntry(block));
-    block = heading ? [heading] : [];
+    if (block >= 0) entries.push(...blockEntry(text.slice(block, from - 1)));
+    block = heading ? to - heading.length : -1;
     if (term && body) entries.push({ headword: term.trim(), body });
   }
+  if (block >= 0) entries.push(...blockEntry(text.slice(block)));
   return entries;
 }
 

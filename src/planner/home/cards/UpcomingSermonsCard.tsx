@@ -1,7 +1,7 @@
 import { calendarTexts, classicHomeTexts } from '../../../i18n';
 import { fillTextPlaceholders as fill, textOf, useI18n, useTexts } from '../../../platform';
 import { Badge } from '../../../platform/ui';
-import { normalizeServiceType } from '../../../sermon';
+import { normalizeServiceType, sermonCategoryLabel } from '../../../sermon';
 import { monthDotDay, weekdayOf } from '../../isoDays';
 import type { WorkspaceSermon } from '../../workspaceSermons';
 import { HomeCard, SermonRow, ViewLink } from '../homeParts';
@@ -12,7 +12,7 @@ export function UpcomingSermonsCard({ items }: { items: readonly WorkspaceSermon
   const { weekdays, serviceTypes, unspecified } = useTexts(calendarTexts);
   const { locale } = useI18n();
   const groupOf = ({ series_title, series_order: n, category }: WorkspaceSermon) =>
-    series_title && n ? fill(t.seriesBadge, { n }) : textOf(series_title || category);
+    series_title && n ? fill(t.seriesBadge, { n }) : textOf(series_title) || sermonCategoryLabel(category, locale);
   return (
     <HomeCard className="hv-span-6" title={t.title} end={<ViewLink view="schedule">{viewAll}</ViewLink>}>
       {!items.length && (

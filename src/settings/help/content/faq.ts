@@ -118,7 +118,7 @@ export const FAQ_CATEGORIES: readonly Topic[] = [
 ];
 
 const { write, writeWithAi, save, find, signIn, signUp, exit } = CONTROLS;
-const { advanced, saveBackup, recoveryKey, deviceSync, updates } = CONTROLS;
+const { advanced, saveBackup, restoreBackup, confirmRestore, recoveryKey, deviceSync, updates } = CONTROLS;
 
 const stepsOf = (type: 'one-point' | 'multi-point') => sermonTexts('ko').sermonTypes[type].structure.length;
 const showAllSteps = named(sermonTexts, (t) => fillTextPlaceholders(t.setup.showAllSteps, { n: stepsOf('one-point') }));
@@ -287,8 +287,8 @@ export const FAQ_ITEMS: readonly FaqItem[] = [
     ),
     when: both('원고를 짧게 줄이거나 생각을 나누고 싶을 때', 'You want a summary, or someone to think with'),
     a: both(
-      `「${summary.ko}」는 원고를 원하는 길이로 줄입니다. 「${assistant.ko}」는 「${writeWithAi.ko}」에서 주제와 본문을 함께 정리하는 대화입니다. 둘 다 AI 서버와 로그인이 필요합니다.`,
-      `“${summary.en}” shortens the manuscript to the length you choose. “${assistant.en}”, under “${writeWithAi.en}”, is a chat about topic and passage. Both need an AI server and sign-in.`,
+      `「${summary.ko}」는 원고를 원하는 길이로 줄입니다. 「${assistant.ko}」는 본문의 뜻과 배경, 설교 생각을 AI와 나누는 대화입니다. 둘 다 AI 서버와 로그인이 필요합니다.`,
+      `“${summary.en}” shortens the manuscript to the length you choose. “${assistant.en}” is a chat about the passage, its background and your ideas. Both need an AI server and sign-in.`,
     ),
     steps: [both('원고 위의 도구 줄에서 누르세요.', 'Press them in the row of tools above the manuscript.')],
     path: [SCREENS.sermon, write, summary],
@@ -434,7 +434,10 @@ export const FAQ_ITEMS: readonly FaqItem[] = [
     ),
     steps: [
       both(`「${exit.ko}」를 눌러 프로그램을 끝내세요.`, `Press “${exit.en}” to quit the program.`),
-      both(`명령 창에서 이렇게 시작하세요: ${AI_COMMAND.ko}`, `Start it in a terminal so: ${AI_COMMAND.en}`),
+      both(
+        `프로그램 폴더의 명령 창에서 이렇게 시작하세요: ${AI_COMMAND.ko} 주소는 http://127.0.0.1:11434/v1 같은 모양입니다.`,
+        `Start it in a terminal, in the program’s folder: ${AI_COMMAND.en} An address looks like http://127.0.0.1:11434/v1.`,
+      ),
       both(
         '서버에 키가 필요하면 끝에 --ai-key를 붙이세요. AI 서버의 키를 물어봅니다.',
         'If the server wants a key, add --ai-key. You are asked for the AI server’s key.',
@@ -508,7 +511,14 @@ export const FAQ_ITEMS: readonly FaqItem[] = [
         `「${advanced.ko}」을 펼치고 「${saveBackup.ko}」을 누르세요.`,
         `Open “${advanced.en}” and press “${saveBackup.en}”.`,
       ),
-      both('파일을 다른 디스크에 저장하세요.', 'Save the file on another disk.'),
+      both(
+        '파일을 다른 디스크에 저장하세요. 복구 키가 없으면, 암호화하지 않은 ZIP 파일로 저장할지 먼저 묻습니다.',
+        'Save the file on another disk. Without a recovery key you are first asked whether an unencrypted ZIP file will do.',
+      ),
+      both(
+        `되돌릴 때는 그 옆의 「${restoreBackup.ko}」로 파일을 고르고 「${confirmRestore.ko}」를 누르세요.`,
+        `To go back to it, choose the file with “${restoreBackup.en}” beside it and press “${confirmRestore.en}”.`,
+      ),
     ],
     path: [SCREENS.backup, advanced, saveBackup],
     tip: both(

@@ -16,8 +16,8 @@ export const START_STEPS: readonly StartStep[] = [
     ),
     bullets: [
       both(
-        `프로그램을 끝내고 이렇게 시작합니다: ${AI_COMMAND.ko}`,
-        `Quit the program and start it so: ${AI_COMMAND.en}`,
+        `프로그램을 끝내고, 프로그램 폴더의 명령 창에서 이렇게 시작합니다: ${AI_COMMAND.ko}`,
+        `Quit the program and start it in a terminal, in its folder: ${AI_COMMAND.en}`,
       ),
       both(
         `「${signUp.ko}」으로 만든 계정은 이 컴퓨터에 놓입니다. 시작할 때마다 로그인합니다.`,

@@ -86,6 +86,11 @@ export const sermon: MenuManual = {
           desc: both('AI가 원고를 원하는 길이로 줄입니다.', 'The AI shortens the manuscript to the length you choose.'),
         },
         {
+          name: named(sermonTexts, (t) => t.buttons.assistant),
+          where: WHERE.aboveManuscript,
+          desc: both('본문과 설교 생각을 AI와 이야기합니다.', 'Talk the passage and your ideas over with the AI.'),
+        },
+        {
           name: named(sermonTexts, (t) => t.exports.name),
           where: WHERE.aboveManuscript,
           desc: both('인쇄하거나 Word, PDF, TXT로 저장합니다.', 'Print, or save as Word, PDF or TXT.'),
@@ -138,11 +143,6 @@ export const sermon: MenuManual = {
           name: named(sermonDraftingTexts, (t) => t.form.generate),
           where: WHERE.head,
           desc: both('초안을 씁니다. 언제든 멈출 수 있습니다.', 'Writes the draft. You can stop it at any time.'),
-        },
-        {
-          name: named(sermonTexts, (t) => t.buttons.assistant),
-          where: WHERE.head,
-          desc: both('주제와 본문을 AI와 이야기합니다.', 'Talk topic and passage over with the AI.'),
         },
       ],
     },

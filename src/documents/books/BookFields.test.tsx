@@ -1,0 +1,31 @@
+import { fireEvent, render, screen, waitFor } from '@testing-library/react';
+import { expect, test } from 'vitest';
+import { startServer } from '../../api/testing';
+import { I18nProvider } from '../../platform/ui';
+import { BookTable } from './BookTable';
+import { BookShelf } from './bookShelf';
+import { BookFieldsForm } from './detail/BookFieldsForm';
+
+const waiting = { id: 7, filename: 'a.pdf', title: '', author: '' };
+const found = { ...waiting, title: '창세기 강해', author: '김은혜', published_date: '2019' };
+const forms = {
+  row: (shelf: BookShelf, book: typeof waiting) => <BookTable shelf={shelf} books={[book]} />,
+  'opened book': (shelf: BookShelf, book: typeof waiting) => (
+    <BookFieldsForm shelf={shelf} book={book} subjects={[]} onChanged={() => {}} onDone={() => {}} />
+  ),
+};
+
+test.each(Object.entries(forms))('what is found while the form of the %s is open stays', async (_, form) => {
+  const received = await startServer({ 'PATCH /api/books/7': () => ({}) });
+  const shelf = Object.assign(new BookShelf(), { loadSubjects: async () => {} });
+  const { rerender } = render(form(shelf, waiting), { wrapper: I18nProvider });
+  const edit = screen.queryByRole('button', { name: '수정' });
+  if (edit) fireEvent.click(edit);
+  fireEvent.change(screen.getByRole('textbox', { name: '메모' }), { target: { value: '두 번 읽음' } });
+  rerender(form(shelf, found));
+  expect(screen.getByRole<HTMLInputElement>('textbox', { name: '저자' }).value).toBe('김은혜');
+  fireEvent.submit(screen.getByRole('textbox', { name: '메모' }));
+  await waitFor(() =>
+    expect(received.find(({ route }) => route.startsWith('PATCH'))?.body).toEqual({ notes: '두 번 읽음' }),
+  );
+});
