@@ -1,14 +1,15 @@
 import { mkdtemp, readFile, rm, writeFile } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
-import { join } from 'node:path';
+import { join, parse } from 'node:path';
 import type { Page } from 'playwright-core';
 import { flattenBibleBundle, parseBibleTextLines } from '../src/import/engine';
 import { parseImportWithFallbacks } from '../src/import/pipeline/parseWithFallbacks';
 import { bookCodeFromName } from '../src/scripture/references';
 import { openApp } from '../tests/app';
-import { approveAndConvert, dropOnMethod, openImportScreen } from '../tests/importScreen';
+import { approval, dropOnMethod, openImportScreen } from '../tests/importScreen';
 import { timePlainInserts } from './installing';
 import { withPreparingPage } from './kit/pages';
+import { pressToPaint, whenPainted } from './kit/press';
 import { median, millisecondsOf, type Speed, timesLonger } from './speed';
 
 const ROUNDS = Number(process.env.BENCH_ROUNDS ?? 3);
@@ -49,11 +50,23 @@ async function timeImport(page: Page, file: string, standstills: number[]): Prom
     });
     return seen;
   });
-  const time = await millisecondsOf(async () => {
-    await dropOnMethod(page, 2, file);
-    await approveAndConvert(page);
-    await page.getByText('DB 변환·등록 완료').waitFor();
+  // The user's own time, between reading the preview and approving it, isn't the program's.
+  const dropped = await page.evaluateHandle(() => ({
+    at: new Promise<number>((done) => {
+      addEventListener('drop', (event) => done(event.timeStamp), { capture: true, once: true });
+    }),
+  }));
+  const [previewed] = await Promise.all([
+    page.evaluate(whenPainted, [{ selector: '.hvi-check input:enabled' }]),
+    dropOnMethod(page, 2, file),
+  ]);
+  const { approve, convert } = approval(page);
+  await approve.check();
+  const converting = await pressToPaint(page, () => convert.click(), {
+    selector: '.hv-import',
+    text: `DB 변환·등록 완료 — 독립 DB "${parse(file).name}"`,
   });
+  const time = previewed - (await dropped.evaluate(({ at }) => at)) + converting;
   standstills.push(
     await watch.evaluate(({ timer, longest }) => {
       clearInterval(timer);

@@ -37,6 +37,7 @@ const PROGRAMS = {
   pdftoppm: { apt: 'poppler-utils', brew: 'poppler' },
   pdftotext: { apt: 'poppler-utils', brew: 'poppler' },
   qpdf: { apt: 'qpdf', brew: 'qpdf' },
+  rg: { apt: 'ripgrep', brew: 'ripgrep' },
   pandoc: { apt: 'pandoc', brew: 'pandoc' },
   antiword: { apt: 'antiword', brew: 'antiword' },
   // Without a font of its own a bare Linux shows Korean as empty boxes.

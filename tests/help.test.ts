@@ -117,12 +117,11 @@ test('whoever follows the menu guides finds every control that they name', async
   const app = await openApp({ atHome: true });
   try {
     const { page } = app;
-    const press = (name: string) =>
-      page
-        .getByRole('button', { name: new RegExp(`^\\d?${name}`) })
-        .filter({ visible: true })
-        .first()
-        .click();
+    const press = (text: string) => {
+      const name = new RegExp(`^${text}`);
+      const found = page.getByRole('button', { name }).or(page.getByRole('tab', { name }));
+      return found.filter({ visible: true }).first().click();
+    };
     const goTo = async (name: string) => {
       while (await page.getByRole('dialog').count()) await page.keyboard.press('Escape');
       await page.keyboard.press('Control+k');
@@ -148,23 +147,26 @@ test('whoever follows the menu guides finds every control that they name', async
 
     const lost: string[] = [];
     for (const [menu, names] of guides) {
-      let missing = names.filter((name) => !NO_CONTROLS.includes(name));
+      let missing = names.filter((name) => !NO_CONTROLS.includes(name) && !ONLY_WITH_RESULTS.includes(name));
       const look = async () => {
-        // A screen and what it lists load one after the other.
-        const giveUp = Date.now() + 3000;
-        do missing = await page.evaluate(missingOnScreen, missing);
-        while (missing.length && Date.now() < giveUp);
+        missing = await page.evaluate(missingOnScreen, missing);
       };
-      for (const screen of SCREENS_OF[menu] ?? [menu]) {
-        await goTo(screen);
-        if (screen === '보관·불러오기') await page.getByText('고급 설정', { exact: true }).click();
-        await look();
+      // What a screen lists may load after it: then the next round finds it.
+      for (let round = 0; missing.length && round < 8; round++) {
+        for (const screen of SCREENS_OF[menu] ?? [menu]) {
+          await goTo(screen);
+          const advanced = page.locator('#backup-group-advanced:not([open]) > summary');
+          if (screen === '보관·불러오기') await advanced.click();
+          await look();
+        }
+        for (const name of PRESSED[menu] ?? []) {
+          if (!missing.length) break;
+          await press(name);
+          await page.waitForTimeout(500);
+          await look();
+        }
       }
-      for (const name of PRESSED[menu] ?? []) {
-        await press(name);
-        await look();
-      }
-      lost.push(...missing.filter((name) => !ONLY_WITH_RESULTS.includes(name)).map((name) => `${menu}: ${name}`));
+      lost.push(...missing.map((name) => `${menu}: ${name}`));
     }
     expect(lost).toEqual([]);
   } finally {

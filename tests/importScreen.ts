@@ -26,7 +26,13 @@ export async function dropOnMethod(page: Page, method: number, ...files: string[
   await browser.detach();
 }
 
+export const approval = (page: Page) => ({
+  approve: page.getByRole('checkbox', { name: /^(분석·미리보기|I have reviewed)/ }),
+  convert: page.getByRole('button', { name: /^승인 후|^기기에|\(approved\)|on device$/ }),
+});
+
 export async function approveAndConvert(page: Page): Promise<void> {
-  await page.getByRole('checkbox', { name: /^(분석·미리보기|I have reviewed)/ }).check();
-  await page.getByRole('button', { name: /^승인 후|^기기에|\(approved\)|on device$/ }).click();
+  const { approve, convert } = approval(page);
+  await approve.check();
+  await convert.click();
 }

@@ -3,6 +3,7 @@ import { DECK_KEY_PREFIX, listDeckRecords } from '../deck';
 import { pdfOriginalsSize } from '../documents/pdf';
 import { storageReportTexts } from '../i18n';
 import { pickTexts } from '../platform';
+import { BUILT_IN_RESOURCE_LIST } from '../scripture/registry';
 import { readTrashedModuleTimes } from '../scripture/resources';
 import {
   databaseSizes,
@@ -69,7 +70,8 @@ async function installedModules() {
   for (const size of await moduleSizes()) {
     const resource = await sqliteGetResourceByCode(size.code);
     const isTrashed = trashed.has(resource?.module_id ?? size.code) || trashed.has(size.code);
-    modules.push({ ...size, name: resource?.title || size.code, isTrashed });
+    const builtIn = BUILT_IN_RESOURCE_LIST.find(({ code }) => code === size.code);
+    modules.push({ ...size, name: resource?.title || builtIn?.title || size.code, isTrashed });
   }
   return modules;
 }

@@ -3,14 +3,7 @@ import { useEffect, useState } from 'react';
 import { hasVellicordSession, readServiceInfo } from '../api';
 import { loadAutoBackupKey } from '../backup';
 import { syncTexts } from '../i18n';
-import {
-  announce,
-  errorMessage,
-  fillTextPlaceholders as fill,
-  hasErrorCode,
-  showConfirmDialog,
-  useTexts,
-} from '../platform';
+import { announce, errorMessage, fillTextPlaceholders as fill, showConfirmDialog, useTexts } from '../platform';
 import { Button, Fold, PasswordInput } from '../platform/ui';
 import {
   createNewSpace,
@@ -53,7 +46,8 @@ export function SyncPanel() {
   const { busy, message, run } = useAction();
   const [typedKey, setTypedKey] = useState('');
   const [isShared, setIsShared] = useState(true);
-  const [isWrongKey, setIsWrongKey] = useState(false);
+  /** Why joining a space or making one did not work. */
+  const [refusal, setRefusal] = useState('');
   useEffect(
     () =>
       void readServiceInfo().then(
@@ -72,9 +66,9 @@ export function SyncPanel() {
   }
   const withKey = (use: (key: string) => Promise<unknown>) =>
     run(async () => {
-      setIsWrongKey(false);
+      setRefusal('');
       await use(await keyToUse()).catch((cause) => {
-        setIsWrongKey(hasErrorCode(cause, 'SYNC_WRONG_KEY'));
+        if (cause instanceof SyncError) setRefusal(cause.code === 'SYNC_OBJECT_MISSING' ? 'noSpace' : cause.code);
         throw cause;
       });
       setTypedKey('');
@@ -94,8 +88,8 @@ export function SyncPanel() {
     });
   const quietly = (action: () => Promise<unknown>) => run(async () => action().then(() => ''));
 
-  const problem = isWrongKey ? 'SYNC_WRONG_KEY' : phase === 'needs-key' ? phase : error?.code;
-  const advice = new Map(Object.entries(t.advice)).get(problem ?? '');
+  const advices = new Map(Object.entries(t.advice));
+  const advice = [refusal, phase, error?.code ?? ''].map((problem) => advices.get(problem)).find(Boolean);
   return (
     <section className="hv-sync" aria-label={t.panelTitle}>
       <p className="hvi-hint">{t.panelHint}</p>

@@ -115,6 +115,7 @@ export function classifyAiError(failure: unknown): AnalysisErrorKind {
   );
 }
 
+/** `contextNote`: a generation has failed, whose form still holds what was entered. */
 export function describeAiError(
   failure: unknown,
   texts: ReturnType<typeof aiErrorsTexts>,
@@ -131,7 +132,7 @@ export function describeAiError(
   const body = speaksForItself ? message : texts.bodies[code];
   return {
     code,
-    title: texts.titles[code],
+    title: code === 'generic' && !contextNote ? texts.otherTask : texts.titles[code],
     body,
     technicalDetail: PROVIDER.test(message) || message.length > body.length + 40 ? message : null,
     contextNote: contextNote && !isDailyLimit ? texts.sermonContextNote : null,

@@ -37,18 +37,34 @@ function* elementWarnings(scene: SlideScene, index: number, safeMargin: number):
   if (ratio < required) yield { code: 'contrast', nodeId, ratio: Math.round(ratio * 100) / 100, required };
 }
 
-function isBarelyFilled({ box }: SceneNode, later: SceneNode[]): boolean {
+/** Nothing for an empty card. */
+function filledShare({ box }: SceneNode, later: SceneNode[]): number | undefined {
   const inside = later.filter((node) => {
     const { x, y } = boxCentre(node.box);
     return isCollidable(node) && node.kind !== 'image' && boxContains(box, x, y);
   });
   // A key sentence stands alone on purpose.
-  if (inside.some(({ key }) => key === 'statement.main')) return false;
+  if (inside.some(({ key }) => key === 'statement.main')) return 1;
   const edges = inside.flatMap((node) =>
     node.kind === 'text' ? textBlockExtent(node) : [node.box.y, node.box.y + node.box.h],
   );
   const extent = Math.max(...edges) - Math.min(...edges);
-  return extent > 0 && extent < 0.42 * box.h;
+  return extent > 0 ? extent / box.h : undefined;
+}
+
+/** The cards of a row are as tall as the fullest needs, so a short text beside a long one is none of them. */
+function* barelyFilledCards({ nodes }: SlideScene, scale: number): Generator<SceneNode> {
+  const cards = nodes.flatMap((node, index) => {
+    const isTallCard = node.kind === 'rect' && node.role === 'container' && node.box.h >= 1.3 * scale;
+    const share = isTallCard ? filledShare(node, nodes.slice(index + 1)) : undefined;
+    return share === undefined ? [] : { node, isFilled: share >= 0.42 };
+  });
+  for (const { node, isFilled } of cards) {
+    const isBesideFilled = cards.some(
+      (other) => other.isFilled && other.node.box.y === node.box.y && other.node.box.h === node.box.h,
+    );
+    if (!isFilled && !isBesideFilled) yield node;
+  }
 }
 
 /** Scaling rounds each box by itself, so that rows which touch can share a sliver as long as the slide. */
@@ -62,10 +78,7 @@ export function checkSceneLayout(scene: SlideScene, theme: DeckTheme): LayoutWar
   const { nodes } = scene;
   const scale = scene.width / SLIDE_WIDTH;
   const warnings = nodes.flatMap((_, index) => [...elementWarnings(scene, index, theme.grid.safe)]);
-  nodes.forEach((node, index) => {
-    const isTallCard = node.kind === 'rect' && node.role === 'container' && node.box.h >= 1.3 * scale;
-    if (isTallCard && isBarelyFilled(node, nodes.slice(index + 1))) warnings.push({ code: 'sparse', nodeId: node.id });
-  });
+  for (const { id } of barelyFilledCards(scene, scale)) warnings.push({ code: 'sparse', nodeId: id });
   const content = nodes.filter(isCollidable);
   content.forEach((a, index) => {
     for (const b of content.slice(index + 1))

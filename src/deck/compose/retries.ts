@@ -111,11 +111,19 @@ export function composeWithRetries(spec: SlideSpec, slideIndex: number, deck: De
   };
 }
 
-/** The slides to store. The parts of a slide are numbered through: id, id.2, id.3. */
-export function composeDeckDrafts(specs: readonly SlideSpec[], deck: DeckContext): SlideSpec[] {
+/** The slides to store. The parts of a slide are numbered through: id, id.2, id.3. Those in `settled` stay as they are. */
+export function composeDeckDrafts(
+  specs: readonly SlideSpec[],
+  deck: DeckContext,
+  settled: readonly SlideSpec[] = [],
+): SlideSpec[] {
   const taken = new Set(specs.map(({ id }) => id));
   const drafts: SlideSpec[] = [];
   for (const spec of specs) {
+    if (settled.includes(spec)) {
+      drafts.push(spec);
+      continue;
+    }
     const [first, ...later] = composeWithRetries(spec, drafts.length, deck).drafts;
     drafts.push(first!);
     let number = 2;

@@ -1,6 +1,7 @@
 // Where the user and the manuscript changed the same thing: how that is told, and how the manuscript's side is taken.
 import { slideMergeTexts } from '../../i18n';
 import { collapseSpaces } from '../../platform';
+import { findLayout } from '../layouts/registry';
 import { clamp, present, unlessEmpty } from '../model/fields';
 import { type ItemIndexMap, remapItemKeys } from '../model/itemKeys';
 import { type DeckMotion, remapDeckMotion } from '../model/motionRecord';
@@ -160,7 +161,9 @@ export function describeMergeConflict(conflict: MergeConflict, slideNumber: numb
   const part = partOf(conflict);
   const item = `${t.item} ${itemIndex + 1}`;
   const place = `${t.slide} ${slideNumber} · ${part ? `${item} ${t.fields[part]}` : field === 'item' ? item : t.fields[field as SlideField]}`;
-  const [mine, theirs] = [`${t.mine}: ${shown(conflict.mine)}`, `${t.theirs}: ${shown(conflict.theirs)}`];
+  const words = (value: string | null) =>
+    shown((field === 'layout' && findLayout(value ?? '')?.section[language === 'ko' ? 0 : 1]) || value);
+  const [mine, theirs] = [`${t.mine}: ${words(conflict.mine)}`, `${t.theirs}: ${words(conflict.theirs)}`];
   if (kind === 'mineDeleted') return `${place}: ${t.mineDeleted} (${theirs})`;
   return kind === 'theirsDeleted' ? `${place}: ${t.theirsDeleted} (${mine})` : `${place} - ${mine} / ${theirs}`;
 }

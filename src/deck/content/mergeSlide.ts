@@ -87,7 +87,9 @@ function withBase(base: SlideBase, mine: SlideSpec, theirs: SlideSpec, { policy,
   conflicts.push(...merged.conflicts);
 
   const isFixed = mine.layoutLocked && policy.lockedLayoutKeepsMine;
-  const pick = isFixed ? 'mine' : threeWayPick(base.layout, mine.layout, theirs.layout);
+  const wanted = isFixed ? 'mine' : threeWayPick(base.layout, mine.layout, theirs.layout);
+  // Another layout may lack the very elements that were coloured or animated.
+  const pick = wanted === 'theirs' && marked.some((index) => index !== null) ? 'conflict' : wanted;
   const laidOutBy = pick === 'theirs' ? theirs : mine;
   const allAgree = !isFixed && base.layout === mine.layout && mine.layout === theirs.layout;
   if (pick === 'conflict') {

@@ -71,6 +71,19 @@ test('styles and effects follow their items, and keep an item that the manuscrip
   expect(Object.keys(taken.motion!.slides.a!.effects!)).toEqual(['items.2.body']);
 });
 
+test('a slide whose items I coloured keeps its layout until I agree to another', () => {
+  const [cards] = attachSlideBases([{ ...A, layout: 'cardsRow' }]) as [SlideSpec];
+  expect(merge([cards], [A]).slides[0]!.layout).toBe('bulletsText');
+  const styles = { 'items.1.body': { color: 'FF0000' } };
+  const { slides, conflicts } = merge([edit(cards, {}, { styles })], [A]);
+  expect(slides[0]).toMatchObject({ layout: 'cardsRow', styles });
+  expect(conflicts.map((conflict) => describeMergeConflict(conflict, 1, 'en'))).toEqual([
+    'Slide 1 · Layout - Mine: Key points / Manuscript: Notes',
+  ]);
+  expect(merge(slides, [A]).conflicts).toEqual([]);
+  expect(applyMergeResolutions(slides, undefined, conflicts, ['a|layout|']).slides[0]!.layout).toBe('bulletsText');
+});
+
 test('my order of items holds, and a new one comes after its neighbour and what I added there', () => {
   const mine = edit(A, { items: items('still waters', '내 생각', 'green pastures', 'a restored soul') });
   const fresh = slide('a', 'He provides', 'green pastures', 'still waters', 'his name', 'a restored soul');

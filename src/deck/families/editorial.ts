@@ -1,5 +1,5 @@
 import { centred, mid } from '../layouts/canvas';
-import { isDecisionHeading, itemTexts, joinWithDots, twoDigits } from '../layouts/items';
+import { isDecisionHeading, twoDigits } from '../layouts/items';
 import { textBlockHeight } from '../scene/sceneNode';
 import { padDigits, parseVerseParagraph } from '../text/verseNumbers';
 import { decline, FAMILY_FRAME, type Family, type FamilyBuilder, type Frame, NUMERAL, PANEL_HEIGHT } from './frame';
@@ -11,6 +11,7 @@ import {
   buildFamilyPillars,
   buildFamilyPointDetail,
   buildFamilyRecap,
+  drawCoverSubtitle,
   itemTitle,
   keySentence,
   smallLabel,
@@ -23,7 +24,7 @@ const titleCenter: FamilyBuilder = (f, content) => {
   if (f.text('label', [L, 1.55, w, 0.34], f.ctx.service ?? '', smallLabel(f))) f.line([L, 2, L + 0.8, 2], c.primary, 1.5);
   const title = f.text('heading', [L, 2.25, w, 2.3], content.heading, { ...itemTitle(f), size: [34, 68], lines: 2, ls: 1.12, edit: true }) ?? decline('no heading');
   title.box.h = textBlockHeight(title) + 0.15;
-  f.text('subheading', [L, 2.45 + title.box.h, w, 0.9], joinWithDots(itemTexts(content)), { size: [16, 22], color: c.body, role: 'subheading', lines: 2 });
+  drawCoverSubtitle(f, [L, 2.45 + title.box.h, w], content, { color: c.body });
 };
 
 /** On notebook paper each verse has a row and a large number of its own. */

@@ -25,10 +25,14 @@ describe.each(['classic', 'worship', 'minimal', 'youth', 'journey', 'typeset', '
     expect(wordsOn(sceneOf(slideOf(layout, intent, { items: [item('오직 은혜')] }), template))).toContain('오직 은혜'),
   );
 
-  test("captions follow the deck's language", () => {
+  test("captions and the cover's date follow the deck's language", () => {
     const point = slideOf('pointDetail', 'pointDetail', { heading: 'Point', items: [item('', 'Key'), item('Ps 23', 'Verse'), item('', 'Do')] });
     const deck = deckOf(template, {}, { locale: 'en' });
     expect([point, { ...point, imageId: 'photo', imagePlacement: 'full' } as const].flatMap((spec) => wordsOn(sceneOf(spec, deck))).join()).not.toMatch(/[가-힣]/);
+    const cover = slideOf('titleCenter', 'title', { items: [item('', 'John 3:16'), item('', '2026-12-27')] });
+    expect([cover, { ...cover, imageId: 'photo', imagePlacement: 'full' } as const].map((spec) => wordsOn(sceneOf(spec, deck)).join())).toEqual(
+      Array(2).fill(expect.stringContaining('December 27, 2026')),
+    );
   });
 });
 

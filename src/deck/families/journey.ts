@@ -1,5 +1,5 @@
 import { centred, ctr, mid } from '../layouts/canvas';
-import { detailText, displayTitle, isDecisionHeading, itemIconOr, itemTexts, joinWithDots, plainReference, shownText, tagAndRowText, twoDigits } from '../layouts/items';
+import { coverSubtitle, detailText, displayTitle, isDecisionHeading, itemIconOr, plainReference, shownText, tagAndRowText, twoDigits } from '../layouts/items';
 import type { SlideContent, SlideItem } from '../model/slideContent';
 import { WHITE } from '../scene/colors';
 import { squareAround, stroke } from '../scene/primitives';
@@ -68,7 +68,7 @@ const titleCenter: FamilyBuilder = (f, content) => {
   f.icon([11.6, 0.7, 0.8, 0.8], 'compass', c.muted, { key: 'decor.compass', collide: false });
   f.text('label', [L, 0.8, 7.5, 0.36], [f.ctx.service, f.t('말씀의 여정', 'Journey through the Word')].filter(Boolean).join(' · '), signpost(f));
   f.text('heading', [L, 1.3, 8.5, 1.9], content.heading, { ...itemTitle(f), size: [40, 76], lines: 2, ls: 1.05, ...mid, edit: true });
-  f.text('subheading', [L, 3.3, 8.5, 0.5], joinWithDots(itemTexts(content)), { size: [18, 22], color: c.body, role: 'subheading', ...ONE_LINE });
+  f.text('subheading', [L, 3.3, 8.5, 0.5], coverSubtitle(content, f.ctx.locale), { size: [18, 22], color: c.body, role: 'subheading', ...ONE_LINE });
 };
 
 const verseQuote: FamilyBuilder = (f, content) => {

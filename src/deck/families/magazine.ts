@@ -1,11 +1,10 @@
 import { centred, ctr, mid } from '../layouts/canvas';
 import {
+  coverSubtitle,
   detailText,
   displayTitle,
   hasBoth,
   isDecisionHeading,
-  itemTexts,
-  joinWithDots,
   referenceLines,
   shownText,
   slidePointNumber,
@@ -66,7 +65,7 @@ const titleCenter: FamilyBuilder = (f, content) => {
   const corner = { ...kicker(f), align: 'right' } as const;
   f.text('label', [x, 0.4, 7, 1.35], wordmark(f), { ...itemTitle(f), role: 'subheading', size: [60, 84], ...ONE_LINE, ls: 1 });
   f.text('chrome.service', [R - 4.6, 0.75, 4.6, 0.36], f.ctx.service ?? '', corner);
-  f.text('subheading', [R - 4.6, 1.12, 4.6, 0.6], joinWithDots(itemTexts(content)), { ...corner, color: c.body, role: 'subheading', lines: 2, valign: 'top' });
+  f.text('subheading', [R - 4.6, 1.12, 4.6, 0.6], coverSubtitle(content, f.ctx.locale), { ...corner, color: c.body, role: 'subheading', lines: 2, valign: 'top' });
   f.line([x, 1.9, R + 0.1, 1.9], c.heading, 2.25, { key: 'decor.mast.1' });
   f.line([x, 1.98, R + 0.1, 1.98], c.heading, 0.5, { key: 'decor.mast.2' });
   f.text('items.0.title', [x, 2.3, 7.4, 0.36], f.t('이번 주 표지 이야기', 'Cover story'), kicker(f));

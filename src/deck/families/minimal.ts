@@ -1,5 +1,5 @@
 import { centred, ctr, mid } from '../layouts/canvas';
-import { isDecisionHeading, itemTexts, joinWithDots, twoDigits } from '../layouts/items';
+import { coverSubtitle, isDecisionHeading, twoDigits } from '../layouts/items';
 import { mixHex } from '../scene/colors';
 import { decline, FAMILY_FRAME, type Family, type FamilyBuilder, NUMERAL, ONE_LINE } from './frame';
 import { dividerParts, statementTexts, verseTexts } from './needs';
@@ -22,7 +22,7 @@ const titleCenter: FamilyBuilder = (f, content) => {
   f.text('label', [L, 0.85, w, 0.34], f.ctx.service ?? '', smallLabel(f));
   f.text('heading', [L, 3, w, 2.6], content.heading, { ...itemTitle(f), size: [34, 76], lines: 2, ls: 1.08, valign: 'bottom', edit: true });
   f.line([L, 5.8, L + 1, 5.8], c.primary, 2);
-  f.text('subheading', [L, 5.95, w, 0.55], joinWithDots(itemTexts(content)), { size: [15, 20], color: c.body, role: 'subheading', ...ONE_LINE });
+  f.text('subheading', [L, 5.95, w, 0.55], coverSubtitle(content, f.ctx.locale), { size: [15, 20], color: c.body, role: 'subheading', ...ONE_LINE });
 };
 
 const verseQuote: FamilyBuilder = (f, content) => {

@@ -16,7 +16,7 @@ export const subLine = ({ c }: Frame) => ({ size: [20, 26], color: c.body, lines
 
 /** The lines of a cover in one, with the date last; where that is too long, the last has a line of its own. */
 export function drawCoverSubtitle(f: Frame, [x, y, w]: [x: number, y: number, w: number], content: SlideContent, ink: Pick<FamilyText, 'color' | 'bold'>): void {
-  const { date, others } = coverLines(content);
+  const { date, others } = coverLines(content, f.ctx.locale);
   const parts = [...others, date].filter(Boolean);
   const style = { ...ink, size: [18, 22], role: 'subheading', ls: 1.25 } as const;
   if (f.attempt(() => f.text('subheading', [x, y, w, 0.5], joinWithDots(parts), { ...style, ...ONE_LINE }))) return;

@@ -1,5 +1,5 @@
 import { mid } from '../layouts/canvas';
-import { detailText, displayTitle, hasBoth, isDecisionHeading, itemTexts, joinWithDots, plainReference, shownText, tagAndRowText, twoDigits } from '../layouts/items';
+import { coverSubtitle, detailText, displayTitle, hasBoth, isDecisionHeading, plainReference, shownText, tagAndRowText, twoDigits } from '../layouts/items';
 import type { SlideItem } from '../model/slideContent';
 import { stroke } from '../scene/primitives';
 import { textBlockHeight } from '../scene/sceneNode';
@@ -21,7 +21,7 @@ const titleCenter: FamilyBuilder = (f, content) => {
   drawTypesetIndexTag(f, 'label', f.ctx.service ?? f.t('주일 설교', 'Sunday Sermon'));
   f.text('heading', [L - 0.05, 1.3, W - 1.4, 4.3], content.heading, { ...itemTitle(f), size: [56, 130], lines: 2, ls: 1.08, valign: 'bottom', edit: true });
   f.rect([L, 5.85, 0.9, 0.14], { key: 'decor.rule', fill: c.primary });
-  f.text('subheading', [L + 1.15, 5.7, W - 1.15, 0.45], joinWithDots(itemTexts(content)), { ...LABEL, size: [20, 20], color: c.body, role: 'subheading' });
+  f.text('subheading', [L + 1.15, 5.7, W - 1.15, 0.45], coverSubtitle(content, f.ctx.locale), { ...LABEL, size: [20, 20], color: c.body, role: 'subheading' });
   f.circle(R - 0.9, 2.15, 0.9, { key: 'decor.dot', fill: c.primary });
 };
 

@@ -2,7 +2,7 @@ import { containsHangul } from '../../platform';
 import { squareAround, stroke } from '../scene/primitives';
 import { PHOTO_INK } from '../themes/deckTheme';
 import { BODY, centred, ctr, edit, fixedLabel, layoutBuilder, mid, numeral } from './canvas';
-import { coverLines, itemTexts, joinWithDots, shownText } from './items';
+import { coverLines, coverSubtitle, itemTexts, joinWithDots, shownText } from './items';
 import { eyebrowHeading, plainHeading, ruledHeading, softShadow, statementPanel, usesBoxContainer } from './pieces';
 
 const TITLE = { step: 'display', role: 'heading', bold: true, ...mid, ...edit } as const;
@@ -11,7 +11,7 @@ const SUBTITLE = { step: 'h2', role: 'subheading', maxLines: 2 } as const;
 export const titleCenter = layoutBuilder((s, content) => {
   const { B, c } = s;
   if (s.ctx.face === 'bleed') {
-    const { date, others } = coverLines(content);
+    const { date, others } = coverLines(content, s.ctx.locale);
     const [x, w, h] = [B.x + 0.5, B.w - 0.5, Math.min(2.3, 0.4 * B.h)];
     const top = B.y + Math.max(0, (B.h - h - 1.57) / 2);
     s.bar([B.x, top, 0.1, h + 1.57]);
@@ -23,7 +23,7 @@ export const titleCenter = layoutBuilder((s, content) => {
   const [top, h] = [B.y + 0.2 * B.h, Math.min(2.4, 0.38 * B.h)];
   s.bar([B.x + B.w / 2 - 0.6, top, 1.2, 0.06]);
   s.text([B.x, top + 0.35, B.w, h], content.heading, { ...TITLE, color: c.heading, ...ctr });
-  s.text([B.x, top + h + 0.6, B.w, 0.9], joinWithDots(itemTexts(content)), { ...SUBTITLE, color: c.primary, ...ctr });
+  s.text([B.x, top + h + 0.6, B.w, 0.9], coverSubtitle(content, s.ctx.locale), { ...SUBTITLE, color: c.primary, ...ctr });
 });
 
 export const sectionBand = layoutBuilder((s, content) => {

@@ -1,5 +1,6 @@
 import type { SlideContent, SlideItem } from '../model/slideContent';
 import { itemIcon } from '../scene/icons';
+import type { SlideLocale } from '../scene/layoutContext';
 import { iconForTopic } from '../scene/topicIcons';
 import { padDigits } from '../text/verseNumbers';
 
@@ -43,10 +44,20 @@ export function formatDotDate(text: string): string | undefined {
   return date ? `${date[1]}. ${Number(date[2])}. ${Number(date[3])}` : undefined;
 }
 
+/** 2026. 12. 27, or December 27, 2026 */
+export function formatCoverDate(text: string, locale: SlideLocale): string | undefined {
+  const dotted = formatDotDate(text);
+  return dotted && locale === 'en' ? new Date(dotted.replaceAll('. ', '/')).toLocaleDateString('en-US', { dateStyle: 'long' }) : dotted;
+}
+
+/** All lines of a cover in one. */
+export const coverSubtitle = (content: SlideContent, locale: SlideLocale): string =>
+  joinWithDots(itemTexts(content).map((text) => formatCoverDate(text, locale) ?? text));
+
 /** The lines of a cover, and apart from them its first date. */
-export function coverLines(content: SlideContent): { date: string; others: string[] } {
+export function coverLines(content: SlideContent, locale: SlideLocale): { date: string; others: string[] } {
   const texts = itemTexts(content);
-  return { date: texts.map(formatDotDate).find(Boolean) ?? '', others: texts.filter((text) => !formatDotDate(text)) };
+  return { date: texts.map((text) => formatCoverDate(text, locale)).find(Boolean) ?? '', others: texts.filter((text) => !formatDotDate(text)) };
 }
 
 export function parseQuantity(value = ''): { n: number; unit: string } | undefined {

@@ -49,5 +49,5 @@ test('a picture that arrives late never replaces a newer one', async () => {
   rerender(slide('new'));
   await waitFor(() => expect(container.querySelector('image')).not.toBeNull());
   await act(async () => arrive('old.png'));
-  expect(container.querySelector('image')?.getAttribute('href')).toBe('new.png');
+  expect(container.querySelector('image')?.getAttribute('href')).toMatch(/^new\.png/);
 });

@@ -72,6 +72,8 @@ export function SlideSvgRect({ node }: { node: RectNode }) {
 }
 
 const ASPECT = { stretch: 'none', cover: 'xMidYMid slice', contain: 'xMidYMid meet' };
+/** A drawing places itself by a rule of its own, which must say the same. Photos ignore it. */
+const FILLING = `#svgView(preserveAspectRatio(${ASPECT.cover}))`;
 
 export function SlideSvgImage({ node, resolveImageUrl }: { node: ImageNode; resolveImageUrl: ResolveImageUrl }) {
   const { imageId, src } = node;
@@ -91,7 +93,7 @@ export function SlideSvgImage({ node, resolveImageUrl }: { node: ImageNode; reso
   const url = src || (found?.imageId === imageId && found.url);
   return url ? (
     <image
-      href={url}
+      href={node.sizing === 'cover' ? url + FILLING : url}
       {...frameOf(node.box)}
       preserveAspectRatio={ASPECT[node.sizing]}
       opacity={opacityFromTransparency(node.transparency)}

@@ -9,6 +9,8 @@ export const aiErrorsTexts = textTable({
     '입력하신 성경 본문·설교 방향은 그대로 남아 있습니다. 잠시 후 다시 「자료 생성하기」를 눌러 주세요.',
     'Your Scripture passage and sermon brief are still saved. Tap Generate again when you are ready.',
   ],
+  /** In place of the generic title where something else than a generation has failed. */
+  otherTask: ['AI 작업을 마치지 못했습니다', 'The AI could not finish this'],
   titles: {
     cancelled: ['요청이 취소되었습니다', 'Request cancelled'],
     server_busy: ['AI 서버가 잠시 바쁩니다', 'AI server is temporarily busy'],

@@ -109,6 +109,10 @@ export const syncTexts = textTable({
       '이 기기에서 복구 키를 바꿨다면 아래에서 새 동기화 공간을 만들고, 다른 기기에서 다시 참여하세요.',
       'If you replaced the recovery key on this device, make a new sync space below, and join again on your other devices.',
     ],
+    noSpace: [
+      '지금 연결한 폴더에는 이 계정의 동기화 공간이 없습니다. 다른 기기와 같은 폴더를 연결하거나, 이 폴더를 쓰려면 아래에서 새 동기화 공간을 만드세요.',
+      'The folder that is connected now doesn’t hold this account’s sync space. Connect the folder that your other devices use, or make a new sync space below to use this one.',
+    ],
     SYNC_SERVER_BEHIND: [
       '서버의 기록이 사라졌다면 아래에서 새 동기화 공간을 만드세요. 이 기기의 자료는 그대로 남습니다.',
       'If the server has lost its record, make a new sync space below. This device’s data stays as it is.',

@@ -22,7 +22,6 @@ export const isCancellation = (error: unknown): boolean =>
   aiErrorStatus(error) === 499 ||
   (error instanceof Error && (error.name === 'CanceledError' || error.message === 'canceled'));
 
-/** `contextNote` says that the generation form still holds what was entered. */
 export function showAiError(error: unknown, { contextNote = false } = {}): void {
   if (isCancellation(error)) return;
   const response = isPlainObject(error) && isPlainObject(error.response) ? error.response : {};

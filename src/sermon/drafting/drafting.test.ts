@@ -49,6 +49,19 @@ test('a cancelled job is silent and leaves the next alone, which refuses an appr
   expect(alert).toHaveBeenCalledOnce();
 });
 
+test('a sermon that is written from an approved study keeps the study', async () => {
+  await newInstallation();
+  const asked = vi.spyOn(api, 'generateSermon').mockResolvedValue({ data: { title: '사랑', content: '<p>아멘</p>' } });
+  const project = { pericope: '요한복음 3:16', authorIntent: '믿게 하려고' };
+  const approved = { big_idea: '사랑은 먼저 내어 줍니다' };
+  await approveResearch('ostrel', { mode: 'ai', pericope: '요한복음 3:16' }, { project, approved });
+  expect(asked.mock.calls[0]?.[0]).toMatchObject({ approvedBigIdea: approved, ostrelProject: project });
+  expect(presentSermon()).toMatchObject({
+    title: '사랑',
+    events: { ostrel: approved, ostrel_project: project },
+  });
+});
+
 test('a revision is a new analysed sermon, made for the most urgent item', async () => {
   await newInstallation();
   await analysed.saveAnalysisSermon({

@@ -21,6 +21,7 @@ import { passageTextOf, pickablePassage, studiedKeyVerses } from '../open/displa
 import { readMainPoints } from '../open/jsonFields';
 import { createNewSermonRecord, storeNewSermon } from '../open/lifeCycle';
 import { withMethodFields } from '../open/methodFields';
+import { type MethodResult, methodResultChange } from '../open/methodResults';
 import { changeSermon, presentSermon } from '../open/openSermon';
 import { detectSermonType } from '../open/sermonType';
 import type { Fields } from '../records/sermonRow';
@@ -36,8 +37,8 @@ export interface GenerationOptions {
   userBrief?: string;
   groundedGeneration?: boolean;
   category?: string;
-  /** What the preacher approved in a method's research, under the names of the request. */
-  approval?: Fields;
+  /** The study that the preacher has approved: the sermon is written from it, and keeps it. */
+  approval?: MethodResult;
 }
 
 const CONTEXT_VERSES_BEFORE = 4;
@@ -105,6 +106,16 @@ export const saveGenerationSupplement = (
     workspace,
   });
 
+const approvalForRequest = ({ method, project, approved }: MethodResult): Fields =>
+  method === 'ostrel'
+    ? { approvedBigIdea: approved, ostrelProject: project }
+    : { approvedPellisand: approved, pellisandProject: project };
+
+const withStudy = (sermon: SermonRecord, study: MethodResult): SermonRecord => ({
+  ...sermon,
+  ...Object.fromEntries(Object.entries(methodResultChange(sermon, study)).filter(([, value]) => value !== undefined)),
+});
+
 async function generate(
   { approval, groundedGeneration = false, ...options }: GenerationOptions,
   signal: AbortSignal,
@@ -136,7 +147,7 @@ async function generate(
     literaryContext: groundedGeneration && found ? await literaryContextOf(bibleReference, found, signal) : '',
     sourceVerses: groundedGeneration ? found?.bible_verses : undefined,
     illustrationMaterials: materials.length ? materials : undefined,
-    ...approval,
+    ...(approval && approvalForRequest(approval)),
   };
 
   const hearing: AiTaskOptions = {
@@ -150,7 +161,8 @@ async function generate(
     signal.throwIfAborted();
     reportProgress({ progress: 100, timelineStep: 6 });
     const passage = found && { bible_text: found.bible_text, bible_verses: found.bible_verses };
-    const record = sermonOfAnswer(data, { bible_reference: bibleReference, ...passage });
+    const answered = sermonOfAnswer(data, { bible_reference: bibleReference, ...passage });
+    const record = approval ? withStudy(answered, approval) : answered;
     await storeNewSermon('management', { ...record, category: record.category || category });
   });
   await writing;

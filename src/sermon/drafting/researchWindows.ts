@@ -109,16 +109,12 @@ export async function approveResearch(
     return;
   }
   if (useAiJob.getState().job) return showAlertDialog(alerts.approvalWhileBusy);
-  const { project, approved } = result;
   await generateSermonWith({
     bibleReference: pericope,
     sermonType: METHOD_TYPES[kind],
     userBrief: textOf(request.userBrief),
     category: textOf(request.category),
-    approval:
-      kind === 'ostrel'
-        ? { approvedBigIdea: approved, ostrelProject: project }
-        : { approvedPellisand: approved, pellisandProject: project },
+    approval: { ...result, method: kind },
   });
 }
 

@@ -85,7 +85,9 @@ function useFoundSermons() {
     () => filterSermonList(all, search.filters).filter((facts) => matchesSearch(facts, search)),
     [all, search, isRead],
   );
-  const facets = useMemo(() => sermonFacetCounts(all, series), [all, series]);
+  // The rows come first: counting their facets takes as long again.
+  const counted = useDeferredValue(all);
+  const facets = useMemo(() => sermonFacetCounts(counted, series), [counted, series]);
   return { all, found, facets, isSearching: !isRead && Boolean(search.query.trim() || search.filters.text.trim()) };
 }
 

@@ -79,7 +79,7 @@ export async function copyWithPauses(file: FileBytes): Promise<Uint8Array<ArrayB
   return new Uint8Array(buffer);
 }
 
-/** The same for a module, whose file nobody changes meanwhile. Modules are large and seldom written: no buffer is kept. */
+/** Stores the file of a module, which nobody changes meanwhile. Modules are large and seldom written: no buffer is kept. */
 export const writeModuleImage = (key: string, file: FileBytes): Promise<void> =>
   oneAtATime(async () => {
     const { data, size } = file;

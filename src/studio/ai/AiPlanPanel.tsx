@@ -8,6 +8,7 @@ import { chooseWithArrows, Hint, Note, optionsOf, Row, Tool } from '../controls'
 import { resolveImageUrl } from '../session/pictures';
 import { useDeck, useDeckView, useOpenDeck } from '../session/useDeck';
 import { type AiSlideProposal, aiOf, pendingBackgrounds, tell, useAi, useAiAccount } from './aiState';
+import { slidesWithLongTexts } from './longTexts';
 import { runAi, setDensity } from './runAi';
 import { applyProposal, lookForUndoCopy, restoreUndoCopy } from './undoCopy';
 
@@ -66,7 +67,7 @@ export function AiPlanPanel() {
   useEffect(() => void lookForUndoCopy(open), [open]);
   const busy = phase !== 'idle';
   const reason = signedIn ? planUnavailable : t.reasonSignIn;
-  const tooLong = collectShortenTargets(slides.filter(({ qa }) => qa?.shorten?.length)).length;
+  const tooLong = collectShortenTargets(slidesWithLongTexts(useDeckView().shown)).length;
   const waiting = pendingBackgrounds(slides).length;
   const plan = (force: boolean) => runAi(open, 'planning', (ai, signal) => ai.startPlan(open, { signal, force }));
   const isOnePoint = analysisInfo?.sermonType === 'one-point' || analysisInfo?.sermonType === 'narrative';

@@ -22,11 +22,12 @@ import { buildDeckFromSpecs } from '../build/deckFromSpecs';
 import { builderInputOf } from '../build/sermonParts';
 import { withItem } from '../edit/textSlots';
 import { changeDeck } from '../session/openDeck';
-import { contextOf } from '../session/scenes';
+import { contextOf, viewOf } from '../session/scenes';
 import { type OpenDeck, studio } from '../session/studioState';
 import { type AiPhase, aiOf, tell, useAiAccount } from './aiState';
 import { buildTieredSlideSpecs } from './analysisSlides';
 import { hasConsent } from './consent';
+import { slidesWithLongTexts } from './longTexts';
 import { buildPlanInput, type StudioPlanInput } from './planInput';
 import { checkPointCoverage } from './pointCoverage';
 import { prepareUndoSlot } from './undoCopy';
@@ -166,7 +167,7 @@ export async function shortenText(open: OpenDeck, signal: AbortSignal): Promise<
   const t = pickTexts(pptTexts).ai;
   aiOf(open).setState({ status: null });
   if (!(await hasConsent(signal))) return tell(open, t.shortenDeclined);
-  const sent = open.getState().deck.slides;
+  const sent = slidesWithLongTexts(viewOf(open.getState()).shown);
   const result = await shortenSlideTexts(
     sent,
     { shorten: shortenSlideTextWithVellicord },
@@ -177,6 +178,7 @@ export async function shortenText(open: OpenDeck, signal: AbortSignal): Promise<
   if (!shortened().count) return tell(open, t.nothingShortened);
   if (!(await prepareUndoSlot(open))) return;
   const { slides, count } = shortened();
-  changeDeck(open, (deck) => ({ ...deck, slides: composeDeckDrafts(slides, contextOf(open.getState())) }));
+  // Only the shortened ones look for a layout anew: the user may have arranged the others.
+  changeDeck(open, (deck) => ({ ...deck, slides: composeDeckDrafts(slides, contextOf(open.getState()), deck.slides) }));
   tell(open, fillTextPlaceholders(t.shortened, { count }));
 }

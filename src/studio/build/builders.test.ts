@@ -131,6 +131,15 @@ describe('the manuscript comes before the fields', () => {
   });
 });
 
+test('an English sentence stays whole where a Korean one of its width does', () => {
+  const sentence =
+    'We do not wait until we are worthy of him, for he came to us while we were still a long way off and looking elsewhere for help.';
+  expect(textsOf('body', ['I. A love that comes first', sentence, `${sentence} ${sentence}`])).toEqual([
+    'A love that comes first',
+    ...Array(3).fill(sentence),
+  ]);
+});
+
 test('seven points are spread evenly, but in threes by the previous builder', () => {
   const sermon = [
     ['I', 'II', 'III', 'IV', 'V', 'VI', 'VII'].map((numeral) => `${numeral}. 은혜 ${numeral}`),

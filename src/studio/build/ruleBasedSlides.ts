@@ -5,6 +5,7 @@ import {
   layoutOrDefault,
   splitIntoBalancedGroups,
 } from '../../deck';
+import { containsHangul } from '../../platform';
 import { joinParagraphs } from '../../sermon';
 import { buildDeckFromSpecs, type SlideSpecSeed } from './deckFromSpecs';
 import { type BuilderInput, type Card, type SermonParts, type SlideLabels, sermonParts } from './sermonParts';
@@ -12,8 +13,13 @@ import { cleanSlideText, slideLines } from './slideText';
 
 const budgetOf = (layout: LayoutId) => layoutOrDefault(layout).charBudget;
 
-const splitItemToBudget = (card: Card, layout: LayoutId): Card[] =>
-  chunkTextBySentences(card.text, budgetOf(layout).itemText).map((text) => ({ ...card, text }));
+/** The budgets count Korean letters. Latin ones are about half as wide, and their sentences twice as long. */
+const LATIN_FACTOR = 1.8;
+
+function splitItemToBudget(card: Card, layout: LayoutId): Card[] {
+  const length = budgetOf(layout).itemText * (containsHangul(card.text) ? 1 : LATIN_FACTOR);
+  return chunkTextBySentences(card.text, length).map((text) => ({ ...card, text }));
+}
 
 type Grouping = Pick<SlideSpecSeed, 'intent' | 'sourceKind'> & {
   heading: string;

@@ -73,7 +73,9 @@ function BrandColors() {
       <div className="hv-pw-samples" data-testid="ppt-brand-swatches">
         {swatches.map(([name, ink, ground]) => (
           <figure key={name}>
-            <b style={{ color: `#${ink}`, background: `#${ground}` }}>Aa 가나</b>
+            <b lang="ko" style={{ color: `#${ink}`, background: `#${ground}` }}>
+              Aa 가나
+            </b>
             <figcaption className="hv-cap">
               {name} #{ink}
             </figcaption>

@@ -92,10 +92,15 @@ function keptPlan(
 const compose = rememberLast((deck: Deck, context: DeckContext) => {
   const scenes = composeDeckScenes(deck.slides, context);
   const shown = deck.slides.map((slide, at): ShownSlide => ({ slide, scene: scenes[at]! }));
-  const playable = shown
-    .filter(({ slide }) => slide.included)
-    .map((entry, at, all) => Object.assign(entry, { plan: keptPlan(entry, all[at - 1], deck.motion, context) }));
-  return { context, scenes, motion: effectiveDeckMotion(deck, studio().prefs), shown, playable };
+  const playable = shown.filter(({ slide }) => slide.included);
+  // Each plan is made when it is asked for: the first slide of a long deck doesn't wait for the others'.
+  const planned = playable.map((entry, at) =>
+    Object.defineProperty(entry, 'plan', {
+      enumerable: true,
+      get: () => keptPlan(entry, playable[at - 1], deck.motion, context),
+    }),
+  ) as (ShownSlide & { plan: SceneMotion })[];
+  return { context, scenes, motion: effectiveDeckMotion(deck, studio().prefs), shown, playable: planned };
 });
 
 export const viewOf = (state: DeckState) => compose(state.deck, contextOf(state));

@@ -18,10 +18,10 @@ export interface ShortenTarget {
 const targetKey = (slide: number, item: ShortenTarget['item']) =>
   `d${slide}.${item === 'heading' ? item : `items[${item}]`}`;
 
-/** The Bible's own words are never among them. */
+/** The Bible's own words are never among them, nor is the passage on a cover. */
 function targetsOfSlide(slide: SlideSpec, index: number): ShortenTarget[] {
   const { heading, items } = slide.content;
-  const firstOwn = slide.intent === 'verseExplain' ? 1 : 0;
+  const firstOwn = slide.intent === 'title' ? items.length : Number(slide.intent === 'verseExplain');
   const itemAt = (path: string) =>
     path === 'content.heading'
       ? 'heading'

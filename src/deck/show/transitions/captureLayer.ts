@@ -58,9 +58,10 @@ async function capture(drawing: SVGElement, width: number, height: number): Prom
   const copy = cloneSlideLayer(drawing);
   copy.setAttribute('width', String(width));
   copy.setAttribute('height', String(height));
-  const pictures = [...copy.querySelectorAll('image')].map(async (image) =>
-    image.setAttribute('href', (await imageUrlToDataUrl(image.getAttribute('href'))) ?? ''),
-  );
+  const pictures = [...copy.querySelectorAll('image')].map(async (image) => {
+    const [url, ...view] = (image.getAttribute('href') ?? '').split('#');
+    image.setAttribute('href', [(await imageUrlToDataUrl(url)) ?? '', ...view].join('#'));
+  });
   const [faces] = await Promise.all([embeddedFaces(drawing), ...pictures]);
   const markup = new XMLSerializer().serializeToString(copy).replace(/<\/svg>$/, '');
   return drawnAt(
