@@ -25,7 +25,7 @@ const plainSearch = (page: Page) =>
 const shelf = { selector: '.hv-shelf__main' };
 
 async function timeSearch(page: Page): Promise<number> {
-  const search = page.getByRole('region', { name: '상세 검색' }).getByLabel(/^검색어/);
+  const search = page.getByRole('region', { name: '상세 검색' }).getByRole('searchbox');
   const times: number[] = [];
   for (let round = 0; round < 5; round++) {
     await search.fill('나그');
