@@ -79,7 +79,6 @@ async function memoryGrowth(app: OpenedApp, folder: string): Promise<number> {
       await printBook(app.context, verses.slice(at * SHELF_VERSES, (at + 1) * SHELF_VERSES)),
     );
   }
-  await app.page.reload();
   await openImportScreen(app.page);
   await app.page.getByRole('button', { name: /^방법 1/ }).click();
   await importShelf(app, files.slice(0, 2));
@@ -92,6 +91,9 @@ export async function speeds(): Promise<Speed[]> {
   const folder = await mkdtemp(join(tmpdir(), 'pdf-bench-'));
   const app = await openApp();
   try {
+    // First, since beside a whole Bible each of the twenty takes several times as long to store.
+    const memory = await memoryGrowth(app, folder);
+    await app.page.reload();
     const [book, booklet] = [join(folder, 'krv.pdf'), join(folder, 'booklet.pdf')];
     await writeFile(book, await printBook(app.context, krvVerses()));
     await writeFile(booklet, await printBook(app.context, krvVerses().slice(0, 250)));
@@ -111,7 +113,7 @@ export async function speeds(): Promise<Speed[]> {
         ratio: (await keyIn(book)) / (await keyIn(booklet)),
         atMost: 2,
       },
-      { what: 'memory after 20 books / after 2', ratio: await memoryGrowth(app, folder), atMost: 1.5 },
+      { what: 'memory after 20 books / after 2', ratio: memory, atMost: 1.5 },
     ];
   } finally {
     await app.close();

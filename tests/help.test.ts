@@ -100,7 +100,7 @@ const NO_CONTROLS = ['화면 이름', '설교 찾기 칸', '다섯 단계', 'npm
 const ONLY_WITH_RESULTS = [
   ...['수정 단계 모두 적용', '원포인트로 재구성', '대지 설교로 재구성', '내보내기'],
   ...['시리즈', '시리즈 고치기', '시리즈 삭제', '묘사된 실사 이미지 생성하기', '설교에 쓰기'],
-  ...['보관함에 저장', '파일로 저장', '원고 반영'],
+  ...['보관함에 저장', '파일로 저장', '원고 반영', '즐겨찾기'],
 ];
 
 /** Runs in the page: which of these names nothing bears that the user sees. */
@@ -147,23 +147,26 @@ test('whoever follows the menu guides finds every control that they name', async
 
     const lost: string[] = [];
     for (const [menu, names] of guides) {
-      let missing = names.filter((name) => !NO_CONTROLS.includes(name));
+      let missing = names.filter((name) => !NO_CONTROLS.includes(name) && !ONLY_WITH_RESULTS.includes(name));
       const look = async () => {
-        // A screen and what it lists load one after the other.
-        const giveUp = Date.now() + 3000;
-        do missing = await page.evaluate(missingOnScreen, missing);
-        while (missing.length && Date.now() < giveUp);
+        missing = await page.evaluate(missingOnScreen, missing);
       };
-      for (const screen of SCREENS_OF[menu] ?? [menu]) {
-        await goTo(screen);
-        if (screen === '보관·불러오기') await page.getByText('고급 설정', { exact: true }).click();
-        await look();
+      // What a screen lists may load after it: then the next round finds it.
+      for (let round = 0; missing.length && round < 8; round++) {
+        for (const screen of SCREENS_OF[menu] ?? [menu]) {
+          await goTo(screen);
+          const advanced = page.locator('#backup-group-advanced:not([open]) > summary');
+          if (screen === '보관·불러오기') await advanced.click();
+          await look();
+        }
+        for (const name of PRESSED[menu] ?? []) {
+          if (!missing.length) break;
+          await press(name);
+          await page.waitForTimeout(500);
+          await look();
+        }
       }
-      for (const name of PRESSED[menu] ?? []) {
-        await press(name);
-        await look();
-      }
-      lost.push(...missing.filter((name) => !ONLY_WITH_RESULTS.includes(name)).map((name) => `${menu}: ${name}`));
+      lost.push(...missing.map((name) => `${menu}: ${name}`));
     }
     expect(lost).toEqual([]);
   } finally {

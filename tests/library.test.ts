@@ -56,7 +56,7 @@ async function openFound(word: string) {
 async function correctAndContinue(word: string, label: string, text: string) {
   await openFound(word);
   await inDialog('수정');
-  await field(label).fill(text);
+  await field(label).first().fill(text);
   await inDialog('저장');
   await dialog().getByRole('article').getByText(text).waitFor();
   await inDialog('이어서 하기');
@@ -75,6 +75,9 @@ async function expectSaved(start: string) {
 
 test('what was made on its own screen is found by a word, corrected, and continued there with the correction', async () => {
   await enter('본문 입력', '요 3:16');
+  await seen('독생자를 주셨으니');
+  await button('내보내기').click();
+  await app.page.getByRole('menuitem', { name: '자료 보관함에 저장' }).click();
   await tab('심층 분석');
   await seen('히스토리에 보관됨');
   await tab('AI 대화방');
@@ -85,6 +88,7 @@ test('what was made on its own screen is found by a word, corrected, and continu
   await button('겨자씨').click();
   await seen('자동으로 보관되었습니다');
 
+  await correctAndContinue('독생자를', '16절', '하나님이 세상을 사랑하셨습니다.');
   await correctAndContinue('작은 씨', '정의', '자라서 나무가 되는 씨입니다.');
   await correctAndContinue('니고데모', '하나님의 의도', '아들을 내어 주십니다.');
   await correctAndContinue('사막을', 'AI', '바늘귀 비유에 나옵니다.');
@@ -173,7 +177,7 @@ test("emptying the dictionary's trash leaves every other kind, and the library's
 
   await showView(app.page, 'library');
   await button('휴지통').click();
-  await expect.poll(() => rows().count()).toBe(3);
+  await expect.poll(() => rows().count()).toBe(4);
   await choose('휴지통 비우기');
   await seen('휴지통이 비어 있습니다');
   await button('등록 자료').click();

@@ -127,6 +127,9 @@ test('a misspelt book is suggested, and so is a headword of a dictionary that wa
     term: '요한복음 3:16',
     source: 'passage',
   });
+  const books = await suggestReferenceSearchTerms('Jonh 3:16', { scope: 'passage' });
+  // Each once, though "jn", "JHN" and "jon" are near as well.
+  expect(books.map(({ term }) => term).filter((term) => /^jo?h?n/i.test(term))).toEqual(['Jonah 3:16', 'John 3:16']);
   expect(await suggestReferenceSearchTerms('Arron', { scope: 'dictionary', resourceCode: 'easton' })).toContainEqual(
     expect.objectContaining({ term: 'Aaron', distance: 1 }),
   );

@@ -31,12 +31,8 @@ test('this device keeps what is saved when there is no backend', async () => {
   await expect(api.saveSettings({ theme: 'dark' })).rejects.toThrow('이 기기에 저장할 수 없습니다.');
 });
 
-test('what no feature answers yet says so, and works as soon as one does', async () => {
+test('a feature is loaded at the first question to it', async () => {
   fakeCommandHost();
-  await expect(api.getSermons()).rejects.toMatchObject({
-    code: 'NOT_AVAILABLE_YET',
-    message: '아직 준비되지 않은 기능입니다: 설교 보관함',
-  });
   const load = vi.fn(async () => ({ getSermon: async (id: string) => ({ data: { id } }) }) as never);
   const undo = localAnswer.sermons.fill(load);
   expect(load).not.toHaveBeenCalled();
@@ -48,7 +44,7 @@ test('one trash that can not be emptied keeps no other from it, and is not hidde
   fakeCommandHost();
   const { id } = (await api.saveRecord({ type: 'study', query: '빛' })).data;
   await api.deleteRecord(id);
-  await expect(api.emptyTrash()).rejects.toMatchObject({ code: 'NOT_AVAILABLE_YET' });
+  await expect(api.emptyTrash()).rejects.toThrow('Nothing answers');
   expect((await api.getDeletedRecords()).data).toEqual([]);
 });
 

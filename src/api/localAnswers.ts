@@ -1,4 +1,4 @@
-import { type Cancelable, CodedError, pickLocaleText, type Slot, slot, type TokenUsage } from '../platform';
+import { type Cancelable, type Slot, slot, type TokenUsage } from '../platform';
 import type { PassageReference } from '../scripture/references';
 import type { ApiResult } from '../storage';
 import type { ApiAnswer } from './backend/client';
@@ -187,17 +187,6 @@ export interface LocalAnswers {
 
 type Group = keyof LocalAnswers;
 
-const NAMES: Readonly<Record<Group, readonly [korean: string, english: string]>> = {
-  sermons: ['설교 보관함', 'Saved sermons'],
-  analysisSermons: ['설교 분석 보관함', 'Analysed sermons'],
-  overview: ['현황 요약', 'Summaries'],
-  backup: ['백업', 'Backups'],
-  originalWords: ['원어 사전', 'Original-language dictionaries'],
-  aiTasks: ['AI 연구', 'AI research'],
-  sermonWriting: ['AI 설교 작성', 'AI sermon writing'],
-  preachingMethods: ['설교 방법 연구', 'Preaching methods'],
-};
-
 type Places = { readonly [Name in Group]: Slot<() => Promise<LocalAnswers[Name]>> };
 
 /** Features fill their group with a module that is loaded at the first question: `localAnswer.backup.fill(() => import('./…'))`. */
@@ -217,19 +206,13 @@ const loaded = new Map<unknown, object>();
 
 async function load<Name extends Group>(name: Name): Promise<LocalAnswers[Name]> {
   const loadGroup = localAnswer[name].get();
-  if (loadGroup) {
-    const group = (loaded.get(loadGroup) as LocalAnswers[Name] | undefined) ?? (await loadGroup());
-    loaded.set(loadGroup, group);
-    return group;
-  }
-  const [korean, english] = NAMES[name];
-  throw new CodedError(
-    'NOT_AVAILABLE_YET',
-    pickLocaleText(`아직 준비되지 않은 기능입니다: ${korean}`, `This is not available yet: ${english}`),
-  );
+  if (!loadGroup) throw new Error(`Nothing answers "${name}"`);
+  const group = (loaded.get(loadGroup) as LocalAnswers[Name] | undefined) ?? (await loadGroup());
+  loaded.set(loadGroup, group);
+  return group;
 }
 
-/** A group as if it were there already: each function loads it first, and fails with its name while nobody fills it. */
+/** A group as if it were there already: each function loads it first. */
 export const answersOf = <Name extends Group>(name: Name): LocalAnswers[Name] =>
   new Proxy({} as LocalAnswers[Name], {
     get:

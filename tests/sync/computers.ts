@@ -19,6 +19,8 @@ export async function startSharedService() {
   const server = createServer(cloudService({ data, ai, shared: { openRegistration: false } }));
   await once(server.listen(0, '127.0.0.1'), 'listening');
   return {
+    /** Its folder, for what its owner names there. */
+    data,
     address: `http://127.0.0.1:${(server.address() as AddressInfo).port}`,
     async close() {
       server.close();

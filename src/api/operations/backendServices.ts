@@ -32,7 +32,8 @@ const bookLibrary = {
   regenerateCover: (id: string) => post(`/books/${id}/regenerate-cover`),
   regenerateSummary: (id: string) => post(`/books/${id}/regenerate-summary`, {}, LONG),
   normalizeBookOcr: (id: string) => post(`/books/${id}/ocr-normalize`),
-  correctBookOcr: (id: string, options: object = {}) => post(`/books/${id}/ocr-correct`, options, LONG),
+  /** A whole book takes an AI hours. */
+  correctBookOcr: (id: string, options: object = {}) => post(`/books/${id}/ocr-correct`, options, { timeout: 0 }),
   getBookOcrCorrectStatus: (id: string) => get(`/books/${id}/ocr-correct/status`),
   rotateBook: (id: string, direction: string) => post('/books/rotate', { id, direction }),
   getMetadataStats: () => get('/books/metadata-stats'),

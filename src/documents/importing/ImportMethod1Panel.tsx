@@ -1,4 +1,5 @@
 import './importing.css';
+import { useEffect, useRef } from 'react';
 import { useStore } from 'zustand';
 import { pdfBatchTexts, pdfPreviewTexts } from '../../i18n';
 import { useTexts } from '../../platform';
@@ -19,13 +20,23 @@ interface ImportMethod1PanelProps {
 function DraftView({ draft, busy, onOpenLibrary }: ImportMethod1PanelProps & { draft: PdfDraft }) {
   const t = useTexts(pdfPreviewTexts);
   const { start } = useTexts(pdfBatchTexts);
-  const { pages, job, registered, error, message } = useStore(draft.store);
+  const { pages, job, isRegistering, registered, error, message } = useStore(draft.store);
+  const head = useRef<HTMLParagraphElement>(null);
+  useEffect(() => {
+    // The long form is gone, and with it the place that was in sight.
+    if (registered) head.current?.scrollIntoView({ block: 'center' });
+  }, [registered]);
   return (
     <>
-      <p>{t.selected + draft.file.name}</p>
+      <p ref={head}>{t.selected + draft.file.name}</p>
       <Outcome message={message} />
-      <PageEditor draft={draft} />
-      <CatalogueForm draft={draft} />
+      {!registered && (
+        // What is typed now would not be in the book.
+        <div className="hv-pdf-import" inert={isRegistering}>
+          <PageEditor draft={draft} />
+          <CatalogueForm draft={draft} />
+        </div>
+      )}
       {job && (
         <div className="hv-pdf-import__job">
           <ProgressBar message={job.label} progress={job.percent} onCancel={job.cancel} />
@@ -71,7 +82,12 @@ export function ImportMethod1Panel(props: ImportMethod1PanelProps) {
         <PdfLibraryBatchImportPanel busy={props.busy} />
       ) : (
         <>
-          <FileButton accept=".pdf" disabled={props.busy} onFile={handleFileSelected}>
+          <FileButton
+            variant={draft ? 'secondary' : 'primary'}
+            accept=".pdf"
+            disabled={props.busy}
+            onFile={handleFileSelected}
+          >
             {draft ? t.chooseAnother : t.choose}
           </FileButton>
           {draft && <DraftView draft={draft} {...props} />}

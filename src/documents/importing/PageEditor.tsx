@@ -95,7 +95,12 @@ export function PageEditor({ draft }: { draft: PdfDraft }) {
           checked={search.isCaseSensitive}
           onChange={(isCaseSensitive) => changeSearch({ isCaseSensitive })}
         />
-        <Button size="sm" disabled={!search.find} onClick={() => draft.replaceAll(search, replacement)}>
+        <Button
+          variant="secondary"
+          size="sm"
+          disabled={!search.find}
+          onClick={() => draft.replaceAll(search, replacement)}
+        >
           {t.replaceAll}
         </Button>
         {(['korean_grammar', 'reapply_rules'] as const).map((mode) => (

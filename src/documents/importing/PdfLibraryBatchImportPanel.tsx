@@ -10,7 +10,7 @@ import {
   isActiveRow,
   summarizeBatchRows,
 } from '../encyclopedia/registration';
-import { batch, chooseBatchFiles, startBatch, toggleBatchPause } from './batchState';
+import { batch, cancelBatch, chooseBatchFiles, startBatch, toggleBatchPause } from './batchState';
 import { CheckBox, Outcome } from './controls';
 
 const TONES = {
@@ -41,13 +41,17 @@ const BatchRow = memo(function BatchRow({ row }: { row: BatchImportRow }) {
   );
 });
 
-function BatchFigures({ rows, isRunning }: { rows: readonly BatchImportRow[]; isRunning: boolean }) {
+function BatchFigures() {
   const t = useTexts(pdfBatchTexts);
+  const { rows, run, isPaused, isCancelled } = useStore(batch);
+  const isRunning = run !== null;
   const { batchPercent, completedCount, failedCount, skippedCount, active, activeFileNumber } =
     summarizeBatchRows(rows);
   const count = rows.length;
   const pages = rows.reduce((sum, { totalPages }) => sum + totalPages, 0);
   function stateLine() {
+    // Both let the running file finish.
+    if (isRunning && (isPaused || isCancelled)) return active ? t.state.ending : t.state.paused;
     if (isRunning) return active?.phaseLabel ?? t.state.running;
     if (skippedCount === count) return t.state.skipped;
     if (completedCount + failedCount + skippedCount < count) return t.state.ready;
@@ -81,7 +85,7 @@ function BatchFigures({ rows, isRunning }: { rows: readonly BatchImportRow[]; is
 
 export function PdfLibraryBatchImportPanel({ busy }: { busy: boolean }) {
   const t = useTexts(pdfBatchTexts);
-  const { rows, run, isPaused, includeSubfolders, skipExisting, ...outcome } = useStore(batch);
+  const { rows, run, isPaused, isCancelled, includeSubfolders, skipExisting, ...outcome } = useStore(batch);
   const isLocked = busy || run !== null;
   const having = (...wanted: BatchImportRow['status'][]) => rows.filter(({ status }) => wanted.includes(status));
   const [waiting, failed] = [having('pending'), having('failed')];
@@ -125,12 +129,12 @@ export function PdfLibraryBatchImportPanel({ busy }: { busy: boolean }) {
           {startLabel()}
         </Button>
         {run && (
-          <Button variant="ghost" onClick={toggleBatchPause}>
+          <Button variant="ghost" disabled={isCancelled} onClick={toggleBatchPause}>
             {isPaused ? t.resume : t.pause}
           </Button>
         )}
         {run && (
-          <Button variant="ghost" onClick={run.cancel}>
+          <Button variant="ghost" disabled={isCancelled} onClick={cancelBatch}>
             {t.cancel}
           </Button>
         )}
@@ -141,7 +145,7 @@ export function PdfLibraryBatchImportPanel({ busy }: { busy: boolean }) {
         )}
       </div>
       <Outcome {...outcome} />
-      {rows.length > 0 && <BatchFigures rows={rows} isRunning={run !== null} />}
+      {rows.length > 0 && <BatchFigures />}
       <ul>
         {rows.map((row) => (
           <BatchRow key={row.id} row={row} />

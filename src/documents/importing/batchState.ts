@@ -15,6 +15,7 @@ interface BatchState {
   skipExisting: boolean;
   run: BatchImportController | null;
   isPaused: boolean;
+  isCancelled: boolean;
   message?: string;
   error?: string;
 }
@@ -26,6 +27,7 @@ export const batch = createStore<BatchState>(() => ({
   skipExisting: true,
   run: null,
   isPaused: false,
+  isCancelled: false,
 }));
 
 export function chooseBatchFiles(files: File[]): void {
@@ -58,11 +60,16 @@ export function startBatch(chosen: readonly BatchImportRow[]): void {
       if (!cancelled) notify({ type: counts.failed ? 'warning' : 'success', message });
     },
   });
-  batch.setState({ run, isPaused: false, error: undefined, message: undefined });
+  batch.setState({ run, isPaused: false, isCancelled: false, error: undefined, message: undefined });
 }
 
 export function toggleBatchPause(): void {
   const { run, isPaused } = batch.getState();
   run?.[isPaused ? 'resume' : 'pause']();
   batch.setState({ isPaused: !isPaused });
+}
+
+export function cancelBatch(): void {
+  batch.getState().run?.cancel();
+  batch.setState({ isCancelled: true });
 }

@@ -38,6 +38,7 @@ interface DraftState {
   undo?: Pages;
   isEdited: boolean;
   showsProblems: boolean;
+  isRegistering?: boolean;
   registered?: LibraryDocument;
   status?: string;
   message?: string;
@@ -143,7 +144,13 @@ export class PdfDraft {
 
   close(): void {
     this.#stop.abort();
-    if (this.#state.pdf) void closePdf(this.#state.pdf);
+    this.#closePdf();
+  }
+
+  #closePdf(): void {
+    const { pdf } = this.#state;
+    this.store.setState({ pdf: null });
+    if (pdf) void closePdf(pdf);
   }
 
   /** Whether the page changed. */
@@ -243,11 +250,14 @@ export class PdfDraft {
     const { form, pages } = this.#state;
     this.store.setState({ showsProblems: true });
     if (!form?.title.trim() || !form.categories.length) return;
+    this.store.setState({ isRegistering: true });
     await this.#run(pickTexts(pdfPreviewTexts).registering, async () => {
       const bytes = await this.file.arrayBuffer();
       const checksum = await sha256Hex(new Uint8Array(bytes));
       const registered = await registerPdf({ file: this.file, bytes, checksum, pages, record: recordFromForm(form) });
       this.store.setState({ registered, isEdited: false, message: undefined });
+      this.#closePdf();
     });
+    this.store.setState({ isRegistering: false });
   }
 }

@@ -27,6 +27,8 @@ export const pdfBatchTexts = textTable({
   },
   state: {
     running: ['처리 중…', 'Processing…'],
+    ending: ['지금 파일까지만 등록합니다', 'Ends after this file'],
+    paused: ['일시정지됨', 'Paused'],
     skipped: ['이미 등록된 파일 — 건너뜀', 'Skipped — already in library'],
     failed: ['일괄 등록 실패', 'Batch import failed'],
     finished: ['일괄 등록 완료', 'Batch import finished'],

@@ -4,7 +4,6 @@ import { textTable } from '../textTable';
 export const bookTexts = textTable({
   title: ['도서 자료실', 'Library Manager'],
   searchPlaceholder: ['제목·저자·출판사·본문으로 찾기', 'Search by title, author, publisher, or content…'],
-  systemNotice: ['알림', 'System Notice'],
   allBooks: ['모든 책', 'All Books'],
   categoryFilter: ['{name} 분류만 보기', 'Show {name} category only'],
   allFolders: ['모든 폴더', 'All folders'],
@@ -42,7 +41,6 @@ export const bookTexts = textTable({
     cancel: ['취소', 'Cancel'],
     edit: ['수정', 'Edit'],
     delete: ['삭제', 'Delete'],
-    aiDone: ['색인과 책 정보 정리를 마쳤습니다', 'AI indexing and metadata extraction complete'],
   },
   trash: {
     label: ['보관 위치', 'Where to look'],
@@ -294,7 +292,6 @@ export const bookTexts = textTable({
     inlineTitle: ['책 읽는 중', 'Book analysis progress'],
     currentBookLabel: ['지금 읽는 책: {name}', 'Current book: {name}'],
     batchCount: ['{total}권 중 {processed}권 완료', '{processed} / {total} books done'],
-    pathScanning: ['폴더를 훑는 중…', 'Connecting path and scanning books…'],
     registering: ['책을 올리는 중…', 'Registering book and adding to analysis queue…'],
     processing: ['처리 중…', 'Processing…'],
   },
@@ -429,7 +426,6 @@ export const bookTexts = textTable({
     reindexBookEmbeddingsDone: ['색인을 다시 만들었습니다 ({indexed}쪽)', 'Embedding rebuild done (indexed={indexed})'],
     reindexBookEmbeddingsFailed: ['색인을 만들지 못했습니다: {message}', 'Rebuild failed: {message}'],
     aiAnalysis: ['요약과 질문', 'AI analysis'],
-    aiAnalysisDone: ['분석 완료', 'AI analysis complete'],
     analysisEngineFullyLocal: ['이 기기에서만 처리 (AI 없음)', 'Fully local (no AI)'],
     analysisEngineHeuristic: ['이 기기의 규칙으로 정리', 'Local heuristics'],
     reanalyze: ['다시 읽기', 'Re-analyze'],
@@ -447,8 +443,6 @@ export const bookTexts = textTable({
     syncBroken: ['프로그램과 연결이 끊겼습니다. 다시 연결하는 중입니다.', 'The connection is lost. Connecting again.'],
     failedCount: ['읽지 못한 책: {count}', 'Analysis errors: {count}'],
     indexed: ['{label} {count}권', '{label} {count} books indexed'],
-    syncAll: ['모든 폴더 다시 훑기', 'Sync entire vault'],
-    clearJunk: ['목록 비우기', 'Clear data junk'],
   },
   failed: {
     title: ['읽지 못한 책', 'Failed analysis items'],

@@ -485,6 +485,8 @@ export const bibleTexts = textTable({
     txtSave: ['TXT로 저장', 'Save as TXT'],
     txtAria: ['TXT 파일로 보내기', 'Export as TXT file'],
     copied: ['클립보드에 복사되었습니다.', 'Copied to clipboard.'],
+    keep: ['자료 보관함에 저장', 'Save to the library'],
+    kept: ['자료 보관함에 저장했습니다.', 'Saved to the library.'],
     rerun: ['재실행', 'Re-run'],
     menu: ['내보내기', 'Export'],
   },

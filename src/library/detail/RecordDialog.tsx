@@ -1,5 +1,5 @@
 import './recordDialog.css';
-import { useEffect, useMemo, useState } from 'react';
+import { useEffect, useMemo, useRef, useState } from 'react';
 import { libraryTexts } from '../../i18n';
 import {
   errorMessage,
@@ -68,6 +68,12 @@ function OpenRecord({ list, item, startsEditing }: RecordDialogProps) {
   const [isSaving, setIsSaving] = useState(false);
   const [failure, setFailure] = useState('');
   const { cancel, save } = getCommonTexts();
+  const page = useRef<HTMLElement>(null);
+  const isReading = edit === null;
+  useEffect(() => {
+    // The button that ended the edit is gone, and the focus with it.
+    if (isReading && document.activeElement === document.body) page.current?.focus();
+  }, [isReading]);
 
   const mayLeave = () => mayDiscardInput(edit !== null && isEditChanged(edit));
   function endEdit() {
@@ -136,7 +142,7 @@ function OpenRecord({ list, item, startsEditing }: RecordDialogProps) {
       ) : (
         <div className="record-dialog__columns">
           {/* biome-ignore lint/a11y/noNoninteractiveTabindex: the keys scroll it. */}
-          <article className="record-view" tabIndex={0} data-autofocus aria-label={recordTitle(item)}>
+          <article ref={page} className="record-view" tabIndex={0} data-autofocus aria-label={recordTitle(item)}>
             <RecordDetailBody record={item} isReadOnly={list.isTrash} />
           </article>
           <SideColumn {...{ list, item }} />

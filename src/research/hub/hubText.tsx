@@ -1,6 +1,6 @@
 import { type ReactNode, useMemo } from 'react';
 import { phrasesOnScreen } from '../../i18n/catalogs';
-import { type CatalogKey, useCatalogTranslation } from '../../platform';
+import { type CatalogKey, isFurtherLanguage, useCatalogTranslation } from '../../platform';
 
 /** The catalogs' section "ux" holds phrases that are found by their English text. */
 const phraseKeys = new Map(
@@ -16,7 +16,7 @@ export function useResearchHubText() {
   return useMemo(() => {
     const isKo = language === 'ko';
     function kx(korean: string, english: string): string {
-      const key = phraseKeys.get(english);
+      const key = isFurtherLanguage(language) && phraseKeys.get(english);
       return isKo ? korean : key ? t(key) : english;
     }
     function shown(korean: string, english: string): ReactNode {

@@ -28,13 +28,15 @@ const passageNames = (passage: PassageReference) => ({
   title: formatPassageReferenceForLanguage(passage, getAppLocale()),
 });
 
-/** The passage in every Bible that has it, with the user's edits of its verses. */
+/** The passage in every Bible that has it, with the user's edits of its verses; the built-in one in the user's language leads. */
 export async function searchBiblePassage(
   passage: PassageReference,
   { coreBibles, bible }: InstalledReferenceModules,
 ): Promise<ReferenceHit[]> {
   const hits: ReferenceHit[] = [];
-  for (const code of [...coreBibles, ...bible.slice(0, MOST.bibles).map((module) => module.code)]) {
+  const isForeign = (code: BuiltInBibleCode) => Number(coreBible(code).language !== getAppLocale());
+  const builtIn = [...coreBibles].sort((a, b) => isForeign(a) - isForeign(b));
+  for (const code of [...builtIn, ...bible.slice(0, MOST.bibles).map((module) => module.code)]) {
     const read = await loadPassageForTranslation(code, passage, { purpose: 'reader' });
     if (!read?.text.trim()) continue;
     const source = { code, name: read.versionName, language: read.language };

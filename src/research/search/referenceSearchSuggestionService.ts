@@ -1,11 +1,11 @@
-import { normalizeLookupKey, onAppEvent, toNfc, yieldToPage } from '../../platform';
+import { containsHangul, normalizeLookupKey, onAppEvent, toNfc, yieldToPage } from '../../platform';
 import {
   getDictionaryResourceBundle,
   getInstalledReferenceModules,
   getTopicalResourceBundle,
   searchBibleWord,
 } from '../../scripture';
-import { buildBookTokenList, KOREAN_BOOKS } from '../../scripture/references';
+import { buildBookTokenList, KOREAN_BOOKS, localizeBookName, resolveBookName } from '../../scripture/references';
 import { moduleDbFindVersesWithWord, moduleDbHas } from '../../storage';
 import { damerauLevenshteinDistance } from './editDistance';
 
@@ -89,13 +89,19 @@ function likeness(wanted: string, term: string): Pick<ReferenceSuggestion, 'dist
   return distance <= budget ? { distance, score: 1 - distance / (budget + 1) } : null;
 }
 
+/** However a book was written in the list that it was found in, it is offered by its full name, in the script that was typed. */
+function offeredTerm(term: string, source: ReferenceSuggestion['source'], query: string): string {
+  const book = source === 'book' || source === 'passage' ? resolveBookName(term) : '';
+  return book ? localizeBookName(book, containsHangul(query) ? 'ko' : 'en') : term.trim();
+}
+
 function rankSuggestionTerms(query: string, { source, terms }: TermSource, limit: number): ReferenceSuggestion[] {
   const wanted = normalizeSuggestionText(query);
   const seen = new Set(['', wanted]);
   const found = (wanted ? terms : []).flatMap((term) => {
     const key = normalizeSuggestionText(term);
     const near = !seen.has(key) && seen.add(key) && likeness(wanted, key);
-    return near ? [{ term: term.trim(), source, ...near }] : [];
+    return near ? [{ term: offeredTerm(term, source, query), source, ...near }] : [];
   });
   return found.sort(bestFirst).slice(0, limit);
 }

@@ -60,7 +60,13 @@ import {
   warmUpBibles,
 } from './passageReading';
 import { AboutViews, SourceKindBadge, SourceKindsNote } from './SourceKinds';
-import { normalizedAnalysisKey, openHistoryRecord, STUDY_RECORD_TYPES, type StudyRecord } from './savedStudies';
+import {
+  normalizedAnalysisKey,
+  openHistoryRecord,
+  STUDY_RECORD_TYPES,
+  type StudyRecord,
+  saveComparison,
+} from './savedStudies';
 import { comparisonExport } from './studyExport';
 import { TypedReference } from './TypedReference';
 
@@ -308,6 +314,7 @@ function StudyScreen({ view: shellView }: ScreenProps) {
           exportItems={
             <ExportItems
               study={() => comparisonExport(reading.reference, correctPassages(results, reading.catalog), words)}
+              onKeep={() => saveComparison(reading.reference, results, words)}
               onRerun={rereadPassage}
             />
           }

@@ -7,11 +7,12 @@ import { exportStudyResult, type StudyExport, type StudyExportKind } from './stu
 interface ExportMenuProps {
   /** Puts together what goes out, once it's asked for. */
   study(): StudyExport;
+  onKeep?(): Promise<unknown>;
   onRerun?(): Promise<void>;
 }
 
 /** The items of a menu that take what is shown out of the app. */
-export function ExportItems({ study, onRerun }: ExportMenuProps) {
+export function ExportItems({ study, onKeep, onRerun }: ExportMenuProps) {
   const t = useTexts(bibleTexts).export;
   const run = (action: () => Promise<void>) => async () => {
     try {
@@ -25,12 +26,17 @@ export function ExportItems({ study, onRerun }: ExportMenuProps) {
       await exportStudyResult(kind, study());
       if (kind === 'copy') notify({ type: 'success', message: t.copied });
     });
+  const keep = run(async () => {
+    await onKeep?.();
+    notify({ type: 'success', message: t.kept });
+  });
   return (
     <>
       <MenuItem onSelect={exportAs('copy')}>{t.copy}</MenuItem>
       <MenuItem onSelect={exportAs('print')}>{t.print}</MenuItem>
       <MenuItem onSelect={exportAs('doc')}>{t.wordDownload}</MenuItem>
       <MenuItem onSelect={exportAs('txt')}>{t.txtSave}</MenuItem>
+      {onKeep && <MenuItem onSelect={keep}>{t.keep}</MenuItem>}
       {onRerun && <MenuItem onSelect={run(onRerun)}>{t.rerun}</MenuItem>}
     </>
   );

@@ -25,6 +25,11 @@ test('a saved comparison opens with the texts it was saved with, until another p
   expect(getState()).toMatchObject({ saved: null, words: [] });
 });
 
+test('a comparison whose title the user has rewritten still knows its passage', () => {
+  openHistoryRecord({ ...study, query: '니고데모의 밤', content: JSON.stringify({ ...saved, range: '요 3:16' }) });
+  expect(getState()).toMatchObject({ reference: '요한복음 3:16', passage: { book: '요한복음', startVerse: 16 } });
+});
+
 test.each([
   ['a passage alone', { ...study, content: '' }, { view: 'read' }],
   ['a study without readable texts', { ...study, content: '{"results":[7]}' }, { view: 'read' }],

@@ -50,9 +50,25 @@ function restoreStoredStudy({ query, content }: StudyRecord): boolean {
   const passages = study.results.flatMap(savedPassage);
   if (!passages.length) return false;
   const words = Array.isArray(study.wordAnalysis) ? study.wordAnalysis.filter(isPlainObject).map(savedWord) : [];
-  showSavedPassages(query, passages, words);
+  showSavedPassages(readPassage(query) ? query : text(study.range) || query, passages, words);
   return true;
 }
+
+/** Keeps the shown texts as they are now, to be read side by side again. */
+export const saveComparison = (
+  query: string,
+  shown: readonly VersionPassage[],
+  wordAnalysis: readonly WordAnalysis[],
+) =>
+  api.saveRecord({
+    type: 'study',
+    query,
+    content: JSON.stringify({
+      range: query,
+      results: shown.filter(({ verses }) => verses.length).map(({ cacheQuery, ...passage }) => passage),
+      wordAnalysis,
+    }),
+  });
 
 export interface AnalysisIllustration {
   title: string;

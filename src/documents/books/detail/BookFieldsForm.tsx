@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { bookTexts } from '../../../i18n';
-import { fillTextPlaceholders as fill, showAlertDialog, useTexts } from '../../../platform';
+import { fillTextPlaceholders as fill, notify, showAlertDialog, useTexts } from '../../../platform';
 import { Button } from '../../../platform/ui';
 import type { BookShelf } from '../bookShelf';
 import {
@@ -43,6 +43,7 @@ export function BookFieldsForm({ shelf, book, subjects, onChanged, onDone }: Boo
     setSaving(true);
     try {
       await shelf.update(book.id, typed);
+      notify({ type: 'success', title: t.notify.metaUpdated, message: t.notify.metaUpdatedMessage });
       onChanged(false);
       onDone();
     } catch (error) {
