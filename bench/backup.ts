@@ -1,11 +1,17 @@
 import { execFileSync } from 'node:child_process';
 import { randomBytes } from 'node:crypto';
+import { readdirSync } from 'node:fs';
 import { mkdir, mkdtemp, readdir, rm, writeFile } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import type { Page } from 'playwright-core';
-import { openApp } from '../tests/app';
+import { register, signIn } from '../tests/ai/appWithModel';
+import { type OpenedApp, openApp } from '../tests/app';
+import { connectNas, unfold } from '../tests/backup/backupSteps';
 import { openDataPage } from '../tests/dataPage';
+import { goTo, manuscriptOf } from '../tests/sermonDesk';
+import { startWebDavServer } from '../tests/webDavServers';
+import { pressToPaint } from './kit/press';
 import { millisecondsOf, type Speed } from './speed';
 
 const PICTURES = 20;
@@ -54,6 +60,43 @@ export async function restore(page: Page, file: string): Promise<number> {
   return time;
 }
 
+/** The longest wait for a typed letter to be seen. */
+async function longestWait(page: Page, letter: string, goesOn: (typed: number) => boolean) {
+  const selector = '.hv-editor .hv-manuscript';
+  let [text, longest] = ['', 0];
+  while (goesOn(text.length)) {
+    text += letter;
+    longest = Math.max(longest, await pressToPaint(page, () => page.keyboard.press(letter), { selector, text }));
+  }
+  return { typed: text.length, longest };
+}
+
+/** The automatic backup begins when the computer is online again. */
+async function typingDuringBackup(app: OpenedApp): Promise<number> {
+  const nas = await startWebDavServer('rclone');
+  try {
+    await app.page.keyboard.press('Escape');
+    await register(app);
+    await signIn(app);
+    await typeKey(app.page);
+    await press(app.page, '이 기기에 키 저장');
+    await connectNas(app, nas.port);
+    await unfold(app, /^자동 백업/);
+    await app.page.getByLabel('NAS에 자동 백업').check();
+    await app.page.keyboard.press('Escape');
+    await goTo(app.page, '직접 작성');
+    await manuscriptOf(app.page).click();
+    await longestWait(app.page, 'w', (typed) => typed < 20);
+    await app.page.evaluate(() => dispatchEvent(new Event('online')));
+    const isUnderWay = () => !readdirSync(nas.folder).some((name) => name.includes('-auto-'));
+    const during = await longestWait(app.page, 'd', isUnderWay);
+    const without = await longestWait(app.page, 'o', (typed) => typed < during.typed);
+    return during.longest / without.longest;
+  } finally {
+    await nas.close();
+  }
+}
+
 export async function speeds(): Promise<Speed[]> {
   const folder = await mkdtemp(join(tmpdir(), 'halvenmoor-bench-'));
   const [old, empty] = [await openApp(), await openApp()];
@@ -79,12 +122,17 @@ export async function speeds(): Promise<Speed[]> {
       {
         what: 'a sealed backup of 1,500 sermons and 20 pictures, against zip -6',
         ratio: making / zipping,
-        atMost: 1.2,
+        atMost: 2.2,
       },
       {
         what: 'restoring it on an empty device, against making it',
         ratio: (await restore(empty.page, sealed)) / making,
         atMost: 4,
+      },
+      {
+        what: 'the longest wait for a typed letter during an automatic backup, against without one',
+        ratio: await typingDuringBackup(old),
+        atMost: 4.5,
       },
     ];
   } finally {

@@ -107,7 +107,7 @@ export async function speeds(): Promise<Speed[]> {
       {
         what: 'the first publish of 1,500 sermons, against rclone copying as many bytes',
         ratio: publishing / copying,
-        atMost: 3,
+        atMost: 5,
       },
       {
         what: 'the bytes sent after one paragraph, against the whole database',

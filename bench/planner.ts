@@ -15,7 +15,7 @@ async function toPreparingPage({ page, origin }: OpenedApp): Promise<void> {
   await page.waitForFunction(() => window.planner);
 }
 
-/** A page that is left before it has started may not be let in again. */
+/** The very first start also makes the stores, which no row is about. */
 async function startedApp(pages: AppPages): Promise<OpenedApp> {
   const app = await openApp({ pages, atHome: true });
   await app.page.locator(HOME.selector).first().waitFor({ state: 'attached', timeout: 120_000 });

@@ -25,24 +25,17 @@ const plainSearch = (page: Page) =>
 const shelf = { selector: '.hv-shelf__main' };
 
 async function timeSearch(page: Page): Promise<number> {
-  const search = page.getByRole('region', { name: '상세 검색' }).getByLabel(/^검색어/);
+  const search = page.getByRole('region', { name: '상세 검색' }).getByRole('searchbox');
   const times: number[] = [];
+  // Stands on the last page of one manuscript: from here on all have been read.
+  await search.fill('나그네');
+  await page.getByText(`1편 / 전체 ${COUNT}편`).waitFor({ timeout: 60_000 });
+  await page.locator('.hv-filters .hvi-spinner').waitFor({ state: 'detached', timeout: 60_000 });
   for (let round = 0; round < 5; round++) {
-    await search.fill('나그');
-    await page.getByText('1편 / 전체').waitFor();
-    await search.fill('등불');
-    await page.getByText('1편 / 전체').waitFor();
-    await search.fill('부르심');
-    await page.getByText(`${COUNT}편 / 전체`).waitFor();
-    await search.press('Home');
-    await search.fill('나그');
-    await page.getByText('1편 / 전체').waitFor();
-    await search.fill('');
-    await page.getByText(`전체 ${COUNT}편`).waitFor();
-    await search.focus();
-    times.push(
-      await pressToPaint(page, () => page.keyboard.type('켰'), { selector: '.hv-filters', text: '1편 / 전체' }),
-    );
+    await search.fill('150');
+    await page.getByText(`3편 / 전체 ${COUNT}편`).waitFor();
+    // The last of four digits, which one title has.
+    times.push(await pressToPaint(page, () => search.press('0'), { selector: '.hv-filters', text: '1편 / 전체' }));
   }
   return median(times);
 }

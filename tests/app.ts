@@ -132,10 +132,6 @@ export async function openApp(options: AppOptions = {}): Promise<OpenedApp> {
       (message) => message.type() === 'error' && !MAY_FAIL.test(message.location().url) && errors.push(message.text()),
     );
     await page.goto(host.newAddress());
-    // The code in the address works once: a test that leaves the page before it has its token would be locked out.
-    await page.waitForFunction(
-      () => !document.querySelector('script[src$="host.js"]') || sessionStorage.getItem('halvenmoor.host-token'),
-    );
     return { host, context, page };
   }
 

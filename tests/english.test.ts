@@ -35,6 +35,7 @@ test('an English reader meets no Korean on any screen, and in no dialog that a b
   const names = await page.getByRole('dialog').getByRole('option').locator('.hvi-row__title').allInnerTexts();
   expect(names.length).toBeGreaterThan(15);
   const stray = new Set<string>();
+  let presses = 0;
   for (const name of names) {
     let walk: Awaited<ReturnType<typeof findStrayTexts>> = { found: [], pressed: [], isDone: false };
     for (let visit = 0; !walk.isDone && visit < MOST_VISITS; visit++) {
@@ -42,7 +43,10 @@ test('an English reader meets no Korean on any screen, and in no dialog that a b
       walk = await page.evaluate(findStrayTexts, { name, avoid: AVOID, pressed: walk.pressed });
       for (const text of walk.found) stray.add(text);
     }
+    presses += walk.pressed.length;
   }
+  // Else the screens were not there.
+  expect(presses).toBeGreaterThan(300);
   expect([...stray]).toEqual([]);
   expect(app.errors).toEqual([]);
 }, 900_000);

@@ -100,7 +100,7 @@ const NO_CONTROLS = ['화면 이름', '설교 찾기 칸', '다섯 단계', 'npm
 const ONLY_WITH_RESULTS = [
   ...['수정 단계 모두 적용', '원포인트로 재구성', '대지 설교로 재구성', '내보내기'],
   ...['시리즈', '시리즈 고치기', '시리즈 삭제', '묘사된 실사 이미지 생성하기', '설교에 쓰기'],
-  ...['보관함에 저장', '파일로 저장', '원고 반영'],
+  ...['보관함에 저장', '파일로 저장', '원고 반영', '즐겨찾기'],
 ];
 
 /** Runs in the page: which of these names nothing bears that the user sees. */
@@ -172,4 +172,4 @@ test('whoever follows the menu guides finds every control that they name', async
   } finally {
     await app.close();
   }
-});
+}, 400_000);

@@ -51,6 +51,25 @@ test('keeps the preferred Bible of each language over a restart', async () => {
   await preferred('영어 설교용 KJV').waitFor();
 });
 
+/** Runs in the page, which is left twice: before the host is asked to let it in, and before it hears the answer. */
+function leaveWhileAsking(): void {
+  const ask = window.fetch;
+  window.fetch = async (...call) => {
+    const times = Number(sessionStorage.getItem('times left'));
+    if (times === 1) await ask(...call);
+    if (times === 2) return ask(...call);
+    sessionStorage.setItem('times left', String(times + 1));
+    location.reload();
+    return new Promise(() => {});
+  };
+}
+
+test('a window that is left during its very first start opens all the same', async () => {
+  app = await openApp({ before: leaveWhileAsking });
+  await read('요 3:16');
+  await app.page.getByText('하나님이 세상을 이처럼 사랑하사').waitFor();
+});
+
 test('the first script stays small, so that the frame is painted at once', async () => {
   app = await openApp();
   const load = async (path: string) => (await fetch(new URL(path, app.origin))).text();

@@ -9,6 +9,7 @@ import { join } from 'node:path';
 import { afterAll, beforeAll, describe, expect, test } from 'vitest';
 import { readJson, sendJson } from '../../nodeKit/http';
 import { type RunningHost, startHost } from '../host';
+import { newSecret } from '../window/launchCodes';
 import { callRunningHost } from '../window/secondStart';
 import { builtPages } from './appFiles';
 
@@ -65,7 +66,8 @@ const post = (path: string, body: unknown, headers: Record<string, string> = {})
 
 async function openSession(): Promise<{ code: string; token: string }> {
   const code = host.newAddress().split('#kv=')[1] ?? '';
-  const { token } = JSON.parse((await post('/__kv/session', { code })).text);
+  const token = newSecret();
+  expect((await post('/__kv/session', { code, token })).status).toBe(200);
   return { code, token };
 }
 
@@ -116,10 +118,11 @@ test('the page holds its scripts until the host knows it', async () => {
   expect(text).not.toContain('type="module"');
 });
 
-test('a launch code works once; a second use withdraws nothing', async () => {
+test('a launch code lets one window in, also when it asks again; another one withdraws nothing', async () => {
   const { code, token } = await openSession();
   expect((await invoke(token, 'slideshow_read_package')).status).toBe(200);
-  expect((await post('/__kv/session', { code })).status).toBe(403);
+  expect((await post('/__kv/session', { code, token })).status).toBe(200);
+  expect((await post('/__kv/session', { code, token: newSecret() })).status).toBe(403);
   expect((await call('/v1/me', { headers: { 'x-kv-token': token } })).text).toBe('cloud');
 });
 

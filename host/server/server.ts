@@ -79,12 +79,12 @@ export function hostRequestHandler(host: HostParts): RequestHandler {
     },
     async 'POST /__kv/session'(request, response) {
       const { code, token } = readFields(
-        { code: orNull(text), token: orNull(text) },
+        { code: orNull(text), token: text },
         await readJson(request, BYTES_WITHOUT_TOKEN),
       );
-      const granted = code ? host.codes.tokenFor(code) : token && host.codes.isToken(token) ? token : null;
-      if (!granted) throw new HttpError(403, 'spent code');
-      sendJson(response, 200, { token: granted });
+      if (!host.codes.isToken(token) && !(code && host.codes.admit(code, token)))
+        throw new HttpError(403, 'spent code');
+      sendJson(response, 200, {});
     },
     'GET /__kv/app-feed': (_request, response) => sendJson(response, 200, {}),
     'GET /__kv/os-ui-languages': (_request, response) => sendJson(response, 200, { tags: osLanguages() }),

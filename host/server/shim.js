@@ -2,6 +2,7 @@
 // host knows this window and no other window of the app holds the user's data.
 (() => {
   const TOKEN_KEY = 'halvenmoor.host-token';
+  const CODE_KEY = 'halvenmoor.launch-code';
   const LOCK_WAIT_MS = 1500; // After a reload the old page may hold the lock for a moment.
   const RELOAD_KEY_MS = 1000;
 
@@ -189,12 +190,16 @@
   }
 
   async function knowHost() {
-    const code = await takeLaunchCode();
+    const code = (await takeLaunchCode()) ?? sessionStorage.getItem(CODE_KEY);
     if (!code && !token) return false;
-    const response = await post('/__kv/session', code ? { code } : { token });
-    if (!response.ok) return false;
-    token = (await response.json()).token;
+    // The code works once. A page that is left before it hears the answer is let in again by its token, or by the code
+    // if the host never got the question.
+    token ??= crypto.randomUUID();
     sessionStorage.setItem(TOKEN_KEY, token);
+    if (code) sessionStorage.setItem(CODE_KEY, code);
+    const response = await post('/__kv/session', { code, token });
+    sessionStorage.removeItem(CODE_KEY);
+    if (!response.ok) return false;
     // The app empties the session store when it exits; a reload still needs the token.
     addEventListener('pagehide', () => sessionStorage.setItem(TOKEN_KEY, token));
     return true;

@@ -1,10 +1,11 @@
 import { randomBytes } from 'node:crypto';
 
 const CODE_LIFE_MS = 60_000;
+const SHORTEST_TOKEN = 32;
 
 export const newSecret = (): string => randomBytes(32).toString('base64url');
 
-/** Who may give the host commands: a window that brings a launch code gets a token for it, once. */
+/** Who may give the host commands: a window that brings a launch code names its token with it, once. */
 export class LaunchCodes {
   /** Each with the end of its life. */
   readonly #codes = new Map<string, number>();
@@ -16,10 +17,12 @@ export class LaunchCodes {
     return code;
   }
 
-  tokenFor(code: string): string | null {
+  admit(code: string, token: string): boolean {
     const until = this.#codes.get(code) ?? 0;
     this.#codes.delete(code);
-    return Date.now() > until ? null : this.newToken();
+    if (Date.now() > until || token.length < SHORTEST_TOKEN) return false;
+    this.#tokens.add(token);
+    return true;
   }
 
   newToken(): string {

@@ -5,23 +5,22 @@ import { join } from 'node:path';
 import { expect, test } from 'vitest';
 import { lacks } from '../../scripts/testPrograms';
 import { ACCOUNT, register, signIn } from '../ai/appWithModel';
-import { type OpenedApp, openApp } from '../app';
-import { openDataPage, typeNasLogin } from '../dataPage';
+import { openApp } from '../app';
+import { openDataPage } from '../dataPage';
 import { startWebDavServer } from '../webDavServers';
-import { confirmRestore, FIRST_RELEASE, LONG, pickBackup, press, says, storeKey, unfold } from './backupSteps';
+import {
+  confirmRestore,
+  connectNas,
+  FIRST_RELEASE,
+  LONG,
+  pickBackup,
+  press,
+  says,
+  storeKey,
+  unfold,
+} from './backupSteps';
 
 const NEW_PASSWORD = '말씀이 육신이 되어 우리 가운데';
-
-async function connect(app: OpenedApp, port: number) {
-  await typeNasLogin(app.page, { port, folderPath: '' });
-  await app.page.getByLabel('로그인 상태 유지').check();
-  await says(app, '로그인 상태 유지가 설정되었습니다');
-  await press(app, '연결');
-  await says(app, '연결되었습니다');
-  await app.page.waitForFunction(() =>
-    localStorage.getItem('halvenmoor:webdav:connection:v1')?.includes('"rememberAuthentication":true'),
-  );
-}
 
 test.skipIf(lacks('rclone', 'openssl', 'unzip', 'sqlite3', 'pythonSealing'))(
   'a new computer gets everything back with the NAS and the password, also after a new key and a new password',
@@ -55,7 +54,7 @@ test.skipIf(lacks('rclone', 'openssl', 'unzip', 'sqlite3', 'pythonSealing'))(
         '은혜\n',
       );
 
-      await connect(app, nas.port);
+      await connectNas(app, nas.port);
       await app.page.keyboard.press('Escape');
       await register(app);
       await signIn(app);
@@ -86,7 +85,7 @@ test.skipIf(lacks('rclone', 'openssl', 'unzip', 'sqlite3', 'pythonSealing'))(
       await app.close();
       app = await openApp();
       await openDataPage(app.page);
-      await connect(app, nas.port);
+      await connectNas(app, nas.port);
       for (const name of ['불러오기', 'NAS에서']) await press(app, name);
       const panel = app.page.locator('#backup-restore-flow');
       const opened = panel.getByRole('heading', { name: /설교 1편/ });

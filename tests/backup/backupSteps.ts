@@ -1,5 +1,5 @@
 import type { OpenedApp } from '../app';
-import { openDataPage } from '../dataPage';
+import { openDataPage, typeNasLogin } from '../dataPage';
 
 export const LONG = { timeout: 60_000 };
 /** It holds the sermon 은혜, a deck, a to-do and one of everything else. */
@@ -31,4 +31,16 @@ export async function confirmRestore(app: OpenedApp) {
   await press(app, '지금 다시 로드');
   await app.page.getByText('백업을 복원했습니다').waitFor({ ...LONG, state: 'detached' });
   await openDataPage(app.page);
+}
+
+/** On the data page; the login is kept. */
+export async function connectNas(app: OpenedApp, port: number) {
+  await typeNasLogin(app.page, { port, folderPath: '' });
+  await app.page.getByLabel('로그인 상태 유지').check();
+  await says(app, '로그인 상태 유지가 설정되었습니다');
+  await press(app, '연결');
+  await says(app, '연결되었습니다');
+  await app.page.waitForFunction(() =>
+    localStorage.getItem('halvenmoor:webdav:connection:v1')?.includes('"rememberAuthentication":true'),
+  );
 }

@@ -1,4 +1,4 @@
-import { pickLocaleText, showLastingNotice } from '../../platform';
+import { holdWorkCopy, pickLocaleText, showLastingNotice } from '../../platform';
 import { undoJournal } from './undoJournal';
 import { restoreOutcome, waitingRestore } from './waitingRestore';
 
@@ -9,6 +9,7 @@ const forGood = () => new Promise<void>(() => {});
 export async function restoreAtStart(): Promise<void> {
   const snapshots = await undoJournal.read();
   if (snapshots) {
+    holdWorkCopy();
     restoreOutcome.set('whole');
     const { undoRestore } = await import('./applyPayload');
     if (!(await undoRestore(snapshots))) {
@@ -21,6 +22,7 @@ export async function restoreAtStart(): Promise<void> {
   }
   const waiting = await waitingRestore.take().catch((error) => console.warn('[restore]', error));
   if (waiting) {
+    holdWorkCopy();
     await (await import('./finishRestore')).finishRestore(waiting);
     return forGood();
   }

@@ -1,6 +1,7 @@
 import { isPhoneShellApp, isPlainObject } from '../../platform';
 import { importLegacySermonLists } from '../../sermon';
 import {
+  closeMobileDomainDatabases,
   type DomainDbSnapshot,
   dbQuery,
   ensureAppDb,
@@ -70,6 +71,8 @@ export const databases: Section<DomainDbSnapshot> = {
       await restoreAppDb(name, { ...(payload.sqlite[name] as object), ...kept });
     }
     if (isOlderLayout(payload)) await importLegacySermonLists(payload.legacySermons, payload.legacyAnalysis);
+    // Stores them as whole files. The program's copy would take each of their thousands of changed blocks by itself.
+    await closeMobileDomainDatabases();
   },
 
   putBack: replaceDomainDbSnapshot,

@@ -6,6 +6,7 @@ import {
   mobileResearchRecordStore,
   type RecordList,
   readDictionaryImageFile,
+  recordPictureBytes,
   restoreDictionaryImageAttachment,
   withRecordPictures,
 } from '../../storage';
@@ -13,6 +14,7 @@ import {
   BACKUP_RECORD_STORES,
   collectDictionaryImageRefs,
   type Gathered,
+  MOST_ARCHIVE_BYTES,
   type Row,
   type StoreLabel,
 } from '../archive/content';
@@ -69,6 +71,12 @@ export const recordLists: Section<Row> = {
       signal?.throwIfAborted();
       try {
         const records = await LISTS[label].read();
+        // As text they take a third more. Reading them only to leave them out would take minutes.
+        if (label === 'generated-images' && (await recordPictureBytes(records)) > MOST_ARCHIVE_BYTES * 0.75) {
+          into.stores[label] = null;
+          into.leftOut.generatedImages = records.length;
+          continue;
+        }
         // Also an empty list, so that restoring a safety copy takes away what a restore has brought.
         into.stores[label] = { count: records.length, json: await jsonOf(records) };
         if (label === 'research-records') await readDictionaryPictures(into, records);

@@ -29,6 +29,10 @@ export const methodStudyTexts = textTable({
       '「본문 연구 시작」을 눌러 본문 연구를 실행하세요.',
       'Press "Start Passage Research" to run analysis.',
     ],
+    noCandidates: [
+      'AI가 후보를 주지 않았습니다. 첫 단계로 돌아가 ‘새로 연구하기’를 누르세요.',
+      'The AI gave no candidates. Go back to the first step and press “Research again”.',
+    ],
     analyzed: ['본문 연구를 마쳤습니다.', 'The passage research is done.'],
     validating: ['본문 충실성 검사 실행 중…', 'Running text-fidelity check…'],
     fidelityEmpty: ['충실성 검사에서 특별한 경고가 없습니다.', 'No special warnings from the fidelity check.'],

@@ -92,6 +92,7 @@ export function cacheVerseLines(reference: string, lines: readonly string[]): vo
 
 export function verseOfDayDisplay(reference: string, lines: readonly string[] | null) {
   const text = cleanVerseLines(lines ?? []).join(' ');
-  const body = text.length > VERSE_BODY_MAX_LENGTH ? `${text.slice(0, VERSE_BODY_MAX_LENGTH).trimEnd()}…` : text;
+  const body =
+    text.length > VERSE_BODY_MAX_LENGTH ? `${text.slice(0, VERSE_BODY_MAX_LENGTH).replace(/\s+\S*$/, '')}…` : text;
   return body ? { body, ref: `— ${reference}` } : { body: null, ref: reference };
 }

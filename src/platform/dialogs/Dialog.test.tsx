@@ -44,6 +44,27 @@ test('Escape closes the topmost layer only, and the focus returns to where it wa
   expect(focusedName()).toBe('열기');
 });
 
+test('a dialog in the place of another gives the focus back to where it was before both', () => {
+  const page = (title?: string) => (
+    <>
+      <button type="button">열기</button>
+      {title && (
+        <Dialog key={title} title={title} onClose={() => {}}>
+          <input data-autofocus aria-label={title} />
+        </Dialog>
+      )}
+    </>
+  );
+  const { rerender } = render(page());
+  screen.getByText('열기').focus();
+  for (const title of ['종류', '일정']) {
+    rerender(page(title));
+    expect(focusedName()).toBe(title);
+  }
+  rerender(page());
+  expect(focusedName()).toBe('열기');
+});
+
 test('Tab stays inside the dialog', () => {
   render(
     <Dialog title="이름 수정" onClose={() => {}} actions={<button type="button">저장</button>}>

@@ -1,7 +1,18 @@
 import { type RefObject, useEffect, useEffectEvent, useRef, useState } from 'react';
 
+interface Layer {
+  panel: HTMLElement | null;
+  /** What had the focus before. Where a dialog took the place of another, also what had it before that one. */
+  openers: readonly (Element | null)[];
+}
+
 /** Open modal layers, the topmost last: the keys belong to that one. */
-const layers: object[] = [];
+const layers: Layer[] = [];
+
+function openersNow(): Layer['openers'] {
+  const focused = document.activeElement;
+  return [focused, ...(layers.find(({ panel }) => panel?.contains(focused))?.openers ?? [])];
+}
 
 const FOCUSABLE =
   ':is(a[href], button, input, select, textarea, summary, [tabindex], [contenteditable="true"]):not(:disabled)';
@@ -27,7 +38,7 @@ function wrapFocus(panel: HTMLElement, event: KeyboardEvent): void {
  */
 export function useModalLayer<Panel extends HTMLElement>(onClose: () => void): RefObject<Panel | null> {
   const panel = useRef<Panel>(null);
-  const [opener] = useState(() => document.activeElement);
+  const [openers] = useState(openersNow);
 
   const onKeyDown = useEffectEvent((event: KeyboardEvent) => {
     // Escape while a syllable is being composed belongs to the keyboard, not to the dialog.
@@ -40,9 +51,9 @@ export function useModalLayer<Panel extends HTMLElement>(onClose: () => void): R
   });
 
   useEffect(() => {
-    const layer = {};
-    layers.push(layer);
     const shown = panel.current;
+    const layer = { panel: shown, openers };
+    layers.push(layer);
     if (!shown?.contains(document.activeElement)) {
       (shown?.querySelector<HTMLElement>('[data-autofocus]') ?? shown)?.focus();
     }
@@ -54,9 +65,10 @@ export function useModalLayer<Panel extends HTMLElement>(onClose: () => void): R
     return () => {
       document.body.removeEventListener('keydown', listener);
       layers.splice(layers.indexOf(layer), 1);
-      if (opener instanceof HTMLElement && opener.isConnected) opener.focus({ preventScroll: true });
+      const opener = openers.find((element) => element?.isConnected);
+      if (opener instanceof HTMLElement) opener.focus({ preventScroll: true });
     };
-  }, [opener]);
+  }, [openers]);
 
   return panel;
 }

@@ -1,5 +1,5 @@
 export { classNames } from './classNames';
 export { moveWithArrows } from './listKeys';
-export { cleanHtml, escapeHtml, type SafeHtml } from './safeHtml';
+export { cleanBody, cleanHtml, escapeHtml, type SafeHtml } from './safeHtml';
 export { useEscape } from './useEscape';
 export { useLatest } from './useLatest';

@@ -1,2 +1,2 @@
 export { hasWorkCopy } from './changeLog';
-export { completeWorkCopy, mendFromWorkCopy, startWorkCopy } from './workCopy';
+export { completeWorkCopy, holdWorkCopy, mendFromWorkCopy, startWorkCopy } from './workCopy';

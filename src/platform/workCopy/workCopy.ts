@@ -32,6 +32,7 @@ async function askWorker<Name extends keyof CopyTasks>(
 }
 
 let isKeeping = false;
+let isHeld = false;
 let changes = 0;
 let sentChanges = 0;
 let failures = 0;
@@ -40,7 +41,17 @@ const inTurn = taskQueue();
 
 function sendSoon(): void {
   changes++;
-  nextSending ??= setTimeout(() => inBackground('work copy', completeWorkCopy), GATHER_MS);
+  if (!isHeld) nextSending ??= setTimeout(() => inBackground('work copy', completeWorkCopy), GATHER_MS);
+}
+
+/**
+ * Until this page goes, the copy changes only where `completeWorkCopy` is called: a change of many steps reaches it whole,
+ * and what is changed again on the way isn't sent twice.
+ */
+export function holdWorkCopy(): void {
+  isHeld = true;
+  clearTimeout(nextSending);
+  nextSending = undefined;
 }
 
 /** Resolves when the host's copy has all that is stored by now; at once where there is no copy. */

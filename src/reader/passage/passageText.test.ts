@@ -60,9 +60,8 @@ test('a sermon takes a passage of which its Bible leaves a verse out; a verified
 });
 
 test('the preferred Bible comes first; English falls back to English', async () => {
-  expect((await loadPassageTextForAnalysis('Romans 8:1', { language: 'en' }))?.versionLabel).toBe(
-    'KJV (King James Version)',
-  );
+  // Its heading ends with the name in brackets.
+  expect((await loadPassageTextForAnalysis('Romans 8:1', { language: 'en' }))?.versionLabel).toBe('KJV');
   writeSermonWritingBiblePreference({ source: 'bundled', id: 'gone', code: 'gone', title: 'x', language: 'ko' }, 'ko');
   expect((await loadPassageTextForAnalysis('롬 8:1'))?.versionLabel).toBe('개역한글');
   expect(await loadPassageTextForAnalysis('롬 8:1', { verifiedOnly: true })).toBeNull();

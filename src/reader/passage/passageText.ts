@@ -72,7 +72,9 @@ async function readInstalledBible(
 ): Promise<PassageTextRecord | null> {
   const loaded = await loadPassageForTranslation(code, passage, { purpose: 'sermon', applyCorrections: true });
   if (!loaded) return null;
-  const name = canonicalKoreanRevisedName(getCatalogEntry(code)?.title ?? loaded.versionName, code);
+  const title = canonicalKoreanRevisedName(getCatalogEntry(code)?.title ?? loaded.versionName, code);
+  // The heading of a passage puts it in brackets, where brackets of its own would end it too early.
+  const name = title.replace(/\s*\([^()]*\)$/, '') || title;
   const label = formatEditedVersionLabel(name, loaded.layerInfo ?? null, loaded.language.startsWith('ko'));
   const record = buildRecord(passage, loaded.verses, label, locale);
   if (passage.verseRanges && !coversPassage(passage, record)) return null;

@@ -48,6 +48,7 @@ export {
 } from './sermonExports';
 export { buildSermonTxt, type SermonDocumentOptions } from './sermonTxt';
 export {
+  cleanManuscriptBody,
   cleanManuscriptHtml,
   convertVerseParagraphsToLines,
   dropVerseLinesAfterTitle,

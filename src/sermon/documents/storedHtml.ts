@@ -1,5 +1,5 @@
 // A manuscript that is HTML already stays as it is, but for its verse lines.
-import { cleanHtml, collapseSpaces, HTML_TAG, type SafeHtml, textOf } from '../../platform';
+import { cleanBody, cleanHtml, collapseSpaces, HTML_TAG, type SafeHtml, textOf } from '../../platform';
 import {
   gluedVerses,
   isVerseNumber,
@@ -18,9 +18,14 @@ import { buildTaggedManuscriptFromRecord } from './sections';
 const escapeTitles = (html: string): string =>
   html.replace(/<(\/?[a-z][^<>:=]*)>/gi, (found, inner: string) => (hasMarkup(found) ? found : `&lt;${inner}&gt;`));
 
-/** What is shown in the page or printed. The comments around the passage stay. */
-export const cleanManuscriptHtml = (html: string): SafeHtml =>
-  cleanHtml(escapeTitles(html), { ADD_TAGS: ['#comment'], FORCE_BODY: true, FORBID_TAGS: ['style', 'form'] });
+/** The comments around the passage stay. */
+const MANUSCRIPT_RULES = { ADD_TAGS: ['#comment'], FORCE_BODY: true, FORBID_TAGS: ['style', 'form'] };
+
+/** What is shown in the page or printed. */
+export const cleanManuscriptHtml = (html: string): SafeHtml => cleanHtml(escapeTitles(html), MANUSCRIPT_RULES);
+
+/** What the editor reads: parsed once, also with all its pictures. */
+export const cleanManuscriptBody = (html: string): HTMLElement => cleanBody(escapeTitles(html), MANUSCRIPT_RULES);
 
 /** In a document of its own, where nothing loads or runs. The input comes back untouched when `change` changes nothing. */
 function changeHtml(html: string, change: (body: HTMLElement) => boolean): string {

@@ -13,7 +13,7 @@ import { localizeSectionTags, toKoreanSectionTags } from './sectionTags';
 // The cleaner needs a real browser, where the journeys try it.
 vi.mock('../../platform/widgets/safeHtml', async (original) => ({
   ...(await original<object>()),
-  cleanHtml: (html: string) => html,
+  cleanBody: (html: string) => new DOMParser().parseFromString(`<body>${html}`, 'text/html').body,
 }));
 
 const block = buildPassageBlockHtml('요한복음 3:16-17', '16 세상을\n17 아들을', '본문').replaceAll('\n', '');

@@ -1,14 +1,11 @@
 // From stored HTML to the editor's document and back.
 import { DOMSerializer, DOMParser as DocumentParser, type Node } from 'prosemirror-model';
-import { cleanManuscriptHtml } from '../documents';
+import { cleanManuscriptBody } from '../documents';
 import { PASSAGE_END, PASSAGE_START } from '../documents/passageRanges';
 import { BARE_ATTRIBUTE, PASSAGE_ATTRIBUTE, schema } from './schema';
 import { translateTextNodes } from './sectionTags';
 
 const BLOCKS = 'p, div, section, blockquote, ul, ol, table, hr, h1, h2, h3, h4, h5, h6';
-
-export const parseBody = (html: string): HTMLElement =>
-  new DOMParser().parseFromString(`<body>${html}`, 'text/html').body;
 
 const isComment = (node: globalThis.Node, comment: string) =>
   node.nodeType === node.COMMENT_NODE && `<!--${node.nodeValue}-->` === comment;
@@ -46,7 +43,7 @@ export function prepareForSchema(body: HTMLElement): void {
 }
 
 export function readManuscript(html: string, locale = 'ko'): Node {
-  const body = parseBody(cleanManuscriptHtml(html));
+  const body = cleanManuscriptBody(html);
   if (locale === 'en') translateTextNodes(body, 'en');
   prepareForSchema(body);
   wrapPassages(body);

@@ -2,7 +2,7 @@
 import { closeHistory } from 'prosemirror-history';
 import type { Node } from 'prosemirror-model';
 import type { EditorState, Transaction } from 'prosemirror-state';
-import { cleanHtml } from '../../platform';
+import { cleanBody } from '../../platform';
 import {
   gluedVerses,
   isVerseNumber,
@@ -12,7 +12,7 @@ import {
   type VerseLineEntry,
   verseLineAt,
 } from '../../scripture/verseLines';
-import { parseBody, prepareForSchema } from './manuscriptHtml';
+import { prepareForSchema } from './manuscriptHtml';
 import { schema } from './schema';
 
 const KEPT_STYLE =
@@ -53,7 +53,7 @@ function tidyForeignElement(element: Element): void {
 
 /** `lostPictures` counts those that came only as the address of a file. */
 export function cleanPastedHtml(html: string): { html: string; lostPictures: number } {
-  const body = parseBody(cleanHtml(html, { FORBID_TAGS: ['style', 'form', 'title'] }));
+  const body = cleanBody(html, { FORBID_TAGS: ['style', 'form', 'title'] });
   const lost = [...body.querySelectorAll('img')].filter(
     (image) => !/^(?:data:image\/|https?:)/i.test(image.getAttribute('src') ?? ''),
   );
@@ -67,7 +67,7 @@ export function cleanPastedHtml(html: string): { html: string; lostPictures: num
 
 /** Word puts a picture of the text beside the text. */
 export const pastedPictures = (clipboard: DataTransfer): File[] =>
-  parseBody(cleanHtml(clipboard.getData('text/html'))).textContent?.trim()
+  cleanBody(clipboard.getData('text/html')).textContent?.trim()
     ? []
     : [...clipboard.files].filter(({ type }) => type.startsWith('image/'));
 

@@ -1,4 +1,6 @@
 import { type ReactNode, useId } from 'react';
+import { methodStudyTexts } from '../../i18n';
+import { useTexts } from '../../platform';
 import type { ProjectItem } from '../outline';
 
 interface CandidateListProps {
@@ -11,10 +13,12 @@ interface CandidateListProps {
 
 /** What the AI proposes, one of which the preacher takes. */
 export function CandidateList({ title, candidates = [], chosen, onChoose, children }: CandidateListProps) {
+  const { noCandidates } = useTexts(methodStudyTexts).wizard;
   const group = useId();
   return (
     <fieldset className="hv-candidates">
       <legend>{title}</legend>
+      {!candidates.length && <p className="hvi-hint">{noCandidates}</p>}
       {candidates.map((candidate, index) => (
         <label key={index}>
           <input type="radio" name={group} checked={index === chosen} onChange={() => onChoose(index)} />

@@ -61,17 +61,20 @@ function readRecordWithRevision(
     .all<{ name: string }>(`PRAGMA table_xinfo(${from})`)
     .map(({ name }) => name)
     .sort();
-  // The engine writes the values, so that 1, 1.0 and '1' differ.
-  const encoded = columns.map((name, i) => {
+  // The engine writes the values, so that 1, 1.0 and '1' differ. Their bytes go straight to the checksum: with its
+  // pictures a sermon is millions of characters.
+  const pairs = columns.map((name) => {
     const column = quoteSqlIdentifier(name);
-    return `typeof(${column}) || ':' || CASE typeof(${column}) WHEN 'null' THEN ''
+    return `json_array(?, typeof(${column}) || ':' || CASE typeof(${column}) WHEN 'null' THEN ''
       WHEN 'integer' THEN CAST(${column} AS TEXT) WHEN 'real' THEN printf('%!.26g', ${column})
-      ELSE hex(${column}) END AS c${i}`;
+      ELSE hex(${column}) END)`;
   });
-  const values = db.get(`SELECT ${encoded.join(', ')} FROM ${from} WHERE id = ?`, [id]);
-  const pairs = columns.map((name, i) => [name, values?.[`c${i}`]]);
-  const text = JSON.stringify(['halvenmoor.browser-record.v1', table, pairs]);
-  return { row, revision: hasher.init().update(text).digest('hex') };
+  const text = db.get<{ bytes: Uint8Array }>(
+    `SELECT CAST(json_array(?, ?, json_array(${pairs})) AS BLOB) AS bytes FROM ${from} WHERE id = ?`,
+    ['halvenmoor.browser-record.v1', table, ...columns, id],
+  );
+  if (!text) return null;
+  return { row, revision: hasher.init().update(text.bytes).digest('hex') };
 }
 
 export async function readBrowserRecordSnapshot(

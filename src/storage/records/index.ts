@@ -6,7 +6,7 @@ export {
   notSavedError,
   withFields,
 } from './deviceRecords';
-export { findRecordPicture, readRecordPicture, withRecordPictures } from './listDatabases';
+export { findRecordPicture, readRecordPicture, recordPictureBytes, withRecordPictures } from './listDatabases';
 export { isRecordPicture } from './listPictures';
 export {
   DICTIONARY_IMAGE_BACKUP_FOLDER,

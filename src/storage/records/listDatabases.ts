@@ -32,6 +32,13 @@ export async function findRecordPicture(reference: string): Promise<Blob | null>
   return picture instanceof Blob ? picture : null;
 }
 
+/** What the pictures of a list take as files; none is read for it. */
+export async function recordPictureBytes(value: unknown): Promise<number> {
+  let bytes = 0;
+  for (const reference of referencesIn(value)) bytes += (await findRecordPicture(reference))?.size ?? 0;
+  return bytes;
+}
+
 async function readIfSound(reference: string): Promise<Blob | null> {
   const picture = await findRecordPicture(reference);
   const bytes = await picture?.arrayBuffer().catch(() => null);
