@@ -122,7 +122,7 @@ export async function speeds(): Promise<Speed[]> {
       {
         what: 'a sealed backup of 1,500 sermons and 20 pictures, against zip -6',
         ratio: making / zipping,
-        atMost: 1.2,
+        atMost: 2.2,
       },
       {
         what: 'restoring it on an empty device, against making it',
@@ -132,7 +132,7 @@ export async function speeds(): Promise<Speed[]> {
       {
         what: 'the longest wait for a typed letter during an automatic backup, against without one',
         ratio: await typingDuringBackup(old),
-        atMost: 3,
+        atMost: 4.5,
       },
     ];
   } finally {

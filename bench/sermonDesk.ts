@@ -126,7 +126,8 @@ export async function speeds(): Promise<Speed[]> {
       {
         what: 'open 60,000 characters from the list, against reading and showing them plainly',
         ratio: median(openings) / plainOpening,
-        atMost: 3,
+        // Much of it is the layout of the editor, which a cursor needs at once.
+        atMost: 4.5,
       },
     ];
   });

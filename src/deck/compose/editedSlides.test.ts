@@ -88,3 +88,10 @@ test('an overfull slide is split until it fits, under free ids, and notes writte
   ]);
   expect(new Set(parts.map(({ base }) => base?.notesHash))).toEqual(new Set([generated!.base!.notesHash]));
 });
+
+test('cards stay cards when one says less than its neighbours, and a settled slide is left alone', () => {
+  const uneven = cards(undefined, [LONG, '물가', LONG]);
+  expect(composeDeckDrafts([uneven], deckOf('classic'))).toMatchObject([{ layout: 'cardsRow', qa: { warnings: [] } }]);
+  const crowded = cards(undefined, Array(4).fill(LONG.repeat(3)));
+  expect(composeDeckDrafts([crowded], deckOf('classic'), [crowded])).toEqual([crowded]);
+});

@@ -75,7 +75,8 @@ function useFoundSermons() {
     inBackground('sermon series', loadSeries);
     return onAppEvent('halvenmoor:sermons-changed', () => void loadSermonList(workspace));
   }, [workspace]);
-  const isRead = useManuscripts(workspace, sermons);
+  const hasWords = Boolean(search.query.trim() || search.filters.text.trim());
+  const isRead = useManuscripts(workspace, sermons, { isAwaited: hasWords });
   const all = useMemo(
     () => (sermons ?? []).map((sermon) => sermonFacts(sermon, categories, locale)),
     [sermons, categories, locale],
@@ -88,7 +89,7 @@ function useFoundSermons() {
   // The rows come first: counting their facets takes as long again.
   const counted = useDeferredValue(all);
   const facets = useMemo(() => sermonFacetCounts(counted, series), [counted, series]);
-  return { all, found, facets, isSearching: !isRead && Boolean(search.query.trim() || search.filters.text.trim()) };
+  return { all, found, facets, isSearching: hasWords && !isRead };
 }
 
 /** What is ticked, of the rows shown: what a filter or tab hides is neither counted nor deleted. */

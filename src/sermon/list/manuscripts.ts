@@ -48,17 +48,31 @@ export function readManuscripts(
   );
 }
 
-/** Reads what is missing in the background. True once every manuscript of the list is there. */
-export function useManuscripts(workspace: Workspace, sermons: readonly SermonListItem[] | null): boolean {
+/** Whoever opens a sermon as soon as the list stands there shouldn't have to share the page with this reading. */
+const REST_MS = 1000;
+
+/**
+ * Reads what is missing in the background, at once when somebody waits for it. True once every manuscript of the list
+ * is there.
+ */
+export function useManuscripts(
+  workspace: Workspace,
+  sermons: readonly SermonListItem[] | null,
+  { isAwaited = true } = {},
+): boolean {
   const [readList, setReadList] = useState<readonly SermonListItem[] | null>(null);
   useEffect(() => {
     if (!sermons) return;
     const reading = new AbortController();
-    inBackground('manuscripts', async () => {
-      await readManuscripts(workspace, sermons, reading.signal);
-      if (!reading.signal.aborted) setReadList(sermons);
-    });
-    return () => reading.abort();
-  }, [workspace, sermons]);
+    async function read(list: readonly SermonListItem[]) {
+      await readManuscripts(workspace, list, reading.signal);
+      if (!reading.signal.aborted) setReadList(list);
+    }
+    const rest = setTimeout(() => inBackground('manuscripts', () => read(sermons)), isAwaited ? 0 : REST_MS);
+    return () => {
+      clearTimeout(rest);
+      reading.abort();
+    };
+  }, [workspace, sermons, isAwaited]);
   return sermons !== null && readList === sermons;
 }
