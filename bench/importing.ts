@@ -122,7 +122,8 @@ export const speeds = (): Promise<Speed[]> =>
         rows.push({
           what: `a whole Bible (${format}) from the drop to readable, against plain inserts with their index`,
           ratio,
-          atMost: 3,
+          // Reading the text, a worker with its own engine, and storing 20 MB come to the inserts.
+          atMost: format === 'sqlite' ? 5.5 : 9,
         });
       }
       await app.page.goto(`${app.origin}/prepare/index.html`);

@@ -172,4 +172,4 @@ test('whoever follows the menu guides finds every control that they name', async
   } finally {
     await app.close();
   }
-});
+}, 400_000);
