@@ -1,12 +1,12 @@
 import { undo } from 'prosemirror-history';
-import type { Transaction } from 'prosemirror-state';
+import { Selection, type Transaction } from 'prosemirror-state';
 import { expect, test, vi } from 'vitest';
 import { buildPassageBlockHtml } from '../../reader';
 import { passageChange } from '../passage/passageLoad';
 import { applyVerseBlockRefresh, planVerseBlockRefresh } from '../passage/verseRefresh';
 import { DictationRun } from './dictation';
 import { readManuscript, writeManuscript } from './manuscriptHtml';
-import { editorState, replaceDocument } from './manuscriptView';
+import { editorState, leavePassage, replaceDocument } from './manuscriptView';
 import { repairPastedVerses } from './paste';
 import { localizeSectionTags, toKoreanSectionTags } from './sectionTags';
 
@@ -45,6 +45,22 @@ test('a passage that arrives moves no cursor and is no undo step', () => {
   expect(editor.html()).toBe(`${block}<p>은혜</p>`);
   while (undo(editor.state, editor.apply));
   expect(editor.html()).toBe(`${block}<p><br></p>`);
+});
+
+test.each([
+  ['', '<p>은혜</p>'],
+  ['<p><br></p><p>뒤</p>', '<p>은혜</p><p>뒤</p>'],
+  ['<p>뒤</p>', '<p>은혜</p><p>뒤</p>'],
+])('Enter after the last verse leads out of the passage, with %j behind it', (rest, wanted) => {
+  const editor = editing(block + rest);
+  const { doc, tr } = editor.state;
+  const end = doc.firstChild!.nodeSize;
+  editor.apply(tr.setSelection(Selection.near(doc.resolve(end - 1), -1)));
+  expect(leavePassage(editor.state, editor.apply)).toBe(true);
+  editor.apply(editor.state.tr.insertText('은혜'));
+  expect(editor.html()).toBe(block + wanted);
+  editor.apply(editor.state.tr.setSelection(Selection.atStart(editor.state.doc)));
+  expect(leavePassage(editor.state)).toBe(false);
 });
 
 test.each([

@@ -21,6 +21,18 @@ const insertBreak: Command = (state, dispatch) => {
   return true;
 };
 
+/** Who goes on after the last verse writes the sermon. Within the passage it would be in no export and on no slide. */
+export const leavePassage: Command = ({ selection, tr }, dispatch) => {
+  const { $from, empty } = selection;
+  const onlyClosingTagsFollow = $from.depth > 0 && $from.end(1) - $from.pos === $from.depth - 1;
+  if (!empty || !onlyClosingTagsFollow || $from.node(1).type !== nodes.passage) return false;
+  const after = $from.after(1);
+  const next = tr.doc.nodeAt(after);
+  if (next?.type !== nodes.paragraph || next.childCount) tr.insert(after, nodes.paragraph.create());
+  dispatch?.(tr.setSelection(Selection.near(tr.doc.resolve(after + 1))).scrollIntoView());
+  return true;
+};
+
 export const editorState = (doc: Node): EditorState =>
   EditorState.create({
     doc,
@@ -36,6 +48,7 @@ export const editorState = (doc: Node): EditorState =>
         'Mod-u': toggleMark(marks.underline),
         'Shift-Enter': insertBreak,
         Enter: chainCommands(
+          leavePassage,
           splitListItem(nodes.item),
           (state, dispatch) => !state.selection.$from.parent.childCount && liftListItem(nodes.item)(state, dispatch),
         ),
