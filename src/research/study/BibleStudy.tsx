@@ -324,7 +324,7 @@ function StudyScreen({ view: shellView }: ScreenProps) {
             reading.passage && (
               <>
                 <PassageTurn passage={reading.passage} />
-                <MoreWithPassage onAnalyze={() => changeStudyTab('deep')} />
+                <MoreWithPassage passage={reading.passage} onAnalyze={() => changeStudyTab('deep')} />
               </>
             )
           }

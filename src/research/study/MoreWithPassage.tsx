@@ -2,10 +2,11 @@ import { PenLine, ScanText } from 'lucide-react';
 import { studyGuideTexts } from '../../i18n';
 import { isModernUi, useTexts } from '../../platform';
 import { Tile, TileGrid } from '../../platform/ui';
-import { requestGuideNavigation } from '../../shell';
+import type { PassageReference } from '../../scripture/references';
+import { writeSermonOn } from '../../shell';
 
 /** Where the work goes on once a passage has been read. */
-export function MoreWithPassage({ onAnalyze }: { onAnalyze(): void }) {
+export function MoreWithPassage({ passage, onAnalyze }: { passage: PassageReference; onAnalyze(): void }) {
   const { more, kinds } = useTexts(studyGuideTexts);
   if (!isModernUi()) return null;
   return (
@@ -24,7 +25,7 @@ export function MoreWithPassage({ onAnalyze }: { onAnalyze(): void }) {
           icon={PenLine}
           title={more.sermon}
           hint={more.sermonHint}
-          onClick={() => requestGuideNavigation('sermon')}
+          onClick={() => writeSermonOn(passage)}
         />
       </TileGrid>
     </div>

@@ -7,6 +7,7 @@ import {
   pendingCreateSermonDate,
   pendingOpenSermon,
   pendingOpenSermonArchive,
+  pendingSermonPassage,
   type SermonAddress,
 } from '../../shell';
 import { useChoices } from '../open/choices';
@@ -86,6 +87,8 @@ export function startNewSermon(): Promise<boolean> {
 
 /** Does what another screen left for this one. Null when nothing waits. */
 export function takeHandOver(): Promise<boolean> | null {
+  const passage = pendingSermonPassage.take();
+  if (passage) useChoices.setState({ passage, isPassageWaiting: true });
   const [sermon, onDate, wantsList] = [
     pendingOpenSermon.get(),
     pendingCreateSermonDate.get(),

@@ -1,4 +1,5 @@
 import { isPlainObject, jsonReader, storedValue } from '../../platform';
+import type { PassageReference } from '../../scripture/references';
 
 /** What one screen asks the sermon screen to do once it is shown; the sermon screen removes what it has done. */
 
@@ -48,6 +49,20 @@ export const pendingOpenSermonArchive = storedValue({
   fallback: false,
   store: session,
 });
+
+let passageForSermon: PassageReference | null = null;
+
+/** What the user has just read, for the sermon that they start next. */
+export const pendingSermonPassage = {
+  set(passage: PassageReference): void {
+    passageForSermon = passage;
+  },
+  take(): PassageReference | null {
+    const waiting = passageForSermon;
+    passageForSermon = null;
+    return waiting;
+  },
+};
 
 let sermonForSlides: Promise<string | null> | null = null;
 

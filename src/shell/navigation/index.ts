@@ -14,6 +14,7 @@ export {
   pendingOpenDeck,
   pendingOpenSermon,
   pendingOpenSermonArchive,
+  pendingSermonPassage,
   type SermonAddress,
 } from './handOvers';
 export {
@@ -28,6 +29,7 @@ export {
   searchSermonsFromShell,
   useNavigation,
   usePendingLoad,
+  writeSermonOn,
 } from './navigation';
 export { getNavigationLock, setNavigationLock, subscribeNavigationLock } from './navigationLock';
 export {

@@ -1,9 +1,10 @@
 import { create } from 'zustand';
 import { announce, isBooksFeatureEnabled, isPhoneShellApp, notify, pickLocaleText } from '../../platform';
+import type { PassageReference } from '../../scripture/references';
 import { findScreenFeature, hasOverlay } from '../features';
 import { isCompactShell } from '../frame/layout';
 import { openOverlay } from '../notices/openOverlays';
-import { pendingOpenSermon, pendingOpenSermonArchive, type SermonAddress } from './handOvers';
+import { pendingOpenSermon, pendingOpenSermonArchive, pendingSermonPassage, type SermonAddress } from './handOvers';
 import { getNavigationLock, subscribeNavigationLock } from './navigationLock';
 
 /** A saved record or a question that waits for the screen that opens it. */
@@ -105,6 +106,13 @@ export function navigate(target: string): void {
   } else {
     showView(target);
   }
+}
+
+/** Shows the start of the sermon screen; what is begun there begins with the passage. */
+export function writeSermonOn(passage: PassageReference): void {
+  if (navigationBlocked()) return;
+  pendingSermonPassage.set(passage);
+  navigate('sermon');
 }
 
 const BIBLE_MODE_VIEWS = new Map([
