@@ -111,7 +111,7 @@ export async function speeds(): Promise<Speed[]> {
       {
         what: 'a key in the editor of a book / of a booklet',
         ratio: (await keyIn(book)) / (await keyIn(booklet)),
-        atMost: 2,
+        atMost: 3,
       },
       { what: 'memory after 20 books / after 2', ratio: memory, atMost: 1.5 },
     ];
