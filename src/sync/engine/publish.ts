@@ -109,23 +109,26 @@ async function putChunk({ keys, provider }: PublishRequest, { name, chunk }: Upl
   await provider.putObject(spaceId, name, blob);
 }
 
-async function uploadAll(request: PublishRequest, uploads: readonly Upload[], known: readonly string[]) {
-  const { keys, provider, store } = request;
-  const prefixes = new Set(known);
-  if (uploads.length) await provider.ensureSpaceFolders(keys.spaceId);
-  for (const prefix of new Set(uploads.map(({ name }) => name.slice(0, 2)))) {
-    if (!prefixes.has(prefix)) await provider.ensureObjectPrefix(keys.spaceId, prefix);
-    prefixes.add(prefix);
-  }
-  for (let at = 0; at < uploads.length; at += SIDE_BY_SIDE) {
-    const group = uploads.slice(at, at + SIDE_BY_SIDE).map(async (upload) => {
-      await putChunk(request, upload);
-      await store.addObject(upload.name);
-    });
-    const failed = (await Promise.allSettled(group)).find((result) => result.status === 'rejected');
+/** The next few begin when those before them have ended. */
+async function inGroups<Item>(items: readonly Item[], task: (item: Item) => Promise<void>): Promise<void> {
+  for (let at = 0; at < items.length; at += SIDE_BY_SIDE) {
+    const group = await Promise.allSettled(items.slice(at, at + SIDE_BY_SIDE).map(task));
+    const failed = group.find((result) => result.status === 'rejected');
     if (failed) throw failed.reason;
   }
-  return [...prefixes].sort();
+}
+
+async function uploadAll(request: PublishRequest, uploads: readonly Upload[], known: readonly string[]) {
+  const { keys, provider, store } = request;
+  if (uploads.length) await provider.ensureSpaceFolders(keys.spaceId);
+  const wanted = new Set(uploads.map(({ name }) => name.slice(0, 2)));
+  const prefixes = [...wanted].filter((prefix) => !known.includes(prefix));
+  await inGroups(prefixes, (prefix) => provider.ensureObjectPrefix(keys.spaceId, prefix));
+  await inGroups(uploads, async (upload) => {
+    await putChunk(request, upload);
+    await store.addObject(upload.name);
+  });
+  return [...known, ...prefixes].sort();
 }
 
 /**
