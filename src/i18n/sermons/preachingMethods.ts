@@ -49,7 +49,7 @@ export const methodStudyTexts = textTable({
   },
   guide: { section: ['단계 안내', 'Step guide'], tasks: ['이 단계에서 할 일', 'Tasks in this step'] },
   mapping: {
-    mappedCount: ['매핑 {n}절', '{n} verses mapped'],
+    mappedCount: ['매핑 {n}절', '{n verse|verses} mapped'],
     pass: ['충실성 검사 통과', 'Fidelity check passed'],
     reviewNeeded: ['검토 필요', 'Review needed'],
   },
