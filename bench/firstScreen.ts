@@ -68,12 +68,21 @@ export async function speeds(): Promise<Speed[]> {
   const browser = await launch();
   const start = (name: string, pages: string[]) =>
     startHost({ data: join(folder, name), downloads: folder, port: 0, pages: builtPages(pages) });
-  const app = await start('app', [join(root, 'public'), join(root, 'dist')]);
+  const startApp = (name: string) => start(name, [join(root, 'public'), join(root, 'dist')]);
+  const app = await startApp('app');
   const word = await start('word', [await buildWordPage(folder)]);
+  let starts = 0;
+  // A program that has a copy of the work would bring it into the new browser, and reload.
+  const timeNewApp = async (sight: Sight) => {
+    const program = await startApp(`new${starts++}`);
+    const time = await timeUntil(browser, program.newAddress(), sight);
+    await program.close();
+    return time;
+  };
   const againstWord = (sight: Sight) =>
     timesLonger(
       ROUNDS,
-      () => timeUntil(browser, app.newAddress(), sight),
+      () => timeNewApp(sight),
       () => timeUntil(browser, word.newAddress(), { selector: '#root', text: 'Halvenmoor' }),
     );
   try {

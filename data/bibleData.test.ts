@@ -25,7 +25,7 @@ const json = (path: string) => JSON.parse(readFileSync(join(out, path), 'utf8'))
 it('builds what it has sources for, leaves the rest out and tells a damaged source from a missing one', () => {
   const files: Record<string, string> = {
     Smith:
-      '{"data": [{"term": "Aaron", "definition_blocks": ["a mountaineer"]}, {"term": "Aaron", "definition_blocks": ["or enlightened"]}]}',
+      '{"data": [{"term": "Aaron", "definition_blocks": ["a mountaineer"]}, {"term": "Aaron", "definition_blocks": ["or enlightened, see [3]Moses [1897]"]}]}',
     Easton: '{"data": ',
   };
   const { files: built, unreadable } = buildBibleData(out, {
@@ -39,7 +39,9 @@ it('builds what it has sources for, leaves the rest out and tells a damaged sour
     },
   });
   expect(built).toEqual(['resources/dictionaries/smith.json']);
-  expect(json('resources/dictionaries/smith.json').entries.Aaron.body).toBe('a mountaineer\nor enlightened');
+  expect(json('resources/dictionaries/smith.json').entries.Aaron.body).toBe(
+    'a mountaineer\nor enlightened, see Moses [1897]',
+  );
   expect(readdirSync(out, { recursive: true })).toHaveLength(3);
   expect(unreadable).toEqual(["Easton's Bible Dictionary (1897)"]);
   expect(console.error).toHaveBeenCalledWith('Korean Revised Version is left out: the source KRV/Genesis is missing');

@@ -13,9 +13,14 @@ export interface TopicalBible extends Credits {
   readonly topics: Record<string, { topic: string; body: string; scriptureRefs: string[] }>;
 }
 
+/** "See [1]ALPHA": the numbers led to footnotes of another edition. */
+const withoutLinkNumbers = (text: string) => text.replace(/\[\d+\](?=\S)/g, '');
+
 export function dictionary(json: string, title: string): Dictionary {
   const { data }: { data: { term: string; definition_blocks: string[] }[] } = JSON.parse(json);
-  const bodies = bodiesByTitle(data.map(({ term, definition_blocks }) => [term, definition_blocks.join('\n')]));
+  const bodies = bodiesByTitle(
+    data.map(({ term, definition_blocks }) => [term, withoutLinkNumbers(definition_blocks.join('\n'))]),
+  );
   return {
     versionName: title,
     source: 'Open Christian Data',

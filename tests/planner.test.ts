@@ -33,6 +33,14 @@ test('home greets with a verse; an event gets a place, a sermon a date, and home
 
   await button('일정 관리').click();
   const days = app.page.locator('.hv-day');
+  const today = days.and(app.page.locator('[aria-current]'));
+  const nextMonth = app.page.locator('.hv-day:focus[aria-pressed="true"]');
+  await today.focus();
+  for (const key of ['PageDown', 'ArrowRight']) await app.page.keyboard.press(key);
+  expect(await nextMonth.and(app.page.locator(':not(.is-outside)')).count()).toBe(1);
+  expect(await today.and(nextMonth).count()).toBe(0);
+  expect(await days.and(app.page.locator(':not([tabindex="-1"])')).count()).toBe(1);
+  await button('오늘').click();
   const last = await days.nth(10).getAttribute('data-day');
   await days.nth(8).press('Shift+Enter');
   await dialog()
@@ -66,7 +74,7 @@ test('home greets with a verse; an event gets a place, a sermon a date, and home
   expect(app.errors).toEqual([]);
 });
 
-test.skipIf(lacks('unzip'))(
+test.skipIf(lacks('unzip', 'sqlite3'))(
   'a note keeps photo, voice and video without a press on Save, and comes back from a backup',
   async () => {
     const browserArgs = ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream'];
@@ -113,6 +121,9 @@ test.skipIf(lacks('unzip'))(
     await text('저장했습니다:').waitFor();
     const backup = join(app.downloads, 'sermon-idea-bank-backup.zip');
     expect(String(execFileSync('unzip', ['-t', backup])).match(/ OK/g)).toHaveLength(5);
+    execFileSync('unzip', [backup, 'idea-bank.sqlite', '-d', app.downloads]);
+    const query = "PRAGMA integrity_check; SELECT json ->> 'title' FROM items";
+    expect(String(execFileSync('sqlite3', [join(app.downloads, 'idea-bank.sqlite'), query]))).toBe('ok\n새벽의 생각\n');
 
     const first = app;
     try {

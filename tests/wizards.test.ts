@@ -54,7 +54,9 @@ test('a big idea is left in the middle of a word, resumed after a restart, and a
   expect(await app.page.getByLabel('Complement 직접 수정').inputValue()).toBe('먼저 준다');
 
   for (let step = 3; step > 0; step--) await press(app.page, '이전');
-  await pressNext(app.page, 7);
+  await pressNext(app.page, 4);
+  await app.page.getByText('사랑은 내어 준다', { exact: true }).waitFor();
+  await pressNext(app.page, 3);
   expect(studies()).toBe(1);
   await press(app.page, '승인하고 설교에 넣기');
   const text = () => manuscriptOf(app.page).innerText();

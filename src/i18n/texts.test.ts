@@ -14,7 +14,7 @@ test('a table gives its texts and lists in the asked language', () => {
   expect(table('ko').menu.home).toBe('홈');
 });
 
-const placeholders = (text: unknown) => (String(text).match(/\{\w+\}/g) ?? []).sort();
+const placeholders = (text: unknown) => (String(text).match(/\{\w+(?=\}| [^|}]+\|)/g) ?? []).sort();
 function lostPlaceholders(korean: unknown, english: unknown, path: string): string[] {
   if (typeof korean !== 'object' || !korean || Array.isArray(korean))
     return `${placeholders(korean)}` === `${placeholders(english)}` ? [] : [path];

@@ -110,7 +110,8 @@ export async function getDashboardSummary(year = new Date().getFullYear()) {
     .sort(newestFirst('at'))
     .slice(0, MOST_LISTED)
     .map(({ sermon }) => sermon);
-  const calendar = sermons.filter((sermon) => preachingDay(sermon).startsWith(`${year}-`) || repeats(sermon));
+  // Its months go on over New Year, so it has every year's sermons.
+  const calendar = sermons.filter((sermon) => preachingDay(sermon) || repeats(sermon));
   return {
     data: { year, kpi, monthly, lastSixMonths, upcoming, recent, calendar, topics: frequentTopics(illustrations) },
   };

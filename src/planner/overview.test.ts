@@ -40,6 +40,11 @@ test.each(['Asia/Seoul', 'America/Los_Angeles'])(
   },
 );
 
+test("home's small calendar also has the sermons of the next year", async () => {
+  await api.saveSermon({ id: 'next', sermon_date: '2027-01-03' });
+  expect((await getDashboardSummary(2026)).data.calendar).toMatchObject([{ id: 'next' }]);
+});
+
 test('an upcoming sermon shows the new name of its renamed category', async () => {
   await api.saveSermon({ id: 'a', sermon_date: '2999-01-03', category: '주일예배' });
   await api.getSermonCategories();

@@ -42,6 +42,8 @@ export const bigIdeaResearch = () => ({
   purposeStatement: { fullStatement: '사랑을 믿고 응답하게 한다', know: '사랑의 방식', do: '믿음으로 응답한다' },
   developmentalQuestions: { explanation: ['사랑은 무엇을 내어 주는가?'], application: ['나는 무엇을 붙들고 있는가?'] },
   titleCandidates: ['먼저 온 사랑'],
+  theologicalPrinciple: { originalMeaning: '이스라엘을 넘어 세상을 사랑하셨다', timelessTruth: '사랑은 내어 준다' },
+  audienceAnalysis: '사랑을 받은 만큼만 주려는 이들',
   warnings: [{ level: 'caution', message: '16절만 떼어 설교하지 마세요', ref: '3:16' }],
 });
 

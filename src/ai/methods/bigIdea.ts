@@ -28,8 +28,9 @@ export interface ApprovedBigIdea {
 }
 
 const PROJECT_KEYS =
-  'passage, structure, observations, originalLanguage, authorIntent, subjectCandidates, complementCandidates, exegeticalIdeaCandidates, homileticalIdeaCandidates, purposeStatement, titleCandidates, developmentalQuestions, warnings';
+  'passage, structure, observations, originalLanguage, authorIntent, subjectCandidates, complementCandidates, exegeticalIdeaCandidates, homileticalIdeaCandidates, purposeStatement, titleCandidates, developmentalQuestions, warnings, theologicalPrinciple, audienceAnalysis, canonicalConnection, christologicalConnection';
 const CANDIDATE_KEYS = 'subject, complement, exegeticalIdea, verseMapping';
+const PRINCIPLE_KEYS = 'originalMeaning, timelessTruth, modernApplication, connectionLogic';
 
 export async function analyzeOstrelBigIdea(request: MethodRequest) {
   const [pericope, brief, audience] = [proseOf(request.pericope), proseOf(request.userBrief), audienceOf(request)];
@@ -38,11 +39,13 @@ export async function analyzeOstrelBigIdea(request: MethodRequest) {
       '원포인트 강해설교를 위해 Ostrel 방법으로 Big Idea를 연구하세요.',
       `본문: ${pericope}. 설교 방향: ${brief}. 청중: ${audience}.`,
       `다음 키를 가진 JSON만 반환하세요: ${PROJECT_KEYS}. exegeticalIdeaCandidates의 각 항목은 ${CANDIDATE_KEYS}을 포함합니다.`,
+      `theologicalPrinciple은 ${PRINCIPLE_KEYS}를 포함합니다.`,
     ),
     lines(
       'Study the Big Idea by the Ostrel method for a one-point expository sermon. Write all output in English only.',
       `Passage: ${pericope}. Sermon direction: ${brief}. Audience: ${audience}.`,
       `Return JSON only, with the keys ${PROJECT_KEYS}. Each exegeticalIdeaCandidates item has ${CANDIDATE_KEYS}.`,
+      `theologicalPrinciple has ${PRINCIPLE_KEYS}.`,
     ),
   );
   const studied = normalizeBigIdeaProject(await generateAiJson(prompt));

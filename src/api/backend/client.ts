@@ -1,4 +1,4 @@
-import axios, { type AxiosRequestConfig } from 'axios';
+import type { AxiosRequestConfig } from 'axios';
 import {
   announce,
   getAppLocale,
@@ -69,6 +69,8 @@ export async function apiHttpClient<T>(request: BackendRequest): Promise<ApiAnsw
   const { retry = 0, retryDelay = 1000, ...config } = request;
   const url = rewriteBackendUrl(config.url ?? '');
   const headers = { ...config.headers, ...(await headersFor(url)) };
+  // Most installations have no backend, and no need of its client.
+  const { default: axios } = await import('axios');
   for (let left = retry; ; left -= 1) {
     try {
       const answer = await axios.request<T>({ ...config, url, headers });

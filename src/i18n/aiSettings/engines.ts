@@ -13,12 +13,12 @@ export const aiEngineTexts = textTable({
   catalogTitle: ['엔진 목록', 'Engine list'],
   catalogLive: [
     '논리/분석 {logic}개 · 이미지 {visual}개 · {time} 기준 최신 목록',
-    '{logic} logic · {visual} image engines · latest list as of {time}',
+    '{logic} logic · {visual image engine|image engines} · latest list as of {time}',
   ],
-  catalogChatCount: ['채팅 {chat}개 · 임베딩 {embed}개', '{chat} chat · {embed} embedding engines'],
+  catalogChatCount: ['채팅 {chat}개 · 임베딩 {embed}개', '{chat} chat · {embed embedding engine|embedding engines}'],
   catalogLiveChat: [
     '채팅 {chat}개 · 임베딩 {embed}개 · {time} 기준 최신 목록',
-    '{chat} chat · {embed} embedding engines · latest list as of {time}',
+    '{chat} chat · {embed embedding engine|embedding engines} · latest list as of {time}',
   ],
   catalogFallback: [
     '기본 목록을 보여 주고 있습니다. 키를 인증하면 새로 나온 엔진도 자동으로 등록됩니다.',

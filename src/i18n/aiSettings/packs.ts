@@ -143,7 +143,7 @@ export const aiPackTexts = textTable({
     modelIdLabel: ['모델 ID', 'Model ID'],
     quantizationLabel: ['양자화', 'Quantization'],
     modelTierLabel: ['모델 등급', 'Model tier'],
-    dimensionsLabel: ['{n}차원', '{n} dims'],
+    dimensionsLabel: ['{n}차원', '{n dim|dims}'],
     packDownloadSize: ['다운로드 용량', 'Download size'],
     installRuntime: ['{label} 런타임 설치', 'Install {label} runtime'],
     installModelPack: ['모델 팩 설치', 'Install model pack'],

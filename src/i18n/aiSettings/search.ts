@@ -63,7 +63,7 @@ export const aiSearchTexts = textTable({
     notConfigured: ['등록 안 됨', 'Not configured'],
     test: ['연결 시험', 'Test'],
     testing: ['시험 중…', 'Testing…'],
-    testOk: ['웹 검색 연결 성공 ({count}건)', 'Web search OK ({count} results)'],
+    testOk: ['웹 검색 연결 성공 ({count}건)', 'Web search OK ({count result|results})'],
     testFailed: ['웹 검색 테스트 실패', 'Web search test failed'],
     privacyNote: [
       '검색 쿼리가 선택한 API 서버로 전송됩니다. 완전 오프라인이 필요하면 이 옵션을 끄세요.',

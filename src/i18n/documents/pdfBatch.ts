@@ -57,7 +57,7 @@ export const pdfBatchTexts = textTable({
   cancelled: ['일괄 등록이 취소되었습니다.', 'Batch import cancelled.'],
   finished: [
     '처리 완료: 백과 PDF 저장 {completed}건, 건너뜀 {skipped}건, 실패 {failed}건',
-    'Finished: {completed} encyclopedia PDFs saved, {skipped} skipped, {failed} failed',
+    'Finished: {completed encyclopedia PDF|encyclopedia PDFs} saved, {skipped} skipped, {failed} failed',
   ],
   status: {
     pending: ['대기', 'Pending'],

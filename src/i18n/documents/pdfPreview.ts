@@ -46,9 +46,12 @@ export const pdfPreviewTexts = textTable({
   scopes: { all: ['전체 페이지', 'All pages'], current: ['현재 페이지', 'Current page'] },
   caseSensitive: ['대소문자 구분', 'Case-sensitive'],
   replaceAll: ['일괄 수정 적용', 'Replace all'],
-  replaced: ['{pages}개 페이지에서 {matches}개 항목을 수정했습니다.', 'Replaced {matches} matches on {pages} pages.'],
+  replaced: [
+    '{pages}개 페이지에서 {matches}개 항목을 수정했습니다.',
+    'Replaced {matches match|matches} on {pages page|pages}.',
+  ],
   noMatches: ['일치하는 항목이 없습니다.', 'No matches found.'],
-  matches: ['현재 조건에서 {count}개가 일치합니다.', '{count} matches for the current options.'],
+  matches: ['현재 조건에서 {count}개가 일치합니다.', '{count match|matches} for the current options.'],
   correcting: ['교정 중…', 'Correcting…'],
   corrections: {
     korean_grammar: {
@@ -56,14 +59,17 @@ export const pdfPreviewTexts = textTable({
       preparing: ['한글 철자·공백 교정 준비 중…', 'Preparing Korean spelling/spacing cleanup…'],
       changed: [
         '{count}개 페이지에 한글 철자·공백 교정 규칙을 적용했습니다.',
-        'Applied Korean grammar cleanup to {count} pages.',
+        'Applied Korean grammar cleanup to {count page|pages}.',
       ],
       unchanged: ['추가로 교정할 한글 철자·공백 항목이 없습니다.', 'No additional Korean grammar cleanup was needed.'],
     },
     reapply_rules: {
       start: ['교정 규칙 다시 적용', 'Re-apply correction rules'],
       preparing: ['교정 규칙 재적용 준비 중…', 'Preparing to re-apply correction rules…'],
-      changed: ['{count}개 페이지에 교정 규칙을 다시 적용했습니다.', 'Re-applied correction rules on {count} pages.'],
+      changed: [
+        '{count}개 페이지에 교정 규칙을 다시 적용했습니다.',
+        'Re-applied correction rules on {count page|pages}.',
+      ],
       unchanged: [
         '교정 규칙을 적용했지만 추가 변경은 없습니다.',
         'Correction rules were applied with no additional changes.',

@@ -16,7 +16,7 @@ export const pdfReadingTexts = textTable({
   ],
   partial: [
     '{total}쪽 중 {empty}쪽에서 글자를 읽지 못했습니다. 그림(스캔 이미지)으로만 된 쪽은 아직 지원하지 않아 비어 있습니다.',
-    'No text was read on {empty} of {total} pages. Pages that are only scanned images are not supported yet and stay empty.',
+    'No text was read on {empty} of {total page|pages}. Pages that are only scanned images are not supported yet and stay empty.',
   ],
   looksScanned: [
     '글자가 없는 스캔(그림) PDF로 보입니다. 이런 PDF는 아직 지원하지 않아 본문이 비어 있을 수 있습니다.',

@@ -71,7 +71,7 @@ export const accountTexts = textTable({
     ],
     next: [
       '약 {minutes}분 뒤 다시 시도해 주세요. 비밀번호가 기억나지 않으면 다른 이메일로 새 계정을 만드세요. 이 컴퓨터의 설교는 계정과 관계없이 열립니다.',
-      'Please try again in about {minutes} minutes. If you forgot your password, sign up with another email. The sermons on this computer open without any account.',
+      'Please try again in about {minutes minute|minutes}. If you forgot your password, sign up with another email. The sermons on this computer open without any account.',
     ],
   },
   account: {
@@ -109,7 +109,7 @@ export const accountTexts = textTable({
     loading: ['불러오는 중…', 'Loading…'],
     tokens: [
       '입력 {input} · 출력 {output} · 전체 {total} 토큰',
-      'Input {input} · Output {output} · Total {total} tokens',
+      'Input {input} · Output {output} · Total {total token|tokens}',
     ],
     cached: ['캐시', 'Cached'],
     estimated: ['추정치', 'Estimated'],
@@ -126,7 +126,7 @@ export const accountTexts = textTable({
     ],
     nothingToExport: ['내려받을 사용 내역이 없습니다.', 'There is no usage history to export.'],
     notSaved: ['CSV 파일을 저장하지 못했습니다.', 'Could not save the CSV file.'],
-    saved: ['{count}건의 사용 내역을 CSV로 저장했습니다.', 'Saved {count} usage records as CSV.'],
+    saved: ['{count}건의 사용 내역을 CSV로 저장했습니다.', 'Saved {count usage record|usage records} as CSV.'],
     features: {
       chat: ['AI 대화', 'AI chat'],
       sermon: ['설교 생성', 'Sermon generation'],

@@ -130,7 +130,7 @@ export const helpUiTexts = textTable({
     examplePrefix: ['예)', 'e.g.'],
   },
   trashGuide: {
-    threshold: ['기준: 삭제 후 {days}일', 'Threshold: {days} days after deletion'],
+    threshold: ['기준: 삭제 후 {days}일', 'Threshold: {days day|days} after deletion'],
     defaultEnabled: ['기본값: 자동 파기 켜짐', 'Default: auto purge enabled'],
     defaultDisabled: ['기본값: 자동 파기 꺼짐', 'Default: auto purge disabled'],
     notAffected: ['휴지통 비우기 대상이 아님', 'Not affected by empty trash'],

@@ -3,24 +3,24 @@ import { textTable } from '../textTable';
 /** Importing a folder of mixed material. */
 export const importFolderTexts = textTable({
   all: ['모든', 'all'],
-  picked: ['{root} ({count}개 후보{sqlite})', '{root} ({count} candidates{sqlite})'],
+  picked: ['{root} ({count}개 후보{sqlite})', '{root} ({count candidate|candidates}{sqlite})'],
   sqlite: [' · SQLite {count}개', ' · SQLite {count}'],
   scan: ['검사·분석', 'Scan & validate'],
   scanning: ['폴더 스캔 중…', 'Scanning folder…'],
   scanned: [
     '분석 완료 — {units}개 단위 · 변환 가능 {importable}개',
-    'Analysis done — {units} units · {importable} importable',
+    'Analysis done — {units unit|units} · {importable} importable',
   ],
   scanFirst: ['「검사·분석」을 눌러 등록 가능 여부를 확인하세요.', 'Click “Scan & validate” to check importability.'],
   convert: ['선택 {count}개 DB 변환', 'Convert {count} selected'],
   needsNames: ['선택 항목의 코드와 제목을 모두 입력해 주세요.', 'Enter code and title for each selected item.'],
   converted: [
     '일괄 변환 완료 — 성공 {successCount} · 중복 건너뜀 {skippedCount} · 실패 {failCount}.',
-    'Batch import done — {successCount} succeeded · {skippedCount} duplicates skipped · {failCount} failed.',
+    'Batch import done — {successCount} succeeded · {skippedCount duplicate|duplicates} skipped · {failCount} failed.',
   ],
   totals: [
     '총 {units}개 · 변환 가능 {importable}개 · 선택 {selected}개',
-    '{units} units · {importable} importable · {selected} selected',
+    '{units unit|units} · {importable} importable · {selected} selected',
   ],
   selectImportable: ['변환 가능 전체 선택', 'Select all importable'],
   deselect: ['선택 해제', 'Deselect all'],
@@ -53,11 +53,11 @@ export const importFolderTexts = textTable({
   importable: ['이 프로그램 DB로 변환 가능합니다.', 'Can be converted to this app’s module DB.'],
   foundVerses: [
     '성경 TXT {filesParsed}/{filesScanned}개 파일에서 구절 {count}개를 찾았습니다.',
-    'Found {count} verses in {filesParsed}/{filesScanned} Bible TXT files.',
+    'Found {count verse|verses} in {filesParsed}/{filesScanned Bible TXT file|Bible TXT files}.',
   ],
   foundEntries: [
     'TXT {filesParsed}/{filesScanned}개 파일에서 항목 {count}개를 찾았습니다.',
-    'Found {count} entries in {filesParsed}/{filesScanned} TXT files.',
+    'Found {count entry|entries} in {filesParsed}/{filesScanned TXT file|TXT files}.',
   ],
   file: {
     otherCode: [

@@ -41,7 +41,7 @@ export const importListTexts = textTable({
   cleanUp: ['깨진 자료 일괄 정리', 'Clean up broken imports'],
   other: ['기타', 'Other'],
   oneItem: ['{count}건', '{count} item'],
-  items: ['{count}건', '{count} items'],
+  items: ['{count}건', '{count item|items}'],
   selectGroup: ['{label} 전체 선택', 'Select {label}'],
   noEncyclopedia: ['등록된 백과가 없습니다.', 'No encyclopedia items yet.'],
   select: ['선택', 'Select'],
@@ -55,8 +55,8 @@ export const importListTexts = textTable({
     encyclopedia: ['백과 사용 가능', 'Available in encyclopedia'],
     other: ['오프라인 사용 가능', 'Available offline'],
   },
-  verses: ['구절 {count}개', '{count} verses'],
-  entries: ['항목 {count}개', '{count} entries'],
+  verses: ['구절 {count}개', '{count verse|verses}'],
+  entries: ['항목 {count}개', '{count entry|entries}'],
   noCount: ['내용 확인 필요', 'Preview needed'],
   noTime: ['시간 정보 없음', 'Unknown time'],
   portableFile: ['포터블 파일:', 'Portable file:'],
@@ -141,7 +141,7 @@ export const importListTexts = textTable({
   },
   choosingFolder: ['저장 폴더 선택 중', 'Choosing destination folder'],
   exporting: ['.kvmodule 추출 중: {title}', 'Exporting .kvmodule: {title}'],
-  exportedSoFar: ['{count}/{total}개 파일 저장 완료', '{count}/{total} files saved'],
+  exportedSoFar: ['{count}/{total}개 파일 저장 완료', '{count}/{total file|files} saved'],
   samples: {
     notHere: [
       '변환된 DB가 이 기기에 없습니다. 다시 가져오기 해 주세요.',

@@ -4,8 +4,8 @@ import { textTable } from '../textTable';
 export const importResultTexts = textTable({
   success: ['가져오기 성공', 'Import succeeded'],
   failed: ['가져오기 실패', 'Import failed'],
-  verses: ['구절 {count}개 DB 저장', '{count} verses saved'],
-  entries: ['항목 {count}개 DB 저장', '{count} entries saved'],
+  verses: ['구절 {count}개 DB 저장', '{count verse|verses} saved'],
+  entries: ['항목 {count}개 DB 저장', '{count entry|entries} saved'],
   saved: ['변환·저장 완료', 'Converted and saved'],
   source: ['원본 파일', 'Source file'],
   onDisk: {

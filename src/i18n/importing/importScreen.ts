@@ -87,8 +87,8 @@ export const importScreenTexts = textTable({
     mobileConvert: ['기기에 DB 만들기', 'Build DB on device'],
   },
   dropTexts: ['방법 3에는 TXT 파일이나 폴더를 놓아 주세요.', 'Drop TXT files or a folder in Method 3.'],
-  textsInFolder: ['{folder} ({count}개 TXT)', '{folder} ({count} TXT files)'],
-  looseTexts: ['TXT {count}개 파일', '{count} TXT files'],
+  textsInFolder: ['{folder} ({count}개 TXT)', '{folder} ({count TXT file|TXT files})'],
+  looseTexts: ['TXT {count}개 파일', '{count TXT file|TXT files}'],
   selected: ['선택됨:', 'Selected:'],
   analysing: ['로컬 분석·미리보기 중… (DB 저장 없음)', 'Local analysis & preview… (no DB write)'],
   duplicate: {
@@ -114,7 +114,7 @@ export const importScreenTexts = textTable({
     ],
     structure: [
       '구조 {canonicalBooksMatched}/{booksExpected}권 · 완성도 {completenessPercent}%',
-      'structure {canonicalBooksMatched}/{booksExpected} books · {completenessPercent}%',
+      'structure {canonicalBooksMatched}/{booksExpected book|books} · {completenessPercent}%',
     ],
     format: ['형식:', 'Format:'],
     repairs: ['자동 복구:', 'Auto-repaired:'],

@@ -97,7 +97,7 @@ export const bookTexts = textTable({
     keywords: ['핵심 용어', 'Key terms'],
     indexCapped: [' (최대 1,000쪽)', ' (cap: 1,000 pages)'],
     indexQueryable: [' 질문 가능', ' queryable'],
-    indexDb: [' · 저장된 {count}쪽', ' · DB {count} pages'],
+    indexDb: [' · 저장된 {count}쪽', ' · DB {count page|pages}'],
     indexEmbedding: [' · 색인 만드는 중', ' · vector index in progress'],
     indexing: ['본문을 색인하는 중 (최대 1,000쪽)…', 'Indexing full text (up to 1,000 pages)…'],
     answering: ['관련 있는 쪽을 찾아 답을 쓰는 중…', 'Retrieving relevant passages and composing a response…'],
@@ -291,7 +291,7 @@ export const bookTexts = textTable({
   progress: {
     inlineTitle: ['책 읽는 중', 'Book analysis progress'],
     currentBookLabel: ['지금 읽는 책: {name}', 'Current book: {name}'],
-    batchCount: ['{total}권 중 {processed}권 완료', '{processed} / {total} books done'],
+    batchCount: ['{total}권 중 {processed}권 완료', '{processed} / {total book|books} done'],
     registering: ['책을 올리는 중…', 'Registering book and adding to analysis queue…'],
     processing: ['처리 중…', 'Processing…'],
   },
@@ -299,7 +299,7 @@ export const bookTexts = textTable({
     title: ['책 분류 관리', 'Book Metadata Design Manager'],
     subtitle: [
       '책 {count}권의 분류를 한꺼번에 정리합니다',
-      'Bulk management of classification and tags for {count} books',
+      'Bulk management of classification and tags for {count book|books}',
     ],
     tabSwitch: ['{name} 보기', 'Switch to {name} tab'],
     tabs: {
@@ -313,7 +313,7 @@ export const bookTexts = textTable({
     loading: ['불러오는 중…', 'Loading…'],
     loadFailed: ['분류를 불러오지 못했습니다.', 'Could not load the categories.'],
     empty: ['등록된 {name} 항목이 없습니다.', 'No registered {name} data.'],
-    bookCount: ['{count}권', '{count} books'],
+    bookCount: ['{count}권', '{count book|books}'],
     moveUp: ['위로', 'Move up'],
     moveDown: ['아래로', 'Move down'],
     saveName: ['바꾼 이름 저장', 'Save renamed entry'],
@@ -399,7 +399,7 @@ export const bookTexts = textTable({
     ],
     ocrNormalizeDone: [
       '띄어쓰기를 정리했습니다 ({total}쪽 중 {updated}쪽)',
-      'OCR spacing fixed ({updated}/{total} pages)',
+      'OCR spacing fixed ({updated}/{total page|pages})',
     ],
     ocrNormalizeFailed: ['띄어쓰기를 정리하지 못했습니다: {message}', 'OCR spacing fix failed: {message}'],
     ocrAiCorrect: ['AI 본문 교정', 'AI page OCR fix'],
@@ -408,11 +408,14 @@ export const bookTexts = textTable({
       'Local AI corrects each page and regenerates the summary (may take a while).',
     ],
     ocrAiCorrectRunning: ['AI 본문 교정 중… ({done}/{total})', 'AI page OCR fix… ({done}/{total})'],
-    ocrAiCorrectDone: ['AI가 본문을 교정했습니다 ({corrected}쪽)', 'AI OCR fix done ({corrected} pages corrected)'],
+    ocrAiCorrectDone: [
+      'AI가 본문을 교정했습니다 ({corrected}쪽)',
+      'AI OCR fix done ({corrected page|pages} corrected)',
+    ],
     ocrAiCorrectFailed: ['본문을 교정하지 못했습니다: {message}', 'AI OCR fix failed: {message}'],
     ocrContentCorrected: ['AI가 본문을 교정함', 'AI page OCR corrected'],
     chatIndexTitle: ['질문용 색인', 'AI query index'],
-    chatIndexPages: ['본문 {pages}쪽', 'Full text: {pages} pages'],
+    chatIndexPages: ['본문 {pages}쪽', 'Full text: {pages page|pages}'],
     chatIndexFirstQuery: [
       '처음 물을 때 본문을 최대 1,000쪽까지 색인한 뒤 답합니다.',
       'Your first question indexes up to 1,000 pages of full text before answering. (Vault AI analysis and metadata extraction work as before.)',
@@ -442,7 +445,7 @@ export const bookTexts = textTable({
     syncActive: ['책을 읽는 프로그램과 연결되어 있습니다', 'Server real-time sync center active'],
     syncBroken: ['프로그램과 연결이 끊겼습니다. 다시 연결하는 중입니다.', 'The connection is lost. Connecting again.'],
     failedCount: ['읽지 못한 책: {count}', 'Analysis errors: {count}'],
-    indexed: ['{label} {count}권', '{label} {count} books indexed'],
+    indexed: ['{label} {count}권', '{label} {count book|books} indexed'],
   },
   failed: {
     title: ['읽지 못한 책', 'Failed analysis items'],
@@ -453,7 +456,7 @@ export const bookTexts = textTable({
   categoryPicker: {
     title: ['책의 분류 고르기', 'Select book category'],
     subtitle: ['‘{name}’의 분류를 고르면 {action}을 마칩니다', "Choose a category to complete {action} for '{name}'"],
-    registered: ['{count}권 등록됨', '{count} books registered'],
+    registered: ['{count}권 등록됨', '{count book|books} registered'],
     addNew: ['새 분류 더하기', 'Add new category'],
     addPrompt: ['새 분류의 이름:', 'Enter a new category name:'],
   },

@@ -103,7 +103,7 @@ export const dashboardTexts = textTable({
     minutesAgo: ['{n}분 전', '{n} min ago'],
     hoursAgo: ['{n}시간 전', '{n} h ago'],
     yesterday: ['어제', 'yesterday'],
-    daysAgo: ['{n}일 전', '{n} days ago'],
+    daysAgo: ['{n}일 전', '{n day|days} ago'],
   },
 });
 

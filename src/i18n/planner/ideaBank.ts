@@ -145,10 +145,10 @@ export const ideaBankTexts = textTable({
   select: ['{title} 선택', 'Select {title}'],
   restore: ['삭제복구', 'Restore'],
   emptyTrash: ['휴지통 비우기', 'Empty Trash'],
-  askTrash: ['선택한 {n}개 자료를 휴지통으로 옮길까요?', 'Move {n} selected items to Trash?'],
+  askTrash: ['선택한 {n}개 자료를 휴지통으로 옮길까요?', 'Move {n selected item|selected items} to Trash?'],
   askDelete: [
     '선택한 {n}개 자료를 완전히 삭제할까요? 되돌릴 수 없습니다.',
-    'Permanently delete {n} selected items? This cannot be undone.',
+    'Permanently delete {n selected item|selected items}? This cannot be undone.',
   ],
   askEmptyTrash: [
     '휴지통의 모든 자료를 완전히 삭제할까요? 되돌릴 수 없습니다.',
@@ -181,17 +181,20 @@ export const ideaBankTexts = textTable({
     restoreAll: ['전체 복원', 'Restore All'],
     restoring: ['전체 자료 불러오는 중…', 'Restoring all materials…'],
     notABackup: ['아이디어 뱅크 백업 파일이 아닙니다.', 'This is not an idea bank backup file.'],
-    imported: ['메모 {n}개를 불러왔습니다.', 'Imported {n} notes.'],
+    imported: ['메모 {n}개를 불러왔습니다.', 'Imported {n note|notes}.'],
     leftOut: [
       '읽을 수 없거나 용량 한도를 넘는 항목 {n}개는 제외했습니다.',
-      '{n} entries were unreadable or over the size limit, and were left out.',
+      '{n entry was|entries were} unreadable or over the size limit, and were left out.',
     ],
-    missing: ['찾을 수 없는 미디어 파일 {n}개는 빠졌습니다.', '{n} media files were not found and are missing.'],
+    missing: [
+      '찾을 수 없는 미디어 파일 {n}개는 빠졌습니다.',
+      '{n media file was|media files were} not found and are missing.',
+    ],
   },
   files: {
     nothing: ['저장할 이미지·오디오·동영상이 없습니다.', 'There are no images, audio recordings, or videos to save.'],
     saving: ['파일을 저장하는 중…', 'Saving files…'],
-    saved: ['{n}개 파일을 저장했습니다.', 'Saved {n} files.'],
+    saved: ['{n}개 파일을 저장했습니다.', 'Saved {n file|files}.'],
     savedAt: ['저장했습니다: {path}', 'Saved: {path}'],
     noneMade: ['저장할 파일을 만들지 못했습니다.', 'Could not prepare files to save.'],
     failed: ['파일 저장에 실패했습니다.', 'Could not save files.'],

@@ -35,7 +35,7 @@ export const calendarTexts = textTable({
   ],
   unreadable: [
     '읽을 수 없는 일정 {n}건은 표시하지 않았습니다(데이터는 보존됨).',
-    '{n} unreadable events are hidden (data is preserved).',
+    '{n unreadable event is|unreadable events are} hidden (data is preserved).',
   ],
   untitled: ['제목 없음', 'Untitled'],
   previous: ['이전', 'Previous'],
@@ -104,10 +104,10 @@ export const calendarTexts = textTable({
   ],
   dayCounts: [
     '설교 {sermon}개, 교회 일정 {church}개, 일반 일정 {schedule}개',
-    '{sermon} sermons, {church} church events, {schedule} events',
+    '{sermon sermon|sermons}, {church church event|church events}, {schedule event|events}',
   ],
   allDay: ['종일', 'All day'],
-  days: ['{n}일', '{n} days'],
+  days: ['{n}일', '{n day|days}'],
   more: ['+{n} 더보기', '+{n} more'],
   noMatches: ['검색 결과가 없습니다.', 'No matching results.'],
   emptyMonth: ['이번 달 설교·일정이 없습니다.', 'No sermons or events this month.'],

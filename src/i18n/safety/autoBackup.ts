@@ -20,8 +20,8 @@ export const autoBackupTexts = textTable({
   ],
   rowOff: ['꺼짐', 'off'],
   rowOn: ['{interval}마다 · 최근 {keep}개', 'every {interval} · the last {keep}'],
-  hours: ['{n}시간', '{n} hours'],
-  days: ['{n}일', '{n} days'],
+  hours: ['{n}시간', '{n hour|hours}'],
+  days: ['{n}일', '{n day|days}'],
   interval: ['간격', 'Interval'],
   keep: ['남겨 둘 최근 백업 수', 'Recent backups to keep'],
   keepHint: [

@@ -145,7 +145,7 @@ export const restoreTexts = textTable({
   itemThisDevice: ['이 기기', 'this device'],
   legacyCounts: [
     '구형 ZIP에서 설교 {sermons}건, 분석 {analysis}건, 분류 {categories}개를 찾았습니다. 휴지통 항목 {trashed}건이 포함되어 있습니다.',
-    'The legacy ZIP contains {sermons} sermons, {analysis} analyses, and {categories} categories, including {trashed} items in the trash.',
+    'The legacy ZIP contains {sermons sermon|sermons}, {analysis analysis|analyses}, and {categories category|categories}, including {trashed item|items} in the trash.',
   ],
   confirm: [
     '이 기기의 자료를 이 백업으로 바꿉니다. 먼저 지금 자료의 사본을 만듭니다.',

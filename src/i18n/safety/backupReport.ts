@@ -10,7 +10,7 @@ export const backupReportTexts = textTable({
   missing: ['누락 (파일 없음)', 'missing (file not found)'],
   excluded: ['제외', 'excluded'],
   noVaults: ['  · (설정된 도서 경로 없음)', '  · (no configured book paths)'],
-  fileCount: ['{count}개 파일', '{count} files'],
+  fileCount: ['{count}개 파일', '{count file|files}'],
   warnings: ['⚠ 경고:', '⚠ Warnings:'],
   mediaNone: ['없음', 'none'],
 });

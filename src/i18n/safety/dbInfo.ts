@@ -17,8 +17,8 @@ export const dbInfoTexts = textTable({
   estimate: ['약 {size}', 'about {size}'],
   cards: { size: ['크기', 'Size'], active: ['사용 중', 'Active'], trash: ['휴지통', 'Trash'] },
   summary: {
-    dbCount: ['DB {count}개', '{count} DBs'],
-    existing: ['파일 {count}개 있음', '{count} files present'],
+    dbCount: ['DB {count}개', '{count DB|DBs}'],
+    existing: ['파일 {count}개 있음', '{count file|files} present'],
     size: ['총 {size}', 'Total {size}'],
     active: ['{count}개 사용 중', '{count} active'],
     trash: ['휴지통에 {count}개', '{count} in trash'],
@@ -41,8 +41,8 @@ export const dbInfoTexts = textTable({
   kinds: { core: ['기본 DB', 'Core DB'], optional: ['선택 DB', 'Optional DB'], module: ['모듈 DB', 'Module DB'] },
   missing: ['없음', 'None'],
   moduleMeta: ['{code} · {category}', '{code} · {category}'],
-  verses: ['성경 {count}절', '{count} Bible verses'],
-  entries: ['사전 항목 {count}개', '{count} dictionary entries'],
+  verses: ['성경 {count}절', '{count Bible verse|Bible verses}'],
+  entries: ['사전 항목 {count}개', '{count dictionary entry|dictionary entries}'],
   groups: {
     sermon: ['설교', 'Sermons'],
     sermon_analysis: ['설교 분석', 'Sermon analysis'],

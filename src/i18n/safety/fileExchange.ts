@@ -47,7 +47,7 @@ export const fileExchangeTexts = textTable({
     unchanged: ['성경 본문 고침: 변경 없음', 'Bible text edits: no changes'],
     sent: [
       '성경 본문 고침: 보냄 ({verses}절·설정 {settings}개)',
-      'Bible text edits: uploaded ({verses} verses, {settings} settings)',
+      'Bible text edits: uploaded ({verses verse|verses}, {settings setting|settings})',
     ],
     received: [
       '성경 본문 고침: 적용 {applied}절 · 되돌림 {removed}절 · 설정 {settings}개 · 읽지 못한 기기 {unreadableDevices}',

@@ -59,7 +59,7 @@ export const googleDriveTexts = textTable({
     disconnected: ['이 기기에서 연결을 종료했습니다.', 'Disconnected on this device.'],
     connectFirst: ['먼저 Google 계정을 연결해 주세요.', 'Connect your Google account first.'],
     uploaded: ['암호화 백업을 저장했습니다: {name}', 'Encrypted backup saved: {name}'],
-    found: ['백업 {count}개를 찾았습니다.', 'Found {count} backups.'],
+    found: ['백업 {count}개를 찾았습니다.', 'Found {count backup|backups}.'],
     downloaded: ['암호화 백업을 기기에 저장했습니다.', 'Encrypted backup saved to this device.'],
     cancelled: ['작업 취소됨', 'Cancelled'],
   },

@@ -47,9 +47,10 @@ export const methodStudyTexts = textTable({
     ],
     closeAnyway: ['저장하지 않고 닫기', 'Close without saving'],
   },
+  nothing: ['연구 내용이 없습니다.', 'Nothing was found for this.'],
   guide: { section: ['단계 안내', 'Step guide'], tasks: ['이 단계에서 할 일', 'Tasks in this step'] },
   mapping: {
-    mappedCount: ['매핑 {n}절', '{n} verses mapped'],
+    mappedCount: ['매핑 {n}절', '{n verse|verses} mapped'],
     pass: ['충실성 검사 통과', 'Fidelity check passed'],
     reviewNeeded: ['검토 필요', 'Review needed'],
   },
@@ -477,7 +478,6 @@ export const pericopeTexts = textTable({
     noStructure: ['구조 분석 데이터 없음', 'No structure analysis data'],
     noObservations: ['관찰 항목 없음', 'No observation entries'],
     noLiterary: ['문학적 특징 없음', 'No literary features'],
-    nothing: ['연구 내용이 없습니다.', 'Nothing was found for this.'],
   },
   textAction: {
     says: ['본문이 말하는 것', 'What the text says'],

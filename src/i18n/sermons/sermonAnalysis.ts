@@ -108,7 +108,7 @@ export const sermonAnalysisTexts = textTable({
   ],
   report: {
     source: ['제공 원고', 'Source manuscript'],
-    length: ['{n}자', '{n} characters'],
+    length: ['{n}자', '{n character|characters}'],
     expand: ['펼치기', 'Show all'],
     collapse: ['접기', 'Show less'],
     applyStep: ['이 단계 적용', 'Apply this step'],

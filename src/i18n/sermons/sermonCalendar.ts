@@ -37,7 +37,7 @@ export const sermonCalendarTexts = textTable({
   overlaps: ['시간 겹침', 'Overlaps'],
   noMatch: ['검색 결과가 없습니다.', 'No matching events.'],
   emptyMonth: ['이번 달 일정이 없습니다.', 'No events this month.'],
-  events: ['일정 {count}개', '{count} events'],
+  events: ['일정 {count}개', '{count event|events}'],
   moreCount: ['외 {count}편', '+{count} more'],
   dragHint: ['다른 날로 끌면 그날의 새 설교가 시작됩니다', 'Drag to another day to start a new sermon there'],
   createOccurrence: ['이날 설교 쓰기', 'Write for this day'],

@@ -56,7 +56,7 @@ export const sermonDraftingTexts = textTable({
       },
       manuscriptGeneration: {
         label: ['원고 작성', 'Manuscript'],
-        detail: ['{n}분 분량의 원고를 씁니다.', 'Writing a manuscript of {n} minutes.'],
+        detail: ['{n}분 분량의 원고를 씁니다.', 'Writing a manuscript of {n minute|minutes}.'],
       },
       finalizing: {
         label: ['마무리', 'Finishing'],
@@ -102,7 +102,7 @@ export const sermonDraftingTexts = textTable({
     title: ['설교 요약', 'Sermon summary'],
     source: [
       '주보나 안내에 쓸 요약을 AI가 만듭니다 · 원고 {count}자',
-      'The AI writes a summary for a bulletin or a notice · manuscript of {count} characters',
+      'The AI writes a summary for a bulletin or a notice · manuscript of {count character|characters}',
     ],
     target: ['목표 글자 수 ({min}~{max})', 'Characters ({min} to {max})'],
     presets: ['자주 쓰는 길이', 'Common lengths'],
@@ -114,7 +114,7 @@ export const sermonDraftingTexts = textTable({
     result: ['AI 요약 · {title}', 'AI summary · {title}'],
     charCount: [
       '{count}자 (공백 제외 {noSpaces}자) / 목표 {target}자',
-      '{count} characters ({noSpaces} without spaces) / target {target}',
+      '{count character|characters} ({noSpaces} without spaces) / target {target}',
     ],
     offTarget: ['목표와 길이가 다릅니다', 'differs from the target'],
     saveTxt: ['TXT 저장', 'Save as TXT'],
@@ -139,7 +139,7 @@ export const sermonDraftingTexts = textTable({
       reference: ['본문: {reference}', 'Passage: {reference}'],
       target: [
         '분량: {count}자 (공백 제외 {noSpaces}자, 목표 {target}자)',
-        'Length: {count} characters ({noSpaces} without spaces, target {target})',
+        'Length: {count character|characters} ({noSpaces} without spaces, target {target})',
       ],
       instruction: ['추가 요청: {instruction}', 'Instruction: {instruction}'],
       created: ['만든 때: {date}', 'Written: {date}'],

@@ -54,7 +54,7 @@ export const sermonOutlineTexts = textTable({
     delete: ['그림 삭제', 'Delete the picture'],
     correction: ['고치고 싶은 점', 'What should be different'],
     applyCorrection: ['반영해 그리기', 'Apply'],
-    candidates: ['그린 그림 {count}장', '{count} pictures drawn'],
+    candidates: ['그린 그림 {count}장', '{count picture|pictures} drawn'],
     candidate: ['후보 {n}', 'Candidate {n}'],
     title: ['예화 그림 {title}', 'Illustration {title}'],
     confirmDelete: ['이 대지의 그림을 삭제할까요?', 'Delete the picture of this point?'],

@@ -26,7 +26,7 @@ export const sermonPassageTexts = textTable({
   notReloaded: ['본문을 다시 읽지 못해 바꾸지 않았습니다.', 'Could not reload the passage. Nothing was changed.'],
   nothingToReplace: [
     '바꿀 절이 없습니다. (직접 고쳤거나 서식이 달라 건너뛴 절 {edited}개, 찾지 못한 절 {missing}개는 그대로)',
-    'Nothing to replace. ({edited} edited and {missing} unmatched verses left as is)',
+    'Nothing to replace. ({edited} edited and {missing unmatched verse|unmatched verses} left as is)',
   ],
   alreadySame: ['이미 지금 본문과 같습니다.', 'Already matches the current text.'],
   labelBlocked: [

@@ -28,7 +28,7 @@ export const sermonStatsTexts = textTable({
   reading: ['설교 기록을 읽는 중', 'Reading your sermons'],
   empty: ['설교를 쓰면 여기에 통계가 쌓입니다', 'Statistics appear here as you write sermons'],
   loadFailed: ['설교 기록을 불러오지 못했습니다', 'Could not load your sermons'],
-  chars: ['{n}자', '{n} chars'],
+  chars: ['{n}자', '{n char|chars}'],
   map: {
     title: ['성경 본문 지도', 'Scripture map'],
     old: ['구약', 'Old Testament'],
@@ -36,8 +36,8 @@ export const sermonStatsTexts = textTable({
     count: ['{n}편', '{n}'],
     stalest: ['가장 오래 안 다룬 책', 'Longest untouched books'],
     stalestEmpty: ['아직 기록이 없습니다', 'No records yet'],
-    never: ['한 번도 안 다룬 책 {n}권', '{n} books never preached'],
-    unrecognized: ['인식 못 한 본문 {n}개', '{n} unrecognized passages'],
+    never: ['한 번도 안 다룬 책 {n}권', '{n book|books} never preached'],
+    unrecognized: ['인식 못 한 본문 {n}개', '{n unrecognized passage|unrecognized passages}'],
     note: [
       '오래 안 다룬 책·안 다룬 책 수는 기간과 관계없이 전체 기록 기준입니다.',
       'Untouched-book figures use all records regardless of the period.',

@@ -301,7 +301,7 @@ export const pptTexts = textTable({
     },
     coverageWarning: ['이 구성에 빠진 대지가 있습니다: {points}', 'The plan lacks these points: {points}'],
     coverageAgain: ['다시 분석', 'Analyse again'],
-    proposal: ['AI가 제안한 {count}장', '{count} slides proposed by AI'],
+    proposal: ['AI가 제안한 {count}장', '{count slide|slides} proposed by AI'],
     proposalBackgrounds: ['배경 그림 제안 {count}장', '{count} with a suggested background'],
     proposalCached: ['전에 받은 구성', 'received earlier'],
     apply: ['이 구성 적용', 'Apply'],

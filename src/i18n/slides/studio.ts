@@ -56,7 +56,7 @@ export const studioTexts = textTable({
     ],
     applied: ['원고 반영: ', 'Manuscript applied: '],
     updated: ['{n}장 갱신', '{n} updated'],
-    conflicts: ['충돌 {n}곳', '{n} conflicts'],
+    conflicts: ['충돌 {n}곳', '{n conflict|conflicts}'],
     added: ['추가 {n}장', '{n} added'],
     removed: ['지움 {n}장', '{n} removed'],
     removedEdited: ['남겨 둠 {n}장(원고에서 사라진 고친 장)', '{n} kept (edited, gone from manuscript)'],
@@ -274,8 +274,8 @@ export const studioTexts = textTable({
   popReset: ['제자리로', 'Put back'],
   bulk: {
     title: ['여러 장 한꺼번에 고치기', 'Edit many slides'],
-    selected: ['선택한 {n}장', '{n} selected slides'],
-    all: ['전체 {n}장', 'All {n} slides'],
+    selected: ['선택한 {n}장', '{n selected slide|selected slides}'],
+    all: ['전체 {n}장', 'All {n slide|slides}'],
     element: ['요소', 'Element'],
     noTerms: ['고칠 글 요소가 없습니다', 'No text elements to edit'],
     keep: ['그대로', 'Keep'],
@@ -311,9 +311,9 @@ export const studioTexts = textTable({
     missing: ['이 기기에 없는 글꼴 · {fallback}로 보임', 'Not on this device · shown as {fallback}'],
     reading: ['글꼴 목록을 읽는 중…', 'Reading font list…'],
     sources: {
-      'local-font-access': ['이 기기 글꼴 {n}개', '{n} fonts on this device'],
+      'local-font-access': ['이 기기 글꼴 {n}개', '{n font|fonts} on this device'],
       system: ['이 기기의 글꼴 목록', 'Fonts on this device'],
-      probe: ['이 기기에서 확인한 글꼴 {n}개', '{n} fonts checked on this device'],
+      probe: ['이 기기에서 확인한 글꼴 {n}개', '{n font|fonts} checked on this device'],
       default: ['기본 글꼴 목록', 'Default font list'],
     },
     notPortable: [

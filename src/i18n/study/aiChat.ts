@@ -84,7 +84,7 @@ export const aiChatTexts = textTable({
     previous: ['이전 페이지', 'Previous page'],
     next: ['다음 페이지', 'Next page'],
     untitled: ['제목 없는 대화', 'Untitled conversation'],
-    messages: ['메시지 {count}개', '{count} messages'],
+    messages: ['메시지 {count}개', '{count message|messages}'],
     select: ['선택', 'Select'],
     delete: ['삭제', 'Delete'],
     deleteHint: ['삭제 (휴지통으로 이동)', 'Delete (Move to Trash)'],
@@ -96,7 +96,7 @@ export const aiChatTexts = textTable({
     ],
     eraseMany: [
       '대화 {count}건을 완전히 삭제할까요? 삭제하면 되돌릴 수 없습니다.',
-      'Delete {count} conversations permanently? This cannot be undone.',
+      'Delete {count conversation|conversations} permanently? This cannot be undone.',
     ],
   },
 });

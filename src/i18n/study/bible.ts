@@ -234,7 +234,10 @@ export const bibleTexts = textTable({
       graphTitle: ['절 수', 'Verses'],
       graphWaiting: ['등록을 시작하면 표시됩니다.', 'Shown once the import starts.'],
       stepsTitle: ['단계', 'Steps'],
-      statsSummary: ['{books}권 · {chapters}장 · {verses}절', '{books} books · {chapters} chapters · {verses} verses'],
+      statsSummary: [
+        '{books}권 · {chapters}장 · {verses}절',
+        '{books book|books} · {chapters chapter|chapters} · {verses verse|verses}',
+      ],
       verses: ['절', 'verses'],
     },
     sermonWriting: {

@@ -56,12 +56,12 @@ export const bibleSpacingTexts = textTable({
     failed: ['본문을 읽지 못했습니다.', 'Could not read the text.'],
   },
   preview: {
-    title: ['미리보기: {n}절이 바뀝니다', 'Preview: {n} verses will change'],
+    title: ['미리보기: {n}절이 바뀝니다', 'Preview: {n verse|verses} will change'],
     counts: [
       '검사 {scanned}절 · 수동 보정이라 건너뜀 {skippedExisting} · 글자 수정이라 건너뜀 {skippedTextEdit} · 공백 외 변경이라 제외 {skippedInvariant}',
       'scanned {scanned} · skipped (manual) {skippedExisting} · skipped (text edit) {skippedTextEdit} · excluded (non-space) {skippedInvariant}',
     ],
-    rule: ['{label} ({n}절) — {description}', '{label} ({n} verses) — {description}'],
+    rule: ['{label} ({n}절) — {description}', '{label} ({n verse|verses}) — {description}'],
     exclude: ['이 절 제외', 'Exclude'],
     excluded: ['제외 {n}절', '{n} excluded'],
     before: ['전', 'Before'],
@@ -71,9 +71,9 @@ export const bibleSpacingTexts = textTable({
     saving: ['저장 중…', 'Saving…'],
     askApply: [
       '{n}절의 띄어쓰기 보정을 저장할까요? 나중에 묶음 단위로 되돌릴 수 있습니다.',
-      'Save spacing corrections for {n} verses? You can revert them as a batch later.',
+      'Save spacing corrections for {n verse|verses}? You can revert them as a batch later.',
     ],
-    saved: ['{n}절을 저장했습니다.', 'Saved {n} verses.'],
+    saved: ['{n}절을 저장했습니다.', 'Saved {n verse|verses}.'],
     skipped: [' (그 사이 직접 고친 {n}절은 제외)', ' ({n} skipped: edited by hand since)'],
     failed: ['저장하지 못했습니다.', 'Save failed.'],
   },
@@ -124,13 +124,13 @@ export const bibleSpacingTexts = textTable({
   batches: {
     title: ['적용 묶음', 'Applied batches'],
     none: ['자동 보정으로 적용한 묶음이 없습니다.', 'No auto-correction batches.'],
-    size: ['{n}절', '{n} verses'],
+    size: ['{n}절', '{n verse|verses}'],
     revert: ['이 묶음 되돌리기', 'Revert this batch'],
     askRevert: [
       '이 묶음의 {n}절 보정을 되돌릴까요? (다른 묶음·수동 보정은 그대로)',
-      'Revert {n} verses of this batch? Other batches and manual edits stay.',
+      'Revert {n verse|verses} of this batch? Other batches and manual edits stay.',
     ],
-    reverted: ['{n}절을 되돌렸습니다.', 'Reverted {n} verses.'],
+    reverted: ['{n}절을 되돌렸습니다.', 'Reverted {n verse|verses}.'],
   },
   deleteAll: ['전체 삭제', 'Delete all'],
   letters: {
@@ -144,9 +144,9 @@ export const bibleSpacingTexts = textTable({
     unknown: ['원본 확인 못 함', 'Original not checked'],
     askDeleteAll: [
       '「{title}」의 글자 수정 {n}절을 모두 지울까요? 이 기기에서 고친 본문만 사라지며, 원본 성경 본문은 그대로입니다. 되돌릴 수 없습니다.',
-      'Delete all {n} text edits of "{title}"? Only the edited text on this device is removed; the original text is untouched. This cannot be undone.',
+      'Delete all {n text edit|text edits} of "{title}"? Only the edited text on this device is removed; the original text is untouched. This cannot be undone.',
     ],
-    deleted: ['{n}절의 글자 수정을 지웠습니다.', 'Removed {n} text edits.'],
+    deleted: ['{n}절의 글자 수정을 지웠습니다.', 'Removed {n text edit|text edits}.'],
   },
   spacing: {
     title: ['보정된 절 ({n})', 'Corrected verses ({n})'],
@@ -159,9 +159,9 @@ export const bibleSpacingTexts = textTable({
     rule: ['규칙', 'rule'],
     askDeleteAll: [
       '「{title}」의 보정 {n}절을 모두 지울까요? 원본 성경 본문은 그대로입니다.',
-      'Delete all {n} corrected verses of "{title}"? The original text is untouched.',
+      'Delete all {n corrected verse|corrected verses} of "{title}"? The original text is untouched.',
     ],
-    deleted: ['{n}절의 보정을 지웠습니다.', 'Removed {n} verses.'],
+    deleted: ['{n}절의 보정을 지웠습니다.', 'Removed {n verse|verses}.'],
   },
   export: {
     scope: ['내보낼 역본', 'Versions to export'],
@@ -173,7 +173,7 @@ export const bibleSpacingTexts = textTable({
       'The export is for your own records. Publishing edited text of a protected translation may need the permission of its rights holder.',
     ],
     none: ['내보낼 고친 절이 없습니다.', 'No edited verses to export.'],
-    done: ['고친 절 {n}개를 {ext} 파일로 내보냈습니다.', 'Exported {n} edited verses as {ext}.'],
+    done: ['고친 절 {n}개를 {ext} 파일로 내보냈습니다.', 'Exported {n edited verse|edited verses} as {ext}.'],
     failed: [
       '고친 절을 읽지 못해 내보내지 못했습니다. 다시 시도해 주세요.',
       'Could not read the edited verses, so nothing was exported. Please try again.',

@@ -66,9 +66,9 @@ export const correctionTexts = textTable({
     wholeBible: ['개역한글 성경 전체', 'Korean Revised Version (whole Bible)'],
     wholeDocument: ['{name} 전체', 'All of {name}'],
     thisDocument: ['이 자료 전체', 'This whole document'],
-    count: ['{label}: {count}곳', '{label}: {count} occurrences'],
-    verses: [' ({units}구절)', ' ({units} verses)'],
-    pages: [' ({units}쪽)', ' ({units} pages)'],
+    count: ['{label}: {count}곳', '{label}: {count occurrence|occurrences}'],
+    verses: [' ({units}구절)', ' ({units verse|verses})'],
+    pages: [' ({units}쪽)', ' ({units page|pages})'],
   },
   invalid: {
     shortSource: ['바꿀 글자를 2자 이상 입력하세요.', 'Enter at least 2 characters to replace.'],

@@ -97,13 +97,13 @@ export const dictionaryEntryTexts = textTable({
     responses: ['인물과 반응 · AI 해설', 'People and responses · AI notes'],
   },
   pictures: {
-    history: ['이미지 히스토리 · {count}장', 'Image history · {count} images'],
+    history: ['이미지 히스토리 · {count}장', 'Image history · {count image|images}'],
     select: ['{number}번 이미지 선택', 'Select image {number}'],
     save: ['{number}번 이미지 저장', 'Save image {number}'],
     zip: ['모두 ZIP 저장', 'Save all as ZIP'],
     zipping: ['이미지 묶음 준비 중…', 'Preparing archive…'],
     zipSaved: ['이미지 모음 저장 완료', 'Image collection saved'],
-    zipSavedMessage: ['{count}장의 이미지를 {path}에 저장했습니다.', 'Saved {count} images to {path}.'],
+    zipSavedMessage: ['{count}장의 이미지를 {path}에 저장했습니다.', 'Saved {count image|images} to {path}.'],
     readme: [
       '표제어: {term}\n생성 이미지: {count}장\n생성 엔진: {engine}\n저장된 이미지 파일: {files}',
       'Term: {term}\nGenerated images: {count}\nGeneration engine: {engine}\nSaved image files: {files}',

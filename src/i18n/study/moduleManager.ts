@@ -17,11 +17,11 @@ export const moduleManagerTexts = textTable({
   removed: ['「{title}」을(를) 삭제했습니다.', 'Deleted "{title}".'],
   movedFewer: [
     '선택한 {selected}개 중 {moved}개만 휴지통으로 이동했습니다. 목록을 새로고침한 뒤 다시 시도해 주세요.',
-    'Only {moved} of the {selected} selected items were moved to Trash. Refresh the list and try again.',
+    'Only {moved} of the {selected selected item was|selected items were} moved to Trash. Refresh the list and try again.',
   ],
   restoredFewer: [
     '선택한 {selected}개 중 {moved}개만 복원했습니다. 목록을 새로고침한 뒤 다시 시도해 주세요.',
-    'Only {moved} of the {selected} selected items were restored. Refresh the list and try again.',
+    'Only {moved} of the {selected selected item was|selected items were} restored. Refresh the list and try again.',
   ],
   emptyGuide: {
     title: ['아직 등록한 자료가 없습니다', 'No resources registered yet'],

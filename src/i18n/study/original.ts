@@ -117,7 +117,7 @@ export const originalTexts = textTable({
       guide: ['자료를 한 권씩 골라 찾습니다', 'Pick one resource per pane'],
       counts: [
         '원어 사전 {dictionary}개 · 주석 {commentary}개',
-        '{dictionary} dictionaries · {commentary} commentaries',
+        '{dictionary dictionary|dictionaries} · {commentary commentary|commentaries}',
       ],
       single: ['한 화면', 'Single'],
       compare: ['두 화면 비교', 'Compare two'],

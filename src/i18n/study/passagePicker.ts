@@ -8,7 +8,7 @@ export const passagePickerTexts = textTable({
   newTestament: ['신약', 'New Testament'],
   chapterOf: ['{chapter}', 'Ch. {chapter}'],
   versesOf: ['{verses}절', 'v. {verses}'],
-  rangesOf: ['{count}개 구간', '{count} ranges'],
+  rangesOf: ['{count}개 구간', '{count range|ranges}'],
   step: {
     chapter: ['장 선택', 'Chapter'],
     verse: ['{chapter} · 절 선택', 'Ch. {chapter} · Verse'],

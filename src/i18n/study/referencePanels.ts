@@ -44,7 +44,7 @@ export const referencePanelTexts = textTable({
     foundSoFar: ['{count}건 찾음 · 더 찾는 중…', '{count} found · searching for more…'],
     extracting: [
       '색인 준비 중 · {title} {done}/{total}쪽 (처음 한 번만)',
-      'Preparing index · {title} {done}/{total} pages (first time only)',
+      'Preparing index · {title} {done}/{total page|pages} (first time only)',
     ],
     saving: ['색인 저장 중 · {title}', 'Saving index · {title}'],
     list: ['백과 목록 · {chosen}/{installed}', 'Encyclopedia list · {chosen}/{installed}'],
@@ -69,10 +69,13 @@ export const referencePanelTexts = textTable({
     events: ['주요 사건', 'Key Events'],
     relations: ['관련 인물', 'Related People'],
     topics: ['관련 주제', 'Related Topics'],
-    chapters: ['성경 본문 · {verses}구절 · {chapters}장', 'Bible Passages · {verses} verses · {chapters} chapters'],
-    firstChapters: [' (앞 {count}장 표시)', ' (showing first {count} chapters)'],
+    chapters: [
+      '성경 본문 · {verses}구절 · {chapters}장',
+      'Bible Passages · {verses verse|verses} · {chapters chapter|chapters}',
+    ],
+    firstChapters: [' (앞 {count}장 표시)', ' (showing first {count chapter|chapters})'],
     homonym: ['같은 이름, 다른 대상 · {label}', 'Same Name, Different Subjects · {label}'],
-    more: ['외 {count}구절', 'plus {count} verses'],
+    more: ['외 {count}구절', 'plus {count verse|verses}'],
   },
   viewer: {
     back: ['프로그램으로 돌아가기', 'Back to app'],

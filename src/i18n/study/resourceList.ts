@@ -8,7 +8,7 @@ export const resourceListTexts = textTable({
   tabs: ['역본 선택 방식', 'Translation selection mode'],
   compare: ['본문 비교', 'Compare passages'],
   sermon: ['설교 기본 성경', 'Sermon defaults'],
-  translationsSelected: ['{count}개 역본 선택', '{count} translations selected'],
+  translationsSelected: ['{count}개 역본 선택', '{count translation|translations} selected'],
   sermonLanguage: ['설교 언어', 'Sermon language'],
   sermonsIn: { ko: ['한국어 설교용', 'Korean sermons'], en: ['영어 설교용', 'English sermons'] },
   notSet: ['미지정', 'Not set'],

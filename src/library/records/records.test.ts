@@ -58,7 +58,7 @@ test('a row tells what a record holds', () => {
   };
   expect(summarizeRecordForRow(record('analyze', JSON.stringify(analysis)), false)).toEqual({
     ...{ preview: 'a < b', question: '', thumbnail: expect.stringMatching(/\/media\/x\.png$/) },
-    chips: ['3 words', '2 illustrations', '1 images'],
+    chips: ['3 words', '2 illustrations', '1 image'],
   });
   const ago = (minutes: number) => formatTimeAgo(Date.now() - minutes * 60_000, 'en');
   expect([-5, 59, 60, 7 * 24 * 60 - 1].map(ago)).toEqual(['just now', '59m ago', '1h ago', '6d ago']);

@@ -3,7 +3,7 @@ import { formatRelativeTime, formatSermonDateLabel } from '../home/dateLabels';
 import { fillGreetingTemplate, type GreetingContext, greetingCandidates, pickAvoidingRecent } from './greeting';
 import { GREETING_TEMPLATES } from './greetingTemplates';
 import { lookupPostcode, searchAddresses } from './placeSearch';
-import { cacheVerseLines, getCachedVerse } from './verseOfDay';
+import { cacheVerseLines, getCachedVerse, localizedVerseRef, VERSES_OF_THE_DAY } from './verseOfDay';
 
 const plainDay: GreetingContext = {
   hour: 9,
@@ -33,6 +33,12 @@ test.each([
 
 test('when all were shown lately, the one shown longest ago returns', () =>
   expect(pickAvoidingRecent([{ id: 'a' }, { id: 'b' }], ['a', 'b', 'a'], Math.random)).toEqual({ id: 'b' }));
+
+test('an English reader meets no Korean name of a book', () => {
+  const references = VERSES_OF_THE_DAY.map((verse) => localizedVerseRef(verse, 'en'));
+  expect(references).toContain('Lamentations 3:25-26');
+  expect(references.filter((reference) => /[가-힣]/.test(reference))).toEqual([]);
+});
 
 test('a verse is cached without its number and notes', () => {
   cacheVerseLines('시편 23:1', ['23:1 여호와는 [주] 나의 목자']);

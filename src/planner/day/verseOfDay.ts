@@ -1,4 +1,5 @@
-import { collapseSpaces, isPlainObject, jsonReader, storedValue } from '../../platform';
+import { type AppLocale, collapseSpaces, isPlainObject, jsonReader, storedValue } from '../../platform';
+import { localizeBookName } from '../../scripture/references';
 import { loadScripturePassageForText } from '../../sermon';
 
 const VERSE_CACHE_MAX_ENTRIES = 100;
@@ -44,6 +45,12 @@ export const VERSES_OF_THE_DAY: readonly VerseOfDay[] = [
 
 export const formatVerseOfDayRef = ({ book, chapter, startVerse, endVerse }: VerseOfDay): string =>
   `${book} ${chapter}:${startVerse}${endVerse > startVerse ? `-${endVerse}` : ''}`;
+
+/** The reference as the user reads it. */
+export const localizedVerseRef = (verse: VerseOfDay, locale: AppLocale): string =>
+  formatVerseOfDayRef(
+    locale === 'en' ? { ...verse, book: localizeBookName(verse.book.replace(/\s/g, ''), locale) } : verse,
+  );
 
 /** Null when no Bible on this device has it. */
 export async function loadVerseOfDay(verse: VerseOfDay, english: boolean): Promise<string[] | null> {

@@ -11,15 +11,14 @@ import {
   useI18n,
 } from '../../platform';
 import { Badge } from '../../platform/ui';
-import { canonicalSermonBook, localizeBookName } from '../../scripture/references';
 import { formatGreetingWithName, readDashboardUserName, readGreetingMix } from '../../shell';
 import { pickHomeGreeting, recordGreetingShown, timeOfDayGreeting } from '../day/greeting';
 import { HomeWeatherWidget } from '../day/HomeWeatherWidget';
 import {
   cacheVerseLines,
-  formatVerseOfDayRef,
   getCachedVerse,
   loadVerseOfDay,
+  localizedVerseRef,
   type VerseOfDay,
   verseOfDayDisplay,
 } from '../day/verseOfDay';
@@ -90,11 +89,7 @@ const LONG_VERSE = { ko: 100, en: 200 };
 
 function Verse({ verse }: { verse: VerseOfDay }) {
   const { locale } = useI18n();
-  const book =
-    locale === 'en'
-      ? localizeBookName(canonicalSermonBook(verse.book.replace(/\s/g, '')) ?? verse.book, locale)
-      : verse.book;
-  const reference = formatVerseOfDayRef({ ...verse, book });
+  const reference = localizedVerseRef(verse, locale);
   // Undefined while it is looked up.
   const [lines, setLines] = useState<string[] | null | undefined>(() => getCachedVerse(reference) ?? undefined);
   useEffect(() => {

@@ -1,4 +1,5 @@
-import { type DragEvent, useMemo, useState } from 'react';
+import { type DragEvent, useMemo, useRef, useState } from 'react';
+import { flushSync } from 'react-dom';
 import { calendarTexts } from '../../i18n';
 import {
   classNames,
@@ -25,6 +26,8 @@ interface CalendarGridProps {
   items: readonly CalendarItem[];
   specialDays: ReadonlyMap<string, readonly CalendarHoliday[]>;
   onSelect(day: string): void;
+  /** The arrow keys went on to this day, which may lie outside what is shown. */
+  onMove(day: string): void;
   onMore(day: string): void;
   onAdd(day: string): void;
   onOpen(item: CalendarItem): void;
@@ -36,7 +39,11 @@ export function CalendarGrid({ from, month, selected, items, specialDays, ...on 
   const { locale } = useI18n();
   const isPhone = !useMinWidthMedia(600);
   const hasFinePointer = useMediaQuery('(pointer: fine)');
-  const gesturesOf = useDayGestures(on.onAdd);
+  const grid = useRef<HTMLDivElement>(null);
+  const gesturesOf = useDayGestures(on.onAdd, (day) => {
+    flushSync(() => on.onMove(day));
+    grid.current?.querySelector<HTMLElement>(`[data-day="${day}"]`)?.focus();
+  });
   const [dropTarget, setDropTarget] = useState('');
   const [dayCount, lanes] = month ? [42, isPhone ? 3 : 4] : [7, isPhone ? 4 : 6];
   const weeks = useMemo(
@@ -49,6 +56,8 @@ export function CalendarGrid({ from, month, selected, items, specialDays, ...on 
     [from, dayCount, items, lanes],
   );
   const today = formatIsoDate(new Date());
+  const isShown = weeks.some(({ days }) => days.includes(selected));
+  const tabStop = isShown ? selected : (month ?? from);
 
   /** The week takes the drop, so that the bars that lie over a day don't stand in its way. */
   function dropOn(days: readonly string[]) {
@@ -93,6 +102,7 @@ export function CalendarGrid({ from, month, selected, items, specialDays, ...on 
         aria-label={`${formatDay(day, locale, { dateStyle: 'full' })}, ${counts}`}
         aria-current={day === today ? 'date' : undefined}
         aria-pressed={day === selected}
+        tabIndex={day === tabStop ? undefined : -1}
         title={hasFinePointer ? t.dblTapHintPointer : undefined}
         onClick={() => on.onSelect(day)}
         {...gesturesOf(day)}
@@ -104,7 +114,7 @@ export function CalendarGrid({ from, month, selected, items, specialDays, ...on 
   }
 
   return (
-    <div className="hv-card hv-weeks">
+    <div ref={grid} className="hv-card hv-weeks">
       <div className="hv-weekdays" aria-hidden>
         {t.weekdays.map((name) => (
           <span key={name}>{name}</span>

@@ -100,6 +100,7 @@ export function CalendarView({ sermons, scheduleEvents, storeLocked, changes }: 
             month={view === 'month' ? place.month : null}
             selected={place.selected}
             onSelect={isPhone ? showAgenda : select}
+            onMove={select}
             onMore={showAgenda}
             onAdd={(date) => openDialog({ kind: 'add', date })}
             onOpen={open}

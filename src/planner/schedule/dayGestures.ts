@@ -1,10 +1,30 @@
 import { type KeyboardEvent, type MouseEvent, type PointerEvent, useEffect, useRef } from 'react';
 import { type GesturePoint, LONG_PRESS_MS, withinTapSlop } from '../../platform';
+import { lastOfMonth, shiftDay, shiftMonth, weekdayOf } from '../isoDays';
 
 const DOUBLE_TAP_MS = 350;
 export const SERMON_DRAG_TYPE = 'application/x-halvenmoor-sermon';
 
 const pointOf = (event: PointerEvent): GesturePoint => ({ x: event.clientX, y: event.clientY, t: event.timeStamp });
+
+/** Where a key leads from a day of the grid; undefined for any other key. */
+export function dayAfterKey(day: string, key: string): string | undefined {
+  const months = { PageUp: -1, PageDown: 1 }[key];
+  if (months) {
+    const first = shiftMonth(day, months);
+    const last = lastOfMonth(first);
+    return day.slice(8) > last.slice(8) ? last : first.slice(0, 8) + day.slice(8);
+  }
+  const days = {
+    ArrowLeft: -1,
+    ArrowRight: 1,
+    ArrowUp: -7,
+    ArrowDown: 7,
+    Home: -weekdayOf(day),
+    End: 6 - weekdayOf(day),
+  }[key];
+  return days === undefined ? undefined : shiftDay(day, days);
+}
 
 interface Gesture {
   start?: GesturePoint;
@@ -13,8 +33,11 @@ interface Gesture {
   lastTap?: { day: string; at: number };
 }
 
-/** The ways of saying "add something on this day": long press, double tap, right click and their keys. */
-export function useDayGestures(onAdd: (day: string) => void) {
+/**
+ * The ways of saying "add something on this day", long press, double tap, right click and their keys, and those that
+ * go on to another day.
+ */
+export function useDayGestures(onAdd: (day: string) => void, onMove: (day: string) => void) {
   const gesture = useRef<Gesture>({}).current;
   const cancelPress = () => clearTimeout(gesture.timer);
   useEffect(() => () => clearTimeout(gesture.timer), [gesture]);
@@ -47,6 +70,11 @@ export function useDayGestures(onAdd: (day: string) => void) {
       if (!gesture.wasLongPress) onAdd(day);
     },
     onKeyDown(event: KeyboardEvent) {
+      const next = dayAfterKey(day, event.key);
+      if (next && !event.altKey && !event.ctrlKey && !event.metaKey) {
+        event.preventDefault();
+        return onMove(next);
+      }
       if (event.key !== 'ContextMenu' && !(event.shiftKey && (event.key === 'Enter' || event.key === 'F10'))) return;
       event.preventDefault();
       onAdd(day);

@@ -39,6 +39,7 @@ function useSpecialDays(year: number) {
 
 export function MonthView({ month, selected, byDate, sermons, actions, onSelect }: MonthViewProps) {
   const { locale } = useI18n();
+  const t = useTexts(sermonCalendarTexts);
   const specialDays = useSpecialDays(month.getFullYear());
   const dragged = useRef('');
   const [target, setTarget] = useState('');
@@ -75,7 +76,7 @@ export function MonthView({ month, selected, byDate, sermons, actions, onSelect 
                 date === target && 'is-target',
               )}
               aria-pressed={date === selected}
-              aria-label={dayName(day, byDate.get(date)?.length ?? 0, locale)}
+              aria-label={`${dayName(day, locale)}, ${fill(t.events, { count: byDate.get(date)?.length ?? 0 })}`}
               onClick={() => onSelect(date)}
               onDragOver={(event) => {
                 if (!dragged.current) return;
@@ -104,10 +105,8 @@ export function MonthView({ month, selected, byDate, sermons, actions, onSelect 
   );
 }
 
-function dayName(day: Date, count: number, locale: string): string {
-  const full = formatDay(day, locale, { year: 'numeric', month: 'long', day: 'numeric', weekday: 'long' });
-  return `${full}, ${locale === 'ko' ? `일정 ${count}개` : `${count} events`}`;
-}
+const dayName = (day: Date, locale: string): string =>
+  formatDay(day, locale, { year: 'numeric', month: 'long', day: 'numeric', weekday: 'long' });
 
 interface DayCellProps {
   day: Date;

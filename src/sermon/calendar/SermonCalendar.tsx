@@ -165,7 +165,9 @@ function YearView({ year, sermons, onPick }: YearViewProps) {
         const first = new Date(year, at, 1, 12);
         return (
           <button key={first.getMonth()} type="button" className="hv-card" onClick={() => onPick(first)}>
-            {formatDay(first, locale, { month: 'long' })} · <b>{count}</b>
+            <span>
+              {formatDay(first, locale, { month: 'long' })} · <b>{count}</b>
+            </span>
           </button>
         );
       })}

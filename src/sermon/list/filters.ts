@@ -4,8 +4,20 @@ import { parseKoreanPassageFilter, type SermonFacts, searchForm } from './sermon
 
 export const searchWords = (text: string): string[] => searchForm(text).split(/\s+/).filter(Boolean);
 
+/** Every sermon is tested with the same text: it is read once. */
+function keepingLast<T>(read: (text: string) => T) {
+  let last: { text: string; value: T } | undefined;
+  return (text: string): T => {
+    if (last?.text !== text) last = { text, value: read(text) };
+    return last.value;
+  };
+}
+
+const typedWords = keepingLast(searchWords);
+const typedPassage = keepingLast(parseKoreanPassageFilter);
+
 export function matchesPassageFilter({ passage, reference }: SermonFacts, text: string): boolean {
-  const wanted = parseKoreanPassageFilter(text);
+  const wanted = typedPassage(text);
   if (!wanted) return searchForm(reference).includes(searchForm(text.trim()));
   if (passage?.book !== wanted.book) return false;
   if (!wanted.chapter || !wanted.endChapter) return true;
@@ -17,7 +29,7 @@ export function matchesPassageFilter({ passage, reference }: SermonFacts, text: 
 /** Each word counts by itself, in the fields or anywhere in the manuscript. */
 export function matchesText({ sermon, searchText }: SermonFacts, text: string): boolean {
   const manuscript = keptManuscript(sermon.id)?.text ?? '';
-  return searchWords(text).every((word) => searchText.includes(word) || manuscript.includes(word));
+  return typedWords(text).every((word) => searchText.includes(word) || manuscript.includes(word));
 }
 
 export const monthOf = ({ day }: SermonFacts): string => day && String(Number(day.slice(5, 7)));

@@ -8,11 +8,12 @@ import { WordCards } from './WordCards';
 /** What the research of a big idea has found, in seven tabs. */
 export function BigIdeaResearchTabs({ project }: { project: BigIdeaProject }) {
   const { findings: t, researchTabs, wizard } = useTexts(bigIdeaTexts);
-  const { words } = useTexts(methodStudyTexts);
+  const { words, nothing } = useTexts(methodStudyTexts);
   const passage = project.passage ?? {};
   const views: Readonly<Record<keyof typeof researchTabs, () => ReactNode>> = {
     background: () => (
       <Findings
+        empty={nothing}
         items={[
           [t.author, passage.author],
           [t.date, passage.date],
@@ -25,6 +26,7 @@ export function BigIdeaResearchTabs({ project }: { project: BigIdeaProject }) {
     ),
     context: () => (
       <Findings
+        empty={nothing}
         items={[
           [t.contextBefore, passage.literaryContextBefore],
           [t.contextAfter, passage.literaryContextAfter],
@@ -34,6 +36,7 @@ export function BigIdeaResearchTabs({ project }: { project: BigIdeaProject }) {
     ),
     genre: () => (
       <Findings
+        empty={nothing}
         items={[
           [t.genreLabel, passage.genre],
           [t.genreNotes, passage.genreNotes],
@@ -85,6 +88,7 @@ export function BigIdeaResearchTabs({ project }: { project: BigIdeaProject }) {
     ),
     canonical: () => (
       <Findings
+        empty={nothing}
         items={[
           [t.canonicalConnection, project.canonicalConnection],
           [t.christologicalConnection, project.christologicalConnection],

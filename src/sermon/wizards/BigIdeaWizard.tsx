@@ -78,9 +78,11 @@ function BigIdeaStep({ study, project, choices }: Props) {
 
 function TheologyStep({ project }: Props) {
   const t = useWizardTexts();
+  const { nothing } = useTexts(methodStudyTexts);
   const principle = project.theologicalPrinciple ?? {};
   return (
     <Findings
+      empty={nothing}
       items={[
         [t.originalMeaning, principle.originalMeaning],
         [t.timelessTruth, principle.timelessTruth],

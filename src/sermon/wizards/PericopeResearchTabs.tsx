@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { pericopeTexts } from '../../i18n';
+import { methodStudyTexts, pericopeTexts } from '../../i18n';
 import { useTexts } from '../../platform';
 import type { PericopeProject, ProjectItem } from '../outline';
 import { FindingCards, Findings, PanelTabs, Paragraph, read } from './ResearchParts';
@@ -8,6 +8,7 @@ import { WordCards } from './WordCards';
 /** What the research of a pericope has found, in eight tabs. */
 export function PericopeResearchTabs({ project }: { project: PericopeProject }) {
   const { findings: t, researchTabs, wizard } = useTexts(pericopeTexts);
+  const { nothing } = useTexts(methodStudyTexts);
   const { bookContext: book, adjacentContext: adjacent, pericopeBoundary: boundary, genre } = project;
   const views: Readonly<Record<keyof typeof researchTabs, () => ReactNode>> = {
     book: () =>
@@ -74,7 +75,7 @@ export function PericopeResearchTabs({ project }: { project: PericopeProject }) 
         {({ detail }) => <Paragraph text={detail} />}
       </FindingCards>
     ),
-    original: () => <WordCards items={project.originalLanguage} empty={t.nothing} />,
+    original: () => <WordCards items={project.originalLanguage} empty={nothing} />,
     literary: () => (
       <FindingCards
         items={project.literaryFeatures}
@@ -92,7 +93,7 @@ export function PericopeResearchTabs({ project }: { project: PericopeProject }) 
   };
   return (
     <PanelTabs label={wizard.steps.pericope} tabs={researchTabs}>
-      {(tab) => views[tab]() ?? <p className="hvi-hint">{t.nothing}</p>}
+      {(tab) => views[tab]() ?? <p className="hvi-hint">{nothing}</p>}
     </PanelTabs>
   );
 }

@@ -13,14 +13,23 @@ export const LabeledValue = ({ label, value }: { label: string; value: unknown }
     </div>
   ) : null;
 
+interface FindingsProps {
+  items: readonly (readonly [label: string, value: unknown])[];
+  /** Stands in place of a list without a value. */
+  empty?: string;
+}
+
 /** Label and value pairs, as one list. */
-export const Findings = ({ items }: { items: readonly (readonly [label: string, value: unknown])[] }) => (
-  <dl className="hv-findings">
-    {items.map(([label, value]) => (
-      <LabeledValue key={label} label={label} value={value} />
-    ))}
-  </dl>
-);
+export const Findings = ({ items, empty }: FindingsProps) =>
+  empty && !items.some(([, value]) => read(value)) ? (
+    <p className="hvi-hint">{empty}</p>
+  ) : (
+    <dl className="hv-findings">
+      {items.map(([label, value]) => (
+        <LabeledValue key={label} label={label} value={value} />
+      ))}
+    </dl>
+  );
 
 export const LabeledList = ({ label, items = [] }: { label: string; items?: readonly string[] }) =>
   items.length ? (

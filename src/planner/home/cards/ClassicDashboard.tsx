@@ -46,7 +46,8 @@ export default function ClassicDashboard({
             <b>
               {formatDay(formatIsoDate(now), locale, {
                 year: 'numeric',
-                month: 'long',
+                // Korean puts the weekday in brackets only beside a short month, which reads the same.
+                month: locale === 'ko' ? 'short' : 'long',
                 day: 'numeric',
                 weekday: 'short',
               })}
