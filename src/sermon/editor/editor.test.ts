@@ -51,7 +51,7 @@ test.each([
   ['', '<p>은혜</p>'],
   ['<p><br></p><p>뒤</p>', '<p>은혜</p><p>뒤</p>'],
   ['<p>뒤</p>', '<p>은혜</p><p>뒤</p>'],
-])('Enter after the last verse leads out of the passage, with %j behind it', (rest, wanted) => {
+])('Enter anywhere in the passage leads out of it, with %j behind it', (rest, wanted) => {
   const editor = editing(block + rest);
   const { doc, tr } = editor.state;
   const end = doc.firstChild!.nodeSize;
@@ -59,8 +59,9 @@ test.each([
   expect(leavePassage(editor.state, editor.apply)).toBe(true);
   editor.apply(editor.state.tr.insertText('은혜'));
   expect(editor.html()).toBe(block + wanted);
-  editor.apply(editor.state.tr.setSelection(Selection.atStart(editor.state.doc)));
   expect(leavePassage(editor.state)).toBe(false);
+  editor.apply(editor.state.tr.setSelection(Selection.atStart(editor.state.doc)));
+  expect(leavePassage(editor.state)).toBe(true);
 });
 
 test.each([

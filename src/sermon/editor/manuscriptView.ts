@@ -21,11 +21,10 @@ const insertBreak: Command = (state, dispatch) => {
   return true;
 };
 
-/** Who goes on after the last verse writes the sermon. Within the passage it would be in no export and on no slide. */
+/** A new paragraph belongs to the sermon. Within the passage it would be in no export and on no slide. */
 export const leavePassage: Command = ({ selection, tr }, dispatch) => {
   const { $from, empty } = selection;
-  const onlyClosingTagsFollow = $from.depth > 0 && $from.end(1) - $from.pos === $from.depth - 1;
-  if (!empty || !onlyClosingTagsFollow || $from.node(1).type !== nodes.passage) return false;
+  if (!empty || !$from.depth || $from.node(1).type !== nodes.passage) return false;
   const after = $from.after(1);
   const next = tr.doc.nodeAt(after);
   if (next?.type !== nodes.paragraph || next.childCount) tr.insert(after, nodes.paragraph.create());
