@@ -187,8 +187,13 @@ test.skipIf(lacks('sqlite3'))(
     await confirmRestore(fresh);
     await fresh.page.keyboard.press('Escape');
 
-    const [had, has] = [await inventoryOf(old), new Set(await inventoryOf(fresh))];
-    expect(had.filter((line) => !has.has(line) && !OF_THE_DEVICE.some((own) => own.test(line)))).toEqual([]);
+    const [had, has] = [await inventoryOf(old), new Set<string>()];
+    // What came back is written to the databases a moment later.
+    const missing = async () => {
+      for (const line of await inventoryOf(fresh)) has.add(line);
+      return had.filter((line) => !has.has(line) && !OF_THE_DEVICE.some((own) => own.test(line)));
+    };
+    await expect.poll(missing, LONG).toEqual([]);
     expect(had.filter((line) => /device(Id)?\.v1/.test(line) && has.has(line))).toEqual([]);
     for (const [view, words] of Object.entries(SCREENS)) {
       await expect.poll(() => screenOf(old, view), LONG).toContain(words);
