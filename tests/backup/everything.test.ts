@@ -197,8 +197,12 @@ test.skipIf(lacks('sqlite3'))(
     expect(had.filter((line) => /device(Id)?\.v1/.test(line) && has.has(line))).toEqual([]);
     for (const [view, words] of Object.entries(SCREENS)) {
       await expect.poll(() => screenOf(old, view), LONG).toContain(words);
-      const shown = await screenOf(old, view);
-      await expect.poll(() => screenOf(fresh, view), LONG).toBe(shown);
+      // Both may still be drawing.
+      const differs = async () => {
+        const [before, after] = [await screenOf(old, view), await screenOf(fresh, view)];
+        return before === after ? '' : `${before}\n\n${after}`;
+      };
+      await expect.poll(differs, LONG).toBe('');
     }
   },
   900_000,
