@@ -37,7 +37,9 @@ async function readPaths(page: Page, tab: string): Promise<{ question: string; p
 async function findBarriers(page: Page): Promise<string[]> {
   await page.evaluate(await readFile(createRequire(import.meta.url).resolve('axe-core/axe.min.js'), 'utf8'));
   const found: string[] = [];
-  for (const tab of await page.getByRole('tab').all()) {
+  const tabs = page.getByRole('tab');
+  await tabs.nth(5).waitFor();
+  for (const tab of await tabs.all()) {
     await tab.click();
     for (const _ of ['as it starts', 'the other way']) {
       await page.evaluate(() => document.documentElement.classList.toggle('dark'));
@@ -155,6 +157,8 @@ test('whoever follows the menu guides finds every control that they name', async
       for (let round = 0; missing.length && round < 8; round++) {
         for (const screen of SCREENS_OF[menu] ?? [menu]) {
           await goTo(screen);
+          // It loads after the palette has gone, and would open over the next one.
+          if (screen === '설정') await page.getByRole('dialog').waitFor();
           const advanced = page.locator('#backup-group-advanced:not([open]) > summary');
           if (screen === '보관·불러오기') await advanced.click();
           await look();

@@ -190,6 +190,7 @@ export function HelpSystemPage({ onManual }: { onManual(menu: MenuId): void }) {
                 </span>
                 <b>{title}</b>
                 <span>{desc}</span>
+                <span className="hvi-sr">{labels.openGuide}</span>
               </button>
             );
           })}
@@ -223,7 +224,6 @@ export function HelpSystemPage({ onManual }: { onManual(menu: MenuId): void }) {
                 key={menu}
                 type="button"
                 className="hv-help__card"
-                aria-label={`${title} — ${labels.openGuide}`}
                 data-tooltip={labels.openGuideHint}
                 onClick={() => onManual(menu)}
               >
@@ -233,6 +233,7 @@ export function HelpSystemPage({ onManual }: { onManual(menu: MenuId): void }) {
                 </span>
                 <b>{title}</b>
                 <span>{desc}</span>
+                <span className="hvi-sr">{labels.openGuide}</span>
               </button>
             );
           })}

@@ -12,6 +12,8 @@ import {
 } from '../navigation/screenRegistry';
 import { searchScreens } from './paletteSearch';
 
+/** Gives nothing back: newer browsers answer the scrolling with a promise, which isn't a clean-up. */
+const showRow = (row: HTMLElement | null) => void row?.scrollIntoView?.({ block: 'nearest' });
 const optionId = ({ id }: ScreenRegistryEntry) => `cmd-opt-${id}`;
 
 /** Finds a screen by name, keyword or Korean initials, and goes there. */
@@ -73,7 +75,7 @@ export function CommandPalette({ onClose }: { onClose(): void }) {
           <button
             type="button"
             key={entry.id}
-            ref={index === marked ? (row) => row?.scrollIntoView?.({ block: 'nearest' }) : undefined}
+            ref={index === marked ? showRow : undefined}
             id={optionId(entry)}
             className="hvi-row"
             role="option"
