@@ -193,7 +193,10 @@ test('the AI answers from the pages that fit the question; without a server it s
   expect(JSON.stringify(model.requests.at(-1))).toContain('Mount of Olives');
   const global = await call('POST /ai/chat/global', ask);
   expect(global.data.sources[0]).toMatchObject({ book_id: id, page: 2 });
-  expect((await call('GET /books/search?query=Bethany')).data).toHaveLength(1);
+  expect((await call('GET /books/search?query=Bethany+OLIVES')).data).toEqual([
+    expect.objectContaining({ id, page: 2 }),
+  ]);
+  expect((await call('GET /books/search?query=Bethany+sinners')).data).toEqual([]);
   model.close();
 }, 60_000);
 

@@ -37,7 +37,6 @@ type Route = (call: Call) => unknown;
 
 const MOST_UPLOAD_BYTES = 1024 * 1024 * 1024;
 const HEARTBEAT_MS = 20_000;
-const MOST_HITS = 60;
 
 async function fieldsOf<F extends Record<string, Reader<unknown>>>({ request }: Call, fields: F) {
   const body = await readJson(request);
@@ -207,8 +206,8 @@ export function bookRoutes({ vault, index, ai }: BookParts): Record<string, Rout
             (!wanted('subject') || subject === wanted('subject')) &&
             (!wanted('subfolder') || subfolder === wanted('subfolder')),
         );
-      const hits = wanted('query').trim() ? await index.search(wanted('query'), within, MOST_HITS) : [];
-      return [...new Set(hits.map(({ book }) => book))].map((book) => asVaultBook(book, call.korean));
+      const hits = await index.findBooks(wanted('query'), within);
+      return hits.map(({ book, page }) => ({ ...asVaultBook(book, call.korean), page }));
     },
     'GET /books/metadata-stats': metadataStats,
     async 'PUT /books/bulk-update'(call) {

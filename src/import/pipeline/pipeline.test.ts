@@ -287,6 +287,8 @@ test.each<NamedContent>([
 ])('%s is refused, and its code stays free', async (name, content) => {
   const { ok, error, code } = await importModuleFile(file(name, await content()));
   expect([ok, Boolean(error), await storage.moduleDbHas(code)]).toEqual([false, true, false]);
+  // A parser's own words help no one.
+  expect(error).not.toMatch(/unexpected|unclosed|position \d|\d:\d+:/i);
   await listed();
   setModuleDuplicatePrompt(() => 'skip');
   expect(await importModuleFile(file('good.txt', 'Genesis 1:1 a'), { code })).toMatchObject({ code, verseCount: 1 });
