@@ -54,6 +54,7 @@ export {
   splitIllustrationMarker,
   splitPericopePoints,
   splitPericopeSections,
+  textBeforePoints,
 } from './pericope';
 export {
   buildPericopeResearchAppendix,
