@@ -30,7 +30,7 @@ import { useWorkspace } from '../open/useOpenSermon';
 import { ClassicFilterRow } from './ClassicFilterRow';
 import { sermonFacetCounts } from './facets';
 import { EMPTY_SERMON_FILTERS, filterSermonList, hasActiveSermonFilters } from './filters';
-import { LIST_VIEWS, matchesSearch, setListFilters, useListSearch } from './listSearch';
+import { changeListFilters, LIST_VIEWS, matchesSearch, setListFilters, useListSearch } from './listSearch';
 import { useManuscripts } from './manuscripts';
 import { SermonDetailSearch, useDetailSearchOpen } from './SermonDetailSearch';
 import type { SermonFacts } from './sermonFacts';
@@ -144,7 +144,7 @@ export function SermonDatabaseView({ tabs, onOpen, onWrite, onImport, onCreateOn
   const detailSearch = isModern && !isBare && all.length > 0 && (
     <SermonDetailSearch
       {...{ filters, facets, isSearching, fold }}
-      onChange={setListFilters}
+      onChange={changeListFilters}
       resultCount={found.length}
       totalCount={all.length}
     />
@@ -261,7 +261,7 @@ function BulkActions({ shown, selection, isBare }: BulkActionsProps) {
 
 function ViewSwitch() {
   const t = useTexts(sermonListTexts);
-  const { view } = useListSearch();
+  const view = useListSearch((search) => search.view);
   return (
     <Switch
       iconsOnly

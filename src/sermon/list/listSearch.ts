@@ -64,6 +64,9 @@ export function setListFilters(filters: SermonListFilters): void {
   if (isModernUi()) saveSermonFilters(filters);
 }
 
+export const changeListFilters = (changes: Partial<SermonListFilters>): void =>
+  setListFilters({ ...useListSearch.getState().filters, ...changes });
+
 /** A search from elsewhere looks among all sermons. */
 export function searchList(text: string): void {
   setListFilters(isModernUi() ? { ...EMPTY_SERMON_FILTERS, text } : EMPTY_SERMON_FILTERS);

@@ -1,5 +1,5 @@
 import './views.css';
-import { Fragment, type ReactNode } from 'react';
+import { Fragment, memo, type ReactNode } from 'react';
 import { sermonListTexts } from '../../../i18n';
 import {
   fillTextPlaceholders,
@@ -44,7 +44,8 @@ interface SermonViewsProps {
 /** The list of the quiet theme is a table with tabs. */
 export const useIsTable = (view: ListView): boolean => useUiTheme() === 'quiet' && isModernUi() && view === 'list';
 
-export function SermonViews({ view, rows, selected, actions }: SermonViewsProps) {
+/** Not drawn again for a letter that is only just being searched. */
+export const SermonViews = memo(function SermonViews({ view, rows, selected, actions }: SermonViewsProps) {
   const [isWide, isMedium, isLarge] = [useMinWidthMedia(768), useMinWidthMedia(600), useMinWidthMedia(1024)];
   const isTable = useIsTable(view);
   const layout = SERMON_LIST_LAYOUT;
@@ -107,7 +108,7 @@ export function SermonViews({ view, rows, selected, actions }: SermonViewsProps)
   };
   if (!isLong) return <MonthGroups rows={rows}>{listRow}</MonthGroups>;
   return windowed(isWide ? layout.wideRow : isMedium ? layout.mediumRow : layout.narrowRow, listRow);
-}
+});
 
 /** The list keeps its order, so a month can have several groups. */
 function groupByMonth(rows: readonly SermonFacts[]) {
