@@ -70,7 +70,7 @@ test.skipIf(LACKS)(
     await whenSaved(study.page);
     await study.page.getByTitle('프로그램 종료 (Safe Exit)').click();
     await study.page.getByRole('dialog').getByRole('button', { name: /종료/ }).last().click();
-    await study.page.waitForEvent('close', LONG).catch(() => {});
+    await says(study, '이제 이 탭을 닫아도 됩니다');
 
     await laptop.page.reload();
     await signIn(laptop);

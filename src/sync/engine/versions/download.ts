@@ -1,5 +1,5 @@
-import type { EditLease } from '../lease';
-import { SyncError } from '../places';
+import type { EditLease } from '../../lease';
+import { SyncError } from '../../places';
 import {
   bytesOf,
   decodeSyncManifest,
@@ -15,7 +15,7 @@ import {
   sha256Hex,
   splitSyncChunks,
   syncObjectName,
-} from '../space';
+} from '../../space';
 import { hasGivenUp } from './apply';
 import { adoptOwnVersion, isAtBase } from './publish';
 import { type StoredEntry, type SyncEntry, type SyncStaging, type SyncStore, toStored } from './syncStore';

@@ -1,8 +1,8 @@
 // The copies that applies have set aside, and the way back to them.
-import { syncSetupTexts } from '../../i18n';
-import { pickTexts } from '../../platform';
-import { SyncError } from '../places';
-import { hasGivenUp } from './apply';
+import { syncSetupTexts } from '../../../i18n';
+import { pickTexts } from '../../../platform';
+import { SyncError } from '../../places';
+import { hasGivenUp } from '../versions/apply';
 import type { SyncDeps } from './deps';
 import type { SyncController } from './operations';
 

@@ -1,8 +1,8 @@
 // Where this device stands in the space, what waits to be applied, and the copies that were set aside.
 import type { DBSchema } from 'idb';
-import { recordDb } from '../../platform';
-import { SyncError } from '../places';
-import { entryKey, type SyncManifest, sha256Hex } from '../space';
+import { recordDb } from '../../../platform';
+import { SyncError } from '../../places';
+import { entryKey, type SyncManifest, sha256Hex } from '../../space';
 
 /** One data set as it is at a moment. */
 export interface SyncEntry {

@@ -1,4 +1,4 @@
-import { serveInWorker } from '../../platform';
+import { serveInWorker } from '../../../platform';
 import { checkEntryBytes } from './checkEntry';
 
 serveInWorker(checkEntryBytes);

@@ -1,5 +1,5 @@
-import { sha256Hex } from '../space/sealedObjects';
-import type { StoredEntry } from './syncStore';
+import { sha256Hex } from '../../space/sealedObjects';
+import type { StoredEntry } from '../versions/syncStore';
 
 /** The contents as files, each with its check sum. */
 export const storedFiles = (contents: readonly (Uint8Array<ArrayBuffer> | Blob)[]) =>

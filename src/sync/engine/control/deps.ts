@@ -1,9 +1,9 @@
-import type { SyncLeaseAdapter } from '../lease';
-import type { SyncProvider, SyncServer } from '../space';
-import type { ApplyOutcome } from './apply';
+import type { SyncLeaseAdapter } from '../../lease';
+import type { SyncProvider, SyncServer } from '../../space';
+import type { ApplyOutcome } from '../versions/apply';
+import type { StoredEntry, SyncEntry, SyncStore } from '../versions/syncStore';
 import type { SyncClock, SyncTiming } from './scheduler';
 import type { SyncConnection } from './status';
-import type { StoredEntry, SyncEntry, SyncStore } from './syncStore';
 
 /** Everything that the sync touches outside itself. */
 export interface SyncDeps {

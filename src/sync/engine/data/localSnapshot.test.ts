@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
-import { dbRun, mobileIllustrationStore } from '../../storage';
+import { dbRun, mobileIllustrationStore } from '../../../storage';
+import type { StoredEntry } from '../versions/syncStore';
 import { createSnapshotReader } from './localSnapshot';
-import type { StoredEntry } from './syncStore';
 
 const addPicture = (id: string) => dbRun('idea-bank', 'INSERT INTO blobs VALUES (?, ?)', [id, new Uint8Array([1])]);
 

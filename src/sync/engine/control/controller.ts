@@ -1,18 +1,18 @@
-import type { EditLease } from '../lease';
-import { SyncError } from '../places';
-import { deriveSyncKeys, type SyncKeys } from '../space';
-import { hasGivenUp } from './apply';
+import type { EditLease } from '../../lease';
+import { SyncError } from '../../places';
+import { deriveSyncKeys, type SyncKeys } from '../../space';
+import { hasGivenUp } from '../versions/apply';
+import { downloadSyncGeneration } from '../versions/download';
+import { publishSyncGeneration } from '../versions/publish';
+import { isChangedSince, type SyncMeta } from '../versions/syncStore';
 import { compareSyncBinding, placeOfBinding, syncBindingKey } from './binding';
 import type { SyncDeps } from './deps';
-import { downloadSyncGeneration } from './download';
 import { localCopyOperations } from './localCopies';
 import type { SyncController } from './operations';
 import { type SyncFacts, statusOf } from './phase';
-import { publishSyncGeneration } from './publish';
 import { createSyncScheduler, type Direction, type SyncFailure } from './scheduler';
 import { setupOperations } from './setup';
 import { INITIAL_SYNC_STATUS, type SyncConnection, type SyncStatus } from './status';
-import { isChangedSince, type SyncMeta } from './syncStore';
 
 const { phase: _phase, error: _error, ...START } = INITIAL_SYNC_STATUS;
 const INITIAL_FACTS: SyncFacts = {

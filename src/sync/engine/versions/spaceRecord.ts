@@ -1,6 +1,6 @@
 // The one file of a space that tells which key opens it.
-import { isPlainObject, parseJsonLoose } from '../../platform';
-import { openSyncBlob, type SyncKeys, type SyncProvider, sealSyncBlob } from '../space';
+import { isPlainObject, parseJsonLoose } from '../../../platform';
+import { openSyncBlob, type SyncKeys, type SyncProvider, sealSyncBlob } from '../../space';
 
 const FORMAT = 'halvenmoor.sync-space';
 const NAME = 'space';

@@ -1,6 +1,6 @@
 // This device's data as the bytes that travel, and back. Loaded only when the sync has something to do.
-import { ostrelDrafts, pellisandDrafts } from '../../api';
-import { parseWithBytes, stringifyWithBytes } from '../../backup';
+import { ostrelDrafts, pellisandDrafts } from '../../../api';
+import { parseWithBytes, stringifyWithBytes } from '../../../backup';
 import {
   base64FromBlob,
   hasErrorCode,
@@ -9,7 +9,7 @@ import {
   onAppEvent,
   taskQueue,
   yieldToPage,
-} from '../../platform';
+} from '../../../platform';
 import {
   type DomainDbSnapshot,
   ensureMobileDomainDatabases,
@@ -21,12 +21,12 @@ import {
   readDomainDbSnapshot,
   replaceDomainDbSnapshot,
   withRecordPictures,
-} from '../../storage';
-import { SyncError } from '../places';
-import { entryKey, SYNC_ENTRIES } from '../space';
+} from '../../../storage';
+import { SyncError } from '../../places';
+import { entryKey, SYNC_ENTRIES } from '../../space';
+import type { StoredEntry, SyncEntry } from '../versions/syncStore';
 import { checkEntryBytes } from './checkEntry';
 import { storedFiles } from './storedFiles';
-import type { StoredEntry, SyncEntry } from './syncStore';
 
 type ListName = Extract<(typeof SYNC_ENTRIES)[number], { kind: 'json' }>['name'];
 

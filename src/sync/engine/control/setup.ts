@@ -1,14 +1,14 @@
 // Making a space, joining one, and asking what the account has.
-import { syncSetupTexts } from '../../i18n';
-import { CodedError, fillTextPlaceholders, pickTexts } from '../../platform';
-import { SyncError } from '../places';
-import { deriveSyncKeys, type SyncProvider } from '../space';
+import { syncSetupTexts } from '../../../i18n';
+import { CodedError, fillTextPlaceholders, pickTexts } from '../../../platform';
+import { SyncError } from '../../places';
+import { deriveSyncKeys, type SyncProvider } from '../../space';
+import { opensSpace, putSpaceRecord } from '../versions/spaceRecord';
+import { newSyncMeta, type SyncMeta } from '../versions/syncStore';
 import { syncBindingKey } from './binding';
 import type { SyncDeps } from './deps';
 import type { SyncController } from './operations';
-import { opensSpace, putSpaceRecord } from './spaceRecord';
 import type { SyncConnection } from './status';
-import { newSyncMeta, type SyncMeta } from './syncStore';
 
 interface Surroundings {
   /** Runs a change of the space while no job does; afterwards the first jobs run. */

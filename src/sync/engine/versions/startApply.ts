@@ -1,5 +1,5 @@
 // What the start knows of a version that waits, without opening a database.
-import { storedValue } from '../../platform';
+import { storedValue } from '../../../platform';
 import type { ApplyOutcome } from './apply';
 
 /** Set when the user agrees, removed once nothing is left to finish. */

@@ -1,5 +1,5 @@
-import type { EditLease } from '../lease';
-import { SyncError } from '../places';
+import type { EditLease } from '../../lease';
+import { SyncError } from '../../places';
 import {
   buildSyncManifest,
   bytesOf,
@@ -18,7 +18,7 @@ import {
   splitSyncChunks,
   syncManifestFileName,
   syncObjectName,
-} from '../space';
+} from '../../space';
 import { putSpaceRecord } from './spaceRecord';
 import { atVersion, chunksOf, metaOf, type StoredEntry, type SyncMeta, type SyncStore } from './syncStore';
 

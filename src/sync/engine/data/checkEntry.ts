@@ -1,6 +1,6 @@
-import { type AppDbName, validateSqliteBytes } from '../../storage';
-import { SyncError } from '../places';
-import { SYNC_ENTRIES } from '../space';
+import { type AppDbName, validateSqliteBytes } from '../../../storage';
+import { SyncError } from '../../places';
+import { SYNC_ENTRIES } from '../../space';
 
 /** Fails when a data set of another device isn't sound. */
 export async function checkEntryBytes({

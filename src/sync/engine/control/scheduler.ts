@@ -1,6 +1,6 @@
 // Decides when the next upload or download runs. One job runs at a time.
-import { hasErrorCode } from '../../platform';
-import { SyncError, type SyncErrorCode } from '../places';
+import { hasErrorCode } from '../../../platform';
+import { SyncError, type SyncErrorCode } from '../../places';
 
 export interface SyncClock {
   now(): number;

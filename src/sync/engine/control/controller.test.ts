@@ -3,12 +3,12 @@ import { randomUUID } from 'node:crypto';
 import { readdir, rm } from 'node:fs/promises';
 import { join } from 'node:path';
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
-import { TestCloud } from '../../../cloud/testing';
+import { TestCloud } from '../../../../cloud/testing';
 import { Device, MemoryNas, SYNC_KEY } from './testing';
 
 // A page's address, which the account client wants to know at once.
 vi.hoisted(() => vi.stubGlobal('location', new URL('http://127.0.0.1/')));
-vi.mock('../../../cloud/hashCost', () => ({ HASH_COST: 1024 }));
+vi.mock('../../../../cloud/hashCost', () => ({ HASH_COST: 1024 }));
 
 let cloud: TestCloud;
 let email: string;

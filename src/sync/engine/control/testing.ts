@@ -1,17 +1,17 @@
 // Devices of one user, each with the real engine and a store of its own, around one folder and the real account service.
 import { randomUUID } from 'node:crypto';
-import type { TestCloud } from '../../../cloud/testing';
-import { PASSWORD } from '../../../cloud/testing';
-import { VellicordApiError } from '../../api';
-import { base64FromBytes, bytesFromBase64, type HostInvoke } from '../../platform';
-import { type EditLease, readLeaseError, type SyncLeaseAdapter } from '../lease';
-import { SyncError } from '../places';
-import { createSyncServerClient, createWebDavSyncProvider, entryKey, SYNC_ENTRIES, sha256Hex } from '../space';
-import { type ApplyOutcome, applyStagedSync } from './apply';
+import type { TestCloud } from '../../../../cloud/testing';
+import { PASSWORD } from '../../../../cloud/testing';
+import { VellicordApiError } from '../../../api';
+import { base64FromBytes, bytesFromBase64, type HostInvoke } from '../../../platform';
+import { type EditLease, readLeaseError, type SyncLeaseAdapter } from '../../lease';
+import { SyncError } from '../../places';
+import { createSyncServerClient, createWebDavSyncProvider, entryKey, SYNC_ENTRIES, sha256Hex } from '../../space';
+import { type ApplyOutcome, applyStagedSync } from '../versions/apply';
+import { createSyncStore, type StoredEntry, type SyncEntry, toStored } from '../versions/syncStore';
 import { createSyncController } from './controller';
 import type { SyncDeps } from './deps';
 import type { SyncController } from './operations';
-import { createSyncStore, type StoredEntry, type SyncEntry, toStored } from './syncStore';
 
 export const SYNC_KEY = '5e'.repeat(32);
 
