@@ -128,3 +128,17 @@ test('a refresh leaves the verse that was changed by hand', () => {
     html.replace('세상을', '온 세상을').replace('개역한글', '개역한글 · 사용자 수정'),
   );
 });
+
+test("a refresh also finds a heading with the Bible's full name", () => {
+  const html = block.replace('개역한글', 'KJV (King James Version)');
+  const verse = { ref: '요한복음 3:16', text: '세상을' };
+  const plan = planVerseBlockRefresh(html, {
+    reference: '요한복음 3:16-17',
+    oldVerses: [verse],
+    newVerses: [{ ...verse, text: '온 세상을' }],
+    newLabel: 'KJV · user-edited',
+  });
+  expect('error' in plan || applyVerseBlockRefresh(html, plan)).toBe(
+    block.replace('세상을', '온 세상을').replace('개역한글', 'KJV · user-edited'),
+  );
+});

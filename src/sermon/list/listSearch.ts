@@ -96,8 +96,12 @@ export function setListFilters(filters: SermonListFilters): void {
 export const changeListFilters = (changes: Partial<SermonListFilters>): void =>
   setListFilters({ ...useListSearch.getState().filters, ...changes });
 
-/** A search from elsewhere looks among all sermons. */
+/** A search from elsewhere looks among all sermons, and shows what it finds of any month. */
 export function searchList(text: string): void {
   setListFilters(isModernUi() ? { ...EMPTY_SERMON_FILTERS, text } : EMPTY_SERMON_FILTERS);
-  useListSearch.setState({ query: isModernUi() ? '' : text, field: 'all' });
+  useListSearch.setState(({ view }) => ({
+    query: isModernUi() ? '' : text,
+    field: 'all',
+    view: view === 'calendar' ? 'list' : view,
+  }));
 }
