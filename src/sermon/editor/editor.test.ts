@@ -115,6 +115,18 @@ test('a new passage keeps the notes between the old verses, and renews a topic t
   expect(change.content).not.toContain('세상을');
 });
 
+test('a new passage keeps what was written into a verse', () => {
+  const bible_verses = ['세상을', '아들을'].map((text, at) => ({ ref: `요한복음 3:${16 + at}`, text }));
+  const content = block.replace('세상을', '세상을 (천천히)').replace('아들을', '아들을 (쉬고)');
+  const change = passageChange({ content, bible_verses }, '요한복음 3:17-18', {
+    bible_text: '17 아들을\n18 믿는 자는',
+    bible_verses: [],
+    versionLabel: '개역한글',
+  });
+  const shown = new DOMParser().parseFromString(String(change.content), 'text/html').body.textContent;
+  expect(shown?.replace(/\s+/g, ' ')).toMatch(/17 아들을 \(쉬고\) ?18 믿는 자는 16 세상을 \(천천히\)$/);
+});
+
 test('a refresh leaves the verse that was changed by hand', () => {
   const verses = (...texts: string[]) => texts.map((text, at) => ({ ref: `요한복음 3:${16 + at}`, text }));
   const html = block.replace('아들을', '내가 고친 말');

@@ -42,8 +42,9 @@ const plainLabel = (label: string) =>
   collapseSpaces(
     label.replace(/\s*·\s*(?:사용자 수정|user-edited|띄어쓰기 보정|spacing corrected)|\s*\([^()]*\)$/g, ''),
   );
-const bodyText = (text: string) => applyBaptismTerm(text.trim());
-const verseNumberOf = ({ ref }: StoredVerse) => Number(/:\s*(\d+)\s*$/.exec(ref)?.[1] ?? 0);
+/** A verse as its line shows it. */
+export const bodyText = (text: string): string => applyBaptismTerm(text.trim());
+export const verseNumberOf = ({ ref }: StoredVerse): number => Number(/:\s*(\d+)\s*$/.exec(ref)?.[1] ?? 0);
 const chapterOf = ({ ref }: StoredVerse) => /(\d+)\s*:\s*\d+\s*$/.exec(ref)?.[1];
 const occursOnce = (html: string, part: string) => html.split(part).length === 2;
 const labelEnd = (label: string) => `(${label})</h2>`;
