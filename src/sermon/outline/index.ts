@@ -49,6 +49,8 @@ export {
   normalizePericopePoint,
   PERICOPE_SECTION_TITLES,
   pericopeBodyText,
+  pericopeFrameText,
+  pericopePointHeadings,
   pericopePointText,
   pericopeSectionText,
   splitIllustrationMarker,
