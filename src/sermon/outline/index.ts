@@ -56,6 +56,7 @@ export {
   splitIllustrationMarker,
   splitPericopePoints,
   splitPericopeSections,
+  textBeforePoints,
 } from './pericope';
 export {
   buildPericopeResearchAppendix,

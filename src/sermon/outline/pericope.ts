@@ -96,6 +96,12 @@ export function splitPericopePoints(manuscript: string): string[] {
   return body ? body.split(BEFORE_POINT).map((point) => point.trim()) : [];
 }
 
+export function textBeforePoints(manuscript: string): string {
+  const text = breakNumberedParagraphs(manuscript);
+  const start = text.search(BEFORE_POINT);
+  return (start < 0 ? text : text.slice(0, start)).trim();
+}
+
 function readPoint(pointText: string) {
   const parts = cutAtHeadings(pointText, HEADINGS, 'first').parts.map(({ key, body }) => ({
     key,
