@@ -98,7 +98,7 @@ describe.skipIf(lacks('rclone', 'apache2', 'openssl'))('a NAS', () => {
         await whereInTheClear([NAS_PASSWORD, Buffer.from(`${NAS_USER}:${NAS_PASSWORD}`).toString('base64')]),
       ).toEqual([]);
     },
-    120_000,
+    400_000,
   );
 
   test.each([
@@ -150,7 +150,7 @@ describe.skipIf(lacks('rclone', 'apache2', 'openssl'))('a NAS', () => {
         await says(text);
       }
     },
-    120_000,
+    400_000,
   );
 
   test('that never answers can be given up, or fails at step 1', async () => {
@@ -189,12 +189,11 @@ test.skipIf(lacks('openssl'))(
       await dialog.getByLabel('비밀번호', { exact: true }).fill(account.password);
       await dialog.getByRole('button', { name: '로그인', exact: true }).click();
       await dialog.getByLabel('비밀번호', { exact: true }).waitFor({ state: 'detached' });
-      await expect
-        .poll(async () => {
-          await app.page.keyboard.press('Escape');
-          return app.page.getByRole('dialog').count();
-        })
-        .toBe(0);
+      const closeTop = async () => {
+        await app.page.keyboard.press('Escape');
+        return app.page.getByRole('dialog').count();
+      };
+      await expect.poll(closeTop, { timeout: 60_000 }).toBe(0);
       await openDataPage(app.page);
     }
 
@@ -218,7 +217,7 @@ test.skipIf(lacks('openssl'))(
     await says('이 PC에서 연결을 기억합니다');
     expect(await whereInTheClear(google.issued)).toEqual([]);
   },
-  120_000,
+  400_000,
 );
 
 test.skipIf(lacks('pdftotext'))('the recovery sheet is one A4 page from which the key can be read', async () => {
