@@ -13,7 +13,6 @@ import {
 } from '../../shell';
 import { closeAiErrorGuide, useAiJob } from '../drafting/aiJob';
 import { listenToResearchWindows, useMethodResearch } from '../drafting/researchWindows';
-import { searchList } from '../list/listSearch';
 import { takeBibleText } from '../passage/passageLoad';
 import { SermonArchive, SermonImport } from './SermonArchive';
 import { SermonWorkspace } from './SermonWorkspace';
@@ -26,6 +25,7 @@ import {
   showSermon,
   stepBack,
   takeHandOver,
+  takeSearch,
   useSection,
 } from './sections';
 import './workspace.css';
@@ -47,11 +47,7 @@ function listenToOtherScreens(): () => void {
       pendingCreateSermonDate.remove();
       if (isoDate && workspace !== 'analysis' && !isTaken) void showNewSermonOn(isoDate, sourceId);
     }),
-    onAppEvent('halvenmoor:sermon-search', (query) => {
-      if (!query?.trim()) return;
-      searchList(query);
-      void goToSection('database');
-    }),
+    onAppEvent('halvenmoor:sermon-search', () => void takeSearch()),
     onAppEvent('halvenmoor-sermon-insert-bible', (detail) => takeBibleText(detail?.text ?? '')),
     onAppEvent(
       'halvenmoor:mobile-back',

@@ -8,8 +8,10 @@ import {
   pendingOpenSermon,
   pendingOpenSermonArchive,
   pendingSermonPassage,
+  pendingSermonSearch,
   type SermonAddress,
 } from '../../shell';
+import { searchList } from '../list/listSearch';
 import { useChoices } from '../open/choices';
 import { closeOpenSermon, createSermonOnDate, openFullSermon, openNewSermon } from '../open/lifeCycle';
 
@@ -85,6 +87,14 @@ export function startNewSermon(): Promise<boolean> {
   });
 }
 
+/** Follows a search from elsewhere. Null when none waits. */
+export function takeSearch(): Promise<boolean> | null {
+  const query = pendingSermonSearch.take();
+  if (!query) return null;
+  searchList(query);
+  return goToSection('database');
+}
+
 /** Does what another screen left for this one. Null when nothing waits. */
 export function takeHandOver(): Promise<boolean> | null {
   const passage = pendingSermonPassage.take();
@@ -97,7 +107,7 @@ export function takeHandOver(): Promise<boolean> | null {
   for (const pending of [pendingOpenSermon, pendingCreateSermonDate, pendingOpenSermonArchive]) pending.remove();
   if (sermon) return showSermon(sermon);
   if (onDate) return showNewSermonOn(onDate.isoDate, onDate.sourceId);
-  return wantsList ? goToSection('database') : null;
+  return takeSearch() ?? (wantsList ? goToSection('database') : null);
 }
 
 /** Every entry from the menu shows the start page, unless a hand-over asks for something else. */
