@@ -1,4 +1,4 @@
-import { applyAtStart, startOutcome } from './engine/startApply';
+import { applyAtStart, startOutcome } from './engine/versions/startApply';
 
 interface ApplyOptions {
   deviceLabel: string;
@@ -12,9 +12,9 @@ interface ApplyOptions {
 export async function applyPendingSyncBeforeMount(options: ApplyOptions): Promise<void> {
   if (!applyAtStart.get()) return;
   const [{ applyStagedSync }, { getSyncStore }, snapshot] = await Promise.all([
-    import('./engine/apply'),
-    import('./engine/syncStore'),
-    import('./engine/localSnapshot'),
+    import('./engine/versions/apply'),
+    import('./engine/versions/syncStore'),
+    import('./engine/data/localSnapshot'),
   ]);
   const store = getSyncStore();
   startOutcome.current = await applyStagedSync({

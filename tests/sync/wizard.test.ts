@@ -10,7 +10,7 @@ import { startSharedService } from './computers';
 import { applyVersion, connectInWizard, readFirstSermon, setUpFirst, setUpSecond, shot, wizard } from './wizardSteps';
 
 // Three sign-ins at once would keep a busy machine from everything else.
-vi.mock('../../cloud/hashCost', () => ({ HASH_COST: 1024 }));
+vi.mock('../../cloud/accounts/hashCost', () => ({ HASH_COST: 1024 }));
 
 const LACKS = lacks('rclone', 'apache2', 'openssl');
 const WHOLE_JOURNEY_MS = 400_000;
@@ -70,7 +70,7 @@ test.skipIf(LACKS)(
     await whenSaved(study.page);
     await study.page.getByTitle('프로그램 종료 (Safe Exit)').click();
     await study.page.getByRole('dialog').getByRole('button', { name: /종료/ }).last().click();
-    await study.page.waitForEvent('close', LONG).catch(() => {});
+    await says(study, '이제 이 탭을 닫아도 됩니다');
 
     await laptop.page.reload();
     await signIn(laptop);

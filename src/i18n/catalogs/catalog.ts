@@ -1,4 +1,4 @@
-import { englishCatalog } from './koEn';
+import type { englishCatalog } from './koEn';
 
 /** Keys that a language may lack; their English texts are shown instead. */
 interface MayLack {
@@ -108,11 +108,3 @@ type MayLackWhole = 'app_announcement';
 export type Catalog = { readonly [Name in Exclude<keyof English, MayLackWhole>]: Namespace<Name> } & {
   readonly [Name in MayLackWhole]?: Namespace<Name>;
 };
-
-/** The whole record of a language, in the order of the English one. */
-export const catalogOf = (namespaces: Catalog): Catalog =>
-  Object.fromEntries(
-    Object.keys(englishCatalog())
-      .map((name) => [name, namespaces[name as keyof Catalog]])
-      .filter(([, texts]) => texts !== undefined),
-  ) as unknown as Catalog;

@@ -30,7 +30,7 @@ const staysEnglish = [
 ];
 
 test.each(['ko', 'es', 'pt', 'zh', 'ja', 'ar', 'fr', 'de'])('%s says what English says', async (code) => {
-  const catalog: typeof english = code === 'ko' ? koreanCatalog() : (await import(`./${code}/index.ts`)).default;
+  const catalog: typeof english = code === 'ko' ? koreanCatalog() : { ...(await import(`./${code}/index.ts`)) };
   const found = texts(catalog);
   const paths = (isFaulty: (path: string, text: string) => boolean) =>
     found.filter(([path, text]) => isFaulty(path, text)).map(([path, text]) => `${path}: ${text}`);

@@ -5,12 +5,13 @@
  * the same names: one for each namespace, and `short.ts` for those of fewer than twenty texts.
  *
  * To add a language: translate each namespace as `export const library = { … } satisfies Namespace<'library'>`, name
- * each in `namespaces.ts` as `ja` does, and the folder in `platform/language/catalogI18n.ts`. Then a missing or unknown
+ * each file in `index.ts` as `ja` does, and the folder in `platform/language/catalogI18n.ts`. Then a missing or unknown
  * key fails the check, and a lost placeholder `catalogs.test.ts`. What a language may lack, `catalog.ts` says.
  */
 import { textTable } from '../textTable';
 import { onScreen, type phrasesOnScreen } from './onScreen';
 
+export type { Catalog } from './catalog';
 export { phrasesOnScreen } from './onScreen';
 
 /** Korean and English, as far as screens read them now. */

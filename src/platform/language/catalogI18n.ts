@@ -1,5 +1,6 @@
 import i18next, { type ResourceLanguage } from 'i18next';
 import { initReactI18next } from 'react-i18next';
+import type { Catalog } from '../../i18n/catalogs';
 import { runOnce } from '../async';
 import { scheduleDeferredStartup } from '../runtime/deferredStartup';
 import { browserLanguageTags, pickUiLanguageFromTags, resolveSystemUiLanguage } from './osUiLanguages';
@@ -12,25 +13,28 @@ import {
 } from './uiLanguageMode';
 import { isUiLang, UI_LANG_CODES, type UiLang } from './uiLanguages';
 
-type Catalog = ResourceLanguage[string];
+type Texts = ResourceLanguage[string];
 
-const UI_CATALOG_LOADERS: Record<UiLang, () => Promise<Catalog>> = {
+/** The files of a language are its namespaces. */
+const whole = async (files: Promise<Catalog>): Promise<Texts> => ({ ...(await files) });
+
+const UI_CATALOG_LOADERS: Record<UiLang, () => Promise<Texts>> = {
   ko: async () => (await import('../../i18n/catalogs/koEn')).koreanCatalog(),
   en: async () => (await import('../../i18n/catalogs/koEn')).englishCatalog(),
-  es: async () => (await import('../../i18n/catalogs/es')).default,
-  pt: async () => (await import('../../i18n/catalogs/pt')).default,
-  zh: async () => (await import('../../i18n/catalogs/zh')).default,
-  ja: async () => (await import('../../i18n/catalogs/ja')).default,
-  ar: async () => (await import('../../i18n/catalogs/ar')).default,
-  fr: async () => (await import('../../i18n/catalogs/fr')).default,
-  de: async () => (await import('../../i18n/catalogs/de')).default,
+  es: () => whole(import('../../i18n/catalogs/es')),
+  pt: () => whole(import('../../i18n/catalogs/pt')),
+  zh: () => whole(import('../../i18n/catalogs/zh')),
+  ja: () => whole(import('../../i18n/catalogs/ja')),
+  ar: () => whole(import('../../i18n/catalogs/ar')),
+  fr: () => whole(import('../../i18n/catalogs/fr')),
+  de: () => whole(import('../../i18n/catalogs/de')),
 };
 
 /** Starts the catalogs; a screen that looks texts up by path waits for it once. */
 export const ensureI18nReady = runOnce(async () => {
   const mode = readUiLanguageMode();
   const first = mode === 'system' ? pickUiLanguageFromTags(browserLanguageTags()) : mode;
-  const resources: Record<string, { translation: Catalog }> = {};
+  const resources: Record<string, { translation: Texts }> = {};
   await Promise.all(
     [...new Set<UiLang>([first, 'en', 'ko'])].map(async (code) => {
       try {

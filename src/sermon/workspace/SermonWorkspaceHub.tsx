@@ -21,11 +21,11 @@ import {
   goToSection,
   HUB_SECTIONS,
   resetHub,
+  showFoundSermons,
   showNewSermonOn,
   showSermon,
   stepBack,
   takeHandOver,
-  takeSearch,
   useSection,
 } from './sections';
 import './workspace.css';
@@ -47,7 +47,9 @@ function listenToOtherScreens(): () => void {
       pendingCreateSermonDate.remove();
       if (isoDate && workspace !== 'analysis' && !isTaken) void showNewSermonOn(isoDate, sourceId);
     }),
-    onAppEvent('halvenmoor:sermon-search', () => void takeSearch()),
+    onAppEvent('halvenmoor:sermon-search', (query) => {
+      if (query?.trim()) void showFoundSermons(query);
+    }),
     onAppEvent('halvenmoor-sermon-insert-bible', (detail) => takeBibleText(detail?.text ?? '')),
     onAppEvent(
       'halvenmoor:mobile-back',

@@ -77,6 +77,12 @@ export const showSermon = ({ id, workspace }: SermonAddress): Promise<boolean> =
 export const showNewSermonOn = (isoDate: string, sourceId?: string): Promise<boolean> =>
   moveTo('manual', () => createSermonOnDate(isoDate, sourceId));
 
+export function showFoundSermons(query: string): Promise<boolean> {
+  pendingSermonSearch.take();
+  searchList(query);
+  return goToSection('database');
+}
+
 /** Nothing is asked: the sermon that was open is saved. */
 export function startNewSermon(): Promise<boolean> {
   const isDrafting = useSection.getState().section === 'ai';
@@ -87,18 +93,11 @@ export function startNewSermon(): Promise<boolean> {
   });
 }
 
-/** Follows a search from elsewhere. Null when none waits. */
-export function takeSearch(): Promise<boolean> | null {
-  const query = pendingSermonSearch.take();
-  if (!query) return null;
-  searchList(query);
-  return goToSection('database');
-}
-
 /** Does what another screen left for this one. Null when nothing waits. */
 export function takeHandOver(): Promise<boolean> | null {
   const passage = pendingSermonPassage.take();
   if (passage) useChoices.setState({ passage, isPassageWaiting: true });
+  const query = pendingSermonSearch.take();
   const [sermon, onDate, wantsList] = [
     pendingOpenSermon.get(),
     pendingCreateSermonDate.get(),
@@ -107,7 +106,8 @@ export function takeHandOver(): Promise<boolean> | null {
   for (const pending of [pendingOpenSermon, pendingCreateSermonDate, pendingOpenSermonArchive]) pending.remove();
   if (sermon) return showSermon(sermon);
   if (onDate) return showNewSermonOn(onDate.isoDate, onDate.sourceId);
-  return takeSearch() ?? (wantsList ? goToSection('database') : null);
+  if (query) return showFoundSermons(query);
+  return wantsList ? goToSection('database') : null;
 }
 
 /** Every entry from the menu shows the start page, unless a hand-over asks for something else. */

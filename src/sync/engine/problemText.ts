@@ -1,6 +1,6 @@
 import { syncErrorTexts, syncPlaceTexts } from '../../i18n';
 import { pickTexts } from '../../platform';
-import type { SyncStatus } from './status';
+import type { SyncStatus } from './control/status';
 
 /** What went wrong last, under the name of the place where it did. */
 export function syncProblemText({ error, place }: Pick<SyncStatus, 'error' | 'place'>): string | null {

@@ -2,7 +2,7 @@ import { hasErrorCode } from '../../platform';
 import { getDefaultGoogleDriveSyncTokens, getGoogleDriveAccountId } from '../gdrive';
 import { isSyncSupportedPlatform, readHomeRecord } from '../places';
 import { readWebDavSyncConnection } from '../webdav';
-import type { SyncConnection } from './status';
+import type { SyncConnection } from './control/status';
 
 let lastAccountId: string | null = null;
 

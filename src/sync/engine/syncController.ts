@@ -1,15 +1,15 @@
 // The one controller of the app, made at its first use.
 import { useSyncExternalStore } from 'react';
 import { runOnce } from '../../platform';
-import type { SyncController } from './operations';
-import { INITIAL_SYNC_STATUS, type SyncStatus } from './status';
+import type { SyncController } from './control/operations';
+import { INITIAL_SYNC_STATUS, type SyncStatus } from './control/status';
 
 let status = INITIAL_SYNC_STATUS;
 const listeners = new Set<() => void>();
 
 export const getSyncController = runOnce(async (): Promise<SyncController> => {
   const [{ createSyncController }, { createDefaultSyncDeps }] = await Promise.all([
-    import('./controller'),
+    import('./control/controller'),
     import('./syncDeps'),
   ]);
   const controller = createSyncController(createDefaultSyncDeps());

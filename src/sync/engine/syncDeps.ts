@@ -17,11 +17,11 @@ import { createSyncLeaseAdapter } from '../lease';
 import { isSyncSupportedPlatform } from '../places';
 import { createGoogleDriveSyncProvider, createSyncServerClient, createWebDavSyncProvider, toHex } from '../space';
 import { webDavCollectionTarget } from '../webdav';
-import type { SyncDeps } from './deps';
-import { createSnapshotReader, validateEntryBytes } from './localSnapshot';
-import { applyAtStart, startOutcome } from './startApply';
+import type { SyncDeps } from './control/deps';
+import { createSnapshotReader, validateEntryBytes } from './data/localSnapshot';
 import { readSyncConnection } from './syncConnection';
-import { getSyncStore } from './syncStore';
+import { applyAtStart, startOutcome } from './versions/startApply';
+import { getSyncStore } from './versions/syncStore';
 
 const isAndroid = () => !getCommandHostInvoke() && phonePlatform() === 'android';
 

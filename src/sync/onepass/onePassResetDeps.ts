@@ -6,7 +6,7 @@ import {
   loadAutoBackupKey,
 } from '../../backup';
 import { getCommandHostInvoke, hasErrorCode, isCommandHostApp, loadPhonePlugin, phonePlatform } from '../../platform';
-import { getSyncStore } from '../engine/syncStore';
+import { getSyncStore } from '../engine/versions/syncStore';
 import { cancelGoogleDriveDesktopRestore, setGoogleDriveDesktopSession } from '../gdrive';
 import { RESET_MARKER_KEY } from '../places/resetMarker';
 

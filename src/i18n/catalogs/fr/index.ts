@@ -1,5 +1,21 @@
-import { catalogOf } from '../catalog';
-import * as namespaces from './namespaces';
-
-export * from './namespaces';
-export default catalogOf(namespaces);
+export * from './api_responsibility';
+export * from './app_update';
+export * from './browser_host';
+export * from './browser_stt';
+export * from './buttons';
+export * from './curious';
+export * from './errors';
+export * from './guide';
+export * from './library';
+export * from './passage_ui';
+export * from './reference_library';
+export * from './research';
+export * from './settings';
+export * from './short';
+export * from './strongs_ui';
+export * from './study';
+export * from './tts_controls';
+export * from './tts_voice_install';
+export * from './ux';
+export * from './voice_doc';
+export * from './welcome';

@@ -1,4 +1,0 @@
-import { serveInWorker } from '../../platform';
-import { checkEntryBytes } from './checkEntry';
-
-serveInWorker(checkEntryBytes);

@@ -1,0 +1,192 @@
+// @vitest-environment node
+import { randomUUID } from 'node:crypto';
+import { readdir, rm } from 'node:fs/promises';
+import { join } from 'node:path';
+import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { TestCloud } from '../../../../cloud/testing';
+import { Device, MemoryNas, SYNC_KEY } from './testing';
+
+// A page's address, which the account client wants to know at once.
+vi.hoisted(() => vi.stubGlobal('location', new URL('http://127.0.0.1/')));
+vi.mock('../../../../cloud/accounts/hashCost', () => ({ HASH_COST: 1024 }));
+
+let cloud: TestCloud;
+let email: string;
+let nas: MemoryNas;
+let study: Device;
+let laptop: Device;
+
+beforeAll(async () => {
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  cloud = await TestCloud.start();
+});
+afterAll(() => cloud.close());
+
+const sync = (device: Device) => device.use((controller) => controller.syncNow());
+const status = (device: Device) => device.controller.getStatus();
+const add = (device: Device, sentence: string) => device.write(0, (sentences) => [...sentences, sentence]);
+async function receive(device: Device) {
+  await sync(device);
+  await device.apply();
+}
+/** The other device takes the lease, so that the next one can write. */
+async function hand(to: Device) {
+  await to.acquire('takeover');
+  await sync(to);
+}
+
+beforeEach(async () => {
+  email = `${randomUUID()}@example.org`;
+  await cloud.register(email);
+  nas = new MemoryNas();
+  study = await Device.signIn(cloud, email, '서재', nas);
+  laptop = await Device.signIn(cloud, email, '노트북', nas);
+  add(study, '첫 문장');
+  await study.use((controller) => controller.enableAsFirstDevice(SYNC_KEY));
+  await laptop.use((controller) => controller.joinExistingSpace(SYNC_KEY));
+  await laptop.apply();
+  await sync(laptop);
+});
+
+test('a sentence of one device is on the other, and only what changed was sent', async () => {
+  expect([status(study).phase, status(laptop).phase, laptop.sentences]).toEqual(['idle', 'idle', ['첫 문장']]);
+  nas.sent.length = 0;
+  await sync(study);
+  expect(nas.sent).toEqual([]);
+  add(study, '둘째 문장');
+  expect(status(study).phase).toBe('pending');
+  await sync(study);
+  // The chunk of one data set, and the manifest.
+  expect(nas.sent).toHaveLength(2);
+  await receive(laptop);
+  expect([laptop.sentences, laptop.outcome]).toEqual([
+    ['첫 문장', '둘째 문장'],
+    { kind: 'applied', generation: 2, conflictCopy: false },
+  ]);
+
+  nas.sent.length = 0;
+  await hand(laptop);
+  add(laptop, '셋째 문장');
+  await sync(laptop);
+  expect(nas.sent).toHaveLength(2);
+});
+
+test('what was written during an upload still waits afterwards', async () => {
+  nas.trouble = (method) => {
+    if (method === 'PUT' && study.sentences.length === 2) add(study, '셋째 문장');
+    return null;
+  };
+  add(study, '둘째 문장');
+  await study.use((controller) => controller.uploadNow());
+  expect(status(study)).toMatchObject({ phase: 'pending', localDirty: true });
+  nas.trouble = () => null;
+  await sync(study);
+  await receive(laptop);
+  expect(laptop.data).toEqual(study.data);
+});
+
+test('when the answer to a publish is lost, the version is the own one, with nothing to apply', async () => {
+  add(study, '둘째 문장');
+  study.losesAnswer = true;
+  await sync(study);
+  expect(status(study)).toMatchObject({ phase: 'pending', error: { code: 'SYNC_SERVICE_UNAVAILABLE' } });
+  add(study, '셋째 문장');
+  await sync(study);
+  expect(status(study)).toMatchObject({ phase: 'idle', baseGeneration: 3, readyGeneration: null });
+  expect(await study.store.listConflicts()).toEqual([]);
+});
+
+test('the user need not wait for the next try once the place answers again', async () => {
+  nas.trouble = (method) => (method === 'PUT' ? 500 : null);
+  add(study, '둘째 문장');
+  await study.use(async (controller) => {
+    await controller.syncNow();
+    expect(status(study)).toMatchObject({ phase: 'pending', error: { code: 'SYNC_PROVIDER_UNAVAILABLE' } });
+    nas.trouble = () => null;
+    await controller.syncNow();
+  });
+  expect(status(study)).toMatchObject({ phase: 'idle', error: null, baseGeneration: 2 });
+});
+
+test('a place that can not be asked at the start is asked again once the user has signed in', async () => {
+  laptop.lacksPlace = true;
+  await laptop.start();
+  expect(status(laptop).phase).not.toBe('off');
+  laptop.lacksPlace = false;
+  add(study, '둘째 문장');
+  await sync(study);
+  await laptop.use((controller) => controller.downloadNow());
+  expect(status(laptop).phase).toBe('apply-ready');
+});
+
+test('both write offline, one with its clock ten years ahead: each text comes back, also after five more versions', async () => {
+  laptop.clockOffset = 10 * 365 * 86_400_000;
+  add(study, '서재에서');
+  add(laptop, '노트북에서');
+  await sync(study);
+  await receive(laptop);
+  expect(laptop.sentences).toEqual(['첫 문장', '서재에서']);
+  laptop.clockOffset = 0;
+  for (let version = 0; version < 5; version++) {
+    add(study, `판 ${version}`);
+    await sync(study);
+    await receive(laptop);
+  }
+  const [copy] = (await laptop.controller.listLocalCopies())
+    .filter(({ kind }) => kind === 'conflict')
+    .reverse()
+    .slice(1);
+  await laptop.use((controller) => controller.restoreLocalCopy('conflict', copy?.id ?? ''));
+  expect(laptop.sentences).toEqual(['첫 문장', '노트북에서']);
+  // What it replaced is a copy, too.
+  expect([...(await laptop.reachable())]).toContain('판 4');
+});
+
+test('an emptied folder is filled again, and a new device can join', async () => {
+  nas.empty();
+  add(study, '둘째 문장');
+  await sync(study);
+  expect(status(study)).toMatchObject({ phase: 'idle', baseGeneration: 2 });
+  const church = await Device.signIn(cloud, email, '교회', nas);
+  await church.use((controller) => controller.joinExistingSpace(SYNC_KEY));
+  await church.apply();
+  expect(church.data).toEqual(study.data);
+});
+
+test('when the service has lost its record, nothing is touched and a new space leads back', async () => {
+  for (const path of await readdir(cloud.data, { recursive: true }))
+    if (path.endsWith('lease.json')) await rm(join(cloud.data, path));
+  add(study, '둘째 문장');
+  await study.acquire('takeover');
+  await sync(study);
+  expect(status(study)).toMatchObject({ phase: 'error', error: { code: 'SYNC_SERVER_BEHIND' } });
+  await study.use((controller) => controller.createNewSpace(SYNC_KEY));
+  expect(status(study)).toMatchObject({ phase: 'idle', error: null });
+  await sync(laptop);
+  expect([status(laptop).phase, laptop.sentences]).toEqual(['needs-key', ['첫 문장']]);
+  await laptop.use((controller) => controller.joinExistingSpace('00'.repeat(32)));
+  expect(status(laptop).phase).toBe('needs-key');
+  await laptop.use((controller) => controller.joinExistingSpace(SYNC_KEY));
+  await laptop.apply();
+  await sync(laptop);
+  expect([status(laptop).phase, laptop.data]).toEqual(['idle', study.data]);
+});
+
+test('a version that can not be applied says so, and the next one is tried anew', async () => {
+  add(study, '둘째 문장');
+  await sync(study);
+  await sync(laptop);
+  laptop.failingReplaces = 1;
+  await laptop.apply();
+  expect(status(laptop)).toMatchObject({ phase: 'error', error: { code: 'SYNC_APPLY_FAILED' }, readyGeneration: 2 });
+  for (let start = 0; start < 3; start++) {
+    laptop.failingReplaces = 1;
+    await laptop.start();
+  }
+  expect([laptop.outcome.kind, laptop.sentences, laptop.failingReplaces]).toEqual(['failed', ['첫 문장'], 1]);
+  laptop.failingReplaces = 0;
+  add(study, '셋째 문장');
+  await sync(study);
+  await receive(laptop);
+  expect(laptop.sentences).toEqual(['첫 문장', '둘째 문장', '셋째 문장']);
+});

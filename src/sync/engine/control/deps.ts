@@ -1,0 +1,48 @@
+import type { SyncLeaseAdapter } from '../../lease';
+import type { SyncProvider, SyncServer } from '../../space';
+import type { ApplyOutcome } from '../versions/apply';
+import type { StoredEntry, SyncEntry, SyncStore } from '../versions/syncStore';
+import type { SyncClock, SyncTiming } from './scheduler';
+import type { SyncConnection } from './status';
+
+/** Everything that the sync touches outside itself. */
+export interface SyncDeps {
+  supported(): boolean;
+  store: SyncStore;
+  keys: { load(): Promise<string | null>; save(key: string): Promise<void>; clear(): Promise<void> };
+  /** Gives a typed key in its one form, or fails with the text for the user. */
+  normalizeKey(text: string): string;
+  server: SyncServer;
+  lease: SyncLeaseAdapter;
+  /** This device's data sets. */
+  snapshot: {
+    read(): Promise<StoredEntry[]>;
+    /** Fails when a received data set isn't sound. */
+    validate(entry: SyncEntry): Promise<void>;
+  };
+  connection(): Promise<SyncConnection | null>;
+  createProvider(connection: SyncConnection): SyncProvider;
+  /** For pauses. A computer's date can jump by years. */
+  clock: SyncClock;
+  /** The date, as ISO time. */
+  now(): string;
+  isSignedIn(): boolean;
+  isOnline(): boolean;
+  isVisible(): boolean;
+  /** Each calls its listener until the returned function is called. */
+  onVisibility(listener: (isVisible: boolean) => void): () => void;
+  onLocalWrite(listener: () => void): () => void;
+  /** A sign-in or its end, the network, or another connection. */
+  onCircumstances(listener: () => void): () => void;
+  deviceLabel(): string;
+  platform(): string;
+  appVersion: string;
+  randomSpaceId(): string;
+  /** How applying a received version went at this start. */
+  startOutcome(): ApplyOutcome;
+  /** Fails when something that is still open could not be saved. */
+  saveEverything(): Promise<void>;
+  /** Loads the page again; a version that waits is applied first. */
+  reload(): void;
+  timing?: SyncTiming;
+}

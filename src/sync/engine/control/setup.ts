@@ -1,0 +1,125 @@
+// Making a space, joining one, and asking what the account has.
+import { syncSetupTexts } from '../../../i18n';
+import { CodedError, fillTextPlaceholders, pickTexts } from '../../../platform';
+import { SyncError } from '../../places';
+import { deriveSyncKeys, type SyncProvider } from '../../space';
+import { opensSpace, putSpaceRecord } from '../versions/spaceRecord';
+import { newSyncMeta, type SyncMeta } from '../versions/syncStore';
+import { syncBindingKey } from './binding';
+import type { SyncDeps } from './deps';
+import type { SyncController } from './operations';
+import type { SyncConnection } from './status';
+
+interface Surroundings {
+  /** Runs a change of the space while no job does; afterwards the first jobs run. */
+  change(run: () => Promise<void>): Promise<void>;
+}
+
+type SetupOperations = Pick<
+  SyncController,
+  | 'enableAsFirstDevice'
+  | 'joinExistingSpace'
+  | 'createNewSpace'
+  | 'serverSpaceState'
+  | 'checkKeyOpensSpace'
+  | 'getSpaceMeta'
+>;
+
+export function setupOperations(deps: SyncDeps, { change }: Surroundings): SetupOperations {
+  const { store, server, lease, now } = deps;
+  const texts = () => pickTexts(syncSetupTexts);
+  const refused = (code: ConstructorParameters<typeof SyncError>[0], text: keyof ReturnType<typeof texts>) =>
+    new SyncError(code, texts()[text]);
+
+  function providerFor(connection: SyncConnection): SyncProvider {
+    try {
+      return deps.createProvider(connection);
+    } catch (cause) {
+      const place = connection.kind === 'gdrive' ? 'Google Drive' : 'WebDAV';
+      const text = fillTextPlaceholders(texts().checkConnection, { place });
+      throw new SyncError('SYNC_PROVIDER_AUTH', text, { cause });
+    }
+  }
+
+  async function openPlace() {
+    if (!deps.supported()) throw new CodedError('SYNC_UNSUPPORTED', texts().unsupported);
+    const connection = await deps.connection();
+    const binding = connection && syncBindingKey(connection);
+    if (!connection || !binding) throw refused('SYNC_PROVIDER_AUTH', 'noConnection');
+    return { binding, provider: providerFor(connection) };
+  }
+
+  async function finish(key: string, facts: Pick<SyncMeta, 'spaceId'> & Partial<SyncMeta>): Promise<void> {
+    const staging = await store.getStaging();
+    if (staging && !staging.restoreLocalCopy && staging.manifest?.space_id !== facts.spaceId)
+      // Perhaps the only copy of what another device wrote last.
+      await store.addConflict({
+        fromGeneration: staging.generation - 1,
+        replacedBy: staging.generation,
+        deviceLabel: staging.fromLabel ?? '',
+        at: now(),
+        entries: staging.entries,
+      });
+    await deps.keys.save(key);
+    await store.change({ meta: newSyncMeta(facts), staging: null, objects: [] });
+  }
+
+  async function makeSpace(text: string, { replaces }: { replaces: boolean }): Promise<void> {
+    const key = deps.normalizeKey(text);
+    const { binding, provider } = await openPlace();
+    if (lease.status() !== 'mine' && (await lease.acquire()) !== 'mine') throw refused('SYNC_LEASE_LOST', 'noLease');
+    const account = await server.fetchSyncLease();
+    if (account.space_id && !replaces) throw refused('SYNC_SPACE_MISMATCH', 'spaceExists');
+    const spaceId = deps.randomSpaceId();
+    const device = { label: deps.deviceLabel() };
+    await putSpaceRecord(provider, await deriveSyncKeys(key, spaceId), { device, now });
+    await finish(key, {
+      spaceId,
+      collectionUrl: binding,
+      baseGeneration: account.published_generation,
+      replaceSpacePending: account.space_id !== null,
+    });
+  }
+
+  /** The account's space, and the file that tells its key. */
+  async function accountSpace() {
+    const { binding, provider } = await openPlace();
+    const { space_id: spaceId } = await server.fetchSyncLease();
+    if (!spaceId) throw refused('SYNC_SPACE_MISMATCH', 'noSpace');
+    const file = await provider.getSpaceFile(spaceId);
+    if (!file) throw refused('SYNC_OBJECT_MISSING', 'noSpaceFile');
+    return { binding, spaceId, file };
+  }
+
+  return {
+    enableAsFirstDevice: (text) => change(() => makeSpace(text, { replaces: false })),
+    createNewSpace: (text) => change(() => makeSpace(text, { replaces: true })),
+    joinExistingSpace: (text) =>
+      change(async () => {
+        const key = deps.normalizeKey(text);
+        const { binding, spaceId, file } = await accountSpace();
+        if (!(await opensSpace(await deriveSyncKeys(key, spaceId), file))) throw refused('SYNC_WRONG_KEY', 'wrongKey');
+        await finish(key, { spaceId, collectionUrl: binding });
+      }),
+
+    serverSpaceState: () =>
+      server.fetchSyncLease().then(
+        (record) => (record.space_id ? 'exists' : 'none'),
+        () => 'unknown' as const,
+      ),
+    getSpaceMeta: () =>
+      accountSpace().then(
+        ({ spaceId, file }) => ({ spaceId, file }),
+        () => null,
+      ),
+    async checkKeyOpensSpace(text) {
+      try {
+        const key = deps.normalizeKey(text);
+        const { spaceId, file } = await accountSpace();
+        return (await opensSpace(await deriveSyncKeys(key, spaceId), file)) ? 'opens' : 'wrong-key';
+      } catch {
+        return 'unknown';
+      }
+    },
+  };
+}

@@ -1,0 +1,325 @@
+// Devices of one user, each with the real engine and a store of its own, around one folder and the real account service.
+import { randomUUID } from 'node:crypto';
+import type { TestCloud } from '../../../../cloud/testing';
+import { PASSWORD } from '../../../../cloud/testing';
+import { VellicordApiError } from '../../../api';
+import { base64FromBytes, bytesFromBase64, type HostInvoke } from '../../../platform';
+import { type EditLease, readLeaseError, type SyncLeaseAdapter } from '../../lease';
+import { SyncError } from '../../places';
+import { createSyncServerClient, createWebDavSyncProvider, entryKey, SYNC_ENTRIES, sha256Hex } from '../../space';
+import { type ApplyOutcome, applyStagedSync } from '../versions/apply';
+import { createSyncStore, type StoredEntry, type SyncEntry, toStored } from '../versions/syncStore';
+import { createSyncController } from './controller';
+import type { SyncDeps } from './deps';
+import type { SyncController } from './operations';
+
+export const SYNC_KEY = '5e'.repeat(32);
+
+/** What a user has written: sentences in the data sets. */
+type Data = Map<string, string[]>;
+const KEYS = SYNC_ENTRIES.map(entryKey);
+
+/** Whatever may go wrong with one request, by the method and address. "lost": it was done, but nobody hears of it. */
+export type Trouble = 'cut' | 'lost' | 'dead' | number | null;
+
+/** A WebDAV folder that keeps a half file when an upload is cut, as real servers do. */
+export class MemoryNas {
+  readonly files = new Map<string, Uint8Array>();
+  readonly folders = new Set(['/']);
+  readonly sent: string[] = [];
+  /** Some servers replace a file although they are told not to. */
+  replaces = false;
+  trouble: (method: string, path: string) => Trouble = () => null;
+
+  empty(): void {
+    this.files.clear();
+    this.folders.clear();
+    this.folders.add('/');
+  }
+
+  #answer(method: string, path: string, body: Uint8Array | null): [number, Uint8Array?] {
+    const parent = path.replace(/[^/]+\/?$/, '');
+    if (method === 'MKCOL') {
+      if (!path.endsWith('/')) return [301];
+      if (this.folders.has(path)) return [405];
+      if (!this.folders.has(parent)) return [409];
+      this.folders.add(path);
+      return [201];
+    }
+    const file = this.files.get(path);
+    if (method === 'PUT') {
+      if (!this.folders.has(parent)) return [409];
+      if (file && !this.replaces) return [412];
+      this.files.set(path, body ?? new Uint8Array());
+      return [file ? 204 : 201];
+    }
+    if (!file) return [404];
+    if (method === 'GET') return [200, file];
+    if (method === 'DELETE') return this.files.delete(path) ? [204] : [404];
+    const found = `<d:multistatus xmlns:d="DAV:"><d:response><d:href>${path}</d:href><d:status>HTTP/1.1 200 OK</d:status></d:response></d:multistatus>`;
+    return [207, new TextEncoder().encode(found)];
+  }
+
+  readonly invoke: HostInvoke = async (_command, { url, method, bodyBase64 } = {}) => {
+    const { pathname } = new URL(String(url));
+    const body = bodyBase64 ? bytesFromBase64(String(bodyBase64)) : null;
+    const trouble = this.trouble(String(method), pathname);
+    if (trouble === 'dead') throw new Error('WebDAV HTTPS connection failed');
+    if (typeof trouble === 'number') return { status: trouble, body_base64: null };
+    const half = body?.subarray(0, body.length >> 1) ?? null;
+    const [status, answer] = this.#answer(String(method), pathname, trouble === 'cut' ? half : body);
+    if (method === 'PUT') this.sent.push(pathname);
+    if (trouble) throw new Error('WebDAV response failed');
+    return { status, body_base64: answer ? base64FromBytes(answer) : null };
+  };
+}
+
+class Killed extends Error {}
+
+/** One run of the app. After a kill nothing that it still does has an effect. */
+class Life {
+  isOver = false;
+  stepsLeft = Number.POSITIVE_INFINITY;
+  /** What the user does while the app works. */
+  meanwhile: (() => void) | null = null;
+
+  step(): void {
+    if (--this.stepsLeft < 0) this.isOver = true;
+    const { meanwhile } = this;
+    this.meanwhile = null;
+    if (!this.isOver) meanwhile?.();
+    if (this.isOver) throw new Killed('The app was killed');
+  }
+
+  /** Each call may be the last, before it or just after. */
+  guard<Calls extends object>(calls: Calls): Calls {
+    return new Proxy(calls, {
+      get: (target, name) => {
+        const call: unknown = Reflect.get(target, name);
+        if (typeof call !== 'function') return call;
+        return async (...given: unknown[]) => {
+          this.step();
+          const result: unknown = await call.apply(target, given);
+          this.step();
+          return result;
+        };
+      },
+    });
+  }
+}
+
+export class Device {
+  data: Data = new Map(KEYS.map((key) => [key, []]));
+  clockOffset = 0;
+  /** Nobody can tell where the space lies, as with Google Drive before the sign-in. */
+  lacksPlace = false;
+  life = new Life();
+  controller!: SyncController;
+  outcome: ApplyOutcome = { kind: 'none' };
+  /** The next answer of the service to a publish gets lost. */
+  losesAnswer = false;
+  /** So often replacing the data fails, halfway. */
+  failingReplaces = 0;
+  isFull = false;
+  readonly store = createSyncStore(`halvenmoor_sync ${randomUUID()}`);
+  #key: string | null = null;
+  #hours = 0;
+  #lease: EditLease | null = null;
+  #writes = new Set<() => void>();
+  #leaseListeners = new Set<() => void>();
+
+  private constructor(
+    readonly label: string,
+    private readonly nas: MemoryNas,
+    private readonly ask: (path: string, options?: RequestInit) => Promise<unknown>,
+  ) {}
+
+  static async signIn(cloud: TestCloud, email: string, label: string, nas: MemoryNas): Promise<Device> {
+    const device = { device_id: randomUUID(), platform: 'web', product_id: 'varrowin' };
+    const { answer } = await cloud.signIn(email, { password: PASSWORD, device });
+    const token = answer.access_token as string;
+    const ask = async (path: string, { method = 'GET', body }: RequestInit = {}) => {
+      const response = await cloud.fetch(`${method} ${path}`, { token, body: body && JSON.parse(String(body)) });
+      const answered = await response.json();
+      if (response.ok) return answered;
+      const error = new VellicordApiError(answered.code, answered.code, response.status);
+      error.body = answered;
+      throw error;
+    };
+    const made = new Device(label, nas, ask);
+    await made.start();
+    return made;
+  }
+
+  now = () => new Date(Date.now() + this.clockOffset).toISOString();
+
+  get sentences(): string[] {
+    return [...this.data.values()].flat();
+  }
+
+  write(set: number, change: (sentences: string[]) => string[]): void {
+    const key = KEYS[set % KEYS.length] as string;
+    this.data.set(key, change(this.data.get(key) ?? []));
+    for (const listener of this.#writes) listener();
+  }
+
+  async #read(): Promise<StoredEntry[]> {
+    const entries = SYNC_ENTRIES.map(async ({ kind, name }) => {
+      const bytes = new TextEncoder().encode(JSON.stringify(this.data.get(`${kind}/${name}`)));
+      return toStored({ kind, name, bytes, sha256: await sha256Hex(bytes) });
+    });
+    return Promise.all(entries);
+  }
+
+  /** As the real ones: the databases at once, then list by list. */
+  async #replace(life: Life, entries: readonly SyncEntry[]): Promise<void> {
+    const put = (entry: SyncEntry) =>
+      this.data.set(entryKey(entry), JSON.parse(new TextDecoder().decode(entry.bytes)) as string[]);
+    for (const entry of entries) if (entry.kind === 'domain-db') put(entry);
+    if (this.failingReplaces-- > 0) throw new Error('The disk refuses');
+    for (const entry of entries) {
+      life.step();
+      if (entry.kind === 'json') put(entry);
+    }
+  }
+
+  #noteLease(lease: EditLease | null): void {
+    this.#lease = lease;
+    for (const listener of this.#leaseListeners) listener();
+  }
+
+  async acquire(mode: 'normal' | 'takeover' = 'normal'): Promise<string> {
+    const ask = async (expected_epoch: number) => {
+      const body = JSON.stringify({ mode, expected_epoch, label: this.label, platform: 'linux' });
+      this.#noteLease((await this.ask('sync/lease/acquire', { method: 'POST', body })) as EditLease);
+    };
+    const { epoch } = (await this.ask('sync/lease')) as EditLease;
+    await ask(epoch).catch((error) => this.#noteLease(readLeaseError(error).lease));
+    return this.leaseStatus();
+  }
+
+  async release(): Promise<void> {
+    const body = JSON.stringify({ epoch: this.#lease?.epoch ?? 0 });
+    await this.ask('sync/lease/release', { method: 'POST', body }).catch(() => {});
+    this.#noteLease((await this.ask('sync/lease')) as EditLease);
+  }
+
+  readonly leaseStatus = (): ReturnType<SyncLeaseAdapter['status']> => {
+    if (!this.#lease) return 'unknown';
+    return !this.#lease.held ? 'free' : this.#lease.mine ? 'mine' : 'other';
+  };
+
+  #deps(life: Life): SyncDeps {
+    const listen = (listeners: Set<() => void>) => (listener: () => void) => {
+      listeners.add(listener);
+      return () => void listeners.delete(listener);
+    };
+    const server = createSyncServerClient(async (path, options) => {
+      const answer = await this.ask(path, options);
+      if (!this.losesAnswer || !path.endsWith('publish')) return answer;
+      this.losesAnswer = false;
+      throw new VellicordApiError('The answer was lost', 'NETWORK_UNAVAILABLE');
+    });
+    const target = { url: new URL('https://nas.test/'), authorization: 'Basic dTpw' };
+    return {
+      supported: () => true,
+      store: life.guard(this.store),
+      keys: {
+        load: async () => this.#key,
+        save: async (key) => {
+          this.#key = key;
+        },
+        clear: async () => {
+          this.#key = null;
+        },
+      },
+      normalizeKey: (text) => text,
+      server: life.guard(server),
+      lease: {
+        status: this.leaseStatus,
+        epoch: () => this.#lease?.epoch ?? 0,
+        acquire: async () => (await this.acquire()) as ReturnType<SyncLeaseAdapter['status']>,
+        subscribe: listen(this.#leaseListeners),
+        markDirty() {},
+        applyFromSync: (lease) => this.#noteLease(lease as EditLease),
+      },
+      snapshot: life.guard({ read: () => this.#read(), validate: async () => {} }),
+      connection: async () => {
+        if (this.lacksPlace) throw new SyncError('SYNC_PROVIDER_UNAVAILABLE');
+        const login = { username: 'u', password: 'p', skipCertificateVerification: false };
+        return { kind: 'webdav', conn: { collectionUrl: target.url.href, ...login } };
+      },
+      createProvider: () => createWebDavSyncProvider(life.guard({ invoke: this.nas.invoke }).invoke, target),
+      // The tests say when to upload and to download.
+      clock: { now: () => this.#hours * 3_600_000, setTimer: () => 0, clearTimer() {} },
+      now: this.now,
+      isSignedIn: () => true,
+      isOnline: () => true,
+      isVisible: () => true,
+      onVisibility: () => () => {},
+      onLocalWrite: listen(this.#writes),
+      onCircumstances: () => () => {},
+      deviceLabel: () => this.label,
+      platform: () => 'linux',
+      appVersion: 'test',
+      randomSpaceId: () => randomUUID().replaceAll('-', ''),
+      startOutcome: () => this.outcome,
+      saveEverything: async () => life.step(),
+      reload: () => {
+        life.isOver = true;
+      },
+    };
+  }
+
+  /** As at a start of the app: what was approved is applied, then the sync begins. */
+  async start({ killAfter = Number.POSITIVE_INFINITY } = {}): Promise<void> {
+    this.#writes.clear();
+    this.#leaseListeners.clear();
+    const life = new Life();
+    life.stepsLeft = killAfter;
+    this.life = life;
+    const deps = this.#deps(life);
+    const replace = (entries: readonly SyncEntry[]) => this.#replace(life, entries);
+    this.outcome = await applyStagedSync({
+      store: deps.store,
+      readLocal: deps.snapshot.read,
+      validateEntry: deps.snapshot.validate,
+      ...life.guard({ replace }),
+      freeBytes: async () => (this.isFull ? 0 : null),
+      now: this.now,
+      deviceLabel: this.label,
+    }).catch(() => ({ kind: 'none' }));
+    this.controller = createSyncController(deps);
+    await this.controller.start({ skipInitialRequests: true }).catch(() => {});
+  }
+
+  /** Does something as a user would. When the app was killed or loaded again, it starts. */
+  async use(
+    act: (controller: SyncController) => Promise<unknown>,
+    { killAfter = Number.POSITIVE_INFINITY, meanwhile = null as (() => void) | null } = {},
+  ) {
+    this.#hours++;
+    this.life.stepsLeft = killAfter;
+    this.life.meanwhile = meanwhile;
+    await act(this.controller).catch(() => {});
+    this.life.stepsLeft = Number.POSITIVE_INFINITY;
+    await this.controller.whenIdle();
+    if (this.life.isOver) await this.start();
+  }
+
+  /** Applies what waits. With `killAfter` the start is cut off, and the next one goes on. */
+  async apply({ killAfter = Number.POSITIVE_INFINITY } = {}): Promise<void> {
+    await this.controller.markApplyAndReload().catch(() => {});
+    if (!this.life.isOver) return;
+    await this.start({ killAfter });
+    if (this.life.isOver) await this.start();
+  }
+
+  /** Every sentence that the user can still reach here. */
+  async reachable(): Promise<Set<string>> {
+    const found = new Set(this.sentences);
+    for (const { entries } of await this.store.listConflicts())
+      for (const { file } of entries) for (const sentence of JSON.parse(await file.text())) found.add(sentence);
+    return found;
+  }
+}

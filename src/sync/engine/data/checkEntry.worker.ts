@@ -1,0 +1,4 @@
+import { serveInWorker } from '../../../platform';
+import { checkEntryBytes } from './checkEntry';
+
+serveInWorker(checkEntryBytes);

@@ -1,0 +1,4 @@
+import { serveInWorker } from '../../../platform';
+import { storedFiles } from './storedFiles';
+
+serveInWorker(storedFiles);

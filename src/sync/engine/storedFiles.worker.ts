@@ -1,4 +1,0 @@
-import { serveInWorker } from '../../platform';
-import { storedFiles } from './storedFiles';
-
-serveInWorker(storedFiles);

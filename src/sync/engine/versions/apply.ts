@@ -1,0 +1,203 @@
+// Lets a received version take the place of this device's data, before any screen could show or change it. What it
+// replaces is set aside first, so a kill at any step loses nothing: the next start goes on.
+import { hasErrorCode } from '../../../platform';
+import { SyncError, type SyncErrorCode } from '../../places';
+import { entryKey, type SyncManifest } from '../../space';
+import {
+  atVersion,
+  chunksOf,
+  fromStored,
+  isChangedSince,
+  newSyncMeta,
+  type StoredEntry,
+  type SyncEntry,
+  type SyncMeta,
+  type SyncStaging,
+  type SyncStore,
+} from './syncStore';
+
+/** So often a version is tried by itself. */
+const MAX_APPLY_FAILURES = 3;
+
+export interface ApplyContext {
+  store: SyncStore;
+  readLocal(): Promise<StoredEntry[]>;
+  validateEntry(entry: SyncEntry): Promise<void>;
+  replace(entries: readonly SyncEntry[]): Promise<void>;
+  /** Null when nobody knows. */
+  freeBytes(): Promise<number | null>;
+  /** ISO time. */
+  now(): string;
+  deviceLabel: string;
+  /** Phones store rows, so what they read back differs from what they received. */
+  rebaseHashesFromLocal?: boolean;
+}
+
+export type ApplyOutcome =
+  | { kind: 'none' }
+  | { kind: 'dropped-stale'; generation: number }
+  | { kind: 'failed'; code: SyncErrorCode; generation: number | null }
+  | { kind: 'applied'; generation: number; conflictCopy: boolean };
+
+/** The version was tried often enough. A newer one starts anew, and so does the user's own wish. */
+export const hasGivenUp = (meta: SyncMeta | null, staging: SyncStaging | null): boolean =>
+  staging !== null &&
+  !staging.restoreLocalCopy &&
+  meta?.applyFailures?.digest === staging.manifestDigest &&
+  meta.applyFailures.count >= MAX_APPLY_FAILURES;
+
+const sumOf = (entry: Pick<SyncEntry, 'kind' | 'name' | 'sha256'>) => `${entryKey(entry)} ${entry.sha256}`;
+
+function holdSame(a: readonly StoredEntry[], b: readonly StoredEntry[]): boolean {
+  const sums = new Set(a.map(sumOf));
+  return a.length === b.length && b.every((entry) => sums.has(sumOf(entry)));
+}
+
+const readAll = async (entries: readonly StoredEntry[]): Promise<SyncEntry[]> => {
+  const read: SyncEntry[] = [];
+  for (const entry of entries) read.push(await fromStored(entry));
+  return read;
+};
+
+async function readStaged({ validateEntry }: ApplyContext, staging: SyncStaging): Promise<SyncEntry[]> {
+  const entries = await readAll(staging.entries);
+  for (const entry of entries) {
+    if (entry.kind === 'domain-db' && !entry.bytes.length)
+      throw new SyncError('SYNC_ENTRY_INVALID', 'empty domain-db entry');
+    await validateEntry(entry);
+  }
+  return entries;
+}
+
+/** The same data set aside twice is one copy. */
+async function setAside(context: ApplyContext, staging: SyncStaging, base: number, entries: StoredEntry[]) {
+  const { store, deviceLabel, now } = context;
+  if ((await store.listConflicts()).some((copy) => holdSame(copy.entries, entries))) return;
+  await store.addConflict({ fromGeneration: base, replacedBy: staging.generation, deviceLabel, at: now(), entries });
+}
+
+/** What this device had before the apply: in a copy that the journal names from now on. */
+async function keepBefore(
+  context: ApplyContext,
+  staging: SyncStaging,
+  base: number,
+  local: StoredEntry[],
+): Promise<StoredEntry[]> {
+  const { store, now } = context;
+  const journal = await store.getJournal();
+  const begun = journal?.generation === staging.generation ? await store.getPreserved(journal.copyId) : null;
+  if (begun) {
+    // Somebody may have worked on since the apply was cut off.
+    const known = new Set([...begun.entries, ...staging.entries].map(sumOf));
+    if (!local.every((entry) => known.has(sumOf(entry)))) await setAside(context, staging, base, local);
+    return begun.entries;
+  }
+  const [newest] = await store.listPreserved();
+  const copyId =
+    newest?.generation === base && holdSame(newest.entries, local)
+      ? newest.id
+      : await store.addPreserved({ generation: base, reason: 'before-apply', at: now(), entries: local });
+  await store.change({ journal: { generation: staging.generation, state: 'started', at: now(), copyId } });
+  return local;
+}
+
+async function takeBack(
+  { store, replace }: ApplyContext,
+  { manifestDigest: digest, restoreLocalCopy }: SyncStaging,
+  before: readonly StoredEntry[],
+): Promise<void> {
+  const isBack = await readAll(before)
+    .then(replace)
+    .then(
+      () => true,
+      () => false,
+    );
+  const meta = await store.getMeta();
+  const count = (meta?.applyFailures?.digest === digest ? meta.applyFailures.count : 0) + 1;
+  await store.change({
+    ...(meta && !restoreLocalCopy && { meta: { ...meta, applyFailures: { digest, count } } }),
+    ...(isBack && { journal: null }),
+    // The user can ask for the copy again.
+    ...(isBack && restoreLocalCopy && { staging: null }),
+  });
+}
+
+/** What counts as unchanged from now on. */
+async function newBase(context: ApplyContext, manifest: SyncManifest, { manifestDigest, entries }: SyncStaging) {
+  const base = atVersion(manifest, manifestDigest);
+  if (context.rebaseHashesFromLocal) {
+    const replaced = new Set(entries.map(entryKey));
+    const local = await context.readLocal().catch(() => []);
+    const own = local.filter((entry) => replaced.has(entryKey(entry)));
+    Object.assign(base.baseEntryHashes ?? {}, Object.fromEntries(own.map((entry) => [entryKey(entry), entry.sha256])));
+  }
+  return base;
+}
+
+async function apply(context: ApplyContext, staging: SyncStaging, meta: SyncMeta | null): Promise<ApplyOutcome> {
+  const { store, readLocal, replace, now } = context;
+  const { generation, manifest } = staging;
+  const failed = (code: SyncErrorCode): ApplyOutcome => ({ kind: 'failed', code, generation });
+  let staged: SyncEntry[];
+  try {
+    staged = await readStaged(context, staging);
+  } catch (error) {
+    if (!hasErrorCode(error, 'SYNC_ENTRY_INVALID', 'SYNC_APP_UPDATE_REQUIRED')) throw error;
+    await store.change({ staging: null, journal: null });
+    return failed((error as SyncError).code);
+  }
+
+  const local = await readLocal();
+  const size = [...staging.entries, ...local].reduce((sum, { file }) => sum + file.size, 0);
+  const free = await context.freeBytes();
+  if (free !== null && free < 2 * size) return failed('SYNC_STORAGE_FULL');
+
+  const base = meta?.baseGeneration ?? 0;
+  const before = await keepBefore(context, staging, base, local);
+  const conflictCopy = !manifest || before.some(isChangedSince(meta?.baseEntryHashes ?? {}));
+  if (conflictCopy) await setAside(context, staging, base, before);
+  try {
+    await replace(staged);
+  } catch (error) {
+    console.warn('[sync apply]', error);
+    await takeBack(context, staging, before);
+    return failed('SYNC_APPLY_FAILED');
+  }
+  const version = manifest && {
+    meta: {
+      ...(meta ?? newSyncMeta({ spaceId: manifest.space_id })),
+      ...(await newBase(context, manifest, staging)),
+      lastDownloadAt: now(),
+      applyFailures: null,
+    },
+    objects: chunksOf(manifest),
+  };
+  await store.change({ ...version, staging: null, journal: null });
+  return { kind: 'applied', generation: manifest ? generation : base, conflictCopy };
+}
+
+export async function applyStagedSync(context: ApplyContext): Promise<ApplyOutcome> {
+  const { store } = context;
+  const [staging, journal, meta] = [await store.getStaging(), await store.getJournal(), await store.getMeta()];
+  if (!staging) {
+    // Its copies stay.
+    if (journal) await store.change({ journal: null });
+    return journal && journal.generation > (meta?.baseGeneration ?? 0)
+      ? { kind: 'failed', code: 'SYNC_APPLY_FAILED', generation: journal.generation }
+      : { kind: 'none' };
+  }
+  if (!staging.approved) return { kind: 'none' };
+  const { generation, manifest, manifestDigest } = staging;
+  const isStale =
+    manifest &&
+    meta &&
+    (generation < meta.baseGeneration ||
+      manifestDigest === meta.baseManifestDigest ||
+      manifest.space_id !== meta.spaceId);
+  if (isStale) {
+    await store.change({ staging: null, journal: null });
+    return { kind: 'dropped-stale', generation };
+  }
+  if (hasGivenUp(meta, staging)) return { kind: 'failed', code: 'SYNC_APPLY_FAILED', generation };
+  return apply(context, staging, meta);
+}
