@@ -2,9 +2,9 @@ import { resolve } from 'node:path';
 import type { parseArgs } from 'node:util';
 import { askSecret } from '../nodeKit/askSecret';
 import { Secrets } from '../nodeKit/secrets';
-import { AiServerChoice } from './aiServer';
-import { keepGoogleClient } from './google';
-import { keepLookupSources, type LookupSources } from './lookups';
+import { keepGoogleClient } from './accounts/google';
+import { AiServerChoice } from './ai/aiServer';
+import { keepLookupSources, type LookupSources } from './lookups/lookups';
 import sourcesHelp from './sourcesHelp.json';
 
 /** Where places and weather are asked, unless the user names other addresses. */

@@ -6,8 +6,8 @@ import { join } from 'node:path';
 import { type RunningHost, startHost } from '../host/host';
 import { readJson } from '../nodeKit/http';
 import { Secrets } from '../nodeKit/secrets';
-import type { Tokens } from './accounts';
-import { AiServerChoice } from './aiServer';
+import type { Tokens } from './accounts/accounts';
+import { AiServerChoice } from './ai/aiServer';
 import { cloudService } from './service';
 
 interface Sending {

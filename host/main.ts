@@ -1,4 +1,4 @@
-import type { AiServerChoice } from '../cloud/aiServer';
+import type { AiServerChoice } from '../cloud/ai/aiServer';
 import { cloudService } from '../cloud/service';
 import { keepSources, STANDARD_LOOKUPS } from '../cloud/sources';
 import { errorMessage, hasErrorCode } from '../src/platform/codedError';

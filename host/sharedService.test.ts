@@ -6,14 +6,14 @@ import type { AddressInfo } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
-import { AiServerChoice } from '../cloud/aiServer';
+import { AiServerChoice } from '../cloud/ai/aiServer';
 import { cloudService } from '../cloud/service';
 import { Secrets } from '../nodeKit/secrets';
 import { noKeyStore } from '../nodeKit/testing';
 import { type RunningHost, startHost } from './host';
 import { keepService, sharedOrOwn } from './sharedService';
 
-vi.mock('../cloud/hashCost', () => ({ HASH_COST: 1024 }));
+vi.mock('../cloud/accounts/hashCost', () => ({ HASH_COST: 1024 }));
 
 const PASSWORD = '태초에 말씀이 계시니라';
 let folder: string;

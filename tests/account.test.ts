@@ -3,7 +3,7 @@ import { mkdtemp, readdir, readFile, rm } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterEach, beforeEach, expect, test } from 'vitest';
-import { AiServerChoice } from '../cloud/aiServer';
+import { AiServerChoice } from '../cloud/ai/aiServer';
 import { startChatServer } from '../cloud/testing';
 import { Secrets } from '../nodeKit/secrets';
 import { type OpenedApp, openApp } from './app';

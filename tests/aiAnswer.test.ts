@@ -4,7 +4,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { build } from 'vite';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
-import { AiServerChoice } from '../cloud/aiServer';
+import { AiServerChoice } from '../cloud/ai/aiServer';
 import { type ChatServer, startChatServer } from '../cloud/testing';
 import { builtPages } from '../host/server/appFiles';
 import { Secrets } from '../nodeKit/secrets';

@@ -3,7 +3,7 @@ import { writeFile } from 'node:fs/promises';
 import type { IncomingMessage } from 'node:http';
 import { join } from 'node:path';
 import { buffer } from 'node:stream/consumers';
-import { keepGoogleClient } from '../cloud/google';
+import { keepGoogleClient } from '../cloud/accounts/google';
 import { startHttpsServer } from './httpsServer';
 
 const CLIENT = { client_id: '1234-test.apps.googleusercontent.com', client_secret: 'secret-of-the-test-client' };

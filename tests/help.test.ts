@@ -119,11 +119,11 @@ test('whoever follows the menu guides finds every control that they name', async
   const app = await openApp({ atHome: true });
   try {
     const { page } = app;
-    const press = (text: string) => {
+    const named = (text: string) => {
       const name = new RegExp(`^${text}`);
-      const found = page.getByRole('button', { name }).or(page.getByRole('tab', { name }));
-      return found.filter({ visible: true }).first().click();
+      return page.getByRole('button', { name }).or(page.getByRole('tab', { name })).filter({ visible: true }).first();
     };
+    const press = (text: string) => named(text).click();
     const goTo = async (name: string) => {
       while (await page.getByRole('dialog').count()) await page.keyboard.press('Escape');
       await page.keyboard.press('Control+k');
@@ -165,6 +165,8 @@ test('whoever follows the menu guides finds every control that they name', async
         }
         for (const name of PRESSED[menu] ?? []) {
           if (!missing.length) break;
+          // An example is offered only until a passage is open.
+          if (round && !(await named(name).isVisible())) continue;
           await press(name);
           await page.waitForTimeout(500);
           await look();

@@ -1,5 +1,5 @@
-import type { AiServer, AiServerChoice } from '../../cloud/aiServer';
-import { askChatServer } from '../../cloud/modelServer/chatServer';
+import type { AiServer, AiServerChoice } from '../../cloud/ai/aiServer';
+import { askChatServer } from '../../cloud/ai/chatServer';
 import type { BookIndex, Passage } from './bookIndex';
 import type { KeptBook, PageText } from './bookStore';
 import { refuse } from './wording';

@@ -1,5 +1,5 @@
 import { join } from 'node:path';
-import type { AiServerChoice } from '../../cloud/aiServer';
+import type { AiServerChoice } from '../../cloud/ai/aiServer';
 import type { RequestHandler } from '../../nodeKit/http';
 import { BookAi } from './bookAi';
 import { BookIndex } from './bookIndex';

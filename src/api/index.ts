@@ -3,19 +3,6 @@ export { api } from './api';
 export { AI_SETUP_PULL_STREAM_URL, getImageUrl, VAULT_EVENTS_URL, vaultPdfUrl } from './backend/address';
 export { apiHttpClient } from './backend/client';
 export {
-  getVellicordAccountEmail,
-  getVellicordAccountKey,
-  listVellicordDevices,
-  logoutVellicord,
-  type RegisteredDevice,
-  readVellicordProfile,
-  registerVellicord,
-  revokeVellicordDevice,
-  type VellicordProfile,
-  type VellicordRegistration,
-  verifyVellicordEmailLink,
-} from './cloud/account';
-export {
   generateImageWithVellicord,
   synthesizeSpeechWithVellicord,
   type VellicordSpeechRequest,
@@ -33,15 +20,6 @@ export {
 export { type AiGenerateRequest, generateWithVellicord } from './cloud/ai/aiText';
 export { readVellicordAnnouncements, type VellicordAnnouncement } from './cloud/announcements';
 export { getVellicordApiBaseUrl, setVellicordApiBaseUrl, VELLICORD_PRODUCT_ID } from './cloud/apiAddress';
-export { type MethodResearchDraft, ostrelDrafts, pellisandDrafts } from './cloud/draftStores';
-export {
-  exchangeGoogleDesktopAuthorization,
-  getGoogleDesktopClientId,
-  refreshGoogleDriveDesktopAccess,
-} from './cloud/google';
-export { list as generatedImageList } from './cloud/imageStore';
-export { type PostLoginInfo, registerPostLoginHandler } from './cloud/postLogin';
-export { type PreloginResult, prelogin } from './cloud/prelogin';
 export { randomUuid } from './cloud/randomUuid';
 export {
   getLatestDesktopRelease,
@@ -58,7 +36,27 @@ export {
   isVellicordAiEnabled,
   setVellicordAiEnabled,
 } from './cloud/session';
-export { loginVellicord } from './cloud/signIn';
+export {
+  getVellicordAccountEmail,
+  getVellicordAccountKey,
+  listVellicordDevices,
+  logoutVellicord,
+  type RegisteredDevice,
+  readVellicordProfile,
+  registerVellicord,
+  revokeVellicordDevice,
+  type VellicordProfile,
+  type VellicordRegistration,
+  verifyVellicordEmailLink,
+} from './cloud/signIn/account';
+export {
+  exchangeGoogleDesktopAuthorization,
+  getGoogleDesktopClientId,
+  refreshGoogleDriveDesktopAccess,
+} from './cloud/signIn/google';
+export { type PostLoginInfo, registerPostLoginHandler } from './cloud/signIn/postLogin';
+export { type PreloginResult, prelogin } from './cloud/signIn/prelogin';
+export { loginVellicord } from './cloud/signIn/signIn';
 export {
   createVellicordTicket,
   createVellicordTicketDraft,
@@ -90,4 +88,6 @@ export {
   type SermonRecord,
   type SermonSupplement,
 } from './localAnswers';
+export { type MethodResearchDraft, ostrelDrafts, pellisandDrafts } from './operations/draftStores';
+export { list as generatedImageList } from './operations/imageStore';
 export { invalidateSettingsCache } from './settings';

@@ -1,7 +1,7 @@
 import { mkdtemp, rm } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { AiServerChoice } from '../../cloud/aiServer';
+import { AiServerChoice } from '../../cloud/ai/aiServer';
 import { PASSWORD } from '../../cloud/testing';
 import { Secrets } from '../../nodeKit/secrets';
 import { type AppOptions, type OpenedApp, openApp } from '../app';

@@ -1,8 +1,8 @@
 import { createHash } from 'node:crypto';
 import { readFileSync, writeFileSync } from 'node:fs';
 import type { ServerResponse } from 'node:http';
-import { chatAddress } from '../../cloud/aiServer';
-import { askChatServer } from '../../cloud/modelServer/chatServer';
+import { chatAddress } from '../../cloud/ai/aiServer';
+import { askChatServer } from '../../cloud/ai/chatServer';
 import { type ChatServer, startChatServer } from '../../cloud/testing';
 import { isPlainObject, parseJsonLoose } from '../../src/platform/values';
 import { png, wav } from './media';

@@ -4,7 +4,7 @@ import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { AiServerChoice } from '../../cloud/aiServer';
+import { AiServerChoice } from '../../cloud/ai/aiServer';
 import { cloudService } from '../../cloud/service';
 import { Secrets } from '../../nodeKit/secrets';
 import { signIn } from '../ai/appWithModel';

@@ -9,7 +9,7 @@ import { goTo, manuscriptOf, whenSaved } from '../sermonDesk';
 import { startSharedService } from './computers';
 import { applyVersion, readFirstSermon, wizard } from './wizardSteps';
 
-vi.mock('../../cloud/hashCost', () => ({ HASH_COST: 1024 }));
+vi.mock('../../cloud/accounts/hashCost', () => ({ HASH_COST: 1024 }));
 
 test.skipIf(lacks('openssl'))(
   'two computers stay in step through Google Drive, also after a restart',

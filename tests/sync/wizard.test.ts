@@ -10,7 +10,7 @@ import { startSharedService } from './computers';
 import { applyVersion, connectInWizard, readFirstSermon, setUpFirst, setUpSecond, shot, wizard } from './wizardSteps';
 
 // Three sign-ins at once would keep a busy machine from everything else.
-vi.mock('../../cloud/hashCost', () => ({ HASH_COST: 1024 }));
+vi.mock('../../cloud/accounts/hashCost', () => ({ HASH_COST: 1024 }));
 
 const LACKS = lacks('rclone', 'apache2', 'openssl');
 const WHOLE_JOURNEY_MS = 400_000;

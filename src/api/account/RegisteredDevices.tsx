@@ -1,9 +1,9 @@
 import { accountTexts } from '../../i18n';
 import { showConfirmDialog, useI18n, useTexts } from '../../platform';
 import { Button, Fold } from '../../platform/ui';
-import { type RegisteredDevice, revokeVellicordDevice } from '../cloud/account';
 import type { Page } from '../cloud/requests';
 import { getCurrentVellicordDeviceId } from '../cloud/session';
+import { type RegisteredDevice, revokeVellicordDevice } from '../cloud/signIn/account';
 import { formatLocalDateTime } from './formatLocalDateTime';
 import type { AccountWork } from './useAccountWork';
 

@@ -12,8 +12,8 @@ import {
   useTexts,
 } from '../../platform';
 import { Button } from '../../platform/ui';
-import { registerVellicord } from '../cloud/account';
-import { loginVellicord } from '../cloud/signIn';
+import { registerVellicord } from '../cloud/signIn/account';
+import { loginVellicord } from '../cloud/signIn/signIn';
 import { ConfirmAddressDialog } from './ConfirmAddressDialog';
 import { PasswordField, TextField } from './fields';
 import type { AccountWork } from './useAccountWork';

@@ -2,7 +2,7 @@ import { type FormEvent, useState } from 'react';
 import { accountTexts } from '../../i18n';
 import { useTexts } from '../../platform';
 import { Button } from '../../platform/ui';
-import { verifyVellicordEmailLink } from '../cloud/account';
+import { verifyVellicordEmailLink } from '../cloud/signIn/account';
 import { PasswordField } from './fields';
 import { SignInForm } from './SignInForm';
 import type { AccountWork } from './useAccountWork';

@@ -1,11 +1,11 @@
+import type { Page } from '../cloud/requests';
+import { sessionGuard } from '../cloud/session';
 import {
   listVellicordDevices,
   type RegisteredDevice,
   readVellicordProfile,
   type VellicordProfile,
-} from '../cloud/account';
-import type { Page } from '../cloud/requests';
-import { sessionGuard } from '../cloud/session';
+} from '../cloud/signIn/account';
 import { getVellicordUsageHistory, type UsagePage } from '../cloud/usageHistory';
 
 export interface AccountOverview {

@@ -1,5 +1,5 @@
 import { announce, parseDateValue, storedValue } from '../../platform';
-import { readVellicordProfile, type VellicordProfile } from '../cloud/account';
+import { readVellicordProfile, type VellicordProfile } from '../cloud/signIn/account';
 
 const DAY_MS = 24 * 60 * 60 * 1000;
 const NEW_FOR_DAYS = 30;

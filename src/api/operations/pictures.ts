@@ -2,7 +2,7 @@ import { isStandaloneMode, storedValue } from '../../platform';
 import { notSavedError } from '../../storage';
 import { API_BASE } from '../backend/address';
 import { del, get, onDeviceOr, post } from '../backend/client';
-import * as images from '../cloud/imageStore';
+import * as images from './imageStore';
 
 /** Its key is one that backups carry. */
 const logo = storedValue({ key: 'halvenmoor.mobile.pptLogo', read: String, fallback: '' });

@@ -1,7 +1,7 @@
 import type { Cancelable } from '../../platform';
 import { backendOnly, del, get, onDeviceOr, patch, post, put } from '../backend/client';
-import { ostrelDrafts, pellisandDrafts } from '../cloud/draftStores';
 import { answersOf } from '../localAnswers';
+import { ostrelDrafts, pellisandDrafts } from './draftStores';
 
 const sermons = answersOf('sermons');
 const analysed = answersOf('analysisSermons');

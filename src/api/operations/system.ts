@@ -1,8 +1,8 @@
 import { mobileIllustrationStore, mobileResearchRecordStore } from '../../storage';
 import { backendOnly, del, formOf, get, onDeviceOr, post } from '../backend/client';
-import { permanentlyDeleteGeneratedImages } from '../cloud/imageStore';
 import { answersOf } from '../localAnswers';
 import { getSettings, saveSettings } from '../settings';
+import { permanentlyDeleteGeneratedImages } from './imageStore';
 
 const backup = answersOf('backup');
 const overview = answersOf('overview');

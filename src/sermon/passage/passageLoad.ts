@@ -1,7 +1,7 @@
 import { create } from 'zustand';
 import { api } from '../../api';
 import { sermonTexts } from '../../i18n';
-import { getAppLocale, inBackground, isPhoneShellApp, notify, pickTexts, textOf } from '../../platform';
+import { escapeHtml, getAppLocale, inBackground, isPhoneShellApp, notify, pickTexts, textOf } from '../../platform';
 import {
   buildPassageBlockHtml,
   insertPassageBlock,
@@ -24,29 +24,42 @@ import type { Fields } from '../records/sermonRow';
 import { readSermonWritingBiblePreference } from '../sermonWritingBible';
 import { analyzeOnceIfUnstudied } from '../study/scriptureAnalysis';
 import type { LooseSermon } from '../text';
+import { bodyText, verseNumberOf } from './verseRefresh';
+import { storedVersesOf } from './verseTools';
 
 export const usePassageLoad = create<{
   running: { sermonId: string; passage: PassageReference; controller: AbortController } | null;
 }>(() => ({ running: null }));
 
-/** What the user wrote between the verses of the block. */
-function notesInBlock(content: string): string {
-  const [block] = markedBlocks(content);
-  if (!block) return '';
-  const { body } = new DOMParser().parseFromString(`<body>${content.slice(block.start, block.end)}`, 'text/html');
+/**
+ * The new block with what the user wrote into the old one: a verse that was changed stays as it is, or stands behind the
+ * block with the notes from between the verses.
+ */
+function withOwnWords(newBlock: string, sermon: LooseSermon): string {
+  const content = textOf(sermon.content);
+  const [old] = markedBlocks(content);
+  if (!old) return newBlock;
+  const { body } = new DOMParser().parseFromString(`<body>${content.slice(old.start, old.end)}`, 'text/html');
   body.querySelector(':scope > h2')?.remove();
-  const parts = [...body.children].flatMap((child) => (child.matches('div') ? [...child.children] : child));
-  return parts
-    .filter(
-      (part) =>
-        !part.querySelector('.sermon-bible-verse__num') && (part.textContent?.trim() || part.querySelector('img')),
-    )
-    .map((part) => {
+  const stored = new Map(storedVersesOf(sermon).map((verse) => [verseNumberOf(verse), bodyText(verse.text)]));
+  let block = newBlock;
+  const notes: string[] = [];
+  for (const part of [...body.children].flatMap((child) => (child.matches('div') ? [...child.children] : child))) {
+    const number = part.querySelector('.sermon-bible-verse__num');
+    const words = part.querySelector('.sermon-bible-verse__text');
+    const before = number ? stored.get(Number.parseInt(number.textContent ?? '', 10)) : undefined;
+    const text = part.textContent?.replace(number?.textContent ?? '', '').trim();
+    if (number && (!before || !text || text === before)) continue;
+    const line = before && words ? `>${escapeHtml(before)}<` : '';
+    if (line && block.includes(line)) {
+      block = block.replace(line, () => `>${words?.innerHTML}<`);
+    } else if (text || part.querySelector('img')) {
       part.classList.remove(VERSE_LINE_CLASS);
       if (!part.className) part.removeAttribute('class');
-      return part.outerHTML;
-    })
-    .join('');
+      notes.push(part.outerHTML);
+    }
+  }
+  return block + notes.join('');
 }
 
 export function passageChange(
@@ -70,7 +83,7 @@ export function passageChange(
     bible_verses,
     bible_reference: stored,
     topic: isOnlyReference ? `[${stored}]` : topic,
-    content: insertPassageBlock(content, block + notesInBlock(content)),
+    content: insertPassageBlock(content, withOwnWords(block, sermon)),
   };
 }
 

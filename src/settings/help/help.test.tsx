@@ -29,8 +29,8 @@ test('each card of the overview opens the guide that is about it', () => {
     [/^NEW\s*새 설교 작업실/, '설교 작업실'],
     [/^NEW\s*정돈된 자료 보관함/, '자료 보관함'],
     [/^NEW\s*암호화 백업/, '설정'],
-    [/^설교 분석 — /, '설교 분석'],
-    [/^이미지 · PPT — /, 'PPT'],
+    [/^설교 분석.*도움말 열기$/, '설교 분석'],
+    [/^이미지 · PPT.*도움말 열기$/, 'PPT'],
   ] as const) {
     openTab('핵심 기능');
     press(card);

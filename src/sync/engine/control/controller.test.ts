@@ -8,7 +8,7 @@ import { Device, MemoryNas, SYNC_KEY } from './testing';
 
 // A page's address, which the account client wants to know at once.
 vi.hoisted(() => vi.stubGlobal('location', new URL('http://127.0.0.1/')));
-vi.mock('../../../../cloud/hashCost', () => ({ HASH_COST: 1024 }));
+vi.mock('../../../../cloud/accounts/hashCost', () => ({ HASH_COST: 1024 }));
 
 let cloud: TestCloud;
 let email: string;

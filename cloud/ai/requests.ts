@@ -1,0 +1,94 @@
+import { type IncomingMessage, request as requestHttp } from 'node:http';
+import { request as requestHttps } from 'node:https';
+import { isPlainObject, parseJsonLoose } from '../../src/platform/values';
+import { Refusal } from '../calls';
+import type { AiServer } from './aiServer';
+
+export const unavailable = () =>
+  new Refusal(502, 'AI_PROVIDER_UNAVAILABLE', 'AI 서버에 연결할 수 없습니다.', 'The AI server cannot be reached.');
+
+const REFUSALS: ReadonlyMap<number | undefined, readonly [code: string, korean: string, english: string]> = new Map([
+  [401, ['AI_PROVIDER_AUTH_FAILED', 'AI 서버가 키를 거절했습니다.', 'The AI server refused the key.']],
+  [402, ['AI_PROVIDER_BILLING_REQUIRED', 'AI 서버의 결제를 확인해 주세요.', 'The AI server asks for payment.']],
+  [403, ['AI_PROVIDER_STATUS_403', '이 키로는 쓸 수 없는 AI입니다.', 'The key may not use this AI.']],
+  [404, ['AI_MODEL_UNAVAILABLE', 'AI 서버에 이 모델이 없습니다.', 'The AI server does not know this model.']],
+]);
+
+/** The server found fault with what it was sent. */
+export const isComplaint = ({ statusCode }: IncomingMessage): boolean => statusCode === 400 || statusCode === 422;
+
+/** The server has nothing at this path. */
+export const lacksPath = ({ statusCode = 0 }: IncomingMessage): boolean => [404, 405, 501].includes(statusCode);
+
+/** Redirects are not followed: a key is for one address alone. */
+export function send(url: URL, signal: AbortSignal, post?: { key: string | null; body: object }) {
+  const request = url.protocol === 'https:' ? requestHttps : requestHttp;
+  const headers = post && {
+    'Content-Type': 'application/json',
+    ...(post.key && { Authorization: `Bearer ${post.key}` }),
+  };
+  return new Promise<IncomingMessage>((resolve, reject) => {
+    const sent = request(url, { method: post ? 'POST' : 'GET', headers, signal }, resolve);
+    sent.on('error', reject);
+    // A model may think for minutes, so there is no time limit; but a server that is gone must be noticed.
+    sent.setSocketKeepAlive(true, 60_000);
+    sent.end(post && JSON.stringify(post.body));
+  });
+}
+
+/** `path` is one of the protocol's, which all lie beside the chat address. */
+export function post({ url, key }: AiServer, path: string, body: object, signal: AbortSignal) {
+  const address = new URL(url);
+  address.pathname = address.pathname.replace(/chat\/completions$/, path);
+  return send(address, signal, { key, body });
+}
+
+/** Null when there are more than `most`. */
+export async function readBytes(response: IncomingMessage, most: number): Promise<Buffer | null> {
+  const parts: Buffer[] = [];
+  let size = 0;
+  for await (const part of response) {
+    size += part.length;
+    if (size > most) return null;
+    parts.push(part);
+  }
+  return Buffer.concat(parts);
+}
+
+export const readComplaint = async (response: IncomingMessage): Promise<string> =>
+  (await readBytes(response, 1024 * 1024))?.toString() ?? '';
+
+/** What a person can read of a complaint. */
+export function wordsOf(complaint: string): string {
+  const answer = parseJsonLoose(complaint);
+  const error = isPlainObject(answer) ? (answer.error ?? answer) : answer;
+  const words = isPlainObject(error) ? error.message : error;
+  return (typeof words === 'string' ? words : complaint).slice(0, 300);
+}
+
+export function refusalOf({ statusCode = 0, headers }: IncomingMessage, complaint: string): Refusal {
+  const known = REFUSALS.get(statusCode);
+  if (known) return new Refusal(424, ...known);
+  if (statusCode === 429)
+    return new Refusal(
+      429,
+      'AI_PROVIDER_RATE_LIMITED',
+      'AI 서버의 요청 한도에 도달했습니다.',
+      'The AI server has had too many requests.',
+      Number(headers['retry-after']) || undefined,
+    );
+  if (statusCode < 400 || statusCode >= 500) return unavailable();
+  const reason = wordsOf(complaint);
+  return new Refusal(
+    424,
+    'AI_REQUEST_REFUSED',
+    `AI 서버가 요청을 거절했습니다. ${reason}`,
+    `The AI server refused the request. ${reason}`,
+  );
+}
+
+/** Whatever else goes wrong on the way to the server means that it can't be reached. */
+export const reaching = <T>(signal: AbortSignal, talk: () => Promise<T>): Promise<T> =>
+  talk().catch((error) => {
+    throw signal.aborted || error instanceof Refusal ? error : unavailable();
+  });

@@ -1,0 +1,95 @@
+import { listOf, oneOf, orNull, readFields, text, wholeNumber } from '../../nodeKit/fields';
+import { isPlainObject } from '../../src/platform/values';
+import { Refusal } from '../calls';
+
+const short = (value: unknown) => readFields({ path: text, text, max_chars: wholeNumber(1, 10_000) }, value);
+
+export const slideFields = {
+  product_id: text,
+  request_id: text,
+  consent_version: wholeNumber(0, 1000),
+  locale: oneOf('ko', 'en'),
+  mode: oneOf('plan', 'analyze', 'shorten'),
+  sermon_title: orNull(text),
+  paragraphs: orNull(listOf(text)),
+  verse_refs: orNull(listOf(text)),
+  outline: orNull(listOf(text)),
+  sermon_type: orNull(text),
+  big_idea_hint: orNull(text),
+  structure_hint: orNull(listOf(text)),
+  max_slides: orNull(wholeNumber(1, 24)),
+  max_backgrounds: orNull(wholeNumber(0, 4)),
+  shorten_items: orNull(listOf(short)),
+};
+
+type Given = { [Name in keyof typeof slideFields]: ReturnType<(typeof slideFields)[Name]> };
+
+const ICONS =
+  'book-open, scroll-text, cross, church, heart, hand-heart, handshake, users, house, door-open, key, shield, anchor, mountain, sunrise, star, flame, droplets, wheat, sprout, fish, footprints, compass, map, lightbulb, message-circle, music, gift, crown, scale, clock, target, flag';
+
+const PLAN = `Plan the slides that a preacher shows during this sermon. Answer with one JSON object:
+{"schema_version":"hv.slide-plan/1","slides":[{"intent","heading","items":[{"label","text","icon","value"}],"verse_ref","emphasis":[],"background":{"wanted","prompt"},"source":[]}]}
+- intent: cover, section, statement, quote, verseExplain, contrast, steps, timeline, qa, iconGrid, checklist, number, summary, prayer or closing. Begin with cover, end with prayer or closing.
+- heading: a few words. items: up to 6, each text one short sentence; label and value may be empty; value holds a figure of up to 12 characters; icon is one of: ${ICONS}.
+- A slide holds at most so many items: section, quote and closing 1; statement and verseExplain 2; contrast exactly 2; cover, qa, number and prayer 3; summary 4; steps 5; timeline, iconGrid and checklist 6.
+- verse_ref: the passage that the slide stands on, or empty; spell its book as in verse_refs. Never write out Bible verses: to show one, use the intent quote with its verse_ref and no items.
+- emphasis: up to 4 words or phrases copied exactly from this slide's heading or items.
+- background: wanted is true only for the slides that gain most from a picture, max_backgrounds at most; prompt describes it in plain English without people's faces or text.
+- source: the numbers of the paragraphs that the slide is taken from.
+- max_slides slides at most. Add nothing that the sermon doesn't say.`;
+
+const ANALYSIS = `Analyse this sermon so that slides can be made from it. Answer with one JSON object:
+{"schema_version":"hv.sermon-analysis/1","sermon_type","type_source","big_idea","big_idea_short","central_question","key_verse_refs":[],"points":[{"title","one_line","verse_ref","explain","illustration","application","keyword","icon","source":[]}],"contrast":[{"label","text"}],"questions":[{"label","text"}],"actions":[],"decision_call","quotes":[{"label","text"}],"emphasis":[]}
+- sermon_type: one-point, multi-point, narrative or topical. type_source: "given" when the request names it, else "inferred".
+- Longest texts in characters: big_idea 120, big_idea_short 48, central_question 100, title 40, one_line 120, explain 160, illustration 120, application 120, keyword 16, labels 24, contrast, question and quote texts 160, actions 120, decision_call 120.
+- points: 1 to 8, in the order of the sermon; source holds the numbers of their paragraphs; icon is one of: ${ICONS}.
+- In verse_ref and key_verse_refs, spell books as in verse_refs.
+- contrast: exactly two sides, or none. questions: up to 3. actions: up to 5. quotes: up to 2, word for word.
+- emphasis: up to 6 words copied exactly from the big idea, the one-line texts or the decision call.
+- Leave a text empty or a list short rather than add what the sermon doesn't say.`;
+
+const SHORTENING = `Shorten each text to at most max_chars characters. Keep its meaning, its tone and every Bible reference. Answer with one JSON object:
+{"shortened":[{"path","text"}]} with the paths as they were given.`;
+
+const INSTRUCTIONS = { plan: PLAN, analyze: ANALYSIS, shorten: SHORTENING };
+const LANGUAGES = { ko: 'Korean', en: 'English' };
+
+/** What the AI is asked: the rules of the format, and the sermon with numbered paragraphs. */
+export function slideMessages({ mode, locale, paragraphs, ...given }: Given) {
+  const { product_id, request_id, consent_version, ...sermon } = given;
+  const numbered = paragraphs?.map((paragraph, index) => `${index + 1}. ${paragraph}`);
+  return [
+    { role: 'system', content: `${INSTRUCTIONS[mode]}\nWrite all texts in ${LANGUAGES[locale]}.` },
+    { role: 'user', content: JSON.stringify({ ...sermon, paragraphs: numbered }) },
+  ];
+}
+
+/** The object in the answer, with the list that it must hold. Some models wrap it in a code block or a polite sentence. */
+function readAnswer(answer: string, list: string): { value: Record<string, unknown>; entries: unknown[] } {
+  try {
+    const value: unknown = JSON.parse(answer.slice(answer.indexOf('{'), answer.lastIndexOf('}') + 1));
+    if (isPlainObject(value) && Array.isArray(value[list])) return { value, entries: value[list] };
+  } catch {
+    // It is no use either way.
+  }
+  throw new Refusal(
+    422,
+    'AI_OUTPUT_INVALID',
+    'AI가 올바른 형식으로 답하지 못했습니다.',
+    'The AI did not answer in the right format.',
+  );
+}
+
+const withNumberedSource = (entry: unknown): unknown =>
+  isPlainObject(entry) && Array.isArray(entry.source)
+    ? { ...entry, source: entry.source.map((number) => (typeof number === 'string' ? Number(number) : number)) }
+    : entry;
+
+/** Small models forget the format's name and put numbers in quotes; neither is worth a second request. */
+export function slideAnswer(mode: Given['mode'], answer: string): object {
+  const { value, entries } = readAnswer(answer, { plan: 'slides', analyze: 'points', shorten: 'shortened' }[mode]);
+  if (mode === 'shorten') return { shortened: entries };
+  const mended = entries.map(withNumberedSource);
+  if (mode === 'plan') return { plan: { ...value, schema_version: 'hv.slide-plan/1', slides: mended } };
+  return { analysis: { ...value, schema_version: 'hv.sermon-analysis/1', points: mended }, analysis_flags: [] };
+}
