@@ -117,7 +117,6 @@ export const importScreenTexts = textTable({
       'structure {canonicalBooksMatched}/{booksExpected book|books} · {completenessPercent}%',
     ],
     format: ['형식:', 'Format:'],
-    repairs: ['자동 복구:', 'Auto-repaired:'],
     path: ['저장:', 'Saved:'],
     bible: [
       '「등록된 사용자 역본」에 바로 반영되었고, 성경 보기에서 바로 사용할 수 있습니다.',
