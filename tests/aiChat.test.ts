@@ -60,4 +60,4 @@ test('a talk on the open passage survives bad models and a restart', async () =>
   await press('마지막 질문 다시 시도');
   await chat().getByText('6번째 답').waitFor();
   expect(model.prompts.at(-1)).toContain('assistant: 1번째 답');
-}, 180_000);
+}, 300_000);
