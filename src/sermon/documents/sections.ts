@@ -113,7 +113,8 @@ export function readManuscript(record: LooseSermon) {
   return {
     reference: found.본문 ?? '',
     title: found.제목 ?? '',
-    bible: found.bible || boxes.map((box) => contentAsText(box.replace(/<h2\b.*?<\/h2>/is, ''))).join('\n'),
+    // A passage that was picked later stands in a box of its own.
+    bible: boxes.map((box) => contentAsText(box.replace(/<h2\b.*?<\/h2>/is, ''))).join('\n') || found.bible || '',
     openingPrayer,
     sermonMain: withoutPrayers(
       found.설교전문 ?? '',

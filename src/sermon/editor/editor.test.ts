@@ -127,6 +127,22 @@ test('a new passage keeps what was written into a verse', () => {
   expect(shown?.replace(/\s+/g, ' ')).toMatch(/17 아들을 \(쉬고\) ?18 믿는 자는 16 세상을 \(천천히\)$/);
 });
 
+test('a new passage takes the place of the one that a draft holds under its headings', () => {
+  const verse = (number: number, text: string) =>
+    `<p class="sermon-bible-verse-line"><span class="sermon-bible-verse__num">${number} </span><span class="sermon-bible-verse__text">${text}</span></p>`;
+  const content = `<h2>[본문]</h2><p>요한복음 3:16-17</p><h2>[제목]</h2><p>사랑</p>${verse(16, '세상을')}${verse(17, '아들을 (쉬고)')}<h2>[설교전문]</h2><p>설교입니다.</p>`;
+  const bible_verses = ['세상을', '아들을'].map((text, at) => ({ ref: `요한복음 3:${16 + at}`, text }));
+  const change = passageChange({ content, bible_verses }, '요한복음 3:18', {
+    bible_text: '18 믿는 자는',
+    bible_verses: [],
+    versionLabel: '개역한글',
+  });
+  const shown = new DOMParser().parseFromString(String(change.content), 'text/html').body.textContent;
+  expect(shown?.replace(/\s+/g, ' ')).toMatch(
+    /요한복음 3:18 \(개역한글\) 18 믿는 자는 17 아들을 \(쉬고\) ?\[제목\]사랑\[설교전문\]설교입니다\.$/,
+  );
+});
+
 test('a refresh leaves the verse that was changed by hand', () => {
   const verses = (...texts: string[]) => texts.map((text, at) => ({ ref: `요한복음 3:${16 + at}`, text }));
   const html = block.replace('아들을', '내가 고친 말');

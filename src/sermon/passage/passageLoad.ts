@@ -16,7 +16,8 @@ import {
   parseSingleReference,
 } from '../../scripture/references';
 import { VERSE_LINE_CLASS } from '../../scripture/verseLines';
-import { markedBlocks } from '../documents/passageRanges';
+import { cutOut, findPassageRanges, isHeadSection, markedBlocks, sectionHeadings } from '../documents/passageRanges';
+import { isReferenceLine } from '../documents/sections';
 import { useChoices } from '../open/choices';
 import { passageTextOf } from '../open/displayForm';
 import { changeSermon, isSermonOpen, presentSermon } from '../open/openSermon';
@@ -31,16 +32,22 @@ export const usePassageLoad = create<{
   running: { sermonId: string; passage: PassageReference; controller: AbortController } | null;
 }>(() => ({ running: null }));
 
-/**
- * The new block with what the user wrote into the old one: a verse that was changed stays as it is, or stands behind the
- * block with the notes from between the verses.
- */
-function withOwnWords(newBlock: string, sermon: LooseSermon): string {
+/** Where the manuscript holds its passage: in a block, or under the headings of a draft. */
+function passagePlaces(sermon: LooseSermon): { start: number; end: number }[] {
   const content = textOf(sermon.content);
-  const [old] = markedBlocks(content);
-  if (!old) return newBlock;
-  const { body } = new DOMParser().parseFromString(`<body>${content.slice(old.start, old.end)}`, 'text/html');
+  const [block] = markedBlocks(content);
+  if (block) return [block];
+  return sectionHeadings(content).some(isHeadSection) ? findPassageRanges(content, textOf(sermon.bible_text)) : [];
+}
+
+/**
+ * The new block with what the user wrote into the old passage: a verse that was changed stays as it is, or stands behind
+ * the block with the notes from between the verses.
+ */
+function withOwnWords(newBlock: string, sermon: LooseSermon, old: string): string {
+  const { body } = new DOMParser().parseFromString(`<body>${old}`, 'text/html');
   body.querySelector(':scope > h2')?.remove();
+  const isBlock = old.startsWith('<!--');
   const stored = new Map(storedVersesOf(sermon).map((verse) => [verseNumberOf(verse), bodyText(verse.text)]));
   let block = newBlock;
   const notes: string[] = [];
@@ -49,7 +56,9 @@ function withOwnWords(newBlock: string, sermon: LooseSermon): string {
     const words = part.querySelector('.sermon-bible-verse__text');
     const before = number ? stored.get(Number.parseInt(number.textContent ?? '', 10)) : undefined;
     const text = part.textContent?.replace(number?.textContent ?? '', '').trim();
-    if (number && (!before || !text || text === before)) continue;
+    // Under a draft's headings other verses may stand as well.
+    const isOld = text === before || (before ? !text : isBlock || textOf(sermon.bible_text).includes(text ?? ''));
+    if (number ? isOld : isReferenceLine(text ?? '')) continue;
     const line = before && words ? `>${escapeHtml(before)}<` : '';
     if (line && block.includes(line)) {
       block = block.replace(line, () => `>${words?.innerHTML}<`);
@@ -74,6 +83,10 @@ export function passageChange(
     pickTexts(sermonTexts).bible.foundation,
     versionLabel || undefined,
   );
+  const places = passagePlaces(sermon);
+  const old = places.map(({ start, end }) => content.slice(start, end)).join('');
+  const ownBlock = withOwnWords(block, sermon, old);
+  const isMarked = markedBlocks(content).length > 0;
   const stored = normalizeSermonReference(reference);
   const topic = textOf(sermon.topic).trim();
   const inBrackets = /^\[([^\]]+)\]$/.exec(topic)?.[1];
@@ -83,7 +96,7 @@ export function passageChange(
     bible_verses,
     bible_reference: stored,
     topic: isOnlyReference ? `[${stored}]` : topic,
-    content: insertPassageBlock(content, withOwnWords(block, sermon)),
+    content: insertPassageBlock(isMarked ? content : cutOut(content, places), ownBlock),
   };
 }
 
