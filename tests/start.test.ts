@@ -73,9 +73,22 @@ test('a window that is left during its very first start opens all the same', asy
 test('the first script stays small, so that the frame is painted at once', async () => {
   app = await openApp();
   const load = async (path: string) => (await fetch(new URL(path, app.origin))).text();
-  const scripts = [...new Set((await load('/')).match(/\.\/assets\/[^"]+\.js/g))];
-  const sizes = await Promise.all(scripts.map(async (path) => (await load(path)).length));
-  expect(scripts.length).toBeGreaterThan(0);
+  const page = await load('/');
+  async function sizeOf(tags: RegExp): Promise<number> {
+    const scripts = [
+      ...new Set(
+        page
+          .match(tags)
+          ?.join()
+          .match(/\.\/assets\/[^"]+\.js/g),
+      ),
+    ];
+    expect(scripts.length).toBeGreaterThan(0);
+    const sizes = await Promise.all(scripts.map(async (path) => (await load(path)).length));
+    return sizes.reduce((sum, size) => sum + size);
+  }
   // React alone is half of it. Databases, Bibles and services load with the screens that use them.
-  expect(sizes.reduce((sum, size) => sum + size)).toBeLessThan(420_000);
+  expect(await sizeOf(/<(?!link [^>]*data-home)[^>]*>/g)).toBeLessThan(420_000);
+  // Home is fetched beside it, and runs later.
+  expect(await sizeOf(/<link [^>]*data-home[^>]*>/g)).toBeLessThan(560_000);
 });

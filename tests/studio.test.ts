@@ -71,7 +71,7 @@ test('edits of every kind are undone and redone, only while the studio is in fro
     await expect.poll(() => storedDeck(page, id), SLOW).not.toBeNull();
     const first = await storedDeck(page, id);
     expect(first.slides.map(({ intent }) => intent).join(' ')).toBe(
-      'title verse verse statement summary summary summary summary application',
+      'title verse verse steps summary summary summary summary application',
     );
     expect(await page.locator('.hv-pw-warned').count()).toBe(0);
 
@@ -331,7 +331,7 @@ test('one press beside the manuscript gives its slides, which follow it and surv
   const sentenceOn = (number: number) =>
     thumbnail(page, number)
       .click()
-      .then(() => page.getByRole('textbox', { name: '글', exact: true }).last());
+      .then(() => page.getByRole('textbox', { name: '글', exact: true }).first());
   async function write(lines: readonly string[]) {
     await manuscriptOf(page).click();
     await page.keyboard.press('Control+End');
@@ -347,7 +347,7 @@ test('one press beside the manuscript gives its slides, which follow it and surv
     await write(MANUSCRIPT);
     await toSlides();
     await page.getByText('9장 포함').waitFor();
-    await (await sentenceOn(5)).fill('내가 고친 문장입니다.');
+    await (await sentenceOn(6)).fill('내가 고친 문장입니다.');
     await slideMenu(page, 3, '삭제');
     await page.getByRole('button', { name: '삭제', exact: true }).click();
 
@@ -360,7 +360,7 @@ test('one press beside the manuscript gives its slides, which follow it and surv
     expect(await page.getByTestId('ppt-merge-row').innerText()).toMatch(/내가 고친 문장입니다.*붙들었습니다\. 아멘/);
     await page.getByText('내가 지운 1장은 다시 넣지 않았습니다.').waitFor();
     await page.getByTestId('ppt-merge-take').click();
-    expect(await (await sentenceOn(4)).inputValue()).toContain('아멘.');
+    expect(await (await sentenceOn(5)).inputValue()).toContain('아멘.');
 
     await page.evaluate(() => {
       const { put } = IDBObjectStore.prototype;
@@ -381,7 +381,7 @@ test('one press beside the manuscript gives its slides, which follow it and surv
     await page.getByTestId('ppt-tab-create').click();
     await page.getByTestId('ppt-sermon').selectOption({ index: 1 });
     await page.getByTestId('ppt-tab-refine').click();
-    await page.getByRole('button', { name: '4장: 남아야 할 제목' }).waitFor();
+    await page.getByRole('button', { name: '5장: 남아야 할 제목' }).waitFor();
     await page.evaluate(() => sessionStorage.removeItem('full'));
     await slideMenu(page, 1, '복제');
     await page.getByTestId('ppt-save-failed').waitFor({ state: 'detached' });

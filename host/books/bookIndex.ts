@@ -74,6 +74,21 @@ export class BookIndex {
     return (await Promise.all(best.map(({ book, page }) => chunksOf(book, [page])))).flat();
   }
 
+  /** Every book with a page that holds all the words, and the first such page. */
+  async findBooks(query: string, books: readonly KeptBook[]): Promise<{ book: KeptBook; page: number }[]> {
+    const words = query.normalize('NFC').toLowerCase().split(/\s+/).filter(Boolean);
+    const found: { book: KeptBook; page: number }[] = [];
+    for (const book of words.length ? books : []) {
+      const hit = (await this.store.readPages(book.id)).find(({ text }) => {
+        // Blanks of a Korean book are often lost or added in reading.
+        const letters = text.toLowerCase().replace(/\s+/g, '');
+        return words.every((word) => letters.includes(word));
+      });
+      if (hit) found.push({ book, page: hit.page });
+    }
+    return found;
+  }
+
   /** The best passages first. */
   async search(question: string, books: readonly KeptBook[], most: number): Promise<Passage[]> {
     const intent = analyzeNaturalSearchIntent(question);

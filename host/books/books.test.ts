@@ -19,6 +19,7 @@ import { Secrets } from '../../nodeKit/secrets';
 import { noKeyStore } from '../../nodeKit/testing';
 import { type RunningHost, startHost } from '../host';
 import { openBookLibrary } from '.';
+import { firstSentences } from './vault';
 
 const WAIT = { timeout: 60_000, interval: 100 };
 
@@ -137,16 +138,31 @@ test('only books in the trash are deleted with their files', async () => {
   expect([(await call('GET /library/books/trash')).data, existsSync(file)]).toEqual([[], false]);
 }, 60_000);
 
-test('an upload stays in its folder whatever its name, and takes no place of another', async () => {
-  const form = async (name: string) => {
+test('a summary begins where the book speaks in sentences, also when a page ends within one', () => {
+  const pages = [
+    'Contents\n1. Grace ........ 3',
+    'Grace\nGod gives first. We answer him with thanks. And then',
+    'we go on.',
+  ];
+  expect(firstSentences(pages.map((text, at) => ({ page: at + 1, text })))).toBe(
+    'God gives first. We answer him with thanks.',
+  );
+});
+
+test('an upload stays in its folder whatever its name, takes no place of another, and comes in once', async () => {
+  const upload = async (name: string, content: Uint8Array) => {
     const body = new FormData();
-    body.append('file', new File([(await pdf('Hope. It does not disappoint us.')) as BlobPart], name));
+    body.append('file', new File([content as BlobPart], name));
     body.append('subject', 'Theology');
-    return body;
+    return (await call('POST /books/upload', body)).status;
   };
-  for (const name of ['../../hope.pdf', 'hope.pdf'])
-    expect((await call('POST /books/upload', await form(name))).status).toBe(200);
-  expect((await call('POST /books/upload', await form('hope.exe'))).status).toBe(422);
+  const hope = await pdf('Hope. It does not disappoint us.');
+  expect([
+    await upload('../../hope.pdf', hope),
+    await upload('hope.pdf', await pdf('Hope. Another book.')),
+    await upload('copy of hope.pdf', hope),
+    await upload('hope.exe', hope),
+  ]).toEqual([200, 200, 409, 422]);
   expect(readdirSync(join(folder, 'data/books/uploads')).sort()).toEqual(['hope (2).pdf', 'hope.pdf']);
   expect((await call('GET /books/metadata-stats')).data).toMatchObject({
     subjects: [{ subject: 'Theology', count: 2 }],
@@ -193,7 +209,10 @@ test('the AI answers from the pages that fit the question; without a server it s
   expect(JSON.stringify(model.requests.at(-1))).toContain('Mount of Olives');
   const global = await call('POST /ai/chat/global', ask);
   expect(global.data.sources[0]).toMatchObject({ book_id: id, page: 2 });
-  expect((await call('GET /books/search?query=Bethany')).data).toHaveLength(1);
+  expect((await call('GET /books/search?query=Bethany+OLIVES')).data).toEqual([
+    expect.objectContaining({ id, page: 2 }),
+  ]);
+  expect((await call('GET /books/search?query=Bethany+sinners')).data).toEqual([]);
   model.close();
 }, 60_000);
 

@@ -1,5 +1,5 @@
 import { createReadStream } from 'node:fs';
-import { mkdir, stat, writeFile } from 'node:fs/promises';
+import { mkdir, readFile, stat, writeFile } from 'node:fs/promises';
 import type { IncomingMessage, ServerResponse } from 'node:http';
 import { extname, isAbsolute, join, normalize } from 'node:path';
 import { pipeline } from 'node:stream/promises';
@@ -37,7 +37,6 @@ type Route = (call: Call) => unknown;
 
 const MOST_UPLOAD_BYTES = 1024 * 1024 * 1024;
 const HEARTBEAT_MS = 20_000;
-const MOST_HITS = 60;
 
 async function fieldsOf<F extends Record<string, Reader<unknown>>>({ request }: Call, fields: F) {
   const body = await readJson(request);
@@ -83,6 +82,12 @@ async function saveUpload(folder: string, name: string, bytes: Uint8Array): Prom
       if (!hasErrorCode(error, 'EEXIST')) throw error;
     }
   }
+}
+
+async function sameBook(books: readonly KeptBook[], bytes: Uint8Array): Promise<KeptBook | undefined> {
+  for (const book of books.filter(({ size }) => size === bytes.length))
+    if ((await readFile(book.file_path).catch(() => null))?.equals(bytes)) return book;
+  return undefined;
 }
 
 const isWording = (value: unknown): value is Wording => Array.isArray(value) && value.length === 2 && !!value[1]?.trim;
@@ -207,8 +212,8 @@ export function bookRoutes({ vault, index, ai }: BookParts): Record<string, Rout
             (!wanted('subject') || subject === wanted('subject')) &&
             (!wanted('subfolder') || subfolder === wanted('subfolder')),
         );
-      const hits = wanted('query').trim() ? await index.search(wanted('query'), within, MOST_HITS) : [];
-      return [...new Set(hits.map(({ book }) => book))].map((book) => asVaultBook(book, call.korean));
+      const hits = await index.findBooks(wanted('query'), within);
+      return hits.map(({ book, page }) => ({ ...asVaultBook(book, call.korean), page }));
     },
     'GET /books/metadata-stats': metadataStats,
     async 'PUT /books/bulk-update'(call) {
@@ -238,7 +243,13 @@ export function bookRoutes({ vault, index, ai }: BookParts): Record<string, Rout
       const name = safeFileName('name' in file ? String(file.name) : '');
       if (!/\.pdf$/i.test(name))
         throw refuse(422, 'PDF 파일만 등록할 수 있습니다.', 'Only PDF files can be registered.');
-      const path = await saveUpload(store.uploads, name, new Uint8Array(await file.arrayBuffer()));
+      const bytes = new Uint8Array(await file.arrayBuffer());
+      const known = await sameBook(store.shown(), bytes);
+      if (known) {
+        const title = known.title || known.filename;
+        throw refuse(409, `이미 목록에 있는 책입니다: ${title}`, `This book is already in the list: ${title}`);
+      }
+      const path = await saveUpload(store.uploads, name, bytes);
       const { size, mtimeMs } = await stat(path);
       const value = (field: string) => {
         const given = form?.get(field);

@@ -11,15 +11,18 @@ export type VaultEvent = { type: string } & Record<string, unknown | Wording>;
 
 const SUMMARY_SENTENCES = 5;
 const SUMMARY_LETTERS = 700;
+const LEAST_SENTENCE = 12;
 const RECENT_MS = 24 * 60 * 60 * 1000;
 
-/** The first sentences, from where the book begins to speak in sentences. */
+/** Not a heading, a row of a table of contents or what a page's end cuts off. */
+const isSentence = (text: string) => text.length >= LEAST_SENTENCE && /[^.\s][.!?。]["'”’)]?$/.test(text);
+
 export function firstSentences(pages: readonly PageText[]): string {
-  const paragraphs = pages.flatMap(({ text }) => text.split(/\n+/)).filter((line) => /[.!?。]\s*$/.test(line));
-  const sentences = paragraphs
-    .slice(0, SUMMARY_SENTENCES)
-    .join(' ')
-    .split(/(?<=[.!?。])\s+/);
+  const sentences: string[] = [];
+  for (const { text } of pages) {
+    for (const line of text.split(/\n+/)) sentences.push(...line.split(/(?<=[.!?。]["'”’)]?)\s+/).filter(isSentence));
+    if (sentences.length >= SUMMARY_SENTENCES) break;
+  }
   const summary = sentences.slice(0, SUMMARY_SENTENCES).join(' ');
   return (summary || (pages.find(({ text }) => text.trim())?.text ?? '')).slice(0, SUMMARY_LETTERS).trim();
 }

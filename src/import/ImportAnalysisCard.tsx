@@ -3,7 +3,7 @@ import { fillTextPlaceholders as fill, useI18n, useTexts } from '../platform';
 import { Fold, Switch } from '../platform/ui';
 import type { ImportModuleKind, SqliteCategorySuggestion } from './engine';
 import { Facts, NamedLine, OutcomeLines } from './Facts';
-import { dotted, firstFew } from './fieldHelp';
+import { dotted } from './fieldHelp';
 import { type ImportPreview, structureHintLabel } from './pipeline';
 
 interface ImportAnalysisCardProps {
@@ -84,7 +84,6 @@ export function ImportAnalysisCard({ preview, approved, disabled, onApprove, onC
         </p>
       )}
       {bibleValidation && <p>{fill(t.bible, { ...bibleValidation })}</p>}
-      <NamedLine name={t.repairs} text={firstFew(preview.repairs ?? [], 5)} />
       <OutcomeLines error={preview.previewError} message={canImport ? t.ready : undefined} />
       <label className="hvi-check">
         <input

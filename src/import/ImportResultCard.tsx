@@ -8,6 +8,7 @@ import {
 } from '../modules';
 import { copyTextToClipboard, fillTextPlaceholders as fill, getElectronAPI, useI18n, useTexts } from '../platform';
 import { Badge, Button } from '../platform/ui';
+import { localizeBookName } from '../scripture/references';
 import { Facts, NamedLine } from './Facts';
 import { dotted } from './fieldHelp';
 import { structureHintLabel } from './pipeline';
@@ -17,11 +18,14 @@ const COPIED_MS = 2000;
 
 function BookLine({ book }: { book: BookValidation }) {
   const t = useTexts(importResultTexts);
+  const { locale } = useI18n();
   const { rawName, canonicalName } = book;
+  const known = canonicalName && localizeBookName(canonicalName, locale);
+  const name = known && canonicalName !== rawName ? `${known} (${rawName})` : (known ?? rawName);
   const issues = book.chapterIssues.map((issue) => `${issue.chapter}(${issue.versesFound}/${issue.versesExpected})`);
   return (
     <li>
-      <b>{canonicalName && canonicalName !== rawName ? `${canonicalName} (${rawName})` : rawName}</b>{' '}
+      <b>{name}</b>{' '}
       {`${t.chapters} ${book.chaptersFound}/${book.chaptersExpected || '—'} · ${t.bookVerses} ${book.versesFound}/${book.versesExpected || '—'}`}
       <NamedLine name={t.missingChapters} text={book.missingChapters.join(', ')} />
       <NamedLine name={t.mismatch} text={issues.join(', ')} />
@@ -31,6 +35,7 @@ function BookLine({ book }: { book: BookValidation }) {
 
 function Validation({ validation, status }: { validation: BibleValidation; status: string }) {
   const t = useTexts(importResultTexts);
+  const { locale } = useI18n();
   const [isOpen, setIsOpen] = useState(false);
   const unlisted = validation.missingBooks.length - SHOWN_MISSING_BOOKS;
   return (
@@ -47,7 +52,10 @@ function Validation({ validation, status }: { validation: BibleValidation; statu
       <NamedLine
         name={t.missingBooks}
         text={
-          validation.missingBooks.slice(0, SHOWN_MISSING_BOOKS).join(', ') + (unlisted > 0 ? ` …(+${unlisted})` : '')
+          validation.missingBooks
+            .slice(0, SHOWN_MISSING_BOOKS)
+            .map((book) => localizeBookName(book, locale))
+            .join(', ') + (unlisted > 0 ? ` …(+${unlisted})` : '')
         }
       />
       <NamedLine name={t.unknownBooks} text={validation.unrecognizedBooks.join(', ')} />
@@ -70,19 +78,18 @@ function Validation({ validation, status }: { validation: BibleValidation; statu
   );
 }
 
-function StoragePlace({ report: { storagePath = '', storageKind, registeredCode } }: { report: UserImportReport }) {
+/** Only a file on the disk is a place that the user can go to. */
+function StoragePlace({ storagePath = '' }: UserImportReport) {
   const t = useTexts(importResultTexts);
   const [isCopied, setIsCopied] = useState(false);
   useEffect(() => {
     const timer = isCopied ? setTimeout(() => setIsCopied(false), COPIED_MS) : undefined;
     return () => clearTimeout(timer);
   }, [isCopied]);
-  const isOnDisk = storageKind === 'electron_file';
-  const { title, hint } = isOnDisk ? t.onDisk : t.inBrowser;
-  const shell = isOnDisk ? getElectronAPI()?.shell : undefined;
+  const shell = getElectronAPI()?.shell;
   return (
     <div className="hv-import__bar">
-      <span className="hvi-hint" data-tooltip={fill(hint, { code: registeredCode })}>{`${title}: ${storagePath}`}</span>
+      <span className="hvi-hint" data-tooltip={t.onDisk.hint}>{`${t.onDisk.title}: ${storagePath}`}</span>
       <Button
         variant="ghost"
         size="sm"
@@ -134,7 +141,7 @@ export function ImportResultCard({ report }: { report: UserImportReport }) {
           ],
         ]}
       />
-      {isSuccess && <StoragePlace report={report} />}
+      {isSuccess && report.storageKind === 'electron_file' && <StoragePlace {...report} />}
       <NamedLine
         name={t.structure}
         text={dotted(...(report.structureHints ?? []).map((hint) => structureHintLabel(hint, isKo)))}

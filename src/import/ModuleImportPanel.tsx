@@ -35,6 +35,8 @@ export function ModuleImportPanel(options: ImportScreenOptions) {
   const [method, setMethod] = useState<Method | null>(null);
   const [choice, setChoice] = useState<Method2Choice>({ mode: 'single' });
   const [texts, setTexts] = useState<ImportSource | null>(null);
+  /** PDF books and documents keep their own files. */
+  const [documentSteps, setDocumentSteps] = useState(1);
   const news = useRef<HTMLDivElement>(null);
   useEffect(() => {
     if (outcome.error || outcome.message) news.current?.scrollIntoView({ block: 'nearest' });
@@ -42,7 +44,7 @@ export function ModuleImportPanel(options: ImportScreenOptions) {
 
   const chosen = choice.mode === 'single' ? choice.source : choice.files;
   const hasFiles = (method === '2' && chosen) || (method === '3' && texts);
-  const stepsDone = outcome.hasImported ? 3 : hasFiles ? 2 : method ? 1 : 0;
+  const stepsDone = outcome.hasImported ? 3 : hasFiles ? 2 : method ? documentSteps : 0;
   const { onStepsDone } = options;
   useEffect(() => onStepsDone?.(stepsDone), [onStepsDone, stepsDone]);
 
@@ -96,6 +98,7 @@ export function ModuleImportPanel(options: ImportScreenOptions) {
           <Suspense fallback={<span className="hvi-spinner" />}>
             <ImportMethod1Panel
               busy={screen.busy}
+              onStepsDone={setDocumentSteps}
               onOpenLibrary={() => announce('halvenmoor-guide-nav', { tab: 'bible-research' })}
             />
           </Suspense>
@@ -126,6 +129,7 @@ export function ModuleImportPanel(options: ImportScreenOptions) {
           <Suspense fallback={<span className="hvi-spinner" />}>
             <DocumentImport
               busy={screen.busy}
+              onStepsDone={setDocumentSteps}
               category={screen.basics.shown.category}
               language={screen.basics.typed.language ?? ''}
             />

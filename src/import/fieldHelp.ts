@@ -17,6 +17,3 @@ export const kindChoices = () => IMPORT_MODULE_KINDS.map((value) => ({ value, la
 /** The parts that are there, in one line. */
 export const dotted = (...parts: readonly (string | false | 0 | null | undefined)[]): string =>
   parts.filter(Boolean).join(' · ');
-
-export const firstFew = (texts: readonly string[], most: number): string =>
-  texts.slice(0, most).join(', ') + (texts.length > most ? '…' : '');

@@ -1,4 +1,5 @@
 import { api } from '../api';
+import { listSermonsWithDeck } from '../deck';
 import { parseDateValue, textOf } from '../platform';
 import {
   addDays,
@@ -62,8 +63,9 @@ function frequentTopics(records: readonly IllustrationSearchRecord[]) {
 
 /** The year in figures. A sermon's date is a day of the local calendar, and today is still upcoming. */
 export async function getDashboardSummary(year = new Date().getFullYear()) {
-  const [sermons, { data: images }, { data: illustrations }, { data: series }] = await Promise.all([
+  const [sermons, withSlides, { data: images }, { data: illustrations }, { data: series }] = await Promise.all([
     loadBothWorkspaces(),
+    listSermonsWithDeck(),
     api.getGeneratedImages(),
     mobileIllustrationStore.getIllustrationRecords(),
     getMobileSermonSeries(),
@@ -99,9 +101,14 @@ export async function getDashboardSummary(year = new Date().getFullYear()) {
   const lastSixMonths = monthsFrom(shiftMonth(today, -5), 6);
   const coming = upcomingSermons(sermons, today);
   const categories = await categoriesForNaming(coming.map(({ category }) => category));
+  const withWork = (sermon: WorkspaceSermon): WorkspaceSermon => ({
+    ...sermon,
+    // A look at the studio makes slides of any sermon, also of one that is only planned.
+    has_slides: withSlides.has(String(sermon.id)) && textOf(sermon.content_preview).trim() !== '',
+  });
   const upcoming = coming.map(
     (sermon): WorkspaceSermon => ({
-      ...sermon,
+      ...withWork(sermon),
       category: categoryDisplayName(sermon.category, categories) || null,
     }),
   );
@@ -109,7 +116,7 @@ export async function getDashboardSummary(year = new Date().getFullYear()) {
     .map((sermon) => ({ sermon, at: sermon.updated_at || sermon.created_at }))
     .sort(newestFirst('at'))
     .slice(0, MOST_LISTED)
-    .map(({ sermon }) => sermon);
+    .map(({ sermon }) => withWork(sermon));
   // Its months go on over New Year, so it has every year's sermons.
   const calendar = sermons.filter((sermon) => preachingDay(sermon) || repeats(sermon));
   return {

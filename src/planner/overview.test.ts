@@ -74,3 +74,11 @@ test('the report counts live and trashed records, and knows the size of each dat
   expect(categories.find(({ type }) => type === 'bible_chat')).toMatchObject({ group: 'chat', active: 1 });
   expect((await getDashboardSummary()).data.topics).toEqual([{ topic: '빛', searches: 1, items: 2 }]);
 });
+
+test('home knows which sermons have slides', async () => {
+  for (const [id, content] of ['<p>글</p>', '<p>글</p>', ''].entries()) await api.saveSermon({ id: `${id}`, content });
+  const slides = 'halvenmoor.pptStudio.slides.v3:';
+  await restoreDeckRecords({ [`${slides}0`]: '{}', 'halvenmoor.pptStudio.aiPlan.v1:1': '{}', [`${slides}2`]: '{}' });
+  const { recent } = (await getDashboardSummary()).data;
+  expect(recent.filter((sermon) => sermon.has_slides).map(({ id }) => id)).toEqual(['0']);
+});

@@ -4,20 +4,24 @@ import { formatIsoDate, parseIsoDate } from '../sermon';
 export interface PrepStep {
   key: 'bible' | 'research' | 'manuscript' | 'ppt' | 'review';
   state: Exclude<StepState, 'warn'>;
-  /** False for steps that the app keeps no record of; screens say so. */
+  /** False where the app has no record of a step; screens say so. */
   known: boolean;
 }
 
-/** The five steps from the passage to the pulpit, as far as the sermon's status (`completion_status`) tells. */
-export function buildSermonPrepChecklist(status: string | null | undefined, hasPassage: boolean): PrepStep[] {
+/** The five steps from the passage to the pulpit, as far as the sermon's status (`completion_status`) and its work tell. */
+export function buildSermonPrepChecklist(
+  status: string | null | undefined,
+  hasPassage: boolean,
+  { hasResearch = false, hasSlides = false } = {},
+): PrepStep[] {
   const stage = status?.toLowerCase();
   const isPreached = stage === 'preached';
   const isWritten = stage === 'ready' || isPreached;
   return [
     { key: 'bible', state: hasPassage ? 'done' : 'todo', known: true },
-    { key: 'research', state: 'todo', known: false },
+    { key: 'research', state: hasResearch ? 'done' : 'todo', known: hasResearch },
     { key: 'manuscript', state: isWritten ? 'done' : stage === 'preparing' ? 'current' : 'todo', known: true },
-    { key: 'ppt', state: 'todo', known: false },
+    { key: 'ppt', state: hasSlides ? 'done' : 'todo', known: hasSlides },
     { key: 'review', state: isPreached ? 'done' : stage === 'ready' ? 'current' : 'todo', known: true },
   ];
 }

@@ -75,6 +75,10 @@ export function normalizeBackupSummary(value: unknown): BackupContentSummary | n
   return { v: 1, ...counts, unknown: value.unknown } as BackupContentSummary;
 }
 
+/** Everything that is neither a sermon nor the analysis of one. */
+export const countOthers = ({ v, unknown, sermons, analysisSermons, ...others }: BackupContentSummary): number =>
+  total(Object.values(others));
+
 export function isBackupSummaryEmpty(value: unknown): boolean {
   const summary = normalizeBackupSummary(value);
   return summary !== null && !summary.unknown && COUNTS.every((name) => summary[name] === 0);

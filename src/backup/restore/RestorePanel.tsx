@@ -32,6 +32,11 @@ export function RestorePanel({ recoveryKey, file, onClose, onExportFile, onOpenP
     if (file) void flow.chooseFile(file);
     return flow.stop;
   }, [flow, file]);
+  const { step } = state;
+  useEffect(() => {
+    // The pressed button is gone, and with it the keyboard's place.
+    if (step !== 'busy' && document.activeElement === document.body) panel.current?.focus();
+  }, [step]);
   const isRestoring = state.step === 'busy' && state.doing.startsWith('working');
   const tellBusy = useEffectEvent(onBusyChange);
   useEffect(() => {
@@ -98,7 +103,12 @@ export function RestorePanel({ recoveryKey, file, onClose, onExportFile, onOpenP
               {message} {detail}
             </p>
             <Actions>
-              {connect && <Button onClick={() => onOpenPlace(connect)}>{t.connect}</Button>}
+              {connect && (
+                <>
+                  <Button onClick={() => onOpenPlace(connect)}>{t.connect}</Button>
+                  <Secondary onClick={() => flow.choosePlace(connect)}>{t.connected}</Secondary>
+                </>
+              )}
               {mayGoOn && (
                 <Secondary onClick={() => flow.show({ step: 'confirm-nocopy', target: mayGoOn })}>
                   {t.proceedAnyway}

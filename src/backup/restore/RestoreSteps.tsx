@@ -5,7 +5,7 @@ import { fillTextPlaceholders as fill, isEnglishAppLocale, pickLocalFiles, useTe
 import { Button } from '../../platform/ui';
 import { isAutoBackupFileName } from '../../sync/places';
 import { leftOutLine } from '../archive/report';
-import { isBackupSummaryEmpty } from '../archive/summary';
+import { countOthers, isBackupSummaryEmpty } from '../archive/summary';
 import { readTypedKey } from '../keys/keyForm';
 import { Actions, Check, Secondary, SecretField, Status, Warning } from '../parts';
 import type { BackupLedgerEntry } from './ledger';
@@ -25,11 +25,14 @@ function describe(
   const date = time ? formatRestoreDate(time, !isEnglishAppLocale()) : t.unknownDate;
   if (!info) return `${date} · ${t.itemUnknown}`;
   const { summary, own, deviceLabel } = info;
+  // Two computers' backups often differ in just these, such as the slides, which no sync carries.
+  const others = countOthers(summary);
   const content = isBackupSummaryEmpty(summary) ? t.itemEmpty : fill(t.itemSermons, { n: summary.sermons });
   return [
     date,
     content,
     summary.analysisSermons && fill(t.itemAnalysis, { n: summary.analysisSermons }),
+    others > 0 && fill(t.itemOthers, { n: others }),
     own ? t.itemThisDevice : deviceLabel,
   ]
     .filter(Boolean)

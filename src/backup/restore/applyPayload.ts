@@ -41,16 +41,32 @@ function modulesNote({ importedModules: modules = [] }: RestorePayload, snapshot
   return modules.length ? fillTextPlaceholders(texts.modulesRestored, { n, skipped }) : '';
 }
 
-/** Writes a checked payload, all of it or none. Fails with `RESTORE_NOT_UNDONE` when even the undo fails. */
-export async function applyBackupPayload(payload: RestorePayload): Promise<{ modules: string }> {
+/**
+ * Writes a checked payload, all of it or none. Fails with `RESTORE_NOT_UNDONE` when even the undo fails. `onProgress`
+ * hears which share is done, up to 1.
+ */
+export async function applyBackupPayload(
+  payload: RestorePayload,
+  onProgress: (share: number) => void = () => {},
+): Promise<{ modules: string }> {
   const snapshots: Snapshots = {};
-  for (const section of SECTIONS) snapshots[section.name] = await section.snapshot(payload);
+  let done = 0;
+  // Each section is read and replaced, and at the end the program's copy is.
+  const step = () => onProgress(++done / (2 * SECTIONS.length + 1));
+  for (const section of SECTIONS) {
+    snapshots[section.name] = await section.snapshot(payload);
+    step();
+  }
   await undoJournal.write(snapshots);
   // From here on the journal tells the next start what to do.
   await waitingRestore.remove();
   try {
-    for (const section of SECTIONS) await section.replace(payload, snapshots[section.name]);
+    for (const section of SECTIONS) {
+      await section.replace(payload, snapshots[section.name]);
+      step();
+    }
     await closeJournal();
+    step();
   } catch (error) {
     if (await undoRestore(snapshots).catch(() => false)) throw error;
     throw refusal('RESTORE_NOT_UNDONE', { message: errorMessage(error) }, error);

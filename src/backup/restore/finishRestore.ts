@@ -14,7 +14,7 @@ export async function finishRestore({ payload, note }: WaitingRestore): Promise<
   try {
     // It writes too. A store that can't be opened may be the very reason for this restore.
     await ensureDeferredSqliteMaintenanceReady().catch((error) => console.warn('[restore]', error));
-    const message = fillTextPlaceholders(texts.restored, await applyBackupPayload(payload));
+    const message = fillTextPlaceholders(texts.restored, await applyBackupPayload(payload, cover.showProgress));
     cover.offerReload([message, note].filter(Boolean).join('\n\n'));
     setTimeout(() => location.reload(), RELOAD_MS);
   } catch (error) {

@@ -76,6 +76,15 @@ async function work() {
   localStorage.setItem('halvenmoor.mobile.deviceId', 'old computer');
 }
 
+test('a restore tells how far it is, up to its end', async () => {
+  await work();
+  const shares: number[] = [];
+  const { data } = await prepareEncryptedBackup(KEY);
+  await applyBackupPayload(await readBackupFile(data, KEY), (share) => shares.push(share));
+  expect(shares).toEqual([...new Set(shares)].sort((a, b) => a - b));
+  expect(shares.at(-1)).toBe(1);
+});
+
 test('the backup of the first release brings everything to a new device, but no secret and no identity', async () => {
   await restore(new Blob([new Uint8Array(readFileSync('tests/backup/first-release.hvbak'))]));
   expect(await titles()).toEqual(['은혜']);

@@ -14,16 +14,25 @@ export function coverApp(text: string) {
   cover.showModal();
   const keepKey = (event: Event) => event.stopPropagation();
   window.addEventListener('keydown', keepKey, true);
+  // A restore also brings back the language.
+  const { reload } = pickTexts(backupTexts);
+  const bar = Object.assign(document.createElement('progress'), { ariaLabel: text });
   return {
+    /** `share` goes up to 1. */
+    showProgress(share: number) {
+      bar.value = share;
+      spinner.replaceWith(bar);
+    },
     remove() {
       window.removeEventListener('keydown', keepKey, true);
       cover.remove();
     },
     offerReload(message: string) {
       spinner.remove();
+      bar.remove();
       line.textContent = message;
       const button = document.createElement('button');
-      Object.assign(button, { className: 'btn btn-primary btn-md', textContent: pickTexts(backupTexts).reload });
+      Object.assign(button, { className: 'btn btn-primary btn-md', textContent: reload });
       button.addEventListener('click', () => location.reload());
       cover.append(button);
       button.focus();

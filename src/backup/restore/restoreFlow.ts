@@ -105,7 +105,7 @@ export function createRestoreFlow(typedKey: () => string) {
       check,
     });
     const signal = show(update());
-    const key = await loadAutoBackupKey();
+    const key = lastKey ?? (await loadAutoBackupKey());
     if (!key || signal.aborted) return;
     if (!canAutoCheckBackups()) return store.setState(update('off'), true);
     const unknown = restoreEntries(list.entries)

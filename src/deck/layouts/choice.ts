@@ -28,15 +28,15 @@ export interface LayoutWish {
   sourceKind?: string;
 }
 
-/** A layout for each slide; none comes three times in a row unless the slides belong together or ask for it. */
+/** A layout for each slide; none comes three times in a row unless the slides belong together, as a passage's do, or ask for it. */
 export function pickDeckLayouts(entries: readonly LayoutWish[]): LayoutId[] {
   const chosen: LayoutId[] = [];
   entries.forEach(({ intent, itemCount, locked, hint, content, sourceKind }, i) => {
     const hinted = [undefined, content].flatMap((known) => layoutCandidatesForIntent(intent, itemCount, known)).find((id) => id === hint);
     const [first = 'bulletsText', second = first] = layoutCandidatesForIntent(intent, itemCount);
-    const continuesBody = sourceKind === 'body' && entries[i - 1]?.sourceKind === 'body' && entries[i - 1]?.intent === intent;
+    const continues = (sourceKind === 'body' || sourceKind === 'verse') && entries[i - 1]?.sourceKind === sourceKind && entries[i - 1]?.intent === intent;
     const wouldBeThird = chosen[i - 1] === first && chosen[i - 2] === first;
-    chosen.push(locked ?? hinted ?? (wouldBeThird && !continuesBody ? second : first));
+    chosen.push(locked ?? hinted ?? (wouldBeThird && !continues ? second : first));
   });
   return chosen;
 }

@@ -25,6 +25,9 @@ test.each([
   [{ locked: 'qaStack' as const }, 'qaStack'],
 ])('the third summary in a row, with %j, gets %s', (more, third) => expect(pickDeckLayouts(Array(3).fill({ intent: 'summary', itemCount: 3, ...more }))[2]).toBe(third));
 
+test('a passage of many verses looks alike throughout', () =>
+  expect(pickDeckLayouts(Array(4).fill({ intent: 'verse', itemCount: 2, sourceKind: 'verse' }))).toEqual(Array(4).fill('verseQuote')));
+
 test('divides long texts between sentences, and lists evenly', () => {
   expect(chunkTextBySentences('One two.  Three four! Five six seven, eight nine ten eleven twelve', 20)).toEqual([
     'One two. Three four!',

@@ -54,6 +54,12 @@ export const deckRecordStore: TextStore = {
 
 export const removeDeckRecord = async (key: string): Promise<void> => (await database()).delete('records', key);
 
+/** The ids of the sermons that have slides. */
+export async function listSermonsWithDeck(): Promise<Set<string>> {
+  const keys = await (await database()).getAllKeys('records');
+  return new Set(keys.flatMap((key) => (key.startsWith(DECK_KEY_PREFIX) ? key.slice(DECK_KEY_PREFIX.length) : [])));
+}
+
 /** For a backup: every text by its key. */
 export async function listDeckRecords(): Promise<Record<string, string>> {
   const { store } = (await database()).transaction('records');

@@ -29,7 +29,7 @@ interface PartProps {
 
 function Filters({ shelf, shown, onOpen }: PartProps) {
   const t = useTexts(bookTexts);
-  const { filter, subjects } = useStore(shelf.state);
+  const { filter, subjects, isSearching } = useStore(shelf.state);
   const folders = groupByFolder(shown, t.detail.defaultVault).map(([name]) => name);
   return (
     <div className="books__filters">
@@ -37,7 +37,7 @@ function Filters({ shelf, shown, onOpen }: PartProps) {
         className="hvi-search"
         onSubmit={(event) => {
           event.preventDefault();
-          void shelf.searchTexts().catch(console.warn);
+          void shelf.searchTexts();
         }}
       >
         <Search size={16} aria-hidden />
@@ -48,6 +48,7 @@ function Filters({ shelf, shown, onOpen }: PartProps) {
           value={filter.query}
           onChange={({ target }) => shelf.filter({ query: target.value })}
         />
+        {isSearching && <span className="hvi-spinner" />}
       </form>
       <div className="hv-choices">
         <button
@@ -189,13 +190,30 @@ function Bar({ shelf, shown, onOpen, onRegister }: PartProps & { onRegister(): v
 
 function NothingShown({ shelf, onOpen }: Omit<PartProps, 'shown'>) {
   const t = useTexts(bookTexts);
-  const { books, view } = useStore(shelf.state);
+  const { books, view, filter, hits, isSearching } = useStore(shelf.state);
+  const isReading = useStore(vaultWork, ({ batch }) => batch !== null);
+  if (isSearching)
+    return (
+      <p className="hv-line hv-cap" role="status">
+        {t.searchingTexts}
+      </p>
+    );
+  if (books.length && view === 'active' && filter.query.trim() && !hits)
+    return (
+      <EmptyStateCard
+        icon={Search}
+        title={t.noTitle}
+        body={t.noTitleHint}
+        action={{ label: t.searchTexts, onClick: () => void shelf.searchTexts() }}
+        secondary={{ label: t.resetFilters, onClick: () => shelf.filter(NO_FILTER) }}
+      />
+    );
   if (books.length)
     return (
       <EmptyStateCard
         icon={Search}
         title={t.noResults}
-        body={t.noResultsHint}
+        body={hits && isReading ? t.stillReading : t.noResultsHint}
         secondary={{ label: t.resetFilters, onClick: () => shelf.filter(NO_FILTER) }}
       />
     );

@@ -96,6 +96,7 @@ function BookRow({ shelf, book, style, onEdit }: RowProps & { onEdit(): void }) 
   const t = useTexts(bookTexts);
   const isTrash = useStore(shelf.state, ({ view }) => view === 'trash');
   const selected = useStore(shelf.state, ({ selection }) => selection.has(book.id));
+  const foundOn = useStore(shelf.state, ({ hits }) => hits?.get(book.id));
   const title = bookTitle(book);
   const actions: readonly [IconComponent, string, () => void, risk?: boolean][] = isTrash
     ? [
@@ -111,10 +112,17 @@ function BookRow({ shelf, book, style, onEdit }: RowProps & { onEdit(): void }) 
       style={style}
       title={<span title={title}>{title}</span>}
       sub={
-        [firstAuthor(book.author), book.publisher, book.published_date, book.notes].filter(Boolean).join(' · ') ||
-        t.detail.unknownAuthor
+        [
+          foundOn && fill(t.foundOnPage, { page: foundOn }),
+          firstAuthor(book.author),
+          book.publisher,
+          book.published_date,
+          book.notes,
+        ]
+          .filter(Boolean)
+          .join(' · ') || t.detail.unknownAuthor
       }
-      onOpen={() => shelf.openBook(book)}
+      onOpen={() => shelf.openBook(book, foundOn ? { mode: 'pdf', page: foundOn } : {})}
       selection={{
         label: fill(t.selectBook, { title }),
         selected,

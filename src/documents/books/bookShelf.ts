@@ -39,8 +39,9 @@ interface ShelfState {
   isLoading: boolean;
   loadFailed: boolean;
   filter: BookFilter;
-  /** Books whose text holds the words that are looked for. */
-  hits: ReadonlySet<number>;
+  /** Books whose text holds the words that are looked for, with the page; null until their texts are searched. */
+  hits: ReadonlyMap<number, number> | null;
+  isSearching: boolean;
   view: ShelfView;
   selection: ReadonlySet<number>;
   recentlyDeleted: readonly number[];
@@ -95,7 +96,8 @@ export class BookShelf {
     isLoading: true,
     loadFailed: false,
     filter: NO_FILTER,
-    hits: new Set(),
+    hits: null,
+    isSearching: false,
     view: 'active',
     selection: new Set(),
     recentlyDeleted: [],
@@ -170,7 +172,8 @@ export class BookShelf {
 
   filter(change: Partial<BookFilter>): void {
     const filter = { ...this.state.getState().filter, ...change };
-    this.state.setState({ filter, ...(change.query !== undefined && { hits: new Set() }) });
+    if (change.query !== undefined) this.#search.abort();
+    this.state.setState({ filter, ...(change.query !== undefined && { hits: null, isSearching: false }) });
   }
 
   /** Also looks into the books' texts. */
@@ -180,9 +183,17 @@ export class BookShelf {
     const { signal } = this.#search;
     const { query } = this.state.getState().filter;
     if (!query.trim()) return;
-    const { data } = await api.searchBooks({ query }, { signal });
-    if (!signal.aborted && this.state.getState().filter.query === query)
-      this.state.setState({ hits: new Set(readBooks(data).map(({ id }) => id)) });
+    this.state.setState({ isSearching: true });
+    try {
+      const { data } = await api.searchBooks({ query }, { signal });
+      const found = Array.isArray(data) ? data.filter(isPlainObject) : [];
+      const hits = new Map(found.map(({ id, page }) => [Number(id), Number(page)]));
+      if (!signal.aborted) this.state.setState({ hits, isSearching: false });
+    } catch (error) {
+      if (signal.aborted) return;
+      this.state.setState({ isSearching: false });
+      tellFailure(pickTexts(bookTexts).errors.searchFailed, error);
+    }
   }
 
   show(view: ShelfView): void {

@@ -55,7 +55,7 @@ test('books are told apart by what the user sees of them', () => {
     filterBooks(
       books,
       { query: '', category: '', folder: '', ...filter },
-      { defaultVault: '기본', hits: new Set(hits) },
+      { defaultVault: '기본', hits: new Map(hits.map((id) => [id, 1])) },
     ).map(({ id }) => id);
   expect([
     ids({ query: 'GRACE' }),

@@ -96,7 +96,7 @@ export const NO_FILTER: BookFilter = { query: '', category: '', folder: '' };
 export function filterBooks(
   books: readonly VaultBook[],
   { query, category, folder }: BookFilter,
-  { defaultVault, hits }: { defaultVault: string; hits: ReadonlySet<number> },
+  { defaultVault, hits }: { defaultVault: string; hits: ReadonlyMap<number, number> | null },
 ): VaultBook[] {
   const letters = (text = '') => toNfc(text).toLowerCase();
   const words = letters(query.trim());
@@ -104,7 +104,7 @@ export function filterBooks(
     .filter(
       (book) =>
         (!words ||
-          hits.has(book.id) ||
+          hits?.has(book.id) ||
           [bookTitle(book), book.author, book.publisher].some((text) => letters(text).includes(words))) &&
         (!category || book.subject === category || book.category === category) &&
         (!folder || (book.subfolder || defaultVault) === folder),

@@ -3,7 +3,7 @@ import { useStore } from 'zustand';
 import { documentImportTexts } from '../../i18n';
 import { fillTextPlaceholders as fill, useTexts } from '../../platform';
 import { Button, Fold, ProgressBar } from '../../platform/ui';
-import { FileButton, Outcome, PageTurner, TextField } from './controls';
+import { FileButton, Outcome, PageTurner, type StepsProps, TextField, useStepsDone } from './controls';
 import {
   DOCUMENT_ENDINGS,
   documentDraft,
@@ -14,7 +14,7 @@ import {
 
 const DETAILS = ['authors', 'publisher', 'year', 'subcategory', 'tags'] as const;
 
-interface DocumentImportProps {
+interface DocumentImportProps extends StepsProps {
   /** Another import is running. */
   busy: boolean;
   category: string;
@@ -26,10 +26,11 @@ const Json = ({ value }: { value: unknown }) => (
 );
 
 /** An office document into the library, after a look at its text. */
-export function DocumentImport({ busy, ...basics }: DocumentImportProps) {
+export function DocumentImport({ busy, onStepsDone, ...basics }: DocumentImportProps) {
   const t = useTexts(documentImportTexts);
-  const { file, parsed, title, pages, page, details, work, isSaved, error } = useStore(documentDraft);
+  const { file, parsed, title, pages, page, details, work, isSaved, note, error } = useStore(documentDraft);
   const isLocked = busy || work !== undefined;
+  useStepsDone(parsed !== undefined, isSaved, { onStepsDone });
   return (
     <div className="hv-pdf-import">
       <div className="hv-pdf-import__bar">
@@ -39,6 +40,7 @@ export function DocumentImport({ busy, ...basics }: DocumentImportProps) {
         <span>{[file?.name, parsed?.format.toUpperCase()].filter(Boolean).join(' · ')}</span>
       </div>
       {work === 'parsing' && <ProgressBar message={t.parsing} />}
+      <Outcome message={note} />
       {parsed && (
         <>
           <div className="hv-pdf-import__fields">

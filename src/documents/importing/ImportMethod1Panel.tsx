@@ -5,22 +5,23 @@ import { pdfBatchTexts, pdfPreviewTexts } from '../../i18n';
 import { useTexts } from '../../platform';
 import { Button, ProgressBar, Switch } from '../../platform/ui';
 import { CatalogueForm } from './CatalogueForm';
-import { FileButton, Outcome } from './controls';
+import { FileButton, Outcome, type StepsProps, useStepsDone } from './controls';
 import { handleFileSelected, method1 } from './method1State';
 import { PageEditor } from './PageEditor';
 import { PdfLibraryBatchImportPanel } from './PdfLibraryBatchImportPanel';
 import type { PdfDraft } from './pdfDraft';
 
-interface ImportMethod1PanelProps {
+interface ImportMethod1PanelProps extends StepsProps {
   /** Another import is running. */
   busy: boolean;
   onOpenLibrary(): void;
 }
 
-function DraftView({ draft, busy, onOpenLibrary }: ImportMethod1PanelProps & { draft: PdfDraft }) {
+function DraftView({ draft, busy, onOpenLibrary, ...steps }: ImportMethod1PanelProps & { draft: PdfDraft }) {
   const t = useTexts(pdfPreviewTexts);
   const { start } = useTexts(pdfBatchTexts);
   const { pages, job, isRegistering, registered, error, message } = useStore(draft.store);
+  useStepsDone(true, registered !== undefined, steps);
   const head = useRef<HTMLParagraphElement>(null);
   useEffect(() => {
     // The long form is gone, and with it the place that was in sight.
@@ -79,7 +80,7 @@ export function ImportMethod1Panel(props: ImportMethod1PanelProps) {
         onChange={(chosen) => method1.setState({ mode: chosen })}
       />
       {mode === 'batch' ? (
-        <PdfLibraryBatchImportPanel busy={props.busy} />
+        <PdfLibraryBatchImportPanel busy={props.busy} onStepsDone={props.onStepsDone} />
       ) : (
         <>
           <FileButton

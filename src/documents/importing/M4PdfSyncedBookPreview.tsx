@@ -20,18 +20,24 @@ function Pane({ title, lines, ...page }: PaneProps & { title: string }) {
   useEffect(() => setError(undefined), [page.pageNumber]);
   const overlay = (viewport: PageViewport) =>
     lines && (
-      <div
+      <svg
         className="hv-pdf-import__overlay"
         role="group"
         aria-label={t.layout}
-        style={{ inlineSize: viewport.width, blockSize: viewport.height }}
+        width={viewport.width}
+        height={viewport.height}
       >
-        {lines.map((line) => (
-          <span key={`${line.x} ${line.y}`} style={textItemToViewportRect(line, viewport)}>
-            {line.text}
-          </span>
-        ))}
-      </div>
+        {lines.map((line) => {
+          const { left, top, width, fontSize } = textItemToViewportRect(line, viewport);
+          // Another font than the book's own would run into the next column.
+          const fitted = { textLength: width, lengthAdjust: 'spacingAndGlyphs' };
+          return (
+            <text key={`${line.x} ${line.y}`} x={left} y={top} fontSize={fontSize} {...fitted}>
+              {line.text}
+            </text>
+          );
+        })}
+      </svg>
     );
   return (
     <figure>

@@ -11,7 +11,7 @@ import {
   summarizeBatchRows,
 } from '../encyclopedia/registration';
 import { batch, cancelBatch, chooseBatchFiles, startBatch, toggleBatchPause } from './batchState';
-import { CheckBox, Outcome } from './controls';
+import { CheckBox, Outcome, type StepsProps, useStepsDone } from './controls';
 
 const TONES = {
   pending: 'wait',
@@ -55,7 +55,7 @@ function BatchFigures() {
     if (isRunning) return active?.phaseLabel ?? t.state.running;
     if (skippedCount === count) return t.state.skipped;
     if (completedCount + failedCount + skippedCount < count) return t.state.ready;
-    return failedCount ? t.state.failed : t.state.finished;
+    return failedCount && !completedCount ? t.state.failed : t.state.finished;
   }
   const figures = [
     `${t.figures.files} ${count}`,
@@ -83,12 +83,13 @@ function BatchFigures() {
   );
 }
 
-export function PdfLibraryBatchImportPanel({ busy }: { busy: boolean }) {
+export function PdfLibraryBatchImportPanel({ busy, ...steps }: StepsProps & { busy: boolean }) {
   const t = useTexts(pdfBatchTexts);
   const { rows, run, isPaused, isCancelled, includeSubfolders, skipExisting, ...outcome } = useStore(batch);
   const isLocked = busy || run !== null;
   const having = (...wanted: BatchImportRow['status'][]) => rows.filter(({ status }) => wanted.includes(status));
   const [waiting, failed] = [having('pending'), having('failed')];
+  useStepsDone(rows.length > 0, !run && having('completed').length > 0, steps);
   const next = waiting.length ? [...waiting, ...failed] : having('failed', 'skipped');
   function startLabel() {
     if (run) return t.converting;

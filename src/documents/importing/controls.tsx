@@ -1,8 +1,21 @@
 import { ChevronLeft, ChevronRight } from 'lucide-react';
-import { type ComponentProps, useRef } from 'react';
+import { type ComponentProps, useEffect, useRef } from 'react';
 import { pdfPreviewTexts } from '../../i18n';
 import { useTexts } from '../../platform';
 import { Button, IconButton } from '../../platform/ui';
+
+/** Of the three steps in the head: a method is chosen, it has its files, they are imported. */
+export interface StepsProps {
+  onStepsDone(count: number): void;
+}
+
+export function useStepsDone(hasFiles: boolean, isImported: boolean, { onStepsDone }: StepsProps): void {
+  const count = isImported ? 3 : hasFiles ? 2 : 1;
+  useEffect(() => {
+    onStepsDone(count);
+    return () => onStepsDone(1);
+  }, [count, onStepsDone]);
+}
 
 export const Outcome = ({ error, message }: { error?: string; message?: string }) => (
   <>

@@ -1,6 +1,6 @@
 import { createStore } from 'zustand/vanilla';
 import { documentImportTexts } from '../../i18n';
-import { errorMessage, pickTexts, toNfc, yieldToPage } from '../../platform';
+import { errorMessage, fillTextPlaceholders as fill, pickTexts, toNfc, yieldToPage } from '../../platform';
 import {
   initOcrLearnedCorrectionStore,
   type LibraryDocument,
@@ -31,6 +31,8 @@ interface DocumentDraft {
   work?: 'parsing' | 'saving';
   isEdited: boolean;
   isSaved: boolean;
+  /** What became of the other files that were dropped with it. */
+  note?: string;
   error?: string;
 }
 
@@ -69,9 +71,13 @@ export async function parseDocumentForImport(file: File): Promise<void> {
 }
 
 export async function takeDroppedDocument(files: File[]): Promise<void> {
-  const file = files.find(({ name }) => DOCUMENT_ENDINGS.some((ending) => name.toLowerCase().endsWith(ending)));
-  if (file) await parseDocumentForImport(file);
-  else documentDraft.setState({ error: pickTexts(documentImportTexts).noDocument });
+  const t = pickTexts(documentImportTexts);
+  const documents = files.filter(({ name }) => DOCUMENT_ENDINGS.some((ending) => name.toLowerCase().endsWith(ending)));
+  const [file] = documents;
+  if (!file) return documentDraft.setState({ error: t.noDocument });
+  await parseDocumentForImport(file);
+  if (documents.length > 1 && documentDraft.getState().file === file)
+    documentDraft.setState({ note: fill(t.oneAtATime, { count: documents.length - 1 }) });
 }
 
 async function libraryPages(book: LibraryDocument, parsed: ParsedOfficeDocument, texts: readonly string[]) {

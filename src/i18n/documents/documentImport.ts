@@ -7,6 +7,10 @@ export const documentImportTexts = textTable({
     'HWP, HWPX, PDF, DOC, DOCX, TXT, HTML 또는 EPUB 파일을 놓아 주세요.',
     'Drop an HWP, HWPX, PDF, DOC, DOCX, TXT, HTML, or EPUB file.',
   ],
+  oneAtATime: [
+    '문서는 한 번에 하나씩 등록합니다. 나머지 {count}개는 열지 않았습니다. 설교 원고는 「설교 자료」의 「가져오기」에서 한꺼번에 넣을 수 있습니다.',
+    'Documents are registered one at a time, so {count file|files} stayed unopened. Sermon manuscripts can be imported all at once under “My sermons”, “Import”.',
+  ],
   parsing: ['문서 구조와 본문을 로컬에서 분석하고 있습니다.', 'Analyzing document structure and text locally.'],
   title: ['도서 제목 (* 필수)', 'Document title *'],
   details: {

@@ -3,7 +3,7 @@ import { textTable } from '../textTable';
 export const pdfPreviewTexts = textTable({
   mode: ['등록 방식', 'How to import'],
   modes: {
-    batch: ['일괄 등록 (빠른 저장)', 'Batch import (quick save)'],
+    batch: ['일괄 등록 (빠른 저장)', 'Batch (quick save)'],
     preview: ['미리보기·편집 후 저장', 'Preview, edit, then save'],
   },
   choose: ['PDF 파일 선택', 'Choose PDF file'],

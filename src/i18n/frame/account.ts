@@ -29,8 +29,8 @@ export const accountTexts = textTable({
     toSignIn: ['이미 계정이 있어요 · 로그인', 'Already have an account? · Sign in'],
     website: ['홈페이지에서 회원가입', 'Sign up on our website'],
     withoutAccount: [
-      '계정 없이도 성경을 읽고 설교를 쓸 수 있습니다. AI 기능을 쓰거나 문의할 때만 계정이 필요합니다.',
-      'You can read the Bible and write sermons without an account. An account is for the AI features and support.',
+      '계정 없이도 성경을 읽고 설교를 쓸 수 있습니다. AI 기능과 자동 백업, 문의에만 계정이 필요합니다.',
+      'You can read the Bible and write sermons without an account. An account is for the AI features, automatic backups and support.',
     ],
     goOn: ['계정 없이 계속', 'Continue without an account'],
     noName: ['이름을 입력해 주세요.', 'Enter your name.'],

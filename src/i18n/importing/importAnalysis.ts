@@ -38,7 +38,6 @@ export const importAnalysisTexts = textTable({
     '성경 구조 {canonicalBooksMatched}/{booksExpected}권 · 완성도 {completenessPercent}%',
     'Bible structure {canonicalBooksMatched}/{booksExpected book|books} · {completenessPercent}% complete',
   ],
-  repairs: ['자동 보정', 'Auto-repair'],
   ready: ['변환 가능 — 아래에서 승인 후 DB 저장을 진행하세요.', 'Ready to convert — approve below to save to DB.'],
   approve: [
     '분석·미리보기 결과를 확인했으며, 이 자료를 DB로 변환·등록하는 것에 동의합니다.',

@@ -4,6 +4,8 @@ export const importPickerTexts = textTable({
   labels: {
     folderTitle: ['폴더 통째로', 'Whole folder'],
     folderHelp: ['폴더를 고르면 안의 {types} 파일을 모두 찾습니다', 'Choose a folder to find all {types} files inside'],
+    fileTitle: ['파일 하나', 'One file'],
+    fileHelp: ['{types} 파일을 고릅니다', 'Choose a {types} file'],
     filesTitle: ['파일 여러 개', 'Several files'],
     filesHelp: ['{types} 파일을 하나 또는 여러 개 고릅니다', 'Choose one or more {types} files'],
     dropHere: ['여기에 놓으세요', 'Drop here'],

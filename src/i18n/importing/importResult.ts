@@ -15,13 +15,6 @@ export const importResultTexts = textTable({
       'SQLite module DB on disk. Available in Scripture Library as “Registered”.',
     ],
   },
-  inBrowser: {
-    title: ['변환 DB 저장 위치 (브라우저)', 'Converted DB location (browser)'],
-    hint: [
-      'Chrome/Edge 앱 데이터 안 IndexedDB에 저장됩니다. 코드 「{code}」로 검색·읽기에 연결됩니다.',
-      'Stored in IndexedDB inside the Chrome/Edge app profile. Linked by code 「{code}」.',
-    ],
-  },
   copy: ['경로 복사', 'Copy path'],
   copied: ['복사됨', 'Copied'],
   reveal: ['폴더에서 보기', 'Show in folder'],

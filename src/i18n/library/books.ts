@@ -10,6 +10,15 @@ export const bookTexts = textTable({
   loading: ['책 목록을 불러오는 중…', 'Loading book vault…'],
   noResults: ['찾는 책이 없습니다', 'No results found'],
   noResultsHint: ['다른 낱말로 찾거나 조건을 풀어 보세요.', 'Try a different query or reset filters.'],
+  stillReading: [
+    '아직 다 읽지 않은 책이 있습니다. 다 읽은 뒤 다시 찾아보세요.',
+    'Some books are still being read. Search again when they are done.',
+  ],
+  noTitle: ['이 이름의 책이 없습니다', 'No book of that name'],
+  noTitleHint: ['책의 본문에서도 찾아볼 수 있습니다.', 'The words may stand in the text of a book.'],
+  searchTexts: ['본문에서 찾기 (Enter)', 'Search the texts (Enter)'],
+  searchingTexts: ['책의 본문에서 찾는 중…', 'Searching the texts of your books…'],
+  foundOnPage: ['본문 {page}쪽', 'Text on page {page}'],
   resetFilters: ['조건 풀기', 'Reset filters'],
   noBooks: ['아직 책이 없습니다', 'No books yet'],
   noBooksHint: [
@@ -193,12 +202,12 @@ export const bookTexts = textTable({
     ],
     warning: [
       '새 책은 바로 읽기 시작합니다. 책이 많으면 시간이 걸릴 수 있습니다.',
-      'New books will be automatically analyzed during sync. Large libraries may take considerable time and incur API usage.',
+      'New books will be automatically analyzed during sync. Large libraries may take considerable time.',
     ],
     start: ['다시 훑기', 'Start re-sync'],
   },
   resyncConfirm: {
-    title: ['모든 폴더를 다시 훑을까요?', '"Re-analyze everything?"'],
+    title: ['모든 폴더를 다시 훑을까요?', 'Re-sync everything?'],
     desc: [
       '모든 폴더와 책을 다시 확인합니다. 책이 많으면 시간이 걸립니다.',
       'Re-scans all books and folders and refreshes analysis indexes. Large libraries may take considerable time.',
@@ -219,12 +228,12 @@ export const bookTexts = textTable({
     pdfKept: ['원본 PDF 파일은 지우지 않습니다.', 'Original PDF files are not deleted.'],
     warning: [
       '되돌릴 수 없습니다. 비운 뒤에는 모든 책을 다시 읽어야 합니다. 꼭 필요할 때만 하세요.',
-      'Warning: This action is irreversible. After clearing, all books must be re-analyzed, consuming significant time and API cost. Proceed only when necessary.',
+      'Warning: This action is irreversible. After clearing, all books must be re-analyzed, which takes significant time. Proceed only when necessary.',
     ],
     execute: ['비우기', 'Execute clear'],
   },
   clearConfirm: {
-    title: ['목록을 비울까요?', '"Clear the database?"'],
+    title: ['목록을 비울까요?', 'Clear the database?'],
     desc: [
       '모든 책의 색인과 정리한 내용을 지웁니다. 되돌릴 수 없습니다.',
       'All book indexes and analysis data will be removed and the vault reset. This cannot be undone.',
@@ -238,7 +247,7 @@ export const bookTexts = textTable({
     registerStartMessage: ['“{name}” 파일을 읽기 시작합니다.', '"{name}" has been queued for analysis.'],
     registerFailed: ['책을 등록하지 못했습니다', 'Book registration failed'],
     syncStart: ['폴더를 다시 훑었습니다', 'Re-sync started'],
-    syncStartMessage: ['새 책을 읽기 시작합니다.', 'Re-scanning and analyzing the book vault from scratch.'],
+    syncStartMessage: ['새 책을 읽기 시작합니다.', 'New books are being read.'],
     clearDone: ['목록을 비웠습니다', 'Database cleared'],
     clearDoneMessage: ['읽어 낸 내용을 모두 지웠습니다.', 'All analysis index data has been deleted.'],
     metaUpdated: ['책 정보를 고쳤습니다', 'Book metadata updated'],
@@ -278,6 +287,7 @@ export const bookTexts = textTable({
       'Could not load the book database list. Check the server connection and try again.',
     ],
     failed: ['저장하지 못했습니다', 'Failed'],
+    searchFailed: ['책의 본문을 살펴보지 못했습니다', 'The texts of the books could not be searched'],
     deleteFailed: ['책을 삭제하지 못했습니다', 'Failed to delete book'],
     restoreFailed: ['복원하지 못했습니다.', 'Failed to restore.'],
     trashFailed: ['휴지통을 비우지 못했습니다.', 'Failed to empty trash.'],
@@ -357,7 +367,7 @@ export const bookTexts = textTable({
         'Personal notes or research records (e.g., purchased May 2024, key reference).',
       ],
       editBook: ['책 정보 수정', 'Edit book information'],
-      reanalyze: ['처음부터 다시 읽기', 'Re-run AI analysis from scratch'],
+      reanalyze: ['처음부터 다시 읽기', 'Read again from the start'],
       copyAll: ['모두 복사', 'Copy all'],
       sendChat: ['질문 보내기 (Enter)', 'Send analysis message (Enter)'],
       rotateLeft: ['왼쪽으로 90° 돌리기', 'Rotate 90° left'],
@@ -434,7 +444,7 @@ export const bookTexts = textTable({
     reanalyze: ['다시 읽기', 'Re-analyze'],
     reanalyzeQueued: [
       '책을 다시 읽습니다. 그동안 다른 일을 하셔도 됩니다.',
-      'Re-analysis started. Local OCR → AI summary correction will run in the background.',
+      'The book is being read again. You can go on with other work.',
     ],
     pathNotFound: ['파일이 있는 곳을 찾을 수 없습니다. (예: {example})', 'Storage path not found. (e.g., {example})'],
   },

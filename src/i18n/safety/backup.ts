@@ -140,8 +140,9 @@ export const restoreTexts = textTable({
   unknownDate: ['날짜 모름', 'date unknown'],
   itemUnknown: ['내용 미확인', 'contents not checked'],
   itemEmpty: ['빈 백업', 'empty'],
-  itemSermons: ['설교 {n}편', '{n} sermon(s)'],
+  itemSermons: ['설교 {n}편', '{n sermon|sermons}'],
   itemAnalysis: ['분석 {n}편', '{n} analysed'],
+  itemOthers: ['그 밖의 자료 {n}개', '{n other item|other items}'],
   itemThisDevice: ['이 기기', 'this device'],
   legacyCounts: [
     '구형 ZIP에서 설교 {sermons}건, 분석 {analysis}건, 분류 {categories}개를 찾았습니다. 휴지통 항목 {trashed}건이 포함되어 있습니다.',
@@ -176,7 +177,10 @@ export const restoreTexts = textTable({
     'No copy of your present data could be made, so nothing was restored.',
   ],
   copyKept: ['복원 전 자료의 사본: {name}', 'The copy of your earlier data: {name}'],
-  needKey: ['이 백업을 열려면 비밀번호나 복구 키가 필요합니다.', 'This backup needs its password or its recovery key.'],
+  needKey: [
+    '이 백업을 열려면 계정 비밀번호나 복구 키가 필요합니다.',
+    'This backup needs your account password or its recovery key.',
+  ],
   wrongKey: [
     '복구 키가 일치하지 않거나 암호화 백업이 손상되었습니다.',
     'The recovery key does not match, or the encrypted backup is damaged.',
@@ -205,6 +209,7 @@ export const restoreTexts = textTable({
   ],
   driveNotConnected: ['먼저 Google Drive를 연결하세요.', 'First connect Google Drive.'],
   connect: ['연결하러 가기', 'Go to the connection'],
+  connected: ['연결했습니다', 'It is connected'],
   listFailed: ['백업 목록을 읽지 못했습니다.', 'The list of backups could not be read.'],
   peekFailed: [
     '이 백업을 읽지 못했습니다. 이 기기의 자료는 그대로입니다.',

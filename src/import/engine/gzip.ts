@@ -49,5 +49,17 @@ function unpack(bytes: Uint8Array, write: (piece: Uint8Array) => void): Promise<
       at += PACKED_PIECE;
     },
   });
-  return packed.pipeThrough(new DecompressionStream('gzip')).pipeTo(new WritableStream({ write }));
+  return packed
+    .pipeThrough(new DecompressionStream('gzip'))
+    .pipeTo(new WritableStream({ write }))
+    .catch((error) => {
+      if (error instanceof CodedError) throw error;
+      console.info('[import] not gzip:', error);
+      throw new Error(
+        pickLocaleText(
+          'gzip 파일(.gz)이 중간에 끊겼거나 손상되었습니다. 다시 받아 주세요.',
+          'The gzip file (.gz) is cut off or damaged. Download it again.',
+        ),
+      );
+    });
 }

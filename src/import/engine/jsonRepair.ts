@@ -1,3 +1,4 @@
+import { pickLocaleText } from '../../platform';
 import { type RepairedText, stripByteOrderMark } from './sourceText';
 
 const quoted = (open: string, close: string) => String.raw`[${open}][^${close}\\]*(?:\\[^][^${close}\\]*)*[${close}]`;
@@ -52,7 +53,14 @@ export function parseJsonWithRepair(text: string): unknown {
   try {
     return JSON.parse(text);
   } catch (error) {
-    if (!/^\s*[[{/]/.test(text)) throw error;
-    return JSON.parse(repairJsonText(text).text);
+    const { text: mended } = /^\s*[[{/]/.test(text) ? repairJsonText(text) : { text };
+    if (isJson(mended)) return JSON.parse(mended);
+    console.info('[import] not JSON:', error);
+    throw new Error(
+      pickLocaleText(
+        'JSON 파일이 중간에 끊겼거나 손상되었습니다. 원래 프로그램에서 다시 내보내거나 다시 받아 주세요.',
+        'The JSON file is cut off or damaged. Export it again from its program, or download it again.',
+      ),
+    );
   }
 }

@@ -4,6 +4,7 @@ import { importListTexts } from '../../i18n';
 import { summarizeBibleValidation, type UserImportManageItem } from '../../modules';
 import { fillTextPlaceholders as fill, formatDateTime, useI18n, useTexts } from '../../platform';
 import { Badge, Button } from '../../platform/ui';
+import { isPdfDocCode } from '../../storage';
 import { dotted } from '../fieldHelp';
 import { importListGroup } from './importGroups';
 import { deleteImports, exportImport, restoreImports, trashImports } from './listActions';
@@ -34,7 +35,7 @@ function RowFacts({ item }: { item: UserImportManageItem }) {
     <p className="hvi-hint">
       {dotted(
         item.installed && report?.status !== 'failed' && t.available[importListGroup(item)],
-        item.code,
+        !isPdfDocCode(item.code) && item.code,
         item.format?.toUpperCase(),
         (report && summarizeBibleValidation(report, locale === 'ko')) || counted,
         item.importedAt ? formatDateTime(item.importedAt, locale) : t.noTime,
@@ -84,7 +85,10 @@ export function ImportRow({ item, list, showsFacts, isSelected, onSelect, onPres
         {hasFailed && <Badge tone="bad" text={t.failed} />}
         <span className="hv-line">
           {isTrashed && tool(t.restore, Undo2, () => list.act(() => restoreImports([item])))}
-          {item.installed && !hasFailed && tool(t.export, Download, () => list.act(() => exportImport(item)))}
+          {item.installed &&
+            !hasFailed &&
+            !isPdfDocCode(item.code) &&
+            tool(t.export, Download, () => list.act(() => exportImport(item)))}
           {tool(t.edit, Pencil, onEdit)}
           {tool(isTrashed ? t.delete : t.moveToTrash, Trash2, () =>
             list.act(() => (isTrashed ? deleteImports : trashImports)([item])),

@@ -2,7 +2,7 @@ import { importScreenTexts } from '../../i18n';
 import { importPortableModuleFile, loadUserImportReportByModuleId } from '../../modules';
 import { fillTextPlaceholders as fill, getAppLocale, pickTexts } from '../../platform';
 import { importFormatLabel, isImportModuleKind } from '../engine';
-import { dotted, firstFew } from '../fieldHelp';
+import { dotted } from '../fieldHelp';
 import type { ModuleImportResult } from '../pipeline';
 import type { ImportOutcome } from '../useImportScreen';
 
@@ -25,16 +25,7 @@ export async function convertPortableFile(file: File): Promise<ModuleImportResul
 
 export function outcomeOfConversion(result: ModuleImportResult, chosenFormat?: string): ImportOutcome {
   const { result: t, duplicate } = pickTexts(importScreenTexts);
-  const {
-    code,
-    report,
-    verseCount = 0,
-    entryCount = 0,
-    bibleValidation,
-    detectedFormat,
-    detectedCategory,
-    repairs,
-  } = result;
+  const { code, report, verseCount = 0, entryCount = 0, bibleValidation, detectedFormat, detectedCategory } = result;
   if (result.skipped) return { message: fill(duplicate.skipped, { code }) };
   if (!result.ok) return { report, error: result.error || t.failed };
   const message = dotted(
@@ -43,8 +34,7 @@ export function outcomeOfConversion(result: ModuleImportResult, chosenFormat?: s
     detectedFormat &&
       detectedFormat !== chosenFormat &&
       `${t.format} ${importFormatLabel(detectedFormat, getAppLocale())}`,
-    repairs?.length && `${t.repairs} ${firstFew(repairs, 4)}`,
-    report?.storagePath && `${t.path} ${report.storagePath}`,
+    report?.storageKind === 'electron_file' && `${t.path} ${report.storagePath}`,
     detectedCategory && t[detectedCategory],
   );
   return { report, message };

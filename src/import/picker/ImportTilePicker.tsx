@@ -170,6 +170,7 @@ export function ImportTilePicker({
       <fieldset className="hv-intake__tiles" aria-label={t.group}>
         {shownTiles.map((tile) => {
           const Icon = tile === 'folder' ? FolderOpen : Files;
+          const kind = tile === 'files' && !multipleFiles ? 'file' : tile;
           return (
             <button
               key={tile}
@@ -181,8 +182,8 @@ export function ImportTilePicker({
               {...(!isMobile && dragHandlers(tile))}
             >
               <Icon size={compact ? 22 : 28} aria-hidden />
-              <b>{label(`${tile}Title`)}</b>
-              <span className="hvi-hint">{label(overTile === tile ? 'dropHere' : `${tile}Help`)}</span>
+              <b>{label(`${kind}Title`)}</b>
+              <span className="hvi-hint">{label(overTile === tile ? 'dropHere' : `${kind}Help`)}</span>
             </button>
           );
         })}

@@ -25,7 +25,6 @@ export interface ImportPreview extends Findings {
   previewError?: string;
   verseCount?: number;
   entryCount?: number;
-  repairs?: string[];
   bibleValidation?: BibleValidation;
 }
 
@@ -106,7 +105,6 @@ export async function previewImport(
     previewError: error,
     verseCount: module?.verseCount,
     entryCount: module?.entryCount,
-    repairs: module?.repairs,
     bibleValidation: module?.bibleValidation,
   };
 }

@@ -40,7 +40,6 @@ export interface ModuleImportResult {
   entryCount?: number;
   detectedFormat?: ImportFormat;
   detectedCategory?: ImportModuleKind;
-  repairs?: string[];
   report?: UserImportReport;
   bibleValidation?: BibleValidation;
   error?: string;
@@ -130,13 +129,12 @@ export async function importModule(
     onProgress?.({ stage: 'finalize', percent: 96 });
     await notifyImportRegistered(row, reading);
     onProgress?.({ stage: 'done', percent: 100 });
-    const { verseCount, entryCount, repairs, bibleValidation, category } = module;
+    const { verseCount, entryCount, bibleValidation, category } = module;
     return {
       ok: true,
       code,
       verseCount,
       entryCount,
-      repairs,
       bibleValidation,
       report,
       detectedFormat: analysis.suggestedFormat,

@@ -71,7 +71,7 @@ function cannotInstall(error: unknown): Error {
   const reasons = new Set(
     errorMessage(error)
       .split('\n')
-      .map((line) => line.replace(/^\w+\/\w+: /, '')),
+      .map((line) => line.replace(/^(\w+\/\w+: )?(OSIS (?=XML))?/, '')),
   );
   return new CodedError('CANNOT_INSTALL', `${lead}\n\n${[...reasons].slice(0, SHOWN_ERRORS).join('\n')}`);
 }
@@ -83,6 +83,14 @@ export async function parseImportWithFallbacks({
   format,
   structureHints = [],
 }: ImportParseRequest): Promise<ImportParseOutcome> {
+  if (!buffer.length)
+    throw new CodedError(
+      'CANNOT_INSTALL',
+      pickLocaleText(
+        '설치 불가: 빈 파일입니다. 원래 프로그램에서 다시 내보내거나 다시 받아 주세요.',
+        'Cannot install: the file is empty. Export it again from its program, or download it again.',
+      ),
+    );
   const prepared = prepareImportContent(buffer, fileName, format);
   const lockCategory = category !== undefined;
   const name = withoutExtension(fileName) || fileName;

@@ -193,6 +193,7 @@ test.each([
     ['유다서 1:1 a', '유다서 1:2 b', '요한계시록 1:1 d'],
   ],
   ['brackets.txt', "[창세기]\n[1:1] it's so", ["창세기 1:1 it's so"]],
+  ['copied.txt', '[창 1:1] 태초에\n[요일 2:3] 우리가', ['창세기 1:1 태초에', '요한일서 2:3 우리가']],
   ['korean.txt', '창세기 제1장\n1절 태초에\n2장 3절 복을', ['창세기 1:1 태초에', '창세기 2:3 복을']],
   [
     'two.sql',
@@ -203,13 +204,16 @@ test.each([
   expect(linesOf(await imported(fileSource(file(name, text)))).sort()).toEqual(lines.sort());
 });
 
-test.each([englishBookName, (book: string) => book])('66 numbered texts become 66 books', async (nameOf) => {
-  const files = KOREAN_BOOKS.map((book, at) =>
-    file(`${String(at + 1).padStart(2, '0')}-${nameOf(book)}.txt`, `1:1 ${book}`),
-  );
-  const { code } = await importTxtFolder(files);
-  expect(linesOf(await versesOf(code)).sort()).toEqual(KOREAN_BOOKS.map((book) => `${book} 1:1 ${book}`).sort());
-});
+test.each([englishBookName, (book: string) => book, (book: string) => `1${book}(개역)`])(
+  '66 numbered texts become 66 books',
+  async (nameOf) => {
+    const files = KOREAN_BOOKS.map((book, at) =>
+      file(`${String(at + 1).padStart(2, '0')}-${nameOf(book)}.txt`, `1:1 ${book}`),
+    );
+    const { code } = await importTxtFolder(files);
+    expect(linesOf(await versesOf(code)).sort()).toEqual(KOREAN_BOOKS.map((book) => `${book} 1:1 ${book}`).sort());
+  },
+);
 
 const OSIS = '<osis><verse osisID="Gen.1.1">a: b</verse>\n<verse osisID="Gen.1.2">c: d';
 const ENTITIES = Array.from({ length: 9 }, (_, at) => `<!ENTITY e${at + 1} "${`&e${at};`.repeat(10)}">`).join('');
@@ -287,6 +291,8 @@ test.each<NamedContent>([
 ])('%s is refused, and its code stays free', async (name, content) => {
   const { ok, error, code } = await importModuleFile(file(name, await content()));
   expect([ok, Boolean(error), await storage.moduleDbHas(code)]).toEqual([false, true, false]);
+  // A parser's own words help no one.
+  expect(error).not.toMatch(/unexpected|unclosed|position \d|\d:\d+:/i);
   await listed();
   setModuleDuplicatePrompt(() => 'skip');
   expect(await importModuleFile(file('good.txt', 'Genesis 1:1 a'), { code })).toMatchObject({ code, verseCount: 1 });

@@ -14,6 +14,10 @@ export const stripTxtNameDecorations = (name: string): string =>
     .replace(/^(\d{1,3}[\s._-]+)+/, '')
     .trim();
 
+/** The book that stands in the name as a word of its own: "1-01창세기", "창세기(개역개정)". */
+const bookWithin = (stem: string): string | undefined =>
+  KOREAN_BOOKS.find((book) => new RegExp(`(?<!\\p{L})${book}(?!\\p{L})`, 'u').test(stem));
+
 /** The whole name first, then without one leading number at a time: "62-1 John" is not John's Gospel. */
 export function bookFromTxtName(name: string): string | null {
   const withChapter = extractBookChapterFromFileName(name);
@@ -22,7 +26,7 @@ export function bookFromTxtName(name: string): string | null {
     const book = [stem, stem.replace(/[_-]/g, ' '), stem.replace(/\s/g, '')]
       .map((spelling) => resolveCanonicalBookName(spelling).canonical)
       .find(Boolean);
-    if (book || !LEADING_NUMBER.test(stem)) return book ?? null;
+    if (book || !LEADING_NUMBER.test(stem)) return book ?? bookWithin(stem) ?? null;
   }
 }
 

@@ -47,8 +47,13 @@ export interface BibleValidation {
 
 const MOST = { missingChapters: 20, chapterIssues: 8, verses: 12 };
 
-/** Where English Bibles divide a chapter otherwise than our table does. */
-const OTHER_LAST_VERSES: Readonly<Record<string, number>> = { '고린도후서 13': 14, '요한삼서 1': 14 };
+/** Where sound Bibles divide a chapter otherwise than our table does: the first two English, the others Korean. */
+const OTHER_LAST_VERSES: Readonly<Record<string, number>> = {
+  '고린도후서 13': 14,
+  '요한삼서 1': 14,
+  '사무엘상 30': 30,
+  '아가 6': 14,
+};
 
 const sum = (numbers: readonly number[]) => numbers.reduce((total, each) => total + each, 0);
 const verseCountsOf = (book: string) => BIBLE_BOOK_VERSE_COUNTS.get(book) ?? [];

@@ -45,7 +45,8 @@ export function BuiltInBibles({ manager }: { manager: Manager }) {
         ) : isWell ? (
           <Badge tone="ok" text={t.allOk} />
         ) : (
-          <Badge tone={results.length ? 'warn' : undefined} text={t.needsAttention} />
+          // Before a check there is nothing to tell.
+          results.length > 0 && <Badge tone="warn" text={t.needsAttention} />
         )}
         <span className="hv-line hv-end">
           <Button variant="ghost" size="sm" disabled={running !== null} onClick={() => check()}>

@@ -4,6 +4,7 @@ import { bibleTexts } from '../../i18n';
 import { useTexts } from '../../platform';
 import { Badge, Button } from '../../platform/ui';
 import type { BibleRegistryEntry } from '../../scripture';
+import { isPdfDocCode } from '../../storage';
 import { hasVerses } from '../moduleChanges';
 import { ModuleRow, SermonButton } from './ModuleRow';
 import { ownModuleActions } from './ownModuleActions';
@@ -20,6 +21,7 @@ export function OwnModuleRow({ entry, manager, isSelected, onSelect }: OwnModule
   const panel = useTexts(bibleTexts).importPanel;
   const t = panel.registry;
   const { code, title, language, installed, verseCount } = entry;
+  const isBook = isPdfDocCode(code);
   const [newTitle, setNewTitle] = useState<string | null>(null);
   const actions = ownModuleActions(manager);
   const quiet = { variant: 'ghost', size: 'sm', disabled: manager.isBusy } as const;
@@ -58,7 +60,7 @@ export function OwnModuleRow({ entry, manager, isSelected, onSelect }: OwnModule
     <ModuleRow
       title={title}
       facts={[
-        code,
+        !isBook && code,
         language.toUpperCase(),
         verseCount > 0 && `${verseCount.toLocaleString()} ${panel.progressUi.verses}`,
         installed && t.statusInstalled,
@@ -93,7 +95,8 @@ export function OwnModuleRow({ entry, manager, isSelected, onSelect }: OwnModule
                 {t.installOne}
               </Button>
             ))}
-          {iconButton(t.exportPortable, <Download size={16} aria-hidden />, () => actions.export(entry))}
+          {/* Its PDF file is the user's own already. */}
+          {!isBook && iconButton(t.exportPortable, <Download size={16} aria-hidden />, () => actions.export(entry))}
           {/* A work of the registry, listed under its code, keeps its name. */}
           {entry.moduleId !== code &&
             iconButton(t.editName, <Pencil size={16} aria-hidden />, () => setNewTitle(title))}

@@ -1,5 +1,5 @@
 import { dashboardTexts } from '../../i18n';
-import { type AppLocale, textOf } from '../../platform';
+import { type AppLocale, listOf, textOf } from '../../platform';
 import { displayReference, formatIsoDate } from '../../sermon';
 import type { DashboardSummary } from '../dashboardSummary';
 import { shiftDay } from '../isoDays';
@@ -25,14 +25,15 @@ export function comingSermons({ upcoming }: DashboardSummary, now: Date) {
 
 export function prepSteps(sermon: WorkspaceSermon, locale: AppLocale) {
   const t = dashboardTexts(locale);
-  return buildSermonPrepChecklist(statusOf(sermon), Boolean(passageOf(sermon, locale) || sermon.bible_text)).map(
-    (step, at) => ({
-      ...step,
-      id: step.key,
-      title: t.steps[at] ?? '',
-      hint: step.known ? undefined : t.noRecord,
-    }),
-  );
+  const hasPassage = Boolean(passageOf(sermon, locale) || sermon.bible_text);
+  const hasResearch = [sermon.historical_context, sermon.word_studies].some((list) => listOf(list).length > 0);
+  const work = { hasResearch, hasSlides: sermon.has_slides === true };
+  return buildSermonPrepChecklist(statusOf(sermon), hasPassage, work).map((step, at) => ({
+    ...step,
+    id: step.key,
+    title: t.steps[at] ?? '',
+    hint: step.known ? undefined : t.noRecord,
+  }));
 }
 
 /** A backend gives only the months of the year. */

@@ -9,7 +9,7 @@ import {
   storeAppLocale,
   storeAppLocaleInPhonePreferences,
 } from './appLocale';
-import { applyUiDocumentLang, catalogLanguageFor, writeUiLanguageMode } from './uiLanguageMode';
+import { applyUiDocumentLang, catalogLanguageFor, isFurtherLanguage, writeUiLanguageMode } from './uiLanguageMode';
 import { I18nContext } from './useI18n';
 
 /** The settings record, which takes the language along to other devices. */
@@ -89,14 +89,18 @@ export function I18nProvider({ settings, children }: I18nProviderProps) {
     storeAppLocaleInPhonePreferences(locale);
   }, [locale]);
 
-  // The catalogs follow the app's language; they load once the first screen stands.
+  // The catalogs follow the app's language; they load once the first screen stands. Korean and English don't wait for it.
   useEffect(() => {
     let current = true;
-    scheduleDeferredStartup(async () => {
-      if (!current) return;
-      const { setUiLanguageMode } = await import('./catalogI18n');
-      if (current) await setUiLanguageMode(catalogLanguageFor(locale));
-    }, 200);
+    const language = catalogLanguageFor(locale);
+    scheduleDeferredStartup(
+      async () => {
+        if (!current) return;
+        const { setUiLanguageMode } = await import('./catalogI18n');
+        if (current) await setUiLanguageMode(language);
+      },
+      isFurtherLanguage(language) ? 200 : undefined,
+    );
     return () => {
       current = false;
     };

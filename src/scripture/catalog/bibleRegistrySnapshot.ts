@@ -1,5 +1,5 @@
 import { isPlainObject, jsonReader } from '../../platform';
-import { isUntitledUserImportResource } from '../../storage';
+import { isPdfDocCode, isUntitledUserImportResource } from '../../storage';
 import { getInstantBundledCatalog } from '../bundles/coreBibles';
 import { getRegistryModule } from '../registry/moduleRegistry';
 import type { DeviceModule } from '../resources/deviceModules';
@@ -132,7 +132,8 @@ function buildRegistryEntry({ moduleId, row, kind, isInstalled, trashedAt }: Dev
     category: kind === 'topical' && row.category === 'dictionary' ? kind : row.category || 'bible',
     importedAt: row.last_checked_at ?? report?.importedAt ?? 0,
     verseCount: report?.verseCount ?? 0,
-    installed: isInstalled,
+    // A PDF book is read from the library, not from a database of its own.
+    installed: isInstalled || isPdfDocCode(row.code),
     trashed: trashedAt !== undefined,
     trashedAt,
     fileName: row.local_path ?? report?.sourceFileName ?? null,

@@ -1,5 +1,5 @@
 import { GripVertical, Plus } from 'lucide-react';
-import { type DragEvent, useMemo, useRef, useState } from 'react';
+import { type DragEvent, useEffect, useMemo, useRef, useState } from 'react';
 import { sermonCalendarTexts, sermonTexts } from '../../i18n';
 import { getCalendarHolidays } from '../../planner';
 import { classNames, fillTextPlaceholders as fill, useI18n, useTexts } from '../../platform';
@@ -43,6 +43,7 @@ export function MonthView({ month, selected, byDate, sermons, actions, onSelect 
   const specialDays = useSpecialDays(month.getFullYear());
   const dragged = useRef('');
   const [target, setTarget] = useState('');
+  const [presses, setPresses] = useState(0);
   const grid = monthGridDates(month);
   const [today, shownMonth] = [formatIsoDate(new Date()), formatIsoDate(month).slice(0, 7)];
 
@@ -77,7 +78,10 @@ export function MonthView({ month, selected, byDate, sermons, actions, onSelect 
               )}
               aria-pressed={date === selected}
               aria-label={`${dayName(day, locale)}, ${fill(t.events, { count: byDate.get(date)?.length ?? 0 })}`}
-              onClick={() => onSelect(date)}
+              onClick={() => {
+                onSelect(date);
+                setPresses((count) => count + 1);
+              }}
               onDragOver={(event) => {
                 if (!dragged.current) return;
                 event.preventDefault();
@@ -94,6 +98,7 @@ export function MonthView({ month, selected, byDate, sermons, actions, onSelect 
       </div>
       <DayDetail
         date={selected}
+        presses={presses}
         occurrences={byDate.get(selected) ?? []}
         actions={actions}
         onDrag={(id) => {
@@ -147,19 +152,26 @@ function DayCell({ day, occurrences, specialDays }: DayCellProps) {
 
 interface DayDetailProps {
   date: string;
+  /** How often a day was pressed. */
+  presses: number;
   occurrences: readonly Occurrence[];
   actions: CalendarActions;
   /** Empty once it ends. */
   onDrag(id: string): void;
 }
 
-function DayDetail({ date, occurrences, actions, onDrag }: DayDetailProps) {
+function DayDetail({ date, presses, occurrences, actions, onDrag }: DayDetailProps) {
   const t = useTexts(sermonCalendarTexts);
   const { completion } = useTexts(sermonTexts);
   const { locale } = useI18n();
   const day = parseIsoDate(date) ?? addDays(new Date(), 0);
+  const section = useRef<HTMLElement>(null);
+  // Below the six weeks nobody would notice what a press on a day has brought.
+  useEffect(() => {
+    if (presses) section.current?.scrollIntoView({ block: 'nearest' });
+  }, [presses]);
   return (
-    <section className="hv-sermon-day">
+    <section ref={section} className="hv-sermon-day">
       <h3>{formatDay(day, locale, { year: 'numeric', month: 'long', day: 'numeric', weekday: 'short' })}</h3>
       <ul>
         {occurrences.map((occurrence) => (

@@ -4,12 +4,7 @@ import { holdsText, minorPointsOf, type SermonMainPoint, subPointsOf } from '../
 import { isBigIdeaPoint, onePointBodyText } from '../outline/onePointBody';
 import { bodyUsesPericopeOutline, pericopeBodyText } from '../outline/pericope';
 import { cleanSermonSection, containsStartOf, hasConclusionHeading } from '../text/aiRepair';
-import {
-  BODY_HEADING,
-  INTRODUCTION_HEADING,
-  MULTI_POINT_CONCLUSION_HEADING,
-  ONE_POINT_CONCLUSION_HEADING,
-} from '../text/headings';
+import { frameHeadings } from '../text/headings';
 import { formatHymnRecommendations } from '../text/hymns';
 import { joinParagraphs } from '../text/paragraphs';
 import { cleanManuscriptText, dropEmptyBracketLines, htmlToPlainText, stripPageCitations } from '../text/plainText';
@@ -69,11 +64,11 @@ export function assembleSermonFromFields(record: LooseSermon, { isAiAnswer = fal
     isAiAnswer
       ? containsStartOf(normalizeLookupKey(body), normalizeLookupKey(text))
       : text.length >= 24 && holdsText(body, text);
-  const heading = bodyUsesPericopeOutline(points) ? MULTI_POINT_CONCLUSION_HEADING : ONE_POINT_CONCLUSION_HEADING;
-  const ending = hasConclusionHeading(body) ? !isAiAnswer && conclusion : underHeading(heading, conclusion);
+  const headings = frameHeadings(!bodyUsesPericopeOutline(points));
+  const ending = hasConclusionHeading(body) ? !isAiAnswer && conclusion : underHeading(headings.conclusion, conclusion);
   return joinParagraphs([
-    !isInBody(introduction) && underHeading(INTRODUCTION_HEADING, introduction),
-    underHeading(BODY_HEADING, body),
+    !isInBody(introduction) && underHeading(headings.intro, introduction),
+    underHeading(headings.body, body),
     !isInBody(conclusion) && ending,
   ]);
 }

@@ -13,7 +13,7 @@ const TITLES = [...ONE_POINT_SECTION_LABELS.ko, ...ONE_POINT_SECTION_LABELS.en, 
 const SCAFFOLDING = new RegExp(
   [
     ANY_TAG,
-    String.raw`(?:서론|결론)(?:\([^()]*\))?|본론|Introduction|Body|Conclusion|제?${ROMAN_NUMERAL}\.?대지`,
+    String.raw`(?:서론|결론)(?:\([^()]*\))?|본론|Introduction|Body|Conclusion|제?${ROMAN_NUMERAL}\.?대지|${ROMAN_NUMERAL}\.Point(?=[A-E]\.|$)`,
     ...[...TITLES, ...TITLES.map((title) => title.replace(/\(.*/, ''))].map((title) => escapeRegExp(compact(title))),
   ].join('|'),
   'gi',

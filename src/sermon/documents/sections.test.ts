@@ -2,6 +2,8 @@ import { expect, test } from 'vitest';
 import { onePointTemplate } from '../outline/onePointText';
 import { finalizeGeneratedSermon } from '../text/generatedSermon';
 import { contentAsText } from '../text/plainText';
+import { buildSermonPrintHtml } from '../transfer/printHtml';
+import { PASSAGE_END, PASSAGE_START } from './passageRanges';
 import {
   buildSermonMainText,
   extractManuscriptSections,
@@ -136,4 +138,20 @@ test('a file is named after passage, title and type, within what a phone takes',
 test('a sermon without a passage names none, whatever its title is', () => {
   const { content } = finalizeGeneratedSermon({ ...answer, bible_reference: '', bible_text: '' });
   expect(contentAsText(content)).toMatch(/^\[제목\]\s+사랑/);
+});
+
+test('what is written into the passage of the manuscript is in the documents', () => {
+  const line = (number: string, text: string) =>
+    `<p class="sermon-bible-verse-line"><span>${number} </span><span>${text}</span></p>`;
+  const passage = `${line('01', '태초에 (천천히)')}<p>여기서 쉰다.</p>${line('02', '땅이')}`;
+  const record = { bible_reference: '창세기 1:1-2', bible_text: '1 태초에\n2 땅이' };
+  for (const content of [
+    `${PASSAGE_START}<h2>본문 창세기 1:1-2 (개역한글)</h2><div>${passage}</div>${PASSAGE_END}<p>설교입니다.</p>`,
+    `<h2>[본문]</h2><p>창세기 1:1-2</p>${passage}<h2>[설교전문]</h2><p>설교입니다.</p>`,
+  ]) {
+    const text = buildSermonTxt({ ...record, content });
+    expect(text).toMatch(/01 태초에 \(천천히\) 여기서 쉰다\.\n02 땅이\n/);
+    expect(buildSermonPrintHtml({ ...record, content })).toMatch(/태초에 \(천천히\) 여기서 쉰다\..*땅이.*설교입니다/s);
+  }
+  expect(buildSermonTxt({ ...record, content: '<p>설교입니다.</p>' })).toContain('01 태초에\n02 땅이\n');
 });

@@ -113,7 +113,8 @@ export function readManuscript(record: LooseSermon) {
   return {
     reference: found.본문 ?? '',
     title: found.제목 ?? '',
-    bible: found.bible || contentAsText(boxes[0]?.replace(/<h2\b.*?<\/h2>/is, '')),
+    // A passage that was picked later stands in a box of its own.
+    bible: boxes.map((box) => contentAsText(box.replace(/<h2\b.*?<\/h2>/is, ''))).join('\n') || found.bible || '',
     openingPrayer,
     sermonMain: withoutPrayers(
       found.설교전문 ?? '',
@@ -137,16 +138,15 @@ export interface ManuscriptSections {
   hymns: string;
 }
 
-function passageText(record: LooseSermon, written: string, reference: string): string {
+/** In the manuscript, words can stand within and between the verses. */
+function passageText(record: LooseSermon, written: string, reference: string, side: SermonSide): string {
   const withoutReference = (text: string) => {
     const [line, rest] = firstLineAndRest(text);
     return line === reference || isReferenceLine(line) ? rest : text;
   };
-  return (
-    withoutReference(cleanManuscriptText(record.bible_text)) ||
-    withoutReference(written) ||
-    versesToNumberedLines(listOf(record.bible_verses))
-  );
+  const texts = [written, cleanManuscriptText(record.bible_text)].map(withoutReference);
+  if (side === 'fields') texts.reverse();
+  return texts.find(Boolean) ?? versesToNumberedLines(listOf(record.bible_verses));
 }
 
 export function extractManuscriptSections(record: LooseSermon, side: SermonSide = 'manuscript'): ManuscriptSections {
@@ -173,7 +173,7 @@ export function extractManuscriptSections(record: LooseSermon, side: SermonSide 
     '';
   return {
     reference,
-    bible: passageText(record, manuscript.bible, reference),
+    bible: passageText(record, manuscript.bible, reference, side),
     title:
       bySide(manuscript.title, cleanManuscriptText(record.title)) ||
       cleanManuscriptText(record.topic).replace(/^\[[^\]]*\]\s*/, ''),
@@ -187,7 +187,8 @@ export function extractManuscriptSections(record: LooseSermon, side: SermonSide 
 
 export const sermonReference = (record: LooseSermon): string => extractManuscriptSections(record).reference;
 export const sermonTitle = (record: LooseSermon): string => extractManuscriptSections(record).title;
-export const sermonPassageText = (record: LooseSermon): string => extractManuscriptSections(record).bible;
+export const sermonPassageText = (record: LooseSermon, side?: SermonSide): string =>
+  extractManuscriptSections(record, side).bible;
 
 export const buildSermonMainText = (record: LooseSermon, side?: SermonSide): string =>
   extractManuscriptSections(record, side).sermonMain;

@@ -1,6 +1,7 @@
 import { sermonDocumentTexts } from '../../i18n';
 import {
   fitFileName,
+  getAppLocale,
   listOf,
   pickTexts,
   sanitizeFilename,
@@ -14,7 +15,7 @@ import { hasOnePointOutline } from '../outline/onePointText';
 import { isPericopeManuscript } from '../outline/pericope';
 import { nonEmptyLines } from '../text/paragraphs';
 import { contentAsText } from '../text/plainText';
-import { type LooseSermon, referenceOfVerses, sermonReferenceOf } from '../text/researchFields';
+import { type LooseSermon, localizeReference, referenceOfVerses, sermonReferenceOf } from '../text/researchFields';
 import { breakManuscriptStructure } from '../text/taggedManuscript';
 import { parseSermonBody } from './mainText';
 import { isReferenceLine, readManuscript, sermonTitle } from './sections';
@@ -56,7 +57,9 @@ export function sermonExportFilename(record: LooseSermon, extension: string): st
   ].find((part) => fits(part) && isReferenceLine(part));
   const ownTitle = trimmedTextOf(record.title);
   const title = fits(ownTitle) ? ownTitle : sermonTitle({ ...record, title: '' }).slice(0, FILE_NAME_PART_MAX);
-  const name = [passage, title, sermonTypeLabel(detectSermonType(record))].filter(Boolean).join('_');
+  const name = [passage && localizeReference(passage, getAppLocale()), title, sermonTypeLabel(detectSermonType(record))]
+    .filter(Boolean)
+    .join('_');
   return fitFileName(sanitizeFilename(name || textOf(record.id), 'sermon'), extension.replace(/^\.?/, '.'));
 }
 

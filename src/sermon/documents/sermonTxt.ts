@@ -4,7 +4,7 @@ import { formatPassageVerseLines } from '../../scripture';
 import { buildPericopeResearchAppendix } from '../outline/pericopeAppendix';
 import { joinParagraphs, normalizeLineBreaks } from '../text/paragraphs';
 import { cleanManuscriptText, stripBracketCitations } from '../text/plainText';
-import type { LooseSermon } from '../text/researchFields';
+import { type LooseSermon, localizeReference } from '../text/researchFields';
 import { underHeading } from '../text/taggedManuscript';
 import { localizeSectionLines } from '../text/tags';
 import {
@@ -81,7 +81,10 @@ export function buildSermonTxt(
   const events = parseJsonLoose(record.events);
   const project = isPlainObject(events) && events.pellisand_project;
   const text = joinParagraphs([
-    lines(labelled(t.passage, sections.reference), labelled(t.title, sections.title)),
+    lines(
+      labelled(t.passage, localizeReference(sections.reference, getAppLocale())),
+      labelled(t.title, sections.title),
+    ),
     includeBibleFullText && headed(t.scripture, formatPassageVerseLines(sections.bible)),
     headed(t.openingPrayer, sections.openingPrayer),
     underHeading('[설교전문]', stripBracketCitations(sections.sermonMain)),

@@ -2,8 +2,8 @@ import { sermonDraftingTexts } from '../../i18n';
 import { fillTextPlaceholders, useI18n, useTexts } from '../../platform';
 import { ProgressTrack, StepList } from '../../platform/ui';
 import { useChoices } from '../open/choices';
-import { localizeReference } from '../open/displayForm';
 import { fullTypeLabel } from '../open/sermonType';
+import { localizeReference } from '../text';
 import { GENERATION_STEPS, useGenerationProgress } from './progress';
 
 export function GenerationProgressPanel() {

@@ -115,6 +115,34 @@ test('a new passage keeps the notes between the old verses, and renews a topic t
   expect(change.content).not.toContain('세상을');
 });
 
+test('a new passage keeps what was written into a verse', () => {
+  const bible_verses = ['세상을', '아들을'].map((text, at) => ({ ref: `요한복음 3:${16 + at}`, text }));
+  const content = block.replace('세상을', '세상을 (천천히)').replace('아들을', '아들을 (쉬고)');
+  const change = passageChange({ content, bible_verses }, '요한복음 3:17-18', {
+    bible_text: '17 아들을\n18 믿는 자는',
+    bible_verses: [],
+    versionLabel: '개역한글',
+  });
+  const shown = new DOMParser().parseFromString(String(change.content), 'text/html').body.textContent;
+  expect(shown?.replace(/\s+/g, ' ')).toMatch(/17 아들을 \(쉬고\) ?18 믿는 자는 16 세상을 \(천천히\)$/);
+});
+
+test('a new passage takes the place of the one that a draft holds under its headings', () => {
+  const verse = (number: number, text: string) =>
+    `<p class="sermon-bible-verse-line"><span class="sermon-bible-verse__num">${number} </span><span class="sermon-bible-verse__text">${text}</span></p>`;
+  const content = `<h2>[본문]</h2><p>요한복음 3:16-17</p><h2>[제목]</h2><p>사랑</p>${verse(16, '세상을')}${verse(17, '아들을 (쉬고)')}<h2>[설교전문]</h2><p>설교입니다.</p>`;
+  const bible_verses = ['세상을', '아들을'].map((text, at) => ({ ref: `요한복음 3:${16 + at}`, text }));
+  const change = passageChange({ content, bible_verses }, '요한복음 3:18', {
+    bible_text: '18 믿는 자는',
+    bible_verses: [],
+    versionLabel: '개역한글',
+  });
+  const shown = new DOMParser().parseFromString(String(change.content), 'text/html').body.textContent;
+  expect(shown?.replace(/\s+/g, ' ')).toMatch(
+    /요한복음 3:18 \(개역한글\) 18 믿는 자는 17 아들을 \(쉬고\) ?\[제목\]사랑\[설교전문\]설교입니다\.$/,
+  );
+});
+
 test('a refresh leaves the verse that was changed by hand', () => {
   const verses = (...texts: string[]) => texts.map((text, at) => ({ ref: `요한복음 3:${16 + at}`, text }));
   const html = block.replace('아들을', '내가 고친 말');
@@ -126,5 +154,19 @@ test('a refresh leaves the verse that was changed by hand', () => {
   });
   expect('error' in plan || applyVerseBlockRefresh(html, plan)).toBe(
     html.replace('세상을', '온 세상을').replace('개역한글', '개역한글 · 사용자 수정'),
+  );
+});
+
+test("a refresh also finds a heading with the Bible's full name", () => {
+  const html = block.replace('개역한글', 'KJV (King James Version)');
+  const verse = { ref: '요한복음 3:16', text: '세상을' };
+  const plan = planVerseBlockRefresh(html, {
+    reference: '요한복음 3:16-17',
+    oldVerses: [verse],
+    newVerses: [{ ...verse, text: '온 세상을' }],
+    newLabel: 'KJV · user-edited',
+  });
+  expect('error' in plan || applyVerseBlockRefresh(html, plan)).toBe(
+    block.replace('세상을', '온 세상을').replace('개역한글', 'KJV · user-edited'),
   );
 });

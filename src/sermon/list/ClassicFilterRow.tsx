@@ -3,7 +3,7 @@ import { sermonListTexts } from '../../i18n';
 import { useTexts } from '../../platform';
 import { ChoiceSelect } from '../../platform/ui';
 import type { SermonFacets } from './facets';
-import { SEARCH_FIELDS, setListFilters, useListSearch } from './listSearch';
+import { changeListFilters, SEARCH_FIELDS, useListSearch } from './listSearch';
 
 const PICKS = [
   ['topic', 'topics'],
@@ -50,7 +50,7 @@ export function ClassicFilterRow({ facets, isSearching }: ClassicFilterRowProps)
             { value: '', label: t.picks[key] },
             ...facets[facet].map(({ value, label, count }) => ({ value, label: `${label} (${count})` })),
           ]}
-          onChange={(value) => setListFilters({ ...filters, [key]: value })}
+          onChange={(value) => changeListFilters({ [key]: value })}
         />
       ))}
     </div>

@@ -29,8 +29,8 @@ import { deleteOneSermon } from '../open/lifeCycle';
 import { useWorkspace } from '../open/useOpenSermon';
 import { ClassicFilterRow } from './ClassicFilterRow';
 import { sermonFacetCounts } from './facets';
-import { EMPTY_SERMON_FILTERS, filterSermonList, hasActiveSermonFilters } from './filters';
-import { LIST_VIEWS, matchesSearch, setListFilters, useListSearch } from './listSearch';
+import { EMPTY_SERMON_FILTERS, hasActiveSermonFilters } from './filters';
+import { changeListFilters, LIST_VIEWS, searchSermons, setListFilters, useListSearch } from './listSearch';
 import { useManuscripts } from './manuscripts';
 import { SermonDetailSearch, useDetailSearchOpen } from './SermonDetailSearch';
 import type { SermonFacts } from './sermonFacts';
@@ -69,7 +69,7 @@ function useFoundSermons() {
   const { locale } = useI18n();
   const { sermons, categories } = useSermonLists((lists) => lists[workspace]);
   const { series } = useSeries();
-  const search = useDeferredValue(useListSearch());
+  const search = useListSearch();
   useEffect(() => {
     void loadSermonList(workspace);
     inBackground('sermon series', loadSeries);
@@ -81,11 +81,7 @@ function useFoundSermons() {
     () => (sermons ?? []).map((sermon) => sermonFacts(sermon, categories, locale)),
     [sermons, categories, locale],
   );
-  // biome-ignore lint/correctness/useExhaustiveDependencies: manuscripts that were read since may hold the words
-  const found = useMemo(
-    () => filterSermonList(all, search.filters).filter((facts) => matchesSearch(facts, search)),
-    [all, search, isRead],
-  );
+  const found = useMemo(() => searchSermons({ all, isRead }, search), [all, search, isRead]);
   // The rows come first: counting their facets takes as long again.
   const counted = useDeferredValue(all);
   const facets = useMemo(() => sermonFacetCounts(counted, series), [counted, series]);
@@ -144,7 +140,7 @@ export function SermonDatabaseView({ tabs, onOpen, onWrite, onImport, onCreateOn
   const detailSearch = isModern && !isBare && all.length > 0 && (
     <SermonDetailSearch
       {...{ filters, facets, isSearching, fold }}
-      onChange={setListFilters}
+      onChange={changeListFilters}
       resultCount={found.length}
       totalCount={all.length}
     />
@@ -261,7 +257,7 @@ function BulkActions({ shown, selection, isBare }: BulkActionsProps) {
 
 function ViewSwitch() {
   const t = useTexts(sermonListTexts);
-  const { view } = useListSearch();
+  const view = useListSearch((search) => search.view);
   return (
     <Switch
       iconsOnly

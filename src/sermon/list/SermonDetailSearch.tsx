@@ -1,9 +1,9 @@
 import { ChevronDown, ChevronUp, ListFilter, Search, X } from 'lucide-react';
-import { useEffect, useRef, useState } from 'react';
+import { memo, useEffect, useRef, useState } from 'react';
 import { sermonListTexts } from '../../i18n';
 import { classNames, fillTextPlaceholders as fill, getUiTheme, storedValue, useTexts } from '../../platform';
 import { Button, ChoiceSelect } from '../../platform/ui';
-import { activeFilterChips, type SermonFacets } from './facets';
+import { activeFilterChips, type FacetOption, type SermonFacets } from './facets';
 import { EMPTY_SERMON_FILTERS, type FilterKey, type SermonListFilters } from './filters';
 import { useSeries } from './sermonList';
 
@@ -51,7 +51,7 @@ export function useDetailSearchOpen() {
 
 interface SermonDetailSearchProps {
   filters: SermonListFilters;
-  onChange(filters: SermonListFilters): void;
+  onChange(changes: Partial<SermonListFilters>): void;
   facets: SermonFacets;
   resultCount: number;
   totalCount: number;
@@ -64,7 +64,6 @@ export function SermonDetailSearch({ filters, onChange, facets, fold, ...props }
   const { detail: t, clearFilters } = useTexts(sermonListTexts);
   const { series } = useSeries();
   const chips = activeFilterChips(filters, series);
-  const set = (key: FilterKey, value: string) => onChange({ ...filters, [key]: value });
   const counts = { shown: props.resultCount, total: props.totalCount };
   const summary = chips.map(({ label }) => label).join(' · ');
   const Chevron = fold.isOpen ? ChevronUp : ChevronDown;
@@ -106,7 +105,7 @@ export function SermonDetailSearch({ filters, onChange, facets, fold, ...props }
               aria-label={t.text}
               placeholder={t.textExample}
               value={filters.text}
-              onChange={({ target }) => set('text', target.value)}
+              onChange={({ target }) => onChange({ text: target.value })}
             />
           </label>
           {chips.length > 0 && (
@@ -117,7 +116,7 @@ export function SermonDetailSearch({ filters, onChange, facets, fold, ...props }
                   type="button"
                   className="hvi-badge hvi-badge--ok"
                   aria-label={fill(t.clearOne, { name: label })}
-                  onClick={() => set(key, '')}
+                  onClick={() => onChange({ [key]: '' })}
                 >
                   {label}
                   <X size={12} aria-hidden />
@@ -130,9 +129,28 @@ export function SermonDetailSearch({ filters, onChange, facets, fold, ...props }
           )}
           {FIELDS.map((group) => (
             <fieldset key={group[0]}>
-              {group.map((key) => (
-                <Field key={key} field={key} {...{ filters, facets }} onChange={(value) => set(key, value)} />
-              ))}
+              {group.map((key) =>
+                key === 'passage' ? (
+                  <label key={key} className="hv-filter">
+                    {t.fields.passage}
+                    <input
+                      placeholder={t.passageExample}
+                      value={filters.passage}
+                      onChange={({ target }) => onChange({ passage: target.value })}
+                    />
+                  </label>
+                ) : key === 'dateFrom' || key === 'dateTo' ? (
+                  <DateField key={key} field={key} {...{ filters, onChange }} />
+                ) : (
+                  <ChoiceField
+                    key={key}
+                    field={key}
+                    value={filters[key]}
+                    facet={facets[FACETS[key]]}
+                    {...{ onChange }}
+                  />
+                ),
+              )}
             </fieldset>
           ))}
         </>
@@ -141,25 +159,17 @@ export function SermonDetailSearch({ filters, onChange, facets, fold, ...props }
   );
 }
 
-interface FieldProps {
-  field: (typeof FIELDS)[number][number];
-  filters: SermonListFilters;
-  facets: SermonFacets;
-  onChange(value: string): void;
+interface ChoiceFieldProps {
+  field: keyof typeof FACETS;
+  value: string;
+  facet: readonly FacetOption[];
+  onChange(changes: Partial<SermonListFilters>): void;
 }
 
-function Field({ field, filters, facets, onChange }: FieldProps) {
+/** Kept as it is while words are typed: drawing all nine would hold each letter up. */
+const ChoiceField = memo(function ChoiceField({ field, value, facet, onChange }: ChoiceFieldProps) {
   const { detail: t } = useTexts(sermonListTexts);
   const label = t.fields[field];
-  const value = filters[field];
-  if (field === 'passage')
-    return (
-      <label className="hv-filter">
-        {label}
-        <input placeholder={t.passageExample} value={value} onChange={({ target }) => onChange(target.value)} />
-      </label>
-    );
-  if (field === 'dateFrom' || field === 'dateTo') return <DateField {...{ field, filters, onChange }} />;
   return (
     <div className="hv-filter">
       <span aria-hidden>{label}</span>
@@ -170,18 +180,15 @@ function Field({ field, filters, facets, onChange }: FieldProps) {
         value={value}
         options={[
           { value: '', label: t.all },
-          ...facets[FACETS[field]].map((option) => ({
-            value: option.value,
-            label: `${option.label} (${option.count})`,
-          })),
+          ...facet.map((option) => ({ value: option.value, label: `${option.label} (${option.count})` })),
         ]}
-        onChange={onChange}
+        onChange={(chosen) => onChange({ [field]: chosen })}
       />
     </div>
   );
-}
+});
 
-interface DateFieldProps extends Pick<FieldProps, 'filters' | 'onChange'> {
+interface DateFieldProps extends Pick<SermonDetailSearchProps, 'filters' | 'onChange'> {
   field: 'dateFrom' | 'dateTo';
 }
 
@@ -205,7 +212,7 @@ function DateField({ field, filters, onChange }: DateFieldProps) {
               // The day can be typed.
             }
           }}
-          onChange={({ target }) => onChange(target.value)}
+          onChange={({ target }) => onChange({ [field]: target.value })}
         />
       </span>
     </label>

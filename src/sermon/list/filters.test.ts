@@ -2,6 +2,8 @@ import { beforeAll, expect, test, vi } from 'vitest';
 import { api, type SermonListItem } from '../../api';
 import { sermonFacetCounts } from './facets';
 import { EMPTY_SERMON_FILTERS, filterSermonList } from './filters';
+import { searchSermons, useListSearch } from './listSearch';
+import * as manuscripts from './manuscripts';
 import { readManuscripts } from './manuscripts';
 import { parseKoreanPassageFilter, sermonFacts } from './sermonFacts';
 
@@ -73,4 +75,21 @@ test('an excerpt shows no markup and no picture, and keeps ranges', () => {
     content_preview: '<p>1 &lt; 2 **요 3:16~18** ~끝</p><img src="data:image/png;base64,AAAA',
   });
   expect(excerpt).toBe('1 < 2 요 3:16~18 끝');
+});
+
+test('a search goes on among what it found, and looks at all again when it must', () => {
+  const ids = (text: string, change: { year?: string; isRead?: boolean } = {}) => {
+    const { isRead = true, year = '' } = change;
+    const search = { ...useListSearch.getState(), filters: { ...EMPTY_SERMON_FILTERS, text, year } };
+    return searchSermons({ all: rows, isRead }, search)
+      .map(({ sermon }) => sermon.id)
+      .join('');
+  };
+  expect([ids('사'), ids('사랑'), ids('랑'), ids('소'), ids('')]).toEqual(['a', 'a', 'a', 'b', 'abc']);
+  expect([ids('', { year: '2026' }), ids('소망'), ids('ᄀ'), ids('가')]).toEqual(['a', 'b', '', 'b']);
+  // What was searched before the manuscripts were read doesn't count.
+  const read = vi.spyOn(manuscripts, 'keptManuscript').mockReturnValue(undefined);
+  expect(ids('깊', { isRead: false })).toBe('');
+  read.mockRestore();
+  expect(ids('깊이')).toBe('b');
 });

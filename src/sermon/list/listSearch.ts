@@ -2,6 +2,7 @@ import { create } from 'zustand';
 import { formatLocalizedDay, getAppLocale, isModernUi, textOf } from '../../platform';
 import {
   EMPTY_SERMON_FILTERS,
+  filterSermonList,
   loadSermonFilters,
   type SermonListFilters,
   saveSermonFilters,
@@ -31,7 +32,7 @@ export type SearchField = 'all' | keyof typeof FIELD_TEXTS;
 export const SEARCH_FIELDS = ['all', ...Object.keys(FIELD_TEXTS)] as SearchField[];
 
 /** Each word counts by itself. */
-export function matchesSearch(facts: SermonFacts, { query, field }: { query: string; field: SearchField }): boolean {
+function matchesSearch(facts: SermonFacts, { query, field }: { query: string; field: SearchField }): boolean {
   const words = searchWords(query);
   if (!words.length) return true;
   const texts =
@@ -52,6 +53,34 @@ interface ListSearch {
   view: ListView;
 }
 
+/** What is searched: every manuscript only once all were read. */
+interface Searched {
+  all: readonly SermonFacts[];
+  isRead: boolean;
+}
+
+let last: (Searched & { search: ListSearch; found: readonly SermonFacts[] }) | null = null;
+
+/** Whether these filters can only find what those found: more was typed, nothing else was changed. */
+const isNarrower = (filters: SermonListFilters, before: SermonListFilters) =>
+  searchForm(filters.text).includes(searchForm(before.text)) &&
+  Object.entries(filters).every(([key, value]) => key === 'text' || value === before[key as keyof SermonListFilters]);
+
+export function searchSermons({ all, isRead }: Searched, search: ListSearch): readonly SermonFacts[] {
+  const { query, field, filters } = search;
+  const isNext =
+    last?.isRead &&
+    last.all === all &&
+    last.search.query === query &&
+    last.search.field === field &&
+    isNarrower(filters, last.search.filters);
+  const found = filterSermonList(isNext && last ? last.found : all, filters).filter((facts) =>
+    matchesSearch(facts, search),
+  );
+  last = { all, isRead, search, found };
+  return found;
+}
+
 export const useListSearch = create<ListSearch>(() => ({
   query: '',
   field: 'all',
@@ -64,8 +93,15 @@ export function setListFilters(filters: SermonListFilters): void {
   if (isModernUi()) saveSermonFilters(filters);
 }
 
-/** A search from elsewhere looks among all sermons. */
+export const changeListFilters = (changes: Partial<SermonListFilters>): void =>
+  setListFilters({ ...useListSearch.getState().filters, ...changes });
+
+/** A search from elsewhere looks among all sermons, and shows what it finds of any month. */
 export function searchList(text: string): void {
   setListFilters(isModernUi() ? { ...EMPTY_SERMON_FILTERS, text } : EMPTY_SERMON_FILTERS);
-  useListSearch.setState({ query: isModernUi() ? '' : text, field: 'all' });
+  useListSearch.setState(({ view }) => ({
+    query: isModernUi() ? '' : text,
+    field: 'all',
+    view: view === 'calendar' ? 'list' : view,
+  }));
 }

@@ -8,7 +8,7 @@ import {
   resolveEnglishBookName,
 } from '../../scripture/references';
 import type { SermonType } from '../documents';
-import { localizeReference, passageTextOf } from '../open/displayForm';
+import { passageTextOf } from '../open/displayForm';
 import { detectSermonType } from '../open/sermonType';
 import {
   categoryDisplayName,
@@ -17,7 +17,7 @@ import {
   normalizeServiceType,
   sermonScheduleDate,
 } from '../records';
-import { contentAsText } from '../text';
+import { contentAsText, localizeReference } from '../text';
 import { sermonCategoryLabel } from './categoryLabels';
 
 export interface FilterReference {

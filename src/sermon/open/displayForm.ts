@@ -2,14 +2,13 @@ import type { SermonRecord } from '../../api';
 import { isPlainObject, listOf, textOf } from '../../platform';
 import {
   BILINGUAL_BOOK_SPELLINGS,
-  formatParsedReference,
   hasVerseNumber,
   type PassageReference,
   parseReferenceText,
   parseSingleReference,
 } from '../../scripture/references';
 import { renderSermonContentHtml } from '../documents';
-import { cleanSermonRecord, type LooseSermon, sermonReferenceOf } from '../text';
+import { cleanSermonRecord, type LooseSermon, localizeReference, sermonReferenceOf } from '../text';
 
 /** A stored sermon as the workspace shows it. None of this is written before the user changes the field. */
 export function displayForm(record: SermonRecord): SermonRecord {
@@ -32,9 +31,6 @@ export function passageTextOf(sermon: LooseSermon): string {
   const inTopic = [...textOf(sermon.topic).matchAll(/\[([^[\]]+)\]/g)].map(([, inner = '']) => inner.trim());
   return inTopic.find(parseReferenceText) ?? (parseSingleReference(own) ? own : '');
 }
-
-export const localizeReference = (reference: string, locale: string): string =>
-  locale === 'ko' ? reference : formatParsedReference(parseSingleReference(reference), reference, locale);
 
 export const displayReference = (sermon: LooseSermon, locale: string): string =>
   localizeReference(passageTextOf(sermon), locale);

@@ -9,6 +9,8 @@ import {
   normalizePericopePoint,
   normalizePericopeProject,
   type PericopeProject,
+  pericopeFrameText,
+  splitPericopePoints,
 } from '../outline';
 import type { Fields } from '../records/sermonRow';
 import type { LooseSermon } from '../text';
@@ -138,14 +140,17 @@ export function normalizeBigIdeaRecord<Sermon extends LooseSermon>(sermon: Sermo
   return { ...record, body: [normalizeBigIdeaPoint({ ...first, point }, { manuscriptFallback }), ...rest] };
 }
 
-/** Completes each main point to its five sections. */
+/** Completes the outline from the manuscript: its points, each with its five sections, and what stands around them. */
 export function normalizePericopeRecord<Sermon extends LooseSermon>(sermon: Sermon): Sermon {
   if (!isUngrounded(sermon, 'multi-point')) return sermon;
   const manuscriptFallback = mainTextOf(sermon);
-  const body = readMainPoints(sermon).map((point, pointIndex) =>
-    normalizePericopePoint(point, { manuscriptFallback, pointIndex }),
+  const points = readMainPoints(sermon);
+  const count = Math.max(points.length, splitPericopePoints(manuscriptFallback).length);
+  const body = Array.from({ length: count }, (_, pointIndex) =>
+    normalizePericopePoint(points[pointIndex] ?? EMPTY_MAIN_POINT, { manuscriptFallback, pointIndex }),
   );
-  return { ...sermon, ...movedIntoEvents(sermon, 'pellisand', pericopeFrom), ...(body.length > 0 && { body }) };
+  const record = fillIntroConclusionFromManuscript(sermon, pericopeFrameText(manuscriptFallback));
+  return { ...record, ...movedIntoEvents(sermon, 'pellisand', pericopeFrom), ...(body.length > 0 && { body }) };
 }
 
 export const withMethodFields = <Sermon extends LooseSermon>(sermon: Sermon): Sermon =>

@@ -7,12 +7,14 @@ import {
   replaceFullSermonSection,
   type SermonType,
 } from '../documents';
+import { takePassageBoxes } from '../documents/passageRanges';
 import {
   buildPericopeOutlineTemplate,
   isPericopePoint,
   normalizeBigIdeaPoint,
   normalizePericopePoint,
   onePointTemplate,
+  pericopePointHeadings,
 } from '../outline';
 import type { Fields } from '../records/sermonRow';
 import { contentAsText, type LooseSermon } from '../text';
@@ -54,8 +56,8 @@ export function skeletonChange(sermon: LooseSermon, type: SermonType): Fields {
   );
   const body = isOnePoint
     ? [normalizeBigIdeaPoint(EMPTY_MAIN_POINT)]
-    : ['I', 'II', 'III'].map((number, pointIndex) =>
-        normalizePericopePoint({ ...EMPTY_MAIN_POINT, point: `${number}. 대지` }, { pointIndex }),
+    : pericopePointHeadings().map((point, pointIndex) =>
+        normalizePericopePoint({ ...EMPTY_MAIN_POINT, point }, { pointIndex }),
       );
   return { sermon_type: type, content: replaceFullSermonSection(textOf(sermon.content), skeleton), body };
 }
@@ -94,7 +96,9 @@ export function followTypeHistory(): void {
 export async function switchSermonType(type: SermonType): Promise<void> {
   const sermon = presentSermon();
   if (!sermon) return useChoices.setState({ sermonType: type });
-  const hasOwnText = !isOutlineScaffoldOnly(sermon.content) || hasOutlineText(sermon);
+  // The passage stays.
+  const { rest } = takePassageBoxes(textOf(sermon.content));
+  const hasOwnText = !isOutlineScaffoldOnly(rest) || hasOutlineText(sermon);
   if (hasOwnText && detectSermonType(sermon) === type) return changeSermon(sermon.id, { sermon_type: type });
   const { confirms } = pickTexts(sermonTexts);
   if (

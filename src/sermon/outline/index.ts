@@ -49,11 +49,14 @@ export {
   normalizePericopePoint,
   PERICOPE_SECTION_TITLES,
   pericopeBodyText,
+  pericopeFrameText,
+  pericopePointHeadings,
   pericopePointText,
   pericopeSectionText,
   splitIllustrationMarker,
   splitPericopePoints,
   splitPericopeSections,
+  textBeforePoints,
 } from './pericope';
 export {
   buildPericopeResearchAppendix,

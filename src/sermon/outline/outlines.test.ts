@@ -1,4 +1,6 @@
 import { expect, test } from 'vitest';
+import { buildSermonMainText } from '../documents';
+import { withMethodFields } from '../open/methodFields';
 import { normalizePericopeProject } from './methodProjects';
 import { normalizeBigIdeaPoint, onePointBodyText } from './onePointBody';
 import { removeRepeatedLead } from './onePointRepair';
@@ -65,6 +67,19 @@ test('empty sections are filled from their own point of the manuscript', () => {
     '',
     '',
   ]);
+});
+
+test('the outline of a multi-point sermon has every word of its manuscript', () => {
+  const words = [
+    ...['아이가 기다렸습니다.', 'I. 먼저 사랑하신 하나님', '묻기 전에 사랑하셨습니다.', '하나님이 먼저입니다.'],
+    ...['우리도 사랑합니다.', '가서 사랑하십시오.'],
+  ];
+  const [opening, heading, lead, text, second, ending] = words;
+  const content = `서론\n${opening}\n${heading}\n${lead}\nA. Text (본문)\n${text}\nII. 대지\n${second}\n결론\n${ending}`;
+  const outline = withMethodFields({ sermon_type: 'multi-point', content, body: [{ point: 'I. 대지' }] });
+  const rebuilt = buildSermonMainText(outline, 'fields');
+  expect(words.filter((each) => !rebuilt.includes(each))).toEqual([]);
+  expect(rebuilt.match(/먼저/g)).toHaveLength(2);
 });
 
 test("a point's verses are found and written in both languages", () => {

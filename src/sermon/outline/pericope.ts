@@ -1,7 +1,7 @@
 // A multi-point sermon of the pericope method: every main point has the five sections A to E.
-import { textOf, trimmedTextOf } from '../../platform';
+import { pickLocaleText, textOf, trimmedTextOf } from '../../platform';
 import { cleanSermonSection } from '../text/aiRepair';
-import { INTRODUCTION_HEADING, ROMAN_NUMERAL } from '../text/headings';
+import { frameHeadings, ROMAN_NUMERAL } from '../text/headings';
 import { breakNumberedParagraphs, joinParagraphs } from '../text/paragraphs';
 import { dropEmptyBracketLines } from '../text/plainText';
 import { splitLongLines, underHeading } from '../text/taggedManuscript';
@@ -21,13 +21,21 @@ import {
 import { cutAtHeadings, dedupeIllustrationText, headingPattern } from './onePointText';
 import { stripTrailingPointReference, trailingPointReference } from './pointReferences';
 
-export const PERICOPE_SECTION_TITLES: readonly string[] = [
-  'A. Text (본문)',
-  'B. Theology (신학)',
-  'C. Demand (요구)',
-  'D. Application (실천)',
-  'E. Response (본문에 대한 응답)',
-];
+const SECTION_TITLES = {
+  ko: [
+    'A. Text (본문)',
+    'B. Theology (신학)',
+    'C. Demand (요구)',
+    'D. Application (실천)',
+    'E. Response (본문에 대한 응답)',
+  ],
+  en: ['A. Text', 'B. Theology', 'C. Demand', 'D. Application', 'E. Response'],
+} as const;
+
+/** In both languages. */
+export const PERICOPE_SECTION_TITLES: readonly string[] = [...SECTION_TITLES.ko, ...SECTION_TITLES.en];
+
+const sectionTitles = (): readonly string[] => pickLocaleText(SECTION_TITLES.ko, SECTION_TITLES.en);
 
 const SECTION_KEYS = ['text', 'theology', 'demand', 'application', 'christiform'] as const;
 type SectionKey = (typeof SECTION_KEYS)[number];
@@ -88,6 +96,12 @@ export function splitPericopePoints(manuscript: string): string[] {
   return body ? body.split(BEFORE_POINT).map((point) => point.trim()) : [];
 }
 
+export function textBeforePoints(manuscript: string): string {
+  const text = breakNumberedParagraphs(manuscript);
+  const start = text.search(BEFORE_POINT);
+  return (start < 0 ? text : text.slice(0, start)).trim();
+}
+
 function readPoint(pointText: string) {
   const parts = cutAtHeadings(pointText, HEADINGS, 'first').parts.map(({ key, body }) => ({
     key,
@@ -105,15 +119,38 @@ function readPoint(pointText: string) {
 
 export const splitPericopeSections = (pointText: string) => readPoint(pointText).sections;
 
+const UNNAMED_POINT = new RegExp(String.raw`^(?:${ROMAN_NUMERAL}\.)?\s*(?:대지|Point)?$`);
+
+/** A point of the manuscript with its own heading. What stands before its sections belongs to the first. */
+function readWrittenPoint(manuscript: string, pointIndex: number) {
+  const [heading = '', ...lines] = (splitPericopePoints(manuscript)[pointIndex] ?? '').split('\n');
+  const text = lines.join('\n');
+  const { sections, illustration } = readPoint(text);
+  const { lead, parts } = cutAtHeadings(text, HEADINGS, 'first');
+  const before = splitIllustrationMarker(parts.length ? lead : text).body;
+  return {
+    heading: heading.trim(),
+    illustration,
+    sections: { ...sections, text: joinParagraphs([before, sections.text]) },
+  };
+}
+
+/** The introduction and the conclusion with their headings, without the points between them. */
+export function pericopeFrameText(manuscript: string): string {
+  const text = breakNumberedParagraphs(manuscript);
+  const [start, end] = [text.search(BEFORE_POINT), text.search(CONCLUSION)];
+  return joinParagraphs([start < 0 ? '' : text.slice(0, start).trim(), end < start ? '' : text.slice(end).trim()]);
+}
+
 /** The point with exactly the five sections and one illustration, which stands in none of them. */
 export function normalizePericopePoint(
   point: SermonMainPoint,
   { manuscriptFallback = '', pointIndex = 0 } = {},
 ): OutlinedPoint {
-  const written = readPoint(splitPericopePoints(dropEmptyBracketLines(manuscriptFallback))[pointIndex] ?? '');
+  const written = readWrittenPoint(dropEmptyBracketLines(manuscriptFallback), pointIndex);
   const subs = fitSubPoints(
     point,
-    PERICOPE_SECTION_TITLES,
+    sectionTitles(),
     SECTION_KEYS.map((key) => written.sections[key]),
   );
   const sections = subs.map((sub) => splitIllustrationMarker(sub.section_content));
@@ -130,7 +167,13 @@ export function normalizePericopePoint(
   const sub_points = subs.map((sub, at) =>
     withSectionText(sub, removeIllustrationFromSection(sections[at]?.body ?? '', illustration)),
   );
-  return withoutSpentMainContent({ ...point, ...(illustration && { illustration }), sub_points });
+  const isNamed = !written.heading || !UNNAMED_POINT.test(trimmedTextOf(point.point));
+  return withoutSpentMainContent({
+    ...point,
+    ...(!isNamed && { point: written.heading }),
+    ...(illustration && { illustration }),
+    sub_points,
+  });
 }
 
 /** The point as it stands in a manuscript. */
@@ -159,9 +202,12 @@ export function pericopePointText(given: SermonMainPoint): string {
 export const pericopeBodyText = (body: readonly SermonMainPoint[]): string =>
   joinParagraphs(body.map(pericopePointText));
 
+export const pericopePointHeadings = (): string[] =>
+  ['I', 'II', 'III'].map((numeral) => `${numeral}. ${pickLocaleText('대지', 'Point')}`);
+
 export const buildPericopeOutlineTemplate = (): string =>
   joinParagraphs([
-    INTRODUCTION_HEADING,
-    ...['I', 'II', 'III'].flatMap((numeral) => [`${numeral}. 대지`, ...PERICOPE_SECTION_TITLES]),
-    '결론 (Conclusion)',
+    frameHeadings(false).intro,
+    ...pericopePointHeadings().flatMap((heading) => [heading, ...sectionTitles()]),
+    pickLocaleText('결론 (Conclusion)', 'Conclusion'),
   ]);

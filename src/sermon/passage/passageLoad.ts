@@ -1,7 +1,7 @@
 import { create } from 'zustand';
 import { api } from '../../api';
 import { sermonTexts } from '../../i18n';
-import { getAppLocale, inBackground, isPhoneShellApp, notify, pickTexts, textOf } from '../../platform';
+import { escapeHtml, getAppLocale, inBackground, isPhoneShellApp, notify, pickTexts, textOf } from '../../platform';
 import {
   buildPassageBlockHtml,
   insertPassageBlock,
@@ -16,7 +16,8 @@ import {
   parseSingleReference,
 } from '../../scripture/references';
 import { VERSE_LINE_CLASS } from '../../scripture/verseLines';
-import { markedBlocks } from '../documents/passageRanges';
+import { cutOut, findPassageRanges, isHeadSection, markedBlocks, sectionHeadings } from '../documents/passageRanges';
+import { isReferenceLine } from '../documents/sections';
 import { useChoices } from '../open/choices';
 import { passageTextOf } from '../open/displayForm';
 import { changeSermon, isSermonOpen, presentSermon } from '../open/openSermon';
@@ -24,29 +25,50 @@ import type { Fields } from '../records/sermonRow';
 import { readSermonWritingBiblePreference } from '../sermonWritingBible';
 import { analyzeOnceIfUnstudied } from '../study/scriptureAnalysis';
 import type { LooseSermon } from '../text';
+import { bodyText, verseNumberOf } from './verseRefresh';
+import { storedVersesOf } from './verseTools';
 
 export const usePassageLoad = create<{
   running: { sermonId: string; passage: PassageReference; controller: AbortController } | null;
 }>(() => ({ running: null }));
 
-/** What the user wrote between the verses of the block. */
-function notesInBlock(content: string): string {
+/** Where the manuscript holds its passage: in a block, or under the headings of a draft. */
+function passagePlaces(sermon: LooseSermon): { start: number; end: number }[] {
+  const content = textOf(sermon.content);
   const [block] = markedBlocks(content);
-  if (!block) return '';
-  const { body } = new DOMParser().parseFromString(`<body>${content.slice(block.start, block.end)}`, 'text/html');
+  if (block) return [block];
+  return sectionHeadings(content).some(isHeadSection) ? findPassageRanges(content, textOf(sermon.bible_text)) : [];
+}
+
+/**
+ * The new block with what the user wrote into the old passage: a verse that was changed stays as it is, or stands behind
+ * the block with the notes from between the verses.
+ */
+function withOwnWords(newBlock: string, sermon: LooseSermon, old: string): string {
+  const { body } = new DOMParser().parseFromString(`<body>${old}`, 'text/html');
   body.querySelector(':scope > h2')?.remove();
-  const parts = [...body.children].flatMap((child) => (child.matches('div') ? [...child.children] : child));
-  return parts
-    .filter(
-      (part) =>
-        !part.querySelector('.sermon-bible-verse__num') && (part.textContent?.trim() || part.querySelector('img')),
-    )
-    .map((part) => {
+  const isBlock = old.startsWith('<!--');
+  const stored = new Map(storedVersesOf(sermon).map((verse) => [verseNumberOf(verse), bodyText(verse.text)]));
+  let block = newBlock;
+  const notes: string[] = [];
+  for (const part of [...body.children].flatMap((child) => (child.matches('div') ? [...child.children] : child))) {
+    const number = part.querySelector('.sermon-bible-verse__num');
+    const words = part.querySelector('.sermon-bible-verse__text');
+    const before = number ? stored.get(Number.parseInt(number.textContent ?? '', 10)) : undefined;
+    const text = part.textContent?.replace(number?.textContent ?? '', '').trim();
+    // Under a draft's headings other verses may stand as well.
+    const isOld = text === before || (before ? !text : isBlock || textOf(sermon.bible_text).includes(text ?? ''));
+    if (number ? isOld : isReferenceLine(text ?? '')) continue;
+    const line = before && words ? `>${escapeHtml(before)}<` : '';
+    if (line && block.includes(line)) {
+      block = block.replace(line, () => `>${words?.innerHTML}<`);
+    } else if (text || part.querySelector('img')) {
       part.classList.remove(VERSE_LINE_CLASS);
       if (!part.className) part.removeAttribute('class');
-      return part.outerHTML;
-    })
-    .join('');
+      notes.push(part.outerHTML);
+    }
+  }
+  return block + notes.join('');
 }
 
 export function passageChange(
@@ -61,6 +83,10 @@ export function passageChange(
     pickTexts(sermonTexts).bible.foundation,
     versionLabel || undefined,
   );
+  const places = passagePlaces(sermon);
+  const old = places.map(({ start, end }) => content.slice(start, end)).join('');
+  const ownBlock = withOwnWords(block, sermon, old);
+  const isMarked = markedBlocks(content).length > 0;
   const stored = normalizeSermonReference(reference);
   const topic = textOf(sermon.topic).trim();
   const inBrackets = /^\[([^\]]+)\]$/.exec(topic)?.[1];
@@ -70,7 +96,7 @@ export function passageChange(
     bible_verses,
     bible_reference: stored,
     topic: isOnlyReference ? `[${stored}]` : topic,
-    content: insertPassageBlock(content, block + notesInBlock(content)),
+    content: insertPassageBlock(isMarked ? content : cutOut(content, places), ownBlock),
   };
 }
 

@@ -37,11 +37,14 @@ const ENTITIES: Readonly<Record<string, string>> = {
 };
 
 const decode = (html: string) => html.replace(/&(nbsp|lt|gt|quot|#39|amp);/g, (_, name) => ENTITIES[name] ?? '');
-/** Both marks say only that the text was corrected, which is what a refresh is for. */
+/** Both marks say only that the text was corrected, which is what a refresh is for. Older headings name a Bible in full. */
 const plainLabel = (label: string) =>
-  collapseSpaces(label.replace(/\s*·\s*(?:사용자 수정|user-edited|띄어쓰기 보정|spacing corrected)/g, ''));
-const bodyText = (text: string) => applyBaptismTerm(text.trim());
-const verseNumberOf = ({ ref }: StoredVerse) => Number(/:\s*(\d+)\s*$/.exec(ref)?.[1] ?? 0);
+  collapseSpaces(
+    label.replace(/\s*·\s*(?:사용자 수정|user-edited|띄어쓰기 보정|spacing corrected)|\s*\([^()]*\)$/g, ''),
+  );
+/** A verse as its line shows it. */
+export const bodyText = (text: string): string => applyBaptismTerm(text.trim());
+export const verseNumberOf = ({ ref }: StoredVerse): number => Number(/:\s*(\d+)\s*$/.exec(ref)?.[1] ?? 0);
 const chapterOf = ({ ref }: StoredVerse) => /(\d+)\s*:\s*\d+\s*$/.exec(ref)?.[1];
 const occursOnce = (html: string, part: string) => html.split(part).length === 2;
 const labelEnd = (label: string) => `(${label})</h2>`;
@@ -50,7 +53,7 @@ const spansOf = (html: string, verse: number) =>
   [...html.matchAll(VERSE_SPAN)].filter((span) => Number(span[2]) === verse).map((span) => span[3] ?? '');
 
 const headingLabels = (html: string, reference: string): string[] =>
-  [...html.matchAll(/<h2\b[^>]*>([^<]*\(([^()<]*)\)\s*)<\/h2>/gi)]
+  [...html.matchAll(/<h2\b[^>]*>([^<]*\(((?:[^()<]|\([^()<]*\))*)\)\s*)<\/h2>/gi)]
     .filter(([, text = '']) => collapseSpaces(decode(text)).includes(collapseSpaces(reference)))
     .map(([, , label = '']) => label);
 

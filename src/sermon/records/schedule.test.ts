@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import {
   applySermonOccurrenceEdit,
   monthGridDates,
@@ -7,7 +7,7 @@ import {
   validateSermonScheduleEdit,
 } from './calendar';
 import { formatIsoDate } from './days';
-import { sermonOccurrencesInRange } from './schedule';
+import { sermonOccurrencesInRange, sermonScheduleDate } from './schedule';
 import { sermonStepStatus } from './sermonSteps';
 
 test.each([
@@ -22,6 +22,14 @@ test.each([
 ])('a %s sermon from %s on falls on %j', (frequency, sermon_date, dates, more) => {
   const sermon = { sermon_date, recurrence_rule: { frequency, ...more } };
   expect(sermonOccurrencesInRange(sermon, new Date('2026-06-03T00:00'), new Date('2026-06-15T00:00'))).toEqual(dates);
+});
+
+test('a sermon without a date stands on the day on which it was begun here', () => {
+  vi.stubEnv('TZ', 'Asia/Seoul');
+  expect(
+    ['2026-03-07T23:30:00.000Z', '2026-03-08', ''].map((created_at) => sermonScheduleDate({ created_at })),
+  ).toEqual(['2026-03-08', '2026-03-08', null]);
+  vi.unstubAllEnvs();
 });
 
 test('a month shows a repeating sermon with the edit of one date, and counts it', () => {

@@ -1,4 +1,4 @@
-import { isPlainObject, parseJsonLoose, textOf, trimmedTextOf } from '../../platform';
+import { isPlainObject, parseDateOnly, parseJsonLoose, textOf, trimmedTextOf } from '../../platform';
 import { formatIsoDate, parseIsoDate } from './days';
 
 /** What the schedule needs of a sermon; the values come from any earlier release. */
@@ -28,9 +28,12 @@ export const normalizeCompletionStatus = (value: unknown): SermonCompletionStatu
 
 const leadingDate = (value: unknown) => /^\d{4}-\d{2}-\d{2}/.exec(trimmedTextOf(value))?.[0];
 
-/** A sermon without a date stands on the UTC day of its creation. */
-export const sermonScheduleDate = (sermon: ScheduledSermon): string | null =>
-  leadingDate(sermon.sermon_date) ?? leadingDate(sermon.created_at) ?? null;
+/** A sermon without a date stands on the day of its creation. */
+export function sermonScheduleDate(sermon: ScheduledSermon): string | null {
+  const own = leadingDate(sermon.sermon_date);
+  const created = own ? null : parseDateOnly(textOf(sermon.created_at));
+  return own ?? (created && formatIsoDate(created));
+}
 
 /** How a sermon repeats; null when it doesn't. */
 export function parseRecurrenceRule(value: unknown): RecurrenceRule | null {

@@ -1,7 +1,7 @@
-import { useState } from 'react';
+import { type FormEvent, useId, useState } from 'react';
 import { api } from '../../api';
 import { sermonSeriesTexts } from '../../i18n';
-import { errorMessage, getCommonTexts, useTexts } from '../../platform';
+import { errorMessage, getCommonTexts, mayDiscardInput, useTexts } from '../../platform';
 import { Button, ChoiceSelect, Dialog, FailureNote } from '../../platform/ui';
 import { SERIES_STATUSES, type SermonSeries } from './seriesRecords';
 
@@ -15,7 +15,7 @@ interface SeriesFormProps {
 export function SeriesForm({ series, onSaved, onClose }: SeriesFormProps) {
   const t = useTexts(sermonSeriesTexts);
   const common = getCommonTexts();
-  const [form, setForm] = useState({
+  const [first] = useState({
     title: series?.title ?? '',
     description: series?.description ?? '',
     status: series?.status ?? SERIES_STATUSES[0],
@@ -23,11 +23,14 @@ export function SeriesForm({ series, onSaved, onClose }: SeriesFormProps) {
     startDate: series?.startDate ?? '',
     endDate: series?.endDate ?? '',
   });
+  const [form, setForm] = useState(first);
+  const formId = useId();
   const [isBusy, setIsBusy] = useState(false);
   const [error, setError] = useState('');
   const change = (fields: Partial<typeof form>) => setForm((last) => ({ ...last, ...fields }));
 
-  async function save() {
+  async function save(event: FormEvent) {
+    event.preventDefault();
     if (isBusy) return;
     if (!form.title.trim()) return setError(t.titleRequired);
     setIsBusy(true);
@@ -65,19 +68,26 @@ export function SeriesForm({ series, onSaved, onClose }: SeriesFormProps) {
   return (
     <Dialog
       title={series ? t.edit : t.add}
-      onClose={onClose}
+      onClose={async () => !isBusy && (await mayDiscardInput(form !== first)) && onClose()}
       actions={
         <>
           <Button variant="secondary" onClick={onClose}>
             {common.cancel}
           </Button>
-          <Button variant="primary" disabled={isBusy} onClick={save}>
+          <Button type="submit" form={formId} disabled={isBusy}>
             {common.save}
           </Button>
         </>
       }
     >
-      <div className="hv-fields">
+      <form
+        id={formId}
+        className="hv-fields"
+        noValidate
+        onSubmit={save}
+        // The Enter that ends a Korean syllable isn't meant for the form.
+        onKeyDown={(event) => event.key === 'Enter' && event.nativeEvent.isComposing && event.preventDefault()}
+      >
         {error && <FailureNote message={error} />}
         {field('title', t.name, 'text')}
         <label className="hvi-field">
@@ -101,7 +111,7 @@ export function SeriesForm({ series, onSaved, onClose }: SeriesFormProps) {
         {field('planned', t.plannedCount, 'number')}
         {field('startDate', t.startDate, 'date')}
         {field('endDate', t.endDate, 'date')}
-      </div>
+      </form>
     </Dialog>
   );
 }

@@ -5,8 +5,9 @@ import { fillTextPlaceholders, showConfirmDialog, useI18n, useTexts } from '../.
 import { Button } from '../../platform/ui';
 import { useBaptismTextFormatter } from '../../reader';
 import { padVerseNumber, VERSE_LINE_CLASS } from '../../scripture/verseLines';
-import { displayReference, localizeReference } from '../open/displayForm';
+import { displayReference } from '../open/displayForm';
 import { useSermonFields } from '../open/useOpenSermon';
+import { localizeReference } from '../text';
 import { OriginalWordPronunciation } from './OriginalWordPronunciation';
 import { ResearchPanelFrame } from './ResearchPanelFrame';
 import { type ResearchCard, researchCards, type StudyTab, splitPassageVerses } from './researchCards';
@@ -61,7 +62,7 @@ function Card({ title, aside, quote, spoken, parts }: ResearchCard) {
         {title}
         <cite>{localizeReference(aside, locale)}</cite>
       </h3>
-      {quote && <blockquote>{withBaptismTerm(quote.startsWith('「') ? quote : `"${quote}"`)}</blockquote>}
+      {quote && <blockquote>{withBaptismTerm(/^[「“]/.test(quote) ? quote : `"${quote}"`)}</blockquote>}
       {spoken && <OriginalWordPronunciation original={spoken.original} pronunciation={spoken.pronunciation} />}
       {parts.map(({ label, paragraphs }) => (
         <Fragment key={label}>

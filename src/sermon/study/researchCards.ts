@@ -1,6 +1,6 @@
 // A sermon's research as cards, for the panel, the full reader and print alike.
 import { sermonStudyTexts } from '../../i18n';
-import { isPlainObject, pickTexts, textOf } from '../../platform';
+import { isPlainObject, pickLocaleText, pickTexts, textOf } from '../../platform';
 import { parseReferenceText } from '../../scripture/references';
 import { padVerseNumber } from '../../scripture/verseLines';
 import { passageTextOf } from '../open/displayForm';
@@ -41,7 +41,7 @@ export function researchCards(sermon: LooseSermon, tab: StudyTab): ResearchCard[
       (note, index) => ({
         title: `${t.coreVerse} ${padVerseNumber(index + 1)}`,
         aside: note.ref,
-        quote: note.verse,
+        quote: pickLocaleText(note.verse, note.verse.replace(/^「(.*)」$/s, '“$1”')),
         parts: partsOf(
           [t.importance, note.importance === '본문 핵심 구절' ? '' : note.importance],
           [t.theological, note.theological],

@@ -2,7 +2,12 @@
 import { normalizeLookupKey, textOf } from '../../platform';
 import { assembleSermonFromFields } from '../documents/mainText';
 import { renderManuscriptText } from '../documents/manuscriptHtml';
-import { extractManuscriptSections, pickSermonExportFields, readManuscript } from '../documents/sections';
+import {
+  extractManuscriptSections,
+  pickSermonExportFields,
+  readManuscript,
+  sermonPassageText,
+} from '../documents/sections';
 import { dedupeOnePointManuscript, mergeOnePointManuscripts } from '../outline/onePointRepair';
 import { hasOnePointOutline } from '../outline/onePointText';
 import { isPericopeManuscript } from '../outline/pericope';
@@ -85,6 +90,8 @@ export function finalizeGeneratedSermon<Sermon extends LooseSermon>(answer: Serm
   const closingPrayer = cleanManuscriptText(record.closing_prayer) || sections.closingPrayer;
   const manuscript = buildTaggedManuscript({
     ...sections,
+    // An answer may quote the passage in part.
+    bible: sermonPassageText(fields, 'fields'),
     openingPrayer,
     sermonMain: mergedMainText(fields),
     closingPrayer,

@@ -3,18 +3,13 @@ import { pickLocaleText } from '../../platform';
 import { readNumberedLine } from '../../scripture';
 import { STORED_TAG } from './tags';
 
-export const INTRODUCTION_HEADING = '서론 (Introduction)';
-export const BODY_HEADING = '본론';
-export const ONE_POINT_CONCLUSION_HEADING = '결론 (Conclusion · Christoformity)';
-export const MULTI_POINT_CONCLUSION_HEADING = '결론 (Conclusion · Christiform)';
-
 /** In the user's language. */
 export const frameHeadings = (isOnePoint = true) =>
   pickLocaleText(
     {
-      intro: INTRODUCTION_HEADING,
-      body: BODY_HEADING,
-      conclusion: isOnePoint ? ONE_POINT_CONCLUSION_HEADING : MULTI_POINT_CONCLUSION_HEADING,
+      intro: '서론 (Introduction)',
+      body: '본론',
+      conclusion: `결론 (Conclusion · ${isOnePoint ? 'Christoformity' : 'Christiform'})`,
     },
     { intro: 'Introduction', body: 'Body', conclusion: 'Conclusion' },
   );

@@ -27,7 +27,7 @@ export {
   stripIntentLabel,
 } from './background';
 export { finalizeGeneratedSermon, normalizeGeneratedSermonFields } from './generatedSermon';
-export { ONE_POINT_CONCLUSION_HEADING, startsManuscriptBlock, toRomanNumeral } from './headings';
+export { startsManuscriptBlock, toRomanNumeral } from './headings';
 export {
   classifyHymnKind,
   cleanHymnNumber,
@@ -81,7 +81,7 @@ export {
   unescapeJsonEscapes,
 } from './plainText';
 export { cleanSermonRecord } from './recordCleanup';
-export { type LooseSermon, normalizeResearchFields, sermonReferenceOf } from './researchFields';
+export { type LooseSermon, localizeReference, normalizeResearchFields, sermonReferenceOf } from './researchFields';
 export {
   breakManuscriptStructure,
   buildTaggedManuscript,

@@ -1,6 +1,6 @@
 import { isPlainObject, listOf, textOf, trimmedTextOf } from '../../platform';
 import { numberVerseLines, versesToNumberedLines } from '../../scripture';
-import { parseReferenceText } from '../../scripture/references';
+import { formatParsedReference, parseReferenceText, parseSingleReference } from '../../scripture/references';
 import { normalizeBackgroundEntries } from './background';
 import { normalizeCoreVerses } from './keyVerses';
 import { normalizeWordStudies } from './wordStudies';
@@ -39,6 +39,9 @@ export function sermonReferenceOf(record: LooseSermon): string {
     trimmedTextOf(record.topic)
   );
 }
+
+export const localizeReference = (reference: string, locale: string): string =>
+  locale === 'ko' ? reference : formatParsedReference(parseSingleReference(reference), reference, locale);
 
 /** A copy with the Bible text, key verses, background and word studies in their fixed shapes. */
 export function normalizeResearchFields<Sermon extends LooseSermon>(record: Sermon) {

@@ -122,7 +122,11 @@ export function SermonImportPanel({ onOpen }: { onOpen(id: string): Promise<bool
                   <b>{row.name}</b>
                   <small>{row.error || detailOf(row)}</small>
                 </span>
-                <Badge text={id ? t.success : t.failure} tone={id ? 'ok' : 'bad'} />
+                {row.isKnown ? (
+                  <Badge text={t.known} />
+                ) : (
+                  <Badge text={id ? t.success : t.failure} tone={id ? 'ok' : 'bad'} />
+                )}
                 {id && (
                   <Button variant="ghost" size="sm" onClick={() => onOpen(id)}>
                     {t.openInEditor}

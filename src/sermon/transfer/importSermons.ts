@@ -2,6 +2,7 @@ import { api, apiHttpClient } from '../../api';
 import { errorMessage, getIpcRenderer, isPlainObject, isStandaloneMode, listOf, textOf } from '../../platform';
 import { plainTextToHtml } from '../documents';
 import type { Workspace } from '../open/saveQueue';
+import { contentAsText } from '../text/plainText';
 
 export const SERMON_IMPORT_EXTENSIONS = [
   '.hwp',
@@ -34,6 +35,8 @@ export interface SermonImportResult {
   id?: string;
   name: string;
   error?: string;
+  /** The same manuscript was there already, and was left alone. */
+  isKnown?: boolean;
   /** What a backend read from the document. */
   sermon_date?: string;
   category?: string;
@@ -52,14 +55,34 @@ const resultsOf = (answer: unknown): SermonImportResult[] =>
       bible_ref: textOf(row.bible_ref),
     }));
 
-async function importHere(file: File, workspace: Workspace): Promise<SermonImportResult> {
+const lettersOf = (content: unknown) => contentAsText(content).normalize('NFC').replace(/\s+/g, '');
+
+/** Who imports a folder a second time for its new files doesn't want the others twice. */
+async function findSame(ids: readonly string[], content: string, workspace: Workspace): Promise<string | undefined> {
+  for (const id of ids) {
+    const { data } = await (workspace === 'analysis' ? api.getAnalysisSermon : api.getSermon)(id);
+    if (lettersOf(data.content) === lettersOf(content)) return id;
+  }
+  return undefined;
+}
+
+async function idsByTitle(workspace: Workspace): Promise<Map<string, string[]>> {
+  const { data } = await (workspace === 'analysis' ? api.getAnalysisSermons : api.getSermons)();
+  const known = new Map<string, string[]>();
+  for (const { id, title = '' } of data) known.set(title, [...(known.get(title) ?? []), id]);
+  return known;
+}
+
+async function importHere(file: File, workspace: Workspace, known: Map<string, string[]>): Promise<SermonImportResult> {
   try {
     const { parseOfficeDocument } = await import('../../documents/office');
     const { title, text } = await parseOfficeDocument(file, { mode: 'exact' });
     // As HTML the manuscript keeps the preacher's lines and every letter; plain text would be tidied like an AI's answer.
-    const { data } = await (workspace === 'analysis'
-      ? api.saveAnalysisSermon({ title, content: text })
-      : api.saveSermon({ title, content: plainTextToHtml(text) }));
+    const content = workspace === 'analysis' ? text : plainTextToHtml(text);
+    const same = await findSame(known.get(title) ?? [], content, workspace);
+    if (same) return { id: same, name: title, isKnown: true };
+    const { data } = await (workspace === 'analysis' ? api.saveAnalysisSermon : api.saveSermon)({ title, content });
+    known.set(title, [...(known.get(title) ?? []), data.id]);
     return { id: data.id, name: title };
   } catch (error) {
     return { name: file.name, error: errorMessage(error) };
@@ -84,9 +107,10 @@ export async function importSermonFiles(
     return resultsOf((await apiHttpClient({ method: 'POST', url, data, signal })).data);
   }
   const results: SermonImportResult[] = [];
+  const known = await idsByTitle(workspace);
   for (const file of files) {
     if (signal?.aborted) break;
-    results.push(await importHere(file, workspace));
+    results.push(await importHere(file, workspace, known));
     onProgress?.(results.length);
   }
   return results;

@@ -1,13 +1,18 @@
 import { sermonTransferTexts } from '../../i18n';
 import { escapeHtml, getAppLocale, pickTexts, textOf } from '../../platform';
 import { renderBibleVerseLinesHtml } from '../../scripture/verseLines';
-import { buildManuscriptPreviewHtml, MANUSCRIPT_PREVIEW_STYLES, type SermonSide } from '../documents';
+import {
+  buildManuscriptPreviewHtml,
+  MANUSCRIPT_PREVIEW_STYLES,
+  type SermonSide,
+  sermonPassageText,
+} from '../documents';
 import { sanitizeTopic } from '../drafting/topic';
 import { localizeSectionTags } from '../editor/sectionTags';
-import { displayReference, localizeReference, studiedKeyVerses } from '../open/displayForm';
+import { displayReference, studiedKeyVerses } from '../open/displayForm';
 import { readJsonList, readMainPoints } from '../open/jsonFields';
 import { type ResearchCard, researchCards, STUDY_TABS } from '../study/researchCards';
-import { hymnShortLabel, type LooseSermon, parseHymnList } from '../text';
+import { hymnShortLabel, type LooseSermon, localizeReference, parseHymnList } from '../text';
 
 const STYLES = `
 @page { size: A4 portrait; margin: 2cm; }
@@ -30,8 +35,6 @@ ${MANUSCRIPT_PREVIEW_STYLES}`;
 const block = (className: string, html: string) => html && `<div class="${className}">${html}</div>`;
 const labelled = (label: string, text: string) =>
   text && (label ? `<strong>${escapeHtml(label)}:</strong> ` : '') + escapeHtml(text);
-const heading = (text: string) => `<h2>${escapeHtml(text)}</h2>`;
-
 function cardHtml({ title, aside, quote, parts }: ResearchCard): string {
   const name = escapeHtml(`${quote ?? title}${aside && ` (${aside})`}`);
   const details = parts.flatMap(({ label, paragraphs }) =>
@@ -47,6 +50,7 @@ export function buildSermonPrintHtml(
 ): string {
   const t = pickTexts(sermonTransferTexts).print;
   const locale = getAppLocale();
+  const passage = sermonPassageText(sermon, side);
   const title = escapeHtml(textOf(sermon.title) || t.untitled);
   const pictures = includeIllustrationImages
     ? readMainPoints(sermon)
@@ -62,29 +66,29 @@ export function buildSermonPrintHtml(
       aside: hymnShortLabel(hymn, locale),
       parts: [{ label: t.reason, paragraphs: [textOf(hymn.reason)] }],
     }));
-  // A draft's topic begins with its passage in brackets.
-  const topic = sanitizeTopic(textOf(sermon.topic)).replace(/(?<=^\[)[^\]]+/, (passage) =>
-    localizeReference(passage, locale),
+  const appendix = [
+    ...STUDY_TABS.map((tab) => ({
+      heading: t[tab],
+      cards: researchCards(tab === 'coreVerses' ? { ...studied, bible_verses: [] } : studied, tab),
+    })),
+    { heading: t.hymns, cards: hymns },
+  ]
+    .filter(({ cards }) => cards.length)
+    .map(({ heading, cards }) => `<h2>${escapeHtml(heading)}</h2>${cards.map(cardHtml).join('')}`)
+    .join('');
+  const reference = displayReference(sermon, locale);
+  // A draft's topic begins with its passage in brackets, and may say no more than that.
+  const topic = sanitizeTopic(textOf(sermon.topic)).replace(/(?<=^\[)[^\]]+/, (named) =>
+    localizeReference(named, locale),
   );
   const body = [
     `<h1>${title}</h1>`,
-    block('subtitle', localizeSectionTags(labelled(t.topic, topic), locale)),
-    block('bible-text', labelled(t.passage, displayReference(sermon, locale))),
-    block(
-      'bible-passage',
-      renderBibleVerseLinesHtml(textOf(sermon.bible_text)) || escapeHtml(textOf(sermon.bible_text)),
-    ),
+    topic !== `[${reference}]` && block('subtitle', localizeSectionTags(labelled(t.topic, topic), locale)),
+    block('bible-text', labelled(t.passage, reference)),
+    block('bible-passage', renderBibleVerseLinesHtml(passage) || escapeHtml(passage)),
     localizeSectionTags(buildManuscriptPreviewHtml(sermon, side), locale),
     ...pictures.map((source) => block('illustration-img', `<img src="${escapeHtml(source)}" alt="">`)),
-    block('divider', escapeHtml(t.appendix)),
-    ...STUDY_TABS.map(
-      (tab) =>
-        heading(t[tab]) +
-        researchCards(tab === 'coreVerses' ? { ...studied, bible_verses: [] } : studied, tab)
-          .map(cardHtml)
-          .join(''),
-    ),
-    hymns.length ? heading(t.hymns) + hymns.map(cardHtml).join('') : '',
+    appendix && block('divider', escapeHtml(t.appendix)) + appendix,
   ];
-  return `<!doctype html><html lang="${locale}"><head><meta charset="UTF-8"><title>${title}</title><style>${STYLES}</style></head><body>${body.join('')}</body></html>`;
+  return `<!doctype html><html lang="${locale}"><head><meta charset="UTF-8"><title>${title}</title><style>${STYLES}</style></head><body>${body.filter(Boolean).join('')}</body></html>`;
 }

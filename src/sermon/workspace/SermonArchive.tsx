@@ -1,10 +1,10 @@
 import { sermonListTexts } from '../../i18n';
-import { formatLocalizedDate, textOf, useI18n, useTexts } from '../../platform';
+import { formatLocalizedDate, useI18n, useTexts } from '../../platform';
 import { useSermonDbCollapsed } from '../../shell';
 import { ScreenHead, SermonDbTopToggle } from '../../shell/ui';
 import { SermonDatabaseView } from '../list/SermonDatabaseView';
 import { useSermonLists } from '../list/sermonList';
-import { formatIsoDate } from '../records';
+import { formatIsoDate, sermonScheduleDate } from '../records';
 import { SermonImportPanel } from '../transfer/SermonImportPanel';
 import { goToSection, showNewSermonOn, showSermon, useSection } from './sections';
 
@@ -37,7 +37,7 @@ export function SermonArchive() {
     { ...t.figures.all, value: sermons.length },
     {
       ...t.figures.thisMonth,
-      value: sermons.filter(({ sermon_date }) => textOf(sermon_date).startsWith(month)).length,
+      value: sermons.filter((sermon) => sermonScheduleDate(sermon)?.startsWith(month)).length,
     },
     {
       ...t.figures.inProgress,

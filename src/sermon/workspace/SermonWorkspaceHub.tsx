@@ -13,7 +13,6 @@ import {
 } from '../../shell';
 import { closeAiErrorGuide, useAiJob } from '../drafting/aiJob';
 import { listenToResearchWindows, useMethodResearch } from '../drafting/researchWindows';
-import { searchList } from '../list/listSearch';
 import { takeBibleText } from '../passage/passageLoad';
 import { SermonArchive, SermonImport } from './SermonArchive';
 import { SermonWorkspace } from './SermonWorkspace';
@@ -22,6 +21,7 @@ import {
   goToSection,
   HUB_SECTIONS,
   resetHub,
+  showFoundSermons,
   showNewSermonOn,
   showSermon,
   stepBack,
@@ -48,9 +48,7 @@ function listenToOtherScreens(): () => void {
       if (isoDate && workspace !== 'analysis' && !isTaken) void showNewSermonOn(isoDate, sourceId);
     }),
     onAppEvent('halvenmoor:sermon-search', (query) => {
-      if (!query?.trim()) return;
-      searchList(query);
-      void goToSection('database');
+      if (query?.trim()) void showFoundSermons(query);
     }),
     onAppEvent('halvenmoor-sermon-insert-bible', (detail) => takeBibleText(detail?.text ?? '')),
     onAppEvent(

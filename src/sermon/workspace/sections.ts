@@ -8,8 +8,10 @@ import {
   pendingOpenSermon,
   pendingOpenSermonArchive,
   pendingSermonPassage,
+  pendingSermonSearch,
   type SermonAddress,
 } from '../../shell';
+import { searchList } from '../list/listSearch';
 import { useChoices } from '../open/choices';
 import { closeOpenSermon, createSermonOnDate, openFullSermon, openNewSermon } from '../open/lifeCycle';
 
@@ -75,6 +77,12 @@ export const showSermon = ({ id, workspace }: SermonAddress): Promise<boolean> =
 export const showNewSermonOn = (isoDate: string, sourceId?: string): Promise<boolean> =>
   moveTo('manual', () => createSermonOnDate(isoDate, sourceId));
 
+export function showFoundSermons(query: string): Promise<boolean> {
+  pendingSermonSearch.take();
+  searchList(query);
+  return goToSection('database');
+}
+
 /** Nothing is asked: the sermon that was open is saved. */
 export function startNewSermon(): Promise<boolean> {
   const isDrafting = useSection.getState().section === 'ai';
@@ -89,6 +97,7 @@ export function startNewSermon(): Promise<boolean> {
 export function takeHandOver(): Promise<boolean> | null {
   const passage = pendingSermonPassage.take();
   if (passage) useChoices.setState({ passage, isPassageWaiting: true });
+  const query = pendingSermonSearch.take();
   const [sermon, onDate, wantsList] = [
     pendingOpenSermon.get(),
     pendingCreateSermonDate.get(),
@@ -97,6 +106,7 @@ export function takeHandOver(): Promise<boolean> | null {
   for (const pending of [pendingOpenSermon, pendingCreateSermonDate, pendingOpenSermonArchive]) pending.remove();
   if (sermon) return showSermon(sermon);
   if (onDate) return showNewSermonOn(onDate.isoDate, onDate.sourceId);
+  if (query) return showFoundSermons(query);
   return wantsList ? goToSection('database') : null;
 }
 

@@ -106,6 +106,7 @@ export default function DataSettings({ onBusyChange }: { onBusyChange(busy: bool
   return (
     <>
       <OnePassEntry
+        isDeviceEmpty={localEmpty === true}
         onBackupNow={(place) => backups.backUpTo(place)}
         onRestore={() => backups.openRestore()}
         onChangeSettings={page.openGroup}

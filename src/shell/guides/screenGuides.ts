@@ -384,8 +384,8 @@ const SCREEN_GUIDES = {
     ],
     recommend: ({ view }) => (view === 'library' ? 'write' : null),
     next: () => ({
-      ko: '떠오를 때 적어 두고, 설교를 쓸 때 ‘모아 보기’에서 꺼내 쓰세요.',
-      en: 'Write ideas down as they come, and open “Browse ideas” when you write a sermon.',
+      ko: '떠오를 때 적어 두고, 설교를 쓸 때 ‘자료함’에서 꺼내 쓰세요.',
+      en: 'Write ideas down as they come, and find them in the “Library” when you write a sermon.',
     }),
   },
   series: {

@@ -64,6 +64,20 @@ export const pendingSermonPassage = {
   },
 };
 
+let sermonSearch = '';
+
+/** What to look for among the sermons, for a sermon screen that is only now being loaded. */
+export const pendingSermonSearch = {
+  set(query: string): void {
+    sermonSearch = query;
+  },
+  take(): string {
+    const waiting = sermonSearch;
+    sermonSearch = '';
+    return waiting;
+  },
+};
+
 let sermonForSlides: Promise<string | null> | null = null;
 
 /** The id of the sermon whose slides the studio shall show, once it is saved; null when it has nothing to save. */

@@ -15,6 +15,7 @@ export {
   pendingOpenSermon,
   pendingOpenSermonArchive,
   pendingSermonPassage,
+  pendingSermonSearch,
   type SermonAddress,
 } from './handOvers';
 export {

@@ -4,7 +4,13 @@ import type { PassageReference } from '../../scripture/references';
 import { findScreenFeature, hasOverlay } from '../features';
 import { isCompactShell } from '../frame/layout';
 import { openOverlay } from '../notices/openOverlays';
-import { pendingOpenSermon, pendingOpenSermonArchive, pendingSermonPassage, type SermonAddress } from './handOvers';
+import {
+  pendingOpenSermon,
+  pendingOpenSermonArchive,
+  pendingSermonPassage,
+  pendingSermonSearch,
+  type SermonAddress,
+} from './handOvers';
 import { getNavigationLock, subscribeNavigationLock } from './navigationLock';
 
 /** A saved record or a question that waits for the screen that opens it. */
@@ -150,6 +156,7 @@ export function openSermonFromDashboard(sermon: SermonAddress): void {
 export function searchSermonsFromShell(text: string): void {
   const query = text.trim();
   if (!query || navigationBlocked()) return;
+  pendingSermonSearch.set(query);
   showView('sermon');
   setTimeout(() => announce('halvenmoor:sermon-search', query), LISTENING_MS.search);
 }

@@ -1,4 +1,4 @@
-import { describe, expect, test } from 'vitest';
+import { describe, expect, onTestFinished, test } from 'vitest';
 import { DEFAULT_STUDIO_PREFS } from '../studioPrefs';
 import { MANUSCRIPT, sermonOf } from '../testing/sermons';
 import { buildLegacySlides } from './legacySlides';
@@ -43,25 +43,42 @@ describe('cleaning', () => {
 });
 
 test.each(['one-point', 'multi-point'])(
-  'a %s sermon of running text has each sentence once, and its conclusion',
+  'a %s sermon of running text has each sentence once, under its point, and its conclusion',
   (sermon_type) => {
     const said = MANUSCRIPT.slice(0, -2)
       .filter((line) => line.length > 2)
       .map((line) => line.replace(/^I+\. /, ''));
-    expect(textsOf('body', MANUSCRIPT, { sermon_type })).toEqual(said);
+    expect(
+      slidesOf('body', MANUSCRIPT, { sermon_type }).flatMap(({ heading, items }) => [
+        heading,
+        ...items.map(({ text }) => text),
+      ]),
+    ).toEqual(['이처럼 사랑하사', ...said]);
     expect(textsOf('conclusion', MANUSCRIPT, { sermon_type })).toEqual(MANUSCRIPT.slice(-1));
-    expect(textsOf('outline', MANUSCRIPT, { sermon_type })).toEqual(
-      sermon_type === 'one-point' ? [said[0]] : ['먼저 주신 사랑', '값을 치른 사랑', '살리는 사랑'],
-    );
+    expect(textsOf('outline', MANUSCRIPT, { sermon_type })).toEqual([
+      '먼저 주신 사랑',
+      '값을 치른 사랑',
+      '살리는 사랑',
+    ]);
   },
 );
 
 test('a new sermon, which has no title yet and only its passage as topic, has a cover and a key message', () => {
-  const fresh = [MANUSCRIPT, { title: '', topic: '[요한복음 3:16-18]' }] as const;
+  const prose = MANUSCRIPT.filter((line) => !line.startsWith('I'));
+  const fresh = [prose, { title: '', topic: '[요한복음 3:16-18]' }] as const;
   expect(slidesOf('title', ...fresh)).toMatchObject([
     { heading: '요한복음 3:16-18', items: [{ text: '원포인트' }, { text: '2026-12-27' }] },
   ]);
   expect(textsOf('outline', ...fresh)).toEqual(['하나님은 세상을 사랑하십니다.']);
+});
+
+test('an English deck names its passage in English, however that is stored', () => {
+  localStorage.setItem('halvenmoor_app_locale', 'en');
+  onTestFinished(() => localStorage.removeItem('halvenmoor_app_locale'));
+  expect([slidesOf('title')[0]!.items[1]!.text, slidesOf('verse')[0]!.reference]).toEqual([
+    'John 3:16-18',
+    'John 3:16-18',
+  ]);
 });
 
 test('verses stand two on a slide, and the reference alone where there is no text', () => {
@@ -134,9 +151,21 @@ describe('the manuscript comes before the fields', () => {
 test('an English sentence stays whole where a Korean one of its width does', () => {
   const sentence =
     'We do not wait until we are worthy of him, for he came to us while we were still a long way off and looking elsewhere for help.';
-  expect(textsOf('body', ['I. A love that comes first', sentence, `${sentence} ${sentence}`])).toEqual([
-    'A love that comes first',
-    ...Array(3).fill(sentence),
+  expect(textsOf('body', ['I. A love that comes first', sentence, `${sentence} ${sentence}`])).toEqual(
+    Array(3).fill(sentence),
+  );
+});
+
+test('running text has fewer cards on a slide where they are long, each with its own number, and no title is lost', () => {
+  const long = '하나님은 우리를 사랑하십니다. '.repeat(5).trim();
+  expect(
+    slidesOf('body', ['들어가는 말입니다.', 'I. 사랑', `${long} ${long}`, '짧은 말입니다.', 'II. 소망']).map(
+      ({ heading, items }) => [heading, ...items.map(({ label }) => label)],
+    ),
+  ).toEqual([
+    ['이처럼 사랑하사', '핵심 1'],
+    ['사랑 (1/2)', '핵심 1', '핵심 2'],
+    ['사랑 (2/2)', '핵심 3', '핵심 4'],
   ]);
 });
 

@@ -14,10 +14,10 @@ import { cleanSlideText, slideLines } from './slideText';
 const budgetOf = (layout: LayoutId) => layoutOrDefault(layout).charBudget;
 
 /** The budgets count Korean letters. Latin ones are about half as wide, and their sentences twice as long. */
-const LATIN_FACTOR = 1.8;
+const widthFactor = (text: string) => (containsHangul(text) ? 1 : 1.8);
 
 function splitItemToBudget(card: Card, layout: LayoutId): Card[] {
-  const length = budgetOf(layout).itemText * (containsHangul(card.text) ? 1 : LATIN_FACTOR);
+  const length = budgetOf(layout).itemText * widthFactor(card.text);
   return chunkTextBySentences(card.text, length).map((text) => ({ ...card, text }));
 }
 
@@ -93,13 +93,22 @@ function outlineSlides({ keyMessage, outline, shape, introduction, main }: Sermo
   });
 }
 
-const bodySlides = ({ bodyRuns }: SermonParts): SlideSpecSeed[] =>
-  bodyRuns.flatMap(({ heading, cards }) =>
-    groupedSlides(
-      cards.flatMap((card) => splitItemToBudget(card, 'cardsRow')),
-      { intent: 'summary', sourceKind: 'body', heading, perSlide: 3 },
-    ),
-  );
+/** Of three cards beside each other, one with more than this would be set too small for the last row. */
+const MOST_IN_A_THIRD = 75;
+
+const bodySlides = ({ bodyRuns }: SermonParts, labels: SlideLabels): SlideSpecSeed[] =>
+  bodyRuns.flatMap(({ heading, cards, isRunningText }) => {
+    const pieces = cards.flatMap((card) => splitItemToBudget(card, 'cardsRow'));
+    return groupedSlides(
+      isRunningText ? pieces.map((card, at) => ({ ...card, label: `${labels.lineLabel} ${at + 1}` })) : pieces,
+      {
+        intent: 'summary',
+        sourceKind: 'body',
+        heading,
+        perSlide: pieces.some(({ text }) => text.length > MOST_IN_A_THIRD * widthFactor(text)) ? 2 : 3,
+      },
+    );
+  });
 
 function closingSlides({ conclusion, prayer }: SermonParts, labels: SlideLabels): SlideSpecSeed[] {
   const pieces = (label: string, notes: string, layout: LayoutId) =>
@@ -128,7 +137,7 @@ export function buildRuleBasedSlideSpecs(input: BuilderInput): SlideSpecSeed[] {
     ...(include.title ? [titleSlide(parts)] : []),
     ...(include.verses ? verseSlides(parts, labels) : []),
     ...(include.outline ? outlineSlides(parts, labels) : []),
-    ...(include.body ? bodySlides(parts) : []),
+    ...(include.body ? bodySlides(parts, labels) : []),
     ...(include.conclusion ? closingSlides(parts, labels) : []),
   ];
 }

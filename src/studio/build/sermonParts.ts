@@ -1,6 +1,6 @@
 // The sermon as both builders and the AI read it. The manuscript comes first; a field counts where it has nothing.
 import { pptTexts } from '../../i18n';
-import { pickTexts, textOf, trimmedTextOf } from '../../platform';
+import { getAppLocale, pickTexts, textOf, trimmedTextOf } from '../../platform';
 import { formatPassageVerseLines } from '../../scripture';
 import {
   assembleSermonFromFields,
@@ -12,6 +12,7 @@ import {
   isPericopePoint,
   joinParagraphs,
   type LooseSermon,
+  localizeReference,
   type ManuscriptSections,
   mainPointSectionText,
   nonEmptyLines,
@@ -25,6 +26,7 @@ import {
   splitOnePointSections,
   splitPericopePoints,
   splitPericopeSections,
+  textBeforePoints,
 } from '../../sermon';
 import type { IncludedParts } from '../studioPrefs';
 import { cleanSlideText, cutAtConclusion, dedupeLines, slideLines, stripPointLabel } from './slideText';
@@ -55,6 +57,8 @@ export interface Card {
 export interface CardRun {
   heading: string;
   cards: Card[];
+  /** Its cards are only counted: the text has no sections to name them by. */
+  isRunningText?: true;
 }
 
 const field = (...values: unknown[]) => values.map((value) => htmlToPlainText(value).trim()).find(Boolean) ?? '';
@@ -155,19 +159,41 @@ function pointRun({ lead, sections, notes }: PointText, heading: string, labels:
   return { heading, cards };
 }
 
+/** Running text, under the titles of its points where it has any. */
+function runningText(body: string, heading: string, labels: SlideLabels): CardRun[] {
+  const runs = [{ heading, lines: slideLines(textBeforePoints(body)) }];
+  for (const point of splitPericopePoints(body)) {
+    const [title = '', ...lines] = slideLines(point);
+    if (lines.length) runs.push({ heading: stripPointLabel(title, labels.pointLabel), lines });
+    // A title alone makes no slide.
+    else if (title) runs.at(-1)!.lines.push(title);
+  }
+  return runs.map(({ heading, lines }) => ({
+    heading,
+    cards: lines.map((text, at) => ({ label: `${labels.lineLabel} ${at + 1}`, text, notes: text })),
+    isRunningText: true,
+  }));
+}
+
 export function sermonParts({ detail, sections, labels }: BuilderInput) {
   const points = parseSermonBody(detail.body);
-  const shape = sermonShape(detail, points);
+  const type = sermonShape(detail, points);
   const main = sections.sermonMain;
   const { body, conclusion } = cutAtConclusion(main, field(detail.conclusion));
   const introduction = writtenIntroduction(body) || field(detail.introduction);
   const title = trimmedTextOf(detail.title) || sections.title.trim();
-  const reference = sections.reference.trim();
+  // Stored in the words of the language it was chosen in.
+  const reference = localizeReference(sections.reference.trim(), getAppLocale());
   const heading = title || labels.outlineTitle;
 
   const manuscript = main === assembleSermonFromFields(detail) ? null : body;
-  const one = shape === 'one-point' ? onePointParts(manuscript, points) : undefined;
-  const { list, hasSections } = mainPoints(manuscript, one ? [] : points);
+  const onePoint = type === 'one-point' ? onePointParts(manuscript, points) : undefined;
+  const stated = onePoint && (onePoint.idea || topicOf(detail.topic));
+  // Each new sermon is called one-point before a word of it is written; its own points say more.
+  const isInPoints = !stated && splitPericopePoints(manuscript ?? '').length > 1;
+  const one = isInPoints ? undefined : onePoint;
+  const shape = onePoint && isInPoints ? 'multi-point' : type;
+  const { list, hasSections } = mainPoints(manuscript, onePoint ? [] : points);
   const word = shape === 'multi-point' ? labels.pointLabel : labels.lineLabel;
   const outline = list.map(({ title, notes }, at) => ({
     label: `${word} ${at + 1}`,
@@ -189,9 +215,6 @@ export function sermonParts({ detail, sections, labels }: BuilderInput) {
     : hasSections
       ? list.map((point, at) => pointRun(point, outline[at]!.text || outline[at]!.label, labels))
       : [];
-  const plainCards = () =>
-    slideLines(body).map((text, at) => ({ label: `${labels.lineLabel} ${at + 1}`, text, notes: text }));
-  const stated = one && (one.idea || topicOf(detail.topic));
 
   return {
     shape,
@@ -216,7 +239,7 @@ export function sermonParts({ detail, sections, labels }: BuilderInput) {
     outline: outline.filter(({ text }) => text),
     bodyRuns: methodRuns.some(({ cards }) => cards.some(({ text }) => text))
       ? methodRuns
-      : [{ heading, cards: plainCards() }],
+      : runningText(body, heading, labels),
     prayer: sections.closingPrayer,
   };
 }

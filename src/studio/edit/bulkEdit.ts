@@ -1,13 +1,18 @@
 // One kind of text, changed on many slides at once.
 import { type LayoutId, nodeAnchor, type SceneNode, type SlideScene, type SlideSpec, type TextNode } from '../../deck';
 import { clamp, isSameValue } from '../values';
-import { clearElementStyle, type StylePatch, setElementStyle } from './elementStyles';
+import {
+  clearElementStyle,
+  SIZE_MAX_PT,
+  SIZE_MIN_PT,
+  type StylePatch,
+  setElementStyle,
+  toHalves,
+} from './elementStyles';
 
 // biome-ignore format: reads as a list
 export const BULK_TERMS = ['title', 'subtitle', 'statement', 'scripture', 'reference', 'quote', 'pointNumber', 'itemTitle', 'body', 'caption'] as const;
 export type BulkTerm = (typeof BULK_TERMS)[number];
-export const BULK_SIZE_MIN = 6;
-export const BULK_SIZE_MAX = 200;
 
 export type BulkEdit =
   | { kind: 'patch'; patch: StylePatch }
@@ -62,8 +67,6 @@ export function bulkElements(
   return new Map([...byTerm].filter(([, elements]) => elements.length));
 }
 
-export const toHalves = (value: number): number => Math.round(value * 2) / 2;
-
 function common<Value>(elements: readonly BulkElement[], read: (element: BulkElement) => Value): Value | null {
   const [first = null, ...others] = new Set(elements.map(read));
   return others.length ? null : first;
@@ -82,7 +85,7 @@ function edited(slide: SlideSpec, { node, key }: BulkElement, edit: BulkEdit): S
   return setElementStyle(
     slide,
     key,
-    { sizePt: clamp(toHalves(pt), BULK_SIZE_MIN, BULK_SIZE_MAX), sizeStep: undefined },
+    { sizePt: clamp(toHalves(pt), SIZE_MIN_PT, SIZE_MAX_PT), sizeStep: undefined },
     nodeAnchor(node),
   );
 }

@@ -11,7 +11,7 @@ import {
 } from '../motion/motionEdits';
 import { collectSlideVerseGroups, replaceSlideVerseLine } from '../refine/verseFix';
 import { applyBulkEdit, bulkElements, commonFontSize } from './bulkEdit';
-import { iconSlotForKey, setElementStyle } from './elementStyles';
+import { iconSlotForKey, resizePatch, setElementStyle } from './elementStyles';
 import { applyItemOperation } from './itemList';
 import { arrangeSlideElement, canArrange } from './layering';
 import { applyTextSlotEdit, resolveTextSlot } from './textSlots';
@@ -89,6 +89,15 @@ test('a bulk edit moves each size from its own, on the chosen slides only', () =
     [30, undefined],
   ]);
 });
+
+test('the size buttons also move a size that was chosen in points, each within its limits', () =>
+  expect([
+    resizePatch(undefined, 1),
+    resizePatch({ sizeStep: 2 }, 1),
+    resizePatch({ sizePt: 40 }, 1),
+    resizePatch({ sizePt: 40 }, -1),
+    resizePatch({ sizePt: 6 }, -1),
+  ]).toEqual([{ sizeStep: 1 }, null, { sizePt: 44 }, { sizePt: 36 }, null]));
 
 test('an effect is patched over the automatic one, within its limits', () => {
   const target = { slideId: 's', key: 'heading' };

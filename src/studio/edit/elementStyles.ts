@@ -1,9 +1,11 @@
 import type { ElementStyle, SlideContent, SlideSpec } from '../../deck';
-import { unlessEmpty, withoutUndefined } from '../values';
+import { clamp, unlessEmpty, withoutUndefined } from '../values';
 import { nonEmptyItemIndexes, withItem } from './textSlots';
 
 export type StylePatch = Omit<ElementStyle, 'sizeStep' | 'anchor'> & { sizeStep?: number };
 type Anchor = ElementStyle['anchor'];
+export const SIZE_MIN_PT = 6;
+export const SIZE_MAX_PT = 200;
 
 export const hasStyleOverride = ({ anchor: _, ...style }: ElementStyle): boolean =>
   Object.values(style).some((value) => value !== undefined);
@@ -29,6 +31,17 @@ export function setElementStyle(slide: SlideSpec, key: string, patch: StylePatch
   return hasStyleOverride(style)
     ? { ...slide, styles: { ...slide.styles, [key]: style } }
     : clearElementStyle(slide, key);
+}
+
+export const toHalves = (value: number): number => Math.round(value * 2) / 2;
+
+/** One size smaller or larger; null at the end. Where a size in points was chosen, a step would change nothing. */
+export function resizePatch(style: ElementStyle | undefined, step: -1 | 1): StylePatch | null {
+  const sizePt = style?.sizePt;
+  const sizeStep = (style?.sizeStep ?? 0) + step;
+  if (!sizePt) return Math.abs(sizeStep) > 2 ? null : { sizeStep };
+  const pt = clamp(toHalves(sizePt * (1 + step / 10)), SIZE_MIN_PT, SIZE_MAX_PT);
+  return pt === sizePt ? null : { sizePt: pt };
 }
 
 export const reanchorElementStyle = (slide: SlideSpec, key: string, anchor: Anchor): SlideSpec =>

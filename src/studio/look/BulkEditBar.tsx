@@ -17,17 +17,14 @@ import { fillTextPlaceholders as fill, useTexts } from '../../platform';
 import { IconButton, optionsOf, Select, Tool } from '../controls';
 import {
   applyBulkEdit,
-  BULK_SIZE_MAX,
-  BULK_SIZE_MIN,
   type BulkEdit,
   type BulkTerm,
   bulkElements,
   commonAlign,
   commonFontSize,
   commonHangIndent,
-  toHalves,
 } from '../edit/bulkEdit';
-import type { StylePatch } from '../edit/elementStyles';
+import { SIZE_MAX_PT, SIZE_MIN_PT, type StylePatch, toHalves } from '../edit/elementStyles';
 import { NumberField } from '../motion/NumberField';
 import { changeDeck } from '../session/openDeck';
 import { viewOf } from '../session/scenes';
@@ -114,14 +111,14 @@ export function BulkEditBar() {
             placeholder={bulk.mixed}
             data-testid="ppt-bulk-size"
             value={size ?? undefined}
-            min={BULK_SIZE_MIN}
-            max={BULK_SIZE_MAX}
+            min={SIZE_MIN_PT}
+            max={SIZE_MAX_PT}
             step={0.5}
             disabled={disabled}
             onCommit={(pt) =>
               pt !== undefined &&
-              pt >= BULK_SIZE_MIN &&
-              pt <= BULK_SIZE_MAX &&
+              pt >= SIZE_MIN_PT &&
+              pt <= SIZE_MAX_PT &&
               toHalves(pt) !== size &&
               edit({ kind: 'sizePt', pt }, 'size')
             }

@@ -24,7 +24,7 @@ import {
   editTextInPlace,
   type Picked,
   setIcon,
-  sizeStepFeasibility,
+  sizeChoices,
   styleElement,
   toggleBold,
 } from '../session/elementCommands';
@@ -51,11 +51,16 @@ function TextControls({ variant, selection, node }: ToolbarProps & { node: TextN
   const { locale } = useI18n();
   const open = useOpenDeck();
   const captioned = variant === 'tab';
-  const { sizeStep = 0, hangIndent = 0, fontRole = '', font = '' } = selection.slide.styles?.[selection.node.key] ?? {};
-  const { sizeUpFits, sizeDownFixes } = sizeStepFeasibility(open.getState(), selection);
+  const {
+    sizeStep,
+    sizePt,
+    hangIndent = 0,
+    fontRole = '',
+    font = '',
+  } = selection.slide.styles?.[selection.node.key] ?? {};
+  const { smaller, larger, largerFits, smallerFixes } = sizeChoices(open.getState(), selection);
   const isEditable = !!resolveTextSlot(node, selection.slide.content);
   const report = textContrastReport(selection.scene, node);
-  const smaller = () => styleElement(open, { sizeStep: sizeStep - 1 });
   const row = (label: string, controls: ReactNode) => (captioned ? <Row label={label}>{controls}</Row> : controls);
   return (
     <>
@@ -97,17 +102,17 @@ function TextControls({ variant, selection, node }: ToolbarProps & { node: TextN
             icon={AArrowDown}
             label={w.sizeDown}
             data-testid="ppt-tool-size-down"
-            disabled={sizeStep <= -2}
-            onClick={smaller}
+            disabled={!smaller}
+            onClick={() => smaller && styleElement(open, smaller)}
           />
-          {captioned && (sizeStep ? `${100 + 10 * sizeStep}%` : w.sizeUsual)}
+          {captioned && (sizePt ? `${sizePt} pt` : sizeStep ? `${100 + 10 * sizeStep}%` : w.sizeUsual)}
           <IconButton
             icon={AArrowUp}
             label={w.sizeUp}
-            title={sizeUpFits ? w.sizeUp : w.sizeUpNoRoom}
+            title={largerFits ? w.sizeUp : w.sizeUpNoRoom}
             data-testid="ppt-tool-size-up"
-            disabled={sizeStep >= 2 || !sizeUpFits}
-            onClick={() => styleElement(open, { sizeStep: sizeStep + 1 })}
+            disabled={!larger || !largerFits}
+            onClick={() => larger && styleElement(open, larger)}
           />
         </>,
       )}
@@ -145,15 +150,19 @@ function TextControls({ variant, selection, node }: ToolbarProps & { node: TextN
               {w.overflowNote}
             </Note>
           )}
-          {sizeDownFixes && (
+          {smallerFixes && (
             <Note data-testid="ppt-size-fit-hint">
               {w.sizeFitHint}
-              <Tool variant="secondary" data-testid="ppt-size-fit-apply" onClick={smaller}>
+              <Tool
+                variant="secondary"
+                data-testid="ppt-size-fit-apply"
+                onClick={() => smaller && styleElement(open, smaller)}
+              >
                 {w.sizeFitApply}
               </Tool>
             </Note>
           )}
-          {!node.overflow && !sizeUpFits && <Hint data-testid="ppt-size-noroom">{w.sizeUpNoRoom}</Hint>}
+          {!node.overflow && !largerFits && <Hint data-testid="ppt-size-noroom">{w.sizeUpNoRoom}</Hint>}
           {report?.fixed && <Note tone="warn">{fill(w.contrastWarn, { ...report })}</Note>}
         </>
       )}

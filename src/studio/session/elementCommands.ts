@@ -3,6 +3,7 @@ import {
   clearElementStyle,
   iconSlotForKey,
   reanchorElementStyle,
+  resizePatch,
   type StylePatch,
   setElementStyle,
   setItemIcon,
@@ -93,16 +94,19 @@ export const setIcon = (open: OpenDeck, name: string | undefined) =>
     return slot ? withContent(open, picked, setItemIcon(slide.content, slot.index, name)) : slide;
   });
 
-/** Whether a text has room to grow, and whether one step down would make it fit. */
-export function sizeStepFeasibility(state: DeckState, { slide, index, node }: Picked) {
-  const step = slide.styles?.[node.key]?.sizeStep ?? 0;
+/** What the next sizes of a text are, whether it has room to grow, and whether the smaller one would make it fit. */
+export function sizeChoices(state: DeckState, { slide, index, node }: Picked) {
+  const style = slide.styles?.[node.key];
+  const [smaller, larger] = [resizePatch(style, -1), resizePatch(style, 1)];
   const overflows = node.kind === 'text' && node.overflow;
-  const fitsAt = (sizeStep: number) =>
-    !composeAt(state, index, setElementStyle(slide, node.key, { sizeStep }, nodeAnchor(node))).nodes.some(
+  const fitsWith = (patch: StylePatch) =>
+    !composeAt(state, index, setElementStyle(slide, node.key, patch, nodeAnchor(node))).nodes.some(
       (other) => other.key === node.key && other.kind === 'text' && other.overflow,
     );
   return {
-    sizeUpFits: step >= 2 || (!overflows && fitsAt(step + 1)),
-    sizeDownFixes: overflows && step > -2 && fitsAt(step - 1),
+    smaller,
+    larger,
+    largerFits: !larger || (!overflows && fitsWith(larger)),
+    smallerFixes: overflows && !!smaller && fitsWith(smaller),
   };
 }

@@ -186,7 +186,7 @@ describe('a changed manuscript', () => {
 
   test('is offered on opening, reviewed and taken back with one undo; a deleted slide stays away', async () => {
     const first = await newDeck();
-    reword(first, 'body-5', 2, '내가 고친 문장입니다.');
+    reword(first, 'body-6', 0, '내가 고친 문장입니다.');
     changeDeck(first, (deck) => removeSlideFromDeck(deck, 'verse-3'));
     manuscripts.set(first.id, longer.with(5, '3.1 운동 때에도 교회는 이 사랑을 전했습니다.'));
     const open = await opened(first.id);

@@ -1,8 +1,9 @@
 import './onePass.css';
+import { CircleCheck } from 'lucide-react';
 import { useEffect, useEffectEvent, useState } from 'react';
 import { onePassTexts } from '../../i18n';
 import { fillTextPlaceholders, inBackground, onAppEvent, useI18n, useTexts } from '../../platform';
-import { Button } from '../../platform/ui';
+import { Button, OptionRow, StatusRow } from '../../platform/ui';
 import { useSyncStatus } from '../engine';
 import { subscribeGoogleDriveDesktopSession } from '../gdrive';
 import { isDesktopSyncPlatform } from '../places';
@@ -25,6 +26,8 @@ interface CardProps {
 }
 
 interface EntryProps {
+  /** This device holds nothing yet: what another computer kept may be wanted first. */
+  isDeviceEmpty: boolean;
   onBackupNow(place: SetupPlace): void;
   onRestore(): void;
   /** Shows where the connection of a place is set up. */
@@ -36,29 +39,37 @@ function OnePassStatusCard({ lastBackupAt, allDevicesSame, onBackupNow, onRestor
   const { locale } = useI18n();
   const form = { month: 'numeric', day: 'numeric', hour: '2-digit', minute: '2-digit' } as const;
   const time = lastBackupAt && new Date(lastBackupAt).toLocaleString(locale, form);
-  const line = [
-    t.status.safe,
+  const facts = [
     time && fillTextPlaceholders(t.status.lastBackup, { time }),
     allDevicesSame && t.status.sameVersion,
-  ];
+  ].filter(Boolean);
   return (
-    <section className="hv-onepass" aria-label={t.title}>
-      <p>✓ {line.filter(Boolean).join(' · ')}</p>
-      <div className="hv-connect__actions">
-        <Button onClick={onBackupNow}>{t.action.backupNow}</Button>
+    <section aria-label={t.title}>
+      <StatusRow
+        icon={<CircleCheck aria-hidden />}
+        name={t.status.safe}
+        hint={
+          <>
+            {facts.join(' · ')}
+            {facts.length > 0 && ' · '}
+            <button type="button" className="hvi-link" onClick={onChangeSettings}>
+              {t.action.changeSettings}
+            </button>
+          </>
+        }
+      >
         <Button variant="secondary" onClick={onRestore}>
           {t.action.restore}
         </Button>
-        <Button variant="ghost" onClick={onChangeSettings}>
-          {t.action.changeSettings}
-        </Button>
-      </div>
+        <Button onClick={onBackupNow}>{t.action.backupNow}</Button>
+      </StatusRow>
     </section>
   );
 }
 
 /** How the user's work is kept safe: the wizard until everything is set up, then one line. */
-export function OnePassEntry({ onBackupNow, onRestore, onChangeSettings }: EntryProps) {
+export function OnePassEntry({ isDeviceEmpty, onBackupNow, onRestore, onChangeSettings }: EntryProps) {
+  const t = useTexts(onePassTexts);
   const { phase } = useSyncStatus();
   const [facts, setFacts] = useState<SetupFacts | null>(null);
   const refresh = async () => setFacts(await readSetupFacts());
@@ -75,7 +86,19 @@ export function OnePassEntry({ onBackupNow, onRestore, onChangeSettings }: Entry
   }, []);
 
   if (!facts || !isDesktopSyncPlatform()) return null;
-  if (buildOnePassView(inputOf(facts, phase)).step !== 'done') return <OnePassWizard facts={facts} refresh={refresh} />;
+  if (buildOnePassView(inputOf(facts, phase)).step !== 'done')
+    return (
+      <>
+        <OnePassWizard facts={facts} refresh={refresh} />
+        {isDeviceEmpty && (
+          <OptionRow name={t.newDevice.title} hint={t.newDevice.hint}>
+            <Button variant="secondary" size="sm" onClick={onRestore}>
+              {t.action.restore}
+            </Button>
+          </OptionRow>
+        )}
+      </>
+    );
   const { place, lastBackupAt } = facts;
   return (
     place && (

@@ -11,7 +11,7 @@ import {
   mergeLegacyBackupPassword,
   unlockVaultWithRecoveryKey,
 } from '../../backup';
-import { onePassTexts } from '../../i18n';
+import { backupTexts, onePassTexts } from '../../i18n';
 import { announce, showConfirmDialog, useTexts } from '../../platform';
 import { Button } from '../../platform/ui';
 import { useSyncStatus } from '../engine';
@@ -48,6 +48,7 @@ export function inputOf(facts: SetupFacts, syncPhase: OnePassStepInput['syncPhas
 /** Leads from nothing to backups and synced devices that look after themselves. */
 export function OnePassWizard({ facts, refresh }: WizardProps) {
   const t = useTexts(onePassTexts);
+  const { savedTo } = useTexts(backupTexts);
   const { phase } = useSyncStatus();
   const [cells, setCells] = useState(NO_CELLS);
   const [busy, setBusy] = useState(false);
@@ -130,7 +131,9 @@ export function OnePassWizard({ facts, refresh }: WizardProps) {
 
   const printSheet = (mode: 'file' | 'print') =>
     run(async () => {
-      if (!(await makeRecoverySheet(mode, place))) setProblem(t.error.paper);
+      const path = await makeRecoverySheet(mode, place);
+      if (path === null) setProblem(t.error.paper);
+      else if (path) setNotice(`${savedTo}: ${path}`);
     });
 
   const actions: Partial<Record<OnePassAction, () => unknown>> = {

@@ -24,11 +24,14 @@ export function SecretForm({ title, body, label, button, busy, onSubmit }: Props
     <form className="hv-onepass__part" onSubmit={submit}>
       <h3 className="hvi-label">{title}</h3>
       <p className="hvi-hint">{body}</p>
-      <label className="hvi-label" htmlFor={id}>
-        {label}
-      </label>
+      {label !== title && (
+        <label className="hvi-label" htmlFor={id}>
+          {label}
+        </label>
+      )}
       <PasswordInput
         id={id}
+        aria-label={label}
         value={secret}
         onChange={(event) => setSecret(event.target.value)}
         autoComplete="off"

@@ -219,8 +219,8 @@ export async function finishSetup(place: SetupPlace, canSync: boolean) {
   return backup;
 }
 
-/** False when it could not be printed. */
-export async function makeRecoverySheet(mode: 'file' | 'print', place: SetupPlace | null): Promise<boolean> {
+/** Where the file lies now; empty after a cancelled save or a print, null when it could not be printed. */
+export async function makeRecoverySheet(mode: 'file' | 'print', place: SetupPlace | null): Promise<string | null> {
   const keyHex = await loadAutoBackupKey();
   if (!keyHex) throw new CodedError('NO_DEVICE_KEY', 'This device has no key');
   const { sheetDoc, bothLost } = pickTexts(backupPasswordTexts);
@@ -234,8 +234,8 @@ export async function makeRecoverySheet(mode: 'file' | 'print', place: SetupPlac
     account: await getVellicordAccountEmail().catch(() => null),
     text: { ...sheetDoc, bothLost, placeName: place === 'drive' ? summary.placeDrive : summary.placeNas },
   });
-  if (mode === 'print') return printHtmlDocument(page);
+  if (mode === 'print') return printHtmlDocument(page) ? '' : null;
   const file = new Blob([page], { type: 'text/html;charset=utf-8' });
-  await saveBlobWithPathPicker(file, recoverySheetFileName(createdAtIso), 'text/html');
-  return true;
+  const result = await saveBlobWithPathPicker(file, recoverySheetFileName(createdAtIso), 'text/html');
+  return result.saved ? result.path : '';
 }

@@ -22,6 +22,9 @@ const NO_TEXT = /^\[?\d+(?:\s*:\s*\d+)?\]?$/;
 /** Tells a book that we don't know from the start of a sentence that cites a verse. */
 const LIKE_A_BOOK = /^(?:[1-4]\.?\s?)?[\p{Lu}\p{Lo}][\p{L}'’]*(?: [\p{L}'’]+){0,3}\.?$/u;
 
+/** "[창 1:1] 태초에", as some programs copy their verses. */
+const BRACKETED_REFERENCE = /^\[([^\][:]{1,20}\d+\s*:\s*\d+)\]\s*/;
+
 /** Lines that name their book; the first that fits decides. */
 const WITH_BOOK = [
   /^([^\t]+)\t(\d+)\t(\d+)\t(.+)/,
@@ -129,7 +132,7 @@ class BibleTextReader {
 
 export function parseBibleTextLines(text: string, options: BibleTextOptions = {}): ParsedVerse[] {
   const reader = new BibleTextReader(options);
-  const lines = text.split('\n').map((line) => line.trim());
+  const lines = text.split('\n').map((line) => line.trim().replace(BRACKETED_REFERENCE, '$1 '));
   for (let at = 0; at < lines.length; ) {
     let next = at + 1;
     while (lines[next] === '') next++;

@@ -1,5 +1,5 @@
 import { SaxesParser, type SaxesTagPlain as Tag } from 'saxes';
-import { collapseSpaces, errorMessage, pickLocaleText } from '../../../platform';
+import { collapseSpaces, pickLocaleText } from '../../../platform';
 import {
   bookNameFromNumber,
   canonicalBookName,
@@ -53,7 +53,15 @@ function collectVerses(xml: string, meaningOf: (tag: Tag) => Meaning, errorLead:
   try {
     parser.write(xml.trimStart()).close();
   } catch (error) {
-    throw new Error(errorLead + errorMessage(error).slice(0, 200));
+    console.info('[import] not XML:', error);
+    const line = parser.line.toLocaleString();
+    throw new Error(
+      errorLead +
+        pickLocaleText(
+          `파일이 ${line}번째 줄에서 끊겼거나 손상되었습니다. 다시 내보내거나 다시 받아 주세요.`,
+          `the file is cut off or damaged at line ${line}. Export or download it again.`,
+        ),
+    );
   }
   end();
   return verses;

@@ -86,7 +86,7 @@ export const parseSqliteModule = (bytes: Uint8Array, options: SqliteReadOptions 
   withForeignSqlite(bytes, (db) => readModule(db, options)).catch((error) => {
     if (!hasErrorCode(error, 'SQLITE_NOTADB', 'SQLITE_CORRUPT')) throw error;
     throw refusal(
-      'SQLite 파일을 열 수 없습니다. 암호화된 e-Sword 모듈은 먼저 e-Sword에서 SQLite/JSON으로보낸 후 가져와 주세요.',
+      'SQLite 파일을 열 수 없습니다. 암호화된 e-Sword 모듈은 먼저 e-Sword에서 SQLite/JSON으로 내보낸 후 가져와 주세요.',
       'Could not open the SQLite file. Export an encrypted e-Sword module from e-Sword as SQLite or JSON first, then import it.',
     );
   });

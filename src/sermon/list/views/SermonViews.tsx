@@ -1,5 +1,5 @@
 import './views.css';
-import { Fragment, type ReactNode } from 'react';
+import { Fragment, memo, type ReactNode, startTransition, useEffect, useState } from 'react';
 import { sermonListTexts } from '../../../i18n';
 import {
   fillTextPlaceholders,
@@ -44,7 +44,7 @@ interface SermonViewsProps {
 /** The list of the quiet theme is a table with tabs. */
 export const useIsTable = (view: ListView): boolean => useUiTheme() === 'quiet' && isModernUi() && view === 'list';
 
-export function SermonViews({ view, rows, selected, actions }: SermonViewsProps) {
+export const SermonViews = memo(function SermonViews({ view, rows, selected, actions }: SermonViewsProps) {
   const [isWide, isMedium, isLarge] = [useMinWidthMedia(768), useMinWidthMedia(600), useMinWidthMedia(1024)];
   const isTable = useIsTable(view);
   const layout = SERMON_LIST_LAYOUT;
@@ -107,7 +107,7 @@ export function SermonViews({ view, rows, selected, actions }: SermonViewsProps)
   };
   if (!isLong) return <MonthGroups rows={rows}>{listRow}</MonthGroups>;
   return windowed(isWide ? layout.wideRow : isMedium ? layout.mediumRow : layout.narrowRow, listRow);
-}
+});
 
 /** The list keeps its order, so a month can have several groups. */
 function groupByMonth(rows: readonly SermonFacts[]) {
@@ -120,10 +120,16 @@ function groupByMonth(rows: readonly SermonFacts[]) {
   return groups;
 }
 
+/** More than are in sight. */
+const FIRST_ROWS = 20;
+
 function MonthGroups({ rows, children }: { rows: readonly SermonFacts[]; children(facts: SermonFacts): ReactNode }) {
   const t = useTexts(sermonListTexts);
   const { locale } = useI18n();
-  return groupByMonth(rows).map(({ month, rows: inMonth }) => (
+  // Hundreds of rows at once would hold the typing up: the rest comes right after the first.
+  const [drawn, setDrawn] = useState(0);
+  useEffect(() => startTransition(() => setDrawn(rows.length)), [rows.length]);
+  return groupByMonth(rows.slice(0, Math.max(drawn, FIRST_ROWS))).map(({ month, rows: inMonth }) => (
     <Fragment key={inMonth[0]?.sermon.id}>
       <h2 className="hv-month">
         <b>{(month && locale === 'ko' ? `${month.slice(0, 4)}년 ${Number(month.slice(5))}월` : month) || '–'}</b> ·{' '}

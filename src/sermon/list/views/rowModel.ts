@@ -1,6 +1,6 @@
 import { sermonTexts } from '../../../i18n';
 import { formatLocalizedDate, formatLocalizedDay, parseDateOnly, pickTexts, textOf } from '../../../platform';
-import { localizeReference } from '../../open/displayForm';
+import { localizeReference } from '../../text';
 import type { SermonFacts } from '../sermonFacts';
 
 const weekdays = new Map<string, Intl.DateTimeFormat>();

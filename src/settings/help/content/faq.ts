@@ -118,7 +118,7 @@ export const FAQ_CATEGORIES: readonly Topic[] = [
 ];
 
 const { write, writeWithAi, save, find, signIn, signUp, exit } = CONTROLS;
-const { advanced, saveBackup, restoreBackup, confirmRestore, recoveryKey, deviceSync, updates } = CONTROLS;
+const { advanced, saveBackup, restoreBackup, restoreAny, confirmRestore, recoveryKey, deviceSync, updates } = CONTROLS;
 
 const stepsOf = (type: 'one-point' | 'multi-point') => sermonTexts('ko').sermonTypes[type].structure.length;
 const showAllSteps = named(sermonTexts, (t) => fillTextPlaceholders(t.setup.showAllSteps, { n: stepsOf('one-point') }));
@@ -518,6 +518,10 @@ export const FAQ_ITEMS: readonly FaqItem[] = [
       both(
         `되돌릴 때는 그 옆의 「${restoreBackup.ko}」로 파일을 고르고 「${confirmRestore.ko}」를 누르세요.`,
         `To go back to it, choose the file with “${restoreBackup.en}” beside it and press “${confirmRestore.en}”.`,
+      ),
+      both(
+        `새 컴퓨터에서는 같은 창의 「${restoreAny.ko}」를 누르고, 백업이 있는 곳과 그때의 계정 비밀번호를 넣으세요.`,
+        `On a new computer, press “${restoreAny.en}” in the same window. Say where the backup is, and enter the account password of that time.`,
       ),
     ],
     path: [SCREENS.backup, advanced, saveBackup],

@@ -2,7 +2,7 @@ import { backupTexts, sermonListTexts, storageReportTexts } from '../../../i18n'
 import { type Both, both, named } from './both';
 import { CONTROLS, SCREENS } from './names';
 
-const { advanced, saveBackup, restoreBackup, confirmRestore, recoveryKey } = CONTROLS;
+const { advanced, saveBackup, restoreBackup, restoreAny, confirmRestore, recoveryKey } = CONTROLS;
 
 export const AUTO_BACKUP_GUIDE = {
   title: both('백업과 복원', 'Backup and restore'),
@@ -60,8 +60,8 @@ export const AUTO_BACKUP_GUIDE = {
     ),
   },
   restore: both(
-    `「${advanced.ko}」의 「${restoreBackup.ko}」 단추로 파일을 고르고 「${confirmRestore.ko}」를 누릅니다. NAS의 비밀번호는 이 기기에만 저장됩니다.`,
-    `Choose the file with “${restoreBackup.en}” under “${advanced.en}” and press “${confirmRestore.en}”. The password of your NAS is kept on this device only.`,
+    `「${advanced.ko}」의 「${restoreBackup.ko}」 단추로 파일을 고르고 「${confirmRestore.ko}」를 누릅니다. 새 컴퓨터에서는 맨 위의 「${restoreAny.ko}」로 NAS나 Google Drive의 백업도 되찾습니다. NAS의 비밀번호는 이 기기에만 저장됩니다.`,
+    `Choose the file with “${restoreBackup.en}” under “${advanced.en}” and press “${confirmRestore.en}”. On a new computer, “${restoreAny.en}” at the top also finds backups on a NAS or in Google Drive. The password of your NAS is kept on this device only.`,
   ),
   safety: both(
     `「${recoveryKey.ko}」를 잃고 계정 비밀번호도 모르면 암호화한 백업은 아무도 열 수 없습니다.`,

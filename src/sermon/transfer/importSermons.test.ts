@@ -1,0 +1,27 @@
+import { expect, test, vi } from 'vitest';
+import { newInstallation } from '../../storage/testing';
+import '../feature';
+import { importSermonFiles } from './importSermons';
+
+vi.mock('../../platform/runtime/serverAddress', async (original) => ({
+  ...(await original<object>()),
+  isStandaloneMode: () => true,
+}));
+
+test.each(['management', 'analysis'] as const)(
+  'a folder that is imported again brings only what is new (%s)',
+  async (workspace) => {
+    await newInstallation();
+    const manuscript = (name: string, text: string) => new File([text], name);
+    const [mustard, vine] = [
+      manuscript('겨자씨.txt', '서론\n\n 씨앗은 작습니다.'),
+      manuscript('포도나무.txt', '가지는 많습니다.'),
+    ];
+    const [first] = await importSermonFiles([mustard], workspace);
+    const revised = manuscript('겨자씨.txt', '서론\n\n 씨앗은 아주 작습니다.');
+    const again = await importSermonFiles([mustard, vine, revised, vine], workspace);
+    expect(again[0]).toEqual({ ...first, isKnown: true });
+    expect(again.map(({ isKnown = false }) => isKnown)).toEqual([true, false, false, true]);
+    expect(new Set(again.map(({ id }) => id)).size).toBe(3);
+  },
+);
