@@ -11,8 +11,10 @@ import {
   textOf,
   trimmedTextOf,
 } from '../../platform';
+import { formatPassageVerseLines } from '../../scripture';
 import { openSermonFromDashboard } from '../../shell';
-import { isOutlineScaffoldOnly, rebuildTaggedContent, renderSermonContentHtml } from '../documents';
+import { isOutlineScaffoldOnly, rebuildTaggedContent, renderSermonContentHtml, sermonPassageText } from '../documents';
+import { takePassageBoxes } from '../documents/passageRanges';
 import type { Fields } from '../records/sermonRow';
 import { DEFAULT_CATEGORIES, FRESH_OUTLINE, setOutline, useChoices, useOutlines } from './choices';
 import { type ConflictDraft, writeConflictDraft } from './conflictDrafts';
@@ -184,6 +186,14 @@ export async function storeNewSermon(
   } else writeConflictDraft(randomUuid(), record);
 }
 
+/** True where a rebuild from the outline would take something away: text, or words in the passage. */
+function hasOwnText(sermon: SermonRecord): boolean {
+  const [shown, stored] = (['manuscript', 'fields'] as const).map((side) =>
+    formatPassageVerseLines(sermonPassageText(sermon, side)),
+  );
+  return shown !== stored || !isOutlineScaffoldOnly(takePassageBoxes(sermon.content).rest);
+}
+
 /** Builds the manuscript anew from the outline, as one undo step. False when the user keeps their text. */
 export async function syncContentFromFields(workspace: Workspace = 'management'): Promise<boolean> {
   const sermon = presentSermon(workspace);
@@ -195,7 +205,7 @@ export async function syncContentFromFields(workspace: Workspace = 'management')
     cancelLabel: confirms.keepManuscript,
     tone: 'danger',
   } as const;
-  if (!isOutlineScaffoldOnly(sermon.content) && !(await showConfirmDialog(asked))) return false;
+  if (hasOwnText(sermon) && !(await showConfirmDialog(asked))) return false;
   await changeSermon(sermon.id, (now) => ({ content: renderSermonContentHtml(rebuildTaggedContent(now)) }), {
     workspace,
   });

@@ -1,4 +1,4 @@
-import { describe, expect, test } from 'vitest';
+import { describe, expect, onTestFinished, test } from 'vitest';
 import { DEFAULT_STUDIO_PREFS } from '../studioPrefs';
 import { MANUSCRIPT, sermonOf } from '../testing/sermons';
 import { buildLegacySlides } from './legacySlides';
@@ -70,6 +70,15 @@ test('a new sermon, which has no title yet and only its passage as topic, has a 
     { heading: '요한복음 3:16-18', items: [{ text: '원포인트' }, { text: '2026-12-27' }] },
   ]);
   expect(textsOf('outline', ...fresh)).toEqual(['하나님은 세상을 사랑하십니다.']);
+});
+
+test('an English deck names its passage in English, however that is stored', () => {
+  localStorage.setItem('halvenmoor_app_locale', 'en');
+  onTestFinished(() => localStorage.removeItem('halvenmoor_app_locale'));
+  expect([slidesOf('title')[0]!.items[1]!.text, slidesOf('verse')[0]!.reference]).toEqual([
+    'John 3:16-18',
+    'John 3:16-18',
+  ]);
 });
 
 test('verses stand two on a slide, and the reference alone where there is no text', () => {

@@ -1,6 +1,6 @@
 // The sermon as both builders and the AI read it. The manuscript comes first; a field counts where it has nothing.
 import { pptTexts } from '../../i18n';
-import { pickTexts, textOf, trimmedTextOf } from '../../platform';
+import { getAppLocale, pickTexts, textOf, trimmedTextOf } from '../../platform';
 import { formatPassageVerseLines } from '../../scripture';
 import {
   assembleSermonFromFields,
@@ -12,6 +12,7 @@ import {
   isPericopePoint,
   joinParagraphs,
   type LooseSermon,
+  localizeReference,
   type ManuscriptSections,
   mainPointSectionText,
   nonEmptyLines,
@@ -181,7 +182,8 @@ export function sermonParts({ detail, sections, labels }: BuilderInput) {
   const { body, conclusion } = cutAtConclusion(main, field(detail.conclusion));
   const introduction = writtenIntroduction(body) || field(detail.introduction);
   const title = trimmedTextOf(detail.title) || sections.title.trim();
-  const reference = sections.reference.trim();
+  // Stored in the words of the language it was chosen in.
+  const reference = localizeReference(sections.reference.trim(), getAppLocale());
   const heading = title || labels.outlineTitle;
 
   const manuscript = main === assembleSermonFromFields(detail) ? null : body;

@@ -2,6 +2,7 @@ import { templateOrClassic } from '../../deck';
 import { pptTexts } from '../../i18n';
 import { pickLocalFiles, textOf, useTexts } from '../../platform';
 import { Fold } from '../../platform/ui';
+import { localizeReference } from '../../sermon';
 import { AiPlanPanel } from '../ai/AiPlanPanel';
 import { Checkbox, Hint, optionsOf, Row, Select, TextField, Tool } from '../controls';
 import { regenerateFromManuscript, setBuildOptions } from '../refresh/refreshDeck';
@@ -17,12 +18,14 @@ import { TemplatePicker } from './TemplatePicker';
 
 function SermonSelect() {
   const t = useTexts(pptTexts);
-  const { sermons, selectedId } = useStudio();
+  const { sermons, selectedId, locale } = useStudio();
   const options = (sermons ?? []).map(
     ({ id, title, bible_reference, sermon_date }) =>
       [
         String(id),
-        [textOf(sermon_date).slice(0, 10), title || textOf(bible_reference) || t.untitled].filter(Boolean).join(' · '),
+        [textOf(sermon_date).slice(0, 10), title || localizeReference(textOf(bible_reference), locale) || t.untitled]
+          .filter(Boolean)
+          .join(' · '),
       ] as const,
   );
   const isListed = options.some(([id]) => id === selectedId);
