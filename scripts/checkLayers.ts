@@ -67,7 +67,20 @@ export function layerFaults(): string[] {
   return faults;
 }
 
-const faults = layerFaults();
+/** A style sheet stays once its screen was shown. So a class that two folders style would look different from then on. */
+function styleFaults(): string[] {
+  const owners = new Map<string, Set<string>>();
+  for (const path of readdirSync(src, { recursive: true, encoding: 'utf8' }).filter((path) => path.endsWith('.css'))) {
+    const rules = readFileSync(join(src, path), 'utf8').replace(/\/\*[\s\S]*?\*\//g, '');
+    for (const [, name = ''] of rules.matchAll(/\.(hv-[\w-]+)(?=[^;{}]*\{)/g))
+      owners.set(name, (owners.get(name) ?? new Set()).add(ownerOf(join(src, path))));
+  }
+  return [...owners]
+    .filter(([, folders]) => folders.size > 1 && !folders.has('styles') && !folders.has('platform'))
+    .map(([name, folders]) => `Each with a look of its own for .${name}: ${[...folders].join(', ')}`);
+}
+
+const faults = [...layerFaults(), ...styleFaults()];
 for (const fault of faults) console.error(fault);
-console.log(faults.length ? `${faults.length} imports break the layers` : 'The layers hold');
+console.log(faults.length ? `${faults.length} faults between the folders` : 'The layers hold');
 process.exitCode = faults.length ? 1 : 0;

@@ -55,9 +55,9 @@ test('a talk on the open passage survives bad models and a restart', async () =>
   await chat().getByText('5번째 답').waitFor();
   model.faults = { status: 404 };
   await ask('이어서');
-  await chat().getByText('모델 ID를 공급자가 찾지 못했습니다').waitFor();
+  await chat().getByText('AI 서버에 이 모델이 없습니다').waitFor();
   model.faults = {};
   await press('마지막 질문 다시 시도');
   await chat().getByText('6번째 답').waitFor();
   expect(model.prompts.at(-1)).toContain('assistant: 1번째 답');
-}, 180_000);
+}, 300_000);

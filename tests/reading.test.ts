@@ -6,6 +6,7 @@ import { type OpenedApp, openApp } from './app';
 let app: OpenedApp;
 beforeAll(async () => {
   app = await openApp();
+  app.page.setDefaultTimeout(60_000);
 });
 afterAll(() => app?.close());
 

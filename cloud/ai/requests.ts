@@ -4,14 +4,48 @@ import { isPlainObject, parseJsonLoose } from '../../src/platform/values';
 import { Refusal } from '../calls';
 import type { AiServer } from './aiServer';
 
+/** Also for an answer that breaks off. */
 export const unavailable = () =>
-  new Refusal(502, 'AI_PROVIDER_UNAVAILABLE', 'AI 서버에 연결할 수 없습니다.', 'The AI server cannot be reached.');
+  new Refusal(
+    502,
+    'AI_PROVIDER_UNAVAILABLE',
+    'AI 서버의 답을 끝까지 받지 못했습니다. AI 서버가 켜져 있는지 확인하고 다시 시도해 주세요.',
+    'No whole answer came from the AI server. Check that it is running, then try again.',
+  );
 
 const REFUSALS: ReadonlyMap<number | undefined, readonly [code: string, korean: string, english: string]> = new Map([
-  [401, ['AI_PROVIDER_AUTH_FAILED', 'AI 서버가 키를 거절했습니다.', 'The AI server refused the key.']],
-  [402, ['AI_PROVIDER_BILLING_REQUIRED', 'AI 서버의 결제를 확인해 주세요.', 'The AI server asks for payment.']],
-  [403, ['AI_PROVIDER_STATUS_403', '이 키로는 쓸 수 없는 AI입니다.', 'The key may not use this AI.']],
-  [404, ['AI_MODEL_UNAVAILABLE', 'AI 서버에 이 모델이 없습니다.', 'The AI server does not know this model.']],
+  [
+    401,
+    [
+      'AI_PROVIDER_AUTH_FAILED',
+      'AI 서버가 키를 거절했습니다. 프로그램을 한 번 이렇게 시작해 새 키를 넣어 주세요: npm start -- --ai-key',
+      'The AI server refused the key. Start the program once like this to enter another: npm start -- --ai-key',
+    ],
+  ],
+  [
+    402,
+    [
+      'AI_PROVIDER_BILLING_REQUIRED',
+      'AI 서버가 결제를 요구합니다. 그곳 계정의 결제 상태를 확인해 주세요.',
+      'The AI server asks for payment. Check the billing of your account there.',
+    ],
+  ],
+  [
+    403,
+    [
+      'AI_PROVIDER_STATUS_403',
+      '이 키로는 이 AI를 쓸 수 없습니다. AI 서버의 계정에서 키의 권한을 확인해 주세요.',
+      "The key may not use this AI. Check the key's permissions in your account with the AI server.",
+    ],
+  ],
+  [
+    404,
+    [
+      'AI_MODEL_UNAVAILABLE',
+      'AI 서버에 이 모델이 없습니다. 프로그램을 한 번 이렇게 시작해 다른 모델을 골라 주세요: npm start -- --ai-model=<모델>',
+      'The AI server does not know this model. Start the program once like this to choose another: npm start -- --ai-model=<name>',
+    ],
+  ],
 ]);
 
 /** The server found fault with what it was sent. */

@@ -19,6 +19,7 @@ import { Secrets } from '../../nodeKit/secrets';
 import { noKeyStore } from '../../nodeKit/testing';
 import { type RunningHost, startHost } from '../host';
 import { openBookLibrary } from '.';
+import { firstSentences } from './vault';
 
 const WAIT = { timeout: 60_000, interval: 100 };
 
@@ -136,6 +137,17 @@ test('only books in the trash are deleted with their files', async () => {
   await call('DELETE /library/books/permanent', {});
   expect([(await call('GET /library/books/trash')).data, existsSync(file)]).toEqual([[], false]);
 }, 60_000);
+
+test('a summary begins where the book speaks in sentences, also when a page ends within one', () => {
+  const pages = [
+    'Contents\n1. Grace ........ 3',
+    'Grace\nGod gives first. We answer him with thanks. And then',
+    'we go on.',
+  ];
+  expect(firstSentences(pages.map((text, at) => ({ page: at + 1, text })))).toBe(
+    'God gives first. We answer him with thanks.',
+  );
+});
 
 test('an upload stays in its folder whatever its name, takes no place of another, and comes in once', async () => {
   const upload = async (name: string, content: Uint8Array) => {

@@ -30,6 +30,9 @@ test('wherever an answer is cut, what was finished before is read', () => {
     expect(parseAiJson(json.slice(0, length)).title, json.slice(0, length)).toBe(whole.title);
 });
 
-test('an answer without an object says so', () => {
-  expect(() => parseAiJson('모르겠습니다')).toThrow('AI 응답을 처리할 수 없습니다.');
-});
+test.each(['모르겠습니다', '{도움}이 되셨기를', '{"a" "b" }}} {[}'])(
+  '%s has no object, and says so in plain words',
+  (answer) => {
+    expect(() => parseAiJson(answer)).toThrow('AI 응답을 처리할 수 없습니다.');
+  },
+);

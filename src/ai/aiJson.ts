@@ -71,18 +71,18 @@ function withoutFence(answer: string): string {
 export function parseAiJson(answer: string): AnswerFields {
   const text = withoutFence(answer);
   let empty: AnswerFields | undefined;
-  let failure: unknown;
+  let isBroken = false;
   for (let start = text.indexOf('{'); start >= 0; ) {
     const { json, end } = readObject(text, start);
     try {
       const value = parseMended(json);
       if (isPlainObject(value) && Object.values(value).some((field) => field !== null)) return value;
       if (isPlainObject(value)) empty ??= value;
-    } catch (error) {
-      failure ??= error;
+    } catch {
+      isBroken = true;
     }
     start = text.indexOf('{', end);
   }
-  if (empty && !failure) return empty;
-  throw failure ?? unreadableAnswer();
+  if (empty && !isBroken) return empty;
+  throw unreadableAnswer();
 }

@@ -61,3 +61,13 @@ export function generateAiText(prompt: string, options: AskOptions = {}, structu
 
 export const generateAiJson = async (prompt: string, options?: AskOptions): Promise<AnswerFields> =>
   parseAiJson(await generateAiText(prompt, options, true));
+
+/** Says too whether the model stopped at its limit: then the last thing in its answer is only half of one. */
+export async function generateAiJsonWithEnd(prompt: string, options?: AskOptions) {
+  let isCut = false;
+  const onTruncated = () => {
+    isCut = true;
+  };
+  const answer = await generateAiJson(prompt, { ...options, onTruncated });
+  return { answer, isCut };
+}

@@ -5,9 +5,9 @@ import { ModuleImportPanel } from './ModuleImportPanel';
 export default function ImportScreen() {
   const [stepsDone, setStepsDone] = useState(0);
   return (
-    <div className="app-tab-panel">
+    <>
       <ScreenHead screenId="bible-import" stepsDone={stepsDone} />
       <ModuleImportPanel onStepsDone={setStepsDone} />
-    </div>
+    </>
   );
 }

@@ -1,6 +1,7 @@
 import { useState, useSyncExternalStore } from 'react';
+import { importScreenTexts } from '../i18n';
 import type { UserImportReport } from '../modules';
-import { errorMessage, isAbortError, isMobileApp, subscribeAppShell } from '../platform';
+import { errorMessage, isAbortError, isMobileApp, pickTexts, subscribeAppShell } from '../platform';
 import type { ImportModuleKind } from './engine';
 import { useAutomaticCopies } from './exchange/automaticCopies';
 import { useImportBasics } from './useImportBasics';
@@ -50,9 +51,15 @@ export function useImportScreen(
     async run(label: string, task: (running: RunningTask) => Promise<unknown>) {
       const stop = new AbortController();
       tell({});
-      setProgress({ label, percent: 0, cancel: () => stop.abort() });
-      const show = (label: string, percent: number) =>
-        setProgress((before) => before && { ...before, label, percent: Math.max(before.percent, percent) });
+      function show(label: string, percent: number) {
+        if (!stop.signal.aborted)
+          setProgress((before) => before && { ...before, label, percent: Math.max(before.percent, percent) });
+      }
+      function cancel() {
+        show(pickTexts(importScreenTexts).cancelling, 0);
+        stop.abort();
+      }
+      setProgress({ label, percent: 0, cancel });
       try {
         await task({ signal: stop.signal, show });
       } catch (error) {

@@ -1,3 +1,5 @@
+import { formatDateParts } from '../platform';
+
 // Arithmetic on days written as 2026-03-07. It runs on UTC midnights, where no clock ever changes.
 
 const DAY_MS = 86_400_000;
@@ -46,14 +48,7 @@ export const localNoon = (day: string): Date => new Date(`${day}T12:00:00`);
 /** 03.07 */
 export const monthDotDay = (day: string): string => day.slice(5, 10).replace('-', '.');
 
-const formats = new Map<string, Intl.DateTimeFormat>();
-
-/** A format is slow to make, and a month's grid asks for one 42 times. */
 export function formatDay(day: string, locale: string, options: Intl.DateTimeFormatOptions): string {
-  const key = locale + JSON.stringify(options);
-  const format =
-    formats.get(key) ?? new Intl.DateTimeFormat(locale === 'en' ? 'en-US' : 'ko-KR', { ...options, timeZone: 'UTC' });
-  formats.set(key, format);
   const time = midnight(day);
-  return Number.isNaN(time) ? day : format.format(time);
+  return Number.isNaN(time) ? day : formatDateParts(new Date(time), locale, { ...options, timeZone: 'UTC' });
 }

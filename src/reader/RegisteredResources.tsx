@@ -4,10 +4,10 @@ import { BibleTextToolsSection } from './BibleTextToolsSection';
 
 export default function RegisteredResources() {
   return (
-    <div className="app-tab-panel">
+    <>
       <ScreenHead screenId="bible-versions" />
       <BibleVersionRegistry />
       <BibleTextToolsSection />
-    </div>
+    </>
   );
 }

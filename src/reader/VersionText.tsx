@@ -40,7 +40,7 @@ export const VersionText = memo(function VersionText({ reference, passage, langu
   return (
     <section className="hv-version" aria-label={version}>
       <header className="hv-version__head">
-        <span>{version}</span>
+        <span title={version}>{version}</span>
         <OfflineMark passage={passage} />
         {verses.length > 0 && (
           <>

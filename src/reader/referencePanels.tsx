@@ -89,7 +89,9 @@ export function ReferencePanels({ mode, reference, resources, picker, onPickerCh
             title: name,
             badge: t.badges[state],
             isMissing: state === 'missing',
-            action: state === 'missing' && <DownloadButton code={code} title={name} />,
+            action: state === 'missing' && (
+              <DownloadButton code={code} title={name} onDone={() => resources.add(picker, code)} />
+            ),
           }))}
           emptyText={t[picker].noneHere}
           selectedIds={chosen[picker]}

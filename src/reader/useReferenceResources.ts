@@ -26,6 +26,8 @@ export interface ReferenceResources {
   /** Codes in the order in which they were chosen. */
   chosen: Readonly<Record<ReferenceMode, readonly string[]>>;
   choose(mode: ReferenceMode, codes: readonly string[]): void;
+  /** Chooses one more: who downloads a work wants to look into it. */
+  add(mode: ReferenceMode, code: string): void;
 }
 
 /** A list that the user opens must be there. */
@@ -110,5 +112,11 @@ export function useReferenceResources(reference: string): ReferenceResources {
     };
   }, [reference, changes]);
 
-  return { lists, chosen, choose: (mode, codes) => setChosen((all) => ({ ...all, [mode]: codes })) };
+  return {
+    lists,
+    chosen,
+    choose: (mode, codes) => setChosen((all) => ({ ...all, [mode]: codes })),
+    add: (mode, code) =>
+      setChosen((all) => ({ ...all, [mode]: [...all[mode].filter((other) => other !== code), code] })),
+  };
 }

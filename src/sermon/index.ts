@@ -1,4 +1,5 @@
 export * from './documents'; // A sermon's one text, as HTML, Word and text file.
+export { titleOfTopic } from './drafting/topic';
 export { sermonCategoryLabel } from './list/categoryLabels';
 export { displayReference } from './open/displayForm';
 export * from './outline'; // One-point and multi-point sermons, and the projects of the two methods.

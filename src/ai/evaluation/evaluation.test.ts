@@ -27,6 +27,8 @@ test('a report is asked for in the form of its framework, and mended', async () 
     revision_workflow: [{ checklist: ['하나'] }],
     practical_application: {},
   });
+  model.faults = { cutAfter: 40 };
+  expect((await analyzeSermonManuscript({ manuscript: '나의 원고' })).data.report.is_cut).toBe(true);
 });
 
 test('a new draft is written from the manuscript and its report', async () => {

@@ -1,7 +1,7 @@
 import { type AiTaskOptions, randomUuid } from '../../api';
 import { CodedError, getAppLocale, isPlainObject, listOf, pickLocaleText } from '../../platform';
 import { type AnswerFields, parseAiJson, unreadableAnswer } from '../aiJson';
-import { generateAiJson, generateAiText } from '../aiText';
+import { generateAiJsonWithEnd, generateAiText } from '../aiText';
 import { proseOf, textFields } from '../answerValues';
 import { generateSermon } from '../sermon/generateSermon';
 import { analysisConversionBrief } from '../sermon/sermonDirection';
@@ -18,8 +18,11 @@ export async function analyzeSermonManuscript(request: Request, options: AiTaskO
   const framework = request.analysisFramework;
   const texts = textFields(request, ['manuscript', 'bibleReference', 'bibleText']);
   const prompt = manuscriptEvaluationPrompt({ ...texts, framework, locale: getAppLocale() });
-  const answer = await generateAiJson(prompt, { ...options, maxOutputTokens: MANUSCRIPT_EVALUATION_MAX_TOKENS });
-  return { data: { success: true, report: normalizeManuscriptEvaluation(answer, framework), id: randomUuid() } };
+  const maxOutputTokens = MANUSCRIPT_EVALUATION_MAX_TOKENS;
+  const { answer, isCut } = await generateAiJsonWithEnd(prompt, { ...options, maxOutputTokens });
+  // Its first half helps too, as long as the report says for good that the rest is missing.
+  const report = { ...normalizeManuscriptEvaluation(answer, framework), ...(isCut && { is_cut: true }) };
+  return { data: { success: true, report, id: randomUuid() } };
 }
 
 /** What the preacher chose of the report; the model is to leave the rest of the manuscript alone. */

@@ -1,4 +1,5 @@
 import { listOf } from '../../platform';
+import { titleOfTopic } from '../../sermon';
 import { isTransientAiError, receivedTextOf, rethrowIfStopped } from '../aiErrors';
 import { type AnswerFields, parseAiJson, unreadableAnswer } from '../aiJson';
 import { generateAiText } from '../aiText';
@@ -28,7 +29,7 @@ function readDraft(answer: AnswerFields, { topic, onePoint }: Writing): Draft {
     .map(([name, value]) => [name, READERS.find(([field]) => field.test(name))?.[1](value) ?? value]);
   const lists = { historical_context: [], word_studies: [], core_verses: [], recommended_hymn: [] };
   return normalizeSermonOutline(
-    { title: topic, topic, bible_text: '', ...lists, ...Object.fromEntries(fields) },
+    { title: titleOfTopic(topic), topic, bible_text: '', ...lists, ...Object.fromEntries(fields) },
     onePoint,
   );
 }

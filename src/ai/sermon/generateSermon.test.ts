@@ -112,7 +112,7 @@ test('an answer without JSON goes on in parts, and a model that writes too littl
     { when: '결론만', answer: '```json\n{"conclusion":"끝"}\n```' },
     ...sermonScript,
   ]);
-  const { sermon } = await write();
+  const { sermon } = await write({ topic: '[ONE_POINT_SERMON] [요한복음 3:16] 사랑' });
   expect(sermon).toMatchObject({ title: '사랑', conclusion: '', recommended_hymn: { length: 5 } });
   expect(sermon.introduction.match(/아멘/g)).toHaveLength(3);
   expect(model.waits).toEqual([]);

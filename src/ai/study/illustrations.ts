@@ -1,7 +1,7 @@
 import type { AiTaskOptions, IllustrationRequest } from '../../api';
-import { pickLocaleText } from '../../platform';
+import { CodedError, pickLocaleText } from '../../platform';
 import type { AnswerFields } from '../aiJson';
-import { generateAiJson, lines } from '../aiText';
+import { generateAiJsonWithEnd, lines } from '../aiText';
 import { objectsOf, proseOf, textFields, textsOf } from '../answerValues';
 
 const ALL_CATEGORIES = 'sermon_illustration, metaphor, event, daily_life, experience';
@@ -58,12 +58,26 @@ export async function generateIllustrationMaterials(
   request: IllustrationRequest,
   options: AiTaskOptions = {},
 ): Promise<{ data: IllustrationMaterialsResult }> {
-  const answer = await generateAiJson(illustrationPrompt(request), { ...options, vellicordFeature: 'illustration' });
+  const { answer, isCut } = await generateAiJsonWithEnd(illustrationPrompt(request), {
+    ...options,
+    vellicordFeature: 'illustration',
+  });
+  const items = objectsOf(answer.items).map(readMaterial);
+  // Half a story would look like a whole one.
+  if (isCut) items.pop();
+  if (isCut && !items.length)
+    throw new CodedError(
+      'AI_ANSWER_CUT',
+      pickLocaleText(
+        'AI가 예화를 끝까지 쓰지 못했습니다. 자료 종류를 줄여 다시 찾아 주세요.',
+        'The AI did not finish a single illustration. Choose fewer kinds of material and try again.',
+      ),
+    );
   return {
     data: {
       intent_summary: proseOf(answer.intent_summary) || proseOf(request.topic),
       search_focus: textsOf(answer.search_focus),
-      items: objectsOf(answer.items).map(readMaterial),
+      items,
       webResearch: false,
     },
   };

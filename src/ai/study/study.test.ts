@@ -80,6 +80,15 @@ test('illustrations have the shape that screens rely on, whatever the model gave
   });
 });
 
+test('of illustrations that end in the middle of one, the whole ones are kept', async () => {
+  const model = scriptGateway([{ when: '예화 자료', answer: { items: [{ title: '손수건' }, { title: '빚 문서' }] } }]);
+  model.faults = { cutAfter: 40 };
+  const { data } = await generateIllustrationMaterials({ topic: '용서' });
+  expect(data.items.map(({ title }) => title)).toEqual(['손수건']);
+  model.faults = { cutAfter: 20 };
+  await expect(generateIllustrationMaterials({ topic: '용서' })).rejects.toMatchObject({ code: 'AI_ANSWER_CUT' });
+});
+
 test('a web page is read without its scripts, and one that refuses is judged by its address', async () => {
   const model = scriptGateway([{ when: 'URL: ', answer: '분석' }]);
   const fetched = vi.spyOn(globalThis, 'fetch');

@@ -96,8 +96,16 @@ const MESSAGES: Readonly<Record<string, readonly [string, string]>> = {
   ],
 };
 
-/** Only the service itself can say how it gets an AI. */
-const tellsMore = (code: string, words: string) => code === 'AI_ROUTING_NOT_CONFIGURED' && words !== code;
+/** Only the service itself knows the AI server that it asks, and how its user can mend what is wrong with it. */
+const TOLD_BY_SERVICE = [
+  'AI_ROUTING_NOT_CONFIGURED',
+  'AI_MODEL_UNAVAILABLE',
+  'AI_PROVIDER_AUTH_FAILED',
+  'AI_PROVIDER_STATUS_403',
+  'AI_PROVIDER_BILLING_REQUIRED',
+  'AI_PROVIDER_UNAVAILABLE',
+];
+const tellsMore = (code: string, words: string) => TOLD_BY_SERVICE.includes(code) && words !== code;
 
 export function vellicordErrorText(code: string, words: string): string {
   const texts = Object.hasOwn(MESSAGES, code) ? MESSAGES[code] : undefined;

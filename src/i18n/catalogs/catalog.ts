@@ -36,6 +36,8 @@ interface MayLack {
     | 'copy_failed'
     | 'export_failed'
     | 'history_empty_trash_confirm';
+  /** Not every language tells one from many. */
+  library: 'items_selected_one';
   app_update: 'open_download_page' | 'host_section_desc';
   passage_ui: 'voice_preview';
   strongs_ui:

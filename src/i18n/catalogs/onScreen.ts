@@ -80,6 +80,7 @@ export const onScreen = {
     delete_selected: ['선택 삭제', 'Delete Selected'],
     select_end: ['선택 종료', 'End Selection'],
     items_selected: ['{{count}}개 선택됨', '{{count}} items selected'],
+    items_selected_one: ['{{count}}개 선택됨', '{{count}} item selected'],
     deselect_all: ['전체 해제', 'Deselect All'],
   },
   reference_library: {

@@ -67,12 +67,12 @@ export const aiErrorsTexts = textTable({
       'The AI finished writing, but the program could not arrange the manuscript.\n\nThis is not an API key problem.\n\n[What to do]\n1. Wait 1–2 minutes and generate again.\n2. Shorten the target sermon length by 5–10 minutes.\n3. Check that you have the latest version.',
     ],
     json_parse: [
-      'AI의 답을 JSON으로 읽지 못했습니다.\n\n답이 중간에 끊겼거나 형식이 어긋난 경우가 많으며, API 키 문제는 아닙니다.\n\n[대처 방법]\n1. 1~2분 기다린 뒤 다시 생성해 주세요.\n2. 목표 설교 시간을 5~10분 줄여 보세요.\n3. 반복되면 [설정]에서 논리 엔진을 gemini-2.0-flash로 바꿔 보세요.',
+      'AI의 답을 JSON으로 읽지 못했습니다.\n\n답이 중간에 끊겼거나 형식이 어긋난 경우가 많으며, API 키 문제는 아닙니다.\n\n[대처 방법]\n1. 1~2분 기다린 뒤 다시 생성해 주세요.\n2. 목표 설교 시간을 5~10분 줄여 보세요.\n3. 최신 버전인지 확인해 주세요.',
       "The AI's answer could not be read as JSON.\n\nUsually it was cut off or malformed; this is not an API key problem.\n\n[What to do]\n1. Wait 1–2 minutes and generate again.\n2. Shorten the target sermon length by 5–10 minutes.\n3. Use the latest version of the app.",
     ],
     generic: [
-      '생성 중에 예상하지 못한 문제가 생겼습니다.\n\n[대처 방법]\n1. 1~2분 기다린 뒤 다시 시도해 주세요.\n2. [설정]에서 API 키와 논리 엔진을 확인해 주세요.\n3. 목표 설교 시간을 줄여 보세요.',
-      'An unexpected problem occurred during generation.\n\n[What to do]\n1. Wait 1–2 minutes and try again.\n2. Check your account connection and AI access.\n3. Try a shorter target length.',
+      '생성 중에 예상하지 못한 문제가 생겼습니다.\n\n[대처 방법]\n1. 1~2분 기다린 뒤 다시 시도해 주세요.\n2. 계정이 로그인되어 있는지 확인해 주세요.\n3. 목표 설교 시간을 줄여 보세요.',
+      'An unexpected problem occurred during generation.\n\n[What to do]\n1. Wait 1–2 minutes and try again.\n2. Check that you are signed in to your account.\n3. Try a shorter target length.',
     ],
   },
 });

@@ -90,6 +90,7 @@ export const importScreenTexts = textTable({
   textsInFolder: ['{folder} ({count}개 TXT)', '{folder} ({count TXT file|TXT files})'],
   looseTexts: ['TXT {count}개 파일', '{count TXT file|TXT files}'],
   selected: ['선택됨:', 'Selected:'],
+  cancelling: ['취소하는 중…', 'Cancelling…'],
   analysing: ['로컬 분석·미리보기 중… (DB 저장 없음)', 'Local analysis & preview… (no DB write)'],
   duplicate: {
     title: ['중복 자료가 있습니다', 'Duplicate material found'],

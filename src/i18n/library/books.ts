@@ -367,7 +367,7 @@ export const bookTexts = textTable({
         'Personal notes or research records (e.g., purchased May 2024, key reference).',
       ],
       editBook: ['책 정보 수정', 'Edit book information'],
-      reanalyze: ['처음부터 다시 읽기', 'Re-run AI analysis from scratch'],
+      reanalyze: ['처음부터 다시 읽기', 'Read again from the start'],
       copyAll: ['모두 복사', 'Copy all'],
       sendChat: ['질문 보내기 (Enter)', 'Send analysis message (Enter)'],
       rotateLeft: ['왼쪽으로 90° 돌리기', 'Rotate 90° left'],
@@ -444,7 +444,7 @@ export const bookTexts = textTable({
     reanalyze: ['다시 읽기', 'Re-analyze'],
     reanalyzeQueued: [
       '책을 다시 읽습니다. 그동안 다른 일을 하셔도 됩니다.',
-      'Re-analysis started. Local OCR → AI summary correction will run in the background.',
+      'The book is being read again. You can go on with other work.',
     ],
     pathNotFound: ['파일이 있는 곳을 찾을 수 없습니다. (예: {example})', 'Storage path not found. (e.g., {example})'],
   },

@@ -114,6 +114,10 @@ export const sermonAnalysisTexts = textTable({
     applyStep: ['이 단계 적용', 'Apply this step'],
     applyItem: ['이 항목 적용', 'Apply this item'],
     none: ['아직 분석하지 않았습니다.', 'Not analyzed yet.'],
+    cut: [
+      'AI가 분석을 끝까지 쓰지 못해 뒷부분이 빠져 있습니다. ‘다시 분석하기’를 누르거나 원고를 나누어 분석해 보세요.',
+      'The AI did not finish this report, so its last parts are missing. Press “Analyze again”, or analyze the manuscript in parts.',
+    ],
   },
   progress: {
     analysis: { title: ['설교 분석·평가 중', 'Analyzing the sermon'], steps: analysisSteps },

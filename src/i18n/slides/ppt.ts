@@ -318,8 +318,8 @@ export const pptTexts = textTable({
     planDeclined: ['AI를 쓰지 않고 기본 구성을 유지했습니다.', 'AI was not used; the default layout is kept.'],
     shortenDeclined: ['AI를 쓰지 않았습니다. 글은 그대로입니다.', 'AI was not used; text unchanged.'],
     notComposed: [
-      'AI 분석으로 구성을 만들 수 없어 기본 구성으로 만들었습니다.',
-      'The analysis could not be composed; the default layout was used.',
+      'AI 분석으로 구성을 만들 수 없어 슬라이드를 그대로 두었습니다.',
+      'The analysis could not be composed; your slides are unchanged.',
     ],
     ready: [
       'AI 구성이 준비되었습니다. 아래 미리보기를 확인하고 [이 구성 적용]을 눌러 주세요.',

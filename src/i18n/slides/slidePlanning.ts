@@ -7,16 +7,13 @@ const SIGN_IN = [
 
 /** Why the AI made no slides. Names in capitals are the service's error codes. */
 export const slidePlanningTexts = textTable({
-  defaultLayout: ['기본 구성으로 만들었습니다.', 'The default layout was used.'],
-  disabled: [
-    'AI 슬라이드 기획은 아직 사용할 수 없습니다. 기본 구성으로 만들었습니다.',
-    'AI planning is not available yet.',
-  ],
-  noConsent: ['AI 사용 동의가 없어 기본 구성으로 만들었습니다.', 'No AI consent; the default layout was used.'],
+  unchanged: ['지금 슬라이드는 그대로입니다.', 'Your slides are unchanged.'],
+  disabled: ['AI 슬라이드 기획은 아직 사용할 수 없습니다.', 'AI planning is not available yet.'],
+  noConsent: ['AI 사용에 동의하지 않아 슬라이드를 그대로 두었습니다.', 'No AI consent; your slides are unchanged.'],
   empty: ['원고가 비어 있어 AI 기획을 건너뛰었습니다.', 'The manuscript is empty.'],
   unusablePlan: [
-    'AI가 만든 구성을 쓸 수 없어 기본 구성으로 만들었습니다.',
-    'The AI plan could not be used; the default layout was used.',
+    'AI가 만든 구성을 쓸 수 없어 슬라이드를 그대로 두었습니다.',
+    'The AI plan could not be used; your slides are unchanged.',
   ],
   cancelled: ['취소했습니다.', 'Cancelled.'],
   noImages: [

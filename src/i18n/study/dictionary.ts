@@ -2,7 +2,6 @@ import { textTable } from '../textTable';
 
 /** The AI Bible dictionary. */
 export const dictionaryTexts = textTable({
-  title: ['AI 성경사전', 'AI Bible Dictionary'],
   subtitle: ['인명 · 동·식물 · 지명 · 원어 · 주제', 'People · Animals & plants · Places · Original words · Topics'],
   guide: [
     '사람 이름, 동물과 식물, 지명, 원어 단어, 주제를 그대로 입력하면 찾아 줍니다. 예: 아브라함, 겨자씨, 예루살렘, 헤세드, 구원',

@@ -50,10 +50,11 @@ export function repairJsonText(source: string): RepairedText {
 }
 
 export function parseJsonWithRepair(text: string): unknown {
-  const { text: mended } = /^\s*[[{/]/.test(text) ? repairJsonText(text) : { text };
   try {
-    return JSON.parse(mended);
+    return JSON.parse(text);
   } catch (error) {
+    const { text: mended } = /^\s*[[{/]/.test(text) ? repairJsonText(text) : { text };
+    if (isJson(mended)) return JSON.parse(mended);
     console.info('[import] not JSON:', error);
     throw new Error(
       pickLocaleText(

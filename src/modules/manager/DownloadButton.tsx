@@ -36,11 +36,12 @@ export function InstallButton({ code, label, onPress }: InstallButtonProps) {
 }
 
 /** Installs a dictionary or encyclopedia of the registry; the lists hear of it by themselves. */
-export function DownloadButton({ code, title }: { code: string; title: string }) {
+export function DownloadButton({ code, title, onDone }: { code: string; title: string; onDone?(): void }) {
   const download = async () => {
     const result = await installFromScreen(code);
     // Its list may be closed by now.
     if (result && !result.ok) notify({ type: 'error', title, message: result.error });
+    else if (result) onDone?.();
   };
   return <InstallButton code={code} label={useTexts(moduleManagerTexts).download} onPress={download} />;
 }

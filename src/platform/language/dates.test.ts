@@ -1,6 +1,6 @@
 // @vitest-environment node
 import { afterEach, expect, test, vi } from 'vitest';
-import { formatLocalizedDate, formatLocalizedDay } from './dates';
+import { formatDateParts, formatLocalizedDate, formatLocalizedDay } from './dates';
 
 afterEach(() => vi.unstubAllEnvs());
 
@@ -20,4 +20,12 @@ test.each([
 ])('shows %s as a date', (value, expected) => {
   expect(formatLocalizedDate(value, 'en-US')).toBe(expected);
   expect(formatLocalizedDay(value, 'ko')).toBe(expected);
+});
+
+test.each([
+  ['ko', '2026년 12월 27일 (일)'],
+  ['en', 'Sun, December 27, 2026'],
+])('a day with its short weekday reads well (%s)', (locale, expected) => {
+  const parts = { year: 'numeric', month: 'long', day: 'numeric', weekday: 'short' } as const;
+  expect(formatDateParts(new Date(2026, 11, 27), locale, parts)).toBe(expected);
 });

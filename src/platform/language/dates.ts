@@ -46,3 +46,19 @@ export function formatTimeOfDay(date: Date, lang: string): string {
   if (lang === 'en') return `${hours % 12 || 12}:${minutes} ${hours < 12 ? 'AM' : 'PM'}`;
   return `${String(hours).padStart(2, '0')}:${minutes}`;
 }
+
+const formats = new Map<string, Intl.DateTimeFormat>();
+
+/** A date in the parts that are asked for. Each format is made once: that is slow, and a month's grid asks 42 times. */
+export function formatDateParts(date: Date, locale: string, options: Intl.DateTimeFormatOptions): string {
+  const key = locale + JSON.stringify(options);
+  let format = formats.get(key);
+  if (!format) {
+    const isEnglish = locale === 'en';
+    // With a long month, Korean puts a short weekday without its brackets: "27일 일".
+    const month = options.month === 'long' && !isEnglish ? 'short' : options.month;
+    format = new Intl.DateTimeFormat(isEnglish ? 'en-US' : 'ko-KR', { ...options, month });
+    formats.set(key, format);
+  }
+  return format.format(date);
+}

@@ -17,6 +17,7 @@ export {
 export { ensureI18nReady, preloadFurtherCatalogs, setUiLanguageMode } from './catalogI18n';
 export { getCurrentUiLang, getUiLocaleKoEn, isKoreanUi, pickUiText } from './currentUiLang';
 export {
+  formatDateParts,
   formatDateTime,
   formatLocalizedDate,
   formatLocalizedDay,

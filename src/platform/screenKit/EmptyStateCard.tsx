@@ -25,7 +25,7 @@ export function EmptyStateCard({ icon: Icon, title, body, steps, action, seconda
       <span className="hvi-empty__icon" aria-hidden>
         <Icon size={compact ? 28 : 48} strokeWidth={1.25} />
       </span>
-      <h3 className="hvi-empty__title">{title}</h3>
+      <p className="hvi-empty__title">{title}</p>
       {body && <p className="hvi-empty__body">{body}</p>}
       {steps && (
         <ol className="hvi-empty__steps">

@@ -50,7 +50,9 @@ export function EncyclopediaList({ resources, isFolded, onOpen }: EncyclopediaLi
                 {t.encyclopedia.viewPdf}
               </Button>
             )}
-            {state === 'missing' && <DownloadButton code={code} title={name} />}
+            {state === 'missing' && (
+              <DownloadButton code={code} title={name} onDone={() => resources.add('encyclopedia', code)} />
+            )}
           </li>
         ))}
       </ul>

@@ -42,6 +42,8 @@ function dictionaryScore(intent: NaturalSearchIntent) {
       0.5 * cosineSimilarity(query, createLocalEmbedding(`${headword} ${snippet}`)) +
       0.28 * coverage +
       0.4 * Number(focus.some((term) => title.includes(term))) +
+      // "Covenant" before "Works, Covenant of".
+      0.3 * Number(focus.includes(title)) +
       0.15 * Number(intent.exactPhrases.some(has)) +
       0.12 * Number(tags.some(has))
     );

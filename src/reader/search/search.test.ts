@@ -42,7 +42,8 @@ test('a dictionary answers a question, the entry about it first', async () => {
   await addModule('words', 'dictionary', {
     출애굽: '모세 때에 애굽에서 나온 일',
     모세: '이스라엘을 애굽에서 이끌어 낸 사람',
-    사랑: '오래 참는 것',
+    사랑: '오래 참고 온유하며 시기하지 않는 것',
+    '사랑, 첫째': '사랑',
   });
   const hits = await searchDictionaryModulesByIntent('모세는 누구인가요?', ['words'], NAMES);
   expect(hits.map(({ headword }) => headword)).toEqual(['모세', '출애굽']);
@@ -50,6 +51,8 @@ test('a dictionary answers a question, the entry about it first', async () => {
   expect(await searchDictionaryModulesByIntent('모세 NOT 이스라엘', ['words'], NAMES)).toMatchObject([
     { headword: '출애굽' },
   ]);
+  const ofOneWord = await searchDictionaryModulesByIntent('사랑', ['words'], NAMES);
+  expect(ofOneWord.map(({ headword }) => headword)).toEqual(['사랑', '사랑, 첫째']);
 });
 
 describe('an encyclopedia search', () => {

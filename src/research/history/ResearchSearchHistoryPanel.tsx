@@ -168,11 +168,16 @@ function FullHistory({ fillParent, closeOnRerun, onClose, className }: PanelProp
     for (const id of ids) await task(id);
   };
   const restore = (ids: readonly string[]) => act(inTurn(ids, restoreResearchSearchHistory));
-  const remove = (ids: readonly string[], question: CatalogKey) =>
-    act(
-      inTurn(ids, isTrash ? permanentDeleteResearchSearchHistory : softDeleteResearchSearchHistory),
-      t(question, { count: ids.length }),
-    );
+  const remove = (ids: readonly string[]) => {
+    const [task, askForOne, askForMany]: [(id: string) => Promise<void>, CatalogKey, CatalogKey] = isTrash
+      ? [
+          permanentDeleteResearchSearchHistory,
+          'research.history_permanent_delete_confirm',
+          'library.bulk_permanent_delete_confirm',
+        ]
+      : [softDeleteResearchSearchHistory, 'research.history_delete_confirm', 'library.bulk_move_to_trash_confirm'];
+    return act(inTurn(ids, task), t(ids.length === 1 ? askForOne : askForMany, { count: ids.length }));
+  };
   const clearQuestion = isTrash ? 'empty_trash' : channel === 'all' ? 'clear' : (`clear_${channel}` as const);
 
   return (
@@ -203,9 +208,7 @@ function FullHistory({ fillParent, closeOnRerun, onClose, className }: PanelProp
             {...{ listed, selected, isTrash, isBusy }}
             onSelect={setTicked}
             onRestore={restore}
-            onDelete={(ids) =>
-              remove(ids, isTrash ? 'library.bulk_permanent_delete_confirm' : 'library.bulk_move_to_trash_confirm')
-            }
+            onDelete={remove}
           />
           <Button
             variant="ghost"
@@ -261,12 +264,7 @@ function FullHistory({ fillParent, closeOnRerun, onClose, className }: PanelProp
                   }}
                   onRename={(query) => act(() => updateResearchSearchHistory(entry.id, query))}
                   onRestore={() => restore([entry.id])}
-                  onDelete={() =>
-                    remove(
-                      [entry.id],
-                      isTrash ? 'research.history_permanent_delete_confirm' : 'research.history_delete_confirm',
-                    )
-                  }
+                  onDelete={() => remove([entry.id])}
                 />
               ))}
             </ul>

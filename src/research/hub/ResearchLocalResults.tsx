@@ -1,6 +1,7 @@
 import { Square, Volume2 } from 'lucide-react';
+import { bibleTexts } from '../../i18n';
 import { FormattedStudyBody, ReferenceLibraryFormattedBody } from '../../original/ui';
-import { classNames } from '../../platform';
+import { announce, classNames, useTexts } from '../../platform';
 import { Button, FailureNote } from '../../platform/ui';
 import { useReadAloudLanguage } from '../../reader/speech/content';
 import { ReadAloudContent, ReadAloudRegion, ResearchLocalReadAloudControls } from '../../reader/speech/content/ui';
@@ -30,6 +31,7 @@ function HitReader({
   const metadataLanguageCode = referenceHitMetadataLanguageCode(hit);
   const lang = useReadAloudLanguage(playbackKey, hit.body, metadataLanguageCode, hit.ttsLang);
   const isBible = hit.category === 'bible';
+  const { tabs } = useTexts(bibleTexts);
   const Body = isBible ? FormattedStudyBody : ReferenceLibraryFormattedBody;
   const { pageNumber, paragraphIndex } = hit.metadata ?? {};
   const source = [hit.resourceTitle, pageNumber && `p. ${pageNumber}`, paragraphIndex && `¶${paragraphIndex + 1}`];
@@ -42,7 +44,20 @@ function HitReader({
     >
       <header className="hv-line" translate="no">
         <div className="min-w-0 flex-1">
-          <h3 dir="auto">{hit.title}</h3>
+          <h3 dir="auto">
+            {isBible ? (
+              <button
+                type="button"
+                className="hvi-link"
+                title={tabs.read}
+                onClick={() => announce('halvenmoor-open-bible-passage', { reference: hit.title })}
+              >
+                {hit.title}
+              </button>
+            ) : (
+              hit.title
+            )}
+          </h3>
           <p className="hvi-hint" dir="auto">
             {source.filter(Boolean).join(' · ')}
           </p>

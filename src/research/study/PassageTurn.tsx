@@ -1,12 +1,13 @@
 import { ChevronLeft, ChevronRight } from 'lucide-react';
 import { bibleTexts } from '../../i18n';
-import { fillTextPlaceholders, useI18n, useTexts } from '../../platform';
+import { fillTextPlaceholders, useI18n, useMinWidthMedia, useTexts } from '../../platform';
 import { Button } from '../../platform/ui';
 import {
   chapterBeside,
   chapterLabel,
   localizeBookName,
   type PassageReference,
+  shortBookName,
   wholeChapter,
 } from '../../scripture/references';
 import { choosePassage } from './passageReading';
@@ -18,8 +19,10 @@ export function PassageTurn({ passage }: { passage: PassageReference }) {
   const { book, chapter, startVerse, endVerse, endChapter = chapter, verseRanges } = passage;
   const whole = wholeChapter(book, chapter);
   const isWhole = !verseRanges && startVerse === 1 && (endChapter > chapter || endVerse >= whole.endVerse);
+  // Three long names side by side are wider than a phone.
+  const bookName = useMinWidthMedia(600) ? localizeBookName : shortBookName;
   const nameOf = ({ book, chapter }: PassageReference) =>
-    `${localizeBookName(book, locale)} ${book === '시편' ? chapterLabel(book, chapter, locale) : chapter}`;
+    `${bookName(book, locale)} ${book === '시편' ? chapterLabel(book, chapter, locale) : chapter}`;
   const before = chapterBeside(book, chapter, -1);
   const next = chapterBeside(book, endChapter, 1);
   return (

@@ -140,6 +140,7 @@ export {
   SERMON_BOOK_NAMES_KO,
   type SermonReference,
 } from './sermonReferences';
+export { shortBookName } from './shortBookName';
 export { bookWithoutTypedChapter, endWithinBook, readTypedReference } from './typedReference';
 export { ABSENT_VERSE_NOTE, isVerseNote, SHARED_VERSE_NOTE } from './verseNotes';
 export {

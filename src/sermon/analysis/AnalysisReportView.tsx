@@ -178,6 +178,7 @@ const isNamedByItsSection = (label: string) =>
 export function AnalysisReportView({ report, manuscript }: { report: Fields; manuscript: string }) {
   const { locale } = useI18n();
   const { scoreUnit } = useTexts(analysisReportTexts).export;
+  const { cut } = useTexts(sermonAnalysisTexts).report;
   const labels = analysisReportLabels(locale);
   const [opening, summary, structure] = [
     report.friendly_opening,
@@ -186,6 +187,7 @@ export function AnalysisReportView({ report, manuscript }: { report: Fields; man
   ].map(readText);
   return (
     <div className="hv-report">
+      {report.is_cut === true && <p className="hvi-note hvi-note--warn">{cut}</p>}
       {opening && <p className="hv-report__opening">{opening}</p>}
       {(summary || structure) && (
         <section>

@@ -96,7 +96,7 @@ function TwoSides({
   const hasTwoColumns = useHasTwoColumns();
   const showsSide = useAnalysisPlace((place) => place.showsSide);
   return (
-    <div className="hv-desk hv-analysis" data-research={showsSide || undefined}>
+    <div className="hv-desk hv-analysis-desk" data-research={showsSide || undefined}>
       <div className="hv-desk__side kv-scroll">
         {!hasTwoColumns && (
           <div className="hvi-seg" role="tablist" aria-label={sides.name}>

@@ -1,9 +1,9 @@
 import { Plus } from 'lucide-react';
 import { sermonCalendarTexts } from '../../i18n';
-import { textOf, useI18n, useTexts } from '../../platform';
+import { formatDateParts, textOf, useI18n, useTexts } from '../../platform';
 import { Button } from '../../platform/ui';
 import { formatIsoDate } from '../records';
-import { type CalendarActions, formatDay, pressOccurrence, titleOf } from './calendarContext';
+import { type CalendarActions, pressOccurrence, titleOf } from './calendarContext';
 import { doOverlap, type Occurrence, timesOf } from './occurrences';
 
 interface HourViewProps {
@@ -37,7 +37,7 @@ export function HourView({ days, byDate, actions }: HourViewProps) {
         );
         return (
           <section key={date}>
-            <h3>{formatDay(day, locale, { month: 'long', day: 'numeric', weekday: 'short' })}</h3>
+            <h3>{formatDateParts(day, locale, { month: 'long', day: 'numeric', weekday: 'short' })}</h3>
             {occurrences
               .filter((each) => !timesOf(each).start)
               .map((each) => event(each, `${t.noTime} · ${titleOf(each)}`))}

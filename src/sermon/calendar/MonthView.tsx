@@ -2,18 +2,10 @@ import { GripVertical, Plus } from 'lucide-react';
 import { type DragEvent, useEffect, useMemo, useRef, useState } from 'react';
 import { sermonCalendarTexts, sermonTexts } from '../../i18n';
 import { getCalendarHolidays } from '../../planner';
-import { classNames, fillTextPlaceholders as fill, useI18n, useTexts } from '../../platform';
+import { classNames, fillTextPlaceholders as fill, formatDateParts, useI18n, useTexts } from '../../platform';
 import { Button } from '../../platform/ui';
 import { addDays, formatIsoDate, monthGridDates, parseIsoDate } from '../records';
-import {
-  type CalendarActions,
-  completionOf,
-  detailsOf,
-  formatDay,
-  pressOccurrence,
-  serviceOf,
-  titleOf,
-} from './calendarContext';
+import { type CalendarActions, completionOf, detailsOf, pressOccurrence, serviceOf, titleOf } from './calendarContext';
 import type { CalendarSermon, Occurrence } from './occurrences';
 
 const DRAG_TYPE = 'application/x-halvenmoor-sermon';
@@ -62,7 +54,7 @@ export function MonthView({ month, selected, byDate, sermons, actions, onSelect 
       <div className="hv-sermon-month">
         {grid.slice(0, 7).map((date) => (
           <span key={date.getDay()} className="hv-cap" aria-hidden>
-            {formatDay(date, locale, { weekday: 'short' })}
+            {formatDateParts(date, locale, { weekday: 'short' })}
           </span>
         ))}
         {grid.map((day) => {
@@ -111,7 +103,7 @@ export function MonthView({ month, selected, byDate, sermons, actions, onSelect 
 }
 
 const dayName = (day: Date, locale: string): string =>
-  formatDay(day, locale, { year: 'numeric', month: 'long', day: 'numeric', weekday: 'long' });
+  formatDateParts(day, locale, { year: 'numeric', month: 'long', day: 'numeric', weekday: 'long' });
 
 interface DayCellProps {
   day: Date;
@@ -172,7 +164,7 @@ function DayDetail({ date, presses, occurrences, actions, onDrag }: DayDetailPro
   }, [presses]);
   return (
     <section ref={section} className="hv-sermon-day">
-      <h3>{formatDay(day, locale, { year: 'numeric', month: 'long', day: 'numeric', weekday: 'short' })}</h3>
+      <h3>{formatDateParts(day, locale, { year: 'numeric', month: 'long', day: 'numeric', weekday: 'short' })}</h3>
       <ul>
         {occurrences.map((occurrence) => (
           <li key={occurrence.sermon.id} className="hv-line">

@@ -2,7 +2,7 @@ import './calendar.css';
 import { ChevronLeft, ChevronRight, Search } from 'lucide-react';
 import { useMemo, useState } from 'react';
 import { sermonCalendarTexts } from '../../i18n';
-import { fillTextPlaceholders as fill, useI18n, useTexts } from '../../platform';
+import { fillTextPlaceholders as fill, formatDateParts, useI18n, useTexts } from '../../platform';
 import { Button, Switch } from '../../platform/ui';
 import {
   addDays,
@@ -12,7 +12,7 @@ import {
   sermonMonthSummary,
   startOfMonth,
 } from '../records';
-import { type CalendarActions, detailsOf, formatDay, pressOccurrence, titleOf } from './calendarContext';
+import { type CalendarActions, detailsOf, pressOccurrence, titleOf } from './calendarContext';
 import { HourView } from './HourView';
 import { MonthView } from './MonthView';
 import { type CalendarSermon, countsOfYear, type Occurrence } from './occurrences';
@@ -58,7 +58,7 @@ export function SermonCalendar({ sermons, ...actions }: SermonCalendarProps) {
         <Button variant="ghost" size="sm" icon aria-label={t.previous[step]} onClick={() => move(-1)}>
           <ChevronLeft className="hvi-flip" size={16} aria-hidden />
         </Button>
-        <h2>{formatDay(month, locale, { year: 'numeric', month: 'long' })}</h2>
+        <h2>{formatDateParts(month, locale, { year: 'numeric', month: 'long' })}</h2>
         <Button variant="ghost" size="sm" icon aria-label={t.next[step]} onClick={() => move(1)}>
           <ChevronRight className="hvi-flip" size={16} aria-hidden />
         </Button>
@@ -166,7 +166,7 @@ function YearView({ year, sermons, onPick }: YearViewProps) {
         return (
           <button key={first.getMonth()} type="button" className="hv-card" onClick={() => onPick(first)}>
             <span>
-              {formatDay(first, locale, { month: 'long' })} · <b>{count}</b>
+              {formatDateParts(first, locale, { month: 'long' })} · <b>{count}</b>
             </span>
           </button>
         );

@@ -26,12 +26,3 @@ export const completionOf = ({ sermon }: Occurrence) => normalizeCompletionStatu
 /** "주일예배 · 11:00". */
 export const detailsOf = (occurrence: Occurrence, ...more: string[]): string =>
   [serviceOf(occurrence), textOf(occurrence.sermon.scheduled_time), ...more].filter(Boolean).join(' · ');
-
-const formats = new Map<string, Intl.DateTimeFormat>();
-
-export function formatDay(date: Date, locale: string, options: Intl.DateTimeFormatOptions): string {
-  const key = locale + JSON.stringify(options);
-  const format = formats.get(key) ?? new Intl.DateTimeFormat(locale === 'en' ? 'en-US' : 'ko-KR', options);
-  formats.set(key, format);
-  return format.format(date);
-}

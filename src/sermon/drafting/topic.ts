@@ -27,3 +27,9 @@ export function sanitizeTopic(stored: string): string {
   ).replace(/^[,\s~-]+|[,\s~-]+$/g, '');
   return prefix ? `${prefix} ${cleaned}`.trim() : cleaned || topic;
 }
+
+/** What a sermon is called when the AI gave it no title: its direction, else its passage. */
+export function titleOfTopic(stored: string): string {
+  const [, reference = '', direction = ''] = /^(?:\[([^\]]+)\])?\s*(.*)$/s.exec(sanitizeTopic(stored)) ?? [];
+  return direction || reference;
+}

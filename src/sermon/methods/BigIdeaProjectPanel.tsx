@@ -30,7 +30,7 @@ export function BigIdeaProjectPanel({ sermon }: { sermon: SermonRecord }) {
     evaluation: () => <EvaluationView method="ostrel" sermonId={sermon.id} evaluation={project.evaluation} />,
   };
   return (
-    <section className="hv-method" aria-label={t.title}>
+    <section className="hv-method-project" aria-label={t.title}>
       <cite>{project.pericope}</cite>
       <PanelTabs label={t.title} tabs={t.tabs} badges={{ warnings: warnings?.length }}>
         {(tab) => views[tab]()}

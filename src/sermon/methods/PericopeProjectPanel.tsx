@@ -47,7 +47,7 @@ export function PericopeProjectPanel({ sermon, writesBody = false }: PericopePro
     evaluation: () => <EvaluationView method="pellisand" sermonId={sermon.id} evaluation={project.evaluation} />,
   };
   return (
-    <section className="hv-method" aria-label={t.title}>
+    <section className="hv-method-project" aria-label={t.title}>
       <header className="hv-line">
         <cite>{project.pericope}</cite>
         <Button

@@ -14,7 +14,7 @@ export function IllustrationLightbox({ source, title, onClose }: { source: strin
     </>
   );
   return (
-    <Dialog className="hv-lightbox" title={fillTextPlaceholders(t.title, { title })} {...{ actions, onClose }}>
+    <Dialog className="hv-picture-view" title={fillTextPlaceholders(t.title, { title })} {...{ actions, onClose }}>
       <img
         src={source}
         alt={title}

@@ -1,6 +1,6 @@
 import './AppShell.css';
 import { useEffect } from 'react';
-import { isModernUi, isPhoneShellApp } from '../../platform';
+import { getAppVersion, isModernUi, isPhoneShellApp } from '../../platform';
 import { Button } from '../../platform/ui';
 import { ExitDialog } from '../exit/ExitDialog';
 import { openExitDialog } from '../exit/exit';
@@ -40,6 +40,7 @@ function PhoneAccountBar() {
   const label = useAccountLabel();
   return (
     <div className="hv-enginebar">
+      <span>v{getAppVersion()}</span>
       <Button variant="ghost" size="sm" onClick={() => openOverlay('account')}>
         {label}
       </Button>

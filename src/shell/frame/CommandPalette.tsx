@@ -53,7 +53,7 @@ export function CommandPalette({ onClose }: { onClose(): void }) {
           data-autofocus
           role="combobox"
           aria-label={name}
-          aria-expanded
+          aria-expanded={rows.length > 0}
           aria-controls="cmd-palette-list"
           aria-activedescendant={current && optionId(current)}
           autoComplete="off"
@@ -70,7 +70,13 @@ export function CommandPalette({ onClose }: { onClose(): void }) {
           onKeyDown={onKeyDown}
         />
       </label>
-      <div className="hvi-dialog__body hvi-dialog__body--list" role="listbox" id="cmd-palette-list" aria-label={name}>
+      <div
+        className="hvi-dialog__body hvi-dialog__body--list"
+        role="listbox"
+        id="cmd-palette-list"
+        aria-label={name}
+        hidden={!rows.length}
+      >
         {rows.map(({ entry }, index) => (
           <button
             type="button"
@@ -95,12 +101,12 @@ export function CommandPalette({ onClose }: { onClose(): void }) {
             </span>
           </button>
         ))}
-        {!rows.length && (
-          <p className="hv-palette__empty">
-            {pickLocalized({ ko: '일치하는 화면이 없습니다', en: 'No matching screen' }, locale)}
-          </p>
-        )}
       </div>
+      {!rows.length && (
+        <p className="hv-palette__empty" role="status">
+          {pickLocalized({ ko: '일치하는 화면이 없습니다', en: 'No matching screen' }, locale)}
+        </p>
+      )}
     </ModalFrame>
   );
 }

@@ -50,44 +50,26 @@ export const pendingOpenSermonArchive = storedValue({
   store: session,
 });
 
-let passageForSermon: PassageReference | null = null;
+/** Waits in this window until it is taken, once. */
+function waitingFor<Value>() {
+  let waiting: Value | null = null;
+  return {
+    set(value: Value): void {
+      waiting = value;
+    },
+    take(): Value | null {
+      const taken = waiting;
+      waiting = null;
+      return taken;
+    },
+  };
+}
 
 /** What the user has just read, for the sermon that they start next. */
-export const pendingSermonPassage = {
-  set(passage: PassageReference): void {
-    passageForSermon = passage;
-  },
-  take(): PassageReference | null {
-    const waiting = passageForSermon;
-    passageForSermon = null;
-    return waiting;
-  },
-};
+export const pendingSermonPassage = waitingFor<PassageReference>();
 
-let sermonSearch = '';
-
-/** What to look for among the sermons, for a sermon screen that is only now being loaded. */
-export const pendingSermonSearch = {
-  set(query: string): void {
-    sermonSearch = query;
-  },
-  take(): string {
-    const waiting = sermonSearch;
-    sermonSearch = '';
-    return waiting;
-  },
-};
-
-let sermonForSlides: Promise<string | null> | null = null;
+/** What to look for in the list of saved sermons. */
+export const pendingSermonSearch = waitingFor<string>();
 
 /** The id of the sermon whose slides the studio shall show, once it is saved; null when it has nothing to save. */
-export const pendingOpenDeck = {
-  set(sermonId: Promise<string | null>): void {
-    sermonForSlides = sermonId;
-  },
-  take(): Promise<string | null> | null {
-    const waiting = sermonForSlides;
-    sermonForSlides = null;
-    return waiting;
-  },
-};
+export const pendingOpenDeck = waitingFor<Promise<string | null>>();

@@ -14,7 +14,7 @@ import {
   updateAppLockConfig,
   useTexts,
 } from '../../platform';
-import { Badge, Button, StepList } from '../../platform/ui';
+import { Badge, Button, StepList, Toggle } from '../../platform/ui';
 import { ScreenHead } from '../guides/ScreenHead';
 import { useAppLockState } from './lockState';
 import { PatternPad } from './PatternPad';
@@ -39,16 +39,6 @@ function MethodRow({ name, ready, otherwise, children }: MethodProps) {
     </li>
   );
 }
-
-interface SwitchProps {
-  name: string;
-  on: boolean;
-  onToggle(): void;
-}
-
-const Switch = ({ name, on, onToggle }: SwitchProps) => (
-  <input type="checkbox" role="switch" aria-checked={on} aria-label={name} checked={on} onChange={onToggle} />
-);
 
 interface SecretFormProps {
   /** Called with a secret that was entered twice alike. */
@@ -166,7 +156,7 @@ function LockSettings({ config }: { config: AppLockConfig }) {
     const on = config[`${kind}Enabled`];
     return (
       <MethodRow name={texts[kind]} ready={on} otherwise={device[kind] ? texts.waiting : texts.offDevice}>
-        <Switch name={texts[kind]} on={on} onToggle={() => toggleBiometric(kind)} />
+        <Toggle label={texts[kind]} on={on} onChange={() => toggleBiometric(kind)} />
       </MethodRow>
     );
   };
@@ -245,7 +235,7 @@ function LockSettings({ config }: { config: AppLockConfig }) {
             <span className="hvi-row__title">{texts.useLock}</span>
             <span className="hvi-hint">{active ? texts.statusOn : texts.statusOff}</span>
           </span>
-          <Switch name={texts.useLock} on={config.enabled} onToggle={toggleLock} />
+          <Toggle label={texts.useLock} on={config.enabled} onChange={toggleLock} />
         </div>
         <p className="hvi-hint">{texts.useLockHint}</p>
       </section>

@@ -51,8 +51,8 @@ function frameError({ code, message, retryable, retry_after }: Record<string, un
     'Vellicord AI 요청을 처리하지 못했습니다.',
     'Could not process the Vellicord AI request.',
   );
-  const text = vellicordErrorText(known, typeof message === 'string' ? message : fallback);
-  const error = new VellicordApiError(text, known, 0, retryable === true);
+  const text = vellicordErrorText(known, typeof message === 'string' ? message : known);
+  const error = new VellicordApiError(text === known ? fallback : text, known, 0, retryable === true);
   if (typeof retry_after === 'number') error.retryAfterSeconds = retry_after;
   return error;
 }

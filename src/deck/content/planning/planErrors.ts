@@ -65,6 +65,6 @@ export function describePlanError(
   // Our own service says what to set up, or what the AI server refused.
   const own = isNotSetUp || (status === 424 && !isKnownCode(code)) ? textIf(fields.message, /\S/) : undefined;
   const told = (message: string, locale: 'ko' | 'en') =>
-    (own ?? message) + (mode === 'plan' ? ` ${slidePlanningTexts(locale).defaultLayout}` : '');
+    (own ?? message) + (mode === 'plan' ? ` ${slidePlanningTexts(locale).unchanged}` : '');
   return { ...failure, message: told(failure.message, 'ko'), messageEn: told(failure.messageEn, 'en') };
 }

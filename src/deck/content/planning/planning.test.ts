@@ -97,7 +97,7 @@ test.each([
   [
     'a refusal is told in its own words',
     [{ code: 'X', status: 424, message: 'No such model.' }],
-    { reason: 'error', messageEn: 'No such model. The default layout was used.' },
+    { reason: 'error', messageEn: 'No such model. Your slides are unchanged.' },
   ],
   ['a server that is down', [{ status: 503 }], { reason: 'unavailable' }],
 ])('%s', async (_, answers, result) => {

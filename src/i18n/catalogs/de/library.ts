@@ -77,6 +77,7 @@ export const library = {
   no_items_found: 'Keine Elemente gefunden.',
   load: 'Laden',
   items_selected: '{{count}} Elemente ausgewählt',
+  items_selected_one: '{{count}} Element ausgewählt',
   deselect_all: 'Auswahl aufheben',
   legacy_purge: 'Altdaten bereinigen',
   legacy_purge_tooltip: 'Elemente in alten Formaten (Predigten, Beispielgeschichten usw.) gesammelt löschen.',

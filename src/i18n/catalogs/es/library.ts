@@ -77,6 +77,7 @@ export const library = {
   no_items_found: 'No se encontraron elementos.',
   load: 'Cargar',
   items_selected: '{{count}} elementos seleccionados',
+  items_selected_one: '{{count}} elemento seleccionado',
   deselect_all: 'Deseleccionar todo',
   legacy_purge: 'Limpieza de elementos heredados',
   legacy_purge_tooltip: 'Elimina de una vez los elementos en formatos antiguos (sermones, ilustraciones, etc.).',

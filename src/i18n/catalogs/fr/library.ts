@@ -77,6 +77,7 @@ export const library = {
   no_items_found: 'Aucun élément trouvé.',
   load: 'Charger',
   items_selected: '{{count}} éléments sélectionnés',
+  items_selected_one: '{{count}} élément sélectionné',
   deselect_all: 'Désélectionner tout',
   legacy_purge: 'Nettoyage des éléments hérités',
   legacy_purge_tooltip: 'Supprime en une fois les éléments aux anciens formats (sermons, illustrations, etc.).',

@@ -75,6 +75,7 @@ export const library = {
   no_items_found: 'Nenhum item encontrado.',
   load: 'Carregar',
   items_selected: '{{count}} itens selecionados',
+  items_selected_one: '{{count}} item selecionado',
   deselect_all: 'Desmarcar tudo',
   legacy_purge: 'Limpeza de itens legados',
   legacy_purge_tooltip: 'Exclui de uma só vez os itens em formatos antigos (sermões, ilustrações etc.).',

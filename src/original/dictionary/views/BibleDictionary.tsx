@@ -94,7 +94,7 @@ export default function BibleDictionary() {
   const steps = DICTIONARY_LOOKUP_STEPS.map(([key, threshold]) => ({ threshold, ...texts.progress.steps[key] }));
   return (
     <>
-      <ScreenHead screenId="dictionary" title={texts.title}>
+      <ScreenHead screenId="dictionary">
         <WorkspaceModeTabs
           tiles
           tileLayout="stacked"

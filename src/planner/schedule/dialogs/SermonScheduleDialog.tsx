@@ -91,16 +91,18 @@ export function SermonScheduleDialog({ date, sermon, sermons, changes, onClose }
       )}
       <div className="hv-plan-pair">
         <TextField label={t.date} type="date" {...field('date')} />
-        <ChoiceSelect
-          label={t.serviceType}
-          caption={t.serviceType}
-          value={form.serviceType}
-          options={[
-            { value: '', label: t.none },
-            ...SERMON_SERVICE_TYPES.map((value) => ({ value, label: serviceTypes[value] })),
-          ]}
-          onChange={(serviceType) => change({ serviceType })}
-        />
+        <div className="hvi-field">
+          <span className="hvi-label">{t.serviceType}</span>
+          <ChoiceSelect
+            label={t.serviceType}
+            value={form.serviceType}
+            options={[
+              { value: '', label: t.none },
+              ...SERMON_SERVICE_TYPES.map((value) => ({ value, label: serviceTypes[value] })),
+            ]}
+            onChange={(serviceType) => change({ serviceType })}
+          />
+        </div>
         <TextField label={t.start} type="time" step={300} {...field('time')} />
         <TextField label={t.end} type="time" step={300} {...field('endTime')} />
       </div>

@@ -16,6 +16,7 @@ import {
 } from '../../../platform';
 import { loadPassageTextForAnalysis } from '../../../reader';
 import { formatReferenceParts, type PassageReference } from '../../../scripture/references';
+import { useNavigation } from '../../../shell';
 import { usePassageReading } from '../passageReading';
 import {
   type Analysis,
@@ -97,11 +98,19 @@ export async function openSavedAnalysis(passage: PassageReference): Promise<bool
   return saved !== null;
 }
 
+/** What the screen says itself needs no notice, which would lie over it. */
+function tell(key: string, notice: Parameters<typeof notify>[0]): void {
+  const { activeView, bibleMode } = useNavigation.getState();
+  const isInSight = activeView === 'bible' && bibleMode === 'deep' && key === shownKey();
+  if (!isInSight) notify(notice);
+}
+
 async function analyze(passage: PassageReference, reference: string, signal: AbortSignal): Promise<void> {
   const { notify: news } = pickTexts(bibleTexts);
   const { analysis: t } = pickTexts(studyGuideTexts);
+  const key = normalizedAnalysisKey(passage);
   const told = (text: string) => fillTextPlaceholders(text, { query: reference });
-  notify({ type: 'info', title: news.analyzeStart, message: told(news.analyzeStartMessage) });
+  tell(key, { type: 'info', title: news.analyzeStart, message: told(news.analyzeStartMessage) });
   const bibleText =
     (await loadPassageTextForAnalysis(reference, { signal, language: getAppLocale() }))?.bible_text ?? '';
   if (!bibleText.trim() && (passage.verseRanges?.length ?? 0) > 1) throw new Error(t.rangesMissing);
@@ -113,11 +122,11 @@ async function analyze(passage: PassageReference, reference: string, signal: Abo
     id: textOf(result.id) || randomUuid(),
     isStored,
     fromHistory: false,
-    key: normalizedAnalysisKey(passage),
+    key,
     result,
   });
-  if (isStored) notify({ type: 'success', title: news.analyzeDone, message: told(news.analyzeDoneMessage) });
-  else notify({ type: 'warning', title: reference, message: t.notStored });
+  if (isStored) tell(key, { type: 'success', title: news.analyzeDone, message: told(news.analyzeDoneMessage) });
+  else tell(key, { type: 'warning', title: reference, message: t.notStored });
 }
 
 /** Has the chosen passage explained. Unless it is forced, a saved analysis opens instead. */
@@ -137,7 +146,7 @@ export async function runDeepAnalysis(force = false): Promise<void> {
     const texts = pickTexts(bibleTexts);
     const message = errorMessage(error) || texts.errors.analyzeFailed;
     setState({ failure: { key, message } });
-    notify({ type: 'error', title: texts.notify.analyzeFailed, message });
+    tell(key, { type: 'error', title: texts.notify.analyzeFailed, message });
   } finally {
     if (getState().running === running) setState({ running: null });
   }
