@@ -13,15 +13,15 @@ import { usePassageInSteps } from './passage/usePassageInSteps';
 import { formatVersionPassageForInsert } from './passage/versionPassageText';
 import { ReaderActions } from './ReaderActions';
 import { ResearchTools } from './ResearchTools';
-import { ReferencePanels } from './referencePanels';
+import { ReferencePanels } from './resources/referencePanels';
+import { type ReferenceMode, useReferenceResources } from './resources/useReferenceResources';
+import { WordAnalysisCards } from './resources/WordAnalysisCards';
 import { useReadingMark } from './speech/useReadingMark';
-import { TextSourceNotes } from './TextSourceNotes';
 import { useHasRoom } from './useHasRoom';
-import { type ReferenceMode, useReferenceResources } from './useReferenceResources';
-import { VerseByVerse, VersionColumns } from './VersesCompared';
-import { VersionPicker } from './VersionPicker';
-import { VersionText } from './VersionText';
-import { WordAnalysisCards } from './WordAnalysisCards';
+import { TextSourceNotes } from './versions/TextSourceNotes';
+import { VerseByVerse, VersionColumns } from './versions/VersesCompared';
+import { VersionPicker } from './versions/VersionPicker';
+import { VersionText } from './versions/VersionText';
 
 /** What is open beside the text; "version" is the text alone. */
 export type ReaderContentMode = 'version' | ReferenceMode;

@@ -18,7 +18,7 @@ features.add(
     load: () => import('./corrections/SelectionCorrectionButton'),
   },
   { kind: 'companion', id: 'read-aloud', place: 'background', load: () => import('./speech/ReadingPlayer') },
-  { kind: 'screen', views: ['bible-versions'], load: () => import('./RegisteredResources') },
+  { kind: 'screen', views: ['bible-versions'], load: () => import('./resources/RegisteredResources') },
 );
 
 moments.add(

@@ -2,7 +2,7 @@ import { referencePanelTexts } from '../../i18n';
 import { ReferenceLibraryFormattedBody } from '../../original/ui';
 import { fillTextPlaceholders, useTexts } from '../../platform';
 import { ProgressBar } from '../../platform/ui';
-import type { ReferenceResources } from '../useReferenceResources';
+import type { ReferenceResources } from '../resources/useReferenceResources';
 import { useCommentaries } from './useCommentaries';
 
 const FONT_SIZE = 14;

@@ -1,7 +1,7 @@
 import { referencePanelTexts } from '../../i18n';
 import { useTexts } from '../../platform';
+import type { ReferenceResources } from '../resources/useReferenceResources';
 import { type DictionaryIntentHit, searchDictionaryModulesByIntent } from '../search';
-import type { ReferenceResources } from '../useReferenceResources';
 import { ReferenceEntry } from './ReferenceEntry';
 import { SearchForm } from './SearchForm';
 import { SearchState } from './SearchState';

@@ -2,7 +2,7 @@ import { referencePanelTexts, resourceListTexts } from '../../i18n';
 import { DownloadButton } from '../../modules/ui';
 import { fillTextPlaceholders, useTexts } from '../../platform';
 import { Button } from '../../platform/ui';
-import type { ReferenceResources } from '../useReferenceResources';
+import type { ReferenceResources } from '../resources/useReferenceResources';
 
 interface EncyclopediaListProps {
   resources: ReferenceResources;

@@ -4,6 +4,7 @@ import { analyzeNaturalSearchIntent } from '../../documents/engine';
 import { referencePanelTexts } from '../../i18n';
 import { fillTextPlaceholders, useTexts } from '../../platform';
 import { Button, ProgressBar } from '../../platform/ui';
+import type { ReferenceResources } from '../resources/useReferenceResources';
 import {
   buildPersonProfile,
   dispatchOpenBiblePassage,
@@ -14,7 +15,6 @@ import {
   sampleEncyclopedias,
   searchEncyclopediaResources,
 } from '../search';
-import type { ReferenceResources } from '../useReferenceResources';
 import { EncyclopediaList } from './EncyclopediaList';
 import { PersonProfileCard } from './PersonProfileCard';
 import { ReferenceEntry } from './ReferenceEntry';

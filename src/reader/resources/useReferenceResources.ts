@@ -1,0 +1,122 @@
+import { useEffect, useRef, useState } from 'react';
+import { isEncyclopediaDocument, isPdfDocCode, MOST_BOOKS, pdfDocumentResource } from '../../documents/encyclopedia';
+import { onAppEvent, scheduleDeferredStartup } from '../../platform';
+import {
+  BUILT_IN_RESOURCE_LIST,
+  getInstalledReferenceModules,
+  getRegistryModule,
+  invalidateInstalledReferenceModulesCache,
+} from '../../scripture';
+import { sqliteDocumentLibraryListDocs } from '../../storage';
+
+export type ReferenceMode = 'commentary' | 'dictionary' | 'encyclopedia';
+
+/** A module or book that can stand beside the passage. */
+export interface ReferenceResource {
+  code: string;
+  name: string;
+  /** "missing": the app knows it, but it isn't on this device. */
+  state: 'registered' | 'book' | 'missing';
+}
+
+type Lists = Readonly<Record<ReferenceMode, readonly ReferenceResource[]>>;
+
+export interface ReferenceResources {
+  lists: Lists;
+  /** Codes in the order in which they were chosen. */
+  chosen: Readonly<Record<ReferenceMode, readonly string[]>>;
+  choose(mode: ReferenceMode, codes: readonly string[]): void;
+  /** Chooses one more: who downloads a work wants to look into it. */
+  add(mode: ReferenceMode, code: string): void;
+}
+
+/** A list that the user opens must be there. */
+const SOON_MS = 300;
+
+const NONE = { commentary: [], dictionary: [], encyclopedia: [] };
+
+async function loadLists(): Promise<Lists> {
+  invalidateInstalledReferenceModulesCache();
+  const [modules, books] = await Promise.all([
+    getInstalledReferenceModules(),
+    sqliteDocumentLibraryListDocs({ limit: MOST_BOOKS }).catch(() => ({ docs: [] })),
+  ]);
+  const registered = ({ code, name }: { code: string; name: string }): ReferenceResource => ({
+    ...{ code, name },
+    state: isPdfDocCode(code) ? 'book' : 'registered',
+  });
+  const encyclopedias = [...modules.topical, ...books.docs.filter(isEncyclopediaDocument).map(pdfDocumentResource)];
+  const missing = (kind: string, present: readonly { code: string }[]) =>
+    BUILT_IN_RESOURCE_LIST.filter(
+      ({ code, category }) =>
+        category === kind && getRegistryModule(code) && !present.some((here) => here.code === code),
+    ).map(({ code, title }): ReferenceResource => ({ code, name: title, state: 'missing' }));
+  return {
+    commentary: modules.commentary.map(registered),
+    dictionary: [...modules.dictionary.map(registered), ...missing('dictionary', modules.dictionary)],
+    encyclopedia: [
+      // A book can also stand among the modules.
+      ...new Map(encyclopedias.map((resource) => [resource.code, registered(resource)])).values(),
+      ...missing('topical', encyclopedias),
+    ],
+  };
+}
+
+/** What can stand beside the passage, and what the user chose of it. Lives as long as the reader. */
+export function useReferenceResources(reference: string): ReferenceResources {
+  const [lists, setLists] = useState<Lists>(NONE);
+  const [chosen, setChosen] = useState<ReferenceResources['chosen']>(NONE);
+  const [changes, setChanges] = useState(0);
+  const seenChanges = useRef(0);
+
+  useEffect(() => {
+    const reload = () => setChanges((count) => count + 1);
+    const stops = [
+      onAppEvent('kv-reference-resources-changed', reload),
+      onAppEvent('halvenmoor-bible-catalog-updated', reload),
+    ];
+    return () => {
+      for (const stop of stops) stop();
+    };
+  }, []);
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a new passage is a moment to look again.
+  useEffect(() => {
+    let isLate = false;
+    const load = () =>
+      loadLists().then(
+        (found) => {
+          if (isLate) return;
+          const stillHere = (mode: ReferenceMode, codes: readonly string[]) =>
+            codes.filter((code) =>
+              found[mode].some((resource) => resource.code === code && resource.state !== 'missing'),
+            );
+          setLists(found);
+          setChosen((before) => ({
+            commentary: stillHere('commentary', before.commentary),
+            dictionary: stillHere('dictionary', before.dictionary),
+            encyclopedia: stillHere('encyclopedia', before.encyclopedia),
+          }));
+        },
+        (error) => {
+          console.warn('[reader] The resources could not be listed', error);
+          if (!isLate) setLists(NONE);
+        },
+      );
+    // The text comes first; but a work that has just been installed must not be offered for download again.
+    if (seenChanges.current === changes) scheduleDeferredStartup(() => isLate || load(), SOON_MS);
+    else void load();
+    seenChanges.current = changes;
+    return () => {
+      isLate = true;
+    };
+  }, [reference, changes]);
+
+  return {
+    lists,
+    chosen,
+    choose: (mode, codes) => setChosen((all) => ({ ...all, [mode]: codes })),
+    add: (mode, code) =>
+      setChosen((all) => ({ ...all, [mode]: [...all[mode].filter((other) => other !== code), code] })),
+  };
+}

@@ -1,0 +1,63 @@
+import { afterEach, expect, test } from 'vitest';
+import { openAppWithModel, signIn } from '../ai/appWithModel';
+import { type Faults, ScriptedModel } from '../ai/scriptedModel';
+import type { OpenedApp } from '../app';
+
+let app: OpenedApp;
+afterEach(() => app.close());
+
+const chat = () => app.page.getByRole('region', { name: 'AI 대화' });
+const press = (name: string | RegExp) => chat().getByRole('button', { name }).click();
+
+async function ask(question: string) {
+  await chat().getByRole('button', { name: '보내기' }).waitFor();
+  await chat().getByRole('textbox').fill(question);
+  await app.page.keyboard.press('Enter');
+}
+
+async function openChat() {
+  await app.page.getByRole('textbox', { name: '본문 입력' }).fill('요 3:16');
+  await app.page.keyboard.press('Enter');
+  await app.page.locator('[data-verse]').first().waitFor();
+  await app.page.getByRole('tab', { name: /AI 대화방/ }).click();
+}
+
+test('a talk on the open passage survives bad models and a restart', async () => {
+  let answers = 0;
+  const model = new ScriptedModel([
+    { when: '이처럼 사랑하사', answer: () => `**${++answers}번째 답**: 존 번연이 감옥에서 썼습니다.` },
+  ]);
+  app = await openAppWithModel(model);
+  await openChat();
+  const faults: Faults[] = [{}, { fence: true }, { thinking: true }, { cutAfter: 20 }, { dropAfter: 20 }];
+  for (const [at, fault] of faults.entries()) {
+    model.faults = fault;
+    await ask('<천로역정>의 저자는 누구인가요?');
+    await chat()
+      .getByText(`${at + 1}번째 답: 존 번연이`)
+      .waitFor();
+  }
+  expect(model.prompts[0]).toContain('<천로역정>의 저자는');
+  expect(await chat().getByRole('log').innerText()).not.toMatch(/생각해 보자|[`*]/);
+
+  model.faults = { silence: true };
+  await ask('오래 걸리는 질문');
+  await expect.poll(() => model.prompts.length).toBe(6);
+  await press('멈춤');
+  await chat().getByText('(중단됨)').waitFor();
+  await expect.poll(() => model.running).toBe(0);
+
+  await app.restart();
+  await signIn(app);
+  await openChat();
+  await press('대화 기록');
+  await press(/^<천로역정>/);
+  await chat().getByText('5번째 답').waitFor();
+  model.faults = { status: 404 };
+  await ask('이어서');
+  await chat().getByText('AI 서버에 이 모델이 없습니다').waitFor();
+  model.faults = {};
+  await press('마지막 질문 다시 시도');
+  await chat().getByText('6번째 답').waitFor();
+  expect(model.prompts.at(-1)).toContain('assistant: 1번째 답');
+}, 300_000);

@@ -1,0 +1,73 @@
+import { execFileSync } from 'node:child_process';
+import { existsSync, readdirSync, readFileSync, statSync } from 'node:fs';
+import { join } from 'node:path';
+import { expect, onTestFinished, test } from 'vitest';
+import { lacks } from '../../scripts/testPrograms';
+import { analysisScript } from '../ai/analysisScript';
+import { openAppWithModel } from '../ai/appWithModel';
+import { ScriptedModel } from '../ai/scriptedModel';
+import { sermonScript } from '../ai/sermonScript';
+import { goTo, manuscriptOf, press } from '../sermonDesk';
+
+const MANUSCRIPT = '한 해의 마지막 주일입니다.\n\n두 제자는 예루살렘을 등지고 길을 걷고 있었습니다.';
+
+test.skipIf(lacks('pandoc', 'pdftotext', 'qpdf'))(
+  'a manuscript is analysed, revised by one step and rebuilt, and stays; its report leaves as documents',
+  async () => {
+    const model = new ScriptedModel([...analysisScript, ...sermonScript]);
+    const app = await openAppWithModel(model);
+    onTestFinished(app.close);
+    const { page } = app;
+    await goTo(page, '설교 작업실');
+    await page
+      .locator('.hv-start')
+      .getByRole('button', { name: /^기존 설교 분석/ })
+      .click();
+    await page.getByRole('textbox', { name: '설교 원고' }).fill(MANUSCRIPT);
+    await press(page, '설교 분석·평가');
+    await page.locator('.hv-report').waitFor();
+
+    async function exported(item: string, ending: string): Promise<string> {
+      await press(page, '내보내기');
+      await page.getByRole('menuitem', { name: item }).click();
+      const find = () =>
+        existsSync(app.downloads) &&
+        readdirSync(app.downloads).find(
+          (name) => name.endsWith(ending) && statSync(join(app.downloads, name)).size > 0,
+        );
+      await expect.poll(find, { timeout: 60_000 }).toBeTruthy();
+      return join(app.downloads, String(find()));
+    }
+    const pdf = await exported('리포트 PDF 저장', '_원고_분석.pdf');
+    execFileSync('qpdf', ['--check', pdf]);
+    const texts = [
+      execFileSync('pdftotext', [pdf, '-'], { encoding: 'utf8' }),
+      execFileSync('pandoc', [await exported('리포트 Word 저장', '_원고_분석.docx'), '-t', 'plain'], {
+        encoding: 'utf8',
+      }),
+      readFileSync(await exported('리포트 TXT 저장', '_원고_분석.txt'), 'utf8'),
+    ];
+    for (const text of texts)
+      for (const word of ['이십오', '둘째', '초청을', '예루살렘을']) expect(text.split(/\s+/)).toContain(word);
+
+    const given = page.locator('.hv-given');
+    const step = page.getByRole('button', { name: '이 단계 적용' }).first();
+    model.faults = { cutAfter: 40 };
+    await step.click();
+    await page.getByRole('dialog').getByText('원고를 바꾸지 않았습니다').waitFor();
+    await page.keyboard.press('Escape');
+    expect(await given.innerText()).toContain('한 해의 마지막 주일입니다.');
+    model.faults = {};
+    await step.click();
+    await given.getByText('고친 도입입니다.').waitFor();
+    await press(page, '원포인트로 재구성');
+    await manuscriptOf(page).waitFor();
+
+    await press(page, '최근 기록');
+    const rows = page.locator('.hv-entry__open');
+    await expect.poll(() => rows.count()).toBe(3);
+    await rows.filter({ hasText: /^설교 분석$/ }).click();
+    await given.getByText('한 해의 마지막 주일입니다.').waitFor();
+    expect(app.errors).toEqual([]);
+  },
+);

@@ -1,0 +1,170 @@
+import { execFileSync } from 'node:child_process';
+import { existsSync, readdirSync, readFileSync, statSync } from 'node:fs';
+import { join } from 'node:path';
+import { expect, onTestFinished, test } from 'vitest';
+import { lacks } from '../../scripts/testPrograms';
+import { openAppWithModel, signIn } from '../ai/appWithModel';
+import { ScriptedModel } from '../ai/scriptedModel';
+import { sermonScript } from '../ai/sermonScript';
+import { openApp } from '../app';
+import { goTo, manuscriptOf, openFromList, paste, pickJohn3, press, typeKorean, whenSaved } from '../sermonDesk';
+
+const SAMPLES = '../shared/samples';
+const letters = (text: string) => text.replace(/\s/g, '');
+
+test('Korean is typed around the passage, and the last open syllable outlives every way out', async () => {
+  const app = await openApp();
+  onTestFinished(app.close);
+  const text = () => manuscriptOf(app.page).innerText();
+  await goTo(app.page, '직접 작성');
+  await typeKorean(app.page, '은혜로');
+  await pickJohn3(app.page);
+  await expect.poll(text).toMatch(/요한복음 3:16-18.*독생자.*은혜로/s);
+  await manuscriptOf(app.page).getByText('은혜로').click();
+  await app.page.keyboard.press('End');
+  for (const line of ['1. 믿음', '2. 소망']) {
+    await app.page.keyboard.press('Enter');
+    await typeKorean(app.page, line);
+  }
+  expect(await manuscriptOf(app.page).locator('.sermon-bible-verse-line').count()).toBe(3);
+  await expect
+    .poll(async () => app.page.keyboard.press('Control+z').then(text), { interval: 1 })
+    .not.toContain('은혜로');
+  expect(await text()).toContain('독생자');
+
+  await typeKorean(app.page, '첫째말', { leavesOpen: true });
+  await openFromList(app.page, '요한복음 3:16-18');
+  await typeKorean(app.page, ' 둘째말', { leavesOpen: true });
+  expect(await text()).toContain('둘째말');
+  await app.page.reload();
+  await openFromList(app.page, '요한복음 3:16-18');
+  await expect.poll(text).toContain('첫째말 둘째말');
+  await typeKorean(app.page, ' 셋째말', { leavesOpen: true });
+  await app.context.newPage();
+  const closed = app.page.waitForEvent('close');
+  await app.page.close({ runBeforeUnload: true });
+  await closed;
+  await app.restart();
+  await openFromList(app.page, '요한복음 3:16-18');
+  await expect.poll(text).toContain('첫째말 둘째말 셋째말');
+  expect(app.errors).toEqual([]);
+}, 120_000);
+
+test('a draft of the AI is corrected and keeps the correction; its outline gets a picture', async () => {
+  const model = new ScriptedModel([...sermonScript, { when: /./, answer: {} }]);
+  const app = await openAppWithModel(model);
+  onTestFinished(app.close);
+  let { page } = app;
+  await goTo(page, '설교 작업실');
+  await page
+    .locator('.hv-start')
+    .getByRole('button', { name: /^AI 작성/ })
+    .click();
+  await pickJohn3(page);
+  model.faults = { silence: true };
+  await press(page, '자료 생성하기');
+  await expect.poll(() => model.prompts.length).toBeGreaterThan(0);
+  await press(page, '취소');
+  model.faults = {};
+  await press(page, '자료 생성하기');
+  await manuscriptOf(page)
+    .getByText(/번째로 말씀드립니다/)
+    .first()
+    .click({ timeout: 60_000 });
+  expect(await page.getByRole('dialog').count()).toBe(0);
+  await typeKorean(page, '고친말');
+  await press(page, '저장');
+  await whenSaved(page);
+  const corrected = await manuscriptOf(page).innerHTML();
+  await app.restart();
+  page = app.page;
+  await openFromList(page, '먼저 온 사랑');
+  expect(corrected).toContain('고친말');
+  expect(await manuscriptOf(page).innerHTML()).toBe(corrected);
+
+  await signIn(app);
+  await press(page, '대지 설교');
+  await press(page, '형식 바꾸기');
+  await press(page, '구조');
+  await press(page, 'AI로 예화 그림 그리기');
+  await press(page, '이미지 생성');
+  await page.locator('.hv-point-picture img').waitFor();
+  await whenSaved(page);
+}, 300_000);
+
+test.skipIf(lacks('pandoc', 'pdftoppm') || !existsSync(SAMPLES))(
+  'documents are pasted, imported, found and exported (needs the samples)',
+  async () => {
+    const app = await openApp();
+    onTestFinished(app.close);
+    const { page } = app;
+    await goTo(page, '직접 작성');
+    const html = execFileSync('pandoc', [`${SAMPLES}/office/various.docx`, '-t', 'html'], { encoding: 'utf8' });
+    await paste(page, {
+      'text/html': `${html}<img src="data:image/png;base64,x" onerror="document.title='ran'"><script>document.title='ran'</script>`,
+    });
+    const wanted = await page.evaluate(
+      (source) => new DOMParser().parseFromString(source, 'text/html').body.textContent ?? '',
+      html,
+    );
+    expect(letters((await manuscriptOf(page).textContent()) ?? '')).toBe(letters(wanted));
+    for (const name of readdirSync(`${SAMPLES}/studio`).filter((file) => file.endsWith('.txt'))) {
+      const sermon = readFileSync(`${SAMPLES}/studio/${name}`, 'utf8');
+      await page.keyboard.press('Control+a');
+      await paste(page, { 'text/plain': sermon });
+      expect(letters((await manuscriptOf(page).textContent()) ?? '')).toBe(letters(sermon));
+    }
+    expect(await page.title()).not.toBe('ran');
+
+    await goTo(page, '설교 자료');
+    await page.getByRole('tab', { name: '가져오기' }).click();
+    await page
+      .locator('.hv-sermons input[type=file]')
+      .last()
+      .setInputFiles(['password.docx', 'prose.hwp'].map((name) => `${SAMPLES}/office/${name}`));
+    await page.locator('.hv-sermons .hv-page .btn-primary').click();
+    await expect
+      .poll(() => page.locator('.hv-imported .hvi-badge').allInnerTexts())
+      .toEqual([expect.stringContaining('실패'), expect.stringContaining('가져옴')]);
+    await page.getByRole('tab', { name: '보관함' }).click();
+    await page.getByRole('searchbox', { name: /^검색어/ }).fill('prose');
+    await expect.poll(() => page.locator('.hv-entry').count()).toBe(1);
+    await page.locator('.hv-entry__open').click();
+    const words = (await manuscriptOf(page).innerText()).split(/\s+/).filter(Boolean);
+
+    async function exported(item: string, ending: string): Promise<string> {
+      await press(page, '내보내기');
+      await page.getByRole('menuitem', { name: item }).click();
+      const find = () =>
+        existsSync(app.downloads) &&
+        readdirSync(app.downloads).find(
+          (name) => name.endsWith(ending) && statSync(join(app.downloads, name)).size > 0,
+        );
+      await expect.poll(find, { timeout: 60_000 }).toBeTruthy();
+      return join(app.downloads, String(find()));
+    }
+    const texts = [
+      readFileSync(await exported('TXT', '.txt'), 'utf8'),
+      execFileSync('pandoc', [await exported('Word', '.docx'), '-t', 'plain'], { encoding: 'utf8' }),
+    ];
+    for (const text of texts.map(letters)) expect(words.filter((word) => !text.includes(word))).toEqual([]);
+    execFileSync('pdftoppm', ['-gray', '-r', '40', await exported('PDF', '.pdf'), join(app.downloads, 'page')]);
+    const pages = readdirSync(app.downloads).filter((name) => name.endsWith('.pgm'));
+    expect(
+      new Set(
+        pages.map((name) =>
+          readFileSync(join(app.downloads, name))
+            .subarray(20)
+            .some((grey) => grey < 200),
+        ),
+      ),
+    ).toEqual(new Set([true]));
+    await press(page, '내보내기');
+    const [printed] = await Promise.all([
+      app.context.waitForEvent('page'),
+      page.getByRole('menuitem', { name: '인쇄' }).click(),
+    ]);
+    await printed.getByRole('heading', { name: 'prose' }).waitFor();
+  },
+  180_000,
+);

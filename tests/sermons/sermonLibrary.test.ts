@@ -1,0 +1,56 @@
+import { afterEach, expect, test } from 'vitest';
+import type { OpenedApp } from '../app';
+import { goTo } from '../sermonDesk';
+import { openLibrary, sermonLibrary } from '../sermonLibrary';
+
+let app: OpenedApp;
+afterEach(() => app.close());
+
+test('among 1,500 sermons the right ones are found, and list, calendar, series and figures agree', async () => {
+  const sermons = sermonLibrary(1500);
+  const count = (fits: (sermon: (typeof sermons)[number]) => boolean) => sermons.filter(fits).length;
+  app = await openLibrary(sermons);
+  const { page } = app;
+  const show = (tab: string) =>
+    page.evaluate((to) => dispatchEvent(new CustomEvent('halvenmoor-guide-nav', { detail: { tab: to } })), tab);
+  const found = (number: number) => page.getByText(`${number}편 / 전체 1500편`).waitFor({ timeout: 60_000 });
+
+  await goTo(page, '설교 자료');
+  await page.getByText('전체 1500편', { exact: true }).waitFor({ timeout: 120_000 });
+  const search = page.getByRole('region', { name: '상세 검색' });
+  const passage = search.getByLabel('성경 본문 (책 장)');
+  for (const [text, reference] of [
+    ['요일 4', '요한1서 4:7-12'],
+    ['John 3', '요한복음 3:16'],
+    ['창 12', '창세기 12:1, 4'],
+  ]) {
+    await passage.fill(text ?? '');
+    await found(count((sermon) => sermon.reference === reference));
+  }
+  await search.getByRole('button', { name: '모두 지우기' }).click();
+  await search.getByLabel(/^검색어/).fill('등불 나그네');
+  await found(1);
+  await page.locator('.hv-entry', { hasText: '12번째 설교' }).waitFor();
+  await search.getByRole('button', { name: '모두 지우기' }).click();
+
+  const inYear = count(({ date }) => date.startsWith('2025'));
+  await search.getByRole('button', { name: '년도' }).click();
+  await page.getByRole('option', { name: `2025년 (${inYear})` }).click();
+  await found(inYear);
+  await page.getByRole('button', { name: '달력으로 보기' }).click();
+  await page.getByRole('button', { name: '연간' }).click();
+  await page.getByRole('button', { name: '이전 해' }).click();
+  await page.getByText(`3월 · ${count(({ date }) => date.startsWith('2025-03'))}`, { exact: true }).waitFor();
+
+  await show('series');
+  await page.getByText(`연결된 설교 ${count(({ series }) => series !== null)}편`).waitFor();
+  await show('sermon-stats');
+  await page.getByRole('button', { name: '기간' }).click();
+  await page.getByRole('option', { name: '전체' }).click();
+  await page
+    .getByRole('button', { name: '로마서' })
+    .and(page.locator(`[title="로마서 ${count(({ reference }) => reference === '로마서 8:28')}편"]`))
+    .click();
+  await page.getByText('한 번도 안 다룬 책 59권').waitFor();
+  expect(app.errors.filter((error) => !error.includes('404'))).toEqual([]);
+}, 480_000);

@@ -1,0 +1,148 @@
+import { execFileSync } from 'node:child_process';
+import { existsSync, readdirSync, readFileSync } from 'node:fs';
+import { afterAll, beforeAll, describe, expect, test } from 'vitest';
+import { lacks } from '../../scripts/testPrograms';
+import { openOfficePage } from '../officePage';
+
+const SAMPLES = '../shared/samples/office';
+
+let office: Awaited<ReturnType<typeof openOfficePage>>;
+beforeAll(async () => {
+  office = await openOfficePage();
+});
+afterAll(() => office?.close());
+
+const read = (name: string, bytes: Buffer) =>
+  office.page.evaluate((file) => window.office.read(file.name, file.base64), {
+    name,
+    base64: bytes.toString('base64'),
+  });
+const sample = (name: string) => readFileSync(`${SAMPLES}/${name}`);
+const wordsOf = (text: string) => text.normalize().match(/[\p{L}\p{M}\p{N}]+/gu) ?? [];
+
+describe.skipIf(!existsSync(SAMPLES))(`real files (skipped without ${SAMPLES})`, () => {
+  const VARIOUS = ['Row 1 Col 1\tRow 1 Col 2', 'Bullet 1', 'ゾルゲと尾崎、淡々と最期', '𐌲𐌿𐍄𐌹𐍃𐌺'];
+  test.each([
+    ['prose.hwp', ['Apache Tika - 컨텐츠 분석 툴킷'], []],
+    ['text-box.hwp', ['ABC123', '그림'], []],
+    ['table.hwp', ['표', '\nLMN\tOPQ\tSTR\n'], ['표\t']],
+    ['notes.hwp', ['각주\nsssd'], []],
+    ['table.hwpx', ['개똥이\t89\t65\t78'], []],
+    ['tracked.hwpx', ['인간은'], [' 추적']],
+    ['various.doc', VARIOUS, ['HYPERLINK']],
+    ['various.docx', [...VARIOUS, 'Here is a text box', '각주\nThis is a footnote.'], ['header text']],
+    ['various.rtf', [...VARIOUS, '각주\nThis is a footnote.'], ['HYPERLINK', 'header text']],
+    ['tracked.docx', ['insert this', 'ad litora'], ['bibendum']],
+    ['cyrillic.rtf', ['Уважаемый клиент!'], []],
+    ['book.epub', ['This is the text for chapter One', 'This is the text for chapter Two'], ['{']],
+  ])('%s gives its text', async (name, has, lacking) => {
+    const text = await read(name, sample(name));
+    for (const words of has) expect(text).toContain(words);
+    for (const words of lacking) expect(text).not.toContain(words);
+    if (name === 'tracked.docx') expect(text.match(/ad litora/g)).toHaveLength(1);
+  });
+
+  test.each([
+    ['distribution.hwp', 'hwp-distribution: 배포용', 'Text extraction is restricted'],
+    ['header-footer.hwpx', 'no-text: 문서에서', 'No readable text'],
+    ['word-6.doc', 'legacy-word6: Word 6.0/95 형식', 'are not supported'],
+    ['password.doc', 'encrypted: 암호가', 'password-protected'],
+    ['password.docx', 'encrypted: 암호가', 'password-protected'],
+  ])('%s says why it has none', async (name, korean, english) => {
+    const speak = (locale: string) =>
+      office.page.evaluate((it) => localStorage.setItem('halvenmoor_app_locale', it), locale);
+    await speak('en');
+    const inEnglish = await read(name, sample(name));
+    await speak('ko');
+    expect(inEnglish).toContain(english);
+    expect(await read(name, sample(name))).toContain(korean);
+  });
+
+  test.each([
+    ['various.docx', 'a.doc'],
+    ['prose.hwp', 'a.docx'],
+    ['table.hwpx', 'a.HWP'],
+  ])('%s is read by what it holds when it is called %s', async (name, other) => {
+    expect(await read(other, sample(name))).toBe(await read(name, sample(name)));
+  });
+
+  test.skipIf(lacks('antiword'))('a Word 97 file has the words that antiword finds in its body', async () => {
+    const theirs = execFileSync('antiword', ['-m', 'UTF-8.txt', '-w', '0', `${SAMPLES}/various.doc`], {
+      encoding: 'utf8',
+    });
+    const ours = new Set(wordsOf(await read('various.doc', sample('various.doc'))));
+    // Its marks for notes and pictures aside; the notes follow a rule.
+    const body = (theirs.split(/^-{10,}/m)[0] ?? '').replace(/\[\w+\]/g, '');
+    expect(wordsOf(body).filter((word) => !ours.has(word) && /\p{L}{2}/u.test(word))).toEqual([]);
+  });
+
+  test('cut or changed anywhere, each gives a text or one of our messages', async () => {
+    for (const name of readdirSync(SAMPLES).filter((file) => !/\.(?:md|txt)$/.test(file))) {
+      const answers = await office.page.evaluate(
+        async (file) => {
+          const whole = window.office.bytesFromBase64(file.base64);
+          let seed = 7;
+          const random = (below: number) => {
+            seed = (seed * 48271) % 0x7fffffff;
+            return seed % below;
+          };
+          const texts: string[] = [];
+          for (let round = 0; round < 20; round++) {
+            const changed = whole.slice();
+            for (let count = 0; count <= round * 4; count++) changed[random(changed.length)] = random(256);
+            for (const bytes of [changed, whole.subarray(0, (whole.length * round) / 20)])
+              texts.push(await window.office.read(file.name, bytes));
+          }
+          return texts;
+        },
+        { name, base64: sample(name).toString('base64') },
+      );
+      expect(answers, name).not.toContain('');
+    }
+  });
+});
+
+const MANUSCRIPT = `# 은혜 위에 은혜
+
+하나님이 세상을 이처럼 사랑하사[^1] 독생자를 주셨으니 ἠγάπησεν 그리고 חֶסֶד 입니다.
+
+| 낱말 | 뜻풀이 |
+|---|---|
+| 아가페 | 내어주는 마음 |
+
+[^1]: 각주에만 있는 설명입니다.
+`;
+
+test.skipIf(lacks('pandoc')).each(['docx', 'rtf', 'epub', 'html'])(
+  'a manuscript that pandoc wrote as %s comes back with every word',
+  async (format) => {
+    const options = ['-s', '-M', 'pagetitle=설교', '-t', format, '-o', '-'];
+    const text = await read(`설교.${format}`, execFileSync('pandoc', options, { input: MANUSCRIPT, stdio: 'pipe' }));
+    for (const word of wordsOf(MANUSCRIPT.replaceAll('[^1]', ''))) expect(text).toContain(word);
+    expect(text.indexOf('각주에만')).toBeGreaterThan(text.indexOf('내어주는'));
+  },
+);
+
+test.skipIf(lacks('pdftotext'))(
+  'a Korean PDF has the words that pdftotext finds; one without text says so',
+  async () => {
+    const page = await office.page.context().newPage();
+    await page.setContent(
+      '<h1>은혜 위에 은혜</h1><p>하나님이 세상을 이처럼 사랑하사 독생자를 주셨으니</p><p style="break-before:page">둘째 쪽의 글입니다.</p>',
+    );
+    const pdf = await page.pdf();
+    await page.setContent('<hr>');
+    const scan = await page.pdf();
+    await page.close();
+    const theirs = execFileSync('pdftotext', ['-', '-'], { input: pdf, encoding: 'utf8' });
+    expect(wordsOf(await read('a.pdf', pdf))).toEqual(wordsOf(theirs));
+    expect(await read('a.pdf', scan)).toMatch(/^pdf-scanned/);
+    expect(await read('a.pdf', Buffer.from('%PDF-1.7 and no more'))).toMatch(/^damaged/);
+  },
+);
+
+test('a plain text in EUC-KR is read', async () => {
+  expect(await read('a.txt', Buffer.from('c7cfb3aab4d4c0cc20bcbcbbf3c0bb20bbe7b6fbc7cfbbe7', 'hex'))).toBe(
+    '하나님이 세상을 사랑하사',
+  );
+});
