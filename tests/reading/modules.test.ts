@@ -46,7 +46,8 @@ test('a dictionary and an encyclopedia are downloaded in the reader and searched
     return choice;
   };
   const search = async (kind: string, title: string, found: string) => {
-    await (await download(kind, title)).getByRole('checkbox').check();
+    // What was just downloaded is chosen.
+    await (await download(kind, title)).getByRole('checkbox', { checked: true }).waitFor();
     await app.page.keyboard.press('Escape');
     const panel = app.page.getByRole('complementary', { name: kind, exact: true });
     await panel.getByRole('searchbox').fill('Aaron');

@@ -79,7 +79,6 @@ test("the preacher's own theology reaches the sermon, which is checked and score
   await pickJohn3(page);
   await manuscriptOf(page).getByText('독생자').first().waitFor();
   await press(page, '대지 설교');
-  await page.getByRole('button', { name: '형식 바꾸기' }).click();
   await press(page, '단락 연구');
   await press(page, '본문 연구 시작');
   await page.getByRole('tab', { name: '책의 문맥' }).waitFor();
