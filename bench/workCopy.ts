@@ -77,7 +77,7 @@ async function startWithSermons(computer: Computer, count: number) {
 
 async function timeStart(computer: Computer, data: string): Promise<number> {
   const { page, quit } = await computer.start(data, { shows: 'app' });
-  const time = await page.evaluate(whenPainted, [{ selector: 'main input' }]);
+  const time = await page.evaluate(whenPainted, [{ selector: '.hv-home button' }]);
   await quit();
   return time;
 }
@@ -106,7 +106,7 @@ export async function speeds(): Promise<Speed[]> {
         ratio: standstill / median(images),
         atMost: 0.1,
       },
-      { what: 'start until the passage field with those sermons, against a new profile', ratio: start, atMost: 1.2 },
+      { what: 'start until home takes a press with those sermons, against a new profile', ratio: start, atMost: 1.2 },
     ];
   } finally {
     await computer.close();
