@@ -1,6 +1,7 @@
 // The user's side of a sermon that was changed elsewhere too. Drafts stay until the user deletes them.
 import { create } from 'zustand';
 import { isPlainObject, parseJsonLoose, textOf } from '../../platform';
+import { parseSermonBody } from '../documents/mainText';
 import type { Fields } from '../records/sermonRow';
 
 export interface ConflictDraft {
@@ -10,8 +11,22 @@ export interface ConflictDraft {
   category: string | null;
   content: string;
   bibleText?: string;
+  /** Drafts of older releases have none. */
+  fields?: Fields;
   savedAt: number;
 }
+
+const WORDS_BESIDE_MANUSCRIPT = [
+  ...['topic', 'tags', 'sermon_type', 'bible_reference', 'bible_verses'],
+  ...['opening_prayer', 'introduction', 'body', 'conclusion', 'closing_prayer', 'recommended_hymn'],
+  ...['core_verses', 'historical_context', 'word_studies', 'events'],
+];
+
+/** The outline, the prayers and the research. */
+export const wordsBesideManuscript = (sermon: Fields): Fields =>
+  Object.fromEntries(
+    WORDS_BESIDE_MANUSCRIPT.filter((name) => sermon[name] != null).map((name) => [name, sermon[name]]),
+  );
 
 const PREFIX = 'halvenmoor.sermon-conflict.v1:';
 
@@ -21,6 +36,7 @@ const isDraft = (value: unknown, key: string): value is ConflictDraft =>
   value.id !== '' &&
   [value.id, value.title, value.content].every((text) => typeof text === 'string') &&
   (value.bibleText === undefined || typeof value.bibleText === 'string') &&
+  (value.fields === undefined || isPlainObject(value.fields)) &&
   (value.category === null || typeof value.category === 'string') &&
   Number.isFinite(value.savedAt);
 
@@ -51,9 +67,16 @@ export function writeConflictDraft(key: string, sermon: Fields): void {
     category: textOf(sermon.category) || null,
     content: textOf(sermon.content),
     bibleText: textOf(sermon.bible_text) || undefined,
+    fields: wordsBesideManuscript(sermon),
     savedAt: Date.now(),
   };
-  localStorage.setItem(PREFIX + key, JSON.stringify(draft));
+  const write = (value: ConflictDraft) => localStorage.setItem(PREFIX + key, JSON.stringify(value));
+  try {
+    write(draft);
+  } catch {
+    // The pictures of the outline may be what is too large.
+    write({ ...draft, fields: { ...draft.fields, body: parseSermonBody(sermon.body) } });
+  }
   rereadConflictDrafts();
 }
 

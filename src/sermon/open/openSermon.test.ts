@@ -7,7 +7,7 @@ import * as revisions from '../records/sermonRevisions';
 import * as sermons from '../records/sermons';
 import { analyzeScripture } from '../study/scriptureAnalysis';
 import { listConflictDrafts } from './conflictDrafts';
-import { openFullSermon, openNewSermon, saveConflictedAsNewSermon } from './lifeCycle';
+import { openFullSermon, openNewSermon, reopenConflictDraft, saveConflictedAsNewSermon } from './lifeCycle';
 import { insertBigIdeaDraftBlock } from './methodResults';
 import { changeSermon, dropOpenSermon, openSermonOf, presentSermon, useOpenSermons } from './openSermon';
 import { followTypeHistory, switchSermonType } from './sermonType';
@@ -67,6 +67,21 @@ test.each([
   const ours = (await sermons.getSermons()).data.filter(({ content_preview }) => content_preview === '<p>나의 말</p>');
   expect(ours.map(({ id }) => id)).toEqual([presentSermon()?.id]);
   expect(presentSermon()?.id).not.toBe('a');
+});
+
+test('a conflict costs no word of the outline or the prayers, also when the draft is opened later', async () => {
+  const ours = { opening_prayer: '나의 기도', body: [{ point: '나의 대지' }] };
+  await changeSermon('a', ours);
+  await sermons.saveSermon({ id: 'a', opening_prayer: '다른 곳의 기도' });
+  await expect(save()).rejects.toThrow();
+  await vi.waitFor(() => expect(listConflictDrafts()).toHaveLength(1));
+  dropOpenSermon('management');
+  for (const draft of listConflictDrafts()) await reopenConflictDraft(draft);
+  expect(presentSermon()).toMatchObject({ id: 'a', ...ours });
+  await saveConflictedAsNewSermon();
+  expect(presentSermon()?.id).not.toBe('a');
+  expect(presentSermon()).toMatchObject(ours);
+  expect((await stored('a')).opening_prayer).toBe('다른 곳의 기도');
 });
 
 test('a refused save is told, fails the exit, holds the user, and stays pending', async () => {
