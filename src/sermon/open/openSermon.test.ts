@@ -1,10 +1,12 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { api } from '../../api';
+import { onAppEvent } from '../../platform';
 import { saveEverything } from '../../shell';
 import { newInstallation } from '../../storage/testing';
 import '../feature';
 import * as revisions from '../records/sermonRevisions';
 import * as sermons from '../records/sermons';
+import { generateIllustrationImage } from '../structure/illustrationImages';
 import { analyzeScripture } from '../study/scriptureAnalysis';
 import { listConflictDrafts } from './conflictDrafts';
 import { openFullSermon, openNewSermon, reopenConflictDraft, saveConflictedAsNewSermon } from './lifeCycle';
@@ -118,6 +120,21 @@ test.each([
     isTaken,
     'b',
   ]);
+});
+
+test('a picture is said to be drawn only where its sermon still is', async () => {
+  await changeSermon('a', { body: [{ point: '대지' }] });
+  await save();
+  const told = vi.fn();
+  onTestFinished(onAppEvent('halvenmoor-notify', told));
+  vi.spyOn(api, 'visualizeTerm').mockImplementation(async () => {
+    dropOpenSermon('management');
+    await sermons.deleteSermon('a');
+    const imageData = 'data:image/png;base64,AAAA';
+    return { data: { imageData, images: [imageData], engine: 'vellicord', savedToRecord: false } };
+  });
+  await generateIllustrationImage(await stored('a'), 0);
+  expect(told).not.toHaveBeenCalled();
 });
 
 test('another type asks before written text goes', async () => {

@@ -55,8 +55,14 @@ export async function generateIllustrationImage(
         illustration_images_history: [...listOf(readMainPoints(now)[pointIndex]?.illustration_images_history), picture],
         illustration_engine: data.engine || DEFAULT_ILLUSTRATION_ENGINE,
       });
-    await changeSermon(sermon.id, withPicture, { workspace });
-    notify({ type: 'success', message: t.drawn });
+    let isTaken = false;
+    const take = (now: SermonRecord) => {
+      isTaken = readMainPoints(now)[pointIndex] !== undefined;
+      return isTaken ? withPicture(now) : {};
+    };
+    await changeSermon(sermon.id, take, { workspace });
+    // The sermon may be in the trash by now, or have another outline.
+    if (isTaken) notify({ type: 'success', message: t.drawn });
   } catch (error) {
     if (!isCancellation(error)) void showAlertDialog(getVellicordApiErrorMessage(error, t.failed));
   } finally {
