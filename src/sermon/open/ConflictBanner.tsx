@@ -4,17 +4,34 @@ import { sermonTexts } from '../../i18n';
 import { useTexts } from '../../platform';
 import { Button } from '../../platform/ui';
 import { buildPlainManuscriptFromFields } from '../documents';
+import { parseSermonTags } from '../list/sermonFacts';
+import { researchCards, STUDY_TABS, type StudyTab } from '../study/researchCards';
 import { contentAsText } from '../text';
 import { saveConflictedAsNewSermon } from './lifeCycle';
 import { presentSermon } from './openSermon';
 import { findSermon } from './saveQueue';
 import { useOpenSermon } from './useOpenSermon';
 
-/** Prayers, outline and hymns are shown where the other side has others. */
-function comparedText(record: SermonRecord, other: SermonRecord | undefined): string {
-  const fields = buildPlainManuscriptFromFields(record);
-  const areOthers = other && fields !== buildPlainManuscriptFromFields(other);
-  return [record.title, contentAsText(record.content), areOthers && fields].filter(Boolean).join('\n\n');
+const researchText = (sermon: SermonRecord, tab: StudyTab) =>
+  researchCards(sermon, tab)
+    .map(({ title, aside, parts }) =>
+      [`${title} ${aside}`.trim(), ...parts.flatMap(({ paragraphs }) => paragraphs)].join('\n'),
+    )
+    .join('\n\n');
+
+const textsBesideManuscript = (sermon: SermonRecord) => [
+  parseSermonTags(sermon.tags)
+    .map((tag) => `#${tag}`)
+    .join(' '),
+  buildPlainManuscriptFromFields(sermon),
+  ...STUDY_TABS.map((tab) => researchText(sermon, tab)),
+];
+
+/** The title and the manuscript, and of everything else what the other side has not. */
+function comparedText(sermon: SermonRecord, other = sermon): string {
+  const others = textsBesideManuscript(other);
+  const own = textsBesideManuscript(sermon).filter((text, at) => text !== others[at]);
+  return [sermon.title, contentAsText(sermon.content), ...own].filter(Boolean).join('\n\n');
 }
 
 /** Shown while the open sermon is in conflict with its stored row. */

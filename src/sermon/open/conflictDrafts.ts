@@ -2,7 +2,7 @@
 import { create } from 'zustand';
 import { isPlainObject, parseJsonLoose, textOf } from '../../platform';
 import { parseSermonBody } from '../documents/mainText';
-import type { Fields } from '../records/sermonRow';
+import { type Fields, without } from '../records/sermonRow';
 
 export interface ConflictDraft {
   key: string;
@@ -16,17 +16,16 @@ export interface ConflictDraft {
   savedAt: number;
 }
 
-const WORDS_BESIDE_MANUSCRIPT = [
-  ...['topic', 'tags', 'sermon_type', 'bible_reference', 'bible_verses'],
-  ...['opening_prayer', 'introduction', 'body', 'conclusion', 'closing_prayer', 'recommended_hymn'],
-  ...['core_verses', 'historical_context', 'word_studies', 'events'],
+/** Stored by name, or belonging to one row and its day: a copy gets its own. */
+const NOT_BESIDE = [
+  ...['title', 'category', 'content', 'bible_text'],
+  ...['id', 'created_at', 'updated_at', 'deleted_at', 'status', 'status_history', 'completion_status'],
+  ...['sermon_date', 'scheduled_time', 'scheduled_end_time', 'service_type', 'recurrence_rule'],
+  ...['reminder_enabled', 'reminder_minutes', 'series_id', 'series_order'],
 ];
 
-/** The outline, the prayers and the research. */
-export const wordsBesideManuscript = (sermon: Fields): Fields =>
-  Object.fromEntries(
-    WORDS_BESIDE_MANUSCRIPT.filter((name) => sermon[name] != null).map((name) => [name, sermon[name]]),
-  );
+/** The outline, the prayers, the research and whatever else was worked out for a sermon. */
+export const fieldsBesideManuscript = (sermon: Fields): Fields => without(sermon, NOT_BESIDE);
 
 const PREFIX = 'halvenmoor.sermon-conflict.v1:';
 
@@ -67,7 +66,7 @@ export function writeConflictDraft(key: string, sermon: Fields): void {
     category: textOf(sermon.category) || null,
     content: textOf(sermon.content),
     bibleText: textOf(sermon.bible_text) || undefined,
-    fields: wordsBesideManuscript(sermon),
+    fields: fieldsBesideManuscript(sermon),
     savedAt: Date.now(),
   };
   const write = (value: ConflictDraft) => localStorage.setItem(PREFIX + key, JSON.stringify(value));
