@@ -7,6 +7,7 @@ import '../feature';
 import * as revisions from '../records/sermonRevisions';
 import * as sermons from '../records/sermons';
 import { generateIllustrationImage } from '../structure/illustrationImages';
+import { showOutline } from '../structure/mainPoints';
 import { analyzeScripture } from '../study/scriptureAnalysis';
 import { listConflictDrafts } from './conflictDrafts';
 import { openFullSermon, openNewSermon, reopenConflictDraft, saveConflictedAsNewSermon } from './lifeCycle';
@@ -122,19 +123,35 @@ test.each([
   ]);
 });
 
+const PICTURE = 'data:image/png;base64,AAAA';
+const drawWhile = (meanwhile: () => Promise<unknown>) =>
+  vi.spyOn(api, 'visualizeTerm').mockImplementation(async () => {
+    await meanwhile();
+    return { data: { imageData: PICTURE, images: [PICTURE], engine: 'vellicord', savedToRecord: false } };
+  });
+
 test('a picture is said to be drawn only where its sermon still is', async () => {
   await changeSermon('a', { body: [{ point: '대지' }] });
   await save();
   const told = vi.fn();
   onTestFinished(onAppEvent('halvenmoor-notify', told));
-  vi.spyOn(api, 'visualizeTerm').mockImplementation(async () => {
+  drawWhile(async () => {
     dropOpenSermon('management');
     await sermons.deleteSermon('a');
-    const imageData = 'data:image/png;base64,AAAA';
-    return { data: { imageData, images: [imageData], engine: 'vellicord', savedToRecord: false } };
   });
   await generateIllustrationImage(await stored('a'), 0);
   expect(told).not.toHaveBeenCalled();
+});
+
+test('a picture reaches a closed sermon whose outline was only looked at', async () => {
+  const content = '<p>I. 첫째 대지</p><p>은혜</p><p>II. 둘째 대지</p><p>소망</p>';
+  await sermons.saveSermon({ id: 'b', sermon_type: 'multi-point', content });
+  await openFullSermon('b');
+  showOutline('management');
+  drawWhile(() => openFullSermon('a'));
+  const shown = presentSermon();
+  if (shown) await generateIllustrationImage(shown, 1);
+  expect((await stored('b')).body).toMatchObject([{}, { illustration_image: PICTURE }]);
 });
 
 test('another type asks before written text goes', async () => {
