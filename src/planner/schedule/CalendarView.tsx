@@ -91,7 +91,11 @@ export function CalendarView({ sermons, scheduleEvents, storeLocked, changes }: 
       <DoubleTapHint />
       <CalendarToolbar
         {...{ view, place, filter, search }}
-        onView={setView}
+        onView={(next) => {
+          // The heading names the month that is shown.
+          if (next === 'week' || next === 'day') setPlace(placeOfDay(place.selected));
+          setView(next);
+        }}
         onPlace={setPlace}
         onSearch={setSearch}
         onFilter={(kind) => {

@@ -1,5 +1,6 @@
 import { fireEvent, render, screen } from '@testing-library/react';
-import { expect, test } from 'vitest';
+import { test } from 'vitest';
+import { formatDateParts } from '../../platform';
 import { I18nProvider } from '../../platform/ui';
 import { formatIsoDate } from '../records';
 import { SermonCalendar } from './SermonCalendar';
@@ -13,4 +14,8 @@ test('the chosen day and its week keep their sermons while the arrows show other
   screen.getByText(/먼저 온 사랑/);
   fireEvent.click(screen.getByRole('button', { name: '주간' }));
   screen.getByText(/먼저 온 사랑/);
+  screen.getByRole('heading', {
+    level: 2,
+    name: formatDateParts(new Date(), 'ko', { year: 'numeric', month: 'long' }),
+  });
 });

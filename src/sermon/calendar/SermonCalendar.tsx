@@ -84,7 +84,11 @@ export function SermonCalendar({ sermons, ...actions }: SermonCalendarProps) {
           label={t.viewName}
           value={view}
           options={VIEWS.map((value) => ({ value, label: t.views[value] }))}
-          onChange={setView}
+          onChange={(next) => {
+            // The heading names the month that is shown.
+            if (next === 'week' || next === 'day') select(selected);
+            setView(next);
+          }}
         />
       </header>
       <MonthSummary sermons={sermons} month={month} />
