@@ -148,6 +148,13 @@ describe('the manuscript comes before the fields', () => {
   });
 });
 
+test('a conclusion that the manuscript ends with is said once, also when it says its first line again', () => {
+  const conclusion = ['먼저 사랑하셨습니다.', '이제 우리 차례입니다.', '먼저 사랑하셨습니다.'];
+  const sermon = [['들어가는 말입니다.', ...conclusion], { conclusion: conclusion.join('\n') }] as const;
+  expect(textsOf('body', ...sermon)).toEqual(['들어가는 말입니다.']);
+  expect(textsOf('conclusion', ...sermon).join(' ')).toBe(conclusion.join(' '));
+});
+
 test('an English sentence stays whole where a Korean one of its width does', () => {
   const sentence =
     'We do not wait until we are worthy of him, for he came to us while we were still a long way off and looking elsewhere for help.';
