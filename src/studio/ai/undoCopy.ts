@@ -1,6 +1,6 @@
 // The deck as it was before the AI's last change. Unlike the history, it outlives a restart.
 import { deckRecordStore, loadDeck, PREVIOUS_DECK_KEY_PREFIX, removeDeckRecord } from '../../deck';
-import { pptTexts } from '../../i18n';
+import { pptTexts, studioTexts } from '../../i18n';
 import { pickTexts, showConfirmDialog } from '../../platform';
 import { changeDeck, followTemplate, NO_ELEMENT, withMotionRecord } from '../session/openDeck';
 import type { Deck, OpenDeck } from '../session/studioState';
@@ -9,14 +9,15 @@ import { aiOf, tell } from './aiState';
 const keyOf = ({ id }: OpenDeck) => PREVIOUS_DECK_KEY_PREFIX + id;
 
 const readCopy = (open: OpenDeck) =>
-  loadDeck(open.id, { getItem: () => deckRecordStore.getItem(keyOf(open)), setItem() {} }).catch(() => null);
+  loadDeck(open.id, { getItem: () => deckRecordStore.getItem(keyOf(open)), setItem() {} });
 
 async function removeCopy(open: OpenDeck): Promise<void> {
   aiOf(open).setState({ hasPrevious: false });
   await removeDeckRecord(keyOf(open)).catch((error) => console.warn('[pptStudio] An older undo copy stays.', error));
 }
 
-export const lookForUndoCopy = async (open: OpenDeck) => aiOf(open).setState({ hasPrevious: !!(await readCopy(open)) });
+export const lookForUndoCopy = async (open: OpenDeck) =>
+  aiOf(open).setState({ hasPrevious: !!(await readCopy(open).catch(() => null)) });
 
 /** False when the user's own slides would be replaced without a way back. */
 export async function prepareUndoSlot(open: OpenDeck): Promise<boolean> {
@@ -68,8 +69,10 @@ export async function applyProposal(open: OpenDeck): Promise<void> {
 }
 
 export async function restoreUndoCopy(open: OpenDeck): Promise<void> {
-  const copy = await readCopy(open);
+  const copy = await readCopy(open).catch(() => undefined);
   if (open.signal.aborted) return;
+  // It is still there for another try.
+  if (copy === undefined) return tell(open, pickTexts(studioTexts).regenReadFail, 'error');
   if (!copy) return aiOf(open).setState({ hasPrevious: false });
   const { slides, motion, dropped, edited } = copy;
   replaceSlides(open, { slides, motion, dropped, edited, analysisHash: undefined });

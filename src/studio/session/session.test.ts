@@ -242,6 +242,10 @@ test("a plan takes no motion over, its undo copy brings all back, and the rules 
   editMotion(open, (motion) => setSlideTransition(motion, 'ai-1', 'off'));
   await apply();
   expect(deckOf(open).motion?.slides).toEqual({});
+  await writeDecks();
+  vi.spyOn(deckRecordStore, 'getItem').mockRejectedValueOnce(new Error('busy'));
+  await restoreUndoCopy(open);
+  expect(aiOf(open).getState()).toMatchObject({ hasPrevious: true, status: { kind: 'error' } });
   await restoreUndoCopy(open);
 
   const rebuilding = regenerateFromManuscript(open);
