@@ -92,9 +92,10 @@ async function readSermons(): Promise<void> {
     await showSermon(handed);
   }
   const [answer] = await Promise.all([api.getSermons().catch(() => null), loadPrefs()]);
-  const sermons = Array.isArray(answer?.data) ? answer.data : (studio().sermons ?? []);
+  const sermons = Array.isArray(answer?.data) ? answer.data : studio().sermons;
   setStudio({ sermons });
   if (handed) return;
+  if (!sermons) return setStudio({ error: pickTexts(studioTexts).regenReadFail });
   const ids = sermons.map(({ id }) => String(id));
   await showSermon(ids.find((id) => id === studio().selectedId) ?? ids[0] ?? '');
 }

@@ -22,7 +22,7 @@ import { writeDecks } from './deckSaving';
 import { arrangeElement, editTextInPlace, pickElement, styleElement } from './elementCommands';
 import { changeDeck, editMotion, editSlide } from './openDeck';
 import { viewOf } from './scenes';
-import { saveStudio, selectSermon } from './sermonChoice';
+import { comeToFront, saveStudio, selectSermon } from './sermonChoice';
 import { changeItems, duplicate, moveSlideBy, selectSlide } from './slideCommands';
 import { type OpenDeck, setStudio, studio } from './studioState';
 
@@ -154,6 +154,14 @@ test('a deck that cannot be read is not built over', async () => {
   expect(await opened(open.id)).toBeNull();
   expect(studio().error).toContain('읽지 못했습니다');
   expect(deckOf(await opened(open.id)).slides[0]!.content.heading).toBe('내 제목');
+});
+
+test('sermons that cannot be read are not called none', async () => {
+  vi.spyOn(api, 'getSermons').mockRejectedValue(new Error('busy'));
+  const leave = comeToFront();
+  await vi.waitFor(() => expect(studio().error).toContain('읽지 못했습니다'));
+  expect(studio().sermons).toBeNull();
+  leave();
 });
 
 describe('a changed manuscript', () => {
