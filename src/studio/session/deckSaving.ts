@@ -31,11 +31,9 @@ const PREFS_WAIT_MS = 400;
 let prefsTimer: ReturnType<typeof setTimeout> | undefined;
 /** What was changed since the preferences were last stored. */
 let changedPrefs: Partial<StudioPrefs> | undefined;
-let hasReadPrefs = false;
 
 const readPrefs = runOnce(async () => {
   const { data } = await api.getSettings({ fresh: true });
-  hasReadPrefs = true;
   setStudio({ prefs: { ...normalizeStudioPrefs(data.pptStudioPrefs), ...changedPrefs } });
 });
 
@@ -47,18 +45,18 @@ export async function writePrefs(): Promise<boolean> {
   clearTimeout(prefsTimer);
   const written = changedPrefs;
   if (!written) return true;
-  let stored = false;
   try {
     // They are stored whole: over unread ones, one change would put the defaults in place of all others.
-    if (!hasReadPrefs) await readPrefs();
+    await readPrefs();
     await api.saveSettings({ pptStudioPrefs: studio().prefs });
-    stored = true;
     if (changedPrefs === written) changedPrefs = undefined;
+    setStudio({ prefsSaveFailed: false });
+    return true;
   } catch (error) {
     console.warn('[pptStudio] The preferences were not saved.', error);
+    setStudio({ prefsSaveFailed: true });
+    return false;
   }
-  setStudio({ prefsSaveFailed: !stored });
-  return stored;
 }
 
 export function setPrefs(change: Partial<StudioPrefs>): void {
