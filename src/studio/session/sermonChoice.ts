@@ -52,7 +52,7 @@ async function openDeckOf(id: string, signal: AbortSignal): Promise<OpenDeck> {
   if (!stored) persistDeck(id, deck);
   const open = createOpenDeck(sermon, deck, signal);
   watchDeckFonts(open);
-  if (stored && !hasAiPlannedSlides(deck.slides)) (deck.edited ? lookAtManuscript : followManuscript)(open);
+  if (stored) (deck.edited || hasAiPlannedSlides(deck.slides) ? lookAtManuscript : followManuscript)(open);
   const [first] = deck.slides;
   if (first) await loadSlideFaces(first.content.heading + slideBodyText(first.content));
   signal.throwIfAborted();
