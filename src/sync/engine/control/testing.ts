@@ -113,6 +113,8 @@ export class Device {
   clockOffset = 0;
   /** Nobody can tell where the space lies, as with Google Drive before the sign-in. */
   lacksPlace = false;
+  /** Where on the NAS the user keeps the space. */
+  folder = '/';
   life = new Life();
   controller!: SyncController;
   outcome: ApplyOutcome = { kind: 'none' };
@@ -220,7 +222,7 @@ export class Device {
       this.losesAnswer = false;
       throw new VellicordApiError('The answer was lost', 'NETWORK_UNAVAILABLE');
     });
-    const target = { url: new URL('https://nas.test/'), authorization: 'Basic dTpw' };
+    const target = () => ({ url: new URL(this.folder, 'https://nas.test'), authorization: 'Basic dTpw' });
     return {
       supported: () => true,
       store: life.guard(this.store),
@@ -247,9 +249,9 @@ export class Device {
       connection: async () => {
         if (this.lacksPlace) throw new SyncError('SYNC_PROVIDER_UNAVAILABLE');
         const login = { username: 'u', password: 'p', skipCertificateVerification: false };
-        return { kind: 'webdav', conn: { collectionUrl: target.url.href, ...login } };
+        return { kind: 'webdav', conn: { collectionUrl: target().url.href, ...login } };
       },
-      createProvider: () => createWebDavSyncProvider(life.guard({ invoke: this.nas.invoke }).invoke, target),
+      createProvider: () => createWebDavSyncProvider(life.guard({ invoke: this.nas.invoke }).invoke, target()),
       // The tests say when to upload and to download.
       clock: { now: () => this.#hours * 3_600_000, setTimer: () => 0, clearTimer() {} },
       now: this.now,
