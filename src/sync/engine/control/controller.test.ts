@@ -153,6 +153,17 @@ test('an emptied folder is filled again, and a new device can join', async () =>
   expect(church.data).toEqual(study.data);
 });
 
+test('a device that was switched off for a while goes on where it stood', async () => {
+  for (const device of [study, laptop]) await device.use((controller) => controller.disableSync());
+  add(study, '둘째 문장');
+  await study.use((controller) => controller.joinExistingSpace(SYNC_KEY));
+  expect(status(study)).toMatchObject({ phase: 'idle', baseGeneration: 2, readyGeneration: null });
+  const copies = await laptop.store.listConflicts();
+  await laptop.use((controller) => controller.joinExistingSpace(SYNC_KEY));
+  await laptop.apply();
+  expect([laptop.data, await laptop.store.listConflicts()]).toEqual([study.data, copies]);
+});
+
 test('in another folder nothing is sent until the user makes a space there, and then the others join it', async () => {
   nas.folders.add('/other/');
   study.folder = '/other/';
