@@ -3,7 +3,7 @@ import { errorMessage, fillTextPlaceholders, hasErrorCode, pickTexts } from '../
 import { ensureDeferredSqliteMaintenanceReady } from '../../storage';
 import { applyBackupPayload } from './applyPayload';
 import { coverApp } from './restoreCover';
-import { restoreOutcome, type WaitingRestore } from './waitingRestore';
+import { restoreOutcome, type WaitingRestore, waitingRestore } from './waitingRestore';
 
 const RELOAD_MS = 3000;
 
@@ -20,6 +20,8 @@ export async function finishRestore({ payload, note }: WaitingRestore): Promise<
   } catch (error) {
     // The next start tries the undo again.
     if (hasErrorCode(error, 'RESTORE_NOT_UNDONE')) return cover.offerReload(errorMessage(error));
+    // Else the next start would take it for cut off, and tell that instead of the reason.
+    await waitingRestore.remove().catch((failure) => console.warn('[restore]', failure));
     restoreOutcome.set(`${pickTexts(restoreTexts).failed} ${errorMessage(error)}`);
     location.reload();
   }

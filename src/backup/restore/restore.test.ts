@@ -151,14 +151,16 @@ test('the next page restores before its first screen; a failure leaves all as it
   /** A start ends where the page loads again. */
   const startPage = () => Promise.race([restoreAtStart(), vi.waitFor(() => expect(reload).toHaveBeenCalled(), 10_000)]);
 
-  await waitingRestore.put({ payload, note: '' });
-  vi.spyOn(decks, 'replace').mockRejectedValueOnce(new Error('disk full'));
-  await startPage();
-  expect(await titles()).toEqual(['mine']);
-  reload.mockClear();
-  await startPage();
-  expect(reload).not.toHaveBeenCalled();
-  expect(useLastingNotices.getState()['restore undone']?.message).toContain('disk full');
+  for (const step of ['replace', 'snapshot'] as const) {
+    await waitingRestore.put({ payload, note: '' });
+    vi.spyOn(decks, step).mockRejectedValueOnce(new Error(`disk full at ${step}`));
+    await startPage();
+    expect(await titles()).toEqual(['mine']);
+    reload.mockClear();
+    await startPage();
+    expect(reload).not.toHaveBeenCalled();
+    expect(useLastingNotices.getState()['restore undone']?.message).toContain(`disk full at ${step}`);
+  }
 
   await waitingRestore.put({ payload, note: 'copy.hvbak' });
   void restoreAtStart();
