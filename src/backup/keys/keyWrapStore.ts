@@ -1,6 +1,6 @@
 import type { Cancelable } from '../../platform';
 import { getGoogleDriveDesktopSession } from '../../sync/gdrive';
-import { type BackupPlace, readHomeRecord, resolveBackupPlace } from '../../sync/places';
+import { type BackupPlace, isDesktopSyncPlatform, readHomeRecord, resolveBackupPlace } from '../../sync/places';
 import { readSavedWebDavSettings } from '../../sync/webdav';
 import { createKeyWrapStore, type UnlockedKeys } from '../keyFiles/keyFileStore';
 
@@ -18,11 +18,12 @@ export const openKeyWrapStore = (place: BackupPlace): KeyWrapStore =>
 export const keyWrapPlaceFor = (place: unknown): BackupPlace =>
   place === 'nas' || place === 'drive' ? place : 'local';
 
-/** Where the user's backups go, and with them their key file. */
+/** Where the user's backups go, and with them their key file. A chosen Drive stays the place while it can't be reached. */
 export function resolveKeyWrapPlace(): BackupPlace {
-  const hasDrive = getGoogleDriveDesktopSession() !== null;
+  const driveConnected = getGoogleDriveDesktopSession() !== null;
+  const driveAvailable = isDesktopSyncPlatform();
   const nasConfigured = Boolean(readSavedWebDavSettings()?.serverAddress.trim());
-  const facts = { choice: readHomeRecord().choice, nasConfigured, driveAvailable: hasDrive, driveConnected: hasDrive };
+  const facts = { choice: readHomeRecord().choice, nasConfigured, driveAvailable, driveConnected };
   return resolveBackupPlace(facts) ?? 'local';
 }
 
