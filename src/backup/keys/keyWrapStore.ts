@@ -10,9 +10,11 @@ export type { UnlockedKeys };
 export type KeyWrapStore = ReturnType<typeof createKeyWrapStore>;
 
 export const openKeyWrapStore = (place: BackupPlace): KeyWrapStore =>
-  createKeyWrapStore(place, async () =>
-    place === 'local' ? null : (await import('../places/connectPlace')).connectPlace(place, 'keyFile'),
-  );
+  createKeyWrapStore(place, async () => {
+    if (place === 'local') return null;
+    const { connectPlace } = await import('../places/connectPlace');
+    return connectPlace(place, 'keyFile').catch(() => null);
+  });
 
 /** Without a NAS or Drive the key file lies on this device. */
 export const keyWrapPlaceFor = (place: unknown): BackupPlace =>

@@ -115,7 +115,7 @@ async function takeOver(content: VaultContent): Promise<void> {
 
 /** Waits for Drive, whose session only comes after the sign-in. */
 export async function placeOfKeyFile(): Promise<BackupPlace> {
-  if (readPlace() !== 'nas') await (await import('../places/connectPlace')).freshDriveSession();
+  if (readPlace() !== 'nas') await (await import('../places/connectPlace')).freshDriveSession().catch(() => null);
   return resolveKeyWrapPlace();
 }
 
