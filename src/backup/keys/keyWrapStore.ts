@@ -2,6 +2,7 @@ import type { Cancelable } from '../../platform';
 import { getGoogleDriveDesktopSession } from '../../sync/gdrive';
 import { type BackupPlace, isDesktopSyncPlatform, readHomeRecord, resolveBackupPlace } from '../../sync/places';
 import { readSavedWebDavSettings } from '../../sync/webdav';
+import { storedRecords } from '../auto/autoState';
 import { createKeyWrapStore, type UnlockedKeys } from '../keyFiles/keyFileStore';
 
 export type { UnlockedKeys };
@@ -20,9 +21,13 @@ export const openKeyWrapStore = (place: BackupPlace): KeyWrapStore =>
 export const keyWrapPlaceFor = (place: unknown): BackupPlace =>
   place === 'nas' || place === 'drive' ? place : 'local';
 
-/** Where the user's backups go, and with them their key file. A chosen Drive stays the place while it can't be reached. */
+/**
+ * Where the user's backups go, and with them their key file. Drive's session is gone after every start, but Drive stays
+ * the place.
+ */
 export function resolveKeyWrapPlace(): BackupPlace {
-  const driveConnected = getGoogleDriveDesktopSession() !== null;
+  const driveConnected =
+    getGoogleDriveDesktopSession() !== null || storedRecords('gdrive').config.get()?.enabled === true;
   const driveAvailable = isDesktopSyncPlatform();
   const nasConfigured = Boolean(readSavedWebDavSettings()?.serverAddress.trim());
   const facts = { choice: readHomeRecord().choice, nasConfigured, driveAvailable, driveConnected };

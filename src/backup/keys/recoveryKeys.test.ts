@@ -1,7 +1,6 @@
 import { expect, test } from 'vitest';
 import { backupPasswordTexts } from '../../i18n';
 import { fakeCommandHost } from '../../platform/testing';
-import { writeHomeChoice } from '../../sync/places';
 import {
   addLegacySyncKey,
   buildRecoverySheet,
@@ -12,6 +11,7 @@ import {
   ringWithDeviceSyncKey,
   unlockKeyRing,
 } from '..';
+import { readConfig, storedRecords } from '../auto/autoState';
 
 const [a = '', b = '', c = '', d = '', e = ''] = [...'abcde'].map((digit) => digit.repeat(64));
 
@@ -35,7 +35,8 @@ test('key files without a sound key are unreadable; a cancellation is thrown', a
 
 test('a key file for a Drive that is out of reach is not taken for written', async () => {
   fakeCommandHost();
-  writeHomeChoice('drive');
+  // Nobody was asked for a place: the backups that go there make it one.
+  storedRecords('gdrive').config.set(readConfig({ enabled: true }));
   expect(await openKeyWrapStore(resolveKeyWrapPlace()).write([a], 'password')).toEqual({
     ok: false,
     reason: 'no-connection',
