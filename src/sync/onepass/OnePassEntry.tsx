@@ -38,12 +38,13 @@ interface EntryProps {
 /** Calls the work safe only while its backups are made. */
 export function OnePassStatusCard({ place, allDevicesSame, onBackupNow, onRestore, onChangeSettings }: CardProps) {
   const t = useTexts(onePassTexts);
-  const { errors } = useTexts(autoBackupTexts);
+  const { errors, phase: phases } = useTexts(autoBackupTexts);
   const { locale } = useI18n();
-  const { config, state } = useAutoBackupStatus(runnerOf(place));
-  const { lastError, lastSuccessAt } = state;
+  const { config, state, phase } = useAutoBackupStatus(runnerOf(place));
+  const { lastError, lastSuccessAt, dirtyAt } = state;
   const failure = lastError && lastError !== 'AUTO_BUSY' && errors[lastError];
-  const problem = config.enabled ? failure : t.status.off;
+  const waits = dirtyAt && (phase === 'signed-out' || phase === 'needs-connection') && phases[phase];
+  const problem = config.enabled ? failure || waits : t.status.off;
   const form = { month: 'numeric', day: 'numeric', hour: '2-digit', minute: '2-digit' } as const;
   const time = lastSuccessAt && new Date(lastSuccessAt).toLocaleString(locale, form);
   const facts = [
