@@ -105,7 +105,15 @@ export class BookStore {
     return ((await readJsonFile(this.#pagesFile(id))) as PageText[] | null) ?? [];
   }
 
-  #writePages = (id: number, pages: readonly PageText[]) => writeWholeFile(this.#pagesFile(id), JSON.stringify(pages));
+  readonly #revisions = new Map<number, number>();
+
+  /** Grows whenever the pages of a book have been written. */
+  revisionOf = (id: number): number => this.#revisions.get(id) ?? 0;
+
+  async #writePages(id: number, pages: readonly PageText[]): Promise<void> {
+    await writeWholeFile(this.#pagesFile(id), JSON.stringify(pages));
+    this.#revisions.set(id, this.revisionOf(id) + 1);
+  }
 
   writePages = (id: number, pages: readonly PageText[]): Promise<void> =>
     this.#inTurn(() => this.#writePages(id, pages));
@@ -129,7 +137,11 @@ export class BookStore {
     await this.save();
     for (const book of books) {
       await rm(this.#pagesFile(book.id), { force: true });
-      for (const angle of [90, 180, 270]) await rm(this.turnedFile({ ...book, angle }), { force: true });
+      await this.dropTurned(book);
     }
+  }
+
+  async dropTurned(book: KeptBook): Promise<void> {
+    for (const angle of [90, 180, 270]) await rm(this.turnedFile({ ...book, angle }), { force: true });
   }
 }

@@ -102,6 +102,13 @@ test('a connected folder fills the list, and keeps notes and books through moves
   rmSync(shelf, { recursive: true });
   renameSync(`${shelf} away`, shelf);
 
+  // Its reading fails between the move and the next look at the folder.
+  renameSync(join(shelf, 'inner/moved.pdf'), join(shelf, 'moved.pdf'));
+  await call(`POST /books/retry/${await idOf('moved.pdf')}`, {});
+  await expect.poll(states, WAIT).toMatchObject({ 'moved.pdf': 'error' });
+  await call('POST /books/sync');
+  await expect.poll(states, WAIT).toMatchObject({ 'moved.pdf': 'done' });
+
   await host.close();
   rmSync(join(shelf, 'inner/damaged.pdf'));
   await start();
@@ -174,15 +181,18 @@ test('the pages are turned in a copy, and only who has the token gets it', async
   await expect.poll(states, WAIT).toEqual({ 'grace.pdf': 'done' });
   const before = readFileSync(join(shelf, 'grace.pdf'));
   const id = await idOf('grace.pdf');
-  const angle = async () => {
-    const { data } = await call(`GET /pdf-vault/${id}?t=1`);
-    return (await PDFDocument.load(data)).getPage(0).getRotation().angle;
-  };
+  const shown = async () => PDFDocument.load((await call(`GET /pdf-vault/${id}?t=1`)).data);
+  const angle = async () => (await shown()).getPage(0).getRotation().angle;
   await call('POST /books/rotate', { id, direction: 'left' });
   expect(await angle()).toBe(270);
   await call('POST /books/rotate', { id, direction: 'right' });
   expect(await angle()).toBe(0);
   expect(readFileSync(join(shelf, 'grace.pdf')).equals(before)).toBe(true);
+
+  await call('POST /books/rotate', { id, direction: 'left' });
+  writeFileSync(join(shelf, 'grace.pdf'), await pdf('Grace alone. The second edition has one page.'));
+  await call('POST /books/sync');
+  expect([(await shown()).getPageCount(), await angle()]).toEqual([1, 270]);
   for (const path of [`/pdf-vault/${id}`, '/books', '/vault/events', '/settings'])
     expect((await call(`GET ${path}`, undefined, {})).status).toBe(401);
   expect((await call('GET /settings')).status).toBe(404);
@@ -213,6 +223,12 @@ test('the AI answers from the pages that fit the question; without a server it s
     expect.objectContaining({ id, page: 2 }),
   ]);
   expect((await call('GET /books/search?query=Bethany+sinners')).data).toEqual([]);
+
+  writeFileSync(join(shelf, 'grace.pdf'), await pdf('Bethany was the home of Lazarus, whom Jesus loved.'));
+  await call('POST /books/sync');
+  await expect.poll(states, WAIT).toEqual({ 'grace.pdf': 'done' });
+  const again = await call(`POST /books/${id}/chat`, ask);
+  expect(again.data.citations).toEqual([expect.objectContaining({ quote: expect.stringContaining('Lazarus') })]);
   model.close();
 }, 60_000);
 
