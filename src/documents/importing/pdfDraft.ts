@@ -36,7 +36,9 @@ interface DraftState {
   job?: { label: string; detail?: string; percent?: number; cancel?(): void };
   /** The pages before the last clean-up, until something else changes them. */
   undo?: Pages;
+  /** The texts of its pages, by hand. */
   isEdited: boolean;
+  isFormEdited?: boolean;
   showsProblems: boolean;
   isRegistering?: boolean;
   registered?: LibraryDocument;
@@ -167,7 +169,7 @@ export class PdfDraft {
   }
 
   editForm(change: Partial<PdfImportMetadataForm>): void {
-    this.store.setState(({ form }) => ({ form: form && { ...form, ...change } }));
+    this.store.setState(({ form }) => ({ form: form && { ...form, ...change }, isFormEdited: true }));
   }
 
   pagesIn(scope: PageSearch['scope']): Pages {
@@ -255,7 +257,7 @@ export class PdfDraft {
       const bytes = await this.file.arrayBuffer();
       const checksum = await sha256Hex(new Uint8Array(bytes));
       const registered = await registerPdf({ file: this.file, bytes, checksum, pages, record: recordFromForm(form) });
-      this.store.setState({ registered, isEdited: false, message: undefined });
+      this.store.setState({ registered, isEdited: false, isFormEdited: false, message: undefined });
       this.#closePdf();
     });
     this.store.setState({ isRegistering: false });
