@@ -19,6 +19,7 @@ import { Secrets } from '../../nodeKit/secrets';
 import { noKeyStore } from '../../nodeKit/testing';
 import { type RunningHost, startHost } from '../host';
 import { openBookLibrary } from '.';
+import { BookStore } from './bookStore';
 import { firstSentences } from './vault';
 
 const WAIT = { timeout: 60_000, interval: 100 };
@@ -154,6 +155,15 @@ test('a summary begins where the book speaks in sentences, also when a page ends
   expect(firstSentences(pages.map((text, at) => ({ page: at + 1, text })))).toBe(
     'God gives first. We answer him with thanks.',
   );
+});
+
+test('a damaged list is set aside, and new books get no pages of the old ones', async () => {
+  const books = join(folder, 'damaged');
+  mkdirSync(join(books, 'pages'), { recursive: true });
+  writeFileSync(join(books, 'vault.json'), '{"lastId": 7, "books": [');
+  writeFileSync(join(books, 'pages/7.json'), '[]');
+  const { kept } = await BookStore.open(books);
+  expect([kept.lastId, existsSync(join(books, 'vault.unreadable.json'))]).toEqual([7, true]);
 });
 
 test('an upload stays in its folder whatever its name, takes no place of another, and comes in once', async () => {
