@@ -325,6 +325,14 @@ test('the preview is installed under the names that were typed after it', async 
   expect(await storage.moduleDbGetBundle(code)).toMatchObject({ versionName: 'Typed' });
 });
 
+test.each([
+  ['영어성경.txt', 'Genesis 1:1 In the beginning', 'en'],
+  ['krv-copy.txt', '창세기 1:1 태초에 하나님이', 'ko'],
+])('%s is listed under the language of its verses', async (name, text, language_code) => {
+  const { code } = await importModuleFile(file(name, text));
+  expect(await storage.sqliteGetResourceByCode(code)).toMatchObject({ language_code });
+});
+
 test('a module that arrives under the same code while a file is read stays', async () => {
   const slow = bible('slow');
   const read = slow.arrayBuffer.bind(slow);
