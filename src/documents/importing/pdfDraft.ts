@@ -5,12 +5,16 @@ import {
   errorMessage,
   escapeRegExp,
   fillTextPlaceholders as fill,
-  inBackground,
   pickTexts,
   showConfirmDialog,
   yieldToPage,
 } from '../../platform';
-import { getOcrLearnedCorrectionMap, type LibraryDocument, recordOcrLearnedCorrection } from '../../storage';
+import {
+  forgetOcrLearnedCorrection,
+  getOcrLearnedCorrectionMap,
+  type LibraryDocument,
+  recordOcrLearnedCorrection,
+} from '../../storage';
 import { registerPdf } from '../encyclopedia/registration';
 import { closePdf, type PDFDocumentProxy, type PdfImportAnalysisResult, runPdfImportAnalysis } from '../pdf';
 import {
@@ -186,6 +190,7 @@ export class PdfDraft {
       this.store.setState({ status: t.noMatches });
       return;
     }
+    void recordOcrLearnedCorrection(search.find, replacement);
     const log = { type: 'bulk_replace', original: search.find, modified: replacement, confidence: 1, applied: true };
     const replaced = (page: PdfImportPage) => ({
       ...page,
@@ -198,7 +203,15 @@ export class PdfDraft {
       isEdited: true,
       undo: undefined,
     }));
-    inBackground('learn a correction', () => recordOcrLearnedCorrection(search.find, replacement));
+  }
+
+  async forgetCorrection(word: string): Promise<void> {
+    try {
+      await forgetOcrLearnedCorrection(word);
+      this.store.setState({ status: fill(pickTexts(pdfPreviewTexts).learned.forgotten, { word }) });
+    } catch (error) {
+      this.store.setState({ error: errorMessage(error) });
+    }
   }
 
   correct(mode: PdfCorrectionMode, scope: PageSearch['scope']): Promise<void> {
