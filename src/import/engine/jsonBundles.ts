@@ -110,9 +110,7 @@ export function dictionaryFromJson(
   if (isPlainObject(value.entries)) {
     const entries = dictionaryEntriesFromBundle(value);
     const isOwnForm = Object.values(value.entries).every((item) => isPlainObject(item) && 'body' in item);
-    const bundle = isOwnForm
-      ? value
-      : { ...value, entries: dictionaryBundleOf(entries, versionName, SOURCE).entries };
+    const bundle = isOwnForm ? value : { ...value, entries: dictionaryBundleOf(entries, versionName, SOURCE).entries };
     return entries.length ? { bundle, entries } : null;
   }
   const found = Array.isArray(value.entries)
