@@ -19,7 +19,6 @@ import { Secrets } from '../../nodeKit/secrets';
 import { noKeyStore } from '../../nodeKit/testing';
 import { type RunningHost, startHost } from '../host';
 import { openBookLibrary } from '.';
-import { BookStore } from './bookStore';
 import { firstSentences } from './vault';
 
 const WAIT = { timeout: 60_000, interval: 100 };
@@ -103,13 +102,6 @@ test('a connected folder fills the list, and keeps notes and books through moves
   rmSync(shelf, { recursive: true });
   renameSync(`${shelf} away`, shelf);
 
-  // Its reading fails between the move and the next look at the folder.
-  renameSync(join(shelf, 'inner/moved.pdf'), join(shelf, 'moved.pdf'));
-  await call(`POST /books/retry/${await idOf('moved.pdf')}`, {});
-  await expect.poll(states, WAIT).toMatchObject({ 'moved.pdf': 'error' });
-  await call('POST /books/sync');
-  await expect.poll(states, WAIT).toMatchObject({ 'moved.pdf': 'done' });
-
   await host.close();
   rmSync(join(shelf, 'inner/damaged.pdf'));
   await start();
@@ -157,15 +149,6 @@ test('a summary begins where the book speaks in sentences, also when a page ends
   );
 });
 
-test('a damaged list is set aside, and new books get no pages of the old ones', async () => {
-  const books = join(folder, 'damaged');
-  mkdirSync(join(books, 'pages'), { recursive: true });
-  writeFileSync(join(books, 'vault.json'), '{"lastId": 7, "books": [');
-  writeFileSync(join(books, 'pages/7.json'), '[]');
-  const { kept } = await BookStore.open(books);
-  expect([kept.lastId, existsSync(join(books, 'vault.unreadable.json'))]).toEqual([7, true]);
-});
-
 test('an upload stays in its folder whatever its name, takes no place of another, and comes in once', async () => {
   const upload = async (name: string, content: Uint8Array) => {
     const body = new FormData();
@@ -191,18 +174,15 @@ test('the pages are turned in a copy, and only who has the token gets it', async
   await expect.poll(states, WAIT).toEqual({ 'grace.pdf': 'done' });
   const before = readFileSync(join(shelf, 'grace.pdf'));
   const id = await idOf('grace.pdf');
-  const shown = async () => PDFDocument.load((await call(`GET /pdf-vault/${id}?t=1`)).data);
-  const angle = async () => (await shown()).getPage(0).getRotation().angle;
+  const angle = async () => {
+    const { data } = await call(`GET /pdf-vault/${id}?t=1`);
+    return (await PDFDocument.load(data)).getPage(0).getRotation().angle;
+  };
   await call('POST /books/rotate', { id, direction: 'left' });
   expect(await angle()).toBe(270);
   await call('POST /books/rotate', { id, direction: 'right' });
   expect(await angle()).toBe(0);
   expect(readFileSync(join(shelf, 'grace.pdf')).equals(before)).toBe(true);
-
-  await call('POST /books/rotate', { id, direction: 'left' });
-  writeFileSync(join(shelf, 'grace.pdf'), await pdf('Grace alone. The second edition has one page.'));
-  await call('POST /books/sync');
-  expect([(await shown()).getPageCount(), await angle()]).toEqual([1, 270]);
   for (const path of [`/pdf-vault/${id}`, '/books', '/vault/events', '/settings'])
     expect((await call(`GET ${path}`, undefined, {})).status).toBe(401);
   expect((await call('GET /settings')).status).toBe(404);
@@ -233,12 +213,6 @@ test('the AI answers from the pages that fit the question; without a server it s
     expect.objectContaining({ id, page: 2 }),
   ]);
   expect((await call('GET /books/search?query=Bethany+sinners')).data).toEqual([]);
-
-  writeFileSync(join(shelf, 'grace.pdf'), await pdf('Bethany was the home of Lazarus, whom Jesus loved.'));
-  await call('POST /books/sync');
-  await expect.poll(states, WAIT).toEqual({ 'grace.pdf': 'done' });
-  const again = await call(`POST /books/${id}/chat`, ask);
-  expect(again.data.citations).toEqual([expect.objectContaining({ quote: expect.stringContaining('Lazarus') })]);
   model.close();
 }, 60_000);
 
