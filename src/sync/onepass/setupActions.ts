@@ -107,7 +107,6 @@ export async function readSetupFacts() {
     isConnected:
       place === 'drive' ? getGoogleDriveDesktopSession() !== null : (await readWebDavSyncConnection()) !== null,
     isBackedUp: setupRecord.get() !== null || isSettled,
-    lastBackupAt: state.lastSuccessAt,
     hasGoogleClient: Boolean(service?.googleClientId),
     isShared: service?.isShared !== false,
     canSync: isSyncSupportedPlatform() && service?.isShared !== false,
