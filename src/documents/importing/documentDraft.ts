@@ -8,11 +8,11 @@ import {
   sqliteDocumentLibrarySaveDoc,
   sqliteFlushPersist,
 } from '../../storage';
+import { commaList } from '../catalogue/catalogue';
 import { announceBook, newDocumentId } from '../encyclopedia/registration';
 import { buildResearchChunks } from '../engine';
 import type { ParsedOfficeDocument } from '../office';
 import { buildStructuredDocument } from '../structure';
-import { commaList } from './catalogue';
 import { mayDropEdits } from './method1State';
 
 export const DOCUMENT_ENDINGS = ['.hwp', '.hwpx', '.pdf', '.doc', '.docx', '.txt', '.html', '.htm', '.epub'];

@@ -9,20 +9,18 @@ import {
 import { buildResearchChunks } from '../../engine';
 import { deletePdfOriginal, savePdfOriginal } from '../../pdf';
 import type { PdfImportPage } from '../../pdf/text';
-import { isEncyclopediaDocument, pdfDocCode } from '../libraryBooks';
 import { publishEncyclopediaPdfToRegistry } from './registry';
 
 export const newDocumentId = (): string => `doc_${Date.now()}_${Math.random().toString(36).slice(2, 9)}`;
 
 export const titleOfPdf = (fileName: string): string => toNfc(fileName.replace(/\.pdf$/i, '')).trim() || 'PDF';
 
-/** Lists an encyclopedia among the modules. The book is safe without that, and the next start makes up for it. */
+/** Lists a book among the modules. It is safe without that, and the next start makes up for it. */
 export async function announceBook(book: LibraryDocument): Promise<void> {
   try {
-    if (!isEncyclopediaDocument(book)) return;
-    await publishEncyclopediaPdfToRegistry(book);
+    const row = await publishEncyclopediaPdfToRegistry(book);
     await sqliteFlushPersist();
-    await presentModule({ code: pdfDocCode(book.id), category: 'topical' });
+    await presentModule(row);
   } catch (error) {
     console.warn('[library] the book is not listed among the modules yet', error);
   } finally {
