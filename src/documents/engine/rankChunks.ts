@@ -1,4 +1,3 @@
-import type { ResearchChunk } from '../../storage';
 import { cosineSimilarity, createLocalEmbedding } from './embedding';
 import { listContainsTerm, normalizeQueryText } from './queryText';
 import type { NaturalSearchIntent, SearchType } from './searchIntent';

@@ -1,12 +1,6 @@
 import { presentModule } from '../../../modules';
-import { announce, toNfc, yieldToPage } from '../../../platform';
-import {
-  type LibraryDocument,
-  type LibraryDocumentPage,
-  sqliteDocumentLibrarySaveDoc,
-  sqliteFlushPersist,
-} from '../../../storage';
-import { buildResearchChunks } from '../../engine';
+import { announce, toNfc } from '../../../platform';
+import { type LibraryDocument, sqliteDocumentLibrarySaveDoc, sqliteFlushPersist } from '../../../storage';
 import { deletePdfOriginal, savePdfOriginal } from '../../pdf';
 import type { PdfImportPage } from '../../pdf/text';
 import { publishEncyclopediaPdfToRegistry } from './registry';
@@ -29,34 +23,17 @@ export async function announceBook(book: LibraryDocument): Promise<void> {
   }
 }
 
-async function searchablePages(book: LibraryDocument, pages: readonly PdfImportPage[]): Promise<LibraryDocumentPage[]> {
-  const source = {
-    bookId: book.id,
-    sourceTitle: book.title ?? '',
-    author: book.authors?.join(', '),
-    publisher: book.publisher ?? '',
-    language: book.language,
-    publicationYear: book.publicationYear,
-  };
-  const stored: LibraryDocumentPage[] = [];
-  for (const { pageNumber, body, originalText, ocrQualityScore, metadata } of pages) {
-    await yieldToPage();
-    stored.push({
-      pageNumber,
-      title: `Page ${pageNumber}`,
-      body,
-      ocrQualityScore,
-      metadata: {
-        ...metadata,
-        searchChunks: buildResearchChunks({ ...source, pageNumber, text: body }),
-        rawText: originalText,
-        cleanText: body,
-        textSource: metadata.pdfImportMode === 'native_text' ? 'embedded_text' : 'ocr',
-      },
-    });
-  }
-  return stored;
-}
+const toStoredPage = ({ pageNumber, body, originalText, ocrQualityScore, metadata }: PdfImportPage) => ({
+  pageNumber,
+  title: `Page ${pageNumber}`,
+  body,
+  ocrQualityScore,
+  metadata: {
+    ...metadata,
+    rawText: originalText,
+    textSource: metadata.pdfImportMode === 'native_text' ? 'embedded_text' : 'ocr',
+  },
+});
 
 const UNREAD_PAGE = { pageNumber: 1, title: 'Page 1', body: '', metadata: { textSource: 'pending' } };
 
@@ -90,7 +67,7 @@ export async function registerPdf({ file, bytes, checksum, record, pages }: PdfT
   };
   await savePdfOriginal(book.id, bytes);
   try {
-    await sqliteDocumentLibrarySaveDoc(book, pages ? await searchablePages(book, pages) : [UNREAD_PAGE]);
+    await sqliteDocumentLibrarySaveDoc(book, pages?.map(toStoredPage) ?? [UNREAD_PAGE]);
   } catch (error) {
     await deletePdfOriginal(book.id);
     throw error;
