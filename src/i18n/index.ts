@@ -5,6 +5,7 @@
  * screen: `const t = useTexts(bibleTexts)` in a component, `pickTexts(bibleTexts)` elsewhere (both from `platform`).
  */
 
+export { bookPagesTexts } from './documents/bookPages';
 export { documentImportTexts } from './documents/documentImport';
 export { pdfBatchTexts } from './documents/pdfBatch';
 export { pdfPreviewTexts } from './documents/pdfPreview';

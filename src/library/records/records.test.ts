@@ -7,7 +7,7 @@ import { relatedRecords } from '../detail/relatedRecords';
 import { saveImageWithPicker } from '../saveImageWithPicker';
 import { eraseItems, trashItems } from './libraryActions';
 import { loadLibraryItems } from './libraryItems';
-import { readRecordContent } from './recordContent';
+import { formatAiTextMarkup, readRecordContent } from './recordContent';
 import { chooseRecordImage, deleteRecordImage } from './recordPictures';
 import { searchItems } from './recordSearch';
 import { formatTimeAgo, recordTitle, summarizeRecordForRow } from './recordSummary';
@@ -89,6 +89,12 @@ test.each([
     content: JSON.stringify(content),
     form: [{ fields: [{ path: [] }] }],
   });
+});
+
+test('what a model escaped shows as the characters that it means', () => {
+  const shown = document.createElement('p');
+  shown.innerHTML = formatAiTextMarkup('Law &amp; God&#39;s &lt;b&gt; <천로역정>');
+  expect(shown.textContent).toBe("Law & God's <b> <천로역정>");
 });
 
 test('an edit stores what was changed: the summary beside its passage, the local day with its time', async () => {

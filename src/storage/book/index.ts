@@ -11,6 +11,7 @@ export {
   runBrowserSqliteMaintenance,
 } from './browserSqliteStore';
 export {
+  forgetOcrLearnedCorrection,
   getOcrLearnedCorrectionMap,
   initOcrLearnedCorrectionStore,
   recordOcrLearnedCorrection,
@@ -67,7 +68,6 @@ export {
   sqliteDocumentLibraryDeleteDoc,
   sqliteDocumentLibraryFindByChecksum,
   sqliteDocumentLibraryGetDoc,
-  sqliteDocumentLibraryGetNaturalSearchCorpus,
   sqliteDocumentLibraryGetPages,
   sqliteDocumentLibraryGetVersionHistory,
   sqliteDocumentLibraryListDocs,

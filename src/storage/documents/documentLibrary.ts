@@ -1,5 +1,5 @@
 import { formatReadableBody } from '../../documents/cleanup';
-import { pickLocaleText, yieldToPage } from '../../platform';
+import { CodedError, pickLocaleText, yieldToPage } from '../../platform';
 import { bookDb } from '../book/browserSqliteStore';
 import { getOcrLearnedCorrectionMap } from '../book/ocrLearnedCorrectionStore';
 import { visitWithPauses } from '../sqlite/longTransaction';
@@ -67,7 +67,8 @@ function refuseSameFile(db: SqliteDatabase, { id, checksum }: LibraryDocument): 
     [checksum, id],
   );
   if (!other) return;
-  throw new Error(
+  throw new CodedError(
+    'SAME_FILE',
     pickLocaleText('동일한 파일이 이미 도서관에 등록되어 있습니다: ', 'This file is already in the library: ') +
       other.title,
   );
@@ -153,6 +154,7 @@ export interface LibraryDocumentChanges {
   subcategory?: string | null;
   language?: string | null;
   publisher?: string | null;
+  bibleVersion?: string | null;
   description?: string | null;
   userNotes?: string | null;
   categories?: string[] | null;
@@ -174,6 +176,7 @@ export async function browserDocumentLibraryUpdateDoc(
     subcategory: ['subcategory', text(changes.subcategory)],
     language: ['language', text(changes.language)],
     publisher: ['publisher', text(changes.publisher)],
+    bibleVersion: ['bible_version', text(changes.bibleVersion)],
     description: ['description', text(changes.description)],
     userNotes: ['user_notes', text(changes.userNotes)],
     categories: ['categories_json', list(changes.categories)],

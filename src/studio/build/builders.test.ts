@@ -1,7 +1,8 @@
 import { describe, expect, onTestFinished, test } from 'vitest';
+import { item, slideOf } from '../../deck/testing';
 import { DEFAULT_STUDIO_PREFS } from '../studioPrefs';
 import { MANUSCRIPT, sermonOf } from '../testing/sermons';
-import { buildLegacySlides } from './legacySlides';
+import { buildLegacySlides, specToLegacySlide } from './legacySlides';
 import { buildRuleBasedSlideSpecs } from './ruleBasedSlides';
 import { builderInputOf } from './sermonParts';
 import { cleanSlideText, shortenForSlide, stripPointLabel } from './slideText';
@@ -70,6 +71,7 @@ test('a new sermon, which has no title yet and only its passage as topic, has a 
     { heading: '요한복음 3:16-18', items: [{ text: '원포인트' }, { text: '2026-12-27' }] },
   ]);
   expect(textsOf('outline', ...fresh)).toEqual(['하나님은 세상을 사랑하십니다.']);
+  expect(textsOf('body', ...fresh)).toEqual(prose.slice(3, -2));
 });
 
 test('an English deck names its passage in English, however that is stored', () => {
@@ -148,6 +150,14 @@ describe('the manuscript comes before the fields', () => {
   });
 });
 
+test('a conclusion that the manuscript ends with is said once, also when it says its first line again', () => {
+  const conclusion = ['먼저 사랑하셨습니다.', '이제 우리 차례입니다.', '먼저 사랑하셨습니다.'];
+  const fields = { sermon_type: 'multi-point', conclusion: conclusion.join('\n') };
+  const sermon = [['들어가는 말입니다.', ...conclusion], fields] as const;
+  expect(textsOf('body', ...sermon)).toEqual(['들어가는 말입니다.']);
+  expect(textsOf('conclusion', ...sermon).join(' ')).toBe(conclusion.join(' '));
+});
+
 test('an English sentence stays whole where a Korean one of its width does', () => {
   const sentence =
     'We do not wait until we are worthy of him, for he came to us while we were still a long way off and looking elsewhere for help.';
@@ -183,4 +193,9 @@ test('seven points are spread evenly, but in threes by the previous builder', ()
       .filter(({ kind }) => kind === 'outline')
       .map(({ lines }) => lines.length),
   ).toEqual([3, 3, 1]);
+});
+
+test("the previous builder's file has a cover's subtitle too", () => {
+  const cover = slideOf('titleCenter', 'title', { subheading: '끝까지', items: [item('', '요한복음 13:1')] });
+  expect(specToLegacySlide(cover).lines).toEqual(['끝까지', '요한복음 13:1']);
 });
