@@ -4,9 +4,11 @@ import { deletePdfOriginal } from '../documents/pdf';
 import {
   isPdfDocCode,
   pdfDocIdFromCode,
+  sqliteDocumentLibraryGetDoc,
   sqliteDocumentLibraryPermanentDeleteDocs,
   sqliteDocumentLibraryRestoreDocs,
   sqliteDocumentLibrarySoftDeleteDocs,
+  sqliteDocumentLibraryUpdateDoc,
 } from '../storage';
 
 const forBook = (change: (id: string) => Promise<unknown>) => async (code: string) => {
@@ -19,3 +21,9 @@ export const deleteLibraryBook = forBook(async (id) => {
   await sqliteDocumentLibraryPermanentDeleteDocs([id]);
   await deletePdfOriginal(id);
 });
+
+/** The reader's lists and searches name a book as the library does. */
+export const updateLibraryBook = (code: string, changes: { title: string; language?: string | null }): Promise<void> =>
+  forBook(async (id) => {
+    if (await sqliteDocumentLibraryGetDoc(id)) await sqliteDocumentLibraryUpdateDoc(id, changes);
+  })(code);

@@ -282,6 +282,23 @@ test('the trash hides a module of every kind, gives it back, and is emptied of n
   ]).toEqual([left, left, []]);
 });
 
+test('a new name for a book of the library is also its name there, where the reader looks', async () => {
+  const code = storage.pdfDocCode('book');
+  await storage.sqliteDocumentLibrarySaveDoc({ id: 'book', title: 'scan0012' }, []);
+  await storage.sqliteUpsertResource({
+    code,
+    title: 'scan0012',
+    category: 'topical',
+    language_code: 'ko',
+    install_mode: 'import_only',
+    source_provider: 'User Import',
+  });
+  expect(await modules.updateUserImportMetadata(code, { title: ' 성경 핸드북 ' })).toEqual({ ok: true });
+  expect(await modules.updateUserImportMetadata(code, { language_code: 'en' })).toEqual({ ok: true });
+  expect((await storage.sqliteGetResourceByCode(code))?.title).toBe('성경 핸드북');
+  expect(await storage.sqliteDocumentLibraryGetDoc('book')).toMatchObject({ title: '성경 핸드북', language: 'en' });
+});
+
 test('a failed import is listed as broken, leaves its code free, and is cleaned up alone', async () => {
   await bring({ code: 'good' });
   for (const registeredCode of ['bad', 'good'])

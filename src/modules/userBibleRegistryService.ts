@@ -18,6 +18,7 @@ import {
   sqliteUpsertResource,
   USER_IMPORT_PROVIDER,
 } from '../storage';
+import { updateLibraryBook } from './libraryBooks';
 import { hasVerses, moduleChangeCount, notifyUserImportChanged, presentModule } from './moduleChanges';
 import { type InstallResult, refused } from './registry/moduleInstallManager';
 import { attempt } from './userImportPurge';
@@ -185,6 +186,7 @@ export async function updateUserImportMetadata(
   if (title === '') return refused('이름은 비울 수 없습니다.', 'Name cannot be empty.');
   const { language_code = row.language_code } = changes;
   const now = Date.now();
+  await updateLibraryBook(row.code, { title: title ?? row.title, language: language_code });
   await sqliteUpsertResource({ ...row, title: title ?? row.title, language_code, last_checked_at: now });
   const report = title && (await loadUserImportReport(code));
   if (report) await saveUserImportReport({ ...report, registeredTitle: title, importedAt: now });

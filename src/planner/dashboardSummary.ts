@@ -110,6 +110,7 @@ export async function getDashboardSummary(year = new Date().getFullYear()) {
     (sermon): WorkspaceSermon => ({
       ...withWork(sermon),
       category: categoryDisplayName(sermon.category, categories) || null,
+      series_title: series.find(({ id }) => id === sermon.series_id)?.title,
     }),
   );
   const recent = sermons

@@ -45,11 +45,14 @@ test("home's small calendar also has the sermons of the next year", async () => 
   expect((await getDashboardSummary(2026)).data.calendar).toMatchObject([{ id: 'next' }]);
 });
 
-test('an upcoming sermon shows the new name of its renamed category', async () => {
-  await api.saveSermon({ id: 'a', sermon_date: '2999-01-03', category: '주일예배' });
+test('an upcoming sermon shows its series, and the new name of its renamed category', async () => {
+  await api.saveSermonSeries({ title: '요한복음 강해' });
+  const [series] = (await api.getSermonSeriesList()).data;
+  await api.saveSermon({ id: 'a', sermon_date: '2999-01-03', category: '주일예배', series_id: series?.id });
   await api.getSermonCategories();
   await api.renameSermonCategory('default-sermon-category-0', '낮예배');
-  expect((await getDashboardSummary()).data.upcoming).toMatchObject([{ category: '낮예배' }]);
+  const { upcoming } = (await getDashboardSummary()).data;
+  expect(upcoming).toMatchObject([{ category: '낮예배', series_title: '요한복음 강해' }]);
 });
 
 test('the report counts live and trashed records, and knows the size of each database', async () => {

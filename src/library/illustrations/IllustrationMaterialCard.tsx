@@ -87,7 +87,7 @@ export function IllustrationMaterialCard({
             {isPicked ? t.selected : t.select}
           </label>
         </div>
-        <h3>{item.title}</h3>
+        <h2>{item.title}</h2>
       </header>
       <dl>
         {illustrationSections(item).map(({ name, label, text }) => (

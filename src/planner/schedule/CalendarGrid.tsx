@@ -12,7 +12,6 @@ import {
 import { formatIsoDate } from '../../sermon';
 import type { CalendarHoliday } from '../day/holidays';
 import { formatDay, shiftDay } from '../isoDays';
-import type { WorkspaceSermon } from '../workspaceSermons';
 import { type CalendarItem, countItemsByKind, formatTimeRange, itemsBetween, lengthInDays } from './calendarItems';
 import { SERMON_DRAG_TYPE, useDayGestures } from './dayGestures';
 import { KindMark } from './KindMark';
@@ -31,7 +30,8 @@ interface CalendarGridProps {
   onMore(day: string): void;
   onAdd(day: string): void;
   onOpen(item: CalendarItem): void;
-  onDropSermon(day: string, sermon: WorkspaceSermon): void;
+  /** With the key of the agenda's item. */
+  onDropSermon(day: string, key: string): void;
 }
 
 export function CalendarGrid({ from, month, selected, items, specialDays, ...on }: CalendarGridProps) {
@@ -77,9 +77,8 @@ export function CalendarGrid({ from, month, selected, items, specialDays, ...on 
       onDrop(event: DragEvent) {
         event.preventDefault();
         setDropTarget('');
-        const [key, day] = [event.dataTransfer.getData(SERMON_DRAG_TYPE), dayUnder(event)];
-        const item = items.find((each) => each.key === key);
-        if (day && item?.kind === 'sermon') on.onDropSermon(day, item.ref);
+        const day = dayUnder(event);
+        if (day) on.onDropSermon(day, event.dataTransfer.getData(SERMON_DRAG_TYPE));
       },
     };
   }

@@ -1,4 +1,4 @@
-import { useEffect, useMemo, useRef, useState } from 'react';
+import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import { calendarTexts } from '../../i18n';
 import { onAppEvent, useI18n, useMinWidthMedia, useTexts } from '../../platform';
 import { formatIsoDate, parseIsoDate } from '../../sermon';
@@ -54,14 +54,20 @@ export function CalendarView({ sermons, scheduleEvents, storeLocked, changes }: 
     return onAppEvent('halvenmoor-select-schedule-date', take);
   }, []);
 
+  const itemsFrom = useCallback(
+    (first: string, last: string) => {
+      const titled = sermonCalendarItems(sermons, first, last).map((item) => ({
+        ...item,
+        title: item.title.trim() || untitled,
+      }));
+      return filterCalendarItems([...titled, ...scheduleEventItems(scheduleEvents, first, last)], filter, search);
+    },
+    [sermons, scheduleEvents, filter, search, untitled],
+  );
   const [from, to] = CALENDAR_VIEWS[view].window(place);
-  const items = useMemo(() => {
-    const titled = sermonCalendarItems(sermons, from, to).map((item) => ({
-      ...item,
-      title: item.title.trim() || untitled,
-    }));
-    return filterCalendarItems([...titled, ...scheduleEventItems(scheduleEvents, from, to)], filter, search);
-  }, [sermons, scheduleEvents, from, to, filter, search, untitled]);
+  const items = useMemo(() => itemsFrom(from, to), [itemsFrom, from, to]);
+  // The arrows of the month may leave the chosen day behind.
+  const ofSelected = useMemo(() => itemsFrom(place.selected, place.selected), [itemsFrom, place.selected]);
 
   const select = (day: string) => setPlace(placeOfDay(day));
   function showAgenda(day: string) {
@@ -85,7 +91,11 @@ export function CalendarView({ sermons, scheduleEvents, storeLocked, changes }: 
       <DoubleTapHint />
       <CalendarToolbar
         {...{ view, place, filter, search }}
-        onView={setView}
+        onView={(next) => {
+          // The heading names the month that is shown.
+          if (next === 'week' || next === 'day') setPlace(placeOfDay(place.selected));
+          setView(next);
+        }}
         onPlace={setPlace}
         onSearch={setSearch}
         onFilter={(kind) => {
@@ -104,9 +114,11 @@ export function CalendarView({ sermons, scheduleEvents, storeLocked, changes }: 
             onMore={showAgenda}
             onAdd={(date) => openDialog({ kind: 'add', date })}
             onOpen={open}
-            onDropSermon={(day, sermon) => {
+            onDropSermon={(day, key) => {
+              const item = ofSelected.find((each) => each.key === key);
+              if (item?.kind !== 'sermon') return;
               select(day);
-              void changes.copyToDate(day, sermon);
+              void changes.copyToDate(day, item.ref);
             }}
           />
         )}
@@ -126,7 +138,8 @@ export function CalendarView({ sermons, scheduleEvents, storeLocked, changes }: 
             ref={agenda}
             date={place.selected}
             specialDays={specialDays.get(place.selected)}
-            {...{ items, sermons, filter, storeLocked, changes }}
+            items={ofSelected}
+            {...{ sermons, filter, storeLocked, changes }}
             onDialog={openDialog}
           />
         )}

@@ -1,7 +1,9 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { api } from '../../api';
+import { refreshBibleRegistryIndex } from '../../scripture';
 import { parsePassageReference } from '../../scripture/references';
 import { writeSermonWritingBiblePreference } from '../../sermon';
+import { moduleDbInsertVersesBatch, sqliteUpsertResource } from '../../storage';
 import '../feature';
 import { addCorrectionRule } from '../corrections/correctionDictionary';
 import { saveVerseEdit } from '../edits/bibleTextOverrideStore';
@@ -27,7 +29,10 @@ beforeEach(() => {
     return Response.json({ books: { 로마서: [{ chapter: 8, verses }] } });
   });
 });
-afterEach(() => vi.unstubAllGlobals());
+afterEach(() => {
+  vi.restoreAllMocks();
+  vi.unstubAllGlobals();
+});
 
 test('a passage comes as the user has corrected it, and says so', async () => {
   const place = { versionCode: 'krv', book: '로마서', chapter: 8, verse: 2 };
@@ -66,6 +71,24 @@ test('the preferred Bible comes first; English falls back to English', async () 
   expect((await loadPassageTextForAnalysis('롬 8:1'))?.versionLabel).toBe('개역한글');
   expect(await loadPassageTextForAnalysis('롬 8:1', { verifiedOnly: true })).toBeNull();
   await expect(loadPassageTextForAnalysis('롬 8:1', { signal: AbortSignal.abort() })).rejects.toThrow();
+});
+
+test("where the KJV may not be offered, the user's own English Bible stands in before a Korean one", async () => {
+  vi.spyOn(navigator, 'language', 'get').mockReturnValue('en-GB');
+  await moduleDbInsertVersesBatch('my-web', [{ book: '로마서', chapter: 8, verse: 1, text: 'There is therefore' }]);
+  await sqliteUpsertResource({
+    code: 'my-web',
+    title: 'World English Bible',
+    category: 'bible',
+    language_code: 'en',
+    install_mode: 'import_only',
+    source_provider: 'User Import',
+  });
+  await refreshBibleRegistryIndex({ force: true });
+  expect(await loadSermonWritingPassage(passageOf('롬 8:1'), { locale: 'en' })).toMatchObject({
+    bible_text: '1 There is therefore',
+    versionLabel: 'World English Bible',
+  });
 });
 
 const START = '<!-- halvenmoor-bible-passage:start -->';

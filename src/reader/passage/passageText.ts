@@ -87,13 +87,18 @@ function rankKoreanBible(code: string, title: string): number {
   return /개역|한글/.test(title) ? 2 : 3;
 }
 
-/** The Bibles that stand in, the likeliest first; in English the built-in one leads. */
+/** The Bibles that stand in, the likeliest first; in English those in English lead, the built-in one before the others. */
 async function standInBibles(locale: AppLocale): Promise<{ code: string; title: string }[]> {
-  const korean = (await fetchAllReadVersions().catch(getInstantBundledReadVersions))
+  const versions = (await fetchAllReadVersions().catch(getInstantBundledReadVersions)).map((option) => ({
+    code: editVersionCode(option),
+    title: option.title,
+    language: option.language ?? '',
+  }));
+  const english = locale === 'en' ? versions.filter(({ language }) => /^en/i.test(language)) : [];
+  const korean = versions
     .filter(({ language, title }) => language === 'ko' || /개역|한글|KRV|Korean/i.test(title))
-    .map((option) => ({ code: editVersionCode(option), title: option.title }))
     .sort((a, b) => rankKoreanBible(a.code, a.title) - rankKoreanBible(b.code, b.title));
-  return [...(locale === 'en' ? [{ code: 'kjv', title: 'KJV' }] : []), ...korean];
+  return [...english, ...korean];
 }
 
 /** The Bible that a sermon's passage comes from: the user's choice, else the likeliest stand-in. */

@@ -14,6 +14,8 @@ interface MonthViewProps {
   month: Date;
   selected: string;
   byDate: ReadonlyMap<string, readonly Occurrence[]>;
+  /** The chosen day may lie in another month. */
+  ofSelected: readonly Occurrence[];
   /** Also those that the search hides. */
   sermons: readonly CalendarSermon[];
   actions: CalendarActions;
@@ -29,7 +31,7 @@ function useSpecialDays(year: number) {
   );
 }
 
-export function MonthView({ month, selected, byDate, sermons, actions, onSelect }: MonthViewProps) {
+export function MonthView({ month, selected, byDate, ofSelected, sermons, actions, onSelect }: MonthViewProps) {
   const { locale } = useI18n();
   const t = useTexts(sermonCalendarTexts);
   const specialDays = useSpecialDays(month.getFullYear());
@@ -91,7 +93,7 @@ export function MonthView({ month, selected, byDate, sermons, actions, onSelect 
       <DayDetail
         date={selected}
         presses={presses}
-        occurrences={byDate.get(selected) ?? []}
+        occurrences={ofSelected}
         actions={actions}
         onDrag={(id) => {
           dragged.current = id;

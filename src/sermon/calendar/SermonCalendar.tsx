@@ -38,6 +38,11 @@ export function SermonCalendar({ sermons, ...actions }: SermonCalendarProps) {
     [sermons, wanted, locale],
   );
   const byDate = useMemo(() => sermonMonthOccurrences(searched, month), [searched, month]);
+  // The arrows may leave the chosen day months behind.
+  const aroundSelected = useMemo(
+    () => sermonMonthOccurrences(searched, parseIsoDate(selected) ?? new Date()),
+    [searched, selected],
+  );
 
   const selectedDay = parseIsoDate(selected) ?? new Date();
   const select = (date: string) => {
@@ -79,15 +84,28 @@ export function SermonCalendar({ sermons, ...actions }: SermonCalendarProps) {
           label={t.viewName}
           value={view}
           options={VIEWS.map((value) => ({ value, label: t.views[value] }))}
-          onChange={setView}
+          onChange={(next) => {
+            // The heading names the month that is shown.
+            if (next === 'week' || next === 'day') select(selected);
+            setView(next);
+          }}
         />
       </header>
       <MonthSummary sermons={sermons} month={month} />
-      {view === 'month' && <MonthView {...{ month, selected, byDate, sermons, actions }} onSelect={select} />}
-      {view === 'week' && (
-        <HourView days={Array.from({ length: 7 }, (_, day) => addDays(sunday, day))} {...{ byDate, actions }} />
+      {view === 'month' && (
+        <MonthView
+          {...{ month, selected, byDate, sermons, actions }}
+          ofSelected={aroundSelected.get(selected) ?? []}
+          onSelect={select}
+        />
       )}
-      {view === 'day' && <HourView days={[selectedDay]} {...{ byDate, actions }} />}
+      {(view === 'week' || view === 'day') && (
+        <HourView
+          days={view === 'day' ? [selectedDay] : Array.from({ length: 7 }, (_, day) => addDays(sunday, day))}
+          byDate={aroundSelected}
+          actions={actions}
+        />
+      )}
       {view === 'list' && <MonthList {...{ month, byDate, actions }} emptyText={wanted ? t.noMatch : t.emptyMonth} />}
       {view === 'year' && (
         <YearView

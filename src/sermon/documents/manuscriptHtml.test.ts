@@ -40,6 +40,10 @@ test.each([
     '[찬송가] 새찬송가 305장 - X 추천이유: Y 찬양 CCM - Z',
     ['tag: [찬송가]', 'hymn: 새찬송가 305장 - X추천이유: Y', 'hymn: 찬양 CCM - Z'],
   ],
+  [
+    '[찬송가]\nHymn 305 - X\nWhy this song: Y\nPraise CCM - Z',
+    ['tag: [찬송가]', 'hymn: Hymn 305 - XWhy this song: Y', 'hymn: Praise CCM - Z'],
+  ],
   ['하나. 둘. 셋. 12 제자가 왔다. 다섯.\n여섯.', ['body: 하나. 둘. 셋. 12 제자가 왔다.', 'body: 다섯.', 'body: 여섯.']],
 ])('%j is laid out', (text, expected) => expect(blocksOf(opened(text))).toEqual(expected));
 

@@ -29,7 +29,8 @@ function labelOf(key: FilterKey, value: string, series: Series): string {
     book: () => localizeBookName(value, locale),
     sermonType: () => sermonTypes[value === 'one-point' ? value : 'multi-point'].name,
     serviceType: () => from(serviceTypes),
-    series: () => series.find(({ id }) => id === value)?.title,
+    // Sermons keep the id of a series that was deleted.
+    series: () => series.find(({ id }) => id === value)?.title ?? '',
     completion: () => from(completion),
     saveStatus: () => from(status),
   };
@@ -59,7 +60,10 @@ export function sermonFacetCounts(sermons: readonly SermonFacts[], series: Serie
       if (Array.isArray(values)) new Set(values).forEach(count);
       else count(values);
     }
-    return [...counts].map(([value, count]) => ({ value, count, label: labelOf(key, value, series) })).sort(order);
+    return [...counts]
+      .map(([value, count]) => ({ value, count, label: labelOf(key, value, series) }))
+      .filter(({ label }) => label)
+      .sort(order);
   }
   return {
     years: facet(
@@ -88,6 +92,6 @@ export function activeFilterChips(filters: SermonListFilters, series: Series): {
   const forms: Partial<Record<FilterKey, string>> = pickTexts(sermonListTexts).chips;
   return activeFilterKeys(filters).map((key) => ({
     key,
-    label: fillTextPlaceholders(forms[key] ?? '{value}', { value: labelOf(key, filters[key].trim(), series) }),
+    label: fillTextPlaceholders(forms[key] ?? '{value}', { value: labelOf(key, filters[key].trim(), series) }).trim(),
   }));
 }

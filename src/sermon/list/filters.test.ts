@@ -1,6 +1,6 @@
 import { beforeAll, expect, test, vi } from 'vitest';
 import { api, type SermonListItem } from '../../api';
-import { sermonFacetCounts } from './facets';
+import { activeFilterChips, sermonFacetCounts } from './facets';
 import { EMPTY_SERMON_FILTERS, filterSermonList } from './filters';
 import { searchSermons, useListSearch } from './listSearch';
 import * as manuscripts from './manuscripts';
@@ -68,6 +68,15 @@ test('years count newest first, and the marks of a type are no topic', () => {
     years: [{ value: '2026' }, { value: '2025', count: 2 }],
     topics: [{ value: '은혜', count: 1 }],
   });
+});
+
+test('a deleted series, whose id its sermons keep, is no choice, and a filter for it shows no id', () => {
+  const inSeries = ['kept', 'deleted'].map((series_id) => row(series_id, { series_id }));
+  const series = [{ id: 'kept', title: '요한복음 강해' }];
+  expect(sermonFacetCounts(inSeries, series).series).toEqual([{ value: 'kept', count: 1, label: '요한복음 강해' }]);
+  expect(activeFilterChips({ ...EMPTY_SERMON_FILTERS, series: 'deleted' }, series)).toEqual([
+    { key: 'series', label: '시리즈' },
+  ]);
 });
 
 test('an excerpt shows no markup and no picture, and keeps ranges', () => {

@@ -1,7 +1,8 @@
 // The user's side of a sermon that was changed elsewhere too. Drafts stay until the user deletes them.
 import { create } from 'zustand';
 import { isPlainObject, parseJsonLoose, textOf } from '../../platform';
-import type { Fields } from '../records/sermonRow';
+import { parseSermonBody } from '../documents/mainText';
+import { type Fields, without } from '../records/sermonRow';
 
 export interface ConflictDraft {
   key: string;
@@ -10,8 +11,21 @@ export interface ConflictDraft {
   category: string | null;
   content: string;
   bibleText?: string;
+  /** Drafts of older releases have none. */
+  fields?: Fields;
   savedAt: number;
 }
+
+/** Stored by name, or belonging to one row and its day: a copy gets its own. */
+const NOT_BESIDE = [
+  ...['title', 'category', 'content', 'bible_text'],
+  ...['id', 'created_at', 'updated_at', 'deleted_at', 'status', 'status_history', 'completion_status'],
+  ...['sermon_date', 'scheduled_time', 'scheduled_end_time', 'service_type', 'recurrence_rule'],
+  ...['reminder_enabled', 'reminder_minutes', 'series_id', 'series_order'],
+];
+
+/** The outline, the prayers, the research and whatever else was worked out for a sermon. */
+export const fieldsBesideManuscript = (sermon: Fields): Fields => without(sermon, NOT_BESIDE);
 
 const PREFIX = 'halvenmoor.sermon-conflict.v1:';
 
@@ -21,6 +35,7 @@ const isDraft = (value: unknown, key: string): value is ConflictDraft =>
   value.id !== '' &&
   [value.id, value.title, value.content].every((text) => typeof text === 'string') &&
   (value.bibleText === undefined || typeof value.bibleText === 'string') &&
+  (value.fields === undefined || isPlainObject(value.fields)) &&
   (value.category === null || typeof value.category === 'string') &&
   Number.isFinite(value.savedAt);
 
@@ -51,9 +66,16 @@ export function writeConflictDraft(key: string, sermon: Fields): void {
     category: textOf(sermon.category) || null,
     content: textOf(sermon.content),
     bibleText: textOf(sermon.bible_text) || undefined,
+    fields: fieldsBesideManuscript(sermon),
     savedAt: Date.now(),
   };
-  localStorage.setItem(PREFIX + key, JSON.stringify(draft));
+  const write = (value: ConflictDraft) => localStorage.setItem(PREFIX + key, JSON.stringify(value));
+  try {
+    write(draft);
+  } catch {
+    // The pictures of the outline may be what is too large.
+    write({ ...draft, fields: { ...draft.fields, body: parseSermonBody(sermon.body) } });
+  }
   rereadConflictDrafts();
 }
 

@@ -8,7 +8,6 @@ import {
   pickTexts,
   showAlertDialog,
   showConfirmDialog,
-  textOf,
   trimmedTextOf,
 } from '../../platform';
 import { formatPassageVerseLines } from '../../scripture';
@@ -17,7 +16,7 @@ import { isOutlineScaffoldOnly, rebuildTaggedContent, renderSermonContentHtml, s
 import { takePassageBoxes } from '../documents/passageRanges';
 import type { Fields } from '../records/sermonRow';
 import { DEFAULT_CATEGORIES, FRESH_OUTLINE, setOutline, useChoices, useOutlines } from './choices';
-import { type ConflictDraft, writeConflictDraft } from './conflictDrafts';
+import { type ConflictDraft, fieldsBesideManuscript, writeConflictDraft } from './conflictDrafts';
 import { passageTextOf, pickablePassage } from './displayForm';
 import { changeSermon, dropOpenSermon, openSermonOf, presentSermon, setOpenSermon } from './openSermon';
 import {
@@ -252,32 +251,22 @@ export async function deleteOneSermon(id: string, workspace: Workspace = 'manage
 }
 
 /** It opens conflicted: saving it as a new sermon is the way to keep it. */
-export async function reopenConflictDraft({ id, title, category, content, bibleText }: ConflictDraft): Promise<void> {
+export async function reopenConflictDraft(draft: ConflictDraft): Promise<void> {
+  const { id, title, category, content, bibleText, fields } = draft;
   const stored = await inSermonQueue(id, () => findSermon('management', id)).catch(() => null);
   if (!(await mayLeave('management'))) return;
   const base = stored?.data ?? createNewSermonRecord();
-  show(
-    'management',
-    { ...base, id, title, category, content, bible_text: bibleText ?? base.bible_text },
-    stored,
-  ).enterConflict();
+  const bible_text = bibleText ?? base.bible_text;
+  show('management', { ...base, ...fields, id, title, category, content, bible_text }, stored).enterConflict();
 }
 
 export async function saveConflictedAsNewSermon(): Promise<void> {
   const sermon = openSermonOf('management');
   if (!sermon?.conflict) return;
   const draft = sermon.present();
-  const { title, category, bible_text, bible_verses, content } = draft;
-  const record = {
-    ...createNewSermonRecord({
-      title,
-      category,
-      bible_text,
-      bible_verses,
-      bible_reference: textOf(draft.bible_reference),
-    }),
-    content,
-  };
+  const { title, category, bible_text, content } = draft;
+  const empty = createNewSermonRecord({ title, category, bible_text });
+  const record = { ...empty, ...fieldsBesideManuscript(draft), content };
   try {
     const stored = await inSermonQueue(record.id, () => createSermon('management', record));
     if (openSermonOf('management') === sermon && sermon.present() === draft) show('management', stored.data, stored);

@@ -1,13 +1,16 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { api } from '../../api';
+import { onAppEvent } from '../../platform';
 import { saveEverything } from '../../shell';
 import { newInstallation } from '../../storage/testing';
 import '../feature';
 import * as revisions from '../records/sermonRevisions';
 import * as sermons from '../records/sermons';
+import { generateIllustrationImage } from '../structure/illustrationImages';
+import { showOutline } from '../structure/mainPoints';
 import { analyzeScripture } from '../study/scriptureAnalysis';
 import { listConflictDrafts } from './conflictDrafts';
-import { openFullSermon, openNewSermon, saveConflictedAsNewSermon } from './lifeCycle';
+import { openFullSermon, openNewSermon, reopenConflictDraft, saveConflictedAsNewSermon } from './lifeCycle';
 import { insertBigIdeaDraftBlock } from './methodResults';
 import { changeSermon, dropOpenSermon, openSermonOf, presentSermon, useOpenSermons } from './openSermon';
 import { followTypeHistory, switchSermonType } from './sermonType';
@@ -69,6 +72,21 @@ test.each([
   expect(presentSermon()?.id).not.toBe('a');
 });
 
+test('a conflict costs no word of the outline or the prayers, also when the draft is opened later', async () => {
+  const ours = { opening_prayer: '나의 기도', body: [{ point: '나의 대지' }] };
+  await changeSermon('a', ours);
+  await sermons.saveSermon({ id: 'a', opening_prayer: '다른 곳의 기도' });
+  await expect(save()).rejects.toThrow();
+  await vi.waitFor(() => expect(listConflictDrafts()).toHaveLength(1));
+  dropOpenSermon('management');
+  for (const draft of listConflictDrafts()) await reopenConflictDraft(draft);
+  expect(presentSermon()).toMatchObject({ id: 'a', ...ours });
+  await saveConflictedAsNewSermon();
+  expect(presentSermon()?.id).not.toBe('a');
+  expect(presentSermon()).toMatchObject(ours);
+  expect((await stored('a')).opening_prayer).toBe('다른 곳의 기도');
+});
+
 test('a refused save is told, fails the exit, holds the user, and stays pending', async () => {
   const write = vi.spyOn(revisions, 'updateBrowserSermonWithRevision').mockRejectedValue(new Error('full'));
   vi.stubGlobal('confirm', () => false);
@@ -103,6 +121,37 @@ test.each([
     isTaken,
     'b',
   ]);
+});
+
+const PICTURE = 'data:image/png;base64,AAAA';
+const drawWhile = (meanwhile: () => Promise<unknown>) =>
+  vi.spyOn(api, 'visualizeTerm').mockImplementation(async () => {
+    await meanwhile();
+    return { data: { imageData: PICTURE, images: [PICTURE], engine: 'vellicord', savedToRecord: false } };
+  });
+
+test('a picture is said to be drawn only where its sermon still is', async () => {
+  await changeSermon('a', { body: [{ point: '대지' }] });
+  await save();
+  const told = vi.fn();
+  onTestFinished(onAppEvent('halvenmoor-notify', told));
+  drawWhile(async () => {
+    dropOpenSermon('management');
+    await sermons.deleteSermon('a');
+  });
+  await generateIllustrationImage(await stored('a'), 0);
+  expect(told).not.toHaveBeenCalled();
+});
+
+test('a picture reaches a closed sermon whose outline was only looked at', async () => {
+  const content = '<p>I. 첫째 대지</p><p>은혜</p><p>II. 둘째 대지</p><p>소망</p>';
+  await sermons.saveSermon({ id: 'b', sermon_type: 'multi-point', content });
+  await openFullSermon('b');
+  showOutline('management');
+  drawWhile(() => openFullSermon('a'));
+  const shown = presentSermon();
+  if (shown) await generateIllustrationImage(shown, 1);
+  expect((await stored('b')).body).toMatchObject([{}, { illustration_image: PICTURE }]);
 });
 
 test('another type asks before written text goes', async () => {

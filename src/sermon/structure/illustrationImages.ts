@@ -16,6 +16,7 @@ import {
 import { isCancellation } from '../drafting/aiJob';
 import { pictureBlob, storablePicture } from '../editor/pictures';
 import { readMainPoints } from '../open/jsonFields';
+import { withMethodFields } from '../open/methodFields';
 import { changeSermon } from '../open/openSermon';
 import type { Workspace } from '../open/saveQueue';
 import { updateMainPoint } from './mainPoints';
@@ -49,14 +50,22 @@ export async function generateIllustrationImage(
     const picture = await storablePicture(
       data.imageData.startsWith('data:') ? data.imageData : `data:image/png;base64,${data.imageData}`,
     );
-    const withPicture = (now: SermonRecord) =>
-      updateMainPoint(now, pointIndex, {
+    let isTaken = false;
+    const take = (now: SermonRecord) => {
+      // An outline that was only looked at isn't stored yet.
+      const outlined = readMainPoints(now)[pointIndex] ? now : withMethodFields(now);
+      const target = readMainPoints(outlined)[pointIndex];
+      isTaken = target !== undefined;
+      if (!target) return {};
+      return updateMainPoint(outlined, pointIndex, {
         illustration_image: picture,
-        illustration_images_history: [...listOf(readMainPoints(now)[pointIndex]?.illustration_images_history), picture],
+        illustration_images_history: [...listOf(target.illustration_images_history), picture],
         illustration_engine: data.engine || DEFAULT_ILLUSTRATION_ENGINE,
       });
-    await changeSermon(sermon.id, withPicture, { workspace });
-    notify({ type: 'success', message: t.drawn });
+    };
+    await changeSermon(sermon.id, take, { workspace });
+    // The sermon may be in the trash by now, or have another outline.
+    if (isTaken) notify({ type: 'success', message: t.drawn });
   } catch (error) {
     if (!isCancellation(error)) void showAlertDialog(getVellicordApiErrorMessage(error, t.failed));
   } finally {

@@ -45,7 +45,7 @@ export const headingKindOf = (line: string): HeadingKind | undefined =>
 
 const OTHER_STARTS = startsWith(
   String.raw`${STORED_TAG}|\[(?:예화|Illustration)\]|(?:예화|Illustration):|설교 시작 전 기도|설교 후 기도|` +
-    String.raw`(?:새찬송가|Hymn)${WORD_END}|(?:찬송|찬양|Praise)\s*CCM|추천\s*이유\s*[:：]`,
+    String.raw`(?:새찬송가|Hymn)${WORD_END}|(?:찬송|찬양|Praise)\s*CCM|(?:추천\s*이유|Why this song)\s*[:：]`,
 );
 
 /** Such a line is a block of its own, and is never reflowed. */

@@ -93,26 +93,30 @@ export function formatHymnRecommendations(value: unknown): string {
 const NEXT_HYMN =
   /(?=새찬송가\s+(?:\d+\s*장(?![가-힣])|\d*\s*-)|(?:찬송|찬양)\s*CCM(?![가-힣])|\bHymn\s+\d|\b(?:Hymn|Praise) CCM)/gi;
 const HYMN_LINE = /^(?:새찬송가|(?:찬송|찬양|Praise)\s*CCM|CCM|Hymn|Worship Song)./i;
-const WITH_REASON = /^(?:(.*?)\s+)??추천\s*이유\s*[:：]\s*(.+)$/;
+const REASON_LABEL = String.raw`(?:추천\s*이유|Why this song)\s*[:：]\s*`;
+const WITH_REASON = new RegExp(String.raw`^(?:(.*?)\s+)??(${REASON_LABEL})(.+)$`, 'i');
+const LEADING_LABEL = new RegExp(`^${REASON_LABEL}`, 'i');
 
 export const splitHymnTextLines = (text: string): string[] => nonEmptyLines(text.replace(NEXT_HYMN, '\n'));
 
 export function hymnRowHtml(title: string, reason: string, language = 'ko'): string {
-  const why = reason.trim().replace(/^추천\s*이유\s*[:：]\s*/, '');
+  const why = reason.trim().replace(LEADING_LABEL, '');
   const span = (part: string, text: string) =>
     text && `<span class="sermon-hymn-row__${part}">${escapeHtml(text)}</span>`;
   const spans = span('title', title.trim()) + span('reason', why && hymnReasonPrefix(language) + why);
   return spans && `<p class="sermon-hymn-row">${spans}</p>`;
 }
 
-export function hymnTextToRowsHtml(text: string, language = 'ko'): string {
-  const rows: { title: string; reason: string }[] = [];
+/** Each reason keeps the language of its label. */
+export function hymnTextToRowsHtml(text: string): string {
+  const rows: { title: string; reason: string; language?: string }[] = [];
   for (const line of splitHymnTextLines(text)) {
-    const [, title = '', reason] = WITH_REASON.exec(line) ?? [];
+    const [, title = '', label = '', reason] = WITH_REASON.exec(line) ?? [];
+    const language = /^Why/i.test(label) ? 'en' : 'ko';
     const last = rows.at(-1);
     if (!reason || (title && last && !HYMN_LINE.test(title))) rows.push({ title: line, reason: '' });
-    else if (title || !last || last.reason) rows.push({ title, reason });
-    else last.reason = reason;
+    else if (title || !last || last.reason) rows.push({ title, reason, language });
+    else Object.assign(last, { reason, language });
   }
-  return rows.map(({ title, reason }) => hymnRowHtml(title, reason, language)).join('');
+  return rows.map(({ title, reason, language }) => hymnRowHtml(title, reason, language)).join('');
 }

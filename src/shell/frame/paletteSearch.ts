@@ -1,4 +1,4 @@
-import { isKorean, SCREEN_REGISTRY, type ScreenRegistryEntry } from '../navigation/screenRegistry';
+import { isKorean, SCREEN_REGISTRY, type ScreenRegistryEntry, UNLISTED_SCREENS } from '../navigation/screenRegistry';
 
 const HANGUL_INITIALS = [...'ㄱㄲㄴㄷㄸㄹㅁㅂㅃㅅㅆㅇㅈㅉㅊㅋㅌㅍㅎ'];
 const FIRST_SYLLABLE = 0xac00;
@@ -38,12 +38,13 @@ export function scoreScreenMatch(entry: ScreenRegistryEntry, language: 'ko' | 'e
   return rules.find(([, holds]) => holds)?.[0] ?? 0;
 }
 
-/** The screens for what was typed, the best match first; all of them for nothing. */
+/** The screens for what was typed, the best match first; those of the menus for nothing. */
 export function searchScreens(query: string, locale: string): { entry: ScreenRegistryEntry; score: number }[] {
   const text = query.trim();
   if (!text) return SCREEN_REGISTRY.map((entry) => ({ entry, score: 0 }));
   const language = isKorean(locale) ? 'ko' : 'en';
-  return SCREEN_REGISTRY.map((entry) => ({ entry, score: scoreScreenMatch(entry, language, text) }))
+  return [...SCREEN_REGISTRY, ...UNLISTED_SCREENS]
+    .map((entry) => ({ entry, score: scoreScreenMatch(entry, language, text) }))
     .filter(({ score }) => score > 0)
     .sort((a, b) => b.score - a.score);
 }

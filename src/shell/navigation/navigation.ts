@@ -108,7 +108,10 @@ export function navigate(target: string): void {
     openSettings(target.slice('settings-'.length));
   } else if (target === 'sermon-db' || target === 'sermon') {
     if (target === 'sermon-db') pendingOpenSermonArchive.set(true);
-    showView('sermon', { sermonResetKey: getState().sermonResetKey + 1 });
+    const { activeView, sermonSection, sermonResetKey } = getState();
+    // Who made slides of the sermon on the desk goes back to it.
+    const isReturn = target === 'sermon' && activeView === 'ppt' && ['manual', 'ai'].includes(sermonSection);
+    showView('sermon', isReturn ? {} : { sermonResetKey: sermonResetKey + 1 });
   } else {
     showView(target);
   }

@@ -244,15 +244,26 @@ export const SCREEN_REGISTRY: readonly ScreenRegistryEntry[] = [
   },
 ];
 
+/** In no menu, but found by name. */
+export const UNLISTED_SCREENS: readonly ScreenRegistryEntry[] = [
+  {
+    id: 'sermon-stats',
+    section: 'writing',
+    label: { ko: '설교 통계', en: 'Sermon statistics' },
+    description: { ko: '설교 통계 그림', en: 'Sermon statistics charts' },
+    icon: ChartNoAxesCombined,
+    keywords: ['통계', '설교 통계', 'statistics', 'charts'],
+  },
+];
+
 /** Views that neither the rail nor the palette lists. */
 const FURTHER_VIEWS: readonly ({ id: string } & Partial<Pick<ScreenRegistryEntry, 'icon' | 'description'>>)[] = [
-  { id: 'sermon-stats', description: { ko: '설교 통계 그림', en: 'Sermon statistics charts' } },
   { id: 'books', icon: BookMarked, description: { ko: '책 파일 찾기·요약', en: 'Find and summarize book files' } },
   { id: 'notices', icon: BellRing, description: { ko: '새 소식', en: 'New notices' } },
   { id: 'settings-display', icon: Monitor },
   { id: 'settings-update', icon: RefreshCw },
 ];
-const VIEWS = new Map([...SCREEN_REGISTRY, ...FURTHER_VIEWS].map((view) => [view.id, view]));
+const VIEWS = new Map([...SCREEN_REGISTRY, ...UNLISTED_SCREENS, ...FURTHER_VIEWS].map((view) => [view.id, view]));
 
 export const viewIcon = (view: string): LucideIcon => VIEWS.get(view)?.icon ?? SquareMenu;
 
