@@ -32,22 +32,23 @@ async function chunksOf(book: KeptBook, pages: readonly PageText[]): Promise<Res
 
 /** Finds the pages that answer a question. */
 export class BookIndex {
-  readonly #chunks = new Map<number, ResearchChunk[]>();
+  readonly #indexes = new Map<number, { revision: number; chunks: ResearchChunk[] }>();
 
   constructor(readonly store: BookStore) {}
 
-  isReady = (id: number): boolean => this.#chunks.has(id);
+  isReady = (id: number): boolean => this.#indexes.get(id)?.revision === this.store.revisionOf(id);
 
-  /** After the text of a book has changed. */
-  forget = (id: number): boolean => this.#chunks.delete(id);
+  forget = (id: number): boolean => this.#indexes.delete(id);
 
+  /** Made anew once the pages have changed: a book may be read again while it is asked. */
   async prepare(book: KeptBook): Promise<ResearchChunk[]> {
-    const ready = this.#chunks.get(book.id);
-    if (ready) return ready;
+    const revision = this.store.revisionOf(book.id);
+    const ready = this.#indexes.get(book.id);
+    if (ready?.revision === revision) return ready.chunks;
     const chunks = await chunksOf(book, (await this.store.readPages(book.id)).filter(hasText).slice(0, MOST_PAGES));
-    this.#chunks.set(book.id, chunks);
-    const [oldest] = this.#chunks.keys();
-    if (this.#chunks.size > KEPT_INDEXES && oldest !== undefined) this.#chunks.delete(oldest);
+    this.#indexes.set(book.id, { revision, chunks });
+    const [oldest] = this.#indexes.keys();
+    if (this.#indexes.size > KEPT_INDEXES && oldest !== undefined) this.#indexes.delete(oldest);
     return chunks;
   }
 

@@ -16,7 +16,7 @@ export interface FoundPdf {
 
 interface FolderContent {
   found: FoundPdf[];
-  /** Folders that could not be read, whose books are therefore not gone. */
+  /** Folders and files that could not be read, whose books are therefore not gone. */
   unread: string[];
 }
 
@@ -44,7 +44,10 @@ export async function findPdfs(
       if (entry.isDirectory() && path !== leaveOut) waiting.push(path);
       if (!entry.isFile() || !/\.pdf$/i.test(entry.name)) continue;
       const info = await stat(path).catch(() => null);
-      if (!info) continue;
+      if (!info) {
+        content.unread.push(path);
+        continue;
+      }
       const inside = relative(folder, dirname(path)).split(sep).filter(Boolean);
       content.found.push({
         folder,

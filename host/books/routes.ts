@@ -179,7 +179,6 @@ export function bookRoutes({ vault, index, ai }: BookParts): Record<string, Rout
         );
       }
     } finally {
-      index.forget(book.id);
       tell('removed');
     }
     return corrected;
@@ -270,7 +269,6 @@ export function bookRoutes({ vault, index, ai }: BookParts): Record<string, Rout
     },
     async 'POST /books/retry/*'(call) {
       await vault.readAgain(one(call));
-      index.forget(call.id);
       return done;
     },
     'GET /failed-books': (call) =>
@@ -292,7 +290,6 @@ export function bookRoutes({ vault, index, ai }: BookParts): Record<string, Rout
         if (mended !== page.text) updatedPages += 1;
         return { ...page, text: mended };
       });
-      index.forget(book.id);
       return { book: asVaultBook(book, call.korean), updatedPages, totalPages: pages.length };
     },
     async 'POST /books/*/ocr-correct'(call) {

@@ -1,3 +1,4 @@
+import { existsSync } from 'node:fs';
 import { rm } from 'node:fs/promises';
 import { taskQueue } from '../../src/platform/async';
 import { hasErrorCode } from '../../src/platform/codedError';
@@ -96,7 +97,8 @@ export class Vault {
       const own = await findPdfs(uploads, { signal });
       if (signal.aborted) return;
       const files = [...scans, own].flatMap(({ found }) => found);
-      const unread = scans.flatMap((scan) => scan.unread);
+      // Uploads lie on no drive that could be unplugged, so their folder may be empty.
+      const unread = [...scans, own].flatMap((scan) => scan.unread).filter((place) => place !== uploads);
       // Of two connected folders, one in the other, the inner one names the book.
       const found = new Map(files.sort((a, b) => a.folder.length - b.folder.length).map((it) => [it.file_path, it]));
       const isReachable = ({ folder, file_path }: KeptBook) =>
@@ -108,6 +110,7 @@ export class Vault {
         const known = kept.books.find(({ file_path }) => file_path === file.file_path);
         if (known) {
           const isChanged = known.size !== file.size || known.modified !== file.modified;
+          if (isChanged) await this.store.dropTurned(known);
           if (isChanged || known.problem === 'missing') Object.assign(known, { state: 'waiting', problem: null });
           Object.assign(known, place, { size: file.size, modified: file.modified });
           continue;
@@ -115,6 +118,7 @@ export class Vault {
         // A file that was only moved or renamed keeps its notes.
         const moved = lost.findIndex(({ size, modified }) => size === file.size && modified === file.modified);
         const [book] = moved < 0 ? [] : lost.splice(moved, 1);
+        if (book?.problem === 'missing') Object.assign(book, { state: 'waiting', problem: null });
         if (book) Object.assign(book, file, place);
         else added.push({ ...file, ...place, ...(place.folder === '' && { subfolder: '' }) });
       }
@@ -232,17 +236,22 @@ export class Vault {
 
   /** The file to show: the user's own, or a copy with its pages turned. */
   async fileToShow(book: KeptBook): Promise<string> {
-    return book.angle ? this.store.turnedFile(book) : book.file_path;
+    if (!book.angle) return book.file_path;
+    const copy = this.store.turnedFile(book);
+    // The copy goes when the user's file changes.
+    if (!existsSync(copy)) await this.#turn(book, copy);
+    return copy;
   }
+
+  #turn = ({ file_path: path, angle }: KeptBook, copy: string) =>
+    runReader({ kind: 'turn', path, angle, copy }, this.#ending).catch((error) => {
+      throw error instanceof BookProblem ? refuse(422, ...problemWording(error.problem)) : error;
+    });
 
   async rotate(book: KeptBook, direction: 'left' | 'right'): Promise<void> {
     const angle = (book.angle + (direction === 'right' ? 90 : 270)) % 360;
-    const copy = this.store.turnedFile({ ...book, angle });
-    if (angle) {
-      await runReader({ kind: 'turn', path: book.file_path, angle, copy }, this.#ending).catch((error) => {
-        throw error instanceof BookProblem ? refuse(422, ...problemWording(error.problem)) : error;
-      });
-    }
+    const turned = { ...book, angle };
+    if (angle) await this.#turn(turned, this.store.turnedFile(turned));
     const before = this.store.turnedFile(book);
     const hadCopy = book.angle > 0;
     book.angle = angle;

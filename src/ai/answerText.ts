@@ -14,6 +14,10 @@ export function normalizeAiText(value: unknown): string {
 const withoutHtml = (text: string): string =>
   removeHtmlTags(text.replace(/<li(?:\s[^<>]*)?>/gi, '• ').replace(/<\/(?:p|div|li|h[1-6])>/gi, '\n'));
 
+/** "&amp;" and "&#39;", as models write them beside HTML. */
+const withCharacters = (text: string): string =>
+  text.replace(/&#?\w+;/g, (name) => new DOMParser().parseFromString(name, 'text/html').body.textContent ?? name);
+
 const withoutLineMarks = (text: string): string =>
   text
     .replace(/^[ \t]{0,3}#{1,6}[ \t]+/gm, '')
@@ -23,7 +27,7 @@ const withoutLineMarks = (text: string): string =>
 
 /** An answer without its Markdown and HTML. */
 export const aiAnswerToPlainText = (value: unknown): string =>
-  withoutLineMarks(withoutHtml(normalizeAiText(value)))
+  withoutLineMarks(withCharacters(withoutHtml(normalizeAiText(value))))
     .replace(/__(.+?)__/gs, '$1')
     .replace(/(?<!\w)_(.+?)_(?!\w)/gs, '$1')
     .replace(/[`#]/g, '')

@@ -54,6 +54,7 @@ export {
   createDataKeyIfMissing,
   createVaultForThisDevice,
   dismissRingTrimNotice,
+  getAccountKeys,
   getVaultState,
   hasRingTrimNotice,
   hasUsableKeyWrapKek,

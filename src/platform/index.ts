@@ -1,4 +1,4 @@
-export * from './aiWork'; // What every folder knows of AI work: model names, tokens, running jobs.
+export * from './aiWork'; // What every folder knows of AI work: model names and tokens.
 export {
   type Cancelable,
   hasWorkers,

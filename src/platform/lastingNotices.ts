@@ -1,7 +1,7 @@
 import { create } from 'zustand';
 import type { NotifyDetail } from './events';
 
-export interface LastingNotice extends Pick<NotifyDetail, 'type' | 'title' | 'message'> {
+export interface LastingNotice extends Pick<NotifyDetail, 'type' | 'title' | 'message' | 'actionText' | 'onAction'> {
   /** With this the user can close it; without, it stays until it is withdrawn. */
   onClose?(): void;
 }

@@ -45,7 +45,12 @@ export {
   speakWithAiVoice,
   stopAiVoice,
 } from './speech/AiVoiceService';
-export { mergeTranscript, newTranscriptTail, normalizeSpeechTranscript } from './speech/dictation/transcripts';
+export {
+  dictationWriter,
+  mergeTranscript,
+  newTranscriptTail,
+  normalizeSpeechTranscript,
+} from './speech/dictation/transcripts';
 export { useDictation } from './speech/dictation/useDictation';
 export {
   canResumePassageTtsKey,

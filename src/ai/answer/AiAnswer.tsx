@@ -26,14 +26,10 @@ function scan(
   return [...pieces, between(text.slice(end))].map((piece, at) => <Fragment key={at}>{piece}</Fragment>);
 }
 
-/** "&amp;" and its like; nothing else of an answer is ever read as markup. */
-const withCharacters = (text: string): string =>
-  text.replace(/&\w+;/g, (name) => new DOMParser().parseFromString(name, 'text/html').body.textContent ?? name);
-
 const paragraphsOf = (text: string, pattern: RegExp, found: (match: RegExpExecArray) => ReactNode): ReactNode[] =>
   splitAiParagraphs(text).map((paragraph, at) => (
     <p key={at} className="whitespace-pre-wrap">
-      {scan(paragraph, pattern, found, withCharacters)}
+      {scan(paragraph, pattern, found, (words) => words)}
     </p>
   ));
 

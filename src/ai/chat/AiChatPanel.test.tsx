@@ -1,4 +1,4 @@
-import { fireEvent, render, screen } from '@testing-library/react';
+import { act, fireEvent, render, screen } from '@testing-library/react';
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { png } from '../../../tests/ai/media';
 import { scriptGateway } from '../../../tests/ai/scriptedGateway';
@@ -136,6 +136,46 @@ test.each([
   await press('첨부 파일 제거');
   await press('마지막 질문 다시 시도');
   await shows('답');
+});
+
+/** A browser that hears what the test says; `hear` gives the words so far. */
+function fakeRecogniser() {
+  const recognisers: { onresult(event: object): void }[] = [];
+  window.SpeechRecognition = class {
+    start() {
+      recognisers.push(this as never);
+    }
+    stop() {}
+  } as never;
+  const getUserMedia = async () => ({ getTracks: () => [] });
+  Object.defineProperty(navigator, 'mediaDevices', { configurable: true, value: { getUserMedia } });
+  const warned = vi.spyOn(console, 'warn').mockReturnValue();
+  onTestFinished(() => {
+    delete window.SpeechRecognition;
+    Reflect.deleteProperty(navigator, 'mediaDevices');
+    warned.mockRestore();
+  });
+  const hear = (transcript: string, isFinal = false) =>
+    act(async () => recognisers[0]?.onresult({ results: [Object.assign([{ transcript }], { isFinal })] }));
+  return { recognisers, hear };
+}
+
+test('dictation goes on after what was typed, and nothing of a sent question comes back', async () => {
+  const model = scriptGateway([{ when: '은혜란 무엇인가', answer: '선물' }]);
+  const { recognisers, hear } = fakeRecogniser();
+  open();
+  const field = screen.getByRole<HTMLTextAreaElement>('textbox');
+  fireEvent.change(field, { target: { value: '요한복음에서' } });
+  await press('음성 입력');
+  await vi.waitFor(() => expect(recognisers).toHaveLength(1));
+  await hear('은혜란');
+  await hear('은혜란 무엇인가');
+  expect(field.value).toBe('요한복음에서 은혜란 무엇인가');
+  fireEvent.keyDown(field, { key: 'Enter' });
+  await hear('은혜란 무엇인가', true);
+  expect(field.value).toBe('');
+  await shows('선물');
+  expect(model.prompts).toHaveLength(1);
 });
 
 test('the history pages, trashes and erases only conversations of its own kind', async () => {

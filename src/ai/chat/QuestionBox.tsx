@@ -3,7 +3,7 @@ import { type KeyboardEvent, type ReactNode, type Ref, useEffect, useImperativeH
 import { aiChatTexts } from '../../i18n';
 import { classNames, isModernUi, useTexts } from '../../platform';
 import { Button } from '../../platform/ui';
-import { normalizeSpeechTranscript, useDictation } from '../../reader';
+import { dictationWriter, normalizeSpeechTranscript, useDictation } from '../../reader';
 import { VoiceInputButton } from '../../reader/ui';
 import { aiAnswerToPlainText } from '../answerText';
 import { kilobytes } from './ChatMessageBubble';
@@ -90,10 +90,15 @@ export function QuestionBox({
     drafts.set(kind, changed);
     showText(changed);
   }
+  const write = useRef<ReturnType<typeof dictationWriter>>(null);
   const dictation = useDictation((heard) => {
-    const spoken = normalizeSpeechTranscript(heard);
-    if (spoken !== normalizeSpeechTranscript(text)) setText(spoken);
+    // Words may come faster than the box is drawn, so `text` could lack the last ones.
+    if (write.current) setText(write.current(drafts.get(kind) ?? '', normalizeSpeechTranscript(heard)));
   });
+  function dictate() {
+    if (!dictation.listening) write.current = dictationWriter(' ');
+    dictation.toggle();
+  }
   useImperativeHandle(ref, () => ({
     propose(question) {
       setText(question);
@@ -105,6 +110,8 @@ export function QuestionBox({
   function send() {
     if (busy || (!aiAnswerToPlainText(text) && !attachment)) return;
     if (dictation.listening) dictation.toggle();
+    // The recogniser still gives its last words, which would stand in the box again.
+    write.current = null;
     onSend(text);
     setText('');
   }
@@ -161,7 +168,7 @@ export function QuestionBox({
             <Paperclip size={16} aria-hidden />
           </Button>
           {tools}
-          <VoiceInputButton listening={dictation.listening} onToggle={dictation.toggle} />
+          <VoiceInputButton listening={dictation.listening} onToggle={dictate} />
           {busy && isModern ? (
             <Button variant="secondary" size="sm" className="hv-end" onClick={onStop}>
               <Square size={12} fill="currentColor" aria-hidden />

@@ -44,10 +44,15 @@ export function replaceTokens(renewed: VellicordSession): void {
   session = renewed;
 }
 
-/** Signs out on this device, ends every running call and a sign-in that is under way. */
-export function clearVellicordSession(): void {
+/** What the AI still writes, draws or reads is not worth its price when nobody will see it. */
+export function endRunningCalls(): void {
   for (const call of runningCalls) call.abort();
   runningCalls.clear();
+}
+
+/** Signs out on this device, ends every running call and a sign-in that is under way. */
+export function clearVellicordSession(): void {
+  endRunningCalls();
   revision += 1;
   if (!session) return;
   session = null;

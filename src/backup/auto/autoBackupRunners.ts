@@ -2,10 +2,10 @@
 import { sha256 } from 'hash-wasm';
 import { hasVellicordSession } from '../../api';
 import { slotList } from '../../platform';
-import { getGoogleDriveDesktopSession } from '../../sync/gdrive';
 import { isDesktopSyncPlatform, readHomeRecord, recordHomeEvent } from '../../sync/places';
-import { readSavedWebDavSettings, readWebDavSyncConnection } from '../../sync/webdav';
+import { readWebDavSyncConnection } from '../../sync/webdav';
 import { loadAutoBackupKey } from '../keys/keyStores';
+import { resolveKeyWrapPlace } from '../keys/keyWrapStore';
 import { configureDictionaryImageCloud } from '../pictures/destinations';
 import { readConfig, storedRecords } from './autoState';
 import { type AutoBackupNotice, AutoBackupRunner, type RunnerParts } from './runner';
@@ -14,15 +14,6 @@ export type { AutoBackupRunner };
 
 const listeners = slotList<(notice: AutoBackupNotice) => void>();
 export const subscribeAutoBackupNotices = listeners.add;
-
-/** Drive's session is gone after every start, but its backups are still the ones that wait. */
-function activePlace(): 'nas' | 'drive' | null {
-  const { choice } = readHomeRecord();
-  const hasNas = Boolean(readSavedWebDavSettings()?.serverAddress.trim());
-  if (choice) return choice === 'drive' || (choice === 'nas' && hasNas) ? choice : null;
-  if (hasNas) return 'nas';
-  return getGoogleDriveDesktopSession() || storedRecords('gdrive').config.get()?.enabled ? 'drive' : null;
-}
 
 export const networkFacts = (): { saveData?: boolean; type?: string; effectiveType?: string } =>
   Reflect.get(navigator, 'connection') ?? {};
@@ -46,7 +37,7 @@ export function getAutoBackupRunner(): AutoBackupRunner {
   runners.nas ??= new AutoBackupRunner({
     ...shared,
     stored: storedRecords('webdav'),
-    isActiveTarget: () => activePlace() === 'nas',
+    isActiveTarget: () => resolveKeyWrapPlace() === 'nas',
     async connect() {
       const connection = await readWebDavSyncConnection();
       if (!connection) return null;
@@ -70,7 +61,7 @@ export function getDriveAutoBackupRunner(): AutoBackupRunner {
   runners.drive = new AutoBackupRunner({
     ...shared,
     stored,
-    isActiveTarget: () => activePlace() === 'drive',
+    isActiveTarget: () => resolveKeyWrapPlace() === 'drive',
     keyFingerprint: () => getAutoBackupRunner().getStatus().keyFingerprint,
     async connect() {
       const files = hasVellicordSession() && (await (await import('../places/connectPlace')).connectPlace('drive'));

@@ -71,3 +71,6 @@ export function storedRecords(place: 'webdav' | 'gdrive') {
     });
   return { config: stored('config', readConfig), state: stored('state', readState) };
 }
+
+export const isAutoBackupOn = (): boolean =>
+  (['webdav', 'gdrive'] as const).some((place) => storedRecords(place).config.get()?.enabled);

@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest';
-import { autoBackupFileName, autoBackupTimeFromName } from '../../sync/places';
+import { autoBackupFileName, autoBackupTimeFromName, SyncError } from '../../sync/places';
 import { WebDavStatusError } from '../../sync/webdav';
 import { summarizeContent } from '../archive/summary';
 import { storedRecords } from './autoState';
@@ -17,6 +17,8 @@ function setUp() {
     names: new Set<string>(),
     notices: [] as AutoBackupNotice[],
     signedIn: true,
+    isOnline: true,
+    isInReach: true,
     isFull: false,
     changes: 0,
   };
@@ -36,10 +38,13 @@ function setUp() {
     flight: { isTaken: false },
     supported: () => true,
     isActiveTarget: () => true,
-    isOnline: () => true,
+    isOnline: () => world.isOnline,
     metered: () => false,
     hasSession: () => world.signedIn,
-    connect: async () => ({ files, tag: 'nas' }),
+    async connect() {
+      if (!world.isInReach) throw new SyncError('SYNC_PROVIDER_UNAVAILABLE');
+      return { files, tag: 'nas' };
+    },
     loadKey: async () => 'key',
     notify: (notice) => world.notices.push(notice),
     prepare: async () => ({
@@ -90,4 +95,18 @@ test('a backup that waits for a sign-in says so once; a cut upload is cleared; u
   ]);
   expect([...world.names]).toEqual([runner.getStatus().state.lastSuccessName]);
   expect(runner.getStatus().state).toMatchObject({ lastSkip: 'unchanged', dirtyAt: null });
+});
+
+test('a place that is out of reach is not told to be unconnected, and gets its backup later', async () => {
+  const { world, runner, workAndWait } = setUp();
+  await workAndWait(1);
+  Object.assign(world, { isOnline: false, isInReach: false });
+  await workAndWait(1);
+  expect(runner.getStatus().phase).toBe('offline');
+  world.isOnline = true;
+  await workAndWait(1);
+  world.isInReach = true;
+  await workAndWait(1);
+  expect(world.notices).toEqual([{ kind: 'failed', code: 'AUTO_NETWORK' }, { kind: 'recovered' }]);
+  expect(runner.getStatus().state.dirtyAt).toBeNull();
 });

@@ -52,7 +52,7 @@ export interface RunnerParts {
   isOnline(): boolean;
   metered(): boolean;
   hasSession(): boolean;
-  /** `tag` changes with the folder and the user. */
+  /** Null when there is no connection; fails when the place can't be reached. `tag` changes with the folder and the user. */
   connect(): Promise<{ files: PlaceFiles; tag: string } | null>;
   loadKey(): Promise<string | null>;
   keyFingerprint?(): string | null;
@@ -239,13 +239,20 @@ export class AutoBackupRunner {
   async #run(forced: boolean, deadline?: number): Promise<AutoBackupPhase | null> {
     const { parts } = this;
     if (this.#whyIdle()) return null;
-    const place = await parts.connect().catch(() => null);
+    const [place, failure] = await parts.connect().then(
+      (found) => [found, null] as const,
+      (error: unknown) => [null, classifyAutoBackupError(error)] as const,
+    );
     const now = Date.now();
     const isElsewhere = place !== null && place.tag !== this.#state.connectionTag;
     const due =
       isElsewhere ||
       (!isBlocking(this.#state.lastError) && (forced || isDue(now, this.#config, this.#state, !parts.metered())));
     if (place && !due) return phaseOf(this.#state.lastError);
+    if (failure && parts.hasSession()) {
+      if (!parts.isOnline()) return 'offline';
+      return due ? this.#fail(failure, now) : phaseOf(this.#state.lastError);
+    }
     if (!place || !parts.hasSession()) {
       const phase = parts.hasSession() ? 'needs-connection' : 'signed-out';
       if (due) this.#tellOnce({ kind: 'waits', phase });

@@ -34,7 +34,7 @@ export type KeyWrapWritten =
 
 const NEWEST = 3;
 
-/** The last good file, so that a password still opens the keys when the place can't be reached. */
+/** The last file read or made, so that a password opens the keys also where the place can't be reached. */
 const cache = storedValue<{ name: string; text: string; place?: string; savedAt?: string } | null>({
   key: 'halvenmoor:backup-key:wrap-cache:v1',
   read: jsonReader((value) => {
@@ -107,10 +107,9 @@ export function createKeyWrapStore(place: BackupPlace, connect: () => Promise<Pl
   async function writeWithKek(keys: readonly string[], kek: Kek, options: Cancelable = {}): Promise<KeyWrapWritten> {
     const file = await wrapKeyRingWithKek(keys, kek);
     const name = buildKeyWrapFileName(file.createdAt, randomHex().slice(0, 8));
+    const isKept = keep(name, file);
     if (place === 'local')
-      return keep(name, file)
-        ? { ok: true, name, cleanup: 'done', leftover: 0 }
-        : { ok: false, reason: 'upload-failed' };
+      return isKept ? { ok: true, name, cleanup: 'done', leftover: 0 } : { ok: false, reason: 'upload-failed' };
     const files = await connect();
     if (!files) return { ok: false, reason: 'no-connection' };
     const entry = await orNull(files.put(name, new Blob([JSON.stringify(file)]), options), options);
@@ -119,7 +118,6 @@ export function createKeyWrapStore(place: BackupPlace, connect: () => Promise<Pl
       await orNull(files.remove(entry, options), options);
       return { ok: false, reason: 'verify-failed' };
     }
-    keep(name, file);
     return { ok: true, name, ...(await removeCovered(files, name, file, options)) };
   }
 

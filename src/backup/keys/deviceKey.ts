@@ -9,7 +9,7 @@ import { createDefaultAutoBackupKeyStore, createSyncKeyStore, loadAutoBackupKey 
 export async function adoptDeviceKey(key: string): Promise<void> {
   await createDefaultAutoBackupKeyStore().save(key);
   getAutoBackupRunner().saveKeyFingerprint(await autoBackupKeyFingerprint(key));
-  void getAutoBackupRunner().reconnect();
+  for (const runner of [getAutoBackupRunner(), getDriveAutoBackupRunner()]) void runner.reconnect();
 }
 
 /** By the user's own will. A key that replaces another goes in front in the vault at the next sign-in. */
@@ -30,7 +30,8 @@ export async function clearDeviceKey(): Promise<void> {
   await createDefaultAutoBackupKeyStore().clear();
   markForVault('key');
   getAutoBackupRunner().saveKeyFingerprint(null);
-  getAutoBackupRunner().saveConfig({ enabled: false });
+  for (const runner of [getAutoBackupRunner(), getDriveAutoBackupRunner()])
+    if (runner.getStatus().config.enabled) runner.saveConfig({ enabled: false });
 }
 
 export const loadSyncKeyQuietly = () =>

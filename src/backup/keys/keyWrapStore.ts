@@ -1,7 +1,8 @@
 import type { Cancelable } from '../../platform';
 import { getGoogleDriveDesktopSession } from '../../sync/gdrive';
-import { type BackupPlace, readHomeRecord, resolveBackupPlace } from '../../sync/places';
+import { type BackupPlace, isDesktopSyncPlatform, readHomeRecord, resolveBackupPlace } from '../../sync/places';
 import { readSavedWebDavSettings } from '../../sync/webdav';
+import { storedRecords } from '../auto/autoState';
 import { createKeyWrapStore, type UnlockedKeys } from '../keyFiles/keyFileStore';
 
 export type { UnlockedKeys };
@@ -10,19 +11,26 @@ export type { UnlockedKeys };
 export type KeyWrapStore = ReturnType<typeof createKeyWrapStore>;
 
 export const openKeyWrapStore = (place: BackupPlace): KeyWrapStore =>
-  createKeyWrapStore(place, async () =>
-    place === 'local' ? null : (await import('../places/connectPlace')).connectPlace(place, 'keyFile'),
-  );
+  createKeyWrapStore(place, async () => {
+    if (place === 'local') return null;
+    const { connectPlace } = await import('../places/connectPlace');
+    return connectPlace(place, 'keyFile').catch(() => null);
+  });
 
 /** Without a NAS or Drive the key file lies on this device. */
 export const keyWrapPlaceFor = (place: unknown): BackupPlace =>
   place === 'nas' || place === 'drive' ? place : 'local';
 
-/** Where the user's backups go, and with them their key file. */
+/**
+ * Where the user's backups go, and with them their key file. Drive's session is gone after every start, but Drive stays
+ * the place.
+ */
 export function resolveKeyWrapPlace(): BackupPlace {
-  const hasDrive = getGoogleDriveDesktopSession() !== null;
+  const driveConnected =
+    getGoogleDriveDesktopSession() !== null || storedRecords('gdrive').config.get()?.enabled === true;
+  const driveAvailable = isDesktopSyncPlatform();
   const nasConfigured = Boolean(readSavedWebDavSettings()?.serverAddress.trim());
-  const facts = { choice: readHomeRecord().choice, nasConfigured, driveAvailable: hasDrive, driveConnected: hasDrive };
+  const facts = { choice: readHomeRecord().choice, nasConfigured, driveAvailable, driveConnected };
   return resolveBackupPlace(facts) ?? 'local';
 }
 

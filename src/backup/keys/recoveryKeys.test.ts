@@ -1,13 +1,17 @@
 import { expect, test } from 'vitest';
 import { backupPasswordTexts } from '../../i18n';
+import { fakeCommandHost } from '../../platform/testing';
 import {
   addLegacySyncKey,
   buildRecoverySheet,
   cleanKeyRing,
+  openKeyWrapStore,
   recoverySheetFileName,
+  resolveKeyWrapPlace,
   ringWithDeviceSyncKey,
   unlockKeyRing,
 } from '..';
+import { readConfig, storedRecords } from '../auto/autoState';
 
 const [a = '', b = '', c = '', d = '', e = ''] = [...'abcde'].map((digit) => digit.repeat(64));
 
@@ -27,6 +31,16 @@ test('key files without a sound key are unreadable; a cancellation is thrown', a
   const openStore = () => Promise.reject(new Error('gone'));
   expect(await unlockKeyRing('nas', 'p', { openStore })).toEqual(unreadable);
   await expect(unlockKeyRing('nas', 'p', { openStore, signal: AbortSignal.abort() })).rejects.toThrow();
+});
+
+test('a key file for a Drive that is out of reach is not taken for written', async () => {
+  fakeCommandHost();
+  // Nobody was asked for a place: the backups that go there make it one.
+  storedRecords('gdrive').config.set(readConfig({ enabled: true }));
+  expect(await openKeyWrapStore(resolveKeyWrapPlace()).write([a], 'password')).toEqual({
+    ok: false,
+    reason: 'no-connection',
+  });
 });
 
 test("the sheet shows texts as texts and the user's own day, and refuses a key that is not whole", () => {

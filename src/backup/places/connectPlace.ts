@@ -1,9 +1,12 @@
-import { isCommandHostApp, phonePlatform } from '../../platform';
+import { hasVellicordSession } from '../../api';
+import { googleDriveTexts } from '../../i18n';
+import { isCommandHostApp, phonePlatform, pickTexts } from '../../platform';
 import {
-  freshGoogleDriveDesktopSession,
+  freshGoogleDriveDesktopOutcome,
   type GoogleDriveSession,
   getDefaultGoogleDriveSyncTokens,
 } from '../../sync/gdrive';
+import { SyncError } from '../../sync/places';
 import { readWebDavSyncConnection } from '../../sync/webdav';
 import { driveFiles } from './driveBackups';
 import type { FileKind, PlaceFiles } from './placeFiles';
@@ -15,12 +18,21 @@ const SESSION_WAIT_MS = 30_000;
 /** Android doesn't say how long its token lasts. */
 const PHONE_TOKEN_MS = 240_000;
 
-/** Null when Drive isn't connected or doesn't answer. */
+async function desktopSession(signal: AbortSignal): Promise<GoogleDriveSession | null> {
+  const { session, kind } = await freshGoogleDriveDesktopOutcome({ signal }).catch(() => {
+    return { session: null, kind: 'deferred' };
+  });
+  // Who isn't signed in has to connect first.
+  if (session || kind !== 'deferred' || !hasVellicordSession()) return session;
+  throw new SyncError('SYNC_PROVIDER_UNAVAILABLE', pickTexts(googleDriveTexts).errors.unavailable);
+}
+
+/** Null when Drive isn't connected. Fails with `SYNC_PROVIDER_UNAVAILABLE` when it is, but can't be reached now. */
 export async function freshDriveSession(): Promise<GoogleDriveSession | null> {
   const signal = AbortSignal.timeout(SESSION_WAIT_MS);
+  if (isCommandHostApp()) return desktopSession(signal);
+  if (phonePlatform() !== 'android') return null;
   try {
-    if (isCommandHostApp()) return await freshGoogleDriveDesktopSession({ signal });
-    if (phonePlatform() !== 'android') return null;
     return {
       accessToken: await getDefaultGoogleDriveSyncTokens().get({ signal }),
       expiresAt: Date.now() + PHONE_TOKEN_MS,
@@ -30,7 +42,7 @@ export async function freshDriveSession(): Promise<GoogleDriveSession | null> {
   }
 }
 
-/** With the saved login; null when there is none. */
+/** With the saved login; null when there is none. Fails as `freshDriveSession` does. */
 export async function connectPlace(place: RemotePlace, kind: FileKind = 'backup'): Promise<PlaceFiles | null> {
   if (place === 'drive') return (await freshDriveSession()) && driveFiles(freshDriveSession, kind);
   const connection = await readWebDavSyncConnection();

@@ -1,9 +1,11 @@
 import { backupTexts, restoreTexts } from '../../i18n';
 import { errorMessage, fillTextPlaceholders, hasErrorCode, pickTexts } from '../../platform';
 import { ensureDeferredSqliteMaintenanceReady } from '../../storage';
+import { isDesktopSyncPlatform } from '../../sync/places';
+import { isAutoBackupOn } from '../auto/autoState';
 import { applyBackupPayload } from './applyPayload';
 import { coverApp } from './restoreCover';
-import { restoreOutcome, type WaitingRestore } from './waitingRestore';
+import { restoreOutcome, type WaitingRestore, waitingRestore } from './waitingRestore';
 
 const RELOAD_MS = 3000;
 
@@ -15,11 +17,14 @@ export async function finishRestore({ payload, note }: WaitingRestore): Promise<
     // It writes too. A store that can't be opened may be the very reason for this restore.
     await ensureDeferredSqliteMaintenanceReady().catch((error) => console.warn('[restore]', error));
     const message = fillTextPlaceholders(texts.restored, await applyBackupPayload(payload, cover.showProgress));
+    if (isDesktopSyncPlatform() && !isAutoBackupOn()) restoreOutcome.set('unguarded');
     cover.offerReload([message, note].filter(Boolean).join('\n\n'));
     setTimeout(() => location.reload(), RELOAD_MS);
   } catch (error) {
     // The next start tries the undo again.
     if (hasErrorCode(error, 'RESTORE_NOT_UNDONE')) return cover.offerReload(errorMessage(error));
+    // Else the next start would take it for cut off, and tell that instead of the reason.
+    await waitingRestore.remove().catch((failure) => console.warn('[restore]', failure));
     restoreOutcome.set(`${pickTexts(restoreTexts).failed} ${errorMessage(error)}`);
     location.reload();
   }

@@ -4,6 +4,7 @@ import { generatedImageList } from '../../api';
 import { listDeckRecords, restoreDeckRecords } from '../../deck';
 import { loadPdfOriginal, savePdfOriginal } from '../../documents/pdf';
 import { useLastingNotices } from '../../platform';
+import { fakeCommandHost } from '../../platform/testing';
 import {
   addBookRows,
   dbQuery,
@@ -148,23 +149,29 @@ test('the next page restores before its first screen; a failure leaves all as it
   await emptyDevice();
   await addSermon('mine');
   const reload = vi.spyOn(location, 'reload').mockImplementation(() => {});
+  const told = () => useLastingNotices.getState()['restore outcome']?.message;
   /** A start ends where the page loads again. */
   const startPage = () => Promise.race([restoreAtStart(), vi.waitFor(() => expect(reload).toHaveBeenCalled(), 10_000)]);
 
-  await waitingRestore.put({ payload, note: '' });
-  vi.spyOn(decks, 'replace').mockRejectedValueOnce(new Error('disk full'));
-  await startPage();
-  expect(await titles()).toEqual(['mine']);
-  reload.mockClear();
-  await startPage();
-  expect(reload).not.toHaveBeenCalled();
-  expect(useLastingNotices.getState()['restore undone']?.message).toContain('disk full');
+  for (const step of ['replace', 'snapshot'] as const) {
+    await waitingRestore.put({ payload, note: '' });
+    vi.spyOn(decks, step).mockRejectedValueOnce(new Error(`disk full at ${step}`));
+    await startPage();
+    expect(await titles()).toEqual(['mine']);
+    reload.mockClear();
+    await startPage();
+    expect(reload).not.toHaveBeenCalled();
+    expect(told()).toContain(`disk full at ${step}`);
+  }
 
   await waitingRestore.put({ payload, note: 'copy.hvbak' });
+  fakeCommandHost();
   void restoreAtStart();
   await vi.waitFor(() => expect(document.body.textContent).toContain('copy.hvbak'), 10_000);
   expect(await titles()).toEqual(['은혜']);
   await vi.waitFor(() => expect(reload).toHaveBeenCalled(), 10_000);
+  await restoreAtStart();
+  expect(told()).toContain('자동 백업이 아직 꺼져');
 });
 
 test('a restore mends a database that is damaged in its middle', async () => {

@@ -1,4 +1,5 @@
 import { holdWorkCopy, pickLocaleText, showLastingNotice } from '../../platform';
+import { openSettings } from '../../shell';
 import { undoJournal } from './undoJournal';
 import { restoreOutcome, waitingRestore } from './waitingRestore';
 
@@ -41,7 +42,18 @@ export async function restoreAtStart(): Promise<void> {
       '복원이 중단되었고 일부 자료는 되돌리지 못했습니다. 백업이나 복원 전 사본을 다시 복원해 주세요.',
       'A restore was cut off, and some data could not be put back. Restore the backup or the safety copy again.',
     ),
+    unguarded: pickLocaleText(
+      '복원했습니다. 이 컴퓨터에서는 자동 백업이 아직 꺼져 있습니다.',
+      'Your data is restored. Automatic backups are still off on this computer.',
+    ),
   };
-  const message = messages[outcome] ?? outcome;
-  showLastingNotice('restore undone', { type: 'warning', message, onClose: restoreOutcome.remove });
+  showLastingNotice('restore outcome', {
+    type: 'warning',
+    message: messages[outcome] ?? outcome,
+    ...(outcome === 'unguarded' && {
+      actionText: pickLocaleText('자동 백업 켜기', 'Turn them on'),
+      onAction: () => openSettings('data'),
+    }),
+    onClose: restoreOutcome.remove,
+  });
 }

@@ -26,7 +26,7 @@ const connect = recordDb<Waiting>({
 
 /**
  * What the next page tells: 'whole' when the restore was cut off and everything is as before, 'partly' when not all of it
- * could be put back, else the message itself.
+ * could be put back, 'unguarded' when all went well but no backups are made here yet, else the message itself.
  */
 export const restoreOutcome = storedValue({ key: 'halvenmoor:restore-undone:v1', read: String, fallback: '' });
 

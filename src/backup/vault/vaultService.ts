@@ -8,13 +8,14 @@ import {
   type VaultContent,
 } from '../../api';
 import { announce, inBackground, onAppEvent, storedValue } from '../../platform';
-import { type BackupPlace, isMarkedForVault, unmarkForVault } from '../../sync/places';
+import { type BackupPlace, dropKeptSyncKey, isMarkedForVault, unmarkForVault } from '../../sync/places';
+import { isSyncOn } from '../deviceSync';
 import { deriveKek, type Kek } from '../keyFiles/keyWrapFile';
 import { adoptDeviceKey, saveDeviceKey } from '../keys/deviceKey';
 import { bareError } from '../keys/keyErrors';
 import { autoBackupKeyFingerprint, cleanKeyRing, createBackupRecoveryKey, readTypedKey } from '../keys/keyForm';
 import { ringWithDeviceSyncKey, unlockKeyRing } from '../keys/keyRing';
-import { createDefaultAutoBackupKeyStore, loadAutoBackupKey } from '../keys/keyStores';
+import { createDefaultAutoBackupKeyStore, createSyncKeyStore, loadAutoBackupKey } from '../keys/keyStores';
 import { openKeyWrapStore, resolveKeyWrapPlace } from '../keys/keyWrapStore';
 import { applyToDevice, getVault, readNas, readPlace, saveVault, tryOpen, type VaultSeal } from './vaultRecord';
 
@@ -42,6 +43,7 @@ function holder<T>(lifeMs: number) {
 
 const heldSeal = holder<VaultSeal>(HOLD_MS);
 const heldKek = holder<Kek>(HOLD_MS);
+const heldRing = holder<readonly string[]>(Number.POSITIVE_INFINITY);
 const state = holder<VaultState>(Number.POSITIVE_INFINITY);
 let ringWasTrimmed = false;
 
@@ -50,6 +52,8 @@ function setState(next: VaultState): void {
   announce('halvenmoor:vault-state-changed');
 }
 
+/** The keys in the account's vault, while signed in: they open what was sealed before a change of the recovery key. */
+export const getAccountKeys = (): readonly string[] => heldRing.get() ?? [];
 export const getVaultState = (): VaultState => state.get() ?? 'unknown';
 export const isFirstDevice = (): boolean => getVaultState() === 'none';
 export const hasUsableVaultKey = (): boolean => heldSeal.get() !== null;
@@ -101,8 +105,19 @@ export async function withChangesOfDevice(content: VaultContent): Promise<VaultC
   return JSON.stringify(changed) === JSON.stringify(content) ? content : { ...changed, updatedAt: now() };
 }
 
+/** No sync can be set up beside a sync key of an earlier release. Once the vault has it, it may go. */
+const dropSyncKeyInVault = (keys: readonly string[]) =>
+  dropKeptSyncKey(async () => {
+    const store = createSyncKeyStore();
+    const key = await store.load();
+    if (isSyncOn() || !key || !keys.includes(key)) return false;
+    await store.clear();
+    return true;
+  });
+
 /** A device whose key found no room in the ring keeps it: nothing else would open its backups. */
-async function takeOver(content: VaultContent): Promise<void> {
+async function takeOver(content: VaultContent, session?: number): Promise<void> {
+  heldRing.hold(content.keys, session);
   const [key, [current]] = [await loadAutoBackupKey(), content.keys];
   if (content.place && content.place === readPlace()) unmarkForVault('place');
   if (JSON.stringify(content.nas) === JSON.stringify(await readNas())) unmarkForVault('nas');
@@ -110,12 +125,13 @@ async function takeOver(content: VaultContent): Promise<void> {
   if (adopts && (await createDefaultAutoBackupKeyStore().isAvailable())) await adoptDeviceKey(current);
   unmarkForVault('key');
   await applyToDevice(content);
+  await dropSyncKeyInVault(content.keys).catch((error) => console.warn('[sync key]', error));
   setState('open');
 }
 
 /** Waits for Drive, whose session only comes after the sign-in. */
 export async function placeOfKeyFile(): Promise<BackupPlace> {
-  if (readPlace() !== 'nas') await (await import('../places/connectPlace')).freshDriveSession();
+  if (readPlace() !== 'nas') await (await import('../places/connectPlace')).freshDriveSession().catch(() => null);
   return resolveKeyWrapPlace();
 }
 
@@ -126,16 +142,15 @@ export const keyFileIsBehind = storedValue({
   fallback: false,
 });
 
-/** A restore looks into the key file, never into the vault. */
+/** A restore looks into the key file, never into the vault. What a place out of reach doesn't get lies on this device. */
 async function keepKeyFileUpToDate(keys: readonly string[], password: string, always: boolean): Promise<void> {
   const store = openKeyWrapStore(await placeOfKeyFile());
   const status = await store.status();
+  const found = status.state === 'unknown' ? store.cachedMeta() : status.state === 'present' && status;
   const wanted = await Promise.all(keys.map(autoBackupKeyFingerprint));
   const hasAll =
-    status.state === 'present' &&
-    status.currentCheckNo === wanted[0] &&
-    wanted.every((number) => status.checkNos.includes(number));
-  if (status.state === 'unknown' || (hasAll && !always && !keyFileIsBehind.get())) return;
+    found && found.currentCheckNo === wanted[0] && wanted.every((number) => found.checkNos.includes(number));
+  if (hasAll && !always && !keyFileIsBehind.get()) return;
   if ((await store.write(keys, password)).ok) keyFileIsBehind.remove();
 }
 
@@ -179,7 +194,7 @@ export async function handlePostLogin({ userId, password, scheme, accountSalt }:
   );
   if (content !== opened || isUnderOldSalt || vault?.stale)
     content = await saveVault(content, vault?.version ?? 0, seal);
-  await takeOver(content);
+  await takeOver(content, session);
   inBackground('key file', async () => {
     await keepKeyFileUpToDate(content.keys, password, !vault || vault.stale);
     // A key that found no room in the ring gets a file of its own.
@@ -211,6 +226,7 @@ export async function unlockVaultWithRecoveryKey(typed: string): Promise<void> {
   const all = new Set([key, (await loadAutoBackupKey()) ?? key, ...(opened?.keys ?? [])]);
   const content = { ...(await contentOf(cleanKeyRing([...all]))), driveHint: opened?.driveHint ?? null };
   await saveVault(content, vault?.version ?? 0, seal);
+  heldRing.hold(content.keys);
   ringWasTrimmed ||= all.size > content.keys.length;
   await adoptDeviceKey(key);
   setState('open');
@@ -242,6 +258,7 @@ export async function mergeLegacyBackupPassword(password: string): Promise<{ key
   if (!unlocked.ok) throw bareError(LEGACY_FAILURES[unlocked.reason]);
   await saveDeviceKey(unlocked.keys[0] ?? '');
   await saveVault(await contentOf([...unlocked.keys]), 0, seal);
+  heldRing.hold(unlocked.keys);
   setState('open');
   return { keyWrapRewritten: (await writeKeyWrapWithHeldKek(place, unlocked.keys)).ok };
 }

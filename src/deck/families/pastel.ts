@@ -1,5 +1,6 @@
 import { centred, ctr, mid } from '../layouts/canvas';
 import {
+  coverTexts,
   detailText,
   displayTitle,
   hasBoth,
@@ -50,7 +51,7 @@ function drawPastelHeading(f: Frame, heading: string): void {
 
 const titleCenter: FamilyBuilder = (f, content) => {
   const { L, W, top, c, ctx } = f;
-  const [w, hasSubtitle] = [ctx.symbolBox ? W : Math.min(7.4, W), content.items.length > 0];
+  const [w, hasSubtitle] = [ctx.symbolBox ? W : Math.min(7.4, W), coverTexts(content).length > 0];
   const title = f.text('heading', [L, 2.4, w, 2.4], content.heading, { ...strong(c.heading), size: [40, 66], lines: 3, ls: 1.12 }) ?? decline('no heading');
   const above = ctx.service ? 0.69 : 0;
   const y = Math.max(top, (top - 0.15 + f.bottom - above - textBlockHeight(title) - (hasSubtitle ? 0.8 : 0)) / 2);

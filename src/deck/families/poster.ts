@@ -1,5 +1,6 @@
 import { centred, ctr, mid } from '../layouts/canvas';
 import {
+  coverTexts,
   detailText,
   displayTitle,
   hasBoth,
@@ -52,7 +53,7 @@ function drawItemIcon(f: Frame, place: Place, item: SlideItem, i: number): void 
 
 const titleCenter: FamilyBuilder = (f, content) => {
   const { L, W, top, c, ctx } = f;
-  const [w, hasSubtitle] = [ctx.symbolBox ? W : Math.min(7.6, W), content.items.length > 0];
+  const [w, hasSubtitle] = [ctx.symbolBox ? W : Math.min(7.6, W), coverTexts(content).length > 0];
   if (!ctx.face) drawDeepBackdrop(f, c.deep);
   const title = f.text('heading', [L, 2, w, 3.2], content.heading, { ...strong(c.onDeep), size: [44, 92], lines: 3, ls: 1.08 }) ?? decline('no heading');
   const above = ctx.service ? 0.75 : 0;

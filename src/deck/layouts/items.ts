@@ -50,13 +50,16 @@ export function formatCoverDate(text: string, locale: SlideLocale): string | und
   return dotted && locale === 'en' ? new Date(dotted.replaceAll('. ', '/')).toLocaleDateString('en-US', { dateStyle: 'long' }) : dotted;
 }
 
+/** What stands on a cover beside its title. */
+export const coverTexts = (content: SlideContent): string[] => [content.subheading?.trim() ?? '', ...itemTexts(content)].filter(Boolean);
+
 /** All lines of a cover in one. */
 export const coverSubtitle = (content: SlideContent, locale: SlideLocale): string =>
-  joinWithDots(itemTexts(content).map((text) => formatCoverDate(text, locale) ?? text));
+  joinWithDots(coverTexts(content).map((text) => formatCoverDate(text, locale) ?? text));
 
 /** The lines of a cover, and apart from them its first date. */
 export function coverLines(content: SlideContent, locale: SlideLocale): { date: string; others: string[] } {
-  const texts = itemTexts(content);
+  const texts = coverTexts(content);
   return { date: texts.map((text) => formatCoverDate(text, locale)).find(Boolean) ?? '', others: texts.filter((text) => !formatDotDate(text)) };
 }
 

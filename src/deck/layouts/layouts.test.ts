@@ -2,7 +2,8 @@ import { expect, test } from 'vitest';
 import type { LayoutId, SlideIntent } from '../model/slideSpec';
 import { iconNodeData, iconSvgMarkup, itemIcon, SLIDE_ICON_NAMES } from '../scene/icons';
 import { iconForTopic } from '../scene/topicIcons';
-import { deckOf, item, sceneOf, slideOf } from '../testing/slides';
+import { deckOf, item, sceneOf, slideOf, wordsOn } from '../testing/slides';
+import { TEMPLATE_IDS } from '../themes/catalogue';
 import { layoutCandidatesForIntent, nextLayoutForIntent, pickDeckLayouts } from './choice';
 import { verseSlideReference } from './items';
 import { chunkTextBySentences, splitIntoBalancedGroups } from './splitText';
@@ -73,6 +74,11 @@ test.each([
 ])('cards called %j are numbered %s', (labels, numbers) => {
   const { nodes } = sceneOf(slideOf('cardsRow', 'summary', { items: labels.map((label) => item(label, '내용')) }), deckOf('classic'));
   expect(nodes.flatMap((node) => (node.kind === 'text' && /^items.*number$/.test(node.key ?? '') ? node.lines : [])).join(' ')).toBe(numbers);
+});
+
+test('a cover shows its subtitle in every template', () => {
+  const cover = slideOf('titleCenter', 'title', { subheading: '끝까지 사랑하시니라', items: [item('', '요한복음 13:1')] });
+  expect(TEMPLATE_IDS.filter((id) => !wordsOn(sceneOf(cover, id)).join(' ').includes('끝까지 사랑하시니라'))).toEqual([]);
 });
 
 test('every icon can be drawn, and no other name', () => {

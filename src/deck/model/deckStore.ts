@@ -13,6 +13,8 @@ export interface DeckRecord extends EditedFlags {
   slideSize: SlideSize;
   /** Of the request whose analysis the deck was built from. */
   analysisHash?: string;
+  /** Of the sermon as the AI read it for this deck. */
+  manuscriptHash?: string;
   slides: SlideSpec[];
   motion?: DeckMotion;
   dropped?: DroppedSlideTrace[];
@@ -36,6 +38,7 @@ function readDeck(text: string | null, readSlide: typeof normalizeSlideSpec): De
     perSlideEdited: trueIf(deck.perSlideEdited),
     slideSize: normalizeSlideSize(deck.slideSize),
     analysisHash: textIf(deck.analysisHash, /^[0-9a-f]{1,64}$/i)?.toLowerCase(),
+    manuscriptHash: hashIf(deck.manuscriptHash),
     slides,
     motion: normalizeDeckMotion(deck.motion),
     dropped: unlessEmpty(entriesOf(deck.dropped).flatMap(readTrace).slice(0, DEFAULT_MERGE_POLICY.droppedMax)),

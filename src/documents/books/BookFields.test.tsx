@@ -1,4 +1,4 @@
-import { fireEvent, render, screen, waitFor } from '@testing-library/react';
+import { fireEvent, render, screen } from '@testing-library/react';
 import { expect, test } from 'vitest';
 import { startServer } from '../../api/testing';
 import { I18nProvider } from '../../platform/ui';
@@ -25,7 +25,6 @@ test.each(Object.entries(forms))('what is found while the form of the %s is open
   rerender(form(shelf, found));
   expect(screen.getByRole<HTMLInputElement>('textbox', { name: '저자' }).value).toBe('김은혜');
   fireEvent.submit(screen.getByRole('textbox', { name: '메모' }));
-  await waitFor(() =>
-    expect(received.find(({ route }) => route.startsWith('PATCH'))?.body).toEqual({ notes: '두 번 읽음' }),
-  );
+  const sent = () => received.find(({ route }) => route.startsWith('PATCH'))?.body;
+  await expect.poll(sent).toEqual({ notes: '두 번 읽음' });
 });

@@ -1,8 +1,10 @@
+import { Trash2 } from 'lucide-react';
 import { type RefObject, useEffect, useMemo, useRef, useState } from 'react';
 import { useStore } from 'zustand';
 import { pdfPreviewTexts } from '../../i18n';
 import { fillTextPlaceholders as fill, useTexts } from '../../platform';
-import { Button, Fold, Switch } from '../../platform/ui';
+import { Button, Fold, IconButton, Switch } from '../../platform/ui';
+import { getOcrLearnedCorrectionMap } from '../../storage';
 import { OCR_RESTORE_STRENGTHS } from '../restore';
 import { CheckBox, PageTurner, TextField } from './controls';
 import { M4PdfSyncedBookPreview } from './M4PdfSyncedBookPreview';
@@ -31,6 +33,24 @@ const QUALITY_BANDS = [
   [70, 'good', 'warn'],
   [0, 'poor', 'bad'],
 ] as const;
+
+/** Every corrected word and every forgotten one changes the draft too, which draws this anew. */
+function LearnedCorrections({ draft }: { draft: PdfDraft }) {
+  const t = useTexts(pdfPreviewTexts).learned;
+  const learned = [...getOcrLearnedCorrectionMap()];
+  if (!learned.length) return null;
+  return (
+    <Fold title={fill(t.heading, { count: learned.length })}>
+      <p className="hvi-hint">{t.hint}</p>
+      {learned.map(([word, corrected]) => (
+        <div key={word} className="hv-pdf-import__bar">
+          <TextChange before={word} after={corrected} />
+          <IconButton icon={Trash2} name={fill(t.forget, { word })} onClick={() => draft.forgetCorrection(word)} />
+        </div>
+      ))}
+    </Fold>
+  );
+}
 
 export function PageEditor({ draft }: { draft: PdfDraft }) {
   const t = useTexts(pdfPreviewTexts);
@@ -124,6 +144,7 @@ export function PageEditor({ draft }: { draft: PdfDraft }) {
         {status ?? fill(t.matches, { count })}
       </p>
       <RuleExamples />
+      <LearnedCorrections draft={draft} />
       {shown.logs.length > 0 && (
         <Fold title={t.logs}>
           {shown.logs.map(({ type, confidence, original, modified }, index) => (

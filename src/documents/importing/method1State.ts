@@ -12,8 +12,10 @@ export const mayDropEdits = async (isEdited = false): Promise<boolean> =>
   !isEdited || showConfirmDialog({ message: pickTexts(pdfPreviewTexts).dropsEdits, tone: 'danger' });
 
 export async function handleFileSelected(file: File): Promise<void> {
-  if (!(await mayDropEdits(method1.getState().draft?.store.getState().isEdited))) return;
-  method1.getState().draft?.close();
+  const before = method1.getState().draft;
+  const { isEdited, isFormEdited } = { ...before?.store.getState() };
+  if (!(await mayDropEdits(isEdited || isFormEdited))) return;
+  before?.close();
   const draft = new PdfDraft(file);
   method1.setState({ mode: 'preview', draft });
   await draft.analyze();

@@ -5,12 +5,16 @@ import {
   errorMessage,
   escapeRegExp,
   fillTextPlaceholders as fill,
-  inBackground,
   pickTexts,
   showConfirmDialog,
   yieldToPage,
 } from '../../platform';
-import { getOcrLearnedCorrectionMap, type LibraryDocument, recordOcrLearnedCorrection } from '../../storage';
+import {
+  forgetOcrLearnedCorrection,
+  getOcrLearnedCorrectionMap,
+  type LibraryDocument,
+  recordOcrLearnedCorrection,
+} from '../../storage';
 import { registerPdf } from '../encyclopedia/registration';
 import { closePdf, type PDFDocumentProxy, type PdfImportAnalysisResult, runPdfImportAnalysis } from '../pdf';
 import {
@@ -36,7 +40,9 @@ interface DraftState {
   job?: { label: string; detail?: string; percent?: number; cancel?(): void };
   /** The pages before the last clean-up, until something else changes them. */
   undo?: Pages;
+  /** The texts of its pages, by hand. */
   isEdited: boolean;
+  isFormEdited?: boolean;
   showsProblems: boolean;
   isRegistering?: boolean;
   registered?: LibraryDocument;
@@ -167,7 +173,7 @@ export class PdfDraft {
   }
 
   editForm(change: Partial<PdfImportMetadataForm>): void {
-    this.store.setState(({ form }) => ({ form: form && { ...form, ...change } }));
+    this.store.setState(({ form }) => ({ form: form && { ...form, ...change }, isFormEdited: true }));
   }
 
   pagesIn(scope: PageSearch['scope']): Pages {
@@ -184,6 +190,7 @@ export class PdfDraft {
       this.store.setState({ status: t.noMatches });
       return;
     }
+    void recordOcrLearnedCorrection(search.find, replacement);
     const log = { type: 'bulk_replace', original: search.find, modified: replacement, confidence: 1, applied: true };
     const replaced = (page: PdfImportPage) => ({
       ...page,
@@ -196,7 +203,15 @@ export class PdfDraft {
       isEdited: true,
       undo: undefined,
     }));
-    inBackground('learn a correction', () => recordOcrLearnedCorrection(search.find, replacement));
+  }
+
+  async forgetCorrection(word: string): Promise<void> {
+    try {
+      await forgetOcrLearnedCorrection(word);
+      this.store.setState({ status: fill(pickTexts(pdfPreviewTexts).learned.forgotten, { word }) });
+    } catch (error) {
+      this.store.setState({ error: errorMessage(error) });
+    }
   }
 
   correct(mode: PdfCorrectionMode, scope: PageSearch['scope']): Promise<void> {
@@ -255,7 +270,7 @@ export class PdfDraft {
       const bytes = await this.file.arrayBuffer();
       const checksum = await sha256Hex(new Uint8Array(bytes));
       const registered = await registerPdf({ file: this.file, bytes, checksum, pages, record: recordFromForm(form) });
-      this.store.setState({ registered, isEdited: false, message: undefined });
+      this.store.setState({ registered, isEdited: false, isFormEdited: false, message: undefined });
       this.#closePdf();
     });
     this.store.setState({ isRegistering: false });

@@ -89,6 +89,18 @@ export const pdfPreviewTexts = textTable({
     devotions: ['묵상 글', 'Devotional pages'],
     testimonies: ['간증 글', 'Testimonies'],
   },
+  learned: {
+    heading: ['기억한 교정 {count}개', '{count remembered correction|remembered corrections}'],
+    hint: [
+      '「일괄 수정 적용」으로 바꾼 말은 다음에 읽는 문서에서도 자동으로 바꿉니다. 그러지 말아야 할 것은 지워 주세요.',
+      'What you changed with “Replace all” is also changed in the documents you open next. Remove what should stay as it is.',
+    ],
+    forget: ['「{word}」 교정 지우기', 'Forget the correction of “{word}”'],
+    forgotten: [
+      '「{word}」 교정을 지웠습니다. 다음 문서부터는 그대로 둡니다.',
+      'The correction of “{word}” was forgotten. It stays as it is in the next documents.',
+    ],
+  },
   panes: {
     hint: [
       '← → 버튼 또는 좌우 스와이프로 페이지를 넘깁니다. 왼쪽은 PDF 뷰어처럼 원본 그대로, 오른쪽은 추출·교정 미리보기입니다.',

@@ -26,6 +26,10 @@ export const fileExchangeTexts = textTable({
       '변경 적용 {applied}건 · 최신 상태 {unchanged}건 · 충돌 보존 {conflicts}건',
       'Applied {applied} · up to date {unchanged} · conflicts preserved {conflicts}',
     ],
+    unopened: [
+      ' · 열지 못한 파일 {unopened}개(복구 키를 바꿨다면 계정에 다시 로그인한 뒤 받으세요)',
+      ' · files that did not open {unopened} (if the recovery key was changed, sign in to your account again and receive)',
+    ],
     byDeviceSync: ['설교는 기기 맞추기가 주고받습니다.', 'Sermons travel by device sync.'],
     badRevision: [
       '설교 변경 파일의 형식 또는 파일 이름이 일치하지 않습니다.',

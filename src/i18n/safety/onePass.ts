@@ -248,6 +248,7 @@ export const onePassTexts = textTable({
   },
   status: {
     safe: ['설교가 안전하게 보관되고 있습니다', 'Your sermons are kept safe'],
+    off: ['자동 백업이 꺼져 있습니다', 'Automatic backups are off'],
     lastBackup: ['마지막 백업 {time}', 'Last backup {time}'],
     sameVersion: ['모든 기기가 같은 내용입니다', 'All devices are in step'],
   },

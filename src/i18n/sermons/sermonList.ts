@@ -74,7 +74,7 @@ export const sermonListTexts = textTable({
   service: ['예배', 'Service'],
   detail: {
     title: ['상세 검색', 'Detailed search'],
-    status: ['{shown}편 / 전체 {total}편', '{shown} of {total sermon|sermons}'],
+    status: ['{shown}편 / 전체 {total}편', '{shown} of {total}'],
     statusAll: ['전체 {total}편', '{total sermon|sermons}'],
     all: ['전체', 'All'],
     noDate: ['없음', 'None'],

@@ -110,8 +110,8 @@ export const bibleTexts = textTable({
     notFound: ["일치하는 Strong's 항목이 없습니다.", "No matching Strong's entry found."],
     searchFailed: ['스트롱 코드 검색에 실패했습니다.', "Strong's lookup failed."],
     unavailable: [
-      '스트롱 사전 데이터를 불러올 수 없습니다. resources/bible/strongs/lexicon.json 을 확인하세요.',
-      "Strong's lexicon data is unavailable. Check resources/bible/strongs/lexicon.json.",
+      '스트롱 사전을 불러올 수 없습니다. 프로그램이 켜져 있는지 확인한 뒤 이 탭을 다시 여세요.',
+      "Strong's lexicon could not be loaded. Check that the program is still running, then open this tab again.",
     ],
     hebrew: ['히브리어', 'Hebrew'],
     greek: ['헬라어', 'Greek'],

@@ -108,6 +108,8 @@ test.each([
 
 test.each([
   [{ entries: { a: { term: 'Abel', body: 'breath' } } }, 'bible', 'dictionary'],
+  [{ entries: { Abel: 'breath' } }, 'dictionary', 'dictionary'],
+  [{ entries: { Abel: { definition: 'breath' } } }, 'dictionary', 'dictionary'],
   [
     {
       entries: [

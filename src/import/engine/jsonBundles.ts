@@ -6,6 +6,7 @@ import {
   bundleHas,
   dictionaryBundleOf,
   dictionaryEntriesFromBundle,
+  entryBody,
   flattenBibleBundle,
   type ModuleParseRequest,
   type ParsedDictionaryEntry,
@@ -101,22 +102,25 @@ export function bibleBundleFromJson(
   return null;
 }
 
-const bodyOf = (item: unknown) => (isPlainObject(item) ? trimmedTextOf(item.body ?? item.definition ?? item.text) : '');
-
 export function dictionaryFromJson(
   value: unknown,
   versionName: string,
 ): { bundle: object; entries: ParsedDictionaryEntry[] } | null {
   if (!isPlainObject(value)) return null;
-  if (isPlainObject(value.entries)) return { bundle: value, entries: dictionaryEntriesFromBundle(value) };
+  if (isPlainObject(value.entries)) {
+    const entries = dictionaryEntriesFromBundle(value);
+    const isOwnForm = Object.values(value.entries).every((item) => isPlainObject(item) && 'body' in item);
+    const bundle = isOwnForm ? value : { ...value, entries: dictionaryBundleOf(entries, versionName, SOURCE).entries };
+    return entries.length ? { bundle, entries } : null;
+  }
   const found = Array.isArray(value.entries)
     ? recordsIn(value.entries).map((item) => ({
         headword: trimmedTextOf(item.term ?? item.headword ?? item.title),
-        body: bodyOf(item),
+        body: entryBody(item),
       }))
     : membersOf(value, 'metadata', 'version').map(([headword, item]) => ({
         headword,
-        body: typeof item === 'string' ? item.trim() : bodyOf(item),
+        body: entryBody(item),
       }));
   const entries = found.filter(({ headword, body }) => headword && body);
   return entries.length ? { bundle: dictionaryBundleOf(entries, versionName, SOURCE), entries } : null;

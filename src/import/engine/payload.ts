@@ -77,15 +77,21 @@ export const flattenBibleBundle = (bundle: unknown): ParsedVerse[] =>
 
 const textsIn = (list: unknown) => (Array.isArray(list) ? list.map(trimmedTextOf).filter(Boolean) : undefined);
 
+/** The text of an entry, under any of the names that programs give it, or by itself. */
+export function entryBody(item: unknown): string {
+  if (isPlainObject(item)) return trimmedTextOf(item.body ?? item.definition ?? item.text);
+  return typeof item === 'string' ? item.trim() : '';
+}
+
 /** The entries of a dictionary bundle, else the topics of a topical one. */
 export function dictionaryEntriesFromBundle(bundle: unknown): ParsedDictionaryEntry[] {
   const items = Object.entries(bundlePart(bundle, bundleHas(bundle, 'entries') ? 'entries' : 'topics'));
   return items.flatMap(([key, item]) => {
-    if (!isPlainObject(item)) return [];
-    const headword = trimmedTextOf(item.term ?? item.topic ?? key);
-    const body = trimmedTextOf(item.body);
+    const { term, topic, scriptureRefs, strongRefs } = isPlainObject(item) ? item : {};
+    const headword = trimmedTextOf(term ?? topic ?? key);
+    const body = entryBody(item);
     return headword && body
-      ? { headword, body, scriptureRefs: textsIn(item.scriptureRefs), strongRefs: textsIn(item.strongRefs) }
+      ? { headword, body, scriptureRefs: textsIn(scriptureRefs), strongRefs: textsIn(strongRefs) }
       : [];
   });
 }

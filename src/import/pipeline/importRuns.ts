@@ -2,6 +2,7 @@ import {
   allocateImportCode,
   type BibleValidation,
   buildImportNotes,
+  freeImportCode,
   linkStrongsDictionaryModule,
   normalizeImportLanguageCode,
   presentModule,
@@ -107,12 +108,15 @@ export async function importModule(
     promptOnDuplicate: true,
     incomingTitle: options.title,
   });
-  const { code, reusedExisting: replaces } = choice;
-  if (choice.skipped) return { ok: true, skipped: true, code, detectedCategory: options.category };
+  const { reusedExisting: replaces } = choice;
+  if (choice.skipped) return { ok: true, skipped: true, code: choice.code, detectedCategory: options.category };
   const title = toNfc(options.title?.trim() || choice.title);
-  const names = { code, title, license: options.license_name || DEFAULT_IMPORT_LICENSE };
+  const license = options.license_name || DEFAULT_IMPORT_LICENSE;
   onProgress?.({ stage: 'read', percent: 4, detail: source.label });
-  const reading = await readImportSource(source, names, options);
+  const reading = await readImportSource(source, { code: choice.code, title, license }, options);
+  // While a large file is read, a module from another device may take the code.
+  const code = replaces ? choice.code : await freeImportCode(choice.code);
+  const names = { code, title, license };
   const { module, analysis } = reading;
   const subject = { code, title, fileName: source.label, analysis };
   try {

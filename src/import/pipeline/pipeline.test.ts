@@ -325,6 +325,26 @@ test('the preview is installed under the names that were typed after it', async 
   expect(await storage.moduleDbGetBundle(code)).toMatchObject({ versionName: 'Typed' });
 });
 
+test.each([
+  ['영어성경.txt', 'Genesis 1:1 In the beginning', 'en'],
+  ['krv-copy.txt', '창세기 1:1 태초에 하나님이', 'ko'],
+])('%s is listed under the language of its verses', async (name, text, language_code) => {
+  const { code } = await importModuleFile(file(name, text));
+  expect(await storage.sqliteGetResourceByCode(code)).toMatchObject({ language_code });
+});
+
+test('a module that arrives under the same code while a file is read stays', async () => {
+  const slow = bible('slow');
+  const read = slow.arrayBuffer.bind(slow);
+  slow.arrayBuffer = async () => {
+    slow.arrayBuffer = read;
+    await importModuleFile(bible('quick'));
+    return read();
+  };
+  const { code } = await importModuleFile(slow);
+  expect([await textOf(), linesOf(await versesOf(code))]).toEqual(['quick', ['창세기 1:1 slow']]);
+});
+
 test('an overwrite keeps the identity, leaves the trash, and keeps the old text when it fails or is cancelled', async () => {
   const { report } = await importModuleFile(bible('old'));
   await trashRegisteredModules([{ code: 'mine' }]);

@@ -231,12 +231,13 @@ export async function readSource(job: ReadingJob, report: Report): Promise<Sourc
     const module = await READERS[source.kind](job, findings, report);
     const analysis = { ...findings.analysis, ...labelled(findings.analysis.suggestedFormat, module.category) };
     const fileNames = source.files.map(({ name }) => name);
-    const guess = guessModuleLanguage({
-      fileNames,
-      folderLabel: source.label,
-      title: names.title,
-      sampleText: module.sampleText,
-    });
+    const { sampleText } = module;
+    // A pastor may name an English Bible in Korean; its verses tell.
+    const guess = guessModuleLanguage(
+      module.category === 'bible' && sampleText
+        ? { sampleText }
+        : { fileNames, folderLabel: source.label, title: names.title, sampleText },
+    );
     const suggestedLanguage = findings.strongsKind
       ? { korean: 'ko', english: 'en' }[findings.strongsKind]
       : guess?.languageCode;

@@ -75,14 +75,17 @@ export function readRecordContent({ type, content }: { type: string; content: un
 export const contentToEditText = (content: unknown): string =>
   typeof content === 'string' ? content : content == null ? '' : JSON.stringify(content);
 
+/** "&amp;" stands for its character also where a model wrote it. */
+const escapeText = (text: string): string => escapeHtml(text).replace(/&amp;(#?\w+;)/g, '&$1');
+
 /** "<천로역정>" and "a < b" are text; only what names an element is a tag. Attributes are left out. */
 function escapeAllButTags(text: string): string {
   let [html, end] = ['', 0];
   for (const { 0: tag, 1: name, index } of text.matchAll(HTML_TAG)) {
-    html += `${escapeHtml(text.slice(end, index))}<${tag.startsWith('</') ? '/' : ''}${name}>`;
+    html += `${escapeText(text.slice(end, index))}<${tag.startsWith('</') ? '/' : ''}${name}>`;
     end = index + tag.length;
   }
-  return html + escapeHtml(text.slice(end));
+  return html + escapeText(text.slice(end));
 }
 
 /** Nothing that loads, links or takes input. */

@@ -7,7 +7,7 @@ import { relatedRecords } from '../detail/relatedRecords';
 import { saveImageWithPicker } from '../saveImageWithPicker';
 import { eraseItems, trashItems } from './libraryActions';
 import { loadLibraryItems } from './libraryItems';
-import { readRecordContent } from './recordContent';
+import { formatAiTextMarkup, readRecordContent } from './recordContent';
 import { chooseRecordImage, deleteRecordImage } from './recordPictures';
 import { searchItems } from './recordSearch';
 import { formatTimeAgo, recordTitle, summarizeRecordForRow } from './recordSummary';
@@ -90,6 +90,11 @@ test.each([
     form: [{ fields: [{ path: [] }] }],
   });
 });
+
+test('what a model escaped shows as the characters that it means', () =>
+  expect(formatAiTextMarkup('Law &amp; God&#39;s &lt;b&gt; <천로역정>')).toBe(
+    "Law &amp; God's &lt;b&gt; &lt;천로역정&gt;",
+  ));
 
 test('an edit stores what was changed: the summary beside its passage, the local day with its time', async () => {
   const saved = record('analyze', { summary: 'old', passageText: 'passage', redemptive_history: 'his aim' });

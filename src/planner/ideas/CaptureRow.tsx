@@ -11,17 +11,8 @@ import {
   useTexts,
 } from '../../platform';
 import { Button, type ButtonProps } from '../../platform/ui';
-import { useDictation } from '../../reader';
-import {
-  addImages,
-  addVideos,
-  addVoiceMemo,
-  dictationWriter,
-  formatDuration,
-  type Recording,
-  record,
-  stopTracks,
-} from './capture';
+import { dictationWriter, useDictation } from '../../reader';
+import { addImages, addVideos, addVoiceMemo, formatDuration, type Recording, record, stopTracks } from './capture';
 import { complain, editNote, holdNote, tell, useOpenNote } from './openNote';
 import { dataUrlToImageBlob, frameOf } from './pictures';
 import { ideaVideo, UNTITLED } from './store/ideaItem';

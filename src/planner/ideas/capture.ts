@@ -121,22 +121,6 @@ export function stopTracks(stream: MediaStream): void {
   for (const track of stream.getTracks()) track.stop();
 }
 
-/**
- * Writes what one dictation has heard so far into a text, changing only its own words. Words that the user has changed
- * meanwhile are the user's, and it goes on at the end.
- */
-export function dictationWriter() {
-  let [given, own] = [0, ''];
-  return (body: string, heard: string): string => {
-    const at = own ? body.lastIndexOf(own) : -1;
-    if (own && at < 0) given += own.length;
-    const replaced = own.length;
-    own = heard.slice(given);
-    if (at >= 0) return body.slice(0, at) + own + body.slice(at + replaced);
-    return own ? [body.trimEnd(), own].filter(Boolean).join('\n') : body;
-  };
-}
-
 export function formatDuration(ms: number): string {
   const seconds = Math.round(ms / 1000);
   return `${Math.floor(seconds / 60)}:${String(seconds % 60).padStart(2, '0')}`;

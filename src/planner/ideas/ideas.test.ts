@@ -2,7 +2,6 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { announce } from '../../platform';
 import { ideaTables } from '../../storage';
 import { newInstallation } from '../../storage/testing';
-import { dictationWriter } from './capture';
 import { deleteOpenNote, editNote, followStoredNote, openNote, removeMedium, saveNote, useOpenNote } from './openNote';
 import { exportIdeaBankBackup, importIdeaBankBackup, importIdeaBankDb } from './store/ideaExchange';
 import { ideaImage } from './store/ideaItem';
@@ -85,13 +84,6 @@ test('an import gives wrong fields their defaults and takes no foreign path or p
   expect((await listIdeaItems()).items).toMatchObject([
     { id: '5', title: '제목 없음', tags: [], images: [{ filePath: '', thumbDataUrl: '' }] },
   ]);
-});
-
-test('dictation changes only its own words', () => {
-  const write = dictationWriter();
-  expect(write('처음  ', '은혜')).toBe('처음\n은혜');
-  expect(write('새 처음\n은혜 (메모)', '은혜로다')).toBe('새 처음\n은혜로다 (메모)');
-  expect(write('고친 글', '은혜로다아멘')).toBe('고친 글\n아멘');
 });
 
 test('a video counts once, and only on its own site', () =>

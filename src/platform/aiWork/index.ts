@@ -13,21 +13,6 @@ export {
   taskModelLabel,
 } from './modelNames';
 export {
-  abortAllImageJobs,
-  cancelResearchRequests,
-  cancelRunningImageJobs,
-  clearResearchCaches,
-  findImageJob,
-  type ImageJob,
-  type ImageJobSnapshot,
-  putImageJob,
-  type ResearchCaches,
-  stopBackgroundWorkOnExit,
-  subscribeImageJobs,
-  subscribeResearchRequests,
-  trackResearchRequest,
-} from './runningWork';
-export {
   asPlainObject,
   attachGenerationTokenUsage,
   coerceJsonObject,

@@ -32,3 +32,11 @@ test('a save that the browser never answers fails, and the next one has a new co
   await second.put('notes', '태초에', 'a');
   expect(await second.get('notes', 'a')).toBe('태초에');
 });
+
+test('a read that is cut off fails only for who asked', async () => {
+  const begin = vi.spyOn(IDBDatabase.prototype, 'transaction');
+  const db = await notesDb('cut off')();
+  const reading = db.get('notes', 'a');
+  begin.mock.results.at(-1)!.value.abort();
+  await expect(reading).rejects.toThrow();
+});

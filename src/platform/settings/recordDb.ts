@@ -1,4 +1,4 @@
-import { type DBSchema, type IDBPDatabase, openDB, unwrap } from 'idb';
+import { type DBSchema, type IDBPDatabase, openDB, unwrap, wrap } from 'idb';
 import { runOnce } from '../async';
 import { getWorkCopyHost } from '../runtime/hosts';
 import { LOGGED_VERSIONS, prepareLog, tellWorkChanged, workTransaction } from '../workCopy/changeLog';
@@ -45,6 +45,8 @@ function guardTransactions(db: IDBDatabase, forget: () => void, neverFrozen = fa
         transaction.addEventListener('complete', () => {
           for (const listener of listeners) listener(db.name);
         });
+      // A read that is cut off fails by itself; nobody waits for the end of its transaction too.
+      else wrap(transaction).done.catch(() => {});
       return transaction;
     } catch (error) {
       // The browser has closed the connection without a word.

@@ -70,7 +70,8 @@ export function useHubSearch(offlineOnly: boolean) {
   const corrections = useCorrectionDictionaryVersion();
   const searchAgain = useEffectEvent(() => {
     const shown = state.result;
-    if (!shown) return;
+    // The search that still runs is what the user asked for last.
+    if (!shown || state.loading) return;
     const show = begin();
     void searchTyped(shown.query)
       .catch(() => shown)

@@ -1,7 +1,6 @@
 import { create } from 'zustand';
 import { clearVellicordSession } from '../../api';
 import {
-  abortAllImageJobs,
   announce,
   clearMobileShareCache,
   completeWorkCopy,
@@ -16,7 +15,6 @@ import {
   pickLocaleText,
   requirePhonePlugin,
   runMoment,
-  stopBackgroundWorkOnExit,
   wait,
   withTimeout,
 } from '../../platform';
@@ -91,8 +89,6 @@ export async function runExitCleanup(strict = false): Promise<void> {
   announce('halvenmoor:app-exiting');
   await runMoment('exit');
   await ignoringFailure(() => globalThis.speechSynthesis?.cancel());
-  stopBackgroundWorkOnExit();
-  abortAllImageJobs();
   for (const key of LAST_VIEW_KEYS) await ignoringFailure(() => localStorage.removeItem(`olvex_last_${key}`));
 
   // Loaded with the first screen that needs it, not with the frame.

@@ -11,6 +11,7 @@ export {
   runBrowserSqliteMaintenance,
 } from './browserSqliteStore';
 export {
+  forgetOcrLearnedCorrection,
   getOcrLearnedCorrectionMap,
   initOcrLearnedCorrectionStore,
   recordOcrLearnedCorrection,

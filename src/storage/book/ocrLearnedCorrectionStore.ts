@@ -1,9 +1,10 @@
 import { runOnce } from '../../platform';
 import { served } from '../sqlite/hostSqlite';
-import { browserLearnedDictAddOrIncrement, browserLearnedDictList } from './voiceAndWords';
+import { browserLearnedDictAddOrIncrement, browserLearnedDictDelete, browserLearnedDictList } from './voiceAndWords';
 
 export const sqliteLearnedDictAddOrIncrement = served('learnedDictAddOrIncrement', browserLearnedDictAddOrIncrement);
 export const sqliteLearnedDictList = served('learnedDictList', browserLearnedDictList);
+const sqliteLearnedDictDelete = served('learnedDictDelete', browserLearnedDictDelete);
 
 interface Correction {
   original: string;
@@ -41,6 +42,12 @@ export async function recordOcrLearnedCorrection(original: string, corrected: st
   await sqliteLearnedDictAddOrIncrement(pair.original, pair.corrected).catch((error) =>
     console.warn('[corrections] not stored', error),
   );
+}
+
+/** Later texts keep this word as it was read. */
+export async function forgetOcrLearnedCorrection(original: string): Promise<void> {
+  await sqliteLearnedDictDelete(original);
+  corrections.delete(original);
 }
 
 export async function recordOcrLearnedCorrections(pairs: readonly Correction[]): Promise<void> {

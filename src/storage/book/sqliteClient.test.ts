@@ -2,10 +2,12 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { sqliteGetAppMeta, sqliteSetAppMeta } from './appMeta';
 import { browserGetAppMeta } from './browserSqliteStore';
 import {
+  forgetOcrLearnedCorrection,
   getOcrLearnedCorrectionMap,
   initOcrLearnedCorrectionStore,
   recordOcrLearnedCorrections,
   sqliteLearnedDictAddOrIncrement,
+  sqliteLearnedDictList,
 } from './ocrLearnedCorrectionStore';
 import { runModuleSchemaMigration } from './resourcesTable';
 import {
@@ -75,7 +77,7 @@ test('the registry works before and after its tables were brought up to date, an
   expect(await sqliteGetResourceBundle('krv')).toBeNull();
 });
 
-test('corrections of misread words are there again after a restart', async () => {
+test('corrections of misread words are there again after a restart, until they are forgotten', async () => {
   await sqliteLearnedDictAddOrIncrement('하나닙', '하나님');
   await recordOcrLearnedCorrections([
     { original: ' 예수넘 ', corrected: '예수님' },
@@ -86,4 +88,7 @@ test('corrections of misread words are there again after a restart', async () =>
     ['예수넘', '예수님'],
     ['하나닙', '하나님'],
   ]);
+  await forgetOcrLearnedCorrection('예수넘');
+  expect([...getOcrLearnedCorrectionMap().keys()]).toEqual(['하나닙']);
+  expect(await sqliteLearnedDictList()).toMatchObject([{ original: '하나닙' }]);
 });

@@ -101,6 +101,11 @@ export async function browserLearnedDictAddOrIncrement(original: string, correct
   await bookDb.settle();
   return DONE;
 }
+export async function browserLearnedDictDelete(original: string): Promise<typeof DONE> {
+  await bookDb.run('DELETE FROM learned_dictionary WHERE original = ?', [original]);
+  await bookDb.settle();
+  return DONE;
+}
 export const browserLearnedDictList = async (): Promise<LearnedWord[]> =>
   bookDb.all<LearnedWord>('SELECT * FROM learned_dictionary ORDER BY frequency DESC, original');
 

@@ -1,5 +1,5 @@
 import { formatReadableBody } from '../../documents/cleanup';
-import { pickLocaleText, yieldToPage } from '../../platform';
+import { CodedError, pickLocaleText, yieldToPage } from '../../platform';
 import { bookDb } from '../book/browserSqliteStore';
 import { getOcrLearnedCorrectionMap } from '../book/ocrLearnedCorrectionStore';
 import { visitWithPauses } from '../sqlite/longTransaction';
@@ -67,7 +67,8 @@ function refuseSameFile(db: SqliteDatabase, { id, checksum }: LibraryDocument): 
     [checksum, id],
   );
   if (!other) return;
-  throw new Error(
+  throw new CodedError(
+    'SAME_FILE',
     pickLocaleText('동일한 파일이 이미 도서관에 등록되어 있습니다: ', 'This file is already in the library: ') +
       other.title,
   );

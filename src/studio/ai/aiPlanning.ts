@@ -19,6 +19,7 @@ import {
 import { pptTexts } from '../../i18n';
 import { fillTextPlaceholders, pickLocaleText, pickTexts } from '../../platform';
 import { buildDeckFromSpecs } from '../build/deckFromSpecs';
+import { manuscriptHash } from '../build/freshSlides';
 import { builderInputOf } from '../build/sermonParts';
 import { withItem } from '../edit/textSlots';
 import { changeDeck } from '../session/openDeck';
@@ -102,7 +103,7 @@ export async function startPlan(open: OpenDeck, options: { signal: AbortSignal; 
   const ai = aiOf(open);
   ai.setState({ status: null, proposal: null, missingPoints: [] });
   if (!(await hasConsent(options.signal))) return tell(open, t.planDeclined);
-  const input = planInputOf(open);
+  const [input, sermon] = [planInputOf(open), open.getState().sermon];
   const { answer, missing } = await analyzeAllPoints(open, input, options);
   if (answer.source === 'rule') {
     const { reason, code, message, messageEn } = answer.result;
@@ -122,7 +123,7 @@ export async function startPlan(open: OpenDeck, options: { signal: AbortSignal; 
         }).slides;
   if (!slides.length) return tell(open, t.notComposed, 'warn');
   ai.setState({
-    proposal: { slides, model, cached, from },
+    proposal: { slides, model, cached, from, manuscriptHash: manuscriptHash(sermon) },
     analysisInfo: from?.analysis ?? null,
     missingPoints: missing,
   });

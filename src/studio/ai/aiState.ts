@@ -11,6 +11,7 @@ export interface AiSlideProposal {
   slides: SlideSpec[];
   model: string;
   cached: boolean;
+  manuscriptHash: string;
   /** What it was made from, so that another density needs no request. */
   from?: { analysis: SermonAnalysis; hash: string };
 }

@@ -1,7 +1,8 @@
 // The deck as it was before the AI's last change. Unlike the history, it outlives a restart.
 import { deckRecordStore, loadDeck, PREVIOUS_DECK_KEY_PREFIX, removeDeckRecord } from '../../deck';
-import { pptTexts } from '../../i18n';
+import { pptTexts, studioTexts } from '../../i18n';
 import { pickTexts, showConfirmDialog } from '../../platform';
+import { hintOfPlan } from '../build/freshSlides';
 import { changeDeck, followTemplate, NO_ELEMENT, withMotionRecord } from '../session/openDeck';
 import type { Deck, OpenDeck } from '../session/studioState';
 import { aiOf, tell } from './aiState';
@@ -9,20 +10,21 @@ import { aiOf, tell } from './aiState';
 const keyOf = ({ id }: OpenDeck) => PREVIOUS_DECK_KEY_PREFIX + id;
 
 const readCopy = (open: OpenDeck) =>
-  loadDeck(open.id, { getItem: () => deckRecordStore.getItem(keyOf(open)), setItem() {} }).catch(() => null);
+  loadDeck(open.id, { getItem: () => deckRecordStore.getItem(keyOf(open)), setItem() {} });
 
 async function removeCopy(open: OpenDeck): Promise<void> {
   aiOf(open).setState({ hasPrevious: false });
   await removeDeckRecord(keyOf(open)).catch((error) => console.warn('[pptStudio] An older undo copy stays.', error));
 }
 
-export const lookForUndoCopy = async (open: OpenDeck) => aiOf(open).setState({ hasPrevious: !!(await readCopy(open)) });
+export const lookForUndoCopy = async (open: OpenDeck) =>
+  aiOf(open).setState({ hasPrevious: !!(await readCopy(open).catch(() => null)) });
 
 /** False when the user's own slides would be replaced without a way back. */
 export async function prepareUndoSlot(open: OpenDeck): Promise<boolean> {
-  const { edited, slides, motion, dropped } = open.getState().deck;
+  const { edited, slides, motion, dropped, manuscriptHash } = open.getState().deck;
   try {
-    await deckRecordStore.setItem(keyOf(open), JSON.stringify({ edited, slides, motion, dropped }));
+    await deckRecordStore.setItem(keyOf(open), JSON.stringify({ edited, slides, motion, dropped, manuscriptHash }));
     aiOf(open).setState({ hasPrevious: true });
   } catch {
     if (edited) {
@@ -36,12 +38,12 @@ export async function prepareUndoSlot(open: OpenDeck): Promise<boolean> {
 
 function replaceSlides(open: OpenDeck, change: Partial<Deck>): void {
   changeDeck(open, (deck) => followTemplate(withMotionRecord({ ...deck, ...change })), { as: 'merge' });
-  open.setState(({ deck }) => ({
+  open.setState(({ deck, sermon }) => ({
     slideId: deck.slides[0]?.id ?? null,
     ...NO_ELEMENT,
     conflicts: [],
     skipped: null,
-    hint: null,
+    hint: hintOfPlan(deck, sermon),
   }));
 }
 
@@ -62,17 +64,20 @@ export async function applyProposal(open: OpenDeck): Promise<void> {
     slides: proposal.slides,
     motion: motion && { ...motion, slides: {} },
     analysisHash: proposal.from?.hash,
+    manuscriptHash: proposal.manuscriptHash,
     edited: true,
   });
   tell(open, t.applied);
 }
 
 export async function restoreUndoCopy(open: OpenDeck): Promise<void> {
-  const copy = await readCopy(open);
+  const copy = await readCopy(open).catch(() => undefined);
   if (open.signal.aborted) return;
+  // It is still there for another try.
+  if (copy === undefined) return tell(open, pickTexts(studioTexts).regenReadFail, 'error');
   if (!copy) return aiOf(open).setState({ hasPrevious: false });
-  const { slides, motion, dropped, edited } = copy;
-  replaceSlides(open, { slides, motion, dropped, edited, analysisHash: undefined });
+  const { slides, motion, dropped, edited, manuscriptHash } = copy;
+  replaceSlides(open, { slides, motion, dropped, edited, manuscriptHash, analysisHash: undefined });
   tell(open, pickTexts(pptTexts).ai.restored);
   await removeCopy(open);
 }

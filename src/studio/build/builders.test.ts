@@ -70,6 +70,7 @@ test('a new sermon, which has no title yet and only its passage as topic, has a 
     { heading: '요한복음 3:16-18', items: [{ text: '원포인트' }, { text: '2026-12-27' }] },
   ]);
   expect(textsOf('outline', ...fresh)).toEqual(['하나님은 세상을 사랑하십니다.']);
+  expect(textsOf('body', ...fresh)).toEqual(prose.slice(3, -2));
 });
 
 test('an English deck names its passage in English, however that is stored', () => {
@@ -146,6 +147,14 @@ describe('the manuscript comes before the fields', () => {
       '옛 Application. 그 설명.',
     ]);
   });
+});
+
+test('a conclusion that the manuscript ends with is said once, also when it says its first line again', () => {
+  const conclusion = ['먼저 사랑하셨습니다.', '이제 우리 차례입니다.', '먼저 사랑하셨습니다.'];
+  const fields = { sermon_type: 'multi-point', conclusion: conclusion.join('\n') };
+  const sermon = [['들어가는 말입니다.', ...conclusion], fields] as const;
+  expect(textsOf('body', ...sermon)).toEqual(['들어가는 말입니다.']);
+  expect(textsOf('conclusion', ...sermon).join(' ')).toBe(conclusion.join(' '));
 });
 
 test('an English sentence stays whole where a Korean one of its width does', () => {

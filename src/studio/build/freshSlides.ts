@@ -1,5 +1,12 @@
-import { attachSlideBases, convertLegacySlide, type DeckContext, type SlideSpec } from '../../deck';
-import type { LooseSermon } from '../../sermon';
+import {
+  attachSlideBases,
+  convertLegacySlide,
+  type DeckContext,
+  type DeckRecord,
+  fnv1a32Hex,
+  type SlideSpec,
+} from '../../deck';
+import { extractManuscriptSections, type LooseSermon, pickSermonExportFields } from '../../sermon';
 import type { StudioPrefs } from '../studioPrefs';
 import { buildLegacySlides } from './legacySlides';
 import { buildRuleBasedDeck } from './ruleBasedSlides';
@@ -11,9 +18,15 @@ export function buildFreshSlides(sermon: LooseSermon, prefs: StudioPrefs, contex
   return attachSlideBases(buildLegacySlides(input).flatMap((slide, at) => convertLegacySlide(slide, at) ?? []));
 }
 
-/** All that the builders read of a sermon. */
-export function builderInputKey(sermon: LooseSermon, prefs: StudioPrefs): string {
+/** Of all that the builders and the AI read of a sermon. */
+export function manuscriptHash(sermon: LooseSermon): string {
   const { title, sermon_date, sermon_type, sermonType, topic, introduction, body, conclusion } = sermon;
-  const { sections } = builderInputOf(sermon, prefs.include);
-  return JSON.stringify([title, sermon_date, sermon_type, sermonType, topic, introduction, body, conclusion, sections]);
+  const sections = extractManuscriptSections(pickSermonExportFields(sermon));
+  const { reference, title: written, bible, sermonMain, closingPrayer } = sections;
+  const fields = [title, sermon_date, sermon_type, sermonType, topic, introduction, body, conclusion];
+  return fnv1a32Hex(JSON.stringify([...fields, reference, written, bible, sermonMain, closingPrayer]));
 }
+
+/** A deck that the AI planned doesn't follow its sermon. One of an earlier release can't tell what it was made from. */
+export const hintOfPlan = (deck: DeckRecord, sermon: LooseSermon) =>
+  deck.manuscriptHash && deck.manuscriptHash !== manuscriptHash(sermon) ? ({ kind: 'ai' } as const) : null;

@@ -8,7 +8,14 @@ import {
 import { containsHangul } from '../../platform';
 import { joinParagraphs } from '../../sermon';
 import { buildDeckFromSpecs, type SlideSpecSeed } from './deckFromSpecs';
-import { type BuilderInput, type Card, type SermonParts, type SlideLabels, sermonParts } from './sermonParts';
+import {
+  type BuilderInput,
+  type Card,
+  type CardRun,
+  type SermonParts,
+  type SlideLabels,
+  sermonParts,
+} from './sermonParts';
 import { cleanSlideText, slideLines } from './slideText';
 
 const budgetOf = (layout: LayoutId) => layoutOrDefault(layout).charBudget;
@@ -64,13 +71,17 @@ function verseSlides({ verseLines, reference }: SermonParts, labels: SlideLabels
   }));
 }
 
-function outlineSlides({ keyMessage, outline, shape, introduction, main }: SermonParts, labels: SlideLabels) {
+function keyMessageCards({ keyMessage }: SermonParts): Card[] {
+  if (!keyMessage) return [];
+  const { text, explanation, notes, isRunningText } = keyMessage;
+  const pieces = (text: string) => splitItemToBudget({ label: '', text, notes }, 'statementHero');
+  return isRunningText ? pieces(text).slice(0, 1) : [text, explanation].flatMap(pieces);
+}
+
+function outlineSlides(parts: SermonParts, labels: SlideLabels) {
+  const { keyMessage, outline, shape, introduction, main } = parts;
   if (keyMessage) {
-    const pieces = (text: string) => splitItemToBudget({ label: '', text, notes: keyMessage.notes }, 'statementHero');
-    const cards = keyMessage.isRunningText
-      ? pieces(keyMessage.text).slice(0, 1)
-      : [keyMessage.text, keyMessage.explanation].flatMap(pieces);
-    return groupedSlides(cards, {
+    return groupedSlides(keyMessageCards(parts), {
       intent: 'statement',
       sourceKind: 'outline',
       heading: labels.keyMessage,
@@ -96,7 +107,16 @@ function outlineSlides({ keyMessage, outline, shape, introduction, main }: Sermo
 /** Of three cards beside each other, one with more than this would be set too small for the last row. */
 const MOST_IN_A_THIRD = 75;
 
-const bodySlides = ({ bodyRuns }: SermonParts, labels: SlideLabels): SlideSpecSeed[] =>
+/** Running text goes on after its first words where these stand as the key message. */
+function bodyAfterKeyMessage(parts: SermonParts): CardRun[] {
+  const [said] = parts.keyMessage?.isRunningText ? keyMessageCards(parts) : [];
+  const [first, ...runs] = parts.bodyRuns;
+  if (!said || !first?.isRunningText || !first.cards[0]?.text.startsWith(said.text)) return parts.bodyRuns;
+  const [card, ...cards] = first.cards;
+  return [{ ...first, cards: [{ ...card!, text: card!.text.slice(said.text.length).trim() }, ...cards] }, ...runs];
+}
+
+const bodySlides = (bodyRuns: readonly CardRun[], labels: SlideLabels): SlideSpecSeed[] =>
   bodyRuns.flatMap(({ heading, cards, isRunningText }) => {
     const pieces = cards.flatMap((card) => splitItemToBudget(card, 'cardsRow'));
     return groupedSlides(
@@ -137,7 +157,7 @@ export function buildRuleBasedSlideSpecs(input: BuilderInput): SlideSpecSeed[] {
     ...(include.title ? [titleSlide(parts)] : []),
     ...(include.verses ? verseSlides(parts, labels) : []),
     ...(include.outline ? outlineSlides(parts, labels) : []),
-    ...(include.body ? bodySlides(parts, labels) : []),
+    ...(include.body ? bodySlides(include.outline ? bodyAfterKeyMessage(parts) : parts.bodyRuns, labels) : []),
     ...(include.conclusion ? closingSlides(parts, labels) : []),
   ];
 }

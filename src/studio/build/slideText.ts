@@ -1,6 +1,6 @@
 // From the plain text of a manuscript to the words of a slide. A text is cleaned once: twice would eat into it.
 import { collapseSpaces, escapeRegExp } from '../../platform';
-import { isOutlineScaffoldOnly, nonEmptyLines } from '../../sermon';
+import { isOutlineScaffoldOnly, nonEmptyLines, wordsPattern } from '../../sermon';
 
 const TAG = String.raw`\[(?:예화|본문|제목|(?:시작|마침) ?기도|설교 ?전문|찬송가|Illustration|Passage|Title|(?:Opening|Closing) ?Prayer|Full ?Sermon|Hymn)\]`;
 /** Not "C. S. 루이스". */
@@ -39,9 +39,7 @@ export function cutAtConclusion(main: string, stored: string): { body: string; c
   const line = CONCLUSION_LINE.exec(main);
   const body = main.slice(0, line?.index).trim();
   const conclusion = (line && main.slice(line.index + line[0].length).trim()) || stored;
-  const [start] = nonEmptyLines(conclusion);
-  const isRepeated = start && collapseSpaces(body).endsWith(collapseSpaces(conclusion)) && body.includes(start);
-  return { body: isRepeated ? body.slice(0, body.lastIndexOf(start)).trim() : body, conclusion };
+  return { body: body.replace(new RegExp(`${wordsPattern(conclusion)}$`), '').trim(), conclusion };
 }
 
 /** The first two sentences of a cleaned text, cut to fit. */

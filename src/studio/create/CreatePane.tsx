@@ -34,7 +34,7 @@ function SermonSelect() {
       label={t.selectSermon}
       data-testid="ppt-sermon"
       value={isListed ? selectedId : ''}
-      options={isListed ? options : [['', options.length ? t.selectRequired : t.noSermons], ...options]}
+      options={isListed ? options : [['', sermons?.length === 0 ? t.noSermons : t.selectRequired], ...options]}
       onChange={selectSermon}
     />
   );

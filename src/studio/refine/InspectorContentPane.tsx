@@ -1,6 +1,13 @@
 import { ArrowDown, ArrowUp, Plus, X } from 'lucide-react';
 import { api } from '../../api';
-import { isSlideIconName, SLIDE_ICON_NAMES, type SlideContent, type SlideSpec, summarizeWarnings } from '../../deck';
+import {
+  isSlideIconName,
+  type LayoutId,
+  SLIDE_ICON_NAMES,
+  type SlideContent,
+  type SlideSpec,
+  summarizeWarnings,
+} from '../../deck';
 import { studioTexts } from '../../i18n';
 import { fillTextPlaceholders as fill, useTexts } from '../../platform';
 import { AiBackgroundButton } from '../ai/AiPlanPanel';
@@ -14,6 +21,8 @@ import { useOpenDeck } from '../session/useDeck';
 import { withoutUndefined } from '../values';
 import { SlideVerseFixButton } from './SlideVerseFixButton';
 
+/** The others have no place for it. */
+const LAYOUTS_WITH_SUBHEADING: readonly LayoutId[] = ['titleCenter', 'cycleRing'];
 const ICON_OPTIONS = SLIDE_ICON_NAMES.map((name) => [name, name] as const);
 
 function PictureGroup({ slide }: { slide: SlideSpec }) {
@@ -73,7 +82,7 @@ export function InspectorContentPane({ selection: { slide, scene } }: { selectio
   return (
     <>
       <TextField {...text('heading', '')} />
-      <TextField {...text('subheading')} />
+      {LAYOUTS_WITH_SUBHEADING.includes(slide.layout) && <TextField {...text('subheading')} />}
       <TextField {...text('reference')} />
       <SlideVerseFixButton slide={slide} />
       {scene.warnings.length > 0 && (

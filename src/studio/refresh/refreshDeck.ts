@@ -12,7 +12,7 @@ import { pptTexts, studioTexts } from '../../i18n';
 import { pickTexts } from '../../platform';
 import { runAi } from '../ai/runAi';
 import { prepareUndoSlot } from '../ai/undoCopy';
-import { builderInputKey, buildFreshSlides } from '../build/freshSlides';
+import { buildFreshSlides, hintOfPlan, manuscriptHash } from '../build/freshSlides';
 import { setPrefs } from '../session/deckSaving';
 import { commitTyping, pickElement } from '../session/elementCommands';
 import { changeDeck, NO_ELEMENT } from '../session/openDeck';
@@ -36,7 +36,8 @@ const merge = (deck: Deck, fresh: SlideSpec[], mode: 'quiet' | 'explicit') =>
 
 function apply(open: OpenDeck, { slides, motion, dropped, changed }: MergeResult): void {
   if (!changed) return;
-  changeDeck(open, (deck) => ({ ...deck, slides, motion, dropped, analysisHash: undefined }), { as: 'merge' });
+  const generated = { slides, motion, dropped, analysisHash: undefined, manuscriptHash: undefined };
+  changeDeck(open, (deck) => ({ ...deck, ...generated }), { as: 'merge' });
   open.setState(({ conflictsGen }) => ({ conflictsGen: conflictsGen + 1, ...NO_ELEMENT }));
 }
 
@@ -44,7 +45,7 @@ function apply(open: OpenDeck, { slides, motion, dropped, changed }: MergeResult
 export function lookAtManuscript(open: OpenDeck, fresh?: SlideSpec[]): void {
   const state = open.getState();
   if (hasAiPlannedSlides(state.deck.slides)) {
-    open.setState({ hint: null });
+    open.setState({ hint: hintOfPlan(state.deck, state.sermon) });
     return;
   }
   const { updated, conflicts, added, removed } = merge(state.deck, fresh ?? freshSlidesOf(state), 'explicit');
@@ -83,8 +84,7 @@ async function readLatest(open: OpenDeck): Promise<SermonRecord | null> {
 export async function rereadSermon(open: OpenDeck): Promise<void> {
   const sermon = await readLatest(open).catch(() => null);
   const { sermon: known, conflictsGen, deck } = open.getState();
-  const { prefs } = studio();
-  if (!sermon || builderInputKey(sermon, prefs) === builderInputKey(known, prefs)) return;
+  if (!sermon || manuscriptHash(sermon) === manuscriptHash(known)) return;
   open.setState({ sermon, conflictsGen: conflictsGen + 1, conflicts: [], skipped: null });
   setStudio({ notice: null });
   if (hasAiPlannedSlides(deck.slides)) open.setState({ hint: { kind: 'ai' } });

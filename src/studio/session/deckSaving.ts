@@ -2,7 +2,7 @@
 import { api } from '../../api';
 import { type DeckRecord, saveDeck } from '../../deck';
 import { runOnce, taskQueue } from '../../platform';
-import { DEFAULT_STUDIO_PREFS, normalizeStudioPrefs, type StudioPrefs } from '../studioPrefs';
+import { normalizeStudioPrefs, type StudioPrefs } from '../studioPrefs';
 import { setStudio, studio } from './studioState';
 
 const unsaved = new Map<string, DeckRecord>();
@@ -29,28 +29,38 @@ export function persistDeck(sermonId: string, deck: DeckRecord): void {
 
 const PREFS_WAIT_MS = 400;
 let prefsTimer: ReturnType<typeof setTimeout> | undefined;
-let storedPrefs = DEFAULT_STUDIO_PREFS;
+/** What was changed since the preferences were last stored. */
+let changedPrefs: Partial<StudioPrefs> | undefined;
 
-export const loadPrefs = runOnce(async () => {
-  const settings = await api.getSettings({ fresh: true }).catch(() => null);
-  storedPrefs = normalizeStudioPrefs(settings?.data.pptStudioPrefs);
-  setStudio({ prefs: storedPrefs });
+const readPrefs = runOnce(async () => {
+  const { data } = await api.getSettings({ fresh: true });
+  setStudio({ prefs: { ...normalizeStudioPrefs(data.pptStudioPrefs), ...changedPrefs } });
 });
+
+/** When they can't be read the defaults serve, until the next try. */
+export const loadPrefs = (): Promise<void> =>
+  readPrefs().catch((error) => console.warn('[pptStudio] The preferences were not read.', error));
 
 export async function writePrefs(): Promise<boolean> {
   clearTimeout(prefsTimer);
-  const { prefs } = studio();
-  if (prefs === storedPrefs) return true;
-  const stored = await api.saveSettings({ pptStudioPrefs: prefs }).then(
-    () => true,
-    () => false,
-  );
-  if (stored) storedPrefs = prefs;
-  setStudio({ prefsSaveFailed: !stored });
-  return stored;
+  const written = changedPrefs;
+  if (!written) return true;
+  try {
+    // They are stored whole: over unread ones, one change would put the defaults in place of all others.
+    await readPrefs();
+    await api.saveSettings({ pptStudioPrefs: studio().prefs });
+    if (changedPrefs === written) changedPrefs = undefined;
+    setStudio({ prefsSaveFailed: false });
+    return true;
+  } catch (error) {
+    console.warn('[pptStudio] The preferences were not saved.', error);
+    setStudio({ prefsSaveFailed: true });
+    return false;
+  }
 }
 
 export function setPrefs(change: Partial<StudioPrefs>): void {
+  changedPrefs = { ...changedPrefs, ...change };
   setStudio(({ prefs }) => ({ prefs: { ...prefs, ...change } }));
   clearTimeout(prefsTimer);
   prefsTimer = setTimeout(writePrefs, PREFS_WAIT_MS);

@@ -15,14 +15,16 @@ export function resolveImageUrl(id: string): string | Promise<string> {
   return api.generatedImageUrl(id) || api.resolveGeneratedImageSrc(id);
 }
 
+/** While they can't be read, the pictures and the logo stay as they were last. */
 export async function reloadLibrary(): Promise<void> {
   const answer = await api.getGeneratedImages().catch(() => null);
-  setStudio({ library: answer?.data ?? [] });
+  if (answer) setStudio({ library: answer.data });
 }
 
 export async function reloadLogo(): Promise<void> {
   const answer = await api.getPptLogo().catch(() => null);
-  const url = answer?.data.ok ? api.pptLogoUrl() : null;
+  if (!answer) return;
+  const url = answer.data.ok ? api.pptLogoUrl() : null;
   setStudio({ logoUrl: !url || url.startsWith('data:') ? url : `${url}?t=${Date.now()}` });
 }
 

@@ -52,7 +52,7 @@ async function openDeckOf(id: string, signal: AbortSignal): Promise<OpenDeck> {
   if (!stored) persistDeck(id, deck);
   const open = createOpenDeck(sermon, deck, signal);
   watchDeckFonts(open);
-  if (stored && !hasAiPlannedSlides(deck.slides)) (deck.edited ? lookAtManuscript : followManuscript)(open);
+  if (stored) (deck.edited || hasAiPlannedSlides(deck.slides) ? lookAtManuscript : followManuscript)(open);
   const [first] = deck.slides;
   if (first) await loadSlideFaces(first.content.heading + slideBodyText(first.content));
   signal.throwIfAborted();
@@ -92,9 +92,10 @@ async function readSermons(): Promise<void> {
     await showSermon(handed);
   }
   const [answer] = await Promise.all([api.getSermons().catch(() => null), loadPrefs()]);
-  const sermons = Array.isArray(answer?.data) ? answer.data : (studio().sermons ?? []);
+  const sermons = Array.isArray(answer?.data) ? answer.data : studio().sermons;
   setStudio({ sermons });
   if (handed) return;
+  if (!sermons) return setStudio({ error: pickTexts(studioTexts).regenReadFail });
   const ids = sermons.map(({ id }) => String(id));
   await showSermon(ids.find((id) => id === studio().selectedId) ?? ids[0] ?? '');
 }

@@ -5,6 +5,7 @@ import { api, type SermonRecord } from '../../api';
 import { deckRecordStore, hasAiPlannedSlides, loadDeck } from '../../deck';
 import { aiOf } from '../ai/aiState';
 import { applyProposal, restoreUndoCopy } from '../ai/undoCopy';
+import { manuscriptHash } from '../build/freshSlides';
 import { cycleSlideLayout, removeSlideFromDeck } from '../edit/slideList';
 import { withItem } from '../edit/textSlots';
 import { setMotionSpeed, setSlideTransition } from '../motion/motionEdits';
@@ -21,8 +22,9 @@ import { chooseTemplate, takeStep } from './deckCommands';
 import { writeDecks } from './deckSaving';
 import { arrangeElement, editTextInPlace, pickElement, styleElement } from './elementCommands';
 import { changeDeck, editMotion, editSlide } from './openDeck';
+import { reloadLibrary, reloadLogo } from './pictures';
 import { viewOf } from './scenes';
-import { saveStudio, selectSermon } from './sermonChoice';
+import { comeToFront, saveStudio, selectSermon } from './sermonChoice';
 import { changeItems, duplicate, moveSlideBy, selectSlide } from './slideCommands';
 import { type OpenDeck, setStudio, studio } from './studioState';
 
@@ -156,6 +158,23 @@ test('a deck that cannot be read is not built over', async () => {
   expect(deckOf(await opened(open.id)).slides[0]!.content.heading).toBe('내 제목');
 });
 
+test('sermons that cannot be read are not called none', async () => {
+  vi.spyOn(api, 'getSermons').mockRejectedValue(new Error('busy'));
+  const leave = comeToFront();
+  await vi.waitFor(() => expect(studio().error).toContain('읽지 못했습니다'));
+  expect(studio().sermons).toBeNull();
+  leave();
+});
+
+test('the logo and the pictures stay while they cannot be read', async () => {
+  const shown = { library: [{ id: 'a' }], logoUrl: 'data:image/png;base64,AA' };
+  setStudio(shown);
+  vi.spyOn(api, 'getGeneratedImages').mockRejectedValue(new Error('busy'));
+  vi.spyOn(api, 'getPptLogo').mockRejectedValue(new Error('busy'));
+  await Promise.all([reloadLibrary(), reloadLogo()]);
+  expect(studio()).toMatchObject(shown);
+});
+
 describe('a changed manuscript', () => {
   const longer = MANUSCRIPT.toSpliced(2, 0, '새로 넣은 문장입니다.');
 
@@ -225,6 +244,18 @@ test('a part that is ticked again fills an empty deck', async () => {
   expect(open.getState()).toMatchObject({ slideId: 'title-1', deck: { slides: [{ id: 'title-1' }] } });
 });
 
+test('a deck that the AI planned tells of a changed manuscript also when it is opened again', async () => {
+  const open = await newDeck();
+  const slides = [{ ...deckOf(open).slides[0]!, id: 'ai-1' }];
+  const planned = manuscriptHash(open.getState().sermon);
+  aiOf(open).setState({ proposal: { slides, model: '', cached: false, manuscriptHash: planned } });
+  await applyProposal(open);
+  await writeDecks();
+  expect((await opened(open.id)).getState().hint).toBeNull();
+  manuscripts.set(open.id, MANUSCRIPT.with(-1, '바뀐 결론입니다.'));
+  expect((await opened(open.id)).getState().hint).toEqual({ kind: 'ai' });
+});
+
 test("a plan takes no motion over, its undo copy brings all back, and the rules end the AI's ids", async () => {
   const open = await newDeck();
   const proposal = {
@@ -233,6 +264,7 @@ test("a plan takes no motion over, its undo copy brings all back, and the rules 
       .map((slide, at) => ({ ...slide, id: `ai-${at + 1}` })),
     model: '',
     cached: false,
+    manuscriptHash: manuscriptHash(open.getState().sermon),
   };
   const apply = () => {
     aiOf(open).setState({ proposal });
@@ -242,6 +274,10 @@ test("a plan takes no motion over, its undo copy brings all back, and the rules 
   editMotion(open, (motion) => setSlideTransition(motion, 'ai-1', 'off'));
   await apply();
   expect(deckOf(open).motion?.slides).toEqual({});
+  await writeDecks();
+  vi.spyOn(deckRecordStore, 'getItem').mockRejectedValueOnce(new Error('busy'));
+  await restoreUndoCopy(open);
+  expect(aiOf(open).getState()).toMatchObject({ hasPrevious: true, status: { kind: 'error' } });
   await restoreUndoCopy(open);
 
   const rebuilding = regenerateFromManuscript(open);

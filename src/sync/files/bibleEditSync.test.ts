@@ -64,15 +64,15 @@ test('what one device edited reaches the other, and nothing is sent twice', asyn
   expect(await uploadBibleEdits(folder, KEY)).toMatchObject({ status: 'uploaded', verses: 2, gen: 1, parts: 1 });
   device.records.reverse();
   expect(await uploadBibleEdits(folder, KEY)).toMatchObject({ status: 'unchanged' });
-  expect(await downloadBibleEdits(folder, KEY)).toMatchObject({ applied: 0 });
+  expect(await downloadBibleEdits(folder, [KEY])).toMatchObject({ applied: 0 });
   device.records = [edit(1, '고친 하나')];
   expect(await uploadBibleEdits(folder, KEY)).toMatchObject({ gen: 2 });
   expect(shared.files.size).toBe(1);
   expect(await shared.files.values().next().value?.text()).not.toContain('하나');
 
   on(LAPTOP);
-  expect(await downloadBibleEdits(folder, OTHER_KEY)).toMatchObject({ applied: 0, unreadableDevices: 1 });
-  expect(await downloadBibleEdits(folder, KEY)).toMatchObject({ applied: 1, unreadableDevices: 0 });
+  expect(await downloadBibleEdits(folder, [OTHER_KEY])).toMatchObject({ applied: 0, unreadableDevices: 1 });
+  expect(await downloadBibleEdits(folder, [OTHER_KEY, KEY])).toMatchObject({ applied: 1, unreadableDevices: 0 });
   expect(device.merged).toEqual([[edit(1, '고친 하나')]]);
 });
 
@@ -86,7 +86,7 @@ test('a generation whose rest is missing is passed over for the one before', asy
   shared.files.delete(last);
   if (first) shared.files.set(...first);
   on(LAPTOP);
-  expect(await downloadBibleEdits(folder, KEY)).toMatchObject({ applied: 2, unreadableDevices: 0 });
+  expect(await downloadBibleEdits(folder, [KEY])).toMatchObject({ applied: 2, unreadableDevices: 0 });
 });
 
 test('a broken-off send never shares its number, and too much is said to be too much', async () => {
@@ -104,7 +104,7 @@ test('asks before the first receive, and tells which devices were refused and wh
   on(STUDY);
   await uploadBibleEdits(folder, KEY);
   on(LAPTOP);
-  const receive = () => runBibleEditSync({ direction: 'receive', folder, recoveryKey: KEY });
+  const receive = () => runBibleEditSync({ direction: 'receive', folder, keys: [KEY] });
   device.agrees = false;
   expect(await receive()).toBe('성경 본문 고침: 받기를 건너뛰었습니다.');
   device.agrees = true;
@@ -114,6 +114,6 @@ test('asks before the first receive, and tells which devices were refused and wh
   expect(device.asked).toBe(2);
 
   const stop = AbortSignal.abort();
-  await expect(runBibleEditSync({ direction: 'send', folder, recoveryKey: KEY, signal: stop })).rejects.toThrow();
-  expect(await runBibleEditSync({ direction: 'send', folder, recoveryKey: 'x' })).toContain('동기화 실패');
+  await expect(runBibleEditSync({ direction: 'send', folder, keys: [KEY], signal: stop })).rejects.toThrow();
+  expect(await runBibleEditSync({ direction: 'send', folder, keys: ['x'] })).toContain('동기화 실패');
 });

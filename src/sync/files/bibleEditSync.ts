@@ -27,7 +27,7 @@ import {
   parseBibleEditName,
   parseBibleEditPart,
 } from './bibleEditParts';
-import { type ChangeFolder, openText, sealText } from './changeFolder';
+import { type ChangeFolder, openText, openWithAny, sealText } from './changeFolder';
 
 const BIBLE_EDIT_MAX_FILES = 200;
 const BIBLE_EDIT_TOTAL_MAX_BYTES = 64 * 1024 * 1024;
@@ -167,7 +167,7 @@ async function readDevice(
 }
 
 /** Merges what the user's other devices have edited. A device that can't be read doesn't stop the rest. */
-export async function downloadBibleEdits(folder: ChangeFolder, recoveryKey: string, { signal }: Cancelable = {}) {
+export async function downloadBibleEdits(folder: ChangeFolder, keys: readonly string[], { signal }: Cancelable = {}) {
   const { dev } = await getBibleEditDevice();
   const files = await folder.list({ signal });
   if (files.length > BIBLE_EDIT_MAX_FILES) throw fail('tooManyFiles', { limit: BIBLE_EDIT_MAX_FILES });
@@ -180,7 +180,9 @@ export async function downloadBibleEdits(folder: ChangeFolder, recoveryKey: stri
       const entries = await readDevice(generations, async (file) => {
         const sealed = await folder.read(file, MOST_SEALED_BYTES, { signal });
         bytes += sealed.size;
-        return openText(sealed, recoveryKey);
+        const text = await openWithAny(sealed, keys);
+        if (text === null) throw new Error(`${file.name} does not open`);
+        return text;
       });
       if (entries) lists.push(entries);
     } catch (error) {

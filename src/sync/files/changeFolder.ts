@@ -67,6 +67,15 @@ export const sealText = (text: string, recoveryKey: string): Promise<Blob> =>
 export const openText = async (file: Blob, recoveryKey: string): Promise<string> =>
   new TextDecoder('utf-8', { fatal: true }).decode(await decryptLocalBackup(file, recoveryKey));
 
+/** Null when none of the keys opens it. Files from before a change of the recovery key need an older one. */
+export async function openWithAny(file: Blob, keys: readonly string[]): Promise<string | null> {
+  for (const key of keys) {
+    const text = await openText(file, key).catch(() => null);
+    if (text !== null) return text;
+  }
+  return null;
+}
+
 export async function sha256Text(text: string): Promise<string> {
   const digest = new Uint8Array(await crypto.subtle.digest('SHA-256', new TextEncoder().encode(text)));
   return [...digest].map((byte) => byte.toString(16).padStart(2, '0')).join('');

@@ -1,3 +1,4 @@
+import { getAccountKeys } from '../../backup';
 import { fileExchangeTexts } from '../../i18n';
 import { fillTextPlaceholders, pickTexts } from '../../platform';
 import { getSyncStatus } from '../engine';
@@ -14,12 +15,15 @@ import { webDavFolder } from './webDavFolder';
 
 type Order = Parameters<NonNullable<PlaceServices<unknown>['exchange']>>[1];
 
-async function exchangeSermons(folder: ChangeFolder, { direction, recoveryKey, signal }: Order): Promise<string> {
+type Keys = readonly [string, ...string[]];
+
+async function exchangeSermons(folder: ChangeFolder, keys: Keys, { direction, signal }: Order): Promise<string> {
   const t = pickTexts(fileExchangeTexts).sermons;
   try {
-    return direction === 'send'
-      ? fillTextPlaceholders(t.sent, { ...(await uploadSermonChanges(folder, recoveryKey, { signal })) })
-      : fillTextPlaceholders(t.received, { ...(await downloadSermonChanges(folder, recoveryKey, { signal })) });
+    if (direction === 'send')
+      return fillTextPlaceholders(t.sent, { ...(await uploadSermonChanges(folder, keys[0], { signal })) });
+    const received = await downloadSermonChanges(folder, keys, { signal });
+    return fillTextPlaceholders(received.unopened ? t.received + t.unopened : t.received, { ...received });
   } catch (error) {
     signal?.throwIfAborted();
     return webDavOperationErrorText(error);
@@ -30,11 +34,12 @@ const exchangeWith =
   <Connection>(folderOf: (connection: Connection, kind: ChangeFileKind) => ChangeFolder) =>
   async (connection: Connection, order: Order): Promise<string> => {
     const { phase } = getSyncStatus();
+    const keys: Keys = [order.recoveryKey, ...getAccountKeys()];
     const sermons =
       phase !== 'off' && phase !== 'unsupported'
         ? pickTexts(fileExchangeTexts).sermons.byDeviceSync
-        : await exchangeSermons(folderOf(connection, SERMON_REVISION_FILES), order);
-    const edits = await runBibleEditSync({ ...order, folder: folderOf(connection, BIBLE_EDIT_FILES) });
+        : await exchangeSermons(folderOf(connection, SERMON_REVISION_FILES), keys, order);
+    const edits = await runBibleEditSync({ ...order, keys, folder: folderOf(connection, BIBLE_EDIT_FILES) });
     return `${sermons}\n${edits}`;
   };
 

@@ -12,14 +12,15 @@ import type { ChangeFolder } from './changeFolder';
 interface BibleEditExchange {
   direction: ExchangeDirection;
   folder: ChangeFolder;
-  recoveryKey: string;
+  /** The one to send with comes first; what is received may need an older one. */
+  keys: readonly [string, ...string[]];
   signal?: AbortSignal;
 }
 
-async function exchange({ direction, folder, recoveryKey, signal }: BibleEditExchange): Promise<string> {
+async function exchange({ direction, folder, keys, signal }: BibleEditExchange): Promise<string> {
   const t = pickTexts(fileExchangeTexts).edits;
   if (direction === 'send') {
-    const sent = await uploadBibleEdits(folder, recoveryKey, { signal });
+    const sent = await uploadBibleEdits(folder, keys[0], { signal });
     return sent.status === 'unchanged' ? t.unchanged : fillTextPlaceholders(t.sent, { ...sent });
   }
   const { provider } = folder;
@@ -27,7 +28,7 @@ async function exchange({ direction, folder, recoveryKey, signal }: BibleEditExc
     if (!(await showConfirmDialog({ title: t.title, message: t.question }))) return t.skipped;
     markBibleEditFirstReceiveDone(provider);
   }
-  const received = await downloadBibleEdits(folder, recoveryKey, { signal });
+  const received = await downloadBibleEdits(folder, keys, { signal });
   const refused = received.rejectedDevices - received.futureRejected;
   return [
     fillTextPlaceholders(t.received, { ...received }),

@@ -1,11 +1,14 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import type { SermonTransfer } from '../../storage';
-import { openText, sealText } from './changeFolder';
+import type { WebDavConnection } from '../webdav';
+import { type ChangeFileKind, openText, sealText } from './changeFolder';
+import { exchangeWithNas } from './exchange';
 import { downloadSermonChanges, uploadSermonChanges } from './sermonExchange';
 import { chainOf, encodeRevision, revisionFileName, SERMON_REVISION_FILES } from './sermonRevisions';
 import { SharedFolder } from './testing';
 
 const KEY = 'a1'.repeat(32);
+const NEW_KEY = 'b2'.repeat(32);
 const revision = (letter: string) => letter.repeat(64);
 const sermon = (id: string, own: string, parent?: string, title = '은혜'): SermonTransfer => ({
   kind: 'record',
@@ -32,6 +35,10 @@ vi.mock('../../storage', async (load) => ({
 
 let shared: SharedFolder;
 let folder: ReturnType<SharedFolder['of']>;
+let accountKeys: string[] = [];
+vi.mock('./webDavFolder', () => ({ webDavFolder: (_: unknown, kind: ChangeFileKind) => shared.of(kind) }));
+vi.mock('./runBibleEditSync', () => ({ runBibleEditSync: async () => '' }));
+vi.mock('../../backup', async (load) => ({ ...(await load<object>()), getAccountKeys: () => accountKeys }));
 beforeEach(() => {
   shared = new SharedFolder();
   folder = shared.of(SERMON_REVISION_FILES);
@@ -47,9 +54,20 @@ test('queued sermons are sent sealed and come out in the order in which they wer
   await uploadSermonChanges(folder, KEY);
   expect(store.queue.size).toBe(0);
   for (const file of shared.files.values()) expect(await file.text()).not.toContain('은혜');
-  expect(await downloadSermonChanges(folder, KEY)).toEqual({ applied: 3, unchanged: 0, conflicts: 0 });
+  expect(await downloadSermonChanges(folder, [KEY])).toEqual({ applied: 3, unchanged: 0, conflicts: 0, unopened: 0 });
   expect(store.applied).toEqual(['a1', 'a2', 'a3']);
-  await expect(downloadSermonChanges(folder, 'b2'.repeat(32))).rejects.toThrow();
+});
+
+test('after a change of the recovery key older files still open, and one that does not is told and stops no other', async () => {
+  const receive = () => exchangeWithNas({} as WebDavConnection, { direction: 'receive', recoveryKey: NEW_KEY });
+  shared.files.set(await revisionFileName('cut', revision('9')), new Blob(['half of a fi']));
+  await uploadSermonChanges(folder, KEY);
+  store.queue = new Map([['b', sermon('b', '1')]]);
+  await uploadSermonChanges(folder, NEW_KEY);
+  expect(await receive()).toMatch(/적용 1건.*열지 못한 파일 2개/);
+  accountKeys = [NEW_KEY, KEY];
+  expect(await receive()).toMatch(/적용 2건.*열지 못한 파일 1개/);
+  expect(store.applied).toEqual(['b1', 'a1', 'b1']);
 });
 
 test('a change whose first answer got lost counts as sent, and a foreign file of its name stays', async () => {
@@ -61,7 +79,7 @@ test('a change whose first answer got lost counts as sent, and a foreign file of
   store.queue = new Map([['a', transfer]]);
   expect(await uploadSermonChanges(folder, KEY)).toMatchObject({ blocked: 1 });
   expect(await openText(shared.files.get(name) ?? new Blob(), KEY)).toBe('다른 내용');
-  await expect(downloadSermonChanges(folder, KEY)).rejects.toThrow('형식');
+  await expect(downloadSermonChanges(folder, [KEY])).rejects.toThrow('형식');
 });
 
 test('a busy server is asked three times, one that names a long wait only once', async () => {

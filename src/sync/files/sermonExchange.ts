@@ -6,7 +6,7 @@ import {
   readPendingBrowserSermonTransfer,
   type SermonTransfer,
 } from '../../storage';
-import { type ChangeFolder, type Creation, openText, sealText } from './changeFolder';
+import { type ChangeFolder, type Creation, openText, openWithAny, sealText } from './changeFolder';
 import {
   applyInboundSermonRevisions,
   decodeRevision,
@@ -87,21 +87,27 @@ export function uploadSermonChanges(
   );
 }
 
+/** `unopened` counts the files that none of the keys opens: they don't keep the others away. */
 export async function downloadSermonChanges(
   folder: ChangeFolder,
-  recoveryKey: string,
+  keys: readonly string[],
   { signal }: Cancelable = {},
-): Promise<InboundSermonCounts> {
+): Promise<InboundSermonCounts & { unopened: number }> {
   const t = pickTexts(fileExchangeTexts).sermons;
   const revisions = new Map<string, SermonTransfer[]>();
   const textsByName = new Map<string, string>();
+  let unopened = 0;
   let bytes = 0;
   for (const file of await folder.list({ signal })) {
     signal?.throwIfAborted();
     const sealed = await folder.read(file, MOST_SEALED_BYTES, { signal });
     bytes += sealed.size;
     if (bytes > MOST_DOWNLOADED_BYTES) throw new Error(t.tooMuch);
-    const text = await openText(sealed, recoveryKey);
+    const text = await openWithAny(sealed, keys);
+    if (text === null) {
+      unopened += 1;
+      continue;
+    }
     const known = textsByName.get(file.name);
     if (known !== undefined && known !== text) throw new Error(t.twoContents);
     if (known !== undefined) continue;
@@ -109,5 +115,5 @@ export async function downloadSermonChanges(
     const { recordId, transfer } = await decodeRevision(text, file.name);
     revisions.set(recordId, [...(revisions.get(recordId) ?? []), transfer]);
   }
-  return applyInboundSermonRevisions(revisions, { signal });
+  return { ...(await applyInboundSermonRevisions(revisions, { signal })), unopened };
 }

@@ -81,7 +81,6 @@ export function createGoogleDriveSessionStore(options: StoreOptions = {}) {
       return () => listeners.delete(listener);
     },
     freshOutcome,
-    fresh: async (options?: Cancelable) => (await freshOutcome(options)).session,
     /** Drive refused this token before its time: whoever asks next gets a new one. */
     invalidate(accessToken: string): void {
       if (held?.accessToken === accessToken) refused = held;
@@ -101,7 +100,6 @@ export const {
   get: getGoogleDriveDesktopSession,
   set: setGoogleDriveDesktopSession,
   subscribe: subscribeGoogleDriveDesktopSession,
-  fresh: freshGoogleDriveDesktopSession,
   freshOutcome: freshGoogleDriveDesktopOutcome,
   cancel: cancelGoogleDriveDesktopRestore,
   wire: wireGoogleDriveDesktopSession,

@@ -11,7 +11,6 @@ export { connectGoogleDriveDesktop, connectGoogleDriveDesktopGrant } from './goo
 export {
   cancelGoogleDriveDesktopRestore,
   freshGoogleDriveDesktopOutcome,
-  freshGoogleDriveDesktopSession,
   getGoogleDriveDesktopSession,
   setGoogleDriveDesktopSession,
   subscribeGoogleDriveDesktopSession,

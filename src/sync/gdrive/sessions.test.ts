@@ -75,9 +75,10 @@ test('callers share one renewal in the last five minutes; one may leave, and a n
   const { store } = desktop();
   store.set({ accessToken: 'old', expiresAt: Date.now() + 300_000 });
   const leaving = new AbortController();
-  const asking = [store.fresh(leaving).catch(() => 'left'), store.fresh(), store.fresh()];
+  const asking = [store.freshOutcome(leaving).catch(() => 'left'), store.freshOutcome(), store.freshOutcome()];
   leaving.abort();
-  expect(await Promise.all(asking)).toMatchObject(['left', { accessToken: 't1' }, { accessToken: 't1' }]);
+  const renewed = { session: { accessToken: 't1' } };
+  expect(await Promise.all(asking)).toMatchObject(['left', renewed, renewed]);
 
   store.invalidate('t1');
   const overtaken = store.freshOutcome();

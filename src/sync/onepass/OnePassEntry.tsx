@@ -1,14 +1,15 @@
 import './onePass.css';
-import { CircleCheck } from 'lucide-react';
+import { CircleCheck, TriangleAlert } from 'lucide-react';
 import { useEffect, useEffectEvent, useState } from 'react';
-import { onePassTexts } from '../../i18n';
+import { useAutoBackupStatus } from '../../backup/ui';
+import { autoBackupTexts, onePassTexts } from '../../i18n';
 import { fillTextPlaceholders, inBackground, onAppEvent, useI18n, useTexts } from '../../platform';
 import { Button, OptionRow, StatusRow } from '../../platform/ui';
 import { useSyncStatus } from '../engine';
 import { subscribeGoogleDriveDesktopSession } from '../gdrive';
 import { isDesktopSyncPlatform } from '../places';
 import { inputOf, OnePassWizard } from './OnePassWizard';
-import { readSetupFacts, type SetupFacts, type SetupPlace } from './setupActions';
+import { readSetupFacts, runnerOf, type SetupFacts, type SetupPlace } from './setupActions';
 import { buildOnePassView } from './stepModel';
 
 const EVENTS = [
@@ -18,7 +19,7 @@ const EVENTS = [
 ] as const;
 
 interface CardProps {
-  lastBackupAt: string | null;
+  place: SetupPlace;
   allDevicesSame: boolean;
   onBackupNow(): void;
   onRestore(): void;
@@ -34,11 +35,18 @@ interface EntryProps {
   onChangeSettings(place: SetupPlace): void;
 }
 
-function OnePassStatusCard({ lastBackupAt, allDevicesSame, onBackupNow, onRestore, onChangeSettings }: CardProps) {
+/** Calls the work safe only while its backups are made. */
+export function OnePassStatusCard({ place, allDevicesSame, onBackupNow, onRestore, onChangeSettings }: CardProps) {
   const t = useTexts(onePassTexts);
+  const { errors, phase: phases } = useTexts(autoBackupTexts);
   const { locale } = useI18n();
+  const { config, state, phase } = useAutoBackupStatus(runnerOf(place));
+  const { lastError, lastSuccessAt, dirtyAt } = state;
+  const failure = lastError && lastError !== 'AUTO_BUSY' && errors[lastError];
+  const waits = dirtyAt && (phase === 'signed-out' || phase === 'needs-connection') && phases[phase];
+  const problem = config.enabled ? failure || waits : t.status.off;
   const form = { month: 'numeric', day: 'numeric', hour: '2-digit', minute: '2-digit' } as const;
-  const time = lastBackupAt && new Date(lastBackupAt).toLocaleString(locale, form);
+  const time = lastSuccessAt && new Date(lastSuccessAt).toLocaleString(locale, form);
   const facts = [
     time && fillTextPlaceholders(t.status.lastBackup, { time }),
     allDevicesSame && t.status.sameVersion,
@@ -46,8 +54,9 @@ function OnePassStatusCard({ lastBackupAt, allDevicesSame, onBackupNow, onRestor
   return (
     <section aria-label={t.title}>
       <StatusRow
-        icon={<CircleCheck aria-hidden />}
-        name={t.status.safe}
+        icon={problem ? <TriangleAlert aria-hidden /> : <CircleCheck aria-hidden />}
+        tone={problem ? 'warn' : 'ok'}
+        name={problem || t.status.safe}
         hint={
           <>
             {facts.join(' · ')}
@@ -99,11 +108,12 @@ export function OnePassEntry({ isDeviceEmpty, onBackupNow, onRestore, onChangeSe
         )}
       </>
     );
-  const { place, lastBackupAt } = facts;
+  const { place } = facts;
   return (
     place && (
       <OnePassStatusCard
-        lastBackupAt={lastBackupAt}
+        key={place}
+        place={place}
         allDevicesSame={phase === 'idle'}
         onBackupNow={() => onBackupNow(place)}
         onRestore={onRestore}

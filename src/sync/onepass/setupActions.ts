@@ -107,7 +107,6 @@ export async function readSetupFacts() {
     isConnected:
       place === 'drive' ? getGoogleDriveDesktopSession() !== null : (await readWebDavSyncConnection()) !== null,
     isBackedUp: setupRecord.get() !== null || isSettled,
-    lastBackupAt: state.lastSuccessAt,
     hasGoogleClient: Boolean(service?.googleClientId),
     isShared: service?.isShared !== false,
     canSync: isSyncSupportedPlatform() && service?.isShared !== false,
@@ -213,9 +212,12 @@ async function makeFirstBackup(place: SetupPlace): Promise<'done' | 'empty' | 'b
 /** Turns everything on. The backup comes first: it must not wait for a sync that fails. */
 export async function finishSetup(place: SetupPlace, canSync: boolean) {
   const backup = await makeFirstBackup(place);
-  const { phase } = getSyncStatus();
-  if (canSync && needsSyncSetup(phase)) await enableSyncForSetup();
-  else if (canSync && phase === 'error') await syncNow();
+  if (!canSync) return backup;
+  const { phase, error } = getSyncStatus();
+  // The service has lost its record, or the account is a new one.
+  const isForgotten = error?.code === 'SYNC_SERVER_BEHIND' && (await getServerSyncSpaceState()) === 'none';
+  if (needsSyncSetup(phase) || isForgotten) await enableSyncForSetup();
+  else if (phase === 'error') await syncNow();
   return backup;
 }
 

@@ -39,7 +39,7 @@ export {
   type StoredRecoveryKey,
   takeRecoveryKey,
 } from './placeServices';
-export { spareFromOnePassReset } from './resetMarker';
+export { dropKeptSyncKey, spareFromOnePassReset } from './resetMarker';
 export { bearerRequest, discardBody, PRIVATE_REQUEST, readBoundedResponse, readBoundedText } from './responses';
 export { SyncError, type SyncErrorCode, syncErrorText } from './syncError';
 export { isDesktopSyncPlatform, isSyncSupportedPlatform } from './syncPlatform';

@@ -1,4 +1,4 @@
-import { storedValue } from '../../platform';
+import { isPlainObject, parseJsonLoose, storedValue } from '../../platform';
 
 export const RESET_MARKER_KEY = 'halvenmoor:onepass:reset:v1';
 
@@ -10,3 +10,10 @@ const marker = storedValue({ key: RESET_MARKER_KEY, read: (text) => text, fallba
  */
 export const spareFromOnePassReset = (): boolean =>
   marker.get() !== '' || marker.set(JSON.stringify({ v: 1, doneAt: new Date().toISOString() }));
+
+/** Clears the sync key that the reset had to keep, being the only one of its kind. `clear` does nothing unless it may go. */
+export async function dropKeptSyncKey(clear: () => Promise<boolean>): Promise<void> {
+  const kept = parseJsonLoose(marker.get());
+  if (isPlainObject(kept) && kept.syncKeyKept === true && (await clear()))
+    marker.set(JSON.stringify({ ...kept, syncKeyKept: false }));
+}

@@ -1,5 +1,7 @@
 import type { ServerResponse } from 'node:http';
 import { expect, test, vi } from 'vitest';
+import '../../feature';
+import { runMoment } from '../../../platform';
 import { readAiUsageRecords } from '../../aiCosts/usageLog';
 import { Answer, signInAs, startServer } from '../../testing/service';
 import { clearVellicordSession, setVellicordAiEnabled } from '../session';
@@ -83,6 +85,7 @@ test.each([
 test.each([
   ['cancelling', (cancel: AbortController) => cancel.abort()],
   ['signing out', () => clearVellicordSession()],
+  ['leaving the app', () => runMoment('exit')],
 ])('%s stops the work of the service too', async (_, stop) => {
   const cancel = new AbortController();
   const hungUp = vi.fn();

@@ -1,6 +1,6 @@
 import { pdfBatchTexts } from '../../../i18n';
 import { sha256Hex } from '../../../modules';
-import { errorMessage, pickTexts } from '../../../platform';
+import { errorMessage, hasErrorCode, pickTexts } from '../../../platform';
 import { sqliteDocumentLibraryFindByChecksum } from '../../../storage';
 import { withPdf } from '../../pdf';
 import { createPdfNoTextError, isPdfNoTextError } from '../../pdf/text';
@@ -54,8 +54,11 @@ async function importFile(file: File, skipExisting: boolean, update: Update): Pr
   const pageCount = await withPdf(bytes, ({ numPages }) => numPages);
   update({ phaseLabel: t.saving, progressPercent: 20, totalPages: pageCount });
   const pdf = { file, bytes, record: { pageCount } };
-  // The library refuses a checksum that it holds, also in its trash.
-  const { id } = await registerPdf({ ...pdf, checksum }).catch(() => registerPdf({ ...pdf, checksum: null }));
+  const { id } = await registerPdf({ ...pdf, checksum }).catch((error) => {
+    // The library refuses a checksum that it holds, also in its trash.
+    if (hasErrorCode(error, 'SAME_FILE')) return registerPdf({ ...pdf, checksum: null });
+    throw error;
+  });
   update({ documentId: id });
   await makeSearchable(id, update);
 }

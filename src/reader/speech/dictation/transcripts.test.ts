@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { mergeTranscript, normalizeSpeechTranscript } from './transcripts';
+import { dictationWriter, mergeTranscript, normalizeSpeechTranscript } from './transcripts';
 
 test.each([
   [['hello', 'orange juice'], 'hello orange juice'],
@@ -23,3 +23,10 @@ test.each([
   ['one two three one two three one two three', 'one two three'],
   [' holy, holy,  holy is the Lord ', 'holy, holy, holy is the Lord'],
 ])('cleans %j', (text, clean) => expect(normalizeSpeechTranscript(text)).toBe(clean));
+
+test('dictation changes only its own words', () => {
+  const write = dictationWriter();
+  expect(write('처음  ', '은혜')).toBe('처음\n은혜');
+  expect(write('새 처음\n은혜 (메모)', '은혜로다')).toBe('새 처음\n은혜로다 (메모)');
+  expect(write('고친 글', '은혜로다아멘')).toBe('고친 글\n아멘');
+});

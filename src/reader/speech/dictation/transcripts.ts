@@ -58,3 +58,19 @@ export function normalizeSpeechTranscript(text: string): string {
   }
   return words.join(' ');
 }
+
+/**
+ * Writes what one dictation has heard so far into a text, changing only its own words. Words that the user has changed
+ * meanwhile are the user's, and it goes on at the end.
+ */
+export function dictationWriter(joint = '\n') {
+  let [given, own] = [0, ''];
+  return (body: string, heard: string): string => {
+    const at = own ? body.lastIndexOf(own) : -1;
+    if (own && at < 0) given += own.length;
+    const replaced = own.length;
+    own = heard.slice(given);
+    if (at >= 0) return body.slice(0, at) + own + body.slice(at + replaced);
+    return own ? [body.trimEnd(), own].filter(Boolean).join(joint) : body;
+  };
+}

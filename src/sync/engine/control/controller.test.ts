@@ -153,6 +153,41 @@ test('an emptied folder is filled again, and a new device can join', async () =>
   expect(church.data).toEqual(study.data);
 });
 
+test('a device that was switched off for a while goes on where it stood', async () => {
+  for (const device of [study, laptop]) await device.use((controller) => controller.disableSync());
+  add(study, '둘째 문장');
+  await study.use((controller) => controller.joinExistingSpace(SYNC_KEY));
+  expect(status(study)).toMatchObject({ phase: 'idle', baseGeneration: 2, readyGeneration: null });
+  const copies = await laptop.store.listConflicts();
+  await laptop.use((controller) => controller.joinExistingSpace(SYNC_KEY));
+  await laptop.apply();
+  expect([laptop.data, await laptop.store.listConflicts()]).toEqual([study.data, copies]);
+});
+
+test('in another folder nothing is sent until the user makes a space there, and then the others join it', async () => {
+  nas.folders.add('/other/');
+  study.folder = '/other/';
+  add(study, '둘째 문장');
+  await sync(study);
+  expect(status(study)).toMatchObject({ phase: 'error', error: { code: 'SYNC_FOLDER_CHANGED' }, baseGeneration: 1 });
+  await study.use((controller) => controller.joinExistingSpace(SYNC_KEY));
+  expect([...nas.files.keys()].filter((path) => path.startsWith('/other/'))).toEqual([]);
+  study.folder = '/';
+  await sync(study);
+  expect(status(study)).toMatchObject({ phase: 'idle', error: null, baseGeneration: 2 });
+
+  study.folder = '/other/';
+  await study.use((controller) => controller.createNewSpace(SYNC_KEY));
+  expect(status(study)).toMatchObject({ phase: 'idle', error: null });
+  await sync(laptop);
+  expect(status(laptop).phase).toBe('needs-key');
+  laptop.folder = '/other/';
+  await laptop.use((controller) => controller.joinExistingSpace(SYNC_KEY));
+  await laptop.apply();
+  await sync(laptop);
+  expect([status(laptop).phase, laptop.data]).toEqual(['idle', study.data]);
+});
+
 test('when the service has lost its record, nothing is touched and a new space leads back', async () => {
   for (const path of await readdir(cloud.data, { recursive: true }))
     if (path.endsWith('lease.json')) await rm(join(cloud.data, path));

@@ -119,6 +119,7 @@ test.each(Array.from({ length: SEEDS }, (_, at) => FIRST_SEED + at))(
       const name = random.next() < 0.8 ? random.pick(usual) : random.pick(Object.keys(acts));
       log.push(`${step} ${device.label} ${name}`);
       await acts[name]?.(device);
+      await first.openNewest().catch((error) => expect.fail(`${error}\n${log.join('\n')}`));
     }
 
     nas.trouble = () => null;

@@ -4,7 +4,7 @@ import { CodedError, fillTextPlaceholders, pickTexts } from '../../../platform';
 import { SyncError } from '../../places';
 import { deriveSyncKeys, type SyncProvider } from '../../space';
 import { opensSpace, putSpaceRecord } from '../versions/spaceRecord';
-import { newSyncMeta, type SyncMeta } from '../versions/syncStore';
+import { chunksOf, newSyncMeta, type SyncMeta } from '../versions/syncStore';
 import { syncBindingKey } from './binding';
 import type { SyncDeps } from './deps';
 import type { SyncController } from './operations';
@@ -61,7 +61,8 @@ export function setupOperations(deps: SyncDeps, { change }: Surroundings): Setup
         entries: staging.entries,
       });
     await deps.keys.save(key);
-    await store.change({ meta: newSyncMeta(facts), staging: null, objects: [] });
+    const objects = facts.baseManifest ? chunksOf(facts.baseManifest) : [];
+    await store.change({ meta: newSyncMeta(facts), staging: null, objects });
   }
 
   async function makeSpace(text: string, { replaces }: { replaces: boolean }): Promise<void> {
@@ -99,7 +100,10 @@ export function setupOperations(deps: SyncDeps, { change }: Surroundings): Setup
         const key = deps.normalizeKey(text);
         const { binding, spaceId, file } = await accountSpace();
         if (!(await opensSpace(await deriveSyncKeys(key, spaceId), file))) throw refused('SYNC_WRONG_KEY', 'wrongKey');
-        await finish(key, { spaceId, collectionUrl: binding });
+        // Who was here before goes on from there: else the device's own last version would come as a stranger's.
+        const before = await store.getMeta();
+        const standing = before?.spaceId === spaceId && { ...before, enabled: true, applyFailures: null };
+        await finish(key, { ...standing, spaceId, collectionUrl: binding });
       }),
 
     serverSpaceState: () =>

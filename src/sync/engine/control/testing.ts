@@ -6,8 +6,16 @@ import { VellicordApiError } from '../../../api';
 import { base64FromBytes, bytesFromBase64, type HostInvoke } from '../../../platform';
 import { type EditLease, readLeaseError, type SyncLeaseAdapter } from '../../lease';
 import { SyncError } from '../../places';
-import { createSyncServerClient, createWebDavSyncProvider, entryKey, SYNC_ENTRIES, sha256Hex } from '../../space';
+import {
+  createSyncServerClient,
+  createWebDavSyncProvider,
+  deriveSyncKeys,
+  entryKey,
+  SYNC_ENTRIES,
+  sha256Hex,
+} from '../../space';
 import { type ApplyOutcome, applyStagedSync } from '../versions/apply';
+import { downloadSyncGeneration } from '../versions/download';
 import { createSyncStore, type StoredEntry, type SyncEntry, toStored } from '../versions/syncStore';
 import { createSyncController } from './controller';
 import type { SyncDeps } from './deps';
@@ -113,6 +121,8 @@ export class Device {
   clockOffset = 0;
   /** Nobody can tell where the space lies, as with Google Drive before the sign-in. */
   lacksPlace = false;
+  /** Where on the NAS the user keeps the space. */
+  folder = '/';
   life = new Life();
   controller!: SyncController;
   outcome: ApplyOutcome = { kind: 'none' };
@@ -124,6 +134,7 @@ export class Device {
   readonly store = createSyncStore(`halvenmoor_sync ${randomUUID()}`);
   #key: string | null = null;
   #hours = 0;
+  #opened = '';
   #lease: EditLease | null = null;
   #writes = new Set<() => void>();
   #leaseListeners = new Set<() => void>();
@@ -209,6 +220,30 @@ export class Device {
     return !this.#lease.held ? 'free' : this.#lease.mine ? 'mine' : 'other';
   };
 
+  #target = () => ({ url: new URL(this.folder, 'https://nas.test'), authorization: 'Basic dTpw' });
+
+  /** Fails unless a device that has nothing yet could open the newest version, and all of it. */
+  async openNewest(): Promise<void> {
+    const lease = (await this.ask('sync/lease')) as EditLease;
+    const { trouble, sent } = this.nas;
+    // An upload that was cut may have damaged what was good.
+    const version = `${lease.manifest_digest} ${sent.length}`;
+    if (!lease.space_id || version === this.#opened) return;
+    this.nas.trouble = () => null;
+    const context = {
+      keys: await deriveSyncKeys(SYNC_KEY, lease.space_id),
+      provider: createWebDavSyncProvider(this.nas.invoke, this.#target()),
+      store: createSyncStore(`halvenmoor_sync ${randomUUID()}`),
+      readLocal: async () => [],
+      validateEntry: async () => {},
+      now: this.now,
+    };
+    await downloadSyncGeneration(context, lease).finally(() => {
+      this.nas.trouble = trouble;
+    });
+    this.#opened = version;
+  }
+
   #deps(life: Life): SyncDeps {
     const listen = (listeners: Set<() => void>) => (listener: () => void) => {
       listeners.add(listener);
@@ -220,7 +255,6 @@ export class Device {
       this.losesAnswer = false;
       throw new VellicordApiError('The answer was lost', 'NETWORK_UNAVAILABLE');
     });
-    const target = { url: new URL('https://nas.test/'), authorization: 'Basic dTpw' };
     return {
       supported: () => true,
       store: life.guard(this.store),
@@ -247,9 +281,9 @@ export class Device {
       connection: async () => {
         if (this.lacksPlace) throw new SyncError('SYNC_PROVIDER_UNAVAILABLE');
         const login = { username: 'u', password: 'p', skipCertificateVerification: false };
-        return { kind: 'webdav', conn: { collectionUrl: target.url.href, ...login } };
+        return { kind: 'webdav', conn: { collectionUrl: this.#target().url.href, ...login } };
       },
-      createProvider: () => createWebDavSyncProvider(life.guard({ invoke: this.nas.invoke }).invoke, target),
+      createProvider: () => createWebDavSyncProvider(life.guard({ invoke: this.nas.invoke }).invoke, this.#target()),
       // The tests say when to upload and to download.
       clock: { now: () => this.#hours * 3_600_000, setTimer: () => 0, clearTimer() {} },
       now: this.now,

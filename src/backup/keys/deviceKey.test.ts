@@ -1,0 +1,24 @@
+import { expect, test } from 'vitest';
+import { fakeCommandHost } from '../../platform/testing';
+import { getAutoBackupRunner, getDriveAutoBackupRunner } from '../auto/autoBackupRunners';
+import { readConfig, readState, storedRecords } from '../auto/autoState';
+import { adoptDeviceKey, clearDeviceKey } from './deviceKey';
+
+test('a key that is kept again lets the backups to both places go on; clearing it turns both off', async () => {
+  fakeCommandHost({
+    auto_backup_key_storage_available: () => true,
+    save_auto_backup_key: () => null,
+    clear_auto_backup_key: () => null,
+  });
+  for (const place of ['webdav', 'gdrive'] as const) {
+    storedRecords(place).config.set(readConfig({ enabled: true }));
+    storedRecords(place).state.set(readState({ lastError: 'AUTO_KEY' }));
+  }
+  const runners = [getAutoBackupRunner(), getDriveAutoBackupRunner()];
+  const statuses = () => runners.map((runner) => runner.getStatus());
+  expect(statuses().map(({ state }) => state.lastError)).toEqual(['AUTO_KEY', 'AUTO_KEY']);
+  await adoptDeviceKey('ab'.repeat(32));
+  expect(statuses().map(({ state }) => state.lastError)).toEqual([null, null]);
+  await clearDeviceKey();
+  expect(statuses().map(({ config }) => config.enabled)).toEqual([false, false]);
+});

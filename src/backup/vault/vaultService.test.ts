@@ -1,0 +1,64 @@
+import { expect, test, vi } from 'vitest';
+import { CodedError } from '../../platform';
+import { fakeCommandHost } from '../../platform/testing';
+import { writeHomeChoice } from '../../sync/places';
+import { openKeyWrapStore } from '../keys/keyWrapStore';
+import { getAccountKeys, handlePostLogin } from './vaultService';
+
+const service = vi.hoisted(() => ({ vault: null as { version: number; blob: string } | null }));
+vi.mock('../../api', async (load) => ({
+  ...(await load<object>()),
+  async vellicordAuthedJson(_path: string, { body }: RequestInit = {}) {
+    if (body) service.vault = { version: 1, blob: JSON.parse(String(body)).blob };
+    if (!service.vault) throw new CodedError('VAULT_NOT_FOUND', '');
+    return service.vault;
+  },
+}));
+
+// As the app has them, the costs take seconds on a busy machine.
+vi.mock('hash-wasm', async (load) => {
+  const real = await load<typeof import('hash-wasm')>();
+  const argon2id: typeof real.argon2id = (options) => real.argon2id({ ...options, memorySize: 64, iterations: 1 });
+  return { ...real, argon2id };
+});
+
+const [NEW_KEY, OLD_KEY] = ['b'.repeat(64), 'a'.repeat(64)];
+
+interface Keys {
+  backup: string | null;
+  sync: string | null;
+}
+
+/** Signs in on another computer, and waits until its key file is there. */
+async function signInOn(keys: Keys): Promise<void> {
+  localStorage.clear();
+  localStorage.setItem('halvenmoor:onepass:reset:v1', '{"syncKeyKept":true}');
+  writeHomeChoice('drive');
+  fakeCommandHost({
+    auto_backup_key_storage_available: () => true,
+    load_auto_backup_key: () => keys.backup,
+    sync_key_storage_available: () => true,
+    load_sync_key: () => keys.sync,
+    clear_sync_key() {
+      keys.sync = null;
+    },
+    save_auto_backup_key({ keyHex }: { keyHex: string }) {
+      keys.backup = keyHex;
+    },
+  });
+  const account = { userId: 'u', email: 'a@b.c', scheme: 'password', accountSalt: null, upgraded: false } as const;
+  await handlePostLogin({ ...account, password: 'password' });
+  await vi.waitFor(() => expect(openKeyWrapStore('drive').cachedMeta()).toBeTruthy());
+}
+
+test('a second computer has all keys of the account, and its password opens them before Drive is connected', async () => {
+  const study: Keys = { backup: NEW_KEY, sync: OLD_KEY };
+  await signInOn(study);
+  // Beside it no sync could be set up, and now the account has it.
+  expect(study.sync).toBeNull();
+  const laptop: Keys = { backup: null, sync: null };
+  await signInOn(laptop);
+  expect(laptop.backup).toBe(NEW_KEY);
+  expect(getAccountKeys()).toEqual([NEW_KEY, OLD_KEY]);
+  expect(await openKeyWrapStore('drive').unlock('password')).toEqual({ ok: true, keys: [NEW_KEY, OLD_KEY] });
+});

@@ -1,0 +1,32 @@
+import { act, render, screen } from '@testing-library/react';
+import { expect, test } from 'vitest';
+import { fakeCommandHost } from '../../platform/testing';
+import { I18nProvider } from '../../platform/ui';
+import { writeHomeChoice } from '../places';
+import { OnePassStatusCard } from './OnePassEntry';
+import { runnerOf } from './setupActions';
+
+const SAFE = /안전하게 보관|kept safe/;
+
+test('the work is called safe only while its backups are made', async () => {
+  fakeCommandHost();
+  writeHomeChoice('drive');
+  localStorage.setItem('halvenmoor:gdrive:auto-backup:config:v1', '{"enabled":true}');
+  localStorage.setItem('halvenmoor:gdrive:auto-backup:state:v1', '{"lastError":"AUTO_DRIVE_AUTH"}');
+  const ignore = () => {};
+  const actions = { onBackupNow: ignore, onRestore: ignore, onChangeSettings: ignore };
+  render(<OnePassStatusCard place="drive" allDevicesSame={false} {...actions} />, { wrapper: I18nProvider });
+  const says = (text: RegExp) => {
+    screen.getByText(text);
+    expect(screen.queryByText(SAFE)).toBeNull();
+  };
+  says(/Google Drive를 다시 연결|Connect Google Drive again/);
+  await act(() => runnerOf('drive').reconnect());
+  screen.getByText(SAFE);
+
+  act(() => runnerOf('drive').noteLocalChange());
+  await act(() => runnerOf('drive').runDue());
+  says(/로그인 필요|Sign-in needed/);
+  act(() => runnerOf('drive').saveConfig({ enabled: false }));
+  says(/자동 백업이 꺼져 있습니다|Automatic backups are off/);
+});

@@ -1,0 +1,50 @@
+import { expect, test, vi } from 'vitest';
+import type { SyncStatus } from '../engine';
+import { finishSetup } from './setupActions';
+
+const { sync, note } = vi.hoisted(() => {
+  const sync = {
+    status: { phase: 'off', error: null } as Pick<SyncStatus, 'phase' | 'error'>,
+    space: 'none',
+    done: '',
+  };
+  const note = (done: string) => async () => {
+    sync.done = done;
+  };
+  return { sync, note };
+});
+vi.mock('../engine', async (load) => ({
+  ...(await load<object>()),
+  getSyncStatus: () => sync.status,
+  getServerSyncSpaceState: async () => sync.space,
+  enableAsFirstDevice: note('made a space'),
+  joinExistingSpace: note('joined'),
+  syncNow: note('tried again'),
+}));
+vi.mock('../../backup', async (load) => ({
+  ...(await load<object>()),
+  getAutoBackupRunner: () => ({
+    saveConfig() {},
+    async reconnect() {},
+    async runNow() {},
+    getStatus: () => ({ phase: 'empty-device', state: {} }),
+  }),
+  loadAutoBackupKey: async () => 'ab'.repeat(32),
+  readDeviceKeyInfo: async () => ({ autoFp: 'aaaaaaaa', syncFp: null, readFailed: false }),
+}));
+
+const error = (code: string) => ({ phase: 'error', error: { code, at: '' } }) as const;
+
+test.each([
+  [{ phase: 'off', error: null }, 'none', 'made a space'],
+  [{ phase: 'off', error: null }, 'exists', 'joined'],
+  // The account service was lost, and this device has a new account.
+  [error('SYNC_SERVER_BEHIND'), 'none', 'made a space'],
+  // It has an older record of the same space: joining would take that for the newest.
+  [error('SYNC_SERVER_BEHIND'), 'exists', 'tried again'],
+  [error('SYNC_PROVIDER_FULL'), 'none', 'tried again'],
+] as const)('the last step with %o and a space that is known to the account: %s', async (status, space, done) => {
+  Object.assign(sync, { status, space, done: '' });
+  await finishSetup('nas', true);
+  expect(sync.done).toBe(done);
+});
