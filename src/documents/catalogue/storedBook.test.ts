@@ -1,11 +1,11 @@
 import { expect, test } from 'vitest';
-import { listUserImportsForManage, updateUserImportMetadata } from '../../modules';
+import { listUserImportsForManage, trashRegisteredModules, updateUserImportMetadata } from '../../modules';
 import { pdfDocCode, sqliteDocumentLibraryGetDoc, sqliteDocumentLibrarySaveDoc } from '../../storage';
 import { announceBook } from '../encyclopedia/registration';
 import { formFromStored } from './catalogue';
 import { saveBookForm } from './storedBook';
 
-test('a book of any kind is listed, and what is changed of it reaches both the list and the library', async () => {
+test('a book of any kind is listed, changed and thrown away in the list and the library alike', async () => {
   const id = 'sermon-craft';
   const book = { id, title: '설교학', categories: ['general_book'], sourceFile: '설교학.hwp' };
   const stored = async () => {
@@ -24,4 +24,6 @@ test('a book of any kind is listed, and what is changed of it reaches both the l
 
   await updateUserImportMetadata(pdfDocCode(id), { title: '길' });
   expect((await stored()).title).toBe('길');
+  await trashRegisteredModules([{ code: pdfDocCode(id) }]);
+  expect([await listed(), Boolean((await stored()).deleted_at)]).toEqual([[], true]);
 });
