@@ -99,6 +99,7 @@ export { passagePickerTexts } from './study/passagePicker';
 export { readAloudTexts } from './study/readAloud';
 export { referencePanelTexts } from './study/referencePanels';
 export { resourceListTexts } from './study/resourceList';
+export { speechSettingsTexts } from './study/speechSettings';
 export { strongsTabTexts } from './study/strongsTab';
 export { studyGuideTexts } from './study/studyGuide';
 export { verseEditStoreTexts, verseEditTexts } from './study/verseEdits';
