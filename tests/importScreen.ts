@@ -13,6 +13,10 @@ export async function openImportScreen(page: Page): Promise<void> {
 /** Drags files or folders from the disk onto the card of a method, as the system would. */
 export async function dropOnMethod(page: Page, method: number, ...files: string[]): Promise<void> {
   const head = page.getByRole('button', { name: new RegExp(`^(방법|Method) ${method}`) });
+  // At the upper edge the bar of the frame would take the drop.
+  await head.evaluate((element) => {
+    element.scrollIntoView({ block: 'center' });
+  });
   await head.scrollIntoViewIfNeeded();
   const { x = 0, y = 0 } = (await head.boundingBox()) ?? {};
   const browser = await page.context().newCDPSession(page);

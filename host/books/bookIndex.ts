@@ -1,6 +1,10 @@
 import { setImmediate } from 'node:timers/promises';
-import { analyzeNaturalSearchIntent, buildResearchChunks, rankResearchChunks } from '../../src/documents/engine';
-import type { ResearchChunk } from '../../src/storage';
+import {
+  analyzeNaturalSearchIntent,
+  buildResearchChunks,
+  type ResearchChunk,
+  rankResearchChunks,
+} from '../../src/documents/engine';
 import type { BookStore, KeptBook, PageText } from './bookStore';
 
 const MOST_PAGES = 1000;

@@ -5,6 +5,7 @@
  * screen: `const t = useTexts(bibleTexts)` in a component, `pickTexts(bibleTexts)` elsewhere (both from `platform`).
  */
 
+export { bookPagesTexts } from './documents/bookPages';
 export { documentImportTexts } from './documents/documentImport';
 export { pdfBatchTexts } from './documents/pdfBatch';
 export { pdfPreviewTexts } from './documents/pdfPreview';
@@ -98,6 +99,7 @@ export { passagePickerTexts } from './study/passagePicker';
 export { readAloudTexts } from './study/readAloud';
 export { referencePanelTexts } from './study/referencePanels';
 export { resourceListTexts } from './study/resourceList';
+export { speechSettingsTexts } from './study/speechSettings';
 export { strongsTabTexts } from './study/strongsTab';
 export { studyGuideTexts } from './study/studyGuide';
 export { verseEditStoreTexts, verseEditTexts } from './study/verseEdits';

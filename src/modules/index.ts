@@ -127,6 +127,7 @@ export {
   type InstallProgress,
   type InstallResult,
   installModuleFromRegistry,
+  listOutdatedModules,
   uninstallModule,
 } from './registry/moduleInstallManager';
 export { sha256Hex } from './registry/registryDatabase';

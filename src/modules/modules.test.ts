@@ -115,6 +115,19 @@ test('installs anew what is half there or old, and keeps it when that fails', as
   expect([await firstVerse('czecsp'), await storage.moduleDbCountBibleVerses('czecsp')]).toEqual(['Genesis', 1]);
 });
 
+test("a newer version is offered of the registry's work, not of the user's own under the same code", async () => {
+  const older = { installed_version: '0', registry_version: '0', indexed_at: 1, fts_indexed: 1 };
+  for (const code of ['asv', 'ylt']) await storage.moduleDbUpsertInstallState(code, older);
+  await storage.sqliteUpsertResource({
+    code: 'asv',
+    title: 'Mine',
+    category: 'bible',
+    install_mode: 'import_only',
+    source_provider: 'User Import',
+  });
+  expect(await modules.listOutdatedModules()).toEqual(new Set(['ylt']));
+});
+
 test('a topical index of the registry is managed while it is installed, and travels as an encyclopedia', async () => {
   serve({ topics: { AARON: { topic: 'AARON', body: 'Lineage of' } } });
   await modules.installModuleFromRegistry('nave');

@@ -93,7 +93,9 @@ function rowFromReport(report: UserImportReport, code: string): ResourceRecord {
     module_id: report.moduleId,
     code,
     title: report.registeredTitle || code,
-    category: ['bible', 'original', 'dictionary', 'topical', 'commentary'].includes(category) ? category : 'other',
+    category: ['bible', 'original', 'dictionary', 'topical', 'commentary', 'general_book'].includes(category)
+      ? category
+      : 'other',
     source_provider: USER_IMPORT_PROVIDER,
     license_name: USER_IMPORT_PROVIDER,
     distribution_license_raw: USER_IMPORT_PROVIDER,

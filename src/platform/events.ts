@@ -115,6 +115,8 @@ export interface AppEvents {
   category_order_updated: undefined;
   /** A set of the user's data was changed on this device, and the change is stored. */
   'halvenmoor-local-data-changed': { kind: 'domain-db' | 'idb-json'; name: string };
+  /** Words were typed that no store has yet. */
+  'halvenmoor:work-typed': undefined;
 }
 
 export function announce<Name extends keyof AppEvents>(

@@ -18,6 +18,7 @@ features.add(
     load: () => import('./corrections/SelectionCorrectionButton'),
   },
   { kind: 'companion', id: 'read-aloud', place: 'background', load: () => import('./speech/ReadingPlayer') },
+  { kind: 'companion', id: 'speech', place: 'settings', load: () => import('./speech/SpeechSettings') },
   { kind: 'screen', views: ['bible-versions'], load: () => import('./resources/RegisteredResources') },
 );
 

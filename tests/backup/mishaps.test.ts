@@ -57,7 +57,9 @@ test.skipIf(lacks('openssl'))(
       await expect.poll(() => onDrive(/hvkw$/), LONG).toHaveLength(1);
       await writeSermon(app);
       const before = onDrive(/-auto-/).length;
-      await app.page.evaluate(() => dispatchEvent(new Event('halvenmoor:close-requested')));
+      // As the window's own button does: the page is asked first, and the host lets it stay for its backup.
+      app.page.on('dialog', (dialog) => dialog.dismiss());
+      await app.page.close({ runBeforeUnload: true });
       await expect.poll(() => onDrive(/-auto-/).length).toBeGreaterThan(before);
     });
 

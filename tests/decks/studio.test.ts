@@ -373,7 +373,9 @@ test('one press beside the manuscript gives its slides, which follow it and surv
     });
     await titleField(page).fill('남아야 할 제목');
     await page.getByTestId('ppt-save-failed').waitFor();
-    await goToDesk(page, '직접 작성');
+    await goToDesk(page, '설교 작업실');
+    await manuscriptOf(page).getByText('3.1 운동').waitFor();
+    await page.getByRole('button', { name: '새 설교', exact: true }).click();
     await manuscriptOf(page).getByText('3.1 운동').waitFor({ state: 'detached' });
     await write(['둘째 설교의 문장입니다.']);
     await toSlides();

@@ -2,6 +2,7 @@ import { execFileSync } from 'node:child_process';
 import { existsSync, readdirSync, readFileSync, statSync } from 'node:fs';
 import { join } from 'node:path';
 import { expect, onTestFinished, test } from 'vitest';
+import { type AppPages, builtPages } from '../../host/server/appFiles';
 import { lacks } from '../../scripts/testPrograms';
 import { openAppWithModel, signIn } from '../ai/appWithModel';
 import { ScriptedModel } from '../ai/scriptedModel';
@@ -49,6 +50,29 @@ test('Korean is typed around the passage, and the last open syllable outlives ev
   await expect.poll(text).toContain('첫째말 둘째말 셋째말');
   expect(app.errors).toEqual([]);
 }, 120_000);
+
+test('who waits in an empty manuscript for the passage writes below it', async () => {
+  const built = builtPages(['dist', 'public']);
+  let arrive = () => {};
+  const bible = new Promise<void>((resolve) => {
+    arrive = resolve;
+  });
+  const serve: AppPages['serve'] = async (request, response) => {
+    if (request.url === '/bible/krv/bible.json') await bible;
+    return built.serve(request, response);
+  };
+  const app = await openApp({ atHome: true, pages: { ...built, serve } });
+  onTestFinished(app.close);
+  const text = () => manuscriptOf(app.page).innerText();
+  await goTo(app.page, '직접 작성');
+  await pickJohn3(app.page);
+  await manuscriptOf(app.page).click();
+  expect(await text()).not.toContain('독생자');
+  arrive();
+  await expect.poll(text).toContain('독생자');
+  await typeKorean(app.page, '은혜로');
+  expect(await text()).toMatch(/요한복음 3:16-18.*독생자.*은혜로/s);
+});
 
 test('a draft of the AI is corrected and keeps the correction; its outline gets a picture', async () => {
   const model = new ScriptedModel([...sermonScript, { when: /./, answer: {} }]);

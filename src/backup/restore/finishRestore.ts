@@ -1,5 +1,5 @@
 import { backupTexts, restoreTexts } from '../../i18n';
-import { errorMessage, fillTextPlaceholders, hasErrorCode, pickTexts } from '../../platform';
+import { broughtBack, errorMessage, fillTextPlaceholders, hasErrorCode, pickTexts } from '../../platform';
 import { ensureDeferredSqliteMaintenanceReady } from '../../storage';
 import { isDesktopSyncPlatform } from '../../sync/places';
 import { isAutoBackupOn } from '../auto/autoState';
@@ -17,6 +17,8 @@ export async function finishRestore({ payload, note }: WaitingRestore): Promise<
     // It writes too. A store that can't be opened may be the very reason for this restore.
     await ensureDeferredSqliteMaintenanceReady().catch((error) => console.warn('[restore]', error));
     const message = fillTextPlaceholders(texts.restored, await applyBackupPayload(payload, cover.showProgress));
+    // Where work was missing, its notice has asked for this very restore.
+    broughtBack.remove();
     if (isDesktopSyncPlatform() && !isAutoBackupOn()) restoreOutcome.set('unguarded');
     cover.offerReload([message, note].filter(Boolean).join('\n\n'));
     setTimeout(() => location.reload(), RELOAD_MS);

@@ -3,7 +3,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { generatedImageList } from '../../api';
 import { listDeckRecords, restoreDeckRecords } from '../../deck';
 import { loadPdfOriginal, savePdfOriginal } from '../../documents/pdf';
-import { useLastingNotices } from '../../platform';
+import { broughtBack, useLastingNotices } from '../../platform';
 import { fakeCommandHost } from '../../platform/testing';
 import {
   addBookRows,
@@ -165,6 +165,7 @@ test('the next page restores before its first screen; a failure leaves all as it
   }
 
   await waitingRestore.put({ payload, note: 'copy.hvbak' });
+  broughtBack.set({ time: 1, isWhole: false });
   fakeCommandHost();
   void restoreAtStart();
   await vi.waitFor(() => expect(document.body.textContent).toContain('copy.hvbak'), 10_000);
@@ -172,6 +173,7 @@ test('the next page restores before its first screen; a failure leaves all as it
   await vi.waitFor(() => expect(reload).toHaveBeenCalled(), 10_000);
   await restoreAtStart();
   expect(told()).toContain('자동 백업이 아직 꺼져');
+  expect(broughtBack.get()).toBeNull();
 });
 
 test('a restore mends a database that is damaged in its middle', async () => {

@@ -4,10 +4,12 @@ import { isWorkSetting } from '../archive/settingsFilter';
 /** Record databases of work whose stores announce nothing themselves. */
 const SILENT_DATABASES = ['halvenmoor-decks', 'halvenmoor_mobile_generated_images', 'halvenmoor_bible_overrides'];
 
-/** Hears every stored change of the user's work, but not of window positions and the like. */
+/** Hears every change of the user's work, but not of window positions and the like. */
 export function watchLocalChanges(listener: () => void): () => void {
   const stops = [
     onAppEvent('halvenmoor-local-data-changed', listener),
+    // A window that closes before they are saved must wait for their backup, too.
+    onAppEvent('halvenmoor:work-typed', listener),
     onRecordDbWritten((name) => SILENT_DATABASES.includes(name) && listener()),
     onSettingStored((key) => isWorkSetting(key) && listener()),
   ];

@@ -33,7 +33,7 @@ export const twoDigits = (n: number): string => padDigits(String(n));
 
 /** Cards that go on from another slide, such as "핵심 4", keep the numbers that they are called by. */
 export function cardNumbers(items: readonly SlideItem[]): string[] {
-  const named = items.map(({ label }) => /^\D+ (\d{1,2})$/.exec(label.trim())?.[1]);
+  const named = items.map(({ label }) => /^\D+ (\d{1,3})$/.exec(label.trim())?.[1]);
   return items.map((_, i) => padDigits((named.every(Boolean) && named[i]) || String(i + 1)));
 }
 

@@ -70,10 +70,17 @@ test.each<[LayoutId, SlideIntent, number, string]>([
 
 test.each([
   [['핵심 4', '핵심 5'], '04 05'],
+  [['핵심 99', '핵심 100'], '99 100'],
   [['먼저', '핵심 5'], '01 02'],
 ])('cards called %j are numbered %s', (labels, numbers) => {
-  const { nodes } = sceneOf(slideOf('cardsRow', 'summary', { items: labels.map((label) => item(label, '내용')) }), deckOf('classic'));
-  expect(nodes.flatMap((node) => (node.kind === 'text' && /^items.*number$/.test(node.key ?? '') ? node.lines : [])).join(' ')).toBe(numbers);
+  const cards = slideOf('cardsRow', 'summary', { items: labels.map((label) => item(label, '내용')) });
+  // On a badge, and as a large figure on paper.
+  for (const template of ['classic', 'minimal']) {
+    const { nodes } = sceneOf(cards, template);
+    const figures = nodes.flatMap((node) => (node.kind === 'text' && /^items.*number$/.test(node.key ?? '') ? [node] : []));
+    expect(figures.flatMap(({ lines }) => lines).join(' ')).toBe(numbers);
+    expect(figures.some(({ overflow }) => overflow)).toBe(false);
+  }
 });
 
 test('a cover shows its subtitle in every template', () => {

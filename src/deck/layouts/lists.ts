@@ -43,7 +43,7 @@ export const cardsRow = layoutBuilder((s, content) => {
     const icon = itemIcon(item, ctx);
     cardBackground(s, [x, y, w, h]);
     if (!paper) addNumberBadge(s, corner, numbers[i]!, 12);
-    else s.text(corner, numbers[i]!, icons ? { ...numeral(18, c.primary), align: 'right' } : numeral(26, c.primary));
+    else s.text(corner, numbers[i]!, icons ? { ...numeral(18, c.primary), align: 'right' } : numeral(numbers[i]!.length > 2 ? 18 : 26, c.primary));
     if (icon) s.icon([x + 0.25, y + 0.25, 0.5, 0.5], icon, s.ink(c.primary));
     s.text([x + titleX, y + titleY, titleW, titleH], item.label, titles.style);
     s.text([x + 0.25, y + header, w - 0.5, h - header - 0.25], item.text, bodies.style);

@@ -17,6 +17,7 @@ export async function activeRecordOf(id: string): Promise<LibraryDocument | null
     importDate: row.import_date ?? undefined,
     sourceFile: row.source_file,
     fileSize: row.file_size ?? undefined,
+    pageCount: row.page_count ?? undefined,
     userNotes: row.user_notes,
   };
 }

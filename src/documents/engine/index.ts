@@ -1,7 +1,7 @@
 export { cosineSimilarity, createLocalEmbedding } from './embedding';
 export { stripKoreanQueryAffix } from './queryText';
 export { rankResearchChunks } from './rankChunks';
-export { buildResearchChunks } from './researchChunks';
+export { buildResearchChunks, type ResearchChunk } from './researchChunks';
 export {
   analyzeNaturalSearchIntent,
   collectNaturalSearchSeeds,

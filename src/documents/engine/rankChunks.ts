@@ -1,6 +1,6 @@
-import type { ResearchChunk } from '../../storage';
 import { cosineSimilarity, createLocalEmbedding } from './embedding';
 import { listContainsTerm, normalizeQueryText } from './queryText';
+import type { ResearchChunk } from './researchChunks';
 import type { NaturalSearchIntent, SearchType } from './searchIntent';
 
 /** Filters that are left out, zero or empty fit every text. */

@@ -1,10 +1,46 @@
 import { collapseSpaces } from '../../platform';
 import { KOREAN_BOOKS } from '../../scripture/references';
-import type { ResearchChunk } from '../../storage';
 import { detectPdfBibleReferences } from './bibleReferences';
 import { createLocalEmbedding } from './embedding';
 import { extractQueryTerms, normalizeQueryText } from './queryText';
 import { findSearchTags } from './searchTags';
+
+/** A paragraph of a page, with all that it is ranked by. */
+export interface ResearchChunk {
+  id: string;
+  bookId: string;
+  sourceTitle: string;
+  author: string;
+  publisher: string;
+  categories: string[];
+  subcategory: string;
+  tags: string[];
+  publicationYear: number | null;
+  pageStart: number;
+  pageEnd: number;
+  paragraphIndex: number;
+  contentType: string;
+  bibleBook: string;
+  bibleChapterStart: number | null;
+  bibleChapterEnd: number | null;
+  bibleVerseStart: number | null;
+  bibleVerseEnd: number | null;
+  bibleReferenceText: string;
+  topicTags: string[];
+  personTags: string[];
+  placeTags: string[];
+  eventTags: string[];
+  theologyTags: string[];
+  periodTags: string[];
+  language: string;
+  rawText: string;
+  cleanText: string;
+  summary: string;
+  keywords: string[];
+  embeddingVector: number[];
+  createdAt: number;
+  updatedAt: number;
+}
 
 /** The first kind of which a paragraph has a word. */
 const CONTENT_TYPES: readonly [type: string, words: RegExp][] = [

@@ -3,7 +3,7 @@ import { useStore } from 'zustand';
 import { documentImportTexts } from '../../i18n';
 import { fillTextPlaceholders as fill, useTexts } from '../../platform';
 import { Button, Fold, ProgressBar } from '../../platform/ui';
-import { FileButton, Outcome, PageTurner, type StepsProps, TextField, useStepsDone } from './controls';
+import { FileButton, Outcome, PageTurner, type StepsProps, TextField, useStepsDone } from '../catalogue/controls';
 import {
   DOCUMENT_ENDINGS,
   documentDraft,

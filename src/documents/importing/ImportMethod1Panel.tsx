@@ -4,8 +4,8 @@ import { useStore } from 'zustand';
 import { pdfBatchTexts, pdfPreviewTexts } from '../../i18n';
 import { useTexts } from '../../platform';
 import { Button, ProgressBar, Switch } from '../../platform/ui';
-import { CatalogueForm } from './CatalogueForm';
-import { FileButton, Outcome, type StepsProps, useStepsDone } from './controls';
+import { CatalogueForm } from '../catalogue/CatalogueForm';
+import { FileButton, Outcome, type StepsProps, useStepsDone } from '../catalogue/controls';
 import { handleFileSelected, method1 } from './method1State';
 import { PageEditor } from './PageEditor';
 import { PdfLibraryBatchImportPanel } from './PdfLibraryBatchImportPanel';
@@ -20,7 +20,7 @@ interface ImportMethod1PanelProps extends StepsProps {
 function DraftView({ draft, busy, onOpenLibrary, ...steps }: ImportMethod1PanelProps & { draft: PdfDraft }) {
   const t = useTexts(pdfPreviewTexts);
   const { start } = useTexts(pdfBatchTexts);
-  const { pages, job, isRegistering, registered, error, message } = useStore(draft.store);
+  const { pages, form, showsProblems, job, isRegistering, registered, error, message } = useStore(draft.store);
   useStepsDone(true, registered !== undefined, steps);
   const head = useRef<HTMLParagraphElement>(null);
   useEffect(() => {
@@ -35,7 +35,9 @@ function DraftView({ draft, busy, onOpenLibrary, ...steps }: ImportMethod1PanelP
         // What is typed now would not be in the book.
         <div className="hv-pdf-import" inert={isRegistering}>
           <PageEditor draft={draft} />
-          <CatalogueForm draft={draft} />
+          {form && (
+            <CatalogueForm form={form} showsProblems={showsProblems} onChange={(change) => draft.editForm(change)} />
+          )}
         </div>
       )}
       {job && (

@@ -4,6 +4,7 @@ import { pdfBatchTexts } from '../../i18n';
 import { ImportTilePicker } from '../../import/picker/ui';
 import { fillTextPlaceholders as fill, useTexts } from '../../platform';
 import { Button, ProgressBar, ProgressTrack } from '../../platform/ui';
+import { CheckBox, Outcome, type StepsProps, useStepsDone } from '../catalogue/controls';
 import {
   type BatchImportRow,
   estimateBatchMinutes,
@@ -11,7 +12,6 @@ import {
   summarizeBatchRows,
 } from '../encyclopedia/registration';
 import { batch, cancelBatch, chooseBatchFiles, startBatch, toggleBatchPause } from './batchState';
-import { CheckBox, Outcome, type StepsProps, useStepsDone } from './controls';
 
 const TONES = {
   pending: 'wait',

@@ -30,6 +30,9 @@ export const batch = createStore<BatchState>(() => ({
   isCancelled: false,
 }));
 
+const { compare } = new Intl.Collator('ko', { numeric: true });
+const nameInOrder = (file: File) => relativePathOf(file).replace(/\.pdf$/i, '');
+
 export function chooseBatchFiles(files: File[]): void {
   const t = pickTexts(pdfBatchTexts);
   const { run, includeSubfolders } = batch.getState();
@@ -38,7 +41,10 @@ export function chooseBatchFiles(files: File[]): void {
     batch.setState({ error: run ? t.stillRunning : t.noPdf });
     return;
   }
-  const rows = accepted.map((file) => pendingBatchRow(file, relativePathOf(file)));
+  // "Handbook.pdf" before "Handbook copy.pdf": of two that are the same, the first gives the book its title.
+  const rows = accepted
+    .sort((a, b) => compare(nameInOrder(a), nameInOrder(b)))
+    .map((file) => pendingBatchRow(file, relativePathOf(file)));
   batch.setState({ rows, error: undefined, message: fill(t.chosen, { count: rows.length }) });
 }
 

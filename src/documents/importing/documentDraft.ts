@@ -1,18 +1,16 @@
 import { createStore } from 'zustand/vanilla';
 import { documentImportTexts } from '../../i18n';
-import { errorMessage, fillTextPlaceholders as fill, pickTexts, toNfc, yieldToPage } from '../../platform';
+import { errorMessage, fillTextPlaceholders as fill, pickTexts, toNfc } from '../../platform';
 import {
   initOcrLearnedCorrectionStore,
   type LibraryDocument,
-  type LibraryDocumentPage,
   sqliteDocumentLibrarySaveDoc,
   sqliteFlushPersist,
 } from '../../storage';
+import { commaList } from '../catalogue/catalogue';
 import { announceBook, newDocumentId } from '../encyclopedia/registration';
-import { buildResearchChunks } from '../engine';
 import type { ParsedOfficeDocument } from '../office';
 import { buildStructuredDocument } from '../structure';
-import { commaList } from './catalogue';
 import { mayDropEdits } from './method1State';
 
 export const DOCUMENT_ENDINGS = ['.hwp', '.hwpx', '.pdf', '.doc', '.docx', '.txt', '.html', '.htm', '.epub'];
@@ -80,30 +78,16 @@ export async function takeDroppedDocument(files: File[]): Promise<void> {
     documentDraft.setState({ note: fill(t.oneAtATime, { count: documents.length - 1 }) });
 }
 
-async function libraryPages(book: LibraryDocument, parsed: ParsedOfficeDocument, texts: readonly string[]) {
+async function libraryPages(title: string, parsed: ParsedOfficeDocument, texts: readonly string[]) {
   // Made anew: the blocks are searched too, and must not keep what was edited away.
   const structured = await buildStructuredDocument({ ...parsed.structured, pages: texts });
-  const source = {
-    bookId: book.id,
-    sourceTitle: book.title ?? '',
-    author: book.authors?.join(', '),
-    publisher: book.publisher ?? '',
-    language: book.language,
-  };
-  const pages: LibraryDocumentPage[] = [];
-  for (const structure of structured.pages) {
-    const { pageNumber, text } = structure;
-    await yieldToPage();
-    const searchChunks = buildResearchChunks({ ...source, pageNumber, text });
-    pages.push({
-      pageNumber,
-      title: `${book.title} - ${pageNumber}`,
-      body: text,
-      ocrQualityScore: 100,
-      metadata: { sourceFormat: parsed.format, structure, searchChunks },
-    });
-  }
-  return pages;
+  return structured.pages.map((structure) => ({
+    pageNumber: structure.pageNumber,
+    title: `${title} - ${structure.pageNumber}`,
+    body: structure.text,
+    ocrQualityScore: 100,
+    metadata: { sourceFormat: parsed.format, structure },
+  }));
 }
 
 export async function saveDocumentToLibrary({
@@ -140,7 +124,7 @@ export async function saveDocumentToLibrary({
   const tell = (change: Partial<DocumentDraft>) => documentDraft.getState().id === id && documentDraft.setState(change);
   tell({ work: 'saving', error: undefined, isEdited: false });
   try {
-    await sqliteDocumentLibrarySaveDoc(book, await libraryPages(book, parsed, pages));
+    await sqliteDocumentLibrarySaveDoc(book, await libraryPages(title.trim(), parsed, pages));
     await sqliteFlushPersist();
     await announceBook(book);
     tell({ work: undefined, isSaved: !documentDraft.getState().isEdited });

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { formFromMetadata } from './catalogue';
+import { formFromMetadata } from '../catalogue/catalogue';
 import { handleFileSelected, method1 } from './method1State';
 import { PdfDraft } from './pdfDraft';
 

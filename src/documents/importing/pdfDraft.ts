@@ -15,6 +15,7 @@ import {
   type LibraryDocument,
   recordOcrLearnedCorrection,
 } from '../../storage';
+import { formFromMetadata, type PdfImportMetadataForm, recordFromForm } from '../catalogue/catalogue';
 import { registerPdf } from '../encyclopedia/registration';
 import { closePdf, type PDFDocumentProxy, type PdfImportAnalysisResult, runPdfImportAnalysis } from '../pdf';
 import {
@@ -25,7 +26,6 @@ import {
   summarizePdfTextCoverage,
 } from '../pdf/text';
 import { type BookWords, type OcrRestoreStrength, type PdfCorrectionMode, runPdfOcrCorrectionBatch } from '../restore';
-import { formFromMetadata, type PdfImportMetadataForm, recordFromForm } from './catalogue';
 
 type Pages = readonly PdfImportPage[];
 

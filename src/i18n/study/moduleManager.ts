@@ -3,6 +3,8 @@ import { textTable } from '../textTable';
 /** Installing and managing modules; the rest of the manager's texts is `bibleTexts.importPanel`. */
 export const moduleManagerTexts = textTable({
   download: ['받기', 'Download'],
+  update: ['업데이트', 'Update'],
+  updated: ['「{title}」을(를) 새 버전으로 바꿨습니다.', 'Updated "{title}" to the new version.'],
   cancel: ['취소', 'Cancel'],
   installing: ['설치 중…', 'Installing…'],
   about: ['안내', 'About'],

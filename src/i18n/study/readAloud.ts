@@ -20,4 +20,5 @@ export const readAloudTexts = textTable({
     'Reads each chapter in all the translations shown, one after the other.',
   ],
   reading: ['읽어 주는 중', 'Reading aloud'],
+  options: ['속도와 범위', 'Speed and range'],
 });

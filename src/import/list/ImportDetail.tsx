@@ -1,21 +1,35 @@
-import { useEffect, useState } from 'react';
+import { lazy, Suspense, useEffect, useState } from 'react';
 import { importListTexts } from '../../i18n';
 import { type UserImportManageItem, updateUserImportMetadata } from '../../modules';
 import { errorMessage, useTexts } from '../../platform';
 import { Button } from '../../platform/ui';
+import { isPdfDocCode, pdfDocIdFromCode } from '../../storage';
 import { ImportResultCard } from '../ImportResultCard';
 import { type ImportContentSample, loadImportContentSample } from './contentSample';
 import type { ImportList } from './useImportList';
 
-export function ImportEditForm({
-  item,
-  list,
-  onClose,
-}: {
+const bookScreens = () => import('../../documents/catalogue/ui');
+const BookForm = lazy(async () => ({ default: (await bookScreens()).BookForm }));
+const BookPages = lazy(async () => ({ default: (await bookScreens()).BookPages }));
+const spinner = <span className="hvi-spinner" aria-hidden />;
+
+interface ImportEditFormProps {
   item: UserImportManageItem;
   list: ImportList;
   onClose(): void;
-}) {
+}
+
+export function ImportEditForm(props: ImportEditFormProps) {
+  const { code } = props.item;
+  if (!isPdfDocCode(code)) return <ModuleForm {...props} />;
+  return (
+    <Suspense fallback={spinner}>
+      <BookForm id={pdfDocIdFromCode(code)} onClose={props.onClose} />
+    </Suspense>
+  );
+}
+
+function ModuleForm({ item, list, onClose }: ImportEditFormProps) {
   const t = useTexts(importListTexts);
   const [title, setTitle] = useState(item.title);
   const [language, setLanguage] = useState(item.languageCode ?? '');
@@ -60,7 +74,22 @@ export function ImportEditForm({
 }
 
 /** Give it a new key when the module changes. */
-export function ImportDetail({ item: { code, title, report } }: { item: UserImportManageItem }) {
+export function ImportDetail({ item }: { item: UserImportManageItem }) {
+  return (
+    <>
+      {isPdfDocCode(item.code) ? (
+        <Suspense fallback={spinner}>
+          <BookPages id={pdfDocIdFromCode(item.code)} />
+        </Suspense>
+      ) : (
+        <ContentSample item={item} />
+      )}
+      {item.report && <ImportResultCard report={item.report} />}
+    </>
+  );
+}
+
+function ContentSample({ item: { code, title } }: { item: UserImportManageItem }) {
   const t = useTexts(importListTexts);
   const [sample, setSample] = useState<ImportContentSample | null>();
   useEffect(() => {
@@ -68,16 +97,13 @@ export function ImportDetail({ item: { code, title, report } }: { item: UserImpo
       setSample({ sampleTitle: title, sampleText: errorMessage(error) }),
     );
   }, [code, title]);
+  if (sample === undefined) return spinner;
   return (
-    <>
-      {sample === undefined && <span className="hvi-spinner" aria-hidden />}
-      {sample && (
-        <section className="hv-import__block">
-          <h3>{`${t.sample} · ${sample.sampleTitle}`}</h3>
-          <p className="hv-import__scroll">{sample.sampleText}</p>
-        </section>
-      )}
-      {report && <ImportResultCard report={report} />}
-    </>
+    sample && (
+      <section className="hv-import__block">
+        <h3>{`${t.sample} · ${sample.sampleTitle}`}</h3>
+        <p className="hv-import__scroll">{sample.sampleText}</p>
+      </section>
+    )
   );
 }

@@ -34,6 +34,9 @@ export function ModuleImportRecentList({
   const selected = items.filter(({ code }) => selection.selectedIds.has(code));
   const broken = items.filter(isBrokenUserImportItem).length;
   const count = { count: selected.length };
+  const isEditing = open?.isEditing && items.some(({ code }) => code === open.code);
+  /** What is typed in a form stays until it is saved or cancelled. */
+  const openUnlessEditing = (next: typeof open) => isEditing || setOpen(next);
   useEffect(() => {
     if (autoOpenCode && refreshToken >= 0) setOpen((before) => (before?.isEditing ? before : { code: autoOpenCode }));
   }, [autoOpenCode, refreshToken]);
@@ -53,9 +56,9 @@ export function ModuleImportRecentList({
   function press(code: string, { shiftKey, detail }: MouseEvent, isOnTitle: boolean) {
     if (!isOnTitle && selection.didDragRef.current) return;
     if (selected.length) selection.toggleOne(code, { shift: shiftKey });
-    else if (open?.code !== code) setOpen({ code });
+    else if (open?.code !== code) openUnlessEditing({ code });
     // The second click of a double click never closes.
-    else if (!open.isEditing && detail < 2) setOpen(null);
+    else if (detail < 2) openUnlessEditing(null);
   }
 
   const row = (item: UserImportManageItem) => (
@@ -67,7 +70,7 @@ export function ModuleImportRecentList({
       isSelected={selection.selectedIds.has(item.code)}
       onSelect={(shift) => selection.toggleOne(item.code, { shift })}
       onPress={(event, isOnTitle) => press(item.code, event, isOnTitle)}
-      onEdit={() => setOpen({ code: item.code, isEditing: true })}
+      onEdit={() => openUnlessEditing({ code: item.code, isEditing: true })}
     >
       {open?.code === item.code && (open.isEditing || !selected.length) && (
         <>

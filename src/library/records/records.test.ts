@@ -91,10 +91,11 @@ test.each([
   });
 });
 
-test('what a model escaped shows as the characters that it means', () =>
-  expect(formatAiTextMarkup('Law &amp; God&#39;s &lt;b&gt; <천로역정>')).toBe(
-    "Law &amp; God's &lt;b&gt; &lt;천로역정&gt;",
-  ));
+test('what a model escaped shows as the characters that it means', () => {
+  const shown = document.createElement('p');
+  shown.innerHTML = formatAiTextMarkup('Law &amp; God&#39;s &lt;b&gt; <천로역정>');
+  expect(shown.textContent).toBe("Law & God's <b> <천로역정>");
+});
 
 test('an edit stores what was changed: the summary beside its passage, the local day with its time', async () => {
   const saved = record('analyze', { summary: 'old', passageText: 'passage', redemptive_history: 'his aim' });

@@ -35,13 +35,22 @@ export function InstallButton({ code, label, onPress }: InstallButtonProps) {
   );
 }
 
+interface DownloadButtonProps {
+  code: string;
+  title: string;
+  /** The work is here, in an older version. */
+  isUpdate?: boolean;
+  onDone?(): void;
+}
+
 /** Installs a dictionary or encyclopedia of the registry; the lists hear of it by themselves. */
-export function DownloadButton({ code, title, onDone }: { code: string; title: string; onDone?(): void }) {
+export function DownloadButton({ code, title, isUpdate, onDone }: DownloadButtonProps) {
+  const t = useTexts(moduleManagerTexts);
   const download = async () => {
     const result = await installFromScreen(code);
     // Its list may be closed by now.
     if (result && !result.ok) notify({ type: 'error', title, message: result.error });
     else if (result) onDone?.();
   };
-  return <InstallButton code={code} label={useTexts(moduleManagerTexts).download} onPress={download} />;
+  return <InstallButton code={code} label={isUpdate ? t.update : t.download} onPress={download} />;
 }

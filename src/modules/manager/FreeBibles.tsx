@@ -4,7 +4,7 @@ import { Badge, Button } from '../../platform/ui';
 import { listRegistryBibles, type RegistryModule } from '../../scripture';
 import { uninstallModule } from '../registry/moduleInstallManager';
 import { InstallButton } from './DownloadButton';
-import { installFromScreen } from './installing';
+import { installFromScreen, useInstalling } from './installing';
 import { ModuleRow, SermonButton } from './ModuleRow';
 import { failure, installedBible, type Manager, success } from './useManager';
 
@@ -12,15 +12,16 @@ import { failure, installedBible, type Manager, success } from './useManager';
 export function FreeBibles({ manager }: { manager: Manager }) {
   const panel = useTexts(bibleTexts).importPanel;
   const t = useTexts(moduleManagerTexts);
+  const running = useInstalling();
   const bibles = listRegistryBibles()
     .filter(({ installable }) => installable)
     .sort((a, b) => Number(b.bundled) - Number(a.bundled));
 
-  const install = ({ code, name: title }: RegistryModule) =>
+  const install = ({ code, name: title }: RegistryModule, told: string) =>
     manager.run(
       async () => {
         const result = await installFromScreen(code);
-        return result && (result.ok ? success(panel.registry.installSuccess, { title }) : failure(result.error));
+        return result && (result.ok ? success(told, { title }) : failure(result.error));
       },
       { blocks: false },
     );
@@ -42,6 +43,7 @@ export function FreeBibles({ manager }: { manager: Manager }) {
         {bibles.map((bible) => {
           const { code, name, language } = bible;
           const isInstalled = manager.snapshot.installedCatalogCodes.includes(code);
+          const isOutdated = isInstalled && manager.outdated.has(code);
           const facts = [
             bible.native_name,
             language.toUpperCase(),
@@ -57,12 +59,15 @@ export function FreeBibles({ manager }: { manager: Manager }) {
             >
               {isInstalled ? (
                 <>
+                  {isOutdated && (
+                    <InstallButton code={code} label={t.update} onPress={() => install(bible, t.updated)} />
+                  )}
                   <SermonButton bible={installedBible(code, name, language)} manager={manager} />
                   <Button
                     variant="ghost"
                     size="sm"
                     className="hv-risk"
-                    disabled={manager.isBusy}
+                    disabled={manager.isBusy || running?.code === code}
                     onClick={() => remove(bible)}
                   >
                     {panel.delete}
@@ -72,7 +77,7 @@ export function FreeBibles({ manager }: { manager: Manager }) {
                 <InstallButton
                   code={code}
                   label={panel.registry.installOne}
-                  onPress={() => manager.withConsent(() => install(bible))}
+                  onPress={() => manager.withConsent(() => install(bible, panel.registry.installSuccess))}
                 />
               )}
             </ModuleRow>

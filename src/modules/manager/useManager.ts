@@ -14,6 +14,7 @@ import {
   sermonBibleLanguageForOption,
   writeSermonWritingBiblePreference,
 } from '../../sermon';
+import { listOutdatedModules } from '../registry/moduleInstallManager';
 
 export interface Message {
   type: 'success' | 'error';
@@ -45,6 +46,7 @@ export const installedBible = (code: string, title: string, language: string): S
 /** What the parts of the manager share: the lists, the last message, and one way to run a change. */
 export function useManager(onUpdated?: () => void) {
   const [snapshot, setSnapshot] = useState(getInstantBibleRegistrySnapshot);
+  const [outdated, setOutdated] = useState<ReadonlySet<string>>(new Set());
   const [sermonBibles, setSermonBibles] = useState(readSermonWritingBiblePreferences);
   const [message, setMessage] = useState<Message | null>(null);
   const [isLoading, setIsLoading] = useState(true);
@@ -54,6 +56,7 @@ export function useManager(onUpdated?: () => void) {
     setIsLoading(true);
     try {
       setSnapshot(await refreshBibleRegistryIndex({ force: true }));
+      setOutdated(await listOutdatedModules());
     } catch (error) {
       console.warn('[BibleVersionRegistry] loadCatalog failed', error);
       setMessage(failure(errorMessage(error) || pickTexts(bibleTexts).importPanel.errors.loadFailed));
@@ -97,7 +100,7 @@ export function useManager(onUpdated?: () => void) {
     );
   }
 
-  return { snapshot, sermonBibles, message, isLoading, isBusy, reload, run, chooseSermonBible };
+  return { snapshot, outdated, sermonBibles, message, isLoading, isBusy, reload, run, chooseSermonBible };
 }
 
 export type Manager = ReturnType<typeof useManager> & { withConsent(action: () => unknown): void };

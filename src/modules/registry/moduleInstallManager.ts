@@ -2,7 +2,6 @@ import { type Cancelable, errorMessage, inWorker, isAbortError, pickLocaleText }
 import {
   clearResourceBundle,
   getRegistryModule,
-  isResourceBundleInstalled,
   listRegistryModules,
   type RegistryModule,
   unmarkModuleTrashed,
@@ -12,6 +11,7 @@ import {
   isUserImportResource,
   moduleDbGetInstallState,
   moduleDbImportRawBytes,
+  moduleDbListInstalled,
   sqliteUpsertResource,
 } from '../../storage';
 import { notifyUserImportChanged, withdrawModule } from '../moduleChanges';
@@ -124,12 +124,25 @@ export async function uninstallModule(givenCode: string): Promise<InstallResult>
   }
 }
 
+async function hasUpdate({ code, version }: RegistryModule): Promise<boolean> {
+  const state = await moduleDbGetInstallState(code);
+  if (!state?.registry_version || state.registry_version === version) return false;
+  return !(await isOwnImport(code));
+}
+
 export async function checkModuleUpdates(): Promise<{ code: string; update_available: boolean }[]> {
+  const installed = await moduleDbListInstalled();
   const updates = [];
-  for (const { code, version } of listRegistryModules()) {
-    const installed =
-      (await isResourceBundleInstalled(code)) && (await moduleDbGetInstallState(code))?.registry_version;
-    updates.push({ code, update_available: Boolean(installed) && installed !== version });
+  for (const module of listRegistryModules()) {
+    const { code } = module;
+    // One damaged database doesn't hide the news of the others.
+    updates.push({ code, update_available: installed.includes(code) && (await hasUpdate(module).catch(() => false)) });
   }
   return updates;
+}
+
+/** The codes of the installed works of which the registry has another version. */
+export async function listOutdatedModules(): Promise<ReadonlySet<string>> {
+  const updates = await checkModuleUpdates();
+  return new Set(updates.filter(({ update_available }) => update_available).map(({ code }) => code));
 }

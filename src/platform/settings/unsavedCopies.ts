@@ -1,4 +1,5 @@
 import type { DBSchema } from 'idb';
+import { announce } from '../events';
 import { recordDb } from './recordDb';
 
 interface Schema<Copy> extends DBSchema {
@@ -21,6 +22,7 @@ export function unsavedCopies<Copy>(name: string, { store = 'copies', keyPath = 
   });
   return {
     async keep(copy: Copy): Promise<void> {
+      announce('halvenmoor:work-typed');
       const writing = (await database()).transaction(store, 'readwrite');
       const put = writing.store.put(copy);
       // Left to itself the transaction waits for the page's next turn, which a closing page doesn't have.

@@ -100,24 +100,24 @@ export const MenuItem = ({ onSelect, icon, risk, disabled, children }: MenuItemP
   </button>
 );
 
-interface InfoButtonProps {
+interface PanelButtonProps {
   name: string;
+  /** What the button shows, and how. */
+  button: Pick<ButtonProps, 'size' | 'icon' | 'aria-label' | 'title' | 'children'>;
   className?: string;
+  panelClassName?: string;
   children: ReactNode;
 }
 
-/** The one ⓘ of a screen, behind which its longer help waits. */
-export function InfoButton({ name, className, children }: InfoButtonProps) {
+/** A button that opens a small panel, for what isn't a list of actions. */
+export function PanelButton({ name, button, className, panelClassName, children }: PanelButtonProps) {
   const popup = usePopup();
   return (
     <div ref={popup.box} className={classNames('hv-menu', className)}>
-      <Button variant="ghost" size="sm" aria-haspopup="dialog" {...popup.button}>
-        <Info size={16} aria-hidden />
-        <span className="hv-info__name">{name}</span>
-      </Button>
+      <Button variant="ghost" aria-haspopup="dialog" {...button} {...popup.button} />
       {popup.open && (
         <div
-          className="hv-menu__list hv-about"
+          className={classNames('hv-menu__list', panelClassName)}
           role="dialog"
           aria-label={name}
           tabIndex={-1}
@@ -129,4 +129,15 @@ export function InfoButton({ name, className, children }: InfoButtonProps) {
       )}
     </div>
   );
+}
+
+/** The one ⓘ of a screen, behind which its longer help waits. */
+export function InfoButton({ name, ...rest }: Pick<PanelButtonProps, 'name' | 'className' | 'children'>) {
+  const face = (
+    <>
+      <Info size={16} aria-hidden />
+      <span className="hv-info__name">{name}</span>
+    </>
+  );
+  return <PanelButton name={name} button={{ size: 'sm', children: face }} panelClassName="hv-about" {...rest} />;
 }

@@ -3,7 +3,7 @@ export { type Choice, ChoiceSelect, PickButton } from './ChoiceSelect';
 export { DeviceNameField } from './DeviceNameField';
 export { Fold } from './Fold';
 export { IconButton } from './IconButton';
-export { InfoButton, MenuButton, MenuItem } from './Menu';
+export { InfoButton, MenuButton, MenuItem, PanelButton } from './Menu';
 export { PasswordInput } from './PasswordInput';
 export { WorkspaceEmptyState, WorkspaceHero } from './pageFrames';
 export { Switch, type SwitchOption, Toggle } from './Switch';

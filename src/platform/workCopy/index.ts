@@ -1,2 +1,3 @@
 export { hasWorkCopy } from './changeLog';
+export { broughtBack } from './copyNotices';
 export { completeWorkCopy, holdWorkCopy, mendFromWorkCopy, startWorkCopy } from './workCopy';

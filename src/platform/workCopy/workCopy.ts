@@ -44,6 +44,15 @@ function sendSoon(): void {
   if (!isHeld) nextSending ??= setTimeout(() => inBackground('work copy', completeWorkCopy), GATHER_MS);
 }
 
+/** A browser that the user opened doesn't wait when it is closed, but before that the pointer leaves the page. */
+function sendBeforeClose(): void {
+  const sendNow = () => {
+    if (nextSending !== undefined) inBackground('work copy', completeWorkCopy);
+  };
+  document.documentElement.addEventListener('mouseleave', sendNow);
+  document.addEventListener('visibilitychange', sendNow);
+}
+
 /**
  * Until this page goes, the copy changes only where `completeWorkCopy` is called: a change of many steps reaches it whole,
  * and what is changed again on the way isn't sent twice.
@@ -123,6 +132,7 @@ export async function startWorkCopy(onLoss: () => void): Promise<void> {
   onWorkChanged(sendSoon);
   watchSettings(sendSoon);
   holdCloseFor({ isWaiting: () => sentChanges < changes, finish: completeWorkCopy });
+  sendBeforeClose();
   sendSoon();
   tellWhatWasBroughtBack();
 }

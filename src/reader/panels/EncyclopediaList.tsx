@@ -32,7 +32,7 @@ export function EncyclopediaList({ resources, isFolded, onOpen }: EncyclopediaLi
         </Button>
       )}
       <ul>
-        {all.map(({ code, name, state }) => (
+        {all.map(({ code, name, state, isOutdated }) => (
           <li key={code} className="hvi-row">
             <label className="hvi-check">
               <input
@@ -53,6 +53,7 @@ export function EncyclopediaList({ resources, isFolded, onOpen }: EncyclopediaLi
             {state === 'missing' && (
               <DownloadButton code={code} title={name} onDone={() => resources.add('encyclopedia', code)} />
             )}
+            {isOutdated && <DownloadButton isUpdate code={code} title={name} />}
           </li>
         ))}
       </ul>

@@ -9,7 +9,7 @@ export interface ResourceListItem {
   badge?: string;
   /** Listed, but not on this device. */
   isMissing?: boolean;
-  /** What brings a missing one here. */
+  /** What brings a missing one here, or a newer version of it. */
   action?: ReactNode;
 }
 

@@ -84,14 +84,17 @@ export function ReferencePanels({ mode, reference, resources, picker, onPickerCh
       {picker && (
         <ResourceListPopup
           title={t[picker].pick}
-          items={lists[picker].map(({ code, name, state }) => ({
+          items={lists[picker].map(({ code, name, state, isOutdated }) => ({
             id: code,
             title: name,
             badge: t.badges[state],
             isMissing: state === 'missing',
-            action: state === 'missing' && (
-              <DownloadButton code={code} title={name} onDone={() => resources.add(picker, code)} />
-            ),
+            action:
+              state === 'missing' ? (
+                <DownloadButton code={code} title={name} onDone={() => resources.add(picker, code)} />
+              ) : (
+                isOutdated && <DownloadButton isUpdate code={code} title={name} />
+              ),
           }))}
           emptyText={t[picker].noneHere}
           selectedIds={chosen[picker]}

@@ -1,5 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import { isEncyclopediaDocument, isPdfDocCode, MOST_BOOKS, pdfDocumentResource } from '../../documents/encyclopedia';
+import { listOutdatedModules } from '../../modules';
 import { onAppEvent, scheduleDeferredStartup } from '../../platform';
 import {
   BUILT_IN_RESOURCE_LIST,
@@ -17,6 +18,8 @@ export interface ReferenceResource {
   name: string;
   /** "missing": the app knows it, but it isn't on this device. */
   state: 'registered' | 'book' | 'missing';
+  /** The registry has a newer version of it. */
+  isOutdated?: boolean;
 }
 
 type Lists = Readonly<Record<ReferenceMode, readonly ReferenceResource[]>>;
@@ -37,13 +40,15 @@ const NONE = { commentary: [], dictionary: [], encyclopedia: [] };
 
 async function loadLists(): Promise<Lists> {
   invalidateInstalledReferenceModulesCache();
-  const [modules, books] = await Promise.all([
+  const [modules, books, outdated] = await Promise.all([
     getInstalledReferenceModules(),
     sqliteDocumentLibraryListDocs({ limit: MOST_BOOKS }).catch(() => ({ docs: [] })),
+    listOutdatedModules(),
   ]);
   const registered = ({ code, name }: { code: string; name: string }): ReferenceResource => ({
     ...{ code, name },
     state: isPdfDocCode(code) ? 'book' : 'registered',
+    isOutdated: outdated.has(code),
   });
   const encyclopedias = [...modules.topical, ...books.docs.filter(isEncyclopediaDocument).map(pdfDocumentResource)];
   const missing = (kind: string, present: readonly { code: string }[]) =>

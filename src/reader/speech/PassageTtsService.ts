@@ -1,6 +1,6 @@
 import { create } from 'zustand';
 import { shallow } from 'zustand/shallow';
-import { errorMessage, hasErrorCode, pickLocaleText, withTimeout } from '../../platform';
+import { errorMessage, hasErrorCode, onAppEvent, pickLocaleText, withTimeout } from '../../platform';
 import type { SpeechLanguageSlot } from '../../scripture';
 import type { BookChapter } from '../../scripture/references';
 import { stopAiVoice } from './AiVoiceService';
@@ -139,6 +139,9 @@ export async function readAloud(
     }
   }
 }
+
+// The piece that is being said begins again as it is wanted now.
+onAppEvent('passage-tts-settings-changed', () => reading?.silence.abort());
 
 /** Ends what is being read or about to be read, at once. */
 export function forceStopPassageTts(): void {

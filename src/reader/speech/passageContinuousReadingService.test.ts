@@ -5,9 +5,11 @@ import {
   parsePassageReference,
   passageContainsVerse,
   readingRangeFromPassage,
+  saveReadingRangeSettings,
 } from '../../scripture/references';
 import { usePassageTts } from './PassageTtsService';
 import { startPassageRangeReading } from './passageContinuousReadingService';
+import { readShownPassage } from './readShownPassage';
 
 vi.mock('../../scripture', async (importOriginal) => ({
   ...(await importOriginal<object>()),
@@ -27,8 +29,7 @@ test.each([
   const range = readingRangeFromPassage(passage);
   const onError = vi.fn();
   startPassageRangeReading({
-    range,
-    mode: 'continuous',
+    plan: () => ({ range, mode: 'continuous' }),
     start: { book: passage.book, chapter: 118 },
     viewPassage: null,
     versions: ['KJV'],
@@ -47,8 +48,7 @@ test.each([
   const onError = vi.fn();
   const passageOf = (text: string) => parsePassageReference(text) as PassageReference;
   startPassageRangeReading({
-    range: readingRangeFromPassage(passageOf(range)),
-    mode: 'once',
+    plan: () => ({ range: readingRangeFromPassage(passageOf(range)), mode: 'once' }),
     start: { book: '시편', chapter: 117 },
     viewPassage: view ? passageOf(view) : null,
     versions: ['KJV'],
@@ -65,7 +65,41 @@ test.each([
   const load = vi.mocked(loadPassageForTranslation).mockReset().mockResolvedValue(null);
   const viewPassage = parsePassageReference(text) as PassageReference;
   const range = readingRangeFromPassage(viewPassage);
-  startPassageRangeReading({ range, mode: 'once', start: viewPassage, viewPassage, versions: ['KJV'], onError() {} });
+  const plan = () => ({ range, mode: 'once' as const });
+  startPassageRangeReading({ plan, start: viewPassage, viewPassage, versions: ['KJV'], onError() {} });
   await vi.waitFor(() => expect(usePassageTts.getState().active).toBe(false));
   expect(load.mock.calls.map(([, asked]) => passageContainsVerse(asked, 13, 14))).toEqual([isRead]);
+});
+
+test('where to stop can still be changed while a chapter is read', async () => {
+  let end = '시편 117:1-119:3';
+  const load = vi.mocked(loadPassageForTranslation).mockReset();
+  load.mockImplementation(async () => {
+    end = '시편 118:1-118:29';
+    return null;
+  });
+  startPassageRangeReading({
+    plan: () => ({ range: readingRangeFromPassage(parsePassageReference(end) as PassageReference), mode: 'once' }),
+    start: { book: '시편', chapter: 118 },
+    viewPassage: null,
+    versions: ['KJV'],
+    onError() {},
+  });
+  await vi.waitFor(() => expect(usePassageTts.getState().active).toBe(false));
+  expect(load.mock.calls.map(([, { chapter }]) => chapter)).toEqual([118]);
+});
+
+test("a chapter outside the user's range is read alone", async () => {
+  const range = readingRangeFromPassage(parsePassageReference('욥기 1:1-2:3') as PassageReference);
+  expect(saveReadingRangeSettings({ scope: 'custom', range, mode: 'once' })).toBe(true);
+  const load = vi.mocked(loadPassageForTranslation).mockReset().mockResolvedValue(null);
+  for (const [shown, chapters] of [
+    ['시편 117:1-2', [117]],
+    ['욥기 1:1-22', [1, 2]],
+  ] as const) {
+    load.mockClear();
+    readShownPassage(shown, ['KJV']);
+    await vi.waitFor(() => expect(usePassageTts.getState().active).toBe(false));
+    expect(load.mock.calls.map(([, { chapter }]) => chapter)).toEqual(chapters);
+  }
 });

@@ -20,8 +20,7 @@ import {
   MOST_VERSES,
   nextReadingChapter,
   type PassageReference,
-  type ReadingMode,
-  type ReadingRange,
+  type ReadingRangeSettings,
   rangeContainsChapter,
   readingPassageInChapter,
   versesInChapter,
@@ -33,9 +32,8 @@ import { howToAddVoice } from './speechErrors';
 import { resolveReadingVoice } from './voices';
 
 export interface PassageRangeReading {
-  range: ReadingRange;
-  /** At the end of the range: stop, or begin again. */
-  mode: ReadingMode;
+  /** The stretch to read in, and what comes at its end. Asked for each chapter: the user may change it meanwhile. */
+  plan(at: BookChapter): Pick<ReadingRangeSettings, 'range' | 'mode'>;
   /** Where to begin; every translation of that chapter starts at the verse. */
   start: BookChapter & { verse?: number };
   /** The passage on screen; it narrows the reading of its own chapter. */
@@ -85,7 +83,7 @@ async function textToRead(
 }
 
 async function* readChapters(reading: PassageRangeReading, stopped: AbortSignal): AsyncGenerator<ReadAloudText> {
-  const { range, mode, start, viewPassage, versions, onError } = reading;
+  const { plan, start, viewPassage, versions, onError } = reading;
   const catalog = await fetchAllReadVersions();
   const translations = versions.flatMap((version) => catalog.find(({ title }) => title === version) ?? []);
   const tellNoVoice = runOnce(async () =>
@@ -99,7 +97,7 @@ async function* readChapters(reading: PassageRangeReading, stopped: AbortSignal)
   while (next) {
     const current: BookChapter = next;
     const { book, chapter } = current;
-    const parsed = readingPassageInChapter(range, book, chapter, viewPassage);
+    const parsed = readingPassageInChapter(plan(current).range, book, chapter, viewPassage);
     // After a whole round in which nothing could be read, the next one would be as silent.
     if (!parsed || (silentSince && isSameChapter(silentSince, current))) return;
     const verseRanges = viewPassage && isSameChapter(viewPassage, current) ? viewPassage.verseRanges : undefined;
@@ -113,6 +111,7 @@ async function* readChapters(reading: PassageRangeReading, stopped: AbortSignal)
       yield current === start && start.verse ? { ...text, map: keepVerseRange(text.map, start.verse) } : text;
     }
     silentSince = lastRead === current ? null : (silentSince ?? current);
+    const { range, mode } = plan(current);
     next = nextReadingChapter(range, book, chapter, mode, { viewPassage });
     await yieldToPage();
   }
@@ -120,7 +119,8 @@ async function* readChapters(reading: PassageRangeReading, stopped: AbortSignal)
 
 /** Reads on chapter after chapter, also when the screen that started it is closed. */
 export function startPassageRangeReading(reading: PassageRangeReading): void {
-  const { range, start, viewPassage, versions, onError } = reading;
+  const { plan, start, viewPassage, versions, onError } = reading;
+  const { range } = plan(start);
   if (!rangeContainsChapter(range, start.book, start.chapter)) {
     onError(
       pickLocaleText(

@@ -87,6 +87,8 @@ export const readPassageTtsSettings = (): PassageTtsSettings => ({
 /** Changes some of the settings. False when the browser refused to keep them. */
 export function savePassageTtsSettings(patch: Partial<PassageTtsSettings>): boolean {
   const settings = normalize({ ...stored.get(), ...patch });
+  // It would hide the new rates.
+  if ('rateKo' in patch) toolbarRate.remove();
   const isKept = stored.set(settings);
   if (isKept) announce('passage-tts-settings-changed', settings);
   return isKept;
@@ -106,6 +108,31 @@ export function rateForLanguage(lang: SpeechLanguageSlot, asked?: number): numbe
   const chosen = asked ?? toolbarRate.get();
   return chosen === null ? stored.get()[LANGUAGE_FIELDS[lang][1]] : snapSpeechRate(chosen);
 }
+
+/** How fast to read, and how long to rest, as many times as usual; Hebrew and Greek stay slower than the others. */
+const TIMES = {
+  speed: { slow: 0.8, normal: 1, fast: 1.25, fastest: 1.5 },
+  rests: { short: 0.4, normal: 1, long: 3 },
+} as const;
+export type SpeechSpeed = keyof typeof TIMES.speed;
+export type SpeechRests = keyof typeof TIMES.rests;
+
+const nearest = <Name extends string>(to: number, values: Readonly<Record<Name, number>>): Name =>
+  (Object.keys(values) as Name[]).reduce((best, name) =>
+    Math.abs(values[name] - to) < Math.abs(values[best] - to) ? name : best,
+  );
+const usual = <Name extends 'rateKo' | 'rateEn' | 'rateHe' | 'rateGr' | keyof SpeechPauses>(
+  times: number,
+  ...names: Name[]
+) => Object.fromEntries(names.map((name) => [name, DEFAULTS[name] * times])) as Record<Name, number>;
+
+export const speechSpeed = (): SpeechSpeed => nearest(rateForLanguage('ko') / DEFAULTS.rateKo, TIMES.speed);
+export const saveSpeechSpeed = (speed: SpeechSpeed): boolean =>
+  savePassageTtsSettings(usual(TIMES.speed[speed], 'rateKo', 'rateEn', 'rateHe', 'rateGr'));
+
+export const speechRests = (): SpeechRests => nearest(stored.get().pauseMs / DEFAULTS.pauseMs, TIMES.rests);
+export const saveSpeechRests = (rests: SpeechRests): boolean =>
+  savePassageTtsSettings(usual(TIMES.rests[rests], 'pauseMs', 'sentencePauseMs', 'clausePauseMs'));
 
 /** What reads a passage aloud; so far there is one. */
 export type PassageReadingEngine = 'tts';

@@ -1,11 +1,14 @@
 import { notify } from '../../platform';
 import {
+  type BookChapter,
   type PassageReference,
   parsePassageReference,
   passageSpansChapters,
+  rangeContainsChapter,
   readingRangeFromPassage,
   readReadingRangeSettings,
   versesInChapter,
+  wholeChapter,
 } from '../../scripture/references';
 import { usePassageTts } from './PassageTtsService';
 import { startPassageRangeReading } from './passageContinuousReadingService';
@@ -15,6 +18,13 @@ const isWholeChapter = (passage: PassageReference) =>
   passage.endVerse >= versesInChapter(passage.book, passage.chapter) &&
   !passage.verseRanges &&
   !passageSpansChapters(passage);
+
+/** As the user chose it; a chapter outside his range is read alone. */
+function readingPlan({ book, chapter }: BookChapter) {
+  const here = wholeChapter(book, chapter);
+  const { range, mode } = readReadingRangeSettings(here);
+  return { range: rangeContainsChapter(range, book, chapter) ? range : readingRangeFromPassage(here), mode };
+}
 
 /**
  * Reads the passage on screen: a chapter and those after it, or the chosen verses alone. Another translation of what
@@ -26,12 +36,9 @@ export function readShownPassage(reference: string, versions: readonly string[])
   const { book, chapter } = viewPassage;
   const { chapter: current, verse } = usePassageTts.getState();
   const isBeingRead = current?.book === book && current.chapter === chapter;
-  const { range, mode } = isWholeChapter(viewPassage)
-    ? readReadingRangeSettings(viewPassage)
-    : { range: readingRangeFromPassage(viewPassage), mode: 'once' as const };
+  const thisAlone = { range: readingRangeFromPassage(viewPassage), mode: 'once' as const };
   startPassageRangeReading({
-    range,
-    mode,
+    plan: isWholeChapter(viewPassage) ? readingPlan : () => thisAlone,
     viewPassage,
     versions,
     start: { book, chapter, verse: (isBeingRead && verse) || undefined },

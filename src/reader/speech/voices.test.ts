@@ -1,5 +1,13 @@
 import { expect, test, vi } from 'vitest';
-import { rateForLanguage, readPassageTtsSettings, savePassageTtsSettings } from './passageTtsSettings';
+import {
+  rateForLanguage,
+  readPassageTtsSettings,
+  savePassageTtsSettings,
+  saveSpeechRests,
+  saveSpeechSpeed,
+  speechRests,
+  speechSpeed,
+} from './passageTtsSettings';
 import { listPassageTtsVoices, listVoiceCandidates } from './voices';
 
 const voice = (lang: string, name: string, localService = true) => ({ lang, name, voiceURI: name, localService });
@@ -23,6 +31,15 @@ test('settings out of bounds are mended when they are kept, and what is unknown 
   expect([rateForLanguage('ko'), rateForLanguage('ko', 0.12)]).toEqual([2, 0.5]);
   localStorage.setItem('kv_passage_tts_toolbar_rate', '1.5');
   expect([rateForLanguage('ko'), rateForLanguage('ko', 0.12)]).toEqual([1.5, 0.5]);
+});
+
+test('one speed holds for every language, also after a toolbar had its own', () => {
+  localStorage.setItem('kv_passage_tts_toolbar_rate', '0.5');
+  expect([speechSpeed(), speechRests()]).toEqual(['slow', 'normal']);
+  expect(saveSpeechSpeed('fast') && saveSpeechRests('long')).toBe(true);
+  expect([speechSpeed(), speechRests()]).toEqual(['fast', 'long']);
+  expect([rateForLanguage('ko'), rateForLanguage('he')]).toEqual([1.2, 1.15]);
+  expect(readPassageTtsSettings()).toMatchObject({ pauseMs: 600, sentencePauseMs: 540, clausePauseMs: 240 });
 });
 
 test('the best voice of a language leads, and never one that speaks another', async () => {

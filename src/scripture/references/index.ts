@@ -101,6 +101,7 @@ export {
   resolvePassageFromReadingRangeStart,
   resolvePassageViewAnchor,
   resolvePassageViewLabel,
+  saveReadingRangeSettings,
 } from './readingSettings';
 export {
   normalizeBookValue,

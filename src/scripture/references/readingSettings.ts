@@ -43,6 +43,7 @@ const readingMode = storedValue<ReadingMode>({
 const customRange = storedValue<ReadingRange | null>({
   key: 'kv_passage_reading_range_v1',
   read: jsonReader(readRange),
+  write: JSON.stringify,
   fallback: null,
 });
 
@@ -60,6 +61,15 @@ function readRange(value: unknown): ReadingRange | undefined {
 export function readReadingRangeSettings(parsed: PassageReference | null): ReadingRangeSettings {
   const scope = readingScope.get();
   return { scope, range: defaultReadingRange(scope, { parsed, custom: customRange.get() }), mode: readingMode.get() };
+}
+
+/** Changes some of them. False when the browser refused to keep one. */
+export function saveReadingRangeSettings({ scope, range, mode }: Partial<ReadingRangeSettings>): boolean {
+  return [
+    range === undefined || customRange.set(normalizeReadingRange(range)),
+    scope === undefined || readingScope.set(scope),
+    mode === undefined || readingMode.set(mode),
+  ].every(Boolean);
 }
 
 const oneVerse = ({ book, chapter, verse }: ReadingPosition): PassageReference => ({

@@ -16,7 +16,7 @@ import { ImageResizeBox } from './ImageResizeBox';
 import { selectedImage } from './imageResizer';
 import { manuscriptFacts, useManuscriptFacts } from './manuscriptFacts';
 import { readManuscript, writeManuscript } from './manuscriptHtml';
-import { createManuscriptView, FROM_OUTSIDE, replaceDocument } from './manuscriptView';
+import { createManuscriptView, FROM_OUTSIDE, renewCursor, replaceDocument } from './manuscriptView';
 import './manuscript.css';
 
 const FACTS_AFTER_MS = 300;
@@ -50,8 +50,10 @@ export const SermonManuscriptEditor = memo(function SermonManuscriptEditor({ foc
       getValue: () => writeManuscript(editor.state.doc, locale),
       replace(html, { isUndoStep }) {
         const change = replaceDocument(editor.state, readManuscript(html, locale), isUndoStep);
-        if (change) editor.dispatch(change);
-        if (change && isUndoStep) editor.dispatch(closeHistory(editor.state.tr));
+        if (!change) return;
+        editor.dispatch(change);
+        renewCursor(editor);
+        if (isUndoStep) editor.dispatch(closeHistory(editor.state.tr));
       },
     });
     useManuscriptFacts.setState({

@@ -3,7 +3,7 @@ import { Selection, type Transaction } from 'prosemirror-state';
 import { expect, test, vi } from 'vitest';
 import { buildPassageBlockHtml } from '../../reader';
 import { passageChange } from '../passage/passageLoad';
-import { applyVerseBlockRefresh, planVerseBlockRefresh } from '../passage/verseRefresh';
+import { applyVerseBlockRefresh, headingLocale, planVerseBlockRefresh } from '../passage/verseRefresh';
 import { DictationRun } from './dictation';
 import { readManuscript, writeManuscript } from './manuscriptHtml';
 import { editorState, leavePassage, replaceDocument } from './manuscriptView';
@@ -155,6 +155,12 @@ test('a refresh leaves the verse that was changed by hand', () => {
   expect('error' in plan || applyVerseBlockRefresh(html, plan)).toBe(
     html.replace('세상을', '온 세상을').replace('개역한글', '개역한글 · 사용자 수정'),
   );
+});
+
+test.each(['요한복음 3:16-17', 'John 3:16-17'])("a refresh knows the language of the heading '%s'", (reference) => {
+  const passage = { book: '요한복음', chapter: 3, startVerse: 16, endVerse: 17 };
+  const html = block.replace('요한복음 3:16-17', reference);
+  expect(headingLocale(html, passage)).toBe(reference.startsWith('John') ? 'en' : 'ko');
 });
 
 test("a refresh also finds a heading with the Bible's full name", () => {

@@ -70,6 +70,15 @@ export function replaceDocument(state: EditorState, next: Node, isUndoStep: bool
   return isUndoStep ? closeHistory(change) : change.setMeta('addToHistory', false);
 }
 
+/** After blocks came in above an empty line, Chromium types into them although it reports the cursor where it was. */
+export function renewCursor(view: EditorView): void {
+  const selection = view.dom.ownerDocument.getSelection();
+  if (!selection?.anchorNode || !selection.focusNode || !view.hasFocus() || view.composing) return;
+  const { anchorNode, anchorOffset, focusNode, focusOffset } = selection;
+  selection.removeAllRanges();
+  selection.setBaseAndExtent(anchorNode, anchorOffset, focusNode, focusOffset);
+}
+
 function imagesOf(doc: Node): { position: number; html: Record<string, string> }[] {
   const images: ReturnType<typeof imagesOf> = [];
   doc.descendants(

@@ -351,7 +351,12 @@ onAppEvent('halvenmoor:sermons-changed', () => {
 });
 window.addEventListener('pagehide', keepCopies);
 document.addEventListener('visibilitychange', keepCopies);
-window.addEventListener('beforeunload', (event) => {
-  keepCopies();
-  if ([...open.values()].some(({ conflict }) => conflict)) event.preventDefault();
-});
+window.addEventListener(
+  'beforeunload',
+  (event) => {
+    keepCopies();
+    if ([...open.values()].some(({ conflict }) => conflict)) event.preventDefault();
+  },
+  // Before the host decides whether the window waits for a last backup.
+  { capture: true },
+);

@@ -1,5 +1,6 @@
 // Gives the verse lines of a manuscript the user's corrected Bible text. What was changed by hand is left alone.
-import { applyBaptismTerm, collapseSpaces, escapeHtml } from '../../platform';
+import { type AppLocale, applyBaptismTerm, collapseSpaces, escapeHtml } from '../../platform';
+import { formatReferenceParts, type PassageReference } from '../../scripture/references';
 
 export interface StoredVerse {
   ref: string;
@@ -56,6 +57,10 @@ const headingLabels = (html: string, reference: string): string[] =>
   [...html.matchAll(/<h2\b[^>]*>([^<]*\(((?:[^()<]|\([^()<]*\))*)\)\s*)<\/h2>/gi)]
     .filter(([, text = '']) => collapseSpaces(decode(text)).includes(collapseSpaces(reference)))
     .map(([, , label = '']) => label);
+
+/** The language of the passage's heading, which may be older than that of the app. */
+export const headingLocale = (html: string, passage: PassageReference): AppLocale | undefined =>
+  (['ko', 'en'] as const).find((locale) => headingLabels(html, formatReferenceParts(passage, locale)).length);
 
 export function planVerseBlockRefresh(
   html: string,

@@ -18,6 +18,7 @@ import type { Fields } from '../records/sermonRow';
 import type { LooseSermon } from '../text';
 import {
   applyVerseBlockRefresh,
+  headingLocale,
   planVerseBlockRefresh,
   refreshedPassageFields,
   type StoredVerse,
@@ -48,7 +49,7 @@ async function refresh(): Promise<void> {
   const sermon = presentSermon();
   const passage = sermon && pickablePassage(passageTextOf(sermon));
   if (!sermon || !passage) return tellOfPassage(t.errors['no-block'], 'error');
-  const locale = getAppLocale();
+  const locale = headingLocale(sermon.content, passage) ?? getAppLocale();
   const loaded = await loadSermonWritingPassage(passage, { locale, verifiedOnly: true });
   if (!loaded) return tellOfPassage(t.notReloaded, 'error');
   const oldVerses = storedVersesOf(sermon);

@@ -19,6 +19,7 @@ import {
 } from '../../platform';
 import { OptionRow, SectionHead, Switch, Toggle } from '../../platform/ui';
 import { chooseDarkTheme, readGreetingMix, writeGreetingMix } from '../../shell';
+import { Companions } from '../../shell/ui';
 import type { SettingsSaver } from './settingsSaver';
 
 const FURTHER_LANGUAGES = UI_LANGUAGES.filter(({ code }) => isFurtherLanguage(code));
@@ -151,6 +152,7 @@ export function DisplaySettings({ saver }: { saver: SettingsSaver }) {
       >
         <Toggle label={t.dark} title={t.themeTooltip} on={isDark} onChange={chooseDarkTheme} />
       </OptionRow>
+      <Companions place="settings" />
     </>
   );
 }

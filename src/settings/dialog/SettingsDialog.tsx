@@ -180,6 +180,7 @@ export function SettingsDialog({ initialCategory, embedded = false, onClose, onB
         titleId={titleId}
         title={title}
         subtitle={isData || isPhone ? undefined : t.subtitle}
+        isPage={embedded}
         closeLabel={t.close}
         backLabel={t.backToHub}
         onClose={close}

@@ -11,24 +11,29 @@ interface HeadProps {
   backLabel: string;
   /** Phones only. */
   onBack?(): void;
+  /** It heads a page, not a window over one. */
+  isPage?: boolean;
 }
 
-export const SettingsInfoHeader = ({ titleId, title, subtitle, ...ways }: HeadProps) => (
-  <div className="hvi-dialog__head">
-    {ways.onBack && (
-      <Button variant="ghost" icon aria-label={ways.backLabel} title={ways.backLabel} onClick={ways.onBack}>
-        <ChevronLeft className="hvi-flip" size={18} aria-hidden />
+export const SettingsInfoHeader = ({ titleId, title, subtitle, isPage, ...ways }: HeadProps) => {
+  const Title = isPage ? 'h1' : 'h2';
+  return (
+    <div className="hvi-dialog__head">
+      {ways.onBack && (
+        <Button variant="ghost" icon aria-label={ways.backLabel} title={ways.backLabel} onClick={ways.onBack}>
+          <ChevronLeft className="hvi-flip" size={18} aria-hidden />
+        </Button>
+      )}
+      <Title className="hvi-dialog__title" id={titleId}>
+        {title}
+      </Title>
+      {subtitle && <p className="hv-settings__subtitle">{subtitle}</p>}
+      <Button variant="ghost" icon aria-label={ways.closeLabel} title={ways.closeLabel} onClick={ways.onClose}>
+        <X size={18} aria-hidden />
       </Button>
-    )}
-    <h2 className="hvi-dialog__title" id={titleId}>
-      {title}
-    </h2>
-    {subtitle && <p className="hv-settings__subtitle">{subtitle}</p>}
-    <Button variant="ghost" icon aria-label={ways.closeLabel} title={ways.closeLabel} onClick={ways.onClose}>
-      <X size={18} aria-hidden />
-    </Button>
-  </div>
-);
+    </div>
+  );
+};
 
 export interface CategoryEntry<Id> {
   id: Id;

@@ -2,31 +2,53 @@ import { Search } from 'lucide-react';
 import { type KeyboardEvent, useMemo, useState } from 'react';
 import { useI18n } from '../../platform';
 import { ModalFrame } from '../../platform/ui';
-import { navigate } from '../navigation/navigation';
-import {
-  pickLocalized,
-  SCREEN_SECTIONS,
-  type ScreenRegistryEntry,
-  screenDescription,
-  screenLabel,
-} from '../navigation/screenRegistry';
+import { findScreenFeature } from '../features';
+import { navigate, searchSermonsFromShell } from '../navigation/navigation';
+import { pickLocalized, SCREEN_SECTIONS, screenDescription, screenLabel } from '../navigation/screenRegistry';
 import { searchScreens } from './paletteSearch';
 
 /** Gives nothing back: newer browsers answer the scrolling with a promise, which isn't a clean-up. */
 const showRow = (row: HTMLElement | null) => void row?.scrollIntoView?.({ block: 'nearest' });
-const optionId = ({ id }: ScreenRegistryEntry) => `cmd-opt-${id}`;
+const optionId = ({ id }: Row) => `cmd-opt-${id}`;
+
+interface Row {
+  id: string;
+  title: string;
+  about?: string;
+  section?: string;
+  open(): void;
+}
+
+/** The screens that match. Its shortcut also stands beside the search for sermons, so it leads there, too. */
+function rowsFor(query: string, locale: string): Row[] {
+  const sectionOf = (id: string) => SCREEN_SECTIONS.find((section) => section.id === id)?.label;
+  const screens = searchScreens(query, locale).map(({ entry }) => {
+    const section = sectionOf(entry.section);
+    return {
+      id: entry.id,
+      title: screenLabel(entry, locale),
+      about: screenDescription(entry.id, locale),
+      section: section && pickLocalized(section, locale),
+      open: () => navigate(entry.id),
+    };
+  });
+  const text = query.trim();
+  if (!text || !findScreenFeature('sermon')) return screens;
+  const title = pickLocalized({ ko: `설교에서 “${text}” 찾기`, en: `Find “${text}” in the sermons` }, locale);
+  return [...screens, { id: 'sermon-search', title, open: () => searchSermonsFromShell(text) }];
+}
 
 /** Finds a screen by name, keyword or Korean initials, and goes there. */
 export function CommandPalette({ onClose }: { onClose(): void }) {
   const { locale } = useI18n();
   const [query, setQuery] = useState('');
   const [marked, setMarked] = useState(0);
-  const rows = useMemo(() => searchScreens(query, locale), [query, locale]);
-  const current = rows[marked]?.entry;
+  const rows = useMemo(() => rowsFor(query, locale), [query, locale]);
+  const current = rows[marked];
 
-  const choose = ({ id }: ScreenRegistryEntry) => {
+  const choose = ({ open }: Row) => {
     onClose();
-    navigate(id);
+    open();
   };
 
   function onKeyDown(event: KeyboardEvent) {
@@ -77,28 +99,24 @@ export function CommandPalette({ onClose }: { onClose(): void }) {
         aria-label={name}
         hidden={!rows.length}
       >
-        {rows.map(({ entry }, index) => (
+        {rows.map((row, index) => (
           <button
             type="button"
-            key={entry.id}
+            key={row.id}
             ref={index === marked ? showRow : undefined}
-            id={optionId(entry)}
+            id={optionId(row)}
             className="hvi-row"
             role="option"
             tabIndex={-1}
             aria-selected={index === marked}
             onMouseMove={() => setMarked(index)}
-            onClick={() => choose(entry)}
+            onClick={() => choose(row)}
           >
             <span className="hvi-row__text">
-              <span className="hvi-row__title">{screenLabel(entry, locale)}</span>
-              <span className="hvi-row__sub">{screenDescription(entry.id, locale)}</span>
+              <span className="hvi-row__title">{row.title}</span>
+              {row.about && <span className="hvi-row__sub">{row.about}</span>}
             </span>
-            <span className="hv-palette__section">
-              {SCREEN_SECTIONS.filter(({ id }) => id === entry.section).map(({ label }) =>
-                pickLocalized(label, locale),
-              )}
-            </span>
+            {row.section && <span className="hv-palette__section">{row.section}</span>}
           </button>
         ))}
       </div>

@@ -1,7 +1,7 @@
 import { ChevronDown, Cloud, Ellipsis, LogOut, type LucideIcon, Moon, Search, Settings, Sun } from 'lucide-react';
 import { useState } from 'react';
 import { frameTexts } from '../../i18n';
-import { useDocumentDarkTheme, useI18n, useTexts, useUiTheme } from '../../platform';
+import { useDocumentDarkTheme, useI18n, useLastingNotices, useTexts, useUiTheme } from '../../platform';
 import { MenuButton, MenuItem } from '../../platform/ui';
 import { openExitDialog } from '../exit/exit';
 import { findScreenFeature, hasOverlay } from '../features';
@@ -57,6 +57,13 @@ function ScreenTitle() {
   );
 }
 
+/** Goes while a notice tells that something can't be saved. */
+function SavedMark() {
+  const { locale } = useI18n();
+  const isSaved = useLastingNotices(({ unstored }) => !unstored);
+  return isSaved && <span className="hv-saved">{pickLocalized({ ko: '로컬 저장', en: 'Saved locally' }, locale)}</span>;
+}
+
 function Tools() {
   const { topbar } = useTexts(frameTexts);
   const dark = useDocumentDarkTheme();
@@ -89,13 +96,13 @@ function MoreMenu() {
 }
 
 function QuietTopBar() {
-  const { locale, t } = useI18n();
+  const { t } = useI18n();
   const account = useAccountLabel();
   return (
     <header className="hv-topbar">
       <ScreenTitle />
       {findScreenFeature('sermon') && <SermonSearch />}
-      <span className="hv-saved">{pickLocalized({ ko: '로컬 저장', en: 'Saved locally' }, locale)}</span>
+      <SavedMark />
       <Tools />
       {hasOverlay('account') && (
         <button

@@ -68,7 +68,6 @@ export {
   sqliteDocumentLibraryDeleteDoc,
   sqliteDocumentLibraryFindByChecksum,
   sqliteDocumentLibraryGetDoc,
-  sqliteDocumentLibraryGetNaturalSearchCorpus,
   sqliteDocumentLibraryGetPages,
   sqliteDocumentLibraryGetVersionHistory,
   sqliteDocumentLibraryListDocs,

@@ -1,7 +1,6 @@
 import { announce, hasErrorCode } from '../../platform';
 import type { BibleBundle } from '../../scripture/references';
 import { resetAiDatabase } from '../ai/aiDb';
-import { browserDocumentLibraryGetNaturalSearchCorpus } from '../documents/documentCorpus';
 import * as library from '../documents/documentLibrary';
 import * as reading from '../documents/documentReading';
 import { browserDocumentLibrarySearch } from '../documents/documentSearch';
@@ -264,7 +263,3 @@ export const sqliteDocumentLibraryListMetadataValues = served(
   reading.browserDocumentLibraryListMetadataValues,
 );
 export const sqliteDocumentLibrarySearch = served('documentLibrarySearch', browserDocumentLibrarySearch);
-export const sqliteDocumentLibraryGetNaturalSearchCorpus = served(
-  'documentLibraryGetNaturalSearchCorpus',
-  browserDocumentLibraryGetNaturalSearchCorpus,
-);

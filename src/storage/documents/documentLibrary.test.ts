@@ -1,6 +1,5 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { bookDb } from '../book/browserSqliteStore';
-import { browserDocumentLibraryGetNaturalSearchCorpus } from './documentCorpus';
 import { indexMissingDocuments, reindexDocumentSearchTerms } from './documentIndex';
 import {
   browserDocumentLibraryClearTrash,
@@ -23,9 +22,8 @@ import {
 import * as documentRows from './documentRows';
 import { browserDocumentLibrarySearch } from './documentSearch';
 import { extractDocumentSearchTerms } from './documentTerms';
-import type { LibraryDocument, LibraryDocumentPage, ResearchChunk } from './libraryDocument';
+import type { LibraryDocument, LibraryDocumentPage } from './libraryDocument';
 
-const chunk = { id: 'c', sourceTitle: 'A', pageStart: 1, pageEnd: 1, paragraphIndex: 0, rawText: 'x', cleanText: 'x' };
 const page = (pageNumber: number, body: string, more: Partial<LibraryDocumentPage> = {}): LibraryDocumentPage => ({
   pageNumber,
   body,
@@ -40,7 +38,6 @@ const richPage = page(1, '은혜에 대하여 말한다. 요 3:16-18 말씀과 G
         { type: 'text', blockIndex: 1, text: 'p' },
       ],
     },
-    searchChunks: [chunk as ResearchChunk],
     analysis: {
       topics: ['죄'],
       persons: ['바울'],
@@ -76,12 +73,8 @@ beforeEach(async () => {
 test('a deleted book leaves nothing behind', async () => {
   await save({ id: 'a', title: 'A', tags: ['은혜'], categories: ['commentary'] });
   expect(count('document_bible_references')).toBe(3);
-  expect((await browserDocumentLibraryGetNaturalSearchCorpus()).chunks).toMatchObject([
-    { id: 'c', bookId: 'a', tags: ['은혜'] },
-  ]);
   await browserDocumentLibraryPermanentDeleteDocs(['a']);
   for (const table of Object.keys(DOCUMENT_ROWS)) expect([table, count(table)]).toEqual([table, 0]);
-  expect(await browserDocumentLibraryGetNaturalSearchCorpus()).toEqual({ chunks: [], sources: [] });
 });
 
 test('saving again replaces the pages, or keeps the old ones when it fails', async () => {

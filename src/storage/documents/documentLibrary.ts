@@ -154,6 +154,7 @@ export interface LibraryDocumentChanges {
   subcategory?: string | null;
   language?: string | null;
   publisher?: string | null;
+  bibleVersion?: string | null;
   description?: string | null;
   userNotes?: string | null;
   categories?: string[] | null;
@@ -175,6 +176,7 @@ export async function browserDocumentLibraryUpdateDoc(
     subcategory: ['subcategory', text(changes.subcategory)],
     language: ['language', text(changes.language)],
     publisher: ['publisher', text(changes.publisher)],
+    bibleVersion: ['bible_version', text(changes.bibleVersion)],
     description: ['description', text(changes.description)],
     userNotes: ['user_notes', text(changes.userNotes)],
     categories: ['categories_json', list(changes.categories)],

@@ -161,6 +161,7 @@ export const DOCUMENT_ROWS = {
   document_tables: 'document_id',
   document_footnotes: 'document_id',
   document_chunks: 'document_id',
+  // Only books and backups of earlier releases have any.
   research_search_chunks: 'book_id',
   document_topics: 'document_id',
   document_bible_references: 'document_id',

@@ -1,7 +1,7 @@
 import type { SqliteDatabase } from '../sqlite/sqliteDatabase';
 import type { SqlParam } from '../sqlite/sqliteValues';
 import { analysisSearchTerms, extractDocumentSearchTerms, normalizeSearchTerm } from './documentTerms';
-import type { LibraryDocument, LibraryDocumentPage, LibraryPageBlock, ResearchChunk } from './libraryDocument';
+import type { LibraryDocument, LibraryDocumentPage, LibraryPageBlock } from './libraryDocument';
 
 /** A row for one of the library's tables. */
 export type DocumentRow = readonly [table: string, values: Record<string, SqlParam>];
@@ -34,8 +34,6 @@ export function* pageRows(document: LibraryDocument, page: LibraryDocumentPage):
     },
   ];
   for (const block of metadata.structure?.blocks ?? []) yield* blockRows(document, place, block);
-  for (const chunk of metadata.searchChunks ?? [])
-    yield ['research_search_chunks', { ...chunkValues(chunk), book_id: document.id }];
   for (const reference of metadata.analysis?.bibleReferences ?? [])
     yield [
       'document_detected_references',
@@ -162,49 +160,3 @@ export const PAGE_INDEX_TABLES = [
 
 const originalLanguageOf = (term: string) =>
   /[\u0590-\u05ff]/.test(term) ? 'he' : /[\u0370-\u03ff]/.test(term) ? 'grc' : null;
-
-/** Columns of a research chunk, by the field that they hold. */
-export const CHUNK_COLUMNS = {
-  id: 'id',
-  bookId: 'book_id',
-  sourceTitle: 'source_title',
-  author: 'author',
-  publisher: 'publisher',
-  pageStart: 'page_start',
-  pageEnd: 'page_end',
-  paragraphIndex: 'paragraph_index',
-  contentType: 'content_type',
-  bibleBook: 'bible_book',
-  bibleChapterStart: 'bible_chapter_start',
-  bibleChapterEnd: 'bible_chapter_end',
-  bibleVerseStart: 'bible_verse_start',
-  bibleVerseEnd: 'bible_verse_end',
-  bibleReferenceText: 'bible_reference_text',
-  language: 'language',
-  rawText: 'raw_text',
-  cleanText: 'clean_text',
-  summary: 'summary',
-  createdAt: 'created_at',
-  updatedAt: 'updated_at',
-} as const;
-export const CHUNK_LIST_COLUMNS = {
-  topicTags: 'topic_tags_json',
-  personTags: 'person_tags_json',
-  placeTags: 'place_tags_json',
-  eventTags: 'event_tags_json',
-  theologyTags: 'theology_tags_json',
-  periodTags: 'period_tags_json',
-  keywords: 'keywords_json',
-  embeddingVector: 'embedding_vector_json',
-} as const;
-
-const fieldsOf = <T extends object>(columns: T) => Object.entries(columns) as [keyof T, string][];
-
-function chunkValues(chunk: ResearchChunk): Record<string, SqlParam> {
-  const values: Record<string, SqlParam> = {};
-  for (const [field, column] of fieldsOf(CHUNK_COLUMNS)) values[column] = chunk[field];
-  for (const [field, column] of fieldsOf(CHUNK_LIST_COLUMNS)) values[column] = JSON.stringify(chunk[field] ?? []);
-  values.created_at ??= Date.now();
-  values.updated_at ??= Date.now();
-  return values;
-}

@@ -1,5 +1,4 @@
 export { isPdfDocCode, pdfDocCode, pdfDocIdFromCode } from './documentCodes';
-export type { CorpusSource, NaturalSearchCorpus } from './documentCorpus';
 export type { LibraryDocumentChanges } from './documentLibrary';
 export { LIBRARY_DB_SCHEMA } from './documentLibrarySchema';
 export { moduleDbGetDocumentBytes, moduleDbPutDocumentFile } from './documentModule';
@@ -14,7 +13,6 @@ export type {
   LibraryPageBlock,
   LibraryPageMetadata,
   PageVersion,
-  ResearchChunk,
   StoredDocument,
   StoredPage,
 } from './libraryDocument';

@@ -44,7 +44,6 @@ export interface LibraryDocumentPage {
 /** What the import found out about a page. All of it is stored; these parts also make the page searchable. */
 export interface LibraryPageMetadata {
   structure?: { blocks?: LibraryPageBlock[] };
-  searchChunks?: ResearchChunk[];
   analysis?: LibraryPageAnalysis;
   [found: string]: unknown;
 }
@@ -83,43 +82,6 @@ export interface DetectedReference {
   normalized: string;
   context?: string;
   confidence: number;
-}
-
-/** A paragraph of a page, ready for the research engine on this device. */
-export interface ResearchChunk {
-  id: string;
-  bookId: string;
-  sourceTitle: string;
-  author: string;
-  publisher: string;
-  categories: string[];
-  subcategory: string;
-  tags: string[];
-  publicationYear: number | null;
-  pageStart: number;
-  pageEnd: number;
-  paragraphIndex: number;
-  contentType: string;
-  bibleBook: string;
-  bibleChapterStart: number | null;
-  bibleChapterEnd: number | null;
-  bibleVerseStart: number | null;
-  bibleVerseEnd: number | null;
-  bibleReferenceText: string;
-  topicTags: string[];
-  personTags: string[];
-  placeTags: string[];
-  eventTags: string[];
-  theologyTags: string[];
-  periodTags: string[];
-  language: string;
-  rawText: string;
-  cleanText: string;
-  summary: string;
-  keywords: string[];
-  embeddingVector: number[];
-  createdAt: number;
-  updatedAt: number;
 }
 
 /** An entry of the library's list. */

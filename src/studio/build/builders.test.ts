@@ -1,7 +1,8 @@
 import { describe, expect, onTestFinished, test } from 'vitest';
+import { item, slideOf } from '../../deck/testing';
 import { DEFAULT_STUDIO_PREFS } from '../studioPrefs';
 import { MANUSCRIPT, sermonOf } from '../testing/sermons';
-import { buildLegacySlides } from './legacySlides';
+import { buildLegacySlides, specToLegacySlide } from './legacySlides';
 import { buildRuleBasedSlideSpecs } from './ruleBasedSlides';
 import { builderInputOf } from './sermonParts';
 import { cleanSlideText, shortenForSlide, stripPointLabel } from './slideText';
@@ -192,4 +193,9 @@ test('seven points are spread evenly, but in threes by the previous builder', ()
       .filter(({ kind }) => kind === 'outline')
       .map(({ lines }) => lines.length),
   ).toEqual([3, 3, 1]);
+});
+
+test("the previous builder's file has a cover's subtitle too", () => {
+  const cover = slideOf('titleCenter', 'title', { subheading: '끝까지', items: [item('', '요한복음 13:1')] });
+  expect(specToLegacySlide(cover).lines).toEqual(['끝까지', '요한복음 13:1']);
 });

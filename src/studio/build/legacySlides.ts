@@ -1,5 +1,12 @@
 // The previous builder: it shortens texts where the other one adds slides.
-import { FONT_SCALE_FACTORS, type FontScale, type LayoutId, type SlideSpec, type SourceKind } from '../../deck';
+import {
+  coverTexts,
+  FONT_SCALE_FACTORS,
+  type FontScale,
+  type LayoutId,
+  type SlideSpec,
+  type SourceKind,
+} from '../../deck';
 import { joinParagraphs } from '../../sermon';
 import { type BuilderInput, type Card, type SermonParts, type SlideLabels, sermonParts } from './sermonParts';
 import { cleanSlideText, shortenForSlide, slideLines } from './slideText';
@@ -103,7 +110,7 @@ export function specToLegacySlide({
     kind: sourceKind,
     visual: LEGACY_VISUAL_BY_LAYOUT[layout] ?? 'text',
     heading: content.heading,
-    lines: items.map(({ text }) => text),
+    lines: layout === 'titleCenter' ? coverTexts(content) : items.map(({ text }) => text),
     cardLabels: items.map(({ label }) => label),
     notes: content.notes,
     included,

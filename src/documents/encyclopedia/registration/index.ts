@@ -9,7 +9,6 @@ export {
 } from './batchRows';
 export { announceBook, newDocumentId, registerPdf, titleOfPdf } from './registerPdf';
 export {
-  listEncyclopediaHandbookDocs,
   publishEncyclopediaPdfToRegistry,
   resourceFromEncyclopediaDoc,
   syncEncyclopediaPdfsIntoResources,

@@ -1,28 +1,20 @@
 import { presentModule } from '../../../modules';
-import { announce, toNfc, yieldToPage } from '../../../platform';
-import {
-  type LibraryDocument,
-  type LibraryDocumentPage,
-  sqliteDocumentLibrarySaveDoc,
-  sqliteFlushPersist,
-} from '../../../storage';
-import { buildResearchChunks } from '../../engine';
+import { announce, toNfc } from '../../../platform';
+import { type LibraryDocument, sqliteDocumentLibrarySaveDoc, sqliteFlushPersist } from '../../../storage';
 import { deletePdfOriginal, savePdfOriginal } from '../../pdf';
 import type { PdfImportPage } from '../../pdf/text';
-import { isEncyclopediaDocument, pdfDocCode } from '../libraryBooks';
 import { publishEncyclopediaPdfToRegistry } from './registry';
 
 export const newDocumentId = (): string => `doc_${Date.now()}_${Math.random().toString(36).slice(2, 9)}`;
 
 export const titleOfPdf = (fileName: string): string => toNfc(fileName.replace(/\.pdf$/i, '')).trim() || 'PDF';
 
-/** Lists an encyclopedia among the modules. The book is safe without that, and the next start makes up for it. */
+/** Lists a book among the modules. It is safe without that, and the next start makes up for it. */
 export async function announceBook(book: LibraryDocument): Promise<void> {
   try {
-    if (!isEncyclopediaDocument(book)) return;
-    await publishEncyclopediaPdfToRegistry(book);
+    const row = await publishEncyclopediaPdfToRegistry(book);
     await sqliteFlushPersist();
-    await presentModule({ code: pdfDocCode(book.id), category: 'topical' });
+    await presentModule(row);
   } catch (error) {
     console.warn('[library] the book is not listed among the modules yet', error);
   } finally {
@@ -31,34 +23,17 @@ export async function announceBook(book: LibraryDocument): Promise<void> {
   }
 }
 
-async function searchablePages(book: LibraryDocument, pages: readonly PdfImportPage[]): Promise<LibraryDocumentPage[]> {
-  const source = {
-    bookId: book.id,
-    sourceTitle: book.title ?? '',
-    author: book.authors?.join(', '),
-    publisher: book.publisher ?? '',
-    language: book.language,
-    publicationYear: book.publicationYear,
-  };
-  const stored: LibraryDocumentPage[] = [];
-  for (const { pageNumber, body, originalText, ocrQualityScore, metadata } of pages) {
-    await yieldToPage();
-    stored.push({
-      pageNumber,
-      title: `Page ${pageNumber}`,
-      body,
-      ocrQualityScore,
-      metadata: {
-        ...metadata,
-        searchChunks: buildResearchChunks({ ...source, pageNumber, text: body }),
-        rawText: originalText,
-        cleanText: body,
-        textSource: metadata.pdfImportMode === 'native_text' ? 'embedded_text' : 'ocr',
-      },
-    });
-  }
-  return stored;
-}
+const toStoredPage = ({ pageNumber, body, originalText, ocrQualityScore, metadata }: PdfImportPage) => ({
+  pageNumber,
+  title: `Page ${pageNumber}`,
+  body,
+  ocrQualityScore,
+  metadata: {
+    ...metadata,
+    rawText: originalText,
+    textSource: metadata.pdfImportMode === 'native_text' ? 'embedded_text' : 'ocr',
+  },
+});
 
 const UNREAD_PAGE = { pageNumber: 1, title: 'Page 1', body: '', metadata: { textSource: 'pending' } };
 
@@ -92,7 +67,7 @@ export async function registerPdf({ file, bytes, checksum, record, pages }: PdfT
   };
   await savePdfOriginal(book.id, bytes);
   try {
-    await sqliteDocumentLibrarySaveDoc(book, pages ? await searchablePages(book, pages) : [UNREAD_PAGE]);
+    await sqliteDocumentLibrarySaveDoc(book, pages?.map(toStoredPage) ?? [UNREAD_PAGE]);
   } catch (error) {
     await deletePdfOriginal(book.id);
     throw error;

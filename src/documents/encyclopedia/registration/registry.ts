@@ -1,5 +1,6 @@
 import { createModuleId, menuCategoryLabels, notifyUserImportChanged, saveUserImportReport } from '../../../modules';
 import {
+  type LibraryDocument,
   type LibraryDocumentSummary,
   type ResourceRecord,
   sqliteDocumentLibraryListDocs,
@@ -11,9 +12,10 @@ import {
 } from '../../../storage';
 import { isEncyclopediaDocument, MOST_BOOKS, pdfDocCode } from '../libraryBooks';
 
-type Book = Partial<Pick<LibraryDocumentSummary, 'language' | 'sourceFile' | 'pageCount' | 'importDate' | 'title'>> & {
-  id: string;
-};
+type Book = LibraryDocument | LibraryDocumentSummary;
+
+/** Only encyclopedias stand beside a passage; the others are listed, so that they can be renamed and thrown away. */
+const categoryOf = (book: Book) => (isEncyclopediaDocument(book) ? 'topical' : 'general_book');
 
 /** The row by which a book of the library stands among the modules. */
 export function resourceFromEncyclopediaDoc(book: Book, moduleId: string): ResourceRecord {
@@ -22,26 +24,27 @@ export function resourceFromEncyclopediaDoc(book: Book, moduleId: string): Resou
     module_id: moduleId,
     code: pdfDocCode(id),
     title,
-    category: 'topical',
+    category: categoryOf(book),
     language_code: language || 'ko',
     source_provider: USER_IMPORT_PROVIDER,
     license_name: USER_IMPORT_PROVIDER,
     distribution_license_raw: USER_IMPORT_PROVIDER,
     install_mode: 'import_only',
-    format: 'pdf',
+    format: /\.(\w+)$/.exec(sourceFile ?? '')?.[1]?.toLowerCase() ?? 'pdf',
     local_path: sourceFile || title,
     last_checked_at: importDate ?? Date.now(),
     notes: `Imported: ${sourceFile || title}`,
   };
 }
 
-/** Gives the module id, which stays when the book is published again. */
-export async function publishEncyclopediaPdfToRegistry(book: Book): Promise<string> {
+/** Gives the row; its module id stays when the book is published again. */
+export async function publishEncyclopediaPdfToRegistry(book: Book): Promise<ResourceRecord> {
   const known = await sqliteGetResourceByCode(pdfDocCode(book.id)).catch(() => null);
   const moduleId = known?.module_id?.trim() || createModuleId();
   const row = resourceFromEncyclopediaDoc(book, moduleId);
   await sqliteUpsertResource(row);
-  const { ko, en } = menuCategoryLabels('encyclopedia');
+  const category = row.category === 'topical' ? 'encyclopedia' : row.category;
+  const { ko, en } = menuCategoryLabels(category);
   const [fileName, entryCount] = [book.sourceFile || row.title, book.pageCount ?? 1];
   await saveUserImportReport({
     version: 1,
@@ -51,29 +54,27 @@ export async function publishEncyclopediaPdfToRegistry(book: Book): Promise<stri
     sourceFileName: fileName,
     registeredTitle: row.title,
     registeredCode: row.code,
-    menuCategory: 'encyclopedia',
+    menuCategory: category,
     menuCategoryLabelKo: ko,
     menuCategoryLabelEn: en,
     storagePath: fileName,
     storageKind: 'browser_indexeddb',
-    detectedFormat: 'pdf',
-    detectedCategory: 'encyclopedia',
+    detectedFormat: row.format ?? undefined,
+    detectedCategory: category,
     entryCount,
     indexedEntryCount: entryCount,
   });
-  return moduleId;
+  return row;
 }
 
-export async function listEncyclopediaHandbookDocs(): Promise<LibraryDocumentSummary[]> {
-  const { docs } = await sqliteDocumentLibraryListDocs({ limit: MOST_BOOKS }).catch(() => ({ docs: [] }));
-  return docs.filter(isEncyclopediaDocument);
-}
-
-/** Publishes the encyclopedias that have no row yet, and gives their number. */
+/** Publishes the books that have no row yet, and gives their number. */
 export async function syncEncyclopediaPdfsIntoResources(): Promise<number> {
-  const [books, rows] = await Promise.all([listEncyclopediaHandbookDocs(), sqliteListResources().catch(() => [])]);
+  const [{ docs }, rows] = await Promise.all([
+    sqliteDocumentLibraryListDocs({ limit: MOST_BOOKS }).catch(() => ({ docs: [] })),
+    sqliteListResources().catch(() => []),
+  ]);
   const codes = new Set(rows.map(({ code }) => code.trim()));
-  const missing = books.filter(({ id }) => !codes.has(pdfDocCode(id)));
+  const missing = docs.filter(({ id }) => !codes.has(pdfDocCode(id)));
   for (const book of missing) await publishEncyclopediaPdfToRegistry(book);
   if (!missing[0]) return 0;
   await sqliteFlushPersist();

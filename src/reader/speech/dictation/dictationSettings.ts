@@ -37,6 +37,7 @@ const stored = storedValue<DictationSettings>({
       micSensitivity: clampMicSensitivity(micSensitivity),
     };
   }),
+  write: JSON.stringify,
   fallback: {
     language: 'ko',
     recognitionLocale: recognitionLocaleForLanguage('ko'),
@@ -46,6 +47,10 @@ const stored = storedValue<DictationSettings>({
 });
 
 export const readVoiceInputSettings = (): DictationSettings => stored.get();
+
+/** Changes some of the settings, for the next dictation. False when the browser refused to keep them. */
+export const saveVoiceInputSettings = (patch: Partial<DictationSettings>): boolean =>
+  stored.set({ ...stored.get(), ...patch });
 
 export interface MicOptions {
   noiseSuppression: boolean;
@@ -80,6 +85,14 @@ export function normalizeLanguageTag(tag: string): string {
   const [language = '', ...region] = tag.trim().replaceAll('_', '-').split('-');
   if (region.length) return [language.toLowerCase(), ...region].join('-');
   return FULL_TAGS[language.toLowerCase() || 'en'] ?? language;
+}
+
+/** Listens for this language from now on, or for whatever is spoken. */
+export function saveRecognitionLanguage(tag: string): boolean {
+  if (tag === DICTATION_AUTO_LOCALE) return saveVoiceInputSettings({ languageManual: false });
+  const recognitionLocale = normalizeLanguageTag(tag);
+  const language = recognitionLocale.startsWith('ko') ? 'ko' : 'en';
+  return saveVoiceInputSettings({ languageManual: true, recognitionLocale, language });
 }
 
 /** The language tag to listen for, or `DICTATION_AUTO_LOCALE`. */

@@ -1,4 +1,4 @@
-import { appLockTexts, dataSettingsTexts, settingsTexts } from '../../../../i18n';
+import { appLockTexts, dataSettingsTexts, settingsTexts, speechSettingsTexts } from '../../../../i18n';
 import { both, named } from '../both';
 import { AI_COMMAND, CONTROLS, SCREENS } from '../names';
 import type { MenuManual } from '../shapes';
@@ -45,6 +45,14 @@ export const settings: MenuManual = {
           desc: both(
             '화면의 모양을 바꿉니다. 언제든 되돌릴 수 있습니다.',
             'Changes the look. You can switch back at any time.',
+          ),
+        },
+        {
+          name: named(speechSettingsTexts, (t) => t.title),
+          where: inDisplay,
+          desc: both(
+            '읽어 주는 목소리와 속도, 마이크가 알아듣는 언어를 고릅니다.',
+            'The voices and speed of reading aloud, and the language that the microphone listens for.',
           ),
         },
         {

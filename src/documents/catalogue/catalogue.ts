@@ -1,12 +1,13 @@
 import { pdfPreviewTexts } from '../../i18n';
 import { pickTexts } from '../../platform';
-import type { LibraryDocument } from '../../storage';
+import type { LibraryDocument, StoredDocument } from '../../storage';
 import { titleOfPdf } from '../encyclopedia/registration';
 import type { ExtractedPdfMetadata } from '../pdf/text';
 
 export const CATEGORIES = ['bible', 'dictionary', 'commentary', 'encyclopedia', 'devotional', 'general_book'] as const;
 
 /** A book's entry as it is typed: lists are texts with commas. */
+export type BookForm = Omit<PdfImportMetadataForm, 'printed'>;
 export type PdfImportMetadataForm = ReturnType<typeof formFromMetadata>;
 
 export const commaList = (text: string): string[] =>
@@ -45,7 +46,25 @@ export const formFromMetadata = (found: ExtractedPdfMetadata, fileName: string) 
   },
 });
 
-export function recordFromForm({ printed, ...form }: PdfImportMetadataForm): Omit<LibraryDocument, 'id'> {
+export const formFromStored = (book: StoredDocument): BookForm => ({
+  title: book.title,
+  originalTitle: book.original_title ?? '',
+  authors: book.authors.join(', '),
+  categories: book.categories,
+  subcategory: book.subcategory ?? '',
+  tags: book.tags.join(', '),
+  language: book.language ?? '',
+  publisher: book.publisher ?? '',
+  publicationYear: String(book.publication_year ?? ''),
+  bibleVersion: book.bible_version ?? '',
+  description: book.description ?? '',
+  userNotes: book.user_notes ?? '',
+});
+
+export function recordFromForm({
+  printed,
+  ...form
+}: BookForm & Partial<PdfImportMetadataForm>): Omit<LibraryDocument, 'id'> {
   const text = (typed: string) => typed.trim() || null;
   return {
     ...printed,

@@ -54,6 +54,7 @@ interface TextFieldProps {
   /** Makes it a text area. */
   rows?: number;
   onChange(value: string): void;
+  onBlur?(): void;
 }
 
 export function TextField({ label, problem, onChange, ...rest }: TextFieldProps) {

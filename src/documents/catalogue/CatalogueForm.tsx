@@ -1,9 +1,7 @@
-import { useStore } from 'zustand';
 import { pdfPreviewTexts } from '../../i18n';
 import { useTexts } from '../../platform';
-import { CATEGORIES } from './catalogue';
+import { type BookForm, CATEGORIES } from './catalogue';
 import { CheckBox, TextField } from './controls';
-import type { PdfDraft } from './pdfDraft';
 
 const LINES = [
   'title',
@@ -18,13 +16,16 @@ const LINES = [
 ] as const;
 const AREAS = ['description', 'userNotes'] as const;
 
-export function CatalogueForm({ draft }: { draft: PdfDraft }) {
+interface CatalogueFormProps {
+  form: BookForm;
+  showsProblems: boolean;
+  onChange(change: Partial<BookForm>): void;
+}
+
+export function CatalogueForm({ form, showsProblems, onChange }: CatalogueFormProps) {
   const t = useTexts(pdfPreviewTexts).form;
-  const form = useStore(draft.store, (state) => state.form);
-  const showsProblems = useStore(draft.store, (state) => state.showsProblems);
-  if (!form) return null;
   const choose = (key: string, isOn: boolean) =>
-    draft.editForm({ categories: isOn ? [...form.categories, key] : form.categories.filter((other) => other !== key) });
+    onChange({ categories: isOn ? [...form.categories, key] : form.categories.filter((other) => other !== key) });
   return (
     <>
       <h3>{t.heading}</h3>
@@ -36,7 +37,7 @@ export function CatalogueForm({ draft }: { draft: PdfDraft }) {
             placeholder={t.examples[name]}
             value={form[name]}
             problem={showsProblems && name === 'title' && !form.title.trim() ? t.needsTitle : undefined}
-            onChange={(value) => draft.editForm({ [name]: value })}
+            onChange={(value) => onChange({ [name]: value })}
           />
         ))}
       </div>
@@ -64,7 +65,7 @@ export function CatalogueForm({ draft }: { draft: PdfDraft }) {
           rows={2}
           label={t.labels[name]}
           value={form[name]}
-          onChange={(value) => draft.editForm({ [name]: value })}
+          onChange={(value) => onChange({ [name]: value })}
         />
       ))}
     </>

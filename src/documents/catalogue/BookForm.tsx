@@ -1,0 +1,56 @@
+import '../importing/importing.css';
+import { useEffect, useState } from 'react';
+import { importListTexts } from '../../i18n';
+import { errorMessage, useTexts } from '../../platform';
+import { Button } from '../../platform/ui';
+import { CatalogueForm } from './CatalogueForm';
+import type { BookForm as Form } from './catalogue';
+import { Outcome } from './controls';
+import { loadBookForm, saveBookForm } from './storedBook';
+
+interface BookFormProps {
+  id: string;
+  onClose(): void;
+}
+
+/** What is known of a book of the library. */
+export function BookForm({ id, onClose }: BookFormProps) {
+  const t = useTexts(importListTexts);
+  const [form, setForm] = useState<Form | null>(null);
+  const [error, setError] = useState('');
+  const [isSaving, setSaving] = useState(false);
+  useEffect(() => {
+    loadBookForm(id).then(setForm, (failure) => setError(errorMessage(failure)));
+  }, [id]);
+
+  async function save(typed: Form) {
+    setSaving(true);
+    setError('');
+    try {
+      await saveBookForm(id, typed);
+      onClose();
+    } catch (failure) {
+      setError(errorMessage(failure));
+    }
+    setSaving(false);
+  }
+
+  return (
+    <div className="hv-pdf-import">
+      {form && <CatalogueForm form={form} showsProblems onChange={(change) => setForm({ ...form, ...change })} />}
+      <Outcome error={error} />
+      <div className="hv-pdf-import__bar">
+        <Button
+          variant="secondary"
+          disabled={isSaving || !form?.title.trim() || !form.categories.length}
+          onClick={() => form && save(form)}
+        >
+          {t.save}
+        </Button>
+        <Button variant="ghost" disabled={isSaving} onClick={onClose}>
+          {t.cancel}
+        </Button>
+      </div>
+    </div>
+  );
+}

@@ -1,0 +1,89 @@
+import '../importing/importing.css';
+import { useEffect, useState } from 'react';
+import { bookPagesTexts } from '../../i18n';
+import { errorMessage, fillTextPlaceholders as fill, formatDateTime, notify, useI18n, useTexts } from '../../platform';
+import { Button, Fold } from '../../platform/ui';
+import {
+  type PageVersion,
+  type StoredPage,
+  sqliteDocumentLibraryGetPages,
+  sqliteDocumentLibraryGetVersionHistory,
+  sqliteDocumentLibraryUpdatePageText,
+} from '../../storage';
+import { PageTurner, TextField } from './controls';
+
+interface PageTextProps {
+  page: StoredPage;
+  onStored(body: string): void;
+}
+
+/** What is typed is stored when the field is left. */
+function PageText({ page: { document_id: id, page_number: number, body }, onStored }: PageTextProps) {
+  const t = useTexts(bookPagesTexts);
+  const { locale } = useI18n();
+  const [text, setText] = useState(body);
+  const [earlier, setEarlier] = useState<readonly PageVersion[]>([]);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each stored text leaves an earlier one.
+  useEffect(() => {
+    sqliteDocumentLibraryGetVersionHistory(id, number).then(setEarlier, console.warn);
+  }, [id, number, body]);
+
+  async function store(typed: string) {
+    setText(typed);
+    if (typed === body) return;
+    try {
+      await sqliteDocumentLibraryUpdatePageText(id, number, typed);
+      onStored(typed);
+    } catch (error) {
+      notify({ type: 'error', message: errorMessage(error) });
+    }
+  }
+
+  return (
+    <>
+      <TextField label={t.body} rows={12} value={text} onChange={setText} onBlur={() => store(text)} />
+      {earlier.length > 0 && (
+        <Fold title={fill(t.earlier, { count: earlier.length })}>
+          {earlier.map(({ id: version, version_timestamp, original_body }) => (
+            <div key={version} className="hv-pdf-import__row">
+              <div className="hv-pdf-import__bar">
+                <span className="hvi-hint">{formatDateTime(version_timestamp, locale)}</span>
+                <Button variant="ghost" size="sm" onClick={() => store(original_body)}>
+                  {t.useAgain}
+                </Button>
+              </div>
+              <p className="hv-pdf-import__earlier">{original_body}</p>
+            </div>
+          ))}
+        </Fold>
+      )}
+    </>
+  );
+}
+
+/** The pages of a book as the search reads them, to be corrected by hand. */
+export function BookPages({ id }: { id: string }) {
+  const t = useTexts(bookPagesTexts);
+  const [pages, setPages] = useState<readonly StoredPage[]>();
+  const [number, setNumber] = useState(1);
+  useEffect(() => {
+    sqliteDocumentLibraryGetPages(id).then(setPages, (error) => {
+      console.warn('[library] the pages of a book could not be read', error);
+      setPages([]);
+    });
+  }, [id]);
+  if (!pages) return <span className="hvi-spinner" aria-hidden />;
+  const page = pages[number - 1];
+  // A book that was not read yet has an empty page in their place; a text in it would pass for the whole book.
+  if (!page || pages.every(({ body }) => !body.trim())) return <p className="hvi-hint">{t.noText}</p>;
+  return (
+    <div className="hv-pdf-import">
+      <PageTurner page={number} count={pages.length} onTurn={setNumber} />
+      <PageText
+        key={page.page_number}
+        page={page}
+        onStored={(body) => setPages(pages.map((each) => (each === page ? { ...each, body } : each)))}
+      />
+    </div>
+  );
+}

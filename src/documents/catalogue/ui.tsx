@@ -1,0 +1,2 @@
+export { BookForm } from './BookForm';
+export { BookPages } from './BookPages';
