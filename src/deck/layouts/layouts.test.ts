@@ -36,6 +36,12 @@ test('divides long texts between sentences, and lists evenly', () => {
     'eight nine ten',
     'eleven twelve',
   ]);
+  // The last word doesn't stand alone.
+  expect(chunkTextBySentences('One two three four five six seven eight nine ten eleven twelve thirteen fourteen forces.', 40)).toEqual([
+    'One two three four five six seven eight',
+    'nine ten eleven twelve',
+    'thirteen fourteen forces.',
+  ]);
   expect(splitIntoBalancedGroups([1, 2, 3, 4, 5, 6, 7], 3)).toEqual([
     [1, 2, 3],
     [4, 5],

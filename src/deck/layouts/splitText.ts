@@ -16,10 +16,19 @@ function pack(pieces: readonly string[], length: number, closes: (chunk: string)
   return chunks;
 }
 
-/** Chunks of about this many characters. Only a much longer sentence is divided, after a comma if it has one. */
+/** A sentence in pieces of this length, after a comma where it has one. The last piece is no lonely word. */
+function divideSentence(sentence: string, length: number): string[] {
+  const endsClause = (piece: string) => piece.length >= 0.6 * length && /[,，、;]$/.test(piece);
+  const pieces = pack(sentence.split(' '), length, endsClause);
+  const end = pieces.slice(-2).join(' ');
+  const evenEnd = pack(end.split(' '), 0.6 * end.length);
+  const isLonely = (pieces.at(-1)?.length ?? 0) < length / 3 && evenEnd.length === 2;
+  return isLonely ? [...pieces.slice(0, -2), ...evenEnd] : pieces;
+}
+
+/** Chunks of about this many characters. Only a much longer sentence is divided. */
 export function chunkTextBySentences(text: string, length: number): string[] {
-  const endsClause = (chunk: string) => chunk.length >= 0.6 * length && /[,，、;]$/.test(chunk);
-  const pieces = splitSlideSentences(text).flatMap((sentence) => (sentence.length > 1.6 * length ? pack(sentence.split(' '), length, endsClause) : sentence));
+  const pieces = splitSlideSentences(text).flatMap((sentence) => (sentence.length > 1.6 * length ? divideSentence(sentence, length) : sentence));
   return pack(pieces, length);
 }
 
