@@ -10,7 +10,7 @@ import { buildSermonPrintHtml } from '../transfer/printHtml';
 import { cancelGeneration, runAiJob, useAiJob } from './aiJob';
 import { applyActionItem } from './manuscriptTools';
 import { approveResearch } from './researchWindows';
-import { sanitizeTopic } from './topic';
+import { sanitizeTopic, titleOfTopic } from './topic';
 
 vi.mock('../../platform/runtime/serverAddress', async (original) => ({
   ...(await original<object>()),
@@ -28,6 +28,11 @@ test.each([
   ['[MULTI_POINT_SERMON] [요한복음 3:16] 사랑', '[요한복음 3:16] 사랑'],
   ['설교문 작성해줘', '설교문 작성해줘'],
 ])('the topic %s reads %s', (topic, shown) => expect(sanitizeTopic(topic)).toBe(shown));
+
+test('a draft without a title is called after its passage, in the language of the app', () => {
+  vi.spyOn(platform, 'getUiLocaleKoEn').mockReturnValue('en');
+  expect(titleOfTopic('[ONE_POINT_SERMON] [요한복음 3:16-18]')).toBe('John 3:16-18');
+});
 
 test('a cancelled job is silent and leaves the next alone, which refuses an approval', async () => {
   let fail = (_: Error) => {};

@@ -1,4 +1,6 @@
+import { getUiLocaleKoEn } from '../../platform';
 import type { SermonType } from '../documents';
+import { localizeReference } from '../text';
 
 const MARKERS = { 'one-point': '[ONE_POINT_SERMON]', 'multi-point': '[MULTI_POINT_SERMON]' } as const;
 
@@ -31,5 +33,5 @@ export function sanitizeTopic(stored: string): string {
 /** What a sermon is called when the AI gave it no title: its direction, else its passage. */
 export function titleOfTopic(stored: string): string {
   const [, reference = '', direction = ''] = /^(?:\[([^\]]+)\])?\s*(.*)$/s.exec(sanitizeTopic(stored)) ?? [];
-  return direction || reference;
+  return direction || localizeReference(reference, getUiLocaleKoEn());
 }
