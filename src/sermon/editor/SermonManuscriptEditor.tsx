@@ -16,7 +16,7 @@ import { ImageResizeBox } from './ImageResizeBox';
 import { selectedImage } from './imageResizer';
 import { manuscriptFacts, useManuscriptFacts } from './manuscriptFacts';
 import { readManuscript, writeManuscript } from './manuscriptHtml';
-import { createManuscriptView, FROM_OUTSIDE, renewCursor, replaceDocument } from './manuscriptView';
+import { createManuscriptView, cursorIsInSight, FROM_OUTSIDE, renewCursor, replaceDocument } from './manuscriptView';
 import './manuscript.css';
 
 const FACTS_AFTER_MS = 300;
@@ -51,7 +51,8 @@ export const SermonManuscriptEditor = memo(function SermonManuscriptEditor({ foc
       replace(html, { isUndoStep }) {
         const change = replaceDocument(editor.state, readManuscript(html, locale), isUndoStep);
         if (!change) return;
-        editor.dispatch(change);
+        // What arrives above the line that is being written would push it off the screen.
+        editor.dispatch(cursorIsInSight(editor) ? change.scrollIntoView() : change);
         renewCursor(editor);
         if (isUndoStep) editor.dispatch(closeHistory(editor.state.tr));
       },

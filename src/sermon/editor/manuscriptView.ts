@@ -70,6 +70,12 @@ export function replaceDocument(state: EditorState, next: Node, isUndoStep: bool
   return isUndoStep ? closeHistory(change) : change.setMeta('addToHistory', false);
 }
 
+export function cursorIsInSight(view: EditorView): boolean {
+  if (!view.hasFocus()) return false;
+  const { top, bottom } = view.coordsAtPos(view.state.selection.head);
+  return bottom > 0 && top < window.innerHeight;
+}
+
 /** After blocks came in above an empty line, Chromium types into them although it reports the cursor where it was. */
 export function renewCursor(view: EditorView): void {
   const selection = view.dom.ownerDocument.getSelection();
