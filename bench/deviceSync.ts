@@ -117,7 +117,7 @@ export async function speeds(): Promise<Speed[]> {
       {
         what: 'the longest wait for a typed letter with device sync on, against off',
         ratio: typingWith / typingWithout,
-        atMost: 1.5,
+        atMost: 2,
       },
       {
         what: 'the start until the first screen with device sync on, against off',

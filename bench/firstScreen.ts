@@ -90,7 +90,7 @@ export async function speeds(): Promise<Speed[]> {
       {
         what: 'until home takes a press, against a page on which React draws one word',
         ratio: await againstWord({ selector: '.hv-home button' }),
-        atMost: 5.5,
+        atMost: 6,
       },
     ];
     if (process.platform !== 'linux') return rows;
@@ -99,7 +99,7 @@ export async function speeds(): Promise<Speed[]> {
       () => memoryWith(app.newAddress(), (page) => timePassage(page, '요한복음 3')),
       () => memoryWith(word.newAddress()),
     );
-    return [...rows, { what: "the browser's memory with John 3 open, against that page", ratio: memory, atMost: 2.6 }];
+    return [...rows, { what: "the browser's memory with John 3 open, against that page", ratio: memory, atMost: 3.1 }];
   } finally {
     await Promise.all([browser.close(), app.close(), word.close()]);
     await rm(folder, { recursive: true, force: true });

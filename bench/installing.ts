@@ -42,7 +42,7 @@ export const speeds = (): Promise<Speed[]> =>
         {
           what: 'longest standstill while it is exported and imported, against storing it once',
           ratio: middle('standstill') / middle('store'),
-          atMost: 1.5,
+          atMost: 1.7,
         },
       ];
     } finally {

@@ -98,19 +98,22 @@ export async function speeds(): Promise<Speed[]> {
     await writeFile(book, await printBook(app.context, krvVerses()));
     await writeFile(booklet, await printBook(app.context, krvVerses().slice(0, 250)));
     const reading = await millisecondsOf(() => readAllText(book));
-    await openImportScreen(app.page);
-    const { read, whole, standstill } = await timeBatch(app, book);
     const keyIn = async (file: string) => {
       await app.page.reload();
       await openImportScreen(app.page);
       return timeKey(app, file);
     };
+    // Both before the large import, which goes on storing in the background and would burden the first alone.
+    const key = (await keyIn(book)) / (await keyIn(booklet));
+    await app.page.reload();
+    await openImportScreen(app.page);
+    const { read, whole, standstill } = await timeBatch(app, book);
     return [
       { what: 'a book read and cleaned / its bare text', ratio: read / reading, atMost: 2 },
       { what: 'the longest standstill / the whole import', ratio: standstill / whole, atMost: 1 / 50 },
       {
         what: 'a key in the editor of a book / of a booklet',
-        ratio: (await keyIn(book)) / (await keyIn(booklet)),
+        ratio: key,
         atMost: 3,
       },
       { what: 'memory after 20 books / after 2', ratio: memory, atMost: 1.5 },

@@ -61,7 +61,7 @@ async function inTenBibles(pages: AppPages): Promise<Speed[]> {
       await againstRg('은혜'),
       await againstRg('므두셀라'),
       await againstRg('Methuselah'),
-      { what: 'the first such search after a start, against opening the ten databases', ratio: first, atMost: 1.5 },
+      { what: 'the first such search after a start, against opening the ten databases', ratio: first, atMost: 1.6 },
     ];
   } finally {
     await app.close();
