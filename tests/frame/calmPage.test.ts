@@ -104,6 +104,20 @@ test.each(['ko', 'en'])('verse 1 stands high on the page in %s', async (language
   }
 });
 
+test('a low window cuts no name in the menu at the side', async () => {
+  const { page } = app;
+  const names = page.locator('.hv-rail__label');
+  for (const [width, height] of [
+    [1000, 900],
+    [1000, 680],
+  ] as const) {
+    await page.setViewportSize({ width, height });
+    await names.first().waitFor({ state: 'attached' });
+    const cut = await names.evaluateAll((all) => all.filter((name) => name.scrollHeight > name.clientHeight + 1));
+    expect(cut).toHaveLength(0);
+  }
+});
+
 test('a Bible that was never downloaded says so, and the others are read meanwhile', async () => {
   await app.close();
   app = await openApp({

@@ -64,6 +64,7 @@ function QuietScreens() {
   const group = (name: string) => ({ role: 'group', 'aria-label': name });
   const workspace = pickLocalized({ ko: '작업공간', en: 'Workspace' }, locale);
   const shortcuts = pickLocalized({ ko: '바로 가기', en: 'Shortcuts' }, locale);
+  const all = pickLocalized({ ko: '모든 기능', en: 'All features' }, locale);
   return (
     <>
       <div {...group(workspace)}>
@@ -77,9 +78,9 @@ function QuietScreens() {
         {QUIET_SHORTCUT_SCREENS.map((id) => (
           <ScreenItem key={id} id={id} />
         ))}
-        <button type="button" className="hv-rail__item" onClick={() => openOverlay('palette')}>
+        <button type="button" className="hv-rail__item" title={all} onClick={() => openOverlay('palette')}>
           <Ellipsis {...icon} />
-          <span className="hv-rail__label">{pickLocalized({ ko: '모든 기능', en: 'All features' }, locale)}</span>
+          <span className="hv-rail__label">{all}</span>
         </button>
       </div>
     </>
