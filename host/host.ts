@@ -114,6 +114,7 @@ export async function startHost(options: HostOptions): Promise<RunningHost> {
     server.close();
     server.closeAllConnections();
     await ended;
+    await announced;
     await books?.close();
   });
 
@@ -164,7 +165,7 @@ export async function startHost(options: HostOptions): Promise<RunningHost> {
   }
 
   const secret = newSecret();
-  inBackground('second start', () => announceInstance(options.data, secret));
+  const announced = announceInstance(options.data, secret).catch((error) => console.warn('[second start]', error));
 
   const pdf = new PdfPrinter({ origin, dataFolder: options.data, args: options.browserArgs ?? [], browsers });
   const bytes = new HeldBytes();
