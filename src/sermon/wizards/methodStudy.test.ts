@@ -74,10 +74,17 @@ test('a new analysis is a new draft with the typed texts and fresh choices', asy
   const again = next.analyze();
   answers[1]?.('다시');
   await again;
-  expect((await stored()).map(({ project, wizardState }) => [project, wizardState])).toEqual([
-    [expect.objectContaining(research('다시')), expect.objectContaining({ exeIdx: 0, customBigIdea: '내 문장' })],
-    [expect.objectContaining(research('처음')), expect.objectContaining({ exeIdx: 1, customBigIdea: '내 문장' })],
-  ]);
+  // Both may be saved within one millisecond, so in any order.
+  const drafts = (await stored()).map(({ project, wizardState }) => ({ project, wizardState }));
+  expect(drafts).toHaveLength(2);
+  for (const [name, exeIdx] of [
+    ['다시', 0],
+    ['처음', 1],
+  ] as const)
+    expect(drafts).toContainEqual({
+      project: expect.objectContaining(research(name)),
+      wizardState: expect.objectContaining({ exeIdx, customBigIdea: '내 문장' }),
+    });
 });
 
 async function savedStudy() {
