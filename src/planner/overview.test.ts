@@ -14,6 +14,7 @@ import {
 import { newInstallation } from '../storage/testing';
 import { getDashboardSummary } from './dashboardSummary';
 import { getStorageInventory } from './storageInventory';
+import { openSermon, type WorkspaceSermon } from './workspaceSermons';
 
 beforeEach(async () => {
   fakeCommandHost();
@@ -84,4 +85,14 @@ test('home knows which sermons have slides', async () => {
   await restoreDeckRecords({ [`${slides}0`]: '{}', 'halvenmoor.pptStudio.aiPlan.v1:1': '{}', [`${slides}2`]: '{}' });
   const { recent } = (await getDashboardSummary()).data;
   expect(recent.filter((sermon) => sermon.has_slides).map(({ id }) => id)).toEqual(['0']);
+});
+
+test('who opens a sermon from home or the calendar is counted by a backend, with its workspace', () => {
+  const view = vi.spyOn(api, 'logSermonView').mockRejectedValue(new Error('offline'));
+  openSermon({ id: 'a', title: '' } as WorkspaceSermon);
+  openSermon({ id: 'b', title: '', __workspace: 'analysis' } as WorkspaceSermon);
+  expect(view.mock.calls).toEqual([
+    ['a', 'management'],
+    ['b', 'analysis'],
+  ]);
 });
