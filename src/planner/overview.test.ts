@@ -87,10 +87,11 @@ test('home knows which sermons have slides', async () => {
   expect(recent.filter((sermon) => sermon.has_slides).map(({ id }) => id)).toEqual(['0']);
 });
 
-test('who opens a sermon from home or the calendar is counted by a backend, with its workspace', () => {
+test('who opens a sermon from home or the calendar is counted by a backend, with its workspace', async () => {
   const view = vi.spyOn(api, 'logSermonView').mockRejectedValue(new Error('offline'));
   openSermon({ id: 'a', title: '' } as WorkspaceSermon);
   openSermon({ id: 'b', title: '', __workspace: 'analysis' } as WorkspaceSermon);
+  await vi.waitFor(() => expect(view).toHaveBeenCalledTimes(2));
   expect(view.mock.calls).toEqual([
     ['a', 'management'],
     ['b', 'analysis'],
