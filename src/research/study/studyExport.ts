@@ -23,9 +23,14 @@ export interface StudyExport {
   sections: readonly { text: string; html: string }[];
 }
 
-/** The texts of an AI without their few tags; bold stands between asterisks. */
+/** The texts of an AI without their few tags and what it says to a painter; bold stands between asterisks. */
 export const readableStudyText = (text: string): string =>
-  removeHtmlTags(text.replace(/<br\s*\/?>|<\/?p>/gi, '\n').replace(/<b>(.*?)<\/b>/gi, '**$1**'));
+  removeHtmlTags(
+    text
+      .replace(/\[GENERATE_IMAGE:[^\]\n]*\]/gi, '')
+      .replace(/<br\s*\/?>|<\/?p>/gi, '\n')
+      .replace(/<b>(.*?)<\/b>/gi, '**$1**'),
+  );
 
 function passageSection({ version, verses, originalLang }: VersionPassage) {
   const lines = verses.map(
