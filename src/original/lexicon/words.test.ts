@@ -55,6 +55,6 @@ test('reads the entry of a dictionary module', () => {
 
 test('names the places of an entry in the language of the user', () => {
   const entry = { strong: 'G1656', refs: ['Mat.9.13', '1Jn.4.8', 'Luk.1.50-54', 'Rom.9.23'] };
-  expect(firstPlaces(entry, 3, 'ko')).toEqual(['마태복음 9:13', '요한1서 4:8', 'Luk.1.50-54']);
+  expect(firstPlaces(entry, 3, 'ko')).toEqual(['마태복음 9:13', '요한일서 4:8', 'Luk.1.50-54']);
   expect(firstPlaces(entry, 1, 'en')).toEqual(['Matthew 9:13']);
 });
