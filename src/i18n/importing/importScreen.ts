@@ -23,8 +23,8 @@ export const importScreenTexts = textTable({
     title: ['PDF 가져오기 (글자가 들어 있는 PDF)', 'PDF Import (PDFs that contain text)'],
     subtitle: ['글자가 들어 있는 PDF → 정리된 텍스트 → 도서관 DB', 'Text-based PDF → cleaned text → library DB'],
     description: [
-      '글자가 들어 있는 PDF(글자를 선택·복사할 수 있는 PDF)의 본문을 읽어 오프라인으로 정리·복원한 뒤 도서 관리·자료 검색에서 바로 찾을 수 있게 저장합니다. 그림(스캔 이미지)으로만 된 PDF는 아직 지원하지 않습니다. 외부 AI API 없이 처리됩니다.',
-      'Reads the text of PDFs that contain text (text you can select and copy), cleans it offline, and saves it to the Literature Library for instant search. PDFs that are only scanned images are not supported yet. No external AI API.',
+      '글자가 들어 있는 PDF(글자를 선택·복사할 수 있는 PDF)의 본문을 읽어 오프라인으로 정리·복원한 뒤 도서 관리·자료 검색에서 바로 찾을 수 있게 저장합니다. 그림(스캔 이미지)으로만 된 PDF는 지원하지 않습니다. 외부 AI API 없이 처리됩니다.',
+      'Reads the text of PDFs that contain text (text you can select and copy), cleans it offline, and saves it to the Literature Library for instant search. PDFs that are only scanned images are not supported. No external AI API.',
     ],
   },
   documents: {

@@ -5,6 +5,7 @@ export const sermonTexts = textTable({
   untitled: ['제목 없는 설교', 'Untitled sermon'],
   start: {
     title: ['어떻게 시작할까요?', 'How would you like to start?'],
+    goOn: ['이어서 쓰기', 'Continue writing'],
     ways: ['설교 작성 방식', 'Sermon writing options'],
     places: ['찾기와 분석', 'Find and analyze'],
     tiles: {
