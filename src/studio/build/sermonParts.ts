@@ -29,6 +29,7 @@ import {
   textBeforePoints,
 } from '../../sermon';
 import type { IncludedParts } from '../studioPrefs';
+import { withPointNumerals } from './pointTitles';
 import { cleanSlideText, cutAtConclusion, dedupeLines, slideLines, stripPointLabel } from './slideText';
 
 export type SlideLabels = ReturnType<typeof pptTexts>['labels'];
@@ -179,7 +180,8 @@ export function sermonParts({ detail, sections, labels }: BuilderInput) {
   const points = parseSermonBody(detail.body);
   const type = sermonShape(detail, points);
   const main = sections.sermonMain;
-  const { body, conclusion } = cutAtConclusion(main, field(detail.conclusion));
+  const { body: written, conclusion } = cutAtConclusion(main, field(detail.conclusion));
+  const body = splitPericopePoints(written).length ? written : withPointNumerals(written);
   const introduction = writtenIntroduction(body) || field(detail.introduction);
   const title = trimmedTextOf(detail.title) || sections.title.trim();
   // Stored in the words of the language it was chosen in.
