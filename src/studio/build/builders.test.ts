@@ -64,6 +64,24 @@ test.each(['one-point', 'multi-point'])(
   },
 );
 
+test.each([
+  ['첫째, 아버지는 기다리십니다', '둘째로 아버지는 달려오십니다.'],
+  ['1. 아버지는 기다리십니다', '2. 아버지는 달려오십니다.'],
+  ['First, 아버지는 기다리십니다', 'Second, 아버지는 달려오십니다.'],
+])('points that are numbered as in "%s" head their slides', (first, second) => {
+  const list = ['이번 주에 할 일입니다.', '첫째, 전화하십시오.', '둘째, 기다리십시오.'];
+  const lines = ['들어가는 말입니다.', first, '날마다 길을 보았습니다.', second, '긴 옷을 걷었습니다.'];
+  expect(slidesOf('body', lines).map(({ heading }) => heading)).toEqual([
+    '이처럼 사랑하사',
+    '아버지는 기다리십니다',
+    '아버지는 달려오십니다.',
+  ]);
+  expect(textsOf('outline', lines)).toEqual(['아버지는 기다리십니다', '아버지는 달려오십니다.']);
+  expect([...slidesOf('outline', list), ...slidesOf('body', list)].map(({ heading }) => heading)).toEqual([
+    '이처럼 사랑하사',
+  ]);
+});
+
 test('a new sermon, which has no title yet and only its passage as topic, has a cover and opens with its first words', () => {
   const prose = MANUSCRIPT.filter((line) => !line.startsWith('I'));
   const fresh = [prose, { title: '', topic: '[요한복음 3:16-18]' }] as const;

@@ -29,6 +29,7 @@ import {
   textBeforePoints,
 } from '../../sermon';
 import type { IncludedParts } from '../studioPrefs';
+import { withPointNumerals } from './pointTitles';
 import { readSermonHead } from './sermonHead';
 import { cleanSlideText, cutAtConclusion, dedupeLines, slideLines, stripPointLabel } from './slideText';
 
@@ -181,7 +182,8 @@ export function sermonParts({ detail, sections, labels }: BuilderInput) {
   const type = sermonShape(detail, points);
   const main = sections.sermonMain;
   const head = readSermonHead(main, trimmedTextOf(detail.title) || sections.title.trim());
-  const { body, conclusion } = cutAtConclusion(head.rest, field(detail.conclusion));
+  const { body: written, conclusion } = cutAtConclusion(head.rest, field(detail.conclusion));
+  const body = splitPericopePoints(written).length ? written : withPointNumerals(written);
   const introduction = writtenIntroduction(body) || field(detail.introduction);
   // Stored in the words of the language it was chosen in.
   const reference = localizeReference(sections.reference.trim() || head.reference, getAppLocale());
