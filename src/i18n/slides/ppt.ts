@@ -65,6 +65,7 @@ export const pptTexts = textTable({
   ],
   legacyEngine: ['이전 방식으로 만들기', 'Use the previous slide builder'],
   labels: {
+    untitled: ['오늘의 말씀', "Today's message"],
     verseTitle: ['본문 말씀', 'Scripture'],
     outlineTitle: ['설교 개요', 'Outline'],
     conclusionTitle: ['결론', 'Conclusion'],
