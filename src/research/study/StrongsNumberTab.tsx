@@ -9,7 +9,7 @@ import {
 } from '../../original';
 import { OriginalScriptCameraPanel } from '../../original/camera/ui';
 import { OriginalScriptText, StrongsEntryText, useStrongsDictionary } from '../../original/ui';
-import { errorMessage, localizePhrase, useTexts } from '../../platform';
+import { errorMessage, localizePhrase, useI18n, useTexts } from '../../platform';
 import { Badge, Button, FailureNote, SectionHead } from '../../platform/ui';
 import { useDictation } from '../../reader';
 import { VoiceInputButton } from '../../reader/ui';
@@ -20,8 +20,9 @@ function Meaning({ entry }: { entry: StrongsEntry }) {
   const t = useTexts(strongsTabTexts);
   const { strongs } = useTexts(bibleTexts);
   const { openStrongs } = useStrongsDictionary();
+  const { locale } = useI18n();
   const { strong, word = '', transliteration, refs } = entry;
-  const { displayGloss, displayDefinition, koLoading } = useKoreanStrongsGloss({ textViewLang: 'ko', strong, entry });
+  const { displayGloss, displayDefinition, koLoading } = useKoreanStrongsGloss({ textViewLang: locale, strong, entry });
   return (
     <dl className="hv-strongs__entry">
       <dt>{t.word}</dt>
