@@ -33,7 +33,7 @@ export const importPickerTexts = textTable({
   links: {
     literature: ['연동: 도서 관리 · 자료 검색', 'Links: Library · Resource Search'],
     moduleDb: ['연동: 모듈 DB · 자료 검색', 'Links: Module DB · Resource Search'],
-    bibleRead: ['연동: 성경 보기 · 역본 관리', 'Links: Read Scripture · Manage Versions'],
+    bibleRead: ['연동: 성경 보기 · 등록된 자료', 'Links: Read Scripture · Registered resources'],
     referenceLibrary: ['연동: 자료 검색 · 참고자료', 'Links: Resource Search · Reference Library'],
   },
   steps: {

@@ -269,6 +269,7 @@ export const bookTexts = textTable({
       'Disconnect all vault paths?\nAll registered books will become unsearchable.',
     ],
     retryFailed: ['읽지 못한 책 {count}권을 다시 읽을까요?', 'Restart analysis for {count} failed item(s)?'],
+    readAgain: ['다시 읽기', 'Read again'],
     retryAllSuccess: ['읽지 못한 책을 모두 다시 읽습니다.', 'Re-analysis requested for all failed items.'],
     disconnect: ['연결 끊기', 'Disconnect'],
   },

@@ -1,4 +1,4 @@
-import { pickLocaleText } from '../../platform';
+import { isJson, pickLocaleText } from '../../platform';
 import { type RepairedText, stripByteOrderMark } from './sourceText';
 
 const quoted = (open: string, close: string) => String.raw`[${open}][^${close}\\]*(?:\\[^][^${close}\\]*)*[${close}]`;
@@ -24,15 +24,6 @@ const STEPS: readonly (readonly [label: string, repair: (text: string) => string
   ['single_to_double_quotes', (text) => text.replace(new RegExp(STRING, 'g'), inDoubleQuotes)],
   ['normalize_whitespace', outsideStrings(/\u00A0/, () => ' ')],
 ];
-
-function isJson(text: string): boolean {
-  try {
-    JSON.parse(text);
-    return true;
-  } catch {
-    return false;
-  }
-}
 
 /** Mends JSON written by hand. What is valid already, or doesn't become valid, comes back as it is. */
 export function repairJsonText(source: string): RepairedText {

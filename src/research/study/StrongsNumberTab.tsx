@@ -1,6 +1,7 @@
 import { type FormEvent, useEffect, useRef, useState } from 'react';
 import { bibleTexts, strongsTabTexts } from '../../i18n';
 import {
+  firstPlaces,
   isOfflineStrongsLexiconAvailable,
   resolveEntryLanguage,
   type StrongsEntry,
@@ -19,6 +20,7 @@ const MOST_REFERENCES = 12;
 function Meaning({ entry }: { entry: StrongsEntry }) {
   const t = useTexts(strongsTabTexts);
   const { strongs } = useTexts(bibleTexts);
+  const { locale } = useI18n();
   const { openStrongs } = useStrongsDictionary();
   const { locale } = useI18n();
   const { strong, word = '', transliteration, refs } = entry;
@@ -61,7 +63,7 @@ function Meaning({ entry }: { entry: StrongsEntry }) {
           <dt>
             {strongs.refs} <small className="block">{t.refsNote}</small>
           </dt>
-          <dd>{refs?.slice(0, MOST_REFERENCES).join(', ')}</dd>
+          <dd>{firstPlaces(entry, MOST_REFERENCES, locale).join(', ')}</dd>
         </>
       )}
     </dl>
