@@ -22,9 +22,8 @@ function Meaning({ entry }: { entry: StrongsEntry }) {
   const { strongs } = useTexts(bibleTexts);
   const { locale } = useI18n();
   const { openStrongs } = useStrongsDictionary();
-  const { locale } = useI18n();
   const { strong, word = '', transliteration, refs } = entry;
-  const { displayGloss, displayDefinition, koLoading } = useKoreanStrongsGloss({ textViewLang: locale, strong, entry });
+  const { displayGloss, displayDefinition, koLoading } = useKoreanStrongsGloss({ textViewLang: 'ko', strong, entry });
   return (
     <dl className="hv-strongs__entry">
       <dt>{t.word}</dt>
