@@ -244,7 +244,7 @@ export const bibleTexts = textTable({
       current: ['설교 작성 본문: {title}', 'Sermon text: {title}'],
       none: [
         '설교 작성 본문이 지정되지 않았습니다. 역본 옆 「설교 본문」 버튼으로 지정하세요.',
-        'No sermon writing translation selected. Use Set sermon text on a version.',
+        'No sermon writing translation selected. Press “Sermon text” beside a version.',
       ],
       set: ['설교 본문', 'Sermon text'],
       active: ['설교 본문 ✓', 'Sermon text ✓'],
