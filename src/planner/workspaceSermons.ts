@@ -1,4 +1,5 @@
 import { api, type SermonListItem } from '../api';
+import { inBackground } from '../platform';
 import { openSermonFromDashboard, type SermonAddress } from '../shell';
 
 /** A listed sermon that knows where it is kept. One without the mark is a written one. */
@@ -14,5 +15,7 @@ export async function loadBothWorkspaces(): Promise<WorkspaceSermon[]> {
 
 export const sermonKey = (sermon: WorkspaceSermon): string => `${sermon.__workspace ?? 'management'}:${sermon.id}`;
 
-export const openSermon = (sermon: WorkspaceSermon): void =>
-  openSermonFromDashboard({ workspace: sermon.__workspace ?? 'management', id: String(sermon.id) });
+export function openSermon({ __workspace: workspace = 'management', id }: WorkspaceSermon): void {
+  openSermonFromDashboard({ workspace, id: String(id) });
+  inBackground('sermon view', () => api.logSermonView(String(id), workspace));
+}

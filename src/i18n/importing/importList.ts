@@ -152,9 +152,6 @@ export const importListTexts = textTable({
     noDictionary: ['사전 데이터를 불러올 수 없습니다.', 'Could not load dictionary data.'],
     noTopics: ['주제 데이터를 불러올 수 없습니다.', 'Could not load topic data.'],
     noTopic: ['미리볼 주제가 없습니다.', 'No topic to preview.'],
-    unsupported: [
-      '이 종류 자료는 미리보기 샘플을 아직 지원하지 않습니다.',
-      'Preview samples are not yet supported for this type of material.',
-    ],
+    unsupported: ['이 종류 자료는 미리보기를 보여 주지 않습니다.', 'There is no preview for this type of material.'],
   },
 });

@@ -15,8 +15,8 @@ export const sermonPassageTexts = textTable({
       'The manuscript version differs from the current writing version. Nothing was changed.',
     ],
     'multi-chapter': [
-      '여러 장에 걸친 본문은 아직 바꿀 수 없습니다.',
-      'Passages spanning several chapters are not supported yet.',
+      '여러 장에 걸친 본문은 바꿀 수 없습니다.',
+      'Passages spanning several chapters cannot be replaced.',
     ],
     'no-block': [
       '원고에서 이 본문 블록을 찾지 못해 바꾸지 않았습니다.',

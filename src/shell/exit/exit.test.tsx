@@ -1,4 +1,4 @@
-import { fireEvent, render, screen, waitFor } from '@testing-library/react';
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { clearVellicordSession } from '../../api';
 import { moments } from '../../platform';
@@ -62,6 +62,17 @@ test('waits for a slow save, and calls the data saved only then', async () => {
   expect(done).toEqual(['dictation ended', 'sermon saved', 'work stopped']);
   expect(saved()).not.toBeNull();
   expect(failed()).toBeNull();
+});
+
+test('Escape stays, until the clean-up runs', async () => {
+  render(<ExitDialog />, { wrapper: I18nProvider });
+  openExitDialog();
+  const pressEscape = async () => fireEvent.keyDown(await screen.findByRole('dialog'), { key: 'Escape' });
+  await pressEscape();
+  expect(useExit.getState().phase).toBe('hidden');
+  act(() => useExit.setState({ phase: 'closing' }));
+  await pressEscape();
+  expect(useExit.getState().phase).toBe('closing');
 });
 
 test('says that a save failed, stops nothing, and lets the user stay', async () => {
