@@ -78,7 +78,7 @@ test('Escape stays, until the clean-up runs', async () => {
 test('says that a save failed, stops nothing, and lets the user stay', async () => {
   stops.push(registerBeforeExitHook(() => Promise.reject(new Error('disk full'))));
   await leave();
-  await waitFor(() => expect(failed()).not.toBeNull());
+  await waitFor(() => expect(failed()?.textContent).toContain('disk full'));
   expect(saved()).toBeNull();
   expect(done).not.toContain('work stopped');
   cancelExit();
@@ -107,7 +107,7 @@ test('gives a save up that never ends', async () => {
   await leave();
   await vi.advanceTimersByTimeAsync(31_000);
   expect(useExit.getState()).toMatchObject({ phase: 'confirm', saved: false });
-  expect(useExit.getState().error).not.toBe('');
+  expect(useExit.getState().error).toMatch(/30초|30 seconds/);
 });
 
 test('saves before it cleans up when the host ends the app, also after a failed save', async () => {
