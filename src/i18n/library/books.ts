@@ -268,7 +268,7 @@ export const bookTexts = textTable({
       '모든 폴더의 연결을 끊을까요?\n연결된 폴더의 책을 찾을 수 없게 됩니다.',
       'Disconnect all vault paths?\nAll registered books will become unsearchable.',
     ],
-    retryFailed: ['읽지 못한 책 {count}권을 다시 읽을까요?', 'Restart analysis for {count} failed item(s)?'],
+    retryFailed: ['읽지 못한 책 {count}권을 다시 읽을까요?', 'Restart analysis for {count failed item|failed items}?'],
     retryAllSuccess: ['읽지 못한 책을 모두 다시 읽습니다.', 'Re-analysis requested for all failed items.'],
     disconnect: ['연결 끊기', 'Disconnect'],
   },
