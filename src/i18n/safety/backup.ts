@@ -32,10 +32,10 @@ export const backupTexts = textTable({
   cancel: ['취소', 'Cancel'],
   done: ['보관했습니다: {name}', 'Backed up: {name}'],
   count: ['이 기기에서 NAS에 직접 보관한 백업 {n}개', '{n backup|backups} made by hand from this device to the NAS'],
-  emptyConfirm: [
-    '이 기기에는 자료가 없습니다. 빈 백업을 만들까요?',
-    'This device holds no data. Make an empty backup?',
-  ],
+  emptyConfirm: {
+    message: ['이 기기에는 자료가 없습니다. 빈 백업을 만들까요?', 'This device holds no data. Make an empty backup?'],
+    confirmLabel: ['빈 백업 만들기', 'Make empty backup'],
+  },
   placeTitle: ['정해 둔 곳에 보관·불러오기', 'Backup and restore at your chosen place'],
   fileTitle: ['이 기기에 파일로 보관·불러오기', 'Backup and restore on this device'],
   fileHint: [
@@ -63,10 +63,13 @@ export const backupTexts = textTable({
     '이 기기에 저장하는 백업에만 적용되며 클라우드 백업에는 포함되지 않습니다. 복원할 때 이미 같은 이름의 자료가 있으면 그대로 둡니다.',
     'Applies to backups saved on this device only (not cloud backups). On restore, an existing item with the same name is kept.',
   ],
-  noKeyZipConfirm: [
-    '복구 키가 없어 암호화할 수 없습니다. 누구나 열 수 있는 ZIP 파일로 지금 자료를 저장할까요?',
-    'There is no recovery key to encrypt with. Save your present data as a ZIP file that anyone can open?',
-  ],
+  noKeyZipConfirm: {
+    message: [
+      '복구 키가 없어 암호화할 수 없습니다. 누구나 열 수 있는 ZIP 파일로 지금 자료를 저장할까요?',
+      'There is no recovery key to encrypt with. Save your present data as a ZIP file that anyone can open?',
+    ],
+    confirmLabel: ['ZIP으로 저장', 'Save as ZIP'],
+  },
   success: ['백업을 저장했습니다.', 'The backup is saved.'],
   savedTo: ['저장 위치', 'Saved to'],
   saveFailed: ['백업을 저장하지 못했습니다.', 'The backup could not be saved.'],

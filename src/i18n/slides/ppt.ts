@@ -65,6 +65,7 @@ export const pptTexts = textTable({
   ],
   legacyEngine: ['이전 방식으로 만들기', 'Use the previous slide builder'],
   labels: {
+    untitled: ['오늘의 말씀', "Today's message"],
     verseTitle: ['본문 말씀', 'Scripture'],
     outlineTitle: ['설교 개요', 'Outline'],
     conclusionTitle: ['결론', 'Conclusion'],
@@ -239,7 +240,10 @@ export const pptTexts = textTable({
       dark: ['어두운 배경용으로', 'For dark slides'],
       none: ['쓰지 않음', 'Do not use'],
     },
-    replaceLogo: ['지금 로고를 이 그림으로 바꿀까요?', 'Replace the present logo with this picture?'],
+    replaceLogo: {
+      message: ['지금 로고를 이 그림으로 바꿀까요?', 'Replace the present logo with this picture?'],
+      confirmLabel: ['로고 바꾸기', 'Replace logo'],
+    },
     suggest: {
       light: ['밝은 배경으로 바꾸기', 'Switch to the light background'],
       dark: ['어두운 배경으로 바꾸기', 'Switch to the dark background'],

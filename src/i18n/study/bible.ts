@@ -92,8 +92,8 @@ export const bibleTexts = textTable({
     selectVersionsHint: ['비교할 역본을 선택하세요.', 'Choose the translations to compare.'],
     noVersionsSelected: ['표시할 역본을 하나 이상 선택하세요.', 'Select at least one translation to display.'],
     noCatalogVersions: [
-      '등록된 역본이 없습니다. 「역본 관리」 탭에서 내장·사용자 역본을 확인하세요.',
-      'No translations in catalog. Check Manage Versions for bundled and user modules.',
+      '등록된 역본이 없습니다. 「등록된 자료」에서 내장·사용자 역본을 확인하세요.',
+      'No translations yet. Check the built-in and your own ones under “Registered resources”.',
     ],
     versionEmpty: ['이 역본에는 해당 본문이 없습니다.', 'This translation does not have this passage.'],
     installedVersions: ['설치된 역본', 'Installed translations'],
@@ -151,10 +151,10 @@ export const bibleTexts = textTable({
       'Review bundled and user translations and check offline readiness. User translations must be installed here before use in Bible reading.',
     ],
     registerHint: [
-      '새 성경·주석·사전·기타 자료는 「자료 등록」에서 등록하세요. 등록 후 이 화면에서 관리합니다.',
-      'Register Bibles, commentaries, dictionaries, and other materials under Import Resources, then manage them here.',
+      '새 성경·주석·사전·기타 자료는 「자료 가져오기」에서 등록하세요. 등록 후 이 화면에서 관리합니다.',
+      'Register Bibles, commentaries, dictionaries, and other materials under “Import resources”, then manage them here.',
     ],
-    registerViaImport: ['자료 등록에서 추가', 'Register via Import Resources'],
+    registerViaImport: ['자료 가져오기', 'Import resources'],
     titleLabel: ['자료 이름', 'Title'],
     refresh: ['목록 새로고침', 'Refresh list'],
     toggleCollapse: ['접기', 'Collapse'],
@@ -244,7 +244,7 @@ export const bibleTexts = textTable({
       current: ['설교 작성 본문: {title}', 'Sermon text: {title}'],
       none: [
         '설교 작성 본문이 지정되지 않았습니다. 역본 옆 「설교 본문」 버튼으로 지정하세요.',
-        'No sermon writing translation selected. Use Set sermon text on a version.',
+        'No sermon writing translation selected. Press “Sermon text” beside a version.',
       ],
       set: ['설교 본문', 'Sermon text'],
       active: ['설교 본문 ✓', 'Sermon text ✓'],
@@ -256,7 +256,7 @@ export const bibleTexts = textTable({
     registry: {
       registeredTitle: ['등록된 사용자 역본', 'Registered user translations'],
       registeredHint: [
-        '자료 등록·포터블(.kvmodule)로 등록한 역본·사전·주석·기타 자료를 관리합니다. 전체 선택, 휴지통, 되돌리기, 포터블 내보내기, 수정, 삭제를 사용할 수 있습니다.',
+        '자료 가져오기·포터블(.kvmodule)로 등록한 역본·사전·주석·기타 자료를 관리합니다. 전체 선택, 휴지통, 되돌리기, 포터블 내보내기, 수정, 삭제를 사용할 수 있습니다.',
         'Manage Bibles, dictionaries, commentaries, and other materials registered via Import or portable (.kvmodule) files. Select all, trash, restore, export, edit, and delete are available.',
       ],
       exportPortable: ['포터블 내보내기', 'Export portable'],
@@ -275,8 +275,8 @@ export const bibleTexts = textTable({
       tabActive: ['등록 목록', 'Registered'],
       tabTrash: ['휴지통', 'Trash'],
       empty: [
-        '등록된 사용자 자료가 없습니다. 「자료 등록」에서 역본·사전·주석을 등록하세요.',
-        'No registered user materials. Use Import Resources to add a Bible, dictionary, or commentary.',
+        '등록된 사용자 자료가 없습니다. 「자료 가져오기」에서 역본·사전·주석을 등록하세요.',
+        'No registered user materials. Use “Import resources” to add a Bible, dictionary, or commentary.',
       ],
       trashEmpty: ['휴지통이 비어 있습니다.', 'Trash is empty.'],
       selectAll: ['전체 선택', 'Select all'],
@@ -393,8 +393,8 @@ export const bibleTexts = textTable({
     selectBookChapter: ['성경 책과 장을 선택해 주세요.', 'Please select a biblical book and chapter.'],
     selectRange: ['성경 본문 범위를 선택해 주세요.', 'Please select a Scripture range.'],
     fetchFailed: [
-      '오프라인 등록 역본에서 본문을 찾지 못했습니다. 「역본 관리」에서 설치·등록 상태를 확인하세요.',
-      'No passage found in offline registered translations. Check install status under Version Management.',
+      '오프라인 등록 역본에서 본문을 찾지 못했습니다. 「등록된 자료」에서 설치·등록 상태를 확인하세요.',
+      'No passage found in offline registered translations. Check install status under “Registered resources”.',
     ],
     noSuchChapter: ['{book} {chapters}까지 있습니다.', '{book} ends with chapter {chapters}.'],
     noSuchVerse: ['이 장은 {verses}절까지 있습니다.', 'This chapter ends with verse {verses}.'],
