@@ -84,6 +84,30 @@ test('Escape closes the topmost window alone, and never while a syllable is comp
   expect([first.mock.calls.length, second.mock.calls.length]).toEqual([1, 0]);
 });
 
+test('gives the focus back to what opened it, but takes none from the page', () => {
+  const page = (isOpen: boolean) => (
+    <I18nProvider>
+      <button type="button">열기</button>
+      <input />
+      <FloatingPanelWindow open={isOpen} title="창" storageKey="w" modeless onClose={() => {}}>
+        <textarea />
+      </FloatingPanelWindow>
+    </I18nProvider>
+  );
+  const { rerender } = render(page(false));
+  const opener = screen.getByRole('button', { name: '열기' });
+  opener.focus();
+  rerender(page(true));
+  const [typed, inside] = screen.getAllByRole('textbox');
+  inside?.focus();
+  rerender(page(false));
+  expect(document.activeElement).toBe(opener);
+  rerender(page(true));
+  typed?.focus();
+  rerender(page(false));
+  expect(document.activeElement).toBe(typed);
+});
+
 test('a press beside a modal window closes it, a drag that ends there does not', () => {
   const onClose = show({ modeless: false });
   const backdrop = document.querySelector('.hvi-backdrop') as Element;

@@ -65,6 +65,7 @@ export async function confirmCloseConflictedDraft(workspace: Workspace): Promise
   const { conflict } = texts();
   return showConfirmDialog({
     message: sermon.conflict.isCopyFailed ? `${conflict.copyFailed}\n\n${conflict.close}` : conflict.close,
+    confirmLabel: conflict.closeDraft,
   });
 }
 

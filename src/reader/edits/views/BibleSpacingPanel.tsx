@@ -132,7 +132,9 @@ function VersionEdits({ version, isBusy, onBusy, titleOf }: VersionEditsProps) {
   }
 
   async function remove(asked: string, done: string, n: number, task: () => Promise<number>) {
-    if (!(await showConfirmDialog({ message: fillTextPlaceholders(asked, { title, n }), tone: 'danger' }))) return;
+    const message = fillTextPlaceholders(asked, { title, n });
+    const confirmLabel = asked === texts.batches.askRevert ? texts.batches.revert : texts.deleteAll;
+    if (!(await showConfirmDialog({ message, confirmLabel, tone: 'danger' }))) return;
     await change(async () => fillTextPlaceholders(done, { n: await task() }), texts.preview.failed);
   }
 
