@@ -41,7 +41,7 @@ describe.skipIf(lacks('openssl'))('requests to a NAS', () => {
     await webdav_sync_request(asked(url, { method: 'DELETE' }));
     expect(seen).toEqual([
       ['PUT', undefined, '*', 700_000],
-      ['PROPFIND', '1', undefined, 74],
+      ['PROPFIND', '1', undefined, 94],
       ['PROPFIND', '0', undefined, 0],
       ['DELETE', undefined, undefined, 0],
     ]);

@@ -13,7 +13,9 @@ const LARGEST_INLINE_ANSWER = MIB;
 const SYNC_ANSWER_LIMIT = 9 * MIB;
 /** A large body goes out in pieces, so that each piece that left counts as a sign of life. */
 const PIECE = MIB / 4;
-const LISTING = Buffer.from('<d:propfind xmlns:d="DAV:"><d:prop><d:resourcetype/></d:prop></d:propfind>');
+const LISTING = Buffer.from(
+  '<d:propfind xmlns:d="DAV:"><d:prop><d:resourcetype/><d:getlastmodified/></d:prop></d:propfind>',
+);
 
 /** How long a server may be silent. */
 export interface Patience {

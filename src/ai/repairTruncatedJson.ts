@@ -1,14 +1,7 @@
+import { isJson } from '../platform';
+
 /** A backslash that waits for its letter, or a letter's code that was cut off. */
 const HALF_ESCAPE = /(?<!\\)((?:\\\\)*)\\(?:u[\da-f]{0,3})?$/i;
-
-function isJson(text: string): boolean {
-  try {
-    JSON.parse(text);
-    return true;
-  } catch {
-    return false;
-  }
-}
 
 /** Closes JSON whose end is missing, since an answer that broke off was paid for. A field without a value is left out. */
 export function repairTruncatedJson(text: string): string {

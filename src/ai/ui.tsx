@@ -1,2 +1,1 @@
 export { AiChatPanel, type AiChatPanelProps } from './chat/AiChatPanel';
-export { AiSetupWizard } from './setup/AiSetupWizard';

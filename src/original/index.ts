@@ -23,6 +23,7 @@ export {
 } from './lexicon/entryText';
 export { type KoreanStrongsGloss, resolveKoreanGloss, useKoreanStrongsGloss } from './lexicon/koreanGloss';
 export { transliterationToHangul } from './lexicon/koreanPhonetics';
+export { firstPlaces } from './lexicon/lexiconPlaces';
 export {
   lookupStrongsByKoreanPhonetic,
   lookupStrongsByTransliteration,

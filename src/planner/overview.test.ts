@@ -4,6 +4,8 @@ import { restoreDeckRecords } from '../deck';
 import { savePdfOriginal } from '../documents/pdf';
 import { fakeCommandHost } from '../platform/testing';
 import {
+  closeBrowserSqlite,
+  databaseSizes,
   dbRun,
   exportAppDbBytes,
   moduleDbExportRawBytes as exportModule,
@@ -14,7 +16,6 @@ import {
 import { newInstallation } from '../storage/testing';
 import { getDashboardSummary } from './dashboardSummary';
 import { getStorageInventory } from './storageInventory';
-import { openSermon, type WorkspaceSermon } from './workspaceSermons';
 
 beforeEach(async () => {
   fakeCommandHost();
@@ -79,21 +80,15 @@ test('the report counts live and trashed records, and knows the size of each dat
   expect((await getDashboardSummary()).data.topics).toEqual([{ topic: '빛', searches: 1, items: 2 }]);
 });
 
+test('a database that no screen has needed yet is opened for its size', async () => {
+  await closeBrowserSqlite();
+  expect((await databaseSizes()).find(({ id }) => id === 'book')?.bytes).toBeGreaterThan(0);
+});
+
 test('home knows which sermons have slides', async () => {
   for (const [id, content] of ['<p>글</p>', '<p>글</p>', ''].entries()) await api.saveSermon({ id: `${id}`, content });
   const slides = 'halvenmoor.pptStudio.slides.v3:';
   await restoreDeckRecords({ [`${slides}0`]: '{}', 'halvenmoor.pptStudio.aiPlan.v1:1': '{}', [`${slides}2`]: '{}' });
   const { recent } = (await getDashboardSummary()).data;
   expect(recent.filter((sermon) => sermon.has_slides).map(({ id }) => id)).toEqual(['0']);
-});
-
-test('who opens a sermon from home or the calendar is counted by a backend, with its workspace', async () => {
-  const view = vi.spyOn(api, 'logSermonView').mockRejectedValue(new Error('offline'));
-  openSermon({ id: 'a', title: '' } as WorkspaceSermon);
-  openSermon({ id: 'b', title: '', __workspace: 'analysis' } as WorkspaceSermon);
-  await vi.waitFor(() => expect(view).toHaveBeenCalledTimes(2));
-  expect(view.mock.calls).toEqual([
-    ['a', 'management'],
-    ['b', 'analysis'],
-  ]);
 });

@@ -15,7 +15,7 @@ export async function loadBothWorkspaces(): Promise<WorkspaceSermon[]> {
 
 export const sermonKey = (sermon: WorkspaceSermon): string => `${sermon.__workspace ?? 'management'}:${sermon.id}`;
 
-export function openSermon({ id, __workspace: workspace = 'management' }: WorkspaceSermon): void {
+export function openSermon({ __workspace: workspace = 'management', id }: WorkspaceSermon): void {
   openSermonFromDashboard({ workspace, id: String(id) });
   inBackground('sermon view', () => api.logSermonView(String(id), workspace));
 }

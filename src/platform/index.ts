@@ -44,6 +44,7 @@ export { type Slot, type SlotList, slot, slotList } from './slot';
 export {
   containsHangul,
   escapeRegExp,
+  isJson,
   isPlainObject,
   normalizeLookupKey,
   parseJsonLoose,

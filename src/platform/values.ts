@@ -11,6 +11,15 @@ export function parseJsonLoose(value: unknown): unknown {
   }
 }
 
+export function isJson(text: string): boolean {
+  try {
+    JSON.parse(text);
+    return true;
+  } catch {
+    return false;
+  }
+}
+
 /** Makes typed words comparable: case and extra spaces don't count. */
 export const normalizeLookupKey = (text: string): string => text.trim().toLowerCase().replace(/\s+/g, ' ');
 

@@ -7,6 +7,7 @@ import { getTermMatcher, loadKrvVocabulary } from '../../src/documents/terms';
 import { buildModuleDatabase } from '../../src/import/engine';
 import { installModuleFromRegistry, notifyUserImportChanged } from '../../src/modules';
 import {
+  type ReferenceSearchResult,
   searchReferenceLibrary,
   searchRelatedResourcesForPassage,
   suggestReferenceSearchTerms,
@@ -76,8 +77,13 @@ test('a noun is found in its verb, and a name is not found in a longer one', asy
 });
 
 test('every Bible and dictionary answers a word, the built-in Bible first, each entry once', async () => {
-  const hits = await found('grace');
-  expect(hits[0]?.resourceCode).toBe('kjv');
+  const steps: string[][] = [];
+  const onProgress = ({ hits }: ReferenceSearchResult) => steps.push(hits.map(({ id }) => id));
+  const { hits } = await searchReferenceLibrary('grace', { onProgress });
+  expect(new Set(steps[0]?.map((id) => id.split(':')[1]))).toEqual(new Set(['kjv']));
+  // What is shown meanwhile never moves: the list only grows at its end.
+  for (const step of steps) expect(step).toEqual(hits.slice(0, step.length).map(({ id }) => id));
+  expect(steps.length).toBeGreaterThan(3);
   expect(new Set(hits.map(({ resourceCode }) => resourceCode))).toEqual(
     new Set(['kjv', 'my_kjv', 'asv', 'easton', 'hitchcock', 'smith']),
   );

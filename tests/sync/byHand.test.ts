@@ -42,7 +42,7 @@ test.skipIf(lacks('rclone', 'openssl'))(
       await connectNas(laptop, nas.port, '설교');
       await press(laptop, '지금 받기(수동)');
       await laptop.page.getByRole('alertdialog', { name: '성경 본문 고침 받기' }).waitFor(LONG);
-      await press(laptop, '확인');
+      await press(laptop, '합치기');
       await says(laptop, /변경 적용 1건.*\s*성경 본문 고침: 적용 1절/);
       await laptop.page.keyboard.press('Escape');
       await readJohn(laptop);

@@ -1,5 +1,5 @@
 import { coerceJsonObject, isEnglishAppLocale, listOf, pickLocaleText } from '../../platform';
-import { normalizeBigIdeaProject } from '../../sermon';
+import { METHOD_CRITERIA, normalizeBigIdeaProject } from '../../sermon';
 import type { AnswerFields } from '../aiJson';
 import { generateAiJson, lines } from '../aiText';
 import { fieldsOf, proseOf } from '../answerValues';
@@ -142,17 +142,6 @@ export async function approveOstrelBigIdea(request: MethodRequest) {
   };
 }
 
-const MOST_POINTS = {
-  textFidelity: 25,
-  unity: 15,
-  clarity: 15,
-  structure: 10,
-  theologicalAccuracy: 10,
-  audienceConnection: 10,
-  applicability: 10,
-  deliverability: 5,
-};
-
 export function evaluateOstrelSermon(request: MethodRequest) {
   const [sermon, project] = [fieldsOf(request.sermon), fieldsOf(request.project)];
   const bigIdea =
@@ -164,7 +153,7 @@ export function evaluateOstrelSermon(request: MethodRequest) {
     `본문: ${proseOf(project.pericope)}`,
     `제목: ${proseOf(sermon.title)}`,
     `원고: ${judgedPartOf(sermon)}`,
-    `JSON만 반환하세요: ${criteriaList(MOST_POINTS)}, total, strengths, criticalIssues, recommendations.`,
+    `JSON만 반환하세요: ${criteriaList(METHOD_CRITERIA.ostrel)}, total, strengths, criticalIssues, recommendations.`,
   );
-  return evaluate(prompt, Object.keys(MOST_POINTS));
+  return evaluate(prompt, Object.keys(METHOD_CRITERIA.ostrel));
 }

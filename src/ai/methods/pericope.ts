@@ -1,5 +1,5 @@
 import { listOf, pickLocaleText } from '../../platform';
-import { normalizePericopeProject } from '../../sermon';
+import { METHOD_CRITERIA, normalizePericopeProject } from '../../sermon';
 import type { AnswerFields } from '../aiJson';
 import { generateAiJson, lines } from '../aiText';
 import { fieldsOf, proseOf, textFields } from '../answerValues';
@@ -143,25 +143,12 @@ export async function approvePellisandPericope(request: MethodRequest) {
   };
 }
 
-const MOST_SCORED = {
-  pericopeAccuracy: 10,
-  textFidelity: 15,
-  textFunction: 15,
-  pericopalTheology: 15,
-  pointUnity: 10,
-  applicationValidity: 10,
-  christiconic: 10,
-  audienceFit: 5,
-  deliveryDemonstration: 5,
-  structureTiming: 5,
-};
-
 export function evaluatePellisandSermon({ sermon, project }: MethodRequest) {
   const { pericope, selectedPericopalTheology } = fieldsOf(project);
   const theology = proseOf(fieldsOf(selectedPericopalTheology).statement);
   const prompt = lines(
     `Pellisand 본문 중심 설교를 100점 만점으로 평가하세요. 본문: ${proseOf(pericope)}. 본문 신학: ${theology}. 원고: ${judgedPartOf(sermon)}.`,
-    `JSON만 반환하세요: ${criteriaList(MOST_SCORED)}, total, strengths, criticalIssues, recommendations.`,
+    `JSON만 반환하세요: ${criteriaList(METHOD_CRITERIA.pellisand)}, total, strengths, criticalIssues, recommendations.`,
   );
-  return evaluate(prompt, Object.keys(MOST_SCORED));
+  return evaluate(prompt, Object.keys(METHOD_CRITERIA.pellisand));
 }

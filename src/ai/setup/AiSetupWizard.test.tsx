@@ -2,6 +2,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { api } from '../../api';
 import { I18nProvider } from '../../platform/ui';
+import AiSetupHost from './AiSetupHost';
 import { AiSetupWizard } from './AiSetupWizard';
 
 afterEach(() => void vi.unstubAllGlobals());
@@ -41,4 +42,16 @@ test('a download that fails after the first model says so, and lets the user go 
   tell({ type: 'done', ok: false });
   expect(screen.getByRole('alert').textContent).toBe('모델 다운로드에 실패했습니다.');
   expect(button('다음')).not.toBeNull();
+});
+
+test.each([
+  ['is offered until it is finished', undefined, 1],
+  ['is never offered again', true, 0],
+])('the setup %s', async (_, aiSetupWizardCompleted, dialogs) => {
+  vi.spyOn(api, 'getAiSetupStatus').mockRejectedValue(new Error('no backend'));
+  const asked = vi.spyOn(api, 'getSettings').mockResolvedValue({ data: { aiSetupWizardCompleted } });
+  render(<AiSetupHost />, { wrapper: I18nProvider });
+  await vi.waitFor(() => expect(asked).toHaveBeenCalled());
+  await act(async () => {});
+  expect(screen.queryAllByRole('dialog')).toHaveLength(dialogs);
 });

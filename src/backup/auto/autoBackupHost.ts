@@ -9,6 +9,7 @@ import {
 import { isDesktopSyncPlatform } from '../../sync/places';
 import { leftOutLine } from '../archive/report';
 import { configureDictionaryImageCloud } from '../pictures/destinations';
+import { withdrawUnguardedNotice } from '../restore/restoreAtStart';
 import { watchLocalChanges } from '../sections/workChanges';
 import { getAutoBackupRunner, getDriveAutoBackupRunner, subscribeAutoBackupNotices } from './autoBackupRunners';
 import type { AutoBackupNotice } from './runner';
@@ -58,6 +59,8 @@ export function runAutoBackups(): () => void {
     watchLocalChanges(both('noteLocalChange')),
     subscribeGoogleDriveDesktopSession(followDrive),
     nas.subscribe(followDrive),
+    nas.subscribe(withdrawUnguardedNotice),
+    drive.subscribe(withdrawUnguardedNotice),
     () => window.removeEventListener('online', runDue),
     both('stop'),
   ];

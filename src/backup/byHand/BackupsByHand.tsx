@@ -179,12 +179,14 @@ export function BackupRows({ backups }: { backups: BackupsByHand }) {
   return (
     <>
       <OptionRow name={t.placeTitle}>
-        <Secondary size="sm" aria-expanded={showsMenu} onClick={() => backups.showMenu(!showsMenu)}>
-          {t.actionBackupNow}
-        </Secondary>
-        <Secondary size="sm" disabled={isBackingUp} onClick={() => backups.openRestore()}>
-          {t.actionRestore}
-        </Secondary>
+        <Actions>
+          <Secondary size="sm" aria-expanded={showsMenu} onClick={() => backups.showMenu(!showsMenu)}>
+            {t.actionBackupNow}
+          </Secondary>
+          <Secondary size="sm" disabled={isBackingUp} onClick={() => backups.openRestore()}>
+            {t.actionRestore}
+          </Secondary>
+        </Actions>
       </OptionRow>
       <OptionRow name={t.fileTitle} hint={t.fileHint}>
         <Secondary size="sm" disabled={isBackingUp} onClick={backups.exportFile}>

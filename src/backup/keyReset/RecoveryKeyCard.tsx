@@ -40,7 +40,11 @@ export function RecoveryKeyCard({ recoveryKey, onRecoveryKeyChange }: Props) {
     if (
       no &&
       no !== newNo &&
-      !(await showConfirmDialog({ message: fill(t.replaceConfirm, { oldNo: no, newNo }), tone: 'danger' }))
+      !(await showConfirmDialog({
+        message: fill(t.replaceConfirm, { oldNo: no, newNo }),
+        confirmLabel: t.replaceKey,
+        tone: 'danger',
+      }))
     )
       return '';
     await overwriteDeviceKey(key ?? '');

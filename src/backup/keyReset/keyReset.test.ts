@@ -44,7 +44,8 @@ test('cut off at any call of the key store, a reset leaves both stores with the 
     ]);
     callsLeft = Number.POSITIVE_INFINITY;
     app = await start();
-    await app.resumeKeyReset();
+    const [atStart, onCard] = await Promise.all([app.resumeKeyReset(), app.resumeKeyReset()]);
+    expect(onCard).toBe(atStart);
     await app.finishKeyReset();
     expect(secrets.get('sync_key')).toBe(secrets.get('auto_backup_key'));
     ends.add(secrets.get('sync_key'));

@@ -182,8 +182,7 @@ export const startKeyReset = (newKey: string, report: (step: KeyResetStep) => vo
     return { kind: backup.ok ? 'done' : 'swapped-backup-failed', oldFp, newFp, syncWasOn, backup };
   });
 
-/** Finishes or takes back a reset that was cut off. */
-export const resumeKeyReset = () =>
+const resume = () =>
   alone<KeyResetResume>('none', async () => {
     const journal = readKeyResetJournal();
     if (!journal) return 'none';
@@ -201,6 +200,16 @@ export const resumeKeyReset = () =>
       return noteSwapped(journal).then(() => 'swapped');
     return (await restorePreviousKeys(journal)) ? 'rollback' : 'manual';
   });
+
+let resuming: Promise<KeyResetResume> | null = null;
+
+/** Finishes or takes back a reset that was cut off. The start of the app and the key's card may both ask at once. */
+export function resumeKeyReset(): Promise<KeyResetResume> {
+  resuming ??= resume().finally(() => {
+    resuming = null;
+  });
+  return resuming;
+}
 
 export const rollBackKeyReset = () =>
   alone<'nothing' | 'rolled-back' | 'rollback-failed'>('nothing', async () => {

@@ -1,6 +1,11 @@
-import { randomUuid } from '../../api';
 import { type Cancelable, fillTextPlaceholders } from '../../platform';
-import { type GoogleDriveSession, isBearerToken, listGoogleDriveBackups } from '../../sync/gdrive';
+import {
+  driveUpload,
+  type GoogleDriveSession,
+  isBearerToken,
+  isDriveFileId,
+  listGoogleDriveBackups,
+} from '../../sync/gdrive';
 import { type BackupEntry, bearerRequest, discardBody, GOOGLE_API_ORIGIN, readBoundedText } from '../../sync/places';
 import { parsedJson, type Row, recordOf, rowsOf } from '../archive/content';
 import { ENCRYPTED_BACKUP_MIME } from '../archive/sealedFile';
@@ -31,26 +36,12 @@ export class DriveStatusError extends Error {
   }
 }
 
-const isFileId = (id: unknown): id is string => typeof id === 'string' && /^[\w-]{1,200}$/.test(id);
 const readAnswer = async (response: Response): Promise<Row> =>
   recordOf(parsedJson(await readBoundedText(response, 65_536)));
 
 function pathOf(id: string): string {
-  if (!isFileId(id)) throw placeError(placeTexts().drive.badId);
+  if (!isDriveFileId(id)) throw placeError(placeTexts().drive.badId);
   return `${FILES}/${id}`;
-}
-
-function multipart(metadata: Row, file: Blob): RequestInit {
-  const boundary = `halvenmoor-${randomUuid()}`;
-  const part = (type: unknown) => `--${boundary}\r\nContent-Type: ${type}\r\n\r\n`;
-  const body = new Blob([
-    part('application/json; charset=UTF-8'),
-    `${JSON.stringify(metadata)}\r\n`,
-    part(metadata.mimeType),
-    file,
-    `\r\n--${boundary}--\r\n`,
-  ]);
-  return { method: 'POST', headers: { 'Content-Type': `multipart/related; boundary=${boundary}` }, body };
 }
 
 /** `takeSession` is asked before every request, since making a backup may outlast a token. */
@@ -81,12 +72,12 @@ export function driveFiles(takeSession: () => Promise<GoogleDriveSession | null>
     const asked = { spaces: APP_FOLDER, pageSize: '100', fields: 'files(id,name)', ...query };
     const { files } = await readAnswer(await ask(FILES, asked, { signal }));
     if (!Array.isArray(files)) throw placeError(texts.unreadable);
-    return rowsOf(files).flatMap(({ id, name }) => (isFileId(id) ? { id, name: String(name) } : []));
+    return rowsOf(files).flatMap(({ id, name }) => (isDriveFileId(id) ? { id, name: String(name) } : []));
   }
 
   async function created(name: string, response: Response): Promise<BackupEntry> {
     const answer = await readAnswer(response);
-    if (answer.name !== name || !isFileId(answer.id)) throw placeError(texts.unconfirmed);
+    if (answer.name !== name || !isDriveFileId(answer.id)) throw placeError(texts.unconfirmed);
     return { id: answer.id, name };
   }
 
@@ -122,7 +113,7 @@ export function driveFiles(takeSession: () => Promise<GoogleDriveSession | null>
           ? ((await findPictureFolder({ signal })) ?? (await makePictureFolder({ signal })))
           : APP_FOLDER;
       const mimeType = kind === 'keyFile' ? 'application/json' : ENCRYPTED_BACKUP_MIME;
-      const init = { ...multipart({ name, parents: [parent], mimeType }, file), signal };
+      const init = { ...driveUpload({ name, parents: [parent], mimeType }, file), signal };
       return created(name, await ask(`/upload${FILES}`, { uploadType: 'multipart', fields: 'id,name' }, init));
     },
 

@@ -36,11 +36,13 @@ export function webDavFiles(connection: WebDavConnection, kind: FileKind): Place
 
   return {
     async list(options) {
-      const names = await listWebDavFiles({ ...connection, collectionUrl: folder.href }, options).catch((error) => {
+      const files = await listWebDavFiles({ ...connection, collectionUrl: folder.href }, options).catch((error) => {
         if (kind === 'picture' && error instanceof WebDavStatusError && error.status === 404) return [];
         throw error;
       });
-      return names.filter(IS_NAME_OF[kind]).map((name) => ({ id: name, name }));
+      return files
+        .filter(({ name }) => IS_NAME_OF[kind](name))
+        .map(({ name, modifiedAt }) => ({ id: name, name, storedAt: modifiedAt }));
     },
 
     async get({ name }, { signal } = {}) {

@@ -22,3 +22,15 @@ test('the list tells a backup that holds more than the same sermons from one tha
   const shown = screen.getAllByTitle(/hvbak/).map((entry) => entry.textContent?.replace(/.*:\d\d · /, ''));
   expect(shown).toEqual(['설교 1편 · PC', '설교 1편 · 그 밖의 자료 1개 · PC']);
 });
+
+test('a backup by hand from another computer stands under the day that the server tells', () => {
+  const manual = (digit: string) => `halvenmoor-backup-${digit.repeat(8)}-0000-4000-8000-000000000000.hvbak`;
+  const auto = 'halvenmoor-auto-20260102T090000Z-0a1b2c3d.hvbak';
+  const listed = [
+    { id: manual('1'), name: manual('1') },
+    { id: auto, name: auto },
+    { id: manual('2'), name: manual('2'), storedAt: Date.UTC(2026, 0, 3) },
+  ];
+  // The list is made again whenever something new is known of a backup.
+  expect(restoreEntries(restoreEntries(listed)).map(({ name }) => name)).toEqual([manual('2'), auto, manual('1')]);
+});

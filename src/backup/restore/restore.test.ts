@@ -124,7 +124,7 @@ test('what is too large or gone is left out and told, and a restore leaves it on
     mostBytes: 40_000,
   });
   expect(leftOutLine(leftOut, 'en')).toBe(
-    'Not in this backup: 1 generated picture(s), 1 PDF book(s), 1 dictionary picture(s) whose file is gone',
+    'Not in this backup: 1 generated picture, 1 PDF book, 1 dictionary picture whose file is gone',
   );
   await addSermon('later');
   await restore(data);

@@ -1,7 +1,10 @@
-import { holdWorkCopy, pickLocaleText, showLastingNotice } from '../../platform';
+import { holdWorkCopy, pickLocaleText, showLastingNotice, withdrawNotice } from '../../platform';
 import { openSettings } from '../../shell';
+import { isAutoBackupOn } from '../auto/autoState';
 import { undoJournal } from './undoJournal';
 import { restoreOutcome, waitingRestore } from './waitingRestore';
+
+const NOTICE = 'restore outcome';
 
 /** The page loads again, so the start ends here. */
 const forGood = () => new Promise<void>(() => {});
@@ -47,7 +50,7 @@ export async function restoreAtStart(): Promise<void> {
       'Your data is restored. Automatic backups are still off on this computer.',
     ),
   };
-  showLastingNotice('restore outcome', {
+  showLastingNotice(NOTICE, {
     type: 'warning',
     message: messages[outcome] ?? outcome,
     ...(outcome === 'unguarded' && {
@@ -56,4 +59,11 @@ export async function restoreAtStart(): Promise<void> {
     }),
     onClose: restoreOutcome.remove,
   });
+}
+
+/** Once backups are made here, nothing may say that they aren't. */
+export function withdrawUnguardedNotice(): void {
+  if (restoreOutcome.get() !== 'unguarded' || !isAutoBackupOn()) return;
+  restoreOutcome.remove();
+  withdrawNotice(NOTICE);
 }

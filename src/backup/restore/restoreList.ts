@@ -18,13 +18,14 @@ export function restoreEntries(listed: readonly BackupEntry[]): RestoreListEntry
   const ledger = readBackupLedger();
   const logged = new Map(readManualBackupLog().map(({ name, at }) => [name, Date.parse(at)]));
   return listed
-    .map(({ id, name }) => {
+    .map(({ id, name, storedAt }) => {
       const info = ledger.get(id);
       return {
         id,
         name,
+        storedAt,
         info,
-        time: autoBackupTimeFromName(name) ?? logged.get(name) ?? 0,
+        time: autoBackupTimeFromName(name) ?? logged.get(name) ?? storedAt ?? 0,
         isEmpty: isBackupSummaryEmpty(info?.summary),
       };
     })

@@ -101,7 +101,8 @@ export function FailedBooks({ shelf, onClose }: MaintenanceProps) {
   const { failed, confirms, errors } = t;
   const books = useStore(shelf.state, ({ failedBooks }) => failedBooks);
   async function retryAll() {
-    if (!(await showConfirmDialog(fill(confirms.retryFailed, { count: books.length })))) return;
+    const message = fill(confirms.retryFailed, { count: books.length });
+    if (!(await showConfirmDialog({ message, confirmLabel: confirms.readAgain }))) return;
     try {
       for (const { id } of books) await api.retryAnalysis(String(id));
       void showAlertDialog(confirms.retryAllSuccess);

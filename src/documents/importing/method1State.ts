@@ -9,7 +9,7 @@ import { PdfDraft } from './pdfDraft';
 export const method1 = createStore<{ mode: 'batch' | 'preview'; draft?: PdfDraft }>(() => ({ mode: 'batch' }));
 
 export const mayDropEdits = async (isEdited = false): Promise<boolean> =>
-  !isEdited || showConfirmDialog({ message: pickTexts(pdfPreviewTexts).dropsEdits, tone: 'danger' });
+  !isEdited || showConfirmDialog({ ...pickTexts(pdfPreviewTexts).dropsEdits, tone: 'danger' });
 
 export async function handleFileSelected(file: File): Promise<void> {
   const before = method1.getState().draft;

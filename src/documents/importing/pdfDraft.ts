@@ -246,7 +246,7 @@ export class PdfDraft {
     const t = pickTexts(pdfPreviewTexts);
     if (strength === this.#state.strength) return;
     if (this.#state.pages[0]?.metadata.pdfImportMode === 'native_text') return this.store.setState({ strength });
-    if (this.#state.isEdited && !(await showConfirmDialog({ message: t.replacesEdits, tone: 'danger' }))) return;
+    if (this.#state.isEdited && !(await showConfirmDialog({ ...t.replacesEdits, tone: 'danger' }))) return;
     await this.#run(t.correcting, async (signal, show) => {
       const before = this.#state.pages;
       const restored: PdfImportPage[] = [];

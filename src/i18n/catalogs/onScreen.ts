@@ -10,7 +10,7 @@ export const onScreen = {
     history_title: ['검색 기록', 'Search history'],
     history_empty: ['아직 검색 기록이 없습니다.', 'No searches yet.'],
     history_clear_all: ['전체 삭제', 'Clear all'],
-    history_clear_confirm: ['검색 기록을 모두 삭제하시겠습니까?', 'Delete all search history?'],
+    history_clear_confirm: ['검색 기록을 모두 휴지통으로 옮기시겠습니까?', 'Move all search history to trash?'],
     history_delete_one: ['이 항목 삭제', 'Delete this entry'],
     history_rerun: ['다시 검색', 'Search again'],
     history_result_count: ['{{count}}건', '{{count}} hit(s)'],
@@ -23,8 +23,14 @@ export const onScreen = {
     history_channel_ai: ['AI', 'AI'],
     history_clear_local: ['오프라인 기록 삭제', 'Clear offline'],
     history_clear_ai: ['AI 기록 삭제', 'Clear AI'],
-    history_clear_local_confirm: ['오프라인 검색 기록을 모두 삭제하시겠습니까?', 'Delete all offline search history?'],
-    history_clear_ai_confirm: ['AI 검색 기록을 모두 삭제하시겠습니까?', 'Delete all AI search history?'],
+    history_clear_local_confirm: [
+      '오프라인 검색 기록을 모두 휴지통으로 옮기시겠습니까?',
+      'Move all offline search history to trash?',
+    ],
+    history_clear_ai_confirm: [
+      'AI 검색 기록을 모두 휴지통으로 옮기시겠습니까?',
+      'Move all AI search history to trash?',
+    ],
     history_empty_local: ['오프라인 검색 기록이 없습니다.', 'No offline searches yet.'],
     history_empty_ai: ['AI 검색 기록이 없습니다.', 'No AI searches yet.'],
     history_subtitle: [
@@ -62,6 +68,7 @@ export const onScreen = {
     source_link: ['공식 출처', 'Official source'],
   },
   library: {
+    move_to_trash: ['휴지통으로 이동', 'Move to Trash'],
     bulk_move_to_trash_confirm: [
       '선택한 {{count}}개 항목을 휴지통으로 이동하시겠습니까?',
       'Move {{count}} selected items to Trash?',

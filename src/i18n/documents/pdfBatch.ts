@@ -2,8 +2,8 @@ import { textTable } from '../textTable';
 
 export const pdfBatchTexts = textTable({
   lead: [
-    '글자가 들어 있는 PDF를 고른 뒤 아래 「PDF 변환 · 등록하기」를 누르면 본문 읽기와 도서관 등록이 시작됩니다. (그림으로만 된 스캔 PDF는 아직 지원하지 않습니다.)',
-    'Choose PDFs that contain text, then tap “Convert PDF & register” to start reading and library registration. (Scan-only image PDFs are not supported yet.)',
+    '글자가 들어 있는 PDF를 고른 뒤 아래 「PDF 변환 · 등록하기」를 누르면 본문 읽기와 도서관 등록이 시작됩니다. (그림으로만 된 스캔 PDF는 지원하지 않습니다.)',
+    'Choose PDFs that contain text, then tap “Convert PDF & register” to start reading and library registration. (Scan-only image PDFs are not supported.)',
   ],
   subfolders: ['하위 폴더 포함', 'Include subfolders'],
   skipExisting: ['이미 등록된 파일 건너뛰기', 'Skip already registered files'],
@@ -52,7 +52,7 @@ export const pdfBatchTexts = textTable({
   ],
   chosen: [
     '{count}개 PDF를 선택했습니다. 「PDF 변환 · 등록하기」를 누르면 변환이 시작됩니다.',
-    'Selected {count} PDF file(s). Tap “Convert PDF & register” to start conversion.',
+    'Selected {count PDF file|PDF files}. Tap “Convert PDF & register” to start conversion.',
   ],
   cancelled: ['일괄 등록이 취소되었습니다.', 'Batch import cancelled.'],
   finished: [

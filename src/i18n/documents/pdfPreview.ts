@@ -22,14 +22,20 @@ export const pdfPreviewTexts = textTable({
     publisher: ['출판사', 'publisher'],
     publicationYear: ['출판년도', 'year'],
   },
-  dropsEdits: [
-    '고친 내용을 아직 등록하지 않았습니다. 버리고 다른 파일을 열까요?',
-    'Your edits are not saved yet. Discard them and open the other file?',
-  ],
-  replacesEdits: [
-    '복원 강도를 바꾸면 직접 고친 본문이 사라집니다. 계속할까요?',
-    'Another strength replaces the text that you edited. Continue?',
-  ],
+  dropsEdits: {
+    message: [
+      '고친 내용을 아직 등록하지 않았습니다. 버리고 다른 파일을 열까요?',
+      'Your edits are not saved yet. Discard them and open the other file?',
+    ],
+    confirmLabel: ['버리고 열기', 'Discard and open'],
+  },
+  replacesEdits: {
+    message: [
+      '복원 강도를 바꾸면 직접 고친 본문이 사라집니다. 계속할까요?',
+      'Another strength replaces the text that you edited. Continue?',
+    ],
+    confirmLabel: ['강도 바꾸기', 'Change strength'],
+  },
   heading: ['로컬 후처리 미리보기', 'Local Post-Processing Preview'],
   previous: ['이전 페이지', 'Previous page'],
   next: ['다음 페이지', 'Next page'],

@@ -105,10 +105,10 @@ export const appTexts = textTable({
     exitConfirm: ['종료', 'Exit'],
     exitClosingTitle: ['정리 후 종료', 'Cleaning up'],
     exitClosingDesc: ['작업과 캐시를 정리합니다. DB는 유지됩니다.', 'Clearing work and caches. Databases are kept.'],
-    errorBoundaryTitle: ['프론트엔드 오류 발생 (화면 렌더링 실패)', 'Frontend error (render failed)'],
+    errorBoundaryTitle: ['화면을 표시하지 못했습니다', 'The app could not be shown'],
     errorBoundaryDesc: [
-      '다른 환경에서 실행 중 클라이언트 스크립트에 문제가 발생했습니다:',
-      'A client script error occurred while running the app:',
+      '저장한 자료는 이 기기에 그대로 있습니다. 다시 시도하세요. 되풀이되면 아래 내용을 문의에 적어 주세요.',
+      'What you saved is still on this device. Try again. If it happens again, send the text below to support.',
     ],
     errorBoundaryRetry: ['다시 시도', 'Try again'],
     imageGenerating: [

@@ -49,8 +49,8 @@ export const importFormTexts = textTable({
       'License or usage rights label (e.g. Public Domain, CC BY). You are responsible for lawful use.',
     ],
     file: [
-      '① 원본 파일을 고릅니다. JSON·USFM·OSIS·XML·TXT·SQLite·SQL 덤프·e-Sword·MySword·MDB·SWORD ZIP 등을 지원합니다. ② 「DB로 변환·등록」을 누르면 이 프로그램이 읽을 수 있는 DB로 바뀝니다.',
-      '① Choose one source file. Supports JSON, USFM, OSIS, XML, TXT, SQLite, SQL dumps, e-Sword, MySword, MDB, SWORD ZIP, etc. ② Click “Convert & save to DB” to build the module database.',
+      '① 원본 파일을 고릅니다. JSON·USFM·OSIS·XML·TXT·SQLite·SQL 덤프·e-Sword·MySword·MDB·SWORD ZIP 등을 지원합니다. ② 「승인 후 DB 변환·등록」을 누르면 이 프로그램이 읽을 수 있는 DB로 바뀝니다.',
+      '① Choose one source file. Supports JSON, USFM, OSIS, XML, TXT, SQLite, SQL dumps, e-Sword, MySword, MDB, SWORD ZIP, etc. ② Click “Convert & register (approved)” to build the module database.',
     ],
     importButton: [
       '선택한 파일 1개를 분석해 독립 모듈 DB로 변환·등록합니다. 형식·인코딩·JSON/SQL/TXT 오류를 자동 보정한 뒤 저장합니다.',

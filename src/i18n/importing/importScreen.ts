@@ -23,8 +23,8 @@ export const importScreenTexts = textTable({
     title: ['PDF 가져오기 (글자가 들어 있는 PDF)', 'PDF Import (PDFs that contain text)'],
     subtitle: ['글자가 들어 있는 PDF → 정리된 텍스트 → 도서관 DB', 'Text-based PDF → cleaned text → library DB'],
     description: [
-      '글자가 들어 있는 PDF(글자를 선택·복사할 수 있는 PDF)의 본문을 읽어 오프라인으로 정리·복원한 뒤 도서 관리·자료 검색에서 바로 찾을 수 있게 저장합니다. 그림(스캔 이미지)으로만 된 PDF는 아직 지원하지 않습니다. 외부 AI API 없이 처리됩니다.',
-      'Reads the text of PDFs that contain text (text you can select and copy), cleans it offline, and saves it to the Literature Library for instant search. PDFs that are only scanned images are not supported yet. No external AI API.',
+      '글자가 들어 있는 PDF(글자를 선택·복사할 수 있는 PDF)의 본문을 읽어 오프라인으로 정리·복원한 뒤 도서 관리·자료 검색에서 바로 찾을 수 있게 저장합니다. 그림(스캔 이미지)으로만 된 PDF는 지원하지 않습니다. 외부 AI API 없이 처리됩니다.',
+      'Reads the text of PDFs that contain text (text you can select and copy), cleans it offline, and saves it to the Literature Library for instant search. PDFs that are only scanned images are not supported. No external AI API.',
     ],
   },
   documents: {
@@ -69,8 +69,8 @@ export const importScreenTexts = textTable({
     mobileTitle: ['TXT · 파일 (책별)', 'TXT · files (per-book)'],
     subtitle: ['여러 TXT → 하나의 역본 DB', 'Many TXT files → one Bible DB'],
     description: [
-      '책마다 나뉜 TXT를 하나의 역본 DB로 병합합니다. 등록 후 「성경 보기」「역본 관리」에서 즉시 선택할 수 있습니다.',
-      'Merge per-book TXT files into one Bible database, then pick it immediately in Read Scripture and Manage Versions.',
+      '책마다 나뉜 TXT를 하나의 역본 DB로 병합합니다. 등록 후 「성경 보기」에서 즉시 선택할 수 있습니다.',
+      'Merge per-book TXT files into one Bible database, then pick it immediately in “Read Scripture”.',
     ],
     convert: ['승인 후 역본 DB 만들기', 'Build Bible DB (approved)'],
     mobileConvert: ['기기에 역본 DB 만들기', 'Build Bible DB on device'],
@@ -80,8 +80,8 @@ export const importScreenTexts = textTable({
     mobileTitle: ['TXT · 파일 (항목별)', 'TXT · files (one entry per file)'],
     subtitle: ['파일명=표제어 · 본문=내용', 'Filename = headword · body = entry'],
     description: [
-      '폴더 또는 개별 TXT를 사전·주석 DB로 변환합니다. 등록 후 「자료 검색」 참고자료 탭에서 바로 검색됩니다.',
-      'Convert TXT folders or files into dictionary/commentary databases searchable from Resource Search.',
+      '폴더 또는 개별 TXT를 사전·주석 DB로 변환합니다. 등록 후 「말씀 탐구」의 「연구」에서 바로 검색됩니다.',
+      'Convert TXT folders or files into dictionary/commentary databases, searchable under “Study” in Bible study.',
     ],
     convert: ['승인 후 DB 만들기', 'Build module DB (approved)'],
     mobileConvert: ['기기에 DB 만들기', 'Build DB on device'],
@@ -124,16 +124,16 @@ export const importScreenTexts = textTable({
       'Added to Registered user translations and ready for Bible reading.',
     ],
     dictionary: [
-      '참고자료실 사전 탭에 자동 연결됨 — 참고자료실에서 바로 검색할 수 있습니다.',
-      'Linked in Reference Library dictionary tab — search there immediately.',
+      '「말씀 탐구」의 사전선택과 연구에서 바로 찾을 수 있습니다.',
+      'Ready in Bible study, under “Dictionary” and “Study”.',
     ],
     commentary: [
-      '참고자료실·구절 주석에 자동 연결됨 — 참고자료실 또는 말씀탐구 주석에서 볼 수 있습니다.',
-      'Linked in Reference Library and passage commentary — view from either place.',
+      '「말씀 탐구」의 주석선택과 연구에서 바로 볼 수 있습니다.',
+      'Ready in Bible study, under “Commentary” and “Study”.',
     ],
     encyclopedia: [
-      '참고자료실 주제/백과 탭에 자동 연결됨 — 참고자료실에서 바로 검색할 수 있습니다.',
-      'Linked in Reference Library topical tab — search there immediately.',
+      '「말씀 탐구」의 백과와 연구에서 바로 찾을 수 있습니다.',
+      'Ready in Bible study, under “Encyclopedia” and “Study”.',
     ],
   },
 });

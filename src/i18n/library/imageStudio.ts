@@ -25,5 +25,6 @@ export const imageStudioTexts = textTable({
   more: ['더 보기', 'Show more'],
   delete: ['이미지 삭제', 'Delete image'],
   deleteConfirm: ['이 이미지를 자료 보관함의 휴지통으로 옮길까요?', 'Move this image to the trash of the library?'],
+  toTrash: ['휴지통으로', 'Move to trash'],
   deleteFailed: ['이미지를 삭제하지 못했습니다.', 'Could not delete the image.'],
 });

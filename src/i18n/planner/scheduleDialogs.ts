@@ -144,6 +144,7 @@ export const scheduleDialogTexts = textTable({
       '기존 설교를 고르거나 새 설교 제목과 설교일을 넣으세요.',
       'Pick an existing sermon, or enter a new title and sermon date.',
     ],
+    editGuide: ['설교 날짜와 시각, 예배를 바꿉니다.', 'Change the date, the time and the service.'],
     search: ['기존 설교 검색', 'Search existing sermons'],
     searchHint: ['제목으로 검색', 'Search by title'],
     choose: ['설교 선택', 'Choose sermon'],

@@ -3,18 +3,21 @@ import { textTable } from '../textTable';
 /** What a backup doesn't hold. */
 export const leftOutTexts = textTable({
   line: ['이 백업에 없는 것: {what}', 'Not in this backup: {what}'],
-  pdfOriginals: ['PDF 원본 {n}개', '{n} PDF original(s)'],
-  generatedImages: ['생성 이미지 {n}장', '{n} generated picture(s)'],
-  ideaMedia: ['아이디어의 사진·녹음 {n}개', '{n} media file(s) of ideas'],
-  dictionaryImages: ['사전 이미지 {n}장', '{n} dictionary picture(s)'],
-  importedModules: ['가져온 자료 {n}개', '{n} imported item(s)'],
-  olderModules: ['예전 방식으로 가져온 자료 {n}개', '{n} item(s) imported the older way'],
-  books: ['PDF 도서 {n}권', '{n} PDF book(s)'],
-  vaultBooks: ['자료 보관함이 폴더에서 읽은 책 {n}권', '{n} book(s) that the library reads from your folders'],
-  registryModules: ['다시 설치할 수 있는 자료 {n}개', '{n} item(s) that can be installed again'],
-  phoneMedia: ['휴대폰에 파일로 있는 아이디어의 사진·녹음 {n}개', '{n} media file(s) of ideas kept on the phone'],
+  pdfOriginals: ['PDF 원본 {n}개', '{n PDF original|PDF originals}'],
+  generatedImages: ['생성 이미지 {n}장', '{n generated picture|generated pictures}'],
+  ideaMedia: ['아이디어의 사진·녹음 {n}개', '{n media file|media files} of ideas'],
+  dictionaryImages: ['사전 이미지 {n}장', '{n dictionary picture|dictionary pictures}'],
+  importedModules: ['가져온 자료 {n}개', '{n imported item|imported items}'],
+  olderModules: ['예전 방식으로 가져온 자료 {n}개', '{n item|items} imported the older way'],
+  books: ['PDF 도서 {n}권', '{n PDF book|PDF books}'],
+  vaultBooks: ['자료 보관함이 폴더에서 읽은 책 {n}권', '{n book|books} that the library reads from your folders'],
+  registryModules: ['다시 설치할 수 있는 자료 {n}개', '{n item|items} that can be installed again'],
+  phoneMedia: [
+    '휴대폰에 파일로 있는 아이디어의 사진·녹음 {n}개',
+    '{n media file|media files} of ideas kept on the phone',
+  ],
   unsavedInput: ['저장하지 못한 입력', 'what you typed and could not be saved'],
-  lostPictures: ['파일이 사라진 사전 이미지 {n}장', '{n} dictionary picture(s) whose file is gone'],
+  lostPictures: ['파일이 사라진 사전 이미지 {n}장', '{n dictionary picture|dictionary pictures} whose file is gone'],
 });
 
 /** Backups by hand, and the page that holds them. */
@@ -28,11 +31,11 @@ export const backupTexts = textTable({
   running: ['보관하고 있습니다…', 'Backing up…'],
   cancel: ['취소', 'Cancel'],
   done: ['보관했습니다: {name}', 'Backed up: {name}'],
-  count: ['이 기기에서 NAS에 직접 보관한 백업 {n}개', '{n} backup(s) made by hand from this device to the NAS'],
-  emptyConfirm: [
-    '이 기기에는 자료가 없습니다. 빈 백업을 만들까요?',
-    'This device holds no data. Make an empty backup?',
-  ],
+  count: ['이 기기에서 NAS에 직접 보관한 백업 {n}개', '{n backup|backups} made by hand from this device to the NAS'],
+  emptyConfirm: {
+    message: ['이 기기에는 자료가 없습니다. 빈 백업을 만들까요?', 'This device holds no data. Make an empty backup?'],
+    confirmLabel: ['빈 백업 만들기', 'Make empty backup'],
+  },
   placeTitle: ['정해 둔 곳에 보관·불러오기', 'Backup and restore at your chosen place'],
   fileTitle: ['이 기기에 파일로 보관·불러오기', 'Backup and restore on this device'],
   fileHint: [
@@ -50,20 +53,23 @@ export const backupTexts = textTable({
   ],
   size: [
     '가져온 자료 {count}개, 약 {MB}MB가 백업 파일에 더해집니다. 백업 파일은 256MB를 넘을 수 없습니다.',
-    '{count} imported item(s), about {MB} MB will be added. A backup file cannot exceed 256 MB.',
+    '{count imported item|imported items}, about {MB} MB will be added. A backup file cannot exceed 256 MB.',
   ],
   sizeExcluded: [
     ' 예전 방식으로 가져온 자료 {excluded}개는 백업에 넣을 수 없어 빠집니다.',
-    ' {excluded} item(s) imported the older way cannot go into a backup and are left out.',
+    ' {excluded item|items} imported the older way cannot go into a backup and are left out.',
   ],
   sizeNote: [
     '이 기기에 저장하는 백업에만 적용되며 클라우드 백업에는 포함되지 않습니다. 복원할 때 이미 같은 이름의 자료가 있으면 그대로 둡니다.',
     'Applies to backups saved on this device only (not cloud backups). On restore, an existing item with the same name is kept.',
   ],
-  noKeyZipConfirm: [
-    '복구 키가 없어 암호화할 수 없습니다. 누구나 열 수 있는 ZIP 파일로 지금 자료를 저장할까요?',
-    'There is no recovery key to encrypt with. Save your present data as a ZIP file that anyone can open?',
-  ],
+  noKeyZipConfirm: {
+    message: [
+      '복구 키가 없어 암호화할 수 없습니다. 누구나 열 수 있는 ZIP 파일로 지금 자료를 저장할까요?',
+      'There is no recovery key to encrypt with. Save your present data as a ZIP file that anyone can open?',
+    ],
+    confirmLabel: ['ZIP으로 저장', 'Save as ZIP'],
+  },
   success: ['백업을 저장했습니다.', 'The backup is saved.'],
   savedTo: ['저장 위치', 'Saved to'],
   saveFailed: ['백업을 저장하지 못했습니다.', 'The backup could not be saved.'],
@@ -77,7 +83,10 @@ export const backupTexts = textTable({
   ],
   restoring: ['복원하고 있습니다. 창을 닫지 마세요.', 'Restoring. Please keep this window open.'],
   restored: ['백업을 복원했습니다.{modules} 앱을 다시 로드합니다.', 'Backup restored.{modules} Reloading the app.'],
-  modulesRestored: [' 가져온 자료 {n}개를 복원했습니다{skipped}.', ' Restored {n} imported material item(s){skipped}.'],
+  modulesRestored: [
+    ' 가져온 자료 {n}개를 복원했습니다{skipped}.',
+    ' Restored {n imported material item|imported material items}{skipped}.',
+  ],
   modulesSkipped: [' (이미 있는 {m}개는 그대로 두었습니다)', ' ({m} already present were left unchanged)'],
   reload: ['지금 다시 로드', 'Reload now'],
   manualErrors: {
@@ -231,8 +240,8 @@ export const pictureArchiveTexts = textTable({
   item: ['보관 이미지', 'Archived image'],
   download: ['복호화하여 로컬에 저장', 'Decrypt and save locally'],
   saving: ['이미지를 암호화하여 저장하는 중…', 'Encrypting and saving images…'],
-  saved: ['개인 클라우드에 이미지 {n}장 저장 완료', 'Saved {n} image(s) to your cloud folder'],
-  partly: ['이미지 {n}장 저장됨 · {reason}', '{n} image(s) saved · {reason}'],
+  saved: ['개인 클라우드에 이미지 {n}장 저장 완료', 'Saved {n image|images} to your cloud folder'],
+  partly: ['이미지 {n}장 저장됨 · {reason}', '{n image|images} saved · {reason}'],
   none: ['클라우드에 저장된 사전 이미지가 없습니다.', 'There are no saved dictionary images in this provider.'],
   downloaded: ['클라우드에서 내려받은 이미지를 저장했습니다.', 'Saved the recovered cloud image.'],
   errors: {

@@ -109,7 +109,7 @@ export const backupFileErrorTexts = textTable({
   OLDER_CATEGORY: ['구형 백업에 이름이 없는 분류가 있습니다.', 'The old backup contains a category without a name.'],
   MODULES_TOO_LARGE: [
     "가져온 자료가 너무 커서(약 {total}) 백업 한도({max})를 넘습니다. '가져온 자료 포함'을 끄고 백업해 주세요.",
-    'The imported modules are too large (about {total}) and exceed the backup limit ({max}). Turn off “Include imported modules” and back up again.',
+    'The imported modules are too large (about {total}) and exceed the backup limit ({max}). Turn off “Include imported materials” and back up again.',
   ],
   MODULES_UNREADABLE: [
     '백업의 가져온 자료 목록을 읽을 수 없습니다.',

@@ -47,6 +47,7 @@ export const fileExchangeTexts = textTable({
       '다른 기기의 성경 본문 고침을 받아 합칩니다. 같은 절을 양쪽에서 고쳤다면 더 나중에 고친 것이 남습니다. 계속할까요?',
       'Merge Bible text edits from your other devices? If the same verse was edited on both, the later edit is kept.',
     ],
+    merge: ['합치기', 'Merge'],
     skipped: ['성경 본문 고침: 받기를 건너뛰었습니다.', 'Bible text edits: receive skipped.'],
     unchanged: ['성경 본문 고침: 변경 없음', 'Bible text edits: no changes'],
     sent: [

@@ -29,10 +29,13 @@ export const googleDriveTexts = textTable({
   send: ['지금 보내기(수동)', 'Send now (manual)'],
   receive: ['지금 받기(수동)', 'Receive now (manual)'],
   cancel: ['작업 취소', 'Cancel'],
-  emptyConfirm: [
-    '이 기기에는 자료가 없습니다. 그래도 빈 백업을 올릴까요?',
-    'This device holds no data. Upload an empty backup anyway?',
-  ],
+  emptyConfirm: {
+    message: [
+      '이 기기에는 자료가 없습니다. 그래도 빈 백업을 올릴까요?',
+      'This device holds no data. Upload an empty backup anyway?',
+    ],
+    confirmLabel: ['빈 백업 올리기', 'Upload empty backup'],
+  },
   status: {
     noKeyStore: [
       '이 PC에는 안전한 저장소가 없어 연결을 기억하지 못합니다. 실행할 때마다 다시 연결해야 합니다.',
@@ -50,7 +53,7 @@ export const googleDriveTexts = textTable({
     ],
     webConnected: [
       'Google Drive 연결 확인 완료 · 백업 파일 {count}개',
-      'Google Drive connected · {count} backup file(s)',
+      'Google Drive connected · {count backup file|backup files}',
     ],
     forgotten: [
       '이 PC에서 연결을 종료하고 저장된 연결 정보를 지웠습니다.',

@@ -23,6 +23,7 @@ export const recoveryKeyTexts = textTable({
     '키 {oldNo}을(를) {newNo}(으)로 바꿀까요? 지금까지의 백업은 예전 키로만 열립니다.',
     'Replace key {oldNo} with {newNo}? The backups made so far open only with the old key.',
   ],
+  replaceKey: ['키 바꾸기', 'Replace key'],
   clearKey: ['키 지우기', 'Clear key'],
   clearConfirm: [
     '키 {no}을(를) 이 기기에서 지울까요? 다른 사본이 없으면 이 키로 만든 백업은 다시 열 수 없습니다.',

@@ -5,6 +5,7 @@ export const sermonTexts = textTable({
   untitled: ['제목 없는 설교', 'Untitled sermon'],
   start: {
     title: ['어떻게 시작할까요?', 'How would you like to start?'],
+    goOn: ['이어서 쓰기', 'Continue writing'],
     ways: ['설교 작성 방식', 'Sermon writing options'],
     places: ['찾기와 분석', 'Find and analyze'],
     tiles: {
@@ -244,6 +245,7 @@ export const sermonTexts = textTable({
       '충돌 초안 편집을 닫으시겠습니까? 이 브라우저에 보관된 초안은 복구 목록에서 다시 열 수 있습니다.',
       'Close the conflicted draft? Any recovery copy kept by this browser can be reopened from the recovery list.',
     ],
+    closeDraft: ['초안 닫기', 'Close draft'],
     compare: ['초안과 저장본 비교', 'Compare draft with saved version'],
     saveAsNew: ['새 설교로 저장', 'Save as a new sermon'],
     savedAsNew: ['새 설교로 저장했습니다.', 'Saved as a new sermon.'],

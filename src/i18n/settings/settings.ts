@@ -98,7 +98,7 @@ export const settingsTexts = textTable({
     greeting: ['홈 인사말', 'Home greeting'],
     greetingMixed: ['인사와 말씀 함께', 'Greeting with a verse'],
     greetingSimple: ['인사만', 'Greeting alone'],
-    theme: ['밝기', 'Luminous Contrast'],
+    theme: ['밝기', 'Brightness'],
     themeTooltip: ['밝은 화면과 어두운 화면을 바꿉니다.', 'Switch between light and dark interface themes.'],
     light: ['밝게', 'Light'],
     dark: ['어둡게', 'Dark'],

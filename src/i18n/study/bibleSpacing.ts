@@ -42,11 +42,14 @@ export const bibleSpacingTexts = textTable({
       'Auto-correction is off by default for authorized versions.',
     ],
     enabledNow: [' (이번에 켬)', ' (enabled now)'],
-    turnOn: ['공인 역본은 자동 보정이 기본 꺼짐입니다 — 켜기', 'Authorized version: auto-correction is off — turn on'],
-    askTurnOn: [
-      '공인 역본은 자동 보정이 기본 꺼짐입니다. 켜면 이 역본 전체에 규칙을 돌려 미리보기를 만듭니다(적용 전에는 저장하지 않습니다). 켤까요?',
-      'Authorized versions have auto-correction off by default. Turn it on to generate a preview for this version (nothing is saved before you apply). Continue?',
-    ],
+    turnOn: ['자동 보정 켜기', 'Turn on auto-correction'],
+    askTurnOn: {
+      message: [
+        '공인 역본은 자동 보정이 기본 꺼짐입니다. 켜면 이 역본 전체에 규칙을 돌려 미리보기를 만듭니다(적용 전에는 저장하지 않습니다). 켤까요?',
+        'Authorized versions have auto-correction off by default. Turn it on to generate a preview for this version (nothing is saved before you apply). Continue?',
+      ],
+      confirmLabel: ['켜기', 'Turn on'],
+    },
     firstBook: ['첫 책', 'First book'],
     lastBook: ['마지막 책', 'Last book'],
     suggest: ['제안 규칙 포함(갈라진 낱말)', 'Include suggestion rules'],

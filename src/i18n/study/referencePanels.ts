@@ -6,7 +6,10 @@ export const referencePanelTexts = textTable({
     title: ['주석', 'Commentary'],
     pick: ['주석 선택', 'Select Commentary'],
     noneChosen: ['주석을 선택하세요.', 'Select a commentary.'],
-    noneHere: ['이 기기에 등록한 주석이 아직 없습니다.', 'No commentary is registered on this device yet.'],
+    noneHere: [
+      '이 기기에 등록한 주석이 아직 없습니다. 「자료 가져오기」에서 넣을 수 있습니다.',
+      'No commentary is registered on this device yet. Add one under “Import resources”.',
+    ],
     noText: ['선택한 본문에 연결된 주석 내용이 없습니다.', 'No commentary is linked to the selected passage.'],
     indexing: ['{name} 색인 처리 중', '{name} Indexing'],
   },
@@ -18,7 +21,10 @@ export const referencePanelTexts = textTable({
       'Word or a natural question, e.g. what does covenant mean?',
     ],
     noneChosen: ['사전을 선택한 뒤 검색하세요.', 'Select a dictionary before searching.'],
-    noneHere: ['이 기기에 등록한 사전이 아직 없습니다.', 'No dictionary is registered on this device yet.'],
+    noneHere: [
+      '이 기기에 등록한 사전이 아직 없습니다. 「자료 가져오기」에서 넣을 수 있습니다.',
+      'No dictionary is registered on this device yet. Add one under “Import resources”.',
+    ],
     notSearched: ['이 검색은 선택한 본문과 관계없이 실행됩니다.', 'Search is independent of the chosen passage.'],
     searching: ['선택한 사전에서 찾는 중…', 'Searching selected dictionaries…'],
     nothingFound: ['선택한 사전에서 맞는 항목을 찾지 못했습니다.', 'No matching entries in the selected dictionaries.'],

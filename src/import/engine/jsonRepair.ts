@@ -1,4 +1,4 @@
-import { pickLocaleText } from '../../platform';
+import { isJson, pickLocaleText } from '../../platform';
 import { type RepairedText, stripByteOrderMark } from './sourceText';
 
 const quoted = (open: string, close: string) => String.raw`[${open}][^${close}\\]*(?:\\[^][^${close}\\]*)*[${close}]`;
@@ -25,17 +25,12 @@ const STEPS: readonly (readonly [label: string, repair: (text: string) => string
   ['normalize_whitespace', outsideStrings(/\u00A0/, () => ' ')],
 ];
 
-function isJson(text: string): boolean {
-  try {
-    JSON.parse(text);
-    return true;
-  } catch {
-    return false;
-  }
-}
+/** No real file nests so deep, and the browser takes many seconds to refuse one that does. */
+const ENDLESS_NESTING = /(?:[[{]\s*){5000}/;
 
 /** Mends JSON written by hand. What is valid already, or doesn't become valid, comes back as it is. */
 export function repairJsonText(source: string): RepairedText {
+  if (ENDLESS_NESTING.test(source)) return { text: source, repairs: [] };
   let text = stripByteOrderMark(source).trim();
   if (isJson(text)) return { text, repairs: [] };
   const repairs: string[] = [];
@@ -50,17 +45,19 @@ export function repairJsonText(source: string): RepairedText {
 }
 
 export function parseJsonWithRepair(text: string): unknown {
+  const damaged = new Error(
+    pickLocaleText(
+      'JSON 파일이 중간에 끊겼거나 손상되었습니다. 원래 프로그램에서 다시 내보내거나 다시 받아 주세요.',
+      'The JSON file is cut off or damaged. Export it again from its program, or download it again.',
+    ),
+  );
+  if (ENDLESS_NESTING.test(text)) throw damaged;
   try {
     return JSON.parse(text);
   } catch (error) {
     const { text: mended } = /^\s*[[{/]/.test(text) ? repairJsonText(text) : { text };
     if (isJson(mended)) return JSON.parse(mended);
     console.info('[import] not JSON:', error);
-    throw new Error(
-      pickLocaleText(
-        'JSON 파일이 중간에 끊겼거나 손상되었습니다. 원래 프로그램에서 다시 내보내거나 다시 받아 주세요.',
-        'The JSON file is cut off or damaged. Export it again from its program, or download it again.',
-      ),
-    );
+    throw damaged;
   }
 }

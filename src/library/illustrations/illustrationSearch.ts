@@ -140,7 +140,8 @@ export const trashIllustrationRecord = (id: string) => changeHistory(api.deleteI
 export const restoreIllustrationRecord = (id: string) => changeHistory(api.restoreIllustrationMaterialRecord(id));
 
 export async function emptyIllustrationTrash(): Promise<void> {
-  if (await showConfirmDialog({ message: texts().history.emptyTrashConfirm, tone: 'danger' }))
+  const { emptyTrash, emptyTrashConfirm } = texts().history;
+  if (await showConfirmDialog({ message: emptyTrashConfirm, confirmLabel: emptyTrash, tone: 'danger' }))
     await changeHistory(api.permanentlyDeleteIllustrationMaterialRecords());
 }
 

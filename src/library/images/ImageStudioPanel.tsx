@@ -37,7 +37,7 @@ async function downloadStudioImage(source: string, name: string): Promise<void> 
 
 async function deleteGalleryImage(id: string): Promise<void> {
   const t = pickTexts(imageStudioTexts);
-  if (!(await showConfirmDialog({ message: t.deleteConfirm, tone: 'danger' }))) return;
+  if (!(await showConfirmDialog({ message: t.deleteConfirm, confirmLabel: t.toTrash, tone: 'danger' }))) return;
   await api.deleteGeneratedImage(id).catch((error) =>
     notify({
       type: 'error',

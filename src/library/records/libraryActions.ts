@@ -12,11 +12,13 @@ async function trashImages(ids: readonly string[]): Promise<void> {
   for (const id of ids) await api.deleteGeneratedImage(id);
 }
 
-/** Gives an action that tells its own failure, and whether it was done. With a `question` it asks first. */
+/** Gives an action that tells its own failure, and whether it was done. With a `message` it asks first. */
 const listAction =
   (failure: 'deleteFailed' | 'restoreFailed' | 'trashFailed', changeRecords: Change, changeImages: Change) =>
-  async (items: readonly LibraryItem[], question?: string): Promise<boolean> => {
-    if (question && !(await showConfirmDialog({ message: question, tone: 'danger' }))) return false;
+  async (items: readonly LibraryItem[], message?: string): Promise<boolean> => {
+    const t = pickTexts(libraryTexts);
+    const confirmLabel = failure === 'trashFailed' ? t.actions.erase : t.trash.moveThere;
+    if (message && !(await showConfirmDialog({ message, confirmLabel, tone: 'danger' }))) return false;
     const records = items.flatMap((item) => (isImageGroup(item) ? [] : item.id));
     const images = items.flatMap((item) => (isImageGroup(item) ? item.generated_image_ids : []));
     // To the stores, no ids mean all.
@@ -25,7 +27,7 @@ const listAction =
       images.length && changeImages(images),
     ]);
     const failed = results.find((result) => result.status === 'rejected');
-    if (failed) void showAlertDialog(`${pickTexts(libraryTexts).errors[failure]}\n${errorMessage(failed.reason)}`);
+    if (failed) void showAlertDialog(`${t.errors[failure]}\n${errorMessage(failed.reason)}`);
     return !failed;
   };
 

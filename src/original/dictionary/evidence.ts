@@ -1,12 +1,7 @@
-import {
-  bookNameFromUsfmCode,
-  formatPassageReferenceForLanguage,
-  type PassageReference,
-  parsePassageReference,
-  passageSpansChapters,
-} from '../../scripture/references';
+import { formatPassageReferenceForLanguage, type PassageReference } from '../../scripture/references';
 import { transliterationToHangul } from '../lexicon/koreanPhonetics';
 import { loadStrongsOccurrences } from '../lexicon/lexiconFiles';
+import { singleVerse } from '../lexicon/lexiconPlaces';
 import { lookupStrongsEntry } from '../lexicon/lexiconSearch';
 import { resolveEntryLanguage } from '../lexicon/originalWord';
 import { lookupBundledStrongsEntry } from '../lexicon/strongsLexiconService';
@@ -52,17 +47,6 @@ async function entryOfTerm(term: string): Promise<StrongsEntry | null> {
   if (parseStrongNumber(term)) return lookupBundledStrongsEntry(term);
   const entry = await lookupStrongsEntry(term);
   return entry && namesEntry(term, entry) ? entry : null;
-}
-
-/** Reads "Gen.1.1" and "Jhn 3:16"; null for more than one verse. */
-function singleVerse(text: string): PassageReference | null {
-  const [, book, chapter, verse, range] =
-    /(?:^|[(\s])([1-3]?\s*\p{L}+)[.\s]+(\d+)[.:](\d+)(\s*[-–])?/u.exec(text) ?? [];
-  const passage = parsePassageReference(
-    book ? `${bookNameFromUsfmCode(book.toUpperCase()) ?? book} ${chapter}:${verse}` : text,
-  );
-  if (!passage || range || passageSpansChapters(passage) || passage.verseRanges) return null;
-  return passage.startVerse === passage.endVerse ? passage : null;
 }
 
 async function verifiedOccurrences(entry: StrongsEntry, locale: string, signal?: AbortSignal) {

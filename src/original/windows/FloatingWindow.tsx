@@ -109,7 +109,7 @@ export function FloatingWindow({
       tabIndex={-1}
       data-no-swipe-x
     >
-      <header
+      <div
         className={classNames('floating-window__head', isLocked && 'is-locked')}
         onPointerDown={isLocked ? undefined : dragging.onDragHandleMouseDown}
       >
@@ -135,7 +135,7 @@ export function FloatingWindow({
         <Button variant="ghost" size="sm" icon aria-label={t('strongs_ui.close')} onClick={onClose}>
           <X size={16} aria-hidden />
         </Button>
-      </header>
+      </div>
       {children}
       <PanelResizeHandles {...handles} title={t('strongs_ui.resize_hint')} variant="comfortable" />
     </div>,

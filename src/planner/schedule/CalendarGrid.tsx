@@ -40,9 +40,12 @@ export function CalendarGrid({ from, month, selected, items, specialDays, ...on 
   const isPhone = !useMinWidthMedia(600);
   const hasFinePointer = useMediaQuery('(pointer: fine)');
   const grid = useRef<HTMLDivElement>(null);
-  const gesturesOf = useDayGestures(on.onAdd, (day) => {
-    flushSync(() => on.onMove(day));
-    grid.current?.querySelector<HTMLElement>(`[data-day="${day}"]`)?.focus();
+  const gesturesOf = useDayGestures({
+    ...on,
+    onMove(day) {
+      flushSync(() => on.onMove(day));
+      grid.current?.querySelector<HTMLElement>(`[data-day="${day}"]`)?.focus();
+    },
   });
   const [dropTarget, setDropTarget] = useState('');
   const [dayCount, lanes] = month ? [42, isPhone ? 3 : 4] : [7, isPhone ? 4 : 6];
@@ -103,7 +106,6 @@ export function CalendarGrid({ from, month, selected, items, specialDays, ...on 
         aria-pressed={day === selected}
         tabIndex={day === tabStop ? undefined : -1}
         title={hasFinePointer ? t.dblTapHintPointer : undefined}
-        onClick={() => on.onSelect(day)}
         {...gesturesOf(day)}
       >
         <b>{Number(day.slice(8))}</b>

@@ -3,6 +3,7 @@ import { expect, test } from 'vitest';
 import { formatDateParts } from '../../platform';
 import { I18nProvider } from '../../platform/ui';
 import { formatIsoDate } from '../../sermon';
+import { formatDay } from '../isoDays';
 import { CalendarView } from './CalendarView';
 import { saveScheduleEvent } from './scheduleEvents';
 import { sermonChanges } from './sermonChanges';
@@ -18,4 +19,17 @@ test('the agenda keeps the events of its day while the arrows show other months'
   expect(screen.getByText('새 가족 만남').closest('.hv-agenda')).not.toBeNull();
   fireEvent.click(screen.getByRole('button', { name: '주간' }));
   screen.getByRole('heading', { name: formatDateParts(new Date(), 'ko', { year: 'numeric', month: 'long' }) });
+});
+
+test('a double click adds to a day of the next month, though the first click turns to that month', () => {
+  render(
+    <CalendarView sermons={[]} scheduleEvents={[]} storeLocked={false} changes={sermonChanges(async () => {})} />,
+    { wrapper: I18nProvider },
+  );
+  const lastDay = () => document.querySelectorAll<HTMLElement>('[data-day]')[41]!;
+  const day = lastDay().dataset.day!;
+  for (let click = 0; click < 2; click++)
+    for (const event of [fireEvent.pointerDown, fireEvent.pointerUp, fireEvent.click]) event(lastDay());
+  expect(screen.getByRole('dialog').textContent).toContain(formatDay(day, 'ko', { month: 'long', day: 'numeric' }));
+  expect(document.querySelector<HTMLElement>('[data-day][aria-pressed=true]')?.dataset.day).toBe(day);
 });

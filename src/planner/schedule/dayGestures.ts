@@ -30,14 +30,21 @@ interface Gesture {
   start?: GesturePoint;
   timer?: ReturnType<typeof setTimeout>;
   wasLongPress?: boolean;
-  lastTap?: { day: string; at: number };
+  wasSecondTap?: boolean;
+  lastTap?: { day: string; point: GesturePoint };
+}
+
+interface DayActions {
+  onSelect(day: string): void;
+  onAdd(day: string): void;
+  onMove(day: string): void;
 }
 
 /**
- * The ways of saying "add something on this day", long press, double tap, right click and their keys, and those that
- * go on to another day.
+ * The ways of choosing a day, of saying "add something on it", long press, double tap, right click and their keys, and
+ * those that go on to another day.
  */
-export function useDayGestures(onAdd: (day: string) => void, onMove: (day: string) => void) {
+export function useDayGestures({ onSelect, onAdd, onMove }: DayActions) {
   const gesture = useRef<Gesture>({}).current;
   const cancelPress = () => clearTimeout(gesture.timer);
   useEffect(() => () => clearTimeout(gesture.timer), [gesture]);
@@ -46,6 +53,7 @@ export function useDayGestures(onAdd: (day: string) => void, onMove: (day: strin
     onPointerDown(event: PointerEvent) {
       cancelPress();
       gesture.wasLongPress = false;
+      gesture.wasSecondTap = false;
       gesture.start = pointOf(event);
       if (event.pointerType === 'mouse' || event.button !== 0) return;
       gesture.timer = setTimeout(() => {
@@ -61,9 +69,17 @@ export function useDayGestures(onAdd: (day: string) => void, onMove: (day: strin
     onPointerUp(event: PointerEvent) {
       cancelPress();
       if (gesture.wasLongPress || event.button !== 0) return;
-      const isSecond = gesture.lastTap?.day === day && event.timeStamp - gesture.lastTap.at <= DOUBLE_TAP_MS;
-      gesture.lastTap = isSecond ? undefined : { day, at: event.timeStamp };
-      if (isSecond) onAdd(day);
+      const [point, first] = [pointOf(event), gesture.lastTap];
+      // The first tap may have turned the month, so that another day lies under the second.
+      const isSecond =
+        first && point.t - first.point.t <= DOUBLE_TAP_MS && (first.day === day || withinTapSlop(first.point, point));
+      gesture.wasSecondTap = Boolean(isSecond);
+      gesture.lastTap = isSecond ? undefined : { day, point };
+      if (isSecond) onAdd(first.day);
+    },
+    onClick() {
+      if (!gesture.wasSecondTap) onSelect(day);
+      gesture.wasSecondTap = false;
     },
     onContextMenu(event: MouseEvent) {
       event.preventDefault();

@@ -3,11 +3,12 @@ import { api, localAnswer } from '../../api';
 import { onSettingStored } from '../../platform';
 import { fakeCommandHost } from '../../platform/testing';
 import { formatIsoDate } from '../../sermon';
+import { useNavigation } from '../../shell';
 import { newInstallation } from '../../storage/testing';
 import { getDashboardSummary } from '../dashboardSummary';
 import { comingSermons } from '../home/homeSermons';
 import { shiftDay } from '../isoDays';
-import { loadBothWorkspaces } from '../workspaceSermons';
+import { loadBothWorkspaces, openSermon } from '../workspaceSermons';
 import { scheduleEventItems, sermonCalendarItems } from './calendarItems';
 import { dayAfterKey } from './dayGestures';
 import { loadScheduleEvents, saveScheduleEvent, validateScheduleEvent } from './scheduleEvents';
@@ -115,4 +116,12 @@ test('a sermon that is written while its date changes keeps its words', async ()
   expect(await sermonChanges(async () => {}).saveSchedule(sermon, '길', form)).toBe(true);
   vi.restoreAllMocks();
   expect((await api.getSermon('a')).data).toMatchObject({ sermon_date: form.date, content: '<p>첫말 끝말</p>' });
+});
+
+test('a backend hears which sermons are opened, and its silence keeps none closed', async () => {
+  vi.spyOn(console, 'warn').mockReturnValue();
+  const told = vi.spyOn(api, 'logSermonView').mockRejectedValue(new Error('offline'));
+  openSermon({ id: 's1', __workspace: 'analysis' } as Parameters<typeof openSermon>[0]);
+  await vi.waitFor(() => expect(told).toHaveBeenCalledWith('s1', 'analysis'));
+  expect(useNavigation.getState().activeView).toBe('sermon-analysis');
 });

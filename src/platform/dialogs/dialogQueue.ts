@@ -1,11 +1,12 @@
-export interface ConfirmOptions {
+export type ConfirmOptions = {
   message?: unknown;
   title?: string;
-  /** "danger": the way out has the first focus, and Enter alone confirms nothing. */
-  tone?: 'default' | 'danger';
-  confirmLabel?: string;
   cancelLabel?: string;
-}
+} & (
+  | { tone?: 'default'; confirmLabel?: string }
+  /** The way out has the first focus, Enter alone confirms nothing, and the button says what will be lost. */
+  | { tone: 'danger'; confirmLabel: string }
+);
 
 export interface ConfirmRequest {
   id: number;

@@ -111,7 +111,7 @@ function WindowFrame({
       style={{ ...style, zIndex }}
       data-no-swipe-x
     >
-      <header className="panel-window__head" onPointerDown={dragging.onDragHandleMouseDown}>
+      <div className="panel-window__head" onPointerDown={dragging.onDragHandleMouseDown}>
         {props.icon}
         <h2 id={titleId}>
           {props.title}
@@ -121,7 +121,7 @@ function WindowFrame({
         <Button variant="ghost" size="sm" icon aria-label={t('buttons.close')} onClick={props.onClose}>
           <X size={17} aria-hidden />
         </Button>
-      </header>
+      </div>
       <div className="panel-window__body">{props.children}</div>
       <PanelResizeHandles {...handles} title={t('passage_ui.resize_hint')} variant="comfortable" />
     </section>

@@ -26,7 +26,7 @@ interface ShapeOptions {
 type Rectangle = Record<'x' | 'y' | 'w' | 'h', number>;
 
 const MARGINS = 2 * FLOATING_WINDOW_MARGIN;
-const BELOW_ANCHOR = 8;
+const FROM_ANCHOR = 8;
 
 const storedRectangle = (key: string) =>
   storedValue<Rectangle | null>({
@@ -40,7 +40,17 @@ const storedRectangle = (key: string) =>
     fallback: null,
   });
 
-/** Moves, resizes and remembers a window. With an anchor it stands below that, unless it `stays`. */
+/** Below the anchor, or where there is room for it: what was pressed stays in sight. */
+function besideAnchor({ left, right, top, bottom }: DOMRect, { width, height }: PanelSize): PanelPosition {
+  const below = { x: left, y: bottom + FROM_ANCHOR };
+  if (below.y + height + FLOATING_WINDOW_MARGIN <= innerHeight) return below;
+  const above = top - FROM_ANCHOR - height;
+  if (above >= FLOATING_WINDOW_MARGIN) return { x: left, y: above };
+  const before = left - FROM_ANCHOR - width;
+  return { x: before >= FLOATING_WINDOW_MARGIN ? before : right + FROM_ANCHOR, y: below.y };
+}
+
+/** Moves, resizes and remembers a window. With an anchor it stands beside that, unless it `stays`. */
 export function useWindowShape(
   frame: RefObject<HTMLElement | null>,
   shape: WindowShape,
@@ -93,7 +103,7 @@ export function useWindowShape(
   }, []);
 
   const place = useEffectEvent((anchor?: DOMRect) => {
-    const position = anchor ? { x: anchor.left, y: anchor.bottom + BELOW_ANCHOR } : (last ?? firstPlace);
+    const position = anchor ? besideAnchor(anchor, size) : (last ?? firstPlace);
     if (position && !stays && !keepsPlaceApart) dragging.setPanelPosition(position);
   });
   useLayoutEffect(() => place(anchorRect), [anchorRect]);

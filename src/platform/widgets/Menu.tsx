@@ -16,7 +16,8 @@ function usePopup() {
     const listeners = new AbortController();
     const closeOutside = ({ target }: Event) =>
       target instanceof Node && !box.current?.contains(target) && setOpen(false);
-    document.addEventListener('pointerdown', closeOutside, listeners);
+    // The focus may also be taken away, and the keys with it.
+    for (const type of ['pointerdown', 'focusin']) document.addEventListener(type, closeOutside, listeners);
     return () => listeners.abort();
   }, [open]);
   const focusButton = () => box.current?.querySelector('button')?.focus();

@@ -54,7 +54,8 @@ function paragraphOf(nodes: readonly Node[], parent: Element, around: Surroundin
     new Paragraph({
       children,
       heading,
-      keepNext: heading && true,
+      // A line below it makes it a title too.
+      keepNext: Boolean(heading || bottom) || undefined,
       numbering,
       shading,
       border: bar || bottom ? { left: bar, bottom } : undefined,

@@ -1,11 +1,17 @@
-import { referencePanelTexts } from '../../i18n';
+import { lazy, Suspense } from 'react';
+import { referencePanelTexts, strongsTabTexts } from '../../i18n';
 import { useTexts } from '../../platform';
+import { Badge, Fold } from '../../platform/ui';
 import type { ReferenceResources } from '../resources/useReferenceResources';
 import { type DictionaryIntentHit, searchDictionaryModulesByIntent } from '../search';
 import { ReferenceEntry } from './ReferenceEntry';
 import { SearchForm } from './SearchForm';
 import { SearchState } from './SearchState';
 import { useResourceSearch } from './useResourceSearch';
+
+const CameraPanel = lazy(async () => ({
+  default: (await import('../../original/camera/ui')).OriginalScriptCameraPanel,
+}));
 
 interface DictionaryPanelProps {
   resources: ReferenceResources;
@@ -15,6 +21,7 @@ interface DictionaryPanelProps {
 /** Looks words up in the chosen dictionaries. */
 export function DictionaryPanel({ resources, onChoose }: DictionaryPanelProps) {
   const t = useTexts(referencePanelTexts).dictionary;
+  const { cameraTitle, aiUse } = useTexts(strongsTabTexts);
   const chosen = resources.chosen.dictionary;
   const search = useResourceSearch<DictionaryIntentHit[]>(async ({ query, signal, show }) => {
     const names = new Map(resources.lists.dictionary.map(({ code, name }) => [code, name]));
@@ -24,6 +31,17 @@ export function DictionaryPanel({ resources, onChoose }: DictionaryPanelProps) {
   return (
     <>
       <SearchForm search={search} placeholder={t.placeholder} onChoose={chosen.length ? undefined : onChoose} />
+      <Fold
+        title={
+          <>
+            {cameraTitle} <Badge tone="info" text={aiUse} />
+          </>
+        }
+      >
+        <Suspense>
+          <CameraPanel onOpenStrong={search.setQuery} />
+        </Suspense>
+      </Fold>
       <SearchState search={search} texts={t} hasChosen={chosen.length > 0} hits={hits.length} />
       {hits.map(({ code, name, headword, snippet }) => (
         <ReferenceEntry key={`${code} ${headword}`} code={code} source={name} headword={headword} body={snippet} />

@@ -149,8 +149,8 @@ function FullHistory({ fillParent, closeOnRerun, onClose, className }: PanelProp
   const { channel, section } = filter;
   const isTrash = filter.scope === 'trash';
 
-  async function act(task: () => Promise<unknown>, question?: string): Promise<boolean> {
-    if (question && !(await showConfirmDialog({ message: question, tone: 'danger' }))) return false;
+  async function act(task: () => Promise<unknown>, message?: string, confirmLabel = ''): Promise<boolean> {
+    if (message && !(await showConfirmDialog({ message, confirmLabel, tone: 'danger' }))) return false;
     setIsBusy(true);
     setFailure('');
     try {
@@ -176,8 +176,10 @@ function FullHistory({ fillParent, closeOnRerun, onClose, className }: PanelProp
           'library.bulk_permanent_delete_confirm',
         ]
       : [softDeleteResearchSearchHistory, 'research.history_delete_confirm', 'library.bulk_move_to_trash_confirm'];
-    return act(inTurn(ids, task), t(ids.length === 1 ? askForOne : askForMany, { count: ids.length }));
+    const confirmLabel = t(isTrash ? 'research.history_permanent_delete' : 'library.move_to_trash');
+    return act(inTurn(ids, task), t(ids.length === 1 ? askForOne : askForMany, { count: ids.length }), confirmLabel);
   };
+  const clearLabel = t(isTrash ? 'library.empty_trash' : `research.history_clear_${channel}`);
   const clearQuestion = isTrash ? 'empty_trash' : channel === 'all' ? 'clear' : (`clear_${channel}` as const);
 
   return (
@@ -219,10 +221,11 @@ function FullHistory({ fillParent, closeOnRerun, onClose, className }: PanelProp
               act(
                 () => clearResearchSearchHistory(channel, filter.scope),
                 t(`research.history_${clearQuestion}_confirm`),
+                clearLabel,
               )
             }
           >
-            {t(isTrash ? 'library.empty_trash' : `research.history_clear_${channel}`)}
+            {clearLabel}
           </Button>
         </div>
       )}

@@ -6,6 +6,8 @@ import type { ReferenceHit } from '../search';
 interface HitListProps {
   hits: readonly ReferenceHit[];
   current: ReferenceHit;
+  /** It grows while it is being read. */
+  isPartial: boolean;
   label: string;
   categoryLabel(category: ReferenceHit['category']): string;
   onSelect(id: string): void;
@@ -26,10 +28,11 @@ function moveWithArrows(event: KeyboardEvent<HTMLElement>): void {
 }
 
 /** The hits of a search; the arrow keys lead from one to the next. */
-export function HitList({ hits, current, label, categoryLabel, onSelect }: HitListProps) {
+export function HitList({ hits, current, isPartial, label, categoryLabel, onSelect }: HitListProps) {
   const withBaptismTerm = useBaptismTextFormatter();
   const box = useRef<HTMLDivElement>(null);
-  const isWindowed = hits.length > MOST_UNWINDOWED;
+  // A growing list must not change its kind: the rows would move under the reader's finger.
+  const isWindowed = isPartial || hits.length > MOST_UNWINDOWED;
   const view = useVirtualizer({
     enabled: isWindowed,
     count: hits.length,

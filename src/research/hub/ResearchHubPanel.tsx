@@ -114,7 +114,7 @@ function HistoryButton() {
 export default function ResearchHubPanel(props: ResearchHubPanelProps) {
   const { mode, onModeChange, query, onQueryChange, offlineOnly = false, externalSearchToken = 0 } = props;
   const { t, kx, shown, own, uiLang } = useResearchHubText();
-  const { loading, result, suggestions, failure, search } = useHubSearch(offlineOnly);
+  const { loading, result, isPartial, suggestions, failure, search, stop } = useHubSearch(offlineOnly);
   const [filter, setFilter] = useState<ReferenceCategoryFilter>('all');
   const [selectedId, setSelectedId] = useState<string | null>(null);
   const [ttsError, setTtsError] = useState('');
@@ -222,7 +222,8 @@ export default function ResearchHubPanel(props: ResearchHubPanelProps) {
         />
       ) : loading || result ? (
         <ResearchLocalResults
-          {...{ loading, result, selectedId, ttsError }}
+          {...{ loading, result, isPartial, selectedId, ttsError }}
+          onStop={stop}
           categoryFilter={filter}
           onCategoryFilterChange={(chosen) => {
             setFilter(chosen);

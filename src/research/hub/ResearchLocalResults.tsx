@@ -1,4 +1,4 @@
-import { Square, Volume2 } from 'lucide-react';
+import { Square, Volume2, X } from 'lucide-react';
 import { bibleTexts } from '../../i18n';
 import { FormattedStudyBody, ReferenceLibraryFormattedBody } from '../../original/ui';
 import { announce, classNames, useTexts } from '../../platform';
@@ -85,6 +85,9 @@ const LIBRARY_DOCS = ['도서관 자료', 'Library Docs'] as const;
 interface ResearchLocalResultsProps {
   loading: boolean;
   result: ReferenceSearchResult | null;
+  /** More hits come behind these, unless the search was stopped. */
+  isPartial: boolean;
+  onStop(): void;
   categoryFilter: ReferenceCategoryFilter;
   onCategoryFilterChange(filter: ReferenceCategoryFilter): void;
   /** One that isn't among the shown hits leaves the first of them open. */
@@ -101,6 +104,7 @@ interface ResearchLocalResultsProps {
 export function ResearchLocalResults({
   loading,
   result,
+  isPartial,
   categoryFilter,
   selectedId,
   allTtsPlaying,
@@ -112,11 +116,13 @@ export function ResearchLocalResults({
   const all = result?.hits ?? [];
   const hits = filterHitsByCategory(all, categoryFilter);
   const current = hits.find(({ id }) => id === selectedId) ?? hits[0];
+  const stop = t('progress.cancel');
   const labelOf = (id: ReferenceCategoryFilter) =>
     id === 'library_docs'
       ? kx(...LIBRARY_DOCS)
       : t(id === 'all' ? 'research.history_filter_all' : `reference_library.category.${id}`);
   const count = categoryFilter === 'all' ? `${all.length}` : `${hits.length} / ${all.length}`;
+  const found = all.length > 0 && shown(`로컬 ${count}건`, `${count} local`);
   const PlayIcon = allTtsPlaying ? Square : Volume2;
   return (
     <section className="research-results" aria-label={kx('결과', 'Results')} aria-busy={loading}>
@@ -137,8 +143,16 @@ export function ResearchLocalResults({
           {loading && <span className="hvi-spinner" />}
           {loading
             ? kx('설치된 자료 검색 중…', 'Searching installed resources…')
-            : all.length > 0 && shown(`로컬 ${count}건`, `${count} local`)}
+            : isPartial
+              ? shown('검색을 멈췄습니다.', 'Search stopped.')
+              : found}
         </p>
+        {isPartial && <span className="hvi-hint">{found}</span>}
+        {loading && (
+          <Button variant="ghost" size="sm" icon aria-label={stop} title={stop} onClick={on.onStop}>
+            <X size={16} aria-hidden />
+          </Button>
+        )}
         {current && on.onPlayAll && (
           <Button variant="ghost" size="sm" aria-pressed={allTtsPlaying} onClick={on.onPlayAll}>
             <PlayIcon size={16} aria-hidden />
@@ -151,7 +165,7 @@ export function ResearchLocalResults({
         <div className="research-results__found">
           <HitList
             key={`${result?.query} ${categoryFilter}`}
-            {...{ hits, current }}
+            {...{ hits, current, isPartial }}
             label={kx('결과', 'Results')}
             categoryLabel={labelOf}
             onSelect={on.onSelectHit}

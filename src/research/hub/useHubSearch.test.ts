@@ -26,3 +26,18 @@ test('a new correction does not put the hits before in the place of those that a
   await vi.waitFor(() => expect(result.current.result?.query).toBe('사랑'));
   for (const spy of spies) spy.mockRestore();
 });
+
+test('the hits of the first sources show while others are asked, and stay when the search is stopped', async () => {
+  const recorded = vi.spyOn(history, 'addResearchSearchHistory').mockResolvedValue({} as never);
+  const asked = vi.spyOn(library, 'searchReferenceLibrary').mockImplementation(async (query, { onProgress } = {}) => {
+    onProgress?.({ query, hits: [{} as never], passageRef: null });
+    return new Promise(() => {});
+  });
+  const { result } = renderHook(() => useHubSearch(true));
+  await act(async () => void result.current.search('은혜', 'encyclopedia'));
+  expect(result.current).toMatchObject({ loading: true, isPartial: true, result: { query: '은혜', hits: [{}] } });
+  await act(async () => result.current.stop());
+  expect(result.current).toMatchObject({ loading: false, isPartial: true, result: { hits: [{}] }, failure: null });
+  expect(recorded).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ query: '은혜', resultCount: 1 }));
+  for (const spy of [recorded, asked]) spy.mockRestore();
+});

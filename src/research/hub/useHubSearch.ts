@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
-import { errorMessage, getAppLocale, inBackground } from '../../platform';
+import { type Cancelable, errorMessage, getAppLocale, inBackground, isAbortError, untilAborted } from '../../platform';
 import { useCorrectionDictionaryVersion } from '../../reader';
 import { endWithinBook, formatPassageReferenceForLanguage, readTypedReference } from '../../scripture/references';
 import { addResearchSearchHistory, recordLocalResearchSearch } from '../history';
@@ -13,10 +13,14 @@ import {
 } from '../search';
 
 /** "시편 23" means the whole psalm; the search wants its first and last verse. */
-async function searchTyped(query: string): Promise<ReferenceSearchResult> {
+async function searchTyped(
+  query: string,
+  { signal, showSoFar }: Cancelable & { showSoFar?(result: ReferenceSearchResult): void } = {},
+): Promise<ReferenceSearchResult> {
   const passage = readTypedReference(query);
   const asked = passage ? formatPassageReferenceForLanguage(endWithinBook(passage), getAppLocale()) : query;
-  return { ...(await searchReferenceLibrary(asked)), query };
+  const onProgress = (result: ReferenceSearchResult) => showSoFar?.({ ...result, query });
+  return { ...(await searchReferenceLibrary(asked, { signal, onProgress })), query };
 }
 
 /** A dictionary may cite some "3:16", which is no answer to a misspelt book. */
@@ -26,60 +30,76 @@ const needsSuggestions = ({ hits, passageRef, query }: ReferenceSearchResult) =>
 interface HubSearch {
   loading: boolean;
   result: ReferenceSearchResult | null;
+  /** More hits may come, or would have come if the user had not stopped the search. */
+  isPartial: boolean;
   suggestions: readonly ReferenceSuggestion[];
   failure: { query: string; message: string } | null;
 }
 
-const NOTHING: HubSearch = { loading: false, result: null, suggestions: [], failure: null };
+const NOTHING: HubSearch = { loading: false, result: null, isPartial: false, suggestions: [], failure: null };
 
 /** Only the newest search shows. History, usage log and suggestions may fail: the result stays. */
 export function useHubSearch(offlineOnly: boolean) {
   const [state, setState] = useState(NOTHING);
-  const newest = useRef(0);
+  const newest = useRef<AbortController>(null);
 
   function begin() {
-    const own = ++newest.current;
-    return (change: Partial<HubSearch>): boolean => {
+    newest.current?.abort();
+    const own = new AbortController();
+    newest.current = own;
+    const show = (change: Partial<HubSearch>): boolean => {
       if (own === newest.current) setState((before) => ({ ...before, ...change }));
       return own === newest.current;
     };
+    return { signal: own.signal, show };
   }
 
   async function search(text: string, mode: ResearchMode): Promise<void> {
     const query = text.trim();
-    const show = begin();
+    const { signal, show } = begin();
     if (!query) return void show(NOTHING);
     show({ loading: true, suggestions: [], failure: null });
     inBackground('research query', () => pushReferenceLibraryQuery(query, `research-${mode}`));
-    try {
-      const result = await searchTyped(query);
-      if (!show({ result, loading: false })) return;
-      const resultCount = result.hits.length;
+    const record = ({ hits }: ReferenceSearchResult) => {
       inBackground('search history', () =>
-        addResearchSearchHistory({ source: 'hub', query, researchMode: mode, resultCount }),
+        addResearchSearchHistory({ source: 'hub', query, researchMode: mode, resultCount: hits.length }),
       );
       inBackground('usage log', () => recordLocalResearchSearch(mode, query));
+    };
+    let soFar: ReferenceSearchResult | undefined;
+    const showSoFar = (result: ReferenceSearchResult) => {
+      if (signal.aborted) return;
+      soFar = result;
+      show({ result, isPartial: true });
+    };
+    try {
+      const result = await untilAborted(searchTyped(query, { signal, showSoFar }), signal);
+      if (!show({ result, isPartial: false, loading: false })) return;
+      record(result);
       if (!needsSuggestions(result)) return;
       const options = offlineOnly ? ({ scope: 'passage', limit: 6 } as const) : ({ scope: 'unified' } as const);
       inBackground('suggestions', async () => show({ suggestions: await suggestReferenceSearchTerms(query, options) }));
     } catch (error) {
-      show({ ...NOTHING, failure: { query, message: errorMessage(error) } });
+      if (!isAbortError(error)) show({ ...NOTHING, failure: { query, message: errorMessage(error) } });
+      else if (show({ loading: false }) && soFar) record(soFar);
     }
   }
+  /** What was found so far stays. */
+  const stop = () => newest.current?.abort();
 
   const corrections = useCorrectionDictionaryVersion();
   const searchAgain = useEffectEvent(() => {
     const shown = state.result;
     // The search that still runs is what the user asked for last.
     if (!shown || state.loading) return;
-    const show = begin();
+    const { show } = begin();
     void searchTyped(shown.query)
-      .catch(() => shown)
-      .then((result) => show({ result, loading: false }));
+      .then((result) => show({ result, isPartial: false }))
+      .catch(() => {});
   });
   useEffect(() => {
     if (corrections > 0) searchAgain();
   }, [corrections]);
 
-  return { ...state, search };
+  return { ...state, search, stop };
 }

@@ -29,20 +29,18 @@ const passageNames = (passage: PassageReference) => ({
 });
 
 /** The passage in every Bible that has it, with the user's edits of its verses; the built-in one in the user's language leads. */
-export async function searchBiblePassage(
+export async function* searchBiblePassage(
   passage: PassageReference,
   { coreBibles, bible }: InstalledReferenceModules,
-): Promise<ReferenceHit[]> {
-  const hits: ReferenceHit[] = [];
+): AsyncGenerator<readonly ReferenceHit[]> {
   const isForeign = (code: BuiltInBibleCode) => Number(coreBible(code).language !== getAppLocale());
   const builtIn = [...coreBibles].sort((a, b) => isForeign(a) - isForeign(b));
   for (const code of [...builtIn, ...bible.slice(0, MOST.bibles).map((module) => module.code)]) {
     const read = await loadPassageForTranslation(code, passage, { purpose: 'reader' });
     if (!read?.text.trim()) continue;
     const source = { code, name: read.versionName, language: read.language };
-    hits.push(makeHit('bible', source, { ...passageNames(passage), body: read.text }));
+    yield [makeHit('bible', source, { ...passageNames(passage), body: read.text })];
   }
-  return hits;
 }
 
 export async function searchCommentariesForPassage(
@@ -116,15 +114,11 @@ export async function searchCoreBibleWords(terms: readonly string[], codes: read
   return (await Promise.all(codes.map((code) => hitsOrNone('bible search', () => search(code))))).flat();
 }
 
-export async function searchBibleFullText(terms: readonly string[], bibles: readonly HitSource[]) {
-  const hits: ReferenceHit[] = [];
-  for (const source of bibles) {
-    const find: FindVerses = async (term, accept) =>
-      (await searchInstalledBibleVerses(term, source.code, MOST.verses, { accept })).map((row) => ({
-        ...row,
-        text: row.snippet,
-      }));
-    hits.push(...(await hitsOrNone('bible FTS', () => verseHits(source, terms, find))));
-  }
-  return hits;
+export function searchBibleFullText(terms: readonly string[], bible: HitSource): Promise<ReferenceHit[]> {
+  const find: FindVerses = async (term, accept) =>
+    (await searchInstalledBibleVerses(term, bible.code, MOST.verses, { accept })).map((row) => ({
+      ...row,
+      text: row.snippet,
+    }));
+  return hitsOrNone('bible FTS', () => verseHits(bible, terms, find));
 }

@@ -1,9 +1,13 @@
 import { loadKrvVocabulary } from '../../documents/terms';
 import { parseStrongNumber } from '../../original';
-import { baptismSearchVariants, toNfc } from '../../platform';
+import { baptismSearchVariants, type Cancelable, toNfc } from '../../platform';
 import { expandUserSynonyms } from '../../reader/corrections';
-import { getInstalledReferenceModules, prepareBibleSearch } from '../../scripture';
-import { formatPassageReferenceForLanguage, parsePassageReference } from '../../scripture/references';
+import { getInstalledReferenceModules, type InstalledReferenceModules, prepareBibleSearch } from '../../scripture';
+import {
+  formatPassageReferenceForLanguage,
+  type PassageReference,
+  parsePassageReference,
+} from '../../scripture/references';
 import {
   searchBibleFullText,
   searchBiblePassage,
@@ -27,33 +31,52 @@ export async function prepareReferenceSearch(): Promise<void> {
   for (const { code } of (await getInstalledReferenceModules()).bible) await prepareBibleSearch(code).catch(() => {});
 }
 
+interface ReferenceSearchOptions extends Cancelable {
+  /** Gets the result so far, first from the built-in Bibles. What follows only comes behind it. */
+  onProgress?(result: ReferenceSearchResult): void;
+}
+
+/** What each source has, in the order of the result. A source is asked when those before it have answered. */
+async function* askEachSource(
+  query: string,
+  passage: PassageReference | null,
+  modules: InstalledReferenceModules,
+): AsyncGenerator<readonly ReferenceHit[]> {
+  const terms = expandUserSynonyms(baptismSearchVariants(query));
+  const strong = parseStrongNumber(query);
+  const corrected = (hits: readonly ReferenceHit[]) => hits.map(applyHitCorrections);
+  if (strong) yield corrected(await lookupStrongsHit(strong));
+  // A passage is read with the user's corrections on it, and a rule must not work twice.
+  if (passage) yield* searchBiblePassage(passage, modules);
+  else {
+    if (!strong) yield corrected(await searchCoreBibleWords(terms, modules.coreBibles));
+    for (const bible of modules.bible) yield corrected(await searchBibleFullText(terms, bible));
+  }
+  yield corrected(await searchDictionaries(terms, modules.dictionary));
+  yield corrected(await searchTopicalIndexes(terms, modules.topical));
+  if (passage) return yield corrected(await searchCommentariesForPassage(passage, modules.commentary));
+  const { keeps } = strong ? KEEP_ALL : await buildWholeWordHitFilter(terms);
+  const pages = (await Promise.all(terms.map(searchLibraryDocuments))).flat();
+  yield corrected(pages).filter((page) => keeps(page.body));
+}
+
 /** Asks everything on this device for a word, a passage or a Strong's number. */
-export async function searchReferenceLibrary(text: string): Promise<ReferenceSearchResult> {
+export async function searchReferenceLibrary(
+  text: string,
+  { signal, onProgress }: ReferenceSearchOptions = {},
+): Promise<ReferenceSearchResult> {
   const query = toNfc(text).trim();
   if (!query) return { query, hits: [], passageRef: null };
-  const modules = await getInstalledReferenceModules();
-  const terms = expandUserSynonyms(baptismSearchVariants(query));
   const passage = parsePassageReference(query);
-  const strong = parseStrongNumber(query);
-
-  const searchPages = async () => {
-    const { keeps } = strong ? KEEP_ALL : await buildWholeWordHitFilter(terms);
-    const pages = (await Promise.all(terms.map(searchLibraryDocuments))).flat();
-    return pages.filter((page) => keeps(applyHitCorrections(page).body));
-  };
-  const [lexicon, passageTexts, ...others] = await Promise.all([
-    strong ? lookupStrongsHit(strong) : [],
-    passage ? searchBiblePassage(passage, modules) : [],
-    passage || strong ? [] : searchCoreBibleWords(terms, modules.coreBibles),
-    passage ? [] : searchBibleFullText(terms, modules.bible),
-    searchDictionaries(terms, modules.dictionary),
-    searchTopicalIndexes(terms, modules.topical),
-    passage ? [] : searchPages(),
-    passage ? searchCommentariesForPassage(passage, modules.commentary) : [],
-  ]);
-  // A passage is read with the user's corrections on it, and a rule must not work twice.
-  const hits = [...lexicon.map(applyHitCorrections), ...passageTexts, ...others.flat().map(applyHitCorrections)];
-  return { query, hits: dedupeHitsById(hits), passageRef: passage && formatPassageReferenceForLanguage(passage, 'ko') };
+  const passageRef = passage && formatPassageReferenceForLanguage(passage, 'ko');
+  let hits: readonly ReferenceHit[] = [];
+  for await (const found of askEachSource(query, passage, await getInstalledReferenceModules())) {
+    signal?.throwIfAborted();
+    if (!found.length) continue;
+    hits = dedupeHitsById([...hits, ...found]);
+    onProgress?.({ query, hits, passageRef });
+  }
+  return { query, hits, passageRef };
 }
 
 const STOP_WORDS = new Set(

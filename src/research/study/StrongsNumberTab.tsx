@@ -1,6 +1,7 @@
 import { type FormEvent, useEffect, useRef, useState } from 'react';
 import { bibleTexts, strongsTabTexts } from '../../i18n';
 import {
+  firstPlaces,
   isOfflineStrongsLexiconAvailable,
   resolveEntryLanguage,
   type StrongsEntry,
@@ -9,7 +10,7 @@ import {
 } from '../../original';
 import { OriginalScriptCameraPanel } from '../../original/camera/ui';
 import { OriginalScriptText, StrongsEntryText, useStrongsDictionary } from '../../original/ui';
-import { errorMessage, localizePhrase, useTexts } from '../../platform';
+import { errorMessage, localizePhrase, useI18n, useTexts } from '../../platform';
 import { Badge, Button, FailureNote, SectionHead } from '../../platform/ui';
 import { useDictation } from '../../reader';
 import { VoiceInputButton } from '../../reader/ui';
@@ -19,9 +20,10 @@ const MOST_REFERENCES = 12;
 function Meaning({ entry }: { entry: StrongsEntry }) {
   const t = useTexts(strongsTabTexts);
   const { strongs } = useTexts(bibleTexts);
+  const { locale } = useI18n();
   const { openStrongs } = useStrongsDictionary();
   const { strong, word = '', transliteration, refs } = entry;
-  const { displayGloss, displayDefinition, koLoading } = useKoreanStrongsGloss({ textViewLang: 'ko', strong, entry });
+  const { displayGloss, displayDefinition, koLoading } = useKoreanStrongsGloss({ textViewLang: locale, strong, entry });
   return (
     <dl className="hv-strongs__entry">
       <dt>{t.word}</dt>
@@ -60,7 +62,7 @@ function Meaning({ entry }: { entry: StrongsEntry }) {
           <dt>
             {strongs.refs} <small className="block">{t.refsNote}</small>
           </dt>
-          <dd>{refs?.slice(0, MOST_REFERENCES).join(', ')}</dd>
+          <dd>{firstPlaces(entry, MOST_REFERENCES, locale).join(', ')}</dd>
         </>
       )}
     </dl>

@@ -3,35 +3,9 @@ import { useTexts } from '../../platform';
 import { Button } from '../../platform/ui';
 import type { PreachingMethod } from '../open/methodResults';
 import { useWorkspace } from '../open/useOpenSermon';
-import type { BigIdeaProject } from '../outline';
+import { type BigIdeaProject, METHOD_CRITERIA } from '../outline';
 import { LabeledList } from '../wizards/ResearchParts';
 import { evaluateSermon, useEvaluations } from './evaluation';
-
-/** What each criterion counts at most; together they make 100. */
-const CRITERIA = {
-  ostrel: {
-    textFidelity: 25,
-    unity: 15,
-    clarity: 15,
-    structure: 10,
-    theologicalAccuracy: 10,
-    audienceConnection: 10,
-    applicability: 10,
-    deliverability: 5,
-  },
-  pellisand: {
-    pericopeAccuracy: 10,
-    textFidelity: 15,
-    textFunction: 15,
-    pericopalTheology: 15,
-    pointUnity: 10,
-    applicationValidity: 10,
-    christiconic: 10,
-    audienceFit: 5,
-    deliveryDemonstration: 5,
-    structureTiming: 5,
-  },
-} as const;
 
 const toneOf = (total: number) => (total >= 85 ? 'ok' : total >= 70 ? 'warn' : 'bad');
 
@@ -83,7 +57,7 @@ export function EvaluationView({ method, sermonId, evaluation }: EvaluationViewP
         </Button>
       </p>
       <dl>
-        {Object.entries(CRITERIA[method]).map(([name, most]) => {
+        {Object.entries(METHOD_CRITERIA[method]).map(([name, most]) => {
           const score = Number(evaluation[name]) || 0;
           return (
             <div key={name}>

@@ -14,6 +14,8 @@ interface Choices {
   category: string;
   targetMinutes: number;
   aiTopic: string;
+  /** The one that was closed last: the start page leads back to it. */
+  lastClosed: { id: string; name: string } | null;
 }
 
 export const useChoices = create<Choices>(() => ({
@@ -23,6 +25,7 @@ export const useChoices = create<Choices>(() => ({
   category: DEFAULT_CATEGORIES.management,
   targetMinutes: 30,
   aiTopic: '',
+  lastClosed: null,
 }));
 
 interface OutlineState {

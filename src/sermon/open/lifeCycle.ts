@@ -65,6 +65,7 @@ export async function confirmCloseConflictedDraft(workspace: Workspace): Promise
   const { conflict } = texts();
   return showConfirmDialog({
     message: sermon.conflict.isCopyFailed ? `${conflict.copyFailed}\n\n${conflict.close}` : conflict.close,
+    confirmLabel: conflict.closeDraft,
   });
 }
 
@@ -94,6 +95,12 @@ async function mayLeave(workspace: Workspace): Promise<boolean> {
 
 export async function closeOpenSermon(workspace: Workspace = 'management'): Promise<boolean> {
   if (!(await mayLeave(workspace))) return false;
+  const sermon = openSermonOf(workspace);
+  if (sermon?.isStored && workspace === 'management') {
+    const { title, bible_reference } = sermon.present();
+    const name = trimmedTextOf(title) || trimmedTextOf(bible_reference) || texts().untitled;
+    useChoices.setState({ lastClosed: { id: sermon.id, name } });
+  }
   dropOpenSermon(workspace);
   return true;
 }
@@ -232,6 +239,7 @@ export async function trashSermons(workspace: Workspace, ids: readonly string[])
   const sermon = current && ids.includes(current.id) ? current : undefined;
   await sermon?.save().catch((error) => console.warn('[sermon before its deletion]', error));
   await (workspace === 'analysis' ? api.bulkDeleteAnalysisSermons(ids) : api.bulkDeleteSermons(ids));
+  if (ids.includes(useChoices.getState().lastClosed?.id ?? '')) useChoices.setState({ lastClosed: null });
   if (!sermon || openSermonOf(workspace) !== sermon) return;
   dropOpenSermon(workspace);
   await removeUnsavedCopy(sermon.id);

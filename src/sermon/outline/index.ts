@@ -12,6 +12,7 @@ export {
   type BigIdeaProject,
   flattenToText,
   type ItemSpec,
+  METHOD_CRITERIA,
   normalizeBigIdeaProject,
   normalizePericopeProject,
   normalizeProjectItem,

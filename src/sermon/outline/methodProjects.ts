@@ -166,3 +166,29 @@ export const normalizeBigIdeaProject = (value: unknown): BigIdeaProject => recor
 /** Which kind of sermon is asked for; "dual" is one of each. */
 export const normalizeSermonFramework = (value: unknown): 'one-point' | 'multi-point' | 'dual' =>
   value === 'one-point' || value === 'multi-point' ? value : 'dual';
+
+/** What each criterion counts at most; together they make 100. */
+export const METHOD_CRITERIA = {
+  ostrel: {
+    textFidelity: 25,
+    unity: 15,
+    clarity: 15,
+    structure: 10,
+    theologicalAccuracy: 10,
+    audienceConnection: 10,
+    applicability: 10,
+    deliverability: 5,
+  },
+  pellisand: {
+    pericopeAccuracy: 10,
+    textFidelity: 15,
+    textFunction: 15,
+    pericopalTheology: 15,
+    pointUnity: 10,
+    applicationValidity: 10,
+    christiconic: 10,
+    audienceFit: 5,
+    deliveryDemonstration: 5,
+    structureTiming: 5,
+  },
+} as const;

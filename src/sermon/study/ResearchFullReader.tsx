@@ -28,7 +28,7 @@ export function ResearchFullReader() {
       style={size}
       onClose={closeResearchFullReader}
     >
-      <header className="hv-line">
+      <div className="hv-line">
         <div className="hvi-seg" role="tablist">
           {STUDY_TABS.map((id) => (
             <button key={id} type="button" role="tab" aria-selected={id === tab} onClick={() => setResearchFullTab(id)}>
@@ -49,7 +49,7 @@ export function ResearchFullReader() {
         <Button variant="secondary" size="sm" onClick={closeResearchFullReader}>
           {getCommonTexts().close}
         </Button>
-      </header>
+      </div>
       <div ref={content} className="hv-notes kv-scroll">
         <ResearchPanel tab={tab} />
       </div>

@@ -1,9 +1,10 @@
-import { FileInput, Library, ListChecks, PenLine, Sparkles } from 'lucide-react';
+import { FileInput, Library, ListChecks, PenLine, Play, Sparkles } from 'lucide-react';
 import { sermonTexts } from '../../i18n';
 import { useTexts } from '../../platform';
 import { StepList, Tile, TileGrid } from '../../platform/ui';
 import { ScreenHead } from '../../shell/ui';
-import { goToSection } from './sections';
+import { useChoices } from '../open/choices';
+import { goToSection, showSermon } from './sections';
 
 const WAYS = [
   { section: 'manual', icon: PenLine, dataHelp: 'sermon.write' },
@@ -18,11 +19,20 @@ const PLACES = [
 
 export function StartPage() {
   const t = useTexts(sermonTexts).start;
+  const lastClosed = useChoices((choices) => choices.lastClosed);
   return (
     <>
       <ScreenHead screenId="sermon" />
       <div className="hv-start">
         <h2 className="hv-greeting__title">{t.title}</h2>
+        {lastClosed && (
+          <Tile
+            icon={Play}
+            title={t.goOn}
+            hint={lastClosed.name}
+            onClick={() => showSermon({ id: lastClosed.id, workspace: 'management' })}
+          />
+        )}
         <TileGrid label={t.ways}>
           {WAYS.map(({ section, ...tile }) => (
             <Tile

@@ -7,8 +7,8 @@ import { cancelExit, confirmExit, useExit } from './exit';
 function ExitPanel() {
   const { t } = useI18n();
   const { phase, saved, error } = useExit();
-  // Leaving and staying are both one press away; nothing else closes the question.
-  const panel = useModalLayer<HTMLElement>(() => {});
+  // Once the clean-up runs, nothing calls it off.
+  const panel = useModalLayer<HTMLElement>(() => phase === 'confirm' && cancelExit());
   const texts = t.common;
   return (
     <section

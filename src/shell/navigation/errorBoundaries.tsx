@@ -28,7 +28,7 @@ export class FatalErrorBoundary extends Component<{ children: ReactNode }, Fatal
         <h1 className="hvi-dialog__title">{texts.errorBoundaryTitle}</h1>
         <p>{texts.errorBoundaryDesc}</p>
         <pre className="hv-error-text">{`${failure.error}\n${failure.stack}`}</pre>
-        <button type="button" className="btn btn-danger" onClick={() => location.reload()}>
+        <button type="button" className="btn btn-primary" onClick={() => location.reload()}>
           {texts.errorBoundaryRetry}
         </button>
       </main>
@@ -72,7 +72,7 @@ export class FeatureErrorBoundary extends Component<FeatureErrorBoundaryProps, F
   };
 
   override render() {
-    const { featureId, silent, children } = this.props;
+    const { silent, children } = this.props;
     const { failure } = this.state;
     if (!failure) return children;
     if (silent) return null;
@@ -83,8 +83,8 @@ export class FeatureErrorBoundary extends Component<FeatureErrorBoundaryProps, F
         </h2>
         <p className="hvi-empty__body">
           {pickLocaleText(
-            `${featureId} 기능에서 오류가 발생했습니다. 다시 시도하거나 다른 메뉴로 이동할 수 있습니다.`,
-            `An error occurred in ${featureId}. You can try again or go to another menu.`,
+            '다시 시도하거나 다른 메뉴로 이동하세요. 저장한 자료는 그대로 있습니다.',
+            'Try again or go to another menu. What you saved is still there.',
           )}
         </p>
         <pre className="hv-error-text">{errorMessage(failure.error)}</pre>

@@ -147,6 +147,7 @@ function LockSettings({ config }: { config: AppLockConfig }) {
   }
 
   async function keepSecret(kind: 'password' | 'pattern', secret: string) {
+    setError('');
     const { hash, salt } = await createSecretHash(secret);
     await save({ [`${kind}Hash`]: hash, [`${kind}Salt`]: salt, enabled: true });
     setForm(null);

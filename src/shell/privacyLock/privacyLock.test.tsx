@@ -63,6 +63,23 @@ test('locking at once changes nothing in how the lock opens', async () => {
   expect(await loadAppLockConfig()).toEqual(before);
 });
 
+test('a password that was first mistyped is taken without a complaint', async () => {
+  await startLocked({ faceEnabled: true });
+  render(<SermonSecurityLockPage />, { wrapper: I18nProvider });
+  fireEvent.click((await screen.findAllByRole('button', { name: /^(설정|Set)$/ }))[0] as HTMLElement);
+  const enter = (first: string, second: string) => {
+    const [password, again] = document.querySelectorAll('input[type="password"]');
+    fireEvent.change(password as HTMLElement, { target: { value: first } });
+    fireEvent.change(again as HTMLElement, { target: { value: second } });
+    fireEvent.submit((again as HTMLInputElement).form as HTMLFormElement);
+  };
+  enter('grace', 'grcae');
+  await screen.findByRole('alert');
+  enter('grace', 'grace');
+  await waitFor(async () => expect((await loadAppLockConfig()).passwordHash).not.toBe(''));
+  await waitFor(() => expect(screen.queryByRole('alert')).toBeNull());
+});
+
 test('a question behind the lock waits until the user can read it', async () => {
   await startLocked(password);
   markAppUnlocked();

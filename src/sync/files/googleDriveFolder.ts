@@ -1,6 +1,5 @@
-import { randomUuid } from '../../api';
 import { isPlainObject, parseJsonLoose } from '../../platform';
-import { type GoogleDriveSession, isBearerToken } from '../gdrive';
+import { driveUpload, type GoogleDriveSession, isBearerToken, isDriveFileId } from '../gdrive';
 import { bearerRequest, discardBody, GOOGLE_API_ORIGIN, readBoundedResponse, readBoundedText } from '../places';
 import {
   type ChangeFile,
@@ -16,8 +15,6 @@ const PLACE = 'Google Drive';
 const FILES = '/drive/v3/files';
 const MOST_PAGES = 50;
 const PAGE_BYTES = 128 * 1024;
-
-const isFileId = (id: unknown): id is string => typeof id === 'string' && /^[\w-]{1,200}$/.test(id);
 
 /** The hidden folder of this app in the user's Drive. */
 export function googleDriveFolder(session: GoogleDriveSession, kind: ChangeFileKind): ChangeFolder {
@@ -51,7 +48,7 @@ export function googleDriveFolder(session: GoogleDriveSession, kind: ChangeFileK
       const { files, incompleteSearch, nextPageToken } = isPlainObject(answer) ? answer : {};
       if (!Array.isArray(files) || incompleteSearch === true) throw folderError('unexpected', { place: PLACE });
       for (const file of files)
-        if (isPlainObject(file) && isFileId(file.id) && kind.pattern.test(String(file.name)))
+        if (isPlainObject(file) && isDriveFileId(file.id) && kind.pattern.test(String(file.name)))
           found.set(file.id, { id: file.id, name: String(file.name) });
       checkCount(PLACE, kind, [...found]);
       if (typeof nextPageToken !== 'string' || !nextPageToken) return [...found.values()];
@@ -78,25 +75,15 @@ export function googleDriveFolder(session: GoogleDriveSession, kind: ChangeFileK
     async create(name, file, { signal } = {}) {
       // Drive would keep two files of one name.
       if ((await find(name, { signal })).length > 0) return { status: 'exists' };
-      const boundary = `halvenmoor-${randomUuid()}`;
-      const part = (type: string) => `--${boundary}\r\nContent-Type: ${type}\r\n\r\n`;
       const metadata = { name, parents: ['appDataFolder'], mimeType: 'application/octet-stream' };
-      const body = new Blob([
-        part('application/json; charset=UTF-8'),
-        `${JSON.stringify(metadata)}\r\n`,
-        part(metadata.mimeType),
-        file,
-        `\r\n--${boundary}--\r\n`,
-      ]);
-      const headers = { 'Content-Type': `multipart/related; boundary=${boundary}` };
       const query = { uploadType: 'multipart', fields: 'id,name' };
-      const response = await ask(`/upload${FILES}`, query, { method: 'POST', headers, body, signal });
+      const response = await ask(`/upload${FILES}`, query, { ...driveUpload(metadata, file), signal });
       if (!response.ok) {
         discardBody(response);
         return refusedCreation(response);
       }
       const answer = parseJsonLoose(await readBoundedText(response, PAGE_BYTES, { signal }));
-      const isStored = isPlainObject(answer) && answer.name === name && isFileId(answer.id);
+      const isStored = isPlainObject(answer) && answer.name === name && isDriveFileId(answer.id);
       return { status: isStored ? 'stored' : 'blocked' };
     },
     async remove({ id, name }, { signal } = {}) {

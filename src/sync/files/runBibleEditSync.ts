@@ -25,7 +25,7 @@ async function exchange({ direction, folder, keys, signal }: BibleEditExchange):
   }
   const { provider } = folder;
   if (!isBibleEditFirstReceiveDone(provider)) {
-    if (!(await showConfirmDialog({ title: t.title, message: t.question }))) return t.skipped;
+    if (!(await showConfirmDialog({ title: t.title, message: t.question, confirmLabel: t.merge }))) return t.skipped;
     markBibleEditFirstReceiveDone(provider);
   }
   const received = await downloadBibleEdits(folder, keys, { signal });

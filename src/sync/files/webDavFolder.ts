@@ -35,8 +35,8 @@ export function webDavFolder(connection: WebDavConnection, kind: ChangeFileKind)
   return {
     provider: 'webdav',
     async list(options) {
-      const names = (await listWebDavFiles(connection, options)).filter((name) => kind.pattern.test(name));
-      return checkCount(PLACE, kind, names).map((name) => ({ id: name, name }));
+      const files = (await listWebDavFiles(connection, options)).filter(({ name }) => kind.pattern.test(name));
+      return checkCount(PLACE, kind, files).map(({ name }) => ({ id: name, name }));
     },
     find: async (name) => [{ id: name, name }],
     async read({ name }, mostBytes, { signal } = {}) {

@@ -7,6 +7,7 @@ export {
   listGoogleDriveBackupPage,
   listGoogleDriveBackups,
 } from './backupInventory';
+export { driveUpload, isDriveFileId } from './driveUpload';
 export { connectGoogleDriveDesktop, connectGoogleDriveDesktopGrant } from './googleDriveDesktopOAuth';
 export {
   cancelGoogleDriveDesktopRestore,

@@ -4,6 +4,8 @@ import { pickRecoveryKey } from './backupPlace';
 export interface BackupEntry {
   id: string;
   name: string;
+  /** In milliseconds since 1970, where the place tells it. */
+  storedAt?: number | null;
 }
 
 /** The key that this device keeps. It is read anew for each use, and no screen holds it. */

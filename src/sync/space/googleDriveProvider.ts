@@ -1,6 +1,12 @@
 import { syncPlaceTexts } from '../../i18n';
 import { fillTextPlaceholders, hasErrorCode, isPlainObject, pickTexts, wait } from '../../platform';
-import { type GoogleDriveSyncTokens, isBearerToken, sharedGoogleDriveIdCache } from '../gdrive';
+import {
+  driveUpload,
+  type GoogleDriveSyncTokens,
+  isBearerToken,
+  isDriveFileId,
+  sharedGoogleDriveIdCache,
+} from '../gdrive';
 import {
   bearerRequest,
   discardBody,
@@ -46,8 +52,6 @@ const unreadable = (error: unknown) =>
   hasErrorCode(error, 'RESPONSE_TOO_LARGE')
     ? new SyncError('SYNC_TOO_LARGE')
     : driveError('SYNC_PROVIDER_UNAVAILABLE', 'unreadable answer', error);
-
-const isFileId = (id: unknown): id is string => typeof id === 'string' && /^[\w-]{1,200}$/.test(id);
 
 const fileNames = {
   space: (spaceId: string) => `hvs1-${checkedName('space id', spaceId)}-space.hvsync`,
@@ -153,7 +157,7 @@ export function createGoogleDriveSyncProvider({
     });
     const { files } = await recordOf(await ask(`${FILES}?${query}`), LISTING_LIMIT);
     if (!Array.isArray(files)) throw driveError('SYNC_PROVIDER_UNAVAILABLE', 'not a list');
-    const found = files.filter((file) => isPlainObject(file) && isFileId(file.id));
+    const found = files.filter((file) => isPlainObject(file) && isDriveFileId(file.id));
     const time = ({ createdTime }: { createdTime?: unknown }) => String(createdTime ?? '');
     return found.sort((a, b) => (time(a) < time(b) ? -1 : time(a) > time(b) ? 1 : 0)).map(({ id }) => id);
   }
@@ -167,23 +171,17 @@ export function createGoogleDriveSyncProvider({
   }
 
   async function create(kind: FileKind, spaceId: string, name: string, bytes: Uint8Array): Promise<void> {
-    const boundary = `hvs-${crypto.randomUUID()}`;
     const metadata = {
       name,
       parents: ['appDataFolder'],
       mimeType: 'application/octet-stream',
       appProperties: { hvs: '1', space: spaceId, kind },
     };
-    const body = new Blob([
-      `--${boundary}\r\nContent-Type: application/json; charset=UTF-8\r\n\r\n${JSON.stringify(metadata)}\r\n`,
-      `--${boundary}\r\nContent-Type: application/octet-stream\r\n\r\n`,
-      bytes as Uint8Array<ArrayBuffer>,
-      `\r\n--${boundary}--\r\n`,
-    ]);
-    const headers = { 'Content-Type': `multipart/related; boundary=${boundary}` };
+    const upload = driveUpload(metadata, new Blob([bytes as Uint8Array<ArrayBuffer>]));
     const path = `/upload${FILES}?uploadType=multipart&fields=id,name`;
-    const answer = await recordOf(await ask(path, { method: 'POST', headers, body }), ANSWER_LIMIT);
-    if (answer.name !== name || !isFileId(answer.id)) throw driveError('SYNC_PROVIDER_UNAVAILABLE', 'not an answer');
+    const answer = await recordOf(await ask(path, upload), ANSWER_LIMIT);
+    if (answer.name !== name || !isDriveFileId(answer.id))
+      throw driveError('SYNC_PROVIDER_UNAVAILABLE', 'not an answer');
     idCache.set(name, answer.id);
   }
 

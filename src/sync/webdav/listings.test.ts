@@ -65,12 +65,19 @@ test('only what is in the DAV namespace counts, and only properties that were fo
   const propstat = (status: number, prop: string) =>
     `<propstat><prop>${prop}</prop><status>HTTP/1.1 ${status} X</status></propstat>`;
   const xml = `<multistatus xmlns='DAV:'>
-    <response><href>/a&amp;&#xC124;&#44368;</href>${propstat(404, '<getetag>no</getetag>')}${propstat(200, '<getcontentlength>12</getcontentlength>')}</response>
+    <response><href>/a&amp;&#xC124;&#44368;</href>${propstat(404, '<getetag>no</getetag>')}${propstat(200, '<getcontentlength>12</getcontentlength><getlastmodified>Fri, 01 May 2026 09:00:00 GMT</getlastmodified>')}</response>
     <response><href>/gone</href><status>HTTP/1.1 404 Not Found</status></response>
     <response><href xmlns="other">/b</href></response></multistatus>`;
   expect(parseMultistatus(xml)).toEqual([
-    { href: '/a&설교', found: true, etag: null, contentLength: 12, collection: false },
-    { href: '/gone', found: false, etag: null, contentLength: null, collection: false },
+    {
+      href: '/a&설교',
+      found: true,
+      etag: null,
+      contentLength: 12,
+      modifiedAt: Date.UTC(2026, 4, 1, 9),
+      collection: false,
+    },
+    { href: '/gone', found: false, etag: null, contentLength: null, modifiedAt: null, collection: false },
   ]);
 });
 

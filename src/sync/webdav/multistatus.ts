@@ -21,6 +21,8 @@ export interface MultistatusEntry {
   found: boolean;
   etag: string | null;
   contentLength: number | null;
+  /** In milliseconds since 1970. */
+  modifiedAt: number | null;
   collection: boolean;
 }
 
@@ -98,11 +100,13 @@ function entryOf(response: WebDavXmlElement): MultistatusEntry {
   const [prop] = answered.flatMap((propstat) => all(propstat, 'prop'));
   const etag = textOf(prop, 'getetag');
   const length = textOf(prop, 'getcontentlength');
+  const modifiedAt = Date.parse(textOf(prop, 'getlastmodified'));
   return {
     href: textOf(response, 'href'),
     found: succeeded(response) ?? answered.length > 0,
     etag: /^[ -~]{1,256}$/.test(etag) ? etag : null,
     contentLength: /^\d{1,15}$/.test(length) ? Number(length) : null,
+    modifiedAt: modifiedAt || null,
     collection: all(prop, 'resourcetype').some((type) => all(type, 'collection').length > 0),
   };
 }

@@ -124,7 +124,7 @@ export async function askForListing(connection: WebDavConnection, folder: URL, {
       Depth: '1',
       'Content-Type': 'application/xml; charset=utf-8',
     },
-    body: '<d:propfind xmlns:d="DAV:"><d:prop><d:resourcetype/></d:prop></d:propfind>',
+    body: '<d:propfind xmlns:d="DAV:"><d:prop><d:resourcetype/><d:getlastmodified/></d:prop></d:propfind>',
     signal,
   });
   const { status } = response;
@@ -142,14 +142,15 @@ function readListing(text: string) {
   }
 }
 
-/** The names of the files in the connection's folder, sorted. */
-export async function listWebDavFiles(connection: WebDavConnection, options: Cancelable = {}): Promise<string[]> {
+/** The files in the connection's folder, sorted by name. */
+export async function listWebDavFiles(connection: WebDavConnection, options: Cancelable = {}) {
   const { url } = webDavCollectionTarget(connection);
   const { status, text } = await askForListing(connection, url, options);
   if (status !== 207) throw new WebDavStatusError(status, texts().listFailed);
   const files = entriesIn(url, readListing(text)).filter(({ collection, href }) => !collection && !href.endsWith('/'));
-  return [...new Set(files.map(({ name }) => name))].sort();
+  const times = new Map(files.map(({ name, modifiedAt }) => [name, modifiedAt]));
+  return Array.from(times, ([name, modifiedAt]) => ({ name, modifiedAt })).sort((a, b) => (a.name < b.name ? -1 : 1));
 }
 
 export const listWebDavBackups = async (connection: WebDavConnection, options?: Cancelable): Promise<string[]> =>
-  (await listWebDavFiles(connection, options)).filter(isBackupFileName);
+  (await listWebDavFiles(connection, options)).map(({ name }) => name).filter(isBackupFileName);

@@ -1,6 +1,7 @@
 import { dictionaryEntryTexts } from '../../../i18n';
-import { useTexts } from '../../../platform';
+import { useI18n, useTexts } from '../../../platform';
 import { STRONGS_LEXICON_TITLE } from '../../lexicon/dictionaryRecord';
+import { firstPlaces } from '../../lexicon/lexiconPlaces';
 import { lookupBundledStrongsEntry } from '../../lexicon/strongsLexiconService';
 import type { StrongsEntry } from '../../lexicon/strongsNumber';
 import { OriginalWordListenButton } from '../../pronunciation/ui';
@@ -64,12 +65,13 @@ function SuppliedEvidence({ evidence }: { evidence: DictionaryEvidence }) {
 
 function EntryForComparison({ strong }: { strong: string }) {
   const texts = useTexts(dictionaryEntryTexts).evidence;
+  const { locale } = useI18n();
   const { value: entry, isLoading } = useLookup(strong || null, () => lookupBundledStrongsEntry(strong));
   return (
     <>
       {entry && <p className="dictionary-entry__note">{texts.separate}</p>}
       {entry ? <Quotation entry={entry} /> : <p>{isLoading ? texts.checking : texts.noEntry}</p>}
-      {Boolean(entry?.refs?.length) && <p>{texts.references + entry?.refs?.slice(0, 5).join(' · ')}</p>}
+      {entry?.refs?.length ? <p>{texts.references + firstPlaces(entry, 5, locale).join(' · ')}</p> : null}
       <p className="dictionary-entry__note">{texts.verify}</p>
     </>
   );

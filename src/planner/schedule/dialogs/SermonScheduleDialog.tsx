@@ -72,7 +72,12 @@ export function SermonScheduleDialog({ date, sermon, sermons, changes, onClose }
   );
 
   return (
-    <FormDialog title={sermon ? t.edit : t.add} guide={t.guide} {...{ state, extra }} onSubmit={() => state.run(save)}>
+    <FormDialog
+      title={sermon ? t.edit : t.add}
+      guide={sermon ? t.editGuide : t.guide}
+      {...{ state, extra }}
+      onSubmit={() => state.run(save)}
+    >
       {sermon ? (
         <b>{sermon.title || untitled}</b>
       ) : (

@@ -1,7 +1,7 @@
 import './BibleSpacingPanel.css';
 import { useEffect, useMemo, useState } from 'react';
 import { bibleSpacingTexts } from '../../../i18n';
-import { errorMessage, fillTextPlaceholders, showConfirmDialog, useTexts } from '../../../platform';
+import { errorMessage, fillTextPlaceholders, onAppEvent, showConfirmDialog, useTexts } from '../../../platform';
 import { Button, ChoiceSelect } from '../../../platform/ui';
 import type { SpacingEdit, VersePlace } from '../bibleEditRecord';
 import {
@@ -27,10 +27,16 @@ export default function BibleSpacingPanel() {
   const [chosen, setChosen] = useState('');
   const [isBusy, setIsBusy] = useState(false);
   useEffect(() => {
-    listKoreanVersions().then(setVersions, (error) => {
-      console.warn('[bible edits] the Korean Bibles could not be listed', error);
-      setVersions([]);
-    });
+    const load = () =>
+      void listKoreanVersions().then(setVersions, (error) => {
+        console.warn('[bible edits] the Korean Bibles could not be listed', error);
+        setVersions([]);
+      });
+    load();
+    const stops = [onAppEvent('halvenmoor-bible-catalog-updated', load), onAppEvent('kv-bible-catalog-changed', load)];
+    return () => {
+      for (const stop of stops) stop();
+    };
   }, []);
 
   if (!versions) return null;
@@ -126,7 +132,9 @@ function VersionEdits({ version, isBusy, onBusy, titleOf }: VersionEditsProps) {
   }
 
   async function remove(asked: string, done: string, n: number, task: () => Promise<number>) {
-    if (!(await showConfirmDialog({ message: fillTextPlaceholders(asked, { title, n }), tone: 'danger' }))) return;
+    const message = fillTextPlaceholders(asked, { title, n });
+    const confirmLabel = asked === texts.batches.askRevert ? texts.batches.revert : texts.deleteAll;
+    if (!(await showConfirmDialog({ message, confirmLabel, tone: 'danger' }))) return;
     await change(async () => fillTextPlaceholders(done, { n: await task() }), texts.preview.failed);
   }
 

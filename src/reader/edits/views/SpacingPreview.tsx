@@ -1,6 +1,13 @@
 import { useEffect, useMemo, useState } from 'react';
 import { bibleSpacingTexts } from '../../../i18n';
-import { errorMessage, fillTextPlaceholders, inBackground, showConfirmDialog, useTexts } from '../../../platform';
+import {
+  errorMessage,
+  fillTextPlaceholders,
+  inBackground,
+  showConfirmDialog,
+  useI18n,
+  useTexts,
+} from '../../../platform';
 import { Button } from '../../../platform/ui';
 import { readOriginals } from '../bibleRawVerse';
 import { saveVerseOverrides } from '../bibleTextOverrideStore';
@@ -40,6 +47,7 @@ interface SpacingPreviewProps {
 
 /** What the rules would change. Nothing is stored before the user applies it. */
 export function SpacingPreview({ scan, includeSuggest, isSaving, onSaving, onClose, onMessage }: SpacingPreviewProps) {
+  const { t } = useI18n();
   const { preview: texts, rules: ruleTexts } = useTexts(bibleSpacingTexts);
   const [selected, setSelected] = useState<readonly SpacingRule[]>(() => defaultSpacingRuleIds(includeSuggest));
   const [excluded, setExcluded] = useState<ReadonlySet<string>>(new Set());
@@ -60,7 +68,8 @@ export function SpacingPreview({ scan, includeSuggest, isSaving, onSaving, onClo
     setSelected(selected.includes(rule) ? selected.filter((other) => other !== rule) : [...selected, rule]);
 
   async function apply() {
-    if (!(await showConfirmDialog(fillTextPlaceholders(texts.askApply, { n })))) return;
+    const message = fillTextPlaceholders(texts.askApply, { n });
+    if (!(await showConfirmDialog({ message, confirmLabel: t.common.save }))) return;
     onSaving(true);
     try {
       const { saved, rejected } = await saveVerseOverrides(
