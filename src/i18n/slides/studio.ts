@@ -141,6 +141,7 @@ export const studioTexts = textTable({
   textEditorLabel: ['슬라이드의 글', 'Text on the slide'],
   textProcessed: ['슬라이드에는 다듬어 보이는 글의 원문입니다.', 'This is the whole text; the slide shows it adapted.'],
   textEditHint: ['Enter 반영 · Shift+Enter 줄 바꿈 · Esc 취소', 'Enter applies · Shift+Enter new line · Esc cancels'],
+  textEditHintTouch: ['다른 곳을 누르면 반영됩니다', 'Tap elsewhere to apply it'],
 
   inspectorLabel: ['슬라이드 속성', 'Slide properties'],
   inspectorTabs: { content: ['내용', 'Content'], look: ['모양', 'Look'], motion: ['움직임', 'Motion'] },
