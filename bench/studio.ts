@@ -9,12 +9,12 @@ import { median, type Speed } from './speed';
 const STAGE = '[data-testid="ppt-stage"]';
 const ROUNDS = [1, 2, 3];
 
-/** Four slides stand before the body, which has three lines on each. */
+/** Three slides stand before the text, which has one line on each. */
 const sermonWith = (slides: number, title: string) =>
   sermonOf(
     Array.from(
-      { length: (slides - 4) * 3 },
-      (_, at) => `${title}의 ${at + 1}번째 문장은 하나님의 사랑이 우리를 붙드신다고 말합니다.`,
+      { length: slides - 3 },
+      (_, at) => `${title}의 ${at + 1}번째 문장은 하나님의 사랑이 언제 어디서나 우리를 굳게 붙드신다고 말합니다.`,
     ),
     { title },
   );

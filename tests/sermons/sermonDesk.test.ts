@@ -95,7 +95,7 @@ test('a draft of the AI is corrected and keeps the correction; its outline gets 
     .getByText(/번째로 말씀드립니다/)
     .first()
     .click({ timeout: 60_000 });
-  expect(await page.getByRole('dialog').count()).toBe(0);
+  expect(await page.getByRole('dialog').or(page.getByRole('alertdialog')).count()).toBe(0);
   await typeKorean(page, '고친말');
   await press(page, '저장');
   await whenSaved(page);

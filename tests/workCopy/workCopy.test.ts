@@ -96,6 +96,23 @@ test.each([
   await kill();
 });
 
+test('a setting that a killed browser had not written yet is there, without a word of loss', async () => {
+  const data = await folderWithWork();
+  const { page, kill } = await computer.start(data);
+  await whenWorkIsThere(page);
+  await page.evaluate(() => {
+    localStorage.setItem('halvenmoor.test', 'late');
+    return window.storage.completeWorkCopy();
+  });
+  await kill();
+  const next = await computer.start(data);
+  const setting = () => next.page.evaluate(() => localStorage.getItem('halvenmoor.test'));
+  await expect.poll(() => whenWorkIsThere(next.page).then(setting), { timeout: 60_000 }).toBe('late');
+  await expectAllWork(next.page);
+  expect(await notices(next.page)).toEqual([]);
+  await next.kill();
+});
+
 test('the app brings back what is cleared while it runs, and says so until the notice is closed', async () => {
   const { page, kill } = await computer.start(await folderWithWork(), { shows: 'app' });
   await page.getByRole('banner').waitFor();

@@ -6,7 +6,7 @@ import { deckOf, item, sceneOf, slideOf, wordsOn } from '../testing/slides';
 import { TEMPLATE_IDS } from '../themes/catalogue';
 import { layoutCandidatesForIntent, nextLayoutForIntent, pickDeckLayouts } from './choice';
 import { verseSlideReference } from './items';
-import { chunkTextBySentences, splitIntoBalancedGroups } from './splitText';
+import { chunkTextBySentences, splitIntoBalancedGroups, splitSlideSentences } from './splitText';
 
 test('offers the layouts that take the items, and those with a rule only for known content', () => {
   const figures = (...values: string[]) => ({ heading: '', notes: '', items: values.map((value) => item('수', '', value)) });
@@ -29,19 +29,40 @@ test.each([
 test('a passage of many verses looks alike throughout', () =>
   expect(pickDeckLayouts(Array(4).fill({ intent: 'verse', itemCount: 2, sourceKind: 'verse' }))).toEqual(Array(4).fill('verseQuote')));
 
-test('divides long texts between sentences, and lists evenly', () => {
-  expect(chunkTextBySentences('One two.  Three four! Five six seven, eight nine ten eleven twelve', 20)).toEqual([
-    'One two. Three four!',
-    'Five six seven,',
-    'eight nine ten',
-    'eleven twelve',
-  ]);
-  // The last word doesn't stand alone.
-  expect(chunkTextBySentences('One two three four five six seven eight nine ten eleven twelve thirteen fourteen forces.', 40)).toEqual([
-    'One two three four five six seven eight',
-    'nine ten eleven twelve',
-    'thirteen fourteen forces.',
-  ]);
+test.each([
+  ['“왜 우느냐?” 하고 물으십니다. “주님, 모릅니다.” 그가 답했습니다.', ['“왜 우느냐?” 하고 물으십니다.', '“주님, 모릅니다.”', '그가 답했습니다.']],
+  ['2026. 12. 27. 주일입니다. 3.1 운동입니다.', ['2026. 12. 27.', '주일입니다.', '3.1 운동입니다.']],
+  [
+    'St. Mark and C. S. Lewis (Matt. 6:19) agree. “Why?” he asked. It is I. Come.',
+    ['St. Mark and C. S. Lewis (Matt. 6:19) agree.', '“Why?” he asked.', 'It is I.', 'Come.'],
+  ],
+])('the sentences of %s', (text, sentences) => expect(splitSlideSentences(text)).toEqual(sentences));
+
+test.each([
+  // As even as they can be, and a sentence is whole up to 1.6 times the length.
+  ['One two. Three four! Five six. Seven eight.', 30, ['One two. Three four!', 'Five six. Seven eight.']],
+  ['Blessed are the poor in spirit, for theirs is the kingdom.', 40, ['Blessed are the poor in spirit, for theirs is the kingdom.']],
+  // A longer one ends with a clause: at a colon before a comma, at a comma before a conjunction.
+  [
+    'Any word that is true is food: how much more the Word, who gave life to us all!',
+    40,
+    ['Any word that is true is food:', 'how much more the Word, who gave life to us all!'],
+  ],
+  [
+    'He who made the heavens and the earth came down to us and he walked our roads with dusty feet.',
+    50,
+    ['He who made the heavens and the earth came down to us', 'and he walked our roads with dusty feet.'],
+  ],
+  [
+    '아들에게 쫓겨 맨발로 산을 오르던 날도 있었지만 그 모든 날에 목자가 함께 계셨습니다.',
+    25,
+    ['아들에게 쫓겨 맨발로 산을 오르던 날도 있었지만', '그 모든 날에 목자가 함께 계셨습니다.'],
+  ],
+  // The last resort.
+  ['one two three four five six seven eight nine ten', 20, ['one two three four five', 'six seven eight nine ten']],
+])('%s in chunks of %i', (text, length, chunks) => expect(chunkTextBySentences(text, length)).toEqual(chunks));
+
+test('divides lists evenly', () => {
   expect(splitIntoBalancedGroups([1, 2, 3, 4, 5, 6, 7], 3)).toEqual([
     [1, 2, 3],
     [4, 5],

@@ -1,35 +1,83 @@
-export const splitSlideSentences = (text: string): string[] =>
-  text
-    .replace(/\s+/g, ' ')
-    .trim()
-    .split(/(?<=[.!?。…]) /)
-    .filter(Boolean);
+/** Where a part of a text may end, and how much that is to be avoided. */
+interface Cut {
+  at: number;
+  cost: number;
+}
 
-/** Joins pieces while they stay within a length; `closes` ends a chunk early. */
-function pack(pieces: readonly string[], length: number, closes: (chunk: string) => boolean = () => false): string[] {
-  const chunks: string[] = [];
-  for (const piece of pieces) {
-    const last = chunks.at(-1);
-    if (last && !closes(last) && last.length + 1 + piece.length <= length) chunks[chunks.length - 1] = `${last} ${piece}`;
-    else chunks.push(piece);
+const CLOSERS = String.raw`["'”’」』)\]]*`;
+// A stop that ends no sentence: "St. Mark", "C. S. Lewis", "Matt. 6", "2026. 12. 27."
+const NO_END = String.raw`(?<![\p{L}\p{N}])(?:(?!I\.)\p{Lu}|St|Mrs?|Ms|Dr|Rev|vs|cf|[Vv]{1,2}|ch|pp?)\.|(?:\d|(?<!\p{L})\p{Lu}\p{Ll}{1,4})\.(?=\s\d)`;
+/** "…하겠느냐?” 하고 물으십니다." */
+const GOES_ON = String.raw`\p{Ll}|(?<=["'”’」』]\s)(?:이?라[고는며]|하[고며는였]|했)`;
+const SENTENCE_GAP = new RegExp(String.raw`(?<=[.!?。…]${CLOSERS})(?<!${NO_END})\s(?!${GOES_ON})`, 'u');
+
+export const splitSlideSentences = (text: string): string[] => text.replace(/\s+/g, ' ').trim().split(SENTENCE_GAP).filter(Boolean);
+
+/** Parts near this length. None is longer than `most` unless there is no place to cut it. */
+function divideAt(text: string, cuts: readonly Cut[], length: number, most: number): string[] {
+  const places = [{ at: 0, cost: 0 }, ...cuts, { at: text.length, cost: 0 }];
+  const part = (from: number, to: number) => text.slice(places[from]!.at, places[to]!.at).trim();
+  const best = [{ cost: 0, from: 0 }];
+  for (let to = 1; to < places.length; to++) {
+    best.push({ cost: Infinity, from: to - 1 });
+    for (let from = to - 1; from >= 0; from--) {
+      const size = part(from, to).length;
+      if (size > most && from < to - 1) break;
+      const cost = best[from]!.cost + (size / length - 1) ** 2 + places[to]!.cost;
+      if (cost < best[to]!.cost) best[to] = { cost, from };
+    }
   }
-  return chunks;
+  const parts: string[] = [];
+  for (let to = places.length - 1; to > 0; to = best[to]!.from) parts.unshift(part(best[to]!.from, to));
+  return parts;
 }
 
-/** A sentence in pieces of this length, after a comma where it has one. The last piece is no lonely word. */
-function divideSentence(sentence: string, length: number): string[] {
-  const endsClause = (piece: string) => piece.length >= 0.6 * length && /[,，、;]$/.test(piece);
-  const pieces = pack(sentence.split(' '), length, endsClause);
-  const end = pieces.slice(-2).join(' ');
-  const evenEnd = pack(end.split(' '), 0.6 * end.length);
-  const isLonely = (pieces.at(-1)?.length ?? 0) < length / 3 && evenEnd.length === 2;
-  return isLonely ? [...pieces.slice(0, -2), ...evenEnd] : pieces;
+/** As few groups as hold these texts, and as even as they can be. One that is longer stands alone. */
+export function groupTexts(texts: readonly string[], length: number, separator = ' '): string[] {
+  const cuts: Cut[] = [];
+  for (const text of texts.slice(0, -1)) cuts.push({ at: text.length + (cuts.length && cuts.at(-1)!.at + separator.length), cost: 0 });
+  return texts.length ? divideAt(texts.join(separator), cuts, length, length) : [];
 }
 
-/** Chunks of about this many characters. Only a much longer sentence is divided. */
+const CLAUSE_WORDS = 'but|because|which|who|whom|whose|where|when|while|if|unless|until|though|although|that';
+/** Not "그리고", which begins a clause, nor "좋다고 합니다" and "하고 있습니다", which go on. */
+const KOREAN_ENDING =
+  String.raw`(?:(?<=[가-힣]{2})(?<![다라냐자])고(?!\s(?:있|싶|계[시신십]|나[서면]))|(?<=[가-힣]{2})[며면]|(?<=[가-힣])(?:지만|[는은인한던]데|니까|므로|[어아여해]서|도록|거나|든지))` +
+  '(?<!(?<![가-힣])(?:그리고|그러면|그런데|그러므로|그러니까|하지만|그렇지만|그래서|따라서))';
+
+/** The ends of clauses, best first; a blank between two other words is the last resort. */
+const CLAUSE_ENDS: readonly (readonly [RegExp, number])[] = [
+  [new RegExp(String.raw`[;:.!?…]${CLOSERS}(?=\s)|—`, 'gu'), 0],
+  [new RegExp(String.raw`${KOREAN_ENDING},(?=\s)|[,，、]${CLOSERS}(?=\s(?:${CLAUSE_WORDS}|and|or|nor|for|so|yet|as|since)\s)`, 'gu'), 0.5],
+  [new RegExp(String.raw`[,，、]${CLOSERS}(?=\s)|${KOREAN_ENDING}(?=\s)`, 'gu'), 1],
+  [new RegExp(String.raw`(?=\s(?:${CLAUSE_WORDS})\s)`, 'gu'), 3],
+  [/(?=\s(?:and|or)\s)/g, 5],
+  [/(?=\s)/g, 50],
+];
+
+function clauseEnds(sentence: string): Cut[] {
+  const costs = new Map<number, number>();
+  for (const [end, cost] of CLAUSE_ENDS)
+    for (const { index, 0: found } of sentence.matchAll(end)) {
+      const at = index + found.length;
+      if (!costs.has(at) && at < sentence.length) costs.set(at, cost);
+    }
+  return [...costs].map(([at, cost]) => ({ at, cost })).sort((a, b) => a.at - b.at);
+}
+
+/** Chunks of about this many characters. Only a much longer sentence is divided, where a clause of it ends. */
 export function chunkTextBySentences(text: string, length: number): string[] {
-  const pieces = splitSlideSentences(text).flatMap((sentence) => (sentence.length > 1.6 * length ? divideSentence(sentence, length) : sentence));
-  return pack(pieces, length);
+  const most = 1.6 * length;
+  const chunks: string[] = [];
+  const whole: string[] = [];
+  for (const sentence of splitSlideSentences(text)) {
+    if (sentence.length <= most) {
+      whole.push(sentence);
+      continue;
+    }
+    chunks.push(...groupTexts(whole.splice(0), length), ...divideAt(sentence, clauseEnds(sentence), length, most));
+  }
+  return [...chunks, ...groupTexts(whole, length)];
 }
 
 /** As few groups of at most `size` as it takes, as even as they can be. */

@@ -13,8 +13,10 @@ export interface DeckRecord extends EditedFlags {
   slideSize: SlideSize;
   /** Of the request whose analysis the deck was built from. */
   analysisHash?: string;
-  /** Of the sermon as the AI read it for this deck. */
+  /** Of the sermon as it was read for this deck; a deck that follows its manuscript needs none. */
   manuscriptHash?: string;
+  /** Which rules divided the manuscript into these slides; none for a deck of an earlier release. */
+  rules?: number;
   slides: SlideSpec[];
   motion?: DeckMotion;
   dropped?: DroppedSlideTrace[];
@@ -39,6 +41,7 @@ function readDeck(text: string | null, readSlide: typeof normalizeSlideSpec): De
     slideSize: normalizeSlideSize(deck.slideSize),
     analysisHash: textIf(deck.analysisHash, /^[0-9a-f]{1,64}$/i)?.toLowerCase(),
     manuscriptHash: hashIf(deck.manuscriptHash),
+    rules: typeof deck.rules === 'number' ? deck.rules : undefined,
     slides,
     motion: normalizeDeckMotion(deck.motion),
     dropped: unlessEmpty(entriesOf(deck.dropped).flatMap(readTrace).slice(0, DEFAULT_MERGE_POLICY.droppedMax)),

@@ -72,7 +72,7 @@ export function buildTextNode(ctx: TextContext, ids: NodeIds, request: TextReque
     editable = false,
   } = request;
   // Text from a Mac can spell Hangul in single letters, each of which would count as a syllable.
-  const paragraphs = request.paragraphs.map((paragraph) => toNfc(paragraph));
+  const paragraphs = request.paragraphs.flatMap((paragraph) => toNfc(paragraph).split('\n'));
   const wantedRole = request.fontRole ?? defaultFontRole(role);
   const fontRole = wantedRole === 'scripture' && !theme.fonts.scriptureFace ? 'body' : wantedRole;
   const fontFace = { scripture: theme.fonts.scriptureFace, heading: theme.style.headingFace, body: undefined }[

@@ -1,23 +1,42 @@
 import '../importing/importing.css';
-import { useEffect, useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { bookPagesTexts } from '../../i18n';
-import { errorMessage, fillTextPlaceholders as fill, formatDateTime, notify, useI18n, useTexts } from '../../platform';
+import {
+  errorMessage,
+  fillTextPlaceholders as fill,
+  formatDateTime,
+  holdCloseFor,
+  notify,
+  useI18n,
+  useTexts,
+} from '../../platform';
 import { Button, Fold } from '../../platform/ui';
+import { registerBeforeExitHook } from '../../shell';
 import {
   type PageVersion,
   type StoredPage,
   sqliteDocumentLibraryGetPages,
   sqliteDocumentLibraryGetVersionHistory,
   sqliteDocumentLibraryUpdatePageText,
+  sqliteFlushPersist,
 } from '../../storage';
 import { PageTurner, TextField } from './controls';
+
+/** Stores what is being typed; undefined while there is nothing to store. */
+let storeTyping: (() => Promise<void>) | undefined;
+async function storeBeforeEnd(): Promise<void> {
+  await storeTyping?.();
+  await sqliteFlushPersist();
+}
+registerBeforeExitHook(storeBeforeEnd);
+holdCloseFor({ isWaiting: () => storeTyping !== undefined, finish: storeBeforeEnd });
 
 interface PageTextProps {
   page: StoredPage;
   onStored(body: string): void;
 }
 
-/** What is typed is stored when the field is left. */
+/** What is typed is stored when the field is left, also by ending the app. */
 function PageText({ page: { document_id: id, page_number: number, body }, onStored }: PageTextProps) {
   const t = useTexts(bookPagesTexts);
   const { locale } = useI18n();
@@ -28,16 +47,36 @@ function PageText({ page: { document_id: id, page_number: number, body }, onStor
     sqliteDocumentLibraryGetVersionHistory(id, number).then(setEarlier, console.warn);
   }, [id, number, body]);
 
-  async function store(typed: string) {
-    setText(typed);
-    if (typed === body) return;
+  const stored = useRef(body);
+  async function put(typed: string): Promise<void> {
+    const before = stored.current;
+    if (typed === before) return;
+    stored.current = typed;
     try {
       await sqliteDocumentLibraryUpdatePageText(id, number, typed);
       onStored(typed);
     } catch (error) {
-      notify({ type: 'error', message: errorMessage(error) });
+      stored.current = before;
+      throw error;
     }
   }
+  async function store(typed: string) {
+    setText(typed);
+    await put(typed).catch((error) => notify({ type: 'error', message: errorMessage(error) }));
+  }
+  const putTyped = useEffectEvent(() => put(text));
+  useEffect(() => {
+    storeTyping = text === body ? undefined : () => putTyped();
+  }, [text, body]);
+  // The field may go without having been left.
+  const leave = useEffectEvent(() => store(text));
+  useEffect(
+    () => () => {
+      storeTyping = undefined;
+      void leave();
+    },
+    [],
+  );
 
   return (
     <>

@@ -39,7 +39,7 @@ test.each([
 ])('repairs "%s"', (text, repaired) => expect(repairExtractedTextByScript(text)).toBe(repaired));
 
 test('prose becomes one line with its words and numbers whole', () => {
-  expect(cleanOcrProseText('<p>The bless-\ning of G o d</p>\n<p>l0:2O and 3:16-\n18 | end</p>')).toBe(
-    'The blessing of God 10:20 and 3:16-18 | end',
+  expect(cleanOcrProseText('<p>The bless-\ning of G o d</p>\n<p>l0:2O and 3:16-\n18 | -O6</p>')).toBe(
+    'The blessing of God 10:20 and 3:16-18 | -O6',
   );
 });

@@ -10,9 +10,10 @@ const SIGN = '[.,:;/\\\\\\-–—~%]';
 const LETTERS = '[OoIl|]+';
 const DIGITS = '[OoIl|]*\\d[\\dOoIl|]*';
 // Letters without a digit of their own count only where a colon ties them to one: the I of "verse 10 I read" is a word.
-// Of a run of bars only the first can begin one: trying each would cost the square of the run.
+// Of a run of bars only the first can begin one: trying each would cost the square of the run. What follows a hyphen
+// belongs to a number only where one stands before it: -O6 is an option.
 const NUMBER = new RegExp(
-  `(?<![A-Za-z\\d])(?<!\\|(?=\\|))(?:${LETTERS}:)?${DIGITS}(?::${LETTERS}(?!\\d)|[ \\t]*${SIGN}[ \\t]*${DIGITS})*(?![A-Za-z\\d])`,
+  `(?<![A-Za-z\\d])(?<!\\|(?=\\|))(?<!(?<!\\d)-)(?:${LETTERS}:)?${DIGITS}(?::${LETTERS}(?!\\d)|[ \\t]*${SIGN}[ \\t]*${DIGITS})*(?![A-Za-z\\d])`,
   'g',
 );
 

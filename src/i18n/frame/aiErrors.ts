@@ -31,8 +31,8 @@ export const aiErrorsTexts = textTable({
       'Generation was stopped; try again when you are ready.',
     ],
     server_busy: [
-      'AI 서비스에 요청이 몰려 있습니다.\n\n잠시 후 같은 요청을 자동으로 다시 보냅니다.\n\n[대처 방법]\n1. [확인]을 누르고 다시 생성해 주세요. 입력하신 본문과 설교 방향은 그대로 있습니다.\n2. 생성에는 몇 분이 걸릴 수 있습니다. 화면을 켜 두세요.',
-      'The AI service is busy right now.\n\nThe same request is sent again after a short delay.\n\n[What to do]\n1. Press OK and generate again. Your passage and sermon brief are still there.\n2. Generation can take several minutes. Keep the screen on.',
+      'AI 서비스에 요청이 몰려 답을 받지 못했습니다.\n\n[대처 방법]\n1. [확인]을 누르고 잠시 뒤 다시 생성해 주세요. 입력하신 본문과 설교 방향은 그대로 있습니다.\n2. 생성에는 몇 분이 걸릴 수 있습니다. 화면을 켜 두세요.',
+      'The AI service is busy and gave no answer.\n\n[What to do]\n1. Press OK and generate again in a little while. Your passage and sermon brief are still there.\n2. Generation can take several minutes. Keep the screen on.',
     ],
     rate_limit: [
       '짧은 시간에 요청이 너무 많아 제한되었습니다 (429).\n\n[대처 방법]\n1. 1분쯤 기다려 주세요.\n2. 다른 설교 생성·분석 작업을 멈춘 뒤 다시 시도해 주세요.',

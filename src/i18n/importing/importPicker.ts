@@ -31,10 +31,10 @@ export const importPickerTexts = textTable({
   dropOnCard: ['파일 또는 폴더를 여기에 놓으세요', 'Drop files or folders here'],
   workflow: ['작업 순서', 'Workflow'],
   links: {
-    literature: ['연동: 도서 관리 · 자료 검색', 'Links: Library · Resource Search'],
-    moduleDb: ['연동: 모듈 DB · 자료 검색', 'Links: Module DB · Resource Search'],
+    literature: ['연동: 말씀 탐구 · 연구', 'Links: Bible study · Study'],
+    moduleDb: ['연동: 등록된 자료 · 연구', 'Links: Registered resources · Study'],
     bibleRead: ['연동: 성경 보기 · 등록된 자료', 'Links: Read Scripture · Registered resources'],
-    referenceLibrary: ['연동: 자료 검색 · 참고자료', 'Links: Resource Search · Reference Library'],
+    referenceLibrary: ['연동: 말씀 탐구 · 연구', 'Links: Bible study · Study'],
   },
   steps: {
     '1': [

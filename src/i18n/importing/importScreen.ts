@@ -124,16 +124,16 @@ export const importScreenTexts = textTable({
       'Added to Registered user translations and ready for Bible reading.',
     ],
     dictionary: [
-      '참고자료실 사전 탭에 자동 연결됨 — 참고자료실에서 바로 검색할 수 있습니다.',
-      'Linked in Reference Library dictionary tab — search there immediately.',
+      '「말씀 탐구」의 사전선택과 연구에서 바로 찾을 수 있습니다.',
+      'Ready in Bible study, under “Dictionary” and “Study”.',
     ],
     commentary: [
-      '참고자료실·구절 주석에 자동 연결됨 — 참고자료실 또는 말씀탐구 주석에서 볼 수 있습니다.',
-      'Linked in Reference Library and passage commentary — view from either place.',
+      '「말씀 탐구」의 주석선택과 연구에서 바로 볼 수 있습니다.',
+      'Ready in Bible study, under “Commentary” and “Study”.',
     ],
     encyclopedia: [
-      '참고자료실 주제/백과 탭에 자동 연결됨 — 참고자료실에서 바로 검색할 수 있습니다.',
-      'Linked in Reference Library topical tab — search there immediately.',
+      '「말씀 탐구」의 백과와 연구에서 바로 찾을 수 있습니다.',
+      'Ready in Bible study, under “Encyclopedia” and “Study”.',
     ],
   },
 });

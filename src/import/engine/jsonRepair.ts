@@ -25,8 +25,12 @@ const STEPS: readonly (readonly [label: string, repair: (text: string) => string
   ['normalize_whitespace', outsideStrings(/\u00A0/, () => ' ')],
 ];
 
+/** No real file nests so deep, and the browser takes many seconds to refuse one that does. */
+const ENDLESS_NESTING = /(?:[[{]\s*){5000}/;
+
 /** Mends JSON written by hand. What is valid already, or doesn't become valid, comes back as it is. */
 export function repairJsonText(source: string): RepairedText {
+  if (ENDLESS_NESTING.test(source)) return { text: source, repairs: [] };
   let text = stripByteOrderMark(source).trim();
   if (isJson(text)) return { text, repairs: [] };
   const repairs: string[] = [];
@@ -41,17 +45,19 @@ export function repairJsonText(source: string): RepairedText {
 }
 
 export function parseJsonWithRepair(text: string): unknown {
+  const damaged = new Error(
+    pickLocaleText(
+      'JSON 파일이 중간에 끊겼거나 손상되었습니다. 원래 프로그램에서 다시 내보내거나 다시 받아 주세요.',
+      'The JSON file is cut off or damaged. Export it again from its program, or download it again.',
+    ),
+  );
+  if (ENDLESS_NESTING.test(text)) throw damaged;
   try {
     return JSON.parse(text);
   } catch (error) {
     const { text: mended } = /^\s*[[{/]/.test(text) ? repairJsonText(text) : { text };
     if (isJson(mended)) return JSON.parse(mended);
     console.info('[import] not JSON:', error);
-    throw new Error(
-      pickLocaleText(
-        'JSON 파일이 중간에 끊겼거나 손상되었습니다. 원래 프로그램에서 다시 내보내거나 다시 받아 주세요.',
-        'The JSON file is cut off or damaged. Export it again from its program, or download it again.',
-      ),
-    );
+    throw damaged;
   }
 }

@@ -4,8 +4,6 @@ import { listUserImportsForManage, type ModuleListView, type UserImportManageIte
 import { errorMessage, fillTextPlaceholders as fill, onAppEvent, pickTexts } from '../../platform';
 import type { ImportOutcome } from '../useImportScreen';
 
-const MOST_ITEMS = 200;
-
 /** The items of a view, kept up to date, and one action on them at a time. */
 export function useImportList(view: ModuleListView, refreshToken: number) {
   const [loaded, setLoaded] = useState<{ view: ModuleListView; items: UserImportManageItem[] } | null>(null);
@@ -14,7 +12,7 @@ export function useImportList(view: ModuleListView, refreshToken: number) {
   const loads = useRef(0);
   const load = useCallback(async () => {
     const turn = ++loads.current;
-    const items = await listUserImportsForManage(MOST_ITEMS, view, true).catch((error) => {
+    const items = await listUserImportsForManage(Infinity, view, true).catch((error) => {
       setOutcome({ error: fill(pickTexts(importListTexts).loadFailed, { message: errorMessage(error) }) });
       return [];
     });

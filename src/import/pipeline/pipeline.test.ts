@@ -283,6 +283,8 @@ test.each<NamedContent>([
     () => `<?xml version="1.0"?><!DOCTYPE osis [<!ENTITY x SYSTEM "file:///etc/passwd">]>${OSIS}&x;</verse></osis>`,
   ],
   ['deep.json', () => '['.repeat(100_000) + ']'.repeat(100_000)],
+  // The browser's own parser takes seconds for each look at it.
+  ['endless.json', () => '['.repeat(3_000_000)],
   ['null.json', () => '{"books": null, "entries": [null]}'],
   ['no-verse.usfm', () => '\\id GEN\n\\c 1\n\\v'],
   ['cut.mdb', () => `\0\x01\0\0Standard Jet DB\0\x01${'\0'.repeat(5000)}`],

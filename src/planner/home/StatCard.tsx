@@ -21,11 +21,11 @@ function StatCard({ title, value, unit, sub, ariaLabel, onClick, children }: Sta
   const { locale } = useI18n();
   const button = (
     <button type="button" className="hv-stat" aria-label={ariaLabel} onClick={onClick}>
-      <span className="hv-stat__label">{title}</span>
+      <span className="hv-stat__label">{title}</span>{' '}
       <span className={classNames('hv-stat__value', typeof value === 'string' && 'hv-stat__value--text')}>
         {value.toLocaleString(locale)}
         {unit && <small>{unit}</small>}
-      </span>
+      </span>{' '}
       <span className="hv-stat__sub">{sub}</span>
     </button>
   );

@@ -1,9 +1,10 @@
 import { act, fireEvent, render, screen } from '@testing-library/react';
-import type { ComponentProps } from 'react';
+import { type ComponentProps, useRef } from 'react';
 import { expect, test, vi } from 'vitest';
 import { I18nProvider } from '../language/ui';
 import { fakePage } from '../testing';
 import { FloatingPanelWindow } from './FloatingPanelWindow';
+import { useWindowShape } from './useWindowShape';
 
 const stored = (key: string) => JSON.parse(localStorage.getItem(key) ?? 'null');
 
@@ -56,6 +57,23 @@ test('never gets larger than the page, and can keep its shape as one rectangle',
   expect(place()).toEqual([8, 8, 374, 684]);
 });
 
+function Explanation({ word }: { word: DOMRect }) {
+  const frame = useRef<HTMLDivElement>(null);
+  const shape = { storageKey: 'e', minWidth: 100, minHeight: 100, width: 400, height: 400 };
+  const { style } = useWindowShape(frame, shape, { anchorRect: word });
+  return <div ref={frame} role="dialog" aria-label="창" style={style} />;
+}
+
+test.each([
+  ['below', 100, [600, 128]],
+  ['above', 700, [600, 292]],
+  ['beside', 390, [192, 392]],
+])('leaves the word in sight that it explains: %s', (_, top, expected) => {
+  fakePage({ width: 1280, height: 800 });
+  render(<Explanation word={new DOMRect(600, top, 80, 20)} />);
+  expect(place().slice(0, 2)).toEqual(expected);
+});
+
 test('Escape closes the topmost window alone, and never while a syllable is composed', () => {
   const first = show({ title: '첫째' });
   const second = show({ title: '둘째', storageKey: 'v' });
@@ -64,6 +82,30 @@ test('Escape closes the topmost window alone, and never while a syllable is comp
   fireEvent.pointerDown(screen.getByRole('dialog', { name: '첫째' }));
   fireEvent.keyDown(document.body, { key: 'Escape' });
   expect([first.mock.calls.length, second.mock.calls.length]).toEqual([1, 0]);
+});
+
+test('gives the focus back to what opened it, but takes none from the page', () => {
+  const page = (isOpen: boolean) => (
+    <I18nProvider>
+      <button type="button">열기</button>
+      <input />
+      <FloatingPanelWindow open={isOpen} title="창" storageKey="w" modeless onClose={() => {}}>
+        <textarea />
+      </FloatingPanelWindow>
+    </I18nProvider>
+  );
+  const { rerender } = render(page(false));
+  const opener = screen.getByRole('button', { name: '열기' });
+  opener.focus();
+  rerender(page(true));
+  const [typed, inside] = screen.getAllByRole('textbox');
+  inside?.focus();
+  rerender(page(false));
+  expect(document.activeElement).toBe(opener);
+  rerender(page(true));
+  typed?.focus();
+  rerender(page(false));
+  expect(document.activeElement).toBe(typed);
 });
 
 test('a press beside a modal window closes it, a drag that ends there does not', () => {

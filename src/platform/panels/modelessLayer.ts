@@ -1,4 +1,4 @@
-import { type RefObject, useEffect, useEffectEvent, useSyncExternalStore } from 'react';
+import { type RefObject, useEffect, useEffectEvent, useState, useSyncExternalStore } from 'react';
 
 /** The open modeless windows, the topmost last. */
 let windows: readonly RefObject<HTMLElement | null>[] = [];
@@ -23,6 +23,7 @@ export function useModelessLayer(frame: RefObject<HTMLElement | null>, onClose: 
     event.preventDefault();
     onClose();
   });
+  const [opener] = useState(() => document.activeElement);
   useEffect(() => {
     const raise = () => {
       if (windows.at(-1) !== frame) change([...windows.filter((other) => other !== frame), frame]);
@@ -36,7 +37,10 @@ export function useModelessLayer(frame: RefObject<HTMLElement | null>, onClose: 
     return () => {
       listening.abort();
       change(windows.filter((other) => other !== frame));
+      // The focus went with the window, unless the user was at work on the page.
+      if (opener instanceof HTMLElement && document.activeElement === document.body)
+        opener.focus({ preventScroll: true });
     };
-  }, [frame]);
+  }, [frame, opener]);
   return useSyncExternalStore(subscribe, () => windows.indexOf(frame));
 }

@@ -1,4 +1,4 @@
-import { fireEvent, render, screen } from '@testing-library/react';
+import { act, fireEvent, render, screen } from '@testing-library/react';
 import { useState } from 'react';
 import { expect, test, vi } from 'vitest';
 import { Dialog } from '../dialogs/Dialog';
@@ -37,6 +37,18 @@ test('Tab leaves no open menu behind', () => {
   fireEvent.click(screen.getByRole('button', { name: '더 보기' }));
   const goesOn = fireEvent.keyDown(screen.getByRole('menuitem'), { key: 'Tab' });
   expect([goesOn, screen.queryByRole('menu')]).toEqual([true, null]);
+});
+
+test('a menu closes when the focus is taken elsewhere, where Escape would not reach it', () => {
+  render(
+    <>
+      <Renaming />
+      <textarea />
+    </>,
+  );
+  fireEvent.click(screen.getByRole('button', { name: '더 보기' }));
+  act(() => screen.getByRole('textbox').focus());
+  expect(screen.queryByRole('menu')).toBeNull();
 });
 
 test('Escape closes a menu, not the dialog around it', () => {

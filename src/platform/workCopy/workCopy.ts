@@ -87,9 +87,11 @@ export const completeWorkCopy = (): Promise<void> =>
     tellCopyWorks();
   });
 
+const settingsTime = (head: CopyHead) => head.databases[SETTINGS]?.mark.number ?? 0;
+
 /** A store of the copy's own age that lacks some of its keys was damaged. */
 function lacksSettings({ changedAt, values }: Settings, head: CopyHead, copied: Entries): boolean {
-  const copiedAt = head.databases[SETTINGS]?.mark.number ?? 0;
+  const copiedAt = settingsTime(head);
   if (changedAt !== copiedAt) return changedAt < copiedAt;
   const keys = new Set(values.map(([key]) => key));
   return copied.map(([name]) => JSON.parse(name)[1]).some((key) => isCopiedSetting(key) && !keys.has(key));
@@ -101,8 +103,10 @@ async function findLoss(host: HostCopy) {
   return withWorkDatabases(head, (found) => {
     if (anyStands(found, 'apart')) return null;
     const ofSettings = lacksSettings(settings, head, copiedSettings);
-    const ofAll = head.isDamaged && !found.some(({ db }) => db);
-    return ofSettings || ofAll || anyStands(found, 'behind') ? { head, ofSettings } : null;
+    const ofWork = (head.isDamaged && !found.some(({ db }) => db)) || anyStands(found, 'behind');
+    // A browser writes its settings some seconds late. When it was killed, the copy has them all, and nothing is lost.
+    const isLate = !ofWork && settings.changedAt > 0 && settings.changedAt < settingsTime(head);
+    return ofSettings || ofWork ? { head, ofSettings, isLate } : null;
   });
 }
 
@@ -118,12 +122,12 @@ export async function startWorkCopy(onLoss: () => void): Promise<void> {
   const loss = await look().catch(look).catch(look);
   if (loss) {
     onLoss();
-    const { time, databases } = loss.head;
+    const { time } = loss.head;
     // Before too: the browser may end just when everything is back.
-    broughtBack.set({ time, isWhole: true });
+    if (!loss.isLate) broughtBack.set({ time, isWhole: true });
     const { settings, isWhole } = await askWorker('bringBack', []);
-    if (loss.ofSettings) replaceSettings(settings, databases[SETTINGS]?.mark.number ?? 0);
-    broughtBack.set({ time, isWhole });
+    if (loss.ofSettings) replaceSettings(settings, settingsTime(loss.head));
+    if (!loss.isLate || !isWhole) broughtBack.set({ time, isWhole });
     // The page has read its language, its look and more from the empty store.
     location.reload();
     return new Promise(() => {});

@@ -29,7 +29,7 @@ export const bibleLoadFailureMessage = (code: BuiltInBibleCode): string => pickU
 
 /** The Bibles that the page has read. Values are kept exactly as their file has them. */
 const bundles = new Map<string, BibleBundle>();
-const oneStatusAtATime = taskQueue();
+const oneCopyAtATime = taskQueue();
 
 async function readStored(code: BuiltInBibleCode): Promise<unknown> {
   if (!hasWorkers()) return moduleDbGetBundle(code);
@@ -62,10 +62,8 @@ async function storeBundle(code: BuiltInBibleCode, bundle: BibleBundle): Promise
     const address = new URL(BUNDLED_BIBLE_JSON_PATHS[code], document.baseURI).href;
     await moduleDbPutDocumentFile({ code, category: 'bible', address });
   }
-  await oneStatusAtATime(async () => {
-    const loaded = (await sqliteGetBibleMeta())?.loaded ?? [];
-    await sqlitePutBibleMeta({ loaded: [...new Set([...loaded, code])], loadedAt: Date.now() });
-  });
+  const loaded = (await sqliteGetBibleMeta())?.loaded ?? [];
+  await sqlitePutBibleMeta({ loaded: [...new Set([...loaded, code])], loadedAt: Date.now() });
 }
 
 /** Earlier releases stored a Korean text from this source, which has errors in a thousand verses. */
@@ -94,7 +92,7 @@ export const pageBibles = {
     const bundle = renewed ?? stored ?? (await fetchBundle(code));
     bundles.set(code, bundle);
     // The reader waits for the text, not for its copy.
-    if (bundle !== stored) scheduleDeferredStartup(() => storeBundle(code, bundle));
+    if (bundle !== stored) scheduleDeferredStartup(() => oneCopyAtATime(() => storeBundle(code, bundle)));
   },
   async isMissing(code: BuiltInBibleCode): Promise<boolean> {
     if (bundles.has(code)) return false;

@@ -7,6 +7,7 @@ import { bookWithoutTypedChapter, endWithinBook, readTypedReference } from './ty
 test.each([
   // Korean
   ['요 3:16', 'John 3:16'],
+  ['St. Mark 8:21', 'Mark 8:21'],
   ['요3:16', 'John 3:16'],
   ['요한복음 3장 16절', 'John 3:16'],
   ['요한복음3장16절', 'John 3:16'],

@@ -10,6 +10,7 @@ const SPELLINGS: readonly (readonly [RegExp, string])[] = [
   [/요한 ?1서/, '요한일서'],
   [/요한 ?2서/, '요한이서'],
   [/요한 ?3서/, '요한삼서'],
+  [/^(?:st\.?|saint) (?=matt|mark|luke|john)/i, ''],
   [/^(1st|first) /i, '1 '],
   [/^(2nd|second) /i, '2 '],
   [/^(3rd|third) /i, '3 '],

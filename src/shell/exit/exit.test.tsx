@@ -1,4 +1,4 @@
-import { fireEvent, render, screen, waitFor } from '@testing-library/react';
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { clearVellicordSession } from '../../api';
 import { moments } from '../../platform';
@@ -64,10 +64,21 @@ test('waits for a slow save, and calls the data saved only then', async () => {
   expect(failed()).toBeNull();
 });
 
+test('Escape stays, until the clean-up runs', async () => {
+  render(<ExitDialog />, { wrapper: I18nProvider });
+  openExitDialog();
+  const pressEscape = async () => fireEvent.keyDown(await screen.findByRole('dialog'), { key: 'Escape' });
+  await pressEscape();
+  expect(useExit.getState().phase).toBe('hidden');
+  act(() => useExit.setState({ phase: 'closing' }));
+  await pressEscape();
+  expect(useExit.getState().phase).toBe('closing');
+});
+
 test('says that a save failed, stops nothing, and lets the user stay', async () => {
   stops.push(registerBeforeExitHook(() => Promise.reject(new Error('disk full'))));
   await leave();
-  await waitFor(() => expect(failed()).not.toBeNull());
+  await waitFor(() => expect(failed()?.textContent).toContain('disk full'));
   expect(saved()).toBeNull();
   expect(done).not.toContain('work stopped');
   cancelExit();
@@ -96,7 +107,7 @@ test('gives a save up that never ends', async () => {
   await leave();
   await vi.advanceTimersByTimeAsync(31_000);
   expect(useExit.getState()).toMatchObject({ phase: 'confirm', saved: false });
-  expect(useExit.getState().error).not.toBe('');
+  expect(useExit.getState().error).toMatch(/30초|30 seconds/);
 });
 
 test('saves before it cleans up when the host ends the app, also after a failed save', async () => {

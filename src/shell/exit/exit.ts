@@ -4,10 +4,12 @@ import {
   announce,
   clearMobileShareCache,
   completeWorkCopy,
+  errorMessage,
   getAppLocale,
   getCommandHostInvoke,
   getCommonTexts,
   getIpcRenderer,
+  hasErrorCode,
   isPhoneShellApp,
   isServedByDesktopHost,
   moments,
@@ -135,10 +137,15 @@ async function endApp(): Promise<boolean> {
   return true;
 }
 
-const failureText = () =>
-  isPhoneShellApp()
+function failureText(error: unknown): string {
+  const text = isPhoneShellApp()
     ? getCommonTexts().mobileExitFailed
     : pickLocaleText('저장 또는 종료에 실패했습니다. 다시 시도해 주세요.', 'Could not save or exit. Please try again.');
+  const reason = hasErrorCode(error, 'TIMEOUT')
+    ? pickLocaleText('저장이 30초 안에 끝나지 않았습니다.', 'Saving took longer than 30 seconds.')
+    : errorMessage(error);
+  return `${text} ${reason}`.trim();
+}
 
 export async function confirmExit(): Promise<void> {
   const { phase } = getState();
@@ -161,7 +168,7 @@ export async function confirmExit(): Promise<void> {
     setState({ phase: 'left', error });
   } catch (error) {
     console.error('Could not complete shutdown', error);
-    setState({ phase: 'confirm', saved: false, error: failureText() });
+    setState({ phase: 'confirm', saved: false, error: failureText(error) });
   }
 }
 

@@ -14,7 +14,8 @@ async function makeModule({ code, category, address }: DocumentToStore): Promise
   if (!response.ok) throw new Error(`${address} (${response.status})`);
   const db = await openSqlite();
   createModuleTables(db, code, category);
-  db.run('INSERT INTO bundle_payload (id, bundle_json) VALUES (1, ?)', [await response.text()]);
+  const json = new Uint8Array(await response.arrayBuffer());
+  db.run('INSERT INTO bundle_payload (id, bundle_json) VALUES (1, CAST(? AS TEXT))', [json]);
   return db.export();
 }
 

@@ -22,9 +22,10 @@ export const lookForUndoCopy = async (open: OpenDeck) =>
 
 /** False when the user's own slides would be replaced without a way back. */
 export async function prepareUndoSlot(open: OpenDeck): Promise<boolean> {
-  const { edited, slides, motion, dropped, manuscriptHash } = open.getState().deck;
+  const { edited, slides, motion, dropped, manuscriptHash, rules } = open.getState().deck;
+  const copy = { edited, slides, motion, dropped, manuscriptHash, rules };
   try {
-    await deckRecordStore.setItem(keyOf(open), JSON.stringify({ edited, slides, motion, dropped, manuscriptHash }));
+    await deckRecordStore.setItem(keyOf(open), JSON.stringify(copy));
     aiOf(open).setState({ hasPrevious: true });
   } catch {
     if (edited) {
@@ -76,8 +77,8 @@ export async function restoreUndoCopy(open: OpenDeck): Promise<void> {
   // It is still there for another try.
   if (copy === undefined) return tell(open, pickTexts(studioTexts).regenReadFail, 'error');
   if (!copy) return aiOf(open).setState({ hasPrevious: false });
-  const { slides, motion, dropped, edited, manuscriptHash } = copy;
-  replaceSlides(open, { slides, motion, dropped, edited, manuscriptHash, analysisHash: undefined });
+  const { slides, motion, dropped, edited, manuscriptHash, rules } = copy;
+  replaceSlides(open, { slides, motion, dropped, edited, manuscriptHash, rules, analysisHash: undefined });
   tell(open, pickTexts(pptTexts).ai.restored);
   await removeCopy(open);
 }

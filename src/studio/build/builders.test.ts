@@ -1,7 +1,7 @@
 import { describe, expect, onTestFinished, test } from 'vitest';
 import { item, slideOf } from '../../deck/testing';
 import { DEFAULT_STUDIO_PREFS } from '../studioPrefs';
-import { MANUSCRIPT, sermonOf } from '../testing/sermons';
+import { MANUSCRIPT, PASSAGE, sermonOf } from '../testing/sermons';
 import { buildLegacySlides, specToLegacySlide } from './legacySlides';
 import { buildRuleBasedSlideSpecs } from './ruleBasedSlides';
 import { builderInputOf } from './sermonParts';
@@ -50,9 +50,9 @@ test.each(['one-point', 'multi-point'])(
       .filter((line) => line.length > 2)
       .map((line) => line.replace(/^I+\. /, ''));
     expect(
-      slidesOf('body', MANUSCRIPT, { sermon_type }).flatMap(({ heading, items }) => [
+      slidesOf('body', MANUSCRIPT, { sermon_type }).flatMap(({ heading, items: [item] }) => [
         heading,
-        ...items.map(({ text }) => text),
+        ...item!.text.split('\n'),
       ]),
     ).toEqual(['이처럼 사랑하사', ...said]);
     expect(textsOf('conclusion', MANUSCRIPT, { sermon_type })).toEqual(MANUSCRIPT.slice(-1));
@@ -77,23 +77,56 @@ test.each([
     '아버지는 달려오십니다.',
   ]);
   expect(textsOf('outline', lines)).toEqual(['아버지는 기다리십니다', '아버지는 달려오십니다.']);
-  expect(slidesOf('body', list).map(({ heading }) => heading)).toEqual(['이처럼 사랑하사']);
+  expect([...slidesOf('outline', list), ...slidesOf('body', list)].map(({ heading }) => heading)).toEqual([
+    '이처럼 사랑하사',
+  ]);
 });
 
-test('a new sermon, which has no title yet and only its passage as topic, has a cover and a key message', () => {
+test('a new sermon, which has no title yet and only its passage as topic, has a cover and opens with its first words', () => {
   const prose = MANUSCRIPT.filter((line) => !line.startsWith('I'));
   const fresh = [prose, { title: '', topic: '[요한복음 3:16-18]' }] as const;
-  expect(slidesOf('title', ...fresh)).toMatchObject([
-    { heading: '요한복음 3:16-18', items: [{ text: '원포인트' }, { text: '2026-12-27' }] },
-  ]);
-  expect(textsOf('outline', ...fresh)).toEqual(['하나님은 세상을 사랑하십니다.']);
-  expect(textsOf('body', ...fresh)).toEqual(prose.slice(3, -2));
+  expect(slidesOf('title', ...fresh)).toMatchObject([{ heading: '요한복음 3:16-18', items: [{ text: '2026-12-27' }] }]);
+  expect(slidesOf('outline', ...fresh)).toMatchObject([{ heading: '요한복음 3:16-18' }]);
+  const said = [...textsOf('outline', ...fresh), ...textsOf('body', ...fresh)];
+  expect(said.join('\n').split('\n')).toEqual(prose.slice(1, -2).filter((line) => line !== '본론'));
 });
+
+const CLOUD = '구름이 걷히고 해가 났습니다.';
+test.each([
+  [['염려하지 말라', '마태복음 6:25-34'], '염려하지 말라', '마태복음 6:25-34'],
+  [['The Heart with the Treasure', 'Matt. 6:19, 20, 21'], 'The Heart with the Treasure', '마태복음 6:19, 20, 21'],
+  [['Why do you not understand?', 'St. Mark 8:21'], 'Why do you not understand?', 'St. Mark 8:21'],
+  [['제목: 기다린 아버지', '본문: 눅 15:11-24; 마 5:1'], '기다린 아버지', '누가복음 15:11-24; 마태복음 5:1'],
+  [
+    ['2026년 12월 27일 주일예배', '제목: 기다린 아버지 (눅 15:11-24)', '김은혜 목사'],
+    '기다린 아버지',
+    '누가복음 15:11-24',
+  ],
+  [['시 23:1-6'], '시편 23:1-6', undefined],
+  [['하나님은 사랑이십니다 (요일 4:8)'], '오늘의 말씀', undefined, '하나님은 사랑이십니다 (요일 4:8)'],
+  [['사랑하는 성도 여러분'], '오늘의 말씀', undefined, '사랑하는 성도 여러분'],
+  [['요 3:16 - 하나님의 사랑입니다.'], '오늘의 말씀', undefined, '요 3:16 - 하나님의 사랑입니다.'],
+])('a pasted text that begins with %j has the cover "%s"', (head, title, passage, ...kept) => {
+  const raw = [[...head, CLOUD], { title: '', bible_reference: '', bible_text: '', sermon_date: '' }] as const;
+  expect(slidesOf('title', ...raw)).toMatchObject([{ heading: title, items: passage ? [{ text: passage }] : [] }]);
+  expect(textsOf('outline', ...raw)).toEqual([[...kept, CLOUD].join('\n')]);
+});
+
+test('verses that a pasted text gives under its passage are shown as verses, and said once', () => {
+  const raw = [
+    ['기다린 아버지', '요 3:16', PASSAGE[0]!, CLOUD],
+    { bible_reference: '', bible_text: '', title: '' },
+  ] as const;
+  expect([textsOf('verse', ...raw), textsOf('outline', ...raw)]).toEqual([[PASSAGE[0]], [CLOUD]]);
+});
+
+test('a first line that says the title again is no sentence of the sermon', () =>
+  expect(textsOf('outline', ['이처럼 사랑하사', '요 3:16-18', CLOUD])).toEqual([CLOUD]));
 
 test('an English deck names its passage in English, however that is stored', () => {
   localStorage.setItem('halvenmoor_app_locale', 'en');
   onTestFinished(() => localStorage.removeItem('halvenmoor_app_locale'));
-  expect([slidesOf('title')[0]!.items[1]!.text, slidesOf('verse')[0]!.reference]).toEqual([
+  expect([slidesOf('title')[0]!.items[0]!.text, slidesOf('verse')[0]!.reference]).toEqual([
     'John 3:16-18',
     'John 3:16-18',
   ]);
@@ -170,28 +203,25 @@ test('a conclusion that the manuscript ends with is said once, also when it says
   const conclusion = ['먼저 사랑하셨습니다.', '이제 우리 차례입니다.', '먼저 사랑하셨습니다.'];
   const fields = { sermon_type: 'multi-point', conclusion: conclusion.join('\n') };
   const sermon = [['들어가는 말입니다.', ...conclusion], fields] as const;
-  expect(textsOf('body', ...sermon)).toEqual(['들어가는 말입니다.']);
-  expect(textsOf('conclusion', ...sermon).join(' ')).toBe(conclusion.join(' '));
+  expect([...textsOf('outline', ...sermon), ...textsOf('body', ...sermon)]).toEqual(['들어가는 말입니다.']);
+  expect(textsOf('conclusion', ...sermon)).toEqual([conclusion.join('\n')]);
 });
 
 test('an English sentence stays whole where a Korean one of its width does', () => {
   const sentence =
     'We do not wait until we are worthy of him, for he came to us while we were still a long way off and looking elsewhere for help.';
-  expect(textsOf('body', ['I. A love that comes first', sentence, `${sentence} ${sentence}`])).toEqual(
-    Array(3).fill(sentence),
-  );
+  const sermon = ['I. A love that comes first', sentence, `${sentence} ${sentence}`, 'II. A love that stays'];
+  expect(textsOf('body', sermon).slice(0, 3)).toEqual(Array(3).fill(sentence));
 });
 
-test('running text has fewer cards on a slide where they are long, each with its own number, and no title is lost', () => {
+test('running text has one thought on a slide, short lines under each other, and no title is lost', () => {
   const long = '하나님은 우리를 사랑하십니다. '.repeat(5).trim();
-  expect(
-    slidesOf('body', ['들어가는 말입니다.', 'I. 사랑', `${long} ${long}`, '짧은 말입니다.', 'II. 소망']).map(
-      ({ heading, items }) => [heading, ...items.map(({ label }) => label)],
-    ),
-  ).toEqual([
-    ['이처럼 사랑하사', '핵심 1'],
-    ['사랑 (1/2)', '핵심 1', '핵심 2'],
-    ['사랑 (2/2)', '핵심 3', '핵심 4'],
+  const lines = ['들어가는 말입니다.', 'I. 사랑', `${long} ${long}`, '“왜입니까?”', '“은혜입니다.”', 'II. 소망'];
+  expect(slidesOf('body', lines).map(({ heading, items }) => [heading, ...items.map(({ text }) => text)])).toEqual([
+    ['이처럼 사랑하사', '들어가는 말입니다.'],
+    ['사랑', long],
+    ['사랑', long],
+    ['사랑', '“왜입니까?”\n“은혜입니다.”\n소망'],
   ]);
 });
 

@@ -4,6 +4,7 @@ import {
   type DeckContext,
   type DeckRecord,
   fnv1a32Hex,
+  hasAiPlannedSlides,
   type SlideSpec,
 } from '../../deck';
 import { extractManuscriptSections, type LooseSermon, pickSermonExportFields } from '../../sermon';
@@ -11,6 +12,9 @@ import type { StudioPrefs } from '../studioPrefs';
 import { buildLegacySlides } from './legacySlides';
 import { buildRuleBasedDeck } from './ruleBasedSlides';
 import { builderInputOf } from './sermonParts';
+
+/** To be raised when the same manuscript comes to give other slides. */
+export const SLIDE_RULES = 2;
 
 export function buildFreshSlides(sermon: LooseSermon, prefs: StudioPrefs, context: DeckContext): SlideSpec[] {
   const input = builderInputOf(sermon, prefs.include);
@@ -26,6 +30,15 @@ export function manuscriptHash(sermon: LooseSermon): string {
   const fields = [title, sermon_date, sermon_type, sermonType, topic, introduction, body, conclusion];
   return fnv1a32Hex(JSON.stringify([...fields, reference, written, bible, sermonMain, closingPrayer]));
 }
+
+/** A deck of an earlier release has other slides for the same words: it changes only on request. */
+export const hasEarlierRules = ({ rules }: DeckRecord) => rules !== SLIDE_RULES;
+
+/** What such a deck was made from is taken to be the manuscript with which it is first opened. */
+export const withKnownManuscript = <Deck extends DeckRecord>(deck: Deck, sermon: LooseSermon): Deck =>
+  !hasEarlierRules(deck) || deck.manuscriptHash || hasAiPlannedSlides(deck.slides)
+    ? deck
+    : { ...deck, manuscriptHash: manuscriptHash(sermon) };
 
 /** A deck that the AI planned doesn't follow its sermon. One of an earlier release can't tell what it was made from. */
 export const hintOfPlan = (deck: DeckRecord, sermon: LooseSermon) =>

@@ -46,7 +46,7 @@ function outlineSlides(
   if (keyMessage) {
     const lines = [shortenForSlide(keyMessage.text, 164), shortenForSlide(keyMessage.explanation)].filter(Boolean);
     return keyMessage.text
-      ? [{ kind: 'outline', visual: 'hero', heading: labels.keyMessage, lines, notes: keyMessage.notes }]
+      ? [{ kind: 'outline', visual: 'hero', heading: keyMessage.heading, lines, notes: keyMessage.notes }]
       : [];
   }
   const look = { kind: 'outline', visual: 'flow', heading: labels.outlineTitle } as const;

@@ -1,12 +1,13 @@
 import {
   chunkTextBySentences,
   type DeckContext,
+  groupTexts,
   type LayoutId,
   layoutOrDefault,
   splitIntoBalancedGroups,
 } from '../../deck';
 import { containsHangul } from '../../platform';
-import { joinParagraphs } from '../../sermon';
+import { joinParagraphs, nonEmptyLines } from '../../sermon';
 import { buildDeckFromSpecs, type SlideSpecSeed } from './deckFromSpecs';
 import {
   type BuilderInput,
@@ -16,23 +17,43 @@ import {
   type SlideLabels,
   sermonParts,
 } from './sermonParts';
-import { cleanSlideText, slideLines } from './slideText';
+import { cleanSlideText } from './slideText';
 
 const budgetOf = (layout: LayoutId) => layoutOrDefault(layout).charBudget;
 
 /** The budgets count Korean letters. Latin ones are about half as wide, and their sentences twice as long. */
 const widthFactor = (text: string) => (containsHangul(text) ? 1 : 1.8);
 
-function splitItemToBudget(card: Card, layout: LayoutId): Card[] {
-  const length = budgetOf(layout).itemText * widthFactor(card.text);
-  return chunkTextBySentences(card.text, length).map((text) => ({ ...card, text }));
+type Kind = Pick<SlideSpecSeed, 'intent' | 'sourceKind'> & { heading: string };
+
+/** As much as is read at a glance from the last row. */
+const ONE_THOUGHT = 84;
+
+/** Whole sentences in large type, slide by slide. Short lines, as of a talk, stand under each other. */
+function thoughtSlides(cards: readonly Card[], { heading, ...seed }: Kind): SlideSpecSeed[] {
+  const slides: SlideSpecSeed[] = [];
+  const kind = seed.intent === 'prayer' ? seed : ({ ...seed, layoutHint: 'statementHero' } as const);
+  const add = (texts: readonly string[], { label, notes }: Card) => {
+    for (const text of texts)
+      slides.push({ ...kind, content: { heading, items: [{ label, text }], notes: notes || text } });
+  };
+  for (const card of cards) {
+    const short: string[] = [];
+    const addShort = () => add(groupTexts(short.splice(0), ONE_THOUGHT * widthFactor(card.text), '\n'), card);
+    for (const line of nonEmptyLines(card.text)) {
+      const length = ONE_THOUGHT * widthFactor(line);
+      if (line.length <= length) short.push(line);
+      else {
+        addShort();
+        add(chunkTextBySentences(line, length), { ...card, notes: card.notes || line });
+      }
+    }
+    addShort();
+  }
+  return slides;
 }
 
-type Grouping = Pick<SlideSpecSeed, 'intent' | 'sourceKind'> & {
-  heading: string;
-  perSlide: number;
-  notesPrefix?: string;
-};
+type Grouping = Kind & { perSlide: number; notesPrefix?: string };
 
 const groupedSlides = (
   cards: readonly Card[],
@@ -56,7 +77,11 @@ const titleSlide = ({ title, coverLines }: SermonParts): SlideSpecSeed => ({
 });
 
 function verseSlides({ verseLines, reference }: SermonParts, labels: SlideLabels): SlideSpecSeed[] {
-  const lines = verseLines.length ? verseLines.map((line) => line.replace(/^0+(?=\d)/, '')) : [reference];
+  if (!verseLines.length) {
+    const kind = { intent: 'statement', sourceKind: 'verse', heading: labels.verseTitle } as const;
+    return thoughtSlides([{ ...unlabelled(reference), notes: '' }], kind);
+  }
+  const lines = verseLines.map((line) => line.replace(/^0+(?=\d)/, ''));
   const { itemText, total } = budgetOf('verseQuote');
   const groups: string[][] = [];
   for (const piece of lines.flatMap((line) => chunkTextBySentences(line, itemText))) {
@@ -71,33 +96,24 @@ function verseSlides({ verseLines, reference }: SermonParts, labels: SlideLabels
   }));
 }
 
-function keyMessageCards({ keyMessage }: SermonParts): Card[] {
-  if (!keyMessage) return [];
-  const { text, explanation, notes, isRunningText } = keyMessage;
-  const pieces = (text: string) => splitItemToBudget({ label: '', text, notes }, 'statementHero');
-  return isRunningText ? pieces(text).slice(0, 1) : [text, explanation].flatMap(pieces);
-}
-
-function outlineSlides(parts: SermonParts, labels: SlideLabels) {
-  const { keyMessage, outline, shape, introduction, main } = parts;
+function outlineSlides({ keyMessage, outline, shape, introduction, main }: SermonParts, labels: SlideLabels) {
+  const kind = { sourceKind: 'outline' } as const;
   if (keyMessage) {
-    return groupedSlides(keyMessageCards(parts), {
-      intent: 'statement',
-      sourceKind: 'outline',
-      heading: labels.keyMessage,
-      perSlide: 2,
-    });
+    const { heading, text, explanation, notes, isRunningText } = keyMessage;
+    const slides = thoughtSlides([{ label: '', text, notes }], { ...kind, intent: 'statement', heading });
+    if (isRunningText) return slides.slice(0, 1);
+    // A longer explanation follows in the body.
+    const isShort = explanation && explanation.length <= ONE_THOUGHT * widthFactor(explanation);
+    if (isShort && slides.length === 1) slides[0]!.content.items.push(unlabelled(explanation));
+    return slides;
   }
-  const opensInstead = !shape && !outline.length;
-  const lines = opensInstead
-    ? slideLines(introduction)
-        .slice(0, 3)
-        .map((text) => ({ label: '', text, notes: text }))
-    : outline;
-  const cards = lines.flatMap((card) => splitItemToBudget(card, 'stepsChevron'));
+  const { itemText } = budgetOf('stepsChevron');
+  const cards = outline.flatMap((card) =>
+    chunkTextBySentences(card.text, itemText * widthFactor(card.text)).map((text) => ({ ...card, text })),
+  );
   return groupedSlides(cards, {
-    intent: opensInstead && cards.length < 2 ? 'statement' : 'steps',
-    sourceKind: 'outline',
+    ...kind,
+    intent: 'steps',
     heading: labels.outlineTitle,
     perSlide: 4,
     notesPrefix: shape ? introduction : main,
@@ -107,57 +123,43 @@ function outlineSlides(parts: SermonParts, labels: SlideLabels) {
 /** Of three cards beside each other, one with more than this would be set too small for the last row. */
 const MOST_IN_A_THIRD = 75;
 
-/** Running text goes on after its first words where these stand as the key message. */
-function bodyAfterKeyMessage(parts: SermonParts): CardRun[] {
-  const [said] = parts.keyMessage?.isRunningText ? keyMessageCards(parts) : [];
-  const [first, ...runs] = parts.bodyRuns;
-  if (!said || !first?.isRunningText || !first.cards[0]?.text.startsWith(said.text)) return parts.bodyRuns;
-  const [card, ...cards] = first.cards;
-  return [{ ...first, cards: [{ ...card!, text: card!.text.slice(said.text.length).trim() }, ...cards] }, ...runs];
+function bodySlides({ heading, cards, isRunningText }: CardRun): SlideSpecSeed[] {
+  const kind = { intent: 'summary', sourceKind: 'body', heading } as const;
+  if (isRunningText)
+    return thoughtSlides([{ label: '', text: cards.map(({ text }) => text).join('\n'), notes: '' }], kind);
+  const filled = cards.filter(({ text }) => text);
+  const longest = Math.max(...filled.map(({ text }) => text.length / widthFactor(text)));
+  if (filled.length < 2 || longest > budgetOf('cardsRow').itemText) return thoughtSlides(filled, kind);
+  return groupedSlides(filled, { ...kind, perSlide: longest > MOST_IN_A_THIRD ? 2 : 3 });
 }
 
-const bodySlides = (bodyRuns: readonly CardRun[], labels: SlideLabels): SlideSpecSeed[] =>
-  bodyRuns.flatMap(({ heading, cards, isRunningText }) => {
-    const pieces = cards.flatMap((card) => splitItemToBudget(card, 'cardsRow'));
-    return groupedSlides(
-      isRunningText ? pieces.map((card, at) => ({ ...card, label: `${labels.lineLabel} ${at + 1}` })) : pieces,
-      {
-        intent: 'summary',
-        sourceKind: 'body',
-        heading,
-        perSlide: pieces.some(({ text }) => text.length > MOST_IN_A_THIRD * widthFactor(text)) ? 2 : 3,
-      },
-    );
-  });
-
 function closingSlides({ conclusion, prayer }: SermonParts, labels: SlideLabels): SlideSpecSeed[] {
-  const pieces = (label: string, notes: string, layout: LayoutId) =>
-    splitItemToBudget({ label, text: cleanSlideText(notes), notes }, layout);
-  const sourceKind = 'conclusion';
+  const card = (label: string, notes: string) => [{ label, text: cleanSlideText(notes), notes }];
+  const kind = { sourceKind: 'conclusion' } as const;
   return [
-    ...groupedSlides(pieces(labels.applicationLabel, conclusion, 'statementHero'), {
+    ...thoughtSlides(card(labels.applicationLabel, conclusion), {
+      ...kind,
       intent: 'application',
-      sourceKind,
       heading: labels.conclusionTitle,
-      perSlide: 2,
     }),
-    ...groupedSlides(pieces('', prayer, 'bulletsText'), {
-      intent: 'prayer',
-      sourceKind,
-      heading: labels.prayerTitle,
-      perSlide: 5,
-    }),
+    ...thoughtSlides(card('', prayer), { ...kind, intent: 'prayer', heading: labels.prayerTitle }),
   ];
 }
 
 export function buildRuleBasedSlideSpecs(input: BuilderInput): SlideSpecSeed[] {
   const { include, labels } = input;
   const parts = sermonParts(input);
+  const body = parts.bodyRuns.flatMap(bodySlides);
+  const { keyMessage, outline, bodyRuns } = parts;
+  // A sermon that states neither points nor a message opens with its first words.
+  const opensWithText = !!bodyRuns[0]?.isRunningText && (keyMessage ? keyMessage.isRunningText : !outline.length);
+  const opening = opensWithText && include.outline ? body.splice(0, 1) : [];
   return [
     ...(include.title ? [titleSlide(parts)] : []),
     ...(include.verses ? verseSlides(parts, labels) : []),
-    ...(include.outline ? outlineSlides(parts, labels) : []),
-    ...(include.body ? bodySlides(include.outline ? bodyAfterKeyMessage(parts) : parts.bodyRuns, labels) : []),
+    ...(include.outline && !opensWithText ? outlineSlides(parts, labels) : []),
+    ...opening.map((slide): SlideSpecSeed => ({ ...slide, intent: 'statement', sourceKind: 'outline' })),
+    ...(include.body ? body : []),
     ...(include.conclusion ? closingSlides(parts, labels) : []),
   ];
 }

@@ -30,6 +30,7 @@ import {
 } from '../../sermon';
 import type { IncludedParts } from '../studioPrefs';
 import { withPointNumerals } from './pointTitles';
+import { readSermonHead } from './sermonHead';
 import { cleanSlideText, cutAtConclusion, dedupeLines, slideLines, stripPointLabel } from './slideText';
 
 export type SlideLabels = ReturnType<typeof pptTexts>['labels'];
@@ -180,13 +181,15 @@ export function sermonParts({ detail, sections, labels }: BuilderInput) {
   const points = parseSermonBody(detail.body);
   const type = sermonShape(detail, points);
   const main = sections.sermonMain;
-  const { body: written, conclusion } = cutAtConclusion(main, field(detail.conclusion));
+  const head = readSermonHead(main, trimmedTextOf(detail.title) || sections.title.trim());
+  const { body: written, conclusion } = cutAtConclusion(head.rest, field(detail.conclusion));
   const body = splitPericopePoints(written).length ? written : withPointNumerals(written);
   const introduction = writtenIntroduction(body) || field(detail.introduction);
-  const title = trimmedTextOf(detail.title) || sections.title.trim();
   // Stored in the words of the language it was chosen in.
-  const reference = localizeReference(sections.reference.trim(), getAppLocale());
-  const heading = title || labels.outlineTitle;
+  const reference = localizeReference(sections.reference.trim() || head.reference, getAppLocale());
+  // Without a title the passage is the cover's.
+  const ownTitle = head.title || reference;
+  const title = ownTitle || labels.untitled;
 
   const manuscript = main === assembleSermonFromFields(detail) ? null : body;
   const onePoint = type === 'one-point' ? onePointParts(manuscript, points) : undefined;
@@ -206,7 +209,7 @@ export function sermonParts({ detail, sections, labels }: BuilderInput) {
   const methodRuns: CardRun[] = one
     ? [
         {
-          heading,
+          heading: title,
           cards: [
             { label: labels.textObservation, text: one.explanation, notes: one.notes },
             { label: labels.gospelMeaning, text: one.evidence, notes: one.notes },
@@ -220,19 +223,21 @@ export function sermonParts({ detail, sections, labels }: BuilderInput) {
 
   return {
     shape,
-    // Without a title the passage is the cover's.
-    title: title || reference,
+    ownTitle,
+    title,
     reference,
     main,
     introduction,
     conclusion,
     coverLines: [
-      shape && (one ? labels.onePointType : labels.multiPointType),
-      title && reference,
+      // Each new sermon is called one-point: only one that states its point is.
+      (stated && labels.onePointType) || (type === 'multi-point' && labels.multiPointType),
+      title !== reference && reference,
       textOf(detail.sermon_date).slice(0, 10),
     ].filter((line): line is string => !!line),
-    verseLines: nonEmptyLines(formatPassageVerseLines(sections.bible)),
+    verseLines: nonEmptyLines(formatPassageVerseLines(sections.bible || head.bible)),
     keyMessage: one && {
+      heading: stated ? labels.keyMessage : title,
       text: stated || (slideLines(`${introduction}\n${body}\n${one.standIn}`)[0] ?? ''),
       isRunningText: !stated,
       explanation: one.explanation,
@@ -241,7 +246,7 @@ export function sermonParts({ detail, sections, labels }: BuilderInput) {
     outline: outline.filter(({ text }) => text),
     bodyRuns: methodRuns.some(({ cards }) => cards.some(({ text }) => text))
       ? methodRuns
-      : runningText(body, heading, labels),
+      : runningText(body, title, labels),
     prayer: sections.closingPrayer,
   };
 }

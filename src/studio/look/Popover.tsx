@@ -107,8 +107,10 @@ export function Popover({ label, at, movable, testId, onClose, children }: Popov
     return () => {
       listeners.abort();
       sizes.disconnect();
-      if (shown.contains(document.activeElement) && opener instanceof HTMLElement)
-        opener.focus({ preventScroll: true });
+      if (!shown.contains(document.activeElement) || !(opener instanceof HTMLElement)) return;
+      opener.focus({ preventScroll: true });
+      // It loses the focus again when its slide is moved in the list.
+      queueMicrotask(() => document.activeElement === document.body && opener.focus({ preventScroll: true }));
     };
   }, [opener]);
   function onKeyDown(event: KeyboardEvent) {

@@ -1,6 +1,14 @@
 // The five looks of the previous writer, on a page of 10 by 5.625 inches.
 import type PptxGenJS from 'pptxgenjs';
-import { type FontScale, PHOTO_INK, portableFontFace, type TemplateColors, WHITE } from '../../deck';
+import {
+  type FontScale,
+  fitTextToBox,
+  PHOTO_INK,
+  portableFontFace,
+  type TemplateColors,
+  type TextMeasurer,
+  WHITE,
+} from '../../deck';
 import { type LegacySlide, scaledFontSize } from '../build/legacySlides';
 
 type Place = readonly [x: number, y: number, w: number, h: number];
@@ -19,6 +27,7 @@ export function fittingLook(slide: LegacySlide): LegacySlide {
 }
 
 interface Drawing {
+  measurer: TextMeasurer;
   colors: TemplateColors;
   fontScale: FontScale;
   /** Data URLs. */
@@ -29,7 +38,7 @@ interface Drawing {
 export function drawLegacySlide(
   page: PptxGenJS.Slide,
   slide: LegacySlide,
-  { colors, fontScale, picture, logo }: Drawing,
+  { measurer, colors, fontScale, picture, logo }: Drawing,
 ): void {
   const { kind, visual, heading, lines, cardLabels = [], imagePlacement = 'right' } = slide;
   const { accent, overlay } = colors;
@@ -39,15 +48,17 @@ export function drawLegacySlide(
   const [left, width] = picture && !dark ? [0.5, hasCards ? 7.35 : 6.1] : [0.55, 8.9];
   const [headingInk, bodyInk] = dark ? [PHOTO_INK, PHOTO_INK] : [colors.heading, colors.body];
 
-  const text = (words: string, place: Place, pt: number, color: string, more?: PptxGenJS.TextPropsOptions) =>
-    page.addText(words || ' ', {
-      ...at(place),
-      fontFace: portableFontFace(),
-      fontSize: scaledFontSize(pt, fontScale),
-      color,
-      fit: 'shrink',
-      ...more,
-    });
+  const text = (words: string, place: Place, pt: number, color: string, more: PptxGenJS.TextPropsOptions = {}) => {
+    const [, , w, h] = place;
+    const { bold = false, lineSpacingMultiple = 1, fit = 'shrink' } = more;
+    const maxPt = scaledFontSize(pt, fontScale);
+    const lineSpacing = 1.2 * lineSpacingMultiple;
+    const options = { minPt: 8, maxPt, lineSpacing, bold, role: 'body', safety: 0.94 } as const;
+    // PowerPoint shrinks a text only once it is edited.
+    const fitted = fit === 'shrink' && fitTextToBox(words.split('\n'), { w: w - 0.2, h: h - 0.1 }, options, measurer);
+    const fontSize = fitted ? fitted.fontSize : maxPt;
+    page.addText(words || ' ', { ...at(place), fontFace: portableFontFace(), fontSize, color, fit, ...more });
+  };
   const solid = (shape: 'rect' | 'ellipse', place: Place, color: string, transparency = 0) =>
     page.addShape(shape, { ...at(place), fill: { color, transparency }, line: { color, transparency } });
   /** Transparencies are on a picture, and without one. */

@@ -1,6 +1,7 @@
 // The previous writer: no brand, fonts, styles or motion.
 import PptxGenJS from 'pptxgenjs';
 import {
+  createTextMeasurer,
   imageUrlToDataUrl,
   PPTX_MIME,
   patchPptxFontFaces,
@@ -54,6 +55,7 @@ export async function writeLegacyPptx({ slides, prefs, emptyBlockedMessage, reso
   defineLegacyMasters(pptx, prefs);
   const { templateId, theme, fontScale } = prefs;
   const logo = await imageUrlToDataUrl(logoUrl);
+  const look = { measurer: createTextMeasurer(), colors: templateColors(templateId, theme), fontScale, logo };
   const pictures = new Map<string, string | null>();
   const warnings: string[] = [];
   for (const [index, slide] of included.entries()) {
@@ -64,7 +66,7 @@ export async function writeLegacyPptx({ slides, prefs, emptyBlockedMessage, reso
     if ((imageId && !picture) || (logoUrl && !logo))
       warnings.push(fillTextPlaceholders(pickTexts(slideExportTexts).picture, { slide: index + 1 }));
     const page = pptx.addSlide({ masterName: templateMasterName(templateId, theme) });
-    drawLegacySlide(page, fittingLook(slide), { colors: templateColors(templateId, theme), fontScale, picture, logo });
+    drawLegacySlide(page, fittingLook(slide), { ...look, picture });
     if (prefs.includeNotes && notes.trim()) page.addNotes(notes.trim());
   }
   const written = (await pptx.write({ outputType: 'uint8array' })) as Uint8Array<ArrayBuffer>;

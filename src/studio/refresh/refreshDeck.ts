@@ -12,7 +12,7 @@ import { pptTexts, studioTexts } from '../../i18n';
 import { pickTexts } from '../../platform';
 import { runAi } from '../ai/runAi';
 import { prepareUndoSlot } from '../ai/undoCopy';
-import { buildFreshSlides, hintOfPlan, manuscriptHash } from '../build/freshSlides';
+import { buildFreshSlides, hasEarlierRules, hintOfPlan, manuscriptHash, SLIDE_RULES } from '../build/freshSlides';
 import { setPrefs } from '../session/deckSaving';
 import { commitTyping, pickElement } from '../session/elementCommands';
 import { changeDeck, NO_ELEMENT } from '../session/openDeck';
@@ -36,7 +36,8 @@ const merge = (deck: Deck, fresh: SlideSpec[], mode: 'quiet' | 'explicit') =>
 
 function apply(open: OpenDeck, { slides, motion, dropped, changed }: MergeResult): void {
   if (!changed) return;
-  const generated = { slides, motion, dropped, analysisHash: undefined, manuscriptHash: undefined };
+  const source = { analysisHash: undefined, manuscriptHash: undefined, rules: SLIDE_RULES };
+  const generated = { slides, motion, dropped, ...source };
   changeDeck(open, (deck) => ({ ...deck, ...generated }), { as: 'merge' });
   open.setState(({ conflictsGen }) => ({ conflictsGen: conflictsGen + 1, ...NO_ELEMENT }));
 }
@@ -46,6 +47,10 @@ export function lookAtManuscript(open: OpenDeck, fresh?: SlideSpec[]): void {
   const state = open.getState();
   if (hasAiPlannedSlides(state.deck.slides)) {
     open.setState({ hint: hintOfPlan(state.deck, state.sermon) });
+    return;
+  }
+  if (hasEarlierRules(state.deck) && state.deck.manuscriptHash === manuscriptHash(state.sermon)) {
+    open.setState({ hint: null });
     return;
   }
   const { updated, conflicts, added, removed } = merge(state.deck, fresh ?? freshSlidesOf(state), 'explicit');
@@ -65,6 +70,10 @@ function wouldLoseText(deck: Deck, quiet: MergeResult, whole: MergeResult): bool
 export function followManuscript(open: OpenDeck): void {
   commitTyping(open);
   const state = open.getState();
+  if (hasEarlierRules(state.deck)) {
+    lookAtManuscript(open);
+    return;
+  }
   const fresh = freshSlidesOf(state);
   const quiet = merge(state.deck, fresh, 'quiet');
   if (!wouldLoseText(state.deck, quiet, merge(state.deck, fresh, 'explicit'))) apply(open, quiet);

@@ -13,7 +13,7 @@ import {
 import { studioTexts } from '../../i18n';
 import { onAppEvent, pickTexts } from '../../platform';
 import { pendingOpenDeck, registerBeforeExitHook } from '../../shell';
-import { buildFreshSlides } from '../build/freshSlides';
+import { buildFreshSlides, SLIDE_RULES, withKnownManuscript } from '../build/freshSlides';
 import { writeBrand } from '../create/useBrandKitState';
 import { followManuscript, lookAtManuscript, readSermon, rereadSermon } from '../refresh/refreshDeck';
 import { watchDeckFonts } from './deckCommands';
@@ -33,6 +33,7 @@ function newDeck(sermon: Parameters<typeof buildFreshSlides>[0]): Deck {
     edited: false,
     perSlideEdited: true,
     slideSize: prefs.slideSize,
+    rules: SLIDE_RULES,
     slides: buildFreshSlides(sermon, prefs, contextForSize(prefs.slideSize)),
     motion: styleId ? { ...baseDeckMotion(prefs.motionDefault), styleId } : undefined,
     fonts: {},
@@ -48,8 +49,10 @@ async function openDeckOf(id: string, signal: AbortSignal): Promise<OpenDeck> {
     ensureMeasureFont(),
   ]);
   signal.throwIfAborted();
-  const deck = stored ? followTemplate({ ...normalizeDeckEdited(stored), fonts: stored.fonts ?? {} }) : newDeck(sermon);
-  if (!stored) persistDeck(id, deck);
+  const deck = stored
+    ? followTemplate(withKnownManuscript({ ...normalizeDeckEdited(stored), fonts: stored.fonts ?? {} }, sermon))
+    : newDeck(sermon);
+  if (deck.manuscriptHash !== stored?.manuscriptHash || !stored) persistDeck(id, deck);
   const open = createOpenDeck(sermon, deck, signal);
   watchDeckFonts(open);
   if (stored) (deck.edited || hasAiPlannedSlides(deck.slides) ? lookAtManuscript : followManuscript)(open);

@@ -44,7 +44,8 @@ async function rewrite(open: OpenDeck, lines: readonly string[]) {
   await rereadSermon(open);
 }
 const deckOf = (open: OpenDeck) => open.getState().deck;
-const words = (open: OpenDeck) => deckOf(open).slides.flatMap(({ content }) => content.items.map(({ text }) => text));
+const words = (open: OpenDeck) =>
+  deckOf(open).slides.flatMap(({ content }) => content.items.flatMap(({ text }) => text.split('\n')));
 const retitle = (open: OpenDeck, id: string, heading: string) =>
   editSlide(open, id, (slide) => ({ ...slide, content: { ...slide.content, heading } }));
 const reword = (open: OpenDeck, id: string, at: number, text: string) =>
@@ -233,6 +234,23 @@ describe('a changed manuscript', () => {
     ]);
     expect([deckOf(open).slides[2]!.id, deckOf(open).dropped]).toEqual(['verse-3', undefined]);
   });
+});
+
+test('a deck of an earlier release stays as it is until a merge is asked for, and only a changed manuscript asks for one', async () => {
+  const { id } = await newDeck();
+  changeDeck(studio().open!, (deck) => ({ ...deck, rules: undefined, slides: deck.slides.slice(0, 5) }), {
+    as: 'setting',
+  });
+  await writeDecks();
+  const open = await opened(id);
+  const { slides } = deckOf(open);
+  expect([slides.length, open.getState().hint]).toEqual([5, null]);
+  await writeDecks();
+  manuscripts.set(id, MANUSCRIPT.with(-1, '바뀐 결론입니다.'));
+  const later = await opened(id);
+  expect(later.getState()).toMatchObject({ deck: { slides }, hint: { kind: 'structure' } });
+  await regenerateFromManuscript(later);
+  expect([words(later).at(-1), later.getState().hint]).toEqual(['바뀐 결론입니다.', null]);
 });
 
 test('a part that is ticked again fills an empty deck', async () => {

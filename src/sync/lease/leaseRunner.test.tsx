@@ -5,7 +5,7 @@ import { I18nProvider } from '../../platform/ui';
 import EditLeaseBanner from './EditLeaseBanner';
 import { applyLeaseFromSync, getState, HEARTBEAT_INTERVAL_MS, markDirty, resetEditLeaseState } from './editLease';
 import { parseEditLease } from './leaseRecord';
-import { createPhoneLeaseRunner, minutesSinceHeartbeat, runEditLease } from './leaseRunner';
+import { createPhoneLeaseRunner, leaseHolderLabel, minutesSinceHeartbeat, runEditLease } from './leaseRunner';
 import { TakeoverDialog } from './TakeoverDialog';
 
 const service = vi.hoisted(() => ({ asked: [] as string[], answer: (_path: string): unknown => null }));
@@ -63,6 +63,11 @@ test('a desktop that found the lease taken gets it once it is free and changes w
   expect(getState().status).toBe('mine');
   stop();
   vi.useRealTimers();
+});
+
+test("another computer that has this one's name is told apart from it", () => {
+  const named = (holder_label: string) => leaseHolderLabel(parseEditLease({ ...OTHER, holder_label }));
+  expect([named(' 노트북 '), named(''), named('PC')]).toEqual(['노트북', '다른 기기', '다른 기기 (PC)']);
 });
 
 test('a phone asks for the lease at its first change, and about another holder once', async () => {

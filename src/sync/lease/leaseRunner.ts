@@ -1,6 +1,7 @@
 import { editLeaseTexts } from '../../i18n';
 import {
   fillTextPlaceholders,
+  getDeviceLabel,
   inBackground,
   onAppEvent,
   phonePlatform,
@@ -25,8 +26,13 @@ import { type EditLease, isAbandoned } from './leaseRecord';
 
 const PHONE_OFFLINE_RETRY_MS = 30_000;
 
-export const leaseHolderLabel = (lease: EditLease | null | undefined): string =>
-  lease?.holder_label?.trim() || pickTexts(editLeaseTexts).holderFallback;
+/** Until the user names them, all computers have one name: then it must not read as if this one were meant. */
+export function leaseHolderLabel(lease: EditLease | null | undefined): string {
+  const label = lease?.holder_label?.trim();
+  const other = pickTexts(editLeaseTexts).holderFallback;
+  if (!label) return other;
+  return label === getDeviceLabel() ? `${other} (${label})` : label;
+}
 
 /** Whole minutes since the holder was last heard of, by the service's clock; null when nobody knows. */
 export function minutesSinceHeartbeat({ heartbeat_at, server_time }: EditLease): number | null {

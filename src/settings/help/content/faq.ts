@@ -168,8 +168,8 @@ export const FAQ_ITEMS: readonly FaqItem[] = [
     ],
     path: [SCREENS.home, featureMap],
     tip: both(
-      'Ctrl K를 누르고 화면 이름을 쓰면 더 빠릅니다.',
-      'Pressing Ctrl K and typing a screen’s name is quicker.',
+      '키보드가 있으면 Ctrl K를 누르고 화면 이름을 쓰는 것이 더 빠릅니다.',
+      'With a keyboard, pressing Ctrl K and typing a screen’s name is quicker.',
     ),
   },
   {

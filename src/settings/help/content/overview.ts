@@ -116,10 +116,10 @@ export const HELP_TRAITS: readonly { icon: InfoCardIcon; title: Both; desc: Both
   },
   {
     icon: 'hand',
-    title: both('Ctrl K로 어디든 갑니다', 'Ctrl K takes you anywhere'),
+    title: both('키보드로도 어디든 갑니다', 'The keyboard takes you anywhere'),
     desc: both(
-      '화면 이름을 쓰면 바로 열립니다. 손가락으로 단추를 1.5초 누르면 설명이 나옵니다.',
-      'Type the name of a screen to open it. On a touch screen, hold a button for 1.5 seconds to see what it does.',
+      '키보드가 있으면 Ctrl K를 누르고 화면 이름을 쓰세요. 손가락으로 단추를 1.5초 누르면 설명이 나옵니다.',
+      'With a keyboard, press Ctrl K and type the name of a screen. On a touch screen, hold a button for 1.5 seconds to see what it does.',
     ),
   },
 ];

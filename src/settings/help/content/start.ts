@@ -29,8 +29,8 @@ export const START_STEPS: readonly StartStep[] = [
     step: '02',
     title: both('화면 옮겨 다니기', 'Find your way'),
     desc: both(
-      '넓은 창은 왼쪽 메뉴, 좁은 창은 아래 메뉴로 다닙니다. Ctrl K를 누르고 화면 이름을 써도 됩니다.',
-      'Use the menu on the left, or at the bottom of a narrow window. Or press Ctrl K and type the name of a screen.',
+      '넓은 창은 왼쪽 메뉴, 좁은 창은 아래 메뉴로 다닙니다. 키보드가 있으면 Ctrl K를 누르고 화면 이름을 써도 됩니다.',
+      'Use the menu on the left, or at the bottom of a narrow window. With a keyboard you can also press Ctrl K and type the name of a screen.',
     ),
   },
   {
