@@ -136,7 +136,7 @@ export function KeyFigures({ data, now, classic }: Omit<HomeProps, 'active'> & {
               value: NO_BREAK_SPACE,
               unit: '',
               sub: NO_BREAK_SPACE,
-              ariaLabel: action,
+              ariaLabel: `${figure.title}. ${action}`,
             })}
         />
       ))}
