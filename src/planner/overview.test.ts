@@ -4,6 +4,8 @@ import { restoreDeckRecords } from '../deck';
 import { savePdfOriginal } from '../documents/pdf';
 import { fakeCommandHost } from '../platform/testing';
 import {
+  closeBrowserSqlite,
+  databaseSizes,
   dbRun,
   exportAppDbBytes,
   moduleDbExportRawBytes as exportModule,
@@ -76,6 +78,11 @@ test('the report counts live and trashed records, and knows the size of each dat
   expect(categories.at(-1)).toMatchObject({ moduleCode: 'topics', moduleCategory: 'dictionary', entryCount: 1 });
   expect(categories.find(({ type }) => type === 'bible_chat')).toMatchObject({ group: 'chat', active: 1 });
   expect((await getDashboardSummary()).data.topics).toEqual([{ topic: '빛', searches: 1, items: 2 }]);
+});
+
+test('a database that no screen has needed yet is opened for its size', async () => {
+  await closeBrowserSqlite();
+  expect((await databaseSizes()).find(({ id }) => id === 'book')?.bytes).toBeGreaterThan(0);
 });
 
 test('home knows which sermons have slides', async () => {

@@ -85,19 +85,19 @@ async function slideDecks() {
 
 /** The stores of this device with their sizes, and how many records of each kind they hold. */
 export async function getStorageInventory() {
-  const [sermons, analysed, research, illustrations, images, books, modules, files, decks, originals] =
-    await Promise.all([
-      stock(api.getSermons(), api.getDeletedSermons()),
-      stock(api.getAnalysisSermons(), api.getDeletedAnalysisSermons()),
-      stock(mobileResearchRecordStore.getRecords(), mobileResearchRecordStore.getDeletedRecords()),
-      stock(mobileIllustrationStore.getIllustrationRecords(), mobileIllustrationStore.getIllustrationRecords(true)),
-      stock(api.getGeneratedImages(), api.getGeneratedImageTrash()),
-      libraryBooks(),
-      installedModules(),
-      databaseSizes(),
-      slideDecks(),
-      pdfOriginalsSize(),
-    ]);
+  // It opens the databases, without which the counts would be nought.
+  const files = await databaseSizes();
+  const [sermons, analysed, research, illustrations, images, books, modules, decks, originals] = await Promise.all([
+    stock(api.getSermons(), api.getDeletedSermons()),
+    stock(api.getAnalysisSermons(), api.getDeletedAnalysisSermons()),
+    stock(mobileResearchRecordStore.getRecords(), mobileResearchRecordStore.getDeletedRecords()),
+    stock(mobileIllustrationStore.getIllustrationRecords(), mobileIllustrationStore.getIllustrationRecords(true)),
+    stock(api.getGeneratedImages(), api.getGeneratedImageTrash()),
+    libraryBooks(),
+    installedModules(),
+    slideDecks(),
+    pdfOriginalsSize(),
+  ]);
   const texts = pickTexts(storageReportTexts);
   const databases = files.map(({ id, bytes }) =>
     entry({ id, name: texts[id], kind: 'core', format: 'sqlite', path: `sqlite/${id}.db`, totalBytes: bytes }),

@@ -1,7 +1,7 @@
 import { ArrowUp, FileAudio, FileText, FileVideo, Paperclip, Square, X } from 'lucide-react';
 import { type KeyboardEvent, type ReactNode, type Ref, useEffect, useImperativeHandle, useRef, useState } from 'react';
 import { aiChatTexts } from '../../i18n';
-import { classNames, isModernUi, useTexts } from '../../platform';
+import { classNames, isModernUi, useMediaQuery, useTexts } from '../../platform';
 import { Button } from '../../platform/ui';
 import { dictationWriter, normalizeSpeechTranscript, useDictation } from '../../reader';
 import { VoiceInputButton } from '../../reader/ui';
@@ -84,6 +84,7 @@ export function QuestionBox({
   const field = useRef<HTMLTextAreaElement>(null);
   const picker = useRef<HTMLInputElement>(null);
   const isModern = isModernUi();
+  const hasKeys = useMediaQuery('(pointer: fine)');
   const isEmpty = !text.trim() && !attachment;
 
   function setText(changed: string) {
@@ -139,7 +140,7 @@ export function QuestionBox({
           style={{ '--least': height ? `${height}px` : usualHeight }}
           rows={1}
           aria-label={t.question}
-          placeholder={isModern ? t.placeholder : t.inputPlaceholder}
+          placeholder={isModern && hasKeys ? t.placeholder : t.inputPlaceholder}
           value={text}
           onChange={({ target }) => setText(target.value)}
           onKeyDown={sendOnEnter}

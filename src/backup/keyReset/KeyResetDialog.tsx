@@ -139,10 +139,7 @@ export function KeyResetDialog({ oldNo, onClose }: { oldNo: string; onClose(): v
             disabled={busy}
             onChange={(text) => setTyped({ text, mustBeSaved: typed.mustBeSaved && text !== '' })}
           />
-          <p className="hvi-hint">
-            {newKey ? (newNo === oldNo ? t.s4Same : fill(t.s4Made, { newNo })) : t.s4Format}{' '}
-            {typed.mustBeSaved && t.s4SaveRequired}
-          </p>
+          <p className="hvi-hint">{newKey ? (newNo === oldNo ? t.s4Same : fill(t.s4Made, { newNo })) : t.s4Format}</p>
           <Actions>
             <Secondary disabled={busy} onClick={() => setTyped({ text: createBackupRecoveryKey(), mustBeSaved: true })}>
               {makeKey}
@@ -151,6 +148,7 @@ export function KeyResetDialog({ oldNo, onClose }: { oldNo: string; onClose(): v
               {t.s4SaveNew}
             </Secondary>
           </Actions>
+          <Warning>{typed.mustBeSaved && t.s4SaveRequired}</Warning>
           <PasswordBox held={held} onReady={setHeld} />
         </>
       )}

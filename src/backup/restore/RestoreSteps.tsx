@@ -79,6 +79,11 @@ export function KeyStep({ flow, state }: StepProps<'key'>) {
     setSecret('');
     return flow.submitSecret(state, secret, keyFile);
   }
+  function switchMode() {
+    setKeyOnly(!keyOnly);
+    setSecret('');
+    flow.show({ ...state, problem: undefined });
+  }
   return (
     <form className="hv-backup" onSubmit={submit}>
       <p>
@@ -99,7 +104,7 @@ export function KeyStep({ flow, state }: StepProps<'key'>) {
             {keyFile?.name ?? t.pickWrapFile}
           </Secondary>
         )}
-        <Secondary onClick={() => setKeyOnly(!keyOnly)}>{keyOnly ? t.back : t.forgot}</Secondary>
+        <Secondary onClick={switchMode}>{keyOnly ? t.back : t.forgot}</Secondary>
         <Secondary onClick={flow.back}>{t.cancel}</Secondary>
       </Actions>
     </form>

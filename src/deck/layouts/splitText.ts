@@ -39,15 +39,19 @@ export function groupTexts(texts: readonly string[], length: number, separator =
   return texts.length ? divideAt(texts.join(separator), cuts, length, length) : [];
 }
 
-const ENGLISH_JOINTS = 'and|but|or|nor|for|so|yet|because|which|who|whom|whose|where|when|while|if|unless|until|though|although|since|as|than|that';
-const KOREAN_JOINTS = '고|며|면|지만|는데|은데|ㄴ데|니까|으니|므로|어서|아서|여서|해서|려고|도록|거나|든지|자마자|때문에|때|뒤에|후에|아니라';
+const CLAUSE_WORDS = 'but|because|which|who|whom|whose|where|when|while|if|unless|until|though|although|that';
+/** Not "그리고", which begins a clause, nor "좋다고 합니다" and "하고 있습니다", which go on. */
+const KOREAN_ENDING =
+  String.raw`(?:(?<=[가-힣]{2})(?<![다라냐자])고(?!\s(?:있|싶|계[시신십]|나[서면]))|(?<=[가-힣]{2})[며면]|(?<=[가-힣])(?:지만|[는은인한던]데|니까|므로|[어아여해]서|도록|거나|든지))` +
+  '(?<!(?<![가-힣])(?:그리고|그러면|그런데|그러므로|그러니까|하지만|그렇지만|그래서|따라서))';
 
 /** The ends of clauses, best first; a blank between two other words is the last resort. */
 const CLAUSE_ENDS: readonly (readonly [RegExp, number])[] = [
   [new RegExp(String.raw`[;:.!?…]${CLOSERS}(?=\s)|—`, 'gu'), 0],
-  [new RegExp(String.raw`(?:${KOREAN_JOINTS}),(?=\s)|[,，、]${CLOSERS}(?=\s(?:${ENGLISH_JOINTS})\s)`, 'gu'), 0.5],
-  [new RegExp(String.raw`[,，、]${CLOSERS}(?=\s)|(?<=[가-힣]{2})(?:${KOREAN_JOINTS})(?=\s)`, 'gu'), 1],
-  [new RegExp(String.raw`(?=\s(?:${ENGLISH_JOINTS})\s)`, 'gu'), 3],
+  [new RegExp(String.raw`${KOREAN_ENDING},(?=\s)|[,，、]${CLOSERS}(?=\s(?:${CLAUSE_WORDS}|and|or|nor|for|so|yet|as|since)\s)`, 'gu'), 0.5],
+  [new RegExp(String.raw`[,，、]${CLOSERS}(?=\s)|${KOREAN_ENDING}(?=\s)`, 'gu'), 1],
+  [new RegExp(String.raw`(?=\s(?:${CLAUSE_WORDS})\s)`, 'gu'), 3],
+  [/(?=\s(?:and|or)\s)/g, 5],
   [/(?=\s)/g, 50],
 ];
 

@@ -156,9 +156,15 @@ function Bar({ shelf, shown, onOpen, onRegister }: PartProps & { onRegister(): v
         <>
           <IconButton icon={FolderCog} name={t.tooltips.pathSettings} onClick={() => onOpen('folders')} />
           <IconButton icon={Plus} name={t.registerBook} onClick={onRegister} />
-          <Button variant="secondary" size="sm" title={t.tooltips.globalSearch} onClick={() => onOpen('questions')}>
+          <Button
+            variant="secondary"
+            size="sm"
+            aria-label={t.aiSearch}
+            title={t.tooltips.globalSearch}
+            onClick={() => onOpen('questions')}
+          >
             <MessagesSquare size={16} aria-hidden />
-            {t.aiSearch}
+            <span className="hv-wide">{t.aiSearch}</span>
           </Button>
         </>
       )}

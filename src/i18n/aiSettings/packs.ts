@@ -38,7 +38,7 @@ export const aiPackTexts = textTable({
       'ZIP 팩이 없습니다. ollama:packs:zip 명령으로 만드세요.',
       'There are no ZIP packs. Build them with ollama:packs:zip.',
     ],
-    zipReady: ['ZIP 팩 {count}개 준비됨 (~{gb}GB)', '{count} ZIP pack(s) ready (~{gb}GB)'],
+    zipReady: ['ZIP 팩 {count}개 준비됨 (~{gb}GB)', '{count ZIP pack|ZIP packs} ready (~{gb}GB)'],
     openZipPacks: ['ZIP 팩 폴더 열기', 'Open ZIP pack folder'],
     selectZipFile: ['ZIP 파일 선택', 'Select ZIP file'],
     installZip: ['ZIP 설치', 'Install ZIP'],
@@ -63,7 +63,7 @@ export const aiPackTexts = textTable({
       '런타임 ZIP 설치팩이 없습니다. local-ai:packs:zip 명령으로 만드세요.',
       'There are no runtime ZIP packs. Build them with local-ai:packs:zip.',
     ],
-    zipReady: ['ZIP 설치팩 {count}개 준비됨', '{count} runtime ZIP pack(s) ready'],
+    zipReady: ['ZIP 설치팩 {count}개 준비됨', '{count runtime ZIP pack|runtime ZIP packs} ready'],
     openZipPacks: ['ZIP 설치팩 폴더 열기', 'Open ZIP pack folder'],
     selectZipFile: ['ZIP 파일 선택', 'Select ZIP file'],
     installZip: ['ZIP 설치', 'Install ZIP'],
@@ -79,7 +79,7 @@ export const aiPackTexts = textTable({
       '모든 런타임과 모델 ZIP 설치팩이 있는 폴더입니다. USB 드라이브에서 이 폴더로 복사한 ZIP은 앱에서 설치합니다. 직접 정한 경로는 하위 폴더까지 찾습니다.',
       'The folder that holds every runtime and model ZIP pack. ZIPs copied into it from a USB drive are installed from the app. A custom path is searched with its subfolders.',
     ],
-    packsReady: ['ZIP {count}개 · 약 {sizeGb} GB', '{count} ZIP(s) · ~{sizeGb} GB'],
+    packsReady: ['ZIP {count}개 · 약 {sizeGb} GB', '{count ZIP|ZIPs} · ~{sizeGb} GB'],
     noPacks: [
       '설치팩이 없습니다. 배포본에 빠졌거나 아직 동기화하지 않았을 수 있습니다.',
       'There are no install packs. They may be missing from the bundle or not yet synced.',
@@ -90,7 +90,7 @@ export const aiPackTexts = textTable({
     syncing: ['동기화 중…', 'Syncing…'],
     syncDone: [
       '통합 폴더에 {count}개 설치팩을 준비했습니다.',
-      'Prepared {count} install pack(s) in the unified folder.',
+      'Prepared {count install pack|install packs} in the unified folder.',
     ],
     syncFailed: ['설치팩을 동기화하지 못했습니다.', 'Could not sync the install packs.'],
     runtimePacks: ['런타임 설치팩', 'Runtime packs'],
@@ -108,7 +108,7 @@ export const aiPackTexts = textTable({
     packsSourceSaving: ['적용 중…', 'Applying…'],
     packsSourceSaved: [
       '설치팩 경로를 적용했습니다. ZIP {count}개를 찾았습니다.',
-      'Pack path applied. Found {count} ZIP(s).',
+      'Pack path applied. Found {count ZIP|ZIPs}.',
     ],
     packsSourceFailed: ['설치팩 경로를 적용하지 못했습니다.', 'Could not apply the pack path.'],
     packsSourceInvalid: [
@@ -168,6 +168,6 @@ export const aiPackTexts = textTable({
       '모델 ZIP 팩이 없습니다. local-ai:model-packs:zip 명령으로 만드세요.',
       'There are no model ZIP packs. Build them with local-ai:model-packs:zip.',
     ],
-    zipReady: ['ZIP 모델 팩 {count}개 준비됨', '{count} model ZIP pack(s) ready'],
+    zipReady: ['ZIP 모델 팩 {count}개 준비됨', '{count model ZIP pack|model ZIP packs} ready'],
   },
 });

@@ -23,7 +23,7 @@ export const documentImportTexts = textTable({
   body: ['본문', 'Text'],
   sections: [
     '총 {count}개 본문 단위 · 문장/문단 자동 정리 적용 · 저장 전 직접 수정 가능',
-    '{count} text section(s) · automatic sentence/paragraph cleanup · editable before saving',
+    '{count text section|text sections} · automatic sentence/paragraph cleanup · editable before saving',
   ],
   structure: ['구조 JSON 보기', 'View structure JSON'],
   save: ['도서관 자료에 저장', 'Save to Literature Library'],

@@ -52,7 +52,7 @@ export const pdfBatchTexts = textTable({
   ],
   chosen: [
     '{count}개 PDF를 선택했습니다. 「PDF 변환 · 등록하기」를 누르면 변환이 시작됩니다.',
-    'Selected {count} PDF file(s). Tap “Convert PDF & register” to start conversion.',
+    'Selected {count PDF file|PDF files}. Tap “Convert PDF & register” to start conversion.',
   ],
   cancelled: ['일괄 등록이 취소되었습니다.', 'Batch import cancelled.'],
   finished: [

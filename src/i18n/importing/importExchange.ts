@@ -34,7 +34,7 @@ export const importExchangeTexts = textTable({
   },
   archive: {
     opening: ['ZIP 압축 구조 읽는 중 · {fileName}', 'Reading ZIP archive · {fileName}'],
-    scanning: ['ZIP 확인 완료 · 내부 자료 {moduleCount}개', 'ZIP scanned · {moduleCount} module(s)'],
+    scanning: ['ZIP 확인 완료 · 내부 자료 {moduleCount}개', 'ZIP scanned · {moduleCount module|modules}'],
     extracting: [
       '압축 해제 중 {moduleIndex}/{moduleCount} · {fileName} · {percent}%',
       'Unpacking {moduleIndex}/{moduleCount} · {fileName} · {percent}%',
@@ -53,10 +53,10 @@ export const importExchangeTexts = textTable({
     'Imported portable DB "{title}" as {label}{format}.',
   ],
   importedMany: ['포터블 DB {count}개를 불러왔습니다.', 'Imported {count portable DB file|portable DB files}.'],
-  failed: ['{count}개 파일을 불러오지 못했습니다: {failures}', 'Failed to import {count} file(s): {failures}'],
+  failed: ['{count}개 파일을 불러오지 못했습니다: {failures}', 'Failed to import {count file|files}: {failures}'],
   duplicates: [
     '중복 자료 {count}개를 건너뛰었습니다. 기존 등록 자료는 유지됩니다{names}.',
-    'Skipped {count} duplicate file(s). Existing registrations were kept{names}.',
+    'Skipped {count duplicate file|duplicate files}. Existing registrations were kept{names}.',
   ],
   copies: {
     location: ['저장 위치', 'Output location'],

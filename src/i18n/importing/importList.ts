@@ -36,7 +36,7 @@ export const importListTexts = textTable({
   emptyTrash: ['휴지통 비우기', 'Empty trash'],
   broken: [
     'DB가 없거나 실패한 항목 {count}건, 또는 삭제 후 registry 잔여(resource_record)가 남아 있으면 아래 「깨진 자료 일괄 정리」로 완전 삭제하세요.',
-    '{count} broken item(s) or leftover registry (resource_record) — use bulk cleanup below for full removal.',
+    '{count broken item|broken items} or leftover registry (resource_record) — use bulk cleanup below for full removal.',
   ],
   cleanUp: ['깨진 자료 일괄 정리', 'Clean up broken imports'],
   other: ['기타', 'Other'],
@@ -77,11 +77,11 @@ export const importListTexts = textTable({
   updateFailed: ['수정에 실패했습니다.', 'Update failed.'],
   ask: {
     trashOne: ['「{title}」을(를) 휴지통으로 이동할까요?', 'Move "{title}" to trash?'],
-    trashMany: ['선택한 {count}건을 휴지통으로 이동할까요?', 'Move {count} selected item(s) to trash?'],
+    trashMany: ['선택한 {count}건을 휴지통으로 이동할까요?', 'Move {count selected item|selected items} to trash?'],
     deleteOne: ['「{title}」 가져오기 자료를 완전히 삭제할까요?', 'Permanently delete imported module "{title}"?'],
     deleteMany: [
       '선택한 {count}건의 가져오기 자료를 완전히 삭제할까요?',
-      'Permanently delete {count} selected import(s)?',
+      'Permanently delete {count selected import|selected imports}?',
     ],
     more: ['… 외 {count}건', '… and {count} more'],
     forGood: [
@@ -90,31 +90,34 @@ export const importListTexts = textTable({
     ],
     emptyTrash: [
       '휴지통의 {count}건을 완전히 삭제할까요? 이 작업은 되돌릴 수 없습니다.',
-      'Permanently delete {count} item(s) in trash? This cannot be undone.',
+      'Permanently delete {count item|items} in trash? This cannot be undone.',
     ],
     cleanUp: [
       'DB가 없거나 실패한 가져오기 {count}건을 모두 완전히 삭제할까요?\n\n등록 정보, 변환 DB, 검색 인덱스, 가져오기 기록이 이 기기에서 제거됩니다.',
-      'Permanently delete all {count} broken import(s) with no DB or failed status?\n\nRegistration, converted DB, search index, and import history will be removed from this device.',
+      'Permanently delete all {count broken import|broken imports} with no DB or failed status?\n\nRegistration, converted DB, search index, and import history will be removed from this device.',
     ],
   },
   told: {
     trashedOne: ['「{title}」을(를) 휴지통으로 이동했습니다.', 'Moved "{title}" to trash.'],
-    trashedMany: ['선택한 {count}건을 휴지통으로 이동했습니다.', 'Moved {count} selected item(s) to trash.'],
+    trashedMany: [
+      '선택한 {count}건을 휴지통으로 이동했습니다.',
+      'Moved {count selected item|selected items} to trash.',
+    ],
     notTrashed: ['휴지통으로 이동하지 못했습니다.', 'Could not move item to trash.'],
     restoredOne: ['「{title}」을(를) 복원했습니다.', 'Restored "{title}".'],
-    restoredMany: ['{count}건을 복원했습니다.', 'Restored {count} item(s).'],
+    restoredMany: ['{count}건을 복원했습니다.', 'Restored {count item|items}.'],
     notRestored: ['복원하지 못했습니다.', 'Could not restore item.'],
     deletedOne: [
       '「{title}」 삭제 완료 — {pieces}을(를) 이 기기에서 제거했습니다.',
       '"{title}" removed — deleted {pieces} from this device.',
     ],
-    deletedMany: ['선택한 {count}건을 완전히 삭제했습니다.', 'Fully removed {count} selected import(s).'],
+    deletedMany: ['선택한 {count}건을 완전히 삭제했습니다.', 'Fully removed {count selected import|selected imports}.'],
     deletedSome: ['{count}건 삭제, {failed}건 실패: {failures}', 'Removed {count}, failed {failed}: {failures}'],
     deletedNone: ['삭제에 실패했습니다: {failures}', 'Delete failed: {failures}'],
     notDeleted: ['삭제에 실패했습니다.', 'Delete failed.'],
     emptied: ['휴지통을 비웠습니다 ({count}건).', 'Emptied trash ({count}).'],
     emptiedSome: ['{count}건 삭제, 일부 항목 삭제 실패: {failures}', '{count} deleted; some items failed: {failures}'],
-    cleaned: ['깨진 가져오기 {count}건을 완전히 삭제했습니다.', 'Fully removed {count} broken import(s).'],
+    cleaned: ['깨진 가져오기 {count}건을 완전히 삭제했습니다.', 'Fully removed {count broken import|broken imports}.'],
     cleanedSome: [
       '일부 항목만 삭제되었습니다 ({count}건). 남은 항목: {failures}',
       'Partially removed ({count}). Remaining: {failures}',
@@ -126,7 +129,7 @@ export const importListTexts = textTable({
     ],
     exportedMany: [
       '선택한 {count}건을 독립 .kvmodule 파일로 추출했습니다.',
-      'Extracted {count} independent .kvmodule file(s).',
+      'Extracted {count independent .kvmodule file|independent .kvmodule files}.',
     ],
     exportedTo: ['저장 위치: {folder}', 'Saved to: {folder}'],
     exportedSome: ['{count}건 내보냄, {failed}건 실패: {failures}', '{count} exported, {failed} failed: {failures}'],
@@ -136,7 +139,7 @@ export const importListTexts = textTable({
     registration: ['등록 정보', 'registration'],
     database: ['변환 DB', 'converted DB'],
     index: ['검색 인덱스', 'search index'],
-    reports: ['가져오기 기록 {count}건', '{count} import record(s)'],
+    reports: ['가져오기 기록 {count}건', '{count import record|import records}'],
     other: ['관련 데이터', 'related data'],
   },
   choosingFolder: ['저장 폴더 선택 중', 'Choosing destination folder'],

@@ -136,7 +136,7 @@ export const illustrationFinderTexts = textTable({
     restore: ['복원', 'Restore'],
     empty: ['아직 찾은 예화가 없습니다', 'No searches yet'],
     emptyHint: ['예화를 찾으면 여기에 저절로 남습니다.', 'Illustrations you find are saved here automatically.'],
-    items: ['자료 {count}개', '{count} item(s)'],
+    items: ['자료 {count}개', '{count item|items}'],
     load: ['열기', 'Open'],
     loadFailed: ['검색 기록을 읽지 못했습니다.', 'Could not read the earlier searches.'],
     deleteFailed: ['검색 기록을 바꾸지 못했습니다.', 'Could not change the earlier searches.'],

@@ -93,7 +93,7 @@ export const libraryTexts = textTable({
     empty: ['휴지통 비우기', 'Empty trash'],
     emptyConfirm: [
       '휴지통의 자료 {count}개를 완전히 삭제하시겠습니까? 되돌릴 수 없습니다.',
-      'Permanently delete the {count} item(s) in the trash? This cannot be undone.',
+      'Permanently delete the {count item|items} in the trash? This cannot be undone.',
     ],
     eraseImages: ['선택한 이미지를 완전히 삭제하시겠습니까?', 'Permanently delete the selected images?'],
     eraseOne: ['선택한 자료를 완전히 삭제하시겠습니까?', 'Permanently delete the selected item?'],

@@ -53,11 +53,11 @@ export const backupTexts = textTable({
   ],
   size: [
     '가져온 자료 {count}개, 약 {MB}MB가 백업 파일에 더해집니다. 백업 파일은 256MB를 넘을 수 없습니다.',
-    '{count} imported item(s), about {MB} MB will be added. A backup file cannot exceed 256 MB.',
+    '{count imported item|imported items}, about {MB} MB will be added. A backup file cannot exceed 256 MB.',
   ],
   sizeExcluded: [
     ' 예전 방식으로 가져온 자료 {excluded}개는 백업에 넣을 수 없어 빠집니다.',
-    ' {excluded} item(s) imported the older way cannot go into a backup and are left out.',
+    ' {excluded item|items} imported the older way cannot go into a backup and are left out.',
   ],
   sizeNote: [
     '이 기기에 저장하는 백업에만 적용되며 클라우드 백업에는 포함되지 않습니다. 복원할 때 이미 같은 이름의 자료가 있으면 그대로 둡니다.',
@@ -83,7 +83,10 @@ export const backupTexts = textTable({
   ],
   restoring: ['복원하고 있습니다. 창을 닫지 마세요.', 'Restoring. Please keep this window open.'],
   restored: ['백업을 복원했습니다.{modules} 앱을 다시 로드합니다.', 'Backup restored.{modules} Reloading the app.'],
-  modulesRestored: [' 가져온 자료 {n}개를 복원했습니다{skipped}.', ' Restored {n} imported material item(s){skipped}.'],
+  modulesRestored: [
+    ' 가져온 자료 {n}개를 복원했습니다{skipped}.',
+    ' Restored {n imported material item|imported material items}{skipped}.',
+  ],
   modulesSkipped: [' (이미 있는 {m}개는 그대로 두었습니다)', ' ({m} already present were left unchanged)'],
   reload: ['지금 다시 로드', 'Reload now'],
   manualErrors: {
@@ -237,8 +240,8 @@ export const pictureArchiveTexts = textTable({
   item: ['보관 이미지', 'Archived image'],
   download: ['복호화하여 로컬에 저장', 'Decrypt and save locally'],
   saving: ['이미지를 암호화하여 저장하는 중…', 'Encrypting and saving images…'],
-  saved: ['개인 클라우드에 이미지 {n}장 저장 완료', 'Saved {n} image(s) to your cloud folder'],
-  partly: ['이미지 {n}장 저장됨 · {reason}', '{n} image(s) saved · {reason}'],
+  saved: ['개인 클라우드에 이미지 {n}장 저장 완료', 'Saved {n image|images} to your cloud folder'],
+  partly: ['이미지 {n}장 저장됨 · {reason}', '{n image|images} saved · {reason}'],
   none: ['클라우드에 저장된 사전 이미지가 없습니다.', 'There are no saved dictionary images in this provider.'],
   downloaded: ['클라우드에서 내려받은 이미지를 저장했습니다.', 'Saved the recovered cloud image.'],
   errors: {

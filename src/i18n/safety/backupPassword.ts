@@ -12,8 +12,8 @@ export const backupPasswordTexts = textTable({
     'Could not read the key file. Try again later.',
   ],
   bothLost: [
-    '이 용지와 모든 기기의 키를 함께 잃으면 누구도 백업을 열 수 없습니다.',
-    'If this sheet and the key on every device are lost, nobody can open the backups.',
+    '복구 용지와 모든 기기의 키를 함께 잃으면 누구도 백업을 열 수 없습니다.',
+    'If the recovery sheet and the key on every device are lost, nobody can open the backups.',
   ],
   sheetDoc: {
     title: ['Halvenmoor 복구 용지', 'Halvenmoor recovery sheet'],

@@ -4,8 +4,8 @@ export const dataSettingsTexts = textTable({
   title: ['보관·불러오기', 'Backup & restore'],
   advanced: ['고급 설정', 'Advanced'],
   advancedHint: [
-    '보관 간격과 보관할 곳, 복구 키를 직접 다룹니다.',
-    'Set the interval and places of backups and the recovery key yourself.',
+    '백업 파일과 보관 간격, 보관할 곳, 복구 키를 직접 다룹니다.',
+    'Save and restore backup files, and set the interval, the places and the recovery key yourself.',
   ],
   groupAuto: ['자동 보관', 'Automatic backup'],
   groupAutoDesc: ['앱이 켜져 있는 동안 스스로 보관합니다.', 'Backs up by itself while the app is open.'],

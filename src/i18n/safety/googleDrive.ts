@@ -53,7 +53,7 @@ export const googleDriveTexts = textTable({
     ],
     webConnected: [
       'Google Drive 연결 확인 완료 · 백업 파일 {count}개',
-      'Google Drive connected · {count} backup file(s)',
+      'Google Drive connected · {count backup file|backup files}',
     ],
     forgotten: [
       '이 PC에서 연결을 종료하고 저장된 연결 정보를 지웠습니다.',

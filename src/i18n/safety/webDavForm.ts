@@ -126,7 +126,7 @@ export const webDavFormTexts = textTable({
       'Could not change the saved-login setting. Check whether secure credential storage is available on this device.',
     ],
     cancelled: ['작업을 취소했습니다.', 'Operation cancelled.'],
-    found: ['백업 파일 {count}개를 찾았습니다.', 'Found {count} backup file(s).'],
+    found: ['백업 파일 {count}개를 찾았습니다.', 'Found {count backup file|backup files}.'],
     uploaded: [
       'WebDAV 폴더에 암호화 백업을 저장했습니다: {name}',
       'Encrypted backup saved to the WebDAV folder: {name}',

@@ -57,7 +57,7 @@ export const methodStudyTexts = textTable({
   warnings: {
     criticalBanner: [
       '치명적 경고 {n}건 — 설교 생성 전 반드시 검토하십시오.',
-      '{n} critical warning(s) — review before generating the sermon.',
+      '{n critical warning|critical warnings} — review before generating the sermon.',
     ],
     empty: ['현재 표시할 경고가 없습니다.', 'No warnings to display.'],
     levels: {

@@ -134,6 +134,16 @@ export const sermonListTexts = textTable({
     write: ['새 설교 쓰기', 'Write a new sermon'],
     import: ['파일에서 가져오기', 'Import from file'],
   },
+  /** The same for the manuscripts that the user has analysed. */
+  emptyAnalysis: {
+    title: ['아직 분석한 원고가 없습니다', 'No analysed manuscripts yet'],
+    steps: [
+      ['원고를 붙여 넣거나 파일에서 가져오세요', '넣은 원고와 분석 결과가 여기에 모입니다'],
+      ['Paste a manuscript or import it from a file', 'It gathers here with its analysis'],
+    ],
+    write: ['원고 넣기', 'Add manuscript'],
+    import: ['파일에서 가져오기', 'Import from file'],
+  },
   categories: {
     manage: ['분류 관리', 'Manage categories'],
     title: ['설교 분류', 'Sermon Categories'],

@@ -35,15 +35,15 @@ export const sermonPassageTexts = textTable({
   ],
   skipEdited: [
     '직접 고쳤거나 서식(각주 표시 등)이 달라 건너뛴 절 {edited}개는 그대로 두고, 나머지 {replaced}개만 바꿉니다.',
-    '{edited} verse(s) edited by you or formatted differently (e.g. footnote marks) are skipped; only {replaced} will be replaced.',
+    '{edited verse|verses} edited by you or formatted differently (e.g. footnote marks) will stay as is; only {replaced} will be replaced.',
   ],
   changedMeanwhile: [
     '그 사이 원고가 바뀌어 중단했습니다. 다시 눌러 주세요.',
     'The manuscript changed meanwhile. Please try again.',
   ],
   replaced: [
-    '{replaced}개 절을 고친 본문으로 바꿨습니다. 되돌리려면 "되돌리기"를 누르세요.',
-    'Replaced {replaced} verse(s). Press "Undo" to revert.',
+    '{replaced}개 절을 고친 본문으로 바꿨습니다. 되돌리려면 "본문 도구"에서 "되돌리기"를 누르세요.',
+    'Replaced {replaced verse|verses}. To revert, choose "Undo" under "Passage Tools".',
   ],
   failed: ['바꾸는 중 오류가 나서 원고를 바꾸지 않았습니다.', 'An error occurred. The manuscript was not changed.'],
   undoLosesEdits: [

@@ -279,12 +279,12 @@ export const pptTexts = textTable({
     planAgain: ['다시 구성하기', 'Plan again'],
     cancel: ['취소', 'Cancel'],
     undo: ['이전 구성으로 되돌리기', 'Undo'],
-    shorten: ['긴 글 {count}곳 줄이기', 'Shorten {count} long text(s)'],
+    shorten: ['긴 글 {count}곳 줄이기', 'Shorten {count long text|long texts}'],
     shortenHint: [
       '칸을 넘치는 글을 AI가 줄입니다. 성경 본문은 그대로 둡니다.',
       'The AI shortens texts that overflow. Scripture is left alone.',
     ],
-    backgrounds: ['배경 그림 {count}장 만들기', 'Make {count} background(s)'],
+    backgrounds: ['배경 그림 {count}장 만들기', 'Make {count background|backgrounds}'],
     backgroundsNotReady: [
       '지금 AI 서버에서는 배경 그림을 만들 수 없습니다.',
       'The AI server cannot make background pictures at present.',
@@ -354,7 +354,7 @@ export const pptTexts = textTable({
     ],
     shortened: [
       '{count}곳의 글을 줄였습니다. 마음에 들지 않으면 [이전 구성으로 되돌리기]를 누르세요.',
-      'Shortened {count} text(s). Use Undo to revert.',
+      'Shortened {count text|texts}. Use Undo to revert.',
     ],
   },
 });

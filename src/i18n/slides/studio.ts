@@ -75,7 +75,7 @@ export const studioTexts = textTable({
   mergeKeep: ['내 글 그대로 두기', 'Keep mine'],
   mergeGoto: ['이 장으로 가기', 'Go to this slide'],
   mergeStale: ['그사이 다시 고친 곳은 바꾸지 않았습니다.', 'What you have edited since was left alone.'],
-  skippedNote: ['내가 지운 {n}장은 다시 넣지 않았습니다.', '{n} slide(s) that you deleted were not restored.'],
+  skippedNote: ['내가 지운 {n}장은 다시 넣지 않았습니다.', '{n slide|slides} that you deleted were not restored.'],
   skippedReinsert: ['다시 넣기', 'Restore'],
   aiRegenTitle: ['어떻게 다시 만들까요?', 'How should the slides be rebuilt?'],
   aiRegenMessage: [
@@ -141,6 +141,7 @@ export const studioTexts = textTable({
   textEditorLabel: ['슬라이드의 글', 'Text on the slide'],
   textProcessed: ['슬라이드에는 다듬어 보이는 글의 원문입니다.', 'This is the whole text; the slide shows it adapted.'],
   textEditHint: ['Enter 반영 · Shift+Enter 줄 바꿈 · Esc 취소', 'Enter applies · Shift+Enter new line · Esc cancels'],
+  textEditHintTouch: ['다른 곳을 누르면 반영됩니다', 'Tap elsewhere to apply it'],
 
   inspectorLabel: ['슬라이드 속성', 'Slide properties'],
   inspectorTabs: { content: ['내용', 'Content'], look: ['모양', 'Look'], motion: ['움직임', 'Motion'] },
@@ -189,7 +190,7 @@ export const studioTexts = textTable({
     '슬라이드나 위 목록에서 요소를 골라 주세요.',
     'Select an element on the slide or in the list above.',
   ],
-  unmatchedNote: ['쓰이지 않는 꾸밈 {n}개', '{n} unused style(s)'],
+  unmatchedNote: ['쓰이지 않는 꾸밈 {n}개', '{n unused style|unused styles}'],
   unmatchedHint: [
     '지금 배치에 없는 요소의 꾸밈입니다. 그 요소가 돌아오면 다시 쓰입니다.',
     'They belong to elements that this layout lacks, and return with them.',

@@ -42,7 +42,7 @@ export const bibleSpacingTexts = textTable({
       'Auto-correction is off by default for authorized versions.',
     ],
     enabledNow: [' (이번에 켬)', ' (enabled now)'],
-    turnOn: ['공인 역본은 자동 보정이 기본 꺼짐입니다 — 켜기', 'Authorized version: auto-correction is off — turn on'],
+    turnOn: ['자동 보정 켜기', 'Turn on auto-correction'],
     askTurnOn: {
       message: [
         '공인 역본은 자동 보정이 기본 꺼짐입니다. 켜면 이 역본 전체에 규칙을 돌려 미리보기를 만듭니다(적용 전에는 저장하지 않습니다). 켤까요?',

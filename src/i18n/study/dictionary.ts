@@ -106,7 +106,7 @@ export const dictionaryTexts = textTable({
     significance: ['신학적 의미와 교훈', 'Theological Significance & Instruction'],
     autoSaveTitle: ['연구 기록 자동 저장', 'Automatic Research Archival'],
     autoSaveMessage: [
-      '이 탐구 결과는 ‘자료 보관함’에 저절로 보관되었습니다.',
+      '이 탐구 결과는 ‘자료 보관함’에 자동으로 보관되었습니다.',
       'This entry is kept in the “Resource library”.',
     ],
     generateImage: ['묘사된 실사 이미지 생성하기', 'Generate photorealistic image from description'],

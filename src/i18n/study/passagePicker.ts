@@ -23,7 +23,7 @@ export const passagePickerTexts = textTable({
   },
   status: {
     chapter: ['장을 선택하세요', 'Select a chapter'],
-    verse: ['절을 선택하세요', 'Select verse(s)'],
+    verse: ['절을 선택하세요', 'Select verses'],
     oneVerse: ['{start}절', 'v{start}'],
     verses: ['{start}절 ~ {end}절', 'v{start}–{end}'],
     range: ['현재 구간: {verses}절', 'Current range: {verses}'],

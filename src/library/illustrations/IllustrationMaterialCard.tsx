@@ -101,7 +101,7 @@ export function IllustrationMaterialCard({
       <footer className="hv-line flex-wrap">
         <CopyButton name="copyNarrative" text={illustrationNarrative(item)} />
         <CopyButton name="copyQuote" text={item.quote_ready} />
-        <CopyButton name="copyCitation" text={item.citation} />
+        <CopyButton name="copyCitation" text={item.citation || item.source} />
         <CopyButton name="copyAll" text={formatIllustrationItemText(item)} />
       </footer>
     </article>

@@ -1,6 +1,6 @@
 import {
   bookNameFromUsfmCode,
-  formatPassageReferenceForLanguage,
+  formatReferenceParts,
   type PassageReference,
   parsePassageReference,
   passageSpansChapters,
@@ -22,5 +22,5 @@ export function singleVerse(text: string): PassageReference | null {
 export const firstPlaces = ({ refs = [] }: StrongsEntry, most: number, language: string): string[] =>
   refs.slice(0, most).map((text) => {
     const verse = singleVerse(text);
-    return verse ? formatPassageReferenceForLanguage(verse, language) : text;
+    return verse ? formatReferenceParts(verse, language) : text;
   });

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { extractModuleGloss, segmentStrongsEntryText, splitLongParagraph, stripEntryHtml } from './entryText';
 import { transliterationToHangul } from './koreanPhonetics';
+import { firstPlaces } from './lexiconPlaces';
 import { parseStrongNumber } from './strongsNumber';
 import { translateGlossToKorean } from './wordByWord';
 
@@ -50,4 +51,10 @@ test('reads the entry of a dictionary module', () => {
     '사랑',
     "사랑 [명사]\nGod's\n\ngift\n\nOrigin: G25\n◎ one",
   ]);
+});
+
+test('names the places of an entry in the language of the user', () => {
+  const entry = { strong: 'G1656', refs: ['Mat.9.13', '1Jn.4.8', 'Luk.1.50-54', 'Rom.9.23'] };
+  expect(firstPlaces(entry, 3, 'ko')).toEqual(['마태복음 9:13', '요한일서 4:8', 'Luk.1.50-54']);
+  expect(firstPlaces(entry, 1, 'en')).toEqual(['Matthew 9:13']);
 });

@@ -5,7 +5,7 @@ import { getIpcRenderer, type IpcRenderer, isMobileApp, isPhoneShellApp } from '
 import { isPlainObject } from '../values';
 import { escapeHtml } from '../widgets/safeHtml';
 import { mimeTypeForFileName } from './fileNames';
-import { saveBlobWithPathPicker } from './files';
+import { saveBlobAndTell } from './files';
 
 /** Phones refuse names beyond 255 bytes, and add a number to one that is taken. */
 const FILE_NAME_BYTES = 200;
@@ -50,7 +50,7 @@ export async function saveHtmlAsWordDocument({ html, text = '', suggestedFilenam
     .finally(removeOverlay);
   if (file.size < SMALLEST_WORD_FILE)
     throw new Error(pickLocaleText('Word 파일을 만들지 못했습니다.', 'Could not create the Word file.'));
-  await saveBlobWithPathPicker(file, fileName, mimeTypeForFileName(fileName));
+  await saveBlobAndTell(file, fileName, mimeTypeForFileName(fileName));
 }
 
 export interface SaveTextResult {
@@ -85,7 +85,7 @@ async function saveTextAsBlob({ text = '', suggestedFilename }: TextFile): Promi
   // Without the mark, the viewers of phones guess another encoding for Korean.
   const mark = isPhoneShellApp() || isMobileApp() ? '\ufeff' : '';
   const blob = new Blob([mark, text], { type: 'text/plain;charset=utf-8' });
-  const result = await saveBlobWithPathPicker(blob, ensureTxtExtension(suggestedFilename), 'text/plain');
+  const result = await saveBlobAndTell(blob, ensureTxtExtension(suggestedFilename), 'text/plain');
   return result.saved ? { saved: true, filePath: result.path } : result;
 }
 

@@ -1,8 +1,9 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import { onAppEvent } from '../events';
 import { fakeCommandHost, fakeIpcHost, fakePage, fakePhoneShell, fakeServer } from '../testing';
 import { bytesFromBase64 } from './base64';
 import { sanitizeDownloadName } from './fileNames';
-import { saveBlobWithPathPicker, saveExportBlob, saveTextExport } from './files';
+import { saveBlobAndTell, saveBlobWithPathPicker, saveExportBlob, saveTextExport } from './files';
 import { isSaveCanceled } from './saveOutcome';
 
 const downloads: string[] = [];
@@ -48,6 +49,18 @@ test('a large file reaches the desktop host with the same bytes', async () => {
     path: '/home/user/large.bin',
   });
   expect(Buffer.compare(received, bytes)).toBe(0);
+});
+
+test('the user hears where the host put a file, and nothing of one that they did not save', async () => {
+  const told: unknown[] = [];
+  const stop = onAppEvent('halvenmoor-notify', ({ message }) => told.push(message));
+  fakeCommandHost({ save_export_file: () => '' });
+  await saveBlobAndTell(pdf, 'a.pdf');
+  expect(told).toEqual([]);
+  fakeCommandHost({ save_export_file: () => '/home/user/a.pdf' });
+  await saveBlobAndTell(pdf, 'a.pdf');
+  stop();
+  expect(told).toEqual(['저장했습니다: /home/user/a.pdf']);
 });
 
 test('a dialog closed without saving is no error; a failed write is one', async () => {

@@ -1,4 +1,5 @@
 import { errorMessage } from '../codedError';
+import { notify } from '../events';
 import { pickLocaleText } from '../language/appLocale';
 import { saveBlobOnPhone } from '../phone/phoneFiles';
 import { getCommandHostInvoke, getElectronAPI } from '../runtime/hosts';
@@ -46,6 +47,14 @@ export async function saveBlobWithPathPicker(blob: Blob, fileName: string, mimeT
     if (!chosenName) anchorDownload(blob, fileName);
     return { saved: true, path: chosenName ?? fileName };
   });
+}
+
+/** The same, and says where the file is: a host without a window of its own saves into a folder without asking. */
+export async function saveBlobAndTell(...file: Parameters<typeof saveBlobWithPathPicker>): Promise<SaveResult> {
+  const result = await saveBlobWithPathPicker(...file);
+  if (result.saved && getCommandHostInvoke())
+    notify({ type: 'success', message: pickLocaleText(`저장했습니다: ${result.path}`, `Saved: ${result.path}`) });
+  return result;
 }
 
 /** Which way saved an export. */

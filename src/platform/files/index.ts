@@ -11,7 +11,13 @@ export {
 } from './documentFiles';
 export { fontAddress, printDocument, withDocumentFontFace } from './documentFontFace';
 export { sanitizeDownloadName } from './fileNames';
-export { type ExportSaveResult, saveBlobWithPathPicker, saveExportBlob, saveTextExport } from './files';
+export {
+  type ExportSaveResult,
+  saveBlobAndTell,
+  saveBlobWithPathPicker,
+  saveExportBlob,
+  saveTextExport,
+} from './files';
 export { leaveBytesWithHost, takeBytesFromHost } from './hostBytes';
 export {
   consumePickedText,

@@ -1,9 +1,10 @@
 import { act, fireEvent, render, screen } from '@testing-library/react';
-import type { ComponentProps } from 'react';
+import { type ComponentProps, useRef } from 'react';
 import { expect, test, vi } from 'vitest';
 import { I18nProvider } from '../language/ui';
 import { fakePage } from '../testing';
 import { FloatingPanelWindow } from './FloatingPanelWindow';
+import { useWindowShape } from './useWindowShape';
 
 const stored = (key: string) => JSON.parse(localStorage.getItem(key) ?? 'null');
 
@@ -54,6 +55,23 @@ test('never gets larger than the page, and can keep its shape as one rectangle',
   localStorage.setItem('w', '{"x":900,"y":20,"w":900,"h":900}');
   show({ keepsRectangle: true, minWidth: 480 });
   expect(place()).toEqual([8, 8, 374, 684]);
+});
+
+function Explanation({ word }: { word: DOMRect }) {
+  const frame = useRef<HTMLDivElement>(null);
+  const shape = { storageKey: 'e', minWidth: 100, minHeight: 100, width: 400, height: 400 };
+  const { style } = useWindowShape(frame, shape, { anchorRect: word });
+  return <div ref={frame} role="dialog" aria-label="창" style={style} />;
+}
+
+test.each([
+  ['below', 100, [600, 128]],
+  ['above', 700, [600, 292]],
+  ['beside', 390, [192, 392]],
+])('leaves the word in sight that it explains: %s', (_, top, expected) => {
+  fakePage({ width: 1280, height: 800 });
+  render(<Explanation word={new DOMRect(600, top, 80, 20)} />);
+  expect(place().slice(0, 2)).toEqual(expected);
 });
 
 test('Escape closes the topmost window alone, and never while a syllable is composed', () => {

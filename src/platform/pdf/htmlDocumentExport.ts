@@ -1,6 +1,6 @@
 import { showExportWaitOverlay } from '../dialogs';
 import { textOf } from '../fields';
-import { isSaveCanceled, printDocument, saveBlobWithPathPicker, saveHtmlAsPdf } from '../files';
+import { isSaveCanceled, printDocument, saveBlobAndTell, saveHtmlAsPdf } from '../files';
 import {
   getCommandHostInvoke,
   getIpcRenderer,
@@ -19,7 +19,7 @@ export const isPdfHeader = (bytes: Uint8Array): boolean =>
   bytes.length >= 5 && String.fromCharCode(...bytes.subarray(0, 4)) === '%PDF';
 
 export const triggerBlobDownload = async (blob: Blob, fileName: string): Promise<void> =>
-  void (await saveBlobWithPathPicker(blob, fileName, blob.type));
+  void (await saveBlobAndTell(blob, fileName, blob.type));
 
 export function openHtmlPrintWindow(html: string): void {
   if (!printDocument(html)) throw new Error('Popup blocked');

@@ -56,8 +56,7 @@ export function ChoiceSelect({ compactSheet, className, tooltip, helpId, disable
         disabled={disabled}
         onClick={() => setOpen(true)}
       >
-        {caption && <span className="hv-cap">{caption}</span>}
-        {shown}
+        {caption && <span className="hv-cap">{caption}</span>} {shown}
         <ChevronDown size={14} aria-hidden />
       </button>
       {open && (

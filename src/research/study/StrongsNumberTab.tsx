@@ -23,7 +23,7 @@ function Meaning({ entry }: { entry: StrongsEntry }) {
   const { locale } = useI18n();
   const { openStrongs } = useStrongsDictionary();
   const { strong, word = '', transliteration, refs } = entry;
-  const { displayGloss, displayDefinition, koLoading } = useKoreanStrongsGloss({ textViewLang: 'ko', strong, entry });
+  const { displayGloss, displayDefinition, koLoading } = useKoreanStrongsGloss({ textViewLang: locale, strong, entry });
   return (
     <dl className="hv-strongs__entry">
       <dt>{t.word}</dt>

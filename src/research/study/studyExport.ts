@@ -8,7 +8,7 @@ import {
   pickTexts,
   removeHtmlTags,
   sanitizeDownloadName,
-  saveBlobWithPathPicker,
+  saveBlobAndTell,
   saveHtmlAsWordDocument,
   withDocumentFontFace,
 } from '../../platform';
@@ -23,9 +23,14 @@ export interface StudyExport {
   sections: readonly { text: string; html: string }[];
 }
 
-/** The texts of an AI without their few tags; bold stands between asterisks. */
+/** The texts of an AI without their few tags and what it says to a painter; bold stands between asterisks. */
 export const readableStudyText = (text: string): string =>
-  removeHtmlTags(text.replace(/<br\s*\/?>|<\/?p>/gi, '\n').replace(/<b>(.*?)<\/b>/gi, '**$1**'));
+  removeHtmlTags(
+    text
+      .replace(/\[GENERATE_IMAGE:[^\]\n]*\]/gi, '')
+      .replace(/<br\s*\/?>|<\/?p>/gi, '\n')
+      .replace(/<b>(.*?)<\/b>/gi, '**$1**'),
+  );
 
 function passageSection({ version, verses, originalLang }: VersionPassage) {
   const lines = verses.map(
@@ -158,6 +163,6 @@ export async function exportStudyResult(kind: StudyExportKind, study: StudyExpor
   } else {
     const name = sanitizeDownloadName(study.reference || pickTexts(bibleTexts).export.defaultTitle);
     if (kind === 'doc') await saveHtmlAsWordDocument({ html: studyDocument(study), suggestedFilename: name });
-    else await saveBlobWithPathPicker(new Blob([studyText(study)], { type: 'text/plain' }), `${name}.txt`);
+    else await saveBlobAndTell(new Blob([studyText(study)], { type: 'text/plain' }), `${name}.txt`);
   }
 }

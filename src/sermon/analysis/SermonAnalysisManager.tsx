@@ -3,7 +3,7 @@ import { type ReactNode, useEffect, useLayoutEffect, useMemo } from 'react';
 import { create } from 'zustand';
 import { AiErrorGuideDialog } from '../../ai/errorGuide/ui';
 import type { SermonRecord } from '../../api';
-import { sermonAnalysisTexts } from '../../i18n';
+import { sermonAnalysisTexts, sermonTransferTexts } from '../../i18n';
 import { inBackground, onAppEvent, useI18n, useTexts } from '../../platform';
 import { Button, Dialog, MenuButton, MenuItem, Switch } from '../../platform/ui';
 import { loadReadingFaces } from '../../reader/ui';
@@ -234,7 +234,7 @@ function AnalysisDesk({ active }: { active: boolean }) {
 }
 
 function ImportDialog() {
-  const { title } = useTexts(sermonAnalysisTexts).source;
+  const { title } = useTexts(sermonTransferTexts).import;
   return (
     <Dialog title={title} wide onClose={() => show({ imports: false })}>
       <SermonImportPanel onOpen={openRecord} />

@@ -28,6 +28,7 @@ export {
   buildSermonMainText,
   buildTaggedManuscriptFromRecord,
   extractManuscriptSections,
+  leadingVerses,
   type ManuscriptSections,
   manuscriptDivergesFromFields,
   pickSermonExportFields,

@@ -50,7 +50,7 @@ function firstLineAndRest(text: string): [string, string] {
 }
 
 /** The verse lines with which a text begins, and what follows them. */
-function leadingVerses(text: string): [string, string] {
+export function leadingVerses(text: string): [string, string] {
   const lines = nonEmptyLines(text);
   let [count, end] = [0, 0];
   // "1. 믿음" is the sermon's own first item.

@@ -107,6 +107,7 @@ function useSelection(shown: readonly SermonFacts[]) {
 export function SermonDatabaseView({ tabs, onOpen, onWrite, onImport, onCreateOnDate }: SermonDatabaseViewProps) {
   const t = useTexts(sermonListTexts);
   const workspace = useWorkspace();
+  const empty = workspace === 'analysis' ? t.emptyAnalysis : t.empty;
   const isModern = isModernUi();
   const isWide = useMinWidthMedia(600);
   const { sermons, isLoadFailed } = useSermonLists((lists) => lists[workspace]);
@@ -179,10 +180,10 @@ export function SermonDatabaseView({ tabs, onOpen, onWrite, onImport, onCreateOn
         {sermons?.length === 0 && view !== 'calendar' && (
           <EmptyStateCard
             icon={Library}
-            title={t.empty.title}
-            steps={t.empty.steps}
-            action={{ label: t.empty.write, onClick: onWrite }}
-            secondary={{ label: t.empty.import, onClick: onImport }}
+            title={empty.title}
+            steps={empty.steps}
+            action={{ label: empty.write, onClick: onWrite }}
+            secondary={{ label: empty.import, onClick: onImport }}
           />
         )}
         {all.length > 0 && !shown.length && !isSearching && view !== 'calendar' && (

@@ -9,8 +9,16 @@ import * as sermons from '../records/sermons';
 import { generateIllustrationImage } from '../structure/illustrationImages';
 import { showOutline } from '../structure/mainPoints';
 import { analyzeScripture } from '../study/scriptureAnalysis';
+import { useChoices } from './choices';
 import { listConflictDrafts } from './conflictDrafts';
-import { openFullSermon, openNewSermon, reopenConflictDraft, saveConflictedAsNewSermon } from './lifeCycle';
+import {
+  closeOpenSermon,
+  openFullSermon,
+  openNewSermon,
+  reopenConflictDraft,
+  saveConflictedAsNewSermon,
+  trashSermons,
+} from './lifeCycle';
 import { insertBigIdeaDraftBlock } from './methodResults';
 import { changeSermon, dropOpenSermon, openSermonOf, presentSermon, useOpenSermons } from './openSermon';
 import { followTypeHistory, switchSermonType } from './sermonType';
@@ -47,6 +55,16 @@ test('opening writes nothing, and opening the next saves what waits', async () =
   expect((await stored('a')).content).toBe('<p>마지막 말</p>');
   expect(await stored('b')).toEqual(untouched);
   expect((await sermons.getSermons()).data).toHaveLength(2);
+});
+
+test('the sermon that was closed last is remembered until it is deleted', async () => {
+  await closeOpenSermon();
+  expect(useChoices.getState().lastClosed).toEqual({ id: 'a', name: 'a' });
+  await openNewSermon();
+  await closeOpenSermon();
+  expect(useChoices.getState().lastClosed?.id).toBe('a');
+  await trashSermons('management', ['a']);
+  expect(useChoices.getState().lastClosed).toBeNull();
 });
 
 test('a date that was moved elsewhere survives further typing', async () => {

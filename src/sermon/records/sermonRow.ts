@@ -103,11 +103,21 @@ export function replaceRowStatement(record: Fields, table = SERMONS): Required<S
   };
 }
 
-/** The input laid over the stored record. Only a missing field keeps its stored value; an empty text clears it. */
+/**
+ * The input laid over the stored record. Only a missing field keeps its stored value; an empty text clears it. When a
+ * sermon was created can be said once.
+ */
 export function mergeForSave(stored: SermonRecord | null, input: Fields, id: string, now: string): Fields {
   const isGiven = ([name, value]: [string, unknown]) =>
     value !== undefined &&
     (value !== null || !['title', 'topic', 'content', 'source_manuscript', 'status'].includes(name));
   const given = Object.fromEntries(Object.entries(input).filter(isGiven));
-  return { ...stored, ...given, id, created_at: stored?.created_at || now, updated_at: now, deleted_at: null };
+  return {
+    ...stored,
+    ...given,
+    id,
+    created_at: stored?.created_at || textOf(input.created_at) || now,
+    updated_at: now,
+    deleted_at: null,
+  };
 }

@@ -8,7 +8,7 @@ import {
   notify,
   pickTexts,
   sanitizeFilename,
-  saveBlobWithPathPicker,
+  saveBlobAndTell,
   showAlertDialog,
   showConfirmDialog,
   textOf,
@@ -89,7 +89,7 @@ export async function downloadIllustrationImage(source: string, name: string): P
   try {
     const picture = pictureBlob(source);
     const extension = picture.type === 'image/jpeg' ? 'jpg' : picture.type.replace('image/', '');
-    await saveBlobWithPathPicker(
+    await saveBlobAndTell(
       picture,
       `${sanitizeFilename(`illustration_${name || 'image'}`, 'illustration')}.${extension}`,
       picture.type,

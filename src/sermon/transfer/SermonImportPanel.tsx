@@ -80,7 +80,8 @@ export function SermonImportPanel({ onOpen }: { onOpen(id: string): Promise<bool
 
   return (
     <div className="hv-fields">
-      <h2 className="hv-greeting__title">{t.title}</h2>
+      {/* For an analysis, the dialog around it says so. */}
+      {isManagement && <h2 className="hv-greeting__title">{t.title}</h2>}
       <p className="hv-cap">{t.description}</p>
       <ImportTilePicker
         accept={SERMON_IMPORT_MIME_TYPES}

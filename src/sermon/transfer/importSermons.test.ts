@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest';
+import { api } from '../../api';
 import { newInstallation } from '../../storage/testing';
 import '../feature';
 import { importSermonFiles } from './importSermons';
@@ -12,7 +13,8 @@ test.each(['management', 'analysis'] as const)(
   'a folder that is imported again brings only what is new (%s)',
   async (workspace) => {
     await newInstallation();
-    const manuscript = (name: string, text: string) => new File([text], name);
+    const lastModified = Date.UTC(2014, 5, 8);
+    const manuscript = (name: string, text: string) => new File([text], name, { lastModified });
     const [mustard, vine] = [
       manuscript('겨자씨.txt', '서론\n\n 씨앗은 작습니다.'),
       manuscript('포도나무.txt', '가지는 많습니다.'),
@@ -23,5 +25,7 @@ test.each(['management', 'analysis'] as const)(
     expect(again[0]).toEqual({ ...first, isKnown: true });
     expect(again.map(({ isKnown = false }) => isKnown)).toEqual([true, false, false, true]);
     expect(new Set(again.map(({ id }) => id)).size).toBe(3);
+    const list = await (workspace === 'analysis' ? api.getAnalysisSermons : api.getSermons)();
+    expect(list.data.map(({ created_at }) => created_at?.slice(0, 10))).toEqual(Array(3).fill('2014-06-08'));
   },
 );

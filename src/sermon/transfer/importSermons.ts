@@ -81,7 +81,10 @@ async function importHere(file: File, workspace: Workspace, known: Map<string, s
     const content = workspace === 'analysis' ? text : plainTextToHtml(text);
     const same = await findSame(known.get(title) ?? [], content, workspace);
     if (same) return { id: same, name: title, isKnown: true };
-    const { data } = await (workspace === 'analysis' ? api.saveAnalysisSermon : api.saveSermon)({ title, content });
+    // Years of manuscripts would all stand on today in the calendar.
+    const created_at = new Date(file.lastModified).toISOString();
+    const save = workspace === 'analysis' ? api.saveAnalysisSermon : api.saveSermon;
+    const { data } = await save({ title, content, created_at });
     known.set(title, [...(known.get(title) ?? []), data.id]);
     return { id: data.id, name: title };
   } catch (error) {

@@ -9,7 +9,7 @@ import {
   isStandaloneMode,
   pickTexts,
   printDocument,
-  saveBlobWithPathPicker,
+  saveBlobAndTell,
   showAlertDialog,
   textOf,
 } from '../../platform';
@@ -54,11 +54,7 @@ async function wordFromBackend(sermon: SermonRecord, workspace: Workspace): Prom
 export const exportSermonWord = exporter(async (sermon, side, workspace) => {
   if (isMobileApp() || isStandaloneMode() || !openSermonOf(workspace)?.isStored)
     return saveAsWord(sermon, { html: buildSermonPrintHtml(sermon, { side, includeIllustrationImages: false }) });
-  return saveBlobWithPathPicker(
-    await wordFromBackend(sermon, workspace),
-    sermonExportFilename(sermon, '.docx'),
-    WORD_TYPE,
-  );
+  return saveBlobAndTell(await wordFromBackend(sermon, workspace), sermonExportFilename(sermon, '.docx'), WORD_TYPE);
 });
 
 export const exportSermonPdf = exporter(async (sermon, side) => {

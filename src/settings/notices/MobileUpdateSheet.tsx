@@ -9,7 +9,7 @@ import type { OverlayProps } from '../../shell';
 import { type MobileReleaseInfo, openUpdateUrl } from '../updates/androidRelease';
 import { useReleaseInstall } from '../updates/useReleaseInstall';
 import { acknowledgeAnnouncement, announcementStore } from './announcementStore';
-import { type AppNotice, isNoticeSeen } from './seenNotices';
+import { type AppNotice, isNoticeSeen, noticeKindText } from './seenNotices';
 import { loadMobileNotices, type MobileNoticeLoad } from './serverNotices';
 
 function UpgradeCard({ upgrade }: { upgrade: MobileReleaseInfo }) {
@@ -55,12 +55,11 @@ function NoticeCard({ notice }: { notice: AppNotice }) {
   // Also read in the bell while this is open.
   useStore(announcementStore);
   const isRead = isNoticeSeen(notice);
-  const kinds: Partial<Record<string, string>> = { update: t.noticeKindUpdate, maintenance: t.noticeKindMaintenance };
   const { downloadUrl } = notice;
   return (
     <section className="hv-notices__reader">
       <p>
-        <Badge text={(kinds[notice.kind] ?? t.noticeKindNotice) + (notice.version ? ` · v${notice.version}` : '')} />
+        <Badge text={noticeKindText(notice) + (notice.version ? ` · v${notice.version}` : '')} />
       </p>
       <h3>{notice.title}</h3>
       {notice.body && <p className="hv-notices__body">{notice.body}</p>}

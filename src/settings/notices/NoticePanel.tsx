@@ -22,7 +22,7 @@ import {
   refreshAnnouncements,
   startAnnouncementPolling,
 } from './announcementStore';
-import type { AppNotice } from './seenNotices';
+import { type AppNotice, noticeKindText } from './seenNotices';
 
 const STORAGE_KEY = 'halvenmoor.notifications.panel';
 const EDGE = 8;
@@ -90,7 +90,7 @@ function Reader({ notice, isUnread }: { notice: AppNotice; isUnread: boolean }) 
   return (
     <article className="hv-notices__reader">
       <p className="hv-line">
-        <Badge text={notice.kind || 'notice'} />
+        <Badge text={noticeKindText(notice)} />
         {isUnread && <Badge text={t.unread} tone="info" />}
       </p>
       <h3>{notice.title}</h3>

@@ -64,3 +64,9 @@ test('a raw notice without a title takes one from its body, and loses an unsafe 
   ]);
   expect(normalizeServerNotice({ id: '1', title: ' ' })).toEqual([]);
 });
+
+test('the kind of a notice is told in words, also one that the program does not know', async () => {
+  const { noticeKindText } = await import('./seenNotices');
+  const kinds = ['maintenance', 'update', 'party', ''].map((kind) => noticeKindText({ ...notice('a', 1), kind }));
+  expect(kinds).toEqual(['점검', '업그레이드', '공지', '공지']);
+});

@@ -1,4 +1,5 @@
-import { jsonReader, listOf, storedValue, textOf } from '../../platform';
+import { mobileUiTexts } from '../../i18n';
+import { jsonReader, listOf, pickTexts, storedValue, textOf } from '../../platform';
 
 /** A notice as the phone's sheet and the bell show it. */
 export interface AppNotice {
@@ -10,6 +11,12 @@ export interface AppNotice {
   /** Of what the notice tells about. */
   version?: string;
   downloadUrl?: string;
+}
+
+/** Whatever is neither an update nor maintenance is a plain notice. */
+export function noticeKindText({ kind }: AppNotice): string {
+  const t = pickTexts(mobileUiTexts);
+  return kind === 'update' ? t.noticeKindUpdate : kind === 'maintenance' ? t.noticeKindMaintenance : t.noticeKindNotice;
 }
 
 const seenIds = storedValue<readonly string[]>({

@@ -129,3 +129,9 @@ test('the classic chrome has neither heads nor guides', () => {
   const { container } = render(<ScreenHead title="시리즈" screenId="series" />, { wrapper: I18nProvider });
   expect(container.innerHTML).toBe('');
 });
+
+test('on a phone the help names no key', () => {
+  expect(getScreenGuide('help').next({}).ko).toContain('Ctrl K');
+  vi.stubGlobal('innerWidth', 390);
+  expect(getScreenGuide('help').next({}).ko).not.toContain('Ctrl K');
+});

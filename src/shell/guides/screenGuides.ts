@@ -12,6 +12,7 @@ import {
   WandSparkles,
 } from 'lucide-react';
 import { sermonStageLabel, truncateWithEllipsis } from '../../platform';
+import { isCompactShell } from '../frame/layout';
 import type { TextPair } from '../navigation/screenRegistry';
 
 /** What a screen tells its guide about itself. A screen that hasn't told anything yet has none of it. */
@@ -547,10 +548,13 @@ const SCREEN_GUIDES = {
     next: slidesNext,
   },
   help: {
-    next: () => ({
-      ko: '찾기(Ctrl K)로 화면 이름을 찾거나 아래 안내를 펼치세요.',
-      en: 'Use Find (Ctrl K) to look up a screen name, or open the guides below.',
-    }),
+    next: () =>
+      isCompactShell()
+        ? { ko: '아래 탭에서 안내를 골라 펼치세요.', en: 'Choose a tab and open the guides below.' }
+        : {
+            ko: '찾기(Ctrl K)로 화면 이름을 찾거나 아래 안내를 펼치세요.',
+            en: 'Use Find (Ctrl K) to look up a screen name, or open the guides below.',
+          },
   },
   'settings-security': {
     next: () => ({

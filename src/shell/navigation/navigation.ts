@@ -96,6 +96,8 @@ export function openSettings(category?: string): void {
   else showView(category ? `settings-${category}` : 'settings');
 }
 
+const showSermonStart = () => showView('sermon', { sermonResetKey: getState().sermonResetKey + 1 });
+
 /** The one way by which menus, screens and events change the view. */
 export function navigate(target: string): void {
   if (navigationBlocked()) return;
@@ -108,10 +110,11 @@ export function navigate(target: string): void {
     openSettings(target.slice('settings-'.length));
   } else if (target === 'sermon-db' || target === 'sermon') {
     if (target === 'sermon-db') pendingOpenSermonArchive.set(true);
-    const { activeView, sermonSection, sermonResetKey } = getState();
-    // Who made slides of the sermon on the desk goes back to it.
-    const isReturn = target === 'sermon' && activeView === 'ppt' && ['manual', 'ai'].includes(sermonSection);
-    showView('sermon', isReturn ? {} : { sermonResetKey: sermonResetKey + 1 });
+    const { activeView, sermonBridge, sermonSection } = getState();
+    // Who left the sermon on the desk for its slides or its passage goes back to it.
+    const isErrand = activeView === 'ppt' || (activeView === 'bible' && sermonBridge);
+    if (target === 'sermon' && isErrand && ['manual', 'ai'].includes(sermonSection)) showView('sermon');
+    else showSermonStart();
   } else {
     showView(target);
   }
@@ -121,7 +124,7 @@ export function navigate(target: string): void {
 export function writeSermonOn(passage: PassageReference): void {
   if (navigationBlocked()) return;
   pendingSermonPassage.set(passage);
-  navigate('sermon');
+  showSermonStart();
 }
 
 const BIBLE_MODE_VIEWS = new Map([

@@ -52,6 +52,7 @@ async function domainFileSize(name: AppDbName): Promise<number> {
 async function bookFileSize(): Promise<number> {
   // The IPC host tells no size, only the file.
   if (hostDatabase('sqlite')) return (await sqliteExportDbBytes()).length;
+  await bookDb.open();
   return bookDb.get<FileSize>(FILE_SIZE)?.bytes ?? 0;
 }
 

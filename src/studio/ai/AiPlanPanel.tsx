@@ -70,6 +70,12 @@ export function AiPlanPanel() {
   const tooLong = collectShortenTargets(slidesWithLongTexts(useDeckView().shown)).length;
   const waiting = pendingBackgrounds(slides).length;
   const plan = (force: boolean) => runAi(open, 'planning', (ai, signal) => ai.startPlan(open, { signal, force }));
+  const news = useRef<HTMLDivElement>(null);
+  const wasBusy = useRef(false);
+  useEffect(() => {
+    if (busy || wasBusy.current) news.current?.scrollIntoView({ block: 'nearest' });
+    wasBusy.current = busy;
+  }, [busy]);
   const isOnePoint = analysisInfo?.sermonType === 'one-point' || analysisInfo?.sermonType === 'narrative';
   return (
     <section className="hv-pw-stack" aria-label={t.title} data-testid="ppt-ai-section">
@@ -144,19 +150,23 @@ export function AiPlanPanel() {
       </div>
       {reason && <Hint data-testid="ppt-ai-reason">{reason}</Hint>}
       {waiting > 0 && imageUnavailable && <Hint>{t.backgroundsNotReady}</Hint>}
-      {busy && (
-        <Note data-testid="ppt-ai-progress">
-          <span className="hvi-spinner" />
-          {t.phases[phase]}
-        </Note>
-      )}
-      {status && (
-        <Note
-          tone={({ info: undefined, warn: 'warn', error: 'bad' } as const)[status.kind]}
-          data-testid="ppt-ai-status"
-        >
-          {status.text}
-        </Note>
+      {(busy || status) && (
+        <div ref={news} className="hv-pw-stack">
+          {busy && (
+            <Note data-testid="ppt-ai-progress">
+              <span className="hvi-spinner" />
+              {t.phases[phase]}
+            </Note>
+          )}
+          {status && (
+            <Note
+              tone={({ info: undefined, warn: 'warn', error: 'bad' } as const)[status.kind]}
+              data-testid="ppt-ai-status"
+            >
+              {status.text}
+            </Note>
+          )}
+        </div>
       )}
       {[...new Set(Object.values(imageErrors))].map(
         (text) =>

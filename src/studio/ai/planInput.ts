@@ -7,14 +7,15 @@ export type StudioPlanInput = PlanInput & { targetMinutes?: number };
 
 export function buildPlanInput(input: BuilderInput, locale: AppLocale): StudioPlanInput {
   const { detail, include } = input;
-  const { title, reference, shape, main, introduction, conclusion, prayer, verseLines, outline } = sermonParts(input);
+  const parts = sermonParts(input);
+  const { reference, shape, main, introduction, conclusion, prayer, verseLines, outline } = parts;
   const more = [introduction, conclusion, prayer].filter((text) => text && !main.includes(text));
   const events = parseJsonLoose(detail.events);
   const minutes = Number(isPlainObject(events) ? events.sermon_target_minutes : undefined);
   return {
     sermonId: String(detail.id),
     locale,
-    title,
+    title: parts.ownTitle,
     reference,
     include,
     paragraphs: splitManuscriptParagraphs([main, ...more]).paragraphs,

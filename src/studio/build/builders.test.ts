@@ -1,7 +1,7 @@
 import { describe, expect, onTestFinished, test } from 'vitest';
 import { item, slideOf } from '../../deck/testing';
 import { DEFAULT_STUDIO_PREFS } from '../studioPrefs';
-import { MANUSCRIPT, sermonOf } from '../testing/sermons';
+import { MANUSCRIPT, PASSAGE, sermonOf } from '../testing/sermons';
 import { buildLegacySlides, specToLegacySlide } from './legacySlides';
 import { buildRuleBasedSlideSpecs } from './ruleBasedSlides';
 import { builderInputOf } from './sermonParts';
@@ -97,13 +97,27 @@ test.each([
   [['The Heart with the Treasure', 'Matt. 6:19, 20, 21'], 'The Heart with the Treasure', '마태복음 6:19, 20, 21'],
   [['Why do you not understand?', 'St. Mark 8:21'], 'Why do you not understand?', 'St. Mark 8:21'],
   [['제목: 기다린 아버지', '본문: 눅 15:11-24; 마 5:1'], '기다린 아버지', '누가복음 15:11-24; 마태복음 5:1'],
+  [
+    ['2026년 12월 27일 주일예배', '제목: 기다린 아버지 (눅 15:11-24)', '김은혜 목사'],
+    '기다린 아버지',
+    '누가복음 15:11-24',
+  ],
   [['시 23:1-6'], '시편 23:1-6', undefined],
+  [['하나님은 사랑이십니다 (요일 4:8)'], '오늘의 말씀', undefined, '하나님은 사랑이십니다 (요일 4:8)'],
   [['사랑하는 성도 여러분'], '오늘의 말씀', undefined, '사랑하는 성도 여러분'],
   [['요 3:16 - 하나님의 사랑입니다.'], '오늘의 말씀', undefined, '요 3:16 - 하나님의 사랑입니다.'],
 ])('a pasted text that begins with %j has the cover "%s"', (head, title, passage, ...kept) => {
   const raw = [[...head, CLOUD], { title: '', bible_reference: '', bible_text: '', sermon_date: '' }] as const;
   expect(slidesOf('title', ...raw)).toMatchObject([{ heading: title, items: passage ? [{ text: passage }] : [] }]);
   expect(textsOf('outline', ...raw)).toEqual([[...kept, CLOUD].join('\n')]);
+});
+
+test('verses that a pasted text gives under its passage are shown as verses, and said once', () => {
+  const raw = [
+    ['기다린 아버지', '요 3:16', PASSAGE[0]!, CLOUD],
+    { bible_reference: '', bible_text: '', title: '' },
+  ] as const;
+  expect([textsOf('verse', ...raw), textsOf('outline', ...raw)]).toEqual([[PASSAGE[0]], [CLOUD]]);
 });
 
 test('a first line that says the title again is no sentence of the sermon', () =>

@@ -188,7 +188,8 @@ export function sermonParts({ detail, sections, labels }: BuilderInput) {
   // Stored in the words of the language it was chosen in.
   const reference = localizeReference(sections.reference.trim() || head.reference, getAppLocale());
   // Without a title the passage is the cover's.
-  const title = head.title || reference || labels.untitled;
+  const ownTitle = head.title || reference;
+  const title = ownTitle || labels.untitled;
 
   const manuscript = main === assembleSermonFromFields(detail) ? null : body;
   const onePoint = type === 'one-point' ? onePointParts(manuscript, points) : undefined;
@@ -222,6 +223,7 @@ export function sermonParts({ detail, sections, labels }: BuilderInput) {
 
   return {
     shape,
+    ownTitle,
     title,
     reference,
     main,
@@ -233,7 +235,7 @@ export function sermonParts({ detail, sections, labels }: BuilderInput) {
       title !== reference && reference,
       textOf(detail.sermon_date).slice(0, 10),
     ].filter((line): line is string => !!line),
-    verseLines: nonEmptyLines(formatPassageVerseLines(sections.bible)),
+    verseLines: nonEmptyLines(formatPassageVerseLines(sections.bible || head.bible)),
     keyMessage: one && {
       heading: stated ? labels.keyMessage : title,
       text: stated || (slideLines(`${introduction}\n${body}\n${one.standIn}`)[0] ?? ''),

@@ -81,6 +81,8 @@ interface PopoverProps {
   children: ReactNode;
 }
 
+const focusOn = (opener: Element | null) => opener instanceof HTMLElement && opener.focus({ preventScroll: true });
+
 /** Until a press elsewhere, Escape, or Tab out of it. */
 export function Popover({ label, at, movable, testId, onClose, children }: PopoverProps) {
   const popup = useRef<HTMLDivElement>(null);
@@ -107,8 +109,10 @@ export function Popover({ label, at, movable, testId, onClose, children }: Popov
     return () => {
       listeners.abort();
       sizes.disconnect();
-      if (shown.contains(document.activeElement) && opener instanceof HTMLElement)
-        opener.focus({ preventScroll: true });
+      if (shown.contains(document.activeElement)) focusOn(opener);
+      // The list that a menu reorders takes the focus from the button that it moves.
+      if (document.activeElement === opener)
+        queueMicrotask(() => document.activeElement === document.body && focusOn(opener));
     };
   }, [opener]);
   function onKeyDown(event: KeyboardEvent) {
@@ -144,28 +148,33 @@ interface Action {
   risk?: boolean;
 }
 
-export const ActionMenu = ({ items, ...popover }: Omit<PopoverProps, 'children'> & { items: readonly Action[] }) => (
-  <Popover {...popover}>
-    <div role="menu" aria-label={popover.label} onKeyDown={moveWithArrows}>
-      {items.map(({ label, icon: Icon, run, title, keys, testId, disabled, risk }) => (
-        <button
-          key={label}
-          type="button"
-          role="menuitem"
-          className={classNames('hv-menu__item', risk && 'hv-risk')}
-          title={title}
-          data-testid={testId}
-          disabled={disabled}
-          onClick={() => {
-            popover.onClose();
-            run();
-          }}
-        >
-          <Icon size={16} aria-hidden />
-          {label}
-          {keys && <span className="hv-cap hv-end">{keys}</span>}
-        </button>
-      ))}
-    </div>
-  </Popover>
-);
+export function ActionMenu({ items, ...popover }: Omit<PopoverProps, 'children'> & { items: readonly Action[] }) {
+  const [opener] = useState(() => document.activeElement);
+  return (
+    <Popover {...popover}>
+      <div role="menu" aria-label={popover.label} onKeyDown={moveWithArrows}>
+        {items.map(({ label, icon: Icon, run, title, keys, testId, disabled, risk }) => (
+          <button
+            key={label}
+            type="button"
+            role="menuitem"
+            className={classNames('hv-menu__item', risk && 'hv-risk')}
+            title={title}
+            data-testid={testId}
+            disabled={disabled}
+            onClick={() => {
+              // First: a dialog that the action opens gives the focus back to where it was.
+              focusOn(opener);
+              popover.onClose();
+              run();
+            }}
+          >
+            <Icon size={16} aria-hidden />
+            {label}
+            {keys && <span className="hv-cap hv-end">{keys}</span>}
+          </button>
+        ))}
+      </div>
+    </Popover>
+  );
+}

@@ -18,7 +18,7 @@ async function writeFile(state: DeckState) {
   const slides = deck.slides.filter(({ included }) => included);
   const file = {
     prefs,
-    fileName: deckFileName(sermon.title),
+    fileName: deckFileName(trimmedTextOf(sermon.title) || slides[0]?.content.heading),
     emptyBlockedMessage: pickTexts(pptTexts).emptyBlocked,
     resolveImageUrl: api.resolveGeneratedImageSrc,
     logoUrl: prefs.showLogo ? logoUrl : null,

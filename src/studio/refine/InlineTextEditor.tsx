@@ -1,7 +1,7 @@
 import { type CSSProperties, type KeyboardEvent, useLayoutEffect, useRef } from 'react';
 import { type Box, SANS_FONT_STACK, SERIF_FACE, SERIF_FONT_STACK, type SlideScene, type TextNode } from '../../deck';
 import { studioTexts } from '../../i18n';
-import { useTexts } from '../../platform';
+import { useMediaQuery, useTexts } from '../../platform';
 import { boxToPercent } from '../edit/targeting';
 import { resolveTextSlot } from '../edit/textSlots';
 import { backdropOfTextNode } from '../look/colors';
@@ -14,13 +14,13 @@ export const percentStyle = (scene: SlideScene, box: Box): CSSProperties =>
 
 const PLACES = { top: 'flex-start', middle: 'center', bottom: 'flex-end' };
 
-function textStyle(scene: SlideScene, node: TextNode): CSSProperties {
+function textStyle(scene: SlideScene, node: TextNode, narrow: boolean): CSSProperties {
   const onStage = (inches: number) => `${(inches / scene.width) * 100}cqw`;
   const hang = node.hang?.w[node.hang.cont.indexOf(true)] ?? 0;
   return {
     color: `#${node.color}`,
     fontFamily: node.fontRole === 'scripture' || node.fontFace === SERIF_FACE ? SERIF_FONT_STACK : SANS_FONT_STACK,
-    fontSize: onStage(node.fontSize / 72),
+    fontSize: narrow ? `max(1rem, ${onStage(node.fontSize / 72)})` : onStage(node.fontSize / 72),
     fontWeight: node.bold ? 700 : 400,
     lineHeight: node.lineSpacing,
     textAlign: node.align === 'distribute' ? 'justify' : node.align,
@@ -33,10 +33,13 @@ function textStyle(scene: SlideScene, node: TextNode): CSSProperties {
 export function InlineTextEditor({
   selection: { scene, slide },
   node,
+  narrow,
   onDone,
 }: {
   selection: Selection;
   node: TextNode;
+  /** The slide is small: its text is then typed across it, in a size that can be read. */
+  narrow: boolean;
   onDone(): void;
 }) {
   const w = useTexts(studioTexts);
@@ -62,12 +65,14 @@ export function InlineTextEditor({
     onDone();
   }
 
-  const { height, ...place } = percentStyle(scene, node.box);
+  const hasKeys = useMediaQuery('(pointer: fine)');
+  const { height, top, ...sides } = percentStyle(scene, node.box);
   return (
     <div className="hv-pw-editor">
       <div
         style={{
-          ...place,
+          ...(narrow ? { insetInline: 0, paddingInline: 'var(--hv-2)' } : sides),
+          top,
           minHeight: height,
           justifyContent: PLACES[node.valign],
           background: `#${backdropOfTextNode(scene, node) ?? 'FFFFFF'}`,
@@ -78,7 +83,7 @@ export function InlineTextEditor({
           rows={1}
           spellCheck={false}
           aria-label={w.textEditorLabel}
-          style={textStyle(scene, node)}
+          style={textStyle(scene, node, narrow)}
           value={typing}
           onChange={({ target }) => open.setState({ typing: target.value })}
           onKeyDown={onKeyDown}
@@ -86,7 +91,7 @@ export function InlineTextEditor({
         />
         <small>
           {resolveTextSlot(node, slide.content)?.processed && `${w.textProcessed} `}
-          {w.textEditHint}
+          {hasKeys ? w.textEditHint : w.textEditHintTouch}
         </small>
       </div>
     </div>

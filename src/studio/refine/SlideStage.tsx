@@ -101,7 +101,7 @@ export function SlideStage({ selection, narrow }: { selection: Selection; narrow
           )}
         </div>
         {canPick && isTyping && node?.kind === 'text' && (
-          <InlineTextEditor key={node.key} selection={selection} node={node} onDone={() => view.current?.focus()} />
+          <InlineTextEditor key={node.key} {...{ selection, node, narrow }} onDone={() => view.current?.focus()} />
         )}
         {canPick && !isTyping && <FloatingToolbar selection={selection} />}
       </div>

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import type { SlideSpec } from '../../deck';
 import { studioTexts } from '../../i18n';
-import { collapseSpaces, useI18n, useTexts } from '../../platform';
+import { collapseSpaces, truncateWithEllipsis, useI18n, useTexts } from '../../platform';
 import { Dialog } from '../../platform/ui';
 import { VerseEditDialog } from '../../reader/ui';
 import { Hint, Note, Tool } from '../controls';
@@ -77,7 +77,7 @@ export default function VerseListDialog({ slide, onClose }: { slide: SlideSpec; 
               onClick={() => edit(ref, line)}
             >
               {busyLine === line.line && <span className="hvi-spinner" />}
-              {collapseSpaces(line.line).slice(0, 40)}
+              {truncateWithEllipsis(collapseSpaces(line.line), 40)}
             </button>
           ))}
         </div>

@@ -28,14 +28,14 @@ export function RegenerateDialog() {
         {!aiAvailable && <p role="status">{w.aiRegenNoAi}</p>}
       </div>
       <div className="hvi-dialog__foot">
-        <Button data-testid="ppt-regen-ai" disabled={!aiAvailable} onClick={() => choose('ai')}>
-          {w.aiRegenAi}
+        <Button variant="ghost" data-testid="ppt-regen-cancel" onClick={() => choose('cancel')}>
+          {w.cancel}
         </Button>
         <Button variant="secondary" data-testid="ppt-regen-rules" data-autofocus onClick={() => choose('rules')}>
           {w.aiRegenRules}
         </Button>
-        <Button variant="ghost" data-testid="ppt-regen-cancel" onClick={() => choose('cancel')}>
-          {w.cancel}
+        <Button data-testid="ppt-regen-ai" disabled={!aiAvailable} onClick={() => choose('ai')}>
+          {w.aiRegenAi}
         </Button>
       </div>
     </ModalFrame>

@@ -54,11 +54,11 @@ function SavedOrNewDialog() {
           <Button variant="ghost" onClick={() => answer('cancel')}>
             {cancel}
           </Button>
-          <Button data-autofocus onClick={() => answer('saved')}>
-            {texts.view}
-          </Button>
           <Button variant="secondary" onClick={() => answer('refresh')}>
             {searchAgain}
+          </Button>
+          <Button data-autofocus onClick={() => answer('saved')}>
+            {texts.view}
           </Button>
         </>
       }
