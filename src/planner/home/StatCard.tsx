@@ -27,8 +27,7 @@ function StatCard({ title, value, unit, sub, action, onClick, children }: StatCa
         {value.toLocaleString(locale)}
         {unit && <small>{unit}</small>}
       </span>{' '}
-      <span className="hv-stat__sub">{sub}</span>{' '}
-      <span className="hvi-sr">{action}</span>
+      <span className="hv-stat__sub">{sub}</span> <span className="hvi-sr">{action}</span>
     </button>
   );
   if (!children) return button;
