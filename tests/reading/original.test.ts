@@ -36,7 +36,7 @@ test('a word of the Greek beside the Korean is explained, heard and searched for
   await readBeside(page, '요 3:16', /SBLGNT/);
   await button('ἠγάπησεν').click();
   await expect.poll(() => popover().textContent()).toMatch(/G0025.*아가파오.*agapaō.*V-AAI-3S.*사랑하다/);
-  await button('원어 듣기 (AI)').click();
+  await button('원어 듣기 AI').click();
   await expect.poll(() => model.spoken).toMatchObject([{ input: 'ἀγαπάω' }]);
   for (const [query, first] of [
     ['love', 'G0025'],
@@ -79,7 +79,7 @@ test('the screen shows passages word by word and reads a photo, or says that the
   expect(model.photos).toEqual([`data:image/png;base64,${png().toString('base64')}`]);
 
   model.faults = { status: 404 };
-  await button('원어 듣기 (AI)').click();
+  await button('원어 듣기 AI').click();
   await popover().getByText('AI 음성을 만들 수 있는 서버가 연결되어 있지 않습니다.').waitFor();
   await page.keyboard.press('Escape');
   model.faults = { blind: true };

@@ -17,9 +17,9 @@ export function RecordTimeline({ list }: { list: LibraryList }) {
   );
   return [...new Set(list.pageItems.map(monthOf))].map((month) => (
     <section key={month}>
-      <h3 className="hv-month">
+      <h2 className="hv-month">
         <b>{month}</b>
-      </h3>
+      </h2>
       <ul>
         {list.pageItems
           .filter((item) => monthOf(item) === month)

@@ -84,7 +84,7 @@ export function ListenButton({ isLabelled, className, ...spoken }: SpokenWord & 
         variant="ghost"
         size="sm"
         icon={!isLabelled}
-        aria-label={name}
+        aria-label={isLabelled ? undefined : name}
         data-tooltip={name}
         aria-pressed={state === 'playing'}
         onClick={toggle}
@@ -92,7 +92,7 @@ export function ListenButton({ isLabelled, className, ...spoken }: SpokenWord & 
         {state === 'playing' ? <Square size={12} fill="currentColor" aria-hidden /> : <Volume2 size={15} aria-hidden />}
         {isLabelled && (
           <>
-            {t('strongs_ui.listen_original')}
+            {t('strongs_ui.listen_original')}{' '}
             <span className="hv-source" title={source.detail}>
               {source.label}
             </span>

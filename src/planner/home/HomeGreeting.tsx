@@ -105,7 +105,8 @@ function Verse({ verse }: { verse: VerseOfDay }) {
       className={classNames('hv-greeting__verse', (body?.length ?? 0) > LONG_VERSE[locale] && 'is-long')}
       lang={locale}
     >
-      <span>{body}</span> {lines !== undefined && <cite>{ref}</cite>}
+      {/* biome-ignore lint/a11y/noNoninteractiveTabindex: the keys scroll a long verse */}
+      <span tabIndex={0}>{body}</span> {lines !== undefined && <cite>{ref}</cite>}
     </p>
   );
 }

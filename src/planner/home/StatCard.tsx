@@ -12,21 +12,22 @@ interface StatCardProps {
   value: number | string;
   unit?: string;
   sub: string;
-  ariaLabel?: string;
+  /** What a press does, for those who don't see the card. */
+  action: string;
   onClick(): void;
   children?: ReactNode;
 }
 
-function StatCard({ title, value, unit, sub, ariaLabel, onClick, children }: StatCardProps) {
+function StatCard({ title, value, unit, sub, action, onClick, children }: StatCardProps) {
   const { locale } = useI18n();
   const button = (
-    <button type="button" className="hv-stat" aria-label={ariaLabel} onClick={onClick}>
+    <button type="button" className="hv-stat" onClick={onClick}>
       <span className="hv-stat__label">{title}</span>{' '}
       <span className={classNames('hv-stat__value', typeof value === 'string' && 'hv-stat__value--text')}>
         {value.toLocaleString(locale)}
         {unit && <small>{unit}</small>}
       </span>{' '}
-      <span className="hv-stat__sub">{sub}</span>
+      <span className="hv-stat__sub">{sub}</span> <span className="hvi-sr">{action}</span>
     </button>
   );
   if (!children) return button;
@@ -125,18 +126,16 @@ export function KeyFigures({ data, now, classic }: Omit<HomeProps, 'active'> & {
   ];
   return (
     <div className="hv-card hv-band hv-span-12">
-      {figures.map(({ view, action, ...figure }) => (
+      {figures.map(({ view, ...figure }) => (
         <StatCard
           key={figure.title}
           {...figure}
-          ariaLabel={`${figure.title} ${figure.value}${figure.unit ?? ''}, ${figure.sub}. ${action}`}
           onClick={() => navigate(view)}
           {...(!data.isKnown &&
             typeof figure.value === 'number' && {
               value: NO_BREAK_SPACE,
               unit: '',
               sub: NO_BREAK_SPACE,
-              ariaLabel: action,
             })}
         />
       ))}

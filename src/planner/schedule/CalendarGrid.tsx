@@ -101,14 +101,17 @@ export function CalendarGrid({ from, month, selected, items, specialDays, ...on 
         )}
         style={{ gridColumn: col + 1 }}
         data-day={day}
-        aria-label={`${formatDay(day, locale, { dateStyle: 'full' })}, ${counts}`}
         aria-current={day === today ? 'date' : undefined}
         aria-pressed={day === selected}
         tabIndex={day === tabStop ? undefined : -1}
         title={hasFinePointer ? t.dblTapHintPointer : undefined}
         {...gesturesOf(day)}
       >
-        <b>{Number(day.slice(8))}</b>
+        <b>
+          <span role="img" aria-label={`${formatDay(day, locale, { dateStyle: 'full' })}, ${counts}`}>
+            {Number(day.slice(8))}
+          </span>
+        </b>{' '}
         <small>{special[0]?.label}</small>
       </button>
     );
@@ -184,8 +187,7 @@ function Bar({
       onClick={() => onOpen(item)}
     >
       <KindMark kind={item.kind} size={isPhone ? 10 : 12} />
-      <span>{item.title}</span>
-      {time && <time className="hv-wide">{time}</time>}
+      <span>{item.title}</span> {time && <time className="hv-wide">{time}</time>}
     </button>
   );
 }

@@ -46,10 +46,10 @@ export function VerseByVerse({ reference, passages, languageOf }: VersesCompared
       {original.popover}
       {numbers.map((num) => (
         <section key={num} className="hv-byverse__verse" data-verse={num}>
-          <h3 className="hv-verse__num">
+          <h2 className="hv-verse__num">
             {verseLabel(num)}
             {locale === 'ko' && !num.includes(':') && '절'}
-          </h3>
+          </h2>
           {passages.map((passage) => {
             const verse = passage.verses.find((candidate) => candidate.num === num);
             return (

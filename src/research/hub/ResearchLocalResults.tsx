@@ -44,7 +44,7 @@ function HitReader({
     >
       <header className="hv-line" translate="no">
         <div className="min-w-0 flex-1">
-          <h3 dir="auto">
+          <h2 dir="auto">
             {isBible ? (
               <button
                 type="button"
@@ -57,7 +57,7 @@ function HitReader({
             ) : (
               hit.title
             )}
-          </h3>
+          </h2>
           <p className="hvi-hint" dir="auto">
             {source.filter(Boolean).join(' · ')}
           </p>

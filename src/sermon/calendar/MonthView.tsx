@@ -33,7 +33,6 @@ function useSpecialDays(year: number) {
 
 export function MonthView({ month, selected, byDate, ofSelected, sermons, actions, onSelect }: MonthViewProps) {
   const { locale } = useI18n();
-  const t = useTexts(sermonCalendarTexts);
   const specialDays = useSpecialDays(month.getFullYear());
   const dragged = useRef('');
   const [target, setTarget] = useState('');
@@ -71,7 +70,6 @@ export function MonthView({ month, selected, byDate, ofSelected, sermons, action
                 date === target && 'is-target',
               )}
               aria-pressed={date === selected}
-              aria-label={`${dayName(day, locale)}, ${fill(t.events, { count: byDate.get(date)?.length ?? 0 })}`}
               onClick={() => {
                 onSelect(date);
                 setPresses((count) => count + 1);
@@ -115,16 +113,22 @@ interface DayCellProps {
 
 function DayCell({ day, occurrences, specialDays }: DayCellProps) {
   const t = useTexts(sermonCalendarTexts);
+  const { locale } = useI18n();
   const [first] = occurrences;
   return (
     <>
       <span className="hv-line">
-        <b>{day.getDate()}</b>
+        <b>
+          <span role="img" aria-label={`${dayName(day, locale)}, ${fill(t.events, { count: occurrences.length })}`}>
+            {day.getDate()}
+          </span>
+        </b>
         {occurrences.slice(0, 3).map((occurrence) => (
           <i
             key={occurrence.sermon.id}
             className={classNames('hv-dot', `hv-dot--${completionOf(occurrence)}`, occurrence.virtual && 'is-virtual')}
             title={titleOf(occurrence)}
+            aria-hidden
           />
         ))}
       </span>

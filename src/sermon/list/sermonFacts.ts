@@ -109,6 +109,7 @@ function readFacts(sermon: SermonListItem) {
   return {
     day: sermonScheduleDate(sermon) ?? '',
     reference,
+    englishReference: localizeReference(reference, 'en'),
     passage: parseKoreanPassageFilter(reference),
     tags: parseSermonTags(sermon.tags),
     type: detectSermonType(sermon),
@@ -118,30 +119,37 @@ function readFacts(sermon: SermonListItem) {
   };
 }
 
-const known = new Map<string, { stamp: string; facts: ReturnType<typeof readFacts> }>();
+interface KnownRow {
+  stamp: string;
+  facts: ReturnType<typeof readFacts>;
+  /** By the names of the category, which may change while the row stays. */
+  searchText?: { category: string; text: string };
+}
 
-function factsOfRow(sermon: SermonListItem) {
+const known = new Map<string, KnownRow>();
+
+function knownRow(sermon: SermonListItem): KnownRow {
   const kept = known.get(sermon.id);
-  if (kept?.stamp === sermon.updated_at) return kept.facts;
-  const facts = readFacts(sermon);
-  known.set(sermon.id, { stamp: sermon.updated_at, facts });
-  return facts;
+  if (kept?.stamp === sermon.updated_at) return kept;
+  const row = { stamp: sermon.updated_at, facts: readFacts(sermon) };
+  known.set(sermon.id, row);
+  return row;
 }
 
 /** Reads the rows before they are shown: a thousand at once would hold the page up. */
-export const prepareFacts = (sermons: readonly SermonListItem[]): Promise<void> => visitWithPauses(sermons, factsOfRow);
+export const prepareFacts = (sermons: readonly SermonListItem[]): Promise<void> => visitWithPauses(sermons, knownRow);
 
 export function sermonFacts(
   sermon: SermonListItem,
   categories: readonly SermonCategory[],
   locale: string,
 ): SermonFacts {
-  const facts = factsOfRow(sermon);
+  const row = knownRow(sermon);
+  const { facts } = row;
   const name = categoryDisplayName(sermon.category, categories);
   const category = isCategoryIdLike(name) ? '' : name;
   const categoryLabel = sermonCategoryLabel(category, locale);
   let excerpt: string | undefined;
-  let searchText: string | undefined;
   return {
     ...facts,
     sermon,
@@ -152,21 +160,14 @@ export function sermonFacts(
       return excerpt;
     },
     get searchText() {
-      const { title, topic, bible_text } = sermon;
-      const { reference, tags } = facts;
-      searchText ??= searchForm(
-        [
-          title,
-          topic,
-          reference,
-          localizeReference(reference, 'en'),
-          textOf(bible_text),
-          category,
-          categoryLabel,
-          ...tags,
-        ].join('\n'),
-      );
-      return searchText;
+      const names = `${category}\n${categoryLabel}`;
+      if (row.searchText?.category !== names) {
+        const { title, topic, bible_text } = sermon;
+        const { reference, englishReference, tags } = facts;
+        const texts = [title, topic, reference, englishReference, textOf(bible_text), names, ...tags];
+        row.searchText = { category: names, text: searchForm(texts.join('\n')) };
+      }
+      return row.searchText.text;
     },
   };
 }

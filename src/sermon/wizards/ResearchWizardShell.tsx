@@ -154,7 +154,8 @@ export function WizardStepper({
   }, [currentStep]);
   return (
     <div className="hv-line hv-wizard__steps">
-      <ol ref={list} aria-label={progress}>
+      {/* Steps that are no buttons are scrolled by the keys. */}
+      <ol ref={list} aria-label={progress} tabIndex={onStepClick ? undefined : 0}>
         {steps.map((label, index) => {
           const mark = (
             <>

@@ -92,15 +92,9 @@ function FindItem() {
   const shortcut = paletteShortcutLabel();
   const name = `${pickLocalized({ ko: '모든 메뉴 찾기', en: 'Find anything' }, locale)} (${shortcut})`;
   return (
-    <button
-      type="button"
-      className="hv-rail__item"
-      aria-label={name}
-      title={name}
-      onClick={() => openOverlay('palette')}
-    >
+    <button type="button" className="hv-rail__item" title={name} onClick={() => openOverlay('palette')}>
       <Search {...icon} />
-      <span className="hv-rail__label">{pickLocalized({ ko: '찾기', en: 'Find' }, locale)}</span>
+      <span className="hv-rail__label">{pickLocalized({ ko: '찾기', en: 'Find' }, locale)}</span>{' '}
       <kbd className="hvi-kbd">{shortcut}</kbd>
     </button>
   );

@@ -56,6 +56,23 @@ async function copyOf(file: ImageFile, onCopied: () => void): Promise<{ buffer: 
   return { buffer, size };
 }
 
+/** Below this, a file is moved to a larger place faster than anybody notices. */
+const LARGE = 2 ** 23;
+
+/**
+ * A file fills its memory when it is opened, and the first change that makes it grow would stop the page until all of it
+ * is copied. This copies a large one before, piece by piece, to where it has room.
+ */
+export const makeRoomAhead = (file: ImageFile): Promise<void> =>
+  oneAtATime(async () => {
+    if (file.size < LARGE || file.data.length > file.size) return;
+    spare = new ArrayBuffer(0);
+    await copyOf(file, () => {
+      file.data = new Uint8Array(spare);
+      spare = new ArrayBuffer(0);
+    });
+  });
+
 /** Stores the whole file of an open database as it is when `onCopied` is called. */
 export const writeImage = (
   key: string,

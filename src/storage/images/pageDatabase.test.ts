@@ -76,6 +76,29 @@ test('changes while a large image is copied piece by piece are in it', async () 
   expect(texts(second)).toEqual(['one', 'two', 'three']);
 });
 
+test('a large file gets room before a change needs it, and the changes meanwhile are kept', async () => {
+  const first = await startPage();
+  await first.script('CREATE TABLE pictures (bytes); INSERT INTO pictures VALUES (randomblob(9000000))');
+  await add(first, 'no 10000');
+  await first.flush();
+
+  const second = await startPage();
+  const { file } = await second.change((db) => db);
+  const { data } = file;
+  expect(data.length).toBe(file.size);
+  let count = 10_000;
+  // Nothing here makes the file longer.
+  for (; file.data === data; await platform.yieldToPage())
+    await second.run('UPDATE notes SET text = ?', [`no ${++count}`]);
+  expect(file.data.length).toBeGreaterThan(file.size + 2 ** 20);
+  expect(second.get('PRAGMA integrity_check')).toEqual({ integrity_check: 'ok' });
+  await second.flush();
+  const third = await startPage();
+  expect(texts(third)).toEqual([`no ${count}`]);
+  const pictures = 'SELECT hex(bytes) AS bytes FROM pictures';
+  expect(third.get(pictures)).toEqual(first.get(pictures));
+});
+
 test('changes during the storing of the image belong to the old and the new one', async () => {
   const first = await startPage();
   const { putImage } = imageRecords;

@@ -5,7 +5,7 @@ import { openSqlite, type SqliteDatabase, type SqlRow } from '../sqlite/sqliteDa
 import type { SqlParam } from '../sqlite/sqliteValues';
 import { forgetOtherBlocks, storeBlocks, withStoredBlocks } from './changedBlocks';
 import { type ImageStore, newStamp, putImage } from './imageRecords';
-import { copyWithPauses, loadImage, writeImage } from './imageWorker';
+import { copyWithPauses, loadImage, makeRoomAhead, writeImage } from './imageWorker';
 import { noteLost, noteRefusedWrite, noteStored } from './storeTrouble';
 import { undoableChange } from './undoableChange';
 
@@ -66,6 +66,8 @@ export interface PageDatabase {
 }
 
 const OPENING_ATTEMPTS = 3;
+/** The first screen comes first. */
+const ROOM_AFTER_MS = 2000;
 const FIRST_WAIT_MS = 1000;
 const LONGEST_WAIT_MS = 15_000;
 
@@ -202,7 +204,10 @@ export function pageDatabase({ key, store = 'main', name, imageDelayMs, prepare 
     if (!stamps.length) await storeImage().catch(() => {});
     else if (latest !== image) storeImageIn(imageDelayMs());
     await storeChanges();
+    setTimeout(() => inBackground(key, makeRoom), ROOM_AFTER_MS);
   }
+
+  const makeRoom = () => oneImageAtATime(() => db && makeRoomAhead(db.file));
 
   async function openPatiently(): Promise<void> {
     for (let attempt = 1; ; attempt++) {
