@@ -22,7 +22,7 @@ const SLOTS: readonly SecretSlot[] = [
     name: 'key_reset_slot',
     available: 'key_reset_storage_available',
     ...KEY,
-    places: ['pending', 'prevAuto', 'prevSync'],
+    places: ['pending', 'prevAuto', 'prevSync', 'takenBack'],
   },
   {
     name: 'webdav_password',

@@ -1,8 +1,7 @@
 // How far the replacement of the recovery key has got. The old keys wait in secret slots meanwhile.
 import { completeWorkCopy, storedValue } from '../../platform';
 import { parsedJson, recordOf } from '../archive/content';
-import { type KeyStore, keyStoreOver } from '../keys/keyStores';
-import { desktopSlot } from '../keys/secretSlots';
+import { createResetKeyStore } from '../keys/keyStores';
 
 const STAGES = ['staging', 'swapping', 'swapped', 'rollback-failed'] as const;
 
@@ -46,10 +45,11 @@ export async function removeKeyResetJournal(): Promise<void> {
   await completeWorkCopy().catch(() => {});
 }
 
-const slotOf = (slot: string): KeyStore =>
-  keyStoreOver(desktopSlot('key_reset_slot', 'key_reset_storage_available', { slot }), 'reset');
-
-export const resetSlots = { pending: slotOf('pending'), prevAuto: slotOf('prevAuto'), prevSync: slotOf('prevSync') };
+export const resetSlots = {
+  pending: createResetKeyStore('pending'),
+  prevAuto: createResetKeyStore('prevAuto'),
+  prevSync: createResetKeyStore('prevSync'),
+};
 
 /** The journal goes first: a slot that is left behind does no harm, a journal without its slots would. */
 export async function endKeyReset(): Promise<void> {

@@ -4,7 +4,12 @@ import { getAutoBackupRunner, getDriveAutoBackupRunner } from '../auto/autoBacku
 import { backupNow, type ManualBackupResult } from '../byHand/backupNow';
 import { deviceSync, isSyncOn } from '../deviceSync';
 import { autoBackupKeyFingerprint, isSyncKey } from '../keys/keyForm';
-import { createDefaultAutoBackupKeyStore, createSyncKeyStore, type KeyStore } from '../keys/keyStores';
+import {
+  createDefaultAutoBackupKeyStore,
+  createSyncKeyStore,
+  type KeyStore,
+  takenBackKeyStore,
+} from '../keys/keyStores';
 import { resolveKeyWrapPlace } from '../keys/keyWrapStore';
 import {
   endKeyReset,
@@ -215,5 +220,12 @@ export const rollBackKeyReset = () =>
   alone<'nothing' | 'rolled-back' | 'rollback-failed'>('nothing', async () => {
     const journal = readKeyResetJournal();
     if (!journal) return 'nothing';
-    return journal !== 'bad' && (await restorePreviousKeys(journal)) ? 'rolled-back' : 'rollback-failed';
+    if (journal === 'bad') return 'rollback-failed';
+    try {
+      // The first backup may be there, although it failed or was cut off.
+      if ((await numberIn(autoStore)) === journal.newFp) await saveChecked(takenBackKeyStore, await autoStore.load());
+    } catch {
+      return 'rollback-failed';
+    }
+    return (await restorePreviousKeys(journal)) ? 'rolled-back' : 'rollback-failed';
   });

@@ -41,6 +41,15 @@ export const createDefaultAutoBackupKeyStore = (): KeyStore => keyStoreOver(desk
 export const createSyncKeyStore = (): KeyStore =>
   keyStoreOver(androidSlot('sync-key') ?? desktopSlot('sync_key'), 'sync');
 
+export const createResetKeyStore = (slot: string): KeyStore =>
+  keyStoreOver(desktopSlot('key_reset_slot', 'key_reset_storage_available', { slot }), 'reset');
+
+/** The new key of a reset that the user took back: a backup may need it. It waits for the account's ring. */
+export const takenBackKeyStore = createResetKeyStore('takenBack');
+
+/** Never fails. */
+export const loadTakenBackKey = (): Promise<string | null> => takenBackKeyStore.load().catch(() => null);
+
 /** Never fails. */
 export const loadAutoBackupKey = async (): Promise<string | null> =>
   readKey(

@@ -22,11 +22,13 @@ vi.mock('hash-wasm', async (load) => {
   return { ...real, argon2id };
 });
 
-const [NEW_KEY, OLD_KEY] = ['b'.repeat(64), 'a'.repeat(64)];
+const [NEW_KEY, OLD_KEY, TAKEN_BACK] = ['b'.repeat(64), 'a'.repeat(64), 'c'.repeat(64)];
 
 interface Keys {
   backup: string | null;
   sync: string | null;
+  /** Of a reset that was taken back. */
+  takenBack?: string | null;
 }
 
 /** Signs in on another computer, and waits until its key file is there. */
@@ -42,6 +44,11 @@ async function signInOn(keys: Keys): Promise<void> {
     clear_sync_key() {
       keys.sync = null;
     },
+    key_reset_storage_available: () => true,
+    load_key_reset_slot: () => keys.takenBack,
+    clear_key_reset_slot() {
+      keys.takenBack = null;
+    },
     save_auto_backup_key({ keyHex }: { keyHex: string }) {
       keys.backup = keyHex;
     },
@@ -52,13 +59,16 @@ async function signInOn(keys: Keys): Promise<void> {
 }
 
 test('a second computer has all keys of the account, and its password opens them before Drive is connected', async () => {
-  const study: Keys = { backup: NEW_KEY, sync: OLD_KEY };
+  const study: Keys = { backup: NEW_KEY, sync: OLD_KEY, takenBack: TAKEN_BACK };
   await signInOn(study);
   // Beside it no sync could be set up, and now the account has it.
-  expect(study.sync).toBeNull();
+  expect([study.sync, study.takenBack]).toEqual([null, null]);
   const laptop: Keys = { backup: null, sync: null };
   await signInOn(laptop);
   expect(laptop.backup).toBe(NEW_KEY);
-  expect(getAccountKeys()).toEqual([NEW_KEY, OLD_KEY]);
-  expect(await openKeyWrapStore('drive').unlock('password')).toEqual({ ok: true, keys: [NEW_KEY, OLD_KEY] });
+  expect(getAccountKeys()).toEqual([NEW_KEY, TAKEN_BACK, OLD_KEY]);
+  expect(await openKeyWrapStore('drive').unlock('password')).toEqual({
+    ok: true,
+    keys: [NEW_KEY, TAKEN_BACK, OLD_KEY],
+  });
 });

@@ -15,7 +15,13 @@ import { adoptDeviceKey, saveDeviceKey } from '../keys/deviceKey';
 import { bareError } from '../keys/keyErrors';
 import { autoBackupKeyFingerprint, cleanKeyRing, createBackupRecoveryKey, readTypedKey } from '../keys/keyForm';
 import { ringWithDeviceSyncKey, unlockKeyRing } from '../keys/keyRing';
-import { createDefaultAutoBackupKeyStore, createSyncKeyStore, loadAutoBackupKey } from '../keys/keyStores';
+import {
+  createDefaultAutoBackupKeyStore,
+  createSyncKeyStore,
+  loadAutoBackupKey,
+  loadTakenBackKey,
+  takenBackKeyStore,
+} from '../keys/keyStores';
 import { openKeyWrapStore, resolveKeyWrapPlace } from '../keys/keyWrapStore';
 import { applyToDevice, getVault, readNas, readPlace, saveVault, tryOpen, type VaultSeal } from './vaultRecord';
 
@@ -96,9 +102,10 @@ const contentOf = async (keys: string[]): Promise<VaultContent> => ({
 /** The vault with this device's key, and with what the user has changed here since the last sign-in. */
 export async function withChangesOfDevice(content: VaultContent): Promise<VaultContent> {
   const key = await loadAutoBackupKey();
+  const [current, ...older] = isMarkedForVault('key') && key ? [key, ...content.keys] : [...content.keys, key];
   const changed = {
     ...content,
-    keys: cleanKeyRing(isMarkedForVault('key') ? [key, ...content.keys] : [...content.keys, key]),
+    keys: cleanKeyRing([current, await loadTakenBackKey(), ...older]),
     place: isMarkedForVault('place') ? readPlace() : (content.place ?? readPlace()),
     nas: isMarkedForVault('nas') || !content.nas ? ((await readNas()) ?? content.nas) : content.nas,
   };
@@ -124,6 +131,7 @@ async function takeOver(content: VaultContent, session?: number): Promise<void> 
   const adopts = current && current !== key && (!key || content.keys.includes(key));
   if (adopts && (await createDefaultAutoBackupKeyStore().isAvailable())) await adoptDeviceKey(current);
   unmarkForVault('key');
+  if (content.keys.includes((await loadTakenBackKey()) ?? '')) await takenBackKeyStore.clear().catch(() => {});
   await applyToDevice(content);
   await dropSyncKeyInVault(content.keys).catch((error) => console.warn('[sync key]', error));
   setState('open');
