@@ -1,4 +1,5 @@
 // Finds for each new slide the layout in which it fits, and splits those that fit in none.
+import { yieldToPage } from '../../platform';
 import { layoutCandidatesForIntent } from '../layouts/choice';
 import { filledItems } from '../layouts/items';
 import { layoutOrDefault } from '../layouts/registry';
@@ -111,12 +112,12 @@ export function composeWithRetries(spec: SlideSpec, slideIndex: number, deck: De
   };
 }
 
-/** The slides to store. The parts of a slide are numbered through: id, id.2, id.3. Those in `settled` stay as they are. */
-export function composeDeckDrafts(
+/** Halts after each slide. */
+function* composeOneByOne(
   specs: readonly SlideSpec[],
   deck: DeckContext,
-  settled: readonly SlideSpec[] = [],
-): SlideSpec[] {
+  settled: readonly SlideSpec[],
+): Generator<void, SlideSpec[]> {
   const taken = new Set(specs.map(({ id }) => id));
   const drafts: SlideSpec[] = [];
   for (const spec of specs) {
@@ -132,6 +133,38 @@ export function composeDeckDrafts(
       taken.add(`${spec.id}.${number}`);
       drafts.push({ ...part, id: `${spec.id}.${number}` });
     }
+    yield;
   }
   return drafts;
+}
+
+/** The slides to store. The parts of a slide are numbered through: id, id.2, id.3. Those in `settled` stay as they are. */
+export function composeDeckDrafts(
+  specs: readonly SlideSpec[],
+  deck: DeckContext,
+  settled: readonly SlideSpec[] = [],
+): SlideSpec[] {
+  const steps = composeOneByOne(specs, deck, settled);
+  let step = steps.next();
+  while (!step.done) step = steps.next();
+  return step.value;
+}
+
+const LONGEST_MS = 10;
+
+/** The same for a whole new deck: a long manuscript gives hundreds of slides, which would hold up the page. */
+export async function composeDeckDraftsWithPauses(
+  specs: readonly SlideSpec[],
+  deck: DeckContext,
+  signal: AbortSignal,
+): Promise<SlideSpec[]> {
+  const steps = composeOneByOne(specs, deck, []);
+  let start = performance.now();
+  for (let step = steps.next(); ; step = steps.next()) {
+    if (step.done) return step.value;
+    if (performance.now() - start < LONGEST_MS) continue;
+    await yieldToPage();
+    signal.throwIfAborted();
+    start = performance.now();
+  }
 }

@@ -21,15 +21,15 @@ interface DeckOptions {
   backgrounds?: readonly (string | null)[];
 }
 
-export function buildDeckFromSpecs(
+/** The slides before anybody looked whether their texts fit. */
+export function draftsFromSeeds(
   seeds: readonly SlideSpecSeed[],
-  context?: DeckContext,
   { idPrefix, backgrounds = [] }: DeckOptions = {},
-): DeckRecord {
+): SlideSpec[] {
   const layouts = pickDeckLayouts(
     seeds.map((seed) => ({ ...seed, itemCount: seed.content.items.length, hint: seed.layoutHint })),
   );
-  const drafts = seeds.map(
+  return seeds.map(
     ({ intent, sourceKind, content }, at): SlideSpec => ({
       v: 3,
       id: `${idPrefix ?? sourceKind}-${at + 1}`,
@@ -44,6 +44,14 @@ export function buildDeckFromSpecs(
       ...(backgrounds[at] && { aiBackgroundPrompt: backgrounds[at] }),
     }),
   );
+}
+
+export function buildDeckFromSpecs(
+  seeds: readonly SlideSpecSeed[],
+  context?: DeckContext,
+  options?: DeckOptions,
+): DeckRecord {
+  const drafts = draftsFromSeeds(seeds, options);
   const checked = context && context.prefs.qaEnabled !== false ? composeDeckDrafts(drafts, context) : drafts;
   const slideSize = normalizeSlideSize(context?.slideSize ?? context?.prefs.slideSize);
   return { v: 3, edited: false, slideSize, slides: attachSlideBases(checked) };

@@ -1,5 +1,6 @@
 import {
   attachSlideBases,
+  composeDeckDraftsWithPauses,
   convertLegacySlide,
   type DeckContext,
   type DeckRecord,
@@ -9,8 +10,9 @@ import {
 } from '../../deck';
 import { extractManuscriptSections, type LooseSermon, pickSermonExportFields } from '../../sermon';
 import type { StudioPrefs } from '../studioPrefs';
+import { draftsFromSeeds } from './deckFromSpecs';
 import { buildLegacySlides } from './legacySlides';
-import { buildRuleBasedDeck } from './ruleBasedSlides';
+import { buildRuleBasedDeck, buildRuleBasedSlideSpecs } from './ruleBasedSlides';
 import { builderInputOf } from './sermonParts';
 
 /** To be raised when the same manuscript comes to give other slides. */
@@ -20,6 +22,18 @@ export function buildFreshSlides(sermon: LooseSermon, prefs: StudioPrefs, contex
   const input = builderInputOf(sermon, prefs.include);
   if (prefs.engine === 'scene') return buildRuleBasedDeck(input, context).slides;
   return attachSlideBases(buildLegacySlides(input).flatMap((slide, at) => convertLegacySlide(slide, at) ?? []));
+}
+
+/** The same without holding up the page. */
+export async function buildFreshSlidesWithPauses(
+  sermon: LooseSermon,
+  prefs: StudioPrefs,
+  context: DeckContext,
+  signal: AbortSignal,
+): Promise<SlideSpec[]> {
+  if (prefs.engine !== 'scene' || context.prefs.qaEnabled === false) return buildFreshSlides(sermon, prefs, context);
+  const drafts = draftsFromSeeds(buildRuleBasedSlideSpecs(builderInputOf(sermon, prefs.include)));
+  return attachSlideBases(await composeDeckDraftsWithPauses(drafts, context, signal));
 }
 
 /** Of all that the builders and the AI read of a sermon. */

@@ -11,6 +11,7 @@ import {
   type SlideSpec,
   withFallbackFaces,
 } from '../../deck';
+import { visitWithPauses } from '../../platform';
 import { type BrandState, resolvedBrandKit } from '../create/brandStore';
 import { useBrandKitState } from '../create/useBrandKitState';
 import { createDeckContext } from '../deckContext';
@@ -40,6 +41,13 @@ export function contextForSize(slideSize: SlideSize): DeckContext {
 
 export const contextOf = ({ deck, missingFonts }: DeckState): DeckContext =>
   withFonts(contextForSize(deck.slideSize), deck.fonts, missingFonts);
+
+/** Before a deck is shown: all its scenes at once would hold up the page. */
+export function composeWithPauses(state: DeckState, signal: AbortSignal): Promise<void> {
+  const { slides } = state.deck;
+  const context = contextOf(state);
+  return visitWithPauses([...slides.keys()], (at) => composeDeckScenes(slides.slice(0, at + 1), context), signal);
+}
 
 export interface ShownSlide {
   slide: SlideSpec;

@@ -12,8 +12,9 @@ import {
 } from '../../deck';
 import { studioTexts } from '../../i18n';
 import { onAppEvent, pickTexts } from '../../platform';
+import type { LooseSermon } from '../../sermon';
 import { pendingOpenDeck, registerBeforeExitHook } from '../../shell';
-import { buildFreshSlides, SLIDE_RULES, withKnownManuscript } from '../build/freshSlides';
+import { buildFreshSlidesWithPauses, SLIDE_RULES, withKnownManuscript } from '../build/freshSlides';
 import { writeBrand } from '../create/useBrandKitState';
 import { followManuscript, lookAtManuscript, readSermon, rereadSermon } from '../refresh/refreshDeck';
 import { watchDeckFonts } from './deckCommands';
@@ -22,11 +23,14 @@ import { commitTyping } from './elementCommands';
 import { handleStudioKey } from './keys';
 import { createOpenDeck, followTemplate } from './openDeck';
 import { reloadLibrary, reloadLogo } from './pictures';
-import { contextForSize } from './scenes';
+import { composeWithPauses, contextForSize } from './scenes';
 import { type Deck, type OpenDeck, setStudio, studio } from './studioState';
 
-function newDeck(sermon: Parameters<typeof buildFreshSlides>[0]): Deck {
+async function newDeck(sermon: LooseSermon, signal: AbortSignal): Promise<Deck> {
   const { prefs } = studio();
+  const slides = await buildFreshSlidesWithPauses(sermon, prefs, contextForSize(prefs.slideSize), signal);
+  // What was chosen meanwhile counts for these slides too.
+  if (studio().prefs !== prefs) return newDeck(sermon, signal);
   const styleId = templateMotionFamily(prefs.templateId);
   return {
     v: 3,
@@ -34,7 +38,7 @@ function newDeck(sermon: Parameters<typeof buildFreshSlides>[0]): Deck {
     perSlideEdited: true,
     slideSize: prefs.slideSize,
     rules: SLIDE_RULES,
-    slides: buildFreshSlides(sermon, prefs, contextForSize(prefs.slideSize)),
+    slides,
     motion: styleId ? { ...baseDeckMotion(prefs.motionDefault), styleId } : undefined,
     fonts: {},
   };
@@ -51,9 +55,11 @@ async function openDeckOf(id: string, signal: AbortSignal): Promise<OpenDeck> {
   signal.throwIfAborted();
   const deck = stored
     ? followTemplate(withKnownManuscript({ ...normalizeDeckEdited(stored), fonts: stored.fonts ?? {} }, sermon))
-    : newDeck(sermon);
+    : await newDeck(sermon, signal);
   if (deck.manuscriptHash !== stored?.manuscriptHash || !stored) persistDeck(id, deck);
   const open = createOpenDeck(sermon, deck, signal);
+  await composeWithPauses(open.getState(), signal);
+  signal.throwIfAborted();
   watchDeckFonts(open);
   if (stored) (deck.edited || hasAiPlannedSlides(deck.slides) ? lookAtManuscript : followManuscript)(open);
   const [first] = deck.slides;
@@ -72,14 +78,21 @@ export async function selectSermon(id: string): Promise<void> {
   const { signal } = opening;
   setStudio({ selectedId: id, open: null, notice: null, error: null });
   if (!id) return;
+  let isSavedMeanwhile = false;
+  const stopListening = onAppEvent('halvenmoor-sermon-saved', () => {
+    isSavedMeanwhile = true;
+  });
   try {
     const open = await openDeckOf(id, signal);
     setStudio(({ tab }) => ({ open, tab: tab ?? (open.getState().deck.slides.length ? 'refine' : null) }));
+    if (isSavedMeanwhile) void rereadSermon(open);
   } catch (error) {
     if (signal.aborted) return;
     console.warn('[pptStudio] The deck was not opened.', error);
     // Nothing stays chosen, so that choosing the same sermon tries again.
     setStudio({ selectedId: '', error: pickTexts(studioTexts).regenReadFail });
+  } finally {
+    stopListening();
   }
 }
 
