@@ -52,7 +52,7 @@ test.skipIf(LACKS)(
     await setUpSecond(laptop);
     await signIn(laptop);
     // The sign-in's Escape has answered the question with "read-only".
-    await says(laptop, '읽기 전용 권장 — PC에서 편집 중');
+    await says(laptop, '읽기 전용 권장 — 다른 기기 (PC)에서 편집 중');
     await shot(laptop, 'read-only');
     await laptop.page.getByRole('button', { name: '편집권 가져오기', exact: true }).click();
     await laptop.page.getByLabel(/^이 기기에서 편집 중/).waitFor(LONG);
@@ -60,8 +60,8 @@ test.skipIf(LACKS)(
     // Coming back to its window, the first one hears of it.
     await study.page.keyboard.press('Escape');
     await study.page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
-    await says(study, 'PC이(가) 편집권을 가져갔습니다.');
-    await says(study, '읽기 전용 권장 — PC에서 편집 중');
+    await says(study, '다른 기기 (PC)이(가) 편집권을 가져갔습니다.');
+    await says(study, '읽기 전용 권장 — 다른 기기 (PC)에서 편집 중');
     await shot(study, 'lost');
     await study.page.getByRole('button', { name: '편집권 가져오기', exact: true }).click();
     await study.page.getByLabel(/^이 기기에서 편집 중/).waitFor(LONG);
