@@ -11,7 +11,11 @@ import { INTERVAL_HOURS } from './autoState';
 
 export function useAutoBackupStatus(runner: AutoBackupRunner = getAutoBackupRunner()) {
   const [status, setStatus] = useState(() => runner.getStatus());
-  useEffect(() => runner.subscribe(() => setStatus(runner.getStatus())), [runner]);
+  useEffect(() => {
+    const update = () => setStatus(runner.getStatus());
+    update();
+    return runner.subscribe(update);
+  }, [runner]);
   return status;
 }
 

@@ -1,10 +1,22 @@
 import { act, render, screen } from '@testing-library/react';
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { fakeCommandHost } from '../../platform/testing';
 import { I18nProvider } from '../../platform/ui';
 import { writeHomeChoice } from '../places';
-import { OnePassStatusCard } from './OnePassEntry';
+import { OnePassEntry, OnePassStatusCard } from './OnePassEntry';
 import { runnerOf } from './setupActions';
+
+// Nothing is missing but the backups.
+vi.mock('./OnePassWizard', async (load) => {
+  const real = await load<typeof import('./OnePassWizard')>();
+  const ready = { loggedIn: true, hasKeyStore: true, vault: 'open', isConnected: true, canSync: false } as const;
+  return { ...real, inputOf: (...args: Parameters<typeof real.inputOf>) => ({ ...real.inputOf(...args), ...ready }) };
+});
+
+vi.mock('../../api', async (load) => ({
+  ...(await load<object>()),
+  readServiceInfo: async () => ({ isShared: false }),
+}));
 
 const SAFE = /안전하게 보관|kept safe/;
 
@@ -29,4 +41,20 @@ test('the work is called safe only while its backups are made', async () => {
   says(/로그인 필요|Sign-in needed/);
   act(() => runnerOf('drive').saveConfig({ enabled: false }));
   says(/자동 백업이 꺼져 있습니다|Automatic backups are off/);
+});
+
+test('the wizard gives way as soon as backups are made, wherever they were turned on', async () => {
+  fakeCommandHost();
+  writeHomeChoice('nas');
+  const runner = runnerOf('nas');
+  const getStatus = runner.getStatus.bind(runner);
+  const state = { ...getStatus().state, lastSuccessName: 'first' };
+  vi.spyOn(runner, 'getStatus').mockImplementation(() => ({ ...getStatus(), state }));
+  const ignore = () => {};
+  render(<OnePassEntry isDeviceEmpty={false} onBackupNow={ignore} onRestore={ignore} onChangeSettings={ignore} />, {
+    wrapper: I18nProvider,
+  });
+  await screen.findByText(/로그인이 필요합니다|Not signed in/);
+  act(() => runner.saveConfig({ enabled: true }));
+  await screen.findByText(SAFE);
 });

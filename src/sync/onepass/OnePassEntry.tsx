@@ -9,7 +9,7 @@ import { useSyncStatus } from '../engine';
 import { subscribeGoogleDriveDesktopSession } from '../gdrive';
 import { isDesktopSyncPlatform } from '../places';
 import { inputOf, OnePassWizard } from './OnePassWizard';
-import { readSetupFacts, runnerOf, type SetupFacts, type SetupPlace } from './setupActions';
+import { makesBackups, readSetupFacts, runnerOf, type SetupFacts, type SetupPlace } from './setupActions';
 import { buildOnePassView } from './stepModel';
 
 const EVENTS = [
@@ -83,8 +83,10 @@ export function OnePassEntry({ isDeviceEmpty, onBackupNow, onRestore, onChangeSe
   const [facts, setFacts] = useState<SetupFacts | null>(null);
   const refresh = async () => setFacts(await readSetupFacts());
   const refreshLater = useEffectEvent(() => inBackground('setup', refresh));
+  const isOn = makesBackups(useAutoBackupStatus(runnerOf(facts?.place ?? null)));
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the page's other sections turn them on too
+  useEffect(() => refreshLater(), [isOn]);
   useEffect(() => {
-    refreshLater();
     const stops = [
       ...EVENTS.map((name) => onAppEvent(name, () => refreshLater())),
       subscribeGoogleDriveDesktopSession(() => refreshLater()),

@@ -95,18 +95,20 @@ export const chosenPlace = (): SetupPlace | null => {
   return choice === 'local' ? null : choice;
 };
 
+/** The backups go by themselves, however they were turned on. */
+export const makesBackups = ({ config, state }: ReturnType<ReturnType<typeof runnerOf>['getStatus']>): boolean =>
+  config.enabled && Boolean(state.lastSuccessName ?? state.lastSkip === 'empty');
+
 /** What the wizard must ask the device and the service for. */
 export async function readSetupFacts() {
   const place = chosenPlace();
-  const { config, state } = runnerOf(place).getStatus();
-  const isSettled = config.enabled && Boolean(state.lastSuccessName ?? state.lastSkip === 'empty');
   const service = await readServiceInfo().catch(() => null);
   return {
     place,
     hasKeyStore: await createDefaultAutoBackupKeyStore().isAvailable(),
     isConnected:
       place === 'drive' ? getGoogleDriveDesktopSession() !== null : (await readWebDavSyncConnection()) !== null,
-    isBackedUp: setupRecord.get() !== null || isSettled,
+    isBackedUp: setupRecord.get() !== null || makesBackups(runnerOf(place).getStatus()),
     hasGoogleClient: Boolean(service?.googleClientId),
     isShared: service?.isShared !== false,
     canSync: isSyncSupportedPlatform() && service?.isShared !== false,
