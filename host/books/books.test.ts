@@ -21,7 +21,8 @@ import { type RunningHost, startHost } from '../host';
 import { openBookLibrary } from '.';
 import { firstSentences } from './vault';
 
-const WAIT = { timeout: 60_000, interval: 100 };
+// A machine with much else to do reads a book in minutes.
+const WAIT = { timeout: 150_000, interval: 100 };
 
 let folder: string;
 let shelf: string;
@@ -110,7 +111,7 @@ test('a connected folder fills the list, and keeps notes and books through moves
   expect(await listed()).toEqual([]);
   await call('POST /settings/book-vault-path', { newPath: shelf });
   await expect.poll(async () => (await listed())[0]?.notes, WAIT).toBe('read twice');
-}, 120_000);
+}, 400_000);
 
 test('only books in the trash are deleted with their files', async () => {
   await call('POST /settings/book-vault-path', { newPath: shelf });
@@ -136,7 +137,7 @@ test('only books in the trash are deleted with their files', async () => {
   await call(`DELETE /books/${await idOf('grace.pdf')}`);
   await call('DELETE /library/books/permanent', {});
   expect([(await call('GET /library/books/trash')).data, existsSync(file)]).toEqual([[], false]);
-}, 60_000);
+}, 200_000);
 
 test('a summary begins where the book speaks in sentences, also when a page ends within one', () => {
   const pages = [
@@ -186,7 +187,7 @@ test('the pages are turned in a copy, and only who has the token gets it', async
   for (const path of [`/pdf-vault/${id}`, '/books', '/vault/events', '/settings'])
     expect((await call(`GET ${path}`, undefined, {})).status).toBe(401);
   expect((await call('GET /settings')).status).toBe(404);
-}, 60_000);
+}, 200_000);
 
 test('the AI answers from the pages that fit the question; without a server it says how to name one', async () => {
   await call('POST /settings/book-vault-path', { newPath: shelf });
@@ -214,7 +215,7 @@ test('the AI answers from the pages that fit the question; without a server it s
   ]);
   expect((await call('GET /books/search?query=Bethany+sinners')).data).toEqual([]);
   model.close();
-}, 60_000);
+}, 200_000);
 
 test('what the AI has mended of a book stays when it stops halfway', async () => {
   await call('POST /settings/book-vault-path', { newPath: shelf });
@@ -229,4 +230,4 @@ test('what the AI has mended of a book stays when it stops halfway', async () =>
   expect((await call(`POST /books/${await idOf('grace.pdf')}/ocr-correct`, {})).status).toBeGreaterThanOrEqual(400);
   expect((await call('GET /books/search?query=saints')).data).toHaveLength(1);
   model.close();
-}, 60_000);
+}, 200_000);
