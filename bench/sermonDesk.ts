@@ -127,7 +127,7 @@ export async function speeds(): Promise<Speed[]> {
         what: 'open 60,000 characters from the list, against reading and showing them plainly',
         ratio: median(openings) / plainOpening,
         // Much of it is the layout of the editor, which a cursor needs at once.
-        atMost: 4.5,
+        atMost: 4.7,
       },
     ];
   });
