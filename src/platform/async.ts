@@ -94,7 +94,7 @@ const LONGEST_VISIT_MS = 10;
 
 /** Visits one item after another, and lets the page go on in between. Ends early when the signal is aborted. */
 export async function visitWithPauses<Item>(
-  items: readonly Item[],
+  items: Iterable<Item>,
   visit: (item: Item) => unknown,
   signal?: AbortSignal,
 ): Promise<void> {

@@ -1,5 +1,5 @@
 // Finds for each new slide the layout in which it fits, and splits those that fit in none.
-import { yieldToPage } from '../../platform';
+import { visitWithPauses } from '../../platform';
 import { layoutCandidatesForIntent } from '../layouts/choice';
 import { filledItems } from '../layouts/items';
 import { layoutOrDefault } from '../layouts/registry';
@@ -112,45 +112,37 @@ export function composeWithRetries(spec: SlideSpec, slideIndex: number, deck: De
   };
 }
 
-/** Halts after each slide. */
+/** The slides to store. The parts of a slide are numbered through: id, id.2, id.3. Those in `settled` stay as they are. */
 function* composeOneByOne(
   specs: readonly SlideSpec[],
   deck: DeckContext,
   settled: readonly SlideSpec[],
-): Generator<void, SlideSpec[]> {
+): Generator<SlideSpec> {
   const taken = new Set(specs.map(({ id }) => id));
-  const drafts: SlideSpec[] = [];
+  let at = 0;
   for (const spec of specs) {
     if (settled.includes(spec)) {
-      drafts.push(spec);
+      at += 1;
+      yield spec;
       continue;
     }
-    const [first, ...later] = composeWithRetries(spec, drafts.length, deck).drafts;
-    drafts.push(first!);
+    const [first, ...later] = composeWithRetries(spec, at, deck).drafts;
+    at += 1 + later.length;
+    yield first!;
     let number = 2;
     for (const part of later) {
       while (taken.has(`${spec.id}.${number}`)) number++;
       taken.add(`${spec.id}.${number}`);
-      drafts.push({ ...part, id: `${spec.id}.${number}` });
+      yield { ...part, id: `${spec.id}.${number}` };
     }
-    yield;
   }
-  return drafts;
 }
 
-/** The slides to store. The parts of a slide are numbered through: id, id.2, id.3. Those in `settled` stay as they are. */
-export function composeDeckDrafts(
+export const composeDeckDrafts = (
   specs: readonly SlideSpec[],
   deck: DeckContext,
   settled: readonly SlideSpec[] = [],
-): SlideSpec[] {
-  const steps = composeOneByOne(specs, deck, settled);
-  let step = steps.next();
-  while (!step.done) step = steps.next();
-  return step.value;
-}
-
-const LONGEST_MS = 10;
+): SlideSpec[] => [...composeOneByOne(specs, deck, settled)];
 
 /** The same for a whole new deck: a long manuscript gives hundreds of slides, which would hold up the page. */
 export async function composeDeckDraftsWithPauses(
@@ -158,13 +150,8 @@ export async function composeDeckDraftsWithPauses(
   deck: DeckContext,
   signal: AbortSignal,
 ): Promise<SlideSpec[]> {
-  const steps = composeOneByOne(specs, deck, []);
-  let start = performance.now();
-  for (let step = steps.next(); ; step = steps.next()) {
-    if (step.done) return step.value;
-    if (performance.now() - start < LONGEST_MS) continue;
-    await yieldToPage();
-    signal.throwIfAborted();
-    start = performance.now();
-  }
+  const drafts: SlideSpec[] = [];
+  await visitWithPauses(composeOneByOne(specs, deck, []), (draft) => drafts.push(draft), signal);
+  signal.throwIfAborted();
+  return drafts;
 }
