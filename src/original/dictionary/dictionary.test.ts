@@ -81,10 +81,24 @@ test('deleting takes out the shown picture only', async () => {
   expect(await recordOf(study)).toMatchObject({ visual_image: null, visual_images_history: null, visual_engine: null });
 });
 
+test('the next term can be searched for while an answer is still being saved', async () => {
+  let finishSaving = () => {};
+  const { saveRecord } = api;
+  const saving = new Promise<void>((resolve) => (finishSaving = resolve));
+  vi.spyOn(api, 'saveRecord').mockImplementationOnce((record) => saving.then(() => saveRecord(record)));
+  const figSearch = runDictionarySearch('fig');
+  const fig = await vi.waitUntil(() => getState().study?.content.entry.term === 'fig' && getState().study, 20_000);
+  expect((await search('olive')).content).toMatchObject({ isSaved: true, entry: { definition: 'about olive' } });
+  expect(fig).toMatchObject({ content: { isSaved: false } });
+  finishSaving();
+  await figSearch;
+  expect(fig).toMatchObject({ content: { isSaved: true } });
+});
+
 test('a save that reads back differently is a failure, and the answer stays', async () => {
   vi.spyOn(api, 'getRecordDetails').mockResolvedValue({ data: { content: '{}' } } as never);
   await expect(search('manna')).rejects.toThrow('DB에 저장하고 다시 확인하지 못했습니다');
-  expect(getState().study?.content.entry.definition).toBe('about manna');
+  expect(getState().study?.content).toMatchObject({ isSaved: false, entry: { definition: 'about manna' } });
   vi.mocked(api.searchDictionary).mockRejectedValue(new Error('Network Error'));
   await expect(search('quail')).rejects.toThrow('가져오는 데 실패');
 });

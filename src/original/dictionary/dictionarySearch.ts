@@ -56,7 +56,7 @@ async function askAi(term: string, signal: AbortSignal): Promise<Study> {
     savedQuery: term,
     favorite: false,
   };
-  return new Study({ entry, recordId: null, ...picturesOf(entry) });
+  return new Study({ entry, recordId: null, isSaved: false, ...picturesOf(entry) });
 }
 
 async function searchAndShow(term: string, forceRefresh: boolean, signal: AbortSignal): Promise<void> {
@@ -72,10 +72,16 @@ async function searchAndShow(term: string, forceRefresh: boolean, signal: AbortS
     });
   const study = choice === 'refresh' ? await askAi(term, signal) : studyOfRecord(choice);
   if (!study) throw new Error(pickTexts(dictionaryEntryTexts).errors.unreadableChoice);
-  setState({ study });
+  // The next search needn't wait until this answer is saved.
+  setState({ study, search: null });
   pushRecentTerm(term);
   if (choice !== 'refresh') return;
-  await study.save().catch((cause) => Promise.reject(new Error(errors.saveFailed, { cause })));
+  try {
+    await study.save();
+  } catch {
+    if (getState().study === study) setState({ error: errors.saveFailed });
+    return notify({ type: 'error', title: news.searchFailed, message: errors.saveFailed });
+  }
   notify({
     type: 'success',
     title: news.searchDone,

@@ -12,6 +12,8 @@ export interface StudyContent {
   entry: DictionaryStudyResult;
   /** None until it has been saved. */
   recordId: string | null;
+  /** The record was read back and holds what was saved last. */
+  isSaved: boolean;
   image: string | null;
   images: readonly string[];
   engine: string | null;

@@ -38,9 +38,12 @@ export class Study {
   }
 
   /** One after the other, each with the content of the moment when its turn comes. */
-  save(): Promise<string> {
+  save(): Promise<void> {
     return this.work(() =>
-      this.saves(() => saveDictionaryStudy(this.content, (recordId) => this.change({ recordId }))),
+      this.saves(async () => {
+        await saveDictionaryStudy(this.content, (recordId) => this.change({ recordId, isSaved: false }));
+        this.change({ isSaved: true });
+      }),
     );
   }
 }
@@ -51,5 +54,5 @@ export function studyOfRecord(record: SavedRecord): Study | null {
   if (!entry) return null;
   const recordId = entry.id || null;
   const busy = recordId && atWork.find(({ content }) => content.recordId === recordId);
-  return busy || new Study({ entry, recordId, ...picturesOf(record, entry) });
+  return busy || new Study({ entry, recordId, isSaved: true, ...picturesOf(record, entry) });
 }

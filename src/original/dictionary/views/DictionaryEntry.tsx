@@ -50,7 +50,7 @@ export function DictionaryEntry({ study }: { study: Study }) {
   const { sections, place: placeNames } = useTexts(dictionaryEntryTexts);
   const { result } = useTexts(dictionaryTexts);
   const { locale } = useI18n();
-  const { entry, recordId } = useStore(study.store);
+  const { entry, isSaved } = useStore(study.store);
   const place = entry.geographicContext;
   return (
     <div className="dictionary-entry">
@@ -89,7 +89,7 @@ export function DictionaryEntry({ study }: { study: Study }) {
         {entry.verses.map((verse, at) => (
           <DictionaryVerseCard key={at} verse={verse} language={locale} />
         ))}
-        {recordId && (
+        {isSaved && (
           <p className="hv-line dictionary-entry__note" title={result.autoSaveTitle}>
             <Check size={14} aria-hidden /> {result.autoSaveMessage}
           </p>
