@@ -22,7 +22,8 @@ import { quietPort } from './quietPort';
  *     await app.restart();      // program and browser start again on the same data
  *     await app.close();
  *
- * Nothing outside this computer can be reached from it.
+ * Nothing outside this computer can be reached from it. `SLOW_PAGE=6 npx vitest run tests/…` makes every page six times
+ * slower, which shows where a test goes on before the page is ready.
  */
 export interface AppOptions {
   locale?: string;
@@ -126,6 +127,14 @@ export async function openApp(options: AppOptions = {}): Promise<OpenedApp> {
     if (!options.atHome) await context.addInitScript(goToReader);
     if (options.before) await context.addInitScript(options.before);
     const page = context.pages()[0] ?? (await context.newPage());
+    if (process.env.SLOW_PAGE) {
+      const slow = async (shown: Page) =>
+        (await context.newCDPSession(shown)).send('Emulation.setCPUThrottlingRate', {
+          rate: Number(process.env.SLOW_PAGE),
+        });
+      context.on('page', (opened) => void slow(opened).catch(() => undefined));
+      await slow(page);
+    }
     page.on('pageerror', (error) => errors.push(String(error)));
     page.on(
       'console',
