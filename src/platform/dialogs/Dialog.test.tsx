@@ -65,6 +65,28 @@ test('a dialog in the place of another gives the focus back to where it was befo
   expect(focusedName()).toBe('열기');
 });
 
+test('a dialog that came by itself leaves the focus in the one below', () => {
+  const page = (hasQuestion: boolean) => (
+    <>
+      <Dialog title="보관" onClose={() => {}}>
+        <p>저장했습니다</p>
+      </Dialog>
+      {hasQuestion && (
+        <Dialog title="새 판" onClose={() => {}}>
+          <input data-autofocus aria-label="이름" />
+        </Dialog>
+      )}
+    </>
+  );
+  const { rerender } = render(page(false));
+  // The button that had it is gone.
+  (document.activeElement as HTMLElement).blur();
+  rerender(page(true));
+  expect(focusedName()).toBe('이름');
+  rerender(page(false));
+  expect(document.activeElement).toBe(screen.getByRole('dialog', { name: '보관' }));
+});
+
 test('Tab stays inside the dialog', () => {
   render(
     <Dialog title="이름 수정" onClose={() => {}} actions={<button type="button">저장</button>}>

@@ -65,7 +65,9 @@ export function useModalLayer<Panel extends HTMLElement>(onClose: () => void): R
     return () => {
       document.body.removeEventListener('keydown', listener);
       layers.splice(layers.indexOf(layer), 1);
-      const opener = openers.find((element) => element?.isConnected);
+      // A dialog that came by itself may have found the focus nowhere: then the one below it goes on.
+      const opener =
+        openers.find((element) => element?.isConnected && element !== document.body) ?? layers.at(-1)?.panel;
       if (opener instanceof HTMLElement) opener.focus({ preventScroll: true });
     };
   }, [openers]);
