@@ -28,8 +28,11 @@ test('a list goes only after the press that took its focus, which would else mis
   await gone;
 
   await leaveList();
+  const scrollIntoView = vi.fn();
+  Element.prototype.scrollIntoView = scrollIntoView;
   fireEvent.mouseUp(button);
   fireEvent.click(button);
   await new Promise((done) => setTimeout(done));
   screen.getByText(/^검색 결과가 없습니다/);
+  expect(scrollIntoView).toHaveBeenCalled();
 });

@@ -152,7 +152,11 @@ export function AddressFields({ form, change }: { form: EventForm; change(fields
             <Button
               variant="secondary"
               onKeyDown={(event) => list && (event.key !== 'Enter' || activeRow >= 0) && onKeyDown(event, askedField)}
-              onClick={() => suggestions.search(askedField, form[askedField], { isAsked: true })}
+              onClick={({ currentTarget }) => {
+                suggestions.search(askedField, form[askedField], { isAsked: true });
+                // The answer stands below the fields, which may lie under the dialog's edge.
+                currentTarget.closest('fieldset')?.scrollIntoView();
+              }}
             >
               {t.search}
             </Button>
