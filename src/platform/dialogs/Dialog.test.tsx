@@ -1,6 +1,8 @@
-import { fireEvent, render, screen } from '@testing-library/react';
+import { fireEvent, render, screen, waitFor } from '@testing-library/react';
+import type { ReactNode } from 'react';
 import { expect, test, vi } from 'vitest';
 import { ChoiceSelect } from '../widgets/ChoiceSelect';
+import { ConfirmDialogHost } from './ConfirmDialogHost';
 import { Dialog } from './Dialog';
 
 const press = (key: string) => fireEvent.keyDown(document.activeElement ?? document.body, { key });
@@ -63,6 +65,28 @@ test('a dialog in the place of another gives the focus back to where it was befo
   }
   rerender(page());
   expect(focusedName()).toBe('열기');
+});
+
+test.each([
+  ['is gone', false, '예화 찾기'],
+  ['was disabled for a while', true, '찾기'],
+])('when a message closes whose button %s, the focus is near it', async (_, stays, focused) => {
+  const page = (hasButton: boolean, message?: ReactNode) => (
+    <>
+      <ConfirmDialogHost />
+      <section aria-label="예화 찾기">{hasButton && <button type="button">찾기</button>}</section>
+      {message}
+    </>
+  );
+  const { rerender } = render(page(true));
+  const button = screen.getByText('찾기');
+  button.focus();
+  // Browsers do so when a control is disabled.
+  button.blur();
+  rerender(page(stays, <Dialog title="오류" onClose={() => {}} />));
+  expect(document.activeElement).toBe(screen.getByRole('dialog'));
+  rerender(page(stays));
+  await waitFor(() => expect(focusedName()).toBe(focused));
 });
 
 test('Tab stays inside the dialog', () => {

@@ -2,20 +2,64 @@ import { type RefObject, useEffect, useEffectEvent, useRef, useState } from 'rea
 
 interface Layer {
   panel: HTMLElement | null;
-  /** What had the focus before. Where a dialog took the place of another, also what had it before that one. */
-  openers: readonly (Element | null)[];
+  /**
+   * What had the focus before, and what that stands in. Where a dialog took the place of another, also what had it
+   * before that one.
+   */
+  openers: readonly Element[];
 }
 
 /** Open modal layers, the topmost last: the keys belong to that one. */
 const layers: Layer[] = [];
 
+/** An element and all that it stands in, up to the screen. */
+function placesOf(element: Element | null): Element[] {
+  const places: Element[] = [];
+  for (let place = element; place && !place.matches('main, body'); place = place.parentElement) places.push(place);
+  return places;
+}
+
+const isUsable = (element: Element): boolean => element.isConnected && !element.matches(':disabled');
+
+/** The focus goes to nobody when its control is disabled or goes away, as a pressed button often does before its work ends in a message. */
+let lastFocus: readonly Element[] = [];
+
+export function rememberFocus(): () => void {
+  const listening = new AbortController();
+  document.addEventListener(
+    'focusin',
+    ({ target }) => {
+      lastFocus = placesOf(target instanceof Element ? target : null);
+    },
+    listening,
+  );
+  return () => listening.abort();
+}
+
 function openersNow(): Layer['openers'] {
   const focused = document.activeElement;
-  return [focused, ...(layers.find(({ panel }) => panel?.contains(focused))?.openers ?? [])];
+  if (focused !== document.body)
+    return [...placesOf(focused), ...(layers.find(({ panel }) => panel?.contains(focused))?.openers ?? [])];
+  // Whoever left a text field doesn't want its keyboard on the screen again.
+  return lastFocus[0]?.matches('input, textarea, [contenteditable]') ? lastFocus.slice(1) : lastFocus;
 }
 
 const FOCUSABLE =
   ':is(a[href], button, input, select, textarea, summary, [tabindex], [contenteditable="true"]):not(:disabled)';
+
+function returnFocus(openers: Layer['openers']): void {
+  const place = openers.find(isUsable);
+  if (!(place instanceof HTMLElement)) return;
+  place.focus({ preventScroll: true });
+  if (place.matches(FOCUSABLE)) return;
+  // The control is gone. Unless the screen knows a better place, the focus stays near where it was.
+  requestAnimationFrame(() => {
+    if (document.activeElement !== document.body) return;
+    place.tabIndex = -1;
+    place.addEventListener('blur', () => place.removeAttribute('tabindex'), { once: true });
+    place.focus({ preventScroll: true });
+  });
+}
 
 /** Keeps Tab inside: after the last control comes the first again. */
 function wrapFocus(panel: HTMLElement, event: KeyboardEvent): void {
@@ -65,8 +109,7 @@ export function useModalLayer<Panel extends HTMLElement>(onClose: () => void): R
     return () => {
       document.body.removeEventListener('keydown', listener);
       layers.splice(layers.indexOf(layer), 1);
-      const opener = openers.find((element) => element?.isConnected);
-      if (opener instanceof HTMLElement) opener.focus({ preventScroll: true });
+      returnFocus(openers);
     };
   }, [openers]);
 
