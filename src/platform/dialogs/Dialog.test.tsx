@@ -83,7 +83,14 @@ test.each([
   button.focus();
   // Browsers do so when a control is disabled.
   button.blur();
-  rerender(page(stays, <Dialog title="오류" onClose={() => {}} />));
+  rerender(
+    page(
+      stays,
+      <Dialog title="오류" onClose={() => {}}>
+        <p>다시 시도해 주세요.</p>
+      </Dialog>,
+    ),
+  );
   expect(document.activeElement).toBe(screen.getByRole('dialog'));
   rerender(page(stays));
   await waitFor(() => expect(focusedName()).toBe(focused));
