@@ -19,8 +19,8 @@ const bar = (isBoldOff: boolean) => (
 test('a toolbar is one stop for Tab beside its text fields, and the arrows go through what is enabled', () => {
   const { rerender } = render(bar(false));
   const stops = () =>
-    [...screen.getByRole('toolbar').querySelectorAll<HTMLElement>(':enabled')]
-      .filter(({ tabIndex }) => tabIndex === 0)
+    [...screen.getByRole('toolbar').querySelectorAll<HTMLElement>('button, select, input')]
+      .filter((control) => control.tabIndex === 0 && !control.matches(':disabled'))
       .map((control) => control.getAttribute('aria-label') ?? control.textContent);
   const press = (key: string) => {
     fireEvent.keyDown(document.activeElement!, { key });
@@ -35,6 +35,8 @@ test('a toolbar is one stop for Tab beside its text fields, and the arrows go th
   expect(press('ArrowLeft')).toEqual(['크기', '굵게']);
   rerender(bar(true));
   expect(stops()).toEqual(['글꼴', '크기']);
+  screen.getByRole('combobox').focus();
+  expect(press('End')).toEqual(['크기', '색']);
   screen.getByRole('textbox').focus();
-  expect(press('ArrowRight')).toEqual(['글꼴', '크기']);
+  expect(press('ArrowLeft')).toEqual(['크기', '색']);
 });

@@ -2,7 +2,9 @@ import { type ComponentProps, type KeyboardEvent, useLayoutEffect, useRef } from
 
 /** Without those of an open popover. */
 const controlsOf = (bar: Element) =>
-  [...bar.querySelectorAll<HTMLElement>(':is(button, select):enabled')].filter((each) => !each.closest('[popover]'));
+  [...bar.querySelectorAll<HTMLElement>('button:not(:disabled), select:not(:disabled)')].filter(
+    (control) => !control.closest('[popover]'),
+  );
 
 function moveThrough(event: KeyboardEvent): void {
   const controls = controlsOf(event.currentTarget);
@@ -16,24 +18,15 @@ function moveThrough(event: KeyboardEvent): void {
 /** One stop for Tab, through which the arrows lead. A text field needs the arrows itself, and is a stop of its own. */
 export function Toolbar(props: ComponentProps<'div'>) {
   const bar = useRef<HTMLDivElement>(null);
-  const last = useRef<EventTarget>(null);
-  function keepOneStop() {
+  const stop = useRef<Element>(undefined);
+  function keepOneStop(focused?: Element) {
     const controls = controlsOf(bar.current!);
-    const stop = controls.find((control) => control === last.current) ?? controls[0];
-    for (const control of controls) control.tabIndex = control === stop ? 0 : -1;
+    stop.current = [focused, stop.current].find((each) => controls.some((control) => control === each)) ?? controls[0];
+    for (const control of controls) control.tabIndex = control === stop.current ? 0 : -1;
   }
   // Any change can bring controls, or disable the one that was the stop.
-  useLayoutEffect(keepOneStop);
+  useLayoutEffect(() => keepOneStop());
   return (
-    <div
-      ref={bar}
-      role="toolbar"
-      onKeyDown={moveThrough}
-      onFocus={({ target }) => {
-        last.current = target;
-        keepOneStop();
-      }}
-      {...props}
-    />
+    <div ref={bar} role="toolbar" onKeyDown={moveThrough} onFocus={({ target }) => keepOneStop(target)} {...props} />
   );
 }
