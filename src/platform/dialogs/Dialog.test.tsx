@@ -65,26 +65,35 @@ test('a dialog in the place of another gives the focus back to where it was befo
   expect(focusedName()).toBe('열기');
 });
 
-test('a dialog that came by itself leaves the focus in the one below', () => {
-  const page = (hasQuestion: boolean) => (
+test('the focus stays in the dialog below, although the button that opened the upper one is gone', () => {
+  const page = (step?: 'login' | 'account' | 'done') => (
     <>
-      <Dialog title="보관" onClose={() => {}}>
-        <p>저장했습니다</p>
-      </Dialog>
-      {hasQuestion && (
-        <Dialog title="새 판" onClose={() => {}}>
-          <input data-autofocus aria-label="이름" />
+      <button type="button">열기</button>
+      {step && (
+        <Dialog title="보관" onClose={() => {}}>
+          {step === 'login' && <input data-autofocus aria-label="로그인" />}
+        </Dialog>
+      )}
+      {step === 'account' && (
+        <Dialog title="내 계정" onClose={() => {}}>
+          <input data-autofocus aria-label="이메일" />
         </Dialog>
       )}
     </>
   );
-  const { rerender } = render(page(false));
-  // The button that had it is gone.
-  (document.activeElement as HTMLElement).blur();
-  rerender(page(true));
-  expect(focusedName()).toBe('이름');
-  rerender(page(false));
+  const { rerender } = render(page());
+  screen.getByText('열기').focus();
+  for (const [step, name] of [
+    ['login', '로그인'],
+    ['account', '이메일'],
+  ] as const) {
+    rerender(page(step));
+    expect(focusedName()).toBe(name);
+  }
+  rerender(page('done'));
   expect(document.activeElement).toBe(screen.getByRole('dialog', { name: '보관' }));
+  rerender(page());
+  expect(focusedName()).toBe('열기');
 });
 
 test('Tab stays inside the dialog', () => {

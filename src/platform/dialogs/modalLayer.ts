@@ -65,9 +65,12 @@ export function useModalLayer<Panel extends HTMLElement>(onClose: () => void): R
     return () => {
       document.body.removeEventListener('keydown', listener);
       layers.splice(layers.indexOf(layer), 1);
-      // A dialog that came by itself may have found the focus nowhere: then the one below it goes on.
+      // Its button may be gone, as that of a step that is done: then the layer below goes on, not the page behind it.
+      const below = layers.at(-1)?.panel;
       const opener =
-        openers.find((element) => element?.isConnected && element !== document.body) ?? layers.at(-1)?.panel;
+        openers.find(
+          (element) => element?.isConnected && element !== document.body && (!below || below.contains(element)),
+        ) ?? below;
       if (opener instanceof HTMLElement) opener.focus({ preventScroll: true });
     };
   }, [openers]);
