@@ -1,5 +1,6 @@
 import { fireEvent, render, screen } from '@testing-library/react';
-import { expect, test, vi } from 'vitest';
+import { createRoot } from 'react-dom/client';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { ChoiceSelect } from '../widgets/ChoiceSelect';
 import { Dialog } from './Dialog';
 
@@ -94,6 +95,48 @@ test('the focus stays in the dialog below, although the button that opened the u
   expect(document.activeElement).toBe(screen.getByRole('dialog', { name: '보관' }));
   rerender(page());
   expect(focusedName()).toBe('열기');
+});
+
+test('a dialog that opens by itself hears Escape as soon as it is seen, and so does the one below when it has closed', async () => {
+  const page = document.body.appendChild(document.createElement('main'));
+  const seen = (title: string, isThere = true) =>
+    new Promise<void>((resolve) => {
+      const watch = new MutationObserver(() => {
+        if ((screen.queryByRole('dialog', { name: title }) !== null) !== isThere) return;
+        watch.disconnect();
+        resolve();
+      });
+      watch.observe(document.body, { childList: true });
+    });
+  const closed: string[] = [];
+  const root = createRoot(page);
+  // Without `act`, which runs all effects at once.
+  const show = (...titles: string[]) =>
+    setTimeout(() =>
+      root.render(
+        titles.map((title) => (
+          <Dialog key={title} title={title} onClose={() => closed.push(title)}>
+            …
+          </Dialog>
+        )),
+      ),
+    );
+  vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', false);
+  onTestFinished(() => {
+    root.unmount();
+    page.remove();
+    vi.unstubAllGlobals();
+  });
+  show('설정');
+  await seen('설정');
+  press('Escape');
+  show('설정', '환영');
+  await seen('환영');
+  press('Escape');
+  show('설정');
+  await seen('환영', false);
+  press('Escape');
+  expect(closed).toEqual(['설정', '환영', '설정']);
 });
 
 test('Tab stays inside the dialog', () => {

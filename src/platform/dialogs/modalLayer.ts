@@ -1,4 +1,4 @@
-import { type RefObject, useEffect, useEffectEvent, useRef, useState } from 'react';
+import { type RefObject, useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
 
 interface Layer {
   panel: HTMLElement | null;
@@ -50,6 +50,11 @@ export function useModalLayer<Panel extends HTMLElement>(onClose: () => void): R
     onClose();
   });
 
+  // A dialog that no press has opened is seen before its effects run, and would miss the keys of that moment. They run
+  // at once when the next drawing follows at once.
+  const [, drawAgain] = useState(false);
+  useLayoutEffect(() => drawAgain(true), []);
+
   useEffect(() => {
     const shown = panel.current;
     const layer = { panel: shown, openers };
@@ -58,7 +63,8 @@ export function useModalLayer<Panel extends HTMLElement>(onClose: () => void): R
       (shown?.querySelector<HTMLElement>('[data-autofocus]') ?? shown)?.focus();
     }
     const listener = (event: KeyboardEvent) => {
-      if (layers.at(-1) === layer) onKeyDown(event);
+      // One that has just closed no longer counts.
+      if (layers.findLast((each) => each.panel?.isConnected) === layer) onKeyDown(event);
     };
     // On the body: after the controls inside the panel, before the windows below that listen on the document.
     document.body.addEventListener('keydown', listener);
