@@ -15,8 +15,8 @@ export const Warning = ({ children }: { children: ReactNode }) =>
     </p>
   ) : null;
 
-export const Status = ({ children }: { children: ReactNode }) => (
-  <p className="hv-backup__status" role="status">
+export const Status = ({ failed, children }: { failed?: boolean; children: ReactNode }) => (
+  <p className="hv-backup__status" role="status" data-failed={failed || undefined}>
     {children}
   </p>
 );
@@ -56,12 +56,19 @@ export const SecretField = ({
 export function useAction() {
   const [busy, setBusy] = useState(false);
   const [message, setMessage] = useState('');
+  const [failed, setFailed] = useState(false);
   async function run(action: () => Promise<string>): Promise<void> {
     if (busy) return;
     setBusy(true);
     setMessage('');
-    setMessage(await action().catch(errorMessage));
+    setFailed(false);
+    setMessage(
+      await action().catch((error) => {
+        setFailed(true);
+        return errorMessage(error);
+      }),
+    );
     setBusy(false);
   }
-  return { busy, message, setMessage, run };
+  return { busy, message, failed, setMessage, run };
 }

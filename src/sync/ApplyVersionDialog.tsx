@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react';
+import { isDeviceEmpty } from '../backup';
 import { syncTexts } from '../i18n';
 import { errorMessage, fillTextPlaceholders as fill, useTexts } from '../platform';
 import { Button, Dialog } from '../platform/ui';
@@ -33,9 +34,12 @@ export function ApplyVersionDialog({ status, onLater }: { status: SyncStatus; on
   const [failure, setFailure] = useState('');
   const [conflicts, setConflicts] = useState(false);
   useEffect(() => {
-    void getSyncController()
-      .then((controller) => controller.willConflict())
-      .then(setConflicts, () => {});
+    async function look() {
+      const willConflict = await (await getSyncController()).willConflict();
+      // The databases of a new device count as changed, yet there is nothing in them that could be missed.
+      setConflicts(willConflict && !(await isDeviceEmpty()));
+    }
+    look().catch(() => {});
   }, []);
 
   async function apply() {

@@ -53,6 +53,7 @@ async function inStudio(
   try {
     const [otherId = '', id = ''] = await prepare(app, () => saveSermons(app.page, [SECOND, sermonOf()]));
     await openStudio(app.page);
+    await expect.poll(() => storedDeck(app.page, id), SLOW).not.toBeNull();
     await work(app, id, otherId);
     expect(app.errors).toEqual([]);
   } finally {
@@ -68,7 +69,6 @@ const headings = async (page: Page, id: string) =>
 test('edits of every kind are undone and redone, only while the studio is in front, and outlive a restart', () =>
   inStudio(openApp({ pages }), async (app, id) => {
     const { page } = app;
-    await expect.poll(() => storedDeck(page, id), SLOW).not.toBeNull();
     const first = await storedDeck(page, id);
     expect(first.slides.map(({ intent }) => intent).join(' ')).toBe(
       'title verse verse steps summary summary summary summary application',
@@ -239,7 +239,8 @@ test('nothing leaves before the consent; a plan is applied with its picture and 
     await expect.poll(() => model.running, SLOW).toBe(1);
     await page.getByTestId('ppt-sermon').selectOption(otherId);
     await expect.poll(() => model.running, SLOW).toBe(0);
-    expect([await headings(page, id), (await headings(page, otherId))[0]]).toEqual([before, '둘째 설교']);
+    await expect.poll(async () => (await headings(page, otherId))[0], SLOW).toBe('둘째 설교');
+    expect(await headings(page, id)).toEqual(before);
     app.errors.splice(0, Infinity, ...app.errors.filter((error) => !error.includes('Failed to load resource')));
   });
 });
@@ -360,7 +361,8 @@ test('one press beside the manuscript gives its slides, which follow it and surv
     expect(await page.getByTestId('ppt-merge-row').innerText()).toMatch(/내가 고친 문장입니다.*붙들었습니다\. 아멘/);
     await page.getByText('내가 지운 1장은 다시 넣지 않았습니다.').waitFor();
     await page.getByTestId('ppt-merge-take').click();
-    expect(await (await sentenceOn(5)).inputValue()).toContain('아멘.');
+    const sentence = await sentenceOn(5);
+    await expect.poll(() => sentence.inputValue()).toContain('아멘.');
 
     await page.evaluate(() => {
       const { put } = IDBObjectStore.prototype;

@@ -1,22 +1,14 @@
 import { mkdtemp, rm } from 'node:fs/promises';
-import { type AddressInfo, createServer } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { chromium } from 'playwright-core';
 import { startHost } from '../../host/host';
 import type { AppPages } from '../../host/server/appFiles';
-
-async function freePort(): Promise<number> {
-  const server = createServer();
-  await new Promise<void>((listening) => server.listen(0, '127.0.0.1', listening));
-  const { port } = server.address() as AddressInfo;
-  await new Promise((closed) => server.close(closed));
-  return port;
-}
+import { quietPort } from '../quietPort';
 
 /** The view of whole decks in the host's own window, on a computer with a projector and no network. */
 export async function openOnTwoScreens(pages: AppPages) {
-  const [data, port] = await Promise.all([mkdtemp(join(tmpdir(), 'halvenmoor-show-')), freePort()]);
+  const [data, port] = await Promise.all([mkdtemp(join(tmpdir(), 'halvenmoor-show-')), quietPort()]);
   const host = await startHost({ data, downloads: join(data, 'downloads'), port: 0, pages });
   const args = [
     '--headless=new',

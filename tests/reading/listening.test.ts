@@ -28,12 +28,13 @@ async function hearFirst(): Promise<string> {
   return (await said())[0] ?? '';
 }
 
-/** Lets the voice come to the end of its piece, and waits for the next one. */
-async function hearNext(): Promise<string> {
-  const { length } = await said();
-  if (length) await ask(({ endPiece }) => endPiece());
-  await expect.poll(said).toHaveLength(length + 1);
-  return (await said()).at(-1) ?? '';
+/** Lets the voice come to the end of its piece, and of the next ones, until it begins with one that has these words. */
+async function hearUntil(words: string): Promise<void> {
+  await expect.poll(said).not.toEqual([]);
+  for (let pieces = await said(); !pieces.at(-1)?.includes(words); pieces = await said()) {
+    await ask(({ endPiece }) => endPiece());
+    await expect.poll(said).toHaveLength(pieces.length + 1);
+  }
 }
 
 test('marks the verse that is read, and goes on after a pause where it stopped', async () => {
@@ -50,8 +51,8 @@ test('marks the verse that is read, and goes on after a pause where it stopped',
   await expect.poll(said).toEqual([first, first]);
   await button('일시정지').waitFor();
 
-  while ((await markedVerse()) === '16') await hearNext();
-  expect((await said()).at(-1)).toMatch(/^ko-KR 하나님이 그 아들을/);
+  await hearUntil('하나님이 그 아들을');
+  await expect.poll(markedVerse).toBe('17');
 });
 
 test('the verse that is read also stands out on a phone', async () => {
@@ -72,17 +73,17 @@ test('the verse that is read also stands out on a phone', async () => {
 test('another translation takes over at the same verse', async () => {
   await open('요 3:16-17', '요한복음 3:16-17');
   await button('개역한글 음성 읽기').click();
-  while ((await markedVerse()) !== '17') await hearNext();
+  await hearUntil('하나님이 그 아들을');
+  await expect.poll(markedVerse).toBe('17');
   await button('KJV (King James Version) 음성 읽기').click();
   await expect.poll(async () => (await said()).at(-1)).toMatch(/^en-US For God sent not his Son/);
-  expect(await markedVerse()).toBe('17');
+  await expect.poll(markedVerse).toBe('17');
 });
 
 test('reads on after the end of a chapter, and the page turns with it', async () => {
   await open('시 117', '시편 117:1-2');
   await button('개역한글 음성 읽기').click();
-  await hearFirst();
-  while (await heading('시편 117:1-2').isVisible()) await hearNext();
+  await hearUntil('여호와께 감사하라');
   await heading('시편 118:1-29').waitFor();
   await expect.poll(markedVerse).toBe('1');
 });
@@ -131,12 +132,12 @@ test('writes down what is said in two languages, each word once, until it is tol
   });
   await expect.poll(() => ask(({ recogniser }) => recogniser !== null)).toBe(true);
   await understand('in the beginning God created');
-  expect(await field().inputValue()).toBe('태초에 하나님이 In the beginning God created');
+  await expect.poll(() => field().inputValue()).toBe('태초에 하나님이 In the beginning God created');
 
   await button('음성으로 본문 입력').click();
-  expect(await openMicrophones()).toBe(0);
+  await expect.poll(openMicrophones).toBe(0);
   await understand('in the beginning God created', 'the heaven');
-  expect(await field().inputValue()).toBe('태초에 하나님이 In the beginning God created the heaven');
+  await expect.poll(() => field().inputValue()).toBe('태초에 하나님이 In the beginning God created the heaven');
 });
 
 test('opens the passage that is said', async () => {
@@ -144,5 +145,5 @@ test('opens the passage that is said', async () => {
   await expect.poll(() => ask(({ recogniser }) => recogniser !== null)).toBe(true);
   await understand('요한복음 3장 16절');
   await heading('요한복음 3:16').waitFor();
-  expect(await openMicrophones()).toBe(0);
+  await expect.poll(openMicrophones).toBe(0);
 });

@@ -40,8 +40,8 @@ test('a word of the Greek beside the Korean is explained, heard and searched for
   await expect.poll(() => model.spoken).toMatchObject([{ input: 'ἀγαπάω' }]);
   for (const [query, first] of [
     ['love', 'G0025'],
-    ['사랑', 'G0025'],
     ['logos', 'G3056'],
+    ['사랑', 'G0025'],
     ['H430', 'H0430'],
   ] as const) {
     await enter(/스트롱 코드 검색/, query);

@@ -89,10 +89,14 @@ test('a translation by itself has each verse below the one before', async () => 
   await type('요 3:16-18');
   await heading('요한복음 3:16-18').waitFor();
   await app.page.getByRole('button', { name: '한 역본 보기' }).click();
-  const box = (verse: number) => translation('개역한글').locator(`[data-verse="${verse}"]`).boundingBox();
-  const [first, second] = [await box(16), await box(17)];
+  const verses = translation('개역한글').locator('[data-verse]');
+  await verses.nth(2).waitFor();
+  const gap = () =>
+    verses.evaluateAll(
+      ([first, second]) => second!.getBoundingClientRect().top - first!.getBoundingClientRect().bottom,
+    );
+  await expect.poll(gap).toBeCloseTo(0, 0);
   await app.page.getByRole('button', { name: '역본 비교', exact: true }).click();
-  expect(first && second && second.y - first.y - first.height).toBeCloseTo(0, 0);
 });
 
 test('the keys alone lead from the field through the text, and on into the next chapter', async () => {
@@ -100,6 +104,7 @@ test('the keys alone lead from the field through the text, and on into the next 
   const scrolled = () => page.locator('article').evaluate((text) => text.scrollTop);
   await type('요 3');
   await heading('요한복음 3:1-36').waitFor();
+  await translation('개역한글').locator('[data-verse="36"]').waitFor();
   await page.keyboard.press('PageDown');
   await expect.poll(scrolled).toBeGreaterThan(100);
 
@@ -109,6 +114,7 @@ test('the keys alone lead from the field through the text, and on into the next 
   await page.keyboard.press('End');
   await page.keyboard.press('Enter');
   await heading('요한복음 4:1-54').waitFor();
+  await translation('개역한글').locator('[data-verse="54"]').waitFor();
   await page.waitForTimeout(500);
   expect(await scrolled()).toBe(0);
   await page.keyboard.press('PageDown');
@@ -140,8 +146,8 @@ test('a phone shows every button above the passage, and keeps the passage at the
     expect(box && box.x >= 0 && box.x + box.width <= 390, name).toBe(true);
   }
   await app.page.getByRole('heading', { name: '100절' }).scrollIntoViewIfNeeded();
-  const chapter = await app.page.getByRole('button', { name: '119편' }).boundingBox();
-  expect(chapter?.y).toBeLessThan(20);
+  const chapter = app.page.getByRole('button', { name: '119편' });
+  await expect.poll(async () => (await chapter.boundingBox())?.y).toBeLessThan(20);
 });
 
 test('a tab beyond the edge of a phone comes into sight when a link opens it', async () => {

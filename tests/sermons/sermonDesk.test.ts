@@ -152,8 +152,9 @@ test.skipIf(lacks('pandoc', 'pdftoppm') || !existsSync(SAMPLES))(
       .toEqual([expect.stringContaining('실패'), expect.stringContaining('가져옴')]);
     await page.getByRole('tab', { name: '보관함' }).click();
     await page.getByRole('searchbox', { name: /^검색어/ }).fill('prose');
-    await expect.poll(() => page.locator('.hv-entry').count()).toBe(1);
+    await expect.poll(() => page.locator('.hv-entry').allInnerTexts()).toEqual([expect.stringContaining('prose')]);
     await page.locator('.hv-entry__open').click();
+    await manuscriptOf(page).getByText('툴킷').first().waitFor();
     const words = (await manuscriptOf(page).innerText()).split(/\s+/).filter(Boolean);
 
     async function exported(item: string, ending: string): Promise<string> {

@@ -39,7 +39,8 @@ test('among 1,500 sermons the right ones are found, and list, calendar, series a
   await found(inYear);
   await page.getByRole('button', { name: '달력으로 보기' }).click();
   await page.getByRole('button', { name: '연간' }).click();
-  await page.getByRole('button', { name: '이전 해' }).click();
+  for (let year = new Date().getFullYear(); year > 2025; year--)
+    await page.getByRole('button', { name: '이전 해' }).click();
   await page.getByText(`3월 · ${count(({ date }) => date.startsWith('2025-03'))}`, { exact: true }).waitFor();
 
   await show('series');

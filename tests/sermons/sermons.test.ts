@@ -164,11 +164,12 @@ test('a weekly sermon reminds today and next week, but not on a date left out', 
   app.errors.length = 0;
   await page.reload();
   await page.getByText(/선한 목자.*11:00/).waitFor();
-  for (const day of ['10', '17']) {
-    await page.clock.setSystemTime(`2030-03-${day}T10:50:00`);
-    await page.clock.runFor(16_000);
-  }
-  await page.getByText(/선한 목자.*10분 남음/).waitFor();
+  const isReminded = () => page.getByText(/선한 목자.*10분 남음/).isVisible();
+  await page.clock.setSystemTime('2030-03-10T10:50:00');
+  await page.clock.runFor(16_000);
+  await page.clock.setSystemTime('2030-03-17T10:50:00');
+  // Second by second: the reminder doesn't stay for long.
+  await expect.poll(() => page.clock.runFor(1000).then(isReminded)).toBe(true);
   const sent = await page.evaluate(() => localStorage.getItem('halvenmoor.sermon-reminders.sent'));
   expect(sent?.match(/2030-[\d-]+/g)).toEqual(['2030-03-03', '2030-03-17']);
   expect(app.errors).toEqual([]);

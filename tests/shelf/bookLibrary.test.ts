@@ -62,7 +62,7 @@ describe.skipIf(lacks('koreanFont') || lacks('pdftotext'))('the book library', (
     await page.keyboard.press('Enter');
     await button('P.3').click();
     await page.locator('.book-pdf canvas').waitFor();
-    expect(await page.locator('.book-pdf input').inputValue()).toBe('3');
+    await expect.poll(() => page.locator('.book-pdf input').inputValue()).toBe('3');
     expect(model.prompts.at(-1)).toContain('방주');
   }, 180_000);
 

@@ -73,7 +73,7 @@ export function useBackupsByHand({ recoveryKey, onOpen }: Inputs) {
   const [isReplacing, setIsReplacing] = useState(false);
   const [wantEncrypted, setWantEncrypted] = useState(true);
   const [includeImportedModules, setIncludeImportedModules] = useState(false);
-  const { busy, message, run } = useAction();
+  const { busy, message, failed, run } = useAction();
   const running = useRef<AbortController>(null);
   useEffect(() => () => running.current?.abort(), []);
 
@@ -109,7 +109,10 @@ export function useBackupsByHand({ recoveryKey, onOpen }: Inputs) {
     return cancelable(async (signal) => {
       if ((await isDeviceEmpty()) && !(await showConfirmDialog(t.emptyConfirm))) return '';
       const made = await backupNow(place, { signal });
-      return made.ok ? `${fill(t.done, made)}\n${leftOutLine(made.leftOut)}` : manualBackupErrorText(made.code);
+      if (made.ok) return `${fill(t.done, made)}\n${leftOutLine(made.leftOut)}`;
+      const text = manualBackupErrorText(made.code);
+      if (made.code === 'CANCELED') return text;
+      throw new Error(text);
     });
   }
 
@@ -117,6 +120,7 @@ export function useBackupsByHand({ recoveryKey, onOpen }: Inputs) {
     recoveryKey,
     onOpen,
     message,
+    failed,
     /** A backup is being made. */
     isBackingUp: busy,
     /** Something runs that the page must wait for. */
@@ -138,12 +142,12 @@ export function useBackupsByHand({ recoveryKey, onOpen }: Inputs) {
 /** What was asked for: the choice of a place, a restore, how a backup goes and how it ended. */
 export function BackupWork({ backups }: { backups: BackupsByHand }) {
   const t = useTexts(backupTexts);
-  const { isBackingUp, message, restoring } = backups;
+  const { isBackingUp, message, failed, restoring } = backups;
   return (
     <div className="hv-backup">
       {backups.showsMenu && <BackupNowMenu busy={isBackingUp} onChoose={backups.backUpTo} />}
       <Actions>
-        <Status>{isBackingUp ? t.running : message}</Status>
+        <Status failed={failed}>{isBackingUp ? t.running : message}</Status>
         {isBackingUp && (
           <Button variant="ghost" onClick={backups.cancel}>
             {t.cancel}

@@ -34,7 +34,7 @@ export function KeyResetDialog({ oldNo, onClose }: { oldNo: string; onClose(): v
   const [newNo, setNewNo] = useState('');
   const [held, setHeld] = useState<HeldPassword | null>(null);
   const [outcome, setOutcome] = useState<KeyResetOutcome | null>(null);
-  const { busy, message, setMessage, run } = useAction();
+  const { busy, message, failed, setMessage, run } = useAction();
   const newKey = readTypedKey(typed.text);
   useEffect(() => void readDeviceKeyInfo().then(({ syncFp }) => setSyncNo(syncFp)), []);
   useEffect(() => {
@@ -153,7 +153,7 @@ export function KeyResetDialog({ oldNo, onClose }: { oldNo: string; onClose(): v
         </>
       )}
       {outcome && <ResetResult outcome={outcome} />}
-      <Status>{message}</Status>
+      <Status failed={failed}>{message}</Status>
       {step < 5 ? (
         <Actions>
           {step > 1 && (

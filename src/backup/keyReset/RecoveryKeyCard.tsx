@@ -29,7 +29,7 @@ export function RecoveryKeyCard({ recoveryKey, onRecoveryKeyChange }: Props) {
   const { keyFingerprint: no, phase } = useAutoBackupStatus();
   const [resetFrom, setResetFrom] = useState<string | null>(null);
   const [resume, setResume] = useState<KeyResetResume>('none');
-  const { busy, message, run } = useAction();
+  const { busy, message, failed, run } = useAction();
   const key = readTypedKey(recoveryKey);
   const keepsKeys = isDesktopSyncPlatform();
   const isLocked = busy || resetFrom !== null || resume === 'swapped';
@@ -139,7 +139,7 @@ export function RecoveryKeyCard({ recoveryKey, onRecoveryKeyChange }: Props) {
           </Button>
         </Actions>
       )}
-      <Status>{message}</Status>
+      <Status failed={failed}>{message}</Status>
       {resetFrom && <KeyResetDialog oldNo={resetFrom} onClose={() => setResetFrom(null)} />}
     </div>
   );

@@ -15,7 +15,7 @@ export function DictionaryImageArchivePanel({ images }: { images: readonly strin
   const kinds = useDictionaryImageDestinations(({ all }) => all).map(({ kind }) => kind);
   const [recoveryKey, setRecoveryKey] = useState('');
   const [listed, setListed] = useState<{ kind: DestinationKind; items: BackupEntry[]; chosen: number } | null>(null);
-  const { busy, message, setMessage, run } = useAction();
+  const { busy, message, failed, setMessage, run } = useAction();
   const shown = useRef<AbortSignal>(undefined);
   useEffect(() => {
     const leaving = new AbortController();
@@ -95,7 +95,7 @@ export function DictionaryImageArchivePanel({ images }: { images: readonly strin
           </Secondary>
         </Actions>
       )}
-      <Status>{message}</Status>
+      <Status failed={failed}>{message}</Status>
     </div>
   );
 }

@@ -12,7 +12,7 @@ const onSessionChange = (listener: () => void) => onAppEvent('vellicord-session-
 export function AccountPasswordChangeSection() {
   const t = useTexts(accountPasswordTexts);
   const [typed, setTyped] = useState(EMPTY);
-  const { busy, message, run } = useAction();
+  const { busy, message, failed, run } = useAction();
   if (!useSyncExternalStore(onSessionChange, hasVellicordSession)) return null;
 
   async function change(): Promise<string> {
@@ -54,7 +54,7 @@ export function AccountPasswordChangeSection() {
             {busy ? t.busy : t.submit}
           </Button>
         </Actions>
-        <Status>{message}</Status>
+        <Status failed={failed}>{message}</Status>
       </form>
     </OptionFold>
   );

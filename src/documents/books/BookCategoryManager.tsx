@@ -84,7 +84,9 @@ export function BookCategoryManager({ onUpdate, onClose }: BookCategoryManagerPr
   async function add() {
     if (isAdding || !added.trim()) return;
     setAdding(true);
-    if (await change(t.errors.insertFailed, () => api.addCategory(added.trim(), type))) setAdded('');
+    if (await change(t.errors.insertFailed, () => api.addCategory(added.trim(), type)))
+      // The next one may be typed by now.
+      setAdded((typed) => (typed === added ? '' : typed));
     setAdding(false);
   }
   async function rename() {

@@ -102,7 +102,10 @@ function ContentSample({ item: { code, title } }: { item: UserImportManageItem }
     sample && (
       <section className="hv-import__block">
         <h3>{`${t.sample} · ${sample.sampleTitle}`}</h3>
-        <p className="hv-import__scroll">{sample.sampleText}</p>
+        {/* biome-ignore lint/a11y/noNoninteractiveTabindex: a long sample scrolls by keyboard */}
+        <p className="hv-import__scroll" tabIndex={0}>
+          {sample.sampleText}
+        </p>
       </section>
     )
   );

@@ -117,14 +117,7 @@ function SearchRow({ search }: { search: ReturnType<typeof useLexiconSearch> }) 
         value={typed}
         onChange={(event) => setTyped(event.target.value)}
       />
-      <Button
-        type="submit"
-        variant="ghost"
-        size="sm"
-        icon
-        aria-label={texts.button}
-        disabled={!typed.trim() || search.isLoading}
-      >
+      <Button type="submit" variant="ghost" size="sm" icon aria-label={texts.button} disabled={!typed.trim()}>
         {search.isLoading ? <span className="hvi-spinner" /> : <Search size={16} aria-hidden />}
       </Button>
       {search.query && !search.isLoading && (

@@ -1,4 +1,4 @@
-import { type FormEvent, type RefObject, useState } from 'react';
+import { type FormEvent, type RefObject, useRef, useState } from 'react';
 import { originalTexts } from '../../i18n';
 import { fillTextPlaceholders, useResizablePanel, useTexts } from '../../platform';
 import { Button, ChoiceSelect, Switch } from '../../platform/ui';
@@ -94,6 +94,7 @@ export function ResourceSection({ installed, view, onView, field }: ResourceSect
   const [choices, setChoices] = useState<readonly Choice[]>(KINDS.map((kind) => ({ kind, code: '' })));
   const [query, setQuery] = useState('');
   const [answers, setAnswers] = useState<readonly ResourceAnswer[] | null>([]);
+  const searches = useRef(0);
   const dictation = useDictation(setQuery);
   const { size, onResizePointerDown, onResizeKeyDown } = useResizablePanel({
     storageKey: 'original-language-search-result-size-v1',
@@ -104,15 +105,17 @@ export function ResourceSection({ installed, view, onView, field }: ResourceSect
     .slice(0, view === 'compare' ? 2 : 1)
     .map((choice) => ({ kind: choice.kind, resource: chooseDefaultResource(installed ?? [], choice) }));
   const resources = panes.flatMap(({ resource }) => resource ?? []);
-  const canSearch = answers !== null && query.trim() !== '' && resources.length === panes.length;
+  const canSearch = query.trim() !== '' && resources.length === panes.length;
   const count = (kind: ResourceKind) => installed?.filter((resource) => resource.kind === kind).length ?? 0;
   const placeholder = texts.placeholder[panes[0]?.kind ?? 'dictionary'];
 
   async function search(event: FormEvent) {
     event.preventDefault();
     if (!canSearch) return;
+    const own = ++searches.current;
     setAnswers(null);
-    setAnswers(await Promise.all(resources.map((resource) => lookupInResource(resource, query.trim()))));
+    const found = await Promise.all(resources.map((resource) => lookupInResource(resource, query.trim())));
+    if (own === searches.current) setAnswers(found);
   }
   return (
     <section className="hv-card">

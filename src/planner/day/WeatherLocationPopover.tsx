@@ -22,8 +22,9 @@ export function WeatherLocationPopover({ location, onChoose, onClose }: WeatherL
   const [text, setText] = useState('');
   const [hits, setHits] = useState<AddressResult[]>([]);
   const [message, setMessage] = useState('');
-  const [isSearching, setSearching] = useState(false);
   const [isChoosing, setChoosing] = useState(false);
+  const [searched, setSearched] = useState('');
+  const newest = useRef('');
   const field = useRef<HTMLInputElement>(null);
   useEscape('panel', () => {
     onClose();
@@ -43,12 +44,14 @@ export function WeatherLocationPopover({ location, onChoose, onClose }: WeatherL
     event.preventDefault();
     setMessage('');
     setHits([]);
-    setSearching(true);
+    setSearched(text);
+    newest.current = text;
     const page = await searchPlaces(text).catch(() => null);
+    if (newest.current !== text) return;
     const found = page?.items.filter((hit) => isInKorea(hit.latitude, hit.longitude)) ?? [];
     setHits(found);
     if (!found.length) setMessage(page ? t.noResults : t.searchFailed);
-    setSearching(false);
+    setSearched('');
   }
 
   const pick = ({ latitude: lat = 0, longitude: lon = 0, ...hit }: AddressResult) =>
@@ -76,7 +79,7 @@ export function WeatherLocationPopover({ location, onChoose, onClose }: WeatherL
           value={text}
           onChange={(event) => setText(event.target.value)}
         />
-        <Button type="submit" variant="secondary" disabled={isSearching || text.trim().length < 2}>
+        <Button type="submit" variant="secondary" disabled={text === searched || text.trim().length < 2}>
           {t.search}
         </Button>
       </form>

@@ -1,4 +1,4 @@
-import { type RefObject, useEffect, useEffectEvent, useRef, useState } from 'react';
+import { type RefObject, useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
 
 interface Layer {
   panel: HTMLElement | null;
@@ -48,7 +48,10 @@ const FOCUSABLE =
   ':is(a[href], button, input, select, textarea, summary, [tabindex], [contenteditable="true"]):not(:disabled)';
 
 function returnFocus(openers: Layer['openers']): void {
-  const place = openers.find(isUsable);
+  // Its button may be gone, as that of a step that is done: then the layer below goes on, not the page behind it.
+  const below = layers.at(-1)?.panel;
+  const isInFront = (element: Element) => !below || (below.contains(element) && element.matches(FOCUSABLE));
+  const place = openers.find((element) => isUsable(element) && isInFront(element)) ?? below;
   if (!(place instanceof HTMLElement)) return;
   place.focus({ preventScroll: true });
   if (place.matches(FOCUSABLE)) return;
@@ -94,6 +97,11 @@ export function useModalLayer<Panel extends HTMLElement>(onClose: () => void): R
     onClose();
   });
 
+  // A dialog that no press has opened is seen before its effects run, and would miss the keys of that moment. They run
+  // at once when the next drawing follows at once.
+  const [, drawAgain] = useState(false);
+  useLayoutEffect(() => drawAgain(true), []);
+
   useEffect(() => {
     const shown = panel.current;
     const layer = { panel: shown, openers };
@@ -102,7 +110,8 @@ export function useModalLayer<Panel extends HTMLElement>(onClose: () => void): R
       (shown?.querySelector<HTMLElement>('[data-autofocus]') ?? shown)?.focus();
     }
     const listener = (event: KeyboardEvent) => {
-      if (layers.at(-1) === layer) onKeyDown(event);
+      // One that has just closed no longer counts.
+      if (layers.findLast((each) => each.panel?.isConnected) === layer) onKeyDown(event);
     };
     // On the body: after the controls inside the panel, before the windows below that listen on the document.
     document.body.addEventListener('keydown', listener);

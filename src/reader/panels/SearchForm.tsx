@@ -17,7 +17,7 @@ interface SearchFormProps {
 /** The search box of a panel, and how its question was understood. */
 export function SearchForm({ search, placeholder, onChoose }: SearchFormProps) {
   const t = useTexts(referencePanelTexts);
-  const { query, setQuery, asked, state } = search;
+  const { query, setQuery, asked } = search;
   const dictation = useDictation((text) => setQuery(text));
   const terms = asked ? understoodTerms(asked).join(' · ') : '';
   return (
@@ -41,7 +41,7 @@ export function SearchForm({ search, placeholder, onChoose }: SearchFormProps) {
           />
           <VoiceInputButton listening={dictation.listening} onToggle={dictation.toggle} />
         </label>
-        <Button type="submit" variant="secondary" disabled={state === 'searching' || !query.trim()}>
+        <Button type="submit" variant="secondary" disabled={!query.trim()}>
           {t.search}
         </Button>
       </form>

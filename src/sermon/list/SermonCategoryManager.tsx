@@ -49,7 +49,6 @@ export function SermonCategoryManager({ onClose }: { onClose(): void }) {
   const [state, setState] = useState<'loading' | 'failed' | 'ready'>('loading');
   const [order, setOrder] = useState<SermonCategory[] | null>(null);
   const [newName, setNewName] = useState('');
-  const [isAdding, setIsAdding] = useState(false);
   const [renaming, setRenaming] = useState<{ id: string; name: string } | null>(null);
   const shown =
     order ??
@@ -75,10 +74,10 @@ export function SermonCategoryManager({ onClose }: { onClose(): void }) {
     });
 
   async function add() {
-    if (isAdding || !newName.trim()) return;
-    setIsAdding(true);
-    if (await change(t.addFailed, () => store.add(newName.trim()))) setNewName('');
-    setIsAdding(false);
+    if (!newName.trim()) return;
+    // The next one can be typed while this one is stored.
+    setNewName('');
+    if (!(await change(t.addFailed, () => store.add(newName.trim())))) setNewName((typed) => typed || newName);
   }
 
   async function rename({ id, name }: SermonCategory) {
@@ -124,7 +123,7 @@ export function SermonCategoryManager({ onClose }: { onClose(): void }) {
             onChange={({ target }) => setNewName(target.value)}
             onKeyDown={(event) => isKey('Enter', event) && add()}
           />
-          <Button variant="secondary" disabled={isAdding || !newName.trim()} onClick={add}>
+          <Button variant="secondary" disabled={!newName.trim()} onClick={add}>
             <Plus size={16} aria-hidden />
             {t.add}
           </Button>

@@ -42,7 +42,7 @@ test('a month shows a repeating sermon with the edit of one date, and counts it'
   ]);
   expect(month.get('2026-03-08')).toMatchObject([{ virtual: true, sermon: { title: '양' } }]);
   expect(
-    sermonMonthSummary([edited, { created_at: '2026-03-31T23:00:00Z', completion_status: 'ready' }], march),
+    sermonMonthSummary([edited, { created_at: '2026-03-31T23:00:00', completion_status: 'ready' }], march),
   ).toEqual({
     ...{ total: 2, ready: 1, preached: 0, preparing: 1 },
     ...{ missingDate: 1, occurrenceCount: 6 },

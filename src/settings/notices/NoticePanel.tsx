@@ -220,12 +220,13 @@ export default function NoticePanel() {
 
   const update = host?.enabled && host.availableVersion && isOfferPhase(host) ? host : null;
   const count = pending.length + (update ? 1 : 0);
+  const shownCount = count > 9 ? '9+' : String(count || '');
   return (
     <>
       <button
         type="button"
         className={classNames('btn btn-ghost btn-icon hv-bell', newArrivals.length > 0 && 'hv-bell--new')}
-        aria-label={t.notifications}
+        aria-label={`${t.notifications} ${shownCount}`.trim()}
         title={t.notifications}
         aria-haspopup="dialog"
         onClick={() => {
@@ -234,7 +235,7 @@ export default function NoticePanel() {
         }}
       >
         <Bell size={18} aria-hidden />
-        {count > 0 && <span className="hv-bell__count">{count > 9 ? '9+' : count}</span>}
+        {shownCount && <span className="hv-bell__count">{shownCount}</span>}
       </button>
       {isOpen && (
         <NoticeWindow update={update} selected={selected} onSelect={setSelected} onClose={() => setIsOpen(false)} />

@@ -1,5 +1,5 @@
 import './AppShell.css';
-import { useEffect } from 'react';
+import { useEffect, useLayoutEffect } from 'react';
 import { getAppVersion, isModernUi, isPhoneShellApp } from '../../platform';
 import { Button } from '../../platform/ui';
 import { ExitDialog } from '../exit/ExitDialog';
@@ -51,7 +51,8 @@ function PhoneAccountBar() {
 /** The main window: everything the user sees in it lives here. */
 export function AppShell() {
   const compact = useCompactShell();
-  useEffect(listenToApp, []);
+  // Before the first drawing: what the user sees takes keys at once.
+  useLayoutEffect(listenToApp, []);
   useEffect(introduceAccount, []);
   return (
     <>

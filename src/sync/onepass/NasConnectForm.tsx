@@ -1,4 +1,4 @@
-import { type FormEvent, useEffect, useEffectEvent, useId, useState } from 'react';
+import { type FormEvent, useEffect, useEffectEvent, useId, useRef, useState } from 'react';
 import { onePassTexts } from '../../i18n';
 import { useTexts } from '../../platform';
 import { Button, Fold, PasswordInput } from '../../platform/ui';
@@ -25,6 +25,12 @@ export function NasConnectForm({ onConnected, onCells }: Props) {
 
   const tell = useEffectEvent(onCells);
   useEffect(() => tell(cellsFromRows(checkRows, running === 'test')), [checkRows, running]);
+
+  const report = useRef<HTMLDivElement>(null);
+  const hasFailed = !busy && checkRows.some(({ state }) => state === 'fail');
+  useEffect(() => {
+    if (hasFailed) report.current?.scrollIntoView({ block: 'nearest' });
+  }, [hasFailed]);
 
   async function connect() {
     if (!fields.serverAddress.trim() || !fields.username.trim() || !fields.password) return setPhase('needFields');
@@ -119,7 +125,16 @@ export function NasConnectForm({ onConnected, onCells }: Props) {
           {busy ? t.connecting : t.connect}
         </Button>
       </div>
-      <WebDavConnectionTest rows={checkRows} checking={running === 'test'} cancelled={state.checkCancelled} />
+      {phase !== 'folderFailed' && (
+        <div ref={report}>
+          <WebDavConnectionTest
+            rows={checkRows}
+            checking={running === 'test'}
+            cancelled={state.checkCancelled}
+            onAction={(action) => action === 'password' && document.getElementById(passwordId)?.focus()}
+          />
+        </div>
+      )}
     </form>
   );
 }

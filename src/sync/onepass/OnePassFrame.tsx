@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useEffect, useRef } from 'react';
 import { onePassTexts } from '../../i18n';
 import { fillTextPlaceholders, useTexts } from '../../platform';
 import { Button, StepList } from '../../platform/ui';
@@ -15,11 +15,19 @@ interface FrameProps {
 export function OnePassFrame({ view, busy, onAction, children }: FrameProps) {
   const t = useTexts(onePassTexts);
   const { step, action, fix } = view;
+  const title = useRef<HTMLHeadingElement>(null);
+  // The button that led here is gone, and the focus with it.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each step has buttons of its own
+  useEffect(() => {
+    if (document.activeElement === document.body) title.current?.focus({ preventScroll: true });
+  }, [step]);
   const n = step === 'done' ? ONEPASS_STEPS.length : ONEPASS_STEPS.indexOf(step) + 1;
   return (
     <section className="hv-onepass" aria-label={t.title}>
       <header className="hv-onepass__head">
-        <h2 className="hv-connect__title">{t.title}</h2>
+        <h2 ref={title} tabIndex={-1} className="hv-connect__title">
+          {t.title}
+        </h2>
         <span className="hvi-hint">{fillTextPlaceholders(t.stepOf, { n, total: ONEPASS_STEPS.length })}</span>
       </header>
       <StepList

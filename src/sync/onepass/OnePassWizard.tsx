@@ -82,7 +82,10 @@ export function OnePassWizard({ facts, refresh }: WizardProps) {
       if (isHeldKeyExpired(error)) setWaiting(() => action);
       else
         setProblem(
-          error instanceof SyncError ? `${t.error.sync} ${syncErrorText(error)}` : t.error[onePassErrorKey(error)],
+          error instanceof SyncError
+            ? // Nothing tries again by itself yet, as the sync's own text has it.
+              `${t.error.sync} ${error.code === 'SYNC_PROVIDER_UNAVAILABLE' ? t.fix.reach : syncErrorText(error)}`
+            : t.error[onePassErrorKey(error)],
         );
     } finally {
       await refresh();
@@ -151,10 +154,12 @@ export function OnePassWizard({ facts, refresh }: WizardProps) {
       await run(() => takeConnection(place, { startsAnew: true }));
   }
 
+  // The form of a NAS says itself what stopped it, and more exactly.
+  const fix = view.step === 'check' && place === 'nas' && !facts.isConnected ? undefined : view.fix;
   return (
     // One question at a time: what comes next would hide that the password is asked for.
     <OnePassFrame
-      view={asksPassword ? { ...view, action: undefined } : view}
+      view={{ ...view, fix, action: asksPassword ? undefined : view.action }}
       busy={busy}
       onAction={(action) => actions[action]?.()}
     >
