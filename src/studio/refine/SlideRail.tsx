@@ -97,7 +97,7 @@ interface ControlsProps {
   openMenu(at: Point): void;
 }
 
-/** Only for the slides in sight: each motion plan is made when it is read. */
+/** Drawn once their slide comes into sight: each motion plan is made when it is read. */
 function SlideControls({ id, name, included, current, openMenu }: ControlsProps) {
   const w = useTexts(studioTexts);
   const open = useOpenDeck();
@@ -150,6 +150,8 @@ const RailItem = memo(function RailItem({ slide, scene, number, current, chosen,
   const open = useOpenDeck();
   const { id, included } = slide;
   const [ref, inView] = useInView<HTMLLIElement>();
+  const [wasInView, setWasInView] = useState(false);
+  if (inView && !wasInView) setWasInView(true);
   const [menuAt, setMenuAt] = useState<Point | null>(null);
   const [isTarget, setIsTarget] = useState(false);
   useEffect(() => {
@@ -223,7 +225,7 @@ const RailItem = memo(function RailItem({ slide, scene, number, current, chosen,
         )}
       </button>
       <div className="hv-line">
-        {(inView || current) && <SlideControls {...{ id, name, included, current, openMenu }} />}
+        {(wasInView || current) && <SlideControls {...{ id, name, included, current, openMenu }} />}
       </div>
       {menuAt && <SlideMenu id={id} at={menuAt} narrow={narrow} onClose={() => setMenuAt(null)} />}
     </li>
