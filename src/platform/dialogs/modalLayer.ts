@@ -1,4 +1,4 @@
-import { type RefObject, useEffect, useEffectEvent, useRef, useState } from 'react';
+import { type RefObject, useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
 
 interface Layer {
   panel: HTMLElement | null;
@@ -50,6 +50,11 @@ export function useModalLayer<Panel extends HTMLElement>(onClose: () => void): R
     onClose();
   });
 
+  // A dialog that no press has opened is seen before its effects run, and would miss the keys of that moment. They run
+  // at once when the next drawing follows at once.
+  const [, drawAgain] = useState(false);
+  useLayoutEffect(() => drawAgain(true), []);
+
   useEffect(() => {
     const shown = panel.current;
     const layer = { panel: shown, openers };
@@ -58,16 +63,20 @@ export function useModalLayer<Panel extends HTMLElement>(onClose: () => void): R
       (shown?.querySelector<HTMLElement>('[data-autofocus]') ?? shown)?.focus();
     }
     const listener = (event: KeyboardEvent) => {
-      if (layers.at(-1) === layer) onKeyDown(event);
+      // One that has just closed no longer counts.
+      if (layers.findLast((each) => each.panel?.isConnected) === layer) onKeyDown(event);
     };
     // On the body: after the controls inside the panel, before the windows below that listen on the document.
     document.body.addEventListener('keydown', listener);
     return () => {
       document.body.removeEventListener('keydown', listener);
       layers.splice(layers.indexOf(layer), 1);
-      // A dialog that came by itself may have found the focus nowhere: then the one below it goes on.
+      // Its button may be gone, as that of a step that is done: then the layer below goes on, not the page behind it.
+      const below = layers.at(-1)?.panel;
       const opener =
-        openers.find((element) => element?.isConnected && element !== document.body) ?? layers.at(-1)?.panel;
+        openers.find(
+          (element) => element?.isConnected && element !== document.body && (!below || below.contains(element)),
+        ) ?? below;
       if (opener instanceof HTMLElement) opener.focus({ preventScroll: true });
     };
   }, [openers]);

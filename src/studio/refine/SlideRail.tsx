@@ -12,7 +12,7 @@ import {
   Trash2,
   TriangleAlert,
 } from 'lucide-react';
-import { type DragEvent, type MouseEvent, memo, useEffect, useState } from 'react';
+import { type DragEvent, type KeyboardEvent, type MouseEvent, memo, useEffect, useState } from 'react';
 import { type Point, summarizeWarnings } from '../../deck';
 import { SlideSvg } from '../../deck/ui';
 import { studioTexts } from '../../i18n';
@@ -27,6 +27,7 @@ import { resolveImageUrl } from '../session/pictures';
 import type { ShownSlide } from '../session/scenes';
 import {
   duplicate,
+  moveSelection,
   moveSlideBy,
   playSlide,
   removeSlide,
@@ -34,6 +35,7 @@ import {
   selectAllSlides,
   selectSlide,
 } from '../session/slideCommands';
+import type { OpenDeck } from '../session/studioState';
 import { useDeck, useDeckView, useOpenDeck } from '../session/useDeck';
 import { useInView } from '../useInView';
 import { multiAfterClick } from './selection';
@@ -134,6 +136,7 @@ const RailItem = memo(function RailItem({
     },
   });
   const name = fill(w.slideN, { n: number });
+  const tabIndex = current ? 0 : -1;
   return (
     <li
       ref={ref}
@@ -157,6 +160,7 @@ const RailItem = memo(function RailItem({
         className="hv-pw-thumb"
         aria-current={current || undefined}
         aria-pressed={chosen}
+        tabIndex={tabIndex}
         draggable={!narrow}
         onDragStart={({ dataTransfer }) => dataTransfer.setData(DRAG_TYPE, id)}
         onClick={choose}
@@ -189,6 +193,7 @@ const RailItem = memo(function RailItem({
           muted={muted}
           current={plan?.transition}
           own={ownTransition}
+          tabIndex={tabIndex}
         />
         <IconButton
           icon={Play}
@@ -196,7 +201,7 @@ const RailItem = memo(function RailItem({
           label={`${w.playSlide}: ${name}`}
           title={w[playTitle(plan)]}
           data-testid="ppt-rail-play"
-          tabIndex={current ? 0 : -1}
+          tabIndex={tabIndex}
           disabled={!plan?.steps.length}
           onClick={() => playSlide(open, id)}
         />
@@ -204,7 +209,7 @@ const RailItem = memo(function RailItem({
           icon={Ellipsis}
           label={w.railMenu}
           aria-haspopup="menu"
-          tabIndex={current ? 0 : -1}
+          tabIndex={tabIndex}
           onClick={({ currentTarget }) => {
             const { left, bottom } = currentTarget.getBoundingClientRect();
             openMenu({ x: left, y: bottom });
@@ -219,6 +224,22 @@ const RailItem = memo(function RailItem({
 function scrollAtEdges({ currentTarget: list, clientY }: DragEvent<HTMLElement>): void {
   const { top, bottom } = list.getBoundingClientRect();
   list.scrollTop += Math.max(0, clientY - bottom + EDGE_PX) - Math.max(0, top + EDGE_PX - clientY);
+}
+
+const STEPS: Partial<Record<string, -1 | 1>> = { ArrowUp: -1, ArrowLeft: -1, ArrowDown: 1, ArrowRight: 1 };
+
+/** A long deck is one stop for Tab: the arrows go from slide to slide. */
+function moveWithSlides(open: OpenDeck, event: KeyboardEvent<HTMLElement>): void {
+  const step = STEPS[event.key];
+  if (!step || !(event.target as Element).matches('.hv-pw-thumb')) return;
+  event.preventDefault();
+  moveSelection(open, step);
+  const { slideId } = open.getState();
+  const items = [...event.currentTarget.querySelectorAll<HTMLElement>('[data-slide-id]')];
+  items
+    .find((item) => item.dataset.slideId === slideId)
+    ?.querySelector('button')
+    ?.focus();
 }
 
 export function SlideRail({ narrow }: { narrow: boolean }) {
@@ -240,7 +261,7 @@ export function SlideRail({ narrow }: { narrow: boolean }) {
           </Tool>
         )}
       </div>
-      <ol className="kv-scroll" onDragOver={scrollAtEdges}>
+      <ol className="kv-scroll" onDragOver={scrollAtEdges} onKeyDown={(event) => moveWithSlides(open, event)}>
         {shown.map((entry, at) => {
           const { id } = entry.slide;
           return (

@@ -62,7 +62,7 @@ export function AddressFields({ form, change }: { form: EventForm; change(fields
     onKeyDown: (event: KeyboardEvent) => onKeyDown(event, field),
     onCompositionEnd: (event: CompositionEvent<HTMLInputElement>) =>
       suggestions.searchAfterPause(field, event.currentTarget.value),
-    onBlur: suggestions.close,
+    onBlur: suggestions.closeAfterPress,
   });
   const keepFocus = { tabIndex: -1, onMouseDown: (event: { preventDefault(): void }) => event.preventDefault() };
 

@@ -82,5 +82,20 @@ export function useAddressSuggestions() {
     setActiveRow(-1);
     setTimeout(() => signal.aborted || search(field, text), TYPING_PAUSE_MS);
   }
-  return { list, activeRow, setActiveRow, search, searchAfterPause, loadMore, close: () => show(null) };
+  /** A list that went while the mouse is down would pull the button below it away from under the pointer. */
+  function closeAfterPress() {
+    const left = supersede();
+    const close = () => setTimeout(() => newest.current?.signal === left && show(null));
+    for (const end of ['mouseup', 'keyup']) addEventListener(end, close, { once: true });
+  }
+  return {
+    list,
+    activeRow,
+    setActiveRow,
+    search,
+    searchAfterPause,
+    loadMore,
+    close: () => show(null),
+    closeAfterPress,
+  };
 }
