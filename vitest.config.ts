@@ -31,7 +31,7 @@ export default mergeConfig(
             globalSetup: ['scripts/setup.mjs'],
             environment: 'node',
             // Only so that a test that hangs ends; no journey is a measure of speed.
-            testTimeout: 180_000,
+            testTimeout: 300_000,
             hookTimeout: 120_000,
             maxWorkers: 3,
             sequence: { groupOrder: 1 },

@@ -170,7 +170,7 @@ export async function openApp(options: AppOptions = {}): Promise<OpenedApp> {
     },
     async close() {
       await stop();
-      if (!options.data) await rm(data, { recursive: true, force: true });
+      if (!options.data) await rm(data, { recursive: true, force: true, maxRetries: 5 });
     },
   };
 }

@@ -87,9 +87,13 @@ export async function startBrowser(
     ],
     { detached: true, stdio: ['ignore', 'ignore', 'pipe'] },
   );
+  let address: string | undefined;
   for await (const line of createInterface({ input: program.stderr })) {
-    const address = /DevTools listening on (ws:\S+)/.exec(line)?.[1];
-    if (address) return { program, browser: await chromium.connectOverCDP(address) };
+    address = /DevTools listening on (ws:\S+)/.exec(line)?.[1];
+    if (address) break;
   }
-  throw new Error('The browser did not start');
+  if (!address) throw new Error('The browser did not start');
+  // A browser whose complaints nobody takes away would stand still at last.
+  program.stderr.resume();
+  return { program, browser: await chromium.connectOverCDP(address) };
 }

@@ -1,9 +1,12 @@
 import 'fake-indexeddb/auto';
-import { afterEach, vi } from 'vitest';
+import { afterEach, expect, vi } from 'vitest';
 
 // A busy machine needs more than the usual second for what a test waits for.
 const { waitFor } = vi;
 vi.waitFor = (callback, options = 10_000) => waitFor(callback, options);
+// Only what shows something has this library to wait with; to load it takes long.
+if (expect.getState().testPath?.endsWith('.tsx'))
+  (await import('@testing-library/react')).configure({ asyncUtilTimeout: 10_000 });
 
 // Node can't copy the blobs of the tests' page, as the browser's record database does. A blob never changes.
 const clone = structuredClone;

@@ -2,13 +2,13 @@ import { type ChildProcess, execFile, execFileSync, spawn } from 'node:child_pro
 import { createHash } from 'node:crypto';
 import { once } from 'node:events';
 import { chmod, chown, mkdir, mkdtemp, rm, writeFile } from 'node:fs/promises';
-import { createServer } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { promisify } from 'node:util';
 import { wait } from '../src/platform/async';
 import type { WebDavConnection } from '../src/sync/webdav';
-import { listenOnLoopback, trustedCertificate } from './httpsServer';
+import { trustedCertificate } from './httpsServer';
+import { quietPort } from './quietPort';
 
 export const NAS_USER = 'pastor';
 export const NAS_PASSWORD = '은혜 nas-Secret 42';
@@ -117,17 +117,10 @@ Alias ${base} "${folder}/"
   });
 }
 
-async function freePort(): Promise<number> {
-  const server = createServer();
-  const port = await listenOnLoopback(server);
-  await once(server.close(), 'close');
-  return port;
-}
-
 /** With `under`, as "dav", only that path speaks WebDAV. */
 export async function startWebDavServer(kind: WebDavServerKind, { under = '' } = {}): Promise<WebDavServer> {
   const home = await mkdtemp(join(tmpdir(), 'halvenmoor-nas-'));
-  const site = { home, folder: join(home, 'files'), port: await freePort(), base: under ? `/${under}/` : '/' };
+  const site = { home, folder: join(home, 'files'), port: await quietPort(), base: under ? `/${under}/` : '/' };
   const url = `https://127.0.0.1:${site.port}${site.base}`;
   await mkdir(site.folder);
   const server = await (kind === 'rclone' ? startRclone(site) : startApache(site));
@@ -163,7 +156,7 @@ export async function startWebDavServer(kind: WebDavServerKind, { under = '' } =
     async close() {
       server.kill();
       await ended;
-      await rm(home, { recursive: true, force: true });
+      await rm(home, { recursive: true, force: true, maxRetries: 5 });
     },
   };
 }

@@ -8,7 +8,10 @@ export type AnswerFields = Record<string, unknown>;
 export const unreadableAnswer = () =>
   new CodedError(
     'AI_ANSWER_UNREADABLE',
-    pickLocaleText('AI 응답을 처리할 수 없습니다.', 'Could not process the AI response.'),
+    pickLocaleText(
+      'AI 응답을 처리할 수 없습니다. 다시 시도해 주시고, 되풀이되면 다른 AI 모델을 선택해 주세요.',
+      'Could not process the AI response. Try again, and choose another AI model if it keeps happening.',
+    ),
   );
 
 /** What follows a quotation mark that ends a text. Any other one is part of the text, and only lacks its backslash. */

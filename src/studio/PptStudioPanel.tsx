@@ -8,6 +8,7 @@ import { watchAiAccount } from './ai/aiState';
 import { CreatePane } from './create/CreatePane';
 import { ExportPane } from './present/ExportPane';
 import { MotionPlayerHost } from './present/MotionPlayerHost';
+import { FirstSlide } from './refine/FirstSlide';
 import { RefinePane } from './refine/RefinePane';
 import { RegenerateDialog } from './refresh/RegenerateDialog';
 import { DeckCounts, DeckNotes, StatusArea } from './StatusArea';
@@ -46,6 +47,7 @@ function NoDeck() {
 export default function PptStudioPanel({ active }: ScreenProps) {
   const { locale } = useI18n();
   const open = useStudio((state) => state.open);
+  const firstScene = useStudio((state) => state.firstScene);
   // The first tab depends on whether there is a deck, so none is drawn until that is known.
   const tab = useStudio(
     ({ tab, open, sermons, selectedId }) => tab ?? (open || (sermons && !selectedId) ? 'create' : 'refine'),
@@ -70,7 +72,9 @@ export default function PptStudioPanel({ active }: ScreenProps) {
         <StatusArea>{open && <DeckNotes />}</StatusArea>
         <div id="hv-pw-main" className="hv-pw-main" role="tabpanel" aria-labelledby={`hv-pw-tab-${tab}`}>
           {tab === 'create' && <CreatePane />}
-          {tab !== 'create' && !open && <NoDeck />}
+          {tab !== 'create' &&
+            !open &&
+            (tab === 'refine' && firstScene ? <FirstSlide scene={firstScene} /> : <NoDeck />)}
           {tab === 'refine' && open && <RefinePane key={open.id} narrow={narrow} />}
           {tab === 'export' && open && <ExportPane />}
         </div>

@@ -54,7 +54,7 @@ export async function openAppWithModel(model: ScriptedModel, options: AppOptions
   app.close = async () => {
     await close();
     server.close();
-    if (!options.data) await rm(data, { recursive: true, force: true });
+    if (!options.data) await rm(data, { recursive: true, force: true, maxRetries: 5 });
     model.check();
   };
   await register(app);

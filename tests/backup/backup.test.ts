@@ -80,7 +80,8 @@ test.skipIf(lacks('rclone', 'openssl', 'unzip', 'sqlite3', 'pythonSealing'))(
       for (const field of await app.page.getByLabel(/^새 비밀번호/).all()) await field.fill(NEW_PASSWORD);
       await press(app, '비밀번호 바꾸기');
       await says(app, '비밀번호를 바꿨습니다.');
-      expect(onNas(/hvkw$/).map((path) => JSON.parse(readFileSync(path, 'utf8')).keys.length)).toEqual([2]);
+      const keysOnNas = () => onNas(/hvkw$/).map((path) => JSON.parse(readFileSync(path, 'utf8')).keys.length);
+      await expect.poll(keysOnNas, LONG).toEqual([2]);
 
       await app.close();
       app = await openApp();

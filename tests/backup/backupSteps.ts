@@ -1,12 +1,13 @@
 import type { OpenedApp } from '../app';
 import { openDataPage, typeNasLogin } from '../dataPage';
 
-export const LONG = { timeout: 60_000 };
+/** A device asks once a minute for what the others have sent. */
+export const LONG = { timeout: 120_000 };
 /** It holds the sermon 은혜, a deck, a to-do and one of everything else. */
 export const FIRST_RELEASE = 'tests/backup/first-release.hvbak';
 
 export const press = ({ page }: OpenedApp, name: string | RegExp) =>
-  page.getByRole('button', { name, exact: true }).last().click();
+  page.getByRole('button', { name, exact: true }).last().click(LONG);
 export const says = ({ page }: OpenedApp, text: string | RegExp) => page.getByText(text).first().waitFor(LONG);
 export const unfold = ({ page }: OpenedApp, title: RegExp) => page.locator('summary', { hasText: title }).click();
 
@@ -27,9 +28,12 @@ export async function pickBackup(app: OpenedApp, file: string) {
 /** The page loads once to restore, and once to show what has come. */
 export async function confirmRestore(app: OpenedApp) {
   await press(app, '이 백업 불러오기');
-  await says(app, '백업을 복원했습니다');
-  await press(app, '지금 다시 로드');
-  await app.page.getByText('백업을 복원했습니다').waitFor({ ...LONG, state: 'detached' });
+  const done = app.page.locator('.hv-restore-cover', { hasText: '백업을 복원했습니다' });
+  const reload = done.getByRole('button', { name: '지금 다시 로드' });
+  await reload.waitFor(LONG);
+  // After three seconds it happens by itself, perhaps before this press.
+  await reload.click({ timeout: 3000 }).catch(() => {});
+  await done.waitFor({ ...LONG, state: 'detached' });
   await openDataPage(app.page);
 }
 

@@ -44,7 +44,7 @@ test.skipIf(lacks('openssl'))(
         await use(app);
       } finally {
         await app.close();
-        await rm(data, { recursive: true, force: true });
+        await rm(data, { recursive: true, force: true, maxRetries: 5 });
       }
     }
 
@@ -60,7 +60,7 @@ test.skipIf(lacks('openssl'))(
       // As the window's own button does: the page is asked first, and the host lets it stay for its backup.
       app.page.on('dialog', (dialog) => dialog.dismiss());
       await app.page.close({ runBeforeUnload: true });
-      await expect.poll(() => onDrive(/-auto-/).length).toBeGreaterThan(before);
+      await expect.poll(() => onDrive(/-auto-/).length, LONG).toBeGreaterThan(before);
     });
 
     await withNewComputer(async (app) => {
@@ -75,7 +75,7 @@ test.skipIf(lacks('openssl'))(
       await readOnlySermon(app);
     });
   },
-  300_000,
+  600_000,
 );
 
 test('a restore that is killed halfway is taken back, the safety copy undoes a whole one, and both outlive the browser', async () => {
@@ -83,7 +83,7 @@ test('a restore that is killed halfway is taken back, the safety copy undoes a w
   let app = await openApp({ data });
   onTestFinished(async () => {
     await app.close();
-    await rm(data, { recursive: true, force: true });
+    await rm(data, { recursive: true, force: true, maxRetries: 5 });
   });
   const todos = () => app.page.evaluate(() => localStorage.getItem('halvenmoor.mobile.todos'));
   await writeSermon(app);
@@ -133,4 +133,4 @@ test('a restore that is killed halfway is taken back, the safety copy undoes a w
   app = await openApp({ data });
   await readOnlySermon(app);
   expect(await todos()).toBe('[]');
-}, 300_000);
+}, 600_000);

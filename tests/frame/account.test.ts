@@ -18,7 +18,7 @@ beforeEach(async () => {
 });
 afterEach(async () => {
   await app.close();
-  await rm(data, { recursive: true, force: true });
+  await rm(data, { recursive: true, force: true, maxRetries: 5 });
 });
 
 const account = () => app.page.getByRole('dialog', { name: '내 계정' });

@@ -54,7 +54,7 @@ test('a tick outlasts the other tab, and a Bible without the passage takes no co
   await page.getByRole('tab', { name: '설교 기본 성경' }).click();
   await button('완료').click();
   await page.getByText('WLC (Hebrew OT) · 이 역본에는 해당 본문이 없습니다.').waitFor();
-  expect(await page.locator('.hv-version').count()).toBe(2);
+  await expect.poll(() => page.locator('.hv-version').count()).toBe(2);
 
   await app.context.grantPermissions(['clipboard-read', 'clipboard-write']);
   await button('내보내기').click();
@@ -113,8 +113,9 @@ test('a low window cuts no name in the menu at the side', async () => {
   ] as const) {
     await page.setViewportSize({ width, height });
     await names.first().waitFor({ state: 'attached' });
-    const cut = await names.evaluateAll((all) => all.filter((name) => name.scrollHeight > name.clientHeight + 1));
-    expect(cut).toHaveLength(0);
+    const cut = () =>
+      names.evaluateAll((all) => all.filter((name) => name.scrollHeight > name.clientHeight + 1).length);
+    await expect.poll(cut).toBe(0);
   }
 });
 
@@ -132,5 +133,5 @@ test('a Bible that was never downloaded says so, and the others are read meanwhi
   await type('John 3:16');
   await app.page.getByText(/Could not download Korean Revised|개역한글 본문을 내려받지/).waitFor();
   await app.page.getByText('For God so loved the world').waitFor();
-  expect(await app.page.locator('.hv-version').count()).toBe(1);
+  await expect.poll(() => app.page.locator('.hv-version').count()).toBe(1);
 });

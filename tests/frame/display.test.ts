@@ -19,8 +19,9 @@ test('the guide says where the user is and what comes next, and what was folded 
   await page.getByText('책 → 장 → 절을 고르면 본문이 나옵니다.').waitFor();
   // Beside the trail: the text needs the room. It also shows that the style sheets hold their order.
   const top = async (part: Locator) => (await part.boundingBox())?.y ?? Number.NaN;
-  const below = (await top(page.getByText('다음에 할 일'))) - (await top(page.getByText('말씀 탐구').last()));
-  expect(Math.abs(below)).toBeLessThan(10);
+  const below = async () =>
+    (await top(page.getByText('다음에 할 일'))) - (await top(page.getByText('말씀 탐구').last()));
+  await expect.poll(async () => Math.abs(await below())).toBeLessThan(10);
   await page.getByRole('button', { name: '요한복음 3:16' }).click();
   await page.getByText('역본을 바꾸거나').waitFor();
   await page.getByRole('button', { name: '접기', exact: true }).click();
@@ -32,7 +33,8 @@ test('the guide says where the user is and what comes next, and what was folded 
     await app.page.keyboard.press('Enter');
   };
   await openResources();
-  expect(await page.getByRole('navigation', { name: '현재 위치' }).last().innerText()).toMatch(/홈\s*›\s*성경 자료/);
+  const trail = page.getByRole('navigation', { name: '현재 위치' }).last();
+  await expect.poll(() => trail.innerText()).toMatch(/홈\s*›\s*성경 자료/);
   await page.getByRole('button', { name: '안내 접기' }).click();
 
   await app.restart();
@@ -119,6 +121,6 @@ test('the end of a screen stays above the navigation of a phone', async () => {
   await page.getByRole('button', { name: 'Settings', exact: true }).click();
   await page.getByRole('button', { name: 'Display', exact: true }).click();
   const last = page.getByRole('main').getByRole('button', { name: 'Dark', exact: true });
-  await last.click({ timeout: 10_000 });
-  expect(await last.getAttribute('aria-pressed')).toBe('false');
+  await last.click();
+  await expect.poll(() => last.getAttribute('aria-pressed')).toBe('false');
 });

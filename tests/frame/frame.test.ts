@@ -39,6 +39,7 @@ test('every screen is reached by the rail, and by its name in the palette', asyn
   await app.page.reload();
   await rail().waitFor();
   await app.page.keyboard.press('Control+k');
+  await palette().waitFor();
   const screens = await palette().getByRole('option').locator('.hvi-row__title').allInnerTexts();
   expect(screens.length).toBeGreaterThan(names.length);
   await app.page.keyboard.press('Escape');

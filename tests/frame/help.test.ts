@@ -24,6 +24,7 @@ function control(page: Page, text: string) {
 async function readPaths(page: Page, tab: string): Promise<{ question: string; path: string[] }[]> {
   await page.getByRole('tab', { name: tab }).click();
   const questions = page.locator('.hv-help__faq');
+  await questions.first().waitFor();
   const paths = [];
   for (const item of await questions.all()) {
     await item.getByRole('button').first().click();
@@ -135,7 +136,9 @@ test('whoever follows the menu guides finds every control that they name', async
     await press('도움말');
     await page.getByRole('tab', { name: '메뉴 안내' }).click();
     const guides = new Map<string, string[]>();
-    for (const menu of await page.locator('.hv-help__menus button').all()) {
+    const menus = page.locator('.hv-help__menus button');
+    await menus.first().waitFor();
+    for (const menu of await menus.all()) {
       await menu.click();
       guides.set((await menu.innerText()).trim(), await page.locator('.hv-help__guide tbody th').allInnerTexts());
     }

@@ -14,7 +14,7 @@ beforeAll(async () => {
 });
 afterAll(async () => {
   await app.close();
-  await rm(data, { recursive: true });
+  await rm(data, { recursive: true, maxRetries: 5 });
 });
 
 const button = (name: string) => app.page.getByRole('button', { name, exact: true });
@@ -40,6 +40,7 @@ test('a new version is told once, and found again when the user asks', async () 
 
   const licence = async (name: string) => {
     const [page] = await Promise.all([app.context.waitForEvent('page'), app.page.getByRole('link', { name }).click()]);
+    await page.waitForLoadState();
     const text = await page.locator('body').innerText();
     await page.close();
     return text;

@@ -67,7 +67,7 @@ async function choose(kind: string, module: string): Promise<void> {
 
 /** A panel that was opened at a keyboard waits for the question. */
 async function ask(question: string): Promise<void> {
-  await panel().locator('input:focus').waitFor();
+  await panel().locator('[type=search]:focus').waitFor();
   await app.page.keyboard.type(question);
   await app.page.keyboard.press('Enter');
 }
@@ -85,6 +85,7 @@ test('a commentary, a dictionary and an encyclopedia answer beside the passage',
 
   await choose('백과', '내 지명 백과');
   await panel().getByLabel('성경 핸드북').check();
+  await panel().getByRole('searchbox').click();
   await ask('베다니');
   await panel().getByText('예루살렘에서 가까운 마을').waitFor();
   await panel().getByRole('button', { name: '2쪽' }).first().click();

@@ -32,7 +32,7 @@ test('a full disk is told while it lasts, and what was saved meanwhile is stored
     // Long enough for the whole file to be refused too.
     await page.waitForTimeout(1000);
   }
-  expect(await told()).toEqual(['unstored']);
+  await expect.poll(told).toEqual(['unstored']);
 
   await browser.send('Storage.overrideQuotaForOrigin', { origin });
   await expect.poll(told, { timeout: 60_000 }).toEqual([]);

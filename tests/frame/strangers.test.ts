@@ -56,8 +56,9 @@ async function storeModules({ name, markup, texts }: { name: string; markup: str
 }
 
 /** Enters every text into these fields as fast as the screen follows, and sends it. Gives those that a field changed. */
-const enterAll = (fields: Locator, { send = false } = {}) =>
-  fields.evaluateAll(
+async function enterAll(fields: Locator, { send = false } = {}) {
+  await fields.first().waitFor();
+  return fields.evaluateAll(
     async (elements, [texts, send]) => {
       const changed: string[] = [];
       for (const text of texts) {
@@ -74,6 +75,7 @@ const enterAll = (fields: Locator, { send = false } = {}) =>
     },
     [naughty, send] as const,
   );
+}
 
 const button = (name: string) => app.page.getByRole('button', { name, exact: true });
 const dialog = () => app.page.getByRole('dialog');
@@ -185,7 +187,8 @@ test('the lock opens with any password, and all names are there after a restart'
   await fields.first().fill(password);
   await fields.last().fill(password);
   await app.page.keyboard.press('Enter');
-  await button('지금 잠그기').waitFor();
+  // It stands there from the start, and can be pressed once the password is stored.
+  await expect.poll(() => button('지금 잠그기').isEnabled()).toBe(true);
   await app.restart();
   await app.page.getByLabel('비밀번호를 입력하세요').fill(password);
   await app.page.keyboard.press('Enter');

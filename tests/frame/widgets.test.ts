@@ -24,7 +24,7 @@ beforeAll(async () => {
 });
 afterAll(async () => {
   await app?.close();
-  await rm(folder, { recursive: true, force: true });
+  await rm(folder, { recursive: true, force: true, maxRetries: 5 });
 });
 
 const button = (name: string | RegExp) => app.page.getByRole('button', { name, exact: true });

@@ -62,7 +62,9 @@ test('home greets with a verse; an event gets a place, a sermon a date, and home
   await field('새 설교 제목').fill('빛으로');
   await app.page.keyboard.press('Enter');
   await text('설교 일정을 저장했습니다.').waitFor();
-  await app.page.locator('.hv-agenda [draggable="true"]').dragTo(days.nth(0));
+  await app.page
+    .locator('.hv-agenda [draggable="true"]')
+    .dragTo(days.and(app.page.locator(':not([aria-current])')).first());
   await text('설교를 복사했습니다.').waitFor();
 
   await app.restart();

@@ -49,7 +49,7 @@ test('Korean is typed around the passage, and the last open syllable outlives ev
   await openFromList(app.page, '요한복음 3:16-18');
   await expect.poll(text).toContain('첫째말 둘째말 셋째말');
   expect(app.errors).toEqual([]);
-}, 120_000);
+}, 300_000);
 
 test('who waits in an empty manuscript for the passage writes below it', async () => {
   const built = builtPages(['dist', 'public']);

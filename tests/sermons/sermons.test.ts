@@ -141,7 +141,6 @@ test.skipIf(lacks('pandoc', 'soffice'))(
       expect(written).not.toContain('지울');
     }
   },
-  120_000,
 );
 
 test.skipIf(lacks('pandoc'))('an analysis is a real Word file too', async () => {

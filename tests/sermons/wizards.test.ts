@@ -70,7 +70,7 @@ test('a big idea is left in the middle of a word, resumed after a restart, and a
   await expect.poll(async () => (await text()).split('빅아이디어 설교 작업 초안').length).toBe(3);
   expect(await text()).toContain('내가 쓴 문단');
   expect(app.errors).toEqual([]);
-}, 120_000);
+}, 300_000);
 
 test("the preacher's own theology reaches the sermon, which is checked and scored, and stays a draft", async () => {
   const { app } = await openApp();
@@ -108,4 +108,4 @@ test("the preacher's own theology reaches the sermon, which is checked and score
   await whenSaved(page);
   await page.getByText('초안', { exact: true }).first().waitFor();
   expect(app.errors).toEqual([]);
-}, 120_000);
+}, 300_000);

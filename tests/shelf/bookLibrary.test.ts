@@ -77,5 +77,5 @@ describe.skipIf(lacks('koreanFont') || lacks('pdftotext'))('the book library', (
     expect(readFileSync(file).equals(before)).toBe(true);
     expect((await fetch(address)).status).toBe(401);
     expect(app.errors).toEqual([]);
-  }, 120_000);
+  });
 });

@@ -96,5 +96,5 @@ describe.skipIf(lacks('qpdf') || lacks('koreanFont'))('PDF books', () => {
     execFileSync('qpdf', ['--check', file]);
     expect(Number(execFileSync('qpdf', ['--show-npages', file]))).toBeGreaterThan(printedPages);
     await button('프로그램으로 돌아가기').click();
-  }, 60_000);
+  });
 });

@@ -103,22 +103,18 @@ describe.skipIf(lacks('koreanFont'))('one book at a time', () => {
     await findsIn('고벨화', 'Page 1');
   }, 200_000);
 
-  test.skipIf(!existsSync(SAMPLES))(
-    `documents are saved and found (skipped without ${SAMPLES})`,
-    async () => {
-      for (const [name, word] of [
-        ['prose.hwp', '툴킷'],
-        ['various.docx', 'footnote'],
-      ] as const) {
-        await goTo('bible-import');
-        await dropOnMethod(app.page, 4, join(SAMPLES, name));
-        await seen(`${name} · `);
-        await button('도서관 자료에 저장').click();
-        await seen('문서가 도서관 자료에 등록되었습니다.');
-        await findsIn(name.replace(/\..*/, ''), word);
-      }
-      expect(app.errors).toEqual([]);
-    },
-    90_000,
-  );
+  test.skipIf(!existsSync(SAMPLES))(`documents are saved and found (skipped without ${SAMPLES})`, async () => {
+    for (const [name, word] of [
+      ['prose.hwp', '툴킷'],
+      ['various.docx', 'footnote'],
+    ] as const) {
+      await goTo('bible-import');
+      await dropOnMethod(app.page, 4, join(SAMPLES, name));
+      await seen(`${name} · `);
+      await button('도서관 자료에 저장').click();
+      await seen('문서가 도서관 자료에 등록되었습니다.');
+      await findsIn(name.replace(/\..*/, ''), word);
+    }
+    expect(app.errors).toEqual([]);
+  });
 });

@@ -25,7 +25,7 @@ export async function startSharedService() {
     async close() {
       server.close();
       server.closeAllConnections();
-      await rm(data, { recursive: true, force: true });
+      await rm(data, { recursive: true, force: true, maxRetries: 5 });
     },
   };
 }

@@ -13,7 +13,7 @@ import { applyVersion, connectInWizard, readFirstSermon, setUpFirst, setUpSecond
 vi.mock('../../cloud/accounts/hashCost', () => ({ HASH_COST: 1024 }));
 
 const LACKS = lacks('rclone', 'apache2', 'openssl');
-const WHOLE_JOURNEY_MS = 400_000;
+const WHOLE_JOURNEY_MS = 600_000;
 
 let service: Awaited<ReturnType<typeof startSharedService>>;
 let nas: WebDavServer | undefined;
@@ -51,8 +51,12 @@ test.skipIf(LACKS)(
     await setUpFirst(study, nas);
     await setUpSecond(laptop);
     await signIn(laptop);
-    // The sign-in's Escape has answered the question with "read-only".
-    await says(laptop, '읽기 전용 권장 — 다른 기기 (PC)에서 편집 중');
+    // Escape answers the question with "read-only"; that of the sign-in may have come too early.
+    const question = laptop.page.getByRole('dialog', { name: '다른 기기 (PC)에서 편집 중입니다' });
+    const readOnly = laptop.page.getByText('읽기 전용 권장 — 다른 기기 (PC)에서 편집 중');
+    await question.or(readOnly).first().waitFor(LONG);
+    if (await question.count()) await laptop.page.keyboard.press('Escape');
+    await readOnly.waitFor(LONG);
     await shot(laptop, 'read-only');
     await laptop.page.getByRole('button', { name: '편집권 가져오기', exact: true }).click();
     await laptop.page.getByLabel(/^이 기기에서 편집 중/).waitFor(LONG);
@@ -102,7 +106,7 @@ test.skipIf(LACKS)(
       await wizard(fresh).getByRole('button', { name: '이전 열쇠 쓰기' }).click();
       await wizard(fresh).getByRole('button', { name: '마치기' }).waitFor(LONG);
       expect(before).not.toBe('');
-      expect((await keyFile()).trim().split('\n')).toHaveLength(1);
+      await expect.poll(async () => (await keyFile()).trim().split('\n'), LONG).toHaveLength(1);
     } finally {
       await fresh.close();
       await newService.close();

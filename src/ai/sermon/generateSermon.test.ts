@@ -4,6 +4,7 @@ import type { Faults } from '../../../tests/ai/scriptedModel';
 import { prose, sections, sermonScript, wholeSermon } from '../../../tests/ai/sermonScript';
 import { readGenerationProgress } from '../aiProgress';
 import { outputLanguageRule } from '../aiText';
+import { fieldsOf } from '../answerValues';
 import { mergeContinuation } from './continuation';
 import { generateSermon } from './generateSermon';
 import { allSectionsFilled, type Draft, isFrameFilled } from './outline';
@@ -119,14 +120,15 @@ test('an answer without JSON goes on in parts, and a model that writes too littl
 });
 
 test.each([
-  [404, 'AI_MODEL_UNAVAILABLE', 1, []],
-  [429, 'AI_PROVIDER_RATE_LIMITED', 5, [1000, 1000]],
+  [404, 'AI_MODEL_UNAVAILABLE', 1, [], false],
+  [404, 'AI_MODEL_UNAVAILABLE', 1, [], true],
+  [429, 'AI_PROVIDER_RATE_LIMITED', 5, [1000, 1000], false],
 ] as const)(
   'a service that only answers %i gives its error, never an empty sermon',
-  async (status, code, asked, waits) => {
+  async (status, code, asked, waits, groundedGeneration) => {
     const model = scriptGateway([]);
     model.faults = { status };
-    await expect(generateSermon(REQUEST)).rejects.toMatchObject({ code });
+    await expect(generateSermon({ ...REQUEST, groundedGeneration })).rejects.toMatchObject({ code });
     expect([model.prompts.length, model.waits]).toEqual([asked, waits]);
     expect((await readGenerationProgress()).active).toBe(false);
   },
@@ -175,6 +177,28 @@ test('a grounded sermon is planned, kept free of method names, and repaired only
   });
   expect(model.prompts[1]).toContain('"mainClaim":"중심 메시지"');
   expect(model.prompts.join() + JSON.stringify(sermon)).not.toMatch(/Ostrel|Big Idea/);
+});
+
+test.each([
+  ['the second time', 2, ['mainClaim']],
+  ['never', 3, []],
+])('a grounded sermon whose study is answered in prose, and in JSON %s, is still written', async (_, from, planned) => {
+  const tries: string[] = [];
+  const model = scriptGateway([
+    {
+      when: '근거 장절 목록',
+      answer: (prompt) => (tries.push(prompt) < from ? '이 본문은 사랑을 말합니다.' : { mainClaim: '사랑' }),
+    },
+    { when: '원고를 검토', answer: { passed: true, issues: [], quotes: [] } },
+    ...sermonScript,
+  ]);
+  const { sermon } = await write({ groundedGeneration: true });
+  expect(isWhole(sermon)).toBe(true);
+  expect(tries).toHaveLength(2);
+  expect(model.prompts[2]?.includes('[본문 연구와 원고 설계]')).toBe(planned.length > 0);
+  const { plan, issues } = fieldsOf(fieldsOf(sermon.events).sermon_grounding);
+  expect(Object.keys(fieldsOf(plan))).toEqual(planned);
+  expect(issues).toContainEqual(expect.stringContaining('빠졌습니다'));
 });
 
 test('an English sermon is twice as long, and has no hymns', async () => {

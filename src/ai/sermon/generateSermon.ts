@@ -1,14 +1,17 @@
 import { type AiTaskOptions, randomUuid } from '../../api';
 import {
   CodedError,
+  hasErrorCode,
   inBackground,
   isEnglishAppLocale,
   pickLocaleText,
   sumTokenUsage,
   type TokenUsage,
+  wait,
 } from '../../platform';
 import { normalizeSermonReference } from '../../scripture/references';
 import { finalizeGeneratedSermon } from '../../sermon';
+import { errorHttpStatus, isTransientAiError, rethrowIfStopped, retryDelayMs } from '../aiErrors';
 import type { AnswerFields } from '../aiJson';
 import { reportAiProgress, withAiProgress } from '../aiProgress';
 import { generateAiJson } from '../aiText';
@@ -38,7 +41,9 @@ import {
 import { groundingPlanPrompt } from './sermonPrompts';
 import { readSermonRequest, type Writing } from './sermonRequest';
 
-function planSermon(writing: Writing): Promise<AnswerFields> {
+/** Studied in two tries. A sermon without a plan is still written, and its checks say what is missing. */
+async function planSermon(writing: Writing): Promise<AnswerFields> {
+  const { options } = writing;
   if (!writing.bibleText.trim())
     throw new CodedError(
       'BIBLE_TEXT_MISSING',
@@ -48,11 +53,19 @@ function planSermon(writing: Writing): Promise<AnswerFields> {
       ),
     );
   report(writing, 8, 0, ['본문 문맥과 설교 방향을 연구 중', 'Studying the passage context and sermon direction']);
-  const maxOutputTokens = maxTokensForMinutes(10);
-  return generateAiJson(groundingPlanPrompt(writing), {
-    ...writing.options,
-    vellicordFeature: 'sermon',
-    maxOutputTokens,
+  const prompt = groundingPlanPrompt(writing);
+  const ask = () =>
+    generateAiJson(prompt, { ...options, vellicordFeature: 'sermon', maxOutputTokens: maxTokensForMinutes(10) });
+  try {
+    return await ask();
+  } catch (error) {
+    rethrowIfStopped(error, options);
+    if (isTransientAiError(error)) await wait(retryDelayMs(error, 0, errorHttpStatus(error)), options);
+    else if (!hasErrorCode(error, 'AI_ANSWER_UNREADABLE')) throw error;
+  }
+  return ask().catch((error) => {
+    rethrowIfStopped(error, options);
+    return {};
   });
 }
 
@@ -87,7 +100,7 @@ async function writeManuscript(writing: Writing): Promise<Draft> {
 /** Studies the passage first, and checks the manuscript against it last. */
 async function writeGrounded(asked: Writing): Promise<Draft> {
   const plan = neutralizeMethodLabelsDeep(await planSermon(asked));
-  const writing = { ...asked, groundingPlan: plan };
+  const writing = { ...asked, ...(Object.keys(plan).length > 0 && { groundingPlan: plan }) };
   const draft = await writeManuscript(writing);
   report(writing, 94, 5, ['원고의 본문 근거를 검증 중', 'Checking the manuscript against the passage']);
   const { sermon, issues } = neutralizeMethodLabelsDeep(await reviewSermonGrounding(draft, writing));

@@ -1,12 +1,9 @@
-import { act, configure, fireEvent, render, screen } from '@testing-library/react';
+import { act, fireEvent, render, screen } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import { I18nProvider } from '../../platform/ui';
 import { clearVellicordSession } from '../cloud/session';
 import { Answer, signInAs, startServer } from '../testing/service';
 import { AccountPanel } from './AccountPanel';
-
-// A real server answers, on a machine that may be busy.
-configure({ asyncUtilTimeout: 10_000 });
 
 const REMEMBERED = 'halvenmoor.cloud-remembered-email.v1';
 const show = () =>

@@ -48,8 +48,9 @@ export function formatBackupReport(report: BackupReport, locale: AppLocale = get
   const texts = backupReportTexts(locale);
   const item = (text: string) => `  · ${text}`;
   const excluded = (warning?: string) => (warning ? `${texts.excluded} — ${warning}` : texts.excluded);
+  const names: Readonly<Record<string, string>> = texts.names;
   const databaseLines = databases.map(({ name, included, missing, warning }) =>
-    item(`${name}: ${included ? texts.included : missing ? texts.missing : excluded(warning)}`),
+    item(`${names[name] ?? name}: ${included ? texts.included : missing ? texts.missing : excluded(warning)}`),
   );
   const vaultLines = vaults.map(({ path, included, archiveName, fileCount: count = 0, warning }) =>
     included

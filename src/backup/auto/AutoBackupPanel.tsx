@@ -40,7 +40,8 @@ function PlaceBackups({ runner, label, hasKey }: { runner: AutoBackupRunner; lab
     if (enabled) void runner.reconnect();
   }
   function takeKeep(field: HTMLInputElement) {
-    const keep = field.validity.badInput ? config.keep : Math.min(50, Math.max(3, Math.round(Number(field.value))));
+    // An emptied field is no wish to delete all but three backups.
+    const keep = field.value ? Math.min(50, Math.max(3, Math.round(Number(field.value)))) : config.keep;
     field.value = String(keep);
     runner.saveConfig({ keep });
   }

@@ -94,6 +94,7 @@ test('the button skips the backup but never the saves', async () => {
   );
   await closeArmedWindow();
   fireEvent.click(await skip());
+  await waitFor(() => expect(done).not.toEqual([]));
   await new Promise((resolve) => setTimeout(resolve, 50));
   expect(done).toEqual(['sermon saved']);
   finishSave();

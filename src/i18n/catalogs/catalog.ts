@@ -37,6 +37,7 @@ interface MayLack {
     | 'export_failed'
     | 'history_empty_trash_confirm';
   /** Not every language tells one from many. */
+  research: 'history_result_count_one';
   library: 'items_selected_one';
   app_update: 'open_download_page' | 'host_section_desc';
   passage_ui: 'voice_preview';

@@ -91,7 +91,10 @@ export const dashboardTexts = textTable({
     today: ['오늘까지', 'Due today'],
     due: ['{date}까지', 'Due {date}'],
     saveFailed: ['할 일을 저장하지 못했습니다. 다시 시도해 주세요.', 'Could not save the to-do. Try again.'],
-    loadFailed: ['할 일을 불러오지 못했습니다.', 'Could not load the to-dos.'],
+    loadFailed: [
+      '할 일을 불러오지 못했습니다. 프로그램을 다시 시작해 주세요.',
+      'Could not load the to-dos. Start the program again.',
+    ],
   },
   dates: {
     weekdays: [

@@ -157,7 +157,10 @@ export const ideaBankTexts = textTable({
   trashed: ['메모를 휴지통으로 옮겼습니다.', 'The note was moved to Trash.'],
   trashEmpty: ['휴지통이 비어 있습니다.', 'Trash is empty.'],
   noMatches: ['조건에 맞는 자료가 없습니다.', 'No matching materials.'],
-  loadFailed: ['자료함을 불러오지 못했습니다.', 'Could not load the library.'],
+  loadFailed: [
+    '자료함을 불러오지 못했습니다. 프로그램을 다시 시작해 주세요.',
+    'Could not load the library. Start the program again.',
+  ],
   loadMore: ['더 보기', 'Load More'],
   empty: {
     title: ['아직 적어 둔 아이디어가 없습니다', 'No saved ideas yet'],

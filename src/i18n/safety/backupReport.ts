@@ -13,4 +13,20 @@ export const backupReportTexts = textTable({
   fileCount: ['{count}개 파일', '{count file|files}'],
   warnings: ['⚠ 경고:', '⚠ Warnings:'],
   mediaNone: ['없음', 'none'],
+  /** By the name in the report. A file keeps its own. */
+  names: {
+    sermons: ['설교', 'Sermons'],
+    'idea-bank': ['아이디어 뱅크', 'Idea bank'],
+    'research-records': ['연구 기록', 'Research'],
+    illustrations: ['예화', 'Illustrations'],
+    'generated-images': ['이미지', 'Pictures'],
+    'ostrel-drafts': ['빅아이디어 연구 초안', 'Big Idea research drafts'],
+    'pellisand-drafts': ['단락 연구 초안', 'Pericope research drafts'],
+    'bible-overrides': ['고친 성경 구절', 'Edited Bible verses'],
+    'bible-text-edits': ['고친 성경 글자', 'Edited Bible wording'],
+    'bible-edit-tombs': ['되돌린 성경 수정', 'Undone Bible edits'],
+    'imported-modules': ['가져온 자료', 'Imported materials'],
+    books: ['PDF 도서', 'PDF books'],
+    'desktop-compat': ['다른 프로그램용 사본', 'Copy for other programs'],
+  },
 });

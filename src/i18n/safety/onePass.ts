@@ -207,7 +207,10 @@ export const onePassTexts = textTable({
   },
   error: {
     recoveryKey: ['복구 키는 64자입니다. 다시 확인하세요.', 'The recovery key has 64 characters. Check it again.'],
-    vaultOpen: ['계정의 열쇠를 열지 못했습니다.', "The account's key could not be opened."],
+    vaultOpen: [
+      '계정의 열쇠를 열지 못했습니다. 로그아웃한 뒤 다시 로그인하세요.',
+      "The account's key could not be opened. Sign out, and sign in again.",
+    ],
     legacyPassword: ['이전 백업의 비밀번호가 아닙니다.', 'This is not the password of the earlier backups.'],
     legacyNotFound: ['이전 백업의 열쇠를 찾지 못했습니다.', 'The keys of the earlier backups were not found.'],
     noDeviceKey: ['이 기기에 열쇠가 없습니다.', 'This device has no key.'],
@@ -229,7 +232,7 @@ export const onePassTexts = textTable({
       'The first backup failed. Automatic backup below says why.',
     ],
     driveCheck: ['Google Drive에 연결하지 못했습니다.', 'Could not connect to Google Drive.'],
-    paper: ['복구 용지를 만들지 못했습니다.', 'The recovery sheet could not be made.'],
+    paper: ['복구 용지를 만들지 못했습니다. 다시 시도하세요.', 'The recovery sheet could not be made. Try again.'],
     generic: ['마치지 못했습니다. 다시 시도하세요.', 'That did not work. Try again.'],
   },
   notice: {

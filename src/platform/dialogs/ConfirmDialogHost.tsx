@@ -3,11 +3,13 @@ import { getCommonTexts } from '../language/useI18n';
 import { Button } from '../widgets/Button';
 import { ModalFrame } from './Dialog';
 import { type ConfirmRequest, registerConfirmDialogHost, resolveConfirmDialog } from './dialogQueue';
+import { rememberFocus } from './modalLayer';
 
 /** Draws what `showConfirmDialog` and `showAlertDialog` ask, one at a time. Stands once in every window. */
 export function ConfirmDialogHost() {
   const [request, setRequest] = useState<ConfirmRequest | null>(null);
   useEffect(() => registerConfirmDialogHost({ onChange: setRequest }), []);
+  useEffect(rememberFocus, []);
   return request && <ConfirmDialog request={request} />;
 }
 

@@ -1,6 +1,9 @@
-import { fireEvent, render, screen } from '@testing-library/react';
-import { expect, test, vi } from 'vitest';
+import { fireEvent, render, screen, waitFor } from '@testing-library/react';
+import type { ReactNode } from 'react';
+import { createRoot } from 'react-dom/client';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { ChoiceSelect } from '../widgets/ChoiceSelect';
+import { ConfirmDialogHost } from './ConfirmDialogHost';
 import { Dialog } from './Dialog';
 
 const press = (key: string) => fireEvent.keyDown(document.activeElement ?? document.body, { key });
@@ -65,26 +68,106 @@ test('a dialog in the place of another gives the focus back to where it was befo
   expect(focusedName()).toBe('열기');
 });
 
-test('a dialog that came by itself leaves the focus in the one below', () => {
-  const page = (hasQuestion: boolean) => (
+test.each([
+  ['is gone', false, '예화 찾기'],
+  ['was disabled for a while', true, '찾기'],
+])('when a message closes whose button %s, the focus is near it', async (_, stays, focused) => {
+  const page = (hasButton: boolean, message?: ReactNode) => (
     <>
-      <Dialog title="보관" onClose={() => {}}>
-        <p>저장했습니다</p>
-      </Dialog>
-      {hasQuestion && (
-        <Dialog title="새 판" onClose={() => {}}>
-          <input data-autofocus aria-label="이름" />
+      <ConfirmDialogHost />
+      <section aria-label="예화 찾기">{hasButton && <button type="button">찾기</button>}</section>
+      {message}
+    </>
+  );
+  const { rerender } = render(page(true));
+  const button = screen.getByText('찾기');
+  button.focus();
+  // Browsers do so when a control is disabled.
+  button.blur();
+  rerender(
+    page(
+      stays,
+      <Dialog title="오류" onClose={() => {}}>
+        <p>다시 시도해 주세요.</p>
+      </Dialog>,
+    ),
+  );
+  expect(document.activeElement).toBe(screen.getByRole('dialog'));
+  rerender(page(stays));
+  await waitFor(() => expect(focusedName()).toBe(focused));
+});
+
+test('the focus stays in the dialog below, although the button that opened the upper one is gone', () => {
+  const page = (step?: 'login' | 'account' | 'done') => (
+    <>
+      <button type="button">열기</button>
+      {step && (
+        <Dialog title="보관" onClose={() => {}}>
+          {step === 'login' && <input data-autofocus aria-label="로그인" />}
+        </Dialog>
+      )}
+      {step === 'account' && (
+        <Dialog title="내 계정" onClose={() => {}}>
+          <input data-autofocus aria-label="이메일" />
         </Dialog>
       )}
     </>
   );
-  const { rerender } = render(page(false));
-  // The button that had it is gone.
-  (document.activeElement as HTMLElement).blur();
-  rerender(page(true));
-  expect(focusedName()).toBe('이름');
-  rerender(page(false));
+  const { rerender } = render(page());
+  screen.getByText('열기').focus();
+  for (const [step, name] of [
+    ['login', '로그인'],
+    ['account', '이메일'],
+  ] as const) {
+    rerender(page(step));
+    expect(focusedName()).toBe(name);
+  }
+  rerender(page('done'));
   expect(document.activeElement).toBe(screen.getByRole('dialog', { name: '보관' }));
+  rerender(page());
+  expect(focusedName()).toBe('열기');
+});
+
+test('a dialog that opens by itself hears Escape as soon as it is seen, and so does the one below when it has closed', async () => {
+  const page = document.body.appendChild(document.createElement('main'));
+  const seen = (title: string, isThere = true) =>
+    new Promise<void>((resolve) => {
+      const watch = new MutationObserver(() => {
+        if ((screen.queryByRole('dialog', { name: title }) !== null) !== isThere) return;
+        watch.disconnect();
+        resolve();
+      });
+      watch.observe(document.body, { childList: true });
+    });
+  const closed: string[] = [];
+  const root = createRoot(page);
+  // Without `act`, which runs all effects at once.
+  const show = (...titles: string[]) =>
+    setTimeout(() =>
+      root.render(
+        titles.map((title) => (
+          <Dialog key={title} title={title} onClose={() => closed.push(title)}>
+            …
+          </Dialog>
+        )),
+      ),
+    );
+  vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', false);
+  onTestFinished(() => {
+    root.unmount();
+    page.remove();
+    vi.unstubAllGlobals();
+  });
+  show('설정');
+  await seen('설정');
+  press('Escape');
+  show('설정', '환영');
+  await seen('환영');
+  press('Escape');
+  show('설정');
+  await seen('환영', false);
+  press('Escape');
+  expect(closed).toEqual(['설정', '환영', '설정']);
 });
 
 test('Tab stays inside the dialog', () => {

@@ -1,21 +1,68 @@
-import { type RefObject, useEffect, useEffectEvent, useRef, useState } from 'react';
+import { type RefObject, useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
 
 interface Layer {
   panel: HTMLElement | null;
-  /** What had the focus before. Where a dialog took the place of another, also what had it before that one. */
-  openers: readonly (Element | null)[];
+  /**
+   * What had the focus before, and what that stands in. Where a dialog took the place of another, also what had it
+   * before that one.
+   */
+  openers: readonly Element[];
 }
 
 /** Open modal layers, the topmost last: the keys belong to that one. */
 const layers: Layer[] = [];
 
+/** An element and all that it stands in, up to the screen. */
+function placesOf(element: Element | null): Element[] {
+  const places: Element[] = [];
+  for (let place = element; place && !place.matches('main, body'); place = place.parentElement) places.push(place);
+  return places;
+}
+
+const isUsable = (element: Element): boolean => element.isConnected && !element.matches(':disabled');
+
+/** The focus goes to nobody when its control is disabled or goes away, as a pressed button often does before its work ends in a message. */
+let lastFocus: readonly Element[] = [];
+
+export function rememberFocus(): () => void {
+  const listening = new AbortController();
+  document.addEventListener(
+    'focusin',
+    ({ target }) => {
+      lastFocus = placesOf(target instanceof Element ? target : null);
+    },
+    listening,
+  );
+  return () => listening.abort();
+}
+
 function openersNow(): Layer['openers'] {
   const focused = document.activeElement;
-  return [focused, ...(layers.find(({ panel }) => panel?.contains(focused))?.openers ?? [])];
+  if (focused !== document.body)
+    return [...placesOf(focused), ...(layers.find(({ panel }) => panel?.contains(focused))?.openers ?? [])];
+  // Whoever left a text field doesn't want its keyboard on the screen again.
+  return lastFocus[0]?.matches('input, textarea, [contenteditable]') ? lastFocus.slice(1) : lastFocus;
 }
 
 const FOCUSABLE =
   ':is(a[href], button, input, select, textarea, summary, [tabindex], [contenteditable="true"]):not(:disabled)';
+
+function returnFocus(openers: Layer['openers']): void {
+  // Its button may be gone, as that of a step that is done: then the layer below goes on, not the page behind it.
+  const below = layers.at(-1)?.panel;
+  const isInFront = (element: Element) => !below || (below.contains(element) && element.matches(FOCUSABLE));
+  const place = openers.find((element) => isUsable(element) && isInFront(element)) ?? below;
+  if (!(place instanceof HTMLElement)) return;
+  place.focus({ preventScroll: true });
+  if (place.matches(FOCUSABLE)) return;
+  // The control is gone. Unless the screen knows a better place, the focus stays near where it was.
+  requestAnimationFrame(() => {
+    if (document.activeElement !== document.body) return;
+    place.tabIndex = -1;
+    place.addEventListener('blur', () => place.removeAttribute('tabindex'), { once: true });
+    place.focus({ preventScroll: true });
+  });
+}
 
 /** Keeps Tab inside: after the last control comes the first again. */
 function wrapFocus(panel: HTMLElement, event: KeyboardEvent): void {
@@ -50,6 +97,11 @@ export function useModalLayer<Panel extends HTMLElement>(onClose: () => void): R
     onClose();
   });
 
+  // A dialog that no press has opened is seen before its effects run, and would miss the keys of that moment. They run
+  // at once when the next drawing follows at once.
+  const [, drawAgain] = useState(false);
+  useLayoutEffect(() => drawAgain(true), []);
+
   useEffect(() => {
     const shown = panel.current;
     const layer = { panel: shown, openers };
@@ -58,17 +110,15 @@ export function useModalLayer<Panel extends HTMLElement>(onClose: () => void): R
       (shown?.querySelector<HTMLElement>('[data-autofocus]') ?? shown)?.focus();
     }
     const listener = (event: KeyboardEvent) => {
-      if (layers.at(-1) === layer) onKeyDown(event);
+      // One that has just closed no longer counts.
+      if (layers.findLast((each) => each.panel?.isConnected) === layer) onKeyDown(event);
     };
     // On the body: after the controls inside the panel, before the windows below that listen on the document.
     document.body.addEventListener('keydown', listener);
     return () => {
       document.body.removeEventListener('keydown', listener);
       layers.splice(layers.indexOf(layer), 1);
-      // A dialog that came by itself may have found the focus nowhere: then the one below it goes on.
-      const opener =
-        openers.find((element) => element?.isConnected && element !== document.body) ?? layers.at(-1)?.panel;
-      if (opener instanceof HTMLElement) opener.focus({ preventScroll: true });
+      returnFocus(openers);
     };
   }, [openers]);
 

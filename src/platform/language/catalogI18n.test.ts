@@ -14,7 +14,7 @@ afterEach(() => vi.unstubAllGlobals());
 test('texts follow the language, and English fills the gaps', async () => {
   const { ensureI18nReady, setUiLanguageMode } = await openPage();
   await ensureI18nReady();
-  expect(i18next.t('research.history_result_count', { count: 3 })).toBe('3 hit(s)');
+  expect([1, 2].map((count) => i18next.t('research.history_result_count', { count }))).toEqual(['1 hit', '2 hits']);
   expect([1, 2].map((count) => i18next.t('library.items_selected', { count }))).toEqual([
     '1 item selected',
     '2 items selected',

@@ -1,4 +1,4 @@
-import { type KeyboardEvent, useId, useState } from 'react';
+import { type KeyboardEvent, useEffect, useEffectEvent, useId, useState } from 'react';
 import { pickLocaleText } from '../language/appLocale';
 import { getDeviceLabel, setDeviceLabel } from '../runtime/deviceIdentity';
 
@@ -14,6 +14,9 @@ export function DeviceNameField() {
     setName(getDeviceLabel());
     setIsSaved(true);
   }
+  // Escape closes the window around it, and the field goes without having been left.
+  const leave = useEffectEvent(save);
+  useEffect(() => () => leave(), []);
 
   const saveOnEnter = (event: KeyboardEvent) => event.key === 'Enter' && !event.nativeEvent.isComposing && save();
   return (

@@ -19,6 +19,13 @@ test('a password that was shown is hidden when its form is sent', async () => {
   expect(kind()).toBe('password');
 });
 
+test('a device name that is being typed counts also when its window is closed', () => {
+  const { unmount } = render(<DeviceNameField />);
+  fireEvent.change(screen.getByLabelText('이 기기 이름'), { target: { value: '서재 PC' } });
+  unmount();
+  expect(getDeviceLabel()).toBe('서재 PC');
+});
+
 test('the device keeps the name that was typed, and gets its standard one back when the field is emptied', () => {
   render(<DeviceNameField />);
   const field = screen.getByLabelText<HTMLInputElement>('이 기기 이름');

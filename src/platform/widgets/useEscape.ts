@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent } from 'react';
+import { useEffectEvent, useLayoutEffect } from 'react';
 
 /**
  * Escape closes one thing at a time: dialogs and menus hear it first, then messages, then panels. `close` answers
@@ -8,7 +8,8 @@ export function useEscape(layer: 'message' | 'panel', close: () => boolean): voi
   const onKeyDown = useEffectEvent((event: KeyboardEvent) => {
     if (event.key === 'Escape' && !event.defaultPrevented && !event.isComposing && close()) event.preventDefault();
   });
-  useEffect(() => {
+  // Not a moment after what it closes is seen.
+  useLayoutEffect(() => {
     const listeners = new AbortController();
     if (layer === 'message') document.addEventListener('keydown', (event) => onKeyDown(event), listeners);
     else window.addEventListener('keydown', (event) => onKeyDown(event), listeners);

@@ -31,7 +31,10 @@ export const readPassageSelection = (): string[] =>
 /** Stores a selection without telling anyone; throws when the store refuses it. */
 export function savePassageSelection(codes: readonly string[]): void {
   if (selection.set(codes.filter((code) => !isWithheldBible(code)))) return;
-  const message = pickLocaleText('역본 선택을 저장하지 못했습니다.', 'The choice of translations was not saved.');
+  const message = pickLocaleText(
+    '역본 선택을 저장하지 못했습니다. 저장 공간을 확인한 뒤 다시 시도해 주세요.',
+    'The choice of translations was not saved. Check the free space of this device and try again.',
+  );
   throw new CodedError('SELECTION_NOT_SAVED', message);
 }
 

@@ -22,6 +22,7 @@ const placeOf = ({ offsetLeft, offsetTop, offsetWidth, offsetHeight }: HTMLEleme
 export function ImageResizeBox({ view, image, onClose }: ImageResizeBoxProps) {
   const t = useTexts(sermonTexts).picture;
   const box = useRef<HTMLDivElement>(null);
+  const field = useRef<HTMLInputElement>(null);
   const [place, setPlace] = useState(() => placeOf(image));
   const [drag, setDrag] = useState<{ startX: number; width: number } | null>(null);
   const width = imageWidth(image);
@@ -29,8 +30,12 @@ export function ImageResizeBox({ view, image, onClose }: ImageResizeBoxProps) {
   useEffect(() => {
     const sizes = new ResizeObserver(() => setPlace(placeOf(image)));
     for (const element of [image, view.dom]) sizes.observe(element);
-    const closeOutside = ({ target }: Event) =>
-      target instanceof Node && target !== image && !box.current?.contains(target) && onClose();
+    const closeOutside = ({ target }: Event) => {
+      if (!(target instanceof Node) || target === image || box.current?.contains(target)) return;
+      // The field goes with the box, too early to lose the focus and tell what was typed.
+      field.current?.blur();
+      onClose();
+    };
     document.addEventListener('pointerdown', closeOutside);
     return () => {
       sizes.disconnect();
@@ -54,6 +59,7 @@ export function ImageResizeBox({ view, image, onClose }: ImageResizeBoxProps) {
         <label className="hv-line">
           {t.width}
           <input
+            ref={field}
             key={width}
             className="hvi-input"
             type="number"

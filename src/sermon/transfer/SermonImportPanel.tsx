@@ -14,6 +14,7 @@ import {
 } from '../../platform';
 import { Badge, Button } from '../../platform/ui';
 import { sermonCategoryLabel } from '../list/categoryLabels';
+import { loadSermonList } from '../list/sermonList';
 import { useWorkspace } from '../open/useOpenSermon';
 import {
   chooseImportFolder,
@@ -43,11 +44,15 @@ export function SermonImportPanel({ onOpen }: { onOpen(id: string): Promise<bool
     try {
       const rows = await run(job.signal);
       const [only] = rows.length === 1 && !job.signal.aborted ? rows : [];
-      if (!only?.id || !(await onOpen(only.id))) setResults(rows);
+      if (only?.id && (await onOpen(only.id))) return;
+      setResults(rows);
+      // The page around it may count the sermons.
+      await loadSermonList(workspace);
     } catch (error) {
       if (!job.signal.aborted) void showAlertDialog(fillTextPlaceholders(t.failed, { error: errorMessage(error) }));
+    } finally {
+      setRunning(null);
     }
-    setRunning(null);
   }
 
   const folderBox = isManagement && getIpcRenderer() && (

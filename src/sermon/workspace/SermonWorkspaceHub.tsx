@@ -86,10 +86,12 @@ export default function SermonWorkspaceHub({ active }: ScreenProps) {
   useEffect(listenToOtherScreens, []);
   useEffect(() => inBackground('reading faces', () => loadReadingFaces('0123456789')), []);
   useEffect(() => reportSermonSection(section), [section]);
+  // The saved sermons keep their place in the menus while files are imported there.
+  const place = section === 'database' ? 'history' : view === 'form' || view === 'import' ? 'editor' : view;
   useEffect(() => {
-    announce('halvenmoor-sermon-view', { view: view === 'form' || view === 'import' ? 'editor' : view });
+    announce('halvenmoor-sermon-view', { view: place });
     return () => announce('halvenmoor-sermon-view', { view: 'none' });
-  }, [view]);
+  }, [place]);
   useScreenGuideContext('sermon', { view: section });
   useScreenGuideAction('sermon', (id) => {
     const wanted = HUB_SECTIONS.find((known) => known === id);

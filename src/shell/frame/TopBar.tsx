@@ -40,7 +40,9 @@ function SermonSearch() {
         placeholder={topbar.searchPlaceholder}
         aria-label={topbar.searchPlaceholder}
         onChange={(event) => setText(event.target.value)}
-        onKeyDown={(event) => event.key === 'Enter' && !event.nativeEvent.isComposing && searchSermonsFromShell(text)}
+        onKeyDown={({ key, nativeEvent }) => {
+          if (key === 'Enter' && !nativeEvent.isComposing && searchSermonsFromShell(text)) setText('');
+        }}
       />
       <kbd className="hvi-kbd">{paletteShortcutLabel()}</kbd>
     </label>

@@ -159,12 +159,14 @@ export function openSermonFromDashboard(sermon: SermonAddress): void {
   setTimeout(() => announce('halvenmoor-open-sermon', sermon), LISTENING_MS.openSermon);
 }
 
-export function searchSermonsFromShell(text: string): void {
+/** Tells whether the list of sermons took the words over. */
+export function searchSermonsFromShell(text: string): boolean {
   const query = text.trim();
-  if (!query || navigationBlocked()) return;
+  if (!query || navigationBlocked()) return false;
   pendingSermonSearch.set(query);
   showView('sermon');
   setTimeout(() => announce('halvenmoor:sermon-search', query), LISTENING_MS.search);
+  return true;
 }
 
 const RECORD_VIEWS = new Map([

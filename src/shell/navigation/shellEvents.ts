@@ -4,6 +4,7 @@ import { hasOverlay } from '../features';
 import { closeOverlay, isOverlayOpen, openOverlay } from '../notices/openOverlays';
 import { listenForToasts } from '../notices/toastQueue';
 import { listenForPhoneBack } from '../phone/phoneBack';
+import { listenForNewAccount } from '../start/newAccount';
 import { loadStartupSettings } from '../start/settingsRecord';
 import { navigate, navigationBlocked, showView, useNavigation } from './navigation';
 
@@ -77,6 +78,7 @@ function listenForHostExit(): () => void {
 export function listenToApp(): () => void {
   const stops = [
     listenForToasts(),
+    listenForNewAccount(),
     listenForNavigation(),
     listenForShortcut(),
     listenForPhoneBack(),

@@ -1,5 +1,12 @@
 import { CircleAlert, CircleCheck, Info, X } from 'lucide-react';
-import { type LastingNotice, type NotifyDetail, useI18n, useLastingNotices, withdrawNotice } from '../../platform';
+import {
+  classNames,
+  type LastingNotice,
+  type NotifyDetail,
+  useI18n,
+  useLastingNotices,
+  withdrawNotice,
+} from '../../platform';
 import { removeToast, useToasts } from './toastQueue';
 
 const ICONS = { success: CircleCheck, error: CircleAlert, warning: Info, info: Info };
@@ -42,7 +49,11 @@ export function Toasts() {
   const toasts = useToasts((state) => state.toasts);
   const notices = useLastingNotices();
   return (
-    <div className="app-toasts" role="status" aria-live="polite">
+    <div
+      className={classNames('app-toasts', Object.keys(notices).length > 0 && 'app-toasts--lasting')}
+      role="status"
+      aria-live="polite"
+    >
       {Object.entries(notices).map(([name, { onClose, ...notice }]) => {
         const close = () => {
           withdrawNotice(name);

@@ -1,8 +1,9 @@
 import './welcome.css';
-import { useEffect, useState } from 'react';
-import { getAppLocale, onAppEvent } from '../../platform';
+import { useState } from 'react';
+import { getAppLocale } from '../../platform';
 import { Button, ModalFrame } from '../../platform/ui';
 import { pickLocalized } from '../navigation/screenRegistry';
+import { useWelcome } from './newAccount';
 
 const TEXTS = {
   eyebrow: { ko: '환영합니다', en: 'Welcome' },
@@ -51,10 +52,6 @@ function WelcomeDialog({ name, onClose }: { name: string; onClose(): void }) {
 
 /** Greets a new account once; whoever signs the user in knows when. */
 export function WelcomeHost() {
-  const [name, setName] = useState<string | null>(null);
-  useEffect(
-    () => onAppEvent('halvenmoor-welcome', (detail) => setName(typeof detail?.name === 'string' ? detail.name : '')),
-    [],
-  );
-  return name !== null && <WelcomeDialog name={name} onClose={() => setName(null)} />;
+  const { name } = useWelcome();
+  return name !== null && <WelcomeDialog name={name} onClose={() => useWelcome.setState({ name: null })} />;
 }

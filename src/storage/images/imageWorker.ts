@@ -26,7 +26,7 @@ const oneAtATime = taskQueue();
 /** Kept between images: fresh memory of this size costs more than the copy. */
 let spare = new ArrayBuffer(0);
 
-const BYTES_AT_ONCE = 2 ** 21;
+const BYTES_AT_ONCE = 2 ** 20;
 
 async function copyInPieces({ data, size }: FileBytes, into: ArrayBuffer): Promise<void> {
   for (let at = 0; at < size; at += BYTES_AT_ONCE) {

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import * as platform from '../../platform';
 import { openSqlite } from '../sqlite/sqliteDatabase';
 import { heardNotices } from '../testing/heardNotices';
@@ -146,9 +146,12 @@ test('others write only before or after a transaction that pauses', async () => 
 test('a hundred quick changes store the image once', async () => {
   const db = await startPage();
   const writes = imageWrites();
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  onTestFinished(() => void vi.useRealTimers());
   for (let i = 0; i < 100; i++) await add(db, `note ${i}`);
-  await vi.waitFor(() => expect(writes).toHaveBeenCalled(), { timeout: 3000 });
-  await new Promise((resolve) => setTimeout(resolve, DELAY + 200));
+  expect(writes).not.toHaveBeenCalled();
+  await vi.waitFor(() => expect(writes).toHaveBeenCalled());
+  await vi.advanceTimersByTimeAsync(10 * DELAY);
   expect(writes).toHaveBeenCalledTimes(1);
 });
 
@@ -164,7 +167,7 @@ test('a store that refuses writes is told once, and gets everything when there i
   await add(db, 'two');
   expect(told).toEqual(['warning']);
   writes.mockRestore();
-  await vi.waitFor(() => expect(told).toEqual(['warning', 'success']), { timeout: 3000 });
+  await vi.waitFor(() => expect(told).toEqual(['warning', 'success']));
   const stored = await openSqlite((await imageRecords.readImage(key)).bytes);
   expect(stored.get('SELECT count(*) AS n FROM notes')).toEqual({ n: 2 });
   stored.close();

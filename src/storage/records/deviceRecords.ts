@@ -8,7 +8,12 @@ export interface ApiResult<T> {
 export const mobileStoreResult = async <T>(data: T): Promise<ApiResult<T>> => ({ data });
 
 export const notSavedError = () =>
-  new Error(pickLocaleText('이 기기에 저장할 수 없습니다.', 'Could not save on this device.'));
+  new Error(
+    pickLocaleText(
+      '이 기기에 저장할 수 없습니다. 저장 공간을 확인한 뒤 다시 시도해 주세요.',
+      'Could not save on this device. Check its free space and try again.',
+    ),
+  );
 
 /** A new record's id. Pages on plain HTTP have no UUIDs. */
 export function newLocalRecordId(prefix: string): string {

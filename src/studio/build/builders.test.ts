@@ -1,8 +1,10 @@
 import { describe, expect, onTestFinished, test } from 'vitest';
 import { item, slideOf } from '../../deck/testing';
+import { parsePassageReference } from '../../scripture/references';
 import { DEFAULT_STUDIO_PREFS } from '../studioPrefs';
 import { MANUSCRIPT, PASSAGE, sermonOf } from '../testing/sermons';
 import { buildLegacySlides, specToLegacySlide } from './legacySlides';
+import { namedVersesOf } from './namedVerses';
 import { buildRuleBasedSlideSpecs } from './ruleBasedSlides';
 import { builderInputOf } from './sermonParts';
 import { cleanSlideText, shortenForSlide, stripPointLabel } from './slideText';
@@ -110,6 +112,25 @@ test.each([
   const raw = [[...head, CLOUD], { title: '', bible_reference: '', bible_text: '', sermon_date: '' }] as const;
   expect(slidesOf('title', ...raw)).toMatchObject([{ heading: title, items: passage ? [{ text: passage }] : [] }]);
   expect(textsOf('outline', ...raw)).toEqual([[...kept, CLOUD].join('\n')]);
+});
+
+test.each([
+  ['요 3:16-17', PASSAGE.slice(0, 2)],
+  ['요 3:16; 요 3:17', PASSAGE.slice(0, 2)],
+  ['요 3:16; 요 99:1', []],
+  ['시편 23편', []],
+  ['시 119:1-176', []],
+])('a sermon that only names %s gets its verses from the Bible', async (passage, verses) => {
+  const raw = [['기다린 아버지', passage, CLOUD], { bible_reference: '', bible_text: '', title: '' }] as const;
+  const load = async (reference: string) => {
+    const { startVerse = 0, endVerse = 0, chapter } = parsePassageReference(reference) ?? {};
+    if (chapter === 99) return null;
+    return Array.from({ length: endVerse - startVerse + 1 }, (_, at) => PASSAGE[startVerse + at - 16] ?? '1 말씀');
+  };
+  const namedVerses = await namedVersesOf(sermonOf(...raw), 'ko', load);
+  expect(namedVerses.split('\n').filter(Boolean)).toEqual(verses);
+  const shown = textsOf('verse', raw[0], { ...raw[1], namedVerses });
+  expect(shown).toEqual(verses.length ? verses : [slidesOf('title', ...raw)[0]!.items[0]!.text]);
 });
 
 test('verses that a pasted text gives under its passage are shown as verses, and said once', () => {

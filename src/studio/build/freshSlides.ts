@@ -1,5 +1,6 @@
 import {
   attachSlideBases,
+  composeDeckDrafts,
   composeDeckDraftsWithPauses,
   convertLegacySlide,
   type DeckContext,
@@ -16,7 +17,7 @@ import { buildRuleBasedDeck, buildRuleBasedSlideSpecs } from './ruleBasedSlides'
 import { builderInputOf } from './sermonParts';
 
 /** To be raised when the same manuscript comes to give other slides. */
-export const SLIDE_RULES = 2;
+export const SLIDE_RULES = 3;
 
 export function buildFreshSlides(sermon: LooseSermon, prefs: StudioPrefs, context: DeckContext): SlideSpec[] {
   const input = builderInputOf(sermon, prefs.include);
@@ -24,15 +25,17 @@ export function buildFreshSlides(sermon: LooseSermon, prefs: StudioPrefs, contex
   return attachSlideBases(buildLegacySlides(input).flatMap((slide, at) => convertLegacySlide(slide, at) ?? []));
 }
 
-/** The same without holding up the page. */
+/** The same without holding up the page. `showFirst` gets the first slide before the others are made. */
 export async function buildFreshSlidesWithPauses(
   sermon: LooseSermon,
   prefs: StudioPrefs,
   context: DeckContext,
   signal: AbortSignal,
+  showFirst: (slides: readonly SlideSpec[]) => Promise<void>,
 ): Promise<SlideSpec[]> {
   if (prefs.engine !== 'scene' || context.prefs.qaEnabled === false) return buildFreshSlides(sermon, prefs, context);
   const drafts = draftsFromSeeds(buildRuleBasedSlideSpecs(builderInputOf(sermon, prefs.include)));
+  await showFirst(composeDeckDrafts(drafts.slice(0, 1), context));
   return attachSlideBases(await composeDeckDraftsWithPauses(drafts, context, signal));
 }
 

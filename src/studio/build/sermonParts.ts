@@ -177,16 +177,26 @@ function runningText(body: string, heading: string, labels: SlideLabels): CardRu
   }));
 }
 
+/** The title and the passage, wherever the sermon names them, and the text without them. */
+export function headOf({ detail, sections }: Pick<BuilderInput, 'detail' | 'sections'>) {
+  const head = readSermonHead(sections.sermonMain, trimmedTextOf(detail.title) || sections.title.trim());
+  return {
+    ...head,
+    // Stored in the words of the language it was chosen in.
+    reference: localizeReference(sections.reference.trim() || head.reference, getAppLocale()),
+    bible: sections.bible || head.bible,
+  };
+}
+
 export function sermonParts({ detail, sections, labels }: BuilderInput) {
   const points = parseSermonBody(detail.body);
   const type = sermonShape(detail, points);
   const main = sections.sermonMain;
-  const head = readSermonHead(main, trimmedTextOf(detail.title) || sections.title.trim());
+  const head = headOf({ detail, sections });
+  const { reference } = head;
   const { body: written, conclusion } = cutAtConclusion(head.rest, field(detail.conclusion));
   const body = splitPericopePoints(written).length ? written : withPointNumerals(written);
   const introduction = writtenIntroduction(body) || field(detail.introduction);
-  // Stored in the words of the language it was chosen in.
-  const reference = localizeReference(sections.reference.trim() || head.reference, getAppLocale());
   // Without a title the passage is the cover's.
   const ownTitle = head.title || reference;
   const title = ownTitle || labels.untitled;
@@ -235,7 +245,7 @@ export function sermonParts({ detail, sections, labels }: BuilderInput) {
       title !== reference && reference,
       textOf(detail.sermon_date).slice(0, 10),
     ].filter((line): line is string => !!line),
-    verseLines: nonEmptyLines(formatPassageVerseLines(sections.bible || head.bible)),
+    verseLines: nonEmptyLines(formatPassageVerseLines(head.bible || textOf(detail.namedVerses))),
     keyMessage: one && {
       heading: stated ? labels.keyMessage : title,
       text: stated || (slideLines(`${introduction}\n${body}\n${one.standIn}`)[0] ?? ''),

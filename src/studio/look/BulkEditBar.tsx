@@ -33,6 +33,7 @@ import { useDeck, useDeckView, useOpenDeck } from '../session/useDeck';
 import { ColorPicker } from './ColorPicker';
 import { DeckFontsPanel } from './DeckFontsPanel';
 import { HangIndentStepper } from './HangIndentStepper';
+import { Toolbar } from './Toolbar';
 
 const ALIGN_ICONS = {
   left: AlignLeft,
@@ -71,7 +72,7 @@ export function BulkEditBar() {
 
   return (
     <>
-      <div className="hv-pw-tools" role="group" aria-label={bulk.title}>
+      <Toolbar className="hv-pw-tools" aria-label={bulk.title}>
         <span className="hvi-badge hvi-badge--ok" data-testid="ppt-bulk-target">
           {fill(chosenCount ? bulk.selected : bulk.all, { n: chosenCount || shown.length })}
         </span>
@@ -181,7 +182,7 @@ export function BulkEditBar() {
           {w.deckFonts.title}
           <ChevronDown size={14} aria-hidden />
         </Tool>
-      </div>
+      </Toolbar>
       {showsFonts && <DeckFontsPanel />}
     </>
   );

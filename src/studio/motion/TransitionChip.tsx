@@ -25,9 +25,10 @@ interface ChipProps {
   muted: boolean;
   current: TransitionChoice | null | undefined;
   own: Transition | undefined;
+  tabIndex: number;
 }
 
-export function TransitionChip({ slideId, excluded, muted, current, own }: ChipProps) {
+export function TransitionChip({ slideId, excluded, muted, current, own, tabIndex }: ChipProps) {
   const m = useMotionTexts();
   const open = useOpenDeck();
   const { status, transitions } = useStudioMotionLists();
@@ -59,6 +60,7 @@ export function TransitionChip({ slideId, excluded, muted, current, own }: ChipP
         type="button"
         className="hv-pick"
         data-testid="ppt-slide-transition"
+        tabIndex={tabIndex}
         aria-haspopup="dialog"
         aria-expanded={isOpen}
         title={own ? `${m.transition} · ${m.changedDot}` : m.transition}

@@ -12,7 +12,7 @@ import {
   Trash2,
   TriangleAlert,
 } from 'lucide-react';
-import { type DragEvent, type MouseEvent, memo, useEffect, useState } from 'react';
+import { type DragEvent, type KeyboardEvent, type MouseEvent, memo, useEffect, useState } from 'react';
 import { type Point, summarizeWarnings } from '../../deck';
 import { SlideSvg } from '../../deck/ui';
 import { studioTexts } from '../../i18n';
@@ -20,13 +20,14 @@ import { fillTextPlaceholders as fill, useTexts } from '../../platform';
 import { ChangedDot, IconButton, Tool } from '../controls';
 import { cycleSlideLayout } from '../edit/slideList';
 import { ActionMenu } from '../look/Popover';
-import { slideMotionOf, type Transition } from '../motion/motionEdits';
+import { slideMotionOf } from '../motion/motionEdits';
 import { TransitionChip } from '../motion/TransitionChip';
 import { editSlide } from '../session/openDeck';
 import { resolveImageUrl } from '../session/pictures';
 import type { ShownSlide } from '../session/scenes';
 import {
   duplicate,
+  moveSelection,
   moveSlideBy,
   playSlide,
   removeSlide,
@@ -34,6 +35,7 @@ import {
   selectAllSlides,
   selectSlide,
 } from '../session/slideCommands';
+import type { OpenDeck } from '../session/studioState';
 import { useDeck, useDeckView, useOpenDeck } from '../session/useDeck';
 import { useInView } from '../useInView';
 import { multiAfterClick } from './selection';
@@ -87,30 +89,69 @@ function SlideMenu({ id, at, narrow, onClose }: { id: string; at: Point; narrow:
   );
 }
 
-interface RailItemProps extends ShownSlide {
+interface ControlsProps {
+  id: string;
+  name: string;
+  included: boolean;
+  current: boolean;
+  openMenu(at: Point): void;
+}
+
+/** Drawn once their slide comes into sight: each motion plan is made when it is read. */
+function SlideControls({ id, name, included, current, openMenu }: ControlsProps) {
+  const w = useTexts(studioTexts);
+  const open = useOpenDeck();
+  const { shown, motion } = useDeckView();
+  const plan = shown.find(({ slide }) => slide.id === id)?.plan;
+  const tabIndex = current ? 0 : -1;
+  return (
+    <>
+      <TransitionChip
+        slideId={id}
+        excluded={!included}
+        muted={motion.intensity === 'none'}
+        current={plan?.transition}
+        own={slideMotionOf(motion, id)?.transition}
+        tabIndex={tabIndex}
+      />
+      <IconButton
+        icon={Play}
+        className="hv-end"
+        label={`${w.playSlide}: ${name}`}
+        title={w[playTitle(plan)]}
+        data-testid="ppt-rail-play"
+        tabIndex={tabIndex}
+        disabled={!plan?.steps.length}
+        onClick={() => playSlide(open, id)}
+      />
+      <IconButton
+        icon={Ellipsis}
+        label={w.railMenu}
+        aria-haspopup="menu"
+        tabIndex={tabIndex}
+        onClick={({ currentTarget }) => {
+          const { left, bottom } = currentTarget.getBoundingClientRect();
+          openMenu({ x: left, y: bottom });
+        }}
+      />
+    </>
+  );
+}
+
+interface RailItemProps extends Pick<ShownSlide, 'slide' | 'scene'> {
   number: number;
   current: boolean;
   chosen: boolean;
   narrow: boolean;
-  muted: boolean;
-  ownTransition: Transition | undefined;
 }
 
-const RailItem = memo(function RailItem({
-  slide,
-  scene,
-  plan,
-  number,
-  current,
-  chosen,
-  narrow,
-  muted,
-  ownTransition,
-}: RailItemProps) {
+const RailItem = memo(function RailItem({ slide, scene, number, current, chosen, narrow }: RailItemProps) {
   const w = useTexts(studioTexts);
   const open = useOpenDeck();
   const { id, included } = slide;
   const [ref, inView] = useInView<HTMLLIElement>();
+  const [wasInView, setWasInView] = useState(false);
+  if (inView && !wasInView) setWasInView(true);
   const [menuAt, setMenuAt] = useState<Point | null>(null);
   const [isTarget, setIsTarget] = useState(false);
   useEffect(() => {
@@ -157,6 +198,7 @@ const RailItem = memo(function RailItem({
         className="hv-pw-thumb"
         aria-current={current || undefined}
         aria-pressed={chosen}
+        tabIndex={current ? 0 : -1}
         draggable={!narrow}
         onDragStart={({ dataTransfer }) => dataTransfer.setData(DRAG_TYPE, id)}
         onClick={choose}
@@ -183,33 +225,7 @@ const RailItem = memo(function RailItem({
         )}
       </button>
       <div className="hv-line">
-        <TransitionChip
-          slideId={id}
-          excluded={!included}
-          muted={muted}
-          current={plan?.transition}
-          own={ownTransition}
-        />
-        <IconButton
-          icon={Play}
-          className="hv-end"
-          label={`${w.playSlide}: ${name}`}
-          title={w[playTitle(plan)]}
-          data-testid="ppt-rail-play"
-          tabIndex={current ? 0 : -1}
-          disabled={!plan?.steps.length}
-          onClick={() => playSlide(open, id)}
-        />
-        <IconButton
-          icon={Ellipsis}
-          label={w.railMenu}
-          aria-haspopup="menu"
-          tabIndex={current ? 0 : -1}
-          onClick={({ currentTarget }) => {
-            const { left, bottom } = currentTarget.getBoundingClientRect();
-            openMenu({ x: left, y: bottom });
-          }}
-        />
+        {(wasInView || current) && <SlideControls {...{ id, name, included, current, openMenu }} />}
       </div>
       {menuAt && <SlideMenu id={id} at={menuAt} narrow={narrow} onClose={() => setMenuAt(null)} />}
     </li>
@@ -221,10 +237,26 @@ function scrollAtEdges({ currentTarget: list, clientY }: DragEvent<HTMLElement>)
   list.scrollTop += Math.max(0, clientY - bottom + EDGE_PX) - Math.max(0, top + EDGE_PX - clientY);
 }
 
+const STEPS: Partial<Record<string, -1 | 1>> = { ArrowUp: -1, ArrowLeft: -1, ArrowDown: 1, ArrowRight: 1 };
+
+/** A long deck is one stop for Tab: the arrows go from slide to slide. */
+function moveWithSlides(open: OpenDeck, event: KeyboardEvent<HTMLElement>): void {
+  const step = STEPS[event.key];
+  if (!step || !(event.target as Element).matches('.hv-pw-thumb')) return;
+  event.preventDefault();
+  moveSelection(open, step);
+  const { slideId } = open.getState();
+  const items = [...event.currentTarget.querySelectorAll<HTMLElement>('[data-slide-id]')];
+  items
+    .find((item) => item.dataset.slideId === slideId)
+    ?.querySelector('button')
+    ?.focus();
+}
+
 export function SlideRail({ narrow }: { narrow: boolean }) {
   const w = useTexts(studioTexts);
   const open = useOpenDeck();
-  const { shown, motion } = useDeckView();
+  const { shown } = useDeckView();
   const { slideId, multi, selecting } = useDeck(({ slideId, multi, selecting }) => ({ slideId, multi, selecting }));
   return (
     <nav className="hv-pw-rail" aria-label={w.railLabel} data-testid="ppt-rail">
@@ -240,22 +272,18 @@ export function SlideRail({ narrow }: { narrow: boolean }) {
           </Tool>
         )}
       </div>
-      <ol className="kv-scroll" onDragOver={scrollAtEdges}>
-        {shown.map((entry, at) => {
-          const { id } = entry.slide;
-          return (
-            <RailItem
-              key={id}
-              {...entry}
-              number={at + 1}
-              current={id === slideId}
-              chosen={multi.includes(id)}
-              narrow={narrow}
-              muted={motion.intensity === 'none'}
-              ownTransition={slideMotionOf(motion, id)?.transition}
-            />
-          );
-        })}
+      <ol className="kv-scroll" onDragOver={scrollAtEdges} onKeyDown={(event) => moveWithSlides(open, event)}>
+        {shown.map(({ slide, scene }, at) => (
+          <RailItem
+            key={slide.id}
+            slide={slide}
+            scene={scene}
+            number={at + 1}
+            current={slide.id === slideId}
+            chosen={multi.includes(slide.id)}
+            narrow={narrow}
+          />
+        ))}
       </ol>
     </nav>
   );

@@ -7,6 +7,7 @@ import { useTexts } from '../../platform';
 import { Hint, IconButton, Tool } from '../controls';
 import { boxToPercent, clientToScenePoint, elementListEntryLabel, hitTestNode } from '../edit/targeting';
 import { ElementToolbar, toolbarFitsOnStage } from '../look/ElementToolbar';
+import { Toolbar } from '../look/Toolbar';
 import { launchShow } from '../session/deckCommands';
 import { editTextInPlace, pickElement } from '../session/elementCommands';
 import { resolveImageUrl } from '../session/pictures';
@@ -33,9 +34,9 @@ function FloatingToolbar({ selection }: { selection: Selection }) {
   return (
     <div className="hv-pw-selrow" style={style}>
       <span style={{ width: `${Math.max(0, onLeft ? left : 100 - left - width)}%` }} />
-      <div className="hv-pw-selbar" role="toolbar" aria-label={w.selBarLabel} data-testid="ppt-selbar">
+      <Toolbar className="hv-pw-selbar" aria-label={w.selBarLabel} data-testid="ppt-selbar">
         <ElementToolbar variant="bar" selection={{ ...selection, node }} />
-      </div>
+      </Toolbar>
     </div>
   );
 }

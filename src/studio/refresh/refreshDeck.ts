@@ -13,20 +13,26 @@ import { pickTexts } from '../../platform';
 import { runAi } from '../ai/runAi';
 import { prepareUndoSlot } from '../ai/undoCopy';
 import { buildFreshSlides, hasEarlierRules, hintOfPlan, manuscriptHash, SLIDE_RULES } from '../build/freshSlides';
+import { namedVersesOf } from '../build/namedVerses';
 import { setPrefs } from '../session/deckSaving';
 import { commitTyping, pickElement } from '../session/elementCommands';
 import { changeDeck, NO_ELEMENT } from '../session/openDeck';
 import { contextOf, selectionOf } from '../session/scenes';
 import { selectSlide } from '../session/slideCommands';
-import { type Deck, type DeckState, type OpenDeck, setStudio, studio } from '../session/studioState';
+import { type Deck, type DeckState, type OpenDeck, type StudioSermon, setStudio, studio } from '../session/studioState';
 import type { StudioPrefs } from '../studioPrefs';
 import { isSameValue } from '../values';
 import { mergeSummaryText, reinsertSkippedSlides, withoutAiIds } from './mergeResults';
 
-export async function readSermon(id: string): Promise<SermonRecord> {
+export async function readSermon(id: string): Promise<StudioSermon> {
   const { data } = await api.getSermon(id);
   if (String(data?.id) !== id) throw new Error('There is no such sermon.');
-  return data as SermonRecord;
+  const sermon = data as SermonRecord;
+  const namedVerses = await namedVersesOf(sermon, studio().locale).catch((error) => {
+    console.warn('[pptStudio] The verses of the passage were not found.', error);
+    return '';
+  });
+  return { ...sermon, namedVerses };
 }
 
 const freshSlidesOf = (state: DeckState) => buildFreshSlides(state.sermon, studio().prefs, contextOf(state));
@@ -83,7 +89,7 @@ export function followManuscript(open: OpenDeck): void {
 const lastRead = new WeakMap<OpenDeck, object>();
 
 /** Null when a later read was started meanwhile, or the deck was closed. */
-async function readLatest(open: OpenDeck): Promise<SermonRecord | null> {
+async function readLatest(open: OpenDeck): Promise<StudioSermon | null> {
   const reading = readSermon(open.id);
   lastRead.set(open, reading);
   const sermon = await reading;

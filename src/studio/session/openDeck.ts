@@ -1,6 +1,5 @@
 // The one way in which a deck changes.
 import { createStore } from 'zustand';
-import type { SermonRecord } from '../../api';
 import {
   type DeckMotion,
   effectiveDeckMotion,
@@ -13,11 +12,11 @@ import { pruneStaleConflicts } from '../refresh/mergeResults';
 import { isSameValue } from '../values';
 import { persistDeck } from './deckSaving';
 import { createEditHistory, type StepOptions } from './editHistory';
-import { type Deck, type DeckSnapshot, type DeckState, type OpenDeck, studio } from './studioState';
+import { type Deck, type DeckSnapshot, type DeckState, type OpenDeck, type StudioSermon, studio } from './studioState';
 
 export const NO_ELEMENT = { elementKey: null, typing: null, arrangeOpen: false, sheet: 'closed' } as const;
 
-export function createOpenDeck(sermon: SermonRecord, deck: Deck, signal: AbortSignal): OpenDeck {
+export function createOpenDeck(sermon: StudioSermon, deck: Deck, signal: AbortSignal): OpenDeck {
   const store = createStore<DeckState>(() => ({
     sermon,
     deck,

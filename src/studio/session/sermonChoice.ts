@@ -2,16 +2,19 @@
 import { api } from '../../api';
 import {
   baseDeckMotion,
+  composeDeckScenes,
+  type DeckContext,
   ensureMeasureFont,
   hasAiPlannedSlides,
   loadDeck,
   loadSlideFaces,
   normalizeDeckEdited,
+  type SlideSpec,
   slideBodyText,
   templateMotionFamily,
 } from '../../deck';
 import { studioTexts } from '../../i18n';
-import { onAppEvent, pickTexts } from '../../platform';
+import { onAppEvent, pickTexts, yieldToPage } from '../../platform';
 import type { LooseSermon } from '../../sermon';
 import { pendingOpenDeck, registerBeforeExitHook } from '../../shell';
 import { buildFreshSlidesWithPauses, SLIDE_RULES, withKnownManuscript } from '../build/freshSlides';
@@ -23,12 +26,24 @@ import { commitTyping } from './elementCommands';
 import { handleStudioKey } from './keys';
 import { createOpenDeck, followTemplate } from './openDeck';
 import { reloadLibrary, reloadLogo } from './pictures';
-import { composeWithPauses, contextForSize } from './scenes';
+import { composeWithPauses, contextForSize, contextOf } from './scenes';
 import { type Deck, type OpenDeck, setStudio, studio } from './studioState';
+
+/** The first slide of a long deck doesn't wait for the others. */
+async function showFirst([first]: readonly SlideSpec[], context: DeckContext, signal: AbortSignal): Promise<void> {
+  if (!first) return;
+  await loadSlideFaces(first.content.heading + slideBodyText(first.content));
+  signal.throwIfAborted();
+  setStudio({ firstScene: composeDeckScenes([first], context)[0]! });
+  await yieldToPage();
+}
 
 async function newDeck(sermon: LooseSermon, signal: AbortSignal): Promise<Deck> {
   const { prefs } = studio();
-  const slides = await buildFreshSlidesWithPauses(sermon, prefs, contextForSize(prefs.slideSize), signal);
+  const context = contextForSize(prefs.slideSize);
+  const slides = await buildFreshSlidesWithPauses(sermon, prefs, context, signal, (slides) =>
+    showFirst(slides, context, signal),
+  );
   // What was chosen meanwhile counts for these slides too.
   if (studio().prefs !== prefs) return newDeck(sermon, signal);
   const styleId = templateMotionFamily(prefs.templateId);
@@ -58,13 +73,11 @@ async function openDeckOf(id: string, signal: AbortSignal): Promise<OpenDeck> {
     : await newDeck(sermon, signal);
   if (deck.manuscriptHash !== stored?.manuscriptHash || !stored) persistDeck(id, deck);
   const open = createOpenDeck(sermon, deck, signal);
+  if (stored) await showFirst(deck.slides, contextOf(open.getState()), signal);
   await composeWithPauses(open.getState(), signal);
   signal.throwIfAborted();
   watchDeckFonts(open);
   if (stored) (deck.edited || hasAiPlannedSlides(deck.slides) ? lookAtManuscript : followManuscript)(open);
-  const [first] = deck.slides;
-  if (first) await loadSlideFaces(first.content.heading + slideBodyText(first.content));
-  signal.throwIfAborted();
   return open;
 }
 
@@ -76,7 +89,7 @@ export async function selectSermon(id: string): Promise<void> {
   opening.abort();
   opening = new AbortController();
   const { signal } = opening;
-  setStudio({ selectedId: id, open: null, notice: null, error: null });
+  setStudio({ selectedId: id, open: null, firstScene: null, notice: null, error: null });
   if (!id) return;
   let isSavedMeanwhile = false;
   const stopListening = onAppEvent('halvenmoor-sermon-saved', () => {
@@ -84,7 +97,11 @@ export async function selectSermon(id: string): Promise<void> {
   });
   try {
     const open = await openDeckOf(id, signal);
-    setStudio(({ tab }) => ({ open, tab: tab ?? (open.getState().deck.slides.length ? 'refine' : null) }));
+    setStudio(({ tab }) => ({
+      open,
+      firstScene: null,
+      tab: tab ?? (open.getState().deck.slides.length ? 'refine' : null),
+    }));
     if (isSavedMeanwhile) void rereadSermon(open);
   } catch (error) {
     if (signal.aborted) return;

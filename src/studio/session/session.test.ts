@@ -26,7 +26,7 @@ import { reloadLibrary, reloadLogo } from './pictures';
 import { viewOf } from './scenes';
 import { comeToFront, saveStudio, selectSermon } from './sermonChoice';
 import { changeItems, duplicate, moveSlideBy, selectSlide } from './slideCommands';
-import { type OpenDeck, setStudio, studio } from './studioState';
+import { type OpenDeck, setStudio, studio, useStudio } from './studioState';
 
 const manuscripts = new Map<string, readonly string[]>();
 
@@ -63,6 +63,17 @@ beforeEach(() => {
   setStudio({ prefs: DEFAULT_STUDIO_PREFS });
 });
 afterEach(() => vi.restoreAllMocks());
+
+test('the first slide is shown before the others are there', async () => {
+  const seen: unknown[] = [];
+  const stop = useStudio.subscribe(({ open, firstScene }) => firstScene && seen.push([!!open, firstScene.title]));
+  const { id } = await newDeck();
+  expect(seen).toEqual([[false, '이처럼 사랑하사']]);
+  await opened(id);
+  expect(seen).toHaveLength(2);
+  expect(studio().firstScene).toBeNull();
+  stop();
+});
 
 describe('undo', () => {
   const EDITS: ((open: OpenDeck, id: string, n: number) => unknown)[] = [

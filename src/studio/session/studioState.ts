@@ -1,6 +1,6 @@
 import { create, type StoreApi } from 'zustand';
 import type { SermonListItem, SermonRecord } from '../../api';
-import type { DeckFonts, DeckRecord, FontRole, MergeConflict, SlideSpec } from '../../deck';
+import type { DeckFonts, DeckRecord, FontRole, MergeConflict, SlideScene, SlideSpec } from '../../deck';
 import { type AppLocale, getAppLocale } from '../../platform';
 import { DEFAULT_STUDIO_PREFS, type StudioPrefs } from '../studioPrefs';
 import type { createEditHistory } from './editHistory';
@@ -12,6 +12,11 @@ export type SheetMode = 'closed' | 'half' | 'full';
 
 export type Deck = DeckRecord & { fonts: DeckFonts };
 
+export interface StudioSermon extends SermonRecord {
+  /** Of the passage that it only names. */
+  namedVerses: string;
+}
+
 export interface DeckSnapshot {
   deck: Deck;
   conflicts: readonly MergeConflict[];
@@ -20,7 +25,7 @@ export interface DeckSnapshot {
 }
 
 export interface DeckState extends DeckSnapshot {
-  sermon: SermonRecord;
+  sermon: StudioSermon;
   /** What the last merge left out because the user had deleted it. */
   skipped: { slides: SlideSpec[]; fresh: SlideSpec[] } | null;
   hint: { kind: 'ai' } | { kind: 'structure'; added: number; removed: number } | null;
@@ -59,6 +64,8 @@ interface StudioState {
   sermons: readonly SermonListItem[] | null;
   selectedId: string;
   open: OpenDeck | null;
+  /** Of a deck that is still being opened. */
+  firstScene: SlideScene | null;
   library: readonly { id: string; prompt?: string }[];
   logoUrl: string | null;
   /** Null until the user chooses one, or the first deck is there. */
@@ -79,6 +86,7 @@ export const useStudio = create<StudioState>(() => ({
   sermons: null,
   selectedId: '',
   open: null,
+  firstScene: null,
   library: [],
   logoUrl: null,
   tab: null,

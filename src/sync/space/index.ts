@@ -14,16 +14,16 @@ export {
   syncManifestFileName,
 } from './manifest';
 export {
-  bytesOf,
   deriveSyncKeys,
   joinSyncChunks,
   manifestLabel,
   objectLabel,
   openSyncBlob,
+  readSyncChunk,
   type SyncKeys,
   sealSyncBlob,
   sha256Hex,
-  splitSyncChunks,
+  syncChunkNames,
   syncObjectName,
   toHex,
 } from './sealedObjects';

@@ -11,13 +11,13 @@ import {
   validateSyncManifest,
 } from './manifest';
 import {
-  bytesOf,
   deriveSyncKeys,
   joinSyncChunks,
   openSyncBlob,
+  readSyncChunk,
   SYNC_CHUNK_SIZE,
   sealSyncBlob,
-  splitSyncChunks,
+  syncChunkNames,
   syncObjectName,
 } from './sealedObjects';
 import { normalizeSyncLease } from './syncServer';
@@ -59,7 +59,7 @@ test('a sealed object opens only as what it is, where it is, with its key', asyn
 
 test('data is cut and joined, and equal chunks have one name in a space', async () => {
   const data = new Uint8Array(SYNC_CHUNK_SIZE + 1).map((_, at) => at % 251);
-  const chunks = await Promise.all(splitSyncChunks(new Blob([data])).map(bytesOf));
+  const chunks = await Promise.all([0, 1].map((index) => readSyncChunk(new Blob([data]), index)));
   expect(chunks.map(({ length }) => length)).toEqual([SYNC_CHUNK_SIZE, 1]);
   expect(Buffer.from(joinSyncChunks(chunks, data.length)).equals(data)).toBe(true);
   expect(joinSyncChunks([], 0)).toEqual(new Uint8Array());
@@ -70,6 +70,8 @@ test('data is cut and joined, and equal chunks have one name in a space', async 
   const name = await syncObjectName(keys, bytes('a'));
   expect([name, await syncObjectName(keys, bytes('a'))]).toEqual([name, expect.stringMatching(/^[\da-f]{64}$/)]);
   expect(await syncObjectName(others, bytes('a'))).not.toBe(name);
+  const names = await Promise.all(chunks.map((chunk) => syncObjectName(keys, chunk)));
+  expect(await syncChunkNames({ keys, file: new Blob([data]) })).toEqual(names);
 });
 
 const entries = SYNC_ENTRIES.map(({ kind, name }) => ({ kind, name, size: 0, sha256: 'a'.repeat(64), chunks: [] }));

@@ -120,13 +120,15 @@ export function syncChunkCount(size: number): number {
   return Math.ceil(size / SYNC_CHUNK_SIZE);
 }
 
-/** Parts of the file, of which nothing is read yet. */
-export const splitSyncChunks = (file: Blob): Blob[] =>
-  Array.from({ length: syncChunkCount(file.size) }, (_, index) =>
-    file.slice(index * SYNC_CHUNK_SIZE, (index + 1) * SYNC_CHUNK_SIZE),
-  );
+export const readSyncChunk = async (file: Blob, index: number): Promise<Bytes> =>
+  new Uint8Array(await file.slice(index * SYNC_CHUNK_SIZE, (index + 1) * SYNC_CHUNK_SIZE).arrayBuffer());
 
-export const bytesOf = async (file: Blob): Promise<Bytes> => new Uint8Array(await file.arrayBuffer());
+export async function syncChunkNames({ keys, file }: { keys: SyncKeys; file: Blob }): Promise<string[]> {
+  const names: string[] = [];
+  for (let index = 0; index < syncChunkCount(file.size); index++)
+    names.push(await syncObjectName(keys, await readSyncChunk(file, index)));
+  return names;
+}
 
 export function joinSyncChunks(chunks: readonly Uint8Array[], size: number): Bytes {
   const isSound =

@@ -66,7 +66,7 @@ export function WebDavConnectionTest({ rows, checking, cancelled, onAction }: We
               <span className="hv-nas-test__text">
                 {textOf(row)}
                 {onAction && row.reason === 's3Fail' && (
-                  <Button size="sm" onClick={() => onAction('password')}>
+                  <Button size="sm" variant="secondary" onClick={() => onAction('password')}>
                     {t.retypePassword}
                   </Button>
                 )}

@@ -110,6 +110,17 @@ test('a remembered login serves background work and the next opening, until a fi
   expect([kept.password, panel.getState().fields.password, panel.getState().connected]).toEqual([null, '', false]);
 });
 
+test('what is pressed while the login is being switched runs after it', async () => {
+  host();
+  const panel = await opened();
+  panel.connectionChanged(TYPED);
+  const switching = panel.updateRememberAuthentication(true);
+  await panel.run('test');
+  expect(panel.getState()).toMatchObject({ connected: true, rememberAuthentication: true });
+  await Promise.all([switching, panel.updateRememberAuthentication(true), panel.updateRememberAuthentication(false)]);
+  expect(panel.getState()).toMatchObject({ connected: false, rememberAuthentication: false, running: null });
+});
+
 test('a record of an earlier release connects with its kept password, and is marked as remembered', async () => {
   host().password = 'secret';
   localStorage.setItem(

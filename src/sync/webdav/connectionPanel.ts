@@ -70,6 +70,8 @@ export class WebDavConnectionPanel {
   readonly #inputs: () => WebDavPanelInputs;
   #operation: AbortController | null = null;
   #edited = false;
+  /** Done when no switch of "remember the login" runs. What is pressed during one waits for it. */
+  #switched: Promise<void> = Promise.resolve();
 
   constructor(inputs: () => WebDavPanelInputs) {
     this.#inputs = inputs;
@@ -191,6 +193,12 @@ export class WebDavConnectionPanel {
   }
 
   async updateRememberAuthentication(remember: boolean): Promise<void> {
+    while (this.#state.running === 'remember') await this.#switched;
+    this.#switched = this.#switchRemember(remember);
+    return this.#switched;
+  }
+
+  async #switchRemember(remember: boolean): Promise<void> {
     if (remember) rememberOptOut.remove();
     else rememberOptOut.set(true);
     if (this.#isDraft) return this.#set({ rememberAuthentication: remember });
@@ -271,6 +279,7 @@ export class WebDavConnectionPanel {
   }
 
   async #runAlone(action: WebDavAction): Promise<WebDavProbeResult | undefined> {
+    while (this.#state.running === 'remember') await this.#switched;
     const { fields, running, connected } = this.#state;
     const connection = connectionOf(fields);
     if (!connection || running || this.#inputs().disabled || (action !== 'test' && !connected)) return;

@@ -1,11 +1,8 @@
-import { configure, fireEvent, render, screen } from '@testing-library/react';
+import { fireEvent, render, screen } from '@testing-library/react';
 import { expect, test } from 'vitest';
 import { I18nProvider } from '../../../platform/ui';
 import { Answer, signInAs, startServer } from '../../testing/service';
 import { SupportTickets } from './SupportTickets';
-
-// A real server answers, on a machine that may be busy.
-configure({ asyncUtilTimeout: 10_000 });
 
 const open = { id: '7', subject: '설교 문의', message: '열리지 않습니다.', status: 'open', version: 1, replies: [] };
 const show = (online = true) =>

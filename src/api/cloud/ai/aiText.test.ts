@@ -72,12 +72,19 @@ test.each([
   ],
 ])('when %s, what was written so far is kept and nothing is paid twice', async (_, end, code, retryable) => {
   let asked = 0;
-  const answer = ask(async (response) => {
-    asked += 1;
-    await new Promise((written) => response.write(delta('태초에'), written));
-    // The page has to have read it.
-    setTimeout(end, 20, response);
+  let onStreamChars = () => {};
+  const wasRead = new Promise<void>((resolve) => {
+    onStreamChars = resolve;
   });
+  const answer = ask(
+    async (response) => {
+      asked += 1;
+      response.write(delta('태초에'));
+      await wasRead;
+      end(response);
+    },
+    { onStreamChars },
+  );
   await expect(answer).rejects.toMatchObject({ code, retryable, receivedText: '태초에' });
   expect(asked).toBe(1);
 });

@@ -134,7 +134,12 @@ async function streamVellicordAiText(request: AiGenerateRequest, signal: AbortSi
     if (reason instanceof VellicordApiError) reason.receivedText = answer;
     throw reason;
   }
-  if (!answer.trim()) throw clientError('AI_EMPTY_RESPONSE', 'AI 응답이 비어 있습니다.', 'The AI response is empty.');
+  if (!answer.trim())
+    throw clientError(
+      'AI_EMPTY_RESPONSE',
+      'AI 응답이 비어 있습니다. 다시 시도해 주세요.',
+      'The AI response is empty. Try again.',
+    );
   return answer;
 }
 

@@ -183,7 +183,8 @@ export function VaultPdfPageViewer(props: VaultPdfPageViewerProps) {
         />
         {props.children}
       </div>
-      <div ref={area} className="book-pdf__area kv-scroll">
+      {/* biome-ignore lint/a11y/noNoninteractiveTabindex: a page scrolls by keyboard */}
+      <div ref={area} className="book-pdf__area kv-scroll" tabIndex={0}>
         {loaded === 'failed' && (
           <p className="hvi-note hvi-note--bad" role="alert">
             {t.pdfLoadError}

@@ -1,7 +1,6 @@
 import type { EditLease } from '../../lease';
 import { SyncError } from '../../places';
 import {
-  bytesOf,
   decodeSyncManifest,
   entryKey,
   generationInName,
@@ -9,14 +8,15 @@ import {
   manifestLabel,
   objectLabel,
   openSyncBlob,
+  readSyncChunk,
   type SyncKeys,
   type SyncManifest,
   type SyncProvider,
   sha256Hex,
-  splitSyncChunks,
   syncObjectName,
 } from '../../space';
 import { hasGivenUp } from './apply';
+import { chunkNamesOf } from './chunkNames';
 import { adoptOwnVersion, isAtBase } from './publish';
 import { type StoredEntry, type SyncEntry, type SyncStaging, type SyncStore, toStored } from './syncStore';
 
@@ -73,11 +73,8 @@ async function fetchSyncObject({ keys, provider }: DownloadContext, name: string
 async function gatherChunks(context: DownloadContext, wanted: Set<string>, local: readonly StoredEntry[]) {
   const chunks = new Map<string, Uint8Array>();
   for (const { file } of local)
-    for (const chunk of splitSyncChunks(file)) {
-      const bytes = await bytesOf(chunk);
-      const name = await syncObjectName(context.keys, bytes);
-      if (wanted.has(name)) chunks.set(name, bytes);
-    }
+    for (const [index, name] of (await chunkNamesOf(context.keys, file)).entries())
+      if (wanted.has(name)) chunks.set(name, await readSyncChunk(file, index));
   const missing = [...wanted].filter((name) => !chunks.has(name));
   const fetchNext = async () => {
     for (let name = missing.pop(); name; name = missing.pop()) {

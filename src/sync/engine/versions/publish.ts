@@ -2,23 +2,22 @@ import type { EditLease } from '../../lease';
 import { SyncError } from '../../places';
 import {
   buildSyncManifest,
-  bytesOf,
   encodeSyncManifest,
   entryKey,
   type ManifestEntry,
   manifestLabel,
   objectLabel,
   openSyncBlob,
+  readSyncChunk,
   type SyncKeys,
   type SyncManifest,
   type SyncProvider,
   type SyncServer,
   sealSyncBlob,
   sha256Hex,
-  splitSyncChunks,
   syncManifestFileName,
-  syncObjectName,
 } from '../../space';
+import { chunkNamesOf } from './chunkNames';
 import { putSpaceRecord } from './spaceRecord';
 import { atVersion, chunksOf, metaOf, type StoredEntry, type SyncMeta, type SyncStore } from './syncStore';
 
@@ -78,24 +77,22 @@ function checkStanding(request: PublishRequest, lease: EditLease, meta: SyncMeta
 
 interface Upload {
   name: string;
-  chunk: Blob;
+  file: Blob;
+  /** The chunk's place in the file. */
+  index: number;
 }
 
 /** The entry of a data set that has changed, and the chunks that the space may lack. */
 async function cut(keys: SyncKeys, { kind, name, file, sha256 }: StoredEntry, uploads: Map<string, Upload>) {
-  const chunks: string[] = [];
-  for (const chunk of splitSyncChunks(file)) {
-    const object = await syncObjectName(keys, await bytesOf(chunk));
-    chunks.push(object);
-    uploads.set(object, { name: object, chunk });
-  }
+  const chunks = await chunkNamesOf(keys, file);
+  for (const [index, object] of chunks.entries()) uploads.set(object, { name: object, file, index });
   return { kind, name, size: file.size, sha256, chunks } satisfies ManifestEntry;
 }
 
 /** A cut upload can leave half a file under the name, and no version may refer to that. */
-async function putChunk({ keys, provider }: PublishRequest, { name, chunk }: Upload): Promise<void> {
+async function putChunk({ keys, provider }: PublishRequest, { name, file, index }: Upload): Promise<void> {
   const { spaceId } = keys;
-  const blob = await sealSyncBlob(keys, 'object', objectLabel(name), await bytesOf(chunk));
+  const blob = await sealSyncBlob(keys, 'object', objectLabel(name), await readSyncChunk(file, index));
   if ((await provider.putObject(spaceId, name, blob)) === 'created' || provider.kind === 'gdrive') return;
   const stored = await provider.getObject(spaceId, name);
   const isWhole =

@@ -1,0 +1,22 @@
+import { fireEvent, render, screen } from '@testing-library/react';
+import { expect, test } from 'vitest';
+import { fakeCommandHost } from '../../platform/testing';
+import { I18nProvider } from '../../platform/ui';
+import { AutoBackupPanel } from './AutoBackupPanel';
+import { getAutoBackupRunner } from './autoBackupRunners';
+
+test.each([
+  ['', 20],
+  ['2', 3],
+  ['70', 50],
+])('leaving the number of backups at "%s" keeps %d', (typed, kept) => {
+  fakeCommandHost();
+  const runner = getAutoBackupRunner();
+  runner.saveConfig({ enabled: true, keep: 20 });
+  render(<AutoBackupPanel />, { wrapper: I18nProvider });
+  const field = screen.getByRole('spinbutton');
+  fireEvent.change(field, { target: { value: typed } });
+  fireEvent.blur(field);
+  expect(runner.getStatus().config.keep).toBe(kept);
+  expect(field).toHaveProperty('value', String(kept));
+});

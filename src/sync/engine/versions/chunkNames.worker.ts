@@ -1,0 +1,4 @@
+import { serveInWorker } from '../../../platform';
+import { syncChunkNames } from '../../space/sealedObjects';
+
+serveInWorker(syncChunkNames);
