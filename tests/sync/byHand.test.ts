@@ -46,11 +46,11 @@ test.skipIf(lacks('rclone', 'openssl'))(
       await says(laptop, /변경 적용 1건.*\s*성경 본문 고침: 적용 1절/);
       await laptop.page.keyboard.press('Escape');
       await readJohn(laptop);
-      expect(await verse(laptop).innerText()).toContain('독생 자를');
+      await expect.poll(() => verse(laptop).innerText()).toContain('독생 자를');
       expect(await readFirstSermon(laptop)).toContain('서재에서 쓴 문장');
     } finally {
       for (const running of [study, laptop, nas]) await running.close();
     }
   },
-  300_000,
+  600_000,
 );

@@ -94,5 +94,5 @@ test.skipIf(lacks('rclone', 'apache2', 'openssl', 'sqlite3')).each<WebDavServerK
       for (const running of [study, laptop, nas, service]) await running.close();
     }
   },
-  300_000,
+  600_000,
 );

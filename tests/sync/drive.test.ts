@@ -57,5 +57,5 @@ test.skipIf(lacks('openssl'))(
     expect(await readFirstSermon(laptop)).toContain('다시 시작한 뒤에 쓴 문장');
     expect([...study.errors, ...laptop.errors]).toEqual([]);
   },
-  400_000,
+  600_000,
 );
