@@ -117,8 +117,8 @@ export async function speeds(): Promise<Speed[]> {
       {
         what: 'the longest wait for a typed letter with device sync on, against off',
         ratio: typingWith / typingWithout,
-        // The wish is 1.5; it takes 1.7 to 3.2.
-        atMost: 3.4,
+        // The wish is 1.5; it takes 1.2 to 1.9.
+        atMost: 2,
       },
       {
         what: 'the start until the first screen with device sync on, against off',

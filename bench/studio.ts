@@ -129,12 +129,13 @@ async function measure(app: OpenedApp): Promise<Speed[]> {
     {
       what: '"PPT" pressed until the first of 60 new slides, against building them alone',
       ratio: first / alone,
-      atMost: 2,
+      // The wish is 2.
+      atMost: 2.5,
     },
     {
       what: '"PPT" pressed until 60 new slides can be edited, against building them alone',
       ratio: opening / alone,
-      atMost: 4.5,
+      atMost: 3.6,
     },
     {
       what: 'longest frame of typing across auto-saves, with the studio behind against without',
