@@ -6,7 +6,7 @@ import { passageChange } from '../passage/passageLoad';
 import { applyVerseBlockRefresh, headingLocale, planVerseBlockRefresh } from '../passage/verseRefresh';
 import { DictationRun } from './dictation';
 import { readManuscript, writeManuscript } from './manuscriptHtml';
-import { editorState, leavePassage, replaceDocument } from './manuscriptView';
+import { createManuscriptView, editorState, leavePassage, replaceDocument } from './manuscriptView';
 import { repairPastedVerses } from './paste';
 import { localizeSectionTags, toKoreanSectionTags } from './sectionTags';
 
@@ -45,6 +45,21 @@ test('a passage that arrives moves no cursor and is no undo step', () => {
   expect(editor.html()).toBe(`${block}<p>은혜</p>`);
   while (undo(editor.state, editor.apply));
   expect(editor.html()).toBe(`${block}<p><br></p>`);
+});
+
+test('an undo that was pressed elsewhere takes nothing out of the manuscript', () => {
+  const place = document.body.appendChild(document.createElement('div'));
+  const view = createManuscriptView(place, readManuscript(''), () => {});
+  view.dispatch(view.state.tr.insertText('은혜'));
+  const historyUndo = () =>
+    new InputEvent('beforeinput', { inputType: 'historyUndo', bubbles: true, cancelable: true });
+  expect(view.dom.dispatchEvent(historyUndo())).toBe(false);
+  expect(view.dom.textContent).toBe('은혜');
+  view.focus();
+  view.dom.dispatchEvent(historyUndo());
+  expect(view.dom.textContent).toBe('');
+  view.destroy();
+  place.remove();
 });
 
 test.each([

@@ -154,8 +154,10 @@ export function createManuscriptView(
       // Undo from the context menu or a phone's keyboard.
       beforeinput(_, event) {
         const command = HISTORY_INPUTS[event.inputType];
-        if (command) event.preventDefault();
-        return command?.(view.state, view.dispatch);
+        if (!command) return false;
+        event.preventDefault();
+        // Browsers also send it when Ctrl+Z is pressed elsewhere, even on another screen.
+        return !view.hasFocus() || command(view.state, view.dispatch);
       },
     },
     dispatchTransaction(change) {
