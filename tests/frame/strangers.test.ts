@@ -9,7 +9,9 @@ const MARKUP = '<img src=x onerror="alert(1)"> <svg onload="alert(2)"> <a href="
 
 let app: OpenedApp;
 beforeAll(async () => {
-  app = await openAppWith({ name: NAME, markup: MARKUP, texts: naughty }, storeModules, { before: tellAlerts });
+  app = await openAppWith({ name: NAME, markup: MARKUP, texts: naughty }, storeModules, {
+    before: watchAlertsAndPrint,
+  });
 });
 afterAll(() => app?.close());
 
@@ -17,8 +19,10 @@ afterAll(() => app?.close());
 afterEach(() => expect(app.errors).toEqual([]));
 
 /** Runs in the page. */
-function tellAlerts(): void {
+function watchAlertsAndPrint(): void {
   window.alert = (text) => console.error(`A stranger's text ran: ${text}`);
+  // A browser without a printer hears no keys from here on, and never says that it has printed.
+  window.print = () => dispatchEvent(new Event('afterprint'));
 }
 
 /** Runs in the page. */
@@ -129,7 +133,11 @@ test('verses and correction rules show what was typed, also in print', async () 
   await button('저장').click();
   await verse().getByText(`${MARKUP} ${NAME}`).waitFor();
   await button('내보내기').click();
-  await app.page.getByRole('menuitem', { name: '인쇄하기' }).click();
+  const [printed] = await Promise.all([
+    app.page.waitForEvent('frameattached'),
+    app.page.getByRole('menuitem', { name: '인쇄하기' }).click(),
+  ]);
+  await expect.poll(() => printed.isDetached()).toBe(true);
 
   await openScreen('교정 사전');
   await app.page.getByText('성경 교정 사전').click();
