@@ -52,12 +52,15 @@ export function handleStudioKey(event: KeyboardEvent): void {
   const { open, tab } = studio();
   const name = nameOf(event);
   const binding = BINDINGS[name];
-  if (!open || !binding || event.defaultPrevented || event.altKey) return;
+  if (!binding || event.defaultPrevented || event.altKey) return;
+  const isF5 = name.endsWith('F5');
+  // Left to the browser, F5 would load the app anew, also while a deck is still being opened.
+  if (isF5) event.preventDefault();
+  if (!open) return;
   const isCovered = open.getState().show || document.querySelector('[aria-modal="true"]');
   const target = event.target instanceof Element ? event.target : document.body;
-  // Left to the browser, F5 would load the app anew.
-  if (name.endsWith('F5')) event.preventDefault();
-  else if (target.closest(TEXT_FIELD) || (name.startsWith('Page') && target.closest('select, input'))) return;
+  if (!isF5 && target.closest(TEXT_FIELD)) return;
+  if (name.startsWith('Page') && target.closest('select, input')) return;
   if (isCovered || (binding.where && tab !== 'refine')) return;
   if (binding.where === 'stage' && !target.matches('[data-testid="ppt-stage"]')) return;
   if (binding.run(open) !== false) event.preventDefault();

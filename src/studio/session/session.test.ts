@@ -21,6 +21,7 @@ import { MANUSCRIPT, sermonOf } from '../testing/sermons';
 import { chooseTemplate, takeStep } from './deckCommands';
 import { writeDecks } from './deckSaving';
 import { arrangeElement, editTextInPlace, pickElement, styleElement } from './elementCommands';
+import { handleStudioKey } from './keys';
 import { changeDeck, editMotion, editSlide } from './openDeck';
 import { reloadLibrary, reloadLogo } from './pictures';
 import { viewOf } from './scenes';
@@ -63,6 +64,13 @@ beforeEach(() => {
   setStudio({ prefs: DEFAULT_STUDIO_PREFS });
 });
 afterEach(() => vi.restoreAllMocks());
+
+test('F5 never loads the app anew, also while a deck is still being opened', () => {
+  setStudio({ open: null });
+  const f5 = new KeyboardEvent('keydown', { key: 'F5', cancelable: true });
+  handleStudioKey(f5);
+  expect(f5.defaultPrevented).toBe(true);
+});
 
 test('the first slide is shown before the others are there', async () => {
   const seen: unknown[] = [];
