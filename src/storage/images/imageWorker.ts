@@ -35,8 +35,13 @@ async function copyInPieces({ data, size }: FileBytes, into: ArrayBuffer): Promi
   }
 }
 
+interface Copy {
+  buffer: ArrayBuffer;
+  size: number;
+}
+
 /** Copies a file that may change meanwhile: what did is copied again, at once, and `onCopied` called at that moment. */
-async function copyOf(file: ImageFile, onCopied: () => void): Promise<{ buffer: ArrayBuffer; size: number }> {
+async function copyOf(file: ImageFile, onCopied: () => void): Promise<Copy> {
   const before = file.size;
   const buffer = spare.byteLength >= before ? spare : new ArrayBuffer(Math.ceil(before * 1.2));
   spare = buffer;
@@ -73,7 +78,22 @@ export const makeRoomAhead = (file: ImageFile): Promise<void> =>
     });
   });
 
-/** Stores the whole file of an open database as it is when `onCopied` is called. */
+/**
+ * Stores the copy of a file, and gives its buffer back. The worker takes the copy with it. Where it doesn't answer, as
+ * when its script is out of reach by now, the page stores another.
+ */
+async function storeCopy(key: string, store: ImageStore, stamp: number, copy: () => Promise<Copy>) {
+  if (hasWorkers()) {
+    const { buffer, size } = await copy();
+    const { bytes, error } = await askWorker({ kind: 'write', key, store, buffer, size, stamp }, [buffer]);
+    if (bytes) return { buffer: bytes.buffer, error };
+  }
+  const { buffer, size } = await copy();
+  await putImage(key, { bytes: new Uint8Array(buffer.slice(0, size)), stamp }, store);
+  return { buffer };
+}
+
+/** Stores the whole file of an open database as it is when `onCopied` is called last. */
 export const writeImage = (
   key: string,
   store: ImageStore,
@@ -82,10 +102,8 @@ export const writeImage = (
   onCopied = () => {},
 ): Promise<void> =>
   oneAtATime(async () => {
-    const { buffer, size } = await copyOf(file, onCopied);
-    if (!hasWorkers()) return putImage(key, { bytes: new Uint8Array(buffer.slice(0, size)), stamp }, store);
-    const { bytes, error } = await askWorker({ kind: 'write', key, store, buffer, size, stamp }, [buffer]);
-    spare = bytes?.buffer ?? new ArrayBuffer(0);
+    const { buffer, error } = await storeCopy(key, store, stamp, () => copyOf(file, onCopied));
+    spare = buffer;
     if (error) throw error;
   });
 
@@ -99,9 +117,7 @@ export async function copyWithPauses(file: FileBytes): Promise<Uint8Array<ArrayB
 /** Stores the file of a module, which nobody changes meanwhile. Modules are large and seldom written: no buffer is kept. */
 export const writeModuleImage = (key: string, file: FileBytes): Promise<void> =>
   oneAtATime(async () => {
-    const { data, size } = file;
-    if (!hasWorkers()) return putImage(key, { bytes: data.slice(0, size), stamp: 0 }, 'modules');
-    const { buffer } = await copyWithPauses(file);
-    const { error } = await askWorker({ kind: 'write', key, store: 'modules', buffer, size, stamp: 0 }, [buffer]);
+    const copy = async () => ({ buffer: (await copyWithPauses(file)).buffer, size: file.size });
+    const { error } = await storeCopy(key, 'modules', 0, copy);
     if (error) throw error;
   });

@@ -173,6 +173,27 @@ test('a store that refuses writes is told once, and gets everything when there i
   stored.close();
 });
 
+test('the file is stored also where no worker can start any more', async () => {
+  const told = heardNotices();
+  const db = await startPage();
+  class WithoutScript extends EventTarget {
+    postMessage(task: unknown, transfer: Transferable[]) {
+      structuredClone(task, { transfer: transfer.slice(1) });
+      setTimeout(() => this.dispatchEvent(new Event('error')));
+    }
+    terminate() {}
+  }
+  vi.stubGlobal('Worker', WithoutScript);
+  onTestFinished(() => void vi.unstubAllGlobals());
+  await add(db, 'kept');
+  await db.flush();
+  expect(told).toEqual([]);
+  const stored = await openSqlite((await imageRecords.readImage(key)).bytes);
+  expect(stored.get('SELECT text FROM notes')).toEqual({ text: 'kept' });
+  stored.close();
+  expect(texts(await startPage())).toEqual(['kept']);
+});
+
 test('replaces the database only by a sound file', async () => {
   const db = await startPage();
   await add(db, 'old');
