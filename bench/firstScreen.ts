@@ -13,7 +13,8 @@ import { type Sight, timePassage, whenPainted } from './kit/press';
 import { type Speed, timesLonger } from './speed';
 
 const ROUNDS = 15;
-const REST_MS = 3000;
+/** Who reads a chapter rests longer. Within this time the app ends the workers that its start needed. */
+const REST_MS = 20_000;
 const root = resolve(import.meta.dirname, '..');
 
 const launch = async () => chromium.launch({ executablePath: (await findBrowser()) ?? undefined });
