@@ -18,9 +18,9 @@ import { ringWithDeviceSyncKey, unlockKeyRing } from '../keys/keyRing';
 import {
   createDefaultAutoBackupKeyStore,
   createSyncKeyStore,
+  dropTakenBackKeys,
   loadAutoBackupKey,
-  loadTakenBackKey,
-  takenBackKeyStore,
+  loadTakenBackKeys,
 } from '../keys/keyStores';
 import { openKeyWrapStore, resolveKeyWrapPlace } from '../keys/keyWrapStore';
 import { applyToDevice, getVault, readNas, readPlace, saveVault, tryOpen, type VaultSeal } from './vaultRecord';
@@ -103,9 +103,11 @@ const contentOf = async (keys: string[]): Promise<VaultContent> => ({
 export async function withChangesOfDevice(content: VaultContent): Promise<VaultContent> {
   const key = await loadAutoBackupKey();
   const [current, ...older] = isMarkedForVault('key') && key ? [key, ...content.keys] : [...content.keys, key];
+  // Older ones only where there is room: of them at most one backup was made.
+  const [takenBack, ...othersTakenBack] = await loadTakenBackKeys();
   const changed = {
     ...content,
-    keys: cleanKeyRing([current, await loadTakenBackKey(), ...older]),
+    keys: cleanKeyRing([current, takenBack, ...older, ...othersTakenBack]),
     place: isMarkedForVault('place') ? readPlace() : (content.place ?? readPlace()),
     nas: isMarkedForVault('nas') || !content.nas ? ((await readNas()) ?? content.nas) : content.nas,
   };
@@ -131,7 +133,7 @@ async function takeOver(content: VaultContent, session?: number): Promise<void> 
   const adopts = current && current !== key && (!key || content.keys.includes(key));
   if (adopts && (await createDefaultAutoBackupKeyStore().isAvailable())) await adoptDeviceKey(current);
   unmarkForVault('key');
-  if (content.keys.includes((await loadTakenBackKey()) ?? '')) await takenBackKeyStore.clear().catch(() => {});
+  await dropTakenBackKeys(content.keys);
   await applyToDevice(content);
   await dropSyncKeyInVault(content.keys).catch((error) => console.warn('[sync key]', error));
   setState('open');

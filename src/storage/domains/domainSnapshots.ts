@@ -1,7 +1,15 @@
+import { createSHA256 } from 'hash-wasm';
 import { CodedError, hasErrorCode, isPhoneShellApp } from '../../platform';
 import { type FailureText, withReason } from '../records/recordTransaction';
 import { openSqlite } from '../sqlite/sqliteDatabase';
-import { columnsByTable, isBlobColumn, LIST_COLUMNS, type TableColumn, type TableRows } from '../sqlite/tableRows';
+import {
+  columnsByTable,
+  isBlobColumn,
+  LIST_COLUMNS,
+  quoteSqlIdentifier,
+  type TableColumn,
+  type TableRows,
+} from '../sqlite/tableRows';
 import { readBrowserDomainFiles, replaceBrowserDomainFiles } from './browserDomainSqlite';
 import { type DomainDbPayload, liveColumns, readTables, validateAppDbPayload } from './domainPayloads';
 import { APP_DB_NAMES, type AppDbName, DOMAIN_DB_MARKER_TABLES, domainDbSchemaSql } from './domainSchemas';
@@ -102,6 +110,28 @@ export async function validateSqliteBytes(name: AppDbName, bytes: Uint8Array): P
   } catch (error) {
     throw hasErrorCode(error, 'SYNC_APP_UPDATE_REQUIRED') ? error : invalidEntry(name, error);
   }
+}
+
+/** A sum of the rows: databases of equal content may differ in their bytes. Null for one without any. */
+export async function sumOfSqliteRows(bytes: Uint8Array): Promise<string | null> {
+  if (!bytes.length) return null;
+  const [db, hasher] = [await openSqlite(bytes), await createSHA256()];
+  let hasRows = false;
+  try {
+    for (const table of columnsByTable(db.all<TableColumn>(LIST_COLUMNS)).keys()) {
+      if (Object.hasOwn(SERMON_SYNC_TABLES, table)) continue;
+      for (const row of db.iterate(`SELECT * FROM ${quoteSqlIdentifier(table)} ORDER BY 1`)) {
+        hasRows = true;
+        for (const [column, value] of Object.entries(row)) {
+          hasher.update(JSON.stringify([table, column, value instanceof Uint8Array ? value.length : value]));
+          if (value instanceof Uint8Array) hasher.update(value);
+        }
+      }
+    }
+  } finally {
+    db.close();
+  }
+  return hasRows ? hasher.digest() : null;
 }
 
 /** Phones take over rows, so they must know every table and column; a newer app may have added some. */

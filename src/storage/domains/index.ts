@@ -6,6 +6,7 @@ export {
   type DomainDbSnapshot,
   readDomainDbSnapshot,
   replaceDomainDbSnapshot,
+  sumOfSqliteRows,
   validateSqliteBytes,
 } from './domainSnapshots';
 export { type IdeaRow, ideaTables, readIdeaBankFile, writeIdeaBankFile } from './ideaTables';

@@ -101,7 +101,8 @@ test.each(PLACES)('a space on %s', async (_name, open, programs) => {
   await expect(async () => provider.getObject(SPACE, '../secret')).rejects.toThrow('invalid sync object name');
   const tooLarge = provider.putObject(SPACE, NAME, new Uint8Array(8 * 1024 * 1024 + 1));
   await expect(tooLarge).rejects.toMatchObject({ code: 'SYNC_TOO_LARGE' });
-});
+  // Real servers, with files of 8 MiB.
+}, 120_000);
 
 test.skipIf(lacks('openssl')).each([
   [401, 'SYNC_PROVIDER_AUTH'],

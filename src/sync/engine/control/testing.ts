@@ -319,6 +319,7 @@ export class Device {
       readLocal: deps.snapshot.read,
       validateEntry: deps.snapshot.validate,
       ...life.guard({ replace }),
+      contentSum: async ({ bytes }) => (bytes.length > 2 ? new TextDecoder().decode(bytes) : null),
       freeBytes: async () => (this.isFull ? 0 : null),
       now: this.now,
       deviceLabel: this.label,

@@ -26,6 +26,7 @@ import { SyncError } from '../../places';
 import { entryKey, SYNC_ENTRIES } from '../../space';
 import type { StoredEntry, SyncEntry } from '../versions/syncStore';
 import { checkEntryBytes } from './checkEntry';
+import { sumOfContent } from './contentSum';
 import { storedFiles } from './storedFiles';
 
 type ListName = Extract<(typeof SYNC_ENTRIES)[number], { kind: 'json' }>['name'];
@@ -120,6 +121,15 @@ export const validateEntryBytes = ({ kind, name, bytes }: SyncEntry): Promise<vo
           ? error
           : new SyncError('SYNC_ENTRY_INVALID', entryKey({ kind, name }));
       });
+
+export const contentSum = ({ kind, bytes }: SyncEntry): Promise<string | null> =>
+  inWorker(
+    {
+      start: () => new Worker(new URL('./contentSum.worker.ts', import.meta.url), { type: 'module' }),
+      onPage: sumOfContent,
+    },
+    { kind, bytes },
+  );
 
 /** Everything is read before the first thing is written. */
 export async function replaceLocalEntries(entries: readonly SyncEntry[]): Promise<void> {

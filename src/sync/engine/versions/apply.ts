@@ -24,6 +24,8 @@ export interface ApplyContext {
   readLocal(): Promise<StoredEntry[]>;
   validateEntry(entry: SyncEntry): Promise<void>;
   replace(entries: readonly SyncEntry[]): Promise<void>;
+  /** Equal for equal content, whatever the bytes; null when there is none. */
+  contentSum(entry: SyncEntry): Promise<string | null>;
   /** Null when nobody knows. */
   freeBytes(): Promise<number | null>;
   /** ISO time. */
@@ -69,9 +71,25 @@ async function readStaged({ validateEntry }: ApplyContext, staging: SyncStaging)
   return entries;
 }
 
-/** The same data set aside twice is one copy. */
+/** Whether the apply takes anything away. What can't be read counts. */
+async function losesContent({ contentSum }: ApplyContext, staging: SyncStaging, local: readonly StoredEntry[]) {
+  const sum = async (entry?: StoredEntry) => entry && contentSum(await fromStored(entry));
+  for (const staged of staging.entries) {
+    const own = local.find((entry) => entryKey(entry) === entryKey(staged));
+    try {
+      const content = await sum(own);
+      if (content && content !== (await sum(staged))) return true;
+    } catch {
+      return true;
+    }
+  }
+  return false;
+}
+
+/** Nothing is kept of data that is empty or comes back as it was; the same data set aside twice is one copy. */
 async function setAside(context: ApplyContext, staging: SyncStaging, base: number, entries: StoredEntry[]) {
   const { store, deviceLabel, now } = context;
+  if (!(await losesContent(context, staging, entries))) return;
   if ((await store.listConflicts()).some((copy) => holdSame(copy.entries, entries))) return;
   await store.addConflict({ fromGeneration: base, replacedBy: staging.generation, deviceLabel, at: now(), entries });
 }

@@ -1,0 +1,4 @@
+import { serveInWorker } from '../../../platform';
+import { sumOfContent } from './contentSum';
+
+serveInWorker(sumOfContent);
