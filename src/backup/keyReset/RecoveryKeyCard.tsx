@@ -12,6 +12,7 @@ import { autoBackupKeyFingerprint, createBackupRecoveryKey, readTypedKey } from 
 import { loadAutoBackupKey } from '../keys/keyStores';
 import { resolveKeyWrapPlace } from '../keys/keyWrapStore';
 import { Actions, Secondary, SecretField, Status, useAction, Warning } from '../parts';
+import { mayHaveStoppedSync } from './journal';
 import { KeyResetDialog } from './KeyResetDialog';
 import { finishSwappedKeyReset, type KeyResetResume, resumeKeyReset, rollBackKeyReset } from './keyReset';
 import { saveKeyFile } from './keyTextFiles';
@@ -30,6 +31,7 @@ export function RecoveryKeyCard({ recoveryKey, onRecoveryKeyChange }: Props) {
   const { keyFingerprint: no, phase } = useAutoBackupStatus();
   const [resetFrom, setResetFrom] = useState<string | null>(null);
   const [resume, setResume] = useState<KeyResetResume>('none');
+  const [asksForSync] = useState(mayHaveStoppedSync);
   const { busy, message, failed, run } = useAction();
   const resetButton = useRef<HTMLButtonElement>(null);
   const key = readTypedKey(recoveryKey);
@@ -96,7 +98,7 @@ export function RecoveryKeyCard({ recoveryKey, onRecoveryKeyChange }: Props) {
       {resume !== 'none' && resume !== 'retry-later' && (
         <>
           <Warning>
-            {reset.resumeNotFinished} {reset.resume[resume]}
+            {reset.resumeNotFinished} {reset.resume[resume]} {asksForSync && reset.checkSync}
           </Warning>
           <Actions>
             {resume === 'swapped' ? (

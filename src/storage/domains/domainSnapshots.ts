@@ -11,6 +11,7 @@ import {
   type TableRows,
 } from '../sqlite/tableRows';
 import { readBrowserDomainFiles, replaceBrowserDomainFiles } from './browserDomainSqlite';
+import { isCategoryTable } from './domainMerge';
 import { type DomainDbPayload, liveColumns, readTables, validateAppDbPayload } from './domainPayloads';
 import { APP_DB_NAMES, type AppDbName, DOMAIN_DB_MARKER_TABLES, domainDbSchemaSql } from './domainSchemas';
 import { domainSqlite } from './mobileDomainSqlite';
@@ -112,16 +113,26 @@ export async function validateSqliteBytes(name: AppDbName, bytes: Uint8Array): P
   }
 }
 
-/** A sum of the rows: databases of equal content may differ in their bytes. Null for one without any. */
-export async function sumOfSqliteRows(bytes: Uint8Array): Promise<string | null> {
-  if (!bytes.length) return null;
+export interface DataContent {
+  /** Equal for equal content, whatever the bytes; null when there is none. */
+  sum: string | null;
+  /** Each device makes the first ones by itself, at another time. */
+  categories: string[];
+}
+
+export async function contentOfSqlite(bytes: Uint8Array): Promise<DataContent> {
+  const content: DataContent = { sum: null, categories: [] };
+  if (!bytes.length) return content;
   const [db, hasher] = [await openSqlite(bytes), await createSHA256()];
-  let hasRows = false;
   try {
     for (const table of columnsByTable(db.all<TableColumn>(LIST_COLUMNS)).keys()) {
       if (Object.hasOwn(SERMON_SYNC_TABLES, table)) continue;
       for (const row of db.iterate(`SELECT * FROM ${quoteSqlIdentifier(table)} ORDER BY 1`)) {
-        hasRows = true;
+        if (isCategoryTable(table)) {
+          content.categories.push(JSON.stringify([table, row.id, row.name]));
+          continue;
+        }
+        content.sum = '';
         for (const [column, value] of Object.entries(row)) {
           hasher.update(JSON.stringify([table, column, value instanceof Uint8Array ? value.length : value]));
           if (value instanceof Uint8Array) hasher.update(value);
@@ -131,7 +142,7 @@ export async function sumOfSqliteRows(bytes: Uint8Array): Promise<string | null>
   } finally {
     db.close();
   }
-  return hasRows ? hasher.digest() : null;
+  return content.sum === null ? content : { ...content, sum: hasher.digest() };
 }
 
 /** Phones take over rows, so they must know every table and column; a newer app may have added some. */

@@ -3,10 +3,11 @@ export { type DomainDbPayload, dumpAppDb, restoreAppDb, validateAppDbPayload } f
 export { dbRunAll, setDamagedDomainDbsAside } from './domainRestore';
 export { APP_DB, type AppDbName } from './domainSchemas';
 export {
+  contentOfSqlite,
+  type DataContent,
   type DomainDbSnapshot,
   readDomainDbSnapshot,
   replaceDomainDbSnapshot,
-  sumOfSqliteRows,
   validateSqliteBytes,
 } from './domainSnapshots';
 export { type IdeaRow, ideaTables, readIdeaBankFile, writeIdeaBankFile } from './ideaTables';

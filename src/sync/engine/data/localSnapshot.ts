@@ -11,6 +11,7 @@ import {
   yieldToPage,
 } from '../../../platform';
 import {
+  type DataContent,
   type DomainDbSnapshot,
   ensureMobileDomainDatabases,
   isLocalDictionaryImage,
@@ -26,7 +27,7 @@ import { SyncError } from '../../places';
 import { entryKey, SYNC_ENTRIES } from '../../space';
 import type { StoredEntry, SyncEntry } from '../versions/syncStore';
 import { checkEntryBytes } from './checkEntry';
-import { sumOfContent } from './contentSum';
+import { readEntryContent } from './entryContent';
 import { storedFiles } from './storedFiles';
 
 type ListName = Extract<(typeof SYNC_ENTRIES)[number], { kind: 'json' }>['name'];
@@ -122,11 +123,11 @@ export const validateEntryBytes = ({ kind, name, bytes }: SyncEntry): Promise<vo
           : new SyncError('SYNC_ENTRY_INVALID', entryKey({ kind, name }));
       });
 
-export const contentSum = ({ kind, bytes }: SyncEntry): Promise<string | null> =>
+export const contentOf = ({ kind, bytes }: SyncEntry): Promise<DataContent> =>
   inWorker(
     {
-      start: () => new Worker(new URL('./contentSum.worker.ts', import.meta.url), { type: 'module' }),
-      onPage: sumOfContent,
+      start: () => new Worker(new URL('./entryContent.worker.ts', import.meta.url), { type: 'module' }),
+      onPage: readEntryContent,
     },
     { kind, bytes },
   );

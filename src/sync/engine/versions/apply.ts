@@ -1,6 +1,7 @@
 // Lets a received version take the place of this device's data, before any screen could show or change it. What it
 // replaces is set aside first, so a kill at any step loses nothing: the next start goes on.
 import { hasErrorCode } from '../../../platform';
+import type { DataContent } from '../../../storage';
 import { SyncError, type SyncErrorCode } from '../../places';
 import { entryKey, type SyncManifest } from '../../space';
 import {
@@ -24,8 +25,7 @@ export interface ApplyContext {
   readLocal(): Promise<StoredEntry[]>;
   validateEntry(entry: SyncEntry): Promise<void>;
   replace(entries: readonly SyncEntry[]): Promise<void>;
-  /** Equal for equal content, whatever the bytes; null when there is none. */
-  contentSum(entry: SyncEntry): Promise<string | null>;
+  contentOf(entry: SyncEntry): Promise<DataContent>;
   /** Null when nobody knows. */
   freeBytes(): Promise<number | null>;
   /** ISO time. */
@@ -72,13 +72,14 @@ async function readStaged({ validateEntry }: ApplyContext, staging: SyncStaging)
 }
 
 /** Whether the apply takes anything away. What can't be read counts. */
-async function losesContent({ contentSum }: ApplyContext, staging: SyncStaging, local: readonly StoredEntry[]) {
-  const sum = async (entry?: StoredEntry) => entry && contentSum(await fromStored(entry));
+async function losesContent({ contentOf }: ApplyContext, staging: SyncStaging, local: readonly StoredEntry[]) {
   for (const staged of staging.entries) {
     const own = local.find((entry) => entryKey(entry) === entryKey(staged));
+    if (!own) continue;
     try {
-      const content = await sum(own);
-      if (content && content !== (await sum(staged))) return true;
+      const [before, after] = [await contentOf(await fromStored(own)), await contentOf(await fromStored(staged))];
+      if (before.sum && before.sum !== after.sum) return true;
+      if (before.categories.some((category) => !after.categories.includes(category))) return true;
     } catch {
       return true;
     }

@@ -1,4 +1,0 @@
-import { serveInWorker } from '../../../platform';
-import { sumOfContent } from './contentSum';
-
-serveInWorker(sumOfContent);
