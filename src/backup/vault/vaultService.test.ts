@@ -66,9 +66,9 @@ test('a second computer has all keys of the account, and its password opens them
   const laptop: Keys = { backup: null, sync: null };
   await signInOn(laptop);
   expect(laptop.backup).toBe(NEW_KEY);
-  expect(getAccountKeys()).toEqual([NEW_KEY, TAKEN_BACK, OLD_KEY, EARLIER]);
+  expect(getAccountKeys()).toEqual([NEW_KEY, OLD_KEY, TAKEN_BACK, EARLIER]);
   expect(await openKeyWrapStore('drive').unlock('password')).toEqual({
     ok: true,
-    keys: [NEW_KEY, TAKEN_BACK, OLD_KEY, EARLIER],
+    keys: [NEW_KEY, OLD_KEY, TAKEN_BACK, EARLIER],
   });
 });

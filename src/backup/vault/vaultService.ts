@@ -102,12 +102,11 @@ const contentOf = async (keys: string[]): Promise<VaultContent> => ({
 /** The vault with this device's key, and with what the user has changed here since the last sign-in. */
 export async function withChangesOfDevice(content: VaultContent): Promise<VaultContent> {
   const key = await loadAutoBackupKey();
-  const [current, ...older] = isMarkedForVault('key') && key ? [key, ...content.keys] : [...content.keys, key];
-  // Older ones only where there is room: of them at most one backup was made.
-  const [takenBack, ...othersTakenBack] = await loadTakenBackKeys();
+  const keys = isMarkedForVault('key') && key ? [key, ...content.keys] : [...content.keys, key];
   const changed = {
     ...content,
-    keys: cleanKeyRing([current, takenBack, ...older, ...othersTakenBack]),
+    // Of a key that was taken back there is one backup at most: it must not push out another.
+    keys: cleanKeyRing([...keys, ...(await loadTakenBackKeys())]),
     place: isMarkedForVault('place') ? readPlace() : (content.place ?? readPlace()),
     nas: isMarkedForVault('nas') || !content.nas ? ((await readNas()) ?? content.nas) : content.nas,
   };

@@ -87,12 +87,19 @@ async function losesContent({ contentOf }: ApplyContext, staging: SyncStaging, l
   return false;
 }
 
-/** Nothing is kept of data that is empty or comes back as it was; the same data set aside twice is one copy. */
-async function setAside(context: ApplyContext, staging: SyncStaging, base: number, entries: StoredEntry[]) {
+/** False for data that is empty or comes back as it was: nothing is kept of it. The same data set aside twice is one copy. */
+async function setAside(
+  context: ApplyContext,
+  staging: SyncStaging,
+  base: number,
+  entries: StoredEntry[],
+): Promise<boolean> {
   const { store, deviceLabel, now } = context;
-  if (!(await losesContent(context, staging, entries))) return;
-  if ((await store.listConflicts()).some((copy) => holdSame(copy.entries, entries))) return;
-  await store.addConflict({ fromGeneration: base, replacedBy: staging.generation, deviceLabel, at: now(), entries });
+  if (!(await losesContent(context, staging, entries))) return false;
+  const isKept = (await store.listConflicts()).some((copy) => holdSame(copy.entries, entries));
+  const copy = { fromGeneration: base, replacedBy: staging.generation, deviceLabel, at: now(), entries };
+  if (!isKept) await store.addConflict(copy);
+  return true;
 }
 
 /** What this device had before the apply: in a copy that the journal names from now on. */
@@ -173,8 +180,8 @@ async function apply(context: ApplyContext, staging: SyncStaging, meta: SyncMeta
 
   const base = meta?.baseGeneration ?? 0;
   const before = await keepBefore(context, staging, base, local);
-  const conflictCopy = !manifest || before.some(isChangedSince(meta?.baseEntryHashes ?? {}));
-  if (conflictCopy) await setAside(context, staging, base, before);
+  const isChanged = !manifest || before.some(isChangedSince(meta?.baseEntryHashes ?? {}));
+  const conflictCopy = isChanged && (await setAside(context, staging, base, before));
   try {
     await replace(staged);
   } catch (error) {
