@@ -39,7 +39,7 @@ export function KeyResetDialog({ oldNo, onClose }: { oldNo: string; onClose(): v
   const title = useRef<HTMLHeadingElement>(null);
   // The button that led here is gone or disabled, and the focus with it.
   // biome-ignore lint/correctness/useExhaustiveDependencies: each step and each outcome has buttons of its own
-  useEffect(() => title.current?.focus(), [step, outcome]);
+  useEffect(() => title.current?.focus(), [step, outcome, held?.password]);
   useEffect(() => void readDeviceKeyInfo().then(({ syncFp }) => setSyncNo(syncFp)), []);
   useEffect(() => {
     setNewNo('');
