@@ -102,8 +102,7 @@ export function OnePassEntry({ isDeviceEmpty, onBackupNow, onRestore, onChangeSe
   const hadWizard = useRef(false);
   useEffect(() => {
     // The wizard's last button is gone, and the focus with it.
-    if (isDone && hadWizard.current && document.activeElement === document.body)
-      card.current?.focus({ preventScroll: true });
+    if (isDone && hadWizard.current && document.activeElement === document.body) card.current?.focus();
     hadWizard.current = isDone === false;
   }, [isDone]);
 
