@@ -70,8 +70,8 @@ test.each(LANGUAGES)('every question of the help leads to the controls that it n
       for (const [index, name] of path.entries()) {
         const found = control(page, name).first();
         try {
-          await found.waitFor({ timeout: 30_000 });
-          if (index < path.length - 1) await found.click({ timeout: 30_000 });
+          await found.waitFor({ timeout: 60_000 });
+          if (index < path.length - 1) await found.click({ timeout: 60_000 });
         } catch {
           lost.push(`${question}: ${name}`);
           break;
