@@ -21,7 +21,7 @@ import { DEFAULT_STUDIO_PREFS } from '../studioPrefs';
 import { MANUSCRIPT, sermonOf } from '../testing/sermons';
 import { chooseTemplate, takeStep } from './deckCommands';
 import { writeDecks } from './deckSaving';
-import { arrangeElement, editTextInPlace, pickElement, styleElement } from './elementCommands';
+import { arrangeElement, editTextInPlace, pickElement, setTyping, styleElement } from './elementCommands';
 import { handleStudioKey } from './keys';
 import { changeDeck, editMotion, editSlide } from './openDeck';
 import { reloadLibrary, reloadLogo } from './pictures';
@@ -187,6 +187,21 @@ test('what is being typed and what the store refuses outlive a change of sermon;
   refusing.mockRestore();
   await saveStudio();
   expect([(await loadDeck(open.id))?.slides[0]?.content.heading, studio().deckSaveFailed]).toEqual(['새 제목', false]);
+});
+
+test('each letter typed on a slide is stored at once, and Escape takes them all back', async () => {
+  const open = await newDeck();
+  const stored = async () => (await writeDecks()) && (await loadDeck(open.id))?.slides[0]?.content.heading;
+  const before = await stored();
+  editTextInPlace(open, 'heading');
+  setTyping(open, '새 제');
+  expect([await stored(), deckOf(open).slides[0]?.content.heading, open.getState().canUndo]).toEqual([
+    '새 제',
+    before,
+    false,
+  ]);
+  setTyping(open, null);
+  expect(await stored()).toBe(before);
 });
 
 test('a deck that cannot be read is not built over', async () => {
