@@ -20,7 +20,8 @@ export default mergeConfig(
             environment: 'happy-dom',
             setupFiles: ['tests/unitSetup.ts'],
             // Databases, whole Bibles and the keys of passwords take long on a busy machine.
-            testTimeout: 30_000,
+            testTimeout: 60_000,
+            hookTimeout: 60_000,
           },
         },
         {
@@ -32,7 +33,8 @@ export default mergeConfig(
             environment: 'node',
             // Only so that a test that hangs ends; no journey is a measure of speed.
             testTimeout: 300_000,
-            hookTimeout: 120_000,
+            hookTimeout: 300_000,
+            expect: { poll: { timeout: 120_000 } },
             maxWorkers: 3,
             sequence: { groupOrder: 1 },
           },

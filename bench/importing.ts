@@ -108,7 +108,6 @@ export const speeds = (): Promise<Speed[]> =>
     try {
       await bare.page.goto(`${bare.origin}/prepare/index.html`);
       await bare.page.waitForFunction(() => window.modules);
-      app.page.setDefaultTimeout(90_000);
       await openImportScreen(app.page);
       const rows: Speed[] = [];
       const standstills: number[] = [];

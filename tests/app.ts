@@ -70,6 +70,9 @@ export interface OpenedApp {
   close(): Promise<void>;
 }
 
+/** Only so that a step that never comes ends: on a busy machine a moment may take a minute. */
+export const LONGEST_STEP_MS = 120_000;
+
 /** Runs in the page. */
 export function skipIntroduction(): void {
   if (location.protocol === 'http:') localStorage.setItem('halvenmoor.cloud-account-intro.v1', 'seen');
@@ -123,6 +126,7 @@ export async function openApp(options: AppOptions = {}): Promise<OpenedApp> {
       viewport: { width: options.width ?? 1440, height: options.height ?? 900 },
       colorScheme: options.dark ? 'dark' : 'light',
     });
+    context.setDefaultTimeout(LONGEST_STEP_MS);
     if (!options.firstStart) await context.addInitScript(skipIntroduction);
     if (!options.atHome) await context.addInitScript(goToReader);
     if (options.before) await context.addInitScript(options.before);

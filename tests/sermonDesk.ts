@@ -28,6 +28,8 @@ export const whenSaved = (page: Page) => page.locator('.hv-paper__foot [data-sta
 
 /** Types as an input method does. With `leavesOpen` the last syllable is still being composed. */
 export async function typeKorean(page: Page, text: string, { leavesOpen = false } = {}): Promise<void> {
+  // What is opened takes the cursor a moment after it shows.
+  await page.locator(':is(input, textarea, [contenteditable]):focus').waitFor();
   const browser = await page.context().newCDPSession(page);
   for (const [at, syllable] of [...text].entries()) {
     if (/[가-힣]/.test(syllable))

@@ -8,7 +8,7 @@ import { type Browser, chromium, type Page } from 'playwright-core';
 import { build, preview } from 'vite';
 import { builtPages } from '../host/server/appFiles';
 import { findBrowser } from '../host/window/findBrowser';
-import { type AppOptions, type OpenedApp, openApp } from './app';
+import { type AppOptions, LONGEST_STEP_MS, type OpenedApp, openApp } from './app';
 
 /** A page with the app's storage in `window.storage`, in a browser that can be killed as if the power had failed. */
 export interface StoragePage {
@@ -95,5 +95,7 @@ export async function startBrowser(
   if (!address) throw new Error('The browser did not start');
   // A browser whose complaints nobody takes away would stand still at last.
   program.stderr.resume();
-  return { program, browser: await chromium.connectOverCDP(address) };
+  const browser = await chromium.connectOverCDP(address, { timeout: LONGEST_STEP_MS });
+  for (const context of browser.contexts()) context.setDefaultTimeout(LONGEST_STEP_MS);
+  return { program, browser };
 }

@@ -92,13 +92,15 @@ test('a dropped connection stops the AI at once, and the history says what was u
     response.write(delta('태초에 하나님이 천지를'));
     begun();
   });
+  // No timer may be what notices it.
+  vi.useFakeTimers({ toFake: ['setTimeout', 'setInterval'] });
+  onTestFinished(() => void vi.useRealTimers());
   const page = new AbortController();
   const response = await ask({}, page.signal);
   await writing;
-  const left = performance.now();
   page.abort();
   await stopped;
-  expect(performance.now() - left).toBeLessThan(500);
+  vi.useRealTimers();
   await expect(response.text()).rejects.toThrow();
   await vi.waitFor(async () =>
     expect((await usage())[0]).toMatchObject({ status: 'cancelled', is_estimated: true, output_tokens: 8 }),

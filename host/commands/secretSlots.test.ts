@@ -21,6 +21,7 @@ test('each slot keeps its own secret over a restart, and only one of its form', 
     ['auto_backup_key', 'keyHex', 'b'.repeat(64), {}],
     ['key_reset_slot', 'keyHex', 'c'.repeat(64), { slot: 'pending' }],
     ['key_reset_slot', 'keyHex', 'd'.repeat(64), { slot: 'prevAuto' }],
+    ['key_reset_slot', 'keyHex', `${'e'.repeat(64)} ${'f'.repeat(64)}`, { slot: 'takenBack' }],
     ['webdav_password', 'password', '은혜 1', {}],
     ['google_drive_refresh', 'record', 'v1|me|token', {}],
   ] as const;

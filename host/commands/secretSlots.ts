@@ -21,7 +21,9 @@ const SLOTS: readonly SecretSlot[] = [
   {
     name: 'key_reset_slot',
     available: 'key_reset_storage_available',
-    ...KEY,
+    // Of keys that were taken back there may be several.
+    field: KEY.field,
+    read: textLike(/^[\da-f]{64}( [\da-f]{64})*$/),
     places: ['pending', 'prevAuto', 'prevSync', 'takenBack'],
   },
   {

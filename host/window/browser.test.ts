@@ -124,7 +124,11 @@ test('a reload is no close, and keeps the commands even after the session store 
   await run(async () => {
     await window.__KV_HOST__?.invoke('set_close_backup_armed', { armed: true });
     sessionStorage.clear();
-    setTimeout(() => location.reload(), 50);
+  });
+  // Never answers: the next step is for the page that comes.
+  void run(() => {
+    location.reload();
+    return new Promise(() => {});
   });
   expect(await run(() => window.__KV_HOST__?.invoke('slideshow_read_package'))).toBe('');
 });

@@ -1,6 +1,6 @@
 // Small pieces that all the backup's panels are made of.
 import './backup.css';
-import { type ComponentProps, type ReactNode, useState } from 'react';
+import { type ComponentProps, type ReactNode, useEffect, useRef, useState } from 'react';
 import { errorMessage } from '../platform';
 import { Button, PasswordInput } from '../platform/ui';
 
@@ -57,8 +57,15 @@ export function useAction() {
   const [busy, setBusy] = useState(false);
   const [message, setMessage] = useState('');
   const [failed, setFailed] = useState(false);
+  const pressed = useRef<Element>(null);
+  // A button that is disabled while its work runs loses the focus.
+  useEffect(() => {
+    if (!busy && document.activeElement === document.body && pressed.current instanceof HTMLElement)
+      pressed.current.focus({ preventScroll: true });
+  }, [busy]);
   async function run(action: () => Promise<string>): Promise<void> {
     if (busy) return;
+    pressed.current = document.activeElement;
     setBusy(true);
     setMessage('');
     setFailed(false);

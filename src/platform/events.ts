@@ -85,6 +85,7 @@ export interface AppEvents {
   'halvenmoor:backup-home-changed': undefined;
   'halvenmoor:manual-backup-log-changed': undefined;
   'halvenmoor:vault-state-changed': undefined;
+  /** Something waits for a sign-in. */
   'halvenmoor:open-account': undefined;
   /** Somebody signed in to or out of the account, or turned its AI on or off. */
   'vellicord-session-changed': undefined;

@@ -46,7 +46,7 @@ function NoDeck() {
 
 export default function PptStudioPanel({ active }: ScreenProps) {
   const { locale } = useI18n();
-  const open = useStudio((state) => state.open);
+  const open = useStudio((state) => (state.isChanging ? null : state.open));
   const firstScene = useStudio((state) => state.firstScene);
   // The first tab depends on whether there is a deck, so none is drawn until that is known.
   const tab = useStudio(

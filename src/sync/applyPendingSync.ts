@@ -22,6 +22,7 @@ export async function applyPendingSyncBeforeMount(options: ApplyOptions): Promis
     readLocal: snapshot.readLocalSnapshot,
     validateEntry: snapshot.validateEntryBytes,
     replace: snapshot.replaceLocalEntries,
+    contentOf: snapshot.contentOf,
     async freeBytes() {
       const { quota, usage } = (await navigator.storage?.estimate?.().catch(() => null)) ?? {};
       return quota === undefined || usage === undefined ? null : quota - usage;

@@ -164,9 +164,9 @@ test(
     await specOf('cycleRing-4');
     await press(page, 'delete slide');
     await press(page, 'make again');
-    expect(await page.getByRole('listitem').allInnerTexts()).toEqual([
-      expect.stringContaining('장 10 · 제목 - 내 값: 내가 고친 제목 / 원고: 두 종류의 목자'),
-    ]);
+    await expect
+      .poll(() => page.getByRole('listitem').allInnerTexts())
+      .toEqual([expect.stringContaining('장 10 · 제목 - 내 값: 내가 고친 제목 / 원고: 두 종류의 목자')]);
     await saved();
 
     await app.restart();
@@ -182,10 +182,11 @@ test(
     );
 
     await press(page, 'start over');
+    await saved();
     await edit('contrastTwoCol-2', ({ spec }) => Object.assign(spec.content, { heading: '내가 고친 제목' }));
     await press(page, 'make again');
     await press(page, 'take');
-    expect((await specOf('contrastTwoCol-2')).spec.content.heading).toBe('두 종류의 목자');
+    await expect.poll(async () => (await specOf('contrastTwoCol-2')).spec.content.heading).toBe('두 종류의 목자');
   },
   LONG,
 );

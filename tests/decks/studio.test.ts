@@ -42,7 +42,6 @@ beforeAll(
 );
 afterAll(() => release());
 
-const SLOW = { timeout: 30_000 };
 const SECOND = sermonOf(['둘째 설교의 문장입니다.'], { title: '둘째 설교', sermon_date: '2026-01-04' });
 
 async function inStudio(
@@ -53,7 +52,7 @@ async function inStudio(
   try {
     const [otherId = '', id = ''] = await prepare(app, () => saveSermons(app.page, [SECOND, sermonOf()]));
     await openStudio(app.page);
-    await expect.poll(() => storedDeck(app.page, id), SLOW).not.toBeNull();
+    await expect.poll(() => storedDeck(app.page, id)).not.toBeNull();
     await work(app, id, otherId);
     expect(app.errors).toEqual([]);
   } finally {
@@ -105,7 +104,7 @@ test('edits of every kind are undone and redone, only while the studio is in fro
     await page.mouse.down();
     await page.mouse.move(slider.x, slider.y + slider.height / 2, { steps: 8 });
     await page.mouse.up();
-    await expect.poll(async () => (await storedDeck(page, id)).motion?.speed, SLOW).toBe(0.5);
+    await expect.poll(async () => (await storedDeck(page, id)).motion?.speed).toBe(0.5);
     const last = await storedDeck(page, id);
     expect(last.slides.map((slide) => slide.id).slice(0, 5)).toEqual([
       'title-1',
@@ -120,17 +119,18 @@ test('edits of every kind are undone and redone, only while the studio is in fro
     });
 
     const STEPS = 13;
+    const canUndo = () => page.getByTestId('ppt-undo').isEnabled();
     for (let step = 0; step < STEPS; step++) {
-      expect(await page.getByTestId('ppt-undo').isEnabled()).toBe(true);
+      expect(await canUndo()).toBe(true);
       await korean.send('Input.dispatchKeyEvent', { type: 'keyDown', key: 'ㅋ', code: 'KeyZ', modifiers: 2 });
     }
-    expect(await page.getByTestId('ppt-undo').isEnabled()).toBe(false);
-    await expect.poll(async () => (await storedDeck(page, id)).slides, SLOW).toEqual(first.slides);
+    await expect.poll(canUndo).toBe(false);
+    await expect.poll(async () => (await storedDeck(page, id)).slides).toEqual(first.slides);
     for (let step = 0; step < STEPS; step++) await page.keyboard.press('Control+y');
     await goTo(page, 'bible');
     await page.getByTestId('ppt-undo').waitFor({ state: 'hidden' });
     await page.keyboard.press('Control+z');
-    await expect.poll(() => storedDeck(page, id), SLOW).toEqual(last);
+    await expect.poll(() => storedDeck(page, id)).toEqual(last);
 
     await app.restart();
     await openStudio(app.page);
@@ -228,18 +228,18 @@ test('nothing leaves before the consent; a plan is applied with its picture and 
     await page.getByTestId('ppt-ai-apply').click();
     await page.getByTestId('ppt-ai-backgrounds').click();
     await expect
-      .poll(async () => (await storedDeck(page, id)).slides[0], SLOW)
+      .poll(async () => (await storedDeck(page, id)).slides[0])
       .toMatchObject({ id: 'ai-1', imageId: expect.any(String), imagePlacement: 'background' });
     expect(model.drawn).toMatchObject([{ prompt: 'a quiet harbour at dawn, clean soft gradient, calm blue tones' }]);
     await page.getByTestId('ppt-ai-undo').click();
-    await expect.poll(() => headings(page, id), SLOW).toEqual(before);
+    await expect.poll(() => headings(page, id)).toEqual(before);
 
     model.faults = { silence: true };
     await page.getByTestId('ppt-ai-plan').click();
-    await expect.poll(() => model.running, SLOW).toBe(1);
+    await expect.poll(() => model.running).toBe(1);
     await page.getByTestId('ppt-sermon').selectOption(otherId);
-    await expect.poll(() => model.running, SLOW).toBe(0);
-    await expect.poll(async () => (await headings(page, otherId))[0], SLOW).toBe('둘째 설교');
+    await expect.poll(() => model.running).toBe(0);
+    await expect.poll(async () => (await headings(page, otherId))[0]).toBe('둘째 설교');
     expect(await headings(page, id)).toEqual(before);
     app.errors.splice(0, Infinity, ...app.errors.filter((error) => !error.includes('Failed to load resource')));
   });
@@ -261,13 +261,13 @@ test('by keys alone and by touch a slide is moved and a text changed; a verse is
     await press('PageDown', 'PageDown', 'PageDown', 'PageDown', 'Tab', 'Enter');
     await page.keyboard.type('keys');
     await press('Enter');
-    expect(await titleField(page).inputValue()).toBe('keys');
+    await expect.poll(() => titleField(page).inputValue()).toBe('keys');
     expect(await accessibilityFaults(page)).toEqual([]);
     await press(...Array(30).fill('Tab'));
     expect(await page.getByTestId('ppt-stage').evaluate((stage) => stage === document.activeElement)).toBe(false);
     await thumbnail(page, 5).focus();
     await press('Tab', 'Tab', 'Tab', 'Enter', 'ArrowDown', 'ArrowDown', 'Enter');
-    await expect.poll(async () => (await headings(page, id))[3], SLOW).toBe('keys');
+    await expect.poll(async () => (await headings(page, id))[3]).toBe('keys');
 
     await thumbnail(page, 2).press('Enter');
     await page.getByTestId('ppt-verse-fix').press('Enter');
@@ -278,9 +278,7 @@ test('by keys alone and by touch a slide is moved and a text changed; a verse is
     await page.getByTestId('ppt-verse-fix-apply').press('Enter');
     await page.getByText('슬라이드에 반영했습니다.').waitFor();
     await press('Escape');
-    await expect
-      .poll(async () => (await storedDeck(page, id)).slides[1]!.content.items[0]!.text, SLOW)
-      .toContain('이 처럼');
+    await expect.poll(async () => (await storedDeck(page, id)).slides[1]!.content.items[0]!.text).toContain('이 처럼');
 
     await page.getByTestId('ppt-tab-export').click();
     expect(await accessibilityFaults(page)).toEqual([]);
@@ -320,7 +318,7 @@ test('by keys alone and by touch a slide is moved and a text changed; a verse is
     await touch(page.getByTestId('ppt-move-later'));
     await touch(page.getByTestId('ppt-sheet-open'));
     await titleField(page).fill('touch');
-    await expect.poll(async () => (await headings(page, id)).slice(2, 4), SLOW).toEqual(['keys', 'touch']);
+    await expect.poll(async () => (await headings(page, id)).slice(2, 4)).toEqual(['keys', 'touch']);
     await touch(page.getByTestId('ppt-stage'), { dx: -120 });
     await page.getByText('5 / 9').waitFor();
   }));

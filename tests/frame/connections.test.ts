@@ -193,7 +193,7 @@ test.skipIf(lacks('openssl'))(
         await app.page.keyboard.press('Escape');
         return app.page.getByRole('dialog').count();
       };
-      await expect.poll(closeTop, { timeout: 60_000 }).toBe(0);
+      await expect.poll(closeTop).toBe(0);
       await openDataPage(app.page);
     }
 

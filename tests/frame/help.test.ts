@@ -70,8 +70,8 @@ test.each(LANGUAGES)('every question of the help leads to the controls that it n
       for (const [index, name] of path.entries()) {
         const found = control(page, name).first();
         try {
-          await found.waitFor({ timeout: 30_000 });
-          if (index < path.length - 1) await found.click({ timeout: 30_000 });
+          await found.waitFor({ timeout: 60_000 });
+          if (index < path.length - 1) await found.click({ timeout: 60_000 });
         } catch {
           lost.push(`${question}: ${name}`);
           break;
@@ -157,7 +157,7 @@ test('whoever follows the menu guides finds every control that they name', async
         missing = await page.evaluate(missingOnScreen, missing);
       };
       // What a screen lists may load after it: then the next round finds it.
-      for (let round = 0; missing.length && round < 8; round++) {
+      for (let round = 0; missing.length && round < 30; round++) {
         for (const screen of SCREENS_OF[menu] ?? [menu]) {
           await goTo(screen);
           // It loads after the palette has gone, and would open over the next one.

@@ -11,7 +11,12 @@ const ROUNDS = 20;
 
 test('every save that was reported is there after the page was killed', { timeout: 900_000 }, async () => {
   const reported: string[] = [];
-  for (let round = 0; round <= ROUNDS; round++) {
+  // On a busy machine a page may be killed before its first save.
+  const lacksSaves = () =>
+    ['book', 'ai', 'sermon', 'module'].some(
+      (store) => reported.filter((save) => save.startsWith(store)).length <= ROUNDS,
+    );
+  for (let round = 0; round <= ROUNDS || lacksSaves(); round++) {
     const { page, kill } = await site.start();
     const found = await page.evaluate(readAll);
     expect(found.damaged).toEqual([]);
@@ -21,8 +26,6 @@ test('every save that was reported is there after the page was killed', { timeou
     await new Promise((resolve) => setTimeout(resolve, 100 + Math.random() * 1400));
     await kill();
   }
-  for (const store of ['book', 'ai', 'sermon', 'module'])
-    expect(reported.filter((save) => save.startsWith(store)).length).toBeGreaterThan(ROUNDS);
 });
 
 /** Runs in the page: saves in four databases at once and reports each save when its promise resolves. */

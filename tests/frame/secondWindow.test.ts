@@ -2,6 +2,7 @@ import { type Browser, chromium, type Page } from 'playwright-core';
 import { type PreviewServer, preview } from 'vite';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { findBrowser } from '../../host/window/findBrowser';
+import { LONGEST_STEP_MS } from '../app';
 
 let server: PreviewServer;
 let browser: Browser;
@@ -28,6 +29,7 @@ test.each([
   ['killed', killed],
 ])('a second window says that the app is open elsewhere, and takes over when the first is %s', async (_, end) => {
   const context = await browser.newContext({ locale: 'ko-KR' });
+  context.setDefaultTimeout(LONGEST_STEP_MS);
   const openWindow = async (): Promise<Page> => {
     const page = await context.newPage();
     await page.goto(server.resolvedUrls?.local[0] ?? '');

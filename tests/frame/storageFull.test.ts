@@ -9,9 +9,7 @@ afterAll(() => site.close());
 
 const SAVES = ['first', 'second', 'third'];
 
-test('a full disk is told while it lasts, and what was saved meanwhile is stored when there is room again', {
-  timeout: 180_000,
-}, async () => {
+test('a full disk is told while it lasts, and what was saved meanwhile is stored when there is room again', async () => {
   const before = await site.start();
   await before.page.evaluate(openDatabases);
   await before.kill();
@@ -35,7 +33,7 @@ test('a full disk is told while it lasts, and what was saved meanwhile is stored
   await expect.poll(told).toEqual(['unstored']);
 
   await browser.send('Storage.overrideQuotaForOrigin', { origin });
-  await expect.poll(told, { timeout: 60_000 }).toEqual([]);
+  await expect.poll(told).toEqual([]);
   await kill();
 
   const next = await site.start();

@@ -66,7 +66,8 @@ test('the verse that is read also stands out on a phone', async () => {
     app.page
       .locator(`[data-verse="${verse}"]:visible`)
       .evaluate((element) => getComputedStyle(element).backgroundColor);
-  expect(await colourOf(16)).not.toBe(await colourOf(17));
+  // The page marks it a moment after the voice has begun.
+  await expect.poll(async () => (await colourOf(16)) !== (await colourOf(17))).toBe(true);
   if (size) await app.page.setViewportSize(size);
 });
 
@@ -93,6 +94,8 @@ test.each([0, 600, 1000])('a stop %i ms after the start is a stop', async (ms) =
   await button('개역한글 음성 읽기').click();
   await app.page.waitForTimeout(ms);
   await button('읽기 정지').click();
+  // After all that is on its way to the frame which speaks.
+  await ask(() => new Promise((arrive) => setTimeout(arrive)));
   const before = await said();
   await app.page.waitForTimeout(1200);
   expect(await said()).toEqual(before);

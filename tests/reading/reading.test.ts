@@ -6,7 +6,6 @@ import { type OpenedApp, openApp } from '../app';
 let app: OpenedApp;
 beforeAll(async () => {
   app = await openApp();
-  app.page.setDefaultTimeout(60_000);
 });
 afterAll(() => app?.close());
 
@@ -47,7 +46,7 @@ async function storedModules(): Promise<IDBValidKey[]> {
 }
 
 test('reads a Bible from its own copy at the next start', async () => {
-  await expect.poll(() => app.page.evaluate(storedModules), { timeout: 30_000 }).toEqual(['kjv', 'krv']);
+  await expect.poll(() => app.page.evaluate(storedModules)).toEqual(['kjv', 'krv']);
   const fetched: string[] = [];
   app.page.on('request', (request) => request.method() === 'GET' && fetched.push(request.url()));
   await app.page.reload();

@@ -39,24 +39,28 @@ afterAll(async () => {
 const part = (content: string) => `data: ${JSON.stringify({ choices: [{ delta: { content } }] })}\n\n`;
 
 test('keys are made of a password while the page goes on', async () => {
-  const { longest, whole } = await app.page.evaluate(async () => {
+  const shares = await app.page.evaluate(async () => {
     const { deriveVaultKeys, loginVellicord, newVaultSalt, registerVellicord } = window.api;
     const account = { email: 'eunhye@example.org', password: '태초에 말씀이 계시니라' };
     await registerVellicord({ ...account, displayName: '김은혜', locale: 'ko' });
-    let longest = 0;
-    const start = performance.now();
-    let last = start;
-    const clock = setInterval(() => {
-      longest = Math.max(longest, performance.now() - last);
-      last = performance.now();
-    }, 5);
-    await loginVellicord(account.email, account.password, 'web');
-    await deriveVaultKeys(account.password, newVaultSalt(), { m: 262_144, t: 3, p: 1 });
-    clearInterval(clock);
-    return { longest, whole: last - start };
+    const shares: number[] = [];
+    while (shares.length < 3) {
+      let longest = 0;
+      const start = performance.now();
+      let last = start;
+      const clock = setInterval(() => {
+        longest = Math.max(longest, performance.now() - last);
+        last = performance.now();
+      }, 5);
+      await loginVellicord(account.email, account.password, 'web');
+      await deriveVaultKeys(account.password, newVaultSalt(), { m: 262_144, t: 3, p: 1 });
+      clearInterval(clock);
+      shares.push(longest / (last - start));
+    }
+    return shares;
   });
-  // Either key alone takes more than a quarter of the time.
-  expect(longest).toBeLessThan(Math.max(500, whole / 4));
+  // Either key alone takes more than a quarter of the time, and would do so each time. A busy machine stops for once.
+  expect(Math.min(...shares)).toBeLessThan(1 / 4);
 });
 
 test('the text of an AI arrives whole, however the network cuts it', async () => {

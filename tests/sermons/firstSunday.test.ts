@@ -16,7 +16,6 @@ beforeAll(async () => {
     firstStart: true,
     before: () => Reflect.set(window, 'showSaveFilePicker', undefined),
   });
-  app.page.setDefaultTimeout(60_000);
 });
 afterAll(() => app?.close());
 
@@ -111,7 +110,7 @@ test.skipIf(lacks('unzip', 'pdftotext'))(
       if (!shown.includes(VERSE)) await page.keyboard.press('ArrowRight');
       return shown;
     }
-    await expect.poll(slideAfterPress, { timeout: 60_000, interval: 1000 }).toContain(VERSE);
+    await expect.poll(slideAfterPress, { interval: 1000 }).toContain(VERSE);
     await page.keyboard.press('Escape');
     await show.waitFor({ state: 'detached' });
 

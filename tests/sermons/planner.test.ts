@@ -52,7 +52,7 @@ test('home greets with a verse; an event gets a place, a sermon a date, and home
   await app.page.getByRole('option', { name: /은혜교회/ }).waitFor();
   await app.page.keyboard.press('ArrowDown');
   await app.page.keyboard.press('Enter');
-  await expect.poll(() => field('우편번호').inputValue(), { timeout: 30_000 }).toBe('05266');
+  await expect.poll(() => field('우편번호').inputValue()).toBe('05266');
   standIn.stop();
   await field('지번 주소').fill('명일동 330');
   await text('주소 검색을 할 수 없습니다. 직접 입력해 주세요.').waitFor();
@@ -113,7 +113,7 @@ test.skipIf(lacks('unzip', 'sqlite3'))(
       .waitFor();
     // While it still records.
     await button('새 메모').click();
-    await expect.poll(() => field('제목').inputValue(), { timeout: 30_000 }).toBe('');
+    await expect.poll(() => field('제목').inputValue()).toBe('');
     expect(await button('재생').count()).toBe(0);
 
     await app.restart();

@@ -35,7 +35,7 @@ test.skipIf(lacks('pandoc', 'pdftotext', 'qpdf'))(
         readdirSync(app.downloads).find(
           (name) => name.endsWith(ending) && statSync(join(app.downloads, name)).size > 0,
         );
-      await expect.poll(find, { timeout: 60_000 }).toBeTruthy();
+      await expect.poll(find).toBeTruthy();
       return join(app.downloads, String(find()));
     }
     const pdf = await exported('리포트 PDF 저장', '_원고_분석.pdf');

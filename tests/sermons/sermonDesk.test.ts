@@ -94,7 +94,7 @@ test('a draft of the AI is corrected and keeps the correction; its outline gets 
   await manuscriptOf(page)
     .getByText(/번째로 말씀드립니다/)
     .first()
-    .click({ timeout: 60_000 });
+    .click();
   expect(await page.getByRole('dialog').or(page.getByRole('alertdialog')).count()).toBe(0);
   await typeKorean(page, '고친말');
   await press(page, '저장');
@@ -165,7 +165,7 @@ test.skipIf(lacks('pandoc', 'pdftoppm') || !existsSync(SAMPLES))(
         readdirSync(app.downloads).find(
           (name) => name.endsWith(ending) && statSync(join(app.downloads, name)).size > 0,
         );
-      await expect.poll(find, { timeout: 60_000 }).toBeTruthy();
+      await expect.poll(find).toBeTruthy();
       return join(app.downloads, String(find()));
     }
     const texts = [

@@ -13,10 +13,10 @@ test('among 1,500 sermons the right ones are found, and list, calendar, series a
   const { page } = app;
   const show = (tab: string) =>
     page.evaluate((to) => dispatchEvent(new CustomEvent('halvenmoor-guide-nav', { detail: { tab: to } })), tab);
-  const found = (number: number) => page.getByText(`${number}편 / 전체 1500편`).waitFor({ timeout: 60_000 });
+  const found = (number: number) => page.getByText(`${number}편 / 전체 1500편`).waitFor();
 
   await goTo(page, '설교 자료');
-  await page.getByText('전체 1500편', { exact: true }).waitFor({ timeout: 120_000 });
+  await page.getByText('전체 1500편', { exact: true }).waitFor();
   const search = page.getByRole('region', { name: '상세 검색' });
   const passage = search.getByLabel('성경 본문 (책 장)');
   for (const [text, reference] of [

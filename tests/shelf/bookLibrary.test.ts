@@ -52,7 +52,7 @@ describe.skipIf(lacks('koreanFont') || lacks('pdftotext'))('the book library', (
     await page.getByRole('dialog').getByTitle(home, { exact: true }).click();
     await page.getByRole('dialog').getByTitle(join(home, '서재'), { exact: true }).click();
     await button('이 폴더 연결').click();
-    await page.getByText('책을 다 읽었습니다').first().waitFor({ timeout: 90_000 });
+    await page.getByText('책을 다 읽었습니다').first().waitFor();
 
     await button(/창세기 강해/)
       .first()
@@ -69,7 +69,7 @@ describe.skipIf(lacks('koreanFont') || lacks('pdftotext'))('the book library', (
   test('turned pages are a copy, which nobody gets without the token', async () => {
     const before = readFileSync(file);
     await app.page.getByRole('button', { name: '오른쪽으로 90° 돌리기' }).click();
-    await app.page.getByText('쪽을 돌렸습니다').waitFor({ timeout: 60_000 });
+    await app.page.getByText('쪽을 돌렸습니다').waitFor();
     const address = `${app.origin}/api/pdf-vault/1`;
     const copy = join(home, 'copy.pdf');
     writeFileSync(copy, Buffer.from(await (await fetch(address, { headers: app.headers })).arrayBuffer()));

@@ -138,7 +138,7 @@ test('illustrations are found, copied and picked, and open again without the AI'
   const asked = model.prompts.length;
   await tab('히스토리');
   await button('열기').click();
-  expect(await card('노란 손수건').getByRole('checkbox').isChecked()).toBe(true);
+  await card('노란 손수건').getByRole('checkbox', { checked: true }).waitFor();
   expect(model.prompts).toHaveLength(asked);
 });
 

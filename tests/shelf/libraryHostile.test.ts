@@ -44,7 +44,7 @@ test('hostile titles and answers run nothing and break no view', async () => {
     await page.keyboard.press('Escape');
   }
   await page.locator('[aria-label="카드 보기"]').click();
-  expect(await page.locator('.record-card').count()).toBe(5);
+  await expect.poll(() => page.locator('.record-card').count()).toBe(5);
   expect(await page.evaluate(() => document.documentElement.scrollWidth <= innerWidth)).toBe(true);
   expect([alerts, app.errors]).toEqual([[], []]);
 });

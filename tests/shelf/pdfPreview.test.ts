@@ -63,7 +63,7 @@ describe.skipIf(lacks('koreanFont'))('one book at a time', () => {
     await seen('등록이 최종 완료되었습니다');
 
     await dropOnMethod(app.page, 1, await print('second.pdf', ['갈릴 바다와 갈릴리 사람', ...verses.slice(600, 620)]));
-    await expect.poll(() => body.inputValue(), { timeout: 30_000 }).toContain('갈릴리 바다와 갈릴리 사람');
+    await expect.poll(() => body.inputValue()).toContain('갈릴리 바다와 갈릴리 사람');
     await app.page.getByLabel('도서 제목').fill('바닷가 핸드북');
     await button('PDF 변환 · 등록하기').click();
     await seen('등록이 최종 완료되었습니다');

@@ -1,4 +1,4 @@
-import { completeWorkCopy, startWorkCopy, useLastingNotices } from '../../src/platform';
+import { broughtBack, completeWorkCopy, startWorkCopy, useLastingNotices } from '../../src/platform';
 import { readRawOverrideRecordsStrict, writeRawOverrideRecords } from '../../src/reader/edits/editRecords';
 import * as storage from '../../src/storage';
 import { aiDb } from '../../src/storage/ai/aiDb';
@@ -12,6 +12,7 @@ const page = {
   ...storage,
   aiDb,
   bookDb,
+  broughtBack,
   closeModules,
   completeWorkCopy,
   lastingNotices: () => Object.keys(useLastingNotices.getState()),

@@ -5,7 +5,8 @@ import { mountSmallDisk } from './smallDisk';
 
 declare global {
   interface Window {
-    saving: { reported: string[]; failed: number; stop(): Promise<unknown> };
+    saving: { failed: number; stop(): Promise<unknown> };
+    report(id: string): Promise<void>;
   }
 }
 
@@ -21,37 +22,50 @@ test.skipIf(lacks('ownMounts'))(
     onTestFinished(() => computer.close().finally(disk.remove));
     const { page, kill } = await computer.start(data, { through: disk.through });
     await whenWorkIsThere(page);
+    const reported: string[] = [];
+    await page.exposeFunction('report', (id: string) => void reported.push(id));
     const state = () =>
       page.evaluate(() => ({
-        reported: window.saving.reported,
         failed: window.saving.failed,
         notices: window.storage.lastingNotices(),
         closingAsks: !dispatchEvent(new Event('beforeunload', { cancelable: true })),
       }));
     const everyStoreSaves = async () => {
-      const before = (await state()).reported.length;
-      const stores = async () => new Set((await state()).reported.slice(before).map((id) => id.split(' ')[0]));
+      const before = reported.length;
+      const stores = () => new Set(reported.slice(before).map((id) => id.split(' ')[0]));
       await expect.poll(stores, { timeout: 90_000 }).toEqual(new Set(STORES));
     };
 
+    async function saveOnTheFullDisk() {
+      await disk.fill();
+      await expect.poll(async () => (await state()).failed, { timeout: 90_000 }).toBeGreaterThan(5);
+      await expect.poll(state).toMatchObject({ notices: expect.arrayContaining(['unstored']), closingAsks: true });
+
+      await disk.makeRoom();
+      await everyStoreSaves();
+      await page.evaluate(() => window.saving.stop());
+      await expect.poll(state, { timeout: 90_000 }).toMatchObject({ notices: [], closingAsks: false });
+      await page.evaluate(closeAsAtExit);
+    }
+
     await page.evaluate(keepSaving);
     await everyStoreSaves();
-    await disk.fill();
-    await expect.poll(async () => (await state()).failed, { timeout: 90_000 }).toBeGreaterThan(5);
-    await expect.poll(state).toMatchObject({ notices: expect.arrayContaining(['unstored']), closingAsks: true });
-
+    const copied = [...reported];
+    await page.evaluate(() => window.storage.completeWorkCopy());
+    const trouble = await saveOnTheFullDisk().then(
+      () => null,
+      (error) => error,
+    );
     await disk.makeRoom();
-    await everyStoreSaves();
-    await page.evaluate(() => window.saving.stop());
-    await expect.poll(state, { timeout: 90_000 }).toMatchObject({ notices: [], closingAsks: false });
-    const { reported } = await state();
-    await page.evaluate(closeAsAtExit);
     await kill();
 
     const next = await computer.start(data, { through: disk.through });
     await whenWorkIsThere(next.page);
+    // On a full disk a browser may throw its whole store away. Then the copy must be back, and the app says so.
+    const broughtBack = await next.page.evaluate(() => window.storage.broughtBack.get());
+    if (trouble && !broughtBack) throw trouble;
     const found = await next.page.evaluate(readSaves);
-    expect(reported.filter((id) => !found.includes(id))).toEqual([]);
+    expect((broughtBack ? copied : reported).filter((id) => !found.includes(id))).toEqual([]);
   },
 );
 
@@ -72,11 +86,11 @@ async function keepSaving(): Promise<void> {
     isStopped = true;
     return Promise.all(loops);
   };
-  window.saving = { reported: [], failed: 0, stop };
+  window.saving = { failed: 0, stop };
   const loops = Object.entries(save).map(async ([store, run]) => {
     for (let n = 0; !isStopped; n++) {
       await run(`${store} ${n}`).then(
-        () => window.saving.reported.push(`${store} ${n}`),
+        () => window.report(`${store} ${n}`),
         () => window.saving.failed++,
       );
       // Else the saves themselves would fill the disk.

@@ -23,7 +23,7 @@ export async function mountSmallDisk(folder: string, megabytes: number) {
           for (;;) await appendFile(filler, Buffer.alloc(size));
         })().catch(() => {});
     },
-    makeRoom: () => rm(filler),
+    makeRoom: () => rm(filler, { force: true }),
     remove: () => void holder.kill(),
   };
 }

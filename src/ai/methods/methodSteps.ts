@@ -1,6 +1,6 @@
 import { isPlainObject, listOf, pickLocaleText } from '../../platform';
 import type { AnswerFields } from '../aiJson';
-import { generateAiJson } from '../aiText';
+import { generateAiJsonWithEnd } from '../aiText';
 import { fieldsOf, proseOf } from '../answerValues';
 
 // What the two preaching methods do alike.
@@ -30,9 +30,12 @@ export const criteriaList = (most: Readonly<Record<string, number>>): string =>
     .map(([name, points]) => `${name}(0-${points})`)
     .join(', ');
 
-/** Has a sermon scored. Models often leave the total out, or at the 0 of an example. */
+/** Has a sermon scored. Models often leave the total out, or at the 0 of an example; a cut one may lack its last digit. */
 export async function evaluate(prompt: string, criteria: readonly string[]) {
-  const answer = await generateAiJson(prompt);
-  const total = Number(answer.total) || criteria.reduce((sum, name) => sum + (Number(answer[name]) || 0), 0);
-  return { data: { evaluation: { ...answer, total } } };
+  const { answer, isCut } = await generateAiJsonWithEnd(prompt);
+  const given = Number(answer.total) || 0;
+  const sum = criteria.reduce((sum, name) => sum + (Number(answer[name]) || 0), 0);
+  const total = isCut ? Math.max(given, sum) : given || sum;
+  const isPartial = isCut || (!given && criteria.some((name) => !(name in answer)));
+  return { data: { evaluation: { ...answer, total, ...(isPartial && { is_partial: true }) } } };
 }

@@ -36,6 +36,21 @@ test('a big idea is studied, passes with two findings but not three, and is appr
   });
 });
 
+test('an evaluation that breaks off says that it is not whole', async () => {
+  const scores = { textFidelity: 20, unity: 12, clarity: 12, structure: 8, theologicalAccuracy: 8 };
+  const whole = { ...scores, audienceConnection: 8, applicability: 8, deliverability: 4 };
+  const model = scriptGateway([{ when: /./, answer: { ...whole, total: 80, strengths: ['분명함'] } }]);
+  const evaluate = async (written: object) => {
+    // The answer ends before the last brace of what it is to have written.
+    model.faults = { cutAfter: JSON.stringify(written).length - 1 };
+    return (await evaluateOstrelSermon({ sermon: {} })).data.evaluation;
+  };
+  expect(await evaluate(scores)).toMatchObject({ total: 60, is_partial: true });
+  expect(await evaluate({ ...whole, total: 8 })).toMatchObject({ total: 80, is_partial: true });
+  model.faults = {};
+  expect((await evaluateOstrelSermon({ sermon: {} })).data.evaluation).not.toHaveProperty('is_partial');
+});
+
 test('an evaluation without a total gets the sum of its criteria', async () => {
   scriptGateway([{ when: 'Big Idea: 승인된 것', answer: { total: 0, textFidelity: 20, unity: '9', clarity: '좋음' } }]);
   const sermon = { big_idea: '다른 것', events: JSON.stringify({ ostrel: { big_idea: '승인된 것' } }) };

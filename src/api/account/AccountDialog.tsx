@@ -3,11 +3,12 @@ import { useTexts } from '../../platform';
 import { Dialog } from '../../platform/ui';
 import { AccountPanel } from './AccountPanel';
 
-export default function AccountDialog({ onClose }: { onClose(): void }) {
+/** With the section "sign-in" something waits for it, and the window closes after it. */
+export default function AccountDialog({ section, onClose }: { section?: string; onClose(): void }) {
   const t = useTexts(accountTexts);
   return (
     <Dialog title={t.title} wide onClose={onClose}>
-      <AccountPanel onGoOn={onClose} />
+      <AccountPanel onGoOn={onClose} onSignedIn={section === 'sign-in' ? onClose : undefined} />
     </Dialog>
   );
 }

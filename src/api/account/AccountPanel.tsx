@@ -11,7 +11,7 @@ import { useAccountWork } from './useAccountWork';
 import { useCloudWithinReach, useVellicord } from './useVellicord';
 
 /** Connects this installation to a Vellicord account, and shows what the account holds. */
-export function AccountPanel({ onGoOn }: { onGoOn?(): void }) {
+export function AccountPanel({ onGoOn, onSignedIn }: { onGoOn?(): void; onSignedIn?(): void }) {
   const t = useTexts(accountTexts);
   const signedIn = useVellicord(hasVellicordSession);
   const session = useVellicord(getVellicordSessionRevision);
@@ -35,7 +35,11 @@ export function AccountPanel({ onGoOn }: { onGoOn?(): void }) {
         <h3 className="hv-head__title">Vellicord AI</h3>
         <Badge text={online ? t.online : t.offline} tone={online ? 'ok' : 'warn'} />
       </header>
-      {signedIn ? <SignedIn key={session} work={work} online={online} /> : <SignedOut work={work} online={online} />}
+      {signedIn ? (
+        <SignedIn key={session} work={work} online={online} />
+      ) : (
+        <SignedOut work={work} online={online} onSignedIn={onSignedIn} />
+      )}
       <div className="hv-account__outcome" role="status">
         {outcome && !outcome.field && (
           <p className={outcome.error ? 'hvi-note hvi-note--bad' : undefined}>{outcome.text}</p>

@@ -38,13 +38,14 @@ function devicePlatform(): 'android' | 'ios' | 'web' {
 interface SignInFormProps {
   work: AccountWork;
   online: boolean;
+  onSignedIn?(): void;
   /** The new account waits for the link that was sent to its address. */
   onMailSent(): void;
 }
 
 const NO_SECRETS = { password: '', confirmation: '' };
 
-export function SignInForm({ work, online, onMailSent }: SignInFormProps) {
+export function SignInForm({ work, online, onSignedIn, onMailSent }: SignInFormProps) {
   const { locale } = useI18n();
   const { signIn: t, rules } = useTexts(accountTexts);
   const [isNew, setIsNew] = useState(false);
@@ -81,6 +82,7 @@ export function SignInForm({ work, online, onMailSent }: SignInFormProps) {
     await loginVellicord(address, fields.password, devicePlatform());
     if (remember) rememberedEmail.set(address);
     await welcomeNewAccount();
+    onSignedIn?.();
     return t.connected;
   }
 

@@ -10,10 +10,11 @@ import type { AccountWork } from './useAccountWork';
 interface SignedOutProps {
   work: AccountWork;
   online: boolean;
+  onSignedIn?(): void;
 }
 
 /** Signing in or up, and confirming the address of a new account. */
-export function SignedOut({ work, online }: SignedOutProps) {
+export function SignedOut({ work, online, onSignedIn }: SignedOutProps) {
   const { verify } = useTexts(accountTexts);
   const [isVerifying, setIsVerifying] = useState(false);
   const [link, setLink] = useState('');
@@ -30,7 +31,7 @@ export function SignedOut({ work, online }: SignedOutProps) {
 
   return (
     <>
-      <SignInForm work={work} online={online} onMailSent={() => setIsVerifying(true)} />
+      <SignInForm work={work} online={online} onSignedIn={onSignedIn} onMailSent={() => setIsVerifying(true)} />
       <Button variant="ghost" size="sm" aria-expanded={isVerifying} onClick={() => setIsVerifying(!isVerifying)}>
         {verify.toggle}
       </Button>

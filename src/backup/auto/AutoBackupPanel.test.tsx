@@ -13,10 +13,18 @@ test.each([
   fakeCommandHost();
   const runner = getAutoBackupRunner();
   runner.saveConfig({ enabled: true, keep: 20 });
-  render(<AutoBackupPanel />, { wrapper: I18nProvider });
+  const { unmount } = render(<AutoBackupPanel />, { wrapper: I18nProvider });
   const field = screen.getByRole('spinbutton');
   fireEvent.change(field, { target: { value: typed } });
   fireEvent.blur(field);
   expect(runner.getStatus().config.keep).toBe(kept);
   expect(field).toHaveProperty('value', String(kept));
+
+  // Escape closes the page without leaving the field.
+  fireEvent.change(field, { target: { value: '12' } });
+  fireEvent.keyDown(field, { key: 'Enter' });
+  expect(runner.getStatus().config.keep).toBe(12);
+  fireEvent.change(field, { target: { value: '14' } });
+  unmount();
+  expect(runner.getStatus().config.keep).toBe(14);
 });

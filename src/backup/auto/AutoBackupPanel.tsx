@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 import { autoBackupTexts, backupTexts } from '../../i18n';
 import { fillTextPlaceholders as fill, formatDateTime, getAppLocale, useTexts } from '../../platform';
 import { isDesktopSyncPlatform } from '../../sync/places';
@@ -30,6 +30,35 @@ export function AutoBackupRowSummary() {
   return config ? fill(t.rowOn, { interval: intervalLabel(t, config.intervalHours), keep: config.keep }) : t.rowOff;
 }
 
+function KeepField({ keep, onChange }: { keep: number; onChange(keep: number): void }) {
+  const t = useTexts(autoBackupTexts);
+  const [typed, setTyped] = useState(String(keep));
+  function take() {
+    // An emptied field is no wish to delete all but three backups.
+    const taken = typed ? Math.min(50, Math.max(3, Math.round(Number(typed)))) : keep;
+    setTyped(String(taken));
+    if (taken !== keep) onChange(taken);
+  }
+  // Escape closes the page around it, and the field goes without having been left.
+  const leave = useEffectEvent(take);
+  useEffect(() => () => leave(), []);
+  return (
+    <label className="hvi-field">
+      <span className="hvi-label">{t.keep}</span>
+      <input
+        className="hvi-input"
+        type="number"
+        min={3}
+        max={50}
+        value={typed}
+        onChange={(event) => setTyped(event.target.value)}
+        onBlur={take}
+        onKeyDown={(event) => event.key === 'Enter' && take()}
+      />
+    </label>
+  );
+}
+
 /** The switch of one place and, while it is on, how its backups stand. */
 function PlaceBackups({ runner, label, hasKey }: { runner: AutoBackupRunner; label: string; hasKey: boolean }) {
   const t = useTexts(autoBackupTexts);
@@ -38,12 +67,6 @@ function PlaceBackups({ runner, label, hasKey }: { runner: AutoBackupRunner; lab
   function turn(enabled: boolean) {
     runner.saveConfig({ enabled });
     if (enabled) void runner.reconnect();
-  }
-  function takeKeep(field: HTMLInputElement) {
-    // An emptied field is no wish to delete all but three backups.
-    const keep = field.value ? Math.min(50, Math.max(3, Math.round(Number(field.value)))) : config.keep;
-    field.value = String(keep);
-    runner.saveConfig({ keep });
   }
   return (
     <>
@@ -81,17 +104,7 @@ function PlaceBackups({ runner, label, hasKey }: { runner: AutoBackupRunner; lab
                 ))}
               </select>
             </label>
-            <label className="hvi-field">
-              <span className="hvi-label">{t.keep}</span>
-              <input
-                className="hvi-input"
-                type="number"
-                min={3}
-                max={50}
-                defaultValue={config.keep}
-                onBlur={(event) => takeKeep(event.target)}
-              />
-            </label>
+            <KeepField keep={config.keep} onChange={(keep) => runner.saveConfig({ keep })} />
           </div>
           <p className="hvi-hint">{t.keepHint}</p>
         </div>

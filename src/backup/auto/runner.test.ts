@@ -97,6 +97,16 @@ test('a backup that waits for a sign-in says so once; a cut upload is cleared; u
   expect(runner.getStatus().state).toMatchObject({ lastSkip: 'unchanged', dirtyAt: null });
 });
 
+test('a backup by hand that reaches the place ends the message that it could not be reached', async () => {
+  const { world, runner, workAndWait } = setUp();
+  world.isInReach = false;
+  await workAndWait(1);
+  expect(runner.getStatus()).toMatchObject({ phase: 'error', state: { lastError: 'AUTO_NETWORK' } });
+  runner.noteReached();
+  expect(runner.getStatus()).toMatchObject({ phase: 'waiting', connect: 'connected', state: { lastError: null } });
+  expect(runner.getStatus().state.dirtyAt).not.toBeNull();
+});
+
 test('a place that is out of reach is not told to be unconnected, and gets its backup later', async () => {
   const { world, runner, workAndWait } = setUp();
   await workAndWait(1);

@@ -148,6 +148,13 @@ export class AutoBackupRunner {
     if (this.parts.supported() && !this.#state.dirtyAt) this.#store({ dirtyAt: this.#changedMeanwhile });
   }
 
+  /** A backup by hand has reached the place: what kept the last one away is over. */
+  noteReached(): void {
+    this.#connect = 'connected';
+    if (this.#state.lastError) this.#store({ lastError: null, failureCount: 0, nextRetryAt: null });
+    this.#forgetPhase();
+  }
+
   /** True while changes wait for a backup and one could run now. */
   closeArmed(): boolean {
     const { parts } = this;
@@ -313,6 +320,7 @@ export class AutoBackupRunner {
       const { unconfirmedNames, ownNames } = this.#state;
       this.#store({ unconfirmedNames: [...unconfirmedNames, name] });
       const { id } = await files.put(name, data, { signal });
+      this.#connect = 'connected';
       succeed({
         lastSuccessAt: iso(now),
         lastSuccessName: name,

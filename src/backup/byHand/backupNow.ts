@@ -61,7 +61,10 @@ export async function backupNow(
     if (files === null) return { ok: false, code: 'NEEDS_CONNECTION' };
     const key = await loadAutoBackupKey();
     if (!key) return { ok: false, code: 'NEEDS_KEY' };
-    const made = files ? await uploadManualBackup(files, key, { signal }) : await saveBackupFile(key, { signal, stem });
+    const made =
+      place === 'local' || !files
+        ? await saveBackupFile(key, { signal, stem })
+        : await uploadManualBackup(place, files, key, { signal });
     if (!made) return { ok: false, code: 'CANCELED' };
     if (place === 'nas') recordManualBackup(made.name);
     if (place === 'drive') recordHomeEvent('drive', new Date().toISOString());

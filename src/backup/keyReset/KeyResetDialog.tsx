@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { keyResetTexts, recoveryKeyTexts } from '../../i18n';
 import { fillTextPlaceholders as fill, isEnglishAppLocale, useTexts } from '../../platform';
 import { Button } from '../../platform/ui';
@@ -36,6 +36,10 @@ export function KeyResetDialog({ oldNo, onClose }: { oldNo: string; onClose(): v
   const [outcome, setOutcome] = useState<KeyResetOutcome | null>(null);
   const { busy, message, failed, setMessage, run } = useAction();
   const newKey = readTypedKey(typed.text);
+  const title = useRef<HTMLHeadingElement>(null);
+  // The button that led here is gone or disabled, and the focus with it.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each step and each outcome has buttons of its own
+  useEffect(() => title.current?.focus(), [step, outcome, held?.password]);
   useEffect(() => void readDeviceKeyInfo().then(({ syncFp }) => setSyncNo(syncFp)), []);
   useEffect(() => {
     setNewNo('');
@@ -97,7 +101,7 @@ export function KeyResetDialog({ oldNo, onClose }: { oldNo: string; onClose(): v
   ][step - 1];
   return (
     <section className="hv-backup hv-backup--panel" aria-label={t.start}>
-      <h3>
+      <h3 ref={title} tabIndex={-1}>
         {[t.s1Title, t.s2Title, t.s3Title, t.s4Title, t.s5Title][step - 1]}{' '}
         <span className="hvi-hint">{fill(t.stepOf, { n: step })}</span>
       </h3>

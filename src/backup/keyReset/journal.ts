@@ -57,4 +57,10 @@ export async function endKeyReset(): Promise<void> {
   for (const slot of Object.values(resetSlots)) await slot.clear().catch(() => {});
 }
 
+/** A reset turns the sync off, and one that is cut off may leave it so. */
+export function mayHaveStoppedSync(): boolean {
+  const journal = readKeyResetJournal();
+  return journal !== null && journal !== 'bad' && journal.syncWasOn;
+}
+
 export const hasUnfinishedKeyReset = (): boolean => readKeyResetJournal() !== null;

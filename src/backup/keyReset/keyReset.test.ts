@@ -36,9 +36,21 @@ test('cut off at any call, a reset leaves both stores with one key, and the acco
     upload: whileAlive(() => void sealedWith.add(secrets.get('auto_backup_key'))),
     check_upload: whileAlive(() => {}),
   });
+  let syncIsOn = true;
   // A start of the app: the run that was cut off never ends.
   const start = async () => {
     vi.resetModules();
+    const { deviceSync } = await import('../deviceSync');
+    deviceSync.fill({
+      phase: () => (syncIsOn ? 'idle' : 'off'),
+      turnOff: whileAlive(async () => {
+        syncIsOn = false;
+      }) as () => Promise<void>,
+      invalidateKeyCache() {},
+      closeArmed: () => false,
+      leave: async () => {},
+      serverSpace: async () => 'exists',
+    });
     return {
       ...(await import('../keys/deviceKey')),
       ...(await import('./keyReset')),
@@ -52,6 +64,7 @@ test('cut off at any call, a reset leaves both stores with one key, and the acco
     secrets.delete('takenBack');
     sealedWith.clear();
     secrets.set('sync_key', OLD);
+    syncIsOn = true;
     await app.adoptDeviceKey(OLD);
     callsLeft = calls;
     isCut = await Promise.race([
@@ -66,6 +79,8 @@ test('cut off at any call, a reset leaves both stores with one key, and the acco
     expect(onCard).toBe(atStart);
     expect(secrets.get('sync_key')).toBe(secrets.get('auto_backup_key'));
     ends.add(secrets.get('sync_key'));
+    // The new key doesn't open the space.
+    if (secrets.get('sync_key') === NEW) expect(syncIsOn).toBe(false);
     if (atStart === 'swapped') {
       expect(await app.rollBackKeyReset()).toBe('rolled-back');
       expect([secrets.get('auto_backup_key'), secrets.get('sync_key')]).toEqual([OLD, OLD]);

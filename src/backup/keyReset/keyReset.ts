@@ -8,7 +8,7 @@ import {
   createDefaultAutoBackupKeyStore,
   createSyncKeyStore,
   type KeyStore,
-  takenBackKeyStore,
+  keepTakenBackKey,
 } from '../keys/keyStores';
 import { resolveKeyWrapPlace } from '../keys/keyWrapStore';
 import {
@@ -223,7 +223,8 @@ export const rollBackKeyReset = () =>
     if (journal === 'bad') return 'rollback-failed';
     try {
       // The first backup may be there, although it failed or was cut off.
-      if ((await numberIn(autoStore)) === journal.newFp) await saveChecked(takenBackKeyStore, await autoStore.load());
+      const key = await autoStore.load();
+      if (key && (await autoBackupKeyFingerprint(key)) === journal.newFp) await keepTakenBackKey(key);
     } catch {
       return 'rollback-failed';
     }

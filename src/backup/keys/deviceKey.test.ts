@@ -3,6 +3,7 @@ import { fakeCommandHost } from '../../platform/testing';
 import { getAutoBackupRunner, getDriveAutoBackupRunner } from '../auto/autoBackupRunners';
 import { readConfig, readState, storedRecords } from '../auto/autoState';
 import { adoptDeviceKey, clearDeviceKey } from './deviceKey';
+import { dropTakenBackKeys, keepTakenBackKey, loadTakenBackKeys } from './keyStores';
 
 test('a key that is kept again lets the backups to both places go on; clearing it turns both off', async () => {
   fakeCommandHost({
@@ -21,4 +22,25 @@ test('a key that is kept again lets the backups to both places go on; clearing i
   expect(statuses().map(({ state }) => state.lastError)).toEqual([null, null]);
   await clearDeviceKey();
   expect(statuses().map(({ config }) => config.enabled)).toEqual([false, false]);
+});
+
+test('every key that was taken back stays until the account has it', async () => {
+  const [first = '', second = ''] = [...'ab'].map((digit) => digit.repeat(64));
+  // As releases that kept only one of them left it.
+  let kept: string | null = first;
+  fakeCommandHost({
+    load_key_reset_slot: () => kept,
+    save_key_reset_slot({ keyHex }: { keyHex: string }) {
+      kept = keyHex;
+    },
+    clear_key_reset_slot() {
+      kept = null;
+    },
+  });
+  await keepTakenBackKey(second);
+  expect(await loadTakenBackKeys()).toEqual([second, first]);
+  await dropTakenBackKeys([second]);
+  expect(await loadTakenBackKeys()).toEqual([first]);
+  await dropTakenBackKeys([first]);
+  expect(kept).toBeNull();
 });

@@ -1,6 +1,6 @@
 import { spareFromOnePassReset } from '../../sync/places';
 import { type KeyStoreFailure, keyStoreError } from './keyErrors';
-import { normalizeSyncKey, readKey } from './keyForm';
+import { isSyncKey, normalizeSyncKey, readKey } from './keyForm';
 import { androidSlot, desktopSlot, type SecretSlot } from './secretSlots';
 
 export interface KeyStore {
@@ -44,11 +44,28 @@ export const createSyncKeyStore = (): KeyStore =>
 export const createResetKeyStore = (slot: string): KeyStore =>
   keyStoreOver(desktopSlot('key_reset_slot', 'key_reset_storage_available', { slot }), 'reset');
 
-/** The new key of a reset that the user took back: a backup may need it. It waits for the account's ring. */
-export const takenBackKeyStore = createResetKeyStore('takenBack');
+const takenBack = desktopSlot('key_reset_slot', 'key_reset_storage_available', { slot: 'takenBack' });
+const readTakenBack = async () =>
+  String((await takenBack.get()) ?? '')
+    .split(' ')
+    .filter(isSyncKey);
 
-/** Never fails. */
-export const loadTakenBackKey = (): Promise<string | null> => takenBackKeyStore.load().catch(() => null);
+/** The new keys of resets that the user took back, the latest first: a backup may need them. They wait for the account's ring. Never fails. */
+export const loadTakenBackKeys = (): Promise<string[]> => readTakenBack().catch(() => []);
+
+export async function keepTakenBackKey(key: string): Promise<void> {
+  const keys = [...new Set([key, ...(await readTakenBack())])].join(' ');
+  await takenBack.set(keys);
+  if ((await takenBack.get()) !== keys) throw new Error('The key was not kept');
+}
+
+/** Leaves those that the account has no room for. Never fails. */
+export async function dropTakenBackKeys(inAccount: readonly string[]): Promise<void> {
+  const keys = await loadTakenBackKeys();
+  const left = keys.filter((key) => !inAccount.includes(key));
+  if (left.length === keys.length) return;
+  await (left.length ? takenBack.set(left.join(' ')) : takenBack.remove()).catch(() => {});
+}
 
 /** Never fails. */
 export const loadAutoBackupKey = async (): Promise<string | null> =>

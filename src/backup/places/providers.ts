@@ -6,24 +6,33 @@ import type { PlaceServices } from '../../sync/places';
 import type { WebDavConnection } from '../../sync/webdav';
 import { BULKY_KINDS } from '../archive/content';
 import { leftOutLine } from '../archive/report';
+import { getAutoBackupRunner, getDriveAutoBackupRunner } from '../auto/autoBackupRunners';
 import { recordBackupLedger } from '../restore/ledger';
+import type { RemotePlace } from './connectPlace';
 import { driveFiles } from './driveBackups';
 import { type PlaceFiles, placeError, placeTexts } from './placeFiles';
 import { webDavFiles } from './webDavBackups';
 
-export async function uploadManualBackup(files: PlaceFiles, key: string, { signal }: Cancelable = {}) {
+export async function uploadManualBackup(
+  place: RemotePlace,
+  files: PlaceFiles,
+  key: string,
+  { signal }: Cancelable = {},
+) {
   const { exportEncryptedBackup } = await import('../sections/createBackup');
   const { data, summary, leftOut } = await exportEncryptedBackup(key, { signal });
   const entry = await files.put(`halvenmoor-backup-${randomUuid()}.hvbak`, data, { signal });
   recordBackupLedger({ name: entry.id, summary, own: true });
+  (place === 'nas' ? getAutoBackupRunner() : getDriveAutoBackupRunner()).noteReached();
   return { ...entry, leftOut };
 }
 
 const providerOver = <Connection>(
+  place: RemotePlace,
   filesOf: (connection: Connection) => PlaceFiles,
 ): PlaceServices<Connection>['backups'] => ({
   async upload(connection, key, options) {
-    const { leftOut, ...entry } = await uploadManualBackup(filesOf(connection), key, options);
+    const { leftOut, ...entry } = await uploadManualBackup(place, filesOf(connection), key, options);
     if (BULKY_KINDS.some((kind) => leftOut[kind])) notify({ type: 'warning', message: leftOutLine(leftOut) });
     return entry;
   },
@@ -35,7 +44,9 @@ const providerOver = <Connection>(
   },
 });
 
-export const webDavBackupProvider = providerOver((connection: WebDavConnection) => webDavFiles(connection, 'backup'));
-export const googleDriveBackupProvider = providerOver((session: GoogleDriveSession) =>
+export const webDavBackupProvider = providerOver('nas', (connection: WebDavConnection) =>
+  webDavFiles(connection, 'backup'),
+);
+export const googleDriveBackupProvider = providerOver('drive', (session: GoogleDriveSession) =>
   driveFiles(async () => session, 'backup'),
 );

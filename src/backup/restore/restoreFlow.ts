@@ -12,7 +12,7 @@ import { isEncryptedBackupName } from '../byHand/backupFile';
 import { manualBackupErrorText } from '../byHand/backupNow';
 import { KEYWRAP_MAX_BYTES } from '../keyFiles/keyWrapFile';
 import { readTypedKey } from '../keys/keyForm';
-import { loadAutoBackupKey, loadTakenBackKey } from '../keys/keyStores';
+import { loadAutoBackupKey, loadTakenBackKeys } from '../keys/keyStores';
 import { openKeyWrapStore } from '../keys/keyWrapStore';
 import { connectPlace, type RemotePlace } from '../places/connectPlace';
 import type { PlaceFiles } from '../places/placeFiles';
@@ -145,7 +145,7 @@ export function createRestoreFlow(typedKey: () => string) {
       );
     }
     if (!isStandaloneMode()) return { step: 'error', message: texts().hvbakOnlyLocal };
-    const keys = [lastKey, await loadAutoBackupKey(), await loadTakenBackKey(), readTypedKey(typedKey())];
+    const keys = [lastKey, await loadAutoBackupKey(), ...(await loadTakenBackKeys()), readTypedKey(typedKey())];
     const opened = await peekWithKeys(file, keys, signal);
     return opened
       ? confirmStep({ ...target, key: opened.key }, opened.peek)

@@ -18,9 +18,9 @@ import { ringWithDeviceSyncKey, unlockKeyRing } from '../keys/keyRing';
 import {
   createDefaultAutoBackupKeyStore,
   createSyncKeyStore,
+  dropTakenBackKeys,
   loadAutoBackupKey,
-  loadTakenBackKey,
-  takenBackKeyStore,
+  loadTakenBackKeys,
 } from '../keys/keyStores';
 import { openKeyWrapStore, resolveKeyWrapPlace } from '../keys/keyWrapStore';
 import { applyToDevice, getVault, readNas, readPlace, saveVault, tryOpen, type VaultSeal } from './vaultRecord';
@@ -102,10 +102,11 @@ const contentOf = async (keys: string[]): Promise<VaultContent> => ({
 /** The vault with this device's key, and with what the user has changed here since the last sign-in. */
 export async function withChangesOfDevice(content: VaultContent): Promise<VaultContent> {
   const key = await loadAutoBackupKey();
-  const [current, ...older] = isMarkedForVault('key') && key ? [key, ...content.keys] : [...content.keys, key];
+  const keys = isMarkedForVault('key') && key ? [key, ...content.keys] : [...content.keys, key];
   const changed = {
     ...content,
-    keys: cleanKeyRing([current, await loadTakenBackKey(), ...older]),
+    // Of a key that was taken back there is one backup at most: it must not push out another.
+    keys: cleanKeyRing([...keys, ...(await loadTakenBackKeys())]),
     place: isMarkedForVault('place') ? readPlace() : (content.place ?? readPlace()),
     nas: isMarkedForVault('nas') || !content.nas ? ((await readNas()) ?? content.nas) : content.nas,
   };
@@ -131,7 +132,7 @@ async function takeOver(content: VaultContent, session?: number): Promise<void> 
   const adopts = current && current !== key && (!key || content.keys.includes(key));
   if (adopts && (await createDefaultAutoBackupKeyStore().isAvailable())) await adoptDeviceKey(current);
   unmarkForVault('key');
-  if (content.keys.includes((await loadTakenBackKey()) ?? '')) await takenBackKeyStore.clear().catch(() => {});
+  await dropTakenBackKeys(content.keys);
   await applyToDevice(content);
   await dropSyncKeyInVault(content.keys).catch((error) => console.warn('[sync key]', error));
   setState('open');

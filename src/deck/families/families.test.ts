@@ -25,6 +25,15 @@ describe.each(['classic', 'worship', 'minimal', 'youth', 'journey', 'typeset', '
     expect(wordsOn(sceneOf(slideOf(layout, intent, { items: [item('오직 은혜')] }), template))).toContain('오직 은혜'),
   );
 
+  test("a reading shows its slide's own title beside the passage", () =>
+    expect(wordsOn(sceneOf({ ...verse, content: { ...verse.content, heading: '목자의 노래' } }, template)).join()).toContain('목자의 노래'));
+
+  test('the heading stands at one place, however full the slide is', () => {
+    const headingAt = (words: number) =>
+      textAt(sceneOf(slideOf('statementHero', 'statement', { items: [item('', '하나님이 '.repeat(words))] }), template), 'heading')?.box.y;
+    expect([10, 20, 30, 35, 40, 45].map(headingAt)).toEqual(Array(6).fill(headingAt(1)));
+  });
+
   test("captions and the cover's date follow the deck's language", () => {
     const point = slideOf('pointDetail', 'pointDetail', { heading: 'Point', items: [item('', 'Key'), item('Ps 23', 'Verse'), item('', 'Do')] });
     const deck = deckOf(template, {}, { locale: 'en' });

@@ -6,7 +6,7 @@ import { squareAround, stroke } from '../scene/primitives';
 import { textBlockHeight } from '../scene/sceneNode';
 import { decline, FAMILY_FRAME, type Family, type FamilyBuilder, type Frame, LABEL, NUMERAL, needingFullWidth, ONE_LINE } from './frame';
 import { readablePointInk } from './ink';
-import { decisionText, dividerParts, pointParts, prayerText, severalItems, statementTexts, verseTexts } from './needs';
+import { decisionText, dividerParts, pointParts, prayerText, readingTitle, severalItems, statementTexts, verseTexts } from './needs';
 import { drawJourneyRouteBar, drawRouteFlag, type JourneyStage, journeyStageFor, paintJourneySkin } from './route';
 import { drawDeepPanel, itemTitle, keySentence, smallLabel, subLine } from './shared';
 
@@ -77,7 +77,7 @@ const verseQuote: FamilyBuilder = (f, content) => {
   drawRoute(f, content);
   f.circle(L + 0.55, 1.75, 1, { key: 'decor.start', fill: c.primary });
   f.icon([L + 0.3, 1.5, 0.5, 0.5], 'footprints', WHITE, { key: 'decor.startIcon', collide: false });
-  f.text(reference ? 'heading' : 'label', [L, 2.5, 3.4, 0.36], f.t('출발점 · 본문 말씀', 'Start · Scripture'), signpost(f));
+  f.text(reference ? 'heading' : 'label', [L, 2.5, 3.4, 0.36], `${f.t('출발점', 'Start')} · ${readingTitle(f, content)}`, signpost(f));
   f.text('scripture.ref', [L, 2.95, 3.4, 1.5], reference, { ...itemTitle(f), size: [24, 34], lines: 2, ls: 1.12 });
   drawRoad(f, 'decor.road', [L + 3.85, 1.35], [L + 3.85, 6.4], 2);
   f.text('scripture.body', [L + 4.3, 1.35, W - 4.3, 5.1], verseTexts(content), {

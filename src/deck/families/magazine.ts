@@ -16,7 +16,7 @@ import { ensureContrast, mixHex, WHITE } from '../scene/colors';
 import { stroke } from '../scene/primitives';
 import { padDigits, parseVerseParagraph } from '../text/verseNumbers';
 import { decline, FAMILY_FRAME, type Family, type FamilyBuilder, type Frame, LABEL, NUMERAL, needingFullWidth, ONE_LINE, PANEL_HEIGHT } from './frame';
-import { dividerParts, pointParts, severalItems, statementTexts, verseTexts } from './needs';
+import { dividerParts, pointParts, readingTitle, severalItems, statementTexts, verseTexts } from './needs';
 import { buildClosingStatement, buildFamilyChecklist, buildFamilyRecap, itemTitle, keySentence, smallLabel, subLine } from './shared';
 
 const MAGAZINE_COLUMN_WIDTH = 3.25;
@@ -90,7 +90,7 @@ function drawVerseColumns(f: Frame, verses: string[], { x, pitch, top, numeral }
 const verseQuote: FamilyBuilder = (f, content) => {
   const { L, W, c } = f;
   const [verses, reference, heading] = [verseTexts(content), content.reference?.trim(), content.heading.trim()];
-  const [key, title, label] = [reference ? 'scripture.ref' : 'heading', reference || heading, reference && heading ? f.t('오늘의 본문', "Today's text") : ''];
+  const [key, title, label] = [reference ? 'scripture.ref' : 'heading', reference || heading, reference && heading ? readingTitle(f, content) : ''];
   if (verses.length > 3) decline('more than three verses');
   drawMagazineMasthead(f, f.t('본문', 'Text'));
   if (verses.length === 3) {

@@ -10,6 +10,12 @@ export function verseTexts(content: SlideContent): string[] {
   return verses.length ? verses : decline('no verse text');
 }
 
+/** The small line over a reading: the slide's title, unless that only names the passage, which stands large beside it. */
+export function readingTitle(f: Frame, { heading, reference = '' }: SlideContent): string {
+  const title = heading.trim();
+  return title && reference.trim() && !reference.includes(title) ? title : f.t('본문 말씀', 'Scripture');
+}
+
 export function statementTexts(content: SlideContent): { statement: string; sub: string } {
   const [statement = decline('no statement'), sub = ''] = itemTexts(content);
   return { statement, sub };

@@ -21,7 +21,7 @@ import { textBlockHeight } from '../scene/sceneNode';
 import type { PointColors } from '../themes/palettes';
 import { decline, type Family, type FamilyBuilder, type Frame, LABEL, NUMERAL, ONE_LINE, snapBoxToText, VARIANT_FRAME } from './frame';
 import { firstReadableInk, inkOnDeep, readableInk } from './ink';
-import { pointParts, severalItems, statementTexts, verseTexts } from './needs';
+import { pointParts, readingTitle, severalItems, statementTexts, verseTexts } from './needs';
 import { drawCoverSubtitle } from './shared';
 
 const strong = (color: string) => ({ role: 'heading', bold: true, color }) as const;
@@ -70,7 +70,7 @@ const verseQuote: FamilyBuilder = (f, content) => {
   f.rect([L + 3.2 - radius, y, radius + 0.1, h], { fill: pair.soft });
   drawIconDisc(f, 'scripture.mark', [L + 0.95, y + 1.25, 1.1], 'book-open', pair.deep);
   if (f.ctx.intent !== 'quote')
-    f.text('family.label', [L + 0.4, y + 2.1, 2.6, 0.34], f.t('본문 말씀', 'Scripture'), { ...LABEL, size: 14, color: inkOnSoft(f, pair), edit: false });
+    f.text('family.label', [L + 0.4, y + 2.1, 2.6, 0.34], readingTitle(f, content), { ...LABEL, size: 14, color: inkOnSoft(f, pair), edit: false });
   f.text('heading', [L + 0.4, y + 2.47, 2.6, 1.5], verseSlideReference(content), { ...strong(c.heading), size: [20, 28], lines: 3, ls: 1.15, edit: false });
   f.text('scripture.body', [L + 3.85, y + 0.4, W - 4.35, h - 0.8], verseTexts(content), verses);
 };

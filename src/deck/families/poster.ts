@@ -19,7 +19,7 @@ import { textBlockHeight } from '../scene/sceneNode';
 import { SLIDE_WIDTH } from '../scene/tokens';
 import { decline, type Family, type FamilyBuilder, type Frame, LABEL, NUMERAL, ONE_LINE, PANEL_HEIGHT, snapBoxToText, VARIANT_FRAME } from './frame';
 import { firstReadableInk, strongInk } from './ink';
-import { pointParts, severalItems, statementTexts, verseTexts } from './needs';
+import { pointParts, readingTitle, severalItems, statementTexts, verseTexts } from './needs';
 import { drawCoverSubtitle } from './shared';
 
 const strong = (color: string) => ({ role: 'heading', bold: true, color }) as const;
@@ -69,7 +69,7 @@ const verseQuote: FamilyBuilder = (f, content) => {
   const ink = inkOnAccent(f);
   const verses = { size: [21.5, 28], color: c.heading, scripture: true, verseNumbers: c.primary, ls: 1.5, ...mid } as const;
   f.rect([0, 0, 4.7, PANEL_HEIGHT], { fill: c.deepAccent });
-  f.text('family.label', [L, top + 0.3, 3.5, 0.4], f.t('본문 말씀', 'Scripture'), { ...LABEL, size: 16, color: ink, edit: false });
+  f.text('family.label', [L, top + 0.3, 3.5, 0.4], readingTitle(f, content), { ...LABEL, size: 16, color: ink, edit: false });
   f.text('heading', [L, top + 0.8, 3.55, 2.7], referenceLines(verseSlideReference(content)), { ...strong(ink), size: [30, 54], ls: 1.05, edit: false });
   f.icon([L, 5.32, 0.7, 0.7], 'book-open', ink, { key: 'scripture.mark', strokeWidth: 2 });
   f.text('scripture.body', [5.4, top + 0.2, R - 5.4, f.bottom - top - 0.2], verseTexts(content), verses);

@@ -13,6 +13,9 @@ const outlineOf = (nodes: SceneNode[]): string => nodes.map(({ kind, role }) => 
 const smallestBodySize = (nodes: SceneNode[]): number => Math.min(...nodes.flatMap((node) => (node.kind === 'text' && node.role === 'body' ? node.fontSize : [])));
 const countMisfits = (nodes: SceneNode[]): number => nodes.filter(fitsBadly).length;
 
+/** A text that stays this large may shrink a little, so that the heading stands where it does on the deck's other slides. */
+const LARGE_PT = 24;
+
 /**
  * The generic layout under the family's mark: in full where the layout can move down without loss, else small.
  * Nothing when the slide would be the worse for it.
@@ -32,6 +35,6 @@ export function applyFamilySkin(skin: Family['skin'], layout: LayoutDefinition, 
   };
   if (!base.length) return undefined;
   const lowered = besideLogo ? [] : layout.build(content, { ...ctx, contentBox: { x, y: y + skin.inset, w, h: h - skin.inset } });
-  const losesNothing = outlineOf(lowered) === outlineOf(base) && smallestBodySize(lowered) >= smallestBodySize(base) - 1;
-  return (losesNothing && skinned(lowered, false)) || skinned(base, true);
+  const losesLittle = outlineOf(lowered) === outlineOf(base) && smallestBodySize(lowered) >= Math.min(smallestBodySize(base) - 1, LARGE_PT);
+  return (losesLittle && skinned(lowered, false)) || skinned(base, true);
 }

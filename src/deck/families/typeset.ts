@@ -4,7 +4,7 @@ import type { SlideItem } from '../model/slideContent';
 import { stroke } from '../scene/primitives';
 import { textBlockHeight } from '../scene/sceneNode';
 import { decline, FAMILY_FRAME, type Family, type FamilyBuilder, type Frame, LABEL, NUMERAL, needingFullWidth, ONE_LINE } from './frame';
-import { decisionText, dividerParts, pointParts, prayerText, severalItems, statementTexts, verseTexts } from './needs';
+import { decisionText, dividerParts, pointParts, prayerText, readingTitle, severalItems, statementTexts, verseTexts } from './needs';
 import { drawDeepPanel, itemTitle, keySentence, subLine } from './shared';
 
 /** The slide's number, a short rule and a quiet label, in the top left corner. */
@@ -28,7 +28,7 @@ const titleCenter: FamilyBuilder = (f, content) => {
 const verseQuote: FamilyBuilder = (f, content) => {
   const { L, W, c } = f;
   const reference = plainReference(content);
-  drawTypesetIndexTag(f, reference ? 'heading' : 'label', f.t('본문 말씀', 'Scripture'));
+  drawTypesetIndexTag(f, reference ? 'heading' : 'label', readingTitle(f, content));
   f.text('scripture.body', [L, 1.4, W, 4.3], verseTexts(content), { size: [22, 34], color: c.heading, ls: 1.45, ...mid, verseNumbers: c.primary, edit: true });
   f.text('scripture.ref', [L, 5.95, 7, 0.45], reference && `— ${reference}`, { ...LABEL, size: [20, 20], color: c.primary });
 };

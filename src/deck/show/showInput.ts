@@ -34,9 +34,19 @@ export function classifyTouchGesture({
   return fingers > 1 ? 'prev' : 'tap';
 }
 
-/** Hears every key before the app does. F5, which the start button of many remote controls sends, would reload the page. */
+const pressesControl = ({ target, key }: KeyboardEvent) =>
+  target instanceof Element &&
+  (/^(Enter| )$/.test(key) ? target.matches('button, select') : key.startsWith('Arrow') && target.matches('select'));
+
+/**
+ * Hears every key before the app does. F5, which the start button of many remote controls sends, would reload the page.
+ * A control that Tab has led to keeps its own keys; after a press of the mouse a remote control still turns the slides.
+ */
 export function useShowKeys(onAction: (action: ShowAction) => void): void {
+  const isTabbing = useRef(false);
   const onKeyDown = useEffectEvent((event: KeyboardEvent) => {
+    if (event.key === 'Tab') isTabbing.current = true;
+    if (isTabbing.current && pressesControl(event)) return;
     const action = event.ctrlKey || event.metaKey || event.altKey ? undefined : keyToShowAction(event.key, event.code);
     if (!action && event.key !== 'F5') return;
     event.preventDefault();
@@ -44,8 +54,11 @@ export function useShowKeys(onAction: (action: ShowAction) => void): void {
     if (action) onAction(action);
   });
   useEffect(() => {
-    addEventListener('keydown', onKeyDown, true);
-    return () => removeEventListener('keydown', onKeyDown, true);
+    const listening = new AbortController();
+    const first = { capture: true, signal: listening.signal };
+    addEventListener('keydown', (event) => onKeyDown(event), first);
+    addEventListener('pointerdown', () => (isTabbing.current = false), first);
+    return () => listening.abort();
   }, []);
 }
 

@@ -80,6 +80,10 @@ export const methodStudyTexts = textTable({
       'Evaluation is available after the sermon manuscript is generated.',
     ],
     total: ['총점', 'Total'],
+    partial: [
+      'AI가 평가를 끝까지 하지 못해 일부 항목이 빠져 있습니다. 총점은 평가한 항목만 더한 것입니다.',
+      'The AI did not finish this evaluation. The total covers only what it scored.',
+    ],
     saved: ['평가 결과가 저장되었습니다.', 'Evaluation results saved.'],
     saveFailed: ['평가 결과 저장에 실패했습니다.', 'Failed to save evaluation results.'],
     strengths: ['강점', 'Strengths'],

@@ -30,6 +30,7 @@ export interface ImportTilePickerProps {
   multipleFiles?: boolean;
   includeSubfolders?: boolean;
   confirmBeforeImport?: boolean;
+  /** The caller imports, and tells how far it is. */
   busy?: boolean;
   disabled?: boolean;
   labels?: Partial<Record<keyof ReturnType<typeof importPickerTexts>['labels'], string>>;
@@ -99,8 +100,7 @@ export function ImportTilePicker({
   const isMobile = useSyncExternalStore(subscribeAppShell, () => isMobileApp());
   const [{ phase, overTile, selection, message }, dispatch] = useReducer(pickerReducer, IDLE_PICKER);
   const inputs = { folder: useRef<HTMLInputElement>(null), files: useRef<HTMLInputElement>(null) };
-  const isImporting = phase === 'importing' || busy;
-  const isLocked = isImporting || disabled;
+  const isLocked = phase === 'importing' || busy || disabled;
   const types = normalizeAcceptList(accept);
   const shownTiles = tiles.filter((tile) => !isMobile || tile !== 'folder');
   const label = (key: keyof typeof t.labels) =>
@@ -198,9 +198,9 @@ export function ImportTilePicker({
         onChange={onChosen('files')}
       />
       <p className="hv-intake__status hv-line hvi-hint" role="status">
-        {(isImporting || phase === 'scanning') && (
+        {!busy && (phase === 'importing' || phase === 'scanning') && (
           <>
-            <span className="hvi-spinner" aria-hidden /> {isImporting ? t.importing : t.scanning}
+            <span className="hvi-spinner" aria-hidden /> {t[phase]}
           </>
         )}
       </p>

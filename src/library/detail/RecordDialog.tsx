@@ -6,10 +6,10 @@ import {
   fillTextPlaceholders,
   formatLocalizedDate,
   getCommonTexts,
-  mayDiscardInput,
   notify,
   useI18n,
   useTexts,
+  useUnsavedInput,
 } from '../../platform';
 import { Button, Dialog, FailureNote } from '../../platform/ui';
 import type { LibraryList } from '../list/listState';
@@ -75,7 +75,7 @@ function OpenRecord({ list, item, startsEditing }: RecordDialogProps) {
     if (isReading && document.activeElement === document.body) page.current?.focus();
   }, [isReading]);
 
-  const mayLeave = () => mayDiscardInput(edit !== null && isEditChanged(edit));
+  const mayLeave = useUnsavedInput(edit !== null && isEditChanged(edit));
   function endEdit() {
     setEdit(null);
     setFailure('');

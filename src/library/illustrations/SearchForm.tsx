@@ -4,7 +4,12 @@ import { illustrationFinderTexts } from '../../i18n';
 import { useTexts } from '../../platform';
 import { Button, FailureNote, IconButton } from '../../platform/ui';
 import { KindName } from './IllustrationMaterialCard';
-import { cancelIllustrationSearch, runIllustrationSearch, useIllustrationFinder } from './illustrationSearch';
+import {
+  cancelIllustrationSearch,
+  isBeingSearched,
+  runIllustrationSearch,
+  useIllustrationFinder,
+} from './illustrationSearch';
 import { ILLUSTRATION_KINDS } from './itemText';
 
 const { setState } = useIllustrationFinder;
@@ -13,6 +18,7 @@ export function SearchForm() {
   const { form: t, categoryDesc, errors } = useTexts(illustrationFinderTexts);
   const finder = useIllustrationFinder();
   const { selectedKinds, search, formError, wasCancelled } = finder;
+  const isSearching = isBeingSearched(finder);
   const field = (name: 'topic' | 'keywords' | 'comment') => ({
     className: 'hvi-input',
     placeholder: t[`${name}Placeholder`],
@@ -25,67 +31,60 @@ export function SearchForm() {
   }
   return (
     <form className="hv-card illustration-form" onSubmit={submit}>
-      <fieldset disabled={search !== null}>
-        <label className="hvi-field">
-          <span className="hvi-label">
-            {t.topic}{' '}
-            <span className="hv-risk" aria-hidden>
-              *
-            </span>
+      <label className="hvi-field">
+        <span className="hvi-label">
+          {t.topic}{' '}
+          <span className="hv-risk" aria-hidden>
+            *
           </span>
-          <input aria-required {...field('topic')} />
-        </label>
-        <label className="hvi-field">
-          <span className="hvi-label">{t.keywords}</span>
-          <input {...field('keywords')} />
-        </label>
-        <label className="hvi-field">
-          <span className="hvi-label">{t.comment}</span>
-          <textarea rows={4} {...field('comment')} />
-        </label>
-        <div role="group" aria-label={t.categories}>
-          <div className="hv-line">
-            <span className="hvi-label me-auto">{t.categories}</span>
-            <Button
-              variant="ghost"
-              size="sm"
-              title={t.tooltips.selectAll}
-              onClick={() => setState({ selectedKinds: ILLUSTRATION_KINDS })}
-            >
-              {t.selectAll}
-            </Button>
-            <Button
-              variant="ghost"
-              size="sm"
-              title={t.tooltips.clearAll}
-              onClick={() => setState({ selectedKinds: [] })}
-            >
-              {t.clearAll}
-            </Button>
-          </div>
-          <div className="hv-choices flex-wrap">
-            {ILLUSTRATION_KINDS.map((kind) => {
-              const isChosen = selectedKinds.includes(kind);
-              const toggled = isChosen ? selectedKinds.filter((other) => other !== kind) : [...selectedKinds, kind];
-              return (
-                <button
-                  key={kind}
-                  type="button"
-                  title={categoryDesc[kind]}
-                  aria-pressed={isChosen}
-                  onClick={() => setState({ selectedKinds: toggled })}
-                >
-                  <KindName kind={kind} />
-                </button>
-              );
-            })}
-          </div>
+        </span>
+        <input aria-required {...field('topic')} />
+      </label>
+      <label className="hvi-field">
+        <span className="hvi-label">{t.keywords}</span>
+        <input {...field('keywords')} />
+      </label>
+      <label className="hvi-field">
+        <span className="hvi-label">{t.comment}</span>
+        <textarea rows={4} {...field('comment')} />
+      </label>
+      <div role="group" aria-label={t.categories}>
+        <div className="hv-line">
+          <span className="hvi-label me-auto">{t.categories}</span>
+          <Button
+            variant="ghost"
+            size="sm"
+            title={t.tooltips.selectAll}
+            onClick={() => setState({ selectedKinds: ILLUSTRATION_KINDS })}
+          >
+            {t.selectAll}
+          </Button>
+          <Button variant="ghost" size="sm" title={t.tooltips.clearAll} onClick={() => setState({ selectedKinds: [] })}>
+            {t.clearAll}
+          </Button>
         </div>
-      </fieldset>
+        <div className="hv-choices flex-wrap">
+          {ILLUSTRATION_KINDS.map((kind) => {
+            const isChosen = selectedKinds.includes(kind);
+            const toggled = isChosen ? selectedKinds.filter((other) => other !== kind) : [...selectedKinds, kind];
+            return (
+              <button
+                key={kind}
+                type="button"
+                title={categoryDesc[kind]}
+                aria-pressed={isChosen}
+                onClick={() => setState({ selectedKinds: toggled })}
+              >
+                <KindName kind={kind} />
+              </button>
+            );
+          })}
+        </div>
+      </div>
       <div className="hv-line gap-2">
-        <Button type="submit" className="flex-1" title={t.tooltips.search} disabled={search !== null}>
-          {search ? <span className="hvi-spinner" /> : <Search size={16} aria-hidden />}
-          {search ? t.searching : t.search}
+        <Button type="submit" className="flex-1" title={t.tooltips.search} disabled={isSearching}>
+          {isSearching ? <span className="hvi-spinner" /> : <Search size={16} aria-hidden />}
+          {isSearching ? t.searching : t.search}
         </Button>
         {search && (
           <IconButton

@@ -25,6 +25,24 @@ test('the end of a cancelled search leaves the next one alone, whose answer show
   expect(search.mock.calls[0]?.[0]).toEqual({ topic: '용서', categories: expect.objectContaining({ length: 5 }) });
 });
 
+test('a corrected form searches anew and its answer wins, while the same form asks only once', async () => {
+  const asked: { signal?: AbortSignal; answer(data: unknown): void }[] = [];
+  vi.spyOn(api, 'searchIllustrationMaterials').mockImplementation(
+    (_, { signal } = {}) => new Promise((answer) => asked.push({ signal, answer })) as never,
+  );
+  useIllustrationFinder.setState({ topic: '용수' });
+  const first = runIllustrationSearch();
+  await runIllustrationSearch();
+  expect(asked).toHaveLength(1);
+  useIllustrationFinder.setState({ topic: '용서' });
+  const second = runIllustrationSearch();
+  expect(asked[0]?.signal?.aborted).toBe(true);
+  asked[1]?.answer({ data: { items: [{ title: '탕자' }] }, isStored: true });
+  asked[0]?.answer({ data: { items: [{ title: '용수철' }] }, isStored: true });
+  await Promise.all([first, second]);
+  expect(useIllustrationFinder.getState()).toMatchObject({ search: null, result: { items: [{ title: '탕자' }] } });
+});
+
 test('a copy has each filled part once, and always source and citation', () => {
   const { items } = readIllustrationResult({
     items: [

@@ -29,8 +29,8 @@ interface Finder {
   /** In the order in which they were chosen. */
   selectedKinds: readonly IllustrationKind[];
   kindFilter: IllustrationKind | 'all';
-  /** The search that runs; only it may write. */
-  search: AbortController | null;
+  /** The search that runs, with what it asks; only it may write. */
+  search: { stop: AbortController; asked: string } | null;
   formError: string;
   wasCancelled: boolean;
   result: IllustrationSearchResult | null;
@@ -64,22 +64,29 @@ function isCancelledRequest(error: unknown): boolean {
   return isAbortError(error) || hasErrorCode(error, 'ERR_CANCELED') || status === 499 || data.cancelled === true;
 }
 
+const requestOf = ({ topic, keywords, comment, selectedKinds }: Finder) => ({
+  topic: topic.trim(),
+  keywords: keywords.trim() || undefined,
+  comment: comment.trim() || undefined,
+  categories: selectedKinds.length ? selectedKinds : ILLUSTRATION_KINDS,
+});
+
+/** True while the AI looks for just what the form says: the same search once more would only cost again. */
+export const isBeingSearched = (finder: Finder): boolean => finder.search?.asked === JSON.stringify(requestOf(finder));
+
+/** Searches for what the form says, in place of a search that still runs for something else. */
 export async function runIllustrationSearch(): Promise<void> {
-  const { topic, keywords, comment, selectedKinds: chosen, search: before } = getState();
-  if (!topic.trim()) return setState({ formError: texts().errors.topicRequired });
-  before?.abort();
-  const search = new AbortController();
-  const selectedKinds = chosen.length ? chosen : ILLUSTRATION_KINDS;
-  setState({ search, selectedKinds, formError: '', wasCancelled: false, result: null });
+  const finder = getState();
+  const request = requestOf(finder);
+  if (!request.topic) return setState({ formError: texts().errors.topicRequired });
+  if (isBeingSearched(finder)) return;
+  finder.search?.stop.abort();
+  const stop = new AbortController();
+  const search = { stop, asked: JSON.stringify(request) };
+  setState({ search, selectedKinds: request.categories, formError: '', wasCancelled: false, result: null });
   const end = (change: Partial<Finder>) => getState().search === search && setState({ ...change, search: null });
   try {
-    const request = {
-      topic: topic.trim(),
-      keywords: keywords.trim() || undefined,
-      comment: comment.trim() || undefined,
-      categories: selectedKinds,
-    };
-    const { data, isStored } = await api.searchIllustrationMaterials(request, { signal: search.signal });
+    const { data, isStored } = await api.searchIllustrationMaterials(request, { signal: stop.signal });
     end({ result: readIllustrationResult(data), isStored, kindFilter: 'all' });
     if (getState().view === 'history') await loadIllustrationHistory();
   } catch (error) {
@@ -92,7 +99,7 @@ export async function runIllustrationSearch(): Promise<void> {
 }
 
 export function cancelIllustrationSearch(): void {
-  getState().search?.abort();
+  getState().search?.stop.abort();
   setState({ search: null, wasCancelled: true });
 }
 

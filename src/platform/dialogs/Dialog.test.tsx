@@ -1,10 +1,11 @@
-import { fireEvent, render, screen, waitFor } from '@testing-library/react';
+import { fireEvent, render, renderHook, screen, waitFor } from '@testing-library/react';
 import type { ReactNode } from 'react';
 import { createRoot } from 'react-dom/client';
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { ChoiceSelect } from '../widgets/ChoiceSelect';
 import { ConfirmDialogHost } from './ConfirmDialogHost';
 import { Dialog } from './Dialog';
+import { useUnsavedInput } from './unsavedInput';
 
 const press = (key: string) => fireEvent.keyDown(document.activeElement ?? document.body, { key });
 const focusedName = () => document.activeElement?.getAttribute('aria-label') ?? document.activeElement?.textContent;
@@ -198,4 +199,17 @@ test('the backdrop closes only on a press that began on it', () => {
   fireEvent.pointerDown(backdrop);
   fireEvent.click(backdrop, { detail: 1 });
   expect(close).toHaveBeenCalledOnce();
+});
+
+test('the browser asks before the page goes only while a dialog holds unsaved input', () => {
+  const goes = () => dispatchEvent(new Event('beforeunload', { cancelable: true }));
+  const { rerender, unmount } = renderHook(useUnsavedInput, { initialProps: false });
+  const first = goes();
+  rerender(true);
+  const typed = goes();
+  rerender(false);
+  const saved = goes();
+  rerender(true);
+  unmount();
+  expect([first, typed, saved, goes()]).toEqual([true, false, true, true]);
 });

@@ -1,4 +1,3 @@
-import { pickLocaleText } from '../language/appLocale';
 import { type ConfirmOptions, type ConfirmRequest, queueConfirmDialog } from './dialogQueue';
 
 function withMessage(asked: ConfirmOptions | string): ConfirmRequest['options'] {
@@ -27,15 +26,3 @@ export function showAlertDialog(told: ConfirmOptions | string): Promise<void> {
     resolve();
   });
 }
-
-/** Asks before something that the user typed is given up with its dialog. */
-export const mayDiscardInput = async (isChanged: boolean): Promise<boolean> =>
-  !isChanged ||
-  showConfirmDialog({
-    message: pickLocaleText(
-      '저장하지 않은 내용이 있습니다. 저장하지 않고 닫을까요?',
-      'What you changed is not saved. Close without saving?',
-    ),
-    confirmLabel: pickLocaleText('저장하지 않고 닫기', 'Close without saving'),
-    tone: 'danger',
-  });

@@ -1,7 +1,8 @@
-export { mayDiscardInput, showAlertDialog, showConfirmDialog } from './confirmDialogs';
+export { showAlertDialog, showConfirmDialog } from './confirmDialogs';
 export { type ConfirmOptions, dismissTopConfirmDialog, hasPendingConfirmDialog } from './dialogQueue';
 export { armInteractionGuard, isInteractionGuardActive } from './interactionGuard';
 export { useModalLayer } from './modalLayer';
+export { useUnsavedInput } from './unsavedInput';
 export {
   chooseImageAspectRatio,
   DEFAULT_IMAGE_ASPECT_RATIO,

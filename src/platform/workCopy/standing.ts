@@ -1,22 +1,25 @@
 // How the browser's databases stand to the host's copy.
 import { type IDBPDatabase, openDB } from 'idb';
-import { isAbortError } from '../async';
 import { type Change, hasWorkCopy, LOG, LOGGED_VERSIONS, SENT } from './changeLog';
 import { type CopyHead, type CopyState, SETTINGS } from './copyFormat';
 
 /** Null when the browser has none of this name. */
-export const openExistingDb = (name: string): Promise<IDBPDatabase | null> =>
-  openDB(name, undefined, {
+export async function openExistingDb(name: string): Promise<IDBPDatabase | null> {
+  let isMissing = false;
+  return openDB(name, undefined, {
     // Opening a missing database would create it.
     upgrade(_db, _old, _new, transaction) {
+      isMissing = true;
       transaction.done.catch(() => {});
       transaction.abort();
     },
     blocking: (_old, _new, event) => (event.target as IDBDatabase).close(),
   }).catch((error) => {
-    if (isAbortError(error)) return null;
+    // A store that the browser is just closing refuses in the same way.
+    if (isMissing) return null;
     throw error;
   });
+}
 
 /**
  * - same: it holds what the copy holds.

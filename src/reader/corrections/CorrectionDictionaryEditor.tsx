@@ -5,9 +5,9 @@ import {
   fillTextPlaceholders,
   inBackground,
   localizePhrase,
-  mayDiscardInput,
   useI18n,
   useTexts,
+  useUnsavedInput,
   wait,
 } from '../../platform';
 import { Button, Dialog } from '../../platform/ui';
@@ -104,6 +104,7 @@ export function CorrectionDictionaryEditor({ initial, onClose }: CorrectionDicti
   const [error, setError] = useState('');
 
   const { kind, from, to } = rule;
+  const mayDiscardInput = useUnsavedInput(from !== start.from || to !== start.to);
   const field = texts.fields[kind];
   const draft: CorrectionDraft = {
     ...rule,
@@ -131,7 +132,7 @@ export function CorrectionDictionaryEditor({ initial, onClose }: CorrectionDicti
   }
 
   async function leave() {
-    if (await mayDiscardInput(from !== start.from || to !== start.to)) onClose();
+    if (await mayDiscardInput()) onClose();
   }
 
   return (

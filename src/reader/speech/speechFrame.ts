@@ -1,4 +1,4 @@
-import { type Cancelable, withTimeout } from '../../platform';
+import type { Cancelable } from '../../platform';
 import { speechError } from './speechErrors';
 import type { FromSpeechFrame, SpeechRequest, ToSpeechFrame } from './tts-worker-core';
 
@@ -7,6 +7,7 @@ export interface SpeechRun extends Required<Cancelable> {
   onSegment(index: number): void;
 }
 
+/** A page that has come, but isn't ready by then, is another one. */
 const READY_MS = 4000;
 const OUT_OF_SIGHT = 'position: fixed; inset: -9999px auto auto -9999px; width: 0; height: 0; border: 0;';
 
@@ -30,9 +31,11 @@ function ensureSpeechFrame(): { element: HTMLIFrameElement; ready: Promise<void>
   element.ariaHidden = 'true';
   element.style.cssText = OUT_OF_SIGHT;
   const waiting = new AbortController();
-  const ready = new Promise<void>((resolve) => {
+  const ready = new Promise<void>((resolve, reject) => {
     listen(element, waiting, ({ type }) => type === 'ready' && resolve());
-  }).then(() => waiting.abort());
+    // In place of one that can't be loaded the browser's own page comes. A slow computer may take long for either.
+    element.onload = () => setTimeout(reject, READY_MS);
+  }).finally(() => waiting.abort());
   document.body.append(element);
   frame = { element, ready };
   return frame;
@@ -41,7 +44,7 @@ function ensureSpeechFrame(): { element: HTMLIFrameElement; ready: Promise<void>
 /** Speaks with the browser's voices. Resolves at the end; stops at once when the run is cancelled. */
 export async function speakInFrame(request: SpeechRequest, { signal, onSegment }: SpeechRun): Promise<void> {
   const { element, ready } = ensureSpeechFrame();
-  await withTimeout(ready, READY_MS).catch(() => {
+  await ready.catch(() => {
     // The next try loads it anew.
     element.remove();
     throw speechError('worker-unavailable');

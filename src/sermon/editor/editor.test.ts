@@ -1,6 +1,6 @@
 import { undo } from 'prosemirror-history';
 import { Selection, type Transaction } from 'prosemirror-state';
-import { expect, test, vi } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { buildPassageBlockHtml } from '../../reader';
 import { passageChange } from '../passage/passageLoad';
 import { applyVerseBlockRefresh, headingLocale, planVerseBlockRefresh } from '../passage/verseRefresh';
@@ -60,6 +60,21 @@ test('an undo that was pressed elsewhere takes nothing out of the manuscript', (
   expect(view.dom.textContent).toBe('');
   view.destroy();
   place.remove();
+});
+
+test('a pasted photo is in the manuscript before it was made smaller', async () => {
+  vi.stubGlobal('createImageBitmap', () => new Promise(() => {}));
+  const place = document.body.appendChild(document.createElement('div'));
+  const view = createManuscriptView(place, readManuscript(''), () => {});
+  onTestFinished(() => {
+    view.destroy();
+    place.remove();
+    vi.unstubAllGlobals();
+  });
+  const photo = new File([new Uint8Array(600_000)], 'photo.jpg', { type: 'image/jpeg' });
+  const paste = new Event('paste', { bubbles: true, cancelable: true });
+  view.dom.dispatchEvent(Object.assign(paste, { clipboardData: { files: [photo], getData: () => '' } }));
+  await expect.poll(() => view.dom.querySelector('img')).not.toBeNull();
 });
 
 test.each([

@@ -109,9 +109,12 @@ async function lightenNewPictures(view: EditorView, before: Node): Promise<void>
 function insertPictures(view: EditorView, files: readonly File[]): boolean {
   inBackground('pasted picture', async () => {
     for (const file of files) {
-      const src = await storablePicture(await pictureUrl(file));
-      if (!view.isDestroyed)
-        view.dispatch(view.state.tr.replaceSelectionWith(nodes.image.create({ html: { src } })).scrollIntoView());
+      const src = await pictureUrl(file);
+      if (view.isDestroyed) return;
+      const { doc, tr } = view.state;
+      // At once: a photo takes a second to become smaller, and by then another sermon may be open or a text selected.
+      view.dispatch(tr.replaceSelectionWith(nodes.image.create({ html: { src } })).scrollIntoView());
+      await lightenNewPictures(view, doc);
     }
   });
   return files.length > 0;

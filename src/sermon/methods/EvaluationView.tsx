@@ -56,6 +56,7 @@ export function EvaluationView({ method, sermonId, evaluation }: EvaluationViewP
           {buttons.reEvaluate}
         </Button>
       </p>
+      {evaluation.is_partial === true && <p className="hvi-note hvi-note--warn">{t.partial}</p>}
       <dl>
         {Object.entries(METHOD_CRITERIA[method]).map(([name, most]) => {
           const score = Number(evaluation[name]) || 0;
@@ -64,7 +65,7 @@ export function EvaluationView({ method, sermonId, evaluation }: EvaluationViewP
               <dt>{labels[name] ?? name}</dt>
               <dd>
                 <meter min={0} max={most} value={Math.min(score, most)} aria-hidden />
-                {score}/{most}
+                {evaluation[name] == null ? '–' : score}/{most}
               </dd>
             </div>
           );

@@ -1,4 +1,4 @@
-import { pericopeAppendixTexts } from '../../i18n';
+import { methodStudyTexts, pericopeAppendixTexts } from '../../i18n';
 import { type AppLocale, isPlainObject, listOf, sanitizeFilename, saveTextFile, trimmedTextOf } from '../../platform';
 import { ROMAN_NUMERAL, toRomanNumeral } from '../text/headings';
 import { joinParagraphs } from '../text/paragraphs';
@@ -106,6 +106,7 @@ export function buildPericopeResearchAppendix(given: unknown, language: AppLocal
       t.evaluation,
       lines(
         fieldLine(field.total, after('', evaluation?.total, '/100')),
+        evaluation?.is_partial === true && methodStudyTexts(language).evaluation.partial,
         fieldLine(field.strengths, evaluation?.strengths?.join('; ')),
         fieldLine(field.issues, evaluation?.criticalIssues?.join('; ')),
         fieldLine(field.recommendations, evaluation?.recommendations?.join('; ')),

@@ -1,7 +1,7 @@
 import { type FormEvent, useId, useState } from 'react';
 import { api } from '../../api';
 import { sermonSeriesTexts } from '../../i18n';
-import { errorMessage, getCommonTexts, mayDiscardInput, useTexts } from '../../platform';
+import { errorMessage, getCommonTexts, useTexts, useUnsavedInput } from '../../platform';
 import { Button, ChoiceSelect, Dialog, FailureNote } from '../../platform/ui';
 import { SERIES_STATUSES, type SermonSeries } from './seriesRecords';
 
@@ -24,6 +24,7 @@ export function SeriesForm({ series, onSaved, onClose }: SeriesFormProps) {
     endDate: series?.endDate ?? '',
   });
   const [form, setForm] = useState(first);
+  const mayDiscardInput = useUnsavedInput(form !== first);
   const formId = useId();
   const [isBusy, setIsBusy] = useState(false);
   const [error, setError] = useState('');
@@ -68,7 +69,7 @@ export function SeriesForm({ series, onSaved, onClose }: SeriesFormProps) {
   return (
     <Dialog
       title={series ? t.edit : t.add}
-      onClose={async () => !isBusy && (await mayDiscardInput(form !== first)) && onClose()}
+      onClose={async () => !isBusy && (await mayDiscardInput()) && onClose()}
       actions={
         <>
           <Button variant="secondary" onClick={onClose}>

@@ -42,7 +42,7 @@ const handOverToStudio = () =>
     const sermon = openSermonOf('management');
     if (!sermon || now.activeView !== 'ppt' || before.activeView === 'ppt') return;
     const saved = sermon.save().catch((error) => console.warn('[Sermon save]', error));
-    pendingOpenDeck.set(saved.then(() => (sermon.isStored ? sermon.id : null)));
+    pendingOpenDeck.set({ id: sermon.id, isStored: saved.then(() => sermon.isStored) });
   });
 
 function NarrowTools() {

@@ -204,7 +204,7 @@ export function SettingsDialog({ initialCategory, embedded = false, onClose, onB
   return (
     <ModalFrame
       onClose={close}
-      className={`hvi-dialog ${className}`}
+      className={`hvi-dialog ${className}${isData ? ' hv-settings--data' : ''}`}
       aria-labelledby={titleId}
       data-baptism-preserve="true"
     >

@@ -6,6 +6,7 @@ import { ExitDialog } from '../exit/ExitDialog';
 import { openExitDialog } from '../exit/exit';
 import { featuresOf, hasOverlay } from '../features';
 import { useNavigation } from '../navigation/navigation';
+import { useOwnPlace } from '../navigation/ownPlace';
 import { listenToApp } from '../navigation/shellEvents';
 import { ScreenHost } from '../navigation/viewHost';
 import { LockNotice } from '../notices/LockNotice';
@@ -24,6 +25,7 @@ import { TopBar } from './TopBar';
 function Views() {
   const activeView = useNavigation((state) => state.activeView);
   const visited = useNavigation((state) => state.visitedViews);
+  useOwnPlace(activeView);
   return (
     <div className="app-main-shell">
       {featuresOf('screen')

@@ -71,5 +71,5 @@ export const pendingSermonPassage = waitingFor<PassageReference>();
 /** What to look for in the list of saved sermons. */
 export const pendingSermonSearch = waitingFor<string>();
 
-/** The id of the sermon whose slides the studio shall show, once it is saved; null when it has nothing to save. */
-export const pendingOpenDeck = waitingFor<Promise<string | null>>();
+/** The sermon whose slides the studio shall show, once it is saved; it is not stored when it has nothing to save. */
+export const pendingOpenDeck = waitingFor<{ id: string; isStored: Promise<boolean> }>();

@@ -41,7 +41,7 @@ function listenForNavigation(): () => void {
     onAppEvent('halvenmoor-sermon-view', (detail) =>
       useNavigation.setState({ sermonHistoryView: detail?.view === 'history' }),
     ),
-    onAppEvent('halvenmoor:open-account', () => hasOverlay('account') && openOverlay('account')),
+    onAppEvent('halvenmoor:open-account', () => hasOverlay('account') && openOverlay('account', 'sign-in')),
   ];
   return () => {
     for (const stop of stops) stop();

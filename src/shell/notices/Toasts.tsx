@@ -1,12 +1,5 @@
 import { CircleAlert, CircleCheck, Info, X } from 'lucide-react';
-import {
-  classNames,
-  type LastingNotice,
-  type NotifyDetail,
-  useI18n,
-  useLastingNotices,
-  withdrawNotice,
-} from '../../platform';
+import { type LastingNotice, type NotifyDetail, useI18n, useLastingNotices, withdrawNotice } from '../../platform';
 import { removeToast, useToasts } from './toastQueue';
 
 const ICONS = { success: CircleCheck, error: CircleAlert, warning: Info, info: Info };
@@ -49,11 +42,7 @@ export function Toasts() {
   const toasts = useToasts((state) => state.toasts);
   const notices = useLastingNotices();
   return (
-    <div
-      className={classNames('app-toasts', Object.keys(notices).length > 0 && 'app-toasts--lasting')}
-      role="status"
-      aria-live="polite"
-    >
+    <div className="app-toasts" role="status" aria-live="polite">
       {Object.entries(notices).map(([name, { onClose, ...notice }]) => {
         const close = () => {
           withdrawNotice(name);
@@ -61,8 +50,9 @@ export function Toasts() {
         };
         return <Toast key={name} {...notice} onClose={onClose && close} />;
       })}
+      {/* A repeated one has a new id, but stays the same element under a press. */}
       {toasts.map((toast) => (
-        <Toast key={toast.id} {...toast} onClose={() => removeToast(toast.id)} />
+        <Toast key={JSON.stringify([toast.title, toast.message])} {...toast} onClose={() => removeToast(toast.id)} />
       ))}
     </div>
   );

@@ -19,16 +19,17 @@ export const removeToast = (id: number): void =>
 
 const asText = (value: unknown) => (value === undefined || value === null ? '' : String(value));
 
-/** Shows a toast for a while; what already stands there isn't shown twice. */
+/** Shows a toast for a while. What already stands there isn't shown twice, but stays as long as a new one. */
 export function showToast(detail: NotifyDetail): void {
   // Events also come from older pages, with anything inside.
   const title = asText(detail?.title);
   const message = asText(detail?.message);
-  const { toasts } = useToasts.getState();
-  if (toasts.some((toast) => toast.title === title && toast.message === message)) return;
   lastId += 1;
   const id = lastId;
-  useToasts.setState({ toasts: [...toasts, { ...detail, id, title, message }].slice(-MOST_SHOWN) });
+  const toast = { ...detail, id, title, message };
+  const { toasts } = useToasts.getState();
+  const same = toasts.findIndex((shown) => shown.title === title && shown.message === message);
+  useToasts.setState({ toasts: same < 0 ? [...toasts, toast].slice(-MOST_SHOWN) : toasts.with(same, toast) });
   setTimeout(() => removeToast(id), SHOWN_MS);
 }
 

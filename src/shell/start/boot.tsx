@@ -20,6 +20,7 @@ import { OpenElsewhere } from './OpenElsewhere';
 import { applySystemFlags } from './pageFlags';
 import { settingsRecord } from './settingsRecord';
 import { WorkComesBack, WorkIsOutOfReach } from './WorkComesBack';
+import { keepNumbersFromWheel } from './wheelGuard';
 
 /** Shows the content of a window, with what every window of the app has around it. */
 const renderInAppFrame = (root: Root, content: ReactNode) =>
@@ -73,6 +74,7 @@ export async function startApp(): Promise<void> {
   applySystemFlags();
   initAppDeviceMode();
   if (isCommandHostApp() && !isMobileApp()) DropGuard();
+  keepNumbersFromWheel();
   const container = document.getElementById('root');
   if (!container) return;
   const root: Root = createRoot(container);

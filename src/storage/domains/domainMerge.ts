@@ -25,7 +25,7 @@ export function domainRowTimestamp({ updated_at, last_modified, import_date }: S
   return Date.parse(String(time ?? '')) || 0;
 }
 
-const isCategoryTable = (table: string) => table === 'sermon_categories' || table === 'analysis_categories';
+export const isCategoryTable = (table: string) => table === 'sermon_categories' || table === 'analysis_categories';
 
 interface RowsToMerge {
   /** What the file holds now. */

@@ -64,6 +64,26 @@ test('moves all databases to another device', async () => {
   expect(await ids()).toEqual(['a']);
 });
 
+test('databases of equal content are known, whatever their bytes, and so is one without any', async () => {
+  await ensureMobileDomainDatabases();
+  await dbRun('sermons', "INSERT INTO sermon_categories VALUES ('c', '절기', 0, '2026-01-01')");
+  const read = async () => (await snapshots.readDomainDbSnapshot(['sermons'])).sermons;
+  const categories = ['["sermon_categories","c","절기"]'];
+  expect(await snapshots.contentOfSqlite(await read())).toEqual({ sum: null, categories });
+  await addSermon('a');
+  const before = await read();
+  const content = await snapshots.contentOfSqlite(before);
+  await dbRun('sermons', "UPDATE sermons SET content = 'b'");
+  expect((await snapshots.contentOfSqlite(await read())).sum).not.toBe(content.sum);
+
+  await dbRun('sermons', 'DELETE FROM sermons');
+  await addSermon('a');
+  await dbRun('sermons', "UPDATE sermon_categories SET created_at = '2026-02-02'");
+  const after = await read();
+  expect(after).not.toEqual(before);
+  expect(await snapshots.contentOfSqlite(after)).toEqual(content);
+});
+
 test('checks files of other devices before they are used', async () => {
   await addSermon('a');
   const { sermons } = await snapshots.readDomainDbSnapshot();

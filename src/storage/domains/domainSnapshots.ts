@@ -1,8 +1,17 @@
+import { createSHA256 } from 'hash-wasm';
 import { CodedError, hasErrorCode, isPhoneShellApp } from '../../platform';
 import { type FailureText, withReason } from '../records/recordTransaction';
 import { openSqlite } from '../sqlite/sqliteDatabase';
-import { columnsByTable, isBlobColumn, LIST_COLUMNS, type TableColumn, type TableRows } from '../sqlite/tableRows';
+import {
+  columnsByTable,
+  isBlobColumn,
+  LIST_COLUMNS,
+  quoteSqlIdentifier,
+  type TableColumn,
+  type TableRows,
+} from '../sqlite/tableRows';
 import { readBrowserDomainFiles, replaceBrowserDomainFiles } from './browserDomainSqlite';
+import { isCategoryTable } from './domainMerge';
 import { type DomainDbPayload, liveColumns, readTables, validateAppDbPayload } from './domainPayloads';
 import { APP_DB_NAMES, type AppDbName, DOMAIN_DB_MARKER_TABLES, domainDbSchemaSql } from './domainSchemas';
 import { domainSqlite } from './mobileDomainSqlite';
@@ -102,6 +111,38 @@ export async function validateSqliteBytes(name: AppDbName, bytes: Uint8Array): P
   } catch (error) {
     throw hasErrorCode(error, 'SYNC_APP_UPDATE_REQUIRED') ? error : invalidEntry(name, error);
   }
+}
+
+export interface DataContent {
+  /** Equal for equal content, whatever the bytes; null when there is none. */
+  sum: string | null;
+  /** Each device makes the first ones by itself, at another time. */
+  categories: string[];
+}
+
+export async function contentOfSqlite(bytes: Uint8Array): Promise<DataContent> {
+  const content: DataContent = { sum: null, categories: [] };
+  if (!bytes.length) return content;
+  const [db, hasher] = [await openSqlite(bytes), await createSHA256()];
+  try {
+    for (const table of columnsByTable(db.all<TableColumn>(LIST_COLUMNS)).keys()) {
+      if (Object.hasOwn(SERMON_SYNC_TABLES, table)) continue;
+      for (const row of db.iterate(`SELECT * FROM ${quoteSqlIdentifier(table)} ORDER BY 1`)) {
+        if (isCategoryTable(table)) {
+          content.categories.push(JSON.stringify([table, row.id, row.name]));
+          continue;
+        }
+        content.sum = '';
+        for (const [column, value] of Object.entries(row)) {
+          hasher.update(JSON.stringify([table, column, value instanceof Uint8Array ? value.length : value]));
+          if (value instanceof Uint8Array) hasher.update(value);
+        }
+      }
+    }
+  } finally {
+    db.close();
+  }
+  return content.sum === null ? content : { ...content, sum: hasher.digest() };
 }
 
 /** Phones take over rows, so they must know every table and column; a newer app may have added some. */

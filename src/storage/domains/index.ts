@@ -3,6 +3,8 @@ export { type DomainDbPayload, dumpAppDb, restoreAppDb, validateAppDbPayload } f
 export { dbRunAll, setDamagedDomainDbsAside } from './domainRestore';
 export { APP_DB, type AppDbName } from './domainSchemas';
 export {
+  contentOfSqlite,
+  type DataContent,
   type DomainDbSnapshot,
   readDomainDbSnapshot,
   replaceDomainDbSnapshot,

@@ -1,10 +1,9 @@
 import { describe, expect, onTestFinished, test } from 'vitest';
 import { item, slideOf } from '../../deck/testing';
-import { parsePassageReference } from '../../scripture/references';
 import { DEFAULT_STUDIO_PREFS } from '../studioPrefs';
 import { MANUSCRIPT, PASSAGE, sermonOf } from '../testing/sermons';
 import { buildLegacySlides, specToLegacySlide } from './legacySlides';
-import { namedVersesOf } from './namedVerses';
+import { namedVersesOf, readNamedPassage } from './namedVerses';
 import { buildRuleBasedSlideSpecs } from './ruleBasedSlides';
 import { builderInputOf } from './sermonParts';
 import { cleanSlideText, shortenForSlide, stripPointLabel } from './slideText';
@@ -118,13 +117,16 @@ test.each([
   ['요 3:16-17', PASSAGE.slice(0, 2)],
   ['요 3:16; 요 3:17', PASSAGE.slice(0, 2)],
   ['요 3:16; 요 99:1', []],
-  ['시편 23편', []],
+  ['시편 23편', Array(6).fill('1 말씀')],
+  ['시편 119편', []],
+  ['시편 1-2편', []],
   ['시 119:1-176', []],
 ])('a sermon that only names %s gets its verses from the Bible', async (passage, verses) => {
   const raw = [['기다린 아버지', passage, CLOUD], { bible_reference: '', bible_text: '', title: '' }] as const;
   const load = async (reference: string) => {
-    const { startVerse = 0, endVerse = 0, chapter } = parsePassageReference(reference) ?? {};
-    if (chapter === 99) return null;
+    const named = readNamedPassage(reference);
+    if (!named || named.chapter === 99) return null;
+    const { startVerse, endVerse } = named;
     return Array.from({ length: endVerse - startVerse + 1 }, (_, at) => PASSAGE[startVerse + at - 16] ?? '1 말씀');
   };
   const namedVerses = await namedVersesOf(sermonOf(...raw), 'ko', load);

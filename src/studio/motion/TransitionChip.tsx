@@ -41,6 +41,8 @@ export function TransitionChip({ slideId, excluded, muted, current, own, tabInde
   const choice =
     effective === 'off' ? undefined : withoutUndefined({ id: effective.id, variant: effective.variant, dur });
   const entry = transitions.find(({ id }) => id === choice?.id);
+  // The names come with the library, which loads when the rail is shown.
+  const name = entry ? m.nameOf(entry) : !choice ? m.transitionNone : status === 'loading' ? '…' : choice.id;
   const isOpen = shown === 'menu' || shown === 'applied';
   const set = (transition: Transition | undefined) =>
     editMotion(open, (motion) => setSlideTransition(motion, slideId, transition));
@@ -67,7 +69,7 @@ export function TransitionChip({ slideId, excluded, muted, current, own, tabInde
         onClick={() => setShown(isOpen ? null : 'menu')}
       >
         <span>
-          {m.transitionShort} · {entry ? m.nameOf(entry) : (choice?.id ?? m.transitionNone)}
+          {m.transitionShort} · {name}
         </span>
         {entry?.flash && <TriangleAlert size={12} aria-label={m.flashWarning} />}
         <ChangedDot on={!!own} label={m.changedDot} />

@@ -5,7 +5,7 @@ import { useMediaQuery, useTexts } from '../../platform';
 import { boxToPercent } from '../edit/targeting';
 import { resolveTextSlot } from '../edit/textSlots';
 import { backdropOfTextNode } from '../look/colors';
-import { commitTyping } from '../session/elementCommands';
+import { commitTyping, setTyping } from '../session/elementCommands';
 import type { Selection } from '../session/scenes';
 import { useDeck, useOpenDeck } from '../session/useDeck';
 
@@ -60,7 +60,7 @@ export function InlineTextEditor({
     if (event.nativeEvent.isComposing || !(event.key === 'Escape' || (event.key === 'Enter' && !event.shiftKey)))
       return;
     event.preventDefault();
-    if (event.key === 'Escape') open.setState({ typing: null });
+    if (event.key === 'Escape') setTyping(open, null);
     else commitTyping(open);
     onDone();
   }
@@ -85,7 +85,7 @@ export function InlineTextEditor({
           aria-label={w.textEditorLabel}
           style={textStyle(scene, node, narrow)}
           value={typing}
-          onChange={({ target }) => open.setState({ typing: target.value })}
+          onChange={({ target }) => setTyping(open, target.value)}
           onKeyDown={onKeyDown}
           onBlur={() => commitTyping(open)}
         />

@@ -11,8 +11,9 @@ import {
 import { type ArrangeOp, arrangeSlideElement } from '../edit/layering';
 import { elementsInOrder, type KeyedNode } from '../edit/targeting';
 import { applyTextSlotEdit, resolveTextSlot } from '../edit/textSlots';
+import { persistDeck } from './deckSaving';
 import type { StepOptions } from './editHistory';
-import { editSlide, NO_ELEMENT } from './openDeck';
+import { editSlide, NO_ELEMENT, withEdited, withSlide } from './openDeck';
 import { composeAt, type Selection, selectionOf } from './scenes';
 import type { DeckState, OpenDeck } from './studioState';
 
@@ -32,17 +33,31 @@ function withContent(open: OpenDeck, { slide, index, node }: Picked, content: Sl
   return redrawn ? reanchorElementStyle(changed, node.key, nodeAnchor(redrawn)) : changed;
 }
 
+function withText(open: OpenDeck, picked: Picked, typed: string): SlideSpec {
+  const { content } = picked.slide;
+  const slot = resolveTextSlot(picked.node, content);
+  const isNew = slot && typed.trim() && typed.trim() !== slot.original.trim();
+  return isNew ? withContent(open, picked, applyTextSlotEdit(content, slot.path, typed)) : picked.slide;
+}
+
+/** Null drops what was typed. A step only when it is done, but stored at each letter: the window may close at any. */
+export function setTyping(open: OpenDeck, typing: string | null): void {
+  open.setState({ typing });
+  const { deck } = open.getState();
+  const selection = selectionOf(open.getState());
+  const node = selection?.node;
+  const slide = typing !== null && node ? withText(open, { ...selection, node }, typing) : selection?.slide;
+  const isNew = slide && slide !== selection?.slide;
+  const typed = isNew && withSlide(deck, slide.id, () => slide);
+  persistDeck(open.id, typed ? withEdited(typed, [slide.id]) : deck);
+}
+
 /** Whatever takes the editor away calls this first; only Escape drops what was typed. */
 export function commitTyping(open: OpenDeck): void {
   const { typing } = open.getState();
   if (typing === null) return;
   open.setState({ typing: null });
-  editElement(open, (picked) => {
-    const { content } = picked.slide;
-    const slot = resolveTextSlot(picked.node, content);
-    const isNew = slot && typing.trim() && typing.trim() !== slot.original.trim();
-    return isNew ? withContent(open, picked, applyTextSlotEdit(content, slot.path, typing)) : picked.slide;
-  });
+  editElement(open, (picked) => withText(open, picked, typing));
 }
 
 export function pickElement(open: OpenDeck, key: string | null): void {

@@ -63,6 +63,12 @@ export interface ChangeOptions extends StepOptions {
   as?: 'edit' | 'merge' | 'setting';
 }
 
+export const withEdited = (deck: Deck, slideIds: readonly string[], isEdit = true): Deck => ({
+  ...deck,
+  slides: slideIds.reduce(markSlideEdited, deck.slides),
+  edited: deck.edited || isEdit,
+});
+
 /** Applies a command, records the step and saves. False when it changed nothing. */
 export function changeDeck(
   open: OpenDeck,
@@ -73,11 +79,7 @@ export function changeDeck(
   const changed = command(before.deck);
   if (open.signal.aborted || isSameValue(changed, before.deck)) return false;
   if (as !== 'setting') open.history.push(snapshotOf(before), step);
-  const deck = {
-    ...changed,
-    slides: touch.reduce(markSlideEdited, changed.slides),
-    edited: changed.edited || as === 'edit',
-  };
+  const deck = withEdited(changed, touch, as === 'edit');
   adopt(open, deck, { conflicts: pruneStaleConflicts(before.conflicts, before.deck.slides, deck.slides) });
   return true;
 }

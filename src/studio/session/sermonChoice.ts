@@ -118,16 +118,25 @@ function showSermon(id: string): Promise<void> {
   return open?.id === id ? rereadSermon(open) : selectSermon(id);
 }
 
+/** Shows the sermon that the desk hands over, as soon as it is saved. False when there is none. */
+async function showHandedSermon(): Promise<boolean> {
+  const handed = pendingOpenDeck.take();
+  if (!handed) return false;
+  // Until then another's slides must not be seen in its place.
+  setStudio(({ open }) => ({ isChanging: open?.id !== handed.id }));
+  const isStored = await handed.isStored;
+  const shown = isStored && showSermon(handed.id);
+  setStudio({ isChanging: false, ...(isStored && { tab: 'refine' }) });
+  await shown;
+  return isStored;
+}
+
 async function readSermons(): Promise<void> {
-  const handed = await pendingOpenDeck.take();
-  if (handed) {
-    setStudio({ tab: 'refine' });
-    await showSermon(handed);
-  }
+  const isHanded = await showHandedSermon();
   const [answer] = await Promise.all([api.getSermons().catch(() => null), loadPrefs()]);
   const sermons = Array.isArray(answer?.data) ? answer.data : studio().sermons;
   setStudio({ sermons });
-  if (handed) return;
+  if (isHanded) return;
   if (!sermons) return setStudio({ error: pickTexts(studioTexts).regenReadFail });
   const ids = sermons.map(({ id }) => String(id));
   await showSermon(ids.find((id) => id === studio().selectedId) ?? ids[0] ?? '');

@@ -3,6 +3,7 @@ import fc from 'fast-check';
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { api, type SermonRecord } from '../../api';
 import { deckRecordStore, hasAiPlannedSlides, loadDeck } from '../../deck';
+import { pendingOpenDeck } from '../../shell';
 import { aiOf } from '../ai/aiState';
 import { applyProposal, restoreUndoCopy } from '../ai/undoCopy';
 import { manuscriptHash } from '../build/freshSlides';
@@ -20,7 +21,7 @@ import { DEFAULT_STUDIO_PREFS } from '../studioPrefs';
 import { MANUSCRIPT, sermonOf } from '../testing/sermons';
 import { chooseTemplate, takeStep } from './deckCommands';
 import { writeDecks } from './deckSaving';
-import { arrangeElement, editTextInPlace, pickElement, styleElement } from './elementCommands';
+import { arrangeElement, editTextInPlace, pickElement, setTyping, styleElement } from './elementCommands';
 import { handleStudioKey } from './keys';
 import { changeDeck, editMotion, editSlide } from './openDeck';
 import { reloadLibrary, reloadLogo } from './pictures';
@@ -61,7 +62,7 @@ beforeEach(() => {
   vi.spyOn(api, 'getSettings').mockResolvedValue({ data: {} });
   vi.spyOn(api, 'saveSettings').mockResolvedValue({ data: {} });
   vi.spyOn(api, 'getPptLogo').mockResolvedValue({ data: { ok: false, imageBase64: '' } });
-  setStudio({ prefs: DEFAULT_STUDIO_PREFS });
+  setStudio({ prefs: DEFAULT_STUDIO_PREFS, sermons: null });
 });
 afterEach(() => vi.restoreAllMocks());
 
@@ -81,6 +82,26 @@ test('the first slide is shown before the others are there', async () => {
   expect(seen).toHaveLength(2);
   expect(studio().firstScene).toBeNull();
   stop();
+});
+
+test('while the sermon from the desk is being saved, the slides of another are not seen in its place', async () => {
+  vi.spyOn(api, 'getSermons').mockRejectedValue(new Error('busy'));
+  const { id: shown } = await newDeck();
+  async function handOver(id: string, isStored: boolean) {
+    let save = (_: boolean) => {};
+    pendingOpenDeck.set({ id, isStored: new Promise((resolve) => (save = resolve)) });
+    const leave = comeToFront();
+    const { isChanging } = studio();
+    save(isStored);
+    // Only without a sermon from the desk the list is missed.
+    const end = [false, isStored ? id : shown, !isStored];
+    await vi.waitFor(() => expect([studio().isChanging, studio().open?.id, !!studio().error]).toEqual(end));
+    leave();
+    return isChanging;
+  }
+  const { open } = studio();
+  expect([await handOver(shown, true), await handOver('blank', false), studio().open]).toEqual([false, true, open]);
+  expect(await handOver('written', true)).toBe(true);
 });
 
 describe('undo', () => {
@@ -166,6 +187,21 @@ test('what is being typed and what the store refuses outlive a change of sermon;
   refusing.mockRestore();
   await saveStudio();
   expect([(await loadDeck(open.id))?.slides[0]?.content.heading, studio().deckSaveFailed]).toEqual(['새 제목', false]);
+});
+
+test('each letter typed on a slide is stored at once, and Escape takes them all back', async () => {
+  const open = await newDeck();
+  const stored = async () => (await writeDecks()) && (await loadDeck(open.id))?.slides[0]?.content.heading;
+  const before = await stored();
+  editTextInPlace(open, 'heading');
+  setTyping(open, '새 제');
+  expect([await stored(), deckOf(open).slides[0]?.content.heading, open.getState().canUndo]).toEqual([
+    '새 제',
+    before,
+    false,
+  ]);
+  setTyping(open, null);
+  expect(await stored()).toBe(before);
 });
 
 test('a deck that cannot be read is not built over', async () => {

@@ -64,6 +64,8 @@ interface StudioState {
   sermons: readonly SermonListItem[] | null;
   selectedId: string;
   open: OpenDeck | null;
+  /** The open deck is about to give way to another. */
+  isChanging: boolean;
   /** Of a deck that is still being opened. */
   firstScene: SlideScene | null;
   library: readonly { id: string; prompt?: string }[];
@@ -86,6 +88,7 @@ export const useStudio = create<StudioState>(() => ({
   sermons: null,
   selectedId: '',
   open: null,
+  isChanging: false,
   firstScene: null,
   library: [],
   logoUrl: null,

@@ -1,6 +1,6 @@
 import './onePass.css';
 import { CircleCheck, TriangleAlert } from 'lucide-react';
-import { useEffect, useEffectEvent, useState } from 'react';
+import { type Ref, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { useAutoBackupStatus } from '../../backup/ui';
 import { autoBackupTexts, onePassTexts } from '../../i18n';
 import { fillTextPlaceholders, inBackground, onAppEvent, useI18n, useTexts } from '../../platform';
@@ -19,6 +19,7 @@ const EVENTS = [
 ] as const;
 
 interface CardProps {
+  ref?: Ref<HTMLElement>;
   place: SetupPlace;
   allDevicesSame: boolean;
   onBackupNow(): void;
@@ -36,7 +37,7 @@ interface EntryProps {
 }
 
 /** Calls the work safe only while its backups are made. */
-export function OnePassStatusCard({ place, allDevicesSame, onBackupNow, onRestore, onChangeSettings }: CardProps) {
+export function OnePassStatusCard({ ref, place, allDevicesSame, onBackupNow, onRestore, onChangeSettings }: CardProps) {
   const t = useTexts(onePassTexts);
   const { errors, phase: phases } = useTexts(autoBackupTexts);
   const { locale } = useI18n();
@@ -52,7 +53,7 @@ export function OnePassStatusCard({ place, allDevicesSame, onBackupNow, onRestor
     allDevicesSame && t.status.sameVersion,
   ].filter(Boolean);
   return (
-    <section aria-label={t.title}>
+    <section ref={ref} tabIndex={-1} aria-label={t.title}>
       <StatusRow
         icon={problem ? <TriangleAlert aria-hidden /> : <CircleCheck aria-hidden />}
         tone={problem ? 'warn' : 'ok'}
@@ -96,8 +97,17 @@ export function OnePassEntry({ isDeviceEmpty, onBackupNow, onRestore, onChangeSe
     };
   }, []);
 
+  const isDone = facts && buildOnePassView(inputOf(facts, phase)).step === 'done';
+  const card = useRef<HTMLElement>(null);
+  const hadWizard = useRef(false);
+  useEffect(() => {
+    // The wizard's last button is gone, and the focus with it.
+    if (isDone && hadWizard.current && document.activeElement === document.body) card.current?.focus();
+    hadWizard.current = isDone === false;
+  }, [isDone]);
+
   if (!facts || !isDesktopSyncPlatform()) return null;
-  if (buildOnePassView(inputOf(facts, phase)).step !== 'done')
+  if (!isDone)
     return (
       <>
         <OnePassWizard facts={facts} refresh={refresh} />
@@ -115,6 +125,7 @@ export function OnePassEntry({ isDeviceEmpty, onBackupNow, onRestore, onChangeSe
     place && (
       <OnePassStatusCard
         key={place}
+        ref={card}
         place={place}
         allDevicesSame={phase === 'idle'}
         onBackupNow={() => onBackupNow(place)}

@@ -80,13 +80,11 @@ export function OnePassWizard({ facts, refresh }: WizardProps) {
       await action();
     } catch (error) {
       if (isHeldKeyExpired(error)) setWaiting(() => action);
-      else
-        setProblem(
-          error instanceof SyncError
-            ? // Nothing tries again by itself yet, as the sync's own text has it.
-              `${t.error.sync} ${error.code === 'SYNC_PROVIDER_UNAVAILABLE' ? t.fix.reach : syncErrorText(error)}`
-            : t.error[onePassErrorKey(error)],
-        );
+      else if (error instanceof SyncError) {
+        // Nothing tries again by itself yet, as the sync's own text has it; and a key that was replaced is no wrong one.
+        const advice = { SYNC_PROVIDER_UNAVAILABLE: t.fix.reach, SYNC_WRONG_KEY: t.error.syncKey };
+        setProblem(`${t.error.sync} ${new Map(Object.entries(advice)).get(error.code) ?? syncErrorText(error)}`);
+      } else setProblem(t.error[onePassErrorKey(error)]);
     } finally {
       await refresh();
       setBusy(false);

@@ -68,40 +68,45 @@ const PLACES: [string, () => Promise<Place>, string[]][] = [
   ['Google Drive', drive, ['openssl']],
 ];
 
-test.each(PLACES)('a space on %s', async (_name, open, programs) => {
-  if (lacks(...(programs as Parameters<typeof lacks>))) return;
-  const { provider, empty } = await open();
-  const bytes = (text: string) => new TextEncoder().encode(text);
-  const fill = async () => {
-    expect(await provider.putSpaceFile(SPACE, bytes('space'))).toBe('created');
-    await provider.ensureSpaceFolders(SPACE);
-    await provider.ensureObjectPrefix(SPACE, 'c0');
-    expect(await provider.putObject(SPACE, NAME, LARGE)).toBe('created');
+test.each(PLACES)(
+  'a space on %s',
+  async (_name, open, programs) => {
+    if (lacks(...(programs as Parameters<typeof lacks>))) return;
+    const { provider, empty } = await open();
+    const bytes = (text: string) => new TextEncoder().encode(text);
+    const fill = async () => {
+      expect(await provider.putSpaceFile(SPACE, bytes('space'))).toBe('created');
+      await provider.ensureSpaceFolders(SPACE);
+      await provider.ensureObjectPrefix(SPACE, 'c0');
+      expect(await provider.putObject(SPACE, NAME, LARGE)).toBe('created');
+      await provider.putManifest(SPACE, MANIFEST, bytes('manifest'));
+    };
+    expect(await provider.getSpaceFile(SPACE)).toBeNull();
+    await fill();
+    expect(await provider.getSpaceFile(SPACE)).toEqual(bytes('space'));
+    expect(isLarge(await provider.getObject(SPACE, NAME))).toBe(true);
+    expect(await provider.getObject(SPACE, 'c1'.repeat(32))).toBeNull();
+    expect(await provider.getManifest(SPACE, MANIFEST)).toEqual(bytes('manifest'));
+    expect(await provider.manifestExists(SPACE, MANIFEST)).toBe(true);
+    expect(await provider.manifestExists(SPACE, MANIFEST.replace('1-', '2-'))).toBe(false);
+
     await provider.putManifest(SPACE, MANIFEST, bytes('manifest'));
-  };
-  expect(await provider.getSpaceFile(SPACE)).toBeNull();
-  await fill();
-  expect(await provider.getSpaceFile(SPACE)).toEqual(bytes('space'));
-  expect(isLarge(await provider.getObject(SPACE, NAME))).toBe(true);
-  expect(await provider.getObject(SPACE, 'c1'.repeat(32))).toBeNull();
-  expect(await provider.getManifest(SPACE, MANIFEST)).toEqual(bytes('manifest'));
-  expect(await provider.manifestExists(SPACE, MANIFEST)).toBe(true);
-  expect(await provider.manifestExists(SPACE, MANIFEST.replace('1-', '2-'))).toBe(false);
+    await provider.removeDamaged(SPACE, NAME);
+    expect(await provider.getObject(SPACE, NAME)).toBeNull();
 
-  await provider.putManifest(SPACE, MANIFEST, bytes('manifest'));
-  await provider.removeDamaged(SPACE, NAME);
-  expect(await provider.getObject(SPACE, NAME)).toBeNull();
+    await empty();
+    expect(await provider.manifestExists(SPACE, MANIFEST)).toBe(false);
+    // The folders that it remembers are gone, too.
+    await fill();
+    expect(isLarge(await provider.getObject(SPACE, NAME))).toBe(true);
 
-  await empty();
-  expect(await provider.manifestExists(SPACE, MANIFEST)).toBe(false);
-  // The folders that it remembers are gone, too.
-  await fill();
-  expect(isLarge(await provider.getObject(SPACE, NAME))).toBe(true);
-
-  await expect(async () => provider.getObject(SPACE, '../secret')).rejects.toThrow('invalid sync object name');
-  const tooLarge = provider.putObject(SPACE, NAME, new Uint8Array(8 * 1024 * 1024 + 1));
-  await expect(tooLarge).rejects.toMatchObject({ code: 'SYNC_TOO_LARGE' });
-});
+    await expect(async () => provider.getObject(SPACE, '../secret')).rejects.toThrow('invalid sync object name');
+    const tooLarge = provider.putObject(SPACE, NAME, new Uint8Array(8 * 1024 * 1024 + 1));
+    await expect(tooLarge).rejects.toMatchObject({ code: 'SYNC_TOO_LARGE' });
+    // Real servers, with files of 8 MiB.
+  },
+  120_000,
+);
 
 test.skipIf(lacks('openssl')).each([
   [401, 'SYNC_PROVIDER_AUTH'],

@@ -1,5 +1,5 @@
 import { Check, Copy, Pencil, RefreshCw, RotateCcw, RotateCw } from 'lucide-react';
-import { useCallback, useRef, useState } from 'react';
+import { useCallback, useState } from 'react';
 import { useStore } from 'zustand';
 import { stripAiMarkup } from '../../../ai';
 import { api } from '../../../api';
@@ -7,10 +7,10 @@ import { bookTexts } from '../../../i18n';
 import {
   copyTextToClipboard,
   fillTextPlaceholders as fill,
-  mayDiscardInput,
   notify,
   showAlertDialog,
   useTexts,
+  useUnsavedInput,
 } from '../../../platform';
 import { Dialog, IconButton, Switch } from '../../../platform/ui';
 import type { BookMode, BookShelf } from '../bookShelf';
@@ -74,14 +74,15 @@ export function BookDetail({ shelf, book }: { shelf: BookShelf; book: VaultBook 
   const [isCopied, setCopied] = useState(false);
   const [turns, setTurns] = useState(0);
   const [wasPdfShown, setPdfShown] = useState(false);
-  const isChanged = useRef(false);
+  const [isChanged, setChanged] = useState(false);
+  const mayDiscardInput = useUnsavedInput(isChanged);
   const turnPage = useCallback((page: number) => shelf.turnTo({ page }), [shelf]);
   const { mode = 'ai', page = 1 } = open ?? {};
   // Its file is only fetched for who wants to see it.
   if (mode === 'pdf' && !wasPdfShown) setPdfShown(true);
 
   async function close() {
-    if (await mayDiscardInput(isChanged.current)) shelf.close();
+    if (await mayDiscardInput()) shelf.close();
   }
   async function copy() {
     const text =
@@ -152,13 +153,7 @@ export function BookDetail({ shelf, book }: { shelf: BookShelf; book: VaultBook 
       }
     >
       {isEditing && (
-        <BookFieldsForm
-          {...{ shelf, book, subjects }}
-          onChanged={(changed) => {
-            isChanged.current = changed;
-          }}
-          onDone={() => setEditing(false)}
-        />
+        <BookFieldsForm {...{ shelf, book, subjects }} onChanged={setChanged} onDone={() => setEditing(false)} />
       )}
       <div className="book-detail__pane" hidden={isEditing || mode !== 'ai'}>
         <ConversationView

@@ -1,6 +1,6 @@
 import { type ComponentProps, type ReactNode, useId, useState } from 'react';
 import { scheduleDialogTexts } from '../../../i18n';
-import { mayDiscardInput, useTexts } from '../../../platform';
+import { useTexts, useUnsavedInput } from '../../../platform';
 import { Button, Dialog } from '../../../platform/ui';
 
 /** A dialog's fields, its error line, and whether it is saving. */
@@ -47,10 +47,11 @@ export function FormDialog({ title, guide, state, extra, onSubmit, children }: F
   const t = useTexts(scheduleDialogTexts);
   const id = useId();
   const { error, isSaving, isChanged, onClose } = state;
+  const mayDiscardInput = useUnsavedInput(isChanged);
   return (
     <Dialog
       title={title}
-      onClose={async () => !isSaving && (await mayDiscardInput(isChanged)) && onClose()}
+      onClose={async () => !isSaving && (await mayDiscardInput()) && onClose()}
       actions={
         <>
           {extra}

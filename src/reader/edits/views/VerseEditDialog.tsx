@@ -3,11 +3,11 @@ import { useState } from 'react';
 import { verseEditTexts } from '../../../i18n';
 import {
   fillTextPlaceholders,
-  mayDiscardInput,
   showConfirmDialog,
   storedValue,
   useI18n,
   useTexts,
+  useUnsavedInput,
 } from '../../../platform';
 import { Button, Dialog } from '../../../platform/ui';
 import { MAX_TEXT_EDIT_LEN } from '../../../scripture';
@@ -50,6 +50,7 @@ export function VerseEditDialog({ place, versionTitle, onClose, onSaved, ...vers
   const [edited, setEdited] = useState(stored.text);
   const [isBusy, setIsBusy] = useState(false);
   const [error, setError] = useState('');
+  const mayDiscardInput = useUnsavedInput(edited !== stored.text);
 
   const action = decideVerseEditAction(originalText, edited, mode);
   const pieces = (mode === 'text' ? markChangedSpan : markAddedSpaces)(originalText, edited);
@@ -117,7 +118,7 @@ export function VerseEditDialog({ place, versionTitle, onClose, onSaved, ...vers
   }
 
   async function leave() {
-    if (await mayDiscardInput(edited !== stored.text)) onClose();
+    if (await mayDiscardInput()) onClose();
   }
 
   return (

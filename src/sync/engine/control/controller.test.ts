@@ -132,10 +132,8 @@ test('both write offline, one with its clock ten years ahead: each text comes ba
     await sync(study);
     await receive(laptop);
   }
-  const [copy] = (await laptop.controller.listLocalCopies())
-    .filter(({ kind }) => kind === 'conflict')
-    .reverse()
-    .slice(1);
+  // The oldest: of the empty device that joined there is none.
+  const copy = (await laptop.controller.listLocalCopies()).findLast(({ kind }) => kind === 'conflict');
   await laptop.use((controller) => controller.restoreLocalCopy('conflict', copy?.id ?? ''));
   expect(laptop.sentences).toEqual(['첫 문장', '노트북에서']);
   // What it replaced is a copy, too.

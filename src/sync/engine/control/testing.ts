@@ -14,6 +14,7 @@ import {
   SYNC_ENTRIES,
   sha256Hex,
 } from '../../space';
+import { readEntryContent } from '../data/entryContent';
 import { type ApplyOutcome, applyStagedSync } from '../versions/apply';
 import { downloadSyncGeneration } from '../versions/download';
 import { createSyncStore, type StoredEntry, type SyncEntry, toStored } from '../versions/syncStore';
@@ -319,6 +320,8 @@ export class Device {
       readLocal: deps.snapshot.read,
       validateEntry: deps.snapshot.validate,
       ...life.guard({ replace }),
+      // Each data set is a list of sentences here.
+      contentOf: ({ bytes }) => readEntryContent({ kind: 'json', bytes }),
       freeBytes: async () => (this.isFull ? 0 : null),
       now: this.now,
       deviceLabel: this.label,

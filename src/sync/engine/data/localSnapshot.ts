@@ -11,6 +11,7 @@ import {
   yieldToPage,
 } from '../../../platform';
 import {
+  type DataContent,
   type DomainDbSnapshot,
   ensureMobileDomainDatabases,
   isLocalDictionaryImage,
@@ -26,6 +27,7 @@ import { SyncError } from '../../places';
 import { entryKey, SYNC_ENTRIES } from '../../space';
 import type { StoredEntry, SyncEntry } from '../versions/syncStore';
 import { checkEntryBytes } from './checkEntry';
+import { readEntryContent } from './entryContent';
 import { storedFiles } from './storedFiles';
 
 type ListName = Extract<(typeof SYNC_ENTRIES)[number], { kind: 'json' }>['name'];
@@ -120,6 +122,15 @@ export const validateEntryBytes = ({ kind, name, bytes }: SyncEntry): Promise<vo
           ? error
           : new SyncError('SYNC_ENTRY_INVALID', entryKey({ kind, name }));
       });
+
+export const contentOf = ({ kind, bytes }: SyncEntry): Promise<DataContent> =>
+  inWorker(
+    {
+      start: () => new Worker(new URL('./entryContent.worker.ts', import.meta.url), { type: 'module' }),
+      onPage: readEntryContent,
+    },
+    { kind, bytes },
+  );
 
 /** Everything is read before the first thing is written. */
 export async function replaceLocalEntries(entries: readonly SyncEntry[]): Promise<void> {

@@ -1,6 +1,7 @@
 // Lets a received version take the place of this device's data, before any screen could show or change it. What it
 // replaces is set aside first, so a kill at any step loses nothing: the next start goes on.
 import { hasErrorCode } from '../../../platform';
+import type { DataContent } from '../../../storage';
 import { SyncError, type SyncErrorCode } from '../../places';
 import { entryKey, type SyncManifest } from '../../space';
 import {
@@ -24,6 +25,7 @@ export interface ApplyContext {
   readLocal(): Promise<StoredEntry[]>;
   validateEntry(entry: SyncEntry): Promise<void>;
   replace(entries: readonly SyncEntry[]): Promise<void>;
+  contentOf(entry: SyncEntry): Promise<DataContent>;
   /** Null when nobody knows. */
   freeBytes(): Promise<number | null>;
   /** ISO time. */
@@ -69,11 +71,35 @@ async function readStaged({ validateEntry }: ApplyContext, staging: SyncStaging)
   return entries;
 }
 
-/** The same data set aside twice is one copy. */
-async function setAside(context: ApplyContext, staging: SyncStaging, base: number, entries: StoredEntry[]) {
+/** Whether the apply takes anything away. What can't be read counts. */
+async function losesContent({ contentOf }: ApplyContext, staging: SyncStaging, local: readonly StoredEntry[]) {
+  for (const staged of staging.entries) {
+    const own = local.find((entry) => entryKey(entry) === entryKey(staged));
+    if (!own) continue;
+    try {
+      const [before, after] = [await contentOf(await fromStored(own)), await contentOf(await fromStored(staged))];
+      if (before.sum && before.sum !== after.sum) return true;
+      if (before.categories.some((category) => !after.categories.includes(category))) return true;
+    } catch {
+      return true;
+    }
+  }
+  return false;
+}
+
+/** False for data that is empty or comes back as it was: nothing is kept of it. The same data set aside twice is one copy. */
+async function setAside(
+  context: ApplyContext,
+  staging: SyncStaging,
+  base: number,
+  entries: StoredEntry[],
+): Promise<boolean> {
   const { store, deviceLabel, now } = context;
-  if ((await store.listConflicts()).some((copy) => holdSame(copy.entries, entries))) return;
-  await store.addConflict({ fromGeneration: base, replacedBy: staging.generation, deviceLabel, at: now(), entries });
+  if (!(await losesContent(context, staging, entries))) return false;
+  const isKept = (await store.listConflicts()).some((copy) => holdSame(copy.entries, entries));
+  const copy = { fromGeneration: base, replacedBy: staging.generation, deviceLabel, at: now(), entries };
+  if (!isKept) await store.addConflict(copy);
+  return true;
 }
 
 /** What this device had before the apply: in a copy that the journal names from now on. */
@@ -154,8 +180,8 @@ async function apply(context: ApplyContext, staging: SyncStaging, meta: SyncMeta
 
   const base = meta?.baseGeneration ?? 0;
   const before = await keepBefore(context, staging, base, local);
-  const conflictCopy = !manifest || before.some(isChangedSince(meta?.baseEntryHashes ?? {}));
-  if (conflictCopy) await setAside(context, staging, base, before);
+  const isChanged = !manifest || before.some(isChangedSince(meta?.baseEntryHashes ?? {}));
+  const conflictCopy = isChanged && (await setAside(context, staging, base, before));
   try {
     await replace(staged);
   } catch (error) {

@@ -1,0 +1,27 @@
+import { useEffect } from 'react';
+import { pickLocaleText } from '../language/appLocale';
+import { showConfirmDialog } from './confirmDialogs';
+
+const askBeforeLeaving = (event: Event) => event.preventDefault();
+
+/**
+ * For a dialog that holds what the user typed until it is saved. The returned function asks before the dialog closes
+ * with it; the browser asks before the page goes, as after F5.
+ */
+export function useUnsavedInput(isUnsaved: boolean): () => Promise<boolean> {
+  useEffect(() => {
+    if (!isUnsaved) return;
+    window.addEventListener('beforeunload', askBeforeLeaving);
+    return () => window.removeEventListener('beforeunload', askBeforeLeaving);
+  }, [isUnsaved]);
+  return async () =>
+    !isUnsaved ||
+    showConfirmDialog({
+      message: pickLocaleText(
+        '저장하지 않은 내용이 있습니다. 저장하지 않고 닫을까요?',
+        'What you changed is not saved. Close without saving?',
+      ),
+      confirmLabel: pickLocaleText('저장하지 않고 닫기', 'Close without saving'),
+      tone: 'danger',
+    });
+}

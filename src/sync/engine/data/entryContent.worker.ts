@@ -1,0 +1,4 @@
+import { serveInWorker } from '../../../platform';
+import { readEntryContent } from './entryContent';
+
+serveInWorker(readEntryContent);
