@@ -1,9 +1,10 @@
 // The two runners of the app. What a run needs is loaded when one runs.
 import { sha256 } from 'hash-wasm';
 import { hasVellicordSession } from '../../api';
-import { slotList } from '../../platform';
+import { slotList, withdrawNotice } from '../../platform';
 import { isDesktopSyncPlatform, readHomeRecord, recordHomeEvent } from '../../sync/places';
 import { readWebDavSyncConnection } from '../../sync/webdav';
+import { FIRST_BACKUP_NOTICE } from '../keyReset/journal';
 import { loadAutoBackupKey } from '../keys/keyStores';
 import { resolveKeyWrapPlace } from '../keys/keyWrapStore';
 import { configureDictionaryImageCloud } from '../pictures/destinations';
@@ -29,6 +30,7 @@ const shared = {
   notify(notice) {
     for (const listener of listeners.all()) listener(notice);
   },
+  onUploaded: () => withdrawNotice(FIRST_BACKUP_NOTICE),
 } satisfies Partial<RunnerParts>;
 
 const runners: Partial<Record<'nas' | 'drive', AutoBackupRunner>> = {};
@@ -67,7 +69,10 @@ export function getDriveAutoBackupRunner(): AutoBackupRunner {
       const files = hasVellicordSession() && (await (await import('../places/connectPlace')).connectPlace('drive'));
       return files ? { files, tag: 'google-drive-appdata-v1' } : null;
     },
-    onUploaded: (time) => recordHomeEvent('drive', time),
+    onUploaded(time) {
+      shared.onUploaded();
+      recordHomeEvent('drive', time);
+    },
   });
   return runners.drive;
 }

@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import { keyResetTexts, recoveryKeyTexts } from '../../i18n';
-import { fillTextPlaceholders as fill, isEnglishAppLocale, useTexts } from '../../platform';
+import { fillTextPlaceholders as fill, inBackground, isEnglishAppLocale, useTexts, withTimeout } from '../../platform';
 import { Button } from '../../platform/ui';
 import { isSyncOn } from '../deviceSync';
 import { readDeviceKeyInfo } from '../keys/deviceKey';
@@ -8,6 +8,7 @@ import { autoBackupKeyFingerprint, createBackupRecoveryKey, readTypedKey } from 
 import { loadAutoBackupKey } from '../keys/keyStores';
 import { openKeyWrapStore, resolveKeyWrapPlace } from '../keys/keyWrapStore';
 import { Actions, Secondary, SecretField, Status, useAction, Warning } from '../parts';
+import { sendKeyToAccount } from '../vault/vaultService';
 import {
   finishKeyReset,
   finishSwappedKeyReset,
@@ -21,6 +22,8 @@ import { ResetResult } from './ResetResult';
 
 const isKeyResetConfirmText = (text: string, oldNo: string): boolean =>
   ['초기화', oldNo.slice(-4), ...(isEnglishAppLocale() ? ['reset'] : [])].includes(text.trim().toLowerCase());
+
+const ACCOUNT_PATIENCE_MS = 15_000;
 
 /** The five steps to a new recovery key. `oldNo`: the check number of the present one. */
 export function KeyResetDialog({ oldNo, onClose }: { oldNo: string; onClose(): void }) {
@@ -73,17 +76,28 @@ export function KeyResetDialog({ oldNo, onClose }: { oldNo: string; onClose(): v
     return written?.ok ? t.rewrapped : t.rewrapFailed;
   }
 
+  const sendToAccount = () => sendKeyToAccount(held?.password);
+
+  /** Only once there is no way back to the old key. Without an account there is no device that waits for it. */
+  async function tellAccount({ syncWasOn }: { syncWasOn: boolean }): Promise<string> {
+    const hasIt = await withTimeout(sendToAccount(), ACCOUNT_PATIENCE_MS).catch(() => false);
+    return hasIt || !syncWasOn ? '' : t.notInAccount;
+  }
+
   async function start() {
     setStep(5);
     const result = await startKeyReset(newKey ?? '', (reached) => setMessage(`${t.steps[reached]}…`));
     setOutcome(result);
-    return 'backup' in result ? rewrap(newKey, oldKey) : '';
+    if (!('backup' in result)) return '';
+    const written = await rewrap(newKey, oldKey);
+    return result.kind === 'done' ? `${written} ${await tellAccount(result)}`.trim() : written;
   }
 
   async function retryBackup() {
     const backup = await finishSwappedKeyReset();
-    if (outcome && 'backup' in outcome) setOutcome({ ...outcome, backup, kind: backup.ok ? 'done' : outcome.kind });
-    return message;
+    if (!outcome || !('backup' in outcome)) return message;
+    setOutcome({ ...outcome, backup, kind: backup.ok ? 'done' : outcome.kind });
+    return backup.ok ? `${message} ${await tellAccount(outcome)}`.trim() : message;
   }
 
   async function rollBack() {
@@ -91,6 +105,12 @@ export function KeyResetDialog({ oldNo, onClose }: { oldNo: string; onClose(): v
     const syncTurnedOff = outcome !== null && 'backup' in outcome && outcome.syncWasOn;
     setOutcome(isBack ? { kind: 'rolled-back', syncTurnedOff } : { kind: 'rollback-failed' });
     return isBack ? rewrap(oldKey, newKey) : '';
+  }
+
+  async function finish() {
+    await finishKeyReset();
+    if (outcome?.kind === 'swapped-backup-failed') inBackground('key for the account', sendToAccount);
+    onClose();
   }
 
   const mayGoOn = [
@@ -184,7 +204,7 @@ export function KeyResetDialog({ oldNo, onClose }: { oldNo: string; onClose(): v
               </Secondary>
             </>
           )}
-          <Button disabled={busy} onClick={() => finishKeyReset().then(onClose)}>
+          <Button disabled={busy} onClick={finish}>
             {t.finish}
           </Button>
         </Actions>

@@ -1,5 +1,5 @@
 // How far the replacement of the recovery key has got. The old keys wait in secret slots meanwhile.
-import { completeWorkCopy, storedValue } from '../../platform';
+import { completeWorkCopy, storedValue, withdrawNotice } from '../../platform';
 import { parsedJson, recordOf } from '../archive/content';
 import { createResetKeyStore } from '../keys/keyStores';
 
@@ -51,9 +51,13 @@ export const resetSlots = {
   prevSync: createResetKeyStore('prevSync'),
 };
 
+/** Says that the new key has no backup yet, until it has one. */
+export const FIRST_BACKUP_NOTICE = 'first backup';
+
 /** The journal goes first: a slot that is left behind does no harm, a journal without its slots would. */
 export async function endKeyReset(): Promise<void> {
   await removeKeyResetJournal();
+  withdrawNotice(FIRST_BACKUP_NOTICE);
   for (const slot of Object.values(resetSlots)) await slot.clear().catch(() => {});
 }
 

@@ -1,8 +1,6 @@
 import { keyResetTexts } from '../../i18n';
 import { pickTexts, showLastingNotice, withdrawNotice } from '../../platform';
-import { hasUnfinishedKeyReset, mayHaveStoppedSync } from './journal';
-
-const NOTICE = 'key reset';
+import { FIRST_BACKUP_NOTICE, hasUnfinishedKeyReset, mayHaveStoppedSync } from './journal';
 
 /** Finishes a reset that was cut off, or takes it back. Backups made meanwhile could have a key that is in no file yet. */
 export async function resumeKeyResetAtStart(): Promise<void> {
@@ -13,5 +11,6 @@ export async function resumeKeyResetAtStart(): Promise<void> {
   if (resumed === 'none' || resumed === 'retry-later') return;
   const { resumeNotFinished, resume, checkSync } = pickTexts(keyResetTexts);
   const message = [resumeNotFinished, resume[resumed], ...(asksForSync ? [checkSync] : [])].join(' ');
-  showLastingNotice(NOTICE, { type: 'warning', message, onClose: () => withdrawNotice(NOTICE) });
+  const notice = resumed === 'swapped' ? FIRST_BACKUP_NOTICE : 'key reset';
+  showLastingNotice(notice, { type: 'warning', message, onClose: () => withdrawNotice(notice) });
 }

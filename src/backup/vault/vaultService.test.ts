@@ -2,8 +2,9 @@ import { expect, test, vi } from 'vitest';
 import { CodedError } from '../../platform';
 import { fakeCommandHost } from '../../platform/testing';
 import { writeHomeChoice } from '../../sync/places';
+import { overwriteDeviceKey } from '../keys/deviceKey';
 import { openKeyWrapStore } from '../keys/keyWrapStore';
-import { getAccountKeys, handlePostLogin } from './vaultService';
+import { clearHeldVaultKeys, getAccountKeys, handlePostLogin, sendKeyToAccount } from './vaultService';
 
 const service = vi.hoisted(() => ({ vault: null as { version: number; blob: string } | null }));
 vi.mock('../../api', async (load) => ({
@@ -13,6 +14,8 @@ vi.mock('../../api', async (load) => ({
     if (!service.vault) throw new CodedError('VAULT_NOT_FOUND', '');
     return service.vault;
   },
+  readVellicordProfile: async () => ({ id: 'u', email: 'a@b.c' }),
+  prelogin: async () => ({ scheme: 'zk1', salt: ACCOUNT_SALT }),
 }));
 
 // As the app has them, the costs take seconds on a busy machine.
@@ -22,6 +25,7 @@ vi.mock('hash-wasm', async (load) => {
   return { ...real, argon2id };
 });
 
+const ACCOUNT_SALT = 'AAECAwQFBgcICQoLDA0ODw';
 const [NEW_KEY = '', OLD_KEY = '', TAKEN_BACK, EARLIER] = [...'bacd'].map((digit) => digit.repeat(64));
 
 interface Keys {
@@ -32,7 +36,7 @@ interface Keys {
 }
 
 /** Signs in on another computer, and waits until its key file is there. */
-async function signInOn(keys: Keys): Promise<void> {
+async function signInOn(keys: Keys, scheme: 'password' | 'zk1' = 'password'): Promise<void> {
   localStorage.clear();
   localStorage.setItem('halvenmoor:onepass:reset:v1', '{"syncKeyKept":true}');
   writeHomeChoice('drive');
@@ -53,8 +57,8 @@ async function signInOn(keys: Keys): Promise<void> {
       keys.backup = keyHex;
     },
   });
-  const account = { userId: 'u', email: 'a@b.c', scheme: 'password', accountSalt: null, upgraded: false } as const;
-  await handlePostLogin({ ...account, password: 'password' });
+  const accountSalt = scheme === 'zk1' ? ACCOUNT_SALT : null;
+  await handlePostLogin({ userId: 'u', email: 'a@b.c', scheme, accountSalt, upgraded: false, password: 'password' });
   await vi.waitFor(() => expect(openKeyWrapStore('drive').cachedMeta()).toBeTruthy());
 }
 
@@ -72,3 +76,25 @@ test('a second computer has all keys of the account, and its password opens them
     keys: [NEW_KEY, OLD_KEY, TAKEN_BACK, EARLIER],
   });
 });
+
+test.each(['password', 'zk1'] as const)(
+  'a key that replaces another reaches the other computer without a new sign-in on the first (%s)',
+  async (scheme) => {
+    service.vault = null;
+    const laptop: Keys = { backup: OLD_KEY, sync: null };
+    await signInOn({ ...laptop }, scheme);
+    await overwriteDeviceKey(NEW_KEY);
+    // What the sign-in held is gone, and the backup password may be another one than the account's.
+    clearHeldVaultKeys();
+    const before = service.vault;
+    expect([await sendKeyToAccount(), await sendKeyToAccount('another'), service.vault]).toEqual([
+      false,
+      false,
+      before,
+    ]);
+    expect(await sendKeyToAccount('password')).toBe(true);
+    await signInOn(laptop, scheme);
+    expect(laptop.backup).toBe(NEW_KEY);
+    expect(getAccountKeys()).toEqual([NEW_KEY, OLD_KEY]);
+  },
+);

@@ -4,7 +4,9 @@ import {
   getVellicordSessionRevision,
   newVaultSalt,
   type PostLoginInfo,
+  prelogin,
   readVaultKeySalt,
+  readVellicordProfile,
   type VaultContent,
 } from '../../api';
 import { announce, inBackground, onAppEvent, storedValue } from '../../platform';
@@ -209,6 +211,33 @@ export async function handlePostLogin({ userId, password, scheme, accountSalt }:
     // A key that found no room in the ring gets a file of its own.
     if (deviceKey && !content.keys.includes(deviceKey)) await keepKeyFileUpToDate([deviceKey], password, false);
   });
+}
+
+/** Of a password that may be another one than the account's: only what it opens may be sealed with it. */
+async function sealFrom(password: string, blob: string): Promise<VaultSeal | null> {
+  const { id: userId, email } = await readVellicordProfile();
+  const ownSalt = saltOfBlob(blob) ?? undefined;
+  const account = ownSalt ? null : await prelogin(email);
+  const salt = account?.scheme === 'zk1' ? account.salt : ownSalt;
+  return salt ? { vaultKey: (await deriveVaultKeys(password, salt)).vaultKey, userId, salt: ownSalt } : null;
+}
+
+/**
+ * Brings a key that was just replaced here to the account: the other devices would else wait for the next sign-in on
+ * this one. False when neither the last sign-in nor this password opens the vault now.
+ */
+export async function sendKeyToAccount(password?: string): Promise<boolean> {
+  const session = getVellicordSessionRevision();
+  const [key, vault] = [await loadAutoBackupKey(), await getVault()];
+  if (!vault || vault.stale) return false;
+  const seal = heldSeal.get() ?? (password ? await sealFrom(password, vault.blob) : null);
+  const opened = seal && (await tryOpen(vault.blob, seal));
+  if (!opened || session !== getVellicordSessionRevision()) return false;
+  const content = await saveVault(await withChangesOfDevice(opened), vault.version, seal);
+  // Replaced once more while the service was slow: the newest key still has to go there.
+  if (key !== (await loadAutoBackupKey())) return false;
+  await takeOver(content, session);
+  return true;
 }
 
 type VaultPlaces = Pick<VaultContent, 'place' | 'nas' | 'driveHint'>;

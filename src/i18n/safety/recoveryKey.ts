@@ -139,6 +139,10 @@ export const keyResetTexts = textTable({
     '비밀번호 파일을 다시 쓰지 못했습니다. 다음 로그인 때 다시 씁니다. 키 파일을 잘 보관하세요.',
     'The password file could not be written. The next sign-in writes it; keep the key files safe.',
   ],
+  notInAccount: [
+    '새 키가 아직 계정에 없습니다. 다른 기기에서 다시 참여하기 전에 이 기기에서 다시 로그인하세요.',
+    'The account doesn’t have the new key yet. Sign in again on this device before the others join again.',
+  ],
   checkSync: ['기기 맞추기가 켜져 있는지 확인하세요.', 'Check that device sync is on.'],
   resumeNotFinished: ['복구 키 교체가 끝나지 않았습니다.', 'A replacement of the recovery key was not finished.'],
   resume: {
