@@ -30,26 +30,28 @@ export function AutoBackupRowSummary() {
   return config ? fill(t.rowOn, { interval: intervalLabel(t, config.intervalHours), keep: config.keep }) : t.rowOff;
 }
 
+const [LEAST_KEPT, MOST_KEPT] = [3, 50];
+
 function KeepField({ keep, onChange }: { keep: number; onChange(keep: number): void }) {
   const t = useTexts(autoBackupTexts);
   const [typed, setTyped] = useState(String(keep));
   function take() {
     // An emptied field is no wish to delete all but three backups.
-    const taken = typed ? Math.min(50, Math.max(3, Math.round(Number(typed)))) : keep;
+    const taken = typed ? Math.min(MOST_KEPT, Math.max(LEAST_KEPT, Math.round(Number(typed)))) : keep;
     setTyped(String(taken));
     if (taken !== keep) onChange(taken);
   }
-  // Escape closes the page around it, and the field goes without having been left.
-  const leave = useEffectEvent(take);
-  useEffect(() => () => leave(), []);
+  // Escape closes the page around it, and the field goes without having been left. The 1 of a 12 is no wish for three.
+  const leave = useEffectEvent(() => Number(typed) >= LEAST_KEPT && take());
+  useEffect(() => () => void leave(), []);
   return (
     <label className="hvi-field">
       <span className="hvi-label">{t.keep}</span>
       <input
         className="hvi-input"
         type="number"
-        min={3}
-        max={50}
+        min={LEAST_KEPT}
+        max={MOST_KEPT}
         value={typed}
         onChange={(event) => setTyped(event.target.value)}
         onBlur={take}

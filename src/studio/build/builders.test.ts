@@ -195,6 +195,17 @@ describe('the manuscript comes before the fields', () => {
     ).not.toContain('옛');
   });
 
+  test.each(['결론', '결론과 적용', '결론 및 적용 (Conclusion)'])(
+    'with a conclusion of its own after "%s"',
+    (heading) => {
+      const lines = ['I. 첫째', '첫째 설명입니다.', 'II. 둘째', '둘째 설명입니다.', heading, '새 결론입니다.'];
+      expect([textsOf('conclusion', lines, pericope), textsOf('body', lines, pericope)]).toEqual([
+        ['새 결론입니다.'],
+        ['첫째 설명입니다.', '둘째 설명입니다.'],
+      ]);
+    },
+  );
+
   test('but the fields serve a sermon without one', () => {
     expect(slidesOf('body', [], pericope)[0]).toMatchObject({
       heading: '옛 제목',

@@ -32,7 +32,8 @@ export function stripPointLabel(title: string, word: string): string {
   return title.replace(new RegExp(String.raw`^(?:제\s*)?(?:\d+\s*${label}|${label}\s*\d+)[.:：)\-–—\s]*`), '') || title;
 }
 
-const CONCLUSION_LINE = /^[ \t]*(?:결론|Conclusion)[ \t]*(?:\([^()\n]*\))?[ \t]*:?[ \t]*$/im;
+const CONCLUSION_LINE =
+  /^[ \t]*(?:결론(?:[ \t]*(?:과|및|·)[ \t]*적용)?|Conclusion)[ \t]*(?:\([^()\n]*\))?[ \t]*:?[ \t]*$/im;
 
 /** What follows the line 결론 is the conclusion; without any, the stored one is, which the text may end with. */
 export function cutAtConclusion(main: string, stored: string): { body: string; conclusion: string } {
