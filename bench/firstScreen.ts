@@ -100,7 +100,7 @@ export async function speeds(): Promise<Speed[]> {
       () => memoryWith(app.newAddress(), (page) => timePassage(page, '요한복음 3')),
       () => memoryWith(word.newAddress()),
     );
-    return [...rows, { what: "the browser's memory with John 3 open, against that page", ratio: memory, atMost: 3.2 }];
+    return [...rows, { what: "the browser's memory with John 3 open, against that page", ratio: memory, atMost: 2.6 }];
   } finally {
     await Promise.all([browser.close(), app.close(), word.close()]);
     await rm(folder, { recursive: true, force: true });
