@@ -82,8 +82,11 @@ export function OnePassWizard({ facts, refresh }: WizardProps) {
       if (isHeldKeyExpired(error)) setWaiting(() => action);
       else if (error instanceof SyncError) {
         // Nothing tries again by itself yet, as the sync's own text has it; and a key that was replaced is no wrong one.
-        const advice = { SYNC_PROVIDER_UNAVAILABLE: t.fix.reach, SYNC_WRONG_KEY: t.error.syncKey };
-        setProblem(`${t.error.sync} ${new Map(Object.entries(advice)).get(error.code) ?? syncErrorText(error)}`);
+        const advice: Partial<Record<string, string>> = {
+          SYNC_PROVIDER_UNAVAILABLE: t.fix.reach,
+          SYNC_WRONG_KEY: t.error.syncKey,
+        };
+        setProblem(`${t.error.sync} ${advice[error.code] ?? syncErrorText(error)}`);
       } else setProblem(t.error[onePassErrorKey(error)]);
     } finally {
       await refresh();
