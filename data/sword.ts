@@ -1,5 +1,5 @@
 import { unzipSync } from 'fflate';
-import { withoutSwordAsides, zTextVerses } from '../src/import/engine/sword';
+import { withoutSwordAsides, zTextVerses } from '../src/modules/engine/sword';
 import { BOOKS } from './books';
 import { withoutTags } from './markup';
 import type { VersePlace } from './verses';

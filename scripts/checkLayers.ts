@@ -1,37 +1,53 @@
 import { existsSync, readdirSync, readFileSync } from 'node:fs';
 import { dirname, join, relative, resolve, sep } from 'node:path';
 
-/** What stands in a row may use the rows below and its own, never a higher one. Every other folder of `src` is in row 4. */
-const ROWS: Record<string, number> = {
-  platform: 0,
-  i18n: 0,
-  styles: 0,
-  'scripture/references': 1,
-  'documents/cleanup': 1,
-  storage: 2,
-  scripture: 3,
-  api: 3,
-  shell: 3,
-  'main.tsx': 5,
-  'features.ts': 5,
-};
-const FEATURE_ROW = 4;
+/** The house from the ground up. A file imports its own floor and lower ones, never a higher one. */
+const FLOORS = [
+  'i18n',
+  'styles',
+  'platform',
+  'scripture/references',
+  'documents/cleanup',
+  'storage',
+  'scripture',
+  'api',
+  'places',
+  'shell',
+  'speech',
+  'modules',
+  'original',
+  'ai',
+  'documents',
+  'reader',
+  'library',
+  'sermon',
+  'deck',
+  'planner',
+  'import',
+  'studio',
+  'backup',
+  'sync',
+  'settings',
+  'research',
+];
+/** `main.tsx`, `features.ts` and what `features.ts` reads put the house together. */
+const ROOF = FLOORS.length;
 const FRONT_DOORS = /\/(index\.ts|ui\.tsx)$/;
+const isFeature = (file: string) => /\/feature\.ts$/.test(slash(file));
 
 const src = resolve('src');
 const slash = (path: string) => path.split(sep).join('/');
 
-function rowOf(file: string): number {
-  const path = slash(relative(src, file));
-  const [folder = '', room = ''] = path.split('/');
-  return ROWS[`${folder}/${room}`] ?? ROWS[folder] ?? FEATURE_ROW;
-}
-
-/** The folder that owns a file: its own row-1 room, else the first folder below `src`, else `src` itself. */
+/** The folder that owns a file: a room with a floor of its own, else the first folder below `src`, else `src` itself. */
 function ownerOf(file: string): string {
   const [folder = '', room = ''] = slash(relative(src, file)).split('/');
   if (!room) return '';
-  return `${folder}/${room}` in ROWS ? `${folder}/${room}` : folder;
+  return FLOORS.includes(`${folder}/${room}`) ? `${folder}/${room}` : folder;
+}
+
+function floorOf(file: string): number {
+  const owner = ownerOf(file);
+  return owner && !isFeature(file) ? FLOORS.indexOf(owner) : ROOF;
 }
 
 function resolveImport(from: string, target: string): string | null {
@@ -46,7 +62,9 @@ function resolveImport(from: string, target: string): string | null {
 const IMPORT = /\b(?:import|export)\s(?:[^'"`;]*?\sfrom\s*)?'(\.[^']*)'|\bimport\(\s*'(\.[^']*)'\s*\)/g;
 
 export function layerFaults(): string[] {
-  const faults: string[] = [];
+  const faults = readdirSync(src, { withFileTypes: true })
+    .filter((entry) => entry.isDirectory() && !FLOORS.includes(entry.name))
+    .map((entry) => `src/${entry.name} has no floor`);
   const files = readdirSync(src, { recursive: true, encoding: 'utf8' })
     .filter((path) => /\.tsx?$/.test(path))
     .map((path) => join(src, path));
@@ -56,10 +74,10 @@ export function layerFaults(): string[] {
       const target = resolveImport(file, (match[1] ?? match[2]) as string);
       if (!target || !/\.tsx?$/.test(target) || !target.startsWith(src + sep)) continue;
       const say = (rule: string) => faults.push(`${relative('.', file)} imports ${relative('.', target)}: ${rule}`);
-      if (rowOf(target) > rowOf(file)) say('a higher row');
-      const plugsIn = file.endsWith('features.ts') && /feature\.ts$/.test(target);
+      const plugsIn = isFeature(target) && (isTest || file.endsWith('features.ts'));
+      if (!plugsIn && floorOf(target) > floorOf(file)) say('a higher floor');
       if (ownerOf(file) !== ownerOf(target) && !FRONT_DOORS.test(slash(target)) && !plugsIn) say('not a front door');
-      const loadsScreens = /feature\.ts$/.test(file) && match[2];
+      const loadsScreens = isFeature(file) && match[2];
       if (file.endsWith('.ts') && target.endsWith('.tsx') && !isTest && !loadsScreens)
         say('what knows never imports what shows');
     }

@@ -21,5 +21,6 @@ import './scripture/feature';
 import './sermon/feature';
 import './settings/feature';
 import './shell/feature';
+import './speech/feature';
 import './studio/feature';
 import './sync/feature';

@@ -5,8 +5,8 @@ import { chmod, chown, mkdir, mkdtemp, rm, writeFile } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { promisify } from 'node:util';
+import type { WebDavConnection } from '../src/places/webdav';
 import { wait } from '../src/platform/async';
-import type { WebDavConnection } from '../src/sync/webdav';
 import { trustedCertificate } from './httpsServer';
 import { quietPort } from './quietPort';
 

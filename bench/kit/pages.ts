@@ -2,8 +2,7 @@ import { mkdtemp, rm } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join, resolve } from 'node:path';
 import { build } from 'vite';
-import type { AppPages } from '../../host/server/appFiles';
-import { builtPages } from '../../host/server/appFiles';
+import { type AppPages, builtPages } from '../../host/server/appFiles';
 import { buildApp } from '../../scripts/setup.mjs';
 
 /** The built app, and under `/prepare/index.html` a page of ours that fills the app's stores before it is timed. */

@@ -1,6 +1,6 @@
 import { generatedImageList } from '../../src/api';
-import { buildModuleDatabase } from '../../src/import/engine';
 import { installModuleFromRegistry } from '../../src/modules';
+import { buildModuleDatabase } from '../../src/modules/engine';
 import { base64FromBytes } from '../../src/platform';
 import * as scripture from '../../src/scripture';
 import * as storage from '../../src/storage';

@@ -1,4 +1,4 @@
-import { type WebDavConnection, webDavCollectionTarget, webDavFetch } from '../../src/sync/webdav';
+import { type WebDavConnection, webDavCollectionTarget, webDavFetch } from '../../src/places/webdav';
 
 /** The milliseconds until the NAS has confirmed a file of this size. */
 async function timeUpload({ connection, name, size }: { connection: WebDavConnection; name: string; size: number }) {

@@ -1,4 +1,4 @@
-import { storeVoiceClip } from '../../src/reader/speech/aiVoiceClips';
+import { storeVoiceClip } from '../../src/speech/aiVoiceClips';
 
 const clip = (key: string) => ({ key, audio: new ArrayBuffer(50_000), mime: 'audio/mpeg' });
 

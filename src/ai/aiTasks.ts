@@ -1,5 +1,5 @@
 export { chatSermons, generateAI } from './chat/chatAnswers';
-export { summarizeSermon } from './evaluation/sermonSummary';
+export { summarizeSermon } from './sermonSummary';
 export { generateDictionaryEntry } from './study/dictionaryEntry';
 export { generateIllustrationMaterials } from './study/illustrations';
 export { analyzeBible } from './study/passageAnalysis';

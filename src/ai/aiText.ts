@@ -1,7 +1,7 @@
 import { type AiGenerateRequest, type AiTaskOptions, generateWithVellicord } from '../api';
 import { pickLocaleText } from '../platform';
 import { type AnswerFields, parseAiJson } from './aiJson';
-import { neutralizeMethodLabels } from './sermon/methodLabels';
+import { neutralizeMethodLabels } from './methodLabels';
 
 /** What tasks add to their caller's options. */
 export interface AskOptions

@@ -1,13 +1,29 @@
 /**
  * Asking a model and reading its answer. The tasks themselves are reached through `api`, whose slots `feature.ts` fills.
  *
- * `study`: passage analyses, dictionary entries, illustrations, briefings. `methods`: the two preaching methods.
- * `sermon`: writing one. `evaluation`: judging, revising and summing up a manuscript. `chat`: conversations.
- * `setup`: a model on this computer. `answer`: how an answer is shown.
+ * `study`: passage analyses, dictionary entries, illustrations, briefings. `chat`: conversations. `setup`: a model on
+ * this computer. `answer`: how an answer is shown. What writes and judges sermons stands in `sermon/ai`.
  */
-export { errorHttpStatus, isAbortLikeError, isTransientAiError, retryDelayMs } from './aiErrors';
-export { parseAiJson } from './aiJson';
-export { generateAiText, outputLanguageRule, withOutputLanguageRule } from './aiText';
+export {
+  errorHttpStatus,
+  isAbortLikeError,
+  isTransientAiError,
+  receivedTextOf,
+  rethrowIfStopped,
+  retryDelayMs,
+} from './aiErrors';
+export { type AnswerFields, parseAiJson, unreadableAnswer } from './aiJson';
+export { readGenerationProgress, reportAiProgress, withAiProgress } from './aiProgress';
+export {
+  type AskOptions,
+  generateAiJson,
+  generateAiJsonWithEnd,
+  generateAiText,
+  lines,
+  outputLanguageRule,
+  paragraphs,
+  withOutputLanguageRule,
+} from './aiText';
 export {
   aiAnswerToPlainText,
   normalizeAiText,
@@ -16,18 +32,13 @@ export {
   stripAiMarkup,
   stripTagsExceptBold,
 } from './answerText';
+export { fieldsOf, objectsOf, proseOf, textFields, textsOf } from './answerValues';
 export { buildDictionarySessionContext, buildStudySessionContext } from './chat/aiSessionContext';
-export {
-  MULTI_POINT_CRITERIA_KEYS,
-  manuscriptEvaluationSkeleton,
-  ONE_POINT_CRITERIA_KEYS,
-} from './evaluation/evaluationPrompt';
-export { normalizeManuscriptEvaluation } from './evaluation/manuscriptEvaluation';
-export type { ApprovedBigIdea } from './methods/bigIdea';
-export type { ApprovedPericopalTheology } from './methods/pericope';
+export { resolveLibraryImageSrc } from './imageSource';
+export { neutralizeMethodLabels, neutralizeMethodLabelsDeep } from './methodLabels';
 export { repairTruncatedJson } from './repairTruncatedJson';
-export { charsForMinutes, clampSermonMinutes } from './sermon/lengths';
-export { neutralizeMethodLabels, neutralizeMethodLabelsDeep } from './sermon/methodLabels';
-export type { SermonGenerationRequest } from './sermon/sermonRequest';
+export { saveImageWithPicker, saveLibraryImage } from './saveImageWithPicker';
+export { formatSummaryParagraphs, summarizeSermon } from './sermonSummary';
 export type { DictionaryReferenceEntry } from './study/dictionaryEntry';
 export type { IllustrationMaterial, IllustrationMaterialsResult } from './study/illustrations';
+export { backfillSermonStudies, needsStudyBackfill, wordStudyHints } from './study/studyLists';

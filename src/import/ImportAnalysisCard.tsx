@@ -1,7 +1,7 @@
 import { importAnalysisTexts } from '../i18n';
+import type { ImportModuleKind, SqliteCategorySuggestion } from '../modules/engine';
 import { fillTextPlaceholders as fill, useI18n, useTexts } from '../platform';
 import { Fold, Switch } from '../platform/ui';
-import type { ImportModuleKind, SqliteCategorySuggestion } from './engine';
 import { Facts, NamedLine, OutcomeLines } from './Facts';
 import { dotted } from './fieldHelp';
 import { type ImportPreview, structureHintLabel } from './pipeline';

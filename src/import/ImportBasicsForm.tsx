@@ -1,7 +1,7 @@
 import { importFormTexts } from '../i18n';
+import { IMPORT_FORMATS, importFormatLabel, importFormatTooltip, isImportModuleKind } from '../modules/engine';
 import { useI18n, useTexts } from '../platform';
 import { ChoiceSelect, Fold } from '../platform/ui';
-import { IMPORT_FORMATS, importFormatLabel, importFormatTooltip, isImportModuleKind } from './engine';
 import { dotted, importCategoryDescription, importFieldHelp, kindChoices, kindLabel } from './fieldHelp';
 import type { ImportScreenState } from './useImportScreen';
 

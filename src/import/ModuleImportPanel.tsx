@@ -1,11 +1,13 @@
 import './import.css';
 import { lazy, Suspense, useEffect, useRef, useState } from 'react';
 import { importFormTexts, importScreenTexts } from '../i18n';
+import { hasEnding, supportedImportFormatsSummary } from '../modules/engine';
 import { useConsentGate } from '../modules/ui';
 import { announce, fillTextPlaceholders as fill, useI18n, useTexts } from '../platform';
+import { importIntegrationLabel, importMethodSteps, rootLabelOf } from '../platform/picker';
+import { ImportMethodCard } from '../platform/picker/ui';
 import { ProgressBar } from '../platform/ui';
 import { DuplicateImportDialog } from './DuplicateImportDialog';
-import { hasEnding, supportedImportFormatsSummary } from './engine';
 import { OutputFolder, PortableSection } from './exchange/PortableSection';
 import { OutcomeLines } from './Facts';
 import { ImportBasicsForm } from './ImportBasicsForm';
@@ -13,8 +15,6 @@ import { ImportResultCard } from './ImportResultCard';
 import { ModuleImportRecentList } from './list/ModuleImportRecentList';
 import { ImportMethod2Panel, type Method2Choice } from './methods/ImportMethod2Panel';
 import { TxtImportPanel } from './methods/TxtImportPanel';
-import { importIntegrationLabel, importMethodSteps, rootLabelOf } from './picker';
-import { ImportMethodCard } from './picker/ui';
 import { fileSource, type ImportSource, importSourceOf } from './pipeline';
 import { type ImportScreenOptions, useImportScreen } from './useImportScreen';
 

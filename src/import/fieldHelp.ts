@@ -1,7 +1,7 @@
 import { importFormTexts } from '../i18n';
 import { menuCategoryLabels } from '../modules';
+import { IMPORT_MODULE_KINDS } from '../modules/engine';
 import { getAppLocale } from '../platform';
-import { IMPORT_MODULE_KINDS } from './engine';
 
 type Language = 'ko' | 'en';
 const textOf = (texts: Readonly<Record<string, string>>, key: string) => texts[key];

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import type { ImportFormat, ImportModuleKind } from './engine';
+import type { ImportFormat, ImportModuleKind } from '../modules/engine';
 import { DEFAULT_IMPORT_LICENSE } from './pipeline';
 
 /** What an import is registered under. */

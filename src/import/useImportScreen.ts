@@ -1,8 +1,8 @@
 import { useState, useSyncExternalStore } from 'react';
 import { importScreenTexts } from '../i18n';
 import type { UserImportReport } from '../modules';
+import type { ImportModuleKind } from '../modules/engine';
 import { errorMessage, isAbortError, isMobileApp, pickTexts, subscribeAppShell } from '../platform';
-import type { ImportModuleKind } from './engine';
 import { useAutomaticCopies } from './exchange/automaticCopies';
 import { useImportBasics } from './useImportBasics';
 

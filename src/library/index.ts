@@ -1,5 +1,3 @@
 // Rooms: `records` (what is saved, and what can be done to it), `list`, `detail` (one record, read or corrected),
 // `illustrations` (the finder, and the picks for a sermon), `images` (the studio).
 
-export { resolveLibraryImageSrc } from './imageSource';
-export { saveImageWithPicker, saveLibraryImage } from './saveImageWithPicker';

@@ -1,6 +1,6 @@
 // A book of the document library has a row among the modules, but lives in the library. What happens to the row must
 // happen there too, else the book would come back at the next listing.
-import { deletePdfOriginal } from '../documents/pdf';
+
 import {
   isPdfDocCode,
   pdfDocIdFromCode,
@@ -10,6 +10,7 @@ import {
   sqliteDocumentLibrarySoftDeleteDocs,
   sqliteDocumentLibraryUpdateDoc,
 } from '../storage';
+import { deletePdfOriginal } from '../storage/documents';
 
 const forBook = (change: (id: string) => Promise<unknown>) => async (code: string) => {
   if (isPdfDocCode(code)) await change(pdfDocIdFromCode(code));

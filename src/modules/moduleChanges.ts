@@ -8,11 +8,12 @@ import {
   invalidateInstalledReferenceModulesCache,
   invalidateRegisteredReferenceCache,
   notifyImportedResourceRegistered,
+  readSermonWritingBiblePreferences,
   refreshBibleRegistryIndex,
   registerImportedResourceOnDevice,
   removeFromPassageSelection,
+  writeSermonWritingBiblePreference,
 } from '../scripture';
-import { readSermonWritingBiblePreferences, writeSermonWritingBiblePreference } from '../sermon';
 import type { ResourceRecord } from '../storage';
 
 type Changed = Pick<ResourceRecord, 'code' | 'category' | 'module_id'>;

@@ -1,15 +1,16 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { buildModuleDatabase } from '../import/engine';
 import {
   fetchAllReadVersions,
   getInstalledReferenceModules,
   readPassageSelection,
+  readSermonWritingBiblePreference,
   searchInstalledBibleVerses,
   searchInstalledDictionaries,
+  writeSermonWritingBiblePreference,
 } from '../scripture';
-import { readSermonWritingBiblePreference, writeSermonWritingBiblePreference } from '../sermon';
 import * as storage from '../storage';
 import * as modules from '.';
+import { buildModuleDatabase } from './engine/sqlite/moduleDatabase';
 import { decryptPortableModule, encryptPortableModule } from './portable/portableSeal';
 import { moduleFile, sampleDatabase } from './testing/moduleFiles';
 

@@ -1,4 +1,3 @@
-import { flattenBibleBundle, IMPORT_MODULE_VERSION, indexParsedPayload } from '../import/engine';
 import { errorMessage, toNfc } from '../platform';
 import {
   type BibleRegistryEntry,
@@ -18,6 +17,8 @@ import {
   sqliteUpsertResource,
   USER_IMPORT_PROVIDER,
 } from '../storage';
+import { indexParsedPayload } from './engine/indexPayload';
+import { flattenBibleBundle, IMPORT_MODULE_VERSION } from './engine/payload';
 import { updateLibraryBook } from './libraryBooks';
 import { hasVerses, moduleChangeCount, notifyUserImportChanged, presentModule } from './moduleChanges';
 import { type InstallResult, refused } from './registry/moduleInstallManager';

@@ -1,14 +1,5 @@
 // Earlier releases left imports half registered. Each is checked once, and mended from what is stored.
-import {
-  bundleHas,
-  countRows,
-  dictionaryEntriesFromBundle,
-  dictionaryRowOf,
-  flattenBibleBundle,
-  moduleDbContentOf,
-  withForeignSqlite,
-  writeRowsInBatches,
-} from '../import/engine';
+
 import { errorMessage, isPlainObject, parseJsonLoose } from '../platform';
 import {
   isUserImportResource,
@@ -27,6 +18,10 @@ import {
   sqliteSetAppMeta,
   sqliteUpsertResource,
 } from '../storage';
+import { bundleHas, dictionaryEntriesFromBundle, dictionaryRowOf, flattenBibleBundle } from './engine/payload';
+import { writeRowsInBatches } from './engine/progress';
+import { countRows, withForeignSqlite } from './engine/sqlite/foreignSqlite';
+import { moduleDbContentOf } from './engine/sqlite/outsideModule';
 import { hasVerses } from './moduleChanges';
 import { assignModuleId } from './userImportCleanup';
 import { loadUserImportReportByModuleId, menuCategoryLabels, saveUserImportReport } from './userImportReport';

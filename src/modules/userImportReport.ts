@@ -1,4 +1,3 @@
-import type { DroppedVerseCounts } from '../import/engine';
 import { isPlainObject, normalizeLookupKey } from '../platform';
 import { readImportReports } from '../scripture';
 import {
@@ -11,6 +10,7 @@ import {
   sqliteRemoveAppMeta,
   sqliteSetAppMeta,
 } from '../storage';
+import type { DroppedVerseCounts } from './engine/payload';
 import type { BibleValidation } from './intake/bibleStructure';
 
 /** Where a module of the user's own came from and how its import went; stored beside the registry. */

@@ -1,13 +1,6 @@
 // Nothing behind this door imports `ai`, which writes its prompt with it.
 
-// dictionary: what the device knows of a word, for the AI Bible dictionary.
-export {
-  type DictionaryEvidence,
-  type EvidenceOccurrence,
-  gatherBundledDictionaryEvidence,
-} from './dictionary/evidence';
-
-// lexicon: Strong's entries, how a word sounds, and what it means in Korean.
+// lexicon: Strong's entries, how a word sounds, what it means in Korean, and what the device knows of it.
 export {
   getStrongsAttribution,
   getStrongsCopyrightNotice,
@@ -21,6 +14,11 @@ export {
   segmentStrongsEntryText,
   stripEntryHtml,
 } from './lexicon/entryText';
+export {
+  type DictionaryEvidence,
+  type EvidenceOccurrence,
+  gatherBundledDictionaryEvidence,
+} from './lexicon/evidence';
 export { type KoreanStrongsGloss, resolveKoreanGloss, useKoreanStrongsGloss } from './lexicon/koreanGloss';
 export { transliterationToHangul } from './lexicon/koreanPhonetics';
 export { firstPlaces } from './lexicon/lexiconPlaces';
@@ -82,3 +80,4 @@ export {
   type TaggedLanguage,
   type TaggedVerse,
 } from './tagged/taggedBibleService';
+export { useLookup } from './useLookup';

@@ -3,8 +3,8 @@ import { ChevronLeft, ChevronRight } from 'lucide-react';
 import type { ReactNode } from 'react';
 import { calendarTexts } from '../i18n';
 import { useTexts } from '../platform';
+import { shiftMonth } from '../platform/days';
 import { Button } from '../platform/ui';
-import { shiftMonth } from './isoDays';
 
 /** The two arrows of a small calendar. `month` is any day of it. */
 export function MonthSteps({

@@ -1,6 +1,7 @@
 import { api } from '../api';
 import { listSermonsWithDeck } from '../deck';
 import { parseDateValue, textOf } from '../platform';
+import { shiftDay, shiftMonth } from '../platform/days';
 import {
   addDays,
   categoriesForNaming,
@@ -12,7 +13,6 @@ import {
   sermonOnDate,
 } from '../sermon';
 import { getMobileSermonSeries, type IllustrationSearchRecord, mobileIllustrationStore, newestFirst } from '../storage';
-import { shiftDay, shiftMonth } from './isoDays';
 import { loadBothWorkspaces, type WorkspaceSermon } from './workspaceSermons';
 
 const MOST_LISTED = 8;

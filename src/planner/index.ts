@@ -1,5 +1,5 @@
 export type { DashboardSummary } from './dashboardSummary';
-export { type CalendarHoliday, getCalendarHolidays } from './day/holidays';
+
 export {
   buildSermonPrepChecklist,
   type PrepStep,

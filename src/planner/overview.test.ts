@@ -1,7 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { api, localAnswer } from '../api';
 import { restoreDeckRecords } from '../deck';
-import { savePdfOriginal } from '../documents/pdf';
 import { fakeCommandHost } from '../platform/testing';
 import {
   closeBrowserSqlite,
@@ -13,6 +12,7 @@ import {
   moduleDbInsertDictionaryBatch,
   moduleDbPutBundle,
 } from '../storage';
+import { savePdfOriginal } from '../storage/documents';
 import { newInstallation } from '../storage/testing';
 import { getDashboardSummary } from './dashboardSummary';
 import { getStorageInventory } from './storageInventory';

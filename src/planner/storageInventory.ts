@@ -1,6 +1,5 @@
 import { api } from '../api';
 import { DECK_KEY_PREFIX, listDeckRecords } from '../deck';
-import { pdfOriginalsSize } from '../documents/pdf';
 import { storageReportTexts } from '../i18n';
 import { pickTexts } from '../platform';
 import { BUILT_IN_RESOURCE_LIST } from '../scripture/registry';
@@ -16,6 +15,7 @@ import {
   sqliteDocumentLibraryListDocs,
   sqliteGetResourceByCode,
 } from '../storage';
+import { pdfOriginalsSize } from '../storage/documents';
 
 const RESEARCH_TYPES = [
   'study',

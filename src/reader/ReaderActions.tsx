@@ -4,10 +4,9 @@ import { bibleTexts, readAloudTexts, verseEditTexts } from '../i18n';
 import { copyTextToClipboard, errorMessage, fillTextPlaceholders, notify, useTexts } from '../platform';
 import { Button, MenuButton, MenuItem } from '../platform/ui';
 import type { VersionPassage } from '../scripture';
+import { readShownPassage, waitForSpeechVoices } from '../speech';
 import { useEditSwitch } from './edits/views/VerseEditing';
 import { formatVersionPassageForInsert } from './passage/versionPassageText';
-import { readShownPassage } from './speech/readShownPassage';
-import { waitForSpeechVoices } from './speech/voices';
 
 interface ReaderActionsProps {
   reference: string;

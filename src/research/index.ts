@@ -1,1 +1,0 @@
-export { acceptBibleRegistrationRights, hasAcceptedBibleRegistrationRights } from './bibleRegistrationRights';

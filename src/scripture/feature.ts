@@ -1,4 +1,12 @@
 import { moments, scheduleDeferredStartup } from '../platform';
+import { features } from '../shell';
+
+features.add({
+  kind: 'companion',
+  id: 'selection-correction',
+  place: 'background',
+  load: () => import('./corrections/SelectionCorrectionButton'),
+});
 
 moments.add({
   moment: 'stores-filled',

@@ -4,6 +4,8 @@ import { features } from '../shell';
 
 localAnswer.sermons.fill(() => import('./records/sermons'));
 localAnswer.analysisSermons.fill(() => import('./records/analysisSermons'));
+localAnswer.sermonWriting.fill(() => import('./ai/sermonWriting'));
+localAnswer.preachingMethods.fill(() => import('./ai/preachingMethods'));
 
 features.add({ kind: 'screen', views: ['sermon'], load: () => import('./workspace/SermonWorkspaceHub') });
 features.add({ kind: 'screen', views: ['sermon-analysis'], load: () => import('./analysis/SermonAnalysisManager') });

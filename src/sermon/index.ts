@@ -4,16 +4,7 @@ export { sermonCategoryLabel } from './list/categoryLabels';
 export { displayReference } from './open/displayForm';
 export * from './outline'; // One-point and multi-point sermons, and the projects of the two methods.
 export * from './records'; // Sermons on this device, their categories and their dates.
-export {
-  type BibleSlot,
-  isSermonWritingBiblePreference,
-  readSermonWritingBiblePreference,
-  readSermonWritingBiblePreferences,
-  type SermonWritingBible,
-  type SermonWritingBibles,
-  sermonBibleLanguageForOption,
-  writeSermonWritingBiblePreference,
-} from './sermonWritingBible';
+
 export {
   fetchSermonWritingPassage,
   loadPreferredScripturePassage,

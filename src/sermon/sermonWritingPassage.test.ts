@@ -1,6 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { storeResourceBundle } from '../scripture';
-import { type SermonWritingBible, writeSermonWritingBiblePreference } from './sermonWritingBible';
+import { type SermonWritingBible, storeResourceBundle, writeSermonWritingBiblePreference } from '../scripture';
 import { loadScripturePassageForText } from './sermonWritingPassage';
 
 beforeEach(() => {

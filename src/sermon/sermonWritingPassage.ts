@@ -1,12 +1,18 @@
 import { getAppLocale } from '../platform';
-import { getCatalogEntry, type LoadedPassage, loadPassageForTranslation, originalLangForBibleCode } from '../scripture';
+import {
+  type BibleSlot,
+  getCatalogEntry,
+  type LoadedPassage,
+  loadPassageForTranslation,
+  originalLangForBibleCode,
+  readSermonWritingBiblePreference,
+} from '../scripture';
 import {
   formatPassageReferenceForLanguage,
   type PassageReference,
   passageSpansChapters,
   resolvePassageFromCitationLine,
 } from '../scripture/references';
-import { type BibleSlot, readSermonWritingBiblePreference } from './sermonWritingBible';
 
 /** A passage in the Bible that the user writes sermons with. */
 export interface SermonWritingPassage {

@@ -1,10 +1,10 @@
 import { useEffect, useState } from 'react';
 import { isDeviceEmpty } from '../backup';
 import { syncTexts } from '../i18n';
+import { syncErrorText } from '../places';
 import { errorMessage, fillTextPlaceholders as fill, useTexts } from '../platform';
 import { Button, Dialog } from '../platform/ui';
 import { getSyncController, markApplyAndReload, type SyncStatus, syncProblemText } from './engine';
-import { syncErrorText } from './places';
 
 /** So long nobody may have pressed a key before the dialog opens: it must not take a letter of a sentence. */
 const QUIET_MS = 5000;

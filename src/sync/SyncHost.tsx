@@ -2,12 +2,12 @@ import './SyncPanel.css';
 import { useEffect, useState } from 'react';
 import { deviceSync } from '../backup';
 import { syncTexts } from '../i18n';
+import { isSyncSupportedPlatform } from '../places';
 import { phonePlatform, scheduleDeferredStartup, useTexts } from '../platform';
 import { ApplyVersionDialog, useQuietKeyboard } from './ApplyVersionDialog';
 import { getSyncController, getSyncStatus, type SyncStatus, useSyncStatus } from './engine';
 import { leaveDevice } from './leaveDevice';
 import { followPhone } from './phoneLifecycle';
-import { isSyncSupportedPlatform } from './places';
 
 const BAR_DELAY_MS = 800;
 

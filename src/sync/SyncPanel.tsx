@@ -3,6 +3,8 @@ import { useEffect, useState } from 'react';
 import { hasVellicordSession, readServiceInfo } from '../api';
 import { loadAutoBackupKey } from '../backup';
 import { syncTexts } from '../i18n';
+import { SyncError } from '../places';
+import { isCertificateSkipSaved } from '../places/webdav';
 import { announce, errorMessage, fillTextPlaceholders as fill, showConfirmDialog, useTexts } from '../platform';
 import { Button, Fold, PasswordInput } from '../platform/ui';
 import {
@@ -17,8 +19,6 @@ import {
   useSyncStatus,
 } from './engine';
 import { LocalCopies, timeText } from './LocalCopies';
-import { SyncError } from './places';
-import { isCertificateSkipSaved } from './webdav';
 
 /** One action at a time; what it gives, or why it failed, becomes the message. */
 function useAction() {

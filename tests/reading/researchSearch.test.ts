@@ -4,8 +4,8 @@ import { readFile } from 'node:fs/promises';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { detectPdfBibleReferences } from '../../src/documents/engine/bibleReferences';
 import { getTermMatcher, loadKrvVocabulary } from '../../src/documents/terms';
-import { buildModuleDatabase } from '../../src/import/engine';
 import { installModuleFromRegistry, notifyUserImportChanged } from '../../src/modules';
+import { buildModuleDatabase } from '../../src/modules/engine';
 import {
   type ReferenceSearchResult,
   searchReferenceLibrary,

@@ -1,9 +1,9 @@
 import { useEffect, useRef, useState } from 'react';
 import { api } from '../../api';
 import { libraryTexts } from '../../i18n';
-import { saveLibraryImage } from '../../library';
 import { errorMessage, fillTextPlaceholders, getCommonTexts, pickTexts } from '../../platform';
 import { Button, FailureNote } from '../../platform/ui';
+import { saveLibraryImage } from '../saveImageWithPicker';
 
 const VISUALIZE_STYLE_SUFFIX =
   ', photorealistic, warm and bright atmosphere, highly detailed, comforting light, cinematic lighting';

@@ -3,8 +3,8 @@ import { type KeyboardEvent, type ReactNode, type Ref, useEffect, useImperativeH
 import { aiChatTexts } from '../../i18n';
 import { classNames, isModernUi, useMediaQuery, useTexts } from '../../platform';
 import { Button } from '../../platform/ui';
-import { dictationWriter, normalizeSpeechTranscript, useDictation } from '../../reader';
-import { VoiceInputButton } from '../../reader/ui';
+import { dictationWriter, normalizeSpeechTranscript, useDictation } from '../../speech';
+import { VoiceInputButton } from '../../speech/ui';
 import { aiAnswerToPlainText } from '../answerText';
 import { kilobytes } from './ChatMessageBubble';
 import type { Attachment } from './chatTurn';

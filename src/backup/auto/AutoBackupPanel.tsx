@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { autoBackupTexts, backupTexts } from '../../i18n';
+import { isDesktopSyncPlatform } from '../../places';
 import { fillTextPlaceholders as fill, formatDateTime, getAppLocale, useTexts } from '../../platform';
-import { isDesktopSyncPlatform } from '../../sync/places';
 import { leftOutLine } from '../archive/report';
 import { readManualBackupLog } from '../byHand/backupNow';
 import { createDefaultAutoBackupKeyStore } from '../keys/keyStores';

@@ -1,12 +1,12 @@
 import { autoBackupTexts } from '../../i18n';
-import { announce, type NotifyDetail, notify, onAppEvent, pickTexts } from '../../platform';
-import { openSettings } from '../../shell';
+import { isDesktopSyncPlatform } from '../../places';
 import {
   getGoogleDriveDesktopSession,
   subscribeGoogleDriveDesktopSession,
   wireGoogleDriveDesktopSession,
-} from '../../sync/gdrive';
-import { isDesktopSyncPlatform } from '../../sync/places';
+} from '../../places/gdrive';
+import { announce, type NotifyDetail, notify, onAppEvent, pickTexts } from '../../platform';
+import { openSettings } from '../../shell';
 import { leftOutLine } from '../archive/report';
 import { configureDictionaryImageCloud } from '../pictures/destinations';
 import { withdrawUnguardedNotice } from '../restore/restoreAtStart';

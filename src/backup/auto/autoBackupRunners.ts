@@ -1,9 +1,9 @@
 // The two runners of the app. What a run needs is loaded when one runs.
 import { sha256 } from 'hash-wasm';
 import { hasVellicordSession } from '../../api';
+import { isDesktopSyncPlatform, readHomeRecord, recordHomeEvent } from '../../places';
+import { readWebDavSyncConnection } from '../../places/webdav';
 import { slotList, withdrawNotice } from '../../platform';
-import { isDesktopSyncPlatform, readHomeRecord, recordHomeEvent } from '../../sync/places';
-import { readWebDavSyncConnection } from '../../sync/webdav';
 import { FIRST_BACKUP_NOTICE } from '../keyReset/journal';
 import { loadAutoBackupKey } from '../keys/keyStores';
 import { resolveKeyWrapPlace } from '../keys/keyWrapStore';

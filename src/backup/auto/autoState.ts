@@ -1,6 +1,7 @@
 // What a runner keeps in the settings store.
+
+import { isAutoBackupFileName } from '../../places';
 import { jsonReader, storedValue } from '../../platform';
-import { isAutoBackupFileName } from '../../sync/places';
 import { readLeftOut, recordOf } from '../archive/content';
 
 export const INTERVAL_HOURS = [6, 12, 24, 72, 168] as const;

@@ -1,6 +1,6 @@
+import { isDesktopSyncPlatform } from '../../places';
 import { invokeDesktopCommandQuietly, onAppEvent, withTimeout } from '../../platform';
 import { saveEverything } from '../../shell';
-import { isDesktopSyncPlatform } from '../../sync/places';
 import { deviceSync } from '../deviceSync';
 import type { AutoBackupRunner } from './autoBackupRunners';
 

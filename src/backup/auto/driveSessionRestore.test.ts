@@ -1,11 +1,11 @@
 import { afterEach, expect, test, vi } from 'vitest';
-import { announce } from '../../platform';
-import { fakeCommandHost } from '../../platform/testing';
 import {
   type GoogleDriveRestoreOutcome,
   getGoogleDriveDesktopSession,
   setGoogleDriveDesktopSession,
-} from '../../sync/gdrive';
+} from '../../places/gdrive';
+import { announce } from '../../platform';
+import { fakeCommandHost } from '../../platform/testing';
 import { restoreDriveSession } from './driveSessionRestore';
 
 const account = vi.hoisted(() => ({ signedIn: true }));
@@ -14,7 +14,10 @@ vi.mock('../../api', () => ({
   hasVellicordSession: () => account.signedIn,
   getGoogleDesktopClientId: async () => 'client',
 }));
-vi.mock('../../sync/gdrive', async (load) => ({ ...(await load<object>()), freshGoogleDriveDesktopOutcome: restore }));
+vi.mock('../../places/gdrive', async (load) => ({
+  ...(await load<object>()),
+  freshGoogleDriveDesktopOutcome: restore,
+}));
 
 afterEach(() => {
   vi.useRealTimers();

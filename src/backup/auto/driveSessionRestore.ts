@@ -1,6 +1,10 @@
 import { hasVellicordSession } from '../../api';
+import {
+  findGoogleDriveSignIn,
+  freshGoogleDriveDesktopOutcome,
+  setGoogleDriveDesktopSession,
+} from '../../places/gdrive';
 import { inBackground, invokeDesktopCommandQuietly, isCommandHostApp, onAppEvent } from '../../platform';
-import { findGoogleDriveSignIn, freshGoogleDriveDesktopOutcome, setGoogleDriveDesktopSession } from '../../sync/gdrive';
 
 const RETRY_DELAYS_MS = [60_000, 300_000, 300_000, 300_000];
 

@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest';
-import { autoBackupFileName, autoBackupTimeFromName, SyncError } from '../../sync/places';
-import { WebDavStatusError } from '../../sync/webdav';
+import { autoBackupFileName, autoBackupTimeFromName, SyncError } from '../../places';
+import { WebDavStatusError } from '../../places/webdav';
 import { summarizeContent } from '../archive/summary';
 import { storedRecords } from './autoState';
 import { type AutoBackupNotice, AutoBackupRunner } from './runner';

@@ -1,5 +1,5 @@
+import { autoBackupFileName, spareFromOnePassReset } from '../../places';
 import { type Cancelable, withTimeout } from '../../platform';
-import { autoBackupFileName, spareFromOnePassReset } from '../../sync/places';
 import type { BuiltArchive } from '../archive/buildArchive';
 import { BULKY_KINDS, type LeftOut } from '../archive/content';
 import { isBackupSummaryEmpty } from '../archive/summary';

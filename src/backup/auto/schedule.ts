@@ -1,5 +1,5 @@
 // When a backup is due, and which old ones may go. Times are in milliseconds.
-import { autoBackupTimeFromName } from '../../sync/places';
+import { autoBackupTimeFromName } from '../../places';
 import type { AutoBackupConfig, AutoBackupErrorCode, AutoBackupState } from './autoState';
 
 const MINUTE = 60_000;

@@ -1,5 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import { backupTexts } from '../../i18n';
+import { type BackupPlace, chooseManualBackupMode, isDesktopSyncPlatform } from '../../places';
 import {
   errorMessage,
   fillTextPlaceholders as fill,
@@ -10,7 +11,6 @@ import {
   useTexts,
 } from '../../platform';
 import { Button, OptionRow } from '../../platform/ui';
-import { type BackupPlace, chooseManualBackupMode, isDesktopSyncPlatform } from '../../sync/places';
 import { formatBackupReport, leftOutLine } from '../archive/report';
 import { readTypedKey } from '../keys/keyForm';
 import { loadAutoBackupKey } from '../keys/keyStores';

@@ -1,6 +1,7 @@
 // A backup as a file on this device.
 import { api } from '../../api';
 import { backupTexts } from '../../i18n';
+import { recordHomeEvent } from '../../places';
 import {
   isPhoneShellApp,
   isStandaloneMode,
@@ -9,7 +10,6 @@ import {
   saveBlobWithPathPicker,
   storedValue,
 } from '../../platform';
-import { recordHomeEvent } from '../../sync/places';
 import { type Row, readLeftOut, recordOf } from '../archive/content';
 import { readBackupReportHeader } from '../archive/report';
 import { ENCRYPTED_BACKUP_EXTENSION } from '../archive/sealedFile';

@@ -1,5 +1,6 @@
 // One backup, now, with the key of this device.
 import { backupTexts } from '../../i18n';
+import { type BackupPlace, isManualBackupFileName, recordHomeEvent } from '../../places';
 import {
   announce,
   type Cancelable,
@@ -9,7 +10,6 @@ import {
   storedValue,
   withdrawNotice,
 } from '../../platform';
-import { type BackupPlace, isManualBackupFileName, recordHomeEvent } from '../../sync/places';
 import { type LeftOut, rowsOf } from '../archive/content';
 import { classifyAutoBackupError } from '../auto/failures';
 import { FIRST_BACKUP_NOTICE } from '../keyReset/journal';

@@ -1,12 +1,13 @@
 // Finds, opens and writes the key files of one place. A file is never changed: a new one is written and checked first.
-import { type Cancelable, hasErrorCode, jsonReader, randomHex, storedValue } from '../../platform';
+
 import {
   type BackupEntry,
   type BackupPlace,
   buildKeyWrapFileName,
   isKeyWrapFileName,
   spareFromOnePassReset,
-} from '../../sync/places';
+} from '../../places';
+import { type Cancelable, hasErrorCode, jsonReader, randomHex, storedValue } from '../../platform';
 import { recordOf } from '../archive/content';
 import { bareError } from '../keys/keyErrors';
 import type { PlaceFiles } from '../places/placeFiles';

@@ -1,5 +1,5 @@
 // Replaces the recovery key in both key stores as one step: whatever happens, both hold the old key or both the new.
-import { markForVault } from '../../sync/places';
+import { markForVault } from '../../places';
 import { getAutoBackupRunner, getDriveAutoBackupRunner } from '../auto/autoBackupRunners';
 import { backupNow, type ManualBackupResult } from '../byHand/backupNow';
 import { deviceSync, isSyncOn } from '../deviceSync';

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
+import { writeHomeChoice } from '../../places';
 import { useLastingNotices } from '../../platform';
 import { fakeCommandHost } from '../../platform/testing';
-import { writeHomeChoice } from '../../sync/places';
 import { backupNow } from '../byHand/backupNow';
 import { autoBackupKeyFingerprint } from '../keys/keyForm';
 import { writeKeyResetJournal } from './journal';

@@ -1,8 +1,8 @@
 import { type FormEvent, useEffect, useState } from 'react';
 import { backupPasswordTexts } from '../../i18n';
+import type { BackupPlace } from '../../places';
 import { useTexts } from '../../platform';
 import { Button, Dialog } from '../../platform/ui';
-import type { BackupPlace } from '../../sync/places';
 import { confirmKeyCheck } from './keyCheck';
 import { autoBackupKeyFingerprint } from './keyForm';
 import { loadAutoBackupKey } from './keyStores';

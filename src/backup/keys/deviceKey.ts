@@ -1,5 +1,5 @@
 // Keeps the stored key and what the automatic backups remember of it in step.
-import { type BackupPlace, markForVault } from '../../sync/places';
+import { type BackupPlace, markForVault } from '../../places';
 import { getAutoBackupRunner, getDriveAutoBackupRunner } from '../auto/autoBackupRunners';
 import { bareError } from './keyErrors';
 import { autoBackupKeyFingerprint } from './keyForm';

@@ -1,4 +1,4 @@
-import { spareFromOnePassReset } from '../../sync/places';
+import { spareFromOnePassReset } from '../../places';
 import { type KeyStoreFailure, keyStoreError } from './keyErrors';
 import { isSyncKey, normalizeSyncKey, readKey } from './keyForm';
 import { androidSlot, desktopSlot, type SecretSlot } from './secretSlots';

@@ -1,7 +1,7 @@
+import { type BackupPlace, isDesktopSyncPlatform, readHomeRecord, resolveBackupPlace } from '../../places';
+import { getGoogleDriveDesktopSession } from '../../places/gdrive';
+import { readSavedWebDavSettings } from '../../places/webdav';
 import type { Cancelable } from '../../platform';
-import { getGoogleDriveDesktopSession } from '../../sync/gdrive';
-import { type BackupPlace, isDesktopSyncPlatform, readHomeRecord, resolveBackupPlace } from '../../sync/places';
-import { readSavedWebDavSettings } from '../../sync/webdav';
 import { storedRecords } from '../auto/autoState';
 import { createKeyWrapStore, type UnlockedKeys } from '../keyFiles/keyFileStore';
 

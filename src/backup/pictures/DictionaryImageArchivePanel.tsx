@@ -1,8 +1,8 @@
 import { useEffect, useRef, useState } from 'react';
 import { api } from '../../api';
 import { pictureArchiveTexts } from '../../i18n';
+import type { BackupEntry } from '../../places';
 import { errorMessage, fillTextPlaceholders as fill, saveBlobWithPathPicker, useTexts } from '../../platform';
-import type { BackupEntry } from '../../sync/places';
 import { readTypedKey } from '../keys/keyForm';
 import { Actions, Secondary, SecretField, Status, useAction } from '../parts';
 import { type DestinationKind, useDictionaryImageDestinations } from './destinations';

@@ -1,8 +1,8 @@
 // Where dictionary pictures can go just now. Only in memory, and gone when the account changes.
 import { create } from 'zustand';
+import type { GoogleDriveSession } from '../../places/gdrive';
+import type { WebDavConnection } from '../../places/webdav';
 import { onAppEvent } from '../../platform';
-import type { GoogleDriveSession } from '../../sync/gdrive';
-import type { WebDavConnection } from '../../sync/webdav';
 
 export type DictionaryImageDestination =
   { kind: 'webdav'; connection: WebDavConnection } | { kind: 'google_drive'; connection: GoogleDriveSession };

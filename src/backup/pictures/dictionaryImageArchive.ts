@@ -1,8 +1,8 @@
 // Each picture travels as a sealed ZIP with one entry.
 import { randomUuid } from '../../api';
 import { pictureArchiveTexts } from '../../i18n';
+import type { BackupEntry } from '../../places';
 import { type Cancelable, pickTexts } from '../../platform';
-import type { BackupEntry } from '../../sync/places';
 import { inArchiveWorker } from '../archive/archiveWorker';
 import { readTypedKey } from '../keys/keyForm';
 import { freshDriveSession } from '../places/connectPlace';

@@ -1,13 +1,13 @@
 import { hasVellicordSession } from '../../api';
 import { googleDriveTexts } from '../../i18n';
-import { isCommandHostApp, phonePlatform, pickTexts } from '../../platform';
+import { SyncError } from '../../places';
 import {
   freshGoogleDriveDesktopOutcome,
   type GoogleDriveSession,
   getDefaultGoogleDriveSyncTokens,
-} from '../../sync/gdrive';
-import { SyncError } from '../../sync/places';
-import { readWebDavSyncConnection } from '../../sync/webdav';
+} from '../../places/gdrive';
+import { readWebDavSyncConnection } from '../../places/webdav';
+import { isCommandHostApp, phonePlatform, pickTexts } from '../../platform';
 import { driveFiles } from './driveBackups';
 import type { FileKind, PlaceFiles } from './placeFiles';
 import { webDavFiles } from './webDavBackups';

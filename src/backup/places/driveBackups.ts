@@ -1,12 +1,12 @@
-import { type Cancelable, fillTextPlaceholders } from '../../platform';
+import { type BackupEntry, bearerRequest, discardBody, GOOGLE_API_ORIGIN, readBoundedText } from '../../places';
 import {
   driveUpload,
   type GoogleDriveSession,
   isBearerToken,
   isDriveFileId,
   listGoogleDriveBackups,
-} from '../../sync/gdrive';
-import { type BackupEntry, bearerRequest, discardBody, GOOGLE_API_ORIGIN, readBoundedText } from '../../sync/places';
+} from '../../places/gdrive';
+import { type Cancelable, fillTextPlaceholders } from '../../platform';
 import { parsedJson, type Row, recordOf, rowsOf } from '../archive/content';
 import { ENCRYPTED_BACKUP_MIME } from '../archive/sealedFile';
 import {

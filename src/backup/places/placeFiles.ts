@@ -1,12 +1,12 @@
 import { placeErrorTexts } from '../../i18n';
-import { type Cancelable, fillTextPlaceholders, pickTexts, yieldToPage } from '../../platform';
 import {
   type BackupEntry,
   isAutoBackupFileName,
   isBackupFileName,
   isKeyWrapFileName,
   readBoundedResponse,
-} from '../../sync/places';
+} from '../../places';
+import { type Cancelable, fillTextPlaceholders, pickTexts, yieldToPage } from '../../platform';
 import {
   ENCRYPTED_BACKUP_MAX_FILE_BYTES,
   ENCRYPTED_BACKUP_MIME,

@@ -1,9 +1,9 @@
 // Backups by hand, as the screens of the two connections ask for them.
 import { randomUuid } from '../../api';
+import type { PlaceServices } from '../../places';
+import type { GoogleDriveSession } from '../../places/gdrive';
+import type { WebDavConnection } from '../../places/webdav';
 import { type Cancelable, notify } from '../../platform';
-import type { GoogleDriveSession } from '../../sync/gdrive';
-import type { PlaceServices } from '../../sync/places';
-import type { WebDavConnection } from '../../sync/webdav';
 import { BULKY_KINDS } from '../archive/content';
 import { leftOutLine } from '../archive/report';
 import { getAutoBackupRunner, getDriveAutoBackupRunner } from '../auto/autoBackupRunners';

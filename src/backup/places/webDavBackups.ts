@@ -1,11 +1,11 @@
-import { discardBody } from '../../sync/places';
+import { discardBody } from '../../places';
 import {
   listWebDavFiles,
   type WebDavConnection,
   WebDavStatusError,
   webDavCollectionTarget,
   webDavFetch,
-} from '../../sync/webdav';
+} from '../../places/webdav';
 import { ENCRYPTED_BACKUP_MIME } from '../archive/sealedFile';
 import {
   checkName,

@@ -1,9 +1,9 @@
 import { type FormEvent, useState } from 'react';
 import { hasVellicordSession } from '../../api';
 import { backupPasswordTexts, restoreTexts } from '../../i18n';
+import { isAutoBackupFileName } from '../../places';
 import { fillTextPlaceholders as fill, isEnglishAppLocale, pickLocalFiles, useTexts } from '../../platform';
 import { Button } from '../../platform/ui';
-import { isAutoBackupFileName } from '../../sync/places';
 import { leftOutLine } from '../archive/report';
 import { countOthers, isBackupSummaryEmpty } from '../archive/summary';
 import { readTypedKey } from '../keys/keyForm';

@@ -1,7 +1,7 @@
 import { backupTexts, restoreTexts } from '../../i18n';
+import { isDesktopSyncPlatform } from '../../places';
 import { broughtBack, errorMessage, fillTextPlaceholders, hasErrorCode, pickTexts } from '../../platform';
 import { ensureDeferredSqliteMaintenanceReady } from '../../storage';
-import { isDesktopSyncPlatform } from '../../sync/places';
 import { isAutoBackupOn } from '../auto/autoState';
 import { applyBackupPayload } from './applyPayload';
 import { coverApp } from './restoreCover';

@@ -2,7 +2,6 @@ import { readFileSync } from 'node:fs';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { generatedImageList } from '../../api';
 import { listDeckRecords, restoreDeckRecords } from '../../deck';
-import { loadPdfOriginal, savePdfOriginal } from '../../documents/pdf';
 import { broughtBack, useLastingNotices } from '../../platform';
 import { fakeCommandHost } from '../../platform/testing';
 import {
@@ -18,6 +17,7 @@ import {
   replaceOwnTables,
   sqliteDocumentLibraryPermanentDeleteDocs,
 } from '../../storage';
+import { loadPdfOriginal, savePdfOriginal } from '../../storage/documents';
 import { newInstallation } from '../../storage/testing';
 import { buildBackupArchive } from '../archive/buildArchive';
 import { leftOutLine } from '../archive/report';

@@ -2,8 +2,8 @@
 import { createStore } from 'zustand';
 import { api } from '../../api';
 import { backupPasswordTexts, restoreTexts } from '../../i18n';
+import type { BackupEntry } from '../../places';
 import { errorMessage, fillTextPlaceholders, hasErrorCode, isStandaloneMode, pickTexts } from '../../platform';
-import type { BackupEntry } from '../../sync/places';
 import { inArchiveWorker, peekEncryptedBackup } from '../archive/archiveWorker';
 import type { LeftOut } from '../archive/content';
 import type { BackupPeek } from '../archive/openArchive';

@@ -1,6 +1,7 @@
 // The backups at a place, with what is known of each.
+
+import { autoBackupTimeFromName, type BackupEntry } from '../../places';
 import { isMobileApp } from '../../platform';
-import { autoBackupTimeFromName, type BackupEntry } from '../../sync/places';
 import { isBackupSummaryEmpty } from '../archive/summary';
 import { networkFacts } from '../auto/autoBackupRunners';
 import { readManualBackupLog } from '../byHand/backupNow';

@@ -1,5 +1,4 @@
 import { api } from '../../api';
-import { deletePdfOriginal, loadPdfOriginal, savePdfOriginal } from '../../documents/pdf';
 import { isBooksFeatureEnabled, isPlainObject } from '../../platform';
 import {
   addBookRows,
@@ -8,6 +7,7 @@ import {
   readBookRows,
   sqliteDocumentLibraryPermanentDeleteDocs,
 } from '../../storage';
+import { deletePdfOriginal, loadPdfOriginal, savePdfOriginal } from '../../storage/documents';
 import type { Bytes } from '../archive/content';
 import type { Section } from './section';
 

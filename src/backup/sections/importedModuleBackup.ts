@@ -1,4 +1,3 @@
-import { adoptModuleDatabase } from '../../import/engine';
 import {
   linkStrongsDictionaryModule,
   loadUserImportReportByModuleId,
@@ -8,6 +7,7 @@ import {
   saveUserImportReport,
   type UserImportReport,
 } from '../../modules';
+import { adoptModuleDatabase } from '../../modules/engine';
 import { isPlainObject } from '../../platform';
 import { markModuleTrashed, readTrashedModuleTimes, unmarkModuleTrashed } from '../../scripture';
 import {

@@ -1,13 +1,13 @@
 // The account's vault at the service, and what of it lies on this device.
 import { mergeVaultContents, openVault, sealVault, type VaultContent, vellicordAuthedJson } from '../../api';
-import { hasErrorCode } from '../../platform';
-import { isMarkedForVault, readHomeRecord, unmarkForVault, writeHomeChoice } from '../../sync/places';
+import { isMarkedForVault, readHomeRecord, unmarkForVault, writeHomeChoice } from '../../places';
 import {
   keptPassword,
   readSavedWebDavSettings,
   readWebDavSyncConnection,
   writeWebDavConnectionSettings,
-} from '../../sync/webdav';
+} from '../../places/webdav';
+import { hasErrorCode } from '../../platform';
 import { recordOf } from '../archive/content';
 import { bareError } from '../keys/keyErrors';
 import { resolveKeyWrapPlace } from '../keys/keyWrapStore';

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
+import { writeHomeChoice } from '../../places';
 import { CodedError } from '../../platform';
 import { fakeCommandHost } from '../../platform/testing';
-import { writeHomeChoice } from '../../sync/places';
 import { overwriteDeviceKey } from '../keys/deviceKey';
 import { openKeyWrapStore } from '../keys/keyWrapStore';
 import { clearHeldVaultKeys, getAccountKeys, handlePostLogin, sendKeyToAccount } from './vaultService';

@@ -9,8 +9,8 @@ import {
   readVellicordProfile,
   type VaultContent,
 } from '../../api';
+import { type BackupPlace, dropKeptSyncKey, isMarkedForVault, unmarkForVault } from '../../places';
 import { announce, inBackground, onAppEvent, storedValue } from '../../platform';
-import { type BackupPlace, dropKeptSyncKey, isMarkedForVault, unmarkForVault } from '../../sync/places';
 import { isSyncOn } from '../deviceSync';
 import { deriveKek, type Kek } from '../keyFiles/keyWrapFile';
 import { adoptDeviceKey, saveDeviceKey } from '../keys/deviceKey';

@@ -1,8 +1,6 @@
 // biome-ignore format: reads as a list
 
-import type { IconNode } from 'lucide';
-import {
-  Anchor,
+import { Anchor,
   Apple,
   ArrowUpRight,
   Award,
@@ -72,7 +70,7 @@ import {
   History,
   Hourglass,
   House,
-  HouseHeart,
+  HouseHeart,type IconNode, 
   Image as ImageIcon,
   Infinity as InfinityIcon,
   Info,
@@ -156,8 +154,7 @@ import {
   Waves,
   Wheat,
   Wine,
-  Zap,
-} from 'lucide';
+  Zap } from 'lucide';
 
 /** The library's cross has equal arms and reads as first aid. */
 const LatinCross: IconNode = [['path', { d: 'M10 2h4v5h5v4h-5v11h-4V11H5V7h5z' }]];

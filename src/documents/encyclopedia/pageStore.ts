@@ -1,8 +1,8 @@
 import { textOf } from '../../platform';
 import { sqliteDocumentLibraryGetPages, sqliteDocumentLibrarySaveDoc, sqliteFlushPersist } from '../../storage';
+import { loadPdfOriginal } from '../../storage/documents';
 import { isStepWorthTelling } from '../pdf/importAnalysis';
 import { readPdfPages } from '../pdf/pageTexts';
-import { loadPdfOriginal } from '../pdf/pdfOriginals';
 import { activeRecordOf } from './storedRecord';
 
 export interface EncyclopediaPage {

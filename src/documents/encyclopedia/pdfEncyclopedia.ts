@@ -1,7 +1,7 @@
 import { yieldToPage } from '../../platform';
-import { applyTextCorrections } from '../../reader/corrections';
+import { applyTextCorrections } from '../../scripture/corrections';
+import { pdfDocCode } from '../../storage/documents';
 import { getTermMatcher, loadKrvVocabulary, normalizeForMatch } from '../terms';
-import { pdfDocCode } from './libraryBooks';
 import { type EncyclopediaPage, getPdfEncyclopediaCorrectedPages, type PdfIndexListener } from './pageStore';
 
 const SEARCHED_AT_ONCE = 50;

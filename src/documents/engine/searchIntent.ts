@@ -1,4 +1,4 @@
-import { expandUserSynonyms } from '../../reader/corrections';
+import { expandUserSynonyms } from '../../scripture/corrections';
 import { KOREAN_BOOKS } from '../../scripture/references';
 import { detectPdfBibleReferences } from './bibleReferences';
 import { extractQueryTerms, isStopWord, normalizeQueryText, stripKoreanQueryAffix } from './queryText';

@@ -1,8 +1,8 @@
 import { memo } from 'react';
 import { useStore } from 'zustand';
 import { pdfBatchTexts } from '../../i18n';
-import { ImportTilePicker } from '../../import/picker/ui';
 import { fillTextPlaceholders as fill, useTexts } from '../../platform';
+import { ImportTilePicker } from '../../platform/picker/ui';
 import { Button, ProgressBar, ProgressTrack } from '../../platform/ui';
 import { CheckBox, Outcome, type StepsProps, useStepsDone } from '../catalogue/controls';
 import {

@@ -1,7 +1,7 @@
 import { createStore } from 'zustand/vanilla';
 import { pdfBatchTexts } from '../../i18n';
-import { filterImportFiles, relativePathOf } from '../../import/picker';
 import { fillTextPlaceholders as fill, notify, pickTexts } from '../../platform';
+import { filterImportFiles, relativePathOf } from '../../platform/picker';
 import {
   type BatchImportController,
   type BatchImportRow,

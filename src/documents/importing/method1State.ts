@@ -1,7 +1,7 @@
 import { createStore } from 'zustand/vanilla';
 import { pdfPreviewTexts } from '../../i18n';
-import { rootLabelOf } from '../../import/picker';
 import { pickTexts, showConfirmDialog } from '../../platform';
+import { rootLabelOf } from '../../platform/picker';
 import { chooseBatchFiles } from './batchState';
 import { PdfDraft } from './pdfDraft';
 

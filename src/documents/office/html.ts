@@ -1,4 +1,4 @@
-import { decodeTxtBytesWithFallback } from '../../import/engine';
+import { decodeTxtBytesWithFallback } from '../../modules/engine';
 import { decodeBytes, hasMark, UTF8_MARK } from './bytes';
 import { decodeEntities, readXmlAttribute, scanMarkup, type Tag } from './markup';
 import { tidyExtractedText } from './pages';

@@ -1,4 +1,4 @@
-import { decodeTxtBytesWithFallback } from '../../import/engine';
+import { decodeTxtBytesWithFallback } from '../../modules/engine';
 import { type Cancelable, CodedError, yieldToPage } from '../../platform';
 import { formatReadableBody } from '../cleanup';
 import { readPdfPageTexts } from '../pdf';

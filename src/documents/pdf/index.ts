@@ -15,5 +15,5 @@ export {
   type PDFDocumentProxy,
   type PDFPageProxy,
 } from './pdfLibrary';
-export { deletePdfOriginal, loadPdfOriginal, pdfOriginalsSize, savePdfOriginal } from './pdfOriginals';
+
 export { PdfParser } from './pdfParser';

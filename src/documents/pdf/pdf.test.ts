@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
+import { deletePdfOriginal, loadPdfOriginal, savePdfOriginal } from '../../storage/documents';
 import { fitPageScale, pageCanvasSize, textItemToViewportRect } from './pageGeometry';
-import { deletePdfOriginal, loadPdfOriginal, savePdfOriginal } from './pdfOriginals';
 
 test('keeps the last file of a document until it is deleted', async () => {
   expect(await loadPdfOriginal('book')).toBeNull();

@@ -1,5 +1,5 @@
 import { collapseSpaces } from '../../platform';
-import { getCorrectionDictionaryVersion, getUserExclusionWords } from '../../reader/corrections';
+import { getCorrectionDictionaryVersion, getUserExclusionWords } from '../../scripture/corrections';
 import { countKoreanTerm } from './koreanTerm';
 import type { KrvVocabulary } from './krvVocabulary';
 

@@ -7,7 +7,6 @@ export const dbInfoTexts = textTable({
     '실제 저장 데이터베이스와 종류별 사용 중·휴지통 개수를 볼 수 있습니다.',
     'See actual storage databases and active vs trash counts by type.',
   ],
-  headerButton: ['DB 정보', 'DB info'],
   loading: ['DB 정보를 불러오는 중…', 'Loading database info…'],
   error: ['DB 정보를 불러오지 못했습니다.', 'Could not load database info.'],
   stale: ['새로 읽지 못했습니다. 아래는 이전 정보입니다.', 'Could not read it again. The figures below are older.'],

@@ -1,5 +1,6 @@
 import { importExchangeTexts } from '../../i18n';
 import { importPortableModuleFile, type PortableImportResult, portableModulesInArchive } from '../../modules';
+import { hasEnding } from '../../modules/engine';
 import {
   errorMessage,
   fillTextPlaceholders as fill,
@@ -9,7 +10,6 @@ import {
   readPickedPortableModuleFile,
   waitUntilAppUnlocked,
 } from '../../platform';
-import { hasEnding } from '../engine';
 import { kindLabel } from '../fieldHelp';
 
 export type PortableSource = File | PickedModuleSource;

@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import { importFolderTexts } from '../../i18n';
+import { hasEnding, importFormatFromFileName, importProgressLabel } from '../../modules/engine';
 import { fillTextPlaceholders as fill, useI18n, useTexts } from '../../platform';
+import { rootLabelOf } from '../../platform/picker';
+import { ImportTilePicker } from '../../platform/picker/ui';
 import { Button } from '../../platform/ui';
-import { hasEnding, importFormatFromFileName, importProgressLabel } from '../engine';
-import { rootLabelOf } from '../picker';
-import { ImportTilePicker } from '../picker/ui';
 import type { ImportScreenState } from '../useImportScreen';
 import { DirectoryItemRow } from './DirectoryItemRow';
 import { convertDirectoryItems } from './directoryConversion';

@@ -1,7 +1,7 @@
 import { importFolderTexts } from '../../i18n';
+import { importFormatLabel } from '../../modules/engine';
 import { fillTextPlaceholders as fill, useI18n, useTexts } from '../../platform';
 import { Badge, ChoiceSelect } from '../../platform/ui';
-import { importFormatLabel } from '../engine';
 import { dotted, kindChoices, kindLabel } from '../fieldHelp';
 import { structureHintLabel } from '../pipeline';
 import type { DirectoryImportItem } from './directoryScan';

@@ -1,5 +1,5 @@
+import { isImportModuleKind, type UserImportProgress } from '../../modules/engine';
 import { errorMessage } from '../../platform';
-import { isImportModuleKind, type UserImportProgress } from '../engine';
 import { importModule, type ModuleImportOptions, type ModuleImportResult } from '../pipeline';
 import type { DirectoryImportItem } from './directoryScan';
 

@@ -1,8 +1,8 @@
 import { importFolderTexts } from '../../i18n';
 import { allocateImportCode, suggestImportCode } from '../../modules';
+import { hasEnding, withoutExtension } from '../../modules/engine';
 import { type Cancelable, fillTextPlaceholders as fill, pickTexts } from '../../platform';
-import { hasEnding, withoutExtension } from '../engine';
-import { isHiddenFileName, relativePathOf } from '../picker';
+import { isHiddenFileName, relativePathOf } from '../../platform/picker';
 import {
   type ImportPreview,
   type ImportSource,

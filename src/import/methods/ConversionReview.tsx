@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { importScreenTexts } from '../../i18n';
 import { isPortableModuleName } from '../../modules';
+import { type ImportModuleKind, importProgressLabel } from '../../modules/engine';
 import { useI18n, useTexts } from '../../platform';
 import { Button, ProgressBar } from '../../platform/ui';
-import { type ImportModuleKind, importProgressLabel } from '../engine';
 import { ImportAnalysisCard } from '../ImportAnalysisCard';
 import { type ImportPreview, type ImportSource, importModule } from '../pipeline';
 import type { ImportScreenState } from '../useImportScreen';

@@ -1,8 +1,8 @@
 import { importFormTexts, importScreenTexts } from '../../i18n';
 import { fillTextPlaceholders as fill, useTexts } from '../../platform';
+import { rootLabelOf } from '../../platform/picker';
+import { ImportTilePicker } from '../../platform/picker/ui';
 import { ImportBasicsForm } from '../ImportBasicsForm';
-import { rootLabelOf } from '../picker';
-import { ImportTilePicker } from '../picker/ui';
 import type { ImportSource } from '../pipeline';
 import type { ImportScreenState } from '../useImportScreen';
 import { ConversionReview } from './ConversionReview';

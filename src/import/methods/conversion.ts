@@ -1,7 +1,7 @@
 import { importScreenTexts } from '../../i18n';
 import { importPortableModuleFile, loadUserImportReportByModuleId } from '../../modules';
+import { importFormatLabel, isImportModuleKind } from '../../modules/engine';
 import { fillTextPlaceholders as fill, getAppLocale, pickTexts } from '../../platform';
-import { importFormatLabel, isImportModuleKind } from '../engine';
 import { dotted } from '../fieldHelp';
 import type { ModuleImportResult } from '../pipeline';
 import type { ImportOutcome } from '../useImportScreen';

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { decodePortableModuleFile, isPortableModuleName } from '../../modules';
+import { type ImportFormat, type ImportModuleKind, isImportModuleKind, withoutExtension } from '../../modules/engine';
 import { errorMessage } from '../../platform';
-import { type ImportFormat, type ImportModuleKind, isImportModuleKind, withoutExtension } from '../engine';
 import {
   analyzeImportFile,
   type ImportPreview,

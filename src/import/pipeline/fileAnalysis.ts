@@ -13,7 +13,7 @@ import {
   isSqliteHeader,
   sniffImportFormat,
   suggestImportCategory,
-} from '../engine';
+} from '../../modules/engine';
 
 export type ImportStructureHint =
   keyof ReturnType<typeof importHintTexts> | 'halvenmoor_module_schema' | 'portable_module';

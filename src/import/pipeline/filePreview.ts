@@ -1,7 +1,7 @@
 import { describeBookStep, isStepWorthTelling, PdfParser } from '../../documents/pdf';
 import { allocateImportCode, type BibleValidation } from '../../modules';
+import type { ImportFormat, ImportModuleKind, UserImportProgress } from '../../modules/engine';
 import { type Cancelable, errorMessage, inWorker, toNfc } from '../../platform';
-import type { ImportFormat, ImportModuleKind, UserImportProgress } from '../engine';
 import { analyzeImportFile } from './fileAnalysis';
 import type { ImportSource } from './importSource';
 import type { Findings, ReadingJob, SourceReading } from './readSource';

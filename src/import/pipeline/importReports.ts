@@ -1,6 +1,6 @@
 import { createModuleId, menuCategoryLabels, type UserImportReport } from '../../modules';
+import { bundleKindForImportKind } from '../../modules/engine';
 import { resolveModuleDbStoragePath } from '../../storage';
-import { bundleKindForImportKind } from '../engine';
 import type { ImportFileAnalysis } from './fileAnalysis';
 import type { WrittenModule } from './writers';
 

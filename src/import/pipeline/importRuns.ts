@@ -11,9 +11,9 @@ import {
   saveUserImportReport,
   type UserImportReport,
 } from '../../modules';
+import { bundleKindForImportKind, type ImportFormat, type ImportModuleKind } from '../../modules/engine';
 import { errorMessage, inWorker, pickLocaleText, toNfc } from '../../platform';
 import { type ResourceRecord, sqliteFlushPersist, sqliteGetResourceByCode, USER_IMPORT_PROVIDER } from '../../storage';
-import { bundleKindForImportKind, type ImportFormat, type ImportModuleKind } from '../engine';
 import { DEFAULT_IMPORT_LICENSE, type ReadingOptions, readImportSource } from './filePreview';
 import { buildFailedImportReport, buildSuccessImportReport } from './importReports';
 import { fileSource, type ImportSource, importSourceOf } from './importSource';

@@ -1,6 +1,6 @@
 import { describeImportSelection } from '../../modules';
 import { toNfc } from '../../platform';
-import { relativePathOf } from '../picker';
+import { relativePathOf } from '../../platform/picker';
 
 /** A file with its names, which it would lose on the way to a worker. */
 export interface SourceFile {

@@ -1,5 +1,4 @@
 import { normalizeImportedModuleContent } from '../../modules';
-import { CodedError, errorMessage, hasErrorCode, pickLocaleText } from '../../platform';
 import {
   BINARY_IMPORT_FORMATS,
   formatOfText,
@@ -12,7 +11,8 @@ import {
   parseImportFile,
   prepareImportContent,
   withoutExtension,
-} from '../engine';
+} from '../../modules/engine';
+import { CodedError, errorMessage, hasErrorCode, pickLocaleText } from '../../platform';
 
 export interface ImportParseRequest {
   fileName: string;

@@ -1,8 +1,8 @@
 import { type BibleValidation, validateBibleBundleStructure } from '../../modules';
+import { flattenBibleBundle, type ParsedModulePayload, type ParsedVerse } from '../../modules/engine';
 import { pickLocaleText } from '../../platform';
 import { buildBibleBundleFromRows } from '../../scripture';
 import { resolveCanonicalBookName } from '../../scripture/references';
-import { flattenBibleBundle, type ParsedModulePayload, type ParsedVerse } from '../engine';
 
 export interface BiblePayloadCleanup {
   output: ParsedModulePayload & { verses: ParsedVerse[] };

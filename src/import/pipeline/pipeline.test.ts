@@ -3,10 +3,10 @@ import { gzipSync } from 'node:zlib';
 import { strToU8, zipSync } from 'fflate';
 import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { listUserImportsForManage, setModuleDuplicatePrompt, trashRegisteredModules } from '../../modules';
+import { type ParsedVerse, withForeignSqlite } from '../../modules/engine';
 import { sampleDatabase } from '../../modules/testing';
 import { englishBookName, KOREAN_BOOKS, normalizeBookValue } from '../../scripture/references';
 import * as storage from '../../storage';
-import { type ParsedVerse, withForeignSqlite } from '../engine';
 import {
   fileSource,
   type ImportSource,

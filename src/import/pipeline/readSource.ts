@@ -5,7 +5,6 @@ import {
   readImportFileBytes,
   type StrongsDictionaryKind,
 } from '../../modules';
-import { containsHangul, errorMessage, hasErrorCode, pickLocaleText, textOf } from '../../platform';
 import {
   guessCategoryFromFileName,
   hasEnding,
@@ -22,7 +21,8 @@ import {
   selectParser,
   type UserImportProgress,
   withForeignSqlite,
-} from '../engine';
+} from '../../modules/engine';
+import { containsHangul, errorMessage, hasErrorCode, pickLocaleText, textOf } from '../../platform';
 import { analyzeImportFile, type ImportFileAnalysis, labelled } from './fileAnalysis';
 import type { ImportSource } from './importSource';
 import { parseImportWithFallbacks } from './parseWithFallbacks';

@@ -1,7 +1,7 @@
 import { extractBookChapterFromFileName } from '../../modules';
+import { withoutExtension } from '../../modules/engine';
 import { toNfc } from '../../platform';
 import { KOREAN_BOOKS, resolveCanonicalBookName } from '../../scripture/references';
-import { withoutExtension } from '../engine';
 
 const LEADING_NUMBER = /^\d{1,3}[\s._-]+/;
 

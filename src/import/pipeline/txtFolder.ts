@@ -1,6 +1,4 @@
 import { detectTxtBibleFolderProfile, readImportFileBytes } from '../../modules';
-import { pickLocaleText } from '../../platform';
-import { KOREAN_BOOK_SET } from '../../scripture/references';
 import {
   decodeTxtBytesWithFallback,
   hasEnding,
@@ -10,7 +8,9 @@ import {
   type ParsedVerse,
   parseBibleTextWithAutoRepair,
   parseDictionaryText,
-} from '../engine';
+} from '../../modules/engine';
+import { pickLocaleText } from '../../platform';
+import { KOREAN_BOOK_SET } from '../../scripture/references';
 import type { SourceFile } from './importSource';
 import { canonicalBookOrder, txtFileBookChapter, txtHeadwordFromPath } from './txtFileNames';
 

@@ -1,6 +1,5 @@
 // The ways from what a file holds to a finished module database. Nothing here touches the device.
 import { type BibleValidation, validateBibleBookSummaries } from '../../modules';
-import { normalizeLookupKey, pickLocaleText, trimmedTextOf } from '../../platform';
 import {
   adoptModuleDatabase,
   type BookStats,
@@ -13,7 +12,8 @@ import {
   type ParsedModulePayload,
   type UserImportProgress,
   withForeignSqlite,
-} from '../engine';
+} from '../../modules/engine';
+import { normalizeLookupKey, pickLocaleText, trimmedTextOf } from '../../platform';
 import { cleanBiblePayload } from './payloadCleanup';
 
 /** What a module database says of itself. */

@@ -1,9 +1,9 @@
+import { saveLibraryImage } from '../../ai';
 import { renderAiAnswer } from '../../ai/answer/ui';
 import { libraryTexts } from '../../i18n';
 import { isPlainObject, textOf, useTexts } from '../../platform';
 import type { ResearchRecord } from '../../storage';
 import { type Fields, objectsIn } from '../records/recordContent';
-import { saveLibraryImage } from '../saveImageWithPicker';
 import { RecordPicture } from './RecordPicture';
 
 const Section = ({ title, text }: { title: string; text: unknown }) =>

@@ -1,8 +1,8 @@
 import './pictures.css';
 import { Check } from 'lucide-react';
+import { resolveLibraryImageSrc } from '../../ai';
 import { libraryTexts } from '../../i18n';
 import { fillTextPlaceholders, useTexts } from '../../platform';
-import { resolveLibraryImageSrc } from '../imageSource';
 import { LibraryImage } from '../LibraryImage';
 
 interface CandidateImageStripProps {

@@ -1,3 +1,4 @@
+import { saveLibraryImage } from '../../ai';
 import { libraryTexts } from '../../i18n';
 import { OriginalWordListenButton } from '../../original/pronunciation/ui';
 import { fillTextPlaceholders, getCommonTexts, textOf, useTexts } from '../../platform';
@@ -12,7 +13,6 @@ import {
   visualizeRecord,
 } from '../records/recordPictures';
 import { candidatesOf, recordImage } from '../records/storedRecords';
-import { saveLibraryImage } from '../saveImageWithPicker';
 import { CandidateImageStrip } from './CandidateImageStrip';
 import { RecordPicture } from './RecordPicture';
 

@@ -1,10 +1,10 @@
 import './pictures.css';
 import { Download, X } from 'lucide-react';
 import { type MouseEvent, type SyntheticEvent, useState } from 'react';
+import { resolveLibraryImageSrc } from '../../ai';
 import { bibleTexts, libraryTexts } from '../../i18n';
 import { getCommonTexts, useTexts } from '../../platform';
 import { Button, ModalFrame } from '../../platform/ui';
-import { resolveLibraryImageSrc } from '../imageSource';
 import { LibraryImage } from '../LibraryImage';
 
 export interface PictureProps {

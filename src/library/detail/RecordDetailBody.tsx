@@ -1,11 +1,10 @@
 import { Download } from 'lucide-react';
-import { aiAnswerToPlainText, parseChatTranscript } from '../../ai';
+import { aiAnswerToPlainText, parseChatTranscript, saveLibraryImage } from '../../ai';
 import { libraryTexts } from '../../i18n';
 import { fillTextPlaceholders, textOf, useTexts } from '../../platform';
 import { IconButton } from '../../platform/ui';
 import { type GeneratedImageGroup, isImageGroup, type LibraryItem } from '../records/libraryItems';
 import { type Fields, objectsIn, readRecordContent } from '../records/recordContent';
-import { saveLibraryImage } from '../saveImageWithPicker';
 import { AnalysisView, WordList } from './AnalysisView';
 import { DictionaryView } from './DictionaryView';
 import { EnlargeableImage } from './FullViewImage';

@@ -1,5 +1,6 @@
 import { Check, Download, Save, Sparkles, Trash2 } from 'lucide-react';
 import { type FormEvent, useRef, useState } from 'react';
+import { saveImageWithPicker } from '../../ai';
 import { api } from '../../api';
 import { imageStudioTexts } from '../../i18n';
 import {
@@ -19,7 +20,6 @@ import { Button, ChoiceSelect, FailureNote, IconButton, SectionHead } from '../.
 import type { ScreenProps } from '../../shell';
 import { ScreenHead } from '../../shell/ui';
 import { EnlargeableImage } from '../detail/FullViewImage';
-import { saveImageWithPicker } from '../saveImageWithPicker';
 import { useGallery } from './useGallery';
 
 async function downloadStudioImage(source: string, name: string): Promise<void> {

@@ -1,5 +1,6 @@
 import { Star } from 'lucide-react';
 import { useState } from 'react';
+import { saveLibraryImage } from '../../ai';
 import { libraryTexts } from '../../i18n';
 import { fillTextPlaceholders, formatDateTime, useI18n, useTexts } from '../../platform';
 import { EnlargeableImage } from '../detail/FullViewImage';
@@ -8,7 +9,6 @@ import { RecordTypeIcon } from '../RecordTypeIcon';
 import { isImageGroup, type LibraryItem } from '../records/libraryItems';
 import { formatTimeAgo, isFavoriteRecord, recordTitle, summarizeRecordForRow } from '../records/recordSummary';
 import { recordTypeKey, recordTypeLabel } from '../records/recordTypes';
-import { saveLibraryImage } from '../saveImageWithPicker';
 import { ItemButtons, type ItemProps, ItemTick } from './LibraryRowMenu';
 
 /** A word may be looked up twice in an hour, so an entry tells its time. */

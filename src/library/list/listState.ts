@@ -1,4 +1,5 @@
 import { useCallback, useEffect, useMemo, useState } from 'react';
+import { saveLibraryImage } from '../../ai';
 import { libraryTexts } from '../../i18n';
 import { errorMessage, fillTextPlaceholders, inBackground, onAppEvent, pickTexts, textOf } from '../../platform';
 import {
@@ -14,7 +15,6 @@ import { isImageGroup, type LibraryItem, type LibraryScope, loadLibraryItems } f
 import { prepareSearch, searchItems } from '../records/recordSearch';
 import { isFavoriteRecord } from '../records/recordSummary';
 import { RECORD_TYPE_KEYS, type RecordTypeKey, recordTypeKey, WORKSPACE_RECORD_TYPES } from '../records/recordTypes';
-import { saveLibraryImage } from '../saveImageWithPicker';
 
 export interface ListOptions {
   /** Only records of these stored types are listed, and only they leave the trash when it is emptied. */

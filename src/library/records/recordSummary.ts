@@ -1,4 +1,4 @@
-import { stripTagsExceptBold } from '../../ai';
+import { resolveLibraryImageSrc, stripTagsExceptBold } from '../../ai';
 import { libraryTexts } from '../../i18n';
 import {
   collapseSpaces,
@@ -10,7 +10,6 @@ import {
   textOf,
   trimmedTextOf,
 } from '../../platform';
-import { resolveLibraryImageSrc } from '../imageSource';
 import type { LibraryItem } from './libraryItems';
 import { type Fields, objectsIn } from './recordContent';
 import { parseContentJson, recordImageSrc } from './storedRecords';

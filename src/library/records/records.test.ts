@@ -1,10 +1,10 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import { saveImageWithPicker } from '../../ai';
 import { api, generatedImageList } from '../../api';
 import { fakeCommandHost } from '../../platform/testing';
 import { mobileResearchRecordStore, type ResearchRecord } from '../../storage';
 import { saveRecordEdit, startRecordEdit, withValueAt } from '../detail/recordEdit';
 import { relatedRecords } from '../detail/relatedRecords';
-import { saveImageWithPicker } from '../saveImageWithPicker';
 import { eraseItems, trashItems } from './libraryActions';
 import { loadLibraryItems } from './libraryItems';
 import { formatAiTextMarkup, readRecordContent } from './recordContent';

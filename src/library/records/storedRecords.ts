@@ -1,8 +1,8 @@
+import { resolveLibraryImageSrc } from '../../ai';
 import { api } from '../../api';
 import { libraryTexts } from '../../i18n';
 import { CodedError, isPlainObject, listOf, pickTexts, textOf } from '../../platform';
 import type { ResearchRecord } from '../../storage';
-import { resolveLibraryImageSrc } from '../imageSource';
 
 /** Older releases stored JSON inside JSON. What doesn't parse stays the text that it is. */
 export function parseContentJson(content: unknown): unknown {

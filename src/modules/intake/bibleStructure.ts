@@ -1,4 +1,3 @@
-import type { BookStats } from '../../import/engine';
 import { pickLocaleText } from '../../platform';
 import {
   BIBLE_BOOK_VERSE_COUNTS,
@@ -9,6 +8,7 @@ import {
   KOREAN_BOOKS,
   normalizeBookValue,
 } from '../../scripture/references';
+import type { BookStats } from '../engine/sqlite/sqliteModuleConvert';
 
 export interface ChapterIssue {
   chapter: number;

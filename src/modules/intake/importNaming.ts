@@ -1,6 +1,6 @@
-import { withoutExtension } from '../../import/engine';
 import { containsHangul, toNfc } from '../../platform';
 import { moduleDbStorageKey } from '../../storage';
+import { withoutExtension } from '../engine/formats';
 
 const KOREAN_TRANSLATION_CODES = [
   ['표준새번역', 'snb'],

@@ -1,18 +1,18 @@
 import { cleanImportedBodyText, cleanVerseText, joinVerseTexts } from '../../documents/cleanup';
+import { CodedError, pickLocaleText } from '../../platform';
+import { buildBibleBundleFromRows } from '../../scripture';
+import { normalizeBookValue } from '../../scripture/references';
+import { isImportModuleKind } from '../engine/kinds';
 import {
   bundleHas,
   dictionaryBundleOf,
   dictionaryEntriesFromBundle,
   flattenBibleBundle,
   hasPayloadContent,
-  isImportModuleKind,
   type ParsedDictionaryEntry,
   type ParsedModulePayload,
   type ParsedVerse,
-} from '../../import/engine';
-import { CodedError, pickLocaleText } from '../../platform';
-import { buildBibleBundleFromRows } from '../../scripture';
-import { normalizeBookValue } from '../../scripture/references';
+} from '../engine/payload';
 
 const USER_IMPORT = 'User Import';
 

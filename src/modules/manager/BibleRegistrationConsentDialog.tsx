@@ -3,7 +3,7 @@ import { useId, useState } from 'react';
 import { moduleManagerTexts } from '../../i18n';
 import { useTexts } from '../../platform';
 import { ModalFrame } from '../../platform/ui';
-import { acceptBibleRegistrationRights, hasAcceptedBibleRegistrationRights } from '../../research';
+import { acceptBibleRegistrationRights, hasAcceptedBibleRegistrationRights } from '../bibleRegistrationRights';
 
 /** Its checkbox is the only way out. */
 export function BibleRegistrationConsentDialog({ onAccepted }: { onAccepted(): void }) {

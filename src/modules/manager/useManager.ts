@@ -6,14 +6,12 @@ import {
   getInstantBibleRegistrySnapshot,
   type LocalBibleCatalogEntry,
   localKvSourceFile,
-  refreshBibleRegistryIndex,
-  setBibleRegistryIndexUpdateHandler,
-} from '../../scripture';
-import {
   readSermonWritingBiblePreferences,
+  refreshBibleRegistryIndex,
   sermonBibleLanguageForOption,
+  setBibleRegistryIndexUpdateHandler,
   writeSermonWritingBiblePreference,
-} from '../../sermon';
+} from '../../scripture';
 import { listOutdatedModules } from '../registry/moduleInstallManager';
 
 export interface Message {

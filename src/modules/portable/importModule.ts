@@ -1,4 +1,3 @@
-import type { ModuleDbContent } from '../../import/engine';
 import { inWorker } from '../../platform';
 import { invalidateRegisteredReferenceCache, isCoreBibleCode, unmarkModuleTrashed } from '../../scripture';
 import {
@@ -19,6 +18,7 @@ import {
   sqliteUpsertResource,
   USER_IMPORT_PROVIDER,
 } from '../../storage';
+import type { ModuleDbContent } from '../engine/sqlite/outsideModule';
 import {
   type DuplicateImportHandler,
   freeImportCode,

@@ -1,6 +1,6 @@
-import { withForeignSqlite } from '../../import/engine';
 import { textOf, trimmedTextOf } from '../../platform';
 import { ensureSqliteStorageReady, sqliteGetResourceByCode } from '../../storage';
+import { withForeignSqlite } from '../engine/sqlite/foreignSqlite';
 import {
   parseStrongsDictionaryTag,
   readStrongsDictionaryLink,

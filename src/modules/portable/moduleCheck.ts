@@ -1,5 +1,5 @@
 // By itself, so that loading it on demand doesn't load all of the import engine.
-import { adoptModuleDatabase } from '../../import/engine';
+import { adoptModuleDatabase } from '../engine/sqlite/outsideModule';
 
 export interface AdoptionJob {
   bytes: Uint8Array;

@@ -1,7 +1,7 @@
-import { recordsIn } from '../../import/engine';
 import { isPlainObject, pickLocaleText, textOf, trimmedTextOf } from '../../platform';
 import { HELLOAO_API_BASE, normalizeBibleBundle } from '../../scripture';
 import { type BibleBundle, bookNameFromUsfmCode, canonicalBookName } from '../../scripture/references';
+import { recordsIn } from '../engine/payload';
 
 /** A public collection of free Bibles as JSON files. A build may name another one of its kind. */
 export const SCROLLMAPPER_JSON_BASE: string =

@@ -1,14 +1,10 @@
 // From a work's source to its finished database. Nothing here touches the device, so it runs in a worker.
 import { sha256 } from 'hash-wasm';
-import {
-  buildModuleDatabase,
-  flattenBibleBundle,
-  type ParsedModulePayload,
-  parseImportFile,
-  selectParser,
-} from '../../import/engine';
 import { pickLocaleText } from '../../platform';
 import type { RegistryModule } from '../../scripture';
+import { parseImportFile, selectParser } from '../engine/parsers';
+import { flattenBibleBundle, type ParsedModulePayload } from '../engine/payload';
+import { buildModuleDatabase } from '../engine/sqlite/moduleDatabase';
 import { fetchHelloAoBible, fetchOrFail, fetchScrollmapperBible, helloAoSite } from './onlineBibles';
 import { buildAttributionNotice } from './registrySync';
 

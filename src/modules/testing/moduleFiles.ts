@@ -1,5 +1,5 @@
-import { buildModuleDatabase } from '../../import/engine';
 import type { ResourceRecord } from '../../storage';
+import { buildModuleDatabase } from '../engine/sqlite/moduleDatabase';
 import { buildPortablePayload, encodePortablePayload } from '../portable/portablePayload';
 import { createModuleId } from '../userImportReport';
 

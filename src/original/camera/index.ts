@@ -1,1 +1,1 @@
-export { readOriginalScript, type ScriptReading, type ScriptWord } from './scriptReading';
+export { pickPhoto, readOriginalScript, type ScriptReading, type ScriptWord } from './scriptReading';

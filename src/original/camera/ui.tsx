@@ -1,1 +1,1 @@
-export { OriginalScriptCameraPanel } from './OriginalScriptCameraPanel';
+export { type CameraPanelProps, OriginalScriptCameraPanel } from './OriginalScriptCameraPanel';

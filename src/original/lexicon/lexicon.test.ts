@@ -8,8 +8,8 @@ import {
   sqlitePutStrongsEntriesBatch,
   sqliteUpsertResource,
 } from '../../storage';
-import { gatherBundledDictionaryEvidence } from '../dictionary/evidence';
 import { SMALL_LEXICON, serveBibleFiles } from '../testing/bibleFiles';
+import { gatherBundledDictionaryEvidence } from './evidence';
 import { resolveKoreanGloss } from './koreanGloss';
 import { lookupStrongsEntry, searchStrongsEntries } from './lexiconSearch';
 import {

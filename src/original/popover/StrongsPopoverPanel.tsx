@@ -2,13 +2,14 @@ import { AArrowDown, AArrowUp, Search } from 'lucide-react';
 import { type FormEvent, useRef, useState } from 'react';
 import { originalTexts } from '../../i18n';
 import { announce, fillTextPlaceholders, storedValue, useCatalogTranslation, useTexts } from '../../platform';
+import type { WindowShape } from '../../platform/panels';
 import { Button } from '../../platform/ui';
 import { loadKoreanGlosses } from '../lexicon/lexiconFiles';
 import { searchStrongsEntries } from '../lexicon/lexiconSearch';
 import type { TaggedWord } from '../lexicon/originalWord';
 import { preloadStrongsLexicon } from '../lexicon/strongsLexiconService';
 import { useLookup } from '../useLookup';
-import { FloatingWindow, type WindowShape } from '../windows/FloatingWindow';
+import { FloatingWindow } from '../windows/FloatingWindow';
 import { type StrongsTab, StrongsTabs, useLinkedDictionaryNames } from '../windows/StrongsTabs';
 import { StrongsWordCard } from './StrongsWordCard';
 

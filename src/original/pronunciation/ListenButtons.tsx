@@ -4,7 +4,7 @@ import { useEffect, useRef, useState } from 'react';
 import { originalTexts } from '../../i18n';
 import { classNames, useCatalogTranslation, useTexts } from '../../platform';
 import { Button } from '../../platform/ui';
-import { extractOriginalScriptRun, primeAudioPlayback } from '../../reader';
+import { extractOriginalScriptRun, primeAudioPlayback } from '../../speech';
 import { detectOriginalLanguage } from '../lexicon/originalWord';
 import type { OriginalLanguage } from '../lexicon/strongsNumber';
 import {

@@ -1,9 +1,9 @@
 import { expect, test, vi } from 'vitest';
-import { speakPassageTtsSnippet, speakWithAiVoice } from '../../reader';
+import { speakPassageTtsSnippet, speakWithAiVoice } from '../../speech';
 import { speakOriginalWordWithAiVoice, speakOriginalWordWithDeviceVoice } from './originalWordVoice';
 
 // A device with an English voice alone, and no server that speaks.
-vi.mock('../../reader', () => ({
+vi.mock('../../speech', () => ({
   forceStopPassageTts() {},
   stopAiVoice() {},
   isPassageTtsSupported: () => true,

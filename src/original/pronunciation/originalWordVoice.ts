@@ -7,7 +7,7 @@ import {
   speakPassageTtsSnippet,
   speakWithAiVoice,
   stopAiVoice,
-} from '../../reader';
+} from '../../speech';
 import type { OriginalLanguage } from '../lexicon/strongsNumber';
 
 export type OriginalWordVoiceSource = 'ai-voice' | 'system-original' | 'system-transliteration';

@@ -2,9 +2,9 @@ import { type FormEvent, type RefObject, useRef, useState } from 'react';
 import { originalTexts } from '../../i18n';
 import { fillTextPlaceholders, useResizablePanel, useTexts } from '../../platform';
 import { Button, ChoiceSelect, Switch } from '../../platform/ui';
-import { useDictation } from '../../reader';
-import { VoiceInputButton } from '../../reader/ui';
 import { setReferenceLibraryDefaultCode } from '../../scripture';
+import { useDictation } from '../../speech';
+import { VoiceInputButton } from '../../speech/ui';
 import { ReferenceLibraryFormattedBody } from '../StudyText';
 import {
   chooseDefaultResource,

@@ -6,8 +6,6 @@ import { originalTexts } from '../../i18n';
 import { classNames, useCatalogTranslation, useTexts, useWindowShape, type WindowShape } from '../../platform';
 import { Button, PanelResizeHandles } from '../../platform/ui';
 
-export type { WindowShape };
-
 interface FloatingWindowProps {
   /** For a window whose texts come from a catalog. */
   own?: ReturnType<typeof useCatalogTranslation>['own'];

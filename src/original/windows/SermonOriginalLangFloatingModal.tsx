@@ -1,6 +1,7 @@
+import type { WindowShape } from '../../platform/panels';
 import { KvTaggedOriginalBridge } from '../KvTaggedOriginalBridge';
 import type { TaggedLanguage } from '../tagged/taggedBibleService';
-import { FloatingWindow, type WindowShape } from './FloatingWindow';
+import { FloatingWindow } from './FloatingWindow';
 
 const SHAPE: WindowShape = {
   storageKey: 'halvenmoor.sermonOriginalLang.window',

@@ -1,7 +1,8 @@
 import { useState } from 'react';
 import { useCatalogTranslation } from '../../platform';
+import type { WindowShape } from '../../platform/panels';
 import { StrongsEntryView } from '../popover/StrongsEntryView';
-import { FloatingWindow, type WindowShape } from './FloatingWindow';
+import { FloatingWindow } from './FloatingWindow';
 import { type StrongsTab, StrongsTabs, useLinkedDictionaryNames } from './StrongsTabs';
 
 const SHAPE: WindowShape = {

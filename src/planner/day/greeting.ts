@@ -7,7 +7,7 @@ import {
   jsonReader,
   storedValue,
 } from '../../platform';
-import { churchDayLabel } from './churchYear';
+import { churchDayLabel } from '../../platform/days';
 import { GREETING_TEMPLATES, type GreetingTemplate } from './greetingTemplates';
 import { VERSES_OF_THE_DAY, type VerseOfDay } from './verseOfDay';
 import { readWeatherNowCache, weatherConditionText } from './weather';

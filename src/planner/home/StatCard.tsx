@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 import { dashboardTexts } from '../../i18n';
 import { classNames, fillTextPlaceholders as fill, useI18n, useTexts } from '../../platform';
+import { formatDay } from '../../platform/days';
 import { navigate } from '../../shell';
-import { formatDay } from '../isoDays';
 import { lastMonths } from './homeSermons';
 import type { HomeProps } from './useDashboardData';
 

@@ -2,11 +2,11 @@ import { BookOpen, FolderOpen, Library, Plus, Presentation, Sparkles } from 'luc
 import { useState } from 'react';
 import { calendarTexts, dashboardTexts, todayWorkTexts } from '../../i18n';
 import { classNames, fillTextPlaceholders as fill, useI18n, useTexts } from '../../platform';
+import { formatDay, localNoon, monthCells } from '../../platform/days';
 import { Button, Tile, TileGrid } from '../../platform/ui';
 import { formatIsoDate, sermonMonthOccurrences } from '../../sermon';
 import { navigate } from '../../shell';
 import { HomeWeatherWidget } from '../day/HomeWeatherWidget';
-import { formatDay, localNoon, monthCells } from '../isoDays';
 import { MonthSteps } from '../MonthSteps';
 import { sermonKey } from '../workspaceSermons';
 import { FeatureMap } from './cards/FeatureMap';

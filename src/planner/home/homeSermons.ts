@@ -1,8 +1,8 @@
 import { dashboardTexts } from '../../i18n';
 import { type AppLocale, listOf, textOf } from '../../platform';
+import { shiftDay } from '../../platform/days';
 import { displayReference, formatIsoDate } from '../../sermon';
 import type { DashboardSummary } from '../dashboardSummary';
-import { shiftDay } from '../isoDays';
 import { buildSermonPrepChecklist } from '../sermonPrep';
 import { sermonKey, type WorkspaceSermon } from '../workspaceSermons';
 

@@ -11,7 +11,7 @@ import {
   useTexts,
 } from '../../platform';
 import { Button, type ButtonProps } from '../../platform/ui';
-import { dictationWriter, useDictation } from '../../reader';
+import { dictationWriter, useDictation } from '../../speech';
 import { addImages, addVideos, addVoiceMemo, formatDuration, type Recording, record, stopTracks } from './capture';
 import { complain, editNote, holdNote, tell, useOpenNote } from './openNote';
 import { dataUrlToImageBlob, frameOf } from './pictures';

@@ -2,6 +2,7 @@ import { LayoutGrid, Lightbulb, List, Search } from 'lucide-react';
 import { useEffect, useState } from 'react';
 import { ideaBankTexts } from '../../i18n';
 import { fillTextPlaceholders as fill, useTexts } from '../../platform';
+import { isoDay } from '../../platform/days';
 import {
   Button,
   type ButtonProps,
@@ -11,7 +12,6 @@ import {
   MenuItem,
   Switch,
 } from '../../platform/ui';
-import { isoDay } from '../isoDays';
 import { exportBank, ideaDisplayName, importBank } from './deviceFiles';
 import { askAbout, changeNotes, tell, useOpenNote } from './openNote';
 import type { IdeaItem } from './store/ideaItem';

@@ -9,8 +9,8 @@ import {
   saveBlobWithPathPicker,
   shareOrDownloadBlob,
 } from '../../platform';
+import { isoDay } from '../../platform/days';
 import { ideaTables } from '../../storage';
-import { isoDay } from '../isoDays';
 import { changeNotes, complain, tell } from './openNote';
 import { dataUrlToImageBlob } from './pictures';
 import {

@@ -9,9 +9,8 @@ import {
   useMinWidthMedia,
   useTexts,
 } from '../../platform';
+import { type CalendarHoliday, formatDay, shiftDay } from '../../platform/days';
 import { formatIsoDate } from '../../sermon';
-import type { CalendarHoliday } from '../day/holidays';
-import { formatDay, shiftDay } from '../isoDays';
 import { type CalendarItem, countItemsByKind, formatTimeRange, itemsBetween, lengthInDays } from './calendarItems';
 import { SERMON_DRAG_TYPE, useDayGestures } from './dayGestures';
 import { KindMark } from './KindMark';

@@ -1,6 +1,6 @@
 import { calendarTexts } from '../../i18n';
 import { fillTextPlaceholders as fill, useI18n, useTexts } from '../../platform';
-import { formatDay, lastOfMonth, monthDotDay, shiftMonth, weekOf } from '../isoDays';
+import { formatDay, lastOfMonth, monthDotDay, shiftMonth, weekOf } from '../../platform/days';
 import {
   CALENDAR_KINDS,
   type CalendarItem,

@@ -1,8 +1,8 @@
 import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import { calendarTexts } from '../../i18n';
 import { onAppEvent, useI18n, useMinWidthMedia, useTexts } from '../../platform';
+import { type CalendarHoliday, getCalendarHolidays } from '../../platform/days';
 import { formatIsoDate, parseIsoDate } from '../../sermon';
-import { type CalendarHoliday, getCalendarHolidays } from '../day/holidays';
 import type { WorkspaceSermon } from '../workspaceSermons';
 import { CalendarGrid } from './CalendarGrid';
 import { CalendarHelp, DoubleTapHint } from './CalendarHelp';

@@ -2,11 +2,10 @@ import { GripVertical, Plus, Trash2 } from 'lucide-react';
 import type { DragEvent, Ref } from 'react';
 import { calendarTexts } from '../../i18n';
 import { fillTextPlaceholders as fill, useI18n, useMediaQuery, useTexts } from '../../platform';
+import { type CalendarHoliday, formatDay } from '../../platform/days';
 import { Button, type ButtonProps } from '../../platform/ui';
 import { parseRecurrenceRule } from '../../sermon';
 import { navigate, pendingCreateSermonDate } from '../../shell';
-import type { CalendarHoliday } from '../day/holidays';
-import { formatDay } from '../isoDays';
 import { openSermon, sermonKey, type WorkspaceSermon } from '../workspaceSermons';
 import { timeOfItem } from './CalendarLists';
 import {

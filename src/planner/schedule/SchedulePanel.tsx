@@ -2,11 +2,11 @@ import './schedule.css';
 import { useCallback, useEffect, useRef, useState } from 'react';
 import { calendarTexts } from '../../i18n';
 import { fillTextPlaceholders as fill, onAppEvent, textOf, useTexts } from '../../platform';
+import { lastOfMonth, shiftDay, shiftMonth } from '../../platform/days';
 import { Button } from '../../platform/ui';
 import { formatIsoDate, getSermons } from '../../sermon';
 import type { ScreenProps } from '../../shell';
 import { ScreenHead } from '../../shell/ui';
-import { lastOfMonth, shiftDay, shiftMonth } from '../isoDays';
 import { inWorkspace, loadBothWorkspaces, type WorkspaceSermon } from '../workspaceSermons';
 import { CalendarView } from './CalendarView';
 import {

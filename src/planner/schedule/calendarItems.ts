@@ -1,4 +1,5 @@
 import { textOf } from '../../platform';
+import { daysBetween, localNoon } from '../../platform/days';
 import {
   normalizeCompletionStatus,
   normalizeServiceType,
@@ -8,7 +9,6 @@ import {
   sermonOnDate,
   sermonScheduleDate,
 } from '../../sermon';
-import { daysBetween, localNoon } from '../isoDays';
 import { sermonKey, type WorkspaceSermon } from '../workspaceSermons';
 import { isTime, type ScheduleCategory, type ScheduleEvent } from './scheduleEvents';
 

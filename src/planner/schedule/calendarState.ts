@@ -1,6 +1,6 @@
 import { announce, storedValue } from '../../platform';
+import { lastOfMonth, shiftDay, shiftMonth, weekdayOf } from '../../platform/days';
 import { navigate } from '../../shell';
-import { lastOfMonth, shiftDay, shiftMonth, weekdayOf } from '../isoDays';
 import { CALENDAR_KINDS, type KindFilter } from './calendarItems';
 
 /** Where the calendar stands: the first of the shown month, and the day of the agenda. */

@@ -1,6 +1,6 @@
 import { type KeyboardEvent, type MouseEvent, type PointerEvent, useEffect, useRef } from 'react';
 import { type GesturePoint, LONG_PRESS_MS, withinTapSlop } from '../../platform';
-import { lastOfMonth, shiftDay, shiftMonth, weekdayOf } from '../isoDays';
+import { lastOfMonth, shiftDay, shiftMonth, weekdayOf } from '../../platform/days';
 
 const DOUBLE_TAP_MS = 350;
 export const SERMON_DRAG_TYPE = 'application/x-halvenmoor-sermon';

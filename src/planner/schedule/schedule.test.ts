@@ -1,13 +1,13 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { api, localAnswer } from '../../api';
 import { onSettingStored } from '../../platform';
+import { shiftDay } from '../../platform/days';
 import { fakeCommandHost } from '../../platform/testing';
 import { formatIsoDate } from '../../sermon';
 import { useNavigation } from '../../shell';
 import { newInstallation } from '../../storage/testing';
 import { getDashboardSummary } from '../dashboardSummary';
 import { comingSermons } from '../home/homeSermons';
-import { shiftDay } from '../isoDays';
 import { loadBothWorkspaces, openSermon } from '../workspaceSermons';
 import { scheduleEventItems, sermonCalendarItems } from './calendarItems';
 import { dayAfterKey } from './dayGestures';

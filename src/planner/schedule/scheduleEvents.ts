@@ -1,6 +1,6 @@
 // Events lie in one array of the settings store. What can't be read there is never overwritten or dropped.
 import { announce, isPlainObject, onAppEvent, storedValue, trimmedTextOf } from '../../platform';
-import { daysBetween, isRealDay } from '../isoDays';
+import { daysBetween, isRealDay } from '../../platform/days';
 
 const KEY = 'halvenmoor.mobile.scheduleEvents';
 

@@ -1,4 +1,4 @@
-import { daysBetween, isRealDay, shiftDay } from '../isoDays';
+import { daysBetween, isRealDay, shiftDay } from '../../platform/days';
 import { byCodeUnits, type CalendarItem, compareWithinDay, lengthInDays } from './calendarItems';
 
 /** The part of an item that lies in one week. */

@@ -1,7 +1,6 @@
-import { originalLangFromVersionLabel, type ReadVersionOption } from '../../scripture';
+import { editVersionCode, originalLangFromVersionLabel, type ReadVersionOption } from '../../scripture';
 import { parsePassageReference } from '../../scripture/references';
 import type { VersePlace } from './bibleEditRecord';
-import { editVersionCode } from './bibleOverrideCode';
 
 /** Built-in Bibles that stay as they are. */
 export const UNEDITABLE_BUNDLED_VERSION_CODES: readonly string[] = ['kjv', 'wlc', 'sblgnt'];

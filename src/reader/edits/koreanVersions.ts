@@ -1,5 +1,4 @@
-import { fetchAllReadVersions, isCoreBibleCode } from '../../scripture';
-import { editVersionCode } from './bibleOverrideCode';
+import { editVersionCode, fetchAllReadVersions, isCoreBibleCode } from '../../scripture';
 
 /** A Korean Bible whose edits can be looked after. */
 export interface KoreanVersion {

@@ -1,14 +1,14 @@
 import './EncyclopediaPageViewer.css';
 import { ArrowLeft, BookOpen, ChevronLeft, ChevronRight } from 'lucide-react';
 import { useRef, useState } from 'react';
-import { pdfDocIdFromCode, saveCorrectedEncyclopediaPdf } from '../../documents/encyclopedia';
+import { saveCorrectedEncyclopediaPdf } from '../../documents/encyclopedia';
 import { PdfPageCanvas } from '../../documents/pdf/ui';
 import { referencePanelTexts } from '../../i18n';
 import { ReferenceLibraryFormattedBody } from '../../original/ui';
 import { classNames, errorMessage, showAlertDialog, useTexts } from '../../platform';
 import { Button, ModalFrame } from '../../platform/ui';
-import { applyTextCorrections } from '../corrections';
-import { useCorrectionDictionaryVersion } from '../corrections/useCorrections';
+import { applyTextCorrections, useCorrectionDictionaryVersion } from '../../scripture/corrections';
+import { pdfDocIdFromCode } from '../../storage/documents';
 import { isZoomed } from './pageGestures';
 import type { OpenBook } from './useOpenBook';
 import { usePageGestures } from './usePageGestures';

@@ -1,9 +1,9 @@
 import { useEffect, useState } from 'react';
-import { isPdfDocCode } from '../../documents/encyclopedia';
 import { analyzeNaturalSearchIntent } from '../../documents/engine';
 import { referencePanelTexts } from '../../i18n';
 import { fillTextPlaceholders, useTexts } from '../../platform';
 import { Button, ProgressBar } from '../../platform/ui';
+import { isPdfDocCode } from '../../storage/documents';
 import type { ReferenceResources } from '../resources/useReferenceResources';
 import {
   buildPersonProfile,

@@ -2,9 +2,9 @@ import { Search } from 'lucide-react';
 import { referencePanelTexts } from '../../i18n';
 import { fillTextPlaceholders, useTexts } from '../../platform';
 import { Button } from '../../platform/ui';
+import { useDictation } from '../../speech';
+import { VoiceInputButton } from '../../speech/ui';
 import { understoodTerms } from '../search';
-import { useDictation } from '../speech/dictation/useDictation';
-import { VoiceInputButton } from '../speech/dictation/VoiceInputButton';
 import type { ResourceSearch } from './useResourceSearch';
 
 interface SearchFormProps {

@@ -3,8 +3,11 @@ import { expect, test, vi } from 'vitest';
 import { useOpenBook } from './useOpenBook';
 
 const destroy = vi.hoisted(() => vi.fn(async () => {}));
-vi.mock('../../documents/pdf', () => ({
+vi.mock('../../storage/documents', async (original) => ({
+  ...(await original<object>()),
   loadPdfOriginal: async () => new Uint8Array(1),
+}));
+vi.mock('../../documents/pdf', () => ({
   loadPdfjsModule: async () => ({}),
   createPdfDocumentLoadingTask: () => ({ promise: Promise.resolve({ numPages: 3, loadingTask: { destroy } }) }),
 }));

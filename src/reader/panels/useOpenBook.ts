@@ -1,12 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
-import { isPdfDocCode, pdfDocIdFromCode } from '../../documents/encyclopedia';
-import {
-  createPdfDocumentLoadingTask,
-  loadPdfjsModule,
-  loadPdfOriginal,
-  type PDFDocumentProxy,
-} from '../../documents/pdf';
+import { createPdfDocumentLoadingTask, loadPdfjsModule, type PDFDocumentProxy } from '../../documents/pdf';
 import { sqliteDocumentLibraryGetPages } from '../../storage';
+import { isPdfDocCode, loadPdfOriginal, pdfDocIdFromCode } from '../../storage/documents';
 
 interface BookPage {
   pageNumber: number;

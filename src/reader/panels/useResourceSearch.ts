@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
-import { subscribeCorrectionDictionary } from '../corrections';
+import { subscribeCorrectionDictionary } from '../../scripture/corrections';
 
 /** A search that runs: what it finds is shown as it comes. */
 interface Running<Found> {

@@ -1,11 +1,10 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { api } from '../../api';
-import { refreshBibleRegistryIndex } from '../../scripture';
+import { refreshBibleRegistryIndex, writeSermonWritingBiblePreference } from '../../scripture';
 import { parsePassageReference } from '../../scripture/references';
-import { writeSermonWritingBiblePreference } from '../../sermon';
 import { moduleDbInsertVersesBatch, sqliteUpsertResource } from '../../storage';
 import '../feature';
-import { addCorrectionRule } from '../corrections/correctionDictionary';
+import { addCorrectionRule } from '../../scripture/corrections';
 import { saveVerseEdit } from '../edits/bibleTextOverrideStore';
 import { writeRawOverrideRecords } from '../edits/editRecords';
 import { letterEdit } from '../edits/verseEditAction';

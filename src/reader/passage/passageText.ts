@@ -1,12 +1,17 @@
 import { api } from '../../api';
 import { type AppLocale, type Cancelable, escapeHtml, getAppLocale } from '../../platform';
 import {
+  canonicalKoreanRevisedName,
+  editVersionCode,
   fetchAllReadVersions,
   formatEditedVersionLabel,
   getCatalogEntry,
   getInstantBundledReadVersions,
   loadPassageForTranslation,
+  pickKoreanRevisedEntry,
+  readSermonWritingBiblePreference,
   renderBibleVerseLineHtml,
+  resolveEditVersionCodeFromCatalog,
 } from '../../scripture';
 import {
   localizeBookName,
@@ -16,13 +21,6 @@ import {
   resolvePassageFromCitationLine,
   type VerseRow,
 } from '../../scripture/references';
-import { readSermonWritingBiblePreference } from '../../sermon';
-import {
-  canonicalKoreanRevisedName,
-  editVersionCode,
-  pickKoreanRevisedEntry,
-  resolveEditVersionCodeFromCatalog,
-} from '../edits/bibleOverrideCode';
 
 /** The text of a passage as sermons and studies keep it. */
 export interface PassageTextRecord {

@@ -1,6 +1,5 @@
 import { startTransition, useEffect, useMemo, useState } from 'react';
-import type { VersionPassage } from '../../scripture';
-import { loadReadingFaces } from '../readingFaces';
+import { loadReadingFaces, type VersionPassage } from '../../scripture';
 
 /** As many as a large screen shows. */
 const FIRST_VERSES = 16;

@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
-import { isEncyclopediaDocument, isPdfDocCode, MOST_BOOKS, pdfDocumentResource } from '../../documents/encyclopedia';
+import { isEncyclopediaDocument, MOST_BOOKS, pdfDocumentResource } from '../../documents/encyclopedia';
 import { listOutdatedModules } from '../../modules';
 import { onAppEvent, scheduleDeferredStartup } from '../../platform';
 import {
@@ -9,6 +9,7 @@ import {
   invalidateInstalledReferenceModulesCache,
 } from '../../scripture';
 import { sqliteDocumentLibraryListDocs } from '../../storage';
+import { isPdfDocCode } from '../../storage/documents';
 
 export type ReferenceMode = 'commentary' | 'dictionary' | 'encyclopedia';
 

@@ -9,7 +9,7 @@ import {
 import { normalizeForMatch } from '../../documents/terms';
 import type { Cancelable } from '../../platform';
 import { searchInstalledDictionaries } from '../../scripture';
-import { applyTextCorrections } from '../corrections';
+import { applyTextCorrections } from '../../scripture/corrections';
 import { bestHits, ENTRIES_EACH, entryKey, SEEDS_USED } from './hits';
 
 /** An entry of a dictionary that answers a question. */

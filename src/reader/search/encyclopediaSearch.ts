@@ -1,18 +1,16 @@
 import {
   isEncyclopediaDocument,
-  isPdfDocCode,
   MOST_BOOKS,
   type PdfIndexStep,
-  pdfDocCode,
-  pdfDocIdFromCode,
   searchPdfEncyclopediaOriginal,
 } from '../../documents/encyclopedia';
 import { collectNaturalSearchSeeds } from '../../documents/engine';
 import { loadKrvVocabulary } from '../../documents/terms';
 import { type Cancelable, pickLocaleText } from '../../platform';
 import { searchInstalledDictionaries, searchTopicalTopics } from '../../scripture';
+import { applyTextCorrections } from '../../scripture/corrections';
 import { moduleDbDictionarySample, sqliteDocumentLibraryListDocs, sqliteDocumentLibrarySearch } from '../../storage';
-import { applyTextCorrections } from '../corrections';
+import { isPdfDocCode, pdfDocCode, pdfDocIdFromCode } from '../../storage/documents';
 import type { DictionaryIntentHit } from './dictionarySearch';
 import { encyclopediaScore } from './encyclopediaScore';
 import { bestHits, ENTRIES_EACH, entryKey, SEEDS_USED } from './hits';

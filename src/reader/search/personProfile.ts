@@ -2,7 +2,7 @@ import { intentTags, type NaturalSearchIntent, stripKoreanQueryAffix } from '../
 import { getTermMatcher, loadKrvVocabulary, normalizeForMatch } from '../../documents/terms';
 import { pickLocaleText, yieldToPage } from '../../platform';
 import { correctionScopesOf, getBibleTranslationBundle } from '../../scripture';
-import { applyTextCorrections } from '../corrections';
+import { applyTextCorrections } from '../../scripture/corrections';
 import type { EncyclopediaHit } from './encyclopediaSearch';
 import type { BiblePersonProfileEntry } from './personProfiles';
 

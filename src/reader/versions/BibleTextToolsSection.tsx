@@ -6,7 +6,9 @@ import { useTexts } from '../../platform';
 import { Fold } from '../../platform/ui';
 
 const BibleSpacingPanel = lazy(() => import('../edits/views/BibleSpacingPanel'));
-const CorrectionDictionaryPanel = lazy(() => import('../corrections/CorrectionDictionaryPanel'));
+const CorrectionDictionaryPanel = lazy(async () => ({
+  default: (await import('../../scripture/corrections/ui')).CorrectionDictionaryPanel,
+}));
 
 const TITLE_ID = 'bible-text-tools-title';
 

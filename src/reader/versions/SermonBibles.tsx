@@ -1,14 +1,16 @@
 import { useState } from 'react';
 import { resourceListTexts } from '../../i18n';
 import { useI18n, useTexts } from '../../platform';
-import { isKjvRestrictedRegion, KJV_UK_RIGHTS_NOTICE, type ReadVersionOption } from '../../scripture';
 import {
   type BibleSlot,
+  isKjvRestrictedRegion,
+  KJV_UK_RIGHTS_NOTICE,
+  type ReadVersionOption,
   readSermonWritingBiblePreferences,
   type SermonWritingBibles,
   sermonBibleLanguageForOption,
   writeSermonWritingBiblePreference,
-} from '../../sermon';
+} from '../../scripture';
 
 const SLOTS: readonly BibleSlot[] = ['ko', 'en'];
 

@@ -2,12 +2,12 @@ import { memo, useMemo } from 'react';
 import { bibleTexts } from '../../i18n';
 import { useTexts } from '../../platform';
 import type { VersionPassage } from '../../scripture';
+import { ReadAloudButton } from '../../speech/ui';
 import { CopyButton } from '../CopyButton';
 import { EditMark, EditVerse, useOpensEditor } from '../edits/views/VerseEditing';
 import { verseLabel } from '../passage/verseNumbers';
 import { formatVersionPassageForInsert } from '../passage/versionPassageText';
 import { passageLanguage } from '../passageLanguage';
-import { ReadAloudButton } from '../speech/ReadAloudControls';
 import { useOriginalWords } from '../useOriginalWords';
 import { OfflineMark } from './TextSourceNotes';
 

@@ -1,6 +1,7 @@
 import { Pencil, RotateCcw, Search, Trash2 } from 'lucide-react';
 import { type FormEvent, useState } from 'react';
-import { type CatalogKey, type CatalogTranslate, pickUiLanguageLabel, useCatalogTranslation } from '../../platform';
+import type { CatalogKey } from '../../i18n/catalogs';
+import { type CatalogTranslate, pickUiLanguageLabel, useCatalogTranslation } from '../../platform';
 import { Button, IconButton } from '../../platform/ui';
 import type { ResearchSearchHistoryEntry as Entry } from '../../storage';
 import { RESEARCH_MODES } from '../researchModes';

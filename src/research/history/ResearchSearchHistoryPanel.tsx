@@ -1,14 +1,8 @@
 import './searchHistory.css';
 import { LayoutGrid, List, Search } from 'lucide-react';
 import { useState } from 'react';
-import {
-  type CatalogKey,
-  classNames,
-  errorMessage,
-  showConfirmDialog,
-  storedValue,
-  useCatalogTranslation,
-} from '../../platform';
+import type { CatalogKey } from '../../i18n/catalogs';
+import { classNames, errorMessage, showConfirmDialog, storedValue, useCatalogTranslation } from '../../platform';
 import { Button, FailureNote, Fold, Switch } from '../../platform/ui';
 import { HistoryEntry } from './HistoryEntry';
 import { HistorySelectionControls } from './HistorySelectionControls';

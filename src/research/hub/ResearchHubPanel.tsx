@@ -10,7 +10,7 @@ import {
   pickUiLanguageLabel,
 } from '../../platform';
 import { Badge, Button, Dialog, EmptyStateCard, FailureNote, ProgressBar, Switch } from '../../platform/ui';
-import { forceStopPassageTts, speakPassageSequence, usePassageTts } from '../../reader';
+import { forceStopPassageTts, speakPassageSequence, usePassageTts } from '../../speech';
 import { RESEARCH_HISTORY_RERUN_EVENT } from '../history';
 import { ResearchSearchHistoryPanel } from '../history/ResearchSearchHistoryPanel';
 import { RESEARCH_MODES, type ResearchMode, researchModeOf } from '../researchModes';

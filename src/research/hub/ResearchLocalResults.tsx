@@ -3,8 +3,8 @@ import { bibleTexts } from '../../i18n';
 import { FormattedStudyBody, ReferenceLibraryFormattedBody } from '../../original/ui';
 import { announce, classNames, useTexts } from '../../platform';
 import { Button, FailureNote } from '../../platform/ui';
-import { useReadAloudLanguage } from '../../reader/speech/content';
-import { ReadAloudContent, ReadAloudRegion, ResearchLocalReadAloudControls } from '../../reader/speech/content/ui';
+import { useReadAloudLanguage } from '../../speech/content';
+import { ReadAloudContent, ReadAloudRegion, ResearchLocalReadAloudControls } from '../../speech/content/ui';
 import {
   filterHitsByCategory,
   REFERENCE_CATEGORY_FILTERS,

@@ -1,6 +1,6 @@
 import { Search } from 'lucide-react';
 import { IconButton } from '../../platform/ui';
-import { VoiceInputButton } from '../../reader/ui';
+import { VoiceInputButton } from '../../speech/ui';
 
 export interface SpeechProps {
   isListening?: boolean;

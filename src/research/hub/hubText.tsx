@@ -1,6 +1,6 @@
 import { type ReactNode, useMemo } from 'react';
-import { phrasesOnScreen } from '../../i18n/catalogs';
-import { type CatalogKey, isFurtherLanguage, useCatalogTranslation } from '../../platform';
+import { type CatalogKey, phrasesOnScreen } from '../../i18n/catalogs';
+import { isFurtherLanguage, useCatalogTranslation } from '../../platform';
 
 /** The catalogs' section "ux" holds phrases that are found by their English text. */
 const phraseKeys = new Map(

@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { type Cancelable, errorMessage, getAppLocale, inBackground, isAbortError, untilAborted } from '../../platform';
-import { useCorrectionDictionaryVersion } from '../../reader';
+import { useCorrectionDictionaryVersion } from '../../scripture/corrections';
 import { endWithinBook, formatPassageReferenceForLanguage, readTypedReference } from '../../scripture/references';
 import { addResearchSearchHistory, recordLocalResearchSearch } from '../history';
 import type { ResearchMode } from '../researchModes';

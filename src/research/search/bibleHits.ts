@@ -1,5 +1,4 @@
 import { getAppLocale } from '../../platform';
-import { applyTextCorrections } from '../../reader/corrections';
 import {
   coreBible,
   correctionScopesOf,
@@ -9,6 +8,7 @@ import {
   searchBibleWord,
   searchInstalledBibleVerses,
 } from '../../scripture';
+import { applyTextCorrections } from '../../scripture/corrections';
 import {
   type BuiltInBibleCode,
   formatPassageReferenceForLanguage,

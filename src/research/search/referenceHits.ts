@@ -1,6 +1,6 @@
 import { formatReadablePreviewSnippet } from '../../documents/cleanup';
-import { applyTextCorrections, hasCorrectionReplaceRules } from '../../reader/corrections';
 import { correctionScopesOf, type SpeechLanguageSlot, suggestSpeechLanguage } from '../../scripture';
+import { applyTextCorrections, hasCorrectionReplaceRules } from '../../scripture/corrections';
 
 export const REFERENCE_CATEGORY_FILTERS = [
   { id: 'all', ko: '전체', en: 'ALL' },

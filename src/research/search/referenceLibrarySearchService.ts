@@ -1,8 +1,8 @@
 import { loadKrvVocabulary } from '../../documents/terms';
 import { parseStrongNumber } from '../../original';
 import { baptismSearchVariants, type Cancelable, toNfc } from '../../platform';
-import { expandUserSynonyms } from '../../reader/corrections';
 import { getInstalledReferenceModules, type InstalledReferenceModules, prepareBibleSearch } from '../../scripture';
+import { expandUserSynonyms } from '../../scripture/corrections';
 import {
   formatPassageReferenceForLanguage,
   type PassageReference,

@@ -3,7 +3,7 @@ import { lazy, Suspense, useEffect, useState } from 'react';
 import { strongsTabTexts } from '../../i18n';
 import { inBackground, localizePhrase, useTexts } from '../../platform';
 import { Badge, FailureNote, SectionHead } from '../../platform/ui';
-import { useDictation } from '../../reader';
+import { useDictation } from '../../speech';
 import ResearchHubPanel from '../hub/ResearchHubPanel';
 import { type ResearchMode, researchModeOf } from '../researchModes';
 import { prepareReferenceSearch } from '../search';

@@ -16,14 +16,10 @@ import {
   useTexts,
 } from '../../platform';
 import { WorkspaceModeTabs } from '../../platform/ui';
-import { correctPassages, subscribeOverrides } from '../../reader';
-import {
-  BiblePassageReader,
-  BiblePassageSelector,
-  loadReadingFaces,
-  type ReaderContentMode,
-  type ReaderLayout,
-} from '../../reader/ui';
+import { subscribeOverrides } from '../../reader';
+import { BiblePassageReader, BiblePassageSelector, type ReaderContentMode, type ReaderLayout } from '../../reader/ui';
+import { loadReadingFaces } from '../../scripture';
+import { correctPassages } from '../../scripture/corrections';
 import {
   bibleModeOf,
   finishPendingLoad,

@@ -12,8 +12,8 @@ import { OriginalScriptCameraPanel } from '../../original/camera/ui';
 import { OriginalScriptText, StrongsEntryText, useStrongsDictionary } from '../../original/ui';
 import { errorMessage, localizePhrase, useI18n, useTexts } from '../../platform';
 import { Badge, Button, FailureNote, SectionHead } from '../../platform/ui';
-import { useDictation } from '../../reader';
-import { VoiceInputButton } from '../../reader/ui';
+import { useDictation } from '../../speech';
+import { VoiceInputButton } from '../../speech/ui';
 
 const MOST_REFERENCES = 12;
 

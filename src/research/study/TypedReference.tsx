@@ -2,9 +2,10 @@ import { Search } from 'lucide-react';
 import { type FormEvent, useEffect, useEffectEvent, useId, useRef, useState } from 'react';
 import { bibleTexts } from '../../i18n';
 import { localizePhrase, useEscape, useMinWidthMedia, useTexts } from '../../platform';
-import { focusPassage, useDictation } from '../../reader';
-import { VoiceInputButton } from '../../reader/ui';
+import { focusPassage } from '../../reader';
 import { bookWithoutTypedChapter } from '../../scripture/references';
+import { useDictation } from '../../speech';
+import { VoiceInputButton } from '../../speech/ui';
 import { noSuchChapterMessage, setPassageFromText, usePassageReading } from './passageReading';
 
 /** Opens the passage that the user types; what can't be read stays, with a word on how to write it. */

@@ -10,12 +10,15 @@ import {
 } from '../../platform';
 import type { WordAnalysis } from '../../reader';
 import {
+  type BibleSlot,
   fetchAllReadVersions,
   findMissingBuiltInBibles,
   getInstantBundledReadVersions,
   hydrateInstalledPassagesIntoCache,
   type PassageCache,
   type ReadVersionOption,
+  readSermonWritingBiblePreferences,
+  sermonBibleLanguageForOption,
   type VersionPassage,
 } from '../../scripture';
 import {
@@ -30,7 +33,6 @@ import {
   resolvePassageFromCitationLine,
   versesInChapter,
 } from '../../scripture/references';
-import { type BibleSlot, readSermonWritingBiblePreferences, sermonBibleLanguageForOption } from '../../sermon';
 import { withOriginalVerses } from './originalVerses';
 
 interface PassageReading {

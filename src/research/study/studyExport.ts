@@ -12,8 +12,7 @@ import {
   saveHtmlAsWordDocument,
   withDocumentFontFace,
 } from '../../platform';
-import type { BibleStudyResult, WordAnalysis } from '../../reader';
-import { formatVersionPassageForInsert } from '../../reader';
+import { type BibleStudyResult, formatVersionPassageForInsert, type WordAnalysis } from '../../reader';
 import { isRtlLanguage, type VersionPassage } from '../../scripture';
 
 /** A study on its way out of the app: as plain text, and as a document for the printer and for Word. */

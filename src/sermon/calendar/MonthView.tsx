@@ -1,8 +1,8 @@
 import { GripVertical, Plus } from 'lucide-react';
 import { type DragEvent, useEffect, useMemo, useRef, useState } from 'react';
 import { sermonCalendarTexts, sermonTexts } from '../../i18n';
-import { getCalendarHolidays } from '../../planner';
 import { classNames, fillTextPlaceholders as fill, formatDateParts, useI18n, useTexts } from '../../platform';
+import { getCalendarHolidays } from '../../platform/days';
 import { Button } from '../../platform/ui';
 import { addDays, formatIsoDate, monthGridDates, parseIsoDate } from '../records';
 import { type CalendarActions, completionOf, detailsOf, pressOccurrence, serviceOf, titleOf } from './calendarContext';

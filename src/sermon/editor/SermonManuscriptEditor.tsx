@@ -5,9 +5,9 @@ import { memo, useCallback, useEffect, useLayoutEffect, useRef, useState } from 
 import { sermonTexts } from '../../i18n';
 import { useI18n, useTexts } from '../../platform';
 import { Button } from '../../platform/ui';
-import { useDictation } from '../../reader';
-import { VoiceInputButton } from '../../reader/ui';
 import { setSermonFocusActive } from '../../shell';
+import { useDictation } from '../../speech';
+import { VoiceInputButton } from '../../speech/ui';
 import { openSermonOf } from '../open/openSermon';
 import { followTypeHistory } from '../open/sermonType';
 import { useWorkspace } from '../open/useOpenSermon';

@@ -1,5 +1,5 @@
 import type { EditorState, Transaction } from 'prosemirror-state';
-import { mergeTranscript, newTranscriptTail, normalizeSpeechTranscript } from '../../reader';
+import { mergeTranscript, newTranscriptTail, normalizeSpeechTranscript } from '../../speech';
 
 /** One press of the microphone. An interim piece stands in the text until the next one replaces it. */
 export class DictationRun {

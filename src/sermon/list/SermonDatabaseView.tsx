@@ -1,16 +1,6 @@
-import {
-  CalendarDays,
-  Database,
-  GitCommitVertical,
-  LayoutGrid,
-  Library,
-  List,
-  Tags,
-  Trash2,
-  Undo2,
-} from 'lucide-react';
+import { CalendarDays, GitCommitVertical, LayoutGrid, Library, List, Tags, Trash2, Undo2 } from 'lucide-react';
 import { lazy, type ReactNode, Suspense, useDeferredValue, useEffect, useMemo, useState } from 'react';
-import { dbInfoTexts, sermonListTexts } from '../../i18n';
+import { sermonListTexts } from '../../i18n';
 import {
   classNames,
   fillTextPlaceholders as fill,
@@ -22,7 +12,6 @@ import {
   useTexts,
 } from '../../platform';
 import { Button, EmptyStateCard, FailureNote, MenuButton, MenuItem, Switch } from '../../platform/ui';
-import { StorageInventoryModal } from '../../settings/ui';
 import { useSermonDbCollapsed } from '../../shell';
 import { SermonCalendar } from '../calendar/SermonCalendar';
 import { deleteOneSermon } from '../open/lifeCycle';
@@ -33,8 +22,7 @@ import { EMPTY_SERMON_FILTERS, hasActiveSermonFilters } from './filters';
 import { changeListFilters, LIST_VIEWS, searchSermons, setListFilters, useListSearch } from './listSearch';
 import { useManuscripts } from './manuscripts';
 import { SermonDetailSearch, useDetailSearchOpen } from './SermonDetailSearch';
-import type { SermonFacts } from './sermonFacts';
-import { sermonFacts } from './sermonFacts';
+import { type SermonFacts, sermonFacts } from './sermonFacts';
 import {
   bulkDeleteSelectedSermons,
   confirmEmptyTrash,
@@ -275,19 +263,14 @@ function ViewSwitch() {
 
 function ListMenu() {
   const t = useTexts(sermonListTexts);
-  const { headerButton: storageInfo } = useTexts(dbInfoTexts);
   const workspace = useWorkspace();
   const trashed = useSermonLists((lists) => lists[workspace].trashedSermonIds);
-  const [opened, setOpened] = useState<'categories' | 'storage' | null>(null);
-  const close = () => setOpened(null);
+  const [opened, setOpened] = useState(false);
   return (
     <>
       <MenuButton name={t.more}>
-        <MenuItem icon={<Tags size={16} aria-hidden />} onSelect={() => setOpened('categories')}>
+        <MenuItem icon={<Tags size={16} aria-hidden />} onSelect={() => setOpened(true)}>
           {t.categories.manage}
-        </MenuItem>
-        <MenuItem icon={<Database size={16} aria-hidden />} onSelect={() => setOpened('storage')}>
-          {storageInfo}
         </MenuItem>
         {trashed.length > 0 && (
           <MenuItem risk icon={<Trash2 size={16} aria-hidden />} onSelect={() => confirmEmptyTrash(workspace)}>
@@ -295,10 +278,9 @@ function ListMenu() {
           </MenuItem>
         )}
       </MenuButton>
-      <StorageInventoryModal isOpen={opened === 'storage'} onClose={close} />
-      {opened === 'categories' && (
+      {opened && (
         <Suspense>
-          <SermonCategoryManager onClose={close} />
+          <SermonCategoryManager onClose={() => setOpened(false)} />
         </Suspense>
       )}
     </>

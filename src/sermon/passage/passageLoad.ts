@@ -9,6 +9,7 @@ import {
   type PassageTextRecord,
   passageFromSearchResult,
 } from '../../reader';
+import { readSermonWritingBiblePreference } from '../../scripture';
 import {
   formatReferenceParts,
   normalizeSermonReference,
@@ -22,7 +23,6 @@ import { useChoices } from '../open/choices';
 import { passageTextOf } from '../open/displayForm';
 import { changeSermon, isSermonOpen, presentSermon } from '../open/openSermon';
 import type { Fields } from '../records/sermonRow';
-import { readSermonWritingBiblePreference } from '../sermonWritingBible';
 import { analyzeOnceIfUnstudied } from '../study/scriptureAnalysis';
 import type { LooseSermon } from '../text';
 import { bodyText, verseNumberOf } from './verseRefresh';

@@ -8,7 +8,7 @@ import {
 } from '../../original';
 import { OriginalWordListenButton } from '../../original/pronunciation/ui';
 import { containsHangul, useI18n, useTexts } from '../../platform';
-import { extractOriginalScriptRun } from '../../reader';
+import { extractOriginalScriptRun } from '../../speech';
 
 const isLatin = (text: string) => /[a-z]/i.test(text) && !containsHangul(text) && !extractOriginalScriptRun(text);
 

@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { sermonTransferTexts } from '../../i18n';
-import { ImportTilePicker } from '../../import/picker/ui';
 import {
   errorMessage,
   fillTextPlaceholders,
@@ -12,6 +11,7 @@ import {
   useI18n,
   useTexts,
 } from '../../platform';
+import { ImportTilePicker } from '../../platform/picker/ui';
 import { Badge, Button } from '../../platform/ui';
 import { sermonCategoryLabel } from '../list/categoryLabels';
 import { loadSermonList } from '../list/sermonList';

@@ -19,16 +19,16 @@ import {
   useBackupsByHand,
 } from '../../backup/ui';
 import { autoBackupTexts, dataSettingsTexts, googleDriveTexts, recoveryKeyTexts, syncTexts } from '../../i18n';
+import { recordHomeEvent } from '../../places';
+import { findGoogleDriveSignIn, type GoogleDriveSignInChoice } from '../../places/gdrive';
+import { GoogleDriveConnectCard } from '../../places/gdrive/ui';
+import { WebDavSettingsForm } from '../../places/webdav/ui';
 import { inBackground, isCommandHostApp, useTexts } from '../../platform';
 import { Button, OptionFold, OptionRow, SectionHead } from '../../platform/ui';
 import { useSyncStatus } from '../../sync/engine';
 import { exchangeWithDrive, exchangeWithNas } from '../../sync/files';
-import { findGoogleDriveSignIn, type GoogleDriveSignInChoice } from '../../sync/gdrive';
-import { GoogleDriveConnectCard } from '../../sync/gdrive/ui';
 import { OnePassEntry } from '../../sync/onepass/ui';
-import { recordHomeEvent } from '../../sync/places';
 import { SyncPanel, SyncRowSummary } from '../../sync/ui';
-import { WebDavSettingsForm } from '../../sync/webdav/ui';
 import { StorageInventoryModal } from '../storage/StorageInventoryModal';
 import { useDataPage } from './dataPage';
 

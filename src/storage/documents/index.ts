@@ -16,3 +16,4 @@ export type {
   StoredDocument,
   StoredPage,
 } from './libraryDocument';
+export { deletePdfOriginal, loadPdfOriginal, pdfOriginalsSize, savePdfOriginal } from './pdfOriginals';

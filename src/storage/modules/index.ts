@@ -1,5 +1,4 @@
-export type { BibleLoadStatus } from './browserBibleBundleStore';
-export { idbDeleteBibleBundle } from './browserBibleBundleStore';
+export { type BibleLoadStatus, idbDeleteBibleBundle } from './browserBibleBundleStore';
 export {
   moduleDbClearIndex,
   moduleDbCountFtsVerses,

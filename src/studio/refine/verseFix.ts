@@ -1,10 +1,13 @@
 // A verse is corrected in the Bible itself; the slide follows only where its line still reads as the Bible did.
 import { createLocalBibleLoader, plainReference, type SlideContent, type SlideSpec } from '../../deck';
 import type { AppLocale } from '../../platform';
-import { readVerseToEdit, resolveEditVersionCodeFromCatalog, UNEDITABLE_BUNDLED_VERSION_CODES } from '../../reader';
-import { fetchAllReadVersions } from '../../scripture';
+import { readVerseToEdit, UNEDITABLE_BUNDLED_VERSION_CODES } from '../../reader';
+import {
+  fetchAllReadVersions,
+  readSermonWritingBiblePreference,
+  resolveEditVersionCodeFromCatalog,
+} from '../../scripture';
 import { parsePassageReference } from '../../scripture/references';
-import { readSermonWritingBiblePreference } from '../../sermon';
 import { withItem } from '../edit/textSlots';
 
 export interface VerseLine {

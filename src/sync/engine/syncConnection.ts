@@ -1,7 +1,7 @@
+import { isSyncSupportedPlatform, readHomeRecord } from '../../places';
+import { getDefaultGoogleDriveSyncTokens, getGoogleDriveAccountId } from '../../places/gdrive';
+import { readWebDavSyncConnection } from '../../places/webdav';
 import { hasErrorCode } from '../../platform';
-import { getDefaultGoogleDriveSyncTokens, getGoogleDriveAccountId } from '../gdrive';
-import { isSyncSupportedPlatform, readHomeRecord } from '../places';
-import { readWebDavSyncConnection } from '../webdav';
 import type { SyncConnection } from './control/status';
 
 let lastAccountId: string | null = null;

@@ -1,6 +1,9 @@
 import { version } from '../../../package.json';
 import { hasVellicordSession } from '../../api';
 import { createSyncKeyStore, normalizeSyncKey } from '../../backup';
+import { isSyncSupportedPlatform } from '../../places';
+import { getDefaultGoogleDriveSyncTokens, subscribeGoogleDriveDesktopSession } from '../../places/gdrive';
+import { webDavCollectionTarget } from '../../places/webdav';
 import {
   detectPlatform,
   getCommandHostInvoke,
@@ -12,11 +15,8 @@ import {
   requirePhonePlugin,
 } from '../../platform';
 import { saveEverything } from '../../shell';
-import { getDefaultGoogleDriveSyncTokens, subscribeGoogleDriveDesktopSession } from '../gdrive';
 import { createSyncLeaseAdapter } from '../lease';
-import { isSyncSupportedPlatform } from '../places';
 import { createGoogleDriveSyncProvider, createSyncServerClient, createWebDavSyncProvider, toHex } from '../space';
-import { webDavCollectionTarget } from '../webdav';
 import type { SyncDeps } from './control/deps';
 import { createSnapshotReader, validateEntryBytes } from './data/localSnapshot';
 import { readSyncConnection } from './syncConnection';

@@ -1,5 +1,5 @@
+import { bearerRequest, type CloudAccessToken, discardBody, readBoundedResponse, readBoundedText } from '../../places';
 import { isPlainObject, parseJsonLoose } from '../../platform';
-import { bearerRequest, type CloudAccessToken, discardBody, readBoundedResponse, readBoundedText } from '../places';
 import {
   type ChangeFileKind,
   type ChangeFolder,

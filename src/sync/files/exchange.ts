@@ -1,10 +1,10 @@
 import { getAccountKeys } from '../../backup';
 import { fileExchangeTexts } from '../../i18n';
+import type { PlaceServices } from '../../places';
+import type { GoogleDriveSession } from '../../places/gdrive';
+import { type WebDavConnection, webDavOperationErrorText } from '../../places/webdav';
 import { fillTextPlaceholders, pickTexts } from '../../platform';
 import { getSyncStatus } from '../engine';
-import type { GoogleDriveSession } from '../gdrive';
-import type { PlaceServices } from '../places';
-import { type WebDavConnection, webDavOperationErrorText } from '../webdav';
 import { BIBLE_EDIT_FILES } from './bibleEditParts';
 import type { ChangeFileKind, ChangeFolder } from './changeFolder';
 import { googleDriveFolder } from './googleDriveFolder';

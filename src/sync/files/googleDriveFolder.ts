@@ -1,6 +1,6 @@
+import { bearerRequest, discardBody, GOOGLE_API_ORIGIN, readBoundedResponse, readBoundedText } from '../../places';
+import { driveUpload, type GoogleDriveSession, isBearerToken, isDriveFileId } from '../../places/gdrive';
 import { isPlainObject, parseJsonLoose } from '../../platform';
-import { driveUpload, type GoogleDriveSession, isBearerToken, isDriveFileId } from '../gdrive';
-import { bearerRequest, discardBody, GOOGLE_API_ORIGIN, readBoundedResponse, readBoundedText } from '../places';
 import {
   type ChangeFile,
   type ChangeFileKind,

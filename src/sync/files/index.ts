@@ -1,7 +1,8 @@
 // Sermon changes and Bible text edits that the user sends and receives by hand, as sealed files in the own folder.
-import type { GoogleDriveSession } from '../gdrive';
-import type { PlaceServices } from '../places';
-import type { WebDavConnection } from '../webdav';
+
+import type { PlaceServices } from '../../places';
+import type { GoogleDriveSession } from '../../places/gdrive';
+import type { WebDavConnection } from '../../places/webdav';
 
 type Exchange<Connection> = NonNullable<PlaceServices<Connection>['exchange']>;
 

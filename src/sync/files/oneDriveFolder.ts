@@ -1,4 +1,3 @@
-import { isPlainObject, parseJsonLoose } from '../../platform';
 import {
   bearerRequest,
   type CloudAccessToken,
@@ -6,7 +5,8 @@ import {
   PRIVATE_REQUEST,
   readBoundedResponse,
   readBoundedText,
-} from '../places';
+} from '../../places';
+import { isPlainObject, parseJsonLoose } from '../../platform';
 import {
   type ChangeFileKind,
   type ChangeFolder,

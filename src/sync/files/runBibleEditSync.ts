@@ -1,6 +1,6 @@
 import { fileExchangeTexts } from '../../i18n';
+import type { ExchangeDirection } from '../../places';
 import { errorMessage, fillTextPlaceholders, pickTexts, showConfirmDialog } from '../../platform';
-import type { ExchangeDirection } from '../places';
 import {
   downloadBibleEdits,
   isBibleEditFirstReceiveDone,

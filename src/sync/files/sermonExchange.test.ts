@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import type { WebDavConnection } from '../../places/webdav';
 import type { SermonTransfer } from '../../storage';
-import type { WebDavConnection } from '../webdav';
 import { type ChangeFileKind, openText, sealText } from './changeFolder';
 import { exchangeWithNas } from './exchange';
 import { downloadSermonChanges, uploadSermonChanges } from './sermonExchange';

@@ -1,11 +1,11 @@
-import { discardBody, readBoundedResponse } from '../places';
+import { discardBody, readBoundedResponse } from '../../places';
 import {
   listWebDavFiles,
   type WebDavConnection,
   WebDavNetworkError,
   webDavCollectionTarget,
   webDavFetch,
-} from '../webdav';
+} from '../../places/webdav';
 import {
   type ChangeFileKind,
   type ChangeFolder,

@@ -1,8 +1,8 @@
 import { useEffect, useState } from 'react';
 import { dataSettingsTexts, onePassTexts } from '../../i18n';
+import { createDriveSignIn, findGoogleDriveSignIn, type GoogleDriveSignInChoice } from '../../places/gdrive';
 import { errorMessage, useTexts } from '../../platform';
 import { Button } from '../../platform/ui';
-import { createDriveSignIn, findGoogleDriveSignIn, type GoogleDriveSignInChoice } from '../gdrive';
 
 /** Signs in to Google, or says how to name a Google client first. */
 export function DriveConnect({ onConnected }: { onConnected(): void }) {

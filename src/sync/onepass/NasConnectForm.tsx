@@ -1,9 +1,9 @@
 import { type FormEvent, useEffect, useEffectEvent, useId, useRef, useState } from 'react';
 import { onePassTexts } from '../../i18n';
+import { addressOf, useWebDavConnectionPanel, type WebDavFields } from '../../places/webdav';
+import { NasFolderBrowser, WebDavConnectionTest } from '../../places/webdav/ui';
 import { useTexts } from '../../platform';
 import { Button, Fold, PasswordInput } from '../../platform/ui';
-import { addressOf, useWebDavConnectionPanel, type WebDavFields } from '../webdav';
-import { NasFolderBrowser, WebDavConnectionTest } from '../webdav/ui';
 import { connectNas } from './setupActions';
 import { type ConnectionCheckCells, cellsFromRows } from './stepModel';
 

@@ -1,8 +1,8 @@
 import { act, render, screen } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
+import { writeHomeChoice } from '../../places';
 import { fakeCommandHost } from '../../platform/testing';
 import { I18nProvider } from '../../platform/ui';
-import { writeHomeChoice } from '../places';
 import { OnePassEntry, OnePassStatusCard } from './OnePassEntry';
 import { runnerOf } from './setupActions';
 

@@ -12,10 +12,10 @@ import {
   unlockVaultWithRecoveryKey,
 } from '../../backup';
 import { backupTexts, onePassTexts } from '../../i18n';
+import { SyncError, syncErrorText, writeHomeChoice } from '../../places';
 import { announce, showConfirmDialog, useTexts } from '../../platform';
 import { Button } from '../../platform/ui';
 import { useSyncStatus } from '../engine';
-import { SyncError, syncErrorText, writeHomeChoice } from '../places';
 import { DriveConnect } from './DriveConnect';
 import { NasConnectForm } from './NasConnectForm';
 import { ConnectionCheckCellList, OnePassFrame } from './OnePassFrame';

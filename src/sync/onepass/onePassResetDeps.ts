@@ -5,10 +5,10 @@ import {
   createSyncKeyStore,
   loadAutoBackupKey,
 } from '../../backup';
+import { RESET_MARKER_KEY } from '../../places';
+import { cancelGoogleDriveDesktopRestore, setGoogleDriveDesktopSession } from '../../places/gdrive';
 import { getCommandHostInvoke, hasErrorCode, isCommandHostApp, loadPhonePlugin, phonePlatform } from '../../platform';
 import { getSyncStore } from '../engine/versions/syncStore';
-import { cancelGoogleDriveDesktopRestore, setGoogleDriveDesktopSession } from '../gdrive';
-import { RESET_MARKER_KEY } from '../places/resetMarker';
 
 /** Everything that the one-time reset reads and clears. */
 export interface OnePassResetDeps {

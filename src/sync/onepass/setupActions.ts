@@ -19,19 +19,8 @@ import {
   writeKeyWrapWithHeldKek,
 } from '../../backup';
 import { backupPasswordTexts, onePassTexts } from '../../i18n';
-import {
-  CodedError,
-  getAppLocale,
-  hasErrorCode,
-  isPlainObject,
-  jsonReader,
-  pickTexts,
-  saveBlobWithPathPicker,
-  storedValue,
-} from '../../platform';
-import { enableAsFirstDevice, getServerSyncSpaceState, getSyncStatus, joinExistingSpace, syncNow } from '../engine';
-import { getGoogleDriveDesktopSession } from '../gdrive';
-import { isSyncSupportedPlatform, readHomeRecord, SyncError } from '../places';
+import { isSyncSupportedPlatform, readHomeRecord, SyncError } from '../../places';
+import { getGoogleDriveDesktopSession } from '../../places/gdrive';
 import {
   createNasFolder,
   createWebDavFolderRequest,
@@ -43,7 +32,18 @@ import {
   webDavFolderUrl,
   webDavPortCandidates,
   webDavServerOrigin,
-} from '../webdav';
+} from '../../places/webdav';
+import {
+  CodedError,
+  getAppLocale,
+  hasErrorCode,
+  isPlainObject,
+  jsonReader,
+  pickTexts,
+  saveBlobWithPathPicker,
+  storedValue,
+} from '../../platform';
+import { enableAsFirstDevice, getServerSyncSpaceState, getSyncStatus, joinExistingSpace, syncNow } from '../engine';
 import { needsSyncSetup } from './stepModel';
 
 export type SetupPlace = 'nas' | 'drive';

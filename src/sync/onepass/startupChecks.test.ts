@@ -1,6 +1,6 @@
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { writeHomeChoice } from '../../places';
 import { fakeCommandHost, fakePhoneShell } from '../../platform/testing';
-import { writeHomeChoice } from '../places';
 // Loaded here as well: the checks load it late, and on a busy machine that takes longer than a test may.
 import './onePassResetDeps';
 import type { OnePassResetDeps } from './onePassResetDeps';

@@ -1,7 +1,6 @@
+import { freezeMobileSyncProbe, isDesktopSyncPlatform, probeMobileSyncSupport, RESET_MARKER_KEY } from '../../places';
 import { getDeviceLabel, isPlainObject, parseJsonLoose, phonePlatform, wait, withTimeout } from '../../platform';
 import { applyPendingSyncBeforeMount } from '../applyPendingSync';
-import { RESET_MARKER_KEY } from '../places/resetMarker';
-import { freezeMobileSyncProbe, isDesktopSyncPlatform, probeMobileSyncSupport } from '../places/syncPlatform';
 import type { OnePassResetDeps } from './onePassResetDeps';
 import { type OnePassResetFacts, planOnePassReset, RESET_LOCAL_KEYS } from './resetPlan';
 

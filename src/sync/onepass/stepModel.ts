@@ -1,6 +1,6 @@
 import type { onePassTexts } from '../../i18n';
+import type { WebDavCheckRow } from '../../places/webdav';
 import type { SyncPhase } from '../engine';
-import type { WebDavCheckRow } from '../webdav';
 
 type Texts = ReturnType<typeof onePassTexts>;
 export type OnePassAction = keyof Texts['action'];

@@ -1,12 +1,4 @@
 import { syncPlaceTexts } from '../../i18n';
-import { fillTextPlaceholders, hasErrorCode, isPlainObject, pickTexts, wait } from '../../platform';
-import {
-  driveUpload,
-  type GoogleDriveSyncTokens,
-  isBearerToken,
-  isDriveFileId,
-  sharedGoogleDriveIdCache,
-} from '../gdrive';
 import {
   bearerRequest,
   discardBody,
@@ -14,7 +6,15 @@ import {
   readBoundedResponse,
   readBoundedText,
   SyncError,
-} from '../places';
+} from '../../places';
+import {
+  driveUpload,
+  type GoogleDriveSyncTokens,
+  isBearerToken,
+  isDriveFileId,
+  sharedGoogleDriveIdCache,
+} from '../../places/gdrive';
+import { fillTextPlaceholders, hasErrorCode, isPlainObject, pickTexts, wait } from '../../platform';
 import { checkedName, isSameFile, type Stored, SYNC_FILE_LIMIT, type SyncProvider } from './contracts';
 
 const FILES = '/drive/v3/files';

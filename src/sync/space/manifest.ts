@@ -1,6 +1,7 @@
 // A version of the user's data: which data sets it has, and of which chunks they are made.
+
+import { SyncError } from '../../places';
 import { isPlainObject } from '../../platform';
-import { SyncError } from '../places';
 import { SYNC_CHUNK_SIZE, syncChunkCount, toHex } from './sealedObjects';
 
 /** What travels, in one order on all devices. */

@@ -6,7 +6,7 @@ import { lacks } from '../../../scripts/testPrograms';
 import { GoogleStandIn } from '../../../tests/googleStandIn';
 import { startHttpsServer } from '../../../tests/httpsServer';
 import { startWebDavServer } from '../../../tests/webDavServers';
-import { webDavCollectionTarget } from '../webdav';
+import { webDavCollectionTarget } from '../../places/webdav';
 import type { SyncProvider } from './contracts';
 import { createGoogleDriveSyncProvider } from './googleDriveProvider';
 import { createWebDavSyncProvider } from './webDavProvider';

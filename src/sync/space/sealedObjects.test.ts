@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { SyncError } from '../places';
+import { SyncError } from '../../places';
 import {
   buildSyncManifest,
   decodeSyncManifest,

@@ -1,5 +1,5 @@
 // Everything that the sync writes into a cloud is sealed here: the cloud sees neither content nor the hashes of content.
-import { SyncError } from '../places';
+import { SyncError } from '../../places';
 
 export const SYNC_CHUNK_SIZE = 1024 * 1024;
 

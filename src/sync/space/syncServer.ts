@@ -1,7 +1,7 @@
 import { VellicordApiError, vellicordAuthedJson } from '../../api';
+import { SyncError } from '../../places';
 import { hasErrorCode, isPlainObject, textOf } from '../../platform';
 import type { EditLease } from '../lease';
-import { SyncError } from '../places';
 import { checkedName, type PublishedVersion, type SyncServer } from './contracts';
 
 const isWhole = (value: unknown): value is number => Number.isSafeInteger(value) && (value as number) >= 0;

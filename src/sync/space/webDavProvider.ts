@@ -1,7 +1,7 @@
 import { syncPlaceTexts } from '../../i18n';
+import { SyncError } from '../../places';
+import { parseMultistatus, pathBelow, type WebDavTarget } from '../../places/webdav';
 import { base64FromBytes, bytesFromBase64, type HostInvoke, isPlainObject, pickTexts } from '../../platform';
-import { SyncError } from '../places';
-import { parseMultistatus, pathBelow, type WebDavTarget } from '../webdav';
 import { checkedName, isSameFile, type Stored, SYNC_FILE_LIMIT, type SyncProvider } from './contracts';
 
 const ROOT = 'Halvenmoor-Sync';

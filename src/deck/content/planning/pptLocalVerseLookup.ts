@@ -1,9 +1,15 @@
 // Verses for slides from the Bibles of this device. The AI only ever names them.
 import { runOnce } from '../../../platform';
-import { canonicalKoreanRevisedName, resolveEditVersionCodeFromCatalog } from '../../../reader';
-import { fetchAllReadVersions, formatEditedVersionLabel, loadPassageForTranslation } from '../../../scripture';
+import {
+  canonicalKoreanRevisedName,
+  fetchAllReadVersions,
+  formatEditedVersionLabel,
+  loadPassageForTranslation,
+  readSermonWritingBiblePreference,
+  resolveEditVersionCodeFromCatalog,
+} from '../../../scripture';
 import { parsePassageReference } from '../../../scripture/references';
-import { parseNumberedVerseLines, readSermonWritingBiblePreference } from '../../../sermon';
+import { parseNumberedVerseLines } from '../../../sermon';
 
 export interface LoaderOverrides {
   parse?: typeof parsePassageReference;

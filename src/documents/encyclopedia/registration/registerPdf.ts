@@ -1,7 +1,7 @@
 import { presentModule } from '../../../modules';
 import { announce, toNfc } from '../../../platform';
 import { type LibraryDocument, sqliteDocumentLibrarySaveDoc, sqliteFlushPersist } from '../../../storage';
-import { deletePdfOriginal, savePdfOriginal } from '../../pdf';
+import { deletePdfOriginal, savePdfOriginal } from '../../../storage/documents';
 import type { PdfImportPage } from '../../pdf/text';
 import { publishEncyclopediaPdfToRegistry } from './registry';
 

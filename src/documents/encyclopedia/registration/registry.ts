@@ -10,7 +10,8 @@ import {
   sqliteUpsertResource,
   USER_IMPORT_PROVIDER,
 } from '../../../storage';
-import { isEncyclopediaDocument, MOST_BOOKS, pdfDocCode } from '../libraryBooks';
+import { pdfDocCode } from '../../../storage/documents';
+import { isEncyclopediaDocument, MOST_BOOKS } from '../libraryBooks';
 
 type Book = LibraryDocument | LibraryDocumentSummary;
 

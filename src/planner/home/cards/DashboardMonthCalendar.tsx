@@ -1,6 +1,15 @@
 import { type TouchEvent, useMemo, useRef, useState } from 'react';
 import { calendarTexts, classicHomeTexts } from '../../../i18n';
 import { classNames, fillTextPlaceholders as fill, useI18n, useTexts } from '../../../platform';
+import {
+  formatDay,
+  getKoreanHoliday,
+  holidayKindClass,
+  localNoon,
+  monthDotDay,
+  shiftMonth,
+  weekOf,
+} from '../../../platform/days';
 import { Switch } from '../../../platform/ui';
 import {
   formatIsoDate,
@@ -9,8 +18,6 @@ import {
   normalizeServiceType,
   sermonMonthOccurrences,
 } from '../../../sermon';
-import { getKoreanHoliday, holidayKindClass } from '../../day/holidays';
-import { formatDay, localNoon, monthDotDay, shiftMonth, weekOf } from '../../isoDays';
 import { MonthSteps } from '../../MonthSteps';
 import { openScheduleOn } from '../../schedule/calendarState';
 import { openSermon, sermonKey, type WorkspaceSermon } from '../../workspaceSermons';

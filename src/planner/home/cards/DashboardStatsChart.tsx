@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { classicHomeTexts } from '../../../i18n';
 import { fillTextPlaceholders as fill, useI18n, useTexts } from '../../../platform';
+import { formatDay, isoDay } from '../../../platform/days';
 import { ChoiceSelect } from '../../../platform/ui';
 import type { DashboardSummary } from '../../dashboardSummary';
-import { formatDay, isoDay } from '../../isoDays';
 import { HomeCard, ViewLink } from '../homeParts';
 
 const DASHBOARD_CHART_WIDTH = 320;

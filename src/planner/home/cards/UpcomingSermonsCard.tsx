@@ -1,8 +1,8 @@
 import { calendarTexts, classicHomeTexts } from '../../../i18n';
 import { fillTextPlaceholders as fill, textOf, useI18n, useTexts } from '../../../platform';
+import { monthDotDay, weekdayOf } from '../../../platform/days';
 import { Badge } from '../../../platform/ui';
 import { normalizeServiceType, sermonCategoryLabel } from '../../../sermon';
-import { monthDotDay, weekdayOf } from '../../isoDays';
 import type { WorkspaceSermon } from '../../workspaceSermons';
 import { HomeCard, SermonRow, ViewLink } from '../homeParts';
 import { dayOf, occurrenceKey, passageOf } from '../homeSermons';

@@ -1,7 +1,7 @@
 import { calendarTexts, scheduleDialogTexts } from '../../../i18n';
 import { fillTextPlaceholders, useI18n, useTexts } from '../../../platform';
+import { formatDay, weekdayOf } from '../../../platform/days';
 import { Dialog } from '../../../platform/ui';
-import { formatDay, weekdayOf } from '../../isoDays';
 
 const CHOICES = ['sermon', 'church', 'general'] as const;
 

@@ -1,7 +1,7 @@
 import { ImagePlus } from 'lucide-react';
 import type { FormEvent } from 'react';
+import { saveLibraryImage } from '../../../ai';
 import { bibleTexts } from '../../../i18n';
-import { saveLibraryImage } from '../../../library';
 import { CandidateImageStrip, RecordPicture } from '../../../library/ui';
 import { fillTextPlaceholders, getCommonTexts, useTexts } from '../../../platform';
 import { Button } from '../../../platform/ui';

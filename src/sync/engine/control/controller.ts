@@ -1,5 +1,5 @@
+import { SyncError } from '../../../places';
 import type { EditLease } from '../../lease';
-import { SyncError } from '../../places';
 import { deriveSyncKeys, type SyncKeys } from '../../space';
 import { hasGivenUp } from '../versions/apply';
 import { downloadSyncGeneration } from '../versions/download';

@@ -1,7 +1,7 @@
 // The copies that applies have set aside, and the way back to them.
 import { syncSetupTexts } from '../../../i18n';
+import { SyncError } from '../../../places';
 import { pickTexts } from '../../../platform';
-import { SyncError } from '../../places';
 import { hasGivenUp } from '../versions/apply';
 import type { SyncDeps } from './deps';
 import type { SyncController } from './operations';

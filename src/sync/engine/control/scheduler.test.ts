@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { SyncError, type SyncErrorCode } from '../../places';
+import { SyncError, type SyncErrorCode } from '../../../places';
 import { classifySyncFailure, createSyncScheduler, SYNC_TIMING, syncBackoffDelay } from './scheduler';
 
 const clock = {

@@ -1,6 +1,7 @@
 // Decides when the next upload or download runs. One job runs at a time.
+
+import { SyncError, type SyncErrorCode } from '../../../places';
 import { hasErrorCode } from '../../../platform';
-import { SyncError, type SyncErrorCode } from '../../places';
 
 export interface SyncClock {
   now(): number;

@@ -1,7 +1,7 @@
 // Making a space, joining one, and asking what the account has.
 import { syncSetupTexts } from '../../../i18n';
+import { SyncError } from '../../../places';
 import { CodedError, fillTextPlaceholders, pickTexts } from '../../../platform';
-import { SyncError } from '../../places';
 import { deriveSyncKeys, type SyncProvider } from '../../space';
 import { opensSpace, putSpaceRecord } from '../versions/spaceRecord';
 import { chunksOf, newSyncMeta, type SyncMeta } from '../versions/syncStore';

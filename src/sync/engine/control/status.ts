@@ -1,4 +1,4 @@
-import type { WebDavConnection } from '../../webdav';
+import type { WebDavConnection } from '../../../places/webdav';
 
 export type SyncPhase =
   | 'off'

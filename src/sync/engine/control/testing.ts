@@ -1,11 +1,10 @@
 // Devices of one user, each with the real engine and a store of its own, around one folder and the real account service.
 import { randomUUID } from 'node:crypto';
-import type { TestCloud } from '../../../../cloud/testing';
-import { PASSWORD } from '../../../../cloud/testing';
+import { PASSWORD, type TestCloud } from '../../../../cloud/testing';
 import { VellicordApiError } from '../../../api';
+import { SyncError } from '../../../places';
 import { base64FromBytes, bytesFromBase64, type HostInvoke } from '../../../platform';
 import { type EditLease, readLeaseError, type SyncLeaseAdapter } from '../../lease';
-import { SyncError } from '../../places';
 import {
   createSyncServerClient,
   createWebDavSyncProvider,

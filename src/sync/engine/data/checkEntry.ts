@@ -1,5 +1,5 @@
+import { SyncError } from '../../../places';
 import { type AppDbName, validateSqliteBytes } from '../../../storage';
-import { SyncError } from '../../places';
 import { SYNC_ENTRIES } from '../../space';
 
 /** Fails when a data set of another device isn't sound. */

@@ -1,6 +1,7 @@
 // This device's data as the bytes that travel, and back. Loaded only when the sync has something to do.
 import { ostrelDrafts, pellisandDrafts } from '../../../api';
 import { parseWithBytes, stringifyWithBytes } from '../../../backup';
+import { SyncError } from '../../../places';
 import {
   base64FromBlob,
   hasErrorCode,
@@ -23,7 +24,6 @@ import {
   replaceDomainDbSnapshot,
   withRecordPictures,
 } from '../../../storage';
-import { SyncError } from '../../places';
 import { entryKey, SYNC_ENTRIES } from '../../space';
 import type { StoredEntry, SyncEntry } from '../versions/syncStore';
 import { checkEntryBytes } from './checkEntry';

@@ -1,8 +1,9 @@
 // Lets a received version take the place of this device's data, before any screen could show or change it. What it
 // replaces is set aside first, so a kill at any step loses nothing: the next start goes on.
+
+import { SyncError, type SyncErrorCode } from '../../../places';
 import { hasErrorCode } from '../../../platform';
 import type { DataContent } from '../../../storage';
-import { SyncError, type SyncErrorCode } from '../../places';
 import { entryKey, type SyncManifest } from '../../space';
 import {
   atVersion,

@@ -1,5 +1,5 @@
+import { SyncError } from '../../../places';
 import type { EditLease } from '../../lease';
-import { SyncError } from '../../places';
 import {
   buildSyncManifest,
   encodeSyncManifest,

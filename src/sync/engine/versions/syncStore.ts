@@ -1,7 +1,7 @@
 // Where this device stands in the space, what waits to be applied, and the copies that were set aside.
 import type { DBSchema } from 'idb';
+import { SyncError } from '../../../places';
 import { recordDb } from '../../../platform';
-import { SyncError } from '../../places';
 import { entryKey, type SyncManifest, sha256Hex } from '../../space';
 
 /** One data set as it is at a moment. */

@@ -1,3 +1,0 @@
-export { readGenerationProgress } from './aiProgress';
-export { analyzeSermonManuscript, convertAnalysisSermon, reviseAnalysisSermon } from './evaluation/manuscriptTasks';
-export { generateSermon } from './sermon/generateSermon';

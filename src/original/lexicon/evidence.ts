@@ -1,0 +1,108 @@
+import { formatPassageReferenceForLanguage, type PassageReference } from '../../scripture/references';
+import { fetchTaggedChapter, type TaggedVerse } from '../tagged/taggedBibleService';
+import { transliterationToHangul } from './koreanPhonetics';
+import { loadStrongsOccurrences } from './lexiconFiles';
+import { singleVerse } from './lexiconPlaces';
+import { lookupStrongsEntry } from './lexiconSearch';
+import { resolveEntryLanguage } from './originalWord';
+import { lookupBundledStrongsEntry } from './strongsLexiconService';
+import { normalizeTransliterationKey, parseStrongNumber, pickPrimaryLemma, type StrongsEntry } from './strongsNumber';
+
+export interface EvidenceOccurrence {
+  reference: string;
+  originalForm: string;
+  morphology: string;
+  /** The verse and its neighbours, a line each. */
+  context: string;
+}
+
+/** What this device knows of a word before an AI is asked about it. */
+export interface DictionaryEvidence {
+  strong: string;
+  word: string;
+  transliteration: string;
+  definition: string;
+  occurrences: EvidenceOccurrence[];
+}
+
+const MOST_OCCURRENCES = 8;
+const FORMS_APART = ' · ';
+
+/** A term that only resembles an entry gets no evidence. */
+function namesEntry(term: string, entry: StrongsEntry): boolean {
+  const key = normalizeTransliterationKey(term);
+  return (
+    term.trim().normalize('NFC') === pickPrimaryLemma(entry.word).normalize('NFC') ||
+    term.replace(/\s/g, '') === transliterationToHangul(entry.transliteration, resolveEntryLanguage(entry.strong)) ||
+    (key !== '' && key === normalizeTransliterationKey(entry.transliteration ?? ''))
+  );
+}
+
+async function entryOfTerm(term: string): Promise<StrongsEntry | null> {
+  if (parseStrongNumber(term)) return lookupBundledStrongsEntry(term);
+  const entry = await lookupStrongsEntry(term);
+  return entry && namesEntry(term, entry) ? entry : null;
+}
+
+async function verifiedOccurrences(entry: StrongsEntry, locale: string, signal?: AbortSignal) {
+  const folder = entry.strong.startsWith('G') ? 'greek-tagged' : 'hebrew-tagged';
+  const candidates = [...(entry.refs?.slice(0, 16) ?? []), ...(await loadStrongsOccurrences(folder, entry.strong))];
+  const label = (place: PassageReference, verse = place.startVerse) =>
+    formatPassageReferenceForLanguage({ ...place, startVerse: verse, endVerse: verse }, locale);
+  const places = [
+    ...new Map(candidates.flatMap((text) => singleVerse(text) ?? []).map((at) => [label(at), at])).values(),
+  ];
+
+  const chapters = new Map<string, Promise<readonly TaggedVerse[] | null>>();
+  const distinct = (texts: (string | undefined)[]) => [...new Set(texts.filter(Boolean))].join(FORMS_APART);
+  async function occurrenceAt(place: PassageReference): Promise<EvidenceOccurrence[]> {
+    const key = `${place.book} ${place.chapter}`;
+    if (!chapters.has(key))
+      chapters.set(
+        key,
+        fetchTaggedChapter(folder, place, signal).catch(() => null),
+      );
+    const around = ((await chapters.get(key)) ?? []).filter(({ verse }) => Math.abs(verse - place.startVerse) <= 1);
+    const words = around
+      .find(({ verse }) => verse === place.startVerse)
+      ?.words.filter(({ strong }) => parseStrongNumber(strong) === entry.strong);
+    if (!words?.length) return [];
+    const lines = around.map((row) => `${label(place, row.verse)} ${row.words.map(({ word }) => word).join(' ')}`);
+    return [
+      {
+        reference: label(place),
+        originalForm: distinct(words.map(({ word }) => word)),
+        morphology: distinct(words.map(({ morph }) => morph)),
+        context: lines.join('\n').slice(0, 1500),
+      },
+    ];
+  }
+
+  const found: EvidenceOccurrence[] = [];
+  while (places.length && found.length < MOST_OCCURRENCES) {
+    found.push(...(await Promise.all(places.splice(0, MOST_OCCURRENCES - found.length).map(occurrenceAt))).flat());
+    signal?.throwIfAborted();
+  }
+  return found;
+}
+
+/** The term's lexicon entry and verses that really have its number. Rejects only when it is cancelled. */
+export async function gatherBundledDictionaryEvidence(
+  term: string,
+  locale = 'ko',
+  signal?: AbortSignal,
+): Promise<DictionaryEvidence | undefined> {
+  try {
+    signal?.throwIfAborted();
+    const entry = await entryOfTerm(term);
+    signal?.throwIfAborted();
+    if (!entry) return undefined;
+    const { strong, word = '', transliteration = '' } = entry;
+    const definition = (entry.definition || entry.gloss || '').slice(0, 2400);
+    return { strong, word, transliteration, definition, occurrences: await verifiedOccurrences(entry, locale, signal) };
+  } catch (error) {
+    signal?.throwIfAborted();
+    console.warn('[Dictionary] Bundled evidence unavailable', error);
+    return undefined;
+  }
+}

@@ -1,0 +1,16 @@
+export { churchDayLabel } from './churchYear';
+export { type CalendarHoliday, getCalendarHolidays, getKoreanHoliday, holidayKindClass } from './holidays';
+export {
+  daysBetween,
+  formatDay,
+  isoDay,
+  isRealDay,
+  lastOfMonth,
+  localNoon,
+  monthCells,
+  monthDotDay,
+  shiftDay,
+  shiftMonth,
+  weekdayOf,
+  weekOf,
+} from './isoDays';

@@ -1,0 +1,54 @@
+import { formatDateParts } from '../language/dates';
+
+// Arithmetic on days written as 2026-03-07. It runs on UTC midnights, where no clock ever changes.
+
+const DAY_MS = 86_400_000;
+const midnight = (day: string) => Date.parse(`${day}T00:00:00Z`);
+
+export const isoDay = (year: number, month: number, day: number): string =>
+  new Date(Date.UTC(year, month - 1, day)).toISOString().slice(0, 10);
+
+export function shiftDay(day: string, days: number): string {
+  const time = midnight(day);
+  return Number.isNaN(time) ? day : new Date(time + days * DAY_MS).toISOString().slice(0, 10);
+}
+
+export const isRealDay = (day: string): boolean =>
+  /^[1-9]\d{3}-\d\d-\d\d$/.test(day) && !Number.isNaN(midnight(day)) && shiftDay(day, 0) === day;
+
+export const daysBetween = (from: string, to: string): number =>
+  Math.round((midnight(to) - midnight(from)) / DAY_MS) || 0;
+
+/** 0 is Sunday. */
+export const weekdayOf = (day: string): number => new Date(midnight(day)).getUTCDay();
+
+export const sundayOnOrAfter = (day: string): string => shiftDay(day, (7 - weekdayOf(day)) % 7);
+
+/** The seven days from the Sunday on or before this one. */
+export const weekOf = (day: string): string[] =>
+  Array.from({ length: 7 }, (_, at) => shiftDay(day, at - weekdayOf(day)));
+
+/** The first of the month that lies so many months from this day's. */
+export const shiftMonth = (day: string, months: number): string =>
+  isoDay(Number(day.slice(0, 4)), Number(day.slice(5, 7)) + months, 1);
+
+export const lastOfMonth = (day: string): string => shiftDay(shiftMonth(day, 1), -1);
+
+/** Null where a grid of whole weeks has no day of this month. */
+export function monthCells(day: string): (string | null)[] {
+  const first = shiftMonth(day, 0);
+  const [lead, count] = [weekdayOf(first), Number(lastOfMonth(first).slice(8))];
+  return Array.from({ length: Math.ceil((lead + count) / 7) * 7 }, (_, at) =>
+    at >= lead && at < lead + count ? shiftDay(first, at - lead) : null,
+  );
+}
+
+export const localNoon = (day: string): Date => new Date(`${day}T12:00:00`);
+
+/** 03.07 */
+export const monthDotDay = (day: string): string => day.slice(5, 10).replace('-', '../../planner');
+
+export function formatDay(day: string, locale: string, options: Intl.DateTimeFormatOptions): string {
+  const time = midnight(day);
+  return Number.isNaN(time) ? day : formatDateParts(new Date(time), locale, { ...options, timeZone: 'UTC' });
+}

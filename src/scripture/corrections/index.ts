@@ -1,0 +1,9 @@
+export { applyTextCorrections, type CorrectionScopes, hasCorrectionReplaceRules } from './applyCorrections';
+export {
+  addCorrectionRule,
+  getCorrectionDictionaryVersion,
+  getCorrectionRules,
+  subscribeCorrectionDictionary,
+} from './correctionDictionary';
+export { expandUserSynonyms, getUserExclusionWords } from './searchCorrections';
+export { correctPassages, useCorrectedPassages, useCorrectionDictionaryVersion } from './useCorrections';

@@ -1,0 +1,1 @@
+export { CorrectionDictionaryPanel } from './CorrectionDictionaryPanel';

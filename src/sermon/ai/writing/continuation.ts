@@ -1,0 +1,66 @@
+import {
+  type AskOptions,
+  errorHttpStatus,
+  generateAiText,
+  isTransientAiError,
+  paragraphs,
+  receivedTextOf,
+  rethrowIfStopped,
+  retryDelayMs,
+} from '../../../ai';
+import { normalizeLookupKey, parseJsonLoose, wait } from '../../../platform';
+
+const TRIES = 3;
+const OVERLAP = { least: 32, most: 12_000 };
+const REPEATED_PARAGRAPH_CHARS = 48;
+
+function overlapOf(existing: string, addition: string): number {
+  for (let length = Math.min(existing.length, addition.length, OVERLAP.most); length >= OVERLAP.least; length--)
+    if (existing.endsWith(addition.slice(0, length))) return length;
+  return 0;
+}
+
+/** Joins what a model wrote next to what was there, without what it only repeated. */
+export function mergeContinuation(existingText: string, additionText: string): string {
+  const [existing, addition] = [existingText.trim(), additionText.trim()];
+  const same = normalizeLookupKey;
+  if (!addition || same(addition) === same(existing)) return existing;
+  if (same(addition).startsWith(same(existing))) return addition;
+  const rest = addition.slice(overlapOf(existing, addition)).trimStart();
+  if (same(existing).endsWith(same(rest))) return existing;
+  const last = (existing.split(/\n\s*\n/).at(-1) ?? '').trim();
+  const repeatsLast = last.length >= REPEATED_PARAGRAPH_CHARS && same(rest).startsWith(same(last));
+  return paragraphs(existing, repeatsLast ? rest.replace(last, '').trimStart() : rest);
+}
+
+/** Some models fence every answer. JSON is no text for a pulpit, though. */
+function withoutFence(answer: string): string {
+  const inside = /^```(?:[a-z]*[ \t]*\n)?(.*?)(?:```)?$/is.exec(answer.trim())?.[1]?.trim();
+  if (inside === undefined) return answer;
+  return /^(?:json\s*)?(?:\{|\[\s*[{"])/i.test(inside) || parseJsonLoose(inside) !== inside ? '' : inside;
+}
+
+const generateSupportText = (prompt: string, options: AskOptions): Promise<string> =>
+  generateAiText(prompt, { ...options, generatePurpose: 'support', maxOutputTokens: 4096 });
+
+interface Extension {
+  target: number;
+  promptFor(textSoFar: string): string;
+  options: AskOptions;
+}
+
+/** Has a text continued until it is long enough, three times at most. A failure leaves it as far as it got. */
+export async function extendTextToLength(start: string, { target, promptFor, options }: Extension): Promise<string> {
+  let text = start.trim();
+  for (let attempt = 0; attempt < TRIES && text.length < target; attempt++) {
+    try {
+      text = mergeContinuation(text, withoutFence(await generateSupportText(promptFor(text), options)));
+    } catch (error) {
+      rethrowIfStopped(error, options);
+      text = mergeContinuation(text, withoutFence(receivedTextOf(error)));
+      if (!isTransientAiError(error) || attempt === TRIES - 1 || text.length >= target) break;
+      await wait(retryDelayMs(error, attempt, errorHttpStatus(error)), options);
+    }
+  }
+  return text;
+}

@@ -1,0 +1,22 @@
+import { isEnglishAppLocale } from '../../../platform';
+
+const KOREAN_CHARS_PER_MINUTE = 800 / 3;
+
+export function clampSermonMinutes(value: unknown): number {
+  const minutes = Number(value ?? Number.NaN);
+  return Number.isFinite(minutes) ? Math.min(60, Math.max(1, Math.round(minutes))) : 30;
+}
+
+/** English needs twice the characters for the same time. */
+export const charsForMinutes = (minutes: number): number =>
+  Math.round(minutes * KOREAN_CHARS_PER_MINUTE) * (isEnglishAppLocale() ? 2 : 1);
+
+export const maxTokensForMinutes = (minutes: number): number =>
+  Math.min(65_536, Math.max(24_576, Math.round((32_768 * minutes) / 30)));
+
+/** Introduction and conclusion take 12 % each; six or fifteen sections share the rest. */
+export function sectionTargetChars(minutes: number, part: 'intro' | 'conclusion' | 'one' | 'multi'): number {
+  const chars = charsForMinutes(minutes);
+  if (part === 'one') return Math.max(400, Math.round((chars * 0.76) / 6));
+  return Math.max(220, Math.round(part === 'multi' ? (chars * 0.76) / 15 : chars * 0.12));
+}

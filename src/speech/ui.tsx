@@ -1,0 +1,2 @@
+export { VoiceInputButton } from './dictation/VoiceInputButton';
+export { ReadAloudButton } from './ReadAloudControls';
