@@ -8,7 +8,6 @@ export * from './bundles'; // Whole Bibles in memory: the built-in ones and thos
 export * from './catalog'; // Which Bibles this device can read, and in which languages.
 export * from './passages'; // The text of a passage, with the user's edits on it.
 export * from './readAloud'; // What is read aloud, and in which language.
-export { loadReadingFaces } from './readingFaces';
 export * from './registry'; // What can be installed, and under which licence.
 export * from './resources'; // Dictionaries, commentaries and other modules on this device.
 export * from './search'; // Words in Bibles and reference works, and the results as text.

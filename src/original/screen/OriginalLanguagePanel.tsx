@@ -3,7 +3,7 @@ import { type FormEvent, type RefObject, useEffect, useRef, useState } from 'rea
 import { originalTexts } from '../../i18n';
 import { useI18n, useTexts } from '../../platform';
 import { Badge, Button } from '../../platform/ui';
-import { loadReadingFaces } from '../../scripture';
+import { loadReadingFaces } from '../../scripture/faces';
 import { formatReferenceParts } from '../../scripture/references';
 import { useScreenGuideAction, useScreenGuideContext } from '../../shell';
 import { ScreenHead } from '../../shell/ui';

@@ -1,5 +1,6 @@
 import { startTransition, useEffect, useMemo, useState } from 'react';
-import { loadReadingFaces, type VersionPassage } from '../../scripture';
+import type { VersionPassage } from '../../scripture';
+import { loadReadingFaces } from '../../scripture/faces';
 
 /** As many as a large screen shows. */
 const FIRST_VERSES = 16;

@@ -18,8 +18,8 @@ import {
 import { WorkspaceModeTabs } from '../../platform/ui';
 import { subscribeOverrides } from '../../reader';
 import { BiblePassageReader, BiblePassageSelector, type ReaderContentMode, type ReaderLayout } from '../../reader/ui';
-import { loadReadingFaces } from '../../scripture';
 import { correctPassages } from '../../scripture/corrections';
+import { loadReadingFaces } from '../../scripture/faces';
 import {
   bibleModeOf,
   finishPendingLoad,

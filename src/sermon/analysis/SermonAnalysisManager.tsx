@@ -6,7 +6,7 @@ import type { SermonRecord } from '../../api';
 import { sermonAnalysisTexts, sermonTransferTexts } from '../../i18n';
 import { inBackground, onAppEvent, useI18n, useTexts } from '../../platform';
 import { Button, Dialog, MenuButton, MenuItem, Switch } from '../../platform/ui';
-import { loadReadingFaces } from '../../scripture';
+import { loadReadingFaces } from '../../scripture/faces';
 import { pendingOpenSermon, type ScreenProps, useScreenGuideAction, useScreenGuideContext } from '../../shell';
 import { ScreenHead } from '../../shell/ui';
 import { closeAiErrorGuide, useAiJob } from '../drafting/aiJob';

@@ -1,7 +1,7 @@
 import { lazy, Suspense, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { AiErrorGuideDialog } from '../../ai/errorGuide/ui';
 import { announce, inBackground, isPhoneShellApp, onAppEvent } from '../../platform';
-import { loadReadingFaces } from '../../scripture';
+import { loadReadingFaces } from '../../scripture/faces';
 import {
   pendingCreateSermonDate,
   pendingOpenSermon,

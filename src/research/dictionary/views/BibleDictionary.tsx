@@ -5,7 +5,7 @@ import { dictionaryEntryTexts, dictionaryTexts } from '../../../i18n';
 import { ResourceLibrary } from '../../../library/ui';
 import { fillTextPlaceholders, isPlainObject, onAppEvent, pickTexts, useTexts } from '../../../platform';
 import { Button, Dialog, ProcessingProgress, WorkspaceModeTabs } from '../../../platform/ui';
-import { loadReadingFaces } from '../../../scripture';
+import { loadReadingFaces } from '../../../scripture/faces';
 import { finishPendingLoad, usePendingLoad, useScreenGuideContext } from '../../../shell';
 import { ScreenHead } from '../../../shell/ui';
 import { cancelDictionarySearch, openDictionaryRecord } from '../dictionarySearch';
