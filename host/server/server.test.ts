@@ -166,7 +166,8 @@ test('only known commands with exactly their fields run', async () => {
 
 test('the exit beacon leaves the host running for the command after it', async () => {
   const { token } = await openSession();
-  expect((await post('/__kv/exit', '')).status).toBe(200);
+  expect((await post('/__kv/exit', '')).status).toBe(401);
+  expect((await post('/__kv/exit', '', { 'x-kv-token': token })).status).toBe(200);
   expect((await invoke(token, 'slideshow_read_package')).status).toBe(200);
 });
 

@@ -88,11 +88,6 @@ export function hostRequestHandler(host: HostParts): RequestHandler {
     },
     'GET /__kv/app-feed': (_request, response) => sendJson(response, 200, {}),
     'GET /__kv/os-ui-languages': (_request, response) => sendJson(response, 200, { tags: osLanguages() }),
-    // The page still calls `exit_after_cleanup` after this, so the host has to live on.
-    'POST /__kv/exit'(_request, response) {
-      host.pageLeaves();
-      sendJson(response, 200, {});
-    },
     async 'POST /__kv/second-start'(request, response) {
       sendJson(response, 200, await host.secondStart(await readJson(request, BYTES_WITHOUT_TOKEN)));
     },
@@ -100,6 +95,11 @@ export function hostRequestHandler(host: HostParts): RequestHandler {
 
   const withToken: Record<string, RequestHandler> = {
     ...host.workCopy,
+    // The page still calls `exit_after_cleanup` after this, so the host has to live on.
+    'POST /__kv/exit'(_request, response) {
+      host.pageLeaves();
+      sendJson(response, 200, {});
+    },
     async 'POST /__kv/invoke'(request, response) {
       const { command, args } = readFields({ command: text, args: (value) => value }, await readJson(request));
       sendJson(response, 200, await answerOf(host.invoke(command, args)));

@@ -45,6 +45,14 @@
     return hostFetch(request);
   };
 
+  // A beacon has no headers, so it could come from anybody.
+  const sendBeacon = navigator.sendBeacon.bind(navigator);
+  navigator.sendBeacon = (address, body) => {
+    if (!String(address).replace(location.origin, '').startsWith('/__kv/')) return sendBeacon(address, body);
+    window.fetch(address, { method: 'POST', body, keepalive: true }).catch(console.warn);
+    return true;
+  };
+
   // ---- the slideshow's two windows
 
   const show = new BroadcastChannel('halvenmoor-host-show');
