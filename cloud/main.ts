@@ -18,6 +18,7 @@ const HELP = [
   `  --port=<n>             answer at this port (${STANDARD_PORT})`,
   '  --cert=<file>, --key=<file>',
   '                         the certificate (PEM) for HTTPS; without one, only this computer can ask',
+  '  --proxy-name=<name>    the name by which an HTTPS proxy on this computer is asked',
   '  --open-registration    take further accounts; else there is one',
   ...SOURCES_HELP,
 ];
@@ -34,6 +35,7 @@ async function run(): Promise<void> {
       port: { type: 'string', default: STANDARD_PORT },
       cert: { type: 'string' },
       key: { type: 'string' },
+      'proxy-name': { type: 'string' },
       'open-registration': { type: 'boolean', default: false },
       help: { type: 'boolean', short: 'h' },
     },
@@ -46,7 +48,7 @@ async function run(): Promise<void> {
   const data = values.data ? resolve(values.data) : defaultDataFolder('Halvenmoor service');
   await mkdir(data, { recursive: true, mode: 0o700 });
   const ai = await keepSources(data, values);
-  const shared = { openRegistration: values['open-registration'] };
+  const shared = { openRegistration: values['open-registration'], proxyName: values['proxy-name'] };
   const answer = cloudService({ data, ai, lookups: STANDARD_LOOKUPS, shared });
   const server = cert && key ? await secureServer(cert, key, answer) : createHttpServer(answer);
   // Whoever listens without a certificate would send passwords through the network in the clear.

@@ -5,14 +5,15 @@ import { runOnce } from '../src/platform/async';
 import { Accounts } from './accounts/accounts';
 import { googleClientId, googleRoutes } from './accounts/google';
 import { leaseRoutes } from './accounts/lease';
+import { PasswordChecks } from './accounts/passwordChecks';
 import { profileRoutes } from './accounts/profile';
 import { signInRoutes } from './accounts/signIn';
-import { SignInPause } from './accounts/signInPause';
 import { ticketRoutes } from './accounts/tickets';
 import { vaultRoutes } from './accounts/vault';
 import { aiRoutes } from './ai/ai';
 import type { AiServerChoice } from './ai/aiServer';
 import { Usage, usageRoutes } from './ai/usage';
+import { refusePages } from './callers';
 import { type Call, Refusal, type Routes, sendRefusal } from './calls';
 import type { LookupSources } from './lookups/lookups';
 import { newsRoutes } from './lookups/news';
@@ -26,7 +27,11 @@ interface CloudOptions {
   /** Where places and weather are asked, unless the user named other addresses. Without one, nowhere. */
   lookups?: LookupSources;
   /** Several computers use it, and strangers may reach it. */
-  shared?: { openRegistration: boolean };
+  shared?: {
+    openRegistration: boolean;
+    /** The name by which a proxy on this computer is asked. */
+    proxyName?: string;
+  };
 }
 
 const BODY_BEFORE_SIGN_IN = 64 * 1024;
@@ -34,10 +39,10 @@ const BODY_BEFORE_SIGN_IN = 64 * 1024;
 async function openRoutes({ data, ai, lookups, shared }: CloudOptions) {
   const accounts = await Accounts.open(join(data, 'accounts'));
   const usage = new Usage(accounts);
-  const pause = new SignInPause();
+  const passwords = new PasswordChecks();
   const routes: Routes = {
-    ...signInRoutes(accounts, pause, { onlyFirstAccount: shared && !shared.openRegistration }),
-    ...vaultRoutes(accounts, pause),
+    ...signInRoutes(accounts, passwords, { onlyFirstAccount: shared && !shared.openRegistration }),
+    ...vaultRoutes(accounts, passwords),
     ...profileRoutes(accounts),
     ...ticketRoutes(accounts),
     ...usageRoutes(accounts, usage),
@@ -77,6 +82,7 @@ export function cloudService(options: CloudOptions): RequestHandler {
     const id = PATH_WITH_ID.exec(path)?.[2] ?? '';
     const call: Call = { request, response, id, query: new URL(request.url ?? '', 'http://localhost').searchParams };
     try {
+      if (options.shared) refusePages(request, options.shared.proxyName);
       const { accounts, routes } = await opened();
       if (!isSignedIn(accounts, request)) call.bodyLimit = BODY_BEFORE_SIGN_IN;
       const route = `${request.method} ${path.replace(PATH_WITH_ID, '$1*')}`;

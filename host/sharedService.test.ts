@@ -1,7 +1,7 @@
 // @vitest-environment node
 import { once } from 'node:events';
 import { mkdtemp, rm } from 'node:fs/promises';
-import { createServer, type RequestListener } from 'node:http';
+import { createServer, get, type RequestListener } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
@@ -82,6 +82,27 @@ test('the host passes accounts on to the shared service, and goes back to its ow
 
   await keepService(join(folder, 'host'), 'own');
   expect(await call('POST auth/login', signIn)).toMatchObject({ status: 401 });
+});
+
+test('a shared service answers programs of this computer and its proxy, and no web page', async () => {
+  const shared = { openRegistration: false, proxyName: 'nas.example.org' };
+  const server = createServer(serviceIn(join(folder, 'nas'), shared));
+  await once(server.listen(0, '127.0.0.1'), 'listening');
+  onTestFinished(() => void server.close());
+  const { port } = server.address() as AddressInfo;
+  const status = (headers: Record<string, string>) =>
+    new Promise((done, fail) => {
+      get({ host: '127.0.0.1', port, path: '/v1/service', headers, agent: false }, (answer) =>
+        done(answer.resume().statusCode),
+      ).on('error', fail);
+    });
+  expect(await status({})).toBe(200);
+  expect(await status({ host: 'nas.example.org' })).toBe(200);
+  expect(await status({ origin: 'https://evil.example' })).toBe(403);
+  expect(await status({ 'sec-fetch-site': 'cross-site' })).toBe(403);
+  expect(await status({ host: `evil.example:${port}` })).toBe(421);
+  // As a page of a name that was pointed at this computer sends it.
+  expect(await status({ host: `evil.example:${port}`, origin: `http://evil.example:${port}` })).toBe(403);
 });
 
 test('only what the app says leaves, and only what a service says comes back', async () => {

@@ -1,9 +1,9 @@
 import { randomUUID } from 'node:crypto';
 import { oneOf, orNull, readFields, text, textLike } from '../../nodeKit/fields';
+import { senderOf } from '../callers';
 import { Refusal, type Routes, readBody } from '../calls';
 import type { Account, Accounts, Device } from './accounts';
-import { hashSecret, isSecret } from './secretHash';
-import type { SignInPause } from './signInPause';
+import type { PasswordChecks } from './passwordChecks';
 
 /** How the app derives keys from a password; it moves accounts to them without naming the numbers. */
 export const DEFAULT_KDF = { m: 65536, t: 3, p: 1 };
@@ -48,7 +48,7 @@ interface SignInRules {
 
 export function signInRoutes(
   accounts: Accounts,
-  pause: SignInPause,
+  passwords: PasswordChecks,
   { onlyFirstAccount = false }: SignInRules = {},
 ): Routes {
   return {
@@ -63,12 +63,13 @@ export function signInRoutes(
       });
       if (given.referral_code)
         throw new Refusal(400, 'REFERRAL_CODE_INVALID', '추천인 코드를 확인해 주세요.', 'Check the referral code.');
+      accounts.checkNew(given.email, { onlyFirst: onlyFirstAccount });
       const account = {
         id: randomUUID(),
         email: given.email,
         display_name: given.display_name.trim(),
         created_at: new Date().toISOString(),
-        sign_in: { scheme: 'password' as const, secret: await hashSecret(given.password) },
+        sign_in: { scheme: 'password' as const, secret: await passwords.newHash('stranger', given.password) },
         devices: [],
         sessions: [],
       };
@@ -102,13 +103,17 @@ export function signInRoutes(
         product_id: text,
         device: orNull(readDevice),
       });
-      pause.countTry(given.email);
       const account = accounts.byEmail(given.email);
-      const secret = account?.sign_in.scheme === 'zk1' ? given.auth_key : given.password;
-      if (!(await isSecret(secret ?? '', account?.sign_in.secret)) || !account) throw wrongCredentials();
-      pause.forget(given.email);
-
       const { device } = given;
+      const isKnown = account?.devices.some((it) => it.device_id === device?.device_id && it.status === 'active');
+      const asker =
+        device && isKnown
+          ? ({ kind: 'known', device: device.device_id } as const)
+          : ({ kind: 'stranger', sender: senderOf(call.request) } as const);
+      const secret = account?.sign_in.scheme === 'zk1' ? given.auth_key : given.password;
+      const isRight = await passwords.isRight(asker, given.email, secret ?? '', account?.sign_in.secret);
+      if (!isRight || !account) throw wrongCredentials();
+
       if (device && account.devices.some((it) => it.device_id === device.device_id && it.status !== 'active'))
         throw new Refusal(
           403,
@@ -132,15 +137,20 @@ export function signInRoutes(
     },
 
     async 'POST auth/zk-upgrade'(call) {
-      const { account } = accounts.signedIn(call);
+      const { account, session } = accounts.signedIn(call);
       const given = await readBody(call, {
         password: text,
         salt: kdfSalt,
         auth_key: authKey,
       });
       const { sign_in } = account;
-      if (sign_in.scheme !== 'password' || !(await isSecret(given.password, sign_in.secret))) throw wrongCredentials();
-      const secret = await hashSecret(given.auth_key);
+      const asker = { kind: 'known', device: session.id } as const;
+      if (
+        sign_in.scheme !== 'password' ||
+        !(await passwords.isRight(asker, account.email, given.password, sign_in.secret))
+      )
+        throw wrongCredentials();
+      const secret = await passwords.newHash('known', given.auth_key);
       await accounts.change(account, (current) => ({
         ...current,
         sign_in: { scheme: 'zk1', secret, salt: given.salt, kdf: DEFAULT_KDF },

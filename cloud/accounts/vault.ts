@@ -1,9 +1,8 @@
 import { orNull, readFields, text, textLike, wholeNumber } from '../../nodeKit/fields';
 import { Refusal, type Routes, readBody } from '../calls';
 import type { Account, Accounts, SignIn, Vault } from './accounts';
-import { hashSecret, isSecret } from './secretHash';
+import type { PasswordChecks } from './passwordChecks';
 import { authKey, DEFAULT_KDF, kdfSalt, newPassword } from './signIn';
-import type { SignInPause } from './signInPause';
 
 const VAULT_WRITE = { expected_version: wholeNumber(0, Number.MAX_SAFE_INTEGER), blob: textLike(/^.{1,32768}$/s) };
 const vaultWrite = (value: unknown) => readFields(VAULT_WRITE, value);
@@ -24,15 +23,23 @@ const wrongPassword = () =>
 
 type NewSecret = Record<'new_password' | 'new_auth_key' | 'new_kdf_salt', string | null>;
 
-async function signInOf({ new_password, new_auth_key, new_kdf_salt }: NewSecret): Promise<SignIn> {
+async function signInOf(
+  passwords: PasswordChecks,
+  { new_password, new_auth_key, new_kdf_salt }: NewSecret,
+): Promise<SignIn> {
   if (new_auth_key && new_kdf_salt)
-    return { scheme: 'zk1', secret: await hashSecret(new_auth_key), salt: new_kdf_salt, kdf: DEFAULT_KDF };
-  if (new_password) return { scheme: 'password', secret: await hashSecret(new_password) };
+    return {
+      scheme: 'zk1',
+      secret: await passwords.newHash('known', new_auth_key),
+      salt: new_kdf_salt,
+      kdf: DEFAULT_KDF,
+    };
+  if (new_password) return { scheme: 'password', secret: await passwords.newHash('known', new_password) };
   throw new Refusal(422, 'VALIDATION_ERROR', '새 비밀번호를 입력해 주세요.', 'Enter the new password.');
 }
 
 /** The keys of the account's backups, sealed on the device with the account's password; and changing that password. */
-export const vaultRoutes = (accounts: Accounts, pause: SignInPause): Routes => ({
+export const vaultRoutes = (accounts: Accounts, passwords: PasswordChecks): Routes => ({
   'GET vault'(call) {
     const { vault } = accounts.signedIn(call).account;
     if (!vault) throw new Refusal(404, 'VAULT_NOT_FOUND', '키 보관함이 없습니다.', 'There is no key vault.');
@@ -56,11 +63,10 @@ export const vaultRoutes = (accounts: Accounts, pause: SignInPause): Routes => (
       new_kdf_salt: orNull(kdfSalt),
       vault: orNull(vaultWrite),
     });
-    pause.countTry(account.email);
     const proof = account.sign_in.scheme === 'zk1' ? given.current_auth_key : given.current_password;
-    if (!(await isSecret(proof ?? '', account.sign_in.secret))) throw wrongPassword();
-    pause.forget(account.email);
-    const sign_in = await signInOf(given);
+    const asker = { kind: 'known', device: session.id } as const;
+    if (!(await passwords.isRight(asker, account.email, proof ?? '', account.sign_in.secret))) throw wrongPassword();
+    const sign_in = await signInOf(passwords, given);
     await accounts.change(account, (current) => {
       // Another change came first, so the proof is that of an earlier password.
       if (current.sign_in !== account.sign_in) throw wrongPassword();
