@@ -9,6 +9,7 @@ import {
   resolveBookName,
   resolveCanonicalBookName,
 } from './bookNames';
+import { ENGLISH_BOOK_ABBREVIATIONS } from './englishAbbreviations';
 
 test('the book table is complete', () => {
   const chapters = [...BIBLE_BOOK_VERSE_COUNTS.values()].flat();
@@ -31,8 +32,29 @@ test('no way to write a book names two books', () => {
   }
 });
 
+test('each abbreviation names one book, also in an import', () => {
+  for (const [name, abbreviations] of ENGLISH_BOOK_ABBREVIATIONS)
+    for (const text of abbreviations) expect([text, canonicalBookName(text)]).toEqual([text, canonicalBookName(name)]);
+});
+
 describe('a book name alone', () => {
   test.each([
+    // As other Korean Bibles print them.
+    ['이사야서', '이사야'],
+    ['마태복음서', '마태복음'],
+    ['사무엘기상', '사무엘상'],
+    ['사무엘기 하권', '사무엘하'],
+    ['역대지 상', '역대상'],
+    ['아가서', '아가'],
+    ['요한 1서', '요한일서'],
+    ['마태오의 복음서', '마태복음'],
+    ['루카가 전한 복음서', '누가복음'],
+    ['코린토 신자들에게 보낸 첫째 서간', '고린도전서'],
+    ['로마인들에게 보낸 편지', '로마서'],
+    ['베드로의 둘째 편지', '베드로후서'],
+    ['1코린', '고린도전서'],
+    ['판관기', '사사기'],
+    ['코헬렛', '전도서'],
     ['40', '마태복음'],
     ['67', null],
     ['II Kings', '열왕기하'],
@@ -67,6 +89,7 @@ test.each([
   ['누', '누가복음'],
   ['창세기3', '창세기'],
   ['요한', null],
+  ['요한 2서 1', '요한이서'],
   ['Song of Solomon 2', '아가'],
   ['Judges 4', '사사기'],
 ])('a text that begins with a book: %s', (text, book) => expect(resolveBookName(text)).toBe(book));
@@ -78,6 +101,7 @@ test.each([
   ['Genesis 1:1', null],
   ['12', null],
   ['제1장', null],
+  ['is.', null],
 ])('a heading line: %s', (line, book) => expect(resolveBookHeading(line)).toBe(book));
 
 test('the names under which others store a book', () => {

@@ -8,6 +8,7 @@ import {
   KOREAN_BOOKS,
 } from './bibleBooks';
 import { isOutsideCanon } from './booksOutsideCanon';
+import { ENGLISH_BOOK_ABBREVIATIONS, englishKey } from './englishAbbreviations';
 
 /** One way to write a book. */
 export interface BookToken {
@@ -33,19 +34,25 @@ const SHORT_LUKE = { book: '누가복음', token: '누' };
 /** Longest first, so that a pattern made of them never stops at a shorter name. */
 export const KOREAN_BOOK_NAMES: readonly string[] = [...KOREAN_BOOKS].sort((a, b) => b.length - a.length);
 export const KOREAN_BOOK_TOKENS: readonly string[] = longestFirst([
-  ...tokensOf((book) => [...book.koreanAbbreviations, book.name]),
+  ...tokensOf((book) => [
+    ...book.koreanAbbreviations,
+    book.name,
+    ...book.otherKoreanNames.filter((name) => name.length > 1),
+  ]),
   SHORT_LUKE,
 ]).map(({ token }) => token);
 export const KOREAN_BOOK_TOKEN_PATTERN = KOREAN_BOOK_TOKENS.join('|');
 
 const BOOK_MATCH_TOKENS = longestFirst([
-  ...tokensOf((book) => [book.name]),
+  ...tokensOf((book) => [book.name, ...book.otherKoreanNames]),
   ...tokensOf((book) => book.englishNames),
   ...tokensOf((book) => book.koreanAbbreviations),
   ...tokensOf((book) => book.englishAbbreviations),
   ...tokensOf((book) => [book.code]),
 ]);
 export const buildBookTokenList = (): BookToken[] => [...BOOK_MATCH_TOKENS];
+
+const withoutBlanks = (text: string) => text.replace(/\s/g, '');
 
 const LONGEST_TOKEN = BOOK_MATCH_TOKENS[0]?.token.length ?? 0;
 const TOKEN_BY_TEXT = new Map([...BOOK_MATCH_TOKENS, SHORT_LUKE].map((entry) => [entry.token.toLowerCase(), entry]));
@@ -55,31 +62,43 @@ export function leadingBookToken(text: string, next: RegExp): BookToken | null {
   const start = text.slice(0, LONGEST_TOKEN).toLowerCase();
   for (let end = start.length; end > 0; end--) {
     if (end < text.length && !next.test(text.charAt(end))) continue;
-    const found = TOKEN_BY_TEXT.get(start.slice(0, end));
+    const written = start.slice(0, end);
+    const found = TOKEN_BY_TEXT.get(written);
     if (found) return found;
+    // "요한 1서", "마태오 복음서"
+    const spaced = /^[\d가-힣][\d가-힣 ]*[가-힣]$/.test(written) && TOKEN_BY_TEXT.get(withoutBlanks(written));
+    if (spaced) return { book: spaced.book, token: text.slice(0, end) };
   }
   return null;
 }
-
-/** "II Kings", "2 Kings" and "2kings" are one name. */
-export const englishKey = (text: string): string =>
-  text
-    .replace(/^(i{1,3})\s+/i, (_, roman: string) => String(roman.length))
-    .toLowerCase()
-    .replace(/[.\s]/g, '');
 
 export const KOREAN_BOOK_ABBREVIATIONS: Readonly<Record<string, string>> = Object.fromEntries(
   tokensOf((book) => book.koreanAbbreviations).map(({ token, book }) => [token, book]),
 );
 
+const ORDINALS = ['', '첫째', '둘째', '셋째'];
+
+/** "코린토 신자들에게 보낸 첫째 서간" is "코린토1서", "마태오의 복음서" is "마태오복음서". */
+const koreanKey = (text: string) =>
+  withoutBlanks(text)
+    .replace(
+      /(?:(?:인|신자)들)?(?:에게보낸|의)(첫째|둘째|셋째)?(?:편지|서간)$/,
+      (_, ordinal = '') => `${ORDINALS.indexOf(ordinal) || ''}서`,
+    )
+    .replace(/(?:의|가전한)(?=복음서?$)/, '');
+
 const BOOK_BY_KOREAN = new Map(
-  tokensOf((book) => [book.name, ...book.koreanAbbreviations]).map(({ token, book }) => [token, book]),
-);
-const BOOK_BY_ENGLISH = new Map(
-  tokensOf((book) => [...book.englishNames, ...book.englishAbbreviations]).map(({ token, book }) => [
-    englishKey(token),
+  tokensOf((book) => [book.name, ...book.otherKoreanNames, ...book.koreanAbbreviations]).map(({ token, book }) => [
+    token,
     book,
   ]),
+);
+const BOOK_BY_ENGLISH = new Map(
+  tokensOf(({ englishNames, englishAbbreviations }) => [
+    ...englishNames,
+    ...englishAbbreviations,
+    ...(ENGLISH_BOOK_ABBREVIATIONS.get(englishNames[0]) ?? []),
+  ]).map(({ token, book }) => [englishKey(token), book]),
 );
 
 /** Foreign names often begin with the book's code: Exode, Matthieu, Romanos. */
@@ -94,7 +113,7 @@ const SHORT_CODE = /^[1-3]?[a-z]{2,3}$/i;
 
 /** Without `allowCodePrefix` only short words such as "1Jn" may stand for a code, so "Prologue" isn't Proverbs. */
 export function canonicalBookName(text: string, allowCodePrefix = true): string | null {
-  const known = BOOK_BY_KOREAN.get(text) ?? BOOK_BY_ENGLISH.get(englishKey(text));
+  const known = BOOK_BY_KOREAN.get(koreanKey(text)) ?? BOOK_BY_ENGLISH.get(englishKey(text));
   if (known) return known;
   if (/^\d+$/.test(text)) return bookNameFromNumber(Number(text));
   return allowCodePrefix || SHORT_CODE.test(text) ? bookByCodePrefix(text) : null;
@@ -119,6 +138,9 @@ export function resolveBookName(text: string): string | null {
   return leadingBookToken(raw, /[\s\d]/)?.book ?? null;
 }
 
+/** Abbreviations that may also be the last word of a wrapped line. */
+const ENGLISH_WORD = /^(?:am|ha|he|ho|is|la|re)$/i;
+
 /** The book that a heading line names; null for lines that hold a reference or a number. */
 export function resolveBookHeading(line: string | null | undefined): string | null {
   const heading = tidy(line)
@@ -126,7 +148,7 @@ export function resolveBookHeading(line: string | null | undefined): string | nu
     .replace(/^book\s+(of\s+)?/i, '')
     .replace(/[.:;,]+$/, '')
     .trim();
-  if (!heading || /\d\s*[:장절]/.test(heading) || /^\d+$/.test(heading)) return null;
+  if (!heading || /\d\s*[:장절]/.test(heading) || /^\d+$/.test(heading) || ENGLISH_WORD.test(heading)) return null;
   return canonicalBookName(heading, false);
 }
 

@@ -1,6 +1,6 @@
 import { BOOKS, chapterCountOfBook, versesInChapter } from './bibleBooks';
-import { englishKey, resolveBookName } from './bookNames';
-import { resolveEnglishBookName } from './englishAbbreviations';
+import { resolveBookName } from './bookNames';
+import { englishKey } from './englishAbbreviations';
 import { normalizeReferenceInput, parseChapterVerseSpec } from './parsePassageReference';
 import type { PassageReference, VerseRange } from './passageReference';
 import { rejoinSplitBookNames } from './referenceText';
@@ -43,8 +43,7 @@ function bookByPartOfName(text: string): string | null {
   return text.length > 1 && book && !other ? book.name : null;
 }
 
-const typedBook = (name: string): string | null =>
-  resolveBookName(resolveEnglishBookName(name) ?? name) ?? bookByPartOfName(name);
+const typedBook = (name: string): string | null => resolveBookName(name) ?? bookByPartOfName(name);
 
 function splitTyped(text: string): { book: string | null; rest: string } {
   const [, name = '', rest = ''] = /^(\d?\D+)(\d.*)$/.exec(clean(text)) ?? [];
