@@ -14,12 +14,12 @@ import { hymnTextToRowsHtml } from '../text/hymns';
 import { nonEmptyLines } from '../text/paragraphs';
 import { contentAsText, hasMarkup } from '../text/plainText';
 import { breakManuscriptStructure, paragraphizeTaggedManuscript } from '../text/taggedManuscript';
-import { ANY_TAG, ILLUSTRATION_MARKER, STORED_TAG, withoutIllustrationMarker } from '../text/tags';
+import { ANY_TAG, ILLUSTRATION_MARKER, STORED_TAG, sectionOpenedBy, withoutIllustrationMarker } from '../text/tags';
 
 /** A longer line is prose, however it begins. */
 const LONGEST_HEADING = 240;
 
-const ELEMENTS: Readonly<Record<HeadingKind | 'prose', readonly [name: string, attributes: string]>> = {
+const ELEMENTS: Readonly<Record<HeadingKind | 'tag' | 'prose', readonly [name: string, attributes: string]>> = {
   tag: ['h2', 'class="sermon-tag-heading" style="border-left:none;padding-left:0;margin-left:0;"'],
   point: ['h3', 'class="sermon-point-heading"'],
   numberedPoint: ['h3', 'class="sermon-point-heading sermon-point-heading--green"'],
@@ -48,7 +48,7 @@ function blockHtml(blocks: readonly string[], at: number): string {
   const verse = /^\(?\d+\)?\.\s/.test(block) ? null : verseLineAt(blocks, at);
   if (verse && (!verse.label || standsBetweenVerses(blocks, at, verse)))
     return renderBibleVerseLineHtml(verse.verseNum, verse.text, { label: verse.label });
-  const kind = headingKindOf(block);
+  const kind = sectionOpenedBy(block) ? 'tag' : headingKindOf(block);
   const [name, attributes] = ELEMENTS[kind && (kind === 'item' || block.length <= LONGEST_HEADING) ? kind : 'prose'];
   return block && `<${name} ${attributes}>${escapeHtml(block)}</${name}>`;
 }

@@ -1,5 +1,6 @@
 // Where a stored manuscript carries its Bible passage. Found by offsets, so that all around it stays letter for letter.
 import { collapseSpaces } from '../../platform';
+import { cutOut, markedPassages as markedBlocks } from '../text/manuscriptBlocks';
 import { wordsPattern } from '../text/paragraphs';
 import { contentAsText } from '../text/plainText';
 import { ANY_TAG, type SectionName, sectionNameOf } from '../text/tags';
@@ -44,16 +45,6 @@ export function findUnbalancedPassageMarker(content: string): number | undefined
   return open;
 }
 
-/** From the last start before an end: where an end is lost, the preacher's text after it is no passage. */
-export function markedBlocks(content: string): Span[] {
-  const markers = [...content.matchAll(MARKER)];
-  return markers.flatMap((marker, at) => {
-    const next = markers[at + 1];
-    const isPair = marker[1]?.toLowerCase() === 'start' && next?.[1]?.toLowerCase() === 'end';
-    return isPair ? { start: marker.index, end: spanOf(next).end } : [];
-  });
-}
-
 function olderBoxes(content: string, partial: boolean): Span[] {
   return [...content.matchAll(OLDER_BOX)].flatMap((heading) => {
     const { start, end } = spanOf(heading);
@@ -66,6 +57,8 @@ function olderBoxes(content: string, partial: boolean): Span[] {
   });
 }
 
+export { cutOut, markedBlocks };
+
 /** Sorted; of two that overlap, the one named first. */
 function withoutOverlaps<T extends Span>(spans: readonly T[]): T[] {
   const kept: T[] = [];
@@ -74,9 +67,6 @@ function withoutOverlaps<T extends Span>(spans: readonly T[]): T[] {
   }
   return kept.sort((a, b) => a.start - b.start);
 }
-
-export const cutOut = (content: string, spans: readonly Span[]): string =>
-  spans.reduceRight((rest, { start, end }) => rest.slice(0, start) + rest.slice(end), content);
 
 /** The passages that stand in a box of their own, and the content without them. */
 export function takePassageBoxes(content: string): { boxes: string[]; rest: string } {

@@ -1,9 +1,9 @@
 // One answer to: what are this sermon's passage, title, prayers, text and hymns?
 import { collapseSpaces, listOf, normalizeLookupKey, textOf, trimmedTextOf } from '../../platform';
 import { verseLineAt, versesToNumberedLines } from '../../scripture';
-import { parseSingleReference } from '../../scripture/references';
 import { normalizeSermonMainText } from '../text/aiRepair';
 import { formatHymnRecommendations } from '../text/hymns';
+import { isReferenceLine } from '../text/manuscriptBlocks';
 import { joinParagraphs, nonEmptyLines, wordsPattern } from '../text/paragraphs';
 import {
   cleanManuscriptText,
@@ -36,11 +36,6 @@ export const pickSermonExportFields = (record: LooseSermon): LooseSermon => ({
   content: stripEmbeddedImages(textOf(record.content)),
   body: parseSermonBody(record.body),
 });
-
-export const isReferenceLine = (line: string): boolean =>
-  line.length <= 120 &&
-  !/\d\s*[가-힣]{6}/.test(line) &&
-  (/^[가-힣A-Za-z ]+ \d+:\d+(?:-\d+)?$/.test(line) || (line.length <= 40 && parseSingleReference(line) !== null));
 
 const withoutLabel = (line: string) => line.replace(/^(?:\[본문\]|본문:|제목:)\s*/, '');
 

@@ -13,12 +13,13 @@ import {
 } from '../../platform';
 import { hasOnePointOutline } from '../outline/onePointText';
 import { isPericopeManuscript } from '../outline/pericope';
+import { isReferenceLine } from '../text/manuscriptBlocks';
 import { nonEmptyLines } from '../text/paragraphs';
 import { contentAsText } from '../text/plainText';
 import { type LooseSermon, localizeReference, referenceOfVerses, sermonReferenceOf } from '../text/researchFields';
 import { breakManuscriptStructure } from '../text/taggedManuscript';
 import { parseSermonBody } from './mainText';
-import { isReferenceLine, readManuscript, sermonTitle } from './sections';
+import { readManuscript, sermonTitle } from './sections';
 import { buildSermonTxt, type SermonDocumentOptions } from './sermonTxt';
 
 export type SermonType = 'one-point' | 'multi-point';

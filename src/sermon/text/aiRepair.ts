@@ -154,7 +154,8 @@ export function cutBeforeEmbeddedJson(text: string): string {
 /** A field of an AI's answer without markup, markers, JSON and asterisks. */
 export const toPlainSermonText = (value: unknown): string =>
   normalizeLineBreaks(
-    decodeEntities(withoutTags(recoverProse(value)))
+    // Answers come with texts that were escaped twice.
+    decodeEntities(decodeEntities(withoutTags(recoverProse(value))))
       .replace(MARKERS, ' ')
       .replaceAll('*', '')
       .replace(/[ \t]+/g, ' '),

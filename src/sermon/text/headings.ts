@@ -29,12 +29,16 @@ const startsWith = (pattern: string, flags = 'iu') => new RegExp(`^(?:${pattern}
 
 const INITIALS = /^[A-Z]\.\s*[A-Z]\./;
 const HEADINGS = [
-  ['tag', startsWith(`(?:${STORED_TAG}|설교 시작 전 기도|설교 후 기도)$`)],
   ['point', startsWith(String.raw`${ROMAN_NUMERAL}\.\s|(?:제\s*)?${ROMAN_NUMERAL}\s*대지${WORD_END}`)],
   ['numberedPoint', startsWith(String.raw`\d+대지${WORD_END}`)],
   ['subheading', startsWith(String.raw`[a-z]\.\s+\S|${OUTLINE_TITLE}`)],
   ['item', startsWith(String.raw`\d{1,2}\.\s`)],
-  ['section', startsWith(`(?:서론|본론|결론|시작기도|마침기도|적용)${WORD_END}|(?:Introduction|Body|Conclusion)$`)],
+  [
+    'section',
+    startsWith(
+      String.raw`(?:(?:서론|본론|결론|적용)(?:\s*\([^()]*\))?|Introduction|Body|Conclusion|Application)\s*[:：]?$`,
+    ),
+  ],
 ] as const;
 
 export type HeadingKind = (typeof HEADINGS)[number][0];

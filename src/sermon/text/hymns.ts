@@ -97,6 +97,14 @@ const REASON_LABEL = String.raw`(?:추천\s*이유|Why this song)\s*[:：]\s*`;
 const WITH_REASON = new RegExp(String.raw`^(?:(.*?)\s+)??(${REASON_LABEL})(.+)$`, 'i');
 const LEADING_LABEL = new RegExp(`^${REASON_LABEL}`, 'i');
 
+const HYMN_LINE_BELOW_TAG = new RegExp(
+  String.raw`^(?:(?:새?찬송가?|찬양)?\s*\d+\s*장(?![가-힣])|새찬송가\s*-|(?:찬송|찬양)?\s*CCM(?![가-힣])|Hymn\s*(?:\d|CCM|-)|Praise\s*(?:CCM|-)|${REASON_LABEL})`,
+  'i',
+);
+
+/** "305장", "찬양 CCM - …" or the reason for a song. To be asked for lines below the tag of the hymns only. */
+export const isHymnLine = (line: string): boolean => HYMN_LINE_BELOW_TAG.test(line);
+
 export const splitHymnTextLines = (text: string): string[] => nonEmptyLines(text.replace(NEXT_HYMN, '\n'));
 
 export function hymnRowHtml(title: string, reason: string, language = 'ko'): string {

@@ -47,6 +47,7 @@ export {
   splitHymnTextLines,
 } from './hymns';
 export { type CoreVerseEntry, normalizeCoreVerses } from './keyVerses';
+export { type ManuscriptBlock, type ManuscriptBlockKind, manuscriptBlocks } from './manuscriptBlocks';
 export {
   breakNumberedParagraphs,
   DEFAULT_PARAGRAPH_RULES,

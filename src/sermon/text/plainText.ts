@@ -12,18 +12,16 @@ export const stripEmbeddedImages = (text: string): string =>
     .replace(/("illustration_(?:image|engine)"\s*:\s*)"[^"]*"/g, '$1""')
     .replace(/("illustration_images_history"\s*:\s*)\[[^\]]*\]/g, '$1[]');
 
-/** The ampersand comes early, so that text that was escaped twice is read as well. */
+const ENTITIES: Readonly<Record<string, string>> = { nbsp: ' ', amp: '&', lt: '<', gt: '>', quot: '"' };
+
+/** Each once: who writes "&lt;" means it. */
 export const decodeEntities = (text: string): string =>
-  text
-    .replace(/&nbsp;/gi, ' ')
-    .replace(/&amp;/gi, '&')
-    .replace(/&lt;/gi, '<')
-    .replace(/&gt;/gi, '>')
-    .replace(/&quot;/gi, '"')
-    .replace(/&#(x[\da-f]{1,5}|\d{1,6});/gi, (_, code: string) => String.fromCodePoint(Number(`0${code}`)));
+  text.replace(/&(?:(nbsp|amp|lt|gt|quot)|#(x[\da-f]{1,5}|\d{1,6}));/gi, (_, name?: string, code?: string) =>
+    name ? (ENTITIES[name.toLowerCase()] ?? '') : String.fromCodePoint(Number(`0${code}`)),
+  );
 
 /** Comments, what is never shown, and the tags that word processors add, such as <o:p>. */
-const UNSHOWN =
+export const UNSHOWN =
   /<!--.*?-->|<!doctype[^<>]*>|<(script|style|head)(?:\s[^<>]*)?>.*?<\/\1>|<\/?[a-z]\w?:\w+(?:\s[^<>]*)?>/gis;
 const BLOCK = /^(?:p|div|h[1-6]|li|tr|blockquote|section|article|pre|hr|dt|dd|caption|figcaption)$/i;
 

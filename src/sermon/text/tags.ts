@@ -32,6 +32,14 @@ export function sectionNameOf(tag: string): SectionName | undefined {
   );
 }
 
+const TAG_LINE = new RegExp(`^(?:${ANY_TAG}|${PRAYER_HEADING})$`, 'i');
+
+/** The section that a line opens. A line that says more than its tag opens none. */
+export const sectionOpenedBy = (line: string): SectionName | undefined =>
+  TAG_LINE.test(line) ? sectionNameOf(line) : undefined;
+
+export const isIllustrationMarker = (line: string): boolean => /^\[(?:예화|Illustration)\]$/i.test(line);
+
 export const hasSectionTags = (text: string): boolean => new RegExp(ANY_TAG, 'i').test(text);
 
 export interface Section {

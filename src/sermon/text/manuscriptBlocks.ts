@@ -1,0 +1,275 @@
+// What a manuscript is made of. Whoever opens, prints, exports, summarises or counts one reads this list, and nothing
+// else looks for its tags. Words are never changed here, and each stands in exactly one block.
+import { collapseSpaces, HTML_TAG, isPlainObject, listOf, textOf } from '../../platform';
+import { parseVerseLines, readNumberedLine, VERSE_LINE_CLASS } from '../../scripture';
+import { MOST_VERSES, parseSingleReference } from '../../scripture/references';
+import { headingKindOf } from './headings';
+import { isHymnLine } from './hymns';
+import { endsSentence } from './paragraphs';
+import { decodeEntities, hasMarkup, UNSHOWN } from './plainText';
+import { type LooseSermon, sermonReferenceOf } from './researchFields';
+import { isIllustrationMarker, type SectionName, sectionOpenedBy } from './tags';
+
+export type ManuscriptBlockKind =
+  /** The heading of a section: "[설교전문]". */
+  | 'section'
+  /** The passage and the title that a manuscript names under their tags, or above its verses. */
+  | 'reference'
+  | 'title'
+  | 'verse'
+  | 'hymn'
+  /** The line "[예화]". The story follows it. */
+  | 'illustration'
+  | 'heading'
+  | 'item'
+  | 'paragraph';
+
+export interface ManuscriptBlock {
+  kind: ManuscriptBlockKind;
+  /** The part of the service in which it stands, also where no tag names that. The verses of the passage are 본문. */
+  section: SectionName;
+  /** As it was written; a line break inside the block is "\n". */
+  text: string;
+  /** Of a heading: 1 for "서론", 2 for a point such as "I. …", 3 for what stands within a point. */
+  level?: 1 | 2 | 3;
+  /** Where the block stands in the stored manuscript, with its own tags. */
+  start: number;
+  end: number;
+}
+
+interface Span {
+  start: number;
+  end: number;
+}
+
+/** A piece of text between two block elements, or a line of plain text. */
+interface Leaf extends Span {
+  text: string;
+  /** The tag that opens its element; empty in plain text. */
+  tag: string;
+}
+
+const LONGEST_SONG_TITLE = 60;
+const HYMN_ROW = 'sermon-hymn-row';
+/** A longer line is prose, however it begins. */
+const LONGEST_HEADING = 240;
+
+const BLOCK =
+  /^(?:p|div|h[1-6]|ul|ol|li|table|thead|tbody|tfoot|tr|t[dh]|blockquote|section|article|header|footer|main|aside|figure|figcaption|caption|center|pre|hr|d[ltd])$/i;
+/** Stands for a letter that isn't shown, so that all others keep their place. */
+const HIDDEN = '\uFDD0';
+
+function leavesOfHtml(html: string): Leaf[] {
+  const shown = html.replace(UNSHOWN, (found) => HIDDEN.repeat(found.length));
+  const leaves: Leaf[] = [];
+  let opened: { name: string; tag: string; start: number } | undefined;
+  let text = '';
+  let start = 0;
+  let at = 0;
+  const read = (end: number) => {
+    const words = shown.slice(at, end).replaceAll(HIDDEN, '');
+    text += opened?.name === 'pre' ? words : words.replace(/\s*\n\s*/g, ' ');
+  };
+  const close = (end: number, from = start) => {
+    const words = decodeEntities(text).trim();
+    if (words) leaves.push({ text: words, tag: opened?.tag ?? '', start: from, end });
+    text = '';
+  };
+  for (const { 0: tag, 1: name = '', index } of shown.matchAll(HTML_TAG)) {
+    read(index);
+    at = index + tag.length;
+    if (BLOCK.test(name)) {
+      const isWhole = tag.startsWith('</') && opened?.name === name.toLowerCase();
+      if (isWhole) close(at, opened?.start);
+      else close(index);
+      opened = tag.startsWith('</') ? undefined : { name: name.toLowerCase(), tag, start: index };
+      start = at;
+    } else if (/^br$/i.test(name) || (text.trim() && tag.includes('sermon-hymn-row__reason'))) text += '\n';
+  }
+  read(shown.length);
+  close(shown.length);
+  return leaves;
+}
+
+const leavesOfText = (text: string): Leaf[] =>
+  [...text.matchAll(/\S(?:.*\S)?/g)].map(({ 0: line, index }) => ({
+    text: decodeEntities(line),
+    tag: '',
+    start: index,
+    end: index + line.length,
+  }));
+
+const MARKER = /<!--\s*halvenmoor-bible-passage:(start|end)\s*-->/gi;
+const OLDER_BOX =
+  /<h2\b(?:(?!<\/?h2).)*<\/h2>\s*(?=<div\b[^<>]*border-left:\s*4px solid (?:#4f46e5|#10b981|rgb\(79, 70, 229\)|rgb\(16, 185, 129\)))/gis;
+
+/** From the last start before an end: where an end is lost, the preacher's text after it is no passage. */
+export function markedPassages(content: string): Span[] {
+  const markers = [...content.matchAll(MARKER)];
+  return markers.flatMap((marker, at) => {
+    const next = markers[at + 1];
+    const isPair = marker[1]?.toLowerCase() === 'start' && next?.[1]?.toLowerCase() === 'end';
+    return isPair ? { start: marker.index, end: next.index + next[0].length } : [];
+  });
+}
+
+function olderPassages(content: string): Span[] {
+  return [...content.matchAll(OLDER_BOX)].flatMap(({ 0: heading, index: start }) => {
+    const from = start + heading.length;
+    let depth = 0;
+    for (const tag of content.slice(from).matchAll(/<(\/?)div\b[^<>]*>/gi)) {
+      depth += tag[1] ? -1 : 1;
+      if (depth === 0) return { start, end: from + tag.index + tag[0].length };
+    }
+    return [];
+  });
+}
+
+/** The boxes that hold a passage by their markup: those that the app writes today, and those of its first releases. */
+export function passageBoxes(content: string): Span[] {
+  const marked = markedPassages(content);
+  const isInside = (box: Span) => marked.some(({ start, end }) => box.start < end && start < box.end);
+  return [...marked, ...olderPassages(content).filter((box) => !isInside(box))].sort((a, b) => a.start - b.start);
+}
+
+/** Takes these stretches out, and leaves all others letter for letter. */
+export const cutOut = (content: string, spans: readonly Span[]): string =>
+  spans.reduceRight((rest, { start, end }) => rest.slice(0, start) + rest.slice(end), content);
+
+export const isReferenceLine = (line: string): boolean =>
+  line.length <= 120 &&
+  !/\d\s*[가-힣]{6}/.test(line) &&
+  (/^[가-힣A-Za-z ]+ \d+:\d+(?:-\d+)?$/.test(line) || (line.length <= 40 && parseSingleReference(line) !== null));
+
+/** What is known of a sermon's passage, against which its lines are held. */
+function knownPassage(sermon: LooseSermon, lines: readonly string[]) {
+  const text = textOf(sermon.bible_text);
+  const verses = new Map(parseVerseLines(text).map(({ verseNum, text }) => [verseNum, collapseSpaces(text)]));
+  for (const verse of listOf(sermon.bible_verses).filter(isPlainObject))
+    verses.set(Number(/:(\d+)\s*$/.exec(textOf(verse.ref))?.[1]), collapseSpaces(textOf(verse.text)));
+  const storedLines = new Set([text, ...text.split('\n')].map(collapseSpaces).filter(Boolean));
+
+  const named = [sermonReferenceOf(sermon), ...lines.slice(0, 4)].find(isReferenceLine) ?? '';
+  const reference = parseSingleReference(named);
+  const { startVerse = 1, endVerse = startVerse } = reference ?? {};
+  // A whole chapter, or several.
+  const isOpen = reference && (!reference.startVerse || reference.endChapter);
+  const ranges = isOpen
+    ? [{ startVerse, endVerse: MOST_VERSES }]
+    : (reference?.verseRanges ?? [{ startVerse, endVerse }]);
+  return {
+    /** The numbers from the first verse on, as far as they are named. */
+    rangeFrom: (first: number) => (reference ? ranges.find((range) => range.startVerse === first) : undefined),
+    /** "16 하나님이 …" and "16하나님이 …" as they stand there, or a line without a number, such as a psalm's title. */
+    hasLine(line: string): boolean {
+      const [, number, words = ''] = /^\(?(\d{1,3})\)?\.?\s*(\S.*)$/s.exec(line) ?? [];
+      return (
+        storedLines.has(collapseSpaces(line)) || (words !== '' && verses.get(Number(number)) === collapseSpaces(words))
+      );
+    },
+  };
+}
+
+/** Of a line that could be a verse. "3. 믿음" is the third of a list. */
+const numberOf = ({ kind, text }: ManuscriptBlock): number | undefined =>
+  kind === 'paragraph' ? readNumberedLine(text)?.verseNum : undefined;
+
+/** "2 주 전에 …" is a sentence. Numbers alone make verses only where they count through the passage from its start. */
+function markVerses(blocks: readonly ManuscriptBlock[], sermon: LooseSermon): void {
+  const passage = knownPassage(
+    sermon,
+    blocks.map(({ text }) => text),
+  );
+  const hasMarkedVerses = blocks.some(({ kind }) => kind === 'verse');
+  for (const [at, block] of blocks.entries()) {
+    if (block.kind !== 'section' && passage.hasLine(block.text)) block.kind = 'verse';
+    const first = numberOf(block);
+    const range = first && !hasMarkedVerses ? passage.rangeFrom(first) : undefined;
+    if (!first || !range) continue;
+    let count = 1;
+    while (first + count <= range.endVerse && numberOf(blocks[at + count] ?? block) === first + count) count++;
+    if (count > 1) for (const verse of blocks.slice(at, at + count)) verse.kind = 'verse';
+  }
+}
+
+const LEVELS = { section: 1, point: 2, numberedPoint: 2, subheading: 3 } as const;
+
+/** By its own markup, or as a line of its own. */
+function kindOf({ text, tag }: Leaf): Pick<ManuscriptBlock, 'kind' | 'level'> {
+  if (tag.includes(VERSE_LINE_CLASS)) return { kind: 'verse' };
+  if (tag.includes(HYMN_ROW)) return { kind: 'hymn' };
+  if (sectionOpenedBy(text)) return { kind: 'section' };
+  if (isIllustrationMarker(text)) return { kind: 'illustration' };
+  const told = text.length <= LONGEST_HEADING ? headingKindOf(text) : undefined;
+  if (told === 'item' || /^<li\b/i.test(tag)) return { kind: 'item' };
+  if (told) return { kind: 'heading', level: LEVELS[told] };
+  const size = Number(/^<h([1-6])/i.exec(tag)?.[1]);
+  return size ? { kind: 'heading', level: size < 3 ? 1 : size === 3 ? 2 : 3 } : { kind: 'paragraph' };
+}
+
+const countWhile = (blocks: readonly ManuscriptBlock[], holds: (block: ManuscriptBlock, at: number) => boolean) => {
+  const end = blocks.findIndex((block, at) => !holds(block, at));
+  return end < 0 ? blocks.length : end;
+};
+
+/** A song may be named by its title alone, right below the tag. */
+const isHymn = ({ kind, text }: ManuscriptBlock, at: number) =>
+  kind === 'hymn' ||
+  isHymnLine(text) ||
+  (at === 0 && kind === 'paragraph' && text.length <= LONGEST_SONG_TITLE && !endsSentence(text));
+
+/** How many of the blocks below a tag belong to it. */
+function countBelow(
+  tag: SectionName,
+  blocks: readonly ManuscriptBlock[],
+  next?: SectionName,
+  storedPrayer = '',
+): number {
+  if (tag === '찬송가') return countWhile(blocks, isHymn);
+  if (tag !== '시작기도' || next === '설교전문') return blocks.length;
+  // Where the sermon has no tag of its own, the prayer ends with its amen.
+  const endsPrayer = ({ text }: ManuscriptBlock) =>
+    /(?:아멘|Amen)[.!]?$/i.test(text) || (storedPrayer !== '' && storedPrayer.endsWith(collapseSpaces(text)));
+  return countWhile(blocks, (_, at) => !blocks.slice(0, at).some(endsPrayer));
+}
+
+/** The passage with its reference and the title. `tag` is absent at the start of a manuscript. */
+function placeHead(tag: '본문' | '제목' | undefined, blocks: readonly ManuscriptBlock[], next?: SectionName): void {
+  const isClosed = next === '제목' || next === '시작기도' || next === '설교전문';
+  const [first] = blocks;
+  const isNamed = tag && first && first.kind !== 'verse' && (tag === '제목' || isClosed || isReferenceLine(first.text));
+  if (isNamed) Object.assign(first, { section: tag, kind: tag === '제목' ? 'title' : 'reference' });
+  const below = blocks.slice(isNamed ? 1 : 0);
+  const isVerse = ({ kind }: ManuscriptBlock) => kind === 'verse';
+  // Between the verses of a passage that a tag ends, notes may stand.
+  const count = tag && isClosed ? below.findLastIndex(isVerse) + 1 : countWhile(below, isVerse);
+  for (const block of below.slice(0, count)) block.section = '본문';
+}
+
+/** The blocks of a sermon's `content`, HTML or text. Its other fields only help to know the passage and the prayer. */
+export function manuscriptBlocks(sermon: LooseSermon): ManuscriptBlock[] {
+  const content = textOf(sermon.content);
+  const leaves = hasMarkup(content) ? leavesOfHtml(content) : leavesOfText(content);
+  const boxes = passageBoxes(content);
+  const blocks = leaves.map((leaf): ManuscriptBlock => {
+    const { text, start, end } = leaf;
+    const isBoxed = boxes.some((box) => box.start <= start && end <= box.end);
+    const { kind, level } = kindOf(leaf);
+    return { kind, section: isBoxed ? '본문' : kind === 'hymn' ? '찬송가' : '설교전문', text, level, start, end };
+  });
+
+  const free = blocks.filter(({ section }) => section !== '본문');
+  markVerses(free, sermon);
+  const tags = free.flatMap((block, at) => (block.kind === 'section' ? { at, name: sectionOpenedBy(block.text) } : []));
+  const storedPrayer = collapseSpaces(textOf(sermon.opening_prayer));
+  for (const [index, { at, name }] of [{ at: -1, name: undefined }, ...tags].entries()) {
+    const next = tags[index];
+    const below = free.slice(at + 1, next?.at);
+    if (name) Object.assign(free[at] ?? {}, { section: name });
+    if (!name || name === '본문' || name === '제목') placeHead(name, below, next?.name);
+    else
+      for (const block of below.slice(0, countBelow(name, below, next?.name, storedPrayer)))
+        Object.assign(block, { section: name, ...(name === '찬송가' && { kind: 'hymn' }) });
+  }
+  return blocks;
+}
