@@ -125,6 +125,7 @@ export {
   restoreScriptureRefs,
   tightenVerseRanges,
 } from './referenceText';
+export { type PassageReading, readPassages } from './sermonPassages';
 export {
   BILINGUAL_BOOK_SPELLINGS,
   bilingualBookKoreanPart,
@@ -142,7 +143,7 @@ export {
   type SermonReference,
 } from './sermonReferences';
 export { shortBookName } from './shortBookName';
-export { bookWithoutTypedChapter, endWithinBook, readTypedReference } from './typedReference';
+export { bookWithoutTypedChapter, endWithinBook, type NamedPassage, readTypedReference } from './typedReference';
 export { ABSENT_VERSE_NOTE, isVerseNote, SHARED_VERSE_NOTE } from './verseNotes';
 export {
   joinBrokenScriptureLineBreaks,

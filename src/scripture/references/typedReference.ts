@@ -53,11 +53,25 @@ function splitTyped(text: string): { book: string | null; rest: string } {
 /** A chapter or a few, without verses. */
 const WHOLE_CHAPTERS = /^(\d+)(장?)(?:-(\d+)장?)?$/;
 
-/**
- * Reads what a person types into a reference field. A chapter without a verse is the whole chapter ("창 1", "시편 23편",
- * "마 5-7장"); in a book of one chapter a number is a verse ("Jude 5"). Null for anything that isn't one clear passage.
- */
-export function readTypedReference(text: string): PassageReference | null {
+/** A passage as a person named it. */
+export interface NamedPassage extends PassageReference {
+  /** Named without verses: it has all those of its chapters, or of its book. */
+  whole?: 'chapters' | 'book';
+}
+
+/** A book alone: "갈라디아서", "1 John". */
+export function readWholeBook(text: string): NamedPassage | null {
+  const name = clean(text);
+  const book = /^\d?[\p{L}\s.]+$/u.test(name) ? typedBook(name) : null;
+  return book ? { ...chaptersOf(book, 1, chapterCountOfBook(book)), whole: 'book' } : null;
+}
+
+const chaptersOf = (book: string, chapter: number, endChapter: number): PassageReference => ({
+  ...{ book, chapter, startVerse: 1, endVerse: versesInChapter(book, endChapter) },
+  ...(endChapter > chapter && { endChapter }),
+});
+
+export function readNamedPassage(text: string): NamedPassage | null {
   const { book, rest } = splitTyped(text);
   if (!book) return null;
 
@@ -70,8 +84,16 @@ export function readTypedReference(text: string): PassageReference | null {
   const chapter = Number(whole[1]);
   const endChapter = Number(whole[3] ?? chapter);
   if (chapter < 1 || endChapter < chapter || endChapter > chapters) return null;
-  const passage = { book, chapter, startVerse: 1, endVerse: versesInChapter(book, endChapter) };
-  return endChapter > chapter ? { ...passage, endChapter } : passage;
+  return { ...chaptersOf(book, chapter, endChapter), whole: 'chapters' };
+}
+
+/**
+ * Reads what a person types into a reference field. A chapter without a verse is the whole chapter ("창 1", "시편 23편",
+ * "마 5-7장"); in a book of one chapter a number is a verse ("Jude 5"). Null for anything that isn't one clear passage.
+ */
+export function readTypedReference(text: string): PassageReference | null {
+  const { whole: _, ...passage } = readNamedPassage(text) ?? {};
+  return 'book' in passage ? passage : null;
 }
 
 /** The book, when a text asks for a chapter beyond its last: "요 22", "시 151:1", "마 27-29". */

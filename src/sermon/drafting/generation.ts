@@ -14,7 +14,7 @@ import {
   trimmedTextOf,
 } from '../../platform';
 import { loadPassageTextForAnalysis, type PassageTextRecord } from '../../reader';
-import { formatReferenceParts, hasVerseNumber, normalizeSermonReference } from '../../scripture/references';
+import { formatReferenceParts, normalizeSermonReference } from '../../scripture/references';
 import type { SermonType } from '../documents';
 import { useChoices } from '../open/choices';
 import { passageTextOf, pickablePassage, studiedKeyVerses } from '../open/displayForm';
@@ -172,7 +172,7 @@ async function generate(
 /** The result is always a new sermon. Never rejects. */
 export async function generateSermonWith(options: GenerationOptions): Promise<void> {
   const { bibleReference: reference, sermonType, userBrief: direction = '' } = options;
-  if (!hasVerseNumber(reference)) return showAlertDialog(pickTexts(sermonDraftingTexts).alerts.selectVersesRequired);
+  if (!pickablePassage(reference)) return showAlertDialog(pickTexts(sermonDraftingTexts).alerts.selectVersesRequired);
   await runAiJob({ kind: 'generation' }, (signal) => {
     useSection.setState({ section: 'ai', view: 'form' });
     const stop = showProgress({ sermonType, reference, direction }, signal);

@@ -72,7 +72,7 @@ export function sermonFacetCounts(sermons: readonly SermonFacts[], series: Serie
       (a, b) => byValue(b, a),
     ),
     months: facet('month', monthOf, byValue),
-    books: facet('book', ({ passage }) => passage?.book, asIn(KOREAN_BOOKS)),
+    books: facet('book', ({ passages }) => passages.map(({ book }) => book), asIn(KOREAN_BOOKS)),
     topics: facet(
       'topic',
       ({ categoryLabel, tags }) => [categoryLabel, ...tags],

@@ -5,7 +5,7 @@ import { EMPTY_SERMON_FILTERS, filterSermonList } from './filters';
 import { searchSermons, useListSearch } from './listSearch';
 import * as manuscripts from './manuscripts';
 import { readManuscripts } from './manuscripts';
-import { parseKoreanPassageFilter, sermonFacts } from './sermonFacts';
+import { sermonFacts } from './sermonFacts';
 
 const item = (id: string, fields: Partial<SermonListItem>): SermonListItem => ({
   ...{ id, title: '', topic: '', status: 'draft', created_at: '2025-03-02', updated_at: '', deleted_at: null },
@@ -37,17 +37,19 @@ beforeAll(() =>
 );
 
 test.each([
-  ['사 53', { book: '이사야', chapter: 53, endChapter: 53 }],
-  ['고전', { book: '고린도전서' }],
-  ['창세기 12:1, 4', { book: '창세기', chapter: 12, endChapter: 12 }],
-  ['창 1:1-2:3', { book: '창세기', chapter: 1, endChapter: 2 }],
-  ['요한복음 3장 16-18절 설교', { book: '요한복음', chapter: 3, endChapter: 3 }],
-  ['John 3-5', { book: '요한복음', chapter: 3, endChapter: 5 }],
-  ['요한1서 4:7', { book: '요한일서', chapter: 4, endChapter: 4 }],
-  ['요일 4', { book: '요한일서', chapter: 4, endChapter: 4 }],
-  ['예레미야 애가 3:22', { book: '예레미야애가', chapter: 3, endChapter: 3 }],
-  ['시편 119:1, 5', { book: '시편', chapter: 119, endChapter: 119 }],
-])('reads %s', (text, expected) => expect(parseKoreanPassageFilter(text)).toEqual(expected));
+  ['시편 23편', '시편', '시 23', '시편 22'],
+  ['로마서 8장', '로마서', '롬 8:28', '롬 9'],
+  ['갈라디아서', '갈라디아서', '갈', '갈 3'],
+  ['시편 23편 1-6절', '시편', 'Psalm 23', 'Psalm 24'],
+  ['요한복음 3:16; 로마서 5:8', '로마서', '롬 5', '롬 3'],
+  ['요한복음 3:16; 로마서 5:8', '요한복음', '요한복음 3장 16-18절 설교', '요 5'],
+  ['요한1서 4:7', '요한일서', '요일 3-5', '요 4'],
+])('a sermon on "%s" is one on %s, found by "%s", not by "%s"', (bible_reference, book, wanted, other) => {
+  const sermon = row(bible_reference, { bible_reference });
+  const isFound = (passage: string) => filterSermonList([sermon], { ...EMPTY_SERMON_FILTERS, passage }).length > 0;
+  expect([sermon.reference, isFound(wanted), isFound(other)]).toEqual([bible_reference, true, false]);
+  expect(filterSermonList([sermon], { ...EMPTY_SERMON_FILTERS, book })).toHaveLength(1);
+});
 
 test.each([
   [{ passage: '요 4' }, 'a'],

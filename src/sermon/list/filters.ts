@@ -1,6 +1,7 @@
 import { isPlainObject, jsonReader, storedValue, textOf } from '../../platform';
+import { type NamedPassage, passageEndChapter, readPassages } from '../../scripture/references';
 import { keptManuscript } from './manuscripts';
-import { parseKoreanPassageFilter, type SermonFacts, searchForm } from './sermonFacts';
+import { type SermonFacts, searchForm } from './sermonFacts';
 
 export const searchWords = (text: string): string[] => searchForm(text).split(/\s+/).filter(Boolean);
 
@@ -14,16 +15,20 @@ function keepingLast<T>(read: (text: string) => T) {
 }
 
 const typedWords = keepingLast(searchWords);
-const typedPassage = keepingLast(parseKoreanPassageFilter);
+const typedPassages = keepingLast((text: string) => readPassages(text).passages);
 
-export function matchesPassageFilter({ passage, reference }: SermonFacts, text: string): boolean {
-  const wanted = typedPassage(text);
-  if (!wanted) return searchForm(reference).includes(searchForm(text.trim()));
-  if (passage?.book !== wanted.book) return false;
-  if (!wanted.chapter || !wanted.endChapter) return true;
-  return (
-    passage.chapter !== undefined && passage.chapter <= wanted.endChapter && (passage.endChapter ?? 0) >= wanted.chapter
-  );
+/** Who looks for a chapter doesn't mean a sermon on the whole book. */
+const isWanted = (passage: NamedPassage, wanted: NamedPassage) =>
+  passage.book === wanted.book &&
+  (wanted.whole === 'book' ||
+    (passage.whole !== 'book' &&
+      passage.chapter <= passageEndChapter(wanted) &&
+      wanted.chapter <= passageEndChapter(passage)));
+
+export function matchesPassageFilter({ passages, reference }: SermonFacts, text: string): boolean {
+  const wanted = typedPassages(text);
+  if (!wanted.length) return searchForm(reference).includes(searchForm(text.trim()));
+  return passages.some((passage) => wanted.some((each) => isWanted(passage, each)));
 }
 
 /** Each word counts by itself, in the fields or anywhere in the manuscript. */
@@ -41,7 +46,7 @@ const TESTS = {
   month: (facts, month) => monthOf(facts) === month,
   dateFrom: ({ day }, from) => day >= from,
   dateTo: ({ day }, to) => day !== '' && day <= to,
-  book: ({ passage }, book) => passage?.book === book,
+  book: ({ passages }, wanted) => passages.some(({ book }) => book === wanted),
   passage: matchesPassageFilter,
   topic: ({ categoryLabel, tags, sermon }, topic) => [categoryLabel, sermon.topic.trim(), ...tags].includes(topic),
   sermonType: ({ type }, wanted) => type === wanted,

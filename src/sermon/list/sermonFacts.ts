@@ -1,12 +1,7 @@
 // What the list, its filters and its figures read of a row, found once.
 import type { SermonCategory, SermonListItem } from '../../api';
 import { collapseSpaces, textOf, trimmedTextOf, visitWithPauses } from '../../platform';
-import {
-  BILINGUAL_BOOK_SPELLINGS,
-  canonicalBookName,
-  KOREAN_BOOKS,
-  resolveEnglishBookName,
-} from '../../scripture/references';
+import { type NamedPassage, readPassages } from '../../scripture/references';
 import type { SermonType } from '../documents';
 import { passageTextOf } from '../open/displayForm';
 import { detectSermonType } from '../open/sermonType';
@@ -20,18 +15,12 @@ import {
 import { contentAsText, localizeReference } from '../text';
 import { sermonCategoryLabel } from './categoryLabels';
 
-export interface FilterReference {
-  book: string;
-  chapter?: number;
-  endChapter?: number;
-}
-
 export interface SermonFacts {
   sermon: SermonListItem;
   /** YYYY-MM-DD; empty when it can't be read. */
   day: string;
   reference: string;
-  passage: FilterReference | null;
+  passages: readonly NamedPassage[];
   tags: string[];
   type: SermonType | null;
   category: string;
@@ -46,30 +35,6 @@ export interface SermonFacts {
 }
 
 export const searchForm = (text: string): string => text.normalize('NFC').toLowerCase();
-
-/** By any spelling in either language, or by a beginning that only one book has. */
-export function resolveKoreanBookName(token: string): string | null {
-  const name = token.trim();
-  const compact = name.replace(/\s/g, '');
-  const beginning = KOREAN_BOOKS.filter((book) => compact && book.startsWith(compact));
-  const known = canonicalBookName(
-    resolveEnglishBookName(name) ?? BILINGUAL_BOOK_SPELLINGS.get(compact) ?? compact,
-    false,
-  );
-  return known ?? (beginning.length === 1 ? (beginning[0] ?? null) : null);
-}
-
-/** A book, or chapters of one; words may follow the numbers. */
-export function parseKoreanPassageFilter(text: string): FilterReference | null {
-  const [, name = '', numbers = ''] =
-    /^\[?\s*(요한\s*[123]서|\d?[^\d\]]+)(.*)$/s.exec(text.normalize('NFC').trim()) ?? [];
-  const book = resolveKoreanBookName(name);
-  const [, first, verse, last, lastVerse] =
-    /^\s*(\d+)\s*[장편]?(\s*:\s*\d+|\s+\d+)?절?(?:\s*[-~–]\s*(\d+)(\s*[:장]\s*\d)?)?/.exec(numbers) ?? [];
-  if (!book || !first) return book ? { book } : null;
-  const chapter = Number(first);
-  return { book, chapter, endChapter: last && (lastVerse || !verse) ? Math.max(chapter, Number(last)) : chapter };
-}
 
 export function parseSermonTags(tags: unknown): string[] {
   let list = tags;
@@ -110,7 +75,7 @@ function readFacts(sermon: SermonListItem) {
     day: sermonScheduleDate(sermon) ?? '',
     reference,
     englishReference: localizeReference(reference, 'en'),
-    passage: parseKoreanPassageFilter(reference),
+    passages: readPassages(reference).passages,
     tags: parseSermonTags(sermon.tags),
     type: detectSermonType(sermon),
     serviceType: normalizeServiceType(sermon.service_type),

@@ -1,11 +1,11 @@
 import type { SermonRecord } from '../../api';
 import { isPlainObject, listOf, textOf } from '../../platform';
 import {
-  BILINGUAL_BOOK_SPELLINGS,
   hasVerseNumber,
   type PassageReference,
   parseReferenceText,
   parseSingleReference,
+  readPassages,
 } from '../../scripture/references';
 import { renderSermonContentHtml } from '../documents';
 import { cleanSermonRecord, type LooseSermon, localizeReference, sermonReferenceOf } from '../text';
@@ -27,6 +27,7 @@ export const studiedKeyVerses = (value: unknown): unknown[] =>
 /** The sermon's passage as it is stored; empty when it names none. */
 export function passageTextOf(sermon: LooseSermon): string {
   const own = sermonReferenceOf({ ...sermon, title: '' });
+  if (textOf(sermon.bible_reference).trim() && readPassages(own).passages.length) return own;
   if (hasVerseNumber(own) && (sermon.bible_reference || own !== textOf(sermon.topic).trim())) return own;
   const inTopic = [...textOf(sermon.topic).matchAll(/\[([^[\]]+)\]/g)].map(([, inner = '']) => inner.trim());
   return inTopic.find(parseReferenceText) ?? (parseSingleReference(own) ? own : '');
@@ -37,8 +38,6 @@ export const displayReference = (sermon: LooseSermon, locale: string): string =>
 
 /** A reference as the passage picker holds it. */
 export function pickablePassage(reference: string): PassageReference | null {
-  const read = parseReferenceText(reference);
-  if (!read?.startVerse) return null;
-  const { book, startVerse, endVerse = startVerse } = read;
-  return { ...read, book: BILINGUAL_BOOK_SPELLINGS.get(book) ?? book, startVerse, endVerse };
+  const [{ whole = undefined, ...passage } = {}] = readPassages(reference).passages;
+  return 'book' in passage && whole !== 'book' ? passage : null;
 }

@@ -1,8 +1,8 @@
 // What the figures need of a sermon, read once: another year or service then only counts.
 import type { SermonListItem } from '../../api';
 import { isPlainObject, parseJsonLoose, textOf, trimmedTextOf } from '../../platform';
-import { KOREAN_BOOK_SET, parseReferenceText } from '../../scripture/references';
-import { resolveKoreanBookName, sermonPassageText } from '../list/sermonFacts';
+import { readPassages } from '../../scripture/references';
+import { sermonPassageText } from '../list/sermonFacts';
 import {
   manuscriptTextLength,
   normalizeCompletionStatus,
@@ -57,21 +57,18 @@ function readTargetMinutes(value: unknown): number | undefined {
   return minutes >= 1 && minutes <= MOST_MINUTES ? Math.round(minutes) : undefined;
 }
 
-/** Its verses name them; a sermon without any counts by the passage that the list shows. */
+/** Its verses name them, and the passage that the list shows: it may go on with another book. */
 function readBooks(sermon: StatsSermon): Pick<StatsFacts, 'books' | 'unrecognized'> {
   const verses = parseJsonLoose(sermon.bible_verses);
   const cited = (Array.isArray(verses) ? verses : [])
     .map((verse) => trimmedTextOf(isPlainObject(verse) ? verse.ref : verse))
     .filter(Boolean);
-  const passage = cited.length ? '' : sermonPassageText({ topic: '', title: '', ...sermon } as SermonListItem);
-  const books = new Set<string>();
-  let unrecognized = 0;
-  for (const text of passage ? [passage] : cited) {
-    const book = resolveKoreanBookName(parseReferenceText(text)?.book ?? '');
-    if (book && KOREAN_BOOK_SET.has(book)) books.add(book);
-    else unrecognized++;
-  }
-  return { books: [...books], unrecognized };
+  const passage = sermonPassageText({ topic: '', title: '', ...sermon } as SermonListItem);
+  const own = readPassages(passage).passages;
+  const read = cited.map((text) => readPassages(text).passages);
+  const books = new Set([...read.flat(), ...own].map(({ book }) => book));
+  const unrecognized = read.filter((passages) => !passages.length).length;
+  return { books: [...books], unrecognized: unrecognized || Number(!cited.length && passage !== '' && !own.length) };
 }
 
 function readFacts(sermon: StatsSermon): StatsFacts | null {

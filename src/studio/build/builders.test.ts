@@ -96,7 +96,7 @@ const CLOUD = '구름이 걷히고 해가 났습니다.';
 test.each([
   [['염려하지 말라', '마태복음 6:25-34'], '염려하지 말라', '마태복음 6:25-34'],
   [['The Heart with the Treasure', 'Matt. 6:19, 20, 21'], 'The Heart with the Treasure', '마태복음 6:19, 20, 21'],
-  [['Why do you not understand?', 'St. Mark 8:21'], 'Why do you not understand?', 'St. Mark 8:21'],
+  [['Why do you not understand?', 'St. Mark 8:21'], 'Why do you not understand?', '마가복음 8:21'],
   [['제목: 기다린 아버지', '본문: 눅 15:11-24; 마 5:1'], '기다린 아버지', '누가복음 15:11-24; 마태복음 5:1'],
   [
     ['2026년 12월 27일 주일예배', '제목: 기다린 아버지 (눅 15:11-24)', '김은혜 목사'],
