@@ -74,7 +74,7 @@ export function layerFaults(): string[] {
       const target = resolveImport(file, (match[1] ?? match[2]) as string);
       if (!target || !/\.tsx?$/.test(target) || !target.startsWith(src + sep)) continue;
       const say = (rule: string) => faults.push(`${relative('.', file)} imports ${relative('.', target)}: ${rule}`);
-      const plugsIn = isFeature(target) && (isTest || file.endsWith('features.ts'));
+      const plugsIn = floorOf(target) === ROOF && (isTest || file.endsWith('features.ts'));
       if (!plugsIn && floorOf(target) > floorOf(file)) say('a higher floor');
       if (ownerOf(file) !== ownerOf(target) && !FRONT_DOORS.test(slash(target)) && !plugsIn) say('not a front door');
       const loadsScreens = isFeature(file) && match[2];

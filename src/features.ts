@@ -1,9 +1,8 @@
 /**
  * The one list that plugs every feature into its slots: each `<folder>/feature.ts` adds itself when imported here.
  *
- * A new screen is a component and one `features.add({ kind: 'screen', … })` in the `feature.ts` of its folder. The
- * screens that the menus already name need no more. Any other gets one entry in `shell/screenRegistry.ts`, which puts it
- * into the palette, and a line in `shell/phoneMenus.ts` if phones shall offer it.
+ * A new screen is a component and one `features.add({ kind: 'screen', … })` in the `feature.ts` of its folder. What its
+ * `menu` says there is all that the menus, the palette and the trail know of it.
  */
 import './ai/feature';
 import './api/feature';

@@ -1,3 +1,4 @@
+import { BookMarked } from 'lucide-react';
 import { isBooksFeatureEnabled, moments, scheduleDeferredStartup } from '../platform';
 import { features } from '../shell';
 
@@ -11,6 +12,24 @@ moments.add({
 });
 
 if (isBooksFeatureEnabled()) {
-  features.add({ kind: 'screen', views: ['books'], load: () => import('./books/BookScreen') });
+  features.add({
+    kind: 'screen',
+    views: ['books'],
+    load: () => import('./books/BookScreen'),
+    menu: [
+      {
+        id: 'books',
+        section: 'research',
+        order: 115,
+        label: { ko: '책', en: 'Books' },
+        description: { ko: '책 파일 찾기·요약', en: 'Find and summarize book files' },
+        icon: BookMarked,
+        keywords: ['책', '도서', 'pdf', 'books'],
+        unlisted: true,
+        classic: { label: { ko: '도서', en: 'Books' } },
+        phone: { page: 'materials', at: 7, label: { ko: '도서', en: 'Books' } },
+      },
+    ],
+  });
   features.add({ kind: 'companion', id: 'books', place: 'background', load: () => import('./books/VaultListener') });
 }

@@ -1,3 +1,4 @@
+import { LibraryBig } from 'lucide-react';
 import { textLayer } from '../scripture';
 import { features } from '../shell';
 
@@ -9,4 +10,31 @@ textLayer.fill(async () => {
   return { loadOverrides, applyTextCorrections };
 });
 
-features.add({ kind: 'screen', views: ['bible-versions'], load: () => import('./resources/RegisteredResources') });
+features.add({
+  kind: 'screen',
+  views: ['bible-versions'],
+  load: () => import('./resources/RegisteredResources'),
+  menu: [
+    {
+      id: 'bible-versions',
+      section: 'materials',
+      order: 120,
+      label: { ko: '등록된 자료', en: 'Registered resources' },
+      description: { ko: '넣은 성경·주석 관리', en: 'Manage imported Bibles and commentaries' },
+      icon: LibraryBig,
+      keywords: [
+        '등록된 자료',
+        '성경 버전',
+        '역본',
+        '버전',
+        '설치 자료',
+        '띄어쓰기',
+        '교정 사전',
+        'versions',
+        'resources',
+      ],
+      lights: 'bible-import',
+      phone: { page: 'materials', at: 4 },
+    },
+  ],
+});

@@ -1,3 +1,4 @@
+import { ShieldCheck } from 'lucide-react';
 import { features } from './features';
 
 /** The frame's own screens and helpers. */
@@ -18,5 +19,17 @@ features.add(
     kind: 'screen',
     views: ['settings-security'],
     load: () => import('./privacyLock/SermonSecurityLockPage'),
+    menu: [
+      {
+        id: 'settings-security',
+        section: 'system',
+        order: 190,
+        label: { ko: '보안 잠금', en: 'Security lock' },
+        description: { ko: '설교를 암호로 잠그기', en: 'Lock sermons with a password' },
+        icon: ShieldCheck,
+        keywords: ['보안', '잠금', '암호', 'security', 'lock'],
+        phone: { page: 'settings', at: 3 },
+      },
+    ],
   },
 );

@@ -1,3 +1,4 @@
+import type { LucideIcon } from 'lucide-react';
 import type { ComponentType } from 'react';
 import { slotList } from '../platform';
 
@@ -18,12 +19,52 @@ export interface OverlayProps {
 
 export type Loaded<Props> = () => Promise<{ default: ComponentType<Props> }>;
 
+export interface TextPair {
+  ko: string;
+  en: string;
+}
+
+/** All that the menus, the palette, the trail and home's map of features know of a screen. */
+export interface ScreenRegistryEntry {
+  /** The view it opens. */
+  id: string;
+  section: 'home' | 'writing' | 'research' | 'materials' | 'planning' | 'system';
+  /** Its place among all screens; a new one fits between two others. */
+  order: number;
+  label: TextPair;
+  /** What it is for, in a few words. */
+  description: TextPair;
+  icon: LucideIcon;
+  /** What else a user may call it. */
+  keywords: readonly string[];
+  /** Further views that count as this screen. */
+  aliases?: readonly string[];
+  /** Its place in the main menu, or at the menu's foot. */
+  rail?: number | 'foot';
+  /** Without an item of its own in the main menu it lights this one. */
+  lights?: string;
+  /** Its place in the menu of the quiet look; without a short name of its own among the shortcuts. */
+  quiet?: { at: number; label?: TextPair };
+  /** The classic side menu has every listed screen, a few under another name. */
+  classic?: false | { label?: TextPair; hint?: TextPair };
+  /** The page of the phone's menu that offers it, and its place there. */
+  phone?: { page: PhonePage; at: number; label?: TextPair; classic?: { at?: number; label?: TextPair } };
+  /** What to do there first. A screen whose advice changes has a guide of its own (`screenGuides`). */
+  next?: TextPair;
+  /** Found by name, but in no list of all screens. */
+  unlisted?: boolean;
+}
+
+export type PhonePage = 'home' | 'sermon' | 'research' | 'materials' | 'settings';
+
 export interface ScreenFeature {
   kind: 'screen';
   /** Views that share one screen. */
   views: readonly [string, ...string[]];
   /** Runs when one of its views is first shown. */
   load: Loaded<ScreenProps>;
+  /** How its views stand in the menus. One without an entry is reached from other screens only. */
+  menu?: readonly ScreenRegistryEntry[];
 }
 
 export type OverlayId = 'settings' | 'account' | 'notices';

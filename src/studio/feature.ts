@@ -1,3 +1,22 @@
+import { Presentation } from 'lucide-react';
 import { features } from '../shell';
 
-features.add({ kind: 'screen', views: ['ppt'], load: () => import('./PptStudioPanel') });
+features.add({
+  kind: 'screen',
+  views: ['ppt'],
+  load: () => import('./PptStudioPanel'),
+  menu: [
+    {
+      id: 'ppt',
+      section: 'planning',
+      order: 160,
+      label: { ko: 'PPT', en: 'PPT' },
+      description: { ko: '설교를 슬라이드로', en: 'Turn a sermon into slides' },
+      icon: Presentation,
+      keywords: ['ppt', '슬라이드', '발표', 'slides'],
+      rail: 8,
+      quiet: { at: 7, label: { ko: '발표물', en: 'Presentations' } },
+      phone: { page: 'materials', at: 9, label: { ko: 'PPT', en: 'Slides' } },
+    },
+  ],
+});

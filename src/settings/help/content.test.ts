@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import '../../features';
 import { storageReportTexts } from '../../i18n';
 import { mentionsAiProvider } from './helpFilter';
 import { selectHelpContent } from './useHelpContent';

@@ -1,5 +1,6 @@
 import { fireEvent, render, screen, waitFor, within } from '@testing-library/react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import '../../features';
 import { api } from '../../api';
 import { announce } from '../../platform';
 import { I18nProvider } from '../../platform/ui';
@@ -88,6 +89,7 @@ test('the figure in won holds only the rates that are shown', async () => {
 async function contactTab(settings: Record<string, string>) {
   for (const [name, value] of Object.entries(settings)) vi.stubEnv(name, value);
   vi.resetModules();
+  await import('../../features');
   const [{ HelpContactTab }, ui] = await Promise.all([import('./HelpContactTab'), import('../../platform/ui')]);
   render(<HelpContactTab />, { wrapper: ui.I18nProvider });
 }
@@ -113,6 +115,7 @@ test('mail and telephone leave through the desktop host, never through the windo
   ]);
 
   delete window.__KV_HOST__;
+  await import('../../features');
   const { openHelpLink } = await import('./helpLinks');
   await openHelpLink(' MAILTO:stranger@example.org?attach=/etc/passwd ');
   expect(leave).toHaveBeenCalledExactlyOnceWith('mailto:help@example.org');

@@ -1,64 +1,15 @@
-import { frameTexts, mobileUiTexts } from '../../i18n';
-import { isBooksFeatureEnabled, useI18n, useTexts } from '../../platform';
+import { frameTexts } from '../../i18n';
+import { useI18n, useTexts } from '../../platform';
 import { navigate, navigationId, useNavigation } from '../navigation/navigation';
+import { pickLocalized, SCREEN_REGISTRY, SCREEN_SECTIONS } from '../navigation/screenRegistry';
 import { RailItem } from './appRail';
-
-type Item = readonly [id: string, label: string, name?: string];
 
 /** The side menu of the classic chrome: every screen at once, by what it is for. */
 export function ClassicSidebar() {
-  const { menu, brand, topbar } = useTexts(frameTexts);
-  const { securityLock } = useTexts(mobileUiTexts);
-  const { t } = useI18n();
+  const { menu, brand } = useTexts(frameTexts);
+  const { locale } = useI18n();
   const current = useNavigation(navigationId);
-  const books: readonly Item[] = isBooksFeatureEnabled() ? [['books', menu.books]] : [];
-  const groups: readonly (readonly [heading: string, items: readonly Item[]])[] = [
-    ['', [['dashboard', menu.dashboard]]],
-    [
-      menu.groups.writing,
-      [
-        ['sermon', menu.sermonWrite],
-        ['sermon-analysis', menu.sermonAnalysis],
-        ['sermon-idea-bank', menu.ideaBank],
-        ['series', menu.series],
-      ],
-    ],
-    [
-      menu.groups.research,
-      [
-        ['bible', menu.bibleStudy],
-        ['original', menu.originalLanguage, menu.tooltips.originalLanguage],
-        ['dictionary', t.nav.dictionary],
-        ['illustrations', menu.illustrations],
-        ['library', menu.resourceLibrary],
-        ...books,
-      ],
-    ],
-    [
-      menu.groups.materials,
-      [
-        ['bible-versions', menu.bibleVersions],
-        ['bible-import', menu.bibleImport],
-      ],
-    ],
-    [
-      menu.groups.planning,
-      [
-        ['schedule', menu.schedule],
-        ['image-studio', menu.imageStudio],
-        ['ppt', menu.pptStudio],
-      ],
-    ],
-    [
-      menu.groups.system,
-      [
-        ['settings-data', topbar.cloud],
-        ['help', menu.help],
-        ['settings-security', securityLock],
-        ['settings', menu.settings],
-      ],
-    ],
-  ];
+  const screens = SCREEN_REGISTRY.all().filter(({ classic, unlisted }) => classic ?? !unlisted);
   return (
     <nav className="hv-rail" aria-label={menu.navigationLabel}>
       <button type="button" className="hv-rail__home" title={menu.dashboard} onClick={() => navigate('dashboard')}>
@@ -67,12 +18,22 @@ export function ClassicSidebar() {
           Halvenmoor<small>{brand.tagline}</small>
         </span>
       </button>
-      {groups.map(([heading, items]) => (
-        <div key={heading} role="group" aria-label={heading || menu.dashboard}>
-          {heading && <div className="hv-rail__group">{heading}</div>}
-          {items.map(([id, label, name]) => (
-            <RailItem key={id} id={id} label={label} name={name} active={id === current} />
-          ))}
+      {SCREEN_SECTIONS.map(({ id: section, label: heading }) => (
+        <div key={section} role="group" aria-label={pickLocalized(heading, locale)}>
+          {section !== 'home' && <div className="hv-rail__group">{pickLocalized(heading, locale)}</div>}
+          {screens.map((screen) => {
+            if (screen.section !== section) return null;
+            const { label = screen.label, hint = label } = screen.classic || {};
+            return (
+              <RailItem
+                key={screen.id}
+                screen={screen}
+                label={pickLocalized(label, locale)}
+                name={pickLocalized(hint, locale)}
+                active={screen.id === current}
+              />
+            );
+          })}
         </div>
       ))}
       <figure className="hv-rail__verse">

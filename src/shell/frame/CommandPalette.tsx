@@ -4,7 +4,7 @@ import { useI18n } from '../../platform';
 import { ModalFrame } from '../../platform/ui';
 import { findScreenFeature } from '../features';
 import { navigate, searchSermonsFromShell } from '../navigation/navigation';
-import { pickLocalized, SCREEN_SECTIONS, screenDescription, screenLabel } from '../navigation/screenRegistry';
+import { pickLocalized, SCREEN_SECTIONS, screenLabel } from '../navigation/screenRegistry';
 import { searchScreens } from './paletteSearch';
 
 /** Gives nothing back: newer browsers answer the scrolling with a promise, which isn't a clean-up. */
@@ -27,7 +27,7 @@ function rowsFor(query: string, locale: string): Row[] {
     return {
       id: entry.id,
       title: screenLabel(entry, locale),
-      about: screenDescription(entry.id, locale),
+      about: pickLocalized(entry.description, locale),
       section: section && pickLocalized(section, locale),
       open: () => navigate(entry.id),
     };

@@ -1,20 +1,14 @@
 import { Ellipsis, PanelLeftClose, PanelLeftOpen, Search } from 'lucide-react';
 import { useState } from 'react';
 import { useI18n, useUiTheme } from '../../platform';
-import { hasOverlay } from '../features';
+import { hasOverlay, type ScreenRegistryEntry, type TextPair } from '../features';
 import { navigate, navigationId, useNavigation } from '../navigation/navigation';
 import {
   findScreen,
   pickLocalized,
-  QUIET_SHORTCUT_SCREENS,
-  QUIET_WORKSPACE_SCREENS,
-  RAIL_ACTIVE_ALIASES,
-  RAIL_ORDER,
+  primaryScreens,
   railCollapsed,
   SCREEN_REGISTRY,
-  screenDescription,
-  screenLabel,
-  viewIcon,
 } from '../navigation/screenRegistry';
 import { openOverlay } from '../notices/openOverlays';
 import { Avatar } from './Avatar';
@@ -22,11 +16,11 @@ import { paletteShortcutLabel } from './layout';
 
 const icon = { size: 18, strokeWidth: 1.75, 'aria-hidden': true };
 
-const isActive = (id: string, view: string): boolean =>
-  view === id || RAIL_ACTIVE_ALIASES.get(view) === id || !!findScreen(id)?.aliases?.includes(view);
+const isActive = ({ id, aliases }: ScreenRegistryEntry, view: string): boolean =>
+  view === id || findScreen(view)?.lights === id || !!aliases?.includes(view);
 
 interface RailItemProps {
-  id: string;
+  screen: ScreenRegistryEntry;
   label: string;
   /** What the button is called, and says at the pointer, when that is more than its label. */
   name?: string;
@@ -34,8 +28,7 @@ interface RailItemProps {
   active: boolean;
 }
 
-export function RailItem({ id, label, name = label, hint, active }: RailItemProps) {
-  const Icon = viewIcon(id);
+export function RailItem({ screen: { id, icon: Icon }, label, name = label, hint, active }: RailItemProps) {
   return (
     <button
       type="button"
@@ -51,12 +44,11 @@ export function RailItem({ id, label, name = label, hint, active }: RailItemProp
   );
 }
 
-function ScreenItem({ id, label }: { id: string; label?: string }) {
+function ScreenItem({ screen, label = screen.label }: { screen: ScreenRegistryEntry; label?: TextPair }) {
   const { locale } = useI18n();
-  const active = useNavigation((state) => isActive(id, navigationId(state)));
-  const screen = findScreen(id);
-  const ownLabel = screen ? screenLabel(screen, locale) : id;
-  return <RailItem id={id} label={label ?? ownLabel} hint={screenDescription(id, locale)} active={active} />;
+  const active = useNavigation((state) => isActive(screen, navigationId(state)));
+  const hint = pickLocalized(screen.description, locale);
+  return <RailItem screen={screen} label={pickLocalized(label, locale)} hint={hint} active={active} />;
 }
 
 function QuietScreens() {
@@ -65,19 +57,18 @@ function QuietScreens() {
   const workspace = pickLocalized({ ko: '작업공간', en: 'Workspace' }, locale);
   const shortcuts = pickLocalized({ ko: '바로 가기', en: 'Shortcuts' }, locale);
   const all = pickLocalized({ ko: '모든 기능', en: 'All features' }, locale);
+  const screens = SCREEN_REGISTRY.all()
+    .flatMap((screen) => (screen.quiet ? { screen, ...screen.quiet } : []))
+    .sort((a, b) => a.at - b.at);
   return (
     <>
       <div {...group(workspace)}>
         <div className="hv-rail__group">{workspace}</div>
-        {QUIET_WORKSPACE_SCREENS.map(([id, label]) => (
-          <ScreenItem key={id} id={id} label={pickLocalized(label, locale)} />
-        ))}
+        {screens.map(({ screen, label }) => label && <ScreenItem key={screen.id} screen={screen} label={label} />)}
       </div>
       <div {...group(shortcuts)}>
         <div className="hv-rail__group">{shortcuts}</div>
-        {QUIET_SHORTCUT_SCREENS.map((id) => (
-          <ScreenItem key={id} id={id} />
-        ))}
+        {screens.map(({ screen, label }) => !label && <ScreenItem key={screen.id} screen={screen} />)}
         <button type="button" className="hv-rail__item" title={all} onClick={() => openOverlay('palette')}>
           <Ellipsis {...icon} />
           <span className="hv-rail__label">{all}</span>
@@ -136,12 +127,12 @@ export function AppRail() {
       <div className="hv-rail__brand" aria-hidden>
         <span className="hv-rail__mark">{quiet ? 'H' : 'HV'}</span>Halvenmoor
       </div>
-      {quiet ? <QuietScreens /> : RAIL_ORDER.map((id) => <ScreenItem key={id} id={id} />)}
+      {quiet ? <QuietScreens /> : primaryScreens().map((screen) => <ScreenItem key={screen.id} screen={screen} />)}
       <div className="hv-rail__foot">
         {!quiet && <FindItem />}
-        {SCREEN_REGISTRY.filter((entry) => entry.railFoot).map(({ id }) => (
-          <ScreenItem key={id} id={id} />
-        ))}
+        {SCREEN_REGISTRY.all().map(
+          (screen) => screen.rail === 'foot' && <ScreenItem key={screen.id} screen={screen} />,
+        )}
         <button
           type="button"
           className="hv-rail__item"

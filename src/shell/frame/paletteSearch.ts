@@ -1,4 +1,5 @@
-import { isKorean, SCREEN_REGISTRY, type ScreenRegistryEntry, UNLISTED_SCREENS } from '../navigation/screenRegistry';
+import type { ScreenRegistryEntry } from '../features';
+import { isKorean, SCREEN_REGISTRY } from '../navigation/screenRegistry';
 
 const HANGUL_INITIALS = [...'ㄱㄲㄴㄷㄸㄹㅁㅂㅃㅅㅆㅇㅈㅉㅊㅋㅌㅍㅎ'];
 const FIRST_SYLLABLE = 0xac00;
@@ -41,9 +42,9 @@ export function scoreScreenMatch(entry: ScreenRegistryEntry, language: 'ko' | 'e
 /** The screens for what was typed, the best match first; those of the menus for nothing. */
 export function searchScreens(query: string, locale: string): { entry: ScreenRegistryEntry; score: number }[] {
   const text = query.trim();
-  if (!text) return SCREEN_REGISTRY.map((entry) => ({ entry, score: 0 }));
+  if (!text) return SCREEN_REGISTRY.listed().map((entry) => ({ entry, score: 0 }));
   const language = isKorean(locale) ? 'ko' : 'en';
-  return [...SCREEN_REGISTRY, ...UNLISTED_SCREENS]
+  return SCREEN_REGISTRY.all()
     .map((entry) => ({ entry, score: scoreScreenMatch(entry, language, text) }))
     .filter(({ score }) => score > 0)
     .sort((a, b) => b.score - a.score);

@@ -3,7 +3,7 @@ import { type ReactNode, useId, useState } from 'react';
 import { classNames, isModernUi, resolveStepStates, screenKitText, useI18n } from '../../platform';
 import { Breadcrumbs, Button, NextStepLine, StepList, Tile, TileGrid } from '../../platform/ui';
 import { isCompactShell } from '../frame/layout';
-import { pickLocalized } from '../navigation/screenRegistry';
+import { findScreen, pickLocalized } from '../navigation/screenRegistry';
 import { guideFoldChoice, keepGuideFold } from './folds';
 import { fireGuideAction, requestGuideNavigation, useScreenGuideState } from './guideContexts';
 import { guideCrumbPath } from './guideCrumbPath';
@@ -48,6 +48,7 @@ function Panel({ screenId, title, description, defaultCollapsed, tools, topActio
   const panelId = useId();
 
   const guide = screenId && getScreenGuide(screenId);
+  const next = guide?.next(context) ?? (screenId && findScreen(screenId)?.next);
   const items = (!hideTasks && guide?.items) || [];
   const steps = guide?.steps ?? [];
   const trail = screenId ? guideCrumbPath(screenId, context.view, locale) : [''];
@@ -74,13 +75,7 @@ function Panel({ screenId, title, description, defaultCollapsed, tools, topActio
               : { label, onClick: index ? undefined : () => requestGuideNavigation('dashboard') },
           )}
         />
-        {guide && (
-          <NextStepLine
-            className="hvi-sguide__next"
-            text={pickLocalized(guide.next(context), locale)}
-            locale={locale}
-          />
-        )}
+        {next && <NextStepLine className="hvi-sguide__next" text={pickLocalized(next, locale)} locale={locale} />}
         {isFoldable && (
           <Button
             className="hvi-sguide__toggle"
@@ -144,7 +139,7 @@ interface TasksProps {
 
 function Tasks({ screenId, items, context, asButtons }: TasksProps) {
   const { locale } = useI18n();
-  const recommended = getScreenGuide(screenId).recommend?.(context);
+  const recommended = getScreenGuide(screenId)?.recommend?.(context);
   const tasks = items.map(({ action, ...item }) => ({
     ...item,
     title: pickLocalized(item.title, locale),

@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 import { screenHeadTexts } from '../../i18n';
-import { useTexts } from '../../platform';
+import { useI18n, useTexts } from '../../platform';
+import { findScreen } from '../navigation/screenRegistry';
 import { ScreenGuidePanel, type ScreenGuidePanelProps } from './ScreenGuidePanel';
-import type { GuideScreen } from './screenGuides';
 
 interface ScreenHeadProps extends Omit<ScreenGuidePanelProps, 'topAction'> {
   /** Folds and help at the end of the first row. The classic chrome has none. */
@@ -13,13 +13,20 @@ interface ScreenHeadProps extends Omit<ScreenGuidePanelProps, 'topAction'> {
 
 /**
  * The head of a screen, in two rows: where the user is and what comes next, then tabs, steps or figures. Title and
- * description are those of `screenHeadTexts` unless given. The classic chrome keeps only `tools` and `children`.
+ * description are those of `screenHeadTexts`, else those of the menus, unless given. The classic chrome keeps only `tools` and `children`.
  */
 export function ScreenHead({ actions, children, ...own }: ScreenHeadProps) {
-  const heads: Partial<Record<GuideScreen, { title: string; description: string }>> = useTexts(screenHeadTexts);
+  const { locale } = useI18n();
+  const heads: Readonly<Record<string, { title: string; description: string }>> = useTexts(screenHeadTexts);
+  const screen = findScreen(own.screenId ?? '');
   return (
     <>
-      <ScreenGuidePanel {...(own.screenId && heads[own.screenId])} {...own} topAction={actions} />
+      <ScreenGuidePanel
+        description={screen?.description[locale]}
+        {...(own.screenId && heads[own.screenId])}
+        {...own}
+        topAction={actions}
+      />
       {children}
     </>
   );

@@ -1,5 +1,6 @@
 import { act, fireEvent, render, renderHook, screen, within } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
+import '../../features';
 import { announce, onAppEvent } from '../../platform';
 import { I18nProvider } from '../../platform/ui';
 import { SermonDbTopToggle } from './FoldButton';
@@ -20,7 +21,7 @@ beforeEach(() => {
 
 test.each<[GuideScreen, string | undefined, string[]]>([
   ['dashboard', undefined, ['Home']],
-  ['books', undefined, ['Home', 'Research', 'Books']],
+  ['original', undefined, ['Home', 'Research', 'Original & commentary']],
   ['bible', 'strongs', ['Home', 'Research', 'Bible study', "Strong's Codes"]],
   ['bible', 'versions', ['Home', 'Research', 'Bible study']],
 ])('the trail of %s in the view %s', (id, view, trail) => {

@@ -12,8 +12,8 @@ import {
   WandSparkles,
 } from 'lucide-react';
 import { sermonStageLabel, truncateWithEllipsis } from '../../platform';
+import type { TextPair } from '../features';
 import { isCompactShell } from '../frame/layout';
-import type { TextPair } from '../navigation/screenRegistry';
 
 /** What a screen tells its guide about itself. A screen that hasn't told anything yet has none of it. */
 export interface GuideContext {
@@ -564,9 +564,9 @@ const SCREEN_GUIDES = {
   },
 } satisfies Record<string, ScreenGuide>;
 
-export type GuideScreen = keyof typeof SCREEN_GUIDES;
-export function getScreenGuide(screen: GuideScreen): ScreenGuide;
+export type GuideScreen = keyof typeof SCREEN_GUIDES | (string & {});
+export function getScreenGuide(screen: keyof typeof SCREEN_GUIDES): ScreenGuide;
 export function getScreenGuide(screen: string): ScreenGuide | null;
 export function getScreenGuide(screen: string): ScreenGuide | null {
-  return Object.hasOwn(SCREEN_GUIDES, screen) ? SCREEN_GUIDES[screen as GuideScreen] : null;
+  return Object.hasOwn(SCREEN_GUIDES, screen) ? SCREEN_GUIDES[screen as keyof typeof SCREEN_GUIDES] : null;
 }

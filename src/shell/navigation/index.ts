@@ -34,9 +34,8 @@ export {
 } from './navigation';
 export { getNavigationLock, setNavigationLock, subscribeNavigationLock } from './navigationLock';
 export {
-  primaryScreens,
+  findScreen,
   SCREEN_REGISTRY,
   SCREEN_SECTIONS,
   SECTION_DESCRIPTIONS,
-  screenDescription,
 } from './screenRegistry';

@@ -2,26 +2,22 @@ import { BookOpen, CalendarDays, Ellipsis, House, Library, LogOut, type LucideIc
 import { frameTexts, mobileUiTexts } from '../../i18n';
 import { isModernUi, useI18n, useTexts, useUiTheme } from '../../platform';
 import { navigate, navigationId, useNavigation } from '../navigation/navigation';
-import { type NavRoot, navRootForView } from '../navigation/viewGroups';
 import { useOverlays } from '../notices/openOverlays';
+import { PHONE_PAGE, phonePageOf } from './phoneMenus';
 
 interface NavItem {
   id: string;
-  root: NavRoot | 'sermon-db';
   help: string;
   label: string;
   name?: string;
   icon: LucideIcon;
 }
 
-/** The root of the bottom bar that a view lights up. */
-export function activeNavRoot(
-  view: string,
-  { settingsOpen, withSermonList }: { settingsOpen: boolean; withSermonList: boolean },
-): NavItem['root'] | null {
-  if (settingsOpen || view === 'mobile-menu-settings' || view.startsWith('settings-')) return 'library';
-  if (withSermonList && view === 'sermon-db') return 'sermon-db';
-  return navRootForView(view);
+/** The button that a view lights: its own, or that of the page that offers it. */
+function litButton(view: string, items: readonly NavItem[]): string | null {
+  if (items.some(({ id }) => id === view)) return view;
+  const page = phonePageOf(view);
+  return page && PHONE_PAGE + (page === 'settings' ? 'materials' : page);
 }
 
 interface MobileBottomNavProps {
@@ -36,16 +32,15 @@ export function MobileBottomNav({ onExit }: MobileBottomNavProps) {
   const quiet = useUiTheme() === 'quiet';
   const withSermonList = isModernUi() && !quiet;
   const settingsOpen = useOverlays(({ open }) => open.some(({ id }) => id === 'settings'));
-  const active = useNavigation((state) => activeNavRoot(navigationId(state), { settingsOpen, withSermonList }));
+  const view = useNavigation(navigationId);
 
-  const items: NavItem[] = [
-    { id: 'mobile-menu-home', root: 'dashboard', help: 'nav.home', label: labels.home, icon: House },
-    { id: 'mobile-menu-sermon', root: 'sermon', help: 'nav.sermon', label: labels.sermon, icon: PenLine },
-    { id: 'mobile-menu-research', root: 'bible', help: 'nav.research', label: labels.groups.research, icon: BookOpen },
-    { id: 'sermon-db', root: 'sermon-db', help: 'nav.sermon', label: labels.sermonDbModern, icon: Library },
+  const all: NavItem[] = [
+    { id: 'mobile-menu-home', help: 'nav.home', label: labels.home, icon: House },
+    { id: 'mobile-menu-sermon', help: 'nav.sermon', label: labels.sermon, icon: PenLine },
+    { id: 'mobile-menu-research', help: 'nav.research', label: labels.groups.research, icon: BookOpen },
+    { id: 'sermon-db', help: 'nav.sermon', label: labels.sermonDbModern, icon: Library },
     {
       id: 'schedule',
-      root: 'schedule',
       help: 'nav.schedule',
       label: quiet ? menu.scheduleShort : menu.schedule,
       name: menu.schedule,
@@ -53,36 +48,35 @@ export function MobileBottomNav({ onExit }: MobileBottomNavProps) {
     },
     {
       id: 'mobile-menu-materials',
-      root: 'library',
       help: 'nav.materials',
       label: locale === 'ko' ? '더보기' : 'More',
       icon: Ellipsis,
     },
   ];
 
+  const items = all.filter(({ id }) => withSermonList || id !== 'sermon-db');
+  const active = litButton(settingsOpen ? 'settings' : view, items);
   return (
     <nav
       className={`mobile-bottom-nav${onExit ? ' mobile-bottom-nav--with-exit' : ''}`}
       aria-label={menu.navigationLabel}
     >
-      {items
-        .filter(({ root }) => withSermonList || root !== 'sermon-db')
-        .map(({ id, root, help, label, name, icon: Icon }) => (
-          <button
-            type="button"
-            key={id}
-            className={root === active ? 'is-active' : undefined}
-            aria-current={root === active ? 'page' : undefined}
-            aria-label={name}
-            data-help={help}
-            onClick={() => navigate(id)}
-          >
-            <span className="mobile-bottom-nav-icon">
-              <Icon size={20} strokeWidth={1.75} aria-hidden />
-            </span>
-            {label}
-          </button>
-        ))}
+      {items.map(({ id, help, label, name, icon: Icon }) => (
+        <button
+          type="button"
+          key={id}
+          className={id === active ? 'is-active' : undefined}
+          aria-current={id === active ? 'page' : undefined}
+          aria-label={name}
+          data-help={help}
+          onClick={() => navigate(id)}
+        >
+          <span className="mobile-bottom-nav-icon">
+            <Icon size={20} strokeWidth={1.75} aria-hidden />
+          </span>
+          {label}
+        </button>
+      ))}
       {onExit && (
         <button type="button" aria-haspopup="dialog" onClick={onExit}>
           <span className="mobile-bottom-nav-icon">

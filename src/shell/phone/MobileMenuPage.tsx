@@ -22,7 +22,6 @@ export default function MobileMenuPage({ view }: ScreenProps) {
   const texts = useTexts(mobileUiTexts);
   const menu = phoneMenu(view, locale);
   const Picture = PICTURES.get(view) ?? Sunrise;
-  if (!menu) return null;
   return (
     <section className={`hv-phone-menu ${view}`} aria-label={menu.title}>
       <header className="hv-phone-menu__hero">

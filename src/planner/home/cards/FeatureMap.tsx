@@ -1,7 +1,7 @@
 import { dashboardTexts } from '../../../i18n';
 import { useI18n, useTexts } from '../../../platform';
 import { Tile, TileGrid } from '../../../platform/ui';
-import { navigate, SCREEN_REGISTRY, SCREEN_SECTIONS, SECTION_DESCRIPTIONS, screenDescription } from '../../../shell';
+import { navigate, SCREEN_REGISTRY, SCREEN_SECTIONS, SECTION_DESCRIPTIONS } from '../../../shell';
 
 export function FeatureMap() {
   const { featureMap } = useTexts(dashboardTexts);
@@ -19,17 +19,20 @@ export function FeatureMap() {
             <span className="hv-head__guide">{SECTION_DESCRIPTIONS[section][locale]}</span>
           </div>
           <TileGrid label={label[locale]}>
-            {SCREEN_REGISTRY.filter((screen) => screen.section === section).map(({ id, icon, label }) => (
-              <Tile
-                key={id}
-                size="sm"
-                icon={icon}
-                title={label[locale]}
-                hint={screenDescription(id, locale)}
-                dataHelp={`menu.${id}`}
-                onClick={() => navigate(id)}
-              />
-            ))}
+            {SCREEN_REGISTRY.listed().map(
+              ({ id, icon, label, description, section: own }) =>
+                own === section && (
+                  <Tile
+                    key={id}
+                    size="sm"
+                    icon={icon}
+                    title={label[locale]}
+                    hint={description[locale]}
+                    dataHelp={`menu.${id}`}
+                    onClick={() => navigate(id)}
+                  />
+                ),
+            )}
           </TileGrid>
         </div>
       ))}

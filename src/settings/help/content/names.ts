@@ -13,11 +13,11 @@ import {
   settingsTexts,
   syncTexts,
 } from '../../../i18n';
-import { SCREEN_REGISTRY } from '../../../shell';
+import { findScreen } from '../../../shell';
 import { type Both, both, named } from './both';
 
 function screen(id: string): Both {
-  const label = SCREEN_REGISTRY.find((entry) => entry.id === id)?.label;
+  const label = findScreen(id)?.label;
   if (!label) throw new Error(`No menu leads to ${id}`);
   return label;
 }
