@@ -3,13 +3,13 @@ import { isPlainObject, normalizeLookupKey, parseJsonLoose, trimmedTextOf } from
 import { holdsText, minorPointsOf, type SermonMainPoint, subPointsOf } from '../outline/mainPoints';
 import { isBigIdeaPoint, onePointBodyText } from '../outline/onePointBody';
 import { bodyUsesPericopeOutline, pericopeBodyText } from '../outline/pericope';
-import { cleanSermonSection, containsStartOf, hasConclusionHeading } from '../text/aiRepair';
+import { containsStartOf, hasConclusionHeading } from '../text/aiRepair';
 import { frameHeadings } from '../text/headings';
 import { formatHymnRecommendations } from '../text/hymns';
 import { joinParagraphs } from '../text/paragraphs';
-import { cleanManuscriptText, dropEmptyBracketLines, htmlToPlainText, stripPageCitations } from '../text/plainText';
+import { htmlToPlainText } from '../text/plainText';
 import type { LooseSermon } from '../text/researchFields';
-import { splitLongLines, underHeading } from '../text/taggedManuscript';
+import { underHeading } from '../text/taggedManuscript';
 import { ILLUSTRATION_MARKER, withoutIllustrationMarker } from '../text/tags';
 
 /** The main points of a `body` (a list, one point, or JSON text), without their pictures. */
@@ -23,7 +23,8 @@ export function parseSermonBody(value: unknown): SermonMainPoint[] {
   });
 }
 
-export const fieldText = (value: unknown): string => dropEmptyBracketLines(cleanSermonSection(htmlToPlainText(value)));
+/** What was typed into a field, letter for letter. Older ones hold markup. */
+export const fieldText = (value: unknown): string => htmlToPlainText(value);
 
 const withoutMark = (text: unknown) => trimmedTextOf(text).replace(/^(?:[IVX]+|[A-Z]|\d+)\.\s+(?![A-Z]\.)/, '');
 const marked = (mark: string, text: unknown) => withoutMark(text) && `${mark}. ${withoutMark(text)}`;
@@ -36,11 +37,11 @@ function plainPointText(point: SermonMainPoint): string {
       minorPointsOf(sub)
         .map((minor, number) => marked(`\t${number + 1}`, minor))
         .join('\n'),
-      cleanSermonSection(sub.section_content),
+      fieldText(sub.section_content),
     ]),
   ];
-  const text = cleanManuscriptText(point.main_content) || joinParagraphs(outline);
-  const illustration = withoutIllustrationMarker(cleanManuscriptText(point.illustration));
+  const text = fieldText(point.main_content) || joinParagraphs(outline);
+  const illustration = withoutIllustrationMarker(fieldText(point.illustration));
   return joinParagraphs([text, !holdsText(text, illustration) && underHeading(ILLUSTRATION_MARKER, illustration)]);
 }
 
@@ -82,5 +83,5 @@ export function buildPlainManuscriptFromFields(record: LooseSermon): string {
     fieldText(record.closing_prayer),
   );
   const hymns = formatHymnRecommendations(record.recommended_hymn);
-  return stripPageCitations(joinParagraphs([...prose.map((text) => splitLongLines(text)), hymns]));
+  return joinParagraphs([...prose, hymns]);
 }

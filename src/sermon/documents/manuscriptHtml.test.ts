@@ -2,12 +2,13 @@ import { existsSync, readFileSync } from 'node:fs';
 import { expect, test } from 'vitest';
 import { formatPassageVerseLines, renderBibleVerseLinesHtml } from '../../scripture';
 import type { BibleBundle } from '../../scripture/references';
+import { normalizeSermonMainText } from '../text/aiRepair';
 import { contentAsText } from '../text/plainText';
-import { cleanSermonRecord } from '../text/recordCleanup';
-import { renderManuscriptText } from './manuscriptHtml';
-import { renderSermonContentHtml } from './storedHtml';
+import { paragraphizeTaggedManuscript } from '../text/taggedManuscript';
+import { renderManuscriptText, renderSermonContentHtml } from './manuscriptHtml';
 
-const opened = (content: string) => renderSermonContentHtml(cleanSermonRecord({ content }));
+const opened = (content: string) => renderSermonContentHtml({ content });
+const answered = (text: string) => renderManuscriptText(paragraphizeTaggedManuscript(normalizeSermonMainText(text)));
 
 /** Each block as "kind: text". */
 function blocksOf(html: string): string[] {
@@ -29,13 +30,7 @@ test.each([
     ['body: 봅시다.', 'point: II. 소망', 'subheading: B.Big Idea (중심)', 'body: 사랑입니다.'],
   ],
   ['셋입니다. 1. 믿음 2. 소망', ['body: 셋입니다.', 'numbered: 1. 믿음', 'numbered: 2. 소망']],
-  [
-    '1태초에 하나님이\n2땅이 혼돈하고\n3\n빛이 있으라',
-    ['verse: 01 태초에 하나님이', 'verse: 02 땅이 혼돈하고', 'verse: 03 빛이 있으라'],
-  ],
-  ['1 In the beginning 2 the earth was', ['verse: 01 In the beginning', 'verse: 02 the earth was']],
-  ['1 Peter, an apostle\n2 Elect', ['verse: 01 Peter, an apostle', 'verse: 02 Elect']],
-  ['[예화]\n등대지기\n끝\n[예화]', ['illustration: [예화]등대지기', 'body: 끝', 'body: [예화]']],
+  ['[예화]\n등대지기\n끝\n[예화]', ['illustration: [예화]등대지기', 'body: 끝', 'illustration: [예화]']],
   [
     '[찬송가] 새찬송가 305장 - X 추천이유: Y 찬양 CCM - Z',
     ['tag: [찬송가]', 'hymn: 새찬송가 305장 - X추천이유: Y', 'hymn: 찬양 CCM - Z'],
@@ -45,7 +40,15 @@ test.each([
     ['tag: [찬송가]', 'hymn: Hymn 305 - XWhy this song: Y', 'hymn: Praise CCM - Z'],
   ],
   ['하나. 둘. 셋. 12 제자가 왔다. 다섯.\n여섯.', ['body: 하나. 둘. 셋. 12 제자가 왔다.', 'body: 다섯.', 'body: 여섯.']],
-])('%j is laid out', (text, expected) => expect(blocksOf(opened(text))).toEqual(expected));
+])('the answer %j is laid out', (text, expected) => expect(blocksOf(answered(text))).toEqual(expected));
+
+test.each([
+  ['1태초에 하나님이\n2땅이 혼돈하고\n3\n빛이 있으라', ['01 태초에 하나님이', '02 땅이 혼돈하고', '03 빛이 있으라']],
+  ['1 In the beginning 2 the earth was', ['01 In the beginning', '02 the earth was']],
+  ['1 Peter, an apostle\n2 Elect', ['01 Peter, an apostle', '02 Elect']],
+])('the passage %j has its verses', (text, verses) =>
+  expect(blocksOf(renderBibleVerseLinesHtml(text))).toEqual(verses.map((verse) => `verse: ${verse}`)),
+);
 
 test.each([
   '예수님은 12 제자와 3 년 동안 다니셨습니다.',
@@ -59,23 +62,18 @@ test.each([
   '2024. 5. 12. 주일',
   '결론적으로 말하면 사랑입니다.\n적용하면 이렇습니다.\n이 설교의 결론 부분입니다.',
   '존 번연은 <천로역정>에서 (p. 45) a < b, C:\\new 라고 썼습니다.',
-])('%j stays prose', (text) => expect(blocksOf(opened(text))).toEqual(text.split('\n').map((line) => `body: ${line}`)));
-
-test('what was typed in the editor stays letter for letter, but for citations in square brackets', () => {
-  const html =
-    '<!-- halvenmoor-bible-passage:start --><p>본문</p><!-- halvenmoor-bible-passage:end --><p>믿음의 <b>길</b>  (p. 45) &lt;천로역정&gt;</p>' +
-    '<ul><li><a href="https://a.example">하나</a></li></ul><p><img src="data:image/png;base64,AAAA"/></p><p>1<b>태초에</b></p><p>2땅이</p>';
-  expect(opened(`${html}<p>끝 [Page 12].</p>`)).toBe(`${html}<p>끝.</p>`);
-  expect(opened('<p>첫 문단</p><p>둘째 문단</p>')).toBe('<p>첫 문단</p><p>둘째 문단</p>');
-  expect(blocksOf(opened('<p>[설교전문]</p><p>&lt;b&gt;는 태그</p>'))).toEqual(['tag: [설교전문]', 'body: <b>는 태그']);
+  '하나. 둘. 셋. 12 제자가 왔다. 다섯.',
+  '오늘 [본문]에서 [본회퍼, p. 45] 읽습니다.',
+])('%j stays prose', (text) => {
+  expect(blocksOf(opened(text))).toEqual(text.split('\n').map((line) => `body: ${line}`));
 });
 
-test('verses inside HTML become verse lines, and only a repeat of the passage leaves the title', () => {
-  expect(blocksOf(opened('<p>1태초에</p><p>2땅이</p><p>3</p><p>빛이</p><p>4</p><p>좋았더라</p>'))).toEqual(
-    ['01 태초에', '02 땅이', '03 빛이', '04 좋았더라'].map((line) => `verse: ${line}`),
-  );
-  const html = renderManuscriptText('1 태초에\n[제목]\n창조\n1 태초에\n1. 믿음');
-  expect(blocksOf(opened(html))).toEqual(['verse: 01 태초에', 'tag: [제목]', 'body: 창조', 'numbered: 1. 믿음']);
+test('what is HTML opens letter for letter', () => {
+  const html =
+    '<!-- halvenmoor-bible-passage:start --><p>본문</p><!-- halvenmoor-bible-passage:end --><p>믿음의 <b>길</b>  (p. 45) &lt;천로역정&gt;</p>' +
+    '<ul><li><a href="https://a.example">하나</a></li></ul><p><img src="data:image/png;base64,AAAA"/></p><p>1<b>태초에</b></p><p>2땅이</p>' +
+    '<p>끝 [Page 12].</p><p>[설교전문]</p>';
+  expect(opened(html)).toBe(html);
 });
 
 test('a passage keeps its title and its labels, and an outline is no passage', () => {

@@ -1,94 +1,76 @@
 // From a manuscript's text to its HTML: headings, paragraphs, verse lines, hymn rows and illustration boxes.
-import { escapeHtml, pickLocaleText } from '../../platform';
-import {
-  isVerseBlock,
-  normalizeVerseLineBreaks,
-  renderBibleVerseLineHtml,
-  renderBibleVerseLinesHtml,
-  standsBetweenVerses,
-  verseLineAt,
-} from '../../scripture';
-import { normalizeSermonMainText } from '../text/aiRepair';
-import { type HeadingKind, headingKindOf, startsManuscriptBlock } from '../text/headings';
-import { hymnTextToRowsHtml } from '../text/hymns';
-import { nonEmptyLines } from '../text/paragraphs';
-import { contentAsText, hasMarkup } from '../text/plainText';
-import { breakManuscriptStructure, paragraphizeTaggedManuscript } from '../text/taggedManuscript';
-import { ANY_TAG, ILLUSTRATION_MARKER, STORED_TAG, sectionOpenedBy, withoutIllustrationMarker } from '../text/tags';
+import { escapeHtml, textOf } from '../../platform';
+import { renderBibleVerseLineHtml, VERSE_LINE_CLASS } from '../../scripture';
+import { headingKindOf } from '../text/headings';
+import { isReasonLine } from '../text/hymns';
+import { blocksOfText, type ManuscriptBlock, manuscriptBlocks } from '../text/manuscriptBlocks';
+import { hasMarkup } from '../text/plainText';
+import type { LooseSermon } from '../text/researchFields';
+import { buildTaggedManuscript } from '../text/taggedManuscript';
+import { extractManuscriptSections } from './sections';
 
-/** A longer line is prose, however it begins. */
-const LONGEST_HEADING = 240;
+const HEADING_CLASSES = { 1: 'sermon-section-heading', 2: 'sermon-point-heading', 3: 'sermon-subheading' } as const;
 
-const ELEMENTS: Readonly<Record<HeadingKind | 'tag' | 'prose', readonly [name: string, attributes: string]>> = {
-  tag: ['h2', 'class="sermon-tag-heading" style="border-left:none;padding-left:0;margin-left:0;"'],
-  point: ['h3', 'class="sermon-point-heading"'],
-  numberedPoint: ['h3', 'class="sermon-point-heading sermon-point-heading--green"'],
-  section: ['h3', 'class="sermon-section-heading"'],
-  subheading: ['h4', 'class="sermon-subheading"'],
-  item: ['p', 'class="sermon-numbered-item"'],
-  prose: ['p', 'class="sermon-body-paragraph"'],
-};
+const element = (name: string, attributes: string, text: string) =>
+  `<${name} ${attributes}>${escapeHtml(text)}</${name}>`;
 
-const TAG_WITH_TEXT = new RegExp(String.raw`^(${STORED_TAG})\s*(\S.*)$`, 's');
-const ENDS_HYMNS = new RegExp(String.raw`^(?:${ANY_TAG}|\[(?:예화|Illustration)\])`, 'i');
-const ANNOUNCES_ILLUSTRATION = /^(?:\[예화\]|\[Illustration\]|예화:?|Illustration:)$/i;
-
-/** One block for each line; a line that is too long gives several. */
-export const splitManuscriptBlocks = (text: string): string[] =>
-  nonEmptyLines(
-    paragraphizeTaggedManuscript(normalizeVerseLineBreaks(breakManuscriptStructure(text), startsManuscriptBlock)),
-  );
-
-/** A block is read with its neighbours, which tell "1 Peter, an apostle" from the book. */
-function blockHtml(blocks: readonly string[], at: number): string {
-  const block = blocks[at] ?? '';
-  const [, tag, rest] = TAG_WITH_TEXT.exec(block) ?? [];
-  if (tag && rest) return renderManuscriptBlockHtml(tag) + renderManuscriptBlockHtml(rest);
-  if (isVerseBlock(block)) return renderBibleVerseLinesHtml(block);
-  const verse = /^\(?\d+\)?\.\s/.test(block) ? null : verseLineAt(blocks, at);
-  if (verse && (!verse.label || standsBetweenVerses(blocks, at, verse)))
-    return renderBibleVerseLineHtml(verse.verseNum, verse.text, { label: verse.label });
-  const kind = sectionOpenedBy(block) ? 'tag' : headingKindOf(block);
-  const [name, attributes] = ELEMENTS[kind && (kind === 'item' || block.length <= LONGEST_HEADING) ? kind : 'prose'];
-  return block && `<${name} ${attributes}>${escapeHtml(block)}</${name}>`;
+function verseHtml(line: string): string {
+  const [, number, words = ''] = /^\(?(\d{1,3}(?::\d{1,3})?)\)?\.?\s*(\S.*)$/s.exec(line) ?? [];
+  if (!number) return element('p', `class="${VERSE_LINE_CLASS}"`, line);
+  return renderBibleVerseLineHtml(number, words, { label: number.includes(':') ? number : undefined });
 }
 
-export const renderManuscriptBlockHtml = (block: string): string => blockHtml([block.trim()], 0);
-
-export function renderIllustrationBoxHtml(
-  text: string,
-  label: string = pickLocaleText(ILLUSTRATION_MARKER, '[Illustration]'),
-): string {
-  const story = renderManuscriptText(withoutIllustrationMarker(text));
-  const heading = `<p class="sermon-illustration-label"><strong>${escapeHtml(label)}</strong></p>`;
-  return story && `<div class="sermon-illustration-box">${heading}${story}</div>`;
+function blockHtml({ kind, level = 1, text }: ManuscriptBlock): string {
+  if (kind === 'verse') return verseHtml(text);
+  if (kind === 'section')
+    return element('h2', 'class="sermon-tag-heading" style="border-left:none;padding-left:0;margin-left:0;"', text);
+  if (kind === 'heading') {
+    const isGreen = headingKindOf(text) === 'numberedPoint';
+    return element(
+      level < 3 ? 'h3' : 'h4',
+      `class="${HEADING_CLASSES[level]}${isGreen ? ' sermon-point-heading--green' : ''}"`,
+      text,
+    );
+  }
+  return element('p', `class="${kind === 'item' ? 'sermon-numbered-item' : 'sermon-body-paragraph'}"`, text);
 }
 
-export function renderManuscriptBlocksHtml(given: readonly string[]): string {
-  const blocks = given.map((block) => block.trim()).filter(Boolean);
+const hymnLine = (text: string) =>
+  `<span class="sermon-hymn-row__${isReasonLine(text) ? 'reason' : 'title'}">${escapeHtml(text)}</span>`;
+
+function renderBlocks(blocks: readonly ManuscriptBlock[]): string {
   let html = '';
   for (let at = 0; at < blocks.length; at++) {
-    const [block = '', next] = [blocks[at], blocks[at + 1]];
-    if (ANNOUNCES_ILLUSTRATION.test(block)) {
-      const hasStory = next && !ENDS_HYMNS.test(next) && !ANNOUNCES_ILLUSTRATION.test(next);
-      html += hasStory ? renderIllustrationBoxHtml(next) : blockHtml(blocks, at);
-      if (hasStory) at++;
-    } else if (withoutIllustrationMarker(block) !== block) {
-      html += renderIllustrationBoxHtml(block) || blockHtml(blocks, at);
-    } else {
-      html += blockHtml(blocks, at);
-    }
-    if (block !== '[찬송가]') continue;
-    const hymns: string[] = [];
-    while (at + 1 < blocks.length && !ENDS_HYMNS.test(blocks[at + 1] ?? '')) hymns.push(blocks[++at] ?? '');
-    html += hymnTextToRowsHtml(hymns.join('\n'));
+    const [block, next] = [blocks[at], blocks[at + 1]];
+    if (!block) continue;
+    if (block.kind === 'hymn') {
+      const hasReason = next?.kind === 'hymn' && !isReasonLine(block.text) && isReasonLine(next.text);
+      html += `<p class="sermon-hymn-row">${hymnLine(block.text)}${hasReason ? hymnLine(next.text) : ''}</p>`;
+      if (hasReason) at++;
+    } else if (block.kind === 'illustration') {
+      const label = `<p class="sermon-illustration-label"><strong>${escapeHtml(block.text)}</strong></p>`;
+      const story = next && ['paragraph', 'item'].includes(next.kind) ? blockHtml(next) : '';
+      html += story ? `<div class="sermon-illustration-box">${label}${story}</div>` : label;
+      if (story) at++;
+    } else html += blockHtml(block);
   }
   return html;
 }
 
-/** For a text whose markup is off already: every "<" in it is a word of the preacher's. */
-export const renderManuscriptText = (text: string): string => renderManuscriptBlocksHtml(splitManuscriptBlocks(text));
+/** For a text whose markup is off already: every "<" in it is a word. The sermon helps to know the passage. */
+export const renderManuscriptText = (text: string, sermon: LooseSermon = {}): string =>
+  renderBlocks(blocksOfText(text, sermon));
 
-/** HTML comes back as it is, unless `force` asks to render its text anew. */
-export const renderManuscriptHtml = (text: string, { force = false } = {}): string =>
-  hasMarkup(text) && !force ? text : renderManuscriptText(normalizeSermonMainText(contentAsText(text)));
+/** The `content` as it is edited. HTML stays as it is, and each line of a text becomes a block. */
+export function renderSermonContentHtml(sermon: LooseSermon): string {
+  const content = textOf(sermon.content);
+  return hasMarkup(content) ? content : renderBlocks(manuscriptBlocks(sermon));
+}
+
+/** The manuscript written anew from the fields. */
+export function rebuildManuscript(sermon: LooseSermon): string {
+  const sections = extractManuscriptSections(sermon, 'fields');
+  const { reference, bible, openingPrayer, sermonMain, closingPrayer } = sections;
+  const isEmpty = !(reference || bible || openingPrayer || sermonMain || closingPrayer);
+  return isEmpty ? textOf(sermon.content) : renderManuscriptText(buildTaggedManuscript(sections), sermon);
+}

@@ -1,59 +1,71 @@
-import { type SafeHtml, textOf } from '../../platform';
-import { contentAsText, stripEmbeddedImages } from '../text/plainText';
+// The manuscript as every document carries it. What the editor shows stands there once, and in its order.
+import { collapseSpaces, type SafeHtml, textOf } from '../../platform';
+import { cutOut, manuscriptBlocks, passageBoxes } from '../text/manuscriptBlocks';
+import { joinParagraphs } from '../text/paragraphs';
+import { stripEmbeddedImages } from '../text/plainText';
 import type { LooseSermon } from '../text/researchFields';
-import { underHeading } from '../text/taggedManuscript';
-import { hasSectionTags } from '../text/tags';
-import { renderManuscriptBlockHtml, renderManuscriptText } from './manuscriptHtml';
-import { cutOut, endOfHeadLines, isHeadSection, sectionHeadings, takePassageBoxes } from './passageRanges';
+import { buildTaggedManuscript, underHeading } from '../text/taggedManuscript';
+import { renderManuscriptText, renderSermonContentHtml } from './manuscriptHtml';
 import { isScaffoldText } from './scaffolding';
-import { buildPreviewManuscriptText, extractManuscriptSections, readManuscript, type SermonSide } from './sections';
-import { cleanManuscriptHtml, convertVerseParagraphsToLines, manuscriptNeedsRerender } from './storedHtml';
+import { extractManuscriptSections, type SermonSide, writtenSections } from './sections';
+import { cleanManuscriptHtml } from './storedHtml';
 
-/** Without the passage and the title, which a document prints by itself, and without a heading that ends the text. */
-function withoutHead(html: string): string {
-  const headings = sectionHeadings(html);
-  const isSermonTagged = headings.some(({ name }) => name === '시작기도' || name === '설교전문');
-  const spans = headings.flatMap((heading, at) => {
-    const next = headings[at + 1]?.start;
-    if (isHeadSection(heading))
-      return { start: heading.start, end: (isSermonTagged && next) || endOfHeadLines(html, heading) };
-    const isEmpty = /^\[[^\]]*\]$/.test(contentAsText(html.slice(heading.start, next)));
-    return isEmpty ? heading : [];
-  });
-  return cutOut(html, spans);
+const compact = (text: string) => text.replace(/\s+/g, '');
+
+/** Without the names that a document has told above, and without a tag that has nothing below it. */
+function withoutTold(html: string, sermon: LooseSermon, told: readonly string[]): string {
+  const blocks = manuscriptBlocks({ ...sermon, content: html });
+  const isTold = (at: number) => {
+    const block = blocks[at];
+    return (block?.kind === 'reference' || block?.kind === 'title') && told.includes(collapseSpaces(block.text));
+  };
+  const isSpent = (at: number) => {
+    const next = blocks[at + 1];
+    return blocks[at]?.kind === 'section' && (!next || next.kind === 'section' || isTold(at + 1));
+  };
+  return cutOut(
+    html,
+    blocks.filter((_, at) => isTold(at) || isSpent(at)),
+  );
 }
 
-/** The preacher's own HTML, with those prayers and hymns of the fields that it doesn't have. */
-function formattedPreview(record: LooseSermon): string {
-  const content = textOf(record.content);
-  const written = readManuscript(record);
-  if (manuscriptNeedsRerender(content) || isScaffoldText(written.sermonMain)) return '';
-  const html = convertVerseParagraphsToLines(stripEmbeddedImages(takePassageBoxes(content).rest));
-  const text = contentAsText(html).replace(/\s+/g, '');
-  const { openingPrayer, closingPrayer, hymns } = extractManuscriptSections(record);
-  const unlessWritten = (tag: string, words: string, isWritten: boolean) =>
-    isWritten ? '' : renderManuscriptText(underHeading(tag, words));
-  const compact = (words: string) => words.replace(/\s+/g, '');
-  return [
-    unlessWritten(
-      '[시작기도]',
-      openingPrayer,
-      written.openingPrayer !== undefined || text.startsWith(compact(openingPrayer)),
-    ),
-    hasSectionTags(text) ? withoutHead(html) : renderManuscriptBlockHtml('[설교전문]') + html,
-    unlessWritten(
-      '[마침기도]',
-      closingPrayer,
-      written.closingPrayer !== undefined || text.endsWith(compact(closingPrayer)),
-    ),
-    unlessWritten('[찬송가]', hymns, written.hymns !== ''),
-  ].join('');
+/**
+ * The whole manuscript as HTML, with the passage, prayers and hymns of the fields where it has none of its own. `told`
+ * are the title and the passage as the document names them above it.
+ */
+export function printedManuscript(sermon: LooseSermon, side: SermonSide, told: readonly string[]): string {
+  const written = writtenSections(sermon);
+  const { bible, openingPrayer, sermonMain, closingPrayer, hymns } = extractManuscriptSections(sermon, side);
+  if (side === 'fields' || (written.isTemplate && !isScaffoldText(sermonMain))) {
+    const text = buildTaggedManuscript({ bible, openingPrayer, sermonMain, closingPrayer, hymns });
+    return renderManuscriptText(text.replace(/\[찬송가\]$/, ''), sermon);
+  }
+
+  const html = withoutTold(stripEmbeddedImages(renderSermonContentHtml(sermon)), sermon, told);
+  const text = compact(written.wholeText);
+  const unlessWritten = (isWritten: boolean, heading: string, words: string) =>
+    !isWritten && !text.includes(compact(words)) && underHeading(heading, words);
+  const before = joinParagraphs([
+    !written.bible && bible,
+    unlessWritten(written.openingPrayer !== undefined, '[시작기도]', openingPrayer),
+    !written.isTagged && '[설교전문]',
+  ]);
+  const after = joinParagraphs([
+    unlessWritten(written.closingPrayer !== undefined, '[마침기도]', closingPrayer),
+    unlessWritten(written.hymns !== '', '[찬송가]', hymns),
+  ]);
+  // A passage that opens the manuscript comes before all that.
+  const [box] = passageBoxes(html);
+  const start = box && !html.slice(0, box.start).trim() ? box.end : 0;
+  return html.slice(0, start) + renderManuscriptText(before, sermon) + html.slice(start) + renderManuscriptText(after);
 }
 
-/** Prayers, sermon and hymns as they are shown, printed and written to Word, with `MANUSCRIPT_PREVIEW_STYLES`. */
-export function buildManuscriptPreviewHtml(record: LooseSermon, side: SermonSide = 'manuscript'): SafeHtml {
-  const html =
-    (side === 'manuscript' && formattedPreview(record)) ||
-    renderManuscriptText(buildPreviewManuscriptText(record, side));
-  return cleanManuscriptHtml(html && `<div class="sermon-manuscript-preview">${html}</div>`);
+/** As it is printed and written to Word, with `MANUSCRIPT_PREVIEW_STYLES`. */
+export function buildManuscriptPreviewHtml(
+  sermon: LooseSermon,
+  side: SermonSide = 'manuscript',
+  told: readonly string[] = [],
+): SafeHtml {
+  const html = printedManuscript(sermon, side, told.map(collapseSpaces));
+  return cleanManuscriptHtml(textOf(html) && `<div class="sermon-manuscript-preview">${html}</div>`);
 }

@@ -1,15 +1,11 @@
 import { expect, test } from 'vitest';
 import { onePointTemplate } from '../outline/onePointText';
 import { finalizeGeneratedSermon } from '../text/generatedSermon';
+import { PASSAGE_END, PASSAGE_START } from '../text/manuscriptBlocks';
 import { contentAsText } from '../text/plainText';
 import { buildSermonPrintHtml } from '../transfer/printHtml';
-import { PASSAGE_END, PASSAGE_START } from './passageRanges';
-import {
-  buildSermonMainText,
-  extractManuscriptSections,
-  manuscriptDivergesFromFields,
-  rebuildTaggedContent,
-} from './sections';
+import { rebuildManuscript } from './manuscriptHtml';
+import { buildSermonMainText, extractManuscriptSections, manuscriptDivergesFromFields } from './sections';
 import { detectSermonType, sermonExportFilename } from './sermonExports';
 import { buildSermonTxt } from './sermonTxt';
 
@@ -56,10 +52,10 @@ test('the fields count where the manuscript is a template, and "sync" writes the
     opening_prayer: '새 기도',
     introduction: '짧게',
   };
-  expect(extractManuscriptSections(rebuildTaggedContent(changed))).toMatchObject({
+  expect(extractManuscriptSections({ ...changed, content: rebuildManuscript(changed) })).toMatchObject({
     title: '새 제목',
     openingPrayer: '새 기도',
-    sermonMain: expect.stringMatching(/^서론 \(Introduction\)\n\n짧게\n\n본론/),
+    sermonMain: expect.stringMatching(/^서론 \(Introduction\)\n짧게\n본론/),
   });
 });
 
@@ -84,7 +80,7 @@ test.each([
     { sermonMain: '오늘은 주기도문 강해입니다.' },
   ],
   [
-    { content: '[시작기도] 주여.\n설교입니다. 아멘', opening_prayer: '주여.' },
+    { content: '[시작기도]\n주여.\n설교입니다. 아멘', opening_prayer: '주여.' },
     { openingPrayer: '주여.', sermonMain: '설교입니다. 아멘' },
   ],
   [
@@ -93,12 +89,12 @@ test.each([
   ],
   [{ content: '[시작기도]\n주여\n오소서' }, { openingPrayer: '주여\n오소서', sermonMain: '' }],
   [
-    { content: '[본문]\n시편 23\n1 여호와는\n설교입니다.' },
-    { reference: '시편 23', bible: '1 여호와는', sermonMain: '설교입니다.' },
+    { content: '[본문]\n시편 23\n1 여호와는\n2 그가 나를\n설교입니다.' },
+    { reference: '시편 23', bible: '1 여호와는\n2 그가 나를', sermonMain: '설교입니다.' },
   ],
   [
     { content: '<p>인사</p><h2>[설교전문]</h2><p>&lt;천로역정&gt;과 &lt;b&gt;</p>' },
-    { sermonMain: '인사\n\n<천로역정>과 <b>' },
+    { sermonMain: '인사\n<천로역정>과 <b>' },
   ],
   [
     {
@@ -121,7 +117,7 @@ test('the text file is English in the English app, and tells the grammar of a wo
     word_studies: [{ word: 'love', original: 'ἀγάπη', grammar: 'noun', meaning: 'Care' }],
     events: { pellisand_project: { sermonMoves: [{ order: 4, heading: 'Go' }] } },
   });
-  expect(text).toContain('[Full Sermon]\n\nIntroduction\n서론 is a word (p. 45).\nConclusion\n');
+  expect(text).toContain('[Full Sermon]\n\n서론\n서론 is a word [Page 3] (p. 45).\n결론 (Conclusion · Christiform)\n');
   expect(text.match(/noun/g)).toHaveLength(1);
   expect(text).toMatch(/■ Approved Sermon Moves \(Manuscript\)\nIV\. Go\n$/);
 });
@@ -150,8 +146,8 @@ test('what is written into the passage of the manuscript is in the documents', (
     `<h2>[본문]</h2><p>창세기 1:1-2</p>${passage}<h2>[설교전문]</h2><p>설교입니다.</p>`,
   ]) {
     const text = buildSermonTxt({ ...record, content });
-    expect(text).toMatch(/01 태초에 \(천천히\) 여기서 쉰다\.\n02 땅이\n/);
-    expect(buildSermonPrintHtml({ ...record, content })).toMatch(/태초에 \(천천히\) 여기서 쉰다\..*땅이.*설교입니다/s);
+    expect(text).toMatch(/01 태초에 \(천천히\)\n여기서 쉰다\.\n02 땅이\n/);
+    expect(buildSermonPrintHtml({ ...record, content })).toMatch(/태초에 \(천천히\).*여기서 쉰다\..*땅이.*설교입니다/s);
   }
   expect(buildSermonTxt({ ...record, content: '<p>설교입니다.</p>' })).toContain('01 태초에\n02 땅이\n');
 });

@@ -1,22 +1,13 @@
 // One answer to: what are this sermon's passage, title, prayers, text and hymns?
-import { collapseSpaces, listOf, normalizeLookupKey, textOf, trimmedTextOf } from '../../platform';
+import { listOf, normalizeLookupKey, textOf, trimmedTextOf } from '../../platform';
 import { verseLineAt, versesToNumberedLines } from '../../scripture';
-import { normalizeSermonMainText } from '../text/aiRepair';
 import { formatHymnRecommendations } from '../text/hymns';
-import { isReferenceLine } from '../text/manuscriptBlocks';
-import { joinParagraphs, nonEmptyLines, wordsPattern } from '../text/paragraphs';
-import {
-  cleanManuscriptText,
-  contentAsText,
-  dropEmptyBracketLines,
-  stripEmbeddedImages,
-  stripPageCitations,
-} from '../text/plainText';
+import { blocksAsText, isReferenceLine, type ManuscriptBlockKind, manuscriptBlocks } from '../text/manuscriptBlocks';
+import { nonEmptyLines, wordsPattern } from '../text/paragraphs';
+import { contentAsText, stripEmbeddedImages } from '../text/plainText';
 import { type LooseSermon, referenceOfVerses, sermonReferenceOf } from '../text/researchFields';
-import { buildTaggedManuscript, paragraphizeTaggedManuscript } from '../text/taggedManuscript';
-import { ANY_TAG, PRAYER_HEADING, type SectionName, splitAtTags } from '../text/tags';
+import type { SectionName } from '../text/tags';
 import { assembleSermonFromFields, buildPlainManuscriptFromFields, fieldText, parseSermonBody } from './mainText';
-import { takePassageBoxes } from './passageRanges';
 import { isScaffoldText } from './scaffolding';
 
 /**
@@ -37,13 +28,6 @@ export const pickSermonExportFields = (record: LooseSermon): LooseSermon => ({
   body: parseSermonBody(record.body),
 });
 
-const withoutLabel = (line: string) => line.replace(/^(?:\[본문\]|본문:|제목:)\s*/, '');
-
-function firstLineAndRest(text: string): [string, string] {
-  const [line = ''] = text.split('\n', 1);
-  return [withoutLabel(line.trim()), text.slice(line.length).trim()];
-}
-
 /** The verse lines with which a text begins, and what follows them. */
 export function leadingVerses(text: string): [string, string] {
   const lines = nonEmptyLines(text);
@@ -52,14 +36,6 @@ export function leadingVerses(text: string): [string, string] {
   for (; verseLineAt(lines, count) && !/^\d+\.\s/.test(lines[count] ?? ''); count++)
     end = text.indexOf(lines[count] ?? '', end) + (lines[count]?.length ?? 0);
   return [text.slice(0, end), text.slice(end).trim()];
-}
-
-/** Where the sermon has no tag of its own, the prayer ends with the stored prayer's text, else with its amen. */
-function splitOpeningPrayer(text: string, storedPrayer: string): [string, string] {
-  const end =
-    (storedPrayer && new RegExp(wordsPattern(storedPrayer)).exec(text)) || /(?:아멘|Amen)[.!]?[ \t]*$/im.exec(text);
-  const length = end ? end.index + end[0].length : text.length;
-  return [text.slice(0, length), text.slice(length).trim()];
 }
 
 /** Only off the ends: a sermon may well speak of the 주기도문 with which it closes. */
@@ -71,53 +47,30 @@ function withoutPrayers(text: string, opening: string, closing: string): string 
 }
 
 /** The manuscript alone. A prayer is undefined where it has no such section, and empty where that was emptied. */
-export function readManuscript(record: LooseSermon) {
-  const { rest: content, boxes } = takePassageBoxes(textOf(record.content));
-  const text = dropEmptyBracketLines(normalizeSermonMainText(contentAsText(content)));
-  const sections = splitAtTags(text, `${ANY_TAG}|^(?:${PRAYER_HEADING})$`);
-  const found: Partial<Record<SectionName | 'bible', string>> = {};
-  const add = (name: keyof typeof found, more: string) => {
-    // An AI writes a section twice now and then.
-    found[name] = found[name] === more ? more : joinParagraphs([found[name], more]);
-  };
-
-  for (const [at, { name, text }] of sections.entries()) {
-    const later = sections.slice(at + 1).map((section) => section.name);
-    if (name === '시작기도' && later[0] !== '설교전문') {
-      const [prayer, sermon] = splitOpeningPrayer(text, fieldText(record.opening_prayer));
-      add(name, prayer);
-      add('설교전문', sermon);
-    } else if (name === '본문' || name === '제목') {
-      const startsWithVerse = name === '본문' && leadingVerses(text)[0] !== '';
-      const [line, rest] = startsWithVerse ? ['', text] : firstLineAndRest(text);
-      const isSermonTagged = later.includes('시작기도') || later.includes('설교전문');
-      const [bible, sermon] = isSermonTagged ? [rest, ''] : leadingVerses(rest);
-      add(name, line);
-      add('bible', bible);
-      add('설교전문', sermon);
-    } else if (name) {
-      add(name, text);
-    } else {
-      const isStoredPassage = collapseSpaces(text) === collapseSpaces(textOf(record.bible_text));
-      const [bible, sermon] = !later.length ? ['', text] : isStoredPassage ? [text, ''] : leadingVerses(text);
-      add('bible', bible);
-      add('설교전문', sermon);
-    }
-  }
-  const [openingPrayer, closingPrayer] = [found.시작기도, found.마침기도];
+export function writtenSections(record: LooseSermon) {
+  const blocks = manuscriptBlocks(record);
+  const named = (kind: ManuscriptBlockKind) => blocks.find((block) => block.kind === kind)?.text ?? '';
+  const textOfSection = (name: SectionName, ...left: ManuscriptBlockKind[]) =>
+    blocksAsText(blocks.filter(({ section, kind }) => section === name && kind !== 'section' && !left.includes(kind)));
+  const prayer = (name: SectionName) =>
+    blocks.some(({ section }) => section === name) ? textOfSection(name) : undefined;
+  const [openingPrayer, closingPrayer] = [prayer('시작기도'), prayer('마침기도')];
   return {
-    reference: found.본문 ?? '',
-    title: found.제목 ?? '',
-    // A passage that was picked later stands in a box of its own.
-    bible: boxes.map((box) => contentAsText(box.replace(/<h2\b.*?<\/h2>/is, ''))).join('\n') || found.bible || '',
+    reference: named('reference'),
+    title: named('title'),
+    // The heading of its box names the passage once more.
+    bible: textOfSection('본문', 'reference', 'heading'),
     openingPrayer,
     sermonMain: withoutPrayers(
-      found.설교전문 ?? '',
-      openingPrayer ?? fieldText(record.opening_prayer),
-      closingPrayer ?? fieldText(record.closing_prayer),
+      textOfSection('설교전문'),
+      openingPrayer === undefined ? fieldText(record.opening_prayer) : '',
+      closingPrayer === undefined ? fieldText(record.closing_prayer) : '',
     ),
     closingPrayer,
-    hymns: found.찬송가 ?? '',
+    hymns: textOfSection('찬송가'),
+    isTagged: blocks.some(({ kind }) => kind === 'section'),
+    isTemplate: isScaffoldText(blocksAsText(blocks.filter(({ section }) => section !== '본문'))),
+    wholeText: blocksAsText(blocks),
   };
 }
 
@@ -135,17 +88,16 @@ export interface ManuscriptSections {
 
 /** In the manuscript, words can stand within and between the verses. */
 function passageText(record: LooseSermon, written: string, reference: string, side: SermonSide): string {
-  const withoutReference = (text: string) => {
-    const [line, rest] = firstLineAndRest(text);
-    return line === reference || isReferenceLine(line) ? rest : text;
-  };
-  const texts = [written, cleanManuscriptText(record.bible_text)].map(withoutReference);
+  const stored = textOf(record.bible_text).trim();
+  const [line = ''] = stored.split('\n', 1);
+  const isNamed = line === reference || isReferenceLine(line.replace(/^(?:\[본문\]|본문:)\s*/, ''));
+  const texts = [written, isNamed ? stored.slice(line.length).trim() : stored];
   if (side === 'fields') texts.reverse();
   return texts.find(Boolean) ?? versesToNumberedLines(listOf(record.bible_verses));
 }
 
 export function extractManuscriptSections(record: LooseSermon, side: SermonSide = 'manuscript'): ManuscriptSections {
-  const manuscript = readManuscript(record);
+  const manuscript = writtenSections(record);
   const isManuscript = side === 'manuscript';
   const bySide = (written: string, field: string) => (isManuscript ? written || field : field || written);
   const prayer = (written: string | undefined, field: unknown) =>
@@ -170,8 +122,8 @@ export function extractManuscriptSections(record: LooseSermon, side: SermonSide 
     reference,
     bible: passageText(record, manuscript.bible, reference, side),
     title:
-      bySide(manuscript.title, cleanManuscriptText(record.title)) ||
-      cleanManuscriptText(record.topic).replace(/^\[[^\]]*\]\s*/, ''),
+      bySide(manuscript.title, trimmedTextOf(record.title)) ||
+      trimmedTextOf(record.topic).replace(/^\[[^\]]*\]\s*/, ''),
     openingPrayer: prayer(manuscript.openingPrayer, record.opening_prayer),
     sermonMain: isScaffoldText(standIn) ? shown || standIn : standIn,
     closingPrayer: prayer(manuscript.closingPrayer, record.closing_prayer),
@@ -188,29 +140,12 @@ export const sermonPassageText = (record: LooseSermon, side?: SermonSide): strin
 export const buildSermonMainText = (record: LooseSermon, side?: SermonSide): string =>
   extractManuscriptSections(record, side).sermonMain;
 
-export const buildTaggedManuscriptFromRecord = (record: LooseSermon, side?: SermonSide): string =>
-  buildTaggedManuscript(extractManuscriptSections(record, side));
-
-/** Prayers, sermon and hymns, without passage and title. */
-export function buildPreviewManuscriptText(record: LooseSermon, side?: SermonSide): string {
-  const { reference, title, bible, ...service } = extractManuscriptSections(record, side);
-  return paragraphizeTaggedManuscript(buildTaggedManuscript(service).replace(/\[찬송가\]$/, ''));
-}
-
-/** "Sync to content": the manuscript is written anew from the fields, as tagged text. */
-export function rebuildTaggedContent<Sermon extends LooseSermon>(record: Sermon): Sermon {
-  const sections = extractManuscriptSections(record, 'fields');
-  const { reference, bible, openingPrayer, sermonMain, closingPrayer } = sections;
-  const isEmpty = !(reference || bible || openingPrayer || sermonMain || closingPrayer);
-  return isEmpty ? record : { ...record, content: buildTaggedManuscript(sections) };
-}
-
 /** True when the manuscript was edited away from the fields. */
 export function manuscriptDivergesFromFields(record: LooseSermon): boolean {
   // Without the template's headings, which follow the language of the moment.
   const comparable = (text: string) =>
     normalizeLookupKey(
-      nonEmptyLines(stripPageCitations(text))
+      nonEmptyLines(text)
         .filter((line) => !isScaffoldText(line))
         .join(' '),
     );
@@ -224,7 +159,7 @@ export function manuscriptDivergesFromFields(record: LooseSermon): boolean {
   };
   // The fields are written into a manuscript with their headings, or as plain reading text.
   return (
-    !isAlike(readManuscript(record).sermonMain, assembleSermonFromFields(record)) &&
+    !isAlike(writtenSections(record).sermonMain, assembleSermonFromFields(record)) &&
     !isAlike(contentAsText(record.content), buildPlainManuscriptFromFields(record))
   );
 }

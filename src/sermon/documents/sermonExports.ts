@@ -19,7 +19,7 @@ import { contentAsText } from '../text/plainText';
 import { type LooseSermon, localizeReference, referenceOfVerses, sermonReferenceOf } from '../text/researchFields';
 import { breakManuscriptStructure } from '../text/taggedManuscript';
 import { parseSermonBody } from './mainText';
-import { readManuscript, sermonTitle } from './sections';
+import { sermonTitle, writtenSections } from './sections';
 import { buildSermonTxt, type SermonDocumentOptions } from './sermonTxt';
 
 export type SermonType = 'one-point' | 'multi-point';
@@ -51,7 +51,7 @@ export const sermonTypeLabel = (type: SermonType | null): string =>
 export function sermonExportFilename(record: LooseSermon, extension: string): string {
   const fits = (part: string) => part !== '' && part.length <= FILE_NAME_PART_MAX;
   const passage = [
-    readManuscript(record).reference,
+    writtenSections(record).reference,
     referenceOfVerses(record.bible_verses),
     nonEmptyLines(textOf(record.bible_text))[0]?.replace(/^(?:\[본문\]|본문:)\s*/, '') ?? '',
     sermonReferenceOf(record),

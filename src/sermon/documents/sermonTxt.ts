@@ -1,12 +1,12 @@
 import { sermonDocumentTexts } from '../../i18n';
-import { getAppLocale, isPlainObject, listOf, parseJsonLoose, pickTexts } from '../../platform';
-import { formatPassageVerseLines } from '../../scripture';
+import { getAppLocale, isPlainObject, listOf, parseJsonLoose, pickTexts, trimmedTextOf } from '../../platform';
 import { buildPericopeResearchAppendix } from '../outline/pericopeAppendix';
+import { blocksAsText, type ManuscriptBlock, manuscriptBlocks } from '../text/manuscriptBlocks';
 import { joinParagraphs, normalizeLineBreaks } from '../text/paragraphs';
-import { cleanManuscriptText, stripBracketCitations } from '../text/plainText';
+import { cleanManuscriptText } from '../text/plainText';
 import { type LooseSermon, localizeReference } from '../text/researchFields';
 import { underHeading } from '../text/taggedManuscript';
-import { localizeSectionLines } from '../text/tags';
+import { localizeSectionLines, type SectionName } from '../text/tags';
 import {
   normalizeWordStudies,
   splitWordStudyMeaning,
@@ -14,6 +14,7 @@ import {
   WORD_STUDY_FIELD_LABELS,
   type WordStudy,
 } from '../text/wordStudies';
+import { printedManuscript } from './preview';
 import { extractManuscriptSections, type SermonSide } from './sections';
 
 const lines = (...parts: string[]) => parts.filter(Boolean).join('\n');
@@ -70,26 +71,41 @@ export interface SermonDocumentOptions {
   side?: SermonSide;
 }
 
-/** The whole sermon with its research as one plain text, labelled in the user's language. */
-export function buildSermonTxt(
+/** The manuscript in its order, each part under its heading. */
+function manuscriptText(
   record: LooseSermon,
-  { includeBibleFullText = true, side }: SermonDocumentOptions = {},
+  { includeBibleFullText = true, side = 'manuscript' }: SermonDocumentOptions,
 ): string {
   const t = pickTexts(sermonDocumentTexts);
-  const sections = extractManuscriptSections(record, side);
-  const headed = (heading: string, text: string) => text && `${heading}\n${text}`;
+  const { reference, title: written } = extractManuscriptSections(record, side);
+  const title = trimmedTextOf(record.title) || written;
+  const headings: Readonly<Record<SectionName, string>> = {
+    본문: `${t.scripture}\n`,
+    제목: '',
+    시작기도: `${t.openingPrayer}\n`,
+    설교전문: '[설교전문]\n\n',
+    마침기도: `${t.closingPrayer}\n`,
+    찬송가: `${t.hymns}\n\n`,
+  };
+  const content = printedManuscript(record, side, [reference, title]);
+  const parts: ManuscriptBlock[][] = [];
+  for (const block of manuscriptBlocks({ ...record, content })) {
+    if (block.kind === 'section' || (block.section === '본문' && !includeBibleFullText)) continue;
+    if (parts.at(-1)?.[0]?.section === block.section) parts.at(-1)?.push(block);
+    else parts.push([block]);
+  }
+  return joinParagraphs([
+    lines(labelled(t.passage, localizeReference(reference, getAppLocale())), labelled(t.title, title)),
+    ...parts.map((blocks) => (blocks[0] ? headings[blocks[0].section] : '') + blocksAsText(blocks)),
+  ]);
+}
+
+/** The whole sermon with its research as one plain text, labelled in the user's language. */
+export function buildSermonTxt(record: LooseSermon, options: SermonDocumentOptions = {}): string {
   const events = parseJsonLoose(record.events);
   const project = isPlainObject(events) && events.pellisand_project;
   const text = joinParagraphs([
-    lines(
-      labelled(t.passage, localizeReference(sections.reference, getAppLocale())),
-      labelled(t.title, sections.title),
-    ),
-    includeBibleFullText && headed(t.scripture, formatPassageVerseLines(sections.bible)),
-    headed(t.openingPrayer, sections.openingPrayer),
-    underHeading('[설교전문]', stripBracketCitations(sections.sermonMain)),
-    headed(t.closingPrayer, sections.closingPrayer),
-    underHeading(t.hymns, sections.hymns),
+    manuscriptText(record, options),
     researchAppendix(record),
     isPlainObject(project) && buildPericopeResearchAppendix(project, getAppLocale()),
   ]);

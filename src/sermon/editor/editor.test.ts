@@ -123,10 +123,13 @@ test('dictation keeps its place when the user types above it', () => {
   expect(editor.html()).toBe('<p>맨 위</p><p>아래은혜로 삽니다</p>');
 });
 
-test('only whole tags and references change their language', () => {
-  const stored = '<h2> [설교전문] </h2><p>요한복음 3:16</p><p>John 3:16 tells us more</p>';
+test("only lines that are a tag or a draft's passage change their language", () => {
+  const stored =
+    '<h2> [설교전문] </h2><p class="sermon-body-paragraph">요한복음 3:16</p><p>John 3:16</p><p>See <b>[Title]</b></p>';
   const shown = localizeSectionTags(stored, 'en');
-  expect(shown).toBe('<h2> [Full Sermon] </h2><p>John 3:16</p><p>John 3:16 tells us more</p>');
+  expect(shown).toBe(
+    '<h2> [Full Sermon] </h2><p class="sermon-body-paragraph">John 3:16</p><p>John 3:16</p><p>See <b>[Title]</b></p>',
+  );
   expect(toKoreanSectionTags(shown, 'en')).toBe(stored);
 });
 

@@ -1,9 +1,9 @@
 // From stored HTML to the editor's document and back.
 import { DOMSerializer, DOMParser as DocumentParser, type Node } from 'prosemirror-model';
 import { cleanManuscriptBody } from '../documents';
-import { PASSAGE_END, PASSAGE_START } from '../documents/passageRanges';
+import { PASSAGE_END, PASSAGE_START } from '../text/manuscriptBlocks';
 import { BARE_ATTRIBUTE, PASSAGE_ATTRIBUTE, schema } from './schema';
-import { translateTextNodes } from './sectionTags';
+import { translateTags } from './sectionTags';
 
 const BLOCKS = 'p, div, section, blockquote, ul, ol, table, hr, h1, h2, h3, h4, h5, h6';
 
@@ -44,7 +44,7 @@ export function prepareForSchema(body: HTMLElement): void {
 
 export function readManuscript(html: string, locale = 'ko'): Node {
   const body = cleanManuscriptBody(html);
-  if (locale === 'en') translateTextNodes(body, 'en');
+  if (locale === 'en') translateTags(body, 'en');
   prepareForSchema(body);
   wrapPassages(body);
   const doc = DocumentParser.fromSchema(schema).parse(body, { preserveWhitespace: true });
@@ -58,7 +58,7 @@ export function readManuscript(html: string, locale = 'ko'): Node {
 function writeBlock(block: Node, locale: string): string {
   const holder = document.createElement('div');
   holder.append(DOMSerializer.fromSchema(schema).serializeNode(block));
-  if (locale === 'en') translateTextNodes(holder, 'ko');
+  if (locale === 'en') translateTags(holder, 'ko');
   for (const paragraph of holder.querySelectorAll('p')) {
     const isBare =
       paragraph.hasAttribute(BARE_ATTRIBUTE) &&

@@ -13,32 +13,38 @@ export const SECTION_TAG_PAIRS = [
 
 type Language = 'ko' | 'en';
 
-const LONGEST_REFERENCE = 80;
+const LONGEST = 80;
+const LINES = 'p, h1, h2, h3, h4, h5, h6, li, div';
 
-function translate(text: string, target: Language): string {
-  const source = target === 'en' ? 'ko' : 'en';
-  const pair = SECTION_TAG_PAIRS.find((tags) => tags[source] === text);
-  if (pair) return pair[target];
-  const reference = text.length <= LONGEST_REFERENCE ? parseSingleReference(text) : null;
+function translateReference(text: string, target: Language): string {
+  const reference = parseSingleReference(text);
   // Only what comes back letter for letter: "John 3:16 tells us" and "Jn 3:16" are the writer's own words.
-  return reference && formatParsedReference(reference, text, source) === text
+  return reference && formatParsedReference(reference, text, target === 'en' ? 'ko' : 'en') === text
     ? formatParsedReference(reference, text, target)
     : text;
 }
 
-export function translateTextNodes(parent: Node, target: Language): void {
-  for (const node of parent.childNodes) {
-    const text = node.nodeType === node.TEXT_NODE ? (node.nodeValue ?? '') : '';
-    const words = text.trim();
-    const translated = words && translate(words, target);
-    if (translated !== words) node.nodeValue = text.replace(words, () => translated);
-    translateTextNodes(node, target);
+/** Changes lines that are nothing but a tag, and the passage that a draft names on a line of its own. */
+export function translateTags(parent: ParentNode, target: Language): void {
+  const source = target === 'en' ? 'ko' : 'en';
+  for (const line of parent.querySelectorAll(LINES)) {
+    const words = line.textContent?.trim() ?? '';
+    if (!words || words.length > LONGEST) continue;
+    const pair = SECTION_TAG_PAIRS.find((tags) => tags[source] === words);
+    const isOfDraft = line.matches('.sermon-body-paragraph');
+    const translated = pair?.[target] ?? (isOfDraft ? translateReference(words, target) : words);
+    if (translated === words) continue;
+    const texts = line.ownerDocument.createTreeWalker(line, NodeFilter.SHOW_TEXT);
+    while (texts.nextNode()) {
+      const { currentNode: text } = texts;
+      if (text.nodeValue?.trim() === words) text.nodeValue = text.nodeValue.replace(words, () => translated);
+    }
   }
 }
 
 export function translateManuscriptTags(html: string, target: Language): string {
   const { body } = new DOMParser().parseFromString(`<body>${html}`, 'text/html');
-  translateTextNodes(body, target);
+  translateTags(body, target);
   return body.innerHTML;
 }
 

@@ -8,14 +8,16 @@ import {
   readPassages,
 } from '../../scripture/references';
 import { renderSermonContentHtml } from '../documents';
-import { cleanSermonRecord, type LooseSermon, localizeReference, sermonReferenceOf } from '../text';
+import { type LooseSermon, localizeReference, normalizeResearchFields, sermonReferenceOf } from '../text';
 
 /** A stored sermon as the workspace shows it. None of this is written before the user changes the field. */
 export function displayForm(record: SermonRecord): SermonRecord {
-  const cleaned = cleanSermonRecord(record);
-  const content = record.content.trim() ? renderSermonContentHtml(cleaned) : '';
   // The verses that stand in for missing key verses are added where they are shown.
-  return { ...record, ...cleaned, core_verses: record.core_verses, content };
+  return {
+    ...normalizeResearchFields(record),
+    core_verses: record.core_verses,
+    content: renderSermonContentHtml(record),
+  };
 }
 
 /** The key verses that somebody studied, without those that only stand in for them. */

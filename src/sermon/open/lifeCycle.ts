@@ -12,9 +12,9 @@ import {
 } from '../../platform';
 import { formatPassageVerseLines } from '../../scripture';
 import { openSermonFromDashboard } from '../../shell';
-import { isOutlineScaffoldOnly, rebuildTaggedContent, renderSermonContentHtml, sermonPassageText } from '../documents';
-import { takePassageBoxes } from '../documents/passageRanges';
+import { isOutlineScaffoldOnly, rebuildManuscript, sermonPassageText } from '../documents';
 import type { Fields } from '../records/sermonRow';
+import { withoutPassageBoxes } from '../text';
 import { DEFAULT_CATEGORIES, FRESH_OUTLINE, setOutline, useChoices, useOutlines } from './choices';
 import { type ConflictDraft, fieldsBesideManuscript, writeConflictDraft } from './conflictDrafts';
 import { passageTextOf, pickablePassage } from './displayForm';
@@ -197,7 +197,7 @@ function hasOwnText(sermon: SermonRecord): boolean {
   const [shown, stored] = (['manuscript', 'fields'] as const).map((side) =>
     formatPassageVerseLines(sermonPassageText(sermon, side)),
   );
-  return shown !== stored || !isOutlineScaffoldOnly(takePassageBoxes(sermon.content).rest);
+  return shown !== stored || !isOutlineScaffoldOnly(withoutPassageBoxes(sermon.content));
 }
 
 /** Builds the manuscript anew from the outline, as one undo step. False when the user keeps their text. */
@@ -212,7 +212,7 @@ export async function syncContentFromFields(workspace: Workspace = 'management')
     tone: 'danger',
   } as const;
   if (hasOwnText(sermon) && !(await showConfirmDialog(asked))) return false;
-  await changeSermon(sermon.id, (now) => ({ content: renderSermonContentHtml(rebuildTaggedContent(now)) }), {
+  await changeSermon(sermon.id, (now) => ({ content: rebuildManuscript(now) }), {
     workspace,
   });
   setOutline(workspace, { isOutlineEdited: false });

@@ -7,7 +7,6 @@ import {
   replaceFullSermonSection,
   type SermonType,
 } from '../documents';
-import { takePassageBoxes } from '../documents/passageRanges';
 import {
   buildPericopeOutlineTemplate,
   isPericopePoint,
@@ -17,7 +16,7 @@ import {
   pericopePointHeadings,
 } from '../outline';
 import type { Fields } from '../records/sermonRow';
-import { contentAsText, type LooseSermon } from '../text';
+import { contentAsText, type LooseSermon, withoutPassageBoxes } from '../text';
 import { useChoices } from './choices';
 import { EMPTY_MAIN_POINT, readEvents, readJsonList, readMainPoints } from './jsonFields';
 import { changeSermon, presentSermon } from './openSermon';
@@ -97,7 +96,7 @@ export async function switchSermonType(type: SermonType): Promise<void> {
   const sermon = presentSermon();
   if (!sermon) return useChoices.setState({ sermonType: type });
   // The passage stays.
-  const { rest } = takePassageBoxes(textOf(sermon.content));
+  const rest = withoutPassageBoxes(textOf(sermon.content));
   const hasOwnText = !isOutlineScaffoldOnly(rest) || hasOutlineText(sermon);
   if (hasOwnText && detectSermonType(sermon) === type) return changeSermon(sermon.id, { sermon_type: type });
   const { confirms } = pickTexts(sermonTexts);

@@ -1,14 +1,7 @@
 // What the two outlines share: a sermon's `body` is a list of main points, each with its sections as sub-points.
 import { isPlainObject, listOf, textOf, trimmedTextOf } from '../../platform';
-import { cleanSermonSection } from '../text/aiRepair';
 import { OUTLINE_TITLE, ROMAN_NUMERAL } from '../text/headings';
-import {
-  breakNumberedParagraphs,
-  joinParagraphs,
-  longestText,
-  nonEmptyLines,
-  normalizeLineBreaks,
-} from '../text/paragraphs';
+import { joinParagraphs, longestText, nonEmptyLines, normalizeLineBreaks } from '../text/paragraphs';
 import { ILLUSTRATION_MARKER, withoutIllustrationMarker } from '../text/tags';
 import { isNearDuplicateText } from './onePointText';
 
@@ -39,7 +32,7 @@ const withoutNumber = (text: string) => text.replace(/^\d+\.\s+/, '').trim();
 export const firstMinorPointText = (sub: LooseSubPoint): string => withoutNumber(minorPointsOf(sub)[0] ?? '');
 
 export const mainPointSectionText = (sub: LooseSubPoint): string =>
-  cleanSermonSection(sub.section_content) || cleanSermonSection(joinParagraphs(minorPointsOf(sub)));
+  trimmedTextOf(sub.section_content) || joinParagraphs(minorPointsOf(sub));
 
 export const isWrittenSection = (sub: LooseSubPoint): boolean => mainPointSectionText(sub).length >= SECTION_MIN_CHARS;
 
@@ -77,7 +70,7 @@ export function withSectionText(
   outlineText = sub.minor_points[0] ?? '',
 ): SermonSubPoint {
   const { outline, body } = splitOutlineAndBody(outlineText, text);
-  return { ...sub, minor_points: [outline], section_content: cleanSermonSection(body) };
+  return { ...sub, minor_points: [outline], section_content: body };
 }
 
 /**
@@ -95,7 +88,7 @@ export function fitSubPoints(
   );
   return titles.map((title, at) => {
     const sub = given[at] ?? {};
-    const outline = breakNumberedParagraphs(joinParagraphs(minorPointsOf(sub)));
+    const outline = joinParagraphs(minorPointsOf(sub));
     const spare = reserve[at] ?? '';
     const fitted = withSectionText(
       { ...sub, title: trimmedTextOf(sub.title) || title, minor_points: [], section_content: '' },
@@ -126,5 +119,5 @@ export function withoutSpentMainContent(point: OutlinedPoint): OutlinedPoint {
       .join(''),
   );
   const isSaid = (line: string) => said.includes(lettersOf(line.replace(LEADING_HEADING, '')));
-  return nonEmptyLines(cleanSermonSection(point.main_content)).every(isSaid) ? { ...point, main_content: '' } : point;
+  return nonEmptyLines(textOf(point.main_content)).every(isSaid) ? { ...point, main_content: '' } : point;
 }

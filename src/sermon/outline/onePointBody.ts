@@ -1,8 +1,6 @@
 import { textOf, trimmedTextOf } from '../../platform';
-import { cleanSermonSection } from '../text/aiRepair';
 import { joinParagraphs } from '../text/paragraphs';
-import { dropEmptyBracketLines } from '../text/plainText';
-import { splitLongLines, underHeading } from '../text/taggedManuscript';
+import { underHeading } from '../text/taggedManuscript';
 import { ILLUSTRATION_MARKER } from '../text/tags';
 import {
   fitSubPoints,
@@ -18,7 +16,6 @@ import {
 } from './mainPoints';
 import {
   countFullSections,
-  dedupeIllustrationText,
   hasOnePointOutline,
   ONE_POINT_SECTION_KEYS,
   type OnePointSections,
@@ -40,7 +37,7 @@ export function isBigIdeaPoint(point: unknown): boolean {
 /** Where empty sections get their text: the point's `main_content`, or the manuscript when that has more of them. */
 export function pickOnePointSectionSource(point: SermonMainPoint, manuscript = ''): OnePointSections {
   const [own = {}, fallback = {}] = [textOf(point.main_content), manuscript].map((text) =>
-    hasOnePointOutline(text) ? splitOnePointSections(dropEmptyBracketLines(text)) : {},
+    hasOnePointOutline(text) ? splitOnePointSections(text) : {},
   );
   return countFullSections(fallback) > countFullSections(own) ? fallback : own;
 }
@@ -54,7 +51,7 @@ export function normalizeBigIdeaPoint(point: SermonMainPoint, { manuscriptFallba
     ONE_POINT_SECTION_KEYS.map((key) => source[key]),
   );
   const told = trimmedTextOf(point.illustration) || (subs[ILLUSTRATION_AT]?.section_content ?? '');
-  const illustration = cleanSermonSection(dedupeIllustrationText(dropEmptyBracketLines(told)));
+  const illustration = told.trim();
   if (!illustration) return withoutSpentMainContent({ ...point, sub_points: subs });
   const sub_points = subs.map((sub, at) =>
     at === ILLUSTRATION_AT ? { ...withSectionText(sub, illustration), section_content: illustration } : sub,
@@ -65,12 +62,12 @@ export function normalizeBigIdeaPoint(point: SermonMainPoint, { manuscriptFallba
 /** The point as it stands in a manuscript. */
 export function onePointBodyText(given: SermonMainPoint): string {
   const point = normalizeBigIdeaPoint(given);
-  const mainContent = dropEmptyBracketLines(textOf(point.main_content));
-  if (mainContent && !point.sub_points.some(isWrittenSection)) return splitLongLines(mainContent);
+  const mainContent = textOf(point.main_content).trim();
+  if (mainContent && !point.sub_points.some(isWrittenSection)) return mainContent;
 
   const illustration = textOf(point.illustration);
   const texts = point.sub_points.map((sub) => {
-    const text = dropEmptyBracketLines(mainPointSectionText(sub));
+    const text = mainPointSectionText(sub);
     return illustration ? removeIllustrationFromSection(text, illustration) : text;
   });
   if (illustration) {
@@ -78,5 +75,5 @@ export function onePointBodyText(given: SermonMainPoint): string {
       illustration.length >= 24 && holdsText(joinParagraphs(texts.slice(0, ILLUSTRATION_AT)), illustration);
     texts[ILLUSTRATION_AT] = isTold ? '' : underHeading(ILLUSTRATION_MARKER, illustration);
   }
-  return joinParagraphs(point.sub_points.map(({ title }, at) => underHeading(title, splitLongLines(texts[at]))));
+  return joinParagraphs(point.sub_points.map(({ title }, at) => underHeading(title, texts[at])));
 }

@@ -1,9 +1,7 @@
 // A one-point sermon develops one idea in six sections, A to F, between an introduction and a conclusion.
 import { normalizeLookupKey, pickLocaleText, trimmedTextOf } from '../../platform';
-import { cleanSermonSection } from '../text/aiRepair';
 import { frameHeadings, WORD_END } from '../text/headings';
 import { breakNumberedParagraphs, dedupeParagraphs, joinParagraphs, normalizeLineBreaks } from '../text/paragraphs';
-import { dropEmptyBracketLines } from '../text/plainText';
 import type { LooseSermon } from '../text/researchFields';
 import { underHeading } from '../text/taggedManuscript';
 import { ILLUSTRATION_MARKER, withoutIllustrationMarker } from '../text/tags';
@@ -159,10 +157,10 @@ export function fillIntroConclusionFromManuscript<Sermon extends LooseSermon>(
   sermon: Sermon,
   manuscript: string,
 ): Sermon {
-  const { intro, conclusion } = splitOnePointSections(dropEmptyBracketLines(manuscript));
+  const { intro, conclusion } = splitOnePointSections(manuscript);
   return {
     ...sermon,
-    ...(intro && !trimmedTextOf(sermon.introduction) && { introduction: cleanSermonSection(intro) }),
-    ...(conclusion && !trimmedTextOf(sermon.conclusion) && { conclusion: cleanSermonSection(conclusion) }),
+    ...(intro && !trimmedTextOf(sermon.introduction) && { introduction: intro }),
+    ...(conclusion && !trimmedTextOf(sermon.conclusion) && { conclusion }),
   };
 }

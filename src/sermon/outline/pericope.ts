@@ -1,10 +1,8 @@
 // A multi-point sermon of the pericope method: every main point has the five sections A to E.
 import { pickLocaleText, textOf, trimmedTextOf } from '../../platform';
-import { cleanSermonSection } from '../text/aiRepair';
 import { frameHeadings, ROMAN_NUMERAL } from '../text/headings';
 import { breakNumberedParagraphs, joinParagraphs } from '../text/paragraphs';
-import { dropEmptyBracketLines } from '../text/plainText';
-import { splitLongLines, underHeading } from '../text/taggedManuscript';
+import { underHeading } from '../text/taggedManuscript';
 import { ILLUSTRATION_MARKER } from '../text/tags';
 import {
   fitSubPoints,
@@ -18,7 +16,7 @@ import {
   withoutSpentMainContent,
   withSectionText,
 } from './mainPoints';
-import { cutAtHeadings, dedupeIllustrationText, headingPattern } from './onePointText';
+import { cutAtHeadings, headingPattern } from './onePointText';
 import { stripTrailingPointReference, trailingPointReference } from './pointReferences';
 
 const SECTION_TITLES = {
@@ -147,7 +145,7 @@ export function normalizePericopePoint(
   point: SermonMainPoint,
   { manuscriptFallback = '', pointIndex = 0 } = {},
 ): OutlinedPoint {
-  const written = readWrittenPoint(dropEmptyBracketLines(manuscriptFallback), pointIndex);
+  const written = readWrittenPoint(manuscriptFallback, pointIndex);
   const subs = fitSubPoints(
     point,
     sectionTitles(),
@@ -158,7 +156,7 @@ export function normalizePericopePoint(
   const own = textOf(point.illustration);
   const isWrittenLonger =
     written.illustration && written.illustration.length >= splitIllustrationMarker(own).illustration.length;
-  let illustration = cleanSermonSection(dedupeIllustrationText(isWrittenLonger ? written.illustration : own));
+  let illustration = isWrittenLonger ? written.illustration : own.trim();
   // One that stands in a section alone is kept as well.
   for (const section of sections) {
     if (!holdsText(illustration, section.illustration))
@@ -182,21 +180,21 @@ export function pericopePointText(given: SermonMainPoint): string {
   const written = trimmedTextOf(point.point);
   const reference = trimmedTextOf(point.scripture_ref) || trailingPointReference(written);
   const heading = `${stripTrailingPointReference(written)}${reference && ` (${reference})`}`.trim();
-  const mainContent = dropEmptyBracketLines(textOf(point.main_content));
+  const mainContent = textOf(point.main_content).trim();
 
   const sections = point.sub_points.map(
     (sub) =>
-      underHeading(sub.title, splitLongLines(dropEmptyBracketLines(mainPointSectionText(sub)))) ||
+      underHeading(sub.title, mainPointSectionText(sub)) ||
       // A title of the preacher's own says something also without a text.
       (!PERICOPE_SECTION_TITLES.includes(sub.title) && sub.title),
   );
   const text =
     mainContent && !point.sub_points.some(isWrittenSection)
-      ? joinParagraphs([!mainContent.startsWith(heading) && heading, splitLongLines(mainContent)])
+      ? joinParagraphs([!mainContent.startsWith(heading) && heading, mainContent])
       : joinParagraphs([heading, ...sections]);
   const illustration = textOf(point.illustration);
   const isTold = illustration.length >= 24 && holdsText(text, illustration);
-  return joinParagraphs([text, !isTold && underHeading(ILLUSTRATION_MARKER, splitLongLines(illustration))]);
+  return joinParagraphs([text, !isTold && underHeading(ILLUSTRATION_MARKER, illustration)]);
 }
 
 export const pericopeBodyText = (body: readonly SermonMainPoint[]): string =>

@@ -17,14 +17,13 @@ import {
   parseSingleReference,
 } from '../../scripture/references';
 import { VERSE_LINE_CLASS } from '../../scripture/verseLines';
-import { cutOut, findPassageRanges, isHeadSection, markedBlocks, sectionHeadings } from '../documents/passageRanges';
 import { useChoices } from '../open/choices';
 import { passageTextOf } from '../open/displayForm';
 import { changeSermon, isSermonOpen, presentSermon } from '../open/openSermon';
 import type { Fields } from '../records/sermonRow';
 import { analyzeOnceIfUnstudied } from '../study/scriptureAnalysis';
 import type { LooseSermon } from '../text';
-import { isReferenceLine } from '../text/manuscriptBlocks';
+import { cutOut, isReferenceLine, manuscriptBlocks, markedPassages } from '../text/manuscriptBlocks';
 import { bodyText, verseNumberOf } from './verseRefresh';
 import { storedVersesOf } from './verseTools';
 
@@ -34,10 +33,11 @@ export const usePassageLoad = create<{
 
 /** Where the manuscript holds its passage: in a block, or under the headings of a draft. */
 function passagePlaces(sermon: LooseSermon): { start: number; end: number }[] {
-  const content = textOf(sermon.content);
-  const [block] = markedBlocks(content);
-  if (block) return [block];
-  return sectionHeadings(content).some(isHeadSection) ? findPassageRanges(content, textOf(sermon.bible_text)) : [];
+  const [marked] = markedPassages(textOf(sermon.content));
+  if (marked) return [marked];
+  const blocks = manuscriptBlocks(sermon);
+  const isDraft = blocks.some(({ kind, section }) => kind === 'section' && (section === '본문' || section === '제목'));
+  return isDraft ? blocks.filter(({ section }) => section === '본문') : [];
 }
 
 /**
@@ -86,7 +86,7 @@ export function passageChange(
   const places = passagePlaces(sermon);
   const old = places.map(({ start, end }) => content.slice(start, end)).join('');
   const ownBlock = withOwnWords(block, sermon, old);
-  const isMarked = markedBlocks(content).length > 0;
+  const isMarked = markedPassages(content).length > 0;
   const stored = normalizeSermonReference(reference);
   const topic = textOf(sermon.topic).trim();
   const inBrackets = /^\[([^\]]+)\]$/.exec(topic)?.[1];
@@ -115,7 +115,9 @@ export async function pickPassage(passage: PassageReference): Promise<void> {
   usePassageLoad.getState().running?.controller.abort();
   const reference = formatReferenceParts(passage, getAppLocale());
   const isThere =
-    sermon && passageTextOf(sermon) === normalizeSermonReference(reference) && markedBlocks(sermon.content).length > 0;
+    sermon &&
+    passageTextOf(sermon) === normalizeSermonReference(reference) &&
+    markedPassages(sermon.content).length > 0;
   const running = sermon && !isThere ? { sermonId: sermon.id, passage, controller: new AbortController() } : null;
   usePassageLoad.setState({ running });
   if (!running) return;

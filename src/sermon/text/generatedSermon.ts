@@ -5,8 +5,8 @@ import { renderManuscriptText } from '../documents/manuscriptHtml';
 import {
   extractManuscriptSections,
   pickSermonExportFields,
-  readManuscript,
   sermonPassageText,
+  writtenSections,
 } from '../documents/sections';
 import { dedupeOnePointManuscript, mergeOnePointManuscripts } from '../outline/onePointRepair';
 import { hasOnePointOutline } from '../outline/onePointText';
@@ -14,9 +14,10 @@ import { isPericopeManuscript } from '../outline/pericope';
 import { keepLongestConclusion } from './aiRepair';
 import { formatHymnRecommendations } from './hymns';
 import { joinParagraphs, longestText, paragraphsOf } from './paragraphs';
-import { cleanManuscriptText, hasMarkup } from './plainText';
+import { cleanManuscriptText, contentAsText, hasMarkup } from './plainText';
+import { cleanSermonRecord } from './recordCleanup';
 import type { LooseSermon } from './researchFields';
-import { buildTaggedManuscript } from './taggedManuscript';
+import { buildTaggedManuscript, paragraphizeTaggedManuscript } from './taggedManuscript';
 
 const LONGEST_REBUILT = 120_000;
 const SHORTEST_REPEAT = 32;
@@ -73,7 +74,7 @@ const repair = (text: string): string =>
 
 /** An answer writes its sermon twice, as a manuscript and as fields, and may leave either unfinished. */
 function mergedMainText(record: LooseSermon): string {
-  const written = readManuscript(record).sermonMain;
+  const written = writtenSections(record).sermonMain;
   const assembled = assembleSermonFromFields(record, { isAiAnswer: true });
   const [manuscript, fields] = [repair(written), repair(assembled)];
   if (isPericopeManuscript(manuscript)) return longestText(manuscript, fields);
@@ -84,7 +85,7 @@ function mergedMainText(record: LooseSermon): string {
 /** The last step of a generation: the record with its whole manuscript as HTML, and with the prayers that stand in it. */
 export function finalizeGeneratedSermon<Sermon extends LooseSermon>(answer: Sermon): Sermon & { content: string } {
   const record = normalizeGeneratedSermonFields(answer);
-  const fields = pickSermonExportFields(record);
+  const fields = pickSermonExportFields(cleanSermonRecord({ ...record, content: contentAsText(record.content) }));
   const sections = extractManuscriptSections(fields);
   const openingPrayer = sections.openingPrayer || cleanManuscriptText(record.opening_prayer);
   const closingPrayer = cleanManuscriptText(record.closing_prayer) || sections.closingPrayer;
@@ -101,6 +102,6 @@ export function finalizeGeneratedSermon<Sermon extends LooseSermon>(answer: Serm
     ...record,
     ...(openingPrayer && { opening_prayer: openingPrayer }),
     ...(closingPrayer && { closing_prayer: closingPrayer }),
-    content: renderManuscriptText(manuscript) || textOf(record.content),
+    content: renderManuscriptText(paragraphizeTaggedManuscript(manuscript), fields) || textOf(record.content),
   };
 }

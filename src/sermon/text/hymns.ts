@@ -1,12 +1,4 @@
-import {
-  collapseSpaces,
-  escapeHtml,
-  getAppLocale,
-  isPlainObject,
-  parseJsonLoose,
-  textOf,
-  trimmedTextOf,
-} from '../../platform';
+import { collapseSpaces, getAppLocale, isPlainObject, parseJsonLoose, textOf, trimmedTextOf } from '../../platform';
 import { joinParagraphs, nonEmptyLines } from './paragraphs';
 
 /** `type`, `number`, `title` and `reason`, as loosely as an AI writes them. */
@@ -92,39 +84,16 @@ export function formatHymnRecommendations(value: unknown): string {
 /** "새찬송가 305장은 …" is part of a reason, not the next hymn. */
 const NEXT_HYMN =
   /(?=새찬송가\s+(?:\d+\s*장(?![가-힣])|\d*\s*-)|(?:찬송|찬양)\s*CCM(?![가-힣])|\bHymn\s+\d|\b(?:Hymn|Praise) CCM)/gi;
-const HYMN_LINE = /^(?:새찬송가|(?:찬송|찬양|Praise)\s*CCM|CCM|Hymn|Worship Song)./i;
-const REASON_LABEL = String.raw`(?:추천\s*이유|Why this song)\s*[:：]\s*`;
-const WITH_REASON = new RegExp(String.raw`^(?:(.*?)\s+)??(${REASON_LABEL})(.+)$`, 'i');
-const LEADING_LABEL = new RegExp(`^${REASON_LABEL}`, 'i');
+const REASON_LABEL = String.raw`(?:추천\s*이유|Why this song)\s*[:：]`;
+const REASON_LINE = new RegExp(`^${REASON_LABEL}`, 'i');
+const HYMN_LINE =
+  /^(?:(?:새?찬송가?|찬양)?\s*\d+\s*장(?![가-힣])|새찬송가\s*-|(?:찬송|찬양)?\s*CCM(?![가-힣])|Hymn\s*(?:\d|CCM|-)|Praise\s*(?:CCM|-))/i;
 
-const HYMN_LINE_BELOW_TAG = new RegExp(
-  String.raw`^(?:(?:새?찬송가?|찬양)?\s*\d+\s*장(?![가-힣])|새찬송가\s*-|(?:찬송|찬양)?\s*CCM(?![가-힣])|Hymn\s*(?:\d|CCM|-)|Praise\s*(?:CCM|-)|${REASON_LABEL})`,
-  'i',
-);
+/** For an AI's answer: each hymn and each reason on a line of its own. */
+export const splitHymnTextLines = (text: string): string[] =>
+  nonEmptyLines(text.replace(NEXT_HYMN, '\n').replace(new RegExp(`(?=${REASON_LABEL})`, 'gi'), '\n'));
+
+export const isReasonLine = (line: string): boolean => REASON_LINE.test(line);
 
 /** "305장", "찬양 CCM - …" or the reason for a song. To be asked for lines below the tag of the hymns only. */
-export const isHymnLine = (line: string): boolean => HYMN_LINE_BELOW_TAG.test(line);
-
-export const splitHymnTextLines = (text: string): string[] => nonEmptyLines(text.replace(NEXT_HYMN, '\n'));
-
-export function hymnRowHtml(title: string, reason: string, language = 'ko'): string {
-  const why = reason.trim().replace(LEADING_LABEL, '');
-  const span = (part: string, text: string) =>
-    text && `<span class="sermon-hymn-row__${part}">${escapeHtml(text)}</span>`;
-  const spans = span('title', title.trim()) + span('reason', why && hymnReasonPrefix(language) + why);
-  return spans && `<p class="sermon-hymn-row">${spans}</p>`;
-}
-
-/** Each reason keeps the language of its label. */
-export function hymnTextToRowsHtml(text: string): string {
-  const rows: { title: string; reason: string; language?: string }[] = [];
-  for (const line of splitHymnTextLines(text)) {
-    const [, title = '', label = '', reason] = WITH_REASON.exec(line) ?? [];
-    const language = /^Why/i.test(label) ? 'en' : 'ko';
-    const last = rows.at(-1);
-    if (!reason || (title && last && !HYMN_LINE.test(title))) rows.push({ title: line, reason: '' });
-    else if (title || !last || last.reason) rows.push({ title, reason, language });
-    else Object.assign(last, { reason, language });
-  }
-  return rows.map(({ title, reason, language }) => hymnRowHtml(title, reason, language)).join('');
-}
+export const isHymnLine = (line: string): boolean => HYMN_LINE.test(line) || isReasonLine(line);

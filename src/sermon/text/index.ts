@@ -39,15 +39,18 @@ export {
   type HymnRecommendation,
   hymnKindLabel,
   hymnReasonPrefix,
-  hymnRowHtml,
   hymnShortLabel,
-  hymnTextToRowsHtml,
   isCcmEntry,
   parseHymnList,
   splitHymnTextLines,
 } from './hymns';
 export { type CoreVerseEntry, normalizeCoreVerses } from './keyVerses';
-export { type ManuscriptBlock, type ManuscriptBlockKind, manuscriptBlocks } from './manuscriptBlocks';
+export {
+  type ManuscriptBlock,
+  type ManuscriptBlockKind,
+  manuscriptBlocks,
+  withoutPassageBoxes,
+} from './manuscriptBlocks';
 export {
   breakNumberedParagraphs,
   DEFAULT_PARAGRAPH_RULES,

@@ -32,6 +32,8 @@ export interface ManuscriptBlock {
   text: string;
   /** Of a heading: 1 for "서론", 2 for a point such as "I. …", 3 for what stands within a point. */
   level?: 1 | 2 | 3;
+  /** An empty line stands above it. */
+  isApart: boolean;
   /** Where the block stands in the stored manuscript, with its own tags. */
   start: number;
   end: number;
@@ -45,6 +47,7 @@ interface Span {
 /** A piece of text between two block elements, or a line of plain text. */
 interface Leaf extends Span {
   text: string;
+  isApart: boolean;
   /** The tag that opens its element; empty in plain text. */
   tag: string;
 }
@@ -64,6 +67,7 @@ function leavesOfHtml(html: string): Leaf[] {
   const leaves: Leaf[] = [];
   let opened: { name: string; tag: string; start: number } | undefined;
   let text = '';
+  let isApart = false;
   let start = 0;
   let at = 0;
   const read = (end: number) => {
@@ -72,7 +76,8 @@ function leavesOfHtml(html: string): Leaf[] {
   };
   const close = (end: number, from = start) => {
     const words = decodeEntities(text).trim();
-    if (words) leaves.push({ text: words, tag: opened?.tag ?? '', start: from, end });
+    if (words) leaves.push({ text: words, isApart, tag: opened?.tag ?? '', start: from, end });
+    isApart = !words && (isApart || opened?.name === 'p');
     text = '';
   };
   for (const { 0: tag, 1: name = '', index } of shown.matchAll(HTML_TAG)) {
@@ -91,14 +96,22 @@ function leavesOfHtml(html: string): Leaf[] {
   return leaves;
 }
 
-const leavesOfText = (text: string): Leaf[] =>
-  [...text.matchAll(/\S(?:.*\S)?/g)].map(({ 0: line, index }) => ({
-    text: decodeEntities(line),
-    tag: '',
-    start: index,
-    end: index + line.length,
-  }));
+function leavesOfText(text: string): Leaf[] {
+  const leaves: Leaf[] = [];
+  let isApart = false;
+  let lineStart = 0;
+  for (const line of text.split('\n')) {
+    const words = line.trim();
+    const start = lineStart + line.indexOf(words);
+    if (words) leaves.push({ text: words, isApart, tag: '', start, end: start + words.length });
+    isApart = !words;
+    lineStart += line.length + 1;
+  }
+  return leaves;
+}
 
+export const PASSAGE_START = '<!-- halvenmoor-bible-passage:start -->';
+export const PASSAGE_END = '<!-- halvenmoor-bible-passage:end -->';
 const MARKER = /<!--\s*halvenmoor-bible-passage:(start|end)\s*-->/gi;
 const OLDER_BOX =
   /<h2\b(?:(?!<\/?h2).)*<\/h2>\s*(?=<div\b[^<>]*border-left:\s*4px solid (?:#4f46e5|#10b981|rgb\(79, 70, 229\)|rgb\(16, 185, 129\)))/gis;
@@ -135,6 +148,8 @@ export function passageBoxes(content: string): Span[] {
 /** Takes these stretches out, and leaves all others letter for letter. */
 export const cutOut = (content: string, spans: readonly Span[]): string =>
   spans.reduceRight((rest, { start, end }) => rest.slice(0, start) + rest.slice(end), content);
+
+export const withoutPassageBoxes = (content: string): string => cutOut(content, passageBoxes(content));
 
 export const isReferenceLine = (line: string): boolean =>
   line.length <= 120 &&
@@ -249,13 +264,34 @@ function placeHead(tag: '본문' | '제목' | undefined, blocks: readonly Manusc
 /** The blocks of a sermon's `content`, HTML or text. Its other fields only help to know the passage and the prayer. */
 export function manuscriptBlocks(sermon: LooseSermon): ManuscriptBlock[] {
   const content = textOf(sermon.content);
-  const leaves = hasMarkup(content) ? leavesOfHtml(content) : leavesOfText(content);
-  const boxes = passageBoxes(content);
+  if (hasMarkup(content)) return placed(leavesOfHtml(content), passageBoxes(content), sermon);
+  // An earlier editor gave a single line without any tag, but with entities.
+  const leaves = leavesOfText(content).map((leaf) => ({ ...leaf, text: decodeEntities(leaf.text) }));
+  return placed(leaves, [], sermon);
+}
+
+/** For a text whose markup is off already: every "<" in it is a word of the preacher's. */
+export const blocksOfText = (text: string, sermon: LooseSermon = {}): ManuscriptBlock[] =>
+  placed(leavesOfText(text), [], sermon);
+
+/** With the empty lines that the manuscript has. */
+export const blocksAsText = (blocks: readonly ManuscriptBlock[]): string =>
+  blocks.map(({ text, isApart }, at) => (at ? (isApart ? '\n\n' : '\n') : '') + text).join('');
+
+function placed(leaves: readonly Leaf[], boxes: readonly Span[], sermon: LooseSermon): ManuscriptBlock[] {
   const blocks = leaves.map((leaf): ManuscriptBlock => {
-    const { text, start, end } = leaf;
+    const { text, isApart, start, end } = leaf;
     const isBoxed = boxes.some((box) => box.start <= start && end <= box.end);
     const { kind, level } = kindOf(leaf);
-    return { kind, section: isBoxed ? '본문' : kind === 'hymn' ? '찬송가' : '설교전문', text, level, start, end };
+    return {
+      kind,
+      section: isBoxed ? '본문' : kind === 'hymn' ? '찬송가' : '설교전문',
+      text,
+      level,
+      isApart,
+      start,
+      end,
+    };
   });
 
   const free = blocks.filter(({ section }) => section !== '본문');
@@ -266,8 +302,11 @@ export function manuscriptBlocks(sermon: LooseSermon): ManuscriptBlock[] {
     const next = tags[index];
     const below = free.slice(at + 1, next?.at);
     if (name) Object.assign(free[at] ?? {}, { section: name });
-    if (!name || name === '본문' || name === '제목') placeHead(name, below, next?.name);
-    else
+    if (!name || name === '본문' || name === '제목') {
+      // Once the sermon has begun, a title is one of its own.
+      const hasBegun = free.slice(0, Math.max(0, at)).some((block) => block.section === '설교전문');
+      if (!hasBegun) placeHead(name, below, next?.name);
+    } else
       for (const block of below.slice(0, countBelow(name, below, next?.name, storedPrayer)))
         Object.assign(block, { section: name, ...(name === '찬송가' && { kind: 'hymn' }) });
   }

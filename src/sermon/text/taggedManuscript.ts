@@ -1,5 +1,6 @@
 // Gives a manuscript's text its lines. Only white space changes here: no word is dropped, and no two lines are joined.
 import { headingKindOf, OUTLINE_TITLE, ROMAN_NUMERAL, startsManuscriptBlock, WORD_END } from './headings';
+import { splitHymnTextLines } from './hymns';
 import {
   breakNumberedParagraphs,
   DEFAULT_PARAGRAPH_RULES,
@@ -81,12 +82,13 @@ function splitLongLine(line: string, maxSentences: number, maxCharacters: number
 export const splitLongLines = (value: unknown, rules: ParagraphRules = DEFAULT_PARAGRAPH_RULES): string =>
   breakNumberedParagraphs(value).replace(/^.+$/gm, (line) => splitLongLine(line, ...limitsOf(rules)).join('\n\n'));
 
-/** The reference, the title with the Bible text and the hymns are never reflowed. */
+/** For an AI's answer. The reference and the title with the Bible text are never reflowed. */
 export const paragraphizeTaggedManuscript = (value: unknown, rules?: ParagraphRules): string =>
   joinParagraphs(
     splitAtTags(breakManuscriptStructure(value), STORED_TAG).flatMap(({ name, text }) => [
       name && `[${name}]`,
-      name === '본문' || name === '제목' || name === '찬송가' ? text : splitLongLines(text, rules),
+      name === '찬송가' && splitHymnTextLines(text).join('\n'),
+      name === '본문' || name === '제목' ? text : name !== '찬송가' && splitLongLines(text, rules),
     ]),
   );
 

@@ -79,14 +79,10 @@ export const stripSectionTags = (text: string): string =>
 const ENGLISH_LINES = new Map<string, string>([
   ...SECTION_NAMES.map((name) => [`[${name}]`, `[${ENGLISH_NAMES[name]}]`] as const),
   [ILLUSTRATION_MARKER, '[Illustration]'],
-  ['서론', 'Introduction'],
-  ['서론 (Introduction)', 'Introduction'],
-  ['본론', 'Body'],
 ]);
 
-/** For display: in the English app, lines that are a Korean tag or heading become English. */
+/** For display: in the English app, lines that are a Korean tag become English. */
 export function localizeSectionLines(text: string): string {
   if (!isEnglishAppLocale()) return text;
-  const english = (line: string) => (/^결론(?:\s*\([^()]*\))?$/.test(line) ? 'Conclusion' : ENGLISH_LINES.get(line));
-  return text.replace(/^.+$/gm, (line) => english(line.trim()) ?? line);
+  return text.replace(/^.+$/gm, (line) => ENGLISH_LINES.get(line.trim()) ?? line);
 }

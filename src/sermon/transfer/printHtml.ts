@@ -1,12 +1,6 @@
 import { sermonTransferTexts } from '../../i18n';
 import { escapeHtml, getAppLocale, pickTexts, textOf } from '../../platform';
-import { renderBibleVerseLinesHtml } from '../../scripture/verseLines';
-import {
-  buildManuscriptPreviewHtml,
-  MANUSCRIPT_PREVIEW_STYLES,
-  type SermonSide,
-  sermonPassageText,
-} from '../documents';
+import { buildManuscriptPreviewHtml, MANUSCRIPT_PREVIEW_STYLES, type SermonSide } from '../documents';
 import { sanitizeTopic } from '../drafting/topic';
 import { localizeSectionTags } from '../editor/sectionTags';
 import { displayReference, studiedKeyVerses } from '../open/displayForm';
@@ -50,7 +44,6 @@ export function buildSermonPrintHtml(
 ): string {
   const t = pickTexts(sermonTransferTexts).print;
   const locale = getAppLocale();
-  const passage = sermonPassageText(sermon, side);
   const title = escapeHtml(textOf(sermon.title) || t.untitled);
   const pictures = includeIllustrationImages
     ? readMainPoints(sermon)
@@ -77,6 +70,10 @@ export function buildSermonPrintHtml(
     .map(({ heading, cards }) => `<h2>${escapeHtml(heading)}</h2>${cards.map(cardHtml).join('')}`)
     .join('');
   const reference = displayReference(sermon, locale);
+  const manuscript = localizeSectionTags(
+    buildManuscriptPreviewHtml(sermon, side, [textOf(sermon.title), displayReference(sermon, 'ko')]),
+    locale,
+  );
   // A draft's topic begins with its passage in brackets, and may say no more than that.
   const topic = sanitizeTopic(textOf(sermon.topic)).replace(/(?<=^\[)[^\]]+/, (named) =>
     localizeReference(named, locale),
@@ -84,9 +81,9 @@ export function buildSermonPrintHtml(
   const body = [
     `<h1>${title}</h1>`,
     topic !== `[${reference}]` && block('subtitle', localizeSectionTags(labelled(t.topic, topic), locale)),
-    block('bible-text', labelled(t.passage, reference)),
-    block('bible-passage', renderBibleVerseLinesHtml(passage) || escapeHtml(passage)),
-    localizeSectionTags(buildManuscriptPreviewHtml(sermon, side), locale),
+    // A passage that was picked names itself, with its Bible.
+    !manuscript.includes(`${escapeHtml(reference)} (`) && block('bible-text', labelled(t.passage, reference)),
+    manuscript,
     ...pictures.map((source) => block('illustration-img', `<img src="${escapeHtml(source)}" alt="">`)),
     appendix && block('divider', escapeHtml(t.appendix)) + appendix,
   ];
