@@ -1,5 +1,6 @@
 import { Maximize2 } from 'lucide-react';
 import { closeHistory, isHistoryTransaction } from 'prosemirror-history';
+import type { Transaction } from 'prosemirror-state';
 import type { EditorView } from 'prosemirror-view';
 import { memo, useCallback, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { sermonTexts } from '../../i18n';
@@ -37,7 +38,7 @@ export const SermonManuscriptEditor = memo(function SermonManuscriptEditor({ foc
     if (!sermon || !place.current) return;
     let factsTimer: ReturnType<typeof setTimeout> | undefined;
     const tellFacts = () => useManuscriptFacts.setState(manuscriptFacts(editor.state.doc));
-    const editor = createManuscriptView(place.current, readManuscript(sermon.present().content, locale), (change) => {
+    const follow = (change: Transaction) => {
       setImage(selectedImage(editor));
       if (!change.docChanged) return;
       run.current.follow(change);
@@ -45,7 +46,9 @@ export const SermonManuscriptEditor = memo(function SermonManuscriptEditor({ foc
       if (isHistoryTransaction(change)) followTypeHistory();
       clearTimeout(factsTimer);
       factsTimer = setTimeout(tellFacts, FACTS_AFTER_MS);
-    });
+    };
+    const doc = readManuscript(sermon.present().content, locale);
+    const editor = createManuscriptView(place.current, doc, follow, () => sermon.present());
     const detach = sermon.attach({
       getValue: () => writeManuscript(editor.state.doc, locale),
       replace(html, { isUndoStep }) {

@@ -99,6 +99,8 @@ test.each([
   [['1', '태초에', '2', '땅이'], 2],
   [['1. 믿음', '2. 소망'], 0],
   [['3 셋', '2 둘'], 0],
+  [['2 주 전에', '3 주 전에'], 0],
+  [['1년 전에', '7대 청년이'], 0],
 ])('pasted lines %j hold %i verses', (lines, count) => {
   const editor = editing('');
   const paste = editor.state.tr.replaceWith(
@@ -107,7 +109,7 @@ test.each([
     readManuscript(lines.map((line) => `<p>${line}</p>`).join('')).content,
   );
   editor.apply(paste);
-  editor.apply(repairPastedVerses(editor.state, paste));
+  editor.apply(repairPastedVerses(editor.state, paste, { bible_reference: '창세기 1:1-10' }));
   expect(editor.html().match(/__num">0\d /g) ?? []).toHaveLength(count);
 });
 

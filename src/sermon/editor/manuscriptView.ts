@@ -8,6 +8,7 @@ import { ReplaceStep } from 'prosemirror-transform';
 import { EditorView } from 'prosemirror-view';
 import { sermonTexts } from '../../i18n';
 import { inBackground, notify, pickTexts } from '../../platform';
+import type { LooseSermon } from '../text';
 import { cleanPastedHtml, pastedPictures, repairPastedVerses } from './paste';
 import { isHeavyPicture, pictureUrl, storablePicture } from './pictures';
 import { schema } from './schema';
@@ -124,6 +125,7 @@ export function createManuscriptView(
   place: HTMLElement,
   doc: Node,
   onTransaction: (change: Transaction) => void,
+  sermon: () => LooseSermon = () => ({}),
 ): EditorView {
   const t = pickTexts(sermonTexts);
   let lostPictures = 0;
@@ -167,7 +169,7 @@ export function createManuscriptView(
       view.updateState(view.state.apply(change));
       onTransaction(change);
       if (change.getMeta('uiEvent') !== 'paste') return;
-      const repair = repairPastedVerses(view.state, change);
+      const repair = repairPastedVerses(view.state, change, sermon());
       if (repair) view.dispatch(repair);
       inBackground('pasted picture', () => lightenNewPictures(view, change.before));
     },

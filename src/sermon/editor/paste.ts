@@ -12,6 +12,8 @@ import {
   type VerseLineEntry,
   verseLineAt,
 } from '../../scripture/verseLines';
+import type { LooseSermon } from '../text';
+import { knownPassage } from '../text/manuscriptBlocks';
 import { prepareForSchema } from './manuscriptHtml';
 import { schema } from './schema';
 
@@ -99,8 +101,9 @@ function linesBetween(doc: Node, from: number, to: number): Line[] {
 
 const endOf = ({ from, node }: Line) => from + node.nodeSize;
 
-/** Runs of two or more neighbouring lines whose numbers rise. */
-function findVerses(lines: readonly Line[]): Verse[] {
+/** Neighbouring lines that count through the sermon's passage, or stand in it. */
+function findVerses(lines: readonly Line[], sermon: LooseSermon): Verse[] {
+  const passage = knownPassage(sermon);
   const texts = lines.map(({ text }) => text);
   const glued = gluedVerses(texts);
   const runs: Verse[][] = [];
@@ -112,10 +115,16 @@ function findVerses(lines: readonly Line[]): Verse[] {
     const entry = isPair ? { verseNum: number, text: next.text } : (verseLineAt(texts, at) ?? glued[at]);
     if (!entry || entry.label || !isVerseNumber(entry.verseNum)) continue;
     const verse = { ...entry, from: line.from, line: isPair ? next : line };
-    if (last && endOf(last.line) === line.from && last.verseNum < verse.verseNum) runs.at(-1)?.push(verse);
+    if (last && endOf(last.line) === line.from && last.verseNum + 1 === verse.verseNum) runs.at(-1)?.push(verse);
     else runs.push([verse]);
   }
-  return runs.filter((run) => run.length > 1).flat();
+  const isOfPassage = (run: readonly Verse[]) => {
+    const [first, last] = [run[0]?.verseNum ?? 0, run.at(-1)?.verseNum ?? 0];
+    return first < last && last <= (passage.rangeFrom(first)?.endVerse ?? 0);
+  };
+  return runs.flatMap((run) =>
+    isOfPassage(run) ? run : run.filter(({ verseNum, text }) => passage.hasLine(`${verseNum} ${text}`)),
+  );
 }
 
 function verseLine({ verseNum, text, line }: Verse): Node {
@@ -130,9 +139,9 @@ function verseLine({ verseNum, text, line }: Verse): Node {
 }
 
 /** Makes verse lines of the numbered lines that `paste` brought, as an undo step of its own. */
-export function repairPastedVerses(state: EditorState, paste: Transaction): Transaction | null {
+export function repairPastedVerses(state: EditorState, paste: Transaction, sermon: LooseSermon): Transaction | null {
   const range = paste.changedRange();
-  const verses = range ? findVerses(linesBetween(state.doc, range.from, range.to)) : [];
+  const verses = range ? findVerses(linesBetween(state.doc, range.from, range.to), sermon) : [];
   const repair = closeHistory(state.tr);
   for (const verse of verses.toReversed()) repair.replaceWith(verse.from, endOf(verse.line), verseLine(verse));
   return repair.docChanged ? repair : null;

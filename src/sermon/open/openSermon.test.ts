@@ -57,6 +57,16 @@ test('opening writes nothing, and opening the next saves what waits', async () =
   expect((await sermons.getSermons()).data).toHaveLength(2);
 });
 
+test('a stored sermon saves each change, also without a word in it', async () => {
+  await changeSermon('a', { title: '', content: '' });
+  await closeOpenSermon();
+  expect(await stored('a')).toMatchObject({ title: '', content: '' });
+  await openFullSermon('a');
+  await changeSermon('a', { sermon_date: '2027-01-10' });
+  await openFullSermon('b');
+  expect((await stored('a')).sermon_date).toBe('2027-01-10');
+});
+
 test('the sermon that was closed last is remembered until it is deleted', async () => {
   await closeOpenSermon();
   expect(useChoices.getState().lastClosed).toEqual({ id: 'a', name: 'a' });

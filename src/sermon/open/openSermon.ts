@@ -84,10 +84,11 @@ class OpenSermon {
     return this.stored !== null;
   }
 
-  /** Whether anything waits that is worth a save. A wholly blank sermon isn't. */
+  /** Whether anything waits for a save. A new sermon gets its row with its first word. */
   get isPending(): boolean {
-    const hasOutline = 'body' in this.changed || 'events' in this.changed;
-    return (hasOutline || !isBlankSermon(this.present())) && Object.keys(this.withTyped()).length > 0;
+    const changed = this.withTyped();
+    const isWorthARow = this.isStored || 'body' in changed || 'events' in changed || !isBlankSermon(this.record);
+    return isWorthARow && Object.keys(changed).length > 0;
   }
 
   present(): SermonRecord {

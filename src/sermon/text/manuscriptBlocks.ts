@@ -157,7 +157,7 @@ export const isReferenceLine = (line: string): boolean =>
   (/^[가-힣A-Za-z ]+ \d+:\d+(?:-\d+)?$/.test(line) || (line.length <= 40 && parseSingleReference(line) !== null));
 
 /** What is known of a sermon's passage, against which its lines are held. */
-function knownPassage(sermon: LooseSermon, lines: readonly string[]) {
+export function knownPassage(sermon: LooseSermon, lines: readonly string[] = []) {
   const text = textOf(sermon.bible_text);
   const verses = new Map(parseVerseLines(text).map(({ verseNum, text }) => [verseNum, collapseSpaces(text)]));
   for (const verse of listOf(sermon.bible_verses).filter(isPlainObject))
@@ -257,7 +257,8 @@ function placeHead(tag: '본문' | '제목' | undefined, blocks: readonly Manusc
   const below = blocks.slice(isNamed ? 1 : 0);
   const isVerse = ({ kind }: ManuscriptBlock) => kind === 'verse';
   // Between the verses of a passage that a tag ends, notes may stand.
-  const count = tag && isClosed ? below.findLastIndex(isVerse) + 1 : countWhile(below, isVerse);
+  const isPassage = isClosed && (tag !== undefined || first?.kind === 'verse');
+  const count = isPassage ? below.findLastIndex(isVerse) + 1 : countWhile(below, isVerse);
   for (const block of below.slice(0, count)) block.section = '본문';
 }
 

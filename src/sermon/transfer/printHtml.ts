@@ -75,12 +75,12 @@ export function buildSermonPrintHtml(
     locale,
   );
   // A draft's topic begins with its passage in brackets, and may say no more than that.
-  const topic = sanitizeTopic(textOf(sermon.topic)).replace(/(?<=^\[)[^\]]+/, (named) =>
+  const topic = sanitizeTopic(textOf(sermon.topic)).replace(/(?<=^\[)[^\]]+|^[^[]+$/, (named) =>
     localizeReference(named, locale),
   );
   const body = [
     `<h1>${title}</h1>`,
-    topic !== `[${reference}]` && block('subtitle', localizeSectionTags(labelled(t.topic, topic), locale)),
+    topic !== `[${reference}]` && block('subtitle', labelled(t.topic, topic)),
     // A passage that was picked names itself, with its Bible.
     !manuscript.includes(`${escapeHtml(reference)} (`) && block('bible-text', labelled(t.passage, reference)),
     manuscript,
