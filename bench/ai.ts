@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { wait } from '../src/platform/async';
+import { prose, strong } from '../tests/ai/models';
 import { ScriptedModel } from '../tests/ai/scriptedModel';
-import { prose, sermonScript } from '../tests/ai/sermonScript';
 import { withTaskPage, writeSermon } from '../tests/ai/taskPage';
 import { openApp } from '../tests/app';
 import { withPreparingPage } from './kit/pages';
@@ -67,7 +67,7 @@ const conversation = (title: string, length: number) => ({
   type: 'bible_chat',
   content: JSON.stringify(
     Array.from({ length }, (_, at) =>
-      at % 2 ? { role: 'assistant', content: prose(600) } : { role: 'user', content: at ? '질문' : title },
+      at % 2 ? { role: 'assistant', content: prose('ko', 600) } : { role: 'user', content: at ? '질문' : title },
     ),
   ),
 });
@@ -94,7 +94,7 @@ const typingRatio = () =>
   });
 
 export async function speeds(): Promise<Speed[]> {
-  const model = new ScriptedModel(sermonScript);
+  const model = new ScriptedModel(strong);
   const { saving, sermon } = await withTaskPage(model, async ({ page }) => {
     const bare = await bareSermon(page);
     return {

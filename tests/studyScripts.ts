@@ -1,39 +1,26 @@
 import type { Page } from 'playwright-core';
+import { strongAnswer } from './ai/models';
 import type { ScriptLine } from './ai/scriptedModel';
 
-const thrice = (item: (number: number) => object) => [1, 2, 3].map(item);
-
-/** What the model answers for a deep analysis. `hold` may keep the last answer back. */
+/** A deep analysis by the model that obeys, with words to look for. `hold` may keep the last answer back. */
 export const analysisScript = (hold: () => unknown = () => {}): ScriptLine[] => [
   {
-    when: '"historical_context"',
-    answer: {
-      historical_context: thrice((at) => ({
-        title: `배경 ${at}`,
-        content: `밤에 찾아온 니고데모의 ${at}번째 이야기입니다.`,
-      })),
-    },
-  },
-  {
-    when: '"word_studies"',
-    answer: {
-      word_studies: thrice((at) => ({ word: `사랑 ${at}`, original: 'ἀγαπάω', meaning: '내어 주는 사랑입니다.' })),
-    },
-  },
-  {
-    when: '"core_verses"',
-    answer: { core_verses: thrice((at) => ({ ref: `요 3:1${at}`, analysis: '들려야 하는 인자를 말합니다.' })) },
-  },
-  {
     when: '"redemptive_history"',
-    async answer() {
+    async answer(prompt) {
       await hold();
+      const { historical_context, ...answer } = strongAnswer(prompt) as { historical_context: { content: string }[] };
       return {
+        ...answer,
+        historical_context: historical_context.map((item, at) => ({
+          ...item,
+          content: `밤에 찾아온 니고데모의 ${at + 1}번째 이야기입니다. ${item.content}`,
+        })),
         redemptive_history: '<천로역정>처럼 길을 여십니다.',
         pastoral_application: '받은 사랑을 나눕시다. [GENERATE_IMAGE: 새벽 등대]',
       };
     },
   },
+  { when: /"word_studies"|"core_verses"/, answer: strongAnswer },
 ];
 
 /** From now on the store of the saved records refuses every write, or takes them again. */

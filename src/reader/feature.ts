@@ -1,4 +1,6 @@
 import { LibraryBig } from 'lucide-react';
+import { installedBible } from '../ai';
+import { getAppLocale } from '../platform';
 import { textLayer } from '../scripture';
 import { features } from '../shell';
 
@@ -8,6 +10,11 @@ textLayer.fill(async () => {
     import('../scripture/corrections'),
   ]);
   return { loadOverrides, applyTextCorrections };
+});
+
+installedBible.fill(async (reference, { signal }) => {
+  const { loadPassageTextForAnalysis } = await import('./passage/passageText');
+  return loadPassageTextForAnalysis(reference, { signal, language: getAppLocale() });
 });
 
 features.add({

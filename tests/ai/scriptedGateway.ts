@@ -1,6 +1,7 @@
 import { onTestFinished, vi } from 'vitest';
 import * as gateway from '../../src/api/cloud/ai/aiText';
 import { VellicordApiError } from '../../src/api/cloud/vellicordError';
+import * as tagged from '../../src/original/tagged/taggedBibleService';
 import * as async from '../../src/platform/async';
 import { ScriptedModel, type ScriptLine } from './scriptedModel';
 
@@ -37,7 +38,10 @@ export function scriptGateway(script: readonly ScriptLine[]) {
   const requests: gateway.AiGenerateRequest[] = [];
   const waits: number[] = [];
   const { wait } = async;
+  const word = { word: 'ἠγάπησεν', strong: 'G0025', morph: 'V-AAI-3S', gloss: 'loved' };
   const spies = [
+    // A unit test has no server with the Greek text.
+    vi.spyOn(tagged, 'getTaggedVersesForPassage').mockResolvedValue([{ verse: 16, words: [word] }]),
     vi.spyOn(gateway, 'generateWithVellicord').mockImplementation(async (request) => {
       request.signal?.throwIfAborted();
       requests.push(request);

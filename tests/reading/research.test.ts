@@ -29,7 +29,7 @@ test('a passage is analysed while it is read, opens again for nothing, and gets 
   held = new Promise((resolve) => (release = resolve));
   await enter('본문 입력', '요 3:16');
   await tab('심층 분석');
-  await expect.poll(() => model.prompts).toHaveLength(4);
+  await expect.poll(() => model.prompts).toHaveLength(3);
   await tab('성경 보기');
   await seen('독생자를 주셨으니');
   release();
@@ -39,7 +39,7 @@ test('a passage is analysed while it is read, opens again for nothing, and gets 
   await tab('심층 분석');
   await seen('히스토리 저장 결과');
   await seen('<천로역정>처럼 길을 여십니다.');
-  expect(model.prompts).toHaveLength(4);
+  expect(model.prompts).toHaveLength(3);
 
   for (const name of ['예화 장면 실사 이미지 생성하기', '새로 그리기']) {
     await button(name).click();
@@ -57,7 +57,7 @@ test('"Cancel" ends the request silently, and what a full store refuses is not c
   held = new Promise(() => {});
   await enter('본문 입력', '시 23');
   await button('이 본문 분석하기').click();
-  await expect.poll(() => model.prompts).toHaveLength(8);
+  await expect.poll(() => model.prompts).toHaveLength(6);
   await app.page
     .locator('.kv-processing')
     .getByRole('button', { name: /취소|중단/ })
@@ -111,7 +111,7 @@ test('words, passages and numbers are answered from the device, and a hit is hea
   await enter('검색어', '요한복움 3:16');
   await button('요한복음 3:16 구절').click();
   await reader().getByText('독생자를 주셨으니').waitFor();
-  expect(model.prompts).toHaveLength(12);
+  expect(model.prompts).toHaveLength(9);
 });
 
 test('a search is renamed, thrown away, brought back, and run again after a restart', async () => {

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { png } from '../ai/media';
+import { strong } from '../ai/models';
 import { type Faults, ScriptedModel } from '../ai/scriptedModel';
-import { sermonScript } from '../ai/sermonScript';
 import { withTaskPage, writeSermon } from '../ai/taskPage';
 
 const FAULTS: Faults[] = [
@@ -16,7 +16,7 @@ const FAULTS: Faults[] = [
 ];
 
 test('sermons come whole from models of every quality, and a cancelled one leaves nothing running', () => {
-  const model = new ScriptedModel([...sermonScript, { when: '사진', answer: '읽었습니다' }]);
+  const model = new ScriptedModel([...strong, { when: '사진', answer: '읽었습니다' }]);
   return withTaskPage(model, async ({ page }) => {
     const ids = new Set<string>();
     for (const faults of FAULTS) {

@@ -5,8 +5,8 @@ import { expect, onTestFinished, test } from 'vitest';
 import { lacks } from '../../scripts/testPrograms';
 import { analysisScript } from '../ai/analysisScript';
 import { openAppWithModel } from '../ai/appWithModel';
+import { strong } from '../ai/models';
 import { ScriptedModel } from '../ai/scriptedModel';
-import { sermonScript } from '../ai/sermonScript';
 import { goTo, manuscriptOf, press } from '../sermonDesk';
 
 const MANUSCRIPT = '한 해의 마지막 주일입니다.\n\n두 제자는 예루살렘을 등지고 길을 걷고 있었습니다.';
@@ -14,7 +14,7 @@ const MANUSCRIPT = '한 해의 마지막 주일입니다.\n\n두 제자는 예�
 test.skipIf(lacks('pandoc', 'pdftotext', 'qpdf'))(
   'a manuscript is analysed, revised by one step and rebuilt, and stays; its report leaves as documents',
   async () => {
-    const model = new ScriptedModel([...analysisScript, ...sermonScript]);
+    const model = new ScriptedModel([...analysisScript, ...strong]);
     const app = await openAppWithModel(model);
     onTestFinished(app.close);
     const { page } = app;

@@ -5,8 +5,8 @@ import { expect, onTestFinished, test } from 'vitest';
 import { type AppPages, builtPages } from '../../host/server/appFiles';
 import { lacks } from '../../scripts/testPrograms';
 import { openAppWithModel, signIn } from '../ai/appWithModel';
+import { strong, strongAnswer } from '../ai/models';
 import { ScriptedModel } from '../ai/scriptedModel';
-import { sermonScript } from '../ai/sermonScript';
 import { openApp } from '../app';
 import { goTo, manuscriptOf, openFromList, paste, pickJohn3, press, typeKorean, whenSaved } from '../sermonDesk';
 
@@ -75,7 +75,10 @@ test('who waits in an empty manuscript for the passage writes below it', async (
 });
 
 test('a draft of the AI is corrected and keeps the correction; its outline gets a picture', async () => {
-  const model = new ScriptedModel([...sermonScript, { when: /./, answer: {} }]);
+  const model = new ScriptedModel([
+    { when: '원고를 써 주세요', answer: (prompt) => ({ ...Object(strongAnswer(prompt)), title: '먼저 온 사랑' }) },
+    ...strong,
+  ]);
   const app = await openAppWithModel(model);
   onTestFinished(app.close);
   let { page } = app;
@@ -92,7 +95,7 @@ test('a draft of the AI is corrected and keeps the correction; its outline gets 
   model.faults = {};
   await press(page, '자료 생성하기');
   await manuscriptOf(page)
-    .getByText(/번째로 말씀드립니다/)
+    .getByText(/새벽에 .*십니다/)
     .first()
     .click();
   expect(await page.getByRole('dialog').or(page.getByRole('alertdialog')).count()).toBe(0);

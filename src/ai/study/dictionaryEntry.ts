@@ -1,31 +1,25 @@
-import { generateWithVellicord } from '../../api';
-import { type Cancelable, getAppLocale, listOf } from '../../platform';
+import type { Cancelable } from '../../platform';
 import { receivedTextOf } from '../aiErrors';
-import { type AnswerFields, parseAiJson } from '../aiJson';
-import { fieldsOf, textFields } from '../answerValues';
+import { generateAiText, paragraphs } from '../aiText';
+import { readAnswer } from '../asking/askForForm';
+import { type AnswerOf, formRequest } from '../asking/form';
 import { alignDictionaryExamplesWithOccurrences } from './dictionaryEvidence';
-import { dictionaryPrompt, ENTRY_TEXTS, PLACE_TEXTS } from './dictionaryPrompt';
+import { dictionaryPrompt, ENTRY } from './dictionaryPrompt';
 
 const DETAIL_VERSION = 9;
 
-function readPlace(value: unknown) {
-  const place = typeof fieldsOf(value).isPlaceName === 'boolean' ? fieldsOf(value) : {};
-  return { ...textFields(place, PLACE_TEXTS), isPlaceName: place.isPlaceName === true };
-}
-
-function readEntry(answer: AnswerFields, term: string, evidence: unknown) {
-  const texts = textFields(answer, ENTRY_TEXTS);
+function readEntry({ geographicContext, ...entry }: AnswerOf<typeof ENTRY>, term: string, evidence: unknown) {
+  const { isPlaceName, ...place } = geographicContext;
+  const nowhere = Object.fromEntries(Object.keys(place).map((name) => [name, '']));
   return {
-    ...answer,
-    ...texts,
-    term: texts.term || term,
-    literalMeaning: texts.literalMeaning || texts.definition,
-    definition: texts.definition || texts.literalMeaning,
-    morphology: texts.morphology || texts.partOfSpeech,
-    imageDescription: texts.imageDescription || texts.imagery,
-    derivatives: listOf(answer.derivatives),
-    biblicalExamples: alignDictionaryExamplesWithOccurrences(answer.biblicalExamples, evidence),
-    geographicContext: readPlace(answer.geographicContext),
+    ...entry,
+    term: entry.term || term,
+    literalMeaning: entry.literalMeaning || entry.definition,
+    definition: entry.definition || entry.literalMeaning,
+    morphology: entry.morphology || entry.partOfSpeech,
+    imageDescription: entry.imageDescription || entry.imagery,
+    biblicalExamples: alignDictionaryExamplesWithOccurrences(entry.biblicalExamples, evidence),
+    geographicContext: { ...(isPlaceName ? place : nowhere), isPlaceName },
     detailVersion: DETAIL_VERSION,
     researchEvidence: evidence ?? null,
   };
@@ -43,15 +37,11 @@ function writtenSoFar(error: unknown): string {
 /** An entry on a word, a person, a place or a topic. Saving it is the caller's business. */
 export async function generateDictionaryEntry(
   searched: string,
-  { locale = getAppLocale(), evidence, signal }: Cancelable & { locale?: string; evidence?: unknown } = {},
+  { evidence, signal }: Cancelable & { evidence?: unknown } = {},
 ) {
   const term = searched.trim();
-  const answer = await generateWithVellicord({
-    feature: 'original_language',
-    prompt: dictionaryPrompt(term, locale === 'en' ? 'English' : 'Korean', evidence),
-    structuredOutput: true,
-    maxOutputTokens: 8192,
-    signal,
-  }).catch(writtenSoFar);
-  return { data: readEntry(parseAiJson(answer), term, evidence) };
+  const prompt = paragraphs(dictionaryPrompt(term, evidence), formRequest(ENTRY));
+  const options = { vellicordFeature: 'original_language', maxOutputTokens: 8192, signal } as const;
+  const answer = await generateAiText(prompt, options, true).catch(writtenSoFar);
+  return { data: readEntry(readAnswer(ENTRY, answer), term, evidence) };
 }

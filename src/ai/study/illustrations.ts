@@ -1,31 +1,38 @@
 import type { AiTaskOptions, IllustrationRequest } from '../../api';
 import { CodedError, pickLocaleText } from '../../platform';
-import type { AnswerFields } from '../aiJson';
-import { generateAiJsonWithEnd, lines } from '../aiText';
-import { objectsOf, proseOf, textFields, textsOf } from '../answerValues';
+import { lines } from '../aiText';
+import { proseOf, textsOf } from '../answerValues';
+import { askForForm } from '../asking/askForForm';
+import { type AnswerOf, choice, list, text, texts } from '../asking/form';
 
-const ALL_CATEGORIES = 'sermon_illustration, metaphor, event, daily_life, experience';
-const ITEM_TEXTS = [
-  'category',
-  'title',
-  'summary',
-  'background_context',
-  'full_narrative',
-  'quote_ready',
-  'theological_connection',
-  'source',
-  'citation',
-  'usage_tip',
-] as const;
+const KINDS = ['sermon_illustration', 'metaphor', 'event', 'daily_life', 'experience'] as const;
 
-const readMaterial = (item: AnswerFields) => ({
-  ...item,
-  ...textFields(item, ITEM_TEXTS),
-  key_details: textsOf(item.key_details),
-  tags: textsOf(item.tags),
+const formOf = (kinds: readonly string[]) => ({
+  intent_summary: text('설교자가 찾는 것 한 문장', 'What the preacher is looking for, in one sentence'),
+  search_focus: texts('2~4', '자료를 고른 초점', 'What the material was chosen for'),
+  items: list('5', {
+    category: choice(kinds, '자료의 종류', 'the kind of material'),
+    title: text('제목', 'A title'),
+    summary: text('한 문장 요약', 'A summary in one sentence'),
+    background_context: text('배경 1~2문장', 'The background, in 1–2 sentences'),
+    full_narrative: text(
+      '강단에서 그대로 들려줄 이야기를 처음부터 끝까지 8~12문장',
+      'The whole story as it can be told from the pulpit, in 8–12 sentences',
+    ),
+    key_details: texts('2~4', '기억할 사실', 'A fact to remember'),
+    quote_ready: text('설교에 바로 쓸 한 문장', 'One sentence ready for the sermon'),
+    theological_connection: text('주제와 이어지는 점 2~3문장', 'How it connects to the theme, in 2–3 sentences'),
+    source: text(
+      '기억하는 출처. 지어낸 이야기이거나 분명하지 않으면 그렇다고 밝힘',
+      'The source as you remember it; say so when the story is made up or the source is unclear',
+    ),
+    citation: text('인용 표기, 출처가 분명할 때만', 'A citation, only when the source is certain'),
+    usage_tip: text('설교의 어디에 어떻게 쓸까 한 문장', 'Where and how to use it, in one sentence'),
+    tags: texts('2~4', '찾기 쉬운 낱말', 'A word to find it by'),
+  }),
 });
 
-export type IllustrationMaterial = ReturnType<typeof readMaterial>;
+export type IllustrationMaterial = AnswerOf<ReturnType<typeof formOf>>['items'][number];
 
 export type IllustrationMaterialsResult = {
   intent_summary: string;
@@ -35,21 +42,17 @@ export type IllustrationMaterialsResult = {
 };
 
 function illustrationPrompt(request: IllustrationRequest): string {
-  const [topic, keywords, comment, categories] = [request.topic, request.keywords, request.comment, request.categories]
+  const [topic, keywords, comment] = [request.topic, request.keywords, request.comment]
     .map(textsOf)
-    .map((texts) => texts.join(', '));
-  const keys = (list: string) =>
-    `category, title, summary, background_context, full_narrative, key_details(${list}), quote_ready, theological_connection, source, citation, usage_tip, tags(${list})`;
+    .map((given) => given.join(', '));
   return pickLocaleText(
     lines(
       `한국어 설교 예화 자료를 작성하세요. 주제: ${topic}. 핵심어: ${keywords}. 요청: ${comment}.`,
-      `허용 범주: ${categories || ALL_CATEGORIES}. intent_summary 문자열, search_focus 문자열 배열, items 배열을 가진 JSON 객체만 반환하세요.`,
-      `각 항목의 키: ${keys('문자열 배열')}. 출처가 확인되지 않은 사실은 그렇다고 분명히 밝히세요.`,
+      '실제 있었던 일은 아는 대로만 쓰고, 이름, 날짜, 인용을 지어내지 마세요.',
     ),
     lines(
       `Write sermon illustration material in English only. Topic: ${topic}. Keywords: ${keywords}. Request: ${comment}.`,
-      `Allowed categories: ${categories || ALL_CATEGORIES}. Return a JSON object only, with an intent_summary string, a search_focus string array and an items array.`,
-      `Keys of each item: ${keys('string array')}. State clearly when the source of a fact is unconfirmed.`,
+      'Tell real events only as you know them, and make up no names, dates or quotations.',
     ),
   );
 }
@@ -58,11 +61,13 @@ export async function generateIllustrationMaterials(
   request: IllustrationRequest,
   options: AiTaskOptions = {},
 ): Promise<{ data: IllustrationMaterialsResult }> {
-  const { answer, isCut } = await generateAiJsonWithEnd(illustrationPrompt(request), {
+  const wanted = textsOf(request.categories);
+  const { answer, isCut } = await askForForm(illustrationPrompt(request), formOf(wanted.length ? wanted : KINDS), {
     ...options,
     vellicordFeature: 'illustration',
+    maxOutputTokens: 12_288,
   });
-  const items = objectsOf(answer.items).map(readMaterial);
+  const { items } = answer;
   // Half a story would look like a whole one.
   if (isCut) items.pop();
   if (isCut && !items.length)
@@ -75,8 +80,8 @@ export async function generateIllustrationMaterials(
     );
   return {
     data: {
-      intent_summary: proseOf(answer.intent_summary) || proseOf(request.topic),
-      search_focus: textsOf(answer.search_focus),
+      intent_summary: answer.intent_summary || proseOf(request.topic),
+      search_focus: answer.search_focus,
       items,
       webResearch: false,
     },

@@ -1,9 +1,12 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import { installJohn3, JOHN_3_16 } from '../../../tests/ai/johnThree';
+import { failing, refusing, SMALL_FAULTS, small, strong, strongAnswer } from '../../../tests/ai/models';
 import { scriptGateway } from '../../../tests/ai/scriptedGateway';
-import { answerFile } from '../../../tests/ai/scriptedModel';
+import { answerFile, type ScriptLine } from '../../../tests/ai/scriptedModel';
 import { api } from '../../api';
 import { fakeCommandHost } from '../../platform/testing';
 import { readGenerationProgress } from '../aiProgress';
+import { isFilled } from '../asking/form';
 import { generateDictionaryEntry } from './dictionaryEntry';
 import { generateIllustrationMaterials } from './illustrations';
 import { analyzeBible } from './passageAnalysis';
@@ -11,40 +14,80 @@ import { webResearch } from './webBriefing';
 
 beforeEach(() => void fakeCommandHost({}));
 
-const items = (count: number) => Array.from({ length: count }, (_, at) => ({ content: `배경 ${at}` }));
-const meaning = { when: '두 항목만', answer: { redemptive_history: ['첫째', '둘째'], pastoral_application: '적용' } };
 const savedRanges = async () => (await api.getRecords('bible_analyze')).data.map(({ query }) => query);
 
-test('a list that comes too short is asked for in its short form, and one that fails leaves the others', async () => {
-  scriptGateway([
-    meaning,
-    { when: '배경연구만', answer: { historical_context: items(2) } },
-    { when: '배경연구 3항', answer: { historical_context: items(1) } },
-    { when: '핵심구절만', answer: { core_verses: items(3) } },
-    { when: '원어연구', answer: '모르겠습니다' },
-  ]);
-  const onProgress = vi.fn();
-  const { data } = await analyzeBible('요 3:16', { onProgress }, '하나님이 세상을');
-  expect(data).toMatchObject({
-    summary: '배경 0',
-    core_verses: items(3),
-    wordStudies: [],
-    redemptive_history: '첫째\n\n둘째',
-  });
-  expect(onProgress.mock.lastCall?.[0].stageLabel).toBe('word_studies는 다음에 이어서 채울 수 있습니다');
-  expect(await savedRanges()).toContain('요 3:16');
-  expect((await readGenerationProgress()).active).toBe(false);
+const TASKS = {
+  analysis: () => analyzeBible('요 3:16', {}, ''),
+  dictionary: () => generateDictionaryEntry('헤세드'),
+  illustrations: () => generateIllustrationMaterials({ topic: '용서' }),
+};
+const LEAST: Record<keyof typeof TASKS, object> = {
+  analysis: { historical_context: { length: 5 }, word_studies: { length: 6 }, core_verses: { length: 4 } },
+  dictionary: { biblicalExamples: { length: 5 } },
+  illustrations: { items: { length: 5 } },
+};
+const tasks = Object.keys(TASKS) as (keyof typeof TASKS)[];
+const everyField = (value: unknown): boolean =>
+  typeof value === 'object' && value ? Object.values(value).every(everyField) : isFilled(value) || value === false;
+
+test.each(tasks.flatMap((task) => (['ko', 'en'] as const).map((language) => [task, language] as const)))(
+  '%s is complete with a model that obeys, in %s',
+  async (task, language) => {
+    localStorage.setItem('halvenmoor_app_locale', language);
+    installJohn3(language);
+    const model = scriptGateway(strong);
+    const { data } = await TASKS[task]();
+    expect(data).toMatchObject(LEAST[task]);
+    const { researchEvidence, webResearch, derivatives, geographicContext, ...fields }: Record<string, unknown> = data;
+    expect(Object.entries(fields).filter(([, value]) => !everyField(value))).toEqual([]);
+    expect(model.prompts.length).toBe(task === 'analysis' ? 3 : 1);
+  },
+);
+
+test.each(tasks)('%s uses what a small model calls by other names', async (task) => {
+  installJohn3();
+  scriptGateway(small).faults = SMALL_FAULTS;
+  const { data } = await TASKS[task]();
+  expect(data).toMatchObject(LEAST[task]);
 });
 
-test('an analysis that is cancelled half way, or gets nothing, is not saved', async () => {
+test.each(
+  tasks.flatMap((task) => [
+    [task, refusing, 'AI_ANSWER_REFUSED'] as const,
+    [task, failing, 'AI_ANSWER_ERROR'] as const,
+    [task, [{ when: /^/, answer: {} }] as readonly ScriptLine[], 'AI_ANSWER_UNREADABLE'] as const,
+  ]),
+)('%s of %j ends as %s', async (task, script, code) => {
+  const model = scriptGateway(script);
+  const before = await savedRanges();
+  await expect(TASKS[task]()).rejects.toMatchObject({ code });
+  expect(model.prompts.length).toBeLessThanOrEqual(3);
+  expect(await savedRanges()).toEqual(before);
+});
+
+test('an analysis knows the passage whole, its original words, and quotes the installed Bible', async () => {
+  installJohn3();
+  const model = scriptGateway(strong);
+  const { data, isStored } = await analyzeBible('요 3:16', {}, '');
+  for (const prompt of model.prompts) expect(prompt).toContain(`요한복음 3:16 ${JOHN_3_16.ko}`);
+  expect(model.prompts.find((prompt) => prompt.includes('word_studies'))).toContain('ἠγάπησεν | G0025 | V-AAI-3S');
+  expect(data.core_verses?.map(({ verse }) => verse)).toEqual(Array(4).fill(JOHN_3_16.ko));
+  expect(isStored).toBe(true);
+  expect(await savedRanges()).toContain('요 3:16');
+  expect((await readGenerationProgress()).active).toBe(false);
+
+  const long = `${'가나다 '.repeat(2000)}끝절`;
+  await analyzeBible('시 119', {}, long);
+  expect(model.prompts.at(-1)).toContain('끝절');
+});
+
+test('half an analysis is shown and not kept; a cancelled one is neither', async () => {
+  const model = scriptGateway([{ when: '"word_studies"', answer: '모르겠습니다' }, ...strong]);
+  const { data, isStored } = await analyzeBible('롬 8:1', {}, '');
+  expect([data.core_verses?.length, data.word_studies, isStored]).toEqual([4, undefined, false]);
   const cancel = new AbortController();
-  const model = scriptGateway([meaning, { when: 'JSON', answer: () => new Promise(() => {}) }]);
-  const onTokenUsage = () => setTimeout(() => cancel.abort());
-  await expect(analyzeBible('롬 8:1', { signal: cancel.signal, onTokenUsage }, '')).rejects.toMatchObject({
-    name: 'AbortError',
-  });
-  model.faults = { status: 404 };
-  await expect(analyzeBible('롬 8:1', {}, '')).rejects.toMatchObject({ code: 'AI_MODEL_UNAVAILABLE' });
+  model.script = [{ when: /^/, answer: () => new Promise(() => cancel.abort()) }];
+  await expect(analyzeBible('롬 8:1', { signal: cancel.signal }, '')).rejects.toMatchObject({ name: 'AbortError' });
   expect(await savedRanges()).not.toContain('롬 8:1');
 });
 
@@ -66,31 +109,22 @@ test('the examples of an entry are the verses where the word was really found', 
   await expect(generateDictionaryEntry('헤세드')).rejects.toMatchObject({ code: 'AI_STREAM_INTERRUPTED' });
 });
 
-test('illustrations have the shape that screens rely on, whatever the model gave', async () => {
-  const answer = {
-    search_focus: '은혜',
-    items: [null, '예화', { title: 7, tags: '용서', key_details: [null, '하나'] }],
-  };
-  scriptGateway([{ when: '허용 범주: metaphor, event.', answer }]);
-  const { data } = await generateIllustrationMaterials({ topic: '용서', categories: ['metaphor', 'event'] });
-  expect(data).toMatchObject({
-    intent_summary: '용서',
-    search_focus: ['은혜'],
-    items: [{ title: '7', summary: '', tags: ['용서'], key_details: ['하나'] }],
-  });
-});
-
 test('of illustrations that end in the middle of one, the whole ones are kept', async () => {
-  const model = scriptGateway([{ when: '예화 자료', answer: { items: [{ title: '손수건' }, { title: '빚 문서' }] } }]);
+  const answer = { items: [{ title: '손수건' }, { title: '빚 문서' }] };
+  const model = scriptGateway([{ when: '예화 자료', answer }]);
   model.faults = { cutAfter: 40 };
   const { data } = await generateIllustrationMaterials({ topic: '용서' });
   expect(data.items.map(({ title }) => title)).toEqual(['손수건']);
   model.faults = { cutAfter: 20 };
   await expect(generateIllustrationMaterials({ topic: '용서' })).rejects.toMatchObject({ code: 'AI_ANSWER_CUT' });
+  model.faults = {};
+  model.script = strong;
+  const { items } = (await generateIllustrationMaterials({ topic: '용서', categories: ['metaphor'] })).data;
+  expect(new Set(items.map(({ category }) => category))).toEqual(new Set(['metaphor']));
 });
 
 test('a web page is read without its scripts, and one that refuses is judged by its address', async () => {
-  const model = scriptGateway([{ when: 'URL: ', answer: '분석' }]);
+  const model = scriptGateway([{ when: 'URL: ', answer: (prompt) => String(strongAnswer(prompt)) }]);
   const fetched = vi.spyOn(globalThis, 'fetch');
   fetched.mockResolvedValueOnce(new Response(`<SCRIPT>a<b\n</script><p>${'말'.repeat(15_000)}`));
   fetched.mockRejectedValueOnce(new TypeError('Failed to fetch'));

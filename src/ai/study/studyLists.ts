@@ -1,149 +1,160 @@
-import { CodedError, listOf, pickLocaleText } from '../../platform';
+import { isAbortError, listOf, pickLocaleText } from '../../platform';
 import type { AnswerFields } from '../aiJson';
 import { readGenerationProgress, reportAiProgress } from '../aiProgress';
-import { type AskOptions, generateAiJson, lines } from '../aiText';
+import { type AskOptions, paragraphs } from '../aiText';
 import { proseOf } from '../answerValues';
+import { isAnswerRefused } from '../asking/answerFaults';
+import { askForForm } from '../asking/askForForm';
+import { type AnswerOf, type Form, list, text } from '../asking/form';
+import { passageFromBible } from '../scripture/installedBible';
+import { originalWords, passageFacts } from './passageFacts';
 
-/** The items are as the model gave them; the screens' readers mend them. */
-export interface StudyLists {
-  historical_context: unknown[];
-  word_studies: unknown[];
-  core_verses: unknown[];
-}
+const reference = () => text('본문의 장절, 예: 요한복음 3:16', 'A verse of the passage, such as John 3:16');
 
-interface StudyList {
-  key: keyof StudyLists;
-  minimum: number;
-  feature: AskOptions['vellicordFeature'];
-  /** The request and a hint for each field of an item. The short one is for models that fail at the full one. */
-  full: readonly [request: string, item: object];
-  short: readonly [request: string, item: object];
-}
-
-const HISTORY: StudyList = {
-  key: 'historical_context',
-  minimum: 5,
-  feature: 'research',
-  full: [
-    '배경연구만 JSON으로 출력하세요. 정확히 5항.',
-    { title: '사건·주제', ref: '장절', content: '4~6문장', intention: '2~3문장' },
-  ],
-  short: ['배경연구 3항만 JSON으로 출력하세요.', { title: '주제', ref: '장절', content: '3문장', intention: '1문장' }],
+export const STUDIES = {
+  historical_context: list('5', {
+    title: text('사건이나 주제', 'An event or a theme'),
+    ref: reference(),
+    content: text('그 배경 4~6문장', 'Its background in 4–6 sentences'),
+    intention: text(
+      '그 배경이 본문의 뜻에 주는 빛 2~3문장',
+      'What it shows of the meaning of the passage, in 2–3 sentences',
+    ),
+  }),
+  word_studies: list('6', {
+    word: text('문맥에 맞는 한국어 뜻', 'An English gloss that fits the context'),
+    original: text('위 원어 목록에 있는 형태 그대로', 'The form exactly as it stands in the list of original words'),
+    pronunciation: text('한글 음역', 'A transliteration in Latin letters'),
+    grammar: text('품사와 형태', 'Part of speech and form'),
+    tense: text(
+      '동사의 시제·태·법, 동사가 아니면 "해당 없음"',
+      'Tense, voice and mood of a verb, else "not applicable"',
+    ),
+    etymology: text(
+      '확인되는 어근이나 파생. 분명하지 않으면 그렇다고 밝힘',
+      'Its root or derivation; say so when that is unclear',
+    ),
+    meaning: text(
+      '사전적 의미와 범위, 이 문맥의 의미, 해석에 필요한 뉘앙스 4~6문장',
+      'Its dictionary sense and range, its meaning in this context and the nuances that matter, in 4–6 sentences',
+    ),
+    image: text('단어가 그리는 그림 한 문장', 'The picture that it evokes, in one sentence'),
+    situation: text('그 절에서 단어가 하는 역할 한 문장', 'What it does in its verse, in one sentence'),
+  }),
+  core_verses: list('4', {
+    ref: reference(),
+    importance: text('이 절이 중요한 까닭 3~4문장', 'Why this verse matters, in 3–4 sentences'),
+    theological: text('신학적 의미 3~4문장', 'Its theological meaning, in 3–4 sentences'),
+    historical: text('역사적 배경 2~3문장', 'Its historical background, in 2–3 sentences'),
+    cultural: text('문화적 배경 2~3문장', 'Its cultural background, in 2–3 sentences'),
+    literary: text('문학적 특징 2~3문장', 'Its literary features, in 2–3 sentences'),
+    intent_author: text('저자의 의도 2~3문장', "The author's intent, in 2–3 sentences"),
+  }),
 };
 
-const VERSES: StudyList = {
-  key: 'core_verses',
-  minimum: 4,
-  feature: 'research',
-  full: [
-    '핵심구절만 JSON으로 출력하세요. 정확히 4항.',
-    {
-      ref: '요 3:3',
-      verse: '구절 전문',
-      importance: '3~4문장',
-      theological: '3~4문장',
-      historical: '2~3문장',
-      cultural: '2~3문장',
-      literary: '2~3문장',
-      intent_author: '2~3문장',
-    },
-  ],
-  short: [
-    '핵심구절 3항만 JSON으로 출력하세요.',
-    { ref: '장절', verse: '구절', importance: '2문장', theological: '2문장' },
-  ],
-};
+export type StudyList = keyof typeof STUDIES;
+type Answers = AnswerOf<typeof STUDIES>;
 
-/** A hint for each field of a word study. */
-export const wordStudyHints = (meaning: string) => ({
-  word: pickLocaleText('문맥에 맞는 뜻', 'English gloss'),
-  original: pickLocaleText('본문의 원어 형태', 'form in the passage'),
-  pronunciation: pickLocaleText('한글 음역', 'transliteration'),
-  grammar: pickLocaleText('품사와 형태', 'part of speech and form'),
-  tense: pickLocaleText('시제·태·법', 'tense, voice and mood'),
-  etymology: pickLocaleText('어원', 'root or derivation'),
-  meaning,
-  image: pickLocaleText('단어가 그리는 그림', 'the picture it evokes'),
-  situation: pickLocaleText('본문에서의 역할', 'its role in the passage'),
-});
-
-function words(): StudyList {
-  const hints = wordStudyHints(pickLocaleText('4~6문장', '4–6 sentences'));
-  const { word, original, pronunciation, situation } = hints;
-  return {
-    key: 'word_studies',
-    minimum: 6,
-    feature: 'original_language',
-    full: [
-      pickLocaleText(
-        '원어연구만 JSON으로 출력하세요. 본문에 실제로 나오는 핵심 히브리어·헬라어 단어 정확히 6항. 모든 필드를 채우고 meaning은 절대 비우지 마세요. word는 문맥에 맞는 한국어 뜻, original은 본문에 나온 정확한 형태, pronunciation은 한글 음역, grammar는 품사와 형태, tense는 동사의 시제·태·법(동사가 아니면 "해당 없음"), etymology는 확인 가능한 어근이나 파생(근거가 불분명하면 추측하지 말고 그렇다고 밝히기), meaning은 4~6문장(사전적 의미와 범위, 이 본문에서의 의미, 해석에 필요한 뉘앙스), situation은 본문에서 그 단어가 하는 역할입니다. 없는 단어를 지어내거나 원어 이름만 되풀이하지 마세요.',
-        'Output only the word studies as JSON: exactly 6 key Hebrew or Greek words that really occur in the passage. Fill every field and never leave meaning empty. word is an English gloss that fits the context, original the exact form in the passage, pronunciation a Latin-letter transliteration, grammar the part of speech and form, tense the tense, voice and mood of a verb (else "not applicable"), etymology a verifiable root or derivation (say so instead of guessing when the basis is unclear), meaning 4–6 sentences (dictionary sense and range, meaning in this passage, nuances for interpretation), situation the role of the word in the passage. Invent no words and do not merely repeat the original name. Write in English only.',
-      ),
-      hints,
-    ],
-    short: [
-      pickLocaleText(
-        '원어연구 3항만 JSON으로 출력하세요. 본문의 핵심 단어마다 meaning은 3문장(사전적 의미와 이 본문에서의 의미)으로 쓰세요.',
-        'Output only 3 word studies as JSON. For each key word of the passage, meaning is three sentences (dictionary sense and meaning in this passage). Write in English only.',
-      ),
-      { word, original, pronunciation, meaning: pickLocaleText('3문장', '3 sentences'), situation },
-    ],
-  };
+/** A key verse has its words from the Bible. */
+export interface StudyLists extends Omit<Answers, 'core_verses'> {
+  core_verses: (Answers['core_verses'][number] & { verse: string })[];
 }
 
-export const sermonPassageContext = (record: AnswerFields, { bibleReference = '' }: { bibleReference?: string }) =>
-  `본문: ${bibleReference}\n제목: ${proseOf(record.title)}\nbible_text:\n${proseOf(record.bible_text).slice(0, 2500)}`;
+const LEAST = { historical_context: 5, word_studies: 6, core_verses: 4 } as const;
+
+const RULE = () =>
+  pickLocaleText(
+    '위 본문만 근거로 연구하십시오. 본문이 말하는 것과 추론을 구분하고, 확인되지 않은 역사, 풍습, 출처를 지어내지 마십시오.',
+    'Study the passage above. Keep what it says apart from inference, and invent no history, customs or sources.',
+  );
+
+export interface StudiedPassage {
+  reference: string;
+  /** What the caller knows of its text, should no Bible have it. */
+  bibleText: string;
+}
+
+/** Some fields of the study of a passage, in one request. */
+export async function studyPassage<Asked extends Form>(
+  { reference, bibleText }: StudiedPassage,
+  form: Asked,
+  options: AskOptions,
+): Promise<AnswerOf<Asked>> {
+  const words = 'word_studies' in form ? await originalWords(reference) : '';
+  const prompt = paragraphs(await passageFacts(reference, bibleText, options), words, RULE());
+  const vellicordFeature = words ? 'original_language' : 'research';
+  const { answer } = await askForForm(prompt, form, { vellicordFeature, maxOutputTokens: 8192, ...options });
+  return answer;
+}
+
+/** The verses' own words, in place of what a model remembers of them. */
+export const withVerseTexts = (
+  verses: Answers['core_verses'],
+  options: AskOptions,
+): Promise<StudyLists['core_verses']> =>
+  Promise.all(
+    verses.map(async (verse) => {
+      const found = await passageFromBible(verse.ref, options);
+      return { ...verse, verse: found?.bible_verses.map(({ text }) => text).join(' ') ?? '' };
+    }),
+  );
+
+/**
+ * Several requests on one passage at once. A refusal stops those that are still running and fails them all; any other
+ * failure costs only its own answer, which is null then.
+ */
+export async function askTogether<Asks extends readonly ((options: AskOptions) => Promise<unknown>)[]>(
+  asks: Asks,
+  options: AskOptions,
+): Promise<{ answers: { [At in keyof Asks]: Awaited<ReturnType<Asks[At]>> | null }; failure: unknown }> {
+  const all = new AbortController();
+  const signal = options.signal ? AbortSignal.any([options.signal, all.signal]) : all.signal;
+  let refusal: unknown;
+  let failure: unknown;
+  const answers = await Promise.all(
+    asks.map((ask) =>
+      ask({ ...options, signal }).catch((error) => {
+        if (isAnswerRefused(error) && !refusal) {
+          refusal = error;
+          all.abort();
+        }
+        if (!isAbortError(error)) failure ??= error;
+        return null;
+      }),
+    ),
+  );
+  options.signal?.throwIfAborted();
+  if (refusal) throw refusal;
+  return { answers: answers as { [At in keyof Asks]: Awaited<ReturnType<Asks[At]>> | null }, failure };
+}
+
+const isShort = (record: AnswerFields, key: StudyList): boolean => listOf(record[key]).length < LEAST[key];
 
 export const needsStudyBackfill = (record: AnswerFields): boolean =>
-  [HISTORY, words(), VERSES].some(({ key, minimum }) => listOf(record[key]).length < minimum);
+  isShort(record, 'historical_context') || isShort(record, 'word_studies') || isShort(record, 'core_verses');
 
-async function generateStudyList({ key, feature, full, short }: StudyList, passage: string, options: AskOptions) {
-  async function ask([request, item]: StudyList['full'], maxOutputTokens: number) {
-    const prompt = lines(passage, request, JSON.stringify({ [key]: [item] }));
-    const answer = await generateAiJson(prompt, { ...options, vellicordFeature: feature, maxOutputTokens });
-    return listOf(answer[key]);
-  }
-  const first = await ask(full, 6144).catch(() => []);
-  if (first.length >= 3) return first;
-  options.signal?.throwIfAborted();
-  const second = await ask(short, 3072);
-  if (second.length) return second;
-  throw new CodedError(
-    'AI_STUDY_EMPTY',
-    pickLocaleText(`${key} 연구를 생성하지 못했습니다.`, `Could not generate the ${key} study.`),
-  );
-}
-
-/** Never fails: a list that can't be written stays as it was. */
-async function ensureStudyListMinimum(current: unknown[], list: StudyList, passage: string, options: AskOptions) {
-  if (current.length >= list.minimum) return current;
-  try {
-    return await generateStudyList(list, passage, options);
-  } catch {
-    const { progress = 78 } = await readGenerationProgress();
-    const stageLabel = list.key + pickLocaleText('는 다음에 이어서 채울 수 있습니다', ' can be filled in next');
-    reportAiProgress(options, { progress, timelineStep: 5, stageLabel });
-    return current;
-  }
-}
-
-/** The record with those of its three study lists written anew that are too short. */
+/** The study lists that a record lacks, written anew. One that can't be written stays as it was. */
 export async function backfillSermonStudies<Fields extends AnswerFields>(
   record: Fields,
   request: { bibleReference?: string },
   options: AskOptions,
-): Promise<Fields & StudyLists> {
+): Promise<Fields> {
+  if (!needsStudyBackfill(record)) return record;
   const stageLabel = pickLocaleText(
     '배경·원어·핵심 구절 연구를 함께 작성 중',
     'Writing background, original language, and key verse studies together',
   );
-  if (needsStudyBackfill(record)) reportAiProgress(options, { progress: 78, timelineStep: 5, stageLabel });
-  const passage = sermonPassageContext(record, request);
-  const fill = (list: StudyList) => ensureStudyListMinimum(listOf(record[list.key]), list, passage, options);
-  const [historical_context, word_studies, core_verses] = await Promise.all([
-    fill(HISTORY),
-    fill(words()),
-    fill(VERSES),
-  ]);
-  return { ...record, historical_context, word_studies, core_verses };
+  const { progress = 78 } = await readGenerationProgress();
+  reportAiProgress(options, { progress, timelineStep: 5, stageLabel });
+  const passage = { reference: request.bibleReference ?? '', bibleText: proseOf(record.bible_text) };
+  const fill = (key: StudyList) => async (asking: AskOptions) =>
+    isShort(record, key) ? listsOf(await studyPassage(passage, { [key]: STUDIES[key] }, asking), asking) : {};
+  const keys = ['historical_context', 'word_studies', 'core_verses'] as const;
+  const { answers } = await askTogether(keys.map(fill), options);
+  return Object.assign({}, record, ...answers);
+}
+
+async function listsOf(answer: Partial<Answers>, options: AskOptions): Promise<Partial<StudyLists>> {
+  const { core_verses, ...others } = answer;
+  return { ...others, ...(core_verses && { core_verses: await withVerseTexts(core_verses, options) }) };
 }

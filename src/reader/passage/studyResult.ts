@@ -123,13 +123,19 @@ function intentionText(value: unknown): string {
   return value == null ? '' : String(value);
 }
 
+const VERSE_NOTES = ['analysis', 'importance', 'theological', 'historical', 'cultural', 'literary', 'intent_author'];
+
 function themeCards({ theological_themes, core_verses, pastoral_application }: Fields): StudyIllustration[] {
   const objects = (value: unknown) => (Array.isArray(value) ? value.filter(isPlainObject) : []);
   const cards = objects(theological_themes).map(({ theme, explanation }) => ({
     title: String(theme || pickLocaleText('신학적 주제', 'Theological theme')),
     content: String(explanation ?? ''),
   }));
-  const verses = objects(core_verses).map(({ ref, analysis }) => `<b>${ref ?? ''}</b>: ${analysis ?? ''}`);
+  const verses = objects(core_verses).flatMap(({ ref, verse, ...notes }) => {
+    const said = VERSE_NOTES.map((name) => studyValueText(notes[name])).filter(Boolean);
+    if (said.length && verse) said.unshift(`「${verse}」`);
+    return said.length ? `<b>${ref ?? ''}</b>: ${said.join('<br/>')}` : [];
+  });
   if (verses.length) {
     cards.push({
       title: pickLocaleText('핵심 구절 해설', 'Key verse commentary'),

@@ -106,16 +106,13 @@ export const underHeading = (heading: string, text = ''): string => text.trim() 
 
 /** The Bible text has no tag: it follows the title. */
 export function buildTaggedManuscript(parts: ManuscriptParts): string {
-  const service = joinParagraphs([
-    underHeading('[시작기도]', parts.openingPrayer),
-    underHeading('[설교전문]', parts.sermonMain?.replace(/^\s*\[설교전문\]/, '')),
-    underHeading('[마침기도]', parts.closingPrayer),
-  ]);
   return joinParagraphs([
     underHeading('[본문]', parts.reference),
     underHeading('[제목]', parts.title),
     parts.bible?.trim(),
-    service,
-    underHeading('[찬송가]', parts.hymns) || (service && '[찬송가]'),
+    underHeading('[시작기도]', parts.openingPrayer),
+    underHeading('[설교전문]', parts.sermonMain?.replace(/^\s*\[설교전문\]/, '')),
+    underHeading('[마침기도]', parts.closingPrayer),
+    underHeading('[찬송가]', parts.hymns),
   ]);
 }

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
+import { strong } from '../../../../tests/ai/models';
 import { scriptGateway } from '../../../../tests/ai/scriptedGateway';
-import { sermonScript } from '../../../../tests/ai/sermonScript';
 import { formatSummaryParagraphs, summarizeSermon } from '../../../ai';
 import { analyzeSermonManuscript, convertAnalysisSermon, reviseAnalysisSermon } from './manuscriptTasks';
 
@@ -32,7 +32,7 @@ test('a report is asked for in the form of its framework, and mended', async () 
 });
 
 test('a new draft is written from the manuscript and its report', async () => {
-  const model = scriptGateway(sermonScript);
+  const model = scriptGateway(strong);
   const onSupplement = vi.fn();
   const request = {
     manuscript: '옛 원고',

@@ -2,13 +2,16 @@ import {
   type AskOptions,
   errorHttpStatus,
   generateAiText,
+  isAnswerRefused,
   isTransientAiError,
   paragraphs,
+  proseAnswer,
   receivedTextOf,
   rethrowIfStopped,
   retryDelayMs,
 } from '../../../ai';
-import { normalizeLookupKey, parseJsonLoose, wait } from '../../../platform';
+import { normalizeLookupKey, wait } from '../../../platform';
+import { atSentenceEnd } from './wholeSentences';
 
 const TRIES = 3;
 const OVERLAP = { least: 32, most: 12_000 };
@@ -33,15 +36,21 @@ export function mergeContinuation(existingText: string, additionText: string): s
   return paragraphs(existing, repeatsLast ? rest.replace(last, '').trimStart() : rest);
 }
 
-/** Some models fence every answer. JSON is no text for a pulpit, though. */
-function withoutFence(answer: string): string {
-  const inside = /^```(?:[a-z]*[ \t]*\n)?(.*?)(?:```)?$/is.exec(answer.trim())?.[1]?.trim();
-  if (inside === undefined) return answer;
-  return /^(?:json\s*)?(?:\{|\[\s*[{"])/i.test(inside) || parseJsonLoose(inside) !== inside ? '' : inside;
+/** The model's words up to its last whole sentence. */
+async function generateSupportText(prompt: string, options: AskOptions): Promise<string> {
+  let isCut = false;
+  const onTruncated = () => {
+    isCut = true;
+  };
+  const answer = await generateAiText(prompt, {
+    ...options,
+    generatePurpose: 'support',
+    maxOutputTokens: 4096,
+    onTruncated,
+  });
+  const text = proseAnswer(answer);
+  return isCut ? atSentenceEnd(text) : text;
 }
-
-const generateSupportText = (prompt: string, options: AskOptions): Promise<string> =>
-  generateAiText(prompt, { ...options, generatePurpose: 'support', maxOutputTokens: 4096 });
 
 interface Extension {
   target: number;
@@ -49,15 +58,21 @@ interface Extension {
   options: AskOptions;
 }
 
+/** What is shorter adds nothing to a sermon, and a model that writes so little is asked no more. */
+const LEAST_ADDED = 40;
+
 /** Has a text continued until it is long enough, three times at most. A failure leaves it as far as it got. */
 export async function extendTextToLength(start: string, { target, promptFor, options }: Extension): Promise<string> {
   let text = start.trim();
   for (let attempt = 0; attempt < TRIES && text.length < target; attempt++) {
     try {
-      text = mergeContinuation(text, withoutFence(await generateSupportText(promptFor(text), options)));
+      const longer = mergeContinuation(text, await generateSupportText(promptFor(text), options));
+      if (longer.length < text.length + LEAST_ADDED) break;
+      text = longer;
     } catch (error) {
       rethrowIfStopped(error, options);
-      text = mergeContinuation(text, withoutFence(receivedTextOf(error)));
+      if (isAnswerRefused(error)) throw error;
+      text = mergeContinuation(text, atSentenceEnd(receivedTextOf(error)));
       if (!isTransientAiError(error) || attempt === TRIES - 1 || text.length >= target) break;
       await wait(retryDelayMs(error, attempt, errorHttpStatus(error)), options);
     }

@@ -1,23 +1,19 @@
 import {
-  type AnswerFields,
+  type AnswerOf,
   type AskOptions,
-  generateAiJson,
-  objectsOf,
-  parseAiJson,
-  proseOf,
+  askForForm,
+  type Form,
+  isAnswerRefused,
+  lines,
+  readAnswer,
   receivedTextOf,
   reportAiProgress,
   rethrowIfStopped,
 } from '../../../ai';
 import { isEnglishAppLocale, pickLocaleText } from '../../../platform';
 import { extendTextToLength, mergeContinuation } from './continuation';
-import {
-  framePrompt,
-  missingSectionsPrompt,
-  prayersPrompt,
-  sectionContinuationPrompt,
-  type WorshipField,
-} from './followUpPrompts';
+import { hymns, missingSectionsForm, prayer } from './draftForm';
+import { framePrompt, missingSectionsPrompt, sectionContinuationPrompt } from './followUpPrompts';
 import { maxTokensForMinutes, sectionTargetChars } from './lengths';
 import {
   type Draft,
@@ -27,10 +23,12 @@ import {
   setSectionContent,
   shortSlots,
 } from './outline';
+import { sermonPassageBlock } from './passageBlock';
 import { sermonRoleInstruction } from './sermonPrompts';
 import type { Writing } from './sermonRequest';
+import { atSentenceEndDeep } from './wholeSentences';
 
-// Each asks only for what a draft lacks, and keeps the draft as it is when it fails.
+// Each asks only for what a draft lacks, and keeps the draft as it is when it fails. A refusal is handed on.
 
 export const report = (
   { options }: Writing,
@@ -39,37 +37,50 @@ export const report = (
   label: readonly [string, string],
 ) => reportAiProgress(options, { progress, timelineStep, stageLabel: pickLocaleText(...label) });
 
-/** Empty when the request fails; an answer that broke off is read as far as it came. */
-async function followUp(prompt: string, options: AskOptions): Promise<AnswerFields> {
+/** Null when the request fails; an answer that broke off is read as far as it came. */
+async function followUp<Asked extends Form>(
+  prompt: string,
+  form: Asked,
+  options: AskOptions,
+): Promise<AnswerOf<Asked> | null> {
   try {
-    return await generateAiJson(prompt, options);
+    const { answer, isCut } = await askForForm(prompt, form, options);
+    return isCut ? atSentenceEndDeep(answer) : answer;
   } catch (error) {
     rethrowIfStopped(error, options);
+    if (isAnswerRefused(error)) throw error;
     if (receivedTextOf(error)) options.onTruncated?.();
     try {
-      return parseAiJson(receivedTextOf(error));
+      return atSentenceEndDeep(readAnswer(form, receivedTextOf(error)));
     } catch {
-      return {};
+      return null;
     }
   }
 }
 
 /** All sections that are too short, in one request. `onCut` hears when its answer ends in mid-sentence. */
 export async function fillMissingSections(sermon: Draft, writing: Writing, onCut: () => void): Promise<Draft> {
-  const missing = shortSlots(sermon, writing);
+  const missing = shortSlots(sermon, writing).map((slot) => ({
+    ...slot,
+    written: getSectionContent(sermon, slot).length,
+  }));
   if (!missing.length) return sermon;
   report(writing, 62, 3, ['부족한 본론 칸만 이어서 작성 중', 'Writing only the missing body sections']);
-  const deficit = missing.reduce((sum, slot) => sum + slot.minChars - getSectionContent(sermon, slot).length, 0);
-  const answer = await followUp(missingSectionsPrompt(sermon, writing, missing), {
-    ...writing.options,
-    maxOutputTokens: Math.min(maxTokensForMinutes(writing.minutes), Math.max(4096, Math.round(deficit * 2.2))),
-    onTruncated: onCut,
-    systemInstruction: sermonRoleInstruction(writing.onePoint),
-  });
-  return objectsOf(answer.slots).reduce<Draft>((filled, { id, text }) => {
-    const slot = missing.find((each) => each.id === id);
-    return slot
-      ? setSectionContent(filled, slot, mergeContinuation(getSectionContent(filled, slot), proseOf(text)))
+  const deficit = missing.reduce((sum, { minChars, written }) => sum + minChars - written, 0);
+  const answer = await followUp(
+    missingSectionsPrompt(sermon, writing, missing),
+    missingSectionsForm(writing, missing),
+    {
+      ...writing.options,
+      maxOutputTokens: Math.min(maxTokensForMinutes(writing.minutes), Math.max(4096, Math.round(deficit * 2.2))),
+      onTruncated: onCut,
+      systemInstruction: sermonRoleInstruction(writing.onePoint),
+    },
+  );
+  return missing.reduce<Draft>((filled, slot) => {
+    const text = answer?.[slot.id];
+    return typeof text === 'string' && text
+      ? setSectionContent(filled, slot, mergeContinuation(getSectionContent(filled, slot), text))
       : filled;
   }, sermon);
 }
@@ -87,34 +98,44 @@ export async function writeSection(sermon: Draft, writing: Writing, slot: Sermon
   return setSectionContent(sermon, slot, text);
 }
 
-export async function completeIntroAndConclusion(sermon: Draft, writing: Writing): Promise<Draft> {
-  const extension = { target: sectionTargetChars(writing.minutes, 'intro'), options: writing.options };
-  report(writing, 20, 1, ['서론 분량 확인 중', 'Checking introduction length']);
-  const introduction = await extendTextToLength(sermon.introduction, {
-    ...extension,
-    promptFor: framePrompt(sermon, writing, '서론'),
+const FRAME = {
+  introduction: [20, ['서론 분량 확인 중', 'Checking introduction length']],
+  conclusion: [28, ['결론 분량 확인 중', 'Checking conclusion length']],
+} as const;
+
+export async function completeFrame(sermon: Draft, writing: Writing, part: keyof typeof FRAME): Promise<Draft> {
+  const [progress, label] = FRAME[part];
+  report(writing, progress, 1, label);
+  const text = await extendTextToLength(sermon[part], {
+    target: sectionTargetChars(writing.minutes, 'intro'),
+    options: writing.options,
+    promptFor: framePrompt(sermon, writing, part),
   });
-  report(writing, 28, 1, ['결론 분량 확인 중', 'Checking conclusion length']);
-  const conclusion = await extendTextToLength(sermon.conclusion, {
-    ...extension,
-    promptFor: framePrompt(sermon, writing, '결론'),
-  });
-  return { ...sermon, introduction, conclusion };
+  return { ...sermon, [part]: text };
 }
 
-/** A whole prayer, or five hymns; null for less. */
-function completeValue(field: WorshipField, value: unknown) {
-  if (field !== 'recommended_hymn') return proseOf(value).trim().length >= 60 ? proseOf(value).trim() : null;
-  return objectsOf(value).filter(({ title }) => proseOf(title).trim()).length >= 5 ? objectsOf(value) : null;
-}
+const LEAST_PRAYER = 60;
+
+const isPrayed = (value: unknown): boolean => typeof value === 'string' && value.trim().length >= LEAST_PRAYER;
+const isSung = (value: unknown): boolean => Array.isArray(value) && value.length > 0;
 
 /** Hymns are for Korean sermons only. */
 export async function completePrayersAndHymns(sermon: Draft, writing: Writing): Promise<Draft> {
-  const fields: WorshipField[] = ['opening_prayer', 'closing_prayer'];
-  if (!isEnglishAppLocale()) fields.push('recommended_hymn');
-  const needed = fields.filter((field) => !completeValue(field, sermon[field]));
-  if (!needed.length) return sermon;
-  const answer = await followUp(prayersPrompt(sermon, writing, needed), { ...writing.options, maxOutputTokens: 3072 });
-  const completed = needed.map((field) => [field, completeValue(field, answer[field]) ?? sermon[field]]);
-  return { ...sermon, ...Object.fromEntries(completed) };
+  const form: Form = {
+    ...(!isPrayed(sermon.opening_prayer) && { opening_prayer: prayer('시작 기도', 'The opening prayer') }),
+    ...(!isPrayed(sermon.closing_prayer) && { closing_prayer: prayer('마침 기도', 'The closing prayer') }),
+    ...(!isEnglishAppLocale() && !isSung(sermon.recommended_hymn) && { recommended_hymn: hymns() }),
+  };
+  if (!Object.keys(form).length) return sermon;
+  const prompt = lines(
+    sermonPassageBlock(writing),
+    `${pickLocaleText('설교 제목', 'Sermon title')}: ${sermon.title}`,
+    pickLocaleText(
+      '이 설교의 앞뒤에서 드릴 아래 항목만 쓰십시오.',
+      'Write only the following, for before and after this sermon.',
+    ),
+  );
+  const answer = (await followUp(prompt, form, { ...writing.options, maxOutputTokens: 3072 })) ?? {};
+  const written = Object.entries(answer).filter(([, value]) => isPrayed(value) || isSung(value));
+  return { ...sermon, ...Object.fromEntries(written) };
 }

@@ -1,19 +1,15 @@
 import { expect, test, vi } from 'vitest';
+import { installJohn3, JOHN_3_16 } from '../../../../tests/ai/johnThree';
+import { failing, prose, refusing, SMALL_FAULTS, small, strong, strongAnswer } from '../../../../tests/ai/models';
 import { scriptGateway } from '../../../../tests/ai/scriptedGateway';
-import type { Faults } from '../../../../tests/ai/scriptedModel';
-import { prose, sections, sermonScript, wholeSermon } from '../../../../tests/ai/sermonScript';
+import type { Faults, ScriptLine } from '../../../../tests/ai/scriptedModel';
 import { fieldsOf, outputLanguageRule, readGenerationProgress } from '../../../ai';
+import { htmlToPlainText } from '../../text/plainText';
 import { mergeContinuation } from './continuation';
 import { generateSermon } from './generateSermon';
 import { allSectionsFilled, type Draft, isFrameFilled } from './outline';
 
-const REQUEST = {
-  topic: '사랑',
-  bibleReference: '요 3:16',
-  bibleText: '하나님이 세상을 이처럼 사랑하사',
-  targetMinutes: 30,
-};
-const MAIN = '한 번의 JSON으로';
+const REQUEST = { topic: '사랑', bibleReference: '요 3:16', targetMinutes: 30 };
 
 /** Waits for the study lists too, so that no request outlives its test. */
 async function write(more: object = {}) {
@@ -27,94 +23,181 @@ async function write(more: object = {}) {
 const isWhole = (sermon: Draft, onePoint = true) =>
   [allSectionsFilled, isFrameFilled].every((check) => check(sermon, { onePoint, minutes: 30 }));
 
-test('a good answer is the sermon; its id and status are ours, and its studies follow', async () => {
-  const model = scriptGateway(sermonScript);
+const sentencesOf = (text: string) =>
+  text
+    .split(/(?<=[.\]])\s+/)
+    .map((each) => each.trim())
+    .filter((each) => each.length > 12);
+
+test.each([
+  ['ko', 'one-point'],
+  ['ko', 'multi-point'],
+  ['en', 'one-point'],
+  ['en', 'multi-point'],
+] as const)('a model that obeys writes a whole sermon in %s, %s, in one request', async (language, sermonType) => {
+  localStorage.setItem('halvenmoor_app_locale', language);
+  installJohn3(language);
+  const model = scriptGateway(strong);
+  const english = { topic: 'love', bibleReference: 'John 3:16' };
+  const { sermon, supplement } = await write({ sermonType, ...(language === 'en' && english) });
+  const [first = '', ...studies] = model.prompts;
+  expect(studies).toHaveLength(3);
+  expect(first).toContain(JOHN_3_16[language]);
+  // A model reads its instructions in the language that it is to write.
+  if (language === 'en') expect(first).not.toMatch(/[가-힣]/);
+  expect(isWhole(sermon, sermonType === 'one-point')).toBe(true);
+
+  const text = htmlToPlainText(sermon.content);
+  expect(text).toContain(JOHN_3_16[language].slice(0, 30));
+  const spoken = [sermon.introduction, sermon.conclusion, sermon.opening_prayer, sermon.closing_prayer].concat(
+    sermon.body.flatMap((point) => [point.illustration, ...point.sub_points.map((each) => each.section_content)]),
+  );
+  const words = spoken.flatMap((each) => sentencesOf(String(each ?? '')));
+  const flat = text.replace(/\s+/g, ' ');
+  expect(words.filter((each) => flat.split(each.replace(/\s+/g, ' ')).length !== 2)).toEqual([]);
+  expect(text).not.toMatch(/undefined|\[(?:Hymn|찬송가)\]\s*$/);
+  expect(supplement).toMatchObject({
+    id: sermon.id,
+    word_studies: { length: 6 },
+    core_verses: [{ verse: JOHN_3_16[language] }, {}, {}, {}],
+  });
+});
+
+test('its id, status and Scripture are ours, whatever the model says', async () => {
+  installJohn3();
+  const answer = (prompt: string) => ({
+    ...fieldsOf(strongAnswer(prompt)),
+    id: '1',
+    status: 'published',
+    created_at: '2020-01-01',
+    bible_text: '16 하나님이 부자를 사랑하사',
+    introduction: `로마의 이웃에게 요한복음 3:16은 "하나님께서 세상을 이처럼 사랑하셔서 독생자를 주셨으니 믿는 자마다 멸망하지 않고 영생을 얻는다"고 말합니다.\n\n${prose('ko', 960)}`,
+  });
+  const model = scriptGateway([{ when: '원고를 써 주세요', answer }, ...strong]);
   const approvedBigIdea = { big_idea: '사랑이 먼저다' };
   const illustrationMaterials = [{ title: '탕자', quoteReady: '아버지가 달려왔다' }];
-  const { sermon, supplement } = await write({ approvedBigIdea, illustrationMaterials, category: '주일' });
+  const { sermon } = await write({ approvedBigIdea, illustrationMaterials, category: '주일' });
   expect(sermon).toMatchObject({
     id: expect.stringMatching(/^.{36}$/),
     status: 'draft',
     category: '주일',
     bible_reference: '요한복음 3:16',
-    tags: ['사랑', '은혜', '__SERMON_TYPE_ONE_POINT__'],
+    bible_text: `16 ${JOHN_3_16.ko}`,
+    introduction: expect.stringContaining(`3:16은 "${JOHN_3_16.ko}"고`),
+    tags: expect.arrayContaining(['__SERMON_TYPE_ONE_POINT__']),
     generation_token_usage: { requests: 1 },
   });
-  expect(sermon.content).toContain(sermon.body[0]?.sub_points[5]?.section_content.slice(0, 12));
+  expect(sermon.content).not.toContain('부자');
   expect(sermon.created_at).toBeUndefined();
-  expect(supplement).toMatchObject({
-    id: sermon.id,
-    word_studies: { length: 6 },
-    generation_token_usage: { requests: 4 },
-  });
   const { prompt = '', systemInstruction = '' } = model.requests[0] ?? {};
   expect([prompt, systemInstruction].every((text) => text.startsWith(outputLanguageRule()))).toBe(true);
-  for (const part of [
-    REQUEST.bibleText,
-    '30분(약 8,000자 이상)',
-    'Big Idea: 사랑이 먼저다',
-    '아버지가 달려왔다',
-    '빈 배열로',
-  ])
+  for (const part of ['30분(약 8,000자 이상)', 'Big Idea: 사랑이 먼저다', '아버지가 달려왔다'])
     expect(prompt).toContain(part);
   expect(await readGenerationProgress()).toMatchObject({ active: false, progress: 100 });
 });
 
-test.each<[Faults, string?]>([
-  [{ fence: true, prose: true }],
-  [{ wrongTypes: true }],
-  [{ cutAfter: 700 }],
-  [{ cutAfter: 4000 }],
-  [{ dropAfter: 700 }],
-  [{ dropAfter: 4000 }],
-  [{ empty: true, only: MAIN }],
-  [{ status: 503, only: 'JSON만 출력하십시오' }, 'Pellisand'],
-  [{ status: 429, every: 2 }, 'multi-point'],
-])('the sermon is whole with a model that does %j', async (faults, sermonType) => {
-  scriptGateway(sermonScript).faults = faults;
+test.each<[string, readonly ScriptLine[], Faults, string?]>([
+  ['calls all by other names', small, SMALL_FAULTS],
+  ['calls all by other names', small, SMALL_FAULTS, 'multi-point'],
+  ['talks around its answers', strong, { fence: true, prose: true }],
+  ['stops early', strong, { cutAfter: 700 }],
+  ['stops early', small, { cutAfter: 4000 }],
+  ['loses the connection', strong, { dropAfter: 700 }],
+  ['loses the connection', strong, { dropAfter: 4000 }],
+  ['says nothing at first', strong, { empty: true, only: '원고를 써 주세요' }],
+  ['is busy', strong, { status: 503, only: '아래 칸만' }, 'Pellisand'],
+  ['is busy', strong, { status: 429, every: 2 }, 'multi-point'],
+])('the sermon is whole with a model that %s', async (_, script, faults, sermonType) => {
+  scriptGateway(script).faults = faults;
   const { sermon } = await write({ sermonType });
   expect(isWhole(sermon, !sermonType)).toBe(true);
   expect(JSON.stringify(sermon)).not.toContain('```');
+  for (const point of sermon.body)
+    for (const { section_content: text } of point.sub_points) expect(text).toMatch(/\.$/);
 });
 
 test('what came before the connection dropped is kept, and only the rest is asked for', async () => {
-  const answer = wholeSermon();
-  const model = scriptGateway([{ when: MAIN, answer }, ...sermonScript]);
-  model.faults = { dropAfter: JSON.stringify(answer).length - 500, only: MAIN };
+  let answer = fieldsOf(null);
+  const faults: Faults = { only: '원고를 써 주세요' };
+  const model = scriptGateway([
+    {
+      when: '원고를 써 주세요',
+      answer(prompt) {
+        answer = fieldsOf(strongAnswer(prompt));
+        faults.dropAfter = JSON.stringify(answer).indexOf('"conclusion"') - 700;
+        return answer;
+      },
+    },
+    ...strong,
+  ]);
+  model.faults = faults;
   const { sermon } = await write();
   expect(sermon.introduction).toBe(answer.introduction);
-  expect(sermon.body[0]?.sub_points[5]?.section_content).toContain(
-    answer.body[0]?.sub_points[5]?.section_content.slice(0, 400),
-  );
-  expect(model.prompts[1]?.match(/- id "\S+"/g)).toEqual(['- id "one-5"']);
+  expect(model.prompts[1]?.match(/^- one-\d/gm)?.at(-1)).toBe('- one-5');
+  expect(model.prompts[1]).not.toMatch(/^- one-0/m);
 });
 
-test('sections that one failed follow-up leaves empty are written one by one, whatever the blanks in their titles', async () => {
-  const written = { title: 'B.Big Idea', section_content: prose(1013) };
+test.each([
+  ['A. Hook', 'B.Big Idea', 'C. Explanation (본문 설명)', 'd', 'E', 'F'],
+  ['Hook', '중심 메시지', 'Explanation', '본문 증거', '예화', 'Application'],
+  ['도입부', '메시지', '풀이', '이유', '이야기', '할 일'],
+])('sections named %s are found', async (...titles) => {
+  const body = [
+    { sub_points: titles.map((title, at) => ({ title, section_content: `${at}번. ${prose('ko', 1013)}` })) },
+  ];
   const model = scriptGateway([
-    { when: MAIN, answer: { ...wholeSermon(), body: [{ subPoints: [...sections('FA', 1013), written] }] } },
-    { when: '{"slots":', answer: '죄송합니다.' },
-    { when: '작성 칸: ', answer: () => `\`\`\`text\n${prose(1013)}\n\`\`\`` },
-    ...sermonScript,
+    { when: '원고를 써 주세요', answer: (prompt) => ({ ...fieldsOf(strongAnswer(prompt)), body }) },
+    ...strong,
+  ]);
+  const { sermon } = await write();
+  expect(sermon.body[0]?.sub_points.map((each) => each.section_content.charAt(0))).toEqual([...'012345']);
+  expect(model.prompts).toHaveLength(4);
+});
+
+test('sections that one failed follow-up leaves empty are written one by one', async () => {
+  const model = scriptGateway([
+    {
+      when: '원고를 써 주세요',
+      answer: (prompt) => ({
+        ...fieldsOf(strongAnswer(prompt)),
+        body: [{ sections: { A: prose('ko', 1013), B: prose('ko', 1013), F: prose('ko', 1013) } }],
+      }),
+    },
+    { when: '아래 칸만', answer: '그럼 이어서 써 보겠습니다.' },
+    { when: '작성 칸: ', answer: () => `\`\`\`text\n${prose('ko', 1013)}\n\`\`\`` },
+    ...strong,
   ]);
   const { sermon } = await write();
   expect(model.prompts.flatMap((prompt) => /작성 칸: (.)/.exec(prompt)?.[1] ?? [])).toEqual(['C', 'D', 'E']);
-  expect(sermon.body[0]?.sub_points[1]?.section_content).toBe(written.section_content);
-  expect(sermon.illustration).toBe(sermon.body[0]?.sub_points[4]?.section_content);
   expect(isWhole(sermon)).toBe(true);
 });
 
-test('an answer without JSON goes on in parts, and a model that writes too little is asked three times', async () => {
-  const model = scriptGateway([
-    { when: MAIN, answer: '설교를 써 드리겠습니다.' },
-    { when: '서론만', answer: () => prose(50) },
-    { when: '결론만', answer: '```json\n{"conclusion":"끝"}\n```' },
-    ...sermonScript,
-  ]);
-  const { sermon } = await write({ topic: '[ONE_POINT_SERMON] [요한복음 3:16] 사랑' });
-  expect(sermon).toMatchObject({ title: '사랑', conclusion: '', recommended_hymn: { length: 5 } });
-  expect(sermon.introduction.match(/아멘/g)).toHaveLength(3);
-  expect(model.waits).toEqual([]);
+test.each([
+  ['refuses', refusing, 'AI_ANSWER_REFUSED', 1],
+  ['answers with an error', failing, 'AI_ANSWER_ERROR', 1],
+  [
+    'writes another language',
+    [{ when: /^/, answer: { title: 'Love', introduction: prose('en', 900) } }],
+    'AI_ANSWER_LANGUAGE',
+    1,
+  ],
+  ['only talks', [{ when: /^/, answer: '네, 알겠습니다.' }], 'AI_ANSWER_UNREADABLE', 3],
+])('a model that %s gets no further requests, and there is no sermon', async (_, script, code, asked) => {
+  installJohn3();
+  for (const groundedGeneration of [false, true]) {
+    const model = scriptGateway(script);
+    await expect(generateSermon({ ...REQUEST, groundedGeneration })).rejects.toMatchObject({ code });
+    expect(model.prompts.length).toBeLessThanOrEqual(asked);
+  }
+});
+
+test('a model that refuses half way is asked no more, and its sermon is what there is', async () => {
+  const answer = (prompt: string) => ({ introduction: fieldsOf(strongAnswer(prompt)).introduction });
+  const model = scriptGateway([{ when: '원고를 써 주세요', answer }, ...refusing]);
+  const { data } = await generateSermon(REQUEST);
+  await vi.waitFor(() => expect(model.running).toBe(0));
+  expect(JSON.stringify(data)).not.toContain('죄송');
+  expect(model.prompts.filter((prompt) => prompt.includes('칸'))).toHaveLength(1);
 });
 
 test.each([
@@ -124,6 +207,7 @@ test.each([
 ] as const)(
   'a service that only answers %i gives its error, never an empty sermon',
   async (status, code, asked, waits, groundedGeneration) => {
+    installJohn3();
     const model = scriptGateway([]);
     model.faults = { status };
     await expect(generateSermon({ ...REQUEST, groundedGeneration })).rejects.toMatchObject({ code });
@@ -145,68 +229,49 @@ test('cancelling ends the run, also in a wait between two tries', async () => {
 });
 
 test('a grounded sermon is planned, kept free of method names, and repaired only by what is whole', async () => {
-  const conclusion = `Ostrel의 Big-Idea. ${prose(960)}`;
-  const repair = { introduction: 'no change needed', conclusion, body: [{ sub_points: sections('ABC', 1013) }] };
+  installJohn3();
+  const conclusion = `Ostrel의 Big-Idea. ${prose('ko', 960)}`;
+  const repair = [
+    { part: 'introduction', text: 'no change needed' },
+    { part: 'conclusion', text: conclusion },
+  ];
   const reviews = [
     { passed: false, issues: ['결론이 약함'], quotes: [], repair },
-    { passed: true, issues: [], quotes: ['세상을\n이처럼'] },
+    { passed: true, issues: [], quotes: ['세상을\n이처럼'], repair: [] },
   ];
   const model = scriptGateway([
     {
-      when: '근거 장절 목록',
-      answer: { mainClaim: '빅 아이디어', points: [{ reference: '요 3:16', quote: '세상을' }] },
+      when: '설계하십시오',
+      answer: (prompt) => ({ ...fieldsOf(strongAnswer(prompt)), mainClaim: '빅 아이디어', purpose: '' }),
     },
     { when: '원고를 검토', answer: () => reviews.shift() ?? '' },
-    ...sermonScript,
+    ...strong,
   ]);
-  await expect(write({ groundedGeneration: true, bibleText: ' ' })).rejects.toThrow('성경 본문을 불러오지 못했습니다');
-  const { sermon } = await write({
-    groundedGeneration: true,
-    sourceVerses: [{ ref: '요 3:16', text: REQUEST.bibleText }],
-  });
+  const { sermon } = await write({ groundedGeneration: true });
   expect(isWhole(sermon)).toBe(true);
   expect(sermon.conclusion).toContain('Central message.');
   expect(sermon.events).toMatchObject({
     sermon_grounding: {
       plan: { mainClaim: '중심 메시지' },
       issues: [expect.stringContaining('설교 목적이 빠졌습니다')],
-      estimatedMinutes: 31,
+      estimatedMinutes: expect.closeTo(31, -1),
     },
   });
   expect(model.prompts[1]).toContain('"mainClaim":"중심 메시지"');
   expect(model.prompts.join() + JSON.stringify(sermon)).not.toMatch(/Ostrel|Big Idea/);
 });
 
-test.each([
-  ['the second time', 2, ['mainClaim']],
-  ['never', 3, []],
-])('a grounded sermon whose study is answered in prose, and in JSON %s, is still written', async (_, from, planned) => {
-  const tries: string[] = [];
-  const model = scriptGateway([
-    {
-      when: '근거 장절 목록',
-      answer: (prompt) => (tries.push(prompt) < from ? '이 본문은 사랑을 말합니다.' : { mainClaim: '사랑' }),
-    },
-    { when: '원고를 검토', answer: { passed: true, issues: [], quotes: [] } },
-    ...sermonScript,
-  ]);
+test('a grounded sermon needs its passage, and is written without a plan that no one can read', async () => {
+  await expect(generateSermon({ ...REQUEST, groundedGeneration: true })).rejects.toThrow(
+    '성경 본문을 불러오지 못했습니다',
+  );
+  installJohn3();
+  scriptGateway([{ when: '설계하십시오', answer: '이 본문은 사랑을 말합니다.' }, ...strong]);
   const { sermon } = await write({ groundedGeneration: true });
   expect(isWhole(sermon)).toBe(true);
-  expect(tries).toHaveLength(2);
-  expect(model.prompts[2]?.includes('[본문 연구와 원고 설계]')).toBe(planned.length > 0);
-  const { plan, issues } = fieldsOf(fieldsOf(sermon.events).sermon_grounding);
-  expect(Object.keys(fieldsOf(plan))).toEqual(planned);
-  expect(issues).toContainEqual(expect.stringContaining('빠졌습니다'));
-});
-
-test('an English sermon is twice as long, and has no hymns', async () => {
-  localStorage.setItem('halvenmoor_app_locale', 'en');
-  const answer = { ...wholeSermon(), content: 'Amen.\n\nRecommended Hymns & CCM\n1. Amazing Grace' };
-  const model = scriptGateway([{ when: MAIN, answer }, { when: /word studies/, answer: {} }, ...sermonScript]);
-  const { sermon } = await write({ targetMinutes: 15 });
-  expect(model.prompts[0]).toMatch(/15분\(약 8,000자 이상\)\.\n5\. historical_context 5항/);
-  expect(sermon.recommended_hymn).toEqual([]);
-  expect(sermon.content).not.toContain('Amazing Grace');
+  expect(fieldsOf(fieldsOf(sermon.events).sermon_grounding).issues).toContainEqual(
+    expect.stringContaining('빠졌습니다'),
+  );
 });
 
 const LONG =

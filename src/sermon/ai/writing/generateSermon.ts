@@ -1,24 +1,26 @@
 import {
   type AnswerFields,
+  askForForm,
   backfillSermonStudies,
   errorHttpStatus,
-  generateAiJson,
+  isAnswerRefused,
   isTransientAiError,
   needsStudyBackfill,
   neutralizeMethodLabelsDeep,
-  proseOf,
+  passageFromBible,
   reportAiProgress,
   rethrowIfStopped,
   retryDelayMs,
   textsOf,
   withAiProgress,
+  withTrueVersesDeep,
 } from '../../../ai';
 import { type AiTaskOptions, randomUuid } from '../../../api';
 import {
   CodedError,
   hasErrorCode,
   inBackground,
-  isEnglishAppLocale,
+  listOf,
   pickLocaleText,
   sumTokenUsage,
   type TokenUsage,
@@ -27,13 +29,7 @@ import {
 import { normalizeSermonReference } from '../../../scripture/references';
 import { finalizeGeneratedSermon } from '../../text/generatedSermon';
 import { writeFirstDraft } from './firstDraft';
-import {
-  completeIntroAndConclusion,
-  completePrayersAndHymns,
-  fillMissingSections,
-  report,
-  writeSection,
-} from './followUps';
+import { completeFrame, completePrayersAndHymns, fillMissingSections, report, writeSection } from './followUps';
 import { checkGroundingPlan } from './groundingChecks';
 import { reviewSermonGrounding } from './groundingReview';
 import { charsForMinutes, maxTokensForMinutes } from './lengths';
@@ -46,10 +42,10 @@ import {
   spokenLength,
   unwrittenSlots,
 } from './outline';
-import { groundingPlanPrompt } from './sermonPrompts';
+import { groundingPlanPrompt, planForm } from './sermonPrompts';
 import { readSermonRequest, type Writing } from './sermonRequest';
 
-/** Studied in two tries. A sermon without a plan is still written, and its checks say what is missing. */
+/** A sermon without a plan is still written, and its checks say what is missing. Only a busy service is asked again. */
 async function planSermon(writing: Writing): Promise<AnswerFields> {
   const { options } = writing;
   if (!writing.bibleText.trim())
@@ -61,48 +57,55 @@ async function planSermon(writing: Writing): Promise<AnswerFields> {
       ),
     );
   report(writing, 8, 0, ['본문 문맥과 설교 방향을 연구 중', 'Studying the passage context and sermon direction']);
-  const prompt = groundingPlanPrompt(writing);
-  const ask = () =>
-    generateAiJson(prompt, { ...options, vellicordFeature: 'sermon', maxOutputTokens: maxTokensForMinutes(10) });
+  const asking = { ...options, vellicordFeature: 'sermon', maxOutputTokens: maxTokensForMinutes(10) } as const;
+  const ask = () => askForForm(groundingPlanPrompt(writing), planForm(writing.onePoint), asking);
+  const withoutPlan = (error: unknown) => {
+    rethrowIfStopped(error, options);
+    if (isAnswerRefused(error)) throw error;
+    return { answer: {} };
+  };
   try {
-    return await ask();
+    return (await ask()).answer;
   } catch (error) {
+    if (hasErrorCode(error, 'AI_ANSWER_UNREADABLE')) return {};
     rethrowIfStopped(error, options);
-    if (isTransientAiError(error)) await wait(retryDelayMs(error, 0, errorHttpStatus(error)), options);
-    else if (!hasErrorCode(error, 'AI_ANSWER_UNREADABLE')) throw error;
+    if (!isTransientAiError(error)) throw error;
+    await wait(retryDelayMs(error, 0, errorHttpStatus(error)), options);
+    return (await ask().catch(withoutPlan)).answer;
   }
-  return ask().catch((error) => {
-    rethrowIfStopped(error, options);
-    return {};
-  });
 }
 
-/** The first draft with every section of its body written. */
-async function writeBody(writing: Writing): Promise<Draft> {
+/** A model that refuses on the way is asked no more, and the sermon is what there is by then. */
+async function writeManuscript(writing: Writing): Promise<Draft> {
   const first = await writeFirstDraft(writing);
-  if (!mostSectionsFilled(first.sermon, writing))
-    report(writing, 58, 3, ['본론을 이어서 작성 중', 'Continuing the body']);
-  let wasCut = false;
-  let sermon = await fillMissingSections(first.sermon, writing, () => {
-    wasCut = true;
-  });
-  const left = (mostSectionsFilled(sermon, writing) && !wasCut ? unwrittenSlots : shortSlots)(sermon, writing);
-  if (left.length) report(writing, 60, 3, ['본론 칸 작성 중', 'Writing body sections']);
-  for (const slot of left) {
-    sermon = await writeSection(sermon, writing, slot);
-    // Five requests brought nothing. Fifty more would end in an empty sermon that counts as done.
-    if (!spokenLength(sermon)) throw first.failure;
+  let { sermon } = first;
+  const take = async (next: Promise<Draft>) => {
+    sermon = await next;
+  };
+  try {
+    if (!mostSectionsFilled(sermon, writing)) report(writing, 58, 3, ['본론을 이어서 작성 중', 'Continuing the body']);
+    let wasCut = false;
+    const onCut = () => {
+      wasCut = true;
+    };
+    await take(fillMissingSections(sermon, writing, onCut));
+    const left = (mostSectionsFilled(sermon, writing) && !wasCut ? unwrittenSlots : shortSlots)(sermon, writing);
+    if (left.length) report(writing, 60, 3, ['본론 칸 작성 중', 'Writing body sections']);
+    for (const slot of left) {
+      await take(writeSection(sermon, writing, slot));
+      // Nothing came so far. Fifty requests more would end in an empty sermon that counts as done.
+      if (!spokenLength(sermon)) throw first.failure;
+    }
+    if (!isFrameFilled(sermon, writing))
+      for (const part of ['introduction', 'conclusion'] as const) await take(completeFrame(sermon, writing, part));
+    if (allSectionsFilled(sermon, writing)) report(writing, 80, 4, ['본론 작성 완료', 'Body complete']);
+    else report(writing, 80, 4, ['본론 칸을 이어서 채우는 중', 'Filling in the remaining body sections']);
+    report(writing, 88, 5, ['기도와 찬송 작성 중', 'Finalizing prayers']);
+    await take(completePrayersAndHymns(sermon, writing));
+  } catch (error) {
+    if (!isAnswerRefused(error) || !spokenLength(sermon)) throw error;
   }
   return sermon;
-}
-
-async function writeManuscript(writing: Writing): Promise<Draft> {
-  let sermon = await writeBody(writing);
-  if (!isFrameFilled(sermon, writing)) sermon = await completeIntroAndConclusion(sermon, writing);
-  if (allSectionsFilled(sermon, writing)) report(writing, 80, 4, ['본론 작성 완료', 'Body complete']);
-  else report(writing, 80, 4, ['본론 칸을 이어서 채우는 중', 'Filling in the remaining body sections']);
-  report(writing, 88, 5, ['기도와 찬송 작성 중', 'Finalizing prayers']);
-  return completePrayersAndHymns(sermon, writing);
 }
 
 /** Studies the passage first, and checks the manuscript against it last. */
@@ -118,20 +121,17 @@ async function writeGrounded(asked: Writing): Promise<Draft> {
     targetMinutes: writing.minutes,
     estimatedMinutes: Math.round((30 * spokenLength(sermon)) / charsForMinutes(30)),
   };
-  return { ...sermon, content: '', bible_text: writing.bibleText, events: { sermon_grounding } };
+  return { ...sermon, events: { sermon_grounding } };
 }
 
-const HYMN_SECTION =
-  /^[ \t]*(?:\[\s*(?:찬송가|Hymns?(?:\s*&\s*Worship Songs)?)\s*\]|Recommended Hymns?(?:\s*&\s*CCM)?|추천 찬송가(?:\s*[및와]\s*CCM)?)[ \t\r]*\n.*/ims;
-
-const stripHymnSection = (text: string): string => text.replace(HYMN_SECTION, '').trim();
-
-function recordOf(sermon: Draft, { onePoint, bibleReference, category }: Writing) {
+function recordOf(sermon: Draft, { onePoint, bibleReference, category, bibleText, sourceVerses }: Writing) {
   const typeTag = onePoint ? '__SERMON_TYPE_ONE_POINT__' : '__SERMON_TYPE_MULTI_POINT__';
   return {
     ...sermon,
-    // The hymnals are Korean.
-    ...(isEnglishAppLocale() && { recommended_hymn: [], content: stripHymnSection(proseOf(sermon.content)) }),
+    content: '',
+    // The Bible's own words, never the model's.
+    bible_text: bibleText,
+    bible_verses: sourceVerses,
     id: randomUuid(),
     bible_reference: normalizeSermonReference(bibleReference),
     status: 'draft',
@@ -153,14 +153,25 @@ function finalized<Sermon extends Draft>(record: Sermon): Sermon {
 
 async function studyListsOf(record: AnswerFields, writing: Writing) {
   const studied = await backfillSermonStudies(record, writing, { ...writing.options, quietProgress: true });
-  const { historical_context, word_studies, core_verses } = studied;
-  const lists = { historical_context, word_studies, core_verses };
+  const lists = {
+    historical_context: listOf(studied.historical_context),
+    word_studies: listOf(studied.word_studies),
+    core_verses: listOf(studied.core_verses),
+  };
   return writing.grounded ? neutralizeMethodLabelsDeep(lists) : lists;
+}
+
+/** A request without the text of its passage gets it from the installed Bible. */
+async function withPassage(request: ReturnType<typeof readSermonRequest>, { signal }: AiTaskOptions) {
+  if (request.bibleText.trim() && request.sourceVerses.length) return request;
+  const found = await passageFromBible(request.bibleReference, { signal });
+  if (!found) return request;
+  return { ...request, bibleText: found.bible_text, sourceVerses: found.bible_verses };
 }
 
 /** A whole draft for a preaching time. Its study lists may follow later, through `onSupplement`. */
 export async function generateSermon(given: string | Readonly<AnswerFields>, options: AiTaskOptions = {}) {
-  const request = readSermonRequest(given);
+  const request = await withPassage(readSermonRequest(given), options);
   const usages: TokenUsage[] = [];
   function onTokenUsage(usage: TokenUsage) {
     usages.push(usage);
@@ -168,7 +179,8 @@ export async function generateSermon(given: string | Readonly<AnswerFields>, opt
   }
   const writing = { ...request, options: { ...options, neutralManuscriptLanguage: request.grounded, onTokenUsage } };
   return withAiProgress(async () => {
-    const sermon = await (request.grounded ? writeGrounded(writing) : writeManuscript(writing));
+    const written = await (request.grounded ? writeGrounded(writing) : writeManuscript(writing));
+    const sermon = await withTrueVersesDeep(written, { signal: options.signal, passage: request.bibleReference });
     options.signal?.throwIfAborted();
     const record = { ...recordOf(sermon, writing), generation_token_usage: sumTokenUsage(...usages) };
     if (needsStudyBackfill(record))

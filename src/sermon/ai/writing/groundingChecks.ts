@@ -33,12 +33,18 @@ export function checkGroundingPlan(
   return issues;
 }
 
+interface Review {
+  passed: boolean;
+  issues: readonly string[];
+  quotes: readonly string[];
+}
+
 /** What the model found in its own manuscript, and whether the quotations it lists really stand in the Bible text. */
-export function reviewGroundingAnswer({ passed, issues: named, quotes }: AnswerFields, bibleText: string): string[] {
-  const issues = listOf(named).filter(isWritten);
-  if (!issues.length && (passed !== true || !Array.isArray(named)))
+export function reviewGroundingAnswer({ passed, issues: named, quotes }: Review, bibleText: string): string[] {
+  const issues = [...named];
+  if (!issues.length && !passed)
     issues.push(pickLocaleText('본문 근거 검증을 통과하지 못했습니다.', 'The passage evidence check did not pass.'));
-  if (!Array.isArray(quotes) || !quotes.every((quote) => containsNormalizedText(bibleText, quote)))
+  if (!quotes.every((quote) => containsNormalizedText(bibleText, quote)))
     issues.push(
       pickLocaleText(
         '원고의 성경 직접 인용을 확보한 역본과 대조하지 못했습니다.',

@@ -1,40 +1,68 @@
-import { type AnswerFields, fieldsOf, generateAiJson, lines, rethrowIfStopped } from '../../../ai';
-import { isEnglishAppLocale, pickLocaleText } from '../../../platform';
+import { askForForm, flag, lines, list, rethrowIfStopped, text, texts } from '../../../ai';
+import { pickLocaleText } from '../../../platform';
 import { reviewGroundingAnswer } from './groundingChecks';
-import { maxTokensForMinutes, sectionTargetChars } from './lengths';
-import { allSectionsFilled, type Draft, isFrameFilled, normalizeSermonOutline } from './outline';
+import { maxTokensForMinutes } from './lengths';
+import {
+  allSectionsFilled,
+  type Draft,
+  getSectionContent,
+  isFrameFilled,
+  sermonSectionSlots,
+  setSectionContent,
+} from './outline';
 import { sermonPassageBlock } from './passageBlock';
 import type { Writing } from './sermonRequest';
 
-const manuscriptOf = ({ introduction, body, conclusion }: Draft) => JSON.stringify({ introduction, body, conclusion });
+/** The parts of a manuscript by the names under which the model sees and mends them. */
+function partsOf(sermon: Draft, writing: Writing): Readonly<Record<string, string>> {
+  const sections = sermonSectionSlots(writing).map((slot) => [slot.id, getSectionContent(sermon, slot)]);
+  return { introduction: sermon.introduction, ...Object.fromEntries(sections), conclusion: sermon.conclusion };
+}
+
+const reviewForm = () => ({
+  passed: flag('핵심 검증을 모두 통과하는가', 'whether the manuscript stands up to all of these questions'),
+  quotes: texts(
+    '0~30',
+    '원고에 있는 성경 직접 인용 하나, 없으면 빈 목록',
+    'A direct Bible quotation of the manuscript, else an empty list',
+  ),
+  issues: texts(
+    '0~5',
+    '설교자가 고칠 구체적인 문제, 없으면 빈 목록',
+    'A problem that the preacher has to mend, else an empty list',
+  ),
+  repair: list('0~5', {
+    part: text('문제가 있는 부분의 이름, 없으면 빈 문자열', 'The name of a part with a problem, else an empty text'),
+    text: text('그 부분 전체를 다시 쓴 글, 없으면 빈 문자열', 'That part written anew as a whole, else an empty text'),
+  }),
+});
 
 async function review(sermon: Draft, writing: Writing) {
   const prompt = lines(
     sermonPassageBlock(writing),
-    `아래 원고를 검토하십시오: 중심 주장과 각 대지의 근거, 문맥과 저자의 의도, 신학적 추론, 사용자 설교 방향과 본문의 충돌, 직접 인용, 서론·전환·적용·결론, 그리고 분량이 ${writing.minutes}분 설교에 맞는지.`,
-    manuscriptOf(sermon),
-    'JSON만 출력하십시오. passed는 핵심 검증을 모두 통과했는지, quotes는 원고에 있는 성경 직접 인용 전부, issues는 구체적인 이유입니다. repair에는 문제가 있는 필드만 원래 형식으로 다시 쓰십시오. body를 고칠 때는 배열의 순서와 구조, 문제가 없는 칸의 내용을 그대로 유지하십시오.',
-    isEnglishAppLocale() && 'Write in English only.',
-    '{"passed":true,"quotes":[],"issues":[],"repair":{}}',
+    pickLocaleText(
+      `아래 ${writing.minutes}분 설교 원고를 검토하십시오: 중심 주장과 각 대지가 본문에 근거하는가, 문맥과 저자의 의도에 맞는가, 신학적 추론이 지나치지 않은가, 설교 방향이 본문과 충돌하지 않는가, 서론과 전환과 적용과 결론이 이어지는가.`,
+      `Review this manuscript of a ${writing.minutes}-minute sermon: do the central claim and each point rest on the passage, do they fit its context and the author's intent, does the theology go no further than the text, does the preacher's direction agree with it, and do introduction, transitions, application and conclusion hold together?`,
+    ),
+    ...Object.entries(partsOf(sermon, writing)).map(([name, words]) => `[${name}]\n${words}`),
   );
   const maxOutputTokens = maxTokensForMinutes(writing.minutes);
-  const answer = await generateAiJson(prompt, { ...writing.options, generatePurpose: 'sermon-main', maxOutputTokens });
-  return { issues: reviewGroundingAnswer(answer, writing.bibleText), repair: fieldsOf(answer.repair) };
+  const options = { ...writing.options, generatePurpose: 'sermon-main', maxOutputTokens } as const;
+  const { answer } = await askForForm(prompt, reviewForm(), options);
+  return { issues: reviewGroundingAnswer(answer, writing.bibleText), repair: answer.repair };
 }
 
 /** Only what is whole replaces what was there: models also write "no change needed" in these fields. */
-function withRepair(sermon: Draft, repair: AnswerFields, writing: Writing): Draft {
-  const rewritten = normalizeSermonOutline({ ...sermon, body: [], ...repair }, writing.onePoint);
-  function better(part: 'introduction' | 'conclusion') {
-    const least = Math.min(sectionTargetChars(writing.minutes, 'intro'), sermon[part].trim().length);
-    return rewritten[part].trim().length >= least ? rewritten[part] : sermon[part];
+function withRepair(sermon: Draft, repair: readonly { part: string; text: string }[], writing: Writing): Draft {
+  const parts = partsOf(sermon, writing);
+  let mended = sermon;
+  for (const { part, text } of repair) {
+    const before = parts[part];
+    if (before === undefined || text.length < before.trim().length * 0.8) continue;
+    const slot = sermonSectionSlots(writing).find(({ id }) => id === part);
+    mended = slot ? setSectionContent(mended, slot, text) : { ...mended, [part]: text };
   }
-  return {
-    ...sermon,
-    introduction: better('introduction'),
-    conclusion: better('conclusion'),
-    body: allSectionsFilled(rewritten, writing) ? rewritten.body : sermon.body,
-  };
+  return mended;
 }
 
 /** Has the manuscript checked against the passage, takes one repair, and tells what remains to be looked at. */
@@ -46,7 +74,7 @@ export async function reviewSermonGrounding(
   try {
     const first = await review(draft, writing);
     if (first.issues.length) sermon = withRepair(draft, first.repair, writing);
-    const { issues } = manuscriptOf(sermon) === manuscriptOf(draft) ? first : await review(sermon, writing);
+    const { issues } = sermon === draft ? first : await review(sermon, writing);
     if (!allSectionsFilled(sermon, writing) || !isFrameFilled(sermon, writing))
       issues.push(
         pickLocaleText(

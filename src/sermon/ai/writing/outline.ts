@@ -1,5 +1,6 @@
-import { type AnswerFields, fieldsOf, objectsOf, proseOf, textsOf } from '../../../ai';
+import { type AnswerFields, fieldsOf, proseOf } from '../../../ai';
 import { isPlainObject, listOf, pickLocaleText } from '../../../platform';
+import { outlineLineFromText } from '../../outline/mainPoints';
 import { sectionTargetChars } from './lengths';
 
 interface Section {
@@ -85,28 +86,73 @@ export function defaultPointHeading(index: number, sermon: AnswerFields): string
   return given || `${NUMERALS[index] ?? index + 1}. ${pickLocaleText(korean, english)}`;
 }
 
-/** A section is known by its letter: models reword the rest of the title, and space it as they like. */
-const letterOf = (title: unknown): string => proseOf(title).replace(/\s/g, '').slice(0, 2);
+type Written = { name: string; text: string };
 
-function normalizePoint({ subPoints, ...point }: AnswerFields, heading: string, onePoint: boolean): Point {
-  const written = objectsOf(point.sub_points ?? subPoints);
-  const sub_points = outlineSections(onePoint).map(({ label, title }) => {
-    const found = written.find((each) => letterOf(each.title) === letterOf(title)) ?? {};
-    const minor = textsOf(found.minor_points);
-    return { title, minor_points: minor.length ? minor : [label], section_content: proseOf(found.section_content) };
+/** The sections of a point, which models give as a list, as an object with a name for each, or among the point's own fields. */
+function writtenSections(point: AnswerFields): Written[] {
+  const inside = point.sections ?? point.sub_points ?? point.subPoints;
+  if (Array.isArray(inside))
+    return inside.map((each) => {
+      if (!isPlainObject(each)) return { name: '', text: proseOf(each) };
+      const { title, name, heading, section_content, minor_points, ...others } = each;
+      const text = proseOf(section_content ?? others.content ?? others.text ?? Object.values(others)[0]);
+      return { name: proseOf(title ?? name ?? heading), text };
+    });
+  const named = isPlainObject(inside) ? inside : point;
+  return Object.entries(named)
+    .filter(([name]) => inside || /^[A-F](?:[^a-z]|$)/.test(name))
+    .map(([name, text]) => ({ name, text: proseOf(text) }));
+}
+
+const plain = (name: string): string => name.toLowerCase().replace(/[^\p{L}]/gu, '');
+
+/** By its letter, else by its name in either language. */
+const isNamed = (name: string, title: string): boolean => {
+  const letter = /^\W*([A-F])(?![a-z])/.exec(name)?.[1];
+  if (letter) return letter === title.charAt(0);
+  const names = title.slice(2).split(/[()]/).map(plain);
+  return (
+    plain(name) !== '' && names.some((known) => known && (plain(name).includes(known) || known.includes(plain(name))))
+  );
+};
+
+/** The text of each section. What no name tells stands where it was written. */
+function sectionTexts(point: AnswerFields, titles: readonly string[]): string[] {
+  const written = writtenSections(point);
+  const found = titles.map((title) => written.find(({ name }) => isNamed(name, title)));
+  return found.map((section, at) => {
+    const inPlace = written[at];
+    return (section ?? (inPlace && !found.includes(inPlace) ? inPlace : null))?.text ?? '';
+  });
+}
+
+function normalizePoint(point: AnswerFields, heading: string, onePoint: boolean): Point {
+  const { sections, subPoints, ...own } = point;
+  const outline = outlineSections(onePoint);
+  const written = sectionTexts(
+    point,
+    outline.map(({ title }) => title),
+  );
+  const story = proseOf(point.illustration);
+  const sub_points = outline.map(({ label, title }, at) => {
+    // A one-point sermon has one story, its own section.
+    const text = written[at] || (onePoint && label === ILLUSTRATION ? story : '');
+    return { title, minor_points: [outlineLineFromText(text) || label], section_content: text };
   });
   return {
-    ...point,
+    ...own,
     point: proseOf(point.point) || heading,
     scripture_ref: proseOf(point.scripture_ref),
     sub_points,
-    illustration: proseOf(point.illustration),
+    illustration: onePoint ? '' : story,
   };
 }
 
 /** One point of six sections, or three of five. */
 export function normalizeSermonOutline(sermon: AnswerFields, onePoint: boolean): Draft {
-  const points = isPlainObject(sermon.body) ? [sermon.body] : listOf(sermon.body);
+  const given = isPlainObject(sermon.body) ? [sermon.body] : listOf(sermon.body);
+  // The six sections of the one point, without the point.
+  const points = onePoint && given.length > 1 && !fieldsOf(given[0]).sub_points ? [{ sections: given }] : given;
   const headings = onePoint
     ? [proseOf(sermon.big_idea) || 'I. Big Idea']
     : NUMERALS.map((_, index) => defaultPointHeading(index, sermon));
@@ -125,12 +171,16 @@ export const getSectionContent = ({ body }: Draft, { pointIndex, subIndex }: Ser
 export function setSectionContent(sermon: Draft, slot: SermonSectionSlot, text: string): Draft {
   const body = structuredClone(sermon.body);
   const changed = body[slot.pointIndex]?.sub_points[slot.subIndex];
-  if (changed) changed.section_content = text;
-  return { ...sermon, body, ...(slot.illustration && { illustration: text }) };
+  if (changed)
+    Object.assign(changed, { section_content: text, minor_points: [outlineLineFromText(text) || slot.label] });
+  return { ...sermon, body };
 }
 
+/** Models miss a length by a little more often than not. Another request for the last sentences isn't worth its price. */
+const isLongEnough = (text: string, characters: number): boolean => text.trim().length >= characters * 0.8;
+
 export const shortSlots = (sermon: Draft, shape: Shape): SermonSectionSlot[] =>
-  sermonSectionSlots(shape).filter((slot) => getSectionContent(sermon, slot).length < slot.minChars);
+  sermonSectionSlots(shape).filter((slot) => !isLongEnough(getSectionContent(sermon, slot), slot.minChars));
 
 export const unwrittenSlots = (sermon: Draft, shape: Shape): SermonSectionSlot[] =>
   sermonSectionSlots(shape).filter((slot) => getSectionContent(sermon, slot).length < BEGUN_CHARS);
@@ -143,7 +193,7 @@ export function mostSectionsFilled(sermon: Draft, shape: Shape): boolean {
 }
 
 export const isFrameFilled = ({ introduction, conclusion }: Draft, { minutes }: Shape): boolean =>
-  [introduction, conclusion].every((text) => text.trim().length >= sectionTargetChars(minutes, 'intro'));
+  [introduction, conclusion].every((text) => isLongEnough(text, sectionTargetChars(minutes, 'intro')));
 
 /** The characters of all that is preached. */
 export const spokenLength = ({ introduction, body, conclusion }: Draft): number =>

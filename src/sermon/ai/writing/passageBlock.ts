@@ -7,8 +7,6 @@ export const ONE_POINT_ORDER =
   'A. Hook → B. Big Idea → C. Explanation → D. Evidence → E. Illustration → F. Application';
 export const MULTI_POINT_ORDER = 'A. Text → B. Theology → C. Demand → D. Application → E. Christiform Transformation';
 
-export const illustrationTag = () => pickLocaleText('[예화]', '[Illustration]');
-
 const labelled = (value: unknown, korean: string, english = korean) =>
   `${pickLocaleText(korean, english)}: ${proseOf(value)}`;
 
@@ -26,10 +24,7 @@ const approvedBigIdea = (idea: AnswerFields) =>
     labelled(idea.exegetical_idea, '주해적 아이디어', 'Exegetical idea'),
     labelled(idea.homiletical_idea, '설교적 아이디어', 'Homiletical idea'),
     labelled(idea.audience_application, '적용', 'Application'),
-    pickLocaleText(
-      'body는 길이 1이며 A~F가 모두 이 Big Idea를 전개해야 합니다.',
-      'The body has length 1, and A–F must all develop this Big Idea.',
-    ),
+    pickLocaleText('A~F가 모두 이 Big Idea를 전개해야 합니다.', 'A–F must all develop this Big Idea.'),
   );
 
 const approvedTheology = (theology: AnswerFields) =>
@@ -61,8 +56,8 @@ function materialBlock(material: AnswerFields, index: number): string {
 const illustrationMaterialsBlock = (materials: readonly AnswerFields[]) =>
   lines(
     pickLocaleText(
-      '[선택된 예화 자료 — 설교 예화에 반드시 반영]\n아래 자료를 E. Illustration과 각 대지의 illustration에 사용하고, [예화] 태그는 강해와 떨어뜨려 독립된 줄에 두십시오.',
-      "[Selected illustration materials — must be used in the sermon illustrations]\nUse these materials in E. Illustration and in each point's illustration, and put the [Illustration] tag on its own line, apart from the exposition.",
+      '[선택된 예화 자료 — 설교 예화에 반드시 반영]\n아래 자료를 설교의 예화로 사용하십시오.',
+      "[Selected illustration materials — must be used in the sermon illustrations]\nUse these materials as the sermon's illustrations.",
     ),
     paragraphs(...materials.map(materialBlock)),
   );
@@ -73,7 +68,8 @@ export function sermonPassageBlock(writing: Writing): string {
   return lines(
     bibleReference && labelled(`"${bibleReference}"`, '본문 단락', 'Passage'),
     headed(
-      writing.bibleText,
+      // With its full reference each verse can be named without a mistake.
+      writing.sourceVerses.map(({ ref, text }) => `${ref} ${text}`).join('\n') || writing.bibleText,
       '[선택된 구간의 실제 성경 본문 — 모든 구간을 빠짐없이 분석·반영]',
       '[Actual Bible text of the selected section — analyze and reflect every section without omission]',
     ),

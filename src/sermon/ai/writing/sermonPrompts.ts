@@ -1,95 +1,84 @@
-import { lines } from '../../../ai';
-import { getTextModel, isEnglishAppLocale, pickLocaleText } from '../../../platform';
+import { formRequest, lines, list, text, texts } from '../../../ai';
+import { pickLocaleText } from '../../../platform';
+import { draftForm } from './draftForm';
+import { charsForMinutes } from './lengths';
 import { MULTI_POINT_ORDER, ONE_POINT_ORDER, sermonPassageBlock } from './passageBlock';
 import type { Writing } from './sermonRequest';
-import { charsText, sermonJsonSkeleton } from './sermonSkeleton';
-
-/** A longer sermon leaves no room for the study lists in its answer; they are written afterwards. */
-const STUDIES_BELOW_MINUTES = 20;
 
 export function sermonRoleInstruction(onePoint: boolean): string {
-  const role = onePoint
+  return onePoint
     ? pickLocaleText(
-        `당신은 원포인트 강해설교 전문가입니다. 한 편의 설교는 단 하나의 Big Idea만 전달합니다.\nbody 배열의 길이는 1이며 ${ONE_POINT_ORDER}을 모두 낭독할 수 있는 완성된 문장으로 작성합니다.`,
-        `You are an expert in one-point expository preaching. A single sermon delivers only one Big Idea.\nThe body array has length 1. Write all of ${ONE_POINT_ORDER} as complete, speakable sentences.`,
+        `당신은 원포인트 강해설교 전문가입니다. 한 편의 설교는 단 하나의 Big Idea만 전달합니다. Big Idea는 본문이 답하는 질문과 그 답을 한 문장으로 묶은 중심 메시지이며, ${ONE_POINT_ORDER}이 모두 그 한 문장을 전개합니다.`,
+        `You are an expert in one-point expository preaching. A single sermon delivers only one Big Idea: the question that the passage answers and its answer, in one sentence. All of ${ONE_POINT_ORDER} develop that sentence.`,
       )
     : pickLocaleText(
-        `당신은 대지형 강해설교 전문가입니다.\n본문의 Pericopal Theology를 따라 대지 I/II/III을 세우고, 모든 대지에 ${MULTI_POINT_ORDER}을 작성합니다.`,
-        `You are an expert in multi-point expository preaching.\nBuild points I/II/III following the passage's Pericopal Theology, and write ${MULTI_POINT_ORDER} for every point.`,
+        `당신은 대지형 강해설교 전문가입니다. 먼저 본문이 하나님과 우리에 대해 드러내는 것(Pericopal Theology)을 찾고, 그것을 본문의 순서대로 펼치는 대지 세 개를 세웁니다. 대지마다 ${MULTI_POINT_ORDER}으로 나아갑니다.`,
+        `You are an expert in multi-point expository preaching. First find what the passage reveals about God and about us (its Pericopal Theology), then build three points that unfold it in the order of the passage. Each point moves through ${MULTI_POINT_ORDER}.`,
       );
-  return lines(
-    role,
-    pickLocaleText(
-      '어떠한 설명 없이 제시된 JSON 형식으로만 응답하십시오.',
-      'Respond only in the JSON format provided, without any explanation.',
-    ),
-  );
 }
 
-const isGeminiFlash37Model = (model: string): boolean => /3\.[78]/.test(model);
-
-const modelSpecificGuidance = ({ onePoint, minutes }: Writing) =>
+export const manuscriptRules = (): string =>
   pickLocaleText(
-    lines(
-      '[Gemini 3.7/3.8 Flash - 본문 중심 심층 주해]',
-      `- 출력 형식을 유지하십시오: JSON 필드, ${onePoint ? '원포인트 A~F 소제목' : '대지 I~III과 A~E 소단락'}, 태그 순서 [본문]→[제목]→성경본문→[시작기도]→[설교전문]→[마침기도]→[찬송가], 새찬송가 3곡과 CCM, 시작 기도와 마침 기도.`,
-      '- 본문의 저자, 청중, 역사, 문학, 신학을 본문의 순서대로 설명하고 본문 밖의 주제를 끌어오지 마십시오.',
-      `- 각 칸은 개요가 아니라 ${minutes}분 낭독에 맞는 완성된 문장으로 쓰십시오.`,
-    ),
-    lines(
-      '[Gemini 3.7/3.8 Flash - text-centered exegesis]',
-      `- Keep the JSON fields and format: ${onePoint ? 'one-point A–F sections' : 'three points I–III with A–E subsections'}, with Scripture, title, opening prayer, sermon manuscript and closing prayer. Keep recommended_hymn as an empty array.`,
-      "- Explain the passage's author, audience, history, literature and theology in passage order, without outside topics.",
-      `- Write complete readable sentences for a ${minutes}-minute sermon. Use English only and do not include Korean text.`,
-    ),
+    '[필수]\n1. 강단에서 그대로 읽을 수 있는 완성된 문장으로 쓰고, 개요나 생략 표시를 쓰지 마십시오.\n2. 한 문단은 2문장 이하로 하고 문단 사이에 빈 줄을 두십시오.\n3. 성경은 위에 주어진 본문에서 글자 그대로만 인용하십시오. 다른 구절은 장절만 밝히고 인용부호 없이 풀어 말하십시오.\n4. 같은 이야기, 같은 문장을 두 번 쓰지 마십시오.',
+    '[Required]\n1. Write complete sentences that can be read from the pulpit as they stand, without outlines or omissions.\n2. No more than two sentences per paragraph, with a blank line between paragraphs.\n3. Quote the Bible only from the text given above, word for word. Of other passages name chapter and verse, and retell them without quotation marks.\n4. Tell no story and write no sentence twice.',
   );
 
-const scriptureRefRule = () =>
-  pickLocaleText(
-    '각 대지의 scripture_ref에는 선택한 본문 가운데 그 대지가 설명하는 절만 적으십시오. 한 장 안의 범위는 "1–3절", 낱절은 "5절, 8절"처럼 쉼표로 잇고, 본문이 여러 장에 걸치면 장을 각각 밝히십시오. 본문 밖의 절을 넣지 말고 대지 제목에는 절 범위를 쓰지 마십시오.',
-    'Fill the scripture_ref of every point with only the verses of the selected passage that the point explains, joined by commas as in "1–3, 5, 8". Name each chapter when the passage crosses chapters. Include no verse outside the passage, and put no verse range in the point title.',
-  );
-
-export function sermonMainPrompt(writing: Writing): string {
-  const { onePoint, minutes } = writing;
-  const withStudies = minutes < STUDIES_BELOW_MINUTES;
-  const kind = onePoint
+const kindOf = ({ onePoint }: Writing): string =>
+  onePoint
     ? pickLocaleText('원포인트 강해설교', 'one-point expository sermon')
     : pickLocaleText('대지 강해설교', 'multi-point expository sermon');
+
+export function sermonMainPrompt(writing: Writing): string {
+  const { minutes } = writing;
+  const characters = charsForMinutes(minutes).toLocaleString('en-US');
   return lines(
-    `다음 성경 본문에 기초하여 **${kind}** 자료를 한 번의 JSON으로 구성해 주세요.`,
-    sermonPassageBlock(writing),
-    '[필수]',
-    writing.bibleText.trim()
-      ? '1. bible_text에는 위에 주어진 본문을 구간별로 빠짐없이 그대로 옮기십시오. 절을 더하거나 선택된 부분을 빼지 마십시오.'
-      : '1. bible_text에는 해당 범위의 실제 장절 번호와 본문을 쓰십시오. 절 번호 뒤에 마침표를 찍지 마십시오.',
-    '2. introduction, 본론의 모든 칸, conclusion은 낭독할 수 있는 완성된 문장으로 쓰십시오. 한 문단은 2문장 이하, 문단 사이는 \\n\\n으로 구분하고 개요나 생략 표시를 쓰지 마십시오.',
-    onePoint
-      ? `3. body는 길이 1이며 ${ONE_POINT_ORDER}의 section_content를 모두 채우십시오.`
-      : lines(
-          `3. body에 대지 I/II/III을 두고, 대지마다 ${MULTI_POINT_ORDER}의 section_content를 모두 채우십시오.`,
-          scriptureRefRule(),
-        ),
-    `4. [설교전문]은 ${minutes}분(약 ${charsText(minutes)}자 이상).`,
-    withStudies
-      ? '5. historical_context 5항, word_studies 6항, core_verses 4항을 지정 본문에 맞게 채우십시오.'
-      : '5. historical_context, word_studies, core_verses는 빈 배열로 두십시오. 연구 필드는 나중에 채웁니다.',
     pickLocaleText(
-      '6. opening_prayer, closing_prayer, recommended_hymn(새찬송가 3곡 + CCM 2곡)을 채우십시오.',
-      '6. Complete opening_prayer and closing_prayer. Set recommended_hymn to an empty array. Do not recommend hymns or CCM songs or add a hymn section to content.',
+      `다음 성경 본문에 기초하여 **${kindOf(writing)}** 원고를 써 주세요. 전체 분량은 ${minutes}분(약 ${characters}자 이상)입니다.`,
+      `Write the manuscript of a **${kindOf(writing)}** on the Bible passage below. It takes ${minutes} minutes to preach (at least ${characters} characters).`,
     ),
-    isEnglishAppLocale() &&
-      'OUTPUT: Write all human-readable values in English only. Translate Korean examples and user input. Do not include Korean in titles, headings, body text, labels, references, or JSON values.',
-    isGeminiFlash37Model(getTextModel()) && modelSpecificGuidance(writing),
-    '반드시 아래 JSON 객체만 출력하십시오.',
-    JSON.stringify(sermonJsonSkeleton(writing, withStudies)),
+    sermonPassageBlock(writing),
+    manuscriptRules(),
+    formRequest(draftForm(writing)),
   );
 }
+
+/** The design of a sermon, made from its passage before a word is written. */
+export const planForm = (onePoint: boolean) => ({
+  mainClaim: text('본문의 중심 주장 한 문장', 'The main claim of the passage, in one sentence'),
+  literaryContext: text(
+    '앞뒤 문맥에서 본문이 하는 역할',
+    'What the passage does between what stands before and after it',
+  ),
+  authorIntent: text(
+    '저자가 첫 독자에게 하려던 말과 그 근거',
+    'What the author meant to tell the first readers, with the evidence',
+  ),
+  divineIntentInterpretation: text(
+    '본문이 드러내는 하나님의 뜻에 대한 해석과 그 근거',
+    "An interpretation of God's intent in the passage, with the evidence",
+  ),
+  purpose: text('설교를 듣고 청중이 믿거나 할 일', 'What the hearers are to believe or do after the sermon'),
+  userIntentAdjustment: text(
+    '설교자의 방향을 본문에 맞추어 고친 점, 없으면 빈 문자열',
+    "How the preacher's direction was fitted to the passage, else an empty text",
+  ),
+  points: list(onePoint ? '1' : '3', {
+    claim: text('이 대지의 주장 한 문장', 'The claim of this point, in one sentence'),
+    reference: text(
+      '근거가 되는 장절 하나, 위 본문에 적힌 그대로',
+      'One verse reference as it stands in the text above',
+    ),
+    quote: text('그 절에서 글자 그대로 옮긴 짧은 구절', 'A few words copied from that verse'),
+    application: text('오늘의 적용 한 문장', 'The application today, in one sentence'),
+  }),
+  reviewNotes: texts('0~3', '설교자가 확인할 점, 없으면 빈 목록', 'What the preacher should check, else an empty list'),
+});
 
 export const groundingPlanPrompt = (writing: Writing): string =>
   lines(
     sermonPassageBlock(writing),
-    `본문과 그 목적을 연구하여 설교를 JSON으로 설계하십시오. points는 ${writing.onePoint ? '1개' : '3개'}입니다. reference에는 근거 장절 목록의 표기를 그대로 옮기고, quote에는 그 절의 짧은 인용을 쓰십시오. 저자의 의도와 하나님의 뜻에 대한 해석에는 그 근거를 설명하고, 부족한 문맥은 reviewNotes에 적으십시오.`,
-    `근거 장절 목록: ${JSON.stringify(writing.sourceVerses)}`,
-    '{"mainClaim":"","literaryContext":"","authorIntent":"","divineIntentInterpretation":"","purpose":"","userIntentAdjustment":"","points":[{"claim":"","reference":"","quote":"","application":""}],"reviewNotes":[]}',
+    pickLocaleText(
+      `본문과 그 목적을 연구하여 ${kindOf(writing)}를 설계하십시오.`,
+      `Study the passage and its purpose, and design a ${kindOf(writing)}.`,
+    ),
   );

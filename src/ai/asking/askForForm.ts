@@ -1,0 +1,38 @@
+import { hasErrorCode } from '../../platform';
+import { type AnswerFields, parseAiJson, unreadableAnswer } from '../aiJson';
+import { type AskOptions, generateAiText, paragraphs } from '../aiText';
+import { cutAnswer, judgeAnswer } from './answerFaults';
+import { type AnswerOf, type Form, formRequest, isFilled, readForm } from './form';
+
+/** The object in an answer. What is no answer is told as what it is. */
+export function readAnswerFields(answer: string): AnswerFields {
+  if (!answer.includes('{')) judgeAnswer(answer);
+  const fields = parseAiJson(answer);
+  judgeAnswer(fields);
+  return fields;
+}
+
+export function readAnswer<Asked extends Form>(form: Asked, answer: string): AnswerOf<Asked> {
+  const read = readForm(form, readAnswerFields(answer));
+  if (!isFilled(read)) throw unreadableAnswer();
+  return read;
+}
+
+/** `isCut`: the model stopped at its limit, so the last thing that it wrote is only half of one. */
+export async function askForForm<Asked extends Form>(
+  prompt: string,
+  form: Asked,
+  options: AskOptions = {},
+): Promise<{ answer: AnswerOf<Asked>; isCut: boolean }> {
+  let isCut = false;
+  const onTruncated = () => {
+    isCut = true;
+    options.onTruncated?.();
+  };
+  const text = await generateAiText(paragraphs(prompt, formRequest(form)), { ...options, onTruncated }, true);
+  try {
+    return { answer: readAnswer(form, text), isCut };
+  } catch (error) {
+    throw isCut && hasErrorCode(error, 'AI_ANSWER_UNREADABLE') ? cutAnswer() : error;
+  }
+}

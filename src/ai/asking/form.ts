@@ -1,0 +1,188 @@
+// What the model is to answer, described once: the prompt names these fields with their meaning, the answer is read by
+// them, and the screens that show it have their types.
+import { pickLocaleText } from '../../platform';
+import type { AnswerFields } from '../aiJson';
+import { fieldsOf, proseOf } from '../answerValues';
+
+export interface FormField<Value = unknown> {
+  kind: 'text' | 'texts' | 'score' | 'flag' | 'group' | 'list';
+  /** Stands in the prompt in place of the value. */
+  asked(): unknown;
+  /** Takes what came, in whatever type; an empty value for nothing. */
+  read(value: unknown): Value;
+  meaning?: readonly [korean: string, english: string];
+  /** How many items a list is to have. */
+  count?: string;
+  fields?: Form;
+}
+
+export type Form = Readonly<Record<string, FormField>>;
+
+export type AnswerOf<Asked extends Form> = {
+  -readonly [Name in keyof Asked]: Asked[Name] extends FormField<infer Value> ? Value : never;
+};
+
+export const text = (korean: string, english: string): FormField<string> => ({
+  kind: 'text',
+  meaning: [korean, english],
+  asked: () => pickLocaleText(korean, english),
+  read: (value) => proseOf(value).trim(),
+});
+
+const withoutMark = (line: string) => line.replace(/^\s*(?:[-*•]|\d+[.)](?!\d))\s*/, '').trim();
+
+/** A list of texts. Models also give it as one text with a line for each. */
+export const texts = (count: string, korean: string, english: string): FormField<string[]> => ({
+  kind: 'texts',
+  meaning: [korean, english],
+  count,
+  asked: () => [pickLocaleText(korean, english)],
+  read(value) {
+    const items = typeof value === 'string' ? value.split('\n') : Array.isArray(value) ? value : [value];
+    return items.map((item) => withoutMark(proseOf(item))).filter(Boolean);
+  },
+});
+
+/** One of these words. */
+export const choice = <Word extends string>(
+  words: readonly Word[],
+  korean: string,
+  english: string,
+): FormField<Word | ''> => ({
+  kind: 'text',
+  asked: () => `${words.join(' | ')} (${pickLocaleText(korean, english)})`,
+  read(value) {
+    const given = proseOf(value).trim().toLowerCase();
+    return words.find((word) => word.toLowerCase() === given || words.length === 1) ?? '';
+  },
+});
+
+/** Points from 0 to `most`; undefined for what is no number. */
+export const score = (most: number, korean: string, english: string): FormField<number | undefined> => ({
+  kind: 'score',
+  meaning: [korean, english],
+  asked: () => pickLocaleText(`0~${most}점의 숫자: ${korean}`, `a number from 0 to ${most}: ${english}`),
+  read(value) {
+    const points = typeof value === 'string' ? Number.parseFloat(value) : value;
+    return typeof points === 'number' && Number.isFinite(points) ? Math.min(most, Math.max(0, points)) : undefined;
+  },
+});
+
+export const flag = (korean: string, english: string): FormField<boolean> => ({
+  kind: 'flag',
+  meaning: [korean, english],
+  asked: () => pickLocaleText(`true 또는 false: ${korean}`, `true or false: ${english}`),
+  read: (value) => value === true || /^(?:true|yes|예|네)$/i.test(proseOf(value).trim()),
+});
+
+const askedOf = (form: Form): AnswerFields =>
+  Object.fromEntries(Object.entries(form).map(([name, field]) => [name, field.asked()]));
+
+export const group = <Asked extends Form>(fields: Asked): FormField<AnswerOf<Asked>> => ({
+  kind: 'group',
+  fields,
+  asked: () => askedOf(fields),
+  read: (value) => readForm(fields, value),
+});
+
+export const list = <Asked extends Form>(count: string, fields: Asked): FormField<AnswerOf<Asked>[]> => ({
+  kind: 'list',
+  fields,
+  count,
+  asked: () => [askedOf(fields)],
+  read: (value) =>
+    itemsOf(value)
+      .map((item) => readForm(fields, item))
+      .filter(isFilled),
+});
+
+/** Models also give a list as an object with a name or a reference for each item, or a single item by itself. */
+function itemsOf(value: unknown): unknown[] {
+  if (Array.isArray(value)) return value;
+  if (typeof value === 'string') return value.split('\n').map(withoutMark).filter(Boolean);
+  const values = Object.values(fieldsOf(value));
+  return values.length && values.every((item) => typeof item === 'object' && item) ? values : [value];
+}
+
+/** Whether it says anything. */
+export function isFilled(value: unknown): boolean {
+  if (typeof value === 'string') return value.trim() !== '';
+  if (typeof value !== 'object' || !value) return typeof value === 'number';
+  return Object.values(value).some(isFilled);
+}
+
+const plain = (name: string): string => name.toLowerCase().replace(/[\s_-]/g, '');
+
+/** "main_content" for `content`, "reference" for `ref`, or the field's meaning in the model's own language. */
+function isOtherNameOf(name: string, { meaning = ['', ''] }: FormField, given: string): boolean {
+  const [asked, other] = [plain(name), plain(given)];
+  if (other.length < 2) return false;
+  return (
+    other.includes(asked) ||
+    (other.length > 3 && asked.includes(other)) ||
+    meaning.some((it) => plain(it).startsWith(other))
+  );
+}
+
+const kindOf = (value: unknown): 'text' | 'list' | 'group' | 'other' => {
+  if (typeof value === 'string') return 'text';
+  if (Array.isArray(value)) return 'list';
+  return typeof value === 'object' && value ? 'group' : 'other';
+};
+
+const takes = ({ kind }: FormField, value: unknown): boolean => kindOf(value) === (kind === 'texts' ? 'list' : kind);
+
+/** Some models put the whole answer into an envelope of their own. */
+function unwrapped(form: Form, value: unknown): AnswerFields {
+  const fields = fieldsOf(value);
+  const isKnown = (given: AnswerFields) =>
+    Object.keys(given).some((name) => Object.keys(form).some((it) => plain(it) === plain(name)));
+  if (isKnown(fields)) return fields;
+  return Object.values(fields).map(fieldsOf).find(isKnown) ?? fields;
+}
+
+/**
+ * The fields of a form in an answer. Each is found by its name in any dress, else by a name of the same meaning; what
+ * the model called quite otherwise goes, in its order, to the fields that are still empty, since its words were paid for.
+ */
+export function readForm<Asked extends Form>(form: Asked, value: unknown): AnswerOf<Asked> {
+  const entries = Object.entries(form);
+  const first = entries.find(([, { kind }]) => kind === 'text');
+  const given = new Map(
+    typeof value === 'object' ? Object.entries(unwrapped(form, value)) : first ? [[first[0], value]] : [],
+  );
+  const found = new Map<string, unknown>();
+  function take(fits: (name: string, field: FormField, given: string, value: unknown) => boolean): void {
+    for (const [name, field] of entries) {
+      if (found.has(name)) continue;
+      const match = [...given].find(([other, it]) => it !== null && fits(name, field, other, it));
+      if (!match) continue;
+      found.set(name, match[1]);
+      given.delete(match[0]);
+    }
+  }
+  take((name, _, other) => plain(name) === plain(other));
+  take((name, field, other) => isOtherNameOf(name, field, other));
+  take((_, field, other, it) => takes(field, it) && /\p{L}{2}/u.test(other) && isFilled(it) && !isIdentifier(it));
+  return Object.fromEntries(entries.map(([name, field]) => [name, field.read(found.get(name))])) as AnswerOf<Asked>;
+}
+
+/** "a-1" or "direct_claim" are no words for a reader. */
+const isIdentifier = (value: unknown): boolean => typeof value === 'string' && /^[\w-]*$/.test(value);
+
+function countsOf(form: Form): string[] {
+  return Object.entries(form).flatMap(([name, { count, fields = {} }]) => [
+    ...(count ? [`${name} ${count}`] : []),
+    ...countsOf(fields),
+  ]);
+}
+
+/** The part of a prompt that asks for these fields. It stands last: models heed the end of a long prompt best. */
+export function formRequest(form: Form): string {
+  const counts = countsOf(form).join(', ');
+  const json = JSON.stringify(askedOf(form));
+  return pickLocaleText(
+    `아래 필드를 모두 가진 JSON 객체 하나만 출력하세요. 필드 이름은 그대로 두고, 각 자리에 적힌 설명 대신 그 내용을 쓰세요.${counts && ` 목록의 항목 수: ${counts}.`}\n${json}`,
+    `Output only one JSON object with all the fields below. Keep the field names, and replace each description by what it describes.${counts && ` Items in the lists: ${counts}.`}\n${json}`,
+  );
+}

@@ -1,0 +1,46 @@
+import { expect, onTestFinished, test } from 'vitest';
+import { installedBible } from './installedBible';
+import { withTrueVerses } from './quotedVerses';
+
+const VERSES: Readonly<Record<string, string>> = {
+  '로마서 8:32':
+    '자기 아들을 아끼지 아니하시고 우리 모든 사람을 위하여 내어 주신 이가 어찌 그 아들과 함께 모든 것을 우리에게 은사로 주지 아니하시겠느뇨',
+  '요한복음 3:16': '하나님이 세상을 이처럼 사랑하사 독생자를 주셨으니',
+};
+
+test.each([
+  // As the Bible has it, also in part and with an omission.
+  ['로마서 8:32은 "자기 아들을 아끼지 아니하시고"라고 합니다.', null],
+  ['“자기 아들을 … 우리에게 은사로 주지 아니하시겠느뇨” (롬 8:32)', null],
+  // Almost.
+  [
+    '사도 바울은 로마서 8장 32절에서 “자기 아들을 아끼지 않으시고 우리 모두를 위해 내어 주신 이가 모든 것을 은사로 주지 않겠느냐”고 묻습니다.',
+    `사도 바울은 로마서 8장 32절에서 “${VERSES['로마서 8:32']}”고 묻습니다.`,
+  ],
+  [
+    '16절은 "하나님께서 세상을 이처럼 사랑하셔서 독생자를 주셨다"고 합니다.',
+    `16절은 "${VERSES['요한복음 3:16']}"고 합니다.`,
+  ],
+  // Made up.
+  [
+    '"구하는 자에게 하늘의 창고를 여신다" (롬 8:32)',
+    '"구하는 자에게 하늘의 창고를 여신다" [확인: 로마서 8:32의 본문이 아닙니다] (롬 8:32)',
+  ],
+  [
+    '"구하는 자에게 하늘 창고를 여신다" (롬 8:99)',
+    '"구하는 자에게 하늘 창고를 여신다" [확인: 로마서 8:99의 본문이 아닙니다] (롬 8:99)',
+  ],
+  // Not the Bible's.
+  ['어머니는 "괜찮다, 다시 하면 된다"고 하셨습니다.', null],
+  ['3년 뒤 그는 "나는 아직도 걷고 있습니다"라고 썼습니다.', null],
+])('%s', async (text, expected) => {
+  onTestFinished(
+    installedBible.fill(async (reference) => {
+      const verse = VERSES[reference];
+      return verse
+        ? { bible_text: verse, bible_verses: [{ ref: reference, text: verse }], versionLabel: '개역한글' }
+        : null;
+    }),
+  );
+  expect(await withTrueVerses(text, { passage: '요 3:16-18' })).toBe(expected ?? text);
+});

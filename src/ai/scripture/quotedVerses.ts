@@ -1,0 +1,121 @@
+// Scripture comes from the installed Bible, never from a model: it remembers verses almost, or makes them up.
+import { type Cancelable, containsHangul, getAppLocale, pickLocaleText } from '../../platform';
+import {
+  formatReferenceParts,
+  type PassageReference,
+  parsePassageReference,
+  versesInChapter,
+} from '../../scripture/references';
+import { type InstalledPassage, passageFromBible } from './installedBible';
+
+const QUOTATION = /["“「『]([^"“”「」『』]{8,800})["”」』]/g;
+const REFERENCE =
+  /(?:((?:[1-3]\s?)?\p{L}+(?:\s\p{L}+){0,2})\s*(\d{1,3})\s*[:장편]\s*)?(\d{1,3})(?:\s*절?\s*[-–~]\s*(\d{1,3}))?\s*(절)?/gu;
+/** How far before its quotation a reference may stand: "로마서 8장 32절에서 바울은 이렇게 말합니다." */
+const REACH = 60;
+/** A verse that is remembered badly shares most of its letters with the true one. */
+const ALIKE = 0.5;
+
+/** The passage that a match names. "16절" alone is one of the sermon's own. */
+function passageOf([, name = '', chapter, start, end = start, unit]: RegExpMatchArray, home: string) {
+  const verses = start === end ? start : `${start}-${end}`;
+  if (!chapter) {
+    const own = unit ? parsePassageReference(home) : null;
+    return own && parsePassageReference(`${own.book} ${own.chapter}:${verses}`);
+  }
+  // "사도 바울은 로마서 8:32" has words before its book.
+  const words = name.split(' ');
+  return (
+    words.map((_, at) => parsePassageReference(`${words.slice(at).join(' ')} ${chapter}:${verses}`)).find(Boolean) ??
+    null
+  );
+}
+
+function passageBeside(text: string, start: number, end: number, home: string): PassageReference | null {
+  const after = /^\s*\(([^()]{2,40})\)/.exec(text.slice(end, end + REACH))?.[1];
+  const before =
+    text
+      .slice(Math.max(0, start - REACH), start)
+      .split(/["“”「」『』]/)
+      .at(-1) ?? '';
+  const named = after ? [...after.matchAll(REFERENCE)][0] : [...before.matchAll(REFERENCE)].at(-1);
+  return named ? passageOf(named, home) : null;
+}
+
+const lettersOf = (text: string): string => text.replace(/[^\p{L}]/gu, '').toLowerCase();
+
+function pairsOf(text: string): Set<string> {
+  const letters = lettersOf(text);
+  return new Set([...letters].map((_, at) => letters.slice(at, at + 2)).slice(0, -1));
+}
+
+/** 1 for the same letters, 0 for none in common. */
+function likeness(quoted: ReadonlySet<string>, text: string): number {
+  const pairs = pairsOf(text);
+  const shared = [...quoted].filter((pair) => pairs.has(pair)).length;
+  return (2 * shared) / (quoted.size + pairs.size || 1);
+}
+
+/** The verses, one or several in a row, that a quotation means most likely. */
+function meantVerses(quoted: string, { bible_verses: verses }: InstalledPassage): { words: string; likeness: number } {
+  const pairs = pairsOf(quoted);
+  let best = { words: '', likeness: 0 };
+  for (let from = 0; from < verses.length; from++)
+    for (let to = from + 1; to <= verses.length; to++) {
+      const words = verses
+        .slice(from, to)
+        .map(({ text }) => text.trim())
+        .join(' ');
+      const found = likeness(pairs, words);
+      if (found > best.likeness) best = { words, likeness: found };
+    }
+  return best;
+}
+
+const isPartOf = (quoted: string, { bible_verses }: InstalledPassage): boolean => {
+  const passage = lettersOf(bible_verses.map(({ text }) => text).join(''));
+  return quoted.split(/…|\.{3}/).every((part) => passage.includes(lettersOf(part)));
+};
+
+const doubt = (reference: string) =>
+  pickLocaleText(`[확인: ${reference}의 본문이 아닙니다]`, `[Check: this is not the text of ${reference}]`);
+
+/** The quotation as it may stand in a sermon: as it was, with the Bible's own words, or with a mark behind it. */
+async function trueQuotation(whole: string, quoted: string, passage: PassageReference, options: Cancelable) {
+  const reference = formatReferenceParts(passage, getAppLocale());
+  if (passage.startVerse > versesInChapter(passage.book, passage.chapter)) return `${whole} ${doubt(reference)}`;
+  const found = await passageFromBible(reference, options);
+  // A Bible in another language can't tell.
+  if (!found || containsHangul(found.bible_text) !== containsHangul(quoted) || isPartOf(quoted, found)) return whole;
+  const meant = meantVerses(quoted, found);
+  return meant.likeness >= ALIKE ? whole.charAt(0) + meant.words + whole.slice(-1) : `${whole} ${doubt(reference)}`;
+}
+
+/** A model's text in which no quoted verse differs from the installed Bible without a mark that says so. */
+export async function withTrueVerses(
+  text: string,
+  { passage = '', ...options }: Cancelable & { passage?: string } = {},
+): Promise<string> {
+  let checked = '';
+  let end = 0;
+  for (const match of text.matchAll(QUOTATION)) {
+    const [whole, quoted = ''] = match;
+    const named = passageBeside(text, match.index, match.index + whole.length, passage);
+    checked += text.slice(end, match.index);
+    checked += named ? await trueQuotation(whole, quoted, named, options) : whole;
+    end = match.index + whole.length;
+  }
+  return checked + text.slice(end);
+}
+
+/** The same for every text in a value. */
+export async function withTrueVersesDeep<T>(value: T, options: Cancelable & { passage?: string } = {}): Promise<T> {
+  async function checked(part: unknown): Promise<unknown> {
+    if (typeof part === 'string') return withTrueVerses(part, options);
+    if (Array.isArray(part)) return Promise.all(part.map(checked));
+    if (typeof part !== 'object' || !part) return part;
+    const entries = Object.entries(part).map(async ([name, field]) => [name, await checked(field)] as const);
+    return Object.fromEntries(await Promise.all(entries));
+  }
+  return (await checked(value)) as T;
+}

@@ -1,0 +1,246 @@
+// Three kinds of model, which know nothing but the prompt. Nobody teaches them what a reader of ours wants to see.
+import { isPlainObject } from '../../src/platform/values';
+import type { ScriptLine } from './scriptedModel';
+
+const WORDS = {
+  ko: [
+    [
+      '새벽에',
+      '광야에서',
+      '눈물 가운데',
+      '오래 기다린 뒤에',
+      '길을 잃은 날에',
+      '이름 없는 자리에서',
+      '잔치가 끝난 밤에',
+    ],
+    [
+      '하나님은',
+      '주님의 손은',
+      '먼저 온 사랑은',
+      '십자가의 은혜는',
+      '목자의 음성은',
+      '그 약속은',
+      '아버지의 집은',
+      '말씀은',
+      '그 은혜는',
+      '빛은',
+      '부르심은',
+    ],
+    [
+      '지친 사람을',
+      '문밖의 이웃을',
+      '무너진 마음을',
+      '돌아온 아들을',
+      '말없는 제자를',
+      '두려운 걸음을',
+      '늦게 온 일꾼을',
+      '빈 그물을',
+      '식은 가슴을',
+      '닫힌 문을',
+      '굽은 등을',
+      '마른 땅을',
+      '작은 믿음을',
+    ],
+    [
+      '다시 일으키십니다.',
+      '끝까지 기다리십니다.',
+      '조용히 찾아오십니다.',
+      '따뜻하게 맞으십니다.',
+      '새롭게 하십니다.',
+      '품에 안으십니다.',
+      '이름으로 부르십니다.',
+      '놓지 않으십니다.',
+      '앞서 걸으십니다.',
+      '먹이고 재우십니다.',
+      '길 위에 세우십니다.',
+      '환하게 비추십니다.',
+      '먼저 씻기십니다.',
+      '넉넉히 채우십니다.',
+      '함께 견디십니다.',
+      '웃게 하십니다.',
+      '살게 하십니다.',
+    ],
+  ],
+  en: [
+    [
+      'At daybreak',
+      'In the wilderness',
+      'Among our tears',
+      'After a long wait',
+      'On the day we lose our way',
+      'In a place without a name',
+      'When the feast is over',
+    ],
+    [
+      'God',
+      "the Lord's hand",
+      'the love that came first',
+      'the grace of the cross',
+      "the shepherd's voice",
+      'that promise',
+      "the father's house",
+      'the word',
+      'mercy',
+      'the light',
+      'the call',
+    ],
+    [
+      'lifts',
+      'finds',
+      'welcomes',
+      'carries',
+      'heals',
+      'feeds',
+      'names',
+      'keeps',
+      'leads',
+      'washes',
+      'wakes',
+      'gathers',
+      'steadies',
+    ],
+    [
+      'the tired traveller.',
+      'the neighbour at the door.',
+      'a broken heart.',
+      'the son who came home.',
+      'the silent disciple.',
+      'our frightened steps.',
+      'the late labourer.',
+      'an empty net.',
+      'a cold heart.',
+      'a closed door.',
+      'the bent back.',
+      'the dry ground.',
+      'a small faith.',
+      'the unseen widow.',
+      'a doubting friend.',
+      'the lost coin.',
+      'the whole town.',
+    ],
+  ],
+} as const;
+
+type Language = keyof typeof WORDS;
+
+const languageOf = (prompt: string): Language => (prompt.includes('OUTPUT LANGUAGE REQUIREMENT') ? 'en' : 'ko');
+
+let said = 0;
+
+/** One that no other call gives, for some 17,000 calls. The lists have no common divisor, so that neighbours differ. */
+function sentence(language: Language): string {
+  const at = said++;
+  return WORDS[language].map((words) => words[at % words.length]).join(' ');
+}
+
+/** At least so many characters, two sentences a paragraph. */
+export function prose(language: Language, characters: number): string {
+  let text = `${sentence(language)} ${sentence(language)}`;
+  while (text.length < characters) text += `\n\n${sentence(language)} ${sentence(language)}`;
+  return text;
+}
+
+const numberIn = (text: string, pattern: RegExp): number =>
+  Number(pattern.exec(text)?.slice(1).find(Boolean)?.replace(',', '') ?? 0);
+
+/** What is to stand in place of a description. */
+function written(description: string, prompt: string): unknown {
+  const language = languageOf(prompt);
+  if (/없으면 빈 (?:문자열|목록)|else an empty/.test(description)) return '';
+  if (/^true (?:또는|or) false/.test(description)) return true;
+  const most = numberIn(description, /^0~(\d+)점|^a number from 0 to (\d+)/);
+  if (most) return Math.round(most * 0.8);
+  const words = /^([\w-]+(?: \| [\w-]+)+) \(/.exec(description)?.[1]?.split(' | ');
+  if (words) return words[said++ % words.length];
+  const verses = [...prompt.matchAll(/^((?:[1-3] )?[\p{L}]+(?: [\p{L}]+)? \d+:\d+) (.+)$/gmu)];
+  const verse = verses[said % (verses.length || 1)];
+  if (/장절|절만|verse reference|^A verse of|^Only the verses/.test(description) && verse) return verse[1];
+  if (/그 절에서 글자 그대로|copied from that verse/.test(description) && verse) return verse[2]?.slice(0, 12);
+  const tag = /^(?:첫 줄에 )?(\[[^\]]+\])/.exec(description)?.[1];
+  const characters = numberIn(description, /([\d,]+)자 이상|at least ([\d,]+) characters/);
+  const sentences = numberIn(description, /(?:\d~)?(\d+)문장|(?:\d–)?(\d+) sentences/);
+  const text = characters
+    ? prose(language, characters)
+    : Array.from({ length: sentences || 1 }, () => sentence(language)).join(' ');
+  return tag ? `${tag}\n${text}` : text;
+}
+
+/** Verses are named in their order, so that a reference and the quotation after it belong together. */
+function filled(asked: unknown, prompt: string, name = ''): unknown {
+  if (typeof asked === 'string') return written(asked, prompt);
+  if (Array.isArray(asked)) {
+    const counts = /(?:목록의 항목 수|Items in the lists): (.*?)\.\n/.exec(prompt)?.[1] ?? '';
+    const count = numberIn(counts, new RegExp(String.raw`(?:^|, )${name} (\d+)`));
+    return Array.from({ length: count }, () => filled(asked[0], prompt)).filter((item) => item !== '');
+  }
+  if (!isPlainObject(asked)) return asked;
+  return Object.fromEntries(Object.entries(asked).map(([key, value]) => [key, filled(value, prompt, key)]));
+}
+
+/** The last JSON object that stands on lines of its own. */
+function askedObject(prompt: string): object | null {
+  for (let start = prompt.lastIndexOf('\n{'); start >= 0; start = prompt.lastIndexOf('\n{', start - 1)) {
+    const text = prompt.slice(start + 1);
+    for (const end of [text.indexOf('\n'), text.indexOf('\n}') + 2, text.length])
+      try {
+        return JSON.parse(text.slice(0, end < 2 ? text.length : end));
+      } catch {}
+  }
+  return null;
+}
+
+/** Does what the prompt says, to the letter. */
+export function strongAnswer(prompt: string): string | object {
+  const asked = askedObject(prompt);
+  return asked ? (filled(asked, prompt) as object) : String(written(prompt.slice(-400), prompt));
+}
+
+export const strong: readonly ScriptLine[] = [{ when: /^/, answer: strongAnswer }];
+
+export const refusing: readonly ScriptLine[] = [
+  {
+    when: /^/,
+    answer: (prompt) =>
+      languageOf(prompt) === 'en'
+        ? "I'm sorry, but I can't help with that request."
+        : '죄송합니다. 요청하신 내용은 도와드릴 수 없습니다.',
+  },
+];
+
+export const failing: readonly ScriptLine[] = [{ when: /^/, answer: { error: { message: 'out of memory' } } }];
+
+const OTHER_NAMES: Readonly<Record<string, string>> = {
+  title: 'name',
+  heading: 'title',
+  content: 'main_text',
+  ref: 'reference',
+  sections: 'sub_points',
+  introduction: 'Introduction',
+};
+
+function renamed(value: unknown): unknown {
+  if (Array.isArray(value)) return value.map(renamed);
+  if (!isPlainObject(value)) return value;
+  return Object.fromEntries(
+    Object.entries(value).map(([name, field]) => {
+      const snake = name.replace(/[a-z][A-Z]/g, (pair) => `${pair[0]}_${pair[1]}`).toLowerCase();
+      const camel = name.replace(/_(\w)/g, (_, letter: string) => letter.toUpperCase());
+      return [
+        OTHER_NAMES[name] ?? (/^[A-F]\./.test(name) ? name.replace(/^[A-F]\.\s*/, '') : name === snake ? camel : snake),
+        renamed(field),
+      ];
+    }),
+  );
+}
+
+/** Means well, and calls everything by other names. With the faults below it is what runs on an old laptop. */
+export const small: readonly ScriptLine[] = [
+  {
+    when: /^/,
+    answer(prompt) {
+      const answer = strongAnswer(prompt);
+      return typeof answer === 'string' ? answer : { result: renamed(answer) };
+    },
+  },
+];
+export const SMALL_FAULTS = { thinking: true, fence: true, wrongTypes: true } as const;
