@@ -60,4 +60,5 @@ export { withTrueVerses, withTrueVersesDeep } from './scripture/quotedVerses';
 export { formatSummaryParagraphs, summarizeSermon } from './sermonSummary';
 export type { DictionaryReferenceEntry } from './study/dictionaryEntry';
 export type { IllustrationMaterial, IllustrationMaterialsResult } from './study/illustrations';
+export { originalWords, passageFacts } from './study/passageFacts';
 export { backfillSermonStudies, needsStudyBackfill } from './study/studyLists';

@@ -1,6 +1,8 @@
 import type { AiTaskOptions } from '../api';
 import { pickLocaleText } from '../platform';
+import { unreadableAnswer } from './aiJson';
 import { generateAiText, paragraphs } from './aiText';
+import { proseAnswer } from './asking/answerFaults';
 
 const sermonSummaryStyleRules = () =>
   pickLocaleText(
@@ -75,7 +77,8 @@ export async function summarizeSermon(
     systemInstruction: rules,
     maxOutputTokens: Math.min(32_768, Math.max(1024, Math.round(targetChars * 2))),
   });
-  const summary = formatSummaryParagraphs(answer);
+  const summary = formatSummaryParagraphs(proseAnswer(answer));
+  if (!summary) throw unreadableAnswer();
   const charCount = [...summary].length;
   return {
     data: {

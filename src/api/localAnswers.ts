@@ -172,11 +172,11 @@ export interface LocalAnswers {
     convertAnalysisSermon(request: Fields, options?: AiTaskOptions): Answer;
   };
   preachingMethods: {
-    analyzeOstrelBigIdea(request: Fields): Answer;
+    analyzeOstrelBigIdea(request: Fields, options?: AiTaskOptions): Answer;
     validateOstrelBigIdea(request: Fields): Answer;
     approveOstrelBigIdea(request: Fields): Answer;
     evaluateOstrelSermon(request: Fields): Answer;
-    analyzePellisandPericope(request: Fields): Answer;
+    analyzePellisandPericope(request: Fields, options?: AiTaskOptions): Answer;
     validatePellisandPericope(request: Fields): Answer;
     approvePellisandPericope(request: Fields): Answer;
     evaluatePellisandSermon(request: Fields): Answer;

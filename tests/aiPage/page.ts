@@ -1,4 +1,5 @@
 import '../../src/ai/feature';
+import '../../src/sermon/feature';
 import * as api from '../../src/api';
 import { saveExportBlob } from '../../src/platform';
 import { mobileResearchRecordStore as researchRecords } from '../../src/storage';

@@ -25,6 +25,7 @@ test.each<[string, AiUsageRecord, number]>([
   ['more cached than sent', { model: 'gpt-5.6-terra', promptTokens: 1000, cachedTokens: 5000 }, 0.0002],
   ['an unknown model', { promptTokens: 1_000_000 }, 0.1],
   ['a picture', { model: 'imagen-4.0-generate-001', kind: 'image', imageCostUsd: 0.06 }, 0.06],
+  ['two pictures of an unnamed model', { kind: 'image', imageCount: 2 }, 0.06],
   ['a picture paid in tokens', { model: 'gemini-2.5-flash-image', kind: 'image', promptTokens: 1_000_000 }, 0.1],
 ])('%s costs what the provider asks', (_, record, usd) => {
   const { textCostUsd, imageCostUsd } = usageRecordCost(record);

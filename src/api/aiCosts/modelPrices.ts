@@ -76,6 +76,10 @@ function estimateTokenCostUsd(price: TokenPrice, record: AiUsageRecord): number 
 export function usageRecordCost(record: AiUsageRecord): { textCostUsd: number; imageCostUsd: number } {
   const price = priceForModel(record.model);
   const isImage = record.kind === 'image';
+  const { promptTokens = 0, completionTokens = 0, imageCount = 1 } = record;
+  // Most servers charge for each picture, and name neither its price nor its model.
+  if (isImage && price.kind !== 'free' && promptTokens + completionTokens === 0)
+    return { textCostUsd: 0, imageCostUsd: record.imageCostUsd ?? imageCount * IMAGE_PRICE.perImageUsd };
   if (isImage && price.kind !== 'token') return { textCostUsd: 0, imageCostUsd: record.imageCostUsd ?? 0 };
   const cost = price.kind === 'token' ? estimateTokenCostUsd(price, record) : 0;
   return isImage ? { textCostUsd: 0, imageCostUsd: cost } : { textCostUsd: cost, imageCostUsd: 0 };

@@ -28,7 +28,7 @@ export const DEFAULT_TOKEN_PRICE = tokenPrice([0.1, 0.4]);
 export const PRO_PRICE = tokenPrice([2.5, 7.5]);
 export const SPEECH_PRICE = tokenPrice([0.3, 2.5]);
 export const OPENAI_FALLBACK_PRICE = tokenPrice([2, 12, 0.2]);
-export const IMAGE_PRICE: ModelPrice = { kind: 'image', perImageUsd: 0.03 };
+export const IMAGE_PRICE = { kind: 'image', perImageUsd: 0.03 } as const;
 export const FREE_PRICE: ModelPrice = { kind: 'free', perImageUsd: 0 };
 
 export const GEMINI_PRICES: Readonly<Record<string, ModelPrice>> = {

@@ -7,6 +7,7 @@ export const methodStudyTexts = textTable({
     researchAgain: ['새로 연구하기', 'Research again'],
     prev: ['이전', 'Previous'],
     next: ['다음', 'Next'],
+    cancel: ['취소', 'Cancel'],
     runEvaluate: ['설교 평가하기', 'Evaluate the sermon'],
     reEvaluate: ['다시 평가', 'Evaluate again'],
   },

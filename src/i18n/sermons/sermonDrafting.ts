@@ -128,10 +128,7 @@ export const sermonDraftingTexts = textTable({
       '목표 글자 수는 {min}에서 {max} 사이로 입력하세요.',
       'Enter a length between {min} and {max} characters.',
     ],
-    empty: [
-      '요약 문장을 만들지 못했습니다. 원고를 확인하고 다시 시도해 주세요.',
-      'Could not create the summary sentence. Check the manuscript and try again.',
-    ],
+    otherSummary: ['다른 요약 보기', 'Show the other summary'],
     file: {
       name: ['{title}_요약_{count}자', '{title}_summary_{count}'],
       header: ['설교 요약', 'Sermon summary'],

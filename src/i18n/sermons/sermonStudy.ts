@@ -71,6 +71,10 @@ export const sermonStudyTexts = textTable({
     noPassage: ['먼저 성경 본문을 선택하세요.', 'Choose a passage first.'],
     noResponseData: ['AI의 응답이 비어 있습니다.', 'The answer of the AI is empty.'],
     done: ['본문 분석을 마쳤습니다.', 'The passage is analyzed.'],
+    doneInPart: [
+      'AI가 분석의 일부만 보내왔습니다. 오지 않은 부분은 있던 내용을 그대로 두었습니다.',
+      'The AI sent only part of the analysis. What did not come is as it was before.',
+    ],
     incompleteRanges: [
       '선택한 모든 구간의 성경 본문을 불러오지 못해 분석을 시작하지 않았습니다.',
       'Could not load the Bible text for every selected passage, so the analysis did not start.',

@@ -8,6 +8,7 @@ import { useWorkspace } from '../open/useOpenSermon';
 import { CopyButton } from './CopyButton';
 import {
   cancelSummary,
+  changeSummaries,
   closeSummaryDialog,
   countCharacters,
   countCharactersNoSpaces,
@@ -23,7 +24,7 @@ import {
 export function SummaryDialog() {
   const { summary: t, cancel } = useTexts(sermonDraftingTexts);
   const workspace = useWorkspace();
-  const { target, instruction, summary, running } = useSummary();
+  const { target, instruction, summary, before, running } = useSummary();
   const [sourceLength] = useState(() => countCharacters(summarySource(presentSermon(workspace))));
   const actions = (
     <>
@@ -97,6 +98,11 @@ export function SummaryDialog() {
                 {!summary.withinTolerance && ` · ${t.offTarget}`}
               </span>
               <span className="hv-end" />
+              {before && (
+                <Button variant="ghost" size="sm" disabled={running !== null} onClick={changeSummaries}>
+                  {t.otherSummary}
+                </Button>
+              )}
               <CopyButton getText={() => summary.text} />
               <Button variant="ghost" size="sm" disabled={!summary.text.trim()} onClick={() => saveSummaryTxt(summary)}>
                 <Download size={15} aria-hidden />

@@ -10,11 +10,11 @@ import {
   showAlertDialog,
   trimmedTextOf,
 } from '../../platform';
-import { buildSermonTxt } from '../documents';
+import { buildPlainManuscriptFromFields } from '../documents/mainText';
 import { displayReference } from '../open/displayForm';
 import { presentSermon } from '../open/openSermon';
 import type { Workspace } from '../open/saveQueue';
-import { contentAsText, type LooseSermon } from '../text';
+import { contentAsText, type LooseSermon, preachedText } from '../text';
 import { showAiError } from './aiJob';
 
 export const SUMMARY_MIN_CHARS = 50;
@@ -40,6 +40,8 @@ interface SummaryState {
   target: string;
   instruction: string;
   summary: Summary | null;
+  /** The one before, with what the preacher had corrected in it. */
+  before: Summary | null;
   running: AbortController | null;
 }
 
@@ -48,20 +50,25 @@ export const useSummary = create<SummaryState>(() => ({
   target: `${SUMMARY_DEFAULT_CHARS}`,
   instruction: '',
   summary: null,
+  before: null,
   running: null,
 }));
 
 export function summarySource(sermon: LooseSermon | null): string {
-  const words = sermon && (contentAsText(sermon.content).trim() || trimmedTextOf(sermon.introduction));
-  return words
-    ? buildSermonTxt(sermon, { includeBibleFullText: false }).trim()
-    : trimmedTextOf(sermon?.source_manuscript);
+  if (!sermon) return '';
+  const { content, introduction, source_manuscript } = sermon;
+  if (trimmedTextOf(content)) return preachedText(sermon) || contentAsText(content).trim();
+  return trimmedTextOf(introduction) ? buildPlainManuscriptFromFields(sermon) : trimmedTextOf(source_manuscript);
 }
 
 export function cancelSummary(): void {
   useSummary.getState().running?.abort();
   useSummary.setState({ running: null });
 }
+
+/** Back to the summary before, and from there to the new one again. */
+export const changeSummaries = (): void =>
+  useSummary.setState(({ summary, before }) => ({ summary: before, before: summary }));
 
 export const openSummaryDialog = (): void => useSummary.setState({ isOpen: true });
 
@@ -96,8 +103,8 @@ export async function generateSummary(workspace: Workspace): Promise<void> {
     };
     const { data } = await api.summarizeSermon(request, { signal: running.signal });
     running.signal.throwIfAborted();
-    if (!data.summary) throw Object.assign(new Error(t.empty), { errorCode: 'generic' });
     useSummary.setState({
+      before: useSummary.getState().summary,
       summary: {
         ...about,
         text: data.summary,

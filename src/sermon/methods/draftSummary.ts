@@ -20,7 +20,7 @@ export function draftSummary(method: PreachingMethod, draft: Fields): string {
     }
     const { selectedPericopalTheology, pericopalTheologyCandidates } = normalizePericopeProject(draft.project);
     const candidate = pericopalTheologyCandidates?.[Number(state.theologyIdx) || 0]?.statement;
-    return [state.customTheology, selectedPericopalTheology?.statement, candidate];
+    return [state.customTheology, candidate, selectedPericopalTheology?.statement];
   };
   return [...own(), draft.userBrief, draft.pericope].map(trimmedTextOf).find(Boolean) ?? textOf(draft.pericope);
 }

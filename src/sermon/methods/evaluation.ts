@@ -13,7 +13,7 @@ import {
 import type { PreachingMethod } from '../open/methodResults';
 import { changeSermon, openSermonOf, presentSermon } from '../open/openSermon';
 import { isAlreadyReportedSaveError, type Workspace } from '../open/saveQueue';
-import { contentAsText, type LooseSermon } from '../text';
+import { type LooseSermon, preachedText } from '../text';
 import { fieldsOf } from '../wizards/studyDrafts';
 
 const METHODS = {
@@ -44,8 +44,7 @@ export async function evaluateSermon(method: PreachingMethod, workspace: Workspa
   const { id } = sermon;
   useEvaluations.setState(({ running }) => ({ running: [...running, id], savedId: '' }));
   try {
-    // The model is shown the first part of the text; pictures and markup would fill it.
-    const judged = { ...sermon, content: contentAsText(sermon.content) };
+    const judged = { ...sermon, content: preachedText(sermon) };
     const { evaluation } = fieldsOf((await evaluate({ sermon: judged, project })).data);
     try {
       await changeSermon(id, (now) => update(now, { evaluation }), { workspace });

@@ -14,7 +14,10 @@ import {
   normalizeCoreVerses,
   normalizeWordStudies,
   splitWordStudyParagraphs,
+  WORD_STUDY_LABELS,
 } from '../text';
+
+const BEFORE_LABEL = new RegExp(`(?=${WORD_STUDY_LABELS.join('|')})`);
 
 export const STUDY_TABS = ['coreVerses', 'background', 'wordStudy'] as const;
 
@@ -33,6 +36,13 @@ const partsOf = (...parts: [label: string, text: string][]): ResearchCard['parts
   parts
     .filter(([, text]) => text.trim())
     .map(([label, text]) => ({ label, paragraphs: splitWordStudyParagraphs(text) }));
+
+/** The meaning of a word study holds all its fields, each below its label. */
+const labelledParts = (meaning: string): [label: string, text: string][] =>
+  meaning.split(BEFORE_LABEL).map((part) => {
+    const label = WORD_STUDY_LABELS.find((each) => part.startsWith(each)) ?? '';
+    return [label.replace(/:$/, ''), part.slice(label.length)];
+  });
 
 export function researchCards(sermon: LooseSermon, tab: StudyTab): ResearchCard[] {
   const t = pickTexts(sermonStudyTexts).labels;
@@ -67,14 +77,7 @@ export function researchCards(sermon: LooseSermon, tab: StudyTab): ResearchCard[
     title: study.word,
     aside: study.original,
     spoken: study,
-    parts: partsOf(
-      [t.grammar, study.grammar],
-      [t.tense, study.tense],
-      [t.etymology, study.etymology],
-      ['', study.meaning],
-      [t.wordImage, study.image],
-      [t.situation, study.situation],
-    ),
+    parts: partsOf(...labelledParts(study.meaning)),
   }));
 }
 

@@ -11,6 +11,9 @@ import { changeSermon, isSermonOpen, presentSermon } from '../open/openSermon';
 import type { Fields } from '../records/sermonRow';
 import { type LooseSermon, normalizeBackgroundEntries, normalizeCoreVerses, normalizeWordStudies } from '../text';
 
+/** Background, words and key verses. */
+const STUDY_LISTS = 3;
+
 /** The running analyses by the id of their sermon: each goes on when another sermon is opened. */
 export const useScriptureAnalyses = create<Readonly<Record<string, AbortController | undefined>>>(() => ({}));
 
@@ -44,17 +47,27 @@ function backgroundNotes(answer: Fields): unknown[] {
     .map(([title, content, intention]) => ({ title, content, intention: textOf(intention) }));
 }
 
-export const studyFieldsOf = (answer: Fields, reference: string): Fields => ({
-  historical_context: normalizeBackgroundEntries(backgroundNotes(answer), reference),
-  word_studies: normalizeWordStudies(
-    normalizeBibleStudyResult(answer).wordStudies.map((study) => ({
-      ...study,
-      etymology: study.root,
-      situation: study.context,
-    })),
-  ),
-  core_verses: normalizeCoreVerses(answer.core_verses),
-});
+/** Our own answers have every field of a word study; those of a backend have other names for them. */
+const wordStudiesOf = (answer: Fields) =>
+  normalizeWordStudies(
+    Array.isArray(answer.word_studies)
+      ? answer.word_studies
+      : normalizeBibleStudyResult(answer).wordStudies.map((study) => ({
+          ...study,
+          etymology: study.root,
+          situation: study.context,
+        })),
+  );
+
+/** Only the lists that the answer has: one that didn't come must not wipe what the sermon holds. */
+export function studyFieldsOf(answer: Fields, reference: string): Fields {
+  const lists = {
+    historical_context: normalizeBackgroundEntries(backgroundNotes(answer), reference),
+    word_studies: wordStudiesOf(answer),
+    core_verses: normalizeCoreVerses(answer.core_verses),
+  };
+  return Object.fromEntries(Object.entries(lists).filter(([, list]) => list.length));
+}
 
 /** Writes only the study fields, into the sermon that it began with, and only while that still has the passage. */
 export async function analyzeScripture(sermon: SermonRecord, { silent = false } = {}): Promise<void> {
@@ -71,8 +84,10 @@ export async function analyzeScripture(sermon: SermonRecord, { silent = false } 
     const { data } = await api.analyzeBible(reference, { signal, bibleText: text });
     signal.throwIfAborted();
     if (!isPlainObject(data)) throw new Error(alerts.noResponseData);
+    const studies = studyFieldsOf(data, reference);
+    if (!Object.keys(studies).length) throw new Error(alerts.noResponseData);
     const fields = {
-      ...studyFieldsOf(data, reference),
+      ...studies,
       ...(found && { bible_text: found.bible_text, bible_verses: found.bible_verses }),
     };
     let isTaken = false;
@@ -80,7 +95,9 @@ export async function analyzeScripture(sermon: SermonRecord, { silent = false } 
       isTaken = passageTextOf(now) === reference;
       return isTaken ? fields : {};
     });
-    if (isTaken && !silent && isSermonOpen(sermon.id)) notify({ type: 'success', message: alerts.done });
+    if (!isTaken || silent || !isSermonOpen(sermon.id)) return;
+    const isWhole = Object.keys(studies).length === STUDY_LISTS;
+    notify(isWhole ? { type: 'success', message: alerts.done } : { type: 'warning', message: alerts.doneInPart });
   } catch (error) {
     if (signal.aborted) return;
     console.warn('[Scripture Analyze Error]', error);

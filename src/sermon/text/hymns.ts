@@ -35,6 +35,10 @@ export const cleanHymnTitle = (title: unknown): string =>
     .reduce((rest, label) => rest.replace(label, ''), trimmedTextOf(title))
     .trim();
 
+/** Models also write it into the title: "304장 그 크신 하나님의 사랑". */
+const hymnNumberOf = ({ number, title }: HymnRecommendation): string =>
+  cleanHymnNumber(number) || (/^(?:새찬송가\s*)?(\d+)\s*장/.exec(trimmedTextOf(title))?.[1] ?? '');
+
 /** `position` counts among the CCM entries: of those that don't say which they are, the first is the hymn. */
 export function classifyHymnKind(entry: HymnRecommendation, position = -1): HymnKind {
   const [type, title] = [trimmedTextOf(entry.type).toLowerCase(), textOf(entry.title)];
@@ -42,7 +46,7 @@ export function classifyHymnKind(entry: HymnRecommendation, position = -1): Hymn
   if (/찬양\s*ccm/i.test(title) || /praise|찬양/.test(type)) return 'ccm_praise';
   if (/찬송\s*ccm/i.test(title) || /^ccm(?:[_-]hymn|_song)$/.test(type)) return 'ccm_hymn';
   if (/^ccm$|worship|contemporary/.test(type)) return byPosition;
-  if (cleanHymnNumber(entry.number)) return 'hymn';
+  if (hymnNumberOf(entry)) return 'hymn';
   return !type || type.includes('ccm') ? byPosition : 'ccm_praise';
 }
 
@@ -52,7 +56,8 @@ export const isCcmEntry = (entry: HymnRecommendation): boolean => classifyHymnKi
 export function hymnShortLabel(entry: HymnRecommendation, language: string): string {
   const kind = classifyHymnKind(entry);
   if (kind !== 'hymn') return hymnKindLabel(kind, language);
-  const number = cleanHymnNumber(entry.number);
+  const number = hymnNumberOf(entry);
+  if (!number) return hymnKindLabel(kind, language);
   return language === 'en' ? `Hymn ${number}` : `${number}장`;
 }
 
@@ -60,7 +65,8 @@ export function formatHymnLine(entry: HymnRecommendation, language: string, posi
   const [kind, title] = [classifyHymnKind(entry, position), cleanHymnTitle(entry.title)];
   if (!title) return '';
   if (kind !== 'hymn') return `${hymnKindLabel(kind, language)} - ${title}`;
-  return `${language === 'en' ? '' : '새찬송가 '}${hymnShortLabel(entry, language)} - ${title}`;
+  const label = hymnShortLabel(entry, language);
+  return `${/^\d/.test(label) ? `${hymnKindLabel(kind, language)} ${label}` : label} - ${title}`;
 }
 
 /** A list or a single entry, also as JSON text. */

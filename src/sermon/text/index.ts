@@ -85,6 +85,7 @@ export {
   stripPageCitationsDeep,
   unescapeJsonEscapes,
 } from './plainText';
+export { preachedText } from './preachedText';
 export { cleanSermonRecord } from './recordCleanup';
 export { type LooseSermon, localizeReference, normalizeResearchFields, sermonReferenceOf } from './researchFields';
 export {

@@ -34,8 +34,11 @@ test('hymns are named by their kind and their place', () => {
     { title: ' ' },
     { type: 'ccm', title: 'Y' },
     { type: 'hymn', title: 'Z' },
+    { type: 'hymn', title: '304장 그 크신 하나님의 사랑' },
   ];
-  expect(formatHymnRecommendations(JSON.stringify(hymns))).toBe('새찬송가 305장 - X\n\n찬송 CCM - Y\n\n찬양 CCM - Z');
+  expect(formatHymnRecommendations(JSON.stringify(hymns))).toBe(
+    '새찬송가 305장 - X\n\n찬송 CCM - Y\n\n찬양 CCM - Z\n\n새찬송가 304장 - 그 크신 하나님의 사랑',
+  );
   localStorage.setItem('halvenmoor_app_locale', 'en');
   expect(formatHymnRecommendations([{ number: 305, title: 'X', reason: 'Grace' }])).toBe(
     'Hymn 305 - X\nWhy this song: Grace',

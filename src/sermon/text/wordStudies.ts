@@ -29,12 +29,7 @@ export const WORD_STUDY_LABELS: readonly string[] = [
 const BEFORE_LABEL = new RegExp(`(?=${WORD_STUDY_LABELS.join('|')})`);
 const PERSPECTIVE =
   '(?:사전적|신학적|구속사적|설교적|실용적|실교적)(?:으로)?[는 ]|문맥(?:상|적으로)?[는 ]|본문(?:에서| 상)';
-const DIVISIONS = [
-  /\n\s*\n/,
-  BEFORE_LABEL,
-  new RegExp(String.raw`(?<=[.!?…])\s+(?=${PERSPECTIVE})`),
-  new RegExp(`(?=${PERSPECTIVE})`),
-];
+const DIVISIONS = [/\n\s*\n/, BEFORE_LABEL, new RegExp(String.raw`(?<=[.!?…])\s+(?=${PERSPECTIVE})`)];
 
 const partsOf = (text: string, division: RegExp) =>
   text

@@ -203,6 +203,9 @@ function OpenStudy<Project extends Fields, Chosen extends Choices>(props: OpenSt
             <span className="hvi-spinner" />
             <p>{texts.analyzing}</p>
             <p className="hvi-hint">{wizard.stayOrGo}</p>
+            <Button variant="secondary" onClick={() => study.cancelAnalysis()}>
+              {t.cancel}
+            </Button>
           </div>
         ) : (
           !error && <p>{project ? wizard.analyzed : wizard.analyzePrompt}</p>

@@ -59,8 +59,7 @@ export const bigIdeaMethod: StudyMethod<BigIdeaProject, BigIdeaChoices> = {
   candidate: 'exeIdx',
   readProject: normalizeBigIdeaProject,
   choicesFor: (_, before) => ({ ...before, exeIdx: 0, homIdx: 0 }),
-  analyze: async ({ sermonId, ...setup }) =>
-    (await api.analyzeOstrelBigIdea({ ...setup, analysisMode: 'collaborative' })).data,
+  analyze: async ({ sermonId, ...setup }, options) => (await api.analyzeOstrelBigIdea(setup, options)).data,
   check: async (project, { exeIdx }) =>
     fieldsOf((await api.validateOstrelBigIdea({ project, exegeticalIndex: exeIdx })).data).validation,
   approve: async (project, { exeIdx, homIdx, customSubject, customComplement, customBigIdea }) =>

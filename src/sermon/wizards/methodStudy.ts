@@ -3,7 +3,16 @@
 import { create } from 'zustand';
 import { randomUuid } from '../../api';
 import { methodStudyTexts } from '../../i18n';
-import { errorMessage, inBackground, notify, pickTexts, showConfirmDialog, taskQueue, textOf } from '../../platform';
+import {
+  type Cancelable,
+  errorMessage,
+  inBackground,
+  notify,
+  pickTexts,
+  showConfirmDialog,
+  taskQueue,
+  textOf,
+} from '../../platform';
 import { registerBeforeExitHook } from '../../shell';
 import type { PreachingMethod } from '../open/methodResults';
 import type { Fields } from '../records/sermonRow';
@@ -37,7 +46,7 @@ export interface StudyMethod<Project extends Fields, Chosen extends Choices> {
   readProject(value: unknown): Project;
   /** What a new analysis starts with: typed texts stay, choices and confirmations don't. */
   choicesFor(project: Project, before: Chosen): Chosen;
-  analyze(setup: StudySetup): Promise<unknown>;
+  analyze(setup: StudySetup, options: Required<Cancelable>): Promise<unknown>;
   /** Gives the new verdict. */
   check(project: Project, choices: Chosen): Promise<unknown>;
   approve(project: Project, choices: Chosen): Promise<unknown>;
@@ -82,6 +91,7 @@ export class MethodStudy<Project extends Fields, Chosen extends Choices> impleme
   private savedChanges = 0;
   /** A wizard shows it. */
   isShown = true;
+  private analysis = new AbortController();
   onSaved = () => {};
 
   constructor(
@@ -156,19 +166,26 @@ export class MethodStudy<Project extends Fields, Chosen extends Choices> impleme
   async analyze(): Promise<boolean> {
     const { method, setup } = this;
     const step = (id: number) => ({ ...this.state.choices, step: id });
+    this.analysis = new AbortController();
+    const { signal } = this.analysis;
     this.use.setState({ work: 'analysis', error: '', choices: step(1) });
     try {
-      const project = method.readProject(fieldsOf(await method.analyze(setup)).project);
+      const project = method.readProject(fieldsOf(await method.analyze(setup, { signal })).project);
       this.use.setState({ project, choices: { ...method.choicesFor(project, this.state.choices), step: 2 } });
       this.changes++;
       if (!(await this.save())) this.use.setState({ error: textsOf().errors.draftSaveFailed });
       return true;
     } catch (error) {
-      this.fail(error, textsOf().errors.analyzeFailed);
+      if (signal.aborted) this.use.setState({ choices: step(0) });
+      else this.fail(error, textsOf().errors.analyzeFailed);
       return false;
     } finally {
       this.rest();
     }
+  }
+
+  cancelAnalysis(): void {
+    this.analysis.abort();
   }
 
   async approve(): Promise<StudyResult | null> {

@@ -89,10 +89,13 @@ export const pericopeMethod: StudyMethod<PericopeProject, PericopeChoices> = {
     theologyConfirmed: false,
     pointIndices: pointCandidates.slice(0, 3).map((_, index) => index),
   }),
-  analyze: async ({ sermonId, ...setup }) =>
-    (await api.analyzePellisandPericope({ ...setup, analysisMode: 'collaborative' })).data,
-  check: async (project, { theologyIdx }) =>
-    fieldsOf((await api.validatePellisandPericope({ project, theologyIndex: theologyIdx })).data).validation,
+  analyze: async ({ sermonId, ...setup }, options) => (await api.analyzePellisandPericope(setup, options)).data,
+  async check(project, choices) {
+    // The check judges what will be approved, wherever it came from.
+    const { theology: customTheology, demand: customDemand } = pericopePreview(project, choices);
+    const request = { project, theologyIndex: choices.theologyIdx, customTheology, customDemand };
+    return fieldsOf((await api.validatePellisandPericope(request)).data).validation;
+  },
   async approve(project, choices) {
     const { theology, demand } = pericopePreview(project, choices);
     const { theologyIdx, pointIndices } = choices;

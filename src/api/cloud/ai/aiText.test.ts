@@ -89,6 +89,11 @@ test.each([
   expect(asked).toBe(1);
 });
 
+test('thoughts that leave no room for an answer are told as that', async () => {
+  const cut = frame('done', { status: 'succeeded', truncated: true });
+  await expect(ask((response) => void response.end(cut))).rejects.toMatchObject({ code: 'AI_ANSWER_CUT' });
+});
+
 test.each([
   ['cancelling', (cancel: AbortController) => cancel.abort()],
   ['signing out', () => clearVellicordSession()],
@@ -108,9 +113,9 @@ test.each([
 });
 
 test.each([
-  ['ko', {}, [{ role: 'user', content: '?' }], 6144],
+  ['ko', {}, [{ role: 'user', content: '?' }], 14_336],
   ['ko', { systemInstruction: 'Be kind.', maxOutputTokens: 50_000 }, [{ content: 'Be kind.' }, {}], 32_768],
-  ['en', {}, [{ content: expect.stringContaining('Respond only in English') }, {}], 6144],
+  ['en', {}, [{ content: expect.stringContaining('Respond only in English') }, {}], 14_336],
 ])('in %s with %j the AI is told what it needs', async (locale, request, messages, max_output_tokens) => {
   localStorage.setItem('halvenmoor_app_locale', locale);
   const { received } = await ask((response) => void response.end(delta('!') + done), { prompt: '?', ...request });

@@ -28,6 +28,8 @@ export interface AiGenerateRequest {
 
 const DEFAULT_OUTPUT_TOKENS = 6144;
 const MAX_OUTPUT_TOKENS = 32_768;
+/** Many models think before they write, and servers count their thoughts as part of the answer. */
+const THINKING_TOKENS = 8192;
 
 const SERMON_FEATURES = ['sermon', 'original_language', 'illustration'];
 const ENGLISH_OUTPUT =
@@ -108,7 +110,7 @@ async function streamVellicordAiText(request: AiGenerateRequest, signal: AbortSi
     model_preference: 'auto',
     stream: true,
     structured_output: request.structuredOutput ?? false,
-    max_output_tokens: Math.min(Math.max(tokens, 1), MAX_OUTPUT_TOKENS),
+    max_output_tokens: Math.min(Math.max(tokens, 1) + THINKING_TOKENS, MAX_OUTPUT_TOKENS),
   };
   const response = await sendVellicordRequest(routeOf(request.feature), postJson(body, signal), true);
   if (!response.ok) throw errorFromResponse(response, await readResponseBody(response, signal));
@@ -118,6 +120,7 @@ async function streamVellicordAiText(request: AiGenerateRequest, signal: AbortSi
     throw clientError('AI_STREAM_EMPTY', 'AI 스트림 본문이 비어 있습니다.', 'The AI stream body is empty.');
 
   let answer = '';
+  let isCut = false;
   try {
     const end = await readAiStream(response.body, {
       signal,
@@ -126,7 +129,10 @@ async function streamVellicordAiText(request: AiGenerateRequest, signal: AbortSi
         request.onStreamChars?.(answer.length);
       },
       onTokenUsage: (usage, model) => reportTokens(request, usage, model),
-      onTruncated: request.onTruncated,
+      onTruncated() {
+        isCut = true;
+        request.onTruncated?.();
+      },
     });
     if (end !== 'succeeded') throw unfinished(end);
   } catch (reason) {
@@ -134,6 +140,12 @@ async function streamVellicordAiText(request: AiGenerateRequest, signal: AbortSi
     if (reason instanceof VellicordApiError) reason.receivedText = answer;
     throw reason;
   }
+  if (!answer.trim() && isCut)
+    throw clientError(
+      'AI_ANSWER_CUT',
+      'AI가 생각만 하다가 길이 한도에 이르러 답을 쓰지 못했습니다. 덜 오래 생각하는 AI 모델을 선택해 주세요.',
+      'The AI used up its length limit by thinking, and wrote no answer. Choose an AI model that thinks less.',
+    );
   if (!answer.trim())
     throw clientError(
       'AI_EMPTY_RESPONSE',

@@ -1,14 +1,15 @@
-import { type AnswerFields, fieldsOf, generateAiJson, lines, proseOf } from '../../../ai';
+import { type AnswerFields, fieldsOf, proseOf } from '../../../ai';
+import type { AiTaskOptions } from '../../../api';
 import { coerceJsonObject, isEnglishAppLocale, listOf, pickLocaleText } from '../../../platform';
+import { BIG_IDEA_FORM } from '../../outline/methodForms';
 import { METHOD_CRITERIA, normalizeBigIdeaProject } from '../../outline/methodProjects';
 import {
-  audienceOf,
+  type Criteria,
   candidateOf,
-  criteriaList,
   evaluate,
   findingsOf,
-  judgedPartOf,
   type MethodRequest,
+  studyForMethod,
   summaryOf,
 } from './methodSteps';
 
@@ -25,31 +26,17 @@ export interface ApprovedBigIdea {
   audience_application: string;
 }
 
-const PROJECT_KEYS =
-  'passage, structure, observations, originalLanguage, authorIntent, subjectCandidates, complementCandidates, exegeticalIdeaCandidates, homileticalIdeaCandidates, purposeStatement, titleCandidates, developmentalQuestions, warnings, theologicalPrinciple, audienceAnalysis, canonicalConnection, christologicalConnection';
-const CANDIDATE_KEYS = 'subject, complement, exegeticalIdea, verseMapping';
-const PRINCIPLE_KEYS = 'originalMeaning, timelessTruth, modernApplication, connectionLogic';
-
-export async function analyzeOstrelBigIdea(request: MethodRequest) {
-  const [pericope, brief, audience] = [proseOf(request.pericope), proseOf(request.userBrief), audienceOf(request)];
-  const prompt = pickLocaleText(
-    lines(
-      '원포인트 강해설교를 위해 Ostrel 방법으로 Big Idea를 연구하세요.',
-      `본문: ${pericope}. 설교 방향: ${brief}. 청중: ${audience}.`,
-      `다음 키를 가진 JSON만 반환하세요: ${PROJECT_KEYS}. exegeticalIdeaCandidates의 각 항목은 ${CANDIDATE_KEYS}을 포함합니다.`,
-      `theologicalPrinciple은 ${PRINCIPLE_KEYS}를 포함합니다.`,
-    ),
-    lines(
-      'Study the Big Idea by the Ostrel method for a one-point expository sermon. Write all output in English only.',
-      `Passage: ${pericope}. Sermon direction: ${brief}. Audience: ${audience}.`,
-      `Return JSON only, with the keys ${PROJECT_KEYS}. Each exegeticalIdeaCandidates item has ${CANDIDATE_KEYS}.`,
-      `theologicalPrinciple has ${PRINCIPLE_KEYS}.`,
-    ),
+const methodOf = () =>
+  pickLocaleText(
+    '원포인트 강해설교를 위해 아래 본문을 연구하세요. 이 방법은 본문이 말하는 단 하나의 생각을 찾습니다. 먼저 본문이 무엇에 대해 말하는지를 물음으로 적고(subject), 본문이 그 물음에 주는 답을 적은 뒤(complement), 둘을 한 문장으로 묶어(exegeticalIdea) 청중이 기억할 말로 바꿉니다(homileticalIdea).',
+    'Study the passage below for a one-point expository sermon. The method finds the one idea that the passage conveys: first what it is talking about, as a question (subject), then the answer that it gives (complement), then both in one sentence (exegeticalIdea), and that in words which the hearers will remember (homileticalIdea).',
   );
-  const studied = normalizeBigIdeaProject(await generateAiJson(prompt));
+
+export async function analyzeOstrelBigIdea(request: MethodRequest, options: AiTaskOptions = {}) {
+  const studied = normalizeBigIdeaProject(await studyForMethod(methodOf(), BIG_IDEA_FORM, request, options));
   const project = {
     ...studied,
-    pericope,
+    pericope: proseOf(request.pericope),
     selectedExegeticalIdea: studied.exegeticalIdeaCandidates?.[0],
     selectedHomileticalIdea: studied.homileticalIdeaCandidates?.[0],
     analyzedAt: new Date().toISOString(),
@@ -140,18 +127,26 @@ export async function approveOstrelBigIdea(request: MethodRequest) {
   };
 }
 
-export function evaluateOstrelSermon(request: MethodRequest) {
+export function evaluateOstrelSermon(request: MethodRequest, options: AiTaskOptions = {}) {
   const [sermon, project] = [fieldsOf(request.sermon), fieldsOf(request.project)];
   const bigIdea =
     fieldsOf(coerceJsonObject(sermon.events)?.ostrel).big_idea ||
     sermon.big_idea ||
     fieldsOf(project.selectedHomileticalIdea).homileticalIdea;
-  const prompt = lines(
-    `원포인트 강해설교를 100점 만점으로 평가하세요. Big Idea: ${proseOf(bigIdea)}`,
-    `본문: ${proseOf(project.pericope)}`,
-    `제목: ${proseOf(sermon.title)}`,
-    `원고: ${judgedPartOf(sermon)}`,
-    `JSON만 반환하세요: ${criteriaList(METHOD_CRITERIA.ostrel)}, total, strengths, criticalIssues, recommendations.`,
+  const task = pickLocaleText(
+    `아래 원포인트 강해설교를 100점 만점으로 평가하세요. 한 편의 설교가 본문에서 나온 단 하나의 중심 생각을 전하는지 봅니다.\n중심 생각: ${proseOf(bigIdea)}`,
+    `Score the one-point expository sermon below out of 100. It should convey one idea that comes from the passage.\nThe idea: ${proseOf(bigIdea)}`,
   );
-  return evaluate(prompt, Object.keys(METHOD_CRITERIA.ostrel));
+  return evaluate(task, METHOD_CRITERIA.ostrel, BIG_IDEA_CRITERIA, request, options);
 }
+
+const BIG_IDEA_CRITERIA: Criteria<typeof METHOD_CRITERIA.ostrel> = {
+  textFidelity: ['본문에 대한 충실함', 'faithfulness to the passage'],
+  unity: ['중심 생각 하나로 모이는 정도', 'how well all of it serves one idea'],
+  clarity: ['중심 생각의 분명함', 'how clear the idea is'],
+  structure: ['전개와 구조', 'structure and movement'],
+  theologicalAccuracy: ['신학적 정확함', 'theological accuracy'],
+  audienceConnection: ['청중과의 접점', 'connection with the hearers'],
+  applicability: ['적용의 구체성', 'how concrete the application is'],
+  deliverability: ['말로 전하기 좋은 정도', 'how well it can be spoken'],
+};

@@ -1,4 +1,20 @@
-import { type AnswerFields, fieldsOf, generateAiJsonWithEnd, proseOf } from '../../../ai';
+import {
+  type AnswerFields,
+  type AnswerOf,
+  askForForm,
+  type Form,
+  fieldsOf,
+  lines,
+  originalWords,
+  paragraphs,
+  passageFacts,
+  proseOf,
+  score,
+  textFields,
+  texts,
+  unreadableAnswer,
+} from '../../../ai';
+import type { AiTaskOptions } from '../../../api';
 import { isPlainObject, listOf, pickLocaleText } from '../../../platform';
 
 // What the two preaching methods do alike.
@@ -20,20 +36,58 @@ export const findingsOf = (...checks: readonly Check[]): string[] =>
 export const summaryOf = (findings: readonly string[], passed: string): string =>
   findings.length ? pickLocaleText('검토 필요: ', 'Needs review: ') + findings.join(' ') : passed;
 
-export const judgedPartOf = (sermon: unknown): string => proseOf(fieldsOf(sermon).content).slice(0, 5000);
+/** The study of a passage, from its text and its original words. */
+export async function studyForMethod<Asked extends Form>(
+  method: string,
+  form: Asked,
+  request: MethodRequest,
+  options: AiTaskOptions,
+): Promise<AnswerOf<Asked>> {
+  const { pericope, userBrief, bibleText } = textFields(request, ['pericope', 'userBrief', 'bibleText']);
+  const prompt = paragraphs(
+    method,
+    await passageFacts(pericope, bibleText, options),
+    await originalWords(pericope),
+    lines(
+      userBrief && `${pickLocaleText('설교 방향', 'Sermon direction')}: ${userBrief}`,
+      `${pickLocaleText('청중', 'Audience')}: ${audienceOf(request)}`,
+    ),
+    pickLocaleText(
+      '본문에 있는 것만 근거로 삼고, 확인되지 않은 역사, 풍습, 출처를 지어내지 마십시오.',
+      'Rest on what stands in the passage, and invent no history, customs or sources.',
+    ),
+  );
+  return (await askForForm(prompt, form, { ...options, maxOutputTokens: 16_384 })).answer;
+}
 
-/** The criteria with the most that each can get. */
-export const criteriaList = (most: Readonly<Record<string, number>>): string =>
-  Object.entries(most)
-    .map(([name, points]) => `${name}(0-${points})`)
-    .join(', ');
+/** What each criterion looks at. */
+export type Criteria<Most> = Readonly<Record<keyof Most, readonly [korean: string, english: string]>>;
 
-/** Has a sermon scored. Models often leave the total out, or at the 0 of an example; a cut one may lack its last digit. */
-export async function evaluate(prompt: string, criteria: readonly string[]) {
-  const { answer, isCut } = await generateAiJsonWithEnd(prompt);
-  const given = Number(answer.total) || 0;
-  const sum = criteria.reduce((sum, name) => sum + (Number(answer[name]) || 0), 0);
-  const total = isCut ? Math.max(given, sum) : given || sum;
-  const isPartial = isCut || (!given && criteria.some((name) => !(name in answer)));
+/** Has a whole sermon scored. A small model may leave out a criterion, and a cut answer its last ones. */
+export async function evaluate<Most extends Readonly<Record<string, number>>>(
+  task: string,
+  most: Most,
+  criteria: Criteria<Most>,
+  { sermon, project }: MethodRequest,
+  options: AiTaskOptions,
+) {
+  const names: (keyof Most & string)[] = Object.keys(most);
+  const form = {
+    ...Object.fromEntries(names.map((name) => [name, score(most[name] ?? 0, criteria[name][0], criteria[name][1])])),
+    strengths: texts('2~4', '잘된 점', 'A strength'),
+    criticalIssues: texts('0~4', '꼭 고칠 점', 'What must be mended'),
+    recommendations: texts('2~4', '다음에 할 일', 'What to do next'),
+  };
+  const { title, content } = textFields(fieldsOf(sermon), ['title', 'content']);
+  const prompt = paragraphs(
+    task,
+    await passageFacts(proseOf(fieldsOf(project).pericope), '', options),
+    lines(`${pickLocaleText('제목', 'Title')}: ${title}`, pickLocaleText('[설교 원고]', '[Sermon]'), content),
+  );
+  const { answer, isCut } = await askForForm(prompt, form, { ...options, maxOutputTokens: 8192 });
+  const scores: readonly unknown[] = names.map((name) => Reflect.get(answer, name));
+  if (!scores.some((points) => typeof points === 'number')) throw unreadableAnswer();
+  const total = scores.reduce<number>((sum, points) => sum + (typeof points === 'number' ? points : 0), 0);
+  const isPartial = isCut || scores.includes(undefined);
   return { data: { evaluation: { ...answer, total, ...(isPartial && { is_partial: true }) } } };
 }

@@ -1,6 +1,9 @@
 import { expect, test } from 'vitest';
+import { installJohn3, JOHN_3_16 } from '../../../../tests/ai/johnThree';
 import { pericopeResearch } from '../../../../tests/ai/methodScript';
+import { failing, refusing, SMALL_FAULTS, small, strong } from '../../../../tests/ai/models';
 import { scriptGateway } from '../../../../tests/ai/scriptedGateway';
+import { isFilled } from '../../../ai';
 import { analyzeOstrelBigIdea, approveOstrelBigIdea, evaluateOstrelSermon, validateOstrelBigIdea } from './bigIdea';
 import {
   analyzePellisandPericope,
@@ -10,19 +13,72 @@ import {
 } from './pericope';
 import { validatePellisandAnalysis } from './testPericopes';
 
-test('a big idea is studied, passes with two findings but not three, and is approved', async () => {
+const STUDIES = { ostrel: analyzeOstrelBigIdea, pellisand: analyzePellisandPericope };
+const REQUEST = { pericope: '요 3:16', userBrief: '새가족에게', audience: '청년' };
+
+/** What the steps of both wizards show of a study; one of these empty would be a step with nothing in it. */
+const emptyFields = (value: unknown, path = ''): string[] =>
+  typeof value === 'object' && value
+    ? Object.entries(value).flatMap(([name, field]) => emptyFields(field, `${path}.${name}`))
+    : isFilled(value)
+      ? []
+      : [path];
+
+test.each([
+  ['ostrel', 'ko'],
+  ['ostrel', 'en'],
+  ['pellisand', 'ko'],
+  ['pellisand', 'en'],
+] as const)(
+  'a study by %s in %s fills every step from one request that holds the passage',
+  async (method, language) => {
+    localStorage.setItem('halvenmoor_app_locale', language);
+    installJohn3(language);
+    const model = scriptGateway(strong);
+    const { project } = (
+      await STUDIES[method]({
+        ...REQUEST,
+        ...(language === 'en' && { userBrief: 'for newcomers', audience: 'students', pericope: 'John 3:16' }),
+      })
+    ).data;
+    expect(emptyFields(project)).toEqual([]);
+    const [prompt = ''] = model.prompts;
+    expect(prompt).toContain(JOHN_3_16[language]);
+    expect(prompt).toContain('ἠγάπησεν');
+    expect(prompt).not.toMatch(/Ostrel|Pellisand/);
+    if (language === 'en') expect(prompt).not.toMatch(/[가-힣]/);
+    expect(model.prompts).toHaveLength(1);
+  },
+);
+
+test('what a small model calls otherwise is used, and a refusal costs one request', async () => {
+  installJohn3();
+  for (const study of Object.values(STUDIES)) {
+    scriptGateway(small).faults = SMALL_FAULTS;
+    const { project } = (await study(REQUEST)).data;
+    expect(emptyFields(project).length).toBeLessThan(8);
+    for (const [script, code] of [
+      [refusing, 'AI_ANSWER_REFUSED'],
+      [failing, 'AI_ANSWER_ERROR'],
+    ] as const) {
+      const model = scriptGateway(script);
+      await expect(study(REQUEST)).rejects.toMatchObject({ code });
+      expect(model.prompts).toHaveLength(1);
+    }
+  }
+});
+
+test('a big idea passes with two findings but not three, and is approved', async () => {
   const idea = {
     subject: '하나님의 사랑',
     complement: '가'.repeat(20),
     exegeticalIdea: '나'.repeat(30),
-    verseMapping: ['16절', '17절'],
+    verseMapping: [{ ref: '16절' }, { ref: '17절' }],
   };
-  const answer = {
+  const project = {
     exegeticalIdeaCandidates: [idea, { subject: '사랑은?', complement: '준다' }],
-    purposeStatement: '믿게 한다',
+    purposeStatement: { fullStatement: '믿게 한다' },
   };
-  scriptGateway([{ when: '본문: 요 3:16. 설교 방향: . 청중: 장년.', answer }]);
-  const { project } = (await analyzeOstrelBigIdea({ pericope: '요 3:16' })).data;
   expect((await validateOstrelBigIdea({ project })).data.validation).toMatchObject({
     overallPass: true,
     summary: '검토 필요: Subject가 너무 짧습니다. Subject는 질문형 문장이어야 합니다.',
@@ -36,40 +92,37 @@ test('a big idea is studied, passes with two findings but not three, and is appr
   });
 });
 
-test('an evaluation that breaks off says that it is not whole', async () => {
-  const scores = { textFidelity: 20, unity: 12, clarity: 12, structure: 8, theologicalAccuracy: 8 };
-  const whole = { ...scores, audienceConnection: 8, applicability: 8, deliverability: 4 };
-  const model = scriptGateway([{ when: /./, answer: { ...whole, total: 80, strengths: ['분명함'] } }]);
-  const evaluate = async (written: object) => {
-    // The answer ends before the last brace of what it is to have written.
-    model.faults = { cutAfter: JSON.stringify(written).length - 1 };
-    return (await evaluateOstrelSermon({ sermon: {} })).data.evaluation;
-  };
-  expect(await evaluate(scores)).toMatchObject({ total: 60, is_partial: true });
-  expect(await evaluate({ ...whole, total: 8 })).toMatchObject({ total: 80, is_partial: true });
-  model.faults = {};
-  expect((await evaluateOstrelSermon({ sermon: {} })).data.evaluation).not.toHaveProperty('is_partial');
-});
+test('a whole sermon is scored, and the total is the sum of what came', async () => {
+  installJohn3();
+  const model = scriptGateway(strong);
+  const sermon = { content: `${'긴 설교입니다. '.repeat(2000)}끝말`, events: { ostrel: { big_idea: '승인된 것' } } };
+  const { evaluation } = (await evaluateOstrelSermon({ sermon, project: { pericope: '요 3:16' } })).data;
+  expect(evaluation).toMatchObject({ total: 80, strengths: { length: 2 } });
+  expect(evaluation).not.toHaveProperty('is_partial');
+  for (const part of ['승인된 것', '끝말', JOHN_3_16.ko]) expect(model.prompts[0]).toContain(part);
 
-test('an evaluation without a total gets the sum of its criteria', async () => {
-  scriptGateway([{ when: 'Big Idea: 승인된 것', answer: { total: 0, textFidelity: 20, unity: '9', clarity: '좋음' } }]);
-  const sermon = { big_idea: '다른 것', events: JSON.stringify({ ostrel: { big_idea: '승인된 것' } }) };
-  expect((await evaluateOstrelSermon({ sermon })).data.evaluation.total).toBe(29);
-
-  scriptGateway([{ when: '본문 신학: 은혜가 먼저다. 원고: 글', answer: { pericopeAccuracy: 15, pointUnity: '8' } }]);
+  model.script = [{ when: /^/, answer: { total: 0, pericopeAccuracy: 15, pointUnity: '8', textFidelity: '좋음' } }];
   const project = { selectedPericopalTheology: { statement: '은혜가 먼저다' } };
-  expect((await evaluatePellisandSermon({ sermon: { content: '글' }, project })).data.evaluation.total).toBe(23);
+  const partly = (await evaluatePellisandSermon({ sermon: { content: '글' }, project })).data.evaluation;
+  expect(partly).toMatchObject({ total: 18, is_partial: true });
+  expect(model.prompts.at(-1)).toContain('은혜가 먼저다');
+  model.script = refusing;
+  await expect(evaluateOstrelSermon({ sermon, project: {} })).rejects.toMatchObject({ code: 'AI_ANSWER_REFUSED' });
 });
 
-test('a pericope is studied, passes with one finding but not two, and is approved with the chosen points', async () => {
-  const theology = { statement: '가'.repeat(35), textMapping: ['1절'] };
-  const pericopalTheologyCandidates = [{ ...theology, divineDemand: '믿으라' }, theology];
-  scriptGateway([{ when: 'Pellisand', answer: { pericopalTheologyCandidates, pointCandidates: [...'ABCDE'] } }]);
-  const { project } = (await analyzePellisandPericope({ pericope: '요 3' })).data;
-  expect(project.selectedPoints).toHaveLength(3);
-  const passes = async (theologyIndex: number) =>
-    (await validatePellisandPericope({ project, theologyIndex })).data.project.validation.overallPass;
-  expect([await passes(0), await passes(1)]).toEqual([true, false]);
+test('a pericope passes with one finding but not two, and is approved with the chosen points', async () => {
+  const theology = { statement: '가'.repeat(35), textMapping: [{ ref: '1절' }] };
+  const project = {
+    pericopalTheologyCandidates: [{ ...theology, divineDemand: '믿으라' }, theology],
+    pointCandidates: [...'ABCDE'].map((heading) => ({ heading })),
+  };
+  const passes = async (more: object) =>
+    (await validatePellisandPericope({ project, ...more })).data.project.validation.overallPass;
+  expect([
+    await passes({ theologyIndex: 0 }),
+    await passes({ theologyIndex: 1 }),
+    await passes({ theologyIndex: 1, customDemand: '믿으라' }),
+  ]).toEqual([true, false, true]);
   const request = { project, theologyIndex: 1, pointIndices: [2, 9, 0], customTheology: '나의 신학' };
   expect((await approvePellisandPericope(request)).data.approved).toMatchObject({
     theological_intent: '나의 신학',

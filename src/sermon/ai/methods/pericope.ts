@@ -1,14 +1,15 @@
-import { type AnswerFields, fieldsOf, generateAiJson, lines, proseOf, textFields } from '../../../ai';
+import { type AnswerFields, fieldsOf, proseOf, textFields } from '../../../ai';
+import type { AiTaskOptions } from '../../../api';
 import { listOf, pickLocaleText } from '../../../platform';
+import { PERICOPE_FORM } from '../../outline/methodForms';
 import { METHOD_CRITERIA, normalizePericopeProject } from '../../outline/methodProjects';
 import {
-  audienceOf,
+  type Criteria,
   candidateOf,
-  criteriaList,
   evaluate,
   findingsOf,
-  judgedPartOf,
   type MethodRequest,
+  studyForMethod,
   summaryOf,
 } from './methodSteps';
 
@@ -30,34 +31,17 @@ export interface ApprovedPericopalTheology {
   sermon_moves: { order: number; heading: string; claim: string; textRange: string }[];
 }
 
-const PROJECT_KEYS =
-  'pericopeBoundary, bookContext, adjacentContext, passage, genre, structure, observations, originalLanguage, textSays, textDoes, pericopalTheologyCandidates, divineDemand, christiconicGoal, audienceAnalysis, applications, purposeStatement, titleCandidates, sermonMap, pointCandidates, warnings';
-const CANDIDATE_KEYS =
-  'statement, whatTextSays, whatTextDoes, revelationAboutGod, divineDemand, distinctiveContribution, textMapping';
-const OBJECT_LISTS = 'structure, observations, originalLanguage, pointCandidates, warnings';
-
-export async function analyzePellisandPericope(request: MethodRequest) {
-  const [pericope, brief, audience] = [proseOf(request.pericope), proseOf(request.userBrief), audienceOf(request)];
-  const prompt = pickLocaleText(
-    lines(
-      'Pellisand 방법으로 본문 단락 중심의 설교 연구를 하세요.',
-      `본문: ${pericope}. 방향: ${brief}. 청중: ${audience}.`,
-      `다음 키를 가진 JSON만 반환하세요: ${PROJECT_KEYS}.`,
-      `pericopalTheologyCandidates의 각 항목은 ${CANDIDATE_KEYS}을 포함합니다.`,
-      `textSays와 textDoes는 {"ref":"절","category":"분류","content":"내용"} 형태의 객체 배열입니다. ${OBJECT_LISTS}도 객체 배열입니다.`,
-    ),
-    lines(
-      'Carry out a pericope-centred sermon study by the Pellisand method. Write all output in English only.',
-      `Passage: ${pericope}. Direction: ${brief}. Audience: ${audience}.`,
-      `Return JSON only, with the keys ${PROJECT_KEYS}.`,
-      `Each pericopalTheologyCandidates item has ${CANDIDATE_KEYS}.`,
-      `textSays and textDoes are arrays of objects of the form {"ref":"verse","category":"category","content":"content"}. ${OBJECT_LISTS} are arrays of objects too.`,
-    ),
+const methodOf = () =>
+  pickLocaleText(
+    '본문 단락 중심의 설교를 위해 아래 본문을 연구하세요. 이 방법은 본문이 말하는 것(textSays)에서 본문이 독자에게 하는 일(textDoes)로 나아가, 이 단락만이 하나님에 대해 드러내는 것(statement)과 그것이 듣는 이에게 요구하는 것(divineDemand)을 찾습니다. 그 요구에 응답하며 그리스도를 닮아 가는 것이 설교의 목표이고, 대지는 본문의 순서를 따릅니다.',
+    'Study the passage below for a sermon that follows this one unit of text. The method goes from what the text says (textSays) to what it does to its readers (textDoes), and finds what this passage alone reveals of God (statement) and what that asks of the hearers (divineDemand). The sermon aims at growing more like Christ by answering it, and its points follow the order of the passage.',
   );
-  const studied = normalizePericopeProject(await generateAiJson(prompt));
+
+export async function analyzePellisandPericope(request: MethodRequest, options: AiTaskOptions = {}) {
+  const studied = normalizePericopeProject(await studyForMethod(methodOf(), PERICOPE_FORM, request, options));
   const project = {
     ...studied,
-    pericope,
+    pericope: proseOf(request.pericope),
     selectedPericopalTheology: studied.pericopalTheologyCandidates?.[0],
     selectedPoints: studied.pointCandidates?.slice(0, 3) ?? [],
   };
@@ -84,7 +68,13 @@ export function weaknessesOf(candidate: AnswerFields | undefined): string[] {
 }
 
 export async function validatePellisandPericope(request: MethodRequest) {
-  const candidate = theologyOf(request);
+  const chosen = theologyOf(request);
+  const own: AnswerFields = {
+    ...chosen,
+    ...(request.customTheology ? { statement: request.customTheology } : {}),
+    ...(request.customDemand ? { divineDemand: request.customDemand } : {}),
+  };
+  const candidate = chosen || request.customTheology ? own : undefined;
   const findings = weaknessesOf(candidate);
   const validation = {
     overallPass: candidate !== undefined && findings.length <= 1,
@@ -141,12 +131,25 @@ export async function approvePellisandPericope(request: MethodRequest) {
   };
 }
 
-export function evaluatePellisandSermon({ sermon, project }: MethodRequest) {
-  const { pericope, selectedPericopalTheology } = fieldsOf(project);
-  const theology = proseOf(fieldsOf(selectedPericopalTheology).statement);
-  const prompt = lines(
-    `Pellisand 본문 중심 설교를 100점 만점으로 평가하세요. 본문: ${proseOf(pericope)}. 본문 신학: ${theology}. 원고: ${judgedPartOf(sermon)}.`,
-    `JSON만 반환하세요: ${criteriaList(METHOD_CRITERIA.pellisand)}, total, strengths, criticalIssues, recommendations.`,
+export function evaluatePellisandSermon(request: MethodRequest, options: AiTaskOptions = {}) {
+  const { selectedPericopalTheology } = fieldsOf(request.project);
+  const { statement, divineDemand } = textFields(fieldsOf(selectedPericopalTheology), ['statement', 'divineDemand']);
+  const task = pickLocaleText(
+    `아래 본문 중심 설교를 100점 만점으로 평가하세요. 설교가 본문이 드러내는 것과 요구하는 것을 본문의 순서대로 전하는지 봅니다.\n본문 신학: ${statement}\n요구: ${divineDemand}`,
+    `Score the text-centred sermon below out of 100. It should convey what the passage reveals and asks, in the order of the passage.\nTheology of the passage: ${statement}\nIts demand: ${divineDemand}`,
   );
-  return evaluate(prompt, Object.keys(METHOD_CRITERIA.pellisand));
+  return evaluate(task, METHOD_CRITERIA.pellisand, PERICOPE_CRITERIA, request, options);
 }
+
+const PERICOPE_CRITERIA: Criteria<typeof METHOD_CRITERIA.pellisand> = {
+  pericopeAccuracy: ['본문 단락의 경계를 지키는 정도', 'how well it keeps to this unit of text'],
+  textFidelity: ['본문에 대한 충실함', 'faithfulness to the passage'],
+  textFunction: ['본문이 독자에게 하는 일을 살리는 정도', 'how well it does what the text does to its readers'],
+  pericopalTheology: ['본문 신학의 분명함', 'how clear the theology of the passage is'],
+  pointUnity: ['대지들이 하나로 이어지는 정도', 'how well the points belong together'],
+  applicationValidity: ['적용이 본문에서 나오는 정도', 'how well the application comes from the passage'],
+  christiconic: ['그리스도를 닮는 목표', 'how it aims at growing like Christ'],
+  audienceFit: ['청중에게 맞는 정도', 'how well it fits the hearers'],
+  deliveryDemonstration: ['말과 예로 보여 주는 정도', 'how well it shows by words and examples'],
+  structureTiming: ['구조와 시간 배분', 'structure and use of time'],
+};
