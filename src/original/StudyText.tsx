@@ -3,35 +3,37 @@ import { useMemo } from 'react';
 import { formatReadableBody } from '../documents/cleanup';
 import { classNames } from '../platform';
 import { renderStrongsTaggedText } from './popover/StrongsTags';
-import { formatStudyParagraphs, type ParagraphBreak } from './studyParagraphs';
+import {
+  formatBookParagraphs,
+  formatStudyParagraphs,
+  type ParagraphBreak,
+  type StudyParagraph,
+} from './studyParagraphs';
 import { useStrongsDictionary } from './windows/OfflineOriginalLanguageProvider';
 
 interface StudyTextStyle {
+  /** In pixels at the usual text size. */
+  fontSize: number;
   className?: string;
   align?: 'justify' | 'start';
   colorClass?: string;
   leadingClass?: string;
-  paragraphBreak?: ParagraphBreak;
 }
 
-interface StudyTextProps extends StudyTextStyle {
-  text: string;
-  /** In pixels at the usual text size. */
-  fontSize: number;
+interface ParagraphsProps extends StudyTextStyle {
+  paragraphs: readonly StudyParagraph[];
 }
 
-/** A study text in readable paragraphs; nothing for an empty one. */
-export function FormattedStudyBody({
-  text,
+function Paragraphs({
+  paragraphs,
   fontSize,
   className,
   align = 'justify',
   colorClass,
   leadingClass = 'leading-loose',
-  paragraphBreak = 'any-newline',
-}: StudyTextProps) {
+}: ParagraphsProps) {
   const { hasWindow, openStrongs } = useStrongsDictionary();
-  return formatStudyParagraphs(text, paragraphBreak).map(({ kind, runs }, index) => (
+  return paragraphs.map(({ kind, runs }, index) => (
     <p
       key={index}
       className={classNames(
@@ -51,11 +53,22 @@ export function FormattedStudyBody({
   ));
 }
 
+interface StudyBodyProps extends StudyTextStyle {
+  text: string;
+  paragraphBreak?: ParagraphBreak;
+}
+
+/** A study text in readable paragraphs; nothing for an empty one. */
+export const FormattedStudyBody = ({ text, paragraphBreak = 'any-newline', ...style }: StudyBodyProps) => (
+  <Paragraphs paragraphs={formatStudyParagraphs(text, paragraphBreak)} {...style} />
+);
+
+interface BookBodyProps extends Omit<StudyTextStyle, 'leadingClass'> {
+  text: string;
+}
+
 /** An entry of a dictionary, commentary or encyclopedia. */
-export function ReferenceLibraryFormattedBody({
-  text,
-  ...style
-}: Omit<StudyTextProps, 'leadingClass' | 'paragraphBreak'>) {
-  const body = useMemo(() => formatReadableBody(text), [text]);
-  return <FormattedStudyBody text={body} leadingClass="leading-normal" paragraphBreak="blank-line" {...style} />;
+export function ReferenceLibraryFormattedBody({ text, ...style }: BookBodyProps) {
+  const paragraphs = useMemo(() => formatBookParagraphs(formatReadableBody(text)), [text]);
+  return <Paragraphs paragraphs={paragraphs} leadingClass="leading-normal" {...style} />;
 }

@@ -48,11 +48,18 @@ const ITEM = new RegExp(`^(?:${NUMBER}\\s*|[•-]\\s)\\S`);
 
 function paragraphOf(text: string): StudyParagraph {
   const runs = text
-    .split(/\*\*(.+?)\*\*/)
-    .map((run, index) => ({ text: run.replaceAll('**', ''), bold: index % 2 === 1 }))
+    .split(/\*\*(?!\s)(.+?)(?<!\s)\*\*/)
+    .map((run, index) => ({ text: run, bold: index % 2 === 1 }))
     .filter((run) => run.text);
   return { kind: text.startsWith('**') ? 'heading' : ITEM.test(text) ? 'item' : 'text', runs };
 }
+
+/** The paragraphs of a book or a dictionary, word for word. */
+export const formatBookParagraphs = (text: string): StudyParagraph[] =>
+  applyBaptismTerm(text)
+    .split(/\n{2,}/)
+    .filter(Boolean)
+    .map(paragraphOf);
 
 /** The readable paragraphs of a study text: modules and AI answers run headings and lists into one line. */
 export function formatStudyParagraphs(text: string, paragraphBreak: ParagraphBreak): StudyParagraph[] {
@@ -65,5 +72,6 @@ export function formatStudyParagraphs(text: string, paragraphBreak: ParagraphBre
     .split(paragraphBreak === 'blank-line' ? /\n{2,}/ : '\n')
     .map((paragraph) => paragraph.trim())
     .filter((paragraph) => paragraph && !MARKER_ALONE.test(paragraph))
-    .map(paragraphOf);
+    .map(paragraphOf)
+    .map(({ kind, runs }) => ({ kind, runs: runs.map((run) => ({ ...run, text: run.text.replaceAll('**', '') })) }));
 }

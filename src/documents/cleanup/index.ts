@@ -8,12 +8,11 @@ export {
   type DictionaryEntry,
   type ImportedDictionaryEntry,
 } from './dictionaryBundle';
-export { repairExtractedTextByScript } from './extractedText';
+export { mendLetters, mendSpacing, repairExtractedTextByScript } from './extractedText';
 export { cleanImportedBodyText } from './importedBody';
-export { repairBrokenHangul } from './korean/brokenHangul';
-export { attachKoreanParticles, cleanExtractedLine } from './korean/brokenLines';
-export { repairDamagedSentences } from './korean/damage';
-export { applyOcrLearnedCorrections, type LearnedCorrections } from './korean/learnedCorrections';
+export { attachKoreanParticles } from './korean/brokenLines';
+export { attachLoneParticles } from './korean/damagedKorean';
+export { applyOcrLearnedCorrections, isLearnableWord, type LearnedCorrections } from './korean/learnedCorrections';
 export { repairKoreanOcrText } from './korean/ocrRepair';
 export {
   BROKEN_HANGUL_EXAMPLES,
@@ -25,7 +24,6 @@ export {
   type RuleExample,
   TESTIMONY_PAGE_EXAMPLES,
 } from './korean/ruleExamples';
-export { repairKoreanSpacing } from './korean/spacing';
 export {
   buildKoreanLikePatterns,
   countKoreanStemMatches,
@@ -43,11 +41,8 @@ export {
   tokenizeQuery,
 } from './koreanWordMatch';
 export { breakAtNumberedItems, relocateSectionIndexMarkers } from './listItems';
-export { markupToPlainTextKeepingStrongs } from './markup';
 export { reflowNumberedVerseText } from './numberedVerses';
-export { collapseSpacedLetters, fixOcrDigitConfusions, joinHyphenatedLineBreaks } from './ocrDamage';
-export { cleanOcrProseText } from './ocrProse';
-export { tidyPunctuation } from './punctuation';
+export { joinHyphenatedLineBreaks } from './ocrDamage';
 export {
   collapseParagraphLineBreaks,
   groupSentencesIntoParagraphs,
@@ -59,14 +54,14 @@ export {
   formatReadablePreviewSnippet,
   formatReferenceLibraryBodyForExport,
 } from './readableText';
-export { fixEnglishOcrLetterConfusions } from './script/english';
-export { stripCidAndPrivateUseGlyphs, stripCidAndReplacementGlyphs, stripInvisibleCharacters } from './script/glyphs';
+export { stripInvisibleCharacters } from './script/glyphs';
 export {
   detectScriptFamily,
   isSpacedAlphabeticScript,
   isUnspacedScript,
   type ScriptFamily,
 } from './script/scriptFamily';
+export { collapseSpacedLetters } from './spacedLetters';
 export {
   type BookVerseRow,
   chapterToVerseLines,

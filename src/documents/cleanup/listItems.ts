@@ -11,8 +11,9 @@ interface ItemStyle {
   fromTextStart?: true;
 }
 
+/** After "2024. 1. " comes the day, not an item. */
 const style = (marker: string, after: string, options: Omit<ItemStyle, 'pattern'> = {}): ItemStyle => ({
-  pattern: new RegExp(`(?:^|(?<!\\[)\\s+)(${marker})${after}`, 'g'),
+  pattern: new RegExp(`(?:^|(?<!\\[|\\d\\.)\\s+)(${marker})(?=${after})`, 'g'),
   ...options,
 });
 const ROMAN_NUMBERS = 'I II III IV V VI VII VIII IX X XI XII XIII XIV XV XVI XVII XVIII XIX XX'.split(' ');
@@ -45,7 +46,7 @@ function breakBeforeItems(text: string, { pattern, numberOf = Number, fromTextSt
     const isNext = last > 0 && number > last && number <= last + 2;
     if (!isFirst && !isNext) return found;
     last = number;
-    return `\n\n${marker} `;
+    return `\n\n${marker}`;
   });
 }
 
@@ -62,16 +63,18 @@ function breakBeforeVerses(text: string): string {
         last === `${chapter}:${Number(verse) - 1}` || (verse === '1' && last.startsWith(`${Number(chapter) - 1}:`));
       if (before && !before.trim() && !isNext) return found;
       last = `${chapter}:${verse}`;
-      return `${before.trimEnd()}\n\n${last}`;
+      return `${before.trimEnd()}\n\n${found.slice(before.length)}`;
     },
   );
 }
 
 const tidyBreaks = (text: string): string => text.replace(/\n\s*\n\s*/g, '\n\n').trim();
 
+// The rules below put paragraph breaks where blanks stand, and change nothing else.
+
 /** Starts a paragraph at each section, item or verse that a long line holds. */
 export function relocateSectionIndexMarkers(text: string): string {
-  const bracketed = collapseSpaces(text).replace(/\s*\[\s*(\d{1,3})\.\s*/g, '\n\n[ $1. ');
+  const bracketed = collapseSpaces(text).replace(/\s+(?=\[\s*\d{1,3}\.\s)/g, '\n\n');
   return tidyBreaks(breakBeforeVerses(SECTION_STYLES.reduce(breakBeforeItems, bracketed).replace(BULLETS, '\n\n$1')));
 }
 
@@ -88,7 +91,7 @@ const LIST_STYLES = [
 export const breakAtNumberedItems = (text: string): string =>
   tidyBreaks(
     LIST_STYLES.reduce(breakBeforeItems, text.trim()).replace(
-      new RegExp(`(?:^|\\s+)(${CIRCLED_NUMBER})\\s*(?=\\S)`, 'g'),
-      '\n\n$1 ',
+      new RegExp(`\\s+(?=${CIRCLED_NUMBER}\\s*\\S)`, 'g'),
+      '\n\n',
     ),
   );

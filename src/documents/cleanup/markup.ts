@@ -1,7 +1,5 @@
-import { stripInlineTagsBetweenLetters, stripInvisibleCharacters } from './script/glyphs';
-
-/** They stand inside words, as in L<small>ORD</small>, and never mean a blank. */
-const INLINE_TAGS = /<\/?(?:b|big|em|font|i|small|span|strong|u)(?:\s[^<>]*)?>/gi;
+import { HTML_TAG } from '../../platform';
+import { stripInvisibleCharacters } from './script/glyphs';
 
 const NAMED_ENTITIES = [
   // The ampersand comes early, so that text that was escaped twice is read as well.
@@ -24,14 +22,11 @@ const decodeEntities = (text: string): string =>
     .replace(/&#(\d+);/g, (_, digits: string) => characterOf(Number(digits)))
     .replace(/&#x([\da-f]+);/gi, (_, digits: string) => characterOf(Number.parseInt(digits, 16)));
 
-/** Emphasis, code, headings and links keep only their text. A "*" between blanks or digits is a sign of its own. */
-const stripMarkdown = (text: string): string =>
-  text
-    .replace(/\*\*(.*?)\*\*/gs, '$1')
-    .replace(/(?!(?<=\d)\*\d)\*(?!\s)([^*]*)(?<!\s)(?!(?<=\d)\*\d)\*/g, '$1')
-    .replace(/`([^`]*)`/g, '$1')
-    .replace(/^#+[ \t]*/gm, '')
-    .replace(/\[([^[\]]*)\]\([^()]*\)/g, '$1');
+/** They stand inside words, as in L<small>ORD</small>, and never mean a blank. */
+const INLINE = /^(?:b|big|em|font|i|small|span|strong|u)$/i;
+
+const removeInlineTags = (text: string): string =>
+  text.replace(HTML_TAG, (tag, name: string) => (INLINE.test(name) ? '' : tag));
 
 const breaksForBlockTags = (text: string): string =>
   text
@@ -40,18 +35,35 @@ const breaksForBlockTags = (text: string): string =>
     .replace(/<\/li>\s*<li\b[^<>]*>/gi, '\n')
     .replace(/<\/h[1-6]>\s*<(?:p|h[1-6])\b[^<>]*>/gi, '\n\n');
 
-/** Also one that is cut off at its line's end. "a < b", "x<5" and "<서론>" are text. */
-const TAGS = /(?:<[\p{Script=Latin}/!?][^>]*>|<(?![\s\p{L}])[^<>]*>)+([,.;:!?)]?)|<[\p{Script=Latin}/][^>\n]*$/gmu;
+const IN_BRACKETS = /<([/!?]?)([\p{L}][\w:.-]*)?[^<>]*>/gu;
+const isHtmlTag = (tag: string): boolean => tag.replace(HTML_TAG, '') === '';
 
-/** No blank comes before a comma. */
-const blanksForTags = (text: string): string => text.replace(TAGS, (_, mark?: string) => mark || ' ');
+/**
+ * Beside HTML some modules hold XML, whose tags have quoted attributes, end in "/>" or are closed. Anything else in angle
+ * brackets is a title or a sentence: <Mere Christianity>, A<B and C>D.
+ */
+export function markupTagsOf(text: string): (tag: string, sign: string, name?: string) => boolean {
+  const closed = new Set(Array.from(text.matchAll(/<\/([\w:.-]+)\s*>/g), ([, name]) => name));
+  return (tag, sign, name) =>
+    sign !== '' || closed.has(name) || isHtmlTag(tag) || /^<\w[^<>]*?(?:\s[\w:.-]+=["'][^<>]*|\/)>$/.test(tag);
+}
 
-// Two characters that Unicode reserves for use inside a program: no step below touches them.
+// Characters that Unicode reserves for use inside a program: no step below touches them.
 const MARKER_START = '\uFDD0';
 const MARKER_END = '\uFDD1';
+const TAG_MARKER = '\uFDD2';
+
+/** No blank comes before a comma. */
+const blanksForTags = (text: string, isTag: ReturnType<typeof markupTagsOf>): string =>
+  text
+    .replace(IN_BRACKETS, (tag, sign: string, name?: string) => (isTag(tag, sign, name) ? TAG_MARKER : tag))
+    .replace(/\uFDD2+([,.;:!?)]?)/g, (_, mark: string) => mark || ' ');
 
 /** Plain text with paragraph breaks. Strong's numbers stay, always written as <WG123>. */
-export function markupToPlainTextKeepingStrongs(text: string | null | undefined): string {
+export function markupToPlainTextKeepingStrongs(
+  text: string | null | undefined,
+  isTag = markupTagsOf(text ?? ''),
+): string {
   if (!text?.trim()) return '';
   const marked = text
     .replace(/\r\n/g, '\n')
@@ -59,7 +71,7 @@ export function markupToPlainTextKeepingStrongs(text: string | null | undefined)
       /<\s*W?([GH])\s*(\d{1,5})\s*>/gi,
       (_, language: string, digits: string) => MARKER_START + language.toUpperCase() + digits + MARKER_END,
     );
-  const unmarked = blanksForTags(breaksForBlockTags(marked).replace(INLINE_TAGS, ''));
-  const plain = stripInvisibleCharacters(stripInlineTagsBetweenLetters(decodeEntities(stripMarkdown(unmarked))));
+  const unmarked = blanksForTags(removeInlineTags(breaksForBlockTags(marked)), isTag);
+  const plain = stripInvisibleCharacters(decodeEntities(unmarked));
   return plain.replaceAll(MARKER_START, '<W').replaceAll(MARKER_END, '>');
 }

@@ -1,30 +1,25 @@
 import { collapseSpaces } from '../../platform';
 import { CIRCLED_NUMBER } from './listItems';
-import { tidyPunctuation } from './punctuation';
 
 export const READABLE_PARAGRAPH_RULES = { maxSentencesPerParagraph: 3 } as const;
 
 const END = '.!?。！？';
 const CLOSER = '\'")\\]}」』’”';
 
-const BLANK_BEFORE_CLOSER = new RegExp(`(?<=[${END}])\\s+([${CLOSER}]+)(?=\\s|$)`, 'g');
-
-// A stop that ends no sentence: "2. The", "B.C. 588", "marg. of", "Isa. 40", "Rev. C. Smith".
+// A stop that ends no sentence: "2. The", "2024. 1. 1.", "B.C. 588", "marg. of", "Isa. 40", "Rev. C. Smith".
 const ITEM_NUMBER = `(?:^|[${END}]\\s)\\(?\\d{1,3}\\.\\)?`;
 const ABBREVIATION = '(?<![A-Za-z])(?:[A-Za-z]|[Cc]f|[Cc]omp|[Vv]s|[Vv]er|[Cc]h|pp|St|Mrs?|Dr)\\.';
 // The blank is asked for first, so that a long run of quotation marks isn't read again from each of them.
 const SENTENCE_GAP = new RegExp(
-  `(?=\\s)(?<=[。！？][${CLOSER}]*)\\s+|` +
+  `(?<=[。！？][${CLOSER}]*)(?:(?=\\s)\\s+|(?=[^\\s${END}${CLOSER}]))|` +
     `(?=\\s)(?<=[${END}][${CLOSER}]*)(?<!${ITEM_NUMBER}|${ABBREVIATION})\\s+(?![a-z])` +
-    '(?!(?<=\\b[A-Z][a-z]{1,4}\\.\\s+)\\d)(?!(?<=\\b[A-Z][a-z]{2,}\\.\\s+)(?:[A-Z]\\. )+[A-Z][a-z])',
+    '(?!(?<=\\b(?:[A-Z][a-z]{1,4}|\\d+)\\.\\s+)\\d)(?!(?<=\\b[A-Z][a-z]{2,}\\.\\s+)(?:[A-Z]\\. )+[A-Z][a-z])',
+  'g',
 );
 
-const AFTER_WIDE_STOP = new RegExp(`[。！？][${CLOSER}]*(?=[^\\s${END}${CLOSER}])`, 'g');
-
+/** Each with the blank that follows it, so that together they are the text again. */
 export const splitReadableSentences = (text: string): string[] =>
-  collapseSpaces(tidyPunctuation(text).replace(BLANK_BEFORE_CLOSER, '$1').replace(AFTER_WIDE_STOP, '$& '))
-    .split(SENTENCE_GAP)
-    .filter(Boolean);
+  collapseSpaces(text).replace(SENTENCE_GAP, '$&\n').split('\n').filter(Boolean);
 
 const MEANING_UNIT = new RegExp(
   `^(?:${[
@@ -49,13 +44,13 @@ export function groupSentencesIntoParagraphs(
   { maxSentencesPerParagraph }: { maxSentencesPerParagraph: number } = READABLE_PARAGRAPH_RULES,
 ): string[] {
   const paragraphs: string[][] = [];
-  for (const sentence of sentences.map((text) => text.trim()).filter(Boolean)) {
+  for (const sentence of sentences) {
     const current = paragraphs.at(-1);
     if (!current || current.length >= maxSentencesPerParagraph || startsReadableMeaningUnit(sentence))
       paragraphs.push([sentence]);
     else current.push(sentence);
   }
-  return paragraphs.map((paragraph) => paragraph.join(' '));
+  return paragraphs.map((paragraph) => paragraph.join('').trim());
 }
 
 export const collapseParagraphLineBreaks = (text: string): string =>

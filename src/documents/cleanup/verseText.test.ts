@@ -10,11 +10,12 @@ test.each([
   ['one <p>two</p>\n<p class="x">three</p> four', 'one  two\n\nthree  four'],
   ['<ul><li>a</li><li>b</li></ul>', ' a\nb '],
   ['the L<small>ORD</small> <q>said</q>, so<br/>be it', 'the LORD  said, so\nbe it'],
-  ['**bold**, *soft*, `code`, [text](https://x.example) and 2 * 3', 'bold, soft, code, text and 2 * 3'],
-  ['## Title\nbody', 'Title\nbody'],
+  ['[예화](루이스의 글) `ebed 2 * 3', '[예화](루이스의 글) `ebed 2 * 3'],
+  ['<NIV 성경>과 <Mere Christianity>, A<B 이고 C>D, x <y', '<NIV 성경>과 <Mere Christianity>, A<B 이고 C>D, x <y'],
+  ['<hi rend="b">책</hi> <hebrew>אב</hebrew><lb/>.', ' 책   אב.'],
   ['&amp;lt; &quot;&#xC544;&#44032;&#x1F64F;&#0;', '< "아가🙏\uFFFD'],
   ['beginning< g 07225 > God<wH430>', 'beginning<WG07225> God<WH430>'],
-  ['3 < 5 stays, <a href="cut off', '3 < 5 stays,  '],
+  ['3 < 5 stays', '3 < 5 stays'],
   ['soft\u00ADhyphen, می\u200Cخواهم', 'softhyphen, می\u200Cخواهم'],
 ])('reads the markup of %j', (markup, text) => expect(markupToPlainTextKeepingStrongs(markup)).toBe(text));
 
@@ -26,9 +27,9 @@ test.each([
   [undefined, ''],
 ])('cleans the verse %j', (verse, text) => expect(cleanVerseText(verse)).toBe(text));
 
-test('a body becomes one line with its references whole', () => {
-  expect(cleanImportedBodyText('<p>은혜 (cid:12)□</p><p>요한복음 3 : 16 - 18\\n참조 | 끝</p>')).toBe(
-    '은혜 요한복음 3:16-18 참조 끝',
+test('a body becomes one line, word for word', () => {
+  expect(cleanImportedBodyText('<p>■ 은혜</p><p>요한복음 3 : 16 - 18\\n참조 | 끝</p>')).toBe(
+    '■ 은혜 요한복음 3 : 16 - 18 참조 | 끝',
   );
 });
 

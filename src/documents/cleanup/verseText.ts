@@ -14,12 +14,15 @@ export function stripRtfControlWords(text: string): string {
 // Anything but letters, digits and common punctuation with single blanks between them.
 const MAY_NEED_CLEANING = /[^\dA-Za-zÀ-ɏ\u0370-\u03FF\u1F00-\u1FFF\u0590-\u05FF가-힣 .,;:!?'"()‘’“”·…–—-]|^ | $| {2}/;
 
+/** Verses hold the tags of many formats, and no titles in Latin letters: <FI>, <pb/>. */
+const isVerseTag = (tag: string): boolean => !/^<(?!\p{Script=Latin})\p{L}/u.test(tag);
+
 /** One clean line; Strong's numbers stay. */
 export function cleanVerseText(text: string | null | undefined): string {
   if (!text?.trim()) return '';
   // Whole Bibles pass through here, and nearly every verse is clean: the rules would take twenty times as long.
   if (!MAY_NEED_CLEANING.test(text)) return text;
-  return markupToPlainTextKeepingStrongs(stripRtfControlWords(text.replace(/\r\n/g, '\n')))
+  return markupToPlainTextKeepingStrongs(stripRtfControlWords(text.replace(/\r\n/g, '\n')), isVerseTag)
     .replace(/\s+/g, ' ')
     .trim();
 }

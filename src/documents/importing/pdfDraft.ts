@@ -16,6 +16,7 @@ import {
   recordOcrLearnedCorrection,
 } from '../../storage';
 import { formFromMetadata, type PdfImportMetadataForm, recordFromForm } from '../catalogue/catalogue';
+import { isLearnableWord } from '../cleanup';
 import { registerPdf } from '../encyclopedia/registration';
 import { closePdf, type PDFDocumentProxy, type PdfImportAnalysisResult, runPdfImportAnalysis } from '../pdf';
 import {
@@ -181,7 +182,7 @@ export class PdfDraft {
     return scope === 'all' ? pages : pages.slice(page - 1, page);
   }
 
-  /** Later imports correct the same misreading by themselves. */
+  /** Later imports correct the same misreading by themselves, which the user is told. */
   replaceAll(search: PageSearch, replacement: string): void {
     const t = pickTexts(pdfPreviewTexts);
     const count = matchCounter(search);
@@ -190,7 +191,9 @@ export class PdfDraft {
       this.store.setState({ status: t.noMatches });
       return;
     }
-    void recordOcrLearnedCorrection(search.find, replacement);
+    const [word, corrected] = [search.find.trim(), replacement.trim()];
+    const isLearned = isLearnableWord(word) && corrected !== '' && corrected !== word;
+    if (isLearned) void recordOcrLearnedCorrection(word, corrected);
     const log = { type: 'bulk_replace', original: search.find, modified: replacement, confidence: 1, applied: true };
     const replaced = (page: PdfImportPage) => ({
       ...page,
@@ -199,7 +202,9 @@ export class PdfDraft {
     });
     this.store.setState(({ pages }) => ({
       pages: pages.map((page) => (hit.has(page) ? replaced(page) : page)),
-      status: fill(t.replaced, { pages: hit.size, matches: [...hit].reduce((sum, page) => sum + count(page), 0) }),
+      status:
+        fill(t.replaced, { pages: hit.size, matches: [...hit].reduce((sum, page) => sum + count(page), 0) }) +
+        (isLearned ? ` ${fill(t.learned.remembered, { word, corrected })}` : ''),
       isEdited: true,
       undo: undefined,
     }));

@@ -1,6 +1,6 @@
 import { decodeTxtBytesWithFallback } from '../../modules/engine';
 import { type Cancelable, CodedError, yieldToPage } from '../../platform';
-import { formatReadableBody } from '../cleanup';
+import { repairExtractedTextByScript } from '../cleanup';
 import { readPdfPageTexts } from '../pdf';
 import { buildStructuredDocument, type StructuredDocument } from '../structure';
 import { extractDocTextWithFallback } from './doc';
@@ -25,7 +25,7 @@ export interface ParsedOfficeDocument {
 }
 
 export interface OfficeDocumentOptions extends Cancelable {
-  /** "exact" keeps the document's own lines and tabs; "readable" makes paragraphs of its own. */
+  /** Both keep the words. "readable" is for the library: its pages are those of the PDF, and a TXT has its damage mended. */
   mode?: 'exact' | 'readable';
 }
 
@@ -53,7 +53,7 @@ async function readPdf(bytes: Uint8Array, { mode, signal }: OfficeDocumentOption
   for (const text of texts) {
     await yieldToPage();
     signal?.throwIfAborted();
-    pages.push(mode === 'exact' ? normalizeExactText(text) : formatReadableBody(text));
+    pages.push(normalizeExactText(text));
   }
   // The library numbers the pages as the PDF does, so it keeps the empty ones.
   if (mode !== 'exact') return { text: pages.join(PAGE_SEPARATOR), pages };
@@ -61,11 +61,25 @@ async function readPdf(bytes: Uint8Array, { mode, signal }: OfficeDocumentOption
   return { text: filled.join('\n\n'), pages: filled };
 }
 
+/** Each line is a paragraph; the rows of a table stay together. */
+const setParagraphsApart = (text: string): string =>
+  text
+    .split('\n')
+    .map((line, index, lines) => {
+      const previous = lines[index - 1];
+      return line && previous && !(line.includes('\t') && previous.includes('\t')) ? `\n${line}` : line;
+    })
+    .join('\n');
+
 async function readText(format: DocumentFormat, bytes: Uint8Array, options: OfficeDocumentOptions) {
   if (format === 'pdf') return readPdf(bytes, options);
   const read = await READERS[format](bytes, options);
   await yieldToPage();
-  const text = options.mode === 'exact' ? normalizeExactText(read) : formatReadableBody(read);
+  const exact = normalizeExactText(read);
+  if (options.mode === 'exact') return { text: exact, pages: splitTextIntoPages(exact) };
+  // The lines of a TXT whose paragraphs stand apart were only wrapped.
+  const paragraphs = format === 'txt' && exact.includes('\n\n') ? exact : setParagraphsApart(exact);
+  const text = format === 'txt' ? repairExtractedTextByScript(paragraphs) : paragraphs;
   return { text, pages: splitTextIntoPages(text) };
 }
 

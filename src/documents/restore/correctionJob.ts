@@ -1,6 +1,5 @@
 import { pdfReadingTexts } from '../../i18n';
 import { type Cancelable, fillTextPlaceholders as fill, pickTexts, yieldToPage } from '../../platform';
-import { detectScriptFamily } from '../cleanup';
 import { normalizePdfOcrImportedProse } from './prose';
 import type { BookKnowledge, OcrRestoreLog } from './restoreState';
 
@@ -68,7 +67,6 @@ export async function runPdfOcrCorrectionBatch(
     const source = mode === 'reapply_rules' ? page.originalText || page.body : page.body;
     const body = normalizePdfOcrImportedProse(source, {
       ...knowledge,
-      languageFamily: detectScriptFamily(page.originalText || source),
       guessesEverywhere: mode === 'korean_grammar',
     });
     const changed = body !== page.body;

@@ -7,7 +7,6 @@ export {
 export { extractOcrCorrectionPairs, type OcrCorrectionPair } from './correctionPairs';
 export { extractScriptureReferences, LocalOcrAutoRestoreEngine, type OcrRestoreResult } from './engine';
 export {
-  applyPdfOcrMeaningParagraphs,
   flowPdfOcrProse,
   normalizePdfOcrImportedProse,
   normalizePdfOcrImportedProseForPreview,

@@ -24,7 +24,11 @@ function addLine(state: OcrRestoreState, paragraph: string, previous: OcrLine, l
   }
   // The hyphen of a range stays: 3:16-⏎18.
   if (/\d-$/.test(previous.text) && /^\d/.test(text)) return paragraph + text;
-  if (/\p{L}-$/u.test(previous.text) && merges('hyphenated_word_wrap', 0.97, previous.text.slice(0, -1)))
+  if (
+    /\p{L}-$/u.test(previous.text) &&
+    /^\p{Ll}/u.test(text) &&
+    merges('hyphenated_word_wrap', 0.97, previous.text.slice(0, -1))
+  )
     return paragraph.slice(0, -1) + text;
   if (breaksKoreanWord(previous.text, text, state.words) && merges('korean_word_wrap', 0.94)) return paragraph + text;
   if (!isUnspacedScript(state.languageFamily)) return `${paragraph} ${text}`;

@@ -1,29 +1,18 @@
 import { collapseSpaces } from '../../platform';
-import { normalizeReferenceText, protectScriptureRefs, restoreScriptureRefs } from '../../scripture/references';
+import { joinBrokenBookReferences, rejoinSplitBookNames } from '../../scripture/references';
 import {
   applyOcrLearnedCorrections,
   attachKoreanParticles,
-  breakAtNumberedItems,
-  cleanExtractedLine,
-  collapseParagraphLineBreaks,
-  collapseSpacedLetters,
-  detectScriptFamily,
-  fixOcrDigitConfusions,
-  groupSentencesIntoParagraphs,
+  formatReadableBody,
   joinHyphenatedLineBreaks,
-  markupToPlainTextKeepingStrongs,
-  repairDamagedSentences,
   repairExtractedTextByScript,
   repairKoreanOcrText,
-  type ScriptFamily,
-  splitReadableSentences,
 } from '../cleanup';
 import type { BookKnowledge } from './restoreState';
 import { type BookWords, breaksKoreanWord } from './words';
 
 export interface ProseOptions extends BookKnowledge {
-  languageFamily?: ScriptFamily;
-  /** The Korean repairs guess, which spoils good text: only the user may ask for them where no damage shows. */
+  /** The Korean rules for bad scans guess, which spoils good text: only the user may ask for them. */
   guessesEverywhere?: boolean;
 }
 
@@ -33,58 +22,42 @@ const paragraphsOf = (text: string): string[] =>
     .map((paragraph) => paragraph.trim())
     .filter(Boolean);
 
+const UNSPACED = '[\u3040-\u30FF\u3400-\u4DBF\u4E00-\u9FFF\uF900-\uFAFF\u0E00-\u0E7F]';
+const UNSPACED_END = new RegExp(`${UNSPACED}$`);
+const UNSPACED_START = new RegExp(`^${UNSPACED}`);
+
 const joinLines = (paragraph: string, words?: BookWords): string =>
   joinHyphenatedLineBreaks(paragraph)
     .split('\n')
     .map((line) => line.trim())
-    .map((line, index, lines) => (breaksKoreanWord(line, lines[index + 1] ?? '', words) ? line : `${line} `))
+    .map((line, index, lines) => {
+      const next = lines[index + 1] ?? '';
+      const isOneWord = breaksKoreanWord(line, next, words) || (UNSPACED_END.test(line) && UNSPACED_START.test(next));
+      return isOneWord ? line : `${line} `;
+    })
     .join('');
 
-/** One clean line. */
-export function normalizeProseParagraph(paragraph: string, family: ScriptFamily, words?: BookWords): string {
-  const line = cleanExtractedLine(joinLines(normalizeReferenceText(markupToPlainTextKeepingStrongs(paragraph)), words));
-  const repaired = repairExtractedTextByScript(fixOcrDigitConfusions(collapseSpacedLetters(line)), family);
-  return collapseSpaces(repaired.replaceAll('|', ' ').replaceAll('\u00AD', ''));
-}
-
-export const flowPdfOcrProse = (text: string, family = detectScriptFamily(text), words?: BookWords): string =>
-  paragraphsOf(normalizeReferenceText(text.replaceAll('\r\n', '\n')))
-    .map((paragraph) => normalizeProseParagraph(paragraph, family, words))
-    .filter(Boolean)
+/** Each paragraph on one line. */
+export const flowPdfOcrProse = (text: string, words?: BookWords): string =>
+  paragraphsOf(joinBrokenBookReferences(rejoinSplitBookNames(text.replaceAll('\r\n', '\n'))))
+    .map((paragraph) => collapseSpaces(joinLines(paragraph, words)))
     .join('\n\n');
-
-/** Short paragraphs of whole sentences; an item or a heading opens a new one. */
-export function applyPdfOcrMeaningParagraphs(text: string): string {
-  const paragraphs = paragraphsOf(text).flatMap((paragraph) => {
-    const { text: hidden, refs } = protectScriptureRefs(collapseSpaces(paragraph));
-    return paragraphsOf(breakAtNumberedItems(hidden))
-      .flatMap((item) => groupSentencesIntoParagraphs(splitReadableSentences(item)))
-      .map((short) => restoreScriptureRefs(short, refs));
-  });
-  return collapseParagraphLineBreaks(paragraphs.join('\n\n'));
-}
 
 /** "C.⏎⏎S. Lewis": the stop of an initial ends no paragraph. */
 const joinInitialsAcrossLineBreaks = (text: string): string =>
   text.replace(/(?<=\b[A-Z]\.)[ \t]*[\r\n]\s*(?=(?:[A-Z]\.\s*)+[A-Z][a-z])/g, ' ');
 
-const guessKorean = (text: string): string => repairKoreanOcrText(attachKoreanParticles(text));
+const guessKorean = (paragraph: string): string => repairKoreanOcrText(attachKoreanParticles(paragraph));
 
-function finish(prose: string, { corrections, guessesEverywhere }: ProseOptions): string {
-  const corrected = corrections ? applyOcrLearnedCorrections(prose, corrections) : prose;
-  return normalizeReferenceText(
-    guessesEverywhere
-      ? paragraphsOf(corrected).map(guessKorean).join('\n\n')
-      : repairDamagedSentences(corrected, guessKorean),
-  );
+export function normalizePdfOcrImportedProseForPreview(
+  text: string,
+  { words, corrections, guessesEverywhere }: ProseOptions = {},
+): string {
+  const mended = repairExtractedTextByScript(flowPdfOcrProse(joinInitialsAcrossLineBreaks(text), words));
+  const corrected = corrections ? applyOcrLearnedCorrections(mended, corrections) : mended;
+  return guessesEverywhere ? paragraphsOf(corrected).map(guessKorean).join('\n\n') : corrected;
 }
 
-const flow = (text: string, { languageFamily, words }: ProseOptions) =>
-  flowPdfOcrProse(joinInitialsAcrossLineBreaks(text), languageFamily, words);
-
-export const normalizePdfOcrImportedProseForPreview = (text: string, options: ProseOptions = {}): string =>
-  finish(flow(text, options), options);
-
-/** The text of a page as it is stored. */
-export const normalizePdfOcrImportedProse = (text: string, options: ProseOptions = {}): string =>
-  finish(applyPdfOcrMeaningParagraphs(flow(text, options)), options);
+/** The text of a page as it is stored, in short paragraphs. */
+export const normalizePdfOcrImportedProse = (text: string, options?: ProseOptions): string =>
+  formatReadableBody(normalizePdfOcrImportedProseForPreview(text, options));

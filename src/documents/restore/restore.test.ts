@@ -1,7 +1,7 @@
 import { readFileSync } from 'node:fs';
 import { expect, test } from 'vitest';
 import type { BibleBundle } from '../../scripture/references';
-import { formatReadableBody } from '../cleanup';
+import { cleanImportedBodyText, type DictionaryBundle, formatReadableBody } from '../cleanup';
 import {
   extractOcrCorrectionPairs,
   LocalOcrAutoRestoreEngine,
@@ -14,16 +14,28 @@ const PATHS = {
   native: (text: string, known?: BookKnowledge) => normalizePdfOcrImportedProse(text, known),
   restored: (text: string, known?: BookKnowledge) =>
     normalizePdfOcrImportedProse(new LocalOcrAutoRestoreEngine(known).restoreRawText(text).text, known),
+  shown: formatReadableBody,
+  imported: cleanImportedBodyText,
 };
 
-test.each(Object.entries(PATHS))('good Korean stays as it is on the %s path', (_, clean) => {
-  const { books }: BibleBundle = JSON.parse(readFileSync('public/bible/krv/bible.json', 'utf8'));
-  const verses = Object.values(books)
-    .flatMap((chapters) => chapters.flatMap((chapter) => chapter.verses.map(({ text }) => text)))
-    .filter((_, index) => index % 20 === 0);
-  const wordsOf = (text: string) => text.match(/[가-힣]+/g)?.join(' ');
-  const changed = verses.filter((verse) => wordsOf(clean(verse)) !== wordsOf(verse));
-  expect(changed.length / verses.length).toBeLessThan(0.005);
+const TYPED = [
+  '은혜는 값싸지 않습니다 [본회퍼, p. 45]. 2024. 1. 1. 신년예배에서 "왜?라는" 물음과 제사, 성명, 우주만물을 다룹니다.',
+  '대한예수교장로회총회교육자원부가 펴낸 <천로역정>과 <Mere Christianity>, <NIV 성경>, [예화](루이스의 글), `코드`.',
+  'A<B 이고 C>D, x <y 이면 3*4와 5*6, 10l, 3|4, 1/2. (참고: 요 3 : 16 - 18) ■ 찬송 □ 기도 ① 감사',
+  'Israelis of Goodwill wrote an Afterword, “quoted” by J R R Tolkien: svc.Insert, com.sun.Text ... (R.V., etc.).',
+];
+
+test.each(Object.entries(PATHS))('sound text keeps every word on the path "%s"', (_, clean) => {
+  const read = (file: string) => JSON.parse(readFileSync(`public/${file}.json`, 'utf8'));
+  const { books }: BibleBundle = read('bible/krv/bible');
+  const { entries }: DictionaryBundle = read('resources/dictionaries/easton');
+  const chapters = Object.values(books).flatMap((chapters) =>
+    chapters.map(({ verses }) => verses.map(({ text }) => text).join('\n\n')),
+  );
+  const bodies = Object.values(entries).map(({ body }) => body);
+  const pages = [...TYPED, ...[...chapters, ...bodies].filter((_, index) => index % 15 === 1)];
+  const wordsOf = (text: string) => text.split(/\s+/).filter(Boolean);
+  for (const page of pages) expect(wordsOf(clean(page))).toEqual(wordsOf(page));
 });
 
 test.each<[string, string, BookKnowledge?]>([
@@ -37,12 +49,13 @@ test.each<[string, string, BookKnowledge?]>([
   ['하□님의 말씀', '하나님의 말씀'],
   ['데비안은이래로여러리더가있었고모두가맡았다', '데비안은이래로여러리더가있었고모두가맡았다'],
   ['<서론> 오늘 본문은 <요 3:16>입니다', '<서론> 오늘 본문은 <요 3:16>입니다'],
-  ['만일 x<5 이면 <b>참</b>이다', '만일 x<5 이면 참이다'],
-  ['3*4는 12이고 5*6', '3*4는 12이고 5*6'],
-  ['예수은 예수님은', '예수님은 예수님은', { corrections: new Map([['예수', '예수님']]) }],
+  [
+    '하나닝은 우주만물의',
+    '하나님은 우주만물의',
+    { corrections: new Map(Object.entries({ 하나닝: '하나님', 주: '주님' })) },
+  ],
 ])('%j is stored as %j', (text, expected, known) => {
-  for (const clean of Object.values(PATHS))
-    expect(formatReadableBody(clean(text, known), known?.corrections)).toBe(expected);
+  for (const clean of [PATHS.native, PATHS.restored]) expect(clean(text, known)).toBe(expected);
 });
 
 test('the engine tells what it did, and what a weak strength refused', () => {

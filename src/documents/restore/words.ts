@@ -1,21 +1,7 @@
 import { collapseSpaces } from '../../platform';
 
-const listOf = (words: string) => words.split(' ');
-
-export const KOREAN_PARTICLES = listOf('은 는 이 가 을 를 에 에서 에게 께 로 으로 와 과 도 만 까지 부터 보다 처럼');
-export const KOREAN_ENDINGS = listOf(
-  '습니다 였습니다 했습니다 합니다 됩니다 하였다 했다 된다 이다 였다 하며 하고 하여 하게 되는 되었다',
-);
-
-export const isHangulOnly = (text: string): boolean => /^\p{Script=Hangul}+$/u.test(text);
-
 export const endsWithSentencePunctuation = (text: string): boolean =>
   /[.!?。！？؟؛…]["')\]}」』»]*$/.test(text.trimEnd().slice(-12));
-
-export function splitWordCoreAndSuffix(word: string): { core: string; suffix: string } {
-  const suffix = /[,.!?;:。！？؟؛،)"'\]}」』»]*$/.exec(word.slice(1))?.[0] ?? '';
-  return { core: word.slice(0, word.length - suffix.length), suffix };
-}
 
 const LONGEST_HEADING = 32;
 const HEADING =
@@ -38,10 +24,5 @@ const NEVER_ALONE = /^(?:을|를|는|습니다|입니다)$/;
 export function breaksKoreanWord(line: string, nextLine: string, words?: BookWords): boolean {
   const start = /[가-힣]+$/.exec(line.slice(-40))?.[0];
   const end = /^[가-힣]+/.exec(nextLine)?.[0];
-  if (!start || !end) return false;
-  if (words) return words.has(start + end) || NEVER_ALONE.test(end);
-  const { core } = splitWordCoreAndSuffix(nextLine.split(' ', 1)[0] ?? '');
-  return (
-    isHangulOnly(core) && (KOREAN_PARTICLES.includes(core) || KOREAN_ENDINGS.some((ending) => core.startsWith(ending)))
-  );
+  return start !== undefined && end !== undefined && (NEVER_ALONE.test(end) || words?.has(start + end) === true);
 }

@@ -101,6 +101,10 @@ export const pdfPreviewTexts = textTable({
       '「일괄 수정 적용」으로 바꾼 말은 다음에 읽는 문서에서도 자동으로 바꿉니다. 그러지 말아야 할 것은 지워 주세요.',
       'What you changed with “Replace all” is also changed in the documents you open next. Remove what should stay as it is.',
     ],
+    remembered: [
+      '다음에 읽는 문서에서도 「{word}」를 「{corrected}」로 바꿉니다.',
+      'The documents you open next will also say “{corrected}” in place of “{word}”.',
+    ],
     forget: ['「{word}」 교정 지우기', 'Forget the correction of “{word}”'],
     forgotten: [
       '「{word}」 교정을 지웠습니다. 다음 문서부터는 그대로 둡니다.',

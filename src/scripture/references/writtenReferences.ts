@@ -1,6 +1,6 @@
 import { BOOKS } from './bibleBooks';
 import { KOREAN_BOOK_NAMES, KOREAN_BOOK_TOKEN_PATTERN } from './bookNames';
-import { BREAK, canonicalizeParenthesizedRefs } from './brokenReferences';
+import { BREAK } from './brokenReferences';
 import { KOREAN_VERSE_REF_PATTERN, PARENTHESIZED_REFS_PATTERN, VERSE_REF_PATTERN } from './referencePatterns';
 import { normalizeReferenceText, type ProtectedText, placeholderFor } from './referenceText';
 
@@ -56,9 +56,6 @@ export const joinBrokenScriptureLineBreaks = (text: string): string =>
 /** Hides every reference behind a placeholder, so that no rule for sentences cuts one; `restoreScriptureRefs` undoes it. */
 export function protectWrittenReferences(text: string): ProtectedText {
   const refs: string[] = [];
-  const hide = (reference: string) => placeholderFor(refs.push(reference) - 1);
-  const hidden = joinBrokenScriptureLineBreaks(text)
-    .replace(ALL_REFERENCES, (reference) => hide(normalizeScriptureReference(reference)))
-    .replace(PARENTHESIZED_REFS_PATTERN, (list) => hide(canonicalizeParenthesizedRefs(list)));
-  return { text: hidden, refs };
+  const hide = (reference: string) => placeholderFor(refs.push(reference.replace(/\s+/g, ' ')) - 1);
+  return { text: text.replace(ALL_REFERENCES, hide).replace(PARENTHESIZED_REFS_PATTERN, hide), refs };
 }

@@ -47,7 +47,7 @@ test('a save that fails is never taken for a saved file', async () => {
 });
 
 test('the export holds the translation that the browser shows', () => {
-  const body = 'The **love** of God is great and endures for ever.';
+  const body = 'The love of God is great and endures for ever.';
   expect(resolveReferenceLibraryExportBody(body, 'entry')).toBe('The love of God is great and endures for ever.');
   document.body.innerHTML =
     '<div data-read-aloud-playback-key="entry">하나님의 사랑은 크고 영원히 이어집니다. 모든 사람에게.</div>';

@@ -1,7 +1,6 @@
-import { cleanOcrProseText, formatReferenceLibraryBodyForExport } from '../../documents/cleanup';
+import { formatReferenceLibraryBodyForExport } from '../../documents/cleanup';
 import { pickLocaleText, sanitizeDownloadName, saveTextExport } from '../../platform';
-import { getOcrLearnedCorrectionMap } from '../../storage';
-import { chooseReadAloudTextForExport, isPageMachineTranslated, looksTranslated } from '../passages/shownText';
+import { chooseReadAloudTextForExport, looksTranslated } from '../passages/shownText';
 import { readAloudDomText } from '../readAloud/readAloudMarkup';
 import { prepareReadAloudText } from '../readAloud/readAloudText';
 
@@ -17,7 +16,6 @@ const KIND_LABELS: Record<ReferenceLibraryKind, readonly [korean: string, englis
 export const heading = (english: string, korean: string) => pickLocaleText(`${english} / ${korean}`, english);
 const titleOf = (title: string) => title.trim() || 'Untitled';
 const queryOf = (query: string) => query.trim() || 'All';
-const readable = (body: string) => formatReferenceLibraryBodyForExport(body, getOcrLearnedCorrectionMap());
 export const asFile = (lines: readonly string[]) => `${lines.join('\n').trimEnd()}\n`;
 
 export interface ReferenceLibraryExport {
@@ -44,21 +42,20 @@ export function formatReferenceLibraryExportText({
     ...entries.flatMap(({ title, body, scriptureRefs = [] }) => [
       `== ${titleOf(title)} ==`,
       ...(scriptureRefs.length ? [`${heading('Scripture', '성경')}: ${scriptureRefs.join(', ')}`] : []),
-      readable(body),
+      formatReferenceLibraryBodyForExport(body),
       '',
     ]),
   ]);
 }
 
-/** The text file of a dictated document; empty when it says nothing. */
+/** The text file of a dictated document, word for word; empty when it says nothing. */
 export function formatVoiceDocumentExportText({ title, body }: { title: string; body: string }): string {
-  const text = readable(body);
-  if (!text) return '';
+  if (!body.trim()) return '';
   return asFile([
     `Halvenmoor - ${heading('Voice document', '음성 문서')}`,
     `${heading('Title', '제목')}: ${titleOf(title)}`,
     '',
-    text,
+    body,
   ]);
 }
 
@@ -75,13 +72,10 @@ export async function saveTextAsTxt(text: string, fileName: string): Promise<voi
     throw new Error(result.error || pickLocaleText('파일을 저장하지 못했습니다.', 'The file was not saved.'));
 }
 
-/** The body to export: the translation that the browser shows, or else the cleaned text. */
+/** The body to export: the translation that the browser shows, or else the text itself. */
 export function resolveReferenceLibraryExportBody(body: string, playbackKey?: string | null): string {
-  const cleaned = cleanOcrProseText(body, getOcrLearnedCorrectionMap());
-  const shown = cleaned && readAloudDomText(playbackKey);
-  const isTranslation =
-    shown && (looksTranslated(body, shown) || (isPageMachineTranslated() && looksTranslated(cleaned, shown)));
-  return isTranslation ? chooseReadAloudTextForExport(body, shown) : cleaned;
+  const shown = body.trim() && readAloudDomText(playbackKey);
+  return shown && looksTranslated(body, shown) ? chooseReadAloudTextForExport(body, shown) : body;
 }
 
 /** Resolves when a page translation has reached all of the text, so that the export holds it. */

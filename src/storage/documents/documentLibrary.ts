@@ -1,7 +1,5 @@
-import { formatReadableBody } from '../../documents/cleanup';
 import { CodedError, pickLocaleText, yieldToPage } from '../../platform';
 import { bookDb } from '../book/browserSqliteStore';
-import { getOcrLearnedCorrectionMap } from '../book/ocrLearnedCorrectionStore';
 import { visitWithPauses } from '../sqlite/longTransaction';
 import type { SqliteDatabase } from '../sqlite/sqliteDatabase';
 import type { SqlParam } from '../sqlite/sqliteValues';
@@ -89,15 +87,10 @@ export async function browserDocumentLibrarySaveDoc(
   document: LibraryDocument,
   pages: readonly LibraryDocumentPage[],
 ): Promise<typeof DONE> {
-  const readable: LibraryDocumentPage[] = [];
-  for (const page of pages) {
-    readable.push({ ...page, body: formatReadableBody(page.body, getOcrLearnedCorrectionMap()) });
-    await yieldToPage();
-  }
   await bookDb.changeWithPauses(async (db) => {
     refuseSameFile(db, document);
     await deleteDocumentRows(db, document.id, KEPT_ON_SAVING_AGAIN);
-    await visitWithPauses(documentRows(document, readable), (row) => insertDocumentRow(db, row));
+    await visitWithPauses(documentRows(document, pages), (row) => insertDocumentRow(db, row));
   });
   return DONE;
 }

@@ -120,11 +120,15 @@ function pickBestRepairCandidate(stem: string, candidates: readonly string[] = [
   return best?.word;
 }
 
+/** The word that one misread syllable made of this. */
+export const misreadWordOf = (stem: string): string | undefined =>
+  pickBestRepairCandidate(stem, byMisreadSyllable().get(stem));
+
 function repairHangulStem(stem: string): string {
   if (!stem || REPAIR_WORDS.has(stem)) return stem;
   return (
     (BROKEN_GLYPH.test(stem) && matchBrokenGlyphWord(stem)) ||
-    pickBestRepairCandidate(stem, byMisreadSyllable().get(stem)) ||
+    misreadWordOf(stem) ||
     (stem.length > 1 && pickBestRepairCandidate(stem, byMisreadLetter().get(lettersOf(stem)))) ||
     stem.replace(BROKEN_GLYPHS, '')
   );

@@ -1,6 +1,4 @@
-import { stripInlineTagsBetweenLetters, stripInvisibleCharacters } from '../script/glyphs';
 import { words } from '../wordList';
-import { repairDamagedSentences } from './damage';
 
 const KOREAN_JOIN_ENDINGS = words(`
 으므로 지만 이며 이고 이라 이나 에서 으로 에게 하며 하고 하면 하여 되었 되어 였던 였다 겠다
@@ -18,7 +16,6 @@ const KNOWN_JOINED_WORDS = new Set(
 
 const SHORT_PARTICLE = /^[을를은는이가에의로와과도만]$/;
 const LINE_BREAK = /\r\n|[\r\n\u2028\u2029]/;
-const LINE_BREAKS = new RegExp(LINE_BREAK, 'g');
 const SENTENCE_END = /[.!?。！？]["')\]]*$/;
 
 const SPLIT_ENDINGS = KOREAN_JOIN_ENDINGS.map((ending) => new RegExp(`([가-힣])[ \\t]+(${ending})`, 'g'));
@@ -73,12 +70,3 @@ export function attachKoreanParticles(text: string): string {
     word && short && shouldJoinKoreanFragments(word, short) ? word + short : place,
   );
 }
-
-/** One clean line from one extracted paragraph. */
-export const cleanExtractedLine = (text: string): string =>
-  repairDamagedSentences(
-    joinBrokenLines(stripInlineTagsBetweenLetters(stripInvisibleCharacters(text))).replace(LINE_BREAKS, ' '),
-    attachKoreanParticles,
-  )
-    .replace(/[ \t]{2,}/g, ' ')
-    .trim();

@@ -6,7 +6,7 @@ const KOREAN_PARTICLES_ALL = words(`
 으로부터 에서부터 에게는 이라고 에게서 으로써 으로서 이라는 라는 라고 으로 에게 에서 부터 까지
 처럼 보다 마다 이나 한테 께서 이라 나 은 는 이 가 을 를 에 의 로 와 과 도 만 께
 `);
-const KOREAN_COPULA_ENDINGS = words('이십니다 입니다 이었다 였으며 이라고 이라는');
+const KOREAN_COPULA_ENDINGS = words('이십니다 입니다 이었다 였으며 이라고 이라는 이며 이고 이다');
 export const KOREAN_NUMBER_WORDS = words('하나 한 두 세 네 다섯 여섯 일곱 여덟 아홉 열');
 
 /** Split off the run they lead, longest first. */
@@ -38,6 +38,17 @@ function matchSpacingWordAt(run: string, at: number): string | undefined {
     (particle) => run.startsWith(particle, end) && !(particle === '이' && (isNumber || copulaAt(run, end + 1))),
   );
   return word + (particle ?? '');
+}
+
+/** The words of a run that consists of known ones, with their particles; null for any other. */
+export function splitKnownWords(run: string): string[] | null {
+  const pieces: string[] = [];
+  for (let at = 0; at < run.length; at += pieces.at(-1)?.length ?? 0) {
+    const piece = matchSpacingWordAt(run, at);
+    if (!piece) return null;
+    pieces.push(piece);
+  }
+  return pieces;
 }
 
 const segmentHangulRun = (run: string): string =>

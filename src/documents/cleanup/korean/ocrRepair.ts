@@ -6,7 +6,6 @@ import { repairTestimonyPageText } from './books/testimonyPages';
 import { attachKoreanParticles } from './brokenLines';
 import { hangulRules } from './hangulRules';
 import { KOREAN_NUMBER_WORDS, leadingWordSplitter } from './knownWordSpacing';
-import { applyOcrLearnedCorrections, type LearnedCorrections, NO_CORRECTIONS } from './learnedCorrections';
 import { segmentKoreanWord, segmentWords } from './segmentation';
 import { KOREAN_CONJUNCTIONS } from './segmentWords';
 import { joinSpacedWords } from './spacedWords';
@@ -79,13 +78,10 @@ const KEEPS_RUN_WHOLE = /들이|에서|이다|하다|했다|하는|스도|성서
 const segmentLongKoreanRuns = (text: string): string =>
   text.replace(/[가-힣]{7,}/g, (run) => (KEEPS_RUN_WHOLE.test(run) ? run : (segmentKoreanWord(run) ?? run)));
 
-/** `corrections` are the user's own, learned from what was mended by hand. */
-export function repairKoreanOcrCore(text: string, corrections: LearnedCorrections = NO_CORRECTIONS): string {
-  const correct = (part: string) => applyOcrLearnedCorrections(part, corrections);
-  const worded = applyKoreanMorphologyRules(joinLetterSpacedCompounds(correct(text)));
+export function repairKoreanOcrCore(text: string): string {
+  const worded = applyKoreanMorphologyRules(joinLetterSpacedCompounds(text));
   const attached = attachKoreanParticles(segmentLongKoreanRuns(worded));
-  // Twice: a correction can bring about the text that another one mends.
-  return singleBlanks(correct(correct(applyKoreanMorphologyRules(attached))));
+  return singleBlanks(applyKoreanMorphologyRules(attached));
 }
 
 const PAGE_RULES = [
@@ -96,5 +92,5 @@ const PAGE_RULES = [
   finishPrefacePhrases,
 ];
 
-export const repairKoreanOcrText = (text: string, corrections?: LearnedCorrections): string =>
-  singleBlanks(PAGE_RULES.reduce((result, repair) => repair(result), repairKoreanOcrCore(text, corrections)));
+export const repairKoreanOcrText = (text: string): string =>
+  singleBlanks(PAGE_RULES.reduce((result, repair) => repair(result), repairKoreanOcrCore(text)));

@@ -5,8 +5,9 @@ import { repairHandbookMapText } from './books/handbookMaps';
 import { repairHandbookPrefaceText } from './books/handbookPrefaces';
 import { repairTestimonyPageText } from './books/testimonyPages';
 import { repairBrokenHangul } from './brokenHangul';
-import { attachKoreanParticles, cleanExtractedLine, joinBrokenLines } from './brokenLines';
+import { attachKoreanParticles, joinBrokenLines } from './brokenLines';
 import { splitLeadingConjunctions } from './knownWordSpacing';
+import { applyOcrLearnedCorrections } from './learnedCorrections';
 import { repairKoreanOcrCore, repairKoreanOcrText } from './ocrRepair';
 import * as examples from './ruleExamples';
 import { segmentKoreanWord } from './segmentation';
@@ -37,7 +38,6 @@ test.each([
   [attachKoreanParticles, '우리의 성 경', '우리의 성 경'],
   [attachKoreanParticles, '사람 들이, 성 경', '사람들이, 성경'],
   [joinBrokenLines, '우리는 하나\n님을 믿는다.\n \n다음\nline', '우리는 하나님을 믿는다.\n\n다음 line'],
-  [cleanExtractedLine, '첫 문장.\n둘째  문<b>장</b>들.', '첫 문장. 둘째 문장들.'],
   [repairHandbookMapText, '(20 : 8) 요 3:16 말씀 1,000 년', '(20:8) 요 3:16 말씀 1,000년'],
 ])('%o gives "%s" as "%s"', (repair, text, repaired) => expect(repair(text)).toBe(repaired));
 
@@ -47,11 +47,14 @@ test('a run without blanks is split only where its words are known', () => {
   expect(segmentKoreanWord('갸갹갼걀걈걉')).toBeNull();
 });
 
-test('corrections of the user apply to the longest text first, and to each other', () => {
-  const corrections = new Map([
-    ['ab', 'X'],
-    ['abc', 'Y'],
-    ['Yd', '$&'],
-  ]);
-  expect(repairKoreanOcrCore('abcd ab', corrections)).toBe('$& X');
+test.each([
+  ['하나닝은 사랑이시라. 하나닝', '하나님은 사랑이시라. 하나님'],
+  ['우주만물, 하나닝구 주일 1장', '우주만물, 하나닝구 주일 1장'],
+  ['예수님과 주 예수님', '주 예수님과 주 예수님'],
+  ['Jesas and Jesasx', 'Jesus and Jesasx'],
+])('corrections of the user mend whole words: %s', (text, corrected) => {
+  const corrections = new Map(
+    Object.entries({ 하나닝: '하나님', 주: '주님', 1: 'l', 예수님: '주 예수님', Jesas: 'Jesus' }),
+  );
+  expect(applyOcrLearnedCorrections(text, corrections)).toBe(corrected);
 });

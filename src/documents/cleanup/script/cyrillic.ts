@@ -1,5 +1,3 @@
-import { tidyPunctuation } from '../punctuation';
-import { joinSpacedCyrillic } from '../spacedLetters';
 import { longestWordFinder, words } from '../wordList';
 
 const longestRussianWord = longestWordFinder(
@@ -9,27 +7,16 @@ const longestRussianWord = longestWordFinder(
 `),
 );
 
-/** Splits a run at its known words; one alone may be part of a longer word. */
+/** Splits a run that consists of known words; any other may be a word that begins like one of them. */
 function splitCyrillicRun(run: string): string {
   const lower = run.toLowerCase();
   const pieces: string[] = [];
-  let leftover = '';
-  let known = 0;
-  for (let at = 0; at < run.length; ) {
-    const length = longestRussianWord(lower, at)?.length;
-    if (length) {
-      if (leftover) pieces.push(leftover);
-      leftover = '';
-      pieces.push(run.slice(at, at + length));
-      known++;
-    } else leftover += run.charAt(at);
-    at += length ?? 1;
+  for (let at = 0; at < run.length; at += pieces.at(-1)?.length ?? 0) {
+    const word = longestRussianWord(lower, at);
+    if (!word) return run;
+    pieces.push(run.slice(at, at + word.length));
   }
-  if (leftover) pieces.push(leftover);
-  return known >= 2 ? pieces.join(' ') : run;
+  return pieces.join(' ');
 }
 
-export const repairCyrillicOcrText = (text: string): string =>
-  tidyPunctuation(joinSpacedCyrillic(text).replace(/\p{Script=Cyrillic}{6,}/gu, splitCyrillicRun))
-    .replace(/[ \t]{2,}/g, ' ')
-    .trim();
+export const splitCyrillicRuns = (text: string): string => text.replace(/\p{Script=Cyrillic}{6,}/gu, splitCyrillicRun);

@@ -1,4 +1,3 @@
-import { tidyPunctuation } from '../punctuation';
 import { longestFirst, longestWordFinder } from '../wordList';
 import { ENGLISH_LEADING_WORDS, ENGLISH_SPLIT_WORDS, ENGLISH_WHOLE_WORDS } from './englishWords';
 
@@ -38,11 +37,19 @@ export function splitEnglishRunWord(token: string): string {
   return (words ? [leading, ...words] : runTogetherWords(token))?.join(' ') ?? token;
 }
 
-export const repairEnglishOcrText = (text: string): string =>
-  tidyPunctuation(text)
-    .replace(/\b[A-Za-z]{7,}\b/g, splitEnglishRunWord)
-    .replace(/[ \t]{2,}/g, ' ')
-    .trim();
+const LEAST_GLUED = 2;
+const ONE_IN = 50;
+
+/** Splits run-together words where a page has many of them: one alone may be a name. */
+export function splitGluedEnglish(page: string): string {
+  const glued = new Map<string, string>();
+  for (const [word] of page.matchAll(/\b[A-Za-z]{7,}\b/g)) {
+    const split = splitEnglishRunWord(word);
+    if (split !== word) glued.set(word, split);
+  }
+  const isDamaged = glued.size >= LEAST_GLUED && ONE_IN * glued.size >= (page.match(/\b[A-Za-z]+\b/g)?.length ?? 0);
+  return isDamaged ? page.replace(/\b[A-Za-z]{7,}\b/g, (word) => glued.get(word) ?? word) : page;
+}
 
 /** Undoes letters that recognition mistook for others: forrned, G0D, worcl. */
 export function fixEnglishOcrLetterConfusions(text: string): string {
@@ -61,6 +68,6 @@ export function fixEnglishOcrLetterConfusions(text: string): string {
       // A text that also has the right word may mean this one as it is.
       return standsInText(meant.toLowerCase()) ? word : meant;
     })
-    .replace(/\b([A-Z]+)0([A-Z]+)\b/g, '$1O$2')
+    .replace(/\b[A-Z]+0[A-Z]+\b/g, (word) => meantWord(word, '0', 'O'))
     .replace(/\b[A-Za-z]*cl[A-Za-z]*\b/g, (word) => meantWord(word, 'cl', 'd'));
 }

@@ -26,5 +26,7 @@ second being other every about after before under over upon onto she not
 export const ENGLISH_WHOLE_WORDS = words(`
 afterlife clay daytime everyday everywhere holyday lifetime moreover overcame overcome overmuch overtime
 someday sometime somewhat somewhere thereabout thereafter therefrom thereinto therewith underworld
-whereabout whereafter whereinto wherewith beforetime
+whereabout whereafter whereinto wherewith beforetime afterword afterwords andover carne christchurch clays daybook
+daybooks godfather goodwill goodyear israelis lovesome makeover overbook overlord overwritten prayerbook prayerbooks
+summertime undertime underwritten wherefrom wordbook wordbooks yearbook yearbooks
 `);

@@ -1,18 +1,6 @@
 /** Extractors write a glyph they can't name as "(cid:123)". */
 export const GLYPH_ID_MARKER = /\(cid:\d+\)/gi;
 
-const withoutUnreadableGlyphs = (text: string, glyphs: RegExp): string =>
-  text
-    .replace(GLYPH_ID_MARKER, ' ')
-    .replace(glyphs, ' ')
-    .replace(/[ \t]{2,}/g, ' ')
-    .trim();
-
-export const stripCidAndReplacementGlyphs = (text: string): string => withoutUnreadableGlyphs(text, /[\uFFFD□■]/g);
-
-export const stripCidAndPrivateUseGlyphs = (text: string): string =>
-  withoutUnreadableGlyphs(text, /[\uFFFD□■\uE000-\uF8FF]/g);
-
 // Persian and the scripts of India spell with joiners, after a letter or a combining mark.
 const NEEDLESS_JOINERS = /(?<![\p{Script=Arabic}\p{M}])[\u200C\u200D]+/gu;
 const INVISIBLE =
@@ -29,17 +17,3 @@ export const stripInvisibleCharacters = (text: string): string =>
 /** Markup inside a word would cut it in two: 하<b>나</b>님 is 하나님. */
 export const stripInlineTagsBetweenLetters = (text: string): string =>
   text.replace(/(?<=[\p{L}\p{N}])(?:<[^<>]*>)+(?=[\p{L}\p{N}])/gu, '');
-
-const IDEOGRAPH = '[\u4E00-\u9FFF\u3400-\u4DBF\uF900-\uFAFF]';
-const KANA = '[\u3040-\u30FF]';
-const THAI = '[\u0E00-\u0E7F]';
-const GAPS_IN_UNSPACED_SCRIPTS = [
-  [IDEOGRAPH, IDEOGRAPH],
-  [KANA, KANA],
-  [THAI, THAI],
-  [IDEOGRAPH, KANA],
-  [KANA, IDEOGRAPH],
-].map(([before, after]) => new RegExp(`(?<=${before})\\s+(?=${after})`, 'g'));
-
-export const removeBlanksInUnspacedScripts = (text: string): string =>
-  GAPS_IN_UNSPACED_SCRIPTS.reduce((result, gap) => result.replace(gap, ''), text);
