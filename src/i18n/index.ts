@@ -22,6 +22,7 @@ export { mobileUiTexts } from './frame/mobileUi';
 export { screenHeadTexts } from './frame/screenHeads';
 export { badgeToneTexts, screenKitTexts, sermonStageTexts } from './frame/screenKit';
 export { sortingTexts } from './frame/sorting';
+export { importAccountTexts } from './importing/importAccount';
 export { importAnalysisTexts } from './importing/importAnalysis';
 export { importExchangeTexts } from './importing/importExchange';
 export { importFolderTexts } from './importing/importFolder';

@@ -4,6 +4,7 @@ import { fillTextPlaceholders as fill, useI18n, useTexts } from '../platform';
 import { Fold, Switch } from '../platform/ui';
 import { Facts, NamedLine, OutcomeLines } from './Facts';
 import { dotted } from './fieldHelp';
+import { LeftOutList } from './LeftOutList';
 import { type ImportPreview, structureHintLabel } from './pipeline';
 
 interface ImportAnalysisCardProps {
@@ -84,6 +85,7 @@ export function ImportAnalysisCard({ preview, approved, disabled, onApprove, onC
         </p>
       )}
       {bibleValidation && <p>{fill(t.bible, { ...bibleValidation })}</p>}
+      <LeftOutList leftOut={preview.leftOut} />
       <OutcomeLines error={preview.previewError} message={canImport ? t.ready : undefined} />
       <label className="hvi-check">
         <input

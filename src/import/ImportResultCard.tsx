@@ -11,6 +11,7 @@ import { Badge, Button } from '../platform/ui';
 import { localizeBookName } from '../scripture/references';
 import { Facts, NamedLine } from './Facts';
 import { dotted } from './fieldHelp';
+import { LeftOutList } from './LeftOutList';
 import { structureHintLabel } from './pipeline';
 
 const SHOWN_MISSING_BOOKS = 12;
@@ -128,6 +129,7 @@ export function ImportResultCard({ report }: { report: UserImportReport }) {
       <p>
         <Badge tone={isSuccess ? 'ok' : 'bad'} text={isSuccess ? t.success : t.failed} /> {summary()}
       </p>
+      <LeftOutList leftOut={report.leftOut} />
       <Facts
         facts={[
           [t.source, report.sourceFileName],

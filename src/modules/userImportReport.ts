@@ -10,6 +10,7 @@ import {
   sqliteRemoveAppMeta,
   sqliteSetAppMeta,
 } from '../storage';
+import type { LeftOut } from './engine/account';
 import type { DroppedVerseCounts } from './engine/payload';
 import type { BibleValidation } from './intake/bibleStructure';
 
@@ -36,6 +37,8 @@ export interface UserImportReport {
   indexedEntryCount?: number;
   droppedVerseCount?: number;
   droppedVerseReasons?: DroppedVerseCounts;
+  /** What the file held and the module doesn't. */
+  leftOut?: LeftOut[];
   repairs?: string[];
   structureHints?: string[];
   bibleValidation?: BibleValidation;

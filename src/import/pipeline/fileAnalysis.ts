@@ -70,8 +70,8 @@ const SQLITE_HINTS: readonly (readonly [endings: string[], ...ImportStructureHin
   [['.bdb', '.sdb'], 'bethlehem_bible_db'],
   [['.mybible', '.mybible.gz'], 'mysword_module'],
   [['.bblx', '.bbli', '.bbl'], 'esword_module', 'esword_bible'],
-  [['.cmtx'], 'esword_module', 'esword_commentary'],
-  [['.dct'], 'esword_module', 'esword_dictionary'],
+  [['.cmtx', '.cmti'], 'esword_module', 'esword_commentary'],
+  [['.dct', '.dctx', '.dcti'], 'esword_module', 'esword_dictionary'],
 ];
 
 export function structureHintLabel(hint: string, korean: boolean): string {

@@ -1,6 +1,6 @@
 import { describeBookStep, isStepWorthTelling, PdfParser } from '../../documents/pdf';
 import { allocateImportCode, type BibleValidation } from '../../modules';
-import type { ImportFormat, ImportModuleKind, UserImportProgress } from '../../modules/engine';
+import type { ImportFormat, ImportModuleKind, LeftOut, UserImportProgress } from '../../modules/engine';
 import { type Cancelable, errorMessage, inWorker, toNfc } from '../../platform';
 import { analyzeImportFile } from './fileAnalysis';
 import type { ImportSource } from './importSource';
@@ -25,6 +25,7 @@ export interface ImportPreview extends Findings {
   previewError?: string;
   verseCount?: number;
   entryCount?: number;
+  leftOut?: LeftOut[];
   bibleValidation?: BibleValidation;
 }
 
@@ -105,6 +106,7 @@ export async function previewImport(
     previewError: error,
     verseCount: module?.verseCount,
     entryCount: module?.entryCount,
+    leftOut: module?.leftOut,
     bibleValidation: module?.bibleValidation,
   };
 }

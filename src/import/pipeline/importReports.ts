@@ -47,6 +47,7 @@ export const buildSuccessImportReport = async (
   indexedEntryCount: module.entryCount,
   droppedVerseCount: module.droppedVerseCount || undefined,
   droppedVerseReasons: module.droppedVerseReasons,
+  leftOut: unlessEmpty(module.leftOut),
   repairs: unlessEmpty(module.repairs),
   bibleValidation: module.bibleValidation,
   structureHints: unlessEmpty(subject.analysis.structureHints),

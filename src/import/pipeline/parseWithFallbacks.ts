@@ -14,6 +14,8 @@ import {
 } from '../../modules/engine';
 import { CodedError, errorMessage, hasErrorCode, pickLocaleText } from '../../platform';
 
+import { bookNamedByFile } from './txtFileNames';
+
 export interface ImportParseRequest {
   fileName: string;
   buffer: Uint8Array;
@@ -101,6 +103,7 @@ export async function parseImportWithFallbacks({
       content: prepared.content,
       category: category ?? guessCategoryFromFileName(fileName),
       lockCategory,
+      ...bookNamedByFile(fileName),
       onlyFormats: formatsToTry(prepared, fileName),
       // Every other verse has a colon, and a dictionary may cite Genesis: the text's own parser decides.
       structureHints: structureHints.filter((hint) => !hint.startsWith('txt_') && hint !== 'json_dictionary_entries'),

@@ -1,5 +1,5 @@
 import { type BibleValidation, validateBibleBundleStructure } from '../../modules';
-import { flattenBibleBundle, type ParsedModulePayload, type ParsedVerse } from '../../modules/engine';
+import { Account, flattenBibleBundle, type ParsedModulePayload, type ParsedVerse } from '../../modules/engine';
 import { pickLocaleText } from '../../platform';
 import { buildBibleBundleFromRows } from '../../scripture';
 import { resolveCanonicalBookName } from '../../scripture/references';
@@ -81,6 +81,9 @@ export function cleanBiblePayload(
   const corrections = [...names.values()].flatMap(({ repair }) => repair ?? []);
   const unrecognizedBooks = [...names.values()].flatMap(({ canonical, raw }) => (canonical ? [] : raw));
   const verses = keepLongestDuplicateVerse(known);
+  const account = new Account();
+  account.add(payload.leftOut);
+  for (const { book } of rows) if (!names.get(book)?.canonical) account.leaveOut('unknownBook', book);
   const versionName = meta.versionName.trim() || 'User Import';
   const bundle = buildBibleBundleFromRows(
     verses,
@@ -89,7 +92,7 @@ export function cleanBiblePayload(
     meta.copyright.trim() || versionName,
   );
   return {
-    output: { category: 'bible', verses, bundle },
+    output: { category: 'bible', verses, bundle, leftOut: account.leftOut },
     repairs: notesOn(
       verses.length < known.length ? countConflictingDuplicateVerses(known) : 0,
       corrections,

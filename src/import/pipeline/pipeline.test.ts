@@ -152,7 +152,10 @@ describe.skipIf(!existsSync(SAMPLES))('files of other programs (skipped where th
       detectedCategory: 'dictionary',
       entryCount: 183,
     });
-    expect(await importModuleFile(sample('oeb.commentaries.SQLite3'))).toMatchObject({ ok: false });
+    expect(await importModuleFile(sample('oeb.commentaries.SQLite3'))).toMatchObject({
+      detectedCategory: 'commentary',
+      entryCount: 18,
+    });
     const { data }: { data: { term: string; definition_blocks: string[] }[] } = JSON.parse(
       readFileSync(
         `${DATA}/OpenChristianData/open-christian-data/data/reference/eastons-bible-dictionary.json`,

@@ -6,6 +6,7 @@ import {
   type StrongsDictionaryKind,
 } from '../../modules';
 import {
+  Account,
   guessCategoryFromFileName,
   hasEnding,
   type ImportFormat,
@@ -155,7 +156,7 @@ const readTexts: Reader = async ({ source, names, category }, findings, report) 
   const bible = wanted === 'bible' ? await readTxtBibleFolder(source.files, perFile(report)) : null;
   // A few entries of a dictionary are named like books.
   const isBible = bible && (category || (bible.booksFound.length > 0 && bible.filesParsed * 2 >= bible.filesScanned));
-  const read = isBible ? bible : await readTxtDictionaryFolder(source.files, perFile(report));
+  const read = isBible ? bible : await readTxtDictionaryFolder(source.files, perFile(report), wanted === 'commentary');
   const kind = wanted === 'bible' && !isBible ? 'dictionary' : wanted;
   const { filesScanned, filesParsed, skippedFiles } = read;
   findings.txtDirStats = {
@@ -182,9 +183,14 @@ const readTexts: Reader = async ({ source, names, category }, findings, report) 
     );
   report({ stage: 'index', percent: 52 });
   const content = 'verses' in read ? { verses: read.verses } : { dictionaryEntries: read.entries };
-  const payload = normalizeImportedModuleContent({ category: kind, ...content }, kind, names.title, {
-    lockCategory: true,
-  });
+  const payload = normalizeImportedModuleContent(
+    { category: kind, leftOut: read.leftOut, ...content },
+    kind,
+    names.title,
+    {
+      lockCategory: true,
+    },
+  );
   return withRepairs(await saveParsedPayloadAsModule(payload, kind, names), [
     ...read.repairs,
     `txt_dir_files:${filesParsed}/${filesScanned}`,
@@ -194,10 +200,14 @@ const readTexts: Reader = async ({ source, names, category }, findings, report) 
 const readBooks: Reader = async ({ source, names }, findings, report) => {
   const perBook: ParsedVerse[][] = [];
   const seen = new Set<string>();
+  const account = new Account();
   for (const [index, { file, name }] of source.files.entries()) {
     perFile(report)(index + 1, source.files.length, name);
     const { content, format } = prepareImportContent(await readImportFileBytes(file), name);
-    const { verses = [] } = await selectParser(format === 'usfm' ? format : 'osis', 'bible')
+    const { verses = [], leftOut }: Partial<ParsedModulePayload> = await selectParser(
+      format === 'usfm' ? format : 'osis',
+      'bible',
+    )
       .parse({ code: names.code, category: 'bible', content })
       .catch((error) => {
         // Front matter.
@@ -208,6 +218,8 @@ const readBooks: Reader = async ({ source, names }, findings, report) => {
       if (seen.size === seen.add(book).size)
         throw new Error(pickLocaleText(`같은 책이 두 번 있습니다: ${book}`, `A book comes twice: ${book}`));
     perBook.push(verses);
+    if (verses.length) account.add(leftOut);
+    else account.leaveOut('introductions', name);
     findings.analysis = {
       ...findings.analysis,
       ...labelled(format, 'bible'),
@@ -215,9 +227,12 @@ const readBooks: Reader = async ({ source, names }, findings, report) => {
     };
   }
   report({ stage: 'index', percent: 52 });
-  const payload = normalizeImportedModuleContent({ category: 'bible', verses: perBook.flat() }, 'bible', names.title, {
-    lockCategory: true,
-  });
+  const payload = normalizeImportedModuleContent(
+    { category: 'bible', verses: perBook.flat(), leftOut: account.leftOut },
+    'bible',
+    names.title,
+    { lockCategory: true },
+  );
   return saveParsedPayloadAsModule(payload, 'bible', names);
 };
 

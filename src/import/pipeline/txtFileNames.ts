@@ -1,7 +1,7 @@
 import { extractBookChapterFromFileName } from '../../modules';
 import { withoutExtension } from '../../modules/engine';
 import { toNfc } from '../../platform';
-import { KOREAN_BOOKS, resolveCanonicalBookName } from '../../scripture/references';
+import { canonicalBookName, KOREAN_BOOKS, resolveCanonicalBookName } from '../../scripture/references';
 
 const LEADING_NUMBER = /^\d{1,3}[\s._-]+/;
 
@@ -48,6 +48,14 @@ export function txtFileBookChapter(name: string, path: string): { book: string |
     book: bookFromTxtName(name) ?? bookFromTxtPath(path),
     chapter: chapterFromTxtName(name) ?? chapterFromTxtPath(path),
   };
+}
+
+/** The same for a file by itself. A folder of books has foreign names too; here "Geneva.txt" is no Genesis. */
+export function bookNamedByFile(name: string): { defaultBook: string | null; defaultChapter: number | null } {
+  const stem = stripTxtNameDecorations(name).replace(/[_-]/g, ' ');
+  const withChapter = extractBookChapterFromFileName(name);
+  const book = canonicalBookName(stem, false) ?? withChapter?.book ?? bookWithin(stem) ?? null;
+  return { defaultBook: book, defaultChapter: (book && withChapter?.chapter) || null };
 }
 
 export const canonicalBookOrder = (book: string | null): number => (KOREAN_BOOKS.indexOf(book ?? '') + 1 || 10_000) - 1;

@@ -1,12 +1,13 @@
 import { detectTxtBibleFolderProfile, readImportFileBytes } from '../../modules';
 import {
+  Account,
   decodeTxtBytesWithFallback,
   hasEnding,
-  looksLikeMultiEntryText,
   normalizeNewlines,
   type ParsedDictionaryEntry,
   type ParsedVerse,
   parseBibleTextWithAutoRepair,
+  parseCommentaryText,
   parseDictionaryText,
 } from '../../modules/engine';
 import { pickLocaleText } from '../../platform';
@@ -42,6 +43,7 @@ export async function readTxtBibleFolder(files: readonly SourceFile[], onFilePro
       ),
     );
   const [repairs, skippedFiles, perFile]: [string[], string[], ParsedVerse[][]] = [[], [], []];
+  const account = new Account();
   for (const [index, entry] of entries.entries()) {
     const { name, relativePath, book, chapter } = entry;
     onFileProgress?.(index + 1, entries.length, name);
@@ -51,6 +53,8 @@ export async function readTxtBibleFolder(files: readonly SourceFile[], onFilePro
     repairs.push(...read.repairs.map((repair) => `${repair}:${relativePath}`));
     if (read.verses.length) perFile.push(read.verses);
     else skippedFiles.push(relativePath);
+    if (read.verses.length) account.add(read.leftOut);
+    else account.leaveOut('unreadFile', relativePath);
   }
   const verses = perFile.flat();
   const booksFound = [...new Set(verses.map(({ book }) => book))]
@@ -66,41 +70,66 @@ export async function readTxtBibleFolder(files: readonly SourceFile[], onFilePro
     skippedFiles,
     booksFound,
     verses,
+    leftOut: account.leftOut,
     repairs,
     conversion,
   };
 }
 
-function entriesOfText(text: string, { name, relativePath }: SourceFile): ParsedDictionaryEntry[] {
-  const listed = parseDictionaryText(text);
-  if (listed.length > 1 && looksLikeMultiEntryText(text)) return listed;
+function entriesOfText(text: string, { name, relativePath }: SourceFile, account: Account): ParsedDictionaryEntry[] {
+  const { entries, leftOut, isSure } = parseDictionaryText(text);
   const headword = txtHeadwordFromPath(relativePath, name);
-  if (listed.length === 1 && /^[\d\s._-]*$/.test(headword)) return listed;
+  if (isSure || (entries.length === 1 && /^[\d\s._-]*$/.test(headword))) {
+    account.add(leftOut);
+    return entries;
+  }
   return headword && text ? [{ headword, body: text }] : [];
 }
 
-export async function readTxtDictionaryFolder(files: readonly SourceFile[], onFileProgress?: OnFileProgress) {
+function notesOfText(text: string, { name, relativePath }: SourceFile, account: Account): ParsedDictionaryEntry[] {
+  const { book, chapter } = txtFileBookChapter(name, relativePath);
+  const { entries, leftOut } = parseCommentaryText(text, book);
+  if (entries.length) account.add(leftOut);
+  if (entries.length || !book || !text) return entries;
+  const headword = chapter ? `${book} ${chapter}` : book;
+  return [{ headword, body: text, scriptureRefs: chapter ? [headword] : undefined }];
+}
+
+/** A text is an entry, or holds several. In a commentary it is named after its passage. */
+export async function readTxtDictionaryFolder(
+  files: readonly SourceFile[],
+  onFileProgress?: OnFileProgress,
+  isCommentary = false,
+) {
   const texts = textsAmong(files);
   const [repairs, skippedFiles]: [string[], string[]] = [[], []];
   const entries = new Map<string, ParsedDictionaryEntry>();
+  const account = new Account();
+  const entriesOf = isCommentary ? notesOfText : entriesOfText;
   let doubles = 0;
   for (const [index, entry] of texts.entries()) {
     onFileProgress?.(index + 1, texts.length, entry.name);
     const { text, encoding } = await decoded(entry);
     if (encoding !== 'utf-8') repairs.push(`decode_${encoding}:${entry.name}`);
-    const found = entriesOfText(normalizeNewlines(text).trim(), entry);
+    const found = entriesOf(normalizeNewlines(text).trim(), entry, account);
     if (found.length > 1) repairs.push(`multi_entry:${entry.name}`);
-    if (!found.length) skippedFiles.push(entry.relativePath);
-    for (const each of found)
-      if (entries.has(each.headword.toLowerCase())) doubles++;
-      else entries.set(each.headword.toLowerCase(), each);
+    if (!found.length) {
+      skippedFiles.push(entry.relativePath);
+      account.leaveOut('unreadFile', entry.relativePath);
+    }
+    for (const each of found) {
+      const known = entries.get(each.headword.toLowerCase());
+      if (known) doubles++;
+      entries.set(each.headword.toLowerCase(), known ? { ...known, body: `${known.body}\n\n${each.body}` } : each);
+    }
   }
-  if (doubles) repairs.push(`duplicate_headwords_skipped:${doubles}`);
+  if (doubles) repairs.push(`duplicate_headwords_joined:${doubles}`);
   return {
     filesScanned: texts.length,
     filesParsed: texts.length - skippedFiles.length,
     skippedFiles,
     entries: [...entries.values()],
+    leftOut: account.leftOut,
     repairs,
   };
 }

@@ -9,6 +9,7 @@ import {
   convertSqliteToModuleDb,
   type DroppedVerseCounts,
   type ImportModuleKind,
+  type LeftOut,
   type ParsedModulePayload,
   type UserImportProgress,
   withForeignSqlite,
@@ -29,6 +30,8 @@ export interface WrittenModule {
   category: ImportModuleKind;
   verseCount: number;
   entryCount: number;
+  /** What the source held and the module doesn't. */
+  leftOut: LeftOut[];
   repairs: string[];
   droppedVerseCount?: number;
   droppedVerseReasons?: DroppedVerseCounts;
@@ -73,6 +76,7 @@ async function writeBible(payload: ParsedModulePayload, { code, title, license }
     category: 'bible',
     verseCount,
     entryCount: 0,
+    leftOut: output.leftOut ?? [],
     repairs: [...repairs, ...dropped(droppedVerseCount)],
     droppedVerseCount,
     droppedVerseReasons: { ...built.droppedVerses, unrecognizedBook: stats.droppedVerses },
@@ -117,7 +121,15 @@ export async function saveParsedPayloadAsModule(
     .slice(0, 5)
     .map(({ body }) => body.slice(0, 500))
     .join('\n');
-  return { database: new Blob([bytes]), category, verseCount: 0, entryCount, repairs: [], sampleText };
+  return {
+    database: new Blob([bytes]),
+    category,
+    verseCount: 0,
+    entryCount,
+    leftOut: payload.leftOut ?? [],
+    repairs: [],
+    sampleText,
+  };
 }
 
 /** A database of our own form, after the same check as a module file. */
@@ -143,6 +155,7 @@ export async function copyNativeModuleSqlite(
     category,
     verseCount,
     entryCount,
+    leftOut: [],
     repairs: ['normalized_sqlite_direct_copy'],
     bibleValidation: books ? validateBibleBookSummaries(books) : undefined,
     sampleText: await sampleOf(bytes),
@@ -155,25 +168,29 @@ export async function importSqliteFast(
   { category, fileName, code, title, license }: ModuleNames & { category: ImportModuleKind; fileName: string },
   report: (progress: UserImportProgress) => void,
 ): Promise<WrittenModule> {
-  const { bytes, verseCount, entryCount, totalRows, bookStats, repairs } = await convertSqliteToModuleDb(file, {
-    code,
-    category,
-    title,
-    fileName,
-    copyright: license,
-    onProgress: ({ processed, total }) =>
-      report({
-        stage: 'parse',
-        percent: 24 + Math.round((processed / Math.max(total, 1)) * 52),
-        detail: `${processed.toLocaleString()}/${total.toLocaleString()}`,
-      }),
-  });
+  const { bytes, verseCount, entryCount, totalRows, bookStats, leftOut, repairs } = await convertSqliteToModuleDb(
+    file,
+    {
+      code,
+      category,
+      title,
+      fileName,
+      copyright: license,
+      onProgress: ({ processed, total }) =>
+        report({
+          stage: 'parse',
+          percent: 24 + Math.round((processed / Math.max(total, 1)) * 52),
+          detail: `${processed.toLocaleString()}/${total.toLocaleString()}`,
+        }),
+    },
+  );
   const droppedVerseCount = category === 'bible' ? Math.max(0, totalRows - verseCount) : 0;
   return {
     database: new Blob([bytes]),
     category,
     verseCount,
     entryCount,
+    leftOut,
     repairs: [...repairs, ...dropped(droppedVerseCount)],
     droppedVerseCount,
     bibleValidation: category === 'bible' ? validateBibleBookSummaries(bookStats) : undefined,

@@ -102,9 +102,9 @@ export const IMPORT_FORMATS: readonly ImportFormatRow[] = [
     format: 'esword',
     labelKo: 'e-Sword',
     labelEn: 'e-Sword',
-    extensions: ['.bblx', '.bbli', '.bbl', '.cmtx', '.dct'],
-    tooltipKo: 'e-Sword 모듈 (.bblx 역본, .cmtx 주석, .dct 사전). SQLite 기반으로 읽어 독립 DB로 변환합니다.',
-    tooltipEn: 'e-Sword modules (.bblx Bible, .cmtx commentary, .dct dictionary) converted from SQLite.',
+    extensions: ['.bblx', '.bbli', '.bbl', '.cmtx', '.cmti', '.dct', '.dctx', '.dcti'],
+    tooltipKo: 'e-Sword 모듈 (.bblx 역본, .cmtx 주석, .dctx 사전). SQLite 기반으로 읽어 독립 DB로 변환합니다.',
+    tooltipEn: 'e-Sword modules (.bblx Bible, .cmtx commentary, .dctx dictionary) converted from SQLite.',
   },
   {
     format: 'mysword',
@@ -165,7 +165,7 @@ export const isBethlehemFileName = (fileName: string): boolean => hasEnding(file
 const IMPORT_FORMAT_EXTENSION_RULES: readonly (readonly [RegExp, ImportFormat])[] = [
   [/\.pdf$/, 'pdf'],
   [/\.mybible(\.gz)?$/, 'mysword'],
-  [/\.(bblx|bbli|cmtx|dct)$/, 'esword'],
+  [/\.(bbl[xi]|cmt[xi]|dct[xi]?)$/, 'esword'],
   [/\.(mdb|bbl)$/, 'mdb'],
   [/\.(pgsql|postgres\.sql)$/, 'postgresql'],
   [/\.mysql\.sql$/, 'mysql'],

@@ -1,4 +1,5 @@
 // Bytes in, data out: nothing here but `indexPayload` touches the page or the device, so it runs in a worker too.
+export { Account, isMostlyRead, type LeftOut, type LeftOutReason } from './account';
 export { resolveKoreanBookAlias } from './bookAliases';
 export {
   BINARY_IMPORT_FORMATS,
@@ -71,7 +72,8 @@ export {
 } from './progress';
 export { biblePayload } from './readers/biblePayload';
 export { type BibleTextOptions, parseBibleTextLines, parseBibleTextWithAutoRepair } from './readers/bibleText';
-export { looksLikeMultiEntryText, parseDictionaryText } from './readers/dictionaryText';
+export { parseCommentaryText } from './readers/commentaryText';
+export { parseDictionaryText } from './readers/dictionaryText';
 export { extractSqlDumpVerses } from './readers/sqlDump';
 export { parseUsfmText } from './readers/usfm';
 export {
@@ -101,12 +103,9 @@ export {
   findDictionaryTable,
   listSqliteColumns,
   listSqliteTables,
-  noteToEntry,
   openSqliteFromBytes,
   rowToEntry,
-  rowToNote,
   rowToVerse,
-  type SqliteHint,
   type SqliteTableSummary,
   selectEntries,
   selectVerses,

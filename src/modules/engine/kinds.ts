@@ -20,9 +20,10 @@ export const resourceCategoryForImportKind = (kind: string): ResourceKind | 'oth
 
 /** The first that fits decides: endings, then words. */
 const FILE_NAME_CATEGORY_RULES: readonly (readonly [RegExp, ImportModuleKind])[] = [
+  [/\.(cmt[xi]|cdb)$|\.cmti?\.mybible|\.commentaries\./, 'commentary'],
+  [/\.(dct[xi]?|hdb)$|\.dct\.mybible|\.dictionary\./, 'dictionary'],
   [/\.(bbl[xi]?|mybible(\.gz)?|[bs]db|u?sfm|osis(\.xml)?)$/, 'bible'],
-  [/\.(cmtx|cdb)$/, 'commentary'],
-  [/\.(dct|hdb)$|dict|lexicon|사전/, 'dictionary'],
+  [/dict|lexicon|사전/, 'dictionary'],
   [/comment|주석|강해/, 'commentary'],
   [/encycl|topical|백과|주제/, 'encyclopedia'],
 ];

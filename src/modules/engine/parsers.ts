@@ -26,9 +26,9 @@ export const IMPORT_PARSERS: readonly ImportParser[] = [
     kinds: ['dictionary', 'encyclopedia', 'commentary'],
     parse: parseJsonDictionary,
   },
-  { label: 'e-Sword', formats: ['esword'], parse: sqliteFileParser('e-Sword', 'esword') },
-  { label: 'MySword', formats: ['mysword'], parse: sqliteFileParser('MySword', 'mysword') },
-  { label: 'SQLite', formats: ['sqlite'], parse: sqliteFileParser('SQLite', 'generic') },
+  { label: 'e-Sword', formats: ['esword'], parse: sqliteFileParser('e-Sword') },
+  { label: 'MySword', formats: ['mysword'], parse: sqliteFileParser('MySword') },
+  { label: 'SQLite', formats: ['sqlite'], parse: sqliteFileParser('SQLite') },
   { label: 'USFM', formats: ['usfm'], kinds: ['bible'], parse: parseUsfm },
   {
     label: 'OSIS',

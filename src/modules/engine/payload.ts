@@ -7,6 +7,7 @@ import {
 import { isPlainObject, normalizeLookupKey, pickLocaleText, trimmedTextOf } from '../../platform';
 import { resolveCanonicalBookName } from '../../scripture/references';
 import type { DictionaryRow } from '../../storage';
+import type { LeftOut } from './account';
 import type { ImportContent, ImportFormat } from './formats';
 import type { ImportModuleKind } from './kinds';
 import { writeRowsInBatches } from './progress';
@@ -32,6 +33,8 @@ export interface ParsedModulePayload {
   bundle?: object;
   verses?: ParsedVerse[];
   dictionaryEntries?: ParsedDictionaryEntry[];
+  /** What the file holds and the payload doesn't. */
+  leftOut?: LeftOut[];
 }
 
 export interface ModuleParseRequest {
@@ -46,6 +49,9 @@ export interface ModuleParseRequest {
   structureHints?: readonly string[];
   /** Only the chosen kind may come out. */
   lockCategory?: boolean;
+  /** What the file's name says, for a text without names of books. */
+  defaultBook?: string | null;
+  defaultChapter?: number | null;
 }
 
 type BundlePart = 'books' | 'entries' | 'topics';

@@ -103,14 +103,15 @@ export function normalizeImportedModuleContent(
 ): ParsedModulePayload {
   const isLocked = lockCategory && isImportModuleKind(requested);
   const category = isLocked ? requested : unlockedCategory(parsed, requested);
-  const { bundle } = parsed;
-  let content: ParsedModulePayload = { category, bundle };
+  const { bundle, leftOut } = parsed;
+  let content: ParsedModulePayload = { category, bundle, leftOut };
   if (category === 'bible') {
     const given = mergeImportedVerseRows(parsed.verses ?? []);
     const verses = given.length ? given : mergeImportedVerseRows(flattenBibleBundle(bundle));
     if (verses.length)
       content = {
         category,
+        leftOut,
         verses,
         bundle: bundleHas(bundle, 'books') ? bundle : buildBibleBundleFromRows(verses, title, USER_IMPORT),
       };
@@ -122,6 +123,7 @@ export function normalizeImportedModuleContent(
     if (entries.length)
       content = {
         category,
+        leftOut,
         dictionaryEntries: entries,
         bundle: fits ? bundle : dictionaryBundleOf(entries, title, USER_IMPORT),
       };

@@ -2,6 +2,7 @@
 // straight in the file's bytes: as one text it takes three times as long, and a large one exceeds what a text can hold.
 import { base64FromBytes, bytesFromBase64, isPlainObject, textOf, trimmedTextOf } from '../../platform';
 import type { ResourceRecord } from '../../storage';
+import { LEFT_OUT_REASONS } from '../engine/account';
 import type { UserImportReport } from '../userImportReport';
 import { decryptPortableModule, encryptPortableModule, portableError } from './portableSeal';
 
@@ -134,12 +135,24 @@ const checkedRow = (row: Record<string, unknown>): ResourceRecord => ({
   install_mode: 'import_only',
 });
 
+const isLeftOutList = (value: unknown) =>
+  Array.isArray(value) &&
+  value.every(
+    (each) =>
+      isPlainObject(each) &&
+      LEFT_OUT_REASONS.some((reason) => reason === each.reason) &&
+      typeof each.count === 'number' &&
+      Array.isArray(each.examples) &&
+      each.examples.every((example) => typeof example === 'string'),
+  );
+
 /** The same for the fields of a report that lists show. */
 function checkedReport(report: unknown): UserImportReport | null {
   if (!isPlainObject(report)) return null;
   const fits = ([field, value]: [string, unknown]) => {
     if (/^(repairs|structureHints)$/.test(field))
       return Array.isArray(value) && value.every((each) => typeof each === 'string');
+    if (field === 'leftOut') return isLeftOutList(value);
     if (/^(bibleValidation|droppedVerseReasons)$/.test(field)) return isPlainObject(value);
     return typeof value === (/(Count|At)$/.test(field) ? 'number' : 'string');
   };

@@ -1,11 +1,14 @@
-import { pickLocaleText, trimmedTextOf } from '../../../platform';
+import { pickLocaleText } from '../../../platform';
+import { Account } from '../account';
 import { dictionaryBundleOf, type ModuleParseRequest, type ParsedModulePayload } from '../payload';
 import { importContentToBytes } from '../sourceText';
 import {
+  type BibleVerseLayout,
+  type CommentLayout,
+  commentLayoutOf,
+  commentToEntry,
   dictionaryLayoutOf,
-  noteToEntry,
   rowToEntry,
-  rowToNote,
   rowToVerse,
   verseLayoutOf,
 } from '../sqlite/foreignSqlite';
@@ -35,37 +38,65 @@ async function openTables(bytes: Uint8Array) {
   );
 }
 
+type AccessTable = Awaited<ReturnType<typeof openTables>>[number];
+
+const rowsUnder = <Name extends string>(table: AccessTable, columns: Record<Name, string | null>) =>
+  table
+    .getData()
+    .map(
+      (row) =>
+        Object.fromEntries(
+          Object.entries<string | null>(columns).map(([name, column]) => [name, column && row[column]]),
+        ) as Record<Name, unknown>,
+    );
+
 /** Reads the bytes that it is given; nothing in a file is ever taken for a path. */
 export async function parseAccessModule(request: ModuleParseRequest): Promise<ParsedModulePayload> {
   const { category } = request;
-  for (const table of await openTables(importContentToBytes(request.content))) {
-    const layout = verseLayoutOf(table.name, table.getColumnNames());
-    const terms = layout ? null : dictionaryLayoutOf(table.name, table.getColumnNames());
-    const rows = layout
-      ? table.getData().map((row) => ({
-          book: row[layout.book],
-          chapter: row[layout.chapter],
-          verse: row[layout.verse],
-          text: trimmedTextOf(row[layout.text]),
-        }))
-      : [];
-    if (layout && category === 'bible') {
-      const verses = rows.flatMap((row) => rowToVerse(row, layout) ?? []);
-      if (verses.length) return biblePayload(verses, versionNameOf(request), 'MDB Import', 'User Import (MDB)');
-    } else if (category !== 'bible') {
-      const entries = terms
-        ? table.getData().flatMap((row) => rowToEntry({ headword: row[terms.headword], body: row[terms.body] }) ?? [])
-        : rows.flatMap((row) => (layout && category === 'commentary' && rowToNote(row, layout)) || []).map(noteToEntry);
-      if (entries.length)
+  const tables = (await openTables(importContentToBytes(request.content))).sort((a, b) => b.rowCount - a.rowCount);
+  for (const table of tables) {
+    const account = new Account();
+    const [name, columns] = [table.name, table.getColumnNames()];
+    const verses = verseLayoutOf(name, columns);
+    if (category === 'bible') {
+      const rows = verses ? rowsUnder(table, verseColumns(verses)) : [];
+      const read = rows.flatMap((row) => (verses && rowToVerse(row, verses, account)) || []);
+      if (read.length)
         return {
-          category,
-          bundle: dictionaryBundleOf(entries, versionNameOf(request), 'MDB Import'),
-          dictionaryEntries: entries,
+          ...biblePayload(read, versionNameOf(request), 'MDB Import', 'User Import (MDB)'),
+          leftOut: account.leftOut,
         };
+      continue;
     }
+    const terms = verses ? null : dictionaryLayoutOf(name, columns);
+    const comments = category === 'commentary' ? commentLayoutOf(name, columns) : null;
+    const entries = comments
+      ? rowsUnder(table, commentColumns(comments)).flatMap((row) => commentToEntry(row, comments, account) ?? [])
+      : terms
+        ? rowsUnder(table, { headword: terms.headword, body: terms.body }).flatMap(
+            (row) => rowToEntry(row, account) ?? [],
+          )
+        : [];
+    if (entries.length)
+      return {
+        category,
+        bundle: dictionaryBundleOf(entries, versionNameOf(request), 'MDB Import'),
+        dictionaryEntries: entries,
+        leftOut: account.leftOut,
+      };
   }
   throw noVerses(
     'Access 파일에서 구절이나 항목이 든 표를 찾지 못했습니다.',
     'No table of verses or entries was found in the Access file.',
   );
 }
+
+const verseColumns = ({ book, chapter, verse, text }: BibleVerseLayout) => ({ book, chapter, verse, text });
+const commentColumns = ({ book, chapter, verse, endChapter, endVerse, text }: CommentLayout) => ({
+  book,
+  chapter,
+  verse,
+  endChapter,
+  endVerse,
+  text,
+});

@@ -1,45 +1,136 @@
+import { Account, type LeftOut } from '../account';
 import type { ParsedDictionaryEntry } from '../payload';
+import { wrappedLines } from './wrappedLines';
+
+export interface DictionaryTextReading {
+  entries: ParsedDictionaryEntry[];
+  leftOut: LeftOut[];
+  /** Whether the text is made of entries, and doesn't only hold a few lines that look like one. */
+  isSure: boolean;
+}
+
+/** A line that may begin an entry. */
+interface Start {
+  at: number;
+  headword: string;
+  body: string;
+}
+
+type StartOf = (line: string, standsApart: boolean, next: string) => Omit<Start, 'at'> | null;
 
 /** The first separator with a blank after it divides, so "Beth-el" stays whole. */
-const ENTRY_LINE = /^(.{1,120}?)[:|—–-]\s+(.+)/;
-const HEADING_LINE = /^#{1,3}\s+(.+)/;
-const LONGEST_HEADWORD = 80;
+const divided =
+  (form: RegExp): StartOf =>
+  (line) => {
+    const [, headword = '', body = ''] = form.exec(line) ?? [];
+    return headword ? { headword: headword.trim(), body: body.trim() } : null;
+  };
 
-const trimmedLines = (text: string) => text.split('\n').map((line) => line.trim());
+const MARKED_HEADINGS = divided(/^#{1,3}\s+(.+?)()$/);
+/** A term on a line of its own. Any text has such headings, so only the alphabet makes it a dictionary. */
+const LINES_ALONE: StartOf = (line, standsApart, next) =>
+  standsApart && line.length <= 60 && next && !/[.!?,;:]$/.test(line) ? { headword: line, body: '' } : null;
 
-function blockEntry(block: string): ParsedDictionaryEntry[] {
-  const end = block.indexOf('\n');
-  if (end < 0) return [];
-  const cut = end <= LONGEST_HEADWORD ? end : block.lastIndexOf(' ', LONGEST_HEADWORD) + 1 || LONGEST_HEADWORD;
-  return [{ headword: block.slice(0, cut).trim(), body: block.slice(cut).trim() }];
+/** The ways in which a text marks its headwords. */
+const FORMS: readonly StartOf[] = [
+  MARKED_HEADINGS,
+  divided(/^([^\t]{1,80})\t+(.+)/),
+  divided(/^([^:]{1,80}):(?:\s+(.+)|$)/),
+  divided(/^([^|]{1,80})\|\s*(.+)/),
+  divided(/^(.{1,80}?)\s*[—–-]\s+(.+)/),
+  LINES_ALONE,
+];
+
+/** Most dictionaries are in the order of the alphabet, at least by their first letters. One may have an alphabet after another. */
+function orderKeys(starts: readonly Start[]): string[] {
+  const letters = starts.map(
+    ({ headword }) => headword.normalize('NFD').toLowerCase().match(/\p{L}/gu)?.slice(0, 3).join('') ?? '',
+  );
+  const middleOf = (script: RegExp) => {
+    const places = letters.flatMap((key, at) => (script.test(key) ? at : []));
+    return places[places.length >> 1] ?? Infinity;
+  };
+  const latinComesLast = middleOf(/^\p{Script=Latin}/u) > middleOf(/^\P{Script=Latin}/u);
+  return letters.map((key) => (latinComesLast && /^\p{Script=Latin}/u.test(key) ? `\uFFFF${key}` : key));
 }
 
-/** Lines of "term: text", and blocks whose first line is the term. */
-export function parseDictionaryText(source: string): ParsedDictionaryEntry[] {
-  const entries: ParsedDictionaryEntry[] = [];
-  // A whole book may be one block: it is cut out of the text, not put together from its lines.
-  const text = /^[^\S\n]|[^\S\n]$/m.test(source) ? trimmedLines(source).join('\n') : source;
-  let block = -1;
-  for (let from = 0, to = 0; from <= text.length; from = to + 1) {
-    to = text.indexOf('\n', from);
-    if (to < 0) to = text.length;
-    const line = text.slice(from, to);
-    const heading = HEADING_LINE.exec(line)?.[1];
-    const [, term, body] = (!heading && ENTRY_LINE.exec(line)) || [];
-    if (line && !heading && !term) {
-      if (block < 0) block = from;
-      continue;
+/** The longest run of starts that never goes back in the alphabet: a chance "He said:" isn't in it. */
+function inAlphabet(starts: readonly Start[]): Start[] {
+  const keys = orderKeys(starts);
+  const ends: number[] = [];
+  const before = keys.map((key, at) => {
+    let [low, high] = [0, ends.length];
+    while (low < high) {
+      const middle = (low + high) >> 1;
+      if ((keys[ends[middle] ?? 0] ?? '') <= key) low = middle + 1;
+      else high = middle;
     }
-    if (block >= 0) entries.push(...blockEntry(text.slice(block, from - 1)));
-    block = heading ? to - heading.length : -1;
-    if (term && body) entries.push({ headword: term.trim(), body });
-  }
-  if (block >= 0) entries.push(...blockEntry(text.slice(block)));
-  return entries;
+    ends[low] = at;
+    return ends[low - 1];
+  });
+  const run: Start[] = [];
+  for (let at = ends.at(-1); at !== undefined; at = before[at]) run.push(starts[at] as Start);
+  return run.reverse();
 }
 
-export function looksLikeMultiEntryText(text: string): boolean {
-  const lines = trimmedLines(text).filter(Boolean);
-  const count = (form: RegExp) => lines.filter((line) => form.test(line)).length;
-  return count(HEADING_LINE) >= 2 || count(ENTRY_LINE) >= Math.max(2, lines.length * 0.8);
+const LEAST_SORTED = 20;
+
+interface TextLines {
+  lines: readonly string[];
+  isWrapped(at: number): boolean;
+  /** After an empty line, or further out than the line below it. */
+  standsApart(at: number): boolean;
+}
+
+function linesOf(source: string): TextLines {
+  const written = source.split('\n').map((line) => line.trimEnd());
+  const lines = written.map((line) => line.trim());
+  const indent = (at: number) => (written[at]?.length ?? 0) - (lines[at]?.length ?? 0);
+  return {
+    lines,
+    isWrapped: wrappedLines(lines),
+    standsApart: (at) => !lines[at - 1] || (Boolean(lines[at + 1]) && indent(at) < indent(at + 1)),
+  };
+}
+
+/** Reads headwords in one form, with all lines up to the next as the text of their entry. */
+function readForm({ lines, isWrapped, standsApart }: TextLines, startOf: StartOf): DictionaryTextReading {
+  const possible = lines.flatMap((line, at): Start[] => {
+    const start = line ? startOf(line, standsApart(at), lines[at + 1] || lines[at + 2] || '') : null;
+    return start ? [{ at, ...start }] : [];
+  });
+  const certain = possible.filter(({ at }) => !isWrapped(at));
+  const paragraphs = lines.filter((line, at) => line && !isWrapped(at)).length;
+  const isEachLine = certain.length >= paragraphs * 0.9;
+  // The alphabet also tells an entry whose first word had no room on the line before by chance.
+  const sorted = possible.length >= LEAST_SORTED && !isEachLine ? inAlphabet(possible) : [];
+  const isSorted = sorted.length >= LEAST_SORTED && sorted.length * 3 >= certain.length;
+  const likely = isSorted ? sorted : certain;
+  const apart = likely.filter(({ at }) => standsApart(at));
+  const starts = apart.length >= likely.length * 0.9 ? apart : likely;
+
+  const account = new Account();
+  for (const line of lines.slice(0, starts[0]?.at ?? 0)) if (line) account.leaveOut('noEntry', line);
+  const entries = starts.flatMap(({ at, headword, body }, index) => {
+    const rest = lines.slice(at + 1, starts[index + 1]?.at);
+    const text = [body, ...rest].join('\n').trim();
+    if (!text) account.leaveOut('noText', headword);
+    return text ? { headword, body: text } : [];
+  });
+  const isMarked = startOf === MARKED_HEADINGS || (startOf !== LINES_ALONE && entries.length * 2 >= paragraphs);
+  return { entries, leftOut: account.leftOut, isSure: entries.length > 0 && (isSorted || isMarked) };
+}
+
+/** Lines of "term: text", headings with text below them, or terms on lines of their own; the form that fits best. */
+export function parseDictionaryText(source: string): DictionaryTextReading {
+  const text = linesOf(source);
+  const readings = FORMS.map((form) => readForm(text, form));
+  const best = (among: DictionaryTextReading[]) =>
+    among.reduce<DictionaryTextReading>((most, each) => (each.entries.length > most.entries.length ? each : most), {
+      entries: [],
+      leftOut: [],
+      isSure: false,
+    });
+  const sure = best(readings.filter(({ isSure }) => isSure));
+  return sure.entries.length ? sure : best(readings);
 }

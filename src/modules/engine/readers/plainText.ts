@@ -1,5 +1,5 @@
 import { pickLocaleText } from '../../../platform';
-import { KOREAN_BOOK_SET } from '../../../scripture/references';
+import { Account, isMostlyRead, type LeftOut } from '../account';
 import {
   dictionaryBundleOf,
   type ModuleParseRequest,
@@ -8,44 +8,97 @@ import {
 } from '../payload';
 import { importContentToText } from '../sourceText';
 import { biblePayload, noVerses, versionNameOf } from './biblePayload';
-import { parseBibleTextWithAutoRepair } from './bibleText';
+import { type BibleTextReading, parseBibleTextWithAutoRepair, versesOfTheBible } from './bibleText';
+import { parseCommentaryText } from './commentaryText';
 import { parseDictionaryText } from './dictionaryText';
+import { parseVerseLines } from './verseLines';
 
-/** Any prose falls into blocks. Unless the user says that it is a dictionary, most of them must begin with a term. */
-const readsLikeDictionary = (entries: readonly ParsedDictionaryEntry[]) =>
-  entries.filter(({ headword }) => headword.length <= 40).length * 2 > entries.length;
+const entriesPayload = (
+  request: ModuleParseRequest,
+  dictionaryEntries: ParsedDictionaryEntry[],
+  leftOut: LeftOut[],
+): ParsedModulePayload => ({
+  category: request.category,
+  bundle: dictionaryBundleOf(dictionaryEntries, versionNameOf(request), 'Text Import'),
+  dictionaryEntries,
+  leftOut,
+});
 
-function asDictionary(text: string, request: ModuleParseRequest): ParsedModulePayload {
-  const entries = parseDictionaryText(text);
-  if (!entries.length || !(request.lockCategory || readsLikeDictionary(entries)))
+const noEntries = () =>
+  new Error(
+    pickLocaleText(
+      '텍스트에서 사전/주석 항목을 찾을 수 없습니다. "용어: 설명" 또는 빈 줄로 구분된 항목 형식을 사용해 주세요.',
+      'No dictionary or commentary entries were found in the text. Use "Term: definition" or entries separated by blank lines.',
+    ),
+  );
+
+function asEntries(text: string, request: ModuleParseRequest): ParsedModulePayload {
+  if (request.category === 'commentary') {
+    const notes = parseCommentaryText(text, request.defaultBook);
+    if (notes.isSure || (notes.entries.length && request.lockCategory))
+      return entriesPayload(request, notes.entries, notes.leftOut);
     throw new Error(
       pickLocaleText(
-        '텍스트에서 사전/주석 항목을 찾을 수 없습니다. "용어: 설명" 또는 빈 줄로 구분된 항목 형식을 사용해 주세요.',
-        'No dictionary or commentary entries were found in the text. Use "Term: definition" or entries separated by blank lines.',
+        '주석에서 성경 구절을 찾지 못했습니다. 각 주석이 "마태복음 5:14 …"처럼 구절로 시작하는지 확인해 주세요.',
+        'No passages were found in the commentary. Begin each comment with its passage, such as "Matthew 5:14 …".',
       ),
     );
-  return {
-    category: request.category,
-    bundle: dictionaryBundleOf(entries, versionNameOf(request), 'Text Import'),
-    dictionaryEntries: entries,
-  };
+  }
+  const { entries, leftOut, isSure } = parseDictionaryText(text);
+  // Any prose has headings and colons. Unless the user says that it is a dictionary, it must be made of entries.
+  if (!entries.length || !(isSure || request.lockCategory)) throw noEntries();
+  return entriesPayload(request, entries, leftOut);
+}
+
+const AVERAGE_VERSE_LIMIT = 600;
+
+/** Says why a text that holds verses is no Bible that can be stored whole; undefined when it is one. */
+function flawOf({ verses, leftOut }: BibleTextReading): Error | undefined {
+  const account = new Account();
+  account.add(leftOut);
+  const places = new Map(verses.map((verse) => [`${verse.book} ${verse.chapter}:${verse.verse}`, verse]));
+  const letters = verses.reduce((sum, { text }) => sum + text.length, 0);
+  if (verses.length - places.size > Math.max(5, verses.length * 0.05))
+    return noVerses(
+      '같은 장과 절이 여러 번 나와 어느 책의 구절인지 알 수 없습니다. 각 줄을 "창세기 1:1 …"처럼 책 이름으로 시작해 주세요.',
+      'The same chapter and verse comes many times, so its book is unknown. Begin each line with the book, such as "Genesis 1:1 …".',
+    );
+  if (letters > verses.length * AVERAGE_VERSE_LIMIT)
+    return noVerses(
+      '여러 절이 한 문단에 이어져 있어 절을 나눌 수 없습니다. 절마다 줄을 바꾸어 "창세기 1:1 …" 형식으로 저장해 주세요.',
+      'Many verses run on in one paragraph and cannot be told apart. Put each on its own line, such as "Genesis 1:1 …".',
+    );
+  return isMostlyRead(verses.length, account.countOf('noPlace'))
+    ? undefined
+    : noVerses(
+        '대부분의 줄에서 장과 절을 찾지 못했습니다. 각 줄을 "창세기 1:1 …" 형식으로 저장해 주세요.',
+        'Most lines name no chapter and verse. Save each line in the form "Genesis 1:1 …".',
+      );
 }
 
 export async function parsePlainText(request: ModuleParseRequest): Promise<ParsedModulePayload> {
   const text = importContentToText(request.content);
-  if (request.category !== 'bible') return asDictionary(text, request);
-  const { verses } = parseBibleTextWithAutoRepair(text);
-  const known = verses.filter(({ book }) => KOREAN_BOOK_SET.has(book)).length;
-  const entries = known && request.lockCategory ? [] : parseDictionaryText(text);
+  if (request.category !== 'bible') return asEntries(text, request);
+  const { fileName = '', defaultBook, defaultChapter, lockCategory } = request;
+  const reading =
+    parseVerseLines(text, fileName) ?? parseBibleTextWithAutoRepair(text, { defaultBook, defaultChapter });
+  const known = versesOfTheBible(reading.verses);
+  const dictionary = known && lockCategory ? null : parseDictionaryText(text);
   // A dictionary cites verses too, and some of its lines read like one.
-  if (entries.length > known * 2 && readsLikeDictionary(entries))
+  if (dictionary?.isSure && dictionary.entries.length > known * 2)
     throw noVerses(
       '텍스트가 성경 구절 형식이 아니라 사전/주석 항목 형식(용어: 설명)으로 보입니다. 가져오기 종류를 「사전」 또는 「주석」으로 선택한 뒤 다시 시도해 주세요.',
       'The text looks like dictionary or commentary entries (Term: definition), not Bible verses. Choose “Dictionary” or “Commentary” as the import type and try again.',
     );
-  if (known) return biblePayload(verses, versionNameOf(request), 'Text Import', 'User Import (TXT)');
-  throw noVerses(
-    '텍스트 파일에서 구절을 찾을 수 없습니다. "창세기 1:1 …" 또는 "1:1 …" 형식을 사용해 주세요.',
-    'No verses were found in the text file. Use the "Genesis 1:1 …" or "1:1 …" format.',
-  );
+  if (!known)
+    throw noVerses(
+      '텍스트 파일에서 구절을 찾을 수 없습니다. "창세기 1:1 …" 또는 "1:1 …" 형식을 사용해 주세요.',
+      'No verses were found in the text file. Use the "Genesis 1:1 …" or "1:1 …" format.',
+    );
+  const flaw = flawOf(reading);
+  if (flaw) throw flaw;
+  return {
+    ...biblePayload(reading.verses, versionNameOf(request), 'Text Import', 'User Import (TXT)'),
+    leftOut: reading.leftOut,
+  };
 }

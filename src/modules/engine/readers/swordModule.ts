@@ -62,7 +62,7 @@ export async function readZipEntries(bytes: Uint8Array): Promise<ModuleFiles> {
 }
 
 export const parseSwordPlainText = (text: string, defaultBook?: string | null): ParsedVerse[] =>
-  parseBibleTextLines(text, { defaultBook });
+  parseBibleTextLines(text, { defaultBook }).verses;
 
 function compressedVerses(files: ModuleFiles): ParsedVerse[] {
   const verses: ParsedVerse[] = [];

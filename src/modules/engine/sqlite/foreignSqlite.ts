@@ -1,16 +1,14 @@
 import { collapseSpaces, trimmedTextOf } from '../../../platform';
+import { bookIndexFromMyBibleNumber, looksLikeMyBibleBookNumbers, stripVerseMarkup } from '../../../scripture';
 import {
-  bookIndexFromMyBibleNumber,
-  isMyBibleNewTestamentNumber,
-  looksLikeMyBibleBookNumbers,
-  stripVerseMarkup,
-} from '../../../scripture';
-import { bookNameFromNumber, normalizeBookValue } from '../../../scripture/references';
+  bookNameFromNumber,
+  isNewTestamentBook,
+  KOREAN_BOOK_SET,
+  normalizeBookValue,
+} from '../../../scripture/references';
 import { openSqlite, quoteSqlIdentifier, type SqliteDatabase } from '../../../storage';
-import { isVersePlace, type ParsedVerse } from '../payload';
-
-/** Which program's tables are looked for first. */
-export type SqliteHint = 'generic' | 'esword' | 'mysword';
+import type { Account } from '../account';
+import { isVersePlace, type ParsedDictionaryEntry, type ParsedVerse } from '../payload';
 
 export interface BibleVerseLayout {
   table: string;
@@ -19,6 +17,18 @@ export interface BibleVerseLayout {
   verse: string;
   text: string;
   bookIsNumeric: boolean;
+  numbering?: 'myBible';
+}
+
+/** Where a commentary keeps its notes: on a book, a chapter, a verse or a range of verses. */
+export interface CommentLayout {
+  table: string;
+  book: string;
+  chapter: string | null;
+  verse: string | null;
+  endChapter: string | null;
+  endVerse: string | null;
+  text: string;
   numbering?: 'myBible';
 }
 
@@ -36,6 +46,9 @@ export interface SqliteTableSummary {
 
 /** A row of another program, as it stands there. */
 export type ForeignVerseRow = Record<'book' | 'chapter' | 'verse' | 'text', unknown>;
+
+/** The same of a note, which may end at a later verse. */
+export type ForeignCommentRow = ForeignVerseRow & Record<'endChapter' | 'endVerse', unknown>;
 
 /** Opens a file from outside; nothing that it defines is run. */
 export const openSqliteFromBytes = (bytes: Uint8Array): Promise<SqliteDatabase> =>
@@ -90,38 +103,45 @@ export function findColumn(columns: readonly string[], candidates: readonly stri
 }
 
 const words = (list: string) => list.split(', ');
-const KNOWN_COLUMNS = {
-  book: words('book, book_number, booknumber, b'),
-  chapter: words('chapter, ch, c'),
-  verse: words('verse, v'),
-  text: words('text, scripture, content, verse_text, btext'),
+const COLUMNS = {
+  book: words('book, book_number, booknumber, book_num, book_id, book id, bookid, bnumber, book_name, bookname, b'),
+  chapter: words('chapter, chapter_number, chapter_num, ch, cnumber, c'),
+  verse: words('verse, verse_number, verse_num, vnumber, v'),
+  text: words('btext, text, scripture, content, verse_text, versetext, body, t'),
 };
-const ANY_COLUMNS = {
-  book: words('book, book_number, booknumber, book_id, book id, bookid, bnumber, b'),
-  chapter: words('chapter, ch, cnumber, c'),
-  verse: words('verse, vnumber, v'),
-  text: [...KNOWN_COLUMNS.text, 'body'],
+const COMMENT_COLUMNS = {
+  chapter: words('chapterbegin, chapter_number_from, fromchapter, chapter_from, chapter, ch, c'),
+  verse: words('versebegin, verse_number_from, fromverse, verse_from, verse, v'),
+  endChapter: words('chapterend, chapter_number_to, tochapter, chapter_to'),
+  endVerse: words('verseend, verse_number_to, toverse, verse_to'),
+  text: words('comments, comment, commentary, data, note, btext, text, content, body'),
 };
 const HEADWORD_COLUMNS = words('scode, topic, word, term, entry, title, name, heading');
 const BODY_COLUMNS = words('dtext, htext, definition, data, content, text, body, html, commentary');
 
-/** Where a program keeps its verses, and the column that it prefers for the text. */
-const KNOWN_TABLES = [
-  { hints: ['generic', 'esword', 'mysword'], table: 'Bible', text: 'btext', bookIsNumeric: true },
-  { hints: ['generic', 'mysword'], table: 'verses', text: 'text', bookIsNumeric: false },
-];
-
 /** The layout of a table that has the four columns of a verse; also for tables that aren't SQLite's. */
-export function verseLayoutOf(
-  table: string,
-  columns: readonly string[],
-  candidates = ANY_COLUMNS,
-): BibleVerseLayout | null {
-  const [book, chapter, verse, text] = [candidates.book, candidates.chapter, candidates.verse, candidates.text].map(
-    (each) => findColumn(columns, each),
+export function verseLayoutOf(table: string, columns: readonly string[]): BibleVerseLayout | null {
+  const [book, chapter, verse, text] = [COLUMNS.book, COLUMNS.chapter, COLUMNS.verse, COLUMNS.text].map((each) =>
+    findColumn(columns, each),
   );
   return book && chapter && verse && text
-    ? { table, book, chapter, verse, text, bookIsNumeric: /number|id$/i.test(book) }
+    ? { table, book, chapter, verse, text, bookIsNumeric: /^bible$/i.test(table) || /number|num|id$/i.test(book) }
+    : null;
+}
+
+export function commentLayoutOf(table: string, columns: readonly string[]): CommentLayout | null {
+  const [book, text] = [findColumn(columns, COLUMNS.book), findColumn(columns, COMMENT_COLUMNS.text)];
+  const place = (part: 'chapter' | 'verse' | 'endChapter' | 'endVerse') => findColumn(columns, COMMENT_COLUMNS[part]);
+  return book && text
+    ? {
+        table,
+        book,
+        text,
+        chapter: place('chapter'),
+        verse: place('verse'),
+        endChapter: place('endChapter'),
+        endVerse: place('endVerse'),
+      }
     : null;
 }
 
@@ -131,22 +151,57 @@ export function dictionaryLayoutOf(table: string, columns: readonly string[]): D
   return headword && body ? { table, headword, body } : null;
 }
 
-export function findBibleVerseTable(db: SqliteDatabase, hint: SqliteHint = 'generic'): BibleVerseLayout | null {
-  const tables = listSqliteTables(db);
-  const known = KNOWN_TABLES.map(({ hints, table, text, bookIsNumeric }) => {
-    const name = hints.includes(hint) && findColumn(tables, [table]);
-    const layout =
-      name &&
-      verseLayoutOf(name, listSqliteColumns(db, name), { ...KNOWN_COLUMNS, text: [text, ...KNOWN_COLUMNS.text] });
-    return layout && { ...layout, bookIsNumeric: bookIsNumeric || layout.bookIsNumeric };
-  });
-  const layout =
-    known.find(Boolean) || tables.map((table) => verseLayoutOf(table, listSqliteColumns(db, table))).find(Boolean);
-  if (!layout) return null;
-  return layout.bookIsNumeric && hasMyBibleNumbers(db, layout) ? { ...layout, numbering: 'myBible' } : layout;
+/** Other tables may have the same columns, such as bookmarks or a page "About": the main one has the most rows. */
+const largest = <Layout extends { table: string }>(
+  db: SqliteDatabase,
+  layoutOf: (table: string, columns: readonly string[]) => Layout | null,
+): Layout | null =>
+  listOwnTables(db)
+    .flatMap((table) => layoutOf(table, listSqliteColumns(db, table)) ?? [])
+    .map((layout) => ({ layout, rows: countRows(db, layout.table) }))
+    .sort((a, b) => b.rows - a.rows)[0]?.layout ?? null;
+
+export function findBibleVerseTable(db: SqliteDatabase): BibleVerseLayout | null {
+  const layout = largest(db, verseLayoutOf);
+  return layout?.bookIsNumeric && hasMyBibleNumbers(db, layout) ? { ...layout, numbering: 'myBible' } : layout;
 }
 
-export const distinctBookValues = (db: SqliteDatabase, { table, book }: BibleVerseLayout): unknown[] =>
+export const findDictionaryTable = (db: SqliteDatabase): DictionaryLayout | null => largest(db, dictionaryLayoutOf);
+
+/** A commentary may keep its notes on books, chapters and verses in three tables. */
+export const findCommentTables = (db: SqliteDatabase): CommentLayout[] =>
+  listOwnTables(db)
+    .flatMap((table) => commentLayoutOf(table, listSqliteColumns(db, table)) ?? [])
+    .filter(({ table }) => countRows(db, table) > 0)
+    .map((layout) => (hasMyBibleNumbers(db, layout) ? { ...layout, numbering: 'myBible' } : layout));
+
+const isCommentTable = ({ table, text, endVerse }: CommentLayout) =>
+  endVerse !== null || /comment|cmt|note|주석|해설/i.test(`${table} ${text}`);
+
+export type ForeignContent =
+  | { kind: 'bible'; rows: number; table: string; layout: BibleVerseLayout }
+  | { kind: 'commentary'; rows: number; table: string; layouts: readonly CommentLayout[] }
+  | { kind: 'dictionary'; rows: number; table: string; layout: DictionaryLayout };
+
+/** What a database is: of the readings that its tables allow, the one that takes most of its rows. */
+export function contentOf(db: SqliteDatabase): ForeignContent | null {
+  const [verses, entries] = [findBibleVerseTable(db), findDictionaryTable(db)];
+  const comments = findCommentTables(db).filter(isCommentTable);
+  const found: ForeignContent[] = [];
+  if (verses) found.push({ kind: 'bible', rows: countRows(db, verses.table), table: verses.table, layout: verses });
+  if (comments.length) {
+    const rows = comments.reduce((sum, { table }) => sum + countRows(db, table), 0);
+    found.push({ kind: 'commentary', rows, table: comments[0]?.table ?? '', layouts: comments });
+  }
+  if (entries)
+    found.push({ kind: 'dictionary', rows: countRows(db, entries.table), table: entries.table, layout: entries });
+  return found.sort((a, b) => b.rows - a.rows)[0] ?? null;
+}
+
+export const distinctBookValues = (
+  db: SqliteDatabase,
+  { table, book }: Pick<BibleVerseLayout, 'table' | 'book'>,
+): unknown[] =>
   orElse([], () =>
     db
       .all(`SELECT DISTINCT ${quoteSqlIdentifier(book)} AS book FROM ${quoteSqlIdentifier(table)}`)
@@ -156,17 +211,12 @@ export const distinctBookValues = (db: SqliteDatabase, { table, book }: BibleVer
 export const countDistinctBooks = (db: SqliteDatabase, layout: BibleVerseLayout): number | undefined =>
   distinctBookValues(db, layout).length || undefined;
 
-function hasMyBibleNumbers(db: SqliteDatabase, layout: BibleVerseLayout): boolean {
+function hasMyBibleNumbers(db: SqliteDatabase, layout: Pick<BibleVerseLayout, 'table' | 'book'>): boolean {
   const numbers = distinctBookValues(db, layout).map(Number);
   const booksColumns = listSqliteColumns(db, 'books');
   const hasBooksTable = ['book_number', 'long_name'].every((column) => findColumn(booksColumns, [column]));
   return numbers.every(Number.isFinite) && looksLikeMyBibleBookNumbers(numbers, hasBooksTable);
 }
-
-export const findDictionaryTable = (db: SqliteDatabase): DictionaryLayout | null =>
-  listSqliteTables(db)
-    .map((table) => dictionaryLayoutOf(table, listSqliteColumns(db, table)))
-    .find(Boolean) ?? null;
 
 /** Some programs store their texts as blobs. */
 const asText = (column: string) => `CAST(${quoteSqlIdentifier(column)} AS TEXT)`;
@@ -175,6 +225,14 @@ const asText = (column: string) => `CAST(${quoteSqlIdentifier(column)} AS TEXT)`
 export const selectVerses = ({ table, book, chapter, verse, text }: BibleVerseLayout): string =>
   `SELECT ${quoteSqlIdentifier(book)} AS book, ${quoteSqlIdentifier(chapter)} AS chapter, ${quoteSqlIdentifier(verse)} AS verse,
      ${asText(text)} AS text FROM ${quoteSqlIdentifier(table)}`;
+
+/** Gives `ForeignCommentRow`s. */
+export const selectComments = ({ table, text, ...places }: CommentLayout): string => {
+  const column = (name: 'book' | 'chapter' | 'verse' | 'endChapter' | 'endVerse') =>
+    `${places[name] === null ? 'NULL' : quoteSqlIdentifier(places[name])} AS ${name}`;
+  return `SELECT ${column('book')}, ${column('chapter')}, ${column('verse')}, ${column('endChapter')}, ${column('endVerse')},
+     ${asText(text)} AS text FROM ${quoteSqlIdentifier(table)}`;
+};
 
 export const selectEntries = ({ table, headword, body }: DictionaryLayout): string =>
   `SELECT ${asText(headword)} AS headword, ${asText(body)} AS body FROM ${quoteSqlIdentifier(table)}`;
@@ -193,40 +251,83 @@ export function bookValueToName(value: unknown, isNumeric: boolean, numbering?: 
 
 // Letter case matters: <Rf> ends what <RF> began, and <H6> is a Strong's number.
 const NOTES = /<RF\b[^>]*>.*?<Rf>|<not>.*?<\/not>/gs;
-const HEADINGS_AND_INDENTS = /<TS\d*>.*?<Ts>|<(h[1-6])\b[^>]*>.*?<\/\1>|<\/?t>/gs;
+const HEADINGS = /<TS\d*>.*?<Ts>|<(h[1-6])\b[^>]*>.*?<\/\1>/gs;
 
-/** The verse without the notes and headings that other programs put into it. */
-export function cleanSqliteVerseText(text: string, { numbering }: BibleVerseLayout, bookValue: unknown): string {
-  const verse = text.replace(NOTES, '').replace(HEADINGS_AND_INDENTS, ' ');
-  if (numbering !== 'myBible') return collapseSpaces(verse);
-  return stripVerseMarkup(verse, isMyBibleNewTestamentNumber(Number(bookValue)) ? 'nt' : 'ot');
+const RTF_BYTES = /(?:\\'[\da-f]{2})+/gi;
+
+/** e-Sword writes letters outside ASCII as numbers. */
+function decodeRtfLetters(text: string): string {
+  if (!text.includes('\\')) return text;
+  const charset = /\\fcharset129|\\ansicpg949/.test(text) ? 'euc-kr' : 'windows-1252';
+  const decoder = new TextDecoder(charset);
+  return text
+    .replace(/\\u(-?\d{1,6}) ?(?:\?|\\'[\da-f]{2})?/gi, (_, code: string) => String.fromCharCode(Number(code)))
+    .replace(RTF_BYTES, (run) =>
+      decoder.decode(Uint8Array.from(run.split("\\'").slice(1), (byte) => Number.parseInt(byte, 16))),
+    );
 }
 
-/** The row with its text as it stands; null when it has no place or no text. */
-export function rowToNote(row: ForeignVerseRow, { bookIsNumeric, numbering }: BibleVerseLayout): ParsedVerse | null {
-  const book = normalizeBookValue(bookValueToName(row.book, bookIsNumeric, numbering));
-  const note = {
-    book,
-    chapter: wholeNumber(row.chapter),
-    verse: wholeNumber(row.verse),
-    text: trimmedTextOf(row.text),
+/** The verse without the notes and headings that other programs put into it; the account counts them. */
+export function cleanSqliteVerseText(
+  text: string,
+  { numbering }: Pick<BibleVerseLayout, 'numbering'>,
+  book: string,
+  account?: Account,
+): string {
+  const without = (reason: 'notes' | 'headings', by: string) => (found: string) => {
+    account?.leaveOut(reason, reason === 'headings' ? found.replace(/<[^>]*>/g, '') : '');
+    return by;
   };
-  return book && isVersePlace(note.chapter) && isVersePlace(note.verse) && note.text ? note : null;
+  const verse = decodeRtfLetters(text)
+    .replace(NOTES, without('notes', ''))
+    .replace(HEADINGS, without('headings', ' '))
+    .replace(/<\/?t>/g, ' ')
+    .replace(/^\s*¶\s*/, '');
+  if (numbering !== 'myBible' && !/<S>/i.test(verse)) return collapseSpaces(verse);
+  return stripVerseMarkup(verse, isNewTestamentBook(book) ? 'nt' : 'ot');
 }
 
-export function rowToVerse(row: ForeignVerseRow, layout: BibleVerseLayout): ParsedVerse | null {
-  const note = rowToNote(row, layout);
-  const text = note && cleanSqliteVerseText(note.text, layout, row.book);
-  return text ? { ...note, text } : null;
+/** Null for a row without a place or a text, which the account then names. */
+export function rowToVerse(row: ForeignVerseRow, layout: BibleVerseLayout, account?: Account): ParsedVerse | null {
+  const book = normalizeBookValue(bookValueToName(row.book, layout.bookIsNumeric, layout.numbering));
+  const [chapter, verse] = [wholeNumber(row.chapter), wholeNumber(row.verse)];
+  const text = cleanSqliteVerseText(trimmedTextOf(row.text), layout, book, account);
+  const place = `${trimmedTextOf(row.book)} ${trimmedTextOf(row.chapter)}:${trimmedTextOf(row.verse)}`;
+  if (!text) account?.leaveOut('noText', place);
+  else if (!book) account?.leaveOut('unknownBook', trimmedTextOf(row.book));
+  else if (!isVersePlace(chapter) || !isVersePlace(verse)) account?.leaveOut('noPlace', `${place} ${text}`);
+  else return { book, chapter, verse, text };
+  return null;
 }
 
-/** A commentary's note on a verse, under the verse's name. */
-export function noteToEntry({ book, chapter, verse, text }: ParsedVerse) {
-  const headword = `${book} ${chapter}:${verse}`;
-  return { headword, body: text, scriptureRefs: [headword] };
+/** A commentary's note under the name of its passage: "마태복음 5:3-12", "마태복음 5", or the book alone. */
+export function commentToEntry(
+  row: ForeignCommentRow,
+  { numbering }: Pick<CommentLayout, 'numbering'>,
+  account?: Account,
+): ParsedDictionaryEntry | null {
+  const named = normalizeBookValue(bookValueToName(row.book, true, numbering));
+  const book = KOREAN_BOOK_SET.has(named) ? named : '';
+  const body = decodeRtfLetters(trimmedTextOf(row.text));
+  if (!body || !book) {
+    account?.leaveOut(body ? 'unknownBook' : 'noText', trimmedTextOf(row.book));
+    return null;
+  }
+  const headword = passageName(book, [row.chapter, row.verse, row.endChapter, row.endVerse].map(wholeNumber));
+  return { headword, body, scriptureRefs: headword === book ? undefined : [headword] };
 }
 
-export function rowToEntry(row: Record<string, unknown>) {
-  const entry = { headword: trimmedTextOf(row.headword), body: trimmedTextOf(row.body) };
-  return entry.headword && entry.body ? entry : null;
+function passageName(book: string, [chapter = 0, verse = 0, endChapter = 0, endVerse = 0]: number[]): string {
+  if (!isVersePlace(chapter)) return book;
+  if (!isVersePlace(verse)) return `${book} ${chapter}`;
+  const start = `${book} ${chapter}:${verse}`;
+  if (endChapter > chapter) return `${start}-${endChapter}:${endVerse || 1}`;
+  return endVerse > verse ? `${start}-${endVerse}` : start;
+}
+
+export function rowToEntry(row: Record<string, unknown>, account?: Account) {
+  const entry = { headword: trimmedTextOf(row.headword), body: decodeRtfLetters(trimmedTextOf(row.body)) };
+  if (entry.headword && entry.body) return entry;
+  account?.leaveOut('noText', entry.headword || entry.body);
+  return null;
 }

@@ -48,13 +48,15 @@ describe.skipIf(!existsSync(SAMPLES))('files of other programs (skipped without 
     },
   );
 
-  test('a dictionary is converted and indexed; unknown columns are refused', async () => {
+  test('a dictionary and a commentary are converted and indexed', async () => {
     const { bytes, entryCount } = await convert(sample('hitchcock.dictionary.SQLite3'), 'dictionary');
     expect(entryCount).toBe(183);
     expect(await rowsOf(bytes, `SELECT headword FROM fts_dictionary WHERE body MATCH '"house of God"'`)).toContainEqual(
       ['Beth-el'],
     );
-    await expect(convert(sample('oeb.commentaries.SQLite3'), 'commentary')).rejects.toThrow('주석 스키마');
+    const notes = await convert(sample('oeb.commentaries.SQLite3'), 'commentary');
+    expect(notes).toMatchObject({ entryCount: 18, leftOut: [] });
+    expect(await rowsOf(notes.bytes, 'SELECT headword FROM dictionary_entries LIMIT 1')).toEqual([['룻기 1:20']]);
   });
 });
 

@@ -2,6 +2,7 @@ import { cleanVerseText, joinVerseTexts } from '../../../documents/cleanup';
 import { CodedError, collapseSpaces, pickLocaleText, trimmedTextOf } from '../../../platform';
 import { bookIndexOf, bookNameFromUsfmCode, KOREAN_BOOK_SET, normalizeBookValue } from '../../../scripture/references';
 import { insertEntry, insertVerse, quoteSqlIdentifier, type SqliteDatabase } from '../../../storage';
+import { Account, type LeftOut } from '../account';
 import { withoutExtension } from '../formats';
 import { bundleKindForImportKind } from '../kinds';
 import { dictionaryRowOf, type ParsedDictionaryEntry, type ParsedVerse } from '../payload';
@@ -9,17 +10,21 @@ import { yieldImportProgressUi } from '../progress';
 import {
   type BibleVerseLayout,
   bookValueToName,
+  type CommentLayout,
   cleanSqliteVerseText,
+  commentToEntry,
+  contentOf,
   countRows,
   type DictionaryLayout,
   distinctBookValues,
+  type ForeignCommentRow,
   findBibleVerseTable,
-  findDictionaryTable,
+  findCommentTables,
   listOwnTables,
   listSqliteColumns,
-  noteToEntry,
   orElse,
   rowToEntry,
+  selectComments,
   selectEntries,
   selectVerses,
   withForeignSqlite,
@@ -58,6 +63,7 @@ export interface SqliteConversionResult {
   /** In the table of the source. */
   totalRows: number;
   bookStats: BookStats[];
+  leftOut: LeftOut[];
   detectedName?: string;
   bookStyle: 'none' | 'numeric' | 'korean' | 'osis' | 'english' | 'mixed';
   textStyle: 'unknown' | 'tagged' | 'rtf' | 'html' | 'plain';
@@ -117,7 +123,7 @@ function textStyleOf(samples: readonly string[]): SqliteConversionResult['textSt
 
 /** What is copied, in its final order. */
 interface Source {
-  table: string;
+  tables: readonly string[];
   textColumn: string;
   bookStyle: SqliteConversionResult['bookStyle'];
   /** Tags for the report. */
@@ -125,7 +131,7 @@ interface Source {
   rows: Iterable<ParsedVerse | ParsedDictionaryEntry>;
 }
 
-type MappedRow = ParsedVerse & { source: string };
+type MappedRow = ParsedVerse;
 
 /** The rows of the 66 books in canonical order. The engine maps, filters and sorts, so no list of them is held. */
 function mappedRows(db: SqliteDatabase, layout: BibleVerseLayout, values: readonly unknown[]): Iterable<MappedRow> {
@@ -137,7 +143,7 @@ function mappedRows(db: SqliteDatabase, layout: BibleVerseLayout, values: readon
       db.run('INSERT OR IGNORE INTO temp.book_map VALUES (?, ?, ?)', [src, book, bookIndexOf(book)]);
   }
   return db.iterate<MappedRow>(
-    `SELECT map.book AS book, map.src AS source, CAST(row.chapter AS INTEGER) AS chapter, CAST(row.verse AS INTEGER) AS verse, trim(row.text) AS text
+    `SELECT map.book AS book, CAST(row.chapter AS INTEGER) AS chapter, CAST(row.verse AS INTEGER) AS verse, trim(row.text) AS text
      FROM (${selectVerses(layout)}) AS row CROSS JOIN temp.book_map AS map ON map.src = trim(CAST(row.book AS TEXT))
      WHERE CAST(row.chapter AS INTEGER) >= 1 AND CAST(row.verse AS INTEGER) >= 1 AND trim(row.text) <> ''
      ORDER BY map.sort_order, 3, 4`,
@@ -145,11 +151,14 @@ function mappedRows(db: SqliteDatabase, layout: BibleVerseLayout, values: readon
 }
 
 /** Rows of one verse follow each other and become one. */
-function* versesOf(rows: Iterable<MappedRow>, layout: BibleVerseLayout): Generator<ParsedVerse> {
+function* versesOf(rows: Iterable<MappedRow>, layout: BibleVerseLayout, account: Account): Generator<ParsedVerse> {
   let held: ParsedVerse | undefined;
-  for (const { book, chapter, verse, source, text: stored } of rows) {
-    const text = cleanVerseText(cleanSqliteVerseText(stored, layout, source));
-    if (!text) continue;
+  for (const { book, chapter, verse, text: stored } of rows) {
+    const text = cleanVerseText(cleanSqliteVerseText(stored, layout, book, account));
+    if (!text) {
+      account.leaveOut('noText', `${book} ${chapter}:${verse}`);
+      continue;
+    }
     if (held?.verse === verse && held.chapter === chapter && held.book === book)
       held.text = joinVerseTexts(held.text, text);
     else {
@@ -173,26 +182,64 @@ function* entriesOf<Row>(
   }
 }
 
-function verseSource(db: SqliteDatabase, layout: BibleVerseLayout, isBible: boolean): Source {
+/** What the mapping to the 66 books leaves out of a table of verses. */
+function nameUnmapped(db: SqliteDatabase, layout: BibleVerseLayout, account: Account): void {
+  const rows = db.all<{ book: string; known: number; isPlaced: number; text: string; rows: number }>(
+    `SELECT row.book AS book, src IS NOT NULL AS known, CAST(chapter AS INTEGER) >= 1 AND CAST(verse AS INTEGER) >= 1 AS isPlaced,
+       min(substr(trim(text), 1, 200)) AS text, count(*) AS rows
+     FROM (${selectVerses(layout)}) AS row LEFT JOIN temp.book_map ON src = trim(CAST(row.book AS TEXT))
+     WHERE src IS NULL OR NOT (CAST(chapter AS INTEGER) >= 1 AND CAST(verse AS INTEGER) >= 1) OR coalesce(trim(text), '') = ''
+     GROUP BY 1, 2, 3, coalesce(trim(text), '') = ''`,
+  );
+  for (const { book, known, isPlaced, text, rows: count } of rows) {
+    const reason = !trimmedTextOf(text) ? 'noText' : !known ? 'unknownBook' : isPlaced ? 'noText' : 'noPlace';
+    account.leaveOut(reason, reason === 'noPlace' ? text : trimmedTextOf(book), count);
+  }
+}
+
+function verseSource(db: SqliteDatabase, layout: BibleVerseLayout, account: Account): Source {
   const values = distinctBookValues(db, layout);
   const rows = mappedRows(db, layout, values);
   const repairs = ['auto_sort:canon'];
+  nameUnmapped(db, layout, account);
   if (layout.numbering === 'myBible') {
-    const unmapped = `SELECT count(*) AS rows FROM (${selectVerses(layout)}) WHERE trim(CAST(book AS TEXT)) NOT IN (SELECT src FROM temp.book_map)`;
-    const skipped = orElse(0, () => Number(db.get(unmapped)?.rows));
+    const skipped = account.countOf('unknownBook');
     repairs.push('mybible_numbering', ...(skipped ? [`mybible_apocrypha_skipped:${skipped}`] : []));
   }
   return {
-    table: layout.table,
+    tables: [layout.table],
     textColumn: layout.text,
     bookStyle: bookStyleOf(values),
     repairs,
-    rows: isBible ? versesOf(rows, layout) : entriesOf(rows, noteToEntry),
+    rows: versesOf(rows, layout, account),
   };
 }
 
-const entrySource = (db: SqliteDatabase, layout: DictionaryLayout): Source => ({
-  table: layout.table,
+/** The notes of each table in the order of the Bible, those on a chapter before those on its verses. */
+function commentSource(db: SqliteDatabase, layouts: readonly CommentLayout[], account: Account): Source {
+  const values = layouts.flatMap((layout) => distinctBookValues(db, layout));
+  const notes = layouts.flatMap((layout) =>
+    db.all<ForeignCommentRow>(selectComments(layout)).flatMap((row) => {
+      const entry = commentToEntry(row, layout, account);
+      return entry ? { entry, place: [row.chapter, row.verse].map(Number) } : [];
+    }),
+  );
+  const order = ({ entry: { headword }, place: [chapter = 0, verse = 0] }: (typeof notes)[number]) =>
+    (bookIndexOf(headword.replace(/ .*/, '')) * 1000 + (chapter || 0)) * 1000 + (verse || 0);
+  return {
+    tables: layouts.map(({ table }) => table),
+    textColumn: layouts[0]?.text ?? '',
+    bookStyle: bookStyleOf(values),
+    repairs: ['auto_sort:canon'],
+    rows: entriesOf(
+      notes.sort((a, b) => order(a) - order(b)),
+      ({ entry }) => entry,
+    ),
+  };
+}
+
+const entrySource = (db: SqliteDatabase, layout: DictionaryLayout, account: Account): Source => ({
+  tables: [layout.table],
   textColumn: layout.body,
   bookStyle: 'none',
   repairs: ['auto_sort:headword'],
@@ -200,26 +247,29 @@ const entrySource = (db: SqliteDatabase, layout: DictionaryLayout): Source => ({
     db.iterate(
       `${selectEntries(layout)} ORDER BY ${quoteSqlIdentifier(layout.table)}.${quoteSqlIdentifier(layout.headword)}`,
     ),
-    rowToEntry,
+    (row) => rowToEntry(row, account),
   ),
 });
 
-function sourceOf(db: SqliteDatabase, category: string): Source {
-  const verses = findBibleVerseTable(db);
-  if (category === 'bible' || category === 'commentary') {
-    if (verses) return verseSource(db, verses, category === 'bible');
-    throw category === 'bible'
-      ? refusal(
-          'SQLite 성경 스키마를 자동 인식하지 못했습니다.',
-          'Could not automatically detect the SQLite Bible schema.',
-        )
-      : refusal(
-          'SQLite 주석 스키마를 자동 인식하지 못했습니다.',
-          'Could not automatically detect the SQLite commentary schema.',
-        );
+function sourceOf(db: SqliteDatabase, category: string, account: Account): Source {
+  if (category === 'bible') {
+    const verses = findBibleVerseTable(db);
+    if (verses) return verseSource(db, verses, account);
+    throw refusal(
+      'SQLite 성경 스키마를 자동 인식하지 못했습니다.',
+      'Could not automatically detect the SQLite Bible schema.',
+    );
   }
-  const entries = verses ? null : findDictionaryTable(db);
-  if (entries) return entrySource(db, entries);
+  if (category === 'commentary') {
+    const comments = findCommentTables(db);
+    if (comments.length) return commentSource(db, comments, account);
+    throw refusal(
+      'SQLite 주석 스키마를 자동 인식하지 못했습니다.',
+      'Could not automatically detect the SQLite commentary schema.',
+    );
+  }
+  const content = contentOf(db);
+  if (content?.kind === 'dictionary') return entrySource(db, content.layout, account);
   throw refusal(
     'SQLite 사전/주석 스키마를 자동 인식하지 못했습니다.',
     'Could not automatically detect the SQLite dictionary/commentary schema.',
@@ -233,12 +283,13 @@ async function convert(
 ): Promise<SqliteConversionResult> {
   const { category, title, source = 'User Import', copyright = 'User Import', fileName = '', onProgress } = options;
   await onProgress?.({ processed: 0, total: 1, percent: 6, stage: 'detect' });
-  const { table, textColumn, bookStyle, repairs, rows } = sourceOf(db, category);
+  const account = new Account();
+  const { tables, textColumn, bookStyle, repairs, rows } = sourceOf(db, category, account);
   const hasBooks = category === 'bible' || category === 'commentary';
   if (hasBooks) await onProgress?.({ processed: 0, total: 1, percent: 12, stage: 'map' });
   const detectedName = nameInFile(db) ?? (withoutExtension(fileName).trim() || undefined);
-  const textStyle = textStyleOf(firstTexts(db, table, textColumn, 4));
-  const totalRows = countRows(db, table);
+  const textStyle = textStyleOf(firstTexts(db, tables[0] ?? '', textColumn, 4));
+  const totalRows = tables.reduce((sum, table) => sum + countRows(db, table), 0);
 
   let copied = 0;
   const report = async (stage: ConversionProgress['stage'], percent: number) => {
@@ -270,6 +321,7 @@ async function convert(
     bookStats: target.all<BookStats>(
       'SELECT book, count(DISTINCT chapter) AS chapterCount, count(*) AS verseCount FROM bible_verses GROUP BY book',
     ),
+    leftOut: account.leftOut,
     detectedName,
     bookStyle,
     textStyle,

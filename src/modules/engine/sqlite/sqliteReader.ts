@@ -1,6 +1,7 @@
 import { CodedError, hasErrorCode, pickLocaleText } from '../../../platform';
 import { buildBibleBundleFromRows } from '../../../scripture';
 import type { SqliteDatabase } from '../../../storage';
+import { Account } from '../account';
 import { withoutExtension } from '../formats';
 import { gunzipIfNeeded } from '../gzip';
 import { type ImportModuleKind, isImportModuleKind } from '../kinds';
@@ -12,21 +13,21 @@ import {
 } from '../payload';
 import { importContentToBytes } from '../sourceText';
 import {
+  commentToEntry,
+  type ForeignCommentRow,
   type ForeignVerseRow,
   findBibleVerseTable,
+  findCommentTables,
   findDictionaryTable,
-  noteToEntry,
   rowToEntry,
-  rowToNote,
   rowToVerse,
-  type SqliteHint,
+  selectComments,
   selectEntries,
   selectVerses,
   withForeignSqlite,
 } from './foreignSqlite';
 
 export interface SqliteReadOptions {
-  hint?: SqliteHint;
   versionName?: string;
   source?: string;
   category?: ImportModuleKind;
@@ -37,46 +38,49 @@ const refusal = (korean: string, english: string) =>
 
 function readModule(
   db: SqliteDatabase,
-  { hint, versionName = 'SQLite Import', source = 'SQLite Import', category }: SqliteReadOptions,
+  { versionName = 'SQLite Import', source = 'SQLite Import', category }: SqliteReadOptions,
 ): ParsedModulePayload {
+  const account = new Account();
   const withEntries = (dictionaryEntries: ParsedDictionaryEntry[]) => ({
     category: category ?? 'dictionary',
     bundle: dictionaryBundleOf(dictionaryEntries, versionName, source),
     dictionaryEntries,
+    leftOut: account.leftOut,
   });
-  const layout = findBibleVerseTable(db, hint);
-  if (layout && (category ?? 'bible') === 'bible') {
-    const rows = db.all<ForeignVerseRow>(selectVerses(layout));
-    if (!rows.length) throw refusal('SQLite 성경 테이블이 비어 있습니다.', 'The SQLite Bible table is empty.');
-    const verses = rows.flatMap((row) => rowToVerse(row, layout) ?? []);
-    if (!verses.length)
-      throw refusal('SQLite에서 유효한 구절을 읽지 못했습니다.', 'Could not read valid verses from SQLite.');
-    return {
-      category: 'bible',
-      bundle: buildBibleBundleFromRows(verses, versionName, source, 'User Import (SQLite)'),
-      verses,
-    };
-  }
-  if (layout && category === 'commentary') {
-    const notes = db.all<ForeignVerseRow>(selectVerses(layout)).flatMap((row) => rowToNote(row, layout) ?? []);
-    if (notes.length) return withEntries(notes.map(noteToEntry));
-    throw refusal(
-      'SQLite 주석 표에서 유효한 본문 항목을 읽지 못했습니다.',
-      'Could not read valid text entries from the SQLite commentary table.',
-    );
+  if ((category ?? 'bible') === 'bible') {
+    const layout = findBibleVerseTable(db);
+    const rows = layout ? db.all<ForeignVerseRow>(selectVerses(layout)) : [];
+    const verses = rows.flatMap((row) => (layout && rowToVerse(row, layout, account)) || []);
+    if (verses.length)
+      return {
+        category: 'bible',
+        bundle: buildBibleBundleFromRows(verses, versionName, source, 'User Import (SQLite)'),
+        verses,
+        leftOut: account.leftOut,
+      };
+    if (layout && category)
+      throw rows.length
+        ? refusal('SQLite에서 유효한 구절을 읽지 못했습니다.', 'Could not read valid verses from SQLite.')
+        : refusal('SQLite 성경 테이블이 비어 있습니다.', 'The SQLite Bible table is empty.');
   }
   if (category === 'bible')
     throw refusal(
       'SQLite 파일에서 성경 구절 테이블을 찾지 못했습니다. 사전/주석 DB는 종류를 「사전」 또는 「주석」으로 선택해 주세요.',
       'No Bible verse table was found in the SQLite file. For dictionary or commentary DBs, choose “Dictionary” or “Commentary” as the type.',
     );
+  if (category === 'commentary') {
+    const notes = findCommentTables(db).flatMap((layout) =>
+      db.all<ForeignCommentRow>(selectComments(layout)).flatMap((row) => commentToEntry(row, layout, account) ?? []),
+    );
+    if (notes.length) return withEntries(notes);
+  }
   const dictionary = findDictionaryTable(db);
   if (!dictionary)
     throw refusal(
       '지원되는 SQLite 스키마를 찾지 못했습니다. (e-Sword Bible, MySword verses, book/chapter/verse/text 열)',
       'No supported SQLite schema was found. (e-Sword Bible, MySword verses, or book/chapter/verse/text columns)',
     );
-  const entries = db.all(selectEntries(dictionary)).flatMap((row) => rowToEntry(row) ?? []);
+  const entries = db.all(selectEntries(dictionary)).flatMap((row) => rowToEntry(row, account) ?? []);
   if (entries.length) return withEntries(entries);
   throw refusal('SQLite 사전/주석 테이블이 비어 있습니다.', 'The SQLite dictionary/commentary table is empty.');
 }
@@ -92,10 +96,9 @@ export const parseSqliteModule = (bytes: Uint8Array, options: SqliteReadOptions 
   });
 
 export const sqliteFileParser =
-  (label: string, hint: SqliteHint) =>
+  (label: string) =>
   async ({ content, fileName = '', code, category }: ModuleParseRequest): Promise<ParsedModulePayload> =>
     parseSqliteModule(await gunzipIfNeeded(importContentToBytes(content), fileName), {
-      hint,
       versionName: withoutExtension(fileName) || code,
       source: `${label} Import`,
       category: isImportModuleKind(category) ? category : 'dictionary',

@@ -1,0 +1,18 @@
+import { textTable } from '../textTable';
+
+/** What an import leaves out, told before the user agrees to it and again afterwards. */
+export const importAccountTexts = textTable({
+  title: ['이 파일에서 들어오지 않는 내용', 'What does not come in from this file'],
+  example: ['예', 'for example'],
+  reasons: {
+    noPlace: ['몇 장 몇 절인지 알 수 없는 줄 {count}개', '{count line|lines} whose verse is unknown'],
+    unknownBook: ['66권에 없거나 알 수 없는 책의 구절 {count}개', '{count verse|verses} of books outside the 66'],
+    noText: ['본문이 없는 구절이나 항목 {count}개', '{count verse or entry|verses or entries} without text'],
+    headings: ['소제목·표제 {count}개', '{count heading|headings}'],
+    notes: ['각주·관주 {count}개', '{count footnote or cross-reference|footnotes and cross-references}'],
+    introductions: ['머리말·해설 {count}곳', '{count introduction|introductions}'],
+    noEntry: ['표제어가 없는 줄 {count}개', '{count line|lines} that belong to no headword'],
+    otherTable: ['다른 번역이나 표의 행 {count}개', '{count row|rows} of other tables or translations'],
+    unreadFile: ['읽을 수 없는 파일 {count}개', '{count file|files} that could not be read'],
+  },
+});

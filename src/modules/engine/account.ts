@@ -1,0 +1,66 @@
+/**
+ * Why a part of a file doesn't come into the module.
+ * noPlace: a line or row that names no verse and goes on with none. introductions: front matter too. noEntry: text that belongs to no entry. otherTable: such as a second translation.
+ */
+export const LEFT_OUT_REASONS = [
+  'noPlace',
+  'unknownBook',
+  'noText',
+  'headings',
+  'notes',
+  'introductions',
+  'noEntry',
+  'otherTable',
+  'unreadFile',
+] as const;
+export type LeftOutReason = (typeof LEFT_OUT_REASONS)[number];
+
+export interface LeftOut {
+  reason: LeftOutReason;
+  count: number;
+  /** The first few, as the file writes them. */
+  examples: string[];
+}
+
+const MOST_EXAMPLES = 5;
+const LONGEST_EXAMPLE = 80;
+
+const exampleOf = (text: string) => {
+  const line = text.replace(/\s+/g, ' ').trim();
+  return line.length > LONGEST_EXAMPLE ? `${line.slice(0, LONGEST_EXAMPLE - 1)}…` : line;
+};
+
+/** Keeps the account of a reading: each part of a file that stays out is told to it, and every screen shows the list. */
+export class Account {
+  private readonly byReason = new Map<LeftOutReason, LeftOut>();
+
+  leaveOut(reason: LeftOutReason, example = '', count = 1): void {
+    this.add([{ reason, count, examples: [exampleOf(example)] }]);
+  }
+
+  add(others: readonly LeftOut[] = []): void {
+    for (const { reason, count, examples } of others) {
+      if (count < 1) continue;
+      const known = this.byReason.get(reason);
+      this.byReason.set(reason, {
+        reason,
+        count: count + (known?.count ?? 0),
+        examples: [...new Set([...(known?.examples ?? []), ...examples])].filter(Boolean).slice(0, MOST_EXAMPLES),
+      });
+    }
+  }
+
+  countOf(...reasons: readonly LeftOutReason[]): number {
+    return reasons.reduce((sum, reason) => sum + (this.byReason.get(reason)?.count ?? 0), 0);
+  }
+
+  get leftOut(): LeftOut[] {
+    return [...this.byReason.values()].sort((a, b) => b.count - a.count);
+  }
+}
+
+/**
+ * Whether a file really has the form in which it was read. Any text holds a few lines that look like verses or entries;
+ * only where most of it reads so is it one.
+ */
+export const isMostlyRead = (read: number, unread: number): boolean => read > 0 && read >= unread;

@@ -1,0 +1,72 @@
+// @vitest-environment node
+import { describe, expect, test } from 'vitest';
+import { parseImportFile } from '..';
+
+const read = async (content: string, request = {}) =>
+  (
+    await parseImportFile({
+      code: 'x',
+      category: 'bible',
+      fileName: 'x.txt',
+      onlyFormats: ['txt'],
+      lockCategory: true,
+      content,
+      ...request,
+    })
+  ).output;
+const versesOf = async (content: string, request = {}) =>
+  (await read(content, request)).verses?.map(({ book, chapter, verse, text }) => `${book} ${chapter}:${verse} ${text}`);
+
+const TWO_VERSES = ['창세기 1:1 In the beginning', '창세기 1:2 And the earth'];
+
+describe('the forms in which people keep a Bible as text', () => {
+  test.each<[string, string, object?]>([
+    ['book, chapter and verse as numbers', '1|1|1|In the beginning\n1|1|2|And the earth'],
+    ['rows of a table', 'id,b,c,v,t\n1001001,1,1,1,"In the beginning"\n1001002,1,1,2,"And the earth"'],
+    ['a colon after the reference', 'Genesis 1:1: In the beginning\nGenesis 1:2: And the earth'],
+    ['references on lines of their own', 'Gen 1:1\nIn the beginning\n\nGen 1:2\nAnd the earth'],
+    ['references below their text', 'In the beginning\nGen 1:1\nAnd the earth\nGen 1:2'],
+    ['references after their text', 'In the beginning (Gen 1:1)\nAnd the earth (Gen 1:2)'],
+    ['a passage as its heading', 'Genesis 1:1-2\n1 In the beginning\n2 And the earth'],
+    ['a book that only the file names', '1:1 In the beginning\n1:2 And the earth', { defaultBook: '창세기' }],
+  ])('%s', async (_, text, request?: object) => expect(await versesOf(text, request)).toEqual(TWO_VERSES));
+
+  test('a chapter in one paragraph, also with numbers in its verses', async () =>
+    expect(await versesOf('Psalms 117\n1 O praise the LORD, all ye 12 nations: 2 For his kindness is great.')).toEqual([
+      '시편 117:1 O praise the LORD, all ye 12 nations:',
+      '시편 117:2 For his kindness is great.',
+    ]));
+});
+
+test('a title between verses stays out of them, and is named', async () => {
+  const lines = Array.from({ length: 30 }, (_, at) => `시편 ${at + 1}:1 복 있는 사람은`);
+  const { verses, leftOut } = await read([...lines.slice(0, 2), '다윗의 시', ...lines.slice(2)].join('\n'));
+  expect([verses?.length, verses?.[1]?.text]).toEqual([30, '복 있는 사람은']);
+  expect(leftOut).toEqual([{ reason: 'headings', count: 1, examples: ['다윗의 시'] }]);
+});
+
+test.each([
+  ['verses without a book', Array.from({ length: 40 }, (_, at) => `Genesis 1:${(at % 5) + 1} text ${at}`).join('\n')],
+  ['mostly other lines', `Genesis 1:1 a\n${'Tobit was here at 1:1 of the clock\n'.repeat(30)}`],
+])('%s are refused with advice', async (_, text) => expect(read(text)).rejects.toThrow('창세기 1:1'));
+
+test('wrapped lines belong to the entry before them, whatever they look like', async () => {
+  const letters = 'abcdefghijklmnopqrstuvwxyz';
+  const text = [...letters]
+    .map((letter) => `${letter}bel: a name of the Bible that goes on for a while and then\nsays: more of the same`)
+    .join('\n');
+  const { dictionaryEntries } = await read(text, { category: 'dictionary' });
+  expect(dictionaryEntries).toHaveLength(26);
+  expect(dictionaryEntries?.[0]).toMatchObject({ headword: 'abel', body: expect.stringMatching(/then\nsays: more/) });
+});
+
+test('a comment stands under its passage, with all its paragraphs', async () => {
+  const text =
+    '마태복음 5:14 산 위의 동네\n숨기지 못할 것이다.\n\n시편 23:1 목자\n요한복음 3장 전체 해설\n롬 8:1-4절: 정죄함이 없다';
+  expect((await read(text, { category: 'commentary' })).dictionaryEntries).toMatchObject([
+    { headword: '마태복음 5:14', body: '산 위의 동네\n숨기지 못할 것이다.' },
+    { headword: '시편 23:1', body: '목자' },
+    { headword: '요한복음 3', body: '전체 해설' },
+    { headword: '로마서 8:1-4', body: '정죄함이 없다' },
+  ]);
+});

@@ -1,0 +1,38 @@
+import { KOREAN_BOOK_SET, versesInChapter } from '../../../scripture/references';
+import type { ParsedVerse } from '../payload';
+
+/** "… the earth. 2 And the earth was": where the next verse may begin inside a paragraph. */
+const verseStart = (verse: number) =>
+  new RegExp(String.raw`(?:\s|[.,;:!?"”’])[[({]?(?:\d+:)?${verse}[\])}]?[.:]?\s*(?=[\p{Ps}\p{Pi}"']*\p{L})`, 'gu');
+
+/** The pieces of a paragraph that counts from its first verse to the last; null when a number is missing. */
+function piecesOf(text: string, first: number, last: number): string[] | null {
+  const pieces: string[] = [];
+  let from = 0;
+  for (let verse = first + 1; verse <= last; verse++) {
+    const start = verseStart(verse);
+    start.lastIndex = from;
+    const found = start.exec(text);
+    if (!found) return null;
+    pieces.push(text.slice(from, found.index + 1).trim());
+    from = found.index + found[0].length;
+  }
+  return [...pieces, text.slice(from).trim()];
+}
+
+/** Verses that run on in one paragraph, apart. Only a gap in the count makes a number in a verse the start of another. */
+export function splitRunningVerses(verses: readonly ParsedVerse[]): ParsedVerse[] {
+  return verses.flatMap((verse, at) => {
+    const next = verses[at + 1];
+    const isLast = next?.book !== verse.book || next.chapter !== verse.chapter;
+    if (!KOREAN_BOOK_SET.has(verse.book)) return verse;
+    const end = isLast ? versesInChapter(verse.book, verse.chapter) : next.verse - 1;
+    if (end <= verse.verse) return verse;
+    // Some Bibles divide a chapter into a verse more or less.
+    const pieces = (isLast ? [end + 1, end, end - 1] : [end])
+      .filter((last) => last > verse.verse)
+      .map((last) => piecesOf(verse.text, verse.verse, last))
+      .find(Boolean);
+    return pieces?.map((text, index) => ({ ...verse, verse: verse.verse + index, text })) ?? verse;
+  });
+}
