@@ -13,7 +13,11 @@ import {
   suggestReferenceSearchTerms,
 } from '../../src/research/search';
 import { damerauLevenshteinDistance } from '../../src/research/search/editDistance';
-import { getBibleTranslationBundle, searchBibleWord, searchInstalledBibleVerses } from '../../src/scripture';
+import {
+  getBibleTranslationBundle,
+  getDictionaryResourceBundle,
+  searchInstalledBibleVerses,
+} from '../../src/scripture';
 import { moduleDbImportRawBytes, sqliteUpsertResource, USER_IMPORT_PROVIDER } from '../../src/storage';
 import { replaceModule } from '../../src/storage/modules/openModules';
 
@@ -60,9 +64,66 @@ test.each([
     hits.map(({ book, chapter, verse }) => `${book} ${chapter}:${verse}`).sort();
   for (const word of words)
     expect(places(await searchInstalledBibleVerses(word, `my_${code}`, Infinity)), word).toEqual(
-      places((await searchBibleWord(code, word)).hits),
+      places(await searchInstalledBibleVerses(word, code, Infinity)),
     );
 });
+
+/** Always the same ones, from all over a Bible. */
+function phrasesOf(verses: readonly { text: string }[], count: number): string[] {
+  return Array.from({ length: count }, (_, at) => {
+    const words = verses[(at * 7919 + 13) % verses.length]!.text.replace(/[^\p{L}\s]/gu, '').split(/\s+/);
+    const start = (at * 31) % Math.max(1, words.length - 3);
+    return words.slice(start, start + 2 + (at % 3)).join(' ');
+  }).filter((phrase) => phrase.includes(' '));
+}
+
+test.each(['krv', 'kjv'] as const)(
+  'a phrase from %s is found word for word, in as many verses as have it',
+  async (code) => {
+    const verses = await versesOf(code);
+    const texts = verses.map(({ text }) =>
+      text
+        .replace(/-/g, '')
+        .replace(/[^\p{L}\s]+/gu, ' ')
+        .replace(/\s+/g, ' ')
+        .toLowerCase(),
+    );
+    const wrong: unknown[] = [];
+    for (const phrase of phrasesOf(verses, 50)) {
+      const written = new RegExp(`(?<!\\p{L})${phrase.toLowerCase()}${code === 'kjv' ? '(?!\\p{L})' : ''}`, 'u');
+      const having = texts.filter((text) => written.test(text)).length;
+      const { hits, verseCounts } = await searchReferenceLibrary(phrase);
+      const first = hits.filter(({ resourceCode }) => resourceCode === code).slice(0, having);
+      const plain = first.map(({ body }) =>
+        body
+          .replace(/-/g, '')
+          .replace(/[^\p{L}\s]+/gu, ' ')
+          .replace(/\s+/g, ' ')
+          .toLowerCase(),
+      );
+      const isRight = verseCounts[0]?.all === having && plain.every((text) => written.test(text));
+      if (!isRight)
+        wrong.push({ phrase, having, verseCounts: verseCounts[0], plain: plain.find((text) => !written.test(text)) });
+    }
+    expect(wrong).toEqual([]);
+  },
+  120_000,
+);
+
+test('an entry stands first when its name is typed, also inside a question', async () => {
+  const names = Object.values((await getDictionaryResourceBundle('easton'))?.entries ?? {}).map(({ term }) => term);
+  const wrong: string[] = [];
+  for (const name of names
+    .filter((term) => /^[A-Z][a-z]{2,}$/.test(term))
+    .filter((_, at) => at % 37 === 0)
+    .slice(0, 50))
+    for (const query of [name, `Who was ${name}?`, `What does ${name.toLowerCase()} mean?`, `${name}은 누구인가요?`]) {
+      const [first] = await found(query);
+      if (first?.category !== 'dictionary' || first.title.toLowerCase() !== name.toLowerCase())
+        wrong.push(`${query}: ${first?.title}`);
+    }
+  expect(wrong).toEqual([]);
+}, 120_000);
 
 test('a noun is found in its verb, and a name is not found in a longer one', async () => {
   const repent = getTermMatcher('회개', await loadKrvVocabulary());
@@ -76,11 +137,12 @@ test('a noun is found in its verb, and a name is not found in a longer one', asy
   expect(await found('하나님나라', 'krv')).not.toEqual([]);
 });
 
-test('every Bible and dictionary answers a word, the built-in Bible first, each entry once', async () => {
+test('every Bible and dictionary answers a word, the entry of that name first, then the built-in Bible, each once', async () => {
   const steps: string[][] = [];
   const onProgress = ({ hits }: ReferenceSearchResult) => steps.push(hits.map(({ id }) => id));
   const { hits } = await searchReferenceLibrary('grace', { onProgress });
-  expect(new Set(steps[0]?.map((id) => id.split(':')[1]))).toEqual(new Set(['kjv']));
+  expect(steps[1]?.slice(steps[0]?.length).map((id) => id.split(':')[1])).toEqual(Array(20).fill('kjv'));
+  expect(hits[0]).toMatchObject({ resourceCode: 'easton', title: 'Grace' });
   // What is shown meanwhile never moves: the list only grows at its end.
   for (const step of steps) expect(step).toEqual(hits.slice(0, step.length).map(({ id }) => id));
   expect(steps.length).toBeGreaterThan(3);

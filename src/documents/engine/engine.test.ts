@@ -16,7 +16,7 @@ describe('a question', () => {
       {
         personTags: ['모세'],
         bibleBookCandidates: ['출애굽기', '민수기', '신명기'],
-        optionalTerms: ['모세는', '모세'],
+        optionalTerms: ['모세'],
       },
     ],
     ['요한복음 3:16', { bibleReferences: ['요한복음 3:16'], bibleBookCandidates: ['요한복음'], personTags: [] }],
@@ -34,7 +34,7 @@ describe('a question', () => {
   ])('%j is understood', (query, intent) => expect(analyzeNaturalSearchIntent(query)).toMatchObject(intent));
 
   test.each([
-    ['모세는 누구인가요?', ['모세', 'moses', '모세는', '출애굽기', '민수기', '신명기']],
+    ['모세는 누구인가요?', ['모세', 'moses', '출애굽기', '민수기', '신명기']],
     ['Red Sea', ['Red Sea', '홍해', 'red sea', 'red', 'sea']],
     ['알려줘', []],
   ])('%j is looked up as %j', (query, seeds) => expect(collectNaturalSearchSeeds(query).seeds).toEqual(seeds));

@@ -1,4 +1,5 @@
 import { collapseSpaces } from '../../platform';
+import { particleFitsStem } from '../cleanup';
 
 /** Makes typed and printed text comparable. */
 export const normalizeQueryText = (text: string): string =>
@@ -40,6 +41,30 @@ export const stripKoreanQueryAffix = (word: string): string =>
     .replace(/[?!.…,]+$/, '')
     .replace(QUESTION_ENDING, '')
     .replace(PARTICLE, '');
+
+const KOREAN_QUESTION =
+  /^(.+?)\s*(?:(?:이란|란)\s*)?(?:누구|누군|무엇|무슨|뭐|뭔|어떤|어디|어느|언제|(?:에\s*)?(?:대해서?|대하여|관해서?|관하여)|(?:설명|소개)?\s*(?:알려|찾아|가르쳐|설명해|말해)\s*(?:줘|주))/;
+const ENGLISH_QUESTION = [
+  /^(?:who|what|where|when)(?:'s| is| was| are| were)\s+(?:the (?:meaning|definition|story) of\s+)?(.+)$/,
+  /^(?:what|where|when|who) (?:does|did|do)\s+(.+?)\s+(?:mean|stand for|come from|live|die|happen|do|say)$/,
+  /^(?:please )?(?:tell me|explain|define|show me|find)(?: (?:about|the meaning of))?\s+(.+)$/,
+  /^(?:the )?meaning of\s+(.+)$/,
+];
+
+/** What a question asks about: "모세" of "모세는 누구인가요?", "Bethel" of "What does Bethel mean?". Null for no question. */
+export function askedSubject(text: string): string | null {
+  const query = collapseSpaces(text.normalize('NFC').replace(/[?!.…"“”]+/g, ' ')).trim();
+  const [, korean = ''] = KOREAN_QUESTION.exec(query) ?? [];
+  if (korean) {
+    const [, stem = '', particle = ''] = /^(.+?)(에서|으로|에|은|는|이|가|을|를|의)$/.exec(korean) ?? [];
+    return stem && particleFitsStem(stem, particle) ? stem : korean;
+  }
+  for (const question of ENGLISH_QUESTION) {
+    const [, subject = ''] = new RegExp(question, 'i').exec(query) ?? [];
+    if (subject) return subject.replace(/^(?:the|an?)\s+/i, '');
+  }
+  return null;
+}
 
 /** The words of a text that can be searched for, each as written and without its particle. */
 export function extractQueryTerms(text: string): string[] {

@@ -1,7 +1,7 @@
 import { expandUserSynonyms } from '../../scripture/corrections';
 import { KOREAN_BOOKS } from '../../scripture/references';
 import { detectPdfBibleReferences } from './bibleReferences';
-import { extractQueryTerms, isStopWord, normalizeQueryText, stripKoreanQueryAffix } from './queryText';
+import { askedSubject, extractQueryTerms, isStopWord, normalizeQueryText, stripKoreanQueryAffix } from './queryText';
 import { findSearchTags, NATURAL_SEARCH_BOOK_HINTS, type SearchTags, tagAliases } from './searchTags';
 
 /** Which score counts most when texts are ranked. */
@@ -38,7 +38,8 @@ function findBookNamesInQuery(query: string): string[] {
 }
 
 /** Understands a question in Korean or English, on this device alone. */
-export function analyzeNaturalSearchIntent(query: string, searchType: SearchType = 'hybrid'): NaturalSearchIntent {
+export function analyzeNaturalSearchIntent(text: string, searchType: SearchType = 'hybrid'): NaturalSearchIntent {
+  const query = askedSubject(text) ?? text;
   const normalizedQuery = normalizeQueryText(query);
   const excludedTerms = captured(normalizedQuery, EXCLUDED);
   const tags = findSearchTags(normalizedQuery);
@@ -90,7 +91,8 @@ const QUESTION = /\?|누구|무엇|어디|언제|왜|어떻게|알려|설명|찾
 const countWords = (text: string) => text.trim().split(/\s+/).length;
 
 /** The words to look up in dictionaries that know nothing of questions, the most telling first. */
-export function collectNaturalSearchSeeds(query: string): { intent: NaturalSearchIntent; seeds: string[] } {
+export function collectNaturalSearchSeeds(text: string): { intent: NaturalSearchIntent; seeds: string[] } {
+  const query = askedSubject(text) ?? text;
   const intent = analyzeNaturalSearchIntent(query);
   const isQuestion = QUESTION.test(intent.normalizedQuery);
   const typed = !isQuestion && countWords(query) <= 3 ? [query] : [];

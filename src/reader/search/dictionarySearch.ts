@@ -42,8 +42,9 @@ function dictionaryScore(intent: NaturalSearchIntent) {
       0.5 * cosineSimilarity(query, createLocalEmbedding(`${headword} ${snippet}`)) +
       0.28 * coverage +
       0.4 * Number(focus.some((term) => title.includes(term))) +
-      // "Covenant" before "Works, Covenant of".
+      // "Covenant" before "Works, Covenant of", and the name that was asked for before all others.
       0.3 * Number(focus.includes(title)) +
+      2 * Number(title === intent.normalizedQuery) +
       0.15 * Number(intent.exactPhrases.some(has)) +
       0.12 * Number(tags.some(has))
     );

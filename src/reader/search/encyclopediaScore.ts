@@ -48,6 +48,7 @@ export function encyclopediaScore(
     const head = normalizeForMatch([headword, ...lines.slice(0, HEAD_LINES)].join('\n'));
     const mentions = matched.reduce((sum, matcher) => sum + matcher.count(text, COUNTED_MENTIONS), 0);
     const score =
+      2 * Number(normalizeForMatch(headword) === intent.normalizedQuery) +
       0.5 * cosineSimilarity(query, createLocalEmbedding(`${headword} ${snippet}`)) +
       0.28 * coverage +
       0.45 * Number(matched.some((matcher) => matcher.test(head))) +

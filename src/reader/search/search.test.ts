@@ -73,10 +73,10 @@ describe('an encyclopedia search', () => {
       onPartial: partial,
     });
     expect(hits.map(({ name, pageNumber }) => [name, pageNumber])).toEqual([
-      ['성경 핸드북', 7],
       ['인물 백과', undefined],
+      ['성경 핸드북', 7],
     ]);
-    expect(hits[1]).toMatchObject({ headword: '요한', scriptureRefs: ['막 1:19', '요 21:20'] });
+    expect(hits[0]).toMatchObject({ headword: '요한', scriptureRefs: ['막 1:19', '요 21:20'] });
     expect(partial.mock.calls.map(([found]) => found.length)).toEqual([1, 2]);
   });
 

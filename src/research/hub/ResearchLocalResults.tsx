@@ -14,6 +14,7 @@ import {
   referenceHitMetadataLanguageCode,
   referenceHitPlaybackKey,
   referenceHitReadAloudSourceLang,
+  type VerseCount,
 } from '../search';
 import { HitList } from './HitList';
 import { useResearchHubText } from './hubText';
@@ -79,6 +80,12 @@ function HitReader({
     </article>
   );
 }
+
+/** "개역한글 83절 중 20절 표시": what is shown is never taken for all there is. */
+const verseCountText = ({ bible, all, shown }: VerseCount): [string, string] => [
+  `${bible} ${all}절${shown < all ? ` 중 ${shown}절 표시` : ''}`,
+  `${bible}: ${all} ${all === 1 ? 'verse' : 'verses'}${shown < all ? `, ${shown} shown` : ''}`,
+];
 
 const LIBRARY_DOCS = ['도서관 자료', 'Library Docs'] as const;
 
@@ -160,6 +167,11 @@ export function ResearchLocalResults({
           </Button>
         )}
       </div>
+      {(categoryFilter === 'all' || categoryFilter === 'bible') && !!result?.verseCounts.length && (
+        <p className="hvi-hint research-results__verses">
+          {result.verseCounts.map((count) => kx(...verseCountText(count))).join(' · ')}
+        </p>
+      )}
       {ttsError && <FailureNote message={ttsError} />}
       {current ? (
         <div className="research-results__found">

@@ -1,12 +1,12 @@
-import { getAppLocale } from '../../platform';
+import { containsHangul, getAppLocale } from '../../platform';
 import {
   coreBible,
   correctionScopesOf,
   getCommentaryTextForPassage,
   type InstalledReferenceModules,
+  isCoreBibleCode,
   loadPassageForTranslation,
-  searchBibleWord,
-  searchInstalledBibleVerses,
+  searchVersesOfBible,
 } from '../../scripture';
 import { applyTextCorrections } from '../../scripture/corrections';
 import {
@@ -66,31 +66,45 @@ export async function searchCommentariesForPassage(
   return (await Promise.all(asked.map((source) => hitsOrNone('commentary search', () => search(source))))).flat();
 }
 
-interface Verse {
-  book: string;
-  chapter: number;
-  verse: number;
-  text: string;
+/** How many verses of a Bible have what was typed, and how many of them are among the hits. */
+export interface VerseCount {
+  bible: string;
+  all: number;
+  shown: number;
+  /** Word for word; else its words stand apart. */
+  isPhrase: boolean;
 }
-/** Gives the first verses with a term that `accept` takes. */
-type FindVerses = (term: string, accept: (text: string) => boolean) => Promise<Verse[]>;
 
-async function verseHits(source: HitSource, terms: readonly string[], find: FindVerses): Promise<ReferenceHit[]> {
+/** The verses of a Bible with one of the terms, the best first. */
+export async function searchBibleWords(terms: readonly string[], source: HitSource) {
   const scopes = correctionScopesOf(source.code, source.name);
-  const verses: Verse[] = [];
-  for (const term of terms) {
-    const { hasWord, keeps } = await buildWholeWordHitFilter([term]);
-    const whole = await find(term, (text) => hasWord(applyTextCorrections(text, scopes)));
+  const { hasWord, keeps } = await buildWholeWordHitFilter(terms.filter(containsHangul));
+  const find = (accept: (text: string) => boolean) =>
+    searchVersesOfBible(source.code, terms, {
+      limit: MOST.verses,
+      accept: (text) => accept(applyTextCorrections(text, scopes)),
+    });
+  try {
+    const whole = await find(hasWord);
     // The search also looks across blanks, which helps with 하나님나라 and would drown 요나 in "…이요 나는".
-    verses.push(...(whole.length ? whole : await find(term, (text) => keeps(applyTextCorrections(text, scopes)))));
+    const { verses, phrases, all } = whole.all ? whole : await find(keeps);
+    const hits = verses.map(({ book, chapter, verse, snippet: body }) =>
+      makeHit('bible', source, {
+        key: `${book} ${chapter}:${verse}`,
+        title: `${localizeBookName(book, getAppLocale())} ${chapter}:${verse}`,
+        body,
+      }),
+    );
+    const count = phrases || all;
+    const counted: VerseCount = {
+      ...{ bible: source.name, all: count, shown: Math.min(hits.length, count) },
+      isPhrase: phrases > 0,
+    };
+    return { hits, verses: all ? counted : undefined };
+  } catch (error) {
+    console.warn(`[referenceLibrary] ${source.code} can't be searched:`, error);
+    return { hits: [], verses: undefined };
   }
-  return verses.map(({ book, chapter, verse, text }) =>
-    makeHit('bible', source, {
-      key: `${book} ${chapter}:${verse}`,
-      title: `${localizeBookName(book, getAppLocale())} ${chapter}:${verse}`,
-      body: text,
-    }),
-  );
 }
 
 const SCRIPTS: Readonly<Record<BuiltInBibleCode, RegExp>> = {
@@ -100,25 +114,6 @@ const SCRIPTS: Readonly<Record<BuiltInBibleCode, RegExp>> = {
   sblgnt: /\p{Script=Greek}/u,
 };
 
-export async function searchCoreBibleWords(terms: readonly string[], codes: readonly BuiltInBibleCode[]) {
-  const search = (code: BuiltInBibleCode) => {
-    const { versionName: name, language } = coreBible(code);
-    const ofItsScript = terms.filter((term) => SCRIPTS[code].test(term));
-    return verseHits({ code, name, language }, ofItsScript, async (term, accept) => {
-      const verses: Verse[] = [];
-      for (const hit of (await searchBibleWord(code, term)).hits)
-        if (verses.length < MOST.verses && accept(hit.text)) verses.push(hit);
-      return verses;
-    });
-  };
-  return (await Promise.all(codes.map((code) => hitsOrNone('bible search', () => search(code))))).flat();
-}
-
-export function searchBibleFullText(terms: readonly string[], bible: HitSource): Promise<ReferenceHit[]> {
-  const find: FindVerses = async (term, accept) =>
-    (await searchInstalledBibleVerses(term, bible.code, MOST.verses, { accept })).map((row) => ({
-      ...row,
-      text: row.snippet,
-    }));
-  return hitsOrNone('bible FTS', () => verseHits(bible, terms, find));
-}
+/** "사랑" stands in no Greek text. */
+export const termsOfItsScript = (terms: readonly string[], { code }: HitSource): readonly string[] =>
+  isCoreBibleCode(code) ? terms.filter((term) => SCRIPTS[code].test(term)) : terms;

@@ -6,7 +6,7 @@ import {
   searchInstalledDictionaries,
   searchTopicalTopics,
 } from '../../scripture';
-import { sqliteDocumentLibrarySearch } from '../../storage';
+import { moduleDbGetDictionaryEntry, sqliteDocumentLibrarySearch } from '../../storage';
 import { type HitSource, hitsOrNone, makeHit, type ReferenceHit } from './referenceHits';
 
 /** One way of asking a module, with its limits: so many modules, and so many hits of each term. */
@@ -71,6 +71,18 @@ async function visit(sources: readonly HitSource[], searches: readonly EntrySear
     }
   return questions.flatMap(({ hits }) => hits);
 }
+
+/** The entries of that very name. */
+export const searchNamedEntries = (name: string, dictionaries: readonly HitSource[]) =>
+  hitsOrNone('headword search', async () => {
+    const hits: ReferenceHit[] = [];
+    for (const source of dictionaries) {
+      const entry = await moduleDbGetDictionaryEntry(source.code, [name]);
+      if (entry?.snippet.trim())
+        hits.push(makeHit('dictionary', source, { title: entry.headword, body: entry.snippet }));
+    }
+    return hits;
+  });
 
 export const searchDictionaries = (terms: readonly string[], dictionaries: readonly HitSource[]) =>
   visit(dictionaries, [HEADWORDS, FULL_TEXT], terms);

@@ -1,3 +1,4 @@
+export type { VerseCount } from './bibleHits';
 export {
   buildReferenceHitsTtsSequence,
   buildReferenceHitsTtsText,

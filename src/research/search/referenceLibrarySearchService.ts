@@ -1,7 +1,13 @@
+import { askedSubject } from '../../documents/engine';
 import { loadKrvVocabulary } from '../../documents/terms';
 import { parseStrongNumber } from '../../original';
 import { baptismSearchVariants, type Cancelable, toNfc } from '../../platform';
-import { getInstalledReferenceModules, type InstalledReferenceModules, prepareBibleSearch } from '../../scripture';
+import {
+  coreBible,
+  getInstalledReferenceModules,
+  type InstalledReferenceModules,
+  prepareBibleSearch,
+} from '../../scripture';
 import { expandUserSynonyms } from '../../scripture/corrections';
 import {
   formatPassageReferenceForLanguage,
@@ -9,13 +15,20 @@ import {
   parsePassageReference,
 } from '../../scripture/references';
 import {
-  searchBibleFullText,
   searchBiblePassage,
+  searchBibleWords,
   searchCommentariesForPassage,
-  searchCoreBibleWords,
+  termsOfItsScript,
+  type VerseCount,
 } from './bibleHits';
-import { lookupStrongsHit, searchDictionaries, searchLibraryDocuments, searchTopicalIndexes } from './entryHits';
-import { applyHitCorrections, dedupeHitsById, type ReferenceHit } from './referenceHits';
+import {
+  lookupStrongsHit,
+  searchDictionaries,
+  searchLibraryDocuments,
+  searchNamedEntries,
+  searchTopicalIndexes,
+} from './entryHits';
+import { applyHitCorrections, dedupeHitsById, type HitSource, type ReferenceHit } from './referenceHits';
 import { buildWholeWordHitFilter, KEEP_ALL } from './wholeWords';
 
 export interface ReferenceSearchResult {
@@ -23,12 +36,16 @@ export interface ReferenceSearchResult {
   hits: readonly ReferenceHit[];
   /** In Korean; null when the query names no passage. */
   passageRef: string | null;
+  /** Of a search for words: how many verses of each Bible have them. */
+  verseCounts: readonly VerseCount[];
 }
 
 /** Reads ahead what the first search would wait for. What fails here fails again there, and is told then. */
 export async function prepareReferenceSearch(): Promise<void> {
   await loadKrvVocabulary();
-  for (const { code } of (await getInstalledReferenceModules()).bible) await prepareBibleSearch(code).catch(() => {});
+  const { coreBibles, bible } = await getInstalledReferenceModules();
+  for (const code of [...coreBibles, ...bible.map((module) => module.code)])
+    await prepareBibleSearch(code).catch(() => {});
 }
 
 interface ReferenceSearchOptions extends Cancelable {
@@ -36,28 +53,49 @@ interface ReferenceSearchOptions extends Cancelable {
   onProgress?(result: ReferenceSearchResult): void;
 }
 
+interface Found {
+  hits: readonly ReferenceHit[];
+  verses?: VerseCount;
+}
+
+const searchTerms = (query: string) => expandUserSynonyms(baptismSearchVariants(query));
+
+/** The verses with what was typed, word for word if any has it so; else with what the question asks about. */
+async function searchBible(source: HitSource, query: string, subject: string): Promise<Found> {
+  const [typed, asked] = [query, subject].map((text) => termsOfItsScript(searchTerms(text), source));
+  const found: Found = typed?.length ? await searchBibleWords(typed, source) : { hits: [] };
+  return found.verses?.isPhrase || subject === query || !asked?.length ? found : searchBibleWords(asked, source);
+}
+
 /** What each source has, in the order of the result. A source is asked when those before it have answered. */
 async function* askEachSource(
   query: string,
   passage: PassageReference | null,
   modules: InstalledReferenceModules,
-): AsyncGenerator<readonly ReferenceHit[]> {
-  const terms = expandUserSynonyms(baptismSearchVariants(query));
+): AsyncGenerator<Found> {
+  const subject = askedSubject(query) ?? query;
+  const terms = searchTerms(subject);
   const strong = parseStrongNumber(query);
-  const corrected = (hits: readonly ReferenceHit[]) => hits.map(applyHitCorrections);
+  const corrected = (hits: readonly ReferenceHit[]): Found => ({ hits: hits.map(applyHitCorrections) });
   if (strong) yield corrected(await lookupStrongsHit(strong));
   // A passage is read with the user's corrections on it, and a rule must not work twice.
-  if (passage) yield* searchBiblePassage(passage, modules);
+  if (passage) for await (const hits of searchBiblePassage(passage, modules)) yield { hits };
   else {
-    if (!strong) yield corrected(await searchCoreBibleWords(terms, modules.coreBibles));
-    for (const bible of modules.bible) yield corrected(await searchBibleFullText(terms, bible));
+    yield corrected(await searchNamedEntries(subject, modules.dictionary));
+    const builtIn = strong
+      ? []
+      : modules.coreBibles.map((code) => ({ ...coreBible(code), code, name: coreBible(code).versionName }));
+    for (const bible of [...builtIn, ...modules.bible]) {
+      const { hits, verses } = await searchBible(bible, query, subject);
+      yield { ...corrected(hits), verses };
+    }
   }
   yield corrected(await searchDictionaries(terms, modules.dictionary));
   yield corrected(await searchTopicalIndexes(terms, modules.topical));
   if (passage) return yield corrected(await searchCommentariesForPassage(passage, modules.commentary));
   const { keeps } = strong ? KEEP_ALL : await buildWholeWordHitFilter(terms);
   const pages = (await Promise.all(terms.map(searchLibraryDocuments))).flat();
-  yield corrected(pages).filter((page) => keeps(page.body));
+  yield { hits: corrected(pages).hits.filter((page) => keeps(page.body)) };
 }
 
 /** Asks everything on this device for a word, a passage or a Strong's number. */
@@ -66,17 +104,18 @@ export async function searchReferenceLibrary(
   { signal, onProgress }: ReferenceSearchOptions = {},
 ): Promise<ReferenceSearchResult> {
   const query = toNfc(text).trim();
-  if (!query) return { query, hits: [], passageRef: null };
   const passage = parsePassageReference(query);
   const passageRef = passage && formatPassageReferenceForLanguage(passage, 'ko');
-  let hits: readonly ReferenceHit[] = [];
-  for await (const found of askEachSource(query, passage, await getInstalledReferenceModules())) {
+  let result: ReferenceSearchResult = { query, hits: [], passageRef, verseCounts: [] };
+  if (!query) return result;
+  for await (const { hits, verses } of askEachSource(query, passage, await getInstalledReferenceModules())) {
     signal?.throwIfAborted();
-    if (!found.length) continue;
-    hits = dedupeHitsById([...hits, ...found]);
-    onProgress?.({ query, hits, passageRef });
+    if (!hits.length) continue;
+    const verseCounts = verses ? [...result.verseCounts, verses] : result.verseCounts;
+    result = { ...result, hits: dedupeHitsById([...result.hits, ...hits]), verseCounts };
+    onProgress?.(result);
   }
-  return { query, hits, passageRef };
+  return result;
 }
 
 const STOP_WORDS = new Set(
@@ -105,7 +144,9 @@ interface ShownPassage {
 }
 
 /** The comments on a passage, and the entries on its first words and Strong's numbers. */
-export async function searchRelatedResourcesForPassage(shown: ShownPassage): Promise<ReferenceSearchResult> {
+export async function searchRelatedResourcesForPassage(
+  shown: ShownPassage,
+): Promise<Omit<ReferenceSearchResult, 'verseCounts'>> {
   const { book, chapter, passageText = '' } = shown;
   const start = Math.max(1, Number(shown.startVerse) || 1);
   const end = Math.max(start, Number(shown.endVerse) || start);

@@ -17,5 +17,6 @@ export async function buildWholeWordHitFilter(terms: readonly string[]): Promise
   const vocabulary = words.some(containsHangul) ? await loadKrvVocabulary() : null;
   const matchers = words.map((word) => getTermMatcher(word, vocabulary));
   const hasWord = (text: string) => matchers.some((matcher) => matcher.test(normalizeForMatch(text)));
-  return { hasWord, keeps: (text) => hasWord(text) || !words.some((word) => normalizeForMatch(text).includes(word)) };
+  const keeps = (text: string) => hasWord(text) || !words.some((word) => normalizeForMatch(text).includes(word));
+  return { hasWord: words.length === terms.length ? hasWord : keeps, keeps };
 }

@@ -41,8 +41,9 @@ describe('a dictionary', () => {
     const terms = async (query: string, limit?: number) =>
       (await searchDictionaryEntries('easton', query, limit)).map(({ term }) => term);
     expect(await terms("Aaron's")).toEqual(['Aaron']);
-    expect(await terms('o')).toEqual(['Aaron', 'Holy Ghost', 'Moses']);
-    expect(await terms('o', 2)).toEqual(['Aaron', 'Moses']);
+    expect(await terms('aar')).toEqual(['Aaron']);
+    expect(await terms('ghost of Moses', 1)).toEqual(['Moses']);
+    expect(await terms('o')).toEqual([]);
     expect(await terms('')).toEqual([]);
     expect(await searchDictionaryEntries('nave', 'Aaron')).toEqual([]);
   });

@@ -1,5 +1,5 @@
 import type { DictionaryBundle, DictionaryEntry } from '../../documents/cleanup';
-import { normalizeLookupKey } from '../../platform';
+import { containsHangul, normalizeLookupKey } from '../../platform';
 import { sqliteGetResourceBundle } from '../../storage';
 import { cleanBundles, rawBundles, readUnlessChanged } from '../bundles/bundleMemory';
 import {
@@ -61,23 +61,46 @@ export async function lookupDictionaryEntry(code: string, term: string): Promise
   return entry ? withCleanBody(entry) : null;
 }
 
-/** "Aaron's rod" finds Aaron, and "aar" does too. */
-function titleMatches(title: string | undefined, query: string): boolean {
-  const key = normalizeLookupKey(title ?? '');
-  return key !== '' && (key.includes(query) || query.includes(key));
+const LETTER = /[\p{L}\p{N}]/u;
+
+/** Where a text has another from the beginning of a word on, and whether it has the whole word; -1 where it hasn't. */
+function wordIn(text: string, word: string): { at: number; isWhole: boolean } {
+  let at = text.indexOf(word);
+  while (at > 0 && LETTER.test(text.charAt(at - 1))) at = text.indexOf(word, at + 1);
+  return { at, isWhole: !LETTER.test(text.charAt(at + word.length)) };
 }
 
-/** The first entries whose headword contains the query or is contained in it, by headword. */
+/**
+ * How near a title is to a query, from 0 for that very name; null when it only shares letters. "aar" finds Aaron, and
+ * "Aaron's rod" does too, but "Abraham" doesn't find Ham.
+ */
+function titleRank(title: string | undefined, query: string): number | null {
+  const key = normalizeLookupKey(title ?? '');
+  if (key === query) return 0;
+  const inTitle = wordIn(key, query);
+  if (inTitle.at >= 0) return 1 + Number(inTitle.at > 0) + 2 * Number(!inTitle.isWhole);
+  const inQuery = key ? wordIn(query, key) : null;
+  return inQuery && inQuery.at >= 0 && (inQuery.isWhole || (containsHangul(key) && key.length > 1)) ? 5 : null;
+}
+
+function bestTitles<Entry>(entries: readonly Entry[], query: string, titleOf: (entry: Entry) => string): Entry[] {
+  return entries
+    .flatMap((entry) => {
+      const rank = titleRank(titleOf(entry), query);
+      return rank === null ? [] : { entry, rank, title: titleOf(entry) };
+    })
+    .sort((a, b) => a.rank - b.rank || compareLabels(a.title, b.title))
+    .map(({ entry }) => entry);
+}
+
+/** The entries whose headword is the query, contains it or is contained in it, the nearest first. */
 export async function searchDictionaryEntries(code: string, query: string, limit = 30): Promise<DictionaryEntry[]> {
   const bundle = await quickBundle(code);
   const wanted = normalizeLookupKey(query);
   if (!wanted || !isDictionaryBundle(bundle)) return [];
-  const found: DictionaryEntry[] = [];
-  for (const entry of Object.values(bundle.entries)) {
-    if (found.length >= limit) break;
-    if (titleMatches(entry.term, wanted)) found.push(withCleanBody(entry));
-  }
-  return found.sort((a, b) => compareLabels(a.term, b.term));
+  return bestTitles(Object.values(bundle.entries), wanted, ({ term }) => term ?? '')
+    .slice(0, limit)
+    .map(withCleanBody);
 }
 
 const searchableText = (text: string) => text.normalize('NFKC').toLowerCase();
@@ -93,19 +116,13 @@ export async function searchTopicalTopics(
   const wanted = normalizeLookupKey(query);
   if (!wanted || !isTopicalBundle(bundle)) return [];
   const wantedInBody = searchableText(query.trim());
-  const byTitle: TopicalEntry[] = [];
-  const byBody: TopicalEntry[] = [];
-  for (const topic of Object.values(bundle.topics)) {
-    if (byTitle.length >= limit) break;
-    if (titleMatches(topic.topic, wanted)) byTitle.push(topic);
-    else if (
-      includeBody &&
-      byBody.length < limit &&
-      wantedInBody.length >= 2 &&
-      searchableText(topic.body).includes(wantedInBody)
-    )
-      byBody.push(topic);
-  }
-  byTitle.sort((a, b) => compareLabels(a.topic, b.topic));
-  return [...byTitle, ...byBody].slice(0, limit).map(withCleanBody);
+  const topics = Object.values(bundle.topics);
+  const byTitle = bestTitles(topics, wanted, ({ topic }) => topic).slice(0, limit);
+  const found = new Set(byTitle);
+  if (includeBody && wantedInBody.length >= 2)
+    for (const topic of topics) {
+      if (found.size >= limit) break;
+      if (searchableText(topic.body).includes(wantedInBody)) found.add(topic);
+    }
+  return [...found].map(withCleanBody);
 }

@@ -2,8 +2,8 @@ import {
   cleanVerseText,
   findKoreanWordMatches,
   isKoreanStemQuery,
+  KOREAN_PARTICLES,
   normalizeSearchText,
-  tokenizeQuery,
 } from '../../documents/cleanup';
 import { baptismSearchVariants, CodedError, escapeRegExp, pickLocaleText, yieldToPage } from '../../platform';
 import { getBibleTranslationBundle } from '../bundles/builtInBibles';
@@ -37,56 +37,80 @@ export interface BibleWordSearchResult {
   occurrenceCount: number;
 }
 
-type Match = Pick<BibleWordHit, 'matchKind' | 'occurrenceCount'>;
-
-const startsWith = (occurrenceCount: number): Match => ({ matchKind: 'starts_with', occurrenceCount });
-const similar = (count: number): Match => ({ matchKind: 'similar', occurrenceCount: Math.max(1, count) });
-
 export const hangulOnly = (text: string) => text.replace(/[^가-힣ㄱ-ㆎ]/g, '');
 
-function holdsInOrder(text: string, words: readonly string[]): boolean {
-  let end = 0;
-  return words.every((word) => {
-    const start = text.indexOf(word, end);
-    end = start + word.length;
-    return start >= 0;
-  });
+/** The form in which texts and queries are compared: "Beth-el" is Bethel, and "the LORD's" has the word Lord. */
+const foldText = (text: string) => normalizeSearchText(text.replace(/[-‐‑](?=\p{L})/gu, '').replace(/['’]/g, ' '));
+
+export const foldedWords = (query: string): string[] => foldText(query).split(' ').filter(Boolean);
+
+/** How a verse has what was typed, from best to worst. */
+export enum MatchRank {
+  /** Word for word. */
+  phrase,
+  /** In this order, each word with particles of its own: "하나님의 나라" for "하나님 나라". */
+  order,
+  /** All its words, anywhere. */
+  words,
+  /** Its letters, with other blanks or inside of other words. */
+  letters,
 }
 
-/** Korean words stand inside longer ones; others count only when they are whole. */
-function wordPattern(word: string): RegExp {
-  const edge = hangulOnly(word) ? '' : '\\b';
-  return new RegExp(edge + escapeRegExp(word) + edge, 'gi');
+export interface VerseMatch {
+  rank: MatchRank;
+  matchKind: BibleWordHit['matchKind'];
+  occurrenceCount: number;
 }
+
+const PARTICLES = `(?:${KOREAN_PARTICLES.join('|')})*`;
+const isHangul = (word: string) => /^[가-힣]/.test(word);
+const NO_LETTER_BEFORE = String.raw`(?<![\p{L}\p{N}])`;
+const NO_LETTER_AFTER = String.raw`(?![\p{L}\p{N}])`;
+/** Korean endings are written onto their word; a single syllable may only have particles. */
+const wordEnd = (word: string) =>
+  !isHangul(word) ? NO_LETTER_AFTER : word.length > 1 ? '' : PARTICLES + NO_LETTER_AFTER;
 
 /** Tells how a verse has a term; null when it doesn't. */
-export function termFinder(term: string): (verseText: string) => Match | null {
-  const query = normalizeSearchText(term);
-  const words = tokenizeQuery(term);
+export function termFinder(term: string): (verseText: string) => VerseMatch | null {
+  const words = foldedWords(term);
+  const query = words.join(' ');
   const letters = hangulOnly(query);
   const isStem = isKoreanStemQuery(term);
-  const written = wordPattern(term.trim());
+  const pattern = (source: string) => new RegExp(source, 'gu');
+  const [last = ''] = words.slice(-1);
+  const isOneWord = words.length === 1;
+  const phrase = pattern(
+    (isOneWord && letters ? '' : NO_LETTER_BEFORE) + escapeRegExp(query) + (letters ? '' : wordEnd(last)),
+  );
+  const inOrder = letters ? pattern(NO_LETTER_BEFORE + words.map(escapeRegExp).join(`${PARTICLES} `)) : null;
+  const asWords = words.map((word) => pattern(NO_LETTER_BEFORE + escapeRegExp(word) + wordEnd(word)));
   // Punctuation may stand inside a word: "Lord's", "Beth·el".
   const firstPart = new RegExp([...(letters.charAt(0) || (words[0] ?? ''))].map(escapeRegExp).join('[\\p{P}~]*'), 'iu');
+
+  const match = (rank: MatchRank, at: number, occurrenceCount: number): VerseMatch => ({
+    ...{ rank, occurrenceCount },
+    matchKind: at ? 'similar' : 'starts_with',
+  });
   return (verseText) => {
     // Nearly every verse ends here.
     if (!firstPart.test(verseText)) return null;
-    const text = normalizeSearchText(verseText.replace(/^\s*\d+[.:)\]]/, ''));
+    const text = foldText(verseText.replace(/^\s*\d+[.:)\]]/, ''));
     if (isStem) {
       const matches = findKoreanWordMatches(text, query);
-      if (matches[0]) return matches[0].start ? similar(matches.length) : startsWith(1);
+      if (matches[0]) return match(MatchRank.phrase, matches[0].start, matches[0].start ? matches.length : 1);
     } else {
-      if (text.startsWith(query)) return startsWith(1);
-      if (holdsInOrder(text, words)) return similar(words.length > 1 ? 1 : (verseText.match(written)?.length ?? 0));
+      const at = text.search(phrase);
+      if (at >= 0) return match(MatchRank.phrase, at, at && isOneWord ? (text.match(phrase)?.length ?? 1) : 1);
+      if (inOrder && !isOneWord && text.search(inOrder) >= 0) return match(MatchRank.order, 1, 1);
+      if (!isOneWord && asWords.every((word) => text.search(word) >= 0)) return match(MatchRank.words, 1, 1);
     }
     // Korean Bibles differ in their spacing, and "기도" only looks like a syllable with a particle.
-    const joined = letters.length > 1 ? hangulOnly(text).indexOf(letters) : -1;
-    if (joined < 0) return null;
-    return joined ? similar(1) : startsWith(0);
+    const joined = letters.length > 1 ? hangulOnly(text).indexOf(letters) : letters ? -1 : text.indexOf(query);
+    return joined < 0 ? null : match(MatchRank.letters, joined, Number(joined > 0));
   };
 }
 
-async function readBible(code: string) {
+export async function readBible(code: string) {
   if (isWithheldBible(code)) return null;
   return isCoreBibleCode(code) ? getBibleTranslationBundle(code) : getBibleResourceBundle(code);
 }

@@ -1,6 +1,11 @@
 export { type BibleWordHit, type BibleWordSearchResult, searchBibleWord } from './bibleWordSearch';
 export { bibleWordSearchTxtFilename, formatBibleWordSearchAsText } from './bibleWordSearchText';
-export { prepareBibleSearch, searchInstalledBibleVerses } from './installedBibleSearch';
+export {
+  type FoundVerses,
+  prepareBibleSearch,
+  searchInstalledBibleVerses,
+  searchVersesOfBible,
+} from './installedBibleSearch';
 export {
   formatReferenceLibraryExportText,
   formatVoiceDocumentExportText,

@@ -1,15 +1,14 @@
-import { cleanVerseText, tokenizeQuery } from '../../documents/cleanup';
+import { cleanVerseText } from '../../documents/cleanup';
 import { baptismSearchVariants, escapeRegExp, yieldToPage } from '../../platform';
 import { type BookLines, moduleDbReadBookLines, type VerseSearchHit } from '../../storage';
 import { type SearchedBook, searchedBibles } from '../bundles/bundleMemory';
-import { getBibleResourceBundle } from '../bundles/resourceBundles';
 import { KOREAN_BOOKS, resolveCanonicalBookName } from '../references';
 import { getInstalledReferenceModules } from '../resources/installedReferenceModules';
-import { hangulOnly, termFinder } from './bibleWordSearch';
+import { foldedWords, hangulOnly, MatchRank, readBible, termFinder, type VerseMatch } from './bibleWordSearch';
 
-/** Some Bibles are stored only as one document. */
+/** The built-in Bibles and some others are stored only as one document. */
 async function linesOfDocument(code: string): Promise<BookLines[]> {
-  const books = (await getBibleResourceBundle(code))?.books ?? {};
+  const books = (await readBible(code))?.books ?? {};
   return Object.entries(books).map(([book, chapters]) => ({
     book,
     lines: chapters
@@ -18,8 +17,8 @@ async function linesOfDocument(code: string): Promise<BookLines[]> {
   }));
 }
 
-/** What `normalizeSearchText` leaves out. That itself would join the lines. */
-const PUNCTUATION = /[?!.,;:'"「」『』()[\]{}~…·]+/g;
+/** What may stand inside a word. Folding as for a verse would join the lines. */
+const PUNCTUATION = /[?!.,;:'’"「」『』()[\]{}~…·‐‑-]+/g;
 
 async function readBooks(code: string): Promise<SearchedBook[]> {
   const stored = await moduleDbReadBookLines(code);
@@ -42,13 +41,14 @@ export function prepareBibleSearch(code: string): Promise<readonly SearchedBook[
   return reading;
 }
 
+const longest = (words: readonly string[]) =>
+  words.reduce((best, word) => (word.length > best.length ? word : best), '');
+
 /** What every verse with the term holds. Korean Bibles differ in their spacing, so anything may stand between syllables. */
 function traceOf(term: string): string {
-  const words = tokenizeQuery(term);
-  const syllables = [...hangulOnly(words.join(''))];
-  if (!syllables.length)
-    return escapeRegExp(words.reduce((longest, word) => (word.length > longest.length ? word : longest), ''));
-  return [...(words.map(hangulOnly).find(Boolean) ?? '')].join('[^가-힣ㄱ-ㆎ\\n]*');
+  const words = foldedWords(term);
+  const korean = longest(words.map(hangulOnly));
+  return korean ? [...korean].join('[^가-힣ㄱ-ㆎ\\n]*') : escapeRegExp(longest(words));
 }
 
 function* versesWith(trace: RegExp, { lines, key }: SearchedBook) {
@@ -68,35 +68,73 @@ function* versesWith(trace: RegExp, { lines, key }: SearchedBook) {
 
 const VERSES_AT_ONCE = 1000;
 
-/**
- * The first verses that `searchBibleWord` would find, in one installed Bible or in all. Those that `accept` refuses
- * don't count for the limit. Of all Bibles, one that can't be read is left out.
- */
+interface VerseSearch {
+  /** How many verses are wanted. */
+  limit?: number;
+  /** Verses that it refuses don't count. */
+  accept?(text: string): boolean;
+}
+
+export interface FoundVerses {
+  /** The best first, those alike in canonical order. */
+  verses: VerseSearchHit[];
+  /** How many verses have a term word for word, and how many in any way. */
+  phrases: number;
+  all: number;
+}
+
+/** The verses of one Bible that have one of the terms. */
+export async function searchVersesOfBible(
+  code: string,
+  terms: readonly string[],
+  { limit = Infinity, accept = () => true }: VerseSearch = {},
+): Promise<FoundVerses> {
+  const traces = terms.map(traceOf).filter(Boolean);
+  const byRank: VerseSearchHit[][] = [[], [], [], []];
+  const counts = [0, 0, 0, 0];
+  if (!traces.length) return { verses: [], phrases: 0, all: 0 };
+  const trace = new RegExp(traces.join('|'), 'g');
+  const finders = terms.map(termFinder);
+  const best = (text: string) =>
+    finders.reduce<VerseMatch | null>((found, find) => {
+      const match = found?.rank === MatchRank.phrase ? null : find(text);
+      return match && (!found || match.rank < found.rank) ? match : found;
+    }, null);
+  let judged = 0;
+  for (const { book, lines, key } of await prepareBibleSearch(code))
+    for (const { chapter, verse, text } of versesWith(trace, { book, lines, key })) {
+      if (++judged % VERSES_AT_ONCE === 0) await yieldToPage();
+      const rank = best(text)?.rank;
+      if (rank === undefined || !accept(text)) continue;
+      counts[rank]!++;
+      if (byRank[rank]!.length < limit)
+        byRank[rank]!.push({ resource_code: code, book, chapter, verse, snippet: text, rank });
+    }
+  // "since" is no answer to "sin", unless there is none.
+  const ranks = counts.slice(0, MatchRank.letters).some(Boolean) ? MatchRank.letters : counts.length;
+  return {
+    verses: byRank.slice(0, ranks).flat().slice(0, limit),
+    phrases: counts[MatchRank.phrase]!,
+    all: counts.slice(0, ranks).reduce((sum, count) => sum + count, 0),
+  };
+}
+
+/** The first verses with a term in one installed Bible, or in all: there, one that can't be read is left out. */
 export async function searchInstalledBibleVerses(
   query: string,
   code?: string | null,
   limit = 50,
-  { accept = () => true }: { accept?(text: string): boolean } = {},
 ): Promise<VerseSearchHit[]> {
-  const terms = baptismSearchVariants(query.trim()).filter(traceOf);
-  if (!terms.length) return [];
-  const trace = new RegExp(terms.map(traceOf).join('|'), 'g');
-  const finders = terms.map(termFinder);
-  const hits: VerseSearchHit[] = [];
-  let judged = 0;
+  const terms = baptismSearchVariants(query.trim());
+  const verses: VerseSearchHit[] = [];
   for (const bible of code ? [code] : (await getInstalledReferenceModules()).bible.map((module) => module.code)) {
-    const books = await prepareBibleSearch(bible).catch((error) => {
+    const found = await searchVersesOfBible(bible, terms, { limit: limit - verses.length }).catch((error) => {
       if (code) throw error;
       console.warn(`[bible] ${bible} can't be searched`, error);
-      return [];
+      return null;
     });
-    for (const book of books)
-      for (const { chapter, verse, text } of versesWith(trace, book)) {
-        if (finders.some((find) => find(text)) && accept(text))
-          hits.push({ resource_code: bible, book: book.book, chapter, verse, snippet: text, rank: 0 });
-        if (hits.length >= limit) return hits;
-        if (++judged % VERSES_AT_ONCE === 0) await yieldToPage();
-      }
+    verses.push(...(found?.verses ?? []));
+    if (verses.length >= limit) break;
   }
-  return hits;
+  return verses;
 }

@@ -50,11 +50,20 @@ const searchDictionary = served(
   async (code, query, limit) => (await withModule(code, (db) => entriesWith(db, query, limit))) ?? [],
 );
 
-/** Entries with all words of the query, else with any of them, else with the query inside a word. */
+/** The entry of that very name, then those with all words of the query, else with any of them, else with it inside a word. */
 export const moduleDbSearchDictionary = async (code: string, query: string, limit = 8): Promise<DictionaryHit[]> =>
   query.trim() ? searchDictionary(code, query.trim(), within(limit, 50)) : [];
 
 function entriesWith(db: SqliteDatabase, query: string, limit: number): DictionaryHit[] {
+  const named = db.all<DictionaryHit>(
+    'SELECT headword, body AS snippet, 0 AS rank FROM dictionary_entries WHERE normalized_headword = ? LIMIT ?',
+    [normalizeLookupKey(query), limit],
+  );
+  const names = new Set(named.map(({ headword }) => headword));
+  return [...named, ...entriesAbout(db, query, limit).filter(({ headword }) => !names.has(headword))].slice(0, limit);
+}
+
+function entriesAbout(db: SqliteDatabase, query: string, limit: number): DictionaryHit[] {
   const words = quotedWords(query);
   for (const text of new Set([words.join(' '), words.join(' OR ')])) {
     const hits = indexedEntries(db, text, limit);
