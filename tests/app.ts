@@ -86,9 +86,9 @@ export function goToReader(): void {
   const listen = window.addEventListener;
   window.addEventListener = (...listener: Parameters<typeof listen>) => {
     listen(...listener);
-    if (listener[0] !== 'halvenmoor:open-bible-study') return;
+    if (listener[0] !== 'halvenmoor-guide-nav') return;
     window.addEventListener = listen;
-    queueMicrotask(() => dispatchEvent(new CustomEvent(listener[0])));
+    queueMicrotask(() => dispatchEvent(new CustomEvent(listener[0], { detail: { tab: 'bible' } })));
   };
 }
 

@@ -1,9 +1,10 @@
+import { navigate } from '../shell';
 import './import.css';
 import { lazy, Suspense, useEffect, useRef, useState } from 'react';
 import { importFormTexts, importScreenTexts } from '../i18n';
 import { hasEnding, supportedImportFormatsSummary } from '../modules/engine';
 import { useConsentGate } from '../modules/ui';
-import { announce, fillTextPlaceholders as fill, useI18n, useTexts } from '../platform';
+import { fillTextPlaceholders as fill, useI18n, useTexts } from '../platform';
 import { importIntegrationLabel, importMethodSteps, rootLabelOf } from '../platform/picker';
 import { ImportMethodCard } from '../platform/picker/ui';
 import { ProgressBar } from '../platform/ui';
@@ -99,7 +100,7 @@ export function ModuleImportPanel(options: ImportScreenOptions) {
             <ImportMethod1Panel
               busy={screen.busy}
               onStepsDone={setDocumentSteps}
-              onOpenLibrary={() => announce('halvenmoor-guide-nav', { tab: 'bible-research' })}
+              onOpenLibrary={() => navigate('bible-research')}
             />
           </Suspense>
         </ImportMethodCard>

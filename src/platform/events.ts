@@ -58,10 +58,6 @@ export interface AppEvents {
   'halvenmoor-ui-theme': undefined;
   /** The main databases and all modules were emptied; whatever is remembered of them is out of date. */
   'halvenmoor-databases-reset': undefined;
-  /** Sent after the view changed, so that a sermon screen that is already there opens the sermon too. */
-  'halvenmoor-open-sermon': { workspace: 'management' | 'analysis'; id: string };
-  'halvenmoor:sermon-search': string;
-  'halvenmoor-create-sermon-on-date': { workspace?: string; isoDate: string; sourceId?: string };
   /** The open sermon was stored. */
   'halvenmoor-sermon-saved': undefined;
   'illustration-selection-changed': undefined;
@@ -70,7 +66,6 @@ export interface AppEvents {
   'halvenmoor-guide-nav': { tab?: unknown };
   /** Asks a screen to do what the user chose in a guide. */
   'halvenmoor-guide-action': { screen?: unknown; id?: unknown };
-  'halvenmoor:open-bible-study': undefined;
   'halvenmoor-research-prefill': { text: string; target?: string };
   'brindlewood-research-prefill': { text: string; target?: string };
   'halvenmoor-bible-passage': { query: string; fromSermon?: boolean; viewMode?: string };
@@ -98,8 +93,6 @@ export interface AppEvents {
   'halvenmoor-select-schedule-date': string;
   /** The backend stored something that the dashboard may show. */
   'halvenmoor-dashboard-data-changed': undefined;
-  /** The part of the sermon screen that is shown; "history" is the list of saved sermons. */
-  'halvenmoor-sermon-view': { view: string };
   'halvenmoor-sermon-db-collapsed': undefined;
   /** Opens the window that offers a new version; the detail is an offer that somebody found. */
   'app-update:open-dialog': unknown;

@@ -1,3 +1,4 @@
+import { openAccount } from '../shell';
 import './SyncPanel.css';
 import { useEffect, useState } from 'react';
 import { hasVellicordSession, readServiceInfo } from '../api';
@@ -5,7 +6,7 @@ import { loadAutoBackupKey } from '../backup';
 import { syncTexts } from '../i18n';
 import { SyncError } from '../places';
 import { isCertificateSkipSaved } from '../places/webdav';
-import { announce, errorMessage, fillTextPlaceholders as fill, showConfirmDialog, useTexts } from '../platform';
+import { errorMessage, fillTextPlaceholders as fill, showConfirmDialog, useTexts } from '../platform';
 import { Button, Fold, PasswordInput } from '../platform/ui';
 import {
   createNewSpace,
@@ -123,7 +124,7 @@ export function SyncPanel() {
                 {t.applyNow}
               </Button>
             )}
-            {phase === 'signed-out' && <Button onClick={() => announce('halvenmoor:open-account')}>{t.signIn}</Button>}
+            {phase === 'signed-out' && <Button onClick={openAccount}>{t.signIn}</Button>}
             {isOn && (
               <>
                 <Button variant="secondary" disabled={busy} onClick={() => quietly(syncNow)}>

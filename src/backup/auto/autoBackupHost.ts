@@ -5,8 +5,8 @@ import {
   subscribeGoogleDriveDesktopSession,
   wireGoogleDriveDesktopSession,
 } from '../../places/gdrive';
-import { announce, type NotifyDetail, notify, onAppEvent, pickTexts } from '../../platform';
-import { openSettings } from '../../shell';
+import { type NotifyDetail, notify, onAppEvent, pickTexts } from '../../platform';
+import { openAccount, openSettings } from '../../shell';
 import { leftOutLine } from '../archive/report';
 import { configureDictionaryImageCloud } from '../pictures/destinations';
 import { withdrawUnguardedNotice } from '../restore/restoreAtStart';
@@ -25,7 +25,7 @@ function toastOf(notice: AutoBackupNotice): NotifyDetail {
         type: 'warning',
         message: texts.waitsForSignIn,
         actionText: texts.signIn,
-        onAction: () => announce('halvenmoor:open-account'),
+        onAction: openAccount,
       }
     : {
         type: 'warning',

@@ -5,7 +5,7 @@ import { fillTextPlaceholders as fill, useI18n, useMediaQuery, useTexts } from '
 import { type CalendarHoliday, formatDay } from '../../platform/days';
 import { Button, type ButtonProps } from '../../platform/ui';
 import { parseRecurrenceRule } from '../../sermon';
-import { navigate, pendingCreateSermonDate } from '../../shell';
+import { writeSermonOnDate } from '../../shell';
 import { openSermon, sermonKey, type WorkspaceSermon } from '../workspaceSermons';
 import { timeOfItem } from './CalendarLists';
 import {
@@ -36,11 +36,6 @@ interface DayAgendaProps extends RowProps {
   items: readonly CalendarItem[];
   sermons: readonly WorkspaceSermon[];
   filter: KindFilter;
-}
-
-function createSermonOnDate(isoDate: string, source?: WorkspaceSermon): void {
-  pendingCreateSermonDate.set({ workspace: 'management', isoDate, sourceId: source?.id });
-  navigate('sermon');
 }
 
 const Action = (props: ButtonProps) => <Button variant="ghost" size="sm" {...props} />;
@@ -91,7 +86,7 @@ export function DayAgenda({ ref, date, specialDays = [], items, sermons, filter,
         {shows('church') && <AddAction {...addEvent('church')}>{t.addChurch}</AddAction>}
         {shows('schedule') && <AddAction {...addEvent('general')}>{t.addGeneral}</AddAction>}
         {shows('sermon') && <AddAction onClick={() => row.onDialog({ kind: 'sermon', date })}>{t.addSermon}</AddAction>}
-        {shows('sermon') && <AddAction onClick={() => createSermonOnDate(date)}>{t.createOnDate}</AddAction>}
+        {shows('sermon') && <AddAction onClick={() => writeSermonOnDate(date)}>{t.createOnDate}</AddAction>}
       </div>
     </section>
   );
@@ -167,7 +162,7 @@ function SermonRow({ item, changes, onDialog }: RowProps & { item: SermonItem })
           <Action onClick={async () => (await askToExclude()) && changes.excludeOccurrence(date, sermon)}>
             {t.excludeOccurrence}
           </Action>
-          <Action onClick={() => createSermonOnDate(date, sermon)}>{t.createOccurrence}</Action>
+          <Action onClick={() => writeSermonOnDate(date, sermon.id)}>{t.createOccurrence}</Action>
         </div>
       ) : (
         <div className="hv-agenda__actions">

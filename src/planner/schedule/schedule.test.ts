@@ -121,11 +121,7 @@ test('a sermon that is written while its date changes keeps its words', async ()
 test('a backend hears which sermons are opened, and its silence keeps none closed', async () => {
   vi.spyOn(console, 'warn').mockReturnValue();
   const told = vi.spyOn(api, 'logSermonView').mockRejectedValue(new Error('offline'));
-  const announced = new Promise((resolve) => {
-    window.addEventListener('halvenmoor-open-sermon', resolve, { once: true });
-  });
   openSermon({ id: 's1', __workspace: 'analysis' } as Parameters<typeof openSermon>[0]);
   await vi.waitFor(() => expect(told).toHaveBeenCalledWith('s1', 'analysis'));
-  expect(useNavigation.getState().activeView).toBe('sermon-analysis');
-  await announced;
+  expect(useNavigation.getState()).toMatchObject({ activeView: 'sermon-analysis', request: { sermon: { id: 's1' } } });
 });

@@ -4,10 +4,10 @@ import { create } from 'zustand';
 import { AiErrorGuideDialog } from '../../ai/errorGuide/ui';
 import type { SermonRecord } from '../../api';
 import { sermonAnalysisTexts, sermonTransferTexts } from '../../i18n';
-import { inBackground, onAppEvent, useI18n, useTexts } from '../../platform';
+import { inBackground, useI18n, useTexts } from '../../platform';
 import { Button, Dialog, MenuButton, MenuItem, Switch } from '../../platform/ui';
 import { loadReadingFaces } from '../../scripture/faces';
-import { pendingOpenSermon, type ScreenProps, useScreenGuideAction, useScreenGuideContext } from '../../shell';
+import { type ScreenProps, takeRequest, useNavigation, useScreenGuideAction, useScreenGuideContext } from '../../shell';
 import { ScreenHead } from '../../shell/ui';
 import { closeAiErrorGuide, useAiJob } from '../drafting/aiJob';
 import { analysedSource, isPlainAnalysedManuscript, useAnalysisInput } from '../drafting/manuscriptTools';
@@ -270,20 +270,12 @@ export default function SermonAnalysisManager({ active }: ScreenProps) {
   const { view, imports } = useAnalysisPlace();
   const guide = useAiJob((jobs) => jobs.guide);
   const showsSummary = useSummary(({ isOpen }) => isOpen);
+  const request = useNavigation((state) => state.request);
 
   useLayoutEffect(() => {
-    const waiting = active ? pendingOpenSermon.get() : null;
-    if (waiting?.workspace !== 'analysis') return;
-    pendingOpenSermon.remove();
-    void openRecord(waiting.id);
-  }, [active]);
-  useEffect(
-    () =>
-      onAppEvent('halvenmoor-open-sermon', (sermon) => {
-        if (sermon?.workspace === 'analysis' && sermon.id) void openRecord(sermon.id);
-      }),
-    [],
-  );
+    const asked = active && request ? takeRequest('open-sermon') : null;
+    if (asked) void openRecord(asked.sermon.id);
+  }, [active, request]);
   useEffect(() => {
     if (active) inBackground('analysis categories', () => loadCategories('analysis'));
   }, [active]);

@@ -3,9 +3,10 @@ import { useState } from 'react';
 import { sermonPassageTexts, sermonTexts } from '../../i18n';
 import { originalLanguageOfReference, preloadOriginalPassage } from '../../original';
 import { SermonOriginalLangFloatingModal } from '../../original/ui';
-import { announce, getAppLocale, showConfirmDialog, useTexts } from '../../platform';
+import { getAppLocale, showConfirmDialog, useTexts } from '../../platform';
 import { MenuButton, MenuItem } from '../../platform/ui';
 import { formatReferenceParts, type PassageReference } from '../../scripture/references';
+import { navigate, openPassage } from '../../shell';
 import { useOpenSermon, useSermonFields } from '../open/useOpenSermon';
 import { usePassageLoad } from './passageLoad';
 import { VerseCorrectionPicker } from './VerseCorrectionPicker';
@@ -53,13 +54,11 @@ export function PassageTools({ passage, disabled, withVerseTools }: PassageTools
         <MenuItem
           icon={<Columns2 size={16} aria-hidden />}
           disabled={!reference || isLoading}
-          onSelect={() =>
-            announce('halvenmoor-bible-passage', { query: reference, viewMode: 'compare', fromSermon: true })
-          }
+          onSelect={() => openPassage({ query: reference, viewMode: 'compare', fromSermon: true })}
         >
           {bible.viewTranslations}
         </MenuItem>
-        <MenuItem icon={<BookOpen size={16} aria-hidden />} onSelect={() => announce('halvenmoor:open-bible-study')}>
+        <MenuItem icon={<BookOpen size={16} aria-hidden />} onSelect={() => navigate('bible')}>
           {bible.openExplorer}
         </MenuItem>
         {withVerseTools && (verses.length > 0 || canUndo) && (

@@ -3,7 +3,7 @@ import { lazy, Suspense, useEffect } from 'react';
 import { sermonTexts } from '../../i18n';
 import { inBackground, useTexts } from '../../platform';
 import { Button, Switch } from '../../platform/ui';
-import { pendingOpenDeck, setSermonFocusActive, useNavigation } from '../../shell';
+import { setSermonFocusActive, useNavigation } from '../../shell';
 import { ScreenHead } from '../../shell/ui';
 import { useIsGenerating } from '../drafting/aiJob';
 import { GenerationForm } from '../drafting/GenerationForm';
@@ -42,7 +42,9 @@ const handOverToStudio = () =>
     const sermon = openSermonOf('management');
     if (!sermon || now.activeView !== 'ppt' || before.activeView === 'ppt') return;
     const saved = sermon.save().catch((error) => console.warn('[Sermon save]', error));
-    pendingOpenDeck.set({ id: sermon.id, isStored: saved.then(() => sermon.isStored) });
+    useNavigation.setState({
+      request: { type: 'show-deck', id: sermon.id, isStored: saved.then(() => sermon.isStored) },
+    });
   });
 
 function NarrowTools() {

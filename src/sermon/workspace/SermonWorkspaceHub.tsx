@@ -1,10 +1,8 @@
 import { lazy, Suspense, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { AiErrorGuideDialog } from '../../ai/errorGuide/ui';
-import { announce, inBackground, isPhoneShellApp, onAppEvent } from '../../platform';
+import { inBackground, isPhoneShellApp, onAppEvent } from '../../platform';
 import { loadReadingFaces } from '../../scripture/faces';
 import {
-  pendingCreateSermonDate,
-  pendingOpenSermon,
   reportSermonSection,
   type ScreenProps,
   useNavigation,
@@ -17,39 +15,13 @@ import { takeBibleText } from '../passage/passageLoad';
 import { SermonArchive, SermonImport } from './SermonArchive';
 import { SermonWorkspace } from './SermonWorkspace';
 import { StartPage } from './StartPage';
-import {
-  goToSection,
-  HUB_SECTIONS,
-  resetHub,
-  showFoundSermons,
-  showNewSermonOn,
-  showSermon,
-  stepBack,
-  takeHandOver,
-  useSection,
-} from './sections';
+import { goToSection, HUB_SECTIONS, resetHub, stepBack, takeHandOver, useSection } from './sections';
 import './workspace.css';
 
 const MethodWindows = lazy(async () => ({ default: (await import('../methods/MethodWindows')).MethodWindows }));
 
-/** The event that follows a hand-over which was taken already must not start a second sermon. */
-let takenDate = '';
-
 function listenToOtherScreens(): () => void {
   const stops = [
-    onAppEvent('halvenmoor-open-sermon', (sermon) => {
-      pendingOpenSermon.remove();
-      if (sermon?.id) void showSermon(sermon);
-    }),
-    onAppEvent('halvenmoor-create-sermon-on-date', ({ workspace, isoDate, sourceId }) => {
-      const isTaken = takenDate === isoDate;
-      takenDate = '';
-      pendingCreateSermonDate.remove();
-      if (isoDate && workspace !== 'analysis' && !isTaken) void showNewSermonOn(isoDate, sourceId);
-    }),
-    onAppEvent('halvenmoor:sermon-search', (query) => {
-      if (query?.trim()) void showFoundSermons(query);
-    }),
     onAppEvent('halvenmoor-sermon-insert-bible', (detail) => takeBibleText(detail?.text ?? '')),
     onAppEvent(
       'halvenmoor:mobile-back',
@@ -69,29 +41,26 @@ export default function SermonWorkspaceHub({ active }: ScreenProps) {
     ({ wizard, panel }) => wizard !== null || (panel !== null && view === 'editor'),
   );
   const resetKey = useNavigation(({ sermonResetKey }) => sermonResetKey);
+  const _request = useNavigation((state) => state.request);
   const lastReset = useRef(resetKey);
   // A hand-over is followed before anything is shown, so that the start page doesn't flash.
   const [isOnItsWay, setIsOnItsWay] = useState(false);
 
   useLayoutEffect(() => {
     if (!active) return;
-    takenDate = pendingCreateSermonDate.get()?.isoDate ?? '';
     const arriving = resetKey === lastReset.current ? takeHandOver() : resetHub();
     lastReset.current = resetKey;
     if (!arriving) return;
     setIsOnItsWay(true);
     void arriving.finally(() => setIsOnItsWay(false));
+    // A request can also come while this screen is in front.
   }, [active, resetKey]);
 
   useEffect(listenToOtherScreens, []);
   useEffect(() => inBackground('reading faces', () => loadReadingFaces('0123456789')), []);
-  useEffect(() => reportSermonSection(section), [section]);
   // The saved sermons keep their place in the menus while files are imported there.
-  const place = section === 'database' ? 'history' : view === 'form' || view === 'import' ? 'editor' : view;
-  useEffect(() => {
-    announce('halvenmoor-sermon-view', { view: place });
-    return () => announce('halvenmoor-sermon-view', { view: 'none' });
-  }, [place]);
+  const showsList = section === 'database' || view === 'history';
+  useEffect(() => reportSermonSection(section, showsList), [section, showsList]);
   useScreenGuideContext('sermon', { view: section });
   useScreenGuideAction('sermon', (id) => {
     const wanted = HUB_SECTIONS.find((known) => known === id);

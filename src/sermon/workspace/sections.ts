@@ -1,16 +1,7 @@
 // Which part of the sermon screen is shown, and the ways from one to the next.
 import { create } from 'zustand';
 import { isPhoneShellApp } from '../../platform';
-import {
-  getNavigationLock,
-  navigate,
-  pendingCreateSermonDate,
-  pendingOpenSermon,
-  pendingOpenSermonArchive,
-  pendingSermonPassage,
-  pendingSermonSearch,
-  type SermonAddress,
-} from '../../shell';
+import { getNavigationLock, navigate, type SermonAddress, takeRequest } from '../../shell';
 import { searchList } from '../list/listSearch';
 import { useChoices } from '../open/choices';
 import { closeOpenSermon, createSermonOnDate, openFullSermon, openNewSermon } from '../open/lifeCycle';
@@ -77,12 +68,6 @@ export const showSermon = ({ id, workspace }: SermonAddress): Promise<boolean> =
 export const showNewSermonOn = (isoDate: string, sourceId?: string): Promise<boolean> =>
   moveTo('manual', () => createSermonOnDate(isoDate, sourceId));
 
-export function showFoundSermons(query: string): Promise<boolean> {
-  pendingSermonSearch.take();
-  searchList(query);
-  return goToSection('database');
-}
-
 /** Nothing is asked: the sermon that was open is saved. */
 export function startNewSermon(): Promise<boolean> {
   const isDrafting = useSection.getState().section === 'ai';
@@ -93,21 +78,25 @@ export function startNewSermon(): Promise<boolean> {
   });
 }
 
-/** Does what another screen left for this one. Null when nothing waits. */
+/** Does what another screen asked of this one. Null when nothing waits. */
 export function takeHandOver(): Promise<boolean> | null {
-  const passage = pendingSermonPassage.take();
-  if (passage) useChoices.setState({ passage, isPassageWaiting: true });
-  const query = pendingSermonSearch.take();
-  const [sermon, onDate, wantsList] = [
-    pendingOpenSermon.get(),
-    pendingCreateSermonDate.get(),
-    pendingOpenSermonArchive.get(),
-  ];
-  for (const pending of [pendingOpenSermon, pendingCreateSermonDate, pendingOpenSermonArchive]) pending.remove();
-  if (sermon) return showSermon(sermon);
-  if (onDate) return showNewSermonOn(onDate.isoDate, onDate.sourceId);
-  if (query) return showFoundSermons(query);
-  return wantsList ? goToSection('database') : null;
+  const request = takeRequest('open-sermon', 'new-sermon', 'find-sermons', 'list-sermons', 'write-on');
+  switch (request?.type) {
+    case 'open-sermon':
+      return showSermon(request.sermon);
+    case 'new-sermon':
+      return showNewSermonOn(request.isoDate, request.sourceId);
+    case 'find-sermons':
+      searchList(request.query);
+      return goToSection('database');
+    case 'list-sermons':
+      return goToSection('database');
+    case 'write-on':
+      useChoices.setState({ passage: request.passage, isPassageWaiting: true });
+      return null;
+    default:
+      return null;
+  }
 }
 
 /** Every entry from the menu shows the start page, unless a hand-over asks for something else. */

@@ -9,30 +9,25 @@ export {
   useSermonFocus,
 } from './fullViews';
 export {
-  type NewSermonOnDate,
-  pendingCreateSermonDate,
-  pendingOpenDeck,
-  pendingOpenSermon,
-  pendingOpenSermonArchive,
-  pendingSermonPassage,
-  pendingSermonSearch,
-  type SermonAddress,
-} from './handOvers';
-export {
   bibleModeOf,
   finishPendingLoad,
   navigate,
   navigateBibleMode,
+  openAccount,
+  openPassage,
   openRecord,
   openSermonFromDashboard,
   openSettings,
   reportSermonSection,
   searchSermonsFromShell,
+  takeRequest,
   useNavigation,
   usePendingLoad,
   writeSermonOn,
+  writeSermonOnDate,
 } from './navigation';
 export { getNavigationLock, setNavigationLock, subscribeNavigationLock } from './navigationLock';
+export type { SermonAddress } from './requests';
 export {
   findScreen,
   SCREEN_REGISTRY,

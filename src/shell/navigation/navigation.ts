@@ -1,23 +1,11 @@
 import { create } from 'zustand';
-import { announce, isBooksFeatureEnabled, isPhoneShellApp, notify, pickLocaleText } from '../../platform';
+import { isBooksFeatureEnabled, isPhoneShellApp, notify, pickLocaleText } from '../../platform';
 import type { PassageReference } from '../../scripture/references';
 import { findScreenFeature, hasOverlay } from '../features';
 import { isCompactShell } from '../frame/layout';
 import { openOverlay } from '../notices/openOverlays';
-import {
-  pendingOpenSermon,
-  pendingOpenSermonArchive,
-  pendingSermonPassage,
-  pendingSermonSearch,
-  type SermonAddress,
-} from './handOvers';
 import { getNavigationLock, subscribeNavigationLock } from './navigationLock';
-
-/** A saved record or a question that waits for the screen that opens it. */
-export interface PendingLoad {
-  type: string;
-  data: unknown;
-}
+import type { ScreenRequest, SermonAddress } from './requests';
 
 interface Navigation {
   activeView: string;
@@ -25,7 +13,8 @@ interface Navigation {
   visitedViews: ReadonlySet<string>;
   /** The tab of the Bible study screen. */
   bibleMode: string;
-  pendingLoad: PendingLoad | null;
+  /** Waits for the screen that is shown next. */
+  request: ScreenRequest | null;
   /** The Bible study screen was opened from sermon writing. */
   sermonBridge: boolean;
   /** The sermon screen shows its list of saved sermons. */
@@ -48,7 +37,7 @@ export const useNavigation = create<Navigation>()(() => ({
   activeView: '',
   visitedViews: new Set(),
   bibleMode: 'read',
-  pendingLoad: null,
+  request: null,
   sermonBridge: false,
   sermonHistoryView: false,
   sermonSection: 'home',
@@ -96,7 +85,8 @@ export function openSettings(category?: string): void {
   else showView(category ? `settings-${category}` : 'settings');
 }
 
-const showSermonStart = () => showView('sermon', { sermonResetKey: getState().sermonResetKey + 1 });
+const showSermonStart = (request: ScreenRequest | null = null) =>
+  showView('sermon', { sermonResetKey: getState().sermonResetKey + 1, request });
 
 /** The one way by which menus, screens and events change the view. */
 export function navigate(target: string): void {
@@ -109,12 +99,11 @@ export function navigate(target: string): void {
   } else if (SETTINGS_PAGES.has(target) && !isCompactShell()) {
     openSettings(target.slice('settings-'.length));
   } else if (target === 'sermon-db' || target === 'sermon') {
-    if (target === 'sermon-db') pendingOpenSermonArchive.set(true);
     const { activeView, sermonBridge, sermonSection } = getState();
     // Who left the sermon on the desk for its slides or its passage goes back to it.
     const isErrand = activeView === 'ppt' || (activeView === 'bible' && sermonBridge);
     if (target === 'sermon' && isErrand && ['manual', 'ai'].includes(sermonSection)) showView('sermon');
-    else showSermonStart();
+    else showSermonStart(target === 'sermon-db' ? { type: 'list-sermons' } : null);
   } else {
     showView(target);
   }
@@ -122,9 +111,11 @@ export function navigate(target: string): void {
 
 /** Shows the start of the sermon screen; what is begun there begins with the passage. */
 export function writeSermonOn(passage: PassageReference): void {
-  if (navigationBlocked()) return;
-  pendingSermonPassage.set(passage);
-  showSermonStart();
+  if (!navigationBlocked()) showSermonStart({ type: 'write-on', passage });
+}
+
+export function writeSermonOnDate(isoDate: string, sourceId?: string): void {
+  if (!navigationBlocked()) showSermonStart({ type: 'new-sermon', isoDate, sourceId });
 }
 
 const BIBLE_MODE_VIEWS = new Map([
@@ -149,24 +140,31 @@ export function navigateBibleMode(mode: string): void {
   showView('bible', { bibleMode: mode, bibleModeStack: left ? [...bibleModeStack, bibleMode] : bibleModeStack });
 }
 
-// A screen that is only now being mounted needs a moment before it hears events.
-const LISTENING_MS = { openSermon: 200, search: 120 };
-
 export function openSermonFromDashboard(sermon: SermonAddress): void {
   if (navigationBlocked()) return;
-  pendingOpenSermon.set(sermon);
-  showView(sermon.workspace === 'analysis' ? 'sermon-analysis' : 'sermon');
-  setTimeout(() => announce('halvenmoor-open-sermon', sermon), LISTENING_MS.openSermon);
+  const view = sermon.workspace === 'analysis' ? 'sermon-analysis' : 'sermon';
+  showView(view, { request: { type: 'open-sermon', sermon } });
 }
 
 /** Tells whether the list of sermons took the words over. */
 export function searchSermonsFromShell(text: string): boolean {
   const query = text.trim();
   if (!query || navigationBlocked()) return false;
-  pendingSermonSearch.set(query);
-  showView('sermon');
-  setTimeout(() => announce('halvenmoor:sermon-search', query), LISTENING_MS.search);
+  showView('sermon', { request: { type: 'find-sermons', query } });
   return true;
+}
+
+/** Shows a passage on the Bible study screen. */
+export function openPassage(passage: { query?: unknown; fromSermon?: boolean; viewMode?: string }): void {
+  const query = String(passage.query ?? '').trim();
+  if (!query || navigationBlocked()) return;
+  const data = { type: 'study', query, viewMode: passage.viewMode ?? 'read' };
+  const request: ScreenRequest = { type: 'open-record', recordType: 'study', data };
+  showView('bible', { sermonBridge: Boolean(passage.fromSermon), request });
+}
+
+export function openAccount(): void {
+  if (hasOverlay('account')) openOverlay('account', 'sign-in');
 }
 
 const RECORD_VIEWS = new Map([
@@ -183,7 +181,7 @@ export function openRecord(type: string, data: unknown): void {
   if (navigationBlocked()) return;
   const view = type === 'workspace' && isBooksFeatureEnabled() ? 'books' : RECORD_VIEWS.get(type);
   if (view) {
-    showView(view, { pendingLoad: { type, data } });
+    showView(view, { request: { type: 'open-record', recordType: type, data } });
     return;
   }
   notify({
@@ -196,11 +194,23 @@ export function openRecord(type: string, data: unknown): void {
   });
 }
 
+/** Gives a screen what waits for it, once. */
+export function takeRequest<Type extends ScreenRequest['type']>(
+  ...types: readonly Type[]
+): Extract<ScreenRequest, { type: Type }> | null {
+  const { request } = getState();
+  if (!request || !(types as readonly string[]).includes(request.type)) return null;
+  setState({ request: null });
+  return request as Extract<ScreenRequest, { type: Type }>;
+}
+
 /** What waits for this screen; it calls `finishPendingLoad` once it has taken it. */
 export function usePendingLoad(types: readonly string[]): unknown {
-  const pending = useNavigation((state) => state.pendingLoad);
-  return pending && types.includes(pending.type) ? (pending.data ?? pending) : null;
+  const request = useNavigation((state) => state.request);
+  return request?.type === 'open-record' && types.includes(request.recordType) ? (request.data ?? request) : null;
 }
-export const finishPendingLoad = (): void => setState({ pendingLoad: null });
+export const finishPendingLoad = (): void => void takeRequest('open-record');
 
-export const reportSermonSection = (sermonSection: string): void => setState({ sermonSection });
+/** The sermon screen tells which part of it is shown, and whether that is the list of saved sermons. */
+export const reportSermonSection = (sermonSection: string, sermonHistoryView: boolean): void =>
+  setState({ sermonSection, sermonHistoryView });

@@ -1,29 +1,26 @@
 import { getIpcRenderer, isModernUi, onAppEvent } from '../../platform';
 import { openExitDialog, prepareExit } from '../exit/exit';
-import { hasOverlay } from '../features';
 import { closeOverlay, isOverlayOpen, openOverlay } from '../notices/openOverlays';
 import { listenForToasts } from '../notices/toastQueue';
 import { listenForPhoneBack } from '../phone/phoneBack';
 import { listenForNewAccount } from '../start/newAccount';
 import { loadStartupSettings } from '../start/settingsRecord';
-import { navigate, navigationBlocked, showView, useNavigation } from './navigation';
+import { navigate, navigationBlocked, openAccount, openPassage, showView } from './navigation';
 
 /** The question that another screen hands to the dictionary or the Bible study screen. */
 function prefillResearch(detail: { text: string; target?: string }): void {
   const query = String(detail?.text ?? '').trim();
   if (!query || navigationBlocked()) return;
   if (detail.target === 'dictionary') {
-    showView('dictionary', { pendingLoad: { type: 'dictionary', data: { type: 'dictionary', query } } });
+    showView('dictionary', {
+      request: { type: 'open-record', recordType: 'dictionary', data: { type: 'dictionary', query } },
+    });
   } else {
-    showView('bible', { sermonBridge: false, pendingLoad: { type: 'study', data: { type: 'study', query } } });
+    showView('bible', {
+      sermonBridge: false,
+      request: { type: 'open-record', recordType: 'study', data: { type: 'study', query } },
+    });
   }
-}
-
-function openPassage(detail: { query: string; fromSermon?: boolean; viewMode?: string }): void {
-  const query = String(detail?.query ?? '').trim();
-  if (!query || navigationBlocked()) return;
-  const data = { type: 'study', query, viewMode: detail.viewMode ?? 'read' };
-  showView('bible', { sermonBridge: Boolean(detail.fromSermon), pendingLoad: { type: 'study', data } });
 }
 
 const navigateByEvent = (detail: { tab?: unknown }) => {
@@ -34,14 +31,10 @@ function listenForNavigation(): () => void {
   const stops = [
     onAppEvent('halvenmoor-quiet-navigate', navigateByEvent),
     onAppEvent('halvenmoor-guide-nav', navigateByEvent),
-    onAppEvent('halvenmoor:open-bible-study', () => navigate('bible')),
     onAppEvent('halvenmoor-research-prefill', prefillResearch),
     onAppEvent('brindlewood-research-prefill', prefillResearch),
-    onAppEvent('halvenmoor-bible-passage', openPassage),
-    onAppEvent('halvenmoor-sermon-view', (detail) =>
-      useNavigation.setState({ sermonHistoryView: detail?.view === 'history' }),
-    ),
-    onAppEvent('halvenmoor:open-account', () => hasOverlay('account') && openOverlay('account', 'sign-in')),
+    onAppEvent('halvenmoor-bible-passage', (detail) => openPassage(detail ?? {})),
+    onAppEvent('halvenmoor:open-account', openAccount),
   ];
   return () => {
     for (const stop of stops) stop();

@@ -16,7 +16,7 @@ import {
 import { studioTexts } from '../../i18n';
 import { onAppEvent, pickTexts, yieldToPage } from '../../platform';
 import type { LooseSermon } from '../../sermon';
-import { pendingOpenDeck, registerBeforeExitHook } from '../../shell';
+import { registerBeforeExitHook, takeRequest } from '../../shell';
 import { buildFreshSlidesWithPauses, SLIDE_RULES, withKnownManuscript } from '../build/freshSlides';
 import { writeBrand } from '../create/useBrandKitState';
 import { followManuscript, lookAtManuscript, readSermon, rereadSermon } from '../refresh/refreshDeck';
@@ -120,7 +120,7 @@ function showSermon(id: string): Promise<void> {
 
 /** Shows the sermon that the desk hands over, as soon as it is saved. False when there is none. */
 async function showHandedSermon(): Promise<boolean> {
-  const handed = pendingOpenDeck.take();
+  const handed = takeRequest('show-deck');
   if (!handed) return false;
   // Until then another's slides must not be seen in its place.
   setStudio(({ open }) => ({ isChanging: open?.id !== handed.id }));

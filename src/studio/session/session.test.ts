@@ -3,7 +3,7 @@ import fc from 'fast-check';
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { api, type SermonRecord } from '../../api';
 import { deckRecordStore, hasAiPlannedSlides, loadDeck } from '../../deck';
-import { pendingOpenDeck } from '../../shell';
+import { useNavigation } from '../../shell';
 import { aiOf } from '../ai/aiState';
 import { applyProposal, restoreUndoCopy } from '../ai/undoCopy';
 import { manuscriptHash } from '../build/freshSlides';
@@ -89,7 +89,8 @@ test('while the sermon from the desk is being saved, the slides of another are n
   const { id: shown } = await newDeck();
   async function handOver(id: string, isStored: boolean) {
     let save = (_: boolean) => {};
-    pendingOpenDeck.set({ id, isStored: new Promise((resolve) => (save = resolve)) });
+    const saved = new Promise<boolean>((resolve) => (save = resolve));
+    useNavigation.setState({ request: { type: 'show-deck', id, isStored: saved } });
     const leave = comeToFront();
     const { isChanging } = studio();
     save(isStored);

@@ -1,7 +1,8 @@
+import { openAccount } from '../../shell';
 import './editLease.css';
 import { type ReactNode, useEffect } from 'react';
 import { editLeaseTexts } from '../../i18n';
-import { announce, fillTextPlaceholders, notify, useTexts } from '../../platform';
+import { fillTextPlaceholders, notify, useTexts } from '../../platform';
 import { Button } from '../../platform/ui';
 import { useSyncStatus } from '../engine';
 import { dismissLostNotice, isHeldElsewhere, setReadOnlyAdvised } from './editLease';
@@ -39,7 +40,7 @@ export default function EditLeaseBanner() {
   if (status === 'signed-out')
     return (
       <Banner text={t.bannerSignedOut}>
-        <Button variant="secondary" size="sm" onClick={() => announce('halvenmoor:open-account')}>
+        <Button variant="secondary" size="sm" onClick={openAccount}>
           {t.signIn}
         </Button>
       </Banner>

@@ -1,3 +1,4 @@
+import { openAccount } from '../../shell';
 import './onePass.css';
 import { useEffect, useState } from 'react';
 import { getVellicordAccountEmail, hasVellicordSession, loginVellicord, VellicordApiError } from '../../api';
@@ -13,7 +14,7 @@ import {
 } from '../../backup';
 import { backupTexts, onePassTexts } from '../../i18n';
 import { SyncError, syncErrorText, writeHomeChoice } from '../../places';
-import { announce, showConfirmDialog, useTexts } from '../../platform';
+import { showConfirmDialog, useTexts } from '../../platform';
 import { Button } from '../../platform/ui';
 import { useSyncStatus } from '../engine';
 import { DriveConnect } from './DriveConnect';
@@ -141,7 +142,7 @@ export function OnePassWizard({ facts, refresh }: WizardProps) {
     });
 
   const actions: Partial<Record<OnePassAction, () => unknown>> = {
-    login: () => announce('halvenmoor:open-account'),
+    login: openAccount,
     recheck: refresh,
     startCheck: () => place && run(() => takeConnection(place)),
     retryCheck: () => place && run(() => takeConnection(place)),

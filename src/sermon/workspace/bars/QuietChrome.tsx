@@ -2,9 +2,9 @@
 import { ChevronDown, ChevronUp } from 'lucide-react';
 import { useState } from 'react';
 import { sermonTexts } from '../../../i18n';
-import { announce, useI18n, useTexts } from '../../../platform';
+import { useI18n, useTexts } from '../../../platform';
 import { Button, Fold } from '../../../platform/ui';
-import { setSermonFocusActive } from '../../../shell';
+import { navigate, setSermonFocusActive } from '../../../shell';
 import { useManuscriptFacts } from '../../editor/manuscriptFacts';
 import { displayReference } from '../../open/displayForm';
 import { openSermonOf } from '../../open/openSermon';
@@ -27,7 +27,7 @@ const goToPresentation = () =>
   openSermonOf('management')
     ?.save()
     .then(
-      () => announce('halvenmoor-quiet-navigate', { tab: 'ppt' }),
+      () => navigate('ppt'),
       (error) => console.warn('[Sermon save]', error),
     );
 
