@@ -1,4 +1,8 @@
+import { existsSync, readdirSync, statSync } from 'node:fs';
+import { join } from 'node:path';
 import type { Page } from 'playwright-core';
+import { expect } from 'vitest';
+import type { OpenedApp } from './app';
 
 export const manuscriptOf = (page: Page) => page.locator('.hv-editor .hv-manuscript');
 
@@ -55,3 +59,14 @@ export const paste = (page: Page, data: Record<string, string>) =>
     for (const [type, value] of entries) clipboardData.setData(type, value);
     editor.dispatchEvent(new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true }));
   }, Object.entries(data));
+
+/** The open sermon as a file, such as "Word" and ".docx". */
+export async function exportedFile({ page, downloads }: OpenedApp, item: string, ending: string): Promise<string> {
+  await press(page, '내보내기');
+  await page.getByRole('menuitem', { name: item }).click();
+  const find = () =>
+    existsSync(downloads) &&
+    readdirSync(downloads).find((name) => name.endsWith(ending) && statSync(join(downloads, name)).size > 0);
+  await expect.poll(find).toBeTruthy();
+  return join(downloads, String(find()));
+}

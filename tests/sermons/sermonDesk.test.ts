@@ -1,5 +1,5 @@
 import { execFileSync } from 'node:child_process';
-import { existsSync, readdirSync, readFileSync, statSync } from 'node:fs';
+import { existsSync, readdirSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { expect, onTestFinished, test } from 'vitest';
 import { type AppPages, builtPages } from '../../host/server/appFiles';
@@ -8,7 +8,17 @@ import { openAppWithModel, signIn } from '../ai/appWithModel';
 import { strong, strongAnswer } from '../ai/models';
 import { ScriptedModel } from '../ai/scriptedModel';
 import { openApp } from '../app';
-import { goTo, manuscriptOf, openFromList, paste, pickJohn3, press, typeKorean, whenSaved } from '../sermonDesk';
+import {
+  exportedFile,
+  goTo,
+  manuscriptOf,
+  openFromList,
+  paste,
+  pickJohn3,
+  press,
+  typeKorean,
+  whenSaved,
+} from '../sermonDesk';
 
 const SAMPLES = '../shared/samples';
 const letters = (text: string) => text.replace(/\s/g, '');
@@ -160,23 +170,18 @@ test.skipIf(lacks('pandoc', 'pdftoppm') || !existsSync(SAMPLES))(
     await manuscriptOf(page).getByText('툴킷').first().waitFor();
     const words = (await manuscriptOf(page).innerText()).split(/\s+/).filter(Boolean);
 
-    async function exported(item: string, ending: string): Promise<string> {
-      await press(page, '내보내기');
-      await page.getByRole('menuitem', { name: item }).click();
-      const find = () =>
-        existsSync(app.downloads) &&
-        readdirSync(app.downloads).find(
-          (name) => name.endsWith(ending) && statSync(join(app.downloads, name)).size > 0,
-        );
-      await expect.poll(find).toBeTruthy();
-      return join(app.downloads, String(find()));
-    }
     const texts = [
-      readFileSync(await exported('TXT', '.txt'), 'utf8'),
-      execFileSync('pandoc', [await exported('Word', '.docx'), '-t', 'plain'], { encoding: 'utf8' }),
+      readFileSync(await exportedFile(app, 'TXT', '.txt'), 'utf8'),
+      execFileSync('pandoc', [await exportedFile(app, 'Word', '.docx'), '-t', 'plain'], { encoding: 'utf8' }),
     ];
     for (const text of texts.map(letters)) expect(words.filter((word) => !text.includes(word))).toEqual([]);
-    execFileSync('pdftoppm', ['-gray', '-r', '40', await exported('PDF', '.pdf'), join(app.downloads, 'page')]);
+    execFileSync('pdftoppm', [
+      '-gray',
+      '-r',
+      '40',
+      await exportedFile(app, 'PDF', '.pdf'),
+      join(app.downloads, 'page'),
+    ]);
     const pages = readdirSync(app.downloads).filter((name) => name.endsWith('.pgm'));
     expect(
       new Set(

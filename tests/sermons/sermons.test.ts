@@ -83,7 +83,7 @@ test('a manuscript from elsewhere loads and runs nothing, and keeps the comments
   expect(shown.slice(0, passage.length)).toBe(passage);
   expect(asked.filter((path) => path.endsWith('.png'))).toEqual(['/own.png']);
   for (const html of [shown, preview]) {
-    expect(html).toMatch(/sermon-bible-verse-line.*&lt;Pilgrim's Progress&gt;/);
+    expect(html).toMatch(/<p>1태초에<\/p><p>2땅이<\/p>.*&lt;Pilgrim's Progress&gt;/);
     expect(html).not.toMatch(/onerror|javascript/);
   }
 });

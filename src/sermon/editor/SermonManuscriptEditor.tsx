@@ -4,7 +4,7 @@ import type { Transaction } from 'prosemirror-state';
 import type { EditorView } from 'prosemirror-view';
 import { memo, useCallback, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { sermonTexts } from '../../i18n';
-import { useI18n, useTexts } from '../../platform';
+import { escapeHtml, useI18n, useTexts } from '../../platform';
 import { Button } from '../../platform/ui';
 import { setSermonFocusActive } from '../../shell';
 import { useDictation } from '../../speech';
@@ -48,7 +48,18 @@ export const SermonManuscriptEditor = memo(function SermonManuscriptEditor({ foc
       factsTimer = setTimeout(tellFacts, FACTS_AFTER_MS);
     };
     const doc = readManuscript(sermon.present().content, locale);
-    const editor = createManuscriptView(place.current, doc, follow, () => sermon.present());
+    const editor = createManuscriptView(place.current, doc, follow, {
+      present: () => sermon.present(),
+      expectWork: (work) => sermon.expectWork(work),
+      takeLatePicture(src, last, withPicture) {
+        const picture = `<p><img src="${escapeHtml(src)}"></p>`;
+        const isSame = sermon.present().content === writeManuscript(last, locale);
+        sermon.change(
+          ({ content }) => ({ content: isSame ? writeManuscript(withPicture, locale) : content + picture }),
+          false,
+        );
+      },
+    });
     const detach = sermon.attach({
       getValue: () => writeManuscript(editor.state.doc, locale),
       replace(html, { isUndoStep }) {

@@ -77,6 +77,23 @@ test('a pasted photo is in the manuscript before it was made smaller', async () 
   await expect.poll(() => view.dom.querySelector('img')).not.toBeNull();
 });
 
+test('a photo that is still being read when the editor is left comes into the sermon', async () => {
+  const place = document.body.appendChild(document.createElement('div'));
+  const owner = { present: () => ({}), expectWork: vi.fn(), takeLatePicture: vi.fn() };
+  const view = createManuscriptView(place, readManuscript('<p>글</p>'), () => {}, owner);
+  const photo = new File([new Uint8Array(600_000)], 'photo.jpg', { type: 'image/jpeg' });
+  const paste = new Event('paste', { bubbles: true, cancelable: true });
+  view.dom.dispatchEvent(Object.assign(paste, { clipboardData: { files: [photo], getData: () => '' } }));
+  view.destroy();
+  place.remove();
+  await owner.expectWork.mock.calls[0]?.[0];
+  const [, last, withPicture] = owner.takeLatePicture.mock.calls[0] ?? [];
+  expect([writeManuscript(last), writeManuscript(withPicture)]).toEqual([
+    '<p>글</p>',
+    expect.stringMatching(/^<p>글<img src="data:image\/jpeg;/),
+  ]);
+});
+
 test.each([
   ['', '<p>은혜</p>'],
   ['<p><br></p><p>뒤</p>', '<p>은혜</p><p>뒤</p>'],

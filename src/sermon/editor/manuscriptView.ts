@@ -107,25 +107,35 @@ async function lightenNewPictures(view: EditorView, before: Node): Promise<void>
   }
 }
 
-function insertPictures(view: EditorView, files: readonly File[]): boolean {
-  inBackground('pasted picture', async () => {
-    for (const file of files) {
-      const src = await pictureUrl(file);
-      if (view.isDestroyed) return;
-      const { doc, tr } = view.state;
-      // At once: a photo takes a second to become smaller, and by then another sermon may be open or a text selected.
-      view.dispatch(tr.replaceSelectionWith(nodes.image.create({ html: { src } })).scrollIntoView());
-      await lightenNewPictures(view, doc);
+/** The sermon to which the document belongs. It outlives the view. */
+export interface ManuscriptOwner {
+  present(): LooseSermon;
+  /** The sermon isn't closed before this has ended. */
+  expectWork(work: Promise<unknown>): void;
+  /** A picture that was read when the view had gone: `doc` is its last document, `withPicture` the one that it missed. */
+  takeLatePicture(src: string, doc: Node, withPicture: Node): void;
+}
+
+async function insertPictures(view: EditorView, files: readonly File[], owner?: ManuscriptOwner): Promise<void> {
+  for (const file of files) {
+    const src = await pictureUrl(file);
+    const { doc, tr } = view.state;
+    tr.replaceSelectionWith(nodes.image.create({ html: { src } })).scrollIntoView();
+    if (view.isDestroyed) {
+      owner?.takeLatePicture(src, doc, tr.doc);
+      continue;
     }
-  });
-  return files.length > 0;
+    // At once: a photo takes a second to become smaller, and by then another sermon may be open or a text selected.
+    view.dispatch(tr);
+    await lightenNewPictures(view, doc);
+  }
 }
 
 export function createManuscriptView(
   place: HTMLElement,
   doc: Node,
   onTransaction: (change: Transaction) => void,
-  sermon: () => LooseSermon = () => ({}),
+  owner?: ManuscriptOwner,
 ): EditorView {
   const t = pickTexts(sermonTexts);
   let lostPictures = 0;
@@ -148,7 +158,13 @@ export function createManuscriptView(
       return cleaned.html;
     },
     handlePaste(_, { clipboardData }) {
-      const isPicture = insertPictures(view, clipboardData ? pastedPictures(clipboardData) : []);
+      const pictures = clipboardData ? pastedPictures(clipboardData) : [];
+      const isPicture = pictures.length > 0;
+      if (isPicture) {
+        const work = insertPictures(view, pictures, owner);
+        owner?.expectWork(work);
+        inBackground('pasted picture', () => work);
+      }
       if (lostPictures && !isPicture) notify({ type: 'warning', message: t.picture.leftOut });
       lostPictures = 0;
       return isPicture;
@@ -169,7 +185,7 @@ export function createManuscriptView(
       view.updateState(view.state.apply(change));
       onTransaction(change);
       if (change.getMeta('uiEvent') !== 'paste') return;
-      const repair = repairPastedVerses(view.state, change, sermon());
+      const repair = repairPastedVerses(view.state, change, owner?.present() ?? {});
       if (repair) view.dispatch(repair);
       inBackground('pasted picture', () => lightenNewPictures(view, change.before));
     },

@@ -73,6 +73,7 @@ export async function confirmCloseConflictedDraft(workspace: Workspace): Promise
 async function mayLeave(workspace: Workspace): Promise<boolean> {
   const sermon = openSermonOf(workspace);
   try {
+    await sermon?.whenComplete();
     while (sermon?.isPending && !sermon.conflict) await sermon.save();
   } catch (error) {
     if (sermon && !isAlreadyReportedSaveError(error)) {

@@ -68,6 +68,7 @@ class OpenSermon {
   private isClosed = false;
   private readonly timers = new Map<Timer, ReturnType<typeof setTimeout>>();
   private editor: ManuscriptHandle | null = null;
+  private work: Promise<unknown> = Promise.resolve();
   conflict: { recoveryKey: string; isCopyFailed: boolean } | null = null;
 
   constructor(
@@ -105,6 +106,15 @@ class OpenSermon {
       this.present();
       if (this.editor === editor) this.editor = null;
     };
+  }
+
+  /** Something on its way into the sermon, such as a photo that is still read. Who leaves waits for it. */
+  expectWork(work: Promise<unknown>): void {
+    this.work = Promise.allSettled([this.work, work]);
+  }
+
+  whenComplete(): Promise<unknown> {
+    return this.work;
   }
 
   /** Called for every key, so it makes no HTML. */
@@ -337,6 +347,7 @@ export async function changeSermon(
 /** A conflicted sermon is safe once its recovery copy is. */
 async function saveForExit(sermon: OpenSermon): Promise<void> {
   sermon.keepCopy();
+  await sermon.whenComplete();
   await sermon.save().catch((error) => {
     if (!sermon.conflict || sermon.conflict.isCopyFailed) throw error;
   });

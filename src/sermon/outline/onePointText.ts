@@ -1,7 +1,7 @@
 // A one-point sermon develops one idea in six sections, A to F, between an introduction and a conclusion.
 import { normalizeLookupKey, pickLocaleText, trimmedTextOf } from '../../platform';
 import { frameHeadings, WORD_END } from '../text/headings';
-import { breakNumberedParagraphs, dedupeParagraphs, joinParagraphs, normalizeLineBreaks } from '../text/paragraphs';
+import { dedupeParagraphs, joinParagraphs, normalizeLineBreaks } from '../text/paragraphs';
 import type { LooseSermon } from '../text/researchFields';
 import { underHeading } from '../text/taggedManuscript';
 import { ILLUSTRATION_MARKER, withoutIllustrationMarker } from '../text/tags';
@@ -106,7 +106,7 @@ export const hasOnePointOutline = (text: string): boolean =>
 
 /** The texts under the headings. What stands before the first heading belongs to the introduction. */
 function onePointParts(text: string, which: 'all' | 'first'): HeadedText<OnePointKey>[] {
-  const { lead, parts } = cutAtHeadings(breakNumberedParagraphs(text), HEADINGS, which);
+  const { lead, parts } = cutAtHeadings(normalizeLineBreaks(text), HEADINGS, which);
   const intro = parts.find(({ key }) => key === 'intro');
   if (intro) intro.body = joinParagraphs([lead, intro.body]);
   else parts.unshift({ key: 'intro', body: lead });
@@ -119,12 +119,7 @@ export const scanOnePointHeadings = (text: string): HeadedText<OnePointKey>[] =>
 
 /** A heading that comes again stays inside the section before it. */
 export const splitOnePointSections = (text: string): OnePointSections =>
-  Object.fromEntries(
-    onePointParts(text, 'first').map(({ key, body }) => [
-      key,
-      key === 'illustration' ? dedupeIllustrationText(body) : body,
-    ]),
-  );
+  Object.fromEntries(onePointParts(text, 'first').map(({ key, body }) => [key, body]));
 
 export const countFullSections = (sections: OnePointSections, minimum = 60): number =>
   Object.values(sections).filter((text) => text.length >= minimum).length;

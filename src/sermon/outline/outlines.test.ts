@@ -51,13 +51,14 @@ test('an illustration is told once', () => {
   const illustration = long('등대');
   const text = onePointBodyText({ illustration, sub_points: [{ section_content: `들어 보십시오. ${illustration}` }] });
   expect(text).toBe(`A. Hook (관심 유발)\n\n들어 보십시오.\n\nE. Illustration (예화)\n\n[예화]\n\n${illustration}`);
-  expect(pericopePointText({ point: '믿음 (1-3절)', sub_points: [{ section_content: '본문 풀이 [예화] 등대' }] })).toBe(
-    '믿음 (1-3절)\n\nA. Text (본문)\n\n본문 풀이\n\n[예화]\n\n등대',
-  );
+  expect(
+    pericopePointText({ point: '믿음 (1-3절)', sub_points: [{ section_content: '본문 풀이\n[예화]\n등대' }] }),
+  ).toBe('믿음 (1-3절)\n\nA. Text (본문)\n\n본문 풀이\n\n[예화]\n\n등대');
 });
 
 test('empty sections are filled from their own point of the manuscript', () => {
-  const manuscriptFallback = 'I. 믿음\nA. Text\n하나\nII. 소망\nA. Text (본문)\n둘\n[예화] 등대\nB. 신학\n셋\n결론\n끝';
+  const manuscriptFallback =
+    'I. 믿음\nA. Text\n하나\nII. 소망\nA. Text (본문)\n둘\n[예화]\n등대\nB. 신학\n셋\n결론\n끝';
   const point = normalizePericopePoint({}, { manuscriptFallback, pointIndex: 1 });
   expect([point.illustration, ...point.sub_points.map((sub) => sub.section_content)]).toEqual([
     '등대',

@@ -1,7 +1,7 @@
 // A multi-point sermon of the pericope method: every main point has the five sections A to E.
 import { pickLocaleText, textOf, trimmedTextOf } from '../../platform';
 import { frameHeadings, ROMAN_NUMERAL } from '../text/headings';
-import { breakNumberedParagraphs, joinParagraphs } from '../text/paragraphs';
+import { joinParagraphs, normalizeLineBreaks } from '../text/paragraphs';
 import { underHeading } from '../text/taggedManuscript';
 import { ILLUSTRATION_MARKER } from '../text/tags';
 import {
@@ -76,26 +76,26 @@ export const pericopeSectionText = mainPointSectionText;
 
 /** An illustration runs from its marker to the next part of the outline. */
 export function splitIllustrationMarker(text: string): { body: string; illustration: string } {
-  const marker = text.indexOf(ILLUSTRATION_MARKER);
-  if (marker < 0) return { body: text.trim(), illustration: '' };
-  const rest = text.slice(marker + ILLUSTRATION_MARKER.length);
+  const marker = /^[ \t]*\[예화\][ \t]*$/m.exec(text);
+  if (!marker) return { body: text.trim(), illustration: '' };
+  const rest = text.slice(marker.index + marker[0].length);
   const end = AFTER_ILLUSTRATION.exec(rest)?.index ?? rest.length;
   return {
-    body: joinParagraphs([text.slice(0, marker).trim(), rest.slice(end).trim()]),
+    body: joinParagraphs([text.slice(0, marker.index).trim(), rest.slice(end).trim()]),
     illustration: rest.slice(0, end).trim(),
   };
 }
 
 /** The text of each main point, with its heading. */
 export function splitPericopePoints(manuscript: string): string[] {
-  const text = breakNumberedParagraphs(manuscript);
+  const text = normalizeLineBreaks(manuscript);
   const start = text.search(BEFORE_POINT);
   const [body = ''] = start < 0 ? [] : text.slice(start).split(CONCLUSION);
   return body ? body.split(BEFORE_POINT).map((point) => point.trim()) : [];
 }
 
 export function textBeforePoints(manuscript: string): string {
-  const text = breakNumberedParagraphs(manuscript);
+  const text = normalizeLineBreaks(manuscript);
   const start = text.search(BEFORE_POINT);
   return (start < 0 ? text : text.slice(0, start)).trim();
 }
@@ -135,7 +135,7 @@ function readWrittenPoint(manuscript: string, pointIndex: number) {
 
 /** The introduction and the conclusion with their headings, without the points between them. */
 export function pericopeFrameText(manuscript: string): string {
-  const text = breakNumberedParagraphs(manuscript);
+  const text = normalizeLineBreaks(manuscript);
   const [start, end] = [text.search(BEFORE_POINT), text.search(CONCLUSION)];
   return joinParagraphs([start < 0 ? '' : text.slice(0, start).trim(), end < start ? '' : text.slice(end).trim()]);
 }

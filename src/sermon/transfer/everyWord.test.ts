@@ -3,9 +3,10 @@ import { expect, test, vi } from 'vitest';
 import type { SermonRecord } from '../../api';
 import { collapseSpaces, escapeHtml } from '../../platform';
 import { buildPassageBlockHtml } from '../../reader';
-import { buildSermonTxt, plainTextToHtml } from '../documents';
+import { buildSermonTxt, plainTextToHtml, rebuildManuscript } from '../documents';
 import { readManuscript, writeManuscript } from '../editor/manuscriptHtml';
 import { displayForm } from '../open/displayForm';
+import { withMethodFields } from '../open/methodFields';
 import { contentAsText } from '../text';
 import { buildSermonPrintHtml } from './printHtml';
 
@@ -83,6 +84,19 @@ const PASSAGES: { bible_reference?: string; bible_text?: string }[] = [
   { bible_reference: '요한복음 3:16-17', bible_text: '16 하나님이 세상을 이처럼 사랑하사\n17 하나님이 그 아들을' },
 ];
 
+const BLANK = {
+  id: 'a',
+  title: '제목',
+  topic: '',
+  status: 'draft',
+  created_at: '',
+  updated_at: '',
+  deleted_at: null,
+  content: '',
+  bible_text: '',
+  bible_verses: [],
+};
+
 /** Numbers of verses gain a zero, and a tag is a heading in the text file. */
 const wordsOf = (text: string): string[] =>
   collapseSpaces(text)
@@ -103,18 +117,6 @@ test.each(['ko', 'en'])(
   'every typed word stands in the editor and in each document, once and in its order (%s)',
   (locale) => {
     localStorage.setItem('halvenmoor_app_locale', locale);
-    const blank = {
-      id: 'a',
-      title: '제목',
-      topic: '',
-      status: 'draft',
-      created_at: '',
-      updated_at: '',
-      deleted_at: null,
-      content: '',
-      bible_text: '',
-      bible_verses: [],
-    };
     const restart = (sermon: SermonRecord): SermonRecord => {
       const doc = readManuscript(displayForm(sermon).content, locale);
       return { ...sermon, content: writeManuscript(doc, locale) };
@@ -137,7 +139,7 @@ test.each(['ko', 'en'])(
           }[kind]();
           const box =
             isPicked && kind !== 'text' ? buildPassageBlockHtml('요한복음 3:16', '16 세상을 그렇게', '본문') : '';
-          const sermon = { ...blank, ...passage, content: box + typed };
+          const sermon = { ...BLANK, ...passage, content: box + typed };
           const stored = restart(restart(sermon));
           const words = wordsOf(contentAsText(typed));
           for (const [where, text] of [
@@ -153,6 +155,38 @@ test.each(['ko', 'en'])(
         },
       ),
       { seed: 45, numRuns: 300 },
+    );
+  },
+);
+
+test.each(['one-point', 'multi-point'])(
+  'every word of an outline stands in its documents and in the manuscript made of it (%s)',
+  (sermon_type) => {
+    const text = fc.array(fc.constantFrom(...SENTENCES), { minLength: 1, maxLength: 3 });
+    const count = sermon_type === 'one-point' ? 6 : 5;
+    fc.assert(
+      fc.property(fc.array(text, { minLength: count + 4, maxLength: count + 4 }), (texts) => {
+        const typed = texts.map((lines, at) => lines.map((line, row) => `${line} №${at}.${row}`).join('\n'));
+        const [opening_prayer, introduction, ...rest] = typed;
+        const sections = rest
+          .slice(0, count)
+          .map((section_content) => ({ title: '', minor_points: [''], section_content }));
+        const [conclusion, closing_prayer] = rest.slice(count);
+        const body = [{ point: '', sub_points: sections }];
+        const parts = { opening_prayer, introduction, body, conclusion, closing_prayer, sermon_type };
+        const sermon = withMethodFields(displayForm({ ...BLANK, ...parts }));
+        const rebuilt = { ...sermon, content: rebuildManuscript(sermon) };
+        const marks = typed.join(' ').match(/№\S+/g) ?? [];
+        for (const [where, text] of [
+          ['text file', buildSermonTxt(sermon, { side: 'fields' })],
+          ['print', contentAsText(buildSermonPrintHtml(sermon, { side: 'fields' }))],
+          ['manuscript', contentAsText(rebuilt.content)],
+        ] as const) {
+          expect([where, firstLost(wordsOf(typed.join(' ')), text)]).toEqual([where, undefined]);
+          expect([where, text.match(/№\S+/g)]).toEqual([where, marks]);
+        }
+      }),
+      { seed: 45, numRuns: 100 },
     );
   },
 );
