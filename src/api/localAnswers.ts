@@ -154,7 +154,11 @@ export interface LocalAnswers {
       history: readonly ChatMessage[],
       options: Cancelable,
     ): ChatAnswer;
-    chatSermons(question: string, history: readonly ChatMessage[], options?: AiTaskOptions): ChatAnswer;
+    chatSermons(
+      question: string,
+      history: readonly ChatMessage[],
+      options?: AiTaskOptions & { context?: string },
+    ): ChatAnswer;
     summarizeSermon(
       request: { manuscript: string; targetChars: number; instruction?: string },
       options?: AiTaskOptions,

@@ -157,7 +157,7 @@ function written(description: string, prompt: string): unknown {
   if (/장절|절만|verse reference|^A verse of|^Only the verses/.test(description) && verse) return verse[1];
   if (/그 절에서 글자 그대로|copied from that verse/.test(description) && verse) return verse[2]?.slice(0, 12);
   const tag = /^(?:첫 줄에 )?(\[[^\]]+\])/.exec(description)?.[1];
-  const characters = numberIn(description, /([\d,]+)자 이상|at least ([\d,]+) characters/);
+  const characters = numberIn(description, /([\d,]+)자 (?:이상|안팎)|(?:at least|about) ([\d,]+) characters/);
   const sentences = numberIn(description, /(?:\d~)?(\d+)문장|(?:\d–)?(\d+) sentences/);
   const text = characters
     ? prose(language, characters)
@@ -193,6 +193,15 @@ function askedObject(prompt: string): object | null {
 export function strongAnswer(prompt: string): string | object {
   const asked = askedObject(prompt);
   return asked ? (filled(asked, prompt) as object) : String(written(prompt.slice(-400), prompt));
+}
+
+/** The same answer with these texts in fields that the prompt asks for, the first in the first, and so on. */
+export function worded(prompt: string, words: Readonly<Record<string, readonly string[]>>): object {
+  const left = new Map(Object.entries(words).map(([name, texts]) => [name, [...texts]]));
+  const answer = JSON.parse(JSON.stringify(strongAnswer(prompt)), (name, value) => left.get(name)?.shift() ?? value);
+  const [missing] = [...left].find(([, texts]) => texts.length) ?? [];
+  if (missing) throw new Error(`The prompt doesn't ask for "${missing}":\n${prompt}`);
+  return answer;
 }
 
 export const strong: readonly ScriptLine[] = [{ when: /^/, answer: strongAnswer }];

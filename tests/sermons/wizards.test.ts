@@ -16,7 +16,7 @@ async function openApp() {
   const model = new ScriptedModel([...methodScript, { when: /./, answer: {} }]);
   const app = await openAppWithModel(model);
   onTestFinished(app.close);
-  return { app, studies: () => model.prompts.filter((prompt) => prompt.includes('Big Idea를 연구하세요')).length };
+  return { app, studies: () => model.prompts.filter((prompt) => prompt.includes('원포인트 강해설교를 위해')).length };
 }
 
 test('a big idea is left in the middle of a word, resumed after a restart, and approved twice without a loss', async () => {
@@ -101,7 +101,7 @@ test("the preacher's own theology reaches the sermon, which is checked and score
   await press(page, '승인하고 설교에 넣기');
   await page.getByRole('tab', { name: '평가' }).click();
   await press(page, '설교 평가하기');
-  await page.getByText('87/100').waitFor();
+  await page.getByText('80/100').waitFor();
   await page.getByRole('tab', { name: '연구 점검' }).click();
   await press(page, '연구 점검하기');
   await page.getByText('연구가 모든 점검을 통과했습니다.').waitFor();

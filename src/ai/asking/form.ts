@@ -163,12 +163,16 @@ export function readForm<Asked extends Form>(form: Asked, value: unknown): Answe
   }
   take((name, _, other) => plain(name) === plain(other));
   take((name, field, other) => isOtherNameOf(name, field, other));
-  take((_, field, other, it) => takes(field, it) && /\p{L}{2}/u.test(other) && isFilled(it) && !isIdentifier(it));
+  // Which of several lists is meant, nobody can tell.
+  const isOnlyOne = ({ kind }: FormField) =>
+    kind === 'text' || entries.filter(([name, field]) => field.kind === kind && !found.has(name)).length === 1;
+  take((_, field, other, it) => takes(field, it) && isOnlyOne(field) && isWords(other, it));
   return Object.fromEntries(entries.map(([name, field]) => [name, field.read(found.get(name))])) as AnswerOf<Asked>;
 }
 
 /** "a-1" or "direct_claim" are no words for a reader. */
-const isIdentifier = (value: unknown): boolean => typeof value === 'string' && /^[\w-]*$/.test(value);
+const isWords = (name: string, value: unknown): boolean =>
+  /\p{L}{2}/u.test(name) && isFilled(value) && !(typeof value === 'string' && /^[\w-]*$/.test(value));
 
 function countsOf(form: Form): string[] {
   return Object.entries(form).flatMap(([name, { count, fields = {} }]) => [

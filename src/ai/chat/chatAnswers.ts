@@ -2,12 +2,16 @@ import { type AiFile, type AiTaskOptions, type ChatMessage, generateWithVellicor
 import { type Cancelable, pickLocaleText } from '../../platform';
 import { receivedTextOf } from '../aiErrors';
 import { generateAiText, lines, outputLanguageRule, paragraphs } from '../aiText';
+import { judgeAnswer } from '../asking/answerFaults';
 import { pictureOfFile } from './picture';
 
 /** An answer that broke off was paid for, and may be all that was wanted. */
 async function answerSoFar(asking: Promise<string>) {
   try {
-    return { content: await asking, context: [] };
+    const content = await asking;
+    // In a talk an apology may be the answer, in whatever language was asked.
+    if (content.trimStart().startsWith('{')) judgeAnswer(content, { anyLanguage: true });
+    return { content, context: [] };
   } catch (error) {
     const content = receivedTextOf(error);
     if (!content) throw error;
@@ -38,13 +42,14 @@ export async function generateAI(
   return { data: { ...(await answerSoFar(asking)), chatSessionId: randomUuid() } };
 }
 
-/** Advice on preparing a sermon. It sees the conversation, not the sermon. */
+/** Advice on preparing a sermon. `context` is the sermon that is open. */
 export async function chatSermons(
   question: string,
   history: readonly (Partial<ChatMessage> & { text?: string })[] = [],
-  options: AiTaskOptions = {},
+  { context = '', ...options }: AiTaskOptions & { context?: string } = {},
 ) {
   const prompt = paragraphs(
+    context,
     lines(
       pickLocaleText(
         '당신은 설교 준비를 돕는 조력자입니다.\n대화:',

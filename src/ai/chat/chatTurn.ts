@@ -9,8 +9,8 @@ import type { ChatSaveContext } from './savedConversations';
 export interface ChatSettings {
   /** Without it nothing is saved. */
   saveContext?: ChatSaveContext;
-  /** What the screen shows, for the chats on a passage or a dictionary entry. */
-  sessionContext?: string;
+  /** What the screen shows. A function is asked with each question, since a sermon changes while it is talked about. */
+  sessionContext?: string | (() => string);
   chatApi?: 'sermon' | 'analysis';
 }
 
@@ -56,11 +56,12 @@ function request({ question, before, picture }: ChatTurn, settings: ChatSettings
   const asked = `${question}\n\n${rules}`;
   const history = before.filter(({ aborted }) => !aborted);
   const sermonChat = sermonChatOf(settings);
-  if (picture === null || (picture && sermonChat)) throw fileRefused();
-  if (sermonChat) return sermonChat(asked, history, { signal });
+  if (picture === null || (picture && sermonChat)) throw fileRefused(!sermonChat);
+  const shown = typeof settings.sessionContext === 'function' ? settings.sessionContext() : settings.sessionContext;
+  if (sermonChat) return sermonChat(asked, history, { signal, context: shown });
   const topic = settings.saveContext?.query;
   const context = paragraphs(
-    settings.sessionContext?.trim(),
+    shown?.trim(),
     topic && `${pickLocaleText('[세션 주제]', '[Session topic]')} ${topic}`,
     rules,
   );

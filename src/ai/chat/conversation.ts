@@ -22,6 +22,12 @@ export const answeringConversation = (recordId: string | undefined): Conversatio
 
 const answerOf = (content: string): ChatMessage => ({ id: String(Date.now() + 1), role: 'assistant', content });
 
+/** What a question keeps of its file. */
+const fileOf = (attachment: Attachment | null): Pick<ChatMessage, 'imageUrl' | 'attachment'> => {
+  const { file, picture } = attachment ?? {};
+  return { imageUrl: picture, attachment: file && { name: file.name, type: file.type, size: file.size } };
+};
+
 const pictureOf = (attachment: Attachment | null) => (attachment ? (attachment.picture ?? null) : undefined);
 
 /** One conversation with its record. It outlives the panel that shows it until its answer is saved. */
@@ -42,20 +48,21 @@ export class Conversation implements ConversationRecord {
 
   /** Each of the three ways to ask tells whether an answer came. */
   ask(text: string, attachment: Attachment | null, settings: ChatSettings): Promise<boolean> {
-    const { file, picture } = attachment ?? {};
     const question: ChatMessage = {
       id: String(Date.now()),
       role: 'user',
       content: aiAnswerToPlainText(text),
-      imageUrl: picture,
-      attachment: file && { name: file.name, type: file.type, size: file.size },
+      ...fileOf(attachment),
     };
     return this.#turn([...this.#messages, question], pictureOf(attachment), settings);
   }
 
   /** The question that got no answer, with the file that is attached now. */
   retry(attachment: Attachment | null, settings: ChatSettings): Promise<boolean> {
-    return this.#turn(this.#messages, pictureOf(attachment), settings);
+    const shown = this.#messages.map((message, at, all) =>
+      at === all.length - 1 ? { ...message, ...fileOf(attachment) } : message,
+    );
+    return this.#turn(shown, pictureOf(attachment), settings);
   }
 
   /** The old answer stays until the new one is there. */

@@ -6,12 +6,16 @@ const LONGEST_SIDE = 2048;
 
 export const isPicture = (mimeType: string): boolean => mimeType.startsWith('image/');
 
-export const fileRefused = () =>
+export const fileRefused = (takesPictures = true) =>
   new CodedError(
     'AI_FILE_UNSUPPORTED',
     pickLocaleText(
-      'Vellicord AI는 현재 텍스트 대화를 지원합니다. 파일을 제거한 뒤 다시 시도해 주세요.',
-      'Vellicord AI currently supports text chat only. Remove the file and try again.',
+      takesPictures
+        ? '이 대화에서는 사진(PNG, JPEG)만 함께 보낼 수 있습니다. 파일을 제거한 뒤 다시 시도해 주세요.'
+        : '이 대화에서는 글만 보낼 수 있습니다. 파일을 제거한 뒤 다시 시도해 주세요.',
+      takesPictures
+        ? 'This chat takes pictures (PNG, JPEG) but no other files. Remove the file and try again.'
+        : 'This chat takes text only. Remove the file and try again.',
     ),
   );
 

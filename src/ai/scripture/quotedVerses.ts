@@ -23,12 +23,14 @@ function passageOf([, name = '', chapter, start, end = start, unit]: RegExpMatch
     const own = unit ? parsePassageReference(home) : null;
     return own && parsePassageReference(`${own.book} ${own.chapter}:${verses}`);
   }
-  // "사도 바울은 로마서 8:32" has words before its book.
+  // "사도 바울은 로마서 8:32" has words before its book, and the 1 of "1 John" is part of it.
   const words = name.split(' ');
-  return (
-    words.map((_, at) => parsePassageReference(`${words.slice(at).join(' ')} ${chapter}:${verses}`)).find(Boolean) ??
-    null
-  );
+  for (let from = words.length - 1; from >= 0; from--) {
+    const book = words.slice(from).join(' ');
+    const passage = /^\d$/.test(words[from - 1] ?? '') ? null : parsePassageReference(`${book} ${chapter}:${verses}`);
+    if (passage) return passage;
+  }
+  return null;
 }
 
 function passageBeside(text: string, start: number, end: number, home: string): PassageReference | null {

@@ -3,6 +3,7 @@ import { sermonDraftingTexts } from '../../i18n';
 import { getIllustrationSelection } from '../../library/illustrations';
 import {
   attachGenerationTokenUsage,
+  coerceJsonObject,
   findTokenUsage,
   getAppLocale,
   inBackground,
@@ -29,7 +30,7 @@ import { cleanSermonRecord, type LooseSermon } from '../text';
 import { useSection } from '../workspace/sections';
 import { runAiJob } from './aiJob';
 import { reportProgress, showProgress } from './progress';
-import { generationTopic, sanitizeTopic } from './topic';
+import { generationTopic } from './topic';
 
 export interface GenerationOptions {
   bibleReference: string;
@@ -42,6 +43,8 @@ export interface GenerationOptions {
 }
 
 const CONTEXT_VERSES_BEFORE = 4;
+/** Among a sermon's events: what the preacher asked for, in their own words. The topic is the model's. */
+const DIRECTION = 'preacher_direction';
 
 /** The verses around the passage, from the same Bible. */
 async function literaryContextOf(
@@ -162,7 +165,11 @@ async function generate(
     reportProgress({ progress: 100, timelineStep: 6 });
     const passage = found && { bible_text: found.bible_text, bible_verses: found.bible_verses };
     const answered = sermonOfAnswer(data, { bible_reference: bibleReference, ...passage });
-    const record = approval ? withStudy(answered, approval) : answered;
+    const studied = approval ? withStudy(answered, approval) : answered;
+    const record: SermonRecord = {
+      ...studied,
+      events: { ...coerceJsonObject(studied.events), [DIRECTION]: userBrief },
+    };
     await storeNewSermon('management', { ...record, category: record.category || category });
   });
   await writing;
@@ -191,9 +198,10 @@ export async function generateSermonFromForm(): Promise<void> {
   });
 }
 
+/** A rebuilt draft grows out of its manuscript, and may have no passage. */
 export const canRegenerateSermon = (sermon: LooseSermon): boolean =>
   (textOf(sermon.content) !== '' || readMainPoints(sermon).length > 0) &&
-  passageTextOf(sermon) !== '' &&
+  (passageTextOf(sermon) !== '' || trimmedTextOf(sermon.source_manuscript) !== '') &&
   (Boolean(sermon.sermon_type) || detectSermonType(sermon) !== null);
 
 export async function regenerateSermon(): Promise<void> {
@@ -204,8 +212,8 @@ export async function regenerateSermon(): Promise<void> {
   const choices = useChoices.getState();
   const bibleReference = passageTextOf(sermon);
   const sermonType = detectSermonType(sermon) ?? choices.sermonType;
-  // The new topic names the passage by itself.
-  const userBrief = sanitizeTopic(sermon.topic).replace(`[${bibleReference}]`, '').trim() || choices.aiTopic.trim();
+  const direction = coerceJsonObject(sermon.events)?.[DIRECTION];
+  const userBrief = typeof direction === 'string' ? direction : choices.aiTopic.trim();
   useChoices.setState({ passage: pickablePassage(bibleReference), sermonType, aiTopic: userBrief });
   await generateSermonWith({
     bibleReference,

@@ -30,8 +30,11 @@ export function sanitizeTopic(stored: string): string {
   return prefix ? `${prefix} ${cleaned}`.trim() : cleaned || topic;
 }
 
+const partsOf = (stored: string) => /^(?:\[([^\]]+)\])?\s*(.*)$/s.exec(sanitizeTopic(stored)) ?? [];
+
+/** What a topic says besides its passage. */
+export const wordsOfTopic = (stored: string): string => partsOf(stored)[2] ?? '';
+
 /** What a sermon is called when the AI gave it no title: its direction, else its passage. */
-export function titleOfTopic(stored: string): string {
-  const [, reference = '', direction = ''] = /^(?:\[([^\]]+)\])?\s*(.*)$/s.exec(sanitizeTopic(stored)) ?? [];
-  return direction || localizeReference(reference, getUiLocaleKoEn());
-}
+export const titleOfTopic = (stored: string): string =>
+  wordsOfTopic(stored) || localizeReference(partsOf(stored)[1] ?? '', getUiLocaleKoEn());

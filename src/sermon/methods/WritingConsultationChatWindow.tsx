@@ -5,6 +5,7 @@ import { sermonTexts } from '../../i18n';
 import { useTexts } from '../../platform';
 import { Button, FloatingPanelWindow } from '../../platform/ui';
 import { useWorkspace } from '../open/useOpenSermon';
+import { openSermonContext } from './sermonContext';
 
 const AiChatPanel = lazy(async () => ({ default: (await import('../../ai/ui')).AiChatPanel }));
 
@@ -53,7 +54,8 @@ export function ConsultationButton() {
 /** A talk with the AI beside the manuscript, which stays usable. */
 export function WritingConsultationChatWindow() {
   const { assistant } = useTexts(sermonTexts).buttons;
-  const { storageKey, panel } = CHATS[useWorkspace()];
+  const workspace = useWorkspace();
+  const { storageKey, panel } = CHATS[workspace];
   const { isOpen } = useConsultation();
   return (
     <FloatingPanelWindow
@@ -71,7 +73,7 @@ export function WritingConsultationChatWindow() {
       onClose={() => useConsultation.setState({ isOpen: false })}
     >
       <Suspense>
-        <AiChatPanel {...panel} compact fillContainer />
+        <AiChatPanel {...panel} sessionContext={() => openSermonContext(workspace)} compact fillContainer />
       </Suspense>
     </FloatingPanelWindow>
   );

@@ -10,6 +10,7 @@ import { GenerationForm } from '../drafting/GenerationForm';
 import { SummaryDialog } from '../drafting/SummaryDialog';
 import { useSummary } from '../drafting/summary';
 import { loadCategories, loadSeries } from '../list/sermonList';
+import { openSermonContext } from '../methods/sermonContext';
 import { WritingConsultationChatWindow } from '../methods/WritingConsultationChatWindow';
 import { useChoices } from '../open/choices';
 import { openNewSermon } from '../open/lifeCycle';
@@ -27,6 +28,7 @@ import { useDeskFold } from './useDeskFold';
 const AiChatPanel = lazy(async () => ({ default: (await import('../../ai/ui')).AiChatPanel }));
 
 const CHAT = { type: 'sermon_chat', query: 'Sermon Management Consultation' } as const;
+const openManuscript = () => openSermonContext('management');
 
 /** The desk is never without a sermon. A passage that was picked for an AI draft goes into a blank one. */
 async function layOutSermon(): Promise<void> {
@@ -142,7 +144,14 @@ export function SermonWorkspace({ active }: { active: boolean }) {
             ‹ {buttons.back}
           </Button>
           <Suspense>
-            <AiChatPanel saveContext={CHAT} chatApi="sermon" historyEnabled resizableInput fillContainer />
+            <AiChatPanel
+              saveContext={CHAT}
+              chatApi="sermon"
+              sessionContext={openManuscript}
+              historyEnabled
+              resizableInput
+              fillContainer
+            />
           </Suspense>
         </div>
       )}

@@ -1,66 +1,98 @@
 import { expect, test, vi } from 'vitest';
-import { strong } from '../../../../tests/ai/models';
+import { installJohn3, JOHN_3_16 } from '../../../../tests/ai/johnThree';
+import { failing, refusing, strong } from '../../../../tests/ai/models';
 import { scriptGateway } from '../../../../tests/ai/scriptedGateway';
 import { formatSummaryParagraphs, summarizeSermon } from '../../../ai';
+import { evaluationTexts } from '../../../i18n';
+import { manuscriptEvaluationForm } from './evaluationPrompt';
 import { analyzeSermonManuscript, convertAnalysisSermon, reviseAnalysisSermon } from './manuscriptTasks';
 
-test('a report is asked for in the form of its framework, and mended', async () => {
-  const answer = {
-    improvements: '적용이 약함',
-    multi_point_evaluation: { score: 1 },
-    one_point_evaluation: { score: '87.6', strengths: [' 분명함 ', null] },
-    biblical_context_analysis: { context_alignment_score: '높음' },
-    priority_action_plan: [{ priority: '2' }, '글', {}],
-    revision_workflow: [{ checklist: '하나' }],
-    practical_application: { point_applications: [], weekly_challenge: 7 },
-  };
-  const model = scriptGateway([{ when: '설교 원고:\n나의 원고', answer }]);
-  const { data } = await analyzeSermonManuscript({ manuscript: '나의 원고', analysisFramework: 'one-point' });
-  expect(model.prompts[0]).toContain('"single_big_idea"');
-  expect(model.prompts[0]).not.toMatch(/multi_point_|point_applications/);
-  expect(data.report).toEqual({
-    analysis_framework: 'one-point',
-    sermon_overview: { issues: ['적용이 약함'] },
-    one_point_evaluation: { score: 88, strengths: ['분명함'] },
-    biblical_context_analysis: {},
-    priority_action_plan: [{ priority: 2 }, { priority: 2 }],
-    revision_workflow: [{ checklist: ['하나'] }],
-    practical_application: {},
+const REPORT = (locale: 'ko' | 'en', framework: string) => manuscriptEvaluationForm(evaluationTexts(locale), framework);
+
+test.each([
+  ['ko', 'one-point', 'multi_point_'],
+  ['ko', 'multi-point', 'one_point_'],
+  ['en', 'dual', 'no such'],
+] as const)('a report in %s on a %s sermon has every part that its screen shows', async (locale, framework, other) => {
+  localStorage.setItem('halvenmoor_app_locale', locale);
+  installJohn3(locale);
+  const model = scriptGateway(strong);
+  const manuscript = `${{ ko: '나의 원고.', en: 'My words.' }[locale]} `.repeat(3000).trim();
+  const request = { manuscript, analysisFramework: framework, bibleReference: 'John 3:16' };
+  const { report } = (await analyzeSermonManuscript(request)).data;
+  expect(Object.keys(report)).toEqual(expect.arrayContaining(Object.keys(REPORT(locale, framework))));
+  expect(JSON.stringify(report)).not.toMatch(new RegExp(`${other}|""`));
+  expect(report).toMatchObject({
+    priority_action_plan: [{ priority: 1 }, { priority: 2 }, { priority: 3 }],
+    revision_workflow: [{ step: 1 }, { step: 2 }, { step: 3 }],
+    biblical_context_analysis: { context_alignment_score: 80 },
   });
-  model.faults = { cutAfter: 40 };
-  expect((await analyzeSermonManuscript({ manuscript: '나의 원고' })).data.report.is_cut).toBe(true);
+  expect(model.prompts).toHaveLength(1);
+  expect(model.prompts[0]).toContain(manuscript);
+  expect(model.prompts[0]).toContain(JOHN_3_16[locale]);
+  if (locale === 'en') expect(model.prompts[0]).not.toMatch(/[가-힣]/);
+
+  model.faults = { cutAfter: 300 };
+  expect((await analyzeSermonManuscript(request)).data.report.is_cut).toBe(true);
+});
+
+const MANUSCRIPT = '옛 원고입니다. 두 제자는 길을 걷습니다.';
+
+test.each([
+  ['a report', () => analyzeSermonManuscript({ manuscript: MANUSCRIPT })],
+  ['a revision', () => reviseAnalysisSermon({ manuscript: MANUSCRIPT })],
+  ['a new draft', () => convertAnalysisSermon({ manuscript: MANUSCRIPT, bibleReference: '요 3:16' })],
+  ['a summary', () => summarizeSermon({ manuscript: MANUSCRIPT, targetChars: 300 })],
+])('%s by a model that refuses costs one request and says so', async (_, run) => {
+  for (const [script, code] of [
+    [refusing, 'AI_ANSWER_REFUSED'],
+    [failing, 'AI_ANSWER_ERROR'],
+  ] as const) {
+    const model = scriptGateway(script);
+    await expect(run()).rejects.toMatchObject({ code });
+    expect(model.prompts).toHaveLength(1);
+  }
 });
 
 test('a new draft is written from the manuscript and its report', async () => {
+  installJohn3();
   const model = scriptGateway(strong);
   const onSupplement = vi.fn();
   const request = {
-    manuscript: '옛 원고',
+    manuscript: MANUSCRIPT,
     analysisReport: { priority_action_plan: ['적용을 보탤 것'] },
     bibleReference: '요 3:16',
-    bibleText: '사랑하사',
     sermonType: 'one-point',
   };
   const { data } = await convertAnalysisSermon(request, { onSupplement });
   await vi.waitFor(() => expect(onSupplement).toHaveBeenCalled());
   expect(model.prompts[0]).toMatch(/옛 원고.*적용을 보탤 것/);
-  expect(data).toMatchObject({ status: 'draft', bible_reference: '요한복음 3:16' });
+  expect(data).toMatchObject({
+    status: 'draft',
+    bible_reference: '요한복음 3:16',
+    bible_text: `16 ${JOHN_3_16.ko}`,
+  });
 });
 
 test('a revision is given whole or not at all', async () => {
-  const model = scriptGateway([{ when: '분석 결과: {}', answer: { revised_manuscript: ['첫 문단', '둘째 문단'] } }]);
-  expect((await reviseAnalysisSermon({ manuscript: '원고' })).data.revised_manuscript).toBe('첫 문단\n\n둘째 문단');
+  const model = scriptGateway(strong);
+  const manuscript = '두 제자는 예루살렘을 등지고 길을 걷고 있었습니다. '.repeat(20);
+  const revised = (await reviseAnalysisSermon({ manuscript })).data.revised_manuscript;
+  expect(revised.length).toBeGreaterThan(manuscript.length / 2);
   const chosen = { title: '도입 줄이기' };
   await reviseAnalysisSermon({
-    manuscript: '원고',
+    manuscript,
     analysisReport: { revision_workflow: [chosen, { title: '결론 늘리기' }] },
     workflowSteps: [chosen],
   });
   const prompt = JSON.stringify(model.prompts.at(-1));
   expect(prompt).toContain('도입 줄이기');
   expect(prompt).not.toContain('결론 늘리기');
-  model.faults = { cutAfter: 28 };
-  await expect(reviseAnalysisSermon({ manuscript: '원고' })).rejects.toMatchObject({ code: 'AI_ANSWER_CUT' });
+  model.faults = { cutAfter: 400 };
+  await expect(reviseAnalysisSermon({ manuscript })).rejects.toMatchObject({ code: 'AI_ANSWER_CUT' });
+  model.faults = {};
+  model.script = [{ when: /^/, answer: { revised_manuscript: '두 제자는 돌아섰습니다.', changes_summary: '한 문장' } }];
+  await expect(reviseAnalysisSermon({ manuscript })).rejects.toMatchObject({ code: 'AI_ANSWER_CUT' });
 });
 
 test.each([

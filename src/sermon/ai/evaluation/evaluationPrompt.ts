@@ -1,4 +1,4 @@
-import { lines, paragraphs } from '../../../ai';
+import { type Form, group, lines, list, paragraphs, score, text, texts } from '../../../ai';
 import { evaluationTexts } from '../../../i18n';
 import type { AppLocale } from '../../../platform';
 import { normalizeSermonFramework } from '../../outline/methodProjects';
@@ -27,94 +27,98 @@ export const MULTI_POINT_CRITERIA_KEYS = [
   'illustration_application_balance',
 ] as const;
 
-/** The report that the model is to write, with a description in place of each value. */
-export function manuscriptEvaluationSkeleton(
-  { desc, criteriaDesc }: ReturnType<typeof evaluationTexts>,
-  framework: string,
-) {
-  const own = (...keys: (keyof typeof desc)[]) => Object.fromEntries(keys.map((key) => [key, desc[key]]));
-  const judged = { strengths: [desc.strengths_item], issues: [desc.issues_item] };
-  const evaluation = (notes: keyof typeof desc, criteria: readonly string[]) => ({
-    ...own('score', 'summary', notes),
-    ...judged,
-    ...own('correction_guide'),
-    criteria: Object.fromEntries(criteria.map((key) => [key, criteriaDesc])),
-  });
-  const report = {
-    analysis_framework: framework,
+type Texts = ReturnType<typeof evaluationTexts>;
+
+/** The whole report on a manuscript, without the sections of the kind of sermon that isn't asked about. */
+export function manuscriptEvaluationForm({ desc, criteriaDesc }: Texts, framework: string): Form {
+  const told = (description: string) => text(description, description);
+  const several = (count: string, description: string) => texts(count, description, description);
+  const own = (...keys: (keyof typeof desc)[]): Form =>
+    Object.fromEntries(
+      keys.map((key) => [key, /score$/.test(key) ? score(100, desc[key], desc[key]) : told(desc[key])]),
+    );
+  const judged = { strengths: several('2~4', desc.strengths_item), issues: several('2~4', desc.issues_item) };
+  const evaluation = (notes: keyof typeof desc, criteria: readonly string[]) =>
+    group({
+      ...own('score', 'summary', notes),
+      ...judged,
+      ...own('correction_guide'),
+      criteria: group(Object.fromEntries(criteria.map((key) => [key, told(criteriaDesc)]))),
+    });
+  const form = {
     ...own('friendly_opening', 'overall_summary', 'detected_structure_guess'),
-    sermon_overview: {
+    sermon_overview: group({
       ...own('detected_format', 'progress_structure', 'format_assessment', 'development_method'),
       ...own('introduction_to_conclusion_flow', 'time_balance_notes'),
       ...judged,
-    },
-    biblical_context_analysis: {
+    }),
+    biblical_context_analysis: group({
       ...own('passage_summary', 'historical_cultural_background', 'literary_context', 'author_intent'),
       ...own('theological_theme', 'context_alignment_score'),
-      context_issues: [desc.context_issues_item],
+      context_issues: several('0~3', desc.context_issues_item),
       ...own('context_correction_guide', 'key_verses_handling'),
-    },
-    framework_guidance: own(
-      'primary_lens',
-      'ostrel_summary',
-      'pellisand_summary',
-      'recommended_restructure',
-      'restructure_rationale',
+    }),
+    framework_guidance: group(
+      own('primary_lens', 'ostrel_summary', 'pellisand_summary', 'recommended_restructure', 'restructure_rationale'),
     ),
-    multi_point_flow_analysis: {
+    multi_point_flow_analysis: group({
       ...own('detected_outline', 'pericope_flow'),
-      outline_map: [own('section', 'function', 'assessment', 'suggestion')],
+      outline_map: list('3~6', own('section', 'function', 'assessment', 'suggestion')),
       ...own('text_to_christiform_gaps', 'flow_score'),
-      flow_strengths: [desc.flow_item],
-      flow_issues: [desc.flow_item],
-      rewrite_suggestions: [desc.rewrite_item],
-    },
-    one_point_flow_analysis: {
+      flow_strengths: several('2~4', desc.flow_item),
+      flow_issues: several('2~4', desc.flow_item),
+      rewrite_suggestions: several('1~3', desc.rewrite_item),
+    }),
+    one_point_flow_analysis: group({
       ...own('detected_big_idea'),
-      subject_complement_draft: own('subject', 'complement'),
-      hook_to_conclusion_map: [own('step', 'content_found', 'assessment', 'suggestion')],
+      subject_complement_draft: group(own('subject', 'complement')),
+      hook_to_conclusion_map: list('3~6', own('step', 'content_found', 'assessment', 'suggestion')),
       ...own('proof_points_analysis', 'unity_score'),
-      dilution_points: [desc.dilution_point],
+      dilution_points: several('0~3', desc.dilution_point),
       ...own('consolidation_guide'),
-    },
+    }),
     multi_point_evaluation: evaluation('structure_notes', MULTI_POINT_CRITERIA_KEYS),
     one_point_evaluation: evaluation('big_idea_clarity', ONE_POINT_CRITERIA_KEYS),
-    priority_action_plan: [
-      {
-        priority: 1,
-        ...own('area', 'action', 'example', 'manuscript_excerpt', 'scripture_reference', 'evidence_note'),
-        ...own('target_section', 'framework_lens'),
-      },
-    ],
-    revision_workflow: [
-      {
-        step: 1,
-        title: desc.revision_title,
-        instruction: desc.revision_instruction,
-        ...own('framework_lens', 'target_section'),
-        checklist: [desc.checklist_item],
-      },
-    ],
-    practice_exercises: [
-      { title: desc.exercise_title, instruction: desc.exercise_instruction, goal: desc.exercise_goal },
-    ],
-    learning_recommendations: [desc.learning_item],
-    practical_application: {
-      key_takeaways: [desc.key_takeaway],
-      application_points: [{ ...own('audience', 'situation'), action: desc.app_action, ...own('scripture_basis') }],
-      audience_questions: [desc.audience_question],
+    // The most important first: their order is their priority.
+    priority_action_plan: list(
+      '3~5',
+      own(
+        ...(['area', 'action', 'example', 'manuscript_excerpt', 'scripture_reference', 'evidence_note'] as const),
+        ...(['target_section', 'framework_lens'] as const),
+      ),
+    ),
+    revision_workflow: list('3~5', {
+      title: told(desc.revision_title),
+      instruction: told(desc.revision_instruction),
+      ...own('framework_lens', 'target_section'),
+      checklist: several('1~3', desc.checklist_item),
+    }),
+    practice_exercises: list('2~3', {
+      title: told(desc.exercise_title),
+      instruction: told(desc.exercise_instruction),
+      goal: told(desc.exercise_goal),
+    }),
+    learning_recommendations: several('2~3', desc.learning_item),
+    practical_application: group({
+      key_takeaways: several('3', desc.key_takeaway),
+      application_points: list('3', {
+        ...own('audience', 'situation'),
+        action: told(desc.app_action),
+        ...own('scripture_basis'),
+      }),
+      audience_questions: several('3', desc.audience_question),
       ...own('weekly_challenge', 'application_assessment'),
-      point_applications: [
-        {
-          point: desc.point_name,
+      ...(framework !== 'one-point' && {
+        point_applications: list('2~3', {
+          point: told(desc.point_name),
           ...own('key_truth'),
-          application: desc.point_application,
-          question: desc.point_question,
-        },
-      ],
-    },
+          application: told(desc.point_application),
+          question: told(desc.point_question),
+        }),
+      }),
+    }),
   };
-  return forFramework(report, framework);
+  return forFramework(form, framework) as Form;
 }
 
 interface Evaluation {
@@ -145,9 +149,6 @@ export function manuscriptEvaluationPrompt({
     ),
     lines(`${t.principlesTitle}:`, ...t.principles.map((principle, index) => `${index + 1}. ${principle}`)),
     bullets(t.formatTitle, t.formatInstr[framework]),
-    bullets(t.countsTitle, framework === 'one-point' ? t.counts : [...t.counts, t.pointApplicationCount]),
-    lines(t.skeletonIntro, JSON.stringify(manuscriptEvaluationSkeleton(t, framework), null, 2)),
-    locale === 'en' && 'Write every value in English only.',
     lines(t.manuscriptLabel, manuscript),
   );
 }

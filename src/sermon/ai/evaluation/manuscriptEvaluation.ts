@@ -1,12 +1,5 @@
 import { type AnswerFields, fieldsOf, objectsOf } from '../../../ai';
-import {
-  clampScoreField,
-  objectListField,
-  patchObjectField,
-  stringField,
-  stringListField,
-  toStringList,
-} from '../../../platform';
+import { clampScoreField, objectListField, patchObjectField, stringField, stringListField } from '../../../platform';
 import { normalizeSermonFramework } from '../../outline/methodProjects';
 
 type Rules = Readonly<Record<string, (object: AnswerFields, key: string) => void>>;
@@ -59,18 +52,9 @@ const REPORT: Rules = {
   }),
   learning_recommendations: stringListField,
   practice_exercises: objectListField,
-  revision_workflow: eachItem((step) => apply({ checklist: stringListField }, step)),
+  revision_workflow: eachItem((step, index) => ({ step: index + 1, ...apply({ checklist: stringListField }, step) })),
   priority_action_plan: eachItem(withPriority),
 };
-
-/** Older answers have these two lists at the top. */
-function moveIntoOverview(report: AnswerFields, from: string, to: string): void {
-  const list = toStringList(report[from]);
-  const overview = fieldsOf(report.sermon_overview);
-  if (!list?.length || toStringList(overview[to])?.length) return;
-  report.sermon_overview = { ...overview, [to]: list };
-  delete report[from];
-}
 
 /** A copy without the sections of the kind of sermon that wasn't asked about. */
 export function forFramework(report: AnswerFields, framework: string): AnswerFields {
@@ -85,7 +69,5 @@ export function forFramework(report: AnswerFields, framework: string): AnswerFie
 export function normalizeManuscriptEvaluation(answer: unknown, framework: unknown): AnswerFields {
   const analysis_framework = normalizeSermonFramework(framework);
   const report = { ...fieldsOf(answer), analysis_framework };
-  moveIntoOverview(report, 'strengths', 'strengths');
-  moveIntoOverview(report, 'improvements', 'issues');
   return forFramework(apply(REPORT, report), analysis_framework);
 }

@@ -16,10 +16,10 @@ import { sermonMainPrompt, sermonRoleInstruction } from './sermonPrompts';
 import type { Writing } from './sermonRequest';
 import { atSentenceEndDeep } from './wholeSentences';
 
-function draftOf(answer: Partial<DraftAnswer>, { topic, onePoint }: Writing): Draft {
+function draftOf(answer: Partial<DraftAnswer>, { topic, onePoint, bibleReference }: Writing): Draft {
   const lists = { historical_context: [], word_studies: [], core_verses: [], recommended_hymn: [] };
   return normalizeSermonOutline(
-    { ...lists, ...answer, title: answer.title || titleOfTopic(topic), topic: answer.topic || topic },
+    { ...lists, ...answer, title: answer.title || titleOfTopic(topic) || bibleReference, topic: answer.topic || topic },
     onePoint,
   );
 }

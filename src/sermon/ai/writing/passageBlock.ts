@@ -1,5 +1,6 @@
 import { type AnswerFields, lines, paragraphs, proseOf, textsOf } from '../../../ai';
 import { pickLocaleText } from '../../../platform';
+import { wordsOfTopic } from '../../drafting/topic';
 import { sermonDirectionGuidance } from './sermonDirection';
 import type { Writing } from './sermonRequest';
 
@@ -64,7 +65,8 @@ const illustrationMaterialsBlock = (materials: readonly AnswerFields[]) =>
 
 /** What every prompt of a sermon knows of the passage and of the preacher's wishes. */
 export function sermonPassageBlock(writing: Writing): string {
-  const { bibleReference, topic, userBrief, onePoint, groundingPlan, approved, illustrationMaterials } = writing;
+  const { bibleReference, userBrief, onePoint, groundingPlan, approved, illustrationMaterials } = writing;
+  const topic = wordsOfTopic(writing.topic);
   return lines(
     bibleReference && labelled(`"${bibleReference}"`, '본문 단락', 'Passage'),
     headed(
@@ -73,7 +75,7 @@ export function sermonPassageBlock(writing: Writing): string {
       '[선택된 구간의 실제 성경 본문 — 모든 구간을 빠짐없이 분석·반영]',
       '[Actual Bible text of the selected section — analyze and reflect every section without omission]',
     ),
-    topic && labelled(`"${topic}"`, '설교 주제·키워드', 'Sermon topic/keywords'),
+    topic && !userBrief.includes(topic) && labelled(`"${topic}"`, '설교 주제·키워드', 'Sermon topic/keywords'),
     userBrief.trim() && headed(`"""${userBrief}"""`, '[사용자 설교 방향]', "[Preacher's direction for the sermon]"),
     sermonDirectionGuidance(userBrief, onePoint),
     headed(

@@ -1,0 +1,27 @@
+import { lines, paragraphs } from '../../ai';
+import { getAppLocale, pickLocaleText, trimmedTextOf } from '../../platform';
+import { displayReference } from '../open/displayForm';
+import { presentSermon } from '../open/openSermon';
+import type { Workspace } from '../open/saveQueue';
+import { preachedText } from '../text';
+
+/** The sermon that is open, as the AI needs to know it in a talk: its passage and what is written so far. */
+export function openSermonContext(workspace: Workspace): string {
+  const sermon = presentSermon(workspace);
+  if (!sermon) return '';
+  const titled = (korean: string, english: string, text: string) =>
+    text.trim() && lines(pickLocaleText(korean, english), text.trim());
+  return paragraphs(
+    titled('[설교 제목]', '[Sermon title]', trimmedTextOf(sermon.title)),
+    titled(
+      '[성경 본문]',
+      '[Passage]',
+      lines(displayReference(sermon, getAppLocale()), trimmedTextOf(sermon.bible_text)),
+    ),
+    titled(
+      '[지금까지 쓴 설교 원고]',
+      '[The sermon so far]',
+      preachedText(sermon) || trimmedTextOf(sermon.source_manuscript),
+    ),
+  );
+}
