@@ -40,6 +40,10 @@ export interface KeptBook extends BookNotes {
   angle: number;
   /** When it went to the trash. */
   trashed: number | null;
+  /** Tells the file by its content, wherever it lies. */
+  content?: string;
+  /** Its file can't be found. What was added to the book waits here for it. */
+  gone?: boolean;
 }
 
 export interface PageText {
@@ -47,6 +51,8 @@ export interface PageText {
   text: string;
   /** An AI has gone through it. */
   corrected?: boolean;
+  /** The text before that, by which the page is known when its file is read again. */
+  read?: string;
 }
 
 interface Kept {
@@ -93,7 +99,8 @@ export class BookStore {
   /** Books of a folder that was disconnected are only out of sight: their notes return with the folder. */
   shown({ inTrash = false } = {}): KeptBook[] {
     return this.kept.books.filter(
-      ({ folder, trashed }) => (trashed !== null) === inTrash && (folder === '' || this.kept.folders.includes(folder)),
+      ({ folder, trashed, gone }) =>
+        !gone && (trashed !== null) === inTrash && (folder === '' || this.kept.folders.includes(folder)),
     );
   }
 

@@ -175,7 +175,9 @@ export function bookRoutes({ vault, index, ai }: BookParts): Record<string, Rout
         const mended = (await ai.correctPage(page, call)) ?? page.text;
         if (mended !== page.text) corrected += 1;
         await store.changePages(book.id, (now) =>
-          now.page === page.page && now.text === page.text ? { ...now, text: mended, corrected: true } : now,
+          now.page === page.page && now.text === page.text
+            ? { ...now, text: mended, corrected: true, read: now.read ?? now.text }
+            : now,
         );
       }
     } finally {

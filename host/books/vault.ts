@@ -3,7 +3,7 @@ import { rm } from 'node:fs/promises';
 import { taskQueue } from '../../src/platform/async';
 import { hasErrorCode } from '../../src/platform/codedError';
 import { BookStore, type KeptBook, type PageText } from './bookStore';
-import { type FoundPdf, findPdfs, isInside } from './folders';
+import { contentOf, type FoundPdf, findPdfs, isInside } from './folders';
 import { BookProblem, type ReadResult, runReader } from './readerJob';
 import { noSuchBook, problemWording, refuse, type Wording } from './wording';
 
@@ -28,7 +28,19 @@ export function firstSentences(pages: readonly PageText[]): string {
   return (summary || (pages.find(({ text }) => text.trim())?.text ?? '')).slice(0, SUMMARY_LETTERS).trim();
 }
 
-const newBook = (id: number, file: FoundPdf): KeptBook => ({
+const wordsOf = (text: string) => text.split(/\s+/).filter(Boolean);
+
+/** Whether a page reads as it did before an AI went through it. Older lists only hold what the AI made of it. */
+function isSamePage(kept: PageText, now: PageText): boolean {
+  if (kept.read !== undefined || !kept.corrected) return (kept.read ?? kept.text) === now.text;
+  const [before, after] = [new Set(wordsOf(kept.text)), wordsOf(now.text)];
+  return (
+    Math.min(before.size, after.length) > 0.8 * Math.max(before.size, new Set(after).size) &&
+    after.filter((word) => before.has(word)).length > 0.8 * after.length
+  );
+}
+
+const newBook = (id: number, file: FoundPdf & Pick<KeptBook, 'content'>): KeptBook => ({
   ...file,
   id,
   subject: '',
@@ -104,7 +116,7 @@ export class Vault {
       const isReachable = ({ folder, file_path }: KeptBook) =>
         (!folder || kept.folders.includes(folder)) && !unread.some((place) => isInside(place, file_path));
       const lost = kept.books.filter((book) => !found.has(book.file_path) && isReachable(book));
-      const added: FoundPdf[] = [];
+      const added: (FoundPdf & Pick<KeptBook, 'content'>)[] = [];
       for (const file of found.values()) {
         const place = file.folder === uploads ? { folder: '' } : { folder: file.folder };
         const known = kept.books.find(({ file_path }) => file_path === file.file_path);
@@ -112,21 +124,26 @@ export class Vault {
           const isChanged = known.size !== file.size || known.modified !== file.modified;
           if (isChanged) await this.store.dropTurned(known);
           if (isChanged || known.problem === 'missing') Object.assign(known, { state: 'waiting', problem: null });
-          Object.assign(known, place, { size: file.size, modified: file.modified });
+          if (isChanged || !known.content) known.content = (await contentOf(file)) ?? undefined;
+          Object.assign(known, place, { size: file.size, modified: file.modified, gone: false });
           continue;
         }
-        // A file that was only moved or renamed keeps its notes.
-        const moved = lost.findIndex(({ size, modified }) => size === file.size && modified === file.modified);
+        // A file that was moved, renamed or copied back keeps what was added to its book.
+        const content = (await contentOf(file)) ?? undefined;
+        const moved = lost.findIndex((book) =>
+          book.content ? book.content === content : book.size === file.size && book.modified === file.modified,
+        );
         const [book] = moved < 0 ? [] : lost.splice(moved, 1);
         if (book?.problem === 'missing') Object.assign(book, { state: 'waiting', problem: null });
-        if (book) Object.assign(book, file, place);
-        else added.push({ ...file, ...place, ...(place.folder === '' && { subfolder: '' }) });
+        if (book) Object.assign(book, file, place, { content, gone: false });
+        else added.push({ ...file, ...place, content, ...(place.folder === '' && { subfolder: '' }) });
       }
       for (const file of added) kept.books.push(newBook(++kept.lastId, file));
-      if (lost.length) {
-        await this.store.forget(lost);
-        this.announce({ type: 'unlink' });
-      } else await this.store.save();
+      // A drive or a folder may only be away, so nothing that was added to a book is thrown away with its file.
+      const newlyGone = lost.filter(({ gone }) => !gone);
+      for (const book of newlyGone) book.gone = true;
+      await this.store.save();
+      if (newlyGone.length) this.announce({ type: 'unlink' });
       if (added.length) this.announce({ type: 'add' });
       this.#readNext();
     });
@@ -138,7 +155,7 @@ export class Vault {
     const isListed = ({ file_path }: KeptBook) => file_path === file.file_path;
     // A scan may have come upon it already.
     const book = kept.books.find(isListed) ?? newBook(++kept.lastId, file);
-    book.subject = subject;
+    Object.assign(book, { subject, gone: false });
     if (!kept.books.includes(book)) kept.books.push(book);
     await this.store.save();
     this.#readNext();
@@ -146,7 +163,7 @@ export class Vault {
   }
 
   async readAgain(book: KeptBook): Promise<void> {
-    Object.assign(book, { state: 'waiting', problem: null, summary_corrected: false });
+    Object.assign(book, { state: 'waiting', problem: null });
     await this.store.save();
     this.#readNext();
   }
@@ -214,7 +231,14 @@ export class Vault {
   }
 
   async #keep(book: KeptBook, result: ReadResult): Promise<void> {
-    await this.store.writePages(book.id, result.pages);
+    // A mark that a reader program made in the file must not cost what an AI took hours for.
+    const kept = new Map((await this.store.readPages(book.id)).map((page) => [page.page, page]));
+    const pages = result.pages.map((page) => {
+      const before = kept.get(page.page);
+      return before && isSamePage(before, page) ? before : page;
+    });
+    const isSameBook = pages.length > 0 && pages.every((page) => page === kept.get(page.page));
+    await this.store.writePages(book.id, pages);
     Object.assign(book, {
       // What the user has written stays.
       title: book.title || result.title,
@@ -222,10 +246,12 @@ export class Vault {
       publisher: book.publisher || result.publisher,
       published_date: book.published_date || result.year,
       tags: result.keywords,
-      summary: firstSentences(result.pages),
-      model: 'heuristic',
-      summary_corrected: false,
-      ocr_content_corrected: false,
+      ...(!(isSameBook && book.summary_corrected) && {
+        summary: firstSentences(pages),
+        model: 'heuristic',
+        summary_corrected: false,
+      }),
+      ocr_content_corrected: isSameBook && book.ocr_content_corrected,
       ocr_quality: result.quality,
       page_count: result.pages.length,
       state: 'done',
@@ -294,9 +320,9 @@ export class Vault {
     }
   }
 
-  /** Forgets all books. Their files and the connected folders stay. */
+  /** Forgets all books but those in the trash, which would come back from there. The files and folders stay. */
   async clear(): Promise<void> {
-    await this.store.forget(this.store.kept.books);
+    await this.store.forget(this.store.kept.books.filter(({ trashed }) => trashed === null));
     this.announce({ type: 'reset' });
   }
 

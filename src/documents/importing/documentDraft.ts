@@ -1,6 +1,6 @@
 import { createStore } from 'zustand/vanilla';
 import { documentImportTexts } from '../../i18n';
-import { errorMessage, fillTextPlaceholders as fill, pickTexts, toNfc } from '../../platform';
+import { errorMessage, fillTextPlaceholders as fill, holdPage, pickTexts, toNfc } from '../../platform';
 import {
   initOcrLearnedCorrectionStore,
   type LibraryDocument,
@@ -46,6 +46,7 @@ const emptyDraft = (): DocumentDraft => ({
 
 /** Outlives the screen, so that a look into the Bible costs no edits. */
 export const documentDraft = createStore(emptyDraft);
+documentDraft.subscribe(({ isEdited }) => holdPage(documentDraft, isEdited));
 
 export const editDocument = (change: Partial<DocumentDraft>): void =>
   documentDraft.setState({ ...change, isEdited: true, isSaved: false });

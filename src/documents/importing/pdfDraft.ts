@@ -5,6 +5,7 @@ import {
   errorMessage,
   escapeRegExp,
   fillTextPlaceholders as fill,
+  holdPage,
   pickTexts,
   showConfirmDialog,
   yieldToPage,
@@ -98,6 +99,7 @@ export class PdfDraft {
 
   constructor(file: File) {
     this.file = file;
+    this.store.subscribe(({ isEdited, isFormEdited = false }) => holdPage(this, isEdited || isFormEdited));
   }
 
   get #state() {
@@ -152,6 +154,7 @@ export class PdfDraft {
   close(): void {
     this.#stop.abort();
     this.#closePdf();
+    holdPage(this, false);
   }
 
   #closePdf(): void {
@@ -239,7 +242,7 @@ export class PdfDraft {
           : page;
       });
       const count = pages.filter((page, index) => page !== undo[index]).length;
-      this.store.setState(count ? { pages, undo, status: fill(t.changed, { count }) } : { status: t.unchanged });
+      this.store.setState(count ? { pages, undo, isEdited: true, status: fill(t.changed, { count }) } : { status: t.unchanged });
     });
   }
 

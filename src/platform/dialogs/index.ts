@@ -2,7 +2,7 @@ export { showAlertDialog, showConfirmDialog } from './confirmDialogs';
 export { type ConfirmOptions, dismissTopConfirmDialog, hasPendingConfirmDialog } from './dialogQueue';
 export { armInteractionGuard, isInteractionGuardActive } from './interactionGuard';
 export { useModalLayer } from './modalLayer';
-export { useUnsavedInput } from './unsavedInput';
+export { holdPage, useUnsavedInput } from './unsavedInput';
 export {
   chooseImageAspectRatio,
   DEFAULT_IMAGE_ASPECT_RATIO,

@@ -25,6 +25,7 @@ export function SeriesForm({ series, onSaved, onClose }: SeriesFormProps) {
   });
   const [form, setForm] = useState(first);
   const mayDiscardInput = useUnsavedInput(form !== first);
+  const close = async () => !isBusy && (await mayDiscardInput()) && onClose();
   const formId = useId();
   const [isBusy, setIsBusy] = useState(false);
   const [error, setError] = useState('');
@@ -69,10 +70,10 @@ export function SeriesForm({ series, onSaved, onClose }: SeriesFormProps) {
   return (
     <Dialog
       title={series ? t.edit : t.add}
-      onClose={async () => !isBusy && (await mayDiscardInput()) && onClose()}
+      onClose={close}
       actions={
         <>
-          <Button variant="secondary" onClick={onClose}>
+          <Button variant="secondary" onClick={close}>
             {common.cancel}
           </Button>
           <Button type="submit" form={formId} disabled={isBusy}>

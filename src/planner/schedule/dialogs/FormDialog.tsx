@@ -48,14 +48,15 @@ export function FormDialog({ title, guide, state, extra, onSubmit, children }: F
   const id = useId();
   const { error, isSaving, isChanged, onClose } = state;
   const mayDiscardInput = useUnsavedInput(isChanged);
+  const close = async () => !isSaving && (await mayDiscardInput()) && onClose();
   return (
     <Dialog
       title={title}
-      onClose={async () => !isSaving && (await mayDiscardInput()) && onClose()}
+      onClose={close}
       actions={
         <>
           {extra}
-          <Button className="hv-end" variant="secondary" disabled={isSaving} onClick={onClose}>
+          <Button className="hv-end" variant="secondary" disabled={isSaving} onClick={close}>
             {t.cancel}
           </Button>
           <Button type="submit" form={id} disabled={isSaving}>
