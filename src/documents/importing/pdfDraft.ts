@@ -242,7 +242,9 @@ export class PdfDraft {
           : page;
       });
       const count = pages.filter((page, index) => page !== undo[index]).length;
-      this.store.setState(count ? { pages, undo, isEdited: true, status: fill(t.changed, { count }) } : { status: t.unchanged });
+      this.store.setState(
+        count ? { pages, undo, isEdited: true, status: fill(t.changed, { count }) } : { status: t.unchanged },
+      );
     });
   }
 

@@ -52,6 +52,44 @@ function candidatesOf({ lines, pageHeight = 0 }: LinePage) {
   });
 }
 
+const LEAST_SHARE = 0.3;
+const SAME_HEIGHT = 2;
+const APART = 1.4;
+
+/** The line at one edge of a page, and how much farther from the text it stands than the lines of the text do. */
+function edgeOf({ lines }: LinePage, direction: 1 | -1) {
+  const heights = [...new Set(lines.filter(({ text }) => text.trim()).map(({ y }) => Math.round(y)))];
+  const [edge, next = Number.NaN, ...rest] = heights.sort((a, b) => direction * (b - a));
+  if (edge === undefined) return null;
+  const gaps = rest.map((y, index) => Math.abs((index ? (rest[index - 1] ?? y) : next) - y)).sort((a, b) => a - b);
+  return { y: edge, isApart: Math.abs(edge - next) > APART * (gaps[gaps.length >> 1] ?? Number.POSITIVE_INFINITY) };
+}
+
+const sharesWords = (a = '', b = ''): boolean => {
+  const [first, second] = [a.split(' '), b.split(' ')];
+  const ends = (words: string[]) => [words.slice(0, 2).join(' '), words.slice(-2).join(' ')];
+  const others = ends(second);
+  return a !== '' && ends(first).some((end, index) => end === others[index]);
+};
+
+/**
+ * Heads with chapter and section: they stand apart from the text, at one height through the book, and go on from page to
+ * page. The titles of slides stand like them but change with each page.
+ */
+function runningLines(pages: readonly LinePage[], direction: 1 | -1): ReadonlySet<MarginLine> {
+  const edges = pages.map((page) => edgeOf(page, direction));
+  const counts = new Map<number, number>();
+  for (const edge of edges) if (edge?.isApart) counts.set(edge.y, (counts.get(edge.y) ?? 0) + 1);
+  const [height, count] = [...counts].sort((a, b) => b[1] - a[1])[0] ?? [0, 0];
+  if (count < Math.max(3, LEAST_SHARE * pages.length)) return new Set();
+  const linesAt = pages.map(({ lines }, index) =>
+    edges[index]?.isApart ? lines.filter(({ y }) => Math.abs(y - height) <= SAME_HEIGHT) : [],
+  );
+  const texts = linesAt.map((lines) => marginaliaSignature(lines.map(({ text }) => text).join(' ')));
+  const going = texts.filter((text, index) => [1, 2].some((far) => sharesWords(text, texts[index + far])));
+  return new Set(2 * going.length > texts.filter(Boolean).length ? linesAt.flat() : []);
+}
+
 /** Takes running headers, footers and page numbers off the pages of one book. */
 export function filterRepeatedPdfMarginalia<Page extends LinePage>(
   pages: readonly Page[],
@@ -60,7 +98,9 @@ export function filterRepeatedPdfMarginalia<Page extends LinePage>(
   const pagesWith = new Map<string, number>();
   for (const ofPage of candidates)
     for (const key of new Set(ofPage.map(({ key }) => key))) if (key) pagesWith.set(key, (pagesWith.get(key) ?? 0) + 1);
-  const often = Math.max(2, Math.ceil(0.3 * pages.length));
+  const often = Math.max(2, Math.ceil(LEAST_SHARE * pages.length));
+  const stands = (key: string | undefined, index: number) => candidates[index]?.some((other) => other.key === key);
+  const running = new Set([...runningLines(pages, 1), ...runningLines(pages, -1)]);
 
   return pages.map((page, index) => {
     const removed = (candidates[index] ?? []).filter(({ line, key, isOutermost }) => {
@@ -68,7 +108,11 @@ export function filterRepeatedPdfMarginalia<Page extends LinePage>(
       // Further in, a short line that comes twice is a heading or the end of a sentence.
       return (
         count >= often ||
-        (isOutermost && (isPageNumberLine(line.text) || (count >= 2 && isRunningHeaderLike(line.text))))
+        running.has(line) ||
+        // "Chapter 3" and "Chapter 4" open their chapters; a head also stands on a page nearby.
+        (isOutermost &&
+          (isPageNumberLine(line.text) ||
+            (isRunningHeaderLike(line.text) && key && [-2, -1, 1, 2].some((far) => stands(key, index + far)))))
       );
     });
     const textsIn = (wanted: Margin) =>

@@ -70,12 +70,23 @@ function fromXmp(xmp: string): Findings {
   };
 }
 
-/** The rest of the line after one of the labels, which an imprint often prints with blanks between the syllables. */
-const labelled = (labels: string, colon = '[:：]?') =>
-  new RegExp(`(?:${labels.replace(/(?<=[가-힣])(?=[가-힣])/g, ' *')}) *${colon} *([^\\n]+)`, 'i');
+/** The rest of a line that begins with one of the labels. An imprint often prints blanks between their syllables. */
+const labelled = (labels: string, colon = '[:：|]?') =>
+  new RegExp(
+    `^ *(?:${labels.replace(/(?<=[가-힣])(?=[가-힣])/g, ' *')}) *${colon} *([^\\n]{2,60}?(?<![.다요])) *$`,
+    'im',
+  );
 
-function fromText(text: string): Findings {
-  const title = firstIn(text, /^(.{4,80}?) *\n/m);
+const TITLE_PAGE_LETTERS = 700;
+
+/** The title page and the imprint name who made the book; "by" and "출판" in the sentences of others don't. */
+const isTitlePage = (text: string): boolean =>
+  text.length < TITLE_PAGE_LETTERS || /ISBN|©|(?:발 *행|펴 *낸) *(?:처|곳|일)/.test(text);
+
+function fromText(pages: readonly string[]): Findings {
+  const whole = pages.filter(Boolean).join('\n\n');
+  const text = pages.filter((page) => page && isTitlePage(page)).join('\n\n');
+  const title = firstIn(whole, /^(.{4,80}?) *\n/m);
   const copyright = firstIn(text, /((?:Copyright|©).*)/i, /((?:저 *작 *권|판 *권).*)/);
   const isbn = firstIn(text, /ISBN(?:-1[03](?=[\s:]))?[\s:-]*([\dX-]{10,17})/i).replaceAll('-', '');
   return {
@@ -83,9 +94,16 @@ function fromText(text: string): Findings {
     originalTitle: title,
     copyright,
     authors: namesIn(
-      firstIn(text, labelled('저자|지은이|집필|著者|Authors?', '[:：]'), /by +([A-Z][A-Za-z .'-]{2,80})/),
+      firstIn(
+        text,
+        labelled('저자|지은이|집필|著者|Authors?', '[:：|]'),
+        /^ *[Bb]y +([A-Z][\w.'-]*(?: +(?:[A-Z][\w.'-]*|and|&|de|van|von))*) *$/m,
+      ),
     ),
-    publisher: firstIn(text, labelled('출판사명|출판사|출판(?! *일)|발행처|발행사|Publisher|Published by|Imprint')),
+    publisher: firstIn(
+      text,
+      labelled('출판사명|출판사|도서출판|출판(?! *일)|발행처|발행사|펴낸곳|Publisher|Published by|Imprint'),
+    ),
     edition: firstIn(
       text,
       /(\d+(?:th|st|nd|rd)? *(?:Edition|ed\b\.?|판))/i,
@@ -96,7 +114,7 @@ function fromText(text: string): Findings {
       yearIn(copyright) ??
       yearIn(firstIn(text, labelled('발행일|출판일|Date of Publication'))) ??
       yearIn(firstIn(text, /((?:19|20)\d\d) *년 *\d{1,2} *월/, /published in +((?:19|20)\d\d)/i)),
-    language: (/[가-힣]/.test(text) && 'ko') || (/[A-Za-z]/.test(text) && 'en') || '',
+    language: (/[가-힣]/.test(whole) && 'ko') || (/[A-Za-z]/.test(whole) && 'en') || '',
   };
 }
 
@@ -125,7 +143,7 @@ export function extractPdfMetadata({
   earlyPageTexts,
 }: MetadataInput): ExtractedPdfMetadata {
   const early = earlyPageTexts.slice(0, EARLY_PAGES).map((text) => text.trim());
-  const printed = fromText(early.filter(Boolean).join('\n\n'));
+  const printed = fromText(early);
   const ranked: [Source, Findings][] = [
     // The file's own date is that of the scan.
     ['text', { publicationYear: printed.publicationYear }],

@@ -49,6 +49,33 @@ test('headers and page numbers go; a heading that comes twice stays', () => {
   });
 });
 
+test.each([
+  [
+    'heads that name chapter and section go',
+    (page: number) =>
+      `제 ${1 + (page >> 2)} 장. ${page < 4 ? '은혜의 복음' : '믿음의 선한 싸움'} ${page}절 제목 ${'가나다라마바사아'[page]}`,
+    0,
+  ],
+  [
+    'the titles of slides stay',
+    (page: number) => `${'가나다라마바사아'[page]}${page} 이야기 ${'하파타카차자아사'[page]}의 뜻`,
+    8,
+  ],
+])('%s', (_, headOf, staying) => {
+  const pages = Array.from({ length: 8 }, (_, page) => ({
+    pageHeight: 800,
+    lines: [headOf(page), `본문 ${'가나다라마바사아'[page]}`, '이어지는 글', '또 다른 줄', '마지막 줄'].map(
+      (text, at) => ({
+        text,
+        y: [780, 740, 726, 712, 698][at] ?? 0,
+        height: 10,
+      }),
+    ),
+  }));
+  const left = filterRepeatedPdfMarginalia(pages);
+  expect(left.filter(({ lines }, page) => lines.some(({ text }) => text === headOf(page)))).toHaveLength(staying);
+});
+
 test("the book's imprint beats the program and the date of the scan", () => {
   const found = extractPdfMetadata({
     fileName: '성경_개론_2판.pdf',
@@ -68,6 +95,17 @@ test("the book's imprint beats the program and the date of the scan", () => {
     authors: ['Alpha', 'Beta', 'Gamma'],
     sources: { authors: 'pdf_info', publicationYear: 'text' },
   });
+  const page =
+    'The sermon was preached\nby Moses and printed.\n이 책이 출판 되기까지 저자는 기도했다.\nPublisher and author met. '.repeat(
+      12,
+    );
+  expect(
+    extractPdfMetadata({ fileName: 'a.pdf', earlyPageTexts: ['Grace Alone\nby John Newton\n도서출판 샘물', page] }),
+  ).toMatchObject({
+    authors: ['John Newton'],
+    publisher: '샘물',
+  });
+  expect(extractPdfMetadata({ fileName: 'a.pdf', earlyPageTexts: [page] })).toMatchObject({ authors: [], sources: {} });
   expect(extractPdfMetadata({ fileName: 'Handbook_2005.pdf', earlyPageTexts: [] })).toMatchObject({
     title: undefined,
     authors: ['Handbook'],
