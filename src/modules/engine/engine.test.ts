@@ -102,6 +102,10 @@ test.each([
   [{ Genesis: { 1: { 1: '빛' }, intro: { 1: 'no verse' } } }],
   [{ Genesis: [['빛']] }],
   [[{ chapters: [['{빛}']] }]],
+  [{ metadata: { name: 'X' }, verses: [{ book_name: 'Genesis', book: 1, chapter: 1, verse: 1, text: '빛' }] }],
+  [{ book: 'Genesis', chapters: [{ chapter: 1, verses: [{ verse: 1, text: '빛' }] }] }],
+  [[{ abbrev: 'gn', chapters: [['빛']] }]],
+  [{ data: { gen: { 1: { 1: '빛' } } } }],
 ])('reads the Bible %j', async (value) =>
   expect((await parse(value)).output.verses).toEqual([{ book: '창세기', chapter: 1, verse: 1, text: '빛' }]),
 );
@@ -128,6 +132,14 @@ test.each([
   expect(output.dictionaryEntries).toMatchObject([{ headword: 'Abel', body: 'breath' }]);
   expect(engine.payloadKind(output)).toBe(kind);
 });
+
+test.each([
+  { books: 'none', verses: ['a', 'b'] },
+  { language: 'ko', theme: 'dark' },
+  { version: '2', items: [{ id: 1, price: 2 }] },
+])('%j is no dictionary only because it is nothing else', (value) =>
+  expect(parse(value, { onlyFormats: ['json'] })).rejects.toThrow('구조를 알 수 없습니다'),
+);
 
 test('says why a file was not read', async () => {
   await expect(parse({ topics: { a: { body: 'b' } } }, { category: 'commentary', lockCategory: true })).rejects.toThrow(

@@ -1,7 +1,8 @@
-import { isPlainObject, trimmedTextOf } from '../../platform';
+import { isPlainObject, pickLocaleText, trimmedTextOf } from '../../platform';
 import { buildBibleBundleFromRows } from '../../scripture';
-import { KOREAN_BOOKS, normalizeBookValue, parseCompactVerseRef } from '../../scripture/references';
+import { Account, isMostlyRead, type LeftOut } from './account';
 import { parseJsonWithRepair } from './jsonRepair';
+import { versesInJson } from './jsonVerses';
 import {
   bundleHas,
   dictionaryBundleOf,
@@ -12,7 +13,6 @@ import {
   type ParsedDictionaryEntry,
   type ParsedModulePayload,
   type ParsedVerse,
-  pushImportVerse,
   recordsIn,
 } from './payload';
 import { importContentToText } from './sourceText';
@@ -20,110 +20,81 @@ import { importContentToText } from './sourceText';
 const SOURCE = 'JSON Import';
 const USER_IMPORT = 'User Import';
 
-type Books = Record<string, unknown>;
-/** One way in which programs write a Bible; null when the value isn't written so. */
-type BibleShape = (value: object, versionName: string) => object | null;
-
 const membersOf = (value: object, ...leftOut: string[]): [string, unknown][] =>
   Object.entries(value).filter(([key]) => !leftOut.includes(key));
 
-const bundleOf = (books: Books, versionName: string, copyright = USER_IMPORT) =>
-  Object.keys(books).length ? { versionName, source: SOURCE, copyright, books } : null;
-const bundleOfRows = (rows: readonly ParsedVerse[], versionName: string) =>
-  rows.length ? buildBibleBundleFromRows(rows, versionName, SOURCE) : null;
-
-const ownBundle: BibleShape = (value) => (bundleHas(value, 'books') ? value : null);
-
-/** { books: [{ name, chapters: [{ chapter, verses: [{ verse, text }] }] }] } */
-const listedBooks: BibleShape = (value, versionName) => {
-  if (!isPlainObject(value)) return null;
-  const books = new Map<string, unknown[]>();
-  for (const { name, chapters } of recordsIn(value.books)) {
-    const book = normalizeBookValue(trimmedTextOf(name));
-    if (book) books.set(book, [...(books.get(book) ?? []), ...recordsIn(chapters)]);
-  }
-  return bundleOf(Object.fromEntries(books), versionName, trimmedTextOf(value.translation) || USER_IMPORT);
-};
-
-/** { "창1:1": "…" } */
-const flatVerseKeys: BibleShape = (value, versionName) => {
-  const texts = membersOf(value, 'metadata', 'version', 'translation', 'books').filter(
-    ([, text]) => typeof text === 'string',
-  );
-  const rows: ParsedVerse[] = [];
-  for (const [key, text] of texts) {
-    const place = parseCompactVerseRef(key);
-    if (place) pushImportVerse(rows, { ...place, text: trimmedTextOf(text) });
-  }
-  return rows.length * 2 >= texts.length ? bundleOfRows(rows, versionName) : null;
-};
-
-/** The items of a list from 1, or the members of a record by their numbers. */
-function numbered(value: unknown): [number, unknown][] {
-  if (Array.isArray(value)) return value.map((item, index) => [index + 1, item]);
-  return isPlainObject(value) ? Object.entries(value).map(([key, item]) => [Number.parseInt(key, 10), item]) : [];
+/** A document of our own form keeps what else it says of itself. */
+function ownBundle(value: object): { bundle: object; verses: ParsedVerse[]; leftOut: LeftOut[] } | null {
+  const verses = bundleHas(value, 'books') ? flattenBibleBundle(value).filter(({ text }) => text) : [];
+  return verses.length ? { bundle: value, verses, leftOut: [] } : null;
 }
-
-/** { Genesis: { 1: { 1: "…" } } } or { Genesis: [["…"]] } */
-const nestedBooks: BibleShape = (value, versionName) => {
-  const rows: ParsedVerse[] = [];
-  // The places in a list are no names of books.
-  for (const [book, chapters] of Array.isArray(value) ? [] : membersOf(value, 'books', 'metadata', 'translation'))
-    for (const [chapter, verses] of numbered(chapters))
-      for (const [verse, text] of numbered(verses))
-        pushImportVerse(rows, { book, chapter, verse, text: trimmedTextOf(text) });
-  return bundleOfRows(rows, versionName);
-};
-
-/** [{ chapters: [["…"]] }], Genesis first. */
-const orderedBooks: BibleShape = (value, versionName) => {
-  if (!Array.isArray(value)) return null;
-  const chaptersOf = (chapters: unknown) =>
-    numbered(chapters).map(([chapter, verses]) => ({
-      chapter,
-      verses: numbered(verses).map(([verse, text]) => ({
-        verse,
-        text: trimmedTextOf(text).replace(/[{}]/g, '').trim(),
-      })),
-    }));
-  const books = KOREAN_BOOKS.map((name, index) => [name, chaptersOf(value[index]?.chapters)] as const);
-  return bundleOf(Object.fromEntries(books.filter(([, chapters]) => chapters.length)), versionName);
-};
 
 export function bibleBundleFromJson(
   value: unknown,
   versionName: string,
-): { bundle: object; verses: ParsedVerse[] } | null {
+): { bundle: object; verses: ParsedVerse[]; leftOut: LeftOut[] } | null {
   if (typeof value !== 'object' || !value) return null;
-  for (const shape of [ownBundle, listedBooks, flatVerseKeys, nestedBooks, orderedBooks]) {
-    const bundle = shape(value, versionName);
-    if (bundle) return { bundle, verses: flattenBibleBundle(bundle) };
-  }
-  return null;
+  const own = ownBundle(value);
+  if (own) return own;
+  const { verses, account } = versesInJson(value);
+  const credit = isPlainObject(value) ? trimmedTextOf(value.copyright ?? value.translation) : '';
+  return verses.length
+    ? {
+        bundle: buildBibleBundleFromRows(verses, versionName, SOURCE, credit || USER_IMPORT),
+        verses,
+        leftOut: account.leftOut,
+      }
+    : null;
 }
 
-export function dictionaryFromJson(
-  value: unknown,
-  versionName: string,
-): { bundle: object; entries: ParsedDictionaryEntry[] } | null {
-  if (!isPlainObject(value)) return null;
-  if (isPlainObject(value.entries)) {
+interface JsonDictionary {
+  bundle: object;
+  entries: ParsedDictionaryEntry[];
+  leftOut: LeftOut[];
+}
+
+const headwordOf = (item: Record<string, unknown>) =>
+  trimmedTextOf(item.term ?? item.headword ?? item.title ?? item.word ?? item.name ?? item.topic);
+
+/** The list of a document that holds its entries: most of its items must be one. */
+function listedEntries(value: object): unknown[] | null {
+  const lists = Array.isArray(value) ? [value] : Object.values(value).filter(Array.isArray);
+  const [longest = []] = lists.sort((a, b) => b.length - a.length);
+  const entries = recordsIn(longest).filter((item) => headwordOf(item) && entryBody(item));
+  return isMostlyRead(entries.length, longest.length - entries.length) ? longest : null;
+}
+
+/** A record whose members are entries, and not settings or some other document. */
+function memberEntries(value: object): [string, unknown][] | null {
+  const members = membersOf(value, 'metadata', 'meta', 'version', 'versionName');
+  const texts = members.filter(([, item]) => typeof item === 'string').length;
+  const records = members.filter(([, item]) => isPlainObject(item) && entryBody(item)).length;
+  return records * 10 >= members.length * 9 || (texts === members.length && texts >= LEAST_PLAIN_ENTRIES)
+    ? members
+    : null;
+}
+const LEAST_PLAIN_ENTRIES = 10;
+
+export function dictionaryFromJson(value: unknown, versionName: string): JsonDictionary | null {
+  if (typeof value !== 'object' || !value) return null;
+  if (isPlainObject(value) && isPlainObject(value.entries)) {
     const entries = dictionaryEntriesFromBundle(value);
     const isOwnForm = Object.values(value.entries).every((item) => isPlainObject(item) && 'body' in item);
     const bundle = isOwnForm ? value : { ...value, entries: dictionaryBundleOf(entries, versionName, SOURCE).entries };
-    return entries.length ? { bundle, entries } : null;
+    return entries.length ? { bundle, entries, leftOut: [] } : null;
   }
-  const found = Array.isArray(value.entries)
-    ? recordsIn(value.entries).map((item) => ({
-        headword: trimmedTextOf(item.term ?? item.headword ?? item.title),
-        body: entryBody(item),
-      }))
-    : membersOf(value, 'metadata', 'version').map(([headword, item]) => ({
-        headword,
-        body: entryBody(item),
-      }));
-  const entries = found.filter(({ headword, body }) => headword && body);
-  return entries.length ? { bundle: dictionaryBundleOf(entries, versionName, SOURCE), entries } : null;
+  const listed = listedEntries(value);
+  const found = listed
+    ? listed.map((item) => ({ headword: isPlainObject(item) ? headwordOf(item) : '', body: entryBody(item) }))
+    : (memberEntries(value) ?? []).map(([headword, item]) => ({ headword, body: entryBody(item) }));
+  const account = new Account();
+  const entries = found.filter(({ headword, body }) => {
+    if (!headword || !body) account.leaveOut('noText', headword || body);
+    return headword && body;
+  });
+  return entries.length
+    ? { bundle: dictionaryBundleOf(entries, versionName, SOURCE), entries, leftOut: account.leftOut }
+    : null;
 }
 
 const readJson = ({ content, fileName = '', code }: ModuleParseRequest) => ({
@@ -131,10 +102,18 @@ const readJson = ({ content, fileName = '', code }: ModuleParseRequest) => ({
   versionName: fileName.replace(/\.json$/i, '') || code,
 });
 
+const notKnown = () =>
+  new Error(
+    pickLocaleText(
+      '이 JSON 파일의 구조를 알 수 없습니다. 성경은 book, chapter, verse, text가 있는 목록으로, 사전은 term과 definition이 있는 목록으로 저장해 주세요.',
+      'The structure of this JSON file is unknown. Save a Bible as a list with book, chapter, verse and text, and a dictionary as a list with term and definition.',
+    ),
+  );
+
 export async function parseJsonBible(request: ModuleParseRequest): Promise<ParsedModulePayload> {
   const { value, versionName } = readJson(request);
   const bible = bibleBundleFromJson(value, versionName);
-  if (!bible) throw new Error('Invalid Bible JSON bundle');
+  if (!bible) throw notKnown();
   return { category: 'bible', ...bible };
 }
 
@@ -147,6 +126,11 @@ export async function parseJsonDictionary(request: ModuleParseRequest): Promise<
     return { category, bundle: dictionaryBundleOf(dictionaryEntries, versionName, SOURCE), dictionaryEntries };
   }
   const dictionary = dictionaryFromJson(value, versionName);
-  if (!dictionary) throw new Error('Invalid dictionary JSON bundle');
-  return { category, bundle: dictionary.bundle, dictionaryEntries: dictionary.entries };
+  if (!dictionary) throw notKnown();
+  return {
+    category,
+    bundle: dictionary.bundle,
+    dictionaryEntries: dictionary.entries,
+    leftOut: dictionary.leftOut,
+  };
 }

@@ -47,7 +47,6 @@ export const IMPORT_PARSERS: readonly ImportParser[] = [
   {
     label: 'SWORD Module',
     formats: ['sword'],
-    kinds: ['bible'],
     parse: async (request) => (await import('./readers/swordModule')).parseSword(request),
   },
   { label: 'Plain Text', formats: ['txt'], parse: parsePlainText },

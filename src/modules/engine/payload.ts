@@ -85,7 +85,10 @@ const textsIn = (list: unknown) => (Array.isArray(list) ? list.map(trimmedTextOf
 
 /** The text of an entry, under any of the names that programs give it, or by itself. */
 export function entryBody(item: unknown): string {
-  if (isPlainObject(item)) return trimmedTextOf(item.body ?? item.definition ?? item.text);
+  if (isPlainObject(item)) {
+    const { body = item.definition ?? item.text ?? item.definition_text, definition_blocks: blocks } = item;
+    return Array.isArray(blocks) ? blocks.map(trimmedTextOf).join('\n\n').trim() : trimmedTextOf(body);
+  }
   return typeof item === 'string' ? item.trim() : '';
 }
 

@@ -43,8 +43,17 @@ export function parseReferenceTextLine(line: string): (VerseReference & { text: 
 const USFM_MARKER = String.raw`\\\+?[a-z][a-z\d-]*`;
 const WORD_ATTRIBUTES = new RegExp(String.raw`\|[^\\|]*(?=${USFM_MARKER}\*)|\|[^\s\\]+`, 'gi');
 const END_MARKER = new RegExp(String.raw`${USFM_MARKER}\*`, 'gi');
-const START_MARKER = new RegExp(USFM_MARKER, 'gi');
+/** Paragraphs, lines of poetry, list items and cells; every other marker stands inside its text, as in "\\nd L\\nd*ord". */
+const NEW_LINE =
+  /\\(?:p|m|po|pr|cls|pmo|pmc?|pmr|pi\d?|mi|nb|pc|ph\d?|b|q\d?|qr|qc|qm\d?|lh|lf|li\d?|lim\d?|tr|t[hc]r?\d?|v|c)(?![a-z\d*])/gi;
+const START_MARKER = new RegExp(String.raw`${USFM_MARKER}(?:[^\S\n]|\n|(?=\\)|$)?`, 'gi');
 
 /** What a USFM text says without its markers and word attributes. */
 export const stripUsfmMarkers = (text: string): string =>
-  text.replace(WORD_ATTRIBUTES, '').replace(END_MARKER, '').replace(START_MARKER, ' ').replace(/\s+/g, ' ').trim();
+  text
+    .replace(WORD_ATTRIBUTES, '')
+    .replace(END_MARKER, '')
+    .replace(NEW_LINE, ' ')
+    .replace(START_MARKER, '')
+    .replace(/\s+/g, ' ')
+    .trim();

@@ -70,3 +70,40 @@ test('a comment stands under its passage, with all its paragraphs', async () => 
     { headword: '로마서 8:1-4', body: '정죄함이 없다' },
   ]);
 });
+
+test('USFM keeps sidebars, wrapped introductions and blanks that were never there out of its verses', async () => {
+  const text = [
+    '\\id GEN',
+    '\\c 1',
+    '\\v 1 直到\\pn 古实\\pn* \\nd L\\nd*ord',
+    '\\esb',
+    '\\p In a sidebar',
+    '\\esbe',
+    '\\ip An introduction that is',
+    'wrapped',
+    '\\q1 and on',
+  ];
+  const { verses, leftOut } = await read(text.join('\n'), { onlyFormats: ['usfm'] });
+  expect(verses?.map((verse) => verse.text)).toEqual(['直到古实 Lord and on']);
+  expect(leftOut).toMatchObject([{ reason: 'introductions', count: 2 }]);
+});
+
+const VERSE = '<verse osisID="Bible.X:Gen.1.1">a &who;</verse>';
+test.each([
+  [
+    'USFX',
+    '<usfx><book id="GEN"><c id="1"/><s>Head</s><v id="1"/>In<f>note</f><ve/><v id="2"/>And<ve/></book></usfx>',
+    ['창세기 1:1 In', '창세기 1:2 And'],
+  ],
+  [
+    'USX',
+    '<usx><book code="GEN"/><chapter number="1" sid="GEN 1"/><para style="s1">Head</para><para style="p"><verse number="1" sid="GEN 1:1"/>In<verse eid="GEN 1:1"/></para></usx>',
+    ['창세기 1:1 In'],
+  ],
+  ['OSIS', `<!DOCTYPE osis [<!ENTITY who "God">]><osis>${VERSE}</osis>`, ['창세기 1:1 a God']],
+])('reads %s', async (name, xml, verses) =>
+  expect(await versesOf(xml, { onlyFormats: [name === 'OSIS' ? 'osis' : 'xml'] })).toEqual(verses),
+);
+
+test('a character that a file names but does not explain is told as such', async () =>
+  expect(read(`<osis>${VERSE}</osis>`, { onlyFormats: ['osis'] })).rejects.toThrow('문자 이름'));

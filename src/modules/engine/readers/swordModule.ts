@@ -2,10 +2,18 @@ import { configure, type FileEntry, Uint8ArrayReader, ZipReader } from '@zip.js/
 import { CodedError, collapseSpaces, errorMessage, hasErrorCode, pickLocaleText } from '../../../platform';
 import { parseCrosswireConf } from '../../../scripture';
 import { KOREAN_BOOKS, resolveBookName } from '../../../scripture/references';
+import { Account } from '../account';
 import { hasEnding, withoutExtension } from '../formats';
-import { type ModuleParseRequest, type ParsedModulePayload, type ParsedVerse, pushImportVerse } from '../payload';
+import {
+  dictionaryBundleOf,
+  type ModuleParseRequest,
+  type ParsedDictionaryEntry,
+  type ParsedModulePayload,
+  type ParsedVerse,
+  pushImportVerse,
+} from '../payload';
 import { decodeTxtBytesWithFallback, importContentToBytes, importContentToText } from '../sourceText';
-import { withoutSwordAsides, zTextVerses } from '../sword';
+import { swordEntries, swordSlots, withoutSwordAsides } from '../sword';
 import { biblePayload, noVerses } from './biblePayload';
 import { parseBibleTextLines } from './bibleText';
 
@@ -15,7 +23,9 @@ const MOST_BYTES = { file: 2 ** 26, all: 2 ** 30 };
 const PLAIN_ENDINGS = ['.txt', '.dat', '.bib'];
 
 const isOwnFile = (path: string) =>
-  hasEnding(path, '.conf', '.bzv', '.bzs', '.bzz', ...PLAIN_ENDINGS) && !path.includes('__MACOSX');
+  (hasEnding(path, '.conf', '.vss', '.idx', '.zdx', '.zdt', ...PLAIN_ENDINGS) ||
+    /\.[bcv]z[vsz]$|(^|[/\\])[on]t$/i.test(path)) &&
+  !path.includes('__MACOSX');
 
 /** Counts while it unpacks: the sizes in a ZIP's directory may lie. */
 async function unpack(entry: FileEntry, most: number): Promise<Uint8Array> {
@@ -64,23 +74,66 @@ export async function readZipEntries(bytes: Uint8Array): Promise<ModuleFiles> {
 export const parseSwordPlainText = (text: string, defaultBook?: string | null): ParsedVerse[] =>
   parseBibleTextLines(text, { defaultBook }).verses;
 
-function compressedVerses(files: ModuleFiles): ParsedVerse[] {
+const cannotRead = (error: unknown) => {
+  const reason = errorMessage(error);
+  return new Error(
+    pickLocaleText(
+      `이 SWORD 모듈은 읽을 수 없습니다(${reason}). USFM/JSON으로 변환한 뒤 가져와 주세요.`,
+      `This SWORD module cannot be read (${reason}). Convert it to USFM/JSON and import it again.`,
+    ),
+  );
+};
+
+const plainWords = (markup: string) => collapseSpaces(markup.replace(/<[^<>]*>/g, ' '));
+
+const HEADINGS = /<title\b[^>]*>(.*?)<\/title>|<TS>(.*?)<Ts>/gs;
+const NOTES = /<note\b[^>]*>.*?<\/note>|<RF>.*?<Rf>/gs;
+
+function slotVerses(files: ModuleFiles, account: Account): ParsedVerse[] {
   const verses: ParsedVerse[] = [];
-  try {
-    for (const { bookIndex, chapter, verse, markup } of zTextVerses(files)) {
-      const text = collapseSpaces(withoutSwordAsides(markup).replace(/<RF>.*?<Rf>|<TS>.*?<Ts>|<[^<>]*>/g, ''));
-      pushImportVerse(verses, { book: KOREAN_BOOKS[bookIndex] ?? '', chapter, verse, text });
+  for (const { bookIndex, chapter, verse, markup } of swordSlots(files)) {
+    const book = KOREAN_BOOKS[bookIndex];
+    if (!book) {
+      if (markup.trim()) account.leaveOut('unknownBook', pickLocaleText('외경', 'Apocrypha'));
+      continue;
     }
-  } catch (error) {
-    const reason = errorMessage(error);
-    throw new Error(
-      pickLocaleText(
-        `이 SWORD 모듈은 읽을 수 없습니다(${reason}). USFM/JSON으로 변환한 뒤 가져와 주세요.`,
-        `This SWORD module cannot be read (${reason}). Convert it to USFM/JSON and import it again.`,
-      ),
-    );
+    if (!verse) {
+      const words = plainWords(markup);
+      if (/\p{L}{3}/u.test(words)) account.leaveOut('introductions', words);
+      continue;
+    }
+    for (const [, title = '', heading = title] of markup.matchAll(HEADINGS))
+      account.leaveOut('headings', plainWords(heading));
+    account.leaveOut('notes', '', markup.match(NOTES)?.length ?? 0);
+    const text = collapseSpaces(withoutSwordAsides(markup).replace(/<RF>.*?<Rf>|<TS>.*?<Ts>|<[^<>]*>/g, ''));
+    pushImportVerse(verses, {
+      book,
+      chapter,
+      verse,
+      // A paragraph's sign is no text.
+      text: text.replace(/¶\s*/g, ''),
+    });
   }
   return verses;
+}
+
+/** Comments are filed under the last verse of which they speak, with the same text under each before it. */
+function slotComments(files: ModuleFiles): ParsedDictionaryEntry[] {
+  const entries: ParsedDictionaryEntry[] = [];
+  let [last, start] = ['', 0];
+  for (const { bookIndex, chapter, verse, markup } of swordSlots(files)) {
+    const body = markup.trim();
+    const book = KOREAN_BOOKS[bookIndex];
+    if (!body || !book) continue;
+    const goesOn = verse > 1 && body === last && entries.length > 0;
+    if (goesOn) entries.pop();
+    else start = verse;
+    last = body;
+    const verses = verse ? `:${start === verse ? verse : `${start}-${verse}`}` : '';
+    const headword = chapter ? `${book} ${chapter}${verses}` : book;
+    entries.push({ headword, body, scriptureRefs: chapter ? [headword] : undefined });
+  }
+  return entries;
 }
 
 const plainVerses = (files: ModuleFiles) =>
@@ -96,24 +149,36 @@ const plainVerses = (files: ModuleFiles) =>
 export function parseSwordModule(description: string, files: ModuleFiles, name: string): ParsedModulePayload {
   const conf = parseCrosswireConf(description);
   const driver = conf.modDrv?.toLowerCase() ?? '';
-  if (driver.startsWith('z') && driver !== 'ztext')
-    throw new Error(
-      pickLocaleText(
-        `SWORD ${driver} 압축 모듈은 브라우저에서 직접 디코딩할 수 없습니다. SwordBibleConverter 등으로 USFM/JSON으로 변환하거나, RawText/Plain 모듈을 사용해 주세요.`,
-        `SWORD ${driver} compressed modules cannot be decoded directly in the browser. Convert it to USFM/JSON with SwordBibleConverter or similar tools, or use a RawText/Plain module.`,
-      ),
-    );
-  const verses = driver === 'ztext' && files.size ? compressedVerses(files) : plainVerses(files);
+  const title = conf.description ?? conf.moduleId ?? withoutExtension(name);
+  const withEntries = (category: string, dictionaryEntries: ParsedDictionaryEntry[]): ParsedModulePayload => ({
+    category,
+    dictionaryEntries,
+    bundle: dictionaryBundleOf(dictionaryEntries, title, 'SWORD Import'),
+  });
+  const account = new Account();
+  let verses: ParsedVerse[] = [];
+  try {
+    if (/ld4?$/.test(driver) && files.size)
+      return withEntries(
+        'dictionary',
+        swordEntries(files).map(({ headword, markup }) => ({ headword, body: markup })),
+      );
+    if (/com4?$/.test(driver) && files.size) return withEntries('commentary', slotComments(files));
+    const hasSlots = [...files.keys()].some((path) => /\.(vss|[bcv]zv)$/i.test(path));
+    if (/^(z|raw)text4?$/.test(driver) && hasSlots) verses = slotVerses(files, account);
+    else if (driver.startsWith('z') || driver.startsWith('rawgen')) throw new Error(`driver ${conf.modDrv}`);
+  } catch (error) {
+    throw cannotRead(error);
+  }
+  if (!verses.length) verses = plainVerses(files);
   if (verses.length)
-    return biblePayload(
-      verses,
-      conf.description ?? conf.moduleId ?? withoutExtension(name),
-      'SWORD Import',
-      conf.copyright ?? 'SWORD Module',
-    );
+    return {
+      ...biblePayload(verses, title, 'SWORD Import', conf.copyright ?? 'SWORD Module'),
+      leftOut: account.leftOut,
+    };
   throw noVerses(
-    'SWORD 모듈에서 읽을 수 있는 본문(RawText/Plain)을 찾지 못했습니다. .conf와 함께 ot/nt 텍스트가 있거나, ZIP 대신 변환된 USFM/JSON을 사용해 주세요.',
-    'No readable text (RawText/Plain) was found in the SWORD module. Include the ot/nt text with the .conf file, or use converted USFM/JSON instead of the ZIP.',
+    'SWORD 모듈에서 읽을 수 있는 본문을 찾지 못했습니다. .conf 파일과 본문 파일이 함께 든 ZIP을 선택해 주세요.',
+    'No readable text was found in the SWORD module. Choose the ZIP that holds the .conf file together with the texts.',
   );
 }
 

@@ -1,20 +1,27 @@
 import { bookNameFromUsfmCode, stripUsfmMarkers } from '../../../scripture/references';
+import { Account } from '../account';
 import { type ModuleParseRequest, type ParsedModulePayload, type ParsedVerse, pushImportVerse } from '../payload';
 import { importContentToText } from '../sourceText';
 import { biblePayload, noVerses, versionNameOf } from './biblePayload';
 
 /** Notes, cross-references, figures and second numberings, each up to its end marker within the verse. */
 const ASIDES = /\\(f|fe|ef|x|ex|fig|rq|va|vp|ca)\s(?:(?!\\\1\s)[\s\S])*?\\\1\*/g;
-/** Titles, headings and remarks reach to the end of their line. */
-const HEADINGS = /\\(?:s|sr|sp|sd|ms|mr|mt|mte|r|d|qa|qd|cl|cp|cd|h|toc|rem|sts|ip|is|imt)\d?(?=\s|$).*/gm;
+/** Titles, headings, introductions and remarks reach to the next marker of a paragraph, over several lines. */
+const HEADINGS =
+  /\\(s|sr|sp|sd|ms|mr|mt|mte|r|d|qa|qd|cl|cp|cd|h|toc|toca|rem|sts|i[a-z]+)\d?(?=\s|$)(?:(?!\n\s*\\(?!\+|(?:nd|add|w|wj|bk|it|bd|em|sc|k|pn|tl|qt|f|x)\b))[\s\S])*/g;
+const SIDEBARS = /\\esb\b[\s\S]*?(?:\\esbe\b|$)/g;
 const MILESTONES = /\\[a-z]+\d?-[se]\b[^\\]*\\\*|\\ts\\\*/g;
 /** How translators type quotation marks; left so, they would be taken for tags. */
 const QUOTES: Record<string, string> = { '<<': '“', '>>': '”', '<': '‘', '>': '’' };
 const PLACES = /\\(id|ID)\s+(\S+)|\\([cv])\s+(\d+)\S*/g;
 
 /** Reads markers, not lines: poetry and paragraphs belong to the verse before them. */
-export function usfmVerses(usfm: string): ParsedVerse[] {
+export function usfmVerses(source: string, account = new Account()): ParsedVerse[] {
   const verses: ParsedVerse[] = [];
+  const usfm = source.replace(SIDEBARS, (sidebar) => {
+    account.leaveOut('introductions', stripUsfmMarkers(sidebar));
+    return '';
+  });
   const marks = [...usfm.matchAll(PLACES)];
   let [book, chapter] = ['', 0];
   for (const [index, { 0: mark, 2: id, 3: marker, 4: number, index: start }] of marks.entries()) {
@@ -29,25 +36,35 @@ export function usfmVerses(usfm: string): ParsedVerse[] {
       const marked = usfm.slice(start + mark.length, marks[index + 1]?.index);
       const text = stripUsfmMarkers(
         marked
-          .replace(ASIDES, '')
-          .replace(HEADINGS, '')
+          .replace(ASIDES, (note) => {
+            account.leaveOut('notes', stripUsfmMarkers(note));
+            return '';
+          })
+          .replace(HEADINGS, (heading, marker: string) => {
+            const words = stripUsfmMarkers(heading);
+            if (words) account.leaveOut(marker.startsWith('i') ? 'introductions' : 'headings', words);
+            return '\n';
+          })
           .replace(MILESTONES, '')
           .replace(/~|\/\//g, ' '),
       );
-      pushImportVerse(verses, {
+      const isRead = pushImportVerse(verses, {
         book,
         chapter,
         verse: Number(number),
         text: text.replace(/<<|>>|[<>]/g, (sign) => QUOTES[sign] ?? sign),
       });
+      if (!isRead) account.leaveOut(text ? 'noPlace' : 'noText', `${book} ${chapter}:${number} ${text}`);
     }
   }
   return verses;
 }
 
 export function parseUsfmText(text: string, versionName: string, source: string): ParsedModulePayload {
-  const verses = usfmVerses(text);
-  if (verses.length) return biblePayload(verses, versionName, source, 'User Import (USFM)');
+  const account = new Account();
+  const verses = usfmVerses(text, account);
+  if (verses.length)
+    return { ...biblePayload(verses, versionName, source, 'User Import (USFM)'), leftOut: account.leftOut };
   throw noVerses(
     'USFM 파일에서 구절을 찾을 수 없습니다. \\id, \\c, \\v 마커를 확인해 주세요.',
     'No verses were found in the USFM file. Check the \\id, \\c, and \\v markers.',

@@ -1,17 +1,25 @@
 import { SaxesParser, type SaxesTagPlain as Tag } from 'saxes';
-import { collapseSpaces, pickLocaleText } from '../../../platform';
+import { collapseSpaces, errorMessage, pickLocaleText } from '../../../platform';
 import {
   bookNameFromNumber,
+  bookNameFromUsfmCode,
   canonicalBookName,
   normalizeBookValue,
   parseOsisStyleRef,
   type VerseReference,
 } from '../../../scripture/references';
+import { Account } from '../account';
 import { type ModuleParseRequest, type ParsedVerse, pushImportVerse } from '../payload';
 import { importContentToText } from '../sourceText';
 import { biblePayload, noVerses, remembering, versionNameOf } from './biblePayload';
 
-const NO_TEXT = /^(note|title|caption|xref|remark|figure)$/i;
+/** What stands in a Bible beside its verses, and what a file says of itself. */
+const HEADINGS = /^(title|caption)$/i;
+const NOTES = /^(note|xref|remark|figure)$/i;
+const ABOUT_THE_FILE = /^(header|information)$/i;
+const USFX_HEADINGS = /^(h|s|mt|ms|mr|sr|r|d|toc|id|ide|rem|cl|cp)$/;
+const USFX_NOTES = /^(f|x|fig|xt)$/;
+const USX_HEADING = /^(s|sr|sp|ms|mr|mt|mte|r|d|qa|qd|cl|cp|cd|h|toc|toca|rem|sts|ide|i[a-z]+)\d?$/;
 const BLANKS = /^(br|lb|l|lg|p|div|item)$/i;
 
 /** What an element does: begin a verse, end the open one, or nothing. */
@@ -21,33 +29,73 @@ const attributeOf = ({ attributes }: Tag, ...names: string[]) =>
   names.map((name) => attributes[name]?.trim()).find(Boolean) ?? '';
 const numberOf = (tag: Tag, ...names: string[]) => Number.parseInt(attributeOf(tag, ...names), 10) || 0;
 
+type Aside = 'headings' | 'notes' | 'about' | null;
+
+const asideOf = (tag: Tag): Aside => {
+  if (tag.name === 'para') return USX_HEADING.test(attributeOf(tag, 'style')) ? 'headings' : null;
+  if (HEADINGS.test(tag.name)) return 'headings';
+  if (NOTES.test(tag.name)) return 'notes';
+  return ABOUT_THE_FILE.test(tag.name) ? 'about' : null;
+};
+
+/** Names for letters that a file defines for itself. One that holds another name could grow without end. */
+const ownEntities = (doctype: string) =>
+  [...doctype.matchAll(/<!ENTITY\s+([\w.-]+)\s+(?:"([^"&%<]{0,200})"|'([^'&%<]{0,200})')\s*>/g)].map(
+    ([, name = '', double, single = '']) => [name, double ?? single] as const,
+  );
+
+interface XmlReading {
+  meaningOf(tag: Tag): Meaning;
+  asideOf?(tag: Tag): Aside;
+  errorLead: string;
+  account: Account;
+}
+
 /** A verse reaches to the end of its element; one that begins with a start mark, to the next mark. */
-function collectVerses(xml: string, meaningOf: (tag: Tag) => Meaning, errorLead: string): ParsedVerse[] {
+function collectVerses(xml: string, reading: XmlReading): ParsedVerse[] {
+  const { meaningOf, errorLead, account } = reading;
   const verses: ParsedVerse[] = [];
   let open: { place: VerseReference; element: Tag | null; text: string } | null = null;
-  let aside: Tag | null = null;
+  let aside: { tag: Tag; kind: Aside; text: string } | null = null;
   const add = (text: string) => {
-    if (open && !aside) open.text += text;
+    if (aside) aside.text += text;
+    else if (open) open.text += text;
+    else if (/\p{L}{3}/u.test(text)) account.leaveOut('introductions', text);
   };
   const end = () => {
-    if (open) pushImportVerse(verses, { ...open.place, text: collapseSpaces(open.text) });
+    if (open) {
+      const text = collapseSpaces(open.text).replace(/^¶\s*/, '');
+      const { book, chapter, verse } = open.place;
+      if (!pushImportVerse(verses, { ...open.place, text }))
+        account.leaveOut(text ? 'noPlace' : 'noText', `${book} ${chapter}:${verse} ${text}`);
+    }
     open = null;
   };
   const parser = new SaxesParser();
+  parser.on('doctype', (doctype) => {
+    for (const [name, value] of ownEntities(doctype)) parser.ENTITIES[name] = value;
+  });
+  parser.ENTITIES.nbsp = ' ';
   parser.on('text', add);
   parser.on('cdata', add);
   parser.on('opentag', (tag) => {
     if (aside) return;
-    if (NO_TEXT.test(tag.name)) aside = tag;
+    const kind = (reading.asideOf ?? asideOf)(tag);
+    if (kind) aside = { tag, kind, text: '' };
     else if (BLANKS.test(tag.name)) add(' ');
     const meaning = meaningOf(tag);
     if (meaning) end();
-    if (meaning && meaning !== 'end')
-      open = { place: meaning, element: attributeOf(tag, 'sID', 'sid') ? null : tag, text: '' };
+    if (meaning && meaning !== 'end') {
+      const isMark = tag.isSelfClosing || attributeOf(tag, 'sID', 'sid');
+      open = { place: meaning, element: isMark ? null : tag, text: '' };
+    }
   });
   parser.on('closetag', (tag) => {
-    if (tag === aside) aside = null;
-    else if (tag === open?.element) end();
+    if (tag === aside?.tag) {
+      const { kind, text } = aside;
+      if (kind !== 'about' && kind && text.trim()) account.leaveOut(kind, text);
+      aside = null;
+    } else if (tag === open?.element) end();
     else if (BLANKS.test(tag.name)) add(' ');
   });
   try {
@@ -55,23 +103,30 @@ function collectVerses(xml: string, meaningOf: (tag: Tag) => Meaning, errorLead:
   } catch (error) {
     console.info('[import] not XML:', error);
     const line = parser.line.toLocaleString();
+    const isUnknownName = /undefined entity/i.test(errorMessage(error));
     throw new Error(
       errorLead +
-        pickLocaleText(
-          `파일이 ${line}번째 줄에서 끊겼거나 손상되었습니다. 다시 내보내거나 다시 받아 주세요.`,
-          `the file is cut off or damaged at line ${line}. Export or download it again.`,
-        ),
+        (isUnknownName
+          ? pickLocaleText(
+              `${line}번째 줄에 이 프로그램이 모르는 문자 이름(&…;)이 있습니다. 그 문자를 직접 입력한 파일로 다시 저장해 주세요.`,
+              `line ${line} has a character name (&…;) that this program does not know. Save the file again with the character itself.`,
+            )
+          : pickLocaleText(
+              `파일이 ${line}번째 줄에서 끊겼거나 손상되었습니다. 다시 내보내거나 다시 받아 주세요.`,
+              `the file is cut off or damaged at line ${line}. Export or download it again.`,
+            )),
     );
   }
   end();
   return verses;
 }
 
-export function collectOsisVerses(xml: string): ParsedVerse[] {
+export function collectOsisVerses(xml: string, account = new Account()): ParsedVerse[] {
   let chapter: VerseReference | null = null;
   const seen = new Set<string>();
   const meaningOf = (tag: Tag): Meaning => {
-    const id = attributeOf(tag, 'osisID', 'osisId', 'sID', 'sid');
+    // A work may stand before the place: "Bible.KJV:Gen.1.1".
+    const id = attributeOf(tag, 'osisID', 'osisId', 'sID', 'sid').replace(/^[\w.-]+:/, '');
     if (tag.name === 'chapter' || tag.name === 'c') {
       chapter = parseOsisStyleRef(`${id}.1`);
       return 'end';
@@ -80,13 +135,16 @@ export function collectOsisVerses(xml: string): ParsedVerse[] {
     if (attributeOf(tag, 'eID', 'eid')) return 'end';
     return parseOsisStyleRef(id) ?? (chapter ? { ...chapter, verse: numberOf(tag, 'n', 'number') } : 'end');
   };
-  return collectVerses(xml, meaningOf, pickLocaleText('OSIS XML 파싱 오류: ', 'OSIS XML parse error: ')).filter(
+  const errorLead = pickLocaleText('OSIS XML 파싱 오류: ', 'OSIS XML parse error: ');
+  return collectVerses(xml, { meaningOf, errorLead, account }).filter(
     ({ book, chapter, verse }) => seen.size < seen.add(`${book} ${chapter}:${verse}`).size,
   );
 }
 
 /** A foreign name may begin like another book's code (Johannes, Judas, Jona), so the number comes before a guess. */
 function zefaniaBook(tag: Tag): string {
+  const byCode = bookNameFromUsfmCode(attributeOf(tag, 'code', 'id').toUpperCase());
+  if (byCode) return byCode;
   const name = attributeOf(tag, 'bname', 'name', 'bookname');
   return (
     canonicalBookName(name, false) ?? bookNameFromNumber(numberOf(tag, 'bnumber', 'number')) ?? normalizeBookValue(name)
@@ -94,7 +152,7 @@ function zefaniaBook(tag: Tag): string {
 }
 
 /** Also reads verses that name their book, chapter and number in attributes. */
-export function collectZefaniaVerses(xml: string): ParsedVerse[] {
+export function collectZefaniaVerses(xml: string, account = new Account()): ParsedVerse[] {
   let [book, chapter] = ['', 0];
   const bookOf = remembering(normalizeBookValue);
   const meaningOf = (tag: Tag): Meaning => {
@@ -102,20 +160,52 @@ export function collectZefaniaVerses(xml: string): ParsedVerse[] {
     if (ownBook && ownVerse) return { book: bookOf(ownBook), chapter: numberOf(tag, 'chapter', 'c'), verse: ownVerse };
     if (/^(BIBLEBOOK|BibleBook|book)$/.test(tag.name)) [book, chapter] = [zefaniaBook(tag), 0];
     else if (/^chapter$/i.test(tag.name)) chapter = numberOf(tag, 'cnumber', 'number', 'n');
+    if (attributeOf(tag, 'eid')) return 'end';
     return /^verse?$/i.test(tag.name) ? { book, chapter, verse: numberOf(tag, 'vnumber', 'number', 'n') } : null;
   };
-  return collectVerses(xml, meaningOf, pickLocaleText('XML 파싱 오류: ', 'XML parse error: '));
+  return collectVerses(xml, { meaningOf, errorLead: xmlErrorLead(), account });
+}
+
+const xmlErrorLead = () => pickLocaleText('XML 파싱 오류: ', 'XML parse error: ');
+
+/** USFX marks where chapters and verses begin, and names its notes and headings like USFM. */
+export function collectUsfxVerses(xml: string, account = new Account()): ParsedVerse[] {
+  let [book, chapter] = ['', 0];
+  return collectVerses(xml, {
+    account,
+    errorLead: xmlErrorLead(),
+    asideOf: ({ name }) => (USFX_NOTES.test(name) ? 'notes' : USFX_HEADINGS.test(name) ? 'headings' : null),
+    meaningOf(tag) {
+      const id = attributeOf(tag, 'id');
+      if (tag.name === 'book') [book, chapter] = [bookNameFromUsfmCode(id) ?? id, 0];
+      else if (tag.name === 'c') chapter = numberOf(tag, 'id');
+      else if (tag.name === 'v') return { book, chapter, verse: numberOf(tag, 'id') };
+      return /^(book|c|ve)$/.test(tag.name) ? 'end' : null;
+    },
+  });
 }
 
 export async function parseOsis(request: ModuleParseRequest) {
-  const verses = collectOsisVerses(importContentToText(request.content));
-  if (verses.length) return biblePayload(verses, versionNameOf(request), 'OSIS Import', 'User Import (OSIS)');
+  const account = new Account();
+  const verses = collectOsisVerses(importContentToText(request.content), account);
+  if (verses.length)
+    return {
+      ...biblePayload(verses, versionNameOf(request), 'OSIS Import', 'User Import (OSIS)'),
+      leftOut: account.leftOut,
+    };
   throw noVerses('OSIS 파일에서 verse 요소를 찾을 수 없습니다.', 'No verse element was found in the OSIS file.');
 }
 
 export async function parseXmlBible(request: ModuleParseRequest) {
-  const verses = collectZefaniaVerses(importContentToText(request.content));
-  if (verses.length) return biblePayload(verses, versionNameOf(request), 'XML Import', 'User Import (XML)');
+  const account = new Account();
+  const xml = importContentToText(request.content);
+  const collect = /<usfx\b/i.test(xml.slice(0, 2000)) ? collectUsfxVerses : collectZefaniaVerses;
+  const verses = collect(xml, account);
+  if (verses.length)
+    return {
+      ...biblePayload(verses, versionNameOf(request), 'XML Import', 'User Import (XML)'),
+      leftOut: account.leftOut,
+    };
   throw noVerses(
     'XML 파일에서 성경 구절 구조(Zefania BIBLEBOOK/CHAPTER/VERS 등)를 찾을 수 없습니다.',
     'Could not find a Bible verse structure (such as Zefania BIBLEBOOK/CHAPTER/VERS) in the XML file.',

@@ -1,0 +1,105 @@
+import { isPlainObject, trimmedTextOf } from '../../platform';
+import { canonicalBookName, KOREAN_BOOKS, normalizeBookValue, parseCompactVerseRef } from '../../scripture/references';
+import { Account } from './account';
+import { type ParsedVerse, pushImportVerse } from './payload';
+
+/** Where in the Bible a value of the document stands, as far as its surroundings have said. */
+interface Place {
+  book?: string;
+  chapter?: number;
+  verse?: number;
+}
+type Fields = Readonly<Record<string, unknown>>;
+
+const names = (list: string) => list.split(' ');
+const BOOK = names('book_name bookname bookName book name abbrev abbreviation abbr book_id bookId id');
+const CHAPTER = names('chapter chapter_number chapterNumber chapter_nr number num nr n c');
+const VERSE = names('verse verse_number verseNumber verse_nr number num nr n v');
+/** The first that is there is the text; others are further versions of it. */
+const TEXT = names('text scripture verse_text verseText t modern original content body value');
+const HEADING = names('heading title subtitle');
+const NOTE = names('note notes footnote footnotes comment');
+
+const textIn = (value: unknown): string => {
+  if (Array.isArray(value)) return value.map(textIn).filter(Boolean).join(' ');
+  return isPlainObject(value) ? textIn(value.text) : trimmedTextOf(value);
+};
+const fieldOf = (fields: Fields, wanted: readonly string[]) => wanted.map((name) => fields[name]).find(Boolean);
+const numberOf = (value: unknown): number | undefined =>
+  typeof value === 'object' ? undefined : Number.parseInt(trimmedTextOf(value), 10) || undefined;
+
+/** The same place with its first missing part: the item of a list, or the member of a record. */
+function inside(place: Place, number: number): Place {
+  if (!place.book) return { book: KOREAN_BOOKS[number - 1] };
+  return place.chapter ? { ...place, verse: number } : { ...place, chapter: number };
+}
+
+/**
+ * Finds the verses of a Bible in any arrangement of books, chapters and verses: rows that name their place, lists and
+ * records within each other, one book or all.
+ */
+class JsonVerses {
+  readonly verses: ParsedVerse[] = [];
+  readonly account = new Account();
+
+  read(value: unknown, place: Place): void {
+    if (Array.isArray(value)) for (const [index, item] of value.entries()) this.read(item, inside(place, index + 1));
+    else if (isPlainObject(value)) this.readRecord(value, place);
+    else this.add(place, trimmedTextOf(value));
+  }
+
+  private add({ book = '', chapter = 0, verse = 0 }: Place, text: string): boolean {
+    return pushImportVerse(this.verses, { book, chapter, verse, text: text.replace(/[{}]/g, '') });
+  }
+
+  private readRecord(fields: Fields, around: Place): void {
+    const place = this.placeOf(fields, around);
+    const text = TEXT.find((name) => textIn(fields[name]));
+    if (place.verse && text && this.add(place, textIn(fields[text]))) this.nameOthers(fields, text);
+    else for (const [key, value] of Object.entries(fields)) this.readMember(key, value, place);
+  }
+
+  private placeOf(fields: Fields, { book, chapter, verse }: Place): Place {
+    const ownBook = fieldOf(fields, BOOK);
+    const isBook = 'chapters' in fields || CHAPTER.slice(0, 4).some((name) => name in fields);
+    const hasVerses = 'verses' in fields;
+    const place: Place = {
+      book: isBook && typeof ownBook !== 'object' && ownBook ? normalizeBookValue(ownBook) : book,
+    };
+    if ('chapters' in fields) return place;
+    place.chapter = numberOf(fieldOf(fields, hasVerses ? CHAPTER : CHAPTER.slice(0, 4))) ?? chapter;
+    if (!hasVerses && place.chapter) place.verse = numberOf(fieldOf(fields, VERSE)) ?? verse;
+    return place;
+  }
+
+  private readMember(key: string, value: unknown, place: Place): void {
+    const before = this.verses.length;
+    if (/^\d+$/.test(key)) this.read(value, inside(place, Number(key)));
+    else if (typeof value !== 'object') {
+      const named = place.book ? null : parseCompactVerseRef(key);
+      if (named) this.add(named, trimmedTextOf(value));
+    } else if (place.book) this.read(value, place);
+    else {
+      const book = canonicalBookName(key, false);
+      this.read(value, book ? { book } : place);
+      // Neither a book that we know nor a list of books: perhaps a book that we don't know.
+      if (!book && this.verses.length === before) this.read(value, { book: key });
+    }
+  }
+
+  private nameOthers(fields: Fields, text: string): void {
+    for (const [reason, others] of [
+      ['headings', HEADING],
+      ['notes', NOTE],
+      ['otherTable', TEXT],
+    ] as const)
+      for (const name of others)
+        if (name !== text && textIn(fields[name])) this.account.leaveOut(reason, textIn(fields[name]));
+  }
+}
+
+export function versesInJson(value: unknown): JsonVerses {
+  const found = new JsonVerses();
+  found.read(value, {});
+  return found;
+}
