@@ -54,7 +54,7 @@ export {
   getGoogleDesktopClientId,
   refreshGoogleDriveDesktopAccess,
 } from './cloud/signIn/google';
-export { type PostLoginInfo, registerPostLoginHandler } from './cloud/signIn/postLogin';
+export { type PostLoginInfo, registerPostLoginHandler, whenSignInIsOver } from './cloud/signIn/postLogin';
 export { type PreloginResult, prelogin } from './cloud/signIn/prelogin';
 export { loginVellicord } from './cloud/signIn/signIn';
 export {

@@ -1,5 +1,4 @@
 import { useEffect, useState } from 'react';
-import { isDeviceEmpty } from '../backup';
 import { syncTexts } from '../i18n';
 import { syncErrorText } from '../places';
 import { errorMessage, fillTextPlaceholders as fill, useTexts } from '../platform';
@@ -34,11 +33,7 @@ export function ApplyVersionDialog({ status, onLater }: { status: SyncStatus; on
   const [failure, setFailure] = useState('');
   const [conflicts, setConflicts] = useState(false);
   useEffect(() => {
-    async function look() {
-      const willConflict = await (await getSyncController()).willConflict();
-      // The databases of a new device count as changed, yet there is nothing in them that could be missed.
-      setConflicts(willConflict && !(await isDeviceEmpty()));
-    }
+    const look = async () => setConflicts(await (await getSyncController()).willConflict());
     look().catch(() => {});
   }, []);
 

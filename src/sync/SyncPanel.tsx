@@ -1,7 +1,7 @@
 import { openAccount } from '../shell';
 import './SyncPanel.css';
 import { useEffect, useState } from 'react';
-import { hasVellicordSession, readServiceInfo } from '../api';
+import { hasVellicordSession, readServiceInfo, whenSignInIsOver } from '../api';
 import { loadAutoBackupKey } from '../backup';
 import { syncTexts } from '../i18n';
 import { SyncError } from '../places';
@@ -15,7 +15,7 @@ import {
   getServerSyncSpaceState,
   joinExistingSpace,
   markApplyAndReload,
-  syncNow,
+  syncAgain,
   syncProblemText,
   useSyncStatus,
 } from './engine';
@@ -60,6 +60,8 @@ export function SyncPanel() {
   const isOn = phase !== 'off' && phase !== 'unsupported';
 
   async function keyToUse(): Promise<string> {
+    // The account may be about to bring this device another key.
+    await whenSignInIsOver();
     const key = typedKey.trim() || (await loadAutoBackupKey());
     if (!hasVellicordSession()) throw new Error(t.needsSignIn);
     if (!key) throw new Error(t.noDeviceKey);
@@ -83,9 +85,8 @@ export function SyncPanel() {
     });
   const makeSpace = () =>
     withKey(async (key) => {
-      for (const question of [t.newSpaceConfirm1, t.newSpaceConfirm2])
-        if (!(await showConfirmDialog({ message: question, confirmLabel: t.newSpace, tone: 'danger' }))) return;
-      await createNewSpace(key);
+      if (await showConfirmDialog({ message: t.newSpaceConfirm, confirmLabel: t.newSpace, tone: 'danger' }))
+        await createNewSpace(key);
     });
   const quietly = (action: () => Promise<unknown>) => run(async () => action().then(() => ''));
 
@@ -127,7 +128,7 @@ export function SyncPanel() {
             {phase === 'signed-out' && <Button onClick={openAccount}>{t.signIn}</Button>}
             {isOn && (
               <>
-                <Button variant="secondary" disabled={busy} onClick={() => quietly(syncNow)}>
+                <Button variant="secondary" disabled={busy} onClick={() => quietly(syncAgain)}>
                   {t.syncNow}
                 </Button>
                 <Button variant="ghost" disabled={busy} onClick={() => quietly(disableSync)}>

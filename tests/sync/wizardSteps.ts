@@ -37,8 +37,8 @@ export async function setUpFirst(study: OpenedApp, nas: WebDavServer, folder = '
   await connectInWizard(study, nas, folder);
   await wizard(study).getByLabel('안전한 곳에 보관했습니다').click(LONG);
   await wizard(study).getByRole('button', { name: '마치기' }).click(LONG);
-  await says(study, '설교가 안전하게 보관되고 있습니다');
-  await says(study, /마지막 백업 .* · 모든 기기가 같은 내용입니다/);
+  await says(study, /^마지막 백업 \d/);
+  await says(study, /이 기기는 최신입니다/);
 }
 
 /** The second one only signs in, finishes and applies. It is signed out then, as after every start. */

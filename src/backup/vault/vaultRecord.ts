@@ -1,12 +1,7 @@
 // The account's vault at the service, and what of it lies on this device.
 import { mergeVaultContents, openVault, sealVault, type VaultContent, vellicordAuthedJson } from '../../api';
 import { isMarkedForVault, readHomeRecord, unmarkForVault, writeHomeChoice } from '../../places';
-import {
-  keptPassword,
-  readSavedWebDavSettings,
-  readWebDavSyncConnection,
-  writeWebDavConnectionSettings,
-} from '../../places/webdav';
+import { readSavedWebDavSettings, readWebDavSyncConnection, takeAccountConnection } from '../../places/webdav';
 import { hasErrorCode } from '../../platform';
 import { recordOf } from '../archive/content';
 import { bareError } from '../keys/keyErrors';
@@ -64,22 +59,5 @@ export async function applyToDevice({ place, nas }: VaultContent): Promise<void>
     writeHomeChoice(place);
     unmarkForVault('place');
   }
-  if (
-    !nas ||
-    isMarkedForVault('nas') ||
-    !URL.canParse(nas.url) ||
-    JSON.stringify(nas) === JSON.stringify(await readNas())
-  )
-    return;
-  const { origin, port, protocol } = new URL(nas.url);
-  writeWebDavConnectionSettings({
-    serverAddress: origin,
-    port: port || (protocol === 'http:' ? '80' : '443'),
-    folderPath: nas.folder,
-    username: nas.user,
-    skipCertificateVerification: false,
-    rememberAuthentication: true,
-  });
-  await keptPassword.save(nas.password);
-  unmarkForVault('nas');
+  if (nas) await takeAccountConnection(nas);
 }

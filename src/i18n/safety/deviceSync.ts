@@ -81,8 +81,8 @@ export const syncTexts = textTable({
   ],
   joinTitle: ['다시 참여하거나 새 공간 만들기', 'Join again or make a new space'],
   joinHint: [
-    '다른 기기에서 표시한 복구 키를 입력하세요. 참여하면 이 기기의 현재 자료는 충돌 사본으로 보관됩니다.',
-    'Enter the recovery key shown on another device. After joining, this device’s current data is kept as a conflict copy.',
+    '다른 기기에서 표시한 복구 키를 입력하세요. 받은 자료를 적용할 때, 이 기기에만 있는 내용은 충돌 사본으로 보관됩니다.',
+    'Enter the recovery key shown on another device. When the received data is applied, what only this device has is kept as a conflict copy.',
   ],
   keyInputLabel: ['복구 키 (비우면 이 기기의 키)', 'Recovery key (empty: this device’s key)'],
   keyInputHint: ['공백과 하이픈은 자동으로 무시합니다.', 'Spaces and hyphens are ignored automatically.'],
@@ -92,13 +92,9 @@ export const syncTexts = textTable({
     '기존 공간과 분리된 새 공간을 이 기기의 복구 키로 만듭니다. 다른 기기는 다시 참여해야 합니다. 옛 공간의 파일은 지워지지 않으니 필요하면 NAS에서 직접 지우세요.',
     'This creates a new space, separate from the existing one, with this device’s recovery key. Other devices must join again. Files in the old space are not deleted; remove them on the NAS if needed.',
   ],
-  newSpaceConfirm1: [
-    '새 동기화 공간을 만들까요? 다른 기기는 새 키를 입력하기 전까지 이 공간을 받지 못합니다.',
-    'Create a new sync space? Other devices cannot receive this space until they enter the new key.',
-  ],
-  newSpaceConfirm2: [
-    '정말 진행할까요? 새 키를 안전한 곳에 보관했는지 확인하세요.',
-    'Are you sure you want to continue? Make sure the new key is stored safely.',
+  newSpaceConfirm: [
+    '새 동기화 공간을 만들까요? 다른 기기는 다시 참여할 때까지 이 기기와 맞춰지지 않습니다. 복구 키는 그대로 씁니다.',
+    'Create a new sync space? Other devices stop syncing with this one until they join again. The recovery key stays the same.',
   ],
   advice: {
     'needs-key': [

@@ -151,9 +151,14 @@ export const onePassTexts = textTable({
       '폴더를 만들지 못했습니다. 아래에서 쓸 수 있는 폴더를 고르거나 폴더 경로를 입력하세요.',
       'The folder could not be made. Choose one below that you may write to, or enter its path.',
     ],
+    remember: ['로그인 상태 유지 (이 기기에 암호 저장)', 'Remember login (save password on this device)'],
+    notRemembered: [
+      '연결됩니다. 자동 백업과 기기 맞추기에는 저장된 로그인이 필요하니 “로그인 상태 유지”를 켜고 다시 연결하세요.',
+      'The connection works. Automatic backup and device sync need a saved login: turn on “Remember login” and connect again.',
+    ],
     notSaved: [
-      '연결은 되지만 이 기기가 로그인을 기억하지 못해 자동 백업과 기기 맞추기에 쓸 수 없습니다. 인증서 확인을 건너뛰지 않았는지, 키 저장소가 열려 있는지 확인하세요.',
-      'The connection works, but this device could not remember the login, so automatic backup and device sync cannot use it. Check that the certificate check is on and the key store is unlocked.',
+      '연결은 되지만 비밀번호를 이 기기에 저장하지 못해 자동 백업과 기기 맞추기에 쓸 수 없습니다. 시스템 키 저장소의 잠금을 풀고 다시 연결하세요.',
+      "The connection works, but the password could not be saved on this device, so automatic backup and device sync cannot use it. Unlock the system's key store and connect again.",
     ],
   },
   paper: {
@@ -248,16 +253,21 @@ export const onePassTexts = textTable({
       '열쇠는 네 개까지 보관합니다. 가장 오래된 열쇠는 복구 용지로만 남아 있습니다.',
       'Up to four keys are kept. The oldest one is now only on your recovery sheet.',
     ],
+    noSpace: [
+      '지금 연결한 폴더에는 이 계정의 동기화 공간이 없고, 원래 폴더에는 연결되지 않습니다. 이 폴더에 새 공간을 만들까요? 다른 기기는 다시 참여해야 합니다.',
+      'The folder that is connected now doesn’t hold this account’s sync space, and the earlier folder cannot be reached. Make a new space in this folder? Your other devices then have to join again.',
+    ],
     ownService: [
       '이 컴퓨터만의 계정 서비스라서 기기 맞추기는 켜지 않습니다. 둘째 컴퓨터와 맞추려면 함께 쓰는 서비스가 필요합니다(docs/backup-and-sync.md).',
       'This computer has an account service of its own, so device sync stays off. A second computer needs a shared service (docs/backup-and-sync.md).',
     ],
   },
   status: {
-    safe: ['설교가 안전하게 보관되고 있습니다', 'Your sermons are kept safe'],
+    none: ['아직 백업이 없습니다', 'There is no backup yet'],
+    signedOut: ['로그인하면 자동 백업을 이어 갑니다', 'Sign in to go on with automatic backups'],
     off: ['자동 백업이 꺼져 있습니다', 'Automatic backups are off'],
     lastBackup: ['마지막 백업 {time}', 'Last backup {time}'],
-    sameVersion: ['모든 기기가 같은 내용입니다', 'All devices are in step'],
+    upToDate: ['이 기기는 최신입니다', 'This device is up to date'],
   },
   reset: {
     notice: [

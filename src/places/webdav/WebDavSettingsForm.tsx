@@ -1,10 +1,11 @@
 import './webDav.css';
-import { type ComponentProps, type KeyboardEvent, useId } from 'react';
+import { type ComponentProps, type KeyboardEvent, useId, useSyncExternalStore } from 'react';
 import { webDavFormTexts } from '../../i18n';
-import { isCommandHostApp, useTexts } from '../../platform';
+import { isCommandHostApp, onSettingStored, useTexts } from '../../platform';
 import { Fold, PasswordInput } from '../../platform/ui';
 import { hasRecoveryKey } from '..';
 import { PlaceButton } from '../ui';
+import { isFolderFixed } from './connectionOwner';
 import { useWebDavConnectionPanel, type WebDavConnectionPanel, type WebDavPanelInputs } from './connectionPanel';
 import { NasFolderBrowser } from './NasFolderBrowser';
 import { addressOf, connectionOf, rootConnectionOf, type WebDavFields, type WebDavPanelState } from './panelState';
@@ -99,7 +100,7 @@ function Folder(part: PartProps) {
   const t = useTexts(webDavFormTexts);
   const path = fields.folderPath.trim().replace(/^\/+/, '');
   const { collectionUrl } = addressOf(fields);
-  const lock = inputs.deviceSyncActive ? t.syncLock : undefined;
+  const lock = useSyncExternalStore(onSettingStored, isFolderFixed) ? t.syncLock : undefined;
   return (
     <>
       <div className="hv-nas__folder">

@@ -7,6 +7,7 @@ import {
   readSavedWebDavSettings,
   readWebDavSyncConnection,
   summarizeWebDavTest,
+  syncFolder,
   WebDavConnectionPanel,
   type WebDavPanelInputs,
 } from '.';
@@ -154,11 +155,11 @@ test('an upload takes the stored key before the typed one and can be cancelled; 
   host();
   const upload = vi.fn(async (_connection: unknown, _key: string) => ({ id: 'n', name: 'n' }));
   const storedKey = { checkNumber: '', load: async () => 'a'.repeat(64) };
+  syncFolder.set('https://old.test/b/');
   const panel = await connected({
     storedKey,
     recoveryKey: 'b'.repeat(64),
     backups: { upload, download: vi.fn() },
-    deviceSyncActive: true,
   });
   await panel.run('upload');
   expect([upload.mock.calls[0]?.[1], panel.getState().files]).toEqual(['a'.repeat(64), ['n']]);

@@ -13,6 +13,15 @@ import {
 import { type PlaceServices, takeRecoveryKey } from '..';
 import type { WebDavConnection } from './address';
 import {
+  isFolderFixed,
+  type Login,
+  storeFormLogin,
+  storeWebDavLogin,
+  switchRememberLogin,
+  withSyncFolder,
+  writeWebDavConnectionSettings,
+} from './connectionOwner';
+import {
   type AutoBackupStanding,
   classifyWebDavTestError,
   probeWebDavConnection,
@@ -38,22 +47,15 @@ import { hasNativeWebDav, listWebDavBackups, webDavOperationErrorText } from './
 import {
   defaultRememberLogin,
   keptPassword,
-  type Login,
   onWebDavSettingsSaved,
   readSavedWebDavSettings,
   rememberOptOut,
-  storeFormLogin,
-  storeWebDavLogin,
-  switchRememberLogin,
-  writeWebDavConnectionSettings,
 } from './savedWebDav';
 
 export interface WebDavPanelInputs extends PlaceServices<WebDavConnection> {
   /** "draft" is the wizard's: it stores nothing before a test has passed. */
   mode?: 'panel' | 'draft';
   disabled?: boolean;
-  /** Device sync is bound to the folder, which then can't be changed. */
-  deviceSyncActive?: boolean;
   /** Has the automatic backup take up the saved connection. Without it, step 6 does not apply. */
   reconnectAutoBackup?(): Promise<AutoBackupStanding | null>;
 }
@@ -139,8 +141,9 @@ export class WebDavConnectionPanel {
 
   async #restore(signal: AbortSignal): Promise<void> {
     const saved = readSavedWebDavSettings();
-    const { rememberAuthentication: savedRemember, ...typed } = saved ?? this.#login.settings;
-    const skipCertificateVerification = typed.skipCertificateVerification && isCommandHostApp();
+    const { rememberAuthentication: savedRemember, ...typed } = withSyncFolder(saved ?? this.#login.settings);
+    // What the wizard connects is for work without a user, which checks certificates.
+    const skipCertificateVerification = typed.skipCertificateVerification && isCommandHostApp() && !this.#isDraft;
     // Shown at once: the key store may first ask the user to unlock it.
     this.#set({ fields: { ...this.#state.fields, ...typed, skipCertificateVerification } });
     const secureStore = await keptPassword.canKeep();
@@ -169,7 +172,7 @@ export class WebDavConnectionPanel {
   /** The one way to change a field. */
   connectionChanged(change: Partial<WebDavFields>): void {
     const before = this.#state.fields;
-    const fields = { ...before, ...change };
+    const fields = withSyncFolder({ ...before, ...change });
     if (this.#isDraft && namesAnotherLogin(before, fields)) fields.password = change.password ?? '';
     const { remember, secureStorage } = this.#login;
     if (!this.#isDraft) {
@@ -250,7 +253,7 @@ export class WebDavConnectionPanel {
 
   async openPicker(): Promise<void> {
     const root = rootConnectionOf(this.#state.fields);
-    if (!root || !hasNativeWebDav() || this.#inputs().deviceSyncActive) return;
+    if (!root || !hasNativeWebDav() || isFolderFixed()) return;
     const searching: FolderPicker = { kind: 'searching' };
     this.#set({ picker: searching });
     const picker = await findPicker(root);
@@ -262,7 +265,7 @@ export class WebDavConnectionPanel {
   }
 
   async selectPickerFolder(folderPath: string): Promise<void> {
-    if (this.#inputs().deviceSyncActive) return;
+    if (isFolderFixed()) return;
     this.connectionChanged({ folderPath });
     await this.#runAlone('test');
   }

@@ -1,5 +1,15 @@
 // The user's own NAS or WebDAV server: its address, requests and listings, the test, and the saved login.
 export { buildWebDavCollectionUrl, type WebDavConnection, type WebDavTarget, webDavCollectionTarget } from './address';
+export {
+  accountConnection,
+  isFolderFixed,
+  moveToAccountConnection,
+  returnToSyncFolder,
+  storeWebDavLogin,
+  syncFolder,
+  takeAccountConnection,
+  writeWebDavConnectionSettings,
+} from './connectionOwner';
 export { useWebDavConnectionPanel, WebDavConnectionPanel, type WebDavPanelInputs } from './connectionPanel';
 export {
   type AutoBackupStanding,
@@ -33,7 +43,5 @@ export {
   keptPassword,
   readSavedWebDavSettings,
   readWebDavSyncConnection,
-  storeWebDavLogin,
   type WebDavConnectionSettings,
-  writeWebDavConnectionSettings,
 } from './savedWebDav';

@@ -59,8 +59,8 @@ export const onWebDavSettingsSaved = (listener: () => void) =>
   onSettingStored((key) => key === saved.key && listener());
 export const isCertificateSkipSaved = (): boolean => saved.get()?.skipCertificateVerification === true;
 
-/** Writes the known fields only, so never a password. False when the store refused. */
-export const writeWebDavConnectionSettings = (record: WebDavConnectionSettings): boolean =>
+/** For the connection's owner alone. Writes the known fields only, so never a password. False when the store refused. */
+export const writeRecord = (record: WebDavConnectionSettings): boolean =>
   spareFromOnePassReset() &&
   markForVault('nas') &&
   saved.set(readSettings({ ...record, rememberAuthentication: record.rememberAuthentication === true }) ?? null);
@@ -106,8 +106,13 @@ async function succeeds(command: string, args?: Record<string, unknown>): Promis
 export const keptPassword = {
   canKeep: async () => (await ask('webdav_secure_storage_available')) === true,
   load: async () => textOf(await ask('load_webdav_password')),
-  save: async (password: string) =>
-    spareFromOnePassReset() && markForVault('nas') && succeeds('save_webdav_password', { password }),
+  async save(password: string): Promise<boolean> {
+    const isKept =
+      spareFromOnePassReset() && markForVault('nas') && (await succeeds('save_webdav_password', { password }));
+    // Whoever follows the record can use it only now.
+    if (isKept && saved.get()) saved.set(saved.get());
+    return isKept;
+  },
   clear: () => succeeds('clear_webdav_password'),
 };
 
@@ -144,55 +149,4 @@ export function defaultRememberLogin({
   legacySavedCredential,
 }: RememberFacts): boolean {
   return secureStore && (draft ? !optOut : (savedRemember ?? legacySavedCredential));
-}
-
-export interface Login {
-  settings: WebDavConnectionSettings;
-  password: string;
-  remember: boolean;
-  secureStorage: boolean;
-}
-
-export interface LoginStored {
-  settingsStored: boolean;
-  credentialStored: boolean;
-}
-
-/** After a passed test in the settings form: the record first, and without it no password. */
-export async function storeFormLogin({ settings, password, remember, secureStorage }: Login): Promise<LoginStored> {
-  const settingsStored = writeWebDavConnectionSettings({
-    ...settings,
-    rememberAuthentication: remember && secureStorage,
-  });
-  if (!settingsStored || !secureStorage) return { settingsStored, credentialStored: !secureStorage };
-  return { settingsStored, credentialStored: await (remember ? keptPassword.save(password) : keptPassword.clear()) };
-}
-
-/** After a passed test in the wizard: the record says "remembered" only once the password is kept. */
-export async function storeWebDavLogin(login: Login): Promise<LoginStored> {
-  const write = (rememberAuthentication: boolean) =>
-    writeWebDavConnectionSettings({ ...login.settings, rememberAuthentication });
-  if (!login.secureStorage) return { settingsStored: write(false), credentialStored: true };
-  if (!login.remember) return { settingsStored: write(false), credentialStored: await keptPassword.clear() };
-  const isKept = await keptPassword.save(login.password);
-  const settingsStored = write(isKept);
-  if (isKept && settingsStored) return { settingsStored, credentialStored: true };
-  await keptPassword.clear();
-  return { settingsStored, credentialStored: false };
-}
-
-/** The switch of the settings form; an empty password isn't kept yet. False when it had to stay as it was. */
-export async function switchRememberLogin({ settings, password, remember, secureStorage }: Login): Promise<boolean> {
-  const write = (rememberAuthentication: boolean) =>
-    writeWebDavConnectionSettings({ ...settings, rememberAuthentication });
-  if (remember) {
-    if (!secureStorage || (password && !(await keptPassword.save(password)))) return false;
-    if (write(true)) return true;
-    if (password) await keptPassword.clear();
-    return false;
-  }
-  if (!write(false)) return false;
-  if (!secureStorage || (await keptPassword.clear())) return true;
-  write(true);
-  return false;
 }

@@ -25,7 +25,6 @@ import { GoogleDriveConnectCard } from '../../places/gdrive/ui';
 import { WebDavSettingsForm } from '../../places/webdav/ui';
 import { inBackground, isCommandHostApp, useTexts } from '../../platform';
 import { Button, OptionFold, OptionRow, SectionHead } from '../../platform/ui';
-import { useSyncStatus } from '../../sync/engine';
 import { exchangeWithDrive, exchangeWithNas } from '../../sync/files';
 import { OnePassEntry } from '../../sync/onepass/ui';
 import { SyncPanel, SyncRowSummary } from '../../sync/ui';
@@ -100,7 +99,6 @@ export default function DataSettings({ onBusyChange }: { onBusyChange(busy: bool
   useEffect(() => inBackground('backup', async () => setLocalEmpty(await isDeviceEmpty())), []);
   const tellBusy = useEffectEvent(onBusyChange);
   useEffect(() => tellBusy(backups.isBusy), [backups.isBusy]);
-  const deviceSyncActive = !['off', 'unsupported'].includes(useSyncStatus().phase);
   const keys = { recoveryKey, storedKey: checkNumber ? { checkNumber, load: loadAutoBackupKey } : null };
 
   return (
@@ -146,7 +144,6 @@ export default function DataSettings({ onBusyChange }: { onBusyChange(busy: bool
             {...keys}
             backups={webDavBackupProvider}
             exchange={exchangeWithNas}
-            deviceSyncActive={deviceSyncActive}
             reconnectAutoBackup={reconnectAutoBackup}
             onPictureDestination={(connection) =>
               configureDictionaryImageCloud('webdav', connection ? { kind: 'webdav', connection } : undefined)

@@ -27,6 +27,7 @@ export {
   restoreLocalCopy,
   startSync,
   subscribeSync,
+  syncAgain,
   syncNow,
   useSyncStatus,
 } from './syncController';

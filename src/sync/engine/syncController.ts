@@ -1,5 +1,6 @@
 // The one controller of the app, made at its first use.
 import { useSyncExternalStore } from 'react';
+import { returnToSyncFolder } from '../../places/webdav';
 import { runOnce } from '../../platform';
 import type { SyncController } from './control/operations';
 import { INITIAL_SYNC_STATUS, type SyncStatus } from './control/status';
@@ -46,6 +47,13 @@ export const joinExistingSpace = call('joinExistingSpace');
 export const createNewSpace = call('createNewSpace');
 export const disableSync = call('disableSync');
 export const syncNow = call('syncNow');
+
+/** Tries again, where the connection has left the sync's folder from there. */
+export async function syncAgain(): Promise<void> {
+  if (status.bindingMismatch === 'other-folder') await returnToSyncFolder();
+  await syncNow();
+}
+
 export const markApplyAndReload = call('markApplyAndReload');
 export const listLocalCopies = call('listLocalCopies');
 export const restoreLocalCopy = call('restoreLocalCopy');

@@ -1,9 +1,9 @@
 import { version } from '../../../package.json';
 import { hasVellicordSession } from '../../api';
 import { createSyncKeyStore, normalizeSyncKey } from '../../backup';
-import { isSyncSupportedPlatform } from '../../places';
+import { isSyncSupportedPlatform, readHomeRecord } from '../../places';
 import { getDefaultGoogleDriveSyncTokens, subscribeGoogleDriveDesktopSession } from '../../places/gdrive';
-import { webDavCollectionTarget } from '../../places/webdav';
+import { accountConnection, moveToAccountConnection, syncFolder, webDavCollectionTarget } from '../../places/webdav';
 import {
   detectPlatform,
   getCommandHostInvoke,
@@ -18,7 +18,7 @@ import { saveEverything } from '../../shell';
 import { createSyncLeaseAdapter } from '../lease';
 import { createGoogleDriveSyncProvider, createSyncServerClient, createWebDavSyncProvider, toHex } from '../space';
 import type { SyncDeps } from './control/deps';
-import { createSnapshotReader, validateEntryBytes } from './data/localSnapshot';
+import { contentOf, createSnapshotReader, validateEntryBytes } from './data/localSnapshot';
 import { readSyncConnection } from './syncConnection';
 import { applyAtStart, startOutcome } from './versions/startApply';
 import { getSyncStore } from './versions/syncStore';
@@ -48,8 +48,17 @@ export const createDefaultSyncDeps = (): SyncDeps => ({
   normalizeKey: normalizeSyncKey,
   server: createSyncServerClient(),
   lease: createSyncLeaseAdapter(),
-  snapshot: { read: createSnapshotReader(), validate: validateEntryBytes },
+  snapshot: { read: createSnapshotReader(), validate: validateEntryBytes, contentOf },
   connection: readSyncConnection,
+  accountConnection() {
+    const conn = readHomeRecord().choice === 'drive' ? null : accountConnection();
+    return conn && { connection: { kind: 'webdav', conn }, move: moveToAccountConnection };
+  },
+  keepFolder(address) {
+    if (syncFolder.get() === (address ?? '')) return;
+    if (address) syncFolder.set(address);
+    else syncFolder.remove();
+  },
   createProvider: (connection) =>
     connection.kind === 'gdrive'
       ? createGoogleDriveSyncProvider({ tokens: getDefaultGoogleDriveSyncTokens() })

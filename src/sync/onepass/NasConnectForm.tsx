@@ -1,6 +1,6 @@
 import { type FormEvent, useEffect, useEffectEvent, useId, useRef, useState } from 'react';
-import { onePassTexts } from '../../i18n';
-import { addressOf, useWebDavConnectionPanel, type WebDavFields } from '../../places/webdav';
+import { onePassTexts, webDavFormTexts } from '../../i18n';
+import { addressOf, isFolderFixed, useWebDavConnectionPanel, type WebDavFields } from '../../places/webdav';
 import { NasFolderBrowser, WebDavConnectionTest } from '../../places/webdav/ui';
 import { useTexts } from '../../platform';
 import { Button, Fold, PasswordInput } from '../../platform/ui';
@@ -17,9 +17,13 @@ export function NasConnectForm({ onConnected, onCells }: Props) {
   const t = useTexts(onePassTexts).nas;
   const [state, panel] = useWebDavConnectionPanel({ mode: 'draft' });
   const { fields, running, checkRows, picker } = state;
+  const { syncLock } = useTexts(webDavFormTexts);
+  const isFixed = isFolderFixed();
   const passwordId = useId();
   const [hasTypedPort, setHasTypedPort] = useState(false);
-  const [phase, setPhase] = useState<'idle' | 'connecting' | 'needFields' | 'folderFailed' | 'notSaved'>('idle');
+  const [phase, setPhase] = useState<
+    'idle' | 'connecting' | 'needFields' | 'folderFailed' | 'notRemembered' | 'notSaved'
+  >('idle');
   const busy = phase === 'connecting' || running !== null;
   const { addressError } = addressOf(fields);
 
@@ -36,7 +40,12 @@ export function NasConnectForm({ onConnected, onCells }: Props) {
     if (!fields.serverAddress.trim() || !fields.username.trim() || !fields.password) return setPhase('needFields');
     setPhase('connecting');
     const result = await connectNas(panel, { hasTypedPort });
-    setPhase(result === 'folder-failed' ? 'folderFailed' : result === 'not-saved' ? 'notSaved' : 'idle');
+    const problems = {
+      'folder-failed': 'folderFailed',
+      'not-remembered': 'notRemembered',
+      'not-saved': 'notSaved',
+    } as const;
+    setPhase(result === 'connected' || result === 'failed' ? 'idle' : problems[result]);
     if (result === 'connected') onConnected();
   }
   function submit(event: FormEvent) {
@@ -90,8 +99,8 @@ export function NasConnectForm({ onConnected, onCells }: Props) {
           </label>
           <label className="hvi-field">
             <span className="hvi-label">{t.folder}</span>
-            <input className="hvi-input" {...bound('folderPath')} autoComplete="off" />
-            <span className="hvi-hint">{t.folderHint}</span>
+            <input className="hvi-input" {...bound('folderPath')} autoComplete="off" readOnly={isFixed} />
+            <span className="hvi-hint">{isFixed ? syncLock : t.folderHint}</span>
           </label>
         </div>
       </Fold>
@@ -105,6 +114,15 @@ export function NasConnectForm({ onConnected, onCells }: Props) {
         </label>
         <PasswordInput id={passwordId} {...bound('password')} autoComplete="new-password" />
       </div>
+      <label className="hvi-check">
+        <input
+          type="checkbox"
+          checked={state.rememberAuthentication}
+          disabled={busy}
+          onChange={({ target }) => panel.updateRememberAuthentication(target.checked)}
+        />
+        {t.remember}
+      </label>
       {phase !== 'idle' && phase !== 'connecting' && (
         <p role="alert" className="hvi-error">
           {t[phase]}

@@ -18,23 +18,26 @@ vi.mock('../../api', async (load) => ({
   readServiceInfo: async () => ({ isShared: false }),
 }));
 
-const SAFE = /안전하게 보관|kept safe/;
+const LAST = /^(마지막 백업 \d|Last backup \d)/;
 
-test('the work is called safe only while its backups are made', async () => {
+test('the card says when the last backup was made, and first what keeps the next one away', async () => {
   fakeCommandHost();
   writeHomeChoice('drive');
   localStorage.setItem('halvenmoor:gdrive:auto-backup:config:v1', '{"enabled":true}');
-  localStorage.setItem('halvenmoor:gdrive:auto-backup:state:v1', '{"lastError":"AUTO_DRIVE_AUTH"}');
+  localStorage.setItem(
+    'halvenmoor:gdrive:auto-backup:state:v1',
+    '{"lastError":"AUTO_DRIVE_AUTH","lastSuccessAt":"2026-05-01T09:00:00Z"}',
+  );
   const ignore = () => {};
   const actions = { onBackupNow: ignore, onRestore: ignore, onChangeSettings: ignore };
-  render(<OnePassStatusCard place="drive" allDevicesSame={false} {...actions} />, { wrapper: I18nProvider });
+  render(<OnePassStatusCard place="drive" isUpToDate={false} {...actions} />, { wrapper: I18nProvider });
   const says = (text: RegExp) => {
     screen.getByText(text);
-    expect(screen.queryByText(SAFE)).toBeNull();
+    expect(screen.queryByText(LAST, { selector: 'strong, b, h3, span' })).toBeNull();
   };
   says(/Google Drive를 다시 연결|Connect Google Drive again/);
   await act(() => runnerOf('drive').reconnect());
-  screen.getByText(SAFE);
+  screen.getByText(LAST);
 
   act(() => runnerOf('drive').noteLocalChange());
   await act(() => runnerOf('drive').runDue());
@@ -48,7 +51,7 @@ test('the wizard gives way as soon as backups are made, wherever they were turne
   writeHomeChoice('nas');
   const runner = runnerOf('nas');
   const getStatus = runner.getStatus.bind(runner);
-  const state = { ...getStatus().state, lastSuccessName: 'first' };
+  const state = { ...getStatus().state, lastSuccessName: 'first', lastSuccessAt: '2026-05-01T09:00:00Z' };
   vi.spyOn(runner, 'getStatus').mockImplementation(() => ({ ...getStatus(), state }));
   const ignore = () => {};
   render(<OnePassEntry isDeviceEmpty={false} onBackupNow={ignore} onRestore={ignore} onChangeSettings={ignore} />, {
@@ -56,5 +59,5 @@ test('the wizard gives way as soon as backups are made, wherever they were turne
   });
   await screen.findByText(/로그인이 필요합니다|Not signed in/);
   act(() => runner.saveConfig({ enabled: true }));
-  await screen.findByText(SAFE);
+  await screen.findByText(LAST);
 });

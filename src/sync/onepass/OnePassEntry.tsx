@@ -1,11 +1,12 @@
 import './onePass.css';
 import { CircleCheck, TriangleAlert } from 'lucide-react';
 import { type Ref, useEffect, useEffectEvent, useRef, useState } from 'react';
+import { hasVellicordSession } from '../../api';
 import { useAutoBackupStatus } from '../../backup/ui';
 import { autoBackupTexts, onePassTexts } from '../../i18n';
 import { isDesktopSyncPlatform } from '../../places';
 import { subscribeGoogleDriveDesktopSession } from '../../places/gdrive';
-import { fillTextPlaceholders, inBackground, onAppEvent, useI18n, useTexts } from '../../platform';
+import { announce, fillTextPlaceholders, inBackground, onAppEvent, useI18n, useTexts } from '../../platform';
 import { Button, OptionRow, StatusRow } from '../../platform/ui';
 import { useSyncStatus } from '../engine';
 import { inputOf, OnePassWizard } from './OnePassWizard';
@@ -21,7 +22,8 @@ const EVENTS = [
 interface CardProps {
   ref?: Ref<HTMLElement>;
   place: SetupPlace;
-  allDevicesSame: boolean;
+  /** Device sync is on, and nothing waits to be sent or received. */
+  isUpToDate: boolean;
   onBackupNow(): void;
   onRestore(): void;
   onChangeSettings(): void;
@@ -36,8 +38,8 @@ interface EntryProps {
   onChangeSettings(place: SetupPlace): void;
 }
 
-/** Calls the work safe only while its backups are made. */
-export function OnePassStatusCard({ ref, place, allDevicesSame, onBackupNow, onRestore, onChangeSettings }: CardProps) {
+/** When the last backup was made, and what keeps the next one from being made. */
+export function OnePassStatusCard({ ref, place, isUpToDate, onBackupNow, onRestore, onChangeSettings }: CardProps) {
   const t = useTexts(onePassTexts);
   const { errors, phase: phases } = useTexts(autoBackupTexts);
   const { locale } = useI18n();
@@ -45,19 +47,23 @@ export function OnePassStatusCard({ ref, place, allDevicesSame, onBackupNow, onR
   const { lastError, lastSuccessAt, dirtyAt } = state;
   const failure = lastError && lastError !== 'AUTO_BUSY' && errors[lastError];
   const waits = dirtyAt && (phase === 'signed-out' || phase === 'needs-connection') && phases[phase];
+  const isSignedIn = hasVellicordSession();
   const problem = config.enabled ? failure || waits : t.status.off;
   const form = { month: 'numeric', day: 'numeric', hour: '2-digit', minute: '2-digit' } as const;
   const time = lastSuccessAt && new Date(lastSuccessAt).toLocaleString(locale, form);
+  const last = time ? fillTextPlaceholders(t.status.lastBackup, { time }) : t.status.none;
   const facts = [
-    time && fillTextPlaceholders(t.status.lastBackup, { time }),
-    allDevicesSame && t.status.sameVersion,
+    problem && last,
+    !time && state.lastSkip === 'empty' && t.notice.emptyWait,
+    isUpToDate && t.status.upToDate,
+    config.enabled && !isSignedIn && t.status.signedOut,
   ].filter(Boolean);
   return (
     <section ref={ref} tabIndex={-1} aria-label={t.title}>
       <StatusRow
-        icon={problem ? <TriangleAlert aria-hidden /> : <CircleCheck aria-hidden />}
-        tone={problem ? 'warn' : 'ok'}
-        name={problem || t.status.safe}
+        icon={problem || !time ? <TriangleAlert aria-hidden /> : <CircleCheck aria-hidden />}
+        tone={problem || !time ? 'warn' : 'ok'}
+        name={problem || last}
         hint={
           <>
             {facts.join(' · ')}
@@ -71,7 +77,11 @@ export function OnePassStatusCard({ ref, place, allDevicesSame, onBackupNow, onR
         <Button variant="secondary" onClick={onRestore}>
           {t.action.restore}
         </Button>
-        <Button onClick={onBackupNow}>{t.action.backupNow}</Button>
+        {isSignedIn ? (
+          <Button onClick={onBackupNow}>{t.action.backupNow}</Button>
+        ) : (
+          <Button onClick={() => announce('halvenmoor:open-account')}>{t.action.login}</Button>
+        )}
       </StatusRow>
     </section>
   );
@@ -97,7 +107,10 @@ export function OnePassEntry({ isDeviceEmpty, onBackupNow, onRestore, onChangeSe
     };
   }, []);
 
-  const isDone = facts && buildOnePassView(inputOf(facts, phase)).step === 'done';
+  const input = facts && inputOf(facts, phase);
+  // Every start begins signed out. What was set up is set up all the same.
+  const isWaiting = input?.isBackedUp && (!input.loggedIn || input.vault === 'unknown');
+  const isDone = input && (isWaiting || buildOnePassView(input).step === 'done');
   const card = useRef<HTMLElement>(null);
   const hadWizard = useRef(false);
   useEffect(() => {
@@ -127,7 +140,7 @@ export function OnePassEntry({ isDeviceEmpty, onBackupNow, onRestore, onChangeSe
         key={place}
         ref={card}
         place={place}
-        allDevicesSame={phase === 'idle'}
+        isUpToDate={phase === 'idle'}
         onBackupNow={() => onBackupNow(place)}
         onRestore={onRestore}
         onChangeSettings={() => onChangeSettings(place)}

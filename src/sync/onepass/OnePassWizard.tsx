@@ -12,11 +12,11 @@ import {
   mergeLegacyBackupPassword,
   unlockVaultWithRecoveryKey,
 } from '../../backup';
-import { backupTexts, onePassTexts } from '../../i18n';
+import { backupTexts, onePassTexts, syncTexts } from '../../i18n';
 import { SyncError, syncErrorText, writeHomeChoice } from '../../places';
 import { showConfirmDialog, useTexts } from '../../platform';
 import { Button } from '../../platform/ui';
-import { useSyncStatus } from '../engine';
+import { syncProblemText, useSyncStatus } from '../engine';
 import { DriveConnect } from './DriveConnect';
 import { NasConnectForm } from './NasConnectForm';
 import { ConnectionCheckCellList, OnePassFrame } from './OnePassFrame';
@@ -28,6 +28,7 @@ import {
   finishSetup,
   isHeldKeyExpired,
   makeRecoverySheet,
+  makeSpaceHere,
   onePassErrorKey,
   paperSaved,
   type SetupFacts,
@@ -50,7 +51,9 @@ export function inputOf(facts: SetupFacts, syncPhase: OnePassStepInput['syncPhas
 export function OnePassWizard({ facts, refresh }: WizardProps) {
   const t = useTexts(onePassTexts);
   const { savedTo } = useTexts(backupTexts);
-  const { phase } = useSyncStatus();
+  const { newSpace } = useTexts(syncTexts);
+  const syncStatus = useSyncStatus();
+  const { phase } = syncStatus;
   const [cells, setCells] = useState(NO_CELLS);
   const [busy, setBusy] = useState(false);
   const [problem, setProblem] = useState('');
@@ -129,7 +132,10 @@ export function OnePassWizard({ facts, refresh }: WizardProps) {
   async function finish(): Promise<void> {
     if (!place) return;
     const result = await finishSetup(place, facts.canSync);
-    if (result === 'empty') setNotice(t.notice.emptyWait);
+    if (result === 'no-space') {
+      const question = { message: t.notice.noSpace, confirmLabel: newSpace };
+      if (await showConfirmDialog(question)) await makeSpaceHere();
+    } else if (result === 'empty') setNotice(t.notice.emptyWait);
     else if (result === 'backup-failed') setProblem(t.error.backup);
     else clearHeldVaultKeys();
   }
@@ -165,7 +171,7 @@ export function OnePassWizard({ facts, refresh }: WizardProps) {
       busy={busy}
       onAction={(action) => actions[action]?.()}
     >
-      <ResetNoticeBox />
+      <ResetNoticeBox isConnected={facts.isConnected} />
       {asksPassword && (
         <SecretForm
           title={t.reconfirm.title}
@@ -239,6 +245,7 @@ export function OnePassWizard({ facts, refresh }: WizardProps) {
       )}
       {view.step === 'finish' && (
         <>
+          {view.fix === 'syncError' && <p>{syncProblemText(syncStatus)}</p>}
           <p role="status">{busy ? t.finish.working : facts.canSync ? t.finish.bodySync : t.finish.body}</p>
           {!facts.isShared && <p className="hvi-hint">{t.notice.ownService}</p>}
         </>

@@ -19,7 +19,7 @@ vi.mock('../engine', async (load) => ({
   getServerSyncSpaceState: async () => sync.space,
   enableAsFirstDevice: note('made a space'),
   joinExistingSpace: note('joined'),
-  syncNow: note('tried again'),
+  syncAgain: note('tried again'),
 }));
 vi.mock('../../backup', async (load) => ({
   ...(await load<object>()),

@@ -1,5 +1,5 @@
 // What the wizard does. Each action answers how it ended; what it throws is a failure of its own kind.
-import { getVellicordAccountEmail, readServiceInfo } from '../../api';
+import { getVellicordAccountEmail, readServiceInfo, whenSignInIsOver } from '../../api';
 import {
   autoBackupKeyFingerprint,
   buildRecoverySheet,
@@ -24,6 +24,7 @@ import { getGoogleDriveDesktopSession } from '../../places/gdrive';
 import {
   createNasFolder,
   createWebDavFolderRequest,
+  isFolderFixed,
   readSavedWebDavSettings,
   readWebDavSyncConnection,
   rootConnectionOf,
@@ -43,7 +44,14 @@ import {
   saveBlobWithPathPicker,
   storedValue,
 } from '../../platform';
-import { enableAsFirstDevice, getServerSyncSpaceState, getSyncStatus, joinExistingSpace, syncNow } from '../engine';
+import {
+  createNewSpace,
+  enableAsFirstDevice,
+  getServerSyncSpaceState,
+  getSyncStatus,
+  joinExistingSpace,
+  syncAgain,
+} from '../engine';
 import { needsSyncSetup } from './stepModel';
 
 export type SetupPlace = 'nas' | 'drive';
@@ -166,7 +174,7 @@ async function makeAppFolder(panel: WebDavConnectionPanel): Promise<void> {
 export async function connectNas(
   panel: WebDavConnectionPanel,
   { hasTypedPort }: { hasTypedPort: boolean },
-): Promise<'connected' | 'failed' | 'folder-failed' | 'not-saved'> {
+): Promise<'connected' | 'failed' | 'folder-failed' | 'not-remembered' | 'not-saved'> {
   const { serverAddress: address, port } = panel.getState().fields;
   for (const candidate of webDavPortCandidates({ address, port, userEdited: hasTypedPort })) {
     panel.setPortForAutoTry(candidate);
@@ -174,7 +182,7 @@ export async function connectNas(
     if (!shouldTryNextPort(result)) break;
   }
   if (!panel.getState().connected) return 'failed';
-  if (!panel.getState().fields.folderPath.trim()) {
+  if (!panel.getState().fields.folderPath.trim() && !isFolderFixed()) {
     try {
       await makeAppFolder(panel);
     } catch (error) {
@@ -184,10 +192,12 @@ export async function connectNas(
     }
   }
   if (!panel.getState().connected) return 'failed';
-  return (await readWebDavSyncConnection()) ? 'connected' : 'not-saved';
+  if (await readWebDavSyncConnection()) return 'connected';
+  return panel.getState().rememberAuthentication ? 'not-saved' : 'not-remembered';
 }
 
 async function enableSyncForSetup(): Promise<void> {
+  await whenSignInIsOver();
   const key = await loadAutoBackupKey();
   if (!key) throw new CodedError('NO_DEVICE_KEY', 'This device has no key');
   const { autoFp, syncFp, readFailed } = await readDeviceKeyInfo();
@@ -219,8 +229,15 @@ export async function finishSetup(place: SetupPlace, canSync: boolean) {
   // The service has lost its record, or the account is a new one.
   const isForgotten = error?.code === 'SYNC_SERVER_BEHIND' && (await getServerSyncSpaceState()) === 'none';
   if (needsSyncSetup(phase) || isForgotten) await enableSyncForSetup();
-  else if (phase === 'error') await syncNow();
-  return backup;
+  else if (phase === 'error') await syncAgain();
+  return getSyncStatus().bindingMismatch === 'other-folder' ? 'no-space' : backup;
+}
+
+/** In the folder that is connected now. */
+export async function makeSpaceHere(): Promise<void> {
+  const key = await loadAutoBackupKey();
+  if (!key) throw new CodedError('NO_DEVICE_KEY', 'This device has no key');
+  await createNewSpace(key);
 }
 
 /** Where the file lies now; empty after a cancelled save or a print, null when it could not be printed. */

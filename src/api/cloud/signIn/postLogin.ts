@@ -22,3 +22,13 @@ export function registerPostLoginHandler(handler: PostLoginHandler): void {
 }
 
 export const getPostLoginHandler = (): PostLoginHandler | null => postLoginHandler;
+
+let lastSignIn: Promise<unknown> = Promise.resolve();
+
+/** The session begins before all that follows a sign-in is done, such as reading the account's keys: wait for it here. */
+export const whenSignInIsOver = async (): Promise<void> => void (await lastSignIn);
+
+export function noteSignIn(signIn: Promise<void>): Promise<void> {
+  lastSignIn = signIn.catch(() => {});
+  return signIn;
+}

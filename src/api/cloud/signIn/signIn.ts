@@ -6,15 +6,16 @@ import { deriveVaultKeys, newVaultSalt } from '../vault/vaultKeys';
 import { clientError } from '../vellicordError';
 import { readVellicordProfile } from './account';
 import { readVellicordDeviceId, renewVellicordDeviceId } from './deviceId';
-import { getPostLoginHandler, type PostLoginInfo } from './postLogin';
+import { getPostLoginHandler, noteSignIn, type PostLoginInfo } from './postLogin';
 import { rememberScheme, signInScheme } from './prelogin';
 
+type DevicePlatform = 'android' | 'ios' | 'web';
+
 /** Signs in; `platform` names the kind of device to register, and without it none is. */
-export async function loginVellicord(
-  typedEmail: string,
-  password: string,
-  platform?: 'android' | 'ios' | 'web',
-): Promise<void> {
+export const loginVellicord = (email: string, password: string, platform?: DevicePlatform): Promise<void> =>
+  noteSignIn(signIn(email, password, platform));
+
+async function signIn(typedEmail: string, password: string, platform?: DevicePlatform): Promise<void> {
   const email = typedEmail.trim().toLowerCase();
   if (!email || !password)
     throw clientError('LOGIN_FIELDS_REQUIRED', '이메일과 비밀번호를 입력해 주세요.', 'Enter your email and password.');

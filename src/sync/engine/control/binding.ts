@@ -21,6 +21,10 @@ export function canonicalSyncBinding(text: string): string {
   return folder ? `webdav:${folder}` : text;
 }
 
+/** The folder on a NAS; null for Google Drive. */
+export const folderOfBinding = (binding: string): string | null =>
+  canonicalSyncFolderUrl(binding.replace(/^webdav:/, ''));
+
 export const placeOfBinding = (binding: string): SyncPlace =>
   canonicalSyncBinding(binding).startsWith('gdrive:') ? 'gdrive' : 'webdav';
 

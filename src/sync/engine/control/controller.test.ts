@@ -162,6 +162,20 @@ test('a device that was switched off for a while goes on where it stood', async 
   expect([laptop.data, await laptop.store.listConflicts()]).toEqual([study.data, copies]);
 });
 
+test('the same folder under another name of the NAS is the same space, and an old copy of it is none', async () => {
+  study.host = '192.168.0.7';
+  add(study, '둘째 문장');
+  await sync(study);
+  expect(status(study)).toMatchObject({ phase: 'idle', error: null, baseGeneration: 2 });
+  for (const [path, file] of nas.files) if (!path.includes('m-000000000002')) nas.files.set(`/copy${path}`, file);
+  laptop.folder = '/copy/';
+  await sync(laptop);
+  expect(status(laptop)).toMatchObject({ phase: 'error', error: { code: 'SYNC_FOLDER_CHANGED' }, baseGeneration: 1 });
+  laptop.folder = '/';
+  await receive(laptop);
+  expect(laptop.data).toEqual(study.data);
+});
+
 test('in another folder nothing is sent until the user makes a space there, and then the others join it', async () => {
   nas.folders.add('/other/');
   study.folder = '/other/';

@@ -1,11 +1,12 @@
 import { SyncError } from '../../../places';
 import type { EditLease } from '../../lease';
 import { deriveSyncKeys, type SyncKeys } from '../../space';
-import { hasGivenUp } from '../versions/apply';
+import { hasGivenUp, losesContent } from '../versions/apply';
 import { downloadSyncGeneration } from '../versions/download';
 import { publishSyncGeneration } from '../versions/publish';
-import { isChangedSince, type SyncMeta } from '../versions/syncStore';
-import { compareSyncBinding, placeOfBinding, syncBindingKey } from './binding';
+import { opensSpace } from '../versions/spaceRecord';
+import { isChangedSince, metaOf, type SyncMeta } from '../versions/syncStore';
+import { compareSyncBinding, folderOfBinding, placeOfBinding, syncBindingKey } from './binding';
 import type { SyncDeps } from './deps';
 import { localCopyOperations } from './localCopies';
 import type { SyncController } from './operations';
@@ -101,6 +102,19 @@ export function createSyncController(deps: SyncDeps): SyncController {
     return bound;
   }
 
+  /**
+   * The user's server may have another name by now, or the folder another place. What lies there is the same space when it
+   * opens with the key and holds the newest version. Fails while nobody can tell.
+   */
+  async function holdsSpace(connection: SyncConnection, keys: SyncKeys): Promise<boolean> {
+    if (!deps.isSignedIn() || !deps.isOnline()) throw new SyncError('SYNC_SERVICE_UNAVAILABLE');
+    const provider = deps.createProvider(connection);
+    const file = await provider.getSpaceFile(keys.spaceId);
+    if (!file || !(await opensSpace(keys, file))) return false;
+    const { space_id: spaceId, manifest_name: newest } = await server.fetchSyncLease();
+    return spaceId !== keys.spaceId || !newest || provider.manifestExists(spaceId, newest);
+  }
+
   /** What a job needs; null while something is missing, which the status then tells. */
   async function resolve(): Promise<Standing | null> {
     let meta = await store.getMeta();
@@ -116,8 +130,22 @@ export function createSyncController(deps: SyncDeps): SyncController {
     }
     const binding = connection && syncBindingKey(connection);
     if (meta && connection && binding) meta = await boundMeta(meta, connection, binding);
-    const home = meta?.collectionUrl ?? (meta ? `${meta.provider}:` : '');
-    const bindingMismatch = binding && home ? compareSyncBinding(home, binding) : null;
+    let home = meta?.collectionUrl ?? (meta ? `${meta.provider}:` : '');
+    let bindingMismatch = binding && home ? compareSyncBinding(home, binding) : null;
+    if (meta && key && connection && binding && bindingMismatch === 'other-folder')
+      try {
+        if (await holdsSpace(connection, await deriveSyncKeys(key, meta.spaceId))) {
+          const { spaceId } = meta;
+          await store.change({ meta: metaOf(spaceId, () => ({ collectionUrl: binding })) });
+          meta = { ...meta, collectionUrl: binding };
+          home = binding;
+          bindingMismatch = null;
+        }
+      } catch (error) {
+        failure = error;
+        bindingMismatch = null;
+      }
+    deps.keepFolder(isOn ? folderOfBinding(home) : null);
     update({
       isOn,
       hasKey: Boolean(key && meta?.spaceId) && !isElsewhere,
@@ -324,6 +352,7 @@ export function createSyncController(deps: SyncDeps): SyncController {
       scheduler.stop();
       const meta = await store.getMeta();
       if (meta) await store.change({ meta: (current) => ({ ...(current ?? meta), enabled: false }) });
+      deps.keepFolder(null);
       update({ isOn: false });
     },
     async forgetKey() {
@@ -339,7 +368,9 @@ export function createSyncController(deps: SyncDeps): SyncController {
 
     async willConflict() {
       const hashes = (await store.getMeta())?.baseEntryHashes ?? {};
-      const conflictPending = (await snapshot.read()).some(isChangedSince(hashes));
+      const [local, staging] = [await snapshot.read(), await store.getStaging()];
+      const conflictPending =
+        staging !== null && local.some(isChangedSince(hashes)) && (await losesContent(snapshot, staging, local));
       update({ conflictPending });
       return conflictPending;
     },

@@ -1,3 +1,4 @@
+import type { DataContent } from '../../../storage';
 import type { SyncLeaseAdapter } from '../../lease';
 import type { SyncProvider, SyncServer } from '../../space';
 import type { ApplyOutcome } from '../versions/apply';
@@ -19,8 +20,13 @@ export interface SyncDeps {
     read(): Promise<StoredEntry[]>;
     /** Fails when a received data set isn't sound. */
     validate(entry: SyncEntry): Promise<void>;
+    contentOf(entry: SyncEntry): Promise<DataContent>;
   };
   connection(): Promise<SyncConnection | null>;
+  /** Where the account's other devices keep their data, when that is elsewhere; `move` goes over to it for good. */
+  accountConnection(): { connection: SyncConnection; move(): Promise<void> } | null;
+  /** Tells the owner of the NAS connection which folder it may not leave; null for none. */
+  keepFolder(address: string | null): void;
   createProvider(connection: SyncConnection): SyncProvider;
   /** For pauses. A computer's date can jump by years. */
   clock: SyncClock;

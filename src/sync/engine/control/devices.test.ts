@@ -102,6 +102,13 @@ test.each(Array.from({ length: SEEDS }, (_, at) => FIRST_SEED + at))(
         const [kind, id] = random.next() < 0.5 ? ['preserved', copy?.id] : ['conflict', conflict?.id];
         if (id) await device.use((controller) => controller.restoreLocalCopy(kind as 'conflict', id));
       },
+      rename(device) {
+        device.host = random.pick(['nas.test', 'nas.local', '192.168.0.7']);
+      },
+      /** To a folder without the space, and back. */
+      move(device) {
+        device.folder = device.folder === '/' ? '/elsewhere/' : '/';
+      },
       loseAnswer(device) {
         device.losesAnswer = true;
       },
@@ -123,7 +130,8 @@ test.each(Array.from({ length: SEEDS }, (_, at) => FIRST_SEED + at))(
     }
 
     nas.trouble = () => null;
-    for (const device of devices) Object.assign(device, { failingReplaces: 0, isFull: false, losesAnswer: false });
+    for (const device of devices)
+      Object.assign(device, { failingReplaces: 0, isFull: false, losesAnswer: false, folder: '/' });
     await settle(devices);
     const reachable = new Set<string>();
     for (const device of devices) for (const sentence of await device.reachable()) reachable.add(sentence);

@@ -41,9 +41,9 @@ export function setupOperations(deps: SyncDeps, { change }: Surroundings): Setup
     }
   }
 
-  async function openPlace() {
+  async function openPlace(place?: SyncConnection) {
     if (!deps.supported()) throw new CodedError('SYNC_UNSUPPORTED', texts().unsupported);
-    const connection = await deps.connection();
+    const connection = place ?? (await deps.connection());
     const binding = connection && syncBindingKey(connection);
     if (!connection || !binding) throw refused('SYNC_PROVIDER_AUTH', 'noConnection');
     return { binding, provider: providerFor(connection) };
@@ -88,8 +88,13 @@ export function setupOperations(deps: SyncDeps, { change }: Surroundings): Setup
     const { space_id: spaceId } = await server.fetchSyncLease();
     if (!spaceId) throw refused('SYNC_SPACE_MISMATCH', 'noSpace');
     const file = await provider.getSpaceFile(spaceId);
-    if (!file) throw refused('SYNC_OBJECT_MISSING', 'noSpaceFile');
-    return { binding, spaceId, file };
+    if (file) return { binding, spaceId, file };
+    // Another computer has moved, and this one still has its old connection, which works.
+    const other = deps.accountConnection();
+    const there = other && (await openPlace(other.connection));
+    const moved = await there?.provider.getSpaceFile(spaceId);
+    if (!there || !moved) throw refused('SYNC_OBJECT_MISSING', 'noSpaceFile');
+    return { binding: there.binding, spaceId, file: moved, move: other.move };
   }
 
   return {
@@ -98,8 +103,9 @@ export function setupOperations(deps: SyncDeps, { change }: Surroundings): Setup
     joinExistingSpace: (text) =>
       change(async () => {
         const key = deps.normalizeKey(text);
-        const { binding, spaceId, file } = await accountSpace();
+        const { binding, spaceId, file, move } = await accountSpace();
         if (!(await opensSpace(await deriveSyncKeys(key, spaceId), file))) throw refused('SYNC_WRONG_KEY', 'wrongKey');
+        await move?.();
         // Who was here before goes on from there: else the device's own last version would come as a stranger's.
         const before = await store.getMeta();
         const standing = before?.spaceId === spaceId && { ...before, enabled: true, applyFailures: null };

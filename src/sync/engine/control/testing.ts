@@ -3,6 +3,7 @@ import { randomUUID } from 'node:crypto';
 import { PASSWORD, type TestCloud } from '../../../../cloud/testing';
 import { VellicordApiError } from '../../../api';
 import { SyncError } from '../../../places';
+import type { WebDavConnection } from '../../../places/webdav';
 import { base64FromBytes, bytesFromBase64, type HostInvoke } from '../../../platform';
 import { type EditLease, readLeaseError, type SyncLeaseAdapter } from '../../lease';
 import {
@@ -54,6 +55,9 @@ export class MemoryNas {
       this.folders.add(path);
       return [201];
     }
+    const found = `<d:multistatus xmlns:d="DAV:"><d:response><d:href>${path}</d:href><d:status>HTTP/1.1 200 OK</d:status></d:response></d:multistatus>`;
+    const listing = new TextEncoder().encode(found);
+    if (method === 'PROPFIND' && path.endsWith('/')) return this.folders.has(path) ? [207, listing] : [404];
     const file = this.files.get(path);
     if (method === 'PUT') {
       if (!this.folders.has(parent)) return [409];
@@ -64,8 +68,7 @@ export class MemoryNas {
     if (!file) return [404];
     if (method === 'GET') return [200, file];
     if (method === 'DELETE') return this.files.delete(path) ? [204] : [404];
-    const found = `<d:multistatus xmlns:d="DAV:"><d:response><d:href>${path}</d:href><d:status>HTTP/1.1 200 OK</d:status></d:response></d:multistatus>`;
-    return [207, new TextEncoder().encode(found)];
+    return [207, listing];
   }
 
   readonly invoke: HostInvoke = async (_command, { url, method, bodyBase64 } = {}) => {
@@ -81,6 +84,9 @@ export class MemoryNas {
     return { status, body_base64: answer ? base64FromBytes(answer) : null };
   };
 }
+
+/** Each data set is a list of sentences here. */
+const contentOf = ({ bytes }: SyncEntry) => readEntryContent({ kind: 'json', bytes });
 
 class Killed extends Error {}
 
@@ -123,6 +129,11 @@ export class Device {
   lacksPlace = false;
   /** Where on the NAS the user keeps the space. */
   folder = '/';
+  /** By which of its names the user has typed the NAS. */
+  host = 'nas.test';
+  /** In place of the two above: as the app finds it. */
+  savedConnection: (() => Promise<WebDavConnection | null>) | null = null;
+  keepFolder = (_address: string | null): void => {};
   life = new Life();
   controller!: SyncController;
   outcome: ApplyOutcome = { kind: 'none' };
@@ -220,7 +231,7 @@ export class Device {
     return !this.#lease.held ? 'free' : this.#lease.mine ? 'mine' : 'other';
   };
 
-  #target = () => ({ url: new URL(this.folder, 'https://nas.test'), authorization: 'Basic dTpw' });
+  #target = () => ({ url: new URL(this.folder, `https://${this.host}`), authorization: 'Basic dTpw' });
 
   /** Fails unless a device that has nothing yet could open the newest version, and all of it. */
   async openNewest(): Promise<void> {
@@ -232,7 +243,8 @@ export class Device {
     this.nas.trouble = () => null;
     const context = {
       keys: await deriveSyncKeys(SYNC_KEY, lease.space_id),
-      provider: createWebDavSyncProvider(this.nas.invoke, this.#target()),
+      // Wherever this device looks for the space.
+      provider: createWebDavSyncProvider(this.nas.invoke, { ...this.#target(), url: new URL('https://nas.test') }),
       store: createSyncStore(`halvenmoor_sync ${randomUUID()}`),
       readLocal: async () => [],
       validateEntry: async () => {},
@@ -277,13 +289,20 @@ export class Device {
         markDirty() {},
         applyFromSync: (lease) => this.#noteLease(lease as EditLease),
       },
-      snapshot: life.guard({ read: () => this.#read(), validate: async () => {} }),
+      snapshot: life.guard({ read: () => this.#read(), validate: async () => {}, contentOf }),
       connection: async () => {
         if (this.lacksPlace) throw new SyncError('SYNC_PROVIDER_UNAVAILABLE');
+        if (this.savedConnection) return this.savedConnection().then((conn) => conn && { kind: 'webdav', conn });
         const login = { username: 'u', password: 'p', skipCertificateVerification: false };
         return { kind: 'webdav', conn: { collectionUrl: this.#target().url.href, ...login } };
       },
-      createProvider: () => createWebDavSyncProvider(life.guard({ invoke: this.nas.invoke }).invoke, this.#target()),
+      accountConnection: () => null,
+      keepFolder: (address) => this.keepFolder(address),
+      createProvider: (connection) =>
+        createWebDavSyncProvider(life.guard({ invoke: this.nas.invoke }).invoke, {
+          ...this.#target(),
+          url: new URL(connection.kind === 'webdav' ? connection.conn.collectionUrl : ''),
+        }),
       // The tests say when to upload and to download.
       clock: { now: () => this.#hours * 3_600_000, setTimer: () => 0, clearTimer() {} },
       now: this.now,
@@ -319,8 +338,7 @@ export class Device {
       readLocal: deps.snapshot.read,
       validateEntry: deps.snapshot.validate,
       ...life.guard({ replace }),
-      // Each data set is a list of sentences here.
-      contentOf: ({ bytes }) => readEntryContent({ kind: 'json', bytes }),
+      contentOf,
       freeBytes: async () => (this.isFull ? 0 : null),
       now: this.now,
       deviceLabel: this.label,

@@ -73,7 +73,11 @@ async function readStaged({ validateEntry }: ApplyContext, staging: SyncStaging)
 }
 
 /** Whether the apply takes anything away. What can't be read counts. */
-async function losesContent({ contentOf }: ApplyContext, staging: SyncStaging, local: readonly StoredEntry[]) {
+export async function losesContent(
+  { contentOf }: Pick<ApplyContext, 'contentOf'>,
+  staging: SyncStaging,
+  local: readonly StoredEntry[],
+): Promise<boolean> {
   for (const staged of staging.entries) {
     const own = local.find((entry) => entryKey(entry) === entryKey(staged));
     if (!own) continue;

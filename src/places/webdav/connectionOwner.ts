@@ -1,0 +1,150 @@
+// The one owner of the saved connection. Backups, keys and device sync all rely on it, so whoever wants to change it asks
+// here: may it change now, and what follows?
+import { hasVellicordSession, type VaultContent } from '../../api';
+import { inBackground, storedValue } from '../../platform';
+import { isMarkedForVault, unmarkForVault } from '..';
+import type { WebDavConnection } from './address';
+import { askForListing } from './request';
+import {
+  keptPassword,
+  readSavedWebDavSettings,
+  readWebDavSyncConnection,
+  type WebDavConnectionSettings,
+  writeRecord,
+} from './savedWebDav';
+
+/**
+ * The address of the folder that holds the sync space. The sync keeps it here, so that it is known from the first moment
+ * of a start. Empty while sync is off or in Google Drive.
+ */
+export const syncFolder = storedValue({ key: 'halvenmoor.sync.folder', read: String, fallback: '' });
+
+/** While sync is on, its folder stays. The server may go by another name: the sync looks for its space there. */
+export const isFolderFixed = (): boolean => syncFolder.get() !== '';
+
+export function withSyncFolder<Settings extends { folderPath: string }>(settings: Settings): Settings {
+  if (!isFolderFixed()) return settings;
+  const { pathname } = new URL(syncFolder.get());
+  return { ...settings, folderPath: decodeURIComponent(pathname).replace(/^\/|\/$/g, '') };
+}
+
+/** What the user has typed. False when the store refused. */
+export const writeWebDavConnectionSettings = (settings: WebDavConnectionSettings): boolean =>
+  writeRecord(withSyncFolder(settings));
+
+export interface Login {
+  settings: WebDavConnectionSettings;
+  password: string;
+  remember: boolean;
+  secureStorage: boolean;
+}
+
+export interface LoginStored {
+  settingsStored: boolean;
+  credentialStored: boolean;
+}
+
+/** After a passed test in the settings form: the record first, and without it no password. */
+export async function storeFormLogin({ settings, password, remember, secureStorage }: Login): Promise<LoginStored> {
+  const settingsStored = writeWebDavConnectionSettings({
+    ...settings,
+    rememberAuthentication: remember && secureStorage,
+  });
+  if (!settingsStored || !secureStorage) return { settingsStored, credentialStored: !secureStorage };
+  return { settingsStored, credentialStored: await (remember ? keptPassword.save(password) : keptPassword.clear()) };
+}
+
+/** After a passed test in the wizard: the record says "remembered" only once the password is kept. */
+export async function storeWebDavLogin(login: Login): Promise<LoginStored> {
+  const write = (rememberAuthentication: boolean) =>
+    writeWebDavConnectionSettings({ ...login.settings, rememberAuthentication });
+  if (!login.secureStorage) return { settingsStored: write(false), credentialStored: true };
+  if (!login.remember) return { settingsStored: write(false), credentialStored: await keptPassword.clear() };
+  const isKept = await keptPassword.save(login.password);
+  const settingsStored = write(isKept);
+  if (isKept && settingsStored) return { settingsStored, credentialStored: true };
+  await keptPassword.clear();
+  return { settingsStored, credentialStored: false };
+}
+
+/** The switch of the settings form; an empty password isn't kept yet. False when it had to stay as it was. */
+export async function switchRememberLogin({ settings, password, remember, secureStorage }: Login): Promise<boolean> {
+  const write = (rememberAuthentication: boolean) =>
+    writeWebDavConnectionSettings({ ...settings, rememberAuthentication });
+  if (remember) {
+    if (!secureStorage || (password && !(await keptPassword.save(password)))) return false;
+    if (write(true)) return true;
+    if (password) await keptPassword.clear();
+    return false;
+  }
+  if (!write(false)) return false;
+  if (!secureStorage || (await keptPassword.clear())) return true;
+  write(true);
+  return false;
+}
+
+const answers = (connection: WebDavConnection): Promise<boolean> =>
+  askForListing(connection, new URL(connection.collectionUrl)).then(
+    ({ status }) => status === 207,
+    () => false,
+  );
+
+type AccountConnection = NonNullable<VaultContent['nas']>;
+
+async function replaceBy({ url, folder, user, password }: AccountConnection): Promise<void> {
+  const { origin, port, protocol } = new URL(url);
+  writeRecord({
+    serverAddress: origin,
+    port: port || (protocol === 'http:' ? '80' : '443'),
+    folderPath: folder,
+    username: user,
+    skipCertificateVerification: false,
+    rememberAuthentication: true,
+  });
+  await keptPassword.save(password);
+  unmarkForVault('nas');
+}
+
+const connectionTo = ({ url, user, password }: AccountConnection): WebDavConnection => ({
+  collectionUrl: url,
+  username: user,
+  password,
+  skipCertificateVerification: false,
+});
+
+let offer: AccountConnection | null = null;
+
+/** Where the account's other computers keep their data, while signed in. */
+export const accountConnection = (): WebDavConnection | null =>
+  offer && hasVellicordSession() ? connectionTo(offer) : null;
+
+/** The sync space was found there, and the user joins it. */
+export const moveToAccountConnection = async (): Promise<void> => void (offer && (await replaceBy(offer)));
+
+/**
+ * What another computer has left in the account. It fills a device without a connection, and takes the place of one that
+ * has stopped working, but never of one that works or that the user has just changed.
+ */
+export async function takeAccountConnection(offered: AccountConnection): Promise<void> {
+  if (!URL.canParse(offered.url)) return;
+  offer = offered;
+  if (isMarkedForVault('nas')) return;
+  const own = await readWebDavSyncConnection();
+  if (!own) return replaceBy(offered);
+  const isSame =
+    own.collectionUrl === offered.url && own.username === offered.user && own.password === offered.password;
+  // A server that doesn't answer may take half a minute to say so, and the sign-in waits.
+  if (!isSame)
+    inBackground('NAS of the account', async () => {
+      if ((await answers(own)) || !(await answers(connectionTo(offered))) || isMarkedForVault('nas')) return;
+      await replaceBy(offered);
+    });
+}
+
+/** Back to where the sync space lies, if the kept login still opens it there. */
+export async function returnToSyncFolder(): Promise<boolean> {
+  const [saved, own, home] = [readSavedWebDavSettings(), await readWebDavSyncConnection(), syncFolder.get()];
+  if (!saved || !own || !home || !(await answers({ ...own, collectionUrl: home }))) return false;
+  const { origin, port } = new URL(home);
+  return writeWebDavConnectionSettings({ ...saved, serverAddress: origin, port: port || '443' });
+}
