@@ -1,4 +1,4 @@
-import { mkdir } from 'node:fs/promises';
+import { mkdir, statfs } from 'node:fs/promises';
 import { createServer, type Server } from 'node:http';
 import { join, resolve } from 'node:path';
 import type { RequestHandler } from '../nodeKit/http';
@@ -186,6 +186,10 @@ export async function startHost(options: HostOptions): Promise<RunningHost> {
         openLink,
         printPdf: pdf.print,
         window: () => windows,
+        async freeBytes() {
+          const { bavail, bsize } = await statfs(options.data);
+          return bavail * bsize;
+        },
         // The page still waits for the answer.
         exit: () => void setTimeout(close, ANSWER_MS),
       }),

@@ -18,6 +18,8 @@ export interface CommandParts {
   printPdf(html: string): Promise<string>;
   /** The app's own browser window; null while the user looks at it in a browser of their own. */
   window(): AppWindow | null;
+  /** What the disk with the user's data still takes. */
+  freeBytes(): Promise<number>;
   /** Ends the program once the answer to the page is out. */
   exit(): void;
 }
@@ -32,7 +34,7 @@ export interface AppWindow {
 
 /** The commands that the page may give. The shim answers a few more by itself. */
 export function hostCommands(parts: CommandParts): (name: string, args: unknown) => Promise<unknown> {
-  const { files, bytes, secrets, google, openLink, printPdf, window, exit } = parts;
+  const { files, bytes, secrets, google, openLink, printPdf, window, freeBytes, exit } = parts;
   let showPackage = '';
 
   const commands = new Map<string, Command>(
@@ -46,6 +48,7 @@ export function hostCommands(parts: CommandParts): (name: string, args: unknown)
         { directory: text, fileName: text, base64Data: base64 },
         ({ directory, fileName, base64Data }) => files.writeModule(directory, fileName, base64Data),
       ),
+      disk_free_bytes: command({}, () => freeBytes()),
       html_to_pdf: command({ html: text }, ({ html }) => printPdf(html)),
 
       set_close_backup_armed: command({ armed: flag }, ({ armed }) => armed && window()?.letPageHoldClose()),

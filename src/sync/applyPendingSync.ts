@@ -1,3 +1,4 @@
+import { freeBytes } from '../platform';
 import { applyAtStart, startOutcome } from './engine/versions/startApply';
 
 interface ApplyOptions {
@@ -23,10 +24,7 @@ export async function applyPendingSyncBeforeMount(options: ApplyOptions): Promis
     validateEntry: snapshot.validateEntryBytes,
     replace: snapshot.replaceLocalEntries,
     contentOf: snapshot.contentOf,
-    async freeBytes() {
-      const { quota, usage } = (await navigator.storage?.estimate?.().catch(() => null)) ?? {};
-      return quota === undefined || usage === undefined ? null : quota - usage;
-    },
+    freeBytes,
     now: () => new Date().toISOString(),
     ...options,
   }).catch((error) => {

@@ -4,6 +4,7 @@ import type { RestorePayload } from '../archive/content';
 import { refusal } from '../archive/refusal';
 import { importedModules } from '../sections/importedModuleBackup';
 import { SECTIONS } from '../sections/sections';
+import { isFullDisk, missingRoom, requireRoom, sizeOf } from './room';
 import { type Snapshots, undoJournal } from './undoJournal';
 import { waitingRestore } from './waitingRestore';
 
@@ -57,6 +58,9 @@ export async function applyBackupPayload(
     snapshots[section.name] = await section.snapshot(payload);
     step();
   }
+  // The journal, the new data, the program's copy of both, and the way back.
+  const size = 2 * (sizeOf(snapshots) + sizeOf(payload));
+  await requireRoom(size);
   await undoJournal.write(snapshots);
   // From here on the journal tells the next start what to do.
   await waitingRestore.remove();
@@ -68,8 +72,9 @@ export async function applyBackupPayload(
     await closeJournal();
     step();
   } catch (error) {
-    if (await undoRestore(snapshots).catch(() => false)) throw error;
-    throw refusal('RESTORE_NOT_UNDONE', { message: errorMessage(error) }, error);
+    const cause = ((isFullDisk(error) || null) && (await missingRoom(size))) ?? error;
+    if (await undoRestore(snapshots).catch(() => false)) throw cause;
+    throw refusal('RESTORE_NOT_UNDONE', { message: errorMessage(cause) }, cause);
   }
   return { modules: modulesNote(payload, snapshots) };
 }

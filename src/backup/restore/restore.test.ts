@@ -176,6 +176,41 @@ test('the next page restores before its first screen; a failure leaves all as it
   expect(broughtBack.get()).toBeNull();
 });
 
+test('without room a restore does not begin, and nobody works on while the way back lacks it', async () => {
+  await addSermon('은혜');
+  const payload = await readBackupFile((await exportEncryptedBackup(KEY)).data, KEY);
+  await emptyDevice();
+  await addSermon('mine');
+  const disk = { free: 0 };
+  fakeCommandHost({ disk_free_bytes: () => disk.free });
+  await expect(applyBackupPayload(payload)).rejects.toThrow(/17MB가 필요한데 0MB가 남았습니다/);
+  expect([await titles(), await undoJournal.read()]).toEqual([['mine'], undefined]);
+
+  vi.spyOn(console, 'warn').mockReturnValue();
+  const reload = vi.spyOn(location, 'reload').mockReset();
+  const full = new DOMException('', 'QuotaExceededError');
+  disk.free = 2 ** 30;
+  vi.spyOn(decks, 'replace').mockImplementationOnce(async () => {
+    disk.free = 0;
+    throw full;
+  });
+  const putBack = vi.spyOn(decks, 'putBack').mockRejectedValue(full);
+  await expect(applyBackupPayload(payload)).rejects.toMatchObject({ code: 'RESTORE_NOT_UNDONE' });
+  void restoreAtStart();
+  await vi.waitFor(() => expect(document.body.textContent).toContain('아직 되돌리지 못했습니다'));
+  expect(reload).not.toHaveBeenCalled();
+
+  // With room again the next start takes it back, and what is written after it stays.
+  disk.free = 2 ** 30;
+  putBack.mockRestore();
+  void restoreAtStart();
+  await vi.waitFor(() => expect(reload).toHaveBeenCalled());
+  await addSermon('new');
+  await restoreAtStart();
+  expect(await titles()).toEqual(['mine', 'new']);
+  document.body.replaceChildren();
+});
+
 test('a restore mends a database that is damaged in its middle', async () => {
   await addSermon('은혜');
   const { data } = await exportEncryptedBackup(KEY);

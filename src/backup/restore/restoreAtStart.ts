@@ -1,7 +1,7 @@
 import { holdWorkCopy, pickLocaleText, showLastingNotice, withdrawNotice } from '../../platform';
 import { openSettings } from '../../shell';
 import { isAutoBackupOn } from '../auto/autoState';
-import { undoJournal } from './undoJournal';
+import { type Snapshots, undoJournal } from './undoJournal';
 import { restoreOutcome, waitingRestore } from './waitingRestore';
 
 const NOTICE = 'restore outcome';
@@ -9,17 +9,42 @@ const NOTICE = 'restore outcome';
 /** The page loads again, so the start ends here. */
 const forGood = () => new Promise<void>(() => {});
 
+/** Nobody works on while the old data may still come back: without room for it the page stays covered. */
+async function takeBack(snapshots: Snapshots): Promise<void> {
+  const [{ undoRestore }, { missingRoom, sizeOf }, { coverApp }] = await Promise.all([
+    import('./applyPayload'),
+    import('./room'),
+    import('./restoreCover'),
+  ]);
+  const cover = coverApp(
+    pickLocaleText(
+      '중단된 복원을 되돌리고 있습니다. 창을 닫지 마세요.',
+      'Taking back a restore that was cut off. Please keep this window open.',
+    ),
+  );
+  if (await undoRestore(snapshots)) return;
+  const problem = await missingRoom(sizeOf(snapshots));
+  if (!problem && restoreOutcome.set('partly') && (await undoJournal.giveUp().catch(() => null))) return;
+  cover.offerReload(
+    [
+      pickLocaleText(
+        '중단된 복원을 아직 되돌리지 못했습니다.',
+        'A restore that was cut off could not be taken back yet.',
+      ),
+      problem?.message ??
+        pickLocaleText('디스크의 공간을 비우고 다시 시도하세요.', 'Make room on the disk and try again.'),
+    ].join(' '),
+  );
+  return forGood();
+}
+
 /** Before the first screen: takes back a restore that was cut off, runs one that waits, and tells how the last one went. */
 export async function restoreAtStart(): Promise<void> {
   const snapshots = await undoJournal.read();
   if (snapshots) {
     holdWorkCopy();
     restoreOutcome.set('whole');
-    const { undoRestore } = await import('./applyPayload');
-    if (!(await undoRestore(snapshots))) {
-      restoreOutcome.set('partly');
-      await undoJournal.setAside(snapshots);
-    }
+    await takeBack(snapshots);
     // The page has read its language and its look from what was half restored.
     location.reload();
     return forGood();

@@ -9,7 +9,7 @@ interface Journal extends DBSchema {
   snapshots: { key: string; value: Snapshots };
 }
 
-const OPEN = 'open';
+const [OPEN, GIVEN_UP] = ['open', 'given up'];
 
 const connect = recordDb<Journal>({
   name: 'halvenmoor_restore_undo',
@@ -19,12 +19,16 @@ const connect = recordDb<Journal>({
 });
 
 export const undoJournal = {
-  read: async () => (await connect()).get('snapshots', OPEN),
-  write: async (snapshots: Snapshots) => (await connect()).put('snapshots', snapshots, OPEN),
-  remove: async () => (await connect()).delete('snapshots', OPEN),
-  /** Kept for an expert, but never put back: by then the user has worked on. */
-  async setAside(snapshots: Snapshots): Promise<void> {
-    const kept = (await connect()).put('snapshots', snapshots, `unfinished ${new Date().toISOString()}`);
-    await kept.finally(undoJournal.remove);
+  /** Undefined when no restore was cut off. */
+  async read(): Promise<Snapshots | undefined> {
+    const db = await connect();
+    return (await db.get('snapshots', GIVEN_UP)) ? undefined : db.get('snapshots', OPEN);
   },
+  async write(snapshots: Snapshots): Promise<void> {
+    const writing = (await connect()).transaction('snapshots', 'readwrite');
+    await Promise.all([writing.store.put(snapshots, OPEN), writing.store.delete(GIVEN_UP), writing.done]);
+  },
+  remove: async () => (await connect()).delete('snapshots', OPEN),
+  /** Stays for an expert, but is never put back: by then the user has worked on. A mark needs no room for a second copy. */
+  giveUp: async () => (await connect()).put('snapshots', { at: new Date().toISOString() }, GIVEN_UP),
 };

@@ -151,6 +151,10 @@ export const backupFileErrorTexts = textTable({
     'The imported module {code} in the backup is not a valid database.',
   ],
   MODULE_NOT_SAVED: ['가져온 자료({code})를 저장하지 못했습니다.', 'Could not save imported module {code}.'],
+  DISK_FULL: [
+    '이 기기의 디스크에 공간이 모자랍니다. {needed}MB가 필요한데 {free}MB가 남았습니다. 공간을 비우고 다시 시도하세요.',
+    'This device’s disk is too full: {needed} MB are needed, and {free} MB are free. Make room and try again.',
+  ],
   RESTORE_NOT_UNDONE: [
     '복원에 실패했고 일부 데이터의 원상 복구도 완료하지 못했습니다. 원인: {message}',
     'Restore failed, and some data could not be fully reverted. Cause: {message}',

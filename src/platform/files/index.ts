@@ -18,6 +18,7 @@ export {
   saveExportBlob,
   saveTextExport,
 } from './files';
+export { freeBytes } from './freeBytes';
 export { leaveBytesWithHost, takeBytesFromHost } from './hostBytes';
 export {
   consumePickedText,

@@ -1,0 +1,38 @@
+// A restore writes everything several times over. On a full disk it could neither end nor be taken back.
+import { freeBytes } from '../../platform';
+import { refusal } from '../archive/refusal';
+
+/** For what the databases write beside the data itself. */
+const RESERVE = 16 * 2 ** 20;
+
+/** What the value takes in a browser's store, at most. */
+export function sizeOf(value: unknown): number {
+  if (typeof value === 'string') return 2 * value.length;
+  if (typeof value !== 'object' || value === null) return 8;
+  if (value instanceof Blob) return value.size;
+  if (ArrayBuffer.isView(value)) return value.byteLength;
+  let size = 8;
+  const parts = value instanceof Map ? value : Array.isArray(value) ? value.entries() : Object.entries(value);
+  for (const [name, part] of parts) size += sizeOf(name) + sizeOf(part);
+  return size;
+}
+
+const inMegabytes = (bytes: number) => Math.ceil(bytes / 2 ** 20);
+
+/** Says how much room is missing; null when there is enough, or nobody knows. */
+export async function missingRoom(bytes: number) {
+  const [needed, free] = [bytes + RESERVE, await freeBytes()];
+  return free === null || free >= needed
+    ? null
+    : refusal('DISK_FULL', { needed: inMegabytes(needed), free: inMegabytes(free) });
+}
+
+export async function requireRoom(bytes: number): Promise<void> {
+  const missing = await missingRoom(bytes);
+  if (missing) throw missing;
+}
+
+/** The browser's own word for it stands at the end of a chain of causes. */
+export function isFullDisk(error: unknown): boolean {
+  return error instanceof Error && (error.name === 'QuotaExceededError' || isFullDisk(error.cause));
+}
