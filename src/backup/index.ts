@@ -38,6 +38,7 @@ export {
 export { addLegacySyncKey, keyRingFromUnlock, ringWithDeviceSyncKey, unlockKeyRing } from './keys/keyRing';
 export { createDefaultAutoBackupKeyStore, createSyncKeyStore, loadAutoBackupKey } from './keys/keyStores';
 export { keyWrapPlaceFor, openKeyWrapStore, readBackupPasswordState, resolveKeyWrapPlace } from './keys/keyWrapStore';
+export { isOnPaper, keyMadeHere, makeRecoverySheet, noteOnPaper } from './keys/recoveryPaper';
 export {
   buildRecoverySheet,
   printHtmlDocument,

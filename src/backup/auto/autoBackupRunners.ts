@@ -3,8 +3,8 @@ import { sha256 } from 'hash-wasm';
 import { hasVellicordSession } from '../../api';
 import { isDesktopSyncPlatform, readHomeRecord, recordHomeEvent } from '../../places';
 import { readWebDavSyncConnection } from '../../places/webdav';
-import { slotList, withdrawNotice } from '../../platform';
-import { FIRST_BACKUP_NOTICE } from '../keyReset/journal';
+import { inBackground, slotList } from '../../platform';
+import { noteBackupMade } from '../keyReset/journal';
 import { loadAutoBackupKey } from '../keys/keyStores';
 import { resolveKeyWrapPlace } from '../keys/keyWrapStore';
 import { configureDictionaryImageCloud } from '../pictures/destinations';
@@ -30,7 +30,7 @@ const shared = {
   notify(notice) {
     for (const listener of listeners.all()) listener(notice);
   },
-  onUploaded: () => withdrawNotice(FIRST_BACKUP_NOTICE),
+  onUploaded: () => inBackground('key reset', noteBackupMade),
 } satisfies Partial<RunnerParts>;
 
 const runners: Partial<Record<'nas' | 'drive', AutoBackupRunner>> = {};

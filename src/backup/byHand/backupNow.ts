@@ -1,18 +1,10 @@
 // One backup, now, with the key of this device.
 import { backupTexts } from '../../i18n';
 import { type BackupPlace, isManualBackupFileName, recordHomeEvent } from '../../places';
-import {
-  announce,
-  type Cancelable,
-  isAbortError,
-  jsonReader,
-  pickTexts,
-  storedValue,
-  withdrawNotice,
-} from '../../platform';
+import { announce, type Cancelable, isAbortError, jsonReader, pickTexts, storedValue } from '../../platform';
 import { type LeftOut, rowsOf } from '../archive/content';
 import { classifyAutoBackupError } from '../auto/failures';
-import { FIRST_BACKUP_NOTICE } from '../keyReset/journal';
+import { noteBackupMade } from '../keyReset/journal';
 import { loadAutoBackupKey } from '../keys/keyStores';
 import { connectPlace } from '../places/connectPlace';
 import { uploadManualBackup } from '../places/providers';
@@ -75,7 +67,7 @@ export async function backupNow(
         ? await saveBackupFile(key, { signal, stem })
         : await uploadManualBackup(place, files, key, { signal });
     if (!made) return { ok: false, code: 'CANCELED' };
-    withdrawNotice(FIRST_BACKUP_NOTICE);
+    await noteBackupMade();
     if (place === 'nas') recordManualBackup(made.name);
     if (place === 'drive') recordHomeEvent('drive', new Date().toISOString());
     return { ok: true, name: made.name, leftOut: made.leftOut };

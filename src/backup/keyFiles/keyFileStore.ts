@@ -10,6 +10,7 @@ import {
 import { type Cancelable, hasErrorCode, jsonReader, randomHex, storedValue } from '../../platform';
 import { recordOf } from '../archive/content';
 import { bareError } from '../keys/keyErrors';
+import { eachKeyOnce, KEY_RING_MAX } from '../keys/keyForm';
 import type { PlaceFiles } from '../places/placeFiles';
 import {
   deriveKek,
@@ -36,11 +37,13 @@ export type KeyWrapWritten =
 const NEWEST = 3;
 
 /** The last file read or made, so that a password opens the keys also where the place can't be reached. */
-const cache = storedValue<{ name: string; text: string; place?: string; savedAt?: string } | null>({
+const cache = storedValue<{ name: string; text: string; older: string[]; place?: string; savedAt?: string } | null>({
   key: 'halvenmoor:backup-key:wrap-cache:v1',
   read: jsonReader((value) => {
-    const { name, text } = recordOf(value);
-    return isKeyWrapFileName(String(name)) && typeof text === 'string' ? { name: String(name), text } : undefined;
+    const { name, text, older } = recordOf(value);
+    return isKeyWrapFileName(String(name)) && typeof text === 'string'
+      ? { name: String(name), text, older: Array.isArray(older) ? older.map(String) : [] }
+      : undefined;
   }),
   write: JSON.stringify,
   fallback: null,
@@ -78,9 +81,12 @@ function passwordTrial(password: string) {
 
 /** `connect` gives null where the place has no connection. On "local" there is only the copy on this device. */
 export function createKeyWrapStore(place: BackupPlace, connect: () => Promise<PlaceFiles | null>) {
-  const keep = (name: string, file: KeyWrapFile) =>
-    spareFromOnePassReset() &&
-    cache.set({ name, text: JSON.stringify(file), place, savedAt: new Date().toISOString() });
+  function keep(name: string, file: KeyWrapFile, older?: KeyWrapFile[]): boolean {
+    const known = cache.get();
+    const texts = older?.map((each) => JSON.stringify(each)) ?? (known?.name === name ? known.older : []);
+    const record = { name, text: JSON.stringify(file), older: texts, place, savedAt: new Date().toISOString() };
+    return spareFromOnePassReset() && cache.set(record);
+  }
   /** Null for every failure but a cancellation. */
   const orNull = <T>(task: Promise<T>, { signal }: Cancelable) => task.catch(() => signal?.throwIfAborted() ?? null);
   const listed = async (files: PlaceFiles, options: Cancelable) =>
@@ -92,34 +98,52 @@ export function createKeyWrapStore(place: BackupPlace, connect: () => Promise<Pl
     );
 
   /** Only files whose keys are all in the new one: any other may be the only way to someone's backups. */
-  async function removeCovered(files: PlaceFiles, name: string, file: KeyWrapFile, options: Cancelable) {
-    const { checkNos } = keyWrapMeta(file);
+  async function removeCovered(files: PlaceFiles, written: ReadonlyMap<string, KeyWrapFile>, options: Cancelable) {
+    const checkNos = [...written.values()].flatMap((file) => keyWrapMeta(file).checkNos);
+    const newest =
+      [...written.values()]
+        .map(({ createdAt }) => createdAt)
+        .sort()
+        .at(-1) ?? '';
     const entries = await listed(files, options);
     let leftover = 0;
-    for (const entry of entries?.filter((it) => it.name !== name) ?? []) {
+    for (const entry of entries?.filter(({ name }) => !written.has(name)) ?? []) {
       const other = await read(files, entry, options);
       const isCovered =
-        other && other.createdAt <= file.createdAt && other.keys.every(({ checkNo }) => checkNos.includes(checkNo));
+        other && other.createdAt <= newest && other.keys.every(({ checkNo }) => checkNos.includes(checkNo));
       if (!other || (isCovered && (await orNull(files.remove(entry, options), options)) === null)) leftover++;
     }
     return { cleanup: entries && !leftover ? ('done' as const) : ('partial' as const), leftover };
   }
 
   async function writeWithKek(keys: readonly string[], kek: Kek, options: Cancelable = {}): Promise<KeyWrapWritten> {
-    const file = await wrapKeyRingWithKek(keys, kek);
-    const name = buildKeyWrapFileName(file.createdAt, randomHex().slice(0, 8));
-    const isKept = keep(name, file);
+    // A file takes four keys. Those before them get files of their own, which count as older.
+    const ring = eachKeyOnce(keys);
+    const written = new Map<string, KeyWrapFile>();
+    const now = Date.now();
+    for (let at = 0; at === 0 || at < ring.length; at += KEY_RING_MAX) {
+      const file = await wrapKeyRingWithKek(ring.slice(at), kek, new Date(now - at * 1000).toISOString());
+      written.set(buildKeyWrapFileName(file.createdAt, randomHex().slice(0, 8)), file);
+    }
+    const [[name, newest], ...older] = [...written] as [[string, KeyWrapFile], ...[string, KeyWrapFile][]];
+    const isKept = keep(
+      name,
+      newest,
+      older.map(([, file]) => file),
+    );
     if (place === 'local')
       return isKept ? { ok: true, name, cleanup: 'done', leftover: 0 } : { ok: false, reason: 'upload-failed' };
     const files = await connect();
     if (!files) return { ok: false, reason: 'no-connection' };
-    const entry = await orNull(files.put(name, new Blob([JSON.stringify(file)]), options), options);
-    if (!entry) return { ok: false, reason: 'upload-failed' };
-    if (JSON.stringify(await read(files, entry, options)) !== JSON.stringify(file)) {
+    // The newest comes last: it is the one that is looked into.
+    for (const [fileName, file] of [...written].reverse()) {
+      const entry = await orNull(files.put(fileName, new Blob([JSON.stringify(file)]), options), options);
+      if (!entry) return { ok: false, reason: 'upload-failed' };
+      if (JSON.stringify(await read(files, entry, options)) === JSON.stringify(file)) continue;
       await orNull(files.remove(entry, options), options);
       return { ok: false, reason: 'verify-failed' };
     }
-    return { ok: true, name, ...(await removeCovered(files, name, file, options)) };
+    return { ok: true, name, ...(await removeCovered(files, written, options)) };
   }
 
   return {
@@ -158,8 +182,8 @@ export function createKeyWrapStore(place: BackupPlace, connect: () => Promise<Pl
         if (isFirst) keep(entry.name, file);
         if (!options.everyFile) return trial.result();
       }
-      const cached = cache.get();
-      if (cached) await trial.opens(parseKeyWrapFile(cached.text));
+      const { text, older = [] } = cache.get() ?? {};
+      for (const each of text ? [text, ...older] : []) await trial.opens(parseKeyWrapFile(each));
       return trial.result();
     },
 

@@ -112,8 +112,11 @@ const cipherOf = ({ alg, v, m, t, p, salt }: Kdf, { checkNo, role, iv }: Omit<Wr
   additionalData: utf8([LABEL, alg, v, m, t, p, salt, checkNo, role].join('|')),
 });
 
-export async function wrapKeyRingWithKek(ring: readonly string[], { kdf, key }: Kek): Promise<KeyWrapFile> {
-  const createdAt = new Date().toISOString();
+export async function wrapKeyRingWithKek(
+  ring: readonly string[],
+  { kdf, key }: Kek,
+  createdAt = new Date().toISOString(),
+): Promise<KeyWrapFile> {
   const keys: WrappedKey[] = [];
   for (const [index, each] of cleanKeyRing(ring).entries()) {
     const entry = {

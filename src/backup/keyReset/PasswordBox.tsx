@@ -47,7 +47,7 @@ export function PasswordBox({
     if (isNew && !checked.ok) return t[BACKUP_PASSWORD_ISSUE_KEYS[checked.issue]];
     const opened = isNew
       ? ({ ok: true, keys: [] } as const)
-      : await openKeyWrapStore(resolveKeyWrapPlace()).unlock(password);
+      : await openKeyWrapStore(resolveKeyWrapPlace()).unlock(password, { everyFile: true });
     if (!opened.ok)
       return { 'wrong-password': words.wrong, 'no-wrap': words.noWrap, unreadable: words.unreadable }[opened.reason];
     onReady({ password, ring: opened.keys });

@@ -10,9 +10,10 @@ import { backupNow, manualBackupErrorText } from '../byHand/backupNow';
 import { clearDeviceKey, overwriteDeviceKey } from '../keys/deviceKey';
 import { autoBackupKeyFingerprint, createBackupRecoveryKey, readTypedKey } from '../keys/keyForm';
 import { loadAutoBackupKey } from '../keys/keyStores';
-import { resolveKeyWrapPlace } from '../keys/keyWrapStore';
+import { type BackupPasswordState, readBackupPasswordState, resolveKeyWrapPlace } from '../keys/keyWrapStore';
+import { makeRecoverySheet } from '../keys/recoveryPaper';
 import { Actions, Secondary, SecretField, Status, useAction, Warning } from '../parts';
-import { mayHaveStoppedSync } from './journal';
+import { hasUnfinishedKeyReset, mayHaveStoppedSync, onKeyResetChange } from './journal';
 import { KeyResetDialog } from './KeyResetDialog';
 import { finishSwappedKeyReset, type KeyResetResume, resumeKeyReset, rollBackKeyReset } from './keyReset';
 import { saveKeyFile } from './keyTextFiles';
@@ -38,6 +39,15 @@ export function RecoveryKeyCard({ recoveryKey, onRecoveryKeyChange }: Props) {
   const keepsKeys = isDesktopSyncPlatform();
   const isLocked = busy || resetFrom !== null || resume === 'swapped';
   useEffect(() => inBackground('key reset', async () => setResume(await resumeKeyReset())), []);
+  // Another backup may have ended it.
+  useEffect(() => onKeyResetChange(() => !hasUnfinishedKeyReset() && setResume('none')), []);
+  const [password, setPassword] = useState<BackupPasswordState | null>(null);
+  useEffect(() => {
+    if (no)
+      inBackground('backup password', async () =>
+        setPassword(await readBackupPasswordState(resolveKeyWrapPlace(), no)),
+      );
+  }, [no]);
 
   async function keep() {
     const newNo = await autoBackupKeyFingerprint(key ?? '');
@@ -74,6 +84,12 @@ export function RecoveryKeyCard({ recoveryKey, onRecoveryKeyChange }: Props) {
       return fill(t.testCreated, { name: state.lastSuccessName });
     if (state.lastSkip === 'unchanged' && state.lastCheckAt !== before.lastCheckAt) return t.testUnchanged;
     return `${fill(t.testSkipped, { phase: auto.phase[phase] })} ${state.lastError ? auto.errors[state.lastError] : ''}`;
+  }
+
+  async function sheet(mode: 'file' | 'print') {
+    const path = await makeRecoverySheet(mode, resolveKeyWrapPlace());
+    if (path === null) throw new Error(t.sheetFailed);
+    return path && fill(t.fileSaved, { fileName: path });
   }
 
   async function firstBackup() {
@@ -118,6 +134,7 @@ export function RecoveryKeyCard({ recoveryKey, onRecoveryKeyChange }: Props) {
       )}
       <p className="hvi-hint">{keepsKeys ? t.oneKey : t.oneKeyUnsupported}</p>
       {keepsKeys && <p>{no ? fill(t.checkNo, { no }) : t.noKey}</p>}
+      {no && password && <p className="hvi-hint">{t.password[password]}</p>}
       <SecretField label={t.inputLabel} value={recoveryKey} onChange={onRecoveryKeyChange} />
       <Actions>
         <Secondary disabled={isLocked} onClick={() => onRecoveryKeyChange(createBackupRecoveryKey())}>
@@ -139,6 +156,12 @@ export function RecoveryKeyCard({ recoveryKey, onRecoveryKeyChange }: Props) {
         <Actions>
           <Secondary disabled={busy} onClick={() => run(testRun)}>
             {t.runNow}
+          </Secondary>
+          <Secondary disabled={busy} onClick={() => run(() => sheet('file'))}>
+            {t.saveSheet}
+          </Secondary>
+          <Secondary disabled={busy} onClick={() => run(() => sheet('print'))}>
+            {t.printSheet}
           </Secondary>
           <Secondary ref={resetButton} disabled={isLocked || phase === 'running'} onClick={() => setResetFrom(no)}>
             {reset.start}

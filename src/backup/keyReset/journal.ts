@@ -1,5 +1,5 @@
 // How far the replacement of the recovery key has got. The old keys wait in secret slots meanwhile.
-import { completeWorkCopy, storedValue, withdrawNotice } from '../../platform';
+import { completeWorkCopy, onSettingStored, storedValue, withdrawNotice } from '../../platform';
 import { parsedJson, recordOf } from '../archive/content';
 import { createResetKeyStore } from '../keys/keyStores';
 
@@ -60,6 +60,16 @@ export async function endKeyReset(): Promise<void> {
   withdrawNotice(FIRST_BACKUP_NOTICE);
   for (const slot of Object.values(resetSlots)) await slot.clear().catch(() => {});
 }
+
+/** However it was made: the new key has a backup, and that ends the reset. */
+export async function noteBackupMade(): Promise<void> {
+  const journal = readKeyResetJournal();
+  if (journal !== 'bad' && journal?.stage === 'swapped') await endKeyReset();
+  else withdrawNotice(FIRST_BACKUP_NOTICE);
+}
+
+/** Hears when a reset has begun, gone on or ended. */
+export const onKeyResetChange = (listener: () => void) => onSettingStored((key) => key === stored.key && listener());
 
 /** A reset turns the sync off, and one that is cut off may leave it so. */
 export function mayHaveStoppedSync(): boolean {

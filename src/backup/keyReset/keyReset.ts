@@ -11,6 +11,7 @@ import {
   keepTakenBackKey,
 } from '../keys/keyStores';
 import { resolveKeyWrapPlace } from '../keys/keyWrapStore';
+import { keyMadeHere, noteKeyReplaced } from '../keys/recoveryPaper';
 import {
   endKeyReset,
   type KeyResetJournal,
@@ -95,6 +96,8 @@ async function restorePreviousKeys(journal: KeyResetJournal): Promise<boolean> {
 
 async function noteSwapped(journal: KeyResetJournal): Promise<void> {
   noteKey(journal.newFp);
+  noteKeyReplaced(journal.oldAutoFp);
+  keyMadeHere.set(true);
   await writeKeyResetJournal({ ...journal, stage: 'swapped' }).catch(() => {});
   await resetSlots.pending.clear().catch(() => {});
 }

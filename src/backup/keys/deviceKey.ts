@@ -5,10 +5,14 @@ import { bareError } from './keyErrors';
 import { autoBackupKeyFingerprint } from './keyForm';
 import { createDefaultAutoBackupKeyStore, createSyncKeyStore, loadAutoBackupKey } from './keyStores';
 
+import { noteKeyReplaced } from './recoveryPaper';
+
 /** Takes over a key that the vault has already. */
 export async function adoptDeviceKey(key: string): Promise<void> {
   await createDefaultAutoBackupKeyStore().save(key);
-  getAutoBackupRunner().saveKeyFingerprint(await autoBackupKeyFingerprint(key));
+  const [before, now] = [getAutoBackupRunner().getStatus().keyFingerprint, await autoBackupKeyFingerprint(key)];
+  if (before && before !== now) noteKeyReplaced(before);
+  getAutoBackupRunner().saveKeyFingerprint(now);
   for (const runner of [getAutoBackupRunner(), getDriveAutoBackupRunner()]) void runner.reconnect();
 }
 

@@ -42,5 +42,9 @@ export async function autoBackupKeyFingerprint(text: string): Promise<string> {
 }
 
 /** The keys that the user's data may be sealed with: the current one first, then older ones, each once. */
-export const cleanKeyRing = (values: readonly unknown[]): string[] =>
-  [...new Set(values.flatMap((value) => readKey(value) ?? []))].slice(0, KEY_RING_MAX);
+export const eachKeyOnce = (values: readonly unknown[]): string[] => [
+  ...new Set(values.flatMap((value) => readKey(value) ?? [])),
+];
+
+/** As many of them as one ring holds. */
+export const cleanKeyRing = (values: readonly unknown[]): string[] => eachKeyOnce(values).slice(0, KEY_RING_MAX);

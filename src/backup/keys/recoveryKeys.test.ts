@@ -33,6 +33,13 @@ test('key files without a sound key are unreadable; a cancellation is thrown', a
   await expect(unlockKeyRing('nas', 'p', { openStore, signal: AbortSignal.abort() })).rejects.toThrow();
 });
 
+test('the password opens every key, however often it was replaced', async () => {
+  const keys = [a, b, c, d, e, 'f'.repeat(64)];
+  await openKeyWrapStore('local').write(keys, 'password');
+  const unlocked = await openKeyWrapStore('local').unlock('password', { everyFile: true });
+  expect(unlocked).toEqual({ ok: true, keys });
+});
+
 test('a key file for a Drive that is out of reach is not taken for written', async () => {
   fakeCommandHost();
   // Nobody was asked for a place: the backups that go there make it one.

@@ -53,9 +53,10 @@ export async function changeAccountPassword(current: string, next: string): Prom
   refreshVaultKey(seal);
   if (!keys.length) return { keyFileFollows: true };
   keyFileIsBehind.set(true);
-  const written = await openKeyWrapStore(await placeOfKeyFile())
-    .write(keys, next)
-    .catch(() => null);
+  const store = openKeyWrapStore(await placeOfKeyFile());
+  // The vault holds four keys, and the place may have files with earlier ones.
+  const earlier = await store.unlock(current, { everyFile: true }).catch(() => null);
+  const written = await store.write([...keys, ...(earlier?.ok ? earlier.keys : [])], next).catch(() => null);
   if (written?.ok) keyFileIsBehind.remove();
   return { keyFileFollows: written?.ok === true };
 }

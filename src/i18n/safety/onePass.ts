@@ -27,6 +27,7 @@ export const onePassTexts = textTable({
     placeNone: ['아직 고르지 않았습니다', 'Not chosen yet'],
     placeDrive: ['Google Drive', 'Google Drive'],
     placeNas: ['내 NAS', 'My NAS'],
+    placeLocal: ['이 기기의 파일', 'Files on this device'],
     checkNotStarted: ['아직 연결하지 않았습니다', 'Not connected yet'],
     checkPending: ['확인하고 있습니다', 'Checking'],
     checkFail: ['확인하지 못했습니다', 'The check failed'],

@@ -30,6 +30,28 @@ export const recoveryKeyTexts = textTable({
     'Clear key {no} from this device? Without another copy, its backups can never be opened again.',
   ],
   cleared: ['키를 지우고 자동 백업을 껐습니다.', 'The key is cleared, and automatic backups are off.'],
+  saveSheet: ['복구 용지 저장', 'Save the recovery sheet'],
+  printSheet: ['복구 용지 인쇄', 'Print the recovery sheet'],
+  sheetFailed: ['복구 용지를 만들지 못했습니다. 다시 시도하세요.', 'The recovery sheet could not be made. Try again.'],
+  password: {
+    set: ['비밀번호로도 이 키의 백업을 열 수 있습니다.', 'A password opens the backups of this key too.'],
+    stale: [
+      '보관하는 곳의 비밀번호 파일에는 아직 이 키가 없습니다. 다시 로그인하면 넣습니다.',
+      'The password file at the backup place doesn’t have this key yet. Your next sign-in adds it.',
+    ],
+    none: [
+      '비밀번호 파일이 없어 백업은 복구 키로만 열립니다. 로그인하면 만듭니다.',
+      'There is no password file, so the backups open only with the recovery key. Your next sign-in makes one.',
+    ],
+    'not-uploaded': [
+      '비밀번호 파일이 보관하는 곳에 없습니다. 다시 로그인하면 올립니다.',
+      'The password file isn’t at the backup place. Your next sign-in uploads it.',
+    ],
+    unknown: [
+      '보관하는 곳에서 비밀번호 파일을 확인하지 못했습니다.',
+      'The password file at the backup place could not be checked.',
+    ],
+  },
   runNow: ['시험 백업', 'Test backup'],
   testCreated: ['백업을 만들었습니다: {name}', 'A backup was made: {name}'],
   testUnchanged: ['마지막 백업 뒤로 바뀐 것이 없습니다.', 'Nothing has changed since the last backup.'],

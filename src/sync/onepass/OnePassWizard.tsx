@@ -6,10 +6,13 @@ import { SignInPauseNotice } from '../../api/ui';
 import {
   clearHeldVaultKeys,
   dismissRingTrimNotice,
+  getAutoBackupRunner,
   getVaultState,
   hasRingTrimNotice,
   hasUsableKeyWrapKek,
+  makeRecoverySheet,
   mergeLegacyBackupPassword,
+  noteOnPaper,
   unlockVaultWithRecoveryKey,
 } from '../../backup';
 import { backupTexts, onePassTexts, syncTexts } from '../../i18n';
@@ -27,10 +30,8 @@ import { SecretForm } from './SecretForm';
 import {
   finishSetup,
   isHeldKeyExpired,
-  makeRecoverySheet,
   makeSpaceHere,
   onePassErrorKey,
-  paperSaved,
   type SetupFacts,
   type SetupPlace,
   setUpKey,
@@ -237,8 +238,7 @@ export function OnePassWizard({ facts, refresh }: WizardProps) {
           isKept={facts.hasPaper}
           onMake={printSheet}
           onKept={(isKept) => {
-            if (isKept) paperSaved.set(true);
-            else paperSaved.remove();
+            noteOnPaper(isKept ? getAutoBackupRunner().getStatus().keyFingerprint : null);
             void refresh();
           }}
         />

@@ -1,8 +1,6 @@
 // What the wizard does. Each action answers how it ended; what it throws is a failure of its own kind.
-import { getVellicordAccountEmail, readServiceInfo, whenSignInIsOver } from '../../api';
+import { readServiceInfo, whenSignInIsOver } from '../../api';
 import {
-  autoBackupKeyFingerprint,
-  buildRecoverySheet,
   createDataKeyIfMissing,
   createDefaultAutoBackupKeyStore,
   createVaultForThisDevice,
@@ -10,15 +8,15 @@ import {
   getDriveAutoBackupRunner,
   getVaultState,
   hasUsableKeyWrapKek,
+  isOnPaper,
+  keyMadeHere,
   loadAutoBackupKey,
   openKeyWrapStore,
-  printHtmlDocument,
   readDeviceKeyInfo,
-  recoverySheetFileName,
   updateVaultPlace,
   writeKeyWrapWithHeldKek,
 } from '../../backup';
-import { backupPasswordTexts, onePassTexts } from '../../i18n';
+import type { onePassTexts } from '../../i18n';
 import { isSyncSupportedPlatform, readHomeRecord, SyncError } from '../../places';
 import { getGoogleDriveDesktopSession } from '../../places/gdrive';
 import {
@@ -34,16 +32,7 @@ import {
   webDavPortCandidates,
   webDavServerOrigin,
 } from '../../places/webdav';
-import {
-  CodedError,
-  getAppLocale,
-  hasErrorCode,
-  isPlainObject,
-  jsonReader,
-  pickTexts,
-  saveBlobWithPathPicker,
-  storedValue,
-} from '../../platform';
+import { CodedError, hasErrorCode, isPlainObject, jsonReader, storedValue } from '../../platform';
 import {
   createNewSpace,
   enableAsFirstDevice,
@@ -58,11 +47,6 @@ export type SetupPlace = 'nas' | 'drive';
 type ErrorText = keyof ReturnType<typeof onePassTexts>['error'];
 
 const APP_FOLDER = 'Halvenmoor';
-
-const flag = (key: string) => storedValue({ key, read: (text) => text === '1', write: () => '1', fallback: false });
-export const paperSaved = flag('halvenmoor:onepass:paper-saved:v1');
-/** Survives a restart between making the key and keeping it on paper. */
-export const keyMadeHere = flag('halvenmoor:onepass:key-made-here:v1');
 
 const setupRecord = storedValue<{ completedAt: string; enabledSinceAt: string } | null>({
   key: 'halvenmoor:backup-ux:setup:v1',
@@ -121,7 +105,7 @@ export async function readSetupFacts() {
     isShared: service?.isShared !== false,
     canSync: isSyncSupportedPlatform() && service?.isShared !== false,
     needsPaper: keyMadeHere.get(),
-    hasPaper: paperSaved.get(),
+    hasPaper: isOnPaper(getAutoBackupRunner().getStatus().keyFingerprint),
   };
 }
 export type SetupFacts = Awaited<ReturnType<typeof readSetupFacts>>;
@@ -238,25 +222,4 @@ export async function makeSpaceHere(): Promise<void> {
   const key = await loadAutoBackupKey();
   if (!key) throw new CodedError('NO_DEVICE_KEY', 'This device has no key');
   await createNewSpace(key);
-}
-
-/** Where the file lies now; empty after a cancelled save or a print, null when it could not be printed. */
-export async function makeRecoverySheet(mode: 'file' | 'print', place: SetupPlace | null): Promise<string | null> {
-  const keyHex = await loadAutoBackupKey();
-  if (!keyHex) throw new CodedError('NO_DEVICE_KEY', 'This device has no key');
-  const { sheetDoc, bothLost } = pickTexts(backupPasswordTexts);
-  const { summary } = pickTexts(onePassTexts);
-  const createdAtIso = new Date().toISOString();
-  const page = buildRecoverySheet({
-    keyHex,
-    checkNo: await autoBackupKeyFingerprint(keyHex),
-    createdAtIso,
-    lang: getAppLocale(),
-    account: await getVellicordAccountEmail().catch(() => null),
-    text: { ...sheetDoc, bothLost, placeName: place === 'drive' ? summary.placeDrive : summary.placeNas },
-  });
-  if (mode === 'print') return printHtmlDocument(page) ? '' : null;
-  const file = new Blob([page], { type: 'text/html;charset=utf-8' });
-  const result = await saveBlobWithPathPicker(file, recoverySheetFileName(createdAtIso), 'text/html');
-  return result.saved ? result.path : '';
 }
