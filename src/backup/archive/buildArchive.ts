@@ -12,6 +12,7 @@ import {
   rowsOf,
 } from './content';
 import { computeContentMac } from './contentMac';
+import { shortDeck } from './deckTexts';
 import { buildDesktopCopy } from './desktopCopy';
 import { refusal } from './refusal';
 import { encryptLocalBackup } from './sealedFile';
@@ -38,6 +39,9 @@ export interface BuiltArchive {
 
 type Content = Omit<Gathered, 'databases'> & { sqlite: Record<string, Row> };
 
+/** Slides as they are, and as they were before the AI changed them. */
+const DECKS = /^halvenmoor\.pptStudio\.slides\.v3[.:]/;
+
 const utf8 = (text: string) => new TextEncoder().encode(text);
 const json = (value: unknown) => utf8(JSON.stringify(value));
 const ideaMedia = ({ sqlite }: Content) => rowsOf(sqlite['idea-bank']?.blobs);
@@ -48,16 +52,16 @@ const ideaMediaBytes = (content: Content) =>
   );
 
 function storesJson({ stores }: Content): Blob {
-  const members = Object.entries(stores).map(([label, list], at) => [
+  const members = Object.entries(stores).map(([label, records], at) => [
     at ? ',' : '',
     `"${label}":`,
-    list?.json ?? 'null',
+    ...(records ? ['[', ...records.flatMap((record, index) => (index ? [',', record] : [record])), ']'] : ['null']),
   ]);
   return new Blob(['{', ...members.flat(), '}']);
 }
 
 function summaryOf({ sqlite, stores, bibleEdits, local, books }: Content): BackupContentSummary {
-  const lengths = Object.entries(stores).map(([label, list]) => [label, new Array(list?.count ?? 0)]);
+  const lengths = Object.entries(stores).map(([label, list]) => [label, new Array(list?.length ?? 0)]);
   const edits = [bibleEdits['bible-overrides'], bibleEdits['bible-text-edits']];
   return summarizeContent({
     sqlite,
@@ -104,10 +108,21 @@ function entriesOf(content: Content, deviceLabel: string): ZipFiles {
   return files;
 }
 
-/** Leaves out the PDF originals, or else the largest kind of pictures and media. False when none of them is left. */
-function leaveOutOneKind(content: Content): boolean {
+/** The oldest go, until so many bytes are gone. */
+function withoutOldest(pictures: Blob[], excess: number): Blob[] | null {
+  let kept = pictures.length;
+  for (let gone = 0; kept > 0 && gone < excess; ) gone += pictures[--kept]?.size ?? 0;
+  return kept ? pictures.slice(0, kept) : null;
+}
+
+/**
+ * Leaves out the PDF originals, or else of the largest kind of pictures and media: generated pictures one by one, the
+ * others whole. False when none of them is left.
+ */
+function leaveOutSome(content: Content, excess: number): boolean {
   const { books, stores, sqlite, dictionaryImages } = content;
-  const pictures = stores['generated-images'];
+  const pictures = stores['generated-images'] ?? [];
+  const keptPictures = withoutOldest(pictures, Math.max(1, excess));
   const kinds = [
     {
       kind: 'pdfOriginals',
@@ -117,9 +132,9 @@ function leaveOutOneKind(content: Content): boolean {
     },
     {
       kind: 'generatedImages',
-      count: pictures?.count ?? 0,
-      bytes: pictures?.json.size ?? 0,
-      without: { stores: { ...stores, 'generated-images': null } },
+      count: pictures.length - (keptPictures?.length ?? 0),
+      bytes: total(pictures.map(({ size }) => size)),
+      without: { stores: { ...stores, 'generated-images': keptPictures } },
     },
     {
       kind: 'ideaMedia',
@@ -135,7 +150,11 @@ function leaveOutOneKind(content: Content): boolean {
     },
   ];
   const [first] = kinds.filter(({ count }) => count > 0).sort((a, b) => b.bytes - a.bytes);
-  if (first) Object.assign(content, first.without, { leftOut: { ...content.leftOut, [first.kind]: first.count } });
+  if (first) {
+    const { leftOut } = content;
+    const before = first.kind === 'generatedImages' ? (leftOut.generatedImages ?? 0) : 0;
+    Object.assign(content, first.without, { leftOut: { ...leftOut, [first.kind]: before + first.count } });
+  }
   return first !== undefined;
 }
 
@@ -163,7 +182,8 @@ async function desktopCopyOf(content: Content): Promise<ZipFiles> {
 export async function buildBackupArchive(order: ArchiveOrder): Promise<BuiltArchive> {
   const { gathered, key, deviceLabel, mostBytes = MOST_ARCHIVE_BYTES } = order;
   const { databases, ...rest } = gathered;
-  const content: Content = { ...rest, sqlite: {} };
+  const local = Object.entries(rest.local).map(([key, text]) => [key, DECKS.test(key) ? shortDeck(text) : text]);
+  const content: Content = { ...rest, local: Object.fromEntries(local), sqlite: {} };
   for (const [label, bytes] of Object.entries(databases))
     content.sqlite[label] = await readDbPayload(bytes).catch((error) => {
       throw refusal('BACKUP_UNREADABLE', { label }, error);
@@ -171,10 +191,10 @@ export async function buildBackupArchive(order: ArchiveOrder): Promise<BuiltArch
 
   const fits = (files: ZipFiles) => mostZipBytes(files) <= mostBytes && files.size <= MOST_ARCHIVE_ENTRIES;
   // Media that can't fit is never written out: its text could be longer than a text may be.
-  while (ideaMediaBytes(content) > mostBytes) leaveOutOneKind(content);
+  while (ideaMediaBytes(content) > mostBytes) leaveOutSome(content, ideaMediaBytes(content) - mostBytes);
   let files = entriesOf(content, deviceLabel);
   while (!fits(files)) {
-    if (!leaveOutOneKind(content))
+    if (!leaveOutSome(content, mostZipBytes(files) - mostBytes))
       throw refusal(files.size > MOST_ARCHIVE_ENTRIES ? 'BACKUP_TOO_MANY' : key ? 'BACKUP_TOO_LARGE' : 'ZIP_TOO_LARGE');
     files = entriesOf(content, deviceLabel);
   }

@@ -72,8 +72,8 @@ export interface Extras {
 export interface Gathered {
   /** Whole SQLite files. */
   databases: Record<string, Uint8Array>;
-  /** Each as JSON; null where it is left out. */
-  stores: Record<string, { count: number; json: Blob } | null>;
+  /** Each record as JSON, generated pictures newest first; null for a list that is left out. */
+  stores: Record<string, Blob[] | null>;
   dictionaryImages: { reference: string; path: string; file: Blob }[];
   local: Settings;
   extras: Extras;

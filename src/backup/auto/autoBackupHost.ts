@@ -5,7 +5,7 @@ import {
   subscribeGoogleDriveDesktopSession,
   wireGoogleDriveDesktopSession,
 } from '../../places/gdrive';
-import { type NotifyDetail, notify, onAppEvent, pickTexts } from '../../platform';
+import { type NotifyDetail, notify, onAppEvent, pickTexts, showLastingNotice, withdrawNotice } from '../../platform';
 import { openAccount, openSettings } from '../../shell';
 import { leftOutLine } from '../archive/report';
 import { configureDictionaryImageCloud } from '../pictures/destinations';
@@ -13,6 +13,8 @@ import { withdrawUnguardedNotice } from '../restore/restoreAtStart';
 import { watchLocalChanges } from '../sections/workChanges';
 import { getAutoBackupRunner, getDriveAutoBackupRunner, subscribeAutoBackupNotices } from './autoBackupRunners';
 import type { AutoBackupNotice } from './runner';
+
+const WAITING = 'waiting backup';
 
 function toastOf(notice: AutoBackupNotice): NotifyDetail {
   const { notice: texts, errors } = pickTexts(autoBackupTexts);
@@ -51,14 +53,23 @@ export function runAutoBackups(): () => void {
     known = driveNeeds();
     void drive.reconnect();
   }
+  const withdrawWaiting = () =>
+    [nas, drive].some((runner) => ['signed-out', 'needs-connection'].includes(runner.getStatus().phase)) ||
+    withdrawNotice(WAITING);
   const runDue = both('runDue');
   window.addEventListener('online', runDue);
   const stops = [
-    subscribeAutoBackupNotices((notice) => notify({ title: pickTexts(autoBackupTexts).title, ...toastOf(notice) })),
+    subscribeAutoBackupNotices((notice) => {
+      const detail = { title: pickTexts(autoBackupTexts).title, ...toastOf(notice) };
+      // It lasts until the user does something, so it stays in sight.
+      if (notice.kind === 'waits') showLastingNotice(WAITING, { ...detail, onClose: () => withdrawNotice(WAITING) });
+      else notify(detail);
+    }),
     onAppEvent('vellicord-session-changed', both('reconnect')),
     watchLocalChanges(both('noteLocalChange')),
     subscribeGoogleDriveDesktopSession(followDrive),
     nas.subscribe(followDrive),
+    ...[nas, drive].map((runner) => runner.subscribe(withdrawWaiting)),
     nas.subscribe(withdrawUnguardedNotice),
     drive.subscribe(withdrawUnguardedNotice),
     () => window.removeEventListener('online', runDue),

@@ -75,15 +75,20 @@ export function useBackupsByHand({ recoveryKey, onOpen }: Inputs) {
   const [includeImportedModules, setIncludeImportedModules] = useState(false);
   const { busy, message, failed, run } = useAction();
   const running = useRef<AbortController>(null);
+  const [progress, setProgress] = useState(0);
+  /** The row that was pressed says how it goes. */
+  const [row, setRow] = useState<'file' | null>(null);
   useEffect(() => () => running.current?.abort(), []);
 
-  const cancelable = (task: (signal: AbortSignal) => Promise<string>) =>
+  const cancelable = (task: (signal: AbortSignal) => Promise<string>, pressed: typeof row = null) =>
     run(() => {
+      setRow(pressed);
+      setProgress(0);
       running.current = new AbortController();
       return task(running.current.signal);
     });
 
-  const exportFile = () =>
+  const exportFile = (pressed: typeof row = null) =>
     cancelable(async (signal) => {
       const key = (await loadAutoBackupKey()) ?? readTypedKey(recoveryKey);
       const mode = chooseManualBackupMode({ wantEncrypted, localApi: isStandaloneMode(), keyAvailable: key !== null });
@@ -92,7 +97,11 @@ export function useBackupsByHand({ recoveryKey, onOpen }: Inputs) {
         return '';
       }
       try {
-        const saved = await saveBackupFile(mode === 'encrypted' ? key : null, { includeImportedModules, signal });
+        const saved = await saveBackupFile(mode === 'encrypted' ? key : null, {
+          includeImportedModules,
+          signal,
+          onProgress: setProgress,
+        });
         if (saved)
           void showAlertDialog(
             `${saved.report ? formatBackupReport(saved.report) : t.success}\n${t.savedTo}: ${saved.name}`,
@@ -101,7 +110,7 @@ export function useBackupsByHand({ recoveryKey, onOpen }: Inputs) {
         if (!signal.aborted) void showAlertDialog(`${t.saveFailed} ${errorMessage(error)}`);
       }
       return '';
-    });
+    }, pressed);
 
   async function backUpTo(place: BackupPlace): Promise<void> {
     if (place === 'local') return exportFile();
@@ -126,6 +135,8 @@ export function useBackupsByHand({ recoveryKey, onOpen }: Inputs) {
     /** Something runs that the page must wait for. */
     isBusy: busy || isReplacing,
     setIsReplacing,
+    progress,
+    row,
     showsMenu,
     showMenu,
     restoring,
@@ -139,27 +150,34 @@ export function useBackupsByHand({ recoveryKey, onOpen }: Inputs) {
   };
 }
 
+function Running({ backups }: { backups: BackupsByHand }) {
+  const t = useTexts(backupTexts);
+  return (
+    <>
+      <Status>{t.running}</Status>
+      {backups.progress > 0 && <progress value={backups.progress} aria-label={t.running} />}
+      <Button variant="ghost" size="sm" onClick={backups.cancel}>
+        {t.cancel}
+      </Button>
+    </>
+  );
+}
+
 /** What was asked for: the choice of a place, a restore, how a backup goes and how it ended. */
 export function BackupWork({ backups }: { backups: BackupsByHand }) {
-  const t = useTexts(backupTexts);
   const { isBackingUp, message, failed, restoring } = backups;
   return (
     <div className="hv-backup">
       {backups.showsMenu && <BackupNowMenu busy={isBackingUp} onChoose={backups.backUpTo} />}
       <Actions>
-        <Status failed={failed}>{isBackingUp ? t.running : message}</Status>
-        {isBackingUp && (
-          <Button variant="ghost" onClick={backups.cancel}>
-            {t.cancel}
-          </Button>
-        )}
+        {isBackingUp ? !backups.row && <Running backups={backups} /> : <Status failed={failed}>{message}</Status>}
       </Actions>
       {restoring && (
         <RestorePanel
           recoveryKey={backups.recoveryKey}
           file={restoring.file}
           onClose={backups.closeRestore}
-          onExportFile={backups.exportFile}
+          onExportFile={() => backups.exportFile()}
           onOpenPlace={backups.onOpen}
           onBusyChange={backups.setIsReplacing}
         />
@@ -193,12 +211,18 @@ export function BackupRows({ backups }: { backups: BackupsByHand }) {
         </Actions>
       </OptionRow>
       <OptionRow name={t.fileTitle} hint={t.fileHint}>
-        <Secondary size="sm" disabled={isBackingUp} onClick={backups.exportFile}>
-          {t.export}
-        </Secondary>
-        <Secondary size="sm" disabled={isBackingUp} onClick={pickFile}>
-          {t.restore}
-        </Secondary>
+        {isBackingUp && backups.row === 'file' ? (
+          <Running backups={backups} />
+        ) : (
+          <>
+            <Secondary size="sm" disabled={isBackingUp} onClick={() => backups.exportFile('file')}>
+              {t.export}
+            </Secondary>
+            <Secondary size="sm" disabled={isBackingUp} onClick={pickFile}>
+              {t.restore}
+            </Secondary>
+          </>
+        )}
       </OptionRow>
       <div className="hv-line hv-checks">
         <Check label={t.encryptedOption} value={wantEncrypted} onChange={setWantEncrypted} />

@@ -124,12 +124,40 @@ test('what is too large or gone is left out and told, and a restore leaves it on
     mostBytes: 40_000,
   });
   expect(leftOutLine(leftOut, 'en')).toBe(
-    'Not in this backup: 1 generated picture, 1 PDF book, 1 dictionary picture whose file is gone',
+    'Not in this backup: 1 older generated picture, 1 PDF book, 1 dictionary picture whose file is gone',
   );
   await addSermon('later');
   await restore(data);
   expect(await titles()).toEqual(['은혜']);
   expect(await generatedImageList.readWhole()).toEqual([PICTURE]);
+});
+
+test('the oldest pictures make room for the others, and a restore leaves them on the device', async () => {
+  const pictures = [2024, 2026, 2025].map((year) => ({ ...PICTURE, id: String(year), created_at: `${year}-01-01` }));
+  await generatedImageList.replaceWhole(pictures as never);
+  const order = { gathered: await gatherContent(), key: KEY, deviceLabel: '', mostBytes: 200_000 };
+  const { data, leftOut } = await buildBackupArchive(order);
+  expect(leftOut).toEqual({ generatedImages: 1 });
+  const ids = async () => (await generatedImageList.read()).map(({ id }) => id).sort();
+  await restore(data);
+  expect(await ids()).toEqual(['2024', '2025', '2026']);
+  await generatedImageList.replaceWhole([]);
+  await restore(data);
+  expect(await ids()).toEqual(['2025', '2026']);
+});
+
+test('a deck repeats nothing in a backup, and comes back letter by letter', async () => {
+  const content = { heading: '은혜', items: [{ text: '본문 '.repeat(500) }], notes: '메모' };
+  const slide = (made: object) => ({ id: 'a', content, base: { content: made, layout: 'bulletsText' } });
+  const slides = [slide({ ...content, notes: '' }), slide({ heading: '은혜', items: [] }), { id: 'b', content }];
+  const deck = JSON.stringify({ v: 3, slides });
+  await restoreDeckRecords({ [DECK]: deck });
+  const { data } = await exportEncryptedBackup(KEY);
+  const { local } = await readBackupFile(data, KEY);
+  expect(local[DECK]?.length).toBeLessThan(deck.length * 0.8);
+  await emptyDevice();
+  await restore(data);
+  expect(await listDeckRecords()).toEqual({ [DECK]: deck });
 });
 
 test('a restore that fails at its last write puts everything back', async () => {

@@ -26,6 +26,6 @@ export async function makeSafetyCopy({ signal }: Cancelable): Promise<ManualBack
 export const losesWhatCopyLacks = (copy: LeftOut, { stores, sqlite, leftOut }: RestorePayload): boolean =>
   Boolean(
     copy.unsavedInput ||
-      (copy.generatedImages && stores['generated-images']) ||
+      (copy.generatedImages && stores['generated-images'] && !leftOut.generatedImages) ||
       (copy.ideaMedia && sqlite['idea-bank'] && !leftOut.ideaMedia),
   );

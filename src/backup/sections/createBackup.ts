@@ -24,10 +24,13 @@ export async function gatherContent(options: BackupOptions = {}, leftOut: LeftOu
     books: [],
     leftOut,
   };
-  for (const section of SECTIONS) {
+  for (const [done, section] of SECTIONS.entries()) {
     options.signal?.throwIfAborted();
+    // Sealing the whole comes after them.
+    options.onProgress?.(done / (SECTIONS.length + 1));
     await section.read(gathered, options);
   }
+  options.onProgress?.(SECTIONS.length / (SECTIONS.length + 1));
   return gathered;
 }
 
@@ -38,7 +41,7 @@ function build(gathered: Gathered, key: string | null, { signal, withMac }: Canc
 }
 
 function reportOf({ modules, books }: Gathered, built: BuiltArchive, isSealed: boolean): BackupReport {
-  const { leftOut, hasDesktopCopy } = built;
+  const { leftOut, hasDesktopCopy, summary } = built;
   const names = [
     // Nothing writes the two other databases; to call "library" included would promise the books.
     'sermons',
@@ -50,11 +53,11 @@ function reportOf({ modules, books }: Gathered, built: BuiltArchive, isSealed: b
     ...(hasDesktopCopy ? ['sermons.db', 'sermon_analysis.db', 'research.db', 'illustration.db'] : []),
   ];
   const noCopy = isSealed || hasDesktopCopy ? [] : [{ name: 'desktop-compat', included: false, missing: true }];
-  const isIncluded = (name: string) => !(name === 'generated-images' && leftOut.generatedImages);
+  const isIncluded = (name: string) => !(name === 'generated-images' && leftOut.generatedImages && !summary.images);
   return {
     databases: [...names.map((name) => ({ name, included: isIncluded(name) })), ...noCopy],
     vaults: [],
-    mediaIncluded: !leftOut.generatedImages,
+    mediaIncluded: isIncluded('generated-images'),
     warnings: [pickTexts(backupTexts).noSecrets],
     leftOut,
   };

@@ -4,6 +4,7 @@ import {
   dictionaryImageBackupPath,
   mobileIllustrationStore,
   mobileResearchRecordStore,
+  newestFirst,
   type RecordList,
   readDictionaryImageFile,
   recordPictureBytes,
@@ -16,6 +17,7 @@ import {
   type Gathered,
   MOST_ARCHIVE_BYTES,
   type Row,
+  rowsOf,
   type StoreLabel,
 } from '../archive/content';
 import { refusal } from '../archive/refusal';
@@ -30,13 +32,25 @@ const LISTS: Record<StoreLabel, Pick<RecordList<unknown>, 'read' | 'readWhole' |
 };
 
 /** Record by record, each with its pictures in place: the whole list at once would stop the page. */
-async function jsonOf(records: readonly unknown[]): Promise<Blob> {
+async function jsonOf(records: readonly unknown[]): Promise<Blob[]> {
   const parts: Blob[] = [];
   for (const record of records) {
-    parts.push(new Blob([parts.length ? ',' : '', JSON.stringify(await withRecordPictures(record))]));
+    parts.push(new Blob([JSON.stringify(await withRecordPictures(record))]));
     await yieldToPage();
   }
-  return new Blob(['[', ...parts, ']']);
+  return parts;
+}
+
+/** As text they take a third more. Reading those that can't have room, only to leave them out, would take minutes. */
+async function newestPictures(records: Row[]): Promise<Row[]> {
+  const kept: Row[] = [];
+  let bytes = 0;
+  for (const record of records.sort(newestFirst('created_at'))) {
+    bytes += await recordPictureBytes(record);
+    if (bytes > MOST_ARCHIVE_BYTES * 0.75) break;
+    kept.push(record);
+  }
+  return kept;
 }
 
 async function readDictionaryPictures(into: Gathered, studies: unknown): Promise<void> {
@@ -70,15 +84,11 @@ export const recordLists: Section<Row> = {
     for (const label of BACKUP_RECORD_STORES) {
       signal?.throwIfAborted();
       try {
-        const records = await LISTS[label].read();
-        // As text they take a third more. Reading them only to leave them out would take minutes.
-        if (label === 'generated-images' && (await recordPictureBytes(records)) > MOST_ARCHIVE_BYTES * 0.75) {
-          into.stores[label] = null;
-          into.leftOut.generatedImages = records.length;
-          continue;
-        }
+        const all = await LISTS[label].read();
+        const records = label === 'generated-images' ? await newestPictures(rowsOf(all)) : all;
+        if (records.length < all.length) into.leftOut.generatedImages = all.length - records.length;
         // Also an empty list, so that restoring a safety copy takes away what a restore has brought.
-        into.stores[label] = { count: records.length, json: await jsonOf(records) };
+        into.stores[label] = await jsonOf(records);
         if (label === 'research-records') await readDictionaryPictures(into, records);
       } catch (error) {
         throw refusal('BACKUP_UNREADABLE', { label }, error);
@@ -104,11 +114,16 @@ export const recordLists: Section<Row> = {
     return lists;
   },
 
-  async replace({ stores, dictionaryImages = new Map<string, Blob>() }) {
+  async replace({ stores, leftOut, dictionaryImages = new Map<string, Blob>() }) {
     // These need no undo: each is named by its content, and nothing shows it without its record.
     for (const [reference, file] of dictionaryImages)
       await restoreDictionaryImageAttachment(reference, new Uint8Array(await file.arrayBuffer()));
-    await replaceLists(stores);
+    const pictures = rowsOf(stores['generated-images']);
+    const arriving = new Set(pictures.map(({ id }) => id));
+    // Those that had no room in the backup stay on the device.
+    const older = leftOut.generatedImages && pictures.length ? rowsOf(await LISTS['generated-images'].readWhole()) : [];
+    const kept = older.filter(({ id }) => !arriving.has(id));
+    await replaceLists(kept.length ? { ...stores, 'generated-images': [...pictures, ...kept] } : stores);
   },
 
   putBack: replaceLists,

@@ -5,6 +5,8 @@ import type { CountedContent } from '../archive/summary';
 export interface BackupOptions extends Cancelable {
   /** Also the modules and PDF books that the user imported. */
   includeImportedModules?: boolean;
+  /** Hears which share is done, up to 1. */
+  onProgress?(share: number): void;
 }
 
 /** One kind of the user's data, and all that backup and restore do with it. */

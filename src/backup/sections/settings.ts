@@ -1,6 +1,7 @@
 import { isDeckRecordKey, listDeckRecords, restoreDeckRecords } from '../../deck';
 import { checkOwnTables, type OwnTables, readOwnTables, replaceOwnTables } from '../../storage';
 import type { RestorePayload, Settings } from '../archive/content';
+import { wholeDeck } from '../archive/deckTexts';
 import { refusal } from '../archive/refusal';
 import {
   beginsWithOne,
@@ -62,7 +63,12 @@ export const decks: Section<Settings> = {
   count: async (into) => Object.assign(into.local, await listDeckRecords()),
   read: async (into) => Object.assign(into.local, await listDeckRecords()),
   snapshot: listDeckRecords,
-  replace: ({ local }) => restoreDeckRecords(local),
+  replace: ({ local }) =>
+    restoreDeckRecords(
+      Object.fromEntries(
+        Object.entries(local).flatMap(([key, text]) => (isDeckRecordKey(key) ? [[key, wholeDeck(text)]] : [])),
+      ),
+    ),
   putBack: (records) => restoreDeckRecords(records, { replace: true }),
 };
 

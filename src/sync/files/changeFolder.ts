@@ -38,6 +38,14 @@ export const folderError = (
   values: Record<string, unknown>,
 ) => new Error(fillTextPlaceholders(pickTexts(fileExchangeTexts).folder[text], values));
 
+/** A file could not be read, and a later try may do better. */
+export class PassingFailure extends Error {}
+
+export function readError(place: string, status: number): Error {
+  const error = folderError('readFailed', { place, status });
+  return isPassingStatus(status) ? new PassingFailure(error.message) : error;
+}
+
 export function checkName({ pattern }: ChangeFileKind, name: string): string {
   if (!pattern.test(name)) throw folderError('badName', {});
   return name;

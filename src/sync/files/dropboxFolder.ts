@@ -6,6 +6,7 @@ import {
   checkCount,
   checkName,
   folderError,
+  readError,
   refusedCreation,
 } from './changeFolder';
 
@@ -61,7 +62,7 @@ export function dropboxFolder({ accessToken, expiresAt }: CloudAccessToken, kind
       const response = await post(`${CONTENT}download`, { 'Dropbox-API-Arg': argument }, undefined, signal);
       if (response.ok) return new Blob(await readBoundedResponse(response, mostBytes, { signal }));
       discardBody(response);
-      throw folderError('readFailed', { place: PLACE, status: response.status });
+      throw readError(PLACE, response.status);
     },
     async create(name, file, { signal } = {}) {
       const argument = { path: pathOf(name), mode: 'add', autorename: false, strict_conflict: true };

@@ -8,6 +8,7 @@ import {
   checkCount,
   checkName,
   folderError,
+  readError,
   refusedCreation,
 } from './changeFolder';
 
@@ -70,7 +71,7 @@ export function googleDriveFolder(session: GoogleDriveSession, kind: ChangeFileK
       const response = await ask(`${FILES}/${encodeURIComponent(id)}`, { alt: 'media' }, { signal });
       if (response.ok) return new Blob(await readBoundedResponse(response, mostBytes, { signal }));
       discardBody(response);
-      throw folderError('readFailed', { place: PLACE, status: response.status });
+      throw readError(PLACE, response.status);
     },
     async create(name, file, { signal } = {}) {
       // Drive would keep two files of one name.

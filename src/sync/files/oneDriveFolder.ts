@@ -14,6 +14,7 @@ import {
   checkCount,
   checkName,
   folderError,
+  readError,
   refusedCreation,
 } from './changeFolder';
 
@@ -108,7 +109,7 @@ export function oneDriveFolder({ accessToken, expiresAt }: CloudAccessToken, kin
       const response = await fetch(signedUrl(item[DOWNLOAD_URL]).href, { ...PRIVATE_REQUEST, signal });
       if (response.ok) return new Blob(await readBoundedResponse(response, mostBytes, { signal }));
       discardBody(response);
-      throw folderError('readFailed', { place: PLACE, status: response.status });
+      throw readError(PLACE, response.status);
     },
     async create(name, file, { signal } = {}) {
       const path = await itemPath(name, signal);

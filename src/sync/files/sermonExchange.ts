@@ -6,7 +6,7 @@ import {
   readPendingBrowserSermonTransfer,
   type SermonTransfer,
 } from '../../storage';
-import { type ChangeFolder, type Creation, openText, openWithAny, sealText } from './changeFolder';
+import { type ChangeFolder, type Creation, openText, openWithAny, PassingFailure, sealText } from './changeFolder';
 import {
   applyInboundSermonRevisions,
   decodeRevision,
@@ -50,7 +50,7 @@ async function upload(
     return { status: 'stored' };
   } catch (error) {
     signal?.throwIfAborted();
-    return { status: error instanceof TypeError ? 'retry' : 'blocked' };
+    return { status: error instanceof TypeError || error instanceof PassingFailure ? 'retry' : 'blocked' };
   }
 }
 

@@ -11,7 +11,7 @@ import {
   type ChangeFolder,
   checkCount,
   checkName,
-  folderError,
+  readError,
   refusedCreation,
 } from './changeFolder';
 
@@ -43,7 +43,7 @@ export function webDavFolder(connection: WebDavConnection, kind: ChangeFileKind)
       const response = await ask(name, { signal });
       if (response.status === 200) return new Blob(await readBoundedResponse(response, mostBytes, { signal }));
       discardBody(response);
-      throw folderError('readFailed', { place: PLACE, status: response.status });
+      throw readError(PLACE, response.status);
     },
     async create(name, body, { signal } = {}) {
       const headers = { 'Content-Type': 'application/octet-stream', 'If-None-Match': '*' };

@@ -6,8 +6,9 @@ import { useAutoBackupStatus } from '../../backup/ui';
 import { autoBackupTexts, onePassTexts } from '../../i18n';
 import { isDesktopSyncPlatform } from '../../places';
 import { subscribeGoogleDriveDesktopSession } from '../../places/gdrive';
-import { announce, fillTextPlaceholders, inBackground, onAppEvent, useI18n, useTexts } from '../../platform';
+import { fillTextPlaceholders, inBackground, onAppEvent, useI18n, useTexts } from '../../platform';
 import { Button, OptionRow, StatusRow } from '../../platform/ui';
+import { openAccount } from '../../shell';
 import { useSyncStatus } from '../engine';
 import { inputOf, OnePassWizard } from './OnePassWizard';
 import { makesBackups, readSetupFacts, runnerOf, type SetupFacts, type SetupPlace } from './setupActions';
@@ -80,7 +81,7 @@ export function OnePassStatusCard({ ref, place, isUpToDate, onBackupNow, onResto
         {isSignedIn ? (
           <Button onClick={onBackupNow}>{t.action.backupNow}</Button>
         ) : (
-          <Button onClick={() => announce('halvenmoor:open-account')}>{t.action.login}</Button>
+          <Button onClick={openAccount}>{t.action.login}</Button>
         )}
       </StatusRow>
     </section>
