@@ -11,7 +11,7 @@ import {
   isActiveRow,
   summarizeBatchRows,
 } from '../encyclopedia/registration';
-import { batch, cancelBatch, chooseBatchFiles, startBatch, toggleBatchPause } from './batchState';
+import { batch, bringBackRow, cancelBatch, chooseBatchFiles, startBatch, toggleBatchPause } from './batchState';
 
 const TONES = {
   pending: 'wait',
@@ -24,7 +24,8 @@ const TONES = {
 const GUESSED_PAGES = 12;
 
 const BatchRow = memo(function BatchRow({ row }: { row: BatchImportRow }) {
-  const status = useTexts(pdfBatchTexts).status[row.status];
+  const t = useTexts(pdfBatchTexts);
+  const status = t.status[row.status];
   const notes = [row.phaseLabel !== status && row.phaseLabel, row.detailLabel].filter(Boolean).join(' · ');
   return (
     <li className="hv-pdf-import__row">
@@ -36,6 +37,11 @@ const BatchRow = memo(function BatchRow({ row }: { row: BatchImportRow }) {
       </div>
       {notes && <p className="hvi-hint">{notes}</p>}
       {row.errorMessage && <p className="hvi-error">{row.errorMessage}</p>}
+      {row.trashedId && (
+        <Button variant="secondary" size="sm" onClick={() => bringBackRow(row)}>
+          {t.bringBack}
+        </Button>
+      )}
       {isActiveRow(row) && <ProgressTrack label={row.relativePath} percent={row.progressPercent} />}
     </li>
   );
@@ -48,11 +54,13 @@ function BatchFigures() {
   const { batchPercent, completedCount, failedCount, skippedCount, active, activeFileNumber } =
     summarizeBatchRows(rows);
   const count = rows.length;
+  const inTrash = rows.filter(({ trashedId }) => trashedId).length;
   const pages = rows.reduce((sum, { totalPages }) => sum + totalPages, 0);
   function stateLine() {
     // Both let the running file finish.
     if (isRunning && (isPaused || isCancelled)) return active ? t.state.ending : t.state.paused;
     if (isRunning) return active?.phaseLabel ?? t.state.running;
+    if (inTrash) return fill(t.state.inTrash, { count: inTrash });
     if (skippedCount === count) return t.state.skipped;
     if (completedCount + failedCount + skippedCount < count) return t.state.ready;
     return failedCount && !completedCount ? t.state.failed : t.state.finished;
@@ -78,7 +86,7 @@ function BatchFigures() {
         batchPercent > 0 && <b>{stateLine()}</b>
       )}
       {batchPercent > 0 && <p className="hvi-hint">{counter.filter(Boolean).join(' · ')}</p>}
-      {!isRunning && skippedCount === count && <p className="hvi-note hvi-note--warn">{t.allSkipped}</p>}
+      {!isRunning && !inTrash && skippedCount === count && <p className="hvi-note hvi-note--warn">{t.allSkipped}</p>}
     </>
   );
 }

@@ -1,10 +1,11 @@
 import { createStore } from 'zustand/vanilla';
 import { pdfBatchTexts } from '../../i18n';
-import { fillTextPlaceholders as fill, notify, pickTexts } from '../../platform';
+import { errorMessage, fillTextPlaceholders as fill, notify, pickTexts } from '../../platform';
 import { filterImportFiles, relativePathOf } from '../../platform/picker';
 import {
   type BatchImportController,
   type BatchImportRow,
+  bringBackBook,
   pendingBatchRow,
   runPdfLibraryBatchImport,
 } from '../encyclopedia/registration';
@@ -67,6 +68,17 @@ export function startBatch(chosen: readonly BatchImportRow[]): void {
     },
   });
   batch.setState({ run, isPaused: false, isCancelled: false, error: undefined, message: undefined });
+}
+
+export async function bringBackRow(row: BatchImportRow): Promise<void> {
+  if (!row.trashedId) return;
+  try {
+    await bringBackBook(row.trashedId);
+    const phaseLabel = pickTexts(pdfBatchTexts).phases.broughtBack;
+    replaceRow({ ...row, status: 'completed', documentId: row.trashedId, trashedId: undefined, phaseLabel });
+  } catch (error) {
+    replaceRow({ ...row, errorMessage: errorMessage(error) });
+  }
 }
 
 export function toggleBatchPause(): void {

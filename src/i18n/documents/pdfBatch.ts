@@ -16,6 +16,7 @@ export const pdfBatchTexts = textTable({
   retry: ['다시 변환 시도', 'Retry convert'],
   again: ['다시 변환하기', 'Convert again'],
   retryFailed: ['실패 항목 재처리', 'Retry Failed'],
+  bringBack: ['휴지통에서 되살리기', 'Take out of the trash'],
   pause: ['일시정지', 'Pause'],
   resume: ['재개', 'Resume'],
   cancel: ['취소', 'Cancel'],
@@ -30,6 +31,10 @@ export const pdfBatchTexts = textTable({
     ending: ['지금 파일까지만 등록합니다', 'Ends after this file'],
     paused: ['일시정지됨', 'Paused'],
     skipped: ['이미 등록된 파일 — 건너뜀', 'Skipped — already in library'],
+    inTrash: [
+      '휴지통에 있는 책 {count}권은 다시 등록하지 않았습니다. 아래에서 되살릴 수 있습니다.',
+      '{count book|books} in the trash, not registered again. You can take them out below.',
+    ],
     failed: ['일괄 등록 실패', 'Batch import failed'],
     finished: ['일괄 등록 완료', 'Batch import finished'],
     ready: ['「PDF 변환 · 등록하기」를 누르세요', 'Tap “Convert PDF & register”'],
@@ -70,6 +75,8 @@ export const pdfBatchTexts = textTable({
   phases: {
     analyzing: ['PDF 분석 중…', 'Analyzing PDF…'],
     skipped: ['건너뜀 (이미 등록됨)', 'Skipped (already added)'],
+    inTrash: ['휴지통에 있는 책', 'This book is in the trash'],
+    broughtBack: ['휴지통에서 되살렸습니다', 'Taken out of the trash'],
     saving: ['PDF 원본 등록 중…', 'Saving PDF original…'],
     extracting: ['검색용 본문 추출 중…', 'Extracting text for search…'],
     indexing: ['검색 인덱스 작성 중…', 'Building search index…'],

@@ -168,6 +168,16 @@ export const pdfPreviewTexts = textTable({
     'Check the document info, then tap “Convert PDF & register”.',
   ],
   registering: ['도서관에 등록하는 중…', 'Registering in the library…'],
+  inTrash: {
+    question: {
+      message: [
+        '이 책은 휴지통에 있습니다. 버릴 때의 모습 그대로 되살릴까요?',
+        'This book is in the trash. Take it out as it was?',
+      ],
+      confirmLabel: ['되살리기', 'Take out'],
+    },
+    done: ['휴지통에서 책을 되살렸습니다.', 'The book was taken out of the trash.'],
+  },
   registered: [
     '도서관 자료 데이터베이스 등록이 최종 완료되었습니다!',
     'Successfully registered in the Literature Library Database!',

@@ -94,9 +94,9 @@ test('saving again replaces the pages, or keeps the old ones when it fails', asy
 
 test('refuses a file that is there already, also in the trash', async () => {
   await save({ id: 'a', title: 'A', checksum: 'x' });
-  expect(await browserDocumentLibraryFindByChecksum('x')).toEqual({ id: 'a', title: 'A' });
+  expect(await browserDocumentLibraryFindByChecksum('x')).toEqual({ id: 'a', title: 'A', isTrashed: false });
   expect(await browserDocumentLibrarySoftDeleteDocs(['a', ' a ', ''])).toEqual({ ok: true, count: 1 });
-  expect(await browserDocumentLibraryFindByChecksum('x')).toBeNull();
+  expect(await browserDocumentLibraryFindByChecksum('x')).toEqual({ id: 'a', title: 'A', isTrashed: true });
   await expect(save({ id: 'b', checksum: 'x' })).rejects.toThrow('이미 도서관에 등록되어 있습니다: A');
   await browserDocumentLibraryRestoreDocs(['a']);
   expect(await browserDocumentLibraryListDocs()).toMatchObject({ total: 1, docs: [{ id: 'a', deletedAt: null }] });

@@ -23,12 +23,18 @@ function parseRecordJson(json: string | null): Record<string, unknown> {
 export const deletedAtScopeSql = (scope: string, alias = '') =>
   scope === 'trash' ? `${alias}deleted_at > 0` : `(${alias}deleted_at IS NULL OR ${alias}deleted_at = 0)`;
 
-/** The document that has this file already, unless it lies in the trash. */
+/** The document that has this file already; one in the trash only when there is no other. */
 export async function browserDocumentLibraryFindByChecksum(
   checksum: string,
-): Promise<{ id: string; title: string } | null> {
-  const sql = `SELECT id, title FROM imported_documents WHERE checksum = ? AND ${deletedAtScopeSql('active')} LIMIT 1`;
-  return checksum ? bookDb.get<{ id: string; title: string }>(sql, [checksum]) : null;
+): Promise<{ id: string; title: string; isTrashed: boolean } | null> {
+  const find = (scope: 'active' | 'trash') =>
+    bookDb.get<{ id: string; title: string }>(
+      `SELECT id, title FROM imported_documents WHERE checksum = ? AND ${deletedAtScopeSql(scope)} LIMIT 1`,
+      [checksum],
+    );
+  const active = checksum ? find('active') : null;
+  const found = active ?? (checksum ? find('trash') : null);
+  return found && { ...found, isTrashed: !active };
 }
 
 const toStoredDocument = (row: DocumentColumns): StoredDocument => ({

@@ -48,6 +48,15 @@ async function importFile(file: File, skipExisting: boolean, update: Update): Pr
   const bytes = await file.arrayBuffer();
   const checksum = await sha256Hex(new Uint8Array(bytes));
   const known = await sqliteDocumentLibraryFindByChecksum(checksum);
+  // Another copy beside it would only come back with it.
+  if (known?.isTrashed)
+    return update({
+      status: 'skipped',
+      phaseLabel: t.inTrash,
+      detailLabel: known.title,
+      trashedId: known.id,
+      progressPercent: 100,
+    });
   if (known && skipExisting)
     return update({ status: 'skipped', phaseLabel: t.skipped, detailLabel: known.title, progressPercent: 100 });
   // A file that doesn't open must leave nothing behind.
@@ -55,7 +64,7 @@ async function importFile(file: File, skipExisting: boolean, update: Update): Pr
   update({ phaseLabel: t.saving, progressPercent: 20, totalPages: pageCount });
   const pdf = { file, bytes, record: { pageCount } };
   const { id } = await registerPdf({ ...pdf, checksum }).catch((error) => {
-    // The library refuses a checksum that it holds, also in its trash.
+    // The library refuses a checksum that it holds; the user asked for a second copy.
     if (hasErrorCode(error, 'SAME_FILE')) return registerPdf({ ...pdf, checksum: null });
     throw error;
   });

@@ -12,6 +12,8 @@ export interface BatchImportRow {
   totalPages: number;
   currentPage?: number;
   documentId?: string;
+  /** The same book lies in the trash, from where the user can take it. */
+  trashedId?: string;
   errorMessage?: string;
 }
 

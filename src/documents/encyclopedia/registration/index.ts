@@ -7,7 +7,7 @@ export {
   pendingBatchRow,
   summarizeBatchRows,
 } from './batchRows';
-export { announceBook, newDocumentId, registerPdf, titleOfPdf } from './registerPdf';
+export { announceBook, bringBackBook, newDocumentId, registerPdf, titleOfPdf } from './registerPdf';
 export {
   publishEncyclopediaPdfToRegistry,
   resourceFromEncyclopediaDoc,

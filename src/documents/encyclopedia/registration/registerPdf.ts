@@ -1,6 +1,12 @@
-import { presentModule } from '../../../modules';
+import { presentModule, restoreRegisteredModules } from '../../../modules';
 import { announce, toNfc } from '../../../platform';
-import { type LibraryDocument, sqliteDocumentLibrarySaveDoc, sqliteFlushPersist } from '../../../storage';
+import {
+  type LibraryDocument,
+  pdfDocCode,
+  sqliteDocumentLibraryRestoreDocs,
+  sqliteDocumentLibrarySaveDoc,
+  sqliteFlushPersist,
+} from '../../../storage';
 import { deletePdfOriginal, savePdfOriginal } from '../../../storage/documents';
 import type { PdfImportPage } from '../../pdf/text';
 import { publishEncyclopediaPdfToRegistry } from './registry';
@@ -21,6 +27,14 @@ export async function announceBook(book: LibraryDocument): Promise<void> {
     announce('halvenmoor-bible-catalog-updated');
     announce('kv-reference-resources-changed');
   }
+}
+
+/** Takes a book out of the trash, with all that was added to it. */
+export async function bringBackBook(id: string): Promise<void> {
+  await sqliteDocumentLibraryRestoreDocs([id]);
+  await restoreRegisteredModules([{ code: pdfDocCode(id) }]);
+  announce('halvenmoor-bible-catalog-updated');
+  announce('kv-reference-resources-changed');
 }
 
 const toStoredPage = ({ pageNumber, body, originalText, ocrQualityScore, metadata }: PdfImportPage) => ({
