@@ -1,5 +1,5 @@
 // The manuscript as every document carries it. What the editor shows stands there once, and in its order.
-import { collapseSpaces, type SafeHtml, textOf } from '../../platform';
+import { collapseSpaces, type SafeHtml } from '../../platform';
 import { cutOut, manuscriptBlocks, passageBoxes } from '../text/manuscriptBlocks';
 import { joinParagraphs } from '../text/paragraphs';
 import { stripEmbeddedImages } from '../text/plainText';
@@ -48,7 +48,7 @@ export function printedManuscript(sermon: LooseSermon, side: SermonSide, told: r
   const before = joinParagraphs([
     !written.bible && bible,
     unlessWritten(written.openingPrayer !== undefined, '[시작기도]', openingPrayer),
-    !written.isTagged && '[설교전문]',
+    !written.isTagged && written.sermonMain && '[설교전문]',
   ]);
   const after = joinParagraphs([
     unlessWritten(written.closingPrayer !== undefined, '[마침기도]', closingPrayer),
@@ -67,5 +67,5 @@ export function buildManuscriptPreviewHtml(
   told: readonly string[] = [],
 ): SafeHtml {
   const html = printedManuscript(sermon, side, told.map(collapseSpaces));
-  return cleanManuscriptHtml(textOf(html) && `<div class="sermon-manuscript-preview">${html}</div>`);
+  return cleanManuscriptHtml(html && `<div class="sermon-manuscript-preview">${html}</div>`);
 }

@@ -5,6 +5,7 @@ import { PASSAGE_END, PASSAGE_START } from '../text/manuscriptBlocks';
 import { contentAsText } from '../text/plainText';
 import { buildSermonPrintHtml } from '../transfer/printHtml';
 import { rebuildManuscript } from './manuscriptHtml';
+import { buildManuscriptPreviewHtml } from './preview';
 import { buildSermonMainText, extractManuscriptSections, manuscriptDivergesFromFields } from './sections';
 import { detectSermonType, sermonExportFilename } from './sermonExports';
 import { buildSermonTxt } from './sermonTxt';
@@ -131,7 +132,8 @@ test('a file is named after passage, title and type, within what a phone takes',
   expect(detectSermonType(finalizeGeneratedSermon(answer))).toBe('one-point');
 });
 
-test('a sermon without a passage names none, whatever its title is', () => {
+test('a sermon without a word has no document, and one without a passage names none', () => {
+  expect(buildManuscriptPreviewHtml({ title: '제목' })).toBe('');
   const { content } = finalizeGeneratedSermon({ ...answer, bible_reference: '', bible_text: '' });
   expect(contentAsText(content)).toMatch(/^\[제목\]\s+사랑/);
 });

@@ -1,4 +1,4 @@
-// Gives a manuscript's text its lines. Only white space changes here: no word is dropped, and no two lines are joined.
+// Gives an AI's answer its lines, once. Only white space changes: no word is dropped, and no two lines are joined.
 import { headingKindOf, OUTLINE_TITLE, ROMAN_NUMERAL, startsManuscriptBlock, WORD_END } from './headings';
 import { splitHymnTextLines } from './hymns';
 import {

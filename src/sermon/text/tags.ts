@@ -3,7 +3,6 @@ import { isEnglishAppLocale } from '../../platform';
 
 export const SECTION_NAMES = ['본문', '제목', '시작기도', '설교전문', '마침기도', '찬송가'] as const;
 export type SectionName = (typeof SECTION_NAMES)[number];
-export type TaggedSections = Partial<Record<SectionName, string>>;
 
 const ENGLISH_NAMES: Readonly<Record<SectionName, string>> = {
   본문: 'Passage',
@@ -40,26 +39,20 @@ export const sectionOpenedBy = (line: string): SectionName | undefined =>
 
 export const isIllustrationMarker = (line: string): boolean => /^\[(?:예화|Illustration)\]$/i.test(line);
 
-export const hasSectionTags = (text: string): boolean => new RegExp(ANY_TAG, 'i').test(text);
-
 export interface Section {
   /** Absent for what stands before the first tag. */
   name?: SectionName;
   text: string;
 }
 
-/** In their order, also those that stand twice. */
-export function splitAtTags(text: string, tag = ANY_TAG): Section[] {
+/** For an AI's answer, whose tags may stand anywhere. */
+export function splitAtTags(text: string, tag: string): Section[] {
   const [lead = '', ...rest] = text.split(new RegExp(`(${tag})`, 'im'));
   const sections: Section[] = lead.trim() ? [{ text: lead.trim() }] : [];
   for (let at = 0; at < rest.length; at += 2)
     sections.push({ name: sectionNameOf(rest[at] ?? ''), text: rest[at + 1]?.trim() ?? '' });
   return sections;
 }
-
-/** Of a tag that stands twice, the later one counts. */
-export const splitTaggedSections = (text: string): TaggedSections =>
-  Object.fromEntries(splitAtTags(text).flatMap(({ name, text }) => (name ? [[name, text]] : [])));
 
 export const ILLUSTRATION_MARKER = '[예화]';
 export const withoutIllustrationMarker = (text: string): string =>
