@@ -150,6 +150,7 @@ function written(description: string, prompt: string): unknown {
   if (/^true (?:또는|or) false/.test(description)) return true;
   const most = numberIn(description, /^0~(\d+)점|^a number from 0 to (\d+)/);
   if (most) return Math.round(most * 0.8);
+  if (/장 번호/.test(description)) return String(100 + (said++ % 500));
   const words = /^([\w-]+(?: \| [\w-]+)+) \(/.exec(description)?.[1]?.split(' | ');
   if (words) return words[said++ % words.length];
   const verses = [...prompt.matchAll(/^((?:[1-3] )?[\p{L}]+(?: [\p{L}]+)? \d+:\d+) (.+)$/gmu)];

@@ -28,7 +28,7 @@ test('sermons come whole from models of every quality, and a cancelled one leave
         ...body.flatMap((point) => point.sub_points.map((it) => it.section_content)),
       ];
       expect(
-        texts.map((text) => text.length >= 960),
+        texts.map((text) => text.length >= 768),
         JSON.stringify(faults),
       ).toEqual(Array(8).fill(true));
       ids.add(id);

@@ -15,6 +15,8 @@ const story = (title: string, category: string) => ({
 });
 const model = new ScriptedModel([
   { when: '낙타에 대해 알려 주세요', answer: '사막을 건너는 짐승입니다.' },
+  // Its verse has no word of the one that is looked for.
+  { when: '"core_verses"', answer: { core_verses: [{ ref: '요한복음 3:20', importance: '빛을 말합니다.' }] } },
   ...analysisScript(),
   {
     when: '설교 예화 자료',

@@ -1,6 +1,7 @@
 import { hasErrorCode } from '../../platform';
 import { type AnswerFields, parseAiJson, unreadableAnswer } from '../aiJson';
 import { type AskOptions, generateAiText, paragraphs } from '../aiText';
+import { withTrueVersesDeep } from '../scripture/quotedVerses';
 import { cutAnswer, judgeAnswer } from './answerFaults';
 import { type AnswerOf, type Form, formRequest, isFilled, readForm } from './form';
 
@@ -31,7 +32,7 @@ export async function askForForm<Asked extends Form>(
   };
   const text = await generateAiText(paragraphs(prompt, formRequest(form)), { ...options, onTruncated }, true);
   try {
-    return { answer: readAnswer(form, text), isCut };
+    return { answer: await withTrueVersesDeep(readAnswer(form, text), options), isCut };
   } catch (error) {
     throw isCut && hasErrorCode(error, 'AI_ANSWER_UNREADABLE') ? cutAnswer() : error;
   }

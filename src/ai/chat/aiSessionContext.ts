@@ -59,7 +59,7 @@ function entryLines(term: string, entry: DictionarySession): string {
     `어원: ${entry.etymology ?? ''}`,
     `신학·구속사 분석: ${entry.faithAnalysis ?? ''}`,
     `현대 적용: ${entry.significance ?? ''}`,
-    verses.length > 0 && lines('주요 용례:', ...verses),
+    verses.length > 0 && lines('주요 용례와 AI의 해설(성경 본문이 아님):', ...verses),
     '위 사전 조회 결과를 1차 근거로 답하십시오.',
   );
 }

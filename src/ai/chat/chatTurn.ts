@@ -2,6 +2,7 @@ import { api } from '../../api';
 import { type Cancelable, pickLocaleText } from '../../platform';
 import { lines, paragraphs } from '../aiText';
 import { aiAnswerToPlainText } from '../answerText';
+import { withTrueVerses } from '../scripture/quotedVerses';
 import type { ChatMessage } from './chatMessages';
 import { fileRefused } from './picture';
 import type { ChatSaveContext } from './savedConversations';
@@ -75,5 +76,6 @@ export async function askChatTurn(turn: ChatTurn, settings: ChatSettings, { sign
   signal.throwIfAborted();
   const { data } = await request(turn, settings, { signal });
   signal.throwIfAborted();
-  return { text: aiAnswerToPlainText(data.content), interrupted: data.interrupted === true };
+  const text = await withTrueVerses(aiAnswerToPlainText(data.content), { signal });
+  return { text, interrupted: data.interrupted === true };
 }

@@ -1,4 +1,4 @@
-import { type AnswerOf, choice, type Form, type FormField, group, list, text, texts } from '../../../ai';
+import { type AnswerOf, choice, type Form, type FormField, group, list, proseOf, text, texts } from '../../../ai';
 import { isEnglishAppLocale } from '../../../platform';
 import { sectionTargetChars } from './lengths';
 import { outlineSections, type SermonSectionSlot, type Shape } from './outline';
@@ -73,8 +73,8 @@ const body = (shape: Shape) =>
           ),
           sections: bodySections(shape),
           illustration: text(
-            '이 대지를 돕는 짧은 이야기. 다른 칸에 쓴 내용은 되풀이하지 않음',
-            'A short story for this point that repeats nothing of its sections',
+            '이 대지를 돕는 짧은 이야기 4~6문장. 다른 칸에 쓴 내용은 되풀이하지 않음',
+            'A short story for this point in 4–6 sentences that repeats nothing of its sections',
           ),
         }),
       );
@@ -89,7 +89,10 @@ export const hymns = () =>
       '새찬송가 3곡은 hymn, 찬송 CCM은 ccm_hymn, 찬양 CCM은 ccm_praise',
       'the kind of song',
     ),
-    number: text('새찬송가의 장 번호. CCM은 빈 문자열', 'Its number'),
+    number: {
+      ...text('새찬송가의 장 번호 숫자. CCM은 빈 문자열', 'Its number'),
+      read: (value) => /\d{1,3}/.exec(proseOf(value))?.[0] ?? '',
+    },
     title: text('번호 없이 제목만', 'Its title'),
     reason: text('이 설교에 어울리는 까닭 한 문장', 'Why it fits, in one sentence'),
   });

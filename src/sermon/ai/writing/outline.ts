@@ -126,6 +126,10 @@ function sectionTexts(point: AnswerFields, titles: readonly string[]): string[] 
   });
 }
 
+/** A manuscript knows the heading of a point by its numeral. */
+const numbered = (heading: string, index: number): string =>
+  /^(?:[IVX]+|\d+)\s*[.)]/.test(heading.trim()) ? heading : `${NUMERALS[index]}. ${heading}`;
+
 function normalizePoint(point: AnswerFields, heading: string, onePoint: boolean): Point {
   const { sections, subPoints, ...own } = point;
   const outline = outlineSections(onePoint);
@@ -161,7 +165,10 @@ export function normalizeSermonOutline(sermon: AnswerFields, onePoint: boolean):
     title: proseOf(sermon.title),
     introduction: proseOf(sermon.introduction),
     conclusion: proseOf(sermon.conclusion),
-    body: headings.map((heading, index) => normalizePoint(fieldsOf(points[index]), heading, onePoint)),
+    body: headings.map((heading, index) => {
+      const point = normalizePoint(fieldsOf(points[index]), heading, onePoint);
+      return onePoint ? point : { ...point, point: numbered(point.point, index) };
+    }),
   };
 }
 
