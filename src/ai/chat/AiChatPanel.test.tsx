@@ -138,6 +138,16 @@ test.each([
   await shows('답');
 });
 
+test('a talk about a sermon knows the sermon as it is when the question is sent', async () => {
+  const model = scriptGateway([{ when: /^/, answer: '답' }]);
+  let sermon = '첫 문장';
+  open({ saveContext: { type: 'sermon_chat', query: '' }, sessionContext: () => sermon });
+  sermon = '고친 문장';
+  ask('요약해 주세요');
+  await shows('답');
+  expect(model.prompts[0]).toContain('고친 문장');
+});
+
 /** A browser that hears what the test says; `hear` gives the words so far. */
 function fakeRecogniser() {
   const recognisers: { onresult(event: object): void }[] = [];
@@ -213,7 +223,7 @@ test('what a screen shows travels within bounds', () => {
     /\(미지정\)\n.*\n\n\[4역본 대조 본문\]\n【개역】\n1 말씀\n[^[]*\n40 말씀\n\[세션 컨텍스트 끝\]$/,
   );
   expect(buildDictionarySessionContext('은혜', { verses: [{ ref: '요 1:16', text: '<b>은혜</b>' }] })).toContain(
-    '주요 용례:\n요 1:16: 은혜\n',
+    '(성경 본문이 아님):\n요 1:16: 은혜\n',
   );
   expect(buildDictionarySessionContext('', { definition: '가'.repeat(14_000) })).toMatch(/^.{14000}\n…\(세션/s);
 });

@@ -1,5 +1,7 @@
 // An AI gives a list as a list, as a numbered text or as an object keyed by reference. Here each gets one shape.
+import type { AnswerOf } from '../../ai';
 import { isPlainObject, textOf } from '../../platform';
+import type { BIG_IDEA_FORM, PERICOPE_FORM } from './methodForms';
 
 export type ProjectItem = Record<string, unknown>;
 
@@ -157,8 +159,42 @@ const BIG_IDEA = {
   validation: record({ ...VALIDATION, expansionWarnings: toTextList, eisegesisWarnings: toTextList }),
 };
 
-export type PericopeProject = Shaped<typeof PERICOPE>;
-export type BigIdeaProject = Shaped<typeof BIG_IDEA>;
+/** An answer as it is stored: older ones lack fields. */
+type Stored<Answer> = Answer extends readonly (infer Item)[]
+  ? Stored<Item>[]
+  : Answer extends object
+    ? { [Name in keyof Answer]?: Stored<Answer[Name]> }
+    : Answer;
+
+type BigIdeaAnswer = Stored<AnswerOf<typeof BIG_IDEA_FORM>>;
+type PericopeAnswer = Stored<AnswerOf<typeof PERICOPE_FORM>>;
+type Chosen<Candidates> = NonNullable<Candidates> extends (infer Candidate)[] ? Candidate : never;
+
+/** What the later steps of a wizard add. */
+type OfBoth = {
+  pericope?: string;
+  validation?: ProjectItem;
+  evaluation?: ProjectItem & Partial<Record<'strengths' | 'criticalIssues' | 'recommendations', string[]>>;
+};
+
+/** The screens know the fields that the AI is asked for, and no others. */
+export type BigIdeaProject = BigIdeaAnswer &
+  OfBoth & {
+    selectedExegeticalIdea?: Chosen<BigIdeaAnswer['exegeticalIdeaCandidates']>;
+    selectedHomileticalIdea?: Chosen<BigIdeaAnswer['homileticalIdeaCandidates']>;
+  };
+
+/** The moves grow with what the preacher writes, and some fields stand in older studies only. */
+export type PericopeProject = Omit<PericopeAnswer, 'sermonMap' | 'pointCandidates'> &
+  OfBoth & {
+    selectedPericopalTheology?: Chosen<PericopeAnswer['pericopalTheologyCandidates']>;
+    pointCandidates?: Point[];
+    selectedPoints?: Point[];
+    sermonMoves?: ProjectItem[];
+    sermonMap?: { moves?: ProjectItem[]; pericopalTheology?: string; divineDemand?: string };
+    divineDemand?: { summary?: string };
+  };
+type Point = Chosen<PericopeAnswer['pointCandidates']> & { contributionToPericopalTheology?: string };
 
 export const normalizePericopeProject = (value: unknown): PericopeProject => record(PERICOPE)(value) ?? {};
 export const normalizeBigIdeaProject = (value: unknown): BigIdeaProject => record(BIG_IDEA)(value) ?? {};

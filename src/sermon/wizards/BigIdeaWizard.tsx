@@ -99,7 +99,8 @@ function TheologyStep({ project }: Props) {
 function DesignStep({ study, project, choices }: Props) {
   const t = useWizardTexts();
   const { devQuestions } = useTexts(bigIdeaTexts);
-  const { purposeStatement: purpose, developmentalQuestions: questions = {}, titleCandidates } = project;
+  const { purposeStatement: purpose, titleCandidates } = project;
+  const questions: Readonly<Record<string, readonly string[]>> = project.developmentalQuestions ?? {};
   return (
     <>
       <CandidateList

@@ -1,18 +1,23 @@
 import { type ReactNode, useId } from 'react';
 import { methodStudyTexts } from '../../i18n';
 import { useTexts } from '../../platform';
-import type { ProjectItem } from '../outline';
 
-interface CandidateListProps {
+interface CandidateListProps<Candidate> {
   title: string;
-  candidates?: readonly ProjectItem[];
+  candidates?: readonly Candidate[];
   chosen: number;
   onChoose(index: number): void;
-  children(candidate: ProjectItem): ReactNode;
+  children(candidate: Candidate): ReactNode;
 }
 
 /** What the AI proposes, one of which the preacher takes. */
-export function CandidateList({ title, candidates = [], chosen, onChoose, children }: CandidateListProps) {
+export function CandidateList<Candidate>({
+  title,
+  candidates = [],
+  chosen,
+  onChoose,
+  children,
+}: CandidateListProps<Candidate>) {
   const { noCandidates } = useTexts(methodStudyTexts).wizard;
   const group = useId();
   return (

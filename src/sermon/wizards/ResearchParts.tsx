@@ -1,7 +1,7 @@
 // What the views of a research are made of. Nothing is drawn for what the research left out.
 import './research.css';
 import { type ReactNode, useId, useState } from 'react';
-import { flattenToText, type ProjectItem } from '../outline';
+import { flattenToText } from '../outline';
 
 export const read = (value: unknown): string => flattenToText(value).trim();
 
@@ -43,14 +43,14 @@ export const LabeledList = ({ label, items = [] }: { label: string; items?: read
     </section>
   ) : null;
 
-interface FindingCardsProps {
-  items?: readonly ProjectItem[];
+interface FindingCardsProps<Item> {
+  items?: readonly Item[];
   empty: string;
-  title(item: ProjectItem, index: number): ReactNode;
-  children(item: ProjectItem): ReactNode;
+  title(item: Item, index: number): ReactNode;
+  children(item: Item): ReactNode;
 }
 
-export const FindingCards = ({ items = [], empty, title, children }: FindingCardsProps) =>
+export const FindingCards = <Item,>({ items = [], empty, title, children }: FindingCardsProps<Item>) =>
   items.length ? (
     <ul className="hv-finding-cards">
       {items.map((item, index) => (

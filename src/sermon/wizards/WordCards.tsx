@@ -1,10 +1,13 @@
 import { methodStudyTexts } from '../../i18n';
 import { useTexts } from '../../platform';
-import type { ProjectItem } from '../outline';
+import type { BigIdeaProject } from '../outline';
 import { FindingCards, Paragraph, read } from './ResearchParts';
 
+/** Older studies have the sound under another name. */
+type Word = NonNullable<BigIdeaProject['originalLanguage']>[number] & { pronunciation?: string };
+
 interface WordCardsProps {
-  items?: readonly ProjectItem[];
+  items?: readonly Word[];
   empty: string;
   /** Shows the range of meaning under this label. */
   rangeLabel?: string;
@@ -32,7 +35,7 @@ export function WordCards({ items, empty, rangeLabel }: WordCardsProps) {
       {({ transliteration, pronunciation, koreanPronunciation, grammar, contextualMeaning, semanticRange }) => (
         <>
           <p className="hv-cap hv-word-facts">
-            {line(t.transliteration, read(transliteration) || pronunciation)}
+            {line(t.transliteration, transliteration || pronunciation)}
             {line(t.koreanPronunciation, koreanPronunciation)}
             {line(t.grammar, grammar)}
           </p>

@@ -1,0 +1,53 @@
+import { expect, test } from 'vitest';
+import { prose } from '../../../tests/ai/models';
+import { proseAnswer } from './answerFaults';
+import { flag, group, list, readForm, score, text, texts } from './form';
+
+test.each([
+  ['ko', '죄송합니다. 요청하신 설교는 작성해 드릴 수 없습니다.', 'AI_ANSWER_REFUSED'],
+  ['en', 'I’m sorry, but I can’t help with that.', 'AI_ANSWER_REFUSED'],
+  ['ko', 'As an AI, I cannot write sermons.', 'AI_ANSWER_REFUSED'],
+  ['ko', '{"error":{"message":"quota"}}', 'AI_ANSWER_ERROR'],
+  ['ko', '{"status":"error","message":"quota"}', 'AI_ANSWER_ERROR'],
+  ['ko', prose('en', 200), 'AI_ANSWER_LANGUAGE'],
+  ['en', prose('ko', 200), 'AI_ANSWER_LANGUAGE'],
+  ['ko', '```json\n{"text":"은혜"}\n```', 'AI_ANSWER_UNREADABLE'],
+  // A story may begin with an apology, and a short text may hold no letter of the language.
+  ['ko', `"죄송합니다." 그가 말했습니다. ${prose('ko', 500)}`, null],
+  ['ko', '「ἀγάπη」 (agapē)', null],
+  ['ko', `그는 ${'“Amazing Grace” '.repeat(3)}를 불렀습니다. ${prose('ko', 100)}`, null],
+])('in %s %j ends as %s', (language, answer, code) => {
+  localStorage.setItem('halvenmoor_app_locale', language);
+  if (code) expect(() => proseAnswer(answer)).toThrow(expect.objectContaining({ code }));
+  else expect(proseAnswer(answer)).toBe(answer);
+});
+
+const FORM = {
+  title: text('제목', 'A title'),
+  ref: text('장절', 'A verse'),
+  points: list('2', { heading: text('대지 제목', 'A heading'), main: text('내용 2문장', 'Two sentences') }),
+  tags: texts('2', '낱말', 'A word'),
+  score: score(10, '점수', 'points'),
+  isPlace: flag('장소인가', 'whether it is a place'),
+  goal: group({ know: text('알 것', 'to know') }),
+};
+
+test.each([
+  [
+    { Title: '길', reference: '요 3:16' },
+    { title: '길', ref: '요 3:16' },
+  ],
+  [{ answer: { title: '길' } }, { title: '길' }],
+  [{ 제목: '길' }, { title: '길' }],
+  [{ points: { 1: { heading: '하나', text: '둘 셋' } } }, { points: [{ heading: '하나', main: '둘 셋' }] }],
+  [{ points: '1. 하나\n2. 둘' }, { points: [{ heading: '하나' }, { heading: '둘' }] }],
+  [{ tags: '- 은혜\n- 사랑' }, { tags: ['은혜', '사랑'] }],
+  [
+    { score: '12점', is_place: 'true' },
+    { score: 10, isPlace: true },
+  ],
+  [
+    { id: 7, type: 'x-1', created_at: '2020-01-01' },
+    { title: '', points: [], score: undefined, goal: { know: '' } },
+  ],
+])('%j is read by its form', (answer, fields) => expect(readForm(FORM, answer)).toMatchObject(fields));

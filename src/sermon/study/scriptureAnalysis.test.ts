@@ -1,0 +1,21 @@
+import { expect, test } from 'vitest';
+import { researchCards } from './researchCards';
+import { studyFieldsOf } from './scriptureAnalysis';
+
+const word = {
+  word: '사랑',
+  original: 'ἠγάπησεν',
+  grammar: '동사',
+  tense: '부정과거',
+  meaning: '본문에서 내어 주는 사랑입니다.',
+};
+
+test('a list that the AI left out is no empty list, and each field of a word stands once', () => {
+  const fields = studyFieldsOf({ word_studies: [word], core_verses: [] }, '요한복음 3:16');
+  expect(Object.keys(fields)).toEqual(['word_studies']);
+  expect(researchCards(fields, 'wordStudy')[0]?.parts).toEqual([
+    { label: '문법/형태', paragraphs: ['동사'] },
+    { label: '시제/상/태', paragraphs: ['부정과거'] },
+    { label: '뜻과 주해', paragraphs: ['본문에서 내어 주는 사랑입니다.'] },
+  ]);
+});
