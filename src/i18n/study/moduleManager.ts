@@ -3,6 +3,7 @@ import { textTable } from '../textTable';
 /** Installing and managing modules; the rest of the manager's texts is `bibleTexts.importPanel`. */
 export const moduleManagerTexts = textTable({
   download: ['받기', 'Download'],
+  export: ['파일로 내보내기', 'Export to a file'],
   update: ['업데이트', 'Update'],
   updated: ['「{title}」을(를) 새 버전으로 바꿨습니다.', 'Updated "{title}" to the new version.'],
   cancel: ['취소', 'Cancel'],

@@ -2,6 +2,7 @@ import { textTable } from '../textTable';
 
 /** What stands beside the passage: commentaries, dictionaries, encyclopedias and the pages of books. */
 export const referencePanelTexts = textTable({
+  toImport: ['자료 가져오기', 'Import resources'],
   commentary: {
     title: ['주석', 'Commentary'],
     pick: ['주석 선택', 'Select Commentary'],

@@ -1,6 +1,11 @@
 import { importListTexts } from '../../i18n';
 import { collapseSpaces, fillTextPlaceholders as fill, getAppLocale, pickTexts } from '../../platform';
-import { getBibleResourceBundle, getTopicalResourceBundle, isResourceBundleInstalled } from '../../scripture';
+import {
+  getBibleResourceBundle,
+  getTopicalResourceBundle,
+  isResourceBundleInstalled,
+  withoutStrongs,
+} from '../../scripture';
 import { KOREAN_BOOKS, localizeBookName } from '../../scripture/references';
 import {
   moduleDbDictionarySample,
@@ -53,7 +58,7 @@ export async function loadImportContentSample(code: string): Promise<ImportConte
       sampleTitle: fill(t.chapter, { book: localizeBookName(found.book, getAppLocale()), chapter: found.chapter }),
       sampleText: found.verses
         .slice(0, 8)
-        .map(({ verse, text }) => `${verse}. ${text.trim()}`)
+        .map(({ verse, text }) => `${verse}. ${withoutStrongs(text).trim()}`)
         .join('\n'),
     };
   }

@@ -35,6 +35,8 @@ export interface ParsedModulePayload {
   dictionaryEntries?: ParsedDictionaryEntry[];
   /** What the file holds and the payload doesn't. */
   leftOut?: LeftOut[];
+  /** The texts of a Strong's dictionary stay as written: a colour marks the gloss. */
+  keepsMarkup?: boolean;
 }
 
 export interface ModuleParseRequest {

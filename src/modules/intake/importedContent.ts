@@ -36,10 +36,13 @@ export function mergeImportedVerseRows(rows: readonly ParsedVerse[]): ParsedVers
 }
 
 /** Headwords that differ only in letter case become one entry, with an empty line between their bodies. */
-export function mergeImportedDictionaryEntries(entries: readonly ParsedDictionaryEntry[]): ParsedDictionaryEntry[] {
+export function mergeImportedDictionaryEntries(
+  entries: readonly ParsedDictionaryEntry[],
+  keepsMarkup = false,
+): ParsedDictionaryEntry[] {
   const merged = new Map<string, { first: ParsedDictionaryEntry; bodies: Set<string> }>();
   for (const entry of entries) {
-    const [headword, body] = [entry.headword.trim(), cleanImportedBodyText(entry.body)];
+    const [headword, body] = [entry.headword.trim(), keepsMarkup ? entry.body : cleanImportedBodyText(entry.body)];
     if (!headword || !body) continue;
     const found = merged.get(headword.toLowerCase()) ?? { first: { ...entry, headword }, bodies: new Set() };
     found.bodies.add(body);
@@ -116,7 +119,7 @@ export function normalizeImportedModuleContent(
         bundle: bundleHas(bundle, 'books') ? bundle : buildBibleBundleFromRows(verses, title, USER_IMPORT),
       };
   } else {
-    const given = mergeImportedDictionaryEntries(parsed.dictionaryEntries ?? []);
+    const given = mergeImportedDictionaryEntries(parsed.dictionaryEntries ?? [], parsed.keepsMarkup);
     const entries = given.length ? given : mergeImportedDictionaryEntries(dictionaryEntriesFromBundle(bundle));
     // An encyclopedia is searched by its topics.
     const fits = bundleHas(bundle, 'entries') || (category === 'encyclopedia' && bundleHas(bundle, 'topics'));
@@ -124,6 +127,7 @@ export function normalizeImportedModuleContent(
       content = {
         category,
         leftOut,
+        keepsMarkup: parsed.keepsMarkup,
         dictionaryEntries: entries,
         bundle: fits ? bundle : dictionaryBundleOf(entries, title, USER_IMPORT),
       };

@@ -2,6 +2,7 @@ import { bibleTexts, moduleManagerTexts } from '../../i18n';
 import { showConfirmDialog, useTexts } from '../../platform';
 import { Badge, Button } from '../../platform/ui';
 import { listRegistryBibles, type RegistryModule } from '../../scripture';
+import { savePortableModuleFile } from '../portable/exportModule';
 import { uninstallModule } from '../registry/moduleInstallManager';
 import { InstallButton } from './DownloadButton';
 import { installFromScreen, useInstalling } from './installing';
@@ -62,6 +63,22 @@ export function FreeBibles({ manager }: { manager: Manager }) {
                   {isOutdated && (
                     <InstallButton code={code} label={t.update} onPress={() => install(bible, t.updated)} />
                   )}
+                  <Button
+                    variant="ghost"
+                    size="sm"
+                    disabled={manager.isBusy}
+                    onClick={() =>
+                      manager.run(
+                        () =>
+                          savePortableModuleFile(code).then(() =>
+                            success(panel.registry.exportSuccess, { title: name }),
+                          ),
+                        { changesLists: false },
+                      )
+                    }
+                  >
+                    {t.export}
+                  </Button>
                   <SermonButton bible={installedBible(code, name, language)} manager={manager} />
                   <Button
                     variant="ghost"

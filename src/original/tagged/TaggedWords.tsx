@@ -108,9 +108,14 @@ function wordHandlers(open: StrongsWordPopoverHandle['openForWords']) {
 
 /**
  * The tagged verses of a passage, at once where its chapter is in memory. `handlers` go on the element that holds their
- * `TaggedWords`, `popover` beside it. Without a language it does nothing.
+ * `TaggedWords`, `popover` beside it. Without a language it does nothing, unless
+ * the verses have tags of their own.
  */
-export function useTaggedPassage(lang: TaggedLanguage | undefined, passage: PassageReference | null) {
+export function useTaggedPassage(
+  lang: TaggedLanguage | undefined,
+  passage: PassageReference | null,
+  hasOwnTags = false,
+) {
   const key = lang && passage ? JSON.stringify([lang, passage]) : null;
   const cached = useMemo(() => {
     const chapter =
@@ -126,7 +131,7 @@ export function useTaggedPassage(lang: TaggedLanguage | undefined, passage: Pass
     verses: cached ?? value,
     hasFailed: error !== undefined,
     retry,
-    handlers: key ? handlers : undefined,
-    popover: key && <StrongsWordPopover key={key} ref={popover} />,
+    handlers: key || hasOwnTags ? handlers : undefined,
+    popover: (key || hasOwnTags) && <StrongsWordPopover key={key} ref={popover} />,
   };
 }

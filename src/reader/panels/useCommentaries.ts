@@ -1,6 +1,8 @@
 import { useEffect, useState } from 'react';
+import { getAppLocale } from '../../platform';
 import { getCommentaryTextForPassage } from '../../scripture';
 import {
+  chapterLabel,
   iterPassageChapters,
   type PassageReference,
   parsePassageReference,
@@ -21,15 +23,24 @@ const versesOf = (passage: PassageReference) =>
     .filter(({ chapter, verse }) => passageContainsVerse(passage, chapter, verse))
     .slice(0, MOST_VERSES);
 
-/** What the commentary says of each verse; what it says of several stands there once. */
+/** What the commentary says, each comment under its verses; one on the whole chapter stands there once. */
 async function readCommentary(code: string, passage: PassageReference, signal: AbortSignal): Promise<string> {
-  const texts = new Set<string>();
+  const comments: { chapter: number; first: number; last: number; text: string }[] = [];
+  const onChapters = new Map<number, string>();
   for (const { chapter, verse } of versesOf(passage)) {
-    const text = await getCommentaryTextForPassage(code, passage.book, chapter, verse);
+    if (!onChapters.has(chapter))
+      onChapters.set(chapter, (await getCommentaryTextForPassage(code, passage.book, chapter, 0))?.trim() ?? '');
+    const text = (await getCommentaryTextForPassage(code, passage.book, chapter, verse))?.trim();
     signal.throwIfAborted();
-    if (text?.trim()) texts.add(text.trim());
+    const same = comments.find((comment) => comment.chapter === chapter && comment.text === text);
+    if (same) same.last = verse;
+    else if (text) comments.push({ chapter, first: verse, last: verse, text });
   }
-  return [...texts].join('\n\n');
+  const placeOf = ({ chapter, first, last, text }: (typeof comments)[number]) => {
+    if (text === onChapters.get(chapter)) return chapterLabel(passage.book, chapter, getAppLocale());
+    return `${chapter}:${first}${last > first ? `-${last}` : ''}`;
+  };
+  return comments.map((comment) => `${placeOf(comment)}\n${comment.text}`).join('\n\n');
 }
 
 /** What each chosen commentary says of the passage; nothing yet for one that is still being read. */

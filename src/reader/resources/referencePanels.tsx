@@ -2,9 +2,11 @@ import './referencePanels.css';
 import { X } from 'lucide-react';
 import { useEffect, useRef } from 'react';
 import { referencePanelTexts } from '../../i18n';
-import { DownloadButton } from '../../modules/ui';
+import { DownloadButton, InstalledWorkButtons } from '../../modules/ui';
 import { getCommonTexts, useEscape, useTexts } from '../../platform';
 import { Button } from '../../platform/ui';
+import { getRegistryModule } from '../../scripture';
+import { requestGuideNavigation } from '../../shell';
 import { CommentaryPanel } from '../panels/CommentaryPanel';
 import { DictionaryPanel } from '../panels/DictionaryPanel';
 import { EncyclopediaPageViewer } from '../panels/EncyclopediaPageViewer';
@@ -93,10 +95,29 @@ export function ReferencePanels({ mode, reference, resources, picker, onPickerCh
               state === 'missing' ? (
                 <DownloadButton code={code} title={name} onDone={() => resources.add(picker, code)} />
               ) : (
-                isOutdated && <DownloadButton isUpdate code={code} title={name} />
+                <>
+                  {isOutdated && <DownloadButton isUpdate code={code} title={name} />}
+                  {state === 'registered' && getRegistryModule(code) && (
+                    <InstalledWorkButtons
+                      code={code}
+                      title={name}
+                      onRemoved={() =>
+                        choose(
+                          picker,
+                          chosen[picker].filter((each) => each !== code),
+                        )
+                      }
+                    />
+                  )}
+                </>
               ),
           }))}
           emptyText={t[picker].noneHere}
+          actions={
+            <Button variant="secondary" onClick={() => requestGuideNavigation('bible-import')}>
+              {t.toImport}
+            </Button>
+          }
           selectedIds={chosen[picker]}
           onChange={(codes) => choose(picker, codes)}
           onClose={() => onPickerChange(null)}

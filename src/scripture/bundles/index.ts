@@ -52,4 +52,6 @@ export {
   isMyBibleNewTestamentNumber,
   looksLikeMyBibleBookNumbers,
   stripVerseMarkup,
+  withoutStrongs,
+  wordsWithStrongs,
 } from './verseMarkup';

@@ -41,6 +41,27 @@ const strongTokens = (content: string, testament: 'ot' | 'nt') =>
     })
     .join('');
 
+const STRONGS = /\s*<W([GH])0*(\d{1,5})>/g;
+
+/** The words of a verse alone. */
+export const withoutStrongs = (text: string): string => (text.includes('<W') ? text.replace(STRONGS, '') : text);
+
+/** The words before each of a verse's Strong's numbers; the last may have none. */
+export function wordsWithStrongs(text: string): { word: string; strong?: string }[] {
+  const words: { word: string; strong?: string }[] = [];
+  let from = 0;
+  for (const { 0: mark, 1: letter, 2: number, index } of text.matchAll(STRONGS)) {
+    const stretch = text.slice(from, index).trim();
+    from = index + mark.length;
+    // A number names the word before it, not all that stands since the last one.
+    const [, before = '', word = ''] = /^(.*?)([\p{L}\p{M}\d'’-]*)[^\p{L}\p{M}\d]*$/su.exec(stretch) ?? [];
+    if (before.trim()) words.push({ word: before.trim() });
+    if (word) words.push({ word, strong: `${letter}${number}` });
+  }
+  const rest = text.slice(from).trim();
+  return rest ? [...words, { word: rest }] : words;
+}
+
 /** The plain text of a MyBible verse, its Strong's numbers as <WG3056> or <WH430>. */
 export function stripVerseMarkup(text: string, testament: 'ot' | 'nt'): string {
   return text

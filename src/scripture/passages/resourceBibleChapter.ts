@@ -2,11 +2,26 @@ import { cleanBibleChapter } from '../../documents/cleanup';
 import { isRawUserImportCode, moduleDbGetBibleChapter, moduleDbHasBibleVerses } from '../../storage';
 import { findBundleChapter } from '../bundles/bibleBundles';
 import { getBibleResourceBundle } from '../bundles/resourceBundles';
+import { withoutStrongs } from '../bundles/verseMarkup';
 import { type BibleChapter, bookCodeFromName } from '../references';
 import { fetchHelloAoChapter, resolveHelloAoTranslationId } from '../registry/helloAoApi';
 
-/** A chapter of an installed Bible module; null when the module doesn't have it. */
+/** A chapter of an installed Bible module, in plain words; null when the module doesn't have it. */
 export async function getResourceBibleChapter(
+  ...wanted: Parameters<typeof storedChapter>
+): Promise<BibleChapter | null> {
+  const found = await storedChapter(...wanted);
+  if (!found?.verses.some(({ text }) => text.includes('<W'))) return found;
+  return {
+    ...found,
+    verses: found.verses.map((verse) => {
+      const text = withoutStrongs(verse.text);
+      return text === verse.text ? verse : { ...verse, text, tagged: verse.text };
+    }),
+  };
+}
+
+async function storedChapter(
   code: string,
   book: string,
   chapter: number,

@@ -1,4 +1,5 @@
 import { isWithheldBible } from '../bundles/coreBibles';
+import { withoutStrongs } from '../bundles/verseMarkup';
 import { kvCodeFromSourceFile, type LocalBibleCatalogEntry } from '../catalog/localBibleEngine';
 import { parsePassageReference, passageSpansChapters } from '../references';
 import { readPassageRows } from './passageRows';
@@ -24,7 +25,7 @@ export type PassageTextSource = 'offline' | 'api' | 'llm';
 export interface VersionPassage {
   version: string;
   /** `num` is "16", or "3:16" in a passage over several chapters. */
-  verses: { num: string; text: string; userModified?: boolean; respaced?: boolean }[];
+  verses: { num: string; text: string; tagged?: string; userModified?: boolean; respaced?: boolean }[];
   textSource?: PassageTextSource;
   cacheQuery?: string;
   /** The reader then shows the tagged original text, so there may be no verses here. */
@@ -58,9 +59,11 @@ export async function fetchCatalogPassage(option: ReadVersionOption, query: stri
   try {
     const { rows } = await readPassageRows(code, reference, { purpose: 'reader' });
     const spans = passageSpansChapters(reference);
-    const verses = rows.map(({ chapter, verse, text, userModified, respaced }) => ({
+    const verses = rows.map(({ chapter, verse, text, tagged, userModified, respaced }) => ({
       num: spans ? `${chapter}:${verse}` : `${verse}`,
       text,
+      // Not for a text that the user has changed since.
+      ...(tagged && withoutStrongs(tagged) === text && { tagged }),
       ...(userModified && { userModified }),
       ...(respaced && { respaced }),
     }));

@@ -7,6 +7,8 @@ export type BuiltInBibleCode = (typeof BUILT_IN_BIBLE_CODES)[number];
 export interface BibleVerse {
   verse: number;
   text: string;
+  /** The same with its Strong's numbers, where the Bible has them. */
+  tagged?: string;
 }
 
 export interface BibleChapter {

@@ -20,6 +20,7 @@ export interface VerseRow {
   chapter: number;
   verse: number;
   text: string;
+  tagged?: string;
   /** The user has changed its letters, or only its spaces. */
   userModified?: true;
   respaced?: true;
@@ -29,6 +30,8 @@ export interface VerseRow {
 export interface ChapterSourceRow {
   verse: number | string;
   text?: string | null;
+  /** The same with its Strong's numbers. */
+  tagged?: string;
   userModified?: boolean;
   respaced?: boolean;
 }
@@ -124,6 +127,7 @@ export async function collectPassageVerseRows(
         chapter,
         verse,
         text,
+        ...(source.tagged && { tagged: source.tagged }),
         ...(source.userModified === true && { userModified: true }),
         ...(source.respaced === true && { respaced: true }),
       });

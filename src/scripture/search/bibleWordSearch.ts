@@ -9,6 +9,7 @@ import { baptismSearchVariants, CodedError, escapeRegExp, pickLocaleText, yieldT
 import { getBibleTranslationBundle } from '../bundles/builtInBibles';
 import { isCoreBibleCode, isWithheldBible } from '../bundles/coreBibles';
 import { getBibleResourceBundle } from '../bundles/resourceBundles';
+import { withoutStrongs } from '../bundles/verseMarkup';
 
 export interface BibleWordHit {
   book: string;
@@ -126,7 +127,8 @@ async function findHits(code: string, terms: readonly string[]): Promise<BibleWo
   const hits: BibleWordHit[] = [];
   for (const [book, chapters] of Object.entries(bible.books)) {
     for (const { chapter, verses } of chapters)
-      for (const { verse, text } of verses) {
+      for (const { verse, text: written } of verses) {
+        const text = withoutStrongs(written);
         const match = finders.map((find) => find(text)).find(Boolean);
         if (match) hits.push({ book, chapter, verse, text: cleanVerseText(text), ...match });
       }

@@ -2,6 +2,7 @@ import { cleanVerseText } from '../../documents/cleanup';
 import { baptismSearchVariants, escapeRegExp, yieldToPage } from '../../platform';
 import { type BookLines, moduleDbReadBookLines, type VerseSearchHit } from '../../storage';
 import { type SearchedBook, searchedBibles } from '../bundles/bundleMemory';
+import { withoutStrongs } from '../bundles/verseMarkup';
 import { KOREAN_BOOKS, resolveCanonicalBookName } from '../references';
 import { getInstalledReferenceModules } from '../resources/installedReferenceModules';
 import { foldedWords, hangulOnly, MatchRank, readBible, termFinder, type VerseMatch } from './bibleWordSearch';
@@ -23,7 +24,8 @@ const PUNCTUATION = /[?!.,;:'’"「」『』()[\]{}~…·‐‑-]+/g;
 async function readBooks(code: string): Promise<SearchedBook[]> {
   const stored = await moduleDbReadBookLines(code);
   const books: SearchedBook[] = [];
-  for (const { book: name, lines } of stored.length ? stored : await linesOfDocument(code)) {
+  for (const { book: name, lines: written } of stored.length ? stored : await linesOfDocument(code)) {
+    const lines = withoutStrongs(written);
     const book = resolveCanonicalBookName(name).canonical;
     if (book) books.push({ book, lines, key: lines.replace(PUNCTUATION, '').toLowerCase() });
     await yieldToPage();

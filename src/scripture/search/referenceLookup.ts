@@ -54,7 +54,7 @@ export async function searchInstalledDictionaries(
 
 const readable = (text: string) => cleanImportedBodyText(text) || text;
 
-/** What an installed commentary says of a verse, or else of its chapter; null when it says nothing. */
+/** What an installed commentary says of a verse, or else of its whole chapter (verse 0); null when it says nothing. */
 export async function getCommentaryTextForPassage(
   code: string,
   book: string,
@@ -69,6 +69,7 @@ export async function getCommentaryTextForPassage(
   if (stored) return readable(stored);
   const names = buildBookTokenList().flatMap((name) => (name.book === book ? name.token : []));
   const [comment] = await moduleDbFindDictionaryPassage(code, names, chapter, verse, 1);
-  const [found] = comment || !verse ? [comment] : await moduleDbFindDictionaryPassage(code, names, chapter, null, 1);
+  // Never the comment on another verse.
+  const [found] = comment || !verse ? [comment] : await moduleDbFindDictionaryPassage(code, names, chapter, 0, 1);
   return found ? readable(found.snippet) : null;
 }

@@ -126,7 +126,7 @@ const findInModule = served(
     (await withModule(code, (db) => findPassage(db, { books, chapter, verse }, limit))) ?? [],
 );
 
-/** The entries of a commentary or dictionary that speak of a chapter, or of one verse. */
+/** The entries of a commentary or dictionary that speak of a chapter, of one verse, or (verse 0) of the chapter as a whole. */
 export async function moduleDbFindDictionaryPassage(
   code: string,
   books: readonly string[],
@@ -135,7 +135,7 @@ export async function moduleDbFindDictionaryPassage(
   limit = 8,
 ): Promise<DictionaryHit[]> {
   if (!books.length || !(chapter >= 1)) return [];
-  const asked = verse && verse > 0 ? verse : undefined;
+  const asked = verse !== null && verse !== undefined && verse >= 0 ? verse : undefined;
   return findInModule(code, books, chapter, asked, within(limit, 20)).catch(() => []);
 }
 

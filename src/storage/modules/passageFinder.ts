@@ -28,6 +28,7 @@ interface ChapterToFind {
   chapter: number;
 }
 
+/** Verse 0 is the chapter as a whole. */
 type IsAbout = (verse: number) => boolean;
 
 interface ChapterEntry extends DictionaryHit {
@@ -65,7 +66,7 @@ export function findPassage(
     if (!stages[index].length) continue;
     const hits = new Map<string, DictionaryHit>();
     for (const { isAbout, ...hit } of stages[index])
-      if (!hits.has(hit.headword) && (!verse || isAbout(verse))) hits.set(hit.headword, hit);
+      if (!hits.has(hit.headword) && (verse === undefined || isAbout(verse))) hits.set(hit.headword, hit);
     return [...hits.values()].slice(0, limit);
   }
   return [];
@@ -110,7 +111,9 @@ function versesNamed(references: unknown, { books, chapter }: ChapterToFind): Is
   );
   // What is said of a whole chapter stands in for a verse only when there is nothing better.
   const isAbout: IsAbout = (verse) =>
-    named.some((reference) => !isWholeChapter(reference) && passageContainsVerse(reference, chapter, verse));
+    named.some((reference) =>
+      verse ? !isWholeChapter(reference) && passageContainsVerse(reference, chapter, verse) : isWholeChapter(reference),
+    );
   return named.length ? isAbout : null;
 }
 
@@ -144,7 +147,7 @@ function writtenPassage({ books, chapter }: ChapterToFind, verse?: number): RegE
 }
 
 function versesWritten(text: string, chapter: ChapterToFind): IsAbout | null {
-  return writtenPassage(chapter).test(text) ? (verse) => writtenPassage(chapter, verse).test(text) : null;
+  return writtenPassage(chapter).test(text) ? (verse) => verse > 0 && writtenPassage(chapter, verse).test(text) : null;
 }
 
 /** How a chapter begins in running text, for the database to search. */

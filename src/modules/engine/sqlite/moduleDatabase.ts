@@ -72,7 +72,10 @@ export async function buildModuleDatabase(
   return withNewModuleDatabase(module, async (db) => {
     for (const row of rows) insertVerse(db, row);
     for (const entry of entries)
-      insertEntry(db, dictionaryRowOf({ ...entry, body: cleanImportedBodyText(entry.body) }));
+      insertEntry(
+        db,
+        dictionaryRowOf(payload.keepsMarkup ? entry : { ...entry, body: cleanImportedBodyText(entry.body) }),
+      );
     return {
       ...finishModuleDatabase(db, payload.bundle, module.version),
       verseCount: rows.length,

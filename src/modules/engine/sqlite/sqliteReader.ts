@@ -81,7 +81,7 @@ function readModule(
       'No supported SQLite schema was found. (e-Sword Bible, MySword verses, or book/chapter/verse/text columns)',
     );
   const entries = db.all(selectEntries(dictionary)).flatMap((row) => rowToEntry(row, account) ?? []);
-  if (entries.length) return withEntries(entries);
+  if (entries.length) return { ...withEntries(entries), keepsMarkup: /^scode$/i.test(dictionary.headword) };
   throw refusal('SQLite 사전/주석 테이블이 비어 있습니다.', 'The SQLite dictionary/commentary table is empty.');
 }
 
