@@ -31,6 +31,7 @@ import {
   prepareEncryptedBackup,
   summarizeLocalContent,
 } from '../sections/createBackup';
+import { SECTIONS } from '../sections/sections';
 import { decks } from '../sections/settings';
 import { applyBackupPayload } from './applyPayload';
 import { readBackupFile } from './readArchive';
@@ -204,40 +205,51 @@ test('the next page restores before its first screen; a failure leaves all as it
   expect(broughtBack.get()).toBeNull();
 });
 
-test('without room a restore does not begin, and nobody works on while the way back lacks it', async () => {
+test.each([0, 0.3, 0.6, 0.9])('with %f of the room that it needs a restore does not begin', async (share) => {
   await addSermon('은혜');
   const payload = await readBackupFile((await exportEncryptedBackup(KEY)).data, KEY);
   await emptyDevice();
   await addSermon('mine');
-  const disk = { free: 0 };
-  fakeCommandHost({ disk_free_bytes: () => disk.free });
-  await expect(applyBackupPayload(payload)).rejects.toThrow(/17MB가 필요한데 0MB가 남았습니다/);
+  fakeCommandHost({ disk_free_bytes: () => share * 2 ** 24 });
+  await expect(applyBackupPayload(payload)).rejects.toThrow(/17MB가 필요한데 \d+MB가 남았습니다/);
   expect([await titles(), await undoJournal.read()]).toEqual([['mine'], undefined]);
-
-  vi.spyOn(console, 'warn').mockReturnValue();
-  const reload = vi.spyOn(location, 'reload').mockReset();
-  const full = new DOMException('', 'QuotaExceededError');
-  disk.free = 2 ** 30;
-  vi.spyOn(decks, 'replace').mockImplementationOnce(async () => {
-    disk.free = 0;
-    throw full;
-  });
-  const putBack = vi.spyOn(decks, 'putBack').mockRejectedValue(full);
-  await expect(applyBackupPayload(payload)).rejects.toMatchObject({ code: 'RESTORE_NOT_UNDONE' });
-  void restoreAtStart();
-  await vi.waitFor(() => expect(document.body.textContent).toContain('아직 되돌리지 못했습니다'));
-  expect(reload).not.toHaveBeenCalled();
-
-  // With room again the next start takes it back, and what is written after it stays.
-  disk.free = 2 ** 30;
-  putBack.mockRestore();
-  void restoreAtStart();
-  await vi.waitFor(() => expect(reload).toHaveBeenCalled());
-  await addSermon('new');
-  await restoreAtStart();
-  expect(await titles()).toEqual(['mine', 'new']);
-  document.body.replaceChildren();
 });
+
+test.each(SECTIONS.map((section) => [section.name, section] as const))(
+  'on a disk that runs full at the %s nobody works on before all is as it was, and then it stays so',
+  async (_, section) => {
+    await addSermon('은혜');
+    const payload = await readBackupFile((await exportEncryptedBackup(KEY)).data, KEY);
+    await emptyDevice();
+    await addSermon('mine');
+    vi.spyOn(console, 'warn').mockReturnValue();
+    const reload = vi.spyOn(location, 'reload').mockReset();
+    const disk = { free: 2 ** 30 };
+    fakeCommandHost({ disk_free_bytes: () => disk.free });
+    const full = new DOMException('', 'QuotaExceededError');
+    vi.spyOn(section, 'replace').mockImplementationOnce(async () => {
+      disk.free = 0;
+      throw full;
+    });
+    const putBack = vi.spyOn(section, 'putBack').mockRejectedValue(full);
+    await expect(applyBackupPayload(payload)).rejects.toMatchObject({ code: 'RESTORE_NOT_UNDONE' });
+    for (let start = 0; start < 3; start++) {
+      document.body.replaceChildren();
+      void restoreAtStart();
+      await vi.waitFor(() => expect(document.body.textContent).toContain('아직 되돌리지 못했습니다'));
+      expect(reload).not.toHaveBeenCalled();
+    }
+
+    disk.free = 2 ** 30;
+    putBack.mockRestore();
+    void restoreAtStart();
+    await vi.waitFor(() => expect(reload).toHaveBeenCalled());
+    await addSermon('new');
+    for (let start = 0; start < 3; start++) await restoreAtStart();
+    expect(await titles()).toEqual(['mine', 'new']);
+    document.body.replaceChildren();
+  },
+);
 
 test('a restore mends a database that is damaged in its middle', async () => {
   await addSermon('은혜');
