@@ -73,7 +73,8 @@ export function KeyResetDialog({ oldNo, onClose }: { oldNo: string; onClose(): v
     const written = await openKeyWrapStore(resolveKeyWrapPlace())
       .write(ring, held.password)
       .catch(() => null);
-    return written?.ok ? t.rewrapped : t.rewrapFailed;
+    if (!written?.ok) return t.rewrapFailed;
+    return held.isNew ? t.rewrappedNew : t.rewrapped;
   }
 
   const sendToAccount = () => sendKeyToAccount(held?.password);

@@ -5,10 +5,13 @@ import { Switch } from '../../platform/ui';
 import { BACKUP_PASSWORD_ISSUE_KEYS, checkBackupPassword } from '../keyFiles/passwordRules';
 import { openKeyWrapStore, resolveKeyWrapPlace } from '../keys/keyWrapStore';
 import { Actions, Secondary, SecretField, Status, useAction, Warning } from '../parts';
+import { getAccountKeys } from '../vault/vaultService';
 
 /** What the key file is written with after the reset; without a password there is none to write. */
 export interface HeldPassword {
   password?: string;
+  /** Files under an earlier password stay beside the new one. */
+  isNew?: boolean;
   ring: readonly string[];
 }
 
@@ -46,11 +49,11 @@ export function PasswordBox({
     const checked = checkBackupPassword(password, again);
     if (isNew && !checked.ok) return t[BACKUP_PASSWORD_ISSUE_KEYS[checked.issue]];
     const opened = isNew
-      ? ({ ok: true, keys: [] } as const)
+      ? ({ ok: true, keys: getAccountKeys() } as const)
       : await openKeyWrapStore(resolveKeyWrapPlace()).unlock(password, { everyFile: true });
     if (!opened.ok)
       return { 'wrong-password': words.wrong, 'no-wrap': words.noWrap, unreadable: words.unreadable }[opened.reason];
-    onReady({ password, ring: opened.keys });
+    onReady({ password, isNew, ring: opened.keys });
     return '';
   }
 

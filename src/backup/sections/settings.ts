@@ -1,4 +1,4 @@
-import { isDeckRecordKey, listDeckRecords, restoreDeckRecords } from '../../deck';
+import { DECK_KEY_PREFIX, isDeckRecordKey, listDeckRecords, listSermonsWithDeck, restoreDeckRecords } from '../../deck';
 import { checkOwnTables, type OwnTables, readOwnTables, replaceOwnTables } from '../../storage';
 import type { RestorePayload, Settings } from '../archive/content';
 import { wholeDeck } from '../archive/deckTexts';
@@ -60,7 +60,10 @@ export const settings: Section<Record<string, string | null>> = {
 /** They travel among the settings, but past the filter: a deck holds no secret, and must lose no field. */
 export const decks: Section<Settings> = {
   name: 'decks',
-  count: async (into) => Object.assign(into.local, await listDeckRecords()),
+  async count(into) {
+    // To read hundreds of decks only to count them would stop the page.
+    for (const id of await listSermonsWithDeck()) into.local[DECK_KEY_PREFIX + id] = '{}';
+  },
   read: async (into) => Object.assign(into.local, await listDeckRecords()),
   snapshot: listDeckRecords,
   replace: ({ local }) =>

@@ -8,7 +8,7 @@ export const dataSettingsTexts = textTable({
     'Save and restore backup files, and set the interval, the places and the recovery key yourself.',
   ],
   groupAuto: ['자동 보관', 'Automatic backup'],
-  groupAutoDesc: ['앱이 켜져 있는 동안 스스로 보관합니다.', 'Backs up by itself while the app is open.'],
+  groupAutoDesc: ['로그인해 있는 동안 스스로 보관합니다.', 'Backs up by itself while you are signed in.'],
   groupManual: ['직접 보관', 'Backup by hand'],
   groupManualDesc: [
     '필요할 때 보관하거나 예전 자료로 되돌립니다.',

@@ -23,8 +23,8 @@ export const syncSetupTexts = textTable({
 export const syncTexts = textTable({
   panelTitle: ['기기 맞추기', 'Device sync'],
   panelHint: [
-    '같은 복구 키를 쓰는 기기끼리 설교·아이디어·자료실·목록을 보관 장소를 통해 맞춥니다. 맞추지 못해도 이 기기에서 읽고 고치고 백업하는 일은 그대로 됩니다.',
-    'Devices that use the same recovery key exchange sermons, ideas, library and catalogue data through your storage place. If a sync fails, reading, editing and backups on this device keep working.',
+    '같은 복구 키를 쓰는 기기끼리 설교·아이디어·연구를 보관 장소를 통해 맞춥니다. 맞추지 못해도 이 기기에서 읽고 고치고 백업하는 일은 그대로 됩니다.',
+    'Devices that use the same recovery key exchange sermons, ideas and studies through your storage place. If a sync fails, reading, editing and backups on this device keep working.',
   ],
   unsupported: [
     '기기 맞추기는 데스크톱 프로그램과 Android에서 쓸 수 있습니다.',

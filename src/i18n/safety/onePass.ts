@@ -251,8 +251,8 @@ export const onePassTexts = textTable({
       'There is nothing to back up on this device yet. Your first sermon will be backed up by itself.',
     ],
     ringTrimmed: [
-      '열쇠는 네 개까지 보관합니다. 가장 오래된 열쇠는 복구 용지로만 남아 있습니다.',
-      'Up to four keys are kept. The oldest one is now only on your recovery sheet.',
+      '계정에는 열쇠를 네 개까지 둡니다. 그보다 오래된 열쇠의 백업은 그때의 비밀번호나 복구 용지로 여세요.',
+      'The account keeps up to four keys. Backups of an older key open with the password or the recovery sheet of that time.',
     ],
     noSpace: [
       '지금 연결한 폴더에는 이 계정의 동기화 공간이 없고, 원래 폴더에는 연결되지 않습니다. 이 폴더에 새 공간을 만들까요? 다른 기기는 다시 참여해야 합니다.',

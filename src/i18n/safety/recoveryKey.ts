@@ -157,6 +157,10 @@ export const keyResetTexts = textTable({
     '비밀번호로 새 백업과 예전 백업을 모두 열 수 있습니다.',
     'The password opens the new and the earlier backups.',
   ],
+  rewrappedNew: [
+    '새 비밀번호로 새 백업과 바로 앞 키의 백업을 열 수 있습니다. 더 오래된 백업은 그때의 비밀번호로도 열립니다.',
+    'The new password opens the new backups and those of the key before. Older ones also open with the password of their time.',
+  ],
   rewrapFailed: [
     '비밀번호 파일을 다시 쓰지 못했습니다. 다음 로그인 때 다시 씁니다. 키 파일을 잘 보관하세요.',
     'The password file could not be written. The next sign-in writes it; keep the key files safe.',
