@@ -18,7 +18,7 @@ function readEntry({ geographicContext, ...entry }: AnswerOf<typeof ENTRY>, term
     definition: entry.definition || entry.literalMeaning,
     morphology: entry.morphology || entry.partOfSpeech,
     imageDescription: entry.imageDescription || entry.imagery,
-    biblicalExamples: alignDictionaryExamplesWithOccurrences(entry.biblicalExamples, evidence),
+    biblicalExamples: alignDictionaryExamplesWithOccurrences(entry.biblicalExamples, evidence, entry.strongsNumber),
     geographicContext: { ...(isPlaceName ? place : nowhere), isPlaceName },
     detailVersion: DETAIL_VERSION,
     researchEvidence: evidence ?? null,

@@ -1,3 +1,4 @@
+import { parseStrongNumber } from '../../original';
 import { listOf, toNfc, withoutCantillation } from '../../platform';
 import { STRONGS_LEXICON_CREDIT } from '../../scripture';
 import { formatPassageReferenceForLanguage, parsePassageReference } from '../../scripture/references';
@@ -20,10 +21,19 @@ const comparable = (form: unknown) => withoutCantillation(toNfc(form));
 
 const OF_THE_FORM = ['transliteration', 'koreanPronunciation', 'translationMatchKo', 'translationMatchEn'] as const;
 
-/** Where the tagged text shows the word, those verses are the examples; the model only explains them. */
-export function alignDictionaryExamplesWithOccurrences(examples: unknown, evidence: unknown): unknown[] {
-  const occurrences = objectsOf(fieldsOf(evidence).occurrences);
-  if (!occurrences.length) return listOf(examples);
+/**
+ * Where the tagged text shows the word, those verses are the examples; the model only explains them. Its own stay when
+ * it wrote about a word with another number.
+ */
+export function alignDictionaryExamplesWithOccurrences(
+  examples: unknown,
+  evidence: unknown,
+  number: string,
+): unknown[] {
+  const { occurrences: ofTheWord, strong } = fieldsOf(evidence);
+  const occurrences = objectsOf(ofTheWord);
+  const isOtherWord = parseStrongNumber(number) && parseStrongNumber(number) !== strong;
+  if (!occurrences.length || isOtherWord) return listOf(examples);
   const explained = new Map<string, AnswerFields>();
   for (const example of objectsOf(examples))
     if (typeof example.reference === 'string') explained.set(referenceKey(example.reference), example);

@@ -15,15 +15,22 @@ afterEach(() => {
 });
 
 test('the words of a reading are found in the lexicon; an answer without a text is no reading', async () => {
-  serveBibleFiles(SMALL_LEXICON);
+  const tagged = { verse: 1, words: [{ word: 'λόγῳ', strong: 'G3056' }] };
+  serveBibleFiles({
+    ...SMALL_LEXICON,
+    'sblgnt/bible.json': { books: { 요한복음: [{ chapter: 1, verses: [{ verse: 1, text: 'ἐν λόγῳ' }] }] } },
+    'bethlehem-greek-tagged/chapters/요한복음/1.json': { verses: [tagged] },
+  });
   const words = [
     { original: 'λόγῳ', transliteration: 'logos' },
+    { original: 'σάρκα', transliteration: 'sar' },
     { original: ' ' },
     { original: 'ἀγάπη', strong: 'g26' },
   ];
   answers(`Here {it} is:\n\`\`\`JSON\n${JSON.stringify({ rawText: 'λόγῳ', words })}\n\`\`\``);
   expect((await readOriginalScript(PHOTO)).words).toMatchObject([
     { strong: 'G3056' },
+    { strong: '' },
     { strong: 'G26', entry: { gloss: 'love' } },
   ]);
   answers('{"rawText":""}');

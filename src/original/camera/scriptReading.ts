@@ -12,7 +12,7 @@ import {
   pickTexts,
   textOf,
 } from '../../platform';
-import { lookupStrongsEntry, searchStrongsEntries } from '../lexicon/lexiconSearch';
+import { findOriginalWord, lookupStrongsEntry } from '../lexicon/lexiconSearch';
 import type { OriginalLanguage, StrongsEntry } from '../lexicon/strongsNumber';
 
 export interface ScriptWord {
@@ -71,10 +71,9 @@ export function parseScriptReading(answer: string): ScriptReading {
 }
 
 async function enrichScriptWord(word: ScriptWord): Promise<ScriptWord> {
-  let entry: StrongsEntry | null | undefined;
-  for (const text of [word.strong, word.original, word.transliteration].filter(Boolean))
-    entry ??= await lookupStrongsEntry(text);
-  entry ??= (await searchStrongsEntries(word.original, 3))[0];
+  // A word that merely sounds alike would be another one.
+  const entry =
+    (word.strong ? await lookupStrongsEntry(word.strong) : null) ?? (await findOriginalWord(word.original))[0];
   const explanation = word.explanation || `${entry?.gloss ?? ''} ${entry?.definition ?? ''}`.trim();
   return { ...word, entry, explanation, strong: word.strong || (entry?.strong ?? '') };
 }

@@ -1,12 +1,15 @@
 import { formatPassageReferenceForLanguage, type PassageReference } from '../../scripture/references';
 import { fetchTaggedChapter, type TaggedVerse } from '../tagged/taggedBibleService';
-import { transliterationToHangul } from './koreanPhonetics';
 import { loadStrongsOccurrences } from './lexiconFiles';
 import { singleVerse } from './lexiconPlaces';
-import { lookupStrongsEntry } from './lexiconSearch';
-import { resolveEntryLanguage } from './originalWord';
+import {
+  findByMeaning,
+  findOriginalWord,
+  lookupStrongsByKoreanPhonetic,
+  lookupStrongsByTransliteration,
+} from './lexiconSearch';
 import { lookupBundledStrongsEntry } from './strongsLexiconService';
-import { normalizeTransliterationKey, parseStrongNumber, pickPrimaryLemma, type StrongsEntry } from './strongsNumber';
+import { parseStrongNumber, type StrongsEntry } from './strongsNumber';
 
 export interface EvidenceOccurrence {
   reference: string;
@@ -28,20 +31,14 @@ export interface DictionaryEvidence {
 const MOST_OCCURRENCES = 8;
 const FORMS_APART = ' · ';
 
-/** A term that only resembles an entry gets no evidence. */
-function namesEntry(term: string, entry: StrongsEntry): boolean {
-  const key = normalizeTransliterationKey(term);
-  return (
-    term.trim().normalize('NFC') === pickPrimaryLemma(entry.word).normalize('NFC') ||
-    term.replace(/\s/g, '') === transliterationToHangul(entry.transliteration, resolveEntryLanguage(entry.strong)) ||
-    (key !== '' && key === normalizeTransliterationKey(entry.transliteration ?? ''))
-  );
-}
-
+/** The commonest entry that means the term. Only a word that no gloss has may be the sound of one: 아가페, Torah. */
 async function entryOfTerm(term: string): Promise<StrongsEntry | null> {
   if (parseStrongNumber(term)) return lookupBundledStrongsEntry(term);
-  const entry = await lookupStrongsEntry(term);
-  return entry && namesEntry(term, entry) ? entry : null;
+  const [written] = await findOriginalWord(term);
+  if (written) return written;
+  const { meaning, containing } = await findByMeaning(term);
+  if (meaning[0] || containing.length) return meaning[0] ?? null;
+  return (await lookupStrongsByKoreanPhonetic(term)) ?? lookupStrongsByTransliteration(term);
 }
 
 async function verifiedOccurrences(entry: StrongsEntry, locale: string, signal?: AbortSignal) {

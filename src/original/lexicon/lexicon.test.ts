@@ -45,11 +45,14 @@ test('a stored lexicon of another build is replaced, and then answers without th
 });
 
 test.each([
-  ['love', ['G0026', 'H0157', 'H3808']],
-  ['king', ['G0935', 'G0154', 'H3588']],
+  ['love', ['G0026', 'H0157']],
+  // No word within another: "asking".
+  ['king', ['G0935']],
   ['사랑', ['G0026', 'H0157']],
   ['logos', ['G3056']],
   ['λόγος', ['G3056']],
+  ['ΛΟΓΟΣ', ['G3056']],
+  ['אהב', ['H0157']],
   ['로고스', ['G3056']],
   ['hyios', ['G5207']],
   ['H157', ['H0157']],
@@ -63,7 +66,8 @@ test('evidence holds only single verses that have the number, and none for a ter
   expect((await gatherBundledDictionaryEvidence('아가페', 'en'))?.occurrences).toEqual([
     { reference: 'John 15:9', originalForm: 'w9', morphology: 'N', context: 'John 15:9 w9\nJohn 15:10 w10' },
   ]);
-  expect(await gatherBundledDictionaryEvidence('love')).toBeUndefined();
+  expect((await gatherBundledDictionaryEvidence('왕'))?.strong).toBe('G0935');
+  expect(await gatherBundledDictionaryEvidence('lover')).toBeUndefined();
   await expect(gatherBundledDictionaryEvidence('G26', 'ko', AbortSignal.abort())).rejects.toMatchObject({
     name: 'AbortError',
   });

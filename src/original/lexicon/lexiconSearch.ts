@@ -1,133 +1,168 @@
-import { escapeRegExp, yieldToPage } from '../../platform';
-import { transliterationToHangul } from './koreanPhonetics';
-import { loadKoreanGlosses, type StrongsLexiconFile } from './lexiconFiles';
+import { containsHangul, escapeRegExp, yieldToPage } from '../../platform';
+import { loadKoreanGlosses, loadStrongsOccurrences, type StrongsLexiconFile } from './lexiconFiles';
+import { foldOriginalWord, soundDistance, soundsOf } from './sounds';
 import { loadStrongsLexicon, strongsEntryOfNumber } from './strongsLexiconService';
-import {
-  normalizeTransliterationKey,
-  parseStrongNumber,
-  type StrongsEntry,
-  transliterationKeyVariants,
-} from './strongsNumber';
+import { type OriginalLanguage, parseStrongNumber, type StrongsEntry } from './strongsNumber';
+import { numberOfForm } from './wordForms';
 
-type Lexicon = StrongsLexiconFile;
 type Found = StrongsEntry | null;
 
-const HANGUL = /[\uac00-\ud7af]/;
 const PAUSE_EVERY = 2000;
 
-const indexed = ({ entries, index }: Lexicon, by: keyof Lexicon['index'], key: string): Found =>
-  entries[index[by][key] ?? ''] ?? null;
+/** Words that sermons quote in another form than the lexicon's, or that sound like commoner ones. */
+const QUOTED_FORMS = new Map(
+  'G0005 abba,G3323 messia,H1254 bara,H1288 barak,H1697 davar,H2403 chattat,H3045 yada,H3068 yahweh yhwh,H7356 rachamim'
+    .split(',')
+    .map((row) => [row.slice(0, 5), row.slice(6).split(' ')]),
+);
 
-const withWord = (lexicon: Lexicon, text: string) => indexed(lexicon, 'word', text.trim().normalize('NFC'));
-
-const withTransliteration = (lexicon: Lexicon, text: string): Found =>
-  transliterationKeyVariants(text)
-    .map((key) => indexed(lexicon, 'transliteration', key))
-    .find(Boolean) ?? null;
-
-function nearTransliteration(lexicon: Lexicon, text: string): Found {
-  const key = normalizeTransliterationKey(text);
-  if (key.length < 4) return null;
-  const near = Object.keys(lexicon.index.transliteration).find(
-    (other) =>
-      Math.abs(other.length - key.length) <= 2 &&
-      (other.startsWith(key) || key.startsWith(other)) &&
-      indexed(lexicon, 'transliteration', other),
-  );
-  return near ? indexed(lexicon, 'transliteration', near) : null;
+interface IndexedWord {
+  entry: StrongsEntry;
+  language: OriginalLanguage;
+  forms: readonly string[];
+  sounds: readonly string[];
+  isQuoted: boolean;
 }
 
-const soundsOfLexicon = new WeakMap<Lexicon, Map<string, StrongsEntry>>();
+const indexes = new WeakMap<StrongsLexiconFile, Promise<IndexedWord[]>>();
 
-/** The first entry for each Korean sound. */
-async function koreanSounds(lexicon: Lexicon): Promise<Map<string, StrongsEntry>> {
-  const known = soundsOfLexicon.get(lexicon);
-  if (known) return known;
-  const sounds = new Map<string, StrongsEntry>();
-  for (const [at, entry] of Object.values(lexicon.entries).entries()) {
+async function indexWords({ entries }: StrongsLexiconFile): Promise<IndexedWord[]> {
+  const words: IndexedWord[] = [];
+  for (const [at, entry] of Object.values(entries).entries()) {
     if (at % PAUSE_EVERY === 0) await yieldToPage();
-    const sound = transliterationToHangul(entry.transliteration, entry.lang);
-    if (sound.length >= 2 && !sounds.has(sound)) sounds.set(sound, entry);
+    const language = entry.lang ?? (entry.strong.startsWith('G') ? 'greek' : 'hebrew');
+    const quoted = QUOTED_FORMS.get(entry.strong) ?? [];
+    const sounds = [entry.transliteration ?? '', ...quoted].map((text) => soundsOf(text, language)).filter(Boolean);
+    const forms = (entry.word ?? '').split(/[,·]/).map(foldOriginalWord).filter(Boolean);
+    words.push({ entry, language, forms, sounds, isQuoted: quoted.length > 0 });
   }
-  soundsOfLexicon.set(lexicon, sounds);
-  return sounds;
+  return words;
 }
 
-function overlap(a: string, b: string): number {
-  const [shorter, longer] = a.length < b.length ? [a, b] : [b, a];
-  return longer.startsWith(shorter) ? shorter.length : longer.includes(shorter) ? shorter.length - 1 : 0;
-}
-
-async function withSound(lexicon: Lexicon, text: string): Promise<{ exact?: StrongsEntry; near?: StrongsEntry }> {
-  if (!HANGUL.test(text)) return {};
-  const typed = text.replace(/\s/g, '');
-  const sounds = await koreanSounds(lexicon);
-  if (sounds.has(typed)) return { exact: sounds.get(typed) };
-  let best: { score: number; near?: StrongsEntry } = { score: 2 };
-  for (const [sound, near] of sounds) {
-    const score = overlap(sound, typed);
-    if (score > best.score) best = { score, near };
-  }
-  return best;
-}
-
-export async function lookupStrongsByTransliteration(text: string): Promise<Found> {
+async function wordIndex(): Promise<IndexedWord[]> {
   const lexicon = await loadStrongsLexicon();
-  return withTransliteration(lexicon, text) ?? nearTransliteration(lexicon, text);
+  const known = indexes.get(lexicon) ?? indexWords(lexicon);
+  indexes.set(lexicon, known);
+  return known;
 }
 
-export async function lookupStrongsByKoreanPhonetic(text: string): Promise<Found> {
-  if (!HANGUL.test(text)) return null;
-  const { exact, near } = await withSound(await loadStrongsLexicon(), text);
-  return exact ?? near ?? null;
+const occurrences = async ({ strong }: StrongsEntry) =>
+  (await loadStrongsOccurrences(strong.startsWith('G') ? 'greek-tagged' : 'hebrew-tagged', strong)).length;
+
+const languageOfScript = (text: string): OriginalLanguage | null =>
+  /[\u05d0-\u05ea]/.test(text) ? 'hebrew' : /[α-ω]/i.test(text.normalize('NFD')) ? 'greek' : null;
+
+/** Entries of a word in Greek or Hebrew letters, with or without points and accents, also of an inflected form. */
+export async function findOriginalWord(text: string): Promise<StrongsEntry[]> {
+  const language = languageOfScript(text);
+  const form = foldOriginalWord(text);
+  if (!language || !form) return [];
+  const written = text.trim().normalize('NFC');
+  const entries = (await wordIndex()).filter((word) => word.forms.includes(form)).map(({ entry }) => entry);
+  const rated = await Promise.all(
+    entries.map(async (entry) => ({
+      entry,
+      uses: Number(entry.word?.normalize('NFC') === written) * 1000 + (await occurrences(entry)),
+    })),
+  );
+  if (rated.length) return rated.sort((a, b) => b.uses - a.uses).map(({ entry }) => entry);
+  const strong = await numberOfForm(text, language);
+  const entry = strong && (await strongsEntryOfNumber(strong));
+  return entry ? [entry] : [];
 }
 
-/** By number, transliteration, original word or Korean sound. The answer may only resemble the text. */
+/** Up to here two spellings mean the same word; beyond it they only resemble each other. */
+const SAME_SOUND = 0.2;
+const MOST_DISTANT = 0.7;
+/** How much nearer a word seems that occurs a hundred times or more. */
+const COMMON = 0.2;
+
+interface SoundMatch {
+  entry: StrongsEntry;
+  isSame: boolean;
+}
+
+/** Entries that sound like what was typed in Hangul or Latin letters, the nearest and commonest first. */
+export async function findBySound(text: string): Promise<SoundMatch[]> {
+  const typed = { greek: soundsOf(text, 'greek'), hebrew: soundsOf(text, 'hebrew') };
+  if (typed.greek.length < 2 || languageOfScript(text)) return [];
+  const near: { word: IndexedWord; distance: number }[] = [];
+  for (const [at, word] of (await wordIndex()).entries()) {
+    if (at % PAUSE_EVERY === 0) await yieldToPage();
+    const distances = word.sounds.map((sounds) => soundDistance(typed[word.language], sounds, MOST_DISTANT));
+    const distance = Math.min(...distances);
+    if (distance <= MOST_DISTANT) near.push({ word, distance });
+  }
+  const rated = await Promise.all(
+    near.map(async ({ word: { entry, isQuoted }, distance }) => {
+      const uses = Math.min(1, (await occurrences(entry)) / 100) + Number(isQuoted);
+      const isNoun = /(?:^|:)N/.test(entry.morph ?? '');
+      return { entry, isSame: distance <= SAME_SOUND, cost: distance - COMMON * uses - Number(isNoun) / 100 };
+    }),
+  );
+  return rated.sort((a, b) => a.cost - b.cost).map(({ entry, isSame }) => ({ entry, isSame }));
+}
+
+interface Meanings {
+  /** Entries whose gloss is the word. */
+  meaning: StrongsEntry[];
+  containing: StrongsEntry[];
+  mentioning: StrongsEntry[];
+}
+
+/** Entries by what they mean, in the language of the query, the commonest first. */
+export async function findByMeaning(text: string): Promise<Meanings> {
+  const query = text.trim().toLowerCase();
+  const isKorean = containsHangul(query);
+  const [{ entries }, korean] = await Promise.all([loadStrongsLexicon(), isKorean ? loadKoreanGlosses() : null]);
+  const word = escapeRegExp(query);
+  const isTheWord = new RegExp(`(?:^|[,;:/] ?)(?:to )?${word}(?:하다)?(?:$|[,;:/])`);
+  // Korean endings are written onto their word.
+  const hasTheWord = new RegExp(`(?<!\\p{L})${word}${isKorean ? '' : '(?!\\p{L})'}`, 'u');
+  const found: Meanings = { meaning: [], containing: [], mentioning: [] };
+  for (const [at, entry] of Object.values(entries).entries()) {
+    if (at % PAUSE_EVERY === 0) await yieldToPage();
+    const gloss = ((korean ? korean[entry.strong]?.glossKo : entry.gloss) ?? '').toLowerCase();
+    if (gloss.includes(query) && hasTheWord.test(gloss))
+      (isTheWord.test(gloss) ? found.meaning : found.containing).push(entry);
+    else if (hasTheWord.test(entry.definition?.toLowerCase() ?? '')) found.mentioning.push(entry);
+  }
+  const commonFirst = (a: StrongsEntry, b: StrongsEntry) => (b.refs?.length ?? 0) - (a.refs?.length ?? 0);
+  found.meaning.sort(commonFirst);
+  found.containing.sort(commonFirst);
+  return found;
+}
+
+const withSameSound = async (text: string): Promise<Found> =>
+  (await findBySound(text)).find(({ isSame }) => isSame)?.entry ?? null;
+
+export const lookupStrongsByTransliteration = async (text: string): Promise<Found> =>
+  containsHangul(text) ? null : withSameSound(text);
+
+export const lookupStrongsByKoreanPhonetic = async (text: string): Promise<Found> =>
+  containsHangul(text) ? withSameSound(text) : null;
+
+/** By number, original word or sound; null when none is that word. */
 export async function lookupStrongsEntry(text: string): Promise<Found> {
   const strong = parseStrongNumber(text);
   if (strong) return strongsEntryOfNumber(strong);
-  return (
-    (await lookupStrongsByTransliteration(text)) ??
-    withWord(await loadStrongsLexicon(), text) ??
-    lookupStrongsByKoreanPhonetic(text)
-  );
+  return (await findOriginalWord(text))[0] ?? withSameSound(text);
 }
 
 /** The best hits first: the word itself, entries that mean it, entries that mention it, and what only resembles it. */
 export async function searchStrongsEntries(text: string, limit = 40): Promise<StrongsEntry[]> {
-  const query = text.trim().toLowerCase();
+  const query = text.trim();
   if (!query) return [];
   const strong = parseStrongNumber(query);
   if (strong) return [await strongsEntryOfNumber(strong)].filter((entry) => entry !== null);
+  if (languageOfScript(query)) return (await findOriginalWord(query)).slice(0, limit);
 
-  const isKorean = HANGUL.test(query);
-  const [lexicon, korean] = await Promise.all([loadStrongsLexicon(), isKorean ? loadKoreanGlosses() : null]);
-  const sound = await withSound(lexicon, query);
-  const exact = withTransliteration(lexicon, query) ?? withWord(lexicon, text) ?? sound.exact;
-
-  const word = escapeRegExp(query);
-  const isTheWord = new RegExp(`(^|[,;:/] ?)(to )?${word}(하다)?($|[,;:/])`);
-  // Korean endings are written onto their word.
-  const hasTheWord = new RegExp(`(?<!\\p{L})${word}${isKorean ? '' : '(?!\\p{L})'}`, 'u');
-  const meaning: StrongsEntry[] = [];
-  const containing: StrongsEntry[] = [];
-  const mentioning: StrongsEntry[] = [];
-  for (const [at, entry] of Object.values(lexicon.entries).entries()) {
-    if (at % PAUSE_EVERY === 0) await yieldToPage();
-    const gloss = ((korean ? korean[entry.strong]?.glossKo : entry.gloss) ?? '').toLowerCase();
-    if (gloss.includes(query) && hasTheWord.test(gloss)) (isTheWord.test(gloss) ? meaning : containing).push(entry);
-    else if (
-      [entry.strong, entry.word, entry.transliteration, gloss, entry.definition].some((field) =>
-        field?.toLowerCase().includes(query),
-      )
-    )
-      mentioning.push(entry);
-  }
-  if (exact && !meaning.length && !containing.length) return [exact];
-
-  const commonFirst = (entries: StrongsEntry[]) =>
-    entries.sort((a, b) => (b.refs?.length ?? 0) - (a.refs?.length ?? 0));
-  const near = nearTransliteration(lexicon, query) ?? sound.near;
-  const hits = new Set([exact, ...commonFirst(meaning), ...commonFirst(containing), ...mentioning, near]);
-  return [...hits].filter((entry) => entry != null).slice(0, limit);
+  const { meaning, containing, mentioning } = await findByMeaning(query);
+  const alike = await findBySound(query);
+  const same = alike.filter(({ isSame }) => isSame).map(({ entry }) => entry);
+  const quoted = same.filter((entry) => QUOTED_FORMS.has(entry.strong)).slice(0, 1);
+  if (same.length && !meaning.length && !containing.length) return same.slice(0, limit);
+  const resembling = meaning.length ? [] : alike.map(({ entry }) => entry);
+  const hits = new Set([...quoted, ...meaning, ...same, ...containing, ...mentioning, ...resembling]);
+  return [...hits].slice(0, limit);
 }

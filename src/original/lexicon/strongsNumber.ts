@@ -41,12 +41,4 @@ export const normalizeTransliterationKey = (text: string): string =>
     .normalize('NFD')
     .replace(/[^a-z0-9]/g, '');
 
-/** Upsilon is written both ways: hyios and huios. */
-export function transliterationKeyVariants(text: string): string[] {
-  const key = normalizeTransliterationKey(text);
-  if (key.startsWith('hy')) return [key, `hu${key.slice(2)}`];
-  if (key.startsWith('hu')) return [key, `hy${key.slice(2)}`];
-  return key ? [key] : [];
-}
-
 export const pickPrimaryLemma = (word = ''): string => word.split(/[,·]/)[0]?.trim() || word.trim();
