@@ -1,6 +1,6 @@
 import { ChartNoAxesCombined, Layers, Library, PenLine } from 'lucide-react';
 import { localAnswer } from '../api';
-import { inBackground, moments } from '../platform';
+import { moments } from '../platform';
 import { features } from '../shell';
 
 localAnswer.sermons.fill(() => import('./records/sermons'));
@@ -119,8 +119,8 @@ features.add({
 });
 
 moments.add({
-  moment: 'stores-filled',
+  // No list may be read without them.
+  moment: 'before-first-screen',
   name: 'unsaved sermons',
-  run: () =>
-    inBackground('unsaved sermons', async () => (await import('./open/unsavedCopies')).recoverUnsavedSermons()),
+  run: async () => (await import('./open/unsavedCopies')).recoverUnsavedSermons(),
 });

@@ -2,6 +2,7 @@
 import { create } from 'zustand';
 import { ideaBankTexts } from '../../i18n';
 import { errorMessage, fillTextPlaceholders, pickTexts, showConfirmDialog, taskQueue } from '../../platform';
+import { noteRefusedWrite, noteStored, TRY_AGAIN_MS } from '../../storage';
 import { detectIdeaDevice, emptyIdeaItem, type IdeaItem, type IdeaMedium, mediaOf } from './store/ideaItem';
 import {
   deleteIdeaItems,
@@ -83,6 +84,7 @@ async function store(): Promise<void> {
   }
   try {
     const saved = await saveIdeaItem({ ...note, device: note.device || (await detectIdeaDevice()) }, dropped);
+    noteStored(note.id);
     // What was typed meanwhile stays, and is saved the next time.
     setState((now) => ({
       isChanged: now.note !== note,
@@ -91,6 +93,7 @@ async function store(): Promise<void> {
       dropped: now.dropped.slice(dropped.length),
     }));
   } catch (error) {
+    noteRefusedWrite(note.id, error);
     throw new Error(fillTextPlaceholders(pickTexts(ideaBankTexts).saveFailed, { reason: errorMessage(error) }));
   }
 }
@@ -134,11 +137,17 @@ function keepCopy(): void {
 export function saveNoteInPauses(): () => void {
   let pause: ReturnType<typeof setTimeout>;
   let copying: ReturnType<typeof setTimeout> | undefined;
+  let isOver = false;
+  async function save(): Promise<void> {
+    if ((await attempt(storeAndForget)) || isOver) return;
+    clearTimeout(pause);
+    pause = setTimeout(save, TRY_AGAIN_MS);
+  }
   const stop = useOpenNote.subscribe(({ note, isChanged }, before) => {
     if (note === before.note) return;
     clearTimeout(pause);
     if (!isChanged) return;
-    pause = setTimeout(() => attempt(storeAndForget), PAUSE_MS);
+    pause = setTimeout(save, PAUSE_MS);
     copying ??= setTimeout(() => {
       copying = undefined;
       keepCopy();
@@ -147,6 +156,7 @@ export function saveNoteInPauses(): () => void {
   window.addEventListener('pagehide', keepCopy);
   document.addEventListener('visibilitychange', keepCopy);
   return () => {
+    isOver = true;
     stop();
     clearTimeout(pause);
     clearTimeout(copying);

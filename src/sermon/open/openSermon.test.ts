@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { api } from '../../api';
-import { onAppEvent } from '../../platform';
+import { onAppEvent, useLastingNotices } from '../../platform';
 import { saveEverything } from '../../shell';
 import { newInstallation } from '../../storage/testing';
 import '../feature';
@@ -124,6 +124,20 @@ test('a refused save is told, fails the exit, holds the user, and stays pending'
   write.mockRestore();
   await save();
   expect([(await stored('a')).title, status()]).toEqual(['새 제목', 'saved']);
+});
+
+test('once the disk has room, everything is saved without another key, and the warning stays until then', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  onTestFinished(() => void vi.useRealTimers());
+  const write = vi.spyOn(revisions, 'updateBrowserSermonWithRevision').mockRejectedValue(new Error('full'));
+  await changeSermon('a', { title: '새 제목' });
+  await expect(save()).rejects.toThrow('full');
+  const isWarned = () => 'unstored' in useLastingNotices.getState();
+  expect(isWarned()).toBe(true);
+  write.mockRestore();
+  await vi.advanceTimersByTimeAsync(5000);
+  await vi.waitFor(() => expect(status()).toBe('saved'));
+  expect([(await stored('a')).title, isWarned()]).toEqual(['새 제목', false]);
 });
 
 test.each([

@@ -3,6 +3,7 @@ import { create } from 'zustand';
 import { randomUuid, type SermonRecord } from '../../api';
 import { announce, inBackground, onAppEvent, trimmedTextOf } from '../../platform';
 import { registerBeforeExitHook } from '../../shell';
+import { noteGivenUp, noteRefusedWrite, noteStored, TRY_AGAIN_MS } from '../../storage';
 import { type Fields, without } from '../records/sermonRow';
 import { writeConflictDraft } from './conflictDrafts';
 import { displayForm } from './displayForm';
@@ -174,6 +175,7 @@ class OpenSermon {
   }
 
   enterConflict(): void {
+    noteGivenUp(this.id);
     this.conflict ??= { recoveryKey: randomUuid(), isCopyFailed: false };
     this.stop('save', 'saveAtLatest');
     this.publish();
@@ -198,6 +200,7 @@ class OpenSermon {
   close(): void {
     if (this.timers.has('copy')) this.keepCopy();
     this.isClosed = true;
+    noteGivenUp(this.id);
     this.stop('copy', 'save', 'saveAtLatest');
   }
 
@@ -242,10 +245,15 @@ class OpenSermon {
       this.changed = Object.fromEntries(changedAgain);
       this.activity = 'none';
       this.adopt(saved, written);
+      noteStored(this.id);
       announce('halvenmoor-sermon-saved');
     } catch (error) {
       this.activity = 'failed';
       if (isAlreadyReportedSaveError(error)) this.enterConflict();
+      else if (!this.isClosed) {
+        noteRefusedWrite(this.id, error);
+        this.schedule(TRY_AGAIN_MS);
+      }
       this.keepCopy();
       throw error;
     }

@@ -4,7 +4,13 @@ const refused = new Set<string>();
 
 const askBeforeClosing = (event: Event) => event.preventDefault();
 
-/** Call it when a store could not be written. Until everything is stored again a warning stays, and closing asks. */
+/** So long after a refused save the user's open work is saved anew: the disk may get room while nobody types. */
+export const TRY_AGAIN_MS = 4000;
+
+/**
+ * Call it when a store, or work that the user has open, could not be written. Until everything is stored again a warning
+ * stays, and closing asks. It promises that nobody has to do anything, so whoever calls it tries again by itself.
+ */
 export function noteRefusedWrite(store: string, error: unknown): void {
   console.warn(`[storage] ${store} could not be written`, error);
   window.addEventListener('beforeunload', askBeforeClosing);
@@ -59,10 +65,18 @@ export function noteDamagedModule(title: string): void {
   });
 }
 
-/** Call it when everything in a store is written. */
-export function noteStored(store: string): void {
-  if (!refused.delete(store) || refused.size > 0) return;
+function isLastRefused(store: string): boolean {
+  if (!refused.delete(store) || refused.size > 0) return false;
   window.removeEventListener('beforeunload', askBeforeClosing);
   withdrawNotice('unstored');
+  return true;
+}
+
+/** Call it when the user has given up what could not be written. */
+export const noteGivenUp = (store: string): void => void isLastRefused(store);
+
+/** Call it when everything in a store is written. */
+export function noteStored(store: string): void {
+  if (!isLastRefused(store)) return;
   notify({ type: 'success', message: pickLocaleText('모두 저장되었습니다.', 'Everything is saved now.') });
 }

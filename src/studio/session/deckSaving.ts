@@ -2,11 +2,13 @@
 import { api } from '../../api';
 import { type DeckRecord, saveDeck } from '../../deck';
 import { runOnce, taskQueue } from '../../platform';
+import { noteRefusedWrite, noteStored, TRY_AGAIN_MS } from '../../storage';
 import { normalizeStudioPrefs, type StudioPrefs } from '../studioPrefs';
 import { setStudio, studio } from './studioState';
 
 const unsaved = new Map<string, DeckRecord>();
 const inTurn = taskQueue();
+let nextTry: ReturnType<typeof setTimeout> | undefined;
 
 export const unsavedDeck = (sermonId: string): DeckRecord | undefined => unsaved.get(sermonId);
 
@@ -18,6 +20,11 @@ export const writeDecks = (): Promise<boolean> =>
       if (!(await saveDeck(id, deck)).ok) failed = true;
       else if (unsaved.get(id) === deck) unsaved.delete(id);
     }
+    clearTimeout(nextTry);
+    if (failed) {
+      noteRefusedWrite('slides', 'the deck stays unsaved');
+      nextTry = setTimeout(writeDecks, TRY_AGAIN_MS);
+    } else noteStored('slides');
     if (failed !== studio().deckSaveFailed) setStudio({ deckSaveFailed: failed });
     return !failed;
   });
