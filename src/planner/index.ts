@@ -1,4 +1,5 @@
 export type { DashboardSummary } from './dashboardSummary';
+export { eventSetting, isEventSetting, replaceEventSetting } from './schedule/eventList';
 
 export {
   buildSermonPrepChecklist,

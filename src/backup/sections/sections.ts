@@ -4,7 +4,7 @@ import { databases } from './databases';
 import { importedModules } from './importedModuleBackup';
 import { recordLists } from './recordLists';
 import type { Section } from './section';
-import { decks, history, settings } from './settings';
+import { decks, events, history, settings } from './settings';
 
 /**
  * All of the user's data, in the order in which a restore writes it. A new store of work gets a section here; but
@@ -19,4 +19,5 @@ export const SECTIONS: readonly Section[] = [
   history,
   settings,
   decks,
+  events,
 ];

@@ -1,4 +1,5 @@
 import { DECK_KEY_PREFIX, isDeckRecordKey, listDeckRecords, listSermonsWithDeck, restoreDeckRecords } from '../../deck';
+import { eventSetting, isEventSetting, replaceEventSetting } from '../../planner';
 import { checkOwnTables, type OwnTables, readOwnTables, replaceOwnTables } from '../../storage';
 import type { RestorePayload, Settings } from '../archive/content';
 import { wholeDeck } from '../archive/deckTexts';
@@ -20,14 +21,16 @@ function checkSettings(values: Record<string, unknown>, prefixes: readonly strin
 }
 
 function arriving({ local, extras }: RestorePayload): Settings {
-  const withoutDecks = Object.fromEntries(Object.entries(local).filter(([key]) => !isDeckRecordKey(key)));
+  const withoutRecords = Object.fromEntries(
+    Object.entries(local).filter(([key]) => !(isDeckRecordKey(key) || isEventSetting(key))),
+  );
   return {
-    ...travellingSettings(withoutDecks, SETTINGS_PREFIXES),
+    ...travellingSettings(withoutRecords, SETTINGS_PREFIXES),
     ...travellingSettings(extras?.settings ?? {}, EXTRA_SETTINGS_PREFIXES),
   };
 }
 
-/** Calendar, series, to-dos, brand kit, corrections, language and all else in the settings store. */
+/** Series, to-dos, brand kit, corrections, language and all else in the settings store. */
 export const settings: Section<Record<string, string | null>> = {
   name: 'settings',
 
@@ -73,6 +76,16 @@ export const decks: Section<Settings> = {
       ),
     ),
   putBack: (records) => restoreDeckRecords(records, { replace: true }),
+};
+
+/** The calendar travels among the settings, too. */
+export const events: Section<Settings> = {
+  name: 'events',
+  count: async (into) => Object.assign(into.local, await eventSetting()),
+  read: async (into) => Object.assign(into.local, await eventSetting()),
+  snapshot: eventSetting,
+  replace: ({ local }) => replaceEventSetting(local),
+  putBack: (setting) => replaceEventSetting(setting, { emptyWithout: true }),
 };
 
 /** Search history, and the words that the user taught the text recognition. */

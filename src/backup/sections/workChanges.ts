@@ -2,7 +2,12 @@ import { onAppEvent, onRecordDbWritten, onSettingStored } from '../../platform';
 import { isWorkSetting } from '../archive/settingsFilter';
 
 /** Record databases of work whose stores announce nothing themselves. */
-const SILENT_DATABASES = ['halvenmoor-decks', 'halvenmoor_mobile_generated_images', 'halvenmoor_bible_overrides'];
+const SILENT_DATABASES = [
+  'halvenmoor-decks',
+  'halvenmoor_mobile_generated_images',
+  'halvenmoor_bible_overrides',
+  'halvenmoor_schedule_events',
+];
 
 /** Hears every change of the user's work, but not of window positions and the like. */
 export function watchLocalChanges(listener: () => void): () => void {

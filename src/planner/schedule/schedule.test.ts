@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { api, localAnswer } from '../../api';
-import { onSettingStored } from '../../platform';
+import { onRecordDbWritten } from '../../platform';
 import { shiftDay } from '../../platform/days';
 import { fakeCommandHost } from '../../platform/testing';
 import { formatIsoDate } from '../../sermon';
@@ -11,6 +11,7 @@ import { comingSermons } from '../home/homeSermons';
 import { loadBothWorkspaces, openSermon } from '../workspaceSermons';
 import { scheduleEventItems, sermonCalendarItems } from './calendarItems';
 import { dayAfterKey } from './dayGestures';
+import { eventSetting, replaceEventSetting } from './eventList';
 import { loadScheduleEvents, saveScheduleEvent, validateScheduleEvent } from './scheduleEvents';
 import { sermonChanges } from './sermonChanges';
 import { layoutWeekLanes } from './weekLanes';
@@ -22,7 +23,7 @@ beforeEach(async () => {
   fakeCommandHost();
   if (!localAnswer.sermons.get()) await vi.importActual('../../sermon/feature');
   await newInstallation();
-  localStorage.removeItem(KEY);
+  await replaceEventSetting({}, { emptyWithout: true });
 });
 
 test.each([
@@ -48,9 +49,23 @@ test.each([
 
 test('the automatic backup hears of a new event', async () => {
   const heard = vi.fn();
-  const stop = onSettingStored(heard);
+  const stop = onRecordDbWritten(heard);
   await saveScheduleEvent(event).finally(stop);
-  expect(heard).toHaveBeenCalledWith(KEY);
+  expect(heard).toHaveBeenCalledWith('halvenmoor_schedule_events');
+});
+
+test('the events of an older release move over once and whole, and travel as they did', async () => {
+  const old = [{ id: 'a', ...event, colour: 'of a later release' }, 'unreadable'];
+  for (let start = 0; start < 2; start++) {
+    localStorage.setItem(KEY, JSON.stringify(old));
+    expect(await loadScheduleEvents()).toMatchObject({ events: [{ id: 'a' }], invalidCount: 1 });
+  }
+  expect(localStorage.getItem(KEY)).toBeNull();
+  const setting = await eventSetting();
+  expect(JSON.parse(String(setting[KEY]))).toEqual(old);
+  await saveScheduleEvent(event);
+  await replaceEventSetting(setting);
+  expect(await eventSetting()).toEqual(setting);
 });
 
 test('what cannot be read is never written over', async () => {

@@ -1,8 +1,7 @@
-// Events lie in one array of the settings store. What can't be read there is never overwritten or dropped.
-import { announce, isPlainObject, onAppEvent, storedValue, trimmedTextOf } from '../../platform';
+// What can't be read of the stored events is never overwritten or dropped.
+import { announce, isPlainObject, onAppEvent, trimmedTextOf } from '../../platform';
 import { daysBetween, isRealDay } from '../../platform/days';
-
-const KEY = 'halvenmoor.mobile.scheduleEvents';
+import { changeEventRows, readEventRows } from './eventList';
 
 export const SCHEDULE_EVENT_CATEGORIES = ['event', 'meeting', 'visit', 'education', 'personal', 'other'] as const;
 export type ScheduleCategory = (typeof SCHEDULE_EVENT_CATEGORIES)[number];
@@ -88,44 +87,27 @@ export function readStoredScheduleEvent(stored: unknown): ScheduleEvent | null {
   return { id: stored.id, schema: 1, ...normalizeScheduleEvent(candidate), created_at, updated_at };
 }
 
-/** Null when the stored value is no list. */
-function readRows(): unknown[] | null {
-  let text: string | null;
-  try {
-    text = localStorage.getItem(KEY);
-  } catch {
-    throw new ScheduleStoreError('unavailable');
-  }
-  try {
-    const rows: unknown = JSON.parse(text ?? '[]');
-    return Array.isArray(rows) ? rows : null;
-  } catch {
-    return null;
-  }
-}
-
-/** The rows, and the place of the event with this id; without an id, the place behind them. */
-function rowsToChange(id?: string) {
-  const rows = readRows();
-  if (!rows) throw new ScheduleStoreError('corrupt');
-  const index = id === undefined ? rows.length : rows.findIndex((row) => isPlainObject(row) && row.id === id);
-  if (index < 0) throw new ScheduleStoreError('notFound');
-  return { rows, index };
-}
-
-/** Only written through this, which the automatic backup hears. Reading must tell a refusal from an empty store. */
-const storedText = storedValue({ key: KEY, read: String, fallback: '' });
-
-function writeRows(rows: readonly unknown[]): void {
-  if (!storedText.set(JSON.stringify(rows))) throw new ScheduleStoreError('write');
-  announce('halvenmoor-schedule-events-changed');
-}
-
 export async function loadScheduleEvents(): Promise<ScheduleLoadResult> {
-  const rows = readRows();
+  const rows = await readEventRows().catch(() => {
+    throw new ScheduleStoreError('unavailable');
+  });
   const events = (rows ?? []).flatMap((row) => readStoredScheduleEvent(row) ?? []);
   events.sort((a, b) => a.start_date.localeCompare(b.start_date) || a.title.localeCompare(b.title));
   return { events, corrupt: !rows, invalidCount: (rows?.length ?? 0) - events.length };
+}
+
+/** Gives `edit` the rows, and the place of the event with this id; without an id, the place behind them. */
+async function changeRows<Answer>(id: string | undefined, edit: (rows: unknown[], index: number) => Answer) {
+  const done = await changeEventRows((rows) => {
+    const index = id === undefined ? rows.length : rows.findIndex((row) => isPlainObject(row) && row.id === id);
+    if (index < 0) throw new ScheduleStoreError('notFound');
+    return { answer: edit(rows, index) };
+  }).catch((error) => {
+    throw error instanceof ScheduleStoreError ? error : new ScheduleStoreError('write');
+  });
+  if (!done) throw new ScheduleStoreError('corrupt');
+  announce('halvenmoor-schedule-events-changed');
+  return done.answer;
 }
 
 const newId = () =>
@@ -135,34 +117,25 @@ export async function saveScheduleEvent(input: ScheduleEventInput, id?: string):
   const fields = normalizeScheduleEvent(input);
   const broken = validateScheduleEvent(fields);
   if (broken) throw new ScheduleStoreError('invalid', broken);
-  const { rows, index } = rowsToChange(id);
-  const found = rows[index];
-  const before = isPlainObject(found) ? found : {};
   const now = new Date().toISOString();
-  const event: ScheduleEvent = {
-    id: id ?? newId(),
-    schema: 1,
-    ...fields,
-    scope: input.scope === undefined ? normalizeScheduleEvent(before).scope : fields.scope,
-    created_at: stringOf(before.created_at) || now,
-    updated_at: now,
-  };
-  writeRows(rows.toSpliced(index, 1, { ...before, ...event }));
-  return event;
+  return changeRows(id, (rows, index) => {
+    const found = rows[index];
+    const before = isPlainObject(found) ? found : {};
+    const event: ScheduleEvent = {
+      id: id ?? newId(),
+      schema: 1,
+      ...fields,
+      scope: input.scope === undefined ? normalizeScheduleEvent(before).scope : fields.scope,
+      created_at: stringOf(before.created_at) || now,
+      updated_at: now,
+    };
+    rows[index] = { ...before, ...event };
+    return event;
+  });
 }
 
-export async function deleteScheduleEvent(id: string): Promise<void> {
-  const { rows, index } = rowsToChange(id);
-  writeRows(rows.toSpliced(index, 1));
-}
+export const deleteScheduleEvent = (id: string): Promise<void> =>
+  changeRows(id, (rows, index) => void rows.splice(index, 1));
 
-/** Hears of changes in this window and in others, until the returned function is called. */
-export function onScheduleEventsChanged(listener: () => void): () => void {
-  const fromOtherWindow = ({ key }: StorageEvent) => (key === KEY || key === null) && listener();
-  window.addEventListener('storage', fromOtherWindow);
-  const stop = onAppEvent('halvenmoor-schedule-events-changed', listener);
-  return () => {
-    stop();
-    window.removeEventListener('storage', fromOtherWindow);
-  };
-}
+export const onScheduleEventsChanged = (listener: () => void): (() => void) =>
+  onAppEvent('halvenmoor-schedule-events-changed', listener);

@@ -1,3 +1,3 @@
 export { hasWorkCopy } from './changeLog';
 export { broughtBack } from './copyNotices';
-export { completeWorkCopy, holdWorkCopy, mendFromWorkCopy, startWorkCopy } from './workCopy';
+export { completeWorkCopy, holdWorkCopy, mendFromWorkCopy, settingsAreStored, startWorkCopy } from './workCopy';

@@ -87,6 +87,12 @@ export const completeWorkCopy = (): Promise<void> =>
     tellCopyWorks();
   });
 
+const LONGEST_SAVE_MS = 3000;
+
+/** A browser writes its settings store some seconds late. Await this before work that lies there is reported as saved. */
+export const settingsAreStored = (): Promise<void> =>
+  withTimeout(completeWorkCopy(), LONGEST_SAVE_MS).catch((error) => console.warn('[work copy]', error));
+
 const settingsTime = (head: CopyHead) => head.databases[SETTINGS]?.mark.number ?? 0;
 
 /** A store of the copy's own age that lacks some of its keys was damaged. */

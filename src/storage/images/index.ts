@@ -1,3 +1,3 @@
 export { notifySyncEntryChanged, onLocalWrite } from './localChanges';
-export { noteGivenUp, noteRefusedWrite, noteStored, TRY_AGAIN_MS } from './storeTrouble';
 export { closeBrowserSqlite, flushBrowserSqlite } from './openStores';
+export { noteGivenUp, noteRefusedWrite, noteStored, TRY_AGAIN_MS } from './storeTrouble';

@@ -1,4 +1,4 @@
-import { jsonReader, storedValue } from '../../platform';
+import { jsonReader, settingsAreStored, storedValue } from '../../platform';
 import { mobileStoreResult, newestFirst, newLocalRecordId, notSavedError, withFields } from './deviceRecords';
 
 /** A sermon series or to-do with every field that its screen gives. */
@@ -20,8 +20,9 @@ const storedList = (key: string) =>
 /** The JSON list under a key of the settings store; empty when there is none or it can't be read. */
 export const readLocalList = (key: string): readonly LocalListRecord[] => storedList(key).get();
 
-function writeLocalList(key: string, records: readonly LocalListRecord[]): void {
+async function writeLocalList(key: string, records: readonly LocalListRecord[]): Promise<void> {
   if (!storedList(key).set(records)) throw notSavedError();
+  await settingsAreStored();
 }
 
 async function saveRecord(key: string, idPrefix: string, fields: Partial<LocalListRecord>) {
@@ -30,12 +31,12 @@ async function saveRecord(key: string, idPrefix: string, fields: Partial<LocalLi
   const stored = records.find((record) => record.id === id);
   const now = new Date().toISOString();
   const record = { ...withFields(stored, fields), id, created_at: stored?.created_at ?? now, updated_at: now };
-  writeLocalList(key, stored ? records.map((each) => (each === stored ? record : each)) : [...records, record]);
+  await writeLocalList(key, stored ? records.map((each) => (each === stored ? record : each)) : [...records, record]);
   return mobileStoreResult<LocalListRecord>(record);
 }
 
 async function deleteRecord(key: string, id: string) {
-  writeLocalList(
+  await writeLocalList(
     key,
     readLocalList(key).filter((record) => record.id !== id),
   );
