@@ -1,5 +1,5 @@
 import { createHash } from 'node:crypto';
-import { mkdir, open, readdir, readFile, rm } from 'node:fs/promises';
+import { link, mkdir, open, readdir, readFile, rm } from 'node:fs/promises';
 import { join } from 'node:path';
 import { writeWholeFile } from '../../nodeKit/wholeFile';
 import { hasErrorCode } from '../../src/platform/codedError';
@@ -30,6 +30,12 @@ export class PieceFolder {
   static async open(path: string): Promise<PieceFolder> {
     await mkdir(path, { recursive: true, mode: 0o700 });
     return new PieceFolder(path, new Set(await readdir(path)));
+  }
+
+  /** A new folder with the same pieces, which take no room twice. Where the disk has no links, they are sent again. */
+  async linkTo(path: string): Promise<void> {
+    await mkdir(path, { recursive: true, mode: 0o700 });
+    for (const name of this.names) await link(join(this.path, name), join(path, name)).catch(() => {});
   }
 
   has(digest: string): boolean {

@@ -34,4 +34,5 @@ declare global {
 await startWorkCopy(() => {
   window.isBringingBack = true;
 });
+await storage.joinWork(() => {});
 window.storage = page;

@@ -13,6 +13,8 @@ export interface Running {
   page: Page;
   /** Ends host and browser at once, as if the power had failed. */
   kill(): Promise<void>;
+  /** Ends the host alone; the page stays. */
+  endHost(): Promise<unknown>;
   /** Lets the browser end as it should. */
   quit(): Promise<void>;
 }
@@ -49,6 +51,7 @@ export async function buildComputer() {
     const host = spawn(command, [...before, join(folder, 'host/main.mjs'), data, join(folder, 'site'), port], {
       stdio: ['ignore', 'pipe', 'inherit'],
     });
+    const hostEnded = once(host, 'exit');
     const [[line], { program, browser }] = await Promise.all([
       once(createInterface({ input: host.stdout }), 'line'),
       startBrowser(join(data, profile), through),
@@ -58,7 +61,7 @@ export async function buildComputer() {
     const page = await (browser.contexts()[0] ?? (await browser.newContext())).newPage();
     async function end(endBrowser: () => unknown) {
       running.delete(started);
-      const ended = [once(host, 'exit'), once(program, 'exit')];
+      const ended = [hostEnded, once(program, 'exit')];
       host.kill('SIGKILL');
       endBrowser();
       await Promise.all(ended);
@@ -66,6 +69,10 @@ export async function buildComputer() {
     const started: Running = {
       page,
       kill: () => end(() => process.kill(-(program.pid as number), 'SIGKILL')),
+      endHost: () => {
+        host.kill('SIGKILL');
+        return hostEnded;
+      },
       quit: () => end(async () => (await browser.newBrowserCDPSession()).send('Browser.close').catch(() => {})),
     };
     running.add(started);

@@ -146,6 +146,53 @@ test('two browsers take turns: each finds what the other wrote or deleted', asyn
   await kill();
 });
 
+test('two browsers that wrote without knowing of each other: every sentence is there, and the user is told', async () => {
+  const data = await folderWithWork();
+  const write = (page: Page, ...sermons: [id: string, content: string][]) =>
+    page.evaluate(async (rows) => {
+      const insert =
+        'INSERT OR REPLACE INTO sermons (id, title, content, created_at, updated_at) VALUES (?, ?, ?, ?, ?)';
+      const now = new Date().toISOString();
+      for (const [id, content] of rows) await window.storage.dbRun('sermons', insert, [id, id, content, now, now]);
+      await window.storage.mobileResearchRecordStore.saveRecord({ id: `study ${rows[0]?.[1]}` });
+    }, sermons);
+  const read = async (page: Page) => {
+    await whenWorkIsThere(page);
+    return page.evaluate(async () => {
+      const sermons = await window.storage.dbQuery<{ content: string }>('sermons', 'SELECT content FROM sermons');
+      const studies = (await window.storage.mobileResearchRecordStore.getRecords()).data;
+      return [...sermons.map(({ content }) => content), ...studies.map(({ id }) => id)];
+    });
+  };
+
+  const here = await computer.start(data);
+  await whenWorkIsThere(here.page);
+  await write(here.page, ['both', '처음']);
+  await here.page.evaluate(() => window.storage.completeWorkCopy());
+  await here.endHost();
+  await write(here.page, ['both', '여기서 고친 말'], ['here', '여기서 쓴 말']);
+  await here.kill();
+
+  const there = await computer.start(data, { profile: 'other browser' });
+  expect(await read(there.page)).toContain('처음');
+  await write(there.page, ['both', '저기서 고친 말'], ['there', '저기서 쓴 말']);
+  await there.page.evaluate(() => window.storage.completeWorkCopy());
+  await there.quit();
+
+  const all = ['여기서 고친 말', '여기서 쓴 말', '저기서 고친 말', '저기서 쓴 말'];
+  const studies = ['study 여기서 고친 말', 'study 저기서 고친 말'];
+  for (const profile of ['profile', 'other browser']) {
+    const { page, kill } = await computer.start(data, { profile });
+    await expect
+      .poll(() => read(page).catch(() => []), { timeout: 90_000 })
+      .toEqual(expect.arrayContaining([...all, ...studies]));
+    expect(await read(page)).not.toContain('처음');
+    expect(await notices(page)).toEqual(profile === 'profile' ? ['joined'] : expect.anything());
+    await page.evaluate(() => window.storage.completeWorkCopy());
+    await kill();
+  }
+});
+
 const ROUNDS = Number(process.env.KILL_ROUNDS ?? 4);
 
 test('kills while the copy is written or brought back lose nothing that it had', { timeout: 1_800_000 }, async () => {

@@ -1,6 +1,6 @@
 import { deleteDB, type IDBPDatabase, openDB } from 'idb';
 import { type Change, LOG, SENT } from './changeLog';
-import { type CopiedDatabase, type CopyHead, type Entries, SETTINGS } from './copyFormat';
+import { type CopiedDatabase, type CopyHead, type CopyState, type Entries, SETTINGS } from './copyFormat';
 import { forEachAFewAtOnce, valueOfEntry } from './entries';
 import type { HostCopy } from './hostCopy';
 import { entryName, goesWith, placeOfEntry } from './packedValues';
@@ -69,7 +69,7 @@ async function fillDatabase(host: HostCopy, head: CopyHead, name: string, copied
     // Last of all: until its log has the mark, the next start takes the database for lost and begins again.
     await putValues(db, [
       { store: LOG, key: copied.mark.number, value: { word: copied.mark.word, store: '' } satisfies Change },
-      { store: LOG, key: SENT, value: { id: head.id, count: head.count } },
+      { store: LOG, key: SENT, value: { id: head.id, count: head.count, sentAt: Date.now() } satisfies CopyState },
     ]);
     return isWhole;
   } finally {
@@ -87,7 +87,9 @@ export interface BroughtBack {
 export async function bringBack(host: HostCopy): Promise<BroughtBack> {
   const head = await host.head();
   const names = await withWorkDatabases(head, (found) =>
-    anyStands(found, 'behind') ? found.filter(({ standing }) => standing !== 'same').map(({ name }) => name) : [],
+    anyStands(found, 'behind') || anyStands(found, 'apart')
+      ? found.filter(({ standing }) => standing !== 'same').map(({ name }) => name)
+      : [],
   );
   const copies = Object.entries(head.databases).filter(([name]) => names.includes(name));
   // All go first, so that a start after a kill finds no mixture that looks whole.

@@ -5,6 +5,7 @@ import type { CopyState } from './copyFormat';
 export const LOG = 'changes for the copy';
 /** Under this key the log knows which copy has its changes; the changes themselves have numbers. */
 export const SENT = 'sent';
+export const allChanges = () => IDBKeyRange.bound(0, Number.POSITIVE_INFINITY);
 /** Adding the log takes a new version. Counting on from here leaves the numbers below to each database. */
 export const LOGGED_VERSIONS = 1000;
 

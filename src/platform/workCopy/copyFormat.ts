@@ -34,6 +34,8 @@ export interface CopiedDatabase {
 export interface CopyState {
   id: string;
   count: number;
+  /** When the browser had nothing that this copy lacked. */
+  sentAt?: number;
 }
 
 export interface CopyHead extends CopyState {

@@ -3,10 +3,10 @@ import type { Commit, CopyHead, Entries } from './copyFormat';
 
 const GIVE_UP_MS = 60_000;
 
-/** The calls of the host's copy, for the page and its worker alike. */
-export function hostCopy(token: string) {
+/** The calls of the host's copy, for the page and its worker alike; or of a `folder` with work that is to be joined to it. */
+export function hostCopy(token: string, folder?: string) {
   async function call(path: string, body?: BodyInit): Promise<Response> {
-    const response = await fetch(`/__kv/work/${path}`, {
+    const response = await fetch(`/__kv/work/${path}${folder ? `?folder=${encodeURIComponent(folder)}` : ''}`, {
       method: body === undefined ? 'GET' : 'POST',
       headers: { 'X-KV-Token': token },
       body,
@@ -31,6 +31,11 @@ export function hostCopy(token: string) {
     commit: (commit: Commit) => ask<CopyHead>('commit', commit),
     /** Keeps the copy under another name, and begins an empty one. */
     setAside: () => ask<CopyHead>('set-aside', {}),
+    /** The folders with work that stood apart. */
+    toJoin: () => ask<string[]>('to-join'),
+    beginToJoin: () => ask<string>('begin-to-join', {}),
+    /** Keeps this folder, and asks for it no more. */
+    joined: () => ask<unknown>('joined', {}),
   };
 }
 export type HostCopy = ReturnType<typeof hostCopy>;

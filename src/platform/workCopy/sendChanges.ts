@@ -24,12 +24,19 @@ async function settingsChanges(host: HostCopy, { changedAt, values }: Settings):
 }
 
 /** The last change stays in the log: by it the next start knows that the database is not older than the copy. */
-async function forgetSent(db: IDBPDatabase, { number }: Mark, { id, count }: CopyState): Promise<void> {
+async function forgetSent(db: IDBPDatabase, { number }: Mark, { id, count, sentAt }: CopyState): Promise<void> {
   const { store, done } = db.transaction(LOG, 'readwrite');
-  await Promise.all([store.delete(IDBKeyRange.upperBound(number, true)), store.put({ id, count }, SENT), done]);
+  await Promise.all([store.delete(IDBKeyRange.upperBound(number, true)), store.put({ id, count, sentAt }, SENT), done]);
 }
 
-async function sendTo(host: HostCopy, head: CopyHead, all: IDBPDatabase[], settings: Settings): Promise<void> {
+/** Commits what the copy lacks of these databases, and `more`. Gives the copy's state; null when it lacks nothing. */
+export async function sendTo(
+  host: HostCopy,
+  head: CopyHead,
+  all: readonly IDBPDatabase[],
+  settings: Settings,
+  more: Record<string, DatabaseChanges> = {},
+) {
   const unsent = all.map((db) => new UnsentChanges(db, host, head.databases[db.name]));
   do {
     // All begin in one task, so no write to one can be followed by a write to another in between.
@@ -37,30 +44,32 @@ async function sendTo(host: HostCopy, head: CopyHead, all: IDBPDatabase[], setti
     for (const each of unsent) await each.send();
   } while (!unsent.every((each) => each.isAllRead));
 
-  const databases: Record<string, DatabaseChanges> = {};
+  const databases: Record<string, DatabaseChanges> = { ...more };
   for (const [i, { name }] of all.entries()) {
     const changes = unsent[i]?.changes();
     if (changes) databases[name] = changes;
   }
   if (settings.changedAt !== head.databases[SETTINGS]?.mark.number)
     databases[SETTINGS] = await settingsChanges(host, settings);
-  if (!Object.keys(databases).length) return;
-
-  const written = await host.commit({ id: head.id, count: head.count, databases });
-  for (const db of all) {
-    const mark = databases[db.name]?.mark;
-    if (mark) await forgetSent(db, mark, written);
-  }
+  if (!Object.keys(databases).length) return null;
+  return { databases, written: await host.commit({ id: head.id, count: head.count, databases }) };
 }
 
-/** Brings the copy up to date. False, with nothing sent, when the browser has lost work that the copy has. */
+/**
+ * Brings the copy up to date. False, with nothing sent, when the browser lacks work that the copy has: it was lost, or
+ * comes from another browser.
+ */
 export async function sendChanges(host: HostCopy, settings: Settings): Promise<boolean> {
   const head = await host.head();
   return withWorkDatabases(head, async (found) => {
-    const isApart = anyStands(found, 'apart');
-    if (!isApart && anyStands(found, 'behind')) return false;
+    if (anyStands(found, 'apart') || anyStands(found, 'behind')) return false;
     const all = found.flatMap(({ db }) => (db && hasWorkCopy(db) ? [db] : []));
-    await sendTo(host, isApart ? await host.setAside() : head, all, settings);
+    const sentAt = Date.now();
+    const sent = await sendTo(host, head, all, settings);
+    for (const db of sent ? all : []) {
+      const mark = sent?.databases[db.name]?.mark;
+      if (sent && mark) await forgetSent(db, mark, { ...sent.written, sentAt });
+    }
     return true;
   });
 }

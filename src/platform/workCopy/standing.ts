@@ -1,6 +1,6 @@
 // How the browser's databases stand to the host's copy.
 import { type IDBPDatabase, openDB } from 'idb';
-import { type Change, hasWorkCopy, LOG, LOGGED_VERSIONS, SENT } from './changeLog';
+import { allChanges, type Change, hasWorkCopy, LOG, LOGGED_VERSIONS, SENT } from './changeLog';
 import { type CopyHead, type CopyState, SETTINGS } from './copyFormat';
 
 /** Null when the browser has none of this name. */
@@ -25,29 +25,40 @@ export async function openExistingDb(name: string): Promise<IDBPDatabase | null>
  * - same: it holds what the copy holds.
  * - ahead: it holds that, and changes that the copy doesn't have yet.
  * - behind: it is gone, or lacks changes that the copy has.
- * - apart: it holds work of which this copy never knew, so neither may replace the other.
+ * - apart: it lacks changes that the copy has, and has some that the copy never got. Neither may replace the other.
  */
 export type Standing = 'same' | 'ahead' | 'behind' | 'apart';
 
-async function standingOf(db: IDBPDatabase | null, head: CopyHead): Promise<Standing> {
-  if (!db?.objectStoreNames.length) return 'behind';
-  const mark = head.databases[db.name]?.mark;
-  if (!mark) return 'ahead';
-  if (!hasWorkCopy(db)) return 'apart';
-  const { store } = db.transaction(LOG);
-  const [copied, next, sent]: [Change | undefined, unknown, CopyState | undefined] = await Promise.all([
-    store.get(mark.number),
-    store.getKey(IDBKeyRange.bound(mark.number, Number.POSITIVE_INFINITY, true)),
-    store.get(SENT),
-  ]);
-  if (copied?.word === mark.word) return next === undefined ? 'same' : 'ahead';
-  return sent && (sent.id !== head.id || sent.count > head.count) ? 'apart' : 'behind';
+interface Stand {
+  standing: Standing;
+  /** When the copy had all that the database holds; 0 when that isn't known. */
+  sentAt: number;
 }
 
-export interface WorkDatabase {
+async function standOf(db: IDBPDatabase | null, head: CopyHead): Promise<Stand> {
+  if (!db?.objectStoreNames.length) return { standing: 'behind', sentAt: 0 };
+  const mark = head.databases[db.name]?.mark;
+  if (!mark) return { standing: 'ahead', sentAt: 0 };
+  if (!hasWorkCopy(db)) return { standing: 'apart', sentAt: 0 };
+  const { store } = db.transaction(LOG);
+  const [copied, next, sent, changes]: [Change | undefined, unknown, CopyState | undefined, number] = await Promise.all(
+    [
+      store.get(mark.number),
+      store.getKey(IDBKeyRange.bound(mark.number, Number.POSITIVE_INFINITY, true)),
+      store.get(SENT),
+      store.count(allChanges()),
+    ],
+  );
+  const sentAt = sent?.sentAt ?? 0;
+  if (copied?.word === mark.word) return { standing: next === undefined ? 'same' : 'ahead', sentAt };
+  // The last change that was sent stays in the log. A new log without a word of a copy is that of a store that was lost.
+  const isApart = sent && (sent.id !== head.id || sent.count > head.count || changes > 1);
+  return { standing: isApart ? 'apart' : 'behind', sentAt };
+}
+
+export interface WorkDatabase extends Stand {
   name: string;
   db: IDBPDatabase | null;
-  standing: Standing;
 }
 
 /** Gives the task every database of work that the browser or the copy has, open until it ends. */
@@ -60,7 +71,7 @@ export async function withWorkDatabases<T>(head: CopyHead, task: (found: WorkDat
   try {
     const found = names.map(async (name, i) => {
       const db = (await opening[i]) ?? null;
-      return { name, db, standing: await standingOf(db, head) };
+      return { name, db, ...(await standOf(db, head)) };
     });
     return await task(await Promise.all(found));
   } finally {

@@ -1,8 +1,11 @@
 // The settings store has no transactions and no log. It carries the time of its last change, and is compared whole.
 import { afterEachCall } from './changeLog';
+import { joinedValue, timeOf } from './joinedRecords';
 import { isCopiedSetting } from './uncopiedSettings';
 
 const CHANGED_AT = 'halvenmoor.work-copy.settings-changed-at';
+/** The time that the copy got with the settings. */
+const SENT_AT = 'halvenmoor.work-copy.settings-sent-at';
 
 export interface Settings {
   /** 0 in a store that is new or was emptied by the browser. */
@@ -10,7 +13,8 @@ export interface Settings {
   values: [key: string, value: string][];
 }
 
-const changedAt = () => Number(localStorage.getItem(CHANGED_AT));
+/** What is no number is a damaged store, like an empty one. */
+const changedAt = () => Math.max(0, Number(localStorage.getItem(CHANGED_AT))) || 0;
 
 export const readSettings = (): Settings => ({
   changedAt: changedAt(),
@@ -18,6 +22,14 @@ export const readSettings = (): Settings => ({
     .filter(isCopiedSetting)
     .map((key) => [key, localStorage.getItem(key) ?? '']),
 });
+
+export const noteSettingsSent = (changedAt: number): void => localStorage.setItem(SENT_AT, String(changedAt));
+
+/** Whether the copy's settings come from another browser than these. */
+export function areSettingsApart(copiedAt: number): boolean {
+  const sentAt = localStorage.getItem(SENT_AT);
+  return sentAt !== null && Number(sentAt) !== copiedAt && changedAt() !== copiedAt;
+}
 
 let lastChange = 0;
 
@@ -27,10 +39,18 @@ function noteChange(notBefore = 0): void {
   localStorage.setItem(CHANGED_AT, String(lastChange));
 }
 
-export function replaceSettings(values: Settings['values'], copiedAt: number): void {
+/** Lists keep what was added to them here after `since`, when they were the same as the copy's. */
+export function replaceSettings(values: Settings['values'], copiedAt: number, since: number): void {
+  const own = readSettings().values;
   localStorage.removeItem(CHANGED_AT);
-  for (const key of Object.keys(localStorage).filter(isCopiedSetting)) localStorage.removeItem(key);
+  for (const [key] of own) localStorage.removeItem(key);
   for (const [key, value] of values) localStorage.setItem(key, value);
+  for (const [key, value] of own) {
+    const other = localStorage.getItem(key) ?? undefined;
+    const joined = other === undefined && timeOf(value) <= since ? undefined : joinedValue(value, other, since);
+    if (joined !== undefined) localStorage.setItem(key, String(joined));
+  }
+  noteSettingsSent(copiedAt);
   noteChange(copiedAt);
 }
 

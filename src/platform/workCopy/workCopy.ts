@@ -8,7 +8,14 @@ import { broughtBack, tellCopyFails, tellCopyWorks, tellWhatWasBroughtBack } fro
 import { type HostCopy, hostCopy } from './hostCopy';
 import { anyStands, withWorkDatabases } from './standing';
 import { isCopiedSetting } from './uncopiedSettings';
-import { readSettings, replaceSettings, type Settings, watchSettings } from './watchedSettings';
+import {
+  areSettingsApart,
+  noteSettingsSent,
+  readSettings,
+  replaceSettings,
+  type Settings,
+  watchSettings,
+} from './watchedSettings';
 import type { CopyAnswer, CopyTask, CopyTasks } from './workCopy.worker';
 
 /** Changes within this time travel together. */
@@ -63,6 +70,16 @@ export function holdWorkCopy(): void {
   nextSending = undefined;
 }
 
+const RELOADED_FOR = 'halvenmoor.work-copy.reloaded-for';
+
+/** The next start brings the work back. What a reload didn't mend once, another one won't mend either. */
+function reloadOnceFor(reason: string): void {
+  const isRepeated = sessionStorage.getItem(RELOADED_FOR) === reason;
+  sessionStorage.setItem(RELOADED_FOR, isRepeated ? '' : reason);
+  if (isRepeated) throw new Error(`the page has loaded again for this before: ${reason}`);
+  location.reload();
+}
+
 /** Resolves when the host's copy has all that is stored by now; at once where there is no copy. */
 export const completeWorkCopy = (): Promise<void> =>
   inTurn(async () => {
@@ -73,10 +90,12 @@ export const completeWorkCopy = (): Promise<void> =>
     try {
       const settings = readSettings();
       if (!settings.changedAt || !(await askWorker('sendChanges', [settings], PATIENCE_MS * (1 + failures)))) {
-        // The browser has lost its stores under the running app. The next start brings them back.
-        location.reload();
+        // The browser has lost its stores under the running app, or another browser has written to the copy.
+        reloadOnceFor('the copy is ahead');
         return;
       }
+      noteSettingsSent(settings.changedAt);
+      sessionStorage.removeItem(RELOADED_FOR);
     } catch (error) {
       if (++failures === FAILURES_UNTIL_TOLD) tellCopyFails();
       sendSoon();
@@ -107,12 +126,19 @@ async function findLoss(host: HostCopy) {
   const settings = readSettings();
   const [head, copiedSettings] = await Promise.all([host.head(), host.entries(SETTINGS)]);
   return withWorkDatabases(head, (found) => {
-    if (anyStands(found, 'apart')) return null;
-    const ofSettings = lacksSettings(settings, head, copiedSettings);
-    const ofWork = (head.isDamaged && !found.some(({ db }) => db)) || anyStands(found, 'behind');
+    const isApart = anyStands(found, 'apart');
+    const ofWork = isApart || (head.isDamaged && !found.some(({ db }) => db)) || anyStands(found, 'behind');
+    const ofSettings = ofWork || areSettingsApart(settingsTime(head)) || lacksSettings(settings, head, copiedSettings);
     // A browser writes its settings some seconds late. When it was killed, the copy has them all, and nothing is lost.
     const isLate = !ofWork && settings.changedAt > 0 && settings.changedAt < settingsTime(head);
-    return ofSettings || ofWork ? { head, ofSettings, isLate } : null;
+    const reason = JSON.stringify([
+      head.id,
+      head.count,
+      ofSettings,
+      found.map(({ name, standing }) => [name, standing]),
+    ]);
+    const since = Math.max(0, ...found.map(({ sentAt }) => sentAt));
+    return ofSettings ? { head, settings, isApart, isLate, since, reason } : null;
   });
 }
 
@@ -128,14 +154,18 @@ export async function startWorkCopy(onLoss: () => void): Promise<void> {
   const loss = await look().catch(look).catch(look);
   if (loss) {
     onLoss();
-    const { time } = loss.head;
+    const { head, isApart, isLate, since, reason } = loss;
+    const { time } = head;
+    if (isApart) await askWorker('setApart', [loss.settings, host.token()]);
+    // What stood apart is joined at the next start, which tells of it.
+    const isTold = !isLate && !isApart;
     // Before too: the browser may end just when everything is back.
-    if (!loss.isLate) broughtBack.set({ time, isWhole: true });
+    if (isTold) broughtBack.set({ time, isWhole: true });
     const { settings, isWhole } = await askWorker('bringBack', []);
-    if (loss.ofSettings) replaceSettings(settings, settingsTime(loss.head));
-    if (!loss.isLate || !isWhole) broughtBack.set({ time, isWhole });
+    replaceSettings(settings, settingsTime(head), since);
+    if (isTold || !isWhole) broughtBack.set({ time, isWhole });
     // The page has read its language, its look and more from the empty store.
-    location.reload();
+    reloadOnceFor(reason);
     return new Promise(() => {});
   }
   isKeeping = true;

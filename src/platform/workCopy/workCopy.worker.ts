@@ -2,8 +2,9 @@ import { taskQueue } from '../async';
 import { bringBack, bringBackValue } from './bringBack';
 import { type HostCopy, hostCopy } from './hostCopy';
 import { sendChanges } from './sendChanges';
+import { setApart } from './workApart';
 
-const tasks = { sendChanges, bringBack, bringBackValue };
+const tasks = { sendChanges, bringBack, bringBackValue, setApart };
 export type CopyTasks = typeof tasks;
 
 export interface CopyTask {

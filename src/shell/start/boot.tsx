@@ -10,6 +10,7 @@ import {
   startWorkCopy,
 } from '../../platform';
 import { ConfirmDialogHost, I18nProvider } from '../../platform/ui';
+import { joinWork } from '../../storage';
 import { featuresOf } from '../features';
 import { AppShell } from '../frame/AppShell';
 import { FatalErrorBoundary } from '../navigation/errorBoundaries';
@@ -43,7 +44,9 @@ async function databasesAreOurs(root: Root): Promise<void> {
 
 async function workIsThere(root: Root): Promise<void> {
   try {
-    await startWorkCopy(() => renderInAppFrame(root, <WorkComesBack />));
+    const showReturn = () => renderInAppFrame(root, <WorkComesBack />);
+    await startWorkCopy(showReturn);
+    await joinWork(showReturn);
   } catch (error) {
     console.error('[work copy]', error);
     renderInAppFrame(root, <WorkIsOutOfReach />);

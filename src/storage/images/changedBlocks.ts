@@ -8,8 +8,9 @@ interface ChangedBlocks extends DBSchema {
   blocks: { key: [database: string, stamp: number, block: number]; value: Uint8Array };
 }
 
+export const CHANGES_DATABASE = 'halvenmoor_sqlite_changes_v1';
 const changes = recordDb<ChangedBlocks>({
-  name: 'halvenmoor_sqlite_changes_v1',
+  name: CHANGES_DATABASE,
   holds: 'work',
   neverFrozen: true,
   version: 1,
@@ -49,6 +50,14 @@ export async function withStoredBlocks(database: string, { bytes: image, stamp }
   const { store, done } = (await changes()).transaction('blocks');
   const range = IDBKeyRange.bound([database, stamp], [database, stamp, []]);
   const [keys, blocks] = await Promise.all([store.getAllKeys(range), store.getAll(range), done]);
+  return withBlocks(image, keys, blocks);
+}
+
+export function withBlocks(
+  image: Uint8Array,
+  keys: readonly ChangedBlocks['blocks']['key'][],
+  blocks: readonly Uint8Array[],
+): Uint8Array {
   if (!blocks.length) return image;
   const start = (i: number) => (keys[i] as ChangedBlocks['blocks']['key'])[2] * BLOCK_BYTES;
   const size = Math.max(...blocks.map((block, i) => start(i) + block.length));

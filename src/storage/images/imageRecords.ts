@@ -51,7 +51,7 @@ export interface StoredImage {
 
 export const newStamp = (): number => 1 + Math.floor(Math.random() * 0x7ffffffe);
 
-const stampKey = (key: string) => `${key} stamp`;
+export const stampKey = (key: string) => `${key} stamp`;
 const secondKey = (key: string) => `${key} copy`;
 
 /** Older releases stored some files as plain buffers. */
@@ -61,7 +61,7 @@ export const bytesOf = (stored: unknown): Uint8Array<ArrayBuffer> =>
     : new Uint8Array((stored as ArrayBuffer | undefined) ?? []);
 
 /** Older releases kept the stamp in the file's own header. */
-const stampInHeader = (bytes: Uint8Array) =>
+export const stampInHeader = (bytes: Uint8Array) =>
   bytes.length < 100 ? 0 : new DataView(bytes.buffer, bytes.byteOffset).getUint32(60);
 
 async function getImage(key: string, from: ImageStore) {

@@ -4,3 +4,4 @@ export {
   ensureSqliteStorageReady,
   initSqliteStorage,
 } from './initSqliteStorage';
+export { joinWork } from './joinWork';
