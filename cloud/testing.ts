@@ -40,6 +40,18 @@ export class TestCloud {
     this.#hosts.push(await startHost({ data, downloads: data, port: 0, cloud: cloudService({ data, ai }) }));
   }
 
+  get #host(): RunningHost {
+    return this.#hosts.at(-1) as RunningHost;
+  }
+
+  get origin(): string {
+    return this.#host.origin;
+  }
+
+  newToken(): string {
+    return this.#host.newToken();
+  }
+
   async close(): Promise<void> {
     await Promise.all(this.#hosts.map((host) => host.close()));
     await rm(this.data, { recursive: true });
@@ -47,12 +59,11 @@ export class TestCloud {
 
   fetch(route: string, { body, token, headers, signal }: Sending = {}): Promise<Response> {
     const [method, path] = route.split(' ');
-    const host = this.#hosts.at(-1) as RunningHost;
-    const { origin } = host;
+    const { origin } = this;
     const authorization = token && { authorization: `Bearer ${token}` };
     return fetch(`${origin}/v1/${path}`, {
       method,
-      headers: { origin, 'x-kv-token': host.newToken(), 'accept-language': 'en', ...authorization, ...headers },
+      headers: { origin, 'x-kv-token': this.newToken(), 'accept-language': 'en', ...authorization, ...headers },
       body: body && JSON.stringify(body),
       signal,
     });

@@ -68,9 +68,8 @@ function holdScripts(html: string): string {
   return held.replace(/<head>/, `<head><script src="/__kv/host.js"></script>${preloads}`);
 }
 
-export function hostRequestHandler(host: HostParts): RequestHandler {
-  const policy = securityPolicy(host.pages.scriptSources);
-
+/** Who may call what: `open` any page of ours, also before the host knows it; `withToken` only a window that it let in. */
+export function hostRoutes(host: Omit<HostParts, 'pages'>) {
   /** Calls from the page that anyone of our origin may make. */
   const open: Record<string, RequestHandler> = {
     'GET /__kv/host.js'(_request, response) {
@@ -119,6 +118,12 @@ export function hostRequestHandler(host: HostParts): RequestHandler {
       sendJson(response, 200, 'error' in answer ? { ok: false, ...answer } : { ok: true });
     },
   };
+  return { open, withToken };
+}
+
+export function hostRequestHandler(host: HostParts): RequestHandler {
+  const policy = securityPolicy(host.pages.scriptSources);
+  const { open, withToken } = hostRoutes(host);
 
   /** Other users and programs of this computer can reach this port too, and send any origin. */
   function checkToken(request: IncomingMessage): void {
