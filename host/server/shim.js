@@ -262,7 +262,11 @@
       // Takes over when that window is gone, in whatever way.
       await navigator.locks.request('halvenmoor-main-window', () => {});
       location.reload();
-    } else startApp();
+    } else {
+      // A console that was lost with its page has left its audience window behind.
+      if (!isAudience) show.postMessage({ target: 'audience', close: true });
+      startApp();
+    }
   }
 
   // The host writes here whether it was started with the book library.

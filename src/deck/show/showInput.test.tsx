@@ -13,6 +13,19 @@ function Console({ onAction }: { onAction(action: ShowAction): void }) {
   );
 }
 
+test.each([
+  ['F5', {}, true],
+  ['r', { ctrlKey: true }, true],
+  // The same key under a Korean keyboard.
+  ['ㄱ', { ctrlKey: true, code: 'KeyR' }, true],
+  ['r', {}, false],
+])('%s %o reloads nothing during a show: %s', (key, more, isSwallowed) => {
+  render(<Console onAction={() => {}} />);
+  const event = createEvent.keyDown(document.body, { key, ...more });
+  fireEvent(document.body, event);
+  expect(event.defaultPrevented).toBe(isSwallowed);
+});
+
 test('a control that Tab has led to keeps its keys; after a press of the mouse they turn the slides again', () => {
   const actions: string[] = [];
   render(<Console onAction={({ type }) => actions.push(type)} />);

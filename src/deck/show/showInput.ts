@@ -34,12 +34,16 @@ export function classifyTouchGesture({
   return fingers > 1 ? 'prev' : 'tap';
 }
 
+const isReload = ({ key, code, ctrlKey, metaKey }: KeyboardEvent) =>
+  key === 'F5' || ((ctrlKey || metaKey) && (code === 'KeyR' || key.toLowerCase() === 'r'));
+
 const pressesControl = ({ target, key }: KeyboardEvent) =>
   target instanceof Element &&
   (/^(Enter| )$/.test(key) ? target.matches('button, select') : key.startsWith('Arrow') && target.matches('select'));
 
 /**
- * Hears every key before the app does. F5, which the start button of many remote controls sends, would reload the page.
+ * Hears every key before the app does. F5, which the start button of many remote controls sends, would reload the page,
+ * as Ctrl+R does.
  * A control that Tab has led to keeps its own keys; after a press of the mouse a remote control still turns the slides.
  */
 export function useShowKeys(onAction: (action: ShowAction) => void): void {
@@ -48,7 +52,7 @@ export function useShowKeys(onAction: (action: ShowAction) => void): void {
     if (event.key === 'Tab') isTabbing.current = true;
     if (isTabbing.current && pressesControl(event)) return;
     const action = event.ctrlKey || event.metaKey || event.altKey ? undefined : keyToShowAction(event.key, event.code);
-    if (!action && event.key !== 'F5') return;
+    if (!action && !isReload(event)) return;
     event.preventDefault();
     event.stopPropagation();
     if (action) onAction(action);
