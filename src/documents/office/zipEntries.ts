@@ -1,4 +1,5 @@
 import { type FileEntry, Uint8ArrayReader, ZipReader } from '@zip.js/zip.js';
+import { filesInZip, hasErrorCode } from '../../platform';
 import { decodeBytes, joinBytes } from './bytes';
 import { readXmlAttribute, tagsNamed } from './markup';
 import { officeError, unpackingCounter } from './officeErrors';
@@ -14,11 +15,14 @@ export interface ZipEntries {
 
 export async function readZipEntries(bytes: Uint8Array): Promise<ZipEntries> {
   const reader = new ZipReader(new Uint8ArrayReader(bytes), { useWebWorkers: false });
-  const listed = await reader.getEntries().catch((cause) => Promise.reject(officeError('not-zip', { cause })));
   const entries = new Map<string, FileEntry>();
-  for (const entry of listed)
-    if (!entry.directory && STORED_OR_DEFLATED.includes(entry.compressionMethod))
-      entries.set(decodeBytes(entry.rawFilename, 'utf-8').replaceAll('\\', '/'), entry);
+  try {
+    for await (const entry of filesInZip(reader))
+      if (STORED_OR_DEFLATED.includes(entry.compressionMethod))
+        entries.set(decodeBytes(entry.rawFilename, 'utf-8').replaceAll('\\', '/'), entry);
+  } catch (cause) {
+    throw hasErrorCode(cause, 'ZIP_TOO_MANY_FILES') ? cause : officeError('not-zip', { cause });
+  }
   const count = unpackingCounter();
   return {
     names: [...entries.keys()],

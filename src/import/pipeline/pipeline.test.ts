@@ -269,6 +269,10 @@ test.each<NamedContent>([
   ['cut.mybible.gz', () => gzipSync('SQLite format 3\0'.repeat(99)).subarray(0, 30)],
   ['cut.zip', () => zipSync({ 'a.conf': new Uint8Array(99) }).subarray(0, 40)],
   ['endless.zip', () => zipSync({ 'a.conf': new Uint8Array(2 ** 26 + 1) }, { level: 1 })],
+  [
+    'crowded.zip',
+    () => zipSync(Object.fromEntries(Array.from({ length: 10_001 }, (_, n) => [`${n}.txt`, new Uint8Array()]))),
+  ],
   ['empty.sqlite', () => ''],
   ['header.sqlite', () => 'SQLite format 3\0'],
   ['cut.sqlite', async () => (await foreignDatabase(ONE_VERSE)).subarray(0, 4200)],

@@ -1,5 +1,5 @@
 import { BlobReader, configure, type FileEntry, ZipReader } from '@zip.js/zip.js';
-import { errorMessage, hasErrorCode } from '../../platform';
+import { errorMessage, filesInZip, hasErrorCode } from '../../platform';
 import { withoutReservedSigns } from './portableModuleFile';
 import { portableError } from './portableSeal';
 
@@ -58,10 +58,9 @@ const isModulePath = (path: string) => /\.kvmodule$/i.test(path) && !/(^|\/)(__M
 async function moduleEntries(archive: Blob): Promise<FileEntry[]> {
   const entries: FileEntry[] = [];
   // Names are never used as paths, so none needs refusing.
-  for await (const entry of new ZipReader(new LimitedReader(archive), {
-    filenameValidation: 'tolerant',
-  }).getEntriesGenerator()) {
-    if (entry.directory || !isModulePath(pathOf(entry))) continue;
+  const zip = new ZipReader(new LimitedReader(archive), { filenameValidation: 'tolerant' });
+  for await (const entry of filesInZip(zip)) {
+    if (!isModulePath(pathOf(entry))) continue;
     if (entries.push(entry) > MOST.modules)
       throw portableError(
         'ZIP 안의 포터블 자료가 너무 많습니다. 한 번에 250개 이하로 나누어 주세요.',
@@ -147,6 +146,9 @@ export async function runZipBatch(archive: File, send: (report: ArchiveReport) =
     }
     send({ type: 'complete', moduleCount });
   } catch (error) {
-    send({ type: 'error', message: errorMessage(hasErrorCode(error, 'PORTABLE_MODULE_REFUSED') ? error : damaged()) });
+    send({
+      type: 'error',
+      message: errorMessage(hasErrorCode(error, 'PORTABLE_MODULE_REFUSED', 'ZIP_TOO_MANY_FILES') ? error : damaged()),
+    });
   }
 }

@@ -33,3 +33,4 @@ export { saveHtmlAsPdf } from './printToPdf';
 export { saveWithPicker } from './saveFilePicker';
 export { isSaveCanceled, type SaveResult } from './saveOutcome';
 export { anchorDownload, clearMobileShareCache, downloadBlob, shareOrDownloadBlob } from './shareFiles';
+export { filesInZip } from './zipFiles';

@@ -1,5 +1,5 @@
 import { configure, type FileEntry, Uint8ArrayReader, ZipReader } from '@zip.js/zip.js';
-import { CodedError, collapseSpaces, errorMessage, hasErrorCode, pickLocaleText } from '../../../platform';
+import { CodedError, collapseSpaces, errorMessage, filesInZip, hasErrorCode, pickLocaleText } from '../../../platform';
 import { parseCrosswireConf } from '../../../scripture';
 import { KOREAN_BOOKS, resolveBookName } from '../../../scripture/references';
 import { Account } from '../account';
@@ -51,17 +51,16 @@ export async function readZipEntries(bytes: Uint8Array): Promise<ModuleFiles> {
   let room = MOST_BYTES.all;
   try {
     // Names are never used as paths, so none needs refusing.
-    for (const entry of await new ZipReader(new Uint8ArrayReader(bytes), {
-      filenameValidation: 'tolerant',
-    }).getEntries()) {
-      if (entry.directory || !isOwnFile(entry.filename)) continue;
+    const zip = new ZipReader(new Uint8ArrayReader(bytes), { filenameValidation: 'tolerant' });
+    for await (const entry of filesInZip(zip)) {
+      if (!isOwnFile(entry.filename)) continue;
       const content = await unpack(entry, Math.min(room, MOST_BYTES.file));
       room -= content.length;
       files.set(entry.filename.replaceAll('\\', '/'), content);
     }
     return files;
   } catch (error) {
-    if (hasErrorCode(error, 'UNPACKED_TOO_LARGE')) throw error;
+    if (hasErrorCode(error, 'UNPACKED_TOO_LARGE', 'ZIP_TOO_MANY_FILES')) throw error;
     throw new Error(
       pickLocaleText(
         'SWORD ZIP 파일을 해제할 수 없습니다. 모듈 폴더의 .conf 파일을 직접 가져오거나 USFM/JSON으로 변환해 주세요.',

@@ -1,6 +1,6 @@
 import type { FileEntry } from '@zip.js/zip.js';
 import { ideaBankTexts } from '../../../i18n';
-import { isPlainObject, parseJsonLoose, pickTexts } from '../../../platform';
+import { filesInZip, isPlainObject, parseJsonLoose, pickTexts } from '../../../platform';
 import { ideaTables, readIdeaBankFile, writeIdeaBankFile } from '../../../storage';
 import { emptyIdeaItem, type IdeaItem, type IdeaMedium, isIdeaMediaPath } from './ideaItem';
 import {
@@ -92,7 +92,8 @@ export async function importIdeaBankBackup(file: Blob): Promise<ImportReport> {
     checkSignature: true,
     filenameValidation: 'tolerant',
   });
-  const entries = (await zip.getEntries()).filter((entry): entry is FileEntry => !entry.directory);
+  const entries: FileEntry[] = [];
+  for await (const entry of filesInZip(zip)) entries.push(entry);
   const read = (entry: FileEntry) => entry.getData(new BlobWriter());
   const find = (name: string) =>
     entries.find(({ filename }) => filename === name) ??
