@@ -10,7 +10,7 @@ import { sermonTexts } from '../../i18n';
 import { inBackground, notify, pickTexts } from '../../platform';
 import type { LooseSermon } from '../text';
 import { cleanPastedHtml, pastedPictures, repairPastedVerses } from './paste';
-import { isHeavyPicture, pictureUrl, storablePicture } from './pictures';
+import { fetchPicture, isHeavyPicture, pictureUrl, storablePicture } from './pictures';
 import { schema } from './schema';
 
 const { nodes, marks } = schema;
@@ -94,17 +94,27 @@ function imagesOf(doc: Node): { position: number; html: Record<string, string> }
   return images;
 }
 
-async function lightenNewPictures(view: EditorView, before: Node): Promise<void> {
+/** A picture of the web is fetched once and kept: else each opening of the sermon would ask its server. */
+async function keepNewPictures(view: EditorView, before: Node): Promise<void> {
   const known = new Set(imagesOf(before).map(({ html }) => html.src));
+  let isLeftOut = false;
   for (const { src = '' } of imagesOf(view.state.doc).map(({ html }) => html)) {
-    if (known.has(src) || !isHeavyPicture(src)) continue;
-    const lighter = await storablePicture(src);
+    const isOfWeb = /^https?:/i.test(src);
+    if (known.has(src) || !(isOfWeb || isHeavyPicture(src))) continue;
+    known.add(src);
+    const picture = isOfWeb ? await fetchPicture(src) : src;
+    const kept = picture && (await storablePicture(picture));
     if (view.isDestroyed) return;
     const change = view.state.tr.setMeta('addToHistory', false);
-    for (const { position, html } of imagesOf(change.doc))
-      if (html.src === src) change.setNodeAttribute(position, 'html', { ...html, src: lighter });
+    for (const { position, html } of imagesOf(change.doc).reverse()) {
+      if (html.src !== src) continue;
+      if (kept) change.setNodeAttribute(position, 'html', { ...html, src: kept });
+      else change.delete(position, position + 1);
+    }
+    isLeftOut ||= !kept;
     view.dispatch(change);
   }
+  if (isLeftOut) notify({ type: 'warning', message: pickTexts(sermonTexts).picture.leftOut });
 }
 
 /** The sermon to which the document belongs. It outlives the view. */
@@ -127,7 +137,7 @@ async function insertPictures(view: EditorView, files: readonly File[], owner?: 
     }
     // At once: a photo takes a second to become smaller, and by then another sermon may be open or a text selected.
     view.dispatch(tr);
-    await lightenNewPictures(view, doc);
+    await keepNewPictures(view, doc);
   }
 }
 
@@ -187,7 +197,7 @@ export function createManuscriptView(
       if (change.getMeta('uiEvent') !== 'paste') return;
       const repair = repairPastedVerses(view.state, change, owner?.present() ?? {});
       if (repair) view.dispatch(repair);
-      inBackground('pasted picture', () => lightenNewPictures(view, change.before));
+      inBackground('pasted picture', () => keepNewPictures(view, change.before));
     },
   });
   return view;

@@ -14,6 +14,18 @@ export function pictureBlob(dataUrl: string): Blob {
   return new Blob([new Uint8Array(bytesFromBase64(dataUrl.slice(dataUrl.indexOf(',') + 1)))], { type });
 }
 
+/** The picture at an address of the web, to be kept in its place; null when its server doesn't give it to others. */
+export async function fetchPicture(address: string): Promise<string | null> {
+  try {
+    const response = await fetch(address, { credentials: 'omit', referrerPolicy: 'no-referrer' });
+    const file = await response.blob();
+    return response.ok && file.type.startsWith('image/') ? await pictureUrl(file) : null;
+  } catch (error) {
+    console.warn('[sermon picture]', error);
+    return null;
+  }
+}
+
 /** Every save carries a sermon's pictures, so a heavy one is stored as a JPEG. One that can't be drawn stays as it is. */
 export async function storablePicture(dataUrl: string): Promise<string> {
   if (!isHeavyPicture(dataUrl)) return dataUrl;
