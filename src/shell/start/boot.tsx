@@ -20,6 +20,7 @@ import { DropGuard } from './dropGuard';
 import { OpenElsewhere } from './OpenElsewhere';
 import { applySystemFlags } from './pageFlags';
 import { settingsRecord } from './settingsRecord';
+import { tellUnawaitedFailures } from './unawaitedFailures';
 import { WorkComesBack, WorkIsOutOfReach } from './WorkComesBack';
 import { keepNumbersFromWheel } from './wheelGuard';
 
@@ -78,6 +79,7 @@ export async function startApp(): Promise<void> {
   initAppDeviceMode();
   if (isCommandHostApp() && !isMobileApp()) DropGuard();
   keepNumbersFromWheel();
+  tellUnawaitedFailures();
   const container = document.getElementById('root');
   if (!container) return;
   const root: Root = createRoot(container);
