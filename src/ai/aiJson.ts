@@ -72,7 +72,8 @@ function withoutFence(answer: string): string {
 
 /** The object in an answer, whatever stands around it and however it is cut or misspelt. */
 export function parseAiJson(answer: string): AnswerFields {
-  const text = withoutFence(answer);
+  // A bare list is an object whose only field the model left out.
+  const text = withoutFence(answer).replace(/^(?:\s*```(?:json)?)?\s*(?=\[\s*\{)/i, '{"items":');
   let empty: AnswerFields | undefined;
   let isBroken = false;
   for (let start = text.indexOf('{'); start >= 0; ) {
