@@ -155,7 +155,7 @@ function Running({ backups }: { backups: BackupsByHand }) {
   return (
     <>
       <Status>{t.running}</Status>
-      {backups.progress > 0 && <progress value={backups.progress} aria-label={t.running} />}
+      {backups.progress > 0 && <progress className="hv-backup__bar" value={backups.progress} aria-label={t.running} />}
       <Button variant="ghost" size="sm" onClick={backups.cancel}>
         {t.cancel}
       </Button>
@@ -211,18 +211,13 @@ export function BackupRows({ backups }: { backups: BackupsByHand }) {
         </Actions>
       </OptionRow>
       <OptionRow name={t.fileTitle} hint={t.fileHint}>
-        {isBackingUp && backups.row === 'file' ? (
-          <Running backups={backups} />
-        ) : (
-          <>
-            <Secondary size="sm" disabled={isBackingUp} onClick={() => backups.exportFile('file')}>
-              {t.export}
-            </Secondary>
-            <Secondary size="sm" disabled={isBackingUp} onClick={pickFile}>
-              {t.restore}
-            </Secondary>
-          </>
-        )}
+        {isBackingUp && backups.row === 'file' && <Running backups={backups} />}
+        <Secondary size="sm" disabled={isBackingUp} onClick={() => backups.exportFile('file')}>
+          {t.export}
+        </Secondary>
+        <Secondary size="sm" disabled={isBackingUp} onClick={pickFile}>
+          {t.restore}
+        </Secondary>
       </OptionRow>
       <div className="hv-line hv-checks">
         <Check label={t.encryptedOption} value={wantEncrypted} onChange={setWantEncrypted} />

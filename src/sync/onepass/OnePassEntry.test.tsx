@@ -30,7 +30,9 @@ test('the card says when the last backup was made, and first what keeps the next
   );
   const ignore = () => {};
   const actions = { onBackupNow: ignore, onRestore: ignore, onChangeSettings: ignore };
-  render(<OnePassStatusCard place="drive" isUpToDate={false} {...actions} />, { wrapper: I18nProvider });
+  render(<OnePassStatusCard place="drive" isDeviceEmpty={false} isUpToDate={false} {...actions} />, {
+    wrapper: I18nProvider,
+  });
   const says = (text: RegExp) => {
     screen.getByText(text);
     expect(screen.queryByText(LAST, { selector: 'strong, b, h3, span' })).toBeNull();

@@ -23,6 +23,7 @@ const EVENTS = [
 interface CardProps {
   ref?: Ref<HTMLElement>;
   place: SetupPlace;
+  isDeviceEmpty: boolean;
   /** Device sync is on, and nothing waits to be sent or received. */
   isUpToDate: boolean;
   onBackupNow(): void;
@@ -40,7 +41,8 @@ interface EntryProps {
 }
 
 /** When the last backup was made, and what keeps the next one from being made. */
-export function OnePassStatusCard({ ref, place, isUpToDate, onBackupNow, onRestore, onChangeSettings }: CardProps) {
+export function OnePassStatusCard({ ref, place, isDeviceEmpty, isUpToDate, ...actions }: CardProps) {
+  const { onBackupNow, onRestore, onChangeSettings } = actions;
   const t = useTexts(onePassTexts);
   const { errors, phase: phases } = useTexts(autoBackupTexts);
   const { locale } = useI18n();
@@ -55,7 +57,7 @@ export function OnePassStatusCard({ ref, place, isUpToDate, onBackupNow, onResto
   const last = time ? fillTextPlaceholders(t.status.lastBackup, { time }) : t.status.none;
   const facts = [
     problem && last,
-    !time && state.lastSkip === 'empty' && t.notice.emptyWait,
+    !time && isDeviceEmpty && t.notice.emptyWait,
     isUpToDate && t.status.upToDate,
     config.enabled && !isSignedIn && t.status.signedOut,
   ].filter(Boolean);
@@ -141,6 +143,7 @@ export function OnePassEntry({ isDeviceEmpty, onBackupNow, onRestore, onChangeSe
         key={place}
         ref={card}
         place={place}
+        isDeviceEmpty={isDeviceEmpty}
         isUpToDate={phase === 'idle'}
         onBackupNow={() => onBackupNow(place)}
         onRestore={onRestore}
