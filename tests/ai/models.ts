@@ -126,6 +126,8 @@ type Language = keyof typeof WORDS;
 const languageOf = (prompt: string): Language => (prompt.includes('OUTPUT LANGUAGE REQUIREMENT') ? 'en' : 'ko');
 
 let said = 0;
+/** A quotation comes from the verse that was named before it. */
+let verseNamed = 0;
 
 /** One that no other call gives, for some 17,000 calls. The lists have no common divisor, so that neighbours differ. */
 function sentence(language: Language): string {
@@ -154,8 +156,10 @@ function written(description: string, prompt: string): unknown {
   const words = /^([\w-]+(?: \| [\w-]+)+) \(/.exec(description)?.[1]?.split(' | ');
   if (words) return words[said++ % words.length];
   const verses = [...prompt.matchAll(/^((?:[1-3] )?[\p{L}]+(?: [\p{L}]+)? \d+:\d+) (.+)$/gmu)];
-  const verse = verses[said % (verses.length || 1)];
-  if (/장절|절만|verse reference|^A verse of|^Only the verses/.test(description) && verse) return verse[1];
+  const namesVerse = /장절|절만|verse reference|^A verse of|^Only the verses/.test(description);
+  if (namesVerse) verseNamed = said;
+  const verse = verses[verseNamed % (verses.length || 1)];
+  if (namesVerse && verse) return verse[1];
   if (/그 절에서 글자 그대로|copied from that verse/.test(description) && verse) return verse[2]?.slice(0, 12);
   const tag = /^(?:첫 줄에 )?(\[[^\]]+\])/.exec(description)?.[1];
   const characters = numberIn(description, /([\d,]+)자 (?:이상|안팎)|(?:at least|about) ([\d,]+) characters/);
