@@ -27,6 +27,8 @@ export interface ImportFormatRow {
 
 const BETHLEHEM_WIN_EXTENSIONS = ['.bdb', '.cdb', '.sdb', '.hdb'];
 const SQLITE_EXTENSIONS = ['.sqlite', '.sqlite3', '.db', ...BETHLEHEM_WIN_EXTENSIONS];
+/** theWord: one verse a line, without references. */
+export const VERSE_LINE_EXTENSIONS = ['.ont', '.ot', '.nt'];
 const MYSWORD_EXTENSIONS = ['.mybible', '.mybible.gz'];
 
 export const IMPORT_FORMATS: readonly ImportFormatRow[] = [
@@ -68,7 +70,7 @@ export const IMPORT_FORMATS: readonly ImportFormatRow[] = [
     format: 'txt',
     labelKo: '일반 텍스트',
     labelEn: 'Plain Text',
-    extensions: ['.txt'],
+    extensions: ['.txt', ...VERSE_LINE_EXTENSIONS],
     tooltipKo: '"창세기 1:1 …" 또는 "1:1 …" 줄 단위 텍스트. 사전은 "용어: 설명" 형식도 인식합니다.',
     tooltipEn: 'Lines like "Genesis 1:1 …" or "1:1 …". Dictionaries: "Term: definition" blocks.',
   },

@@ -6,6 +6,7 @@ import {
   importFormatFromFileName,
   looksLikeJson,
   sniffImportFormat,
+  VERSE_LINE_EXTENSIONS,
 } from './formats';
 import { repairJsonText } from './jsonRepair';
 import {
@@ -93,7 +94,8 @@ export function prepareImportContent(
   const format = preferred ?? formatOfText(text, fileName) ?? named;
   const steps: ((text: string) => RepairedText)[] =
     format === 'json' && looksLikeJson(text) ? [repairJsonText] : [normalizeImportWhitespace];
-  if (format === 'txt') steps.push(preprocessBibleTxtSource);
+  // Tags tell the notes of such a file from its verses.
+  if (format === 'txt' && !hasEnding(fileName, ...VERSE_LINE_EXTENSIONS)) steps.push(preprocessBibleTxtSource);
   if (format === 'mysql') steps.push(repairSqlDumpText);
   const prepared = { content: text, format, repairs: encoding === 'utf-8' ? [] : [`decode_${encoding}`] };
   for (const step of steps) {

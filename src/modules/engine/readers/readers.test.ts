@@ -107,3 +107,16 @@ test.each([
 
 test('a character that a file names but does not explain is told as such', async () =>
   expect(read(`<osis>${VERSE}</osis>`, { onlyFormats: ['osis'] })).rejects.toThrow('문자 이름'));
+
+test('a verse a line in a fixed order, with the notes told from the text', async () => {
+  const lines = Array.from({ length: 7957 }, (_, at) => `verse ${at + 1}`);
+  lines[0] = 'The book<RF>or roll<Rf> of the<WG3588> generation';
+  const content = `${lines.join('\n')}\nshort.title=X`;
+  const { verses, leftOut } = await read(content, { fileName: 'x.nt' });
+  expect([verses?.length, verses?.[0]?.text, verses?.at(-1)]).toEqual([
+    7957,
+    'The book of the<WG3588> generation',
+    { book: '요한계시록', chapter: 22, verse: 21, text: 'verse 7957' },
+  ]);
+  expect(leftOut).toMatchObject([{ reason: 'notes', count: 1 }]);
+});
