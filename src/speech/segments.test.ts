@@ -60,14 +60,14 @@ test('a long Korean clause takes a breath after a connective', () => {
   expect(spoken('1 그가 부르시고 칭하시니라', 'ko')).toHaveLength(1);
 });
 
-test('prose goes in stretches of up to four sentences and 720 characters, across its paragraphs', () => {
+test('prose goes in stretches of up to four clauses and 720 characters, across its paragraphs', () => {
   const sentence = `${'a'.repeat(199)}.`;
   expect(buildProseSpeechMap(Array(10).fill(sentence).join(' '), 'en').map(({ text }) => text.length)).toEqual([
     602, 602, 602, 200,
   ]);
   expect(buildProseSpeechMap('One.\n\nTwo, three. 4.\n5. 6.', 'en').map(({ text }) => text)).toEqual([
-    'One. Two, three. 4. 5.',
-    '6.',
+    'One. Two, three. 4.',
+    '5. 6.',
   ]);
   expect(buildProseSpeechMap(' \n ', 'en')).toEqual([]);
 });

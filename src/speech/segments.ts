@@ -101,21 +101,30 @@ export function keepVerseRange(map: SpeechMap, from: number, to = 0): SpeechMap 
   return kept.length ? kept : map;
 }
 
-const MOST_SENTENCES = 4;
+const MOST_PIECES = 4;
 const MOST_CHARACTERS = 720;
+/** Inside a stretch the voice itself rests at the mark. */
+const MARK_OF: Record<Rest, string> = { clause: ',', halfway: ';', sentence: '' };
 
-/** Prose in stretches of a few sentences, which sound better in one go. */
+const joinPieces = (pieces: readonly Piece[]) =>
+  pieces.map(({ text, rest }, at) => (at < pieces.length - 1 ? text + MARK_OF[rest] : text)).join(' ');
+
+/** Prose in stretches of a few clauses, which sound better in one go. */
 export function buildProseSpeechMap(text: string, lang: SpeechLanguageSlot): SpeechMap {
-  const paragraphs = text.split(/\n\s*\n/);
-  const sentences = paragraphs.flatMap((paragraph) => sentencesOf(expandReferencesForSpeech(paragraph, lang)));
-  const stretches: string[][] = [];
-  for (const sentence of sentences) {
+  const stretches: Piece[][] = [];
+  for (const piece of text
+    .split(/\n\s*\n/)
+    .flatMap((paragraph) => segmentSpeechText(paragraph.replace(/\s+/g, ' '), lang))) {
     const last = stretches.at(-1);
-    const fits = last && last.length < MOST_SENTENCES && [...last, sentence].join(' ').length <= MOST_CHARACTERS;
-    if (fits) last.push(sentence);
-    else stretches.push([sentence]);
+    const fits = last && last.length < MOST_PIECES && joinPieces([...last, piece]).length <= MOST_CHARACTERS;
+    if (fits) last.push(piece);
+    else stretches.push([piece]);
   }
-  return stretches.map((stretch) => ({ text: stretch.join(' ').replace(/\s+/g, ' '), verse: null, rest: 'sentence' }));
+  return stretches.map((pieces) => ({
+    text: joinPieces(pieces),
+    verse: null,
+    rest: pieces.at(-1)?.rest ?? 'sentence',
+  }));
 }
 
 export interface SpeechPauses {

@@ -101,7 +101,7 @@ test.each(['krv', 'kjv'] as const)(
           .replace(/\s+/g, ' ')
           .toLowerCase(),
       );
-      const isRight = verseCounts[0]?.all === having && plain.every((text) => written.test(text));
+      const isRight = verseCounts[0]?.phrase.all === having && plain.every((text) => written.test(text));
       if (!isRight)
         wrong.push({ phrase, having, verseCounts: verseCounts[0], plain: plain.find((text) => !written.test(text)) });
     }

@@ -13,6 +13,11 @@ export const verseEditTexts = textTable({
   notEditable: ['{versions} 본문은 고칠 수 없습니다.', '{versions} can’t be edited.'],
   editVerse: ['{num}절 고치기', 'Edit verse {num}'],
   unreadable: ['이 기기에서 이 절 본문을 읽지 못했습니다.', 'Could not read this verse on this device.'],
+  savedHidden: [
+    '고친 본문을 저장했습니다. 이 역본의 고친 본문은 지금 숨겨져 있습니다.',
+    'Your edit is saved. Edits of this version are hidden now.',
+  ],
+  showEdits: ['고친 본문 보이기', 'Show edits'],
   userModified: ['사용자 수정됨', 'User-edited'],
   respaced: ['띄어쓰기 고침', 'Spacing corrected'],
   mode: ['편집 방식', 'Edit mode'],

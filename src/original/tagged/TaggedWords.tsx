@@ -74,8 +74,14 @@ function wordHandlers(open: StrongsWordPopoverHandle['openForWords']) {
   let pressedAt: { x: number; y: number } | null = null;
   let hasSelected = false;
   return {
-    onMouseDown({ clientX: x, clientY: y, button }: MouseEvent) {
+    onMouseDown({ clientX: x, clientY: y, button, target }: MouseEvent) {
       pressedAt = button === 0 ? { x, y } : null;
+      // A press on what can have the focus ends the selection that begins there.
+      const word = wordAt(target);
+      const tabIndex = word?.getAttribute('tabindex');
+      if (!word || !tabIndex) return;
+      word.removeAttribute('tabindex');
+      setTimeout(() => word.setAttribute('tabindex', tabIndex));
     },
     onMouseUp({ clientX, clientY, currentTarget }: MouseEvent) {
       const hasMoved = pressedAt && (pressedAt.x !== clientX || pressedAt.y !== clientY);

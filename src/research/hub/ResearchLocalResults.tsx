@@ -82,10 +82,14 @@ function HitReader({
 }
 
 /** "개역한글 83절 중 20절 표시": what is shown is never taken for all there is. */
-const verseCountText = ({ bible, all, shown }: VerseCount): [string, string] => [
-  `${bible} ${all}절${shown < all ? ` 중 ${shown}절 표시` : ''}`,
-  `${bible}: ${all} ${all === 1 ? 'verse' : 'verses'}${shown < all ? `, ${shown} shown` : ''}`,
-];
+function verseCountText({ bible, phrase, words }: VerseCount): [string, string] {
+  const korean = ({ all, shown }: VerseCount['words']) => `${all}절${shown < all ? ` 중 ${shown}절 표시` : ''}`;
+  const english = ({ all, shown }: VerseCount['words']) => `${all}${shown < all ? ` (${shown} shown)` : ''}`;
+  return [
+    `${bible} ${[phrase.all && korean(phrase), words.all && `낱말로 ${korean(words)}`].filter(Boolean).join(', ')}`,
+    `${bible}: ${[phrase.all && `verses ${english(phrase)}`, words.all && `with the words apart ${english(words)}`].filter(Boolean).join(', ')}`,
+  ];
+}
 
 const LIBRARY_DOCS = ['도서관 자료', 'Library Docs'] as const;
 

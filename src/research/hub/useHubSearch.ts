@@ -15,12 +15,16 @@ import {
 /** "시편 23" means the whole psalm; the search wants its first and last verse. */
 async function searchTyped(
   query: string,
+  mode: ResearchMode,
   { signal, showSoFar }: Cancelable & { showSoFar?(result: ReferenceSearchResult): void } = {},
 ): Promise<ReferenceSearchResult> {
   const passage = readTypedReference(query);
   const asked = passage ? formatPassageReferenceForLanguage(endWithinBook(passage), getAppLocale()) : query;
   const onProgress = (result: ReferenceSearchResult) => showSoFar?.({ ...result, query });
-  return { ...(await searchReferenceLibrary(asked, { signal, onProgress })), query };
+  return {
+    ...(await searchReferenceLibrary(asked, { signal, onProgress, inLexicon: mode === 'original_dict' })),
+    query,
+  };
 }
 
 /** A dictionary may cite some "3:16", which is no answer to a misspelt book. */
@@ -42,6 +46,7 @@ const NOTHING: HubSearch = { loading: false, result: null, isPartial: false, sug
 export function useHubSearch(offlineOnly: boolean) {
   const [state, setState] = useState(NOTHING);
   const newest = useRef<AbortController>(null);
+  const searchedMode = useRef<ResearchMode>('encyclopedia');
 
   function begin() {
     newest.current?.abort();
@@ -56,6 +61,7 @@ export function useHubSearch(offlineOnly: boolean) {
 
   async function search(text: string, mode: ResearchMode): Promise<void> {
     const query = text.trim();
+    searchedMode.current = mode;
     const { signal, show } = begin();
     if (!query) return void show(NOTHING);
     show({ loading: true, suggestions: [], failure: null });
@@ -73,7 +79,7 @@ export function useHubSearch(offlineOnly: boolean) {
       show({ result, isPartial: true });
     };
     try {
-      const result = await untilAborted(searchTyped(query, { signal, showSoFar }), signal);
+      const result = await untilAborted(searchTyped(query, mode, { signal, showSoFar }), signal);
       if (!show({ result, isPartial: false, loading: false })) return;
       record(result);
       if (!needsSuggestions(result)) return;
@@ -93,7 +99,7 @@ export function useHubSearch(offlineOnly: boolean) {
     // The search that still runs is what the user asked for last.
     if (!shown || state.loading) return;
     const { show } = begin();
-    void searchTyped(shown.query)
+    void searchTyped(shown.query, searchedMode.current)
       .then((result) => show({ result, isPartial: false }))
       .catch(() => {});
   });

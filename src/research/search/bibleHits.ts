@@ -21,7 +21,8 @@ import {
 import { type HitSource, hitsOrNone, makeHit, type ReferenceHit } from './referenceHits';
 import { buildWholeWordHitFilter } from './wholeWords';
 
-const MOST = { bibles: 24, commentaries: 12, commentedVerses: 40, verses: 20 };
+/** Whoever types a phrase wants every verse that has it. */
+const MOST = { bibles: 24, commentaries: 12, commentedVerses: 40, verses: 20, versesWithPhrase: 100 };
 
 const passageNames = (passage: PassageReference) => ({
   key: formatPassageReferenceForLanguage(passage, 'ko'),
@@ -66,41 +67,46 @@ export async function searchCommentariesForPassage(
   return (await Promise.all(asked.map((source) => hitsOrNone('commentary search', () => search(source))))).flat();
 }
 
+interface Count {
+  all: number;
+  shown: number;
+}
+
 /** How many verses of a Bible have what was typed, and how many of them are among the hits. */
 export interface VerseCount {
   bible: string;
-  all: number;
-  shown: number;
-  /** Word for word; else its words stand apart. */
-  isPhrase: boolean;
+  /** Word for word. */
+  phrase: Count;
+  /** Only its words, apart or with other particles. */
+  words: Count;
 }
 
 /** The verses of a Bible with one of the terms, the best first. */
 export async function searchBibleWords(terms: readonly string[], source: HitSource) {
   const scopes = correctionScopesOf(source.code, source.name);
   const { hasWord, keeps } = await buildWholeWordHitFilter(terms.filter(containsHangul));
+  const isPhrase = terms.some((term) => /\S\s+\S/.test(term));
   const find = (accept: (text: string) => boolean) =>
     searchVersesOfBible(source.code, terms, {
-      limit: MOST.verses,
+      limit: isPhrase ? MOST.versesWithPhrase : MOST.verses,
       accept: (text) => accept(applyTextCorrections(text, scopes)),
     });
   try {
     const whole = await find(hasWord);
     // The search also looks across blanks, which helps with 하나님나라 and would drown 요나 in "…이요 나는".
     const { verses, phrases, all } = whole.all ? whole : await find(keeps);
-    const hits = verses.map(({ book, chapter, verse, snippet: body }) =>
+    const phrase: Count = { all: phrases, shown: Math.min(phrases, verses.length) };
+    const shown = verses.slice(0, isPhrase ? phrase.shown + MOST.verses : MOST.verses);
+    const hits = shown.map(({ book, chapter, verse, snippet: body }) =>
       makeHit('bible', source, {
         key: `${book} ${chapter}:${verse}`,
         title: `${localizeBookName(book, getAppLocale())} ${chapter}:${verse}`,
         body,
       }),
     );
-    const count = phrases || all;
-    const counted: VerseCount = {
-      ...{ bible: source.name, all: count, shown: Math.min(hits.length, count) },
-      isPhrase: phrases > 0,
-    };
-    return { hits, verses: all ? counted : undefined };
+    const words: Count = { all: all - phrases, shown: shown.length - phrase.shown };
+    const count: VerseCount = { bible: source.name, phrase, words };
+    return { hits, verses: all ? count : undefined };
   } catch (error) {
     console.warn(`[referenceLibrary] ${source.code} can't be searched:`, error);
     return { hits: [], verses: undefined };

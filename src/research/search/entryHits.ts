@@ -1,4 +1,4 @@
-import { lookupStrongsEntry } from '../../original';
+import { lookupStrongsEntry, searchStrongsEntries } from '../../original';
 import { yieldToPage } from '../../platform';
 import {
   lookupDictionaryEntry,
@@ -103,6 +103,17 @@ export const lookupStrongsHit = (number: string) =>
     const hit = makeHit('dictionary', LEXICON, { key: number, title: `${number} · ${word || gloss || number}`, body });
     return [{ ...hit, ttsLang: number.startsWith('H') ? 'he' : 'gr' }];
   });
+
+const MOST_ORIGINAL_WORDS = 6;
+
+/** Greek and Hebrew words by their letters, their sound or their meaning. */
+export const searchOriginalWords = async (text: string) =>
+  (
+    await hitsOrNone('lexicon search', async () => {
+      const entries = await searchStrongsEntries(text, MOST_ORIGINAL_WORDS);
+      return (await Promise.all(entries.map(({ strong }) => lookupStrongsHit(strong)))).flat();
+    })
+  ).slice(0, MOST_ORIGINAL_WORDS);
 
 const MOST_PAGES = 30;
 

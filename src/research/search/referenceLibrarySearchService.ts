@@ -1,6 +1,6 @@
 import { askedSubject } from '../../documents/engine';
 import { loadKrvVocabulary } from '../../documents/terms';
-import { parseStrongNumber } from '../../original';
+import { detectOriginalLanguage, parseStrongNumber } from '../../original';
 import { baptismSearchVariants, type Cancelable, toNfc } from '../../platform';
 import {
   coreBible,
@@ -26,6 +26,7 @@ import {
   searchDictionaries,
   searchLibraryDocuments,
   searchNamedEntries,
+  searchOriginalWords,
   searchTopicalIndexes,
 } from './entryHits';
 import { applyHitCorrections, dedupeHitsById, type HitSource, type ReferenceHit } from './referenceHits';
@@ -51,6 +52,8 @@ export async function prepareReferenceSearch(): Promise<void> {
 interface ReferenceSearchOptions extends Cancelable {
   /** Gets the result so far, first from the built-in Bibles. What follows only comes behind it. */
   onProgress?(result: ReferenceSearchResult): void;
+  /** Also looks for Greek and Hebrew words that sound like the query or mean it. Their own letters always find them. */
+  inLexicon?: boolean;
 }
 
 interface Found {
@@ -64,13 +67,12 @@ const searchTerms = (query: string) => expandUserSynonyms(baptismSearchVariants(
 async function searchBible(source: HitSource, query: string, subject: string): Promise<Found> {
   const [typed, asked] = [query, subject].map((text) => termsOfItsScript(searchTerms(text), source));
   const found: Found = typed?.length ? await searchBibleWords(typed, source) : { hits: [] };
-  return found.verses?.isPhrase || subject === query || !asked?.length ? found : searchBibleWords(asked, source);
+  return found.verses?.phrase.all || subject === query || !asked?.length ? found : searchBibleWords(asked, source);
 }
 
 /** What each source has, in the order of the result. A source is asked when those before it have answered. */
 async function* askEachSource(
-  query: string,
-  passage: PassageReference | null,
+  { query, passage, inLexicon }: { query: string; passage: PassageReference | null; inLexicon: boolean },
   modules: InstalledReferenceModules,
 ): AsyncGenerator<Found> {
   const subject = askedSubject(query) ?? query;
@@ -81,6 +83,8 @@ async function* askEachSource(
   // A passage is read with the user's corrections on it, and a rule must not work twice.
   if (passage) for await (const hits of searchBiblePassage(passage, modules)) yield { hits };
   else {
+    if (!strong && (inLexicon || detectOriginalLanguage('', query)))
+      yield corrected(await searchOriginalWords(subject));
     yield corrected(await searchNamedEntries(subject, modules.dictionary));
     const builtIn = strong
       ? []
@@ -101,14 +105,17 @@ async function* askEachSource(
 /** Asks everything on this device for a word, a passage or a Strong's number. */
 export async function searchReferenceLibrary(
   text: string,
-  { signal, onProgress }: ReferenceSearchOptions = {},
+  { signal, onProgress, inLexicon = false }: ReferenceSearchOptions = {},
 ): Promise<ReferenceSearchResult> {
   const query = toNfc(text).trim();
   const passage = parsePassageReference(query);
   const passageRef = passage && formatPassageReferenceForLanguage(passage, 'ko');
   let result: ReferenceSearchResult = { query, hits: [], passageRef, verseCounts: [] };
   if (!query) return result;
-  for await (const { hits, verses } of askEachSource(query, passage, await getInstalledReferenceModules())) {
+  for await (const { hits, verses } of askEachSource(
+    { query, passage, inLexicon },
+    await getInstalledReferenceModules(),
+  )) {
     signal?.throwIfAborted();
     if (!hits.length) continue;
     const verseCounts = verses ? [...result.verseCounts, verses] : result.verseCounts;

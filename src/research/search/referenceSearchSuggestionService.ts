@@ -114,6 +114,8 @@ function splitPassageQuery(query: string): { book: string; tail: string } {
 
 async function suggestPassageCorrections(query: string, limit: number): Promise<ReferenceSuggestion[]> {
   const { book, tail } = splitPassageQuery(query);
+  // "창세기 누구인가요?" is no passage.
+  if (tail && !/\d/.test(tail)) return [];
   const books = rankSuggestionTerms(book, { source: 'passage', terms: await listSuggestionBookTerms() }, limit);
   return books.map((found) => ({ ...found, term: `${found.term} ${tail}`.trim() }));
 }

@@ -48,6 +48,7 @@ import {
   loadPassage,
   reloadVersionCatalog,
   rereadPassage,
+  resumeReading,
   setPassageFromText,
   setVersionKeys,
   shownPassages,
@@ -229,6 +230,7 @@ function StudyScreen({ view: shellView }: ScreenProps) {
     navigateBibleMode(opened.view);
   };
   useHandedOverStudy(openStudy);
+  useEffect(resumeReading, []);
   // biome-ignore lint/correctness/useExhaustiveDependencies: titles and references are in the user's language.
   useEffect(() => inBackground('translations', reloadVersionCatalog), [locale]);
 

@@ -6,7 +6,7 @@ import { focusPassage } from '../../reader';
 import { bookWithoutTypedChapter } from '../../scripture/references';
 import { useDictation } from '../../speech';
 import { VoiceInputButton } from '../../speech/ui';
-import { noSuchChapterMessage, setPassageFromText, usePassageReading } from './passageReading';
+import { dismissReadingError, noSuchChapterMessage, setPassageFromText, usePassageReading } from './passageReading';
 
 /** Opens the passage that the user types; what can't be read stays, with a word on how to write it. */
 export function TypedReference({ onOpen }: { onOpen(): void }) {
@@ -42,7 +42,8 @@ export function TypedReference({ onOpen }: { onOpen(): void }) {
     if (!text.trim()) return;
     const reason = tryToOpen(text);
     setRefusal(reason);
-    if (reason) return;
+    // One reason at a time: the text may still say why the passage before couldn't be shown.
+    if (reason) return dismissReadingError();
     setText('');
     if (isPhone) input.current?.blur();
   };

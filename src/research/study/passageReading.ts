@@ -7,6 +7,7 @@ import {
   inBackground,
   pickTexts,
   scheduleDeferredStartup,
+  storedValue,
 } from '../../platform';
 import type { WordAnalysis } from '../../reader';
 import {
@@ -25,6 +26,7 @@ import {
   chapterCountOfBook,
   chapterLabel,
   endWithinBook,
+  formatPassageReference,
   formatReferenceParts,
   isOldTestamentBook,
   localizeBookName,
@@ -67,6 +69,9 @@ export const usePassageReading = create<PassageReading>()(() => ({
   error: null,
 }));
 const { getState, setState } = usePassageReading;
+
+/** The reader opens where one read last. */
+const lastRead = storedValue<string>({ key: 'halvenmoor.bible.lastRead.v1', read: (text) => text, fallback: '' });
 
 /** The Bible that sermons are written with in each language, else the first; the user's own language leads. */
 export function defaultVersionKeys(catalog: readonly ReadVersionOption[]): string[] {
@@ -147,7 +152,9 @@ export async function loadPassage(known = getState().cache): Promise<void> {
       cache = part.length ? await readVersions(passage, reference, part, cache) : {};
       if (load !== loads) return;
       const isMissing = part.length > 0 && Object.values(cache).every(({ verses }) => !verses.length);
-      setState({ reference, cache, error: isMissing ? notFoundMessage(passage) : null });
+      // No heading names a verse that there isn't.
+      const isNowhere = isMissing && passage.startVerse > versesInChapter(passage.book, passage.chapter);
+      setState({ reference: isNowhere ? '' : reference, cache, error: isMissing ? notFoundMessage(passage) : null });
     }
   } catch (error) {
     if (load === loads) setState({ reference, cache: {}, error: errorMessage(error) });
@@ -155,6 +162,7 @@ export async function loadPassage(known = getState().cache): Promise<void> {
     clearTimeout(waiting);
     if (load === loads) setState({ loading: false });
   }
+  if (load === loads && !getState().error) lastRead.set(formatPassageReference(passage));
 }
 
 /** Ends the running load when its task is the one that the user cancelled; what is shown stays. */
@@ -209,6 +217,20 @@ export function setVersionKeys(versionKeys: readonly string[]): void {
   setState({ versionKeys, saved: null });
   inBackground('passage', () => loadPassage());
 }
+
+/** Goes on where the user read last, unless a passage was already asked for. */
+export function resumeReading(): void {
+  if (!getState().passage && !getState().saved) setPassageFromText(lastRead.get());
+}
+
+/** For what is shown without a passage: the one before doesn't belong to it. */
+export function forgetPassage(): void {
+  clearTimeout(settling);
+  loads++;
+  setState({ passage: null, reference: '', saved: null, words: [], cache: {}, loading: false, error: null });
+}
+
+export const dismissReadingError = (): void => setState({ error: null });
 
 const SAMPLE = '요한복음 1:1-51';
 

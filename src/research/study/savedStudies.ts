@@ -5,7 +5,7 @@ import { type BibleStudyResult, normalizeBibleStudyResult, type WordAnalysis } f
 import type { VersionPassage } from '../../scripture';
 import { formatReferenceParts, type PassageReference } from '../../scripture/references';
 import type { ResearchRecord } from '../../storage';
-import { readPassage, setPassageFromText, showSavedPassages } from './passageReading';
+import { forgetPassage, readPassage, setPassageFromText, showSavedPassages } from './passageReading';
 
 export type StudyRecord = Pick<ResearchRecord, 'type' | 'query' | 'content'> & Partial<ResearchRecord>;
 
@@ -160,6 +160,7 @@ export function openHistoryRecord(record: StudyRecord): OpenedStudy | null {
   }
   const analysis = record.type === 'bible_chat' ? null : parseSavedAnalysis(record);
   if (record.type !== 'bible_chat' && !analysis) return null;
-  if (!setPassageFromText(record.query) && analysis) setPassageFromText(analysis.range);
+  const isNamed = setPassageFromText(record.query) || (analysis && setPassageFromText(analysis.range));
+  if (analysis && !isNamed) forgetPassage();
   return analysis ? { view: 'deep', analysis } : { view: 'chat' };
 }

@@ -3,6 +3,9 @@ import { useState } from 'react';
 import { verseEditTexts } from '../../../i18n';
 import {
   fillTextPlaceholders,
+  inBackground,
+  notify,
+  pickTexts,
   showConfirmDialog,
   storedValue,
   useI18n,
@@ -13,7 +16,7 @@ import { Button, Dialog } from '../../../platform/ui';
 import { MAX_TEXT_EDIT_LEN } from '../../../scripture';
 import type { LetterEdit, SpacingEdit, VersePlace } from '../bibleEditRecord';
 import type { VerseToEdit } from '../bibleRawVerse';
-import { saveVerseEdit } from '../bibleTextOverrideStore';
+import { loadOverrides, saveVerseEdit, saveVersionSettings } from '../bibleTextOverrideStore';
 import {
   decideVerseEditAction,
   type EditMode,
@@ -38,6 +41,22 @@ interface VerseEditDialogProps extends VerseToEdit {
   onClose(): void;
   /** The verse has another text now. Screens that show passages hear of it by `subscribeOverrides`. */
   onSaved?(): void;
+}
+
+/** An edit that nobody sees would seem lost. */
+async function tellIfHidden({ versionCode, book, chapter }: VersePlace): Promise<void> {
+  const { settings } = await loadOverrides(versionCode, { book, chapter });
+  if (!settings || (settings.enabled && settings.useIn.reader !== false)) return;
+  const texts = pickTexts(verseEditTexts);
+  notify({
+    type: 'info',
+    message: texts.savedHidden,
+    actionText: texts.showEdits,
+    onAction: () =>
+      inBackground('show edits', () =>
+        saveVersionSettings({ ...settings, enabled: true, useIn: { ...settings.useIn, reader: true } }),
+      ),
+  });
 }
 
 /** Corrects one verse for this user. Mount it to open it: it starts with the texts it is given then. */
@@ -107,7 +126,9 @@ export function VerseEditDialog({ place, versionTitle, onClose, onSaved, ...vers
         : action.kind === 'save-text'
           ? letterEdit(place, originalText, action.text)
           : null;
-    if (await store(next)) onClose();
+    if (!(await store(next))) return;
+    onClose();
+    if (next) inBackground('hidden edit', () => tellIfHidden(place));
   }
 
   async function restore() {
