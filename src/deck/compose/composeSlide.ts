@@ -118,7 +118,7 @@ export function composeSlideScene(
     intent,
     rightImage,
     defaultIcon: SLIDE_INTENTS[intent].defaultIcon,
-    service: theme.style.service?.[locale],
+    service: content.service,
     slideIndex,
     locale,
   };

@@ -7,7 +7,7 @@ import { SERIF_FACE, SERIF_FIT_DIVISOR } from '../scene/tokens';
 import { fitTextToBox } from '../text/fit';
 import { type MeasuredFont, textWidth } from '../text/textMeasurer';
 import { markNumberedLines, parseVerseParagraph, verseHangWidth } from '../text/verseNumbers';
-import { avoidLoneLastWord, balanceLines, wrapTextLines } from '../text/wrap';
+import { settleLines, wrapTextLines } from '../text/wrap';
 import type { DeckContext } from './deckContext';
 
 export type StyleContext = Pick<DeckContext, 'theme' | 'measurer' | 'deckFonts'>;
@@ -53,7 +53,7 @@ function wrapParagraph(
   const { lines, split } = whole.tooWide ? wrapTextLines(text, width, font, { mode: 'particle', laterWidth }) : whole;
   if (split || text.includes('\n')) return { lines, split };
   return {
-    lines: centred ? balanceLines(text, width, font, 'keepAll') : avoidLoneLastWord(lines, width, font, laterWidth),
+    lines: settleLines(lines, width, font, { laterWidth, even: centred }),
     split,
   };
 }

@@ -54,7 +54,7 @@ function withoutBase(mine: SlideSpec, theirs: SlideSpec, { edited, policy }: Cir
 }
 
 function mergeTexts(base: SlideBase, { id, content: mine }: SlideSpec, { content: theirs }: SlideSpec) {
-  const content = { ...mine, pointTotal: theirs.pointTotal, cover: theirs.cover };
+  const content = { ...mine, pointTotal: theirs.pointTotal, cover: theirs.cover, service: theirs.service };
   const conflicts: MergeConflict[] = [];
   for (const field of [...TEXT_FIELDS, 'emphasis', 'notes'] as const) {
     const sides = [base.content, mine, theirs].map((side) => [side[field] ?? []].flat());

@@ -17,7 +17,7 @@ import { stroke } from '../scene/primitives';
 import { padDigits, parseVerseParagraph } from '../text/verseNumbers';
 import { decline, FAMILY_FRAME, type Family, type FamilyBuilder, type Frame, LABEL, NUMERAL, needingFullWidth, ONE_LINE, PANEL_HEIGHT } from './frame';
 import { dividerParts, pointParts, readingTitle, severalItems, statementTexts, verseTexts } from './needs';
-import { buildClosingStatement, buildFamilyChecklist, buildFamilyRecap, itemTitle, keySentence, smallLabel, subLine } from './shared';
+import { buildClosingStatement, buildFamilyChecklist, buildFamilyRecap, drawCoverTitle, itemTitle, keySentence, smallLabel, subLine } from './shared';
 
 const MAGAZINE_COLUMN_WIDTH = 3.25;
 
@@ -69,8 +69,9 @@ const titleCenter: FamilyBuilder = (f, content) => {
   f.line([x, 1.9, R + 0.1, 1.9], c.heading, 2.25, { key: 'decor.mast.1' });
   f.line([x, 1.98, R + 0.1, 1.98], c.heading, 0.5, { key: 'decor.mast.2' });
   f.text('items.0.title', [x, 2.3, 7.4, 0.36], f.t('이번 주 표지 이야기', 'Cover story'), kicker(f));
-  const heading = { ...itemTitle(f), size: [32, cover ? 66 : 76], lines: cover ? 1 : 2, ...mid, edit: true } as const;
-  f.text('heading', cover ? [x, 2.7, 7.4, 1.6] : [x, 2.7, R - x, 2.6], content.heading, heading);
+  const heading = { ...itemTitle(f), size: [32, cover ? 66 : 76], ...mid, edit: true } as const;
+  if (cover) f.text('heading', [x, 2.7, 7.4, 1.6], content.heading, { ...heading, lines: 1 });
+  else drawCoverTitle(f, [x, 2.7, R - x, 2.6], content, heading);
   if (cover) drawContents(f, cover, content);
 };
 

@@ -20,7 +20,7 @@ import { SLIDE_WIDTH } from '../scene/tokens';
 import { decline, type Family, type FamilyBuilder, type Frame, LABEL, NUMERAL, ONE_LINE, PANEL_HEIGHT, snapBoxToText, VARIANT_FRAME } from './frame';
 import { firstReadableInk, strongInk } from './ink';
 import { pointParts, readingTitle, severalItems, statementTexts, verseTexts } from './needs';
-import { drawCoverSubtitle } from './shared';
+import { drawCoverSubtitle, drawCoverTitle } from './shared';
 
 const strong = (color: string) => ({ role: 'heading', bold: true, color }) as const;
 const figure = (size: number, color: string) => ({ ...NUMERAL, size, color, bold: true, ls: 1 }) as const;
@@ -55,7 +55,7 @@ const titleCenter: FamilyBuilder = (f, content) => {
   const { L, W, top, c, ctx } = f;
   const [w, hasSubtitle] = [ctx.symbolBox ? W : Math.min(7.6, W), coverTexts(content).length > 0];
   if (!ctx.face) drawDeepBackdrop(f, c.deep);
-  const title = f.text('heading', [L, 2, w, 3.2], content.heading, { ...strong(c.onDeep), size: [44, 92], lines: 3, ls: 1.08 }) ?? decline('no heading');
+  const title = drawCoverTitle(f, [L, 2, w, 3.2], content, { ...strong(c.onDeep), size: [44, 92], ls: 1.08 });
   const above = ctx.service ? 0.75 : 0;
   const y = Math.max(top, (top - 0.15 + f.bottom - above - textBlockHeight(title) - 0.41 - (hasSubtitle ? 0.8 : 0)) / 2);
   if (ctx.service) drawPosterTag(f, 'family.service', [L, y, f.tagWidth(ctx.service, 16, 2.4, w)], ctx.service, accentTag(f));

@@ -28,8 +28,8 @@ export function journeyStageFor(content: SlideContent, intent: SlideIntent): Jou
   if (intent === 'checklist' || intent === 'application' || (intent === 'bigIdea' && isApplyHeading(content.heading))) return at(points + 2);
   if (intent === 'bigIdea') return at(1);
   if (OVERVIEWS.includes(intent)) return at(2, points + 1);
-  if (intent !== 'divider' && intent !== 'pointDetail') return undefined;
-  const point = slidePointNumber(content);
+  const point = intent === 'number' ? undefined : slidePointNumber(content);
+  if (!point && intent !== 'divider' && intent !== 'pointDetail') return undefined;
   return point ? at(Math.min(point, points) + 1) : at(2, points + 1);
 }
 

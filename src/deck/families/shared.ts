@@ -3,8 +3,9 @@ import { centred, ctr, mid } from '../layouts/canvas';
 import { coverLines, detailText, displayTitle, hasBoth, itemIconOr, joinWithDots, shownText, splitEyebrowTitle, tagAndRowText, twoDigits } from '../layouts/items';
 import type { SlideContent, SlideItem } from '../model/slideContent';
 import { itemIcon } from '../scene/icons';
-import { squareAround, stroke } from '../scene/primitives';
-import { textBlockHeight } from '../scene/sceneNode';
+import { scaledPt } from '../scene/layoutContext';
+import { type Place, squareAround, stroke } from '../scene/primitives';
+import { fitsBadly, type TextNode, textBlockHeight } from '../scene/sceneNode';
 import { SLIDE_WIDTH } from '../scene/tokens';
 import { decline, type FamilyText, type Frame, LABEL, NUMERAL, ONE_LINE, PANEL_HEIGHT } from './frame';
 import { decisionText, pointParts, prayerText, severalItems } from './needs';
@@ -13,6 +14,18 @@ export const smallLabel = ({ c }: Frame) => ({ ...LABEL, size: [14, 16], color: 
 export const itemTitle = ({ c }: Frame) => ({ head: true, color: c.heading }) as const;
 export const keySentence = ({ c }: Frame, { emphasis }: SlideContent) => ({ head: true, role: 'body', color: c.heading, edit: true, emphasis }) as const;
 export const subLine = ({ c }: Frame) => ({ size: [20, 26], color: c.body, lines: 2, ls: 1.3, edit: true }) as const;
+
+/** Smaller than this a title is no larger than what stands under it. */
+const LEAST_TITLE_PT = 40;
+
+/** On as few lines as keep it large, up to four. */
+export function drawCoverTitle(f: Frame, place: Place, { heading }: SlideContent, style: FamilyText): TextNode {
+  const tried = [2, 3, 4].flatMap((lines) => f.fit('heading', place, heading, { ...style, lines }) ?? []);
+  const good = tried.filter((node) => !fitsBadly(node));
+  const largest = good.toSorted((a, b) => b.fontSize - a.fontSize)[0];
+  const title = good.find(({ fontSize }) => fontSize >= scaledPt(f.ctx, LEAST_TITLE_PT)) ?? largest ?? tried.at(-1);
+  return f.add(title) ?? decline('no heading');
+}
 
 /** The lines of a cover in one, with the date last; where that is too long, the last has a line of its own. */
 export function drawCoverSubtitle(f: Frame, [x, y, w]: [x: number, y: number, w: number], content: SlideContent, ink: Pick<FamilyText, 'color' | 'bold'>): void {

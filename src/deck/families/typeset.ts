@@ -5,7 +5,7 @@ import { stroke } from '../scene/primitives';
 import { textBlockHeight } from '../scene/sceneNode';
 import { decline, FAMILY_FRAME, type Family, type FamilyBuilder, type Frame, LABEL, NUMERAL, needingFullWidth, ONE_LINE } from './frame';
 import { decisionText, dividerParts, pointParts, prayerText, readingTitle, severalItems, statementTexts, verseTexts } from './needs';
-import { drawDeepPanel, itemTitle, keySentence, subLine } from './shared';
+import { drawCoverTitle, drawDeepPanel, itemTitle, keySentence, subLine } from './shared';
 
 /** The slide's number, a short rule and a quiet label, in the top left corner. */
 function drawTypesetIndexTag(f: Frame, key: string, label: string, { x = f.L, y = 0.6, onDeep = false } = {}): void {
@@ -18,8 +18,8 @@ function drawTypesetIndexTag(f: Frame, key: string, label: string, { x = f.L, y 
 
 const titleCenter: FamilyBuilder = (f, content) => {
   const { L, R, W, c } = f;
-  drawTypesetIndexTag(f, 'label', f.ctx.service ?? f.t('주일 설교', 'Sunday Sermon'));
-  f.text('heading', [L - 0.05, 1.3, W - 1.4, 4.3], content.heading, { ...itemTitle(f), size: [56, 130], lines: 2, ls: 1.08, valign: 'bottom', edit: true });
+  drawTypesetIndexTag(f, 'label', f.ctx.service ?? '');
+  drawCoverTitle(f, [L - 0.05, 1.3, W - 1.4, 4.3], content, { ...itemTitle(f), size: [56, 130], ls: 1.08, valign: 'bottom', edit: true });
   f.rect([L, 5.85, 0.9, 0.14], { key: 'decor.rule', fill: c.primary });
   f.text('subheading', [L + 1.15, 5.7, W - 1.15, 0.45], coverSubtitle(content, f.ctx.locale), { ...LABEL, size: [20, 20], color: c.body, role: 'subheading' });
   f.circle(R - 0.9, 2.15, 0.9, { key: 'decor.dot', fill: c.primary });

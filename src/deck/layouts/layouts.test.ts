@@ -40,17 +40,17 @@ test.each([
 
 test.each([
   // As even as they can be, and a sentence is whole up to 1.6 times the length.
-  ['One two. Three four! Five six. Seven eight.', 30, ['One two. Three four!', 'Five six. Seven eight.']],
-  ['Blessed are the poor in spirit, for theirs is the kingdom.', 40, ['Blessed are the poor in spirit, for theirs is the kingdom.']],
+  ['One two. Three four! Five six. Seven eight.', 15, ['One two. Three four!', 'Five six. Seven eight.']],
+  ['Blessed are the poor in spirit, for theirs is the kingdom.', 20, ['Blessed are the poor in spirit, for theirs is the kingdom.']],
   // A longer one ends with a clause: at a colon before a comma, at a comma before a conjunction.
   [
     'Any word that is true is food: how much more the Word, who gave life to us all!',
-    40,
+    20,
     ['Any word that is true is food:', 'how much more the Word, who gave life to us all!'],
   ],
   [
     'He who made the heavens and the earth came down to us and he walked our roads with dusty feet.',
-    50,
+    25,
     ['He who made the heavens and the earth came down to us', 'and he walked our roads with dusty feet.'],
   ],
   [
@@ -58,8 +58,11 @@ test.each([
     25,
     ['아들에게 쫓겨 맨발로 산을 오르던 날도 있었지만', '그 모든 날에 목자가 함께 계셨습니다.'],
   ],
+  // Chinese, and an address.
+  ['耶稣说我就是道路真理生命。若不借着我，没有人能到父那里去。', 14, ['耶稣说我就是道路真理生命。', '若不借着我，没有人能到父那里去。']],
+  ['https://example.org/sermons/2026/advent', 10, ['https://example.org/', 'sermons/2026/advent']],
   // The last resort.
-  ['one two three four five six seven eight nine ten', 20, ['one two three four five', 'six seven eight nine ten']],
+  ['one two three four five six seven eight nine ten', 10, ['one two three four five', 'six seven eight nine ten']],
 ])('%s in chunks of %i', (text, length, chunks) => expect(chunkTextBySentences(text, length)).toEqual(chunks));
 
 test('divides lists evenly', () => {

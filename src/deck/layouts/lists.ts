@@ -1,8 +1,9 @@
 import type { SlideContent, SlideItem } from '../model/slideContent';
 import { itemIcon } from '../scene/icons';
 import { squareAround, stroke, veil } from '../scene/primitives';
+import { textBlockHeight } from '../scene/sceneNode';
 import { BODY, centred, ctr, fixedLabel, ITEM_TITLE, type LayoutCanvas, layoutBuilder, mid, numeral } from './canvas';
-import { cardNumbers, labelledText } from './items';
+import { cardNumbers, labelledText, shownText } from './items';
 import { addNumberBadge, cardBackground, numberBadgeShape, plainHeading, tintFill, usesPaperCards } from './pieces';
 
 /** The last resort of every slide, so it draws all the items it gets. */
@@ -18,6 +19,33 @@ export const bulletsText = layoutBuilder((s, { heading, items }) => {
   const bullets = texts.map((text) => `• ${text}`);
   plainHeading(s, heading);
   s.text(box, bullets, { ...BODY, color: c.body });
+});
+
+/** Running text: whole sentences under each other, all of one size, with their labels beside them. */
+export const textRows = layoutBuilder((s, content) => {
+  const { Q, c } = s;
+  const items = content.items.filter((item) => shownText(item));
+  const labels = items.map((item, i) => (item.text.trim() && item.label !== items[i - 1]?.label ? item.label : ''));
+  const texts = items.map(shownText);
+  const [least, labelW] = [0.32, labels.some((label) => label.trim()) ? 0.2 * Q.w : 0];
+  const [x, w] = [Q.x + 0.35 + labelW, Q.w - 0.35 - labelW];
+  const style = s.growingBody(34, s.ink(c.heading));
+  plainHeading(s, content.heading);
+  const whole = s.probe([w, Q.h - least * (texts.length - 1)], texts, style);
+  if (!whole) return;
+  const alike = { ...style, stretchPt: whole.fontSize, ...mid };
+  const heights = texts.map((text) => textBlockHeight(s.probe([w, Q.h], text, alike)) + 0.02);
+  const spare = Q.h - heights.reduce((sum, h) => sum + h, 0);
+  const gap = Math.max(least, Math.min(0.6, spare / (texts.length + 1)));
+  let y = Q.y + Math.max(0, 0.4 * (spare - gap * (texts.length - 1)));
+  texts.forEach((text, i) => {
+    // What doesn't fit is to be flagged, not to run into the footer.
+    const h = whole.overflow ? Q.h / texts.length - least : heights[i]!;
+    s.rect([Q.x, y + 0.06, 0.07, h - 0.12], { fill: c.primary, key: `items.${i}.deco` });
+    s.text([Q.x + 0.35, y, labelW - 0.25, h], labels[i]!, { ...ITEM_TITLE, color: s.ink(c.primary), maxLines: 2, maxPt: 24 });
+    s.text([x, y, w, h], text, alike);
+    y += h + gap;
+  });
 });
 
 export const cardsRow = layoutBuilder((s, content) => {

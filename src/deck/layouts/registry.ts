@@ -4,7 +4,7 @@ import type { LayoutBuilder, SlideFace } from '../scene/layoutContext';
 import type { DeckTheme } from '../themes/deckTheme';
 import { photoSplit, questionHero, sectionBand, statementHero, titleCenter } from './covers';
 import { cycleRing, flowArrows, pyramidStack, stepsChevron, timelineLine } from './diagrams';
-import { bulletsText, cardsRow, checklist, contrastTwoCol, iconGrid, qaStack } from './lists';
+import { bulletsText, cardsRow, checklist, contrastTwoCol, iconGrid, qaStack, textRows } from './lists';
 import { bigNumber, hasComparableQuantities, hasShortFigures, numberBars, recapNumbers, statCallout } from './numbers';
 import { quoteCard, verseExplainSplit, verseQuote } from './scripture';
 import { bigIdeaHero, pointDetail, pointDivider, pointPillars } from './structure';
@@ -65,6 +65,7 @@ const ROWS: Row[] = [
   { id: 'pointDivider', build: pointDivider, section: ['대지', 'Point'], intents: ['divider'], items: [0, 1], chars: [30, 20, 50] },
   { id: 'statCallout', build: statCallout, section: ['숫자', 'Figure'], intents: ['number'], items: [1, 3], chars: [30, 110, 240], fullWidth: true, accepts: hasShortFigures },
   { id: 'photoSplit', build: photoSplit, section: ['사진', 'Photo'], intents: ['statement'], items: [1, 2], chars: [30, 120, 200], accepts: () => true },
+  { id: 'textRows', build: textRows, section: ['말씀', 'Message'], intents: ['summary', 'application', 'prayer', 'statement'], items: [1, 3], chars: [40, 110, 300], accepts: () => true },
 ];
 
 /** The order breaks ties between layouts that suit an intent equally. */

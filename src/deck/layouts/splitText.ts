@@ -1,3 +1,8 @@
+import { FULL_WIDTH_CHAR } from '../text/charWidths';
+
+/** How many Korean letters are as wide as this text: a Latin one is about half as wide. All budgets count these. */
+export const widthInLetters = (text: string): number => (text.length + (text.match(FULL_WIDTH_CHAR)?.length ?? 0)) / 2;
+
 /** Where a part of a text may end, and how much that is to be avoided. */
 interface Cut {
   at: number;
@@ -21,7 +26,7 @@ function divideAt(text: string, cuts: readonly Cut[], length: number, most: numb
   for (let to = 1; to < places.length; to++) {
     best.push({ cost: Infinity, from: to - 1 });
     for (let from = to - 1; from >= 0; from--) {
-      const size = part(from, to).length;
+      const size = widthInLetters(part(from, to));
       if (size > most && from < to - 1) break;
       const cost = best[from]!.cost + (size / length - 1) ** 2 + places[to]!.cost;
       if (cost < best[to]!.cost) best[to] = { cost, from };
@@ -55,9 +60,18 @@ const CLAUSE_ENDS: readonly (readonly [RegExp, number])[] = [
   [/(?=\s)/g, 50],
 ];
 
-function clauseEnds(sentence: string): Cut[] {
+/** Chinese has no blanks, and neither have addresses. */
+const ENDS_WITHOUT_BLANKS: typeof CLAUSE_ENDS = [
+  [new RegExp(String.raw`[。！？；]${CLOSERS}(?=\S)`, 'gu'), 0],
+  [/[，、：](?=\S)/gu, 1],
+  [/[/&?_-](?=\S)/g, 100],
+  [/.(?=\S)/gsu, 200],
+];
+
+function clauseEnds(sentence: string, length: number): Cut[] {
   const costs = new Map<number, number>();
-  for (const [end, cost] of CLAUSE_ENDS)
+  const hasBlanks = sentence.split(/\s/).every((word) => widthInLetters(word) <= length);
+  for (const [end, cost] of hasBlanks ? CLAUSE_ENDS : [...CLAUSE_ENDS, ...ENDS_WITHOUT_BLANKS])
     for (const { index, 0: found } of sentence.matchAll(end)) {
       const at = index + found.length;
       if (!costs.has(at) && at < sentence.length) costs.set(at, cost);
@@ -65,17 +79,17 @@ function clauseEnds(sentence: string): Cut[] {
   return [...costs].map(([at, cost]) => ({ at, cost })).sort((a, b) => a.at - b.at);
 }
 
-/** Chunks of about this many characters. Only a much longer sentence is divided, where a clause of it ends. */
+/** Chunks of about this width. Only a much longer sentence is divided, where a clause of it ends. */
 export function chunkTextBySentences(text: string, length: number): string[] {
   const most = 1.6 * length;
   const chunks: string[] = [];
   const whole: string[] = [];
   for (const sentence of splitSlideSentences(text)) {
-    if (sentence.length <= most) {
+    if (widthInLetters(sentence) <= most) {
       whole.push(sentence);
       continue;
     }
-    chunks.push(...groupTexts(whole.splice(0), length), ...divideAt(sentence, clauseEnds(sentence), length, most));
+    chunks.push(...groupTexts(whole.splice(0), length), ...divideAt(sentence, clauseEnds(sentence, length), length, most));
   }
   return [...chunks, ...groupTexts(whole, length)];
 }
@@ -85,4 +99,20 @@ export function splitIntoBalancedGroups<Item>(list: readonly Item[], size: numbe
   const count = Math.ceil(list.length / Math.max(1, Math.floor(size)));
   const startOf = (group: number) => group * Math.floor(list.length / count) + Math.min(group, list.length % count);
   return Array.from({ length: count }, (_, group) => list.slice(startOf(group), startOf(group + 1)));
+}
+
+/** As few groups as hold these, and as even as they can be: at most `size` in each, and a `fullness` of at most 1 unless one alone is fuller. */
+export function groupEvenly<Item>(list: readonly Item[], size: number, fullness: (group: readonly Item[]) => number): Item[][] {
+  const best = [{ count: 0, cost: 0, from: 0 }];
+  for (let to = 1; to <= list.length; to++) {
+    const ends = Array.from({ length: Math.min(size, to) }, (_, back) => to - 1 - back).flatMap((from) => {
+      const full = fullness(list.slice(from, to));
+      const { count, cost } = best[from]!;
+      return full <= 1 || from === to - 1 ? { count: count + 1, cost: cost + full ** 2, from } : [];
+    });
+    best.push(ends.sort((a, b) => a.count - b.count || a.cost - b.cost)[0]!);
+  }
+  const groups: Item[][] = [];
+  for (let to = list.length; to > 0; to = best[to]!.from) groups.unshift(list.slice(best[to]!.from, to));
+  return groups;
 }

@@ -39,6 +39,8 @@ export interface SlideContent {
   /** How many points the sermon has, 1 to 6. */
   pointTotal?: number;
   cover?: SlideCover;
+  /** The service that the cover names: "수요예배". */
+  service?: string;
   notes: string;
 }
 
@@ -70,6 +72,7 @@ export function normalizeSlideContent(raw: unknown): SlideContent {
     emphasis: unlessEmpty(phrases.slice(0, 4)),
     pointTotal: oneOf(content.pointTotal, [1, 2, 3, 4, 5, 6]),
     cover: readCover(fieldsOf(content.cover)),
+    service: textIf(content.service, /\S/),
     notes: coercedText(content.notes),
   });
 }

@@ -55,7 +55,7 @@ export const LAYOUT_IDS = [
   'titleCenter', 'sectionBand', 'statementHero', 'bulletsText', 'verseQuote', 'verseExplainSplit', 'quoteCard',
   'cardsRow', 'stepsChevron', 'timelineLine', 'iconGrid', 'checklist', 'contrastTwoCol', 'qaStack', 'bigNumber',
   'numberBars', 'bigIdeaHero', 'pointPillars', 'pointDetail', 'flowArrows', 'questionHero', 'recapNumbers',
-  'cycleRing', 'pyramidStack', 'pointDivider', 'statCallout', 'photoSplit',
+  'cycleRing', 'pyramidStack', 'pointDivider', 'statCallout', 'photoSplit', 'textRows',
 ] as const;
 export type LayoutId = (typeof LAYOUT_IDS)[number];
 

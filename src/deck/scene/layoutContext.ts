@@ -30,7 +30,7 @@ export interface LayoutContext extends TextContext {
   readonly rightImage: boolean;
   readonly defaultIcon?: string;
   readonly symbolBox?: Box;
-  /** The template's name for the service, in the slide's language. */
+  /** Of the sermon; only its cover names it. */
   readonly service?: string;
   readonly slideIndex: number;
   readonly locale: SlideLocale;

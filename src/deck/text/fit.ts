@@ -1,7 +1,8 @@
 import type { Box, FontRole } from '../scene/sceneNode';
+import { isInsidePhrase } from './phrases';
 import type { TextMeasurer } from './textMeasurer';
 import { parseVerseParagraph } from './verseNumbers';
-import { avoidLoneLastWord, type BreakMode, balanceLines, wrapTextLines } from './wrap';
+import { type BreakMode, settleLines, wrapTextLines } from './wrap';
 
 export interface FitOptions {
   minPt: number;
@@ -54,8 +55,8 @@ export function layoutParagraphsAtSize(
     const text = verse?.body ?? paragraph;
     const width = verse ? Math.max(usable - hang, 0.3 * usable) : usable;
     let { lines, tooWide, split, rough } = wrapTextLines(text, width, font, { mode });
-    if (!draft && lines.length > 1 && !text.includes('\n') && (!split || mode === 'anywhere'))
-      lines = options.balance ? balanceLines(text, width, font, mode) : avoidLoneLastWord(lines, width, font);
+    if (!draft && lines.length > 1 && !split && !text.includes('\n'))
+      lines = settleLines(lines, width, font, { even: options.balance });
     if (verse) lines[0] = `${verse.num} ${lines[0]}`;
     result.starts.push(result.lines.length);
     result.lines.push(...lines);
@@ -66,6 +67,14 @@ export function layoutParagraphsAtSize(
   if ((count * pt * options.lineSpacing) / 72 > box.h + 1e-9 || count > (options.maxLines ?? count)) result.ok = false;
   return result;
 }
+
+const MOST_LARGE_LINES = 4;
+const LEAST_FOR_PHRASES = 0.8;
+
+const breaksPhrase = ({ lines, starts }: FitResult): boolean =>
+  lines.some(
+    (line, i) => i > 0 && !starts.includes(i) && isInsidePhrase(lines[i - 1]!.split(' ').at(-1)!, line.split(' ')[0]!),
+  );
 
 type Pass = Omit<Attempt, 'pt'>;
 const WORDS_FIRST: Pass[] = [{ mode: 'keepAll' }, { mode: 'particle', strict: true }, { mode: 'particle' }];
@@ -92,7 +101,13 @@ export function fitTextToBox(
         [best, low] = [pt, pt + 1];
       else high = pt - 1;
     }
-    if (best) return finish(best, mode, false);
+    if (!best) continue;
+    const fitted = finish(best, mode, false);
+    // A few lines in large type may shrink a little to end between phrases.
+    const least = fitted.lines.length > MOST_LARGE_LINES ? best : Math.max(min, LEAST_FOR_PHRASES * best);
+    for (let pt = best, tried = fitted; pt >= least; tried = finish(--pt, mode, false))
+      if (!breaksPhrase(tried)) return tried;
+    return fitted;
   }
   return finish(min, passes.at(-1)!.mode, true);
 }

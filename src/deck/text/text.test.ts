@@ -5,7 +5,7 @@ import { resolveDeckTheme } from '../themes/deckTheme';
 import { emphasisSpans } from './emphasis';
 import { createTextMeasurer } from './textMeasurer';
 import { buildTextNode, type TextRequest } from './textNode';
-import { avoidLoneLastWord, balanceLines, wrapTextLines } from './wrap';
+import { settleLines, wrapTextLines } from './wrap';
 
 const measurer = evenMeasurer();
 /** At 72 pt an em is an inch. */
@@ -46,11 +46,17 @@ test.each([
   expect(wrapTextLines(text, width, font, { mode })).toMatchObject(expected),
 );
 
-test('evens out lines without adding one', () => {
-  expect(avoidLoneLastWord(['가나 다라 마바', '사'], 7, font)).toEqual(['가나 다라', '마바 사']);
-  expect(avoidLoneLastWord(['가 나다라마바', '사'], 7, font)).toEqual(['가 나다라마바', '사']);
-  expect(balanceLines('가나 다라 마바 사아 자차 카타', 10, font)).toEqual(['가나 다라 마바', '사아 자차 카타']);
-});
+test.each([
+  [['가나 다라 마바', '사'], 7, {}, ['가나 다라', '마바 사']],
+  [['가 나다라마바', '사'], 7, {}, ['가 나다라마바', '사']],
+  [['가나 다라 마바 사아', '자차 카타'], 10, { even: true }, ['가나 다라 마바', '사아 자차 카타']],
+  // Between phrases.
+  [['우리에게 있는 모든', '것이 은혜입니다.'], 11, {}, ['우리에게 있는', '모든 것이 은혜입니다.']],
+  [['we live in the', 'house of God'], 14, {}, ['we live in the house', 'of God']],
+  [['우리가 하나님께 갈', '수 있는 길입니다.'], 10, { even: true }, ['우리가 하나님께', '갈 수 있는 길입니다.']],
+])('settles the lines %j', (lines, width, options, settled) =>
+  expect(settleLines(lines, width, font, options)).toEqual(settled),
+);
 
 test('shrinks before it breaks a word, and flags what fits at no size without cutting it', () => {
   expect(fitted(['하나님의사랑으로'], [2.9, 3])).toMatchObject({

@@ -1,3 +1,4 @@
+import { breakCost } from './phrases';
 import { type MeasuredFont, textWidth } from './textMeasurer';
 
 // biome-ignore format: reads as a list
@@ -104,29 +105,40 @@ export function wrapTextLines(
   return result;
 }
 
-const wordsWidth = (words: string[], font: MeasuredFont): number =>
-  words.reduce((sum, word) => sum + textWidth(word, font), (words.length - 1) * textWidth(' ', font));
-
-/** A last line of one word takes a word from the line above, if that leaves both in good shape. */
-export function avoidLoneLastWord(lines: string[], width: number, font: MeasuredFont, lastLineWidth = width): string[] {
-  const [above, last] = [wordsOf(lines.at(-2) ?? ''), wordsOf(lines.at(-1) ?? '')];
-  if (last.length !== 1 || above.length < 2) return lines;
-  last.unshift(above.pop()!);
-  if (wordsWidth(last, font) > lastLineWidth || wordsWidth(above, font) < 0.4 * width) return lines;
-  return [...lines.slice(0, -2), above.join(' '), last.join(' ')];
-}
-
-/** As many lines as wrapping gives, as even as they can be. */
-export function balanceLines(text: string, width: number, font: MeasuredFont, mode: BreakMode = 'anywhere'): string[] {
-  let { lines, split } = wrapTextLines(text, width, font, { mode });
-  if (lines.length < 2 || text.includes('\n') || (split && mode !== 'anywhere')) return lines;
-  const widestWord = wordsOf(text).reduce((widest, word) => Math.max(widest, textWidth(word, font)), 0);
-  let [low, high] = [Math.min(widestWord, width), width];
-  for (let round = 0; round < 14 && high - low > 0.01; round++) {
-    const middle = (low + high) / 2;
-    const tried = wrapTextLines(text, middle, font, { mode }).lines;
-    if (tried.length === lines.length) [lines, high] = [tried, middle];
-    else low = middle;
+/** As many lines as the text has now, with its breaks between phrases. `even`: of one length, as centred text is set. */
+export function settleLines(
+  lines: readonly string[],
+  width: number,
+  font: MeasuredFont,
+  { laterWidth = width, even = false } = {},
+): string[] {
+  if (lines.length < 2) return [...lines];
+  const words = lines.flatMap(wordsOf);
+  const space = textWidth(' ', font);
+  const ends = [0];
+  for (const word of words) ends.push(ends.at(-1)! + textWidth(word, font) + space);
+  const mean = ends.at(-1)! / lines.length;
+  const costOf = (from: number, to: number, row: number): number => {
+    const used = ends[to]! - ends[from]! - space;
+    const room = row ? laterWidth : width;
+    const isLast = to === words.length;
+    if (used > room + 1e-9) return Infinity;
+    const cost = even ? (used / mean - 1) ** 2 : isLast ? 0 : (1 - used / room) ** 2;
+    return cost + (isLast ? (to - from === 1 ? 0.3 : 0) : breakCost(words[to - 1]!, words[to]!));
+  };
+  // For each row, the cheapest way to end it before each word.
+  let best = new Map([[0, { cost: 0, starts: [] as number[] }]]);
+  for (let row = 0; row < lines.length; row++) {
+    const next: typeof best = new Map();
+    for (const [from, { cost, starts }] of best)
+      for (let to = from + 1; to <= words.length; to++) {
+        const added = costOf(from, to, row);
+        if (added === Infinity) break;
+        if (cost + added < (next.get(to)?.cost ?? Infinity))
+          next.set(to, { cost: cost + added, starts: [...starts, from] });
+      }
+    best = next;
   }
-  return avoidLoneLastWord(lines, width, font);
+  const starts = best.get(words.length)?.starts;
+  return starts ? starts.map((from, row) => words.slice(from, starts[row + 1]).join(' ')) : [...lines];
 }

@@ -12,7 +12,7 @@ export const BASIC = templatesOf('basic', [
     },
     decor: { container: 'box', titleStyle: 'bleed', cardStyle: 'tint' },
     style: {
-      family: 'pastel', service: { ko: '주일예배', en: 'Sunday Service' }, symbol: 'blocks', checkShape: 'roundRect', cardRadius: 0.16,
+      family: 'pastel', symbol: 'blocks', checkShape: 'roundRect', cardRadius: 0.16,
     },
     palette: buildPalettePair('light', {
       bg: 'F6F8FB', ink: '14233D', body: '3E4C63', muted: '5F6B80', accent: '1D4ED8', accentSoft: 'E3EBFB', hairline: 'DCE3EE', panel: 'FFFFFF',
@@ -28,7 +28,7 @@ export const BASIC = templatesOf('basic', [
     },
     decor: { container: 'rule', titleStyle: 'bleed', cardStyle: 'tint' },
     style: {
-      family: 'editorial', service: { ko: '주일예배', en: 'Sunday Service' }, symbol: 'arch', markIcon: 'church', cardRadius: 0.06,
+      family: 'editorial', symbol: 'arch', markIcon: 'church', cardRadius: 0.06,
       headingFace: 'Batang',
     },
     palette: buildPalettePair('light', {
@@ -45,7 +45,7 @@ export const BASIC = templatesOf('basic', [
     },
     decor: { container: 'rule', titleStyle: 'bleed', cardStyle: 'paper' },
     style: {
-      family: 'editorial', service: { ko: '말씀 공부', en: 'Bible Study' }, symbol: 'lens', motif: 'grid', markIcon: 'target', cardRadius: 0.06,
+      family: 'editorial', symbol: 'lens', motif: 'grid', markIcon: 'target', cardRadius: 0.06,
     },
     palette: buildPalettePair('light', {
       bg: 'F7FAFA', ink: '102A2B', body: '35504F', muted: '56706F', accent: '0F766E', accentSoft: 'DCF0ED', hairline: 'D3E2E0', panel: 'FFFFFF',
@@ -61,7 +61,7 @@ export const BASIC = templatesOf('basic', [
     },
     decor: { container: 'rule', titleStyle: 'center', cardStyle: 'paper' },
     style: {
-      family: 'minimal', service: { ko: '주일예배', en: 'Sunday Service' }, symbol: 'dot', checkShape: 'rect', cardRadius: 0.06,
+      family: 'minimal', symbol: 'dot', checkShape: 'rect', cardRadius: 0.06,
     },
     palette: buildPalettePair('light', {
       bg: 'FFFFFF', ink: '111111', body: '3D3D3D', muted: '6B6B6B', accent: 'B42318', accentSoft: 'FCE9E7', hairline: 'E2E2E2', panel: 'F6F6F6',
@@ -77,7 +77,7 @@ export const BASIC = templatesOf('basic', [
     },
     decor: { container: 'rule', titleStyle: 'bleed', cardStyle: 'paper' },
     style: {
-      family: 'minimal', service: { ko: '새벽기도', en: 'Dawn Prayer' }, symbol: 'horizon', motif: 'stars', markIcon: 'sunrise',
+      family: 'minimal', symbol: 'horizon', motif: 'stars', markIcon: 'sunrise',
       checkShape: 'ellipse', cardRadius: 0.06, preferredLayouts: ['verseQuote', 'statementHero', 'bulletsText'],
     },
     palette: buildPalettePair('dark', {
@@ -94,7 +94,7 @@ export const BASIC = templatesOf('basic', [
     },
     decor: { container: 'rule', titleStyle: 'bleed', cardStyle: 'tint' },
     style: {
-      family: 'poster', service: { ko: '청년부 예배', en: 'Youth Service' }, symbol: 'poster', checkShape: 'rect', numberShape: 'square',
+      family: 'poster', symbol: 'poster', checkShape: 'rect', numberShape: 'square',
       cardRadius: 0.06, preferredLayouts: ['cardsRow', 'stepsChevron', 'bigNumber'],
     },
     palette: buildPalettePair('light', {
@@ -111,7 +111,7 @@ export const BASIC = templatesOf('basic', [
     },
     decor: { container: 'box', titleStyle: 'center', cardStyle: 'tint' },
     style: {
-      family: 'pastel', service: { ko: '어린이 예배', en: 'Kids Service' }, symbol: 'balloons', motif: 'dots', checkShape: 'ellipse',
+      family: 'pastel', symbol: 'balloons', motif: 'dots', checkShape: 'ellipse',
       cardRadius: 0.32, marginX: 0.55, preferredLayouts: ['cardsRow', 'iconGrid', 'qaStack'],
     },
     palette: buildPalettePair('light', {
@@ -128,7 +128,7 @@ export const BASIC = templatesOf('basic', [
     },
     decor: { container: 'rule', titleStyle: 'center', cardStyle: 'paper' },
     style: {
-      family: 'editorial', service: { ko: '강해 설교', en: 'Expository Sermon' }, symbol: 'notebook', motif: 'margin', markIcon: 'book-open',
+      family: 'editorial', symbol: 'notebook', motif: 'margin', markIcon: 'book-open',
       cardRadius: 0.03, headingFace: 'Batang', marginX: 0.75, preferredLayouts: ['verseExplainSplit', 'contrastTwoCol', 'checklist'],
     },
     palette: buildPalettePair('light', {
@@ -145,7 +145,7 @@ export const BASIC = templatesOf('basic', [
     },
     decor: { container: 'rule', titleStyle: 'bleed', cardStyle: 'paper' },
     style: {
-      family: 'minimal', service: { ko: '저녁 예배', en: 'Evening Service' }, symbol: 'orbit', motif: 'frame', checkShape: 'rect',
+      family: 'minimal', symbol: 'orbit', motif: 'frame', checkShape: 'rect',
       numberShape: 'square', cardRadius: 0.06, preferredLayouts: ['statementHero', 'bigNumber', 'timelineLine'],
     },
     palette: buildPalettePair('dark', {
@@ -162,7 +162,7 @@ export const BASIC = templatesOf('basic', [
     },
     decor: { container: 'rule', titleStyle: 'center', cardStyle: 'paper' },
     style: {
-      family: 'minimal', service: { ko: '위로 예배', en: 'Comfort Service' }, symbol: 'wash', motif: 'wash', checkShape: 'ellipse',
+      family: 'minimal', symbol: 'wash', motif: 'wash', checkShape: 'ellipse',
       cardRadius: 0.24, headingFace: 'Batang', preferredLayouts: ['verseQuote', 'quoteCard', 'bulletsText'],
     },
     palette: buildPalettePair('light', {

@@ -12,7 +12,7 @@ export const FAMILY_ORIGINALS = templatesOf('creative', [
     },
     decor: { container: 'rule', titleStyle: 'center', cardStyle: 'paper' },
     style: {
-      family: 'journey', service: { ko: '주일예배', en: 'Sunday Service' }, checkShape: 'ellipse', cardRadius: 0.14,
+      family: 'journey', checkShape: 'ellipse', cardRadius: 0.14,
     },
     palette: buildPalettePair('light', {
       bg: 'F4EFE4', ink: '22302E', body: '45504B', muted: '64695F', accent: 'B04A1A', accentSoft: 'F3E0CC', hairline: 'D9CFB9', panel: 'FFFCF5',
@@ -28,7 +28,7 @@ export const FAMILY_ORIGINALS = templatesOf('creative', [
     },
     decor: { container: 'none', titleStyle: 'center', cardStyle: 'paper' },
     style: {
-      family: 'typeset', service: { ko: '주일 설교', en: 'Sunday Sermon' }, checkShape: 'rect', cardRadius: 0,
+      family: 'typeset', checkShape: 'rect', cardRadius: 0,
     },
     palette: buildPalettePair('light', {
       bg: 'F3F0E8', ink: '15130F', body: '3B372F', muted: '68635A', accent: 'C2361E', accentSoft: 'F3DDD2', hairline: 'D8D3C6', panel: 'FBF9F4',
@@ -44,7 +44,7 @@ export const FAMILY_ORIGINALS = templatesOf('creative', [
     },
     decor: { container: 'rule', titleStyle: 'bleed', cardStyle: 'paper' },
     style: {
-      family: 'magazine', service: { ko: '주일예배', en: 'Sunday Service' }, numberShape: 'square', cardRadius: 0.02, headingFace: 'Batang',
+      family: 'magazine', numberShape: 'square', cardRadius: 0.02, headingFace: 'Batang',
     },
     palette: buildPalettePair('light', {
       bg: 'FBFAF6', ink: '1D1718', body: '443C3C', muted: '6C6362', accent: '7A1F2B', accentSoft: 'F2E3E1', hairline: 'DCD7CC', panel: 'F3EFE6',
@@ -65,7 +65,7 @@ export const CREATIVE = templatesOf('creative', [
     },
     decor: { container: 'box', titleStyle: 'center', cardStyle: 'tint' },
     style: {
-      family: 'pastel', service: { ko: '주일예배', en: 'Sunday Service' }, symbol: 'blocks', motif: 'frame', checkShape: 'rect',
+      family: 'pastel', symbol: 'blocks', motif: 'frame', checkShape: 'rect',
       numberShape: 'square', cardRadius: 0.04,
     },
     palette: buildPalettePair('dark', {
@@ -82,7 +82,7 @@ export const CREATIVE = templatesOf('creative', [
     },
     decor: { container: 'rule', titleStyle: 'center', cardStyle: 'paper' },
     style: {
-      family: 'editorial', service: { ko: '성경공부', en: 'Bible Study' }, motif: 'frame', markIcon: 'pen-line', checkShape: 'rect',
+      family: 'editorial', motif: 'frame', markIcon: 'pen-line', checkShape: 'rect',
       cardRadius: 0.04,
     },
     palette: buildPalettePair('dark', {
@@ -99,7 +99,7 @@ export const CREATIVE = templatesOf('creative', [
     },
     decor: { container: 'rule', titleStyle: 'center', cardStyle: 'paper' },
     style: {
-      family: 'journey', service: { ko: '저녁 집회', en: 'Evening Gathering' }, motif: 'stars', checkShape: 'ellipse', cardRadius: 0.14,
+      family: 'journey', motif: 'stars', checkShape: 'ellipse', cardRadius: 0.14,
     },
     palette: buildPalettePair('dark', {
       bg: '0F1730', ink: 'F1F5FF', body: 'C4CEE8', muted: '909CC0', accent: '9CC3FF', accentSoft: '1F2E54', hairline: '2D3A63', panel: '182244',
@@ -115,7 +115,7 @@ export const CREATIVE = templatesOf('creative', [
     },
     decor: { container: 'rule', titleStyle: 'center', cardStyle: 'paper' },
     style: {
-      family: 'journey', service: { ko: '주일예배', en: 'Sunday Service' }, motif: 'wave', checkShape: 'ellipse', cardRadius: 0.14,
+      family: 'journey', motif: 'wave', checkShape: 'ellipse', cardRadius: 0.14,
     },
     palette: buildPalettePair('light', {
       bg: 'F3F8F8', ink: '112E35', body: '38535A', muted: '566F75', accent: '0E7490', accentSoft: 'D9EDF0', hairline: 'CFE1E2', panel: 'FFFFFF',
@@ -131,7 +131,7 @@ export const CREATIVE = templatesOf('creative', [
     },
     decor: { container: 'none', titleStyle: 'center', cardStyle: 'paper' },
     style: {
-      family: 'typeset', service: { ko: '저녁 묵상', en: 'Evening Reflection' }, checkShape: 'rect', cardRadius: 0,
+      family: 'typeset', checkShape: 'rect', cardRadius: 0,
     },
     palette: buildPalettePair('dark', {
       bg: '121212', ink: 'F5F2ED', body: 'CBC7C1', muted: '96928C', accent: 'FF6B4A', accentSoft: '33201B', hairline: '333230', panel: '1D1D1C',
@@ -147,7 +147,7 @@ export const CREATIVE = templatesOf('creative', [
     },
     decor: { container: 'none', titleStyle: 'center', cardStyle: 'paper' },
     style: {
-      family: 'typeset', service: { ko: '묵상', en: 'Meditation' }, checkShape: 'rect', cardRadius: 0, headingFace: 'Batang',
+      family: 'typeset', checkShape: 'rect', cardRadius: 0, headingFace: 'Batang',
     },
     palette: buildPalettePair('light', {
       bg: 'F5F1E6', ink: '1A1714', body: '403A33', muted: '696155', accent: '8F1D1D', accentSoft: 'EDDFD0', hairline: 'D9D1BE', panel: 'FBF8F0',
@@ -163,7 +163,7 @@ export const CREATIVE = templatesOf('creative', [
     },
     decor: { container: 'rule', titleStyle: 'bleed', cardStyle: 'paper' },
     style: {
-      family: 'magazine', service: { ko: '교회 소식', en: 'Church News' }, numberShape: 'square', cardRadius: 0.02,
+      family: 'magazine', numberShape: 'square', cardRadius: 0.02,
     },
     palette: buildPalettePair('light', {
       bg: 'FAFAF7', ink: '141B2D', body: '3B4356', muted: '61687A', accent: '1E3A8A', accentSoft: 'E3E8F5', hairline: 'D9DAD8', panel: 'F0F1F0',
@@ -179,7 +179,7 @@ export const CREATIVE = templatesOf('creative', [
     },
     decor: { container: 'rule', titleStyle: 'bleed', cardStyle: 'tint' },
     style: {
-      family: 'poster', service: { ko: '수련회', en: 'Retreat' }, checkShape: 'rect', numberShape: 'square', cardRadius: 0.04, accentShape: 'band',
+      family: 'poster', checkShape: 'rect', numberShape: 'square', cardRadius: 0.04, accentShape: 'band',
     },
     palette: buildPalettePair('light', {
       bg: 'FBF7F0', ink: '1B2255', body: '363C69', muted: '5C6084', accent: 'C2255C', accentSoft: 'FBE0E7', hairline: 'E7DED2', panel: 'FFFDF9',
@@ -195,7 +195,7 @@ export const CREATIVE = templatesOf('creative', [
     },
     decor: { container: 'rule', titleStyle: 'center', cardStyle: 'paper' },
     style: {
-      family: 'minimal', service: { ko: '주일예배', en: 'Sunday Service' }, symbol: 'emblem', emblem: { icon: 'image', frame: 'window' },
+      family: 'minimal', symbol: 'emblem', emblem: { icon: 'image', frame: 'window' },
       motif: 'frame', checkShape: 'rect', numberShape: 'square', cardRadius: 0.02, headingFace: 'Batang',
     },
     palette: buildPalettePair('light', {
@@ -212,7 +212,7 @@ export const CREATIVE = templatesOf('creative', [
     },
     decor: { container: 'box', titleStyle: 'center', cardStyle: 'paper' },
     style: {
-      family: 'pastel', service: { ko: '소그룹', en: 'Small Group' }, symbol: 'emblem', emblem: { icon: 'bookmark', frame: 'halo' },
+      family: 'pastel', symbol: 'emblem', emblem: { icon: 'bookmark', frame: 'halo' },
       checkShape: 'rect', numberShape: 'square', cardRadius: 0.03, accentShape: 'corner',
     },
     palette: buildPalettePair('light', {

@@ -12,7 +12,7 @@ export const DARK = templatesOf('basic', [
     },
     decor: { container: 'rule', titleStyle: 'center', cardStyle: 'paper' },
     style: {
-      family: 'editorial', service: { ko: '저녁 예배', en: 'Evening Service' }, symbol: 'emblem', emblem: { icon: 'moon', frame: 'halo' },
+      family: 'editorial', symbol: 'emblem', emblem: { icon: 'moon', frame: 'halo' },
       cardRadius: 0.06, headingFace: 'Batang',
     },
     palette: fixedPalette('dark', {
@@ -29,7 +29,7 @@ export const DARK = templatesOf('basic', [
     },
     decor: { container: 'rule', titleStyle: 'center', cardStyle: 'paper' },
     style: {
-      family: 'minimal', service: { ko: '주일예배', en: 'Sunday Service' }, symbol: 'emblem', emblem: { icon: 'church', frame: 'seal' },
+      family: 'minimal', symbol: 'emblem', emblem: { icon: 'church', frame: 'seal' },
       motif: 'frame', checkShape: 'rect', cardRadius: 0.04, headingFace: 'Batang',
     },
     palette: fixedPalette('dark', {
@@ -46,7 +46,7 @@ export const DARK = templatesOf('basic', [
     },
     decor: { container: 'box', titleStyle: 'center', cardStyle: 'tint' },
     style: {
-      family: 'pastel', service: { ko: '주일예배', en: 'Sunday Service' }, symbol: 'emblem', emblem: { icon: 'tree-deciduous', frame: 'halo' },
+      family: 'pastel', symbol: 'emblem', emblem: { icon: 'tree-deciduous', frame: 'halo' },
       checkShape: 'roundRect', cardRadius: 0.16,
     },
     palette: fixedPalette('dark', {
@@ -63,7 +63,7 @@ export const DARK = templatesOf('basic', [
     },
     decor: { container: 'rule', titleStyle: 'center', cardStyle: 'paper' },
     style: {
-      family: 'editorial', service: { ko: '주일예배', en: 'Sunday Service' }, symbol: 'emblem', emblem: { icon: 'grape', frame: 'window' },
+      family: 'editorial', symbol: 'emblem', emblem: { icon: 'grape', frame: 'window' },
       cardRadius: 0.06, headingFace: 'Batang',
     },
     palette: fixedPalette('dark', {
@@ -80,7 +80,7 @@ export const DARK = templatesOf('basic', [
     },
     decor: { container: 'rule', titleStyle: 'center', cardStyle: 'paper' },
     style: {
-      family: 'minimal', service: { ko: '기도회', en: 'Prayer Meeting' }, symbol: 'emblem', emblem: { icon: 'crown', frame: 'halo' },
+      family: 'minimal', symbol: 'emblem', emblem: { icon: 'crown', frame: 'halo' },
       motif: 'stars', checkShape: 'ellipse', cardRadius: 0.08,
     },
     palette: fixedPalette('dark', {
@@ -97,7 +97,7 @@ export const DARK = templatesOf('basic', [
     },
     decor: { container: 'box', titleStyle: 'center', cardStyle: 'tint' },
     style: {
-      family: 'pastel', service: { ko: '주일예배', en: 'Sunday Service' }, symbol: 'emblem', emblem: { icon: 'waves', frame: 'halo' },
+      family: 'pastel', symbol: 'emblem', emblem: { icon: 'waves', frame: 'halo' },
       checkShape: 'roundRect', cardRadius: 0.2,
     },
     palette: fixedPalette('dark', {
@@ -114,7 +114,7 @@ export const DARK = templatesOf('basic', [
     },
     decor: { container: 'rule', titleStyle: 'center', cardStyle: 'paper' },
     style: {
-      family: 'editorial', service: { ko: '강해 설교', en: 'Expository Sermon' }, symbol: 'emblem', emblem: { icon: 'scroll', frame: 'seal' },
+      family: 'editorial', symbol: 'emblem', emblem: { icon: 'scroll', frame: 'seal' },
       motif: 'margin', cardRadius: 0.03, headingFace: 'Batang', marginX: 0.75,
     },
     palette: fixedPalette('dark', {
@@ -131,7 +131,7 @@ export const DARK = templatesOf('basic', [
     },
     decor: { container: 'rule', titleStyle: 'center', cardStyle: 'paper' },
     style: {
-      family: 'minimal', service: { ko: '주일예배', en: 'Sunday Service' }, symbol: 'dot', checkShape: 'rect', cardRadius: 0.04,
+      family: 'minimal', symbol: 'dot', checkShape: 'rect', cardRadius: 0.04,
     },
     palette: fixedPalette('dark', {
       bg: '111111', ink: 'F4F4F2', body: 'C9C9C6', muted: '969693', accent: 'E8735A', accentSoft: '2F1E1A', hairline: '303030', panel: '1C1C1C',
@@ -147,7 +147,7 @@ export const DARK = templatesOf('basic', [
     },
     decor: { container: 'rule', titleStyle: 'center', cardStyle: 'paper' },
     style: {
-      family: 'minimal', service: { ko: '새벽기도', en: 'Dawn Prayer' }, symbol: 'horizon', checkShape: 'ellipse', cardRadius: 0.06,
+      family: 'minimal', symbol: 'horizon', checkShape: 'ellipse', cardRadius: 0.06,
     },
     palette: fixedPalette('dark', {
       bg: '1C2633', ink: 'F2F6FB', body: 'C9D3DF', muted: '9AA8B9', accent: 'A9C7E8', accentSoft: '2D3C4F', hairline: '3A485A', panel: '253243',
@@ -163,7 +163,7 @@ export const DARK = templatesOf('basic', [
     },
     decor: { container: 'box', titleStyle: 'center', cardStyle: 'tint' },
     style: {
-      family: 'pastel', service: { ko: '주일예배', en: 'Sunday Service' }, symbol: 'emblem', emblem: { icon: 'mountain', frame: 'halo' },
+      family: 'pastel', symbol: 'emblem', emblem: { icon: 'mountain', frame: 'halo' },
       checkShape: 'roundRect', cardRadius: 0.16,
     },
     palette: fixedPalette('dark', {

@@ -12,7 +12,7 @@ export const HANJI = templatesOf('basic', [
     },
     decor: { container: 'rule', titleStyle: 'center', cardStyle: 'paper' },
     style: {
-      family: 'editorial', service: { ko: '주일예배', en: 'Sunday Service' }, symbol: 'arch', cardRadius: 0.06, headingFace: 'Batang',
+      family: 'editorial', symbol: 'arch', cardRadius: 0.06, headingFace: 'Batang',
       texture: { kind: 'hanji', strength: 'soft' },
     },
     palette: fixedPalette('light', {
@@ -29,7 +29,7 @@ export const HANJI = templatesOf('basic', [
     },
     decor: { container: 'rule', titleStyle: 'center', cardStyle: 'paper' },
     style: {
-      family: 'minimal', service: { ko: '주일예배', en: 'Sunday Service' }, symbol: 'dot', checkShape: 'rect', cardRadius: 0.04,
+      family: 'minimal', symbol: 'dot', checkShape: 'rect', cardRadius: 0.04,
       headingFace: 'Batang', texture: { kind: 'hanji', strength: 'medium' },
     },
     palette: fixedPalette('light', {
@@ -46,7 +46,7 @@ export const HANJI = templatesOf('basic', [
     },
     decor: { container: 'rule', titleStyle: 'center', cardStyle: 'paper' },
     style: {
-      family: 'editorial', service: { ko: '주일예배', en: 'Sunday Service' }, symbol: 'emblem', emblem: { icon: 'cross', frame: 'halo' },
+      family: 'editorial', symbol: 'emblem', emblem: { icon: 'cross', frame: 'halo' },
       cardRadius: 0.06, texture: { kind: 'hanji', strength: 'soft' },
     },
     palette: fixedPalette('light', {
@@ -63,7 +63,7 @@ export const HANJI = templatesOf('basic', [
     },
     decor: { container: 'box', titleStyle: 'center', cardStyle: 'tint' },
     style: {
-      family: 'pastel', service: { ko: '주일예배', en: 'Sunday Service' }, symbol: 'emblem', emblem: { icon: 'tree-pine', frame: 'halo' },
+      family: 'pastel', symbol: 'emblem', emblem: { icon: 'tree-pine', frame: 'halo' },
       checkShape: 'roundRect', cardRadius: 0.16, texture: { kind: 'hanji', strength: 'soft' },
     },
     palette: fixedPalette('light', {
@@ -80,7 +80,7 @@ export const HANJI = templatesOf('basic', [
     },
     decor: { container: 'rule', titleStyle: 'center', cardStyle: 'paper' },
     style: {
-      family: 'minimal', service: { ko: '추모 예배', en: 'Memorial Service' }, symbol: 'emblem', emblem: { icon: 'feather', frame: 'halo' },
+      family: 'minimal', symbol: 'emblem', emblem: { icon: 'feather', frame: 'halo' },
       checkShape: 'ellipse', cardRadius: 0.04, headingFace: 'Batang', texture: { kind: 'hanji', strength: 'soft' },
     },
     palette: fixedPalette('light', {
@@ -97,7 +97,7 @@ export const HANJI = templatesOf('basic', [
     },
     decor: { container: 'rule', titleStyle: 'bleed', cardStyle: 'tint' },
     style: {
-      family: 'editorial', service: { ko: '주일예배', en: 'Sunday Service' }, symbol: 'lens', cardRadius: 0.06, headingFace: 'Batang',
+      family: 'editorial', symbol: 'lens', cardRadius: 0.06, headingFace: 'Batang',
       texture: { kind: 'hanji', strength: 'medium' },
     },
     palette: fixedPalette('light', {
@@ -114,7 +114,7 @@ export const HANJI = templatesOf('basic', [
     },
     decor: { container: 'rule', titleStyle: 'center', cardStyle: 'paper' },
     style: {
-      family: 'editorial', service: { ko: '말씀 공부', en: 'Bible Study' }, symbol: 'emblem', emblem: { icon: 'book-open', frame: 'window' },
+      family: 'editorial', symbol: 'emblem', emblem: { icon: 'book-open', frame: 'window' },
       cardRadius: 0.06, texture: { kind: 'hanji', strength: 'soft' },
     },
     palette: fixedPalette('light', {
@@ -131,7 +131,7 @@ export const HANJI = templatesOf('basic', [
     },
     decor: { container: 'rule', titleStyle: 'center', cardStyle: 'paper' },
     style: {
-      family: 'minimal', service: { ko: '수요예배', en: 'Midweek Service' }, symbol: 'emblem', emblem: { icon: 'bird', frame: 'halo' },
+      family: 'minimal', symbol: 'emblem', emblem: { icon: 'bird', frame: 'halo' },
       checkShape: 'ellipse', cardRadius: 0.08, texture: { kind: 'hanji', strength: 'soft' },
     },
     palette: fixedPalette('light', {
@@ -148,7 +148,7 @@ export const HANJI = templatesOf('basic', [
     },
     decor: { container: 'rule', titleStyle: 'center', cardStyle: 'paper' },
     style: {
-      family: 'editorial', service: { ko: '주일예배', en: 'Sunday Service' }, symbol: 'emblem', emblem: { icon: 'flower-2', frame: 'halo' },
+      family: 'editorial', symbol: 'emblem', emblem: { icon: 'flower-2', frame: 'halo' },
       cardRadius: 0.08, headingFace: 'Batang', texture: { kind: 'hanji', strength: 'soft' },
     },
     palette: fixedPalette('light', {
@@ -165,7 +165,7 @@ export const HANJI = templatesOf('basic', [
     },
     decor: { container: 'box', titleStyle: 'center', cardStyle: 'tint' },
     style: {
-      family: 'pastel', service: { ko: '찬양예배', en: 'Praise Service' }, symbol: 'emblem', emblem: { icon: 'cloud-sun', frame: 'halo' },
+      family: 'pastel', symbol: 'emblem', emblem: { icon: 'cloud-sun', frame: 'halo' },
       checkShape: 'roundRect', cardRadius: 0.2, texture: { kind: 'hanji', strength: 'soft' },
     },
     palette: fixedPalette('light', {

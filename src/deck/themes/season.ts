@@ -12,7 +12,7 @@ export const GREAT_FEASTS = templatesOf('season', [
     },
     decor: { container: 'box', titleStyle: 'bleed', cardStyle: 'tint' },
     style: {
-      family: 'editorial', service: { ko: '성탄 예배', en: 'Christmas Service' }, symbol: 'star', motif: 'frame', markIcon: 'star',
+      family: 'editorial', symbol: 'star', motif: 'frame', markIcon: 'star',
       cardRadius: 0.06, headingFace: 'Batang', preferredLayouts: ['verseQuote', 'statementHero', 'timelineLine'],
     },
     palette: buildPalettePair('light', {
@@ -29,7 +29,7 @@ export const GREAT_FEASTS = templatesOf('season', [
     },
     decor: { container: 'rule', titleStyle: 'bleed', cardStyle: 'paper' },
     style: {
-      family: 'pastel', service: { ko: '부활주일', en: 'Easter Sunday' }, symbol: 'tomb', markIcon: 'sunrise', checkShape: 'ellipse',
+      family: 'pastel', symbol: 'tomb', markIcon: 'sunrise', checkShape: 'ellipse',
       cardRadius: 0.2, preferredLayouts: ['statementHero', 'verseQuote', 'stepsChevron'],
     },
     palette: buildPalettePair('light', {
@@ -46,7 +46,7 @@ export const GREAT_FEASTS = templatesOf('season', [
     },
     decor: { container: 'rule', titleStyle: 'bleed', cardStyle: 'paper' },
     style: {
-      family: 'minimal', service: { ko: '사순절', en: 'Lent' }, symbol: 'cross', markIcon: 'cross', checkShape: 'rect', cardRadius: 0.04,
+      family: 'minimal', symbol: 'cross', markIcon: 'cross', checkShape: 'rect', cardRadius: 0.04,
       headingFace: 'Batang', preferredLayouts: ['verseQuote', 'bulletsText', 'checklist'],
     },
     palette: buildPalettePair('light', {
@@ -63,7 +63,7 @@ export const GREAT_FEASTS = templatesOf('season', [
     },
     decor: { container: 'box', titleStyle: 'bleed', cardStyle: 'tint' },
     style: {
-      family: 'poster', service: { ko: '성령강림주일', en: 'Pentecost Sunday' }, symbol: 'flame', markIcon: 'flame', checkShape: 'rect',
+      family: 'poster', symbol: 'flame', markIcon: 'flame', checkShape: 'rect',
       numberShape: 'square', cardRadius: 0.06, preferredLayouts: ['statementHero', 'cardsRow', 'iconGrid'],
     },
     palette: buildPalettePair('light', {
@@ -80,7 +80,7 @@ export const GREAT_FEASTS = templatesOf('season', [
     },
     decor: { container: 'rule', titleStyle: 'bleed', cardStyle: 'tint' },
     style: {
-      family: 'editorial', service: { ko: '추수감사주일', en: 'Thanksgiving Sunday' }, symbol: 'wheat', markIcon: 'wheat', cardRadius: 0.06,
+      family: 'editorial', symbol: 'wheat', markIcon: 'wheat', cardRadius: 0.06,
       headingFace: 'Batang', preferredLayouts: ['cardsRow', 'iconGrid', 'bigNumber'],
     },
     palette: buildPalettePair('light', {
@@ -102,7 +102,7 @@ export const SPECIAL_SUNDAYS = templatesOf('season', [
     },
     decor: { container: 'rule', titleStyle: 'bleed', cardStyle: 'paper' },
     style: {
-      family: 'editorial', service: { ko: '주현절', en: 'Epiphany' }, symbol: 'emblem', emblem: { icon: 'sparkles', frame: 'halo' },
+      family: 'editorial', symbol: 'emblem', emblem: { icon: 'sparkles', frame: 'halo' },
       motif: 'stars', cardRadius: 0.06, headingFace: 'Batang',
     },
     palette: buildPalettePair('light', {
@@ -119,7 +119,7 @@ export const SPECIAL_SUNDAYS = templatesOf('season', [
     },
     decor: { container: 'box', titleStyle: 'center', cardStyle: 'tint' },
     style: {
-      family: 'pastel', service: { ko: '종려주일', en: 'Palm Sunday' }, symbol: 'emblem', emblem: { icon: 'leaf', frame: 'halo' }, motif: 'wave',
+      family: 'pastel', symbol: 'emblem', emblem: { icon: 'leaf', frame: 'halo' }, motif: 'wave',
       checkShape: 'roundRect', cardRadius: 0.18,
     },
     palette: buildPalettePair('light', {
@@ -136,7 +136,7 @@ export const SPECIAL_SUNDAYS = templatesOf('season', [
     },
     decor: { container: 'rule', titleStyle: 'bleed', cardStyle: 'paper' },
     style: {
-      family: 'editorial', service: { ko: '성찬주일', en: 'Communion Sunday' }, symbol: 'emblem', emblem: { icon: 'wine', frame: 'window' },
+      family: 'editorial', symbol: 'emblem', emblem: { icon: 'wine', frame: 'window' },
       cardRadius: 0.06, headingFace: 'Batang',
     },
     palette: buildPalettePair('light', {
@@ -153,7 +153,7 @@ export const SPECIAL_SUNDAYS = templatesOf('season', [
     },
     decor: { container: 'rule', titleStyle: 'center', cardStyle: 'paper' },
     style: {
-      family: 'minimal', service: { ko: '세례식', en: 'Baptism' }, symbol: 'emblem', emblem: { icon: 'bird', frame: 'halo' }, motif: 'wave',
+      family: 'minimal', symbol: 'emblem', emblem: { icon: 'bird', frame: 'halo' }, motif: 'wave',
       checkShape: 'ellipse', cardRadius: 0.12,
     },
     palette: buildPalettePair('light', {
@@ -170,7 +170,7 @@ export const SPECIAL_SUNDAYS = templatesOf('season', [
     },
     decor: { container: 'box', titleStyle: 'bleed', cardStyle: 'tint' },
     style: {
-      family: 'pastel', service: { ko: '주일예배', en: 'Sunday Service' }, symbol: 'emblem', emblem: { icon: 'sprout', frame: 'halo' },
+      family: 'pastel', symbol: 'emblem', emblem: { icon: 'sprout', frame: 'halo' },
       checkShape: 'roundRect', cardRadius: 0.16, accentShape: 'corner',
     },
     palette: buildPalettePair('light', {
@@ -187,7 +187,7 @@ export const SPECIAL_SUNDAYS = templatesOf('season', [
     },
     decor: { container: 'rule', titleStyle: 'bleed', cardStyle: 'tint' },
     style: {
-      family: 'editorial', service: { ko: '맥추감사주일', en: 'First-fruits Sunday' }, symbol: 'emblem', emblem: { icon: 'sun', frame: 'halo' },
+      family: 'editorial', symbol: 'emblem', emblem: { icon: 'sun', frame: 'halo' },
       motif: 'topRule', cardRadius: 0.06, headingFace: 'Batang',
     },
     palette: buildPalettePair('light', {
@@ -204,7 +204,7 @@ export const SPECIAL_SUNDAYS = templatesOf('season', [
     },
     decor: { container: 'box', titleStyle: 'center', cardStyle: 'tint' },
     style: {
-      family: 'pastel', service: { ko: '어린이주일', en: "Children's Sunday" }, symbol: 'emblem', emblem: { icon: 'rainbow', frame: 'halo' },
+      family: 'pastel', symbol: 'emblem', emblem: { icon: 'rainbow', frame: 'halo' },
       checkShape: 'ellipse', cardRadius: 0.28,
     },
     palette: buildPalettePair('light', {
@@ -221,7 +221,7 @@ export const SPECIAL_SUNDAYS = templatesOf('season', [
     },
     decor: { container: 'rule', titleStyle: 'center', cardStyle: 'paper' },
     style: {
-      family: 'editorial', service: { ko: '어버이주일', en: "Parents' Sunday" }, symbol: 'emblem', emblem: { icon: 'flower', frame: 'halo' },
+      family: 'editorial', symbol: 'emblem', emblem: { icon: 'flower', frame: 'halo' },
       cardRadius: 0.08, headingFace: 'Batang',
     },
     palette: buildPalettePair('light', {
@@ -238,7 +238,7 @@ export const SPECIAL_SUNDAYS = templatesOf('season', [
     },
     decor: { container: 'rule', titleStyle: 'bleed', cardStyle: 'paper' },
     style: {
-      family: 'editorial', service: { ko: '종교개혁주일', en: 'Reformation Sunday' }, symbol: 'emblem',
+      family: 'editorial', symbol: 'emblem',
       emblem: { icon: 'scroll-text', frame: 'seal' }, motif: 'topRule', numberShape: 'square', cardRadius: 0.02, headingFace: 'Batang',
     },
     palette: buildPalettePair('light', {
@@ -255,7 +255,7 @@ export const SPECIAL_SUNDAYS = templatesOf('season', [
     },
     decor: { container: 'rule', titleStyle: 'center', cardStyle: 'paper' },
     style: {
-      family: 'minimal', service: { ko: '송구영신 예배', en: "New Year's Eve Service" }, symbol: 'emblem',
+      family: 'minimal', symbol: 'emblem',
       emblem: { icon: 'hourglass', frame: 'halo' }, motif: 'stars', checkShape: 'ellipse', cardRadius: 0.06,
     },
     palette: buildPalettePair('dark', {

@@ -22,7 +22,7 @@ export const SIGNATURE = templatesOf('signature', [
     },
     decor: { container: 'box', titleStyle: 'center', cardStyle: 'tint' },
     style: {
-      family: 'pastel', service: { ko: '주일예배', en: 'Sunday Service' }, symbol: 'blocks', motif: 'circles', checkShape: 'roundRect',
+      family: 'pastel', symbol: 'blocks', motif: 'circles', checkShape: 'roundRect',
       cardRadius: 0.2, elevation: 'flat', cardGlass: GLASS,
     },
     palette: fixedPalette('dark', {
@@ -39,7 +39,7 @@ export const SIGNATURE = templatesOf('signature', [
     },
     decor: { container: 'rule', titleStyle: 'center', cardStyle: 'paper' },
     style: {
-      family: 'minimal', service: { ko: '주일예배', en: 'Sunday Service' }, symbol: 'dot', motif: 'topRule', checkShape: 'rect',
+      family: 'minimal', symbol: 'dot', motif: 'topRule', checkShape: 'rect',
       numberShape: 'square', cardRadius: 0.02, headingFace: 'Batang', marginX: 0.85, elevation: 'flat', tune: { verse: 'paper' },
     },
     palette: fixedPalette('light', {
@@ -56,7 +56,7 @@ export const SIGNATURE = templatesOf('signature', [
     },
     decor: { container: 'box', titleStyle: 'bleed', cardStyle: 'tint' },
     style: {
-      family: 'pastel', service: { ko: '주일예배', en: 'Sunday Service' }, symbol: 'blocks', motif: 'wash', checkShape: 'roundRect',
+      family: 'pastel', symbol: 'blocks', motif: 'wash', checkShape: 'roundRect',
       cardRadius: 0.28, headingFace: 'Batang', tune: { prayer: 'large', symbolDensity: 'sparse' },
     },
     palette: fixedPalette('light', {

@@ -47,8 +47,6 @@ export interface CardGlass {
 
 export interface TemplateStyle {
   family: StyleFamily;
-  /** What the covers call the service. */
-  service: LocalText;
   /** The large ornament of covers and dividers. */
   symbol?: SymbolName;
   emblem?: { icon: string; frame: 'halo' | 'window' | 'seal' };

@@ -35,8 +35,7 @@ import { prepareUndoSlot } from './undoCopy';
 
 export { generateBackgrounds } from './backgrounds';
 
-const planInputOf = (open: OpenDeck) =>
-  buildPlanInput(builderInputOf(open.getState().sermon, studio().prefs.include), studio().locale);
+const planInputOf = (open: OpenDeck) => buildPlanInput(builderInputOf(open.getState().sermon, studio().prefs.include));
 
 const showingPhase =
   (open: OpenDeck, phase: AiPhase) =>

@@ -1,12 +1,12 @@
 import { outlineFromPoints, type PlanInput, sermonBigIdea, splitManuscriptParagraphs } from '../../deck';
-import { type AppLocale, isPlainObject, parseJsonLoose } from '../../platform';
+import { isPlainObject, parseJsonLoose } from '../../platform';
 import { type BuilderInput, sermonParts } from '../build/sermonParts';
 import { cleanSlideText } from '../build/slideText';
 
 export type StudioPlanInput = PlanInput & { targetMinutes?: number };
 
-export function buildPlanInput(input: BuilderInput, locale: AppLocale): StudioPlanInput {
-  const { detail, include } = input;
+export function buildPlanInput(input: BuilderInput): StudioPlanInput {
+  const { detail, include, locale } = input;
   const parts = sermonParts(input);
   const { reference, shape, main, introduction, conclusion, prayer, verseLines, outline } = parts;
   const more = [introduction, conclusion, prayer].filter((text) => text && !main.includes(text));

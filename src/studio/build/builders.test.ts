@@ -15,7 +15,7 @@ const slidesOf = (kind: string, ...sermon: Parameters<typeof sermonOf>) =>
     .filter(({ sourceKind }) => sourceKind === kind)
     .map(({ content }) => content);
 const textsOf = (...given: Parameters<typeof slidesOf>) =>
-  slidesOf(...given).flatMap(({ items }) => items.map(({ text }) => text));
+  slidesOf(...given).flatMap(({ items }) => items.map(({ text, label }) => text || label));
 
 describe('cleaning', () => {
   test.each([
@@ -51,9 +51,9 @@ test.each(['one-point', 'multi-point'])(
       .filter((line) => line.length > 2)
       .map((line) => line.replace(/^I+\. /, ''));
     expect(
-      slidesOf('body', MANUSCRIPT, { sermon_type }).flatMap(({ heading, items: [item] }) => [
+      slidesOf('body', MANUSCRIPT, { sermon_type }).flatMap(({ heading, items }) => [
         heading,
-        ...item!.text.split('\n'),
+        ...items.flatMap(({ text }) => text.split('\n')),
       ]),
     ).toEqual(['이처럼 사랑하사', ...said]);
     expect(textsOf('conclusion', MANUSCRIPT, { sermon_type })).toEqual(MANUSCRIPT.slice(-1));
@@ -95,8 +95,8 @@ test('a new sermon, which has no title yet and only its passage as topic, has a 
 const CLOUD = '구름이 걷히고 해가 났습니다.';
 test.each([
   [['염려하지 말라', '마태복음 6:25-34'], '염려하지 말라', '마태복음 6:25-34'],
-  [['The Heart with the Treasure', 'Matt. 6:19, 20, 21'], 'The Heart with the Treasure', '마태복음 6:19, 20, 21'],
-  [['Why do you not understand?', 'St. Mark 8:21'], 'Why do you not understand?', '마가복음 8:21'],
+  [['The Heart with the Treasure', 'Matt. 6:19, 20, 21'], 'The Heart with the Treasure', 'Matthew 6:19, 20, 21'],
+  [['Why do you not understand?', 'St. Mark 8:21'], 'Why do you not understand?', 'Mark 8:21'],
   [['제목: 기다린 아버지', '본문: 눅 15:11-24; 마 5:1'], '기다린 아버지', '누가복음 15:11-24; 마태복음 5:1'],
   [
     ['2026년 12월 27일 주일예배', '제목: 기다린 아버지 (눅 15:11-24)', '김은혜 목사'],
@@ -146,13 +146,15 @@ test('verses that a pasted text gives under its passage are shown as verses, and
 test('a first line that says the title again is no sentence of the sermon', () =>
   expect(textsOf('outline', ['이처럼 사랑하사', '요 3:16-18', CLOUD])).toEqual([CLOUD]));
 
-test('an English deck names its passage in English, however that is stored', () => {
-  localStorage.setItem('halvenmoor_app_locale', 'en');
+test.each([
+  ['ko', ['The love of God', 'We were far from home.'], 'John 3:16-18', 'John 3:16-17', 'Scripture'],
+  ['en', ['하나님의 사랑', '우리는 멀리 있었습니다.'], '요한복음 3:16-18', '요한복음 3:16-17', '본문 말씀'],
+])('with the app in "%s", the slides speak the language of %j', (locale, [title, said], passage, first, heading) => {
+  localStorage.setItem('halvenmoor_app_locale', locale);
   onTestFinished(() => localStorage.removeItem('halvenmoor_app_locale'));
-  expect([slidesOf('title')[0]!.items[0]!.text, slidesOf('verse')[0]!.reference]).toEqual([
-    'John 3:16-18',
-    'John 3:16-18',
-  ]);
+  const sermon = [[said!], { title }] as const;
+  expect(slidesOf('title', ...sermon)[0]!.items[0]!.text).toBe(passage);
+  expect(slidesOf('verse', ...sermon)[0]).toMatchObject({ heading, reference: first });
 });
 
 test('verses stand two on a slide, and the reference alone where there is no text', () => {
@@ -248,14 +250,66 @@ test('an English sentence stays whole where a Korean one of its width does', () 
   expect(textsOf('body', sermon).slice(0, 3)).toEqual(Array(3).fill(sentence));
 });
 
-test('running text has one thought on a slide, short lines under each other, and no title is lost', () => {
+test('running text stands in up to three rows under its point, short lines together, and no title is lost', () => {
   const long = '하나님은 우리를 사랑하십니다. '.repeat(5).trim();
-  const lines = ['들어가는 말입니다.', 'I. 사랑', `${long} ${long}`, '“왜입니까?”', '“은혜입니다.”', 'II. 소망'];
-  expect(slidesOf('body', lines).map(({ heading, items }) => [heading, ...items.map(({ text }) => text)])).toEqual([
-    ['이처럼 사랑하사', '들어가는 말입니다.'],
-    ['사랑', long],
-    ['사랑', long],
-    ['사랑', '“왜입니까?”\n“은혜입니다.”\n소망'],
+  const lines = [
+    '들어가는 말입니다.',
+    'I. 사랑',
+    `${long} ${long}`,
+    `${long} ${long}`,
+    '“왜입니까?”',
+    '“은혜입니다.”',
+    'II. 소망',
+  ];
+  expect(slidesOf('body', lines)).toMatchObject([
+    { heading: '이처럼 사랑하사', items: [{ text: '들어가는 말입니다.' }] },
+    { heading: '사랑', items: [{ text: long, value: '1/2' }, { text: long }], notes: `${long} ${long}` },
+    { heading: '사랑', items: [{ text: long }, { text: long }, { text: '“왜입니까?”\n“은혜입니다.”\n소망' }] },
+  ]);
+});
+
+test.each([
+  [
+    '하나님은 돌아오는 사람을 날마다 기다리시고 먼저 달려와 안아 주십니다. 그 사랑은 우리가 알기 전에 시작되었습니다.',
+    2000,
+    10,
+  ],
+  [
+    'He was waiting long before we turned, and he ran to us while we were still far away. So his love began with us.',
+    7000,
+    15,
+  ],
+])('a sermon of "%s" with %i letters gives about %i slides', (said, letters, about) => {
+  const paragraph = Array(3).fill(said).join(' ');
+  const inPoint = Array(Math.round(letters / 3 / paragraph.length)).fill(paragraph);
+  const slides = buildRuleBasedSlideSpecs(
+    inputOf(['1. One', '2. Two', '3. Three'].flatMap((title) => [title, ...inPoint])),
+  );
+  expect(Math.abs(slides.length - about)).toBeLessThanOrEqual(4);
+});
+
+test('a line "기도" below the conclusion begins the prayer', () => {
+  const lines = ['들어가는 말입니다.', '결론', '돌아갑시다.', '마침 기도', '아버지, 감사합니다. 아멘.'];
+  expect(slidesOf('conclusion', lines)).toMatchObject([
+    { heading: '결론', items: [{ text: '돌아갑시다.' }] },
+    { heading: '기도', items: [{ text: '아버지, 감사합니다. 아멘.' }] },
+  ]);
+});
+
+test('a long section is divided over rows that keep its label', () => {
+  const said = '아버지는 떠난 아들을 하루도 잊지 않고 기다리셨습니다.';
+  const lines = [
+    'B. Central Message (중심 메시지)',
+    '기다리십니다.',
+    'C. Explanation (본문 설명)',
+    Array(5).fill(said).join(' '),
+    'D. Evidence (증거)',
+    said,
+  ];
+  expect(slidesOf('body', lines).flatMap(({ items }) => items.map(({ label }) => label))).toEqual([
+    '본문 설명',
+    '본문 설명',
+    '복음의 근거',
   ]);
 });
 

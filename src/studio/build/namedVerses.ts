@@ -1,8 +1,7 @@
 import { createLocalBibleLoader } from '../../deck';
-import type { AppLocale } from '../../platform';
 import { type PassageReference, parsePassageReference, readTypedReference } from '../../scripture/references';
 import { extractManuscriptSections, type LooseSermon, pickSermonExportFields } from '../../sermon';
-import { headOf } from './sermonParts';
+import { deckLanguage, headOf } from './sermonParts';
 
 /** A longer passage is read from the Bible, not from slides. */
 const MOST_VERSES = 30;
@@ -19,10 +18,14 @@ export function readNamedPassage(text: string): PassageReference | null {
 /** The verses of a sermon that names its passage but doesn't hold it, from the Bible that the user writes with. */
 export async function namedVersesOf(
   detail: LooseSermon,
-  locale: AppLocale,
+  locale = deckLanguage(detail),
   load = createLocalBibleLoader(locale, { parse: readNamedPassage }),
 ): Promise<string> {
-  const { reference, bible } = headOf({ detail, sections: extractManuscriptSections(pickSermonExportFields(detail)) });
+  const { reference, bible } = headOf({
+    detail,
+    locale,
+    sections: extractManuscriptSections(pickSermonExportFields(detail)),
+  });
   if (bible || !reference) return '';
   const passages = await Promise.all(reference.split(/\s*;\s*/).map(load));
   const lines = passages.flatMap((found) => found ?? []);

@@ -1,4 +1,5 @@
 // How preachers number their points where they don't use the outline's numerals.
+import { widthInLetters } from '../../deck';
 import { toRomanNumeral } from '../../sermon';
 
 /** What stands before a title, with its number: "첫째, …" or "둘째로 …", "Third: …", "4. …" or "Point 4: …". */
@@ -26,7 +27,7 @@ function titlesIn(lines: readonly string[], read: (typeof STYLES)[number]): Map<
   let hasText = true;
   for (const [at, line] of lines.entries()) {
     const found = read(line.trim());
-    if (!found?.title || found.title.length > MOST_LETTERS || SEVERAL_SENTENCES.test(found.title)) {
+    if (!found?.title || widthInLetters(found.title) > MOST_LETTERS || SEVERAL_SENTENCES.test(found.title)) {
       hasText ||= line.trim() !== '';
       continue;
     }

@@ -1,12 +1,13 @@
 import {
   chunkTextBySentences,
   type DeckContext,
-  groupTexts,
+  groupEvenly,
   type LayoutId,
   layoutOrDefault,
   splitIntoBalancedGroups,
+  verseSlideReference,
+  widthInLetters,
 } from '../../deck';
-import { containsHangul } from '../../platform';
 import { joinParagraphs, nonEmptyLines } from '../../sermon';
 import { buildDeckFromSpecs, type SlideSpecSeed } from './deckFromSpecs';
 import {
@@ -21,38 +22,7 @@ import { cleanSlideText } from './slideText';
 
 const budgetOf = (layout: LayoutId) => layoutOrDefault(layout).charBudget;
 
-/** The budgets count Korean letters. Latin ones are about half as wide, and their sentences twice as long. */
-const widthFactor = (text: string) => (containsHangul(text) ? 1 : 1.8);
-
 type Kind = Pick<SlideSpecSeed, 'intent' | 'sourceKind'> & { heading: string };
-
-/** As much as is read at a glance from the last row. */
-const ONE_THOUGHT = 84;
-
-/** Whole sentences in large type, slide by slide. Short lines, as of a talk, stand under each other. */
-function thoughtSlides(cards: readonly Card[], { heading, ...seed }: Kind): SlideSpecSeed[] {
-  const slides: SlideSpecSeed[] = [];
-  const kind = seed.intent === 'prayer' ? seed : ({ ...seed, layoutHint: 'statementHero' } as const);
-  const add = (texts: readonly string[], { label, notes }: Card) => {
-    for (const text of texts)
-      slides.push({ ...kind, content: { heading, items: [{ label, text }], notes: notes || text } });
-  };
-  for (const card of cards) {
-    const short: string[] = [];
-    const addShort = () => add(groupTexts(short.splice(0), ONE_THOUGHT * widthFactor(card.text), '\n'), card);
-    for (const line of nonEmptyLines(card.text)) {
-      const length = ONE_THOUGHT * widthFactor(line);
-      if (line.length <= length) short.push(line);
-      else {
-        addShort();
-        add(chunkTextBySentences(line, length), { ...card, notes: card.notes || line });
-      }
-    }
-    addShort();
-  }
-  return slides;
-}
-
 type Grouping = Kind & { perSlide: number; notesPrefix?: string };
 
 const groupedSlides = (
@@ -68,52 +38,98 @@ const groupedSlides = (
     },
   }));
 
+const linesOf = (cards: readonly Card[]): Card[] =>
+  cards.flatMap((card) => nonEmptyLines(card.text).map((text) => ({ ...card, text })));
+
+/** Whole sentences, up to this width under one label. */
+const divided = (cards: readonly Card[], length: number): Card[] =>
+  linesOf(cards).flatMap((line) => chunkTextBySentences(line.text, length).map((text) => ({ ...line, text })));
+
+const joined = (cards: readonly Card[], separator: string): Card => ({
+  label: '',
+  text: cards.map(({ text }) => text).join(separator),
+  notes: joinParagraphs([...new Set(cards.map(({ notes }) => notes))]),
+});
+
+const fullness = (length: number) => (cards: readonly Card[]) => widthInLetters(joined(cards, ' ').text) / length;
+
+/** Short lines, as of a talk, stand together. */
+function rowsOf(cards: readonly Card[], length: number): Card[] {
+  const rows: Card[] = [];
+  const short: Card[] = [];
+  const addShort = () =>
+    rows.push(...groupEvenly(short.splice(0), 6, fullness(length)).map((lines) => joined(lines, '\n')));
+  for (const line of linesOf(cards)) {
+    if (widthInLetters(line.text) <= length / 2) short.push(line);
+    else {
+      addShort();
+      rows.push(...divided([line], length));
+    }
+  }
+  addShort();
+  return rows;
+}
+
+const MOST_ROWS = 3;
+
+/** Running text: up to three pieces under each other over the full width, so that the last row can still read them. */
+function textSlides(cards: readonly Card[], { heading, ...kind }: Kind): SlideSpecSeed[] {
+  const { itemText, total } = budgetOf('textRows');
+  return groupEvenly(rowsOf(cards, itemText), MOST_ROWS, fullness(total)).map((rows) => ({
+    ...kind,
+    // A single thought is set large.
+    ...((rows.length > 1 || widthInLetters(rows[0]!.text) > itemText) && { layoutHint: 'textRows' }),
+    content: { heading, items: rows.map(({ text }) => unlabelled(text)), notes: joined(rows, '').notes },
+  }));
+}
+
 const unlabelled = (text: string) => ({ label: '', text });
 
-const titleSlide = ({ title, coverLines }: SermonParts): SlideSpecSeed => ({
+const titleSlide = ({ title, coverLines, service }: SermonParts): SlideSpecSeed => ({
   intent: 'title',
   sourceKind: 'title',
-  content: { heading: title, items: coverLines.map(unlabelled), notes: [title, ...coverLines].join('\n') },
+  content: {
+    heading: title,
+    items: coverLines.map(unlabelled),
+    ...(service && { service }),
+    notes: [title, ...coverLines].join('\n'),
+  },
 });
 
 function verseSlides({ verseLines, reference }: SermonParts, labels: SlideLabels): SlideSpecSeed[] {
   if (!verseLines.length) {
     const kind = { intent: 'statement', sourceKind: 'verse', heading: labels.verseTitle } as const;
-    return thoughtSlides([{ ...unlabelled(reference), notes: '' }], kind);
+    return reference ? groupedSlides([{ ...unlabelled(reference), notes: reference }], { ...kind, perSlide: 1 }) : [];
   }
   const lines = verseLines.map((line) => line.replace(/^0+(?=\d)/, ''));
   const { itemText, total } = budgetOf('verseQuote');
+  const pieces = lines.flatMap((line) => chunkTextBySentences(line, itemText));
   const groups: string[][] = [];
-  for (const piece of lines.flatMap((line) => chunkTextBySentences(line, itemText))) {
+  for (const piece of pieces) {
     const last = groups.at(-1);
-    if (last?.length === 1 && last[0]!.length + piece.length <= total) last.push(piece);
+    if (last?.length === 1 && widthInLetters(last[0] + piece) <= total) last.push(piece);
     else groups.push([piece]);
   }
-  return groups.map((pieces) => ({
-    intent: 'verse',
-    sourceKind: 'verse',
-    content: { heading: labels.verseTitle, items: pieces.map(unlabelled), reference, notes: lines.join('\n') },
-  }));
+  return groups.map((group) => {
+    const content = { heading: labels.verseTitle, items: group.map(unlabelled), reference, notes: lines.join('\n') };
+    return { intent: 'verse', sourceKind: 'verse', content: { ...content, reference: verseSlideReference(content) } };
+  });
 }
 
 function outlineSlides({ keyMessage, outline, shape, introduction, main }: SermonParts, labels: SlideLabels) {
   const kind = { sourceKind: 'outline' } as const;
   if (keyMessage) {
-    const { heading, text, explanation, notes, isRunningText } = keyMessage;
-    const slides = thoughtSlides([{ label: '', text, notes }], { ...kind, intent: 'statement', heading });
-    if (isRunningText) return slides.slice(0, 1);
+    const { heading, text, explanation, notes } = keyMessage;
+    const cards = divided([{ label: '', text, notes }], budgetOf('statementHero').itemText);
     // A longer explanation follows in the body.
-    const isShort = explanation && explanation.length <= ONE_THOUGHT * widthFactor(explanation);
-    if (isShort && slides.length === 1) slides[0]!.content.items.push(unlabelled(explanation));
-    return slides;
+    const isShort = explanation && widthInLetters(explanation) <= budgetOf('cardsRow').itemText;
+    if (isShort && cards.length === 1) cards.push({ label: '', text: explanation, notes });
+    return groupedSlides(cards, { ...kind, intent: 'statement', heading, perSlide: 2 });
   }
-  const { itemText } = budgetOf('stepsChevron');
-  const cards = outline.flatMap((card) =>
-    chunkTextBySentences(card.text, itemText * widthFactor(card.text)).map((text) => ({ ...card, text })),
-  );
-  return groupedSlides(cards, {
+  const titles = outline.map(({ text, notes }) => ({ label: text, text: '', notes }));
+  return groupedSlides(titles, {
     ...kind,
-    intent: 'steps',
+    intent: 'pillars',
     heading: labels.outlineTitle,
     perSlide: 4,
     notesPrefix: shape ? introduction : main,
@@ -121,35 +137,43 @@ function outlineSlides({ keyMessage, outline, shape, introduction, main }: Sermo
 }
 
 /** Of three cards beside each other, one with more than this would be set too small for the last row. */
-const MOST_IN_A_THIRD = 75;
+const MOST_IN_A_THIRD = 60;
+/** Of a slide whose rows have labels beside them. */
+const MOST_BESIDE_LABELS = 220;
 
-function bodySlides({ heading, cards, isRunningText }: CardRun): SlideSpecSeed[] {
-  const kind = { intent: 'summary', sourceKind: 'body', heading } as const;
-  if (isRunningText)
-    return thoughtSlides([{ label: '', text: cards.map(({ text }) => text).join('\n'), notes: '' }], kind);
-  const filled = cards.filter(({ text }) => text);
-  const longest = Math.max(...filled.map(({ text }) => text.length / widthFactor(text)));
-  if (filled.length < 2 || longest > budgetOf('cardsRow').itemText) return thoughtSlides(filled, kind);
-  return groupedSlides(filled, { ...kind, perSlide: longest > MOST_IN_A_THIRD ? 2 : 3 });
+function labelledSlides(cards: readonly Card[], kind: Kind, inRows: boolean): SlideSpecSeed[] {
+  const { itemText } = budgetOf('cardsRow');
+  const pieces = cards.flatMap((card) => rowsOf([card], itemText).map((row) => ({ ...row, label: card.label })));
+  if (!inRows) return groupedSlides(pieces, { ...kind, perSlide: 3 });
+  return groupEvenly(pieces, MOST_ROWS, fullness(MOST_BESIDE_LABELS)).flatMap((rows) =>
+    groupedSlides(rows, { ...kind, perSlide: MOST_ROWS }).map((slide) => ({ ...slide, layoutHint: 'textRows' })),
+  );
+}
+
+function bodySlides(runs: readonly CardRun[]): SlideSpecSeed[] {
+  // All points look alike.
+  const inRows = runs.some(({ cards }) => cards.some(({ text }) => widthInLetters(text) > MOST_IN_A_THIRD));
+  return runs.flatMap(({ heading, cards, point, isRunningText }) => {
+    const kind = { intent: 'summary', sourceKind: 'body', heading } as const;
+    const slides = isRunningText ? textSlides(cards, kind) : labelledSlides(cards, kind, inRows);
+    if (point) for (const { content } of slides) content.items[0]!.value = point;
+    return slides;
+  });
 }
 
 function closingSlides({ conclusion, prayer }: SermonParts, labels: SlideLabels): SlideSpecSeed[] {
-  const card = (label: string, notes: string) => [{ label, text: cleanSlideText(notes), notes }];
+  const card = (notes: string) => [{ label: '', text: cleanSlideText(notes), notes }];
   const kind = { sourceKind: 'conclusion' } as const;
   return [
-    ...thoughtSlides(card(labels.applicationLabel, conclusion), {
-      ...kind,
-      intent: 'application',
-      heading: labels.conclusionTitle,
-    }),
-    ...thoughtSlides(card('', prayer), { ...kind, intent: 'prayer', heading: labels.prayerTitle }),
+    ...textSlides(card(conclusion), { ...kind, intent: 'application', heading: labels.conclusionTitle }),
+    ...textSlides(card(prayer), { ...kind, intent: 'prayer', heading: labels.prayerTitle }),
   ];
 }
 
 export function buildRuleBasedSlideSpecs(input: BuilderInput): SlideSpecSeed[] {
   const { include, labels } = input;
   const parts = sermonParts(input);
-  const body = parts.bodyRuns.flatMap(bodySlides);
+  const body = bodySlides(parts.bodyRuns);
   const { keyMessage, outline, bodyRuns } = parts;
   // A sermon that states neither points nor a message opens with its first words.
   const opensWithText = !!bodyRuns[0]?.isRunningText && (keyMessage ? keyMessage.isRunningText : !outline.length);

@@ -1,6 +1,6 @@
 // The sermon as both builders and the AI read it. The manuscript comes first; a field counts where it has nothing.
 import { pptTexts } from '../../i18n';
-import { getAppLocale, pickTexts, textOf, trimmedTextOf } from '../../platform';
+import { type AppLocale, getAppLocale, textOf, trimmedTextOf } from '../../platform';
 import { formatPassageVerseLines } from '../../scripture';
 import {
   assembleSermonFromFields,
@@ -23,6 +23,7 @@ import {
   pickSermonExportFields,
   type SermonMainPoint,
   type SermonSubPoint,
+  sermonCategoryLabel,
   splitOnePointSections,
   splitPericopePoints,
   splitPericopeSections,
@@ -31,7 +32,7 @@ import {
 import type { IncludedParts } from '../studioPrefs';
 import { withPointNumerals } from './pointTitles';
 import { readSermonHead } from './sermonHead';
-import { cleanSlideText, cutAtConclusion, dedupeLines, slideLines, stripPointLabel } from './slideText';
+import { cleanSlideText, cutAtConclusion, cutAtPrayer, dedupeLines, slideLines, stripPointLabel } from './slideText';
 
 export type SlideLabels = ReturnType<typeof pptTexts>['labels'];
 
@@ -39,15 +40,31 @@ export interface BuilderInput {
   detail: LooseSermon;
   sections: ManuscriptSections;
   include: IncludedParts;
+  locale: AppLocale;
   labels: SlideLabels;
 }
 
-export const builderInputOf = (detail: LooseSermon, include: IncludedParts): BuilderInput => ({
-  detail,
-  sections: extractManuscriptSections(pickSermonExportFields(detail)),
-  include,
-  labels: pickTexts(pptTexts).labels,
-});
+const HANGUL = /\p{Script=Hangul}/gu;
+const LATIN = /\p{Script=Latin}/gu;
+
+/** A deck speaks its manuscript's language, whatever the app speaks. */
+export function deckLanguage({ title, content, body, conclusion }: LooseSermon): AppLocale {
+  const text = [title, content, body, conclusion].map((value) => htmlToPlainText(value)).join(' ');
+  const [korean, latin] = [HANGUL, LATIN].map((letters) => text.match(letters)?.length ?? 0) as [number, number];
+  // A Latin word has about twice the letters.
+  return korean || latin ? (2 * korean >= latin ? 'ko' : 'en') : getAppLocale();
+}
+
+export function builderInputOf(detail: LooseSermon, include: IncludedParts): BuilderInput {
+  const locale = deckLanguage(detail);
+  return {
+    detail,
+    sections: extractManuscriptSections(pickSermonExportFields(detail)),
+    include,
+    locale,
+    labels: pptTexts(locale).labels,
+  };
+}
 
 /** `text` is cleaned, one line for each of the manuscript's. */
 export interface Card {
@@ -59,7 +76,9 @@ export interface Card {
 export interface CardRun {
   heading: string;
   cards: Card[];
-  /** Its cards are only counted: the text has no sections to name them by. */
+  /** "2/3": which of the sermon's points it is. */
+  point?: string;
+  /** Its text has no sections to name its cards by. */
   isRunningText?: true;
 }
 
@@ -162,39 +181,45 @@ function pointRun({ lead, sections, notes }: PointText, heading: string, labels:
 }
 
 /** Running text, under the titles of its points where it has any. */
-function runningText(body: string, heading: string, labels: SlideLabels): CardRun[] {
-  const runs = [{ heading, lines: slideLines(textBeforePoints(body)) }];
-  for (const point of splitPericopePoints(body)) {
-    const [title = '', ...lines] = slideLines(point);
-    if (lines.length) runs.push({ heading: stripPointLabel(title, labels.pointLabel), lines });
+function runningText(body: string, heading: string, { pointLabel }: SlideLabels): CardRun[] {
+  const cardsOf = (text: string): Card[] =>
+    nonEmptyLines(text).map((line) => ({ label: '', text: cleanSlideText(line), notes: line.trim() }));
+  const runs: CardRun[] = [{ heading, cards: cardsOf(textBeforePoints(body)), isRunningText: true }];
+  const points = splitPericopePoints(body);
+  for (const [at, point] of points.entries()) {
+    const [title, ...cards] = cardsOf(point).filter(({ text }) => text);
+    if (cards.length)
+      runs.push({
+        heading: stripPointLabel(title!.text, pointLabel),
+        cards,
+        point: `${at + 1}/${points.length}`,
+        isRunningText: true,
+      });
     // A title alone makes no slide.
-    else if (title) runs.at(-1)!.lines.push(title);
+    else if (title) runs.at(-1)!.cards.push(title);
   }
-  return runs.map(({ heading, lines }) => ({
-    heading,
-    cards: lines.map((text, at) => ({ label: `${labels.lineLabel} ${at + 1}`, text, notes: text })),
-    isRunningText: true,
-  }));
+  return runs;
 }
 
 /** The title and the passage, wherever the sermon names them, and the text without them. */
-export function headOf({ detail, sections }: Pick<BuilderInput, 'detail' | 'sections'>) {
+export function headOf({ detail, sections, locale }: Pick<BuilderInput, 'detail' | 'sections' | 'locale'>) {
   const head = readSermonHead(sections.sermonMain, trimmedTextOf(detail.title) || sections.title.trim());
   return {
     ...head,
     // Stored in the words of the language it was chosen in.
-    reference: localizeReference(sections.reference.trim() || head.reference, getAppLocale()),
+    reference: localizeReference(sections.reference.trim() || head.reference, locale),
     bible: sections.bible || head.bible,
   };
 }
 
-export function sermonParts({ detail, sections, labels }: BuilderInput) {
+export function sermonParts({ detail, sections, labels, locale }: BuilderInput) {
   const points = parseSermonBody(detail.body);
   const type = sermonShape(detail, points);
   const main = sections.sermonMain;
-  const head = headOf({ detail, sections });
+  const head = headOf({ detail, sections, locale });
   const { reference } = head;
-  const { body: written, conclusion } = cutAtConclusion(head.rest, field(detail.conclusion));
+  const { body: written, ...closing } = cutAtConclusion(head.rest, field(detail.conclusion));
+  const { text: conclusion, prayer } = cutAtPrayer(closing.conclusion);
   const body = splitPericopePoints(written).length ? written : withPointNumerals(written);
   const introduction = writtenIntroduction(body) || field(detail.introduction);
   // Without a title the passage is the cover's.
@@ -228,7 +253,10 @@ export function sermonParts({ detail, sections, labels }: BuilderInput) {
         },
       ]
     : hasSections
-      ? list.map((point, at) => pointRun(point, outline[at]!.text || outline[at]!.label, labels))
+      ? list.map((point, at) => ({
+          ...pointRun(point, outline[at]!.text || outline[at]!.label, labels),
+          point: `${at + 1}/${list.length}`,
+        }))
       : [];
 
   return {
@@ -257,7 +285,8 @@ export function sermonParts({ detail, sections, labels }: BuilderInput) {
     bodyRuns: methodRuns.some(({ cards }) => cards.some(({ text }) => text))
       ? methodRuns
       : runningText(body, title, labels),
-    prayer: sections.closingPrayer,
+    prayer: prayer || sections.closingPrayer,
+    service: sermonCategoryLabel(detail.category, locale),
   };
 }
 

@@ -43,6 +43,15 @@ export function cutAtConclusion(main: string, stored: string): { body: string; c
   return { body: body.replace(new RegExp(`${wordsPattern(conclusion)}$`), '').trim(), conclusion };
 }
 
+const PRAYER_LINE = /^[ \t]*(?:(?:마침|마치는|결단의?)?[ \t]*기도|(?:Closing[ \t]+)?Prayer)[ \t]*:?[ \t]*$/im;
+
+/** Below the conclusion the line 기도 is a heading too. */
+export function cutAtPrayer(conclusion: string): { text: string; prayer: string } {
+  const line = PRAYER_LINE.exec(conclusion);
+  const prayer = line ? conclusion.slice(line.index + line[0].length).trim() : '';
+  return prayer ? { text: conclusion.slice(0, line!.index).trim(), prayer } : { text: conclusion, prayer };
+}
+
 /** The first two sentences of a cleaned text, cut to fit. */
 export function shortenForSlide(text: string, most = 72): string {
   const sentences = text.split(/(?<=[.!?。…])\s+|\n/).filter((sentence) => sentence.trim().length >= 8);

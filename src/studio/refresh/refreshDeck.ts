@@ -28,7 +28,7 @@ export async function readSermon(id: string): Promise<StudioSermon> {
   const { data } = await api.getSermon(id);
   if (String(data?.id) !== id) throw new Error('There is no such sermon.');
   const sermon = data as SermonRecord;
-  const namedVerses = await namedVersesOf(sermon, studio().locale).catch((error) => {
+  const namedVerses = await namedVersesOf(sermon).catch((error) => {
     console.warn('[pptStudio] The verses of the passage were not found.', error);
     return '';
   });
