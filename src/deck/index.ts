@@ -29,7 +29,7 @@ export * from './content/planning/shortenTexts';
 export * from './content/planning/verseRange';
 // export: the deck as a PowerPoint file.
 export * from './export/exportDeck';
-// layouts: the 27 ways to arrange a slide, and the choice among them. families: how seven styles draw them their own way.
+// layouts: the ways to arrange a slide, and the choice among them. families: how seven styles draw them their own way.
 export { buildLayoutElements } from './families/dispatch';
 export * from './layouts/choice';
 export * from './layouts/items';

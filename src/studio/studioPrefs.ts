@@ -4,7 +4,7 @@ import { isPlainObject, textOf } from '../platform';
 export const SERMON_PARTS = ['title', 'verses', 'outline', 'body', 'conclusion'] as const;
 export type IncludedParts = Record<(typeof SERMON_PARTS)[number], boolean>;
 
-/** What all decks share. */
+/** What was chosen last: a new deck begins with it. Each deck keeps its own `DeckSettings`. */
 export interface StudioPrefs extends DeckPrefs {
   include: IncludedParts;
   includeNotes: boolean;
@@ -17,12 +17,38 @@ export interface StudioPrefs extends DeckPrefs {
   animation: string;
   motionDefault: MotionSettings;
   serifScripture: boolean;
+  /** Of the decks that earlier releases made, which all looked alike. */
+  earlierDecks?: DeckSettings;
   aiConsent?: { version: number; acceptedAt: string; accountKey: string };
 }
+
+const DECK_SETTINGS = [
+  'templateId',
+  'theme',
+  'fontScale',
+  'include',
+  'showLogo',
+  'footerText',
+  'showSlideNumber',
+  'includeNotes',
+  'engine',
+  'titleStyle',
+  'serifScripture',
+] as const;
+export type DeckSettings = Pick<StudioPrefs, (typeof DECK_SETTINGS)[number]>;
+
+export const pickDeckSettings = (prefs: StudioPrefs): DeckSettings =>
+  Object.fromEntries(DECK_SETTINGS.map((name) => [name, prefs[name]])) as DeckSettings;
 
 const fieldsOf = (value: unknown) => (isPlainObject(value) ? value : {});
 const oneOf = <const Choice>(value: unknown, usual: Choice, ...others: Choice[]): Choice =>
   others.find((choice) => choice === value) ?? usual;
+
+/** Of a stored deck. */
+export function readDeckSettings(settings: unknown, prefs: StudioPrefs): DeckSettings {
+  const { earlierDecks = prefs } = prefs;
+  return pickDeckSettings(normalizeStudioPrefs({ ...earlierDecks, ...fieldsOf(settings) }));
+}
 
 export function normalizeStudioPrefs(value: unknown): StudioPrefs {
   const stored = fieldsOf(value);
@@ -47,6 +73,11 @@ export function normalizeStudioPrefs(value: unknown): StudioPrefs {
     animation: oneOf(stored.animation, 'none', 'subtle', 'lively'),
     motionDefault: normalizeMotionSettings(stored.motionDefault),
     serifScripture: stored.serifScripture === true,
+    ...(stored.earlierDecks !== undefined && {
+      earlierDecks: pickDeckSettings(
+        normalizeStudioPrefs({ ...fieldsOf(stored.earlierDecks), earlierDecks: undefined }),
+      ),
+    }),
     ...(hasConsent && { aiConsent: { version, acceptedAt: textOf(acceptedAt), accountKey: textOf(accountKey) } }),
   };
 }

@@ -70,7 +70,7 @@ test('edits of every kind are undone and redone, only while the studio is in fro
     const { page } = app;
     const first = await storedDeck(page, id);
     expect(first.slides.map(({ intent }) => intent).join(' ')).toBe(
-      'title verse verse steps summary summary summary summary application',
+      'title verse verse pillars summary summary summary summary application',
     );
     expect(await page.locator('.hv-pw-warned').count()).toBe(0);
 

@@ -48,8 +48,8 @@ export const pointPillars = layoutBuilder((s, content) => {
   const titleTexts = items.map((item) => (titlesOnly ? displayTitle(item) : item.label));
   const titleSize = titlesOnly ? ({ step: 'h1', maxLines: 5, minPt: 16 } as const) : { maxLines: 3, minPt: 15 };
   const titles = s.groupFitSize([w - 0.24, titleH], titleTexts, { ...ITEM_TITLE, color: c.heading, ...centred, ...titleSize });
-  const needed = textY + bodies.usedH + 0.6;
-  const h = !titlesOnly && needed < room - 0.5 ? Math.max(needed, 0.6 * room) : room;
+  const [needed, least] = titlesOnly ? [titleY + titles.usedH + 0.7, 0.4 * room] : [textY + bodies.usedH + 0.6, 0.6 * room];
+  const h = needed < room - 0.5 ? Math.max(needed, least) : room;
   const y = Q.y + (Q.h - h) / 2;
   plainHeading(s, content.heading);
   items.forEach((item, i) => {
@@ -61,7 +61,7 @@ export const pointPillars = layoutBuilder((s, content) => {
       s.rect(squareAround(cx, iconY, 1.55 * icon), { ...numberBadgeShape(ctx, 0.22), fill: veil(c.primary, ctx.overlay ? 70 : 84) });
       s.icon(squareAround(cx, iconY, icon), itemIconOr(ctx, item, 'star'), c.primary);
     }
-    s.text([x + 0.12, y + titleY, w - 0.24, titleH], titleTexts[i]!, titles.style);
+    s.text([x + 0.12, y + titleY, w - 0.24, titlesOnly ? h - titleY - 0.3 : titleH], titleTexts[i]!, titles.style);
     if (titlesOnly) return;
     s.line([cx - 0.45, y + textY - 0.14, cx + 0.45, y + textY - 0.14], c.primary, 2);
     s.text([x + 0.2, y + textY, w - 0.4, h - textY - 0.25], item.text, bodies.style);

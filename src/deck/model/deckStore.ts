@@ -1,4 +1,4 @@
-import { parseJsonLoose, taskQueue } from '../../platform';
+import { isPlainObject, parseJsonLoose, taskQueue } from '../../platform';
 import { type DeckFonts, normalizeDeckFonts } from './deckFonts';
 import { DECK_KEY_PREFIX, deckRecordStore, LEGACY_DECK_KEY_PREFIX, type TextStore } from './deckRecords';
 import { entriesOf, fieldsOf, hashIf, oneOf, present, textIf, trueIf, unlessEmpty } from './fields';
@@ -21,6 +21,8 @@ export interface DeckRecord extends EditedFlags {
   motion?: DeckMotion;
   dropped?: DroppedSlideTrace[];
   fonts?: DeckFonts;
+  /** What was chosen for this deck alone: its template, footer, parts … None in a deck of an earlier release. */
+  settings?: Readonly<Record<string, unknown>>;
 }
 
 function readTrace(raw: unknown): DroppedSlideTrace[] {
@@ -33,7 +35,8 @@ function readTrace(raw: unknown): DroppedSlideTrace[] {
 function readDeck(text: string | null, readSlide: typeof normalizeSlideSpec): DeckRecord | null {
   const deck = fieldsOf(parseJsonLoose(text));
   const slides = entriesOf(deck.slides).flatMap((slide, index) => readSlide(slide, index) ?? []);
-  if (!slides.length) return null;
+  // All slides may have been deleted, but what can't be read is no deck.
+  if (!slides.length && (!Array.isArray(deck.slides) || deck.slides.length)) return null;
   return present<DeckRecord>({
     v: 3,
     edited: deck.edited === true,
@@ -46,6 +49,7 @@ function readDeck(text: string | null, readSlide: typeof normalizeSlideSpec): De
     motion: normalizeDeckMotion(deck.motion),
     dropped: unlessEmpty(entriesOf(deck.dropped).flatMap(readTrace).slice(0, DEFAULT_MERGE_POLICY.droppedMax)),
     fonts: normalizeDeckFonts(deck.fonts),
+    settings: isPlainObject(deck.settings) ? deck.settings : undefined,
   });
 }
 

@@ -20,11 +20,11 @@ import { pptTexts } from '../../i18n';
 import { fillTextPlaceholders, pickLocaleText, pickTexts } from '../../platform';
 import { buildDeckFromSpecs } from '../build/deckFromSpecs';
 import { manuscriptHash } from '../build/freshSlides';
-import { builderInputOf } from '../build/sermonParts';
+import { builderInputOf, deckLanguage } from '../build/sermonParts';
 import { withItem } from '../edit/textSlots';
 import { changeDeck } from '../session/openDeck';
 import { contextOf, viewOf } from '../session/scenes';
-import { type OpenDeck, studio } from '../session/studioState';
+import type { OpenDeck } from '../session/studioState';
 import { type AiPhase, aiOf, tell, useAiAccount } from './aiState';
 import { buildTieredSlideSpecs } from './analysisSlides';
 import { hasConsent } from './consent';
@@ -35,7 +35,10 @@ import { prepareUndoSlot } from './undoCopy';
 
 export { generateBackgrounds } from './backgrounds';
 
-const planInputOf = (open: OpenDeck) => buildPlanInput(builderInputOf(open.getState().sermon, studio().prefs.include));
+const planInputOf = (open: OpenDeck) => {
+  const { sermon, deck } = open.getState();
+  return buildPlanInput(builderInputOf(sermon, deck.settings.include));
+};
 
 const showingPhase =
   (open: OpenDeck, phase: AiPhase) =>
@@ -51,7 +54,7 @@ async function slidesOfAnalysis(
   input: StudioPlanInput,
 ): Promise<SlideSpec[]> {
   const lookupVerses = await prefetchVerseLookup(collectVerseRefs(analysis), createLocalBibleLoader(input.locale));
-  const { preferredLayouts } = templateOrClassic(studio().prefs.templateId).style;
+  const { preferredLayouts } = templateOrClassic(open.getState().deck.settings.templateId).style;
   const specs = buildTieredSlideSpecs(analysis, {
     ...input,
     lookupVerses,
@@ -171,7 +174,12 @@ export async function shortenText(open: OpenDeck, signal: AbortSignal): Promise<
   const result = await shortenSlideTexts(
     sent,
     { shorten: shortenSlideTextWithVellicord },
-    { locale: studio().locale, hasConsent: true, signal, onProgress: showingPhase(open, 'shortening') },
+    {
+      locale: deckLanguage(open.getState().sermon),
+      hasConsent: true,
+      signal,
+      onProgress: showingPhase(open, 'shortening'),
+    },
   );
   if (!result.ok) return tellFailure(open, result);
   const shortened = () => withShortenedTexts(open.getState().deck.slides, sent, result.drafts);

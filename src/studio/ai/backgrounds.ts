@@ -47,7 +47,11 @@ async function generateBackground(open: OpenDeck, id: string, signal: AbortSigna
   ai.setState({ drawing: id });
   setError();
   try {
-    const imageId = await pictureFor(withTemplateImageStyle(wanted, studio().prefs.templateId), open.id, signal);
+    const imageId = await pictureFor(
+      withTemplateImageStyle(wanted, open.getState().deck.settings.templateId),
+      open.id,
+      signal,
+    );
     editSlide(open, id, (now) =>
       now.imageId || now.aiBackgroundPrompt !== wanted ? now : { ...now, imageId, imagePlacement: 'background' },
     );

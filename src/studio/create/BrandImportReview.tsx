@@ -4,14 +4,16 @@ import { pptTexts } from '../../i18n';
 import { errorMessage, fillTextPlaceholders as fill, showConfirmDialog, useTexts } from '../../platform';
 import { Button, Dialog } from '../../platform/ui';
 import { Checkbox, Hint, optionsOf, Row, Tool } from '../controls';
-import { setPrefs } from '../session/deckSaving';
+import { changeSettings } from '../session/openDeck';
 import { saveLightLogo } from '../session/pictures';
 import { useStudio } from '../session/studioState';
+import { usePrefs } from '../session/useDeck';
 import { type BrandReview, replaceBrand, useBrandKitState, withImportedBrand } from './useBrandKitState';
 
 export function BrandImportReview({ result, onClose }: { result: PotxThemeImport; onClose(failure?: string): void }) {
   const b = useTexts(pptTexts).brand;
-  const { logoUrl, prefs } = useStudio();
+  const logoUrl = useStudio((state) => state.logoUrl);
+  const prefs = usePrefs();
   const hasBackground = useBrandKitState(({ data }) => !!data.backgroundImage);
   const { kit, logoLightCandidate: logo, backgroundImage, suggestedTheme } = result;
   const [logoChoice, setLogoChoice] = useState<BrandReview['logoChoice']>(logo && !logoUrl ? 'light' : 'none');
@@ -99,7 +101,7 @@ export function BrandImportReview({ result, onClose }: { result: PotxThemeImport
             <Tool
               variant="secondary"
               aria-pressed={prefs.theme === suggestedTheme}
-              onClick={() => setPrefs({ theme: suggestedTheme })}
+              onClick={() => changeSettings({ theme: suggestedTheme })}
             >
               {b.suggest[suggestedTheme]}
             </Tool>

@@ -14,6 +14,7 @@ import { fillTextPlaceholders as fill, pickLocalFiles, useTexts } from '../../pl
 import { Fold } from '../../platform/ui';
 import { Checkbox, Hint, Note, optionsOf, Row, Select, TextField, Tool } from '../controls';
 import { useStudio } from '../session/studioState';
+import { usePrefs } from '../session/useDeck';
 import { BrandImportReview } from './BrandImportReview';
 import { patchKit, setBackgroundImage, setLogoDark, useBrandKitState } from './useBrandKitState';
 
@@ -57,7 +58,7 @@ function BrandColorField({ field, usual }: { field: 'primary' | 'accent'; usual:
 function BrandColors() {
   const b = useTexts(pptTexts).brand;
   const kit = useBrandKitState(({ data }) => data.kit);
-  const templateId = useStudio(({ prefs }) => prefs.templateId);
+  const { templateId } = usePrefs();
   const colorsOf = (variant: 'light' | 'dark', enabled = true) =>
     resolveDeckTheme(templateId, variant, undefined, { brand: { ...kit, enabled } }).colors;
   const [light, dark] = [colorsOf('light'), colorsOf('dark')];
@@ -90,7 +91,8 @@ function BrandColors() {
 function BrandFields() {
   const b = useTexts(pptTexts).brand;
   const { kit, logoDark, backgroundImage } = useBrandKitState(({ data }) => data);
-  const { busy, prefs } = useStudio();
+  const busy = useStudio((state) => state.busy);
+  const prefs = usePrefs();
   const [notice, setNotice] = useState('');
   const [importing, setImporting] = useState(false);
   const [imported, setImported] = useState<PotxThemeImport | null>(null);

@@ -1,3 +1,4 @@
+import { use } from 'react';
 import { templateOrClassic } from '../../deck';
 import { pptTexts } from '../../i18n';
 import { pickLocalFiles, textOf, useTexts } from '../../platform';
@@ -7,11 +8,11 @@ import { AiPlanPanel } from '../ai/AiPlanPanel';
 import { Checkbox, Hint, optionsOf, Row, Select, TextField, Tool } from '../controls';
 import { regenerateFromManuscript, setBuildOptions } from '../refresh/refreshDeck';
 import { chooseSlideSize } from '../session/deckCommands';
-import { setPrefs } from '../session/deckSaving';
+import { changeSettings } from '../session/openDeck';
 import { removeLogo, uploadLogoFile } from '../session/pictures';
 import { selectSermon } from '../session/sermonChoice';
 import { useStudio } from '../session/studioState';
-import { useDeck, useOpenDeck } from '../session/useDeck';
+import { OpenDeckContext, useDeck, useOpenDeck, usePrefs } from '../session/useDeck';
 import { SERMON_PARTS } from '../studioPrefs';
 import { BrandKitEditor } from './BrandKitEditor';
 import { TemplatePicker } from './TemplatePicker';
@@ -54,12 +55,10 @@ function RebuildButton() {
 
 function SlideSizeSelect() {
   const t = useTexts(pptTexts);
-  const { open, prefs } = useStudio();
-  // A deck's size only changes together with the preference.
   return (
     <Select
       label={t.slideSize}
-      value={(open?.getState().deck ?? prefs).slideSize}
+      value={usePrefs().slideSize}
       options={optionsOf(t.slideSizes)}
       onChange={chooseSlideSize}
     />
@@ -68,7 +67,8 @@ function SlideSizeSelect() {
 
 function LogoRow() {
   const t = useTexts(pptTexts);
-  const { logoUrl, prefs, busy } = useStudio();
+  const { logoUrl, busy } = useStudio();
+  const prefs = usePrefs();
   async function upload() {
     const [file] = await pickLocalFiles('image/png,image/jpeg,image/webp');
     if (file) await uploadLogoFile(file);
@@ -91,11 +91,13 @@ function LogoRow() {
 
 export function CreatePane() {
   const t = useTexts(pptTexts);
-  const { prefs, open } = useStudio();
+  const prefs = usePrefs();
+  // Not the store's: while another deck is on its way, the panes below have none.
+  const open = use(OpenDeckContext);
   const { fixedTheme } = templateOrClassic(prefs.templateId);
   const flag = (name: 'showSlideNumber' | 'includeNotes' | 'showLogo' | 'serifScripture') => ({
     on: prefs[name],
-    onChange: (on: boolean) => setPrefs({ [name]: on }),
+    onChange: (on: boolean) => changeSettings({ [name]: on }),
   });
   return (
     <div className="hv-pw-create" data-testid="ppt-create-pane">
@@ -123,7 +125,7 @@ export function CreatePane() {
           value={fixedTheme ?? prefs.theme}
           disabled={!!fixedTheme}
           options={optionsOf(t.themes)}
-          onChange={(theme) => setPrefs({ theme })}
+          onChange={(theme) => changeSettings({ theme })}
         />
         {fixedTheme && <Hint data-testid="ppt-theme-fixed-hint">{t.fixedTheme[fixedTheme]}</Hint>}
         <Select
@@ -137,7 +139,7 @@ export function CreatePane() {
           label={t.footer}
           placeholder={t.footerPlaceholder}
           value={prefs.footerText}
-          onChange={(footerText) => setPrefs({ footerText })}
+          onChange={(footerText) => changeSettings({ footerText }, { coalesce: 'footer' })}
         />
         <Row label={t.branding}>
           <Checkbox label={t.slideNumber} {...flag('showSlideNumber')} />
@@ -151,7 +153,7 @@ export function CreatePane() {
             label={t.titleStyle}
             value={prefs.titleStyle}
             options={optionsOf(t.titleStyles)}
-            onChange={(titleStyle) => setPrefs({ titleStyle })}
+            onChange={(titleStyle) => changeSettings({ titleStyle })}
           />
           <Checkbox label={t.serifScripture} {...flag('serifScripture')} />
           <Checkbox

@@ -4,8 +4,8 @@ import { SlideSvg } from '../../deck/ui';
 import { pptTexts } from '../../i18n';
 import { storedValue, useI18n, useTexts } from '../../platform';
 import { chooseWithArrows, optionsOf, Tabs, Tool } from '../controls';
-import { chooseTemplate } from '../session/deckCommands';
-import { useStudio } from '../session/studioState';
+import { changeSettings } from '../session/openDeck';
+import { usePrefs } from '../session/useDeck';
 import { useInView } from '../useInView';
 import { useThumbnail } from './thumbnails';
 import { useBrandKitState } from './useBrandKitState';
@@ -31,7 +31,7 @@ const noImage = () => '';
 function TemplateCard({ template, isTabStop }: { template: DeckTemplate; isTabStop: boolean }) {
   const { badges } = useTexts(pptTexts).picker;
   const { locale } = useI18n();
-  const { templateId, theme, titleStyle } = useStudio(({ prefs }) => prefs);
+  const { templateId, theme, titleStyle } = usePrefs();
   const brand = useBrandKitState(({ data }) => data.kit);
   const { id, group, fixedTheme, style } = template;
   const [ref, inView] = useInView<HTMLButtonElement>();
@@ -51,7 +51,7 @@ function TemplateCard({ template, isTabStop }: { template: DeckTemplate; isTabSt
       tabIndex={isTabStop ? 0 : -1}
       title={template.description[locale]}
       data-template={id}
-      onClick={() => chooseTemplate(id)}
+      onClick={() => changeSettings({ templateId: id })}
     >
       <span className="hv-pw-slide" style={{ background: `#${templateColors(id, theme).background}` }} aria-hidden>
         {cover && <SlideSvg scene={cover} resolveImageUrl={noImage} />}
@@ -66,7 +66,7 @@ function TemplateCard({ template, isTabStop }: { template: DeckTemplate; isTabSt
 export function TemplatePicker() {
   const t = useTexts(pptTexts);
   const { picker } = t;
-  const value = useStudio(({ prefs }) => prefs.templateId);
+  const value = usePrefs().templateId;
   const [tab, setTab] = useState(() => rememberedTab.get() ?? templateOrClassic(value).group);
   const [filter, setFilter] = useState<Filter>('all');
   const groupsOf = (each: typeof tab) => (each === 'all' ? GROUPS : [each]);

@@ -8,13 +8,14 @@ import { EffectsBar } from '../motion/EffectsBar';
 import { launchShow } from '../session/deckCommands';
 import { resolveImageUrl } from '../session/pictures';
 import { setStudio, useStudio } from '../session/studioState';
-import { useDeck, useDeckView, useOpenDeck } from '../session/useDeck';
+import { useDeck, useDeckView, useOpenDeck, usePrefs } from '../session/useDeck';
 import { exportStudioDeck } from './exportStudioDeck';
 
 export function ExportPane() {
   const [t, w] = [useTexts(pptTexts), useTexts(studioTexts)];
   const open = useOpenDeck();
-  const { busy, useFallbackFonts, prefs } = useStudio();
+  const { busy, useFallbackFonts } = useStudio();
+  const prefs = usePrefs();
   const { playable, shown } = useDeckView();
   const faces = nonPortableFaces(useDeck(({ deck }) => deck.fonts));
   const [first] = playable;

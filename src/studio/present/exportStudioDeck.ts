@@ -6,15 +6,16 @@ import { specToLegacySlide } from '../build/legacySlides';
 import { useBrandKitState } from '../create/useBrandKitState';
 import { commitTyping } from '../session/elementCommands';
 import { whileBusy } from '../session/pictures';
-import { contextOf, planMotion } from '../session/scenes';
+import { contextOf, planMotion, prefsOf } from '../session/scenes';
 import { type DeckState, type OpenDeck, setStudio, studio } from '../session/studioState';
 
 export const deckFileName = (title: unknown): string =>
   `${[...(trimmedTextOf(title) || 'sermon').replace(/[\\/:*?"<>|]/g, '_')].slice(0, 60).join('')}.pptx`;
 
 async function writeFile(state: DeckState) {
-  const { prefs, logoUrl, useFallbackFonts } = studio();
+  const { logoUrl, useFallbackFonts } = studio();
   const { deck, sermon } = state;
+  const prefs = prefsOf(deck);
   const slides = deck.slides.filter(({ included }) => included);
   const file = {
     prefs,

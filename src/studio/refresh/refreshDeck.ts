@@ -14,13 +14,13 @@ import { runAi } from '../ai/runAi';
 import { prepareUndoSlot } from '../ai/undoCopy';
 import { buildFreshSlides, hasEarlierRules, hintOfPlan, manuscriptHash, SLIDE_RULES } from '../build/freshSlides';
 import { namedVersesOf } from '../build/namedVerses';
-import { setPrefs } from '../session/deckSaving';
+import type { StepOptions } from '../session/editHistory';
 import { commitTyping, pickElement } from '../session/elementCommands';
-import { changeDeck, NO_ELEMENT } from '../session/openDeck';
-import { contextOf, selectionOf } from '../session/scenes';
+import { changeDeck, changeSettings, NO_ELEMENT } from '../session/openDeck';
+import { contextOf, prefsOf, selectionOf } from '../session/scenes';
 import { selectSlide } from '../session/slideCommands';
 import { type Deck, type DeckState, type OpenDeck, type StudioSermon, setStudio, studio } from '../session/studioState';
-import type { StudioPrefs } from '../studioPrefs';
+import type { DeckSettings } from '../studioPrefs';
 import { isSameValue } from '../values';
 import { mergeSummaryText, reinsertSkippedSlides, withoutAiIds } from './mergeResults';
 
@@ -35,16 +35,16 @@ export async function readSermon(id: string): Promise<StudioSermon> {
   return { ...sermon, namedVerses };
 }
 
-const freshSlidesOf = (state: DeckState) => buildFreshSlides(state.sermon, studio().prefs, contextOf(state));
+const freshSlidesOf = (state: DeckState) => buildFreshSlides(state.sermon, prefsOf(state.deck), contextOf(state));
 
 const merge = (deck: Deck, fresh: SlideSpec[], mode: 'quiet' | 'explicit') =>
   mergeRegeneratedSlides({ deck, current: deck.slides, motion: deck.motion, fresh }, { mode });
 
-function apply(open: OpenDeck, { slides, motion, dropped, changed }: MergeResult): void {
+function apply(open: OpenDeck, { slides, motion, dropped, changed }: MergeResult, step?: StepOptions): void {
   if (!changed) return;
   const source = { analysisHash: undefined, manuscriptHash: undefined, rules: SLIDE_RULES };
   const generated = { slides, motion, dropped, ...source };
-  changeDeck(open, (deck) => ({ ...deck, ...generated }), { as: 'merge' });
+  changeDeck(open, (deck) => ({ ...deck, ...generated }), { as: 'merge', ...step });
   open.setState(({ conflictsGen }) => ({ conflictsGen: conflictsGen + 1, ...NO_ELEMENT }));
 }
 
@@ -106,12 +106,14 @@ export async function rereadSermon(open: OpenDeck): Promise<void> {
   else followManuscript(open);
 }
 
-function mergeOnRequest(open: OpenDeck): MergeResult {
+const ONE_STEP = { coalesce: 'build', drag: true };
+
+function mergeOnRequest(open: OpenDeck, step?: StepOptions): MergeResult {
   commitTyping(open);
   const state = open.getState();
   const fresh = freshSlidesOf(state);
   const result = withoutAiIds(merge(state.deck, fresh, 'explicit'));
-  apply(open, result);
+  apply(open, result, step);
   const { conflicts, skippedSlides } = result;
   // Conflicts that are still open stay so when a second press finds nothing new.
   open.setState({
@@ -123,11 +125,13 @@ function mergeOnRequest(open: OpenDeck): MergeResult {
   return result;
 }
 
-/** The preferences that decide which slides there are. */
-export function setBuildOptions(change: Partial<Pick<StudioPrefs, 'include' | 'fontScale' | 'engine'>>): void {
-  setPrefs(change);
+/** The settings that decide which slides there are. Both together are one step. */
+export function setBuildOptions(change: Partial<Pick<DeckSettings, 'include' | 'fontScale' | 'engine'>>): void {
   const { open } = studio();
-  if (open && !hasAiPlannedSlides(open.getState().deck.slides)) mergeOnRequest(open);
+  if (open) commitTyping(open);
+  changeSettings(change, ONE_STEP);
+  if (open && !hasAiPlannedSlides(open.getState().deck.slides)) mergeOnRequest(open, ONE_STEP);
+  open?.history.release();
 }
 
 async function mayUseRules(open: OpenDeck): Promise<boolean> {

@@ -18,8 +18,8 @@ import { lookAtManuscript } from '../refresh/refreshDeck';
 import { isSameValue, withoutUndefined } from '../values';
 import { setPrefs } from './deckSaving';
 import { commitTyping } from './elementCommands';
-import { changeDeck, editMotion, followTemplate, travel } from './openDeck';
-import { viewOf } from './scenes';
+import { changeDeck, editMotion, travel } from './openDeck';
+import { prefsOf, viewOf } from './scenes';
 import { type DeckState, type OpenDeck, setStudio, studio } from './studioState';
 
 export function takeStep(open: OpenDeck, direction: 'undo' | 'redo'): void {
@@ -33,12 +33,6 @@ export function takeStep(open: OpenDeck, direction: 'undo' | 'redo'): void {
   if (!wasMerge) return;
   setStudio({ notice: null });
   lookAtManuscript(open);
-}
-
-export function chooseTemplate(templateId: string): void {
-  setPrefs({ templateId });
-  const { open } = studio();
-  if (open) changeDeck(open, followTemplate, { as: 'setting' });
 }
 
 export function chooseSlideSize(slideSize: SlideSize): void {
@@ -75,7 +69,7 @@ export async function resetMotion(open: OpenDeck): Promise<void> {
     cancelLabel: m.cancel,
   };
   if (!(await showConfirmDialog(question))) return;
-  const { motionDefault, templateId } = studio().prefs;
+  const { motionDefault, templateId } = prefsOf(open.getState().deck);
   editMotion(open, (motion) => resetDeckMotion(motion, motionDefault, templateMotionFamily(templateId)), { touch: [] });
 }
 

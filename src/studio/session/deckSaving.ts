@@ -3,7 +3,7 @@ import { api } from '../../api';
 import { type DeckRecord, saveDeck } from '../../deck';
 import { runOnce, taskQueue } from '../../platform';
 import { noteRefusedWrite, noteStored, TRY_AGAIN_MS } from '../../storage';
-import { normalizeStudioPrefs, type StudioPrefs } from '../studioPrefs';
+import { normalizeStudioPrefs, pickDeckSettings, type StudioPrefs } from '../studioPrefs';
 import { setStudio, studio } from './studioState';
 
 const unsaved = new Map<string, DeckRecord>();
@@ -41,7 +41,9 @@ let changedPrefs: Partial<StudioPrefs> | undefined;
 
 const readPrefs = runOnce(async () => {
   const { data } = await api.getSettings({ fresh: true });
-  setStudio({ prefs: { ...normalizeStudioPrefs(data.pptStudioPrefs), ...changedPrefs } });
+  const stored = normalizeStudioPrefs(data.pptStudioPrefs);
+  const earlierDecks = stored.earlierDecks ?? pickDeckSettings(stored);
+  setStudio({ prefs: { ...stored, earlierDecks, ...changedPrefs } });
 });
 
 /** When they can't be read the defaults serve, until the next try. */

@@ -9,8 +9,9 @@ import {
 } from '../../deck';
 import { setMotionStyle, slideMotionOf } from '../motion/motionEdits';
 import { pruneStaleConflicts } from '../refresh/mergeResults';
+import type { DeckSettings } from '../studioPrefs';
 import { isSameValue } from '../values';
-import { persistDeck } from './deckSaving';
+import { persistDeck, setPrefs } from './deckSaving';
 import { createEditHistory, type StepOptions } from './editHistory';
 import { type Deck, type DeckSnapshot, type DeckState, type OpenDeck, type StudioSermon, studio } from './studioState';
 
@@ -59,7 +60,7 @@ function adopt(open: OpenDeck, deck: Deck, more: Partial<DeckState>): void {
 export interface ChangeOptions extends StepOptions {
   /** The slides that are the user's own from now on. */
   touch?: readonly string[];
-  /** "merge" is a step, but no edit of the user's. "setting" is neither. */
+  /** A "merge" and a "setting" are steps, but no edits of the slides. */
   as?: 'edit' | 'merge' | 'setting';
 }
 
@@ -78,7 +79,7 @@ export function changeDeck(
   const before = open.getState();
   const changed = command(before.deck);
   if (open.signal.aborted || isSameValue(changed, before.deck)) return false;
-  if (as !== 'setting') open.history.push(snapshotOf(before), step);
+  open.history.push(snapshotOf(before), step);
   const deck = withEdited(changed, touch, as === 'edit');
   adopt(open, deck, { conflicts: pruneStaleConflicts(before.conflicts, before.deck.slides, deck.slides) });
   return true;
@@ -105,10 +106,22 @@ export function editMotion(open: OpenDeck, change: (motion: DeckMotion) => DeckM
   changeDeck(open, () => ({ ...deck, motion }), { touch, ...options });
 }
 
-/** The template is shared by all decks and is no step, and so is the style of motion that comes with it. */
+/** A template brings its style of motion. */
 export function followTemplate(deck: Deck): Deck {
-  const family = templateMotionFamily(studio().prefs.templateId);
+  const family = templateMotionFamily(deck.settings.templateId);
   return deck.motion && !deck.motion.legacy && family ? { ...deck, motion: setMotionStyle(deck.motion, family) } : deck;
+}
+
+/** Of the open deck; the next new one begins with it too. */
+export function changeSettings(change: Partial<DeckSettings>, step?: StepOptions): void {
+  setPrefs(change);
+  const { open } = studio();
+  if (!open) return;
+  const changed = (deck: Deck): Deck => ({ ...deck, settings: { ...deck.settings, ...change } });
+  changeDeck(open, (deck) => (change.templateId ? followTemplate(changed(deck)) : changed(deck)), {
+    as: 'setting',
+    ...step,
+  });
 }
 
 /** The store keeps its motion when it is given none, so a deck that has had a record keeps one. */
@@ -122,11 +135,10 @@ export function travel(open: OpenDeck, direction: 'undo' | 'redo'): boolean {
   const now = open.getState();
   const then = open.history[direction](snapshotOf(now));
   if (!then) return false;
-  const deck = followTemplate({
-    ...(now.deck.motion ? withMotionRecord(then.deck) : then.deck),
-    slideSize: now.deck.slideSize,
-  });
-  adopt(open, deck, {
+  const { settings, slideSize } = then.deck;
+  if (!isSameValue({ settings, slideSize }, { settings: now.deck.settings, slideSize: now.deck.slideSize }))
+    setPrefs({ ...settings, slideSize });
+  adopt(open, now.deck.motion ? withMotionRecord(then.deck) : then.deck, {
     conflicts: then.conflictsGen === now.conflictsGen ? then.conflicts : [],
     skipped: null,
     ...NO_ELEMENT,

@@ -4,7 +4,7 @@ import { BRAND_BACKGROUND_IMAGE_ID, DARK_LOGO_IMAGE_ID, LOGO_IMAGE_ID, reencodeB
 import { pptTexts } from '../../i18n';
 import { errorMessage, pickTexts } from '../../platform';
 import { useBrandKitState } from '../create/useBrandKitState';
-import { setPrefs } from './deckSaving';
+import { changeSettings } from './openDeck';
 import { setStudio, studio } from './studioState';
 
 export function resolveImageUrl(id: string): string | Promise<string> {
@@ -31,7 +31,7 @@ export async function reloadLogo(): Promise<void> {
 export async function saveLightLogo(dataUrl: string): Promise<void> {
   await api.savePptLogo(dataUrl);
   await reloadLogo();
-  setPrefs({ showLogo: true });
+  changeSettings({ showLogo: true });
 }
 
 /** The studio is busy meanwhile, and its error line tells a failure. */

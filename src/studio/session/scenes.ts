@@ -12,11 +12,13 @@ import {
   withFallbackFaces,
 } from '../../deck';
 import { visitWithPauses } from '../../platform';
+import type { LooseSermon } from '../../sermon';
+import { deckLanguage } from '../build/sermonParts';
 import { type BrandState, resolvedBrandKit } from '../create/brandStore';
 import { useBrandKitState } from '../create/useBrandKitState';
 import { createDeckContext } from '../deckContext';
 import { animatableNodes } from '../edit/targeting';
-import type { StudioPrefs } from '../studioPrefs';
+import type { DeckSettings, StudioPrefs } from '../studioPrefs';
 import { rememberLast, unlessEmpty } from '../values';
 import { type Deck, type DeckState, studio } from './studioState';
 
@@ -34,13 +36,26 @@ const withFonts = rememberLast(
     unlessEmpty(fonts) ? { ...context, deckFonts: withFallbackFaces(fonts, (role) => !!missing[role]) } : context,
 );
 
-export function contextForSize(slideSize: SlideSize): DeckContext {
-  const { prefs, logoUrl, locale } = studio();
-  return sharedContext(prefs, !!logoUrl, useBrandKitState.getState().data, locale, slideSize);
-}
+const withSettings = rememberLast(
+  (prefs: StudioPrefs, settings: DeckSettings): StudioPrefs => ({ ...prefs, ...settings }),
+);
 
-export const contextOf = ({ deck, missingFonts }: DeckState): DeckContext =>
-  withFonts(contextForSize(deck.slideSize), deck.fonts, missingFonts);
+/** The preferences as this deck has them. */
+export const prefsOf = ({ settings }: Pick<Deck, 'settings'>): StudioPrefs => withSettings(studio().prefs, settings);
+
+const languageOf = rememberLast(deckLanguage);
+
+export const contextFor = (deck: Pick<Deck, 'settings' | 'slideSize'>, sermon: LooseSermon): DeckContext =>
+  sharedContext(
+    prefsOf(deck),
+    !!studio().logoUrl,
+    useBrandKitState.getState().data,
+    languageOf(sermon),
+    deck.slideSize,
+  );
+
+export const contextOf = ({ deck, sermon, missingFonts }: DeckState): DeckContext =>
+  withFonts(contextFor(deck, sermon), deck.fonts, missingFonts);
 
 /** Before a deck is shown: all its scenes at once would hold up the page. */
 export function composeWithPauses(state: DeckState, signal: AbortSignal): Promise<void> {

@@ -4,6 +4,7 @@ import {
   baseDeckMotion,
   composeDeckScenes,
   type DeckContext,
+  type DeckRecord,
   ensureMeasureFont,
   hasAiPlannedSlides,
   loadDeck,
@@ -20,13 +21,14 @@ import { registerBeforeExitHook, takeRequest } from '../../shell';
 import { buildFreshSlidesWithPauses, SLIDE_RULES, withKnownManuscript } from '../build/freshSlides';
 import { writeBrand } from '../create/useBrandKitState';
 import { followManuscript, lookAtManuscript, readSermon, rereadSermon } from '../refresh/refreshDeck';
+import { pickDeckSettings, readDeckSettings } from '../studioPrefs';
 import { watchDeckFonts } from './deckCommands';
 import { loadPrefs, persistDeck, unsavedDeck, writeDecks, writePrefs } from './deckSaving';
 import { commitTyping } from './elementCommands';
 import { handleStudioKey } from './keys';
 import { createOpenDeck, followTemplate } from './openDeck';
 import { reloadLibrary, reloadLogo } from './pictures';
-import { composeWithPauses, contextForSize, contextOf } from './scenes';
+import { composeWithPauses, contextFor, contextOf } from './scenes';
 import { type Deck, type OpenDeck, setStudio, studio } from './studioState';
 
 /** The first slide of a long deck doesn't wait for the others. */
@@ -40,7 +42,8 @@ async function showFirst([first]: readonly SlideSpec[], context: DeckContext, si
 
 async function newDeck(sermon: LooseSermon, signal: AbortSignal): Promise<Deck> {
   const { prefs } = studio();
-  const context = contextForSize(prefs.slideSize);
+  const settings = pickDeckSettings(prefs);
+  const context = contextFor({ settings, slideSize: prefs.slideSize }, sermon);
   const slides = await buildFreshSlidesWithPauses(sermon, prefs, context, signal, (slides) =>
     showFirst(slides, context, signal),
   );
@@ -56,7 +59,14 @@ async function newDeck(sermon: LooseSermon, signal: AbortSignal): Promise<Deck> 
     slides,
     motion: styleId ? { ...baseDeckMotion(prefs.motionDefault), styleId } : undefined,
     fonts: {},
+    settings,
   };
+}
+
+function ownDeck(stored: DeckRecord, sermon: LooseSermon): Deck {
+  const settings = readDeckSettings(stored.settings, studio().prefs);
+  const deck = withKnownManuscript({ ...normalizeDeckEdited(stored), fonts: stored.fonts ?? {}, settings }, sermon);
+  return stored.settings ? deck : followTemplate(deck);
 }
 
 async function openDeckOf(id: string, signal: AbortSignal): Promise<OpenDeck> {
@@ -68,10 +78,8 @@ async function openDeckOf(id: string, signal: AbortSignal): Promise<OpenDeck> {
     ensureMeasureFont(),
   ]);
   signal.throwIfAborted();
-  const deck = stored
-    ? followTemplate(withKnownManuscript({ ...normalizeDeckEdited(stored), fonts: stored.fonts ?? {} }, sermon))
-    : await newDeck(sermon, signal);
-  if (deck.manuscriptHash !== stored?.manuscriptHash || !stored) persistDeck(id, deck);
+  const deck = stored ? ownDeck(stored, sermon) : await newDeck(sermon, signal);
+  if (deck.manuscriptHash !== stored?.manuscriptHash || !stored?.settings) persistDeck(id, deck);
   const open = createOpenDeck(sermon, deck, signal);
   if (stored) await showFirst(deck.slides, contextOf(open.getState()), signal);
   await composeWithPauses(open.getState(), signal);

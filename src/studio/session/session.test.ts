@@ -19,11 +19,11 @@ import {
 } from '../refresh/refreshDeck';
 import { DEFAULT_STUDIO_PREFS } from '../studioPrefs';
 import { MANUSCRIPT, sermonOf } from '../testing/sermons';
-import { chooseTemplate, takeStep } from './deckCommands';
+import { takeStep } from './deckCommands';
 import { writeDecks } from './deckSaving';
 import { arrangeElement, editTextInPlace, pickElement, setTyping, styleElement } from './elementCommands';
 import { handleStudioKey } from './keys';
-import { changeDeck, editMotion, editSlide } from './openDeck';
+import { changeDeck, changeSettings, editMotion, editSlide } from './openDeck';
 import { reloadLibrary, reloadLogo } from './pictures';
 import { viewOf } from './scenes';
 import { comeToFront, saveStudio, selectSermon } from './sermonChoice';
@@ -146,9 +146,8 @@ describe('undo', () => {
       { numRuns: 8 },
     ));
 
-  test('a slow drag is one step; a template and what changes nothing are none', async () => {
+  test('a slow drag is one step, and what changes nothing is none', async () => {
     const open = await newDeck();
-    chooseTemplate('typeset');
     retitle(open, 'title-1', '이처럼 사랑하사');
     expect(open.getState()).toMatchObject({ canUndo: false, deck: { edited: false } });
     for (const at of [1, 2, 3])
@@ -157,9 +156,40 @@ describe('undo', () => {
         drag: true,
         now: at * 5000,
       });
-    chooseTemplate('magazine');
     takeStep(open, 'undo');
-    expect(open.getState()).toMatchObject({ canUndo: false, deck: { motion: { speed: 1, styleId: 'magazine' } } });
+    expect(open.getState()).toMatchObject({ canUndo: false, deck: { motion: { speed: 1 } } });
+  });
+
+  test('each deck keeps its look, a new one begins with the last, and a step back takes what was chosen last', async () => {
+    const sunday = await newDeck();
+    changeSettings({ templateId: 'typeset' });
+    changeSettings({ footerText: '주일예배' });
+    const finished = deckOf(sunday);
+    const wednesday = await newDeck();
+    expect(deckOf(wednesday).settings).toEqual(finished.settings);
+    const { slides } = deckOf(wednesday);
+    setBuildOptions({ include: { ...deckOf(wednesday).settings.include, verses: false } });
+    changeSettings({ templateId: 'magazine' });
+    expect(deckOf(wednesday).slides.length).toBeLessThan(slides.length);
+    takeStep(wednesday, 'undo');
+    expect([deckOf(wednesday).settings.templateId, studio().prefs.templateId]).toEqual(['typeset', 'typeset']);
+    takeStep(wednesday, 'undo');
+    expect(deckOf(wednesday)).toMatchObject({ slides, settings: finished.settings, edited: false });
+    changeSettings({ theme: 'dark', footerText: '수요예배' });
+    await writeDecks();
+    const { settings, motion, slides: shown } = deckOf(await opened(sunday.id));
+    expect({ settings, motion, texts: shown.map(({ content }) => content) }).toEqual({
+      settings: finished.settings,
+      motion: finished.motion,
+      texts: finished.slides.map(({ content }) => content),
+    });
+  });
+
+  test('a deck without slides stays so', async () => {
+    const { id } = await newDeck();
+    changeDeck(studio().open!, (deck) => ({ ...deck, slides: [] }));
+    await writeDecks();
+    expect(deckOf(await opened(id)).slides).toEqual([]);
   });
 
   test('an edit keeps the scenes and plans of the other slides', async () => {

@@ -2,7 +2,7 @@ import { create, type StoreApi } from 'zustand';
 import type { SermonListItem, SermonRecord } from '../../api';
 import type { DeckFonts, DeckRecord, FontRole, MergeConflict, SlideScene, SlideSpec } from '../../deck';
 import { type AppLocale, getAppLocale } from '../../platform';
-import { DEFAULT_STUDIO_PREFS, type StudioPrefs } from '../studioPrefs';
+import { DEFAULT_STUDIO_PREFS, type DeckSettings, type StudioPrefs } from '../studioPrefs';
 import type { createEditHistory } from './editHistory';
 
 export const WORKFLOW_STEPS = ['create', 'refine', 'export'] as const;
@@ -10,7 +10,7 @@ export type WorkflowStep = (typeof WORKFLOW_STEPS)[number];
 export type InspectorTab = 'content' | 'look' | 'motion';
 export type SheetMode = 'closed' | 'half' | 'full';
 
-export type Deck = DeckRecord & { fonts: DeckFonts };
+export type Deck = DeckRecord & { fonts: DeckFonts; settings: DeckSettings };
 
 export interface StudioSermon extends SermonRecord {
   /** Of the passage that it only names. */

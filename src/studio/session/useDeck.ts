@@ -1,9 +1,12 @@
-import { createContext, use } from 'react';
+import { createContext, use, useMemo, useSyncExternalStore } from 'react';
 import { useStore } from 'zustand';
 import { useShallow } from 'zustand/react/shallow';
 import { useBrandKitState } from '../create/useBrandKitState';
+import type { StudioPrefs } from '../studioPrefs';
 import { type DeckView, selectionOf, viewOf } from './scenes';
 import { type DeckState, type OpenDeck, useStudio } from './studioState';
+
+const noStore = () => () => {};
 
 export const OpenDeckContext = createContext<OpenDeck | null>(null);
 
@@ -12,6 +15,14 @@ export const useOpenDeck = (): OpenDeck => use(OpenDeckContext)!;
 
 export const useDeck = <Value>(select: (state: DeckState) => Value): Value =>
   useStore(useOpenDeck(), useShallow(select));
+
+/** The preferences as the open deck has them, else as a new one begins. */
+export function usePrefs(): StudioPrefs {
+  const prefs = useStudio((state) => state.prefs);
+  const open = use(OpenDeckContext);
+  const settings = useSyncExternalStore(open?.subscribe ?? noStore, () => open?.getState().deck.settings);
+  return useMemo(() => ({ ...prefs, ...settings }), [prefs, settings]);
+}
 
 export function useDeckView(): DeckView {
   useStudio(useShallow(({ prefs, logoUrl, locale }) => [prefs, logoUrl, locale]));
