@@ -33,6 +33,8 @@ export interface DeckContext {
   readonly brand?: BrandKit & { hasLogoDark?: boolean; hasBackgroundImage?: boolean };
   /** There is a logo for light backgrounds. */
   readonly hasLogo: boolean;
+  /** Its width by its height; 1 when that isn't known. */
+  readonly logoRatio?: number;
   /** Holds over the preference. */
   readonly slideSize?: SlideSize;
   readonly deckFonts?: DeckFonts;

@@ -10,6 +10,8 @@ import { DARK_LOGO_IMAGE_ID, type DeckContext, enabledBrand, LOGO_IMAGE_ID } fro
 export const FOOTER_TOP = 6.75;
 const FOOTER_HEIGHT = 0.3;
 const FOOTER_WIDTH = 8.2;
+const LOGO_HEIGHT = 0.7;
+const WIDEST_LOGO = 3.5;
 
 export function imageNode(
   ids: NodeIds,
@@ -22,8 +24,10 @@ export function imageNode(
 /** Stands above all that is painted so far, in the version that reads on it. */
 export function logoNode(ids: NodeIds, deck: DeckContext, painted: Backdrop): ImageNode {
   const brand = enabledBrand(deck);
-  const x = brand?.logoPosition === 'top-right' ? SLIDE_WIDTH - 1 : 0.3;
-  const logo = imageNode(ids, [x, 0.22, 0.7, 0.7], {
+  // A wide logo, such as a name beside a sign, is as tall as a square one.
+  const w = Math.min(LOGO_HEIGHT * Math.max(1, deck.logoRatio ?? 1), WIDEST_LOGO);
+  const x = brand?.logoPosition === 'top-right' ? SLIDE_WIDTH - 0.3 - w : 0.3;
+  const logo = imageNode(ids, [x, 0.22, w, LOGO_HEIGHT], {
     key: 'chrome.logo',
     role: 'chrome',
     imageId: LOGO_IMAGE_ID,

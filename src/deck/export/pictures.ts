@@ -1,6 +1,6 @@
 import { base64FromBytes } from '../../platform';
 import { decodeImage, drawnAt, fetchBlobOrNull } from '../render/imageData';
-import { type ImageSize, readImageSize } from '../scene/imageSize';
+import { type ImageSize, isTurnedPhoto, readImageSize } from '../scene/imageSize';
 import { type PackageParts, rewriteParts } from './pptxPackage';
 
 export interface Picture {
@@ -15,12 +15,13 @@ const formatOf = (bytes: Uint8Array) =>
   Object.entries(FORMATS).find(([, start]) => start.every((byte, i) => bytes[i] === byte))?.[0];
 const DRAWING_PIXELS = 1600;
 
-async function asPng(blob: Blob): Promise<Blob | null> {
+/** Drawn anew, as the browser shows it. */
+async function redrawn(blob: Blob, type = 'image/png'): Promise<Blob | null> {
   const image = await decodeImage(blob).catch(() => null);
   if (!image) return null;
   const factor = blob.type.includes('svg') ? DRAWING_PIXELS / Math.max(image.width, image.height) : 1;
   return new Promise((done) =>
-    drawnAt(image, Math.round(image.width * factor), Math.round(image.height * factor)).toBlob(done),
+    drawnAt(image, Math.round(image.width * factor), Math.round(image.height * factor)).toBlob(done, type, 0.92),
   );
 }
 
@@ -28,9 +29,11 @@ async function bytesOfPicture(url: string): Promise<Uint8Array | null> {
   const blob = await fetchBlobOrNull(url);
   if (!blob) return null;
   const bytes = new Uint8Array(await blob.arrayBuffer());
-  if (formatOf(bytes)) return bytes;
-  const png = await asPng(blob);
-  return png && new Uint8Array(await png.arrayBuffer());
+  const format = formatOf(bytes);
+  const isTurned = format === 'jpeg' && isTurnedPhoto(bytes);
+  if (format && !isTurned) return bytes;
+  const drawn = await redrawn(blob, isTurned ? 'image/jpeg' : undefined);
+  return drawn ? new Uint8Array(await drawn.arrayBuffer()) : isTurned ? bytes : null;
 }
 
 /**

@@ -94,6 +94,11 @@ export function classifyMotionNode(node: SceneNode, scene: SlideScene, headerIte
   return cls && { cls, node };
 }
 
+const holdsCentre = ({ box }: SceneNode, inner: SceneNode): boolean => {
+  const [x, y] = [inner.box.x + inner.box.w / 2 - box.x, inner.box.y + inner.box.h / 2 - box.y];
+  return x > 0 && x < box.w && y > 0 && y < box.h;
+};
+
 function headerItemOf(scene: SlideScene, role: MotionRole): number | undefined {
   const keys = scene.nodes.map(({ key }) => key ?? '');
   const hasHeader =
@@ -171,13 +176,20 @@ export function buildAutoSteps(
         lively ? { build: 'letter', unitGapPct: Math.max(4, Math.round(gap / 2)) } : { build: 'word', unitGapPct: gap },
       );
   }
+  const verse = loose('verse')[0]?.node;
+  const behindVerse = parts.filter(
+    ({ cls, node }) => verse && cls === 'card' && node.kind === 'rect' && holdsCentre(node, verse),
+  );
+  together(behindVerse, p.card.stagger);
   for (const part of loose('verse'))
     add(part, part.node.kind === 'text' && part.node.lines.length > 1 ? { build: 'para' } : {});
   for (const part of loose('ref')) add(part);
 
   const rank = ({ sub = '' }: MotionPart) => [...ITEM_PARTS, sub].indexOf(sub);
   for (const item of [...new Set(parts.flatMap((part) => part.item ?? []))].sort((a, b) => a - b)) {
-    const run = parts.filter((part) => part.item === item).sort((a, b) => rank(a) - rank(b));
+    const run = parts
+      .filter((part) => part.item === item && !behindVerse.includes(part))
+      .sort((a, b) => rank(a) - rank(b));
     together(run, p.card.stagger, buildMode === 'click' ? 'click' : 'after');
     if (role !== 'apply' || !strong) continue;
     run.forEach((part, i) => {

@@ -22,6 +22,29 @@ function jpegSize(view: DataView): ImageSize | null {
   return null;
 }
 
+const EXIF = 'Exif\0\0';
+const ORIENTATION_TAG = 0x0112;
+
+/** Whether a photo is to be turned before it is shown, as its camera noted. PowerPoint shows it as it lies. */
+export function isTurnedPhoto(bytes: Uint8Array): boolean {
+  const view = new DataView(bytes.buffer, bytes.byteOffset, bytes.byteLength);
+  try {
+    for (let at = 2; view.getUint8(at) === 0xff && view.getUint8(at + 1) !== 0xda; at += 2 + view.getUint16(at + 2)) {
+      if (view.getUint8(at + 1) !== 0xe1 || !holds(view, at + 4, EXIF)) continue;
+      const start = at + 4 + EXIF.length;
+      const isLittle = view.getUint16(start) === 0x4949;
+      const list = start + view.getUint32(start + 4, isLittle);
+      for (let i = 0; i < view.getUint16(list, isLittle); i++) {
+        const entry = list + 2 + 12 * i;
+        if (view.getUint16(entry, isLittle) === ORIENTATION_TAG) return view.getUint16(entry + 8, isLittle) > 1;
+      }
+    }
+  } catch {
+    // Cut short or damaged: it is shown as it lies.
+  }
+  return false;
+}
+
 const gifSize = (view: DataView): ImageSize | null =>
   view.byteLength >= 10 && holds(view, 0, 'GIF')
     ? { width: view.getUint16(6, true), height: view.getUint16(8, true) }

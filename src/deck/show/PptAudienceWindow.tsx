@@ -56,6 +56,7 @@ export default function PptAudienceWindow() {
       {...pkg}
       follows={position ?? pkg.position}
       resolveImageUrl={(id) => ownEntry(pkg.pictures, id)}
+      onKey={(action) => void sendShowMessage('main', { type: 'key', action })}
       onClose={closeAudienceWindow}
     />
   );

@@ -86,7 +86,7 @@ export function PptPresenterView({ autoAudience = true, onClose, ...given }: Ppt
     if (!hasEnded.current) onClose();
     hasEnded.current = true;
   };
-  const output = useAudienceOutput({ ...show, onClose }, autoAudience);
+  const output = useAudienceOutput({ ...show, onClose }, autoAudience, (action) => control.current?.dispatch(action));
   const panel = useModalLayer<HTMLDivElement>(end);
 
   const current = scenes[state.index];

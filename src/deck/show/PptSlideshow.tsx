@@ -24,6 +24,8 @@ export interface PptSlideshowProps extends PlayerProps {
   embedded?: boolean;
   /** Makes it the audience's stage, which stands where it is told to and takes no key but Escape. */
   follows?: ShowPosition;
+  /** What the audience's stage hears goes to whoever leads. */
+  onKey?(action: ShowAction): void;
   /** After every change, before the slide is drawn. */
   onView?(state: ShowState, builds: { groups: number[] }): void;
   controlRef?: Ref<ShowControl>;
@@ -95,7 +97,7 @@ function Stage(props: PptSlideshowProps) {
   const stage = useModalLayer<HTMLDivElement>(close);
   const leads = mode === 'show' && !follows;
   useImperativeHandle(props.controlRef, () => ({ dispatch }));
-  useShowKeys(dispatch);
+  useShowKeys((action) => (follows && action.type !== 'escape' ? props.onKey?.(action) : dispatch(action)));
   useFullScreen(stage, leads && !embedded, close);
   useAutomaticAdvance(leads ? director : undefined, state);
 

@@ -9,11 +9,13 @@ const after = (names: string) =>
   names.split(' ').reduce((state, name) => reduceShow(state, actionOf(name), INFO).state, arrivedAt(0, INFO));
 
 test.each<[string, Partial<ShowState>]>([
-  ['n n', { played: 1, animating: false }],
-  ['n n n n n', { index: 1, from: 0, transitioning: true }],
-  ['n n n n n n', { index: 1, played: 1, animating: true }],
-  ['n n n n n p', { index: 0, played: 2, transitioning: false }],
-  ['n n n p', { played: 1, animating: false }],
+  // Each press counts, whatever is still moving.
+  ['n n', { played: 2, animating: true }],
+  ['n n n', { index: 1, from: 0, transitioning: true }],
+  ['n n n n', { index: 2, from: 1, transitioning: true }],
+  ['n n n transitionDone', { index: 1, played: 1, animating: true }],
+  ['n n n p', { index: 0, played: 2, transitioning: false }],
+  ['n n p', { played: 1, animating: false }],
   ['2 Enter animDone p', { index: 0, played: 2 }],
   ['b n', { played: 0, black: false }],
   ['b w', { black: false, white: true }],

@@ -80,7 +80,7 @@ export function arrivedAt(target: number, { slideCount, firstAuto }: ShowBuildIn
 }
 
 function nextState(state: ShowState, action: ShowAction, info: ShowBuildInfo): ShowState {
-  const { index, played, animating, transitioning, black, white, digits } = state;
+  const { index, played, transitioning, black, white, digits } = state;
   const [last, isBlank] = [info.slideCount - 1, black || white];
   const unblanked = { ...state, black: false, white: false };
   const built = (target: number) => ({ ...initialShowState(target), played: info.groups[target] ?? 0 });
@@ -107,8 +107,8 @@ function nextState(state: ShowState, action: ShowAction, info: ShowBuildInfo): S
       return built(last);
     case 'next':
       if (isBlank) return unblanked;
-      if (transitioning) return arrived;
-      if (animating) return { ...state, animating: false };
+      // What is still coming in is shown whole, and the press counts.
+      if (transitioning) return nextState({ ...arrived, animating: false }, action, info);
       if (played < (info.groups[index] ?? 0)) return { ...state, played: played + 1, animating: true, digits: '' };
       return index < last ? advanced : { ...state, closed: true };
     case 'autoNext':
@@ -141,7 +141,9 @@ export function commandsBetween(before: ShowState | undefined, after: ShowState)
   )
     return [];
   const commands: ShowCommand[] = before?.transitioning ? [{ type: 'finishTransition' }] : [];
-  if (transitioning && before?.animating)
+  // The slide that a press left before it had come in leaves as it would have stood.
+  if (transitioning && before?.transitioning) commands.push({ type: 'showSlide', index: from, played: Infinity });
+  else if (transitioning && before?.animating)
     commands.push({ type: 'showSlide', index: before.index, played: before.played });
   commands.push({ type: 'showSlide', index, played: played - Number(animating) });
   if (transitioning) commands.push({ type: 'startTransition', from, to: index });

@@ -3,7 +3,7 @@ import { getCommandHostInvoke, isPlainObject } from '../../platform';
 import type { SceneMotion } from '../motion/sceneMotion';
 import { imageUrlToDataUrl, type ResolveImageUrl } from '../render/imageData';
 import type { SlideScene } from '../scene/slideScene';
-import type { ShowPosition } from './reduceShow';
+import type { ShowAction, ShowPosition } from './reduceShow';
 
 const SHOW_PACKAGE_WAIT_MS = 8000;
 
@@ -22,7 +22,9 @@ export interface ShowPackage {
 export type ShowMessage =
   | { type: 'ready' | 'audienceClosed' }
   | { type: 'package'; pkg: ShowPackage }
-  | { type: 'state'; position: ShowPosition };
+  | { type: 'state'; position: ShowPosition }
+  /** A key that the projected window heard: a click there takes the remote control's keys. */
+  | { type: 'key'; action: ShowAction };
 
 export interface SlideshowMonitor {
   index: number;

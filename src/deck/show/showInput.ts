@@ -55,7 +55,8 @@ export function useShowKeys(onAction: (action: ShowAction) => void): void {
     if (!action && !isReload(event)) return;
     event.preventDefault();
     event.stopPropagation();
-    if (action) onAction(action);
+    // A key that is held down would race through the slides.
+    if (action && !(event.repeat && action.type === 'next')) onAction(action);
   });
   useEffect(() => {
     const listening = new AbortController();

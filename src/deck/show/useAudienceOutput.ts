@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import { inBackground, taskQueue } from '../../platform';
 import { prefersReducedMotion } from '../motion/sceneMotion';
 import { noPicture, type PlayerProps } from './preparePlayer';
-import { initialShowState, positionOf, type ShowPosition } from './reduceShow';
+import { initialShowState, positionOf, type ShowAction, type ShowPosition } from './reduceShow';
 import {
   type AudienceHandle,
   inlineSceneImages,
@@ -20,6 +20,7 @@ const inTurn = taskQueue();
 export function useAudienceOutput(
   { scenes, motion, startIndex = 0, resolveImageUrl = noPicture, locale = 'ko', reduceMotion }: PlayerProps,
   opensByItself: boolean,
+  onKey: (action: ShowAction) => void,
 ) {
   const [monitors, setMonitors] = useState<SlideshowMonitor[]>([]);
   const [chosen, choose] = useState<number>();
@@ -67,11 +68,14 @@ export function useAudienceOutput(
       }),
     );
 
+  const pressed = useEffectEvent(onKey);
   const start = useEffectEvent(() => {
     held.hasEnded = false;
     open(true);
     // The handle is kept through "closed": a window that reloads says so too, and then plays on.
-    const unsubscribe = subscribeShowMessages(({ type }) => {
+    const unsubscribe = subscribeShowMessages((message) => {
+      const { type } = message;
+      if (type === 'key') pressed(message.action);
       if (type === 'ready') tell(held.position);
       if (type === 'ready' || type === 'audienceClosed') setStatus(type === 'ready' ? 'open' : 'closed');
     });

@@ -100,6 +100,7 @@ export const studioTexts = textTable({
   otherLayoutTitle: ['이 내용에 맞는 다음 배치로 바꿉니다', 'Switches to the next layout that suits this slide'],
   remove: ['삭제', 'Delete'],
   removeConfirmTitle: ['이 장을 삭제할까요?', 'Delete this slide?'],
+  removeManyTitle: ['선택한 {n}장을 삭제할까요?', 'Delete the {n} selected slides?'],
   removeConfirm: [
     '원고를 다시 반영해도 돌아오지 않습니다. 실행 취소(Ctrl+Z)로 되돌릴 수 있습니다.',
     'It stays away when the manuscript is applied again. Undo (Ctrl+Z) brings it back.',
@@ -276,6 +277,8 @@ export const studioTexts = textTable({
   bulk: {
     title: ['여러 장 한꺼번에 고치기', 'Edit many slides'],
     selected: ['선택한 {n}장', '{n selected slide|selected slides}'],
+    one: ['선택한 글만', 'Selected text only'],
+    toAll: ['전체 고치기', 'Edit all slides'],
     all: ['전체 {n}장', 'All {n slide|slides}'],
     element: ['요소', 'Element'],
     noTerms: ['고칠 글 요소가 없습니다', 'No text elements to edit'],

@@ -1,9 +1,10 @@
 import { describe, expect, onTestFinished, test } from 'vitest';
 import { item, slideOf } from '../../deck/testing';
+import type { PassageReference } from '../../scripture/references';
 import { DEFAULT_STUDIO_PREFS } from '../studioPrefs';
 import { MANUSCRIPT, PASSAGE, sermonOf } from '../testing/sermons';
 import { buildLegacySlides, specToLegacySlide } from './legacySlides';
-import { namedVersesOf, readNamedPassage } from './namedVerses';
+import { namedVersesOf } from './namedVerses';
 import { buildRuleBasedSlideSpecs } from './ruleBasedSlides';
 import { builderInputOf } from './sermonParts';
 import { cleanSlideText, shortenForSlide, stripPointLabel } from './slideText';
@@ -123,10 +124,8 @@ test.each([
   ['시 119:1-176', []],
 ])('a sermon that only names %s gets its verses from the Bible', async (passage, verses) => {
   const raw = [['기다린 아버지', passage, CLOUD], { bible_reference: '', bible_text: '', title: '' }] as const;
-  const load = async (reference: string) => {
-    const named = readNamedPassage(reference);
-    if (!named || named.chapter === 99) return null;
-    const { startVerse, endVerse } = named;
+  const load = async ({ chapter, startVerse, endVerse }: PassageReference) => {
+    if (chapter === 99) return null;
     return Array.from({ length: endVerse - startVerse + 1 }, (_, at) => PASSAGE[startVerse + at - 16] ?? '1 말씀');
   };
   const namedVerses = await namedVersesOf(sermonOf(...raw), 'ko', load);
@@ -156,6 +155,15 @@ test.each([
   expect(slidesOf('title', ...sermon)[0]!.items[0]!.text).toBe(passage);
   expect(slidesOf('verse', ...sermon)[0]).toMatchObject({ heading, reference: first });
 });
+
+test.each([
+  ['시편 23편', ['1 여호와는 나의 목자시니', '2 그가 나를 푸른 초장에', '3 내 영혼을'], ['시편 23:1-2', '시편 23:3']],
+  ['요 3:16; 롬 5:8', ['16 하나님이 세상을', '8 우리가 아직'], ['요한복음 3:16', '로마서 5:8']],
+])('the slides of %s name the verses that they show', (bible_reference, lines, references) =>
+  expect(
+    slidesOf('verse', MANUSCRIPT, { bible_reference, bible_text: lines.join('\n') }).map(({ reference }) => reference),
+  ).toEqual(references),
+);
 
 test('verses stand two on a slide, and the reference alone where there is no text', () => {
   expect(slidesOf('verse').map(({ items }) => items.map(({ text }) => text.slice(0, 2)))).toEqual([
@@ -294,6 +302,12 @@ test('a line "기도" below the conclusion begins the prayer', () => {
     { heading: '결론', items: [{ text: '돌아갑시다.' }] },
     { heading: '기도', items: [{ text: '아버지, 감사합니다. 아멘.' }] },
   ]);
+});
+
+test('a row of a table is one line', () => {
+  const content =
+    '<p>읽을 말씀입니다.</p><table><tr><th>월</th><td><p>창세기 1장</p></td></tr><tr><td>화</td><td>창세기 2장</td></tr></table>';
+  expect(textsOf('outline', [], { content })).toEqual(['읽을 말씀입니다.\n월 · 창세기 1장\n화 · 창세기 2장']);
 });
 
 test('a long section is divided over rows that keep its label', () => {

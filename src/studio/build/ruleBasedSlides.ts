@@ -5,10 +5,10 @@ import {
   type LayoutId,
   layoutOrDefault,
   splitIntoBalancedGroups,
-  verseSlideReference,
   widthInLetters,
 } from '../../deck';
-import { joinParagraphs, nonEmptyLines } from '../../sermon';
+import { type PassageReference, readPassages } from '../../scripture/references';
+import { joinParagraphs, localizeReference, nonEmptyLines } from '../../sermon';
 import { buildDeckFromSpecs, type SlideSpecSeed } from './deckFromSpecs';
 import {
   type BuilderInput,
@@ -96,24 +96,65 @@ const titleSlide = ({ title, coverLines, service }: SermonParts): SlideSpecSeed 
   },
 });
 
-function verseSlides({ verseLines, reference }: SermonParts, labels: SlideLabels): SlideSpecSeed[] {
+/** Each passage of the sermon with its lines. Where they can't be told apart, all stand under what the sermon names. */
+function linesByPassage(lines: readonly string[], reference: string) {
+  const { passages } = readPassages(reference);
+  const groups = passages.map((passage) => ({ passage, lines: [] as string[] }));
+  let at = 0;
+  for (const line of lines) {
+    const verse = Number.parseInt(line, 10);
+    const holds = ({ passage: { startVerse, endVerse, verseRanges = [] } }: (typeof groups)[number]) =>
+      verse >= startVerse && verse <= Math.max(endVerse, ...verseRanges.map((range) => range.endVerse));
+    const next = groups.findIndex((group, i) => i >= at && holds(group));
+    if (next < 0) return [{ lines: [...lines] }];
+    at = next;
+    groups[at]!.lines.push(line);
+  }
+  return groups.some(({ passage }) => passage.endChapter) ? [{ lines: [...lines] }] : groups;
+}
+
+/** "시편 23:1-2" of "시편 23편". */
+function referenceOf(
+  passage: PassageReference | undefined,
+  pieces: readonly string[],
+  { reference, locale }: SermonParts,
+) {
+  const numbers = pieces.flatMap((piece) => Number.parseInt(piece, 10) || []);
+  if (!passage || !numbers.length) return reference;
+  const verses = [...new Set([numbers[0], numbers.at(-1)])].join('-');
+  return localizeReference(`${passage.book} ${passage.chapter}:${verses}`, locale);
+}
+
+function verseSlides(parts: SermonParts, labels: SlideLabels): SlideSpecSeed[] {
+  const { verseLines, reference } = parts;
   if (!verseLines.length) {
     const kind = { intent: 'statement', sourceKind: 'verse', heading: labels.verseTitle } as const;
     return reference ? groupedSlides([{ ...unlabelled(reference), notes: reference }], { ...kind, perSlide: 1 }) : [];
   }
   const lines = verseLines.map((line) => line.replace(/^0+(?=\d)/, ''));
   const { itemText, total } = budgetOf('verseQuote');
-  const pieces = lines.flatMap((line) => chunkTextBySentences(line, itemText));
-  const groups: string[][] = [];
-  for (const piece of pieces) {
-    const last = groups.at(-1);
-    if (last?.length === 1 && widthInLetters(last[0] + piece) <= total) last.push(piece);
-    else groups.push([piece]);
-  }
-  return groups.map((group) => {
-    const content = { heading: labels.verseTitle, items: group.map(unlabelled), reference, notes: lines.join('\n') };
-    return { intent: 'verse', sourceKind: 'verse', content: { ...content, reference: verseSlideReference(content) } };
-  });
+  return linesByPassage(lines, reference).flatMap(
+    ({ passage, lines: own }: { passage?: PassageReference; lines: string[] }) => {
+      const groups: string[][] = [];
+      for (const piece of own.flatMap((line) => chunkTextBySentences(line, itemText))) {
+        const last = groups.at(-1);
+        if (last?.length === 1 && widthInLetters(last[0] + piece) <= total) last.push(piece);
+        else groups.push([piece]);
+      }
+      return groups.map(
+        (group): SlideSpecSeed => ({
+          intent: 'verse',
+          sourceKind: 'verse',
+          content: {
+            heading: labels.verseTitle,
+            items: group.map(unlabelled),
+            reference: referenceOf(passage, group, parts),
+            notes: lines.join('\n'),
+          },
+        }),
+      );
+    },
+  );
 }
 
 function outlineSlides({ keyMessage, outline, shape, introduction, main }: SermonParts, labels: SlideLabels) {

@@ -1,6 +1,6 @@
 // The sermon as both builders and the AI read it. The manuscript comes first; a field counts where it has nothing.
 import { pptTexts } from '../../i18n';
-import { type AppLocale, getAppLocale, textOf, trimmedTextOf } from '../../platform';
+import { type AppLocale, collapseSpaces, getAppLocale, textOf, trimmedTextOf } from '../../platform';
 import { formatPassageVerseLines } from '../../scripture';
 import {
   assembleSermonFromFields,
@@ -55,7 +55,24 @@ export function deckLanguage({ title, content, body, conclusion }: LooseSermon):
   return korean || latin ? (2 * korean >= latin ? 'ko' : 'en') : getAppLocale();
 }
 
-export function builderInputOf(detail: LooseSermon, include: IncludedParts): BuilderInput {
+/** A row of a table is one line: "월 · 창세기 1장". */
+function withTableRows(html: string): string {
+  if (!/<table\b/i.test(html)) return html;
+  const page = new DOMParser().parseFromString(html, 'text/html');
+  for (const table of page.querySelectorAll('table')) {
+    const lines = Array.from(table.rows, ({ cells }) => {
+      const line = page.createElement('p');
+      const texts = Array.from(cells, (cell) => collapseSpaces(htmlToPlainText(cell.innerHTML)));
+      line.textContent = texts.filter(Boolean).join(' · ');
+      return line;
+    });
+    table.replaceWith(...lines);
+  }
+  return page.body.innerHTML;
+}
+
+export function builderInputOf(given: LooseSermon, include: IncludedParts): BuilderInput {
+  const detail = { ...given, content: withTableRows(textOf(given.content)) };
   const locale = deckLanguage(detail);
   return {
     detail,
@@ -260,6 +277,7 @@ export function sermonParts({ detail, sections, labels, locale }: BuilderInput) 
       : [];
 
   return {
+    locale,
     shape,
     ownTitle,
     title,

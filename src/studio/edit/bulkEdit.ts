@@ -50,16 +50,19 @@ export interface BulkElement {
   key: string;
 }
 
-/** The texts of the chosen slides, or of all when none is chosen. */
-export function bulkElements(
-  slides: readonly SlideSpec[],
-  scenes: readonly SlideScene[],
-  chosenIds: readonly string[],
-) {
+interface Chosen {
+  slideIds: readonly string[];
+  /** One element of the only chosen slide. */
+  key?: string | null;
+}
+
+/** The chosen text, else those of the chosen slides, or of all when none is chosen. */
+export function bulkElements(slides: readonly SlideSpec[], scenes: readonly SlideScene[], { slideIds, key }: Chosen) {
   const byTerm = new Map<BulkTerm, BulkElement[]>(BULK_TERMS.map((term) => [term, []]));
   for (const [at, slide] of slides.entries()) {
-    if (chosenIds.length && !chosenIds.includes(slide.id)) continue;
+    if (slideIds.length && !slideIds.includes(slide.id)) continue;
     for (const node of scenes[at]?.nodes ?? []) {
+      if (key && node.key !== key) continue;
       const term = bulkTermOf(node, slide.layout);
       if (term && node.kind === 'text') byTerm.get(term)!.push({ slide, node, key: node.key! });
     }

@@ -9,7 +9,7 @@ import {
   sliderToSpeed,
   speedToSlider,
 } from '../motion/motionEdits';
-import { collectSlideVerseGroups, replaceSlideVerseLine } from '../refine/verseFix';
+import { collectSlideVerseGroups, passageOfVerse, replaceSlideVerseLine } from '../refine/verseFix';
 import { applyBulkEdit, bulkElements, commonFontSize } from './bulkEdit';
 import { iconSlotForKey, resizePatch, setElementStyle } from './elementStyles';
 import { applyItemOperation } from './itemList';
@@ -76,7 +76,9 @@ test('what is brought to the front is drawn there', () => {
 
 test('a bulk edit moves each size from its own, on the chosen slides only', () => {
   const slides = [20, 24, 30].map((sizePt) => ({ ...setElementStyle(cards, 'heading', { sizePt }), id: `s${sizePt}` }));
-  const titles = bulkElements(slides, composeDeckScenes(slides, deckOf('classic')), ['s20', 's24']).get('title')!;
+  const titles = bulkElements(slides, composeDeckScenes(slides, deckOf('classic')), { slideIds: ['s20', 's24'] }).get(
+    'title',
+  )!;
   expect(commonFontSize(titles)).toBeNull();
   expect(
     applyBulkEdit(slides, titles, { kind: 'size', delta: 1 }).map(({ styles, edited }) => [
@@ -134,3 +136,11 @@ test('a verse line is replaced only while it reads as the Bible did', () => {
     'skipped-edited',
   ]);
 });
+
+test.each([
+  ['시편 23편', '2', '시편', 23],
+  ['요 3:16; 롬 5:8', '8', '로마서', 5],
+  ['마 5-7장', '6:9', '마태복음', 5],
+])('of %s, verse %s is found', (reference, verse, book, chapter) =>
+  expect(passageOfVerse(reference, verse)).toMatchObject({ book, chapter }),
+);

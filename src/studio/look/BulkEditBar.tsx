@@ -26,6 +26,7 @@ import {
 } from '../edit/bulkEdit';
 import { SIZE_MAX_PT, SIZE_MIN_PT, type StylePatch, toHalves } from '../edit/elementStyles';
 import { NumberField } from '../motion/NumberField';
+import { pickElement } from '../session/elementCommands';
 import { changeDeck } from '../session/openDeck';
 import { viewOf } from '../session/scenes';
 import type { DeckState } from '../session/studioState';
@@ -43,14 +44,25 @@ const ALIGN_ICONS = {
   distribute: MoveHorizontal,
 };
 
-const termsOf = (state: DeckState) => bulkElements(state.deck.slides, viewOf(state).scenes, state.multi);
+/** A text that is selected on the stage is meant alone, unless several slides are selected. */
+function chosenIn({ multi, slideId, elementKey }: DeckState) {
+  const isOne = !multi.length && !!elementKey;
+  return { slideIds: isOne && slideId ? [slideId] : multi, key: isOne ? elementKey : null };
+}
+
+const termsOf = (state: DeckState) => bulkElements(state.deck.slides, viewOf(state).scenes, chosenIn(state));
 
 export function BulkEditBar() {
   const w = useTexts(studioTexts);
   const { bulk } = w;
   const open = useOpenDeck();
   const { shown } = useDeckView();
-  const chosenCount = useDeck(({ multi }) => multi).length;
+  const { chosenCount, isOne } = useDeck((state) => ({
+    chosenCount: state.multi.length,
+    isOne: !!chosenIn(state).key,
+    slideId: state.slideId,
+    elementKey: state.elementKey,
+  }));
   const [wanted, setWanted] = useState<BulkTerm | ''>('');
   const [color, setColor] = useState(BLACK);
   const [showsFonts, setShowsFonts] = useState(false);
@@ -74,8 +86,9 @@ export function BulkEditBar() {
     <>
       <Toolbar className="hv-pw-tools" aria-label={bulk.title}>
         <span className="hvi-badge hvi-badge--ok" data-testid="ppt-bulk-target">
-          {fill(chosenCount ? bulk.selected : bulk.all, { n: chosenCount || shown.length })}
+          {isOne ? bulk.one : fill(chosenCount ? bulk.selected : bulk.all, { n: chosenCount || shown.length })}
         </span>
+        {isOne && <Tool onClick={() => pickElement(open, null)}>{bulk.toAll}</Tool>}
         <Select
           label={bulk.element}
           caption={bulk.element}

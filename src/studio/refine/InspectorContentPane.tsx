@@ -1,28 +1,20 @@
 import { ArrowDown, ArrowUp, Plus, X } from 'lucide-react';
+import { useMemo } from 'react';
 import { api } from '../../api';
-import {
-  isSlideIconName,
-  type LayoutId,
-  SLIDE_ICON_NAMES,
-  type SlideContent,
-  type SlideSpec,
-  summarizeWarnings,
-} from '../../deck';
+import { isSlideIconName, SLIDE_ICON_NAMES, type SlideContent, type SlideSpec, summarizeWarnings } from '../../deck';
 import { studioTexts } from '../../i18n';
 import { fillTextPlaceholders as fill, useTexts } from '../../platform';
 import { AiBackgroundButton } from '../ai/AiPlanPanel';
 import { Hint, IconButton, Note, optionsOf, Select, TextField, Tool } from '../controls';
 import { withItem } from '../edit/textSlots';
 import { editSlide } from '../session/openDeck';
-import type { Selection } from '../session/scenes';
+import { type Selection, shownFields } from '../session/scenes';
 import { changeItems } from '../session/slideCommands';
 import { useStudio } from '../session/studioState';
-import { useOpenDeck } from '../session/useDeck';
+import { useDeck, useOpenDeck } from '../session/useDeck';
 import { withoutUndefined } from '../values';
 import { SlideVerseFixButton } from './SlideVerseFixButton';
 
-/** The others have no place for it. */
-const LAYOUTS_WITH_SUBHEADING: readonly LayoutId[] = ['titleCenter', 'cycleRing'];
 const ICON_OPTIONS = SLIDE_ICON_NAMES.map((name) => [name, name] as const);
 
 function PictureGroup({ slide }: { slide: SlideSpec }) {
@@ -67,9 +59,15 @@ function PictureGroup({ slide }: { slide: SlideSpec }) {
   );
 }
 
-export function InspectorContentPane({ selection: { slide, scene } }: { selection: Selection }) {
+export function InspectorContentPane({ selection }: { selection: Selection }) {
+  const { slide, scene } = selection;
   const w = useTexts(studioTexts);
   const open = useOpenDeck();
+  const { templateId } = useDeck(({ deck }) => deck.settings);
+  const { layout, intent, imageId, imagePlacement } = slide;
+  const circumstances = [templateId, layout, intent, imageId, imagePlacement, slide.content.items.length].join();
+  // biome-ignore lint/correctness/useExhaustiveDependencies: what is typed doesn't change which fields are shown
+  const shows = useMemo(() => shownFields(open.getState(), selection), [circumstances]);
   const { id, content } = slide;
   const { items } = content;
   const write = (change: (content: SlideContent) => SlideContent, field?: string) =>
@@ -82,8 +80,8 @@ export function InspectorContentPane({ selection: { slide, scene } }: { selectio
   return (
     <>
       <TextField {...text('heading', '')} />
-      {LAYOUTS_WITH_SUBHEADING.includes(slide.layout) && <TextField {...text('subheading')} />}
-      <TextField {...text('reference')} />
+      {shows.subheading && <TextField {...text('subheading')} />}
+      {shows.reference && <TextField {...text('reference')} />}
       <SlideVerseFixButton slide={slide} />
       {scene.warnings.length > 0 && (
         <Note tone="warn">
@@ -127,11 +125,13 @@ export function InspectorContentPane({ selection: { slide, scene } }: { selectio
                 onClick={() => changeItems(open, id, { kind: 'remove', at })}
               />
             </div>
-            <TextField
-              label={w.itemLabel}
-              value={item.label}
-              onChange={(label) => write((now) => withItem(now, at, { label }), `item.${at}.label`)}
-            />
+            {shows.label && (
+              <TextField
+                label={w.itemLabel}
+                value={item.label}
+                onChange={(label) => write((now) => withItem(now, at, { label }), `item.${at}.label`)}
+              />
+            )}
             <Select
               label={w.itemIcon}
               value={isSlideIconName(item.icon) ? item.icon : ''}

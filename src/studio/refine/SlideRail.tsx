@@ -27,13 +27,15 @@ import { resolveImageUrl } from '../session/pictures';
 import type { ShownSlide } from '../session/scenes';
 import {
   duplicate,
+  includeSlides,
   moveSelection,
   moveSlideBy,
   playSlide,
-  removeSlide,
+  removeSlides,
   reorder,
   selectAllSlides,
   selectSlide,
+  slidesMeantBy,
 } from '../session/slideCommands';
 import type { OpenDeck } from '../session/studioState';
 import { useDeck, useDeckView, useOpenDeck } from '../session/useDeck';
@@ -61,7 +63,7 @@ function SlideMenu({ id, at, narrow, onClose }: { id: string; at: Point; narrow:
         {
           label: included ? w.exclude : w.include,
           icon: included ? EyeOff : Eye,
-          run: () => editSlide(open, id, (slide) => ({ ...slide, included: !included })),
+          run: () => includeSlides(open, slidesMeantBy(open, id), !included),
         },
         {
           label: w.moveEarlier,
@@ -83,7 +85,7 @@ function SlideMenu({ id, at, narrow, onClose }: { id: string; at: Point; narrow:
           icon: LayoutTemplate,
           run: () => editSlide(open, id, cycleSlideLayout),
         },
-        { label: w.remove, icon: Trash2, risk: true, run: () => removeSlide(open, id) },
+        { label: w.remove, icon: Trash2, risk: true, run: () => removeSlides(open, slidesMeantBy(open, id)) },
       ]}
     />
   );

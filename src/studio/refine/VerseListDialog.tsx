@@ -1,9 +1,10 @@
 import { useState } from 'react';
 import type { SlideSpec } from '../../deck';
 import { studioTexts } from '../../i18n';
-import { collapseSpaces, truncateWithEllipsis, useI18n, useTexts } from '../../platform';
+import { collapseSpaces, truncateWithEllipsis, useTexts } from '../../platform';
 import { Dialog } from '../../platform/ui';
 import { VerseEditDialog } from '../../reader/ui';
+import { deckLanguage } from '../build/sermonParts';
 import { Hint, Note, Tool } from '../controls';
 import { editSlide } from '../session/openDeck';
 import { useOpenDeck } from '../session/useDeck';
@@ -20,8 +21,8 @@ type Target = Exclude<Awaited<ReturnType<typeof readVerseOfLine>>, string>;
 
 export default function VerseListDialog({ slide, onClose }: { slide: SlideSpec; onClose(): void }) {
   const v = useTexts(studioTexts).verseFix;
-  const { locale } = useI18n();
   const open = useOpenDeck();
+  const locale = deckLanguage(open.getState().sermon);
   const [busyLine, setBusyLine] = useState('');
   const [target, setTarget] = useState<Target | null>(null);
   const [outcome, setOutcome] = useState<keyof typeof v | Replacement | null>(null);

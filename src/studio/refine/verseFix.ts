@@ -7,7 +7,7 @@ import {
   readSermonWritingBiblePreference,
   resolveEditVersionCodeFromCatalog,
 } from '../../scripture';
-import { parsePassageReference } from '../../scripture/references';
+import { type PassageReference, readPassages } from '../../scripture/references';
 import { withItem } from '../edit/textSlots';
 
 export interface VerseLine {
@@ -60,12 +60,28 @@ export function replaceSlideVerseLine(
   return { content: changed, status: 'replaced' } as const;
 }
 
-export const loadVerseLine = async (ref: string, key: string, locale: AppLocale): Promise<string | undefined> =>
-  (await createLocalBibleLoader(locale)(ref))?.find((line) => parseVerseLineKey(line) === key)?.trim();
+/** Of the passages that a slide names, the one with this verse: "시편 23편", "요 3:16; 롬 5:8". */
+export function passageOfVerse(ref: string, key: string): PassageReference | undefined {
+  const [verse = 0, chapter] = key.split(':').map(Number).reverse();
+  const { passages } = readPassages(ref);
+  const holds = ({ chapter: first, startVerse, endVerse, endChapter, verseRanges }: PassageReference) =>
+    (!chapter || (chapter >= first && chapter <= (endChapter ?? first))) &&
+    (endChapter
+      ? true
+      : (verseRanges ?? [{ startVerse, endVerse }]).some(
+          (range) => verse >= range.startVerse && verse <= range.endVerse,
+        ));
+  return passages.find(holds) ?? passages[0];
+}
+
+export async function loadVerseLine(ref: string, key: string, locale: AppLocale): Promise<string | undefined> {
+  const load = createLocalBibleLoader(locale, { parse: () => passageOfVerse(ref, key) ?? null });
+  return (await load(ref))?.find((line) => parseVerseLineKey(line) === key)?.trim();
+}
 
 /** What the edit dialog needs, or the name of the message that says why it can't open. */
 export async function readVerseOfLine(ref: string, line: VerseLine, locale: AppLocale) {
-  const passage = parsePassageReference(ref);
+  const passage = passageOfVerse(ref, line.key);
   if (!passage) return 'unreadable';
   const [verse = 0, chapter = passage.chapter] = line.key.split(':').map(Number).reverse();
   const bible = readSermonWritingBiblePreference(locale);

@@ -1,6 +1,6 @@
 import { launchShow, takeStep } from './deckCommands';
 import { arrangeElement, editTextInPlace, pickElement, stepElement, toggleBold } from './elementCommands';
-import { moveSelection, selectAllSlides } from './slideCommands';
+import { moveSelection, removeSelectedSlides, selectAllSlides } from './slideCommands';
 import { type OpenDeck, studio } from './studioState';
 
 interface Binding {
@@ -31,6 +31,7 @@ const BINDINGS: Record<string, Binding> = {
   F2: { where: 'refine', run: (open) => editTextInPlace(open) },
   PageUp: { where: 'refine', run: (open) => moveSelection(open, -1) },
   PageDown: { where: 'refine', run: (open) => moveSelection(open, 1) },
+  Delete: { where: 'refine', run: removeSelectedSlides },
   Escape: { where: 'refine', run: clearSelection },
   Enter: { where: 'stage', run: (open) => editTextInPlace(open) },
   Tab: { where: 'stage', run: (open) => stepElement(open, 1) },

@@ -25,7 +25,15 @@ export async function reloadLogo(): Promise<void> {
   const answer = await api.getPptLogo().catch(() => null);
   if (!answer) return;
   const url = answer.data.ok ? api.pptLogoUrl() : null;
-  setStudio({ logoUrl: !url || url.startsWith('data:') ? url : `${url}?t=${Date.now()}` });
+  const logoUrl = !url || url.startsWith('data:') ? url : `${url}?t=${Date.now()}`;
+  const logo = logoUrl ? await loadImage(logoUrl).catch(() => null) : null;
+  setStudio({ logoUrl, logoRatio: logo ? logo.width / logo.height : 1 });
+}
+
+async function loadImage(src: string): Promise<HTMLImageElement> {
+  const image = Object.assign(new Image(), { src });
+  await image.decode();
+  return image;
 }
 
 export async function saveLightLogo(dataUrl: string): Promise<void> {

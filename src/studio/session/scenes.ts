@@ -23,8 +23,15 @@ import { rememberLast, unlessEmpty } from '../values';
 import { type Deck, type DeckState, studio } from './studioState';
 
 const sharedContext = rememberLast(
-  (prefs: StudioPrefs, hasLogo: boolean, brand: BrandState, locale: string, slideSize: SlideSize): DeckContext => ({
-    ...createDeckContext(prefs, hasLogo, resolvedBrandKit(brand)),
+  (
+    prefs: StudioPrefs,
+    logoRatio: number | null,
+    brand: BrandState,
+    locale: string,
+    slideSize: SlideSize,
+  ): DeckContext => ({
+    ...createDeckContext(prefs, !!logoRatio, resolvedBrandKit(brand)),
+    ...(logoRatio && { logoRatio }),
     locale,
     slideSize,
   }),
@@ -48,7 +55,7 @@ const languageOf = rememberLast(deckLanguage);
 export const contextFor = (deck: Pick<Deck, 'settings' | 'slideSize'>, sermon: LooseSermon): DeckContext =>
   sharedContext(
     prefsOf(deck),
-    !!studio().logoUrl,
+    studio().logoUrl ? studio().logoRatio : null,
     useBrandKitState.getState().data,
     languageOf(sermon),
     deck.slideSize,
@@ -139,6 +146,20 @@ export function selectionOf(state: DeckState) {
   );
 }
 export type Selection = NonNullable<ReturnType<typeof selectionOf>>;
+
+const PROBE = { subheading: '하박국과', reference: '스바냐 3:17', label: '느헤미야', text: '오바댜' };
+
+/** Which fields this slide's layout shows at all. */
+export function shownFields(state: DeckState, { slide, index }: Selection) {
+  const { subheading, reference, label, text } = PROBE;
+  const items = slide.content.items.map((item) => ({ ...item, label, text }));
+  const content = { ...slide.content, subheading, reference, items };
+  const words = composeAt(state, index, { ...slide, content })
+    .nodes.flatMap((node) => (node.kind === 'text' ? node.paragraphs : []))
+    .join(' ');
+  const shows = (probe: string) => words.replace(/\s/g, '').includes(probe.replace(/\s/g, ''));
+  return { subheading: shows(subheading), reference: shows(reference), label: shows(label) };
+}
 
 /** One slide as it would look at a place of the deck. */
 export function composeAt(state: DeckState, index: number, slide: SlideSpec): SlideScene {

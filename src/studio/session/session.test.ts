@@ -27,7 +27,7 @@ import { changeDeck, changeSettings, editMotion, editSlide } from './openDeck';
 import { reloadLibrary, reloadLogo } from './pictures';
 import { viewOf } from './scenes';
 import { comeToFront, saveStudio, selectSermon } from './sermonChoice';
-import { changeItems, duplicate, moveSlideBy, selectSlide } from './slideCommands';
+import { changeItems, duplicate, includeSlides, moveSlideBy, selectSlide, slidesMeantBy } from './slideCommands';
 import { type OpenDeck, setStudio, studio, useStudio } from './studioState';
 
 const manuscripts = new Map<string, readonly string[]>();
@@ -183,6 +183,17 @@ describe('undo', () => {
       motion: finished.motion,
       texts: finished.slides.map(({ content }) => content),
     });
+  });
+
+  test('several selected slides are left out in one step', async () => {
+    const open = await newDeck();
+    const { slides } = deckOf(open);
+    const ids = slides.slice(1, 4).map(({ id }) => id);
+    open.setState({ multi: ids });
+    includeSlides(open, slidesMeantBy(open, ids[1]!), false);
+    expect(deckOf(open).slides.filter(({ included }) => !included)).toHaveLength(3);
+    takeStep(open, 'undo');
+    expect(deckOf(open).slides).toEqual(slides);
   });
 
   test('a deck without slides stays so', async () => {

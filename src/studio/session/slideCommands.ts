@@ -1,10 +1,13 @@
+import type { DeckRecord, SlideSpec } from '../../deck';
 import { studioTexts } from '../../i18n';
-import { pickTexts, showConfirmDialog } from '../../platform';
+import { fillTextPlaceholders, pickTexts, showConfirmDialog } from '../../platform';
 import { applyItemOperation, type ItemOperation } from '../edit/itemList';
 import { copySlideId, duplicateSlide, neighbourSlideId, removeSlideFromDeck, reorderSlide } from '../edit/slideList';
 import { commitTyping } from './elementCommands';
 import { changeDeck, NO_ELEMENT, withSlide } from './openDeck';
 import type { OpenDeck } from './studioState';
+
+const at = ({ slides }: DeckRecord, slideId: string | null) => slides.findIndex(({ id }) => id === slideId);
 
 export function selectSlide(open: OpenDeck, slideId: string | undefined): void {
   if (!slideId || slideId === open.getState().slideId) return;
@@ -39,18 +42,43 @@ export function duplicate(open: OpenDeck, id: string): void {
   if (changeDeck(open, (deck) => duplicateSlide(deck, id))) selectSlide(open, copyId);
 }
 
-export async function removeSlide(open: OpenDeck, id: string): Promise<void> {
+/** What is done to one of several selected slides is done to all of them. */
+export function slidesMeantBy(open: OpenDeck, id: string): readonly string[] {
+  const { multi } = open.getState();
+  return multi.includes(id) ? multi : [id];
+}
+
+export const includeSlides = (open: OpenDeck, ids: readonly string[], included: boolean): boolean =>
+  changeDeck(
+    open,
+    (deck) => ids.reduce((changed, id) => withSlide(changed, id, (slide) => ({ ...slide, included })), deck),
+    { touch: ids },
+  );
+
+/** With Delete: the selected slides, or the one whose picture has the focus. */
+export function removeSelectedSlides(open: OpenDeck): boolean {
+  const { multi, slideId, elementKey } = open.getState();
+  const isInRail = !!document.activeElement?.closest('.hv-pw-thumb');
+  const ids = multi.length ? multi : slideId && isInRail ? [slideId] : [];
+  if (!ids.length || (elementKey && !isInRail)) return false;
+  void removeSlides(open, ids);
+  return true;
+}
+
+export async function removeSlides(open: OpenDeck, ids: readonly string[]): Promise<void> {
   const w = pickTexts(studioTexts);
   const question = {
-    title: w.removeConfirmTitle,
+    title: ids.length > 1 ? fillTextPlaceholders(w.removeManyTitle, { n: ids.length }) : w.removeConfirmTitle,
     message: w.removeConfirm,
     confirmLabel: w.removeConfirmOk,
     cancelLabel: w.cancel,
   };
   if (!(await showConfirmDialog({ ...question, tone: 'danger' }))) return;
   const { deck, slideId } = open.getState();
-  if (slideId === id) selectSlide(open, neighbourSlideId(deck.slides, id, 1) ?? neighbourSlideId(deck.slides, id, -1));
-  changeDeck(open, (now) => removeSlideFromDeck(now, id));
+  const [before, after] = [deck.slides.slice(0, at(deck, slideId)), deck.slides.slice(at(deck, slideId))];
+  const isLeft = ({ id }: SlideSpec) => !ids.includes(id);
+  selectSlide(open, (after.find(isLeft) ?? before.findLast(isLeft))?.id);
+  changeDeck(open, (now) => ids.reduce(removeSlideFromDeck, now));
 }
 
 export function changeItems(open: OpenDeck, id: string, operation: ItemOperation): void {

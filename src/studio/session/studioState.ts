@@ -70,6 +70,7 @@ interface StudioState {
   firstScene: SlideScene | null;
   library: readonly { id: string; prompt?: string }[];
   logoUrl: string | null;
+  logoRatio: number;
   /** Null until the user chooses one, or the first deck is there. */
   tab: WorkflowStep | null;
   inspectorTab: InspectorTab;
@@ -92,6 +93,7 @@ export const useStudio = create<StudioState>(() => ({
   firstScene: null,
   library: [],
   logoUrl: null,
+  logoRatio: 1,
   tab: null,
   inspectorTab: 'content',
   busy: false,

@@ -25,7 +25,7 @@ export function usePrefs(): StudioPrefs {
 }
 
 export function useDeckView(): DeckView {
-  useStudio(useShallow(({ prefs, logoUrl, locale }) => [prefs, logoUrl, locale]));
+  useStudio(useShallow(({ prefs, logoUrl, logoRatio, locale }) => [prefs, logoUrl, logoRatio, locale]));
   useBrandKitState(({ data }) => data);
   useDeck(({ deck, missingFonts }) => [deck, missingFonts]);
   return viewOf(useOpenDeck().getState());
