@@ -1,8 +1,8 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { flushSync } from 'react-dom';
 import { registerCustomFace } from '../model/deckFonts';
 import { ownEntry } from '../model/fields';
-import { PptSlideshow } from './PptSlideshow';
+import { PptSlideshow, type ShowControl } from './PptSlideshow';
 import type { ShowPosition } from './reduceShow';
 import {
   closeAudienceWindow,
@@ -29,12 +29,14 @@ function Waiting({ text }: { text: string }) {
 export default function PptAudienceWindow() {
   const [pkg, setPackage] = useState<ShowPackage | null>();
   const [position, setPosition] = useState<ShowPosition>();
+  const control = useRef<ShowControl>(null);
   useEffect(() => {
     document.title = 'Halvenmoor slideshow';
     Object.assign(document.body.style, { margin: 0, background: '#000' });
     const unsubscribe = subscribeShowMessages((message) => {
       // Drawn at once, so that the very next frame has it.
-      if (message.type === 'state') flushSync(() => setPosition(message.position));
+      if (message.type === 'state')
+        flushSync(() => control.current?.follow(message.position) || setPosition(message.position));
     });
     const sayClosed = () => void sendShowMessage('main', { type: 'audienceClosed' });
     addEventListener('pagehide', sayClosed);
@@ -54,6 +56,7 @@ export default function PptAudienceWindow() {
   return (
     <PptSlideshow
       {...pkg}
+      controlRef={control}
       follows={position ?? pkg.position}
       resolveImageUrl={(id) => ownEntry(pkg.pictures, id)}
       onKey={(action) => void sendShowMessage('main', { type: 'key', action })}

@@ -15,6 +15,8 @@ import { useFullScreen } from './useFullScreen';
 
 export interface ShowControl {
   dispatch(action: ShowAction): void;
+  /** Takes the audience's stage to a place without drawing anything else. False until it is ready. */
+  follow(position: ShowPosition): boolean;
 }
 
 export interface PptSlideshowProps extends PlayerProps {
@@ -84,7 +86,8 @@ function Stage(props: PptSlideshowProps) {
     else if (action.type === 'escape') close();
   };
   const onChange = useEffectEvent((changed: ShowDirector) => {
-    setState(changed.getState());
+    // The audience sees no controls, which alone would be drawn again.
+    if (!follows) setState(changed.getState());
     if (changed.getState().closed) close();
     else props.onView?.(changed.getState(), changed.info);
   });
@@ -96,7 +99,13 @@ function Stage(props: PptSlideshowProps) {
 
   const stage = useModalLayer<HTMLDivElement>(close);
   const leads = mode === 'show' && !follows;
-  useImperativeHandle(props.controlRef, () => ({ dispatch }));
+  useImperativeHandle(props.controlRef, () => ({
+    dispatch,
+    follow(position) {
+      director?.dispatch({ type: 'follow', position });
+      return !!director;
+    },
+  }));
   useShowKeys((action) => (follows && action.type !== 'escape' ? props.onKey?.(action) : dispatch(action)));
   useFullScreen(stage, leads && !embedded, close);
   useAutomaticAdvance(leads ? director : undefined, state);

@@ -56,7 +56,7 @@ export function useShowKeys(onAction: (action: ShowAction) => void): void {
     event.preventDefault();
     event.stopPropagation();
     // A key that is held down would race through the slides.
-    if (action && !(event.repeat && action.type === 'next')) onAction(action);
+    if (action && !(event.repeat && (action.type === 'next' || action.type === 'enter'))) onAction(action);
   });
   useEffect(() => {
     const listening = new AbortController();

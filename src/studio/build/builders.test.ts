@@ -29,6 +29,10 @@ describe('cleaning', () => {
     '그리스도께서',
     '2024. 3. 1. 아침',
     'Textual notes',
+    '그리스도: 생명의 떡',
+    '그리스도 - 세상의 빛',
+    'D. Bonhoeffer는',
+    '적용 - 기도합시다',
   ])('leaves %s alone', (text) => expect(cleanSlideText(text)).toBe(text));
   test.each([
     ['1. 믿음', '믿음'],
@@ -36,7 +40,6 @@ describe('cleaning', () => {
     ['- 사랑', '사랑'],
     ['[예화] 한 농부가', '한 농부가'],
     ['A. Text (본문): 3.1 운동', '3.1 운동'],
-    ['적용 - 기도합시다', '기도합시다'],
     ['서론\n본론\nB. Theology (신학)', ''],
   ])('takes the marker off %s', (text, cleaned) => expect(cleanSlideText(text)).toBe(cleaned));
   test("a point's number goes, unless it is the whole title", () =>

@@ -4,15 +4,15 @@ import { isOutlineScaffoldOnly, nonEmptyLines, wordsPattern } from '../../sermon
 
 const TAG = String.raw`\[(?:예화|본문|제목|(?:시작|마침) ?기도|설교 ?전문|찬송가|Illustration|Passage|Title|(?:Opening|Closing) ?Prayer|Full ?Sermon|Hymn)\]`;
 /** Not "C. S. 루이스". */
-const LETTER = String.raw`(?:[A-F]|[IVX]+)\.(?!\s*[A-Z]\.)`;
+const NUMERAL = String.raw`[IVX]+\.(?!\s*[A-Z]\.)`;
 /** Not "3.1 운동", "2024. 3. 1." or "-10도". */
 const BULLET = String.raw`\d{1,3}(?:\.(?!\d|\s*\d{1,2}\.)|\))|[•*]|-(?!\d)`;
 const NAME =
   'Hook|Big Idea|Text|Theology|Demand|Application|Christiform(?:ity)?(?: Transformation)?|Conclusion|Passage|본문|신학|요구|적용|그리스도(?:를 닮아감)?';
-/** Not "그리스도(메시아)는 …". */
-const SECTION = String.raw`(?:${NAME})\s*(?:\([^)]*\)\s*)?(?:[:：]|-\s|$)`;
+/** "A. Text (본문):", but neither "그리스도: 생명의 떡" nor "D. Bonhoeffer". */
+const SECTION = String.raw`[A-F]\.\s*(?:${NAME})\s*(?:\([^)]*\)\s*)?(?:[:：]|-\s|$)`;
 const MARKERS = new RegExp(
-  String.raw`^(?:${TAG}\s*)?(?:(?:${LETTER}|${BULLET})\s*)?(?:${SECTION}\s*(?:(?:${BULLET})\s*)?)?`,
+  String.raw`^(?:${TAG}\s*)?(?:${SECTION}\s*(?:(?:${BULLET})\s*)?|(?:${NUMERAL}|${BULLET})\s*)?`,
   'i',
 );
 
