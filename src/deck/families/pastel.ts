@@ -52,7 +52,7 @@ function drawPastelHeading(f: Frame, heading: string): void {
 const titleCenter: FamilyBuilder = (f, content) => {
   const { L, W, top, c, ctx } = f;
   const [w, hasSubtitle] = [ctx.symbolBox ? W : Math.min(7.4, W), coverTexts(content).length > 0];
-  const title = drawCoverTitle(f, [L, 2.4, w, 2.8], content, { ...strong(c.heading), size: [40, 66], ls: 1.12 });
+  const title = drawCoverTitle(f, [L, 2.4, w, 2.8], content, { ...strong(c.heading), size: [40, 66], lines: 3, ls: 1.12 });
   const above = ctx.service ? 0.69 : 0;
   const y = Math.max(top, (top - 0.15 + f.bottom - above - textBlockHeight(title) - (hasSubtitle ? 0.8 : 0)) / 2);
   const inks: [string, string] = ctx.face ? [c.primary, c.onPrimary] : [c.surfaceAlt, readableInk(f, c.primary, c.surfaceAlt)];

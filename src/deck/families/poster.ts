@@ -55,7 +55,7 @@ const titleCenter: FamilyBuilder = (f, content) => {
   const { L, W, top, c, ctx } = f;
   const [w, hasSubtitle] = [ctx.symbolBox ? W : Math.min(7.6, W), coverTexts(content).length > 0];
   if (!ctx.face) drawDeepBackdrop(f, c.deep);
-  const title = drawCoverTitle(f, [L, 2, w, 3.2], content, { ...strong(c.onDeep), size: [44, 92], ls: 1.08 });
+  const title = drawCoverTitle(f, [L, 2, w, 3.2], content, { ...strong(c.onDeep), size: [44, 92], lines: 3, ls: 1.08 });
   const above = ctx.service ? 0.75 : 0;
   const y = Math.max(top, (top - 0.15 + f.bottom - above - textBlockHeight(title) - 0.41 - (hasSubtitle ? 0.8 : 0)) / 2);
   if (ctx.service) drawPosterTag(f, 'family.service', [L, y, f.tagWidth(ctx.service, 16, 2.4, w)], ctx.service, accentTag(f));

@@ -18,9 +18,10 @@ export const subLine = ({ c }: Frame) => ({ size: [20, 26], color: c.body, lines
 /** Smaller than this a title is no larger than what stands under it. */
 const LEAST_TITLE_PT = 40;
 
-/** On as few lines as keep it large, up to four. */
+/** On its usual lines, and on up to four before it would grow small. */
 export function drawCoverTitle(f: Frame, place: Place, { heading }: SlideContent, style: FamilyText): TextNode {
-  const tried = [2, 3, 4].flatMap((lines) => f.fit('heading', place, heading, { ...style, lines }) ?? []);
+  const usual = style.lines ?? 2;
+  const tried = [usual, 3, 4].flatMap((lines) => f.fit('heading', place, heading, { ...style, lines }) ?? []);
   const good = tried.filter((node) => !fitsBadly(node));
   const largest = good.toSorted((a, b) => b.fontSize - a.fontSize)[0];
   const title = good.find(({ fontSize }) => fontSize >= scaledPt(f.ctx, LEAST_TITLE_PT)) ?? largest ?? tried.at(-1);

@@ -2,7 +2,7 @@
 
 /** "모든 것이", "더 큰" */
 const LEADS_ON =
-  /^(?:이|그|저|모든|한|두|세|네|첫|새|각|온|여러|어떤|어느|무슨|다른|단|아무|수많은|더|가장|매우|아주|안|못)$/;
+  /^(?:이|그|저|모든|한|두|세|네|첫|새|각|온|여러|어떤|어느|무슨|다른|단|아무|수많은|더|먼|큰|긴|참|가장|매우|아주|안|못)$/;
 const SMALL_WORD =
   /^(?:a|an|the|of|to|in|on|at|by|for|with|from|as|and|or|but|nor|our|your|my|his|her|its|their|this|that|these|those|no|not|is|are|was|be|St\.|Mr\.|Mrs\.|Dr\.)$/i;
 /** "할 수 있다", "가는 것이", "보고 있는", "잊지 않는" */

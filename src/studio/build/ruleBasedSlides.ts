@@ -71,6 +71,7 @@ function rowsOf(cards: readonly Card[], length: number): Card[] {
 }
 
 const MOST_ROWS = 3;
+const MOST_IN_LARGE_TYPE = 84;
 
 /** Running text: up to three pieces under each other over the full width, so that the last row can still read them. */
 function textSlides(cards: readonly Card[], { heading, ...kind }: Kind): SlideSpecSeed[] {
@@ -78,7 +79,7 @@ function textSlides(cards: readonly Card[], { heading, ...kind }: Kind): SlideSp
   return groupEvenly(rowsOf(cards, itemText), MOST_ROWS, fullness(total)).map((rows) => ({
     ...kind,
     // A single thought is set large.
-    ...((rows.length > 1 || widthInLetters(rows[0]!.text) > itemText) && { layoutHint: 'textRows' }),
+    ...((rows.length > 1 || widthInLetters(rows[0]!.text) > MOST_IN_LARGE_TYPE) && { layoutHint: 'textRows' }),
     content: { heading, items: rows.map(({ text }) => unlabelled(text)), notes: joined(rows, '').notes },
   }));
 }
