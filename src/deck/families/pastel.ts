@@ -130,14 +130,17 @@ const pointPillars: FamilyBuilder = (f, content) => {
   if (items.length > 3) return drawPastelRows(f, items, { chevrons: false });
   const [two, w, y] = [items.length === 2, (f.W + 0.35) / items.length - 0.35, f.top + 1.2];
   const h = Math.min(f.bottom - y, 4.4);
-  const title = f.alike(items.map(displayTitle), [w - 0.9, 0.95], { ...strong(c.heading), size: [20, two ? 30 : 26], lines: 2, ls: 1.18 });
+  // Titles alone have the whole card.
+  const isAlone = !items.some(detailText);
+  const [titleH, lines, largest] = isAlone ? [h - 1.9, 5, 40] : [0.95, 2, two ? 30 : 26];
+  const title = f.alike(items.map(displayTitle), [w - 0.9, titleH], { ...strong(c.heading), size: [20, largest], lines, ls: 1.18 });
   items.forEach((item, i) => {
     const [{ soft, deep }, x] = [f.point(i), f.L + i * (w + 0.35)];
     const number = { ...NUMERAL, size: 30, color: ensureContrast(deep, soft, 3), bold: true, align: 'right', ...mid } as const;
     f.rect([x, y, w, h], card(f, i, soft));
     drawIconDisc(f, `items.${i}.icon`, [x + 0.95, y + 0.9, 1], itemIconOr(f.ctx, item, 'star'), deep);
     f.text(`items.${i}.number`, [x + w - 1.25, y + 0.5, 0.85, 0.85], twoDigits(i + 1), number);
-    f.text(`items.${i}.title`, [x + 0.45, y + 1.6, w - 0.9, 0.95], displayTitle(item), title);
+    f.text(`items.${i}.title`, [x + 0.45, y + 1.6, w - 0.9, titleH], displayTitle(item), title);
     f.text(`items.${i}.body`, [x + 0.45, y + 2.65, w - 0.9, h - 2.85], detailText(item), { size: [19.5, two ? 24 : 21.5], color: c.body, lines: 4, ls: 1.32 });
   });
 };

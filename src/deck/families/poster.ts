@@ -110,13 +110,15 @@ const pointPillars: FamilyBuilder = (f, content) => {
   drawPosterHeading(f, content.heading);
   if (items.length > 3) return drawPosterRows(f, items, { chevrons: false });
   const [y, w, h] = [f.top + 1.3, f.W / items.length, f.bottom - f.top - 1.3];
-  const title = f.alike(items.map(displayTitle), [w - 0.8, 1.2], { ...strong(f.c.heading), size: [22, 28], lines: 2, ls: 1.12 });
+  // Titles alone have the whole card.
+  const [titleH, lines, largest] = items.some(detailText) ? [1.2, 2, 28] : [h - 1.9, 5, 40];
+  const title = f.alike(items.map(displayTitle), [w - 0.8, titleH], { ...strong(f.c.heading), size: [22, largest], lines, ls: 1.12 });
   items.forEach((item, i) => {
     const [color, x] = [f.point(i).deep, f.L + i * w];
     f.rect([x, y, w, h], card(f, i));
     f.text(`items.${i}.number`, [x + 0.4, y + 0.1, 1.6, 1.5], String(i + 1), figure(96, color));
     drawItemIcon(f, [x + w - 1, y + 0.45, 0.6, 0.6], item, i);
-    f.text(`items.${i}.title`, [x + 0.4, y + 1.7, w - 0.8, 1.2], displayTitle(item), { ...title, color });
+    f.text(`items.${i}.title`, [x + 0.4, y + 1.7, w - 0.8, titleH], displayTitle(item), { ...title, color });
     f.text(`items.${i}.body`, [x + 0.4, y + 3, w - 0.8, h - 3.2], detailText(item), { size: [19.5, 21.5], color, lines: 3, ls: 1.3 });
   });
 };

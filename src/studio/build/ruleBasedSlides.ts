@@ -73,13 +73,18 @@ function rowsOf(cards: readonly Card[], length: number): Card[] {
 const MOST_ROWS = 3;
 const MOST_IN_LARGE_TYPE = 84;
 
+/** A single thought, which is set large. */
+const isShort = ([row, ...others]: readonly Card[]) =>
+  !others.length && !!row && widthInLetters(row.text) <= MOST_IN_LARGE_TYPE;
+
 /** Running text: up to three pieces under each other over the full width, so that the last row can still read them. */
 function textSlides(cards: readonly Card[], { heading, ...kind }: Kind): SlideSpecSeed[] {
   const { itemText, total } = budgetOf('textRows');
   return groupEvenly(rowsOf(cards, itemText), MOST_ROWS, fullness(total)).map((rows) => ({
     ...kind,
-    // A single thought is set large.
-    ...((rows.length > 1 || widthInLetters(rows[0]!.text) > MOST_IN_LARGE_TYPE) && { layoutHint: 'textRows' }),
+    ...(kind.intent === 'prayer' && rows.length === 1
+      ? {}
+      : { layoutHint: isShort(rows) ? 'statementHero' : 'textRows' }),
     content: { heading, items: rows.map(({ text }) => unlabelled(text)), notes: joined(rows, '').notes },
   }));
 }
