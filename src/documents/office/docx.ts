@@ -8,7 +8,7 @@ import { readZipEntries } from './zipEntries';
 const BODY = 'word/document.xml';
 
 const WORD: Vocabulary = {
-  text: 'w:t',
+  text: ['w:t'],
   paragraph: 'w:p',
   cell: 'w:tc',
   row: 'w:tr',

@@ -5,7 +5,9 @@ import { readWordXml, type Vocabulary } from './wordXml';
 import { readSpine, readZipEntries, resolveArchivePath, type ZipEntries } from './zipEntries';
 
 const HANGUL: Vocabulary = {
-  text: 'hp:t',
+  // 덧말 stands above its word, which is no text of the usual kind.
+  text: ['hp:t', 'hp:maintext'],
+  textAttributes: new Map([['hp:textart', 'text']]),
   paragraph: 'hp:p',
   cell: 'hp:tc',
   row: 'hp:tr',

@@ -22,6 +22,7 @@ test.each([
   [String.raw`\u-21504?\u44032\'3f{\uc0\u44032 ?}`, '가가가?'],
   [String.raw`{\header no}a \header b{\field{\*\fldinst LINK}{\fldrslt  here}}`, 'a b here'],
   [String.raw`a\bin4 }}{{b\bin-9 c`, 'abc'],
+  [String.raw`{\*\generator no}{a\*\unknown b}c`, 'abc'],
   [String.raw`a\cell b\cell\row c`, 'a\tb\nc'],
   [String.raw`a{\*\footnote one} b{\footnote two}{\header{\footnote no}}`, 'a b\n\n각주\none\n\ntwo'],
 ])('RTF %s', (body, text) => expect(extractRtfText(strToU8(`\uFEFF\n{\\rtf1 ${body}}`))).toBe(text));
@@ -45,6 +46,15 @@ test('HWPX: a footnote leaves its sentence whole', () => {
   expect(extractHwpxText(`<hp:p><hp:t>은혜</hp:t>${note}<hp:t>로<hp:tab/>산다</hp:t></hp:p>`)).toBe(
     '은혜로\t산다\n\n각주\n설명',
   );
+});
+
+test('HWPX: a word with 덧말 and a title as 글맵시 are text', () => {
+  const word = '<hp:dutmal><hp:mainText>말씀</hp:mainText><hp:subText>로고스</hp:subText></hp:dutmal>';
+  expect(
+    extractHwpxText(
+      `<hp:p><hp:textart text="새해 &amp; 은혜"><hp:offset/></hp:textart></hp:p><hp:p><hp:t>그 </hp:t>${word}<hp:t>이</hp:t></hp:p>`,
+    ),
+  ).toBe('새해 & 은혜\n\n그 말씀이');
 });
 
 test('HWPX sections follow the spine, then their numbers', async () => {

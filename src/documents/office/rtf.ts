@@ -73,11 +73,13 @@ class RtfReader {
   }
 
   symbol(symbol: string): void {
+    const { atStart } = this;
     this.atStart = false;
     const stands = SYMBOL_BYTES[symbol];
     if (stands) this.byte(stands.charCodeAt(0));
     else if (symbol === '\r' || symbol === '\n') this.emit('\n\n');
-    else if (symbol === '*') {
+    // Inside a group it means nothing, and the text behind it counts.
+    else if (symbol === '*' && atStart) {
       this.flush();
       this.group.story = null;
     }

@@ -1,10 +1,12 @@
-import { decodeEntities, scanMarkup, type Tag } from './markup';
+import { decodeEntities, readXmlAttribute, scanMarkup, type Tag } from './markup';
 import { officeError } from './officeErrors';
 import { tidyExtractedText } from './pages';
 
 /** What the tags of a word processor mean for the text; all names in lower case. */
 export interface Vocabulary {
-  text: string;
+  text: readonly string[];
+  /** Elements whose words stand in an attribute. */
+  textAttributes?: ReadonlyMap<string, string>;
   paragraph: string;
   cell: string;
   row: string;
@@ -76,7 +78,7 @@ export function readWordXml(xml: string, words: Vocabulary): { body: string; not
   let isDeleted = false;
 
   function open({ name, source }: Tag) {
-    if (name === words.text) inText = true;
+    if (words.text.includes(name)) inText = true;
     else if (name === words.paragraph) story.beginParagraph();
     else if (words.notes.includes(name)) {
       outer.push(story);
@@ -85,7 +87,7 @@ export function readWordXml(xml: string, words: Vocabulary): { body: string; not
   }
 
   function close({ name }: Tag) {
-    if (name === words.text) inText = false;
+    if (words.text.includes(name)) inText = false;
     else if (name === words.paragraph) story.endParagraph();
     else if (name === words.cell) story.endCell();
     else if (name === words.row) story.add('\n');
@@ -105,6 +107,12 @@ export function readWordXml(xml: string, words: Vocabulary): { body: string; not
       if (kind === 'close') return close(tag);
       if (kind === 'open') open(tag);
       if (name === words.deleted?.from || name === words.deleted?.to) isDeleted = name === words.deleted.from;
+      const attribute = words.textAttributes?.get(name);
+      if (attribute && !isDeleted) {
+        story.beginParagraph();
+        story.add(decodeEntities(readXmlAttribute(tag.source, attribute) ?? ''));
+        story.endParagraph();
+      }
       const character = words.breaks.get(name);
       if (character && !isDeleted) story.add(character);
     },
