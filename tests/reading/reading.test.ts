@@ -50,6 +50,8 @@ test('reads a Bible from its own copy at the next start', async () => {
   const fetched: string[] = [];
   app.page.on('request', (request) => request.method() === 'GET' && fetched.push(request.url()));
   await app.page.reload();
+  // It opens where one read last.
+  await heading('시편 23:1-6').waitFor();
   await type('요 3:16');
   await translation('개역한글').getByText('하나님이 세상을 이처럼 사랑하사').waitFor();
   // The Greek of the chapter is read ahead from its own file.
