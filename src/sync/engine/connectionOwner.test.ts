@@ -234,3 +234,14 @@ test.each(
   const { phase } = device.controller.getStatus();
   expect(`${serverAddress.replace('https://', '')}/${folderPath}${isOn ? ` ${phase}` : ''}`).toBe(result);
 });
+
+test('the wizard asks for a login that is kept, and goes on with it', async () => {
+  localStorage.clear();
+  connectTo(new MemoryNas());
+  const panel = await openPanel('draft');
+  await panel.updateRememberAuthentication(false);
+  panel.connectionChanged(HOME);
+  expect(await connectNas(panel, { hasTypedPort: true })).toBe('not-remembered');
+  await panel.updateRememberAuthentication(true);
+  expect(await connectNas(panel, { hasTypedPort: true })).toBe('connected');
+});

@@ -167,7 +167,7 @@ test('the same folder under another name of the NAS is the same space, and an ol
   add(study, '둘째 문장');
   await sync(study);
   expect(status(study)).toMatchObject({ phase: 'idle', error: null, baseGeneration: 2 });
-  for (const [path, file] of nas.files) if (!path.includes('m-000000000002')) nas.files.set(`/copy${path}`, file);
+  for (const [path, file] of [...nas.files]) if (!path.includes('m-000000000002')) nas.files.set(`/copy${path}`, file);
   laptop.folder = '/copy/';
   await sync(laptop);
   expect(status(laptop)).toMatchObject({ phase: 'error', error: { code: 'SYNC_FOLDER_CHANGED' }, baseGeneration: 1 });
@@ -193,11 +193,12 @@ test('in another folder nothing is sent until the user makes a space there, and 
   expect(status(study)).toMatchObject({ phase: 'idle', error: null });
   await sync(laptop);
   expect(status(laptop).phase).toBe('needs-key');
-  laptop.folder = '/other/';
+  // Its own connection still works, but the space is where the account says.
+  laptop.movedTo = '/other/';
   await laptop.use((controller) => controller.joinExistingSpace(SYNC_KEY));
   await laptop.apply();
   await sync(laptop);
-  expect([status(laptop).phase, laptop.data]).toEqual(['idle', study.data]);
+  expect([status(laptop).phase, laptop.folder, laptop.data]).toEqual(['idle', '/other/', study.data]);
 });
 
 test('when the service has lost its record, nothing is touched and a new space leads back', async () => {

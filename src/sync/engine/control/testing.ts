@@ -129,6 +129,8 @@ export class Device {
   lacksPlace = false;
   /** Where on the NAS the user keeps the space. */
   folder = '/';
+  /** Where the account says that the other devices are now. */
+  movedTo: string | null = null;
   /** By which of its names the user has typed the NAS. */
   host = 'nas.test';
   /** In place of the two above: as the app finds it. */
@@ -296,7 +298,15 @@ export class Device {
         const login = { username: 'u', password: 'p', skipCertificateVerification: false };
         return { kind: 'webdav', conn: { collectionUrl: this.#target().url.href, ...login } };
       },
-      accountConnection: () => null,
+      accountConnection: () => {
+        const { movedTo } = this;
+        const login = { username: 'u', password: 'p', skipCertificateVerification: false };
+        const collectionUrl = new URL(movedTo ?? '', this.#target().url).href;
+        const move = async () => {
+          this.folder = movedTo ?? this.folder;
+        };
+        return movedTo === null ? null : { connection: { kind: 'webdav', conn: { collectionUrl, ...login } }, move };
+      },
       keepFolder: (address) => this.keepFolder(address),
       createProvider: (connection) =>
         createWebDavSyncProvider(life.guard({ invoke: this.nas.invoke }).invoke, {
