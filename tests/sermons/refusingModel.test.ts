@@ -4,7 +4,7 @@ import { refusing, strong, worded } from '../ai/models';
 import { ScriptedModel } from '../ai/scriptedModel';
 import { goTo, manuscriptOf, openFromList, pickJohn3, press, whenSaved } from '../sermonDesk';
 
-test('a model that refuses to write a sermon anew is told as that, costs one request and changes nothing', async () => {
+test('a model that refuses is told as that at every task of the desk, costs little and changes nothing', async () => {
   const model = new ScriptedModel([
     { when: '원고를 써 주세요', answer: (prompt) => worded(prompt, { title: ['먼저 온 사랑'] }) },
     ...strong,
@@ -21,9 +21,12 @@ test('a model that refuses to write a sermon anew is told as that, costs one req
   await press(page, '자료 생성하기');
   await manuscriptOf(page).getByText('독생자를').first().waitFor();
   await whenSaved(page);
-  const text = await manuscriptOf(page).innerText();
 
-  await expect.poll(() => model.running).toBe(0);
+  // The studies follow the sermon, all at once.
+  const keyVerses = page.locator('article', { hasText: '중요성' });
+  await keyVerses.first().waitFor();
+  await whenSaved(page);
+  const text = await manuscriptOf(page).innerText();
   model.script = refusing;
   const asked = model.prompts.length;
   await press(page, 'AI로 다시 쓰기');
@@ -31,6 +34,30 @@ test('a model that refuses to write a sermon anew is told as that, costs one req
   await page.getByText('답하기를 거절했습니다').first().waitFor();
   expect(model.prompts.length - asked).toBe(1);
   await page.keyboard.press('Escape');
+
+  await openFromList(page, '먼저 온 사랑');
+  const studied = await keyVerses.allInnerTexts();
+  await press(page, '다시 분석');
+  await page.getByRole('alertdialog').getByRole('button').last().click();
+  await page.getByText('답하기를 거절했습니다').first().waitFor();
+  expect(model.prompts.length - asked).toBeLessThanOrEqual(4);
+  await page.keyboard.press('Escape');
+  expect(await keyVerses.allInnerTexts()).toEqual(studied);
+
+  await press(page, '요약 만들기');
+  const summary = page.getByRole('dialog');
+  model.script = strong;
+  await summary.getByRole('button', { name: '요약 만들기' }).click();
+  const written = summary.getByRole('textbox').last();
+  await expect.poll(() => written.inputValue()).toMatch(/십니다/);
+  await written.fill('내가 고친 요약');
+  model.script = refusing;
+  await summary.getByRole('button', { name: '다시 만들기' }).click();
+  await page.getByText('답하기를 거절했습니다').first().waitFor();
+  await page.keyboard.press('Escape');
+  expect(await written.inputValue()).toBe('내가 고친 요약');
+  await page.keyboard.press('Escape');
+
   await app.restart();
   await openFromList(app.page, '먼저 온 사랑');
   expect(await manuscriptOf(app.page).innerText()).toBe(text);
