@@ -75,6 +75,8 @@ interface VerseSearch {
   limit?: number;
   /** Verses that it refuses don't count. */
   accept?(text: string): boolean;
+  /** Ends with the last verse that is wanted: the counts are then only of what was found. */
+  isQuick?: boolean;
 }
 
 export interface FoundVerses {
@@ -89,7 +91,7 @@ export interface FoundVerses {
 export async function searchVersesOfBible(
   code: string,
   terms: readonly string[],
-  { limit = Infinity, accept = () => true }: VerseSearch = {},
+  { limit = Infinity, accept = () => true, isQuick = false }: VerseSearch = {},
 ): Promise<FoundVerses> {
   const traces = terms.map(traceOf).filter(Boolean);
   const byRank: VerseSearchHit[][] = [[], [], [], []];
@@ -103,8 +105,10 @@ export async function searchVersesOfBible(
       return match && (!found || match.rank < found.rank) ? match : found;
     }, null);
   let judged = 0;
+  const isFull = () => isQuick && byRank[MatchRank.phrase]!.length >= limit;
   for (const { book, lines, key } of await prepareBibleSearch(code))
     for (const { chapter, verse, text } of versesWith(trace, { book, lines, key })) {
+      if (isFull()) break;
       if (++judged % VERSES_AT_ONCE === 0) await yieldToPage();
       const rank = best(text)?.rank;
       if (rank === undefined || !accept(text)) continue;
@@ -130,11 +134,13 @@ export async function searchInstalledBibleVerses(
   const terms = baptismSearchVariants(query.trim());
   const verses: VerseSearchHit[] = [];
   for (const bible of code ? [code] : (await getInstalledReferenceModules()).bible.map((module) => module.code)) {
-    const found = await searchVersesOfBible(bible, terms, { limit: limit - verses.length }).catch((error) => {
-      if (code) throw error;
-      console.warn(`[bible] ${bible} can't be searched`, error);
-      return null;
-    });
+    const found = await searchVersesOfBible(bible, terms, { limit: limit - verses.length, isQuick: true }).catch(
+      (error) => {
+        if (code) throw error;
+        console.warn(`[bible] ${bible} can't be searched`, error);
+        return null;
+      },
+    );
     verses.push(...(found?.verses ?? []));
     if (verses.length >= limit) break;
   }
