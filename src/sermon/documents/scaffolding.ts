@@ -2,8 +2,9 @@ import { escapeRegExp, textOf } from '../../platform';
 import { ONE_POINT_SECTION_LABELS } from '../outline/onePointText';
 import { PERICOPE_SECTION_TITLES } from '../outline/pericope';
 import { ROMAN_NUMERAL } from '../text/headings';
+import { nonEmptyLines } from '../text/paragraphs';
 import { contentAsText } from '../text/plainText';
-import { ANY_TAG } from '../text/tags';
+import { sectionOpenedBy } from '../text/tags';
 
 const compact = (text: string) => text.replace(/\s+/g, '');
 
@@ -12,7 +13,6 @@ const TITLES = [...ONE_POINT_SECTION_LABELS.ko, ...ONE_POINT_SECTION_LABELS.en, 
 /** What the templates write, read without blanks. Each title also counts without its remark. */
 const SCAFFOLDING = new RegExp(
   [
-    ANY_TAG,
     String.raw`(?:서론|결론)(?:\([^()]*\))?|본론|Introduction|Body|Conclusion|제?${ROMAN_NUMERAL}\.?대지|${ROMAN_NUMERAL}\.Point(?=[A-E]\.|$)`,
     ...[...TITLES, ...TITLES.map((title) => title.replace(/\(.*/, ''))].map((title) => escapeRegExp(compact(title))),
   ].join('|'),
@@ -20,7 +20,8 @@ const SCAFFOLDING = new RegExp(
 );
 
 /** For a text whose markup is off already. */
-export const isScaffoldText = (text: string): boolean => !compact(text).replace(SCAFFOLDING, '');
+export const isScaffoldText = (text: string): boolean =>
+  nonEmptyLines(text).every((line) => sectionOpenedBy(line.trim()) || !compact(line).replace(SCAFFOLDING, ''));
 
 /** True when a manuscript holds nothing but the headings of a template. "A. 부르심에 응답하라" is the preacher's. */
 export const isOutlineScaffoldOnly = (content: unknown): boolean =>

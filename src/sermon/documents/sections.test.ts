@@ -149,6 +149,7 @@ test('what is written into the passage of the manuscript is in the documents', (
   ]) {
     const text = buildSermonTxt({ ...record, content });
     expect(text).toMatch(/01 태초에 \(천천히\)\n여기서 쉰다\.\n02 땅이\n/);
+    expect(text.match(/^성경 본문:|^본문 창세기 1:1-2 \(개역한글\)/gm)).toHaveLength(1);
     expect(buildSermonPrintHtml({ ...record, content })).toMatch(/태초에 \(천천히\).*여기서 쉰다\..*땅이.*설교입니다/s);
   }
   expect(buildSermonTxt({ ...record, content: '<p>설교입니다.</p>' })).toContain('01 태초에\n02 땅이\n');

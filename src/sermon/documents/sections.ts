@@ -1,8 +1,14 @@
 // One answer to: what are this sermon's passage, title, prayers, text and hymns?
 import { listOf, normalizeLookupKey, textOf, trimmedTextOf } from '../../platform';
-import { verseLineAt, versesToNumberedLines } from '../../scripture';
+import { versesToNumberedLines } from '../../scripture';
 import { formatHymnRecommendations } from '../text/hymns';
-import { blocksAsText, isReferenceLine, type ManuscriptBlockKind, manuscriptBlocks } from '../text/manuscriptBlocks';
+import {
+  blocksAsText,
+  blocksOfText,
+  isReferenceLine,
+  type ManuscriptBlockKind,
+  manuscriptBlocks,
+} from '../text/manuscriptBlocks';
 import { nonEmptyLines, wordsPattern } from '../text/paragraphs';
 import { contentAsText, stripEmbeddedImages } from '../text/plainText';
 import { type LooseSermon, referenceOfVerses, sermonReferenceOf } from '../text/researchFields';
@@ -28,14 +34,15 @@ export const pickSermonExportFields = (record: LooseSermon): LooseSermon => ({
   body: parseSermonBody(record.body),
 });
 
-/** The verse lines with which a text begins, and what follows them. */
-export function leadingVerses(text: string): [string, string] {
-  const lines = nonEmptyLines(text);
-  let [count, end] = [0, 0];
-  // "1. 믿음" is the sermon's own first item.
-  for (; verseLineAt(lines, count) && !/^\d+\.\s/.test(lines[count] ?? ''); count++)
-    end = text.indexOf(lines[count] ?? '', end) + (lines[count]?.length ?? 0);
-  return [text.slice(0, end), text.slice(end).trim()];
+/** The verses with which a text goes on below its `passages`, such as "마 5:1-2; 눅 6:20", and what follows them. */
+export function leadingVerses(text: string, passages: string): [string, string] {
+  let rest = text;
+  for (const passage of passages.split('; ')) {
+    const head = `[본문]\n${passage}\n`;
+    const next = blocksOfText(head + rest).find(({ start, section }) => start >= head.length && section !== '본문');
+    rest = next ? rest.slice(next.start - head.length) : '';
+  }
+  return [text.slice(0, text.length - rest.length).trim(), rest];
 }
 
 /** Only off the ends: a sermon may well speak of the 주기도문 with which it closes. */

@@ -17,7 +17,6 @@ import { isReferenceLine } from '../text/manuscriptBlocks';
 import { nonEmptyLines } from '../text/paragraphs';
 import { contentAsText } from '../text/plainText';
 import { type LooseSermon, localizeReference, referenceOfVerses, sermonReferenceOf } from '../text/researchFields';
-import { breakManuscriptStructure } from '../text/taggedManuscript';
 import { parseSermonBody } from './mainText';
 import { sermonTitle, writtenSections } from './sections';
 import { buildSermonTxt, type SermonDocumentOptions } from './sermonTxt';
@@ -39,7 +38,7 @@ export function detectSermonType(record: LooseSermon): SermonType | null {
     SERMON_TYPES.find((type) => listOf(record.tags).includes(SERMON_TYPE_TAGS[type]));
   if (marked) return marked;
   if (parseSermonBody(record.body).length > 1) return 'multi-point';
-  const text = breakManuscriptStructure(contentAsText(record.content));
+  const text = contentAsText(record.content);
   if (hasOnePointOutline(text)) return 'one-point';
   return isPericopeManuscript(text) ? 'multi-point' : null;
 }

@@ -87,6 +87,9 @@ function manuscriptText(
     마침기도: `${t.closingPrayer}\n`,
     찬송가: `${t.hymns}\n\n`,
   };
+  // The box of a picked passage has a heading of its own, which also names the Bible.
+  const headingAbove = ({ section, kind }: ManuscriptBlock) =>
+    section === '본문' && kind === 'heading' ? '' : headings[section];
   const content = printedManuscript(record, side, [reference, title]);
   const parts: ManuscriptBlock[][] = [];
   for (const block of manuscriptBlocks({ ...record, content })) {
@@ -96,7 +99,7 @@ function manuscriptText(
   }
   return joinParagraphs([
     lines(labelled(t.passage, localizeReference(reference, getAppLocale())), labelled(t.title, title)),
-    ...parts.map((blocks) => (blocks[0] ? headings[blocks[0].section] : '') + blocksAsText(blocks)),
+    ...parts.map((blocks) => (blocks[0] ? headingAbove(blocks[0]) : '') + blocksAsText(blocks)),
   ]);
 }
 

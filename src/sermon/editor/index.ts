@@ -1,1 +1,2 @@
-export { localizeSectionTags, SECTION_TAG_PAIRS, toKoreanSectionTags, translateManuscriptTags } from './sectionTags';
+export { SECTION_TAG_PAIRS } from '../text/tags';
+export { localizeSectionTags, toKoreanSectionTags, translateManuscriptTags } from './sectionTags';

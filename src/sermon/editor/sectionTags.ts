@@ -1,15 +1,6 @@
 // Manuscripts are stored with Korean section tags and references. The English interface shows them in English.
 import { formatParsedReference, parseSingleReference } from '../../scripture/references';
-
-export const SECTION_TAG_PAIRS = [
-  { ko: '[본문]', en: '[Passage]' },
-  { ko: '[제목]', en: '[Title]' },
-  { ko: '[시작기도]', en: '[Opening Prayer]' },
-  { ko: '[설교전문]', en: '[Full Sermon]' },
-  { ko: '[마침기도]', en: '[Closing Prayer]' },
-  { ko: '[예화]', en: '[Illustration]' },
-  { ko: '[찬송가]', en: '[Hymn]' },
-] as const;
+import { translatedTag } from '../text/tags';
 
 type Language = 'ko' | 'en';
 
@@ -26,13 +17,11 @@ function translateReference(text: string, target: Language): string {
 
 /** Changes lines that are nothing but a tag, and the passage that a draft names on a line of its own. */
 export function translateTags(parent: ParentNode, target: Language): void {
-  const source = target === 'en' ? 'ko' : 'en';
   for (const line of parent.querySelectorAll(LINES)) {
     const words = line.textContent?.trim() ?? '';
     if (!words || words.length > LONGEST) continue;
-    const pair = SECTION_TAG_PAIRS.find((tags) => tags[source] === words);
     const isOfDraft = line.matches('.sermon-body-paragraph');
-    const translated = pair?.[target] ?? (isOfDraft ? translateReference(words, target) : words);
+    const translated = translatedTag(words, target) ?? (isOfDraft ? translateReference(words, target) : words);
     if (translated === words) continue;
     const texts = line.ownerDocument.createTreeWalker(line, NodeFilter.SHOW_TEXT);
     while (texts.nextNode()) {

@@ -103,3 +103,7 @@ export const isReasonLine = (line: string): boolean => REASON_LINE.test(line);
 
 /** "305장", "찬양 CCM - …" or the reason for a song. To be asked for lines below the tag of the hymns only. */
 export const isHymnLine = (line: string): boolean => HYMN_LINE.test(line) || isReasonLine(line);
+
+/** A line that names a hymn by nothing but its number. */
+export const isHymnNumber = (line: string): boolean =>
+  /^(?:(?:새?찬송가?|찬양)?\s*\d+\s*장|Hymn\s*(?:No\.?\s*)?\d+)$/i.test(line);

@@ -43,6 +43,18 @@ test.each([
     ],
   ],
   [
+    "a song's title below its number",
+    {},
+    ['[찬송가]', '305장', '나 같은 죄인 살리신', '은혜의 주일', '설교입니다.'],
+    [
+      'hymns section: [찬송가]',
+      'hymns hymn: 305장',
+      'hymns hymn: 나 같은 죄인 살리신',
+      'sermon paragraph: 은혜의 주일',
+      'sermon paragraph: 설교입니다.',
+    ],
+  ],
+  [
     'a sentence that begins with a number',
     JOHN,
     ['[본문]', '요한복음 3:1-5', '[제목]', '거듭남', '2 주 전에 저는 아팠습니다.', '3 weeks ago I fell.'],

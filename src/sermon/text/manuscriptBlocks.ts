@@ -4,7 +4,7 @@ import { collapseSpaces, HTML_TAG, isPlainObject, listOf, textOf } from '../../p
 import { parseVerseLines, readNumberedLine, VERSE_LINE_CLASS } from '../../scripture';
 import { MOST_VERSES, parseSingleReference } from '../../scripture/references';
 import { headingKindOf } from './headings';
-import { isHymnLine } from './hymns';
+import { isHymnLine, isHymnNumber } from './hymns';
 import { endsSentence } from './paragraphs';
 import { decodeEntities, hasMarkup, UNSHOWN } from './plainText';
 import { type LooseSermon, sermonReferenceOf } from './researchFields';
@@ -189,7 +189,10 @@ export function knownPassage(sermon: LooseSermon, lines: readonly string[] = [])
 const numberOf = ({ kind, text }: ManuscriptBlock): number | undefined =>
   kind === 'paragraph' ? readNumberedLine(text)?.verseNum : undefined;
 
-/** "2 주 전에 …" is a sentence. Numbers alone make verses only where they count through the passage from its start. */
+/**
+ * "2 주 전에 …" is a sentence. Numbers alone make verses only where they count through the passage from its start, or
+ * where a passage of one verse is named right above.
+ */
 function markVerses(blocks: readonly ManuscriptBlock[], sermon: LooseSermon): void {
   const passage = knownPassage(
     sermon,
@@ -203,7 +206,8 @@ function markVerses(blocks: readonly ManuscriptBlock[], sermon: LooseSermon): vo
     if (!first || !range) continue;
     let count = 1;
     while (first + count <= range.endVerse && numberOf(blocks[at + count] ?? block) === first + count) count++;
-    if (count > 1) for (const verse of blocks.slice(at, at + count)) verse.kind = 'verse';
+    const isOnlyVerse = range.startVerse === range.endVerse && isReferenceLine(blocks[at - 1]?.text ?? '');
+    if (count > 1 || isOnlyVerse) for (const verse of blocks.slice(at, at + count)) verse.kind = 'verse';
   }
 }
 
@@ -222,16 +226,22 @@ function kindOf({ text, tag }: Leaf): Pick<ManuscriptBlock, 'kind' | 'level'> {
   return size ? { kind: 'heading', level: size < 3 ? 1 : size === 3 ? 2 : 3 } : { kind: 'paragraph' };
 }
 
-const countWhile = (blocks: readonly ManuscriptBlock[], holds: (block: ManuscriptBlock, at: number) => boolean) => {
-  const end = blocks.findIndex((block, at) => !holds(block, at));
+const countWhile = (
+  blocks: readonly ManuscriptBlock[],
+  holds: (block: ManuscriptBlock, at: number, all: readonly ManuscriptBlock[]) => boolean,
+) => {
+  const end = blocks.findIndex((...block) => !holds(...block));
   return end < 0 ? blocks.length : end;
 };
 
-/** A song may be named by its title alone, right below the tag. */
-const isHymn = ({ kind, text }: ManuscriptBlock, at: number) =>
+/** A song may be named by its title alone, right below the tag or below its number. */
+const isHymn = ({ kind, text }: ManuscriptBlock, at: number, above: readonly ManuscriptBlock[]) =>
   kind === 'hymn' ||
   isHymnLine(text) ||
-  (at === 0 && kind === 'paragraph' && text.length <= LONGEST_SONG_TITLE && !endsSentence(text));
+  ((at === 0 || isHymnNumber(above[at - 1]?.text ?? '')) &&
+    kind === 'paragraph' &&
+    text.length <= LONGEST_SONG_TITLE &&
+    !endsSentence(text));
 
 /** How many of the blocks below a tag belong to it. */
 function countBelow(

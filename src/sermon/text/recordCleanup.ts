@@ -60,6 +60,6 @@ const cleanFields = fields({
   core_verses: research,
 });
 
-/** Every sermon passes here when it is opened, and is saved as it comes out: a manuscript in HTML keeps every letter. */
+/** For an AI's answer, once, when it arrives. What is stored never passes here. */
 export const cleanSermonRecord = <Sermon extends LooseSermon>(record: Sermon) =>
   normalizeResearchFields(cleanFields(record));

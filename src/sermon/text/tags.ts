@@ -69,13 +69,19 @@ export const stripSectionTags = (text: string): string =>
     .replace(/\n{3,}/g, '\n\n')
     .trim();
 
-const ENGLISH_LINES = new Map<string, string>([
-  ...SECTION_NAMES.map((name) => [`[${name}]`, `[${ENGLISH_NAMES[name]}]`] as const),
-  [ILLUSTRATION_MARKER, '[Illustration]'],
-]);
+const pairOf = (name: SectionName) => ({ ko: `[${name}]`, en: `[${ENGLISH_NAMES[name]}]` });
+export const SECTION_TAG_PAIRS = [
+  ...SECTION_NAMES.slice(0, -1).map(pairOf),
+  { ko: ILLUSTRATION_MARKER, en: '[Illustration]' },
+  pairOf('찬송가'),
+];
+
+/** What a line that is nothing but a tag is called in the other language. */
+export const translatedTag = (line: string, target: 'ko' | 'en'): string | undefined =>
+  SECTION_TAG_PAIRS.find((names) => names[target === 'en' ? 'ko' : 'en'] === line)?.[target];
 
 /** For display: in the English app, lines that are a Korean tag become English. */
 export function localizeSectionLines(text: string): string {
   if (!isEnglishAppLocale()) return text;
-  return text.replace(/^.+$/gm, (line) => ENGLISH_LINES.get(line.trim()) ?? line);
+  return text.replace(/^.+$/gm, (line) => translatedTag(line.trim(), 'en') ?? line);
 }

@@ -58,6 +58,6 @@ export function readSermonHead(main: string, known: string): SermonHead {
   }
   const start = lines.slice(0, at).join('').length;
   const text = at ? main.slice(main.indexOf(lines[at]!, start)) : main;
-  const [bible, rest] = reference ? leadingVerses(text) : ['', text];
+  const [bible, rest] = reference ? leadingVerses(text, reference) : ['', text];
   return { title, reference, bible, rest };
 }
