@@ -2,9 +2,13 @@ import { textTable } from '../textTable';
 
 /** What an import leaves out, told before the user agrees to it and again afterwards. */
 export const importAccountTexts = textTable({
-  title: ['이 파일에서 들어오지 않는 내용', 'What does not come in from this file'],
+  title: ['이 파일에서 그대로 들어오지 않는 내용', 'What does not come in as it stands in this file'],
   example: ['예', 'for example'],
   reasons: {
+    joined: [
+      '본문이 둘 이상이어서 이어 붙인 절 {count}곳',
+      '{count verse|verses} with a further text, added to the first',
+    ],
     noPlace: ['몇 장 몇 절인지 알 수 없는 줄 {count}개', '{count line|lines} whose verse is unknown'],
     unknownBook: ['66권에 없거나 알 수 없는 책의 구절 {count}개', '{count verse|verses} of books outside the 66'],
     noText: ['본문이 없는 구절이나 항목 {count}개', '{count verse or entry|verses or entries} without text'],

@@ -3,6 +3,7 @@ import { importFormatLabel } from '../../modules/engine';
 import { fillTextPlaceholders as fill, useI18n, useTexts } from '../../platform';
 import { Badge, ChoiceSelect } from '../../platform/ui';
 import { dotted, kindChoices, kindLabel } from '../fieldHelp';
+import { LeftOutList } from '../LeftOutList';
 import { structureHintLabel } from '../pipeline';
 import type { DirectoryImportItem } from './directoryScan';
 
@@ -56,6 +57,7 @@ export function DirectoryItemRow({ item, disabled, onChange }: DirectoryItemRowP
         )}
       </div>
       <p className="hvi-hint">{item.message}</p>
+      <LeftOutList leftOut={preview?.leftOut} />
       {item.selected && (
         <div className="hv-import__fields">
           {field('title')}

@@ -56,7 +56,7 @@ function formatsToTry({ content, format }: PreparedImportContent, fileName: stri
 }
 
 function cannotInstall(error: unknown): Error {
-  if (hasErrorCode(error, 'UNPACKED_TOO_LARGE')) return new Error(errorMessage(error));
+  if (hasErrorCode(error, 'UNPACKED_TOO_LARGE', 'ZIP_TOO_MANY_FILES')) return new Error(errorMessage(error));
   if (hasErrorCode(error, 'FORMAT_NOT_RECOGNIZED'))
     return new CodedError(
       'CANNOT_INSTALL',

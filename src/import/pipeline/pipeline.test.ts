@@ -273,6 +273,23 @@ test.each<NamedContent>([
     'crowded.zip',
     () => zipSync(Object.fromEntries(Array.from({ length: 10_001 }, (_, n) => [`${n}.txt`, new Uint8Array()]))),
   ],
+  [
+    'two-translations.json',
+    () =>
+      JSON.stringify(
+        ['old', 'new'].flatMap((text) =>
+          Array.from({ length: 31 }, (_, at) => ({ book: 'Genesis', chapter: 1, verse: at + 1, text })),
+        ),
+      ),
+  ],
+  [
+    'two-translations.sqlite',
+    () =>
+      foreignDatabase(
+        `${BIBLE_TABLE} WITH RECURSIVE n(i) AS (SELECT 1 UNION ALL SELECT i + 1 FROM n WHERE i < 62)
+         INSERT INTO Bible SELECT 1, 1, (i + 1) / 2, 'text ' || i FROM n`,
+      ),
+  ],
   ['empty.sqlite', () => ''],
   ['header.sqlite', () => 'SQLite format 3\0'],
   ['cut.sqlite', async () => (await foreignDatabase(ONE_VERSE)).subarray(0, 4200)],

@@ -138,7 +138,7 @@ export async function copyNativeModuleSqlite(
   category: ImportModuleKind,
   { code }: ModuleNames,
 ): Promise<WrittenModule> {
-  const { bytes, verseCount, entryCount } = await adoptModuleDatabase(file, {
+  const { bytes, verseCount, entryCount, leftOut } = await adoptModuleDatabase(file, {
     code,
     category: bundleKindForImportKind(category),
   });
@@ -155,7 +155,7 @@ export async function copyNativeModuleSqlite(
     category,
     verseCount,
     entryCount,
-    leftOut: [],
+    leftOut,
     repairs: ['normalized_sqlite_direct_copy'],
     bibleValidation: books ? validateBibleBookSummaries(books) : undefined,
     sampleText: await sampleOf(bytes),

@@ -1,8 +1,11 @@
+import { CodedError, pickLocaleText } from '../../platform';
+
 /**
- * Why a part of a file doesn't come into the module.
- * noPlace: a line or row that names no verse and goes on with none. introductions: front matter too. noEntry: text that belongs to no entry. otherTable: such as a second translation.
+ * Why a part of a file doesn't come into the module as it stands.
+ * joined: one more text for a verse, which stands after the first. noPlace: a line or row that names no verse and goes on with none. introductions: front matter too. noEntry: text that belongs to no entry. otherTable: such as a second translation.
  */
 export const LEFT_OUT_REASONS = [
+  'joined',
   'noPlace',
   'unknownBook',
   'noText',
@@ -57,6 +60,22 @@ export class Account {
   get leftOut(): LeftOut[] {
     return [...this.byReason.values()].sort((a, b) => b.count - a.count);
   }
+}
+
+/** A few verses may come in pieces, all of them in a very short file. */
+const LEAST_SECOND_TEXTS = 20;
+
+/** Where most verses have a second text, the file holds several translations, and joined they would be nobody's. */
+export function assertOneTranslation(account: Account, verseCount: number): void {
+  const joined = account.countOf('joined');
+  if (joined >= LEAST_SECOND_TEXTS && joined * 2 > verseCount)
+    throw new CodedError(
+      'SEVERAL_TRANSLATIONS',
+      pickLocaleText(
+        '한 절에 서로 다른 본문이 여러 개 있습니다. 번역본마다 파일을 따로 저장해 하나씩 가져와 주세요.',
+        'The verses have several texts each. Save each translation as a file of its own and import them one by one.',
+      ),
+    );
 }
 
 /**

@@ -1,5 +1,5 @@
 // Bytes in, data out: nothing here but `indexPayload` touches the page or the device, so it runs in a worker too.
-export { Account, isMostlyRead, type LeftOut, type LeftOutReason } from './account';
+export { Account, assertOneTranslation, isMostlyRead, type LeftOut, type LeftOutReason } from './account';
 export { resolveKoreanBookAlias } from './bookAliases';
 export {
   BINARY_IMPORT_FORMATS,

@@ -90,7 +90,7 @@ export async function parseImportFile(request: ModuleParseRequest): Promise<Modu
         return { output, format, category };
       } catch (error) {
         // No other reading makes it smaller, and each would unpack it again.
-        if (hasErrorCode(error, 'UNPACKED_TOO_LARGE')) throw error;
+        if (hasErrorCode(error, 'UNPACKED_TOO_LARGE', 'ZIP_TOO_MANY_FILES')) throw error;
         if (!hasErrorCode(error, 'UNSUPPORTED_FORMAT')) failures.push(`${format}/${category}: ${errorMessage(error)}`);
       }
   if (failures.length)

@@ -2,6 +2,7 @@ import { cleanImportedBodyText, cleanVerseText, joinVerseTexts } from '../../doc
 import { CodedError, pickLocaleText } from '../../platform';
 import { buildBibleBundleFromRows } from '../../scripture';
 import { normalizeBookValue } from '../../scripture/references';
+import { Account, assertOneTranslation } from '../engine/account';
 import { isImportModuleKind } from '../engine/kinds';
 import {
   bundleHas,
@@ -18,8 +19,8 @@ const USER_IMPORT = 'User Import';
 
 export const hasImportableContent = (parsed: ParsedModulePayload): boolean => hasPayloadContent(parsed);
 
-/** Each verse once and clean, in the order in which they first come. */
-export function mergeImportedVerseRows(rows: readonly ParsedVerse[]): ParsedVerse[] {
+/** Each verse once and clean, in the order in which they first come. The account names those that had several texts. */
+export function mergeImportedVerseRows(rows: readonly ParsedVerse[], account = new Account()): ParsedVerse[] {
   const merged = new Map<string, ParsedVerse>();
   for (const row of rows) {
     const [book, chapter, verse, text] = [
@@ -30,7 +31,10 @@ export function mergeImportedVerseRows(rows: readonly ParsedVerse[]): ParsedVers
     ];
     if (!book || !chapter || !verse || !text) continue;
     const key = `${chapter}:${verse} ${book}`;
-    merged.set(key, { book, chapter, verse, text: joinVerseTexts(merged.get(key)?.text ?? '', text) });
+    const first = merged.get(key)?.text ?? '';
+    const whole = joinVerseTexts(first, text);
+    if (first && whole !== first) account.leaveOut('joined', `${book} ${chapter}:${verse} ${text}`);
+    merged.set(key, { book, chapter, verse, text: whole });
   }
   return [...merged.values()];
 }
@@ -109,12 +113,15 @@ export function normalizeImportedModuleContent(
   const { bundle, leftOut } = parsed;
   let content: ParsedModulePayload = { category, bundle, leftOut };
   if (category === 'bible') {
-    const given = mergeImportedVerseRows(parsed.verses ?? []);
-    const verses = given.length ? given : mergeImportedVerseRows(flattenBibleBundle(bundle));
+    const account = new Account();
+    account.add(leftOut);
+    const given = mergeImportedVerseRows(parsed.verses ?? [], account);
+    const verses = given.length ? given : mergeImportedVerseRows(flattenBibleBundle(bundle), account);
+    assertOneTranslation(account, verses.length);
     if (verses.length)
       content = {
         category,
-        leftOut,
+        leftOut: account.leftOut,
         verses,
         bundle: bundleHas(bundle, 'books') ? bundle : buildBibleBundleFromRows(verses, title, USER_IMPORT),
       };

@@ -1,4 +1,5 @@
 // @vitest-environment node
+import { strToU8, zipSync } from 'fflate';
 import { describe, expect, test } from 'vitest';
 import { parseImportFile } from '..';
 
@@ -119,4 +120,28 @@ test('a verse a line in a fixed order, with the notes told from the text', async
     { book: '요한계시록', chapter: 22, verse: 21, text: 'verse 7957' },
   ]);
   expect(leftOut).toMatchObject([{ reason: 'notes', count: 1 }]);
+});
+
+test('a SWORD dictionary gives each entry, also those of one name, and the text that a link names', async () => {
+  const entries = ['SIN\na desert', 'SIN\nwhat is wrong', 'TRESPASS\n@LINK SIN'].map((entry) => strToU8(entry));
+  const index = new DataView(new ArrayBuffer(entries.length * 6));
+  for (const [at, { length }] of entries.entries()) {
+    index.setUint32(
+      at * 6,
+      entries.slice(0, at).reduce((sum, before) => sum + before.length, 0),
+      true,
+    );
+    index.setUint16(at * 6 + 4, length, true);
+  }
+  const zip = zipSync({
+    'mods.d/x.conf': strToU8('[X]\nModDrv=RawLD\nDescription=X'),
+    'modules/x.idx': new Uint8Array(index.buffer),
+    'modules/x.dat': new Uint8Array(entries.flatMap((entry) => [...entry])),
+  });
+  const { output } = await parseImportFile({ code: 'x', category: 'dictionary', fileName: 'x.zip', content: zip });
+  expect(output.dictionaryEntries?.map(({ headword, body }) => `${headword}: ${body}`)).toEqual([
+    'SIN: a desert',
+    'SIN: what is wrong',
+    'TRESPASS: what is wrong',
+  ]);
 });

@@ -1,6 +1,8 @@
 // Databases of our own form that come from outside. Once stored, they are opened with full trust.
 import { CodedError, hasErrorCode, pickLocaleText, trimmedTextOf } from '../../../platform';
+import { resolveCanonicalBookName } from '../../../scripture/references';
 import { MODULE_DB_SCHEMA_SQL, type SqliteDatabase, writeModuleInfo } from '../../../storage';
+import { Account, type LeftOut } from '../account';
 import { countRows, listSqliteTables, orElse, withForeignSqlite } from './foreignSqlite';
 
 export interface ModuleDbContent {
@@ -65,11 +67,28 @@ const damaged = () =>
     'The database of this material is damaged and cannot be imported.',
   );
 
+/** The rows that no screen will show. */
+function unshownRows(db: SqliteDatabase, { verseCount, entryCount }: ModuleDbContent, isBible: boolean): LeftOut[] {
+  const account = new Account();
+  account.leaveOut('otherTable', '', isBible ? entryCount : verseCount);
+  if (!isBible) return account.leftOut;
+  const books = db.all<{ book: string; rows: number; unplaced: number; empty: number }>(
+    `SELECT book, count(*) AS rows, sum(chapter < 1 OR verse < 1) AS unplaced, sum(chapter >= 1 AND verse >= 1 AND trim(text) = '') AS empty
+     FROM bible_verses GROUP BY book`,
+  );
+  for (const { book, rows, unplaced, empty } of books)
+    if (resolveCanonicalBookName(book).canonical) {
+      account.leaveOut('noPlace', book, unplaced);
+      account.leaveOut('noText', book, empty);
+    } else account.leaveOut('unknownBook', book, rows);
+  return account.leftOut;
+}
+
 /** Checks a module database from outside and gives it its code on this device. Rejects with a sentence for the user. */
 export const adoptModuleDatabase = (
   bytes: Uint8Array,
   { code, category }: { code: string; category: string },
-): Promise<ModuleDbContent & { bytes: Uint8Array<ArrayBuffer> }> =>
+): Promise<ModuleDbContent & { bytes: Uint8Array<ArrayBuffer>; leftOut: LeftOut[] }> =>
   withForeignSqlite(bytes, (db) => {
     if (db.get(PROGRAMS))
       throw refusal(
@@ -82,7 +101,7 @@ export const adoptModuleDatabase = (
       throw refusal('자료에 구절이나 항목이 하나도 없습니다.', 'This material holds no verse and no entry.');
     const adopted = retarget(db, code, category);
     for (const sql of READINGS) db.columns(sql);
-    return { ...content, bytes: adopted };
+    return { ...content, bytes: adopted, leftOut: unshownRows(db, content, category === 'bible') };
   }).catch((error) => {
     throw hasErrorCode(error, 'SQLITE_NOTADB', 'SQLITE_CORRUPT', 'SQLITE_ERROR', 'SQLITE_TOOBIG', 'SQLITE_READONLY')
       ? damaged()

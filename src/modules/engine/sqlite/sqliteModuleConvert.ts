@@ -2,7 +2,7 @@ import { cleanVerseText, joinVerseTexts } from '../../../documents/cleanup';
 import { CodedError, collapseSpaces, pickLocaleText, trimmedTextOf } from '../../../platform';
 import { bookIndexOf, bookNameFromUsfmCode, KOREAN_BOOK_SET, normalizeBookValue } from '../../../scripture/references';
 import { insertEntry, insertVerse, quoteSqlIdentifier, type SqliteDatabase } from '../../../storage';
-import { Account, type LeftOut } from '../account';
+import { Account, assertOneTranslation, type LeftOut } from '../account';
 import { withoutExtension } from '../formats';
 import { bundleKindForImportKind } from '../kinds';
 import { dictionaryRowOf, type ParsedDictionaryEntry, type ParsedVerse } from '../payload';
@@ -159,9 +159,11 @@ function* versesOf(rows: Iterable<MappedRow>, layout: BibleVerseLayout, account:
       account.leaveOut('noText', `${book} ${chapter}:${verse}`);
       continue;
     }
-    if (held?.verse === verse && held.chapter === chapter && held.book === book)
-      held.text = joinVerseTexts(held.text, text);
-    else {
+    if (held?.verse === verse && held.chapter === chapter && held.book === book) {
+      const whole = joinVerseTexts(held.text, text);
+      if (whole !== held.text) account.leaveOut('joined', `${book} ${chapter}:${verse} ${text}`);
+      held.text = whole;
+    } else {
       if (held) yield held;
       held = { book, chapter, verse, text };
     }
@@ -307,6 +309,8 @@ async function convert(
       '자동 변환에서 저장할 항목을 찾지 못했습니다.',
       'No items to save were found in the automatic conversion.',
     );
+
+  assertOneTranslation(account, copied);
 
   await report('index', 88);
   target.run("INSERT INTO module_meta (key, value) VALUES ('conversion_engine', ?)", [ENGINE]);

@@ -176,7 +176,7 @@ export function swordEntries(files: Files): { headword: string; markup: string }
   if (!driver || !index || !data) throw new Error('this kind of SWORD module is not supported');
   const packedText = driver === 'zld' ? packedEntryReader(files) : null;
   const [slots, size] = [viewOf(index), driver === 'rawld' ? 6 : 8];
-  const texts = new Map<string, string>();
+  const entries: { headword: string; markup: string }[] = [];
   for (let at = 0; at + size <= index.length; at += size) {
     const start = slots.getUint32(at, true);
     const length = size === 6 ? slots.getUint16(at + 4, true) : slots.getUint32(at + 4, true);
@@ -187,11 +187,13 @@ export function swordEntries(files: Files): { headword: string; markup: string }
       .replace(/[\r\\]+$/, '')
       .trim();
     const rest = entry.subarray(end + 1);
-    texts.set(headword, packedText && rest.length >= 8 ? packedText(viewOf(rest)) : textOf(rest));
+    entries.push({ headword, markup: packedText && rest.length >= 8 ? packedText(viewOf(rest)) : textOf(rest) });
   }
-  return [...texts].map(([headword, text]) => {
-    const target = /^@LINK\s+(.+?)\s*$/.exec(text)?.[1];
-    return { headword, markup: (target && texts.get(target)) ?? text };
+  // Several entries may have one name; only a link needs to choose.
+  const texts = new Map(entries.map(({ headword, markup }) => [headword, markup]));
+  return entries.map(({ headword, markup }) => {
+    const target = /^@LINK\s+(.+?)\s*$/.exec(markup)?.[1];
+    return { headword, markup: (target && texts.get(target)) ?? markup };
   });
 }
 
