@@ -42,6 +42,17 @@ describe.skipIf(!existsSync(SAMPLES))(`real files (skipped without ${SAMPLES})`,
     if (name === 'tracked.docx') expect(text.match(/ad litora/g)).toHaveLength(1);
   });
 
+  test('lists have the numbers that their word processors print', async () => {
+    const unspaced = (text: string) => text.replace(/[\s\u200B\uFEFF]/g, '').replaceAll('●', '•');
+    const printed = unspaced(await read('lists.html', sample('lists.html')));
+    expect(printed).toContain('나.3-2');
+    expect(unspaced(await read('lists.hwpx', sample('lists.hwpx')))).toBe(printed);
+    expect(unspaced(await read('lists.hwp', sample('lists.hwp')))).toBe(printed);
+    const text = await read('numbered-list.docx', sample('numbered-list.docx'));
+    expect(text).toMatch(/1\) This\s+a\) Is\s+i\) A multi\s+ii\) Level/);
+    expect(text).toContain('2.1. 2.1');
+  });
+
   test.each([
     ['distribution.hwp', 'hwp-distribution: 배포용', 'Text extraction is restricted'],
     ['header-footer.hwpx', 'no-text: 문서에서', 'No readable text'],

@@ -3,6 +3,7 @@
 import { hasErrorCode } from '../../platform';
 import { decodeBytes, uint16, uint32 } from './bytes';
 import { isEncryptedOfficeFile, readCfbStreams } from './compoundFile';
+import { docListMarks } from './docLists';
 import { officeError } from './officeErrors';
 import { tidyExtractedText } from './pages';
 
@@ -57,6 +58,25 @@ export function readDocMainText(body: Uint8Array, pieces: readonly DocPiece[], c
   }
   return text;
 }
+
+/** Puts the number of each paragraph of a list before it. */
+function withListMarks(text: string, pieces: readonly DocPiece[], markOf: (place: number) => string): string {
+  let at = 0;
+  let inPiece = 0;
+  return text.replace(/[^\r\x07]*[\r\x07]/g, (paragraph) => {
+    at += paragraph.length;
+    while ((pieces[inPiece]?.end ?? at) < at) inPiece++;
+    const piece = pieces[inPiece];
+    if (!piece) return paragraph;
+    const before = at - 1 - piece.start;
+    const mark = markOf(piece.compressed ? (piece.offset >> 1) + before : piece.offset + before * 2);
+    return mark ? `${mark} ${paragraph}` : paragraph;
+  });
+}
+
+/** Word keeps a word with a smaller one above it as a formula without a result: "EQ \\o(\\s\\up 9(above),word)". */
+const RUBY =
+  /\x13 ?EQ [^\x13-\x15\r]*?\\o(?:\\a[a-z])? ?\(\\s\\up ?\d+ ?\(([^\x13-\x15\r]*?)\)[,;]([^\x13-\x15\r]*)\)\s*\x14?\x15/gi;
 
 /** The places of the fields that get neither a result nor an end. */
 function strayFieldBegins(pieces: readonly string[]): Set<number> {
@@ -120,7 +140,8 @@ export function extractDocText(bytes: Uint8Array): string {
   const table = streams.read(flags & FLAG.secondTable ? '1Table' : '0Table');
   if (!table) throw officeError('structure');
   const pieces = readDocPieceTable(table, uint32(body, 418), uint32(body, 422));
-  const text = normalizeDocText(stripDocFieldCodes(readDocMainText(body, pieces, uint32(body, 76))));
+  const raw = withListMarks(readDocMainText(body, pieces, uint32(body, 76)), pieces, docListMarks(body, table));
+  const text = normalizeDocText(stripDocFieldCodes(raw.replace(RUBY, '$2($1)')));
   if (!text) throw officeError('empty');
   return text;
 }

@@ -2,17 +2,19 @@ import { Inflate } from 'fflate';
 import type { Cancelable } from '../../platform';
 import { decodeBytes, hasMark, joinBytes, uint16, uint32 } from './bytes';
 import { readCfbStreams } from './compoundFile';
+import { hangulListMarks, hwpLists } from './hangulLists';
 import { officeError, unpackingCounter } from './officeErrors';
 import { inNaturalOrder, joinSections, withNotes } from './pages';
 
 const FLAG = { compressed: 1, encrypted: 2, distribution: 4 };
-const TAG = { paragraph: 66, text: 67, control: 71, list: 72, table: 77 };
+const TAG = { paragraph: 66, text: 67, control: 71, list: 72, table: 77, textArt: 90 };
 const SIZE_FOLLOWS = 4095;
 /** Far more than a book has; a section of zeros would be one for every four bytes. */
 const MOST_RECORDS = 2_000_000;
 
 const SHAPE_OR_TABLE = 11;
 const NOTE = 17;
+const WORD_WITH_ANOTHER_ABOVE = 23;
 /** These have a control record of their own. They and the inline ones take eight code units. */
 const EXTENDED_CONTROLS = new Set([1, 2, 3, 11, 12, 14, 15, 16, 17, 18, 21, 22, 23]);
 const INLINE_CONTROLS = new Set([4, 5, 6, 7, 8, 9, 19, 20]);
@@ -23,6 +25,8 @@ export interface HwpRecord {
   level: number;
   payload: Uint8Array;
   children: HwpRecord[];
+  /** A paragraph's number in its list. */
+  mark?: string;
 }
 
 /** The records up to the first one that is cut short, each with those of deeper levels that follow it. */
@@ -48,6 +52,9 @@ export function parseHwpRecords(section: Uint8Array): HwpRecord[] {
   }
   return top;
 }
+
+const allRecords = (records: readonly HwpRecord[]): HwpRecord[] =>
+  records.flatMap((record) => [record, ...allRecords(record.children)]);
 
 /** The paragraphs among these records and below them that lie in no other one. */
 const paragraphsIn = (records: readonly HwpRecord[]): HwpRecord[] =>
@@ -80,18 +87,38 @@ export function hwpTableText({ children }: HwpRecord, notes: string[]): string {
   return [...caption, [...rows.values()].map((row) => row.join('\t')).join('\n')].join('\n\n');
 }
 
+/** A text with its length before it, and where the next one begins. */
+function lengthAndText(payload: Uint8Array, at: number): [text: string, end: number] {
+  const end = at + 2 + uint16(payload, at) * 2;
+  return [decodeBytes(payload.subarray(at + 2, end), 'utf-16le'), end];
+}
+
+function rubyText(payload: Uint8Array): string {
+  const [word, end] = lengthAndText(payload, 4);
+  const [above] = lengthAndText(payload, end);
+  return above ? `${word}(${above})` : word;
+}
+
+/** The titles drawn as 글맵시 among these records, but for those in paragraphs; the corners of their frame come first. */
+const textArtIn = (records: readonly HwpRecord[]): string[] =>
+  records.flatMap(({ tag, payload, children }) => {
+    if (tag === TAG.paragraph) return [];
+    return tag === TAG.textArt ? lengthAndText(payload, 32)[0].replace(/\r\n?/g, '\n') : textArtIn(children);
+  });
+
 function controlText(unit: number, control: HwpRecord | undefined, notes: string[]): string {
+  if (control && unit === WORD_WITH_ANOTHER_ABOVE && hasMark(control.payload, 'tudt')) return rubyText(control.payload);
   if (!control || (unit !== SHAPE_OR_TABLE && unit !== NOTE)) return '';
   // The id "tbl " is stored backwards.
   if (unit === SHAPE_OR_TABLE && hasMark(control.payload, ' lbt')) return `\n\n${hwpTableText(control, notes)}\n\n`;
-  const text = textsIn(control.children, notes).join('\n');
+  const text = [...textsIn(control.children, notes), ...textArtIn(control.children)].join('\n');
   if (unit === SHAPE_OR_TABLE) return text;
   if (text) notes.push(text);
   return '';
 }
 
 /** The footnotes and endnotes that it meets go to `notes`. */
-export function hwpParagraphText({ children }: HwpRecord, notes: string[]): string {
+export function hwpParagraphText({ children, mark }: HwpRecord, notes: string[]): string {
   const controls = children.filter(({ tag }) => tag === TAG.control).values();
   let text = '';
   for (const { payload } of children.filter(({ tag }) => tag === TAG.text)) {
@@ -106,7 +133,8 @@ export function hwpParagraphText({ children }: HwpRecord, notes: string[]): stri
       at += isExtended || INLINE_CONTROLS.has(unit) ? 16 : 2;
     }
   }
-  return text.replace(/ {2,}/g, ' ').replace(/^[ \n]+|(?<![ \n])[ \n]+$/g, '');
+  const tidy = text.replace(/ {2,}/g, ' ').replace(/^[ \n]+|(?<![ \n])[ \n]+$/g, '');
+  return mark ? `${mark} ${tidy}` : tidy;
 }
 
 const PIECE = 4096;
@@ -132,13 +160,26 @@ function inflateSection(packed: Uint8Array, count: (bytes: number) => void): Uin
   return joinBytes(pieces);
 }
 
-function sectionText(section: Uint8Array): string {
+type ListMarks = ReturnType<typeof hangulListMarks>;
+
+function numberParagraphs(records: readonly HwpRecord[], markOf: ListMarks, outline: string): void {
+  for (const record of records) {
+    if (record.tag === TAG.paragraph) record.mark = markOf(String(uint16(record.payload, 8)), outline);
+    numberParagraphs(record.children, markOf, outline);
+  }
+}
+
+function sectionText(section: Uint8Array, markOf: ListMarks): string {
   const notes: string[] = [];
   const paragraphs = parseHwpRecords(section).filter(({ tag }) => tag === TAG.paragraph);
+  // The id "secd", stored backwards: the section's own settings, in its first paragraph.
+  const settings = paragraphs[0]?.children.find(({ payload }) => hasMark(payload, 'dces'))?.payload;
+  numberParagraphs(paragraphs, markOf, String(settings ? uint16(settings, 18) : ''));
   return withNotes(textsIn(paragraphs, notes).join('\n\n'), notes, '\n').replace(/\n{3,}/g, '\n\n');
 }
 
 export async function extractHwpText(bytes: Uint8Array, options: Cancelable = {}): Promise<string> {
+  if (hasMark(bytes, 'HWP Document File')) throw officeError('hwp-old');
   const streams = readCfbStreams(bytes, 'HWP 5.x');
   const header = streams.read('FileHeader');
   if (!header || !hasMark(header, 'HWP Document File')) throw officeError('hwp-unsupported');
@@ -148,10 +189,12 @@ export async function extractHwpText(bytes: Uint8Array, options: Cancelable = {}
   const sections = inNaturalOrder(streams.paths.filter((path) => /^(?:bodytext\/)?section\d+$/.test(path)));
   if (!sections.length) throw officeError('hwp-no-section');
   const count = unpackingCounter();
-  const read = (path: string) => {
+  const unpacked = (path: string) => {
     const stream = streams.read(path) ?? new Uint8Array();
-    return sectionText(flags & FLAG.compressed ? inflateSection(stream, count) : stream);
+    return flags & FLAG.compressed ? inflateSection(stream, count) : stream;
   };
+  const markOf = hangulListMarks(hwpLists(allRecords(parseHwpRecords(unpacked('docinfo')))));
+  const read = (path: string) => sectionText(unpacked(path), markOf);
   const text = await joinSections(sections, read, options);
   if (!text) throw officeError('hwp-empty');
   return text;

@@ -1,12 +1,14 @@
 import type { Cancelable } from '../../platform';
+import { hangulListMarks, hwpxLists } from './hangulLists';
+import { readXmlAttribute, tagsNamed } from './markup';
 import { officeError } from './officeErrors';
 import { inNaturalOrder, joinSections, withNotes } from './pages';
 import { readWordXml, type Vocabulary } from './wordXml';
 import { readSpine, readZipEntries, resolveArchivePath, type ZipEntries } from './zipEntries';
 
 const HANGUL: Vocabulary = {
-  // 덧말 stands above its word, which is no text of the usual kind.
-  text: ['hp:t', 'hp:maintext'],
+  // A word with 덧말 above it is no text of the usual kind.
+  text: ['hp:t', 'hp:maintext', 'hp:subtext'],
   textAttributes: new Map([['hp:textart', 'text']]),
   paragraph: 'hp:p',
   cell: 'hp:tc',
@@ -19,12 +21,18 @@ const HANGUL: Vocabulary = {
     ['hp:nbspace', ' '],
   ]),
   notes: ['hp:footnote', 'hp:endnote'],
+  ruby: { whole: 'hp:dutmal', above: 'hp:subtext' },
+  listed: 'hp:p',
   leftOut: new Set(['hp:header', 'hp:footer', 'hp:hiddencomment']),
   deleted: { from: 'hp:deletebegin', to: 'hp:deleteend' },
 };
 
-export function extractHwpxText(xml: string): string {
-  const { body, notes } = readWordXml(xml, HANGUL);
+export function extractHwpxText(xml: string, markOf?: ReturnType<typeof hangulListMarks>): string {
+  const [section = ''] = tagsNamed(xml, 'secpr');
+  const outline = readXmlAttribute(section, 'outlineShapeIDRef') ?? '';
+  const { body, notes } = readWordXml(xml, HANGUL, (paragraph) =>
+    markOf ? markOf(readXmlAttribute(paragraph, 'paraPrIDRef') ?? '', outline) : '',
+  );
   return withNotes(body, notes, '\n');
 }
 
@@ -43,5 +51,6 @@ export async function extractHwpxFileText(bytes: Uint8Array, options: Cancelable
   if ((await entries.text('META-INF/manifest.xml')).includes('encryption-data')) throw officeError('hwpx-password');
   const sections = await hwpxSectionOrder(entries);
   if (!sections.length) throw officeError('hwpx-no-section');
-  return joinSections(sections, async (name) => extractHwpxText(await entries.text(name)), options);
+  const markOf = hangulListMarks(hwpxLists(await entries.text('Contents/header.xml')));
+  return joinSections(sections, async (name) => extractHwpxText(await entries.text(name), markOf), options);
 }

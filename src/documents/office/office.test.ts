@@ -41,6 +41,38 @@ test('DOCX: a deletion inside a deletion ends where it should, and a text box be
   expect(() => extractDocxText(`${xml}<w:del>${run('the rest')}`)).toThrow('손상');
 });
 
+test.each([
+  ['each level counts', '1:0 1:1 1:1 1:0 1:1', '1. 가) 나) 2. 가)'],
+  ['a level that was passed over has begun', '1:0 1:2 1:1 1:0', '1. 1.가.i 나) 2.'],
+  ['another use of a list goes on, or begins where it says', '1:0 2:0 3:0 3:0 1:0', '1. 2. 5. 6. 7.'],
+  ['a style brings its list, and a paragraph may leave it', 'Main 0:0 Sub Main', '제1장 - 제1절 제2장'],
+])('DOCX: %s', async (_, uses, marks) => {
+  const level = (at: number, format: string, text: string, style = '') =>
+    `<w:lvl w:ilvl="${at}"><w:start w:val="1"/><w:numFmt w:val="${format}"/><w:pStyle w:val="${style}"/><w:lvlText w:val="${text}"/></w:lvl>`;
+  const list = (id: number, ...levels: string[]) =>
+    `<w:abstractNum w:abstractNumId="${id}">${levels.join('')}</w:abstractNum>`;
+  const use = (id: number, of: number, more = '') =>
+    `<w:num w:numId="${id}"><w:abstractNumId w:val="${of}"/>${more}</w:num>`;
+  const paragraphs = uses.split(' ').map((written) => {
+    const [id, at] = written.split(':');
+    const numbers = `<w:numPr><w:ilvl w:val="${at}"/><w:numId w:val="${id}"/></w:numPr>`;
+    return `<w:p><w:pPr>${at ? numbers : `<w:pStyle w:val="${id}"/>`}</w:pPr><w:t>-</w:t></w:p>`;
+  });
+  const file = zip({
+    'word/document.xml': paragraphs.join(''),
+    'word/numbering.xml': [
+      list(7, level(0, 'decimal', '%1.'), level(1, 'ganada', '%2)'), level(2, 'lowerRoman', '%1.%2.%3')),
+      list(8, level(0, 'decimal', '제%1장', 'Main'), level(1, 'decimal', '제%2절', 'Sub')),
+      use(1, 7) + use(2, 7) + use(4, 8),
+      use(3, 7, '<w:lvlOverride w:ilvl="0"><w:startOverride w:val="5"/></w:lvlOverride>'),
+    ].join(''),
+    'word/styles.xml': `<w:style w:styleId="Main"><w:pPr><w:numPr><w:numId w:val="4"/></w:numPr></w:pPr></w:style>
+      <w:style w:styleId="Sub"><w:basedOn w:val="Main"/></w:style>`,
+  });
+  const { text } = await parse('a.docx', file);
+  expect(text.replaceAll(' -', '').split('\n\n').join(' ')).toBe(marks);
+});
+
 test('HWPX: a footnote leaves its sentence whole', () => {
   const note = '<hp:footNote><hp:subList><hp:p><hp:t>설명</hp:t></hp:p></hp:subList></hp:footNote>';
   expect(extractHwpxText(`<hp:p><hp:t>은혜</hp:t>${note}<hp:t>로<hp:tab/>산다</hp:t></hp:p>`)).toBe(
@@ -52,9 +84,9 @@ test('HWPX: a word with 덧말 and a title as 글맵시 are text', () => {
   const word = '<hp:dutmal><hp:mainText>말씀</hp:mainText><hp:subText>로고스</hp:subText></hp:dutmal>';
   expect(
     extractHwpxText(
-      `<hp:p><hp:textart text="새해 &amp; 은혜"><hp:offset/></hp:textart></hp:p><hp:p><hp:t>그 </hp:t>${word}<hp:t>이</hp:t></hp:p>`,
+      `<hp:p><hp:textart text="새해 &amp;␍␊은혜"><hp:offset/></hp:textart></hp:p><hp:p><hp:t>그 </hp:t>${word}<hp:t>이</hp:t></hp:p>`,
     ),
-  ).toBe('새해 & 은혜\n\n그 말씀이');
+  ).toBe('새해 &\n은혜\n\n그 말씀(로고스)이');
 });
 
 test('HWPX sections follow the spine, then their numbers', async () => {
@@ -151,6 +183,27 @@ test('HWP: sections go by their path in any case, never by those of an embedded 
   expect((await parse('a.hwp', file)).text).toBe('첫째- 글\n\n둘째');
   file[30] = 31;
   await expect(parse('a.hwp', file)).rejects.toThrow('올바른 HWP 5.x 문서가 아닙니다.');
+});
+
+test('HWP: a word with 덧말 and a title as 글맵시 are text, and the old format is named', async () => {
+  const record = (tag: number, level: number, payload: Uint8Array) =>
+    joinBytes([words32(tag | (level << 10) | (payload.length << 20)), payload]);
+  const text = (written: string) => joinBytes([Uint8Array.of(written.length, 0), utf16(written)]);
+  const control = (unit: number) => utf16(String.fromCharCode(unit, 0, 0, 0, 0, 0, 0, unit));
+  const section = joinBytes([
+    record(66, 0, new Uint8Array(22)),
+    record(67, 1, joinBytes([utf16('그 '), control(23), utf16('이 '), control(11)])),
+    record(71, 1, joinBytes([strToU8('tudt'), text('말씀'), text('로고스'), new Uint8Array(20)])),
+    record(71, 1, strToU8(' osg')),
+    record(90, 2, joinBytes([new Uint8Array(32), text('새해 은혜')])),
+  ]);
+  const file = compoundFile([
+    { name: 'Root Entry', child: 1 },
+    { name: 'FileHeader', bytes: strToU8('HWP Document File'.padEnd(40, '\0')), next: 2 },
+    { name: 'Section0', bytes: section },
+  ]);
+  expect((await parse('a.hwp', file)).text).toBe('그 말씀(로고스)이 새해 은혜');
+  await expect(parse('a.hwp', strToU8('HWP Document File V3.00 \x1A\x01'))).rejects.toMatchObject({ code: 'hwp-old' });
 });
 
 test('long texts are cut into pages between paragraphs', () => {

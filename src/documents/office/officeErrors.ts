@@ -14,6 +14,10 @@ const MESSAGES = {
   ],
   'not-compound': ['올바른 {label} 문서가 아닙니다.', 'This is not a valid {label} document.'],
   'hwp-unsupported': ['지원되는 HWP 5.x 문서가 아닙니다.', 'This is not a supported HWP 5.x document.'],
+  'hwp-old': [
+    '한글 97까지 쓰던 옛 형식(HWP 3.0)의 문서입니다. 한글에서 열어 "다른 이름으로 저장하기"로 새로 저장한 뒤 다시 가져와 주세요.',
+    'This document is in the old HWP 3.0 format of Hangul 97 and earlier. Open it in Hangul, save it anew with "Save as", and import it again.',
+  ],
   'hwp-password': [
     '암호화된 HWP 문서는 읽을 수 없습니다. 암호를 해제한 뒤 다시 저장해 주세요.',
     'Encrypted HWP documents cannot be read. Remove the password, then save the document again.',

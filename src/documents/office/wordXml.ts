@@ -17,6 +17,10 @@ export interface Vocabulary {
   isNote?(openingTag: string): boolean;
   /** Elements that go with all they hold. */
   leftOut: ReadonlySet<string>;
+  /** A word with a smaller one above it, and the smaller one; in plain text that one follows in brackets. */
+  ruby: { whole: string; above: string };
+  /** The element that tells which list a paragraph belongs to. */
+  listed: string;
   /** Two marks between which text was deleted. */
   deleted?: { from: string; to: string };
 }
@@ -69,18 +73,31 @@ function endOfElement(xml: string, { name, source, end }: Tag): number {
   }
 }
 
-/** One pass over the tags of a DOCX or HWPX part. */
-export function readWordXml(xml: string, words: Vocabulary): { body: string; notes: string[] } {
+/**
+ * One pass over the tags of a DOCX or HWPX part. `markOf` gives the number of a paragraph in its list, from the
+ * element that tells the list.
+ */
+export function readWordXml(
+  xml: string,
+  words: Vocabulary,
+  markOf?: (element: string) => string,
+): { body: string; notes: string[] } {
   const notes: string[] = [];
   const outer: Story[] = [];
   let story = new Story();
   let inText = false;
   let isDeleted = false;
+  let above = '';
+
+  function addListMark(element: string) {
+    const mark = markOf && !isDeleted && markOf(element);
+    if (mark) story.add(`${mark} `);
+  }
 
   function open({ name, source }: Tag) {
     if (words.text.includes(name)) inText = true;
-    else if (name === words.paragraph) story.beginParagraph();
-    else if (words.notes.includes(name)) {
+    if (name === words.paragraph) story.beginParagraph();
+    else if (name === words.ruby.above || words.notes.includes(name)) {
       outer.push(story);
       story = new Story(words.isNote?.(source));
     }
@@ -88,10 +105,16 @@ export function readWordXml(xml: string, words: Vocabulary): { body: string; not
 
   function close({ name }: Tag) {
     if (words.text.includes(name)) inText = false;
-    else if (name === words.paragraph) story.endParagraph();
+    if (name === words.paragraph) story.endParagraph();
     else if (name === words.cell) story.endCell();
     else if (name === words.row) story.add('\n');
-    else if (words.notes.includes(name) && outer.length) {
+    else if (name === words.ruby.above && outer.length) {
+      above = story.finish();
+      story = outer.pop() ?? story;
+    } else if (name === words.ruby.whole) {
+      if (above) story.add(`(${above})`);
+      above = '';
+    } else if (words.notes.includes(name) && outer.length) {
       if (story.isKept) notes.push(story.finish());
       story = outer.pop() ?? story;
     }
@@ -103,14 +126,22 @@ export function readWordXml(xml: string, words: Vocabulary): { body: string; not
     },
     tag(tag) {
       const { name, kind } = tag;
-      if (kind === 'open' && words.leftOut.has(name)) return endOfElement(xml, tag);
+      if (kind === 'open' && words.leftOut.has(name)) {
+        const end = endOfElement(xml, tag);
+        if (name === words.listed) addListMark(xml.slice(tag.end, end));
+        return end;
+      }
       if (kind === 'close') return close(tag);
-      if (kind === 'open') open(tag);
+      if (kind === 'open') {
+        open(tag);
+        if (name === words.listed) addListMark(tag.source);
+      }
       if (name === words.deleted?.from || name === words.deleted?.to) isDeleted = name === words.deleted.from;
       const attribute = words.textAttributes?.get(name);
       if (attribute && !isDeleted) {
         story.beginParagraph();
-        story.add(decodeEntities(readXmlAttribute(tag.source, attribute) ?? ''));
+        // Hangul writes a line's end there as the picture of one.
+        story.add(decodeEntities(readXmlAttribute(tag.source, attribute) ?? '').replace(/␍?␊/g, '\n'));
         story.endParagraph();
       }
       const character = words.breaks.get(name);
