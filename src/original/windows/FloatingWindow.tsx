@@ -66,10 +66,11 @@ export function FloatingWindow({
     else onClose();
   });
   const onMouseDown = useEffectEvent(({ target }: MouseEvent) => {
-    // An import may ask a question of its own.
-    const isBeside =
-      target instanceof Element && !frame.current?.contains(target) && !target.closest('.hvi-scrim--confirm');
-    if (anchorRect && !isPinned && isBeside) onClose();
+    const own = frame.current;
+    if (!anchorRect || isPinned || !own || !(target instanceof Element) || own.contains(target)) return;
+    // A dialog that opened over the window asks about work in it, as an import does.
+    const dialog = target.closest('.hvi-scrim');
+    if (!dialog || own.compareDocumentPosition(dialog) & Node.DOCUMENT_POSITION_PRECEDING) onClose();
   });
   useEffect(() => {
     const shown = frame.current;

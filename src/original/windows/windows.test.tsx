@@ -1,8 +1,10 @@
-import { fireEvent, render, screen } from '@testing-library/react';
+import { act, fireEvent, render, screen } from '@testing-library/react';
+import { createRef, type ReactNode } from 'react';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { moduleFile } from '../../modules/testing';
 import { pickLocalFiles } from '../../platform';
-import { I18nProvider } from '../../platform/ui';
+import { Dialog, I18nProvider } from '../../platform/ui';
+import { StrongsWordPopover, type StrongsWordPopoverHandle } from '../popover/StrongsWordPopover';
 import { FormattedStudyBody } from '../StudyText';
 import { SMALL_LEXICON, serveBibleFiles } from '../testing/bibleFiles';
 import { OfflineOriginalLanguageProvider } from './OfflineOriginalLanguageProvider';
@@ -37,6 +39,31 @@ test("a number in a study text opens its entry, where the user's own dictionary 
   await screen.findByText('내 사전의 풀이', {}, PATIENT);
   await screen.findByText('G0026 · 코드: mine.kvmodule', {}, PATIENT);
 });
+
+test('the explanation of a word stays open under a question that it asks, and closes at a press beside it', async () => {
+  const popover = createRef<StrongsWordPopoverHandle>();
+  const page = (question?: ReactNode) => (
+    <>
+      <p>본문</p>
+      <StrongsWordPopover ref={popover} />
+      {question}
+    </>
+  );
+  const { rerender } = render(page(), { wrapper: I18nProvider });
+  act(() => popover.current?.openForWords([{ word: 'ἀγάπη', strong: 'G26' }]));
+  const explanation = await screen.findByRole('dialog', { name: "Strong's" }, PATIENT);
+  rerender(
+    page(
+      <Dialog title="이미 있는 자료" onClose={() => {}}>
+        덮어쓰기
+      </Dialog>,
+    ),
+  );
+  fireEvent.mouseDown(screen.getByText('덮어쓰기'));
+  expect(explanation.isConnected).toBe(true);
+  fireEvent.mouseDown(screen.getByText('본문'));
+  expect(explanation.isConnected).toBe(false);
+}, 60_000);
 
 test('Escape goes to the topmost window alone, and unpins before it closes', PATIENT, async () => {
   localStorage.setItem('halvenmoor.sermonOriginalLang.window', JSON.stringify({ x: 0, y: 0, w: 9000, h: 9000 }));

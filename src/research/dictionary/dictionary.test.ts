@@ -1,8 +1,13 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { api } from '../../api';
 import { fakeCommandHost } from '../../platform/testing';
-import { openDictionaryRecord, runDictionarySearch, toggleDictionaryFavorite } from './dictionarySearch';
-import { useDictionary } from './dictionaryState';
+import {
+  openDictionaryRecord,
+  runDictionaryComparison,
+  runDictionarySearch,
+  toggleDictionaryFavorite,
+} from './dictionarySearch';
+import { endComparison, useDictionary } from './dictionaryState';
 import { deleteDictionaryImage, generateDictionaryImage } from './entryPictures';
 import { entryPlainText, formatLightMarkup } from './exportEntry';
 import { fetchRecord, readSavedDictionaryRecord } from './savedStudies';
@@ -93,6 +98,33 @@ test('the next term can be searched for while an answer is still being saved', a
   finishSaving();
   await figSearch;
   expect(fig).toMatchObject({ content: { isSaved: true } });
+});
+
+test('a comparison ends when it is cancelled or another entry is shown, and its late answer appears nowhere', async () => {
+  await search('wheat');
+  const answers: (() => void)[] = [];
+  vi.mocked(api.searchDictionary).mockImplementation(
+    (term) => new Promise((resolve) => answers.push(() => resolve({ data: { definition: `about ${term}` } } as never))),
+  );
+  const compare = async (term: string, end: () => unknown) => {
+    const comparing = runDictionaryComparison(term);
+    const asked = answers.length;
+    await vi.waitUntil(() => answers.length > asked, 20_000);
+    await end();
+    answers.at(-1)?.();
+    await comparing;
+    return getState().compared?.content.entry.term;
+  };
+  expect(await compare('barley', endComparison)).toBeUndefined();
+  expect(await compare('barley', () => {})).toBe('barley');
+  const other = { id: 'rye', type: 'dictionary', query: 'rye', content: '{"definition":"about rye"}' };
+  vi.spyOn(api, 'getRecordDetails').mockResolvedValue({ data: other } as never);
+  expect(await compare('oats', () => openDictionaryRecord(other))).toBeUndefined();
+  expect(getState()).toMatchObject({
+    study: { content: { entry: { term: 'rye' } } },
+    comparison: null,
+    compareError: '',
+  });
 });
 
 test('a save that reads back differently is a failure, and the answer stays', async () => {

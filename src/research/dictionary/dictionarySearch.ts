@@ -114,26 +114,29 @@ export function cancelDictionarySearch(): void {
   setState({ search: null });
 }
 
+/** Puts another entry beside the one that is shown. */
 export async function runDictionaryComparison(text: string): Promise<void> {
   const term = text.trim();
   if (!term || getState().comparison) return;
   const { compare } = pickTexts(dictionaryEntryTexts);
   if (isSameTerm(term, getState().study?.content.entry.term)) return setState({ compareError: compare.sameTerm });
   const comparison = new AbortController();
+  const { signal } = comparison;
   setState({ comparison, compareError: '' });
   try {
-    const choice = await offerSavedRecord(term, comparison.signal);
+    const choice = await offerSavedRecord(term, signal);
     if (choice === 'cancel') return;
-    const compared = choice === 'refresh' ? await askAi(term, comparison.signal) : studyOfRecord(choice);
+    const compared = choice === 'refresh' ? await askAi(term, signal) : studyOfRecord(choice);
     if (!compared) throw new Error(compare.unreadable);
     if (choice === 'refresh') await compared.save();
+    signal.throwIfAborted();
     setState({ compared });
     pushRecentTerm(term);
   } catch (error) {
-    if (!isCancellation(error))
+    if (!signal.aborted && !isCancellation(error))
       setState({ compareError: extractErrorMessage(error, pickTexts(dictionaryTexts).errors.fetchFailed) });
   } finally {
-    setState({ comparison: null });
+    if (getState().comparison === comparison) setState({ comparison: null });
   }
 }
 

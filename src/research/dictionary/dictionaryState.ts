@@ -52,6 +52,15 @@ export const useDictionary = create<DictionaryState>()(() => ({
 }));
 const { getState, setState } = useDictionary;
 
+/** Ends a running comparison, and forgets the last one. */
+export function endComparison(): void {
+  getState().comparison?.abort();
+  setState({ comparison: null, compared: null, compareError: '' });
+}
+
+// A comparison belongs to the entry that it was asked for.
+useDictionary.subscribe(({ study }, before) => study !== before.study && endComparison());
+
 export function setSearchText(searchText: string): void {
   setState({ searchText });
   storedDraft.set(searchText);

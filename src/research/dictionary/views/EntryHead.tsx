@@ -7,7 +7,7 @@ import { OriginalWordListenButton } from '../../../original/pronunciation/ui';
 import { errorMessage, notify, useTexts } from '../../../platform';
 import { Badge, Button, type ButtonProps, MenuButton, MenuItem } from '../../../platform/ui';
 import { runDictionaryComparison, runDictionarySearch, toggleDictionaryFavorite } from '../dictionarySearch';
-import { useDictionary } from '../dictionaryState';
+import { endComparison, useDictionary } from '../dictionaryState';
 import { type DictionaryExportKind, exportDictionaryEntry } from '../exportEntry';
 import type { Study } from '../study';
 import type { DictionaryStudyResult } from '../studyResult';
@@ -31,6 +31,7 @@ function OriginalLine({ entry: { originalLanguage, pronunciation } }: { entry: D
 
 function Comparison({ entry }: { entry: DictionaryStudyResult }) {
   const texts = useTexts(dictionaryEntryTexts).compare;
+  const { cancel } = useTexts(dictionaryTexts).search;
   const { compared, comparison, compareError } = useDictionary();
   const [typed, setTyped] = useState('');
   function compare(event: FormEvent) {
@@ -48,10 +49,16 @@ function Comparison({ entry }: { entry: DictionaryStudyResult }) {
           value={typed}
           onChange={(event) => setTyped(event.target.value)}
         />
-        <Button type="submit" variant="secondary" size="sm" disabled={!typed.trim() || comparison !== null}>
-          {comparison && <span className="hvi-spinner" />}
-          {texts.button}
-        </Button>
+        {comparison ? (
+          <Button key="cancel" variant="secondary" size="sm" onClick={endComparison}>
+            <span className="hvi-spinner" />
+            {cancel}
+          </Button>
+        ) : (
+          <Button type="submit" variant="secondary" size="sm" disabled={!typed.trim()}>
+            {texts.button}
+          </Button>
+        )}
       </form>
       {compareError && (
         <p className="hvi-error" role="alert">
@@ -98,7 +105,7 @@ export function EntryHead({ study }: { study: Study }) {
   );
   function toggleComparing() {
     setIsComparing(!isComparing);
-    useDictionary.setState({ compareError: '' });
+    endComparison();
   }
   return (
     <>
