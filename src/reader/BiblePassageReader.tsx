@@ -4,7 +4,6 @@ import { bibleTexts } from '../i18n';
 import { fillTextPlaceholders, useMinWidthMedia, useTexts, useUiTheme } from '../platform';
 import { Button, Switch } from '../platform/ui';
 import type { ReadVersionOption, VersionPassage } from '../scripture';
-import { useCorrectedPassages } from '../scripture/corrections';
 import { useReadingMark } from '../speech';
 import { EditableVerses, EditingNote } from './edits/views/VerseEditing';
 import { focusPassage, PASSAGE_HEADING } from './passage/focusPassage';
@@ -104,7 +103,7 @@ export function BiblePassageReader({
 }: BiblePassageReaderProps) {
   const t = useTexts(bibleTexts);
   const withText = useMemo(() => given.filter(({ verses }) => verses.length), [given]);
-  const results = useBaptismPassages(useCorrectedPassages(withText, versionCatalog));
+  const results = useBaptismPassages(withText);
   const resources = useReferenceResources(reference);
   const [picker, setPicker] = useState<ReaderContentMode | null>(null);
   const isWide = useMinWidthMedia(1200);

@@ -5,11 +5,11 @@ import { textLayer } from '../scripture';
 import { features } from '../shell';
 
 textLayer.fill(async () => {
-  const [{ loadOverrides }, { applyTextCorrections }] = await Promise.all([
+  const [{ loadOverrides }, { applyTextCorrections, hasCorrectionReplaceRules }] = await Promise.all([
     import('./edits/bibleTextOverrideStore'),
     import('../scripture/corrections'),
   ]);
-  return { loadOverrides, applyTextCorrections };
+  return { loadOverrides, applyTextCorrections, hasCorrectionReplaceRules };
 });
 
 installedBible.fill(async (reference, { signal }) => {

@@ -64,7 +64,7 @@ async function textToRead(
   passage: PassageReference,
   tellNoVoice: () => void,
 ): Promise<ReadAloudText | null> {
-  const loaded = await loadPassageForTranslation(kvCode, passage, { purpose: 'tts', applyCorrections: true });
+  const loaded = await loadPassageForTranslation(kvCode, passage, { purpose: 'tts' });
   if (!loaded) return null;
   const { text, language: ownLanguage } = loaded;
   const { languageCode, suggestedTtsLang: lang } = resolveTextLanguageHintFromScript(text, language ?? ownLanguage);

@@ -52,7 +52,10 @@ export async function readVerseToEdit(place: VersePlace): Promise<VerseToEdit | 
   if (originalText === null) return null;
   const { texts } = await loadOverrides(versionCode, { book, chapter });
   const row = { book, chapter, verse, text: originalText };
-  const layered = await applyBibleTextLayersDetailed(versionCode, [row], { purpose: 'reader' });
+  const layered = await applyBibleTextLayersDetailed(versionCode, [row], {
+    purpose: 'reader',
+    applyCorrections: false,
+  });
   return {
     originalText,
     currentText: layered.rows[0]?.text ?? originalText,

@@ -1,4 +1,5 @@
 import { inBackground } from '../../platform';
+import { forgetSearchedText } from '../../scripture';
 
 type Listener = (versionCode: string) => void;
 
@@ -14,6 +15,7 @@ export const getUneditedBibles = (): Set<string> => unedited;
 
 const tell = (versionCodes: readonly string[]) => {
   unedited = new Set();
+  for (const code of versionCodes) forgetSearchedText(code);
   for (const code of versionCodes)
     for (const listener of listeners) inBackground('bible edit listener', () => listener(code));
 };

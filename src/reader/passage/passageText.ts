@@ -68,7 +68,7 @@ async function readInstalledBible(
   passage: PassageReference,
   { locale = getAppLocale() }: LoadOptions,
 ): Promise<PassageTextRecord | null> {
-  const loaded = await loadPassageForTranslation(code, passage, { purpose: 'sermon', applyCorrections: true });
+  const loaded = await loadPassageForTranslation(code, passage, { purpose: 'sermon' });
   if (!loaded) return null;
   const title = canonicalKoreanRevisedName(getCatalogEntry(code)?.title ?? loaded.versionName, code);
   // The heading of a passage puts it in brackets, where brackets of its own would end it too early.

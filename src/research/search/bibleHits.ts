@@ -1,14 +1,12 @@
 import { containsHangul, getAppLocale } from '../../platform';
 import {
   coreBible,
-  correctionScopesOf,
   getCommentaryTextForPassage,
   type InstalledReferenceModules,
   isCoreBibleCode,
   loadPassageForTranslation,
   searchVersesOfBible,
 } from '../../scripture';
-import { applyTextCorrections } from '../../scripture/corrections';
 import {
   type BuiltInBibleCode,
   formatPassageReferenceForLanguage,
@@ -83,14 +81,10 @@ export interface VerseCount {
 
 /** The verses of a Bible with one of the terms, the best first. */
 export async function searchBibleWords(terms: readonly string[], source: HitSource) {
-  const scopes = correctionScopesOf(source.code, source.name);
   const { hasWord, keeps } = await buildWholeWordHitFilter(terms.filter(containsHangul));
   const isPhrase = terms.some((term) => /\S\s+\S/.test(term));
   const find = (accept: (text: string) => boolean) =>
-    searchVersesOfBible(source.code, terms, {
-      limit: isPhrase ? MOST.versesWithPhrase : MOST.verses,
-      accept: (text) => accept(applyTextCorrections(text, scopes)),
-    });
+    searchVersesOfBible(source.code, terms, { limit: isPhrase ? MOST.versesWithPhrase : MOST.verses, accept });
   try {
     const whole = await find(hasWord);
     // The search also looks across blanks, which helps with 하나님나라 and would drown 요나 in "…이요 나는".

@@ -80,7 +80,7 @@ async function* askEachSource(
   const strong = parseStrongNumber(query);
   const corrected = (hits: readonly ReferenceHit[]): Found => ({ hits: hits.map(applyHitCorrections) });
   if (strong) yield corrected(await lookupStrongsHit(strong));
-  // A passage is read with the user's corrections on it, and a rule must not work twice.
+  // Verses come as the reader shows them, and a correction must not work twice.
   if (passage) for await (const hits of searchBiblePassage(passage, modules)) yield { hits };
   else {
     if (!strong && (inLexicon || detectOriginalLanguage('', query)))
@@ -90,8 +90,7 @@ async function* askEachSource(
       ? []
       : modules.coreBibles.map((code) => ({ ...coreBible(code), code, name: coreBible(code).versionName }));
     for (const bible of [...builtIn, ...modules.bible]) {
-      const { hits, verses } = await searchBible(bible, query, subject);
-      yield { ...corrected(hits), verses };
+      yield searchBible(bible, query, subject);
     }
   }
   yield corrected(await searchDictionaries(terms, modules.dictionary));

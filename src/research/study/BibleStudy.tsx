@@ -18,7 +18,7 @@ import {
 import { WorkspaceModeTabs } from '../../platform/ui';
 import { subscribeOverrides } from '../../reader';
 import { BiblePassageReader, BiblePassageSelector, type ReaderContentMode, type ReaderLayout } from '../../reader/ui';
-import { correctPassages } from '../../scripture/corrections';
+import { subscribeCorrectionDictionary } from '../../scripture/corrections';
 import { loadReadingFaces } from '../../scripture/faces';
 import {
   bibleModeOf,
@@ -158,6 +158,7 @@ function listenForPassages(showText: () => void): () => void {
     onAppEvent('kv-bible-catalog-changed', reload),
     onAppEvent('halvenmoor-sermon-writing-bible-changed', () => inBackground('passage', () => loadPassage())),
     subscribeOverrides(() => inBackground('passage', rereadPassage)),
+    subscribeCorrectionDictionary(() => inBackground('passage', rereadPassage)),
   ];
   return () => {
     for (const stop of stops) stop();
@@ -311,7 +312,7 @@ function StudyScreen({ view: shellView }: ScreenProps) {
           pickerHost={pickerHost}
           exportItems={
             <ExportItems
-              study={() => comparisonExport(reading.reference, correctPassages(results, reading.catalog), words)}
+              study={() => comparisonExport(reading.reference, results, words)}
               onKeep={() => saveComparison(reading.reference, results, words)}
               onRerun={rereadPassage}
             />

@@ -13,8 +13,17 @@ export const rawBundles = recentBundles<DictionaryBundle | TopicalBundle>(BUNDLE
 
 /** `key` has the same lines in the form in which words are compared. */
 export type SearchedBook = BookLines & { key: string };
-/** The texts of the installed Bibles that were searched: only three databases can be open at once. */
+/**
+ * The texts of the installed Bibles that were searched, as the reader shows them: only three databases can be open at
+ * once.
+ */
 export const searchedBibles = new Map<string, Promise<readonly SearchedBook[]>>();
+
+/** The user's edits of a Bible have changed, or without a code what changes all Bibles. */
+export function forgetSearchedText(code?: string): void {
+  if (code) searchedBibles.delete(code);
+  else searchedBibles.clear();
+}
 
 const changes = new Map<string, number>();
 let changesOfAll = 0;

@@ -31,6 +31,7 @@ export {
 export {
   clearResourceBundleMemoryCache,
   forgetResourceBundleCache,
+  forgetSearchedText,
   invalidateReadableBibleCache,
   pruneResourceBundleMemoryCache,
 } from './bundleMemory';

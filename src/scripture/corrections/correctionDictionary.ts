@@ -1,5 +1,6 @@
 import { correctionTexts } from '../../i18n';
 import { announce, fillTextPlaceholders, onAppEvent, pickTexts, storedValue } from '../../platform';
+import { forgetSearchedText } from '../bundles/bundleMemory';
 import {
   type CorrectionDraft,
   type CorrectionRule,
@@ -44,6 +45,7 @@ export const getCorrectionDictionaryVersion = (): number => version;
 function tellChanged(): void {
   cached = null;
   version += 1;
+  forgetSearchedText();
   announce('halvenmoor-correction-dictionary-changed', { version });
 }
 

@@ -6,4 +6,4 @@ export {
   subscribeCorrectionDictionary,
 } from './correctionDictionary';
 export { expandUserSynonyms, getUserExclusionWords } from './searchCorrections';
-export { correctPassages, useCorrectedPassages, useCorrectionDictionaryVersion } from './useCorrections';
+export { useCorrectionDictionaryVersion } from './useCorrections';

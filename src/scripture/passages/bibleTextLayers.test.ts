@@ -32,7 +32,12 @@ function sources(overrides: Partial<VersionOverrides> = {}): TextLayerSources {
 }
 
 test('a letter edit replaces its verse, else the spacing applies', async () => {
-  const layered = await applyBibleTextLayersDetailed('KRV', rows, { purpose: 'reader' }, sources());
+  const layered = await applyBibleTextLayersDetailed(
+    'KRV',
+    rows,
+    { purpose: 'reader', applyCorrections: false },
+    sources(),
+  );
   expect(layered.rows.map(({ text }) => text)).toEqual([
     '처음에 하나님이',
     '태초에 하나님이 천 지를',
@@ -58,7 +63,9 @@ test('without edits, or when they cannot be read, the same list comes back', asy
   expect(same).toBe(rows);
 
   const undo = textLayer.fill(async () => sources({ verses: new Map(), texts: undefined }));
-  expect((await applyBibleTextLayersDetailed('krv', rows, { purpose: 'sermon' })).rows).toBe(rows);
+  expect((await applyBibleTextLayersDetailed('krv', rows, { purpose: 'sermon', applyCorrections: false })).rows).toBe(
+    rows,
+  );
   undo();
 
   const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
@@ -71,7 +78,14 @@ test('without edits, or when they cannot be read, the same list comes back', asy
 
 test('rows of a chapter keep their fields, and edits mark theirs', async () => {
   const given = [1, 2, 4].map((verse) => ({ verse: String(verse), text: BASE, words: verse }));
-  const layered = await layerPassageRows('krv', '창세기', given, () => 1, { purpose: 'reader' }, sources());
+  const layered = await layerPassageRows(
+    'krv',
+    '창세기',
+    given,
+    () => 1,
+    { purpose: 'reader', applyCorrections: false },
+    sources(),
+  );
   expect(layered.rows).toEqual([
     { verse: '1', text: '처음에 하나님이', words: 1, userModified: true },
     { verse: '2', text: '태초에 하나님이 천 지를', words: 2, respaced: true },

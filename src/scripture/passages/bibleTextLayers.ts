@@ -6,6 +6,7 @@ import { applySpacingPatch, fnv1a64Hex, validateVerseTextEdit, verseKey } from '
 
 export interface LayerOptions {
   purpose: TextPurpose;
+  /** Off only where the user edits what stands below the corrections. */
   applyCorrections?: boolean;
 }
 
@@ -61,6 +62,7 @@ const untouched = <Row>(rows: readonly Row[]): LayeredRows<Row> => ({
 const NO_SOURCES: TextLayerSources = {
   loadOverrides: async () => ({ verses: new Map() }),
   applyTextCorrections: (text) => text,
+  hasCorrectionReplaceRules: () => false,
 };
 
 async function allSources(given: Partial<TextLayerSources>): Promise<TextLayerSources> {
@@ -86,16 +88,20 @@ function editedText(text: string, key: string, { verses, texts }: VersionOverrid
   return { text: respaced, flag: respaced === text ? 'none' : 'spacing', isStale: letters !== undefined };
 }
 
-async function layerRows<Row extends LayerRow>(
+interface BibleLayers {
+  /** What the layers make of a verse; null when they change none. */
+  lay: ((row: LayerRow) => EditedText) | null;
+  marks: Pick<LayerInfo, 'markUserModified' | 'markSpacing'>;
+}
+
+async function layersOf(
   versionCode: string,
-  rows: readonly Row[],
-  { purpose, applyCorrections }: LayerOptions,
-  given: Partial<TextLayerSources>,
-): Promise<LayeredRows<Row>> {
-  const { loadOverrides, applyTextCorrections } = await allSources(given);
-  const [first] = rows;
-  const isOneChapter = rows.every(({ book, chapter }) => book === first?.book && chapter === first.chapter);
-  const overrides = await loadOverrides(versionCode, isOneChapter ? first : undefined);
+  { purpose, applyCorrections = true }: LayerOptions,
+  given: Partial<TextLayerSources> = {},
+  chapter?: Pick<LayerRow, 'book' | 'chapter'>,
+): Promise<BibleLayers> {
+  const { loadOverrides, applyTextCorrections, hasCorrectionReplaceRules } = await allSources(given);
+  const overrides = await loadOverrides(versionCode, chapter);
   const { settings, verses, texts } = overrides;
   const marks = {
     markUserModified: settings?.markUserModified !== false,
@@ -103,17 +109,41 @@ async function layerRows<Row extends LayerRow>(
   };
   const applies = !settings || (settings.enabled && settings.useIn[purpose] !== false);
   const hasEdits = applies && verses.size + (texts?.size ?? 0) > 0;
-  if (!hasEdits && !applyCorrections) return { ...untouched(rows), info: { ...emptyLayerInfo(), ...marks } };
-
   const scopes = applyCorrections
     ? correctionScopesOf(versionCode, (await resolveCatalogEntry(versionCode))?.title ?? versionCode)
     : [];
-  const edited = rows.map(({ book, chapter, verse, text }): EditedText => {
-    const result: EditedText = hasEdits
+  const isCorrected = applyCorrections && (hasCorrectionReplaceRules?.(scopes) ?? true);
+  const lay = ({ book, chapter, verse, text }: LayerRow): EditedText => {
+    const edited: EditedText = hasEdits
       ? editedText(text, verseKey(versionCode, book, chapter, verse), overrides)
       : { text, flag: 'none' };
-    return applyCorrections ? { ...result, text: applyTextCorrections(result.text, scopes) } : result;
-  });
+    return isCorrected ? { ...edited, text: applyTextCorrections(edited.text, scopes) } : edited;
+  };
+  return { lay: hasEdits || isCorrected ? lay : null, marks };
+}
+
+/** For whoever meets the verses of a whole Bible: tells what a reader sees of each; null when that is the Bible's own text. */
+export async function shownTextOf(versionCode: string): Promise<((row: LayerRow) => string) | null> {
+  try {
+    const { lay } = await layersOf(versionCode, { purpose: 'reader' });
+    return lay && ((row) => lay(row).text);
+  } catch (error) {
+    console.warn(`[text layers] ${versionCode} is searched without edits`, error);
+    return null;
+  }
+}
+
+async function layerRows<Row extends LayerRow>(
+  versionCode: string,
+  rows: readonly Row[],
+  options: LayerOptions,
+  given: Partial<TextLayerSources>,
+): Promise<LayeredRows<Row>> {
+  const [first] = rows;
+  const isOneChapter = rows.every(({ book, chapter }) => book === first?.book && chapter === first.chapter);
+  const { lay, marks } = await layersOf(versionCode, options, given, isOneChapter ? first : undefined);
+  if (!lay) return { ...untouched(rows), info: { ...emptyLayerInfo(), ...marks } };
+  const edited = rows.map(lay);
   const count = (test: (row: EditedText) => boolean | undefined) => edited.filter(test).length;
   return {
     rows: edited.some(({ text }, index) => text !== rows[index]?.text)

@@ -8,6 +8,7 @@ export {
   type LayerRow,
   layerPassageRows,
   mergeLayerInfo,
+  shownTextOf,
 } from './bibleTextLayers';
 export { type LoadedPassage, loadPassageForTranslation } from './loadPassage';
 export {

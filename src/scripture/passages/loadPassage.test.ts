@@ -25,7 +25,7 @@ beforeEach(() => {
 });
 afterEach(() => vi.unstubAllGlobals());
 
-const load = (code: string, text: string, ...layers: [{ purpose: 'ppt'; applyCorrections: true }?]) => {
+const load = (code: string, text: string, ...layers: [{ purpose: 'ppt' }?]) => {
   const reference = parsePassageReference(text);
   if (!reference) throw new Error(text);
   return loadPassageForTranslation(code, reference, ...layers);
@@ -60,7 +60,7 @@ test('only what is asked for a purpose carries the edits of the user, and tells 
     applyTextCorrections: (text) => `${text}!`,
   }));
   expect((await load('krv', 'John 3:16-17'))?.text).toBe('16. text 3\n17. text 3');
-  const layered = await load('krv', 'John 3:16-17', { purpose: 'ppt', applyCorrections: true });
+  const layered = await load('krv', 'John 3:16-17', { purpose: 'ppt' });
   expect(layered).toMatchObject({ text: '16. text 3!\n17. mine!', layerInfo: { textEdited: 1 } });
   undo();
 });

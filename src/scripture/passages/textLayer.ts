@@ -25,6 +25,8 @@ export interface TextLayerSources {
   loadOverrides(versionCode: string, chapter?: { book: string; chapter: number }): Promise<VersionOverrides>;
   /** The user's correction rules, applied to one text of a Bible that has these names. */
   applyTextCorrections(text: string, scopes: readonly string[]): string;
+  /** False when that would change nothing. */
+  hasCorrectionReplaceRules?(scopes: readonly string[]): boolean;
 }
 
 /** Filled by whoever keeps the user's edits, and called when the first text is layered. */

@@ -3,6 +3,7 @@ import { baptismSearchVariants, escapeRegExp, yieldToPage } from '../../platform
 import { type BookLines, moduleDbReadBookLines, type VerseSearchHit } from '../../storage';
 import { type SearchedBook, searchedBibles } from '../bundles/bundleMemory';
 import { withoutStrongs } from '../bundles/verseMarkup';
+import { shownTextOf } from '../passages/bibleTextLayers';
 import { KOREAN_BOOKS, resolveCanonicalBookName } from '../references';
 import { getInstalledReferenceModules } from '../resources/installedReferenceModules';
 import { foldedWords, hangulOnly, MatchRank, readBible, termFinder, type VerseMatch } from './bibleWordSearch';
@@ -21,13 +22,22 @@ async function linesOfDocument(code: string): Promise<BookLines[]> {
 /** What may stand inside a word. Folding as for a verse would join the lines. */
 const PUNCTUATION = /[?!.,;:'’"「」『』()[\]{}~…·‐‑-]+/g;
 
+/** As the reader shows them: whoever corrects 여호와 to 야훼 looks for 야훼. */
 async function readBooks(code: string): Promise<SearchedBook[]> {
   const stored = await moduleDbReadBookLines(code);
+  const shownText = await shownTextOf(code);
   const books: SearchedBook[] = [];
   for (const { book: name, lines: written } of stored.length ? stored : await linesOfDocument(code)) {
-    const lines = withoutStrongs(written);
     const book = resolveCanonicalBookName(name).canonical;
-    if (book) books.push({ book, lines, key: lines.replace(PUNCTUATION, '').toLowerCase() });
+    if (!book) continue;
+    const own = withoutStrongs(written);
+    const lines = !shownText
+      ? own
+      : own.replace(/^(\d+) (\d+)\t(.*)/gm, (_, chapter, verse, text) => {
+          const row = { book, chapter: Number(chapter), verse: Number(verse), text: cleanVerseText(text) };
+          return `${chapter} ${verse}\t${shownText(row)}`;
+        });
+    books.push({ book, lines, key: lines.replace(PUNCTUATION, '').toLowerCase() });
     await yieldToPage();
   }
   return books.sort((a, b) => KOREAN_BOOKS.indexOf(a.book) - KOREAN_BOOKS.indexOf(b.book));

@@ -40,7 +40,7 @@ export function createLocalBibleLoaderDetailed(locale: 'ko' | 'en', overrides: L
     const code =
       (await resolveEditVersionCodeFromCatalog(readPref(locale) ?? {}, listVersions)) ||
       (locale === 'ko' ? 'krv' : 'kjv');
-    const passage = await loadPassage(code, reference, { purpose: 'ppt', applyCorrections: true });
+    const passage = await loadPassage(code, reference, { purpose: 'ppt' });
     const lines = toVerseLines(passage?.text ?? '');
     if (!passage || !lines.length) return null;
     const { versionName, language, layerInfo = null } = passage;

@@ -1,0 +1,31 @@
+import { afterEach, expect, test } from 'vitest';
+import { forgetSearchedText } from '../bundles/bundleMemory';
+import { storeResourceBundle } from '../bundles/resourceBundles';
+import { addCorrectionRule, applyTextCorrections } from '../corrections';
+import { textLayer } from '../passages/textLayer';
+import { fnv1a64Hex } from '../passages/verseEdits';
+import { searchVersesOfBible } from './installedBibleSearch';
+
+const PSALM = ['여호와는 나의 목자시니', '내 영혼을 소생시키시고', '주께서 나와 함께 하심이라'];
+let undo = () => {};
+afterEach(() => undo());
+
+test('what the reader shows is found, and what an edit or a correction replaced is not', async () => {
+  const verses = PSALM.map((text, at) => ({ verse: at + 1, text }));
+  await storeResourceBundle('mine', 'bible', { books: { 시편: [{ chapter: 23, verses }] } });
+  const texts = new Map<string, { text: string; baseFingerprint: string }>();
+  undo = textLayer.fill(async () => ({
+    loadOverrides: async () => ({ verses: new Map(), texts }),
+    applyTextCorrections,
+  }));
+  const find = async (word: string) =>
+    (await searchVersesOfBible('mine', [word])).verses.map(({ verse, snippet }) => `${verse} ${snippet}`);
+  expect(await find('여호와')).toEqual(['1 여호와는 나의 목자시니']);
+
+  addCorrectionRule({ kind: 'replace', from: '여호와', to: '야훼' });
+  expect([await find('야훼'), await find('여호와')]).toEqual([['1 야훼는 나의 목자시니'], []]);
+
+  texts.set('mine|시편|23|2', { text: '내 생명을 회복시키시고', baseFingerprint: fnv1a64Hex(PSALM[1] ?? '') });
+  forgetSearchedText('mine');
+  expect([await find('회복'), await find('소생')]).toEqual([['2 내 생명을 회복시키시고'], []]);
+});
