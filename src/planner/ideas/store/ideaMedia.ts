@@ -107,8 +107,8 @@ export async function ideaMediaFileSrc(path: string): Promise<string> {
   return (file && getPhoneShell()?.convertFileSrc?.(file.uri)) || '';
 }
 
-export async function deletePhoneFiles(media: readonly MediumKeys[]): Promise<void> {
-  for (const path of media.map(({ filePath }) => filePath).filter(isIdeaMediaPath))
+export async function deletePhoneFiles(paths: readonly string[]): Promise<void> {
+  for (const path of paths.filter(isIdeaMediaPath))
     await phoneFiles()
       ?.deleteFile({ path, directory: 'DATA' })
       .catch(() => {});

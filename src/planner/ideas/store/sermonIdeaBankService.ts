@@ -42,20 +42,25 @@ const inTurn = taskQueue();
 interface Change {
   put?: readonly IdeaItem[];
   remove?: readonly IdeaItem[];
-  /** Their bytes go in the same write. */
+  /** Of no stored note, like a picture that was taken out again before its note was saved. */
   dropped?: readonly IdeaMedium[];
   tags?: readonly string[];
 }
 
-/** One write, planned from the notes as they are when its turn has come. */
+/** One write, planned from the notes as they are when its turn has come. What no note names afterwards goes with it. */
 const changeBank = (plan: (items: readonly IdeaItem[]) => Change | Promise<Change>) =>
   inTurn(async () => {
-    const { put = [], remove = [], dropped = [], tags } = await plan(await allIdeaItems());
+    const items = await allIdeaItems();
+    const { put = [], remove = [], dropped = [], tags } = await plan(items);
     if (!put.length && !remove.length && !dropped.length) return;
-    const media = [...dropped, ...remove.flatMap(mediaOf)];
-    await ideaTables.change({ put, remove: remove.map(({ id }) => id), removeBlobs: media.flatMap(blobKeysOf), tags });
+    const changed = new Set([...put, ...remove].map(({ id }) => id));
+    const [replaced, others] = [items.filter(({ id }) => changed.has(id)), items.filter(({ id }) => !changed.has(id))];
+    const keysOf = (notes: readonly IdeaItem[]) => notes.flatMap(mediaOf).flatMap(blobKeysOf);
+    const named = new Set(keysOf([...others, ...put]));
+    const gone = [...new Set([...dropped.flatMap(blobKeysOf), ...keysOf(replaced)])].filter((key) => !named.has(key));
+    await ideaTables.change({ put, remove: remove.map(({ id }) => id), removeBlobs: gone, tags });
     bankChanged();
-    await deletePhoneFiles(media);
+    await deletePhoneFiles(gone);
   });
 
 const cleanTags = (tags: readonly string[]) => [...new Set(tags.map((tag) => tag.trim()).filter(Boolean))];
