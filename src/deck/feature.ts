@@ -1,3 +1,4 @@
+import { inBackground, onAppEvent } from '../platform';
 import { features } from '../shell';
 
 features.add({
@@ -6,3 +7,7 @@ features.add({
   matches: (address) => address.get('hvAudience') === '1',
   load: () => import('./show/PptAudienceWindow'),
 });
+
+onAppEvent('halvenmoor:sermons-erased', ({ ids }) =>
+  inBackground('slides of deleted sermons', async () => (await import('./model/deckRecords')).eraseDecksOf(ids)),
+);

@@ -54,6 +54,8 @@ export interface AppEvents {
   'baptism-view-changed': 'paedo' | 'credo';
   'halvenmoor-engine-changed': { logicEngine: string; visualEngine: string };
   'halvenmoor:sermons-changed': undefined;
+  /** These were deleted for good. What belongs to one of them goes too. */
+  'halvenmoor:sermons-erased': { ids: readonly string[] };
   'halvenmoor:sermon-security-changed': undefined;
   'halvenmoor-ui-theme': undefined;
   /** The main databases and all modules were emptied; whatever is remembered of them is out of date. */

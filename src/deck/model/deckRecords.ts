@@ -9,10 +9,8 @@ export const LEGACY_DECK_KEY_PREFIX = 'halvenmoor.pptStudio.slides.v2:';
 export const AI_PLAN_KEY_PREFIX = 'halvenmoor.pptStudio.aiPlan.v1:';
 export const AI_ANALYSIS_KEY_PREFIX = 'halvenmoor.pptStudio.aiAnalysis.v1:';
 
-export const isDeckRecordKey = (key: string): boolean =>
-  [DECK_KEY_PREFIX, PREVIOUS_DECK_KEY_PREFIX, AI_PLAN_KEY_PREFIX, AI_ANALYSIS_KEY_PREFIX].some((prefix) =>
-    key.startsWith(prefix),
-  );
+const PREFIXES = [DECK_KEY_PREFIX, PREVIOUS_DECK_KEY_PREFIX, AI_PLAN_KEY_PREFIX, AI_ANALYSIS_KEY_PREFIX];
+export const isDeckRecordKey = (key: string): boolean => PREFIXES.some((prefix) => key.startsWith(prefix));
 
 export interface TextStore {
   getItem(key: string): Promise<string | null> | string | null;
@@ -53,6 +51,14 @@ export const deckRecordStore: TextStore = {
 };
 
 export const removeDeckRecord = async (key: string): Promise<void> => (await database()).delete('records', key);
+
+/** All that is kept for these sermons, also by earlier releases. */
+export async function eraseDecksOf(sermonIds: readonly string[]): Promise<void> {
+  const keys = sermonIds.flatMap((id) => [...PREFIXES, LEGACY_DECK_KEY_PREFIX].map((prefix) => prefix + id));
+  const { store, done } = (await database()).transaction('records', 'readwrite');
+  await Promise.all([...keys.map((key) => store.delete(key)), done]);
+  for (const key of keys) inSettings(key).remove();
+}
 
 /** The ids of the sermons that have slides. */
 export async function listSermonsWithDeck(): Promise<Set<string>> {

@@ -1,7 +1,15 @@
 import 'fake-indexeddb/auto';
 import { expect, test, vi } from 'vitest';
 import { slideOf } from '../testing/slides';
-import { DECK_KEY_PREFIX, LEGACY_DECK_KEY_PREFIX, listDeckRecords, restoreDeckRecords } from './deckRecords';
+import {
+  AI_PLAN_KEY_PREFIX,
+  DECK_KEY_PREFIX,
+  eraseDecksOf,
+  LEGACY_DECK_KEY_PREFIX,
+  listDeckRecords,
+  PREVIOUS_DECK_KEY_PREFIX,
+  restoreDeckRecords,
+} from './deckRecords';
 import { type DeckRecord, loadDeck, saveDeck } from './deckStore';
 import { fnv1a32Hex } from './fields';
 import { normalizeDeckMotion, remapSlideMotionKeys } from './motionRecord';
@@ -112,4 +120,16 @@ test('stored motion is clamped, and follows items that move', () => {
     effects: { 'items.1.body': { effect: 'entr.fly', dur: 59.99 } },
   });
   expect(remapSlideMotionKeys(motion.slides.a, (i) => i)).toBe(motion.slides.a);
+});
+
+test('the slides of an erased sermon go with their copies and plans, and those of others stay', async () => {
+  const keysOf = (id: string) =>
+    [DECK_KEY_PREFIX, PREVIOUS_DECK_KEY_PREFIX, AI_PLAN_KEY_PREFIX].map((prefix) => prefix + id);
+  await restoreDeckRecords(Object.fromEntries([...keysOf('a'), ...keysOf('ab')].map((key) => [key, '{}'])), {
+    replace: true,
+  });
+  localStorage.setItem(`${LEGACY_DECK_KEY_PREFIX}a`, '{}');
+  await eraseDecksOf(['a']);
+  expect(Object.keys(await listDeckRecords()).sort()).toEqual(keysOf('ab').sort());
+  expect(localStorage.getItem(`${LEGACY_DECK_KEY_PREFIX}a`)).toBeNull();
 });

@@ -2,7 +2,7 @@
 import type { SermonListItem, SermonRecord } from '../../api';
 import { announce, onAppEvent, runOnce, taskQueue, textOf, yieldToPage } from '../../platform';
 import { APP_DB, dbQuery, dbRun, type SqlRow } from '../../storage';
-import { ANALYSIS_SERMONS, readSermonRow, type SermonTable, without } from './sermonRow';
+import { ANALYSIS_SERMONS, readSermonRow, SERMONS, type SermonTable, without } from './sermonRow';
 
 export const SERMONS_CHANGED_EVENT = 'halvenmoor:sermons-changed';
 const PREVIEW_CHARS = 4000;
@@ -147,5 +147,10 @@ export async function emptyTrash(table: SermonTable, purge?: () => Promise<numbe
   if (!purge) await dbRun(APP_DB.sermons, `DELETE FROM ${table.name} WHERE deleted_at IS NOT NULL`);
   const deleted = purge ? await purge() : ids.length;
   if (deleted) notifyRowsChanged(table, ids);
+  // One may have been taken out of the trash meanwhile, or have gone over to the other table under its id.
+  const kept = new Set<string>();
+  for (const { name } of [SERMONS, ANALYSIS_SERMONS])
+    for (const { id } of await dbQuery<{ id: string }>(APP_DB.sermons, `SELECT id FROM ${name}`)) kept.add(id);
+  announce('halvenmoor:sermons-erased', { ids: ids.filter((id) => !kept.has(id)) });
   return { data: { success: true, deleted } };
 }

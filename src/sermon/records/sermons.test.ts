@@ -74,7 +74,11 @@ describe.each(['a computer', 'a phone'])('on %s', (device) => {
 
     await sermons.restoreSermon('a');
     await sermons.deleteSermon('b');
+    const erased = vi.fn();
+    const stop = onAppEvent('halvenmoor:sermons-erased', erased);
     expect((await sermons.emptySermonTrash()).data.deleted).toBe(1);
+    stop();
+    expect(erased.mock.calls.map(([{ ids }]) => ids)).toEqual([['b']]);
     expect([idsOf(await sermons.getSermons()), idsOf(await sermons.getDeletedSermons())]).toEqual([['a'], []]);
   });
 
