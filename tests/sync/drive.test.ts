@@ -34,7 +34,7 @@ test.skipIf(lacks('openssl'))(
     await pressInWizard(study, 'Google 계정 연결');
     await wizard(study).getByLabel('안전한 곳에 보관했습니다').click(LONG);
     await pressInWizard(study, '마치기');
-    await says(study, /모든 기기가 같은 내용입니다/);
+    await says(study, /이 기기는 최신입니다/);
 
     // The account knows the place, but only Google lets a computer in.
     await signIn(laptop);
