@@ -10,7 +10,7 @@ const NEXT_CHAPTER = String.raw`\d+\s*[:장편]`;
 const NEXT_BOOK = String.raw`(?:[1-3]\s?)?(?![장편절])\p{L}`;
 /** A comma also stands between verses: "롬 8:1, 28", but "롬 8:1, 9:1" and "요 3:16, 롬 5:8" are two passages. */
 const BETWEEN = new RegExp(
-  String.raw`\s*[;\n/|·&]\s*|\s(?:및|그리고|and)\s|\s*,\s*(?=${NEXT_BOOK}|${NEXT_CHAPTER})`,
+  String.raw`\s*[;\n/|·&]\s*|\s(?:및|그리고|and)\s|(?<=[\d장편절])[과와]\s|\s*,\s*(?=${NEXT_BOOK}|${NEXT_CHAPTER})`,
   'iu',
 );
 const withoutBrackets = (text: string) =>

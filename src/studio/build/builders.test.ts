@@ -87,6 +87,19 @@ test.each([
   ]);
 });
 
+test('the first sentence of a numbered paragraph heads the others', () => {
+  const lines = ['Three lessons today:', '1. Home. It is real. We long for it.', '2. Free will. It is real, too.'];
+  expect(textsOf('outline', lines)).toEqual(['Home', 'Free will']);
+  expect(slidesOf('body', lines)).toMatchObject([
+    {
+      heading: 'Home',
+      items: [{ text: 'It is real. We long for it.' }],
+      notes: expect.stringMatching(/^Three lessons/),
+    },
+    { heading: 'Free will', items: [{ text: 'It is real, too.' }] },
+  ]);
+});
+
 test('a new sermon, which has no title yet and only its passage as topic, has a cover and opens with its first words', () => {
   const prose = MANUSCRIPT.filter((line) => !line.startsWith('I'));
   const fresh = [prose, { title: '', topic: '[요한복음 3:16-18]' }] as const;
@@ -107,6 +120,29 @@ test.each([
     '기다린 아버지',
     '누가복음 15:11-24',
   ],
+  [
+    ['2024.12.1. 주일찬양예배 설교문(사랑의 예배) - 대림절', '제 목: 사랑은 기다립니다', '본 문: 눅 15:11~24절'],
+    '사랑은 기다립니다',
+    '누가복음 15:11-24',
+  ],
+  [
+    ['성탄은 기적입니다', '성탄주일', '12. 23, 2012', '本文:누가복음1:26-38', '說敎:金恩惠牧師'],
+    '성탄은 기적입니다',
+    '누가복음 1:26-38',
+  ],
+  [['은혜라는 한 마디 (시 103:8, 고후 13:13)'], '은혜라는 한 마디', '시편 103:8; 고린도후서 13:13'],
+  [
+    [
+      'A King of Another Kind',
+      'Sermon Preached by',
+      'The Rev. Dr. Grace Kim',
+      'Sunday, November 25, 2007',
+      'Text: Matthew 2:1-11',
+    ],
+    'A King of Another Kind',
+    'Matthew 2:1-11',
+  ],
+  [['The Sunday of the Lost Son: St. Luke 15: 11-32'], 'The Sunday of the Lost Son', 'Luke 15:11-32'],
   [['시 23:1-6'], '시편 23:1-6', undefined],
   [['하나님은 사랑이십니다 (요일 4:8)'], '오늘의 말씀', undefined, '하나님은 사랑이십니다 (요일 4:8)'],
   [['사랑하는 성도 여러분'], '오늘의 말씀', undefined, '사랑하는 성도 여러분'],
@@ -143,6 +179,15 @@ test('verses that a pasted text gives under its passage are shown as verses, and
     { bible_reference: '', bible_text: '', title: '' },
   ] as const;
   expect([textsOf('verse', ...raw), textsOf('outline', ...raw)]).toEqual([[PASSAGE[0]], [CLOUD]]);
+});
+
+test('verses that run on in one paragraph are told apart, and the song below them is no sentence of the sermon', () => {
+  const verses = PASSAGE.map((line) => line.replace(' ', ''));
+  const raw = [
+    ['제 목: 기다린 아버지', '본 문: 요 3:16~18절', verses.join(' '), '찬 양: 135장(통 133장)', CLOUD],
+    { bible_reference: '', bible_text: '', title: '' },
+  ] as const;
+  expect([textsOf('verse', ...raw), textsOf('outline', ...raw)]).toEqual([PASSAGE, [CLOUD]]);
 });
 
 test('a first line that says the title again is no sentence of the sermon', () =>

@@ -12,7 +12,8 @@ const STYLES: readonly ((line: string) => { number: number; title: string } | nu
   },
 ];
 const MOST_LETTERS = 60;
-const SEVERAL_SENTENCES = /[.!?]\s+\S/;
+/** "1. Home. It is the place you long for.": the first sentence is the title of the others. */
+const WITH_TEXT = /^(.+?)(?:\.|(?<=[!?]))\s+(\S.*)$/;
 
 function byWord(words: readonly string[], end: string) {
   const start = new RegExp(`^(${words.join('|')})${end}(.*)$`, 'i');
@@ -22,30 +23,40 @@ function byWord(words: readonly string[], end: string) {
   };
 }
 
-function titlesIn(lines: readonly string[], read: (typeof STYLES)[number]): Map<number, string> {
-  const titles = new Map<number, string>();
+interface PointStart {
+  title: string;
+  /** What goes on in the same line. */
+  text: string;
+}
+
+function startsIn(lines: readonly string[], read: (typeof STYLES)[number]): Map<number, PointStart> {
+  const starts = new Map<number, PointStart>();
   let hasText = true;
   for (const [at, line] of lines.entries()) {
     const found = read(line.trim());
-    if (!found?.title || widthInLetters(found.title) > MOST_LETTERS || SEVERAL_SENTENCES.test(found.title)) {
+    const [, title = found?.title ?? '', text = ''] = WITH_TEXT.exec(found?.title ?? '') ?? [];
+    if (!found || !title || widthInLetters(title) > MOST_LETTERS) {
       hasText ||= line.trim() !== '';
       continue;
     }
     // The lines of a list have no text of their own.
-    if (found.number !== titles.size + 1 || !hasText) return new Map();
-    titles.set(at, found.title);
-    hasText = false;
+    if (found.number !== starts.size + 1 || !hasText) return new Map();
+    starts.set(at, { title, text });
+    hasText = text !== '';
   }
-  return hasText && titles.size > 1 ? titles : new Map();
+  return hasText && starts.size > 1 ? starts : new Map();
 }
 
 /** Gives the titles of a manuscript's points the numerals of the outline, so that they are told from its text. */
 export function withPointNumerals(manuscript: string): string {
   const lines = manuscript.split('\n');
-  const titles = STYLES.map((read) => titlesIn(lines, read)).find(({ size }) => size);
-  if (!titles) return manuscript;
-  const places = [...titles.keys()];
+  const starts = STYLES.map((read) => startsIn(lines, read)).find(({ size }) => size);
+  if (!starts) return manuscript;
+  const places = [...starts.keys()];
   return lines
-    .map((line, at) => (titles.has(at) ? `${toRomanNumeral(places.indexOf(at) + 1)}. ${titles.get(at)}` : line))
+    .map((line, at) => {
+      const start = starts.get(at);
+      return start ? `${toRomanNumeral(places.indexOf(at) + 1)}. ${start.title}\n${start.text}`.trim() : line;
+    })
     .join('\n');
 }

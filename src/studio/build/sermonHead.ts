@@ -1,34 +1,75 @@
 // What a pasted sermon begins with before its first sentence: its title, passage, day and preacher.
 import { getAppLocale, normalizeLookupKey } from '../../platform';
-import { normalizeSermonReference, readTypedReference } from '../../scripture/references';
+import { formatParsedReference, normalizeSermonReference, readPassages } from '../../scripture/references';
 import { isOutlineScaffoldOnly, leadingVerses, localizeReference, nonEmptyLines } from '../../sermon';
 
-const TITLE_LABEL = /^(?:(?:설교\s*)?제목|(?:sermon )?title)\s*[:：]\s*/i;
+/** People space their labels out: "제 목:", "본 문:". */
+const labelOf = (line: string) => /^([^:：]{1,16})[:：]/.exec(line)?.[1]?.replace(/\s/g, '') ?? '';
+const withoutLabel = (line: string) => line.replace(/^[^:：]*[:：]\s*/, '');
+const TITLE_LABEL = /^(?:(?:설교)?제목|題目|(?:sermon)?title)$/i;
 const PASSAGE_LABEL =
-  /^(?:(?:성경|설교|오늘의?)?\s*(?:본문|말씀)\s*(?:말씀)?|text|scripture|passage|reading)\s*[:：]\s*/i;
-/** "설교자: 김은혜", "김은혜 목사", "2026년 12월 27일 주일예배" */
-const DAY_OR_PREACHER =
-  /^(?:(?:날짜|일시|설교(?:자|일)?|date|preacher|speaker)\s*[:：]|[가-힣]{2,4}\s*(?:담임\s*)?(?:목사|전도사|강도사|선교사)님?$|\d{4}\s*[년./-]\s*\d{1,2}\s*[월./-]\s*\d{1,2}[일.]?(?:\s+[^.!?]{1,16})?$)/i;
-const WITH_PASSAGE = /^(.*\S)\s*[([]([^()[\]]+)[)\]]$/;
-/** Not "요 3:16 - 하나님의 사랑". */
-const ENDS_IN_NUMBERS = /^\d?\D+\d[\d\s:：.,~〜–—\-장절편서]*$/;
+  /^(?:(?:성경|설교|오늘의?)?(?:본문|말씀)(?:말씀)?|성경(?:구절)?|本文|text|scripture|passage|(?:gospel)?reading|gospel)$/i;
+const OTHER_LABEL =
+  /^(?:날짜|일시|장소|설교(?:자|일)?|說敎者?|찬송가?|찬양|date|preacher|speaker|preachedby|hymn|song)$/i;
+
+const MONTH = '(?:jan|feb|mar|apr|may|june?|july?|aug|sept?|oct|nov|dec)[a-z]*';
+/** "2026년 12월 27일 주일예배", "12. 23, 2012", "Sunday, November 25, 2007"; no sentence that begins so. */
+const DAY = new RegExp(
+  String.raw`^(?!.*(?:다|요|까)[.!?]?$)(?:\d{4}\s*[년./-]\s*\d{1,2}\s*[월./-]\s*\d{1,2}\s*[일.]{0,2}(?:\s[^.!?]{1,50})?|\d{1,2}\s*[./]\s*\d{1,2}\s*[,./]\s*\d{4}|(?:[a-z]+day,?\s+)?(?:${MONTH}\.?\s+\d{1,2}|\d{1,2}\s+${MONTH}),?\s+\d{4})$`,
+  'i',
+);
+/** "김은혜 목사", "The Rev. Dr. Grace Kim" */
+const PREACHER =
+  /^(?:[가-힣]{2,4}\s*(?:담임\s*)?(?:목사|전도사|강도사|선교사)님?|(?:(?:sermon )?(?:preached )?by )?(?:the )?(?:rev|pastor|fr|father|dr)\b\.?(?: [\p{Lu}][\p{L}.'-]*){1,5})$/iu;
+const isDayOrPreacher = (line: string) => OTHER_LABEL.test(labelOf(line)) || DAY.test(line) || PREACHER.test(line);
+
+/** "기다린 아버지 (눅 15:11-24)", "The Lost Son: Luke 15:11-32" */
+const WITH_PASSAGE = /^(.*\S)\s*(?:[([]([^()[\]]+)[)\]]|[:：]\s+(\D+\d[^:：]*[:：].*))$/;
 const OPENS_POINT = /^(?:[IVX]+|[A-F]|\d{1,2})[.)]\s/;
-const READS_ON = /[.!?。…:;,]["'”’」』)]*$|(?:니다|니까|세요|어요|아요|여러분|성도님들?)$/;
+const GREETS = /(?:여러분|성도님들?)[,.!]?$/;
+const READS_ON = /[.!?。…:;,]["'”’」』)]*$|(?:니다|니까|세요|어요|아요)$/;
 
 /** The passages that a line names, in full, if it says nothing else: "마 5:1-12; 눅 6:20-23". */
 function passagesOf(line: string): string {
-  const text = line.replace(PASSAGE_LABEL, '').replace(/^[([]\s*(.*?)\s*[)\]]$/, '$1');
-  const passages = text.split(/\s*;\s*/);
-  return passages.every((passage) => ENDS_IN_NUMBERS.test(passage) && readTypedReference(passage))
-    ? passages.map((passage) => localizeReference(normalizeSermonReference(passage), getAppLocale())).join('; ')
-    : '';
+  const text = PASSAGE_LABEL.test(labelOf(line)) ? withoutLabel(line) : line;
+  const { passages, unread } = readPassages(text);
+  // Not "요 3:16 - 하나님의 사랑".
+  if (unread || !/\d[장편절)\]\s]*$/.test(text)) return '';
+  const named =
+    passages.length === 1 ? [normalizeSermonReference(text)] : passages.map((one) => formatParsedReference(one));
+  return named.map((passage) => localizeReference(passage, getAppLocale())).join('; ');
+}
+
+const MOST_HEAD_LINES = 8;
+const isNamedPart = (line: string) =>
+  isDayOrPreacher(line) || TITLE_LABEL.test(labelOf(line)) || (PASSAGE_LABEL.test(labelOf(line)) && !!passagesOf(line));
+const mayStandInHead = (line: string) =>
+  isNamedPart(line) ||
+  (line.length <= 80 && !OPENS_POINT.test(line) && !GREETS.test(line) && !isOutlineScaffoldOnly(line));
+
+/** How many lines certainly stand above the sermon: all down to the last that says its day, preacher or passage. */
+function countNamed(lines: readonly string[]): number {
+  const end = lines.findIndex((line) => !mayStandInHead(line));
+  return lines.slice(0, end < 0 ? MOST_HEAD_LINES : Math.min(end, MOST_HEAD_LINES)).findLastIndex(isNamedPart) + 1;
 }
 
 const looksLikeTitle = (line: string, next: string) =>
-  line.length <= 80 &&
-  !OPENS_POINT.test(line) &&
-  !isOutlineScaffoldOnly(line) &&
-  (!!passagesOf(next) || (line.length <= 50 && !READS_ON.test(line)));
+  mayStandInHead(line) && (!!passagesOf(next) || (line.length <= 50 && !READS_ON.test(line)));
+
+/** Pasted verses often run on in one paragraph: "20이에 일어나서 … 21아들이 이르되 …". */
+function withVersesApart(text: string, reference: string): string {
+  const [first = '', ...others] = text.split('\n');
+  const { startVerse = 1, endVerse = 0 } = readPassages(reference).passages[0] ?? {};
+  const verses: string[] = [];
+  let rest = first;
+  for (let verse = startVerse; verse <= endVerse; verse++) {
+    const number = new RegExp(String.raw`(?<![\d:])${verse}[\s.]*(?=[^\d\s.:,절장])`).exec(rest);
+    if (!number || (verse === startVerse && number.index > 0)) return text;
+    if (number.index) verses.push(rest.slice(0, number.index).trim());
+    rest = `${verse} ${rest.slice(number.index + number[0].length)}`;
+  }
+  return [...verses, rest, ...others].join('\n');
+}
 
 interface SermonHead {
   title: string;
@@ -40,24 +81,26 @@ interface SermonHead {
 
 /** `known` is the title that the sermon has apart from its text. */
 export function readSermonHead(main: string, known: string): SermonHead {
-  const lines = nonEmptyLines(main);
+  const lines = nonEmptyLines(main).map((line) => line.trim());
+  const named = countNamed(lines);
   let [title, reference, at] = [known, '', 0];
   for (; at < lines.length - 1; at++) {
     const line = lines[at]!;
-    const [, words = '', inBrackets = ''] = WITH_PASSAGE.exec(line) ?? [];
-    const cited = passagesOf(inBrackets);
-    const text = cited ? words : line;
     const passages = passagesOf(line);
-    if (!passages && !DAY_OR_PREACHER.test(line)) {
-      const isLabelled = TITLE_LABEL.test(text);
+    const [, words = '', inBrackets = '', afterColon = ''] = (!passages && WITH_PASSAGE.exec(line)) || [];
+    const cited = passagesOf(inBrackets || afterColon);
+    const text = cited ? words : line;
+    if (TITLE_LABEL.test(labelOf(text))) title = known || withoutLabel(text);
+    else if (!passages && !isDayOrPreacher(line)) {
       const isSame = normalizeLookupKey(text) === normalizeLookupKey(title);
-      if (!isLabelled && !isSame && (title || !looksLikeTitle(text, lines[at + 1]!))) break;
-      if (!isSame) title = known || text.replace(TITLE_LABEL, '');
+      if (at >= named && !isSame && (title || !looksLikeTitle(text, lines[at + 1]!))) break;
+      title ||= text;
     }
     reference ||= passages || cited;
   }
   const start = lines.slice(0, at).join('').length;
   const text = at ? main.slice(main.indexOf(lines[at]!, start)) : main;
-  const [bible, rest] = reference ? leadingVerses(text, reference) : ['', text];
-  return { title, reference, bible, rest };
+  const [bible, rest] = reference ? leadingVerses(withVersesApart(text, reference), reference) : ['', text];
+  const after = nonEmptyLines(rest).find((line) => !isDayOrPreacher(line.trim())) ?? '';
+  return { title, reference, bible, rest: bible ? rest.slice(rest.indexOf(after)) : rest };
 }

@@ -201,10 +201,14 @@ function pointRun({ lead, sections, notes }: PointText, heading: string, labels:
 function runningText(body: string, heading: string, { pointLabel }: SlideLabels): CardRun[] {
   const cardsOf = (text: string): Card[] =>
     nonEmptyLines(text).map((line) => ({ label: '', text: cleanSlideText(line), notes: line.trim() }));
-  const runs: CardRun[] = [{ heading, cards: cardsOf(textBeforePoints(body)), isRunningText: true }];
+  const before = cardsOf(textBeforePoints(body));
   const points = splitPericopePoints(body);
+  // "Three lessons today:" is said with the outline.
+  const leadIn = points.length && /[:：]$/.test(before.at(-1)?.text ?? '') ? before.pop() : undefined;
+  const runs: CardRun[] = [{ heading, cards: before, isRunningText: true }];
   for (const [at, point] of points.entries()) {
     const [title, ...cards] = cardsOf(point).filter(({ text }) => text);
+    if (at === 0 && leadIn && cards[0]) cards[0].notes = joinParagraphs([leadIn.notes, cards[0].notes]);
     if (cards.length)
       runs.push({
         heading: stripPointLabel(title!.text, pointLabel),
