@@ -41,6 +41,10 @@ export const webDavFormTexts = textTable({
     '폴더 고르기는 앱에서만 됩니다. 직접 입력해 주세요.',
     'Folder browsing is available only in the app. Enter the path manually.',
   ],
+  syncFolderLost: [
+    '기기 맞추기의 폴더가 여기에 없습니다. 폴더를 옮겼다면 지금 있는 곳을 고르세요. 그러면 이어서 맞춥니다.',
+    'Device sync doesn’t find its folder here. If you moved it, choose where it is now, and sync goes on.',
+  ],
   syncLock: [
     '기기 맞추기가 켜져 있어 폴더를 바꿀 수 없습니다. 기기 맞추기를 끈 뒤 바꿔 주세요.',
     'Device sync is on, so the folder cannot be changed. Turn sync off first.',

@@ -5,7 +5,7 @@ import { isCommandHostApp, onSettingStored, useTexts } from '../../platform';
 import { Fold, PasswordInput } from '../../platform/ui';
 import { hasRecoveryKey } from '..';
 import { PlaceButton } from '../ui';
-import { isFolderFixed } from './connectionOwner';
+import { folderBond } from './connectionOwner';
 import { useWebDavConnectionPanel, type WebDavConnectionPanel, type WebDavPanelInputs } from './connectionPanel';
 import { NasFolderBrowser } from './NasFolderBrowser';
 import { addressOf, connectionOf, rootConnectionOf, type WebDavFields, type WebDavPanelState } from './panelState';
@@ -100,7 +100,8 @@ function Folder(part: PartProps) {
   const t = useTexts(webDavFormTexts);
   const path = fields.folderPath.trim().replace(/^\/+/, '');
   const { collectionUrl } = addressOf(fields);
-  const lock = useSyncExternalStore(onSettingStored, isFolderFixed) ? t.syncLock : undefined;
+  const bond = useSyncExternalStore(onSettingStored, folderBond);
+  const lock = bond === 'fixed' ? t.syncLock : undefined;
   return (
     <>
       <div className="hv-nas__folder">
@@ -120,6 +121,7 @@ function Folder(part: PartProps) {
       </div>
       {!hasNativeWebDav() && <p className="hvi-hint">{t.appOnly}</p>}
       {lock && <p className="hvi-note">{lock}</p>}
+      {bond === 'lost' && <p className="hvi-note hvi-note--warn">{t.syncFolderLost}</p>}
       {picker?.kind === 'searching' && (
         <p role="status" className="hvi-hint">
           {t.loadingFolders}

@@ -19,13 +19,30 @@ import {
  */
 export const syncFolder = storedValue({ key: 'halvenmoor.sync.folder', read: String, fallback: '' });
 
-/** While sync is on, its folder stays. The server may go by another name: the sync looks for its space there. */
-export const isFolderFixed = (): boolean => syncFolder.get() !== '';
+/** That address, once the folder wasn't found: the user has moved it, or named a server that has it elsewhere. */
+const lostFolder = storedValue({ key: 'halvenmoor.sync.lostFolder', read: String, fallback: '' });
+
+/**
+ * While sync is on, its folder stays. The server may go by another name: the sync looks for its space there. Where the
+ * folder isn't found, the user says where it is now.
+ */
+export function folderBond(): 'none' | 'fixed' | 'lost' {
+  if (!syncFolder.get()) return 'none';
+  return lostFolder.get() === syncFolder.get() ? 'lost' : 'fixed';
+}
+export const isFolderFixed = (): boolean => folderBond() === 'fixed';
+
+const syncFolderPath = () => decodeURIComponent(new URL(syncFolder.get()).pathname).replace(/^\/|\/$/g, '');
+
+/** What a test of the connection has found out. */
+export function noteFolder(folderPath: string, isThere: boolean): void {
+  if (folderBond() === 'none') return;
+  if (!isThere) lostFolder.set(syncFolder.get());
+  else if (folderPath.trim().replace(/^\/+|\/+$/g, '') === syncFolderPath()) lostFolder.remove();
+}
 
 export function withSyncFolder<Settings extends { folderPath: string }>(settings: Settings): Settings {
-  if (!isFolderFixed()) return settings;
-  const { pathname } = new URL(syncFolder.get());
-  return { ...settings, folderPath: decodeURIComponent(pathname).replace(/^\/|\/$/g, '') };
+  return isFolderFixed() ? { ...settings, folderPath: syncFolderPath() } : settings;
 }
 
 /** What the user has typed. False when the store refused. */
@@ -145,6 +162,7 @@ export async function takeAccountConnection(offered: AccountConnection): Promise
 export async function returnToSyncFolder(): Promise<boolean> {
   const [saved, own, home] = [readSavedWebDavSettings(), await readWebDavSyncConnection(), syncFolder.get()];
   if (!saved || !own || !home || !(await answers({ ...own, collectionUrl: home }))) return false;
+  lostFolder.remove();
   const { origin, port } = new URL(home);
   return writeWebDavConnectionSettings({ ...saved, serverAddress: origin, port: port || '443' });
 }

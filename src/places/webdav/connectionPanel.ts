@@ -15,6 +15,7 @@ import type { WebDavConnection } from './address';
 import {
   isFolderFixed,
   type Login,
+  noteFolder,
   storeFormLogin,
   storeWebDavLogin,
   switchRememberLogin,
@@ -321,6 +322,8 @@ export class WebDavConnectionPanel {
       listBackups: () => listWebDavBackups(connection, { signal }),
       signal,
     });
+    const isMissing = result.kind === 'failed' && result.outcome.kind === 'http' && result.outcome.status === 404;
+    if (isMissing || result.kind === 'connected') noteFolder(this.#state.fields.folderPath, !isMissing);
     if (result.kind === 'failed') {
       this.#set({ checkRows: webDavTestRows(result.stage, result.outcome, result.networkReason) });
       return result;

@@ -2,7 +2,7 @@
 export { buildWebDavCollectionUrl, type WebDavConnection, type WebDavTarget, webDavCollectionTarget } from './address';
 export {
   accountConnection,
-  isFolderFixed,
+  folderBond,
   moveToAccountConnection,
   returnToSyncFolder,
   storeWebDavLogin,

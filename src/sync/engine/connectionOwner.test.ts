@@ -2,10 +2,9 @@
 import { randomUUID } from 'node:crypto';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { TestCloud } from '../../../cloud/testing';
-import { unmarkForVault } from '../../places';
+import { unmarkForVault, writeHomeChoice } from '../../places';
 import {
   readSavedWebDavSettings,
-  readWebDavSyncConnection,
   syncFolder,
   takeAccountConnection,
   WebDavConnectionPanel,
@@ -14,6 +13,7 @@ import {
 import { fakeCommandHost } from '../../platform/testing';
 import { connectNas } from '../onepass/setupActions';
 import { Device, MemoryNas, SYNC_KEY } from './control/testing';
+import { readSyncConnection } from './syncConnection';
 
 // A page for the panels. The requests to the account service must be Node's own, which no other origin stops.
 await vi.hoisted(async () => {
@@ -182,11 +182,19 @@ const WAYS: [way: string, change: (world: World) => unknown, off: string, on: st
         nas.files.set(path.replace('/sermons/', '/moved/'), file);
       }
       for (const path of [...nas.folders]) if (path.startsWith('/sermons/')) nas.folders.delete(path);
-      await inForm({ ...HOME, folderPath: 'moved' })();
+      // The first time shows that the old one is gone.
+      for (let time = 0; time < 2; time++) await inForm({ ...HOME, folderPath: 'moved' })();
     },
     'nas.test/moved',
-    'nas.test/sermons needs-webdav',
-    'nas.test/sermons needs-webdav',
+    'nas.test/moved idle',
+    'nas.test/moved idle',
+  ],
+  [
+    'backups go to Google Drive from now on',
+    () => writeHomeChoice('drive'),
+    'nas.test/sermons',
+    'nas.test/sermons idle',
+    'other.test/sermons error',
   ],
   [
     'the NAS has a new certificate',
@@ -222,7 +230,7 @@ test.each(
   const email = `${randomUUID()}@example.org`;
   await cloud.register(email);
   const device = await Device.signIn(cloud, email, '서재', nas);
-  device.savedConnection = readWebDavSyncConnection;
+  device.savedConnection = readSyncConnection;
   device.keepFolder = (address) => void syncFolder.set(address ?? '');
   const isOn = sync === 'on' || sync.startsWith('led');
   if (isOn) await device.use((controller) => controller.enableAsFirstDevice(SYNC_KEY));

@@ -1,7 +1,7 @@
 import { version } from '../../../package.json';
 import { hasVellicordSession } from '../../api';
 import { createSyncKeyStore, normalizeSyncKey } from '../../backup';
-import { isSyncSupportedPlatform, readHomeRecord } from '../../places';
+import { isSyncSupportedPlatform } from '../../places';
 import { getDefaultGoogleDriveSyncTokens, subscribeGoogleDriveDesktopSession } from '../../places/gdrive';
 import { accountConnection, moveToAccountConnection, syncFolder, webDavCollectionTarget } from '../../places/webdav';
 import {
@@ -51,7 +51,7 @@ export const createDefaultSyncDeps = (): SyncDeps => ({
   snapshot: { read: createSnapshotReader(), validate: validateEntryBytes, contentOf },
   connection: readSyncConnection,
   accountConnection() {
-    const conn = readHomeRecord().choice === 'drive' ? null : accountConnection();
+    const conn = accountConnection();
     return conn && { connection: { kind: 'webdav', conn }, move: moveToAccountConnection };
   },
   keepFolder(address) {

@@ -1,6 +1,6 @@
 import { type FormEvent, useEffect, useEffectEvent, useId, useRef, useState } from 'react';
 import { onePassTexts, webDavFormTexts } from '../../i18n';
-import { addressOf, isFolderFixed, useWebDavConnectionPanel, type WebDavFields } from '../../places/webdav';
+import { addressOf, folderBond, useWebDavConnectionPanel, type WebDavFields } from '../../places/webdav';
 import { NasFolderBrowser, WebDavConnectionTest } from '../../places/webdav/ui';
 import { useTexts } from '../../platform';
 import { Button, Fold, PasswordInput } from '../../platform/ui';
@@ -17,8 +17,8 @@ export function NasConnectForm({ onConnected, onCells }: Props) {
   const t = useTexts(onePassTexts).nas;
   const [state, panel] = useWebDavConnectionPanel({ mode: 'draft' });
   const { fields, running, checkRows, picker } = state;
-  const { syncLock } = useTexts(webDavFormTexts);
-  const isFixed = isFolderFixed();
+  const { syncLock, syncFolderLost } = useTexts(webDavFormTexts);
+  const bond = folderBond();
   const passwordId = useId();
   const [hasTypedPort, setHasTypedPort] = useState(false);
   const [phase, setPhase] = useState<
@@ -81,7 +81,7 @@ export function NasConnectForm({ onConnected, onCells }: Props) {
           {addressError}
         </p>
       )}
-      <Fold title={t.more}>
+      <Fold key={bond} title={t.more} open={bond === 'lost'}>
         <div className="hv-onepass__part">
           <label className="hvi-field">
             <span className="hvi-label">{t.port}</span>
@@ -99,8 +99,8 @@ export function NasConnectForm({ onConnected, onCells }: Props) {
           </label>
           <label className="hvi-field">
             <span className="hvi-label">{t.folder}</span>
-            <input className="hvi-input" {...bound('folderPath')} autoComplete="off" readOnly={isFixed} />
-            <span className="hvi-hint">{isFixed ? syncLock : t.folderHint}</span>
+            <input className="hvi-input" {...bound('folderPath')} autoComplete="off" readOnly={bond === 'fixed'} />
+            <span className="hvi-hint">{{ none: t.folderHint, fixed: syncLock, lost: syncFolderLost }[bond]}</span>
           </label>
         </div>
       </Fold>

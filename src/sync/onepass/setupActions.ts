@@ -22,7 +22,7 @@ import { getGoogleDriveDesktopSession } from '../../places/gdrive';
 import {
   createNasFolder,
   createWebDavFolderRequest,
-  isFolderFixed,
+  folderBond,
   readSavedWebDavSettings,
   readWebDavSyncConnection,
   rootConnectionOf,
@@ -166,7 +166,7 @@ export async function connectNas(
     if (!shouldTryNextPort(result)) break;
   }
   if (!panel.getState().connected) return 'failed';
-  if (!panel.getState().fields.folderPath.trim() && !isFolderFixed()) {
+  if (!panel.getState().fields.folderPath.trim() && folderBond() === 'none') {
     try {
       await makeAppFolder(panel);
     } catch (error) {

@@ -120,17 +120,20 @@ export function createSyncController(deps: SyncDeps): SyncController {
     let meta = await store.getMeta();
     const isOn = deps.supported() && meta?.enabled === true;
     if (isOn && !key) key = await deps.keys.load().catch(() => null);
+    let home = meta?.collectionUrl ?? (meta ? `${meta.provider}:` : '');
     let connection: SyncConnection | null = null;
     let failure: unknown = null;
     try {
-      connection = isOn ? await deps.connection() : null;
+      connection = isOn ? await deps.connection(placeOfBinding(home)) : null;
     } catch (error) {
       // Google can't be asked yet, as after every start. Sync is on all the same, and goes on with the sign-in.
       failure = error;
     }
     const binding = connection && syncBindingKey(connection);
-    if (meta && connection && binding) meta = await boundMeta(meta, connection, binding);
-    let home = meta?.collectionUrl ?? (meta ? `${meta.provider}:` : '');
+    if (meta && connection && binding) {
+      meta = await boundMeta(meta, connection, binding);
+      home = meta.collectionUrl ?? home;
+    }
     let bindingMismatch = binding && home ? compareSyncBinding(home, binding) : null;
     if (meta && key && connection && binding && bindingMismatch === 'other-folder')
       try {

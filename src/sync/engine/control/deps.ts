@@ -4,7 +4,7 @@ import type { SyncProvider, SyncServer } from '../../space';
 import type { ApplyOutcome } from '../versions/apply';
 import type { StoredEntry, SyncEntry, SyncStore } from '../versions/syncStore';
 import type { SyncClock, SyncTiming } from './scheduler';
-import type { SyncConnection } from './status';
+import type { SyncConnection, SyncPlace } from './status';
 
 /** Everything that the sync touches outside itself. */
 export interface SyncDeps {
@@ -22,7 +22,8 @@ export interface SyncDeps {
     validate(entry: SyncEntry): Promise<void>;
     contentOf(entry: SyncEntry): Promise<DataContent>;
   };
-  connection(): Promise<SyncConnection | null>;
+  /** To the place where the space lies; without one, to the place that the user has chosen. */
+  connection(liesIn?: SyncPlace): Promise<SyncConnection | null>;
   /** Where the account's other devices keep their data, when that is elsewhere; `move` goes over to it for good. */
   accountConnection(): { connection: SyncConnection; move(): Promise<void> } | null;
   /** Tells the owner of the NAS connection which folder it may not leave; null for none. */

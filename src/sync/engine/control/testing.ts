@@ -3,7 +3,6 @@ import { randomUUID } from 'node:crypto';
 import { PASSWORD, type TestCloud } from '../../../../cloud/testing';
 import { VellicordApiError } from '../../../api';
 import { SyncError } from '../../../places';
-import type { WebDavConnection } from '../../../places/webdav';
 import { base64FromBytes, bytesFromBase64, type HostInvoke } from '../../../platform';
 import { type EditLease, readLeaseError, type SyncLeaseAdapter } from '../../lease';
 import {
@@ -134,7 +133,7 @@ export class Device {
   /** By which of its names the user has typed the NAS. */
   host = 'nas.test';
   /** In place of the two above: as the app finds it. */
-  savedConnection: (() => Promise<WebDavConnection | null>) | null = null;
+  savedConnection: SyncDeps['connection'] | null = null;
   keepFolder = (_address: string | null): void => {};
   life = new Life();
   controller!: SyncController;
@@ -292,9 +291,9 @@ export class Device {
         applyFromSync: (lease) => this.#noteLease(lease as EditLease),
       },
       snapshot: life.guard({ read: () => this.#read(), validate: async () => {}, contentOf }),
-      connection: async () => {
+      connection: async (liesIn) => {
         if (this.lacksPlace) throw new SyncError('SYNC_PROVIDER_UNAVAILABLE');
-        if (this.savedConnection) return this.savedConnection().then((conn) => conn && { kind: 'webdav', conn });
+        if (this.savedConnection) return this.savedConnection(liesIn);
         const login = { username: 'u', password: 'p', skipCertificateVerification: false };
         return { kind: 'webdav', conn: { collectionUrl: this.#target().url.href, ...login } };
       },
