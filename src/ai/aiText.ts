@@ -1,6 +1,5 @@
 import { type AiGenerateRequest, type AiTaskOptions, generateWithVellicord } from '../api';
 import { pickLocaleText } from '../platform';
-import { type AnswerFields, parseAiJson } from './aiJson';
 import { neutralizeMethodLabels } from './methodLabels';
 
 /** What tasks add to their caller's options. */
@@ -12,6 +11,8 @@ export interface AskOptions
   /** The names and terms of the preaching methods are kept from the model. */
   neutralManuscriptLanguage?: boolean;
   quietProgress?: boolean;
+  /** What the answer is about: verses that it quotes without a reference are most likely from there. */
+  passage?: string;
 }
 
 type Parts = readonly (string | false | null | undefined)[];
@@ -57,17 +58,4 @@ export function generateAiText(prompt: string, options: AskOptions = {}, structu
     onTokenUsage,
     onTruncated,
   });
-}
-
-export const generateAiJson = async (prompt: string, options?: AskOptions): Promise<AnswerFields> =>
-  parseAiJson(await generateAiText(prompt, options, true));
-
-/** Says too whether the model stopped at its limit: then the last thing in its answer is only half of one. */
-export async function generateAiJsonWithEnd(prompt: string, options?: AskOptions) {
-  let isCut = false;
-  const onTruncated = () => {
-    isCut = true;
-  };
-  const answer = await generateAiJson(prompt, { ...options, onTruncated });
-  return { answer, isCut };
 }

@@ -16,8 +16,6 @@ export { type AnswerFields, parseAiJson, unreadableAnswer } from './aiJson';
 export { readGenerationProgress, reportAiProgress, withAiProgress } from './aiProgress';
 export {
   type AskOptions,
-  generateAiJson,
-  generateAiJsonWithEnd,
   generateAiText,
   lines,
   outputLanguageRule,

@@ -3,6 +3,7 @@ import { pickLocaleText } from '../platform';
 import { unreadableAnswer } from './aiJson';
 import { generateAiText, paragraphs } from './aiText';
 import { proseAnswer } from './asking/answerFaults';
+import { withTrueVerses } from './scripture/quotedVerses';
 
 const sermonSummaryStyleRules = () =>
   pickLocaleText(
@@ -77,7 +78,8 @@ export async function summarizeSermon(
     systemInstruction: rules,
     maxOutputTokens: Math.min(32_768, Math.max(1024, Math.round(targetChars * 2))),
   });
-  const summary = formatSummaryParagraphs(proseAnswer(answer));
+  const plain = formatSummaryParagraphs(proseAnswer(answer));
+  const summary = await withTrueVerses(plain, { given: manuscript, signal: options.signal });
   if (!summary) throw unreadableAnswer();
   const charCount = [...summary].length;
   return {

@@ -4,6 +4,7 @@ import { expect, onTestFinished, test } from 'vitest';
 import { lacks } from '../../scripts/testPrograms';
 import { openAppWithModel } from '../ai/appWithModel';
 import { methodScript } from '../ai/methodScript';
+import { worded } from '../ai/models';
 import { ScriptedModel } from '../ai/scriptedModel';
 import { type OpenedApp, openApp } from '../app';
 import { approveAndConvert, dropOnMethod, openImportScreen } from '../importScreen';
@@ -41,16 +42,8 @@ const SCREENS = {
 };
 
 const model = new ScriptedModel([
-  {
-    when: '설교 예화 자료',
-    answer: {
-      items: [{ title: '빚 문서', category: 'event', full_narrative: '탕감받은 이야기입니다.', source: '전승' }],
-    },
-  },
-  {
-    when: '겨자씨',
-    answer: { term: '겨자씨', definition: '아주 작은 씨입니다.', visualExplanation: '손바닥 위의 씨' },
-  },
+  { when: '설교 예화 자료', answer: (prompt) => worded(prompt, { title: ['빚 문서'] }) },
+  { when: '겨자씨', answer: (prompt) => worded(prompt, { term: ['겨자씨'] }) },
   ...methodScript,
 ]);
 

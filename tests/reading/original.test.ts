@@ -3,6 +3,7 @@ import { join } from 'node:path';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { openAppWithModel } from '../ai/appWithModel';
 import { png } from '../ai/media';
+import { worded } from '../ai/models';
 import { answerFile, ScriptedModel } from '../ai/scriptedModel';
 import type { OpenedApp } from '../app';
 import { readBeside, showScreen } from '../originalScreens';
@@ -15,7 +16,7 @@ const JOHN_1 = {
 const model = new ScriptedModel([
   { when: 'rawText', answer: JOHN_1 },
   { when: '헤세드', answer: answerFile('hesed.json') },
-  { when: '겨자씨', answer: { term: '겨자씨', definition: '아주 작은 씨입니다.' } },
+  { when: '겨자씨', answer: (prompt) => worded(prompt, { term: ['겨자씨'] }) },
 ]);
 let app: OpenedApp;
 beforeAll(async () => {

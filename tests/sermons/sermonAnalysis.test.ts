@@ -3,9 +3,8 @@ import { existsSync, readdirSync, readFileSync, statSync } from 'node:fs';
 import { join } from 'node:path';
 import { expect, onTestFinished, test } from 'vitest';
 import { lacks } from '../../scripts/testPrograms';
-import { analysisScript } from '../ai/analysisScript';
 import { openAppWithModel } from '../ai/appWithModel';
-import { strong } from '../ai/models';
+import { strong, worded } from '../ai/models';
 import { ScriptedModel } from '../ai/scriptedModel';
 import { goTo, manuscriptOf, press } from '../sermonDesk';
 
@@ -14,7 +13,23 @@ const MANUSCRIPT = '한 해의 마지막 주일입니다.\n\n두 제자는 예�
 test.skipIf(lacks('pandoc', 'pdftotext', 'qpdf'))(
   'a manuscript is analysed, revised by one step and rebuilt, and stays; its report leaves as documents',
   async () => {
-    const model = new ScriptedModel([...analysisScript, ...strong]);
+    const model = new ScriptedModel([
+      {
+        when: '설교학 코치',
+        answer: (prompt) =>
+          worded(prompt, {
+            historical_cultural_background: ['엠마오는 예루살렘에서 이십오 리 떨어진 마을입니다.'],
+            detected_outline: ['첫째 대지와 둘째 대지'],
+            action: ['결론에 초청을 넣기'],
+          }),
+      },
+      {
+        when: '설교 원고 편집자',
+        answer: (prompt) =>
+          worded(prompt, { revised_manuscript: ['고친 도입입니다.\n\n두 제자는 그 길을 돌아갔습니다.'] }),
+      },
+      ...strong,
+    ]);
     const app = await openAppWithModel(model);
     onTestFinished(app.close);
     const { page } = app;

@@ -2,6 +2,7 @@ import type { Page } from 'playwright-core';
 import { expect, onTestFinished, test } from 'vitest';
 import { openAppWithModel } from '../ai/appWithModel';
 import { methodScript } from '../ai/methodScript';
+import { strong } from '../ai/models';
 import { ScriptedModel } from '../ai/scriptedModel';
 import { goTo, manuscriptOf, openFromList, pickJohn3, press, typeKorean, whenSaved } from '../sermonDesk';
 
@@ -13,7 +14,7 @@ async function pressNext(page: Page, times: number): Promise<void> {
 }
 
 async function openApp() {
-  const model = new ScriptedModel([...methodScript, { when: /./, answer: {} }]);
+  const model = new ScriptedModel([...methodScript, ...strong]);
   const app = await openAppWithModel(model);
   onTestFinished(app.close);
   return { app, studies: () => model.prompts.filter((prompt) => prompt.includes('원포인트 강해설교를 위해')).length };

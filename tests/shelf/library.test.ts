@@ -3,29 +3,23 @@ import { join } from 'node:path';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { openAppWithModel } from '../ai/appWithModel';
 import { png } from '../ai/media';
+import { worded } from '../ai/models';
 import { ScriptedModel } from '../ai/scriptedModel';
 import type { OpenedApp } from '../app';
 import { analysisScript, showView } from '../studyScripts';
 
-const story = (title: string, category: string) => ({
-  title,
-  category,
-  full_narrative: `${title}의 이야기입니다.`,
-  source: '전해 오는 이야기',
-});
+const TITLES = ['노란 손수건', '빚 문서', '깨진 화분'];
 const model = new ScriptedModel([
   { when: '낙타에 대해 알려 주세요', answer: '사막을 건너는 짐승입니다.' },
   // Its verse has no word of the one that is looked for.
-  { when: '"core_verses"', answer: { core_verses: [{ ref: '요한복음 3:20', importance: '빛을 말합니다.' }] } },
+  { when: '"core_verses"', answer: (prompt) => worded(prompt, { ref: ['요한복음 3:20'] }) },
   ...analysisScript(),
   {
     when: '설교 예화 자료',
-    answer: { items: [story('노란 손수건', 'event'), story('빚 문서', 'metaphor'), story('깨진 화분', 'daily_life')] },
+    answer: (prompt) =>
+      worded(prompt, { title: TITLES, full_narrative: TITLES.map((title) => `${title}의 이야기입니다.`) }),
   },
-  {
-    when: '겨자씨',
-    answer: { term: '겨자씨', definition: '아주 작은 씨입니다.', visualExplanation: '손바닥 위의 씨' },
-  },
+  { when: '겨자씨', answer: (prompt) => worded(prompt, { term: ['겨자씨'], definition: ['아주 작은 씨입니다.'] }) },
 ]);
 let app: OpenedApp;
 beforeAll(async () => {

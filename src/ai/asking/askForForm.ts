@@ -32,7 +32,7 @@ export async function askForForm<Asked extends Form>(
   };
   const text = await generateAiText(paragraphs(prompt, formRequest(form)), { ...options, onTruncated }, true);
   try {
-    return { answer: await withTrueVersesDeep(readAnswer(form, text), options), isCut };
+    return { answer: await withTrueVersesDeep(readAnswer(form, text), { ...options, given: prompt }), isCut };
   } catch (error) {
     throw isCut && hasErrorCode(error, 'AI_ANSWER_UNREADABLE') ? cutAnswer() : error;
   }

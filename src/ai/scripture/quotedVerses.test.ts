@@ -6,6 +6,8 @@ const VERSES: Readonly<Record<string, string>> = {
   '로마서 8:32':
     '자기 아들을 아끼지 아니하시고 우리 모든 사람을 위하여 내어 주신 이가 어찌 그 아들과 함께 모든 것을 우리에게 은사로 주지 아니하시겠느뇨',
   '요한복음 3:16': '하나님이 세상을 이처럼 사랑하사 독생자를 주셨으니',
+  '요 3:16-18':
+    '하나님이 세상을 이처럼 사랑하사 독생자를 주셨으니 이는 저를 믿는 자마다 멸망치 않고 영생을 얻게 하려 하심이니라',
 };
 
 test.each([
@@ -21,6 +23,12 @@ test.each([
     '16절은 "하나님께서 세상을 이처럼 사랑하셔서 독생자를 주셨다"고 합니다.',
     `16절은 "${VERSES['요한복음 3:16']}"고 합니다.`,
   ],
+  // Without a reference, from the sermon's own passage.
+  [
+    '주님은 "하나님이 세상을 이토록 사랑하셔서 독생자를 주셨다"고 하십니다.',
+    `주님은 "${VERSES['요한복음 3:16']}"고 하십니다.`,
+  ],
+  ['누군가 묻습니다. "하나님이 세상을 사랑하사 독생자를 주셨다고요?"', null],
   // Made up.
   [
     '"구하는 자에게 하늘의 창고를 여신다" (롬 8:32)',
@@ -31,6 +39,7 @@ test.each([
     '"구하는 자에게 하늘 창고를 여신다" [확인: 로마서 8:99의 본문이 아닙니다] (롬 8:99)',
   ],
   // Not the Bible's.
+  ['“하나님이 세상을 사랑하신다면 저도 사랑하시겠지요.” 그가 말했습니다.', null],
   ['어머니는 "괜찮다, 다시 하면 된다"고 하셨습니다.', null],
   ['3년 뒤 그는 "나는 아직도 걷고 있습니다"라고 썼습니다.', null],
 ])('%s', async (text, expected) => {
@@ -43,4 +52,6 @@ test.each([
     }),
   );
   expect(await withTrueVerses(text, { passage: '요 3:16-18' })).toBe(expected ?? text);
+  // What the preacher quoted stays, from whichever Bible.
+  expect(await withTrueVerses(text, { passage: '요 3:16-18', given: `원고: ${text}` })).toBe(text);
 });

@@ -15,6 +15,8 @@ const REFERENCE =
 const REACH = 60;
 /** A verse that is remembered badly shares most of its letters with the true one. */
 const ALIKE = 0.5;
+/** A few words are alike by chance sooner, and so are those of someone who talks about the verse. */
+const PART_ALIKE = 0.65;
 
 /** The passage that a match names. "16절" alone is one of the sermon's own. */
 function passageOf([, name = '', chapter, start, end = start, unit]: RegExpMatchArray, home: string) {
@@ -58,26 +60,36 @@ function likeness(quoted: ReadonlySet<string>, text: string): number {
   return (2 * shared) / (quoted.size + pairs.size || 1);
 }
 
-/** The verses, one or several in a row, that a quotation means most likely. */
-function meantVerses(quoted: string, { bible_verses: verses }: InstalledPassage): { words: string; likeness: number } {
+/** The run of these parts that is most like a quotation. */
+function closest(quoted: string, parts: readonly string[]): { words: string; likeness: number } {
   const pairs = pairsOf(quoted);
   let best = { words: '', likeness: 0 };
-  for (let from = 0; from < verses.length; from++)
-    for (let to = from + 1; to <= verses.length; to++) {
-      const words = verses
-        .slice(from, to)
-        .map(({ text }) => text.trim())
-        .join(' ');
+  for (let from = 0; from < parts.length; from++)
+    for (let to = from + 1, words = ''; to <= parts.length; to++) {
+      words = `${words} ${parts[to - 1]}`.trim();
       const found = likeness(pairs, words);
       if (found > best.likeness) best = { words, likeness: found };
+      // What is this long can only become less like it.
+      if (words.length > 2 * quoted.length) break;
     }
   return best;
+}
+
+/** The passage's own words for a quotation of whole verses, or of a few words; undefined when it is none. */
+function trueWords(quoted: string, { bible_verses }: InstalledPassage, least = ALIKE): string | undefined {
+  const verses = bible_verses.map(({ text }) => text.trim());
+  const whole = closest(quoted, verses);
+  if (whole.likeness >= least) return whole.words;
+  const part = closest(quoted, verses.join(' ').split(/\s+/));
+  return part.likeness >= PART_ALIKE ? part.words : undefined;
 }
 
 const isPartOf = (quoted: string, { bible_verses }: InstalledPassage): boolean => {
   const passage = lettersOf(bible_verses.map(({ text }) => text).join(''));
   return quoted.split(/…|\.{3}/).every((part) => passage.includes(lettersOf(part)));
 };
+
+const inMarksOf = (whole: string, words: string): string => whole.charAt(0) + words + whole.slice(-1);
 
 const doubt = (reference: string) =>
   pickLocaleText(`[확인: ${reference}의 본문이 아닙니다]`, `[Check: this is not the text of ${reference}]`);
@@ -89,14 +101,31 @@ async function trueQuotation(whole: string, quoted: string, passage: PassageRefe
   const found = await passageFromBible(reference, options);
   // A Bible in another language can't tell.
   if (!found || containsHangul(found.bible_text) !== containsHangul(quoted) || isPartOf(quoted, found)) return whole;
-  const meant = meantVerses(quoted, found);
-  return meant.likeness >= ALIKE ? whole.charAt(0) + meant.words + whole.slice(-1) : `${whole} ${doubt(reference)}`;
+  const words = trueWords(quoted, found);
+  return words ? inMarksOf(whole, words) : `${whole} ${doubt(reference)}`;
+}
+
+/** A quotation that names no verse is either from the passage that the text is about, or not the Bible's. */
+async function trueQuotationOfHome(whole: string, quoted: string, home: string, options: Cancelable) {
+  // Who asks about a verse uses its words.
+  if (quoted.includes('?')) return whole;
+  const found = await passageFromBible(home, options);
+  if (!found || isPartOf(quoted, found)) return whole;
+  const words = trueWords(quoted, found, PART_ALIKE);
+  return words ? inMarksOf(whole, words) : whole;
+}
+
+export interface Quoting extends Cancelable {
+  /** What the text is about. */
+  passage?: string;
+  /** What the model was given. The quotations in it are the preacher's own, perhaps from another Bible. */
+  given?: string;
 }
 
 /** A model's text in which no quoted verse differs from the installed Bible without a mark that says so. */
 export async function withTrueVerses(
   text: string,
-  { passage = '', ...options }: Cancelable & { passage?: string } = {},
+  { passage = '', given = '', signal }: Quoting = {},
 ): Promise<string> {
   let checked = '';
   let end = 0;
@@ -104,14 +133,16 @@ export async function withTrueVerses(
     const [whole, quoted = ''] = match;
     const named = passageBeside(text, match.index, match.index + whole.length, passage);
     checked += text.slice(end, match.index);
-    checked += named ? await trueQuotation(whole, quoted, named, options) : whole;
+    if (given.includes(quoted)) checked += whole;
+    else if (named) checked += await trueQuotation(whole, quoted, named, { signal });
+    else checked += await trueQuotationOfHome(whole, quoted, passage, { signal });
     end = match.index + whole.length;
   }
   return checked + text.slice(end);
 }
 
 /** The same for every text in a value. */
-export async function withTrueVersesDeep<T>(value: T, options: Cancelable & { passage?: string } = {}): Promise<T> {
+export async function withTrueVersesDeep<T>(value: T, options: Quoting = {}): Promise<T> {
   async function checked(part: unknown): Promise<unknown> {
     if (typeof part === 'string') return withTrueVerses(part, options);
     if (Array.isArray(part)) return Promise.all(part.map(checked));

@@ -3,6 +3,7 @@ import { receivedTextOf } from '../aiErrors';
 import { generateAiText, paragraphs } from '../aiText';
 import { readAnswer } from '../asking/askForForm';
 import { type AnswerOf, formRequest } from '../asking/form';
+import { withTrueVersesDeep } from '../scripture/quotedVerses';
 import { alignDictionaryExamplesWithOccurrences } from './dictionaryEvidence';
 import { dictionaryPrompt, ENTRY } from './dictionaryPrompt';
 
@@ -43,5 +44,6 @@ export async function generateDictionaryEntry(
   const prompt = paragraphs(dictionaryPrompt(term, evidence), formRequest(ENTRY));
   const options = { vellicordFeature: 'original_language', maxOutputTokens: 8192, signal } as const;
   const answer = await generateAiText(prompt, options, true).catch(writtenSoFar);
-  return { data: readEntry(readAnswer(ENTRY, answer), term, evidence) };
+  const entry = await withTrueVersesDeep(readAnswer(ENTRY, answer), { signal });
+  return { data: readEntry(entry, term, evidence) };
 }

@@ -83,7 +83,12 @@ export async function studyPassage<Asked extends Form>(
   const words = 'word_studies' in form ? await originalWords(reference) : '';
   const prompt = paragraphs(await passageFacts(reference, bibleText, options), words, RULE());
   const vellicordFeature = words ? 'original_language' : 'research';
-  const { answer } = await askForForm(prompt, form, { vellicordFeature, maxOutputTokens: 8192, ...options });
+  const { answer } = await askForForm(prompt, form, {
+    vellicordFeature,
+    maxOutputTokens: 8192,
+    passage: reference,
+    ...options,
+  });
   return answer;
 }
 

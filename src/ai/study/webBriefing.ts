@@ -2,6 +2,7 @@ import type { AiTaskOptions } from '../../api';
 import { CodedError, collapseSpaces, pickLocaleText } from '../../platform';
 import { generateAiText, lines } from '../aiText';
 import { proseAnswer } from '../asking/answerFaults';
+import { withTrueVerses } from '../scripture/quotedVerses';
 
 interface WebResearchRequest {
   query: string;
@@ -44,7 +45,7 @@ async function analysePage(query: string, url: string, options: AiTaskOptions) {
     `${pickLocaleText('요청', 'Request')}: ${query}`,
     page && lines(pickLocaleText('본문:', 'Page text:'), page),
   );
-  const text = proseAnswer(await generateAiText(prompt, options));
+  const text = await withTrueVerses(proseAnswer(await generateAiText(prompt, options)), options);
   return {
     report: { intent_summary: query, analysis: text, text },
     sources: [{ title: url, url, snippet: page.slice(0, 300), provider: page ? 'page_fetch' : 'gemini' }],
@@ -58,7 +59,7 @@ async function brief(query: string, request: WebResearchRequest, options: AiTask
     `웹 검색 API 없이 Gemini 지식만으로 한국어 연구 브리핑을 작성하세요. 확인되지 않은 사실은 추정임을 밝히세요.\n주제: ${query}\n키워드: ${keywords}\n요청: ${comment}\n형식: ${mode}`,
     `Without a web search API, write a sermon-research briefing in English only, using only Gemini knowledge. State clearly that unconfirmed facts are estimates.\nTopic: ${query}\nKeywords: ${keywords}\nRequest: ${comment}\nFormat: ${mode}`,
   );
-  const text = proseAnswer(await generateAiText(prompt, options));
+  const text = await withTrueVerses(proseAnswer(await generateAiText(prompt, options)), options);
   const limitations = pickLocaleText(
     '웹 검색 키 없이 Gemini 지식만 사용했습니다.',
     'Used Gemini knowledge only, without a web search key.',

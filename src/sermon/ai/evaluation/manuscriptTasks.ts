@@ -1,4 +1,4 @@
-import { type AnswerFields, askForForm, passageFromBible, text, textFields, withTrueVerses } from '../../../ai';
+import { type AnswerFields, askForForm, passageFromBible, text, textFields } from '../../../ai';
 import { type AiTaskOptions, randomUuid } from '../../../api';
 import { evaluationTexts } from '../../../i18n';
 import { CodedError, getAppLocale, isPlainObject, listOf, pickLocaleText } from '../../../platform';
@@ -69,6 +69,7 @@ export async function reviseAnalysisSermon(request: Request, options: AiTaskOpti
   );
   const { answer, isCut } = await askForForm(prompt, revisionForm(manuscript.length), {
     ...options,
+    passage: bibleReference,
     maxOutputTokens: REVISION_MAX_TOKENS,
   });
   if (isCut || answer.revised_manuscript.length < manuscript.length * LEAST_REVISED)
@@ -79,11 +80,7 @@ export async function reviseAnalysisSermon(request: Request, options: AiTaskOpti
         'The AI did not return the whole manuscript, so yours is unchanged. Revise it in parts, or choose a model that writes more.',
       ),
     );
-  const revised_manuscript = await withTrueVerses(answer.revised_manuscript, {
-    passage: bibleReference,
-    signal: options.signal,
-  });
-  return { data: { success: true, id: randomUuid(), ...answer, revised_manuscript } };
+  return { data: { success: true, id: randomUuid(), ...answer } };
 }
 
 /** A new draft from an analysed manuscript, with the report's plan as the preacher's direction. */

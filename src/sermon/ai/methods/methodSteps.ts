@@ -57,7 +57,7 @@ export async function studyForMethod<Asked extends Form>(
       'Rest on what stands in the passage, and invent no history, customs or sources.',
     ),
   );
-  return (await askForForm(prompt, form, { ...options, maxOutputTokens: 16_384 })).answer;
+  return (await askForForm(prompt, form, { ...options, passage: pericope, maxOutputTokens: 16_384 })).answer;
 }
 
 /** What each criterion looks at. */
