@@ -107,7 +107,7 @@ function itemsOf(value: unknown): unknown[] {
 /** Whether it says anything. */
 export function isFilled(value: unknown): boolean {
   if (typeof value === 'string') return value.trim() !== '';
-  if (typeof value !== 'object' || !value) return typeof value === 'number';
+  if (typeof value !== 'object' || !value) return typeof value === 'number' || value === true;
   return Object.values(value).some(isFilled);
 }
 

@@ -101,3 +101,12 @@ test('the printed page escapes what the record says', () => {
   expect(html).toContain('<h1>&lt;b&gt;</h1>');
   expect(html).not.toMatch(/" onerror|ONE_POINT/);
 });
+
+test('the printed page tells each hymn once', () => {
+  const recommended_hymn = [
+    { type: 'hymn', number: '304', title: '그 크신 하나님의 사랑', reason: '사랑을 노래합니다.' },
+  ];
+  expect(
+    buildSermonPrintHtml({ title: '사랑', content: '<p>원고</p>', recommended_hymn }).split('그 크신'),
+  ).toHaveLength(2);
+});

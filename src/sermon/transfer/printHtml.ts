@@ -6,7 +6,7 @@ import { localizeSectionTags } from '../editor/sectionTags';
 import { displayReference, studiedKeyVerses } from '../open/displayForm';
 import { readJsonList, readMainPoints } from '../open/jsonFields';
 import { type ResearchCard, researchCards, STUDY_TABS } from '../study/researchCards';
-import { hymnShortLabel, type LooseSermon, localizeReference, parseHymnList } from '../text';
+import { cleanHymnTitle, hymnShortLabel, type LooseSermon, localizeReference, parseHymnList } from '../text';
 
 const STYLES = `
 @page { size: A4 portrait; margin: 2cm; }
@@ -52,8 +52,14 @@ export function buildSermonPrintHtml(
     : [];
   // The passage stands at the top already: its verses don't stand in for key verses here.
   const studied = { ...sermon, core_verses: studiedKeyVerses(readJsonList(sermon.core_verses)) };
+  const reference = displayReference(sermon, locale);
+  const manuscript = localizeSectionTags(
+    buildManuscriptPreviewHtml(sermon, side, [textOf(sermon.title), displayReference(sermon, 'ko')]),
+    locale,
+  );
+  // Those that the manuscript sings already are not told twice.
   const hymns = parseHymnList(sermon.recommended_hymn)
-    .filter((hymn) => hymn.title)
+    .filter(({ title }) => title && !manuscript.includes(escapeHtml(cleanHymnTitle(title))))
     .map((hymn, index) => ({
       title: `${index + 1}. ${textOf(hymn.title)}`,
       aside: hymnShortLabel(hymn, locale),
@@ -69,11 +75,6 @@ export function buildSermonPrintHtml(
     .filter(({ cards }) => cards.length)
     .map(({ heading, cards }) => `<h2>${escapeHtml(heading)}</h2>${cards.map(cardHtml).join('')}`)
     .join('');
-  const reference = displayReference(sermon, locale);
-  const manuscript = localizeSectionTags(
-    buildManuscriptPreviewHtml(sermon, side, [textOf(sermon.title), displayReference(sermon, 'ko')]),
-    locale,
-  );
   // A draft's topic begins with its passage in brackets, and may say no more than that.
   const topic = sanitizeTopic(textOf(sermon.topic)).replace(/(?<=^\[)[^\]]+|^[^[]+$/, (named) =>
     localizeReference(named, locale),

@@ -261,6 +261,13 @@ test('a grounded sermon is planned, kept free of method names, and repaired only
   expect(model.prompts.join() + JSON.stringify(sermon)).not.toMatch(/Ostrel|Big Idea/);
 });
 
+test('a grounded sermon that stands up to its review has nothing to be mended', async () => {
+  installJohn3();
+  scriptGateway(strong);
+  const { sermon } = await write({ groundedGeneration: true });
+  expect(sermon.events).toMatchObject({ sermon_grounding: { issues: [] } });
+});
+
 test('a grounded sermon needs its passage, and is written without a plan that no one can read', async () => {
   await expect(generateSermon({ ...REQUEST, groundedGeneration: true })).rejects.toThrow(
     '성경 본문을 불러오지 못했습니다',
