@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { onePointTemplate } from '../outline/onePointText';
 import { buildPericopeOutlineTemplate } from '../outline/pericope';
 import { PASSAGE_END, PASSAGE_START } from '../text/manuscriptBlocks';
-import { replaceFullSermonSection } from './fullSermonSection';
+import { followTitle, replaceFullSermonSection } from './fullSermonSection';
 import { renderManuscriptText } from './manuscriptHtml';
 import { isOutlineScaffoldOnly } from './scaffolding';
 
@@ -19,4 +19,12 @@ test("a template is replaced, an outline of one's own is not", () => {
   expect(replaceFullSermonSection('[설교전문]\n옛\n[마침기도]\n아멘', '새')).toBe(
     '[설교전문]\n\n새\n\n[마침기도]\n아멘',
   );
+});
+
+test('a new title also stands where a draft repeated the old one, and nowhere else', () => {
+  const draft = (title: string) =>
+    `<h2>[제목]</h2><p class="sermon-body-paragraph">${title}</p><h2>[설교전문]</h2><p>A&lt;B "왜?"라는 물음</p>`;
+  const sermon = { title: '은혜 & 평강', content: draft('A&lt;B "왜?"라는 물음') };
+  expect(followTitle(sermon, 'A<B "왜?"라는 물음 ')).toBe(draft('은혜 &amp; 평강'));
+  expect(followTitle({ ...sermon, content: draft('내 제목') }, 'A<B "왜?"라는 물음')).toBe(draft('내 제목'));
 });

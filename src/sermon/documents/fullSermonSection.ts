@@ -1,7 +1,8 @@
-import { escapeHtml } from '../../platform';
+import { escapeHtml, textOf, trimmedTextOf } from '../../platform';
 import { cutOut, manuscriptBlocks, markedPassages } from '../text/manuscriptBlocks';
 import { joinParagraphs, nonEmptyLines } from '../text/paragraphs';
 import { hasMarkup } from '../text/plainText';
+import type { LooseSermon } from '../text/researchFields';
 import { sectionOpenedBy } from '../text/tags';
 import { isOutlineScaffoldOnly } from './scaffolding';
 
@@ -33,4 +34,15 @@ export function replaceFullSermonSection(content: string, mainText: string): str
   const [passage] = markedPassages(content);
   if (!passage) return withMainText(content, mainText);
   return content.slice(passage.start, passage.end) + asHtml(withMainText(cutOut(content, [passage]), mainText));
+}
+
+/** A draft repeats its title under a tag. Where that is still `before`, it becomes the sermon's title of now. */
+export function followTitle(sermon: LooseSermon, before: string): string {
+  const content = textOf(sermon.content);
+  const title = trimmedTextOf(sermon.title);
+  const line = manuscriptBlocks(sermon).find(({ kind, text }) => kind === 'title' && text === before.trim());
+  if (!line || !title) return content;
+  const [old, now] = [before.trim(), title].map((text) => text.replace(/[&<>]/g, escapeHtml));
+  const written = content.slice(line.start, line.end).replace(old ?? '', () => now ?? '');
+  return content.slice(0, line.start) + written + content.slice(line.end);
 }

@@ -9,8 +9,7 @@ import { formatHymnRecommendations } from '../text/hymns';
 import { joinParagraphs } from '../text/paragraphs';
 import { htmlToPlainText } from '../text/plainText';
 import type { LooseSermon } from '../text/researchFields';
-import { underHeading } from '../text/taggedManuscript';
-import { ILLUSTRATION_MARKER, withoutIllustrationMarker } from '../text/tags';
+import { underHeading, underIllustrationMarker } from '../text/taggedManuscript';
 
 /** The main points of a `body` (a list, one point, or JSON text), without their pictures. */
 export function parseSermonBody(value: unknown): SermonMainPoint[] {
@@ -41,8 +40,8 @@ function plainPointText(point: SermonMainPoint): string {
     ]),
   ];
   const text = fieldText(point.main_content) || joinParagraphs(outline);
-  const illustration = withoutIllustrationMarker(fieldText(point.illustration));
-  return joinParagraphs([text, !holdsText(text, illustration) && underHeading(ILLUSTRATION_MARKER, illustration)]);
+  const illustration = fieldText(point.illustration);
+  return joinParagraphs([text, !holdsText(text, illustration) && underIllustrationMarker(illustration)]);
 }
 
 /** Two points or more always follow the pericope outline. */

@@ -92,7 +92,7 @@ export function sermonOfAnswer(answer: unknown, own: Fields): SermonRecord {
   const usage = findTokenUsage(answer);
   const counted = usage ? attachGenerationTokenUsage(record, usage) : record;
   try {
-    const tidy = withMethodFields(cleanSermonRecord(counted));
+    const tidy = withMethodFields(cleanSermonRecord(counted), { isAiAnswer: true });
     return { ...counted, ...tidy, core_verses: studiedKeyVerses(tidy.core_verses) };
   } catch (error) {
     console.warn('[Sermon Gen] Client display prep skipped:', error);

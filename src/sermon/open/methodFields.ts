@@ -8,6 +8,7 @@ import {
   normalizeBigIdeaProject,
   normalizePericopePoint,
   normalizePericopeProject,
+  type OutlineOrigin,
   type PericopeProject,
   pericopeFrameText,
   splitPericopePoints,
@@ -128,7 +129,7 @@ function movedIntoEvents(sermon: LooseSermon, key: string, read: (...sources: Fi
 }
 
 /** Completes the one main point to its six sections, from the manuscript where they are empty. */
-export function normalizeBigIdeaRecord<Sermon extends LooseSermon>(sermon: Sermon): Sermon {
+export function normalizeBigIdeaRecord<Sermon extends LooseSermon>(sermon: Sermon, origin?: OutlineOrigin): Sermon {
   if (!isUngrounded(sermon, 'one-point')) return sermon;
   const manuscriptFallback = mainTextOf(sermon);
   const record = fillIntroConclusionFromManuscript(
@@ -137,21 +138,21 @@ export function normalizeBigIdeaRecord<Sermon extends LooseSermon>(sermon: Sermo
   );
   const [first = EMPTY_MAIN_POINT, ...rest] = readMainPoints(record);
   const point = textOf(first.point).trim() || headingOf(readBigIdeaFields(record).big_idea);
-  return { ...record, body: [normalizeBigIdeaPoint({ ...first, point }, { manuscriptFallback }), ...rest] };
+  return { ...record, body: [normalizeBigIdeaPoint({ ...first, point }, { ...origin, manuscriptFallback }), ...rest] };
 }
 
 /** Completes the outline from the manuscript: its points, each with its five sections, and what stands around them. */
-export function normalizePericopeRecord<Sermon extends LooseSermon>(sermon: Sermon): Sermon {
+export function normalizePericopeRecord<Sermon extends LooseSermon>(sermon: Sermon, origin?: OutlineOrigin): Sermon {
   if (!isUngrounded(sermon, 'multi-point')) return sermon;
   const manuscriptFallback = mainTextOf(sermon);
   const points = readMainPoints(sermon);
   const count = Math.max(points.length, splitPericopePoints(manuscriptFallback).length);
   const body = Array.from({ length: count }, (_, pointIndex) =>
-    normalizePericopePoint(points[pointIndex] ?? EMPTY_MAIN_POINT, { manuscriptFallback, pointIndex }),
+    normalizePericopePoint(points[pointIndex] ?? EMPTY_MAIN_POINT, { ...origin, manuscriptFallback, pointIndex }),
   );
   const record = fillIntroConclusionFromManuscript(sermon, pericopeFrameText(manuscriptFallback));
   return { ...record, ...movedIntoEvents(sermon, 'pellisand', pericopeFrom), ...(body.length > 0 && { body }) };
 }
 
-export const withMethodFields = <Sermon extends LooseSermon>(sermon: Sermon): Sermon =>
-  normalizeBigIdeaRecord(normalizePericopeRecord(sermon));
+export const withMethodFields = <Sermon extends LooseSermon>(sermon: Sermon, origin?: OutlineOrigin): Sermon =>
+  normalizeBigIdeaRecord(normalizePericopeRecord(sermon, origin), origin);

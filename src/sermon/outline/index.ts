@@ -2,6 +2,7 @@ export {
   firstMinorPointText,
   mainPointSectionText,
   type OutlinedPoint,
+  type OutlineOrigin,
   outlineLineFromText,
   removeIllustrationFromSection,
   type SermonMainPoint,

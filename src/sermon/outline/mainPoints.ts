@@ -64,12 +64,19 @@ export function removeIllustrationFromSection(sectionText: string, illustrationT
   return section.length <= illustration.length && isNearDuplicateText(section, illustration) ? '' : section;
 }
 
+/** Only an AI's answer is sorted: a preacher's words stay in the field where they were typed. */
+export interface OutlineOrigin {
+  isAiAnswer?: boolean;
+}
+
 export function withSectionText(
   sub: SermonSubPoint,
   text: string,
-  outlineText = sub.minor_points[0] ?? '',
+  { outlineText = sub.minor_points[0] ?? '', isAiAnswer }: OutlineOrigin & { outlineText?: string } = {},
 ): SermonSubPoint {
-  const { outline, body } = splitOutlineAndBody(outlineText, text);
+  // Nobody types a line break into an outline's line.
+  const isMixedUp = isAiAnswer || (!text && outlineText.includes('\n'));
+  const { outline, body } = isMixedUp ? splitOutlineAndBody(outlineText, text) : { outline: outlineText, body: text };
   return { ...sub, minor_points: [outline], section_content: body };
 }
 
@@ -81,6 +88,7 @@ export function fitSubPoints(
   point: SermonMainPoint,
   titles: readonly string[],
   reserve: readonly (string | undefined)[],
+  origin?: OutlineOrigin,
 ): SermonSubPoint[] {
   const given = subPointsOf(point);
   const surplus = joinParagraphs(
@@ -93,7 +101,7 @@ export function fitSubPoints(
     const fitted = withSectionText(
       { ...sub, title: trimmedTextOf(sub.title) || title, minor_points: [], section_content: '' },
       trimmedTextOf(sub.section_content) || (isNearDuplicateText(spare, outline) ? '' : spare),
-      outline,
+      { ...origin, outlineText: outline },
     );
     if (!surplus || at < titles.length - 1) return fitted;
     return { ...fitted, section_content: joinParagraphs([mainPointSectionText(fitted), surplus]) };

@@ -1,14 +1,12 @@
 import { textOf, trimmedTextOf } from '../../platform';
 import { joinParagraphs } from '../text/paragraphs';
-import { underHeading } from '../text/taggedManuscript';
-import { ILLUSTRATION_MARKER } from '../text/tags';
+import { underHeading, underIllustrationMarker } from '../text/taggedManuscript';
 import {
   fitSubPoints,
   holdsText,
   isWrittenSection,
   mainPointSectionText,
   type OutlinedPoint,
-  removeIllustrationFromSection,
   type SermonMainPoint,
   subPointsOf,
   withoutSpentMainContent,
@@ -43,18 +41,24 @@ export function pickOnePointSectionSource(point: SermonMainPoint, manuscript = '
 }
 
 /** The point with exactly the six sections, each with one outline line and its text. */
-export function normalizeBigIdeaPoint(point: SermonMainPoint, { manuscriptFallback = '' } = {}): OutlinedPoint {
+export function normalizeBigIdeaPoint(
+  point: SermonMainPoint,
+  { manuscriptFallback = '', isAiAnswer = false } = {},
+): OutlinedPoint {
   const source = pickOnePointSectionSource(point, manuscriptFallback);
   const subs = fitSubPoints(
     point,
     onePointLabels(),
     ONE_POINT_SECTION_KEYS.map((key) => source[key]),
+    { isAiAnswer },
   );
   const told = trimmedTextOf(point.illustration) || (subs[ILLUSTRATION_AT]?.section_content ?? '');
   const illustration = told.trim();
   if (!illustration) return withoutSpentMainContent({ ...point, sub_points: subs });
   const sub_points = subs.map((sub, at) =>
-    at === ILLUSTRATION_AT ? { ...withSectionText(sub, illustration), section_content: illustration } : sub,
+    at === ILLUSTRATION_AT
+      ? { ...withSectionText(sub, illustration, { isAiAnswer }), section_content: illustration }
+      : sub,
   );
   return withoutSpentMainContent({ ...point, illustration, sub_points });
 }
@@ -66,14 +70,11 @@ export function onePointBodyText(given: SermonMainPoint): string {
   if (mainContent && !point.sub_points.some(isWrittenSection)) return mainContent;
 
   const illustration = textOf(point.illustration);
-  const texts = point.sub_points.map((sub) => {
-    const text = mainPointSectionText(sub);
-    return illustration ? removeIllustrationFromSection(text, illustration) : text;
-  });
+  const texts = point.sub_points.map(mainPointSectionText);
   if (illustration) {
-    const isTold =
-      illustration.length >= 24 && holdsText(joinParagraphs(texts.slice(0, ILLUSTRATION_AT)), illustration);
-    texts[ILLUSTRATION_AT] = isTold ? '' : underHeading(ILLUSTRATION_MARKER, illustration);
+    const others = joinParagraphs(texts.filter((_, at) => at !== ILLUSTRATION_AT));
+    const isTold = illustration.length >= 24 && holdsText(others, illustration);
+    texts[ILLUSTRATION_AT] = isTold ? '' : underIllustrationMarker(illustration);
   }
   return joinParagraphs(point.sub_points.map(({ title }, at) => underHeading(title, texts[at])));
 }

@@ -38,10 +38,12 @@ test.each([
     count,
     `${long(`글${count - 1}`)}\n\n덧붙임\n\n한마디`,
   ]);
-  expect(normalize({ sub_points: [{ minor_points: [long('긴')] }] }).sub_points[0]).toMatchObject({
-    minor_points: ['긴의 말씀입니다.'],
-    section_content: long('긴'),
-  });
+  expect(normalize({ sub_points: [{ minor_points: [long('긴')] }] }, { isAiAnswer: true }).sub_points[0]).toMatchObject(
+    {
+      minor_points: ['긴의 말씀입니다.'],
+      section_content: long('긴'),
+    },
+  );
   const mainContentAfter = (main_content: string) =>
     normalize({ main_content, sub_points: written(count) }).main_content;
   expect([`A. Text\n${long('글0')}`, '다른 이야기'].map(mainContentAfter)).toEqual(['', '다른 이야기']);
@@ -50,10 +52,10 @@ test.each([
 test('an illustration is told once', () => {
   const illustration = long('등대');
   const text = onePointBodyText({ illustration, sub_points: [{ section_content: `들어 보십시오. ${illustration}` }] });
-  expect(text).toBe(`A. Hook (관심 유발)\n\n들어 보십시오.\n\nE. Illustration (예화)\n\n[예화]\n\n${illustration}`);
+  expect(text).toBe(`A. Hook (관심 유발)\n\n들어 보십시오. ${illustration}`);
   expect(
     pericopePointText({ point: '믿음 (1-3절)', sub_points: [{ section_content: '본문 풀이\n[예화]\n등대' }] }),
-  ).toBe('믿음 (1-3절)\n\nA. Text (본문)\n\n본문 풀이\n\n[예화]\n\n등대');
+  ).toBe('믿음 (1-3절)\n\nA. Text (본문)\n\n본문 풀이\n[예화]\n등대');
 });
 
 test('empty sections are filled from their own point of the manuscript', () => {

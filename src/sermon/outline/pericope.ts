@@ -2,8 +2,7 @@
 import { pickLocaleText, textOf, trimmedTextOf } from '../../platform';
 import { frameHeadings, ROMAN_NUMERAL } from '../text/headings';
 import { joinParagraphs, normalizeLineBreaks } from '../text/paragraphs';
-import { underHeading } from '../text/taggedManuscript';
-import { ILLUSTRATION_MARKER } from '../text/tags';
+import { underHeading, underIllustrationMarker } from '../text/taggedManuscript';
 import {
   fitSubPoints,
   holdsText,
@@ -12,6 +11,7 @@ import {
   type OutlinedPoint,
   removeIllustrationFromSection,
   type SermonMainPoint,
+  type SermonSubPoint,
   subPointsOf,
   withoutSpentMainContent,
   withSectionText,
@@ -140,31 +140,38 @@ export function pericopeFrameText(manuscript: string): string {
   return joinParagraphs([start < 0 ? '' : text.slice(0, start).trim(), end < start ? '' : text.slice(end).trim()]);
 }
 
-/** The point with exactly the five sections and one illustration, which stands in none of them. */
-export function normalizePericopePoint(
-  point: SermonMainPoint,
-  { manuscriptFallback = '', pointIndex = 0 } = {},
-): OutlinedPoint {
-  const written = readWrittenPoint(manuscriptFallback, pointIndex);
-  const subs = fitSubPoints(
-    point,
-    sectionTitles(),
-    SECTION_KEYS.map((key) => written.sections[key]),
-  );
+/** An AI may tell its illustration within a section, in its own field, or in both. */
+function withOneIllustration(subs: readonly SermonSubPoint[], own: string, written: string) {
   const sections = subs.map((sub) => splitIllustrationMarker(sub.section_content));
-
-  const own = textOf(point.illustration);
-  const isWrittenLonger =
-    written.illustration && written.illustration.length >= splitIllustrationMarker(own).illustration.length;
-  let illustration = isWrittenLonger ? written.illustration : own.trim();
+  let illustration = written && written.length >= splitIllustrationMarker(own).illustration.length ? written : own;
   // One that stands in a section alone is kept as well.
   for (const section of sections) {
     if (!holdsText(illustration, section.illustration))
       illustration = joinParagraphs([illustration, section.illustration]);
   }
   const sub_points = subs.map((sub, at) =>
-    withSectionText(sub, removeIllustrationFromSection(sections[at]?.body ?? '', illustration)),
+    withSectionText(sub, removeIllustrationFromSection(sections[at]?.body ?? '', illustration), { isAiAnswer: true }),
   );
+  return { illustration, sub_points };
+}
+
+/** The point with exactly the five sections. What is empty is filled from the manuscript. */
+export function normalizePericopePoint(
+  point: SermonMainPoint,
+  { manuscriptFallback = '', pointIndex = 0, isAiAnswer = false } = {},
+): OutlinedPoint {
+  const written = readWrittenPoint(manuscriptFallback, pointIndex);
+  const subs = fitSubPoints(
+    point,
+    sectionTitles(),
+    SECTION_KEYS.map((key) => written.sections[key]),
+    { isAiAnswer },
+  );
+  const own = textOf(point.illustration).trim();
+  const isTold = subs.some((sub) => holdsText(sub.section_content, written.illustration));
+  const { illustration, sub_points } = isAiAnswer
+    ? withOneIllustration(subs, own, written.illustration)
+    : { illustration: own || (isTold ? '' : written.illustration), sub_points: subs };
   const isNamed = !written.heading || !UNNAMED_POINT.test(trimmedTextOf(point.point));
   return withoutSpentMainContent({
     ...point,
@@ -194,7 +201,7 @@ export function pericopePointText(given: SermonMainPoint): string {
       : joinParagraphs([heading, ...sections]);
   const illustration = textOf(point.illustration);
   const isTold = illustration.length >= 24 && holdsText(text, illustration);
-  return joinParagraphs([text, !isTold && underHeading(ILLUSTRATION_MARKER, illustration)]);
+  return joinParagraphs([text, !isTold && underIllustrationMarker(illustration)]);
 }
 
 export const pericopeBodyText = (body: readonly SermonMainPoint[]): string =>

@@ -12,7 +12,7 @@ import {
   packSentencesIntoParagraphs,
   splitSermonSentences,
 } from './paragraphs';
-import { STORED_TAG, splitAtTags } from './tags';
+import { ILLUSTRATION_MARKER, STORED_TAG, splitAtTags, withoutIllustrationMarker } from './tags';
 
 const TAG = new RegExp(String.raw`\s*(${STORED_TAG})\s*`, 'g');
 const FRAME_WORD = /[ \t]*(?<!\S)((?:서론|본론|결론)(?:[ \t]*\([^()\n]*\))?)(?:\s+|$)/g;
@@ -103,6 +103,9 @@ export interface ManuscriptParts {
 }
 
 export const underHeading = (heading: string, text = ''): string => text.trim() && `${heading}\n\n${text.trim()}`;
+
+export const underIllustrationMarker = (illustration: string): string =>
+  underHeading(ILLUSTRATION_MARKER, withoutIllustrationMarker(illustration));
 
 /** The Bible text has no tag: it follows the title. */
 export function buildTaggedManuscript(parts: ManuscriptParts): string {

@@ -55,8 +55,9 @@ export function splitAtTags(text: string, tag: string): Section[] {
 }
 
 export const ILLUSTRATION_MARKER = '[예화]';
+/** "[예화]라는 말은 …" is a sentence. */
 export const withoutIllustrationMarker = (text: string): string =>
-  text.trim().replace(/^(?:\[(?:예화|Illustration)\]\s*)+/i, '');
+  text.trim().replace(/^(?:\[(?:예화|Illustration)\](?:\s+|$))+/i, '');
 export const hasIllustrationMarker = (text: string): boolean => /\[(?:예화|Illustration)\]/i.test(text);
 
 /** The six tags and the illustration's marker. */

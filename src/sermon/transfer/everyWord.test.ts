@@ -166,15 +166,14 @@ test.each(['one-point', 'multi-point'])(
     const count = sermon_type === 'one-point' ? 6 : 5;
     fc.assert(
       fc.property(fc.array(text, { minLength: count + 4, maxLength: count + 4 }), (texts) => {
-        const typed = texts.map((lines, at) => lines.map((line, row) => `${line} №${at}.${row}`).join('\n'));
+        const typed = texts.map((lines, at) => lines.map((line, row) => `${line} №${at}.${row}`).join('\n[예화]\n'));
         const [opening_prayer, introduction, ...rest] = typed;
-        const sections = rest
-          .slice(0, count)
-          .map((section_content) => ({ title: '', minor_points: [''], section_content }));
+        const sections = rest.slice(0, count).map((section_content) => ({ minor_points: [''], section_content }));
         const [conclusion, closing_prayer] = rest.slice(count);
         const body = [{ point: '', sub_points: sections }];
         const parts = { opening_prayer, introduction, body, conclusion, closing_prayer, sermon_type };
         const sermon = withMethodFields(displayForm({ ...BLANK, ...parts }));
+        expect(sermon).toMatchObject(parts);
         const rebuilt = { ...sermon, content: rebuildManuscript(sermon) };
         const marks = typed.join(' ').match(/№\S+/g) ?? [];
         for (const [where, text] of [

@@ -1,6 +1,8 @@
 import { ChevronDown, ChevronUp } from 'lucide-react';
+import { useRef } from 'react';
 import { sermonTexts } from '../../i18n';
 import { findTokenUsage, trimmedTextOf, useI18n, useTexts } from '../../platform';
+import { followTitle } from '../documents';
 import { TokenUsageStrip } from '../drafting/TokenUsageStrip';
 import { useOutlines } from '../open/choices';
 import { displayReference } from '../open/displayForm';
@@ -20,6 +22,7 @@ export function SermonInfo() {
   const [isOpen, setOpen] = useDeskFold('info');
   const workspace = useWorkspace();
   const isOutline = useOutlines((all) => all[workspace].side === 'fields');
+  const titleBefore = useRef('');
   if (!sermon) return null;
   const type = detectSermonType(sermon);
   const usage = findTokenUsage(sermon);
@@ -32,7 +35,11 @@ export function SermonInfo() {
         aria-label={t.editor.title}
         placeholder={t.editor.title}
         value={sermon.title}
+        onFocus={() => {
+          titleBefore.current = sermon.title;
+        }}
         onChange={({ target }) => changeSermon(sermon.id, { title: target.value })}
+        onBlur={() => changeSermon(sermon.id, (now) => ({ content: followTitle(now, titleBefore.current) }))}
       />
       <div className="hv-line">
         <p className="hv-paper__ref">{displayReference(sermon, locale)}</p>
