@@ -58,6 +58,13 @@ test('an illustration is told once', () => {
   ).toBe('믿음 (1-3절)\n\nA. Text (본문)\n\n본문 풀이\n[예화]\n등대');
 });
 
+test("a point's verses stand once behind its title, whatever they are called", () => {
+  expect(pericopePointText({ point: 'I. 믿음 (시 1 (표제))', scripture_ref: '시 1 (표제)' })).toBe(
+    'I. 믿음 (시 1 (표제))',
+  );
+  expect(pericopePointText({ point: 'I. 믿음 (1절)', scripture_ref: '2절' })).toBe('I. 믿음 (2절)');
+});
+
 test('empty sections are filled from their own point of the manuscript', () => {
   const manuscriptFallback =
     'I. 믿음\nA. Text\n하나\nII. 소망\nA. Text (본문)\n둘\n[예화]\n등대\nB. 신학\n셋\n결론\n끝';

@@ -186,7 +186,8 @@ export function pericopePointText(given: SermonMainPoint): string {
   const point = normalizePericopePoint(given);
   const written = trimmedTextOf(point.point);
   const reference = trimmedTextOf(point.scripture_ref) || trailingPointReference(written);
-  const heading = `${stripTrailingPointReference(written)}${reference && ` (${reference})`}`.trim();
+  const isNamed = reference && written.endsWith(`(${reference})`);
+  const heading = isNamed ? written : `${stripTrailingPointReference(written)}${reference && ` (${reference})`}`.trim();
   const mainContent = textOf(point.main_content).trim();
 
   const sections = point.sub_points.map(
