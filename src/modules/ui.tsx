@@ -2,3 +2,4 @@ export { BibleRegistrationConsentDialog, useConsentGate } from './manager/BibleR
 export { BibleVersionRegistry } from './manager/BibleVersionRegistry';
 export { DownloadButton } from './manager/DownloadButton';
 export { InstalledWorkButtons } from './manager/InstalledWorkButtons';
+export { WorkCredit } from './manager/WorkCredit';

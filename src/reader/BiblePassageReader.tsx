@@ -1,6 +1,7 @@
 import { type ReactNode, useLayoutEffect, useMemo, useRef, useState } from 'react';
 import { createPortal } from 'react-dom';
 import { bibleTexts } from '../i18n';
+import { WorkCredit } from '../modules/ui';
 import { fillTextPlaceholders, useMinWidthMedia, useTexts, useUiTheme } from '../platform';
 import { Button, Switch } from '../platform/ui';
 import type { ReadVersionOption, VersionPassage } from '../scripture';
@@ -219,6 +220,10 @@ export function BiblePassageReader({
                   </p>
                 ),
             )}
+          {results.map(({ version }) => {
+            const bible = versionCatalog.find(({ title }) => title === version);
+            return bible && <WorkCredit key={version} code={bible.kvCode ?? bible.code} name={version} />;
+          })}
           {layout === 'grid' && wordAnalysis.length > 0 && <WordAnalysisCards words={wordAnalysis} />}
           {first && onInsertToSermon && (
             <Button

@@ -31,8 +31,8 @@ export const importScreenTexts = textTable({
     title: ['한글 · 워드 문서 가져오기', 'Hangul · Word import'],
     subtitle: ['HWP · DOCX · EPUB …', 'HWP · DOCX · EPUB …'],
     description: [
-      'HWP, HWPX, DOC, DOCX, PDF, TXT, HTML, EPUB을 로컬에서 구조화해 도서 관리·자료 검색 DB에 등록합니다.',
-      'Structure HWP, HWPX, DOC, DOCX, PDF, TXT, HTML, and EPUB locally, then register in the library and resource search databases.',
+      'HWP, HWPX, DOC, DOCX, PDF, TXT, HTML, EPUB을 로컬에서 구조화해 도서 관리·자료 검색 DB에 등록합니다. 구절마다 해설이 달린 주석은 방법 2에서 「주석」으로 가져오세요.',
+      'Structure HWP, HWPX, DOC, DOCX, PDF, TXT, HTML, and EPUB locally, then register in the library and resource search databases. Import a commentary with a note for each passage by method 2, as a commentary.',
     ],
   },
   files: {

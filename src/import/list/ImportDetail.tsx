@@ -1,6 +1,7 @@
 import { lazy, Suspense, useEffect, useState } from 'react';
 import { importListTexts } from '../../i18n';
 import { type UserImportManageItem, updateUserImportMetadata } from '../../modules';
+import { WorkCredit } from '../../modules/ui';
 import { errorMessage, useTexts } from '../../platform';
 import { Button } from '../../platform/ui';
 import { isPdfDocCode, pdfDocIdFromCode } from '../../storage';
@@ -84,6 +85,7 @@ export function ImportDetail({ item }: { item: UserImportManageItem }) {
       ) : (
         <ContentSample item={item} />
       )}
+      <WorkCredit code={item.code} />
       {item.report && <ImportResultCard report={item.report} />}
     </>
   );

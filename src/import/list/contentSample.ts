@@ -1,5 +1,6 @@
+import { cleanImportedBodyText } from '../../documents/cleanup';
 import { importListTexts } from '../../i18n';
-import { collapseSpaces, fillTextPlaceholders as fill, getAppLocale, pickTexts } from '../../platform';
+import { fillTextPlaceholders as fill, getAppLocale, pickTexts } from '../../platform';
 import {
   getBibleResourceBundle,
   getTopicalResourceBundle,
@@ -22,7 +23,7 @@ export interface ImportContentSample {
 const LONGEST_BODY = 220;
 
 function clipped(body: string): string {
-  const text = collapseSpaces(body);
+  const text = cleanImportedBodyText(body);
   return text.length <= LONGEST_BODY ? text : `${text.slice(0, LONGEST_BODY - 1)}…`;
 }
 

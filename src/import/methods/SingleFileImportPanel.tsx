@@ -2,7 +2,7 @@ import { importFormTexts, importScreenTexts } from '../../i18n';
 import { hasNativeImportPicker, PORTABLE_MODULE_EXTENSION, pickImportFileNative } from '../../modules';
 import { errorMessage, pickLocalFiles, useTexts } from '../../platform';
 import { Button } from '../../platform/ui';
-import { fileSource, type ImportSource, listImportFileExtensions } from '../pipeline';
+import { fileSource, type ImportSource, listImportFileExtensions, WRITTEN_DOCUMENTS } from '../pipeline';
 import type { ImportScreenState } from '../useImportScreen';
 import { ConversionReview } from './ConversionReview';
 
@@ -12,7 +12,7 @@ interface SingleFileImportPanelProps {
   onSource(source?: ImportSource): void;
 }
 
-const MODULE_IMPORT_ACCEPT = [...listImportFileExtensions(), '.gz', PORTABLE_MODULE_EXTENSION];
+const MODULE_IMPORT_ACCEPT = [...listImportFileExtensions(), ...WRITTEN_DOCUMENTS, '.gz', PORTABLE_MODULE_EXTENSION];
 
 const pickFile = async () =>
   hasNativeImportPicker()

@@ -1,6 +1,12 @@
 import { describeBookStep, isStepWorthTelling, PdfParser } from '../../documents/pdf';
 import { allocateImportCode, type BibleValidation } from '../../modules';
-import type { ImportFormat, ImportModuleKind, LeftOut, UserImportProgress } from '../../modules/engine';
+import {
+  hasEnding,
+  type ImportFormat,
+  type ImportModuleKind,
+  type LeftOut,
+  type UserImportProgress,
+} from '../../modules/engine';
 import { type Cancelable, errorMessage, inWorker, toNfc } from '../../platform';
 import { analyzeImportFile } from './fileAnalysis';
 import type { ImportSource } from './importSource';
@@ -52,6 +58,17 @@ async function readPdf({ kind, label, files }: ImportSource, { category, signal,
   });
 }
 
+/** A commentary that a pastor wrote in Word or Hangul is read as the text that it holds. */
+export const WRITTEN_DOCUMENTS = ['.docx', '.doc', '.hwpx', '.hwp', '.rtf'];
+
+async function withPlainText(source: ImportSource, { signal }: ReadingOptions): Promise<ImportSource> {
+  const [written] = source.files;
+  if (source.kind !== 'file' || !written || !hasEnding(source.label, ...WRITTEN_DOCUMENTS)) return source;
+  const { parseOfficeDocument } = await import('../../documents/office');
+  const { text } = await parseOfficeDocument(written.file, { mode: 'exact', signal });
+  return { ...source, files: [{ ...written, file: new File([text], written.name) }] };
+}
+
 type NamedReading = SourceReading & { names: ModuleNames };
 
 /** What the preview has built serves the conversion, for as long as a screen holds the source. */
@@ -65,8 +82,11 @@ export async function readImportSource(
 ): Promise<NamedReading> {
   const known = readings.get(source);
   if (known?.module && known.format === format && known.module.category === category) return known;
-  const reading = await readPdf(source, { category, signal, onProgress })
-    .then((pdf) => inWorker(reader, { source, names, category, format, pdf }, { signal, onProgress }))
+  const reading = await Promise.all([
+    withPlainText(source, { signal }),
+    readPdf(source, { category, signal, onProgress }),
+  ])
+    .then(([source, pdf]) => inWorker(reader, { source, names, category, format, pdf }, { signal, onProgress }))
     .catch(
       (error): SourceReading => ({
         analysis: analyzeImportFile(new Uint8Array(), source.label),

@@ -11,7 +11,12 @@ import {
   saveUserImportReport,
   type UserImportReport,
 } from '../../modules';
-import { bundleKindForImportKind, type ImportFormat, type ImportModuleKind } from '../../modules/engine';
+import {
+  bundleKindForImportKind,
+  type ImportFormat,
+  type ImportModuleKind,
+  mustBeCredited,
+} from '../../modules/engine';
 import { errorMessage, inWorker, pickLocaleText, toNfc } from '../../platform';
 import { type ResourceRecord, sqliteFlushPersist, sqliteGetResourceByCode, USER_IMPORT_PROVIDER } from '../../storage';
 import { DEFAULT_IMPORT_LICENSE, type ReadingOptions, readImportSource } from './filePreview';
@@ -54,7 +59,7 @@ const renamer = {
 
 function registryRow(
   report: UserImportReport,
-  { analysis, strongsKind, suggestedLanguage }: Findings,
+  { analysis, strongsKind, suggestedLanguage, credit = '' }: Findings,
   options: ModuleImportOptions,
 ): ResourceRecord {
   const language = normalizeImportLanguageCode(options.language, { koreanContent: suggestedLanguage === 'ko' });
@@ -70,11 +75,12 @@ function registryRow(
     distribution_license_raw: options.license_name,
     redistribution_allowed: false,
     commercial_allowed: false,
-    attribution_required: options.attribution_required ?? false,
+    attribution_required: options.attribution_required ?? mustBeCredited(credit),
     include_by_default: false,
     install_mode: 'import_only',
     format: analysis.suggestedFormat,
     local_path: report.sourceFileName,
+    copyright_notice: credit || null,
     last_checked_at: Date.now(),
     notes: [buildImportNotes(report), options.description, strongsKind && STRONGS_DICTIONARY_TAG_PREFIX + strongsKind]
       .filter(Boolean)
@@ -116,7 +122,8 @@ export async function importModule(
   const reading = await readImportSource(source, { code: choice.code, title, license }, options);
   // While a large file is read, a module from another device may take the code.
   const code = replaces ? choice.code : await freeImportCode(choice.code);
-  const names = { code, title, license };
+  // The makers' own words come before ours and the user's.
+  const names = { code, title, license: reading.credit ?? license };
   const { module, analysis } = reading;
   const subject = { code, title, fileName: source.label, analysis };
   try {

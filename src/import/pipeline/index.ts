@@ -7,7 +7,13 @@ export {
   listImportFileExtensions,
   structureHintLabel,
 } from './fileAnalysis';
-export { DEFAULT_IMPORT_LICENSE, type ImportPreview, previewImport, type ReadingOptions } from './filePreview';
+export {
+  DEFAULT_IMPORT_LICENSE,
+  type ImportPreview,
+  previewImport,
+  type ReadingOptions,
+  WRITTEN_DOCUMENTS,
+} from './filePreview';
 export {
   importModule,
   importModuleFile,

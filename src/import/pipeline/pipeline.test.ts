@@ -359,6 +359,46 @@ test.each([
   expect(await storage.sqliteGetResourceByCode(code)).toMatchObject({ language_code });
 });
 
+test('a commentary written in Word has each comment under its passage', async () => {
+  const paragraphs = ['마태복음 5:14 산 위의 동네', '숨기지 못할 것이다.', '시편 23:1 목자', '요한복음 3:16 사랑']
+    .map((text) => `<w:p><w:r><w:t>${text}</w:t></w:r></w:p>`)
+    .join('');
+  const document = `<w:document xmlns:w="http://schemas.openxmlformats.org/wordprocessingml/2006/main"><w:body>${paragraphs}</w:body></w:document>`;
+  const word = file('나의 노트.docx', zipSync({ 'word/document.xml': strToU8(document) }));
+  const { code } = await importModuleFile(word);
+  const bytes = (await storage.moduleDbExportRawBytes(code)) ?? new Uint8Array();
+  expect(
+    await withForeignSqlite(bytes, (db) => db.all('SELECT headword, body FROM dictionary_entries ORDER BY id')),
+  ).toEqual([
+    { headword: '마태복음 5:14', body: '산 위의 동네 숨기지 못할 것이다.' },
+    { headword: '시편 23:1', body: '목자' },
+    { headword: '요한복음 3:16', body: '사랑' },
+  ]);
+});
+
+const RIGHTS = '© 2020 The Translators, CC BY 4.0';
+test.each<NamedContent>([
+  ['a.usfm', () => `\\id GEN\n\\rem ${RIGHTS}\n\\c 1\n\\v 1 a`],
+  [
+    'a.json',
+    () => JSON.stringify({ copyright: RIGHTS, verses: [{ book: 'Genesis', chapter: 1, verse: 1, text: 'a' }] }),
+  ],
+  ['a.osis.xml', () => `<osis><rights>${RIGHTS}</rights><verse osisID="Gen.1.1">a</verse></osis>`],
+  [
+    'a.sqlite',
+    () =>
+      foreignDatabase(`${ONE_VERSE} CREATE TABLE Details (Title, Information);
+      INSERT INTO Details VALUES ('A', '<p>For all.</p>\n<p>${RIGHTS}</p>')`),
+  ],
+])('%s keeps the credit that it asks for', async (name, content) => {
+  const { code } = await importModuleFile(file(name, await content()), { title: 'Typed', license_name: 'User Import' });
+  expect(await storage.sqliteGetResourceByCode(code)).toMatchObject({
+    attribution_required: true,
+    copyright_notice: RIGHTS,
+  });
+  expect(await storage.moduleDbGetBundle(code)).toMatchObject({ copyright: RIGHTS, versionName: 'Typed' });
+});
+
 test('a module that arrives under the same code while a file is read stays', async () => {
   const slow = bible('slow');
   const read = slow.arrayBuffer.bind(slow);

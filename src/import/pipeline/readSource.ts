@@ -7,6 +7,7 @@ import {
 } from '../../modules';
 import {
   Account,
+  creditInFile,
   guessCategoryFromFileName,
   hasEnding,
   type ImportFormat,
@@ -53,6 +54,8 @@ export interface Findings {
   txtDirStats?: { filesScanned: number; filesParsed: number; skippedCount: number; booksFound?: string[] };
   strongsKind?: StrongsDictionaryKind | null;
   suggestedLanguage?: string;
+  /** What the source says of its makers and their rights. */
+  credit?: string;
 }
 
 export type SourceReading = Findings & ({ module: WrittenModule; error?: never } | { module?: never; error: string });
@@ -236,6 +239,16 @@ const readBooks: Reader = async ({ source, names }, findings, report) => {
   return saveParsedPayloadAsModule(payload, 'bible', names);
 };
 
+/** Front matter comes first, and a folder may hold a file for each entry. */
+const FILES_WITH_CREDIT = 100;
+
+async function creditIn({ files }: ImportSource): Promise<string | undefined> {
+  for (const { file, name } of files.slice(0, FILES_WITH_CREDIT)) {
+    const credit = await creditInFile(await readImportFileBytes(file), name);
+    if (credit) return credit;
+  }
+}
+
 const READERS = { file: readFile, texts: readTexts, books: readBooks };
 
 /** Never rejects: what went wrong is part of the answer. */
@@ -256,7 +269,7 @@ export async function readSource(job: ReadingJob, report: Report): Promise<Sourc
     const suggestedLanguage = findings.strongsKind
       ? { korean: 'ko', english: 'en' }[findings.strongsKind]
       : guess?.languageCode;
-    return { ...findings, analysis, suggestedLanguage, module };
+    return { ...findings, analysis, suggestedLanguage, credit: await creditIn(source), module };
   } catch (error) {
     return { ...findings, error: errorMessage(error) };
   }

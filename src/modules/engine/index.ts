@@ -1,6 +1,7 @@
 // Bytes in, data out: nothing here but `indexPayload` touches the page or the device, so it runs in a worker too.
 export { Account, assertOneTranslation, isMostlyRead, type LeftOut, type LeftOutReason } from './account';
 export { resolveKoreanBookAlias } from './bookAliases';
+export { creditInFile, mustBeCredited } from './credit';
 export {
   BINARY_IMPORT_FORMATS,
   candidateImportFormats,

@@ -8,6 +8,7 @@ import { InstallButton } from './DownloadButton';
 import { installFromScreen, useInstalling } from './installing';
 import { ModuleRow, SermonButton } from './ModuleRow';
 import { failure, installedBible, type Manager, success } from './useManager';
+import { WorkCredit } from './WorkCredit';
 
 /** The Bibles of the module registry; those that need no connection come first. */
 export function FreeBibles({ manager }: { manager: Manager }) {
@@ -57,6 +58,7 @@ export function FreeBibles({ manager }: { manager: Manager }) {
               title={name}
               facts={facts}
               badge={isInstalled && <Badge tone="ok" text={panel.registry.statusInstalled} />}
+              credit={isInstalled && <WorkCredit code={code} />}
             >
               {isInstalled ? (
                 <>

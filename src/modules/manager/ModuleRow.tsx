@@ -8,6 +8,8 @@ interface ModuleRowProps {
   title: string;
   /** The second line; empty ones are left out. */
   facts: readonly (string | false | null | undefined)[];
+  /** A `WorkCredit`. */
+  credit?: ReactNode;
   badge?: ReactNode;
   lead?: ReactNode;
   /** A line of its own below. */
@@ -16,13 +18,14 @@ interface ModuleRowProps {
 }
 
 /** Its buttons move below the title where both don't fit on one line. */
-export const ModuleRow = ({ title, facts, badge, lead, below, children }: ModuleRowProps) => (
+export const ModuleRow = ({ title, facts, credit, badge, lead, below, children }: ModuleRowProps) => (
   <li className="hv-module">
     <div className="hv-module__info">
       {lead}
       <div>
         <span className="hv-module__title">{title}</span> {badge}
         <span className="hv-module__facts">{facts.filter(Boolean).join(' · ')}</span>
+        {credit}
       </div>
     </div>
     <div className="hv-line hv-end">{children}</div>

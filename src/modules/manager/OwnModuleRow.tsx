@@ -9,6 +9,7 @@ import { hasVerses } from '../moduleChanges';
 import { ModuleRow, SermonButton } from './ModuleRow';
 import { ownModuleActions } from './ownModuleActions';
 import { installedBible, type Manager } from './useManager';
+import { WorkCredit } from './WorkCredit';
 
 interface OwnModuleRowProps {
   entry: BibleRegistryEntry;
@@ -74,6 +75,7 @@ export function OwnModuleRow({ entry, manager, isSelected, onSelect }: OwnModule
           onChange={({ target }) => onSelect(target.checked)}
         />
       }
+      credit={<WorkCredit code={code} />}
       below={renameLine}
     >
       {entry.trashed ? (

@@ -1,4 +1,5 @@
 import { referencePanelTexts } from '../../i18n';
+import { WorkCredit } from '../../modules/ui';
 import { ReferenceLibraryFormattedBody } from '../../original/ui';
 import { fillTextPlaceholders, useTexts } from '../../platform';
 import { ProgressBar } from '../../platform/ui';
@@ -29,6 +30,7 @@ export function CommentaryPanel({ resources, reference }: { resources: Reference
           ) : (
             <p className="hv-muted">{t.noText}</p>
           )}
+          <WorkCredit code={code} />
         </section>
       );
     });

@@ -5,6 +5,7 @@ import {
   type ModuleParseRequest,
   type ParsedDictionaryEntry,
   type ParsedModulePayload,
+  type ParsedVerse,
 } from '../payload';
 import { importContentToText } from '../sourceText';
 import { biblePayload, noVerses, versionNameOf } from './biblePayload';
@@ -76,12 +77,25 @@ function flawOf({ verses, leftOut }: BibleTextReading): Error | undefined {
       );
 }
 
+const LEAST_SCATTERED = 3;
+
+/** In a Bible each verse follows the one before; comments stand on a verse here and there. */
+function isScattered(verses: readonly ParsedVerse[]): boolean {
+  const following = verses.filter(({ chapter, verse }, at) => {
+    const before = verses[at - 1];
+    return verse === 1 || (before?.chapter === chapter && before.verse + 1 === verse);
+  });
+  return verses.length >= LEAST_SCATTERED && following.length * 2 < verses.length;
+}
+
 export async function parsePlainText(request: ModuleParseRequest): Promise<ParsedModulePayload> {
   const text = importContentToText(request.content);
   if (request.category !== 'bible') return asEntries(text, request);
   const { fileName = '', defaultBook, defaultChapter, lockCategory } = request;
   const reading =
     parseVerseLines(text, fileName) ?? parseBibleTextWithAutoRepair(text, { defaultBook, defaultChapter });
+  const notes = !lockCategory && isScattered(reading.verses) ? parseCommentaryText(text, defaultBook) : null;
+  if (notes?.isSure) return entriesPayload({ ...request, category: 'commentary' }, notes.entries, notes.leftOut);
   const known = versesOfTheBible(reading.verses);
   const dictionary = known && lockCategory ? null : parseDictionaryText(text);
   // A dictionary cites verses too, and some of its lines read like one.

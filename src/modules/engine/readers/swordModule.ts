@@ -45,7 +45,7 @@ async function unpack(entry: FileEntry, most: number): Promise<Uint8Array> {
 }
 
 /** The description and the texts of a zipped module, by their paths. */
-export async function readZipEntries(bytes: Uint8Array): Promise<ModuleFiles> {
+export async function readZipEntries(bytes: Uint8Array, isWanted = isOwnFile): Promise<ModuleFiles> {
   configure({ useWebWorkers: false });
   const files = new Map<string, Uint8Array>();
   let room = MOST_BYTES.all;
@@ -53,7 +53,7 @@ export async function readZipEntries(bytes: Uint8Array): Promise<ModuleFiles> {
     // Names are never used as paths, so none needs refusing.
     const zip = new ZipReader(new Uint8ArrayReader(bytes), { filenameValidation: 'tolerant' });
     for await (const entry of filesInZip(zip)) {
-      if (!isOwnFile(entry.filename)) continue;
+      if (!isWanted(entry.filename)) continue;
       const content = await unpack(entry, Math.min(room, MOST_BYTES.file));
       room -= content.length;
       files.set(entry.filename.replaceAll('\\', '/'), content);
