@@ -163,6 +163,10 @@ test.skipIf(lacks('pandoc', 'pdftoppm') || !existsSync(SAMPLES))(
     await expect
       .poll(() => page.locator('.hv-imported .hvi-badge').allInnerTexts())
       .toEqual([expect.stringContaining('실패'), expect.stringContaining('가져옴')]);
+    await page.getByRole('region', { name: '가져오지 못한 파일' }).getByRole('button', { name: '다시 시도' }).click();
+    await expect
+      .poll(() => page.locator('.hv-imported').allInnerTexts())
+      .toEqual([expect.stringMatching(/password.*\s.*암호/), expect.stringContaining('prose')]);
     await page.getByRole('tab', { name: '보관함' }).click();
     await page.getByRole('searchbox', { name: /^검색어/ }).fill('prose');
     await expect.poll(() => page.locator('.hv-entry').allInnerTexts()).toEqual([expect.stringContaining('prose')]);

@@ -91,7 +91,8 @@ export async function parseOfficeDocument(
   const claimed = documentFormatOfName(file.name);
   if (!claimed) throw officeError('file-type');
   try {
-    const bytes = new Uint8Array(await file.arrayBuffer());
+    const buffer = await file.arrayBuffer().catch((cause: unknown) => Promise.reject(officeError('unread', { cause })));
+    const bytes = new Uint8Array(buffer);
     const format = sniffDocumentFormat(bytes, claimed);
     const { text, pages } = await readText(format, bytes, options);
     options.signal?.throwIfAborted();

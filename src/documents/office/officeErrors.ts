@@ -6,6 +6,10 @@ const MESSAGES = {
     'Please choose an HWP, HWPX, PDF, DOC, DOCX, RTF, TXT/TEXT, HTML, or EPUB file.',
   ],
   'no-text': ['문서에서 읽을 수 있는 본문을 찾지 못했습니다.', 'No readable text was found in the document.'],
+  unread: [
+    '파일을 열지 못했습니다. 그사이에 바뀌거나 옮겨졌다면 다시 선택해 주세요.',
+    'The file could not be opened. If it was changed or moved since, please choose it again.',
+  ],
   damaged: ['문서가 손상되어 읽을 수 없습니다.', 'The document is damaged and cannot be read.'],
   'too-large': ['문서가 너무 큽니다.', 'The document is too large.'],
   'pdf-scanned': [

@@ -36,24 +36,38 @@ export function SermonImportPanel({ onOpen }: { onOpen(id: string): Promise<bool
   const [results, setResults] = useState<SermonImportResult[]>([]);
   const isManagement = workspace === 'management';
 
-  async function show(run: (signal: AbortSignal) => Promise<SermonImportResult[]>) {
+  const read = (files: readonly File[], signal: AbortSignal) =>
+    importSermonFiles(files, workspace, {
+      signal,
+      onProgress: (done) => setProgress(`${done} / ${files.length}`),
+    });
+
+  /** `before` are the results of an earlier run, which stay in the list. */
+  async function show(run: (signal: AbortSignal) => Promise<SermonImportResult[]>, before: SermonImportResult[] = []) {
     const job = new AbortController();
     setRunning(job);
     setProgress('');
-    setResults([]);
+    setResults(before);
     try {
-      const rows = await run(job.signal);
+      const rows = [...before, ...(await run(job.signal))];
       const [only] = rows.length === 1 && !job.signal.aborted ? rows : [];
       if (only?.id && (await onOpen(only.id))) return;
       setResults(rows);
       // The page around it may count the sermons.
       await loadSermonList(workspace);
     } catch (error) {
+      setResults(results);
       if (!job.signal.aborted) void showAlertDialog(fillTextPlaceholders(t.failed, { error: errorMessage(error) }));
     } finally {
       setRunning(null);
     }
   }
+
+  const retry = () =>
+    show(
+      (signal) => read(unread, signal),
+      results.filter(({ file }) => !file),
+    );
 
   const folderBox = isManagement && getIpcRenderer() && (
     <div className="hv-line">
@@ -83,6 +97,30 @@ export function SermonImportPanel({ onOpen }: { onOpen(id: string): Promise<bool
       .filter(Boolean)
       .join(' · ');
 
+  const failures = results.filter(({ id }) => !id);
+  const imported = results.filter(({ id }) => id);
+  // A server names a failed folder's files without sending them.
+  const unread = failures.flatMap(({ file }) => file ?? []);
+  const headOf = (title: string, { length }: SermonImportResult[]) => (
+    <h3 className="hv-month">
+      <b>{title}</b> · {fillTextPlaceholders(t.count, { count: length })}
+    </h3>
+  );
+  const rowOf = ({ id, ...row }: SermonImportResult, index: number) => (
+    <li key={id ?? index} className="hv-line hv-imported">
+      <span>
+        <b>{row.name}</b>
+        <small>{row.error || detailOf(row)}</small>
+      </span>
+      {row.isKnown ? <Badge text={t.known} /> : <Badge text={id ? t.success : t.failure} tone={id ? 'ok' : 'bad'} />}
+      {id && (
+        <Button variant="ghost" size="sm" onClick={() => onOpen(id)}>
+          {t.openInEditor}
+        </Button>
+      )}
+    </li>
+  );
+
   return (
     <div className="hv-fields">
       {/* For an analysis, the dialog around it says so. */}
@@ -96,14 +134,7 @@ export function SermonImportPanel({ onOpen }: { onOpen(id: string): Promise<bool
         confirmBeforeImport
         busy={isBusy}
         advanced={folderBox || undefined}
-        onImport={(files) =>
-          show((signal) =>
-            importSermonFiles(files, workspace, {
-              signal,
-              onProgress: (done) => setProgress(`${done} / ${files.length}`),
-            }),
-          )
-        }
+        onImport={(files) => show((signal) => read(files, signal))}
       />
       {running && (
         <p className="hv-line">
@@ -116,31 +147,23 @@ export function SermonImportPanel({ onOpen }: { onOpen(id: string): Promise<bool
           </Button>
         </p>
       )}
-      {results.length > 0 && (
+      {failures.length > 0 && (
+        <section aria-label={t.failures}>
+          <div className="hv-line">
+            {headOf(t.failures, failures)}
+            {unread.length > 0 && (
+              <Button variant="secondary" size="sm" className="hv-end" disabled={isBusy} onClick={retry}>
+                {t.retry}
+              </Button>
+            )}
+          </div>
+          <ul>{failures.map(rowOf)}</ul>
+        </section>
+      )}
+      {imported.length > 0 && (
         <section aria-label={t.results}>
-          <h3 className="hv-month">
-            <b>{t.results}</b> · {fillTextPlaceholders(t.count, { count: results.length })}
-          </h3>
-          <ul>
-            {results.map(({ id, ...row }, index) => (
-              <li key={id ?? index} className="hv-line hv-imported">
-                <span>
-                  <b>{row.name}</b>
-                  <small>{row.error || detailOf(row)}</small>
-                </span>
-                {row.isKnown ? (
-                  <Badge text={t.known} />
-                ) : (
-                  <Badge text={id ? t.success : t.failure} tone={id ? 'ok' : 'bad'} />
-                )}
-                {id && (
-                  <Button variant="ghost" size="sm" onClick={() => onOpen(id)}>
-                    {t.openInEditor}
-                  </Button>
-                )}
-              </li>
-            ))}
-          </ul>
+          {headOf(t.results, imported)}
+          <ul>{imported.map(rowOf)}</ul>
         </section>
       )}
     </div>

@@ -9,6 +9,22 @@ vi.mock('../../platform/runtime/serverAddress', async (original) => ({
   isStandaloneMode: () => true,
 }));
 
+test('every file that became no sermon is told with its reason and can be tried again', async () => {
+  await newInstallation();
+  const files = ['빈.txt', '은혜.txt', '소망.txt'].map((name, at) => new File([at ? '본문입니다.' : ' '], name));
+  const stop = new AbortController();
+  const rows = await importSermonFiles(files, 'management', {
+    signal: stop.signal,
+    onProgress: (done) => done === 2 && stop.abort(),
+  });
+  expect(rows.map(({ file }) => file?.name)).toEqual(['빈.txt', undefined, '소망.txt']);
+  expect(rows.map(({ error }) => error)).toEqual([
+    expect.stringContaining('본문을 찾지 못했습니다'),
+    undefined,
+    expect.stringContaining('그만 가져오기'),
+  ]);
+});
+
 test.each(['management', 'analysis'] as const)(
   'a folder that is imported again brings only what is new (%s)',
   async (workspace) => {

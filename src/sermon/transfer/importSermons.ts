@@ -1,5 +1,13 @@
 import { api, apiHttpClient } from '../../api';
-import { errorMessage, getIpcRenderer, isPlainObject, isStandaloneMode, listOf, textOf } from '../../platform';
+import {
+  errorMessage,
+  getIpcRenderer,
+  isPlainObject,
+  isStandaloneMode,
+  listOf,
+  pickLocaleText,
+  textOf,
+} from '../../platform';
 import { plainTextToHtml } from '../documents';
 import type { Workspace } from '../open/saveQueue';
 import { contentAsText } from '../text/plainText';
@@ -35,6 +43,8 @@ export interface SermonImportResult {
   id?: string;
   name: string;
   error?: string;
+  /** What failed, so that it can be tried again. */
+  file?: File;
   /** The same manuscript was there already, and was left alone. */
   isKnown?: boolean;
   /** What a backend read from the document. */
@@ -88,7 +98,7 @@ async function importHere(file: File, workspace: Workspace, known: Map<string, s
     known.set(title, [...(known.get(title) ?? []), data.id]);
     return { id: data.id, name: title };
   } catch (error) {
-    return { name: file.name, error: errorMessage(error) };
+    return { name: file.name, file, error: errorMessage(error) };
   }
 }
 
@@ -97,7 +107,7 @@ interface ImportRun {
   onProgress?(done: number): void;
 }
 
-/** A file that fails doesn't stop the others. Cancelling ends after the file in hand, and what was imported is told. */
+/** A file that fails doesn't stop the others. Cancelling ends after the file in hand, and the others are told too. */
 export async function importSermonFiles(
   files: readonly File[],
   workspace: Workspace,
@@ -107,7 +117,8 @@ export async function importSermonFiles(
     const data = new FormData();
     for (const file of files) data.append('files', file);
     const url = `${api.baseUrl}/${workspace === 'analysis' ? 'sermon-analysis' : 'sermons'}/upload-hwpx`;
-    return resultsOf((await apiHttpClient({ method: 'POST', url, data, signal })).data);
+    const rows = resultsOf((await apiHttpClient({ method: 'POST', url, data, signal })).data);
+    return rows.map((row) => (row.id ? row : { ...row, file: files.find(({ name }) => name === row.name) }));
   }
   const results: SermonImportResult[] = [];
   const known = await idsByTitle(workspace);
@@ -116,7 +127,9 @@ export async function importSermonFiles(
     results.push(await importHere(file, workspace, known));
     onProgress?.(results.length);
   }
-  return results;
+  const left = files.slice(results.length);
+  const error = pickLocaleText('그만 가져오기를 눌러 읽지 않았습니다.', 'Not read, because you stopped the import.');
+  return [...results, ...left.map((file) => ({ name: file.name, file, error }))];
 }
 
 export const importSermonFolder = async (
