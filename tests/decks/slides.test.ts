@@ -206,7 +206,7 @@ test(
       ],
       [
         'logo.pptx',
-        'primary 4F81BD, accent null; applied primary font backgroundColor logoCandidate;',
+        'primary null, accent null; applied font backgroundColor logoCandidate;',
         '[data-key="chrome.logo"] [href^="data:image/png"]',
       ],
     ] as const) {

@@ -26,15 +26,23 @@ interface Master {
 
 const SLOT_ALIASES = new Map(Object.entries({ bg1: 'lt1', bg2: 'lt2', tx1: 'dk1', tx2: 'dk2' }));
 /** In EMU. */
-const WIDE_SLIDE_AREA = 12_192_000 * 6_858_000;
+const WIDE_SLIDE: Size = { width: 12_192_000, height: 6_858_000 };
 const LOGO_MAX_SHARE = 0.06;
+/** What runs along half an edge is a strip, not a logo. */
+const LOGO_MAX_SIDE = 0.5;
+const COVER_SIDE = 0.95;
 
 const hexOf = (element: XmlElement | undefined, attribute: string): string | undefined =>
   /^[0-9a-f]{6}$/i.exec(element?.attrs.get(attribute) ?? '')?.[0].toUpperCase();
 
-function areaOf(element: XmlElement | undefined): number | undefined {
-  const [cx, cy] = [Number(element?.attrs.get('cx')), Number(element?.attrs.get('cy'))];
-  return cx > 0 && cy > 0 && Number.isFinite(cx * cy) ? cx * cy : undefined;
+interface Size {
+  width: number;
+  height: number;
+}
+
+function sizeOf(element: XmlElement | undefined): Size | undefined {
+  const [width, height] = [Number(element?.attrs.get('cx')), Number(element?.attrs.get('cy'))];
+  return width > 0 && height > 0 && Number.isFinite(width * height) ? { width, height } : undefined;
 }
 
 export function isAcceptableImage(bytes: Uint8Array): boolean {
@@ -100,16 +108,36 @@ async function backgroundOf(master: Master): Promise<PotxExtraction['background'
   };
 }
 
+type PlacedPicture = Size & { id: string };
+
+/** Those among these shapes that show a picture, from back to front. */
+const picturesOf = (shapes: readonly XmlElement[]): PlacedPicture[] =>
+  shapes.flatMap((shape) => {
+    const blip = descendants(shape, 'blip').find(({ attrs }) => attrs.has('embed'));
+    const id = blip?.attrs.get('embed');
+    const size = sizeOf(descendants(shape, 'ext').find(({ attrs }) => attrs.has('cx') && attrs.has('cy')));
+    return id && size ? { id, ...size } : [];
+  });
+
+/** A picture that covers the whole slide, drawn or as the fill of a shape. */
+async function coverOf(master: Master, slide: Size): Promise<Picture | undefined> {
+  const shapes = childAt(master.root, 'cSld', 'spTree')?.children ?? [];
+  const cover = picturesOf(shapes.filter(({ name }) => name === 'pic' || name === 'sp')).find(
+    ({ width, height }) => width >= COVER_SIDE * slide.width && height >= COVER_SIDE * slide.height,
+  );
+  return cover && master.picture(cover.id);
+}
+
 /** The first small picture on the master. */
-async function logoOf(master: Master, slideArea: number): Promise<Picture | undefined> {
+async function logoOf(master: Master, slide: Size): Promise<Picture | undefined> {
   // A file may show one huge picture thousands of times.
   const tried = new Set<string>();
-  for (const picture of descendants(childAt(master.root, 'cSld', 'spTree'), 'pic')) {
-    const id = descendants(picture, 'blip')
-      .find(({ attrs }) => attrs.has('embed'))
-      ?.attrs.get('embed');
-    const area = areaOf(descendants(picture, 'ext').find(({ attrs }) => attrs.has('cx') && attrs.has('cy')));
-    if (!id || tried.has(id) || !area || area > LOGO_MAX_SHARE * slideArea) continue;
+  for (const { id, width, height } of picturesOf(descendants(childAt(master.root, 'cSld', 'spTree'), 'pic'))) {
+    const isSmall =
+      width * height <= LOGO_MAX_SHARE * slide.width * slide.height &&
+      width < LOGO_MAX_SIDE * slide.width &&
+      height < LOGO_MAX_SIDE * slide.height;
+    if (!isSmall || tried.has(id)) continue;
     tried.add(id);
     const bytes = await master.picture(id);
     if (bytes) return bytes;
@@ -152,9 +180,11 @@ export async function extractPotxTheme(parts: PackageParts): Promise<PotxExtract
     return bytes && isAcceptableImage(bytes) ? bytes : void ignored.push('unsupportedImage');
   };
   const master = { root: masterPart.root, theme, colors: found.colors, ignored, picture };
+  const slide = sizeOf(childAt(presentation, 'sldSz')) ?? WIDE_SLIDE;
+  const cover = await coverOf(master, slide);
   return {
     ...found,
-    background: await backgroundOf(master),
-    logoCandidate: await logoOf(master, areaOf(childAt(presentation, 'sldSz')) ?? WIDE_SLIDE_AREA),
+    background: cover ? { image: cover } : await backgroundOf(master),
+    logoCandidate: await logoOf(master, slide),
   };
 }

@@ -16,8 +16,8 @@ const theme = (accent1: string, face = '맑은 고딕') =>
 const master = (fill: string, shapes = '') => ({
   'ppt/slideMasters/a.xml': `<p:sldMaster><p:cSld><p:bg><p:bgPr>${fill}</p:bgPr></p:bg><p:spTree>${shapes}</p:spTree></p:cSld><p:clrMap bg1="dk1"/></p:sldMaster>`,
 });
-const picture = (id: string, side: number) =>
-  `<p:pic><a:blip r:embed="${id}"/><a:ext cx="${side}" cy="${side}"/></p:pic>`;
+const picture = (id: string, width: number, height = width) =>
+  `<p:pic><a:blip r:embed="${id}"/><a:ext cx="${width}" cy="${height}"/></p:pic>`;
 
 /** Two masters, of which the relationships name the second first. */
 function packageWith(changes: Record<string, string | Uint8Array> = {}): Uint8Array {
@@ -84,6 +84,16 @@ test.each([
     master('', picture('gone', 1e6) + picture('png', 1e6)),
     { logoLightCandidate: 'logo', ignored: ['unsupportedImage'] },
   ],
+  [
+    master('<a:solidFill><a:srgbClr val="111111"/></a:solidFill>', picture('png', 12_192_000, 6_858_000)),
+    { backgroundImage: 'background', suggestedTheme: 'light', logoLightCandidate: null },
+  ],
+  [master('', picture('png', 12_192_000, 300_000) + picture('png', 300_000, 6_858_000)), { logoLightCandidate: null }],
+  [
+    { [THEME]: theme('4472C4').replace('f9a825', 'ED7D31') },
+    { kit: { primary: null, accent: null }, applied: ['font', 'backgroundColor'], ignored: ['officeColors'] },
+  ],
+  [{ [THEME]: theme('1d4ed8', 'Arial') }, { ignored: ['latinFont:Arial'] }],
   [{ [THEME]: theme('F9A830', '궁서') }, { kit: { accent: null, font: 'default' }, ignored: ['unsafeFont:궁서'] }],
 ])('says what it could not take (%#)', async (changes, expected) =>
   expect(await imported(packageWith(changes))).toMatchObject(expected),

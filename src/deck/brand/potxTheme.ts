@@ -24,13 +24,21 @@ export interface PotxImportOptions {
   luminance?: typeof imageAverageLuminance;
 }
 
+/** On every computer, but without Korean letters. */
+const LATIN_FONTS =
+  /^(arial|calibri|cambria|courier new|georgia|helvetica|tahoma|times new roman|trebuchet ms|verdana)$/i;
+
 function pickBrandFont(fonts: readonly string[], ignored: string[]): BrandKit['font'] {
   // "+mj-lt" only points to another of the theme's fonts.
   const face = fonts.find((name) => !name.startsWith('+'));
   if (/^(malgun gothic|맑은 고딕)$/i.test(face ?? '')) return 'malgun';
-  if (face && !/^pretendard/i.test(face)) ignored.push(`unsafeFont:${face.replace(/\p{Cc}/gu, '').slice(0, 60)}`);
+  if (face && !/^pretendard/i.test(face))
+    ignored.push(`${LATIN_FONTS.test(face) ? 'latinFont' : 'unsafeFont'}:${face.replace(/\p{Cc}/gu, '').slice(0, 60)}`);
   return 'default';
 }
+
+/** The first two accents of a new file in each version of Office: nobody chose them. */
+const OFFICE_ACCENTS = ['BBE0E3,333399', '4F81BD,C0504D', '5B9BD5,ED7D31', '4472C4,ED7D31', '156082,E97132'];
 
 /** A church's look from its PowerPoint template. Rejects with a `PotxError`; stores nothing. */
 export async function importPotxTheme(
@@ -43,7 +51,10 @@ export async function importPotxTheme(
   if (!/\.p(ot|pt)x$/i.test(fileName)) refuse('not_zip');
   const { colors, fonts, background, logoCandidate, ignored } = await extractPotxTheme(await openPackage(file));
 
-  const [primary, second] = [colors.get('accent1'), colors.get('accent2')];
+  const accents = ['accent1', 'accent2'].map((slot) => colors.get(slot));
+  const isOffices = OFFICE_ACCENTS.includes(accents.join());
+  if (isOffices) ignored.push('officeColors');
+  const [primary, second] = isOffices ? [] : accents;
   const accent = primary && second && contrastRatio(primary, second) < 1.3 ? undefined : second;
   const font = pickBrandFont(fonts, ignored);
   const urlOf = async (bytes: Uint8Array<ArrayBuffer> | undefined, kind: BrandImageKind) => {

@@ -258,6 +258,8 @@ export const pptTexts = textTable({
       patternBg: ['무늬 배경', 'A patterned background'],
       unsupportedImage: ['읽을 수 없는 형식의 그림', 'A picture in a format that cannot be read'],
       backgroundColorMidTone: ['글이 잘 읽히지 않는 배경색', 'A background colour on which text is hard to read'],
+      officeColors: ['PowerPoint에 처음부터 있는 색', "PowerPoint's own colours"],
+      latinFont: ['한글이 없는 글꼴: {name}', 'A font without Korean letters: {name}'],
       unsafeFont: ['다른 PC에 없을 수 있는 글꼴: {name}', 'A font that other PCs may lack: {name}'],
       other: ['그 밖의 꾸밈', 'Other decoration'],
     },
