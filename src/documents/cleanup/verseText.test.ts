@@ -28,8 +28,8 @@ test.each([
 ])('cleans the verse %j', (verse, text) => expect(cleanVerseText(verse)).toBe(text));
 
 test('a body becomes one line, word for word', () => {
-  expect(cleanImportedBodyText('<p>■ 은혜</p><p>요한복음 3 : 16 - 18\\n참조 | 끝</p>')).toBe(
-    '■ 은혜 요한복음 3 : 16 - 18 참조 | 끝',
+  expect(cleanImportedBodyText('<p>■ 은혜</p><p>요한복음 3 : 16 - 18\n참조 | \\nabla</p>')).toBe(
+    '■ 은혜 요한복음 3 : 16 - 18 참조 | \\nabla',
   );
 });
 

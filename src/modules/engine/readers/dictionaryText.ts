@@ -26,6 +26,12 @@ const divided =
     return headword ? { headword: headword.trim(), body: body.trim() } : null;
   };
 
+const TABLE_ROW = divided(/^([^\t]{1,80})\t+(.+)/);
+/** A row has no room for the lines of its text, so that dictionaries in this form write their ends as "\n". */
+const TABLE_ROWS: StartOf = (...line) => {
+  const row = TABLE_ROW(...line);
+  return row && { ...row, body: row.body.replace(/(?:\\r)?\\n/g, '\n') };
+};
 const MARKED_HEADINGS = divided(/^#{1,3}\s+(.+?)()$/);
 /** A term on a line of its own. Any text has such headings, so only the alphabet makes it a dictionary. */
 const LINES_ALONE: StartOf = (line, standsApart, next) =>
@@ -34,7 +40,7 @@ const LINES_ALONE: StartOf = (line, standsApart, next) =>
 /** The ways in which a text marks its headwords. */
 const FORMS: readonly StartOf[] = [
   MARKED_HEADINGS,
-  divided(/^([^\t]{1,80})\t+(.+)/),
+  TABLE_ROWS,
   divided(/^([^:]{1,80}):(?:\s+(.+)|$)/),
   divided(/^([^|]{1,80})\|\s*(.+)/),
   divided(/^(.{1,80}?)\s*[—–-]\s+(.+)/),

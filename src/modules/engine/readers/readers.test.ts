@@ -122,6 +122,14 @@ test('a verse a line in a fixed order, with the notes told from the text', async
   expect(leftOut).toMatchObject([{ reason: 'notes', count: 1 }]);
 });
 
+test('a table of terms writes the ends of lines as "\\n"; other forms mean what they say', async () => {
+  const bodyIn = async (between: string) =>
+    (await read(`은혜${between}값없이\\n주심`, { category: 'dictionary', lockCategory: true })).dictionaryEntries?.[0]
+      ?.body;
+  expect(await bodyIn('\t')).toBe('값없이\n주심');
+  expect(await bodyIn(': ')).toBe('값없이\\n주심');
+});
+
 test('a SWORD dictionary gives each entry, also those of one name, and the text that a link names', async () => {
   const entries = ['SIN\na desert', 'SIN\nwhat is wrong', 'TRESPASS\n@LINK SIN'].map((entry) => strToU8(entry));
   const index = new DataView(new ArrayBuffer(entries.length * 6));
