@@ -28,9 +28,18 @@ import {
   restorePageText,
   summarizePdfTextCoverage,
 } from '../pdf/text';
-import { type BookWords, type OcrRestoreStrength, type PdfCorrectionMode, runPdfOcrCorrectionBatch } from '../restore';
+import {
+  type BookWords,
+  extractOcrCorrectionPairs,
+  type OcrRestoreStrength,
+  type PdfCorrectionMode,
+  type PdfCorrectionResult,
+  runPdfOcrCorrectionBatch,
+} from '../restore';
 
 type Pages = readonly PdfImportPage[];
+
+const MOST_GUESSES_SHOWN = 40;
 
 interface DraftState {
   pdf: PDFDocumentProxy | null;
@@ -234,6 +243,7 @@ export class PdfDraft {
         signal,
         onProgress: ({ phaseLabel, percent }) => show({ label: phaseLabel, percent }),
       });
+      if (mode === 'korean_grammar' && !(await this.#acceptsGuesses(before, results))) return;
       const undo = this.#state.pages;
       const pages = undo.map((page, index) => {
         const result = results.get(index);
@@ -247,6 +257,19 @@ export class PdfDraft {
         count ? { pages, undo, isEdited: true, status: fill(t.changed, { count }) } : { status: t.unchanged },
       );
     });
+  }
+
+  /** The Korean rules guess also where no damage shows, so the user sees first what they would do. */
+  async #acceptsGuesses(pages: Pages, results: ReadonlyMap<number, PdfCorrectionResult>): Promise<boolean> {
+    const t = pickTexts(pdfPreviewTexts).guesses;
+    const changed = [...results].filter(([, result]) => result.changed);
+    const lines = changed
+      .flatMap(([index, { body }]) => extractOcrCorrectionPairs(pages[index]?.body ?? '', body))
+      .map(({ original, corrected }) => `${original} → ${corrected}`);
+    const more = lines.length - MOST_GUESSES_SHOWN;
+    const changes = [...lines.slice(0, MOST_GUESSES_SHOWN), ...(more > 0 ? [fill(t.more, { count: more })] : [])];
+    const message = fill(t.message, { pages: changed.length, changes: changes.join('\n') });
+    return !changed.length || showConfirmDialog({ message, confirmLabel: t.confirmLabel });
   }
 
   undoCorrection(): void {

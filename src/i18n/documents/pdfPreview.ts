@@ -59,6 +59,14 @@ export const pdfPreviewTexts = textTable({
   noMatches: ['일치하는 항목이 없습니다.', 'No matches found.'],
   matches: ['현재 조건에서 {count}개가 일치합니다.', '{count match|matches} for the current options.'],
   correcting: ['교정 중…', 'Correcting…'],
+  guesses: {
+    message: [
+      '{pages}쪽이 이렇게 바뀝니다. 추측이라 멀쩡한 글이 틀리게 바뀔 수도 있습니다.\n\n{changes}',
+      'This changes {pages page|pages} as follows. These are guesses, and may spoil sound text.\n\n{changes}',
+    ],
+    more: ['… 그 밖에 {count}곳', '… and {count} more'],
+    confirmLabel: ['이대로 고치기', 'Make these changes'],
+  },
   corrections: {
     korean_grammar: {
       start: ['한글 철자·공백 일괄 교정', 'Korean cleanup'],
