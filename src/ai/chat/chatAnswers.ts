@@ -48,15 +48,14 @@ export async function chatSermons(
   history: readonly (Partial<ChatMessage> & { text?: string })[] = [],
   { context = '', ...options }: AiTaskOptions & { context?: string } = {},
 ) {
+  const said = history.slice(-12).map(({ role, content, text }) => `${role || 'user'}: ${content || text || ''}`);
   const prompt = paragraphs(
-    context,
-    lines(
-      pickLocaleText(
-        '당신은 설교 준비를 돕는 조력자입니다.\n대화:',
-        'You are an assistant helping with sermon preparation. Reply in English only.\nConversation:',
-      ),
-      ...history.slice(-12).map(({ role, content, text }) => `${role || 'user'}: ${content || text || ''}`),
+    pickLocaleText(
+      '당신은 설교 준비를 돕는 조력자입니다.',
+      'You are an assistant helping with sermon preparation. Reply in English only.',
     ),
+    context,
+    said.length > 0 && lines(pickLocaleText('이전 대화:', 'Previous conversation:'), ...said),
     `${pickLocaleText('질문', 'Question')}: ${question}`,
   );
   return { data: await answerSoFar(generateAiText(prompt, { ...options, vellicordFeature: 'chat' })) };

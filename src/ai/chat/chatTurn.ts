@@ -76,6 +76,8 @@ export async function askChatTurn(turn: ChatTurn, settings: ChatSettings, { sign
   signal.throwIfAborted();
   const { data } = await request(turn, settings, { signal });
   signal.throwIfAborted();
-  const text = await withTrueVerses(aiAnswerToPlainText(data.content), { signal });
+  const { type, query } = settings.saveContext ?? {};
+  const passage = type === 'bible_chat' ? query : '';
+  const text = await withTrueVerses(aiAnswerToPlainText(data.content), { passage, signal });
   return { text, interrupted: data.interrupted === true };
 }

@@ -40,7 +40,11 @@ test('a corrected form searches anew and its answer wins, while the same form as
   asked[1]?.answer({ data: { items: [{ title: '탕자' }] }, isStored: true });
   asked[0]?.answer({ data: { items: [{ title: '용수철' }] }, isStored: true });
   await Promise.all([first, second]);
-  expect(useIllustrationFinder.getState()).toMatchObject({ search: null, result: { items: [{ title: '탕자' }] } });
+  const found = { search: null, result: { items: [{ title: '탕자' }] } };
+  expect(useIllustrationFinder.getState()).toMatchObject(found);
+  vi.spyOn(api, 'searchIllustrationMaterials').mockRejectedValue(new Error('거절했습니다'));
+  await runIllustrationSearch();
+  expect(useIllustrationFinder.getState()).toMatchObject({ ...found, formError: '거절했습니다' });
 });
 
 test('a copy has each filled part once, and always source and citation', () => {

@@ -83,7 +83,7 @@ export async function runIllustrationSearch(): Promise<void> {
   finder.search?.stop.abort();
   const stop = new AbortController();
   const search = { stop, asked: JSON.stringify(request) };
-  setState({ search, selectedKinds: request.categories, formError: '', wasCancelled: false, result: null });
+  setState({ search, selectedKinds: request.categories, formError: '', wasCancelled: false });
   const end = (change: Partial<Finder>) => getState().search === search && setState({ ...change, search: null });
   try {
     const { data, isStored } = await api.searchIllustrationMaterials(request, { signal: stop.signal });

@@ -511,8 +511,8 @@ const SCREEN_GUIDES = {
       view === 'history'
         ? { ko: '전에 찾은 예화를 눌러 다시 여세요.', en: 'Press an earlier illustration to open it again.' }
         : {
-            ko: '주제나 본문을 넣으면 AI가 출처와 함께 예화를 찾습니다(AI 포인트 사용).',
-            en: 'Enter a topic or passage and AI finds illustrations with sources (uses AI points).',
+            ko: '주제나 본문을 넣으면 AI가 예화를 씁니다(AI 포인트 사용). 출처는 직접 확인하세요.',
+            en: 'Enter a topic or passage and AI writes illustrations (uses AI points). Check their sources yourself.',
           },
   },
   library: {

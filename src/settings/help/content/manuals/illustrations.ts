@@ -7,8 +7,8 @@ import { WHERE } from './where';
 export const illustrations: MenuManual = {
   title: SCREENS.illustrations,
   intro: both(
-    'AI가 주제에 맞는 이야기를 찾아 출처와 함께 보여 줍니다. 설교에 쓰기 전에 출처를 꼭 확인하세요.',
-    'The AI finds stories on a topic and names their sources. Check those before you preach.',
+    'AI가 주제에 맞는 이야기를 씁니다. 출처는 AI가 기억하는 것이니 설교에 쓰기 전에 꼭 확인하세요.',
+    'The AI writes stories on a topic. It names their sources from memory: check those before you preach.',
   ),
   groups: [
     {
