@@ -124,7 +124,9 @@ function readForm({ lines, isWrapped, standsApart }: TextLines, startOf: StartOf
     return text ? { headword, body: text } : [];
   });
   const isMarked = startOf === MARKED_HEADINGS || (startOf !== LINES_ALONE && entries.length * 2 >= paragraphs);
-  return { entries, leftOut: account.leftOut, isSure: entries.length > 0 && (isSorted || isMarked) };
+  // In a table the first column repeats; a dictionary has nearly all its headwords once.
+  const isDistinct = new Set(entries.map(({ headword }) => headword)).size >= entries.length * 0.8;
+  return { entries, leftOut: account.leftOut, isSure: entries.length > 0 && isDistinct && (isSorted || isMarked) };
 }
 
 /** Lines of "term: text", headings with text below them, or terms on lines of their own; the form that fits best. */

@@ -61,6 +61,13 @@ test('wrapped lines belong to the entry before them, whatever they look like', a
   expect(dictionaryEntries?.[0]).toMatchObject({ headword: 'abel', body: expect.stringMatching(/then\nsays: more/) });
 });
 
+test('a table of words is no dictionary', async () => {
+  const rows = Array.from({ length: 60 }, (_, at) => `0301${String(at >> 2).padStart(2, '0')} C- -------- λόγος ${at}`);
+  await expect(read(rows.join('\n'), { category: 'dictionary', lockCategory: false })).rejects.toThrow(
+    '항목을 찾을 수',
+  );
+});
+
 test('a comment stands under its passage, with all its paragraphs', async () => {
   const text =
     '마태복음 5:14 산 위의 동네\n숨기지 못할 것이다.\n\n시편 23:1 목자\n요한복음 3장 전체 해설\n롬 8:1-4절: 정죄함이 없다';

@@ -116,7 +116,7 @@ const COMMENT_COLUMNS = {
   endVerse: words('verseend, verse_number_to, toverse, verse_to'),
   text: words('comments, comment, commentary, data, note, btext, text, content, body'),
 };
-const HEADWORD_COLUMNS = words('scode, topic, word, term, entry, title, name, heading');
+const HEADWORD_COLUMNS = words('scode, headword, lemma, topic, word, term, entry, title, name, heading');
 const BODY_COLUMNS = words('dtext, htext, definition, data, content, text, body, html, commentary');
 
 /** The layout of a table that has the four columns of a verse; also for tables that aren't SQLite's. */
