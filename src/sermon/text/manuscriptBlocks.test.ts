@@ -55,6 +55,18 @@ test.each([
     ],
   ],
   [
+    'a passage and a title within the sermon',
+    JOHN,
+    ['설교입니다.', '[본문]', '요한복음 3:1-5', '[제목]', '거듭남'],
+    [
+      'sermon paragraph: 설교입니다.',
+      'sermon heading: [본문]',
+      'sermon paragraph: 요한복음 3:1-5',
+      'sermon heading: [제목]',
+      'sermon paragraph: 거듭남',
+    ],
+  ],
+  [
     'a sentence that begins with a number',
     JOHN,
     ['[본문]', '요한복음 3:1-5', '[제목]', '거듭남', '2 주 전에 저는 아팠습니다.', '3 weeks ago I fell.'],

@@ -314,9 +314,10 @@ function placed(leaves: readonly Leaf[], boxes: readonly Span[], sermon: LooseSe
     const below = free.slice(at + 1, next?.at);
     if (name) Object.assign(free[at] ?? {}, { section: name });
     if (!name || name === '본문' || name === '제목') {
-      // Once the sermon has begun, a title is one of its own.
+      // Once the sermon has begun, such a tag is a heading of its own.
       const hasBegun = free.slice(0, Math.max(0, at)).some((block) => block.section === '설교전문');
-      if (!hasBegun) placeHead(name, below, next?.name);
+      if (hasBegun) Object.assign(free[at] ?? {}, { section: '설교전문', kind: 'heading', level: 1 });
+      else placeHead(name, below, next?.name);
     } else
       for (const block of below.slice(0, countBelow(name, below, next?.name, storedPrayer)))
         Object.assign(block, { section: name, ...(name === '찬송가' && { kind: 'hymn' }) });
