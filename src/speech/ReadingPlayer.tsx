@@ -60,7 +60,7 @@ function RangeOptions({ chapter }: { chapter: BookChapter }) {
 export default function ReadingPlayer() {
   const t = useTexts(readAloudTexts);
   const { locale } = useI18n();
-  const { active, paused, playbackKey, chapter, verse } = usePassageTts();
+  const { active, paused, playbackKey, chapter, verse, progress } = usePassageTts();
   useEffect(() => {
     addEventListener('keydown', onMediaKey);
     return () => removeEventListener('keydown', onMediaKey);
@@ -72,9 +72,11 @@ export default function ReadingPlayer() {
   return (
     <section className="hv-reading" aria-label={t.reading}>
       <span className="hv-reading__place">
-        {chapter
-          ? `${localizeBookName(chapter.book, locale)} ${chapter.chapter}${verse ? `:${verse}` : ''}`
-          : t.reading}
+        {!progress
+          ? t.preparing
+          : chapter
+            ? `${localizeBookName(chapter.book, locale)} ${chapter.chapter}${verse ? `:${verse}` : ''}`
+            : t.reading}
       </span>
       <Button variant="ghost" icon aria-label={name} title={name} onClick={togglePassageTtsPauseResume}>
         <Icon size={18} aria-hidden />

@@ -20,5 +20,6 @@ export const readAloudTexts = textTable({
     'Reads each chapter in all the translations shown, one after the other.',
   ],
   reading: ['읽어 주는 중', 'Reading aloud'],
+  preparing: ['음성을 준비하는 중…', 'Getting the voice ready…'],
   options: ['속도와 범위', 'Speed and range'],
 });

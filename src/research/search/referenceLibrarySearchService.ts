@@ -4,11 +4,12 @@ import { detectOriginalLanguage, parseStrongNumber } from '../../original';
 import { baptismSearchVariants, type Cancelable, toNfc } from '../../platform';
 import {
   coreBible,
+  correctionScopesOf,
   getInstalledReferenceModules,
   type InstalledReferenceModules,
   prepareBibleSearch,
 } from '../../scripture';
-import { expandUserSynonyms } from '../../scripture/corrections';
+import { applyTextCorrections, expandUserSynonyms } from '../../scripture/corrections';
 import {
   formatPassageReferenceForLanguage,
   type PassageReference,
@@ -65,7 +66,11 @@ const searchTerms = (query: string) => expandUserSynonyms(baptismSearchVariants(
 
 /** The verses with what was typed, word for word if any has it so; else with what the question asks about. */
 async function searchBible(source: HitSource, query: string, subject: string): Promise<Found> {
-  const [typed, asked] = [query, subject].map((text) => termsOfItsScript(searchTerms(text), source));
+  const scopes = correctionScopesOf(source.code, source.name);
+  // The verses stand there corrected, and whoever types 여호와 wants those with 야훼, too.
+  const [typed, asked] = [query, subject].map((text) =>
+    termsOfItsScript(searchTerms(applyTextCorrections(text, scopes)), source),
+  );
   const found: Found = typed?.length ? await searchBibleWords(typed, source) : { hits: [] };
   return found.verses?.phrase.all || subject === query || !asked?.length ? found : searchBibleWords(asked, source);
 }
