@@ -133,6 +133,9 @@ export function ResearchLocalResults({
       ? kx(...LIBRARY_DOCS)
       : t(id === 'all' ? 'research.history_filter_all' : `reference_library.category.${id}`);
   const count = categoryFilter === 'all' ? `${all.length}` : `${hits.length} / ${all.length}`;
+  const more = (result?.hasMore ?? [])
+    .filter((category) => categoryFilter === 'all' || categoryFilter === category)
+    .map(labelOf);
   const found = all.length > 0 && shown(`로컬 ${count}건`, `${count} local`);
   const PlayIcon = allTtsPlaying ? Square : Volume2;
   return (
@@ -174,6 +177,14 @@ export function ResearchLocalResults({
       {(categoryFilter === 'all' || categoryFilter === 'bible') && !!result?.verseCounts.length && (
         <p className="hvi-hint research-results__verses">
           {result.verseCounts.map((count) => kx(...verseCountText(count))).join(' · ')}
+        </p>
+      )}
+      {more.length > 0 && (
+        <p className="hvi-hint research-results__verses">
+          {shown(
+            `${more.join(', ')}: 여기 보이는 것보다 더 있습니다. 낱말을 더 넣으면 좁혀집니다.`,
+            `${more.join(', ')}: there is more than is shown here. Add a word to narrow the search.`,
+          )}
         </p>
       )}
       {ttsError && <FailureNote message={ttsError} />}

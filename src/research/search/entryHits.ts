@@ -14,20 +14,26 @@ interface EntrySearch {
   name: string;
   modules: number;
   hits: number;
+  hitsOfOneModule?: number;
   /** Otherwise the first module would have them all. */
   isShared?: boolean;
-  find(source: HitSource, term: string, room: number): Promise<ReferenceHit[]>;
+  find(source: HitSource, term: string, limit: number): Promise<ReferenceHit[]>;
 }
 
-const ENTRIES_OF_ONE_MODULE = 6;
+/** What one kind of source has, as far as it is shown. */
+export interface FoundEntries {
+  hits: ReferenceHit[];
+  hasMore: boolean;
+}
 
 const HEADWORDS: EntrySearch = {
   name: 'dictionary search',
   modules: 10,
   hits: 18,
-  async find(source, term) {
+  hitsOfOneModule: 6,
+  async find(source, term, limit) {
     const exact = await lookupDictionaryEntry(source.code, term);
-    const entries = exact ? [exact] : await searchDictionaryEntries(source.code, term, ENTRIES_OF_ONE_MODULE);
+    const entries = exact ? [exact] : await searchDictionaryEntries(source.code, term, limit);
     return entries.map(({ term: title, body }) => makeHit('dictionary', source, { title, body }));
   },
 };
@@ -37,9 +43,9 @@ const FULL_TEXT: EntrySearch = {
   modules: Number.POSITIVE_INFINITY,
   hits: 12,
   isShared: true,
-  async find(source, term, room) {
+  async find(source, term, limit) {
     const hits: ReferenceHit[] = [];
-    for (const { headword, snippet } of await searchInstalledDictionaries(term, source.code, room)) {
+    for (const { headword, snippet } of await searchInstalledDictionaries(term, source.code, limit)) {
       await yieldToPage();
       const entry = await lookupDictionaryEntry(source.code, headword || term);
       const body = entry?.body.trim() || snippet.trim();
@@ -53,23 +59,33 @@ const TOPICS: EntrySearch = {
   name: 'topical search',
   modules: 8,
   hits: 14,
-  find: async (source, term) =>
-    (await searchTopicalTopics(source.code, term, ENTRIES_OF_ONE_MODULE)).map(({ topic: title, body }) =>
+  hitsOfOneModule: 6,
+  find: async (source, term, limit) =>
+    (await searchTopicalTopics(source.code, term, limit)).map(({ topic: title, body }) =>
       makeHit('topical', source, { title, body }),
     ),
 };
 
 /** Opening a module costs the most, so each is asked everything in one visit. The hits come search by search. */
-async function visit(sources: readonly HitSource[], searches: readonly EntrySearch[], terms: readonly string[]) {
+async function visit(
+  sources: readonly HitSource[],
+  searches: readonly EntrySearch[],
+  terms: readonly string[],
+): Promise<FoundEntries> {
+  let hasMore = false;
   const questions = searches.flatMap((search) => terms.map((term) => ({ search, term, hits: [] as ReferenceHit[] })));
   for (const [position, source] of sources.entries())
     for (const { search, term, hits } of questions) {
-      const room = Math.ceil((search.hits - hits.length) / (search.isShared ? sources.length - position : 1));
+      const left = Math.ceil((search.hits - hits.length) / (search.isShared ? sources.length - position : 1));
+      const room = Math.min(left, search.hitsOfOneModule ?? left);
       if (position >= search.modules || room <= 0) continue;
       await yieldToPage();
-      hits.push(...(await hitsOrNone(search.name, () => search.find(source, term, room))).slice(0, room));
+      // The one too many tells that there are others.
+      const found = await hitsOrNone(search.name, () => search.find(source, term, room + 1));
+      hasMore ||= found.length > room;
+      hits.push(...found.slice(0, room));
     }
-  return questions.flatMap(({ hits }) => hits);
+  return { hits: questions.flatMap(({ hits }) => hits), hasMore };
 }
 
 /** The entries of that very name. */
@@ -117,9 +133,11 @@ export const searchOriginalWords = async (text: string) =>
 
 const MOST_PAGES = 30;
 
-export const searchLibraryDocuments = (term: string) =>
-  hitsOrNone('document library search', async () => {
+export async function searchLibraryDocuments(term: string): Promise<FoundEntries> {
+  let hasMore = false;
+  const hits = await hitsOrNone('document library search', async () => {
     const rows = await sqliteDocumentLibrarySearch({ pageResults: true, ocrQualityMin: 0 }, term);
+    hasMore = rows.length > MOST_PAGES;
     return rows.slice(0, MOST_PAGES).map((row): ReferenceHit => {
       const {
         categories,
@@ -149,3 +167,5 @@ export const searchLibraryDocuments = (term: string) =>
       };
     });
   });
+  return { hits, hasMore };
+}

@@ -23,6 +23,7 @@ import {
   type VerseCount,
 } from './bibleHits';
 import {
+  type FoundEntries,
   lookupStrongsHit,
   searchDictionaries,
   searchLibraryDocuments,
@@ -40,6 +41,8 @@ export interface ReferenceSearchResult {
   passageRef: string | null;
   /** Of a search for words: how many verses of each Bible have them. */
   verseCounts: readonly VerseCount[];
+  /** Kinds of sources that have more hits than these. */
+  hasMore: readonly ReferenceHit['category'][];
 }
 
 /** Reads ahead what the first search would wait for. What fails here fails again there, and is told then. */
@@ -60,6 +63,7 @@ interface ReferenceSearchOptions extends Cancelable {
 interface Found {
   hits: readonly ReferenceHit[];
   verses?: VerseCount;
+  hasMore?: boolean;
 }
 
 const searchTerms = (query: string) => expandUserSynonyms(baptismSearchVariants(query));
@@ -83,7 +87,11 @@ async function* askEachSource(
   const subject = askedSubject(query) ?? query;
   const terms = searchTerms(subject);
   const strong = parseStrongNumber(query);
-  const corrected = (hits: readonly ReferenceHit[]): Found => ({ hits: hits.map(applyHitCorrections) });
+  const corrected = (hits: readonly ReferenceHit[], hasMore = false): Found => ({
+    hits: hits.map(applyHitCorrections),
+    hasMore,
+  });
+  const ofEntries = ({ hits, hasMore }: FoundEntries) => corrected(hits, hasMore);
   if (strong) yield corrected(await lookupStrongsHit(strong));
   // Verses come as the reader shows them, and a correction must not work twice.
   if (passage) for await (const hits of searchBiblePassage(passage, modules)) yield { hits };
@@ -98,12 +106,13 @@ async function* askEachSource(
       yield searchBible(bible, query, subject);
     }
   }
-  yield corrected(await searchDictionaries(terms, modules.dictionary));
-  yield corrected(await searchTopicalIndexes(terms, modules.topical));
+  yield ofEntries(await searchDictionaries(terms, modules.dictionary));
+  yield ofEntries(await searchTopicalIndexes(terms, modules.topical));
   if (passage) return yield corrected(await searchCommentariesForPassage(passage, modules.commentary));
   const { keeps } = strong ? KEEP_ALL : await buildWholeWordHitFilter(terms);
-  const pages = (await Promise.all(terms.map(searchLibraryDocuments))).flat();
-  yield { hits: corrected(pages).hits.filter((page) => keeps(page.body)) };
+  const pages = await Promise.all(terms.map(searchLibraryDocuments));
+  const { hits } = corrected(pages.flatMap((found) => found.hits));
+  yield { hits: hits.filter((page) => keeps(page.body)), hasMore: pages.some((found) => found.hasMore) };
 }
 
 /** Asks everything on this device for a word, a passage or a Strong's number. */
@@ -114,16 +123,22 @@ export async function searchReferenceLibrary(
   const query = toNfc(text).trim();
   const passage = parsePassageReference(query);
   const passageRef = passage && formatPassageReferenceForLanguage(passage, 'ko');
-  let result: ReferenceSearchResult = { query, hits: [], passageRef, verseCounts: [] };
+  let result: ReferenceSearchResult = { query, hits: [], passageRef, verseCounts: [], hasMore: [] };
   if (!query) return result;
-  for await (const { hits, verses } of askEachSource(
+  for await (const { hits, verses, hasMore } of askEachSource(
     { query, passage, inLexicon },
     await getInstalledReferenceModules(),
   )) {
     signal?.throwIfAborted();
     if (!hits.length) continue;
     const verseCounts = verses ? [...result.verseCounts, verses] : result.verseCounts;
-    result = { ...result, hits: dedupeHitsById([...result.hits, ...hits]), verseCounts };
+    const cut = hasMore && hits[0] ? [hits[0].category] : [];
+    result = {
+      ...result,
+      hits: dedupeHitsById([...result.hits, ...hits]),
+      verseCounts,
+      hasMore: [...result.hasMore, ...cut],
+    };
     onProgress?.(result);
   }
   return result;
@@ -157,7 +172,7 @@ interface ShownPassage {
 /** The comments on a passage, and the entries on its first words and Strong's numbers. */
 export async function searchRelatedResourcesForPassage(
   shown: ShownPassage,
-): Promise<Omit<ReferenceSearchResult, 'verseCounts'>> {
+): Promise<Omit<ReferenceSearchResult, 'verseCounts' | 'hasMore'>> {
   const { book, chapter, passageText = '' } = shown;
   const start = Math.max(1, Number(shown.startVerse) || 1);
   const end = Math.max(start, Number(shown.endVerse) || start);
@@ -168,8 +183,8 @@ export async function searchRelatedResourcesForPassage(
   const keywords = pickPassageKeywords(passageText);
   const hits = await Promise.all([
     searchCommentariesForPassage(passage, modules.commentary),
-    searchDictionaries(keywords, modules.dictionary),
-    searchTopicalIndexes(keywords, modules.topical),
+    searchDictionaries(keywords, modules.dictionary).then((found) => found.hits),
+    searchTopicalIndexes(keywords, modules.topical).then((found) => found.hits),
     ...extractStrongNumbers(passageText).map(lookupStrongsHit),
   ]);
   return { query, passageRef: query, hits: dedupeHitsById(hits.flat()).slice(0, MOST_RELATED.hits) };

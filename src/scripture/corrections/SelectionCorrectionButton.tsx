@@ -9,9 +9,14 @@ const SELECTION_CORRECTION_MAX_CHARS = 60;
 const MAX_CONTEXT_CHARS = 40_000;
 const SETTLE_MS = 250;
 
+const elementAt = (node: Node | null) => (node instanceof Element ? node : node?.parentElement);
+
 /** The element around a place that says to which resource its text belongs. */
-const scopeElementOf = (node: Node | null) =>
-  (node instanceof Element ? node : node?.parentElement)?.closest<HTMLElement>('[data-correction-scope]');
+const scopeElementOf = (node: Node | null) => elementAt(node)?.closest<HTMLElement>('[data-correction-scope]');
+
+/** The Greek and Hebrew stay as they are, and selecting them opens their explanation. */
+const isOriginalText = (node: Node | null) =>
+  Boolean(elementAt(node)?.closest('[data-strong-word]')?.matches(':lang(he), :lang(hbo), :lang(el), :lang(grc)'));
 
 /** What the selected text offers to correct; null for long texts, and for those outside of a single resource. */
 function readSelection(): CorrectionEditorRequest | null {
@@ -20,6 +25,7 @@ function readSelection(): CorrectionEditorRequest | null {
   const element = scopeElementOf(selection?.anchorNode ?? null);
   const isShort = from !== '' && from.length <= SELECTION_CORRECTION_MAX_CHARS;
   if (!isShort || !element || element !== scopeElementOf(selection?.focusNode ?? null)) return null;
+  if (isOriginalText(selection?.anchorNode ?? null)) return null;
   const { correctionScope: scope, correctionLabel: scopeLabel } = element.dataset;
   // biome-ignore lint/performance/useDomNodeTextContent: the verses need their line breaks.
   return { from, scope, scopeLabel, contextText: element.innerText.slice(0, MAX_CONTEXT_CHARS) };
