@@ -17,7 +17,7 @@ export async function readZipEntries(bytes: Uint8Array): Promise<ZipEntries> {
   const reader = new ZipReader(new Uint8ArrayReader(bytes), { useWebWorkers: false });
   const entries = new Map<string, FileEntry>();
   try {
-    for await (const entry of filesInZip(reader))
+    for (const entry of await filesInZip(reader))
       if (STORED_OR_DEFLATED.includes(entry.compressionMethod))
         entries.set(decodeBytes(entry.rawFilename, 'utf-8').replaceAll('\\', '/'), entry);
   } catch (cause) {

@@ -59,7 +59,7 @@ async function moduleEntries(archive: Blob): Promise<FileEntry[]> {
   const entries: FileEntry[] = [];
   // Names are never used as paths, so none needs refusing.
   const zip = new ZipReader(new LimitedReader(archive), { filenameValidation: 'tolerant' });
-  for await (const entry of filesInZip(zip)) {
+  for (const entry of await filesInZip(zip)) {
     if (!isModulePath(pathOf(entry))) continue;
     if (entries.push(entry) > MOST.modules)
       throw portableError(

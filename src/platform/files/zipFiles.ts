@@ -5,8 +5,9 @@ import { pickLocaleText } from '../language/appLocale';
 /** No book, module or backup comes near it, and each costs the page memory even when it is empty. */
 const MOST_FILES = 10_000;
 
-/** The files in a ZIP from outside; folders are passed over. */
-export async function* filesInZip(zip: Pick<ZipReader<unknown>, 'getEntriesGenerator'>): AsyncGenerator<FileEntry> {
+/** The files in a ZIP from outside, without its folders. One that is too full is refused before anything is unpacked. */
+export async function filesInZip(zip: Pick<ZipReader<unknown>, 'getEntriesGenerator'>): Promise<FileEntry[]> {
+  const files: FileEntry[] = [];
   let count = 0;
   for await (const entry of zip.getEntriesGenerator()) {
     if (++count > MOST_FILES)
@@ -17,6 +18,7 @@ export async function* filesInZip(zip: Pick<ZipReader<unknown>, 'getEntriesGener
           'There are too many files in this ZIP. Put only the ones that you need into a new one.',
         ),
       );
-    if (!entry.directory) yield entry;
+    if (!entry.directory) files.push(entry);
   }
+  return files;
 }

@@ -52,7 +52,7 @@ export async function readZipEntries(bytes: Uint8Array, isWanted = isOwnFile): P
   try {
     // Names are never used as paths, so none needs refusing.
     const zip = new ZipReader(new Uint8ArrayReader(bytes), { filenameValidation: 'tolerant' });
-    for await (const entry of filesInZip(zip)) {
+    for (const entry of await filesInZip(zip)) {
       if (!isWanted(entry.filename)) continue;
       const content = await unpack(entry, Math.min(room, MOST_BYTES.file));
       room -= content.length;

@@ -92,8 +92,7 @@ export async function importIdeaBankBackup(file: Blob): Promise<ImportReport> {
     checkSignature: true,
     filenameValidation: 'tolerant',
   });
-  const entries: FileEntry[] = [];
-  for await (const entry of filesInZip(zip)) entries.push(entry);
+  const entries = await filesInZip(zip);
   const read = (entry: FileEntry) => entry.getData(new BlobWriter());
   const find = (name: string) =>
     entries.find(({ filename }) => filename === name) ??
