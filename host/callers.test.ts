@@ -33,6 +33,7 @@ const FOR_THE_WINDOW = [
   'GET /__kv/work/to-join',
   'POST /__kv/work/begin-to-join',
   'POST /__kv/work/joined',
+  'GET /__kv/user-data',
   'POST /__kv/exit',
   'POST /__kv/invoke',
   'POST /__kv/bytes',

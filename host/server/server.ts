@@ -6,6 +6,7 @@ import { type HeldBytes, MOST_HELD_BYTES } from '../commands/heldBytes';
 import { osLanguages } from '../commands/osLanguages';
 import { PRINTED_PAGE_POLICY } from '../commands/pdf';
 import type { LaunchCodes } from '../window/launchCodes';
+import { userDataLine } from '../window/userData';
 import type { AppPages } from './appFiles';
 import shim from './shim.js?raw';
 
@@ -94,6 +95,7 @@ export function hostRoutes(host: Omit<HostParts, 'pages'>) {
 
   const withToken: Record<string, RequestHandler> = {
     ...host.workCopy,
+    'GET /__kv/user-data': userDataLine(),
     // The page still calls `exit_after_cleanup` after this, so the host has to live on.
     'POST /__kv/exit'(_request, response) {
       host.pageLeaves();

@@ -225,6 +225,27 @@
         .catch(() => resolve(false));
     });
 
+  const wait = (ms) => new Promise((resolve) => setTimeout(resolve, ms));
+
+  /** Waits until no other browser has the user's data. The host ends its answer only when this page is gone. */
+  async function takeUserData() {
+    const taken = hostFetch('/__kv/user-data', { headers: { 'X-KV-Token': token } }).then((answer) => {
+      // An answer that nobody reads would be given up.
+      answer.text().catch(console.warn);
+      return true;
+    }, console.warn);
+    if (await Promise.race([taken, wait(LOCK_WAIT_MS)])) return;
+    await parsed;
+    const page = [...document.body.childNodes];
+    say(
+      'Halvenmoor가 이미 다른 브라우저에 열려 있습니다. 그 창을 닫으면 여기에서 이어집니다.',
+      'Halvenmoor is already open in another browser. When you close it there, it goes on here.',
+    );
+    await taken;
+    document.body.replaceChildren(...page);
+    document.body.style.cssText = '';
+  }
+
   /** As an installer would: the very first start takes the language of the system. */
   async function chooseFirstLanguage() {
     if (localStorage.length > 0) return;
@@ -250,6 +271,7 @@
   async function start() {
     const known = await knowHost();
     const free = known && (isAudience || (await takeMainWindow()));
+    if (free && !isAudience) await takeUserData();
     if (free) await chooseFirstLanguage().catch(console.warn);
     await parsed;
     if (!known)

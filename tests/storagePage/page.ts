@@ -1,3 +1,4 @@
+import { loadScheduleEvents, saveScheduleEvent } from '../../src/planner/schedule/scheduleEvents';
 import { broughtBack, completeWorkCopy, startWorkCopy, useLastingNotices } from '../../src/platform';
 import { readRawOverrideRecordsStrict, writeRawOverrideRecords } from '../../src/reader/edits/editRecords';
 import * as storage from '../../src/storage';
@@ -15,9 +16,11 @@ const page = {
   broughtBack,
   closeModules,
   completeWorkCopy,
+  loadScheduleEvents,
   lastingNotices: () => Object.keys(useLastingNotices.getState()),
   readImage,
   readRawOverrideRecordsStrict,
+  saveScheduleEvent,
   withBrowserDomainDb,
   withModule,
   writeRawOverrideRecords,

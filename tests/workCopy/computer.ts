@@ -4,8 +4,10 @@ import { mkdtemp, rm, symlink } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join, resolve } from 'node:path';
 import { createInterface } from 'node:readline';
-import type { Page } from 'playwright-core';
+import type { Browser, Page } from 'playwright-core';
 import { build } from 'vite';
+import { callRunningHost } from '../../host/window/secondStart';
+import { skipIntroduction } from '../app';
 import { quietPort } from '../quietPort';
 import { buildPage, startBrowser } from '../storagePage';
 
@@ -24,6 +26,18 @@ interface Start {
   profile?: string;
   /** A command that runs both programs. */
   through?: readonly string[];
+}
+
+/** The app as it shows on a desktop, in Korean and without its introduction. */
+async function newPage(browser: Browser): Promise<Page> {
+  const context = browser.contexts()[0] ?? (await browser.newContext());
+  await context.addInitScript(skipIntroduction);
+  await context.addInitScript(() => {
+    if (location.protocol === 'http:') localStorage.setItem('halvenmoor_app_locale', 'ko');
+  });
+  const page = await context.newPage();
+  await page.setViewportSize({ width: 1440, height: 900 });
+  return page;
 }
 
 /** Host and browser as programs of their own, on data folders that outlive them. */
@@ -58,7 +72,7 @@ export async function buildComputer() {
     ]);
     const address = new URL(line);
     if (shows === 'work') address.search = 'work';
-    const page = await (browser.contexts()[0] ?? (await browser.newContext())).newPage();
+    const page = await newPage(browser);
     async function end(endBrowser: () => unknown) {
       running.delete(started);
       const ended = [hostEnded, once(program, 'exit')];
@@ -80,12 +94,27 @@ export async function buildComputer() {
     return started;
   }
 
+  /** Opens another browser on the host that runs for this data folder, as `npm start` does for the second time. */
+  async function openBeside(data: string, profile: string): Promise<{ page: Page; kill(): Promise<void> }> {
+    const found = await callRunningHost(`http://127.0.0.1:${port}`, data);
+    const { program, browser } = await startBrowser(join(data, profile));
+    const page = await newPage(browser);
+    await page.goto(String(found?.address), { waitUntil: 'commit' });
+    const kill = async () => {
+      const ended = once(program, 'exit');
+      process.kill(-(program.pid as number), 'SIGKILL');
+      await ended;
+    };
+    return { page, kill };
+  }
+
   async function killAll() {
     for (const each of running) await each.kill();
   }
 
   return {
     start,
+    openBeside,
     killAll,
     newDataFolder: () => mkdtemp(join(folder, 'data-')),
     async close() {

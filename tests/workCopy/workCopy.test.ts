@@ -2,6 +2,7 @@ import { cp, open, readdir, readFile, rm, stat } from 'node:fs/promises';
 import { join } from 'node:path';
 import type { Page } from 'playwright-core';
 import { afterAll, afterEach, beforeAll, expect, test } from 'vitest';
+import { goTo } from '../sermonDesk';
 import { buildComputer, whenWorkIsThere } from './computer';
 import { readSomeWork, saveSomeWork } from './someWork';
 
@@ -193,10 +194,69 @@ test('two browsers that wrote without knowing of each other: every sentence is t
   }
 });
 
+test('a browser that lacks what another one wrote keeps what only it has, in whichever store that lies', async () => {
+  const data = await folderWithWork();
+  const here = await computer.start(data);
+  await expectAllWork(here.page);
+  await here.page.evaluate(() => window.storage.completeWorkCopy());
+  await here.endHost();
+  await here.page.evaluate(() =>
+    window.storage.dbRun('sermons', "UPDATE sermons SET title = '여기서', updated_at = '2099'"),
+  );
+  await here.kill();
+  const there = await computer.start(data, { profile: 'other browser' });
+  await whenWorkIsThere(there.page);
+  await there.page.evaluate(async () => {
+    await window.storage.saveMobileSermonTodo({ id: 'there', title: '저기서' });
+    await window.storage.completeWorkCopy();
+  });
+  await there.quit();
+  const { page, kill } = await computer.start(data);
+  const read = async () => {
+    const { sermons, todos } = await whenWorkIsThere(page).then(() => page.evaluate(readSomeWork));
+    return [...sermons, ...todos].map((row) => Object(row).title).sort();
+  };
+  await expect.poll(() => read().catch(() => []), { timeout: 60_000 }).toEqual(['심방', '여기서', '여기서', '저기서']);
+  await kill();
+});
+
+test('of two browsers that are open at once one waits, and goes on with what the other has written', async () => {
+  const data = await folderWithWork();
+  const first = await computer.start(data);
+  await expectAllWork(first.page);
+  const second = await computer.openBeside(data, 'other browser');
+  const notice = second.page.getByText('이미 다른 브라우저에 열려 있습니다');
+  await notice.waitFor();
+  await first.page.evaluate(async () => {
+    await window.storage.dbRun('sermons', "UPDATE sermons SET title = '둘 다 열려 있을 때'");
+    await window.storage.completeWorkCopy();
+  });
+  expect(await notice.isVisible()).toBe(true);
+  await first.page.close();
+  await goTo(second.page, '설교 자료');
+  await expect.poll(() => second.page.locator('.hv-entry__open', { hasText: '둘 다 열려 있을 때' }).count()).toBe(2);
+  await second.kill();
+});
+
 const ROUNDS = Number(process.env.KILL_ROUNDS ?? 4);
 
-test('kills while the copy is written or brought back lose nothing that it had', { timeout: 1_800_000 }, async () => {
+test('kills while the copy is written or brought back lose nothing, also with a second browser', {
+  timeout: 1_800_000,
+}, async () => {
   const data = await computer.newDataFolder();
+  /** Gives what the copy has of the other browser's work. */
+  async function workElsewhere(round: number): Promise<string[]> {
+    const { page, quit } = await computer.start(data, { profile: 'other browser' });
+    await whenWorkIsThere(page);
+    const saved = new Set<string>();
+    await page.exposeFunction('report', (id: string) => void saved.add(id));
+    await page.evaluate(keepSaving, 100 + round);
+    await expect.poll(() => saved.size).toBeGreaterThan(5);
+    const copied = [...saved];
+    await page.evaluate(() => window.storage.completeWorkCopy());
+    await quit();
+    return copied;
+  }
   const reported = new Set<string>();
   let mustBeThere: string[] = [];
   const aWhile = (ms: number) => new Promise((resolve) => setTimeout(resolve, Math.random() * ms));
@@ -218,8 +278,8 @@ test('kills while the copy is written or brought back lose nothing that it had',
     await aWhile(400);
     await kill();
     if (round % 2) {
-      // What the browser kept is not given up for the copy.
-      mustBeThere.push(...reported);
+      // What the browser kept is not given up for the copy. The flags of `book.db` are no work.
+      mustBeThere.push(...[...reported].filter((id) => !id.startsWith('book ')), ...(await workElsewhere(round)));
       continue;
     }
     await deleteProfile(data);
@@ -240,6 +300,8 @@ async function keepSaving(round: number): Promise<void> {
     record: (id: string) => storage.mobileResearchRecordStore.saveRecord({ id }),
     // A new image each time, so that images and blocks must fit each other in the copy.
     book: (id: string) => storage.sqliteSetAppMeta(id, id).then(storage.bookDb.flush),
+    event: (title: string) =>
+      storage.saveScheduleEvent({ title, start_date: '2026-01-04', end_date: '2026-01-04', all_day: true }),
   };
   for (const [store, run] of Object.entries(save))
     void (async () => {
@@ -262,5 +324,10 @@ async function readSaves(): Promise<string[]> {
   if (checks.some((row) => row?.integrity_check !== 'ok')) throw new Error(JSON.stringify(checks));
   const sermons = await storage.dbQuery<{ id: string }>('sermons', 'SELECT id FROM sermons');
   const records = (await storage.mobileResearchRecordStore.getRecords()).data;
-  return [...[...sermons, ...records].map(({ id }) => id), ...(await storage.sqliteListAppMetaKeys('book '))];
+  const { events } = await storage.loadScheduleEvents();
+  return [
+    ...[...sermons, ...records].map(({ id }) => id),
+    ...events.map(({ title }) => title),
+    ...(await storage.sqliteListAppMetaKeys('book ')),
+  ];
 }

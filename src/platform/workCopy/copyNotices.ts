@@ -53,6 +53,17 @@ export function tellWhatWasJoined(joined = 0): void {
   });
 }
 
+export const tellNotJoined = (folder: string): void =>
+  showLastingNotice('not joined', {
+    type: 'warning',
+    title: pickLocaleText('이 브라우저의 작업을 아직 합치지 못했습니다', 'Some work is not brought together yet'),
+    message: pickLocaleText(
+      `다른 브라우저에서도 작업하셨습니다. 이 브라우저에만 있던 작업은 데이터 폴더의 ‘${folder}’에 그대로 있고, 다음에 시작할 때 다시 합칩니다.`,
+      `You also worked in another browser. What only this one had is safe in the folder “${folder}” of the program’s data, and the next start tries again.`,
+    ),
+    onClose() {},
+  });
+
 export const tellCopyFails = (): void =>
   showLastingNotice('no copy', {
     type: 'warning',

@@ -20,7 +20,7 @@ const parsed = (value: unknown): unknown => {
 };
 
 /** When a record, or its JSON, was changed last, in milliseconds; 0 when it doesn't say. */
-export function timeOf(value: unknown): number {
+export function recordTime(value: unknown): number {
   const record = parsed(value);
   if (!isPlainObject(record)) return 0;
   const times = TIMES.map((name) => record[name]).map((time) =>
@@ -31,7 +31,7 @@ export function timeOf(value: unknown): number {
 
 /** The same at every try, so that a join that was cut off doesn't make two. */
 function asSecondRecord(row: Row): Row {
-  const id = `${row.id}-${timeOf(row).toString(36)}`;
+  const id = `${row.id}-${recordTime(row).toString(36)}`;
   const mark = pickLocaleText(' (다른 브라우저)', ' (other browser)');
   const second: Row = { ...row, id };
   for (const name of ['title', 'topic', 'name']) {
@@ -41,7 +41,7 @@ function asSecondRecord(row: Row): Row {
   }
   const inner = parsed(row.json);
   if (isPlainObject(inner))
-    second.json = JSON.stringify(asSecondRecord({ ...inner, id: row.id, updatedAt: timeOf(row) }));
+    second.json = JSON.stringify(asSecondRecord({ ...inner, id: row.id, updatedAt: recordTime(row) }));
   return second;
 }
 
@@ -51,7 +51,7 @@ const isSame = (a: unknown, b: unknown) => JSON.stringify(a) === JSON.stringify(
 export function recordsToAdd(own: readonly unknown[], others: readonly unknown[], since: number): Row[] {
   const byId = new Map(others.filter(isPlainObject).map((row) => [row.id, row]));
   return own.filter(isPlainObject).flatMap((row) => {
-    const time = timeOf(row);
+    const time = recordTime(row);
     const twin = byId.get(row.id);
     // Not touched here since both were the same. Without a time, only a missing one can be told.
     if (time ? time <= since : twin) return [];
@@ -62,7 +62,7 @@ export function recordsToAdd(own: readonly unknown[], others: readonly unknown[]
       const { id: _, ...record } = row;
       return others.some((other) => isPlainObject(other) && isSame({ ...other, id: row.id }, row)) ? [] : [record];
     }
-    const twinTime = timeOf(twin);
+    const twinTime = recordTime(twin);
     if (twinTime <= since) return [row];
     const [newer, older] = time > twinTime ? [row, twin] : [twin, row];
     const second = asSecondRecord(older);
@@ -86,5 +86,5 @@ export function joinedValue(own: unknown, other: unknown, since: number): unknow
     ];
     return typeof own === 'string' ? JSON.stringify(list) : list;
   }
-  return timeOf(own) > Math.max(since, timeOf(other)) ? own : undefined;
+  return recordTime(own) > Math.max(since, recordTime(other)) ? own : undefined;
 }

@@ -81,3 +81,7 @@ export async function withWorkDatabases<T>(head: CopyHead, task: (found: WorkDat
 
 export const anyStands = (found: readonly WorkDatabase[], standing: Standing): boolean =>
   found.some((each) => each.standing === standing);
+
+/** Whether the browser has changes that would be lost if it took the copy's work. One database may lack what another has. */
+export const standsApart = (found: readonly WorkDatabase[]): boolean =>
+  anyStands(found, 'apart') || (anyStands(found, 'behind') && anyStands(found, 'ahead'));

@@ -1,6 +1,6 @@
 // The settings store has no transactions and no log. It carries the time of its last change, and is compared whole.
 import { afterEachCall } from './changeLog';
-import { joinedValue, timeOf } from './joinedRecords';
+import { joinedValue, recordTime } from './joinedRecords';
 import { isCopiedSetting } from './uncopiedSettings';
 
 const CHANGED_AT = 'halvenmoor.work-copy.settings-changed-at';
@@ -47,7 +47,7 @@ export function replaceSettings(values: Settings['values'], copiedAt: number, si
   for (const [key, value] of values) localStorage.setItem(key, value);
   for (const [key, value] of own) {
     const other = localStorage.getItem(key) ?? undefined;
-    const joined = other === undefined && timeOf(value) <= since ? undefined : joinedValue(value, other, since);
+    const joined = other === undefined && recordTime(value) <= since ? undefined : joinedValue(value, other, since);
     if (joined !== undefined) localStorage.setItem(key, String(joined));
   }
   noteSettingsSent(copiedAt);

@@ -5,7 +5,7 @@ import { getWorkCopyHost } from '../runtime/hosts';
 import { checksumKey, putChecked } from '../settings/checkedValues';
 import { allChanges, type Change, hasWorkCopy, LOG, SENT, workTransaction } from './changeLog';
 import { type CopyState, type Entries, SETTINGS } from './copyFormat';
-import { tellWhatWasJoined } from './copyNotices';
+import { tellNotJoined, tellWhatWasJoined } from './copyNotices';
 import { entryOf, type Pieces, sendPieces, valueOfEntry } from './entries';
 import { type HostCopy, hostCopy } from './hostCopy';
 import { joinedValue } from './joinedRecords';
@@ -112,9 +112,7 @@ export async function joinWorkApart(
 ): Promise<void> {
   const token = getWorkCopyHost()?.token();
   if (!token) return;
-  let joined = 0;
-  for (const name of await hostCopy(token).toJoin()) {
-    const folder = hostCopy(token, name);
+  async function joinFolder(folder: HostCopy): Promise<void> {
     const { work, databases } = await openFolder(folder);
     if (databases.length) {
       onBegin();
@@ -125,5 +123,12 @@ export async function joinWorkApart(
     }
     await folder.joined();
   }
+  let joined = 0;
+  for (const name of await hostCopy(token).toJoin())
+    await joinFolder(hostCopy(token, name)).catch(async (error) => {
+      console.warn('[work to join]', error);
+      // Another browser may have joined it at the same time. Else it stays, and the next start tries again.
+      if ((await hostCopy(token).toJoin()).includes(name)) tellNotJoined(name);
+    });
   tellWhatWasJoined(joined);
 }

@@ -6,7 +6,7 @@ import { onWorkChanged } from './changeLog';
 import { type CopyHead, type Entries, SETTINGS } from './copyFormat';
 import { broughtBack, tellCopyFails, tellCopyWorks, tellWhatWasBroughtBack } from './copyNotices';
 import { type HostCopy, hostCopy } from './hostCopy';
-import { anyStands, withWorkDatabases } from './standing';
+import { anyStands, standsApart, withWorkDatabases } from './standing';
 import { isCopiedSetting } from './uncopiedSettings';
 import {
   areSettingsApart,
@@ -126,7 +126,7 @@ async function findLoss(host: HostCopy) {
   const settings = readSettings();
   const [head, copiedSettings] = await Promise.all([host.head(), host.entries(SETTINGS)]);
   return withWorkDatabases(head, (found) => {
-    const isApart = anyStands(found, 'apart');
+    const isApart = standsApart(found);
     const ofWork = isApart || (head.isDamaged && !found.some(({ db }) => db)) || anyStands(found, 'behind');
     const ofSettings = ofWork || areSettingsApart(settingsTime(head)) || lacksSettings(settings, head, copiedSettings);
     // A browser writes its settings some seconds late. When it was killed, the copy has them all, and nothing is lost.

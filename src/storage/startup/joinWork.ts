@@ -1,12 +1,14 @@
 // The SQLite files of a browser that stood apart: what it added or changed joins the rows that another one has stored.
-import { joinWorkApart, recordsToAdd, type WorkToJoin } from '../../platform';
+import { joinedValue, joinWorkApart, recordsToAdd, recordTime, type WorkToJoin } from '../../platform';
 import { aiDb } from '../ai/aiDb';
 import { bookDb } from '../book/browserSqliteStore';
+import { DOCUMENT_ROWS } from '../documents/documentLibrarySchema';
 import { withBrowserDomainDb } from '../domains/browserDomainSqlite';
 import { APP_DB, APP_DB_FILE } from '../domains/domainSchemas';
 import { CHANGES_DATABASE, withBlocks } from '../images/changedBlocks';
 import { bytesOf, IMAGE_STORES, stampInHeader, stampKey } from '../images/imageRecords';
 import type { PageDatabase } from '../images/pageDatabase';
+import { moduleDbStorageKey } from '../modules/moduleFiles';
 import { openSqlite, type SqliteDatabase } from '../sqlite/sqliteDatabase';
 import { hasTable, insertStatement, quoteSqlIdentifier } from '../sqlite/tableRows';
 
@@ -14,7 +16,7 @@ import { hasTable, insertStatement, quoteSqlIdentifier } from '../sqlite/tableRo
 const TABLES = {
   [APP_DB.sermons]: ['sermons', 'analysis_sermons', 'sermon_categories', 'analysis_categories'],
   [APP_DB.ideaBank]: ['items', 'blobs'],
-  book: ['voice_documents', 'user_dictionary', 'learned_dictionary'],
+  book: ['voice_documents', 'user_dictionary', 'learned_dictionary', 'document_bookmarks'],
   ai: ['research_items', 'local_research_search_history'],
 };
 
@@ -58,30 +60,79 @@ async function readFiles(work: WorkToJoin): Promise<Map<string, Uint8Array>> {
   return files;
 }
 
-function joinTable(own: SqliteDatabase, db: SqliteDatabase, table: string, since: number): number {
-  if (!hasTable(own, table) || !hasTable(db, table)) return 0;
-  const all = `SELECT * FROM ${quoteSqlIdentifier(table)}`;
-  // These tables have another key than an id.
-  const withId = (row: object) => ({ id: Object.values(row)[0], ...row });
-  const added = recordsToAdd(own.all(all).map(withId), db.all(all).map(withId), since);
-  const columns = new Set(db.columns(all));
-  for (const row of added) {
+const allOf = (table: string) => `SELECT * FROM ${quoteSqlIdentifier(table)}`;
+
+/** Another release may have made the tables, so only the columns that both have are put in. */
+function putRows(db: SqliteDatabase, table: string, rows: readonly object[]): void {
+  const columns = new Set(db.columns(allOf(table)));
+  for (const row of rows) {
     const known = Object.fromEntries(Object.entries(row).filter(([column]) => columns.has(column)));
     const { sql, params } = insertStatement(table, known as Parameters<typeof insertStatement>[1]);
     db.run(sql, params);
   }
+}
+
+const haveBoth = (own: SqliteDatabase, db: SqliteDatabase, table: string) =>
+  hasTable(own, table) && hasTable(db, table);
+
+function joinTable(own: SqliteDatabase, db: SqliteDatabase, table: string, since: number): number {
+  if (!haveBoth(own, db, table)) return 0;
+  // These tables have another key than an id.
+  const withId = (row: object) => ({ id: Object.values(row)[0], ...row });
+  const [ownRows, rows] = [own.all(allOf(table)).map(withId), db.all(allOf(table)).map(withId)];
+  const added = recordsToAdd(ownRows, rows, since);
+  putRows(db, table, added);
   return added.length;
+}
+
+/** A book is there once, as it was changed last: its text comes from a file. */
+function joinBooks(own: SqliteDatabase, db: SqliteDatabase, since: number): number {
+  const books = 'imported_documents';
+  if (!haveBoth(own, db, books)) return 0;
+  const known = new Map(db.all(allOf(books)).map((row) => [row.id, row]));
+  const added = own
+    .all(allOf(books))
+    .filter((row) => recordTime(row) > since && joinedValue(row, known.get(row.id), since) !== undefined);
+  for (const { id } of added)
+    for (const [table, column] of Object.entries({ ...DOCUMENT_ROWS, [books]: 'id' })) {
+      if (!haveBoth(own, db, table)) continue;
+      const ofBook = `FROM ${table} WHERE ${column} = ?`;
+      const rows = own.all(`SELECT * ${ofBook}`, [id]);
+      db.run(`DELETE ${ofBook}`, [id]);
+      // What is only counted may have its number from another book.
+      putRows(db, table, table === 'document_version_history' ? rows.map(({ id: _, ...row }) => row) : rows);
+    }
+  return added.length;
+}
+
+/** The files of the modules are joined one by one; in this list the app finds those that were installed here. */
+function joinRegistry(own: SqliteDatabase, db: SqliteDatabase, installed: ReadonlySet<IDBValidKey>): void {
+  if (!haveBoth(own, db, 'resources')) return;
+  const known = new Set(db.all('SELECT code FROM resources').map(({ code }) => code));
+  const lacking = own
+    .all(allOf('resources'))
+    .filter(({ code }) => !known.has(code ?? null) && installed.has(moduleDbStorageKey(String(code))));
+  putRows(
+    db,
+    'resources',
+    lacking.map(({ id: _, ...row }) => row),
+  );
 }
 
 async function joinFiles(work: WorkToJoin) {
   let joined = 0;
+  const installed = new Set<IDBValidKey>();
+  for await (const { key } of work.values(IMAGE_STORES.modules.name, { onlyUnsent: true })) installed.add(key);
   for (const [key, bytes] of await readFiles(work)) {
     const file = FILES.find((each) => each.key === key);
     if (!file || !bytes.length) continue;
     const own = await openSqlite(new Uint8Array(bytes));
     try {
-      const join = (db: SqliteDatabase) =>
-        file.tables.reduce((sum, table) => sum + joinTable(own, db, table, work.since), 0);
+      const join = (db: SqliteDatabase) => {
+        if (key === 'book.db') joinRegistry(own, db, installed);
+        const books = key === 'book.db' ? joinBooks(own, db, work.since) : 0;
+        return file.tables.reduce((sum, table) => sum + joinTable(own, db, table, work.since), books);
+      };
       joined += await ('domain' in file ? withBrowserDomainDb(file.domain, 'readwrite', join) : file.change(join));
     } finally {
       own.close();
