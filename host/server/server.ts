@@ -34,8 +34,9 @@ const securityPolicy = (scriptSources = '') =>
     "default-src 'none'",
     `script-src 'self' 'wasm-unsafe-eval' ${scriptSources}`.trim(),
     "style-src 'self' 'unsafe-inline'",
-    "img-src 'self' data: blob: https:",
-    "media-src 'self' data: blob: https:",
+    // A picture or a sound in a text would tell its server of each opening.
+    "img-src 'self' data: blob:",
+    "media-src 'self' data: blob:",
     "font-src 'self' data: blob:",
     "connect-src 'self' https: data: blob:",
     "worker-src 'self' blob:",

@@ -8,6 +8,7 @@ import { openAppWithModel, signIn } from '../ai/appWithModel';
 import { strong, strongAnswer } from '../ai/models';
 import { ScriptedModel } from '../ai/scriptedModel';
 import { openApp } from '../app';
+import { startHttpsServer } from '../httpsServer';
 import {
   exportedFile,
   goTo,
@@ -205,3 +206,29 @@ test.skipIf(lacks('pandoc', 'pdftoppm') || !existsSync(SAMPLES))(
   },
   180_000,
 );
+
+test('a picture of the web is fetched once and kept; no server hears when a sermon is opened', async () => {
+  const asked: string[] = [];
+  const picture = Buffer.from('R0lGODlhAQABAIAAAAAAAP///yH5BAEAAAAALAAAAAABAAEAAAIBRAA7', 'base64');
+  const server = await startHttpsServer(({ url = '' }, response) => {
+    asked.push(url);
+    const forAll = url === '/open.gif' && { 'Access-Control-Allow-Origin': '*' };
+    response.writeHead(200, { 'Content-Type': 'image/gif', ...forAll }).end(picture);
+  });
+  onTestFinished(server.close);
+  const app = await openApp({ outside: `127.0.0.1:${server.port}` });
+  onTestFinished(app.close);
+  await goTo(app.page, '직접 작성');
+  await manuscriptOf(app.page).click();
+  const images = ['open', 'closed'].map((name) => `<img src="https://pictures.example/${name}.gif">`);
+  await paste(app.page, { 'text/html': `<p>두 그림 ${images.join('')}</p>` });
+  const kept = () => manuscriptOf(app.page).locator('img[src^="data:image/gif"]').count();
+  const onWeb = () => manuscriptOf(app.page).getByText('웹에 있는 그림').count();
+  await expect.poll(async () => [await kept(), await onWeb()]).toEqual([1, 1]);
+  await whenSaved(app.page);
+  asked.length = 0;
+  await app.restart();
+  await openFromList(app.page, '제목 없는 설교');
+  await expect.poll(async () => [await kept(), await onWeb()]).toEqual([1, 1]);
+  expect(asked.filter((url) => url.endsWith('.gif'))).toEqual([]);
+});

@@ -172,6 +172,7 @@ export const sermonTexts = textTable({
     fit: ['편집창 맞춤', 'Fit to editor'],
     reset: ['원본 크기', 'Original size'],
     drag: ['드래그하여 크기 조절', 'Drag to resize'],
+    onWeb: ['웹에 있는 그림 · 눌러서 원고에 넣기', 'Picture on the web · press to keep it here'],
     leftOut: [
       '그림은 함께 붙이지 못했습니다. 그림만 따로 복사해 붙여 넣으세요.',
       'The pictures could not be pasted with the text. Copy and paste each picture by itself.',

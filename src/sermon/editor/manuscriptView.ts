@@ -94,27 +94,48 @@ function imagesOf(doc: Node): { position: number; html: Record<string, string> }
   return images;
 }
 
-/** A picture of the web is fetched once and kept: else each opening of the sermon would ask its server. */
+const isOfWeb = (src = '') => /^\s*(?:https?:)?\/\//i.test(src);
+
+/** Stores the picture itself in the place of a web address or of a heavy picture. False when its server doesn't give it. */
+async function keepPicture(view: EditorView, src: string): Promise<boolean> {
+  const picture = isOfWeb(src) ? await fetchPicture(src) : src;
+  if (!picture) return false;
+  const kept = await storablePicture(picture);
+  if (view.isDestroyed) return true;
+  const change = view.state.tr.setMeta('addToHistory', false);
+  for (const { position, html } of imagesOf(change.doc))
+    if (html.src === src) change.setNodeAttribute(position, 'html', { ...html, src: kept });
+  view.dispatch(change);
+  return true;
+}
+
+const tellLeftOut = () => notify({ type: 'warning', message: pickTexts(sermonTexts).picture.leftOut });
+
 async function keepNewPictures(view: EditorView, before: Node): Promise<void> {
   const known = new Set(imagesOf(before).map(({ html }) => html.src));
   let isLeftOut = false;
   for (const { src = '' } of imagesOf(view.state.doc).map(({ html }) => html)) {
-    const isOfWeb = /^https?:/i.test(src);
-    if (known.has(src) || !(isOfWeb || isHeavyPicture(src))) continue;
+    if (known.has(src) || !(isOfWeb(src) || isHeavyPicture(src))) continue;
     known.add(src);
-    const picture = isOfWeb ? await fetchPicture(src) : src;
-    const kept = picture && (await storablePicture(picture));
-    if (view.isDestroyed) return;
-    const change = view.state.tr.setMeta('addToHistory', false);
-    for (const { position, html } of imagesOf(change.doc).reverse()) {
-      if (html.src !== src) continue;
-      if (kept) change.setNodeAttribute(position, 'html', { ...html, src: kept });
-      else change.delete(position, position + 1);
-    }
-    isLeftOut ||= !kept;
-    view.dispatch(change);
+    if (!(await keepPicture(view, src))) isLeftOut = true;
   }
-  if (isLeftOut) notify({ type: 'warning', message: pickTexts(sermonTexts).picture.leftOut });
+  if (isLeftOut) tellLeftOut();
+}
+
+/** Of a picture that is still on the web only the place is shown: no server hears when a sermon is opened. */
+function imageView(node: Node, view: EditorView): { dom: HTMLElement } {
+  const { html } = node.attrs;
+  if (!isOfWeb(html.src)) return { dom: nodes.image.spec.toDOM?.(node) as HTMLElement };
+  const place = document.createElement('button');
+  place.type = 'button';
+  place.className = 'hv-web-picture';
+  place.title = html.src;
+  place.textContent = pickTexts(sermonTexts).picture.onWeb;
+  place.onclick = () =>
+    inBackground('picture of the web', async () => {
+      if (!(await keepPicture(view, html.src))) tellLeftOut();
+    });
+  return { dom: place };
 }
 
 /** The sermon to which the document belongs. It outlives the view. */
@@ -159,6 +180,7 @@ export function createManuscriptView(
       spellcheck: 'false',
       'data-placeholder': t.editor.placeholder,
     },
+    nodeViews: { image: imageView },
     // The bars above and below the page cover its edges.
     scrollMargin: 120,
     scrollThreshold: 120,
