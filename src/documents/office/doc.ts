@@ -5,12 +5,14 @@ import { decodeBytes, uint16, uint32 } from './bytes';
 import { isEncryptedOfficeFile, readCfbStreams } from './compoundFile';
 import { docListMarks } from './docLists';
 import { officeError } from './officeErrors';
-import { tidyExtractedText } from './pages';
+import { tidyExtractedText, withNotes } from './pages';
 
 const IDENTIFIER = 0xa5ec;
 const HEADER_SIZE = 430;
 /** Word 6.0 and 95 have 101 to 105. */
 const FIRST_VERSION = 106;
+/** Where the header says how long each part of the text is, in their order. */
+const LENGTHS_AT = { body: 76, footnotes: 80, headers: 84, macros: 88, comments: 92, endnotes: 96, boxes: 100 };
 const FLAG = { encrypted: 0x100, secondTable: 0x200 };
 const FIELD = { begin: '\x13', result: '\x14', end: '\x15' };
 
@@ -43,7 +45,7 @@ export function readDocPieceTable(table: Uint8Array, offset: number, size: numbe
   });
 }
 
-/** Footnotes, headers and text boxes follow the `characters` of the main text. */
+/** The first `characters` of all that the file holds: the main text, and behind it its notes, headers and boxes. */
 export function readDocMainText(body: Uint8Array, pieces: readonly DocPiece[], characters: number): string {
   // Pieces of a hostile file may all be the same one; no text has more characters than its stream has bytes.
   let left = Math.min(characters, body.length);
@@ -60,8 +62,13 @@ export function readDocMainText(body: Uint8Array, pieces: readonly DocPiece[], c
 }
 
 /** Puts the number of each paragraph of a list before it. */
-function withListMarks(text: string, pieces: readonly DocPiece[], markOf: (place: number) => string): string {
-  let at = 0;
+function withListMarks(
+  text: string,
+  start: number,
+  pieces: readonly DocPiece[],
+  markOf: (place: number) => string,
+): string {
+  let at = start;
   let inPiece = 0;
   return text.replace(/[^\r\x07]*[\r\x07]/g, (paragraph) => {
     at += paragraph.length;
@@ -140,8 +147,16 @@ export function extractDocText(bytes: Uint8Array): string {
   const table = streams.read(flags & FLAG.secondTable ? '1Table' : '0Table');
   if (!table) throw officeError('structure');
   const pieces = readDocPieceTable(table, uint32(body, 418), uint32(body, 422));
-  const raw = withListMarks(readDocMainText(body, pieces, uint32(body, 76)), pieces, docListMarks(body, table));
-  const text = normalizeDocText(stripDocFieldCodes(raw.replace(RUBY, '$2($1)')));
+  const whole = readDocMainText(body, pieces, Infinity);
+  const markOf = docListMarks(body, table);
+  const textOf = (part: keyof typeof LENGTHS_AT): string => {
+    const lengths = Object.values(LENGTHS_AT).filter((at) => at < LENGTHS_AT[part]);
+    const start = lengths.reduce((sum, at) => sum + uint32(body, at), 0);
+    const raw = withListMarks(whole.slice(start, start + uint32(body, LENGTHS_AT[part])), start, pieces, markOf);
+    return normalizeDocText(stripDocFieldCodes(raw.replace(RUBY, '$2($1)')));
+  };
+  const main = [textOf('body'), textOf('boxes')].filter(Boolean).join('\n\n');
+  const text = withNotes(main, [textOf('footnotes'), textOf('endnotes')].filter(Boolean), '\n\n');
   if (!text) throw officeError('empty');
   return text;
 }

@@ -86,6 +86,8 @@ const isTitlePage = (text: string): boolean =>
 function fromText(pages: readonly string[]): Findings {
   const whole = pages.filter(Boolean).join('\n\n');
   const text = pages.filter((page) => page && isTitlePage(page)).join('\n\n');
+  // A line with a small first letter goes on with a sentence: "any version ⏎ published by the Foundation; with no …".
+  const lines = text.replace(/^ *[a-z].*/gm, '');
   const title = firstIn(whole, /^(.{4,80}?) *\n/m);
   const copyright = firstIn(text, /((?:Copyright|©).*)/i, /((?:저 *작 *권|판 *권).*)/);
   const isbn = firstIn(text, /ISBN(?:-1[03](?=[\s:]))?[\s:-]*([\dX-]{10,17})/i).replaceAll('-', '');
@@ -101,7 +103,7 @@ function fromText(pages: readonly string[]): Findings {
       ),
     ),
     publisher: firstIn(
-      text,
+      lines,
       labelled('출판사명|출판사|도서출판|출판(?! *일)|발행처|발행사|펴낸곳|Publisher|Published by|Imprint'),
     ),
     edition: firstIn(

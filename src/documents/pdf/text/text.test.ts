@@ -106,6 +106,8 @@ test("the book's imprint beats the program and the date of the scan", () => {
     publisher: '샘물',
   });
   expect(extractPdfMetadata({ fileName: 'a.pdf', earlyPageTexts: [page] })).toMatchObject({ authors: [], sources: {} });
+  const licence = 'Copyright © 2001\nor any later version\npublished by the Foundation; with no Invariant Sections';
+  expect(extractPdfMetadata({ fileName: 'a.pdf', earlyPageTexts: [licence] }).publisher).toBeUndefined();
   expect(extractPdfMetadata({ fileName: 'Handbook_2005.pdf', earlyPageTexts: [] })).toMatchObject({
     title: undefined,
     authors: ['Handbook'],
