@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import type { WebDavConnection } from '../../places/webdav';
+import { type WebDavConnection, WebDavNetworkError } from '../../places/webdav';
 import type { SermonTransfer } from '../../storage';
-import { type ChangeFileKind, openText, sealText } from './changeFolder';
+import { type ChangeFileKind, openText, readError, sealText } from './changeFolder';
 import { exchangeWithNas } from './exchange';
 import { downloadSermonChanges, uploadSermonChanges } from './sermonExchange';
 import { chainOf, encodeRevision, revisionFileName, SERMON_REVISION_FILES } from './sermonRevisions';
@@ -80,6 +80,19 @@ test('a change whose first answer got lost counts as sent, and a foreign file of
   expect(await uploadSermonChanges(folder, KEY)).toMatchObject({ blocked: 1 });
   expect(await openText(shared.files.get(name) ?? new Blob(), KEY)).toBe('다른 내용');
   await expect(downloadSermonChanges(folder, [KEY])).rejects.toThrow('형식');
+});
+
+test.each([
+  ['429', 'acknowledged', readError('NAS', 429)],
+  ['503', 'acknowledged', readError('NAS', 503)],
+  ['no answer', 'acknowledged', new WebDavNetworkError('timeout')],
+  ['403', 'blocked', readError('NAS', 403)],
+])('a file that is there already and can’t be read back (%s): %s', async (_, outcome, failure) => {
+  const transfer = sermon('a', '1');
+  const name = await revisionFileName('a', transfer.revision);
+  shared.files.set(name, await sealText(encodeRevision({ recordId: 'a', transfer }), KEY));
+  const read = vi.fn(folder.read).mockRejectedValueOnce(failure);
+  expect(await uploadSermonChanges({ ...folder, read }, KEY)).toMatchObject({ [outcome]: 1 });
 });
 
 test('a busy server is asked three times, one that names a long wait only once', async () => {
