@@ -1,5 +1,6 @@
 import { act, render, screen } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
+import { keyMadeHere, noteOnPaper } from '../../backup';
 import { writeHomeChoice } from '../../places';
 import { fakeCommandHost } from '../../platform/testing';
 import { I18nProvider } from '../../platform/ui';
@@ -48,10 +49,13 @@ test('the card says when the last backup was made, and first what keeps the next
   says(/자동 백업이 꺼져 있습니다|Automatic backups are off/);
 });
 
-test('the wizard gives way as soon as backups are made, wherever they were turned on', async () => {
+test('the wizard gives way as soon as backups are made, and is back for the recovery sheet of a new key', async () => {
   fakeCommandHost();
   writeHomeChoice('nas');
   const runner = runnerOf('nas');
+  keyMadeHere.set(true);
+  noteOnPaper('aaaaaaaa');
+  runner.saveKeyFingerprint('aaaaaaaa');
   const getStatus = runner.getStatus.bind(runner);
   const state = { ...getStatus().state, lastSuccessName: 'first', lastSuccessAt: '2026-05-01T09:00:00Z' };
   vi.spyOn(runner, 'getStatus').mockImplementation(() => ({ ...getStatus(), state }));
@@ -62,4 +66,6 @@ test('the wizard gives way as soon as backups are made, wherever they were turne
   await screen.findByText(/로그인이 필요합니다|Not signed in/);
   act(() => runner.saveConfig({ enabled: true }));
   await screen.findByText(LAST);
+  act(() => runner.saveKeyFingerprint('bbbbbbbb'));
+  await screen.findByText(/로그인이 필요합니다|Not signed in/);
 });

@@ -98,8 +98,9 @@ export function OnePassEntry({ isDeviceEmpty, onBackupNow, onRestore, onChangeSe
   const refresh = async () => setFacts(await readSetupFacts());
   const refreshLater = useEffectEvent(() => inBackground('setup', refresh));
   const isOn = makesBackups(useAutoBackupStatus(runnerOf(facts?.place ?? null)));
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the page's other sections turn them on too
-  useEffect(() => refreshLater(), [isOn]);
+  const { keyFingerprint } = useAutoBackupStatus();
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the page's other sections turn them on and replace the key
+  useEffect(() => refreshLater(), [isOn, keyFingerprint]);
   useEffect(() => {
     const stops = [
       ...EVENTS.map((name) => onAppEvent(name, () => refreshLater())),
