@@ -36,6 +36,7 @@ import { decks } from '../sections/settings';
 import { applyBackupPayload } from './applyPayload';
 import { readBackupFile } from './readArchive';
 import { restoreAtStart } from './restoreAtStart';
+import { createRestoreFlow } from './restoreFlow';
 import { undoJournal } from './undoJournal';
 import { waitingRestore } from './waitingRestore';
 
@@ -213,6 +214,15 @@ test.each([0, 0.3, 0.6, 0.9])('with %f of the room that it needs a restore does 
   fakeCommandHost({ disk_free_bytes: () => share * 2 ** 24 });
   await expect(applyBackupPayload(payload)).rejects.toThrow(/17MB가 필요한데 \d+MB가 남았습니다/);
   expect([await titles(), await undoJournal.read()]).toEqual([['mine'], undefined]);
+});
+
+test('a full disk is named before the safety copy, which would fail without saying why', async () => {
+  await addSermon('은혜');
+  const { data } = await exportEncryptedBackup(KEY);
+  fakeCommandHost({ disk_free_bytes: () => 0 });
+  const flow = createRestoreFlow(() => KEY);
+  await flow.restore({ file: new File([data], 'a.hvbak'), key: KEY }, false);
+  expect(flow.store.getState()).toMatchObject({ step: 'error', detail: expect.stringContaining('MB가 필요한데 0MB') });
 });
 
 test.each(SECTIONS.map((section) => [section.name, section] as const))(

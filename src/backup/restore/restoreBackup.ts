@@ -8,7 +8,7 @@ import { takeBackupGuard } from '../sections/guard';
 import { type LegacyCounts, legacyCountsOf } from './olderLayout';
 import { readBackupFile } from './readArchive';
 import { coverApp } from './restoreCover';
-import { requireRoom, sizeOf } from './room';
+import { requireRoom, restoreRoom } from './room';
 import { waitingRestore } from './waitingRestore';
 
 /** Loads the app again, and the new page replaces the device's data. `note` stands under its message of success. */
@@ -20,8 +20,7 @@ export async function restorePayload(payload: RestorePayload, note = ''): Promis
     // A save that fails may be the very reason for this restore.
     await saveEverything().catch((error) => console.warn('[restore]', error));
     await yieldToPage();
-    // It waits for the next page, is written there, and goes into the program's copy.
-    await requireRoom(3 * sizeOf(payload));
+    await requireRoom(restoreRoom(payload));
     await waitingRestore.put({ payload, note });
   } catch (error) {
     cover.remove();

@@ -22,6 +22,7 @@ import { type LegacyCounts, legacyCountsOf } from './olderLayout';
 import { readBackupFile } from './readArchive';
 import { restorePayload } from './restoreBackup';
 import { canAutoCheckBackups, type RestoreListEntry, restoreEntries } from './restoreList';
+import { missingRoom, requireRoom, restoreRoom } from './room';
 import { losesWhatCopyLacks, makeSafetyCopy } from './safetyCopies';
 
 /** The chosen backup. */
@@ -161,6 +162,8 @@ export function createRestoreFlow(typedKey: () => string) {
       return store.getState();
     }
     const payload = await readBackupFile(target.file, target.key, { signal });
+    const room = restoreRoom(payload);
+    await requireRoom(room);
     let note = '';
     if (!withoutCopy && !(await isDeviceEmpty())) {
       const copy = await makeSafetyCopy({ signal });
@@ -169,7 +172,8 @@ export function createRestoreFlow(typedKey: () => string) {
         return {
           step: 'error',
           message: texts().safetyFailed,
-          detail: manualBackupErrorText(copy.code),
+          // The copy may have taken the last room.
+          detail: (await missingRoom(room))?.message ?? manualBackupErrorText(copy.code),
           mayGoOn: ['CANCELED', 'BUSY'].includes(copy.code) ? undefined : target,
         };
       if (losesWhatCopyLacks(copy.leftOut, payload)) return { step: 'confirm-nocopy', target, copyLacks: copy.leftOut };

@@ -1,5 +1,6 @@
 // A restore writes everything several times over. On a full disk it could neither end nor be taken back.
 import { freeBytes } from '../../platform';
+import type { RestorePayload } from '../archive/content';
 import { refusal } from '../archive/refusal';
 
 /** For what the databases write beside the data itself. */
@@ -16,6 +17,9 @@ export function sizeOf(value: unknown): number {
   for (const [name, part] of parts) size += sizeOf(name) + sizeOf(part);
   return size;
 }
+
+/** It waits for the next page, is written there, and goes into the program's copy. */
+export const restoreRoom = (payload: RestorePayload): number => 3 * sizeOf(payload);
 
 const inMegabytes = (bytes: number) => Math.ceil(bytes / 2 ** 20);
 
