@@ -30,7 +30,7 @@ import {
 } from '../pdf/text';
 import {
   type BookWords,
-  extractOcrCorrectionPairs,
+  changedWords,
   type OcrRestoreStrength,
   type PdfCorrectionMode,
   type PdfCorrectionResult,
@@ -264,7 +264,7 @@ export class PdfDraft {
     const t = pickTexts(pdfPreviewTexts).guesses;
     const changed = [...results].filter(([, result]) => result.changed);
     const lines = changed
-      .flatMap(([index, { body }]) => extractOcrCorrectionPairs(pages[index]?.body ?? '', body))
+      .flatMap(([index, { body }]) => changedWords(pages[index]?.body ?? '', body))
       .map(({ original, corrected }) => `${original} → ${corrected}`);
     const more = lines.length - MOST_GUESSES_SHOWN;
     const changes = [...lines.slice(0, MOST_GUESSES_SHOWN), ...(more > 0 ? [fill(t.more, { count: more })] : [])];

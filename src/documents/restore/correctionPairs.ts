@@ -41,6 +41,35 @@ function compare(read: string, mended: string): OcrCorrectionPair[] {
   return before.flatMap((piece, index) => compare(piece, after[index] ?? ''));
 }
 
+const LONGEST_CHANGE = 40;
+
+/** Where a change ends: when only blanks differed, or both texts go on with the same two words; one comes by chance. */
+function nextAlike(before: readonly string[], after: readonly string[]): [before: number, after: number] {
+  for (let words = 1; words <= LONGEST_CHANGE; words++)
+    for (let at = 0; at <= words; at++) {
+      const other = words - at;
+      const isParted = at > 0 && before.slice(0, at).join('') === after.slice(0, other).join('');
+      if (isParted || (before[at] === after[other] && before[at + 1] === after[other + 1])) return [at, other];
+    }
+  return [before.length, after.length];
+}
+
+/** Every place where the words of a text changed, in their order. */
+export function changedWords(before: string, after: string): OcrCorrectionPair[] {
+  const pairs: OcrCorrectionPair[] = [];
+  let [left, right] = [wordsOf(before), wordsOf(after)];
+  while (left.length || right.length) {
+    const same = left.findIndex((word, at) => word !== right[at]);
+    const alike = same < 0 ? left.length : same;
+    [left, right] = [left.slice(alike), right.slice(alike)];
+    if (!left.length && !right.length) break;
+    const [mine, other] = nextAlike(left, right);
+    pairs.push({ original: left.slice(0, mine).join(' '), corrected: right.slice(0, other).join(' ') });
+    [left, right] = [left.slice(mine), right.slice(other)];
+  }
+  return pairs;
+}
+
 /** The short pairs that explain how a person corrected a text, each once. */
 export function extractOcrCorrectionPairs(ocrText: string, correctedText: string): OcrCorrectionPair[] {
   const pairs = ocrText.trim() && correctedText.trim() ? compare(ocrText, correctedText) : [];

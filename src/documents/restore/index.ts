@@ -4,7 +4,7 @@ export {
   type PdfCorrectionResult,
   runPdfOcrCorrectionBatch,
 } from './correctionJob';
-export { extractOcrCorrectionPairs, type OcrCorrectionPair } from './correctionPairs';
+export { changedWords, extractOcrCorrectionPairs, type OcrCorrectionPair } from './correctionPairs';
 export { extractScriptureReferences, LocalOcrAutoRestoreEngine, type OcrRestoreResult } from './engine';
 export {
   flowPdfOcrProse,

@@ -3,6 +3,7 @@ import { expect, test } from 'vitest';
 import type { BibleBundle } from '../../scripture/references';
 import { cleanImportedBodyText, type DictionaryBundle, formatReadableBody } from '../cleanup';
 import {
+  changedWords,
   extractOcrCorrectionPairs,
   LocalOcrAutoRestoreEngine,
   normalizePdfOcrImportedProse,
@@ -81,6 +82,15 @@ test('only the Korean clean-up guesses where no damage shows; the rules start ag
   expect(normalizePdfOcrImportedProse('많은 사람 들이 왔다')).toBe('많은 사람 들이 왔다');
   expect(await run('korean_grammar')).toBe('많은 사람들이 왔다');
   expect(await run('reapply_rules')).toBe('처음 읽은 글');
+});
+
+test('each changed place is shown beside what it becomes, also where words were parted or joined', () => {
+  expect(changedWords('이책은 많은 사람 들이 읽은 책 이다', '이 책은 많은 사람들이 읽은 책이다')).toEqual([
+    { original: '이책은', corrected: '이 책은' },
+    { original: '사람 들이', corrected: '사람들이' },
+    { original: '책 이다', corrected: '책이다' },
+  ]);
+  expect(changedWords('같은 글', '같은\n\n글')).toEqual([]);
 });
 
 test.each([
