@@ -106,8 +106,8 @@ export async function speeds(): Promise<Speed[]> {
       {
         what: "a key on slide 50 to the audience's next frame, against a bare message",
         ratio: await timesLonger(9, nextFromSlide50, bareMessage),
-        // The wish is 3. The windows share a thread, on which each still lays out and paints its slide.
-        atMost: 12.5,
+        // The wish is 3: on a busy machine it takes up to 4.5.
+        atMost: 5,
       },
     ];
   } finally {

@@ -113,10 +113,8 @@ export function PptPresenterView({ autoAudience = true, onClose, ...given }: Ppt
           embedded
           controlRef={control}
           onClose={end}
-          onView={(state, { groups }) => {
-            output.tell(state);
-            setView({ state, groups });
-          }}
+          onMove={output.tell}
+          onView={(state, { groups }) => setView({ state, groups })}
         />
       </div>
       <div className="hv-console__side">

@@ -28,6 +28,8 @@ export interface PptSlideshowProps extends PlayerProps {
   follows?: ShowPosition;
   /** What the audience's stage hears goes to whoever leads. */
   onKey?(action: ShowAction): void;
+  /** At every move, before anything is drawn. True when an audience is to see it first. */
+  onMove?(state: ShowState): boolean;
   /** After every change, before the slide is drawn. */
   onView?(state: ShowState, builds: { groups: number[] }): void;
   controlRef?: Ref<ShowControl>;
@@ -91,9 +93,13 @@ function Stage(props: PptSlideshowProps) {
     if (changed.getState().closed) close();
     else props.onView?.(changed.getState(), changed.info);
   });
+  const onMove = useEffectEvent((moved: ShowState) => props.onMove?.(moved) ?? false);
   useLayoutEffect(() => {
-    if (director) onChange(director);
-    return director?.subscribe(() => onChange(director));
+    if (!director) return;
+    director.onMove = (moved) => onMove(moved);
+    onMove(director.getState());
+    onChange(director);
+    return director.subscribe(() => onChange(director));
   }, [director]);
   useLayoutEffect(() => follows && director?.dispatch({ type: 'follow', position: follows }), [director, follows]);
 

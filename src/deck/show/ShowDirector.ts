@@ -27,6 +27,9 @@ export interface Show {
   reduceMotion: boolean;
 }
 
+/** Time for the audience's next frame: its window shares our thread, and would wait while this one draws. */
+const AUDIENCE_FIRST_MS = 40;
+
 /** Holds the state of a running show, and carries out its commands on the slides that React has drawn for that state. */
 export class ShowDirector {
   readonly info: ShowBuildInfo;
@@ -37,6 +40,9 @@ export class ShowDirector {
   #transition?: TransitionHandle;
   /** Only the end of the latest command is heard. */
   #latest?: ShowCommand;
+  #telling?: ReturnType<typeof setTimeout>;
+  /** Hears of every move before it is drawn here, and says whether an audience sees it first. */
+  onMove?: (state: ShowState) => boolean;
 
   /** A follower starts nothing by itself: it is told every position. */
   constructor(
@@ -74,6 +80,13 @@ export class ShowDirector {
     this.#state = state;
     this.#latest = cmds.at(-1) ?? this.#latest;
     this.#queue.push(...cmds);
+    if (this.onMove?.(state) && !state.closed) this.#telling ??= setTimeout(this.#tell, AUDIENCE_FIRST_MS);
+    else this.#tell();
+  };
+
+  readonly #tell = (): void => {
+    clearTimeout(this.#telling);
+    this.#telling = undefined;
     for (const listener of this.#listeners) listener();
   };
 
@@ -96,6 +109,7 @@ export class ShowDirector {
   }
 
   dispose(): void {
+    clearTimeout(this.#telling);
     this.#latest = undefined;
     this.#transition?.finish();
     for (const player of this.#players.values()) player.dispose();

@@ -34,6 +34,7 @@ export function ShowLayers({
                 key={i}
                 className="hv-show__layer"
                 data-slide-layer={i}
+                aria-hidden={i !== index}
                 data-part={i === index ? 'current' : i === from ? 'leaving' : 'waiting'}
               >
                 <SlideSvg scene={scenes[i]} resolveImageUrl={resolveImageUrl} splitText={splits[i]} />

@@ -31,9 +31,11 @@ export function useAudienceOutput(
     hasEnded: false,
   }));
 
+  /** False without an audience. */
   const tell = (position: ShowPosition) => {
     held.position = positionOf(position);
     void sendShowMessage('audience', { type: 'state', position: held.position });
+    return status === 'open';
   };
   const release = () => {
     held.handle?.close();
