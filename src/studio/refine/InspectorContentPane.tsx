@@ -132,12 +132,14 @@ export function InspectorContentPane({ selection }: { selection: Selection }) {
                 onChange={(label) => write((now) => withItem(now, at, { label }), `item.${at}.label`)}
               />
             )}
-            <Select
-              label={w.itemIcon}
-              value={isSlideIconName(item.icon) ? item.icon : ''}
-              options={[['', w.iconAuto], ...ICON_OPTIONS]}
-              onChange={(icon) => write((now) => withItem(now, at, { icon: icon || undefined }))}
-            />
+            {shows.icon && (
+              <Select
+                label={w.itemIcon}
+                value={isSlideIconName(item.icon) ? item.icon : ''}
+                options={[['', w.iconAuto], ...ICON_OPTIONS]}
+                onChange={(icon) => write((now) => withItem(now, at, { icon: icon || undefined }))}
+              />
+            )}
             <TextField
               label={w.itemText}
               rows={2}

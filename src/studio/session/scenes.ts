@@ -147,18 +147,22 @@ export function selectionOf(state: DeckState) {
 }
 export type Selection = NonNullable<ReturnType<typeof selectionOf>>;
 
-const PROBE = { subheading: '하박국과', reference: '스바냐 3:17', label: '느헤미야', text: '오바댜' };
+const PROBE = { subheading: '하박국과', reference: '스바냐 3:17', label: '느헤미야', text: '오바댜', icon: 'anchor' };
 
 /** Which fields this slide's layout shows at all. */
 export function shownFields(state: DeckState, { slide, index }: Selection) {
-  const { subheading, reference, label, text } = PROBE;
-  const items = slide.content.items.map((item) => ({ ...item, label, text }));
+  const { subheading, reference, label, text, icon } = PROBE;
+  const items = slide.content.items.map((item) => ({ ...item, label, text, icon }));
   const content = { ...slide.content, subheading, reference, items };
-  const words = composeAt(state, index, { ...slide, content })
-    .nodes.flatMap((node) => (node.kind === 'text' ? node.paragraphs : []))
-    .join(' ');
+  const { nodes } = composeAt(state, index, { ...slide, content });
+  const words = nodes.flatMap((node) => (node.kind === 'text' ? node.paragraphs : [])).join(' ');
   const shows = (probe: string) => words.replace(/\s/g, '').includes(probe.replace(/\s/g, ''));
-  return { subheading: shows(subheading), reference: shows(reference), label: shows(label) };
+  return {
+    subheading: shows(subheading),
+    reference: shows(reference),
+    label: shows(label),
+    icon: nodes.some((node) => node.kind === 'icon' && node.name === icon),
+  };
 }
 
 /** One slide as it would look at a place of the deck. */
