@@ -133,7 +133,7 @@ test.each([
   [['은혜라는 한 마디 (시 103:8, 고후 13:13)'], '은혜라는 한 마디', '시편 103:8; 고린도후서 13:13'],
   [
     [
-      'A King of Another Kind',
+      '"A King of Another Kind"',
       'Sermon Preached by',
       'The Rev. Dr. Grace Kim',
       'Sunday, November 25, 2007',

@@ -94,7 +94,8 @@ export function readSermonHead(main: string, known: string): SermonHead {
     else if (!passages && !isDayOrPreacher(line)) {
       const isSame = normalizeLookupKey(text) === normalizeLookupKey(title);
       if (at >= named && !isSame && (title || !looksLikeTitle(text, lines[at + 1]!))) break;
-      title ||= text;
+      // Some put the title in quotation marks.
+      title ||= text.replace(/^["“]([^"“”]+)["”]$/, '$1');
     }
     reference ||= passages || cited;
   }
