@@ -2,7 +2,7 @@
 
 import { getTaggedVersesForPassage, originalLanguageOfReference } from '../../original';
 import { type Cancelable, pickLocaleText } from '../../platform';
-import { readTypedReference } from '../../scripture/references';
+import { formatPassageReferenceForLanguage, readTypedReference } from '../../scripture/references';
 import { lines, paragraphs } from '../aiText';
 import { passageFromBible } from '../scripture/installedBible';
 
@@ -10,8 +10,10 @@ import { passageFromBible } from '../scripture/installedBible';
 export async function passageFacts(reference: string, given = '', options: Cancelable = {}): Promise<string> {
   const found = await passageFromBible(reference, options);
   const text = found?.bible_verses.map(({ ref, text }) => `${ref} ${text}`).join('\n') || given.trim();
+  const passage = readTypedReference(reference);
+  const english = passage ? formatPassageReferenceForLanguage(passage, 'en') : reference;
   return paragraphs(
-    `${pickLocaleText('본문', 'Passage')}: ${reference}`,
+    pickLocaleText(`본문: ${reference}`, `Passage: ${english}`),
     text && lines(pickLocaleText('[성경 본문]', '[Bible text]'), text),
   );
 }

@@ -95,6 +95,8 @@ export const sermonStudyTexts = textTable({
     etymology: ['어원', 'Etymology'],
     wordImage: ['단어의 이미지', 'Word picture'],
     situation: ['쓰인 상황', 'Situation'],
+    meaning: ['뜻과 주해', 'Meaning'],
+    application: ['설교 적용', 'Application'],
     phonetic: ['발음', 'Pronounced'],
   },
   notes: {

@@ -85,10 +85,11 @@ test('a revision is a new analysed sermon, made for the most urgent item', async
 test.each(['요한복음 3:16', '[요한복음 3:16] Love'])(
   'the English page has English tags and references: %s',
   (topic) => {
-    vi.spyOn(platform, 'getAppLocale').mockReturnValue('en');
-    const html = buildSermonPrintHtml({ topic, content: '<p>For God so loved</p>' });
+    localStorage.setItem('halvenmoor_app_locale', 'en');
+    const word_studies = [{ word: 'love', original: 'ἀγάπη', grammar: 'noun', meaning: 'A love that gives.' }];
+    const html = buildSermonPrintHtml({ topic, content: '<p>For God so loved</p>', word_studies });
     expect(html).toMatch(/John 3:16.*\[Full Sermon\].*For God so loved/s);
-    expect(html).not.toMatch(/설교전문|요한복음/);
+    expect(html).not.toMatch(/설교전문|요한복음|문법/);
   },
 );
 

@@ -14,6 +14,7 @@ import {
   normalizeCoreVerses,
   normalizeWordStudies,
   splitWordStudyParagraphs,
+  WORD_STUDY_FIELD_LABELS,
   WORD_STUDY_LABELS,
 } from '../text';
 
@@ -37,11 +38,27 @@ const partsOf = (...parts: [label: string, text: string][]): ResearchCard['parts
     .filter(([, text]) => text.trim())
     .map(([label, text]) => ({ label, paragraphs: splitWordStudyParagraphs(text) }));
 
+/** A stored label is Korean in every sermon. */
+function shownLabel(label: string): string {
+  const t = pickTexts(sermonStudyTexts).labels;
+  const fields = WORD_STUDY_FIELD_LABELS;
+  const english: Readonly<Record<string, string>> = {
+    [fields.grammar]: t.grammar,
+    [fields.tense]: t.tense,
+    [fields.etymology]: t.etymology,
+    [fields.meaning]: t.meaning,
+    [fields.image]: t.wordImage,
+    [fields.situation]: t.situation,
+    [fields.application]: t.application,
+  };
+  return pickLocaleText(label, english[label] ?? label).replace(/:$/, '');
+}
+
 /** The meaning of a word study holds all its fields, each below its label. */
 const labelledParts = (meaning: string): [label: string, text: string][] =>
   meaning.split(BEFORE_LABEL).map((part) => {
     const label = WORD_STUDY_LABELS.find((each) => part.startsWith(each)) ?? '';
-    return [label.replace(/:$/, ''), part.slice(label.length)];
+    return [shownLabel(label), part.slice(label.length)];
   });
 
 export function researchCards(sermon: LooseSermon, tab: StudyTab): ResearchCard[] {

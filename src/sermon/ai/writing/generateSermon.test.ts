@@ -27,7 +27,7 @@ const sentencesOf = (text: string) =>
   text
     .split(/(?<=[.\]])\s+/)
     .map((each) => each.trim())
-    .filter((each) => each.length > 12);
+    .filter((each) => each.length > 12 && !/^\[.*\]$/.test(each));
 
 test.each([
   ['ko', 'one-point'],

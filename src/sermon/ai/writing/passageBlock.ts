@@ -1,6 +1,7 @@
 import { type AnswerFields, lines, paragraphs, proseOf, textsOf } from '../../../ai';
-import { pickLocaleText } from '../../../platform';
+import { getAppLocale, pickLocaleText } from '../../../platform';
 import { wordsOfTopic } from '../../drafting/topic';
+import { localizeReference } from '../../text';
 import { sermonDirectionGuidance } from './sermonDirection';
 import type { Writing } from './sermonRequest';
 
@@ -68,7 +69,7 @@ export function sermonPassageBlock(writing: Writing): string {
   const { bibleReference, userBrief, onePoint, groundingPlan, approved, illustrationMaterials } = writing;
   const topic = wordsOfTopic(writing.topic);
   return lines(
-    bibleReference && labelled(`"${bibleReference}"`, '본문 단락', 'Passage'),
+    bibleReference && labelled(`"${localizeReference(bibleReference, getAppLocale())}"`, '본문 단락', 'Passage'),
     headed(
       // With its full reference each verse can be named without a mistake.
       writing.sourceVerses.map(({ ref, text }) => `${ref} ${text}`).join('\n') || writing.bibleText,
