@@ -11,8 +11,8 @@ import { analysisScript, showView } from '../studyScripts';
 const TITLES = ['노란 손수건', '빚 문서', '깨진 화분'];
 const model = new ScriptedModel([
   { when: '낙타에 대해 알려 주세요', answer: '사막을 건너는 짐승입니다.' },
-  // Its verse has no word of the one that is looked for.
-  { when: '"core_verses"', answer: (prompt) => worded(prompt, { ref: ['요한복음 3:20'] }) },
+  // Its verses have no word of the one that is looked for.
+  { when: '"core_verses"', answer: (prompt) => worded(prompt, { ref: Array(4).fill('요한복음 3:20') }) },
   ...analysisScript(),
   {
     when: '설교 예화 자료',
