@@ -33,6 +33,7 @@ describe('cleaning', () => {
     '그리스도 - 세상의 빛',
     'D. Bonhoeffer는',
     '적용 - 기도합시다',
+    '[본문]에서 바울은 위로를 말합니다.',
   ])('leaves %s alone', (text) => expect(cleanSlideText(text)).toBe(text));
   test.each([
     ['1. 믿음', '믿음'],

@@ -2,7 +2,8 @@
 import { collapseSpaces, escapeRegExp } from '../../platform';
 import { isOutlineScaffoldOnly, nonEmptyLines, wordsPattern } from '../../sermon';
 
-const TAG = String.raw`\[(?:예화|본문|제목|(?:시작|마침) ?기도|설교 ?전문|찬송가|Illustration|Passage|Title|(?:Opening|Closing) ?Prayer|Full ?Sermon|Hymn)\]`;
+/** Not "[본문]에서 바울은". */
+const TAG = String.raw`\[(?:예화|본문|제목|(?:시작|마침) ?기도|설교 ?전문|찬송가|Illustration|Passage|Title|(?:Opening|Closing) ?Prayer|Full ?Sermon|Hymn)\](?=\s|$)`;
 /** Not "C. S. 루이스". */
 const NUMERAL = String.raw`[IVX]+\.(?!\s*[A-Z]\.)`;
 /** Not "3.1 운동", "2024. 3. 1." or "-10도". */
