@@ -111,7 +111,9 @@ function linesByPassage(lines: readonly string[], reference: string) {
     const verse = Number.parseInt(line, 10);
     const holds = ({ passage: { startVerse, endVerse, verseRanges = [] } }: (typeof groups)[number]) =>
       verse >= startVerse && verse <= Math.max(endVerse, ...verseRanges.map((range) => range.endVerse));
-    const next = groups.findIndex((group, i) => i >= at && holds(group));
+    // Verses count up: after 시 103:14 the 11 of "고후 13:11-13" is the next passage's.
+    const isNext = (i: number) => i > at || verse > Number.parseInt(groups[i]?.lines.at(-1) ?? '0', 10);
+    const next = groups.findIndex((group, i) => i >= at && isNext(i) && holds(group));
     if (next < 0) return [{ lines: [...lines] }];
     at = next;
     groups[at]!.lines.push(line);
