@@ -129,6 +129,8 @@ test('a saved study and a saved analysis open again from the history as they wer
 test('the deep tab finds the saved analysis of a passage, and asks the AI only at a press', async () => {
   const { page } = app;
   const step = page.locator('.hv-deep-start [aria-current="step"]');
+  // As for somebody who hasn't read anything yet.
+  await page.evaluate(() => localStorage.removeItem('halvenmoor.bible.lastRead.v1'));
   await page.reload();
   await page.getByRole('tab', { name: '심층 분석' }).click();
   await step.getByText('본문 고르기').waitFor();
