@@ -22,7 +22,7 @@ const OF_THE_DEVICE = [
   /^setting halvenmoor\.bible_registry_index/,
   /^table book\.db (resources|app_meta|sqlite_sequence)/,
   // the program's own Bibles and lexicon, and caches
-  /^record korvane_modules_v2\/module_dbs\/(krv|kjv): /,
+  /^record korvane_modules_v2\/module_dbs\/(krv|kjv|wlc|sblgnt): /,
   /^table book\.db strongs_/,
   /^record (halvenmoor_module_summaries_v2|korvane_bible_bundles_v1)/,
   // the marks by which the program's copy follows the browser
