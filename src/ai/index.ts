@@ -6,13 +6,12 @@
  */
 export {
   errorHttpStatus,
-  isAbortLikeError,
   isTransientAiError,
   receivedTextOf,
   rethrowIfStopped,
   retryDelayMs,
 } from './aiErrors';
-export { type AnswerFields, parseAiJson, unreadableAnswer } from './aiJson';
+export { type AnswerFields, unreadableAnswer } from './aiJson';
 export { readGenerationProgress, reportAiProgress, withAiProgress } from './aiProgress';
 export {
   type AskOptions,
@@ -20,19 +19,17 @@ export {
   lines,
   outputLanguageRule,
   paragraphs,
-  withOutputLanguageRule,
 } from './aiText';
 export {
   aiAnswerToPlainText,
   normalizeAiText,
   parseChatTranscript,
-  splitAiParagraphs,
   stripAiMarkup,
   stripTagsExceptBold,
 } from './answerText';
 export { fieldsOf, objectsOf, proseOf, textFields, textsOf } from './answerValues';
-export { isAnswerRefused, judgeAnswer, proseAnswer } from './asking/answerFaults';
-export { askForForm, readAnswer, readAnswerFields } from './asking/askForForm';
+export { isAnswerRefused, proseAnswer } from './asking/answerFaults';
+export { askForForm, readAnswer } from './asking/askForForm';
 export {
   type AnswerOf,
   choice,
@@ -43,20 +40,19 @@ export {
   group,
   isFilled,
   list,
-  readForm,
   score,
   text,
   texts,
 } from './asking/form';
 export { buildDictionarySessionContext, buildStudySessionContext } from './chat/aiSessionContext';
 export { resolveLibraryImageSrc } from './imageSource';
-export { neutralizeMethodLabels, neutralizeMethodLabelsDeep } from './methodLabels';
-export { repairTruncatedJson } from './repairTruncatedJson';
+export { neutralizeMethodLabelsDeep } from './methodLabels';
 export { saveImageWithPicker, saveLibraryImage } from './saveImageWithPicker';
-export { type InstalledPassage, installedBible, passageFromBible } from './scripture/installedBible';
-export { withTrueVerses, withTrueVersesDeep } from './scripture/quotedVerses';
+export { installedBible, passageFromBible } from './scripture/installedBible';
+export { withTrueVersesDeep } from './scripture/quotedVerses';
 export { formatSummaryParagraphs, summarizeSermon } from './sermonSummary';
-export type { DictionaryReferenceEntry } from './study/dictionaryEntry';
-export type { IllustrationMaterial, IllustrationMaterialsResult } from './study/illustrations';
+export type {
+  /** @public */ DictionaryReferenceEntry,
+} from './study/dictionaryEntry';
 export { originalWords, passageFacts } from './study/passageFacts';
 export { backfillSermonStudies, needsStudyBackfill } from './study/studyLists';

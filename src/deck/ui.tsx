@@ -1,9 +1,6 @@
 import { lazy } from 'react';
 
-export type { ResolveImageUrl } from './render/imageData';
-export { SlideSvg, type SlideSvgProps } from './render/SlideSvg';
-export type { PptPresenterViewProps } from './show/PptPresenterView';
-export type { PptSlideshowProps } from './show/PptSlideshow';
+export { SlideSvg } from './render/SlideSvg';
 export type { PlayerProps } from './show/preparePlayer';
 
 /** Each player is a module of its own. For a caller that tells the user when one can't be loaded. */

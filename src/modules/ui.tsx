@@ -1,4 +1,4 @@
-export { BibleRegistrationConsentDialog, useConsentGate } from './manager/BibleRegistrationConsentDialog';
+export { useConsentGate } from './manager/BibleRegistrationConsentDialog';
 export { BibleVersionRegistry } from './manager/BibleVersionRegistry';
 export { DownloadButton } from './manager/DownloadButton';
 export { InstalledWorkButtons } from './manager/InstalledWorkButtons';

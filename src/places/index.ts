@@ -12,7 +12,6 @@ export {
 export {
   type BackupPlace,
   chooseManualBackupMode,
-  type ManualBackupMode,
   pickRecoveryKey,
   resolveBackupPlace,
 } from './backupPlace';
@@ -24,9 +23,6 @@ export {
   verifyOneDriveConnection,
 } from './cloudChecks';
 export {
-  BACKUP_HOME_EVENT,
-  BACKUP_HOME_KEY,
-  type BackupHomeRecord,
   readHomeRecord,
   recordHomeEvent,
   writeHomeChoice,
@@ -36,7 +32,6 @@ export {
   type ExchangeDirection,
   hasRecoveryKey,
   type PlaceServices,
-  type StoredRecoveryKey,
   takeRecoveryKey,
 } from './placeServices';
 export { dropKeptSyncKey, RESET_MARKER_KEY, spareFromOnePassReset } from './resetMarker';

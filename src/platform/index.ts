@@ -34,13 +34,13 @@ export * from './help'; // Tooltips and the help on buttons.
 export { HTML_TAG, removeHtmlTags } from './htmlTags';
 export * from './language'; // Texts, dates and terms in the user's language.
 export { type LastingNotice, showLastingNotice, useLastingNotices, withdrawNotice } from './lastingNotices';
-export { type Moment, type MomentTask, moments, runMoment } from './moments';
+export { moments, runMoment } from './moments';
 export * from './panels'; // Floating panels and gestures: drag, resize, remember.
 export * from './phone'; // A phone's shell and its native plugins.
 export * from './runtime'; // Where the app runs: hosts, device, layout, switches and links.
 export * from './screenKit'; // What screens are made of: tiles, steps, badges, trails.
 export * from './settings'; // What is kept on this device: stored values, records, secrets, the lock and the look.
-export { type Slot, type SlotList, slot, slotList } from './slot';
+export { type Slot, slot, slotList } from './slot';
 export {
   containsHangul,
   escapeRegExp,
@@ -54,4 +54,4 @@ export {
 export * from './widgets'; // Buttons, fields, menus and tabs.
 export * from './workCopy'; // The copy of the user's work that the desktop host keeps.
 export { workerCalls } from './workerCalls';
-export { inWorker, type JobOptions, serveInWorker, type WorkerJob } from './workerJob';
+export { inWorker, type JobOptions, serveInWorker } from './workerJob';

@@ -1,5 +1,3 @@
 export { BiblePassageReader, type ReaderContentMode, type ReaderLayout } from './BiblePassageReader';
 export { VerseEditDialog } from './edits/views/VerseEditDialog';
 export { BiblePassageSelector } from './passage/BiblePassageSelector';
-
-export { BibleTextToolsSection } from './versions/BibleTextToolsSection';

@@ -37,7 +37,7 @@ const IDLE = { active: false, paused: false, playbackKey: null, chapter: null, v
 export const usePassageTts = create<PassageTtsState>()(() => ({ ...IDLE, lang: 'ko' }));
 const show = usePassageTts.setState;
 
-/** For what isn't a component: the listener hears the state at once and after every change. */
+/** For what isn't a component: the listener hears the state at once and after every change. @public */
 export function subscribePassageTts(
   listener: (state: PassageTtsState) => void,
   { includeProgress = true } = {},

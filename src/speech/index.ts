@@ -10,7 +10,7 @@ export {
   forceStopPassageTts,
   speakPassageSequence,
   speakPassageTtsSnippet,
-  subscribePassageTts,
+  /** @public */ subscribePassageTts,
   usePassageTts,
 } from './PassageTtsService';
 export { readShownPassage } from './readShownPassage';

@@ -1,1 +1,1 @@
-export { PageCitationBadge, renderAiAnswer, renderBookAnswer } from './AiAnswer';
+export { renderAiAnswer, renderBookAnswer } from './AiAnswer';

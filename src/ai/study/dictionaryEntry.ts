@@ -26,6 +26,7 @@ function readEntry({ geographicContext, ...entry }: AnswerOf<typeof ENTRY>, term
   };
 }
 
+/** @public */
 export type DictionaryReferenceEntry = ReturnType<typeof readEntry>;
 
 /** An entry that broke off behind its definition is read like one that was cut at the model's limit. */

@@ -18,6 +18,7 @@ export function readKey(value: unknown): string | null {
   return isSyncKey(key) ? key : null;
 }
 
+/** @public */
 export const isBackupRecoveryKey = (text: string): boolean => readKey(text) !== null;
 
 /** Every key field reads through this: our own files and sheets write a key in groups. */

@@ -35,10 +35,11 @@ export async function restorePayload(payload: RestorePayload, note = ''): Promis
   return new Promise(() => {});
 }
 
+/** @public */
 export const restoreEncryptedBackup = async (file: Blob, key: string) =>
   restorePayload(await readBackupFile(file, key));
 
-/** Null when the user declines. */
+/** Null when the user declines. @public */
 export async function restorePlainBackup(file: Blob, confirm: (counts: LegacyCounts | null) => Promise<boolean>) {
   const payload = await readBackupFile(file, null);
   return (await confirm(legacyCountsOf(payload))) ? restorePayload(payload) : null;

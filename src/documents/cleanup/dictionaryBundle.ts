@@ -25,14 +25,17 @@ const withCleanBody = <Entry extends { body: string }>(entry: Entry): Entry => (
 const withCleanBodies = <Entry extends { body: string }>(entries: Record<string, Entry> = {}): Record<string, Entry> =>
   Object.fromEntries(Object.entries(entries).map(([key, entry]) => [key, withCleanBody(entry)]));
 
+/** @public */
 export const cleanDictionaryRows = <Row extends { body: string }>(rows: readonly Row[]): Row[] =>
   rows.map(withCleanBody);
 
+/** @public */
 export const cleanDictionaryBundle = (bundle: DictionaryBundle): DictionaryBundle => ({
   ...bundle,
   entries: withCleanBodies(bundle.entries),
 });
 
+/** @public */
 export const cleanTopicalBundle = <Topic extends { body: string }, Bundle extends { topics?: Record<string, Topic> }>(
   bundle: Bundle,
 ): Bundle => ({ ...bundle, topics: withCleanBodies(bundle.topics) });

@@ -89,6 +89,7 @@ export function findKoreanWordMatches(text: string, query: string): MatchRange[]
   return matches;
 }
 
+/** @public */
 export const countKoreanStemMatches = (text: string, query: string): number =>
   findKoreanWordMatches(text, query).length;
 

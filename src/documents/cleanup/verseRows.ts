@@ -58,5 +58,6 @@ export const cleanBibleChapter = ({ chapter, verses = [] }: ImportedChapter): Bi
   verses: mergeVersesByNumber(verses),
 });
 
+/** @public */
 export const chapterToVerseLines = (chapter: ImportedChapter | null | undefined): string =>
   formatMergedVerseLines(chapter?.verses ?? []);

@@ -1,8 +1,6 @@
 import { type LibraryDocument, type LibraryDocumentSummary, pdfDocCode } from '../../storage';
 import { looksLikeEncyclopediaHandbook } from '../structure';
 
-export { isPdfDocCode, pdfDocCode, pdfDocIdFromCode } from '../../storage';
-
 /** More books than anyone reads beside a passage. */
 export const MOST_BOOKS = 400;
 

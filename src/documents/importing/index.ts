@@ -1,2 +1,2 @@
 export { takeDroppedDocument } from './documentDraft';
-export { handleFileSelected, takeDroppedPdfs } from './method1State';
+export { takeDroppedPdfs } from './method1State';

@@ -2,13 +2,11 @@ export {
   describeBookStep,
   isStepWorthTelling,
   type PdfImportAnalysisResult,
-  type PdfImportPhase,
-  type PdfImportProgress,
   runPdfImportAnalysis,
 } from './importAnalysis';
-export { closePdf, isPdfPasswordError, openPdf, withPdf } from './openPdf';
-export { getFittedPageViewport, textItemToViewportRect } from './pageGeometry';
-export { readPdfPages, readPdfPageTexts } from './pageTexts';
+export { closePdf, openPdf, withPdf } from './openPdf';
+export { textItemToViewportRect } from './pageGeometry';
+export { readPdfPageTexts } from './pageTexts';
 export {
   createPdfDocumentLoadingTask,
   loadPdfjsModule,

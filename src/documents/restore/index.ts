@@ -1,13 +1,11 @@
 export {
   type PdfCorrectionMode,
-  type PdfCorrectionProgress,
   type PdfCorrectionResult,
   runPdfOcrCorrectionBatch,
 } from './correctionJob';
-export { changedWords, extractOcrCorrectionPairs, type OcrCorrectionPair } from './correctionPairs';
-export { extractScriptureReferences, LocalOcrAutoRestoreEngine, type OcrRestoreResult } from './engine';
+export { changedWords, extractOcrCorrectionPairs } from './correctionPairs';
+export { LocalOcrAutoRestoreEngine } from './engine';
 export {
-  flowPdfOcrProse,
   normalizePdfOcrImportedProse,
   normalizePdfOcrImportedProseForPreview,
 } from './prose';
@@ -19,6 +17,6 @@ export {
   type OcrRestoreStrength,
   type PlacedText,
 } from './restoreState';
-export { clampScore, computeLocalOcrQualityScore, countMatches } from './scores';
+export { clampScore, countMatches } from './scores';
 export { isOcrAutoRestoreEnabled, ocrAutoRestoreStrength } from './settings';
 export { type BookWords, wordsInsideLine } from './words';

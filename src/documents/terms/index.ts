@@ -1,2 +1,2 @@
 export { type KrvVocabulary, loadKrvVocabulary } from './krvVocabulary';
-export { getTermMatcher, normalizeForMatch, type TermMatcher } from './termMatcher';
+export { getTermMatcher, normalizeForMatch } from './termMatcher';

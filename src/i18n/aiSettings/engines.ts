@@ -1,6 +1,6 @@
 import { textTable } from '../textTable';
 
-/** The lists of text and image engines, and what each family is good at. */
+/** The lists of text and image engines, and what each family is good at. @public */
 export const aiEngineTexts = textTable({
   logicLabel: ['논리·분석 엔진', 'Logic / analysis engine'],
   visualLabel: ['이미지 엔진', 'Image engine'],

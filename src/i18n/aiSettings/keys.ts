@@ -1,6 +1,6 @@
 import { textTable } from '../textTable';
 
-/** The field for a provider's key, and the cards of the two hosted providers. */
+/** The field for a provider's key, and the cards of the two hosted providers. @public */
 export const aiKeyTexts = textTable({
   apiKey: {
     label: ['API 키', 'API key'],

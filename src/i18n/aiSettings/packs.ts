@@ -1,6 +1,6 @@
 import { textTable } from '../textTable';
 
-/** Local models and the programs that run them, installed as packs. */
+/** Local models and the programs that run them, installed as packs. @public */
 export const aiPackTexts = textTable({
   modelPacks: {
     title: ['모델 팩', 'Model packs'],

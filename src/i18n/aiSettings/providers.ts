@@ -1,6 +1,6 @@
 import { textTable } from '../textTable';
 
-/** Which AI answers: in general, for each feature, and on this computer. */
+/** Which AI answers: in general, for each feature, and on this computer. @public */
 export const aiProviderTexts = textTable({
   aiProvider: {
     label: ['AI 제공자', 'AI provider'],

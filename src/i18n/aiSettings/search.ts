@@ -1,6 +1,6 @@
 import { textTable } from '../textTable';
 
-/** How books are processed, and how the AI searches books, sermons and the web. */
+/** How books are processed, and how the AI searches books, sermons and the web. @public */
 export const aiSearchTexts = textTable({
   bookProcessing: {
     label: ['도서 처리 방식', 'Book processing'],

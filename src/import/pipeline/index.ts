@@ -1,8 +1,6 @@
 // From the user's files to an installed module. A worker builds the whole database; the page only stores it.
 export {
   analyzeImportFile,
-  type ImportFileAnalysis,
-  type ImportStructureHint,
   labelled,
   listImportFileExtensions,
   structureHintLabel,

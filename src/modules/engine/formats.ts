@@ -161,6 +161,7 @@ export const hasEnding = (fileName: string, ...endings: readonly string[]): bool
 
 export const withoutExtension = (fileName: string): string => fileName.replace(/\.[^./\\]+$/, '');
 
+/** @public */
 export const isBethlehemFileName = (fileName: string): boolean => hasEnding(fileName, ...BETHLEHEM_WIN_EXTENSIONS);
 
 /** The first that fits decides. */
@@ -192,8 +193,11 @@ export const isSqliteHeader = (bytes: Uint8Array): boolean =>
 export const isGzipHeader = (bytes: Uint8Array): boolean => bytes[0] === 0x1f && bytes[1] === 0x8b;
 
 export const looksLikeJson = (text: string): boolean => /^\s*[[{]/.test(text);
+/** @public */
 export const looksLikeSqlInsert = (text: string): boolean => /(?:insert|replace)\s+(?:ignore\s+)?into/i.test(text);
+/** @public */
 export const looksLikeUsfm = (text: string): boolean => /\\id\s|\\[cv]\s\d/i.test(text);
+/** @public */
 export const looksLikeXmlBible = (text: string): boolean =>
   /^\s*<(?:\?xml|osis)/.test(text) || /<biblebook/i.test(text);
 

@@ -15,6 +15,7 @@ export function bundleKindForImportKind(kind: string): ResourceKind {
   return kind === 'encyclopedia' ? 'topical' : 'dictionary';
 }
 
+/** @public */
 export const resourceCategoryForImportKind = (kind: string): ResourceKind | 'other' =>
   isImportModuleKind(kind) ? bundleKindForImportKind(kind) : 'other';
 

@@ -25,6 +25,7 @@ export function importProgressLabel({ stage, detail }: UserImportProgress, korea
 /** Not an animation frame: a hidden window gets none, and its import would stand still. */
 export const yieldImportProgressUi = yieldToPage;
 
+/** @public */
 export async function emitImportProgress(
   onProgress: ((progress: UserImportProgress) => unknown) | undefined,
   progress: UserImportProgress,

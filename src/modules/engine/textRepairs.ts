@@ -63,7 +63,7 @@ export const repairSqlDumpText = repairing({
   normalize_insert_keywords: outsideSqlStrings(/(?<=(?:insert|replace)\s)ignore\s+(?=into)/i, ''),
 });
 
-/** Joins a name that a line break has parted before an initial: "John⏎F. Kennedy". */
+/** Joins a name that a line break has parted before an initial: "John⏎F. Kennedy". @public */
 export const repairInitialLineBreaks = (text: string): string =>
   text.replaceAll('\r\n', '\n').replace(/(\b[A-Z]\.|[A-Za-z]) *\n[\n ]*(?=[A-Z]\.\s+\p{L})/gu, '$1 ');
 

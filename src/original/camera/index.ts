@@ -1,1 +1,1 @@
-export { pickPhoto, readOriginalScript, type ScriptReading, type ScriptWord } from './scriptReading';
+export { pickPhoto } from './scriptReading';

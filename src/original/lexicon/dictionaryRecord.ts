@@ -6,6 +6,7 @@ import { pickPrimaryLemma, type StrongsEntry } from './strongsNumber';
 export const STRONGS_LEXICON_TITLE = 'STEPBible Extended Strong’s Lexicon';
 
 export const getStrongsAttribution = () => STRONGS_LEXICON_NOTICE;
+/** @public */
 export const getStrongsCopyrightNotice = (): string =>
   `${STRONGS_LEXICON_NOTICE.title} · STEP Bible (${STRONGS_LEXICON_NOTICE.url}) · CC BY 4.0`;
 
@@ -35,6 +36,7 @@ export function strongsEntryToDictionary(term: string, entry: StrongsEntry) {
   };
 }
 
+/** @public */
 export async function searchStrongsDictionary(term: string) {
   const entry = await lookupStrongsEntry(term);
   return entry && strongsEntryToDictionary(term, entry);

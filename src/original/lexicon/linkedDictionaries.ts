@@ -51,7 +51,7 @@ export async function lookupEnglishStrongsEntry(text: string): Promise<EnglishSt
   return { glossKo: extractModuleGloss(body), definitionKo: stripEntryHtml(body), lang: resolveEntryLanguage(strong) };
 }
 
-/** Null for anything but a Strong's dictionary in the .dct format. */
+/** Null for anything but a Strong's dictionary in the .dct format. @public */
 export async function detectStrongsDctKind(file: File, bytes?: Uint8Array): Promise<StrongsDictionaryKind | null> {
   if (!/\.dct$/i.test(file.name)) return null;
   try {
@@ -70,6 +70,7 @@ export async function detectStrongsDctKind(file: File, bytes?: Uint8Array): Prom
   }
 }
 
+/** @public */
 export async function tagStrongsDictionaryResource(code: string, kind: StrongsDictionaryKind): Promise<void> {
   const resource = await sqliteGetResourceByCode(code);
   if (!resource)

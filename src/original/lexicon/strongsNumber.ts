@@ -35,6 +35,7 @@ export const shortStrongNumber = (strong: string): string =>
     .toUpperCase()
     .replace(/^([GH])0+(?=\d)/, '$1');
 
+/** @public */
 export const normalizeTransliterationKey = (text: string): string =>
   text
     .toLowerCase()

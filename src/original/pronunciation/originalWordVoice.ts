@@ -32,7 +32,7 @@ export function describeOriginalWordVoiceSource(source: keyof typeof KINDS) {
 }
 export const plannedOriginalWordVoiceSource = () => describeOriginalWordVoiceSource('planned-ai');
 
-/** The AI voice can always be asked; it says for itself what it lacks. */
+/** The AI voice can always be asked; it says for itself what it lacks. @public */
 export const isOriginalWordVoiceAvailable = (): boolean => true;
 
 const cleanOriginalWordForSpeech = (text: string): string =>

@@ -1,1 +1,1 @@
-export { DeviceVoiceFallbackButton, OriginalWordListenButton } from './ListenButtons';
+export { OriginalWordListenButton } from './ListenButtons';

@@ -59,5 +59,6 @@ export async function connectGoogleDriveDesktopGrant(
   return { session, refreshToken: isGoogleDriveRefreshToken(answer.refresh_token) ? answer.refresh_token : null };
 }
 
+/** @public */
 export const connectGoogleDriveDesktop = async (clientId: string, options?: Cancelable): Promise<GoogleDriveSession> =>
   (await connectGoogleDriveDesktopGrant(clientId, options)).session;

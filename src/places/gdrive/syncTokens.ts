@@ -170,5 +170,6 @@ export async function getGoogleDriveAccountId(
   throw connectAgain();
 }
 
+/** @public */
 export const readGoogleDriveSyncAccountId = (): Promise<string | null> =>
   getGoogleDriveAccountId(getDefaultGoogleDriveSyncTokens()).catch(() => null);

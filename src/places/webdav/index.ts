@@ -5,31 +5,25 @@ export {
   folderBond,
   moveToAccountConnection,
   returnToSyncFolder,
-  storeWebDavLogin,
   syncFolder,
   takeAccountConnection,
-  writeWebDavConnectionSettings,
 } from './connectionOwner';
 export { useWebDavConnectionPanel, WebDavConnectionPanel, type WebDavPanelInputs } from './connectionPanel';
 export {
   type AutoBackupStanding,
   summarizeWebDavTest,
   type WebDavCheckRow,
-  type WebDavProbeResult,
 } from './connectionTest';
-export { entriesIn, type MultistatusEntry, parseMultistatus, parseWebDavXml, pathBelow } from './multistatus';
+export { parseMultistatus, pathBelow } from './multistatus';
 export {
   createNasFolder,
   createWebDavFolderRequest,
-  type NasFolderRequest,
   webDavFolderUrl,
   webDavServerOrigin,
 } from './nasFolders';
-export { addressOf, connectionOf, rootConnectionOf, type WebDavFields, type WebDavPanelState } from './panelState';
+export { addressOf, rootConnectionOf, type WebDavFields } from './panelState';
 export { shouldTryNextPort, webDavPortCandidates } from './ports';
 export {
-  canUseAndroidWebDav,
-  hasNativeWebDav,
   listWebDavBackups,
   listWebDavFiles,
   WebDavNetworkError,
@@ -38,10 +32,8 @@ export {
   webDavOperationErrorText,
 } from './request';
 export {
-  getWebDavCredentialInvoke,
   isCertificateSkipSaved,
   keptPassword,
   readSavedWebDavSettings,
   readWebDavSyncConnection,
-  type WebDavConnectionSettings,
 } from './savedWebDav';

@@ -1,27 +1,10 @@
-export {
-  analysisModelLabel,
-  describeBookAiModel,
-  describeLibraryAiEngine,
-  geminiModelLabel,
-  lastModelLabelPart,
-  normalizeModelId,
-  type ProviderConfigs,
-  type ProviderOption,
-  providerLabel,
-  resolveProviderChatModel,
-  type TaskModel,
-  taskModelLabel,
-} from './modelNames';
+export { describeBookAiModel } from './modelNames';
 export {
   asPlainObject,
   attachGenerationTokenUsage,
   coerceJsonObject,
-  estimateTextTokens,
-  estimateTokenUsage,
-  extractTokenUsage,
   findTokenUsage,
   pickNonNegativeNumber,
-  readUsageEvents,
   sumTokenUsage,
   type TokenUsage,
   toNonNegativeInt,

@@ -33,6 +33,7 @@ export function helpEntryForLabel(label: string, locale: AppLocale = 'ko'): Help
   return key ? helpEntryForKey(key, locale) : verbHelpEntry(text, locale);
 }
 
+/** @public */
 export const helpEntryOrGenerated = (label: string, locale: AppLocale = 'ko'): HelpEntry =>
   helpEntryForLabel(label, locale) ?? genericHelpEntry(label, locale);
 

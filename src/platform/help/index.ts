@@ -1,1 +1,3 @@
-export { helpEntryOrGenerated } from './controlHelp';
+export {
+  /** @public */ helpEntryOrGenerated,
+} from './controlHelp';

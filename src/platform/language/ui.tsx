@@ -1,1 +1,1 @@
-export { I18nProvider, type LocaleSettings } from './I18nProvider';
+export { I18nProvider } from './I18nProvider';

@@ -21,6 +21,7 @@ export const isPdfHeader = (bytes: Uint8Array): boolean =>
 export const triggerBlobDownload = async (blob: Blob, fileName: string): Promise<void> =>
   void (await saveBlobAndTell(blob, fileName, blob.type));
 
+/** @public */
 export function openHtmlPrintWindow(html: string): void {
   if (!printDocument(html)) throw new Error('Popup blocked');
 }

@@ -1,8 +1,5 @@
 // Load it with `import()` when a PDF is asked for.
 export {
   downloadHtmlAsPdf,
-  isPdfHeader,
-  openHtmlPrintWindow,
-  postHtmlToPdf,
-  triggerBlobDownload,
+  /** @public */ openHtmlPrintWindow,
 } from './htmlDocumentExport';

@@ -1,14 +1,14 @@
 export {
   authenticateBiometric,
   type BiometricAvailability,
-  type BiometricResult,
   checkBiometricAvailability,
   onDeviceScreenOff,
 } from './biometrics';
-export { saveTextToDownloads } from './phoneFiles';
+export {
+  /** @public */ saveTextToDownloads,
+} from './phoneFiles';
 export {
   openAndroidCameraSettings,
-  type PickedVideo,
   pickAndroidImages,
   pickAndroidVideos,
   requestAndroidCameraPermission,

@@ -39,7 +39,7 @@ export async function saveBlobOnPhone(blob: Blob, fileName: string, mimeType: st
   }
 }
 
-/** Writes a text into the phone's Download folder; elsewhere it is downloaded. */
+/** Writes a text into the phone's Download folder; elsewhere it is downloaded. @public */
 export async function saveTextToDownloads(fileName: string, text: string): Promise<{ path: string; uri?: string }> {
   if (isPhoneShellApp() || loadPhonePlugin('SaveDownload')) {
     try {

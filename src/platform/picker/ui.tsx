@@ -1,2 +1,2 @@
 export { ImportMethodCard } from './ImportMethodCard';
-export { ImportTilePicker, type ImportTilePickerProps } from './ImportTilePicker';
+export { ImportTilePicker } from './ImportTilePicker';

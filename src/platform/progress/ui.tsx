@@ -1,3 +1,3 @@
-export { ProcessingProgress, type ProgressStep } from './ProcessingProgress';
+export { ProcessingProgress } from './ProcessingProgress';
 export { ProgressBar } from './ProgressBar';
 export { ProgressTrack } from './ProgressTrack';

@@ -1,16 +1,12 @@
 export { observeAppEnvironment } from './appEnvironment';
 export { isApplePlatform, isArm64Host } from './appleSilicon';
-export { appVersionLabel, fillAppVersion, getAppVersion, resolveAppVersion, useAppVersion } from './appVersion';
+export { fillAppVersion, getAppVersion, useAppVersion } from './appVersion';
 export {
   DEFAULT_FEATURE_ENGINE_CHOICE,
-  DEFAULT_LOGIC_ENGINE,
-  DEFAULT_VISUAL_ENGINE,
-  filterAvailableAiEngines,
   isBooksFeatureEnabled,
   isFeatureAiSettingEnabled,
   isHybridRagSettingEnabled,
   isLocalAiEnabled,
-  isLocalAiEngine,
   isWebSearchSettingEnabled,
   resolveAiProvider,
 } from './buildSwitches';
@@ -20,24 +16,11 @@ export {
   detectPlatform,
   getDeviceLabel,
   getMobileDeviceId,
-  getMobileDeviceIdCandidates,
-  setDeviceLabel,
 } from './deviceIdentity';
 export {
-  type AppDeviceMode,
-  type AppLayoutClass,
-  applyAppDeviceMode,
-  getAdaptiveLayout,
   initAppDeviceMode,
-  isAndroidPreviewEmbed,
   isMobileApp,
-  isMobileViewport,
-  isTabletViewport,
-  PHONE_MAX_WIDTH,
-  resolveAppDeviceMode,
   subscribeAppShell,
-  TABLET_MAX_WIDTH,
-  usesAdaptiveAppLayout,
   usesMobileAppShell,
 } from './deviceLayout';
 export {
@@ -48,19 +31,15 @@ export {
   type HostInvoke,
   type HostOperations,
   holdCloseFor,
-  type IpcHostBridge,
   type IpcRenderer,
   invokeDesktopCommandQuietly,
   isElectronApp,
 } from './hosts';
 export {
   DOWNLOAD_PAGE,
-  isDesktopHostReachable,
   openExternalUrl,
-  openExternalUrlViaDesktopHost,
   SUPPORT_EMAIL,
   SUPPORT_PHONE,
-  toSecureServerUrl,
   UPDATE_SERVER_HOST,
 } from './links';
 export { useMediaQuery, useMinWidthMedia } from './mediaQuery';

@@ -1,4 +1,4 @@
-export { BADGE_TONE_GLYPHS, type BadgeTone, badgeToneLabel } from './badgeTones';
+export { type BadgeTone, badgeToneLabel } from './badgeTones';
 export type { IconComponent } from './icon';
 export { screenKitText } from './screenKitText';
 export { resolveStepStates, type StepState } from './steps';

@@ -6,5 +6,5 @@ export { HubMetricTile, HubNavTile, HubSectionTile, HubTileGroup } from './hubTi
 export { NextStepLine } from './NextStepLine';
 export { ListRow, OptionFold, OptionRow, StatusRow } from './rows';
 export { SectionHead } from './SectionHead';
-export { type Step, StepList } from './StepList';
+export { StepList } from './StepList';
 export { Tile, TileGrid } from './Tile';

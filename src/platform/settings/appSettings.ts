@@ -60,6 +60,7 @@ export const getTextModel = (): string => currentModel(textChoice);
 export const getImageModel = (): string => currentModel(imageChoice);
 /** An empty id forgets the choice of this device; the settings then decide. */
 export const setTextModel = (id: string): void => chooseModel(textChoice, id);
+/** @public */
 export const setImageModel = (id: string): void => chooseModel(imageChoice, id);
 
 const dbFilename = storedText('olvex_current_db_filename');

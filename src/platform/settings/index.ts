@@ -1,6 +1,5 @@
 export {
   type AppLockConfig,
-  hasAnyUnlockMethod,
   isAppLockActive,
   isAppLocked,
   loadAppLockConfig,
@@ -18,7 +17,7 @@ export {
   type StoredAppSettings,
   saveAppSettings,
   setDbFilename,
-  setImageModel,
+  /** @public */ setImageModel,
   setTextModel,
 } from './appSettings';
 export {
@@ -32,7 +31,9 @@ export {
 export { freezeStores } from './frozenStores';
 export { onRecordDbWritten, type RecordDb, recordDb } from './recordDb';
 export { createSecretHash, randomHex, verifySecret } from './secretHash';
-export { secureStoreGet, secureStoreRemove, secureStoreSet } from './secureStore';
+export {
+  /** @public */ secureStoreRemove,
+} from './secureStore';
 export { jsonReader, onSettingStored, type StoredValue, storedValue } from './storedValue';
 export {
   applyUiChrome,
@@ -43,10 +44,6 @@ export {
   setTextSize,
   setUiTheme,
   showDarkTheme,
-  subscribeUiTheme,
-  TEXT_SIZES,
-  type TextSize,
-  type UiTheme,
   useDocumentDarkTheme,
   useUiTheme,
 } from './uiChrome';

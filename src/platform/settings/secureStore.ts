@@ -22,6 +22,7 @@ export async function secureStoreGet(key: string): Promise<string | null> {
   return value || null;
 }
 
+/** @public */
 export async function secureStoreRemove(key: string): Promise<void> {
   const preferences = loadPhonePlugin('Preferences');
   if (preferences) await preferences.remove({ key });

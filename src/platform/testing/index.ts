@@ -1,2 +1,2 @@
-export { fakeCommandHost, fakeIpcHost, fakePhoneShell, type HostCall } from './fakeHosts';
-export { fakePage, fakeServer, type PageRequest, refuseStorageWrites } from './fakePage';
+export { fakeCommandHost, fakeIpcHost, fakePhoneShell } from './fakeHosts';
+export { fakePage, fakeServer, refuseStorageWrites } from './fakePage';

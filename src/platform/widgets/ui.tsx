@@ -6,5 +6,5 @@ export { IconButton } from './IconButton';
 export { InfoButton, MenuButton, MenuItem, PanelButton } from './Menu';
 export { PasswordInput } from './PasswordInput';
 export { WorkspaceEmptyState, WorkspaceHero } from './pageFrames';
-export { Switch, type SwitchOption, Toggle } from './Switch';
+export { Switch, Toggle } from './Switch';
 export { type ModeTab, WorkspaceModeTabs } from './WorkspaceModeTabs';

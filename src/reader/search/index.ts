@@ -7,5 +7,5 @@ export {
 } from './encyclopediaSearch';
 export { excerptAroundMatch } from './excerpt';
 export { buildPersonProfile, type PersonProfile } from './personProfile';
-export { collectScriptureRefs, dispatchOpenBiblePassage } from './scriptureRefs';
+export { dispatchOpenBiblePassage } from './scriptureRefs';
 export { understoodTerms } from './understoodTerms';

@@ -62,6 +62,7 @@ export function recordLocalRefLibrarySearch(tab: string, query: string): void {
   if (query.trim()) record(usageModuleForRefTab(tab), 'local_ref_library', query.trim());
 }
 
+/** @public */
 export const resetModuleUsage = (): void => log.remove();
 
 function historyEntryToUsage({

@@ -147,6 +147,7 @@ export async function updateResearchSearchHistory(id: string, text: string): Pro
 
 export const softDeleteResearchSearchHistory = async (id: string) =>
   void (await changeBoth((table) => table.softDelete(id)));
+/** @public */
 export const deleteResearchSearchHistory = softDeleteResearchSearchHistory;
 export const restoreResearchSearchHistory = async (id: string) => void (await changeBoth((table) => table.restore(id)));
 export const permanentDeleteResearchSearchHistory = async (id: string) =>

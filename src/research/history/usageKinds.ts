@@ -1,6 +1,7 @@
 export const RESEARCH_USAGE_MODULES = ['encyclopedia', 'original_dict', 'curious'] as const;
 export type UsageModule = 'study' | (typeof RESEARCH_USAGE_MODULES)[number];
 
+/** @public */
 export const STUDY_KINDS = ['exploration', 'deep_analysis', 'book_analysis', 'passage_view'] as const;
 
 const KINDS = new Map<string, readonly [UsageModule, korean: string, english: string]>([
@@ -23,6 +24,7 @@ export const usageModuleForSearchKind = (kind: string): UsageModule => KINDS.get
 /** In the order in which they are listed. */
 export const RESEARCH_KINDS = [...KINDS.keys()].filter((kind) => usageModuleForSearchKind(kind) !== 'study');
 
+/** @public */
 export const getStudyKindLabel = (kind: string, isKorean: boolean): string =>
   KINDS.get(kind)?.[isKorean ? 1 : 2] ?? kind;
 
@@ -31,6 +33,7 @@ export function usageSearchChannel(kind: string): 'local' | 'ai' | 'study' {
   return RESEARCH_KINDS.includes(kind) ? 'ai' : 'study';
 }
 
+/** @public */
 export const getUsageChannelLabel = (kind: string, isKorean: boolean): string | null =>
   ({ study: null, ai: 'AI', local: isKorean ? '로컬' : 'Local' })[usageSearchChannel(kind)];
 

@@ -13,6 +13,7 @@ export const referenceHitMetadataLanguageCode = ({ category, metadata, resourceC
 export const referenceHitReadAloudSourceLang = (hit: ReferenceHit): string | undefined =>
   referenceHitMetadataLanguageCode(hit) ?? (hit.category === 'bible' ? undefined : 'en');
 
+/** @public */
 export const buildReferenceHitsTtsText = (hits: readonly ReferenceHit[]): string =>
   hits.flatMap(({ body }) => body.trim() || []).join('\n\n');
 

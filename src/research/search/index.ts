@@ -1,7 +1,7 @@
 export type { VerseCount } from './bibleHits';
 export {
   buildReferenceHitsTtsSequence,
-  buildReferenceHitsTtsText,
+  /** @public */ buildReferenceHitsTtsText,
   prepareReferenceHitsReadAloud,
   referenceHitMetadataLanguageCode,
   referenceHitPlaybackKey,
@@ -19,10 +19,8 @@ export {
   type ReferenceSearchResult,
   searchReferenceLibrary,
   searchRelatedResourcesForPassage,
-  subscribeReferenceLibraryQuery,
 } from './referenceLibrarySearchService';
 export {
-  clearReferenceSuggestionCache,
   type ReferenceSuggestion,
   suggestReferenceSearchTerms,
 } from './referenceSearchSuggestionService';

@@ -1,8 +1,7 @@
-export { applyTextCorrections, type CorrectionScopes, hasCorrectionReplaceRules } from './applyCorrections';
+export { applyTextCorrections, hasCorrectionReplaceRules } from './applyCorrections';
 export {
   addCorrectionRule,
   getCorrectionDictionaryVersion,
-  getCorrectionRules,
   subscribeCorrectionDictionary,
 } from './correctionDictionary';
 export { expandUserSynonyms, getUserExclusionWords } from './searchCorrections';

@@ -137,6 +137,7 @@ export const chapterCountOfBook = (name: string): number => BIBLE_BOOK_VERSE_COU
 export const versesInChapter = (name: string, chapter: number): number =>
   BIBLE_BOOK_VERSE_COUNTS.get(name)?.[chapter - 1] ?? MOST_VERSES;
 
+/** @public */
 export const findBibleBookOption = (text: string): string | null =>
   BIBLE_BOOK_OPTIONS.find((option) => option.startsWith(text)) ?? null;
 /** The book of a picker's label; a plain book name works as well. */

@@ -72,6 +72,7 @@ export function leadingBookToken(text: string, next: RegExp): BookToken | null {
   return null;
 }
 
+/** @public */
 export const KOREAN_BOOK_ABBREVIATIONS: Readonly<Record<string, string>> = Object.fromEntries(
   tokensOf((book) => book.koreanAbbreviations).map(({ token, book }) => [token, book]),
 );

@@ -20,7 +20,6 @@ const sermonSpelling = (book: string) => COMPACT_BOOK_SPELLINGS.get(book) ?? boo
 const compactSpelling = (book: string) => BILINGUAL_BOOK_SPELLINGS.get(book) ?? book;
 
 export const SERMON_BOOK_NAMES_KO: readonly string[] = KOREAN_BOOKS.map(sermonSpelling);
-export const SERMON_BOOK_NAMES_EN: readonly string[] = KOREAN_BOOKS.map(englishBookName);
 
 const OLDER_ENGLISH_NAMES = new Map([
   ['canticles', '아가'],
@@ -42,7 +41,7 @@ export function canonicalSermonBook(name: string): string | null {
   return /[a-z]/i.test(book) ? bookNamed(book) : null;
 }
 
-/** Longest English name first. */
+/** Longest English name first. @public */
 export const englishBookPrefixes = (): { korean: string; english: string }[] =>
   KOREAN_BOOKS.map((book) => ({ korean: sermonSpelling(book), english: englishBookName(book) })).sort(
     (a, b) => b.english.length - a.english.length,

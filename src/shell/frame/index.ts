@@ -2,7 +2,6 @@ export {
   formatGreetingWithName,
   readDashboardUserName,
   readGreetingMix,
-  writeDashboardUserName,
   writeGreetingMix,
 } from './greeting';
 export { isCompactShell, useCompactShell } from './layout';

@@ -8,6 +8,7 @@ const UNTOLD: GuideContext = Object.freeze({});
 const useContexts = create<{ readonly [Screen in GuideScreen]?: GuideContext }>()(() => ({}));
 
 export const subscribeScreenGuides = (listener: () => void): (() => void) => useContexts.subscribe(listener);
+/** @public */
 export const getScreenGuideContext = (screen: GuideScreen): GuideContext => useContexts.getState()[screen] ?? UNTOLD;
 export const useScreenGuideState = (screen?: GuideScreen): GuideContext =>
   useContexts((contexts) => (screen && contexts[screen]) ?? UNTOLD);

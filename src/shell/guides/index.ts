@@ -1,6 +1,6 @@
-export { readGuideFoldPrefs, saveGuideFoldPrefs, useBibleHeroFolded, useSermonDbCollapsed } from './folds';
+export { useBibleHeroFolded, useSermonDbCollapsed } from './folds';
 export {
-  getScreenGuideContext,
+  /** @public */ getScreenGuideContext,
   requestGuideNavigation,
   useScreenGuideAction,
   useScreenGuideContext,

@@ -26,7 +26,7 @@ export {
   writeSermonOn,
   writeSermonOnDate,
 } from './navigation';
-export { getNavigationLock, setNavigationLock, subscribeNavigationLock } from './navigationLock';
+export { getNavigationLock, setNavigationLock } from './navigationLock';
 export type { SermonAddress } from './requests';
 export {
   findScreen,

@@ -1,2 +1,1 @@
-export { speakContentText, stripLightMarkdown } from './speakContentText';
 export { useReadAloudLanguage } from './useReadAloudLanguage';

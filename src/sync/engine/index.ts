@@ -3,21 +3,19 @@
 // - `versions`: one version sent, fetched or applied, and the record of where this device stands
 // - `control`: decides when, tells the status, turns sync on and off
 export type { SyncController } from './control/operations';
-export {
-  INITIAL_SYNC_STATUS,
-  type LocalCopyItem,
-  type SyncConnection,
-  type SyncPhase,
-  type SyncStatus,
+export type {
+  LocalCopyItem,
+  SyncPhase,
+  SyncStatus,
 } from './control/status';
 export { syncProblemText } from './problemText';
 export {
-  checkKeyOpensServerSpace,
+  /** @public */ checkKeyOpensServerSpace,
   createNewSpace,
   deleteConflictCopy,
   disableSync,
   enableAsFirstDevice,
-  fetchServerSpaceMeta,
+  /** @public */ fetchServerSpaceMeta,
   getServerSyncSpaceState,
   getSyncController,
   getSyncStatus,
@@ -25,9 +23,7 @@ export {
   listLocalCopies,
   markApplyAndReload,
   restoreLocalCopy,
-  startSync,
-  subscribeSync,
+  /** @public */ startSync,
   syncAgain,
-  syncNow,
   useSyncStatus,
 } from './syncController';

@@ -41,6 +41,7 @@ const call =
     return (controller[name] as (...given: unknown[]) => never)(...args);
   };
 
+/** @public */
 export const startSync = call('start');
 export const enableAsFirstDevice = call('enableAsFirstDevice');
 export const joinExistingSpace = call('joinExistingSpace');
@@ -59,5 +60,7 @@ export const listLocalCopies = call('listLocalCopies');
 export const restoreLocalCopy = call('restoreLocalCopy');
 export const deleteConflictCopy = call('deleteConflictCopy');
 export const getServerSyncSpaceState = call('serverSpaceState');
+/** @public */
 export const fetchServerSpaceMeta = call('getSpaceMeta');
+/** @public */
 export const checkKeyOpensServerSpace = call('checkKeyOpensSpace');

@@ -10,7 +10,3 @@ export const exchangeWithNas: Exchange<WebDavConnection> = async (...order) =>
   (await import('./exchange')).exchangeWithNas(...order);
 export const exchangeWithDrive: Exchange<GoogleDriveSession> = async (...order) =>
   (await import('./exchange')).exchangeWithDrive(...order);
-
-export { BIBLE_EDIT_FILES } from './bibleEditParts';
-export { dropboxFolder } from './dropboxFolder';
-export { oneDriveFolder } from './oneDriveFolder';

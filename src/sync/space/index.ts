@@ -1,5 +1,5 @@
 // The sealed space in the user's own cloud: its files, the places that hold them, and the service that counts versions.
-export type { Stored, SyncProvider, SyncServer } from './contracts';
+export type { SyncProvider, SyncServer } from './contracts';
 export { createGoogleDriveSyncProvider } from './googleDriveProvider';
 export {
   buildSyncManifest,
@@ -9,7 +9,6 @@ export {
   generationInName,
   type ManifestEntry,
   SYNC_ENTRIES,
-  type SyncEntryId,
   type SyncManifest,
   syncManifestFileName,
 } from './manifest';

@@ -16,8 +16,6 @@ export const SYNC_ENTRIES = [
   { kind: 'json', name: 'pellisand-drafts' },
 ] as const;
 
-export type SyncEntryId = (typeof SYNC_ENTRIES)[number];
-
 export const entryKey = ({ kind, name }: { kind: string; name: string }): string => `${kind}/${name}`;
 const KEYS = SYNC_ENTRIES.map(entryKey);
 

@@ -27,5 +27,6 @@ export function detectScriptFamily(text: string): ScriptFamily {
 export const isUnspacedScript = (family: ScriptFamily): boolean =>
   family === 'cjk' || family === 'japanese' || family === 'thai';
 
+/** @public */
 export const isSpacedAlphabeticScript = (family: ScriptFamily): boolean =>
   family === 'latin' || family === 'cyrillic' || family === 'arabic' || family === 'hebrew';

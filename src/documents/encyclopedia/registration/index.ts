@@ -8,8 +8,4 @@ export {
   summarizeBatchRows,
 } from './batchRows';
 export { announceBook, bringBackBook, newDocumentId, registerPdf, titleOfPdf } from './registerPdf';
-export {
-  publishEncyclopediaPdfToRegistry,
-  resourceFromEncyclopediaDoc,
-  syncEncyclopediaPdfsIntoResources,
-} from './registry';
+export { publishEncyclopediaPdfToRegistry } from './registry';

@@ -14,8 +14,7 @@ export {
   describePartialPdfText,
   isPdfNoTextError,
   isReadablePage,
-  type PdfTextCoverage,
   summarizePdfTextCoverage,
 } from './textCoverage';
 export { PdfCharacterRecoveryEngine } from './textDiagnosis';
-export { groupItemsIntoLines, joinLineTextByGeometry, type PdfTextLine } from './textLines';
+export { groupItemsIntoLines, type PdfTextLine } from './textLines';

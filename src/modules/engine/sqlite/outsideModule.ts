@@ -40,7 +40,7 @@ function retarget(db: SqliteDatabase, code: string, fallbackCategory: string): U
   return db.export();
 }
 
-/** The same database under another code: lists and searches know a module by the code inside it. */
+/** The same database under another code: lists and searches know a module by the code inside it. @public */
 export const retargetModuleInfo = (
   bytes: Uint8Array,
   code: string,

@@ -1,8 +1,0 @@
-export {
-  describeOriginalWordVoiceSource,
-  isOriginalWordVoiceAvailable,
-  type OriginalWordVoiceResult,
-  plannedOriginalWordVoiceSource,
-  speakOriginalWordWithAiVoice,
-  stopOriginalWordAudio,
-} from './originalWordVoice';

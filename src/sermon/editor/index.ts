@@ -1,2 +1,0 @@
-export { SECTION_TAG_PAIRS } from '../text/tags';
-export { localizeSectionTags, toKoreanSectionTags, translateManuscriptTags } from './sectionTags';

@@ -1,1 +1,0 @@
-export { StorageInventoryModal } from './storage/StorageInventoryModal';
