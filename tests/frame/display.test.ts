@@ -42,7 +42,8 @@ test('the guide says where the user is and what comes next, and what was folded 
   await openResources();
   await app.page.getByRole('button', { name: '안내 펼치기' }).click();
   await app.page.getByRole('button', { name: /^성경 보기/ }).click();
-  await app.page.getByText('책 → 장 → 절을 고르면 본문이 나옵니다.').waitFor();
+  // The reader opens where one read last.
+  await app.page.getByText('하나님이 세상을 이처럼 사랑하사').first().waitFor();
 });
 
 test('every choice applies at once, by keyboard too, holds however the user leaves, and stays after a restart', async () => {

@@ -157,8 +157,9 @@ export async function startWorkCopy(onLoss: () => void): Promise<void> {
     const { head, isApart, isLate, since, reason } = loss;
     const { time } = head;
     if (isApart) await askWorker('setApart', [loss.settings, host.token()]);
-    // What stood apart is joined at the next start, which tells of it.
-    const isTold = !isLate && !isApart;
+    // What stood apart is joined at the next start, which tells of it. But where no store remembers the copy, the browser
+    // has lost them, and what stands apart is only what the running app has stored since.
+    const isTold = !isLate && (!isApart || !since);
     // Before too: the browser may end just when everything is back.
     if (isTold) broughtBack.set({ time, isWhole: true });
     const { settings, isWhole } = await askWorker('bringBack', []);

@@ -1,0 +1,142 @@
+// The SQLite files of a browser that stood apart: what it added or changed joins the rows that another one has stored.
+import { joinedValue, recordsToAdd, recordTime, type WorkToJoin } from '../../platform';
+import { aiDb } from '../ai/aiDb';
+import { bookDb } from '../book/browserSqliteStore';
+import { DOCUMENT_ROWS } from '../documents/documentLibrarySchema';
+import { withBrowserDomainDb } from '../domains/browserDomainSqlite';
+import { APP_DB, APP_DB_FILE } from '../domains/domainSchemas';
+import { CHANGES_DATABASE, withBlocks } from '../images/changedBlocks';
+import { bytesOf, IMAGE_STORES, stampInHeader, stampKey } from '../images/imageRecords';
+import type { PageDatabase } from '../images/pageDatabase';
+import { moduleDbStorageKey } from '../modules/moduleFiles';
+import { openSqlite, type SqliteDatabase } from '../sqlite/sqliteDatabase';
+import { hasTable, insertStatement, quoteSqlIdentifier } from '../sqlite/tableRows';
+
+/** What the user writes there. Where its media lie, a note's come with it. */
+const TABLES = {
+  [APP_DB.sermons]: ['sermons', 'analysis_sermons', 'sermon_categories', 'analysis_categories'],
+  [APP_DB.ideaBank]: ['items', 'blobs'],
+  book: ['voice_documents', 'user_dictionary', 'learned_dictionary', 'document_bookmarks'],
+  ai: ['research_items', 'local_research_search_history'],
+};
+
+const inFile =
+  (database: PageDatabase) =>
+  async <T>(change: (db: SqliteDatabase) => T): Promise<T> => {
+    await database.open();
+    return database.change(change);
+  };
+
+const FILES = [
+  { key: APP_DB_FILE.sermons, from: IMAGE_STORES.domains, tables: TABLES.sermons, domain: APP_DB.sermons },
+  { key: APP_DB_FILE['idea-bank'], from: IMAGE_STORES.domains, tables: TABLES['idea-bank'], domain: APP_DB.ideaBank },
+  { key: 'book.db', from: IMAGE_STORES.main, tables: TABLES.book, change: inFile(bookDb) },
+  { key: 'ai.db', from: IMAGE_STORES.main, tables: TABLES.ai, change: inFile(aiDb) },
+] as const;
+
+async function readFiles(work: WorkToJoin): Promise<Map<string, Uint8Array>> {
+  const stored = new Map<IDBValidKey, unknown>();
+  for (const { name } of [IMAGE_STORES.main, IMAGE_STORES.domains])
+    for await (const { key, value } of work.values(name)) stored.set(key, value);
+  const blocks: { key: [database: string, stamp: number, block: number]; value: Uint8Array }[] = [];
+  for await (const { key, value } of work.values(CHANGES_DATABASE))
+    blocks.push({ key: key as (typeof blocks)[number]['key'], value: value as Uint8Array });
+
+  const files = new Map<string, Uint8Array>();
+  for (const { key } of FILES) {
+    const image = bytesOf(stored.get(key));
+    const stamp = Number(stored.get(stampKey(key)) ?? stampInHeader(image));
+    const later = blocks.filter((block) => stamp && block.key[0] === key && block.key[1] === stamp);
+    const blocksOf = later.map(({ value }) => value);
+    files.set(
+      key,
+      withBlocks(
+        image,
+        later.map((block) => block.key),
+        blocksOf,
+      ),
+    );
+  }
+  return files;
+}
+
+const allOf = (table: string) => `SELECT * FROM ${quoteSqlIdentifier(table)}`;
+
+/** Another release may have made the tables, so only the columns that both have are put in. */
+function putRows(db: SqliteDatabase, table: string, rows: readonly object[]): void {
+  const columns = new Set(db.columns(allOf(table)));
+  for (const row of rows) {
+    const known = Object.fromEntries(Object.entries(row).filter(([column]) => columns.has(column)));
+    const { sql, params } = insertStatement(table, known as Parameters<typeof insertStatement>[1]);
+    db.run(sql, params);
+  }
+}
+
+const haveBoth = (own: SqliteDatabase, db: SqliteDatabase, table: string) =>
+  hasTable(own, table) && hasTable(db, table);
+
+function joinTable(own: SqliteDatabase, db: SqliteDatabase, table: string, since: number): number {
+  if (!haveBoth(own, db, table)) return 0;
+  // These tables have another key than an id.
+  const withId = (row: object) => ({ id: Object.values(row)[0], ...row });
+  const [ownRows, rows] = [own.all(allOf(table)).map(withId), db.all(allOf(table)).map(withId)];
+  const added = recordsToAdd(ownRows, rows, since);
+  putRows(db, table, added);
+  return added.length;
+}
+
+/** A book is there once, as it was changed last: its text comes from a file. */
+function joinBooks(own: SqliteDatabase, db: SqliteDatabase, since: number): number {
+  const books = 'imported_documents';
+  if (!haveBoth(own, db, books)) return 0;
+  const known = new Map(db.all(allOf(books)).map((row) => [row.id, row]));
+  const added = own
+    .all(allOf(books))
+    .filter((row) => recordTime(row) > since && joinedValue(row, known.get(row.id), since) !== undefined);
+  for (const { id } of added)
+    for (const [table, column] of Object.entries({ ...DOCUMENT_ROWS, [books]: 'id' })) {
+      if (!haveBoth(own, db, table)) continue;
+      const ofBook = `FROM ${table} WHERE ${column} = ?`;
+      const rows = own.all(`SELECT * ${ofBook}`, [id]);
+      db.run(`DELETE ${ofBook}`, [id]);
+      // What is only counted may have its number from another book.
+      putRows(db, table, table === 'document_version_history' ? rows.map(({ id: _, ...row }) => row) : rows);
+    }
+  return added.length;
+}
+
+/** The files of the modules are joined one by one; in this list the app finds those that were installed here. */
+function joinRegistry(own: SqliteDatabase, db: SqliteDatabase, installed: ReadonlySet<IDBValidKey>): void {
+  if (!haveBoth(own, db, 'resources')) return;
+  const known = new Set(db.all('SELECT code FROM resources').map(({ code }) => code));
+  const lacking = own
+    .all(allOf('resources'))
+    .filter(({ code }) => !known.has(code ?? null) && installed.has(moduleDbStorageKey(String(code))));
+  putRows(
+    db,
+    'resources',
+    lacking.map(({ id: _, ...row }) => row),
+  );
+}
+
+export async function joinFiles(work: WorkToJoin) {
+  let joined = 0;
+  const installed = new Set<IDBValidKey>();
+  for await (const { key } of work.values(IMAGE_STORES.modules.name, { onlyUnsent: true })) installed.add(key);
+  for (const [key, bytes] of await readFiles(work)) {
+    const file = FILES.find((each) => each.key === key);
+    if (!file || !bytes.length) continue;
+    const own = await openSqlite(new Uint8Array(bytes));
+    try {
+      const join = (db: SqliteDatabase) => {
+        if (key === 'book.db') joinRegistry(own, db, installed);
+        const books = key === 'book.db' ? joinBooks(own, db, work.since) : 0;
+        return file.tables.reduce((sum, table) => sum + joinTable(own, db, table, work.since), books);
+      };
+      joined += await ('domain' in file ? withBrowserDomainDb(file.domain, 'readwrite', join) : file.change(join));
+    } finally {
+      own.close();
+    }
+  }
+  return { joined, databases: [IMAGE_STORES.main.name, IMAGE_STORES.domains.name, CHANGES_DATABASE] };
+}
