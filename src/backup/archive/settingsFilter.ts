@@ -1,26 +1,9 @@
 // Which keys of the settings store travel, and what is taken out of them on the way.
-import { isPlainObject } from '../../platform';
+import { isOwnSetting, isPlainObject } from '../../platform';
 import { parsedJson, type Settings } from './content';
 
 export const SETTINGS_PREFIXES = ['halvenmoor.', 'olvex_'];
 export const EXTRA_SETTINGS_PREFIXES = ['halvenmoor_', 'halvenmoor-', 'kv_', 'hv.'];
-
-/** This device's own: never in a backup, and never taken from one. */
-const DEVICE_OWN = [
-  'mobile.deviceId',
-  'mobile.serverUrl',
-  'mobile.backupStatus',
-  'bibleEdits.',
-  'sync.',
-  'webdav.',
-  'kvmodule.',
-  'database-stored.',
-  'domain-db-fallback.',
-  'bible_registry_index.',
-  'work-copy.',
-  // Without its password, which no backup holds, it would take the place of a lock that works.
-  'sermon.security.',
-].map((rest) => `halvenmoor.${rest}`);
 
 export const beginsWithOne = (key: string, prefixes: readonly string[]) => prefixes.some((it) => key.startsWith(it));
 
@@ -61,7 +44,7 @@ export function sanitizeSettingValue(text: string): string {
 export const travellingSettings = (settings: Settings, prefixes: readonly string[]): Settings =>
   Object.fromEntries(
     Object.keys(settings)
-      .filter((key) => beginsWithOne(key, prefixes) && !beginsWithOne(key, DEVICE_OWN) && !isSensitiveSettingKey(key))
+      .filter((key) => beginsWithOne(key, prefixes) && isOwnSetting(key) && !isSensitiveSettingKey(key))
       .sort()
       .map((key) => [key, sanitizeSettingValue(settings[key] ?? '')]),
   );
@@ -71,16 +54,3 @@ export const collectBackupSettings = (prefixes = SETTINGS_PREFIXES): Settings =>
     Object.fromEntries(Object.keys(localStorage).map((key) => [key, localStorage.getItem(key) ?? ''])),
     prefixes,
   );
-
-const WORK = [
-  'mobile.scheduleEvents',
-  'mobile.series',
-  'mobile.todos',
-  'mobile.pptLogo',
-  'correction_dictionary.',
-  'pptStudio.slides.',
-  'pptStudio.brand',
-].map((rest) => `halvenmoor.${rest}`);
-
-/** What the user made, unlike the place of a window. */
-export const isWorkSetting = (key: string): boolean => beginsWithOne(key, WORK);

@@ -1,6 +1,5 @@
-import { isPlainObject } from '../../platform';
+import { isPlainObject, settingKind } from '../../platform';
 import { parsedJson, type Settings } from './content';
-import { isWorkSetting } from './settingsFilter';
 
 const COUNTS = [
   'sermons',
@@ -30,7 +29,7 @@ export interface CountedContent {
 }
 
 function piecesOfWork([key, text]: [string, string]): number {
-  if (!isWorkSetting(key) || !text) return 0;
+  if (settingKind(key) !== 'work' || !text) return 0;
   const value = parsedJson(text);
   return Array.isArray(value) ? value.length : 1;
 }

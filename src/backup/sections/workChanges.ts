@@ -1,5 +1,4 @@
-import { onAppEvent, onRecordDbWritten, onSettingStored } from '../../platform';
-import { isWorkSetting } from '../archive/settingsFilter';
+import { onAppEvent, onRecordDbWritten, onSettingStored, settingKind } from '../../platform';
 
 /** Record databases of work whose stores announce nothing themselves. */
 const SILENT_DATABASES = [
@@ -16,7 +15,7 @@ export function watchLocalChanges(listener: () => void): () => void {
     // A window that closes before they are saved must wait for their backup, too.
     onAppEvent('halvenmoor:work-typed', listener),
     onRecordDbWritten((name) => SILENT_DATABASES.includes(name) && listener()),
-    onSettingStored((key) => isWorkSetting(key) && listener()),
+    onSettingStored((key) => settingKind(key) === 'work' && listener()),
   ];
   return () => {
     for (const stop of stops) stop();

@@ -34,6 +34,7 @@ export { createSecretHash, randomHex, verifySecret } from './secretHash';
 export {
   /** @public */ secureStoreRemove,
 } from './secureStore';
+export { isOwnSetting, settingKind } from './settingKinds';
 export { jsonReader, onSettingStored, type StoredValue, storedValue } from './storedValue';
 export {
   applyUiChrome,

@@ -1,7 +1,8 @@
 // The settings store has no transactions and no log. It carries the time of its last change, and is compared whole.
+
+import { isCopiedSetting } from '../settings/settingKinds';
 import { afterEachCall } from './changeLog';
 import { joinedValue, recordTime } from './joinedRecords';
-import { isCopiedSetting } from './uncopiedSettings';
 
 const CHANGED_AT = 'halvenmoor.work-copy.settings-changed-at';
 /** The time that the copy got with the settings. */

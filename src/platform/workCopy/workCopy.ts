@@ -1,13 +1,13 @@
 // The page's side of the copy that the desktop host keeps of the user's work; docs/storage.md tells the whole.
 import { inBackground, taskQueue, withTimeout } from '../async';
 import { getWorkCopyHost, holdCloseFor } from '../runtime/hosts';
+import { isCopiedSetting } from '../settings/settingKinds';
 import { workerCalls } from '../workerCalls';
 import { onWorkChanged } from './changeLog';
 import { type CopyHead, type Entries, SETTINGS } from './copyFormat';
 import { broughtBack, tellCopyFails, tellCopyWorks, tellWhatWasBroughtBack } from './copyNotices';
 import { type HostCopy, hostCopy } from './hostCopy';
 import { anyStands, standsApart, withWorkDatabases } from './standing';
-import { isCopiedSetting } from './uncopiedSettings';
 import {
   areSettingsApart,
   noteSettingsSent,
