@@ -1,7 +1,6 @@
 import { createHash } from 'node:crypto';
-import { readFile } from 'node:fs/promises';
 import { hasErrorCode } from '../src/platform/codedError';
-import { writeWholeFile } from './wholeFile';
+import { readKept, writeWholeFile } from './wholeFile';
 
 const digestOf = (text: string) => createHash('sha256').update(text).digest('hex');
 const copyOf = (path: string) => `${path}.copy`;
@@ -13,10 +12,13 @@ export async function writeTwice(path: string, text: string): Promise<void> {
 }
 
 const readIfSound = (path: string) =>
-  readFile(path, 'utf8').catch((error) => {
-    if (hasErrorCode(error, 'ENOENT', 'EIO', 'EISDIR')) return '';
-    throw error;
-  });
+  readKept(path).then(
+    (text) => text ?? '',
+    (error) => {
+      if (hasErrorCode(error, 'EIO', 'EISDIR')) return '';
+      throw error;
+    },
+  );
 
 /** The copy is written first, so a sound one is never the older. Files from before there were copies have none. */
 export async function readTwice(path: string): Promise<string> {

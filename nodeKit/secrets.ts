@@ -1,8 +1,7 @@
 import { createCipheriv, createDecipheriv, randomBytes } from 'node:crypto';
-import { rename } from 'node:fs/promises';
 import { join } from 'node:path';
 import { taskQueue } from '../src/platform/async';
-import { readJsonFile, writeWholeFile } from './wholeFile';
+import { move, readJsonFile, writeWholeFile } from './wholeFile';
 
 const KEY_BYTES = 32;
 const IV_BYTES = 12;
@@ -127,7 +126,7 @@ export class Secrets {
     const key = randomBytes(KEY_BYTES);
     await this.#askKeyStore((keys) => keys.write(key));
     // Nothing opens the old secrets without their key; they are kept in case it turns up again.
-    await rename(this.#path, join(this.#folder, 'secrets.unreadable.json')).catch(() => {});
+    await move(this.#path, join(this.#folder, 'secrets.unreadable.json')).catch(() => {});
     return key;
   }
 }

@@ -1,8 +1,8 @@
 import { mkdir } from 'node:fs/promises';
 import { join } from 'node:path';
 import { textLike } from '../../nodeKit/fields';
-import { readJsonFile, writeWholeFile } from '../../nodeKit/wholeFile';
-import { isPlainObject } from '../../src/platform/values';
+import { readKept, writeWholeFile } from '../../nodeKit/wholeFile';
+import { isPlainObject, parseJsonLoose } from '../../src/platform/values';
 import { Refusal, type Routes, readBody } from '../calls';
 import type { Accounts } from './accounts';
 
@@ -18,7 +18,7 @@ interface GoogleClient {
 const keptPath = (dataFolder: string) => join(dataFolder, 'google-client.json');
 
 async function readClient(path: string): Promise<GoogleClient | null> {
-  const file = await readJsonFile(path);
+  const file = parseJsonLoose(await readKept(path));
   const { client_id, client_secret, token_uri } =
     isPlainObject(file) && isPlainObject(file.installed) ? file.installed : {};
   if (typeof client_id !== 'string' || typeof client_secret !== 'string' || typeof token_uri !== 'string') return null;

@@ -1,10 +1,9 @@
 import { join } from 'node:path';
 import { flag, oneOf, text, textLike, wholeNumber } from '../../nodeKit/fields';
-import { writeWholeFile } from '../../nodeKit/wholeFile';
+import { readKept, writeWholeFile } from '../../nodeKit/wholeFile';
 import { taskQueue } from '../../src/platform/async';
 import { isPlainObject, parseJsonLoose } from '../../src/platform/values';
 import { type Call, Refusal, type Routes, readBody } from '../calls';
-import { readKept } from '../keptFile';
 import type { Account, Accounts } from './accounts';
 
 /** A device that was silent for so long no longer keeps the others from editing. */

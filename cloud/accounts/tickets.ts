@@ -1,10 +1,9 @@
 import { randomUUID } from 'node:crypto';
 import { join } from 'node:path';
 import { text, textLike } from '../../nodeKit/fields';
-import { writeWholeFile } from '../../nodeKit/wholeFile';
+import { readKept, writeWholeFile } from '../../nodeKit/wholeFile';
 import { taskQueue } from '../../src/platform/async';
 import { type Call, pageOf, Refusal, type Routes, readBody } from '../calls';
-import { readKept } from '../keptFile';
 import type { Accounts } from './accounts';
 
 const PAGE = 20;

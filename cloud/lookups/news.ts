@@ -1,8 +1,8 @@
 import { join } from 'node:path';
+import { readKept } from '../../nodeKit/wholeFile';
 import { errorMessage } from '../../src/platform/codedError';
 import { isPlainObject } from '../../src/platform/values';
 import { Refusal, type Routes } from '../calls';
-import { readKept } from '../keptFile';
 
 const DESKTOPS = ['windows', 'macos', 'linux'];
 

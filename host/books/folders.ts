@@ -2,7 +2,7 @@ import { createHash } from 'node:crypto';
 import type { Dirent } from 'node:fs';
 import { open, readdir, stat } from 'node:fs/promises';
 import { homedir, userInfo } from 'node:os';
-import { basename, dirname, join, relative, sep } from 'node:path';
+import systemPath, { basename, dirname, join, relative, sep } from 'node:path';
 
 import type { Cancelable } from '../../src/platform/async';
 
@@ -41,10 +41,17 @@ export async function contentOf({ file_path, size }: Pick<FoundPdf, 'file_path' 
   }
 }
 
-/** Links could lead in a circle, or out of the folder. */
-const isOwn = (entry: Dirent) => !entry.name.startsWith('.') && !entry.isSymbolicLink();
+/** What Windows keeps for itself on every drive: deleted files, and what no program may read. */
+const OF_WINDOWS = /^(\$recycle\.bin|recycler|system volume information)$/i;
 
-export const isInside = (folder: string, path: string): boolean => path === folder || path.startsWith(folder + sep);
+/** Links could lead in a circle, or out of the folder. */
+const isOwn = (entry: Dirent) => !entry.name.startsWith('.') && !entry.isSymbolicLink() && !OF_WINDOWS.test(entry.name);
+
+/** Whether a path is the folder itself or lies in it, also where the folder is a whole drive. */
+export function isInside(folder: string, path: string, { relative, isAbsolute } = systemPath): boolean {
+  const way = relative(folder, path);
+  return !/^\.\.($|[/\\])/.test(way) && !isAbsolute(way);
+}
 
 /** Every PDF of a connected folder and of what lies in it, except below `leaveOut`. */
 export async function findPdfs(

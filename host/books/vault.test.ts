@@ -86,6 +86,16 @@ test('what was added to a book waits for its file, also when it returns elsewher
   expect(vault.store.shown()).toContainEqual(expect.objectContaining({ id: book.id, notes: 'read twice' }));
 });
 
+test('books of a drive that was unplugged stay, marked as away until it is back', async () => {
+  const [drive, unplugged] = [join(folder, 'shelf'), join(folder, 'unplugged')];
+  renameSync(drive, unplugged);
+  await vault.sync();
+  expect(vault.store.shown()).toMatchObject([{ id: book.id, away: true }]);
+  renameSync(unplugged, drive);
+  await vault.sync();
+  expect(vault.store.shown()).toMatchObject([{ id: book.id, away: false }]);
+});
+
 test('a mark in the file costs no AI correction, a new text does', async () => {
   const texts = async () => (await vault.store.readPages(book.id)).map(({ text }) => text);
   const changeFile = async (text: string, time: number) => {

@@ -113,9 +113,13 @@ export class Vault {
       const unread = [...scans, own].flatMap((scan) => scan.unread).filter((place) => place !== uploads);
       // Of two connected folders, one in the other, the inner one names the book.
       const found = new Map(files.sort((a, b) => a.folder.length - b.folder.length).map((it) => [it.file_path, it]));
-      const isReachable = ({ folder, file_path }: KeptBook) =>
-        (!folder || kept.folders.includes(folder)) && !unread.some((place) => isInside(place, file_path));
-      const lost = kept.books.filter((book) => !found.has(book.file_path) && isReachable(book));
+      const isAway = ({ file_path }: KeptBook) =>
+        !found.has(file_path) && unread.some((place) => isInside(place, file_path));
+      const leftOrBack = kept.books.filter((book) => isAway(book) !== !!book.away);
+      for (const book of leftOrBack) book.away = !book.away;
+      const lost = kept.books.filter(
+        ({ file_path, folder, away }) => !found.has(file_path) && !away && (!folder || kept.folders.includes(folder)),
+      );
       const added: (FoundPdf & Pick<KeptBook, 'content'>)[] = [];
       for (const file of found.values()) {
         const place = file.folder === uploads ? { folder: '' } : { folder: file.folder };
@@ -143,7 +147,7 @@ export class Vault {
       const newlyGone = lost.filter(({ gone }) => !gone);
       for (const book of newlyGone) book.gone = true;
       await this.store.save();
-      if (newlyGone.length) this.announce({ type: 'unlink' });
+      if (newlyGone.length || leftOrBack.length) this.announce({ type: 'unlink' });
       if (added.length) this.announce({ type: 'add' });
       this.#readNext();
     });

@@ -1,10 +1,9 @@
 // The copy on the disk: a head that names a list of entries for each database, and the pieces of lists and values.
 // Pieces are only added until a new head has replaced the old in one step, so a kill leaves the copy before.
 import { randomUUID } from 'node:crypto';
-import { rename } from 'node:fs/promises';
 import { join } from 'node:path';
 import { HttpError } from '../../nodeKit/http';
-import { writeWholeFile } from '../../nodeKit/wholeFile';
+import { move, writeWholeFile } from '../../nodeKit/wholeFile';
 import {
   type Commit,
   type CopiedDatabase,
@@ -29,7 +28,7 @@ function soundHead(file: Buffer): StoredHead | null {
 }
 
 export const setFolderAside = (path: string): Promise<void> =>
-  rename(path, `${path} set aside ${new Date().toISOString().replaceAll(':', '.')}`);
+  move(path, `${path} set aside ${new Date().toISOString().replaceAll(':', '.')}`);
 
 export class CopyFolder {
   #head: StoredHead = { id: randomUUID(), count: 0, time: 0, databases: {} };

@@ -1,7 +1,7 @@
 import { createHash } from 'node:crypto';
-import { link, mkdir, open, readdir, readFile, rm } from 'node:fs/promises';
+import { link, mkdir, open, readdir, rm } from 'node:fs/promises';
 import { join } from 'node:path';
-import { writeWholeFile } from '../../nodeKit/wholeFile';
+import { readKeptBytes, writeWholeFile } from '../../nodeKit/wholeFile';
 import { hasErrorCode } from '../../src/platform/codedError';
 
 export const digestOf = (bytes: Buffer | string): string => createHash('sha256').update(bytes).digest('hex');
@@ -15,8 +15,8 @@ export async function syncFolder(path: string): Promise<void> {
 
 /** Null when the file is gone or the disk can't give it. Other failures may pass, and must not look like damage. */
 export const readIfThere = (path: string): Promise<Buffer | null> =>
-  readFile(path).catch((error) => {
-    if (hasErrorCode(error, 'ENOENT', 'EIO')) return null;
+  readKeptBytes(path).catch((error) => {
+    if (hasErrorCode(error, 'EIO')) return null;
     throw error;
   });
 

@@ -87,6 +87,7 @@ function EditedRow({ shelf, book, style, typed, onType, onDone }: EditedRowProps
 function BookState({ book }: { book: VaultBook }) {
   const t = useTexts(bookTexts);
   const task = useStore(vaultWork, ({ tasks }) => tasks[book.filename ?? '']);
+  if (book.away) return <Badge tone="info" text={t.away} title={t.awayHint} />;
   if (book.analysis_status === 'error') return <Badge tone="bad" text={t.notRead} title={book.analysis_error} />;
   if (isAnalysed(book) && !task) return null;
   return <Badge tone="info" text={task ? t.progress.processing : t.waiting} />;

@@ -27,6 +27,8 @@ export interface VaultBook {
   ocr_content_corrected?: number | boolean;
   ocr_quality?: string;
   file_path?: string;
+  /** Its drive or folder isn't connected. */
+  away?: boolean;
 }
 
 export type BookFields = Partial<

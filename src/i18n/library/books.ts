@@ -32,6 +32,11 @@ export const bookTexts = textTable({
   view: ['보기', 'View'],
   connectFolder: ['폴더 연결', 'Connect a folder'],
   notRead: ['읽지 못함', 'Not read'],
+  away: ['연결 안 됨', 'Not connected'],
+  awayHint: [
+    '이 책이 있는 드라이브나 폴더를 지금 열 수 없습니다. 다시 연결하면 메모와 함께 돌아옵니다.',
+    'The drive or folder of this book cannot be opened now. Connect it again and the book is back with its notes.',
+  ],
   waiting: ['차례를 기다림', 'Waiting'],
   publishedDate: ['출간일', 'Published'],
   folder: ['폴더', 'Folder'],
