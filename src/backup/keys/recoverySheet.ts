@@ -1,4 +1,5 @@
 import { CodedError, escapeHtml, fillTextPlaceholders } from '../../platform';
+import { formatIsoDate } from '../../platform/days';
 
 export interface RecoverySheetTexts {
   title: string;
@@ -54,7 +55,7 @@ function hexOf(text: string, digits: number, code: string): string {
 function localDay(isoTime: string): string {
   const time = new Date(isoTime);
   if (Number.isNaN(time.getTime())) throw refusal('SHEET_DATE');
-  return new Date(time.getTime() - time.getTimezoneOffset() * 60_000).toISOString().slice(0, 10);
+  return formatIsoDate(time);
 }
 
 export const recoverySheetFileName = (createdAtIso: string): string =>

@@ -1,6 +1,7 @@
 import { api } from '../../api';
 import { libraryTexts } from '../../i18n';
 import { fillTextPlaceholders, isPlainObject, parseDateValue, pickTexts, textOf } from '../../platform';
+import { formatIsoDate } from '../../platform/days';
 import type { ResearchRecord } from '../../storage';
 import {
   contentToEditText,
@@ -123,7 +124,7 @@ export interface RecordEdit extends Typed {
 
 function localDay(time: string): string {
   const date = parseDateValue(time);
-  return date ? new Date(date.getTime() - date.getTimezoneOffset() * 60_000).toISOString().slice(0, 10) : '';
+  return date ? formatIsoDate(date) : '';
 }
 
 /** The time of day stays. */

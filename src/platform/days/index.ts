@@ -14,3 +14,4 @@ export {
   weekdayOf,
   weekOf,
 } from './isoDays';
+export { addDays, endOfMonth, formatIsoDate, parseIsoDate, startOfMonth } from './localDays';

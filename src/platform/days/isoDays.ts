@@ -46,7 +46,7 @@ export function monthCells(day: string): (string | null)[] {
 export const localNoon = (day: string): Date => new Date(`${day}T12:00:00`);
 
 /** 03.07 */
-export const monthDotDay = (day: string): string => day.slice(5, 10).replace('-', '../../planner');
+export const monthDotDay = (day: string): string => day.slice(5, 10).replace('-', '.');
 
 export function formatDay(day: string, locale: string, options: Intl.DateTimeFormatOptions): string {
   const time = midnight(day);

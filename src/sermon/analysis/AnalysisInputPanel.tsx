@@ -6,6 +6,7 @@ import { fillTextPlaceholders, useTexts } from '../../platform';
 import { Badge, Button, Switch } from '../../platform/ui';
 import { BiblePassageSelector } from '../../reader/ui';
 import { formatReferenceParts, type PassageReference } from '../../scripture/references';
+import { SERMON_TYPES } from '../documents';
 import { useAiJob } from '../drafting/aiJob';
 import {
   analyzeManuscript,
@@ -17,7 +18,6 @@ import { SermonDurationSlider } from '../drafting/SermonDurationSlider';
 import { useChoices } from '../open/choices';
 import { passageTextOf, pickablePassage } from '../open/displayForm';
 import { changeSermon } from '../open/openSermon';
-import { SERMON_TYPES } from '../open/sermonType';
 import type { Fields } from '../records/sermonRow';
 import { AnalysisProgress } from './AnalysisProgress';
 import { inOrderOf, readItems, readText } from './readReport';

@@ -17,13 +17,11 @@ export {
   sermonTitle,
 } from './sections';
 export {
-  detectSermonType,
   exportSermonTxt,
   exportSermonWord,
-  SERMON_TYPE_TAGS,
-  type SermonType,
   sermonExportFilename,
   sermonTypeLabel,
 } from './sermonExports';
 export { buildSermonTxt, type SermonDocumentOptions } from './sermonTxt';
+export { detectSermonType, SERMON_TYPE_TAGS, SERMON_TYPES, type SermonType } from './sermonType';
 export { cleanManuscriptBody, cleanManuscriptHtml } from './storedHtml';

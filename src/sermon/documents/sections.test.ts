@@ -7,8 +7,9 @@ import { buildSermonPrintHtml } from '../transfer/printHtml';
 import { rebuildManuscript } from './manuscriptHtml';
 import { buildManuscriptPreviewHtml } from './preview';
 import { buildSermonMainText, extractManuscriptSections, manuscriptDivergesFromFields } from './sections';
-import { detectSermonType, sermonExportFilename } from './sermonExports';
+import { sermonExportFilename } from './sermonExports';
 import { buildSermonTxt } from './sermonTxt';
+import { detectSermonType } from './sermonType';
 
 const long = (word: string) =>
   `${word} 말씀은 오늘 우리에게 주시는 하나님의 은혜이며 우리가 날마다 붙들고 살아가야 할 약속이라는 것을 잊지 말고 기억하며 함께 걸어가야 할 것입니다.`;

@@ -2,7 +2,6 @@ import { sermonDocumentTexts } from '../../i18n';
 import {
   fitFileName,
   getAppLocale,
-  listOf,
   pickTexts,
   sanitizeFilename,
   saveHtmlAsWordDocument,
@@ -11,37 +10,14 @@ import {
   textOf,
   trimmedTextOf,
 } from '../../platform';
-import { hasOnePointOutline } from '../outline/onePointText';
-import { isPericopeManuscript } from '../outline/pericope';
 import { isReferenceLine } from '../text/manuscriptBlocks';
 import { nonEmptyLines } from '../text/paragraphs';
-import { contentAsText } from '../text/plainText';
 import { type LooseSermon, localizeReference, referenceOfVerses, sermonReferenceOf } from '../text/researchFields';
-import { parseSermonBody } from './mainText';
 import { sermonTitle, writtenSections } from './sections';
 import { buildSermonTxt, type SermonDocumentOptions } from './sermonTxt';
+import { detectSermonType, type SermonType } from './sermonType';
 
-export type SermonType = 'one-point' | 'multi-point';
-
-/** They mark the type among a sermon's tags. */
-export const SERMON_TYPE_TAGS = {
-  'one-point': '__SERMON_TYPE_ONE_POINT__',
-  'multi-point': '__SERMON_TYPE_MULTI_POINT__',
-} as const;
-
-const SERMON_TYPES = ['one-point', 'multi-point'] as const;
 const FILE_NAME_PART_MAX = 80;
-
-export function detectSermonType(record: LooseSermon): SermonType | null {
-  const marked =
-    SERMON_TYPES.find((type) => type === record.sermon_type) ??
-    SERMON_TYPES.find((type) => listOf(record.tags).includes(SERMON_TYPE_TAGS[type]));
-  if (marked) return marked;
-  if (parseSermonBody(record.body).length > 1) return 'multi-point';
-  const text = contentAsText(record.content);
-  if (hasOnePointOutline(text)) return 'one-point';
-  return isPericopeManuscript(text) ? 'multi-point' : null;
-}
 
 export const sermonTypeLabel = (type: SermonType | null): string =>
   type ? pickTexts(sermonDocumentTexts).types[type] : '';

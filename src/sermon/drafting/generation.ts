@@ -17,6 +17,7 @@ import {
 import { loadPassageTextForAnalysis, type PassageTextRecord } from '../../reader';
 import { formatReferenceParts, normalizeSermonReference } from '../../scripture/references';
 import type { SermonType } from '../documents';
+import { detectSermonType } from '../documents';
 import { useChoices } from '../open/choices';
 import { passageTextOf, pickablePassage, studiedKeyVerses } from '../open/displayForm';
 import { readMainPoints } from '../open/jsonFields';
@@ -24,7 +25,6 @@ import { createNewSermonRecord, storeNewSermon } from '../open/lifeCycle';
 import { withMethodFields } from '../open/methodFields';
 import { type MethodResult, methodResultChange } from '../open/methodResults';
 import { changeSermon, presentSermon } from '../open/openSermon';
-import { detectSermonType } from '../open/sermonType';
 import type { Fields } from '../records/sermonRow';
 import { cleanSermonRecord, type LooseSermon } from '../text';
 import { useSection } from '../workspace/sections';

@@ -1,4 +1,5 @@
 // What the AI does with a manuscript in the analysis workspace. Each result is a new analysed sermon: none overwrites its source.
+
 import { create } from 'zustand';
 import { api, randomUuid, type SermonRecord } from '../../api';
 import { sermonAnalysisTexts, sermonDraftingTexts } from '../../i18n';
@@ -15,13 +16,13 @@ import {
 import { formatReferenceParts, type PassageReference } from '../../scripture/references';
 import { inOrderOf, readItems } from '../analysis/readReport';
 import type { SermonType } from '../documents';
+import { detectSermonType } from '../documents';
 import { DEFAULT_CATEGORIES, useChoices } from '../open/choices';
 import { passageTextOf } from '../open/displayForm';
 import { parseNestedJsonObject, readMainPoints } from '../open/jsonFields';
 import { createNewSermonRecord, storeNewSermon } from '../open/lifeCycle';
 import { openSermonOf, presentSermon } from '../open/openSermon';
 import { STORE_OWNED_FIELDS } from '../open/saveQueue';
-import { detectSermonType } from '../open/sermonType';
 import { type Fields, without } from '../records/sermonRow';
 import { contentAsText, type LooseSermon } from '../text';
 import { type AiJob, runAiJob } from './aiJob';

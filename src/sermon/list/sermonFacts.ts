@@ -1,10 +1,11 @@
 // What the list, its filters and its figures read of a row, found once.
+
 import type { SermonCategory, SermonListItem } from '../../api';
 import { collapseSpaces, textOf, trimmedTextOf, visitWithPauses } from '../../platform';
 import { type NamedPassage, readPassages } from '../../scripture/references';
 import type { SermonType } from '../documents';
+import { detectSermonType } from '../documents';
 import { passageTextOf } from '../open/displayForm';
-import { detectSermonType } from '../open/sermonType';
 import {
   categoryDisplayName,
   isCategoryIdLike,

@@ -12,7 +12,7 @@ import {
 } from '../../platform';
 import { formatPassageVerseLines } from '../../scripture';
 import { openSermonFromDashboard } from '../../shell';
-import { isOutlineScaffoldOnly, rebuildManuscript, sermonPassageText } from '../documents';
+import { detectSermonType, isOutlineScaffoldOnly, rebuildManuscript, sermonPassageText } from '../documents';
 import type { Fields } from '../records/sermonRow';
 import { withoutPassageBoxes } from '../text';
 import { DEFAULT_CATEGORIES, FRESH_OUTLINE, setOutline, useChoices, useOutlines } from './choices';
@@ -28,7 +28,6 @@ import {
   type StoredSermon,
   type Workspace,
 } from './saveQueue';
-import { detectSermonType } from './sermonType';
 import { recoverUnsavedSermons, removeUnsavedCopy } from './unsavedCopies';
 
 const texts = () => pickTexts(sermonTexts);

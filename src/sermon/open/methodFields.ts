@@ -1,6 +1,6 @@
 // The fields of the two preaching methods, kept in a sermon's `events`. Each edit is a function from a record to a change.
 import { textOf, toStringList } from '../../platform';
-import { buildSermonMainText, pickSermonExportFields } from '../documents';
+import { buildSermonMainText, detectSermonType, pickSermonExportFields } from '../documents';
 import {
   type BigIdeaProject,
   fillIntroConclusionFromManuscript,
@@ -16,7 +16,6 @@ import {
 import type { Fields } from '../records/sermonRow';
 import type { LooseSermon } from '../text';
 import { EMPTY_MAIN_POINT, parseNestedJsonObject, readEvents, readMainPoints } from './jsonFields';
-import { detectSermonType } from './sermonType';
 
 const BIG_IDEA_TEXTS = [
   'text_one_sentence_summary',

@@ -1,7 +1,7 @@
 import { sermonTexts } from '../../i18n';
 import { fillTextPlaceholders, isPlainObject, pickTexts, showConfirmDialog, textOf } from '../../platform';
 import {
-  detectSermonType as detectByMarksAndText,
+  detectSermonType,
   isOutlineScaffoldOnly,
   renderManuscriptText,
   replaceFullSermonSection,
@@ -9,7 +9,6 @@ import {
 } from '../documents';
 import {
   buildPericopeOutlineTemplate,
-  isPericopePoint,
   normalizeBigIdeaPoint,
   normalizePericopePoint,
   onePointTemplate,
@@ -20,23 +19,6 @@ import { contentAsText, type LooseSermon, withoutPassageBoxes } from '../text';
 import { useChoices } from './choices';
 import { EMPTY_MAIN_POINT, readEvents, readJsonList, readMainPoints } from './jsonFields';
 import { changeSermon, presentSermon } from './openSermon';
-
-export const SERMON_TYPES = ['one-point', 'multi-point'] as const;
-
-/** Also of the oldest records, which tell it only by the shape of their first main point. */
-export function detectSermonType(record: LooseSermon | null): SermonType | null {
-  if (!record) return null;
-  const body = readMainPoints(record);
-  const told = detectByMarksAndText({ ...record, tags: readJsonList(record.tags), body });
-  const [first] = body;
-  if (told || !first) return told;
-  if (isPericopePoint(first)) return 'multi-point';
-  const titles = readJsonList(first.sub_points)
-    .map((sub) => (isPlainObject(sub) ? textOf(sub.title) : ''))
-    .join(' ');
-  if (/Hook|Big Idea/i.test(titles)) return 'one-point';
-  return /Text|Theology|Demand|Christiform|본문|신학|요구/i.test(titles) ? 'multi-point' : null;
-}
 
 /** "원포인트 설교 (30분)". */
 export function fullTypeLabel(type: SermonType | null, sermon: LooseSermon = {}): string {

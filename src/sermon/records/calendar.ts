@@ -1,5 +1,5 @@
 import { textOf, trimmedTextOf } from '../../platform';
-import { addDays, endOfMonth, formatIsoDate, startOfMonth } from './days';
+import { addDays, endOfMonth, formatIsoDate, startOfMonth } from '../../platform/days';
 import {
   normalizeCompletionStatus,
   parseRecurrenceRule,

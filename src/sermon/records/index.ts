@@ -1,3 +1,4 @@
+export { addDays, endOfMonth, formatIsoDate, parseIsoDate, startOfMonth } from '../../platform/days';
 export {
   DEFAULT_ANALYSIS_CATEGORY_NAMES,
   importLegacyAnalysisSermon,
@@ -19,7 +20,6 @@ export {
   findSermonCategory,
   isCategoryIdLike,
 } from './categories';
-export { addDays, endOfMonth, formatIsoDate, parseIsoDate, startOfMonth } from './days';
 export { importLegacySermonLists } from './legacyLists';
 export {
   isReminderEnabled,

@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest';
+import { formatIsoDate } from '../../platform/days';
 import {
   applySermonOccurrenceEdit,
   monthGridDates,
@@ -6,7 +7,6 @@ import {
   sermonMonthSummary,
   validateSermonScheduleEdit,
 } from './calendar';
-import { formatIsoDate } from './days';
 import { sermonOccurrencesInRange, sermonScheduleDate } from './schedule';
 import { sermonStepStatus } from './sermonSteps';
 

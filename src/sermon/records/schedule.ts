@@ -1,5 +1,5 @@
 import { isPlainObject, parseDateOnly, parseJsonLoose, textOf, trimmedTextOf } from '../../platform';
-import { formatIsoDate, parseIsoDate } from './days';
+import { formatIsoDate, parseIsoDate } from '../../platform/days';
 
 /** What the schedule needs of a sermon; the values come from any earlier release. */
 export type ScheduledSermon = Readonly<Record<string, unknown>>;

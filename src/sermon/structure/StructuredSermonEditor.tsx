@@ -4,7 +4,7 @@ import { bigIdeaTexts, pericopeTexts, sermonOutlineTexts, sermonTexts } from '..
 import { listOf, textOf, useI18n, useTexts } from '../../platform';
 import { Button, Fold } from '../../platform/ui';
 import { parseVerseLines } from '../../scripture/verseLines';
-import { manuscriptDivergesFromFields } from '../documents';
+import { detectSermonType, manuscriptDivergesFromFields } from '../documents';
 import { passageTextOf, pickablePassage } from '../open/displayForm';
 import { readMainPoints } from '../open/jsonFields';
 import { syncContentFromFields } from '../open/lifeCycle';
@@ -17,7 +17,6 @@ import {
   updateBigIdeaFields,
   updatePericopeFields,
 } from '../open/methodFields';
-import { detectSermonType } from '../open/sermonType';
 import { useOpenSermon, useWorkspace } from '../open/useOpenSermon';
 import { PassageVerses } from '../study/ResearchPanel';
 import { hymnShortLabel, nonEmptyLines, parseHymnList } from '../text';

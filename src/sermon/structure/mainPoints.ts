@@ -1,12 +1,13 @@
 // Edits of the outline, each a function from a record to a change. None touches the manuscript.
+
 import type { SermonRecord } from '../../api';
 import { isPlainObject, listOf, textOf } from '../../platform';
+import { detectSermonType } from '../documents';
 import { setOutline } from '../open/choices';
 import { EMPTY_MAIN_POINT, readMainPoints } from '../open/jsonFields';
 import { withMethodFields } from '../open/methodFields';
 import { changeSermon, openSermonOf } from '../open/openSermon';
 import type { SermonChange, Workspace } from '../open/saveQueue';
-import { detectSermonType } from '../open/sermonType';
 import { normalizeBigIdeaPoint, normalizePericopePoint, type SermonSubPoint } from '../outline';
 import type { Fields } from '../records/sermonRow';
 import type { LooseSermon } from '../text';

@@ -1,13 +1,14 @@
 import { useState } from 'react';
 import { accountTexts } from '../../../i18n';
 import { fillTextPlaceholders, useI18n, useTexts } from '../../../platform';
+import { formatIsoDate } from '../../../platform/days';
 import { Button, ChoiceSelect, Fold } from '../../../platform/ui';
 import { getVellicordUsageHistory, type UsagePage } from '../../cloud/usageHistory';
 import { TextField } from '../fields';
 import type { AccountWork } from '../useAccountWork';
 import { UsageRow } from './UsageRow';
 import { readAllUsage, saveUsageCsv } from './usageExport';
-import { localDay, USAGE_PERIODS, type UsagePeriod, usagePeriodRange } from './usagePeriod';
+import { USAGE_PERIODS, type UsagePeriod, usagePeriodRange } from './usagePeriod';
 
 interface UsageHistoryProps {
   /** The records shown; undefined while they are read, null when that failed. */
@@ -20,7 +21,7 @@ export function UsageHistory({ page, onPage, work }: UsageHistoryProps) {
   const { locale } = useI18n();
   const { usage: t } = useTexts(accountTexts);
   const [period, setPeriod] = useState<UsagePeriod>('all');
-  const [day, setDay] = useState(localDay);
+  const [day, setDay] = useState(() => formatIsoDate(new Date()));
 
   function view() {
     const range = usagePeriodRange(period, day);

@@ -1,8 +1,8 @@
 import { accountTexts } from '../../../i18n';
 import { type ExportSaveResult, pickTexts, saveExportBlob } from '../../../platform';
+import { formatIsoDate } from '../../../platform/days';
 import { getVellicordUsageHistory, type TimeRange, type UsageRecord } from '../../cloud/usageHistory';
 import { usageCsv } from './usageCsv';
-import { localDay } from './usagePeriod';
 
 /** Every record of a time, page after page. */
 export async function readAllUsage(range?: TimeRange): Promise<UsageRecord[]> {
@@ -25,7 +25,7 @@ export function saveUsageCsv(records: readonly UsageRecord[]): Promise<ExportSav
   const time = now.toTimeString().slice(0, 5).replace(':', '');
   const mimeType = 'text/csv';
   const file = new Blob([usageCsv(records)], { type: `${mimeType};charset=utf-8` });
-  return saveExportBlob(file, `Halvenmoor-AI-usage-${localDay(now).replaceAll('-', '')}-${time}.csv`, {
+  return saveExportBlob(file, `Halvenmoor-AI-usage-${formatIsoDate(now).replaceAll('-', '')}-${time}.csv`, {
     description: 'CSV file',
     mimeType,
     extension: '.csv',

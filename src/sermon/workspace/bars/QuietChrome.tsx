@@ -1,14 +1,15 @@
 // What the quiet theme adds: the five stages of writing, the folded set-up, and the outline of the manuscript.
+
 import { ChevronDown, ChevronUp } from 'lucide-react';
 import { useState } from 'react';
 import { sermonTexts } from '../../../i18n';
 import { useI18n, useTexts } from '../../../platform';
 import { Button, Fold } from '../../../platform/ui';
 import { navigate, setSermonFocusActive } from '../../../shell';
+import { detectSermonType } from '../../documents';
 import { useManuscriptFacts } from '../../editor/manuscriptFacts';
 import { displayReference } from '../../open/displayForm';
 import { openSermonOf } from '../../open/openSermon';
-import { detectSermonType } from '../../open/sermonType';
 import { useSermonFields } from '../../open/useOpenSermon';
 import { normalizeCompletionStatus } from '../../records';
 import { scrollToPart, useDeskLayout } from '../deskLayout';

@@ -1,5 +1,7 @@
 // Days of the local calendar. A day is carried at noon, where no change of the clock moves it to another.
-import { parseDateOnly, trimmedTextOf } from '../../platform';
+
+import { trimmedTextOf } from '../fields';
+import { parseDateOnly } from '../language/dates';
 
 /** 2026-03-07. */
 export const formatIsoDate = (date: Date): string =>
