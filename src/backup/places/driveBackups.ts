@@ -1,10 +1,13 @@
-import { type BackupEntry, bearerRequest, discardBody, GOOGLE_API_ORIGIN, readBoundedText } from '../../places';
+import { type BackupEntry, discardBody, readBoundedText } from '../../places';
 import {
+  DRIVE_FILES,
+  driveRefusalReason,
   driveUpload,
   type GoogleDriveSession,
   isBearerToken,
   isDriveFileId,
   listGoogleDriveBackups,
+  requestDrive,
 } from '../../places/gdrive';
 import { type Cancelable, fillTextPlaceholders } from '../../platform';
 import { parsedJson, type Row, recordOf, rowsOf } from '../archive/content';
@@ -22,7 +25,6 @@ import {
   readDownload,
 } from './placeFiles';
 
-const FILES = '/drive/v3/files';
 const APP_FOLDER = 'appDataFolder';
 const FOLDER_TYPE = 'application/vnd.google-apps.folder';
 
@@ -30,7 +32,7 @@ export class DriveStatusError extends Error {
   override name = 'DriveStatusError';
   constructor(
     readonly status: number,
-    readonly reason: string | null,
+    readonly reason: string,
   ) {
     super(fillTextPlaceholders(placeTexts().drive.failed, { status }));
   }
@@ -41,7 +43,7 @@ const readAnswer = async (response: Response): Promise<Row> =>
 
 function pathOf(id: string): string {
   if (!isDriveFileId(id)) throw placeError(placeTexts().drive.badId);
-  return `${FILES}/${id}`;
+  return `${DRIVE_FILES}/${id}`;
 }
 
 /** `takeSession` is asked before every request, since making a backup may outlast a token. */
@@ -55,22 +57,14 @@ export function driveFiles(takeSession: () => Promise<GoogleDriveSession | null>
   }
 
   async function ask(path: string, query: Record<string, string>, init: RequestInit = {}): Promise<Response> {
-    const request = bearerRequest((await session()).accessToken, init.signal ?? undefined);
-    const headers = { ...request.headers, ...init.headers };
-    const response = await fetch(`${GOOGLE_API_ORIGIN}${path}?${new URLSearchParams(query)}`, {
-      ...init,
-      ...request,
-      headers,
-    });
+    const response = await requestDrive((await session()).accessToken, path, query, init);
     if (response.ok) return response;
-    const { error } = await readAnswer(response).catch((): Row => ({}));
-    const reason = String(rowsOf(recordOf(error).errors)[0]?.reason ?? '');
-    throw new DriveStatusError(response.status, /^[a-z]{1,64}$/i.test(reason) ? reason : null);
+    throw new DriveStatusError(response.status, await driveRefusalReason(response));
   }
 
   async function search(query: Record<string, string>, { signal }: Cancelable): Promise<BackupEntry[]> {
     const asked = { spaces: APP_FOLDER, pageSize: '100', fields: 'files(id,name)', ...query };
-    const { files } = await readAnswer(await ask(FILES, asked, { signal }));
+    const { files } = await readAnswer(await ask(DRIVE_FILES, asked, { signal }));
     if (!Array.isArray(files)) throw placeError(texts.unreadable);
     return rowsOf(files).flatMap(({ id, name }) => (isDriveFileId(id) ? { id, name: String(name) } : []));
   }
@@ -89,7 +83,7 @@ export function driveFiles(takeSession: () => Promise<GoogleDriveSession | null>
   async function makePictureFolder({ signal }: Cancelable): Promise<string> {
     const body = JSON.stringify({ name: PICTURE_FOLDER, parents: [APP_FOLDER], mimeType: FOLDER_TYPE });
     const init = { method: 'POST', headers: { 'Content-Type': 'application/json' }, body, signal };
-    return (await created(PICTURE_FOLDER, await ask(FILES, { fields: 'id,name' }, init))).id;
+    return (await created(PICTURE_FOLDER, await ask(DRIVE_FILES, { fields: 'id,name' }, init))).id;
   }
 
   async function listAll(options: Cancelable): Promise<BackupEntry[]> {
@@ -114,7 +108,7 @@ export function driveFiles(takeSession: () => Promise<GoogleDriveSession | null>
           : APP_FOLDER;
       const mimeType = kind === 'keyFile' ? 'application/json' : ENCRYPTED_BACKUP_MIME;
       const init = { ...driveUpload({ name, parents: [parent], mimeType }, file), signal };
-      return created(name, await ask(`/upload${FILES}`, { uploadType: 'multipart', fields: 'id,name' }, init));
+      return created(name, await ask(`/upload${DRIVE_FILES}`, { uploadType: 'multipart', fields: 'id,name' }, init));
     },
 
     async remove({ id, name }, { signal } = {}) {

@@ -1,7 +1,8 @@
 import { googleDriveTexts } from '../../i18n';
 import { type Cancelable, isPlainObject, pickTexts } from '../../platform';
-import { type BackupEntry, bearerRequest, discardBody, GOOGLE_API_ORIGIN, isBackupFileName, readBoundedText } from '..';
+import { type BackupEntry, discardBody, isBackupFileName, readBoundedText } from '..';
 import { type GoogleDriveSession, isBearerToken } from './accessTokens';
+import { DRIVE_FILES, requestDrive } from './driveRequests';
 
 const ANSWER_LIMIT = 512 * 1024;
 const REQUEST_MS = 5 * 60_000;
@@ -55,17 +56,14 @@ function readPage(answer: unknown, askedToken: string | undefined): GoogleDriveB
 }
 
 async function askForPage(accessToken: string, pageToken: string | undefined, signal: AbortSignal): Promise<unknown> {
-  const query = new URLSearchParams({
+  const query = {
     spaces: 'appDataFolder',
     q: "trashed = false and not name contains 'hvs1-'",
     pageSize: '100',
     fields: 'nextPageToken,incompleteSearch,files(id,name,mimeType,size,modifiedTime,trashed)',
     ...(pageToken && { pageToken }),
-  });
-  const response = await fetch(
-    `${GOOGLE_API_ORIGIN}/drive/v3/files?${query}`,
-    bearerRequest(accessToken, signal),
-  ).catch(() => {
+  };
+  const response = await requestDrive(accessToken, DRIVE_FILES, query, { signal }).catch(() => {
     throw signal.aborted ? signal.reason : requestFailed();
   });
   if (!response.ok) {

@@ -1,7 +1,7 @@
 // Google Drive's hidden folder of this app: signing in, keeping the sign-in, tokens for background work, the list of backups.
 export { type GoogleDriveSession, isBearerToken } from './accessTokens';
 export { listGoogleDriveBackups } from './backupInventory';
-export { driveUpload, isDriveFileId } from './driveUpload';
+export { DRIVE_FILES, driveRefusalReason, driveUpload, isDriveFileId, requestDrive } from './driveRequests';
 export {
   /** @public */ connectGoogleDriveDesktop,
 } from './googleDriveDesktopOAuth';

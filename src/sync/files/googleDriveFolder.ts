@@ -1,5 +1,12 @@
-import { bearerRequest, discardBody, GOOGLE_API_ORIGIN, readBoundedResponse, readBoundedText } from '../../places';
-import { driveUpload, type GoogleDriveSession, isBearerToken, isDriveFileId } from '../../places/gdrive';
+import { discardBody, readBoundedResponse, readBoundedText } from '../../places';
+import {
+  DRIVE_FILES,
+  driveUpload,
+  type GoogleDriveSession,
+  isBearerToken,
+  isDriveFileId,
+  requestDrive,
+} from '../../places/gdrive';
 import { isPlainObject, parseJsonLoose } from '../../platform';
 import {
   type ChangeFile,
@@ -13,7 +20,6 @@ import {
 } from './changeFolder';
 
 const PLACE = 'Google Drive';
-const FILES = '/drive/v3/files';
 const MOST_PAGES = 50;
 const PAGE_BYTES = 128 * 1024;
 
@@ -23,12 +29,7 @@ export function googleDriveFolder(session: GoogleDriveSession, kind: ChangeFileK
     init.signal?.throwIfAborted();
     const { accessToken, expiresAt } = session;
     if (!isBearerToken(accessToken) || !(expiresAt > Date.now())) throw folderError('reconnect', { place: PLACE });
-    const request = bearerRequest(accessToken, init.signal ?? undefined);
-    const response = await fetch(`${GOOGLE_API_ORIGIN}${path}?${new URLSearchParams(query)}`, {
-      ...init,
-      ...request,
-      headers: { ...request.headers, ...init.headers },
-    });
+    const response = await requestDrive(accessToken, path, query, init);
     if (response.status !== 401 && response.status !== 403) return response;
     discardBody(response);
     throw folderError('permission', { place: PLACE });
@@ -40,7 +41,7 @@ export function googleDriveFolder(session: GoogleDriveSession, kind: ChangeFileK
     const fields = 'nextPageToken,incompleteSearch,files(id,name)';
     for (let pageToken = ''; ; ) {
       const query = { spaces: 'appDataFolder', q: `trashed = false and ${filter}`, pageSize: '100', fields };
-      const response = await ask(FILES, pageToken ? { ...query, pageToken } : query, { signal });
+      const response = await ask(DRIVE_FILES, pageToken ? { ...query, pageToken } : query, { signal });
       if (!response.ok) {
         discardBody(response);
         throw folderError('listFailed', { place: PLACE, status: response.status });
@@ -68,7 +69,7 @@ export function googleDriveFolder(session: GoogleDriveSession, kind: ChangeFileK
     find,
     async read({ id, name }, mostBytes, { signal } = {}) {
       checkName(kind, name);
-      const response = await ask(`${FILES}/${encodeURIComponent(id)}`, { alt: 'media' }, { signal });
+      const response = await ask(`${DRIVE_FILES}/${encodeURIComponent(id)}`, { alt: 'media' }, { signal });
       if (response.ok) return new Blob(await readBoundedResponse(response, mostBytes, { signal }));
       discardBody(response);
       throw readError(PLACE, response.status);
@@ -78,7 +79,7 @@ export function googleDriveFolder(session: GoogleDriveSession, kind: ChangeFileK
       if ((await find(name, { signal })).length > 0) return { status: 'exists' };
       const metadata = { name, parents: ['appDataFolder'], mimeType: 'application/octet-stream' };
       const query = { uploadType: 'multipart', fields: 'id,name' };
-      const response = await ask(`/upload${FILES}`, query, { ...driveUpload(metadata, file), signal });
+      const response = await ask(`/upload${DRIVE_FILES}`, query, { ...driveUpload(metadata, file), signal });
       if (!response.ok) {
         discardBody(response);
         return refusedCreation(response);
@@ -89,7 +90,7 @@ export function googleDriveFolder(session: GoogleDriveSession, kind: ChangeFileK
     },
     async remove({ id, name }, { signal } = {}) {
       checkName(kind, name);
-      const response = await ask(`${FILES}/${encodeURIComponent(id)}`, {}, { method: 'DELETE', signal });
+      const response = await ask(`${DRIVE_FILES}/${encodeURIComponent(id)}`, {}, { method: 'DELETE', signal });
       discardBody(response);
       return [200, 204, 404].includes(response.status);
     },

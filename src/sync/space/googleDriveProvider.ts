@@ -1,23 +1,18 @@
 import { syncPlaceTexts } from '../../i18n';
+import { discardBody, readBoundedResponse, readBoundedText, SyncError } from '../../places';
 import {
-  bearerRequest,
-  discardBody,
-  GOOGLE_API_ORIGIN,
-  readBoundedResponse,
-  readBoundedText,
-  SyncError,
-} from '../../places';
-import {
+  DRIVE_FILES,
+  driveRefusalReason,
   driveUpload,
   type GoogleDriveSyncTokens,
   isBearerToken,
   isDriveFileId,
+  requestDrive,
   sharedGoogleDriveIdCache,
 } from '../../places/gdrive';
 import { fillTextPlaceholders, hasErrorCode, isPlainObject, pickTexts, wait } from '../../platform';
 import { checkedName, isSameFile, type Stored, SYNC_FILE_LIMIT, type SyncProvider } from './contracts';
 
-const FILES = '/drive/v3/files';
 const LISTING_LIMIT = 64 * 1024;
 const ANSWER_LIMIT = 16 * 1024;
 /** Drive may list a file only a little after it was made. */
@@ -91,11 +86,7 @@ export function createGoogleDriveSyncProvider({
   }
 
   async function refusal(response: Response): Promise<SyncError> {
-    const answer: unknown = await readBoundedText(response, ANSWER_LIMIT)
-      .then(JSON.parse)
-      .catch(() => null);
-    const error = isPlainObject(answer) && isPlainObject(answer.error) ? answer.error : {};
-    const reason = String(Array.isArray(error.errors) ? error.errors[0]?.reason : '');
+    const reason = await driveRefusalReason(response);
     if (BUSY.includes(reason)) return driveError('SYNC_PROVIDER_UNAVAILABLE', 403);
     if (FULL.includes(reason)) return driveError('SYNC_PROVIDER_FULL');
     if (!REFUSED.includes(reason) && ++forbiddenInARow < FORBIDDEN_LIMIT)
@@ -104,11 +95,14 @@ export function createGoogleDriveSyncProvider({
     return driveError('SYNC_PROVIDER_AUTH');
   }
 
-  async function ask(path: string, init: RequestInit = {}, maybeMissing = false): Promise<Response> {
+  async function ask(
+    path: string,
+    query: Record<string, string>,
+    init: RequestInit = {},
+    maybeMissing = false,
+  ): Promise<Response> {
     for (let attempt = 0; attempt < 2; attempt++) {
-      const request = bearerRequest(await token());
-      const headers = { ...init.headers, ...request.headers };
-      const response = await send(GOOGLE_API_ORIGIN + path, { ...init, ...request, headers }).catch((error) => {
+      const response = await requestDrive(await token(), path, query, init, send).catch((error) => {
         throw driveError('SYNC_PROVIDER_UNAVAILABLE', undefined, error);
       });
       const { status, ok } = response;
@@ -148,14 +142,14 @@ export function createGoogleDriveSyncProvider({
 
   /** Oldest first. */
   async function listOnce(name: string): Promise<string[]> {
-    const query = new URLSearchParams({
+    const query = {
       spaces: 'appDataFolder',
       q: `name='${name}' and 'appDataFolder' in parents and trashed=false`,
       fields: 'files(id,createdTime)',
       orderBy: 'createdTime',
       pageSize: '10',
-    });
-    const { files } = await recordOf(await ask(`${FILES}?${query}`), LISTING_LIMIT);
+    };
+    const { files } = await recordOf(await ask(DRIVE_FILES, query), LISTING_LIMIT);
     if (!Array.isArray(files)) throw driveError('SYNC_PROVIDER_UNAVAILABLE', 'not a list');
     const found = files.filter((file) => isPlainObject(file) && isDriveFileId(file.id));
     const time = ({ createdTime }: { createdTime?: unknown }) => String(createdTime ?? '');
@@ -178,15 +172,15 @@ export function createGoogleDriveSyncProvider({
       appProperties: { hvs: '1', space: spaceId, kind },
     };
     const upload = driveUpload(metadata, new Blob([bytes as Uint8Array<ArrayBuffer>]));
-    const path = `/upload${FILES}?uploadType=multipart&fields=id,name`;
-    const answer = await recordOf(await ask(path, upload), ANSWER_LIMIT);
+    const query = { uploadType: 'multipart', fields: 'id,name' };
+    const answer = await recordOf(await ask(`/upload${DRIVE_FILES}`, query, upload), ANSWER_LIMIT);
     if (answer.name !== name || !isDriveFileId(answer.id))
       throw driveError('SYNC_PROVIDER_UNAVAILABLE', 'not an answer');
     idCache.set(name, answer.id);
   }
 
   async function download(id: string): Promise<Uint8Array | null> {
-    const response = await ask(`${FILES}/${encodeURIComponent(id)}?alt=media`, {}, true);
+    const response = await ask(`${DRIVE_FILES}/${encodeURIComponent(id)}`, { alt: 'media' }, {}, true);
     if (response.status !== 404) return bodyOf(response);
     discardBody(response);
     return null;
@@ -253,7 +247,7 @@ export function createGoogleDriveSyncProvider({
       const name = objectName ? fileNames.obj(spaceId, objectName) : fileNames.space(spaceId);
       idCache.delete(name);
       for (const id of await listOnce(name))
-        discardBody(await ask(`${FILES}/${encodeURIComponent(id)}`, { method: 'DELETE' }, true));
+        discardBody(await ask(`${DRIVE_FILES}/${encodeURIComponent(id)}`, {}, { method: 'DELETE' }, true));
     },
   };
 }
