@@ -33,6 +33,13 @@ test('among 1,500 sermons the right ones are found, and list, calendar, series a
   await page.locator('.hv-entry', { hasText: '12번째 설교' }).waitFor();
   await search.getByRole('button', { name: '모두 지우기' }).click();
 
+  // The list is in front already.
+  await page.getByRole('banner').getByRole('searchbox').fill('등불 나그네');
+  await page.keyboard.press('Enter');
+  await found(1);
+  await goTo(page, '설교 자료');
+  await page.getByText('전체 1500편', { exact: true }).waitFor();
+
   const inYear = count(({ date }) => date.startsWith('2025'));
   await search.getByRole('button', { name: '년도' }).click();
   await page.getByRole('option', { name: `2025년 (${inYear})` }).click();

@@ -3,6 +3,7 @@ import { formatLocalizedDay, getAppLocale, isModernUi, textOf } from '../../plat
 import {
   EMPTY_SERMON_FILTERS,
   filterSermonList,
+  hasActiveSermonFilters,
   loadSermonFilters,
   type SermonListFilters,
   saveSermonFilters,
@@ -50,6 +51,8 @@ interface ListSearch {
   query: string;
   field: SearchField;
   filters: SermonListFilters;
+  /** The search was typed elsewhere: it isn't stored, and the next way in from the menu shows all sermons again. */
+  isPassing: boolean;
   view: ListView;
 }
 
@@ -85,12 +88,14 @@ export const useListSearch = create<ListSearch>(() => ({
   query: '',
   field: 'all',
   filters: isModernUi() ? loadSermonFilters() : EMPTY_SERMON_FILTERS,
+  isPassing: false,
   view: 'list',
 }));
 
 export function setListFilters(filters: SermonListFilters): void {
-  useListSearch.setState({ filters });
-  if (isModernUi()) saveSermonFilters(filters);
+  const isPassing = useListSearch.getState().isPassing && hasActiveSermonFilters(filters);
+  useListSearch.setState({ filters, isPassing });
+  if (isModernUi() && !isPassing) saveSermonFilters(filters);
 }
 
 export const changeListFilters = (changes: Partial<SermonListFilters>): void =>
@@ -98,10 +103,16 @@ export const changeListFilters = (changes: Partial<SermonListFilters>): void =>
 
 /** A search from elsewhere looks among all sermons, and shows what it finds of any month. */
 export function searchList(text: string): void {
-  setListFilters(isModernUi() ? { ...EMPTY_SERMON_FILTERS, text } : EMPTY_SERMON_FILTERS);
+  setListFilters(EMPTY_SERMON_FILTERS);
   useListSearch.setState(({ view }) => ({
-    query: isModernUi() ? '' : text,
+    ...(isModernUi() ? { filters: { ...EMPTY_SERMON_FILTERS, text } } : { query: text }),
     field: 'all',
+    isPassing: true,
     view: view === 'calendar' ? 'list' : view,
   }));
+}
+
+export function endPassingSearch(): void {
+  if (useListSearch.getState().isPassing)
+    useListSearch.setState({ filters: EMPTY_SERMON_FILTERS, query: '', isPassing: false });
 }

@@ -13,6 +13,7 @@ import {
 } from '../../platform';
 import { trashSermons } from '../open/lifeCycle';
 import type { Workspace } from '../open/saveQueue';
+import { changeListFilters, useListSearch } from './listSearch';
 import { prepareFacts } from './sermonFacts';
 
 interface SermonList {
@@ -52,9 +53,14 @@ export const CATEGORY_OPERATIONS = {
 export const loadCategories = async (workspace: Workspace): Promise<void> =>
   update(workspace, { categories: (await CATEGORY_OPERATIONS[workspace].list()).data });
 
-export async function loadSeries(): Promise<void> {
+export async function loadSeries() {
   const { data } = await api.getSermonSeriesList();
-  useSeries.setState({ series: data.map(({ id, title }) => ({ id: textOf(id), title: textOf(title) })) });
+  const series = data.map(({ id, title }) => ({ id: textOf(id), title: textOf(title) }));
+  useSeries.setState({ series });
+  // Nobody could see which series the list is held to.
+  const { series: wanted } = useListSearch.getState().filters;
+  if (wanted && !series.some(({ id }) => id === wanted)) changeListFilters({ series: '' });
+  return data;
 }
 
 const loading = taskQueue();

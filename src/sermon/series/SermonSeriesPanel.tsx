@@ -18,7 +18,7 @@ import {
 import { Button, EmptyStateCard, FailureNote, Fold, ModalFrame } from '../../platform/ui';
 import { type ScreenProps, useScreenGuideAction, useScreenGuideContext } from '../../shell';
 import { ScreenHead } from '../../shell/ui';
-import { loadSermonList, useSermonLists } from '../list/sermonList';
+import { loadSeries, loadSermonList, useSermonLists } from '../list/sermonList';
 import { SeriesForm } from './SeriesForm';
 import { SeriesHelpPage } from './SeriesHelpPage';
 import { countBySeries, progressPercent, readSeriesList, type SermonSeries } from './seriesRecords';
@@ -29,8 +29,7 @@ function useSeriesList(active: boolean) {
   const [error, setError] = useState('');
   const load = useCallback(async () => {
     try {
-      const { data } = await api.getSermonSeriesList();
-      setList(readSeriesList(data));
+      setList(readSeriesList(await loadSeries()));
       setError('');
     } catch (failure) {
       setError(`${t.loadFailed} ${errorMessage(failure)}`);

@@ -41,20 +41,20 @@ export default function SermonWorkspaceHub({ active }: ScreenProps) {
     ({ wizard, panel }) => wizard !== null || (panel !== null && view === 'editor'),
   );
   const resetKey = useNavigation(({ sermonResetKey }) => sermonResetKey);
-  const _request = useNavigation((state) => state.request);
+  // A request can also come while this screen is in front.
+  const request = useNavigation((state) => state.request);
   const lastReset = useRef(resetKey);
   // A hand-over is followed before anything is shown, so that the start page doesn't flash.
   const [isOnItsWay, setIsOnItsWay] = useState(false);
 
   useLayoutEffect(() => {
     if (!active) return;
-    const arriving = resetKey === lastReset.current ? takeHandOver() : resetHub();
+    const arriving = resetKey === lastReset.current ? request && takeHandOver() : resetHub();
     lastReset.current = resetKey;
     if (!arriving) return;
     setIsOnItsWay(true);
     void arriving.finally(() => setIsOnItsWay(false));
-    // A request can also come while this screen is in front.
-  }, [active, resetKey]);
+  }, [active, resetKey, request]);
 
   useEffect(listenToOtherScreens, []);
   useEffect(() => inBackground('reading faces', () => loadReadingFaces('0123456789')), []);

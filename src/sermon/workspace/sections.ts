@@ -2,7 +2,7 @@
 import { create } from 'zustand';
 import { isPhoneShellApp } from '../../platform';
 import { getNavigationLock, navigate, type SermonAddress, takeRequest } from '../../shell';
-import { searchList } from '../list/listSearch';
+import { endPassingSearch, searchList } from '../list/listSearch';
 import { useChoices } from '../open/choices';
 import { closeOpenSermon, createSermonOnDate, openFullSermon, openNewSermon } from '../open/lifeCycle';
 
@@ -90,6 +90,7 @@ export function takeHandOver(): Promise<boolean> | null {
       searchList(request.query);
       return goToSection('database');
     case 'list-sermons':
+      endPassingSearch();
       return goToSection('database');
     case 'write-on':
       useChoices.setState({ passage: request.passage, isPassageWaiting: true });
