@@ -2,7 +2,7 @@ import { type ReactNode, useLayoutEffect, useMemo, useRef, useState } from 'reac
 import { createPortal } from 'react-dom';
 import { bibleTexts } from '../i18n';
 import { WorkCredit } from '../modules/ui';
-import { fillTextPlaceholders, useMinWidthMedia, useTexts, useUiTheme } from '../platform';
+import { fillTextPlaceholders, useHasRoom, useMinWidthMedia, useTexts, useUiTheme } from '../platform';
 import { Button, Switch } from '../platform/ui';
 import type { ReadVersionOption, VersionPassage } from '../scripture';
 import { useReadingMark } from '../speech';
@@ -17,7 +17,6 @@ import { ResearchTools } from './ResearchTools';
 import { ReferencePanels } from './resources/referencePanels';
 import { type ReferenceMode, useReferenceResources } from './resources/useReferenceResources';
 import { WordAnalysisCards } from './resources/WordAnalysisCards';
-import { useHasRoom } from './useHasRoom';
 import { TextSourceNotes } from './versions/TextSourceNotes';
 import { VerseByVerse, VersionColumns } from './versions/VersesCompared';
 import { VersionPicker } from './versions/VersionPicker';
@@ -123,7 +122,7 @@ export function BiblePassageReader({
   const page = useRef<HTMLElement>(null);
   const hasRoomForColumns = useHasRoom(page, results.length * COLUMN_WIDTH, reference);
   const bar = useMemo(() => ({ current: pickerHost?.parentElement ?? null }), [pickerHost]);
-  const hasFullBar = useHasRoom(bar, FULL_BAR_WIDTH, '');
+  const hasFullBar = useHasRoom(bar, FULL_BAR_WIDTH);
   useLayoutEffect(() => {
     if (!reference) return;
     // The button that led here went with the page before.

@@ -60,3 +60,4 @@ export {
   MOBILE_SERVER_PORT,
   usesConfiguredServerUrl,
 } from './serverAddress';
+export { useHasRoom } from './useHasRoom';

@@ -1,5 +1,5 @@
 import { CalendarDays, GitCommitVertical, LayoutGrid, Library, List, Tags, Trash2, Undo2 } from 'lucide-react';
-import { lazy, type ReactNode, Suspense, useDeferredValue, useEffect, useMemo, useState } from 'react';
+import { lazy, type ReactNode, Suspense, useDeferredValue, useEffect, useMemo, useRef, useState } from 'react';
 import { sermonListTexts } from '../../i18n';
 import {
   classNames,
@@ -7,8 +7,8 @@ import {
   inBackground,
   isModernUi,
   onAppEvent,
+  useHasRoom,
   useI18n,
-  useMinWidthMedia,
   useTexts,
 } from '../../platform';
 import { Button, EmptyStateCard, FailureNote, MenuButton, MenuItem, Switch } from '../../platform/ui';
@@ -40,6 +40,8 @@ const SermonCategoryManager = lazy(async () => ({
 }));
 
 const VIEW_ICONS = { timeline: GitCommitVertical, card: LayoutGrid, list: List, calendar: CalendarDays };
+/** Of the list with the search beside it, in rem. */
+const WIDTH_WITH_SEARCH = 52;
 const STATUS_TABS = ['all', 'draft', 'final'] as const;
 type StatusTab = (typeof STATUS_TABS)[number];
 
@@ -97,7 +99,8 @@ export function SermonDatabaseView({ tabs, onOpen, onWrite, onImport, onCreateOn
   const workspace = useWorkspace();
   const empty = workspace === 'analysis' ? t.emptyAnalysis : t.empty;
   const isModern = isModernUi();
-  const isWide = useMinWidthMedia(600);
+  const shelf = useRef<HTMLDivElement>(null);
+  const hasRoomBeside = useHasRoom(shelf, WIDTH_WITH_SEARCH);
   const { sermons, isLoadFailed } = useSermonLists((lists) => lists[workspace]);
   const { filters, view } = useListSearch();
   const { all, found, facets, isSearching } = useFoundSermons();
@@ -123,7 +126,7 @@ export function SermonDatabaseView({ tabs, onOpen, onWrite, onImport, onCreateOn
     }),
     [onOpen, workspace, setTicked],
   );
-  const fold = useDetailSearchOpen();
+  const fold = useDetailSearchOpen(hasRoomBeside);
   const [isCollapsed] = useSermonDbCollapsed();
   const isBare = isModern && isCollapsed;
   const detailSearch = isModern && !isBare && all.length > 0 && (
@@ -134,10 +137,10 @@ export function SermonDatabaseView({ tabs, onOpen, onWrite, onImport, onCreateOn
       totalCount={all.length}
     />
   );
-  const isBeside = fold.isOpen && isWide;
+  const isBeside = fold.isOpen && hasRoomBeside;
 
   return (
-    <div className="hv-shelf">
+    <div ref={shelf} className="hv-shelf">
       <section className="hv-shelf__main kv-scroll" aria-label={t.title}>
         <header className="hv-line hv-shelf__bar">
           {isBare ? <CollapsedSummary total={all.length} shown={found.length} /> : tabs}

@@ -34,19 +34,22 @@ const storedOpen = storedValue<boolean | null>({
   fallback: null,
 });
 
-const NARROW_PX = 600;
-
-/** Whether the form is open; the user's last choice holds. */
-export function useDetailSearchOpen() {
-  const [state, setState] = useState(() => ({
-    isOpen: storedOpen.get() ?? (getUiTheme() !== 'quiet' && innerWidth >= NARROW_PX),
-    wasPressed: false,
-  }));
+/**
+ * Whether the form is open. Beside the list the user's last choice holds; above it the form would push the sermons out
+ * of sight, so there it opens only when pressed.
+ */
+export function useDetailSearchOpen(isBesideList: boolean) {
+  const [isOpenBeside, setOpenBeside] = useState(() => storedOpen.get() ?? getUiTheme() !== 'quiet');
+  const [isOpenAbove, setOpenAbove] = useState(false);
+  const [wasPressed, setPressed] = useState(false);
+  const isOpen = isBesideList ? isOpenBeside : isOpenAbove;
   const toggle = () => {
-    storedOpen.set(!state.isOpen);
-    setState({ isOpen: !state.isOpen, wasPressed: true });
+    setPressed(true);
+    if (!isBesideList) return setOpenAbove(!isOpen);
+    storedOpen.set(!isOpen);
+    setOpenBeside(!isOpen);
   };
-  return { ...state, toggle };
+  return { isOpen, wasPressed, toggle };
 }
 
 interface SermonDetailSearchProps {

@@ -1,5 +1,5 @@
 import './views.css';
-import { Fragment, memo, type ReactNode, startTransition, useEffect, useState } from 'react';
+import { Fragment, memo, type ReactNode, startTransition, useEffect, useMemo, useState } from 'react';
 import { sermonListTexts } from '../../../i18n';
 import {
   fillTextPlaceholders,
@@ -100,21 +100,41 @@ export const SermonViews = memo(function SermonViews({ view, rows, selected, act
         })}
       </>
     );
-  const isLong = rows.length > layout.mostInGroups;
+  return (
+    <DatedRows
+      {...{ rows, rowProps }}
+      rowHeight={isWide ? layout.wideRow : isMedium ? layout.mediumRow : layout.narrowRow}
+    />
+  );
+});
+
+interface DatedRowsProps {
+  rows: readonly SermonFacts[];
+  rowHeight: number;
+  rowProps(facts: SermonFacts): SermonRowProps & { key: string };
+}
+
+/** By the days of the sermons, the newest first. */
+function DatedRows({ rows, rowHeight, rowProps }: DatedRowsProps) {
+  const sorted = useMemo(() => rows.toSorted((a, b) => b.day.localeCompare(a.day)), [rows]);
+  const isLong = rows.length > SERMON_LIST_LAYOUT.mostInGroups;
   const listRow = (facts: SermonFacts) => {
     const { key, ...props } = rowProps(facts);
     return <ListRow key={key} {...props} withMonth={isLong} />;
   };
-  if (!isLong) return <MonthGroups rows={rows}>{listRow}</MonthGroups>;
-  return windowed(isWide ? layout.wideRow : isMedium ? layout.mediumRow : layout.narrowRow, listRow);
-});
+  if (!isLong) return <MonthGroups rows={sorted}>{listRow}</MonthGroups>;
+  return (
+    <WindowedList items={sorted} rowHeight={rowHeight}>
+      {listRow}
+    </WindowedList>
+  );
+}
 
-/** The list keeps its order, so a month can have several groups. */
 function groupByMonth(rows: readonly SermonFacts[]) {
-  const groups: { month: string; rows: SermonFacts[] }[] = [];
-  for (const facts of rows) {
+  const groups: { month: string; from: number; rows: SermonFacts[] }[] = [];
+  for (const [at, facts] of rows.entries()) {
     const month = facts.day.slice(0, 7);
-    if (groups.at(-1)?.month !== month) groups.push({ month, rows: [] });
+    if (groups.at(-1)?.month !== month) groups.push({ month, from: at, rows: [] });
     groups.at(-1)?.rows.push(facts);
   }
   return groups;
@@ -126,11 +146,12 @@ const FIRST_ROWS = 20;
 function MonthGroups({ rows, children }: { rows: readonly SermonFacts[]; children(facts: SermonFacts): ReactNode }) {
   const t = useTexts(sermonListTexts);
   const { locale } = useI18n();
-  // Hundreds of rows at once would hold the typing up: the rest comes right after the first.
+  // Hundreds of rows at once would hold the typing up: the months out of sight come right after the first.
   const [drawn, setDrawn] = useState(0);
   useEffect(() => startTransition(() => setDrawn(rows.length)), [rows.length]);
-  return groupByMonth(rows.slice(0, Math.max(drawn, FIRST_ROWS))).map(({ month, rows: inMonth }) => (
-    <Fragment key={inMonth[0]?.sermon.id}>
+  const groups = groupByMonth(rows).filter(({ from }) => from < Math.max(drawn, FIRST_ROWS));
+  return groups.map(({ month, rows: inMonth }) => (
+    <Fragment key={month}>
       <h2 className="hv-month">
         <b>{(month && locale === 'ko' ? `${month.slice(0, 4)}년 ${Number(month.slice(5))}월` : month) || '–'}</b> ·{' '}
         {fillTextPlaceholders(inMonth.length === 1 ? t.one : t.count, { count: inMonth.length })}

@@ -1,8 +1,11 @@
 import { type RefObject, useEffect, useState } from 'react';
-import { useMinWidthMedia } from '../platform';
+import { useMinWidthMedia } from './mediaQuery';
 
-/** Whether an element is as wide as that many rem; never on a phone. With another `key` it is another element. */
-export function useHasRoom(element: RefObject<HTMLElement | null>, rem: number, key: string): boolean {
+/**
+ * Whether an element is as wide as that many rem, which grow with the user's size of text; never on a phone. Without
+ * the room a side column folds, so that the work beside it doesn't shrink. With another `key` it is another element.
+ */
+export function useHasRoom(element: RefObject<HTMLElement | null>, rem: number, key = ''): boolean {
   const isWide = useMinWidthMedia(600);
   const [hasRoom, setHasRoom] = useState(true);
   // biome-ignore lint/correctness/useExhaustiveDependencies: the key tells that the element was replaced.
