@@ -88,6 +88,20 @@ test.each([
   ]);
 });
 
+test('a numbered sermon that ends with "first" and "second" keeps its points, and its conclusion in brackets', () => {
+  const lines = ['들어가는 말입니다.', '1. 쉬지 않으십니다', '일하십니다.', '2. 새 이름을 주십니다', '부르십니다.'];
+  const closing = [
+    '오늘의 두 가지 결단',
+    '첫째, 기도하십시오.',
+    '깨어 있으십시오.',
+    '둘째, 나아가십시오.',
+    '길을 닦으십시오.',
+  ];
+  const sermon = [...lines, `[결론] ${closing[0]}`, ...closing.slice(1)];
+  expect(textsOf('outline', sermon)).toEqual(['쉬지 않으십니다', '새 이름을 주십니다']);
+  expect(textsOf('conclusion', sermon).join('\n').split('\n')).toEqual(closing);
+});
+
 test('the first sentence of a numbered paragraph heads the others', () => {
   const lines = ['Three lessons today:', '1. Home. It is real. We long for it.', '2. Free will. It is real, too.'];
   expect(textsOf('outline', lines)).toEqual(['Home', 'Free will']);

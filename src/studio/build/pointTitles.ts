@@ -50,7 +50,10 @@ function startsIn(lines: readonly string[], read: (typeof STYLES)[number]): Map<
 /** Gives the titles of a manuscript's points the numerals of the outline, so that they are told from its text. */
 export function withPointNumerals(manuscript: string): string {
   const lines = manuscript.split('\n');
-  const starts = STYLES.map((read) => startsIn(lines, read)).find(({ size }) => size);
+  // A numbered sermon may end with "first", "second", "third": the points are what begins before.
+  const [starts] = STYLES.map((read) => startsIn(lines, read))
+    .filter(({ size }) => size)
+    .toSorted((a, b) => Math.min(...a.keys()) - Math.min(...b.keys()));
   if (!starts) return manuscript;
   const places = [...starts.keys()];
   return lines

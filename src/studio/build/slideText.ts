@@ -33,10 +33,11 @@ export function stripPointLabel(title: string, word: string): string {
   return title.replace(new RegExp(String.raw`^(?:제\s*)?(?:\d+\s*${label}|${label}\s*\d+)[.:：)\-–—\s]*`), '') || title;
 }
 
+/** It may go on behind a colon or brackets: "[결론] 오늘의 결단". "결론적으로" is a sentence. */
 const CONCLUSION_LINE =
-  /^[ \t]*(?:결론(?:[ \t]*(?:과|및|·)[ \t]*적용)?|Conclusion)[ \t]*(?:\([^()\n]*\))?[ \t]*:?[ \t]*$/im;
+  /^[ \t]*(?:\[(?:결론|Conclusion)\]|(?:결론(?:[ \t]*(?:과|및|·)[ \t]*적용)?|Conclusion)[ \t]*(?:\([^()\n]*\))?[ \t]*(?:[:：]|$))[ \t]*/im;
 
-/** What follows the line 결론 is the conclusion; without any, the stored one is, which the text may end with. */
+/** What follows the word 결론 is the conclusion; without any, the stored one is, which the text may end with. */
 export function cutAtConclusion(main: string, stored: string): { body: string; conclusion: string } {
   const line = CONCLUSION_LINE.exec(main);
   const body = main.slice(0, line?.index).trim();
