@@ -37,6 +37,7 @@ export * from './layouts/registry';
 export * from './layouts/splitText';
 // model: what a deck says and how it is stored.
 export * from './model/deckFonts';
+export { findPictures, storePictures } from './model/deckPictures';
 export * from './model/deckRecords';
 export * from './model/deckStore';
 export * from './model/elementStyle';
@@ -58,7 +59,7 @@ export * from './motion/sceneMotion';
 export * from './motion/schedule';
 export * from './motion/stylePresets';
 // render: draws a scene (`SlideSvg` in ui.tsx); where the lines of a text stand.
-export { imageUrlToDataUrl } from './render/imageData';
+export { imageUrlToDataUrl, type ResolveImageUrl } from './render/imageData';
 export * from './render/textLines';
 // scene: what a slide is drawn from: elements, colours, icons, sizes.
 export * from './scene/colors';

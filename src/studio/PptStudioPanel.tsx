@@ -47,7 +47,7 @@ function NoDeck() {
 export default function PptStudioPanel({ active }: ScreenProps) {
   const { locale } = useI18n();
   const open = useStudio((state) => (state.isChanging ? null : state.open));
-  const firstScene = useStudio((state) => state.firstScene);
+  const firstSlide = useStudio((state) => state.firstSlide);
   // The first tab depends on whether there is a deck, so none is drawn until that is known.
   const tab = useStudio(
     ({ tab, open, sermons, selectedId }) => tab ?? (open || (sermons && !selectedId) ? 'create' : 'refine'),
@@ -72,9 +72,7 @@ export default function PptStudioPanel({ active }: ScreenProps) {
         <StatusArea>{open && <DeckNotes />}</StatusArea>
         <div id="hv-pw-main" className="hv-pw-main" role="tabpanel" aria-labelledby={`hv-pw-tab-${tab}`}>
           {tab === 'create' && <CreatePane />}
-          {tab !== 'create' &&
-            !open &&
-            (tab === 'refine' && firstScene ? <FirstSlide scene={firstScene} /> : <NoDeck />)}
+          {tab !== 'create' && !open && (tab === 'refine' && firstSlide ? <FirstSlide {...firstSlide} /> : <NoDeck />)}
           {tab === 'refine' && open && <RefinePane key={open.id} narrow={narrow} />}
           {tab === 'export' && open && <ExportPane />}
         </div>

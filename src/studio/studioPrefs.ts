@@ -1,5 +1,6 @@
 import { type DeckPrefs, type MotionSettings, normalizeMotionSettings, type SlideSize, TEMPLATE_IDS } from '../deck';
 import { isPlainObject, textOf } from '../platform';
+import { type DeckBrand, normalizeDeckBrand } from './create/brandStore';
 
 export const SERMON_PARTS = ['title', 'verses', 'outline', 'body', 'conclusion'] as const;
 export type IncludedParts = Record<(typeof SERMON_PARTS)[number], boolean>;
@@ -17,6 +18,8 @@ export interface StudioPrefs extends DeckPrefs {
   animation: string;
   motionDefault: MotionSettings;
   serifScripture: boolean;
+  /** Stored apart from the others. */
+  brand: DeckBrand;
   /** Of the decks that earlier releases made, which all looked alike. */
   earlierDecks?: DeckSettings;
   aiConsent?: { version: number; acceptedAt: string; accountKey: string };
@@ -34,6 +37,7 @@ const DECK_SETTINGS = [
   'engine',
   'titleStyle',
   'serifScripture',
+  'brand',
 ] as const;
 export type DeckSettings = Pick<StudioPrefs, (typeof DECK_SETTINGS)[number]>;
 
@@ -73,6 +77,7 @@ export function normalizeStudioPrefs(value: unknown): StudioPrefs {
     animation: oneOf(stored.animation, 'none', 'subtle', 'lively'),
     motionDefault: normalizeMotionSettings(stored.motionDefault),
     serifScripture: stored.serifScripture === true,
+    brand: normalizeDeckBrand(stored.brand),
     ...(stored.earlierDecks !== undefined && {
       earlierDecks: pickDeckSettings(
         normalizeStudioPrefs({ ...fieldsOf(stored.earlierDecks), earlierDecks: undefined }),

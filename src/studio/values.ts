@@ -1,5 +1,7 @@
 // A deck is a read-only value. These keep its records free of empty fields, and tell whether one really changed.
 
+import { isPlainObject } from '../platform';
+
 export const clamp = (value: number, least: number, most: number): number => Math.min(most, Math.max(least, value));
 export const roundTo = (value: number, decimals: number): number =>
   Math.round(value * 10 ** decimals) / 10 ** decimals + 0;
@@ -15,6 +17,17 @@ export function isSameValue(a: unknown, b: unknown): boolean {
   if (a === b) return true;
   if (typeof a !== 'object' || typeof b !== 'object' || !a || !b) return false;
   return Object.keys({ ...a, ...b }).every((key) => isSameValue(Reflect.get(a, key), Reflect.get(b, key)));
+}
+
+/** What changed from one record to another, made in a third as well. */
+export function withChanges<Value>(value: Value, from: unknown, to: unknown): Value {
+  if (isSameValue(from, to)) return value;
+  if (!isPlainObject(value) || !isPlainObject(from) || !isPlainObject(to)) return to as Value;
+  const names = Object.keys({ ...from, ...to });
+  return {
+    ...value,
+    ...Object.fromEntries(names.map((name) => [name, withChanges(value[name], from[name], to[name])])),
+  };
 }
 
 /** Answers as before while the arguments are the same objects. */

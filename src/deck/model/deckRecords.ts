@@ -8,9 +8,12 @@ export const PREVIOUS_DECK_KEY_PREFIX = 'halvenmoor.pptStudio.slides.v3.previous
 export const LEGACY_DECK_KEY_PREFIX = 'halvenmoor.pptStudio.slides.v2:';
 export const AI_PLAN_KEY_PREFIX = 'halvenmoor.pptStudio.aiPlan.v1:';
 export const AI_ANALYSIS_KEY_PREFIX = 'halvenmoor.pptStudio.aiAnalysis.v1:';
+/** A picture that decks share, by its hash. */
+export const DECK_PICTURE_KEY_PREFIX = 'halvenmoor.pptStudio.picture.v1:';
 
-const PREFIXES = [DECK_KEY_PREFIX, PREVIOUS_DECK_KEY_PREFIX, AI_PLAN_KEY_PREFIX, AI_ANALYSIS_KEY_PREFIX];
-export const isDeckRecordKey = (key: string): boolean => PREFIXES.some((prefix) => key.startsWith(prefix));
+const SERMON_PREFIXES = [DECK_KEY_PREFIX, PREVIOUS_DECK_KEY_PREFIX, AI_PLAN_KEY_PREFIX, AI_ANALYSIS_KEY_PREFIX];
+export const isDeckRecordKey = (key: string): boolean =>
+  [...SERMON_PREFIXES, DECK_PICTURE_KEY_PREFIX].some((prefix) => key.startsWith(prefix));
 
 export interface TextStore {
   getItem(key: string): Promise<string | null> | string | null;
@@ -54,7 +57,7 @@ export const removeDeckRecord = async (key: string): Promise<void> => (await dat
 
 /** All that is kept for these sermons, also by earlier releases. */
 export async function eraseDecksOf(sermonIds: readonly string[]): Promise<void> {
-  const keys = sermonIds.flatMap((id) => [...PREFIXES, LEGACY_DECK_KEY_PREFIX].map((prefix) => prefix + id));
+  const keys = sermonIds.flatMap((id) => [...SERMON_PREFIXES, LEGACY_DECK_KEY_PREFIX].map((prefix) => prefix + id));
   const { store, done } = (await database()).transaction('records', 'readwrite');
   await Promise.all([...keys.map((key) => store.delete(key)), done]);
   for (const key of keys) inSettings(key).remove();

@@ -1,5 +1,6 @@
 import { isPlainObject, parseJsonLoose, taskQueue } from '../../platform';
 import { type DeckFonts, normalizeDeckFonts } from './deckFonts';
+import { findPictures, storePictures } from './deckPictures';
 import { DECK_KEY_PREFIX, deckRecordStore, LEGACY_DECK_KEY_PREFIX, type TextStore } from './deckRecords';
 import { entriesOf, fieldsOf, hashIf, oneOf, present, textIf, trueIf, unlessEmpty } from './fields';
 import { convertLegacySlide } from './legacySlide';
@@ -57,10 +58,9 @@ async function writeDeck(key: string, deck: DeckRecord, store: TextStore): Promi
   try {
     const stored = fieldsOf(deck.motion && deck.fonts ? null : parseJsonLoose(await store.getItem(key)));
     const motion = deck.motion ?? normalizeDeckMotion(stored.motion);
-    await store.setItem(
-      key,
-      JSON.stringify({ ...deck, motion, fonts: normalizeDeckFonts(deck.fonts ?? stored.fonts) }),
-    );
+    const fonts = normalizeDeckFonts(deck.fonts ?? stored.fonts);
+    const settings = deck.settings && (await storePictures(deck.settings, store));
+    await store.setItem(key, JSON.stringify({ ...deck, motion, fonts, settings }));
     return { ok: true };
   } catch (error) {
     console.warn('[pptStudio] The deck was not saved.', error);
@@ -75,6 +75,7 @@ export async function loadDeck(sermonId: string, store = deckRecordStore): Promi
   if (!sermonId) return null;
   return inTurn(async () => {
     const deck = readDeck(await store.getItem(DECK_KEY_PREFIX + sermonId), normalizeSlideSpec);
+    if (deck?.settings) return { ...deck, settings: await findPictures(deck.settings, store) };
     if (deck) return deck;
     const older = readDeck(await store.getItem(LEGACY_DECK_KEY_PREFIX + sermonId), convertLegacySlide);
     if (older) await writeDeck(DECK_KEY_PREFIX + sermonId, older, store);

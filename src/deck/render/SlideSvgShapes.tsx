@@ -1,4 +1,4 @@
-import { createElement, type SVGAttributes, useEffect, useEffectEvent, useState } from 'react';
+import { createElement, type SVGAttributes, useEffect, useState } from 'react';
 import { blockArcPath, boxCentre, shapePolygon } from '../compose/geometry';
 import { BLACK, mixHex, opacityFromTransparency } from '../scene/colors';
 import { iconNodeData } from '../scene/icons';
@@ -78,18 +78,18 @@ const FILLING = `#svgView(preserveAspectRatio(${ASPECT.cover}))`;
 export function SlideSvgImage({ node, resolveImageUrl }: { node: ImageNode; resolveImageUrl: ResolveImageUrl }) {
   const { imageId, src } = node;
   const [found, setFound] = useState<{ imageId: string; url?: string | null }>();
-  const lookUp = useEffectEvent(async (id: string) => resolveImageUrl(id));
   useEffect(() => {
     if (src) return;
     let wanted = true;
     // A picture that can't be found leaves its place empty; the rest of the slide stands.
-    void lookUp(imageId)
+    const lookUp = async () => resolveImageUrl(imageId);
+    void lookUp()
       .catch(() => null)
       .then((url) => wanted && setFound({ imageId, url }));
     return () => {
       wanted = false;
     };
-  }, [imageId, src]);
+  }, [imageId, src, resolveImageUrl]);
   const url = src || (found?.imageId === imageId && found.url);
   return url ? (
     <image

@@ -5,8 +5,7 @@ import { SlideSvg } from '../../deck/ui';
 import { pptTexts } from '../../i18n';
 import { fillTextPlaceholders as fill, useTexts } from '../../platform';
 import { chooseWithArrows, Hint, Note, optionsOf, Row, Tool } from '../controls';
-import { resolveImageUrl } from '../session/pictures';
-import { useDeck, useDeckView, useOpenDeck } from '../session/useDeck';
+import { useDeck, useDeckPictures, useDeckView, useOpenDeck } from '../session/useDeck';
 import { type AiSlideProposal, aiOf, pendingBackgrounds, tell, useAi, useAiAccount } from './aiState';
 import { slidesWithLongTexts } from './longTexts';
 import { runAi, setDensity } from './runAi';
@@ -16,6 +15,7 @@ function Proposal({ proposal: { slides, model, cached } }: { proposal: AiSlidePr
   const t = useTexts(pptTexts).ai;
   const open = useOpenDeck();
   const { context } = useDeckView();
+  const resolveImageUrl = useDeckPictures();
   const count = pendingBackgrounds(slides).length;
   const view = useRef<HTMLDivElement>(null);
   // It arrives below what is in sight. Newer browsers answer with a promise, which is no clean-up.

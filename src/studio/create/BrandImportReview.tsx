@@ -5,27 +5,22 @@ import { errorMessage, fillTextPlaceholders as fill, showConfirmDialog, useTexts
 import { Button, Dialog } from '../../platform/ui';
 import { Checkbox, Hint, optionsOf, Row, Tool } from '../controls';
 import { changeSettings } from '../session/openDeck';
-import { saveLightLogo } from '../session/pictures';
-import { useStudio } from '../session/studioState';
 import { usePrefs } from '../session/useDeck';
-import { type BrandReview, replaceBrand, useBrandKitState, withImportedBrand } from './useBrandKitState';
+import { type BrandReview, replaceBrand, withImportedBrand } from './useBrandKitState';
 
 export function BrandImportReview({ result, onClose }: { result: PotxThemeImport; onClose(failure?: string): void }) {
   const b = useTexts(pptTexts).brand;
-  const logoUrl = useStudio((state) => state.logoUrl);
-  const prefs = usePrefs();
-  const hasBackground = useBrandKitState(({ data }) => !!data.backgroundImage);
+  const { theme, brand } = usePrefs();
   const { kit, logoLightCandidate: logo, backgroundImage, suggestedTheme } = result;
-  const [logoChoice, setLogoChoice] = useState<BrandReview['logoChoice']>(logo && !logoUrl ? 'light' : 'none');
+  const [logoChoice, setLogoChoice] = useState<BrandReview['logoChoice']>(logo && !brand.logo ? 'light' : 'none');
   const [removeBackground, setRemoveBackground] = useState(false);
 
   async function applyPotxReview() {
     try {
-      if (logo && logoChoice === 'light') {
-        if (logoUrl && !(await showConfirmDialog(b.replaceLogo))) return;
-        await saveLightLogo(logo);
-      }
+      const replacesLogo = logo && logoChoice === 'light';
+      if (replacesLogo && brand.logo && !(await showConfirmDialog(b.replaceLogo))) return;
       replaceBrand((data) => withImportedBrand(data, { result, logoChoice, removeBackground }));
+      if (replacesLogo) changeSettings({ showLogo: true });
       onClose();
     } catch (error) {
       onClose(errorMessage(error) || b.errorUnknown);
@@ -74,7 +69,7 @@ export function BrandImportReview({ result, onClose }: { result: PotxThemeImport
             <img className="hv-pw-logo" src={backgroundImage} alt={b.reviewBackground} />
           </Row>
         )}
-        {!backgroundImage && hasBackground && (
+        {!backgroundImage && brand.backgroundImage && (
           <Row label={b.reviewBackground}>
             <Hint>{b.reviewKeepBackground}</Hint>
             <Checkbox label={b.reviewRemoveBackground} on={removeBackground} onChange={setRemoveBackground} />
@@ -100,7 +95,7 @@ export function BrandImportReview({ result, onClose }: { result: PotxThemeImport
           <div>
             <Tool
               variant="secondary"
-              aria-pressed={prefs.theme === suggestedTheme}
+              aria-pressed={theme === suggestedTheme}
               onClick={() => changeSettings({ theme: suggestedTheme })}
             >
               {b.suggest[suggestedTheme]}

@@ -27,7 +27,7 @@ const TEMPLATE_TYPES = [
 
 function BrandColorField({ field, usual }: { field: 'primary' | 'accent'; usual: string }) {
   const b = useTexts(pptTexts).brand;
-  const value = useBrandKitState(({ data }) => data.kit[field]);
+  const value = useBrandKitState().data.kit[field];
   const [typed, setTyped] = useState<string | null>(null);
   const take = (text: string) => normalizeHexColor(text) && patchKit({ [field]: normalizeHexColor(text) });
   return (
@@ -57,7 +57,7 @@ function BrandColorField({ field, usual }: { field: 'primary' | 'accent'; usual:
 
 function BrandColors() {
   const b = useTexts(pptTexts).brand;
-  const kit = useBrandKitState(({ data }) => data.kit);
+  const { kit } = useBrandKitState().data;
   const { templateId } = usePrefs();
   const colorsOf = (variant: 'light' | 'dark', enabled = true) =>
     resolveDeckTheme(templateId, variant, undefined, { brand: { ...kit, enabled } }).colors;
@@ -90,7 +90,7 @@ function BrandColors() {
 
 function BrandFields() {
   const b = useTexts(pptTexts).brand;
-  const { kit, logoDark, backgroundImage } = useBrandKitState(({ data }) => data);
+  const { kit, logoDark, backgroundImage } = useBrandKitState().data;
   const busy = useStudio((state) => state.busy);
   const prefs = usePrefs();
   const [notice, setNotice] = useState('');

@@ -67,19 +67,19 @@ function SlideSizeSelect() {
 
 function LogoRow() {
   const t = useTexts(pptTexts);
-  const { logoUrl, busy } = useStudio();
-  const prefs = usePrefs();
+  const busy = useStudio((state) => state.busy);
+  const { showLogo, brand } = usePrefs();
   async function upload() {
     const [file] = await pickLocalFiles('image/png,image/jpeg,image/webp');
     if (file) await uploadLogoFile(file);
   }
   return (
     <Row label={t.logo}>
-      {logoUrl && prefs.showLogo && <img className="hv-pw-logo" src={logoUrl} alt={t.logo} />}
+      {brand.logo && showLogo && <img className="hv-pw-logo" src={brand.logo} alt={t.logo} />}
       <Tool variant="secondary" disabled={busy} onClick={upload}>
         {t.logoUpload}
       </Tool>
-      {logoUrl && (
+      {brand.logo && (
         <Tool className="hv-risk" disabled={busy} onClick={removeLogo}>
           {t.logoRemove}
         </Tool>

@@ -8,7 +8,6 @@ import { changeSettings } from '../session/openDeck';
 import { usePrefs } from '../session/useDeck';
 import { useInView } from '../useInView';
 import { useThumbnail } from './thumbnails';
-import { useBrandKitState } from './useBrandKitState';
 
 const GROUPS: readonly TemplateGroup[] = ['signature', 'basic', 'season', 'creative'];
 const TABS = ['all', ...GROUPS] as const;
@@ -31,11 +30,10 @@ const noImage = () => '';
 function TemplateCard({ template, isTabStop }: { template: DeckTemplate; isTabStop: boolean }) {
   const { badges } = useTexts(pptTexts).picker;
   const { locale } = useI18n();
-  const { templateId, theme, titleStyle } = usePrefs();
-  const brand = useBrandKitState(({ data }) => data.kit);
+  const { templateId, theme, titleStyle, brand } = usePrefs();
   const { id, group, fixedTheme, style } = template;
   const [ref, inView] = useInView<HTMLButtonElement>();
-  const [cover, points] = useThumbnail({ templateId: id, theme, titleStyle, locale, brand }, inView);
+  const [cover, points] = useThumbnail({ templateId: id, theme, titleStyle, locale, brand: brand.kit }, inView);
   const marks = [
     (group === 'signature' || group === 'season') && badges[group],
     fixedTheme && badges[fixedTheme],

@@ -1,11 +1,28 @@
 // The church's look and its two pictures, stored as one: all three or none.
 import { type BrandKit, normalizeBrandKit } from '../../deck';
-import { errorMessage, parseJsonLoose } from '../../platform';
+import { errorMessage, isPlainObject, parseJsonLoose } from '../../platform';
 
 export interface BrandState {
   kit: BrandKit;
   logoDark: string | null;
   backgroundImage: string | null;
+}
+
+/** The look that a deck keeps. The usual logo has a store of its own. */
+export interface DeckBrand extends BrandState {
+  logo: string | null;
+}
+
+const pictureIn = (value: unknown) => (typeof value === 'string' && value.startsWith('data:image/') ? value : null);
+
+export function normalizeDeckBrand(value: unknown): DeckBrand {
+  const { kit, logo, logoDark, backgroundImage } = isPlainObject(value) ? value : {};
+  return {
+    kit: normalizeBrandKit(kit),
+    logo: pictureIn(logo),
+    logoDark: pictureIn(logoDark),
+    backgroundImage: pictureIn(backgroundImage),
+  };
 }
 
 const KIT_KEY = 'halvenmoor.pptStudio.brand.v1';

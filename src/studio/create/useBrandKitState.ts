@@ -1,30 +1,19 @@
-import { create } from 'zustand';
 import type { BrandKit, PotxThemeImport } from '../../deck';
-import { type BrandState, loadBrandState, saveBrandState } from './brandStore';
+import { changeSettings } from '../session/openDeck';
+import { studio, useStudio } from '../session/studioState';
+import { usePrefs } from '../session/useDeck';
+import type { DeckBrand } from './brandStore';
 
-/** Shows each change at once, and stores it a moment after the last. */
-export const useBrandKitState = create(() => ({ data: loadBrandState(), saveFailed: false }));
-
-let stored = useBrandKitState.getState().data;
-let timer: ReturnType<typeof setTimeout> | undefined;
-
-export function writeBrand(): boolean {
-  clearTimeout(timer);
-  const { data } = useBrandKitState.getState();
-  try {
-    if (data !== stored) saveBrandState(data);
-    stored = data;
-  } catch (error) {
-    console.warn('[pptStudio] The brand was not saved.', error);
-  }
-  useBrandKitState.setState({ saveFailed: data !== stored });
-  return data === stored;
+/** Of the open deck. The next new one begins with what is changed here. */
+export function useBrandKitState() {
+  const saveFailed = useStudio((state) => state.brandSaveFailed);
+  return { data: usePrefs().brand, saveFailed };
 }
 
-export function replaceBrand(change: (data: BrandState) => BrandState): void {
-  useBrandKitState.setState(({ data }) => ({ data: change(data) }));
-  clearTimeout(timer);
-  timer = setTimeout(writeBrand, 400);
+/** Quick changes are one step. */
+export function replaceBrand(change: (data: DeckBrand) => DeckBrand): void {
+  const { brand } = studio().open?.getState().deck.settings ?? studio().prefs;
+  changeSettings({ brand: change(brand) }, { coalesce: 'brand' });
 }
 
 export const patchKit = (patch: Partial<BrandKit>) =>
@@ -32,9 +21,9 @@ export const patchKit = (patch: Partial<BrandKit>) =>
 export const setLogoDark = (logoDark: string | null) => replaceBrand((data) => ({ ...data, logoDark }));
 
 export const setBackgroundImage = (backgroundImage: string | null) =>
-  replaceBrand(({ kit, logoDark }) => ({
+  replaceBrand(({ kit, ...data }) => ({
+    ...data,
     kit: { ...kit, background: { ...kit.background, image: backgroundImage ? 'titleSection' : 'none' } },
-    logoDark,
     backgroundImage,
   }));
 
@@ -44,11 +33,12 @@ export interface BrandReview {
   removeBackground: boolean;
 }
 
-export function withImportedBrand(data: BrandState, { result, logoChoice, removeBackground }: BrandReview): BrandState {
+export function withImportedBrand(data: DeckBrand, { result, logoChoice, removeBackground }: BrandReview): DeckBrand {
   const { primary, accent, font, source, background } = result.kit;
   const kept = removeBackground ? null : data.backgroundImage;
   const image = result.backgroundImage ? background.image : kept ? data.kit.background.image : 'none';
   return {
+    logo: (logoChoice === 'light' && result.logoLightCandidate) || data.logo,
     kit: { ...data.kit, enabled: true, primary, accent, font, source, background: { color: background.color, image } },
     logoDark: (logoChoice === 'dark' && result.logoDarkCandidate) || data.logoDark,
     backgroundImage: result.backgroundImage ?? kept,

@@ -6,9 +6,8 @@ import { useTexts } from '../../platform';
 import { Checkbox, Hint, Tool } from '../controls';
 import { EffectsBar } from '../motion/EffectsBar';
 import { launchShow } from '../session/deckCommands';
-import { resolveImageUrl } from '../session/pictures';
 import { setStudio, useStudio } from '../session/studioState';
-import { useDeck, useDeckView, useOpenDeck, usePrefs } from '../session/useDeck';
+import { useDeck, useDeckPictures, useDeckView, useOpenDeck, usePrefs } from '../session/useDeck';
 import { exportStudioDeck } from './exportStudioDeck';
 
 export function ExportPane() {
@@ -17,6 +16,7 @@ export function ExportPane() {
   const { busy, useFallbackFonts } = useStudio();
   const prefs = usePrefs();
   const { playable, shown } = useDeckView();
+  const resolveImageUrl = useDeckPictures();
   const faces = nonPortableFaces(useDeck(({ deck }) => deck.fonts));
   const [first] = playable;
   return (

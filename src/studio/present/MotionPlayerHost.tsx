@@ -4,9 +4,8 @@ import { listSlideshowMonitors } from '../../deck';
 import { loadPlayer, type PlayerProps } from '../../deck/ui';
 import { useI18n } from '../../platform';
 import { useMotionTexts } from '../motion/motionTexts';
-import { resolveImageUrl } from '../session/pictures';
 import { selectSlide } from '../session/slideCommands';
-import { useDeck, useDeckView, useOpenDeck } from '../session/useDeck';
+import { useDeck, useDeckPictures, useDeckView, useOpenDeck } from '../session/useDeck';
 import { SlideViewer } from './SlideViewer';
 
 function PlayerFailed({ onClose }: { onClose(): void }) {
@@ -40,6 +39,7 @@ function Player({ mode, index }: { mode: 'preview' | 'slideshow'; index: number 
   const { locale } = useI18n();
   const open = useOpenDeck();
   const { playable } = useDeckView();
+  const resolveImageUrl = useDeckPictures();
   const [loaded, setLoaded] = useState<{ default: ComponentType<PlayerProps> }>();
   useEffect(() => void playerFor(mode).then(setLoaded, () => setLoaded({ default: PlayerFailed })), [mode]);
   const show = useMemo(

@@ -14,8 +14,8 @@ import { pptTexts, studioTexts } from '../../i18n';
 import { useModalLayer, useTexts } from '../../platform';
 import { IconButton, Tool } from '../controls';
 import { playInPlace } from '../refine/stageMotionPlayer';
-import { resolveImageUrl } from '../session/pictures';
 import type { ShownSlide } from '../session/scenes';
+import { useDeckPictures } from '../session/useDeck';
 import { clamp } from '../values';
 
 const IDLE_MS = 2500;
@@ -52,6 +52,7 @@ export function SlideViewer({
   const last = items.length - 1;
   const index = clamp(wanted, 0, last);
   const { slide, scene, plan } = items[index]!;
+  const resolveImageUrl = useDeckPictures();
   const dialog = useModalLayer<HTMLDivElement>(() => (document.fullscreenElement ? leaveFullScreen() : onClose(index)));
   const view = useRef<HTMLDivElement>(null);
   const pressed = useRef<Point>(null);

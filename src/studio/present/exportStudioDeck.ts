@@ -3,7 +3,6 @@ import { BRAND_FONT_FACES, composeDeckScenes, deckFontKinds, exportDeckPptx, wit
 import { pptTexts } from '../../i18n';
 import { pickTexts, trimmedTextOf } from '../../platform';
 import { specToLegacySlide } from '../build/legacySlides';
-import { useBrandKitState } from '../create/useBrandKitState';
 import { commitTyping } from '../session/elementCommands';
 import { whileBusy } from '../session/pictures';
 import { contextOf, planMotion, prefsOf } from '../session/scenes';
@@ -13,16 +12,17 @@ export const deckFileName = (title: unknown): string =>
   `${[...(trimmedTextOf(title) || 'sermon').replace(/[\\/:*?"<>|]/g, '_')].slice(0, 60).join('')}.pptx`;
 
 async function writeFile(state: DeckState) {
-  const { logoUrl, useFallbackFonts } = studio();
+  const { useFallbackFonts } = studio();
   const { deck, sermon } = state;
   const prefs = prefsOf(deck);
+  const { kit, logo, logoDark, backgroundImage } = prefs.brand;
   const slides = deck.slides.filter(({ included }) => included);
   const file = {
     prefs,
     fileName: deckFileName(trimmedTextOf(sermon.title) || slides[0]?.content.heading),
     emptyBlockedMessage: pickTexts(pptTexts).emptyBlocked,
     resolveImageUrl: api.resolveGeneratedImageSrc,
-    logoUrl: prefs.showLogo ? logoUrl : null,
+    logoUrl: prefs.showLogo ? logo : null,
   };
   if (prefs.engine === 'legacy')
     return (await import('./legacyPptx')).saveLegacyPptx({ ...file, slides: slides.map(specToLegacySlide) });
@@ -31,7 +31,6 @@ async function writeFile(state: DeckState) {
   const deckFonts = withFallbackFaces(deck.fonts, () => useFallbackFonts);
   const context = { ...contextOf(state), deckFonts };
   const shown = composeDeckScenes(slides, context).map((scene, at) => ({ scene, slide: slides[at]! }));
-  const { kit, logoDark, backgroundImage } = useBrandKitState.getState().data;
   return exportDeckPptx({
     ...file,
     scenes: shown.map(({ scene }) => scene),

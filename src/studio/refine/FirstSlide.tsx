@@ -1,14 +1,13 @@
 import './refine.css';
 import { ChevronLeft, ChevronRight } from 'lucide-react';
-import type { SlideScene } from '../../deck';
+import type { ComponentProps } from 'react';
 import { SlideSvg } from '../../deck/ui';
 import { studioTexts } from '../../i18n';
 import { useTexts } from '../../platform';
 import { Hint, IconButton } from '../controls';
-import { resolveImageUrl } from '../session/pictures';
 
 /** Stands where the stage will show the same slide, while the others are being made. */
-export function FirstSlide({ scene }: { scene: SlideScene }) {
+export function FirstSlide(picture: ComponentProps<typeof SlideSvg>) {
   const w = useTexts(studioTexts);
   return (
     <>
@@ -17,7 +16,7 @@ export function FirstSlide({ scene }: { scene: SlideScene }) {
         <section className="hv-pw-stage" aria-label={w.stageLabel}>
           <div className="hv-pw-frame">
             <div className="hv-pw-slide">
-              <SlideSvg scene={scene} resolveImageUrl={resolveImageUrl} />
+              <SlideSvg {...picture} />
             </div>
           </div>
           <div className="hv-line">

@@ -23,7 +23,6 @@ import { ActionMenu } from '../look/Popover';
 import { slideMotionOf } from '../motion/motionEdits';
 import { TransitionChip } from '../motion/TransitionChip';
 import { editSlide } from '../session/openDeck';
-import { resolveImageUrl } from '../session/pictures';
 import type { ShownSlide } from '../session/scenes';
 import {
   duplicate,
@@ -38,7 +37,7 @@ import {
   slidesMeantBy,
 } from '../session/slideCommands';
 import type { OpenDeck } from '../session/studioState';
-import { useDeck, useDeckView, useOpenDeck } from '../session/useDeck';
+import { useDeck, useDeckPictures, useDeckView, useOpenDeck } from '../session/useDeck';
 import { useInView } from '../useInView';
 import { multiAfterClick } from './selection';
 import { playTitle } from './stageMotionPlayer';
@@ -151,6 +150,7 @@ const RailItem = memo(function RailItem({ slide, scene, number, current, chosen,
   const w = useTexts(studioTexts);
   const open = useOpenDeck();
   const { id, included } = slide;
+  const resolveImageUrl = useDeckPictures();
   const [ref, inView] = useInView<HTMLLIElement>();
   const [wasInView, setWasInView] = useState(false);
   if (inView && !wasInView) setWasInView(true);

@@ -10,10 +10,9 @@ import { ElementToolbar, toolbarFitsOnStage } from '../look/ElementToolbar';
 import { Toolbar } from '../look/Toolbar';
 import { launchShow } from '../session/deckCommands';
 import { editTextInPlace, pickElement } from '../session/elementCommands';
-import { resolveImageUrl } from '../session/pictures';
 import type { Selection } from '../session/scenes';
 import { moveSelection } from '../session/slideCommands';
-import { useDeck, useOpenDeck } from '../session/useDeck';
+import { useDeck, useDeckPictures, useOpenDeck } from '../session/useDeck';
 import { InlineTextEditor, percentStyle } from './InlineTextEditor';
 import { playTitle, useStageMotionPlayer } from './stageMotionPlayer';
 import { pointOf, useTouchGestures } from './touch';
@@ -50,6 +49,7 @@ export function SlideStage({ selection, narrow }: { selection: Selection; narrow
     isTyping: typing !== null,
     playToken,
   }));
+  const resolveImageUrl = useDeckPictures();
   const view = useRef<HTMLDivElement>(null);
   const player = useStageMotionPlayer(scene, plan, view);
   const [seenToken, setSeenToken] = useState(playToken);

@@ -36,9 +36,9 @@ export function takeStep(open: OpenDeck, direction: 'undo' | 'redo'): void {
 }
 
 export function chooseSlideSize(slideSize: SlideSize): void {
-  setPrefs({ slideSize });
   const { open } = studio();
   if (open) changeDeck(open, (deck) => ({ ...deck, slideSize }), { as: 'setting' });
+  else setPrefs({ slideSize });
 }
 
 export async function setDeckFont(open: OpenDeck, role: FontRole, face: string): Promise<void> {

@@ -1,5 +1,7 @@
+import 'fake-indexeddb/auto';
 import { expect, test, vi } from 'vitest';
 import { api } from '../../api';
+import { readDeckSettings } from '../studioPrefs';
 import { loadPrefs, setPrefs, writePrefs } from './deckSaving';
 import { studio } from './studioState';
 
@@ -10,6 +12,8 @@ test('a change made before the preferences could be read replaces none of the st
     .mockRejectedValueOnce(new Error('starting'))
     .mockResolvedValue({ data: { pptStudioPrefs: { templateId: 'lent', footerText: '새벽교회' } } });
   const saving = vi.spyOn(api, 'saveSettings').mockResolvedValue({ data: {} });
+  vi.spyOn(api, 'getPptLogo').mockResolvedValue({ data: { ok: true, imageBase64: '' } });
+  vi.spyOn(api, 'pptLogoUrl').mockReturnValue('data:image/png;base64,AA');
   await loadPrefs();
   setPrefs({ theme: 'dark' });
   expect([await writePrefs(), saving.mock.calls, studio().prefsSaveFailed]).toEqual([false, [], true]);
@@ -18,4 +22,13 @@ test('a change made before the preferences could be read replaces none of the st
   expect(await writePrefs()).toBe(true);
   expect(saving).toHaveBeenCalledWith({ pptStudioPrefs: expect.objectContaining(whole) });
   expect(studio()).toMatchObject({ prefs: whole, prefsSaveFailed: false });
+
+  const logo = (data: string) => ({ brand: { ...studio().prefs.brand, logo: data } });
+  const savingLogo = vi.spyOn(api, 'savePptLogo').mockResolvedValue({ data: { ok: true } });
+  setPrefs(logo('data:image/png;base64,BB'));
+  await writePrefs();
+  expect(savingLogo).toHaveBeenCalledWith('data:image/png;base64,BB');
+  // Decks of earlier releases hold no look of their own, and go on showing the one that all had.
+  expect(readDeckSettings(undefined, studio().prefs).brand.logo).toBe('data:image/png;base64,AA');
+  expect(JSON.stringify(saving.mock.lastCall)).not.toContain('base64');
 });

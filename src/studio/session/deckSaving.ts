@@ -1,9 +1,11 @@
 // A deck stays here until it is stored, also after its sermon was left.
 import { api } from '../../api';
-import { type DeckRecord, saveDeck } from '../../deck';
-import { runOnce, taskQueue } from '../../platform';
+import { type DeckRecord, deckRecordStore, findPictures, imageUrlToDataUrl, saveDeck, storePictures } from '../../deck';
+import { isPlainObject, runOnce, taskQueue } from '../../platform';
 import { noteRefusedWrite, noteStored, TRY_AGAIN_MS } from '../../storage';
-import { normalizeStudioPrefs, pickDeckSettings, type StudioPrefs } from '../studioPrefs';
+import { type DeckBrand, loadBrandState, saveBrandState } from '../create/brandStore';
+import { normalizeStudioPrefs, type StudioPrefs } from '../studioPrefs';
+import { withChanges } from '../values';
 import { setStudio, studio } from './studioState';
 
 const unsaved = new Map<string, DeckRecord>();
@@ -36,29 +38,56 @@ export function persistDeck(sermonId: string, deck: DeckRecord): void {
 
 const PREFS_WAIT_MS = 400;
 let prefsTimer: ReturnType<typeof setTimeout> | undefined;
-/** What was changed since the preferences were last stored. */
-let changedPrefs: Partial<StudioPrefs> | undefined;
+/** As they were last read or written. */
+let storedPrefs = studio().prefs;
+
+async function readBrand(): Promise<DeckBrand> {
+  const { data } = await api.getPptLogo();
+  return { ...loadBrandState(), logo: data.ok ? await imageUrlToDataUrl(api.pptLogoUrl()) : null };
+}
 
 const readPrefs = runOnce(async () => {
-  const { data } = await api.getSettings({ fresh: true });
-  const stored = normalizeStudioPrefs(data.pptStudioPrefs);
-  const earlierDecks = stored.earlierDecks ?? pickDeckSettings(stored);
-  setStudio({ prefs: { ...stored, earlierDecks, ...changedPrefs } });
+  const [{ data }, brand] = await Promise.all([api.getSettings({ fresh: true }), readBrand()]);
+  const prefs = isPlainObject(data.pptStudioPrefs) ? data.pptStudioPrefs : {};
+  const earlierDecks = isPlainObject(prefs.earlierDecks) && (await findPictures(prefs.earlierDecks, deckRecordStore));
+  const stored = normalizeStudioPrefs({ ...prefs, brand, earlierDecks: { ...prefs, brand, ...earlierDecks } });
+  const known = storedPrefs;
+  storedPrefs = stored;
+  setStudio((state) => ({ prefs: withChanges(stored, known, state.prefs) }));
 });
 
 /** When they can't be read the defaults serve, until the next try. */
 export const loadPrefs = (): Promise<void> =>
   readPrefs().catch((error) => console.warn('[pptStudio] The preferences were not read.', error));
 
+async function writeBrand(brand: DeckBrand): Promise<void> {
+  try {
+    saveBrandState(brand);
+    if (brand.logo !== storedPrefs.brand.logo) await (brand.logo ? api.savePptLogo(brand.logo) : api.deletePptLogo());
+    setStudio({ brandSaveFailed: false });
+  } catch (error) {
+    setStudio({ brandSaveFailed: true });
+    throw error;
+  }
+}
+
 export async function writePrefs(): Promise<boolean> {
   clearTimeout(prefsTimer);
-  const written = changedPrefs;
-  if (!written) return true;
+  if (studio().prefs === storedPrefs) return true;
   try {
     // They are stored whole: over unread ones, one change would put the defaults in place of all others.
     await readPrefs();
-    await api.saveSettings({ pptStudioPrefs: studio().prefs });
-    if (changedPrefs === written) changedPrefs = undefined;
+    const written = studio().prefs;
+    const { brand, earlierDecks, ...prefs } = written;
+    // First, since earlier decks still show the brand that is about to be replaced.
+    await api.saveSettings({
+      pptStudioPrefs: {
+        ...prefs,
+        earlierDecks: earlierDecks && (await storePictures({ ...earlierDecks }, deckRecordStore)),
+      },
+    });
+    if (brand !== storedPrefs.brand) await writeBrand(brand);
+    storedPrefs = written;
     setStudio({ prefsSaveFailed: false });
     return true;
   } catch (error) {
@@ -69,7 +98,6 @@ export async function writePrefs(): Promise<boolean> {
 }
 
 export function setPrefs(change: Partial<StudioPrefs>): void {
-  changedPrefs = { ...changedPrefs, ...change };
   setStudio(({ prefs }) => ({ prefs: { ...prefs, ...change } }));
   clearTimeout(prefsTimer);
   prefsTimer = setTimeout(writePrefs, PREFS_WAIT_MS);

@@ -10,7 +10,7 @@ import {
 import { setMotionStyle, slideMotionOf } from '../motion/motionEdits';
 import { pruneStaleConflicts } from '../refresh/mergeResults';
 import type { DeckSettings } from '../studioPrefs';
-import { isSameValue } from '../values';
+import { isSameValue, withChanges } from '../values';
 import { persistDeck, setPrefs } from './deckSaving';
 import { createEditHistory, type StepOptions } from './editHistory';
 import { type Deck, type DeckSnapshot, type DeckState, type OpenDeck, type StudioSermon, studio } from './studioState';
@@ -43,8 +43,15 @@ export function createOpenDeck(sermon: StudioSermon, deck: Deck, signal: AbortSi
 
 const snapshotOf = ({ deck, conflicts, conflictsGen }: DeckState): DeckSnapshot => ({ deck, conflicts, conflictsGen });
 
+/** The next new deck begins with what was chosen in this one, and with nothing else of it. */
+function rememberChoices(before: Deck, after: Deck): void {
+  const choicesOf = ({ settings, slideSize }: Deck) => ({ ...settings, slideSize });
+  const prefs = withChanges(studio().prefs, choicesOf(before), choicesOf(after));
+  if (prefs !== studio().prefs) setPrefs(prefs);
+}
+
 function adopt(open: OpenDeck, deck: Deck, more: Partial<DeckState>): void {
-  const { slideId, multi } = open.getState();
+  const { deck: before, slideId, multi } = open.getState();
   const exists = (id: string | null) => deck.slides.some((slide) => slide.id === id);
   open.setState({
     deck,
@@ -55,6 +62,7 @@ function adopt(open: OpenDeck, deck: Deck, more: Partial<DeckState>): void {
     ...more,
   });
   persistDeck(open.id, deck);
+  rememberChoices(before, deck);
 }
 
 export interface ChangeOptions extends StepOptions {
@@ -114,14 +122,11 @@ export function followTemplate(deck: Deck): Deck {
 
 /** Of the open deck; the next new one begins with it too. */
 export function changeSettings(change: Partial<DeckSettings>, step?: StepOptions): void {
-  setPrefs(change);
   const { open } = studio();
-  if (!open) return;
   const changed = (deck: Deck): Deck => ({ ...deck, settings: { ...deck.settings, ...change } });
-  changeDeck(open, (deck) => (change.templateId ? followTemplate(changed(deck)) : changed(deck)), {
-    as: 'setting',
-    ...step,
-  });
+  const command = (deck: Deck) => (change.templateId ? followTemplate(changed(deck)) : changed(deck));
+  if (open) changeDeck(open, command, { as: 'setting', ...step });
+  else setPrefs(change);
 }
 
 /** The store keeps its motion when it is given none, so a deck that has had a record keeps one. */
@@ -135,9 +140,6 @@ export function travel(open: OpenDeck, direction: 'undo' | 'redo'): boolean {
   const now = open.getState();
   const then = open.history[direction](snapshotOf(now));
   if (!then) return false;
-  const { settings, slideSize } = then.deck;
-  if (!isSameValue({ settings, slideSize }, { settings: now.deck.settings, slideSize: now.deck.slideSize }))
-    setPrefs({ ...settings, slideSize });
   adopt(open, now.deck.motion ? withMotionRecord(then.deck) : then.deck, {
     conflicts: then.conflictsGen === now.conflictsGen ? then.conflicts : [],
     skipped: null,

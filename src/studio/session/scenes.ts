@@ -1,41 +1,56 @@
 // What follows from a deck. Each result keeps its identity while its inputs do, so unchanged slides aren't drawn again.
+import { api } from '../../api';
 import {
+  BRAND_BACKGROUND_IMAGE_ID,
   buildDeckMotionPlan,
   composeDeckScenes,
+  DARK_LOGO_IMAGE_ID,
   type DeckContext,
   type DeckFonts,
   effectiveDeckMotion,
+  LOGO_IMAGE_ID,
+  type ResolveImageUrl,
+  readImageSize,
   type SceneMotion,
   type SlideScene,
   type SlideSize,
   type SlideSpec,
   withFallbackFaces,
 } from '../../deck';
-import { visitWithPauses } from '../../platform';
+import { bytesFromBase64, visitWithPauses } from '../../platform';
 import type { LooseSermon } from '../../sermon';
 import { deckLanguage } from '../build/sermonParts';
-import { type BrandState, resolvedBrandKit } from '../create/brandStore';
-import { useBrandKitState } from '../create/useBrandKitState';
+import { type DeckBrand, resolvedBrandKit } from '../create/brandStore';
 import { createDeckContext } from '../deckContext';
 import { animatableNodes } from '../edit/targeting';
 import type { DeckSettings, StudioPrefs } from '../studioPrefs';
 import { rememberLast, unlessEmpty } from '../values';
 import { type Deck, type DeckState, studio } from './studioState';
 
+/** Its width by its height. */
+const ratioOfPicture = rememberLast((dataUrl: string): number => {
+  const size = readImageSize(bytesFromBase64(dataUrl.slice(dataUrl.indexOf(',') + 1)));
+  return size ? size.width / size.height : 1;
+});
+
 const sharedContext = rememberLast(
-  (
-    prefs: StudioPrefs,
-    logoRatio: number | null,
-    brand: BrandState,
-    locale: string,
-    slideSize: SlideSize,
-  ): DeckContext => ({
-    ...createDeckContext(prefs, !!logoRatio, resolvedBrandKit(brand)),
-    ...(logoRatio && { logoRatio }),
+  (prefs: StudioPrefs, locale: string, slideSize: SlideSize): DeckContext => ({
+    ...createDeckContext(prefs, !!prefs.brand.logo, resolvedBrandKit(prefs.brand)),
+    ...(prefs.brand.logo && { logoRatio: ratioOfPicture(prefs.brand.logo) }),
     locale,
     slideSize,
   }),
 );
+
+/** Finds the pictures of a deck with this brand. */
+export const pictureFinder = rememberLast(({ logo, logoDark, backgroundImage }: DeckBrand): ResolveImageUrl => {
+  const own = new Map([
+    [LOGO_IMAGE_ID, logo],
+    [DARK_LOGO_IMAGE_ID, logoDark],
+    [BRAND_BACKGROUND_IMAGE_ID, backgroundImage],
+  ]);
+  return (id) => (own.has(id) ? own.get(id) : api.generatedImageUrl(id) || api.resolveGeneratedImageSrc(id));
+});
 
 /** Never measures with a face that this device lacks. */
 const withFonts = rememberLast(
@@ -53,13 +68,7 @@ export const prefsOf = ({ settings }: Pick<Deck, 'settings'>): StudioPrefs => wi
 const languageOf = rememberLast(deckLanguage);
 
 export const contextFor = (deck: Pick<Deck, 'settings' | 'slideSize'>, sermon: LooseSermon): DeckContext =>
-  sharedContext(
-    prefsOf(deck),
-    studio().logoUrl ? studio().logoRatio : null,
-    useBrandKitState.getState().data,
-    languageOf(sermon),
-    deck.slideSize,
-  );
+  sharedContext(prefsOf(deck), languageOf(sermon), deck.slideSize);
 
 export const contextOf = ({ deck, sermon, missingFonts }: DeckState): DeckContext =>
   withFonts(contextFor(deck, sermon), deck.fonts, missingFonts);

@@ -19,24 +19,29 @@ import { onAppEvent, pickTexts, yieldToPage } from '../../platform';
 import type { LooseSermon } from '../../sermon';
 import { registerBeforeExitHook, takeRequest } from '../../shell';
 import { buildFreshSlidesWithPauses, SLIDE_RULES, withKnownManuscript } from '../build/freshSlides';
-import { writeBrand } from '../create/useBrandKitState';
 import { followManuscript, lookAtManuscript, readSermon, rereadSermon } from '../refresh/refreshDeck';
-import { pickDeckSettings, readDeckSettings } from '../studioPrefs';
+import { type DeckSettings, pickDeckSettings, readDeckSettings } from '../studioPrefs';
 import { watchDeckFonts } from './deckCommands';
 import { loadPrefs, persistDeck, unsavedDeck, writeDecks, writePrefs } from './deckSaving';
 import { commitTyping } from './elementCommands';
 import { handleStudioKey } from './keys';
 import { createOpenDeck, followTemplate } from './openDeck';
-import { reloadLibrary, reloadLogo } from './pictures';
-import { composeWithPauses, contextFor, contextOf } from './scenes';
+import { reloadLibrary } from './pictures';
+import { composeWithPauses, contextFor, contextOf, pictureFinder } from './scenes';
 import { type Deck, type OpenDeck, setStudio, studio } from './studioState';
 
 /** The first slide of a long deck doesn't wait for the others. */
-async function showFirst([first]: readonly SlideSpec[], context: DeckContext, signal: AbortSignal): Promise<void> {
+async function showFirst(
+  [first]: readonly SlideSpec[],
+  { brand }: DeckSettings,
+  context: DeckContext,
+  signal: AbortSignal,
+) {
   if (!first) return;
   await loadSlideFaces(first.content.heading + slideBodyText(first.content));
   signal.throwIfAborted();
-  setStudio({ firstScene: composeDeckScenes([first], context)[0]! });
+  const scene = composeDeckScenes([first], context)[0]!;
+  setStudio({ firstSlide: { scene, resolveImageUrl: pictureFinder(brand) } });
   await yieldToPage();
 }
 
@@ -45,7 +50,7 @@ async function newDeck(sermon: LooseSermon, signal: AbortSignal): Promise<Deck> 
   const settings = pickDeckSettings(prefs);
   const context = contextFor({ settings, slideSize: prefs.slideSize }, sermon);
   const slides = await buildFreshSlidesWithPauses(sermon, prefs, context, signal, (slides) =>
-    showFirst(slides, context, signal),
+    showFirst(slides, settings, context, signal),
   );
   // What was chosen meanwhile counts for these slides too.
   if (studio().prefs !== prefs) return newDeck(sermon, signal);
@@ -74,14 +79,13 @@ async function openDeckOf(id: string, signal: AbortSignal): Promise<OpenDeck> {
     readSermon(id),
     unsavedDeck(id) ?? loadDeck(id),
     loadPrefs(),
-    reloadLogo(),
     ensureMeasureFont(),
   ]);
   signal.throwIfAborted();
   const deck = stored ? ownDeck(stored, sermon) : await newDeck(sermon, signal);
   if (deck.manuscriptHash !== stored?.manuscriptHash || !stored?.settings) persistDeck(id, deck);
   const open = createOpenDeck(sermon, deck, signal);
-  if (stored) await showFirst(deck.slides, contextOf(open.getState()), signal);
+  if (stored) await showFirst(deck.slides, deck.settings, contextOf(open.getState()), signal);
   await composeWithPauses(open.getState(), signal);
   signal.throwIfAborted();
   watchDeckFonts(open);
@@ -97,7 +101,7 @@ export async function selectSermon(id: string): Promise<void> {
   opening.abort();
   opening = new AbortController();
   const { signal } = opening;
-  setStudio({ selectedId: id, open: null, firstScene: null, notice: null, error: null });
+  setStudio({ selectedId: id, open: null, firstSlide: null, notice: null, error: null });
   if (!id) return;
   let isSavedMeanwhile = false;
   const stopListening = onAppEvent('halvenmoor-sermon-saved', () => {
@@ -107,7 +111,7 @@ export async function selectSermon(id: string): Promise<void> {
     const open = await openDeckOf(id, signal);
     setStudio(({ tab }) => ({
       open,
-      firstScene: null,
+      firstSlide: null,
       tab: tab ?? (open.getState().deck.slides.length ? 'refine' : null),
     }));
     if (isSavedMeanwhile) void rereadSermon(open);
@@ -179,7 +183,7 @@ export function comeToFront(): () => void {
 export async function saveStudio(): Promise<void> {
   const { open } = studio();
   if (open) commitTyping(open);
-  const stored = await Promise.all([writeDecks(), writePrefs(), writeBrand()]);
+  const stored = await Promise.all([writeDecks(), writePrefs()]);
   if (stored.includes(false)) throw new Error(pickTexts(studioTexts).saveFailed);
 }
 

@@ -2,11 +2,12 @@ import 'fake-indexeddb/auto';
 import fc from 'fast-check';
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { api, type SermonRecord } from '../../api';
-import { deckRecordStore, hasAiPlannedSlides, loadDeck } from '../../deck';
+import { DECK_PICTURE_KEY_PREFIX, deckRecordStore, hasAiPlannedSlides, listDeckRecords, loadDeck } from '../../deck';
 import { useNavigation } from '../../shell';
 import { aiOf } from '../ai/aiState';
 import { applyProposal, restoreUndoCopy } from '../ai/undoCopy';
 import { manuscriptHash } from '../build/freshSlides';
+import { patchKit, replaceBrand } from '../create/useBrandKitState';
 import { cycleSlideLayout, removeSlideFromDeck } from '../edit/slideList';
 import { withItem } from '../edit/textSlots';
 import { setMotionSpeed, setSlideTransition } from '../motion/motionEdits';
@@ -24,7 +25,7 @@ import { writeDecks } from './deckSaving';
 import { arrangeElement, editTextInPlace, pickElement, setTyping, styleElement } from './elementCommands';
 import { handleStudioKey } from './keys';
 import { changeDeck, changeSettings, editMotion, editSlide } from './openDeck';
-import { reloadLibrary, reloadLogo } from './pictures';
+import { reloadLibrary } from './pictures';
 import { viewOf } from './scenes';
 import { comeToFront, saveStudio, selectSermon } from './sermonChoice';
 import { changeItems, duplicate, includeSlides, moveSlideBy, selectSlide, slidesMeantBy } from './slideCommands';
@@ -75,12 +76,12 @@ test('F5 never loads the app anew, also while a deck is still being opened', () 
 
 test('the first slide is shown before the others are there', async () => {
   const seen: unknown[] = [];
-  const stop = useStudio.subscribe(({ open, firstScene }) => firstScene && seen.push([!!open, firstScene.title]));
+  const stop = useStudio.subscribe(({ open, firstSlide }) => firstSlide && seen.push([!!open, firstSlide.scene.title]));
   const { id } = await newDeck();
   expect(seen).toEqual([[false, '이처럼 사랑하사']]);
   await opened(id);
   expect(seen).toHaveLength(2);
-  expect(studio().firstScene).toBeNull();
+  expect(studio().firstSlide).toBeNull();
   stop();
 });
 
@@ -185,6 +186,34 @@ describe('undo', () => {
     });
   });
 
+  test("a church's new look reaches no finished deck, whose pictures are stored once", async () => {
+    const logoOf = (letters: string) => `data:image/png;base64,${letters}`;
+    const giveLogo = (letters: string) => replaceBrand((brand) => ({ ...brand, logo: logoOf(letters) }));
+    const sunday = await newDeck();
+    patchKit({ enabled: true, churchName: '푸른초장교회' });
+    giveLogo('OLD');
+    const wednesday = await newDeck();
+    expect(deckOf(wednesday).settings.brand).toEqual(deckOf(sunday).settings.brand);
+    patchKit({ primary: '2E7D32' });
+    giveLogo('NEW');
+    await writeDecks();
+
+    const brandOf = async ({ id }: OpenDeck) => deckOf(await opened(id)).settings.brand;
+    expect(await brandOf(sunday)).toMatchObject({
+      kit: { churchName: '푸른초장교회', primary: null },
+      logo: logoOf('OLD'),
+    });
+    // A step in the old deck brings back nothing else of its look.
+    patchKit({ churchName: '은혜교회' });
+    takeStep(studio().open!, 'undo');
+    expect(studio().prefs.brand).toMatchObject({
+      kit: { churchName: '푸른초장교회', primary: '2E7D32' },
+      logo: logoOf('NEW'),
+    });
+    const pictures = Object.entries(await listDeckRecords()).filter(([key]) => key.startsWith(DECK_PICTURE_KEY_PREFIX));
+    expect(pictures.map(([, picture]) => picture).sort()).toEqual([logoOf('NEW'), logoOf('OLD')]);
+  });
+
   test('several selected slides are left out in one step', async () => {
     const open = await newDeck();
     const { slides } = deckOf(open);
@@ -264,12 +293,11 @@ test('sermons that cannot be read are not called none', async () => {
   leave();
 });
 
-test('the logo and the pictures stay while they cannot be read', async () => {
-  const shown = { library: [{ id: 'a' }], logoUrl: 'data:image/png;base64,AA' };
+test('the pictures stay while they cannot be read', async () => {
+  const shown = { library: [{ id: 'a' }] };
   setStudio(shown);
   vi.spyOn(api, 'getGeneratedImages').mockRejectedValue(new Error('busy'));
-  vi.spyOn(api, 'getPptLogo').mockRejectedValue(new Error('busy'));
-  await Promise.all([reloadLibrary(), reloadLogo()]);
+  await reloadLibrary();
   expect(studio()).toMatchObject(shown);
 });
 

@@ -1,6 +1,14 @@
 import { create, type StoreApi } from 'zustand';
 import type { SermonListItem, SermonRecord } from '../../api';
-import type { DeckFonts, DeckRecord, FontRole, MergeConflict, SlideScene, SlideSpec } from '../../deck';
+import type {
+  DeckFonts,
+  DeckRecord,
+  FontRole,
+  MergeConflict,
+  ResolveImageUrl,
+  SlideScene,
+  SlideSpec,
+} from '../../deck';
 import { type AppLocale, getAppLocale } from '../../platform';
 import { DEFAULT_STUDIO_PREFS, type DeckSettings, type StudioPrefs } from '../studioPrefs';
 import type { createEditHistory } from './editHistory';
@@ -67,10 +75,8 @@ interface StudioState {
   /** The open deck is about to give way to another. */
   isChanging: boolean;
   /** Of a deck that is still being opened. */
-  firstScene: SlideScene | null;
+  firstSlide: { scene: SlideScene; resolveImageUrl: ResolveImageUrl } | null;
   library: readonly { id: string; prompt?: string }[];
-  logoUrl: string | null;
-  logoRatio: number;
   /** Null until the user chooses one, or the first deck is there. */
   tab: WorkflowStep | null;
   inspectorTab: InspectorTab;
@@ -80,6 +86,7 @@ interface StudioState {
   error: string | null;
   deckSaveFailed: boolean;
   prefsSaveFailed: boolean;
+  brandSaveFailed: boolean;
   useFallbackFonts: boolean;
 }
 
@@ -90,10 +97,8 @@ export const useStudio = create<StudioState>(() => ({
   selectedId: '',
   open: null,
   isChanging: false,
-  firstScene: null,
+  firstSlide: null,
   library: [],
-  logoUrl: null,
-  logoRatio: 1,
   tab: null,
   inspectorTab: 'content',
   busy: false,
@@ -101,6 +106,7 @@ export const useStudio = create<StudioState>(() => ({
   error: null,
   deckSaveFailed: false,
   prefsSaveFailed: false,
+  brandSaveFailed: false,
   useFallbackFonts: false,
 }));
 

@@ -1,9 +1,8 @@
 import { createContext, use, useMemo, useSyncExternalStore } from 'react';
 import { useStore } from 'zustand';
 import { useShallow } from 'zustand/react/shallow';
-import { useBrandKitState } from '../create/useBrandKitState';
 import type { StudioPrefs } from '../studioPrefs';
-import { type DeckView, selectionOf, viewOf } from './scenes';
+import { type DeckView, pictureFinder, selectionOf, viewOf } from './scenes';
 import { type DeckState, type OpenDeck, useStudio } from './studioState';
 
 const noStore = () => () => {};
@@ -25,11 +24,12 @@ export function usePrefs(): StudioPrefs {
 }
 
 export function useDeckView(): DeckView {
-  useStudio(useShallow(({ prefs, logoUrl, logoRatio, locale }) => [prefs, logoUrl, logoRatio, locale]));
-  useBrandKitState(({ data }) => data);
+  useStudio(useShallow(({ prefs, locale }) => [prefs, locale]));
   useDeck(({ deck, missingFonts }) => [deck, missingFonts]);
   return viewOf(useOpenDeck().getState());
 }
+
+export const useDeckPictures = () => pictureFinder(usePrefs().brand);
 
 export function useSelection() {
   useDeckView();
