@@ -60,3 +60,10 @@ export {
   mergeDuplicateVerseRows,
 } from './verseRows';
 export { cleanVerseText, joinVerseTexts } from './verseText';
+export {
+  splitAtWordStudyLabels,
+  splitWordStudyParagraphs,
+  WORD_STUDY_FIELD_LABELS,
+  WORD_STUDY_LABELS,
+  wordStudyCopyText,
+} from './wordStudyParts';

@@ -3,6 +3,7 @@ import { sqliteDocumentLibraryGetPages, sqliteDocumentLibrarySaveDoc, sqliteFlus
 import { loadPdfOriginal } from '../../storage/documents';
 import { isStepWorthTelling } from '../pdf/importAnalysis';
 import { readPdfPages } from '../pdf/pageTexts';
+import { searchablePages } from './searchablePages';
 import { activeRecordOf } from './storedRecord';
 
 export interface EncyclopediaPage {
@@ -53,13 +54,15 @@ async function storePages(documentId: string, pages: readonly EncyclopediaPage[]
   if (!record) return;
   await sqliteDocumentLibrarySaveDoc(
     { ...record, pageCount: pages.length, ocrEngine: 'pdf-text-correct' },
-    pages.map(({ pageNumber, text, rawText }) => ({
-      pageNumber,
-      title: `Page ${pageNumber}`,
-      body: text,
-      ocrQualityScore: text ? 90 : 0,
-      metadata: { textSource: text ? 'corrected_text' : 'pending', rawText },
-    })),
+    await searchablePages(
+      pages.map(({ pageNumber, text, rawText }) => ({
+        pageNumber,
+        title: `Page ${pageNumber}`,
+        body: text,
+        ocrQualityScore: text ? 90 : 0,
+        metadata: { textSource: text ? 'corrected_text' : 'pending', rawText },
+      })),
+    ),
   );
   await sqliteFlushPersist();
   if (pages.some(({ text }) => text)) extractions.delete(documentId);

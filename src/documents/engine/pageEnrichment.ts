@@ -48,7 +48,20 @@ interface PdfPageText {
   body: string;
 }
 
-/** What the library stores with a page so that it can be found by passage, person, place, event and topic. */
+/** By what a page is found beside its words: passage, person, place, event and topic. */
+export function analyzePageForSearch(body: string): LibraryPageAnalysis {
+  const isNamed = (name: string) => body.includes(name);
+  return {
+    bibleReferences: detectPdfBibleReferences(body),
+    topics: [...PDF_PAGE_TOPIC_KEYWORDS].filter(([, names]) => names.some(isNamed)).map(([topic]) => topic),
+    persons: PDF_PAGE_PERSONS.filter(isNamed),
+    places: PDF_PAGE_PLACES.filter(isNamed),
+    events: PDF_PAGE_EVENTS.filter(isNamed),
+    keywords: extractPageKeywords(body),
+  };
+}
+
+/** A page with its blocks and what the search knows of it. @public */
 export async function enrichPdfPageForSearch({
   sourcePath,
   pageNumber,
@@ -56,20 +69,12 @@ export async function enrichPdfPageForSearch({
 }: PdfPageText): Promise<PdfPageEnrichment> {
   const document = await buildStructuredDocument({ sourceType: 'pdf', sourcePath, title: sourcePath, pages: [body] });
   const blocks = document.pages[0]?.blocks ?? [];
-  const isNamed = (name: string) => body.includes(name);
   return {
     structure: {
       pageNumber,
       text: body,
       blocks: blocks.map((block) => ({ ...block, sourcePath: `${sourcePath}#page=${pageNumber}` })),
     },
-    analysis: {
-      bibleReferences: detectPdfBibleReferences(body),
-      topics: [...PDF_PAGE_TOPIC_KEYWORDS].filter(([, names]) => names.some(isNamed)).map(([topic]) => topic),
-      persons: PDF_PAGE_PERSONS.filter(isNamed),
-      places: PDF_PAGE_PLACES.filter(isNamed),
-      events: PDF_PAGE_EVENTS.filter(isNamed),
-      keywords: extractPageKeywords(body),
-    },
+    analysis: analyzePageForSearch(body),
   };
 }

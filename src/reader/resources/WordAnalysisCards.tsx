@@ -1,4 +1,4 @@
-import { collapseRepeatedLabel } from '../../documents/cleanup';
+import { collapseRepeatedLabel, wordStudyCopyText } from '../../documents/cleanup';
 import { bibleTexts } from '../../i18n';
 import { FormattedStudyBody } from '../../original/ui';
 import { useTexts } from '../../platform';
@@ -7,14 +7,6 @@ import type { WordAnalysis } from '../passage/studyResult';
 import { useBaptismTextFormatter } from '../passage/useBaptismText';
 
 const MEANING_SIZE = 15;
-
-/** A word with all that is told of it, as it's copied. */
-const wordStudyHeading = ({ word, original, pronunciation, root, source, meaning }: WordAnalysis): string => {
-  const sound = collapseRepeatedLabel(pronunciation);
-  return [word, [original, sound && `(${sound})`].filter(Boolean).join(' '), root, source, meaning]
-    .filter(Boolean)
-    .join('\n\n');
-};
 
 /** What a saved study tells about the words of its passage. */
 export function WordAnalysisCards({ words }: { words: readonly WordAnalysis[] }) {
@@ -38,7 +30,9 @@ export function WordAnalysisCards({ words }: { words: readonly WordAnalysis[] })
             <CopyButton
               name={t.compare.copyWord}
               doneName={t.compare.copiedWord}
-              text={() => display(wordStudyHeading(study))}
+              text={() =>
+                display(wordStudyCopyText({ ...study, pronunciation: collapseRepeatedLabel(study.pronunciation) }))
+              }
             />
           </header>
           {(study.root || study.source) && (

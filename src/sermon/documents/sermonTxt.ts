@@ -1,3 +1,4 @@
+import { WORD_STUDY_FIELD_LABELS } from '../../documents/cleanup';
 import { sermonDocumentTexts } from '../../i18n';
 import { getAppLocale, isPlainObject, listOf, parseJsonLoose, pickTexts, trimmedTextOf } from '../../platform';
 import { buildPericopeResearchAppendix } from '../outline/pericopeAppendix';
@@ -7,13 +8,7 @@ import { cleanManuscriptText } from '../text/plainText';
 import { type LooseSermon, localizeReference } from '../text/researchFields';
 import { underHeading } from '../text/taggedManuscript';
 import { localizeSectionLines, type SectionName } from '../text/tags';
-import {
-  normalizeWordStudies,
-  splitWordStudyMeaning,
-  toParagraphList,
-  WORD_STUDY_FIELD_LABELS,
-  type WordStudy,
-} from '../text/wordStudies';
+import { normalizeWordStudies, splitWordStudyMeaning, toParagraphList, type WordStudy } from '../text/wordStudies';
 import { printedManuscript } from './preview';
 import { extractManuscriptSections, type SermonSide } from './sections';
 

@@ -1,4 +1,10 @@
 // A sermon's research as cards, for the panel, the full reader and print alike.
+import {
+  splitAtWordStudyLabels,
+  splitWordStudyParagraphs,
+  WORD_STUDY_FIELD_LABELS,
+  WORD_STUDY_LABELS,
+} from '../../documents/cleanup';
 import { sermonStudyTexts } from '../../i18n';
 import { isPlainObject, pickLocaleText, pickTexts, textOf } from '../../platform';
 import { parseReferenceText } from '../../scripture/references';
@@ -13,12 +19,7 @@ import {
   normalizeBackgroundEntries,
   normalizeCoreVerses,
   normalizeWordStudies,
-  splitWordStudyParagraphs,
-  WORD_STUDY_FIELD_LABELS,
-  WORD_STUDY_LABELS,
 } from '../text';
-
-const BEFORE_LABEL = new RegExp(`(?=${WORD_STUDY_LABELS.join('|')})`);
 
 export const STUDY_TABS = ['coreVerses', 'background', 'wordStudy'] as const;
 
@@ -56,7 +57,7 @@ function shownLabel(label: string): string {
 
 /** The meaning of a word study holds all its fields, each below its label. */
 const labelledParts = (meaning: string): [label: string, text: string][] =>
-  meaning.split(BEFORE_LABEL).map((part) => {
+  splitAtWordStudyLabels(meaning).map((part) => {
     const label = WORD_STUDY_LABELS.find((each) => part.startsWith(each)) ?? '';
     return [shownLabel(label), part.slice(label.length)];
   });

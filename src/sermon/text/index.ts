@@ -106,12 +106,8 @@ export {
   mergeOriginalAndPronunciation,
   normalizeWordStudies,
   splitWordStudyMeaning,
-  splitWordStudyParagraphs,
   stripLeadingLabel,
   stripRepeatedMeaningLabel,
   toParagraphList,
-  WORD_STUDY_FIELD_LABELS,
-  WORD_STUDY_LABELS,
   type WordStudy,
-  wordStudyCopyText,
 } from './wordStudies';

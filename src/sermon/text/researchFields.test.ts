@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
+import { splitWordStudyParagraphs, wordStudyCopyText } from '../../documents/cleanup';
 import { cleanSermonSection, toPlainSermonText } from './aiRepair';
 import { formatHymnRecommendations } from './hymns';
 import { cleanSermonRecord } from './recordCleanup';
-import { splitWordStudyParagraphs, wordStudyCopyText } from './wordStudies';
 
 const PROSE = '하나님은 오늘도 우리를 부르십니다 {정말} '.repeat(5).trim();
 

@@ -1,4 +1,10 @@
-import { collapseRepeatedLabel } from '../../documents/cleanup';
+import {
+  collapseRepeatedLabel,
+  splitAtWordStudyLabels,
+  splitWordStudyParagraphs,
+  WORD_STUDY_FIELD_LABELS,
+  WORD_STUDY_LABELS,
+} from '../../documents/cleanup';
 import { collapseSpaces, escapeRegExp, isPlainObject, listOf, trimmedTextOf } from '../../platform';
 import {
   distinctTexts,
@@ -8,56 +14,10 @@ import {
   splitDistinctParagraphs,
 } from './paragraphs';
 
-const MEANING_LABEL = '뜻과 주해:';
-
-/** The label under which a field stands inside a meaning. */
-export const WORD_STUDY_FIELD_LABELS = {
-  grammar: '문법/형태:',
-  tense: '시제/상/태:',
-  etymology: '어원/어근:',
-  meaning: MEANING_LABEL,
-  image: '단어 이미지:',
-  situation: '본문 상황:',
-  application: '설교 적용:',
-} as const;
-
-export const WORD_STUDY_LABELS: readonly string[] = [
-  ...Object.values(WORD_STUDY_FIELD_LABELS),
-  ...['어근 및 고대 기원:', '심층적 신학의미:', 'Root and ancient origin:', 'Theological meaning in depth:'],
-];
-
-const BEFORE_LABEL = new RegExp(`(?=${WORD_STUDY_LABELS.join('|')})`);
-const PERSPECTIVE =
-  '(?:사전적|신학적|구속사적|설교적|실용적|실교적)(?:으로)?[는 ]|문맥(?:상|적으로)?[는 ]|본문(?:에서| 상)';
-const DIVISIONS = [/\n\s*\n/, BEFORE_LABEL, new RegExp(String.raw`(?<=[.!?…])\s+(?=${PERSPECTIVE})`)];
-
-const partsOf = (text: string, division: RegExp) =>
-  text
-    .split(division)
-    .map((part) => part.trim())
-    .filter(Boolean);
-
-/** By the first sign that divides the text: blank lines, labels, or a change of perspective. */
-export function splitWordStudyParagraphs(value: string): string[] {
-  const text = value.trim();
-  return DIVISIONS.map((division) => partsOf(text, division)).find((parts) => parts.length > 1) ?? (text ? [text] : []);
-}
-
-type WordAnalysis = Partial<
-  Record<'word' | 'original' | 'pronunciation' | 'root' | 'source' | 'meaning' | 'visualImage', string>
->;
-
-export function wordStudyCopyText(entry: WordAnalysis): string {
-  const [original, sound] = [trimmedTextOf(entry.original), trimmedTextOf(entry.pronunciation)];
-  const form = original && sound && !original.includes('(') ? `${original} (${sound})` : `${original} ${sound}`;
-  const meaning = splitWordStudyParagraphs(entry.meaning ?? '');
-  return joinParagraphs([entry.word, form, entry.root, entry.source, ...meaning, entry.visualImage].map(trimmedTextOf));
-}
-
 /** Each label stands as a paragraph before its text. */
 export const formatWordStudyMeaning = (text: string): string =>
   joinParagraphs(
-    partsOf(text, BEFORE_LABEL).flatMap((part) => {
+    splitAtWordStudyLabels(text).flatMap((part) => {
       const label = WORD_STUDY_LABELS.find((each) => part.startsWith(each)) ?? '';
       return [label, paragraphizeSermonText(part.slice(label.length))];
     }),
@@ -68,7 +28,7 @@ export const stripLeadingLabel = (text: string, label = '뜻과 주해'): string
 
 export const stripRepeatedMeaningLabel = (text: string): string =>
   stripLeadingLabel(text)
-    .replace(/(?:뜻과 주해:\s*){2,}/g, `${MEANING_LABEL} `)
+    .replace(/(?:뜻과 주해:\s*){2,}/g, `${WORD_STUDY_FIELD_LABELS.meaning} `)
     .trim();
 
 export function toParagraphList(value: string, shortUpTo = 120): string[] {

@@ -9,6 +9,7 @@ import {
 } from '../../../storage';
 import { deletePdfOriginal, savePdfOriginal } from '../../../storage/documents';
 import type { PdfImportPage } from '../../pdf/text';
+import { searchablePages } from '../searchablePages';
 import { publishEncyclopediaPdfToRegistry } from './registry';
 
 export const newDocumentId = (): string => `doc_${Date.now()}_${Math.random().toString(36).slice(2, 9)}`;
@@ -81,7 +82,7 @@ export async function registerPdf({ file, bytes, checksum, record, pages }: PdfT
   };
   await savePdfOriginal(book.id, bytes);
   try {
-    await sqliteDocumentLibrarySaveDoc(book, pages?.map(toStoredPage) ?? [UNREAD_PAGE]);
+    await sqliteDocumentLibrarySaveDoc(book, pages ? await searchablePages(pages.map(toStoredPage)) : [UNREAD_PAGE]);
   } catch (error) {
     await deletePdfOriginal(book.id);
     throw error;
