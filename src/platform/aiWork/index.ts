@@ -1,4 +1,4 @@
-export { describeBookAiModel } from './modelNames';
+export { describeBookAiModel, describeLibraryAiEngine } from './modelNames';
 export {
   asPlainObject,
   attachGenerationTokenUsage,

@@ -1,7 +1,17 @@
 import { useStore } from 'zustand';
 import { stripAiMarkup } from '../../../ai';
 import { bookTexts } from '../../../i18n';
-import { describeBookAiModel, fillTextPlaceholders as fill, showAlertDialog, useTexts } from '../../../platform';
+import {
+  describeBookAiModel,
+  describeLibraryAiEngine,
+  fillTextPlaceholders as fill,
+  getTextModel,
+  isPlainObject,
+  readAppSettings,
+  showAlertDialog,
+  textOf,
+  useTexts,
+} from '../../../platform';
 import { Button, Fold } from '../../../platform/ui';
 import type { BookShelf } from '../bookShelf';
 import { parsePageCounter } from '../taskProgress';
@@ -12,11 +22,27 @@ import type { BookChat } from './conversation';
 
 const isSet = (value: unknown) => value === 1 || value === true;
 
+/** What the settings name for books. */
+function configuredEngine(): string {
+  const { featureAi, aiProvider } = readAppSettings() ?? {};
+  const library = isPlainObject(featureAi) && isPlainObject(featureAi.library) ? featureAi.library : {};
+  return describeLibraryAiEngine({
+    featureAiLibrary: { provider: textOf(library.provider), chatModel: textOf(library.chatModel) },
+    aiProvider: textOf(aiProvider) || 'gemini',
+    logicEngine: getTextModel(),
+  });
+}
+
 /** Who wrote the summary, in words for the user. */
 function useModelLabel(book: VaultBook): string {
   const { analysisEngineFullyLocal: fullyLocal, analysisEngineHeuristic: heuristic } = useTexts(bookTexts).detailExtras;
   const task = useStore(vaultWork, ({ tasks }) => tasks[book.filename ?? '']);
-  return describeBookAiModel({ book, task, labels: { fullyLocal, heuristic } });
+  return describeBookAiModel({
+    book,
+    task,
+    labels: { fullyLocal, heuristic },
+    configuredEngineLabel: configuredEngine(),
+  });
 }
 
 function Tools({ shelf, book }: { shelf: BookShelf; book: VaultBook }) {
