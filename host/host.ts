@@ -24,9 +24,14 @@ import { workCopyRoutes } from './workCopy/workCopyRoutes';
 /** All the user's data is bound to this address, so it never changes. Systems hand out temporary ports above it. */
 export const APP_PORT = 27461;
 
-const PROFILE_TRIES = 20;
+/** On Windows a browser starts only once the profile is free. */
+const profileTries = () => (process.platform === 'win32' ? 1 : 20);
 const PROFILE_WAIT_MS = 500;
 const ANSWER_MS = 50;
+/** A little longer than the window itself waits for its last backup. */
+const LAST_CLOSE_MS = 25_000;
+const LOST_BROWSER =
+  '브라우저가 저절로 다시 시작해 연결이 끊겼습니다. 관리자 권한 없이 시작해 보세요. / The browser started itself again and was lost. Try to start without administrator rights.';
 
 export interface HostOptions {
   /** The folder for everything that stays on this computer. */
@@ -64,6 +69,8 @@ export interface RunningHost {
   /** Opens the app's window. The answer is null, or why there is none. */
   openWindow(choice: WindowChoice): Promise<string | null>;
   close(): Promise<void>;
+  /** Closes the window as its user would: the app makes its last backup first. */
+  leave(): Promise<void>;
   /** Resolves when the program is over. */
   ended: Promise<void>;
 }
@@ -118,6 +125,14 @@ export async function startHost(options: HostOptions): Promise<RunningHost> {
     await books?.close();
   });
 
+  async function leave(): Promise<void> {
+    if (windows) {
+      await windows.finishClose().catch(() => {});
+      await Promise.race([ended, wait(LAST_CLOSE_MS)]);
+    }
+    await close();
+  }
+
   /** Gives null, or why there is no window. */
   async function openWindowWith(program: string, args: readonly string[]): Promise<string | null> {
     const profile = profileFolder(program, options.data);
@@ -137,7 +152,8 @@ export async function startHost(options: HostOptions): Promise<RunningHost> {
       const complaint = await started.ended;
       // Without a complaint it left the start to a browser that still has the profile open: the one of
       // a host that was ended hard. That browser ends by itself in a moment.
-      if (complaint || tries === PROFILE_TRIES) return complaint ?? 'The profile is in use';
+      if (complaint || tries === profileTries())
+        return complaint ?? (process.platform === 'win32' ? LOST_BROWSER : 'The profile is in use');
       await wait(PROFILE_WAIT_MS);
     }
   }
@@ -204,5 +220,5 @@ export async function startHost(options: HostOptions): Promise<RunningHost> {
       books: books?.answer,
     }),
   );
-  return { origin, newAddress, newToken: () => codes.newToken(), openWindow, close, ended };
+  return { origin, newAddress, newToken: () => codes.newToken(), openWindow, close, leave, ended };
 }

@@ -1,11 +1,12 @@
 import type { AiServerChoice } from '../cloud/ai/aiServer';
 import { cloudService } from '../cloud/service';
 import { keepSources, STANDARD_LOOKUPS } from '../cloud/sources';
-import { errorMessage, hasErrorCode } from '../src/platform/codedError';
+import { inBackground } from '../src/platform/async';
 import { downloadsFolder } from './commands/downloadsFolder';
 import { APP_PORT, type RunningHost, startHost } from './host';
 import { OPTIONS_HELP, type StartOptions, startOptions } from './options';
 import { keepService, sharedOrOwn } from './sharedService';
+import { startProblem } from './startProblem';
 import { callRunningHost } from './window/secondStart';
 
 /** The host that answers now; null when another start already has the port. */
@@ -42,10 +43,17 @@ async function run(options: StartOptions): Promise<number> {
   const ai = await keepSources(options.data, options.sources);
   const host = await startOnce(options, ai);
   if (!host) return showRunningHost(options);
+  // Closing the black window of Windows is such a signal too. A second one ends the program at once.
+  for (const signal of ['SIGINT', 'SIGHUP', 'SIGBREAK'] as const)
+    process.once(signal, () => inBackground('end', host.leave));
   const { browser, browserArgs: args } = options;
   const complaint = browser === 'none' ? null : await host.openWindow({ browser, args });
   if (complaint) console.log(`창을 열지 못했습니다. / The window did not open: ${complaint}`);
   if (complaint || browser === 'none') showAddress(host.newAddress());
+  else
+    console.log(
+      'Halvenmoor가 열렸습니다. 쓰는 동안 이 창을 그대로 두고, 끝낼 때는 앱의 창을 닫으세요. / Halvenmoor is open. Leave this window as it is, and close that of the app to end.',
+    );
   await host.ended;
   return 0;
 }
@@ -55,11 +63,7 @@ try {
   if (options === 'help') console.log(OPTIONS_HELP);
   else process.exit(await run(options));
 } catch (error) {
-  console.error(
-    hasErrorCode(error, 'ENOSPC')
-      ? '디스크가 가득 차서 시작하지 못했습니다. 공간을 비운 뒤 다시 시작해 주세요. / The disk is full. Free some space and start again.'
-      : errorMessage(error),
-  );
+  console.error(startProblem(error));
   // The server may listen already, and would keep the port without a window.
   process.exit(1);
 }

@@ -15,8 +15,23 @@ export interface KeyStore {
   write(key: Uint8Array): Promise<void>;
 }
 
+const NO_RUNTIME =
+  '비밀번호와 키를 기억하려면 Microsoft Visual C++ 재배포 패키지가 필요합니다. 설치한 뒤 다시 시작해 주세요. / To remember passwords and keys, install the Microsoft Visual C++ Redistributable and start again: https://aka.ms/vs/17/release/vc_redist.x64.exe';
+
+/** Tried once: a library that didn't load won't until the next start. */
+let keyring: Promise<typeof import('@napi-rs/keyring')> | undefined;
+const loadKeyring = () => {
+  keyring ??= import('@napi-rs/keyring').catch((error) => {
+    if (process.platform !== 'win32') throw error;
+    // A fresh Windows lacks the runtime; the library's own words blame npm.
+    console.warn(NO_RUNTIME);
+    throw new Error(NO_RUNTIME, { cause: error });
+  });
+  return keyring;
+};
+
 async function systemEntry() {
-  const { AsyncEntry } = await import('@napi-rs/keyring');
+  const { AsyncEntry } = await loadKeyring();
   // Left to itself it would fall back to the kernel's keyring on Linux, which a restart empties.
   return new AsyncEntry('Halvenmoor', 'secrets', { linux: { store: 'secret-service' } });
 }

@@ -32,6 +32,9 @@ async function whenUnlocked<T>(path: string, task: () => Promise<T>): Promise<T>
 /** Moves a file or folder, also over a file that somebody reads just now. */
 export const move = (from: string, to: string): Promise<void> => whenUnlocked(to, () => rename(from, to));
 
+/** Removes a file; one that isn't there is no fault. */
+export const remove = (path: string): Promise<void> => whenUnlocked(path, () => rm(path, { force: true }));
+
 /** Replaces a file in one step: after a power cut there is the old content or the new one, never half of it. */
 export async function writeWholeFile(path: string, content: string | Buffer, mode = 0o666): Promise<void> {
   const temporary = `${path}.${randomUUID()}.tmp`;

@@ -67,17 +67,35 @@ function packagesAreCurrent({ forDevelopers }) {
   });
 }
 
+const APP_FEED = 'http://127.0.0.1:27461/__kv/app-feed';
+const isAppOpen = () =>
+  fetch(APP_FEED).then(
+    ({ ok }) => ok,
+    () => false,
+  );
+
 /** Who only uses the app needs no tools for tests and checks. Where they are installed, they stay and keep up. */
 export function installPackages({ forDevelopers = existsSync(join(root, 'node_modules/vitest')) } = {}) {
   return prepare(
     'packages',
     () => packagesAreCurrent({ forDevelopers }),
-    () => {
-      console.log('필요한 패키지를 설치합니다. / Installing packages.');
-      return run(`npm ci --${forDevelopers ? 'include' : 'omit'}=dev --loglevel=error`, [], {
+    async () => {
+      // Windows keeps the files of a running program, so the packages would be replaced by half.
+      if (process.platform === 'win32' && (await isAppOpen()))
+        throw new Error(
+          'Halvenmoor가 열려 있습니다. 그 창을 닫고 다시 시작해 주세요. / Halvenmoor is open. Close its window first, then start again.',
+        );
+      console.log(
+        '필요한 패키지를 설치합니다. 인터넷이 필요하고 1분쯤 걸립니다. / Installing packages. This needs the internet and takes about a minute.',
+      );
+      await run(`npm ci --${forDevelopers ? 'include' : 'omit'}=dev --loglevel=error`, [], {
         shell: true, // without it Windows doesn't find npm
         // Threads that write thousands of small files get in each other's way: one takes half as long as four.
         env: { ...process.env, UV_THREADPOOL_SIZE: '1' },
+      }).catch((error) => {
+        throw new Error(
+          `패키지를 설치하지 못했습니다. 인터넷 연결을 확인하고 다시 시작해 주세요. / The packages could not be installed. Check the connection to the internet and start again. (${error.message})`,
+        );
       });
     },
   );
@@ -107,15 +125,26 @@ function whenChanged(name, { sources, result, message }, build) {
   });
 }
 
+/** There only when no source was missing. */
+const BIBLE_DATA = 'public/bible/.built.json';
+
 export const buildData = () =>
   whenChanged(
     'data',
     {
       sources: ['data'],
-      result: 'public/bible/.built.json',
-      message: '성경 자료를 만듭니다. / Building the Bible data.',
+      result: BIBLE_DATA,
+      message:
+        '성경 자료를 받아 만듭니다. 1분쯤 걸립니다. / Fetching and building the Bible data takes about a minute.',
     },
-    () => run(process.execPath, ['scripts/run.mjs', 'data/build.ts']),
+    async () => {
+      // What it lists on the way is for developers: `npm run data` shows it.
+      await run(process.execPath, ['scripts/run.mjs', 'data/build.ts'], { stdio: ['ignore', 'ignore', 'inherit'] });
+      if (!existsSync(join(root, BIBLE_DATA)))
+        console.log(
+          '아직 받지 못한 성경이 있습니다. 인터넷에 연결한 뒤 다시 시작하면 이어서 받습니다. / Some Bibles are still missing. Start again with a connection to the internet to get them.',
+        );
+    },
   ).catch((error) => {
     // The app opens without them and says what is missing; the next start tries again.
     console.error(`성경 자료를 만들지 못했습니다. / The Bible data could not be built. (${error.message})`);

@@ -1,3 +1,4 @@
+import './nodeVersion.mjs';
 import { readFileSync } from 'node:fs';
 import { installPackages, setup } from './setup.mjs';
 
@@ -5,7 +6,12 @@ if (process.argv.includes('--help') || process.argv.includes('-h')) {
   const lines = (path) => JSON.parse(readFileSync(new URL(path, import.meta.url), 'utf8'));
   console.log([...lines('../host/optionsHelp.json'), ...lines('../cloud/sourcesHelp.json')].join('\n'));
 } else {
-  await installPackages();
-  await setup();
+  try {
+    await installPackages();
+    await setup();
+  } catch (error) {
+    console.error(error.message);
+    process.exit(1);
+  }
   await import('../dist-host/main.js');
 }

@@ -67,7 +67,7 @@ const BROWSER: Program = { apt: 'chromium', brew: 'google-chrome' };
 
 function installCommand(programs: readonly Program[]): string {
   if (process.platform === 'darwin') return `brew install ${programs.flatMap(({ brew }) => brew ?? []).join(' ')}`;
-  if (process.platform === 'win32' && programs.includes(BROWSER)) return 'winget install Google.Chrome';
+  if (process.platform === 'win32') return 'winget install Google.Chrome';
   return `apt-get install -y --no-install-recommends ${[...new Set(programs.map(({ apt }) => apt))].join(' ')}`;
 }
 
@@ -82,6 +82,10 @@ export async function prepareTestPrograms(): Promise<string | null> {
   if (missing.length > 0 && process.getuid?.() === 0 && run('apt-get update') && run(installCommand(missing)))
     missing = await missingPrograms();
   if (missing.length === 0) return null;
+  const names = Object.entries(PROGRAMS).flatMap(([name, program]) => (missing.includes(program) ? name : []));
+  // There each of them is installed in a way of its own.
+  if (process.platform === 'win32' && !missing.includes(BROWSER))
+    return `Tests that need these programs were skipped: ${names.join(', ')}`;
   const advice = `Run this once, then again npm test:\n\n  ${installCommand(missing)}\n`;
   if (process.env.CI || missing.includes(BROWSER))
     throw new Error(`The tests need programs that are missing. ${advice}`);
