@@ -14,6 +14,7 @@ import { PdfPrinter } from './commands/pdf';
 import { HostSettings } from './hostSettings';
 import { type AppPages, builtPages } from './server/appFiles';
 import { hostRequestHandler } from './server/server';
+import { pagesWhenBuilt } from './server/waitingPage';
 import { endBrowser, type RunningBrowser, startBrowser } from './window/browser';
 import { findBrowser, profileFolder } from './window/findBrowser';
 import { LaunchCodes, newSecret } from './window/launchCodes';
@@ -43,6 +44,8 @@ export interface HostOptions {
   /** For development, where Vite listens on the same server. */
   server?: Server;
   pages?: AppPages;
+  /** Until then the window says that the app is still being built. */
+  built?: Promise<unknown>;
   /** Answers the paths under /v1/. */
   cloud?: RequestHandler;
   /** Opens the book library, once the port is ours: two programs would read the same books. */
@@ -193,7 +196,7 @@ export async function startHost(options: HostOptions): Promise<RunningHost> {
       files,
       bytes,
       takePrintedPage: (path) => pdf.takePage(path),
-      pages: options.pages ?? builtPages(appFolders()),
+      pages: pagesWhenBuilt(options.pages ?? builtPages(appFolders()), options.built ?? Promise.resolve()),
       invoke: hostCommands({
         files,
         bytes,

@@ -10,7 +10,11 @@ import { startProblem } from './startProblem';
 import { callRunningHost } from './window/secondStart';
 
 /** The host that answers now; null when another start already has the port. */
-async function startOnce({ data, browserArgs, books }: StartOptions, ai: AiServerChoice): Promise<RunningHost | null> {
+async function startOnce(
+  { data, browserArgs, books }: StartOptions,
+  ai: AiServerChoice,
+  built: Promise<unknown>,
+): Promise<RunningHost | null> {
   const openBooks = async () => (await import('./books')).openBookLibrary({ data, ai });
   try {
     const cloud = sharedOrOwn(data, cloudService({ data, ai, lookups: STANDARD_LOOKUPS }));
@@ -19,6 +23,7 @@ async function startOnce({ data, browserArgs, books }: StartOptions, ai: AiServe
       downloads: await downloadsFolder(),
       cloud,
       browserArgs,
+      built,
       openBooks: books ? openBooks : undefined,
     });
   } catch (error) {
@@ -38,10 +43,10 @@ async function showRunningHost({ data }: StartOptions): Promise<number> {
   return 1;
 }
 
-async function run(options: StartOptions): Promise<number> {
+async function run(options: StartOptions, built: Promise<unknown>): Promise<number> {
   await keepService(options.data, options.service);
   const ai = await keepSources(options.data, options.sources);
-  const host = await startOnce(options, ai);
+  const host = await startOnce(options, ai, built);
   if (!host) return showRunningHost(options);
   // Closing the black window of Windows is such a signal too. A second one ends the program at once.
   for (const signal of ['SIGINT', 'SIGHUP', 'SIGBREAK'] as const)
@@ -58,12 +63,18 @@ async function run(options: StartOptions): Promise<number> {
   return 0;
 }
 
-try {
-  const options = startOptions(process.argv.slice(2));
-  if (options === 'help') console.log(OPTIONS_HELP);
-  else process.exit(await run(options));
-} catch (error) {
-  console.error(startProblem(error));
-  // The server may listen already, and would keep the port without a window.
-  process.exit(1);
+/** Runs the program to its end. Its window opens while the app itself is still being built. */
+export async function start(build: () => Promise<unknown>): Promise<void> {
+  try {
+    const options = startOptions(process.argv.slice(2));
+    if (options === 'help') return console.log(OPTIONS_HELP);
+    const built = build();
+    // A build that fails ends the program at once.
+    const [code] = await Promise.all([run(options, built), built]);
+    process.exit(code);
+  } catch (error) {
+    console.error(startProblem(error));
+    // The server may listen already, and would keep the port without a window.
+    process.exit(1);
+  }
 }

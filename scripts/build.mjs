@@ -1,5 +1,5 @@
-// Builds the app into `dist` and its host into `dist-host`. The host serves the Bible data from
-// `public`; `--with-data` copies it into `dist` too, for any other web server.
+// Builds the app into `dist`. Its host serves the Bible data from `public`; `--with-data` copies it into `dist` too, for
+// any other web server.
 import { readdirSync, rmSync, statSync } from 'node:fs';
 import { join, resolve } from 'node:path';
 import { pathToFileURL } from 'node:url';
@@ -20,12 +20,10 @@ function removeOldFiles(folder) {
   }
 }
 
-const common = { root, logLevel: 'warn' };
-const program = (ssr, outDir) => build({ ...common, build: { ssr, outDir, emptyOutDir: true, copyPublicDir: false } });
-await Promise.all([
-  build({ ...common, build: { emptyOutDir: false, copyPublicDir: process.argv.includes('--with-data') } }),
-  // The reader of PDF books runs in a thread, so it needs a file of its own.
-  program('host/main.ts', 'dist-host').then(() => program('host/books/bookReader.ts', 'dist-host/books')),
-]);
+await build({
+  root,
+  logLevel: 'warn',
+  build: { emptyOutDir: false, copyPublicDir: process.argv.includes('--with-data') },
+});
 await runnerImport(pathToFileURL(join(root, 'scripts/licenses.ts')).href, { configFile: false, logLevel: 'error' });
 removeOldFiles(join(root, 'dist'));

@@ -150,15 +150,23 @@ export const buildData = () =>
     console.error(`성경 자료를 만들지 못했습니다. / The Bible data could not be built. (${error.message})`);
   });
 
+export const buildHost = () =>
+  whenChanged(
+    'host',
+    {
+      sources: ['host', 'cloud', 'nodeKit', 'src', 'scripts/buildHost.mjs', 'package.json'],
+      result: 'dist-host/main.js',
+      message: '프로그램을 준비합니다. 곧 창이 열립니다. / Preparing the program. Its window opens in a moment.',
+    },
+    () => run(process.execPath, ['scripts/buildHost.mjs']),
+  );
+
 export const buildApp = () =>
   whenChanged(
     'app',
     {
       sources: [
         'src',
-        'host',
-        'cloud',
-        'nodeKit',
         'index.html',
         'tts-worker.html',
         'vite.config.ts',
@@ -167,13 +175,13 @@ export const buildApp = () =>
         'package.json',
         '.env.local',
       ],
-      result: 'dist-host/main.js',
-      message: '앱을 만듭니다. / Building the app.',
+      result: 'dist/index.html',
+      message: '앱을 만듭니다. 1분쯤 걸립니다. / Building the app takes about a minute.',
     },
     () => run(process.execPath, ['scripts/build.mjs']),
   );
 
 /** Also what Vitest calls before the tests that need the built app. */
 export async function setup() {
-  await Promise.all([buildData(), buildApp()]);
+  await Promise.all([buildData(), buildHost(), buildApp()]);
 }

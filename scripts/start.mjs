@@ -1,6 +1,6 @@
 import './nodeVersion.mjs';
 import { readFileSync } from 'node:fs';
-import { installPackages, setup } from './setup.mjs';
+import { buildApp, buildData, buildHost, installPackages } from './setup.mjs';
 
 if (process.argv.includes('--help') || process.argv.includes('-h')) {
   const lines = (path) => JSON.parse(readFileSync(new URL(path, import.meta.url), 'utf8'));
@@ -8,10 +8,11 @@ if (process.argv.includes('--help') || process.argv.includes('-h')) {
 } else {
   try {
     await installPackages();
-    await setup();
+    await buildHost();
   } catch (error) {
     console.error(error.message);
     process.exit(1);
   }
-  await import('../dist-host/main.js');
+  const { start } = await import('../dist-host/main.js');
+  await start(() => Promise.all([buildData(), buildApp()]));
 }
