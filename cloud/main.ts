@@ -56,7 +56,7 @@ async function run(): Promise<void> {
   await once(server, 'listening');
   const address = cert ? `https://<name>:${values.port}` : `http://127.0.0.1:${values.port}`;
   console.log(
-    `계정 서비스가 준비되었습니다. 컴퓨터마다 이렇게 시작하세요. / The account service is ready. Start each computer with:\nnpm start -- --service=${address}`,
+    `계정 서비스가 준비되었습니다. 컴퓨터마다 이렇게 시작하세요. / The account service is ready. Start each computer with:\nnpm start -- --service=${address}\n.\\Halvenmoor.cmd --service=${address}   (Windows)`,
   );
 }
 

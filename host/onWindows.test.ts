@@ -5,6 +5,7 @@ import { join } from 'node:path';
 import { PassThrough } from 'node:stream';
 import { afterEach, expect, test, vi } from 'vitest';
 import { startHost } from './host';
+import { startOptions } from './options';
 import { startProblem } from './startProblem';
 import * as browser from './window/browser';
 import { DebuggingPipe } from './window/debuggingPipe';
@@ -34,4 +35,11 @@ test('a port that Windows keeps for itself comes with its cure', () => {
     Object.assign(new Error(`${syscall} EACCES: permission denied`), { code: 'EACCES', syscall });
   expect(startProblem(refusal('listen'))).toContain('net stop winnat');
   expect(startProblem(refusal('mkdir'))).toBe('mkdir EACCES: permission denied');
+});
+
+test('options that npm kept to itself are named, in place of a start without them', () => {
+  expect(() => startOptions([], { npm_config_books: 'true', npm_config_ai_url: 'http://127.0.0.1' })).toThrow(
+    '--ai-url --books',
+  );
+  expect(startOptions(['--books'], { npm_config_browser: '' })).toMatchObject({ books: true });
 });

@@ -1,4 +1,5 @@
 import type { IncomingMessage } from 'node:http';
+import { START_WITH } from '../../src/i18n/startCommand';
 import { isPlainObject, parseJsonLoose } from '../../src/platform/values';
 import { Refusal } from '../calls';
 import type { AiServer } from './aiServer';
@@ -41,8 +42,8 @@ const cannotDraw = () =>
   new Refusal(
     409,
     'AI_ROUTING_NOT_CONFIGURED',
-    '연결된 AI 서버는 그림을 만들지 못하거나 그림 모델의 이름이 필요합니다. 프로그램을 한 번 이렇게 시작해 주세요: npm start -- --ai-image-model=<모델>',
-    'The connected AI server makes no pictures, or needs the name of an image model. Start the program once like this: npm start -- --ai-image-model=<name>',
+    `연결된 AI 서버는 그림을 만들지 못하거나 그림 모델의 이름이 필요합니다. 프로그램을 한 번 이렇게 시작해 주세요: ${START_WITH} --ai-image-model=<모델>`,
+    `The connected AI server makes no pictures, or needs the name of an image model. Start the program once like this: ${START_WITH} --ai-image-model=<name>`,
   );
 
 /** What each model of each server refused, sizes among it, for as long as the program runs. */

@@ -1,5 +1,6 @@
 import { type IncomingMessage, request as requestHttp } from 'node:http';
 import { request as requestHttps } from 'node:https';
+import { START_WITH } from '../../src/i18n/startCommand';
 import { isPlainObject, parseJsonLoose } from '../../src/platform/values';
 import { Refusal } from '../calls';
 import type { AiServer } from './aiServer';
@@ -18,8 +19,8 @@ const REFUSALS: ReadonlyMap<number | undefined, readonly [code: string, korean: 
     401,
     [
       'AI_PROVIDER_AUTH_FAILED',
-      'AI 서버가 키를 거절했습니다. 프로그램을 한 번 이렇게 시작해 새 키를 넣어 주세요: npm start -- --ai-key',
-      'The AI server refused the key. Start the program once like this to enter another: npm start -- --ai-key',
+      `AI 서버가 키를 거절했습니다. 프로그램을 한 번 이렇게 시작해 새 키를 넣어 주세요: ${START_WITH} --ai-key`,
+      `The AI server refused the key. Start the program once like this to enter another: ${START_WITH} --ai-key`,
     ],
   ],
   [
@@ -42,8 +43,8 @@ const REFUSALS: ReadonlyMap<number | undefined, readonly [code: string, korean: 
     404,
     [
       'AI_MODEL_UNAVAILABLE',
-      'AI 서버에 이 모델이 없습니다. 프로그램을 한 번 이렇게 시작해 다른 모델을 골라 주세요: npm start -- --ai-model=<모델>',
-      'The AI server does not know this model. Start the program once like this to choose another: npm start -- --ai-model=<name>',
+      `AI 서버에 이 모델이 없습니다. 프로그램을 한 번 이렇게 시작해 다른 모델을 골라 주세요: ${START_WITH} --ai-model=<모델>`,
+      `The AI server does not know this model. Start the program once like this to choose another: ${START_WITH} --ai-model=<name>`,
     ],
   ],
 ]);

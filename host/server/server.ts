@@ -1,6 +1,7 @@
 import type { IncomingMessage, ServerResponse } from 'node:http';
 import { orNull, readFields, text } from '../../nodeKit/fields';
 import { HttpError, type RequestHandler, readBody, readJson, requestPath, sendJson } from '../../nodeKit/http';
+import { START } from '../../src/i18n/startCommand';
 import type { ExportFiles } from '../commands/files';
 import { type HeldBytes, MOST_HELD_BYTES } from '../commands/heldBytes';
 import { osLanguages } from '../commands/osLanguages';
@@ -76,7 +77,7 @@ export function hostRoutes(host: Omit<HostParts, 'pages'>) {
   const open: Record<string, RequestHandler> = {
     'GET /__kv/host.js'(_request, response) {
       response.writeHead(200, { 'Content-Type': 'text/javascript; charset=utf-8', 'Cache-Control': 'no-cache' });
-      response.end(shim.replace('{books}', host.books ? 'on' : 'off'));
+      response.end(shim.replace('{books}', host.books ? 'on' : 'off').replaceAll('{start}', START));
     },
     async 'POST /__kv/session'(request, response) {
       const { code, token } = readFields(

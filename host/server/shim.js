@@ -27,8 +27,8 @@
     if (response.status === 401) {
       throw new Error(
         document.documentElement.lang === 'ko'
-          ? '이 창은 프로그램과 연결이 끊겼습니다. 창을 닫고 npm start로 다시 여세요.'
-          : 'This window has lost its connection to the program. Close it and run npm start again.',
+          ? '이 창은 프로그램과 연결이 끊겼습니다. 창을 닫고 {start}로 다시 여세요.'
+          : 'This window has lost its connection to the program. Close it and run {start} again.',
       );
     }
     const answer = await response.json();
@@ -276,8 +276,8 @@
     await parsed;
     if (!known)
       say(
-        'Halvenmoor를 열려면 프로그램 폴더에서 npm start를 실행하세요.',
-        'To open Halvenmoor, run npm start in its folder.',
+        'Halvenmoor를 열려면 프로그램 폴더에서 {start}를 실행하세요.',
+        'To open Halvenmoor, run {start} in its folder.',
       );
     else if (!free) {
       say('Halvenmoor가 이미 다른 창에 열려 있습니다.', 'Halvenmoor is already open in another window.');

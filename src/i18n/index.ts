@@ -87,6 +87,7 @@ export { slideMergeTexts } from './slides/slideMerge';
 export { slidePlanningTexts } from './slides/slidePlanning';
 export { slideShowTexts } from './slides/slideShow';
 export { studioTexts } from './slides/studio';
+export { START, START_WITH } from './startCommand';
 export { aiChatTexts } from './study/aiChat';
 export { bibleTexts } from './study/bible';
 export { bibleSpacingTexts } from './study/bibleSpacing';

@@ -1,3 +1,4 @@
+import { START_WITH } from '../startCommand';
 import { textTable } from '../textTable';
 
 export const dataSettingsTexts = textTable({
@@ -36,7 +37,7 @@ export const dataSettingsTexts = textTable({
         'Start the program once with that file.',
       ],
     ],
-    command: ['npm start -- --google-client=<파일>', 'npm start -- --google-client=<file>'],
+    command: [`${START_WITH} --google-client=<파일>`, `${START_WITH} --google-client=<file>`],
     more: [
       '자세한 안내는 프로그램 폴더의 docs/backup-and-sync.md에 있습니다.',
       'More is in docs/backup-and-sync.md in the folder of the program.',

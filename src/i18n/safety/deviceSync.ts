@@ -1,3 +1,4 @@
+import { START_WITH } from '../startCommand';
 import { textTable } from '../textTable';
 
 /** Why a step of setting up, applying or restoring can't be taken. */
@@ -76,8 +77,8 @@ export const syncTexts = textTable({
     'Sign in to your account first to turn on device sync.',
   ],
   notShared: [
-    '둘째 컴퓨터와 맞추려면 두 컴퓨터가 같은 계정 서비스를 써야 합니다. NAS처럼 늘 켜 둔 컴퓨터에서 "npm run service"를 실행하고, 두 컴퓨터를 "npm start -- --service=주소"로 시작하세요.',
-    'To sync with a second computer, both must use one account service. Run “npm run service” on a NAS or any computer that stays on, and start both computers with “npm start -- --service=<address>”.',
+    `둘째 컴퓨터와 맞추려면 두 컴퓨터가 같은 계정 서비스를 써야 합니다. NAS처럼 늘 켜 둔 컴퓨터에서 "npm run service"를 실행하고, 두 컴퓨터를 "${START_WITH} --service=주소"로 시작하세요.`,
+    `To sync with a second computer, both must use one account service. Run “npm run service” on a NAS or any computer that stays on, and start both computers with “${START_WITH} --service=<address>”.`,
   ],
   joinTitle: ['다시 참여하거나 새 공간 만들기', 'Join again or make a new space'],
   joinHint: [

@@ -5,6 +5,8 @@ import {
   dashboardTexts,
   helpUiTexts,
   libraryTexts,
+  START,
+  START_WITH,
   sermonAnalysisTexts,
   sermonListTexts,
   sermonStudyTexts,
@@ -563,7 +565,7 @@ export const FAQ_ITEMS: readonly FaqItem[] = [
         '새 버전이 있으면 프로그램을 끝내고 새 파일을 받으세요.',
         'If there is one, quit the program and get the new files.',
       ),
-      both('npm start를 다시 실행하세요.', 'Run npm start again.'),
+      both(`${START}를 다시 실행하세요.`, `Run ${START} again.`),
     ],
     path: [SCREENS.settings, updates, checkNow],
   },
@@ -579,8 +581,8 @@ export const FAQ_ITEMS: readonly FaqItem[] = [
     steps: [
       both('늘 켜 둔 컴퓨터에서 npm run service를 실행하세요.', 'Run npm run service on a computer that stays on.'),
       both(
-        '두 컴퓨터를 npm start -- --service=<주소>로 시작하고 같은 계정으로 로그인하세요.',
-        'Start both with npm start -- --service=<address> and sign in with the same account.',
+        `두 컴퓨터를 ${START_WITH} --service=<주소>로 시작하고 같은 계정으로 로그인하세요.`,
+        `Start both with ${START_WITH} --service=<address> and sign in with the same account.`,
       ),
       both(
         `「${SCREENS.backup.ko}」의 다섯 단계를 두 컴퓨터에서 마치세요.`,

@@ -8,6 +8,7 @@ import {
   onePassTexts,
   recoveryKeyTexts,
   restoreTexts,
+  START_WITH,
   sermonListTexts,
   sermonTexts,
   settingsTexts,
@@ -80,6 +81,6 @@ export const CONTROLS = {
 
 /** How the AI server is named, once. */
 export const AI_COMMAND = both(
-  'npm start -- --ai-url=<주소> --ai-model=<모델>',
-  'npm start -- --ai-url=<address> --ai-model=<model>',
+  `${START_WITH} --ai-url=<주소> --ai-model=<모델>`,
+  `${START_WITH} --ai-url=<address> --ai-model=<model>`,
 );

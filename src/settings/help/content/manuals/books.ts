@@ -1,4 +1,4 @@
-import { bookTexts } from '../../../../i18n';
+import { bookTexts, START_WITH } from '../../../../i18n';
 import { both, named } from '../both';
 import type { MenuManual } from '../shapes';
 import { WHERE } from './where';
@@ -6,8 +6,8 @@ import { WHERE } from './where';
 export const books: MenuManual = {
   title: named(bookTexts, (t) => t.title),
   intro: both(
-    '내 폴더에 있는 PDF 책을 읽고 본문까지 찾습니다. 프로그램을 npm start -- --books로 시작했을 때 나옵니다.',
-    'Read the PDF books in your own folders and search their text. It is here because the program was started with npm start -- --books.',
+    `내 폴더에 있는 PDF 책을 읽고 본문까지 찾습니다. 프로그램을 ${START_WITH} --books로 시작했을 때 나옵니다.`,
+    `Read the PDF books in your own folders and search their text. It is here because the program was started with ${START_WITH} --books.`,
   ),
   groups: [
     {
