@@ -150,6 +150,14 @@ export const buildData = () =>
     console.error(`성경 자료를 만들지 못했습니다. / The Bible data could not be built. (${error.message})`);
   });
 
+/** Whoever only uses the app has changed nothing in it, so an installation that broke off is what remains. */
+const buildWith = (script) =>
+  run(process.execPath, [script]).catch((error) => {
+    throw new Error(
+      `프로그램을 준비하지 못했습니다. node_modules 폴더를 지우고 다시 시작해 보세요. / The program could not be built. Delete the folder node_modules and start again. (${error.message})`,
+    );
+  });
+
 export const buildHost = () =>
   whenChanged(
     'host',
@@ -158,7 +166,7 @@ export const buildHost = () =>
       result: 'dist-host/main.js',
       message: '프로그램을 준비합니다. 곧 창이 열립니다. / Preparing the program. Its window opens in a moment.',
     },
-    () => run(process.execPath, ['scripts/buildHost.mjs']),
+    () => buildWith('scripts/buildHost.mjs'),
   );
 
 export const buildApp = () =>
@@ -178,7 +186,7 @@ export const buildApp = () =>
       result: 'dist/index.html',
       message: '앱을 만듭니다. 1분쯤 걸립니다. / Building the app takes about a minute.',
     },
-    () => run(process.execPath, ['scripts/build.mjs']),
+    () => buildWith('scripts/build.mjs'),
   );
 
 /** Also what Vitest calls before the tests that need the built app. */
