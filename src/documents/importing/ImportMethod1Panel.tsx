@@ -10,6 +10,7 @@ import { handleFileSelected, method1 } from './method1State';
 import { PageEditor } from './PageEditor';
 import { PdfLibraryBatchImportPanel } from './PdfLibraryBatchImportPanel';
 import type { PdfDraft } from './pdfDraft';
+import { ReadyPages } from './ReadyPages';
 
 interface ImportMethod1PanelProps extends StepsProps {
   /** Another import is running. */
@@ -20,7 +21,7 @@ interface ImportMethod1PanelProps extends StepsProps {
 function DraftView({ draft, busy, onOpenLibrary, ...steps }: ImportMethod1PanelProps & { draft: PdfDraft }) {
   const t = useTexts(pdfPreviewTexts);
   const { start } = useTexts(pdfBatchTexts);
-  const { pages, form, showsProblems, job, isRegistering, registered, error, message } = useStore(draft.store);
+  const { pages, ready, form, showsProblems, job, isRegistering, registered, error, message } = useStore(draft.store);
   useStepsDone(true, registered !== undefined, steps);
   const head = useRef<HTMLParagraphElement>(null);
   useEffect(() => {
@@ -40,6 +41,7 @@ function DraftView({ draft, busy, onOpenLibrary, ...steps }: ImportMethod1PanelP
           )}
         </div>
       )}
+      {job && ready.length > 0 && <ReadyPages pages={ready} />}
       {job && (
         <div className="hv-pdf-import__job">
           <ProgressBar message={job.label} progress={job.percent} onCancel={job.cancel} />

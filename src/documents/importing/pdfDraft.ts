@@ -44,6 +44,8 @@ const MOST_GUESSES_SHOWN = 40;
 interface DraftState {
   pdf: PDFDocumentProxy | null;
   pages: Pages;
+  /** What can be read already, while the rest is still to come. */
+  ready: Pages;
   /** From 1. */
   page: number;
   strength: OcrRestoreStrength;
@@ -99,6 +101,7 @@ export class PdfDraft {
   readonly store = createStore<DraftState>(() => ({
     pdf: null,
     pages: [],
+    ready: [],
     page: 1,
     strength: 'normal',
     isEdited: false,
@@ -143,7 +146,9 @@ export class PdfDraft {
     return this.#run(
       t.reading,
       async (signal, show) => {
-        const result = await runPdfImportAnalysis({ file: this.file, previewMode: true, signal }, (progress) =>
+        const onReadyPages = (ready: Pages) => this.store.setState({ ready });
+        const options = { file: this.file, previewMode: true, signal, onReadyPages };
+        const result = await runPdfImportAnalysis(options, (progress) =>
           show({ label: progress.phaseLabel, detail: progress.detailLabel, percent: progress.percent }),
         );
         const { pdf, pages, words, extractedMetadata } = result;
@@ -152,6 +157,7 @@ export class PdfDraft {
         this.store.setState({
           pdf,
           pages,
+          ready: [],
           form,
           page: pages.findIndex(isReadablePage) + 1 || 1,
           ...describeAnalysis(result),

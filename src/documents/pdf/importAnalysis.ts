@@ -4,7 +4,7 @@ import type { OcrRestoreStrength } from '../restore';
 import { closePdf, openPdf } from './openPdf';
 import { readBookAsTaught } from './pageTexts';
 import { loadPdfjsModule, type PDFDocumentProxy } from './pdfLibrary';
-import type { BookStep, ExtractedPdfMetadata, ReadBook } from './text';
+import type { BookStep, ExtractedPdfMetadata, ReadBook, ReadBookOptions } from './text';
 
 export type PdfImportPhase = keyof ReturnType<typeof pdfReadingTexts>['phases'];
 
@@ -25,6 +25,7 @@ export interface PdfImportAnalysisOptions extends Cancelable {
   fastMode?: boolean;
   previewMode?: boolean;
   retainPdfDocument?: boolean;
+  onReadyPages?: ReadBookOptions['onReadyPages'];
 }
 
 export interface PdfImportAnalysisResult extends ReadBook {
@@ -96,6 +97,7 @@ export async function runPdfImportAnalysis(
       signal,
       strength: options.fastMode ? 'weak' : options.restoreStrength,
       forPreview: options.previewMode,
+      onReadyPages: options.onReadyPages,
       onStep: (step) => isStepWorthTelling(step) && onProgress(describeBookStep(step)),
     });
     onProgress(progressAt('metadata', 96));

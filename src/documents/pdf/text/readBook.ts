@@ -56,6 +56,8 @@ export interface ReadBookOptions extends Cancelable, Pick<PageCleaning, 'strengt
   restore?: boolean;
   corrections?: LearnedCorrections;
   onStep?(step: BookStep): void;
+  /** The pages that are ready, while the rest is still being cleaned. */
+  onReadyPages?(pages: PdfImportPage[]): void;
 }
 
 export interface ReadBook {
@@ -65,6 +67,8 @@ export interface ReadBook {
 }
 
 const SAMPLE_PAGES = 4;
+const FIRST_READY_PAGES = 24;
+const NEXT_READY_PAGES = 12;
 const SOUND_LAYER: TextLayerReport = {
   nativeQualityScore: 100,
   issues: [],
@@ -113,7 +117,7 @@ function cleanPageText(lines: readonly PdfTextLine[], cleaning: PageCleaning): R
 
 /** Every page of an open PDF as prose. All are read first: margins and broken words show only in the whole book. */
 export async function readBook(document: PDFDocumentProxy, options: ReadBookOptions = {}): Promise<ReadBook> {
-  const { signal, onStep, restore, ...cleaning } = options;
+  const { signal, onStep, onReadyPages, restore, ...cleaning } = options;
   const total = document.numPages;
   const samples = Math.min(SAMPLE_PAGES, total);
   let hasNativeTextLayer = false;
@@ -150,6 +154,7 @@ export async function readBook(document: PDFDocumentProxy, options: ReadBookOpti
         marginaliaRemoval: { headerCount: removedHeaders.length, footerCount: removedFooters.length },
       },
     });
+    if (pages.length >= FIRST_READY_PAGES && pages.length % NEXT_READY_PAGES === 0) onReadyPages?.([...pages]);
   }
   return { pages, hasNativeTextLayer, words };
 }
