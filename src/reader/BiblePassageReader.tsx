@@ -26,20 +26,28 @@ import { VersionText } from './versions/VersionText';
 export type ReaderContentMode = 'version' | ReferenceMode;
 export type ReaderLayout = 'single' | 'grid';
 
-interface BiblePassageReaderProps {
-  /** The passage that is shown; empty before the first. */
+interface ShownPassage {
+  /** Empty before the first. */
   reference: string;
-  /** One passage for each chosen translation, in the order in which they were chosen. */
-  results: readonly VersionPassage[];
+  /** One text for each chosen translation, in the order in which they were chosen. */
+  texts: readonly VersionPassage[];
   /** What a saved study tells about the words of the passage. */
-  wordAnalysis?: readonly WordAnalysis[];
-  loading?: boolean;
+  words: readonly WordAnalysis[];
+  loading: boolean;
   error?: string | null;
-  versionCatalog: readonly ReadVersionOption[];
+}
+
+interface OfferedVersions {
+  catalog: readonly ReadVersionOption[];
   /** Built-in Bibles that could not be downloaded. */
-  missingVersions?: readonly ReadVersionOption[];
-  selectedVersionKeys: readonly string[];
-  onSetVersionKeys(keys: string[]): void;
+  missing: readonly ReadVersionOption[];
+  selectedKeys: readonly string[];
+  onChange(keys: string[]): void;
+}
+
+interface BiblePassageReaderProps {
+  passage: ShownPassage;
+  versions: OfferedVersions;
   layout: ReaderLayout;
   onLayoutChange(layout: ReaderLayout): void;
   contentMode: ReaderContentMode;
@@ -80,15 +88,8 @@ const FULL_BAR_WIDTH = 72;
 
 /** A passage in the translations that the user chose, and what stands beside it. */
 export function BiblePassageReader({
-  reference,
-  results: given,
-  wordAnalysis = [],
-  loading = false,
-  error,
-  versionCatalog,
-  missingVersions = [],
-  selectedVersionKeys,
-  onSetVersionKeys,
+  passage: { reference, texts, words, loading, error },
+  versions,
   layout,
   onLayoutChange,
   contentMode,
@@ -102,7 +103,7 @@ export function BiblePassageReader({
   after,
 }: BiblePassageReaderProps) {
   const t = useTexts(bibleTexts);
-  const withText = useMemo(() => given.filter(({ verses }) => verses.length), [given]);
+  const withText = useMemo(() => texts.filter(({ verses }) => verses.length), [texts]);
   const results = useBaptismPassages(withText);
   const resources = useReferenceResources(reference);
   const [picker, setPicker] = useState<ReaderContentMode | null>(null);
@@ -110,7 +111,8 @@ export function BiblePassageReader({
   const hasTools = useUiTheme() === 'quiet' && isWide;
   const [first] = results;
   const isCompared = layout === 'grid' && results.length > 1;
-  const languageOf = (version: string) => versionCatalog.find(({ title }) => title === version)?.language;
+  const bibleOf = (version: string) => versions.catalog.find(({ title }) => title === version);
+  const languageOf = (version: string) => bibleOf(version)?.language;
 
   const pressMode = (mode: ReaderContentMode) => {
     const isShown = mode === contentMode;
@@ -161,7 +163,7 @@ export function BiblePassageReader({
     </>
   );
   return (
-    <EditableVerses reference={reference} catalog={versionCatalog}>
+    <EditableVerses reference={reference} catalog={versions.catalog}>
       <div className="hv-study">
         {pickerHost && createPortal(controls, pickerHost)}
         {/* A new page for each passage: on the old one the browser would go on with a scroll that a key has begun. */}
@@ -178,10 +180,10 @@ export function BiblePassageReader({
               {reference}
             </h1>
           )}
-          {missingVersions.length > 0 && (
+          {versions.missing.length > 0 && (
             <p className="hvi-note hvi-note--warn mb-4" role="status">
               {fillTextPlaceholders(t.reader.notDownloaded, {
-                versions: missingVersions.map(({ title }) => title).join(', '),
+                versions: versions.missing.map(({ title }) => title).join(', '),
               })}
             </p>
           )}
@@ -211,7 +213,7 @@ export function BiblePassageReader({
             <VerseByVerse {...comparison} />
           )}
           {first &&
-            given.map(
+            texts.map(
               ({ version, verses }) =>
                 !verses.length && (
                   <p key={version} className="hvi-hint mt-4">
@@ -220,10 +222,10 @@ export function BiblePassageReader({
                 ),
             )}
           {results.map(({ version }) => {
-            const bible = versionCatalog.find(({ title }) => title === version);
+            const bible = bibleOf(version);
             return bible && <WorkCredit key={version} code={bible.kvCode ?? bible.code} name={version} />;
           })}
-          {layout === 'grid' && wordAnalysis.length > 0 && <WordAnalysisCards words={wordAnalysis} />}
+          {layout === 'grid' && words.length > 0 && <WordAnalysisCards words={words} />}
           {first && onInsertToSermon && (
             <Button
               variant="primary-indigo"
@@ -249,15 +251,7 @@ export function BiblePassageReader({
             requestAnimationFrame(focusPassage);
           }}
         />
-        {picker === 'version' && (
-          <VersionPicker
-            catalog={versionCatalog}
-            missing={missingVersions}
-            selectedKeys={selectedVersionKeys}
-            onChange={onSetVersionKeys}
-            onClose={() => setPicker(null)}
-          />
-        )}
+        {picker === 'version' && <VersionPicker {...versions} onClose={() => setPicker(null)} />}
       </div>
     </EditableVerses>
   );

@@ -290,15 +290,8 @@ function StudyScreen({ view: shellView }: ScreenProps) {
       </div>
       <div className={isReading ? 'hv-screen__view' : 'hidden'}>
         <BiblePassageReader
-          reference={reading.reference}
-          results={results}
-          wordAnalysis={words}
-          loading={reading.loading}
-          error={reading.error}
-          versionCatalog={reading.catalog}
-          missingVersions={reading.missing}
-          selectedVersionKeys={shownVersionKeys(reading)}
-          onSetVersionKeys={setVersionKeys}
+          passage={{ ...reading, texts: results, words }}
+          versions={{ ...reading, selectedKeys: shownVersionKeys(reading), onChange: setVersionKeys }}
           layout={layout}
           onLayoutChange={setLayout}
           contentMode={contentMode}
