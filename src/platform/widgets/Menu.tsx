@@ -1,6 +1,6 @@
 import './Menu.css';
 import { ChevronDown, Ellipsis, Info } from 'lucide-react';
-import { type KeyboardEvent, type ReactNode, useEffect, useId, useRef, useState } from 'react';
+import { type KeyboardEvent, type MouseEvent, type ReactNode, useEffect, useId, useRef, useState } from 'react';
 import { Button, type ButtonProps } from './Button';
 import { classNames } from './classNames';
 import { moveWithArrows } from './listKeys';
@@ -28,7 +28,12 @@ function usePopup() {
     setOpen(false);
     focusButton();
   };
-  const button = { 'aria-expanded': open, 'aria-controls': id, onClick: () => setOpen(!open) };
+  const button = {
+    'aria-expanded': open,
+    'aria-controls': id,
+    // A double click opens it too.
+    onClick: ({ detail }: MouseEvent) => setOpen(!open || detail > 1),
+  };
   return { open, box, id, button, focusButton, leaveWith, close: () => setOpen(false) };
 }
 

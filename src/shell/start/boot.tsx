@@ -16,6 +16,7 @@ import { AppShell } from '../frame/AppShell';
 import { FatalErrorBoundary } from '../navigation/errorBoundaries';
 import { homeView, showView } from '../navigation/navigation';
 import { watchAppLock } from '../privacyLock/lockState';
+import { keepClicksOnTheirScreen } from './clickSeries';
 import { DropGuard } from './dropGuard';
 import { OpenElsewhere } from './OpenElsewhere';
 import { applySystemFlags } from './pageFlags';
@@ -79,6 +80,7 @@ export async function startApp(): Promise<void> {
   initAppDeviceMode();
   if (isCommandHostApp() && !isMobileApp()) DropGuard();
   keepNumbersFromWheel();
+  keepClicksOnTheirScreen();
   tellUnawaitedFailures();
   const container = document.getElementById('root');
   if (!container) return;
