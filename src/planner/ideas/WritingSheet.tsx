@@ -1,5 +1,5 @@
 import { Star } from 'lucide-react';
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { calendarTexts, ideaBankTexts } from '../../i18n';
 import { useI18n, useTexts } from '../../platform';
 import { formatDay, isoDay, monthCells } from '../../platform/days';
@@ -17,6 +17,7 @@ export function WritingSheet({ onSavedFolder }: { onSavedFolder(): void }) {
   const { locale } = useI18n();
   const { note, isStored, isChanged } = useOpenNote();
   const [isPickingDay, setPickingDay] = useState(false);
+  const body = useRef<HTMLTextAreaElement>(null);
   const day = isoDay(note.year, note.month, note.day);
   function moveTo(picked: string) {
     const { time, updatedAt, ...date } = stampNow(new Date(`${picked}T00:00:00`));
@@ -32,6 +33,11 @@ export function WritingSheet({ onSavedFolder }: { onSavedFolder(): void }) {
           placeholder={t.titleHint}
           value={note.title === UNTITLED ? '' : note.title}
           onChange={(event) => editNote({ title: event.target.value })}
+          onKeyDown={(event) => {
+            if (event.key !== 'Enter' || event.nativeEvent.isComposing) return;
+            event.preventDefault();
+            body.current?.focus();
+          }}
         />
         <small className="hv-cap flex-none" role="status">
           {isStored && !isChanged && t.saved}
@@ -86,6 +92,7 @@ export function WritingSheet({ onSavedFolder }: { onSavedFolder(): void }) {
       <CaptureRow />
       <NoteMedia key={note.id} note={note} />
       <textarea
+        ref={body}
         className="hv-idea-body"
         aria-label={t.content}
         placeholder={t.contentHint}

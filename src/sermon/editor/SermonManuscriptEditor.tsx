@@ -18,6 +18,7 @@ import { selectedImage } from './imageResizer';
 import { manuscriptFacts, useManuscriptFacts } from './manuscriptFacts';
 import { readManuscript, writeManuscript } from './manuscriptHtml';
 import { createManuscriptView, cursorIsInSight, FROM_OUTSIDE, renewCursor, replaceDocument } from './manuscriptView';
+import { clickedBeside, startOfText } from './paragraphs';
 import './manuscript.css';
 
 const FACTS_AFTER_MS = 300;
@@ -76,10 +77,26 @@ export const SermonManuscriptEditor = memo(function SermonManuscriptEditor({ foc
         const element = editor.nodeDOM(position);
         if (element instanceof Element) element.scrollIntoView({ behavior: 'smooth', block: 'start' });
       },
+      goToText() {
+        editor.focus();
+        editor.dispatch(startOfText(editor.state).scrollIntoView());
+      },
     });
+    const page = place.current.closest('.hv-paper__scroll');
+    const onMouseDown = (event: Event) => {
+      const { target } = event;
+      if (!(event instanceof MouseEvent && target instanceof Element) || !target.contains(editor.dom)) return;
+      const isOnScrollBar = event.offsetX > target.clientWidth;
+      if (event.button || isOnScrollBar || event.clientY < editor.dom.getBoundingClientRect().top) return;
+      event.preventDefault();
+      editor.dispatch(clickedBeside(editor, event));
+      editor.focus();
+    };
+    page?.addEventListener('mousedown', onMouseDown);
     tellFacts();
     setView(editor);
     return () => {
+      page?.removeEventListener('mousedown', onMouseDown);
       clearTimeout(factsTimer);
       detach();
       editor.destroy();

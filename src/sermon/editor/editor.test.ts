@@ -1,12 +1,13 @@
-import { undo } from 'prosemirror-history';
-import { Selection, type Transaction } from 'prosemirror-state';
+import { closeHistory, undo } from 'prosemirror-history';
+import { Selection, TextSelection, type Transaction } from 'prosemirror-state';
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { buildPassageBlockHtml } from '../../reader';
 import { passageChange } from '../passage/passageLoad';
 import { applyVerseBlockRefresh, headingLocale, planVerseBlockRefresh } from '../passage/verseRefresh';
 import { DictationRun } from './dictation';
 import { readManuscript, writeManuscript } from './manuscriptHtml';
-import { createManuscriptView, editorState, leavePassage, replaceDocument } from './manuscriptView';
+import { createManuscriptView, editorState, leavePassage, replaceDocument, undoStep } from './manuscriptView';
+import { copiedParagraphs, pasteParagraphs } from './paragraphs';
 import { repairPastedVerses } from './paste';
 import { localizeSectionTags, toKoreanSectionTags } from './sectionTags';
 
@@ -109,6 +110,40 @@ test.each([
   expect(leavePassage(editor.state)).toBe(false);
   editor.apply(editor.state.tr.setSelection(Selection.atStart(editor.state.doc)));
   expect(leavePassage(editor.state)).toBe(true);
+});
+
+test.each([
+  [5, '<p>가</p><h2>머리</h2><p>나</p>'],
+  [7, '<h2>머리</h2><p>가</p><p>나</p>'],
+  [6, '<h2>머가리</h2><p>나</p>'],
+])('a paragraph that is moved to %i stays one, unless that is within a word', (place, wanted) => {
+  const editor = editing('<p>가</p><h2>머리</h2><p>나</p>');
+  editor.apply(editor.state.tr.setSelection(TextSelection.create(editor.state.doc, 1, 2)));
+  const copied = copiedParagraphs(editor.state.selection.content(), editor);
+  editor.apply(editor.state.tr.setSelection(TextSelection.create(editor.state.doc, place - 1)));
+  editor.apply(pasteParagraphs(editor.state, copied));
+  expect(editor.html()).toBe(`<p>가</p>${wanted}`);
+});
+
+test('an emptied heading is a paragraph, and below a table there is one', () => {
+  const editor = editing('<h2>머리</h2><p>글</p>');
+  editor.apply(editor.state.tr.setSelection(TextSelection.create(editor.state.doc, 1, 3)));
+  editor.apply(editor.state.tr.deleteSelection());
+  expect(editor.html()).toBe('<p><br></p><p>글</p>');
+  const cell = readManuscript('<table><tbody><tr><td>칸</td></tr></tbody></table>').firstChild!;
+  editor.apply(editor.state.tr.setSelection(Selection.atEnd(editor.state.doc)));
+  editor.apply(editor.state.tr.replaceSelectionWith(cell).setMeta('uiEvent', 'paste'));
+  editor.apply(editor.state.tr.insertText('밑'));
+  expect(editor.html()).toBe('<p><br></p><p>글</p><table><tbody><tr><td>칸</td></tr></tbody></table><p>밑</p>');
+});
+
+test('an undo passes over what went with the old passage', () => {
+  const editor = editing(`${block}<p>글</p>`);
+  editor.apply(closeHistory(editor.state.tr.insertText('은혜')));
+  editor.apply(closeHistory(editor.state.tr.insertText('메모', 30)));
+  editor.apply(replaceDocument(editor.state, readManuscript('<p>글은혜</p>'), false));
+  expect(undoStep(editor.state, editor.apply)).toBe(true);
+  expect(editor.html()).toBe('<p>글</p>');
 });
 
 test.each([

@@ -43,4 +43,6 @@ export const useManuscriptFacts = create(() => ({
   characters: 0,
   outline: [] as OutlineItem[],
   reveal(_position: number) {},
+  /** Puts the cursor before the first words below the passage. */
+  goToText() {},
 }));

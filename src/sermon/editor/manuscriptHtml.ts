@@ -2,6 +2,7 @@
 import { DOMSerializer, DOMParser as DocumentParser, type Node } from 'prosemirror-model';
 import { cleanManuscriptBody } from '../documents';
 import { PASSAGE_END, PASSAGE_START } from '../text/manuscriptBlocks';
+import { isClosedBlock } from './paragraphs';
 import { BARE_ATTRIBUTE, PASSAGE_ATTRIBUTE, schema } from './schema';
 import { translateTags } from './sectionTags';
 
@@ -49,10 +50,7 @@ export function readManuscript(html: string, locale = 'ko'): Node {
   wrapPassages(body);
   const doc = DocumentParser.fromSchema(schema).parse(body, { preserveWhitespace: true });
   // There must be a place to go on writing.
-  const isClosed = [schema.nodes.passage, schema.nodes.table, schema.nodes.rule].some(
-    (type) => doc.lastChild?.type === type,
-  );
-  return isClosed ? doc.copy(doc.content.addToEnd(schema.nodes.paragraph.create())) : doc;
+  return isClosedBlock(doc.lastChild) ? doc.copy(doc.content.addToEnd(schema.nodes.paragraph.create())) : doc;
 }
 
 function writeBlock(block: Node, locale: string): string {

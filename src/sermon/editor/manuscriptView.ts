@@ -9,13 +9,32 @@ import { EditorView } from 'prosemirror-view';
 import { sermonTexts } from '../../i18n';
 import { inBackground, notify, pickTexts } from '../../platform';
 import type { LooseSermon } from '../text';
+import { copiedParagraphs, leaveHeading, paragraphRules, pasteParagraphs } from './paragraphs';
 import { cleanPastedHtml, pastedPictures, repairPastedVerses } from './paste';
 import { fetchPicture, isHeavyPicture, pictureUrl, storablePicture } from './pictures';
 import { schema } from './schema';
 
 const { nodes, marks } = schema;
 
-const HISTORY_INPUTS: Partial<Record<string, Command>> = { historyUndo: undo, historyRedo: redo };
+/** What a new passage has replaced can't come back. A press for it goes on to the step before. */
+const undoing =
+  (command: Command): Command =>
+  (state, dispatch) => {
+    let now = state;
+    let isDone = false;
+    const follow = (change: Transaction) => {
+      dispatch?.(change);
+      now = now.apply(change);
+      isDone = change.docChanged;
+    };
+    if (!dispatch) return command(state);
+    while (!isDone && command(now, follow));
+    return isDone;
+  };
+export const undoStep = undoing(undo);
+const redoStep = undoing(redo);
+
+const HISTORY_INPUTS: Partial<Record<string, Command>> = { historyUndo: undoStep, historyRedo: redoStep };
 
 const insertBreak: Command = (state, dispatch) => {
   dispatch?.(state.tr.replaceSelectionWith(nodes.break.create()).scrollIntoView());
@@ -40,13 +59,14 @@ export const editorState = (doc: Node): EditorState =>
     plugins: [
       history({ depth: 200, newGroupDelay: 500 }),
       keymap({
-        'Mod-z': undo,
-        'Mod-y': redo,
-        'Shift-Mod-z': redo,
+        'Mod-z': undoStep,
+        'Mod-y': redoStep,
+        'Shift-Mod-z': redoStep,
         'Mod-b': toggleMark(marks.bold),
         'Mod-i': toggleMark(marks.italic),
         'Mod-u': toggleMark(marks.underline),
         'Shift-Enter': insertBreak,
+        Backspace: leaveHeading,
         Enter: chainCommands(
           leavePassage,
           splitListItem(nodes.item),
@@ -54,6 +74,7 @@ export const editorState = (doc: Node): EditorState =>
         ),
       }),
       keymap(baseKeymap),
+      paragraphRules,
     ],
   });
 
@@ -80,10 +101,12 @@ export function cursorIsInSight(view: EditorView): boolean {
 /** After blocks came in above an empty line, Chromium types into them although it reports the cursor where it was. */
 export function renewCursor(view: EditorView): void {
   const selection = view.dom.ownerDocument.getSelection();
-  if (!selection?.anchorNode || !selection.focusNode || !view.hasFocus() || view.composing) return;
+  if (!selection?.anchorNode || !selection.focusNode || !view.dom.contains(selection.anchorNode) || view.composing)
+    return;
   const { anchorNode, anchorOffset, focusNode, focusOffset } = selection;
   selection.removeAllRanges();
-  selection.setBaseAndExtent(anchorNode, anchorOffset, focusNode, focusOffset);
+  // Else the next click sets it.
+  if (view.hasFocus()) selection.setBaseAndExtent(anchorNode, anchorOffset, focusNode, focusOffset);
 }
 
 function imagesOf(doc: Node): { position: number; html: Record<string, string> }[] {
@@ -189,7 +212,8 @@ export function createManuscriptView(
       lostPictures = cleaned.lostPictures;
       return cleaned.html;
     },
-    handlePaste(_, { clipboardData }) {
+    transformCopied: copiedParagraphs,
+    handlePaste(_, { clipboardData }, slice) {
       const pictures = clipboardData ? pastedPictures(clipboardData) : [];
       const isPicture = pictures.length > 0;
       if (isPicture) {
@@ -199,7 +223,9 @@ export function createManuscriptView(
       }
       if (lostPictures && !isPicture) notify({ type: 'warning', message: t.picture.leftOut });
       lostPictures = 0;
-      return isPicture;
+      const paragraphs = isPicture ? null : pasteParagraphs(view.state, slice);
+      if (paragraphs) view.dispatch(paragraphs.scrollIntoView().setMeta('paste', true).setMeta('uiEvent', 'paste'));
+      return isPicture || paragraphs !== null;
     },
     handleDOMEvents: {
       // The library would use up Escape, which leaves focus mode and closes messages.

@@ -15,7 +15,7 @@ import {
 import type { LooseSermon } from '../text';
 import { knownPassage } from '../text/manuscriptBlocks';
 import { prepareForSchema } from './manuscriptHtml';
-import { schema } from './schema';
+import { BARE_ATTRIBUTE, schema } from './schema';
 
 const KEPT_STYLE =
   /^(?:font-(?:family|size|weight|style)|text-(?:align|decoration(?:-line)?)|vertical-align|color|background(?:-color)?)$/;
@@ -53,6 +53,12 @@ function tidyForeignElement(element: Element): void {
   } else if (element.matches('span') && !style && !ownClasses) element.replaceWith(...element.childNodes);
 }
 
+function unwrapBox(box: Element): void {
+  for (const paragraph of box.querySelectorAll(`:scope > p[${BARE_ATTRIBUTE}]`))
+    paragraph.removeAttribute(BARE_ATTRIBUTE);
+  box.replaceWith(...box.childNodes);
+}
+
 /** `lostPictures` counts those that came only as the address of a file. */
 export function cleanPastedHtml(html: string): { html: string; lostPictures: number } {
   const body = cleanBody(html, { FORBID_TAGS: ['style', 'form', 'title'] });
@@ -63,6 +69,9 @@ export function cleanPastedHtml(html: string): { html: string; lostPictures: num
   if (!html.includes('data-pm-slice')) {
     for (const element of body.querySelectorAll('*')) tidyForeignElement(element);
     prepareForSchema(body);
+    // Other programs put a box around anything, such as Word around each footnote: who writes on would write inside it.
+    for (const box of body.querySelectorAll('div, section'))
+      if (!box.className && !box.getAttribute('style')) unwrapBox(box);
   }
   return { html: body.innerHTML, lostPictures: lost.length };
 }

@@ -4,6 +4,7 @@ import { sermonTexts } from '../../i18n';
 import { findTokenUsage, trimmedTextOf, useI18n, useTexts } from '../../platform';
 import { detectSermonType, followTitle } from '../documents';
 import { TokenUsageStrip } from '../drafting/TokenUsageStrip';
+import { useManuscriptFacts } from '../editor/manuscriptFacts';
 import { useOutlines } from '../open/choices';
 import { displayReference } from '../open/displayForm';
 import { readEvents } from '../open/jsonFields';
@@ -23,6 +24,7 @@ export function SermonInfo() {
   const workspace = useWorkspace();
   const isOutline = useOutlines((all) => all[workspace].side === 'fields');
   const titleBefore = useRef('');
+  const goToText = useManuscriptFacts((facts) => facts.goToText);
   if (!sermon) return null;
   const type = detectSermonType(sermon);
   const usage = findTokenUsage(sermon);
@@ -39,6 +41,11 @@ export function SermonInfo() {
           titleBefore.current = sermon.title;
         }}
         onChange={({ target }) => changeSermon(sermon.id, { title: target.value })}
+        onKeyDown={(event) => {
+          if (event.key !== 'Enter' || event.nativeEvent.isComposing) return;
+          event.preventDefault();
+          goToText();
+        }}
         onBlur={() => changeSermon(sermon.id, (now) => ({ content: followTitle(now, titleBefore.current) }))}
       />
       <div className="hv-line">

@@ -1,0 +1,91 @@
+// Paragraphs that are moved stay whole, and below the last block there is always room to write.
+import { setBlockType } from 'prosemirror-commands';
+import { isHistoryTransaction } from 'prosemirror-history';
+import { Fragment, type Node, Slice } from 'prosemirror-model';
+import { type Command, type EditorState, Plugin, Selection, TextSelection, type Transaction } from 'prosemirror-state';
+import type { EditorView } from 'prosemirror-view';
+import { schema } from './schema';
+
+const { nodes } = schema;
+
+/** Nobody can write on behind its last line. */
+export const isClosedBlock = (block: Node | null | undefined): boolean =>
+  [nodes.passage, nodes.table, nodes.rule].some((type) => block?.type === type);
+
+/** Of a selection that covers paragraphs from end to end, the clipboard gets the paragraphs and not only their words. */
+export function copiedParagraphs(slice: Slice, { state }: Pick<EditorView, 'state'>): Slice {
+  const { $from, $to } = state.selection;
+  if (!(state.selection instanceof TextSelection) || $from.parentOffset || $from.node(-1) !== $to.node(-1))
+    return slice;
+  const holder = $from.node(-1);
+  if (holder.type === nodes.item || holder.type === nodes.cell) return slice;
+  const isWhole = $to.parentOffset === $to.parent.content.size;
+  // Shift with an arrow key selects up to the start of the next one.
+  const end = $to.index(-1) + ($to.parentOffset || $to.parent === $from.parent ? 1 : 0);
+  return isWhole || !$to.parentOffset
+    ? new Slice(Fragment.from(holder.children.slice($from.index(-1), end)), 0, 0)
+    : slice;
+}
+
+/** At the edge of a paragraph or heading, whole paragraphs come before or behind it; within it, their words go in. */
+export function pasteParagraphs({ selection, tr }: EditorState, slice: Slice): Transaction | null {
+  const { $from, empty } = selection;
+  const { parent, parentOffset } = $from;
+  const isWhole = !slice.openStart && !slice.openEnd && slice.content.firstChild?.isTextblock;
+  if (!isWhole || !empty || !parent.content.size) return null;
+  const isAtEdge = !parentOffset || parentOffset === parent.content.size;
+  if (!isAtEdge || [nodes.item, nodes.cell].some((type) => $from.node(-1).type === type))
+    return tr.replaceSelection(Slice.maxOpen(slice.content));
+  const place = parentOffset ? $from.after() : $from.before();
+  tr.insert(place, slice.content);
+  return tr.setSelection(Selection.near(tr.doc.resolve(place + slice.content.size), -1));
+}
+
+/** The first Backspace takes the heading away, and the next one the line. */
+export const leaveHeading: Command = (state, dispatch) => {
+  const { $from, empty } = state.selection;
+  return (
+    empty &&
+    !$from.parentOffset &&
+    $from.parent.type === nodes.heading &&
+    setBlockType(nodes.paragraph)(state, dispatch)
+  );
+};
+
+export function startOfText({ doc, tr }: EditorState): Transaction {
+  const passage = doc.firstChild?.type === nodes.passage ? doc.firstChild.nodeSize : 0;
+  return tr.setSelection(Selection.near(doc.resolve(passage)));
+}
+
+/** For a click on the page beside or below the text, where the next words would go nowhere. */
+export function clickedBeside(view: EditorView, { clientX, clientY }: MouseEvent): Transaction {
+  const { doc, tr } = view.state;
+  const { left, right, top } = view.dom.getBoundingClientRect();
+  const end = view.dom.lastElementChild?.getBoundingClientRect().bottom ?? top;
+  const inside = (value: number, from: number, to: number) => Math.max(from + 1, Math.min(to - 1, value));
+  const found = view.posAtCoords({ left: inside(clientX, left, right), top: inside(clientY, top, end) });
+  if (clientY < end && found) return tr.setSelection(Selection.near(doc.resolve(found.pos)));
+  if (doc.lastChild?.type === nodes.box) tr.insert(doc.content.size, nodes.paragraph.create());
+  return tr.setSelection(Selection.atEnd(tr.doc));
+}
+
+function tidy(changes: readonly Transaction[], before: EditorState, { doc, selection, tr }: EditorState) {
+  if (!changes.some(({ docChanged }) => docChanged) || changes.some(isHistoryTransaction)) return null;
+  if (isClosedBlock(doc.lastChild)) tr.insert(doc.content.size, nodes.paragraph.create());
+
+  const { $head } = selection;
+  // Who pastes a table writes on below it, not in its last cell.
+  const isPasted = changes.some((change) => change.getMeta('uiEvent') === 'paste');
+  const isInClosed = ($place: typeof $head) => $place.depth > 0 && isClosedBlock($place.node(1));
+  if (isPasted && isInClosed($head) && !isInClosed(before.selection.$head))
+    tr.setSelection(Selection.near(tr.doc.resolve($head.after(1))));
+
+  // A syllable that is still being composed needs its place.
+  const isTyped = changes.some((change) => change.getMeta('composition') !== undefined);
+  const isEmptied = $head.parent.type === nodes.heading && !$head.parent.content.size;
+  if (isEmptied && !isTyped && before.selection.$head.parent.content.size)
+    tr.setBlockType($head.pos, $head.pos, nodes.paragraph);
+  return tr.docChanged || tr.selectionSet ? tr : null;
+}
+
+export const paragraphRules = new Plugin({ appendTransaction: tidy });
