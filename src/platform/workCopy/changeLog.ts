@@ -5,6 +5,8 @@ import type { CopyState } from './copyFormat';
 export const LOG = 'changes for the copy';
 /** Under this key the log knows which copy has its changes; the changes themselves have numbers. */
 export const SENT = 'sent';
+/** Work from before any copy. */
+export const NEVER_SENT: CopyState = { id: '', count: 0 };
 export const allChanges = () => IDBKeyRange.bound(0, Number.POSITIVE_INFINITY);
 /** Adding the log takes a new version. Counting on from here leaves the numbers below to each database. */
 export const LOGGED_VERSIONS = 1000;
@@ -14,11 +16,18 @@ export interface Change {
   store: string;
   /** Absent where keys came or went that aren't known one by one. */
   key?: IDBValidKey;
+  /** When it was written, in milliseconds. */
+  at?: number;
 }
 
 export const hasWorkCopy = (db: { objectStoreNames: DOMStringList }): boolean => db.objectStoreNames.contains(LOG);
 
-const changeOf = (store: string, key?: IDBValidKey): Change => ({ word: Math.random().toString(36), store, key });
+const changeOf = (store: string, key?: IDBValidKey): Change => ({
+  word: Math.random().toString(36),
+  store,
+  key,
+  at: Date.now(),
+});
 
 /** In an upgrade: gives the database its log, and notes that any store may be new. */
 export function prepareLog(upgrade: IDBTransaction, heldWork: boolean): void {
@@ -26,8 +35,8 @@ export function prepareLog(upgrade: IDBTransaction, heldWork: boolean): void {
   const stores = [...db.objectStoreNames].filter((name) => name !== LOG);
   if (!hasWorkCopy(db)) {
     const log = db.createObjectStore(LOG, { autoIncrement: true });
-    // Work from before any copy must not give way to the copy of another browser.
-    if (heldWork) log.put({ id: '', count: 0 } satisfies CopyState, SENT);
+    // It must not give way to the copy of another browser.
+    if (heldWork) log.put(NEVER_SENT, SENT);
   }
   for (const store of stores) upgrade.objectStore(LOG).add(changeOf(store));
   upgrade.addEventListener('complete', tellWorkChanged);

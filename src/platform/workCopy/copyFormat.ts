@@ -34,7 +34,7 @@ export interface CopiedDatabase {
 export interface CopyState {
   id: string;
   count: number;
-  /** When the browser had nothing that this copy lacked. */
+  /** When the last change was written that this copy got from the database. What was saved later, it lacks. */
   sentAt?: number;
 }
 

@@ -5,10 +5,11 @@ import { isPlainObject } from '../values';
 
 type Row = Record<string, unknown>;
 
-const TIMES = [
-  ...['updated_at', 'updatedAt', 'last_modified', 'deleted_at', 'deletedAt', 'savedAt', 'saved_at', 'last_used'],
+const TIMES_OF_CHANGE = [
+  ...['updated_at', 'updatedAt', 'last_modified', 'savedAt', 'saved_at', 'last_used'],
   ...['created_at', 'createdAt', 'import_date', 'at'],
 ];
+const TIMES = [...TIMES_OF_CHANGE, 'deleted_at', 'deletedAt'];
 
 const parsed = (value: unknown): unknown => {
   if (typeof value !== 'string' || !/^\s*[[{]/.test(value)) return value;
@@ -45,7 +46,10 @@ function asSecondRecord(row: Row): Row {
   return second;
 }
 
-const isSame = (a: unknown, b: unknown) => JSON.stringify(a) === JSON.stringify(b);
+/** What the app itself makes in every new store differs only in its times. */
+const contentOf = (row: unknown) =>
+  JSON.stringify(row, (name, value) => (TIMES_OF_CHANGE.includes(name) ? undefined : parsed(value)));
+const isSame = (a: unknown, b: unknown) => contentOf(a) === contentOf(b);
 
 /** What is to be put among the `others`, each under its id or, without one, as another record. */
 export function recordsToAdd(own: readonly unknown[], others: readonly unknown[], since: number): Row[] {

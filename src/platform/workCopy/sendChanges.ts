@@ -1,5 +1,5 @@
 import type { IDBPDatabase } from 'idb';
-import { hasWorkCopy, LOG, SENT } from './changeLog';
+import { type Change, hasWorkCopy, LOG, SENT } from './changeLog';
 import { type CopyHead, type CopyState, type DatabaseChanges, type Mark, SETTINGS } from './copyFormat';
 import { entryOf, type Pieces, sendPieces } from './entries';
 import type { HostCopy } from './hostCopy';
@@ -24,8 +24,10 @@ async function settingsChanges(host: HostCopy, { changedAt, values }: Settings):
 }
 
 /** The last change stays in the log: by it the next start knows that the database is not older than the copy. */
-async function forgetSent(db: IDBPDatabase, { number }: Mark, { id, count, sentAt }: CopyState): Promise<void> {
+async function forgetSent(db: IDBPDatabase, { number }: Mark, { id, count }: CopyState): Promise<void> {
   const { store, done } = db.transaction(LOG, 'readwrite');
+  const last: Change | undefined = await store.get(number);
+  const sentAt = last?.at ?? Date.now();
   await Promise.all([store.delete(IDBKeyRange.upperBound(number, true)), store.put({ id, count, sentAt }, SENT), done]);
 }
 
@@ -64,11 +66,10 @@ export async function sendChanges(host: HostCopy, settings: Settings): Promise<b
   return withWorkDatabases(head, async (found) => {
     if (anyStands(found, 'apart') || anyStands(found, 'behind')) return false;
     const all = found.flatMap(({ db }) => (db && hasWorkCopy(db) ? [db] : []));
-    const sentAt = Date.now();
     const sent = await sendTo(host, head, all, settings);
     for (const db of sent ? all : []) {
       const mark = sent?.databases[db.name]?.mark;
-      if (sent && mark) await forgetSent(db, mark, { ...sent.written, sentAt });
+      if (sent && mark) await forgetSent(db, mark, sent.written);
     }
     return true;
   });

@@ -1,6 +1,6 @@
 // How the browser's databases stand to the host's copy.
 import { type IDBPDatabase, openDB } from 'idb';
-import { allChanges, type Change, hasWorkCopy, LOG, LOGGED_VERSIONS, SENT } from './changeLog';
+import { allChanges, type Change, hasWorkCopy, LOG, LOGGED_VERSIONS, NEVER_SENT, SENT } from './changeLog';
 import { type CopyHead, type CopyState, SETTINGS } from './copyFormat';
 
 /** Null when the browser has none of this name. */
@@ -31,15 +31,15 @@ export type Standing = 'same' | 'ahead' | 'behind' | 'apart';
 
 interface Stand {
   standing: Standing;
-  /** When the copy had all that the database holds; 0 when that isn't known. */
-  sentAt: number;
+  /** What the database remembers of a copy; nothing where the browser has lost it. */
+  sent?: CopyState;
 }
 
 async function standOf(db: IDBPDatabase | null, head: CopyHead): Promise<Stand> {
-  if (!db?.objectStoreNames.length) return { standing: 'behind', sentAt: 0 };
+  if (!db?.objectStoreNames.length) return { standing: 'behind' };
   const mark = head.databases[db.name]?.mark;
-  if (!mark) return { standing: 'ahead', sentAt: 0 };
-  if (!hasWorkCopy(db)) return { standing: 'apart', sentAt: 0 };
+  if (!mark) return { standing: 'ahead' };
+  if (!hasWorkCopy(db)) return { standing: 'apart', sent: NEVER_SENT };
   const { store } = db.transaction(LOG);
   const [copied, next, sent, changes]: [Change | undefined, unknown, CopyState | undefined, number] = await Promise.all(
     [
@@ -49,11 +49,10 @@ async function standOf(db: IDBPDatabase | null, head: CopyHead): Promise<Stand> 
       store.count(allChanges()),
     ],
   );
-  const sentAt = sent?.sentAt ?? 0;
-  if (copied?.word === mark.word) return { standing: next === undefined ? 'same' : 'ahead', sentAt };
+  if (copied?.word === mark.word) return { standing: next === undefined ? 'same' : 'ahead', sent };
   // The last change that was sent stays in the log. A new log without a word of a copy is that of a store that was lost.
   const isApart = sent && (sent.id !== head.id || sent.count > head.count || changes > 1);
-  return { standing: isApart ? 'apart' : 'behind', sentAt };
+  return { standing: isApart ? 'apart' : 'behind', sent };
 }
 
 export interface WorkDatabase extends Stand {

@@ -14,10 +14,17 @@ import { sendTo } from './sendChanges';
 import { openExistingDb, withWorkDatabases } from './standing';
 import type { Settings } from './watchedSettings';
 
-/** In the folder, the names of the entries that the copy may never have got, by database. Its mark is the time since when. */
+/** In the folder, by database, what the copy may never have got. */
 const UNSENT = 'unsent entries';
+const AFTER_LOSS = 'after a loss';
 
-async function unsentNames(db: IDBPDatabase): Promise<{ names: string[]; sentAt: number }> {
+interface Unsent {
+  names: string[];
+  /** When both were the same. */
+  since: number;
+}
+
+async function unsentIn(db: IDBPDatabase): Promise<Unsent> {
   const transaction = db.transaction([...db.objectStoreNames]);
   const log = transaction.objectStore(LOG);
   const [changes, sent]: [Change[], CopyState | undefined] = await Promise.all([
@@ -31,29 +38,32 @@ async function unsentNames(db: IDBPDatabase): Promise<{ names: string[]; sentAt:
     const keys = key === undefined ? await transaction.objectStore(store).getAllKeys() : [key];
     for (const each of keys) names.add(entryName(store, each));
   }
-  return { names: [...names], sentAt: sent?.sentAt ?? 0 };
+  return { names: [...names], since: sent?.sentAt ?? 0 };
 }
 
-/** All that this browser holds goes to a folder of its own. Nothing in the browser changes. */
-export async function setApart(host: HostCopy, settings: Settings, token: string): Promise<void> {
+/**
+ * All that this browser holds goes to a folder of its own. Nothing in the browser changes. `isAfterLoss` when it had lost
+ * its stores, and the running app has stored something in new ones.
+ */
+export async function setApart(host: HostCopy, settings: Settings, token: string, isAfterLoss: boolean): Promise<void> {
   const folder = hostCopy(token, await host.beginToJoin());
   const head = await folder.head();
   await withWorkDatabases(head, async (found) => {
     const all = found.flatMap(({ db }) => (db && hasWorkCopy(db) ? [db] : []));
-    const unsent = await Promise.all(all.map(async (db) => [db.name, await unsentNames(db)] as const));
+    const unsent = await Promise.all(all.map(async (db) => [db.name, await unsentIn(db)] as const));
     const pieces: Pieces = new Map();
     const entries: Entries = [];
-    for (const [name, { names }] of unsent) entries.push([name, await entryOf(names, pieces)]);
+    for (const [name, found] of unsent) entries.push([name, await entryOf(found, pieces)]);
     await sendPieces(folder, pieces);
-    const number = Math.max(0, ...unsent.map(([, { sentAt }]) => sentAt));
-    const more = { [UNSENT]: { mark: { number, word: '' }, version: 1, stores: [], entries } };
+    const mark = { number: 0, word: isAfterLoss ? AFTER_LOSS : '' };
+    const more = { [UNSENT]: { mark, version: 1, stores: [], entries } };
     await sendTo(folder, head, all, settings, more);
   });
 }
 
 export interface WorkToJoin {
-  /** When both were the same. */
-  since: number;
+  /** When the database was the same in both. */
+  since(database: string): number;
   /** What this browser had in the database; with `onlyUnsent`, of it only what the copy may never have got. */
   values(
     database: string,
@@ -61,12 +71,18 @@ export interface WorkToJoin {
   ): AsyncGenerator<{ store: string; key: IDBValidKey; value: unknown }>;
 }
 
-async function openFolder(folder: HostCopy): Promise<{ work: WorkToJoin; databases: string[] }> {
+async function openFolder(folder: HostCopy) {
   const { databases } = await folder.head();
-  const unsent = new Map(await folder.entries(UNSENT));
+  const { number = 0, word = '' } = databases[UNSENT]?.mark ?? {};
+  const unsent = new Map<string, Unsent>();
+  for (const [name, entry] of await folder.entries(UNSENT)) {
+    const found = (await valueOfEntry(folder, entry)).value as Unsent | string[];
+    // Older releases kept one time for all.
+    unsent.set(name, Array.isArray(found) ? { names: found, since: number } : found);
+  }
   async function* values(database: string, { onlyUnsent = false } = {}) {
-    const names = unsent.get(database);
-    const wanted = onlyUnsent && names ? new Set((await valueOfEntry(folder, names)).value as string[]) : null;
+    const names = unsent.get(database)?.names;
+    const wanted = onlyUnsent && names ? new Set(names) : null;
     for (const [name, entry] of await folder.entries(database)) {
       if (wanted && !wanted.has(name)) continue;
       const [store, key] = placeOfEntry(name);
@@ -74,7 +90,8 @@ async function openFolder(folder: HostCopy): Promise<{ work: WorkToJoin; databas
     }
   }
   const names = Object.keys(databases).filter((name) => name !== UNSENT && name !== SETTINGS);
-  return { work: { since: databases[UNSENT]?.mark.number ?? 0, values }, databases: names };
+  const work: WorkToJoin = { since: (database) => unsent.get(database)?.since ?? 0, values };
+  return { work, databases: names, isAfterLoss: word === AFTER_LOSS };
 }
 
 async function joinDatabase(work: WorkToJoin, name: string): Promise<number> {
@@ -84,7 +101,7 @@ async function joinDatabase(work: WorkToJoin, name: string): Promise<number> {
   try {
     for await (const { store, key, value } of work.values(name, { onlyUnsent: true })) {
       if (value === undefined || !db.objectStoreNames.contains(store)) continue;
-      const next = joinedValue(value, await db.get(store, key), work.since);
+      const next = joinedValue(value, await db.get(store, key), work.since(name));
       if (next === undefined) continue;
       const isChecked = typeof key === 'string' && (await db.getKey(store, checksumKey(key))) !== undefined;
       const begun = wrap(workTransaction(unwrap(db), [store]));
@@ -113,13 +130,15 @@ export async function joinWorkApart(
   const token = getWorkCopyHost()?.token();
   if (!token) return;
   async function joinFolder(folder: HostCopy): Promise<void> {
-    const { work, databases } = await openFolder(folder);
+    const { work, databases, isAfterLoss } = await openFolder(folder);
     if (databases.length) {
       onBegin();
       const files = await joinFiles(work);
-      joined += files.joined;
+      let count = files.joined;
       for (const database of databases)
-        if (!files.databases.includes(database)) joined += await joinDatabase(work, database);
+        if (!files.databases.includes(database)) count += await joinDatabase(work, database);
+      // The user knows of the loss, and has worked in no other browser.
+      if (!isAfterLoss) joined += count;
     }
     await folder.joined();
   }

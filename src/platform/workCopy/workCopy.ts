@@ -137,7 +137,8 @@ async function findLoss(host: HostCopy) {
       ofSettings,
       found.map(({ name, standing }) => [name, standing]),
     ]);
-    const since = Math.max(0, ...found.map(({ sentAt }) => sentAt));
+    const sent = found.flatMap((each) => each.sent ?? []);
+    const since = sent.length ? Math.max(...sent.map(({ sentAt = 0 }) => sentAt)) : null;
     return ofSettings ? { head, settings, isApart, isLate, since, reason } : null;
   });
 }
@@ -156,14 +157,14 @@ export async function startWorkCopy(onLoss: () => void): Promise<void> {
     onLoss();
     const { head, isApart, isLate, since, reason } = loss;
     const { time } = head;
-    if (isApart) await askWorker('setApart', [loss.settings, host.token()]);
+    if (isApart) await askWorker('setApart', [loss.settings, host.token(), since === null]);
     // What stood apart is joined at the next start, which tells of it. But where no store remembers the copy, the browser
     // has lost them, and what stands apart is only what the running app has stored since.
-    const isTold = !isLate && (!isApart || !since);
+    const isTold = !isLate && (!isApart || since === null);
     // Before too: the browser may end just when everything is back.
     if (isTold) broughtBack.set({ time, isWhole: true });
     const { settings, isWhole } = await askWorker('bringBack', []);
-    replaceSettings(settings, settingsTime(head), since);
+    replaceSettings(settings, settingsTime(head), since ?? 0);
     if (isTold || !isWhole) broughtBack.set({ time, isWhole });
     // The page has read its language, its look and more from the empty store.
     reloadOnceFor(reason);

@@ -123,6 +123,8 @@ export async function joinFiles(work: WorkToJoin) {
   let joined = 0;
   const installed = new Set<IDBValidKey>();
   for await (const { key } of work.values(IMAGE_STORES.modules.name, { onlyUnsent: true })) installed.add(key);
+  const databases = [IMAGE_STORES.main.name, IMAGE_STORES.domains.name, CHANGES_DATABASE];
+  const since = Math.max(...databases.map(work.since));
   for (const [key, bytes] of await readFiles(work)) {
     const file = FILES.find((each) => each.key === key);
     if (!file || !bytes.length) continue;
@@ -130,13 +132,13 @@ export async function joinFiles(work: WorkToJoin) {
     try {
       const join = (db: SqliteDatabase) => {
         if (key === 'book.db') joinRegistry(own, db, installed);
-        const books = key === 'book.db' ? joinBooks(own, db, work.since) : 0;
-        return file.tables.reduce((sum, table) => sum + joinTable(own, db, table, work.since), books);
+        const books = key === 'book.db' ? joinBooks(own, db, since) : 0;
+        return file.tables.reduce((sum, table) => sum + joinTable(own, db, table, since), books);
       };
       joined += await ('domain' in file ? withBrowserDomainDb(file.domain, 'readwrite', join) : file.change(join));
     } finally {
       own.close();
     }
   }
-  return { joined, databases: [IMAGE_STORES.main.name, IMAGE_STORES.domains.name, CHANGES_DATABASE] };
+  return { joined, databases };
 }

@@ -23,7 +23,7 @@ test('the books and modules that only this browser had join those of the other o
   vi.spyOn(platform, 'joinWorkApart').mockImplementation(async (joinFiles) => {
     const stored = { [IMAGE_STORES.main.name]: [['book.db', own]], [IMAGE_STORES.modules.name]: [['mine', own]] };
     const work = {
-      since: 1000,
+      since: () => 1000,
       async *values(database: string) {
         for (const [key, value] of stored[database] ?? []) yield { store: '', key: String(key), value };
       },
