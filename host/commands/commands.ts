@@ -7,6 +7,7 @@ import type { HeldBytes } from './heldBytes';
 import { contactLink, webLink } from './links';
 import { secretCommands } from './secretSlots';
 import { webDavCommands } from './webdav';
+import { fetchWebPicture } from './webPicture';
 
 export interface CommandParts {
   files: ExportFiles;
@@ -72,6 +73,7 @@ export function hostCommands(parts: CommandParts): (name: string, args: unknown)
         showPackage = '';
       }),
 
+      fetch_web_picture: command({ url: text }, ({ url }) => fetchWebPicture(url)),
       open_map_url: command({ url: text }, ({ url }) => openLink(webLink(url))),
       open_contact_link: command({ url: text }, ({ url }) => openLink(contactLink(url))),
 

@@ -1,8 +1,8 @@
-import { lookup } from 'node:dns';
 import type { IncomingMessage, OutgoingHttpHeaders } from 'node:http';
 import { Agent, request } from 'node:https';
-import { BlockList, isIP, type LookupFunction } from 'node:net';
+import { BlockList } from 'node:net';
 import { base64, flag, oneOf, orNull, type Reader, text, textLike } from '../../nodeKit/fields';
+import { addressGuard } from './addresses';
 import { type Command, command } from './command';
 import { type HeldBytes, MOST_HELD_BYTES } from './heldBytes';
 
@@ -44,25 +44,13 @@ refused.addAddress('::', 'ipv6');
 refused.addSubnet('fe80::', 10, 'ipv6');
 refused.addSubnet('ff00::', 8, 'ipv6');
 
-const isRefused = (address: string) =>
-  isIP(address) > 0 && refused.check(address, isIP(address) === 6 ? 'ipv6' : 'ipv4');
-const refusal = () => new WebDavFailure('WebDAV address refused');
-
-/** A NAS often names a link-local address beside its real one, so those are only left out. */
-const allowedAddresses: LookupFunction = (name, options, done) =>
-  lookup(name, { ...options, all: true }, (error, found) => {
-    const allowed = error ? [] : found.filter(({ address }) => !isRefused(address));
-    const [first] = allowed;
-    if (!first) done(error ?? refusal(), '');
-    else if (options.all) done(null, allowed);
-    else done(null, first.address, first.family);
-  });
+const guard = addressGuard(refused, () => new WebDavFailure('WebDAV address refused'));
 
 const httpsUrl: Reader<URL> = (value) => {
   const url = new URL(text(value));
   if (url.protocol !== 'https:' || url.username || url.password || url.hash)
     throw new Error('expected an HTTPS address');
-  if (isRefused(url.hostname.replace(/^\[|\]$/g, ''))) throw refusal();
+  guard.check(url);
   return url;
 };
 
@@ -79,8 +67,8 @@ function failureOf(error: unknown): WebDavFailure {
 }
 
 // Apart, so that a connection whose certificate nobody checked never serves a request that wants it checked.
-const checking = new Agent({ keepAlive: true, lookup: allowedAddresses });
-const trusting = new Agent({ keepAlive: true, lookup: allowedAddresses, rejectUnauthorized: false });
+const checking = new Agent({ keepAlive: true, lookup: guard.lookup });
+const trusting = new Agent({ keepAlive: true, lookup: guard.lookup, rejectUnauthorized: false });
 
 async function readAnswer(response: IncomingMessage, limit: number, onData: () => void): Promise<Buffer> {
   const parts: Buffer[] = [];

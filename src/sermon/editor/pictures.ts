@@ -1,4 +1,4 @@
-import { base64FromBlob, bytesFromBase64 } from '../../platform';
+import { base64FromBlob, bytesFromBase64, invokeDesktopCommandQuietly } from '../../platform';
 
 const LARGEST_BYTES = 500_000;
 const LONGEST_SIDE = 1600;
@@ -14,8 +14,7 @@ export function pictureBlob(dataUrl: string): Blob {
   return new Blob([new Uint8Array(bytesFromBase64(dataUrl.slice(dataUrl.indexOf(',') + 1)))], { type });
 }
 
-/** The picture at an address of the web, to be kept in its place; null when its server doesn't give it to others. */
-export async function fetchPicture(address: string): Promise<string | null> {
+async function fetchFromPage(address: string): Promise<string | null> {
   try {
     const response = await fetch(address, { credentials: 'omit', referrerPolicy: 'no-referrer' });
     const file = await response.blob();
@@ -24,6 +23,16 @@ export async function fetchPicture(address: string): Promise<string | null> {
     console.warn('[sermon picture]', error);
     return null;
   }
+}
+
+/** The picture at an address of the web, to be kept in its place; null when it can't be had. */
+export async function fetchPicture(address: string): Promise<string | null> {
+  const url = new URL(address.trim(), 'https://web').href;
+  const picture = await fetchFromPage(url);
+  if (picture) return picture;
+  // Most servers give nothing to the pages of others.
+  const found = await invokeDesktopCommandQuietly('fetch_web_picture', { url });
+  return typeof found === 'string' && found.startsWith('data:image/') ? found : null;
 }
 
 /** Every save carries a sermon's pictures, so a heavy one is stored as a JPEG. One that can't be drawn stays as it is. */
