@@ -1,11 +1,10 @@
 // brand: a church's look from its PowerPoint template or its pictures.
 export * from './brand/onDemand';
-export { POTX_LIMITS, PotxError, type PotxErrorCode } from './brand/potxError';
+export { PotxError } from './brand/potxError';
 export type { PotxThemeImport } from './brand/potxTheme';
 // compose: from a slide to its scene, with ornaments, footer, the user's styles and warnings.
-export { backdropColorsBehind, backgroundColorBehind } from './compose/backdrop';
+export { backgroundColorBehind } from './compose/backdrop';
 export * from './compose/composeDeck';
-export { type ComposeOptions, composeSlideScene } from './compose/composeSlide';
 export * from './compose/continuations';
 export * from './compose/deckContext';
 export * from './compose/decor/paperTexture';
@@ -30,7 +29,6 @@ export * from './content/planning/verseRange';
 // export: the deck as a PowerPoint file.
 export * from './export/exportDeck';
 // layouts: the ways to arrange a slide, and the choice among them. families: how seven styles draw them their own way.
-export { buildLayoutElements } from './families/dispatch';
 export * from './layouts/choice';
 export * from './layouts/items';
 export * from './layouts/registry';
@@ -72,7 +70,7 @@ export * from './scene/slideScene';
 export * from './scene/tokens';
 export * from './scene/topicIcons';
 // show: the slideshow on one screen or two; its players are in ui.tsx.
-export { inlineSceneImages, listSlideshowMonitors, type SlideshowMonitor } from './show/showBridge';
+export { inlineSceneImages, listSlideshowMonitors } from './show/showBridge';
 export * from './show/showTexts';
 // text: measuring, breaking and fitting.
 export * from './text/deviceFonts';
@@ -88,5 +86,5 @@ export * from './text/wrap';
 export * from './themes/brandKit';
 export * from './themes/catalogue';
 export * from './themes/deckTheme';
-export type { PointColors, TemplateColors, ThemeVariant } from './themes/palettes';
+export type { TemplateColors, ThemeVariant } from './themes/palettes';
 export type * from './themes/template';

@@ -11,8 +11,25 @@ import {
 import * as storage from '../storage';
 import * as modules from '.';
 import { buildModuleDatabase } from './engine/sqlite/moduleDatabase';
+import { isImportCodeTaken } from './intake/importCodes';
+import { rebuildBibleValidationForImport } from './intake/rebuildValidation';
+import { deleteUserImport } from './moduleDeletion';
+import { emptyUserBibleTrash, restoreUserBibleVersions, trashUserBibleVersions } from './moduleTrash';
+import { buildPortableModuleFile } from './portable/exportModule';
 import { decryptPortableModule, encryptPortableModule } from './portable/portableSeal';
+import { eBibleMetadataToResource } from './registry/eBibleMetadata';
+import { checkModuleUpdates, uninstallModule } from './registry/moduleInstallManager';
+import { syncRegistryToResourcesIfNeeded } from './registry/registrySync';
+import { getManagedResource, seedResourceRegistryIfNeeded } from './registry/resourceRegistryService';
 import { moduleFile, sampleDatabase } from './testing/moduleFiles';
+import {
+  installUserBibleVersions,
+  listBrokenUserImports,
+  listUserBibleRegistryEntries,
+} from './userBibleRegistryService';
+import { backfillUserImportModuleIds } from './userImportCleanup';
+import { runUserImportIntegrityMigration } from './userImportIntegrityMigration';
+import { isModuleId, loadUserImportReport, userImportReportMetaKey } from './userImportReport';
 
 beforeEach(async () => {
   await storage.ensureDeferredSqliteMaintenanceReady();
@@ -26,7 +43,7 @@ const bring = async (...given: Parameters<typeof moduleFile>) =>
 const overwrite = { onDuplicate: () => 'overwrite' as const };
 const firstVerse = async (code: string) => (await storage.moduleDbGetBibleChapter(code, '창세기', 1))?.verses[0]?.text;
 const listed = async (view?: modules.ModuleListView) =>
-  (await modules.listUserBibleRegistryEntries(view)).map(({ code }) => code).sort();
+  (await listUserBibleRegistryEntries(view)).map(({ code }) => code).sort();
 const managed = async (view?: modules.ModuleListView, limit = 200) =>
   (await modules.listUserImportsForManage(limit, view)).map(({ code }) => code).sort();
 const serve = (answer: unknown, status = 200) =>
@@ -40,26 +57,19 @@ test('the catalogue is written once, beside what the user owns, and is no import
     install_mode: 'import_only',
     source_provider: 'User Import',
   });
-  const start = async () => [
-    (await modules.seedResourceRegistryIfNeeded()).seeded,
-    await modules.syncRegistryToResourcesIfNeeded(),
-  ];
+  const start = async () => [(await seedResourceRegistryIfNeeded()).seeded, await syncRegistryToResourcesIfNeeded()];
   expect([await start(), await start()]).toEqual([
     [12, 9],
     [0, 0],
   ]);
-  expect((await modules.getManagedResource('asv'))?.title).toBe('Mine');
+  expect((await getManagedResource('asv'))?.title).toBe('Mine');
   expect([await managed(), await listed()]).toEqual([['asv'], []]);
-  expect((await modules.getManagedResource('ckb_bib'))?.copyright_notice).toMatch(
-    /^(?![\s\S]*Biblica)[\s\S]*직접 다운로드/,
-  );
-  expect([(await modules.installModuleFromRegistry('asv')).ok, (await modules.uninstallModule('asv')).ok]).toEqual([
+  expect((await getManagedResource('ckb_bib'))?.copyright_notice).toMatch(/^(?![\s\S]*Biblica)[\s\S]*직접 다운로드/);
+  expect([(await modules.installModuleFromRegistry('asv')).ok, (await uninstallModule('asv')).ok]).toEqual([
     false,
     false,
   ]);
-  expect(
-    modules.eBibleMetadataToResource({ translation_id: ' ENG ', category: 'COMM', license: 'CC BY-NC' }),
-  ).toMatchObject({
+  expect(eBibleMetadataToResource({ translation_id: ' ENG ', category: 'COMM', license: 'CC BY-NC' })).toMatchObject({
     code: 'eng',
     category: 'commentary',
     install_mode: 'blocked',
@@ -94,7 +104,7 @@ test('installs anew what is half there or old, and keeps it when that fails', as
     indexed_at: 1,
     fts_indexed: 1,
   });
-  expect(await modules.checkModuleUpdates()).toContainEqual({ code: 'cmn_cu1', update_available: true });
+  expect(await checkModuleUpdates()).toContainEqual({ code: 'cmn_cu1', update_available: true });
   expect(await modules.installModuleFromRegistry('cmn_cu1')).toEqual({
     ok: false,
     error: 'HelloAO 전체 성경 다운로드 실패 (500): cmn_cu1',
@@ -132,11 +142,9 @@ test("a newer version is offered of the registry's work, not of the user's own u
 test('a topical index of the registry is managed while it is installed, and travels as an encyclopedia', async () => {
   serve({ topics: { AARON: { topic: 'AARON', body: 'Lineage of' } } });
   await modules.installModuleFromRegistry('nave');
-  const { fileBytes, filename } = await modules.buildPortableModuleFile('nave');
-  expect([await modules.trashUserBibleVersions(['nave']), await modules.emptyUserBibleTrash(), await listed()]).toEqual(
-    [1, 1, []],
-  );
-  expect(await modules.getManagedResource('nave')).not.toBeNull();
+  const { fileBytes, filename } = await buildPortableModuleFile('nave');
+  expect([await trashUserBibleVersions(['nave']), await emptyUserBibleTrash(), await listed()]).toEqual([1, 1, []]);
+  expect(await getManagedResource('nave')).not.toBeNull();
   expect(await modules.importPortableModuleFile(new File([fileBytes], filename))).toMatchObject({
     code: 'nave-2',
     category: 'topical',
@@ -164,7 +172,7 @@ test('a file never takes the place of a built-in Bible, or of another module wit
     code: 'words',
     skipped: true,
   });
-  expect(modules.isModuleId((await bring({ code: 'old' }, { moduleId: 'old' })).moduleId)).toBe(true);
+  expect(isModuleId((await bring({ code: 'old' }, { moduleId: 'old' })).moduleId)).toBe(true);
 });
 
 test("a Strong's dictionary replaces the linked one, but not what has taken its code since", async () => {
@@ -181,7 +189,7 @@ test("a Strong's dictionary replaces the linked one, but not what has taken its 
     replacedExisting: true,
     strongsDictionaryKind: 'korean',
   });
-  await modules.deleteUserImport('strongs');
+  await deleteUserImport('strongs');
   await bring({ code: 'strongs' });
   await modules.importStrongsDictionaryPortableModule(await strongs('믿음'));
   expect([(await modules.readStrongsDictionaryLink('korean'))?.code, await firstVerse('strongs')]).toEqual([
@@ -271,7 +279,7 @@ test('the trash hides a module of every kind, gives it back, and is emptied of n
     'ko',
   );
 
-  expect(await modules.trashUserBibleVersions([...own.map(({ moduleId }) => moduleId), 'unknown'])).toBe(5);
+  expect(await trashUserBibleVersions([...own.map(({ moduleId }) => moduleId), 'unknown'])).toBe(5);
   expect([await offered(), await managed('trash'), readSermonWritingBiblePreference('ko')]).toEqual([
     [0, 4, false],
     kinds,
@@ -279,7 +287,7 @@ test('the trash hides a module of every kind, gives it back, and is emptied of n
   ]);
   expect([await searchInstalledDictionaries('text'), await searchInstalledBibleVerses('text')]).toEqual([[], []]);
   await modules.restoreRegisteredModules(own.slice(1));
-  await modules.restoreUserBibleVersions([own[0]?.moduleId ?? '']);
+  await restoreUserBibleVersions([own[0]?.moduleId ?? '']);
   expect([await offered(), await listed('trash')]).toEqual([before, []]);
 
   await modules.trashRegisteredModules(own.slice(0, 3));
@@ -287,7 +295,7 @@ test('the trash hides a module of every kind, gives it back, and is emptied of n
   expect(await managed('trash', 2)).toEqual(['commentary', 'dictionary']);
   const failed = { version: 1, status: 'failed', importedAt: 1, registeredCode: 'dictionary' } as const;
   await modules.saveUserImportReport({ ...failed, moduleId: modules.createModuleId() });
-  expect(await modules.emptyUserBibleTrash()).toBe(2);
+  expect(await emptyUserBibleTrash()).toBe(2);
   const left = ['bible', 'original', 'topical'];
   expect([
     await managed(),
@@ -323,8 +331,8 @@ test('a failed import is listed as broken, leaves its code free, and is cleaned 
       importedAt: 1,
       registeredCode,
     });
-  expect((await modules.listBrokenUserImports()).map(({ code }) => code)).toEqual(['bad']);
-  expect(await modules.isImportCodeTaken('bad')).toBe(false);
+  expect((await listBrokenUserImports()).map(({ code }) => code)).toEqual(['bad']);
+  expect(await isImportCodeTaken('bad')).toBe(false);
   expect([await modules.purgeBrokenUserImports(), await managed()]).toEqual([
     { ok: true, removed: 1, failed: [] },
     ['good'],
@@ -352,12 +360,12 @@ test('imports of earlier releases are mended from their documents, once', async 
       source_provider: 'User Import',
     });
     await storage.sqliteSetAppMeta(
-      modules.userImportReportMetaKey(code),
+      userImportReportMetaKey(code),
       JSON.stringify({ version: 1, moduleId: code, registeredCode: code }),
     );
   };
   for (const [code, [category, bundle]] of Object.entries(old)) await register(code, category, bundle);
-  const summary = await modules.runUserImportIntegrityMigration();
+  const summary = await runUserImportIntegrityMigration();
   expect(summary).toMatchObject({
     scanned: 3,
     moduleIdsAssigned: 3,
@@ -366,15 +374,15 @@ test('imports of earlier releases are mended from their documents, once', async 
     repairRequired: 1,
     failed: [],
   });
-  expect(await modules.loadUserImportReport('hebrew')).toMatchObject({ verseCount: 1, repairStatus: 'ok' });
-  expect(await modules.loadUserImportReport('topics')).toMatchObject({ entryCount: 1, menuCategoryLabelKo: '백과' });
+  expect(await loadUserImportReport('hebrew')).toMatchObject({ verseCount: 1, repairStatus: 'ok' });
+  expect(await loadUserImportReport('topics')).toMatchObject({ entryCount: 1, menuCategoryLabelKo: '백과' });
 
   await register('later', 'bible', { books });
-  expect(await modules.runUserImportIntegrityMigration()).toEqual(summary);
-  await modules.backfillUserImportModuleIds();
-  expect(await modules.installUserBibleVersions(['later', 'lost'])).toEqual({ ok: 1, failed: 1 });
+  expect(await runUserImportIntegrityMigration()).toEqual(summary);
+  await backfillUserImportModuleIds();
+  expect(await installUserBibleVersions(['later', 'lost'])).toEqual({ ok: 1, failed: 1 });
   expect(await storage.moduleDbSearchVerses('בראשית', 'later')).toHaveLength(1);
-  expect((await modules.rebuildBibleValidationForImport('later'))?.bibleValidation?.structureStatus).toBe('minimal');
+  expect((await rebuildBibleValidationForImport('later'))?.bibleValidation?.structureStatus).toBe('minimal');
 });
 
 test('an export into a folder is noted in the report; a cancelled one is not', async () => {
@@ -390,7 +398,7 @@ test('an export into a folder is noted in the report; a cancelled one is not', a
   });
   vi.stubGlobal('__KV_HOST_REQUIRE__', () => ({ ipcRenderer: { invoke: async () => ({ canceled: true }) } }));
   await expect(modules.savePortableModuleFile('mine')).rejects.toMatchObject({ code: 'EXPORT_CANCELED' });
-  expect([percents, (await modules.loadUserImportReport('mine'))?.portableFilePath]).toEqual([
+  expect([percents, (await loadUserImportReport('mine'))?.portableFilePath]).toEqual([
     [5, 60, 92, 100],
     '/usb/.._my_bible.kvmodule',
   ]);

@@ -59,6 +59,7 @@ const hasOwnPath = (row: ResourceRecord) => row.install_mode === 'import_only' &
 export const isManagedUserImportRow = (row: ResourceRecord): boolean => isUserImportResource(row) || hasOwnPath(row);
 export const isEncyclopediaResourceCategory = (category: string): boolean =>
   /^(encyclopedia|topical)$/i.test(category.trim());
+/** @public */
 export const shouldIncludeInUserBibleRegistry = (row: ResourceRecord): boolean =>
   isUserImportResource(row) || (!isCatalogImportPlaceholder(row) && isEncyclopediaResourceCategory(row.category));
 export const registryModuleIdForResource = (row: ResourceRecord): string =>
@@ -162,6 +163,7 @@ export function isBrokenUserImportItem({ report, category, installed }: UserImpo
 export const listBrokenUserImports = async (): Promise<UserImportManageItem[]> =>
   (await listUserImportsForManage(Infinity)).filter(isBrokenUserImportItem);
 
+/** @public */
 export async function getUserImportManageDetail(code: string): Promise<UserImportManageItem | null> {
   const row = await sqliteGetResourceByCode(code.trim());
   return row && isUserImportResource(row) ? manageItemOf(row, await loadUserImportReport(code)) : null;
@@ -175,6 +177,7 @@ export async function listUserBibleRegistryEntries(
   return view === 'trash' ? registryTrash : registryActive;
 }
 
+/** @public */
 export const listTrashedUserBibleModuleIds = async (): Promise<string[]> =>
   (await listUserBibleRegistryEntries('trash')).map(({ moduleId }) => moduleId);
 

@@ -93,6 +93,7 @@ interface StoredReport {
 }
 
 export const userImportReportKeyPrefix = (suffix = '') => PREFIX + suffix;
+/** @public */
 export const userImportReportMetaKeyForModule = userImportReportKeyPrefix;
 /** The key of older releases; only read and purged. */
 export const userImportReportMetaKey = (code: string) => PREFIX + code.trim();
@@ -194,6 +195,7 @@ export async function storageCodesForModuleId(moduleId: string): Promise<string[
 }
 
 export const purgeAllUserImportReports = purgeUserImportReportsByRegisteredCode;
+/** @public */
 export const deleteUserImportReport = async (code: string): Promise<void> =>
   void (await purgeAllUserImportReports(code));
 
@@ -204,7 +206,7 @@ export async function buildUserImportReportByModuleIdIndex(): Promise<Map<string
   return index;
 }
 
-/** The code, and every code of a report that means the same database. */
+/** The code, and every code of a report that means the same database. @public */
 export async function collectRelatedImportCodes(code: string): Promise<string[]> {
   const codes = new Set(codeAndKey(code));
   for (const key of await userImportReportKeys()) {
@@ -214,6 +216,7 @@ export async function collectRelatedImportCodes(code: string): Promise<string[]>
   return [...codes];
 }
 
+/** @public */
 export async function collectExpandedUserImportCodes(codeOrModuleId: string): Promise<string[]> {
   if (isModuleId(codeOrModuleId)) return storageCodesForModuleId(codeOrModuleId.trim());
   const row = await registryRowOf(codeOrModuleId);
@@ -260,6 +263,8 @@ export const buildImportNotes = ({
     .filter(Boolean)
     .join('; ');
 
+/** @public */
 export const normalizeImportTitle = normalizeLookupKey;
+/** @public */
 export const normalizeImportSourceName = (name: string): string =>
   name.trim().toLowerCase().split(/[/\\]/).at(-1) ?? '';

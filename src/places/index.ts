@@ -7,33 +7,11 @@ export {
   isBackupFileName,
   isKeyWrapFileName,
   isManualBackupFileName,
-  newestKeyWrapNames,
 } from './backupFileNames';
-export {
-  type BackupPlace,
-  chooseManualBackupMode,
-  pickRecoveryKey,
-  resolveBackupPlace,
-} from './backupPlace';
-export {
-  type CloudAccessToken,
-  GOOGLE_API_ORIGIN,
-  verifyDropboxConnection,
-  verifyGoogleDriveConnection,
-  verifyOneDriveConnection,
-} from './cloudChecks';
-export {
-  readHomeRecord,
-  recordHomeEvent,
-  writeHomeChoice,
-} from './homeRecord';
-export {
-  type BackupEntry,
-  type ExchangeDirection,
-  hasRecoveryKey,
-  type PlaceServices,
-  takeRecoveryKey,
-} from './placeServices';
+export { type BackupPlace, chooseManualBackupMode, resolveBackupPlace } from './backupPlace';
+export type { CloudAccessToken } from './cloudChecks';
+export { readHomeRecord, recordHomeEvent, writeHomeChoice } from './homeRecord';
+export type { BackupEntry, ExchangeDirection, PlaceServices } from './placeServices';
 export { dropKeptSyncKey, RESET_MARKER_KEY, spareFromOnePassReset } from './resetMarker';
 export { bearerRequest, discardBody, PRIVATE_REQUEST, readBoundedResponse, readBoundedText } from './responses';
 export { SyncError, type SyncErrorCode, syncErrorText } from './syncError';

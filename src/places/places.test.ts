@@ -4,16 +4,14 @@ import {
   autoBackupTimeFromName,
   buildKeyWrapFileName,
   isBackupFileName,
-  newestKeyWrapNames,
-  pickRecoveryKey,
   readBoundedResponse,
   readHomeRecord,
   recordHomeEvent,
-  verifyDropboxConnection,
-  verifyGoogleDriveConnection,
-  verifyOneDriveConnection,
   writeHomeChoice,
 } from '.';
+import { newestKeyWrapNames } from './backupFileNames';
+import { pickRecoveryKey } from './backupPlace';
+import { verifyDropboxConnection, verifyGoogleDriveConnection, verifyOneDriveConnection } from './cloudChecks';
 import { RESET_MARKER_KEY } from './resetMarker';
 
 afterEach(() => void vi.unstubAllGlobals());

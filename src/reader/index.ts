@@ -1,10 +1,9 @@
 export type { BibleEditRecord } from './edits/bibleEditRecord';
 
-export { readRawVerseText, readVerseToEdit } from './edits/bibleRawVerse';
+export { readVerseToEdit } from './edits/bibleRawVerse';
 export { loadOverrides } from './edits/bibleTextOverrideStore';
-export { type BibleEditDevice, getBibleEditDevice } from './edits/editDevice';
+export { getBibleEditDevice } from './edits/editDevice';
 export {
-  type BibleEditMergeStats,
   exportBackupRecords,
   exportBibleEditSyncState,
   importOverridesFromBackup,
@@ -30,5 +29,5 @@ export {
   sermonWritingBibleInUse,
 } from './passage/passageText';
 export { type BibleStudyResult, normalizeBibleStudyResult, type WordAnalysis } from './passage/studyResult';
-export { useBaptismText, useBaptismTextFormatter } from './passage/useBaptismText';
+export { useBaptismTextFormatter } from './passage/useBaptismText';
 export { formatVersionPassageForInsert } from './passage/versionPassageText';

@@ -13,7 +13,6 @@ export * from './resources'; // Dictionaries, commentaries and other modules on 
 export * from './search'; // Words in Bibles and reference works, and the results as text.
 export {
   type BibleSlot,
-  isSermonWritingBiblePreference,
   readSermonWritingBiblePreference,
   readSermonWritingBiblePreferences,
   type SermonWritingBible,

@@ -64,6 +64,7 @@ export const readSermonWritingBiblePreferences = (): SermonWritingBibles => stor
 export const readSermonWritingBiblePreference = (slot: BibleSlot = getAppLocale()): SermonWritingBible | null =>
   stored.get()[slot];
 
+/** @public */
 export const isSermonWritingBiblePreference = ({ id, source }: Pick<SermonWritingBible, 'id' | 'source'>): boolean =>
   Object.values(stored.get()).some((bible) => bible?.id === id && bible.source === source);
 

@@ -1,5 +1,4 @@
 export * from './documents'; // A sermon's one text, as HTML, Word and text file.
-export { titleOfTopic } from './drafting/topic';
 export { sermonCategoryLabel } from './list/categoryLabels';
 export { displayReference } from './open/displayForm';
 export * from './outline'; // One-point and multi-point sermons, and the projects of the two methods.
@@ -7,9 +6,7 @@ export * from './records'; // Sermons on this device, their categories and their
 
 export {
   fetchSermonWritingPassage,
-  loadPreferredScripturePassage,
   loadScripturePassageForText,
   parseNumberedVerseLines,
-  type SermonWritingPassage,
 } from './sermonWritingPassage';
 export * from './text'; // Rules from text to text. Only an AI's answer is ever repaired.

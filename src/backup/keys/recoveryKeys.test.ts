@@ -1,17 +1,12 @@
 import { expect, test } from 'vitest';
 import { backupPasswordTexts } from '../../i18n';
 import { fakeCommandHost } from '../../platform/testing';
-import {
-  addLegacySyncKey,
-  buildRecoverySheet,
-  cleanKeyRing,
-  openKeyWrapStore,
-  recoverySheetFileName,
-  resolveKeyWrapPlace,
-  ringWithDeviceSyncKey,
-  unlockKeyRing,
-} from '..';
+import { buildRecoverySheet, openKeyWrapStore } from '..';
 import { readConfig, storedRecords } from '../auto/autoState';
+import { cleanKeyRing } from './keyForm';
+import { addLegacySyncKey, ringWithDeviceSyncKey, unlockKeyRing } from './keyRing';
+import { resolveKeyWrapPlace } from './keyWrapStore';
+import { recoverySheetFileName } from './recoverySheet';
 
 const [a = '', b = '', c = '', d = '', e = ''] = [...'abcde'].map((digit) => digit.repeat(64));
 

@@ -7,11 +7,6 @@ export {
 export { closePdf, openPdf, withPdf } from './openPdf';
 export { textItemToViewportRect } from './pageGeometry';
 export { readPdfPageTexts } from './pageTexts';
-export {
-  createPdfDocumentLoadingTask,
-  loadPdfjsModule,
-  type PDFDocumentProxy,
-  type PDFPageProxy,
-} from './pdfLibrary';
+export { createPdfDocumentLoadingTask, loadPdfjsModule, type PDFDocumentProxy } from './pdfLibrary';
 
 export { PdfParser } from './pdfParser';

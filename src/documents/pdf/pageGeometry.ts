@@ -1,4 +1,5 @@
-import type { PDFDocumentProxy, PDFPageProxy } from '../../documents/pdf';
+import type { PDFDocumentProxy } from '../../documents/pdf';
+import type { PDFPageProxy } from './pdfLibrary';
 
 export type PageViewport = ReturnType<PDFPageProxy['getViewport']>;
 

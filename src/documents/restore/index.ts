@@ -1,14 +1,7 @@
-export {
-  type PdfCorrectionMode,
-  type PdfCorrectionResult,
-  runPdfOcrCorrectionBatch,
-} from './correctionJob';
-export { changedWords, extractOcrCorrectionPairs } from './correctionPairs';
+export { type PdfCorrectionMode, type PdfCorrectionResult, runPdfOcrCorrectionBatch } from './correctionJob';
+export { changedWords } from './correctionPairs';
 export { LocalOcrAutoRestoreEngine } from './engine';
-export {
-  normalizePdfOcrImportedProse,
-  normalizePdfOcrImportedProseForPreview,
-} from './prose';
+export { normalizePdfOcrImportedProse, normalizePdfOcrImportedProseForPreview } from './prose';
 export {
   type BookKnowledge,
   OCR_RESTORE_STRENGTHS,

@@ -2,13 +2,8 @@ import { readFileSync } from 'node:fs';
 import { expect, test } from 'vitest';
 import type { BibleBundle } from '../../scripture/references';
 import { cleanImportedBodyText, type DictionaryBundle, formatReadableBody } from '../cleanup';
-import {
-  changedWords,
-  extractOcrCorrectionPairs,
-  LocalOcrAutoRestoreEngine,
-  normalizePdfOcrImportedProse,
-  runPdfOcrCorrectionBatch,
-} from '.';
+import { changedWords, LocalOcrAutoRestoreEngine, normalizePdfOcrImportedProse, runPdfOcrCorrectionBatch } from '.';
+import { extractOcrCorrectionPairs } from './correctionPairs';
 import type { BookKnowledge } from './restoreState';
 
 const PATHS = {

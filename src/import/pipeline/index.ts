@@ -1,10 +1,5 @@
 // From the user's files to an installed module. A worker builds the whole database; the page only stores it.
-export {
-  analyzeImportFile,
-  labelled,
-  listImportFileExtensions,
-  structureHintLabel,
-} from './fileAnalysis';
+export { analyzeImportFile, labelled, listImportFileExtensions, structureHintLabel } from './fileAnalysis';
 export {
   DEFAULT_IMPORT_LICENSE,
   type ImportPreview,
@@ -12,11 +7,5 @@ export {
   type ReadingOptions,
   WRITTEN_DOCUMENTS,
 } from './filePreview';
-export {
-  importModule,
-  importModuleFile,
-  importTxtFolder,
-  type ModuleImportOptions,
-  type ModuleImportResult,
-} from './importRuns';
+export { importModule, type ModuleImportOptions, type ModuleImportResult } from './importRuns';
 export { fileSource, type ImportSource, importSourceOf } from './importSource';

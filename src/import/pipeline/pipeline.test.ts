@@ -7,15 +7,8 @@ import { type ParsedVerse, withForeignSqlite } from '../../modules/engine';
 import { sampleDatabase } from '../../modules/testing';
 import { englishBookName, KOREAN_BOOKS, normalizeBookValue } from '../../scripture/references';
 import * as storage from '../../storage';
-import {
-  fileSource,
-  type ImportSource,
-  importModule,
-  importModuleFile,
-  importSourceOf,
-  importTxtFolder,
-  previewImport,
-} from '.';
+import { fileSource, type ImportSource, importModule, importSourceOf, previewImport } from '.';
+import { importModuleFile, importTxtFolder } from './importRuns';
 import { pendingImportKeys } from './pendingImports';
 import { settleInterruptedImports } from './staging';
 

@@ -1,8 +1,6 @@
 // Bytes in, data out: nothing here but `indexPayload` touches the page or the device, so it runs in a worker too.
 export { Account, type LeftOut } from './account';
-export {
-  /** @public */ resolveKoreanBookAlias,
-} from './bookAliases';
+export { /** @public */ resolveKoreanBookAlias } from './bookAliases';
 export { creditInFile, mustBeCredited } from './credit';
 export {
   BINARY_IMPORT_FORMATS,
@@ -22,11 +20,8 @@ export {
   supportedImportFormatsSummary,
   withoutExtension,
 } from './formats';
-export { gunzipIfNeeded } from './gzip';
-export { repairJsonText } from './jsonRepair';
 export {
   bundleKindForImportKind,
-  candidateCategoriesForFormat,
   guessCategoryFromFileName,
   IMPORT_MODULE_KINDS,
   type ImportModuleKind,
@@ -42,21 +37,12 @@ export {
   type ParsedDictionaryEntry,
   type ParsedModulePayload,
   type ParsedVerse,
-  payloadKind,
-  validateParsedVerses,
 } from './payload';
-export {
-  /** @public */ emitImportProgress,
-  importProgressLabel,
-  type UserImportProgress,
-} from './progress';
+export { /** @public */ emitImportProgress, importProgressLabel, type UserImportProgress } from './progress';
 export { parseBibleTextLines, parseBibleTextWithAutoRepair } from './readers/bibleText';
 export { parseCommentaryText } from './readers/commentaryText';
 export { parseDictionaryText } from './readers/dictionaryText';
-export {
-  decodeTxtBytesWithFallback,
-  normalizeNewlines,
-} from './sourceText';
+export { decodeTxtBytesWithFallback, normalizeNewlines } from './sourceText';
 export { withForeignSqlite } from './sqlite/foreignSqlite';
 export { buildModuleDatabase } from './sqlite/moduleDatabase';
 export {
@@ -64,16 +50,8 @@ export {
   probeModuleDbCompatibility,
   /** @public */ retargetModuleInfo,
 } from './sqlite/outsideModule';
-export {
-  type BookStats,
-  convertSqliteToModuleDb,
-} from './sqlite/sqliteModuleConvert';
-export {
-  probeSqliteBibleModule,
-  type SqliteCategorySuggestion,
-  suggestSqliteModuleCategory,
-} from './sqlite/sqliteProbe';
-export { parseSqliteModule } from './sqlite/sqliteReader';
+export { type BookStats, convertSqliteToModuleDb } from './sqlite/sqliteModuleConvert';
+export { probeSqliteBibleModule, type SqliteCategorySuggestion } from './sqlite/sqliteProbe';
 export {
   formatOfText,
   type PreparedImportContent,

@@ -17,6 +17,7 @@ import {
 
 const USER_IMPORT = 'User Import';
 
+/** @public */
 export const hasImportableContent = (parsed: ParsedModulePayload): boolean => hasPayloadContent(parsed);
 
 /** Each verse once and clean, in the order in which they first come. The account names those that had several texts. */

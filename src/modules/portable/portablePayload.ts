@@ -28,6 +28,7 @@ export interface PortableModulePayload extends Omit<PortableModuleContent, 'modu
   moduleDbData: Uint8Array;
 }
 
+/** @public */
 export const portablePayloadDbBytes = (payload: PortableModulePayload): Uint8Array => payload.moduleDbData;
 
 const encoder = new TextEncoder();

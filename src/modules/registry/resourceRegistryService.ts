@@ -133,9 +133,11 @@ export async function getManagedResource(code: string): Promise<ResourceRecord |
   return sqliteGetResourceByCode(code);
 }
 
+/** @public */
 export const listAttributionRequiredResources = async (): Promise<ResourceRecord[]> =>
   (await listManagedResources()).filter((row) => row.attribution_required && row.install_mode !== 'blocked');
 
+/** @public */
 export function groupResourcesByInstallMode(rows: readonly ResourceRecord[]): Record<InstallMode, ResourceRecord[]> {
   const groups: Record<InstallMode, ResourceRecord[]> = {
     bundled: [],
@@ -154,7 +156,9 @@ async function register(row: ResourceRecord): Promise<ResourceRecord> {
   return row;
 }
 
+/** @public */
 export const registerFromEBibleMetadata = (metadata: unknown, overrides?: Partial<ResourceRecord>) =>
   register(eBibleMetadataToResource(metadata, overrides));
+/** @public */
 export const registerFromCrosswireConf = (conf: string, overrides?: Partial<ResourceRecord>) =>
   register(crosswireConfToResource(conf, overrides));

@@ -2,8 +2,8 @@ import { useEffect, useRef } from 'react';
 import { googleDriveTexts } from '../../i18n';
 import { fillTextPlaceholders, useLatest, useTexts } from '../../platform';
 import { Badge, Button, Fold } from '../../platform/ui';
-import { hasRecoveryKey } from '..';
-import { PlaceButton } from '../ui';
+import { PlaceButton } from '../PlaceButton';
+import { hasRecoveryKey } from '../placeServices';
 import { type DriveCardInputs, useDriveCard } from './useDriveCard';
 
 interface GoogleDriveConnectCardProps extends DriveCardInputs {

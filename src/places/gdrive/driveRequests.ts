@@ -1,6 +1,7 @@
 import { randomUuid } from '../../api';
 import { isPlainObject, parseJsonLoose } from '../../platform';
-import { bearerRequest, GOOGLE_API_ORIGIN, readBoundedText } from '..';
+import { bearerRequest, readBoundedText } from '..';
+import { GOOGLE_API_ORIGIN } from '../cloudChecks';
 
 export const DRIVE_FILES = '/drive/v3/files';
 const REFUSAL_LIMIT = 64 * 1024;

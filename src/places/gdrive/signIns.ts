@@ -1,6 +1,6 @@
 import { googleDriveTexts } from '../../i18n';
 import { fillTextPlaceholders, isPlainObject, pickTexts, untilAborted } from '../../platform';
-import { verifyGoogleDriveConnection } from '..';
+import { verifyGoogleDriveConnection } from '../cloudChecks';
 import type { GoogleDriveSession } from './accessTokens';
 import {
   androidAuthErrorCode,

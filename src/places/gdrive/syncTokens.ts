@@ -8,7 +8,8 @@ import {
   pickTexts,
   untilAborted,
 } from '../../platform';
-import { bearerRequest, discardBody, GOOGLE_API_ORIGIN, readBoundedText, SyncError } from '..';
+import { bearerRequest, discardBody, readBoundedText, SyncError } from '..';
+import { GOOGLE_API_ORIGIN } from '../cloudChecks';
 import { type GoogleDriveSession, isBearerToken } from './accessTokens';
 import { connectGoogleDriveAndroid, handBackAndroidToken, needsAndroidRefresh } from './androidAuth';
 import { desktopSessions } from './googleDriveSession';

@@ -9,7 +9,8 @@ import {
   useLatest,
   useTexts,
 } from '../../platform';
-import { type BackupEntry, type ExchangeDirection, type PlaceServices, takeRecoveryKey } from '..';
+import type { BackupEntry, ExchangeDirection, PlaceServices } from '..';
+import { takeRecoveryKey } from '../placeServices';
 import type { GoogleDriveSession } from './accessTokens';
 import { listGoogleDriveBackups } from './backupInventory';
 import { createDriveSignIn, type DriveSignInKind } from './signIns';

@@ -3,8 +3,8 @@ import { type ComponentProps, type KeyboardEvent, useId, useSyncExternalStore } 
 import { webDavFormTexts } from '../../i18n';
 import { isCommandHostApp, onSettingStored, useTexts } from '../../platform';
 import { Fold, PasswordInput } from '../../platform/ui';
-import { hasRecoveryKey } from '..';
-import { PlaceButton } from '../ui';
+import { PlaceButton } from '../PlaceButton';
+import { hasRecoveryKey } from '../placeServices';
 import { folderBond } from './connectionOwner';
 import { useWebDavConnectionPanel, type WebDavConnectionPanel, type WebDavPanelInputs } from './connectionPanel';
 import { NasFolderBrowser } from './NasFolderBrowser';

@@ -1,16 +1,10 @@
 import { expect, test, vi } from 'vitest';
 import { fakeCommandHost, fakePhoneShell } from '../../platform/testing';
 import { RESET_MARKER_KEY } from '../resetMarker';
-import {
-  type AutoBackupStanding,
-  keptPassword,
-  readSavedWebDavSettings,
-  readWebDavSyncConnection,
-  summarizeWebDavTest,
-  syncFolder,
-  WebDavConnectionPanel,
-  type WebDavPanelInputs,
-} from '.';
+import { readSavedWebDavSettings, readWebDavSyncConnection, syncFolder, WebDavConnectionPanel } from '.';
+import type { WebDavPanelInputs } from './connectionPanel';
+import { type AutoBackupStanding, summarizeWebDavTest } from './connectionTest';
+import { keptPassword } from './savedWebDav';
 
 const TYPED = { serverAddress: 'nas.test', username: 'kim', password: 'secret', folderPath: 'b' };
 const EMPTY = btoa('<multistatus xmlns="DAV:"/>');

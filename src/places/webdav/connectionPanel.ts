@@ -10,7 +10,8 @@ import {
   taskQueue,
   useLatest,
 } from '../../platform';
-import { type PlaceServices, takeRecoveryKey } from '..';
+import type { PlaceServices } from '..';
+import { takeRecoveryKey } from '../placeServices';
 import type { WebDavConnection } from './address';
 import {
   isFolderFixed,

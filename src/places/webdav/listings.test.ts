@@ -1,7 +1,9 @@
 import { expect, test } from 'vitest';
 import { fakeCommandHost, fakePhoneShell } from '../../platform/testing';
-import { buildWebDavCollectionUrl, listWebDavBackups, parseMultistatus, pathBelow, webDavPortCandidates } from '.';
+import { parseMultistatus, pathBelow, webDavPortCandidates } from '.';
+import { buildWebDavCollectionUrl } from './address';
 import { checkNewFolderName, findNasStartFolder, listNasFolders } from './nasFolders';
+import { listWebDavBackups } from './request';
 
 const origin = new URL('https://nas.test/');
 const entry = (href: string, type = '<D:collection/>') =>

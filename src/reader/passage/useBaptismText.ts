@@ -10,6 +10,7 @@ export function useBaptismTextFormatter(): (text: string) => string {
   return useCallback((text) => applyBaptismTerm(text, view), [view]);
 }
 
+/** @public */
 export const useBaptismText = (text: string): string => useBaptismTextFormatter()(text);
 
 /** The same for whole passages. */

@@ -155,6 +155,7 @@ export const BIBLE_SOURCE_NOTICES: readonly BibleSourceNotice[] = [
   },
 ];
 
+/** @public */
 export const BUILT_IN_BIBLE_NOTICE_IDS: readonly string[] = ['krv', 'kjv', 'wlc', 'sblgnt'];
 
 export const KJV_UK_RIGHTS_NOTICE =

@@ -1,15 +1,6 @@
-export {
-  type BibleVerseRow,
-  buildBibleBundleFromRows,
-  findBundleChapter,
-  type LooseBibleBundle,
-  normalizeBibleBundle,
-} from './bibleBundles';
+export { buildBibleBundleFromRows, findBundleChapter, normalizeBibleBundle } from './bibleBundles';
 export {
   BIBLE_SOURCE_NOTICES,
-  type BibleSourceNotice,
-  BUILT_IN_BIBLE_NOTICE_IDS,
-  bibleCreditLines,
   isKjvRestrictedRegion,
   KJV_UK_RIGHTS_NOTICE,
   STRONGS_LEXICON_CREDIT,
@@ -18,26 +9,15 @@ export {
 export {
   checkBibleDataHealth,
   DEFAULT_KOREAN_BIBLE_ID,
-  ensureAllBibleTranslationsLoaded,
-  ensureBibleTranslationLoaded,
   findMissingBuiltInBibles,
-  getBibleCopyrightNotice,
-  getBibleCopyrightNotices,
   getBibleTranslationBundle,
   getChapterVerses,
   isBibleTranslationLoaded,
   releaseInactiveBibleBundles,
 } from './builtInBibles';
-export {
-  clearResourceBundleMemoryCache,
-  forgetResourceBundleCache,
-  forgetSearchedText,
-  invalidateReadableBibleCache,
-  pruneResourceBundleMemoryCache,
-} from './bundleMemory';
-export type { ResourceBundle, TopicalBundle, TopicalEntry } from './cleanBundle';
+export { clearResourceBundleMemoryCache, forgetResourceBundleCache, forgetSearchedText } from './bundleMemory';
+export type { TopicalBundle, TopicalEntry } from './cleanBundle';
 export { coreBible, correctionScopesOf, isCoreBibleCode } from './coreBibles';
-export { bibleLoadFailureMessage } from './pageBibles';
 export {
   clearResourceBundle,
   finalizeBibleModuleBundle,
@@ -50,7 +30,6 @@ export {
 } from './resourceBundles';
 export {
   bookIndexFromMyBibleNumber,
-  isMyBibleNewTestamentNumber,
   looksLikeMyBibleBookNumbers,
   stripVerseMarkup,
   withoutStrongs,

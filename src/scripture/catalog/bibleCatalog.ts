@@ -34,7 +34,7 @@ export function getCachedMergedBibleCatalog(locale?: AppLocale): BibleTranslatio
   return [...catalog.values()];
 }
 
-/** Resolves when it is known which Bibles are on this device: at once, but for the very first start and after a change. */
+/** Resolves when it is known which Bibles are on this device: at once, but for the very first start and after a change. @public */
 export async function ensureBibleCatalogReady(): Promise<void> {
   await refreshBibleRegistryIndex({ incremental: false });
 }

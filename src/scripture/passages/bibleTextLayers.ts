@@ -180,6 +180,7 @@ export async function applyBibleTextLayersDetailed<Row extends LayerRow>(
   }
 }
 
+/** @public */
 export const applyBibleTextLayers = async <Row extends LayerRow>(
   ...args: Parameters<typeof applyBibleTextLayersDetailed<Row>>
 ): Promise<readonly Row[]> => (await applyBibleTextLayersDetailed(...args)).rows;

@@ -9,5 +9,5 @@ export {
   readAloudDomText,
   readAloudSelectionText,
 } from './readAloudMarkup';
-export { prepareReadAloudText, type ReadAloudRequest, resolveReadAloudText } from './readAloudText';
-export { resolveTextLanguageHintFromScript, suggestSpeechLanguage, type TextLanguageHint } from './textLanguage';
+export { prepareReadAloudText, resolveReadAloudText } from './readAloudText';
+export { resolveTextLanguageHintFromScript, suggestSpeechLanguage } from './textLanguage';

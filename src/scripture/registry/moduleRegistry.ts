@@ -25,6 +25,7 @@ export const BUILT_IN_MODULE_REGISTRY: ModuleRegistry = {
 const moduleByCode = new Map(REGISTRY_MODULES.map((module) => [module.code, module]));
 
 export const getModuleRegistry = (): ModuleRegistry => BUILT_IN_MODULE_REGISTRY;
+/** @public */
 export const getRegistryStats = (): ModuleRegistry['stats'] => BUILT_IN_MODULE_REGISTRY.stats;
 export const getRegistryModule = (code: string): RegistryModule | undefined => moduleByCode.get(code);
 export const listAllRegistryModules = (): readonly RegistryModule[] => REGISTRY_MODULES;

@@ -11,10 +11,7 @@ export {
   ensureValidReferenceLibraryDefaultCode,
   listReferenceResourceCatalog,
   notifyImportedResourceRegistered,
-  type ReferenceKind,
-  type ReferenceResourceItem,
   readReferenceLibraryDefaultCode,
-  referenceItemToModuleEntry,
   registerImportedResourceOnDevice,
   setReferenceLibraryDefaultCode,
 } from './referenceResourceCatalog';

@@ -1,24 +1,3 @@
-export { type BibleWordHit, type BibleWordSearchResult, searchBibleWord } from './bibleWordSearch';
-export { bibleWordSearchTxtFilename, formatBibleWordSearchAsText } from './bibleWordSearchText';
-export {
-  type FoundVerses,
-  prepareBibleSearch,
-  searchInstalledBibleVerses,
-  searchVersesOfBible,
-} from './installedBibleSearch';
-export {
-  formatReferenceLibraryExportText,
-  formatVoiceDocumentExportText,
-  prepareReferenceLibraryExport,
-  type ReferenceLibraryExport,
-  type ReferenceLibraryKind,
-  referenceLibraryTxtFilename,
-  resolveReferenceLibraryExportBody,
-  saveTextAsTxt,
-  voiceDocumentTxtFilename,
-} from './readableExport';
-export {
-  getCommentaryTextForPassage,
-  type InstalledDictionaryHit,
-  searchInstalledDictionaries,
-} from './referenceLookup';
+export { searchBibleWord } from './bibleWordSearch';
+export { prepareBibleSearch, searchInstalledBibleVerses, searchVersesOfBible } from './installedBibleSearch';
+export { getCommentaryTextForPassage, searchInstalledDictionaries } from './referenceLookup';

@@ -78,6 +78,6 @@ export function resolveReferenceLibraryExportBody(body: string, playbackKey?: st
   return shown && looksTranslated(body, shown) ? chooseReadAloudTextForExport(body, shown) : body;
 }
 
-/** Resolves when a page translation has reached all of the text, so that the export holds it. */
+/** Resolves when a page translation has reached all of the text, so that the export holds it. @public */
 export const prepareReferenceLibraryExport = (playbackKey: string | null | undefined, text: string): Promise<void> =>
   prepareReadAloudText(playbackKey, text, { maxWaitMs: 2500 });

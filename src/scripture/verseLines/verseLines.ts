@@ -113,6 +113,7 @@ export function readPassageLines(text: string): { lead: string[]; entries: Verse
 }
 
 export const parseVerseLines = (text: string): VerseLineEntry[] => readPassageLines(text).entries;
+/** @public */
 export const isVerseBlock = (text: string): boolean => parseVerseLines(text).length >= 2;
 
 export function padVerseNumber(value: number | string): string {
@@ -141,4 +142,5 @@ export const versesToNumberedLines = (records: unknown): string =>
     .map(({ ref, text }) => `${/:(\d+)$/.exec(trimmedTextOf(ref))?.[1] ?? ''} ${trimmedTextOf(text)}`.trim())
     .join('\n');
 
+/** @public */
 export const digitsToInt = (value: unknown): number => Number(textOf(value).replace(/\D/g, ''));

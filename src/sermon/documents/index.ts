@@ -13,15 +13,9 @@ export {
   pickSermonExportFields,
   type SermonSide,
   sermonPassageText,
-  sermonReference,
   sermonTitle,
 } from './sections';
-export {
-  exportSermonTxt,
-  exportSermonWord,
-  sermonExportFilename,
-  sermonTypeLabel,
-} from './sermonExports';
-export { buildSermonTxt, type SermonDocumentOptions } from './sermonTxt';
-export { detectSermonType, SERMON_TYPE_TAGS, SERMON_TYPES, type SermonType } from './sermonType';
+export { exportSermonTxt, exportSermonWord, sermonExportFilename } from './sermonExports';
+export { buildSermonTxt } from './sermonTxt';
+export { detectSermonType, SERMON_TYPES, type SermonType } from './sermonType';
 export { cleanManuscriptBody, cleanManuscriptHtml } from './storedHtml';

@@ -139,6 +139,7 @@ export function extractManuscriptSections(record: LooseSermon, side: SermonSide 
   };
 }
 
+/** @public */
 export const sermonReference = (record: LooseSermon): string => extractManuscriptSections(record).reference;
 export const sermonTitle = (record: LooseSermon): string => extractManuscriptSections(record).title;
 export const sermonPassageText = (record: LooseSermon, side?: SermonSide): string =>

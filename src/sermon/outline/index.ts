@@ -1,51 +1,34 @@
 export {
   firstMinorPointText,
   mainPointSectionText,
-  type OutlinedPoint,
   type OutlineOrigin,
   outlineLineFromText,
-  removeIllustrationFromSection,
   type SermonMainPoint,
   type SermonSubPoint,
-  splitOutlineAndBody,
 } from './mainPoints';
 export {
   type BigIdeaProject,
   flattenToText,
-  type ItemSpec,
   METHOD_CRITERIA,
   normalizeBigIdeaProject,
   normalizePericopeProject,
-  normalizeProjectItem,
   normalizeSermonFramework,
   type PericopeProject,
   type ProjectItem,
-  toItemList,
-  toProjectItem,
-  toTextList,
 } from './methodProjects';
-export { isBigIdeaPoint, normalizeBigIdeaPoint, onePointBodyText, pickOnePointSectionSource } from './onePointBody';
-export { dedupeOnePointManuscript, mergeOnePointManuscripts, removeRepeatedLead } from './onePointRepair';
+export { isBigIdeaPoint, normalizeBigIdeaPoint, onePointBodyText } from './onePointBody';
+export { dedupeOnePointManuscript, mergeOnePointManuscripts } from './onePointRepair';
 export {
-  buildOnePointManuscript,
-  dedupeIllustrationText,
   fillIntroConclusionFromManuscript,
   hasOnePointOutline,
-  hasRichOnePointOutline,
-  isNearDuplicateText,
   ONE_POINT_SECTION_KEYS,
   ONE_POINT_SECTION_LABELS,
-  type OnePointKey,
-  type OnePointSections,
-  onePointLabels,
   onePointTemplate,
-  scanOnePointHeadings,
   splitOnePointSections,
 } from './onePointText';
 export {
   bodyUsesPericopeOutline,
   buildPericopeOutlineTemplate,
-  isCompletePericopeBody,
   isPericopeManuscript,
   isPericopePoint,
   normalizePericopePoint,
@@ -53,9 +36,6 @@ export {
   pericopeBodyText,
   pericopeFrameText,
   pericopePointHeadings,
-  pericopePointText,
-  pericopeSectionText,
-  splitIllustrationMarker,
   splitPericopePoints,
   splitPericopeSections,
   textBeforePoints,

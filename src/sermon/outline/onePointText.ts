@@ -124,6 +124,7 @@ export const splitOnePointSections = (text: string): OnePointSections =>
 export const countFullSections = (sections: OnePointSections, minimum = 60): number =>
   Object.values(sections).filter((text) => text.length >= minimum).length;
 
+/** @public */
 export const hasRichOnePointOutline = (text: string, minimum = 60): boolean =>
   hasOnePointOutline(text) && countFullSections(splitOnePointSections(text), minimum) >= 2;
 

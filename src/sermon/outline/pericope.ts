@@ -69,9 +69,11 @@ export const isPericopeManuscript = (text: string): boolean =>
   /^B\. *Theology\b/im.test(text) &&
   /^(?:C\. *Demand\b|(?:I{1,3}|IV|V)\. )/im.test(text);
 
+/** @public */
 export const isCompletePericopeBody = (subPoints: readonly Readonly<Record<string, unknown>>[]): boolean =>
   subPoints.length >= SECTION_KEYS.length && subPoints.slice(0, SECTION_KEYS.length).every(isWrittenSection);
 
+/** @public */
 export const pericopeSectionText = mainPointSectionText;
 
 /** An illustration runs from its marker to the next part of the outline. */

@@ -1,9 +1,5 @@
 export { addDays, endOfMonth, formatIsoDate, parseIsoDate, startOfMonth } from '../../platform/days';
-export {
-  DEFAULT_ANALYSIS_CATEGORY_NAMES,
-  importLegacyAnalysisSermon,
-  RESERVED_ANALYSIS_CATEGORY_NAMES,
-} from './analysisSermons';
+export { RESERVED_ANALYSIS_CATEGORY_NAMES } from './analysisSermons';
 export {
   applySermonOccurrenceEdit,
   monthGridDates,
@@ -13,20 +9,13 @@ export {
   sermonMonthSummary,
   validateSermonScheduleEdit,
 } from './calendar';
-export {
-  categoriesForNaming,
-  categoryDisplayName,
-  DEFAULT_SERMON_CATEGORY_NAMES,
-  findSermonCategory,
-  isCategoryIdLike,
-} from './categories';
+export { categoriesForNaming, categoryDisplayName, findSermonCategory, isCategoryIdLike } from './categories';
 export { importLegacySermonLists } from './legacyLists';
 export {
   isReminderEnabled,
   normalizeCompletionStatus,
   normalizeServiceType,
   parseRecurrenceRule,
-  type RecurrenceRule,
   type ScheduledSermon,
   SERMON_COMPLETION_STATUSES,
   SERMON_SERVICE_TYPES,
@@ -42,13 +31,9 @@ export {
   createBrowserSermonWithRevision,
   getBrowserSermonWithRevision,
   SERMON_PATCH_COLUMNS,
-  SERMON_RESERVED_FIELDS,
   type SermonChanges,
-  type SermonWriteResult,
   updateBrowserSermonWithRevision,
 } from './sermonRevisions';
 export { readSermonRow } from './sermonRow';
-export { manuscriptTextLength, type SermonStepStatus, sermonStepStatus } from './sermonSteps';
-export { getSermons, importLegacySermon, newSermonId } from './sermons';
-export { notifySermonsChanged, SERMONS_CHANGED_EVENT } from './sermonTables';
-export type { SermonStatusChange } from './statusHistory';
+export { manuscriptTextLength, sermonStepStatus } from './sermonSteps';
+export { getSermons } from './sermons';

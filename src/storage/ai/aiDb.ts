@@ -63,12 +63,15 @@ export const sqliteGetResearchItemsByType = served('getResearchItemsByType', (ty
 export const sqliteDeleteResearchItem = served('deleteResearchItem', (id: number) =>
   setResearchItemDeleted(aiDb, id, Date.now()),
 );
+/** @public */
 export const sqliteRestoreResearchItem = served('restoreResearchItem', (id: number) =>
   setResearchItemDeleted(aiDb, id, null),
 );
+/** @public */
 export const sqliteDeleteResearchItemPermanently = served('deleteResearchItemPermanently', (id: number) =>
   deleteResearchItemPermanently(aiDb, id),
 );
+/** @public */
 export const sqliteClearResearchItems = served('clearResearchItems', (scope?: TrashScope) =>
   clearResearchItems(aiDb, scope),
 );

@@ -1,20 +1,14 @@
 export {
   ensureAiSqliteReady,
-  sqliteClearResearchItems,
   sqliteClearResearchSearchHistory,
-  sqliteDeleteResearchItem,
-  sqliteDeleteResearchItemPermanently,
   sqliteDeleteResearchSearchHistory,
   sqliteGetAllResearchItems,
   sqliteGetResearchItemsByType,
-  sqliteImportResearchItems,
   sqliteQueryResearchSearchHistory,
-  sqliteRemoveDuplicateResearchItems,
-  sqliteRestoreResearchItem,
   sqliteRestoreResearchSearchHistory,
   sqliteSaveResearchItem,
   sqliteSoftDeleteResearchSearchHistory,
   sqliteUpdateResearchSearchHistory,
   sqliteUpsertResearchSearchHistory,
 } from './aiDb';
-export type { ResearchItem, ResearchItemInput } from './researchItems';
+export type { ResearchItemInput } from './researchItems';

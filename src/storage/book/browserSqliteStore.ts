@@ -32,9 +32,10 @@ export const {
   export: browserExportDbBytes,
   import: browserImportDbBytes,
 } = bookDb;
+/** @public */
 export const isBrowserSqliteReady = () => bookDb.isOpen;
 
-/** Helps the engine choose its indexes; worth a moment when the app is idle. */
+/** Helps the engine choose its indexes; worth a moment when the app is idle. @public */
 export function runBrowserSqliteMaintenance(): void {
   if (!bookDb.isOpen) return;
   bookDb.all('PRAGMA optimize');

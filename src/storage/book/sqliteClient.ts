@@ -48,9 +48,10 @@ import * as words from './voiceAndWords';
 
 const ONCE = { once: true };
 
+/** @public */
 export const isSqliteAvailable = () => hostDatabase('sqlite') !== null || bookDb.isOpen;
 
-/** What the user is shown as the place of the database. */
+/** What the user is shown as the place of the database. @public */
 export async function getSqliteDbPath(): Promise<string | null> {
   const host = hostDatabase('sqlite');
   if (host) return callHost<string>(host, 'getDbPath');
@@ -66,8 +67,11 @@ export async function factoryResetSqlite(): Promise<void> {
   announce('halvenmoor-databases-reset');
 }
 
+/** @public */
 export const isFts5Enabled = served('isFts5Enabled', rows.browserIsFts5Enabled);
+/** @public */
 export const sqliteListTables = served('listTables', browserListTablesWithCounts, ONCE);
+/** @public */
 export const sqliteGetTablePreview = served('getTablePreview', browserGetTablePreview, ONCE);
 
 /** Resolves when every change so far is stored, and fails where one is refused. The host stores each change itself. */
@@ -76,6 +80,7 @@ export async function sqliteFlushPersist(): Promise<void> {
 }
 const exportBytes = served('exportDbBytes', browserExportDbBytes, ONCE);
 export const sqliteExportDbBytes = async (): Promise<Uint8Array> => new Uint8Array(await exportBytes());
+/** @public */
 export const sqliteImportDbBytes = served('importDbBytes', browserImportDbBytes, ONCE);
 
 // Tagged texts and lexicons
@@ -100,10 +105,15 @@ export const sqlitePutStrongsEntriesBatch = served(
 export const sqliteIsStrongsIndexed = served('isStrongsIndexed', lexicons.browserIsStrongsIndexed, ONCE);
 export const sqliteMarkStrongsIndexed = served('markStrongsIndexed', lexicons.browserMarkStrongsIndexed, ONCE);
 export const sqliteGetStrongsKo = served('getStrongsKo', lexicons.browserGetStrongsKo, ONCE);
+/** @public */
 export const sqlitePutStrongsKoBatch = served('putStrongsKoBatch', lexicons.browserPutStrongsKoBatch, ONCE);
+/** @public */
 export const sqliteGetStrongsKoMeta = served('getStrongsKoMeta', lexicons.browserGetStrongsKoMeta, ONCE);
+/** @public */
 export const sqliteIsStrongsKoIndexed = served('isStrongsKoIndexed', lexicons.browserIsStrongsKoIndexed, ONCE);
+/** @public */
 export const sqliteMarkStrongsKoIndexed = served('markStrongsKoIndexed', lexicons.browserMarkStrongsKoIndexed, ONCE);
+/** @public */
 export const sqliteClearStrongsKo = served('clearStrongsKo', lexicons.browserClearStrongsKo, ONCE);
 
 // The registry of modules
@@ -130,31 +140,41 @@ export const sqliteCountResources = served('countResources', resources.browserCo
 // Module texts that older releases kept as rows
 
 const insertDictionaryEntry = served('insertDictionaryEntry', rows.browserInsertDictionaryEntry);
+/** @public */
 export async function sqliteInsertDictionaryEntry(entry: rows.BookDictionaryRow): Promise<number> {
   const answer: number | { id?: number } = await insertDictionaryEntry(entry);
   // The host may answer with the row.
   return typeof answer === 'number' ? answer : ((answer as { id?: number }).id ?? 0);
 }
+/** @public */
 export const sqliteInsertDictionaryEntriesBatch = served(
   'insertDictionaryEntriesBatch',
   rows.browserInsertDictionaryEntriesBatch,
 );
+/** @public */
 export const sqliteInsertBibleVerse = served('insertBibleVerse', rows.browserInsertBibleVerse);
+/** @public */
 export const sqliteInsertBibleVersesBatch = served('insertBibleVersesBatch', rows.browserInsertBibleVersesBatch);
+/** @public */
 export const sqliteInsertFtsBibleVersesBatch = served(
   'insertFtsBibleVersesBatch',
   rows.browserInsertFtsBibleVersesBatch,
 );
+/** @public */
 export const sqliteInsertFtsDictionaryBatch = served('insertFtsDictionaryBatch', rows.browserInsertFtsDictionaryBatch);
+/** @public */
 export const sqliteSearchDictionaryFts = served('searchDictionaryFts', rows.browserSearchDictionaryFts);
+/** @public */
 export const sqliteSearchDictionaryLike = served('searchDictionaryLike', rows.browserSearchDictionaryLike);
 
 // Whole modules, each in its own database
 
+/** @public */
 export async function sqliteGetBibleBundle(code: string): Promise<BibleBundle | null> {
   const bundle = await moduleDbGetBundle(code);
   return hasBooks(bundle) ? bundle : null;
 }
+/** @public */
 export const sqlitePutBibleBundle = (code: string, bundle: BibleBundle) => moduleDbPutBundle(code, 'bible', bundle);
 
 /** The module's document; older releases kept it in `book.db`. */
@@ -164,18 +184,27 @@ export async function sqliteGetResourceBundle(code: string): Promise<unknown> {
   await bookDb.open();
   return browserGetResourceBundle(code);
 }
+/** @public */
 export const sqliteSearchBibleVersesFts = (code: string, query: string, limit = 50) =>
   moduleDbSearchVerses(query, code, limit);
+/** @public */
 export const sqliteSearchBibleVersesLike = (code: string, query: string, limit = 50) =>
   moduleDbSearchVerses(query, code, limit, false);
+/** @public */
 export const sqliteUpsertModuleInstallState = ({ resource_code, ...state }: ModuleInstallState) =>
   moduleDbUpsertInstallState(resource_code, state);
 export {
+  /** @public */
   moduleDbClearIndex as sqliteClearModuleIndex,
+  /** @public */
   moduleDbDelete as sqliteDeleteBibleBundle,
+  /** @public */
   moduleDbDelete as sqliteDeleteResourceBundle,
+  /** @public */
   moduleDbGetInstallState as sqliteGetModuleInstallState,
+  /** @public */
   moduleDbHas as sqliteHasBibleBundle,
+  /** @public */
   moduleDbHas as sqliteHasResourceBundle,
   moduleDbPutBundle as sqlitePutResourceBundle,
 };
@@ -208,13 +237,17 @@ export async function sqlitePutBibleMeta(status: BibleLoadStatus): Promise<void>
 
 // Words
 
+/** @public */
 export const sqliteUserDictAddWord = served('userDictAddWord', words.browserUserDictAddWord);
+/** @public */
 export const sqliteUserDictDeleteWord = served('userDictDeleteWord', words.browserUserDictDeleteWord);
+/** @public */
 export const sqliteUserDictListWords = served('userDictListWords', words.browserUserDictListWords);
 
 // The library of imported documents
 
 export const sqliteDocumentLibrarySaveDoc = served('documentLibrarySaveDoc', library.browserDocumentLibrarySaveDoc);
+/** @public */
 export const sqliteDocumentLibraryDeleteDoc = served(
   'documentLibraryDeleteDoc',
   library.browserDocumentLibraryDeleteDoc,
@@ -239,6 +272,7 @@ export const sqliteDocumentLibraryPermanentDeleteDocs = served(
   'documentLibraryPermanentDeleteDocs',
   library.browserDocumentLibraryPermanentDeleteDocs,
 );
+/** @public */
 export const sqliteDocumentLibraryClearTrash = served(
   'documentLibraryClearTrash',
   library.browserDocumentLibraryClearTrash,
@@ -258,6 +292,7 @@ export const sqliteDocumentLibraryGetVersionHistory = served(
   reading.browserDocumentLibraryGetVersionHistory,
 );
 export const sqliteDocumentLibraryListDocs = served('documentLibraryListDocs', reading.browserDocumentLibraryListDocs);
+/** @public */
 export const sqliteDocumentLibraryListMetadataValues = served(
   'documentLibraryListMetadataValues',
   reading.browserDocumentLibraryListMetadataValues,

@@ -70,9 +70,11 @@ export async function browserSearchVoiceDocuments({
 export async function browserDeleteVoiceDocument(id: number): Promise<void> {
   await bookDb.run('UPDATE voice_documents SET deleted_at = ? WHERE id = ?', [Date.now(), id]);
 }
+/** @public */
 export async function browserRestoreVoiceDocument(id: number): Promise<void> {
   await bookDb.run('UPDATE voice_documents SET deleted_at = NULL WHERE id = ?', [id]);
 }
+/** @public */
 export async function browserDeleteVoiceDocumentPermanent(id: number): Promise<void> {
   await bookDb.run('DELETE FROM voice_documents WHERE id = ?', [id]);
 }

@@ -1,16 +1,12 @@
 export { isPdfDocCode, pdfDocCode, pdfDocIdFromCode } from './documentCodes';
-export type { LibraryDocumentChanges } from './documentLibrary';
 export { LIBRARY_DB_SCHEMA } from './documentLibrarySchema';
 export { moduleDbGetDocumentBytes, moduleDbPutDocumentFile } from './documentModule';
-export type { LibraryList, LibraryListQuery } from './documentReading';
-export type { LibrarySearchFilters, LibrarySearchHit } from './documentSearch';
+export type { LibraryList } from './documentReading';
 export type {
   DetectedReference,
   LibraryDocument,
-  LibraryDocumentPage,
   LibraryDocumentSummary,
   LibraryPageAnalysis,
-  LibraryPageBlock,
   LibraryPageMetadata,
   PageVersion,
   StoredDocument,

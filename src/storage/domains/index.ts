@@ -1,5 +1,5 @@
 export { refuseDomainWrites } from './browserDomainSqlite';
-export { type DomainDbPayload, dumpAppDb, restoreAppDb, validateAppDbPayload } from './domainPayloads';
+export { restoreAppDb, validateAppDbPayload } from './domainPayloads';
 export { dbRunAll, setDamagedDomainDbsAside } from './domainRestore';
 export { APP_DB, type AppDbName } from './domainSchemas';
 export {
@@ -10,10 +10,9 @@ export {
   replaceDomainDbSnapshot,
   validateSqliteBytes,
 } from './domainSnapshots';
-export { type IdeaRow, ideaTables, readIdeaBankFile, writeIdeaBankFile } from './ideaTables';
+export { ideaTables, readIdeaBankFile, writeIdeaBankFile } from './ideaTables';
 export {
   closeMobileDomainDatabases,
-  dbExec,
   dbQuery,
   dbRun,
   ensureAppDb,
@@ -24,7 +23,6 @@ export { readDbPayload } from './nativeSnapshotCodec';
 export {
   type BrowserRecordRevision,
   type BrowserRecordSnapshot,
-  compareAndSwapBrowserRecord,
   insertBrowserRecordSnapshot,
   readBrowserRecordSnapshot,
   type SqlWrite,
@@ -36,7 +34,6 @@ export {
   emptyBrowserSermonTrash,
   listPendingBrowserSermonChanges,
   moveBrowserSermonsToCategory,
-  type PendingSermonChange,
   readPendingBrowserSermonTransfer,
   type SermonTransfer,
   setBrowserSermonTrashState,

@@ -41,6 +41,7 @@ export const idbHasBibleBundle = async (code: string): Promise<boolean> => hasBo
 export async function idbPutBibleBundle(code: string, bundle: BibleBundle): Promise<void> {
   await (await connect()).put('bundles', { bundle, loadedAt: Date.now() }, code);
 }
+/** @public */
 export async function idbDeleteBibleBundle(code: string): Promise<void> {
   await (await connect()).delete('bundles', code);
 }

@@ -1,4 +1,4 @@
-export { type BibleLoadStatus, idbDeleteBibleBundle } from './browserBibleBundleStore';
+export type { BibleLoadStatus } from './browserBibleBundleStore';
 export {
   moduleDbClearIndex,
   moduleDbCountFtsVerses,
@@ -12,7 +12,6 @@ export {
 } from './moduleContent';
 export {
   invalidateModuleDbCachesForCode,
-  invalidateModuleDbRawKeysCache,
   type ModuleDbStoragePath,
   type ModuleInstallState,
   moduleDbClearAll,
@@ -20,7 +19,6 @@ export {
   moduleDbDelete,
   moduleDbExportRawBytes,
   moduleDbFlushPersist,
-  moduleDbForceDeleteRawKey,
   moduleDbGetBundle,
   moduleDbGetInstallState,
   moduleDbHas,
@@ -31,14 +29,12 @@ export {
   moduleDbPutBundle,
   moduleDbPutBundleMeta,
   moduleDbUpsertInstallState,
-  rememberModuleDbHasBibleVerses,
   resolveModuleDbStoragePath,
 } from './moduleDb';
-export type { DictionaryHit, ModuleWriteOptions, VerseHit } from './moduleDbHost';
-export { createModuleTables, MODULE_DB_FTS_SCHEMA_SQL, MODULE_DB_SCHEMA_SQL, writeModuleInfo } from './moduleDbSchema';
+export type { DictionaryHit } from './moduleDbHost';
+export { createModuleTables, MODULE_DB_SCHEMA_SQL, writeModuleInfo } from './moduleDbSchema';
 export { type DictionaryRow, insertEntry } from './moduleEntries';
 export { moduleDbStorageKey } from './moduleFiles';
-export { browserGetModuleInstallState, browserUpsertModuleInstallState } from './moduleRows';
 export {
   moduleDbDictionarySample,
   moduleDbEnsureDictionarySearchIndex,
@@ -51,10 +47,4 @@ export {
   moduleDbSearchVerses,
   type VerseSearchHit,
 } from './moduleSearch';
-export {
-  type BibleBundleHeader,
-  type BibleIndexReconcileResult,
-  type BookLines,
-  insertVerse,
-  type StoredVerse,
-} from './moduleVerses';
+export { type BookLines, insertVerse, type StoredVerse } from './moduleVerses';

@@ -50,8 +50,10 @@ export function invalidateModuleDbCachesForCode(code?: string): void {
     haveVerses.clear();
   }
 }
+/** @public */
 export const invalidateModuleDbRawKeysCache = () => invalidateModuleDbCachesForCode();
 
+/** @public */
 export function rememberModuleDbHasBibleVerses(code: string, value = true): void {
   if (code.trim()) haveVerses.set(code.trim(), value);
 }

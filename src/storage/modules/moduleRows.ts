@@ -81,6 +81,7 @@ export const browserInsertFtsDictionaryBatch = (
     rows.map((row) => [row.resource_code, row.headword, row.body]),
   );
 
+/** @public */
 export async function browserUpsertModuleInstallState(state: ModuleInstallState): Promise<void> {
   await bookDb.run(
     `INSERT OR REPLACE INTO module_install_state
@@ -88,6 +89,7 @@ export async function browserUpsertModuleInstallState(state: ModuleInstallState)
     [state.resource_code, state.installed_version, state.registry_version, state.indexed_at, state.fts_indexed],
   );
 }
+/** @public */
 export const browserGetModuleInstallState = async (code: string): Promise<ModuleInstallState | null> =>
   bookDb.get<ModuleInstallState>('SELECT * FROM module_install_state WHERE resource_code = ?', [code]);
 

@@ -9,7 +9,6 @@ export {
 export { findRecordPicture, readRecordPicture, recordPictureBytes, withRecordPictures } from './listDatabases';
 export { isRecordPicture } from './listPictures';
 export {
-  DICTIONARY_IMAGE_BACKUP_FOLDER,
   dictionaryImageBackupPath,
   isLocalDictionaryImage,
   readDictionaryImageFile,
@@ -27,8 +26,6 @@ export {
   deleteMobileSermonTodo,
   getMobileSermonSeries,
   getMobileSermonTodos,
-  type LocalListRecord,
-  readLocalList,
   saveMobileSermonSeries,
   saveMobileSermonTodo,
 } from './seriesAndTodos';

@@ -1,6 +1,5 @@
 // From an open PDF to its text. Nothing here needs a browser.
-export { filterRepeatedPdfMarginalia } from './marginalia';
-export { type ExtractedPdfMetadata, extractPdfMetadata, readPdfMetadata } from './metadata';
+export { type ExtractedPdfMetadata, readPdfMetadata } from './metadata';
 export {
   type BookStep,
   type PdfImportPage,
@@ -16,5 +15,4 @@ export {
   isReadablePage,
   summarizePdfTextCoverage,
 } from './textCoverage';
-export { PdfCharacterRecoveryEngine } from './textDiagnosis';
-export { groupItemsIntoLines, type PdfTextLine } from './textLines';
+export type { PdfTextLine } from './textLines';

@@ -1,11 +1,9 @@
 import { expect, test } from 'vitest';
-import {
-  extractPdfMetadata,
-  filterRepeatedPdfMarginalia,
-  groupItemsIntoLines,
-  PdfCharacterRecoveryEngine,
-  summarizePdfTextCoverage,
-} from '.';
+import { summarizePdfTextCoverage } from '.';
+import { filterRepeatedPdfMarginalia } from './marginalia';
+import { extractPdfMetadata } from './metadata';
+import { PdfCharacterRecoveryEngine } from './textDiagnosis';
+import { groupItemsIntoLines } from './textLines';
 
 const run = (str: string, x: number, y: number) => ({ str, transform: [1, 0, 0, 10, x, y], width: 10 * str.length });
 const diagnose = (...items: ReturnType<typeof run>[]) => PdfCharacterRecoveryEngine.analyzePage(1, { items });

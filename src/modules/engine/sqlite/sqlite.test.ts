@@ -4,6 +4,8 @@ import { describe, expect, test } from 'vitest';
 import { normalizeBookValue } from '../../../scripture/references';
 import { openSqlite } from '../../../storage';
 import * as engine from '..';
+import { suggestSqliteModuleCategory } from './sqliteProbe';
+import { parseSqliteModule } from './sqliteReader';
 
 async function database(sql: string): Promise<Uint8Array> {
   const db = await openSqlite();
@@ -92,10 +94,8 @@ test('notes on verses become entries, whatever the table and its books are calle
       'SELECT headword, body, scripture_refs_json FROM dictionary_entries',
     ),
   ).toEqual([entry]);
-  expect((await engine.parseSqliteModule(file, { category: 'commentary' })).dictionaryEntries?.[0]?.headword).toBe(
-    entry[0],
-  );
-  expect(await engine.suggestSqliteModuleCategory(file, { fileName: 'a.cdb' })).toMatchObject({
+  expect((await parseSqliteModule(file, { category: 'commentary' })).dictionaryEntries?.[0]?.headword).toBe(entry[0]);
+  expect(await suggestSqliteModuleCategory(file, { fileName: 'a.cdb' })).toMatchObject({
     suggestedCategory: 'commentary',
     confidence: 'high',
   });
@@ -111,7 +111,7 @@ test('runs nothing that a foreign file defines', async () => {
     expect(() => db.get('SELECT huge FROM t')).toThrow('too big');
     expect(() => db.run('INSERT INTO t (a) VALUES (2)')).not.toThrow('ran');
   });
-  await expect(engine.parseSqliteModule(new Uint8Array(2000).fill(9))).rejects.toThrow('암호화된 e-Sword');
+  await expect(parseSqliteModule(new Uint8Array(2000).fill(9))).rejects.toThrow('암호화된 e-Sword');
 });
 
 test('knows a dictionary of our own form as one, and gives it another code', async () => {

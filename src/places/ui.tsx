@@ -1,1 +1,0 @@
-export { PlaceButton } from './PlaceButton';
