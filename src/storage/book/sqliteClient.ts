@@ -193,21 +193,19 @@ export const sqliteSearchBibleVersesLike = (code: string, query: string, limit =
 /** @public */
 export const sqliteUpsertModuleInstallState = ({ resource_code, ...state }: ModuleInstallState) =>
   moduleDbUpsertInstallState(resource_code, state);
-export {
-  /** @public */
-  moduleDbClearIndex as sqliteClearModuleIndex,
-  /** @public */
-  moduleDbDelete as sqliteDeleteBibleBundle,
-  /** @public */
-  moduleDbDelete as sqliteDeleteResourceBundle,
-  /** @public */
-  moduleDbGetInstallState as sqliteGetModuleInstallState,
-  /** @public */
-  moduleDbHas as sqliteHasBibleBundle,
-  /** @public */
-  moduleDbHas as sqliteHasResourceBundle,
-  moduleDbPutBundle as sqlitePutResourceBundle,
-};
+/** @public */
+export const sqliteClearModuleIndex = moduleDbClearIndex;
+/** @public */
+export const sqliteDeleteBibleBundle = moduleDbDelete;
+/** @public */
+export const sqliteDeleteResourceBundle = moduleDbDelete;
+/** @public */
+export const sqliteGetModuleInstallState = moduleDbGetInstallState;
+/** @public */
+export const sqliteHasBibleBundle = moduleDbHas;
+/** @public */
+export const sqliteHasResourceBundle = moduleDbHas;
+export { moduleDbPutBundle as sqlitePutResourceBundle };
 
 /** The codes of all modules of a category on this device; a source that can't be read adds none. */
 export async function sqliteListInstalledResourceCodes(category?: string): Promise<string[]> {
