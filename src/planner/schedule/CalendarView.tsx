@@ -109,7 +109,7 @@ export function CalendarView({ sermons, scheduleEvents, storeLocked, changes }: 
             {...{ from, items, specialDays }}
             month={view === 'month' ? place.month : null}
             selected={place.selected}
-            onSelect={isPhone ? showAgenda : select}
+            onSelect={showAgenda}
             onMove={select}
             onMore={showAgenda}
             onAdd={(date) => openDialog({ kind: 'add', date })}

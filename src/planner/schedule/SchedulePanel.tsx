@@ -1,10 +1,11 @@
+import '../../styles/calendar.css';
 import './schedule.css';
 import { useCallback, useEffect, useRef, useState } from 'react';
 import { calendarTexts } from '../../i18n';
-import { fillTextPlaceholders as fill, onAppEvent, textOf, useTexts } from '../../platform';
+import { fillTextPlaceholders as fill, onAppEvent, useTexts } from '../../platform';
 import { lastOfMonth, shiftDay, shiftMonth } from '../../platform/days';
 import { Button } from '../../platform/ui';
-import { formatIsoDate, getSermons } from '../../sermon';
+import { formatIsoDate, getSermons, sermonScheduleDate } from '../../sermon';
 import type { ScreenProps } from '../../shell';
 import { ScreenHead } from '../../shell/ui';
 import { inWorkspace, loadBothWorkspaces, type WorkspaceSermon } from '../workspaceSermons';
@@ -53,9 +54,9 @@ function useEvents(active: boolean): ScheduleLoadResult | null {
   return store;
 }
 
-/** Counts sermons on their own dates only, without repetitions. */
+/** Counts sermons where the calendar shows them, without repetitions. */
 function scheduleSummary(sermons: readonly WorkspaceSermon[], events: readonly ScheduleEvent[], today: string) {
-  const days = sermons.map((sermon) => textOf(sermon.sermon_date).slice(0, 10));
+  const days = sermons.map((sermon) => sermonScheduleDate(sermon) ?? '');
   const count = (from: string, to: string) => ({
     sermons: days.filter((day) => day >= from && day <= to).length,
     events: events.filter((event) => event.start_date <= to && event.end_date >= from).length,

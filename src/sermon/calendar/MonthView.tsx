@@ -50,43 +50,51 @@ export function MonthView({ month, selected, byDate, ofSelected, sermons, action
     onSelect(date);
     actions.onCreateOnDate(date, sermon);
   }
+  const dayButton = (day: Date) => {
+    const date = formatIsoDate(day);
+    const special = specialDays.get(date) ?? [];
+    return (
+      <button
+        key={date}
+        type="button"
+        className={classNames(
+          'hv-day hv-day--filled',
+          (day.getDay() === 0 || special.some(({ kind }) => kind === 'national')) && 'is-red',
+          !date.startsWith(shownMonth) && 'is-outside',
+          date === target && 'is-drop-target',
+        )}
+        aria-current={date === today ? 'date' : undefined}
+        aria-pressed={date === selected}
+        onClick={() => {
+          onSelect(date);
+          setPresses((count) => count + 1);
+        }}
+        onDragOver={(event) => {
+          if (!dragged.current) return;
+          event.preventDefault();
+          event.dataTransfer.dropEffect = 'copy';
+          setTarget(date);
+        }}
+        onDragLeave={() => setTarget((last) => (last === date ? '' : last))}
+        onDrop={(event) => drop(event, date)}
+      >
+        <DayCell day={day} occurrences={byDate.get(date) ?? []} specialDays={special} />
+      </button>
+    );
+  };
   return (
-    <>
-      <div className="hv-sermon-month">
-        {grid.slice(0, 7).map((date) => (
-          <span key={date.getDay()} className="hv-cap" aria-hidden>
-            {formatDateParts(date, locale, { weekday: 'short' })}
-          </span>
+    <div className="hv-calendar" data-view="month">
+      <div className="hv-card hv-weeks">
+        <div className="hv-weekdays" aria-hidden>
+          {grid.slice(0, 7).map((date) => (
+            <span key={date.getDay()}>{formatDateParts(date, locale, { weekday: 'short' })}</span>
+          ))}
+        </div>
+        {[0, 7, 14, 21, 28, 35].map((first) => (
+          <div key={first} className="hv-week">
+            {grid.slice(first, first + 7).map(dayButton)}
+          </div>
         ))}
-        {grid.map((day) => {
-          const date = formatIsoDate(day);
-          return (
-            <button
-              key={date}
-              type="button"
-              className={classNames(
-                !date.startsWith(shownMonth) && 'is-outside',
-                date === today && 'is-today',
-                date === target && 'is-target',
-              )}
-              aria-pressed={date === selected}
-              onClick={() => {
-                onSelect(date);
-                setPresses((count) => count + 1);
-              }}
-              onDragOver={(event) => {
-                if (!dragged.current) return;
-                event.preventDefault();
-                event.dataTransfer.dropEffect = 'copy';
-                setTarget(date);
-              }}
-              onDragLeave={() => setTarget((last) => (last === date ? '' : last))}
-              onDrop={(event) => drop(event, date)}
-            >
-              <DayCell day={day} occurrences={byDate.get(date) ?? []} specialDays={specialDays.get(date) ?? []} />
-            </button>
-          );
-        })}
       </div>
       <DayDetail
         date={selected}
@@ -98,7 +106,7 @@ export function MonthView({ month, selected, byDate, ofSelected, sermons, action
           if (!id) setTarget('');
         }}
       />
-    </>
+    </div>
   );
 }
 
@@ -117,33 +125,28 @@ function DayCell({ day, occurrences, specialDays }: DayCellProps) {
   const [first] = occurrences;
   return (
     <>
-      <span className="hv-line">
-        <b>
-          <span role="img" aria-label={`${dayName(day, locale)}, ${fill(t.events, { count: occurrences.length })}`}>
-            {day.getDate()}
-          </span>
-        </b>
-        {occurrences.slice(0, 3).map((occurrence) => (
-          <i
-            key={occurrence.sermon.id}
-            className={classNames('hv-dot', `hv-dot--${completionOf(occurrence)}`, occurrence.virtual && 'is-virtual')}
-            title={titleOf(occurrence)}
-            aria-hidden
-          />
-        ))}
-      </span>
-      {specialDays.map(({ label, kind }) => (
-        <small key={label} className={`is-${kind}`}>
-          {label}
-        </small>
+      <b>
+        <span role="img" aria-label={`${dayName(day, locale)}, ${fill(t.events, { count: occurrences.length })}`}>
+          {day.getDate()}
+        </span>
+      </b>
+      {occurrences.slice(0, 3).map((occurrence) => (
+        <i
+          key={occurrence.sermon.id}
+          className={classNames('hv-dot', `hv-dot--${completionOf(occurrence)}`, occurrence.virtual && 'is-virtual')}
+          title={titleOf(occurrence)}
+          aria-hidden
+        />
       ))}
+      <small>{specialDays.map(({ label }) => label).join(', ')}</small>
       {first && (
-        <span className="hv-sermon-month__title">
-          {titleOf(first)}
-          {serviceOf(first) && <small>{serviceOf(first)}</small>}
+        <span className="hv-bar" data-tone="sermon" title={serviceOf(first)}>
+          <span>{titleOf(first)}</span>
         </span>
       )}
-      {occurrences.length > 1 && <small>{fill(t.moreCount, { count: occurrences.length - 1 })}</small>}
+      {occurrences.length > 1 && (
+        <small className="hv-day__more">{fill(t.moreCount, { count: occurrences.length - 1 })}</small>
+      )}
     </>
   );
 }
@@ -169,11 +172,11 @@ function DayDetail({ date, presses, occurrences, actions, onDrag }: DayDetailPro
     if (presses) section.current?.scrollIntoView({ block: 'nearest' });
   }, [presses]);
   return (
-    <section ref={section} className="hv-sermon-day">
-      <h3>{formatDateParts(day, locale, { year: 'numeric', month: 'long', day: 'numeric', weekday: 'short' })}</h3>
+    <section ref={section} className="hv-card hv-agenda">
+      <h2>{formatDateParts(day, locale, { year: 'numeric', month: 'long', day: 'numeric', weekday: 'short' })}</h2>
       <ul>
         {occurrences.map((occurrence) => (
-          <li key={occurrence.sermon.id} className="hv-line">
+          <li key={occurrence.sermon.id}>
             <button
               type="button"
               className="hv-line hv-sermon-event"
@@ -194,20 +197,22 @@ function DayDetail({ date, presses, occurrences, actions, onDrag }: DayDetailPro
                 <small>{detailsOf(occurrence, completion[completionOf(occurrence)])}</small>
               </span>
             </button>
-            <Button variant="ghost" size="sm" onClick={() => pressOccurrence(actions, occurrence)}>
-              {occurrence.virtual ? t.createOccurrence : t.openSermon}
-            </Button>
+            <div className="hv-agenda__actions">
+              <Button variant="ghost" size="sm" onClick={() => pressOccurrence(actions, occurrence)}>
+                {occurrence.virtual ? t.createOccurrence : t.openSermon}
+              </Button>
+            </div>
           </li>
         ))}
       </ul>
+      {!occurrences.length && <p className="hv-cap">{t.emptyDay}</p>}
       {!occurrences.length && (
-        <p className="hv-line hv-cap">
-          {t.emptyDay}
-          <Button variant="ghost" size="sm" onClick={() => actions.onCreateOnDate(date)}>
-            <Plus size={15} aria-hidden />
+        <div className="hv-agenda__add">
+          <Button variant="secondary" size="sm" onClick={() => actions.onCreateOnDate(date)}>
+            <Plus size={14} aria-hidden />
             {t.createOnDate}
           </Button>
-        </p>
+        </div>
       )}
     </section>
   );

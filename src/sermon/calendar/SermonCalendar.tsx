@@ -1,3 +1,4 @@
+import '../../styles/calendar.css';
 import './calendar.css';
 import { ChevronLeft, ChevronRight, Search } from 'lucide-react';
 import { useMemo, useState } from 'react';
@@ -58,28 +59,20 @@ export function SermonCalendar({ sermons, ...actions }: SermonCalendarProps) {
   const sunday = addDays(selectedDay, -selectedDay.getDay());
 
   return (
-    <div className="hv-sermon-calendar">
-      <header className="hv-line">
-        <Button variant="ghost" size="sm" icon aria-label={t.previous[step]} onClick={() => move(-1)}>
-          <ChevronLeft className="hvi-flip" size={16} aria-hidden />
-        </Button>
-        <h2>{formatDateParts(month, locale, { year: 'numeric', month: 'long' })}</h2>
-        <Button variant="ghost" size="sm" icon aria-label={t.next[step]} onClick={() => move(1)}>
-          <ChevronRight className="hvi-flip" size={16} aria-hidden />
-        </Button>
-        <Button variant="ghost" size="sm" onClick={() => select(formatIsoDate(new Date()))}>
-          {t.today}
-        </Button>
-        <label className="hvi-search hv-end">
-          <Search size={16} aria-hidden />
-          <input
-            type="search"
-            aria-label={t.search}
-            placeholder={t.search}
-            value={query}
-            onChange={({ target }) => setQuery(target.value)}
-          />
-        </label>
+    <div className="hv-schedule hv-sermon-calendar">
+      <header className="hv-calendar-bar">
+        <div className="hv-line">
+          <h2>{formatDateParts(month, locale, { year: 'numeric', month: 'long' })}</h2>
+          <Button variant="ghost" icon aria-label={t.previous[step]} onClick={() => move(-1)}>
+            <ChevronLeft className="hvi-flip" size={18} aria-hidden />
+          </Button>
+          <Button variant="ghost" icon aria-label={t.next[step]} onClick={() => move(1)}>
+            <ChevronRight className="hvi-flip" size={18} aria-hidden />
+          </Button>
+          <Button variant="secondary" size="sm" onClick={() => select(formatIsoDate(new Date()))}>
+            {t.today}
+          </Button>
+        </div>
         <Switch
           label={t.viewName}
           value={view}
@@ -90,6 +83,16 @@ export function SermonCalendar({ sermons, ...actions }: SermonCalendarProps) {
             setView(next);
           }}
         />
+        <label className="hvi-search">
+          <Search size={16} aria-hidden />
+          <input
+            type="search"
+            aria-label={t.search}
+            placeholder={t.search}
+            value={query}
+            onChange={({ target }) => setQuery(target.value)}
+          />
+        </label>
       </header>
       <MonthSummary sermons={sermons} month={month} />
       {view === 'month' && (
@@ -150,22 +153,21 @@ function MonthList({ month, byDate, actions, emptyText }: MonthListProps) {
   const prefix = formatIsoDate(month).slice(0, 7);
   const dates = [...byDate].filter(([date]) => date.startsWith(prefix)).sort(([a], [b]) => a.localeCompare(b));
   if (!dates.length) return <p className="hvi-empty">{emptyText}</p>;
-  return dates.map(([date, occurrences]) => (
-    <section key={date} className="hv-sermon-day">
-      <h3>{date}</h3>
-      {occurrences.map((occurrence) => (
-        <button
-          key={occurrence.sermon.id}
-          type="button"
-          className="hv-sermon-event"
-          onClick={() => pressOccurrence(actions, occurrence)}
-        >
-          <b>{titleOf(occurrence)}</b>
-          <small>{detailsOf(occurrence)}</small>
-        </button>
+  return (
+    <div className="hv-card">
+      {dates.map(([date, occurrences]) => (
+        <section key={date} className="hv-day-group">
+          <h3>{date}</h3>
+          {occurrences.map((occurrence) => (
+            <button key={occurrence.sermon.id} type="button" onClick={() => pressOccurrence(actions, occurrence)}>
+              <b>{titleOf(occurrence)}</b>
+              <small>{detailsOf(occurrence)}</small>
+            </button>
+          ))}
+        </section>
       ))}
-    </section>
-  ));
+    </div>
+  );
 }
 
 interface YearViewProps {
@@ -178,13 +180,13 @@ function YearView({ year, sermons, onPick }: YearViewProps) {
   const { locale } = useI18n();
   const counts = useMemo(() => countsOfYear(sermons, year), [sermons, year]);
   return (
-    <div className="hv-sermon-year">
+    <div className="hv-year">
       {counts.map((count, at) => {
         const first = new Date(year, at, 1, 12);
         return (
           <button key={first.getMonth()} type="button" className="hv-card" onClick={() => onPick(first)}>
             <span>
-              {formatDateParts(first, locale, { month: 'long' })} · <b>{count}</b>
+              <b>{formatDateParts(first, locale, { month: 'long' })}</b> · {count}
             </span>
           </button>
         );
