@@ -105,9 +105,9 @@ export const sermonTexts = textTable({
   serviceTypes: {
     sunday: ['주일예배', 'Sunday'],
     wednesday: ['수요예배', 'Wednesday'],
-    dawn: ['새벽예배', 'Dawn'],
-    friday: ['금요예배', 'Friday'],
-    special: ['특별예배', 'Special'],
+    dawn: ['새벽기도회', 'Dawn'],
+    friday: ['금요기도회', 'Friday'],
+    special: ['특별집회', 'Special'],
     other: ['기타', 'Other'],
   },
   completion: {

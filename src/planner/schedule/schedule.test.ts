@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { api, localAnswer } from '../../api';
-import { onRecordDbWritten } from '../../platform';
+import { type NotifyDetail, onAppEvent, onRecordDbWritten } from '../../platform';
 import { shiftDay } from '../../platform/days';
 import { fakeCommandHost } from '../../platform/testing';
 import { formatIsoDate } from '../../sermon';
@@ -108,7 +108,11 @@ test('single dates of a repeating sermon are changed, left out, restored and cop
   expect(await titles()).toEqual(['특별', '새벽']);
   await changes.restoreOccurrence(day(1), sermon);
   expect(await titles()).toEqual(['특별', '새벽', '새벽']);
-  for (const offset of [3, 4]) await changes.copyToDate(day(offset), sermon);
+  const notices: NotifyDetail[] = [];
+  onAppEvent('halvenmoor-notify', (notice) => notices.push(notice));
+  for (const offset of [3, 4, 5]) await changes.copyToDate(day(offset), sermon);
+  notices.at(-1)?.onAction?.();
+  await vi.waitFor(() => expect(notices.at(-1)?.title).toBe('복사한 설교를 휴지통으로 옮겼습니다.'));
 
   const { data } = await getDashboardSummary();
   const { week } = comingSermons(data, new Date());

@@ -13,8 +13,8 @@ export interface SermonScheduleForm {
 
 const storeOf = ({ __workspace }: WorkspaceSermon) =>
   __workspace === 'analysis'
-    ? { read: api.getAnalysisSermon, save: api.saveAnalysisSermon }
-    : { read: api.getSermon, save: api.saveSermon };
+    ? { read: api.getAnalysisSermon, save: api.saveAnalysisSermon, remove: api.deleteAnalysisSermon }
+    : { read: api.getSermon, save: api.saveSermon, remove: api.deleteSermon };
 
 /**
  * A list holds only the beginning of each manuscript, and may be old: a change starts from the stored record. Only what
@@ -27,10 +27,11 @@ async function change(sermon: WorkspaceSermon, fieldsFor: (record: SermonRecord)
   await save({ ...Object.fromEntries(fields), id: sermon.id });
 }
 
-async function copy(sermon: WorkspaceSermon, sermon_date: string) {
+/** Gives the id of the copy. */
+async function copy(sermon: WorkspaceSermon, sermon_date: string): Promise<string> {
   const { read, save } = storeOf(sermon);
   const { id, created_at, updated_at, content_preview, __workspace, ...fields } = (await read(sermon.id)).data;
-  await save({ ...fields, sermon_date, recurrence_rule: { frequency: 'none' } });
+  return (await save({ ...fields, sermon_date, recurrence_rule: { frequency: 'none' } })).data.id;
 }
 
 const withExcluded = (exclude: (dates: readonly string[]) => string[]) => (record: SermonRecord) => {
@@ -42,23 +43,32 @@ const withExcluded = (exclude: (dates: readonly string[]) => string[]) => (recor
 /** What the calendar does to sermons. Each change tells the user how it went, and gives whether it was stored. */
 export function sermonChanges(reload: () => Promise<void>) {
   const t = pickTexts(calendarTexts);
-  async function told(saving: Promise<unknown>, done: readonly string[], failed: readonly string[]): Promise<boolean> {
+  async function told(
+    saving: Promise<unknown>,
+    done: readonly string[],
+    failed: readonly string[],
+    undo?: () => unknown,
+  ): Promise<boolean> {
     const isStored = await saving.then(
       () => true,
       () => false,
     );
     if (isStored) await reload();
     const [title, message] = isStored ? done : failed;
-    if (title) notify({ title, message, type: isStored ? 'success' : 'error' });
+    const offer = isStored && undo && { actionText: t.undo, onAction: () => void undo() };
+    if (title) notify({ title, message, type: isStored ? 'success' : 'error', ...offer });
     return isStored;
   }
   return {
-    copyToDate: (date: string, sermon: WorkspaceSermon) =>
-      told(
-        copy(sermon, date),
+    copyToDate(date: string, sermon: WorkspaceSermon) {
+      const copying = copy(sermon, date);
+      return told(
+        copying,
         [t.copyDone, fillTextPlaceholders(t.copyDoneMessage, { title: sermon.title || t.untitled, date })],
         [t.copyFailed, t.copyFailedMessage],
-      ),
+        () => told(copying.then(storeOf(sermon).remove), [t.copyUndone], [t.copyUndoFailed]),
+      );
+    },
     editOccurrence: (date: string, sermon: WorkspaceSermon, edit: SermonScheduleEdit) =>
       told(
         change(sermon, (record) => applySermonOccurrenceEdit(record, date, edit)),
