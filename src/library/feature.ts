@@ -49,7 +49,7 @@ features.add({
       label: { ko: '이미지', en: 'Image studio' },
       description: { ko: '설교 그림 만들기', en: 'Make sermon images' },
       icon: Image,
-      keywords: ['이미지', '그림', 'image'],
+      keywords: ['이미지', '그림', '사진', 'image', 'picture', 'photo'],
       phone: { page: 'materials', at: 8, label: { ko: '이미지', en: 'Images' } },
     },
   ],

@@ -6,4 +6,14 @@ test.each([
   ['통계', 'ko', 'sermon-stats'],
   ['statistics', 'en', 'sermon-stats'],
   ['ㅅㄱ', 'ko', 'sermon'],
+  ['계정', 'ko', 'account'],
+  ['언어 설정', 'ko', 'settings'],
+  ['언어', 'ko', 'settings-display'],
+  ['잠금', 'ko', 'settings-security'],
 ])('"%s" finds %s: %s', (query, locale, id) => expect(searchScreens(query, locale)[0]?.entry.id).toBe(id));
+
+test('initials count only where nothing else was typed', () => {
+  const ids = (query: string) => searchScreens(query, 'ko').map(({ entry }) => entry.id);
+  expect(ids('백업')).toEqual(['settings-data']);
+  expect(ids('ㅂㅇ')).toContain('settings-security');
+});

@@ -25,15 +25,16 @@ export function scoreScreenMatch(entry: ScreenRegistryEntry, language: 'ko' | 'e
   const keywords = entry.keywords.map((keyword) => keyword.toLowerCase());
   const text = query.toLowerCase();
   const packed = withoutSpaces(text);
-  const initials = hangulInitials(query);
-  const labelInitials = ONLY_CONSONANTS.test(initials) ? hangulInitials(label) : '';
+  // Whole syllables say what they mean: 백업 isn't 보안 잠금, which begins with the same consonants.
+  const labelInitials = ONLY_CONSONANTS.test(packed) ? hangulInitials(label) : '';
   const rules: [number, boolean][] = [
     [100, withoutSpaces(label).startsWith(packed)],
     [90, keywords.includes(text)],
-    [85, labelInitials.startsWith(initials)],
+    [85, labelInitials !== '' && labelInitials.startsWith(packed)],
     [80, label.includes(text)],
     [60, keywords.some((keyword) => keyword.includes(text))],
-    [55, labelInitials.includes(initials)],
+    [55, labelInitials.includes(packed)],
+    [50, keywords.some((keyword) => text.split(/\s+/).includes(keyword))],
     [30, entry.id.includes(packed)],
   ];
   return rules.find(([, holds]) => holds)?.[0] ?? 0;

@@ -91,8 +91,8 @@ const showSermonStart = (request: ScreenRequest | null = null) =>
 /** The one way by which menus, screens and events change the view. */
 export function navigate(target: string): void {
   if (navigationBlocked()) return;
-  if (target === 'notices' && hasOverlay('notices')) {
-    openOverlay('notices');
+  if ((target === 'notices' || target === 'account') && hasOverlay(target)) {
+    openOverlay(target);
   } else if (target === 'settings' || target === 'mobile-menu-settings') {
     if (isCompactShell()) showView('mobile-menu-settings');
     else openSettings();

@@ -46,9 +46,11 @@ function listenForShortcut(): () => void {
   const onKeyDown = (event: KeyboardEvent) => {
     if (!(event.ctrlKey || event.metaKey) || event.altKey || event.key.toLowerCase() !== 'k') return;
     event.preventDefault();
-    if (!isModernUi()) document.querySelector<HTMLInputElement>('.hv-topbar input[type="search"]')?.focus();
-    else if (isOverlayOpen('palette')) closeOverlay('palette');
-    else openOverlay('palette');
+    if (isOverlayOpen('palette')) return closeOverlay('palette');
+    // Whoever left an open dialog by this key would lose what stands in it.
+    if (document.querySelector('[aria-modal="true"]')) return;
+    if (isModernUi()) openOverlay('palette');
+    else document.querySelector<HTMLInputElement>('.hv-topbar input[type="search"]')?.focus();
   };
   window.addEventListener('keydown', onKeyDown);
   return () => window.removeEventListener('keydown', onKeyDown);
