@@ -106,7 +106,7 @@ function OpenWizard({ onClose, onComplete, labels }: WizardProps) {
     ),
   };
   return (
-    <Dialog title={t.title} onClose={onClose} actions={actions[step]} wide>
+    <Dialog unasked title={t.title} onClose={onClose} actions={actions[step]} wide>
       <div className="grid gap-4">
         {step === 'scan' && busy && <p role="status">{t.scanDesc}</p>}
         {step === 'recommend' && hardware && <Hardware of={hardware} t={t} />}

@@ -213,3 +213,24 @@ test('the browser asks before the page goes only while a dialog holds unsaved in
   unmount();
   expect([first, typed, saved, goes()]).toEqual([true, false, true, true]);
 });
+
+test('dialogs that nobody has asked for wait for the open one, and for each other', async () => {
+  const closed = new Set<string>();
+  const page = () => (
+    <>
+      {['내 계정', '새 소식', '편집 기기']
+        .filter((title) => !closed.has(title))
+        .map((title) => (
+          <Dialog key={title} title={title} unasked={title !== '내 계정'} onClose={() => {}}>
+            {title}
+          </Dialog>
+        ))}
+    </>
+  );
+  const { rerender } = render(page());
+  for (const title of ['내 계정', '새 소식', '편집 기기']) {
+    await waitFor(() => expect(screen.getAllByRole('dialog').map((each) => each.textContent)).toEqual([title + title]));
+    closed.add(title);
+    rerender(page());
+  }
+});

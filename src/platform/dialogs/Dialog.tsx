@@ -5,18 +5,25 @@ import { createPortal } from 'react-dom';
 import { getCommonTexts } from '../language/useI18n';
 import { Button } from '../widgets/Button';
 import { classNames } from '../widgets/classNames';
-import { useModalLayer } from './modalLayer';
+import { useDialogTurn, useModalLayer } from './modalLayer';
 
 interface ModalFrameProps extends ComponentProps<'section'> {
   onClose(): void;
   layerClassName?: string;
+  /** Nobody has asked for it: it waits until no other dialog is open. */
+  unasked?: boolean;
 }
 
 /**
  * The frame of everything modal: a panel over the dimmed window. Layers of plain elements, since the lock screen, the
  * wait overlay and floating word windows must be able to lie above; the browser's own top layer would cover them.
  */
-export function ModalFrame({ onClose, layerClassName = 'hvi-scrim', children, ...panel }: ModalFrameProps) {
+export const ModalFrame = ({ unasked, ...frame }: ModalFrameProps) =>
+  unasked ? <WaitingFrame {...frame} /> : <OpenFrame {...frame} />;
+
+const WaitingFrame = (frame: ModalFrameProps) => useDialogTurn() && <OpenFrame {...frame} />;
+
+function OpenFrame({ onClose, layerClassName = 'hvi-scrim', children, ...panel }: ModalFrameProps) {
   const ref = useModalLayer<HTMLElement>(onClose);
   // A selection dragged out of the panel, or a long press that opened it, ends on the backdrop but didn't begin there.
   const pressed = useRef(false);
@@ -43,7 +50,7 @@ export function ModalFrame({ onClose, layerClassName = 'hvi-scrim', children, ..
   );
 }
 
-interface DialogProps extends Pick<ModalFrameProps, 'onClose' | 'layerClassName' | 'lang' | 'dir'> {
+interface DialogProps extends Pick<ModalFrameProps, 'onClose' | 'layerClassName' | 'unasked' | 'lang' | 'dir'> {
   title: ReactNode;
   /** Small buttons beside the title. */
   headActions?: ReactNode;

@@ -12,6 +12,23 @@ interface Layer {
 /** Open modal layers, the topmost last: the keys belong to that one. */
 const layers: Layer[] = [];
 
+/** Dialogs that nobody has asked for, in the order in which they came. The first may show once no other is open. */
+const unasked: (() => void)[] = [];
+
+export function useDialogTurn(): boolean {
+  const [hasTurn, setHasTurn] = useState(false);
+  useEffect(() => {
+    const look = () => setHasTurn((had) => had || (unasked[0] === look && !layers.length));
+    unasked.push(look);
+    look();
+    return () => {
+      unasked.splice(unasked.indexOf(look), 1);
+      unasked[0]?.();
+    };
+  }, []);
+  return hasTurn;
+}
+
 /** An element and all that it stands in, up to the screen. */
 function placesOf(element: Element | null): Element[] {
   const places: Element[] = [];
@@ -47,11 +64,20 @@ function openersNow(): Layer['openers'] {
 const FOCUSABLE =
   ':is(a[href], button, input, select, textarea, summary, [tabindex], [contenteditable="true"]):not(:disabled)';
 
+const nameOf = (control: Element) => control.getAttribute('aria-label') ?? control.textContent;
+
+/** Another layout draws the same controls anew. */
+const twinOf = (gone: Element | undefined, place: Element): HTMLElement | undefined =>
+  gone?.isConnected === false && gone.matches('button')
+    ? [...place.querySelectorAll('button')].find((button) => isUsable(button) && nameOf(button) === nameOf(gone))
+    : undefined;
+
 function returnFocus(openers: Layer['openers']): void {
   // Its button may be gone, as that of a step that is done: then the layer below goes on, not the page behind it.
   const below = layers.at(-1)?.panel;
   const isInFront = (element: Element) => !below || (below.contains(element) && element.matches(FOCUSABLE));
-  const place = openers.find((element) => isUsable(element) && isInFront(element)) ?? below;
+  const found = openers.find((element) => isUsable(element) && isInFront(element)) ?? below;
+  const place = found && (twinOf(openers[0], found) ?? found);
   if (!(place instanceof HTMLElement)) return;
   place.focus({ preventScroll: true });
   if (place.matches(FOCUSABLE)) return;
@@ -119,6 +145,8 @@ export function useModalLayer<Panel extends HTMLElement>(onClose: () => void): R
       document.body.removeEventListener('keydown', listener);
       layers.splice(layers.indexOf(layer), 1);
       returnFocus(openers);
+      // Another may be taking its place.
+      setTimeout(() => unasked[0]?.());
     };
   }, [openers]);
 

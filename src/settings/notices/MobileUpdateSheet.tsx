@@ -95,6 +95,7 @@ export default function MobileUpdateSheet({ onClose }: OverlayProps) {
   const upgrade = load?.upgrade?.newer ? load.upgrade : null;
   return (
     <Dialog
+      unasked
       title={t.noticePopupTitle}
       onClose={onClose}
       actions={

@@ -110,6 +110,7 @@ export default function CommandHostUpdateNotice() {
 
   return (
     <Dialog
+      unasked
       title={t.title}
       onClose={putOff}
       actions={

@@ -47,7 +47,7 @@ export function UpgradeNoticeDialog() {
 
   const { summary, added, changed, fixed } = notice;
   return (
-    <ModalFrame onClose={() => {}} className="hvi-dialog" aria-label={t.upgradedTitle}>
+    <ModalFrame unasked onClose={() => {}} className="hvi-dialog" aria-label={t.upgradedTitle}>
       <div className="hvi-dialog__head">
         <h2 className="hvi-dialog__title">{t.upgradedTitle}</h2>
       </div>

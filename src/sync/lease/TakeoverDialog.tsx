@@ -31,6 +31,7 @@ function OpenDialog({ lease, onClose }: { lease: Parameters<typeof minutesSinceH
 
   return (
     <Dialog
+      unasked
       title={fillTextPlaceholders(t.dialogTitle, { holder: leaseHolderLabel(lease) })}
       onClose={() => choose(true)}
       className="hv-takeover"
