@@ -208,6 +208,9 @@ function StudyScreen({ view: shellView }: ScreenProps) {
   // The search keeps its query and its hits while another tab is shown.
   const [hasResearched, setHasResearched] = useState(false);
   if (view === 'research' && !hasResearched) setHasResearched(true);
+  // So does the talk, also while the passage is looked at.
+  const [hasTalked, setHasTalked] = useState(false);
+  if (view === 'chat' && !hasTalked) setHasTalked(true);
   const [savedChat, setSavedChat] = useState<StudyRecord | null>(null);
   const [pickerHost, setPickerHost] = useState<HTMLElement | null>(null);
 
@@ -325,6 +328,22 @@ function StudyScreen({ view: shellView }: ScreenProps) {
       <div className={view === 'research' ? 'contents' : 'hidden'}>
         <Suspense>{hasResearched && <BibleResearchTab />}</Suspense>
       </div>
+      <div className={view === 'chat' ? 'contents' : 'hidden'}>
+        <Suspense>
+          {hasTalked && (
+            <StudyChat
+              session={{
+                reference: reading.reference,
+                compareResults: results,
+                wordAnalysis: words,
+                deepAnalysis: analysis ?? null,
+              }}
+              loadData={savedChat}
+              onLoadComplete={() => setSavedChat(null)}
+            />
+          )}
+        </Suspense>
+      </div>
       <Suspense key={view}>
         {view === 'strongs' && (
           <div className="hv-study-page kv-scroll">
@@ -334,18 +353,6 @@ function StudyScreen({ view: shellView }: ScreenProps) {
         {view === 'history' && <StudyHistory onOpen={openStudy} />}
         {view === 'deep' && (
           <DeepAnalysisTab passage={reading.passage} onOpenHistory={() => navigateBibleMode('history')} />
-        )}
-        {view === 'chat' && (
-          <StudyChat
-            session={{
-              reference: reading.reference,
-              compareResults: results,
-              wordAnalysis: words,
-              deepAnalysis: analysis ?? null,
-            }}
-            loadData={savedChat}
-            onLoadComplete={() => setSavedChat(null)}
-          />
         )}
       </Suspense>
     </div>

@@ -14,7 +14,8 @@ function keepTop(box: HTMLElement): () => void {
   const measure = () =>
     box.style.setProperty('--bible-chat-top', `${Math.round(box.getBoundingClientRect().top + window.scrollY)}px`);
   const screen = new ResizeObserver(() => requestAnimationFrame(measure));
-  screen.observe(box.parentElement ?? box);
+  // The height of the screen changes with what stands above, its own when it comes back.
+  for (const element of [box.closest('.hv-screen'), box]) if (element) screen.observe(element);
   return () => screen.disconnect();
 }
 
