@@ -35,7 +35,7 @@ export function WorkflowTabs({ tab, onTab }: { tab: WorkflowStep; onTab(tab: Wor
             {at < current ? <Check size={13} /> : at + 1}
           </span>
           <b>{w.steps[step].name}</b>
-          {at === current && <span className="hvi-badge hvi-badge--ok">{w.stepNowMarker}</span>}
+          {at === current && <span className="hvi-badge hvi-badge--chosen">{w.stepNowMarker}</span>}
           <span className="hv-cap">{w.steps[step].hint}</span>
         </button>
       ))}

@@ -38,6 +38,7 @@ export { isOwnSetting, settingKind } from './settingKinds';
 export { jsonReader, onSettingStored, type StoredValue, storedValue } from './storedValue';
 export {
   applyUiChrome,
+  chooseQuietLayout,
   getTextSize,
   getUiTheme,
   isModernUi,

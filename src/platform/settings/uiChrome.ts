@@ -12,6 +12,13 @@ const storedTheme = storedText('halvenmoor.ui.theme');
 /** Older releases knew only "modern or not"; it now stands for a theme, and the address alone chooses the chrome. */
 const storedModernFlag = storedText('halvenmoor.ui.modern');
 
+/** The style of the tiles. The quiet layout has none of its own, and gives it back. */
+const storedTileTheme = storedValue<UiTheme>({
+  key: 'halvenmoor.ui.tileTheme',
+  read: (text) => (isUiTheme(text) ? text : undefined),
+  fallback: 'mockup',
+});
+
 const root = () => globalThis.document?.documentElement;
 
 export function resolveUiTheme(query: string, stored: string | null, modernFlag: string | null): UiTheme {
@@ -28,6 +35,8 @@ export function applyStoredUiTheme(): UiTheme {
 }
 
 export function setUiTheme(theme: UiTheme): void {
+  const left = getUiTheme();
+  if (left !== 'quiet') storedTileTheme.set(left);
   storedTheme.set(theme);
   root().dataset.uiTheme = theme;
   announce('halvenmoor-ui-theme');
@@ -37,6 +46,8 @@ export function getUiTheme(): UiTheme {
   const theme = root()?.dataset.uiTheme;
   return isUiTheme(theme) ? theme : 'mockup';
 }
+
+export const chooseQuietLayout = (isQuiet: boolean): void => setUiTheme(isQuiet ? 'quiet' : storedTileTheme.get());
 
 export const subscribeUiTheme = (listener: () => void): (() => void) => onAppEvent('halvenmoor-ui-theme', listener);
 export const useUiTheme = (): UiTheme => useSyncExternalStore(subscribeUiTheme, getUiTheme, () => 'olvex');

@@ -100,6 +100,7 @@ export function SermonDatabaseView({ tabs, onOpen, onWrite, onImport, onCreateOn
   const empty = workspace === 'analysis' ? t.emptyAnalysis : t.empty;
   const isModern = isModernUi();
   const shelf = useRef<HTMLDivElement>(null);
+  const main = useRef<HTMLElement>(null);
   const hasRoomBeside = useHasRoom(shelf, WIDTH_WITH_SEARCH);
   const { sermons, isLoadFailed } = useSermonLists((lists) => lists[workspace]);
   const { filters, view } = useListSearch();
@@ -141,7 +142,7 @@ export function SermonDatabaseView({ tabs, onOpen, onWrite, onImport, onCreateOn
 
   return (
     <div ref={shelf} className="hv-shelf">
-      <section className="hv-shelf__main kv-scroll" aria-label={t.title}>
+      <section ref={main} className="hv-shelf__main kv-scroll" aria-label={t.title}>
         <header className="hv-line hv-shelf__bar">
           {isBare ? <CollapsedSummary total={all.length} shown={found.length} /> : tabs}
           <BulkActions shown={shown} selection={selection} isBare={isBare} />
@@ -160,7 +161,9 @@ export function SermonDatabaseView({ tabs, onOpen, onWrite, onImport, onCreateOn
           />
         ) : (
           view !== 'calendar' &&
-          shown.length > 0 && <SermonViews {...{ view, actions }} rows={shown} selected={selection.ticked} />
+          shown.length > 0 && (
+            <SermonViews frame={main} {...{ view, actions }} rows={shown} selected={selection.ticked} />
+          )
         )}
         {!sermons && !isLoadFailed && (
           <p className="hvi-empty" role="status">
@@ -196,7 +199,7 @@ function CollapsedSummary({ total, shown }: { total: number; shown: number }) {
       {fill(t.shownOf, { total, shown })}
       {hasActiveSermonFilters(filters) && (
         <>
-          <span className="hvi-badge hvi-badge--ok">{t.filtersOn}</span>
+          <span className="hvi-badge hvi-badge--chosen">{t.filtersOn}</span>
           <Button variant="ghost" size="sm" onClick={() => setListFilters(EMPTY_SERMON_FILTERS)}>
             {t.clear}
           </Button>

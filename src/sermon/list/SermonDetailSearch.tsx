@@ -87,7 +87,7 @@ export function SermonDetailSearch({ filters, onChange, facets, fold, ...props }
         >
           <ListFilter size={16} aria-hidden />
           <b>{t.title}</b>
-          {fold.isOpen && chips.length > 0 && <span className="hvi-badge hvi-badge--ok">{chips.length}</span>}
+          {fold.isOpen && chips.length > 0 && <span className="hvi-badge hvi-badge--chosen">{chips.length}</span>}
           {!fold.isOpen && summary && (
             <span className="truncate" title={summary}>
               {summary}
@@ -117,7 +117,7 @@ export function SermonDetailSearch({ filters, onChange, facets, fold, ...props }
                 <button
                   key={key}
                   type="button"
-                  className="hvi-badge hvi-badge--ok"
+                  className="hvi-badge hvi-badge--chosen"
                   aria-label={fill(t.clearOne, { name: label })}
                   onClick={() => onChange({ [key]: '' })}
                 >

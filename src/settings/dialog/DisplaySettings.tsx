@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { useStore } from 'zustand';
 import { settingsTexts } from '../../i18n';
 import {
+  chooseQuietLayout,
   getTextSize,
   isFurtherLanguage,
   notify,
@@ -99,7 +100,7 @@ export function DisplaySettings({ saver }: { saver: SettingsSaver }) {
             { value: true, label: t.quiet },
             { value: false, label: t.tiles },
           ]}
-          onChange={(isQuiet) => setUiTheme(isQuiet ? 'quiet' : uiTheme === 'mockup' ? 'mockup' : 'olvex')}
+          onChange={chooseQuietLayout}
         />
       </OptionRow>
       {uiTheme !== 'quiet' && (

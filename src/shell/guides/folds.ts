@@ -1,6 +1,6 @@
 import { useEffect, useSyncExternalStore } from 'react';
 import { create } from 'zustand';
-import { announce, isPlainObject, jsonReader, onAppEvent, storedValue } from '../../platform';
+import { announce, isPlainObject, jsonReader, onAppEvent, storedValue, useUiTheme } from '../../platform';
 
 /** Which guides the user folded or unfolded, by screen. */
 const guideFolds = storedValue<Readonly<Record<string, unknown>>>({
@@ -32,8 +32,14 @@ const storedFold = (key: string) =>
 const storedHeroFold = storedFold('halvenmoor.ui.bibleHeroFolded');
 const useHeroFold = create(() => ({ folded: storedHeroFold.get() }));
 
-/** Whether the study screen's tabs are folded to their names; true to the user's choice also when it can't be stored. */
-export const useBibleHeroFolded = (): boolean => useHeroFold(({ folded }) => folded);
+/**
+ * Whether the study screen's tabs are folded to their names; true to the user's choice also when it can't be stored. The
+ * quiet layout has only their names, and no button that would unfold more.
+ */
+export function useBibleHeroFolded(): boolean {
+  const isQuiet = useUiTheme() === 'quiet';
+  return useHeroFold(({ folded }) => folded) && !isQuiet;
+}
 export function setBibleHeroFolded(folded: boolean): void {
   storedHeroFold.set(folded);
   useHeroFold.setState({ folded });

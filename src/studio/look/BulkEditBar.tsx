@@ -85,7 +85,7 @@ export function BulkEditBar() {
   return (
     <>
       <Toolbar className="hv-pw-tools" aria-label={bulk.title}>
-        <span className="hvi-badge hvi-badge--ok" data-testid="ppt-bulk-target">
+        <span className="hvi-badge hvi-badge--chosen" data-testid="ppt-bulk-target">
           {isOne ? bulk.one : fill(chosenCount ? bulk.selected : bulk.all, { n: chosenCount || shown.length })}
         </span>
         {isOne && <Tool onClick={() => pickElement(open, null)}>{bulk.toAll}</Tool>}

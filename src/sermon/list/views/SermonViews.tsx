@@ -1,10 +1,11 @@
 import './views.css';
-import { Fragment, memo, type ReactNode, startTransition, useEffect, useMemo, useState } from 'react';
+import { Fragment, memo, type ReactNode, type RefObject, startTransition, useEffect, useMemo, useState } from 'react';
 import { sermonListTexts } from '../../../i18n';
 import {
   fillTextPlaceholders,
   isMobileApp,
   isModernUi,
+  useHasRoom,
   useI18n,
   useMinWidthMedia,
   useTexts,
@@ -35,6 +36,8 @@ const SERMON_LIST_LAYOUT = {
 };
 
 interface SermonViewsProps {
+  /** What the views stand in. */
+  frame: RefObject<HTMLElement | null>;
   view: Exclude<ListView, 'calendar'>;
   rows: readonly SermonFacts[];
   selected: ReadonlySet<string>;
@@ -44,8 +47,9 @@ interface SermonViewsProps {
 /** The list of the quiet theme is a table with tabs. */
 export const useIsTable = (view: ListView): boolean => useUiTheme() === 'quiet' && isModernUi() && view === 'list';
 
-export const SermonViews = memo(function SermonViews({ view, rows, selected, actions }: SermonViewsProps) {
-  const [isWide, isMedium, isLarge] = [useMinWidthMedia(768), useMinWidthMedia(600), useMinWidthMedia(1024)];
+export const SermonViews = memo(function SermonViews({ frame, view, rows, selected, actions }: SermonViewsProps) {
+  const [isWide, isMedium] = [useMinWidthMedia(768), useMinWidthMedia(600)];
+  const [hasRoomForThree, hasRoomForTwo] = [useHasRoom(frame, 46), useHasRoom(frame, 30)];
   const isTable = useIsTable(view);
   const layout = SERMON_LIST_LAYOUT;
   const rowProps = (facts: SermonFacts): SermonRowProps & { key: string } => ({
@@ -60,7 +64,7 @@ export const SermonViews = memo(function SermonViews({ view, rows, selected, act
     </WindowedList>
   );
   if (view === 'card') {
-    const columns = isModernUi() ? (isLarge ? 3 : isWide ? 2 : 1) : isMobileApp() ? 1 : 3;
+    const columns = isModernUi() ? (hasRoomForThree ? 3 : hasRoomForTwo ? 2 : 1) : isMobileApp() ? 1 : 3;
     const Card = isModernUi() ? SermonCard : ClassicCard;
     const lines = Array.from({ length: Math.ceil(rows.length / columns) }, (_, at) =>
       rows.slice(at * columns, (at + 1) * columns),
