@@ -1,6 +1,6 @@
 import { mkdtemp, readFile, rm, writeFile } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
-import { join, parse } from 'node:path';
+import { join } from 'node:path';
 import type { Page } from 'playwright-core';
 import { parseImportWithFallbacks } from '../src/import/pipeline/parseWithFallbacks';
 import { flattenBibleBundle, parseBibleTextLines } from '../src/modules/engine';
@@ -64,7 +64,7 @@ async function timeImport(page: Page, file: string, standstills: number[]): Prom
   await approve.check();
   const converting = await pressToPaint(page, () => convert.click(), {
     selector: '.hv-import',
-    text: `DB 변환·등록 완료 — 독립 DB "${parse(file).name}"`,
+    text: '넣었습니다',
   });
   const time = previewed - (await dropped.evaluate(({ at }) => at)) + converting;
   standstills.push(

@@ -62,7 +62,7 @@ async function measure(pages: AppPages): Promise<Speed[]> {
     const [readMany, readFew] = [turning(many), turning(few)];
     const installed = await timesLonger(ROUNDS, readMany, readFew);
 
-    await few.page.getByRole('button', { name: '역본선택' }).click();
+    await few.page.getByRole('button', { name: '역본 선택' }).click();
     const list = few.page.getByRole('dialog');
     for (const name of ['Bible 1', 'Bible 2']) await list.getByLabel(name).check();
     await list.getByRole('button', { name: '완료' }).click();

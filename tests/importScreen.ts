@@ -31,8 +31,8 @@ export async function dropOnMethod(page: Page, method: number, ...files: string[
 }
 
 export const approval = (page: Page) => ({
-  approve: page.getByRole('checkbox', { name: /^(분석·미리보기|I have reviewed)/ }),
-  convert: page.getByRole('button', { name: /^승인 후|^기기에|\(approved\)|on device$/ }),
+  approve: page.getByRole('checkbox', { name: /^(이 자료를 넣겠습니다|I want to add)/ }),
+  convert: page.getByRole('button', { name: /^이 (자료|역본) 넣기$|^Add this (resource|version)$/ }),
 });
 
 export async function approveAndConvert(page: Page): Promise<void> {

@@ -13,7 +13,7 @@ export async function readBeside(page: Page, reference: string, bible: RegExp): 
   const field = page.getByRole('textbox', { name: '본문 입력' });
   await field.fill(reference);
   await field.press('Enter');
-  await page.getByRole('button', { name: '역본선택' }).click();
+  await page.getByRole('button', { name: '역본 선택' }).click();
   await page.getByRole('dialog').getByLabel(bible).check();
   await page.getByRole('button', { name: '완료' }).click();
 }

@@ -148,9 +148,7 @@ export function ImportResultCard({ report }: { report: UserImportReport }) {
         name={t.structure}
         text={dotted(...(report.structureHints ?? []).map((hint) => structureHintLabel(hint, isKo)))}
       />
-      <div className="hv-import__scroll">
-        <NamedLine name={t.repairs} text={report.repairs?.join(', ')} />
-      </div>
+      <div className="hv-import__scroll"></div>
       {validation && <Validation validation={validation} status={status} />}
     </section>
   );

@@ -135,7 +135,7 @@ async function makeOneOfEverything({ page, context, downloads }: OpenedApp) {
   await seen(/구절 2/);
   await dropOnMethod(page, 1, book);
   await press(page, 'PDF 변환 · 등록하기');
-  await seen('등록이 최종 완료되었습니다');
+  await seen('책을 넣었습니다');
   await showView(page, 'bible-versions');
   await page
     .getByRole('button', { name: /설교 본문/ })

@@ -411,8 +411,8 @@ test(
       await agree();
       await page.keyboard.press('Escape');
       await agree();
-      await press(page, '내보내기 멈춤');
-      audience = await audienceAfter('화면 내보내기');
+      await press(page, '회중 화면 끄기');
+      audience = await audienceAfter('회중 화면 켜기');
       await agree();
       expect(await audience.evaluate(stageAtRest)).toMatchObject({ index: 4, blank: undefined });
       await audience.reload();

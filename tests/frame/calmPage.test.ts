@@ -49,7 +49,7 @@ test('what lies beyond a book is named, and the message goes with Escape or the 
 
 test('a tick outlasts the other tab, and a Bible without the passage takes no column', async () => {
   const { page } = app;
-  await button('역본선택').click();
+  await button('역본 선택').click();
   await page.getByRole('dialog').getByLabel('WLC').check();
   await page.getByRole('tab', { name: '설교 기본 성경' }).click();
   await button('완료').click();
@@ -76,7 +76,7 @@ test('a panel closes by its button, by Escape, and for a typed passage that it w
   const { page } = app;
   const panel = page.locator('.hv-reference:not([hidden])');
   const closeWith = async (action: () => Promise<void>) => {
-    await button('사전선택').click();
+    await button('사전 선택').click();
     await page.getByRole('dialog').getByRole('button', { name: '닫기' }).click();
     await panel.waitFor();
     await action();

@@ -212,7 +212,7 @@ test('on a phone the lock comes before anything else, and over all that is open'
 
 test('leaving asks first, and the user may stay', async () => {
   app = await openApp();
-  await app.page.getByTitle('프로그램 종료 (Safe Exit)').click();
+  await app.page.getByTitle('프로그램 종료').click();
   const question = app.page.getByRole('dialog', { name: '프로그램을 종료하시겠습니까?' });
   await question.getByRole('button', { name: '취소' }).click();
   await question.waitFor({ state: 'hidden' });

@@ -76,11 +76,11 @@ test('a commentary, a dictionary and an encyclopedia answer beside the passage',
   await read('요 3:16');
   await app.page.getByRole('region', { name: '개역한글' }).getByText('독생자를 주셨으니').waitFor();
 
-  await choose('주석선택', '내 주석');
+  await choose('주석 선택', '내 주석');
   await panel().getByText('독생자를 주신 사랑을 말한다.').waitFor();
 
-  await choose('사전선택', '내 낱말 사전');
-  await ask('언약이 무엇인지 설명해줘');
+  await choose('사전 선택', '내 낱말 사전');
+  await ask('언약이란 무엇인가요?');
   await panel().getByText('하나님이 맺으신 약속').waitFor();
 
   await choose('백과', '내 지명 백과');

@@ -36,7 +36,7 @@ test('keeps the preferred Bible of each language over a restart', async () => {
   const preferred = (name: string) => app.page.getByRole('tab', { name });
   async function openChoice() {
     await read('요 3:16');
-    await app.page.getByRole('button', { name: '역본선택', exact: true }).click();
+    await app.page.getByRole('button', { name: '역본 선택', exact: true }).click();
     await app.page.getByRole('tab', { name: '설교 기본 성경' }).click();
   }
   await openChoice();

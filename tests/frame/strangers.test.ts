@@ -101,17 +101,17 @@ test("a stranger's modules keep their name, and their texts are only read", asyn
   const panel = app.page.getByRole('complementary');
   expect(await enterAll(app.page.getByRole('textbox', { name: '본문 입력' }), { send: true })).toEqual([]);
   await read('요 3:16');
-  await button('역본선택').click();
+  await button('역본 선택').click();
   await dialog().getByLabel(NAME).check();
   await button('완료').click();
   await app.page.getByRole('region', { name: NAME }).getByText('사랑').waitFor();
 
-  await button('주석선택').click();
+  await button('주석 선택').click();
   await dialog().getByLabel(NAME).check();
   await app.page.keyboard.press('Escape');
   await panel.getByText('Scunthorpe General Hospital').waitFor();
 
-  for (const kind of ['사전선택', '백과']) {
+  for (const kind of ['사전 선택', '백과']) {
     await button(kind).click();
     await dialog().getByLabel(NAME).check();
     await app.page.keyboard.press('Escape');
@@ -202,6 +202,6 @@ test('the lock opens with any password, and all names are there after a restart'
   await app.page.keyboard.press('Enter');
   await read('요 3:16');
   await verse().getByText(`${MARKUP} $& $1 <b>`).waitFor();
-  await button('역본선택').click();
+  await button('역본 선택').click();
   await dialog().getByLabel(NAME).waitFor();
 });

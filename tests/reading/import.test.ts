@@ -62,7 +62,7 @@ test.skipIf(!existsSync(SAMPLES))(
       const field = app.page.getByRole('textbox', { name: '본문 입력' });
       await field.fill('룻 1:1');
       await field.press('Enter');
-      await app.page.getByRole('button', { name: '역본선택' }).click();
+      await app.page.getByRole('button', { name: '역본 선택' }).click();
       await app.page.getByRole('dialog').getByRole('checkbox', { name: /oeb/ }).check();
       await app.page.getByRole('button', { name: '완료' }).click();
       await app.page.getByText('In the time when the judges ruled').first().waitFor();

@@ -82,7 +82,7 @@ test('Bibles are installed after the consent, and go again', async () => {
   await told('영어: ASV');
   await press('ASV', '삭제');
   await confirm('삭제');
-  await told('설교 작성 본문이 지정되지 않았습니다');
+  await told('설교에는 개역한글을 씁니다');
   await row('ASV').getByRole('button', { name: '설치', exact: true }).waitFor();
 });
 
@@ -113,7 +113,7 @@ test('a module is exported, thrown away and brought back, and arrives in another
       await other.page.waitForFunction(() => window.modules);
       expect(await other.page.evaluate(importArchive, zip)).toEqual([
         'nave-2',
-        expect.stringContaining('Could not decrypt'),
+        expect.stringContaining('could not be opened'),
         'AARON',
       ]);
     } finally {

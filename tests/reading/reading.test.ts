@@ -142,7 +142,7 @@ test('a phone shows every button above the passage, and keeps the passage at the
   await app.page.setViewportSize({ width: 390, height: 844 });
   await type('시편 119');
   await heading('시편 119:1-176').waitFor();
-  for (const name of ['시편', '119편', '1-176절', '역본선택', '주석선택', '사전선택', '백과', '본문 도구']) {
+  for (const name of ['시편', '119편', '1-176절', '역본 선택', '주석 선택', '사전 선택', '백과', '본문 도구']) {
     const box = await app.page.getByRole('button', { name, exact: true }).boundingBox();
     expect(box && box.x >= 0 && box.x + box.width <= 390, name).toBe(true);
   }

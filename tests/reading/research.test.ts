@@ -33,7 +33,7 @@ test('a passage is analysed while it is read, opens again for nothing, and gets 
   await tab('성경 보기');
   await seen('독생자를 주셨으니');
   release();
-  await seen('자료실에 저장되었습니다');
+  await seen('‘자료 보관함’에 넣었습니다');
   await enter('본문 입력', '롬 8');
   await enter('본문 입력', 'John 3:16');
   await tab('심층 분석');

@@ -59,7 +59,7 @@ test.skipIf(lacks('unzip', 'pdftotext'))(
     await typeKorean(page, '요 3:16-18');
     await page.keyboard.press('Enter');
     await page.getByText('하나님이 세상을 이처럼 사랑하사').first().waitFor();
-    await press(page, '역본선택');
+    await press(page, '역본 선택');
     await page
       .getByRole('dialog')
       .getByLabel(/SBLGNT/)

@@ -60,13 +60,13 @@ describe.skipIf(lacks('koreanFont'))('one book at a time', () => {
     await seen('도서 제목을 입력해 주세요.');
     await app.page.getByLabel('도서 제목').fill('호숫가 핸드북');
     await button('PDF 변환 · 등록하기').click();
-    await seen('등록이 최종 완료되었습니다');
+    await seen('책을 넣었습니다');
 
     await dropOnMethod(app.page, 1, await print('second.pdf', ['갈릴 바다와 갈릴리 사람', ...verses.slice(600, 620)]));
     await expect.poll(() => body.inputValue()).toContain('갈릴리 바다와 갈릴리 사람');
     await app.page.getByLabel('도서 제목').fill('바닷가 핸드북');
     await button('PDF 변환 · 등록하기').click();
-    await seen('등록이 최종 완료되었습니다');
+    await seen('책을 넣었습니다');
     await findsIn('호숫가 핸드북', '겨자씨');
     await findsIn('호숫가 핸드북', '갈릴리');
   }, 300_000);

@@ -67,7 +67,7 @@ test.skipIf(lacks('rclone', 'apache2', 'openssl', 'sqlite3')).each<WebDavServerK
       await goTo(study.page, '설교 자료');
       await study.page.locator('.hv-entry__open').first().click();
       await manuscriptOf(study.page).fill('서재에서 쓴 문장, 그리고 마지막 문장');
-      await study.page.getByTitle('프로그램 종료 (Safe Exit)').click();
+      await study.page.getByTitle('프로그램 종료').click();
       await study.page.getByRole('dialog').locator('[data-autofocus]').click();
       await expect.poll(versions, LONG).toBe(2);
       await says(laptop, '다른 기기의 최신본을 받았습니다');

@@ -72,7 +72,7 @@ test.skipIf(LACKS)(
 
     await manuscriptOf(study.page).fill('닫기 직전에 쓴 문장');
     await whenSaved(study.page);
-    await study.page.getByTitle('프로그램 종료 (Safe Exit)').click();
+    await study.page.getByTitle('프로그램 종료').click();
     await study.page.getByRole('dialog').getByRole('button', { name: /종료/ }).last().click();
     await says(study, '이제 이 탭을 닫아도 됩니다');
 

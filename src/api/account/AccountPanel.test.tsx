@@ -39,7 +39,7 @@ test('an address is remembered once it signed in, and forgotten at once', async 
   await act(async () => clearVellicordSession());
   press('처음 사용하시나요? · 회원가입');
   expect(email().value).toBe('');
-  press('이미 계정이 있어요 · 로그인');
+  press('이미 계정이 있습니다 · 로그인');
   expect(email().value).toBe('Eunhye@example.org');
   fireEvent.click(screen.getByLabelText('이 기기에 이메일 기억하기'));
   unmount();

@@ -49,7 +49,7 @@ export function SignInForm({ work, online, onSignedIn, onMailSent }: SignInFormP
   const { locale } = useI18n();
   const { signIn: t, rules } = useTexts(accountTexts);
   const [isNew, setIsNew] = useState(false);
-  const [fields, setFields] = useState(() => ({ email: rememberedEmail.get(), name: '', referral: '', ...NO_SECRETS }));
+  const [fields, setFields] = useState(() => ({ email: rememberedEmail.get(), name: '', ...NO_SECRETS }));
   const [remember, setRemember] = useState(fields.email !== '');
   /** A new account's address is only used once the user has looked at it twice. */
   const [confirmed, setConfirmed] = useState('');
@@ -69,9 +69,9 @@ export function SignInForm({ work, online, onSignedIn, onMailSent }: SignInFormP
   const address = fields.email.trim();
 
   async function register(email: string): Promise<string> {
-    const { name: displayName, password, referral: referralCode } = fields;
-    const answer = await registerVellicord({ email, password, displayName, locale, referralCode });
-    change({ email, referral: '', ...NO_SECRETS });
+    const { name: displayName, password } = fields;
+    const answer = await registerVellicord({ email, password, displayName, locale });
+    change({ email, ...NO_SECRETS });
     setIsNew(false);
     const needsNoMail = isPlainObject(answer) && answer.email_verified === true;
     if (!needsNoMail) onMailSent();
@@ -166,23 +166,13 @@ export function SignInForm({ work, online, onSignedIn, onMailSent }: SignInFormP
           {...bind('password')}
         />
         {isNew && (
-          <>
-            <PasswordField
-              label={t.confirmation}
-              autoComplete="new-password"
-              required
-              maxLength={256}
-              {...bind('confirmation')}
-            />
-            <TextField
-              label={t.referral}
-              autoComplete="off"
-              autoCapitalize="characters"
-              maxLength={32}
-              value={fields.referral}
-              onChange={(event) => change({ referral: event.target.value.toUpperCase() })}
-            />
-          </>
+          <PasswordField
+            label={t.confirmation}
+            autoComplete="new-password"
+            required
+            maxLength={256}
+            {...bind('confirmation')}
+          />
         )}
         {!isNew && (
           <label className="hvi-check">

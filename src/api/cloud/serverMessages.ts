@@ -3,40 +3,40 @@ import { pickLocaleText } from '../../platform';
 /** What the user reads for a refusal of the service, Korean and English. Codes that are not here keep the service's own words. */
 const MESSAGES: Readonly<Record<string, readonly [string, string]>> = {
   AI_ROUTING_NOT_CONFIGURED: [
-    '이 기능에 사용할 AI 모델이 서버에 배정되지 않았습니다. 관리자에게 문의해 주세요.',
-    'No AI model is assigned to this feature on the server. Contact the administrator.',
+    '이 기능에 사용할 AI 모델이 서버에 배정되지 않았습니다. 프로그램을 설치해 준 분에게 물어보세요.',
+    'No AI model is assigned to this feature on the server. Ask whoever installed the program.',
   ],
   AI_MODEL_NOT_AVAILABLE: [
-    '이 기능에 배정된 AI 모델이 비활성 상태입니다. 관리자에게 문의해 주세요.',
-    'The AI model assigned to this feature is inactive. Contact the administrator.',
+    '이 기능에 배정된 AI 모델이 비활성 상태입니다. 프로그램을 설치해 준 분에게 물어보세요.',
+    'The AI model assigned to this feature is inactive. Ask whoever installed the program.',
   ],
   AI_MODEL_UNAVAILABLE: [
-    '서버에 배정된 모델 ID를 공급자가 찾지 못했습니다. 관리자가 모델 설정을 확인해야 합니다.',
-    'The provider could not find the model ID assigned on the server. The administrator should check the model settings.',
+    'AI 서버에 그 이름의 모델이 없습니다. AI 서버의 모델 이름이 맞는지 확인하세요.',
+    'The AI server has no model of that name. Check the name of the model.',
   ],
   AI_MODEL_CAPABILITY_UNAVAILABLE: [
-    '서버에 배정된 모델이 이 기능을 지원하지 않습니다. 관리자에게 모델 기능 설정을 확인해 주세요.',
-    'The model assigned on the server does not support this feature. Ask the administrator to check the model capability settings.',
+    '서버에 배정된 모델이 이 기능을 지원하지 않습니다. 다른 모델을 쓰거나, 프로그램을 설치해 준 분에게 물어보세요.',
+    'The model assigned on the server does not support this feature. Use another model, or ask whoever installed the program.',
   ],
   AI_PROVIDER_CREDENTIAL_UNAVAILABLE: [
-    '서버의 AI 공급자 인증 정보를 사용할 수 없습니다. 관리자에게 문의해 주세요.',
-    'The server AI provider credentials are unavailable. Contact the administrator.',
+    '서버의 AI 공급자 인증 정보를 사용할 수 없습니다. 프로그램을 설치해 준 분에게 물어보세요.',
+    'The server AI provider credentials are unavailable. Ask whoever installed the program.',
   ],
   AI_PROVIDER_AUTH_FAILED: [
-    '서버에 등록된 AI 공급자 API Key 인증이 거부되었습니다. 관리자가 키의 유효성·권한·프로젝트 설정을 확인해야 합니다.',
-    'The AI provider API key registered on the server was rejected. The administrator should check the key validity, permissions, and project settings.',
+    '서버에 등록된 AI 공급자 API Key 인증이 거부되었습니다. 키가 맞고 아직 쓸 수 있는지 확인하세요.',
+    'The AI provider API key registered on the server was rejected. Check that the key is right and still valid.',
   ],
   AI_PROVIDER_STATUS_401: [
-    '서버에 등록된 AI 공급자 API Key 인증이 거부되었습니다. 관리자가 키의 유효성·권한·프로젝트 설정을 확인해야 합니다.',
-    'The AI provider API key registered on the server was rejected. The administrator should check the key validity, permissions, and project settings.',
+    '서버에 등록된 AI 공급자 API Key 인증이 거부되었습니다. 키가 맞고 아직 쓸 수 있는지 확인하세요.',
+    'The AI provider API key registered on the server was rejected. Check that the key is right and still valid.',
   ],
   AI_PROVIDER_STATUS_403: [
-    '서버에 등록된 AI 공급자 API Key에 필요한 권한이 없습니다. 관리자가 키 권한과 프로젝트 설정을 확인해야 합니다.',
-    'The AI provider API key registered on the server lacks the required permission. The administrator should check the key permissions and project settings.',
+    '서버에 등록된 AI 공급자 API Key에 필요한 권한이 없습니다. 키의 권한을 확인하세요.',
+    'The AI provider API key registered on the server lacks the required permission. Check what the key may be used for.',
   ],
   AI_PROVIDER_BILLING_REQUIRED: [
-    'AI 공급사 설정 확인이 필요합니다. 관리자에게 문의해 주세요.',
-    'The AI provider settings need attention. Contact the administrator.',
+    'AI 공급사 설정 확인이 필요합니다. 프로그램을 설치해 준 분에게 물어보세요.',
+    'The AI provider settings need attention. Ask whoever installed the program.',
   ],
   AI_PROVIDER_RATE_LIMITED: [
     'AI 공급자의 요청 한도에 도달했습니다. 잠시 후 다시 시도해 주세요.',
@@ -47,16 +47,16 @@ const MESSAGES: Readonly<Record<string, readonly [string, string]>> = {
     'AI provider errors repeated, so the server paused requests for a while. Try again shortly.',
   ],
   AI_PROVIDER_UNAVAILABLE: [
-    'AI 공급자를 일시적으로 사용할 수 없습니다. 관리자 콘솔에서 공급자 연결과 모델 배정을 확인해 주세요.',
-    'The AI provider is temporarily unavailable. Check the provider connection and model assignment in the admin console.',
+    'AI 공급자를 일시적으로 사용할 수 없습니다. 잠시 뒤에 다시 해 보세요.',
+    'The AI provider is temporarily unavailable. Try again in a while.',
   ],
   AI_BUDGET_UNCONFIGURED: [
-    'AI 사용 예산이 서버에 설정되지 않았습니다. 관리자에게 문의해 주세요.',
-    'The AI usage budget is not set on the server. Contact the administrator.',
+    'AI 사용 예산이 서버에 설정되지 않았습니다. 프로그램을 설치해 준 분에게 물어보세요.',
+    'The AI usage budget is not set on the server. Ask whoever installed the program.',
   ],
   AI_GATEWAY_DISABLED: [
-    '서버에서 AI Gateway가 꺼져 있습니다. 관리자에게 문의해 주세요.',
-    'The AI Gateway is turned off on the server. Contact the administrator.',
+    '서버에서 AI Gateway가 꺼져 있습니다. 프로그램을 설치해 준 분에게 물어보세요.',
+    'The AI Gateway is turned off on the server. Ask whoever installed the program.',
   ],
   AI_CONTEXT_TOO_LONG: [
     '이 AI 모델이 한 번에 읽을 수 있는 분량을 넘었습니다. 더 짧은 본문이나 더 긴 문맥을 읽는 모델을 선택해 주세요.',
@@ -87,8 +87,8 @@ const MESSAGES: Readonly<Record<string, readonly [string, string]>> = {
     'The same request was already processed. Try again.',
   ],
   FEATURE_ROUTE_MISMATCH: [
-    '서버의 AI 경로 설정이 맞지 않습니다. 관리자에게 문의해 주세요.',
-    'The AI route settings on the server do not match. Contact the administrator.',
+    '서버의 AI 경로 설정이 맞지 않습니다. 프로그램을 설치해 준 분에게 물어보세요.',
+    'The AI route settings on the server do not match. Ask whoever installed the program.',
   ],
   REFERRAL_CODE_INVALID: [
     '추천인 코드를 확인해 주세요. 코드가 없으면 비워 두셔도 됩니다.',

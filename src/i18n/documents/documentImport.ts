@@ -25,7 +25,7 @@ export const documentImportTexts = textTable({
     '총 {count}개 본문 단위 · 문장/문단 자동 정리 적용 · 저장 전 직접 수정 가능',
     '{count text section|text sections} · automatic sentence/paragraph cleanup · editable before saving',
   ],
-  structure: ['구조 JSON 보기', 'View structure JSON'],
+  structure: ['문서 구조 보기', 'View the document’s structure'],
   save: ['도서관 자료에 저장', 'Save to Literature Library'],
   saved: ['문서가 도서관 자료에 등록되었습니다.', 'Document saved to the Literature Library.'],
 });

@@ -20,7 +20,7 @@ export const pdfPreviewTexts = textTable({
     lead: ['자동 추출: ', 'Auto extracted: '],
     authors: ['저자', 'author'],
     publisher: ['출판사', 'publisher'],
-    publicationYear: ['출판년도', 'year'],
+    publicationYear: ['출판 연도', 'year'],
   },
   dropsEdits: {
     message: [
@@ -110,7 +110,7 @@ export const pdfPreviewTexts = textTable({
       'What you changed with “Replace all” is also changed in the documents you open next. Remove what should stay as it is.',
     ],
     remembered: [
-      '다음에 읽는 문서에서도 「{word}」를 「{corrected}」로 바꿉니다.',
+      '다음에 읽는 문서에서도 「{word}」을(를) 「{corrected}」(으)로 바꿉니다.',
       'The documents you open next will also say “{corrected}” in place of “{word}”.',
     ],
     forget: ['「{word}」 교정 지우기', 'Forget the correction of “{word}”'],
@@ -128,13 +128,13 @@ export const pdfPreviewTexts = textTable({
     extracted: ['추출된 페이지 (동일 크기·배치)', 'Extracted Page (same size & layout)'],
     layout: ['추출된 텍스트 배치', 'Extracted text layout'],
     noText: [
-      '이 페이지에서 추출된 텍스트가 없습니다. 스캔 PDF는 차후 OCR로 글자를 맞출 수 있습니다.',
-      'No extracted text on this page. Scanned PDFs can be matched with raster OCR later.',
+      '이 페이지에서 추출된 텍스트가 없습니다. 그림(스캔)으로만 된 쪽은 읽을 수 없습니다.',
+      'No extracted text on this page. Pages that are only pictures (scans) can’t be read.',
     ],
     failed: ['페이지 렌더링 오류: ', 'Page render error: '],
   },
   form: {
-    heading: ['가져오기 문서 정보 설정 (디지털 도서관 메타데이터)', 'Document Metadata & Library Cataloging'],
+    heading: ['책 정보', 'About the book'],
     labels: {
       title: ['도서 제목 (* 필수)', 'Title *'],
       originalTitle: ['원제 (Original Title)', 'Original Title'],
@@ -186,14 +186,11 @@ export const pdfPreviewTexts = textTable({
     },
     done: ['휴지통에서 책을 되살렸습니다.', 'The book was taken out of the trash.'],
   },
-  registered: [
-    '도서관 자료 데이터베이스 등록이 최종 완료되었습니다!',
-    'Successfully registered in the Literature Library Database!',
-  ],
+  registered: ['책을 넣었습니다.', 'The book has been added.'],
   searchable: [
-    '이제 자료 검색의 도서관 자료에서 등록한 문서를 검색하고 확인할 수 있습니다.',
-    'You can now search and check the literature in the "Literature Library" search tab.',
+    '이제 ‘말씀 탐구’의 ‘연구’ 탭에서 이 문서를 찾을 수 있습니다.',
+    'The “Study” tab in Bible study now finds this document.',
   ],
-  openLibrary: ['자료 검색으로 바로가기', 'Go to Reference Library'],
+  openLibrary: ['‘말씀 탐구’ 열기', 'Open Bible study'],
   registerAnother: ['새 PDF 등록하기', 'Register another PDF'],
 });

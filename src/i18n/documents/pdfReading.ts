@@ -28,7 +28,7 @@ export const pdfReadingTexts = textTable({
       detail: ['선택한 PDF 파일을 메모리로 읽고 있습니다.', 'Loading the selected PDF into memory.'],
     },
     load_engine: {
-      label: ['PDF.js 엔진 준비 중…', 'Preparing the PDF.js engine…'],
+      label: ['PDF를 읽을 준비를 하는 중…', 'Preparing to read the PDF…'],
       detail: ['PDF.js와 텍스트 추출 도구를 불러옵니다.', 'Loading PDF.js and the text extraction tools.'],
     },
     open_document: {
@@ -51,8 +51,8 @@ export const pdfReadingTexts = textTable({
       ],
     },
     filter_marginalia: {
-      label: ['머릿말·꼬리말 제거 중…', 'Removing headers and footers…'],
-      detail: ['머릿말·꼬리말·반복 쪽번호를 제거합니다.', 'Removing repeated headers, footers, and page numbers.'],
+      label: ['머리말·꼬리말 빼는 중…', 'Removing headers and footers…'],
+      detail: ['머리말·꼬리말·반복 쪽번호를 제거합니다.', 'Removing repeated headers, footers, and page numbers.'],
     },
     restore_page: {
       label: ['본문 교정·정리 중… ({page}/{total}페이지)', 'Restoring page text… (page {page}/{total})'],

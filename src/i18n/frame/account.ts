@@ -21,12 +21,11 @@ export const accountTexts = textTable({
     name: ['이름', 'Name'],
     password: ['비밀번호', 'Password'],
     confirmation: ['비밀번호 확인', 'Confirm password'],
-    referral: ['추천인 코드 (선택)', 'Referral code (optional)'],
     remember: ['이 기기에 이메일 기억하기', 'Remember email on this device'],
     signIn: ['로그인', 'Sign in'],
     signUp: ['회원가입', 'Sign up'],
     toSignUp: ['처음 사용하시나요? · 회원가입', 'New here? · Sign up'],
-    toSignIn: ['이미 계정이 있어요 · 로그인', 'Already have an account? · Sign in'],
+    toSignIn: ['이미 계정이 있습니다 · 로그인', 'Already have an account? · Sign in'],
     website: ['홈페이지에서 회원가입', 'Sign up on our website'],
     withoutAccount: [
       '계정 없이도 성경을 읽고 설교를 쓸 수 있습니다. AI 기능과 자동 백업, 문의에만 계정이 필요합니다.',
@@ -77,7 +76,7 @@ export const accountTexts = textTable({
   account: {
     label: ['계정', 'Account'],
     connected: ['연결됨', 'Connected'],
-    usingAi: ['Vellicord AI 사용 중', 'Using Vellicord AI'],
+    usingAi: ['로그인했습니다', 'Signed in'],
     refresh: ['정보 갱신', 'Refresh'],
     refreshed: ['계정 정보를 갱신했습니다.', 'Account information is up to date.'],
     signOut: ['로그아웃', 'Sign out'],
@@ -179,15 +178,15 @@ export const accountTexts = textTable({
     removed: ['해제됨', 'Removed'],
     remove: ['해제', 'Remove'],
     removeQuestion: [
-      '이 기기 등록을 해제할까요? 해당 기기는 다시 로그인할 때 새 기기 슬롯이 필요합니다.',
-      'Remove this device from your account? It will need an available device slot to sign in again.',
+      '이 기기 등록을 해제할까요? 그 기기는 로그아웃되며, 다시 로그인하면 새로 등록됩니다.',
+      'Remove this device from your account? It is signed out, and registered anew when it signs in again.',
     ],
     removedNow: ['기기 등록을 해제했습니다.', 'Device removed from your account.'],
     empty: ['등록된 기기가 없습니다.', 'No registered devices.'],
     unavailable: ['기기 목록을 불러올 수 없습니다.', 'Could not load devices.'],
     hint: [
-      '같은 기기에서 앱을 다시 설치하거나 업데이트해도 등록 슬롯은 유지됩니다. 기기를 바꿀 때는 이전 기기를 해제하세요.',
-      'Reinstalling or updating on the same device keeps its slot. Remove the old device when replacing it.',
+      '같은 기기에서 앱을 다시 설치하거나 업데이트해도 등록은 그대로 남습니다. 이제 쓰지 않는 기기는 해제하세요.',
+      'Reinstalling or updating on the same device keeps its registration. Remove devices that you no longer use.',
     ],
   },
   support: {
@@ -268,7 +267,7 @@ export const accountTexts = textTable({
       'The verification link has expired or was already used. Try signing in first, and request a new email if verification is still needed.',
     ],
     ACCOUNT_UNAVAILABLE: [
-      '현재 사용할 수 없는 계정입니다. 관리자에게 문의하세요.',
+      '현재 사용할 수 없는 계정입니다. 계정 서비스를 열어 준 분에게 물어보세요.',
       'This account is not available right now. Contact the administrator.',
     ],
   },

@@ -6,8 +6,8 @@ export const aiErrorsTexts = textTable({
   showTechnical: ['기술 정보 보기', 'Show technical details'],
   hideTechnical: ['기술 정보 숨기기', 'Hide technical details'],
   sermonContextNote: [
-    '입력하신 성경 본문·설교 방향은 그대로 남아 있습니다. 잠시 후 다시 「자료 생성하기」를 눌러 주세요.',
-    'Your Scripture passage and sermon brief are still saved. Tap Generate again when you are ready.',
+    '입력하신 성경 본문·설교 방향은 그대로 남아 있습니다.',
+    'Your Scripture passage and sermon brief are still saved.',
   ],
   /** In place of the generic title where something else than a generation has failed. */
   otherTask: ['AI 작업을 마치지 못했습니다', 'The AI could not finish this'],
@@ -35,16 +35,16 @@ export const aiErrorsTexts = textTable({
       'The AI service is busy and gave no answer.\n\n[What to do]\n1. Press OK and generate again in a little while. Your passage and sermon brief are still there.\n2. Generation can take several minutes. Keep the screen on.',
     ],
     rate_limit: [
-      '짧은 시간에 요청이 너무 많아 제한되었습니다 (429).\n\n[대처 방법]\n1. 1분쯤 기다려 주세요.\n2. 다른 설교 생성·분석 작업을 멈춘 뒤 다시 시도해 주세요.',
-      'Too many requests were sent in a short time, so they were limited (429).\n\n[What to do]\n1. Wait about one minute.\n2. Pause other AI tasks, then try again.',
+      '짧은 시간에 요청이 너무 많아 잠시 막혔습니다.\n\n[대처 방법]\n1. 1분쯤 기다려 주세요.\n2. 다른 설교 생성·분석 작업을 멈춘 뒤 다시 시도해 주세요.',
+      'Too many requests were sent in a short time, so they are held back for a while.\n\n[What to do]\n1. Wait about one minute.\n2. Pause other AI tasks, then try again.',
     ],
     api_key_missing: [
-      'AI 서비스에 아직 연결되지 않았습니다. 인터넷 연결과 계정의 AI 이용 권한을 확인해 주세요.\n\n계속되면 관리자에게 문의해 주세요.',
-      "The AI service connection is not ready. Check your internet connection and your account's AI access.\n\nIf this continues, contact your administrator.",
+      'AI 서비스에 아직 연결되지 않았습니다. 먼저 위쪽의 「로그인」을 누르세요. 로그인했다면 도움말의 ‘AI를 쓰려면 무엇이 필요한가요?’를 보세요.',
+      'The AI service connection is not ready. First press “Sign in” at the top. If you are signed in, see “What do I need to use AI?” in the help.',
     ],
     api_key_invalid: [
-      'AI 서비스 인증을 마치지 못했습니다. 계정 연결을 확인해 주세요.\n\n계속되면 관리자에게 문의해 주세요.',
-      'Authentication with the AI service did not complete. Check your account connection.\n\nIf this continues, contact your administrator.',
+      'AI 서비스 인증을 마치지 못했습니다. 계정 연결을 확인해 주세요.\n\n계속되면 AI 서버의 모델 이름이 맞는지 확인하거나, 프로그램을 설치해 준 분에게 물어보세요.',
+      'Authentication with the AI service did not complete. Check your account connection.\n\nIf this continues, check the name of the AI server’s model, or ask whoever installed the program.',
     ],
     network: [
       'AI 서버에 연결하지 못했습니다.\n\n인터넷 연결, VPN, 방화벽을 확인해 주세요.',
@@ -55,20 +55,20 @@ export const aiErrorsTexts = textTable({
       'Generation did not finish within the time limit. One-point sermons can take 3–8 minutes.\n\nCheck your connection and try again.',
     ],
     model_not_found: [
-      '이 AI 기능의 서비스 설정을 확인하지 못했습니다. 잠시 후 다시 시도해 주세요.\n\n계속되면 관리자에게 문의해 주세요.',
-      'The service configuration of this AI feature could not be verified. Try again later.\n\nIf this continues, contact your administrator.',
+      '이 AI 기능의 서비스 설정을 확인하지 못했습니다. 잠시 후 다시 시도해 주세요.\n\n계속되면 AI 서버의 모델 이름이 맞는지 확인하거나, 프로그램을 설치해 준 분에게 물어보세요.',
+      'The service configuration of this AI feature could not be verified. Try again later.\n\nIf this continues, check the name of the AI server’s model, or ask whoever installed the program.',
     ],
     quota: [
-      'AI 서비스의 이용 한도에 도달했습니다.\n\n나중에 다시 시도하거나 관리자에게 문의해 주세요.',
-      "The AI service's usage limit has been reached.\n\nTry again later or contact your administrator.",
+      'AI 서비스의 이용 한도에 도달했습니다.\n\n나중에 다시 시도하거나, 프로그램을 설치해 준 분에게 물어보세요.',
+      "The AI service's usage limit has been reached.\n\nTry again later, or ask whoever installed the program.",
     ],
     postprocess: [
       'AI는 원고를 다 썼지만, 프로그램이 원고를 정리하다가 실패했습니다.\n\nAPI 키 문제는 아닙니다.\n\n[대처 방법]\n1. 1~2분 기다린 뒤 다시 생성해 주세요.\n2. 목표 설교 시간을 5~10분 줄여 보세요.\n3. 최신 버전인지 확인해 주세요.',
       'The AI finished writing, but the program could not arrange the manuscript.\n\nThis is not an API key problem.\n\n[What to do]\n1. Wait 1–2 minutes and generate again.\n2. Shorten the target sermon length by 5–10 minutes.\n3. Check that you have the latest version.',
     ],
     json_parse: [
-      'AI의 답을 JSON으로 읽지 못했습니다.\n\n답이 중간에 끊겼거나 형식이 어긋난 경우가 많으며, API 키 문제는 아닙니다.\n\n[대처 방법]\n1. 1~2분 기다린 뒤 다시 생성해 주세요.\n2. 목표 설교 시간을 5~10분 줄여 보세요.\n3. 최신 버전인지 확인해 주세요.',
-      "The AI's answer could not be read as JSON.\n\nUsually it was cut off or malformed; this is not an API key problem.\n\n[What to do]\n1. Wait 1–2 minutes and generate again.\n2. Shorten the target sermon length by 5–10 minutes.\n3. Use the latest version of the app.",
+      'AI의 답을 읽지 못했습니다.\n\n답이 중간에 끊겼거나 형식이 어긋난 경우가 많으며, API 키 문제는 아닙니다.\n\n[대처 방법]\n1. 1~2분 기다린 뒤 다시 생성해 주세요.\n2. 목표 설교 시간을 5~10분 줄여 보세요.\n3. 최신 버전인지 확인해 주세요.',
+      "The AI's answer could not be read.\n\nUsually it was cut off or malformed; this is not an API key problem.\n\n[What to do]\n1. Wait 1–2 minutes and generate again.\n2. Shorten the target sermon length by 5–10 minutes.\n3. Use the latest version of the app.",
     ],
     generic: [
       '생성 중에 예상하지 못한 문제가 생겼습니다.\n\n[대처 방법]\n1. 1~2분 기다린 뒤 다시 시도해 주세요.\n2. 계정이 로그인되어 있는지 확인해 주세요.\n3. 목표 설교 시간을 줄여 보세요.',

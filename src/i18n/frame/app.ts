@@ -81,7 +81,7 @@ export const appTexts = textTable({
     yes: ['예', 'Yes'],
     no: ['아니요', 'No'],
     exit: ['종료', 'Exit'],
-    exitTooltip: ['프로그램 종료 (Safe Exit)', 'Quit program (Safe Exit)'],
+    exitTooltip: ['프로그램 종료', 'Quit program'],
     exitSavingTitle: ['Database Synchronizing', 'Database Synchronizing'],
     exitSavingDesc: [
       '데이터베이스 무결성을 확인하고 모든 작업 내용을 안전하게 저장하고 있습니다. 잠시만 기다려 주십시오...',

@@ -4,7 +4,7 @@ import { textTable } from '../textTable';
 export const appLockTexts = textTable({
   title: ['보안 잠금', 'Security lock'],
   subtitle: [
-    '얼굴 인식, 지문 인식, 비밀번호, 패턴으로 프로그램을 잠그고 해제합니다.',
+    '얼굴 인식, 지문 인식, 비밀번호, 패턴으로 프로그램을 잠그고 풉니다.',
     'Lock and unlock the program with face, fingerprint, password, or pattern.',
   ],
   statusOn: ['프로그램이 잠금으로 보호됩니다.', 'The program is protected by a lock.'],
@@ -35,7 +35,7 @@ export const appLockTexts = textTable({
   unavailable: ['이 기기에서 사용할 수 없습니다.', 'Not available on this device.'],
   failed: ['인증에 실패했습니다.', 'Authentication failed.'],
   notSaved: ['잠금 설정을 저장하지 못했습니다. 다시 시도해 주세요.', 'The lock could not be saved. Try again.'],
-  gateTitle: ['Halvenmoor 잠금', 'Sermon lock'],
+  gateTitle: ['Halvenmoor 잠금', 'Halvenmoor is locked'],
   gateHint: [
     '설정한 방법으로 인증하면 프로그램이 열립니다.',
     'Authenticate with a method you set to open the program.',
@@ -45,13 +45,13 @@ export const appLockTexts = textTable({
   back: ['다른 방법', 'Other method'],
   flowChoose: ['방법 고르기', 'Choose a method'],
   flowEnable: ['잠금 켜기', 'Turn lock on'],
-  flowLock: ['잠그고 해제', 'Lock and unlock'],
+  flowLock: ['잠그고 풀기', 'Lock and unlock'],
   stepMethods: ['인증 방법', 'Unlock methods'],
   stepEnable: ['프로그램 잠금', 'Program lock'],
   stepLock: ['바로 잠그기', 'Lock now'],
   ready: ['준비됨', 'Ready'],
   waiting: ['사용 가능', 'Available'],
-  offDevice: ['이 기기 없음', 'Not on device'],
+  offDevice: ['이 기기에 없음', 'Not on device'],
   methodsReady: ['{n}개 준비', '{n} ready'],
   chipOn: ['보호 중', 'Protected'],
   chipOff: ['꺼짐', 'Off'],

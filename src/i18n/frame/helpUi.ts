@@ -99,14 +99,14 @@ export const helpUiTexts = textTable({
     feeDesc: ['해외 결제 수수료', 'International payment fee'],
     vatDesc: ['부가세', 'VAT'],
     cardDesc: ['해외결제 카드사', 'Card issuer'],
-    dbTitle: ['기능별 로컬 DB 구조', 'Feature-Specific Local DB Structure'],
+    dbTitle: ['자료가 나뉘어 놓인 곳', 'Where each kind of data lies'],
     dbDesc: [
       '설교·분석·본문·사전·예화·도서는 서로 나뉜 저장소에 보관됩니다. 한 기능의 문제가 다른 자료로 번지지 않습니다.',
       'Sermons, analyses, passage studies, dictionary entries, illustrations and books lie in separate stores. A problem in one does not spread to the others.',
     ],
     safetyTitle: ['데이터 안전', 'Data safety'],
     safetySubtitle: ['이 기기의 로컬 저장', 'Kept on this device'],
-    undoTitle: ['즉시 복구 (Undo)', 'Instant undo'],
+    undoTitle: ['바로 되돌리기', 'Instant undo'],
     undoDesc: [
       '원고에서는 Ctrl+Z로, 지운 설교는 목록 위의 ‘삭제 되돌리기’로 되돌립니다.',
       'Ctrl+Z in a manuscript; “Undo delete” above the list of sermons.',

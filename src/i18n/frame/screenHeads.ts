@@ -41,7 +41,7 @@ export const screenHeadTexts = textTable({
   },
   'settings-security': {
     title: ['보안 잠금', 'Security lock'],
-    description: ['설교 데이터를 잠그고 보호하는 곳입니다', 'Lock and protect your sermon data.'],
+    description: ['자리를 비울 때 프로그램 화면을 잠그는 곳입니다', 'Lock the program’s screens while you are away.'],
   },
   library: {
     title: ['자료 보관함', 'Resource library'],

@@ -9,7 +9,7 @@ export const screenKitTexts = textTable({
   foldClose: ['안내 접기', 'Hide guide'],
   where: ['현재 위치', 'You are here'],
   home: ['홈', 'Home'],
-  aiPoints: ['AI 포인트 사용', 'Uses AI points'],
+  aiPoints: ['AI 사용', 'Uses AI'],
   allFeatures: ['모든 기능 한눈에', 'All features at a glance'],
 });
 

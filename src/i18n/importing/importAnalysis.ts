@@ -2,11 +2,11 @@ import { textTable } from '../textTable';
 
 /** The card that is approved before an import. */
 export const importAnalysisTexts = textTable({
-  heading: ['로컬 분석 결과 (DB 저장 전)', 'Local analysis (before DB save)'],
+  heading: ['넣기 전에 확인하세요', 'Check before you add it'],
   extension: ['확장자', 'Extension'],
   format: ['감지 형식', 'Detected format'],
   category: ['추정 종류', 'Suggested category'],
-  sniff: ['내용 스니핑', 'Content sniff'],
+  sniff: ['내용으로 본 형식', 'Format by its content'],
   structure: ['구조 힌트', 'Structure'],
   sqlite: ['SQLite 구조 분석', 'SQLite structure analysis'],
   confidence: {
@@ -27,7 +27,7 @@ export const importAnalysisTexts = textTable({
   },
   rows: ['행', 'rows'],
   preview: ['변환 미리보기', 'Conversion preview'],
-  code: ['DB 코드', 'DB code'],
+  code: ['자료 코드', 'Resource code'],
   title: ['등록 이름', 'Title'],
   verses: ['구절 수', 'Verses'],
   entries: ['항목 수', 'Entries'],
@@ -38,9 +38,6 @@ export const importAnalysisTexts = textTable({
     '성경 구조 {canonicalBooksMatched}/{booksExpected}권 · 완성도 {completenessPercent}%',
     'Bible structure {canonicalBooksMatched}/{booksExpected book|books} · {completenessPercent}% complete',
   ],
-  ready: ['변환 가능 — 아래에서 승인 후 DB 저장을 진행하세요.', 'Ready to convert — approve below to save to DB.'],
-  approve: [
-    '분석·미리보기 결과를 확인했으며, 이 자료를 DB로 변환·등록하는 것에 동의합니다.',
-    'I have reviewed the analysis and preview, and approve converting and saving this material to the database.',
-  ],
+  ready: ['넣을 수 있습니다. 아래에 표시하고 단추를 누르세요.', 'Ready. Tick the box below and press the button.'],
+  approve: ['이 자료를 넣겠습니다.', 'I want to add this resource.'],
 });

@@ -2,7 +2,7 @@ import { textTable } from '../textTable';
 
 /** Module files that come from other devices, and the copies that go there. */
 export const importExchangeTexts = textTable({
-  heading: ['등록된 DB 불러오기 · 내보내기', 'Import & export registered DBs'],
+  heading: ['다른 컴퓨터와 자료 주고받기', 'Exchange resources with another computer'],
   pick: ['다른 기기에서 가져오기', 'Import from another device'],
   pickHelp: [
     '다른 기기에서 내보낸 .kvmodule 파일 또는 이를 담은 ZIP 파일 선택',

@@ -32,7 +32,7 @@ export const importFolderTexts = textTable({
   },
   title: ['제목', 'Title'],
   code: ['코드', 'Code'],
-  category: ['종류', 'Cat'],
+  category: ['종류', 'Kind'],
   description: ['설명 (등록 시 notes에 저장)', 'Description (saved in notes)'],
   texts: ['TXT {count}개', '{count} TXT'],
   verses: ['구절 {count}', '{count} v'],
@@ -60,10 +60,7 @@ export const importFolderTexts = textTable({
     'Found {count entry|entries} in {filesParsed}/{filesScanned TXT file|TXT files}.',
   ],
   file: {
-    otherCode: [
-      '독립 DB 코드 "{code}" 로 등록됩니다 (파일명 "{name}" 기준).',
-      'Will register as independent DB "{code}" (from "{name}").',
-    ],
+    otherCode: ['새 자료로 넣습니다: {name}', 'Added as a new resource: {name}'],
     sameSource: [
       '같은 원본 "{source}" — 기존 DB "{code}" 를 갱신합니다.',
       'Same source "{source}" — will update existing DB "{code}".',

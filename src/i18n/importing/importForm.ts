@@ -3,10 +3,7 @@ import { textTable } from '../textTable';
 /** What an import is registered under. */
 export const importFormTexts = textTable({
   heading: ['등록 정보', 'Registration details'],
-  lead: [
-    '등록 정보를 입력하면 변환된 DB가 아래 「연동」 영역에 자동 반영됩니다. 코드·이름은 파일명에서 자동 채워질 수 있습니다.',
-    'Registration metadata links the converted DB to the integration targets shown on each method. Code and title may be inferred from the file name.',
-  ],
+  lead: ['비워 두면 파일 이름으로 채웁니다.', 'What you leave empty is filled in from the name of the file.'],
   labels: {
     code: ['코드', 'Code'],
     title: ['이름', 'Title'],
@@ -26,7 +23,7 @@ export const importFormTexts = textTable({
   help: {
     code: [
       '이 프로그램 안에서 자료를 구분하는 고유 ID입니다. 영문·숫자·하이픈만 사용하세요 (예: my-krv, smith-dict). 설치 후에도 이 코드로 검색·읽기·TTS에 연결됩니다.',
-      'Unique ID used inside Korvane (e.g. my-krv). Use letters, numbers, and hyphens. Search, reading, and TTS reference this code after import.',
+      'Unique name inside this program (e.g. my-krv). Use letters, numbers, and hyphens. Search, reading, and TTS reference this code after import.',
     ],
     title: [
       '성경자료 목록에 표시되는 이름입니다. 역본명·사전명·주석집 제목을 그대로 적어도 됩니다.',
@@ -49,8 +46,8 @@ export const importFormTexts = textTable({
       'License or usage rights label (e.g. Public Domain, CC BY). You are responsible for lawful use.',
     ],
     file: [
-      '① 원본 파일을 고릅니다. JSON·USFM·OSIS·XML·TXT·SQLite·SQL 덤프·e-Sword·MySword·MDB·SWORD ZIP 등을 지원합니다. ② 「승인 후 DB 변환·등록」을 누르면 이 프로그램이 읽을 수 있는 DB로 바뀝니다.',
-      '① Choose one source file. Supports JSON, USFM, OSIS, XML, TXT, SQLite, SQL dumps, e-Sword, MySword, MDB, SWORD ZIP, etc. ② Click “Convert & register (approved)” to build the module database.',
+      '① 원본 파일을 고릅니다. JSON·USFM·OSIS·XML·TXT·SQLite·SQL 덤프·e-Sword·MySword·MDB·SWORD ZIP 등을 지원합니다. ② 「이 자료 넣기」를 누르면 바로 쓸 수 있습니다.',
+      '① Choose one source file. Supports JSON, USFM, OSIS, XML, TXT, SQLite, SQL dumps, e-Sword, MySword, MDB, SWORD ZIP, etc. ② Press “Add this resource”, and it can be used at once.',
     ],
     importButton: [
       '선택한 파일 1개를 분석해 독립 모듈 DB로 변환·등록합니다. 형식·인코딩·JSON/SQL/TXT 오류를 자동 보정한 뒤 저장합니다.',

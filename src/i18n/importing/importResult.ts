@@ -21,7 +21,6 @@ export const importResultTexts = textTable({
   title: ['성경자료 등록 이름', 'Registered title'],
   category: ['메뉴 분류', 'Menu category'],
   structure: ['인식된 구조', 'Detected structure'],
-  repairs: ['자동 복구', 'Auto-repair'],
   validation: ['성경 책·장·절 구조 검증', 'Book/chapter/verse validation'],
   booksMatched: ['인식된 책', 'Books matched'],
   totalVerses: ['총 구절', 'Total verses'],

@@ -4,8 +4,8 @@ import { textTable } from '../textTable';
 export const importScreenTexts = textTable({
   title: ['파일을 이 기기에 등록', 'Register files on this device'],
   lead: [
-    '변환된 DB는 프로그램에 등록되고, 지정한 폴더에 독립 .kvmodule 파일로 자동 저장됩니다.',
-    'Converted DBs are registered in the app and automatically saved as standalone .kvmodule files in the selected folder.',
+    '넣은 자료는 프로그램에서 바로 쓸 수 있습니다. 다른 컴퓨터로 옮길 파일도 하나 저장됩니다.',
+    'What you add can be used at once. A file to take to another computer is saved as well.',
   ],
   mobileLead: [
     '선택한 자료를 기기 내부 DB로 변환하여 모바일에서 바로 사용합니다.',
@@ -21,22 +21,22 @@ export const importScreenTexts = textTable({
   stillBusy: ['진행 중인 작업이 끝난 뒤 다시 놓아 주세요.', 'Drop the files again when the running task has finished.'],
   pdf: {
     title: ['PDF 가져오기 (글자가 들어 있는 PDF)', 'PDF Import (PDFs that contain text)'],
-    subtitle: ['글자가 들어 있는 PDF → 정리된 텍스트 → 도서관 DB', 'Text-based PDF → cleaned text → library DB'],
+    subtitle: ['PDF 책을 넣어 본문까지 찾습니다', 'Add PDF books and search their text'],
     description: [
-      '글자가 들어 있는 PDF(글자를 선택·복사할 수 있는 PDF)의 본문을 읽어 오프라인으로 정리·복원한 뒤 도서 관리·자료 검색에서 바로 찾을 수 있게 저장합니다. 그림(스캔 이미지)으로만 된 PDF는 지원하지 않습니다. 외부 AI API 없이 처리됩니다.',
-      'Reads the text of PDFs that contain text (text you can select and copy), cleans it offline, and saves it to the Literature Library for instant search. PDFs that are only scanned images are not supported. No external AI API.',
+      '글자가 들어 있는 PDF(글자를 선택·복사할 수 있는 PDF)의 본문을 읽어 오프라인으로 정리·복원한 뒤 ‘말씀 탐구’의 ‘연구’ 탭에서 바로 찾을 수 있게 저장합니다. 그림(스캔 이미지)으로만 된 PDF는 지원하지 않습니다. 외부 AI API 없이 처리됩니다.',
+      'Reads the text of PDFs that contain text (text you can select and copy), cleans it offline, and saves it so that the “Study” tab in Bible study finds it at once. PDFs that are only scanned images are not supported. No external AI API.',
     ],
   },
   documents: {
     title: ['한글 · 워드 문서 가져오기', 'Hangul · Word import'],
     subtitle: ['HWP · DOCX · EPUB …', 'HWP · DOCX · EPUB …'],
     description: [
-      'HWP, HWPX, DOC, DOCX, PDF, TXT, HTML, EPUB을 로컬에서 구조화해 도서 관리·자료 검색 DB에 등록합니다. 구절마다 해설이 달린 주석은 방법 2에서 「주석」으로 가져오세요.',
-      'Structure HWP, HWPX, DOC, DOCX, PDF, TXT, HTML, and EPUB locally, then register in the library and resource search databases. Import a commentary with a note for each passage by method 2, as a commentary.',
+      'HWP, HWPX, DOC, DOCX, PDF, TXT, HTML, EPUB을 이 기기에서 정리해 ‘말씀 탐구’의 ‘연구’ 탭에서 찾을 수 있게 저장합니다. 구절마다 해설이 달린 주석은 방법 2에서 「주석」으로 가져오세요.',
+      'HWP, HWPX, DOC, DOCX, PDF, TXT, HTML and EPUB are arranged on this device, and the “Study” tab in Bible study finds them. Import a commentary with a note for each passage by method 2, as a commentary.',
     ],
   },
   files: {
-    title: ['JSON. sqliteDB 변환', 'JSON. sqliteDB convert'],
+    title: ['다른 성경 프로그램의 파일 가져오기', 'Import files of other Bible programs'],
     subtitle: ['.bdb/.cdb/.sdb · SQLite · JSON · .kvmodule …', '.bdb/.cdb/.sdb · SQLite · JSON · .kvmodule …'],
     description: [
       '일반 PC 버전에서 쓰는 SQLite DB(.db · .sqlite)와 BDB·CDB·JSON 등 파일 하나 또는 폴더를 이 프로그램 모듈 DB로 변환합니다. 지원 형식을 자동 인식하고, 등록과 동시에 지정한 폴더에 .kvmodule 파일을 저장합니다.',
@@ -51,29 +51,27 @@ export const importScreenTexts = textTable({
     choose: ['파일 선택', 'Choose file'],
     chooseAnother: ['다른 파일 선택', 'Choose another file'],
     analyze: ['파일 분석', 'Analyze file'],
-    convert: ['승인 후 DB 변환·등록', 'Convert & register (approved)'],
-    mobileConvert: ['기기에 DB 생성·등록', 'Create DB on device'],
+    convert: ['이 자료 넣기', 'Add this resource'],
   },
   strongs: {
     korean: [
-      '스트롱 한글 원어사전으로 인식했습니다. 승인 후 스트롱 팝업 사전에 바로 등록됩니다.',
+      '스트롱 한글 원어사전으로 인식했습니다. 넣으면 스트롱 창에서 바로 나옵니다.',
       'A Korean Strong’s dictionary was detected. After approval, it will be added to the Strong’s popup dictionary.',
     ],
     english: [
-      '스트롱 영문 원어사전으로 인식했습니다. 승인 후 스트롱 팝업 사전에 바로 등록됩니다.',
+      '스트롱 영문 원어사전으로 인식했습니다. 넣으면 스트롱 창에서 바로 나옵니다.',
       'An English Strong’s dictionary was detected. After approval, it will be added to the Strong’s popup dictionary.',
     ],
   },
   bibleTexts: {
-    title: ['TXT · 폴더 · 파일 (책별)', 'TXT · folder · files (per-book)'],
+    title: ['텍스트(TXT) 성경 가져오기', 'Import a Bible from text files'],
     mobileTitle: ['TXT · 파일 (책별)', 'TXT · files (per-book)'],
     subtitle: ['여러 TXT → 하나의 역본 DB', 'Many TXT files → one Bible DB'],
     description: [
-      '책마다 나뉜 TXT를 하나의 역본 DB로 병합합니다. 등록 후 「성경 보기」에서 즉시 선택할 수 있습니다.',
-      'Merge per-book TXT files into one Bible database, then pick it immediately in “Read Scripture”.',
+      '책마다 나뉜 TXT 파일을 역본 하나로 묶습니다. 넣으면 「성경 보기」에서 바로 고를 수 있습니다.',
+      'Text files, one for each book, become one version. You can choose it at once when you read.',
     ],
-    convert: ['승인 후 역본 DB 만들기', 'Build Bible DB (approved)'],
-    mobileConvert: ['기기에 역본 DB 만들기', 'Build Bible DB on device'],
+    convert: ['이 역본 넣기', 'Add this version'],
   },
   entryTexts: {
     title: ['TXT · 폴더 · 파일 (항목별)', 'TXT · folder · files (one entry per file)'],
@@ -83,8 +81,7 @@ export const importScreenTexts = textTable({
       '폴더 또는 개별 TXT를 사전·주석 DB로 변환합니다. 등록 후 「말씀 탐구」의 「연구」에서 바로 검색됩니다.',
       'Convert TXT folders or files into dictionary/commentary databases, searchable under “Study” in Bible study.',
     ],
-    convert: ['승인 후 DB 만들기', 'Build module DB (approved)'],
-    mobileConvert: ['기기에 DB 만들기', 'Build DB on device'],
+    convert: ['이 자료 넣기', 'Add this resource'],
   },
   dropTexts: ['방법 3에는 TXT 파일이나 폴더를 놓아 주세요.', 'Drop TXT files or a folder in Method 3.'],
   textsInFolder: ['{folder} ({count}개 TXT)', '{folder} ({count TXT file|TXT files})'],
@@ -110,8 +107,8 @@ export const importScreenTexts = textTable({
   result: {
     failed: ['가져오기 실패', 'Import failed'],
     saved: [
-      'DB 변환·등록 완료 — 독립 DB "{code}" (구절 {verseCount}, 항목 {entryCount})',
-      'Converted & saved to independent DB "{code}" (verses {verseCount}, entries {entryCount})',
+      '넣었습니다: 절 {verseCount}개, 항목 {entryCount}개',
+      'Added: {verseCount verse|verses}, {entryCount entry|entries}',
     ],
     structure: [
       '구조 {canonicalBooksMatched}/{booksExpected}권 · 완성도 {completenessPercent}%',

@@ -23,9 +23,9 @@ export const libraryTexts = textTable({
   selected: ['{count}개 선택', '{count} selected'],
   bulkDelete: ['선택 삭제 ({count})', 'Delete ({count})'],
   bulkRestore: ['선택 복원 ({count})', 'Restore ({count})'],
-  bulkErase: ['완전삭제 ({count})', 'Delete forever ({count})'],
+  bulkErase: ['완전히 삭제 ({count})', 'Delete forever ({count})'],
   deleteAll: ['전체 삭제', 'Delete all'],
-  eraseAll: ['전체 완전삭제', 'Delete all forever'],
+  eraseAll: ['전체 완전히 삭제', 'Delete all forever'],
   restoreAll: ['전체 복원', 'Restore all'],
   actions: {
     restore: ['복원', 'Restore'],
@@ -33,7 +33,7 @@ export const libraryTexts = textTable({
     saveImage: ['이미지 저장', 'Save image'],
     edit: ['수정', 'Edit'],
     delete: ['삭제', 'Delete'],
-    erase: ['완전삭제', 'Delete forever'],
+    erase: ['완전히 삭제', 'Delete forever'],
   },
   links: {
     label: ['자료 관리', 'Manage resources'],
@@ -177,8 +177,8 @@ export const libraryTexts = textTable({
     trashFailed: ['휴지통의 자료를 삭제하지 못했습니다.', 'Could not delete it from the trash.'],
     emptyTitle: ['제목을 써 주세요.', 'Give the record a title.'],
     notJson: [
-      '내용이 올바른 JSON이 아닙니다. 괄호와 따옴표를 확인해 주세요.',
-      'The content is not valid JSON. Check its brackets and quotes.',
+      '형식이 맞지 않아 저장하지 못했습니다. 지운 괄호나 따옴표가 없는지 확인해 주세요.',
+      'It could not be saved: a bracket or a quotation mark seems to be missing.',
     ],
     updateFailed: ['수정한 내용을 저장하지 못했습니다.', 'Could not save your changes.'],
     updated: ['수정한 내용을 저장했습니다.', 'Your changes are saved.'],

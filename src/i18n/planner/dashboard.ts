@@ -3,7 +3,7 @@ import { textTable } from '../textTable';
 export const dashboardTexts = textTable({
   loading: ['불러오는 중', 'Loading'],
   errorText: ['일부 정보를 불러오지 못했습니다', 'Some information could not be loaded'],
-  progressTitle: ['이번 설교 진행', 'This sermon progress'],
+  progressTitle: ['이번 설교 진행', 'Progress of this sermon'],
   progressBody: ['본문부터 검토까지 어디까지 왔는지 보여 줍니다', 'See how far you have come, from passage to review'],
   noRecord: ['기록 없음', 'No record'],
   lastEdited: ['마지막 수정 {time}', 'Last edited {time}'],
@@ -38,7 +38,7 @@ export const dashboardTexts = textTable({
   openSeries: ['시리즈 열기', 'Open series'],
   backup: ['백업', 'Backup'],
   backupBody: ['기기에서 암호화 후 내 저장소로', 'Encrypted on this device, then to your storage'],
-  backupUnknown: ['보관 창에서 확인', 'Check in Backup'],
+  backupUnknown: ['‘보관·불러오기’에서 확인', 'Check in Backup'],
   openBackup: ['백업 설정 열기', 'Open backup settings'],
   recentTitle: ['최근 설교', 'Recent sermons'],
   viewAll: ['모두 보기', 'View all'],
@@ -66,7 +66,7 @@ export const dashboardTexts = textTable({
     '지난 설교를 마쳤습니다. 이번 주 본문을 정해 보세요.',
     'Your last sermon is done. Choose this week’s passage.',
   ],
-  subWriting: ['‘{title}’ 설교가 {stage}입니다. 아래에서 이어서 하세요.', '“{title}” is at {stage}. Continue below.'],
+  subWriting: ['‘{title}’ 설교가 {stage}입니다. 아래에서 이어서 하세요.', '“{title}”: {stage}. Continue below.'],
   subPlain: ['‘{title}’ 설교를 아래에서 이어서 하세요.', 'Continue “{title}” below.'],
   steps: [
     ['본문', '연구', '원고', 'PPT', '검토'],

@@ -65,8 +65,8 @@ export const scheduleDialogTexts = textTable({
       'The end date must not be before the start date, and the span is at most 366 days.',
     ],
     time: [
-      '시간은 HH:MM 형식이며, 하루 일정의 종료 시간은 시작 시간 이후여야 합니다.',
-      'Use HH:MM; a one-day event must end after it starts.',
+      '시간은 09:30처럼 적고, 하루 일정의 종료 시간은 시작 시간 이후여야 합니다.',
+      'Write times like 09:30; a one-day event must end after it starts.',
     ],
     tooLong: [
       '장소는 200자, 주소는 300자, 상세 주소는 120자, 메모는 4000자까지 입력할 수 있습니다.',
@@ -86,7 +86,7 @@ export const scheduleDialogTexts = textTable({
       place: ['장소', 'Place'],
       placeExample: ['예: 명성교회', 'e.g. Myungsung Church'],
       placeHint: [
-        '교회·건물·기관 이름을 2글자 이상 입력하면 목록이 나와요. 고르면 우편번호와 주소가 함께 채워집니다.',
+        '교회·건물·기관 이름을 2글자 이상 입력하면 목록이 나옵니다. 고르면 우편번호와 주소가 함께 채워집니다.',
         'Type 2+ characters of a church, building or venue name to see matches. Picking one fills in the postcode and address.',
       ],
       address: ['도로명 주소', 'Road address'],
@@ -120,7 +120,7 @@ export const scheduleDialogTexts = textTable({
     states: {
       loading: ['검색 중…', 'Searching…'],
       empty: [
-        '검색 결과가 없습니다. 작은 상호는 주소 자료에 없을 수 있어요. 건물명·도로명·지번으로 다시 찾아 보세요.',
+        '검색 결과가 없습니다. 작은 가게는 주소 자료에 없을 수 있습니다. 건물명·도로명·지번으로 다시 찾아 보세요.',
         'No results. Small businesses may not be listed; try a building name, street or lot address.',
       ],
       error: [

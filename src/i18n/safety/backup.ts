@@ -82,7 +82,7 @@ export const backupTexts = textTable({
     'For security, API keys and credentials were not included in the backup.',
   ],
   restoring: ['복원하고 있습니다. 창을 닫지 마세요.', 'Restoring. Please keep this window open.'],
-  restored: ['백업을 복원했습니다.{modules} 앱을 다시 로드합니다.', 'Backup restored.{modules} Reloading the app.'],
+  restored: ['백업을 복원했습니다.{modules} 화면을 새로 엽니다.', 'Backup restored.{modules} Reloading the app.'],
   modulesRestored: [
     ' 가져온 자료 {n}개를 복원했습니다{skipped}.',
     ' Restored {n imported material item|imported material items}{skipped}.',
@@ -233,8 +233,8 @@ export const pictureArchiveTexts = textTable({
   keyLabel: ['이미지 암호화 복구 키', 'Image encryption recovery key'],
   save: ['이미지 기록 저장', 'Save image history'],
   connect: [
-    '설정에서 Google Drive 또는 WebDAV를 연결한 뒤 복구 키를 입력하세요.',
-    'Connect Google Drive or WebDAV in Settings and enter your recovery key.',
+    '맨 위 구름 단추의 ‘보관·불러오기’에서 NAS나 Google Drive를 연결한 뒤 복구 키를 입력하세요.',
+    'Connect a NAS or Google Drive behind the cloud button at the top, and enter your recovery key.',
   ],
   list: ['보관 이미지 목록', 'Archived images'],
   item: ['보관 이미지', 'Archived image'],

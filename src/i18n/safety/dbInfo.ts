@@ -2,7 +2,7 @@ import { textTable } from '../textTable';
 
 /** The window that shows where the user's data lies. */
 export const dbInfoTexts = textTable({
-  title: ['보관함 DB 정보', 'Archive DB Info'],
+  title: ['저장된 자료의 종류와 크기', 'What is stored, and how large it is'],
   subtitle: [
     '실제 저장 데이터베이스와 종류별 사용 중·휴지통 개수를 볼 수 있습니다.',
     'See actual storage databases and active vs trash counts by type.',

@@ -3,7 +3,7 @@ import { textTable } from '../textTable';
 
 /** Why a step of setting up, applying or restoring can't be taken. */
 export const syncSetupTexts = textTable({
-  unsupported: ['이 플랫폼에서는 기기 맞추기를 쓸 수 없습니다.', 'Device matching is not available on this platform.'],
+  unsupported: ['이 기기에서는 기기 맞추기를 쓸 수 없습니다.', 'Device sync isn’t available on this device.'],
   noConnection: ['보관 장소 연결 정보를 먼저 확인하세요.', 'Check the storage connection details first.'],
   checkConnection: ['{place} 연결 설정을 확인하세요.', 'Check the {place} connection settings.'],
   noLease: ['편집권이 있는 기기에서 켜 주세요.', 'Turn this on from the device that holds the edit lease.'],
@@ -27,10 +27,7 @@ export const syncTexts = textTable({
     '같은 복구 키를 쓰는 기기끼리 설교·아이디어·연구를 보관 장소를 통해 맞춥니다. 맞추지 못해도 이 기기에서 읽고 고치고 백업하는 일은 그대로 됩니다.',
     'Devices that use the same recovery key exchange sermons, ideas and studies through your storage place. If a sync fails, reading, editing and backups on this device keep working.',
   ],
-  unsupported: [
-    '기기 맞추기는 데스크톱 프로그램과 Android에서 쓸 수 있습니다.',
-    'Device sync works in the desktop program and on Android.',
-  ],
+  unsupported: ['이 기기에서는 기기 맞추기를 쓸 수 없습니다.', 'Device sync isn’t available on this device.'],
   needsWebdavHint: [
     'WebDAV 연결 시험에서 "로그인 상태 유지"를 켜면 동기화가 그 연결을 사용합니다.',
     'If you turn on "Remember login" in the WebDAV connection test, sync uses that connection.',

@@ -48,7 +48,7 @@ export const editLeaseTexts = textTable({
     '이 기기에서 고친 내용은 올라가지 않습니다. 최신본을 받을 때 “충돌 사본”으로 기기 안에 보관됩니다.',
     'Changes made on this device will not be uploaded. They are kept as a “conflict copy” on this device when the latest version is received.',
   ],
-  lostNotice: ['{holder}이(가) 편집권을 가져갔습니다.', '{holder} took editing over.'],
+  lostNotice: ['이제 {holder}에서 편집합니다.', '{holder} took editing over.'],
   holderFallback: ['다른 기기', 'another device'],
   mineMarkSync: {
     synced: ['동기화됨', 'Synced'],

@@ -71,8 +71,8 @@ export const googleDriveTexts = textTable({
     callback: ['Google 인증 응답을 확인할 수 없습니다.', 'Could not verify the Google sign-in response.'],
     noCode: ['Google 인증 코드가 없습니다.', 'The Google sign-in code is missing.'],
     signInFirst: [
-      '먼저 Halvenmoor 계정에 로그인하세요. (설정의 계정 메뉴에서 로그인한 뒤 Google 계정 연결을 다시 눌러 주세요.)',
-      'Sign in to your Halvenmoor account first. (Sign in from the account menu in Settings, then press Connect Google account again.)',
+      '먼저 Halvenmoor 계정에 로그인하세요. (맨 위의 「로그인」을 누르고, 로그인한 뒤 ‘Google 계정 연결’을 다시 눌러 주세요.)',
+      'Sign in to your Halvenmoor account first. (Press “Sign in” at the top, and then “Connect Google account” again.)',
     ],
     permission: ['Google Drive 접근 권한을 확인할 수 없습니다.', 'Could not verify Google Drive access permission.'],
     notCompleted: ['Google Drive 연결이 완료되지 않았습니다.', 'Google Drive authorization was not completed.'],
@@ -106,7 +106,7 @@ export const googleDriveTexts = textTable({
       'Google Drive authorization expired. Press "Connect Google account" again.',
     ],
     NOT_REGISTERED: [
-      '이 앱 서명이 Google에 등록되지 않아 연결할 수 없습니다. 관리자에게 문의하세요.',
+      '이 앱 서명이 Google에 등록되지 않아 연결할 수 없습니다. 프로그램을 설치해 준 분에게 물어보세요.',
       'This app signature is not registered with Google. Contact the administrator.',
     ],
     NETWORK: ['네트워크에 연결할 수 없습니다.', 'Network unavailable.'],

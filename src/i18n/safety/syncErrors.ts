@@ -110,7 +110,10 @@ export const syncPlaceTexts = textTable({
     SYNC_PROVIDER_FULL: ['Google Drive 저장 공간이 가득 찼습니다.', 'Google Drive storage is full.'],
   },
   gdriveRejected: ['Google Drive가 요청을 거절했습니다. ({status})', 'Google Drive rejected the request. ({status})'],
-  otherManifest: ['같은 이름의 manifest 내용이 다릅니다.', 'A manifest with the same name has different content.'],
+  otherManifest: [
+    '저장된 목록이 서로 다릅니다. 잠시 뒤 다시 시도하세요.',
+    'The stored lists differ. Try again in a while.',
+  ],
 });
 
 /** Why a cloud drive's folder did not open. */

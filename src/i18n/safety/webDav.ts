@@ -27,8 +27,8 @@ export const webDavErrorTexts = textTable({
     'Enter an HTTPS address without user info or a query for the WebDAV folder.',
   ],
   serviceOrigin: [
-    '개인 백업은 Vellicord 서버와 다른 사용자 저장소를 필요로 합니다.',
-    'Personal backup needs a user storage separate from the Vellicord server.',
+    '백업은 계정 서비스와 다른 곳에 두어야 합니다. 다른 주소를 입력하세요.',
+    'Backups must lie elsewhere than the account service. Enter another address.',
   ],
   credentials: ['WebDAV 사용자 이름과 비밀번호를 확인하세요.', 'Check the WebDAV username and password.'],
   longCredentials: ['WebDAV 인증 정보가 너무 깁니다.', 'The WebDAV credentials are too long.'],

@@ -94,8 +94,8 @@ export const webDavFormTexts = textTable({
     'There is no file to download yet. Upload a backup to this NAS folder, or check the server, port and folder path if you expected one, then refresh the list.',
   ],
   downloadHint: [
-    '내려받기는 파일을 기기에 저장합니다. 앱에 복원하려면 백업 및 복원 화면에서 내려받은 .hvbak 파일을 선택하고 같은 복구 키를 사용하세요.',
-    'Download saves the encrypted file to this device. To restore it in the app, open Backup & restore, select the downloaded .hvbak file and use the same recovery key.',
+    '내려받기는 파일을 기기에 저장합니다. 앱에 복원하려면 ‘보관·불러오기’의 고급 설정에서 ‘백업 파일 불러오기’를 누르고 내려받은 파일을 고른 뒤 같은 복구 키를 사용하세요.',
+    'Download saves the encrypted file to this device. To restore it in the app, press “Restore a backup file” in the advanced settings of “Backup & restore”, choose the downloaded file and use the same recovery key.',
   ],
   exchangeHint: [
     '같은 WebDAV 폴더와 복구 키로 설교 변경을 주고받습니다. 변경 순서가 확인되지 않으면 양쪽 원고를 유지합니다.',

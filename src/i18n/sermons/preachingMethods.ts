@@ -138,12 +138,12 @@ export const bigIdeaTexts = textTable({
       approve: ['승인', 'Approve'],
     },
     intro: [
-      '본문에서 Subject·Complement·주해적 아이디어를 발견한 뒤, 승인된 Big Idea로 원포인트 강해설교를 생성합니다. 설교 주제를 먼저 정하지 않고 본문 연구부터 시작합니다.',
+      '본문이 무엇을 묻고 어떻게 답하는지 찾아 중심 생각을 정하고, 그것으로 원포인트 설교를 씁니다. 설교 주제를 먼저 정하지 않고 본문 연구부터 시작합니다.',
       'Discover Subject, Complement, and exegetical idea from the text first, then generate a one-point expository sermon from the approved Big Idea. Do not start with a sermon topic and fit the text to it.',
     ],
     flowHint: [
-      '8단계: 본문 연구 → 빅아이디어 → 신학·청중 → 설교 설계 → 충실성 검사 → 승인',
-      '8 steps: Research → Big Idea → Theology & Audience → Sermon Design → Fidelity Check → Approve',
+      '본문 연구 → 빅아이디어 → 신학·청중 → 설교 설계 → 충실성 검사 → 승인',
+      'Research → Big Idea → Theology & Audience → Sermon Design → Fidelity Check → Approve',
     ],
     analyzing: [
       '본문 구조·원어·배경·Subject/Complement 후보 분석 중…',
@@ -173,8 +173,8 @@ export const bigIdeaTexts = textTable({
     warningsPanel: ['경고 패널', 'Warnings Panel'],
     bigIdeaLabel: ['Big Idea', 'Big Idea'],
     approveHint: [
-      '승인 후 이 Big Idea가 설교 생성 프롬프트에 주입되어 A~F 원포인트 강해설교가 작성됩니다.',
-      'After approval, this Big Idea is injected into the sermon generation prompt to produce an A–F one-point expository manuscript.',
+      '승인하면 AI가 이 중심 생각으로 원포인트 설교를 씁니다.',
+      'Once approved, the AI writes a one-point sermon from this big idea.',
     ],
     approveHintManual: [
       '승인하면 이 Big Idea와 작업 초안이 열려 있는 설교에 들어갑니다. 써 둔 글은 그대로 남습니다.',
@@ -302,8 +302,8 @@ export const pericopeTexts = textTable({
       'See first what the passage says and what it does, then settle its theology and its demand and arrange the points. Follow the flow of the text instead of starting with an outline.',
     ],
     flowHint: [
-      '9단계: 단락 연구 → 말함·행함 → 본문 신학 → 하나님의 요구 → 설교 지도 → 충실성 검사 → 승인',
-      '9 steps: Pericope → Says & Does → Theology → Demand → Sermon Map → Fidelity Check → Approve',
+      '단락 연구 → 말함·행함 → 본문 신학 → 하나님의 요구 → 설교 지도 → 충실성 검사 → 승인',
+      'Pericope → Says & Does → Theology → Demand → Sermon Map → Fidelity Check → Approve',
     ],
     analyzing: [
       '단락의 경계·구조·원어·본문 신학 후보 분석 중…',

@@ -146,7 +146,7 @@ export const sermonTexts = textTable({
     manuscript: ['원고', 'Manuscript'],
     review: ['검토', 'Review'],
     empty: ['미입력', 'Not set'],
-    chars: ['{count} 자', '{count char|chars}'],
+    chars: ['{count}자', '{count char|chars}'],
     done: ['완료', 'done'],
     partial: ['진행', 'in progress'],
     todo: ['시작 전', 'not started'],
@@ -243,7 +243,7 @@ export const sermonTexts = textTable({
       'The browser could not keep a recovery copy. Copy the draft before leaving.',
     ],
     close: [
-      '충돌 초안 편집을 닫으시겠습니까? 이 브라우저에 보관된 초안은 복구 목록에서 다시 열 수 있습니다.',
+      '이 초안을 닫을까요? 남겨 둔 초안은 ‘복구 가능한 설교 초안’에서 다시 열 수 있습니다.',
       'Close the conflicted draft? Any recovery copy kept by this browser can be reopened from the recovery list.',
     ],
     closeDraft: ['초안 닫기', 'Close draft'],
@@ -282,7 +282,7 @@ export const sermonTexts = textTable({
     keepManuscript: ['원고 그대로 두기', 'Keep the manuscript'],
   },
   /** A result that came while another sermon was open. */
-  finishedMeanwhile: ['"{title}"이(가) 설교 자료에 저장되었습니다.', '"{title}" is in your sermon library.'],
+  finishedMeanwhile: ['‘{title}’ 설교를 설교 자료에 저장했습니다.', '"{title}" is in your sermon library.'],
   openFinished: ['열기', 'Open'],
   alerts: {
     saveSuccess: ['설교를 저장했습니다.', 'The sermon is saved.'],

@@ -62,7 +62,7 @@ export const pericopeAppendixTexts = textTable({
     after: ['뒤', 'After'],
     contribution: ['고유 기여', 'Distinctive contribution'],
     text: ['본문', 'Text'],
-    demonstration: ['시연', 'Demonstration'],
+    demonstration: ['본문 논증', 'Demonstration'],
     theology: ['신학', 'Theology'],
     illustration: ['예화', 'Illustration'],
     application: ['적용', 'Application'],

@@ -13,7 +13,10 @@ export const sermonDraftingTexts = textTable({
   revised: ['수정본을 만들었습니다', 'The revision is written'],
   form: {
     title: ['AI와 초안 쓰기', 'Draft with AI'],
-    hint: ['본문과 주제를 선택해 설교문을 생성합니다.', 'Choose a passage and a direction, and the AI writes a draft.'],
+    hint: [
+      '본문을 고르고 설교 방향을 적으면 AI가 초안을 씁니다.',
+      'Choose a passage and a direction, and the AI writes a draft.',
+    ],
     disclaimer: [
       'AI 설교는 참고용입니다. 성경적 정확성을 직접 검토해 주세요.',
       'An AI sermon is only a draft. Check it against Scripture yourself.',

@@ -84,7 +84,7 @@ export const sermonListTexts = textTable({
     textExample: ['예: 사랑 로마서', 'e.g. love, Romans'],
     passageExample: ['예: 요한복음 3, 롬 8', 'e.g. John 3, Rom 8'],
     fields: {
-      year: ['년도', 'Year'],
+      year: ['연도', 'Year'],
       month: ['월', 'Month'],
       dateFrom: ['날짜 (부터)', 'Date (from)'],
       dateTo: ['날짜 (까지)', 'Date (to)'],
@@ -119,8 +119,8 @@ export const sermonListTexts = textTable({
   },
   chips: {
     text: ['검색어 {value}', 'Search: {value}'],
-    dateFrom: ['{value} 부터', 'From {value}'],
-    dateTo: ['{value} 까지', 'Until {value}'],
+    dateFrom: ['{value}부터', 'From {value}'],
+    dateTo: ['{value}까지', 'Until {value}'],
     passage: ['본문 {value}', 'Passage {value}'],
     topic: ['주제 {value}', 'Topic {value}'],
     series: ['시리즈 {value}', 'Series {value}'],
@@ -136,7 +136,7 @@ export const sermonListTexts = textTable({
   },
   /** The same for the manuscripts that the user has analysed. */
   emptyAnalysis: {
-    title: ['아직 분석한 원고가 없습니다', 'No analysed manuscripts yet'],
+    title: ['아직 분석한 원고가 없습니다', 'No analyzed manuscripts yet'],
     steps: [
       ['원고를 붙여 넣거나 파일에서 가져오세요', '넣은 원고와 분석 결과가 여기에 모입니다'],
       ['Paste a manuscript or import it from a file', 'It gathers here with its analysis'],

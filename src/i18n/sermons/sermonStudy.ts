@@ -44,7 +44,7 @@ export const sermonStudyTexts = textTable({
     delete: ['노트 삭제', 'Delete note'],
     unnamed: ['설교 연구 노트', 'Sermon research note'],
     loadFailed: ['설교 연구 자료를 불러오지 못했습니다.', 'Could not load sermon research materials.'],
-    saveFailed: ['노트를 DB에 저장하지 못했습니다. 다시 시도해 주세요.', 'Could not save the note. Please try again.'],
+    saveFailed: ['노트를 저장하지 못했습니다. 다시 시도해 주세요.', 'Could not save the note. Please try again.'],
     deleteFailed: ['노트를 삭제하지 못했습니다.', 'Could not delete the note.'],
   },
   pickPassage: ['성경 본문을 고르면 여기에서 연구할 수 있습니다.', 'Choose a passage to study it here.'],

@@ -21,8 +21,8 @@ export const settingsTexts = textTable({
   saveApply: ['설정 확인 및 적용', 'Confirm & Apply Settings'],
   saveApplyPhone: ['적용', 'Apply'],
   saveApplyTooltip: [
-    '변경된 설정을 즉시 보관실에 반영합니다. 창을 닫아도 자동 저장됩니다.',
-    'Save changes to the vault immediately. Closing the window also auto-saves.',
+    '바꾼 설정을 바로 저장합니다. 누르지 않고 닫아도 저장됩니다.',
+    'Saves the changes at once. They are saved too if you just close the window.',
   ],
   encryptedNote: [
     '설정값은 이 기기에만 보관되며, AI 기능은 서버 로그인 후 사용합니다.',
@@ -55,7 +55,7 @@ export const settingsTexts = textTable({
     ],
     language: ['표시 언어', 'Display Language (UI · AI Output)'],
     languageHint: [
-      '한국어 또는 English를 선택하면 메뉴·도움말·AI 생성 텍스트 언어가 함께 바뀝니다.',
+      '한국어나 영어를 고르면 메뉴·도움말·AI 생성 텍스트 언어가 함께 바뀝니다.',
       'Choose Korean or English to switch menus, help content, and AI-generated theological prose together.',
     ],
     languageKo: ['한국어', '한국어'],

@@ -17,7 +17,7 @@ export const slideExportTexts = textTable({
     'Could not add justify or distribute alignment on slide {slide}: ',
   ],
   motion: ['{slide}장의 애니메이션을 넣지 못했습니다: ', 'Could not add animation on slide {slide}: '],
-  texture: ['종이 질감을 바둑판으로 넣지 못했습니다: ', 'Could not add paper texture as tiles: '],
+  texture: ['종이 무늬를 넣지 못했습니다: ', 'Could not add paper texture as tiles: '],
   noBackground: ['배경 블록을 찾지 못했습니다', 'Background block not found'],
   dropped: ['효과를 넣지 못한 요소: ', 'Could not add effects to: '],
 });

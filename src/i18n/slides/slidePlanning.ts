@@ -47,7 +47,7 @@ export const slidePlanningTexts = textTable({
     'AI slides are not enabled on the server yet.',
   ],
   AI_ROUTING_NOT_CONFIGURED: [
-    '서버에 이 기능의 AI 모델이 아직 배정되지 않았습니다. 관리자에게 문의해 주세요.',
+    '서버에 이 기능의 AI 모델이 아직 배정되지 않았습니다. 프로그램을 설치해 준 분에게 물어보세요.',
     'No AI model is assigned to this feature on the server yet.',
   ],
   AI_FEATURE_PAUSED: [
@@ -59,7 +59,7 @@ export const slidePlanningTexts = textTable({
     'That request was already processed. Try again in a moment.',
   ],
   FEATURE_ROUTE_MISMATCH: [
-    '서버의 AI 경로 설정이 맞지 않습니다. 관리자에게 문의해 주세요.',
+    '서버의 AI 경로 설정이 맞지 않습니다. 프로그램을 설치해 준 분에게 물어보세요.',
     'The server AI route is misconfigured.',
   ],
   VALIDATION_ERROR: [

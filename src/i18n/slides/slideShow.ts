@@ -137,8 +137,8 @@ export const slideShowTexts = textTable({
   presOutput: ['회중 화면', 'Audience screen'],
   presOutputAuto: ['자동', 'Automatic'],
   presPrimary: [' (주 모니터)', ' (main)'],
-  presOpenOutput: ['화면 내보내기', 'Start output'],
-  presStopOutput: ['내보내기 멈춤', 'Stop output'],
+  presOpenOutput: ['회중 화면 켜기', 'Start output'],
+  presStopOutput: ['회중 화면 끄기', 'Stop output'],
   presOutputFailed: [
     '회중 화면을 열지 못했습니다. 모니터 연결을 확인하고 다시 시도해 주세요.',
     'The audience screen could not be opened. Check the monitor and try again.',

@@ -309,10 +309,10 @@ export const studioTexts = textTable({
     },
   },
   deckFonts: {
-    title: ['데크 글꼴', 'Deck fonts'],
+    title: ['슬라이드 전체 글꼴', 'Deck fonts'],
     roles: { heading: ['제목 글꼴', 'Heading font'], body: ['본문 글꼴', 'Body font'], scripture: ['명조', 'Serif'] },
     usual: ['템플릿 기본', 'Template default'],
-    missing: ['이 기기에 없는 글꼴 · {fallback}로 보임', 'Not on this device · shown as {fallback}'],
+    missing: ['이 기기에 없는 글꼴 · 대신 {fallback}', 'Not on this device · shown as {fallback}'],
     reading: ['글꼴 목록을 읽는 중…', 'Reading font list…'],
     sources: {
       'local-font-access': ['이 기기 글꼴 {n}개', '{n font|fonts} on this device'],
@@ -376,7 +376,7 @@ export const studioTexts = textTable({
     '다른 PC에 이 글꼴이 없으면 비슷한 글꼴로 바뀌어 보입니다',
     'On a PC without these fonts, a similar font is shown instead',
   ],
-  fallbackExport: ['이식 글꼴로 바꿔 내보내기', 'Export with portable fonts'],
+  fallbackExport: ['어느 PC에나 있는 글꼴로 저장', 'Export with portable fonts'],
   viewer: {
     name: ['슬라이드 크게 보기', 'Slide viewer'],
     previous: ['이전', 'Previous'],

@@ -44,7 +44,7 @@ export const aiChatTexts = textTable({
   interrupted: ['(연결이 끊겨 답변이 여기서 멈췄습니다.)', '(The connection broke, so the answer ends here.)'],
   notReplaced: ['연결이 끊겨 이전 답변을 그대로 두었습니다.', 'The connection broke, so the earlier answer was kept.'],
   retry: ['마지막 질문 다시 시도', 'Retry last question'],
-  dismiss: ['Dismiss', 'Dismiss'],
+  dismiss: ['닫기', 'Dismiss'],
   regenerate: ['다시 생성', 'Regenerate'],
   copy: ['복사', 'Copy'],
   copied: ['복사됨', 'Copied'],
@@ -54,8 +54,8 @@ export const aiChatTexts = textTable({
   resizeHint: ['위아래로 끌어 질문 창 높이를 조절합니다', 'Drag up or down to resize the question panel.'],
   noRecordId: ['저장된 대화 기록 ID를 확인할 수 없습니다.', 'Could not verify the saved conversation ID.'],
   notVerified: [
-    'DB에서 대화 내용을 다시 읽어 대조하지 못했습니다.',
-    'Could not re-read the conversation from the database to verify it.',
+    '대화가 저장되었는지 확인하지 못했습니다. 중요한 답은 복사해 두세요.',
+    'It isn’t certain that the conversation was saved. Copy the answers that matter.',
   ],
   openFailed: ['저장된 대화를 불러오지 못했습니다.', 'Could not open the saved conversation.'],
 
@@ -79,7 +79,7 @@ export const aiChatTexts = textTable({
     selected: ['{count}건 선택', '{count} selected'],
     deleteSelected: ['선택 삭제', 'Delete Selected'],
     restoreSelected: ['선택 복원', 'Restore Selected'],
-    eraseSelected: ['선택 완전삭제', 'Permanently Delete Selected'],
+    eraseSelected: ['선택 완전히 삭제', 'Permanently Delete Selected'],
     pages: ['대화 기록 페이지', 'Chat history pages'],
     previous: ['이전 페이지', 'Previous page'],
     next: ['다음 페이지', 'Next page'],
@@ -89,7 +89,7 @@ export const aiChatTexts = textTable({
     delete: ['삭제', 'Delete'],
     deleteHint: ['삭제 (휴지통으로 이동)', 'Delete (Move to Trash)'],
     restore: ['복원', 'Restore'],
-    erase: ['완전삭제', 'Permanently Delete'],
+    erase: ['완전히 삭제', 'Permanently Delete'],
     eraseOne: [
       '이 대화를 완전히 삭제할까요? 삭제하면 되돌릴 수 없습니다.',
       'Delete this conversation permanently? This cannot be undone.',

@@ -60,9 +60,9 @@ export const bibleTexts = textTable({
     insertSermon: ['설교 본문에 삽입', 'Insert into sermon'],
     modes: ['자료', 'Resources'],
     modeNames: {
-      version: ['역본선택', 'Version'],
-      commentary: ['주석선택', 'Commentary'],
-      dictionary: ['사전선택', 'Dictionary'],
+      version: ['역본 선택', 'Version'],
+      commentary: ['주석 선택', 'Commentary'],
+      dictionary: ['사전 선택', 'Dictionary'],
       encyclopedia: ['백과', 'Encyclopedia'],
     },
     more: ['본문 도구', 'Passage tools'],
@@ -147,8 +147,8 @@ export const bibleTexts = textTable({
   importPanel: {
     title: ['등록 자료', 'Manage Resources'],
     description: [
-      '내장·사용자 역본을 확인하고 오프라인 상태를 점검합니다. 사용자 역본은 등록 후 「설치」해야 성경 보기에서 사용할 수 있습니다.',
-      'Review bundled and user translations and check offline readiness. User translations must be installed here before use in Bible reading.',
+      '내장·사용자 역본을 확인하고 오프라인 상태를 점검합니다. 내가 넣은 역본은 바로 성경 보기에서 볼 수 있습니다.',
+      'Review bundled and user translations and check offline readiness. Versions that you add are there at once when you read.',
     ],
     registerHint: [
       '새 성경·주석·사전·기타 자료는 「자료 가져오기」에서 등록하세요. 등록 후 이 화면에서 관리합니다.',
@@ -216,7 +216,7 @@ export const bibleTexts = textTable({
       needsAttention: ['점검 필요', 'Needs attention'],
       offlineReady: ['오프라인 사용 가능', 'Offline ready'],
       offlineFail: ['오프라인 불가', 'Offline failed'],
-      lookupOk: ['샘플 조회 OK ({query})', 'Sample lookup OK ({query})'],
+      lookupOk: ['본문이 열립니다 ({query})', 'The text opens ({query})'],
       booksUnit: ['권', ' books'],
       versesUnit: ['절', ' verses'],
       failed: ['내장 역본 검증에 실패했습니다.', 'Built-in translation verification failed.'],
@@ -243,8 +243,8 @@ export const bibleTexts = textTable({
     sermonWriting: {
       current: ['설교 작성 본문: {title}', 'Sermon text: {title}'],
       none: [
-        '설교 작성 본문이 지정되지 않았습니다. 역본 옆 「설교 본문」 버튼으로 지정하세요.',
-        'No sermon writing translation selected. Press “Sermon text” beside a version.',
+        '설교에는 개역한글을 씁니다. 다른 역본을 쓰려면 그 옆의 「설교 본문」을 누르세요.',
+        'Sermons use the Korean Revised Version. To use another, press “Sermon text” beside it.',
       ],
       set: ['설교 본문', 'Sermon text'],
       active: ['설교 본문 ✓', 'Sermon text ✓'],
@@ -396,7 +396,7 @@ export const bibleTexts = textTable({
       '오프라인 등록 역본에서 본문을 찾지 못했습니다. 「등록된 자료」에서 설치·등록 상태를 확인하세요.',
       'No passage found in offline registered translations. Check install status under “Registered resources”.',
     ],
-    noSuchChapter: ['{book} {chapters}까지 있습니다.', '{book} ends with chapter {chapters}.'],
+    noSuchChapter: ['{book}은(는) {chapters}까지 있습니다.', '{book} ends with chapter {chapters}.'],
     noSuchVerse: ['이 장은 {verses}절까지 있습니다.', 'This chapter ends with verse {verses}.'],
     analyzeFailed: ['심층 분석에 실패했습니다.', 'Exegetical analysis failed.'],
   },
@@ -404,7 +404,7 @@ export const bibleTexts = textTable({
     compareTitle: ['본문을 대조하고 있습니다', 'Comparing the texts'],
     deepTitle: ['심층 분석 결과를 준비하고 있습니다.', 'Preparing exegetical analysis results.'],
     compareBadge: ['Text Compare', 'Text Compare'],
-    deepBadge: ['Deep Analysis', 'Deep Analysis'],
+    deepBadge: ['심층 분석', 'Deep analysis'],
     compareSteps: {
       prepare: {
         label: ['준비', 'Prepare'],
@@ -501,7 +501,7 @@ export const bibleTexts = textTable({
   },
   compare: {
     wordAnalysisTitle: ['핵심 원어 분석', 'Key Original-Language Analysis'],
-    wordAnalysisSubtitle: ['Linguistic & Visual Original Word Insight', 'Linguistic & Visual Original Word Insight'],
+    wordAnalysisSubtitle: ['낱말마다 뜻과 쓰임을 봅니다', 'What each word means and how it is used'],
     copyWord: ['복사', 'Copy'],
     copyWordTooltip: ['이 단어의 풀이를 복사합니다.', 'Copy the explanation of this word.'],
     copiedWord: ['복사됨', 'Copied'],
@@ -532,7 +532,7 @@ export const bibleTexts = textTable({
     ],
   },
   image: {
-    enlarge: ['크게보기', 'Enlarge'],
+    enlarge: ['크게 보기', 'Enlarge'],
     save: ['저장하기', 'Save'],
     delete: ['이미지 삭제', 'Delete image'],
     regenerate: ['이미지 재생성 및 보정', 'Regenerate & refine image'],
@@ -542,12 +542,9 @@ export const bibleTexts = textTable({
     candidates: ['후보 이미지 ({count}장) — 클릭하여 교체', 'Candidate images ({count}) — click to replace'],
     generating: ['이미지 생성 중...', 'Generating image…'],
     generateButton: ['예화 장면 실사 이미지 생성하기', 'Generate photorealistic illustration'],
-    deleteConfirm: [
-      '정말 이 시각화 이미지를 삭제하시겠습니까? (DB에서도 즉시 영구 삭제되며 복구할 수 없습니다)',
-      'Permanently delete this visualization? It will be removed from the database immediately and cannot be recovered.',
-    ],
+    deleteConfirm: ['이 그림을 삭제할까요? 되돌릴 수 없습니다.', 'Delete this picture? It can’t be brought back.'],
     generateFailed: [
-      '이미지를 생성하는 데 실패했습니다. 설정의 이미지 엔진·API 키를 확인한 뒤 다시 시도해 보세요.',
+      '이미지를 생성하는 데 실패했습니다. AI 서버가 그림을 그릴 수 있는지 확인한 뒤 다시 시도해 주세요.',
       'Image generation failed. Check the image engine and API key in Settings, then try again.',
     ],
   },
@@ -569,7 +566,7 @@ export const bibleTexts = textTable({
     flashModel: ['빠른 모델', 'Fast model'],
   },
   history: {
-    title: ['신학 연구 히스토리 DB 관리', 'Theological Research History'],
+    title: ['말씀 탐구 기록', 'Bible study history'],
     subtitle: ['Theological Study & Analysis History', 'Theological Study & Analysis History'],
   },
   empty: {
@@ -591,18 +588,15 @@ export const bibleTexts = textTable({
     ],
     analyzeDone: ['심층 분석 완료', 'Exegetical analysis complete'],
     analyzeDoneMessage: [
-      "'{query}' 본문에 대한 분석이 완료되어 자료실에 저장되었습니다.",
-      'Analysis of {query} is complete and archived in the library.',
+      '‘{query}’ 본문을 분석해 ‘자료 보관함’에 넣었습니다.',
+      '{query} has been analyzed and is in the resource library.',
     ],
     analyzeFailed: ['분석 실패', 'Analysis failed'],
     imageDone: ['예화 이미지 생성 완료', 'Illustration image generated'],
-    imageDoneMessage: [
-      "'{title}' 예화 이미지가 보관실에 저장되었습니다.",
-      'Illustration image for "{title}" has been archived.',
-    ],
+    imageDoneMessage: ['‘{title}’ 예화 그림을 이 기록에 넣었습니다.', 'The picture for “{title}” is in this record.'],
     imageFailed: ['이미지 생성 실패', 'Image generation failed'],
     imageDeleted: ['이미지 삭제 완료', 'Image deleted'],
-    imageDeletedMessage: ['예화 이미지가 성공적으로 제거되었습니다.', 'Illustration image removed successfully.'],
+    imageDeletedMessage: ['예화 그림을 삭제했습니다.', 'The picture was deleted.'],
   },
   tasks: {
     search: ['성경 구절 검색', 'Scripture search'],

@@ -52,7 +52,7 @@ export const dictionaryTexts = textTable({
   ],
   progress: {
     title: ['성경 사전 검색 결과를 준비하고 있습니다.', 'Preparing dictionary search results.'],
-    badge: ['Dictionary Search', 'Dictionary Search'],
+    badge: ['사전 검색', 'Dictionary search'],
     steps: {
       prepare: {
         label: ['검색 준비', 'Search preparation'],
@@ -99,7 +99,7 @@ export const dictionaryTexts = textTable({
     visualExplanation: ['시각적 이미지 언어 풀이', 'Visual Imagery & Linguistic Exposition'],
     verses: ['성경 구절과 본문', 'Bible Verses and Text'],
     visualDisclaimer: [
-      '* 이 묘사는 단어의 개념을 직관적으로 체감할 수 돕기 위한 시각적 비유 표기입니다.',
+      '* 낱말의 뜻을 쉽게 떠올리도록 그림처럼 풀어 쓴 설명입니다.',
       '* This description is a visual metaphor to aid intuitive grasp of the concept.',
     ],
     faithAnalysis: ['하나님 앞에서의 성경적 신앙 분석', 'Biblical Faith Analysis before God'],
@@ -149,8 +149,8 @@ export const dictionaryTexts = textTable({
   errors: {
     fetchFailed: ['성경 사전 데이터를 가져오는 데 실패했습니다.', 'Failed to retrieve dictionary data.'],
     saveFailed: [
-      '성경 사전 검색 내용을 DB에 저장하고 다시 확인하지 못했습니다.',
-      'The Bible dictionary entry could not be saved and verified in the database.',
+      '찾은 내용을 저장하지 못했습니다. 필요한 내용은 복사해 두세요.',
+      'What was found could not be saved. Copy what you need.',
     ],
     imageFailed: [
       '이미지를 생성하는 데 실패했습니다. 잠시 후 다시 시도해 보세요.',
@@ -177,25 +177,19 @@ export const dictionaryTexts = textTable({
     ],
     searchDone: ['탐구 완료', 'Inquiry complete'],
     searchDoneMessage: [
-      "'{query}' 용어에 대한 탐구가 완료되어 자료실에 저장되었습니다.",
-      'Study of {query} is complete and archived in the library.',
+      '‘{query}’의 뜻을 찾아 ‘자료 보관함’에 넣었습니다.',
+      'What {query} means is in the resource library.',
     ],
     searchFailed: ['검색 실패', 'Search failed'],
     imageDone: ['이미지 생성 완료', 'Image generated'],
-    imageDoneMessage: [
-      "'{term}' 시각화 이미지가 보관실에 영구 저장되었습니다.",
-      'Visualization for {term} has been permanently archived.',
-    ],
+    imageDoneMessage: ['‘{term}’ 그림을 이 기록에 넣었습니다.', 'The picture of {term} is in this record.'],
     imageSaving: ['저장 중…', 'Saving…'],
     imageSaved: ['이미지 저장 완료', 'Image saved'],
     imageSavedMessage: ['이미지를 선택한 위치에 저장했습니다: {path}', 'Image saved to the selected location: {path}'],
     imageSaveFailed: ['이미지 저장 실패', 'Image save failed'],
     imageDownloadFailed: ['이미지 저장 실패', 'Image save failed'],
     imageDeleted: ['이미지 삭제 완료', 'Image deleted'],
-    imageDeletedMessage: [
-      "'{term}'의 시각화 이미지가 성공적으로 제거되었습니다.",
-      'Visualization for {term} removed successfully.',
-    ],
+    imageDeletedMessage: ['‘{term}’ 그림을 삭제했습니다.', 'Visualization for {term} removed successfully.'],
   },
   tasks: {
     lookup: ['성경 사전 조회', 'Bible dictionary lookup'],

@@ -114,8 +114,8 @@ export const dictionaryEntryTexts = textTable({
   errors: {
     noRecordId: ['사전 기록 ID를 받지 못했습니다.', 'Did not receive a dictionary record ID.'],
     mismatch: [
-      'DB에 저장된 사전 내용 또는 이미지가 일치하지 않습니다.',
-      'The saved dictionary content or images do not match the database.',
+      '찾은 내용이 제대로 저장되지 않았습니다. 다시 찾아 주세요.',
+      'What was found wasn’t saved properly. Please search again.',
     ],
     unreadable: [
       '저장된 사전 내용을 읽을 수 없습니다. AI로 다시 검색해 주세요.',

@@ -10,7 +10,7 @@ export const moduleManagerTexts = textTable({
   installing: ['설치 중…', 'Installing…'],
   about: ['안내', 'About'],
   slots: { ko: ['한국어', 'Korean'], en: ['영어', 'English'] },
-  notInUk: [' — not available as a free bundled text in the UK', ' — not available as a free bundled text in the UK'],
+  notInUk: [' — 영국에서는 무료로 제공하지 않습니다', ' — not available as a free bundled text in the UK'],
   sermonBibleNotSaved: [
     '설교 작성 본문을 저장하지 못했습니다. 저장 공간을 확인해 주세요.',
     'Could not save the sermon text. Check your storage space.',
@@ -29,8 +29,8 @@ export const moduleManagerTexts = textTable({
   emptyGuide: {
     title: ['아직 등록한 자료가 없습니다', 'No resources registered yet'],
     steps: [
-      ['‘자료 가져오기’에서 파일을 넣으세요', '넣은 자료는 여기서 설치하고 관리합니다'],
-      ['Add files in “Import resources”', 'Install and manage added resources here'],
+      ['‘자료 가져오기’에서 파일을 넣으세요', '넣은 자료는 바로 쓸 수 있고, 여기서 이름을 바꾸거나 지웁니다'],
+      ['Add files in “Import resources”', 'They can be used at once; rename or delete them here'],
     ],
     action: ['자료 가져오기', 'Import resources'],
   },
@@ -38,7 +38,7 @@ export const moduleManagerTexts = textTable({
     title: ['성경 역본 등록 및 저작권 이용 안내', 'Bible translation registration and copyright notice'],
     paragraphs: [
       [
-        '본 프로그램은 성경 역본 데이터를 직접 제공하거나 판매하지 않으며, 사용자가 보유한 성경 데이터를 등록, 검색, 열람 및 활용할 수 있는 소프트웨어 기능을 제공합니다.',
+        '이 프로그램에는 개역한글과 KJV, 히브리어·헬라어 원문이 들어 있습니다. 그 밖의 역본은 사용자가 가진 파일을 등록해서 씁니다.',
         '사용자는 적법하게 확보하고 이용 권한을 가진 성경 데이터만 등록하여야 합니다.',
         '등록된 성경 데이터에 대한 저작권은 해당 저작권자에게 있으며, 본 프로그램의 사용은 성경 역본에 대한 별도의 이용허락을 의미하지 않습니다.',
         '사용자는 성경 데이터의 복제, 배포, 공유, 공개 및 인용에 관한 관련 법령과 해당 저작권자의 이용 조건을 준수하여야 합니다.',

@@ -10,7 +10,7 @@ export const originalTexts = textTable({
   },
   linked: { code: ['코드', 'Code'], english: ['영문', 'English'] },
   link: {
-    button: ['kvmodule 불러오기', 'Import kvmodule'],
+    button: ['스트롱 사전 파일 불러오기', 'Import a Strong’s dictionary'],
     note: [
       '자료 만들기 방법 2에서 변환한 스트롱 .kvmodule 파일만 등록합니다.',
       'Import Strong’s .kvmodule files converted using Resource Creation Method 2.',
@@ -19,9 +19,9 @@ export const originalTexts = textTable({
       '스트롱 사전 .kvmodule 파일을 확인하지 못했습니다.',
       'Could not verify the Strong’s dictionary .kvmodule file.',
     ],
-    korean: ['한글 스트롱 사전 「{title}」을 연결했습니다.', 'Linked Korean Strong’s dictionary “{title}”.'],
+    korean: ['한글 스트롱 사전을 연결했습니다: 「{title}」', 'Linked Korean Strong’s dictionary “{title}”.'],
     english: [
-      '영문·코드 스트롱 사전 「{title}」을 연결했습니다.',
+      '영문·코드 스트롱 사전을 연결했습니다: 「{title}」',
       'Linked English & code Strong’s dictionary “{title}”.',
     ],
   },
@@ -59,8 +59,8 @@ export const originalTexts = textTable({
       'Press or drag words: Strong’s · Press verse numbers or empty space: Read aloud',
     ],
     readVerse: [
-      '클릭하여 낭독 (AI: 이 절부터 끝까지 · TTS: 이 절만)',
-      'Read aloud (AI: from this verse on · TTS: this verse only)',
+      '누르면 읽어 줍니다 (AI 음성은 이 절부터 끝까지, 기기 음성은 이 절만)',
+      'Read aloud (AI voice: from this verse on; device voice: this verse only)',
     ],
   },
   voice: {

@@ -18,7 +18,7 @@ export const referencePanelTexts = textTable({
     title: ['사전', 'Dictionary'],
     pick: ['사전 선택', 'Select Dictionary'],
     placeholder: [
-      '검색어나 자연어로 물어보세요. 예: 언약이 무엇인지 설명해줘',
+      '낱말이나 문장으로 물으세요. 예: 언약이란 무엇인가요?',
       'Word or a natural question, e.g. what does covenant mean?',
     ],
     noneChosen: ['사전을 선택한 뒤 검색하세요.', 'Select a dictionary before searching.'],
@@ -60,7 +60,7 @@ export const referencePanelTexts = textTable({
     page: ['{page}쪽', 'Page {page}'],
   },
   badges: {
-    registered: ['등록', 'Register'],
+    registered: ['등록', 'Registered'],
     book: ['도서', 'Books'],
     missing: ['미설치', 'Not Installed'],
   },

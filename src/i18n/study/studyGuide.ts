@@ -51,7 +51,7 @@ export const studyGuideTexts = textTable({
     },
     shown: [
       '본문 판에 선택한 자료를 표시했습니다. 자료를 바꾸려면 탭을 다시 누르세요.',
-      'The selected resource is shown in the passage panel. Press the tab again to reopen it.',
+      'The selected resource is shown in the passage panel. Press the tab again to choose another resource.',
     ],
   },
   history: {

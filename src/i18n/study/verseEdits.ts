@@ -52,18 +52,18 @@ export const verseEditTexts = textTable({
 
 번역본 파일은 바뀌지 않고, 고친 내용은 이 기기에서만 덮어 보입니다.
 
-고친 절에는 '사용자 수정' 표시가 붙고, 원고나 슬라이드에 넣을 때 역본 이름 옆에도 표시됩니다. 표시는 설정에서 끌 수 있습니다.
+고친 절에는 '사용자 수정' 표시가 붙고, 원고나 슬라이드에 넣을 때 역본 이름 옆에도 표시됩니다. 표시는 ‘등록된 자료’의 ‘성경 띄어쓰기 보정’에서 끌 수 있습니다.
 
-고친 내용은 백업(로컬·암호화 클라우드)에 들어가며, 클라우드 동기화를 쓰면 내 다른 기기로도 옮겨집니다. 이 기기에서 암호화해 내 클라우드에 보관하고, 제작사 서버는 거치지 않습니다.
+고친 내용은 백업(로컬·암호화 클라우드)에 들어갑니다. 다른 기기로는 ‘보관·불러오기’의 ‘지금 보내기(수동)’와 ‘지금 받기(수동)’로 옮깁니다.
 
 보호받는 번역본을 고쳐서 공개하려면 권리자의 허락이 필요할 수 있습니다.`,
     `You are about to change the text of a public translation.
 
 The translation file itself stays as it is; the edit is only shown on this device.
 
-Edited verses are marked 'user-edited', and the mark is added next to the version name when they are inserted into a manuscript or slides. You can turn the mark off in the settings.
+Edited verses are marked 'user-edited', and the mark is added next to the version name when they are inserted into a manuscript or slides. You can turn the mark off under Bible spacing in the installed resources.
 
-Edits are included in backups (local and encrypted cloud) and move to your other devices with cloud sync. They are encrypted on this device and stored in your own cloud, without passing the maker's servers.
+Edits are included in backups (local and encrypted cloud) . To your other devices they go with “Send now (manual)” and “Receive now (manual)” in the backup window.
 
 Publishing the edited text of a protected translation may need the permission of its rights holder.`,
   ],
@@ -104,8 +104,8 @@ const OTHER_KIND = [
 /** The user's own changes to Bible text: storing them and taking them to other devices. */
 export const verseEditStoreTexts = textTable({
   unavailable: [
-    '이 환경에서는 띄어쓰기 보정 저장소(IndexedDB)를 사용할 수 없습니다.',
-    'The spacing-correction store (IndexedDB) cannot be used in this environment.',
+    '이 브라우저에서는 고친 본문을 저장할 수 없습니다.',
+    'Corrected verses can’t be stored in this browser.',
   ],
   unknownFormat: [
     '띄어쓰기 보정 저장소 형식을 알 수 없어 쓰기를 중단했습니다.',

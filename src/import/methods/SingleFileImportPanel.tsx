@@ -58,7 +58,7 @@ export function SingleFileImportPanel({ screen, source, onSource }: SingleFileIm
           screen={screen}
           source={source}
           onDone={() => onSource()}
-          convertLabel={screen.isMobile ? t.files.mobileConvert : t.files.convert}
+          convertLabel={t.files.convert}
           convertHelp={form.help.importButton}
         />
       )}

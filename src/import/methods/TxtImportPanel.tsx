@@ -43,7 +43,7 @@ export function TxtImportPanel({ screen, source, onFiles, onDone }: TxtImportPan
             screen={screen}
             source={source}
             onDone={onDone}
-            convertLabel={screen.isMobile ? labels.mobileConvert : labels.convert}
+            convertLabel={labels.convert}
             convertHelp={help.importTxtDirectoryButton}
           />
         </>

@@ -37,8 +37,7 @@ export const IMPORT_FORMATS: readonly ImportFormatRow[] = [
     labelKo: 'JSON',
     labelEn: 'JSON',
     extensions: ['.json'],
-    tooltipKo:
-      'Korvane 표준 JSON, scrollmapper·중첩 책/장/절 객체, 사전 entries 배열 등. 주석·쉼표 오류도 자동 복구합니다.',
+    tooltipKo: '표준 JSON, scrollmapper·중첩 책/장/절 객체, 사전 entries 배열 등. 주석·쉼표 오류도 자동 복구합니다.',
     tooltipEn:
       'Standard bundles, scrollmapper, nested book/chapter/verse objects, dictionary arrays. JSON syntax is auto-repaired.',
   },

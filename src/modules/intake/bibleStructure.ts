@@ -1,4 +1,4 @@
-import { pickLocaleText } from '../../platform';
+import { chooseParticles, pickLocaleText } from '../../platform';
 import {
   BIBLE_BOOK_VERSE_COUNTS,
   type BibleBundle,
@@ -169,7 +169,7 @@ export function validateBibleBundleStructure(bundle: Pick<BibleBundle, 'books'>)
     .filter(({ rawName, canonicalName }) => canonicalName && canonicalName !== rawName)
     .map(({ rawName, canonicalName }) =>
       pickLocaleText(
-        `책 이름 '${rawName}' → '${canonicalName}'(으)로 인식했습니다.`,
+        chooseParticles(`책 이름 '${rawName}' → '${canonicalName}'(으)로 인식했습니다.`),
         `Recognized book name '${rawName}' as '${canonicalName}'.`,
       ),
     );

@@ -255,10 +255,7 @@ export async function importPortableModuleFile(
   options: Omit<PortableImportOptions, 'replaceCode' | 'sourceFileName'> = {},
 ): Promise<PortableImportResult> {
   if (!isPortableModuleName(file.name))
-    throw portableError(
-      'Korvane 포터블 자료(.kvmodule) 파일을 선택해 주세요.',
-      'Please select a Korvane portable module (.kvmodule) file.',
-    );
+    throw portableError('자료 파일(.kvmodule)을 골라 주세요.', 'Please choose a resource file (.kvmodule).');
   await options.onProgress?.('reading');
   await options.onProgress?.('decrypting');
   return registerPortablePayload(await decodePortableModuleFile(file), { ...options, sourceFileName: file.name });

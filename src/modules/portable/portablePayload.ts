@@ -171,7 +171,7 @@ function checkedReport(report: unknown): UserImportReport | null {
 export async function decodePortablePayload(file: Uint8Array<ArrayBuffer>): Promise<PortableModulePayload> {
   const [head, moduleDbData] = readJson(await decryptPortableModule(file));
   if (!isPlainObject(head) || head.formatVersion !== 1 || head.appId !== APP_ID)
-    throw portableError('Korvane 포터블 자료 형식이 아닙니다.', 'This is not a Korvane portable material format.');
+    throw portableError('이 프로그램의 자료 파일이 아닙니다.', 'This is not a resource file of this program.');
   const moduleId = trimmedTextOf(head.moduleId);
   const resource = checkedRow(isPlainObject(head.resource) ? head.resource : {});
   if (!moduleId || !resource.code)

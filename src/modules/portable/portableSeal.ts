@@ -49,14 +49,11 @@ export async function encryptPortableModule(plain: Bytes): Promise<Bytes> {
 export async function decryptPortableModule(file: Bytes): Promise<Bytes> {
   if (file.length < SEALED_AT + TAG_BYTES)
     throw portableError(
-      '파일이 너무 짧거나 Korvane 포터블 형식이 아닙니다.',
-      'The file is too short or is not a Korvane portable material file.',
+      '파일이 너무 짧거나 이 프로그램의 자료 파일이 아닙니다.',
+      'The file is too short, or it is not a resource file of this program.',
     );
   if (String.fromCharCode(...file.subarray(0, VERSION_AT)) !== MAGIC)
-    throw portableError(
-      'Korvane 포터블 자료(.kvmodule) 파일이 아닙니다.',
-      'This is not a Korvane portable material (.kvmodule) file.',
-    );
+    throw portableError('자료 파일(.kvmodule)이 아닙니다.', 'This is not a resource file (.kvmodule).');
   const version = file[VERSION_AT];
   if (version !== 1 && version !== 2)
     throw portableError(
@@ -71,8 +68,8 @@ export async function decryptPortableModule(file: Bytes): Promise<Bytes> {
     return new Uint8Array(await crypto.subtle.decrypt(cipherOf(file), key, file.subarray(SEALED_AT)));
   } catch {
     throw portableError(
-      '포터블 자료를 해독하지 못했습니다. Korvane가 만든 .kvmodule 파일인지 확인해 주세요.',
-      'Could not decrypt the portable material. Check that it is a .kvmodule file created by Korvane.',
+      '자료 파일을 열지 못했습니다. 이 프로그램이 만든 .kvmodule 파일인지 확인해 주세요.',
+      'The resource file could not be opened. Check that it is a .kvmodule file made by this program.',
     );
   }
 }

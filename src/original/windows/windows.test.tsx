@@ -35,7 +35,7 @@ test("a number in a study text opens its entry, where the user's own dictionary 
   vi.mocked(pickLocalFiles).mockResolvedValue([
     await moduleFile({ code: 'mine', category: 'dictionary' }, { text: '내 사전의 풀이' }),
   ]);
-  press('kvmodule 불러오기');
+  press('스트롱 사전 파일 불러오기');
   await screen.findByText('내 사전의 풀이', {}, PATIENT);
   await screen.findByText('G0026 · 코드: mine.kvmodule', {}, PATIENT);
 });

@@ -1,4 +1,5 @@
 import type { AppLocale } from '../language/appLocale';
+import { chooseParticles } from '../language/particles';
 import { firstHelpSentence, normalizeHelpLabel } from './helpLabels';
 
 /** What a control is called, what it is for, and how to use it. */
@@ -127,7 +128,9 @@ export function genericHelpEntry(label: string, locale: AppLocale): HelpEntry {
       }
     : {
         title,
-        desc: `「${title}」을 누르면 이 화면에서 그 기능이 바로 실행됩니다. 이어지는 목록이나 입력란에서 다음 단계를 진행하면 됩니다.`,
-        how: `짧게 누르면 「${title}」이 실행됩니다. 화면에 나타나는 다음 안내를 따라가면 됩니다.`,
+        desc: chooseParticles(
+          `「${title}」을(를) 누르면 이 화면에서 그 기능이 바로 실행됩니다. 이어지는 목록이나 입력란에서 다음 단계를 진행하면 됩니다.`,
+        ),
+        how: chooseParticles(`짧게 누르면 「${title}」이(가) 실행됩니다. 화면에 나타나는 다음 안내를 따라가면 됩니다.`),
       };
 }

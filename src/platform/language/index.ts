@@ -24,6 +24,7 @@ export {
   parseDateValue,
   todayInFileName,
 } from './dates';
+export { chooseParticles } from './particles';
 export { localizePhrase } from './phrases';
 export { sermonStageLabel } from './sermonStage';
 export { collapseSpaces, fillTextPlaceholders, truncateWithEllipsis } from './texts';

@@ -12,3 +12,16 @@ test('a count brings its word along, in the singular for one alone', () => {
     '{count key verse|key verses} · {name}',
   ]);
 });
+
+test.each([
+  ['「{name}」을(를) 지웠습니다.', '시편', '「시편」을 지웠습니다.'],
+  ['「{name}」을(를) 지웠습니다.', '마가', '「마가」를 지웠습니다.'],
+  ['‘{name}’이(가) 바뀝니다.', 'KJV', '‘KJV’가 바뀝니다.'],
+  ['{name}은(는) 없습니다.', 'ESV 2016', 'ESV 2016은 없습니다.'],
+  ['키를 {name}(으)로 바꿨습니다.', 'A7', '키를 A7로 바꿨습니다.'],
+  ['키를 {name}(으)로 바꿨습니다.', '서울', '키를 서울로 바꿨습니다.'],
+  ['키를 {name}(으)로 바꿨습니다.', '부산 (2)', '키를 부산 (2)로 바꿨습니다.'],
+  ['{name}과(와) 함께', '바울', '바울과 함께'],
+])('a particle follows the sound of the name: %s %s', (text, name, expected) => {
+  expect(fillTextPlaceholders(text, { name })).toBe(expected);
+});

@@ -129,7 +129,7 @@ test('a comparison ends when it is cancelled or another entry is shown, and its 
 
 test('a save that reads back differently is a failure, and the answer stays', async () => {
   vi.spyOn(api, 'getRecordDetails').mockResolvedValue({ data: { content: '{}' } } as never);
-  await expect(search('manna')).rejects.toThrow('DB에 저장하고 다시 확인하지 못했습니다');
+  await expect(search('manna')).rejects.toThrow('찾은 내용을 저장하지 못했습니다');
   expect(getState().study?.content).toMatchObject({ isSaved: false, entry: { definition: 'about manna' } });
   vi.mocked(api.searchDictionary).mockRejectedValue(new Error('Network Error'));
   await expect(search('quail')).rejects.toThrow('가져오는 데 실패');

@@ -93,10 +93,9 @@ export const shownPassages = (reading: PassageReading): readonly VersionPassage[
   reading.saved ?? shownVersionKeys(reading).flatMap((key) => reading.cache[key] ?? []);
 
 export function noSuchChapterMessage(book: string): string {
-  const endsInVowel = (book.charCodeAt(book.length - 1) - 0xac00) % 28 === 0;
   const locale = getAppLocale();
   return fillTextPlaceholders(pickTexts(bibleTexts).errors.noSuchChapter, {
-    book: locale === 'ko' ? `${book}${endsInVowel ? '는' : '은'}` : localizeBookName(book, locale),
+    book: localizeBookName(book, locale),
     chapters: chapterLabel(book, chapterCountOfBook(book), locale),
   });
 }

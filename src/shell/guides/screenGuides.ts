@@ -103,8 +103,8 @@ const SERMON_NEXT = {
     en: 'Choose a passage and a sermon type. AI writes a draft that you can edit.',
   },
   import: {
-    ko: '한글이나 워드 파일을 가져오거나 아래 타일을 누르세요.',
-    en: 'Import a Hangul or Word file, or press a tile below.',
+    ko: '아래에서 폴더나 파일을 고르세요. 파일 하나가 설교 한 편이 됩니다.',
+    en: 'Choose a folder or files below. Each file becomes one sermon.',
   },
   database: {
     ko: '제목·본문·날짜로 찾고, 설교를 눌러 여세요.',
@@ -139,13 +139,13 @@ function analysisNext({ view, busy, hasManuscript, hasReport }: GuideContext): T
   }
   if (!hasReport) {
     return {
-      ko: '렌즈를 고르고 ‘설교 분석·평가’를 누르세요. 구조와 고칠 점을 보여 줍니다(AI 포인트 사용).',
-      en: 'Pick a lens and press “Analyze sermon”. It shows the structure and what to fix (uses AI points).',
+      ko: '렌즈를 고르고 ‘설교 분석·평가’를 누르세요. 구조와 고칠 점을 보여 줍니다(AI 사용).',
+      en: 'Pick a lens and press “Analyze sermon”. It shows the structure and what to fix (uses AI).',
     };
   }
   return {
-    ko: '결과를 읽고 고칠 항목을 고른 뒤 ‘강해설교로 재구성’을 하세요(AI 포인트 사용).',
-    en: 'Read the result, choose the fixes, then “Rebuild as sermon” (uses AI points).',
+    ko: '결과를 읽고 고칠 항목을 고른 뒤 ‘강해설교로 재구성’을 하세요(AI 사용).',
+    en: 'Read the result, choose the fixes, then “Rebuild as sermon” (uses AI).',
   };
 }
 
@@ -206,13 +206,13 @@ function originalNext({ view, hasReference }: GuideContext): TextPair {
 
 function dictionaryNext({ view }: GuideContext): TextPair {
   if (view === 'chat') {
-    return { ko: '찾은 낱말을 두고 물어보세요(AI 포인트 사용).', en: 'Ask about the word you found (uses AI points).' };
+    return { ko: '찾은 낱말을 두고 물어보세요(AI 사용).', en: 'Ask about the word you found (uses AI).' };
   }
   if (view === 'history')
     return { ko: '전에 찾은 낱말을 눌러 다시 여세요.', en: 'Press an earlier word to open it again.' };
   return {
-    ko: '낱말(예: 은혜, 아브라함)을 쓰고 찾으세요(AI 포인트 사용).',
-    en: 'Type a word (e.g. grace, Abraham) and search (uses AI points).',
+    ko: '낱말(예: 은혜, 아브라함)을 쓰고 찾으세요(AI 사용).',
+    en: 'Type a word (e.g. grace, Abraham) and search (uses AI).',
   };
 }
 
@@ -453,8 +453,8 @@ const SCREEN_GUIDES = {
       },
     ],
     next: () => ({
-      ko: '새로 넣은 역본은 설치해야 성경 보기에 나옵니다.',
-      en: 'Install a newly added version to see it when you read.',
+      ko: '내 파일로 넣은 역본은 바로 성경 보기에 나옵니다. 공개 역본은 여기서 ‘설치’를 누르세요.',
+      en: 'A version from your own file is there at once when you read. For a public one, press “Install” here.',
     }),
   },
   'bible-import': {
@@ -464,8 +464,8 @@ const SCREEN_GUIDES = {
       { id: 'import', title: { ko: '가져오기', en: 'Import' } },
     ],
     next: () => ({
-      ko: '종류를 고르고 파일을 넣은 뒤 가져오기를 누르세요. 모두 이 기기에서만 처리합니다.',
-      en: 'Choose the type, add the file and press Import. Everything stays on this device.',
+      ko: '방법을 고르고 파일을 넣은 뒤, 미리보기 아래의 단추를 누르세요. 모두 이 기기에서만 처리합니다.',
+      en: 'Choose a method, add the file, and press the button below the preview. Everything stays on this device.',
     }),
   },
   original: {
@@ -511,8 +511,8 @@ const SCREEN_GUIDES = {
       view === 'history'
         ? { ko: '전에 찾은 예화를 눌러 다시 여세요.', en: 'Press an earlier illustration to open it again.' }
         : {
-            ko: '주제나 본문을 넣으면 AI가 예화를 씁니다(AI 포인트 사용). 출처는 직접 확인하세요.',
-            en: 'Enter a topic or passage and AI writes illustrations (uses AI points). Check their sources yourself.',
+            ko: '주제나 본문을 넣으면 AI가 예화를 씁니다(AI 사용). 출처는 직접 확인하세요.',
+            en: 'Enter a topic or passage and AI writes illustrations (uses AI). Check their sources yourself.',
           },
   },
   library: {
@@ -535,8 +535,8 @@ const SCREEN_GUIDES = {
   },
   'image-studio': {
     next: () => ({
-      ko: '그림을 설명하고 비율을 고른 뒤 만드세요(AI 포인트 사용).',
-      en: 'Describe the picture, choose a ratio and create it (uses AI points).',
+      ko: '그림을 설명하고 비율을 고른 뒤 만드세요(AI 사용).',
+      en: 'Describe the picture, choose a ratio and create it (uses AI).',
     }),
   },
   ppt: {
@@ -558,8 +558,8 @@ const SCREEN_GUIDES = {
   },
   'settings-security': {
     next: () => ({
-      ko: '설교 화면을 비밀번호로 잠급니다. 아래 안내를 차례로 따라 하세요.',
-      en: 'Sermon screens are locked with a password. Follow the guide below in order.',
+      ko: '프로그램 전체를 비밀번호나 패턴으로 잠급니다. 아래 안내를 차례로 따라 하세요.',
+      en: 'The whole program is locked with a password or a pattern. Follow the guide below in order.',
     }),
   },
 } satisfies Record<string, ScreenGuide>;

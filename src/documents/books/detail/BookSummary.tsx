@@ -104,11 +104,6 @@ function ChatIndex({ chat }: { chat: BookChat }) {
   return (
     <Fold title={extras.chatIndexTitle}>
       <p>{state}</p>
-      <label className="hvi-check">
-        <input type="checkbox" checked={false} disabled />
-        {extras.tooltips.bookWebAssist}
-      </label>
-      <p className="hvi-hint">{extras.bookWebAssistHint}</p>
       <Button
         variant="secondary"
         size="sm"

@@ -1,4 +1,5 @@
 import type { TextTable } from '../../../i18n';
+import { chooseParticles } from '../../../platform';
 
 /** A text in both languages. */
 export interface Both {
@@ -15,7 +16,7 @@ export type InOneLanguage<Content> = Content extends Both
       ? { readonly [Key in keyof Content]: InOneLanguage<Content[Key]> }
       : Content;
 
-export const both = (ko: string, en: string): Both => ({ ko, en });
+export const both = (ko: string, en: string): Both => ({ ko: chooseParticles(ko), en });
 
 /** What a control is called on its screen; so the help can't name a button that was renamed. */
 export const named = <Table>(texts: TextTable<Table>, name: (texts: ReturnType<TextTable<Table>>) => string): Both =>

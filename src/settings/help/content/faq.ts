@@ -182,7 +182,7 @@ export const FAQ_ITEMS: readonly FaqItem[] = [
     a: both('화면 이름을 쓰면 바로 그 화면으로 갑니다.', 'Type the name of a screen to go there.'),
     steps: [
       both(
-        `왼쪽 메뉴 아래의 「${find.ko}」를 누르거나 Ctrl K를 누르세요.`,
+        `왼쪽 메뉴 아래의 「${find.ko}」을(를) 누르거나 Ctrl K를 누르세요.`,
         `Press “${find.en}” at the foot of the menu, or Ctrl K.`,
       ),
       both(
@@ -201,11 +201,11 @@ export const FAQ_ITEMS: readonly FaqItem[] = [
     a: both('왼쪽 메뉴의 맨 아래에 있습니다.', 'At the foot of the menu on the left.'),
     steps: [
       both(
-        `넓은 창에서는 왼쪽 아래 「${SCREENS.help.ko}」을 누르세요.`,
+        `넓은 창에서는 왼쪽 아래 「${SCREENS.help.ko}」을(를) 누르세요.`,
         `In a wide window press “${SCREENS.help.en}” at the lower left.`,
       ),
       both(
-        `좁은 창에서는 아래 「${CONTROLS.phone.home.ko}」을 누르고 「${SCREENS.help.ko}」을 고르세요.`,
+        `좁은 창에서는 아래 「${CONTROLS.phone.home.ko}」을(를) 누르고 「${SCREENS.help.ko}」을(를) 고르세요.`,
         `In a narrow window press “${CONTROLS.phone.home.en}” at the bottom, then “${SCREENS.help.en}”.`,
       ),
     ],
@@ -225,14 +225,17 @@ export const FAQ_ITEMS: readonly FaqItem[] = [
       'Choose to write yourself or to draft with AI, then the passage and the type of sermon.',
     ),
     steps: [
-      both(`${SCREENS.sermon.ko}을 여세요.`, `Open ${SCREENS.sermon.en}.`),
-      both(`「${write.ko}」이나 「${writeWithAi.ko}」을 누르세요.`, `Press “${write.en}” or “${writeWithAi.en}”.`),
+      both(`${SCREENS.sermon.ko}을(를) 여세요.`, `Open ${SCREENS.sermon.en}.`),
+      both(
+        `「${write.ko}」(이)나 「${writeWithAi.ko}」을(를) 누르세요.`,
+        `Press “${write.en}” or “${writeWithAi.en}”.`,
+      ),
       both(
         '성경 책, 장, 절을 고르고 원포인트나 대지 설교를 고르세요.',
         'Choose book, chapter and verses, then one-point or multi-point.',
       ),
       both(
-        `제목과 원고를 쓰세요. 저절로 저장되며, 「${save.ko}」으로 바로 저장할 수도 있습니다.`,
+        `제목과 원고를 쓰세요. 저절로 저장되며, 「${save.ko}」(으)로 바로 저장할 수도 있습니다.`,
         `Write the title and the manuscript. It is saved by itself; “${save.en}” saves at once.`,
       ),
     ],
@@ -241,7 +244,7 @@ export const FAQ_ITEMS: readonly FaqItem[] = [
   {
     id: 'write-02',
     category: 'write',
-    q: both(`「${showAllSteps.ko}」는 무엇인가요?`, `What does “${showAllSteps.en}” do?`),
+    q: both(`「${showAllSteps.ko}」은(는) 무엇인가요?`, `What does “${showAllSteps.en}” do?`),
     when: both('설교의 뼈대가 궁금할 때', 'You want to see the frame of a sermon'),
     a: both(
       '고른 설교 형식이 어떤 순서로 나아가는지 모두 보여 줍니다. 한 번 더 누르면 접힙니다.',
@@ -249,7 +252,7 @@ export const FAQ_ITEMS: readonly FaqItem[] = [
     ),
     steps: [
       both('설교 형식을 고르세요.', 'Choose the type of sermon.'),
-      both(`구조 옆의 「${showAllSteps.ko}」를 누르세요.`, `Press “${showAllSteps.en}” beside the structure.`),
+      both(`구조 옆의 「${showAllSteps.ko}」을(를) 누르세요.`, `Press “${showAllSteps.en}” beside the structure.`),
     ],
     path: [SCREENS.sermon, write, showAllSteps],
     tip: both(
@@ -284,12 +287,12 @@ export const FAQ_ITEMS: readonly FaqItem[] = [
     id: 'write-04',
     category: 'write',
     q: both(
-      `「${summary.ko}」와 「${assistant.ko}」는 무엇인가요?`,
+      `「${summary.ko}」과(와) 「${assistant.ko}」은(는) 무엇인가요?`,
       `What do “${summary.en}” and “${assistant.en}” do?`,
     ),
     when: both('원고를 짧게 줄이거나 생각을 나누고 싶을 때', 'You want a summary, or someone to think with'),
     a: both(
-      `「${summary.ko}」는 원고를 원하는 길이로 줄입니다. 「${assistant.ko}」는 본문의 뜻과 배경, 설교 생각을 AI와 나누는 대화입니다. 둘 다 AI 서버와 로그인이 필요합니다.`,
+      `「${summary.ko}」은(는) 원고를 원하는 길이로 줄입니다. 「${assistant.ko}」은(는) 본문의 뜻과 배경, 설교 생각을 AI와 나누는 대화입니다. 둘 다 AI 서버와 로그인이 필요합니다.`,
       `“${summary.en}” shortens the manuscript to the length you choose. “${assistant.en}” is a chat about the passage, its background and your ideas. Both need an AI server and sign-in.`,
     ),
     steps: [both('원고 위의 도구 줄에서 누르세요.', 'Press them in the row of tools above the manuscript.')],
@@ -303,7 +306,7 @@ export const FAQ_ITEMS: readonly FaqItem[] = [
     a: both('인쇄하거나 Word, PDF, TXT로 저장합니다.', 'Print it, or save it as Word, PDF or TXT.'),
     steps: [
       both('설교를 여세요.', 'Open the sermon.'),
-      both(`원고 위의 「${exportMenu.ko}」를 누르세요.`, `Press “${exportMenu.en}” above the manuscript.`),
+      both(`원고 위의 「${exportMenu.ko}」을(를) 누르세요.`, `Press “${exportMenu.en}” above the manuscript.`),
       both('원하는 형식을 고르세요.', 'Choose a format.'),
     ],
     path: [SCREENS.sermon, write, exportMenu, saveWord],
@@ -322,7 +325,7 @@ export const FAQ_ITEMS: readonly FaqItem[] = [
         `원고 위의 「${sermonDetails.ko}」에서 분류를 찾으세요.`,
         `Find the category in “${sermonDetails.en}” above the manuscript.`,
       ),
-      both(`옆의 「${manageCategories.ko}」를 누르세요.`, `Press “${manageCategories.en}” beside it.`),
+      both(`옆의 「${manageCategories.ko}」을(를) 누르세요.`, `Press “${manageCategories.en}” beside it.`),
     ],
     path: [SCREENS.sermon, write, manageCategories],
   },
@@ -333,7 +336,7 @@ export const FAQ_ITEMS: readonly FaqItem[] = [
     when: both('전에 쓴 설교를 다시 볼 때', 'You look for an earlier sermon'),
     a: both(`${SCREENS.sermons.ko}에 모두 있습니다.`, `All of them are in ${SCREENS.sermons.en}.`),
     steps: [
-      both(`왼쪽 메뉴에서 ${SCREENS.sermons.ko}를 여세요.`, `Open ${SCREENS.sermons.en} in the menu.`),
+      both(`왼쪽 메뉴에서 ${SCREENS.sermons.ko}을(를) 여세요.`, `Open ${SCREENS.sermons.en} in the menu.`),
       both('제목이나 본문으로 찾고, 설교를 눌러 여세요.', 'Search by title or passage, and press a sermon to open it.'),
     ],
     path: [SCREENS.sermons, sermonList],
@@ -345,7 +348,10 @@ export const FAQ_ITEMS: readonly FaqItem[] = [
     when: both('실수로 지웠을 때', 'You deleted something by mistake'),
     a: both('휴지통을 비우기 전에는 언제든 되살릴 수 있습니다.', 'Yes, at any time before you empty the trash.'),
     steps: [
-      both(`${SCREENS.library.ko}에서 「${trash.ko}」을 누르세요.`, `In ${SCREENS.library.en}, press “${trash.en}”.`),
+      both(
+        `${SCREENS.library.ko}에서 「${trash.ko}」을(를) 누르세요.`,
+        `In ${SCREENS.library.en}, press “${trash.en}”.`,
+      ),
       both('자료의 ⋯ 메뉴를 여세요.', 'Open the ⋯ menu of the item.'),
       both('되살리거나 완전히 지우세요.', 'Restore it, or delete it for good.'),
     ],
@@ -362,7 +368,7 @@ export const FAQ_ITEMS: readonly FaqItem[] = [
     when: both('자료가 많아졌을 때', 'You have collected a lot'),
     a: both('같은 자료를 세 가지 모양으로 보여 줍니다.', 'They show the same items in three shapes.'),
     steps: [
-      both(`${SCREENS.library.ko}를 여세요.`, `Open ${SCREENS.library.en}.`),
+      both(`${SCREENS.library.ko}을(를) 여세요.`, `Open ${SCREENS.library.en}.`),
       both('찾기 칸 옆에서 모양을 고르세요.', 'Choose a shape beside the search field.'),
     ],
     path: [SCREENS.library, cardView],
@@ -377,9 +383,9 @@ export const FAQ_ITEMS: readonly FaqItem[] = [
       'By month, week, day, list or year. Press a day to start a sermon for it.',
     ),
     steps: [
-      both(`${SCREENS.schedule.ko}를 여세요.`, `Open ${SCREENS.schedule.en}.`),
+      both(`${SCREENS.schedule.ko}을(를) 여세요.`, `Open ${SCREENS.schedule.en}.`),
       both('달력 위에서 보기를 고르세요.', 'Choose a view above the calendar.'),
-      both(`날짜를 누르고 「${newOnDate.ko}」를 누르세요.`, `Press a day, then “${newOnDate.en}”.`),
+      both(`날짜를 누르고 「${newOnDate.ko}」을(를) 누르세요.`, `Press a day, then “${newOnDate.en}”.`),
     ],
     path: [SCREENS.schedule, yearView],
   },
@@ -394,10 +400,10 @@ export const FAQ_ITEMS: readonly FaqItem[] = [
     ),
     steps: [
       both(
-        `원고를 붙여 넣거나 「${importDocument.ko}」로 불러오세요.`,
+        `원고를 붙여 넣거나 「${importDocument.ko}」(으)로 불러오세요.`,
         `Paste your manuscript, or use “${importDocument.en}”.`,
       ),
-      both(`「${analyze.ko}」를 누르세요.`, `Press “${analyze.en}”.`),
+      both(`「${analyze.ko}」을(를) 누르세요.`, `Press “${analyze.en}”.`),
       both('결과를 읽고, 원하면 새 초안을 만드세요.', 'Read the result and, if you like, have a new draft written.'),
     ],
     path: [SCREENS.sermon, analyzeTile, importDocument],
@@ -435,7 +441,7 @@ export const FAQ_ITEMS: readonly FaqItem[] = [
       'The program brings no AI. Name a model server on your computer or a hosted one, once, then make an account and sign in. If it costs anything, you pay the server’s owner.',
     ),
     steps: [
-      both(`「${exit.ko}」를 눌러 프로그램을 끝내세요.`, `Press “${exit.en}” to quit the program.`),
+      both(`「${exit.ko}」을(를) 눌러 프로그램을 끝내세요.`, `Press “${exit.en}” to quit the program.`),
       both(
         `프로그램 폴더의 명령 창에서 이렇게 시작하세요: ${AI_COMMAND.ko} 주소는 http://127.0.0.1:11434/v1 같은 모양입니다.`,
         `Start it in a terminal, in the program’s folder: ${AI_COMMAND.en} An address looks like http://127.0.0.1:11434/v1.`,
@@ -445,7 +451,7 @@ export const FAQ_ITEMS: readonly FaqItem[] = [
         'If the server wants a key, add --ai-key. You are asked for the AI server’s key.',
       ),
       both(
-        `위쪽 「${signIn.ko}」을 누르고 「${signUp.ko}」으로 계정을 만드세요.`,
+        `위쪽 「${signIn.ko}」을(를) 누르고 「${signUp.ko}」(으)로 계정을 만드세요.`,
         `Press “${signIn.en}” at the top, and make an account with “${signUp.en}”.`,
       ),
     ],
@@ -465,7 +471,7 @@ export const FAQ_ITEMS: readonly FaqItem[] = [
       'Signing in ends with the program, so that nobody else at this computer uses the AI or opens backups in your name. Reading and writing need no sign-in.',
     ),
     steps: [
-      both(`위쪽 「${signIn.ko}」을 누르세요.`, `Press “${signIn.en}” at the top.`),
+      both(`위쪽 「${signIn.ko}」을(를) 누르세요.`, `Press “${signIn.en}” at the top.`),
       both(
         '이메일을 기억해 두면 비밀번호만 쓰면 됩니다.',
         'If the email is remembered, only the password is left to type.',
@@ -506,11 +512,11 @@ export const FAQ_ITEMS: readonly FaqItem[] = [
     ),
     steps: [
       both(
-        `위쪽 구름 단추, 「${SCREENS.backup.ko}」를 누르세요.`,
+        `위쪽 구름 단추, 「${SCREENS.backup.ko}」을(를) 누르세요.`,
         `Press the cloud button at the top, “${SCREENS.backup.en}”.`,
       ),
       both(
-        `「${advanced.ko}」을 펼치고 「${saveBackup.ko}」을 누르세요.`,
+        `「${advanced.ko}」을(를) 펼치고 「${saveBackup.ko}」을(를) 누르세요.`,
         `Open “${advanced.en}” and press “${saveBackup.en}”.`,
       ),
       both(
@@ -518,11 +524,11 @@ export const FAQ_ITEMS: readonly FaqItem[] = [
         'Save the file on another disk. Without a recovery key you are first asked whether an unencrypted ZIP file will do.',
       ),
       both(
-        `되돌릴 때는 그 옆의 「${restoreBackup.ko}」로 파일을 고르고 「${confirmRestore.ko}」를 누르세요.`,
+        `되돌릴 때는 그 옆의 「${restoreBackup.ko}」(으)로 파일을 고르고 「${confirmRestore.ko}」을(를) 누르세요.`,
         `To go back to it, choose the file with “${restoreBackup.en}” beside it and press “${confirmRestore.en}”.`,
       ),
       both(
-        `새 컴퓨터에서는 같은 창의 「${restoreAny.ko}」를 누르고, 백업이 있는 곳과 그때의 계정 비밀번호를 넣으세요.`,
+        `새 컴퓨터에서는 같은 창의 「${restoreAny.ko}」을(를) 누르고, 백업이 있는 곳과 그때의 계정 비밀번호를 넣으세요.`,
         `On a new computer, press “${restoreAny.en}” in the same window. Say where the backup is, and enter the account password of that time.`,
       ),
     ],
@@ -538,11 +544,11 @@ export const FAQ_ITEMS: readonly FaqItem[] = [
     q: both('프로그램은 어떻게 끝내나요?', 'How do I quit the program?'),
     when: both('일을 마쳤을 때', 'You are done'),
     a: both(
-      `위쪽 「${exit.ko}」를 누르면 한 번 묻고, 저장을 마친 뒤 닫힙니다. 자료는 그대로 남습니다.`,
+      `위쪽 「${exit.ko}」을(를) 누르면 한 번 묻고, 저장을 마친 뒤 닫힙니다. 자료는 그대로 남습니다.`,
       `“${exit.en}” at the top asks once, finishes saving and closes. Your work stays.`,
     ),
     steps: [
-      both(`위쪽 「${exit.ko}」를 누르세요.`, `Press “${exit.en}” at the top.`),
+      both(`위쪽 「${exit.ko}」을(를) 누르세요.`, `Press “${exit.en}” at the top.`),
       both('한 번 더 확인하세요.', 'Confirm.'),
     ],
     path: [exit],
@@ -558,14 +564,14 @@ export const FAQ_ITEMS: readonly FaqItem[] = [
     ),
     steps: [
       both(
-        `설정의 「${updates.ko}」에서 「${checkNow.ko}」을 누르세요.`,
+        `설정의 「${updates.ko}」에서 「${checkNow.ko}」을(를) 누르세요.`,
         `Press “${checkNow.en}” under “${updates.en}” in Settings.`,
       ),
       both(
         '새 버전이 있으면 프로그램을 끝내고 새 파일을 받으세요.',
         'If there is one, quit the program and get the new files.',
       ),
-      both(`${START}를 다시 실행하세요.`, `Run ${START} again.`),
+      both(`${START}을(를) 다시 실행하세요.`, `Run ${START} again.`),
     ],
     path: [SCREENS.settings, updates, checkNow],
   },
@@ -606,7 +612,7 @@ export const FAQ_ITEMS: readonly FaqItem[] = [
     ),
     steps: [
       both(
-        `계정 비밀번호를 잊었다면 다른 이메일로 「${signUp.ko}」을 하세요.`,
+        `계정 비밀번호를 잊었다면 다른 이메일로 「${signUp.ko}」을(를) 하세요.`,
         `If you forgot the account’s password, use “${signUp.en}” with another email.`,
       ),
       both(
@@ -635,11 +641,11 @@ export const FAQ_ITEMS: readonly FaqItem[] = [
     ),
     steps: [
       both(
-        `홈의 「${featureMap.ko}」에서 「${SCREENS.lock.ko}」을 누르세요.`,
+        `홈의 「${featureMap.ko}」에서 「${SCREENS.lock.ko}」을(를) 누르세요.`,
         `On the home screen press “${SCREENS.lock.en}” under “${featureMap.en}”.`,
       ),
       both('비밀번호나 패턴을 정하세요.', 'Set a password or a pattern.'),
-      both(`「${useLock.ko}」을 켜세요.`, `Switch on “${useLock.en}”.`),
+      both(`「${useLock.ko}」을(를) 켜세요.`, `Switch on “${useLock.en}”.`),
     ],
     path: [SCREENS.home, SCREENS.lock, useLock],
     tip: both(
@@ -658,7 +664,7 @@ export const FAQ_ITEMS: readonly FaqItem[] = [
     ),
     steps: [
       both(
-        `위쪽에 「${signIn.ko}」이 보이면 눌러서 로그인하세요.`,
+        `위쪽에 「${signIn.ko}」이(가) 보이면 눌러서 로그인하세요.`,
         `If “${signIn.en}” stands at the top, press it and sign in.`,
       ),
       both(

@@ -60,11 +60,11 @@ export const AUTO_BACKUP_GUIDE = {
     ),
   },
   restore: both(
-    `「${advanced.ko}」의 「${restoreBackup.ko}」 단추로 파일을 고르고 「${confirmRestore.ko}」를 누릅니다. 새 컴퓨터에서는 맨 위의 「${restoreAny.ko}」로 NAS나 Google Drive의 백업도 되찾습니다. NAS의 비밀번호는 이 기기에만 저장됩니다.`,
+    `「${advanced.ko}」의 「${restoreBackup.ko}」 단추로 파일을 고르고 「${confirmRestore.ko}」을(를) 누릅니다. 새 컴퓨터에서는 맨 위의 「${restoreAny.ko}」(으)로 NAS나 Google Drive의 백업도 되찾습니다. NAS의 비밀번호는 이 기기에만 저장됩니다.`,
     `Choose the file with “${restoreBackup.en}” under “${advanced.en}” and press “${confirmRestore.en}”. On a new computer, “${restoreAny.en}” at the top also finds backups on a NAS or in Google Drive. The password of your NAS is kept on this device only.`,
   ),
   safety: both(
-    `「${recoveryKey.ko}」를 잃고 계정 비밀번호도 모르면 암호화한 백업은 아무도 열 수 없습니다.`,
+    `「${recoveryKey.ko}」을(를) 잃고 계정 비밀번호도 모르면 암호화한 백업은 아무도 열 수 없습니다.`,
     `Without the ${recoveryKey.en.toLowerCase()} and the account’s password, nobody can open an encrypted backup.`,
   ),
 };
@@ -93,7 +93,7 @@ export const TRASH_GUIDE = {
     desc: both('휴지통을 비우면 되돌릴 수 없습니다.', 'Emptying the trash cannot be undone.'),
     targets: [
       both(
-        `${SCREENS.sermons.ko}의 「${emptyTrash.ko}」는 설교뿐 아니라 앱의 모든 휴지통을 비웁니다.`,
+        `${SCREENS.sermons.ko}의 「${emptyTrash.ko}」은(는) 설교뿐 아니라 앱의 모든 휴지통을 비웁니다.`,
         `“${emptyTrash.en}” in ${SCREENS.sermons.en} empties every trash in the app, not only that of the sermons.`,
       ),
       both(
@@ -257,7 +257,7 @@ export const BOOK_ANALYSIS = {
     both('이 기기에서 만든 찾기용 색인', 'An index for searching, made on this device'),
     both('원본 PDF 파일', 'The PDF file itself'),
     both(
-      `백업에는 「${backupTexts('ko').includeImported}」을 골랐을 때만 들어갑니다.`,
+      `백업에는 「${backupTexts('ko').includeImported}」을(를) 골랐을 때만 들어갑니다.`,
       `Backups hold it only if you tick “${backupTexts('en').includeImported}”.`,
     ),
   ],
@@ -267,7 +267,7 @@ export const SERMON_PIPELINE = {
   title: both('설교 한 편의 흐름', 'The way of a sermon'),
   bullets: [
     both(
-      `${SCREENS.sermon.ko}에서 「${CONTROLS.write.ko}」이나 「${CONTROLS.writeWithAi.ko}」을 고릅니다.`,
+      `${SCREENS.sermon.ko}에서 「${CONTROLS.write.ko}」(이)나 「${CONTROLS.writeWithAi.ko}」을(를) 고릅니다.`,
       `In ${SCREENS.sermon.en}, choose “${CONTROLS.write.en}” or “${CONTROLS.writeWithAi.en}”.`,
     ),
     both('성경 본문과 설교 형식을 고르면 그 형식의 단계가 나옵니다.', 'Choose a passage and a type; its steps appear.'),

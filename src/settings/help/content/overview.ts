@@ -19,7 +19,7 @@ export const SYSTEM_HERO = {
 
 export const OVERVIEW_LABELS = {
   intro: both(
-    '본문 연구, 설교 작성, 자료실, 백업까지 한 곳에서 이어집니다.',
+    '본문 연구, 설교 작성, 자료실, 백업까지 한곳에서 이어집니다.',
     'Passage study, sermon writing, the library and backup in one place.',
   ),
   quotation: both('“말씀이 더 가까워지는 도구가 되기를…”', '“Bringing the Word closer to life…”'),
@@ -209,7 +209,7 @@ export const HELP_PLATFORM_SPECS = [
     subtitle: both('창이 좁으면 메뉴가 아래로 내려갑니다.', 'In a narrow window the menu moves to the bottom.'),
     items: [
       both(
-        `아래 메뉴에는 ${phone.home.ko}, ${phone.sermon.ko}, ${phone.study.ko}, ${phone.sermons.ko}, ${phone.schedule.ko}, ${CONTROLS.more.ko}가 있습니다.`,
+        `아래 메뉴에는 ${phone.home.ko}, ${phone.sermon.ko}, ${phone.study.ko}, ${phone.sermons.ko}, ${phone.schedule.ko}, ${CONTROLS.more.ko}이(가) 있습니다.`,
         `The bottom menu holds ${phone.home.en}, ${phone.sermon.en}, ${phone.study.en}, ${phone.sermons.en}, ${phone.schedule.en} and ${CONTROLS.more.en}.`,
       ),
       both(
@@ -217,7 +217,7 @@ export const HELP_PLATFORM_SPECS = [
         `“${CONTROLS.more.en}” holds settings, materials, backup, illustrations, images and slides.`,
       ),
       both(
-        `「${phone.home.ko}」을 누르면 ${phone.home.ko}, ${phone.notices.ko}, 도움말이 나옵니다.`,
+        `「${phone.home.ko}」을(를) 누르면 ${phone.home.ko}, ${phone.notices.ko}, 도움말이 나옵니다.`,
         `“${phone.home.en}” lists ${phone.home.en}, ${phone.notices.en} and Help.`,
       ),
       both(

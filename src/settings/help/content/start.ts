@@ -20,7 +20,7 @@ export const START_STEPS: readonly StartStep[] = [
         `Quit the program and start it in a terminal, in its folder: ${AI_COMMAND.en}`,
       ),
       both(
-        `「${signUp.ko}」으로 만든 계정은 이 컴퓨터에 놓입니다. 시작할 때마다 로그인합니다.`,
+        `「${signUp.ko}」(으)로 만든 계정은 이 컴퓨터에 놓입니다. 시작할 때마다 로그인합니다.`,
         `The account that “${signUp.en}” makes lies on this computer. You sign in at each start.`,
       ),
     ],
@@ -37,7 +37,7 @@ export const START_STEPS: readonly StartStep[] = [
     step: '03',
     title: both('설교 쓰기', 'Write a sermon'),
     desc: both(
-      `${SCREENS.sermon.ko}에서 「${write.ko}」이나 「${writeWithAi.ko}」을 고르고, 「${passage.ko}」과 설교 형식을 정합니다.`,
+      `${SCREENS.sermon.ko}에서 「${write.ko}」(이)나 「${writeWithAi.ko}」을(를) 고르고, 「${passage.ko}」과(와) 설교 형식을 정합니다.`,
       `In ${SCREENS.sermon.en}, choose “${write.en}” or “${writeWithAi.en}”, then the passage and the type of sermon.`,
     ),
     bullets: [
@@ -89,7 +89,7 @@ export const START_STEPS: readonly StartStep[] = [
     bullets: [
       {
         text: both(
-          `「${recoveryKey.ko}」는 백업과 다른 곳에 두세요. 잃으면 백업을 열지 못할 수 있습니다.`,
+          `「${recoveryKey.ko}」은(는) 백업과 다른 곳에 두세요. 잃으면 백업을 열지 못할 수 있습니다.`,
           'Keep the recovery key apart from the backup. Without it you may not be able to open the backup.',
         ),
         emphasis: 'red',
