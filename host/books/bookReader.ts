@@ -1,11 +1,10 @@
 // Reads one PDF book in a thread of its own.
-import { readFile } from 'node:fs/promises';
 import { createRequire } from 'node:module';
 import { dirname, join } from 'node:path';
 import { parentPort, workerData } from 'node:worker_threads';
 import { degrees, PDFDocument } from '@cantoo/pdf-lib';
 import { getDocument, VerbosityLevel } from 'pdfjs-dist/legacy/build/pdf.mjs';
-import { writeWholeFile } from '../../nodeKit/wholeFile';
+import { readKeptBytes, writeWholeFile } from '../../nodeKit/wholeFile';
 import { type BookStep, readBook, readPdfMetadata, summarizePdfTextCoverage } from '../../src/documents/pdf/text';
 import { BookProblem, type ReaderJob, type ReaderMessage, type ReadResult } from './readerJob';
 
@@ -15,10 +14,11 @@ const STEP_MS = 500;
 
 const tell = (message: ReaderMessage) => parentPort?.postMessage(message);
 
-const readFileOf = (path: string): Promise<Buffer> =>
-  readFile(path).catch(() => {
-    throw new BookProblem('missing');
-  });
+async function readFileOf(path: string): Promise<Buffer> {
+  const bytes = await readKeptBytes(path).catch(() => null);
+  if (!bytes) throw new BookProblem('missing');
+  return bytes;
+}
 
 async function openBook(path: string) {
   const data = new Uint8Array(await readFileOf(path));

@@ -1,7 +1,6 @@
 import { existsSync } from 'node:fs';
-import { rm } from 'node:fs/promises';
+import { remove } from '../../nodeKit/wholeFile';
 import { taskQueue } from '../../src/platform/async';
-import { hasErrorCode } from '../../src/platform/codedError';
 import { BookStore, type KeptBook, type PageText } from './bookStore';
 import { contentOf, type FoundPdf, findPdfs, isInside } from './folders';
 import { BookProblem, type ReadResult, runReader } from './readerJob';
@@ -286,7 +285,7 @@ export class Vault {
     const hadCopy = book.angle > 0;
     book.angle = angle;
     await this.store.save();
-    if (hadCopy) await rm(before, { force: true });
+    if (hadCopy) await remove(before);
   }
 
   async moveToTrash(books: readonly KeptBook[]): Promise<void> {
@@ -309,11 +308,10 @@ export class Vault {
     let failure: unknown;
     for (const book of books.filter(({ trashed }) => trashed !== null)) {
       try {
-        await rm(book.file_path);
+        await remove(book.file_path);
         gone.push(book);
       } catch (error) {
-        if (hasErrorCode(error, 'ENOENT')) gone.push(book);
-        else failure = error;
+        failure = error;
       }
     }
     await this.store.forget(gone);

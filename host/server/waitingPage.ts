@@ -17,12 +17,13 @@ const waitingPage = ([title, text]: readonly string[], language: string) => `<!d
     <meta charset="utf-8">
     <meta name="color-scheme" content="light dark">
     <title>Halvenmoor</title>
+    <link rel="icon" href="data:,">
     <style>
       body { display: grid; align-content: center; justify-items: center; min-height: 90vh; margin: 0 24px;
         font: 17px/1.7 system-ui, sans-serif; text-align: center; word-break: keep-all;
         color: light-dark(#18201d, #e3e9e6); background: light-dark(#f2f5f3, #121715); }
       h1 { margin: 28px 0 4px; font-size: 22px; font-weight: 650; }
-      p { max-width: 30em; margin: 0; opacity: 0.8; }
+      p { max-width: 30em; margin: 0; opacity: 0.8; text-wrap: balance; }
       i { width: 160px; height: 4px; border-radius: 2px; background: linear-gradient(90deg, #1c584433 35%, #3f9a7b 50%, #1c584433 65%) 0 0 / 300%;
         animation: pass 2.4s linear infinite; }
       @keyframes pass { from { background-position: 100% } to { background-position: 0 } }
