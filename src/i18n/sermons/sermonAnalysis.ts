@@ -34,6 +34,7 @@ export const sermonAnalysisTexts = textTable({
   modes: { name: ['설교 분석', 'Sermon analysis'], desk: ['편집', 'Edit'], library: ['최근 기록', 'Recent History'] },
   new: ['새 분석', 'New analysis'],
   export: ['내보내기', 'Export'],
+  exportReport: ['리포트 내보내기', 'Export report'],
   exports: {
     print: ['리포트 인쇄', 'Print the report'],
     word: ['리포트 Word 저장', 'Report as Word'],

@@ -24,6 +24,10 @@ export const sermonTransferTexts = textTable({
     failed: ['가져오지 못했습니다. {error}', 'Could not import. {error}'],
   },
   exportFailed: ['문서를 저장하지 못했습니다. {error}', 'Could not save the document. {error}'],
+  withoutPictures: [
+    '문서에는 글만 담깁니다. 원고 속 그림은 들어가지 않습니다.',
+    'A document holds the text only, without the pictures in the manuscript.',
+  ],
   fileCreateFailed: ['파일을 만들지 못했습니다.', 'The file could not be made.'],
   popupBlocked: [
     '인쇄 창을 열지 못했습니다. 팝업을 허용한 뒤 다시 시도하세요.',

@@ -24,7 +24,7 @@ import { useOpenSermon, WorkspaceContext } from '../open/useOpenSermon';
 import type { Fields } from '../records/sermonRow';
 import { localizeReference } from '../text';
 import { SermonImportPanel } from '../transfer/SermonImportPanel';
-import { ExportItems } from '../workspace/bars/ActionBar';
+import { ActionMenu } from '../workspace/bars/ActionBar';
 import { SaveBar } from '../workspace/bars/SaveBar';
 import { CategorySelect } from '../workspace/CategorySelect';
 import { SermonPaper } from '../workspace/EditorLayout';
@@ -59,7 +59,7 @@ const REPORT_EXPORTS = [
   { id: 'txt', Icon: FileText },
 ] as const;
 
-function ExportMenu({ sermon, report, isDraft }: { sermon: SermonRecord; report: Fields | null; isDraft: boolean }) {
+function ReportItems({ sermon, report }: { sermon: SermonRecord; report: Fields }) {
   const t = useTexts(sermonAnalysisTexts);
   const { locale } = useI18n();
   const { manuscript, bibleReference = '' } = analysedSource(sermon);
@@ -68,18 +68,11 @@ function ExportMenu({ sermon, report, isDraft }: { sermon: SermonRecord; report:
     bibleReference: localizeReference(bibleReference, locale),
     sourceManuscript: manuscript,
   };
-  return (
-    <MenuButton name={t.export} showName size="sm" icon={<Download size={15} aria-hidden />}>
-      {report &&
-        REPORT_EXPORTS.map(({ id, Icon }) => (
-          <MenuItem key={id} icon={<Icon size={16} />} onSelect={() => exportReport(id, report, meta)}>
-            {t.exports[id]}
-          </MenuItem>
-        ))}
-      {report && isDraft && <hr />}
-      {isDraft && <ExportItems />}
-    </MenuButton>
-  );
+  return REPORT_EXPORTS.map(({ id, Icon }) => (
+    <MenuItem key={id} icon={<Icon size={16} />} onSelect={() => exportReport(id, report, meta)}>
+      {t.exports[id]}
+    </MenuItem>
+  ));
 }
 
 /** Beside each other where there is room, else one of the two at a time. */
@@ -257,11 +250,27 @@ function AnalysisTools() {
             <Plus size={15} aria-hidden />
             {t.new}
           </Button>
-          {(report || isDraft) && <ExportMenu {...{ sermon, report, isDraft }} />}
+          {report && (
+            <MenuButton
+              name={isDraft ? t.exportReport : t.export}
+              showName
+              size="sm"
+              className="hv-desk-wide"
+              icon={<Download size={15} aria-hidden />}
+            >
+              <ReportItems {...{ sermon, report }} />
+            </MenuButton>
+          )}
         </>
       )}
       {view === 'desk' && !isDraft && <ConsultationButton />}
       <Switch label={t.modes.name} value={view} options={modes} onChange={(wanted) => show({ view: wanted })} />
+      {sermon && view === 'desk' && (
+        <ActionMenu startNew={{ label: t.new, run: startAfresh }}>
+          {report && <hr />}
+          {report && <ReportItems {...{ sermon, report }} />}
+        </ActionMenu>
+      )}
     </>
   );
 }

@@ -9,30 +9,36 @@ import {
   useResearchFullReader,
 } from '../../shell';
 import { CopyButton } from '../drafting/CopyButton';
-import { ResearchPanel } from './ResearchPanel';
-import { STUDY_TABS } from './researchCards';
+import { ResearchTabPanel, useResearchTabs } from './ResearchTab';
 import { TextSizeButtons } from './TextSizeButtons';
 
 export function ResearchFullReader() {
   const t = useTexts(sermonStudyTexts);
   const { open, tab: wanted, fontSize } = useResearchFullReader();
+  const tabs = useResearchTabs();
   const content = useRef<HTMLDivElement>(null);
-  if (!open) return null;
-  const tab = STUDY_TABS.find((id) => id === wanted) ?? 'coreVerses';
+  const tab = tabs.find(({ id }) => id === wanted) ?? tabs[0];
+  if (!open || !tab) return null;
   const size: CSSProperties & Record<string, string> = { '--research-full-font-size': `${fontSize}px` };
   return (
     <ModalFrame
       className="hv-full-reader"
       data-research-full-reader
-      aria-label={fillTextPlaceholders(t.fullViewOf, { tab: t.tabs[tab].label })}
+      aria-label={fillTextPlaceholders(t.fullViewOf, { tab: tab.label })}
       style={size}
       onClose={closeResearchFullReader}
     >
       <div className="hv-line">
         <div className="hvi-seg" role="tablist">
-          {STUDY_TABS.map((id) => (
-            <button key={id} type="button" role="tab" aria-selected={id === tab} onClick={() => setResearchFullTab(id)}>
-              {t.tabs[id].label}
+          {tabs.map(({ id, label }) => (
+            <button
+              key={id}
+              type="button"
+              role="tab"
+              aria-selected={id === tab.id}
+              onClick={() => setResearchFullTab(id)}
+            >
+              {label}
             </button>
           ))}
         </div>
@@ -51,7 +57,7 @@ export function ResearchFullReader() {
         </Button>
       </div>
       <div ref={content} className="hv-notes kv-scroll">
-        <ResearchPanel tab={tab} />
+        <ResearchTabPanel tab={tab.id} />
       </div>
     </ModalFrame>
   );

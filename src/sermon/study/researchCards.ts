@@ -25,6 +25,10 @@ export const STUDY_TABS = ['coreVerses', 'background', 'wordStudy'] as const;
 
 export type StudyTab = (typeof STUDY_TABS)[number];
 
+export const RESEARCH_TABS = [...STUDY_TABS, 'notes'] as const;
+
+export type ResearchTab = (typeof RESEARCH_TABS)[number];
+
 export interface ResearchCard {
   title: string;
   /** A reference, or a word in its own script. */

@@ -7,6 +7,7 @@ import {
   isMobileApp,
   isSaveCanceled,
   isStandaloneMode,
+  notify,
   pickTexts,
   printDocument,
   saveBlobAndTell,
@@ -27,7 +28,10 @@ const exporter =
   async (workspace: Workspace): Promise<void> => {
     const sermon = presentSermon(workspace);
     try {
-      if (sermon) await run(sermon, useOutlines.getState()[workspace].side, workspace);
+      if (!sermon) return;
+      await run(sermon, useOutlines.getState()[workspace].side, workspace);
+      if (/<img\b/i.test(sermon.content))
+        notify({ type: 'info', message: pickTexts(sermonTransferTexts).withoutPictures });
     } catch (error) {
       if (isSaveCanceled(error)) return;
       console.warn('Export error:', error);

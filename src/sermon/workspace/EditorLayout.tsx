@@ -7,10 +7,7 @@ import { ConflictBanner } from '../open/ConflictBanner';
 import { useOutlines } from '../open/choices';
 import { useOpenSermon, useWorkspace } from '../open/useOpenSermon';
 import { StructuredSermonEditor } from '../structure/StructuredSermonEditor';
-import { ResearchPanel } from '../study/ResearchPanel';
-import { ResearchPanelFrame } from '../study/ResearchPanelFrame';
-import { STUDY_TABS } from '../study/researchCards';
-import { SermonResearchNotes } from '../study/SermonResearchNotes';
+import { ResearchTabPanel, useResearchTabs } from '../study/ResearchTab';
 import { ActionBar } from './bars/ActionBar';
 import { FocusModeBar } from './bars/FocusModeBar';
 import { QuietOutline, QuietSermonHeader, QuietSetupBar } from './bars/QuietChrome';
@@ -31,7 +28,8 @@ import { useSection } from './sections';
 import { useDeskFold, useHasTwoColumns } from './useDeskFold';
 
 function ResearchColumn() {
-  const { tabs, sermonText, researchNotes } = useTexts(sermonStudyTexts);
+  const { sermonText } = useTexts(sermonStudyTexts);
+  const tabs = useResearchTabs();
   const { researchTab, showsResearch } = useDeskLayout();
   const [isSetupOpen] = useDeskFold('setup');
   const isQuiet = useUiTheme() === 'quiet';
@@ -42,7 +40,7 @@ function ResearchColumn() {
       {isQuiet && <QuietSetupBar />}
       {isSetupOpen && <SermonSetup />}
       {isQuiet && <QuietOutline />}
-      <div className="hvi-seg" role="tablist" aria-label={STUDY_TABS.map((tab) => tabs[tab].label).join(', ')}>
+      <div className="hvi-seg" role="tablist" aria-label={tabs.map(({ label }) => label).join(', ')}>
         {!hasTwoColumns && (
           <button
             type="button"
@@ -53,28 +51,22 @@ function ResearchColumn() {
             {sermonText}
           </button>
         )}
-        {([...STUDY_TABS, 'notes'] as const).map((tab) => (
+        {tabs.map(({ id, label }) => (
           <button
-            key={tab}
+            key={id}
             type="button"
             role="tab"
-            data-help={tab === 'notes' ? undefined : `sermon.${tab}`}
-            aria-selected={isShown && tab === researchTab}
-            onClick={() => useDeskLayout.setState({ researchTab: tab, showsResearch: !hasTwoColumns })}
+            data-help={id === 'notes' ? undefined : `sermon.${id}`}
+            aria-selected={isShown && id === researchTab}
+            onClick={() => useDeskLayout.setState({ researchTab: id, showsResearch: !hasTwoColumns })}
           >
-            {tab === 'notes' ? researchNotes.tab : tabs[tab].label}
+            {label}
           </button>
         ))}
       </div>
       {isShown && (
         <section className="hv-notes kv-scroll" id="sermon-research-panel">
-          {researchTab === 'notes' ? (
-            <ResearchPanelFrame panelId="notes" title={researchNotes.title}>
-              <SermonResearchNotes />
-            </ResearchPanelFrame>
-          ) : (
-            <ResearchPanel tab={researchTab} onFullView={() => openResearchFullReader(researchTab)} />
-          )}
+          <ResearchTabPanel tab={researchTab} onFullView={() => openResearchFullReader(researchTab)} />
         </section>
       )}
     </div>

@@ -50,7 +50,7 @@ const handOverToStudio = () =>
   });
 
 function NarrowTools() {
-  const { toggle } = useTexts(sermonTexts).setup;
+  const { setup, buttons } = useTexts(sermonTexts);
   const [isOpen, setOpen] = useDeskFold('setup');
   return (
     <>
@@ -58,13 +58,13 @@ function NarrowTools() {
         variant="ghost"
         icon
         className="hv-desk-narrow"
-        aria-label={toggle}
+        aria-label={setup.toggle}
         aria-expanded={isOpen}
         onClick={() => setOpen(!isOpen)}
       >
         <SlidersHorizontal size={16} aria-hidden />
       </Button>
-      <ActionMenu />
+      <ActionMenu startNew={{ label: buttons.newSermon, run: startNewSermon }} />
     </>
   );
 }

@@ -1,6 +1,6 @@
 import { create } from 'zustand';
 import { isModernUi, isPlainObject, jsonReader, storedValue } from '../../platform';
-import type { StudyTab } from '../study/researchCards';
+import type { ResearchTab } from '../study/researchCards';
 
 export const RESEARCH_PANE_MAX_WIDTH = 520;
 const EDITOR_MIN_WIDTH_BESIDE_PANE = 360;
@@ -40,7 +40,7 @@ interface DeskLayout {
   paneWidth: number;
   /** Null: the page takes the window's height. */
   editorHeight: number | null;
-  researchTab: StudyTab | 'notes';
+  researchTab: ResearchTab;
   /** Where there is room for one column only: it shows the research instead of the manuscript. */
   showsResearch: boolean;
   /** For which opening of a sermon the user unfolded or folded these. */

@@ -12,12 +12,12 @@ import {
   Sparkles,
   Trash2,
 } from 'lucide-react';
-import { type PointerEvent, useRef } from 'react';
+import { type PointerEvent, type ReactNode, useRef } from 'react';
 import { sermonDraftingTexts, sermonTexts } from '../../../i18n';
 import { type IconComponent, useTexts } from '../../../platform';
 import { Button, MenuButton, MenuItem, Switch } from '../../../platform/ui';
 import type { SermonSide } from '../../documents';
-import { canRegenerateSermon, regenerateSermon } from '../../drafting/generation';
+import { isPlainAnalysedManuscript } from '../../drafting/manuscriptTools';
 import { openSummaryDialog } from '../../drafting/summary';
 import { ConsultationButton, openConsultation } from '../../methods/WritingConsultationChatWindow';
 import { setOutline, useOutlines } from '../../open/choices';
@@ -25,7 +25,8 @@ import { deleteOneSermon } from '../../open/lifeCycle';
 import { useOpenSermon, useWorkspace } from '../../open/useOpenSermon';
 import { showOutline } from '../../structure/mainPoints';
 import { exportSermonPdf, exportSermonText, exportSermonWord, printSermon } from '../../transfer/sermonExports';
-import { startNewSermon, useSection } from '../sections';
+import { useSection } from '../sections';
+import { useRewrite } from './useRewrite';
 
 const EXPORTS = [
   { id: 'print', icon: Printer, run: printSermon },
@@ -51,7 +52,7 @@ const Item = ({
   </MenuItem>
 );
 
-export function ExportItems() {
+function ExportItems() {
   const t = useTexts(sermonTexts).exports;
   const workspace = useWorkspace();
   return EXPORTS.map(({ id, icon, run }) => (
@@ -145,28 +146,38 @@ function MenuDragHandle({ label }: { label: string }) {
   );
 }
 
-/** The same commands where the window is narrow. */
-export function ActionMenu() {
+/** The same commands where the window is narrow, with those of `children`. */
+export function ActionMenu({ startNew, children }: { startNew: { label: string; run(): void }; children?: ReactNode }) {
   const { buttons, sides } = useTexts(sermonTexts);
   const { regenerate } = useTexts(sermonDraftingTexts);
   const workspace = useWorkspace();
   const [side, showSide] = useSide();
   const id = useOpenSermon(({ sermon }) => sermon.id) ?? '';
-  const canRegenerate = useOpenSermon(({ sermon }) => canRegenerateSermon(sermon));
-  const isDrafting = useSection(({ section }) => section === 'ai');
+  const isPaper = useOpenSermon(({ sermon }) => workspace === 'management' || !isPlainAnalysedManuscript(sermon));
+  const rewrite = useRewrite();
+  const isDrafting = useSection(({ section }) => section === 'ai') && workspace === 'management';
   const other = side === 'fields' ? 'manuscript' : 'fields';
   return (
     <MenuButton name={buttons.more} className="hv-desk-narrow">
       <MenuDragHandle label={buttons.dragToMove} />
       <hr />
-      <Item icon={ListTree} label={sides[other]} onSelect={() => showSide(other)} />
-      <Item icon={AlignLeft} label={buttons.summary} onSelect={openSummaryDialog} />
-      <Item icon={MessageSquare} label={buttons.assistant} onSelect={isDrafting ? showChat : openConsultation} />
-      {canRegenerate && <Item icon={Sparkles} label={regenerate} onSelect={regenerateSermon} />}
-      <Item icon={Plus} label={buttons.newSermon} onSelect={startNewSermon} />
+      {isPaper && (
+        <>
+          <Item icon={ListTree} label={sides[other]} onSelect={() => showSide(other)} />
+          <Item icon={AlignLeft} label={buttons.summary} onSelect={openSummaryDialog} />
+          <Item icon={MessageSquare} label={buttons.assistant} onSelect={isDrafting ? showChat : openConsultation} />
+        </>
+      )}
+      {rewrite && <Item icon={Sparkles} label={regenerate} onSelect={rewrite} />}
+      <Item icon={Plus} label={startNew.label} onSelect={startNew.run} />
       <Item icon={Trash2} label={buttons.deleteCurrent} risk onSelect={() => deleteOneSermon(id, workspace)} />
-      <hr />
-      <ExportItems />
+      {isPaper && (
+        <>
+          <hr />
+          <ExportItems />
+        </>
+      )}
+      {children}
     </MenuButton>
   );
 }

@@ -12,12 +12,11 @@ import {
 } from '../../../platform';
 import { Button } from '../../../platform/ui';
 import { useAiJob } from '../../drafting/aiJob';
-import { canRegenerateSermon, regenerateSermon } from '../../drafting/generation';
-import { isPlainAnalysedManuscript, rebuildAgain } from '../../drafting/manuscriptTools';
 import { deleteOneSermon, saveSermonAsFinal } from '../../open/lifeCycle';
 import { openSermonOf } from '../../open/openSermon';
 import { useOpenSermon, useWorkspace } from '../../open/useOpenSermon';
 import { CharacterCount } from './SermonStepBar';
+import { useRewrite } from './useRewrite';
 
 /** Says "saved" only of a sermon whose every change is stored. */
 export function SaveStatus() {
@@ -50,9 +49,7 @@ export function SaveBar({ grip }: { grip?: ReactNode }) {
   const workspace = useWorkspace();
   const id = useOpenSermon(({ sermon }) => sermon.id) ?? '';
   const isConflicted = useOpenSermon(({ saveStatus }) => saveStatus === 'conflict');
-  const canRegenerate = useOpenSermon(
-    ({ sermon }) => canRegenerateSermon(sermon) && !(workspace === 'analysis' && isPlainAnalysedManuscript(sermon)),
-  );
+  const rewrite = useRewrite();
   const isAiBusy = useAiJob(({ job }) => job !== null);
   const isQuiet = useUiTheme() === 'quiet';
   const [isSaving, setIsSaving] = useState(false);
@@ -72,13 +69,8 @@ export function SaveBar({ grip }: { grip?: ReactNode }) {
           <CharacterCount />
         </span>
       )}
-      {canRegenerate && (
-        <Button
-          variant="ghost"
-          className="hv-desk-wide"
-          disabled={isAiBusy}
-          onClick={workspace === 'analysis' ? rebuildAgain : regenerateSermon}
-        >
+      {rewrite && (
+        <Button variant="ghost" className="hv-desk-wide" disabled={isAiBusy} onClick={rewrite}>
           {regenerate}
         </Button>
       )}
