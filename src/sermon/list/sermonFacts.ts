@@ -2,7 +2,7 @@
 
 import type { SermonCategory, SermonListItem } from '../../api';
 import { collapseSpaces, textOf, trimmedTextOf, visitWithPauses } from '../../platform';
-import { type NamedPassage, readPassages } from '../../scripture/references';
+import { type NamedPassage, parseSingleReference, readPassages } from '../../scripture/references';
 import type { SermonType } from '../documents';
 import { detectSermonType } from '../documents';
 import { passageTextOf } from '../open/displayForm';
@@ -13,7 +13,7 @@ import {
   normalizeServiceType,
   sermonScheduleDate,
 } from '../records';
-import { contentAsText, localizeReference } from '../text';
+import { contentAsText, localizeReference, manuscriptBlocks } from '../text';
 import { sermonCategoryLabel } from './categoryLabels';
 
 export interface SermonFacts {
@@ -47,25 +47,35 @@ export function parseSermonTags(tags: unknown): string[] {
   return Array.isArray(list) ? list.map(trimmedTextOf).filter((tag) => tag && !/^__.*__$/.test(tag)) : [];
 }
 
-/** Names the passage of a sermon that gives none in its fields. */
-const AFTER_PASSAGE_TAG =
-  /(?:\[본문\]|성경\s*본문)\s*:?\s*((?:[1-3] ?)?[가-힣A-Za-z]+\s*\d+:\d+(?:\s*[-~]\s*\d+(?::\d+)?)?)/;
-
 /** The start of the manuscript. The preview may end inside a picture. */
-const previewText = (sermon: SermonListItem) =>
-  collapseSpaces(contentAsText(textOf(sermon.content_preview ?? sermon.content).replace(/<[a-z][^<>]*$/i, '')));
+const previewOf = (sermon: SermonListItem) =>
+  textOf(sermon.content_preview ?? sermon.content).replace(/<[a-z][^<>]*$/i, '');
 
-/** The passage of a sermon, wherever it names one: in its fields, its topic or after the tag of its passage. */
+/** "성경 본문 요한복음 3:16-18 (개역한글)", as the box of a passage is headed. */
+function referenceIn(heading: string): string {
+  const words = collapseSpaces(heading.replace(/\([^()]*\)$/, '')).split(' ');
+  return words.map((_, at) => words.slice(at).join(' ')).find((text) => parseSingleReference(text)) ?? '';
+}
+
+/** The passage of a sermon, wherever it names one: in its fields, its topic or its manuscript. */
 export function sermonPassageText(sermon: SermonListItem): string {
   const own = passageTextOf(sermon);
-  if (own || !textOf(sermon.content_preview ?? sermon.content).includes('본문')) return own;
-  return AFTER_PASSAGE_TAG.exec(previewText(sermon).slice(0, 600))?.[1]?.trim() ?? '';
+  const content = previewOf(sermon);
+  if (own || !content.includes('본문')) return own;
+  const named = manuscriptBlocks({ content }).find(
+    ({ section, kind, text }) =>
+      (section === '본문' && (kind === 'reference' || kind === 'heading')) || /^성경\s*본문/.test(text),
+  );
+  return referenceIn(named?.text ?? '');
 }
 
 /** Signs of Markdown mean nothing here, but "3:16~18" is a range. */
 const excerptOf = (sermon: SermonListItem) =>
   collapseSpaces(
-    (contentAsText(sermon.introduction) || previewText(sermon)).replace(/[#*>`_]+|(?<!\d)~+|~+(?!\d)/g, ' '),
+    (contentAsText(sermon.introduction) || contentAsText(previewOf(sermon))).replace(
+      /[#*>`_]+|(?<!\d)~+|~+(?!\d)/g,
+      ' ',
+    ),
   )
     .trim()
     .slice(0, 240);

@@ -1,6 +1,7 @@
 // A multi-point sermon of the pericope method: every main point has the five sections A to E.
 import { pickLocaleText, textOf, trimmedTextOf } from '../../platform';
 import { frameHeadings, ROMAN_NUMERAL } from '../text/headings';
+import { blocksOfText } from '../text/manuscriptBlocks';
 import { joinParagraphs, normalizeLineBreaks } from '../text/paragraphs';
 import { underHeading, underIllustrationMarker } from '../text/taggedManuscript';
 import {
@@ -78,12 +79,12 @@ export const pericopeSectionText = mainPointSectionText;
 
 /** An illustration runs from its marker to the next part of the outline. */
 export function splitIllustrationMarker(text: string): { body: string; illustration: string } {
-  const marker = /^[ \t]*\[예화\][ \t]*$/m.exec(text);
+  const marker = blocksOfText(text).find(({ kind }) => kind === 'illustration');
   if (!marker) return { body: text.trim(), illustration: '' };
-  const rest = text.slice(marker.index + marker[0].length);
+  const rest = text.slice(marker.end);
   const end = AFTER_ILLUSTRATION.exec(rest)?.index ?? rest.length;
   return {
-    body: joinParagraphs([text.slice(0, marker.index).trim(), rest.slice(end).trim()]),
+    body: joinParagraphs([text.slice(0, marker.start).trim(), rest.slice(end).trim()]),
     illustration: rest.slice(0, end).trim(),
   };
 }

@@ -28,5 +28,11 @@ export { preachedText } from './preachedText';
 export { cleanSermonRecord } from './recordCleanup';
 export { type LooseSermon, localizeReference, normalizeResearchFields, sermonReferenceOf } from './researchFields';
 export { buildTaggedManuscript, paragraphizeTaggedManuscript } from './taggedManuscript';
-export { ILLUSTRATION_MARKER, localizeSectionLines, type SectionName, withoutIllustrationMarker } from './tags';
+export {
+  ILLUSTRATION_MARKER,
+  localizeSectionLines,
+  type SectionName,
+  spokenPart,
+  withoutIllustrationMarker,
+} from './tags';
 export { normalizeWordStudies, splitWordStudyMeaning, toParagraphList, type WordStudy } from './wordStudies';

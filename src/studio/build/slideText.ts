@@ -1,9 +1,7 @@
 // From the plain text of a manuscript to the words of a slide. A text is cleaned once: twice would eat into it.
 import { collapseSpaces, escapeRegExp } from '../../platform';
-import { isOutlineScaffoldOnly, nonEmptyLines, wordsPattern } from '../../sermon';
+import { isOutlineScaffoldOnly, nonEmptyLines, spokenPart, wordsPattern } from '../../sermon';
 
-/** Not "[본문]에서 바울은". */
-const TAG = String.raw`\[(?:예화|본문|제목|(?:시작|마침) ?기도|설교 ?전문|찬송가|Illustration|Passage|Title|(?:Opening|Closing) ?Prayer|Full ?Sermon|Hymn)\](?=\s|$)`;
 /** Not "C. S. 루이스". */
 const NUMERAL = String.raw`[IVX]+\.(?!\s*[A-Z]\.)`;
 /** Not "3.1 운동", "2024. 3. 1." or "-10도". */
@@ -12,16 +10,13 @@ const NAME =
   'Hook|Big Idea|Text|Theology|Demand|Application|Christiform(?:ity)?(?: Transformation)?|Conclusion|Passage|본문|신학|요구|적용|그리스도(?:를 닮아감)?';
 /** "A. Text (본문):", but neither "그리스도: 생명의 떡" nor "D. Bonhoeffer". */
 const SECTION = String.raw`[A-F]\.\s*(?:${NAME})\s*(?:\([^)]*\)\s*)?(?:[:：]|-\s|$)`;
-const MARKERS = new RegExp(
-  String.raw`^(?:${TAG}\s*)?(?:${SECTION}\s*(?:(?:${BULLET})\s*)?|(?:${NUMERAL}|${BULLET})\s*)?`,
-  'i',
-);
+const MARKERS = new RegExp(String.raw`^(?:${SECTION}\s*(?:(?:${BULLET})\s*)?|(?:${NUMERAL}|${BULLET})\s*)?`, 'i');
 
 /** What the lines say, without the outline's markers and without the template's own headings. */
 export const slideLines = (text: string): string[] =>
   nonEmptyLines(text)
     .filter((line) => !isOutlineScaffoldOnly(line))
-    .map((line) => collapseSpaces(line.trim().replace(MARKERS, '')))
+    .map((line) => collapseSpaces(spokenPart(line.trim()).replace(MARKERS, '')))
     .filter(Boolean);
 
 export const cleanSlideText = (text: string): string => slideLines(text).join('\n');
