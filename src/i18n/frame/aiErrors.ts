@@ -40,7 +40,7 @@ export const aiErrorsTexts = textTable({
     ],
     api_key_missing: [
       'AI 서비스에 아직 연결되지 않았습니다. 먼저 위쪽의 「로그인」을 누르세요. 로그인했다면 도움말의 ‘AI를 쓰려면 무엇이 필요한가요?’를 보세요.',
-      'The AI service connection is not ready. First press “Sign in” at the top. If you are signed in, see “What do I need to use AI?” in the help.',
+      'The AI service connection is not ready. First press “Sign in” at the top. If you are signed in, see “What do I need for the AI?” in the help.',
     ],
     api_key_invalid: [
       'AI 서비스 인증을 마치지 못했습니다. 계정 연결을 확인해 주세요.\n\n계속되면 AI 서버의 모델 이름이 맞는지 확인하거나, 프로그램을 설치해 준 분에게 물어보세요.',
