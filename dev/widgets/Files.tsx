@@ -17,7 +17,7 @@ async function saveSample(length: number): Promise<string> {
     const result = await saveBlobWithPathPicker(sampleFile(length), 'halvenmoor-sample.bin');
     return result.saved
       ? `${pickLocaleText('저장했습니다', 'Saved')}: ${result.path}`
-      : pickLocaleText('취소했습니다', 'Cancelled');
+      : pickLocaleText('취소했습니다', 'Canceled');
   } catch (error) {
     return `${pickLocaleText('저장하지 못했습니다', 'Not saved')}: ${errorMessage(error)}`;
   }

@@ -72,7 +72,7 @@ test('every choice applies at once, by keyboard too, holds however the user leav
     ['침례 (by immersion)', '침례', () => page.keyboard.press('Escape')],
     ['세례 (baptism)', '세례', () => press('Close')],
     ['침례 (by immersion)', '침례', () => page.mouse.click(5, 5)],
-    ['세례 (baptism)', '세례', () => press('Confirm & Apply Settings')],
+    ['세례 (baptism)', '세례', () => press('Confirm & apply settings')],
   ] as const;
   for (const [choice, term, leave] of waysOut) {
     await press(choice);

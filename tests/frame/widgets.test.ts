@@ -18,7 +18,7 @@ beforeAll(async () => {
     build: { outDir: folder, copyPublicDir: false, rolldownOptions: { input: 'dev/widgets/index.html' } },
   });
   app = await openApp({ pages: builtPages([join(folder, 'dev/widgets'), folder]) });
-  // Colours that are still on their way to another theme have no contrast to measure.
+  // Colors that are still on their way to another theme have no contrast to measure.
   await app.page.emulateMedia({ reducedMotion: 'reduce' });
   await app.page.getByRole('main').waitFor();
 });

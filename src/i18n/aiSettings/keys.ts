@@ -13,7 +13,7 @@ export const aiKeyTexts = textTable({
     showKey: ['키 보기', 'Show key'],
     validating: ['인증 중…', 'Verifying…'],
     valid: ['인증됨', 'Verified'],
-    validate: ['키 인증', 'Verify Key'],
+    validate: ['키 인증', 'Verify key'],
     enterKey: ['API 키를 입력해 주세요.', 'Please enter an API key.'],
     authFailed: ['인증 실패', 'Authentication failed'],
     authFailedRetry: ['인증 실패: 키를 다시 확인해 주세요.', 'Authentication failed: please check your key.'],
@@ -46,7 +46,7 @@ export const aiKeyTexts = textTable({
     showKey: ['키 보기', 'Show key'],
     validating: ['인증 중…', 'Verifying…'],
     valid: ['인증됨', 'Verified'],
-    validate: ['키 인증', 'Verify Key'],
+    validate: ['키 인증', 'Verify key'],
     enterKey: ['Gemini API 키를 입력해 주세요.', 'Please enter a Gemini API key.'],
     authFailed: ['Gemini API 인증 실패', 'Gemini API authentication failed'],
     sealedNeedsReentry: [
@@ -85,7 +85,7 @@ export const aiKeyTexts = textTable({
     showKey: ['키 보기', 'Show key'],
     validating: ['인증 중…', 'Verifying…'],
     valid: ['인증됨', 'Verified'],
-    validate: ['키 인증', 'Verify Key'],
+    validate: ['키 인증', 'Verify key'],
     enterKey: ['ChatGPT API 키를 입력해 주세요.', 'Please enter a ChatGPT API key.'],
     authFailed: ['ChatGPT API 인증 실패', 'ChatGPT API authentication failed'],
     sealedNeedsReentry: [

@@ -165,7 +165,7 @@ export const aiProviderTexts = textTable({
     runWizard: ['설정 마법사 실행', 'Run the setup wizard'],
   },
   cloudLegacy: {
-    title: ['Gemini · 클라우드 API (예전 방식)', 'Gemini · Cloud API (Legacy)'],
+    title: ['Gemini · 클라우드 API (예전 방식)', 'Gemini · Cloud API (legacy)'],
     description: [
       '로컬 AI를 쓰면서 클라우드 키도 쓰려면 펼치세요.',
       'Open this to use a cloud key beside the local AI.',

@@ -76,7 +76,7 @@ export const aiSearchTexts = textTable({
     openSite: ['사이트 열기', 'Open site'],
     showKey: ['키 보기', 'Show key'],
     hideKey: ['키 숨기기', 'Hide key'],
-    validate: ['키 인증', 'Verify Key'],
+    validate: ['키 인증', 'Verify key'],
     validating: ['인증 중…', 'Verifying…'],
     valid: ['인증됨', 'Validated'],
     enterKey: ['API 키를 입력해 주세요.', 'Enter an API key.'],

@@ -15,7 +15,7 @@ export const pdfBatchTexts = textTable({
   converting: ['변환 중…', 'Converting…'],
   retry: ['다시 변환 시도', 'Retry convert'],
   again: ['다시 변환하기', 'Convert again'],
-  retryFailed: ['실패 항목 재처리', 'Retry Failed'],
+  retryFailed: ['실패 항목 재처리', 'Retry failed'],
   bringBack: ['휴지통에서 되살리기', 'Take out of the trash'],
   pause: ['일시정지', 'Pause'],
   resume: ['재개', 'Resume'],
@@ -59,7 +59,7 @@ export const pdfBatchTexts = textTable({
     '{count}개 PDF를 선택했습니다. 「PDF 변환 · 등록하기」를 누르면 변환이 시작됩니다.',
     'Selected {count PDF file|PDF files}. Tap “Convert PDF & register” to start conversion.',
   ],
-  cancelled: ['일괄 등록이 취소되었습니다.', 'Batch import cancelled.'],
+  cancelled: ['일괄 등록이 취소되었습니다.', 'Batch import canceled.'],
   finished: [
     '처리 완료: 백과 PDF 저장 {completed}건, 건너뜀 {skipped}건, 실패 {failed}건',
     'Finished: {completed encyclopedia PDF|encyclopedia PDFs} saved, {skipped} skipped, {failed} failed',

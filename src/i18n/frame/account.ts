@@ -139,7 +139,7 @@ export const accountTexts = textTable({
     statuses: {
       succeeded: ['완료', 'Completed'],
       failed: ['실패', 'Failed'],
-      cancelled: ['취소', 'Cancelled'],
+      cancelled: ['취소', 'Canceled'],
       reserved: ['차감 대기', 'Reserved'],
       processing: ['처리 중', 'Processing'],
     },
@@ -190,7 +190,7 @@ export const accountTexts = textTable({
     ],
   },
   support: {
-    title: ['고객 지원', 'Customer Support'],
+    title: ['고객 지원', 'Customer support'],
     region: ['고객 지원', 'Customer support'],
     offline: ['온라인에서 문의를 확인할 수 있습니다.', 'Support tickets are available when online.'],
     hint: [

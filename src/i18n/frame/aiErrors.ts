@@ -12,7 +12,7 @@ export const aiErrorsTexts = textTable({
   /** In place of the generic title where something else than a generation has failed. */
   otherTask: ['AI 작업을 마치지 못했습니다', 'The AI could not finish this'],
   titles: {
-    cancelled: ['요청이 취소되었습니다', 'Request cancelled'],
+    cancelled: ['요청이 취소되었습니다', 'Request canceled'],
     server_busy: ['AI 서버가 잠시 바쁩니다', 'AI server is temporarily busy'],
     rate_limit: ['요청이 너무 많습니다', 'Too many requests'],
     api_key_missing: ['AI 서비스 연결 필요', 'AI service unavailable'],

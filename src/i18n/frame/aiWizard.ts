@@ -2,7 +2,7 @@ import { textTable } from '../textTable';
 
 /** Setting up a model on the computer that runs the backend. */
 export const aiWizardTexts = textTable({
-  title: ['AI 설정 마법사', 'AI Setup Wizard'],
+  title: ['AI 설정 마법사', 'AI setup wizard'],
   scanTitle: ['PC 사양 분석', 'Hardware scan'],
   scanDesc: [
     'CPU, RAM, GPU, VRAM, CUDA/ROCm/Metal을 자동 분석합니다.',
@@ -29,7 +29,7 @@ export const aiWizardTexts = textTable({
   vram: ['VRAM', 'VRAM'],
   os: ['운영체제', 'OS'],
   backends: ['가속', 'Backend'],
-  cpuOnly: ['CPU Only', 'CPU Only'],
+  cpuOnly: ['CPU Only', 'CPU only'],
   installFailed: [
     'Ollama 자동 설치에 실패했습니다. 수동 설치 안내를 확인하세요.',
     'Automatic Ollama install failed. See manual setup guide.',

@@ -3,12 +3,12 @@ import { textTable } from '../textTable';
 /** What the frame of the app and its dialogs say: the only texts that the first paint loads. */
 export const appTexts = textTable({
   appTitle: ['Halvenmoor', 'Halvenmoor'],
-  appSubtitle: ['Homiletical Research & Manuscript Workstation', 'Homiletical Research & Manuscript Workstation'],
+  appSubtitle: ['Homiletical Research & Manuscript Workstation', 'Homiletical research & manuscript workstation'],
   nav: {
     sermon: ['설교 작성', 'Sermon writing'],
     sermonAnalysis: ['설교 분석', 'Sermon review'],
     bible: ['말씀 탐구', 'Scripture study'],
-    dictionary: ['AI 사전', 'AI Bible Dictionary'],
+    dictionary: ['AI 사전', 'AI Bible dictionary'],
     books: ['도서 자료실', 'Books'],
     illustrations: ['예화', 'Illustrations'],
     help: ['도움말', 'Help'],
@@ -57,9 +57,9 @@ export const appTexts = textTable({
     apiKeyTooltipUnauthenticated: ['설정에서 API 키를 인증해 주세요.', 'Verify your API key in Settings.'],
   },
   help: {
-    badge: ['Help & Manual', 'Help & Manual'],
+    badge: ['Help & Manual', 'Help & manual'],
     title: ['Halvenmoor', 'Halvenmoor'],
-    titleAccent: ['도움말', 'Help Guide'],
+    titleAccent: ['도움말', 'Help guide'],
     subtitle: [
       '화면 이동부터 설교 작성, 연구, 자료실, 백업까지 짧게 안내합니다.',
       'A short guide to navigation, sermon writing, study, the library and backup.',
@@ -70,7 +70,7 @@ export const appTexts = textTable({
       '사이드바 아래 「도움말」(폰은 하단 홈 → 도움말)에서 언제든 다시 열 수 있습니다.',
       'Open this guide anytime from Help in the sidebar (on a phone: bottom Home → Help).',
     ],
-    startButton: ['시작하기', 'Get Started'],
+    startButton: ['시작하기', 'Get started'],
   },
   common: {
     close: ['닫기', 'Close'],
@@ -82,12 +82,12 @@ export const appTexts = textTable({
     no: ['아니요', 'No'],
     exit: ['종료', 'Exit'],
     exitTooltip: ['프로그램 종료', 'Quit program'],
-    exitSavingTitle: ['Database Synchronizing', 'Database Synchronizing'],
+    exitSavingTitle: ['Database Synchronizing', 'Database synchronizing'],
     exitSavingDesc: [
       '데이터베이스 무결성을 확인하고 모든 작업 내용을 안전하게 저장하고 있습니다. 잠시만 기다려 주십시오...',
       'Verifying database integrity and saving all work safely. Please wait...',
     ],
-    exitSecured: ['데이터 저장 완료', 'All Data Secured'],
+    exitSecured: ['데이터 저장 완료', 'All data secured'],
     exitConfirmTitle: ['프로그램을 종료하시겠습니까?', 'Quit the program?'],
     exitConfirmDesc: [
       '진행 중인 작업과 메모리·캐시를 정리한 뒤 종료합니다. 설교·아이디어·모듈 DB는 그대로 유지됩니다.',

@@ -22,8 +22,8 @@ export const importAnalysisTexts = textTable({
   },
   convertAs: {
     bible: ['역본으로 변환', 'Convert as Bible'],
-    dictionary: ['사전으로 변환', 'Convert as Dictionary'],
-    commentary: ['주석으로 변환', 'Convert as Commentary'],
+    dictionary: ['사전으로 변환', 'Convert as dictionary'],
+    commentary: ['주석으로 변환', 'Convert as commentary'],
   },
   rows: ['행', 'rows'],
   preview: ['변환 미리보기', 'Conversion preview'],

@@ -133,7 +133,7 @@ export const importListTexts = textTable({
     ],
     exportedTo: ['저장 위치: {folder}', 'Saved to: {folder}'],
     exportedSome: ['{count}건 내보냄, {failed}건 실패: {failures}', '{count} exported, {failed} failed: {failures}'],
-    noFolder: ['저장 폴더 선택이 취소되었습니다.', 'Destination folder selection was cancelled.'],
+    noFolder: ['저장 폴더 선택이 취소되었습니다.', 'Destination folder selection was canceled.'],
   },
   pieces: {
     registration: ['등록 정보', 'registration'],

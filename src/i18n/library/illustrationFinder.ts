@@ -147,7 +147,7 @@ export const illustrationFinderTexts = textTable({
   },
   errors: {
     topicRequired: ['주제를 써 주세요.', 'Type a topic first.'],
-    cancelled: ['찾기를 취소했습니다.', 'The search was cancelled.'],
+    cancelled: ['찾기를 취소했습니다.', 'The search was canceled.'],
     searchFailed: ['예화를 찾지 못했습니다. 다시 시도해 주세요.', 'The search failed. Try again.'],
   },
 });

@@ -2,7 +2,7 @@ import { textTable } from '../textTable';
 
 /** The saved studies, entries, conversations and pictures. */
 export const libraryTexts = textTable({
-  title: ['자료 라이브러리', 'Resource Library'],
+  title: ['자료 라이브러리', 'Resource library'],
   searchPlaceholder: ['제목이나 내용으로 찾기', 'Search titles and texts'],
   untitled: ['제목 없는 기록', 'Untitled record'],
   scopes: { label: ['보관 위치', 'Where to look'], active: ['등록 자료', 'Library'], trash: ['휴지통', 'Trash'] },
@@ -47,8 +47,8 @@ export const libraryTexts = textTable({
     tooltip: ['{label}만 봅니다.', 'Show only: {label}'],
   },
   recordTypes: {
-    generatedImage: ['이미지 보관함', 'Image Library'],
-    analyze: ['심층 분석', 'Exegetical Analysis'],
+    generatedImage: ['이미지 보관함', 'Image library'],
+    analyze: ['심층 분석', 'Exegetical analysis'],
     dictionary: ['사전', 'Dictionary'],
     dictionaryChat: ['사전 대화', 'Dictionary chat'],
     bibleChat: ['AI 대화', 'AI chat'],
@@ -130,7 +130,7 @@ export const libraryTexts = textTable({
     done: ['“{query}” 이미지를 기록에 저장했습니다.', 'The image for “{query}” is saved in its record.'],
     deleted: ['“{query}” 이미지를 삭제했습니다.', 'The image for “{query}” is deleted.'],
   },
-  answer: { pageJump: ['{page}쪽으로 이동', 'Go to p.{page}'], imageCard: ['AI 이미지', 'AI Visual Generation'] },
+  answer: { pageJump: ['{page}쪽으로 이동', 'Go to p.{page}'], imageCard: ['AI 이미지', 'AI visual generation'] },
   detail: {
     title: ['제목', 'Title'],
     date: ['날짜', 'Date'],

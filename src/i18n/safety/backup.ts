@@ -117,7 +117,7 @@ export const backupTexts = textTable({
       'NAS에 그 폴더가 없습니다. 폴더를 다시 고르세요.',
       'That folder is not on the NAS. Choose the folder again.',
     ],
-    CANCELED: ['취소했습니다.', 'Cancelled.'],
+    CANCELED: ['취소했습니다.', 'Canceled.'],
     FAILED: ['백업을 만들지 못했습니다. 다시 시도해 주세요.', 'The backup could not be made. Try again.'],
   },
 });
@@ -150,7 +150,7 @@ export const restoreTexts = textTable({
   itemUnknown: ['내용 미확인', 'contents not checked'],
   itemEmpty: ['빈 백업', 'empty'],
   itemSermons: ['설교 {n}편', '{n sermon|sermons}'],
-  itemAnalysis: ['분석 {n}편', '{n} analysed'],
+  itemAnalysis: ['분석 {n}편', '{n} analyzed'],
   itemOthers: ['그 밖의 자료 {n}개', '{n other item|other items}'],
   itemThisDevice: ['이 기기', 'this device'],
   legacyCounts: [

@@ -18,7 +18,7 @@ export const connectCheckTexts = textTable({
     'Connected. Look at the steps with an exclamation mark.',
   ],
   summaryFail: ['{n}단계에서 멈췄습니다. {reason}', 'Step {n} failed. {reason}'],
-  cancelled: ['연결 시험을 취소했습니다.', 'The connection test was cancelled.'],
+  cancelled: ['연결 시험을 취소했습니다.', 'The connection test was canceled.'],
   later: ['확인하고 있습니다…', 'Checking…'],
   na: ['해당 없음', 'Not applicable'],
   skipped: ['확인하지 않음', 'Not checked'],

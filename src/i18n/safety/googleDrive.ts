@@ -64,7 +64,7 @@ export const googleDriveTexts = textTable({
     uploaded: ['암호화 백업을 저장했습니다: {name}', 'Encrypted backup saved: {name}'],
     found: ['백업 {count}개를 찾았습니다.', 'Found {count backup|backups}.'],
     downloaded: ['암호화 백업을 기기에 저장했습니다.', 'Encrypted backup saved to this device.'],
-    cancelled: ['작업 취소됨', 'Cancelled'],
+    cancelled: ['작업 취소됨', 'Canceled'],
   },
   errors: {
     noClient: ['Google Drive 연결 설정이 없습니다.', 'Google Drive connection settings are missing.'],
@@ -76,7 +76,7 @@ export const googleDriveTexts = textTable({
     ],
     permission: ['Google Drive 접근 권한을 확인할 수 없습니다.', 'Could not verify Google Drive access permission.'],
     notCompleted: ['Google Drive 연결이 완료되지 않았습니다.', 'Google Drive authorization was not completed.'],
-    aborted: ['작업 취소됨', 'Operation cancelled'],
+    aborted: ['작업 취소됨', 'Operation canceled'],
     noScript: ['Google 로그인 모듈을 불러오지 못했습니다.', 'Unable to load Google authorization.'],
     expired: [
       "Google Drive 연결이 만료되었습니다. 'Google 계정 연결'을 다시 눌러 주세요.",

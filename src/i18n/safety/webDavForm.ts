@@ -129,7 +129,7 @@ export const webDavFormTexts = textTable({
       '로그인 암호 저장 설정을 변경하지 못했습니다. 이 기기에서 안전한 저장소를 사용할 수 있는지 확인하세요.',
       'Could not change the saved-login setting. Check whether secure credential storage is available on this device.',
     ],
-    cancelled: ['작업을 취소했습니다.', 'Operation cancelled.'],
+    cancelled: ['작업을 취소했습니다.', 'Operation canceled.'],
     found: ['백업 파일 {count}개를 찾았습니다.', 'Found {count backup file|backup files}.'],
     uploaded: [
       'WebDAV 폴더에 암호화 백업을 저장했습니다: {name}',

@@ -10,7 +10,7 @@ export const sermonTexts = textTable({
     places: ['찾기와 분석', 'Find and analyze'],
     tiles: {
       manual: {
-        title: ['직접 작성', 'Write Manually'],
+        title: ['직접 작성', 'Write manually'],
         hint: [
           '본문을 정하고 제목과 대지를 내 손으로 씁니다',
           'Choose a passage and write the title and points yourself',
@@ -21,7 +21,7 @@ export const sermonTexts = textTable({
         hint: ['본문과 설교 방식을 고르면 AI가 초안을 만듭니다', 'Choose a passage and sermon type, and AI drafts it'],
       },
       import: {
-        title: ['설교 문서 가져오기', 'Import a Sermon Document'],
+        title: ['설교 문서 가져오기', 'Import a sermon document'],
         hint: ['한글·워드·PDF 원고를 불러와 설교 자료에 넣습니다', 'Bring in Hangul, Word or PDF manuscripts'],
       },
       database: {
@@ -29,7 +29,7 @@ export const sermonTexts = textTable({
         hint: ['저장한 설교를 제목·본문·날짜로 찾습니다', 'Find saved sermons by title, passage or date'],
       },
       analysis: {
-        title: ['기존 설교 분석', 'Analyze Your Sermon'],
+        title: ['기존 설교 분석', 'Analyze your sermon'],
         hint: ['설교 구조와 고칠 점을 보여 줍니다', 'See the structure and what to revise'],
       },
     },
@@ -47,7 +47,7 @@ export const sermonTexts = textTable({
   modes: {
     name: ['설교 작성 방식', 'Sermon writing mode'],
     manual: ['직접 작성', 'Write'],
-    ai: ['AI 작성', 'AI Write'],
+    ai: ['AI 작성', 'AI write'],
     database: ['보관함', 'Library'],
   },
   sides: { name: ['보기', 'View'], manuscript: ['원고', 'Manuscript'], fields: ['구조', 'Outline'] },
@@ -56,7 +56,7 @@ export const sermonTexts = textTable({
     deleteCurrent: ['이 설교 삭제', 'Delete this sermon'],
     save: ['저장', 'Save'],
     summary: ['요약 만들기', 'Summarize'],
-    assistant: ['AI 도우미', 'AI Assistant'],
+    assistant: ['AI 도우미', 'AI assistant'],
     more: ['더보기', 'More'],
     dragToMove: ['끌어서 이동', 'Drag to move'],
     copy: ['복사', 'Copy'],
@@ -160,7 +160,7 @@ export const sermonTexts = textTable({
       '커서를 두고 말하면 그 자리에 받아 적습니다.',
       'Place the cursor and speak: your words are written there.',
     ],
-    dictate: ['음성으로 본문 입력', 'Dictate Content'],
+    dictate: ['음성으로 본문 입력', 'Dictate content'],
     textOnly: ['본문만 보기', 'Text only'],
     resizeWidth: ['연구 패널과 설교 본문 너비 조절', 'Resize research and sermon panels'],
     resizeHeight: ['끌어서 원고 높이 조절', 'Drag to change the height of the manuscript'],
@@ -180,11 +180,11 @@ export const sermonTexts = textTable({
   },
   bible: {
     passage: ['성경 본문', 'Bible passage'],
-    foundation: ['성경 본문', 'Biblical Foundation'],
-    tools: ['본문 도구', 'Passage Tools'],
+    foundation: ['성경 본문', 'Biblical foundation'],
+    tools: ['본문 도구', 'Passage tools'],
     viewOriginalText: ['원어 본문 보기', 'View the original text'],
     viewTranslations: ['역본 비교해 보기', 'Compare translations'],
-    openExplorer: ['말씀 탐구 열기', 'Open Passage Explorer'],
+    openExplorer: ['말씀 탐구 열기', 'Open passage explorer'],
     greek: {
       title: ['헬라어 본문', 'Greek text'],
       subtitle: ['단어를 누르면 뜻을 볼 수 있습니다', 'Press a word to see its meaning'],

@@ -31,7 +31,7 @@ const analysisSteps = {
 
 /** The screen on which a manuscript is analysed, revised and rebuilt. */
 export const sermonAnalysisTexts = textTable({
-  modes: { name: ['설교 분석', 'Sermon analysis'], desk: ['편집', 'Edit'], library: ['최근 기록', 'Recent History'] },
+  modes: { name: ['설교 분석', 'Sermon analysis'], desk: ['편집', 'Edit'], library: ['최근 기록', 'Recent history'] },
   new: ['새 분석', 'New analysis'],
   export: ['내보내기', 'Export'],
   exportReport: ['리포트 내보내기', 'Export report'],

@@ -32,7 +32,7 @@ export const sermonListTexts = textTable({
   confirmBulkDelete: ['설교 {count}편을 휴지통으로 옮길까요?', 'Move the selected sermons ({count}) to the trash?'],
   confirmEmptyTrash: [
     '설교뿐 아니라 분석한 설교와 연구 기록 등 앱의 모든 휴지통을 비웁니다. 되돌릴 수 없습니다.',
-    'This empties every trash in the app: sermons, analysed sermons, research records and the rest. It cannot be undone.',
+    'This empties every trash in the app: sermons, analyzed sermons, research records and the rest. It cannot be undone.',
   ],
   deleteFailed: ['삭제하지 못한 설교가 있습니다. {error}', 'Not every sermon could be deleted. {error}'],
   undoFailed: ['되돌리지 못한 설교가 있습니다. {error}', 'Not every sermon could be restored. {error}'],
@@ -146,10 +146,10 @@ export const sermonListTexts = textTable({
   },
   categories: {
     manage: ['분류 관리', 'Manage categories'],
-    title: ['설교 분류', 'Sermon Categories'],
+    title: ['설교 분류', 'Sermon categories'],
     subtitle: ['순서 변경 · 이름 수정 · 추가', 'Reorder · Rename · Add'],
     savingOrder: ['순서를 저장하는 중', 'Saving the order'],
-    newName: ['새 분류 이름', 'New Category Name'],
+    newName: ['새 분류 이름', 'New category name'],
     add: ['추가', 'Add'],
     empty: ['아직 분류가 없습니다.', 'No categories yet.'],
     sermonCount: ['{count}편', 'Sermons: {count}'],

@@ -9,7 +9,7 @@ export const settingsTexts = textTable({
   backToHub: ['설정 목록', 'Settings list'],
   close: ['닫기', 'Close'],
   categories: {
-    display: { label: ['표시 & 테마', 'Display & Theme'], phoneLabel: ['화면', 'Display'] },
+    display: { label: ['표시 & 테마', 'Display & theme'], phoneLabel: ['화면', 'Display'] },
     update: { label: ['프로그램 업데이트', 'App updates'], phoneLabel: ['업그레이드', 'Upgrade'] },
   },
   displayHint: ['언어 · 세례/침례 용어 · 밝기', 'Language · baptism term · theme'],
@@ -18,7 +18,7 @@ export const settingsTexts = textTable({
     '설정을 불러오지 못했습니다. 다시 읽을 때까지 아무것도 바꾸지 않습니다.',
     'The settings could not be loaded. Nothing is changed until they are.',
   ],
-  saveApply: ['설정 확인 및 적용', 'Confirm & Apply Settings'],
+  saveApply: ['설정 확인 및 적용', 'Confirm & apply settings'],
   saveApplyPhone: ['적용', 'Apply'],
   saveApplyTooltip: [
     '바꾼 설정을 바로 저장합니다. 누르지 않고 닫아도 저장됩니다.',
@@ -53,7 +53,7 @@ export const settingsTexts = textTable({
       '글자 크기·밝기·화면 모양을 바꿉니다. 바로 적용됩니다.',
       'Change text size, brightness, and screen look. Changes apply right away.',
     ],
-    language: ['표시 언어', 'Display Language (UI · AI Output)'],
+    language: ['표시 언어', 'Display language (UI · AI output)'],
     languageHint: [
       '한국어나 영어를 고르면 메뉴·도움말·AI 생성 텍스트 언어가 함께 바뀝니다.',
       'Choose Korean or English to switch menus, help content, and AI-generated theological prose together.',
@@ -70,7 +70,7 @@ export const settingsTexts = textTable({
       '이 언어를 불러오지 못해 쓰던 언어를 그대로 둡니다. 다시 골라 주세요.',
       'That language could not be loaded, so yours stays as it was. Please pick it again.',
     ],
-    baptism: ['세례 용어', 'Biblical Terminology (Baptism)'],
+    baptism: ['세례 용어', 'Biblical terminology (baptism)'],
     baptismHint: [
       '성경 본문과 사전, AI가 쓰는 글에서 이 말을 씁니다.',
       'Applies to Bible passages, dictionary entries, and AI sermons. In English, both options use “Baptism” (e.g., John the Baptist). In Korean, choose 세례 or 침례 for wording consistency.',

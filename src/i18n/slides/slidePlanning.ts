@@ -15,7 +15,7 @@ export const slidePlanningTexts = textTable({
     'AI가 만든 구성을 쓸 수 없어 슬라이드를 그대로 두었습니다.',
     'The AI plan could not be used; your slides are unchanged.',
   ],
-  cancelled: ['취소했습니다.', 'Cancelled.'],
+  cancelled: ['취소했습니다.', 'Canceled.'],
   noImages: [
     '배경 그림 기능이 서버에 아직 준비되지 않았습니다. 그림 없이 진행합니다.',
     'Background images are not set up on the server yet.',

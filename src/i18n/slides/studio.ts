@@ -7,7 +7,7 @@ export const studioTexts = textTable({
   tabsLabel: ['슬라이드 만드는 순서', 'Steps'],
   steps: {
     create: { name: ['만들기', 'Create'], hint: ['설교·템플릿', 'Sermon, template'] },
-    refine: { name: ['다듬기', 'Refine'], hint: ['글·색·순서', 'Words, colours, order'] },
+    refine: { name: ['다듬기', 'Refine'], hint: ['글·색·순서', 'Words, colors, order'] },
     export: { name: ['발표·내보내기', 'Present & export'], hint: ['PPTX 저장', 'Save PPTX'] },
   },
   stepNowMarker: ['지금', 'Now'],

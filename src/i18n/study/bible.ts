@@ -2,17 +2,17 @@ import { textTable } from '../textTable';
 
 /** Scripture study: the reader and its pickers, Strong's numbers, the registered translations and the deep analysis. */
 export const bibleTexts = textTable({
-  title: ['말씀 탐구', 'Scripture Study'],
-  subtitle: ['성경 · 역본 비교 · 원어', "Sacred Text · Version Compare · Strong's Lexicon"],
+  title: ['말씀 탐구', 'Scripture study'],
+  subtitle: ['성경 · 역본 비교 · 원어', "Sacred text · Version compare · Strong's lexicon"],
   tabs: {
     read: ['성경 보기', 'Read Scripture'],
-    compare: ['역본 비교', 'Version Compare'],
-    versions: ['등록 자료', 'Manage Resources'],
-    import: ['자료 등록', 'Import Resources'],
-    research: ['자료 검색', 'Resource Search'],
-    strongs: ['스트롱 코드', "Strong's Codes"],
-    deep: ['심층 분석', 'Exegetical Analysis'],
-    chat: ['AI 대화방', 'AI Dialogue'],
+    compare: ['역본 비교', 'Version compare'],
+    versions: ['등록 자료', 'Manage resources'],
+    import: ['자료 등록', 'Import resources'],
+    research: ['자료 검색', 'Resource search'],
+    strongs: ['스트롱 코드', "Strong's codes"],
+    deep: ['심층 분석', 'Exegetical analysis'],
+    chat: ['AI 대화방', 'AI dialogue'],
     history: ['히스토리', 'History'],
   },
   tabTooltips: {
@@ -51,7 +51,7 @@ export const bibleTexts = textTable({
     encyclopediaPick: ['본문과 함께 찾아볼 백과를 고릅니다.', 'Choose the encyclopedias to look subjects up in.'],
   },
   reader: {
-    title: ['성경 본문', 'Scripture Text'],
+    title: ['성경 본문', 'Scripture text'],
     loading: ['본문을 불러오는 중…', 'Loading passage…'],
     empty: [
       '성경 책·장·절을 선택한 뒤 성경 보기를 실행하세요.',
@@ -100,7 +100,7 @@ export const bibleTexts = textTable({
     noInstalledVersions: ['설치된 역본이 없습니다.', 'No translations are installed.'],
   },
   strongs: {
-    title: ['스트롱 코드 사전', "Strong's Lexicon"],
+    title: ['스트롱 코드 사전', "Strong's lexicon"],
     description: [
       "Strong's 번호(H1234, G26) 또는 원어·영문 표기를 입력해 어휘 정의를 확인하세요.",
       "Enter a Strong's number (H1234, G26) or original-language gloss to look up definitions.",
@@ -145,7 +145,7 @@ export const bibleTexts = textTable({
     taggedFallback: ['단어 태그가 없어 원문만 표시합니다.', 'Showing the plain text, since there are no word tags.'],
   },
   importPanel: {
-    title: ['등록 자료', 'Manage Resources'],
+    title: ['등록 자료', 'Manage resources'],
     description: [
       '내장·사용자 역본을 확인하고 오프라인 상태를 점검합니다. 내가 넣은 역본은 바로 성경 보기에서 볼 수 있습니다.',
       'Review bundled and user translations and check offline readiness. Versions that you add are there at once when you read.',
@@ -229,7 +229,7 @@ export const bibleTexts = textTable({
     },
     progressUi: {
       title: ['역본 등록 진행', 'Import progress'],
-      badge: ['Auto Pipeline', 'Auto Pipeline'],
+      badge: ['Auto Pipeline', 'Auto pipeline'],
       subtitle: ['파일을 읽고 정리해 이 기기에 저장합니다.', 'Files are read, tidied and stored on this device.'],
       graphTitle: ['절 수', 'Verses'],
       graphWaiting: ['등록을 시작하면 표시됩니다.', 'Shown once the import starts.'],
@@ -325,7 +325,7 @@ export const bibleTexts = textTable({
     endVerse: ['끝 절', 'To verse'],
     verseOption: ['{verse}절', 'Verse {verse}'],
     rangeSeparator: ['~', '–'],
-    openPicker: ['장·절 선택', 'Ch/V Pick'],
+    openPicker: ['장·절 선택', 'Ch/V pick'],
     pickerPlaceholder: ['장·절을 선택하세요', 'Select chapter and verses'],
     pickerSummarySingle: ['{chapter}장 {verse}절', 'Ch. {chapter}:{verse}'],
     pickerSummaryRange: ['{chapter}장 {start}~{end}절', 'Ch. {chapter}:{start}–{end}'],
@@ -334,9 +334,9 @@ export const bibleTexts = textTable({
   guide: {
     selectHint: ['성경 본문을 고른 뒤', 'Choose a passage, then open'],
     readTab: ['「성경 보기」', 'Read Scripture'],
-    compareTab: ['「역본 비교」', 'Version Compare'],
+    compareTab: ['「역본 비교」', 'Version compare'],
     compareInline: ['역본 비교', 'version comparison'],
-    deepTab: ['「심층 분석」', 'Exegetical Analysis'],
+    deepTab: ['「심층 분석」', 'Exegetical analysis'],
     or: ['또는', 'or'],
     afterSelect: ['을 누르세요.', 'to begin.'],
     selectedPassage: ['선택한 본문: {reference}', 'Selected passage: {reference}'],
@@ -403,7 +403,7 @@ export const bibleTexts = textTable({
   progress: {
     compareTitle: ['본문을 대조하고 있습니다', 'Comparing the texts'],
     deepTitle: ['심층 분석 결과를 준비하고 있습니다.', 'Preparing exegetical analysis results.'],
-    compareBadge: ['Text Compare', 'Text Compare'],
+    compareBadge: ['Text Compare', 'Text compare'],
     deepBadge: ['심층 분석', 'Deep analysis'],
     compareSteps: {
       prepare: {
@@ -476,18 +476,18 @@ export const bibleTexts = textTable({
     },
   },
   export: {
-    defaultTitle: ['신학연구', 'Theological Research'],
-    compareResult: ['본문 대조 결과: {query}', 'Text Comparison: {query}'],
-    deepResult: ['심층 분석 결과: {query}', 'Exegetical Analysis: {query}'],
-    wordAnalysis: ['주요 원어 분석', 'Key Original-Language Analysis'],
+    defaultTitle: ['신학연구', 'Theological research'],
+    compareResult: ['본문 대조 결과: {query}', 'Text comparison: {query}'],
+    deepResult: ['심층 분석 결과: {query}', 'Exegetical analysis: {query}'],
+    wordAnalysis: ['주요 원어 분석', 'Key original-language analysis'],
     root: ['어근:', 'Root:'],
     source: ['출처:', 'Source:'],
     summary: ['요약', 'Summary'],
-    authorIntent: ['저자의 의도', "Author's Intent"],
-    godIntent: ['하나님의 의도', "God's Intent"],
-    application: ['현대적 적용', 'Contemporary Application'],
-    wordStudies: ['핵심 원어 연구', 'Key Original-Language Studies'],
-    illustrations: ['관련 예화', 'Related Illustrations'],
+    authorIntent: ['저자의 의도', "Author's intent"],
+    godIntent: ['하나님의 의도', "God's intent"],
+    application: ['현대적 적용', 'Contemporary application'],
+    wordStudies: ['핵심 원어 연구', 'Key original-language studies'],
+    illustrations: ['관련 예화', 'Related illustrations'],
     print: ['인쇄하기', 'Print'],
     copy: ['텍스트 복사', 'Copy text'],
     wordDownload: ['Word 다운로드', 'Download Word'],
@@ -500,7 +500,7 @@ export const bibleTexts = textTable({
     menu: ['내보내기', 'Export'],
   },
   compare: {
-    wordAnalysisTitle: ['핵심 원어 분석', 'Key Original-Language Analysis'],
+    wordAnalysisTitle: ['핵심 원어 분석', 'Key original-language analysis'],
     wordAnalysisSubtitle: ['낱말마다 뜻과 쓰임을 봅니다', 'What each word means and how it is used'],
     copyWord: ['복사', 'Copy'],
     copyWordTooltip: ['이 단어의 풀이를 복사합니다.', 'Copy the explanation of this word.'],
@@ -509,19 +509,19 @@ export const bibleTexts = textTable({
     copyVersionDone: ['역본 본문이 복사되었습니다', 'Translation text copied'],
   },
   deep: {
-    analyzedPassage: ['분석 본문', 'Analyzed Passage'],
-    summaryTitle: ['객관적 요약 정리', 'Objective Summary'],
-    summarySubtitle: ['Objective Biblical Perspective Summary', 'Objective Biblical Perspective Summary'],
-    authorIntent: ['저자의 의도', "Author's Intent"],
-    godIntent: ['하나님의 의도', "God's Intent"],
-    application: ['적용과 결단', 'Application & Decision'],
-    illustrationsTitle: ['비유 및 예화', 'Parables & Illustrations'],
-    illustrationsSubtitle: ['Metaphors & Illustrative Stories', 'Metaphors & Illustrative Stories'],
-    wordStudyTitle: ['핵심 원어 연구', 'Key Original-Language Studies'],
-    wordStudyRoot: ['어근과 어원', 'Root & Etymology'],
-    wordStudyGrammar: ['문법·형태', 'Grammar & Form'],
-    wordStudyContext: ['본문에서의 의미', 'Meaning in This Passage'],
-    wordStudyStrong: ['Strong 번호', "Strong's Number"],
+    analyzedPassage: ['분석 본문', 'Analyzed passage'],
+    summaryTitle: ['객관적 요약 정리', 'Objective summary'],
+    summarySubtitle: ['Objective Biblical Perspective Summary', 'Objective biblical perspective summary'],
+    authorIntent: ['저자의 의도', "Author's intent"],
+    godIntent: ['하나님의 의도', "God's intent"],
+    application: ['적용과 결단', 'Application & decision'],
+    illustrationsTitle: ['비유 및 예화', 'Parables & illustrations'],
+    illustrationsSubtitle: ['Metaphors & Illustrative Stories', 'Metaphors & illustrative stories'],
+    wordStudyTitle: ['핵심 원어 연구', 'Key original-language studies'],
+    wordStudyRoot: ['어근과 어원', 'Root & etymology'],
+    wordStudyGrammar: ['문법·형태', 'Grammar & form'],
+    wordStudyContext: ['본문에서의 의미', 'Meaning in this passage'],
+    wordStudyStrong: ['Strong 번호', "Strong's number"],
     wordStudyEmpty: [
       '이 분석 결과에는 표시할 원어 설명이 없습니다. 본문을 새로 분석해 주세요.',
       'This analysis contains no original-language explanations. Run the analysis again.',
@@ -567,7 +567,7 @@ export const bibleTexts = textTable({
   },
   history: {
     title: ['말씀 탐구 기록', 'Bible study history'],
-    subtitle: ['Theological Study & Analysis History', 'Theological Study & Analysis History'],
+    subtitle: ['Theological Study & Analysis History', 'Theological study & analysis history'],
   },
   empty: {
     title: ['깊이 있는 연구를 시작하세요', 'Begin substantive research'],

@@ -55,7 +55,7 @@ export const bibleSpacingTexts = textTable({
     suggest: ['제안 규칙 포함(갈라진 낱말)', 'Include suggestion rules'],
     run: ['자동 보정 실행(미리보기)', 'Run auto-correction (preview)'],
     progress: ['{book} ({done}/{total})', '{book} ({done}/{total})'],
-    cancelled: ['취소했습니다. 저장된 것은 없습니다.', 'Cancelled. Nothing was saved.'],
+    cancelled: ['취소했습니다. 저장된 것은 없습니다.', 'Canceled. Nothing was saved.'],
     failed: ['본문을 읽지 못했습니다.', 'Could not read the text.'],
   },
   preview: {

@@ -8,8 +8,8 @@ export const dictionaryTexts = textTable({
     'Type a person, animal or plant, place, original-language word, or topic. Examples: Abraham, mustard seed, Jerusalem, hesed, salvation.',
   ],
   tabs: {
-    result: ['용어 검색', 'Term Search'],
-    chat: ['AI 대화방', 'AI Dialogue'],
+    result: ['용어 검색', 'Term search'],
+    chat: ['AI 대화방', 'AI dialogue'],
     history: ['히스토리', 'History'],
   },
   tabHints: {
@@ -30,7 +30,7 @@ export const dictionaryTexts = textTable({
       '인명, 동·식물, 지명, 원어, 주제를 입력하세요',
       'Person, plant or animal, place, original word, or topic',
     ],
-    button: ['사전 검색', 'Search Dictionary'],
+    button: ['사전 검색', 'Search dictionary'],
     cancel: ['취소', 'Cancel'],
     tooltip: [
       '입력한 용어에 대한 상세한 성경적 정의와 시각적 풀이를 제공합니다.',
@@ -94,17 +94,17 @@ export const dictionaryTexts = textTable({
     },
   },
   result: {
-    definition: ['정의 및 배경', 'Definition & Background'],
-    etymology: ['어원 파생 및 세부 의미', 'Etymology & Semantic Development'],
-    visualExplanation: ['시각적 이미지 언어 풀이', 'Visual Imagery & Linguistic Exposition'],
-    verses: ['성경 구절과 본문', 'Bible Verses and Text'],
+    definition: ['정의 및 배경', 'Definition & background'],
+    etymology: ['어원 파생 및 세부 의미', 'Etymology & semantic development'],
+    visualExplanation: ['시각적 이미지 언어 풀이', 'Visual imagery & linguistic exposition'],
+    verses: ['성경 구절과 본문', 'Bible verses and text'],
     visualDisclaimer: [
       '* 낱말의 뜻을 쉽게 떠올리도록 그림처럼 풀어 쓴 설명입니다.',
       '* This description is a visual metaphor to aid intuitive grasp of the concept.',
     ],
     faithAnalysis: ['하나님 앞에서의 성경적 신앙 분석', 'Biblical Faith Analysis before God'],
-    significance: ['신학적 의미와 교훈', 'Theological Significance & Instruction'],
-    autoSaveTitle: ['연구 기록 자동 저장', 'Automatic Research Archival'],
+    significance: ['신학적 의미와 교훈', 'Theological significance & instruction'],
+    autoSaveTitle: ['연구 기록 자동 저장', 'Automatic research archival'],
     autoSaveMessage: [
       '이 탐구 결과는 ‘자료 보관함’에 자동으로 보관되었습니다.',
       'This entry is kept in the “Resource library”.',
@@ -118,7 +118,7 @@ export const dictionaryTexts = textTable({
   },
   export: {
     title: ['성경사전_검색', 'Bible_Dictionary_Search'],
-    header: ['성경 사전 용어 연구: {term}', 'Biblical Dictionary Entry: {term}'],
+    header: ['성경 사전 용어 연구: {term}', 'Biblical dictionary entry: {term}'],
     original: ['원어:', 'Original language:'],
     definition: ['정의', 'Definition'],
     etymology: ['어원 파생', 'Etymology'],
@@ -139,8 +139,8 @@ export const dictionaryTexts = textTable({
     historyDesc: ['지난 대화를 이어서 나눌 수 있습니다.', 'Continue an earlier conversation.'],
   },
   history: {
-    title: ['성경 사전 히스토리 DB 관리', 'Bible Dictionary History'],
-    subtitle: ['Bible Dictionary & Terminology History', 'Bible Dictionary & Terminology History'],
+    title: ['성경 사전 히스토리 DB 관리', 'Bible dictionary history'],
+    subtitle: ['Bible Dictionary & Terminology History', 'Bible dictionary & terminology history'],
   },
   empty: {
     title: ['궁금한 용어를 찾아보세요', 'Look up a term'],

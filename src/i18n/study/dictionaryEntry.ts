@@ -20,15 +20,15 @@ export const dictionaryEntryTexts = textTable({
   },
   actions: {
     searchAgain: ['AI로 다시 검색', 'Search again with AI'],
-    camera: ['카메라로 원어 촬영', 'Capture Original-Language Text'],
-    photo: ['이미지 인식', 'Recognize Image'],
+    camera: ['카메라로 원어 촬영', 'Capture original-language text'],
+    photo: ['이미지 인식', 'Recognize image'],
     photoTooltip: ['이미지에서 원어를 인식합니다', 'Recognize original-language text in an image.'],
     byAi: ['AI 생성', 'AI generated'],
     favorite: ['즐겨찾기 추가', 'Add to favorites'],
     unfavorite: ['즐겨찾기 해제', 'Remove from favorites'],
     compare: ['원어 비교', 'Compare originals'],
     export: ['내보내기', 'Export'],
-    txtTitle: ['성경 사전 TXT 저장', 'Save Dictionary Entry as TXT'],
+    txtTitle: ['성경 사전 TXT 저장', 'Save dictionary entry as TXT'],
   },
   compare: {
     title: ['원어 표제어 비교', 'Compare original terms'],

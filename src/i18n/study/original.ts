@@ -4,9 +4,9 @@ import { textTable } from '../textTable';
 export const originalTexts = textTable({
   tagTooltip: ["Strong's {strong} 사전 보기", "View Strong's {strong} dictionary entry"],
   tabs: {
-    label: ['스트롱 사전 탭', 'Strong’s Dictionary Tabs'],
-    code: ['코드 사전', 'Code Dictionary'],
-    english: ['영문 원어사전', 'English Lexicon'],
+    label: ['스트롱 사전 탭', 'Strong’s dictionary tabs'],
+    code: ['코드 사전', 'Code dictionary'],
+    english: ['영문 원어사전', 'English lexicon'],
   },
   linked: { code: ['코드', 'Code'], english: ['영문', 'English'] },
   link: {
@@ -32,10 +32,10 @@ export const originalTexts = textTable({
     ],
   },
   search: {
-    label: ['스트롱 코드 검색', 'Search Strong’s Number'],
+    label: ['스트롱 코드 검색', 'Search Strong’s number'],
     placeholder: ['스트롱 코드 검색 (예: G3056, H430, logos)', 'Search Strong’s Number (e.g. G3056, H430, logos)'],
     button: ['검색', 'Search'],
-    back: ['원문 단어로 돌아가기', 'Return to Original Word'],
+    back: ['원문 단어로 돌아가기', 'Return to original word'],
     results: ['{count}개의 스트롱 코드 결과', '{count} Strong’s code results'],
     none: [
       '검색 결과가 없습니다. G/H 번호, 원어 또는 영문 표기를 확인해 주세요.',
@@ -48,8 +48,8 @@ export const originalTexts = textTable({
       '원문 단어 태그를 표시하려면 책·장·절 형식의 성경 참조가 필요합니다.',
       'Enter a Bible reference with book, chapter, and verse to display original-language word tags.',
     ],
-    preparing: ['단어 태그 준비 중…', 'Preparing Word Tags…'],
-    loading: ['단어 태그 불러오는 중…', 'Loading Word Tags…'],
+    preparing: ['단어 태그 준비 중…', 'Preparing word tags…'],
+    loading: ['단어 태그 불러오는 중…', 'Loading word tags…'],
     none: ['이 구절의 단어 태그 데이터가 없습니다.', 'No word-tag data is available for this verse.'],
     failed: ['단어 태그를 불러오지 못했습니다.', 'Could not load the word tags.'],
     retry: ['다시 시도', 'Try again'],
@@ -151,18 +151,18 @@ export const originalTexts = textTable({
     photo: { title: ['③ 사진으로 원어 읽기', '3 Read from a photo'], usesAi: ['AI 사용', 'Uses AI'] },
   },
   camera: {
-    title: ['원어 촬영 · 이미지 분석', 'Original-Language Camera · Image Analysis'],
-    start: ['실시간 촬영', 'Live Camera'],
-    stop: ['촬영 중지', 'Stop Camera'],
-    add: ['이미지 넣기', 'Add Image'],
-    remove: ['이미지 삭제', 'Delete Image'],
+    title: ['원어 촬영 · 이미지 분석', 'Original-Language camera · Image analysis'],
+    start: ['실시간 촬영', 'Live camera'],
+    stop: ['촬영 중지', 'Stop camera'],
+    add: ['이미지 넣기', 'Add image'],
+    remove: ['이미지 삭제', 'Delete image'],
     help: [
       '히브리어·헬라어를 카메라로 비추거나 사진을 넣으면 번역하고 스트롱 코드와 연결합니다.',
       'Point the camera at Hebrew or Greek text, or add a photo, to translate it and link words to Strong’s numbers.',
     ],
     reading: ['원문을 읽고 번역하는 중…', 'Reading and translating original-language text…'],
-    openSettings: ['카메라 권한 설정 열기', 'Open Camera Permission Settings'],
-    retry: ['다시 시도', 'Try Again'],
+    openSettings: ['카메라 권한 설정 열기', 'Open camera permission settings'],
+    retry: ['다시 시도', 'Try again'],
     unreadable: ['이미지를 읽을 수 없습니다.', 'Could not read the image.'],
     notUnderstood: [
       '원어 분석 결과를 해석하지 못했습니다.',

@@ -5,7 +5,7 @@ export const referencePanelTexts = textTable({
   toImport: ['자료 가져오기', 'Import resources'],
   commentary: {
     title: ['주석', 'Commentary'],
-    pick: ['주석 선택', 'Select Commentary'],
+    pick: ['주석 선택', 'Select commentary'],
     noneChosen: ['주석을 선택하세요.', 'Select a commentary.'],
     noneHere: [
       '이 기기에 등록한 주석이 아직 없습니다. 「자료 가져오기」에서 넣을 수 있습니다.',
@@ -16,7 +16,7 @@ export const referencePanelTexts = textTable({
   },
   dictionary: {
     title: ['사전', 'Dictionary'],
-    pick: ['사전 선택', 'Select Dictionary'],
+    pick: ['사전 선택', 'Select dictionary'],
     placeholder: [
       '낱말이나 문장으로 물으세요. 예: 언약이란 무엇인가요?',
       'Word or a natural question, e.g. what does covenant mean?',
@@ -32,7 +32,7 @@ export const referencePanelTexts = textTable({
   },
   encyclopedia: {
     title: ['백과', 'Encyclopedia'],
-    pick: ['백과 선택', 'Select Encyclopedia'],
+    pick: ['백과 선택', 'Select encyclopedia'],
     placeholder: [
       '인물·장소·사건을 자연어로 물어보세요. 예: 아브라함은 누구인가요?',
       'Person, place, or a natural question, e.g. who was Abraham?',
@@ -62,7 +62,7 @@ export const referencePanelTexts = textTable({
   badges: {
     registered: ['등록', 'Registered'],
     book: ['도서', 'Books'],
-    missing: ['미설치', 'Not Installed'],
+    missing: ['미설치', 'Not installed'],
   },
   search: ['검색', 'Search'],
   understoodAs: ['이해한 맥락 · {terms}', 'Understood as · {terms}'],
@@ -73,15 +73,15 @@ export const referencePanelTexts = textTable({
       '성경에서 「{name}」이(가) 나오는 본문을 장별로 묶었습니다.',
       'Bible passages containing “{name}”, grouped by chapter.',
     ],
-    events: ['주요 사건', 'Key Events'],
-    relations: ['관련 인물', 'Related People'],
-    topics: ['관련 주제', 'Related Topics'],
+    events: ['주요 사건', 'Key events'],
+    relations: ['관련 인물', 'Related people'],
+    topics: ['관련 주제', 'Related topics'],
     chapters: [
       '성경 본문 · {verses}구절 · {chapters}장',
       'Bible Passages · {verses verse|verses} · {chapters chapter|chapters}',
     ],
     firstChapters: [' (앞 {count}장 표시)', ' (showing first {count chapter|chapters})'],
-    homonym: ['같은 이름, 다른 대상 · {label}', 'Same Name, Different Subjects · {label}'],
+    homonym: ['같은 이름, 다른 대상 · {label}', 'Same name, different subjects · {label}'],
     more: ['외 {count}구절', 'plus {count verse|verses}'],
   },
   viewer: {

@@ -2,8 +2,8 @@ import { textTable } from '../textTable';
 
 /** The list in which translations, commentaries, dictionaries and encyclopedias are ticked. */
 export const resourceListTexts = textTable({
-  selectAll: ['전체 선택', 'Select All'],
-  clearAll: ['전체 해제', 'Clear All'],
+  selectAll: ['전체 선택', 'Select all'],
+  clearAll: ['전체 해제', 'Clear all'],
   done: ['완료', 'Done'],
   tabs: ['역본 선택 방식', 'Translation selection mode'],
   compare: ['본문 비교', 'Compare passages'],

@@ -36,7 +36,7 @@ afterEach(() => {
   vi.unstubAllGlobals();
 });
 
-const saved = () => screen.queryByText(/데이터 저장 완료|All Data Secured/);
+const saved = () => screen.queryByText(/데이터 저장 완료|All data secured/);
 const failed = () => screen.queryByText(/저장 또는 종료에 실패했습니다|Could not save or exit/);
 
 function leave() {

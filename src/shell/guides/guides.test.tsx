@@ -22,7 +22,7 @@ beforeEach(() => {
 test.each<[GuideScreen, string | undefined, string[]]>([
   ['dashboard', undefined, ['Home']],
   ['original', undefined, ['Home', 'Research', 'Original & commentary']],
-  ['bible', 'strongs', ['Home', 'Research', 'Bible study', "Strong's Codes"]],
+  ['bible', 'strongs', ['Home', 'Research', 'Bible study', "Strong's codes"]],
   ['bible', 'versions', ['Home', 'Research', 'Bible study']],
 ])('the trail of %s in the view %s', (id, view, trail) => {
   expect(guideCrumbPath(id, view, 'en')).toEqual(trail);
