@@ -1,4 +1,4 @@
-import { inBackground, wait } from '../../src/platform/async';
+import { inBackground, wait, withTimeout } from '../../src/platform/async';
 import type { AppWindow } from '../commands/commands';
 import { openWithSystem, webLink } from '../commands/links';
 import type { DebuggingPipe } from './debuggingPipe';
@@ -8,7 +8,9 @@ const GRANTED = ['persistent-storage', 'window-management', 'local-fonts'];
 /** The page's function by which the shim says that it keeps the window open for a last backup. */
 const HOLDS_CLOSE = 'halvenmoorHoldsClose';
 const HOLDS_CLOSE_WAIT_MS = 200;
-const LAST_BACKUP_MS = 20_000;
+/** A page that is silent for so long has hung. */
+const ANSWER_MS = 20_000;
+const LOOK_AGAIN_MS = 2000;
 const AUDIENCE_WAIT_MS = 5000;
 
 interface MainWindow {
@@ -29,7 +31,7 @@ export class BrowserWindows implements AppWindow {
   readonly #stateBeforeFullscreen = new Map<string, string | undefined>();
   #main: MainWindow | null = null;
   #closeIsHeld = false;
-  #lastBackup: NodeJS.Timeout | undefined;
+  #waitsForPage = false;
   #leaving = false;
 
   constructor(
@@ -55,7 +57,9 @@ export class BrowserWindows implements AppWindow {
     });
     events.on('Target.targetDestroyed', ({ targetId }) => {
       this.#addresses.delete(targetId);
-      if (targetId === this.#main?.targetId) onMainClosed();
+      if (targetId !== this.#main?.targetId) return;
+      this.#waitsForPage = false;
+      onMainClosed();
     });
     events.on('Page.javascriptDialogOpening', ({ type }) => {
       if (type === 'beforeunload') inBackground('closing', () => this.#answerCloseQuestion());
@@ -107,7 +111,7 @@ export class BrowserWindows implements AppWindow {
 
   /** Other pages may still ask the user; only `Browser.close` would not. */
   async finishClose(): Promise<void> {
-    clearTimeout(this.#lastBackup);
+    this.#waitsForPage = false;
     await this.pipe.send('Page.close', {}, this.#mainWindow().session);
   }
 
@@ -186,8 +190,17 @@ export class BrowserWindows implements AppWindow {
     if (!this.#closeIsHeld) return;
     this.#closeIsHeld = false;
     await this.pipe.send('Page.handleJavaScriptDialog', { accept: false }, session);
-    clearTimeout(this.#lastBackup);
-    this.#lastBackup = setTimeout(() => inBackground('closing', () => this.finishClose()), LAST_BACKUP_MS);
+    if (!this.#waitsForPage) await this.#closeWhenHung();
+  }
+
+  /** The page closes its window itself after the last backup, however long that takes. One that has hung never would. */
+  async #closeWhenHung(): Promise<void> {
+    this.#waitsForPage = true;
+    while (this.#waitsForPage) {
+      const answers = await withTimeout(this.#run('true'), ANSWER_MS).catch(() => false);
+      if (answers) await wait(LOOK_AGAIN_MS);
+      else if (this.#waitsForPage) await this.finishClose();
+    }
   }
 
   async #moveToSystemBrowser(targetId: string, address: string): Promise<void> {

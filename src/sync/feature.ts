@@ -2,6 +2,9 @@ import { moments } from '../platform';
 import { features } from '../shell';
 import { runStartupChecks } from './onepass/startupChecks';
 
+/** A sign-out waits no longer for the last upload: the next sign-in sends it. */
+const SIGN_OUT_MS = 5000;
+
 features.add(
   { kind: 'companion', id: 'edit-lease', place: 'background', load: () => import('./lease/EditLeaseHost') },
   { kind: 'companion', id: 'edit-lease-mark', place: 'header', load: () => import('./lease/EditLeaseMark') },
@@ -14,6 +17,6 @@ moments.add(
   {
     moment: 'before-sign-out',
     name: 'device sync',
-    run: async () => (await import('./leaveDevice')).leaveDevice(),
+    run: async () => (await import('./leaveDevice')).leaveDevice({ signal: AbortSignal.timeout(SIGN_OUT_MS) }),
   },
 );

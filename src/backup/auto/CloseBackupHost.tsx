@@ -1,9 +1,9 @@
-import { useEffect, useState } from 'react';
+import { useEffect } from 'react';
 import { createPortal } from 'react-dom';
 import { closeBackupTexts } from '../../i18n';
 import { useModalLayer, useTexts } from '../../platform';
 import { Button } from '../../platform/ui';
-import { watchClose } from './closeBackup';
+import { useLastBackup, watchClose } from './closeBackup';
 
 function ClosingCard({ onSkip }: { onSkip(): void }) {
   const texts = useTexts(closeBackupTexts);
@@ -24,15 +24,15 @@ function ClosingCard({ onSkip }: { onSkip(): void }) {
   );
 }
 
-/** Stands while the window closes and waits for the last backup. */
+/** Stands while the window or the app's exit waits for the last backup. */
 export function CloseBackupHost() {
-  const [closing, setClosing] = useState<{ skipBackup(): void } | null>(null);
-  useEffect(() => watchClose((skipBackup) => setClosing({ skipBackup })), []);
+  const skip = useLastBackup((state) => state.skip);
+  useEffect(watchClose, []);
   return (
-    closing &&
+    skip &&
     createPortal(
       <div className="hvi-scrim hvi-scrim--exit">
-        <ClosingCard onSkip={closing.skipBackup} />
+        <ClosingCard onSkip={skip} />
       </div>,
       document.body,
     )

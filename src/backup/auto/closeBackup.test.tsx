@@ -84,6 +84,17 @@ test('a closing window saves, backs up, and only then goes; it is told once', as
   await waitFor(() => expect(done.slice(2)).toEqual(['backup made', 'window closes']));
 });
 
+test('a slow computer gets the time that its last backup needs', async () => {
+  await closeArmedWindow();
+  await waitFor(() => expect(done).toEqual(['sermon saved', 'backup starts']));
+  vi.useFakeTimers();
+  await vi.advanceTimersByTimeAsync(300_000);
+  vi.useRealTimers();
+  expect(done).not.toContain('window closes');
+  runner.finish();
+  await waitFor(() => expect(done.slice(2)).toEqual(['backup made', 'window closes']));
+});
+
 test('the button skips the backup but never the saves', async () => {
   let finishSave = () => {};
   const save = new Promise<void>((resolve) => {
@@ -111,4 +122,14 @@ test('leaving by the app itself backs up too, and the host need not ask again', 
   runner.finish();
   await exit;
   expect(done).toEqual(['backup starts', 'backup made', 'armed: false']);
+});
+
+test('the user can skip the last backup at the exit, too', async () => {
+  render(<CloseBackupHost />, { wrapper: I18nProvider });
+  await waitFor(() => expect(done.at(-1)).toBe('armed: true'));
+  const exit = runCloseBackupAtExit();
+  fireEvent.click(await skip());
+  await exit;
+  expect(done).not.toContain('backup made');
+  expect(screen.queryByRole('dialog')).toBeNull();
 });

@@ -1,21 +1,19 @@
+import { create } from 'zustand';
 import { isDesktopSyncPlatform } from '../../places';
-import { invokeDesktopCommandQuietly, onAppEvent, withTimeout } from '../../platform';
+import { inBackground, invokeDesktopCommandQuietly, onAppEvent } from '../../platform';
 import { saveEverything } from '../../shell';
 import { deviceSync } from '../deviceSync';
 import type { AutoBackupRunner } from './autoBackupRunners';
 
 const CLOSE_ARM_POLL_MS = 15_000;
-const RUNNER_LOAD_TIMEOUT_MS = 3000;
-const CLOSE_BUDGET_MS = 8000;
-/** What saving may take of that time. */
-const SAVES_MS = 2000;
 
 const logged = (error: unknown) => console.warn('[last backup]', error);
 
+/** None when they can't be loaded: then nothing holds the window. */
 async function loadAutoBackupRunners(): Promise<AutoBackupRunner[]> {
-  const { getAutoBackupRunner, getDriveAutoBackupRunner } = await import('./autoBackupRunners');
+  const module = await import('./autoBackupRunners').catch(logged);
   const runners: AutoBackupRunner[] = [];
-  for (const getRunner of [getAutoBackupRunner, getDriveAutoBackupRunner]) {
+  for (const getRunner of module ? [module.getAutoBackupRunner, module.getDriveAutoBackupRunner] : []) {
     try {
       runners.push(getRunner());
     } catch (error) {
@@ -33,45 +31,48 @@ function isArmed(runner: AutoBackupRunner): boolean {
   }
 }
 
-/**
- * Publishes what the other devices wait for, then backs up to every place where changes wait. A failure is only logged:
- * nobody is there any more to read it.
- */
-async function flushAutoBackupsForClose(budgetMs: number): Promise<void> {
-  const deadline = Date.now() + budgetMs;
-  try {
-    const sync = deviceSync.get();
-    if (sync) await withTimeout(sync.leave(), budgetMs).catch(logged);
-    const runners = await withTimeout(loadAutoBackupRunners(), RUNNER_LOAD_TIMEOUT_MS);
-    for (const runner of runners.filter(isArmed)) {
-      await withTimeout(runner.flushForClose(deadline), Math.max(0, deadline - Date.now())).catch(logged);
-    }
-  } catch (error) {
-    logged(error);
-  }
-}
-
 const setArmed = (armed: boolean) => invokeDesktopCommandQuietly('set_close_backup_armed', { armed });
+
+const isWaiting = (runners: readonly AutoBackupRunner[]): boolean =>
+  runners.some(isArmed) || deviceSync.get()?.closeArmed() === true;
+
+/** How the user ends the wait for the last backup; null while there is none. */
+export const useLastBackup = create<{ skip: (() => void) | null }>()(() => ({ skip: null }));
+
+const untilSkipped = () => new Promise<void>((skip) => useLastBackup.setState({ skip }));
+
+/**
+ * Publishes what the other devices wait for, then backs up to every place where changes wait. That takes as long as it
+ * takes: the user can skip it. A failure is only logged, since nobody is there any more to read it.
+ */
+async function makeLastBackup(runners: readonly AutoBackupRunner[]): Promise<void> {
+  await deviceSync.get()?.leave().catch(logged);
+  for (const runner of runners.filter(isArmed)) await runner.flushForClose().catch(logged);
+}
 
 /** The last backup when the user leaves by the app's own exit. */
 export async function runCloseBackupAtExit(): Promise<void> {
   if (!isDesktopSyncPlatform()) return;
-  await flushAutoBackupsForClose(CLOSE_BUDGET_MS);
+  const runners = await loadAutoBackupRunners();
+  const skipped = isWaiting(runners) && untilSkipped();
+  const backup = makeLastBackup(runners);
+  await (skipped ? Promise.race([backup, skipped]) : backup);
+  useLastBackup.setState({ skip: null });
   await setArmed(false);
 }
 
 /** Saves, makes the last backup unless the user skips it, and lets the window close. */
-async function finishClose(skipped: Promise<void>): Promise<void> {
-  await saveEverything(SAVES_MS).catch(logged);
-  await Promise.race([flushAutoBackupsForClose(CLOSE_BUDGET_MS - SAVES_MS), skipped]);
+async function finishClose(): Promise<void> {
+  const skipped = untilSkipped();
+  await saveEverything().catch(logged);
+  await Promise.race([loadAutoBackupRunners().then(makeLastBackup), skipped]);
   await invokeDesktopCommandQuietly('finish_close_backup');
+  // The user may have been asked about something else, and stays.
+  useLastBackup.setState({ skip: null });
 }
 
-/**
- * Lets the window wait when it closes while changes wait for a backup. `onClosing` hears of it once, with the way to
- * skip the backup.
- */
-export function watchClose(onClosing: (skipBackup: () => void) => void): () => void {
+/** Lets the window wait when it closes while changes wait for a backup. */
+export function watchClose(): () => void {
   if (!isDesktopSyncPlatform()) return () => {};
   const stops: (() => void)[] = [];
   let stopped = false;
@@ -82,9 +83,8 @@ export function watchClose(onClosing: (skipBackup: () => void) => void): () => v
     const runners = await loadAutoBackupRunners();
     if (stopped) return;
     const check = () => {
-      const waiting = runners.some(isArmed) || deviceSync.get()?.closeArmed() === true;
-      if (waiting === armed) return;
-      armed = waiting;
+      if (isWaiting(runners) === armed) return;
+      armed = !armed;
       void setArmed(armed);
     };
     const timer = setInterval(check, CLOSE_ARM_POLL_MS);
@@ -95,14 +95,7 @@ export function watchClose(onClosing: (skipBackup: () => void) => void): () => v
   }
   keepArmed().catch(logged);
 
-  const onRequest = () => {
-    let skipBackup = () => {};
-    const skipped = new Promise<void>((resolve) => {
-      skipBackup = resolve;
-    });
-    onClosing(skipBackup);
-    void finishClose(skipped);
-  };
+  const onRequest = () => inBackground('closing', finishClose);
   window.addEventListener('halvenmoor:close-requested', onRequest, { once: true });
 
   return () => {
