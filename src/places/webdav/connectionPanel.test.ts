@@ -85,6 +85,21 @@ test.each<[AutoBackupStanding | null, string | undefined]>([
   expect(outcomeOf(panel)).toBe(outcome);
 });
 
+test('a login is remembered though the key store answers late', async () => {
+  let unlock = (_isOpen: boolean) => {};
+  const unlocked = new Promise<boolean>((resolve) => {
+    unlock = resolve;
+  });
+  const kept = host({ commands: { webdav_secure_storage_available: () => unlocked } });
+  const panel = new WebDavConnectionPanel(() => ({ mode: 'draft' }));
+  panel.open();
+  panel.connectionChanged(TYPED);
+  const connecting = panel.run('test');
+  unlock(true);
+  await connecting;
+  expect(kept.password).toBe('secret');
+});
+
 test('a remembered login serves background work and the next opening, until a field is edited', async () => {
   const kept = host();
   await connected();

@@ -16,6 +16,7 @@ import type { WebDavConnection } from './address';
 import {
   isFolderFixed,
   type Login,
+  type LoginStored,
   noteFolder,
   storeFormLogin,
   storeWebDavLogin,
@@ -87,6 +88,18 @@ export class WebDavConnectionPanel {
     this.#listeners.add(listener);
     return () => this.#listeners.delete(listener);
   };
+
+  /** Only then it is known whether the login can be kept: the key store may first ask the user to unlock it. */
+  async #whenRestored(): Promise<void> {
+    if (this.#state.settingsRestored) return;
+    await new Promise<void>((resolve) => {
+      const stop = this.subscribe(() => {
+        if (!this.#state.settingsRestored) return;
+        stop();
+        resolve();
+      });
+    });
+  }
 
   get #isDraft(): boolean {
     return this.#inputs().mode === 'draft';
@@ -284,6 +297,7 @@ export class WebDavConnectionPanel {
   }
 
   async #runAlone(action: WebDavAction): Promise<WebDavProbeResult | undefined> {
+    await this.#whenRestored();
     while (this.#state.running === 'remember') await this.#switched;
     const { fields, running, connected } = this.#state;
     const connection = connectionOf(fields);
@@ -331,7 +345,7 @@ export class WebDavConnectionPanel {
     }
     const { fields } = this.#state;
     const login = this.#login;
-    const stored = await inTurn(() => (this.#isDraft ? storeWebDavLogin(login) : storeFormLogin(login)));
+    const stored = await inTurn(() => this.#store(login, signal));
     // Once the login is stored it is too late to cancel; only other fields undo the test.
     if (this.#state.fields !== fields) signal.throwIfAborted();
     const { reconnectAutoBackup, onPictureDestination } = this.#inputs();
@@ -347,6 +361,14 @@ export class WebDavConnectionPanel {
     onPictureDestination?.(connection);
     void this.#showAutoBackup();
     return result;
+  }
+
+  #store(login: Login, signal: AbortSignal): Promise<LoginStored> | LoginStored {
+    // Waiting for its turn it may have been overtaken by another connection.
+    signal.throwIfAborted();
+    if (this.#isDraft) return storeWebDavLogin(login);
+    // What was only taken up is saved already, and by now the wizard may have saved a better one.
+    return this.#edited ? storeFormLogin(login) : { settingsStored: true, credentialStored: true };
   }
 
   /** Answers the status line. */

@@ -4,8 +4,14 @@ import { createDriveSignIn, findGoogleDriveSignIn, type GoogleDriveSignInChoice 
 import { errorMessage, useTexts } from '../../platform';
 import { Button } from '../../platform/ui';
 
+interface Props {
+  /** Something else of the wizard runs. */
+  disabled: boolean;
+  onConnected(): void;
+}
+
 /** Signs in to Google, or says how to name a Google client first. */
-export function DriveConnect({ onConnected }: { onConnected(): void }) {
+export function DriveConnect({ disabled, onConnected }: Props) {
   const t = useTexts(onePassTexts).check;
   const { drive } = useTexts(dataSettingsTexts);
   const [choice, setChoice] = useState<GoogleDriveSignInChoice | 'unknown' | null>(null);
@@ -54,7 +60,7 @@ export function DriveConnect({ onConnected }: { onConnected(): void }) {
     <div className="hv-onepass__part">
       <p>{t.driveNeed}</p>
       <div className="hv-connect__actions">
-        <Button disabled={running !== null} onClick={() => connect(strategy)}>
+        <Button disabled={disabled || running !== null} onClick={() => connect(strategy)}>
           {t.connectDrive}
         </Button>
         {running && (

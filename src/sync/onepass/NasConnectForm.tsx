@@ -8,12 +8,14 @@ import { connectNas } from './setupActions';
 import { type ConnectionCheckCells, cellsFromRows } from './stepModel';
 
 interface Props {
+  /** Something else of the wizard runs. */
+  disabled: boolean;
   onConnected(): void;
   onCells(cells: ConnectionCheckCells): void;
 }
 
 /** The shortest way to a NAS: an address and a login. The port and the folder are found or made. */
-export function NasConnectForm({ onConnected, onCells }: Props) {
+export function NasConnectForm({ disabled, onConnected, onCells }: Props) {
   const t = useTexts(onePassTexts).nas;
   const [state, panel] = useWebDavConnectionPanel({ mode: 'draft' });
   const { fields, running, checkRows, picker } = state;
@@ -50,7 +52,7 @@ export function NasConnectForm({ onConnected, onCells }: Props) {
   }
   function submit(event: FormEvent) {
     event.preventDefault();
-    if (!busy) void connect();
+    if (!busy && !disabled) void connect();
   }
   async function chooseFolder(path: string) {
     await panel.selectPickerFolder(path);
@@ -139,7 +141,7 @@ export function NasConnectForm({ onConnected, onCells }: Props) {
         />
       )}
       <div className="hv-connect__actions">
-        <Button type="submit" disabled={busy}>
+        <Button type="submit" disabled={busy || disabled}>
           {busy ? t.connecting : t.connect}
         </Button>
       </div>

@@ -2,6 +2,7 @@ import { act, render, screen } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import { keyMadeHere, noteOnPaper } from '../../backup';
 import { writeHomeChoice } from '../../places';
+import { announce } from '../../platform';
 import { fakeCommandHost } from '../../platform/testing';
 import { I18nProvider } from '../../platform/ui';
 import { OnePassEntry, OnePassStatusCard } from './OnePassEntry';
@@ -14,10 +15,8 @@ vi.mock('./OnePassWizard', async (load) => {
   return { ...real, inputOf: (...args: Parameters<typeof real.inputOf>) => ({ ...real.inputOf(...args), ...ready }) };
 });
 
-vi.mock('../../api', async (load) => ({
-  ...(await load<object>()),
-  readServiceInfo: async () => ({ isShared: false }),
-}));
+const service = vi.hoisted(() => ({ answer: async () => ({ isShared: false }) }));
+vi.mock('../../api', async (load) => ({ ...(await load<object>()), readServiceInfo: () => service.answer() }));
 
 const LAST = /^(마지막 백업 \d|Last backup \d)/;
 
@@ -68,4 +67,30 @@ test('the wizard gives way as soon as backups are made, and is back for the reco
   await screen.findByText(LAST);
   act(() => runner.saveKeyFingerprint('bbbbbbbb'));
   await screen.findByText(/로그인이 필요합니다|Not signed in/);
+});
+
+test('a late answer about an earlier step does not bring that step back', async () => {
+  fakeCommandHost();
+  writeHomeChoice(null);
+  keyMadeHere.remove();
+  const runner = runnerOf('nas');
+  runner.saveConfig({ enabled: true });
+  const status = runner.getStatus();
+  const state = { ...status.state, lastSuccessName: 'first', lastSuccessAt: '2026-05-01T09:00:00Z' };
+  vi.spyOn(runner, 'getStatus').mockReturnValue({ ...status, state });
+  const ignore = () => {};
+  render(<OnePassEntry isDeviceEmpty={false} onBackupNow={ignore} onRestore={ignore} onChangeSettings={ignore} />, {
+    wrapper: I18nProvider,
+  });
+  await screen.findByText(/로그인이 필요합니다|Not signed in/);
+  let answer = () => {};
+  const late = new Promise<{ isShared: boolean }>((resolve) => {
+    answer = () => resolve({ isShared: false });
+  });
+  const answers = [late];
+  service.answer = async () => answers.shift() ?? { isShared: false };
+  await act(async () => announce('halvenmoor:vault-state-changed'));
+  await act(async () => writeHomeChoice('nas'));
+  await act(async () => answer());
+  await screen.findByText(LAST);
 });

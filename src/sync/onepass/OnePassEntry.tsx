@@ -6,7 +6,7 @@ import { useAutoBackupStatus } from '../../backup/ui';
 import { autoBackupTexts, onePassTexts } from '../../i18n';
 import { isDesktopSyncPlatform } from '../../places';
 import { subscribeGoogleDriveDesktopSession } from '../../places/gdrive';
-import { fillTextPlaceholders, inBackground, onAppEvent, useI18n, useTexts } from '../../platform';
+import { fillTextPlaceholders, inBackground, onAppEvent, taskQueue, useI18n, useTexts } from '../../platform';
 import { Button, OptionRow, StatusRow } from '../../platform/ui';
 import { openAccount } from '../../shell';
 import { useSyncStatus } from '../engine';
@@ -95,7 +95,9 @@ export function OnePassEntry({ isDeviceEmpty, onBackupNow, onRestore, onChangeSe
   const t = useTexts(onePassTexts);
   const { phase } = useSyncStatus();
   const [facts, setFacts] = useState<SetupFacts | null>(null);
-  const refresh = async () => setFacts(await readSetupFacts());
+  const [inTurn] = useState(taskQueue);
+  // The answer to an earlier question may come later, and would bring an earlier step back.
+  const refresh = () => inTurn(async () => setFacts(await readSetupFacts()));
   const refreshLater = useEffectEvent(() => inBackground('setup', refresh));
   const isOn = makesBackups(useAutoBackupStatus(runnerOf(facts?.place ?? null)));
   const { keyFingerprint } = useAutoBackupStatus();

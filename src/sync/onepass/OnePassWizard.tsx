@@ -220,9 +220,9 @@ export function OnePassWizard({ facts, refresh }: WizardProps) {
               </div>
             </>
           ) : place === 'nas' ? (
-            <NasConnectForm onCells={setCells} onConnected={() => run(() => takeConnection('nas'))} />
+            <NasConnectForm disabled={busy} onCells={setCells} onConnected={() => run(() => takeConnection('nas'))} />
           ) : (
-            <DriveConnect onConnected={() => run(() => takeConnection('drive'))} />
+            <DriveConnect disabled={busy} onConnected={() => run(() => takeConnection('drive'))} />
           )}
           <ConnectionCheckCellList cells={cellsOf(input)} />
           <div>
