@@ -53,7 +53,10 @@ export function hostCommands(parts: CommandParts): (name: string, args: unknown)
       html_to_pdf: command({ html: text }, ({ html }) => printPdf(html)),
 
       set_close_backup_armed: command({ armed: flag }, ({ armed }) => armed && window()?.letPageHoldClose()),
-      finish_close_backup: command({}, () => window()?.finishClose()),
+      finish_close_backup: command({}, async () => {
+        await window()?.finishClose();
+        return window() === null;
+      }),
       exit_after_cleanup: command({}, () => {
         exit();
         return window() === null;

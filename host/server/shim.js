@@ -132,7 +132,8 @@
   inPage.finish_close_backup = async () => {
     await Promise.all(lastTasks.map((task) => task.finish().catch(console.warn)));
     lastTasksHadTheirTurn = true;
-    await callHost('finish_close_backup');
+    // A tab in a browser of the user's own stays, and may wait for a later backup again.
+    if (await callHost('finish_close_backup')) closeAsked = false;
   };
 
   let armed = false;

@@ -63,6 +63,7 @@ export async function runCloseBackupAtExit(): Promise<void> {
 
 /** Saves, makes the last backup unless the user skips it, and lets the window close. */
 async function finishClose(): Promise<void> {
+  if (useLastBackup.getState().skip) return;
   const skipped = untilSkipped();
   await saveEverything().catch(logged);
   await Promise.race([loadAutoBackupRunners().then(makeLastBackup), skipped]);
@@ -96,7 +97,7 @@ export function watchClose(): () => void {
   keepArmed().catch(logged);
 
   const onRequest = () => inBackground('closing', finishClose);
-  window.addEventListener('halvenmoor:close-requested', onRequest, { once: true });
+  window.addEventListener('halvenmoor:close-requested', onRequest);
 
   return () => {
     stopped = true;
