@@ -33,6 +33,11 @@ const database = recordDb<Schema>({
 
 const inSettings = (key: string) => storedValue<string | null>({ key, read: (text) => text, fallback: null });
 
+/** Their slides may still be open: what is saved of them later would stay for good. */
+const erasedSermons = new Set<string>();
+const isErased = (key: string) =>
+  SERMON_PREFIXES.some((prefix) => key.startsWith(prefix) && erasedSermons.has(key.slice(prefix.length)));
+
 /** Also the `cache` of the AI's plans. What earlier releases left in the settings store is moved over when it is read. */
 export const deckRecordStore: TextStore = {
   async getItem(key) {
@@ -49,6 +54,7 @@ export const deckRecordStore: TextStore = {
     return older;
   },
   async setItem(key, text) {
+    if (isErased(key)) return;
     await (await database()).put('records', text, key);
   },
 };
@@ -57,6 +63,7 @@ export const removeDeckRecord = async (key: string): Promise<void> => (await dat
 
 /** All that is kept for these sermons, also by earlier releases. */
 export async function eraseDecksOf(sermonIds: readonly string[]): Promise<void> {
+  for (const id of sermonIds) erasedSermons.add(id);
   const keys = sermonIds.flatMap((id) => [...SERMON_PREFIXES, LEGACY_DECK_KEY_PREFIX].map((prefix) => prefix + id));
   const { store, done } = (await database()).transaction('records', 'readwrite');
   await Promise.all([...keys.map((key) => store.delete(key)), done]);

@@ -130,6 +130,8 @@ test('the slides of an erased sermon go with their copies and plans, and those o
   });
   localStorage.setItem(`${LEGACY_DECK_KEY_PREFIX}a`, '{}');
   await eraseDecksOf(['a']);
+  // It was still open in the studio.
+  await saveDeck('a', deckWith('late'));
   expect(Object.keys(await listDeckRecords()).sort()).toEqual(keysOf('ab').sort());
   expect(localStorage.getItem(`${LEGACY_DECK_KEY_PREFIX}a`)).toBeNull();
 });
