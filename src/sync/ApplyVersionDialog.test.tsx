@@ -16,6 +16,9 @@ test.each([
 ])('a conflict copy is told of only where there will be one: %s', async (conflicts, told) => {
   willConflict.mockResolvedValue(conflicts);
   render(<ApplyVersionDialog status={getSyncStatus()} onLater={() => {}} />, { wrapper: I18nProvider });
+  const isReady = () => !screen.getByRole<HTMLButtonElement>('button', { name: /지금 적용|Apply now/ }).disabled;
+  expect(isReady()).toBe(false);
   await act(async () => {});
   expect(screen.queryAllByText(/충돌 사본|conflict copy/)).toHaveLength(told);
+  expect(isReady()).toBe(true);
 });

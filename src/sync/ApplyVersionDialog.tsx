@@ -31,10 +31,11 @@ export function ApplyVersionDialog({ status, onLater }: { status: SyncStatus; on
   const t = useTexts(syncTexts);
   const [busy, setBusy] = useState(false);
   const [failure, setFailure] = useState('');
-  const [conflicts, setConflicts] = useState(false);
+  /** Null until it is known: nobody may apply before having read what becomes of the changes here. */
+  const [conflicts, setConflicts] = useState<boolean | null>(null);
   useEffect(() => {
     const look = async () => setConflicts(await (await getSyncController()).willConflict());
-    look().catch(() => {});
+    look().catch(() => setConflicts(false));
   }, []);
 
   async function apply() {
@@ -59,7 +60,7 @@ export function ApplyVersionDialog({ status, onLater }: { status: SyncStatus; on
           <Button variant="secondary" disabled={busy} data-autofocus onClick={onLater}>
             {t.applyLater}
           </Button>
-          <Button disabled={busy} aria-busy={busy} onClick={apply}>
+          <Button disabled={busy || conflicts === null} aria-busy={busy || conflicts === null} onClick={apply}>
             {t.applyNow}
           </Button>
         </>

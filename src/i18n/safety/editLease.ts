@@ -5,10 +5,13 @@ export const editLeaseTexts = textTable({
   dialogTitle: ['{holder}에서 편집 중입니다', 'Being edited on {holder}'],
   dialogBody: ['마지막 활동 {minutes}분 전', 'Last active {minutes} min ago'],
   dialogBodyUnknown: ['마지막 활동 시각을 확인할 수 없습니다.', 'The last activity time is unavailable.'],
-  dialogDirtyNote: ['저장 안 된 변경이 있을 수 있습니다.', 'There may be unsaved changes on that device.'],
+  dialogDirtyNote: [
+    '그 기기에 아직 보내지 않은 변경이 있을 수 있습니다.',
+    'That device may have changes that it hasn’t sent yet.',
+  ],
   dialogHint: [
-    '편집을 막지는 않습니다. 같은 설교를 두 기기에서 동시에 고치면 한쪽 변경이 덮일 수 있습니다.',
-    'Editing is not blocked. If the same sermon is edited on two devices, one set of changes may be overwritten.',
+    '편집을 막지는 않습니다. 두 기기에서 동시에 고치면 한쪽 변경은 “충돌 사본”으로 보관됩니다.',
+    'Editing is not blocked. If both devices edit at the same time, one set of changes is kept as a “conflict copy”.',
   ],
   dialogClosed: [
     '그 기기가 이미 꺼졌다면 편집권을 가져오세요. 몇 분 뒤에는 저절로 풀립니다.',
