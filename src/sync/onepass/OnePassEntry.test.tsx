@@ -29,7 +29,7 @@ test('the card says when the last backup was made, and first what keeps the next
     '{"lastError":"AUTO_DRIVE_AUTH","lastSuccessAt":"2026-05-01T09:00:00Z"}',
   );
   const ignore = () => {};
-  const actions = { onBackupNow: ignore, onRestore: ignore, onChangeSettings: ignore };
+  const actions = { onBackupNow: ignore, onRestore: ignore, onChangeSettings: ignore, onChoosePlace: ignore };
   render(<OnePassStatusCard place="drive" isDeviceEmpty={false} isUpToDate={false} {...actions} />, {
     wrapper: I18nProvider,
   });

@@ -29,6 +29,7 @@ interface CardProps {
   onBackupNow(): void;
   onRestore(): void;
   onChangeSettings(): void;
+  onChoosePlace(): void;
 }
 
 interface EntryProps {
@@ -42,7 +43,7 @@ interface EntryProps {
 
 /** When the last backup was made, and what keeps the next one from being made. */
 export function OnePassStatusCard({ ref, place, isDeviceEmpty, isUpToDate, ...actions }: CardProps) {
-  const { onBackupNow, onRestore, onChangeSettings } = actions;
+  const { onBackupNow, onRestore, onChangeSettings, onChoosePlace } = actions;
   const t = useTexts(onePassTexts);
   const { errors, phase: phases } = useTexts(autoBackupTexts);
   const { locale } = useI18n();
@@ -57,7 +58,7 @@ export function OnePassStatusCard({ ref, place, isDeviceEmpty, isUpToDate, ...ac
   const last = time ? fillTextPlaceholders(t.status.lastBackup, { time }) : t.status.none;
   const facts = [
     problem && last,
-    !time && isDeviceEmpty && t.notice.emptyWait,
+    config.enabled && !time && isDeviceEmpty && t.notice.emptyWait,
     isUpToDate && t.status.upToDate,
     config.enabled && !isSignedIn && t.status.signedOut,
   ].filter(Boolean);
@@ -74,6 +75,14 @@ export function OnePassStatusCard({ ref, place, isDeviceEmpty, isUpToDate, ...ac
             <button type="button" className="hvi-link" onClick={onChangeSettings}>
               {t.action.changeSettings}
             </button>
+            {isSignedIn && (
+              <>
+                {' · '}
+                <button type="button" className="hvi-link" onClick={onChoosePlace}>
+                  {t.place.other}
+                </button>
+              </>
+            )}
           </>
         }
       >
@@ -95,6 +104,7 @@ export function OnePassEntry({ isDeviceEmpty, onBackupNow, onRestore, onChangeSe
   const t = useTexts(onePassTexts);
   const { phase } = useSyncStatus();
   const [facts, setFacts] = useState<SetupFacts | null>(null);
+  const [choosesPlace, setChoosesPlace] = useState(false);
   const [inTurn] = useState(taskQueue);
   // The answer to an earlier question may come later, and would bring an earlier step back.
   const refresh = () => inTurn(async () => setFacts(await readSetupFacts()));
@@ -116,7 +126,7 @@ export function OnePassEntry({ isDeviceEmpty, onBackupNow, onRestore, onChangeSe
   const input = facts && inputOf(facts, phase);
   // Every start begins signed out. What was set up is set up all the same.
   const isWaiting = input?.isBackedUp && (!input.loggedIn || input.vault === 'unknown');
-  const isDone = input && (isWaiting || buildOnePassView(input).step === 'done');
+  const isDone = input && !choosesPlace && (isWaiting || buildOnePassView(input).step === 'done');
   const card = useRef<HTMLElement>(null);
   const hadWizard = useRef(false);
   useEffect(() => {
@@ -129,7 +139,13 @@ export function OnePassEntry({ isDeviceEmpty, onBackupNow, onRestore, onChangeSe
   if (!isDone)
     return (
       <>
-        <OnePassWizard facts={facts} refresh={refresh} />
+        <OnePassWizard
+          facts={choosesPlace ? { ...facts, place: null } : facts}
+          refresh={async () => {
+            await refresh();
+            setChoosesPlace(false);
+          }}
+        />
         {isDeviceEmpty && (
           <OptionRow name={t.newDevice.title} hint={t.newDevice.hint}>
             <Button variant="secondary" size="sm" onClick={onRestore}>
@@ -151,6 +167,7 @@ export function OnePassEntry({ isDeviceEmpty, onBackupNow, onRestore, onChangeSe
         onBackupNow={() => onBackupNow(place)}
         onRestore={onRestore}
         onChangeSettings={() => onChangeSettings(place)}
+        onChoosePlace={() => setChoosesPlace(true)}
       />
     )
   );

@@ -28,6 +28,7 @@ import { RecoveryPaperSection } from './RecoveryPaperSection';
 import { ResetNoticeBox } from './ResetNoticeBox';
 import { SecretForm } from './SecretForm';
 import {
+  choosePlace,
   finishSetup,
   isHeldKeyExpired,
   makeSpaceHere,
@@ -198,7 +199,7 @@ export function OnePassWizard({ facts, refresh }: WizardProps) {
         <PlaceStep
           hasGoogleClient={facts.hasGoogleClient}
           busy={busy}
-          onChoose={(chosen) => run(async () => writeHomeChoice(chosen))}
+          onChoose={(chosen) => run(async () => choosePlace(chosen))}
         />
       )}
       {view.step === 'check' && (

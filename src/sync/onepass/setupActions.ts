@@ -17,7 +17,7 @@ import {
   writeKeyWrapWithHeldKek,
 } from '../../backup';
 import type { onePassTexts } from '../../i18n';
-import { isSyncSupportedPlatform, readHomeRecord, SyncError } from '../../places';
+import { isSyncSupportedPlatform, readHomeRecord, SyncError, writeHomeChoice } from '../../places';
 import { getGoogleDriveDesktopSession } from '../../places/gdrive';
 import {
   createNasFolder,
@@ -86,6 +86,16 @@ export const chosenPlace = (): SetupPlace | null => {
   const { choice } = readHomeRecord();
   return choice === 'local' ? null : choice;
 };
+
+/** Automatic backups go on at the new place, which then needs a first one of its own. */
+export function choosePlace(place: SetupPlace): void {
+  const before = chosenPlace();
+  if (before && place !== before) {
+    if (runnerOf(before).getStatus().config.enabled) runnerOf(place).saveConfig({ enabled: true });
+    setupRecord.remove();
+  }
+  writeHomeChoice(place);
+}
 
 /** The backups go by themselves, however they were turned on. */
 export const makesBackups = ({ config, state }: ReturnType<ReturnType<typeof runnerOf>['getStatus']>): boolean =>
