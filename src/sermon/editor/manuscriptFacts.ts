@@ -28,6 +28,8 @@ export function manuscriptFacts(doc: Node): { characters: number; outline: Outli
   const outline: OutlineItem[] = [];
   let characters = -1;
   doc.descendants((node, position) => {
+    // Only what the preacher wrote counts.
+    if (node.type === schema.nodes.passage) return false;
     if (!node.isTextblock) return true;
     const text = collapseSpaces(node.textContent);
     if (text) characters += text.length + 1;

@@ -5,7 +5,7 @@ import { api, type SermonListItem } from '../../api';
 import { inBackground, textOf, visitWithPauses } from '../../platform';
 import type { Workspace } from '../open/saveQueue';
 import { manuscriptTextLength } from '../records';
-import { contentAsText } from '../text';
+import { contentAsText, withoutPassageBoxes } from '../text';
 import { searchForm } from './sermonFacts';
 
 interface Manuscript {
@@ -38,7 +38,7 @@ export function readManuscripts(
     kept.set(id, {
       stamp: updated_at,
       text: searchForm(contentAsText(html)),
-      length: manuscriptTextLength(html),
+      length: manuscriptTextLength(withoutPassageBoxes(html)),
     });
   }
   return visitWithPauses(

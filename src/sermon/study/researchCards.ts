@@ -9,7 +9,7 @@ import { sermonStudyTexts } from '../../i18n';
 import { isPlainObject, pickLocaleText, pickTexts, textOf } from '../../platform';
 import { parseReferenceText } from '../../scripture/references';
 import { padVerseNumber } from '../../scripture/verseLines';
-import { passageTextOf } from '../open/displayForm';
+import { passageTextOf, studiedKeyVerses } from '../open/displayForm';
 import { readJsonList } from '../open/jsonFields';
 import {
   backgroundEntryKind,
@@ -69,21 +69,19 @@ const labelledParts = (meaning: string): [label: string, text: string][] =>
 export function researchCards(sermon: LooseSermon, tab: StudyTab): ResearchCard[] {
   const t = pickTexts(sermonStudyTexts).labels;
   if (tab === 'coreVerses') {
-    return normalizeCoreVerses(readJsonList(sermon.core_verses), readJsonList(sermon.bible_verses)).map(
-      (note, index) => ({
-        title: `${t.coreVerse} ${padVerseNumber(index + 1)}`,
-        aside: note.ref,
-        quote: pickLocaleText(note.verse, note.verse.replace(/^「(.*)」$/s, '“$1”')),
-        parts: partsOf(
-          [t.importance, note.importance === '본문 핵심 구절' ? '' : note.importance],
-          [t.theological, note.theological],
-          [t.historical, note.historical],
-          [t.cultural, note.cultural],
-          [t.authorIntent, note.intent_author],
-          [t.literary, note.literary],
-        ),
-      }),
-    );
+    return normalizeCoreVerses(studiedKeyVerses(readJsonList(sermon.core_verses))).map((note, index) => ({
+      title: `${t.coreVerse} ${padVerseNumber(index + 1)}`,
+      aside: note.ref,
+      quote: pickLocaleText(note.verse, note.verse.replace(/^「(.*)」$/s, '“$1”')),
+      parts: partsOf(
+        [t.importance, note.importance],
+        [t.theological, note.theological],
+        [t.historical, note.historical],
+        [t.cultural, note.cultural],
+        [t.authorIntent, note.intent_author],
+        [t.literary, note.literary],
+      ),
+    }));
   }
   if (tab === 'background') {
     return normalizeBackgroundEntries(readJsonList(sermon.historical_context), passageTextOf(sermon)).map((note) => {

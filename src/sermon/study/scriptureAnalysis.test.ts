@@ -19,3 +19,8 @@ test('a list that the AI left out is no empty list, and each field of a word sta
     { label: '뜻과 주해', paragraphs: ['본문에서 내어 주는 사랑입니다.'] },
   ]);
 });
+
+test('a passage has no key verses before somebody studied it', () => {
+  const bible_verses = [{ ref: '요한복음 3:16', text: '하나님이 세상을 이처럼 사랑하사' }];
+  expect(researchCards({ bible_verses }, 'coreVerses')).toEqual([]);
+});

@@ -3,8 +3,8 @@ import { escapeHtml, getAppLocale, pickTexts, textOf } from '../../platform';
 import { buildManuscriptPreviewHtml, MANUSCRIPT_PREVIEW_STYLES, type SermonSide } from '../documents';
 import { sanitizeTopic } from '../drafting/topic';
 import { localizeSectionTags } from '../editor/sectionTags';
-import { displayReference, studiedKeyVerses } from '../open/displayForm';
-import { readJsonList, readMainPoints } from '../open/jsonFields';
+import { displayReference } from '../open/displayForm';
+import { readMainPoints } from '../open/jsonFields';
 import { type ResearchCard, researchCards, STUDY_TABS } from '../study/researchCards';
 import { cleanHymnTitle, hymnShortLabel, type LooseSermon, localizeReference, parseHymnList } from '../text';
 
@@ -51,7 +51,6 @@ export function buildSermonPrintHtml(
         .filter(Boolean)
     : [];
   // The passage stands at the top already: its verses don't stand in for key verses here.
-  const studied = { ...sermon, core_verses: studiedKeyVerses(readJsonList(sermon.core_verses)) };
   const reference = displayReference(sermon, locale);
   const manuscript = localizeSectionTags(
     buildManuscriptPreviewHtml(sermon, side, [textOf(sermon.title), displayReference(sermon, 'ko')]),
@@ -68,7 +67,7 @@ export function buildSermonPrintHtml(
   const appendix = [
     ...STUDY_TABS.map((tab) => ({
       heading: t[tab],
-      cards: researchCards(tab === 'coreVerses' ? { ...studied, bible_verses: [] } : studied, tab),
+      cards: researchCards(sermon, tab),
     })),
     { heading: t.hymns, cards: hymns },
   ]
