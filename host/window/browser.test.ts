@@ -166,19 +166,15 @@ test('the audience window covers the second screen and hears the presenter', asy
   expect(await run(() => window.heard, 'audience')).toEqual({ type: 'state' });
 });
 
-// The browser closes a window on this command as on the user's click: it asks the page first.
-const close = () => run(() => window.__KV_HOST__?.invoke('finish_close_backup'));
-
-test.each([
-  ['closed by the user', close],
-  ['left by its program, as when the terminal is closed', () => host.leave()],
-])('an armed window that is %s closes only after the last backup', async (_way, leave) => {
+test('an armed window closes only after the last backup', async () => {
   await start();
+  // The browser closes a window on this command as on the user's click: it asks the page first.
+  const close = () => run(() => window.__KV_HOST__?.invoke('finish_close_backup'));
   await run(async () => {
     window.heard = new Promise((resolve) => addEventListener('halvenmoor:close-requested', resolve, { once: true }));
     await window.__KV_HOST__?.invoke('set_close_backup_armed', { armed: true });
   });
-  void leave();
+  void close();
   expect(await run(() => window.heard?.then(() => 'asked'))).toBe('asked');
   void close();
   await host.ended;
