@@ -30,6 +30,8 @@ export interface AppOptions {
   width?: number;
   height?: number;
   dark?: boolean;
+  /** With a touch screen in place of a mouse. */
+  phone?: boolean;
   /** A folder to start on, and to keep; without it every app starts empty and leaves nothing behind. */
   data?: string;
   /** Also shows what only the very first start shows: the account window. */
@@ -125,6 +127,8 @@ export async function openApp(options: AppOptions = {}): Promise<OpenedApp> {
       locale: options.locale ?? 'ko-KR',
       viewport: { width: options.width ?? 1440, height: options.height ?? 900 },
       colorScheme: options.dark ? 'dark' : 'light',
+      hasTouch: options.phone,
+      isMobile: options.phone,
     });
     context.setDefaultTimeout(LONGEST_STEP_MS);
     if (!options.firstStart) await context.addInitScript(skipIntroduction);

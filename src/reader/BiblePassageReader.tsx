@@ -5,6 +5,7 @@ import { WorkCredit } from '../modules/ui';
 import { fillTextPlaceholders, useHasRoom, useMinWidthMedia, useTexts, useUiTheme } from '../platform';
 import { Button, Switch } from '../platform/ui';
 import type { ReadVersionOption, VersionPassage } from '../scripture';
+import { showFromStart } from '../shell';
 import { useReadingMark } from '../speech';
 import { EditableVerses, EditingNote } from './edits/views/VerseEditing';
 import { focusPassage, PASSAGE_HEADING } from './passage/focusPassage';
@@ -130,7 +131,7 @@ export function BiblePassageReader({
     // The button that led here went with the page before.
     if (document.activeElement === document.body) focusPassage();
     // On phones the whole window scrolls. With the next picture: asked now, the browser would lay the text out at once.
-    const frame = requestAnimationFrame(() => scrollTo(0, 0));
+    const frame = requestAnimationFrame(showFromStart);
     return () => cancelAnimationFrame(frame);
   }, [reference]);
 

@@ -70,7 +70,7 @@ export default function ReadingPlayer() {
   const Icon = paused ? Play : Pause;
   const name = paused ? t.resume : t.pause;
   return (
-    <section className="hv-reading" aria-label={t.reading}>
+    <section className="hv-reading hv-foot" aria-label={t.reading}>
       <span className="hv-reading__place">
         {!progress
           ? t.preparing

@@ -1,5 +1,5 @@
 import { ArrowUp, FileAudio, FileText, FileVideo, Paperclip, Square, X } from 'lucide-react';
-import { type KeyboardEvent, type ReactNode, type Ref, useEffect, useImperativeHandle, useRef, useState } from 'react';
+import { type KeyboardEvent, type ReactNode, type Ref, useImperativeHandle, useRef, useState } from 'react';
 import { aiChatTexts } from '../../i18n';
 import { classNames, isModernUi, useMediaQuery, useTexts } from '../../platform';
 import { Button } from '../../platform/ui';
@@ -9,7 +9,6 @@ import { aiAnswerToPlainText } from '../answerText';
 import { kilobytes } from './ChatMessageBubble';
 import type { Attachment } from './chatTurn';
 import { InputHeightHandle, storedInputHeight } from './InputHeightHandle';
-import { watchPhoneKeyboard } from './phoneKeyboard';
 
 /** A phone's keyboard takes this long to come up. */
 const FOCUS_SCROLL_DELAY_MS = 350;
@@ -106,7 +105,6 @@ export function QuestionBox({
       field.current?.focus();
     },
   }));
-  useEffect(() => (resizableInput ? watchPhoneKeyboard() : undefined), [resizableInput]);
 
   function send() {
     if (busy || (!aiAnswerToPlainText(text) && !attachment)) return;

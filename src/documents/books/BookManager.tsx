@@ -107,7 +107,7 @@ function SelectionActions({ shelf, shown }: Omit<PartProps, 'onOpen'>) {
   const counted = (text: string) => fill(text, { count: ids.length });
   if (!ids.length) return null;
   return (
-    <div className="hv-line hv-bulk">
+    <div className="hv-line hv-bulk hv-foot">
       {view === 'trash' && (
         <Button variant="ghost" size="sm" onClick={() => restoreBooks(shelf, ids)}>
           {counted(t.restoreSelected)}

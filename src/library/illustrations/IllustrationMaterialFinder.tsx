@@ -21,7 +21,7 @@ function SelectionBar() {
   const count = useIllustrationSelectionCount();
   if (!count) return null;
   return (
-    <div className="hv-line illustration-picks">
+    <div className="hv-line illustration-picks hv-foot">
       <p className="me-auto" role="status">
         <b className="block">{t.barTitle}</b>
         {fillTextPlaceholders(t.barHint, { count })}

@@ -16,7 +16,7 @@ function TickedActions({ list }: { list: LibraryList }) {
   const { ticked, isTrash } = list;
   const counted = (text: string) => fillTextPlaceholders(text, { count: ticked.length });
   return (
-    <div className="hv-line hv-bulk" role="group" aria-label={counted(t.selected)}>
+    <div className="hv-line hv-bulk hv-foot" role="group" aria-label={counted(t.selected)}>
       {isTrash && (
         <Button variant="ghost" size="sm" onClick={() => list.restore(ticked)}>
           {counted(t.bulkRestore)}

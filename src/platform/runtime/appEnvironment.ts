@@ -18,7 +18,7 @@ function pointerKind(): string {
 }
 
 /** The part above an on-screen keyboard. A zoomed view says nothing about the layout, so the window counts then. */
-function visibleHeight(): number {
+export function visibleHeight(): number {
   const viewport = window.visualViewport;
   return viewport?.scale === 1 ? viewport.height : innerHeight;
 }

@@ -1,4 +1,4 @@
-export { observeAppEnvironment } from './appEnvironment';
+export { observeAppEnvironment, visibleHeight } from './appEnvironment';
 export { isApplePlatform, isArm64Host } from './appleSilicon';
 export { fillAppVersion, getAppVersion, useAppVersion } from './appVersion';
 export {

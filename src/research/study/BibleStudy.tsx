@@ -280,7 +280,7 @@ function StudyScreen({ view: shellView }: ScreenProps) {
           }))}
         />
       </div>
-      <div className="hv-line hv-passage-bar" hidden={!isReading && view !== 'deep' && view !== 'chat'}>
+      <div className="hv-line hv-passage-bar" data-text-start hidden={!isReading && view !== 'deep' && view !== 'chat'}>
         <BiblePassageSelector
           passage={reading.passage}
           onChange={(passage) => {

@@ -7,7 +7,14 @@ import { sermonAnalysisTexts, sermonTransferTexts } from '../../i18n';
 import { inBackground, useI18n, useTexts } from '../../platform';
 import { Button, Dialog, MenuButton, MenuItem, Switch } from '../../platform/ui';
 import { loadReadingFaces } from '../../scripture/faces';
-import { type ScreenProps, takeRequest, useNavigation, useScreenGuideAction, useScreenGuideContext } from '../../shell';
+import {
+  type ScreenProps,
+  showFromStart,
+  takeRequest,
+  useNavigation,
+  useScreenGuideAction,
+  useScreenGuideContext,
+} from '../../shell';
 import { ScreenHead } from '../../shell/ui';
 import { closeAiErrorGuide, useAiJob } from '../drafting/aiJob';
 import { analysedSource, isPlainAnalysedManuscript, useAnalysisInput } from '../drafting/manuscriptTools';
@@ -176,7 +183,7 @@ function AnalysisDesk({ active }: { active: boolean }) {
   useEffect(() => {
     if (!opening) return;
     show({ showsSide: false });
-    window.scrollTo(0, 0);
+    showFromStart();
   }, [opening]);
   useScreenGuideContext(
     'sermon-analysis',

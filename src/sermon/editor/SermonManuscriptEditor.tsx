@@ -123,7 +123,7 @@ export const SermonManuscriptEditor = memo(function SermonManuscriptEditor({ foc
 
   return (
     <>
-      <div className="hv-line hv-dictate">
+      <div className="hv-line hv-dictate hv-foot">
         {voice.error ? (
           <span className="hv-risk" role="status">
             {voice.error}

@@ -222,7 +222,7 @@ function BulkActions({ shown, selection, isBare }: BulkActionsProps) {
   const { selected, isAllSelected, toggleAll, clear } = selection;
   if (shown.length + trashed.length === 0) return null;
   return (
-    <div className="hv-line hv-bulk">
+    <div className="hv-line hv-bulk hv-foot">
       {trashed.length > 0 && (
         <Button variant="ghost" size="sm" onClick={() => undoSermonDeletes(workspace)}>
           <Undo2 size={15} aria-hidden />

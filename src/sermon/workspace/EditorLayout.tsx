@@ -1,7 +1,7 @@
-import { type CSSProperties, useEffect, useRef, useState } from 'react';
+import { type CSSProperties, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { sermonStudyTexts, sermonTexts } from '../../i18n';
 import { useTexts, useUiTheme } from '../../platform';
-import { openResearchFullReader } from '../../shell';
+import { openResearchFullReader, showFromStart } from '../../shell';
 import { SermonManuscriptEditor } from '../editor/SermonManuscriptEditor';
 import { ConflictBanner } from '../open/ConflictBanner';
 import { useOutlines } from '../open/choices';
@@ -81,6 +81,7 @@ export function SermonPaper() {
   const isConflicted = useOpenSermon(({ saveStatus }) => saveStatus === 'conflict');
   const workspace = useWorkspace();
   const isOutline = useOutlines((all) => all[workspace].side === 'fields');
+  const [isSetupOpen] = useDeskFold('setup');
   const focusKey = useSection(({ manualFocusKey }) => manualFocusKey);
   const range = editorHeightRange();
   const grip = (
@@ -103,7 +104,7 @@ export function SermonPaper() {
       </header>
       <FocusModeBar />
       {isConflicted && <ConflictBanner />}
-      <div ref={page} className="hv-paper__scroll kv-scroll">
+      <div ref={page} className="hv-paper__scroll kv-scroll" data-text-start={!isSetupOpen || undefined}>
         <SermonInfo />
         {/* It stays behind the outline, so that a rebuild can be undone. */}
         <div hidden={isOutline}>
@@ -123,6 +124,7 @@ export function EditorLayout() {
   const isQuiet = useUiTheme() === 'quiet';
   const desk = useRef<HTMLDivElement>(null);
   const [widest, setWidest] = useState(() => widestPane(window.innerWidth));
+  useLayoutEffect(showFromStart, []);
   useEffect(() => {
     const sizes = new ResizeObserver(
       ([entry]) => entry?.contentRect.width && setWidest(widestPane(Math.floor(entry.contentRect.width))),

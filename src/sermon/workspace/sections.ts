@@ -1,7 +1,7 @@
 // Which part of the sermon screen is shown, and the ways from one to the next.
 import { create } from 'zustand';
 import { isPhoneShellApp } from '../../platform';
-import { getNavigationLock, navigate, type SermonAddress, takeRequest } from '../../shell';
+import { getNavigationLock, navigate, type SermonAddress, showFromStart, takeRequest } from '../../shell';
 import { endPassingSearch, searchList } from '../list/listSearch';
 import { useChoices } from '../open/choices';
 import { closeOpenSermon, createSermonOnDate, openFullSermon, openNewSermon } from '../open/lifeCycle';
@@ -44,7 +44,7 @@ function enter(section: HubSection): void {
     manualFocusKey: manualFocusKey + 1,
     earlier: isPhoneShellApp() && left !== section ? [...earlier, left] : earlier,
   }));
-  window.scrollTo(0, 0);
+  showFromStart();
 }
 
 let lastMove = 0;

@@ -20,6 +20,7 @@ import { AppRail } from './appRail';
 import { ClassicSidebar } from './ClassicSidebar';
 import { Companions } from './Companions';
 import { useCompactShell } from './layout';
+import { keepRoomForText } from './room';
 import { TopBar } from './TopBar';
 
 function Views() {
@@ -55,6 +56,7 @@ export function AppShell() {
   const compact = useCompactShell();
   // Before the first drawing: what the user sees takes keys at once.
   useLayoutEffect(listenToApp, []);
+  useLayoutEffect(keepRoomForText, []);
   useEffect(introduceAccount, []);
   return (
     <>

@@ -5,3 +5,4 @@ export {
   writeGreetingMix,
 } from './greeting';
 export { isCompactShell, useCompactShell } from './layout';
+export { showFromStart } from './room';

@@ -1,7 +1,7 @@
 import { useSyncExternalStore } from 'react';
 import { isApplePlatform, isModernUi, subscribeAppShell, usesMobileAppShell } from '../../platform';
 
-const COMPACT_SHELL_WIDTH = 600;
+export const COMPACT_SHELL_WIDTH = 600;
 
 /** True when the phone frame is shown: bottom navigation in place of rail and top bar. */
 export const isCompactShell = (): boolean =>

@@ -1,4 +1,5 @@
 import { useLayoutEffect, useRef } from 'react';
+import { isLowWindow, showFromStart } from '../frame/room';
 import { useNavigation } from './navigation';
 
 /** All screens scroll with the window: each begins at its top and comes back to where it was left. */
@@ -16,6 +17,7 @@ export function useOwnPlace(activeView: string): void {
     const [left, place] = [last.current, activeView].map((view) => places.current.get(view) ?? 0);
     last.current = activeView;
     // Only when needed: the browser lays the new screen out at once for it.
-    if (left || place) scrollTo(0, place ?? 0);
+    if (place) scrollTo(0, place);
+    else if (left || isLowWindow()) showFromStart();
   }, [activeView]);
 }

@@ -61,7 +61,7 @@ export function SaveBar({ grip }: { grip?: ReactNode }) {
   }
 
   return (
-    <footer className="hv-line hv-paper__bar hv-paper__foot sermon-editor-persist-bar">
+    <footer className="hv-line hv-paper__bar hv-paper__foot hv-foot sermon-editor-persist-bar">
       {grip}
       <SaveStatus />
       {isQuiet && (

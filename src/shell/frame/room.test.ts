@@ -1,0 +1,27 @@
+import { expect, onTestFinished, test, vi } from 'vitest';
+import { fakePage } from '../../platform/testing';
+import { keepRoomForText } from './room';
+
+test('tells a keyboard over the page from a window that is low', () => {
+  const touch = vi.spyOn(navigator, 'maxTouchPoints', 'get').mockReturnValue(5);
+  onTestFinished(() => touch.mockRestore());
+  onTestFinished(keepRoomForText());
+  const field = document.body.appendChild(document.createElement('textarea'));
+  onTestFinished(() => field.remove());
+  const marks = (width: number, height: number) => {
+    fakePage({ width, height });
+    return [...document.documentElement.classList].filter((name) => name.startsWith('is-'));
+  };
+  expect(marks(390, 844)).toEqual([]);
+  field.focus();
+  expect(marks(390, 780)).toEqual([]);
+  expect(marks(390, 500)).toEqual(['is-keyboard-open']);
+  // Turned with the keyboard open, closed, and turned back.
+  expect(marks(844, 190)).toEqual(['is-keyboard-open', 'is-low']);
+  expect(marks(844, 390)).toEqual(['is-low']);
+  expect(marks(390, 844)).toEqual([]);
+  expect(marks(390, 500)).toEqual(['is-keyboard-open']);
+  field.blur();
+  expect(marks(390, 500)).toEqual([]);
+  expect(marks(390, 844)).toEqual([]);
+});

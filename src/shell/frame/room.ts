@@ -1,0 +1,77 @@
+import { visibleHeight } from '../../platform';
+import { COMPACT_SHELL_WIDTH } from './layout';
+
+/** A phone's keyboard takes more than this; a browser's bars, which come and go, take less. */
+const KEYBOARD_HEIGHT = 150;
+/** Under this, as on a phone held sideways or at 200 %, bars that stay in place would leave the text less than half. */
+const LOW_HEIGHT = 500;
+
+/** Elsewhere a window gets lower because its user makes it lower. */
+const mayShowKeyboard = () => innerWidth < COMPACT_SHELL_WIDTH || matchMedia('(pointer: coarse)').matches;
+const fieldAboveKeyboard = () =>
+  mayShowKeyboard() ? document.activeElement?.closest<HTMLElement>('input, textarea, [contenteditable]') : null;
+
+/** What is being typed in; of a long text the paragraph with the cursor. */
+function typedText(): Element | null | undefined {
+  const field = fieldAboveKeyboard();
+  const cursor = field?.isContentEditable ? getSelection()?.focusNode : null;
+  return cursor instanceof Element ? cursor : (cursor?.parentElement ?? field);
+}
+
+export const isLowWindow = (): boolean => document.documentElement.classList.contains('is-low');
+
+/** How far down the page a screen begins: in a low window at its text (`data-text-start`), or below the bar on top. */
+function startOfScreen(): number {
+  if (!isLowWindow()) return 0;
+  const text = document.querySelector('.app-tab-panel [data-text-start]:not([hidden])');
+  if (text) return scrollY + text.getBoundingClientRect().top;
+  return document.querySelector<HTMLElement>('.hv-header')?.offsetHeight ?? 0;
+}
+
+export function showFromStart(): void {
+  scrollTo(0, startOfScreen());
+}
+
+function stayAtText(): void {
+  const typed = typedText();
+  if (typed) typed.scrollIntoView({ block: 'nearest' });
+  else scrollTo(0, Math.max(scrollY, startOfScreen()));
+}
+
+/**
+ * Marks the page while a keyboard covers it (`is-keyboard-open`) and while its window is low (`is-low`): the frame's
+ * styles then make room for the text. No event tells of a keyboard; the window gets lower while somebody types.
+ */
+export function keepRoomForText(): () => void {
+  const { classList } = document.documentElement;
+  let width = 0;
+  /** The window's height without a keyboard. */
+  let height = 0;
+
+  function mark() {
+    const isOpen = Boolean(fieldAboveKeyboard()) && height - visibleHeight() > KEYBOARD_HEIGHT;
+    const opens = isOpen && !classList.contains('is-keyboard-open');
+    const getsLow = height < LOW_HEIGHT && !isLowWindow();
+    classList.toggle('is-keyboard-open', isOpen);
+    classList.toggle('is-low', height < LOW_HEIGHT);
+    // The screens take their new form first.
+    if (opens || getsLow) requestAnimationFrame(stayAtText);
+  }
+  function measure() {
+    // A phone that is turned with its keyboard open becomes about as high as it was wide.
+    const turned = classList.contains('is-keyboard-open') ? width : 0;
+    height = Math.max(visibleHeight(), !fieldAboveKeyboard() ? 0 : width === innerWidth ? height : turned);
+    width = innerWidth;
+    mark();
+  }
+
+  const sizes = [window, window.visualViewport];
+  for (const target of sizes) target?.addEventListener('resize', measure);
+  for (const event of ['focusin', 'focusout']) document.addEventListener(event, mark);
+  measure();
+  return () => {
+    for (const target of sizes) target?.removeEventListener('resize', measure);
+    for (const event of ['focusin', 'focusout']) document.removeEventListener(event, mark);
+    classList.remove('is-keyboard-open', 'is-low');
+  };
+}

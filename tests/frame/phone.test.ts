@@ -1,0 +1,76 @@
+import type { Locator, Page } from 'playwright-core';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { type OpenedApp, openApp } from '../app';
+import { manuscriptOf } from '../sermonDesk';
+
+let app: OpenedApp;
+beforeAll(async () => {
+  app = await openApp({ phone: true, width: 390, height: 844 });
+});
+afterAll(() => app?.close());
+
+/** How much of the window's height shows this text, with no bar over it. */
+const shareOf = (text: Locator) =>
+  text.evaluate((element) => {
+    const middle = element.getBoundingClientRect().x + element.clientWidth / 2;
+    const heights = Array.from({ length: innerHeight / 4 }, (_, at) => at * 4 + 2);
+    const shown = heights.filter((y) => element.contains(document.elementFromPoint(middle, y)));
+    return shown.length / heights.length;
+  });
+
+const isUncovered = (field: Locator) =>
+  field.evaluate((element) => {
+    const { x, y, width, height } = element.getBoundingClientRect();
+    return element.contains(document.elementFromPoint(x + width / 2, y + height / 2));
+  });
+
+const openDesk = async (page: Page) => {
+  await page.getByRole('navigation', { name: '주 메뉴' }).getByRole('button', { name: '설교', exact: true }).tap();
+  await page.getByRole('main').getByRole('button', { name: '설교', exact: true }).tap();
+  await page.getByRole('button', { name: /^직접 작성/ }).tap();
+  await manuscriptOf(page).waitFor();
+};
+
+test('the text has at least half of a phone held sideways and of a page at 200 %', async () => {
+  const { page } = app;
+  await page.getByRole('button', { name: '시편 23:1-6' }).tap();
+  const scripture = page.locator('.hv-reader').filter({ hasText: '여호와는 나의 목자시니' });
+  await scripture.waitFor();
+  for (const [width = 0, height = 0] of [
+    [844, 390],
+    [640, 360],
+  ]) {
+    await page.setViewportSize({ width, height });
+    await expect.poll(() => shareOf(scripture)).toBeGreaterThan(0.5);
+  }
+  await page.setViewportSize({ width: 390, height: 844 });
+
+  await openDesk(page);
+  const lines = Array.from({ length: 30 }, (_, at) => `${at + 1}. 여호와는 나의 목자시니 내게 부족함이 없으리로다`);
+  await manuscriptOf(page).tap();
+  for (const line of lines) {
+    await page.keyboard.insertText(line);
+    await page.keyboard.press('Enter');
+  }
+  await page.setViewportSize({ width: 844, height: 390 });
+  await expect.poll(() => shareOf(manuscriptOf(page))).toBeGreaterThan(0.5);
+  await page.setViewportSize({ width: 390, height: 844 });
+});
+
+test('above the keyboard no bar covers what is being typed, and the bars come back after it', async () => {
+  const { page } = app;
+  const menu = page.getByRole('navigation', { name: '주 메뉴' });
+  const saveBar = page.locator('.hv-paper__foot');
+  const lastLine = manuscriptOf(page).getByText('29. 여호와는');
+  await lastLine.scrollIntoViewIfNeeded();
+  await lastLine.tap();
+  // A phone's browser gives the page what the keyboard leaves.
+  await page.setViewportSize({ width: 390, height: 460 });
+  await menu.waitFor({ state: 'hidden' });
+  await saveBar.waitFor({ state: 'hidden' });
+  await expect.poll(() => isUncovered(lastLine)).toBe(true);
+
+  await page.setViewportSize({ width: 390, height: 844 });
+  await menu.waitFor();
+  await saveBar.waitFor();
+});
