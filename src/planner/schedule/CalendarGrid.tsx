@@ -127,7 +127,7 @@ export function CalendarGrid({ from, month, selected, items, specialDays, ...on 
         <div
           key={weekStart}
           className="hv-week"
-          style={{ gridTemplateRows: `1.875rem repeat(${laneCount + 1}, auto) 1fr` }}
+          style={{ gridTemplateRows: `calc(1.875rem + var(--day-name, 0px)) repeat(${laneCount + 1}, auto) 1fr` }}
           {...dropOn(days)}
         >
           {days.map(dayButton)}
