@@ -34,6 +34,10 @@ const SOURCES: readonly ((strong: string) => Promise<Texts>)[] = [
   async (strong) => (await loadKoreanGlosses())[strong],
 ];
 
+/** A text that is half English explains less than the English one. */
+const wholeKorean = (text: string): string | null =>
+  /[a-z]/i.test(text.replace(/^(?:__\S+|SYN:)|\(AS\)$/gm, '')) ? null : text || null;
+
 /** The definition of the first source that knows the number, with the first gloss that any has. */
 export async function koreanGlossFromSources(text: string, englishGloss = ''): Promise<KoreanStrongsGloss> {
   const strong = parseStrongNumber(text);
@@ -45,7 +49,7 @@ export async function koreanGlossFromSources(text: string, englishGloss = ''): P
     if (glossKo) return { glossKo, definitionKo, source: 'db' };
   }
   if (definitionKo) return { glossKo: null, definitionKo, source: 'db' };
-  const glossKo = translateGlossToKorean(englishGloss) || null;
+  const glossKo = wholeKorean(translateGlossToKorean(englishGloss));
   return { glossKo, definitionKo, source: glossKo ? 'heuristic' : 'none' };
 }
 
@@ -58,9 +62,9 @@ export async function resolveKoreanGloss(
   const english = englishGloss || entry?.gloss || '';
   const found = await koreanGlossFromSources(number, english);
   const fixed = FIXED[parseStrongNumber(number) ?? ''];
-  const glossKo = fixed?.glossKo ?? found.glossKo ?? (translateGlossToKorean(english) || null);
+  const glossKo = fixed?.glossKo ?? found.glossKo ?? wholeKorean(translateGlossToKorean(english));
   const definitionKo =
-    fixed?.definitionKo ?? found.definitionKo ?? (translateDefinitionToKorean(entry?.definition ?? '') || null);
+    fixed?.definitionKo ?? found.definitionKo ?? wholeKorean(translateDefinitionToKorean(entry?.definition ?? ''));
   return {
     glossKo,
     definitionKo,
