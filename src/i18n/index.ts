@@ -95,6 +95,7 @@ export { correctionTexts } from './study/corrections';
 export { dictationTexts } from './study/dictation';
 export { dictionaryTexts } from './study/dictionary';
 export { dictionaryEntryTexts } from './study/dictionaryEntry';
+export { grammarTexts } from './study/grammar';
 export { moduleManagerTexts } from './study/moduleManager';
 export { originalTexts } from './study/original';
 export { passagePickerTexts } from './study/passagePicker';

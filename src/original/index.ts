@@ -10,6 +10,7 @@ export {
   type DictionaryEvidence,
   gatherBundledDictionaryEvidence,
 } from './lexicon/evidence';
+export { explainGrammar } from './lexicon/grammar';
 export { resolveKoreanGloss, useKoreanStrongsGloss } from './lexicon/koreanGloss';
 export { transliterationToHangul } from './lexicon/koreanPhonetics';
 export { firstPlaces } from './lexicon/lexiconPlaces';

@@ -1,5 +1,6 @@
 import { memo } from 'react';
 import { useCatalogTranslation } from '../../platform';
+import { explainGrammar } from '../lexicon/grammar';
 import { useKoreanStrongsGloss } from '../lexicon/koreanGloss';
 import { transliterationToHangul } from '../lexicon/koreanPhonetics';
 import { lookupStrongsEntry } from '../lexicon/lexiconSearch';
@@ -68,7 +69,11 @@ export const StrongsWordCard = memo(function StrongsWordCard({
           </span>
         </p>
       )}
-      {morph && <code translate="no">{morph}</code>}
+      {morph && (
+        <p className="hv-cap" translate="no">
+          {explainGrammar(morph, textViewLang)} <code>{morph}</code>
+        </p>
+      )}
       <div key={textViewLang} className="strongs-card__texts" translate="yes">
         {displayGloss && (
           <section>

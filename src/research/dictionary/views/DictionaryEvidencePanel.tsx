@@ -1,6 +1,7 @@
 import { dictionaryEntryTexts } from '../../../i18n';
 import {
   type DictionaryEvidence,
+  explainGrammar,
   firstPlaces,
   lookupBundledStrongsEntry,
   STRONGS_LEXICON_TITLE,
@@ -37,6 +38,7 @@ function Quotation({ entry: { word = '', strong, transliteration, definition, gl
 
 function SuppliedEvidence({ evidence }: { evidence: DictionaryEvidence }) {
   const texts = useTexts(dictionaryEntryTexts).evidence;
+  const { locale } = useI18n();
   const { strong, occurrences = [] } = evidence;
   return (
     <>
@@ -49,7 +51,7 @@ function SuppliedEvidence({ evidence }: { evidence: DictionaryEvidence }) {
             {occurrences.map(({ reference, originalForm, morphology }) => (
               <li key={reference}>
                 {reference} · <bdi>{originalForm}</bdi> <OriginalWordListenButton text={originalForm} />
-                {morphology && <span className="hv-cap"> · {morphology}</span>}
+                {morphology && <span className="hv-cap"> · {explainGrammar(morphology, locale)}</span>}
               </li>
             ))}
           </ul>

@@ -1,6 +1,6 @@
 import { type ReactNode, useEffect } from 'react';
 import { dictionaryEntryTexts } from '../../../i18n';
-import { useLookup } from '../../../original';
+import { explainGrammar, useLookup } from '../../../original';
 import { OriginalWordListenButton } from '../../../original/pronunciation/ui';
 import { onAppEvent, useTexts } from '../../../platform';
 import { fetchSermonWritingPassage } from '../../../sermon';
@@ -72,7 +72,7 @@ export function DictionaryVerseCard({ verse, language }: { verse: DictionaryExam
           <b>{texts.responses}</b> · {verse.participantResponse}
         </p>
       )}
-      {verse.morphology && <p className="hv-cap">{verse.morphology}</p>}
+      {verse.morphology && <p className="hv-cap">{explainGrammar(verse.morphology, language)}</p>}
     </article>
   );
 }
