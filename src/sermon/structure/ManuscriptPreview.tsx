@@ -15,9 +15,12 @@ export function ManuscriptPreview({ sermon, isOutOfSync }: { sermon: SermonRecor
   const html = useMemo(
     () =>
       cleanManuscriptHtml(
-        showsManuscript
-          ? localizeSectionTags(cleanManuscriptHtml(sermon.content), locale)
-          : renderManuscriptText(buildPlainManuscriptFromFields(sermon)),
+        localizeSectionTags(
+          showsManuscript
+            ? cleanManuscriptHtml(sermon.content)
+            : renderManuscriptText(buildPlainManuscriptFromFields(sermon)),
+          locale,
+        ),
       ),
     [sermon, showsManuscript, locale],
   );
