@@ -5,6 +5,7 @@ import {
   fillTextPlaceholders,
   getAppLocale,
   inBackground,
+  jsonReader,
   pickTexts,
   scheduleDeferredStartup,
   storedValue,
@@ -50,11 +51,19 @@ interface PassageReading {
   catalog: readonly ReadVersionOption[];
   /** Built-in Bibles that could not be downloaded; they aren't in the catalog. */
   missing: readonly ReadVersionOption[];
-  /** Null while the user hasn't chosen any: then the Bible of each language serves. */
+  /** Null while the user hasn't chosen any. */
   versionKeys: readonly string[] | null;
   loading: boolean;
   error: string | null;
 }
+
+/** They stay chosen over a restart. */
+const chosenVersions = storedValue<readonly string[] | null>({
+  key: 'halvenmoor.bible.versions.v1',
+  read: jsonReader((value) => (Array.isArray(value) ? value.filter((key) => typeof key === 'string') : undefined)),
+  write: JSON.stringify,
+  fallback: null,
+});
 
 export const usePassageReading = create<PassageReading>()(() => ({
   passage: null,
@@ -64,7 +73,7 @@ export const usePassageReading = create<PassageReading>()(() => ({
   words: [],
   catalog: getInstantBundledReadVersions(),
   missing: [],
-  versionKeys: null,
+  versionKeys: chosenVersions.get(),
   loading: false,
   error: null,
 }));
@@ -73,17 +82,22 @@ const { getState, setState } = usePassageReading;
 /** The reader opens where one read last. */
 const lastRead = storedValue<string>({ key: 'halvenmoor.bible.lastRead.v1', read: (text) => text, fallback: '' });
 
-/** The Bible that sermons are written with in each language, else the first; the user's own language leads. */
+/**
+ * The Bible that sermons are written with in each language, else the first. English is read beside the Korean text;
+ * who reads the app in English gets the English one alone.
+ */
 export function defaultVersionKeys(catalog: readonly ReadVersionOption[]): string[] {
   const preferences = readSermonWritingBiblePreferences();
-  const slots: BibleSlot[] = getAppLocale() === 'en' ? ['en', 'ko'] : ['ko', 'en'];
-  return slots.flatMap((slot) => {
+  const isEnglish = getAppLocale() === 'en';
+  const slots: BibleSlot[] = isEnglish ? ['en', 'ko'] : ['ko', 'en'];
+  const keys = slots.flatMap((slot) => {
     const preferred = preferences[slot];
     const bible =
       catalog.find(({ id, source }) => id === preferred?.id && source === preferred.source) ??
       catalog.find((option) => sermonBibleLanguageForOption(option) === slot);
     return bible ? [bible.key] : [];
   });
+  return isEnglish ? keys.slice(0, 1) : keys;
 }
 
 export const shownVersionKeys = ({ catalog, versionKeys }: PassageReading): readonly string[] =>
@@ -213,6 +227,7 @@ export function setPassageFromText(text: string): boolean {
 }
 
 export function setVersionKeys(versionKeys: readonly string[]): void {
+  chosenVersions.set(versionKeys);
   setState({ versionKeys, saved: null });
   inBackground('passage', () => loadPassage());
 }
