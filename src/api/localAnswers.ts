@@ -88,15 +88,15 @@ export interface IllustrationRequest {
 /** What features know and `api` asks where there is no backend: one module for each group. */
 export interface LocalAnswers {
   sermons: {
-    getSermons(): Answer<SermonListItem[]>;
+    getSermons(): Answer<readonly Readonly<SermonListItem>[]>;
     getSermonsForStats(): Answer<SermonRecord[]>;
-    searchSermons(query: string, field?: string): Answer<SermonListItem[]>;
+    searchSermons(query: string, field?: string): Answer<readonly Readonly<SermonListItem>[]>;
     getSermon(id: string): Answer<SermonRecord>;
     saveSermon(sermon: Partial<SermonRecord>): Saved;
     deleteSermon(id: string): Done;
     bulkDeleteSermons(ids: readonly string[]): Trashed;
     restoreSermon(id: string): Done;
-    getDeletedSermons(): Answer<SermonListItem[]>;
+    getDeletedSermons(): Answer<readonly Readonly<SermonListItem>[]>;
     emptySermonTrash(): Done;
     getSermonCategories(): Answer<SermonCategory[]>;
     addSermonCategory(name: string): Answer<SermonCategory>;
@@ -105,7 +105,7 @@ export interface LocalAnswers {
     deleteSermonCategory(id: string): Done;
   };
   analysisSermons: {
-    getAnalysisSermons(): Answer<SermonListItem[]>;
+    getAnalysisSermons(): Answer<readonly Readonly<SermonListItem>[]>;
     getAnalysisSermon(id: string): Answer<SermonRecord>;
     saveAnalysisSermon(sermon: Partial<SermonRecord>): Saved;
     deleteAnalysisSermon(id: string): Done;

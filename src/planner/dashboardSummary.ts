@@ -1,6 +1,6 @@
-import { api } from '../api';
+import { generatedImageList } from '../api';
 import { listSermonsWithDeck } from '../deck';
-import { parseDateValue, textOf } from '../platform';
+import { madeOnceFor, parseDateValue, textOf } from '../platform';
 import { shiftDay, shiftMonth } from '../platform/days';
 import {
   addDays,
@@ -61,45 +61,52 @@ function frequentTopics(records: readonly IllustrationSearchRecord[]) {
     .slice(0, MOST_LISTED);
 }
 
-/** The year in figures. A sermon's date is a day of the local calendar, and today is still upcoming. */
-export async function getDashboardSummary(year = new Date().getFullYear()) {
-  const [sermons, withSlides, { data: images }, { data: illustrations }, { data: series }] = await Promise.all([
-    loadBothWorkspaces(),
-    listSermonsWithDeck(),
-    api.getGeneratedImages(),
-    mobileIllustrationStore.getIllustrationRecords(),
-    getMobileSermonSeries(),
-  ]);
-  const today = formatIsoDate(new Date());
-  const countIn = (days: readonly string[], month = today.slice(0, 7)) =>
-    days.filter((day) => day.startsWith(month)).length;
-  const sermonDays = sermons.map((sermon) => preachingDay(sermon) || creationDay(sermon));
+const countIn = (days: readonly string[], month: string) => days.filter((day) => day.startsWith(month)).length;
+
+/** All that home shows of the sermons alone. */
+const sermonFigures = madeOnceFor((sermons: readonly WorkspaceSermon[], year: number, today: string) => {
+  const days = sermons.map((sermon) => preachingDay(sermon) || creationDay(sermon));
   const stages = { draft: 0, writing: 0, review: 0, preached: 0 };
   for (const sermon of sermons) stages[stageOf(sermon)]++;
-
-  const kpi = {
-    sermons: {
-      total: sermons.length,
-      thisMonth: countIn(sermonDays),
-      inProgress: sermons.length - stages.preached,
-      ...stages,
-    },
-    series: { total: series.length, active: withStatus(series, 'active'), planned: withStatus(series, 'planned') },
-    illustrations: {
-      records: illustrations.length,
-      items: itemCount(illustrations),
-      thisMonth: countIn(illustrations.map(creationDay)),
-    },
-    images: { total: images.length, thisMonth: countIn(images.map(creationDay)) },
-  };
   const monthsFrom = (first: string, length: number) =>
     Array.from({ length }, (_, index) => {
       const ym = shiftMonth(first, index).slice(0, 7);
-      return { month: Number(ym.slice(5)), ym, sermons: countIn(sermonDays, ym), views: 0 };
+      return { month: Number(ym.slice(5)), ym, sermons: countIn(days, ym), views: 0 };
     });
-  const monthly = monthsFrom(`${year}-01-01`, 12);
-  const lastSixMonths = monthsFrom(shiftMonth(today, -5), 6);
-  const coming = upcomingSermons(sermons, today);
+  return {
+    kpi: {
+      total: sermons.length,
+      thisMonth: countIn(days, today.slice(0, 7)),
+      inProgress: sermons.length - stages.preached,
+      ...stages,
+    },
+    monthly: monthsFrom(`${year}-01-01`, 12),
+    lastSixMonths: monthsFrom(shiftMonth(today, -5), 6),
+    coming: upcomingSermons(sermons, today),
+    recent: sermons
+      .map((sermon) => ({ sermon, at: sermon.updated_at || sermon.created_at }))
+      .sort(newestFirst('at'))
+      .slice(0, MOST_LISTED)
+      .map(({ sermon }) => sermon),
+    // Its months go on over New Year, so it has every year's sermons.
+    calendar: sermons.filter((sermon) => preachingDay(sermon) || repeats(sermon)),
+  };
+});
+
+/** The year in figures. A sermon's date is a day of the local calendar, and today is still upcoming. */
+export async function getDashboardSummary(year = new Date().getFullYear()) {
+  const [sermons, withSlides, pictures, { data: illustrations }, { data: series }] = await Promise.all([
+    loadBothWorkspaces(),
+    listSermonsWithDeck(),
+    generatedImageList.look(),
+    mobileIllustrationStore.getIllustrationRecords(),
+    getMobileSermonSeries(),
+  ]);
+  const images = pictures.filter(({ deleted_at }) => !deleted_at);
+  const today = formatIsoDate(new Date());
+  const thisMonth = (records: readonly { created_at?: unknown }[]) =>
+    countIn(records.map(creationDay), today.slice(0, 7));
+  const { kpi, coming, recent, ...figures } = sermonFigures(sermons, year, today);
   const categories = await categoriesForNaming(coming.map(({ category }) => category));
   const withWork = (sermon: WorkspaceSermon): WorkspaceSermon => ({
     ...sermon,
@@ -113,15 +120,24 @@ export async function getDashboardSummary(year = new Date().getFullYear()) {
       series_title: series.find(({ id }) => id === sermon.series_id)?.title,
     }),
   );
-  const recent = sermons
-    .map((sermon) => ({ sermon, at: sermon.updated_at || sermon.created_at }))
-    .sort(newestFirst('at'))
-    .slice(0, MOST_LISTED)
-    .map(({ sermon }) => withWork(sermon));
-  // Its months go on over New Year, so it has every year's sermons.
-  const calendar = sermons.filter((sermon) => preachingDay(sermon) || repeats(sermon));
   return {
-    data: { year, kpi, monthly, lastSixMonths, upcoming, recent, calendar, topics: frequentTopics(illustrations) },
+    data: {
+      ...{ year, ...figures, upcoming, recent: recent.map(withWork), topics: frequentTopics(illustrations) },
+      kpi: {
+        sermons: kpi,
+        series: {
+          total: series.length,
+          active: withStatus(series, 'active'),
+          planned: withStatus(series, 'planned'),
+        },
+        illustrations: {
+          records: illustrations.length,
+          items: itemCount(illustrations),
+          thisMonth: thisMonth(illustrations),
+        },
+        images: { total: images.length, thisMonth: thisMonth(images) },
+      },
+    },
   };
 }
 

@@ -1,5 +1,5 @@
 import { api, type SermonListItem } from '../api';
-import { inBackground } from '../platform';
+import { inBackground, madeOnceFor } from '../platform';
 import { openSermonFromDashboard, type SermonAddress } from '../shell';
 
 /** A listed sermon that knows where it is kept. One without the mark is a written one. */
@@ -8,9 +8,15 @@ export type WorkspaceSermon = SermonListItem & { __workspace?: SermonAddress['wo
 export const inWorkspace = (sermons: unknown, __workspace: SermonAddress['workspace']): WorkspaceSermon[] =>
   Array.isArray(sermons) ? sermons.map((sermon) => ({ ...sermon, __workspace })) : [];
 
-export async function loadBothWorkspaces(): Promise<WorkspaceSermon[]> {
+const joined = madeOnceFor((own: unknown, analysed: unknown): readonly WorkspaceSermon[] => [
+  ...inWorkspace(own, 'management'),
+  ...inWorkspace(analysed, 'analysis'),
+]);
+
+/** The same list until a sermon changes. */
+export async function loadBothWorkspaces(): Promise<readonly WorkspaceSermon[]> {
   const [own, analysed] = await Promise.all([api.getSermons(), api.getAnalysisSermons()]);
-  return [...inWorkspace(own.data, 'management'), ...inWorkspace(analysed.data, 'analysis')];
+  return joined(own.data, analysed.data);
 }
 
 export const sermonKey = (sermon: WorkspaceSermon): string => `${sermon.__workspace ?? 'management'}:${sermon.id}`;

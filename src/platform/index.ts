@@ -32,6 +32,7 @@ export {
 export * from './files'; // Save, pick, share, print and copy.
 export * from './help'; // Tooltips and the help on buttons.
 export { HTML_TAG, removeHtmlTags } from './htmlTags';
+export { keptWhileSame, madeOnceFor } from './kept';
 export * from './language'; // Texts, dates and terms in the user's language.
 export { type LastingNotice, showLastingNotice, useLastingNotices, withdrawNotice } from './lastingNotices';
 export { moments, runMoment } from './moments';

@@ -59,12 +59,12 @@ async function withoutPixels(images: GeneratedImageRecord[]) {
 }
 
 export async function getGeneratedImages() {
-  const images = (await list.read()).filter((image) => !image.deleted_at);
+  const images = (await list.look()).filter((image) => !image.deleted_at);
   return mobileStoreResult(await withoutPixels(images.sort(newestFirst('created_at'))));
 }
 
 export const getGeneratedImageTrash = async () =>
-  mobileStoreResult(await withoutPixels((await list.read()).filter((image) => image.deleted_at)));
+  mobileStoreResult(await withoutPixels((await list.look()).filter((image) => image.deleted_at)));
 
 export async function saveGeneratedImage(fields: Partial<GeneratedImageRecord> & { imageBase64: string }) {
   const now = new Date();
@@ -76,7 +76,7 @@ export async function saveGeneratedImage(fields: Partial<GeneratedImageRecord> &
     deleted_at: null,
   };
   await list.change((images) => images.push(image));
-  await withoutPixels((await list.read()).filter(({ id }) => id === image.id));
+  await withoutPixels((await list.look()).filter(({ id }) => id === image.id));
   return mobileStoreResult({ success: true, id: image.id });
 }
 
@@ -112,6 +112,6 @@ export const generatedImageUrl = (id: string): string => urls.get(id) ?? '';
 
 /** The data URL of the picture; empty when it is gone or in the trash. */
 export async function resolveGeneratedImageUrl(id: string): Promise<string> {
-  const image = (await list.read()).find((each) => each.id === id && !each.deleted_at);
+  const image = (await list.look()).find((each) => each.id === id && !each.deleted_at);
   return image ? asDataUrl(await withRecordPictures(image.imageBase64)) : '';
 }

@@ -4,13 +4,13 @@ import { calendarTexts } from '../../i18n';
 import { fillTextPlaceholders as fill, useI18n, useMediaQuery, useTexts } from '../../platform';
 import { type CalendarHoliday, formatDay } from '../../platform/days';
 import { Button, type ButtonProps } from '../../platform/ui';
-import { parseRecurrenceRule } from '../../sermon';
 import { writeSermonOnDate } from '../../shell';
 import { openSermon, sermonKey, type WorkspaceSermon } from '../workspaceSermons';
 import { timeOfItem } from './CalendarLists';
 import {
   type CalendarItem,
   type EventItem,
+  excludedOn,
   itemsOnDate,
   type KindFilter,
   lengthInDays,
@@ -51,9 +51,7 @@ export function DayAgenda({ ref, date, specialDays = [], items, sermons, filter,
   const { locale } = useI18n();
   const shows = (kind: KindFilter) => filter === 'all' || filter === kind;
   const ofDay = itemsOnDate(items, date);
-  const excluded = shows('sermon')
-    ? sermons.filter((each) => parseRecurrenceRule(each.recurrence_rule)?.excludedDates.includes(date))
-    : [];
+  const excluded = shows('sermon') ? excludedOn(sermons, date) : [];
   const addEvent = (scope: 'church' | 'general') => ({
     disabled: row.storeLocked,
     onClick: () => row.onDialog({ kind: 'event', initial: { mode: 'create', date, scope } }),

@@ -1,6 +1,6 @@
 import '../../styles/calendar.css';
 import './schedule.css';
-import { useCallback, useEffect, useRef, useState } from 'react';
+import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import { calendarTexts } from '../../i18n';
 import { fillTextPlaceholders as fill, onAppEvent, useTexts } from '../../platform';
 import { lastOfMonth, shiftDay, shiftMonth } from '../../platform/days';
@@ -21,7 +21,7 @@ import { sermonChanges } from './sermonChanges';
 const NONE: never[] = [];
 
 function useSermons(active: boolean) {
-  const [state, setState] = useState<{ sermons?: WorkspaceSermon[]; failed?: boolean }>({});
+  const [state, setState] = useState<{ sermons?: readonly WorkspaceSermon[]; failed?: boolean }>({});
   const newest = useRef(0);
   const reload = useCallback(async () => {
     const run = ++newest.current;
@@ -32,7 +32,11 @@ function useSermons(active: boolean) {
         ({ data }) => inWorkspace(data, 'management'),
         () => undefined,
       ));
-    if (run === newest.current) setState((old) => ({ sermons: sermons ?? old.sermons, failed: !both }));
+    if (run !== newest.current) return;
+    setState((old) => {
+      const next = { sermons: sermons ?? old.sermons, failed: !both };
+      return next.sermons === old.sermons && next.failed === old.failed ? old : next;
+    });
   }, []);
   useEffect(() => {
     if (!active) return;
@@ -69,7 +73,8 @@ export default function SchedulePanel({ active }: ScreenProps) {
   const { sermons, failed, reload } = useSermons(active);
   const store = useEvents(active);
   const events = store?.events ?? NONE;
-  const { month, week } = scheduleSummary(sermons ?? NONE, events, formatIsoDate(new Date()));
+  const today = formatIsoDate(new Date());
+  const { month, week } = useMemo(() => scheduleSummary(sermons ?? NONE, events, today), [sermons, events, today]);
   const figures = [
     { ...t.figures.sermons, n: month.sermons },
     { ...t.figures.events, n: month.events },

@@ -1,8 +1,9 @@
-import { textOf } from '../../platform';
+import { madeOnceFor, textOf } from '../../platform';
 import { daysBetween, localNoon } from '../../platform/days';
 import {
   normalizeCompletionStatus,
   normalizeServiceType,
+  parseRecurrenceRule,
   type SermonCompletionStatus,
   type SermonServiceType,
   sermonOccurrencesInRange,
@@ -83,15 +84,27 @@ function sermonItem(sermon: WorkspaceSermon, date: string): SermonItem {
   };
 }
 
+/** What a press asks of each sermon, found out once for all of them. */
+const placed = madeOnceFor((sermons: readonly WorkspaceSermon[]) =>
+  sermons.map((sermon) => ({
+    sermon,
+    day: sermonScheduleDate(sermon) ?? '',
+    repeats: parseRecurrenceRule(sermon.recurrence_rule) !== null,
+  })),
+);
+
 export function sermonCalendarItems(sermons: readonly WorkspaceSermon[], from: string, to: string): SermonItem[] {
   const [first, last] = [localNoon(from), localNoon(to)];
-  // Most of a life's sermons lie long before the window and don't repeat.
-  const mayLieInside = (sermon: WorkspaceSermon) =>
-    sermon.recurrence_rule || (sermonScheduleDate(sermon) ?? '') >= from;
-  return sermons
-    .filter(mayLieInside)
-    .flatMap((sermon) => sermonOccurrencesInRange(sermon, first, last).map((date) => sermonItem(sermon, date)));
+  return placed(sermons)
+    .filter(({ day, repeats }) => repeats || (day >= from && day <= to))
+    .flatMap(({ sermon }) => sermonOccurrencesInRange(sermon, first, last).map((date) => sermonItem(sermon, date)));
 }
+
+/** The repeating sermons that the user has taken off this day. */
+export const excludedOn = (sermons: readonly WorkspaceSermon[], day: string): WorkspaceSermon[] =>
+  placed(sermons).flatMap(({ sermon, repeats }) =>
+    repeats && parseRecurrenceRule(sermon.recurrence_rule)?.excludedDates.includes(day) ? sermon : [],
+  );
 
 export function filterCalendarItems(items: readonly CalendarItem[], kind: KindFilter, search: string): CalendarItem[] {
   const needle = search.trim().toLocaleLowerCase();

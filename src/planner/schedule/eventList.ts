@@ -43,9 +43,9 @@ async function moveOldEvents(): Promise<boolean> {
 }
 
 /** Null when the stored events are damaged. */
-export async function readEventRows(): Promise<unknown[] | null> {
+export async function readEventRows(): Promise<readonly unknown[] | null> {
   if (!(await moveOldEvents())) return null;
-  return list.read().catch((error) => {
+  return list.look().catch((error) => {
     if (hasErrorCode(error, 'RECORDS_DAMAGED')) return null;
     throw error;
   });

@@ -1,5 +1,5 @@
 // What can't be read of the stored events is never overwritten or dropped.
-import { announce, isPlainObject, onAppEvent, trimmedTextOf } from '../../platform';
+import { announce, isPlainObject, madeOnceFor, onAppEvent, trimmedTextOf } from '../../platform';
 import { daysBetween, isRealDay } from '../../platform/days';
 import { changeEventRows, readEventRows } from './eventList';
 
@@ -16,7 +16,7 @@ export interface ScheduleEvent extends ScheduleEventFields {
 }
 
 export interface ScheduleLoadResult {
-  events: ScheduleEvent[];
+  events: readonly ScheduleEvent[];
   corrupt: boolean;
   invalidCount: number;
 }
@@ -87,14 +87,17 @@ export function readStoredScheduleEvent(stored: unknown): ScheduleEvent | null {
   return { id: stored.id, schema: 1, ...normalizeScheduleEvent(candidate), created_at, updated_at };
 }
 
-export async function loadScheduleEvents(): Promise<ScheduleLoadResult> {
-  const rows = await readEventRows().catch(() => {
-    throw new ScheduleStoreError('unavailable');
-  });
+const eventsOf = madeOnceFor((rows: readonly unknown[] | null): ScheduleLoadResult => {
   const events = (rows ?? []).flatMap((row) => readStoredScheduleEvent(row) ?? []);
   events.sort((a, b) => a.start_date.localeCompare(b.start_date) || a.title.localeCompare(b.title));
   return { events, corrupt: !rows, invalidCount: (rows?.length ?? 0) - events.length };
-}
+});
+
+/** The same result until an event changes. */
+export const loadScheduleEvents = (): Promise<ScheduleLoadResult> =>
+  readEventRows().then(eventsOf, () => {
+    throw new ScheduleStoreError('unavailable');
+  });
 
 /** Gives `edit` the rows, and the place of the event with this id; without an id, the place behind them. */
 async function changeRows<Answer>(id: string | undefined, edit: (rows: unknown[], index: number) => Answer) {

@@ -21,6 +21,7 @@ export {
   setTextModel,
 } from './appSettings';
 export {
+  checksumKey,
   deleteChecked,
   fitsChecksum,
   getChecked,

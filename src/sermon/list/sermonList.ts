@@ -18,7 +18,7 @@ import { prepareFacts } from './sermonFacts';
 
 interface SermonList {
   /** Null until it was read. */
-  sermons: SermonListItem[] | null;
+  sermons: readonly Readonly<SermonListItem>[] | null;
   trashedSermonIds: string[];
   isLoadFailed: boolean;
   categories: SermonCategory[];

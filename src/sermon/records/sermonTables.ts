@@ -1,7 +1,7 @@
 // What sermons and analysed sermons share: their lists, the order of their writes, and the news of a change.
 import type { SermonListItem, SermonRecord } from '../../api';
-import { announce, onAppEvent, runOnce, taskQueue, textOf, yieldToPage } from '../../platform';
-import { APP_DB, dbQuery, dbRun, type SqlRow } from '../../storage';
+import { announce, keptWhileSame, onAppEvent, runOnce, taskQueue, textOf, yieldToPage } from '../../platform';
+import { APP_DB, appDbVersion, dbQuery, dbRun, type SqlRow } from '../../storage';
 import { ANALYSIS_SERMONS, readSermonRow, SERMONS, type SermonTable, without } from './sermonRow';
 
 export const SERMONS_CHANGED_EVENT = 'halvenmoor:sermons-changed';
@@ -10,13 +10,24 @@ const PREVIEW_CHARS = 4000;
 const ROWS_A_SLICE = 20;
 const STAMPS_A_SLICE = 100;
 
+type Scope = 'live' | 'trashed';
+type SermonList = readonly Readonly<SermonListItem>[];
+
+/** By table and scope. */
+const listers = new Map<string, () => Promise<SermonList>>();
 /** List items by table and id, each with the stamp of the row that it was made from. */
 const listed = new Map<string, { stamp: string; item: SermonListItem }>();
 const keyOf = (table: SermonTable, id: string) => `${table.name}/${id}`;
 let isOwnNews = false;
 
 /** Whoever else announces a change, as the sync does, may have changed any row. */
-const hearOtherWriters = runOnce(async () => onAppEvent(SERMONS_CHANGED_EVENT, () => isOwnNews || listed.clear()));
+const hearOtherWriters = runOnce(async () =>
+  onAppEvent(SERMONS_CHANGED_EVENT, () => {
+    if (isOwnNews) return;
+    listed.clear();
+    listers.clear();
+  }),
+);
 
 /** For changes of unknown extent. */
 export const notifySermonsChanged = (): void => announce(SERMONS_CHANGED_EVENT);
@@ -109,8 +120,11 @@ async function readStamps(table: SermonTable): Promise<ReadonlyMap<string, strin
 
 const listing = taskQueue();
 
-/** Last changed first. Only rows that changed since the last list are read. */
-export const listSermons = (table: SermonTable, scope: 'live' | 'trashed'): Promise<SermonListItem[]> =>
+/** The last list of each table and scope. */
+const lists = new Map<string, SermonList>();
+
+/** Only rows that changed since the last list are read; without any it is the same list. */
+const readList = (table: SermonTable, scope: Scope): Promise<SermonList> =>
   listing(async () => {
     await hearOtherWriters();
     const stamps = await readStamps(table);
@@ -126,11 +140,28 @@ export const listSermons = (table: SermonTable, scope: 'live' | 'trashed'): Prom
       items.set(record.id, item);
       listed.set(keyOf(table, record.id), { stamp: stamps.get(record.id) ?? '', item });
     }
-    return [...stamps.keys()].flatMap((id) => {
+    const list = [...stamps.keys()].flatMap((id) => {
       const item = items.get(id);
-      return item && Boolean(item.deleted_at) === (scope === 'trashed') ? { ...item } : [];
+      return item && Boolean(item.deleted_at) === (scope === 'trashed') ? item : [];
     });
+    const last = lists.get(keyOf(table, scope));
+    if (last?.length === list.length && last.every((item, at) => item === list[at])) return last;
+    lists.set(keyOf(table, scope), list);
+    return list;
   });
+
+/** Last changed first. Whoever gets it may not change it: until a sermon changes, everybody gets the same list. */
+export function listSermons(table: SermonTable, scope: Scope): Promise<SermonList> {
+  const key = keyOf(table, scope);
+  const list =
+    listers.get(key) ??
+    keptWhileSame(
+      () => appDbVersion(APP_DB.sermons),
+      () => readList(table, scope),
+    );
+  listers.set(key, list);
+  return list();
+}
 
 /** Without a guard or a sync queue. Any stored record can be restored; only a live one can be trashed. */
 export async function setTrashTime(table: SermonTable, id: string, time: string | null): Promise<boolean> {

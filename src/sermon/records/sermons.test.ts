@@ -5,7 +5,9 @@ import {
   closeMobileDomainDatabases,
   dbRun,
   listPendingBrowserSermonChanges,
+  readDomainDbSnapshot,
   readPendingBrowserSermonTransfer,
+  replaceDomainDbSnapshot,
 } from '../../storage';
 import { fakePhoneDatabases, newInstallation } from '../../storage/testing';
 import * as analysed from './analysisSermons';
@@ -19,7 +21,7 @@ import * as sermons from './sermons';
 import { notifySermonsChanged } from './sermonTables';
 
 const read = async (id: string) => (await sermons.getSermon(id)).data;
-const idsOf = ({ data }: { data: { id: string }[] }) => data.map(({ id }) => id);
+const idsOf = ({ data }: { data: readonly { id: string }[] }) => data.map(({ id }) => id);
 const SUNDAY = 'default-sermon-category-0';
 
 afterEach(() => vi.unstubAllGlobals());
@@ -111,6 +113,20 @@ describe('in browser storage', () => {
     await sermons.saveSermon({ id: 'bold', content: '<p>&lt;천로역정&gt; <strong>믿음</strong>의 길을</p>' });
     await sermons.saveSermon({ id: 'mac', title: '은혜'.normalize('NFD') });
     expect(idsOf(await sermons.searchSermons(query, field))).toEqual(expected);
+  });
+
+  test('the list stays the same one until a sermon changes, whoever changes it', async () => {
+    await sermons.saveSermon({ id: 'a', title: '전' });
+    const { data: first } = await sermons.getSermons();
+    expect((await sermons.getSermons()).data).toBe(first);
+    await sermons.addSermonCategory('청년부');
+    expect((await sermons.getSermons()).data).toBe(first);
+
+    const before = await readDomainDbSnapshot(['sermons']);
+    await sermons.saveSermon({ id: 'a', title: '후' });
+    expect((await sermons.getSermons()).data).toMatchObject([{ title: '후' }]);
+    await replaceDomainDbSnapshot(before);
+    expect((await sermons.getSermons()).data).toMatchObject([{ title: '전' }]);
   });
 
   test('the list shows what the sync wrote past the service', async () => {

@@ -42,6 +42,9 @@ const databaseOf = (name: AppDbName) => (databases[name] ??= domainDatabase(name
 /** Nobody sees a change before it is stored, and a snapshot covers all four at one moment. */
 const inTurn = taskQueue();
 
+const changes = new Map<AppDbName, number>();
+const countChange = (name: AppDbName) => changes.set(name, (changes.get(name) ?? 0) + 1);
+
 let refusesWrites = false;
 
 /** Until the page loads again: after a restore the open screens hold what was there before. */
@@ -75,7 +78,10 @@ export const withBrowserDomainDb = <T>(
       .catch((error) => {
         throw withReason(error, SAVE_CANCELLED);
       });
-    if (isStored) notifySyncEntryChanged('domain-db', name);
+    if (isStored) {
+      countChange(name);
+      notifySyncEntryChanged('domain-db', name);
+    }
     return result;
   });
 
@@ -88,6 +94,7 @@ export const replaceBrowserDomainFiles = (files: Partial<Record<AppDbName, Uint8
   inTurn(async () => {
     const names = APP_DB_NAMES.filter((name) => files[name]);
     for (const name of names) await databaseOf(name).letGo();
+    names.forEach(countChange);
     const imageOf = (bytes?: Uint8Array) =>
       bytes?.length ? { bytes: new Uint8Array(bytes), stamp: newStamp() } : null;
     await putImages(
@@ -98,6 +105,8 @@ export const replaceBrowserDomainFiles = (files: Partial<Record<AppDbName, Uint8
   });
 
 export const browserDomainSqlite: DomainSqlite = {
+  // Nobody else writes to it: one page has the databases.
+  version: (name) => String(changes.get(name) ?? 0),
   ensure: (name) => inTurn(async () => void (await opened(name))),
   query: <Row extends object>(name: AppDbName, sql: string, values?: readonly SqlParam[]) =>
     withBrowserDomainDb(name, 'readonly', (db) => db.all<Row>(sql, values)),
@@ -120,5 +129,7 @@ export const browserDomainSqlite: DomainSqlite = {
   close: () =>
     inTurn(async () => {
       for (const name of APP_DB_NAMES) await databaseOf(name).close();
+      // What is opened next may be another file.
+      APP_DB_NAMES.forEach(countChange);
     }),
 };

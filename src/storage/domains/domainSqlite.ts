@@ -5,6 +5,8 @@ import type { AppDbName } from './domainSchemas';
 
 /** How one kind of runtime keeps the domain databases. */
 export interface DomainSqlite {
+  /** Another one after every change of the database; undefined where that isn't known. */
+  version(name: AppDbName): string | undefined;
   /** Opens the database and creates what its schema lacks, once while the app runs. */
   ensure(name: AppDbName): Promise<void>;
   /** The row type is the caller's knowledge of its own columns. */

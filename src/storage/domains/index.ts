@@ -12,6 +12,7 @@ export {
 } from './domainSnapshots';
 export { ideaTables, readIdeaBankFile, writeIdeaBankFile } from './ideaTables';
 export {
+  appDbVersion,
   closeMobileDomainDatabases,
   dbQuery,
   dbRun,

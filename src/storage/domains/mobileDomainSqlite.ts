@@ -23,6 +23,9 @@ export const dbQuery = <Row extends object = SqlRow>(
   values: readonly SqlParam[] = [],
 ): Promise<Row[]> => domainSqlite().query<Row>(name, sql, values);
 
+/** The same as long as nobody has changed the database; undefined where that isn't known. */
+export const appDbVersion = (name: AppDbName): string | undefined => domainSqlite().version(name);
+
 /** Runs one statement; resolves when the change is stored. */
 export const dbRun = (name: AppDbName, sql: string, values: readonly SqlParam[] = []): Promise<void> =>
   domainSqlite().run(name, sql, values);

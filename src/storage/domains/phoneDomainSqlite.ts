@@ -197,6 +197,7 @@ async function closeOne(name: AppDbName): Promise<void> {
 }
 
 export const phoneDomainSqlite: DomainSqlite = {
+  version: () => undefined,
   ensure: opened.ensure,
   query: <Row extends object>(name: AppDbName, sql: string, values?: readonly SqlParam[]) =>
     onEither(

@@ -53,12 +53,12 @@ export async function saveIllustrationSearch(request: Request, answer: Answer) {
 }
 
 export async function getIllustrationRecords(trash = false) {
-  const records = (await list.read()).filter((record) => Boolean(record.deleted_at) === trash);
+  const records = (await list.look()).filter((record) => Boolean(record.deleted_at) === trash);
   return mobileStoreResult(records.sort(newestFirst('created_at')));
 }
 
 export async function getIllustrationRecord(id: string) {
-  const record = (await list.read()).find((each) => each.id === id && !each.deleted_at);
+  const record = (await list.look()).find((each) => each.id === id && !each.deleted_at);
   if (!record)
     throw new Error(pickLocaleText('예화 자료를 찾을 수 없습니다.', 'The illustration material could not be found.'));
   return mobileStoreResult(await withRecordPictures(record));

@@ -43,6 +43,18 @@ test('pictures anywhere in a record are stored once, come back as saved, and go 
   expect(await pictureKeys()).toEqual([]);
 });
 
+test('who only looks gets the same list until anybody stores another', async () => {
+  await list.change((records) => records.push({ id: 'a' }));
+  const first = await list.look();
+  expect(await list.look()).toBe(first);
+  await list.change((records) => records.push({ id: 'b' }));
+  expect(await list.look()).toEqual([{ id: 'a' }, { id: 'b' }]);
+  expect(first).toEqual([{ id: 'a' }]);
+  const ofAnotherWindow = newList(name);
+  await ofAnotherWindow.replaceWhole([{ id: 'c' }]);
+  expect(await list.look()).toEqual([{ id: 'c' }]);
+});
+
 test('a picture taken from another list outlives it there', async () => {
   const other = newList(`${name}-other`);
   await other.replaceWhole([{ id: 'a', image: url('a') }]);

@@ -1,9 +1,11 @@
 import type { IDBPObjectStore } from 'idb';
 import {
   CodedError,
+  checksumKey,
   getChecked,
   hasErrorCode,
   isLostValueError,
+  keptWhileSame,
   mendFromWorkCopy,
   pickLocaleText,
   putChecked,
@@ -27,6 +29,8 @@ interface RecordListOptions {
  */
 export interface RecordList<T> {
   read(): Promise<T[]>;
+  /** The same for whoever only looks at it: it is read once until another list is stored, by whomever. */
+  look(): Promise<readonly T[]>;
   /**
    * Changes the list in place and stores it, in one step for all windows. `edit` must not wait for anything, and may run
    * twice. Nothing is stored when it throws, or when `worthStoring` says no to its answer.
@@ -53,6 +57,8 @@ const damagedError = (cause?: unknown) =>
 export function recordList<T>({ database, key, failures, onStored }: RecordListOptions): RecordList<T> {
   const open = () => listDatabase(database)().catch((error) => Promise.reject(withReason(error, failures.open)));
   const ownPictures = picturesOfList(database, key);
+  /** By this page. Those of others are known by the checksum alone. */
+  let changes = 0;
 
   async function getList(store: Store<IDBTransactionMode>) {
     const {
@@ -101,7 +107,10 @@ export function recordList<T>({ database, key, failures, onStored }: RecordListO
       }).catch((error) => {
         throw withReason(error, failures.save, failures.saveInterrupted);
       });
-      if (!unread.length) return;
+      if (!unread.length) {
+        changes++;
+        return;
+      }
       const texts = await readPictureTexts(unread);
       for (const reference of unread) borrowed.set(reference, texts.get(reference) ?? reference);
     }
@@ -136,8 +145,17 @@ export function recordList<T>({ database, key, failures, onStored }: RecordListO
     return (await readList()).records;
   }
 
+  async function versionOf(): Promise<string | undefined> {
+    // Whatever is wrong with the store, `read` says it.
+    const sum = await open()
+      .then((db) => db.get('data', checksumKey(key)))
+      .catch(() => undefined);
+    return sum instanceof Uint32Array ? `${changes} ${sum}` : undefined;
+  }
+
   return {
     read: () => mending(read),
+    look: keptWhileSame(versionOf, () => mending(read)),
     async change<Answer>(edit: (records: T[]) => Answer, worthStoring = (_answer: Answer) => true) {
       let outcome!: { answer: Answer; isStored: boolean };
       await mending(() =>
