@@ -164,6 +164,7 @@ export const studioTexts = textTable({
   placements: { background: ['배경', 'Background'], right: ['오른쪽', 'Right'], full: ['가득', 'Full slide'] },
   clearImage: ['그림 빼기', 'Remove picture'],
   library: ['내 그림', 'My pictures'],
+  morePictures: ['그림 더 보기', 'Show more pictures'],
   libraryHint: ['누르면 이 장에 들어갑니다', 'press one to put it on this slide'],
   libraryEmpty: [
     '아직 만든 그림이 없습니다. AI로 만든 그림이 여기에 모입니다.',

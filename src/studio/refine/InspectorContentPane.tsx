@@ -1,63 +1,18 @@
 import { ArrowDown, ArrowUp, Plus, X } from 'lucide-react';
 import { useMemo } from 'react';
-import { api } from '../../api';
-import { isSlideIconName, SLIDE_ICON_NAMES, type SlideContent, type SlideSpec, summarizeWarnings } from '../../deck';
+import { isSlideIconName, SLIDE_ICON_NAMES, type SlideContent, summarizeWarnings } from '../../deck';
 import { studioTexts } from '../../i18n';
 import { fillTextPlaceholders as fill, useTexts } from '../../platform';
-import { AiBackgroundButton } from '../ai/AiPlanPanel';
-import { Hint, IconButton, Note, optionsOf, Select, TextField, Tool } from '../controls';
+import { IconButton, Note, Select, TextField, Tool } from '../controls';
 import { withItem } from '../edit/textSlots';
 import { editSlide } from '../session/openDeck';
 import { type Selection, shownFields } from '../session/scenes';
 import { changeItems } from '../session/slideCommands';
-import { useStudio } from '../session/studioState';
 import { useDeck, useOpenDeck } from '../session/useDeck';
 import { withoutUndefined } from '../values';
 import { SlideVerseFixButton } from './SlideVerseFixButton';
 
 const ICON_OPTIONS = SLIDE_ICON_NAMES.map((name) => [name, name] as const);
-
-function PictureGroup({ slide }: { slide: SlideSpec }) {
-  const w = useTexts(studioTexts);
-  const open = useOpenDeck();
-  const library = useStudio((state) => state.library);
-  const set = (change: Partial<SlideSpec>) => editSlide(open, slide.id, (now) => ({ ...now, ...change }));
-  return (
-    <div role="group" aria-label={w.pictureTitle} data-testid="ppt-picture-group">
-      <h2>
-        {w.pictureTitle}
-        {slide.imageId && (
-          <Tool className="hv-end" onClick={() => set({ imageId: null })}>
-            {w.clearImage}
-          </Tool>
-        )}
-      </h2>
-      <AiBackgroundButton slide={slide} />
-      {slide.imageId && (
-        <Select
-          label={w.placement}
-          value={slide.imagePlacement}
-          options={optionsOf(w.placements)}
-          onChange={(imagePlacement) => set({ imagePlacement })}
-        />
-      )}
-      <Hint>{library.length ? `${w.library} · ${w.libraryHint}` : w.libraryEmpty}</Hint>
-      <div className="hv-pw-pictures">
-        {library.map(({ id, prompt }) => (
-          <button
-            key={id}
-            type="button"
-            aria-label={prompt || w.pictureTitle}
-            aria-pressed={id === slide.imageId}
-            onClick={() => set({ imageId: id })}
-          >
-            <img src={api.generatedImageUrl(id) || undefined} alt="" loading="lazy" />
-          </button>
-        ))}
-      </div>
-    </div>
-  );
-}
 
 export function InspectorContentPane({ selection }: { selection: Selection }) {
   const { slide, scene } = selection;
@@ -152,7 +107,6 @@ export function InspectorContentPane({ selection }: { selection: Selection }) {
       <div className="hv-pw-notes">
         <TextField rows={3} {...text('notes', '')} />
       </div>
-      <PictureGroup slide={slide} />
     </>
   );
 }

@@ -13,6 +13,7 @@ import { useDeck, useOpenDeck } from '../session/useDeck';
 import { ElementList } from './ElementList';
 import { InspectorContentPane } from './InspectorContentPane';
 import { SheetHead } from './SheetHead';
+import { SlidePictures } from './SlidePictures';
 
 function LookPane({ selection }: { selection: Selection }) {
   const w = useTexts(studioTexts);
@@ -84,6 +85,7 @@ export function SlideInspector({ selection, narrow }: { selection: Selection; na
         data-testid={`ppt-inspector-${tab}`}
       >
         <Pane key={selection.slide.id} selection={selection} />
+        {tab === 'content' && <SlidePictures slide={selection.slide} />}
       </div>
     </aside>
   );
