@@ -13,7 +13,7 @@ export { isOnPaper, keyMadeHere, makeRecoverySheet, noteOnPaper } from './keys/r
 export { buildRecoverySheet } from './keys/recoverySheet';
 export { googleDriveBackupProvider, webDavBackupProvider } from './places/providers';
 export { /** @public */ restoreEncryptedBackup, /** @public */ restorePlainBackup } from './restore/restoreBackup';
-export { isDeviceEmpty } from './restore/restoreFlow';
+export { isDeviceEmpty } from './sections/createBackup';
 export {
   clearHeldVaultKeys,
   createDataKeyIfMissing,

@@ -17,7 +17,7 @@ import { loadAutoBackupKey } from '../keys/keyStores';
 import { resolveKeyWrapPlace } from '../keys/keyWrapStore';
 import { Actions, Check, Secondary, Status, useAction } from '../parts';
 import { RestorePanel } from '../restore/RestorePanel';
-import { isDeviceEmpty } from '../restore/restoreFlow';
+import { isDeviceEmpty } from '../sections/createBackup';
 import { estimateImportedModulesSize } from '../sections/importedModuleBackup';
 import { saveBackupFile } from './backupFile';
 import { backupNow, manualBackupErrorText } from './backupNow';

@@ -21,15 +21,14 @@ import { loadPdfOriginal, savePdfOriginal } from '../../storage/documents';
 import { newInstallation } from '../../storage/testing';
 import { buildBackupArchive } from '../archive/buildArchive';
 import { leftOutLine } from '../archive/report';
-import { isBackupSummaryEmpty } from '../archive/summary';
 import { writeZip } from '../archive/writeZip';
 import { checkZipLayout, verifyZipEntries } from '../archive/zipChecks';
 import {
   createPlainBackup,
   exportEncryptedBackup,
   gatherContent,
+  isDeviceEmpty,
   prepareEncryptedBackup,
-  summarizeLocalContent,
 } from '../sections/createBackup';
 import { SECTIONS } from '../sections/sections';
 import { decks } from '../sections/settings';
@@ -106,11 +105,11 @@ test('the backup of the first release brings everything to a new device, but no 
 });
 
 test('a deck alone makes a device worth a backup, and only a change changes the MAC', async () => {
-  expect(isBackupSummaryEmpty(await summarizeLocalContent())).toBe(true);
+  expect(await isDeviceEmpty()).toBe(true);
   const { contentMac } = await prepareEncryptedBackup(KEY);
   expect((await prepareEncryptedBackup(KEY)).contentMac).toBe(contentMac);
   await restoreDeckRecords({ [DECK]: '{}' });
-  expect(isBackupSummaryEmpty(await summarizeLocalContent())).toBe(false);
+  expect(await isDeviceEmpty()).toBe(false);
   expect((await prepareEncryptedBackup(KEY)).contentMac).not.toBe(contentMac);
 });
 

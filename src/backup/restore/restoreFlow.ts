@@ -7,7 +7,6 @@ import { errorMessage, fillTextPlaceholders, hasErrorCode, isStandaloneMode, pic
 import { inArchiveWorker, peekEncryptedBackup } from '../archive/archiveWorker';
 import type { LeftOut } from '../archive/content';
 import type { BackupPeek } from '../archive/openArchive';
-import { isBackupSummaryEmpty } from '../archive/summary';
 import { isEncryptedBackupName } from '../byHand/backupFile';
 import { manualBackupErrorText } from '../byHand/backupNow';
 import { KEYWRAP_MAX_BYTES } from '../keyFiles/keyWrapFile';
@@ -16,7 +15,7 @@ import { loadAutoBackupKey, loadTakenBackKeys } from '../keys/keyStores';
 import { openKeyWrapStore } from '../keys/keyWrapStore';
 import { connectPlace, type RemotePlace } from '../places/connectPlace';
 import type { PlaceFiles } from '../places/placeFiles';
-import { summarizeLocalContent } from '../sections/createBackup';
+import { isDeviceEmpty } from '../sections/createBackup';
 import { recordBackupLedger } from './ledger';
 import { type LegacyCounts, legacyCountsOf } from './olderLayout';
 import { readBackupFile } from './readArchive';
@@ -54,8 +53,6 @@ export type RestoreFlow = ReturnType<typeof createRestoreFlow>;
 
 const CHECKED_AHEAD = 5;
 const CHECKED_AHEAD_BYTES = 40 * 1024 * 1024;
-
-export const isDeviceEmpty = (): Promise<boolean> => summarizeLocalContent().then(isBackupSummaryEmpty, () => false);
 
 async function peekWithKeys(file: File, keys: readonly (string | null)[], signal: AbortSignal) {
   for (const key of new Set(keys.flatMap((each) => each ?? []))) {

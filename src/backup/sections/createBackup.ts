@@ -7,10 +7,11 @@ import type { BuiltArchive } from '../archive/buildArchive';
 import { BACKUP_RECORD_STORES, BIBLE_EDIT_LISTS, type Gathered, type LeftOut } from '../archive/content';
 import { type BackupReport, REPORT_HEADER } from '../archive/report';
 import { requireRecoveryKey } from '../archive/sealedFile';
-import { type BackupContentSummary, type CountedContent, summarizeContent } from '../archive/summary';
+import { type CountedContent, isBackupSummaryEmpty, summarizeContent } from '../archive/summary';
 import { runExclusiveBackupTask } from './guard';
 import type { BackupOptions } from './section';
 import { SECTIONS } from './sections';
+import { decks } from './settings';
 
 export async function gatherContent(options: BackupOptions = {}, leftOut: LeftOut = {}): Promise<Gathered> {
   const gathered: Gathered = {
@@ -86,8 +87,17 @@ export const prepareEncryptedBackup = (key: string, { signal }: Cancelable = {})
     build(await gatherContent({ signal }), requireRecoveryKey(key), { signal, withMac: true }),
   );
 
-export async function summarizeLocalContent(): Promise<BackupContentSummary> {
-  const counted: CountedContent = { sqlite: {}, stores: {}, bibleEdits: [], local: {}, books: 0 };
-  for (const section of SECTIONS) await section.count?.(counted);
-  return summarizeContent(counted);
+/** Ends at the first kind of work that is found: the slides, whose keys are the quickest to read, or another. */
+export async function isDeviceEmpty(): Promise<boolean> {
+  for (const section of [decks, ...SECTIONS]) {
+    const counted: CountedContent = { sqlite: {}, stores: {}, bibleEdits: [], local: {}, books: 0 };
+    try {
+      await section.count?.(counted);
+    } catch {
+      // What can't be read may be work.
+      return false;
+    }
+    if (!isBackupSummaryEmpty(summarizeContent(counted))) return false;
+  }
+  return true;
 }
