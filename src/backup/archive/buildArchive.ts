@@ -120,7 +120,7 @@ function withoutOldest(pictures: Blob[], excess: number): Blob[] | null {
  * others whole. False when none of them is left.
  */
 function leaveOutSome(content: Content, excess: number): boolean {
-  const { books, stores, sqlite, dictionaryImages } = content;
+  const { books, stores, sqlite, dictionaryImages, pictureTimes } = content;
   const pictures = stores['generated-images'] ?? [];
   const keptPictures = withoutOldest(pictures, Math.max(1, excess));
   const kinds = [
@@ -152,8 +152,10 @@ function leaveOutSome(content: Content, excess: number): boolean {
   const [first] = kinds.filter(({ count }) => count > 0).sort((a, b) => b.bytes - a.bytes);
   if (first) {
     const { leftOut } = content;
-    const before = first.kind === 'generatedImages' ? (leftOut.generatedImages ?? 0) : 0;
-    Object.assign(content, first.without, { leftOut: { ...leftOut, [first.kind]: before + first.count } });
+    const arePictures = first.kind === 'generatedImages';
+    const before = arePictures ? (leftOut.generatedImages ?? 0) : 0;
+    const until = arePictures && { generatedUntil: pictureTimes[keptPictures?.length ?? 0] };
+    Object.assign(content, first.without, { leftOut: { ...leftOut, [first.kind]: before + first.count, ...until } });
   }
   return first !== undefined;
 }

@@ -1,5 +1,5 @@
 // What a backup holds. docs/formats.md tells how it lies in the file.
-import { isPlainObject } from '../../platform';
+import { isPlainObject, parseDateValue } from '../../platform';
 import type { OwnTables, ResourceRecord, TableRows } from '../../storage';
 
 export const ARCHIVE_KIND = 'halvenmoor-mobile-backup';
@@ -39,6 +39,8 @@ export const LEFT_OUT_KINDS = [
 
 /** How many of each kind are on the device and not in the backup. */
 export type LeftOut = Partial<Record<(typeof LEFT_OUT_KINDS)[number], number>> & {
+  /** When the newest of the generated pictures that are left out was made. */
+  generatedUntil?: string;
   /** References of dictionary pictures whose file was gone. */
   lostPictures?: string[];
 };
@@ -47,6 +49,8 @@ export function readLeftOut(value: unknown): LeftOut {
   const given = isPlainObject(value) ? value : {};
   const leftOut: LeftOut = {};
   for (const kind of LEFT_OUT_KINDS) if (Number(given[kind]) > 0) leftOut[kind] = Math.round(Number(given[kind]));
+  if (leftOut.generatedImages && parseDateValue(given.generatedUntil))
+    leftOut.generatedUntil = String(given.generatedUntil);
   if (Array.isArray(given.lostPictures) && given.lostPictures.length)
     leftOut.lostPictures = given.lostPictures.map(String);
   return leftOut;
@@ -74,6 +78,8 @@ export interface Gathered {
   databases: Record<string, Uint8Array>;
   /** Each record as JSON, generated pictures newest first; null for a list that is left out. */
   stores: Record<string, Blob[] | null>;
+  /** When each generated picture of the device was made, newest first. */
+  pictureTimes: string[];
   dictionaryImages: { reference: string; path: string; file: Blob }[];
   local: Settings;
   extras: Extras;

@@ -1,5 +1,5 @@
 import { backupReportTexts, leftOutTexts } from '../../i18n';
-import { type AppLocale, fillTextPlaceholders, getAppLocale, isPlainObject } from '../../platform';
+import { type AppLocale, fillTextPlaceholders, formatLocalizedDate, getAppLocale, isPlainObject } from '../../platform';
 import { LEFT_OUT_KINDS, type LeftOut, parsedJson, readLeftOut } from './content';
 
 export const REPORT_HEADER = 'x-halvenmoor-backup-report';
@@ -23,8 +23,10 @@ export interface BackupReport {
 export function leftOutLine(leftOut: LeftOut, locale: AppLocale = getAppLocale()): string {
   const texts = leftOutTexts(locale);
   const counts = { ...leftOut, lostPictures: leftOut.lostPictures?.length };
+  const day = formatLocalizedDate(leftOut.generatedUntil, locale, '');
+  const phrases = { ...texts, ...(day && { generatedImages: texts.generatedUntil }) };
   const named = [...LEFT_OUT_KINDS, 'lostPictures' as const].flatMap((kind) =>
-    counts[kind] ? fillTextPlaceholders(texts[kind], { n: counts[kind] }) : [],
+    counts[kind] ? fillTextPlaceholders(phrases[kind], { n: counts[kind], day }) : [],
   );
   return named.length ? fillTextPlaceholders(texts.line, { what: named.join(', ') }) : '';
 }

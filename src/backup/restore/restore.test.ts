@@ -138,7 +138,8 @@ test('the oldest pictures make room for the others, and a restore leaves them on
   await generatedImageList.replaceWhole(pictures as never);
   const order = { gathered: await gatherContent(), key: KEY, deviceLabel: '', mostBytes: 200_000 };
   const { data, leftOut } = await buildBackupArchive(order);
-  expect(leftOut).toEqual({ generatedImages: 1 });
+  expect(leftOut).toEqual({ generatedImages: 1, generatedUntil: '2024-01-01' });
+  expect(leftOutLine(leftOut, 'en')).toContain('1 generated picture made up to 1/1/2024');
   const ids = async () => (await generatedImageList.read()).map(({ id }) => id).sort();
   await restore(data);
   expect(await ids()).toEqual(['2024', '2025', '2026']);

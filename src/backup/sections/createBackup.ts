@@ -17,6 +17,7 @@ export async function gatherContent(options: BackupOptions = {}, leftOut: LeftOu
   const gathered: Gathered = {
     databases: {},
     stores: {},
+    pictureTimes: [],
     dictionaryImages: [],
     local: {},
     extras: { settings: {}, tables: {} },

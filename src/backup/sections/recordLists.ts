@@ -1,5 +1,5 @@
 import { generatedImageList, ostrelDrafts, pellisandDrafts } from '../../api';
-import { hasErrorCode, isPlainObject, yieldToPage } from '../../platform';
+import { hasErrorCode, isPlainObject, textOf, yieldToPage } from '../../platform';
 import {
   dictionaryImageBackupPath,
   mobileIllustrationStore,
@@ -42,10 +42,10 @@ async function jsonOf(records: readonly unknown[]): Promise<Blob[]> {
 }
 
 /** As text they take a third more. Reading those that can't have room, only to leave them out, would take minutes. */
-async function newestPictures(records: Row[]): Promise<Row[]> {
+async function withRoom(pictures: readonly Row[]): Promise<Row[]> {
   const kept: Row[] = [];
   let bytes = 0;
-  for (const record of records.sort(newestFirst('created_at'))) {
+  for (const record of pictures) {
     bytes += await recordPictureBytes(record);
     if (bytes > MOST_ARCHIVE_BYTES * 0.75) break;
     kept.push(record);
@@ -84,9 +84,16 @@ export const recordLists: Section<Row> = {
     for (const label of BACKUP_RECORD_STORES) {
       signal?.throwIfAborted();
       try {
-        const all = await LISTS[label].read();
-        const records = label === 'generated-images' ? await newestPictures(rowsOf(all)) : all;
-        if (records.length < all.length) into.leftOut.generatedImages = all.length - records.length;
+        let records = await LISTS[label].read();
+        if (label === 'generated-images') {
+          const all = rowsOf(records).sort(newestFirst('created_at'));
+          records = await withRoom(all);
+          into.pictureTimes = all.map((picture) => textOf(picture.created_at));
+          if (records.length < all.length) {
+            into.leftOut.generatedImages = all.length - records.length;
+            into.leftOut.generatedUntil = into.pictureTimes[records.length];
+          }
+        }
         // Also an empty list, so that restoring a safety copy takes away what a restore has brought.
         into.stores[label] = await jsonOf(records);
         if (label === 'research-records') await readDictionaryPictures(into, records);

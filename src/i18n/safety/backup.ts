@@ -5,6 +5,7 @@ export const leftOutTexts = textTable({
   line: ['이 백업에 없는 것: {what}', 'Not in this backup: {what}'],
   pdfOriginals: ['PDF 원본 {n}개', '{n PDF original|PDF originals}'],
   generatedImages: ['오래된 생성 이미지 {n}장', '{n older generated picture|older generated pictures}'],
+  generatedUntil: ['{day}까지 만든 생성 이미지 {n}장', '{n generated picture|generated pictures} made up to {day}'],
   ideaMedia: ['아이디어의 사진·녹음 {n}개', '{n media file|media files} of ideas'],
   dictionaryImages: ['사전 이미지 {n}장', '{n dictionary picture|dictionary pictures}'],
   importedModules: ['가져온 자료 {n}개', '{n imported item|imported items}'],
