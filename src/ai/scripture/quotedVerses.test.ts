@@ -1,14 +1,22 @@
-import { expect, onTestFinished, test } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { installedBible } from './installedBible';
 import { withTrueVerses } from './quotedVerses';
 
 const VERSES: Readonly<Record<string, string>> = {
   '로마서 8:32':
     '자기 아들을 아끼지 아니하시고 우리 모든 사람을 위하여 내어 주신 이가 어찌 그 아들과 함께 모든 것을 우리에게 은사로 주지 아니하시겠느뇨',
+  '이사야 41:10': '두려워 말라 내가 너와 함께 함이니라 놀라지 말라 나는 네 하나님이 됨이니라',
   '요한복음 3:16': '하나님이 세상을 이처럼 사랑하사 독생자를 주셨으니',
   '요 3:16-18':
     '하나님이 세상을 이처럼 사랑하사 독생자를 주셨으니 이는 저를 믿는 자마다 멸망치 않고 영생을 얻게 하려 하심이니라',
 };
+
+vi.mock('../../scripture/search', () => ({
+  prepareBibleSearch: async () => [
+    { book: '이사야', lines: '\n41 10\t두려워 말라 내가 너와 함께 함이니라 놀라지 말라 나는 네 하나님이 됨이니라' },
+    { book: '빌립보서', lines: '\n4 4\t주 안에서 항상 기뻐하라 내가 다시 말하노니 기뻐하라' },
+  ],
+}));
 
 test.each([
   // As the Bible has it, also in part and with an omission.
@@ -29,6 +37,13 @@ test.each([
     `주님은 "${VERSES['요한복음 3:16']}"고 하십니다.`,
   ],
   ['누군가 묻습니다. "하나님이 세상을 사랑하사 독생자를 주셨다고요?"', null],
+  // Without a reference, from elsewhere.
+  [
+    '"두려워하지 말라 내가 너와 함께 하니 놀라지 말라 나는 너의 하나님이 됨이라"는 약속입니다.',
+    '"두려워하지 말라 내가 너와 함께 하니 놀라지 말라 나는 너의 하나님이 됨이라" [확인: 이사야 41:10의 본문과 다릅니다]는 약속입니다.',
+  ],
+  ['"두려워 말라 내가 너와 함께 함이니라 놀라지 말라"는 약속입니다.', null],
+  ['어머니는 "두려워하지 말고 다녀오너라, 내가 기다리마"라고 하셨습니다.', null],
   // Made up.
   [
     '"구하는 자에게 하늘의 창고를 여신다" (롬 8:32)',

@@ -6,7 +6,9 @@ import {
   parsePassageReference,
   versesInChapter,
 } from '../../scripture/references';
-import { type InstalledPassage, passageFromBible } from './installedBible';
+import { type InstalledPassage, installedBible, passageFromBible } from './installedBible';
+import { lettersOf } from './likeVerse';
+import { verseLike } from './verseLookup';
 
 const QUOTATION = /["“「『]([^"“”「」『』]{8,800})["”」』]/g;
 const REFERENCE =
@@ -45,8 +47,6 @@ function passageBeside(text: string, start: number, end: number, home: string): 
   const named = after ? [...after.matchAll(REFERENCE)][0] : [...before.matchAll(REFERENCE)].at(-1);
   return named ? passageOf(named, home) : null;
 }
-
-const lettersOf = (text: string): string => text.replace(/[^\p{L}]/gu, '').toLowerCase();
 
 function pairsOf(text: string): Set<string> {
   const letters = lettersOf(text);
@@ -105,14 +105,22 @@ async function trueQuotation(whole: string, quoted: string, passage: PassageRefe
   return words ? inMarksOf(whole, words) : `${whole} ${doubt(reference)}`;
 }
 
-/** A quotation that names no verse is either from the passage that the text is about, or not the Bible's. */
-async function trueQuotationOfHome(whole: string, quoted: string, home: string, options: Cancelable) {
+/** A quotation that names no verse is mostly from the passage that the text is about, or not the Bible's. */
+async function trueQuotationWithoutName(whole: string, quoted: string, home: string, options: Cancelable) {
   // Who asks about a verse uses its words.
-  if (quoted.includes('?')) return whole;
-  const found = await passageFromBible(home, options);
-  if (!found || isPartOf(quoted, found)) return whole;
-  const words = trueWords(quoted, found, PART_ALIKE);
-  return words ? inMarksOf(whole, words) : whole;
+  if (quoted.includes('?') || !installedBible.get()) return whole;
+  const own = await passageFromBible(home, options);
+  if (own && isPartOf(quoted, own)) return whole;
+  const words = own && trueWords(quoted, own, PART_ALIKE);
+  if (words) return inMarksOf(whole, words);
+
+  // Elsewhere the words may be somebody's own: they stay, and the preacher is told.
+  const place = await verseLike(quoted);
+  const reference =
+    place && formatReferenceParts({ ...place, startVerse: place.verse, endVerse: place.verse }, getAppLocale());
+  const found = reference && (await passageFromBible(reference, options));
+  if (!found || isPartOf(quoted, found) || !trueWords(quoted, found, PART_ALIKE)) return whole;
+  return `${whole} ${pickLocaleText(`[확인: ${reference}의 본문과 다릅니다]`, `[Check: ${reference} reads differently]`)}`;
 }
 
 export interface Quoting extends Cancelable {
@@ -135,7 +143,7 @@ export async function withTrueVerses(
     checked += text.slice(end, match.index);
     if (given.includes(quoted)) checked += whole;
     else if (named) checked += await trueQuotation(whole, quoted, named, { signal });
-    else checked += await trueQuotationOfHome(whole, quoted, passage, { signal });
+    else checked += await trueQuotationWithoutName(whole, quoted, passage, { signal });
     end = match.index + whole.length;
   }
   return checked + text.slice(end);

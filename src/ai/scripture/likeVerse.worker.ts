@@ -1,0 +1,4 @@
+import { serveInWorker } from '../../platform';
+import { findVersesLike } from './likeVerse';
+
+serveInWorker(findVersesLike);
