@@ -141,7 +141,7 @@ export interface LocalAnswers {
       reference: string,
       options: Cancelable,
       bibleText: string,
-    ): Promise<ApiResult<unknown> & { isStored: boolean }>;
+    ): Promise<ApiResult<unknown> & { isStored: boolean; isPartial?: boolean }>;
     generateDictionaryEntry(
       term: string,
       options: AiTaskOptions & { locale?: string; evidence?: unknown },

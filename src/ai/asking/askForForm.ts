@@ -4,6 +4,7 @@ import { type AskOptions, generateAiText, paragraphs } from '../aiText';
 import { withTrueVersesDeep } from '../scripture/quotedVerses';
 import { cutAnswer, judgeAnswer } from './answerFaults';
 import { type AnswerOf, type Form, formRequest, isFilled, readForm } from './form';
+import { atSentenceEndDeep } from './wholeSentences';
 
 /** The object in an answer. What is no answer is told as what it is. */
 export function readAnswerFields(answer: string): AnswerFields {
@@ -19,7 +20,7 @@ export function readAnswer<Asked extends Form>(form: Asked, answer: string): Ans
   return read;
 }
 
-/** `isCut`: the model stopped at its limit, so the last thing that it wrote is only half of one. */
+/** `isCut`: the model stopped at its limit. The sentence that it left half written is gone, and what should follow is missing. */
 export async function askForForm<Asked extends Form>(
   prompt: string,
   form: Asked,
@@ -32,7 +33,11 @@ export async function askForForm<Asked extends Form>(
   };
   const text = await generateAiText(paragraphs(prompt, formRequest(form)), { ...options, onTruncated }, true);
   try {
-    return { answer: await withTrueVersesDeep(readAnswer(form, text), { ...options, given: prompt }), isCut };
+    const answer = readAnswer(form, text);
+    return {
+      answer: await withTrueVersesDeep(isCut ? atSentenceEndDeep(answer) : answer, { ...options, given: prompt }),
+      isCut,
+    };
   } catch (error) {
     throw isCut && hasErrorCode(error, 'AI_ANSWER_UNREADABLE') ? cutAnswer() : error;
   }

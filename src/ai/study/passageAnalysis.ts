@@ -22,6 +22,11 @@ const BACKGROUND = {
  */
 export async function analyzeBible(range: string, options: AskOptions, bibleText: string) {
   const passage = { reference: range, bibleText };
+  let isCut = false;
+  const onTruncated = () => {
+    isCut = true;
+    options.onTruncated?.();
+  };
   const { answers, failure } = await withAiProgress(() =>
     askTogether(
       [
@@ -32,7 +37,7 @@ export async function analyzeBible(range: string, options: AskOptions, bibleText
           return { core_verses: await withVerseTexts(core_verses, asking) };
         },
       ] as const,
-      options,
+      { ...options, onTruncated },
     ),
   );
   const [background, words, verses] = answers;
@@ -46,7 +51,7 @@ export async function analyzeBible(range: string, options: AskOptions, bibleText
     summary: paragraphs(...(background?.historical_context ?? []).map(({ content }) => content)),
   };
   // Half an analysis would be opened for this passage from now on, in place of a whole one.
-  if (failure) return { data: result, isStored: false };
+  if (failure || isCut) return { data: result, isStored: false, isPartial: true };
   try {
     await api.saveRecord({ id: result.id, type: 'bible_analyze', query: range, content: JSON.stringify(result) });
     return { data: result, isStored: true };

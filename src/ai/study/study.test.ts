@@ -1,8 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { installJohn3, JOHN_3_16 } from '../../../tests/ai/johnThree';
-import { failing, refusing, SMALL_FAULTS, small, strong, strongAnswer } from '../../../tests/ai/models';
+import { failing, refusing, SMALL_FAULTS, small, strong, strongAnswer, worded } from '../../../tests/ai/models';
 import { scriptGateway } from '../../../tests/ai/scriptedGateway';
-import { answerFile, type ScriptLine } from '../../../tests/ai/scriptedModel';
+import type { ScriptLine } from '../../../tests/ai/scriptedModel';
 import { api } from '../../api';
 import { fakeCommandHost } from '../../platform/testing';
 import { readGenerationProgress } from '../aiProgress';
@@ -85,6 +85,12 @@ test('half an analysis is shown and not kept; a cancelled one is neither', async
   const model = scriptGateway([{ when: '"word_studies"', answer: '모르겠습니다' }, ...strong]);
   const { data, isStored } = await analyzeBible('롬 8:1', {}, '');
   expect([data.core_verses?.length, data.word_studies, isStored]).toEqual([4, undefined, false]);
+  model.script = strong;
+  model.faults = { cutAfter: 900 };
+  const cut = await analyzeBible('롬 8:1', {}, '');
+  expect(cut).toMatchObject({ isStored: false, isPartial: true });
+  expect(cut.data.summary).toMatch(/[.]$/);
+  model.faults = {};
   const cancel = new AbortController();
   model.script = [{ when: /^/, answer: () => new Promise(() => cancel.abort()) }];
   await expect(analyzeBible('롬 8:1', { signal: cancel.signal }, '')).rejects.toMatchObject({ name: 'AbortError' });
@@ -92,7 +98,15 @@ test('half an analysis is shown and not kept; a cancelled one is neither', async
 });
 
 test('the examples of an entry are the verses where the word was really found', async () => {
-  const model = scriptGateway([{ when: '"헤세드"', answer: answerFile('hesed.json') }]);
+  const words = {
+    definition: ['끝까지 지켜지는 신실한 사랑입니다.'],
+    morphology: ['남성 명사'],
+    reference: ['창세기 24:12'],
+    originalForm: ['חֶסֶד'],
+    contextualMeaning: ['아브라함의 종이 은혜를 구합니다.'],
+    translationMatchKo: ['은혜'],
+  };
+  const model = scriptGateway([{ when: '"헤세드"', answer: (prompt) => worded(prompt, words) }]);
   const found = (reference: string, originalForm: string) => ({ reference, originalForm, morphology: 'HNcmsa' });
   const evidence = { strong: 'H2617', occurrences: [found('창세기 19:19', 'חַסְדְּךָ'), found('Genesis 24:12', 'חֶסֶד')] };
   const { data } = await generateDictionaryEntry(' 헤세드 ', { evidence });
@@ -103,7 +117,7 @@ test('the examples of an entry are the verses where the word was really found', 
     { reference: 'Genesis 24:12', contextualMeaning: expect.stringContaining('아브라함'), translationMatchKo: '은혜' },
   ]);
 
-  model.faults = { dropAfter: 400 };
+  model.faults = { dropAfter: 900 };
   expect((await generateDictionaryEntry('헤세드')).data.definition).toContain('신실한 사랑');
   model.faults = { dropAfter: 40 };
   await expect(generateDictionaryEntry('헤세드')).rejects.toMatchObject({ code: 'AI_STREAM_INTERRUPTED' });

@@ -95,6 +95,11 @@ export const studyGuideTexts = textTable({
       '이 분석을 저장하지 못했습니다. 앱을 닫으면 사라집니다.',
       'This analysis could not be saved. It will be gone when the app closes.',
     ],
+    partial: [
+      'AI의 답이 일부만 와서 이 분석을 보관하지 않았습니다.',
+      'Only a part of the AI’s answer came, so this analysis was not kept.',
+    ],
+    storePart: ['이대로 저장', 'Save it as it is'],
     store: ['다시 저장', 'Save again'],
     pictureNotStored: [
       '이미지는 만들었지만 기록에 저장하지 못했습니다. ‘저장하기’로 파일에 보관하세요.',

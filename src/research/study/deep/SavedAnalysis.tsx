@@ -37,9 +37,9 @@ function DeepAnalysisOverview({ analysis, onJump }: { analysis: OpenAnalysis; on
       </div>
       {!analysis.isStored && (
         <div className="hvi-note hvi-note--warn items-center" role="alert">
-          {t.notStored}
+          {analysis.isPartial ? t.partial : t.notStored}
           <Button variant="secondary" size="sm" onClick={() => storeAnalysis(analysis)}>
-            {t.store}
+            {analysis.isPartial ? t.storePart : t.store}
           </Button>
         </div>
       )}

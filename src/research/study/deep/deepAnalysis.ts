@@ -31,6 +31,8 @@ export interface OpenAnalysis {
   /** Its record's id, also while that isn't stored. */
   id: string;
   isStored: boolean;
+  /** The AI didn't give all of it, which is why it isn't stored. */
+  isPartial?: boolean;
   fromHistory: boolean;
   /** Of the passage under which it is shown. */
   key: string;
@@ -114,19 +116,20 @@ async function analyze(passage: PassageReference, reference: string, signal: Abo
   const bibleText =
     (await loadPassageTextForAnalysis(reference, { signal, language: getAppLocale() }))?.bible_text ?? '';
   if (!bibleText.trim() && (passage.verseRanges?.length ?? 0) > 1) throw new Error(t.rangesMissing);
-  const { data, isStored } = await api.analyzeBible(reference, { signal, bibleText });
+  const { data, isStored, isPartial } = await api.analyzeBible(reference, { signal, bibleText });
   const result = readAnalysis(data, reference);
   // It must not take the place of an analysis that says something.
   if (!hasAnalysisText(result)) throw new Error(t.empty);
   keep({
     id: textOf(result.id) || randomUuid(),
     isStored,
+    isPartial,
     fromHistory: false,
     key,
     result,
   });
   if (isStored) tell(key, { type: 'success', title: news.analyzeDone, message: told(news.analyzeDoneMessage) });
-  else tell(key, { type: 'warning', title: reference, message: t.notStored });
+  else tell(key, { type: 'warning', title: reference, message: isPartial ? t.partial : t.notStored });
 }
 
 /** Has the chosen passage explained. Unless it is forced, a saved analysis opens instead. */

@@ -1,5 +1,6 @@
 import {
   type AskOptions,
+  atSentenceEnd,
   errorHttpStatus,
   generateAiText,
   isAnswerRefused,
@@ -11,7 +12,6 @@ import {
   retryDelayMs,
 } from '../../../ai';
 import { normalizeLookupKey, wait } from '../../../platform';
-import { atSentenceEnd } from './wholeSentences';
 
 const TRIES = 3;
 const OVERLAP = { least: 32, most: 12_000 };

@@ -1,4 +1,5 @@
 import {
+  atSentenceEndDeep,
   generateAiText,
   isAnswerRefused,
   isTransientAiError,
@@ -14,7 +15,6 @@ import { charsForMinutes, maxTokensForMinutes } from './lengths';
 import { type Draft, normalizeSermonOutline } from './outline';
 import { sermonMainPrompt, sermonRoleInstruction } from './sermonPrompts';
 import type { Writing } from './sermonRequest';
-import { atSentenceEndDeep } from './wholeSentences';
 
 function draftOf(answer: Partial<DraftAnswer>, { topic, onePoint, bibleReference }: Writing): Draft {
   const lists = { historical_context: [], word_studies: [], core_verses: [], recommended_hymn: [] };

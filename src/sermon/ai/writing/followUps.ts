@@ -2,6 +2,7 @@ import {
   type AnswerOf,
   type AskOptions,
   askForForm,
+  atSentenceEndDeep,
   type Form,
   isAnswerRefused,
   lines,
@@ -26,7 +27,6 @@ import {
 import { sermonPassageBlock } from './passageBlock';
 import { sermonRoleInstruction } from './sermonPrompts';
 import type { Writing } from './sermonRequest';
-import { atSentenceEndDeep } from './wholeSentences';
 
 // Each asks only for what a draft lacks, and keeps the draft as it is when it fails. A refusal is handed on.
 
@@ -44,8 +44,7 @@ async function followUp<Asked extends Form>(
   options: AskOptions,
 ): Promise<AnswerOf<Asked> | null> {
   try {
-    const { answer, isCut } = await askForForm(prompt, form, options);
-    return isCut ? atSentenceEndDeep(answer) : answer;
+    return (await askForForm(prompt, form, options)).answer;
   } catch (error) {
     rethrowIfStopped(error, options);
     if (isAnswerRefused(error)) throw error;

@@ -1,4 +1,4 @@
-import { isPlainObject } from '../../../platform';
+import { isPlainObject } from '../../platform';
 
 const ENDED = /(?:[.!?…。！？]["'”’)\]」』]*|아멘|amen)$/i;
 const LAST_END = /^.*(?:[.!?…。！？]["'”’)\]」』]*)(?=\s)/s;
