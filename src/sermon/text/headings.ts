@@ -18,7 +18,7 @@ export const frameHeadings = (isOnePoint = true) =>
 export const WORD_END = String.raw`(?![\p{L}\p{N}])`;
 export const ROMAN_NUMERAL = '(?:XIV|XV|XI{0,3}|IX|IV|VI{0,3}|I{1,3})';
 /** A section of the two outlines, without its remark in parentheses. "B.C. 588" is none. */
-export const OUTLINE_TITLE = String.raw`[A-F]\.[ \t]*(?:Hook|Big ?Idea|Central ?Message|Explanation|Evidence|Illustration|Application|Text|Theology|Demand|Response|Christiform(?: Transformation)?)${WORD_END}`;
+export const OUTLINE_TITLE = String.raw`[A-F]\.[ \t]*(?:Hook|Big ?Idea|Central ?Message|Explanation|Evidence|Illustration|Application|Text|Theology|Demand|Response|Christiform(?: Transformation|(?! Transformation)))${WORD_END}`;
 
 export function toRomanNumeral(number: number): string {
   const ones = ['', 'I', 'II', 'III', 'IV', 'V', 'VI', 'VII', 'VIII', 'IX'];
