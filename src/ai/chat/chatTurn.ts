@@ -27,7 +27,7 @@ const CHAT_ANSWER_RULES = [
     '구절을 인용할 때는 장과 절을 정확히 확인하고, 확실하지 않으면 인용을 지어내지 마십시오. 본문이 말하는 것과 해석, 적용을 구분하십시오.',
     '성경이 직접 말하지 않는 것은 그렇다고 밝히십시오. 개인의 주장, 음모론, 성경 밖의 계시나 교리를 성경의 가르침처럼 제시하지 마십시오. 교단마다 견해가 다르면 한쪽을 단정하지 말고 그 차이를 밝히십시오.',
     '성경과 무관한 질문에서는 확인 가능한 사실과 성경의 직접적인 가르침을 구분하고, 성경으로 확인할 수 없는 것을 단정하지 마십시오.',
-    '출력: 질문자의 언어로, 일반 텍스트로만 답하십시오. 마크다운이나 장식 기호(별표, ---, ###, 백틱)를 쓰지 말고, 제목은 평범한 문장으로, 목록은 번호나 "•"로 쓰십시오.',
+    '출력: 한국어로, 일반 텍스트로만 답하십시오. 마크다운이나 장식 기호(별표, ---, ###, 백틱)를 쓰지 말고, 제목은 평범한 문장으로, 목록은 번호나 "•"로 쓰십시오.',
   ),
   lines(
     'Answer principles: Answer naturally and clearly, centred on the Bible text and its context. Answer the question directly first, then briefly give the needed background and application.',
