@@ -37,7 +37,7 @@ export async function signIn({ page }: Pick<OpenedApp, 'page'>): Promise<void> {
 /**
  * The app, signed in, with a scripted model behind our service:
  *
- *     const model = new ScriptedModel([{ when: '헤세드', answer: answerFile('hesed.json') }]);
+ *     const model = new ScriptedModel([{ when: '헤세드', answer: (prompt) => worded(prompt, { term: ['헤세드'] }) }]);
  *     const app = await openAppWithModel(model);
  *     model.faults = { fence: true };
  *     await app.restart();      // signed out, as after every start: `signIn(app)`

@@ -174,13 +174,17 @@ function written(description: string, prompt: string): unknown {
 function filled(asked: unknown, prompt: string, name = ''): unknown {
   if (typeof asked === 'string') return written(asked, prompt);
   if (Array.isArray(asked)) {
-    const counts = /(?:목록의 항목 수|Items in the lists): (.*?)\.\n/.exec(prompt)?.[1] ?? '';
-    const count = numberIn(counts, new RegExp(String.raw`(?:^|, )${name} (\d+)`));
+    const counts = /(?:목록의 항목 수|Items in the lists): (.*?)\.\n/.exec(prompt)?.[1];
+    // Where no number is named, there are as many as in the example.
+    const count = counts ? numberIn(counts, new RegExp(String.raw`(?:^|, )${name} (\d+)`)) : asked.length;
     return Array.from({ length: count }, () => filled(asked[0], prompt)).filter((item) => item !== '');
   }
   if (!isPlainObject(asked)) return asked;
   return Object.fromEntries(Object.entries(asked).map(([key, value]) => [key, filled(value, prompt, key)]));
 }
+
+/** `{"heading","items":[]}` names its fields without describing them. */
+const withValues = (json: string) => json.replace(/(?<=[{,])("\w+")(?=[,}])/g, '$1:""');
 
 /** The last JSON object that stands on lines of its own. */
 function askedObject(prompt: string): object | null {
@@ -188,7 +192,7 @@ function askedObject(prompt: string): object | null {
     const text = prompt.slice(start + 1);
     for (const end of [text.indexOf('\n'), text.indexOf('\n}') + 2, text.length])
       try {
-        return JSON.parse(text.slice(0, end < 2 ? text.length : end));
+        return JSON.parse(withValues(text.slice(0, end < 2 ? text.length : end)));
       } catch {}
   }
   return null;
@@ -200,13 +204,33 @@ export function strongAnswer(prompt: string): string | object {
   return asked ? (filled(asked, prompt) as object) : String(written(prompt.slice(-400), prompt));
 }
 
-/** The same answer with these texts in fields that the prompt asks for, the first in the first, and so on. */
-export function worded(prompt: string, words: Readonly<Record<string, readonly string[]>>): object {
+/** The same answer with these values in fields that the prompt asks for, the first in the first, and so on. */
+export function worded(prompt: string, words: Readonly<Record<string, readonly unknown[]>>): object {
   const left = new Map(Object.entries(words).map(([name, texts]) => [name, [...texts]]));
   const answer = JSON.parse(JSON.stringify(strongAnswer(prompt)), (name, value) => left.get(name)?.shift() ?? value);
   const [missing] = [...left].find(([, texts]) => texts.length) ?? [];
   if (missing) throw new Error(`The prompt doesn't ask for "${missing}":\n${prompt}`);
   return answer;
+}
+
+/** Plans a slide for each paragraph of the sermon, with a picture on the first. */
+export function plannedSlides(prompt: string): object {
+  const plan = JSON.parse(withValues(/^\{"schema_version".*$/m.exec(prompt)?.[0] ?? '{}'));
+  const [intents = ''] = /(?<=^- intent: )[^.]*/m.exec(prompt) ?? [];
+  const sermon = JSON.parse(prompt.slice(prompt.lastIndexOf('\n{')));
+  const [slide] = plan.slides;
+  const slides = sermon.paragraphs.map((paragraph: string, at: number) => {
+    const text = paragraph.replace(/^\d+\. /, '').split(/(?<=[.!?])\s/)[0] ?? '';
+    return {
+      ...slide,
+      intent: intents.split(', ')[at ? 2 : 0],
+      heading: text.slice(0, 20),
+      items: at ? [{ ...slide.items[0], text }] : [],
+      background: { ...slide.background, wanted: at === 0, prompt: 'a quiet harbour at dawn' },
+      source: [at + 1],
+    };
+  });
+  return { ...plan, slides: slides.slice(0, sermon.max_slides ?? undefined) };
 }
 
 export const strong: readonly ScriptLine[] = [{ when: /^/, answer: strongAnswer }];

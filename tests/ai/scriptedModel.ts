@@ -1,5 +1,5 @@
 import { createHash } from 'node:crypto';
-import { readFileSync, writeFileSync } from 'node:fs';
+import { mkdirSync, writeFileSync } from 'node:fs';
 import type { ServerResponse } from 'node:http';
 import { chatAddress } from '../../cloud/ai/aiServer';
 import { askChatServer } from '../../cloud/ai/chatServer';
@@ -7,9 +7,8 @@ import { type ChatServer, startChatServer } from '../../cloud/testing';
 import { isPlainObject, parseJsonLoose } from '../../src/platform/values';
 import { png, wav } from './media';
 
-const ANSWERS = 'tests/ai/answers';
-
-export const answerFile = (name: string): string => readFileSync(`${ANSWERS}/${name}`, 'utf8').trim();
+/** What a real model said. */
+const ANSWERS = '.cache/answers';
 
 /** An object is sent as JSON. */
 type Said = string | object;
@@ -81,6 +80,7 @@ async function askRealModel(address: string, prompt: string): Promise<string> {
   let text = '';
   const chat = { messages: [{ role: 'user', content: prompt }], maxTokens: 32_768, json: false };
   await askChatServer(server, chat, { signal: new AbortController().signal, onText: (part) => (text += part) });
+  mkdirSync(ANSWERS, { recursive: true });
   writeFileSync(`${ANSWERS}/recorded-${createHash('sha256').update(prompt).digest('hex').slice(0, 8)}.txt`, text);
   return text;
 }

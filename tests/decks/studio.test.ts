@@ -10,6 +10,7 @@ import type { AppPages } from '../../host/server/appFiles';
 import { lacks } from '../../scripts/testPrograms';
 import { MANUSCRIPT, sermonOf } from '../../src/studio/testing/sermons';
 import { openAppWithModel, signIn } from '../ai/appWithModel';
+import { plannedSlides } from '../ai/models';
 import { ScriptedModel } from '../ai/scriptedModel';
 import { type OpenedApp, openApp } from '../app';
 import { goTo as goToDesk, manuscriptOf, openFromList, pickJohn3 } from '../sermonDesk';
@@ -188,26 +189,9 @@ test.skipIf(lacks('soffice') || lacks('pdftotext'))(
 );
 
 test('nothing leaves before the consent; a plan is applied with its picture and taken back; a change of sermon ends it', () => {
-  const plan = {
-    slides: [
-      {
-        intent: 'cover',
-        heading: 'AI의 표지',
-        items: [],
-        background: { wanted: true, prompt: 'a quiet harbour at dawn' },
-        source: [1],
-      },
-      ...['하나', '둘', '셋'].map((heading) => ({
-        intent: 'statement',
-        heading,
-        items: [{ label: '', text: '사랑하십니다' }],
-        source: [1],
-      })),
-    ],
-  };
   const model = new ScriptedModel([
     { when: 'Analyse this sermon', answer: { points: [] } },
-    { when: 'Plan the slides', answer: plan },
+    { when: 'Plan the slides', answer: plannedSlides },
   ]);
   return inStudio(openAppWithModel(model, { pages }), async (app, id, otherId) => {
     const { page } = app;

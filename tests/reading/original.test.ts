@@ -4,18 +4,24 @@ import { afterAll, beforeAll, expect, test } from 'vitest';
 import { openAppWithModel } from '../ai/appWithModel';
 import { png } from '../ai/media';
 import { worded } from '../ai/models';
-import { answerFile, ScriptedModel } from '../ai/scriptedModel';
+import { ScriptedModel } from '../ai/scriptedModel';
 import type { OpenedApp } from '../app';
 import { readBeside, showScreen } from '../originalScreens';
 
-const JOHN_1 = {
-  rawText: 'Ἐν ἀρχῇ ἦν ὁ λόγος',
-  translation: '태초에 말씀이 계시니라',
-  words: [{ original: 'λόγος', lang: 'greek', translation: '말씀' }],
+const JOHN_1 = { rawText: ['Ἐν ἀρχῇ ἦν ὁ λόγος'], original: ['λόγος'], lang: ['greek'], strong: [''] };
+const HESED = {
+  term: ['헤세드'],
+  originalWord: ['חֶסֶד'],
+  strongsNumber: ['H2617'],
+  definition: ['언약 관계 안에서 끝까지 지켜지는 신실한 사랑입니다.'],
+  reference: ['창세기 24:12'],
+  originalForm: ['חֶסֶד'],
+  contextualMeaning: ['아브라함의 종이 주인에게 은혜를 베푸시기를 구합니다.'],
+  translationMatchKo: ['은혜'],
 };
 const model = new ScriptedModel([
-  { when: 'rawText', answer: JOHN_1 },
-  { when: '헤세드', answer: answerFile('hesed.json') },
+  { when: 'rawText', answer: (prompt) => worded(prompt, JOHN_1) },
+  { when: '헤세드', answer: (prompt) => worded(prompt, HESED) },
   { when: '겨자씨', answer: (prompt) => worded(prompt, { term: ['겨자씨'] }) },
 ]);
 let app: OpenedApp;

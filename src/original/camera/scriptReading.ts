@@ -56,7 +56,7 @@ export function parseScriptReading(answer: string): ScriptReading {
     .map(
       (word): ScriptWord => ({
         original: textOf(word.original),
-        lang: word.lang === 'greek' ? 'greek' : 'hebrew',
+        lang: /^(?:greek|grc?$|헬라|그리스)/i.test(textOf(word.lang)) ? 'greek' : 'hebrew',
         translation: textOf(word.translation),
         transliteration: textOf(word.transliteration),
         strong: String(word.strong ?? '').toUpperCase(),
