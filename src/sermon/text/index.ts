@@ -1,7 +1,7 @@
 export { cutBeforeEmbeddedJson, hasConclusionHeading, normalizeSermonMainText } from './aiRepair';
 export { backgroundEntryKind, intentionLabel, isNearSameText, normalizeBackgroundEntries } from './background';
 export { finalizeGeneratedSermon } from './generatedSermon';
-export { toRomanNumeral } from './headings';
+export { headingKindOf, toRomanNumeral } from './headings';
 export { cleanHymnTitle, formatHymnRecommendations, HYMN_ROW_STYLES, hymnShortLabel, parseHymnList } from './hymns';
 export { normalizeCoreVerses } from './keyVerses';
 export {

@@ -102,6 +102,17 @@ test('a numbered sermon that ends with "first" and "second" keeps its points, an
   expect(textsOf('conclusion', sermon).join('\n').split('\n')).toEqual(closing);
 });
 
+test('what a word processor made a heading heads its slides', () => {
+  const content =
+    '<h1>두 아들</h1><p>들어가는 말입니다.</p><h2>떠난 아들</h2><p>멀리 갔습니다.</p><h2>남은 아들</h2><p>집에 있었습니다.</p>';
+  expect(textsOf('outline', [], { title: '두 아들', content })).toEqual(['떠난 아들', '남은 아들']);
+  expect(slidesOf('body', [], { title: '두 아들', content }).map(({ heading }) => heading)).toEqual([
+    '두 아들',
+    '떠난 아들',
+    '남은 아들',
+  ]);
+});
+
 test('the first sentence of a numbered paragraph heads the others', () => {
   const lines = ['Three lessons today:', '1. Home. It is real. We long for it.', '2. Free will. It is real, too.'];
   expect(textsOf('outline', lines)).toEqual(['Home', 'Free will']);

@@ -1,6 +1,6 @@
 // How preachers number their points where they don't use the outline's numerals.
 import { widthInLetters } from '../../deck';
-import { toRomanNumeral } from '../../sermon';
+import { headingKindOf, type LooseSermon, manuscriptBlocks, toRomanNumeral } from '../../sermon';
 
 /** What stands before a title, with its number: "첫째, …" or "둘째로 …", "Third: …", "4. …" or "Point 4: …". */
 const STYLES: readonly ((line: string) => { number: number; title: string } | null)[] = [
@@ -14,6 +14,8 @@ const STYLES: readonly ((line: string) => { number: number; title: string } | nu
 const MOST_LETTERS = 60;
 /** "1. Home. It is the place you long for.": the first sentence is the title of the others. */
 const WITH_TEXT = /^(.+?)(?:\.|(?<=[!?]))\s+(\S.*)$/;
+/** A long sentence is named by its first clause, and said whole. */
+const CLAUSE = /^.+?(?=\s*(?:[;:]|--|[—–]))/;
 
 function byWord(words: readonly string[], end: string) {
   const start = new RegExp(`^(${words.join('|')})${end}(.*)$`, 'i');
@@ -29,29 +31,48 @@ interface PointStart {
   text: string;
 }
 
+function pointStart(line: string): PointStart | null {
+  const [, title = line, text = ''] = WITH_TEXT.exec(line) ?? [];
+  const fits = (words: string) => words !== '' && widthInLetters(words) <= MOST_LETTERS;
+  const [clause = ''] = CLAUSE.exec(title) ?? [];
+  return fits(title) ? { title, text } : fits(clause) ? { title: clause, text: line } : null;
+}
+
 function startsIn(lines: readonly string[], read: (typeof STYLES)[number]): Map<number, PointStart> {
   const starts = new Map<number, PointStart>();
   let hasText = true;
   for (const [at, line] of lines.entries()) {
     const found = read(line.trim());
-    const [, title = found?.title ?? '', text = ''] = WITH_TEXT.exec(found?.title ?? '') ?? [];
-    if (!found || !title || widthInLetters(title) > MOST_LETTERS) {
+    const start = found && pointStart(found.title);
+    if (!start) {
       hasText ||= line.trim() !== '';
       continue;
     }
     // The lines of a list have no text of their own.
     if (found.number !== starts.size + 1 || !hasText) return new Map();
-    starts.set(at, { title, text });
-    hasText = text !== '';
+    starts.set(at, start);
+    hasText = start.text !== '';
   }
   return hasText && starts.size > 1 ? starts : new Map();
 }
 
-/** Gives the titles of a manuscript's points the numerals of the outline, so that they are told from its text. */
-export function withPointNumerals(manuscript: string): string {
+/** Headings by their format alone, as a word processor gives them: the largest that there are several of. */
+function startsByFormat(lines: readonly string[], sermon: LooseSermon): Map<number, PointStart> {
+  const headings = manuscriptBlocks(sermon).filter(({ kind, text }) => kind === 'heading' && !headingKindOf(text));
+  const starts = [1, 2, 3].map((level) => {
+    const titles = headings.flatMap((heading) => (heading.level === level ? heading.text : []));
+    return new Map(
+      lines.flatMap((line, at) => (titles.includes(line.trim()) ? [[at, { title: line.trim(), text: '' }]] : [])),
+    );
+  });
+  return starts.find(({ size }) => size > 1) ?? new Map();
+}
+
+/** Gives the titles of a sermon's points the numerals of the outline, so that they are told from its text. */
+export function withPointNumerals(manuscript: string, sermon: LooseSermon): string {
   const lines = manuscript.split('\n');
   // A numbered sermon may end with "first", "second", "third": the points are what begins before.
-  const [starts] = STYLES.map((read) => startsIn(lines, read))
+  const [starts] = [...STYLES.map((read) => startsIn(lines, read)), startsByFormat(lines, sermon)]
     .filter(({ size }) => size)
     .toSorted((a, b) => Math.min(...a.keys()) - Math.min(...b.keys()));
   if (!starts) return manuscript;

@@ -173,6 +173,13 @@ function outlineSlides({ keyMessage, outline, shape, introduction, main }: Sermo
     // A longer explanation follows in the body.
     const isShort = explanation && widthInLetters(explanation) <= budgetOf('cardsRow').itemText;
     if (isShort && cards.length === 1) cards.push({ label: '', text: explanation, notes });
+    const [first, ...more] = cards;
+    // What is said about the message at length is text like any other.
+    if (first && more.length > 1)
+      return [
+        ...groupedSlides([first], { ...kind, intent: 'statement', heading, perSlide: 1 }),
+        ...textSlides(more, { ...kind, intent: 'summary', heading }),
+      ];
     return groupedSlides(cards, { ...kind, intent: 'statement', heading, perSlide: 2 });
   }
   const titles = outline.map(({ text, notes }) => ({ label: text, text: '', notes }));

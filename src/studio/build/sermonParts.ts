@@ -241,7 +241,7 @@ export function sermonParts({ detail, sections, labels, locale }: BuilderInput) 
   const { reference } = head;
   const { body: written, ...closing } = cutAtConclusion(head.rest, field(detail.conclusion));
   const { text: conclusion, prayer } = cutAtPrayer(closing.conclusion);
-  const body = splitPericopePoints(written).length ? written : withPointNumerals(written);
+  const body = splitPericopePoints(written).length ? written : withPointNumerals(written, detail);
   const introduction = writtenIntroduction(body) || field(detail.introduction);
   // Without a title the passage is the cover's.
   const ownTitle = head.title || reference;
