@@ -17,7 +17,7 @@ import { paperTextureWorstColor } from './decor/paperTexture';
 import { assignLayoutElementKeys, ElementKeyAllocator } from './elementKeys';
 import { keepInksReadable } from './readableInks';
 import { applyDeckFonts, applyElementFonts } from './rewrapText';
-import { FOOTER_TOP, footerNodes, imageNode, logoNode } from './slideChrome';
+import { FOOTER_TOP, footerNodes, imageNode, logoBox, logoNode } from './slideChrome';
 import { decorLayer, photoLayer, pictureOf, symbolLayer, themeOnDeep, themeOnPhoto } from './slideGround';
 
 // biome-ignore format: reads as a list
@@ -112,6 +112,7 @@ export function composeSlideScene(
     fontScale: prefs.fontScale,
     compact: options.compact ?? spec.qa?.compact === true,
     contentBox,
+    logo: showsLogo ? logoBox(deck) : undefined,
     slideId: spec.id,
     overlay,
     face,

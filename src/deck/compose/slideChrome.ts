@@ -1,7 +1,7 @@
 import { isDarkColor } from '../scene/colors';
 import type { LayoutContext } from '../scene/layoutContext';
 import { Drawing, type NodeIds, type Place, toBox } from '../scene/primitives';
-import type { ImageNode, SceneNode } from '../scene/sceneNode';
+import type { Box, ImageNode, SceneNode } from '../scene/sceneNode';
 import { SLIDE_WIDTH } from '../scene/tokens';
 import { buildTextNode, type TextStyle } from '../text/textNode';
 import { type Backdrop, backgroundColorBehind } from './backdrop';
@@ -21,13 +21,17 @@ export function imageNode(
   return { id: ids(), kind: 'image', box: toBox(place), editable: false, collide: false, ...image };
 }
 
+/** A wide logo, such as a name beside a sign, is as tall as a square one. */
+export function logoBox(deck: DeckContext): Box {
+  const w = Math.min(LOGO_HEIGHT * Math.max(1, deck.logoRatio ?? 1), WIDEST_LOGO);
+  const x = enabledBrand(deck)?.logoPosition === 'top-right' ? SLIDE_WIDTH - 0.3 - w : 0.3;
+  return { x, y: 0.22, w, h: LOGO_HEIGHT };
+}
+
 /** Stands above all that is painted so far, in the version that reads on it. */
 export function logoNode(ids: NodeIds, deck: DeckContext, painted: Backdrop): ImageNode {
   const brand = enabledBrand(deck);
-  // A wide logo, such as a name beside a sign, is as tall as a square one.
-  const w = Math.min(LOGO_HEIGHT * Math.max(1, deck.logoRatio ?? 1), WIDEST_LOGO);
-  const x = brand?.logoPosition === 'top-right' ? SLIDE_WIDTH - 0.3 - w : 0.3;
-  const logo = imageNode(ids, [x, 0.22, w, LOGO_HEIGHT], {
+  const logo = imageNode(ids, logoBox(deck), {
     key: 'chrome.logo',
     role: 'chrome',
     imageId: LOGO_IMAGE_ID,

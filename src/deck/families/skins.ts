@@ -22,11 +22,18 @@ const LARGE_PT = 24;
  */
 export function applyFamilySkin(skin: Family['skin'], layout: LayoutDefinition, content: SlideContent, ctx: LayoutContext): SceneNode[] | undefined {
   if (ctx.overlay || layout.id === 'photoSplit') return undefined;
-  const { x, y, w, h } = ctx.contentBox;
+  const { logo, contentBox } = ctx;
+  const { x, y, w, h } = contentBox;
   const base = layout.build(content, ctx);
   const besideLogo = y > 0.72;
   const [korean, english] = ctx.intent === 'prayer' ? ['기도', 'Prayer'] : layout.section;
-  const place = { content, section: pickSlideLocaleText(ctx, korean, english), x0: besideLogo ? x + 0.8 : x, x1: x + w - (besideLogo ? 0.9 : 0) };
+  const isLeft = logo && logo.x < x;
+  const place = {
+    content,
+    section: pickSlideLocaleText(ctx, korean, english),
+    x0: besideLogo ? Math.max(x + 0.8, isLeft ? logo.x + logo.w + 0.4 : 0) : x,
+    x1: besideLogo ? Math.min(x + w - 0.9, logo && !isLeft ? logo.x - 0.5 : Infinity) : x + w,
+  };
   const skinned = (nodes: SceneNode[], compact: boolean) => {
     const frame = new Frame(ctx, FAMILY_FRAME, `${ctx.slideId}:skin`);
     skin.paint(frame, { ...place, compact });

@@ -22,6 +22,8 @@ export interface TextContext {
 /** What the composer hands to whoever draws one slide's content. */
 export interface LayoutContext extends TextContext {
   readonly contentBox: Box;
+  /** Where the logo stands, if the slide has one. */
+  readonly logo?: Box;
   readonly slideId: string;
   /** The text stands on a photo. */
   readonly overlay: boolean;

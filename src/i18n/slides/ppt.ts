@@ -50,8 +50,8 @@ export const pptTexts = textTable({
   logoUpload: ['로고 올리기', 'Choose a logo'],
   logoRemove: ['로고 지우기', 'Remove logo'],
   logoHint: [
-    'PNG, JPEG, WebP. 모든 설교의 슬라이드에 들어갑니다.',
-    'PNG, JPEG or WebP. It goes on the slides of every sermon.',
+    'PNG, JPEG, WebP. 이 슬라이드와 앞으로 만들 슬라이드에 들어갑니다.',
+    'PNG, JPEG or WebP. It goes on these slides and on those you make from now on.',
   ],
   advanced: ['PPT 고급', 'PPT advanced'],
   titleStyle: ['표지 모양', 'Title slide style'],
