@@ -163,6 +163,12 @@ export function buildAutoSteps(
     add(part);
     if (role === 'divider' && strong) add(part, {}, FLASH);
   }
+  // Often the reference stands on the verse's card, too.
+  const verse = loose('verse')[0]?.node;
+  const behindVerse = parts.filter(
+    ({ cls, node }) => verse && cls === 'card' && node.kind === 'rect' && holdsCentre(node, verse),
+  );
+  together(behindVerse, p.card.stagger);
   for (const part of loose('label')) add(part);
   for (const [i, part] of loose('heading', 'rule').entries())
     add(part, { start: i ? 'with' : 'after', delay: i && part.cls === 'rule' ? 0.25 : 0 });
@@ -176,11 +182,6 @@ export function buildAutoSteps(
         lively ? { build: 'letter', unitGapPct: Math.max(4, Math.round(gap / 2)) } : { build: 'word', unitGapPct: gap },
       );
   }
-  const verse = loose('verse')[0]?.node;
-  const behindVerse = parts.filter(
-    ({ cls, node }) => verse && cls === 'card' && node.kind === 'rect' && holdsCentre(node, verse),
-  );
-  together(behindVerse, p.card.stagger);
   for (const part of loose('verse'))
     add(part, part.node.kind === 'text' && part.node.lines.length > 1 ? { build: 'para' } : {});
   for (const part of loose('ref')) add(part);
