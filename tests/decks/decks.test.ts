@@ -415,6 +415,16 @@ test(
       audience = await audienceAfter('회중 화면 켜기');
       await agree();
       expect(await audience.evaluate(stageAtRest)).toMatchObject({ index: 4, blank: undefined });
+      // A click there takes the keys with it, and they still lead both.
+      await audience.mouse.click(300, 300);
+      await agree();
+      await audience.keyboard.press('5');
+      await audience.keyboard.press('Enter');
+      await agree();
+      const { index, played = 0 } = (await page.evaluate(stageAtRest)) ?? {};
+      await audience.keyboard.press('PageDown');
+      await expect.poll(() => page.evaluate(stageAtRest)).toMatchObject({ index, played: played + 1 });
+      await agree();
       await audience.reload();
       await press(page, '끝내기');
       await expect.poll(() => context.pages().length).toBe(1);
