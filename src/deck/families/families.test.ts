@@ -102,3 +102,12 @@ test('the magazine invites to read two verses only where there are two', () => {
     textAt(sceneOf(slideOf('verseQuote', 'verse', { items: Array(count).fill(item('', '1 말씀')) }), 'magazine'), 'items.9.body')?.paragraphs;
   expect([invitation(1), invitation(2)]).toEqual([['천천히, 소리 내어 함께 읽습니다.'], ['두 절을 천천히, 소리 내어 함께 읽습니다.']]);
 });
+
+test.each(['magazine', 'typeset', 'worship'])('the mark of %s leaves a wide logo its room', (template) => {
+  const deck = deckOf(template, { showLogo: true }, { hasLogo: true, logoRatio: 5 });
+  const { nodes } = sceneOf(slideOf('textRows', 'summary', { heading: '제목', items: [item('', '본문입니다.')] }), deck);
+  const logo = nodes.find(({ key }) => key === 'chrome.logo')!.box;
+  const marks = nodes.filter(({ key }) => key?.startsWith('chrome.skin.'));
+  expect(marks.length).toBeGreaterThan(0);
+  expect(Math.min(...marks.flatMap(({ box }) => (box.y < logo.y + logo.h ? box.x : [])))).toBeGreaterThan(logo.x + logo.w);
+});
