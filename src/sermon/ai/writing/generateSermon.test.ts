@@ -91,7 +91,7 @@ test('its id, status and Scripture are ours, whatever the model says', async () 
   expect(sermon.created_at).toBeUndefined();
   const { prompt = '', systemInstruction = '' } = model.requests[0] ?? {};
   expect([prompt, systemInstruction].every((text) => text.startsWith(outputLanguageRule()))).toBe(true);
-  for (const part of ['30분(약 8,000자 이상)', 'Big idea: 사랑이 먼저다', '아버지가 달려왔다'])
+  for (const part of ['30분(약 8,000자 이상)', 'Big Idea: 사랑이 먼저다', '아버지가 달려왔다'])
     expect(prompt).toContain(part);
   expect(await readGenerationProgress()).toMatchObject({ active: false, progress: 100 });
 });
