@@ -41,7 +41,7 @@ test('among 1,500 sermons the right ones are found, and list, calendar, series a
   await page.getByText('전체 1500편', { exact: true }).waitFor();
 
   const inYear = count(({ date }) => date.startsWith('2025'));
-  await search.getByRole('button', { name: '년도' }).click();
+  await search.getByRole('button', { name: '연도' }).click();
   await page.getByRole('option', { name: `2025년 (${inYear})` }).click();
   await found(inYear);
   await page.getByRole('button', { name: '달력으로 보기' }).click();
