@@ -1,7 +1,7 @@
 import './studio.css';
-import { useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { useEffect, useLayoutEffect, useRef } from 'react';
 import { studioTexts } from '../i18n';
-import { useI18n, useTexts } from '../platform';
+import { useHasRoom, useI18n, useTexts } from '../platform';
 import { type ScreenProps, useScreenGuideContext } from '../shell';
 import { ScreenHead } from '../shell/ui';
 import { watchAiAccount } from './ai/aiState';
@@ -17,22 +17,8 @@ import { setStudio, useStudio } from './session/studioState';
 import { OpenDeckContext } from './session/useDeck';
 import { UndoButtons, WorkflowTabs } from './WorkflowTabs';
 
-const NARROW_PX = 760;
-
-function useNarrowWidth() {
-  const ref = useRef<HTMLDivElement>(null);
-  const [narrow, setNarrow] = useState(false);
-  useLayoutEffect(() => {
-    const page = ref.current!;
-    // Behind another screen it has no width, and keeps its layout.
-    const measure = () => page.offsetWidth && setNarrow(page.offsetWidth < NARROW_PX);
-    measure();
-    const observer = new ResizeObserver(measure);
-    observer.observe(page);
-    return () => observer.disconnect();
-  }, []);
-  return { ref, narrow };
-}
+/** With the slides at one side of the open one and its settings at the other, in rem. */
+const WIDE_LAYOUT = 50;
 
 function NoDeck() {
   const w = useTexts(studioTexts);
@@ -52,7 +38,8 @@ export default function PptStudioPanel({ active }: ScreenProps) {
   const tab = useStudio(
     ({ tab, open, sermons, selectedId }) => tab ?? (open || (sermons && !selectedId) ? 'create' : 'refine'),
   );
-  const { ref, narrow } = useNarrowWidth();
+  const page = useRef<HTMLDivElement>(null);
+  const narrow = !useHasRoom(page, WIDE_LAYOUT);
   useScreenGuideContext('ppt', { view: tab });
   useLayoutEffect(() => setStudio({ locale }), [locale]);
   useLayoutEffect(() => (active ? comeToFront() : undefined), [active]);
@@ -61,7 +48,7 @@ export default function PptStudioPanel({ active }: ScreenProps) {
 
   return (
     <OpenDeckContext value={open}>
-      <div ref={ref} className="hv-screen hv-pw" data-narrow={narrow || undefined}>
+      <div ref={page} className="hv-screen hv-pw" data-narrow={narrow || undefined}>
         <ScreenHead screenId="ppt">
           <div className="hv-pw-flow">
             <WorkflowTabs tab={tab} onTab={(chosen) => setStudio({ tab: chosen })} />

@@ -90,8 +90,8 @@ export const appTexts = textTable({
     exitSecured: ['데이터 저장 완료', 'All data secured'],
     exitConfirmTitle: ['프로그램을 종료하시겠습니까?', 'Quit the program?'],
     exitConfirmDesc: [
-      '진행 중인 작업과 메모리·캐시를 정리한 뒤 종료합니다. 설교·아이디어·모듈 DB는 그대로 유지됩니다.',
-      'Running work, memory, and caches are cleared, then the app exits. Sermon, idea-bank, and module databases are kept.',
+      '하던 일을 저장하고 프로그램을 닫습니다. 설교와 자료는 그대로 남습니다.',
+      'Your work is saved, then the program closes. Sermons and resources stay.',
     ],
     iosExitConfirmDesc: [
       '저장을 마치고 임시 파일과 로그인 세션을 정리한 뒤 종료 화면으로 이동합니다.',
@@ -104,7 +104,7 @@ export const appTexts = textTable({
     exitCancel: ['취소', 'Cancel'],
     exitConfirm: ['종료', 'Exit'],
     exitClosingTitle: ['정리 후 종료', 'Cleaning up'],
-    exitClosingDesc: ['작업과 캐시를 정리합니다. DB는 유지됩니다.', 'Clearing work and caches. Databases are kept.'],
+    exitClosingDesc: ['저장을 마치는 중입니다. 잠시만 기다려 주세요.', 'Finishing the saving. One moment, please.'],
     errorBoundaryTitle: ['화면을 표시하지 못했습니다', 'The app could not be shown'],
     errorBoundaryDesc: [
       '저장한 자료는 이 기기에 그대로 있습니다. 다시 시도하세요. 되풀이되면 아래 내용을 문의에 적어 주세요.',

@@ -25,7 +25,7 @@ export const ideaBankTexts = textTable({
     complete: ['완성', 'Complete'],
   },
   sections: {
-    all: ['전체 자료', 'All materials'],
+    all: ['전체 자료', 'All'],
     idea: ['아이디어', 'Ideas'],
     illustration: ['예화', 'Illustrations'],
     devotion: ['묵상', 'Devotions'],
@@ -40,10 +40,10 @@ export const ideaBankTexts = textTable({
     trash: ['휴지통', 'Trash'],
   },
   sorts: {
-    title: ['오름차순', 'Ascending'],
-    titleDesc: ['내림차순', 'Descending'],
-    newest: ['최근순', 'Newest first'],
-    oldest: ['오래된 순', 'Oldest first'],
+    title: ['제목순 (가나다)', 'Title A–Z'],
+    titleDesc: ['제목 거꾸로', 'Title Z–A'],
+    newest: ['최근순', 'Newest'],
+    oldest: ['오래된 순', 'Oldest'],
   },
   media: {
     image: ['이미지', 'Image'],

@@ -181,7 +181,7 @@ export const sermonTexts = textTable({
   bible: {
     passage: ['성경 본문', 'Bible passage'],
     foundation: ['성경 본문', 'Biblical foundation'],
-    tools: ['본문 도구', 'Passage tools'],
+    tools: ['본문 도구', 'Tools'],
     viewOriginalText: ['원어 본문 보기', 'View the original text'],
     viewTranslations: ['역본 비교해 보기', 'Compare translations'],
     openExplorer: ['말씀 탐구 열기', 'Open passage explorer'],

@@ -43,7 +43,7 @@ export const sermonPassageTexts = textTable({
   ],
   replaced: [
     '{replaced}개 절을 고친 본문으로 바꿨습니다. 되돌리려면 "본문 도구"에서 "되돌리기"를 누르세요.',
-    'Replaced {replaced verse|verses}. To revert, choose "Undo" under "Passage Tools".',
+    'Replaced {replaced verse|verses}. To revert, choose "Undo" under "Tools".',
   ],
   failed: ['바꾸는 중 오류가 나서 원고를 바꾸지 않았습니다.', 'An error occurred. The manuscript was not changed.'],
   undoLosesEdits: [

@@ -351,9 +351,9 @@ export const bibleTexts = textTable({
     ],
   },
   tabHints: {
-    read: ['본문 읽기·역본 비교', 'Read the passage and compare versions'],
-    strongs: ['원어 번호로 뜻 찾기', 'Look up meanings by original-word number'],
-    research: ['이 기기 자료에서 찾기', 'Search resources on this device'],
+    read: ['본문 읽기·역본 비교', 'Read and compare'],
+    strongs: ['원어 번호로 뜻 찾기', 'Look up a word'],
+    research: ['이 기기 자료에서 찾기', 'Search this device'],
     history: ['전에 한 연구 다시 보기', 'Revisit earlier studies'],
     deep: ['AI가 본문을 풀어 줌', 'AI explains the passage'],
     chat: ['AI에게 묻기', 'Ask the AI'],
@@ -544,8 +544,8 @@ export const bibleTexts = textTable({
     generateButton: ['예화 장면 실사 이미지 생성하기', 'Generate photorealistic illustration'],
     deleteConfirm: ['이 그림을 삭제할까요? 되돌릴 수 없습니다.', 'Delete this picture? It can’t be brought back.'],
     generateFailed: [
-      '이미지를 생성하는 데 실패했습니다. AI 서버가 그림을 그릴 수 있는지 확인한 뒤 다시 시도해 주세요.',
-      'Image generation failed. Check the image engine and API key in Settings, then try again.',
+      '그림을 만들지 못했습니다. AI 서버가 그림을 그릴 수 있는지 확인한 뒤 다시 시도해 주세요.',
+      'Could not make the picture. Check whether your AI server can draw, then try again.',
     ],
   },
   chat: {

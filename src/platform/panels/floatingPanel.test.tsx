@@ -82,14 +82,15 @@ test('a press on a button in the head is no drag', () => {
   expect(place()).toEqual([100, 100, 400, 300]);
 });
 
-test('comes back into the window, also when that shrinks', () => {
+test('comes back into the window, also when that shrinks, and returns to its place when that grows again', () => {
   fakePage({ width: 1280, height: 800 });
   localStorage.setItem(POSITION, '{"x":5000,"y":10}');
   render(<Panel />);
   expect(place()).toEqual([872, 10, 400, 300]);
-  expect(stored(POSITION)).toEqual({ x: 872, y: 10 });
   act(() => fakePage({ width: 700 }));
   expect(place()).toEqual([292, 10, 400, 300]);
+  act(() => fakePage({ width: 1280 }));
+  expect(place()).toEqual([872, 10, 400, 300]);
 });
 
 test('ignores a damaged place', () => {

@@ -43,8 +43,11 @@ export function useDraggablePanel(
   if (place.storageKey !== storageKey) setPlace({ storageKey, position: readStoredPanelPosition(storageKey) });
   const { position } = place;
   const latest = useLatest({ ...options, position, storageKey, standardPosition });
+  /** Where the panel was put. A window that is narrow for a while only pushes it aside. */
+  const chosen = useRef({ storageKey, position });
+  if (chosen.current.storageKey !== storageKey) chosen.current = { storageKey, position };
 
-  const setPanelPosition = useCallback(
+  const show = useCallback(
     (wanted: PanelPosition): void => {
       const { panelSize, storageKey: key, position: before } = latest.current;
       const shown = panel.current?.getBoundingClientRect();
@@ -57,13 +60,17 @@ export function useDraggablePanel(
     [panel, latest],
   );
 
+  const setPanelPosition = useCallback(
+    (wanted: PanelPosition): void => {
+      show(wanted);
+      chosen.current.position = latest.current.position;
+    },
+    [show, latest],
+  );
+
   const keepInWindow = useCallback(() => {
-    const { position: before, storageKey: key } = latest.current;
-    if (!before) return;
-    setPanelPosition(before);
-    const after = latest.current.position;
-    if (after && !isSamePlace(before, after)) storePanelPosition(key, after);
-  }, [latest, setPanelPosition]);
+    if (chosen.current.position) show(chosen.current.position);
+  }, [show]);
 
   const checked = useRef<unknown[]>([]);
   useLayoutEffect(() => {
@@ -128,6 +135,7 @@ export function useDraggablePanel(
     /** Moves the panel without remembering the place. */
     setPanelPosition,
     resetPosition: () => {
+      chosen.current.position = null;
       setPlace({ storageKey, position: null });
       storePanelPosition(storageKey, null);
     },
