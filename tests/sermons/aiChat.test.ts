@@ -37,6 +37,11 @@ test('a talk on the open passage survives bad models and a restart', async () =>
       .getByText(`${at + 1}번째 답: 존 번연이`)
       .waitFor();
   }
+  // Whoever looks at the passage meanwhile comes back to the talk.
+  await app.page.getByRole('tab', { name: /^성경 보기/ }).click();
+  await chat().waitFor({ state: 'hidden' });
+  await app.page.getByRole('tab', { name: /AI 대화방/ }).click();
+  await chat().getByText('5번째 답').waitFor();
   expect(model.prompts[0]).toContain('<천로역정>의 저자는');
   expect(await chat().getByRole('log').innerText()).not.toMatch(/생각해 보자|[`*]/);
 
