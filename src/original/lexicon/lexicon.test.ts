@@ -76,6 +76,8 @@ test('evidence holds only single verses that have the number, and none for a ter
 test("the user's dictionary is read by its headword, and one without a gloss keeps ours", async () => {
   expect(await resolveKoreanGloss('G26')).toEqual({ glossKo: '사랑', definitionKo: '내어 주는 사랑', source: 'db' });
   expect(await resolveKoreanGloss('G3056', null, 'word')).toMatchObject({ glossKo: '말씀', source: 'heuristic' });
+  // Half in Korean it would say less than the English.
+  expect(await resolveKoreanGloss('G3056', null, 'work with')).toMatchObject({ glossKo: null });
 
   const mentions = Array.from({ length: 9 }, (_, at) => ({ headword: `G${at + 1}`, body: 'G26 G0026' }));
   await moduleDbInsertDictionaryBatch('my-strongs', [

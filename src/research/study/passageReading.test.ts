@@ -1,7 +1,13 @@
 import { expect, test, vi } from 'vitest';
 import { bibleTexts } from '../../i18n';
 import { pickTexts } from '../../platform';
-import { cancelPassageLoad, loadPassage, usePassageReading } from './passageReading';
+import {
+  cancelPassageLoad,
+  defaultVersionKeys,
+  loadPassage,
+  setVersionKeys,
+  usePassageReading,
+} from './passageReading';
 
 let finishReading = () => {};
 vi.mock('../../scripture', async (importOriginal) => ({
@@ -27,4 +33,16 @@ test.each([
   finishReading();
   await load;
   expect(usePassageReading.getState()).toMatchObject({ reference: shown, loading: false });
+});
+
+test('an English reader gets no Korean Bible unasked, and what was chosen outlasts a restart', async () => {
+  const { catalog } = usePassageReading.getState();
+  expect(defaultVersionKeys(catalog)).toEqual(['bundled:krv', 'bundled:kjv']);
+  localStorage.setItem('halvenmoor_app_locale', 'en');
+  expect(defaultVersionKeys(catalog)).toEqual(['bundled:kjv']);
+
+  setVersionKeys(['bundled:sblgnt']);
+  vi.resetModules();
+  const restarted = await import('./passageReading');
+  expect(restarted.usePassageReading.getState().versionKeys).toEqual(['bundled:sblgnt']);
 });
