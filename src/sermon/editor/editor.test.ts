@@ -63,7 +63,7 @@ test('an undo that was pressed elsewhere takes nothing out of the manuscript', (
   place.remove();
 });
 
-test('a pasted photo is in the manuscript before it was made smaller', async () => {
+test('a pasted photo is seen before it was made smaller', async () => {
   vi.stubGlobal('createImageBitmap', () => new Promise(() => {}));
   const place = document.body.appendChild(document.createElement('div'));
   const view = createManuscriptView(place, readManuscript(''), () => {});

@@ -9,9 +9,10 @@ import { EditorView } from 'prosemirror-view';
 import { sermonTexts } from '../../i18n';
 import { inBackground, notify, pickTexts } from '../../platform';
 import type { LooseSermon } from '../text';
+import { announcePicture, arrivingPictures, placeOfPicture } from './arrivingPictures';
 import { copiedParagraphs, leaveHeading, paragraphRules, pasteParagraphs } from './paragraphs';
 import { cleanPastedHtml, pastedPictures, repairPastedVerses } from './paste';
-import { fetchPicture, isHeavyPicture, pictureUrl, storablePicture } from './pictures';
+import { fetchPicture, isHeavyPicture, storablePhoto, storablePicture } from './pictures';
 import { schema } from './schema';
 
 const { nodes, marks } = schema;
@@ -75,6 +76,7 @@ export const editorState = (doc: Node): EditorState =>
       }),
       keymap(baseKeymap),
       paragraphRules,
+      arrivingPictures,
     ],
   });
 
@@ -172,16 +174,14 @@ export interface ManuscriptOwner {
 
 async function insertPictures(view: EditorView, files: readonly File[], owner?: ManuscriptOwner): Promise<void> {
   for (const file of files) {
-    const src = await pictureUrl(file);
+    const address = URL.createObjectURL(file);
+    if (!view.isDestroyed) view.dispatch(announcePicture(view.state, address).scrollIntoView());
+    const src = await storablePhoto(file);
     const { doc, tr } = view.state;
-    tr.replaceSelectionWith(nodes.image.create({ html: { src } })).scrollIntoView();
-    if (view.isDestroyed) {
-      owner?.takeLatePicture(src, doc, tr.doc);
-      continue;
-    }
-    // At once: a photo takes a second to become smaller, and by then another sermon may be open or a text selected.
-    view.dispatch(tr);
-    await keepNewPictures(view, doc);
+    tr.insert(placeOfPicture(view.state, address), nodes.image.create({ html: { src } }));
+    if (view.isDestroyed) owner?.takeLatePicture(src, doc, tr.doc);
+    else view.dispatch(tr.setMeta(arrivingPictures, { remove: address }));
+    URL.revokeObjectURL(address);
   }
 }
 

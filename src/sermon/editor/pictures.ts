@@ -36,14 +36,14 @@ export async function fetchPicture(address: string): Promise<string | null> {
 }
 
 /** Every save carries a sermon's pictures, so a heavy one is stored as a JPEG. One that can't be drawn stays as it is. */
-export async function storablePicture(dataUrl: string): Promise<string> {
-  if (!isHeavyPicture(dataUrl)) return dataUrl;
+export async function storablePhoto(photo: Blob): Promise<string> {
+  if (photo.size <= LARGEST_BYTES) return pictureUrl(photo);
   try {
-    const picture = await createImageBitmap(pictureBlob(dataUrl));
+    const picture = await createImageBitmap(photo);
     const scale = Math.min(1, LONGEST_SIDE / Math.max(picture.width, picture.height));
     const canvas = new OffscreenCanvas(Math.ceil(picture.width * scale), Math.ceil(picture.height * scale));
     const context = canvas.getContext('2d');
-    if (!context) return dataUrl;
+    if (!context) return await pictureUrl(photo);
     context.fillStyle = '#fff';
     context.fillRect(0, 0, canvas.width, canvas.height);
     context.drawImage(picture, 0, 0, canvas.width, canvas.height);
@@ -51,6 +51,9 @@ export async function storablePicture(dataUrl: string): Promise<string> {
     return await pictureUrl(await canvas.convertToBlob({ type: 'image/jpeg', quality: 0.85 }));
   } catch (error) {
     console.warn('[sermon picture]', error);
-    return dataUrl;
+    return pictureUrl(photo);
   }
 }
+
+export const storablePicture = async (dataUrl: string): Promise<string> =>
+  isHeavyPicture(dataUrl) ? storablePhoto(pictureBlob(dataUrl)) : dataUrl;

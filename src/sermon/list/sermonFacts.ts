@@ -60,8 +60,8 @@ function referenceIn(heading: string): string {
 /** The passage of a sermon, wherever it names one: in its fields, its topic or its manuscript. */
 export function sermonPassageText(sermon: SermonListItem): string {
   const own = passageTextOf(sermon);
-  const content = previewOf(sermon);
-  if (own || !content.includes('본문')) return own;
+  const content = own ? '' : previewOf(sermon);
+  if (!content.includes('본문')) return own;
   const named = manuscriptBlocks({ content }).find(
     ({ section, kind, text }) =>
       (section === '본문' && (kind === 'reference' || kind === 'heading')) || /^성경\s*본문/.test(text),

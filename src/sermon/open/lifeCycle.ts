@@ -28,6 +28,7 @@ import {
   type StoredSermon,
   type Workspace,
 } from './saveQueue';
+import { sermonInAnswer } from './storedAnswer';
 import { recoverUnsavedSermons, removeUnsavedCopy } from './unsavedCopies';
 
 const texts = () => pickTexts(sermonTexts);
@@ -158,7 +159,9 @@ export async function openFullSermon(id: string, workspace: Workspace = 'managem
     const stored = await inSermonQueue(id, () => readSermon(workspace, id));
     if (isOpen()) return true;
     if (!(await mayLeave(workspace))) return false;
-    show(workspace, stored.data, stored);
+    const sermon = show(workspace, stored.data, stored);
+    const answer = sermonInAnswer(stored.data);
+    if (answer) sermon.change(answer, false);
     return true;
   } catch (error) {
     console.warn('Failed to load full sermon:', error);

@@ -70,6 +70,7 @@ class OpenSermon {
   private readonly timers = new Map<Timer, ReturnType<typeof setTimeout>>();
   private editor: ManuscriptHandle | null = null;
   private work: Promise<unknown> = Promise.resolve();
+  private expected = 0;
   conflict: { recoveryKey: string; isCopyFailed: boolean } | null = null;
 
   constructor(
@@ -111,7 +112,12 @@ class OpenSermon {
 
   /** Something on its way into the sermon, such as a photo that is still read. Who leaves waits for it. */
   expectWork(work: Promise<unknown>): void {
-    this.work = Promise.allSettled([this.work, work]);
+    this.expected++;
+    this.work = Promise.allSettled([this.work, work]).then(() => this.expected--);
+  }
+
+  get isComplete(): boolean {
+    return this.expected === 0;
   }
 
   whenComplete(): Promise<unknown> {
@@ -375,7 +381,7 @@ window.addEventListener(
   'beforeunload',
   (event) => {
     keepCopies();
-    if ([...open.values()].some(({ conflict }) => conflict)) event.preventDefault();
+    if ([...open.values()].some(({ conflict, isComplete }) => conflict || !isComplete)) event.preventDefault();
   },
   // Before the host decides whether the window waits for a last backup.
   { capture: true },
