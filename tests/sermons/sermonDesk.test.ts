@@ -83,6 +83,15 @@ test('who waits in an empty manuscript for the passage writes below it', async (
   await expect.poll(text).toContain('독생자');
   await typeKorean(app.page, '은혜로');
   expect(await text()).toMatch(/요한복음 3:16-18.*독생자.*은혜로/s);
+
+  // The title leads on to the text, and so does a click on the empty page below it.
+  await app.page.locator('.hv-paper__title').fill('먼저 온 사랑');
+  await app.page.keyboard.press('Enter');
+  await typeKorean(app.page, '오직');
+  const { x = 0, y = 0, width = 0, height = 0 } = (await app.page.locator('.hv-paper__scroll').boundingBox()) ?? {};
+  await app.page.mouse.click(x + width / 2, y + height - 10);
+  await typeKorean(app.page, '삽니다');
+  expect(await text()).toMatch(/독생자.*오직은혜로삽니다/s);
 });
 
 test('a draft of the AI is corrected and keeps the correction; its outline gets a picture', async () => {
