@@ -95,12 +95,18 @@ const START: ListState = {
 
 function narrow(items: readonly LibraryItem[], { scope, typeFilter: wanted, searchText, favoritesOnly }: Filter) {
   const found = searchItems(favoritesOnly && scope === 'active' ? items.filter(isFavoriteRecord) : items, searchText);
-  const ofType = (key: RecordTypeKey) => found.filter(({ type }) => recordTypeKey(type) === key);
-  const typeCounts = RECORD_TYPE_KEYS.map((key) => ({ key, count: ofType(key).length })).filter(
+  const keys = found.map(({ type }) => recordTypeKey(type));
+  const counts = new Map<string, number>();
+  for (const key of keys) counts.set(key, (counts.get(key) ?? 0) + 1);
+  const typeCounts = RECORD_TYPE_KEYS.map((key) => ({ key, count: counts.get(key) ?? 0 })).filter(
     ({ count }) => count > 0,
   );
   const typeFilter = typeCounts.find(({ key }) => key === wanted)?.key ?? ('all' as const);
-  return { typeCounts, typeFilter, shown: typeFilter === 'all' ? found : ofType(typeFilter) };
+  return {
+    typeCounts,
+    typeFilter,
+    shown: typeFilter === 'all' ? found : found.filter((_, at) => keys[at] === typeFilter),
+  };
 }
 
 /** The state of one list of saved records, and all that can be done to it. */

@@ -45,11 +45,17 @@ export async function prepareSearch(items: readonly LibraryItem[]): Promise<void
   }
 }
 
+let last: { items: readonly LibraryItem[]; wanted: string; found: readonly LibraryItem[] } | undefined;
+
 export function searchItems(items: readonly LibraryItem[], typed: string): readonly LibraryItem[] {
   if (!typed.trim()) return items;
   const wanted = searchable(typed);
-  return items.filter((item) => {
+  // One more letter leaves some of what was found before it.
+  const within = last?.items === items && wanted.includes(last.wanted) ? last.found : items;
+  const found = within.filter((item) => {
     const { title, text } = searchableTextsOf(item);
     return title.includes(wanted) || text.includes(wanted);
   });
+  last = { items, wanted, found };
+  return found;
 }

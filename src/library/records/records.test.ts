@@ -38,10 +38,11 @@ test('the search reads titles and texts, and neither keys nor pictures', () => {
     record('bible_chat', [{ role: 'user', content: 'What is Love?' }], '<천로역정>'),
   ];
   const titles = (word: string) => searchItems(items, word).map(recordTitle);
-  expect(['god', 'hope', 'user', 'love', '은혜로', ' '].map(titles)).toEqual([
+  expect(['god', 'hope', 'user', 'lo', 'love', '은혜로', ' '].map(titles)).toEqual([
     [],
     [],
     [],
+    ['<천로역정>'],
     ['<천로역정>'],
     ['A'],
     ['A', '<천로역정>'],
