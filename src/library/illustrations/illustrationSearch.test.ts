@@ -14,7 +14,7 @@ test('the end of a cancelled search leaves the next one alone, whose answer show
   const second = runIllustrationSearch();
   ends[0]?.reject(new DOMException('', 'AbortError'));
   await first;
-  expect(useIllustrationFinder.getState()).toMatchObject({ search: expect.anything(), wasCanceled: false });
+  expect(useIllustrationFinder.getState()).toMatchObject({ search: expect.anything(), wasCancelled: false });
   ends[1]?.resolve({ data: { items: [{ title: '탕자' }, null] }, isStored: false } as never);
   await second;
   expect(useIllustrationFinder.getState()).toMatchObject({
