@@ -68,7 +68,7 @@ async function fillLibrary(count: number, withPictures: boolean): Promise<void> 
   );
 }
 
-const shelf = { scripture, storage, versesOf, installBibles, installModuleFromRegistry, fillLibrary };
+export const shelf = { scripture, storage, versesOf, installBibles, installModuleFromRegistry, fillLibrary };
 
 declare global {
   interface Window {

@@ -14,7 +14,7 @@ const dayOf = (at: number) =>
     .toISOString()
     .slice(0, 10);
 
-async function fill({ sermons, events, notes, photos }: Stock): Promise<void> {
+export async function fillPlanner({ sermons, events, notes, photos }: Stock): Promise<void> {
   await dbRun(
     'sermons',
     `INSERT INTO sermons (id, title, content, created_at, updated_at, extra_json)
@@ -51,12 +51,12 @@ async function fill({ sermons, events, notes, photos }: Stock): Promise<void> {
 
 declare global {
   interface Window {
-    planner: { fill: typeof fill; readBothLists(): Promise<number> };
+    planner: { fill: typeof fillPlanner; readBothLists(): Promise<number> };
   }
 }
 
 window.planner = {
-  fill,
+  fill: fillPlanner,
   async readBothLists() {
     // Not through `api`: outside the app it would ask a backend.
     const { getSermons } = await import('../../src/sermon/records/sermons');

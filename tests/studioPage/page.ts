@@ -6,7 +6,7 @@ import { builderInputOf } from '../../src/studio/build/sermonParts';
 import { createDeckContext } from '../../src/studio/deckContext';
 import { DEFAULT_STUDIO_PREFS } from '../../src/studio/studioPrefs';
 
-const studioPage = { api, deck, buildRuleBasedDeck, builderInputOf, createDeckContext, DEFAULT_STUDIO_PREFS };
+export const studioPage = { api, deck, buildRuleBasedDeck, builderInputOf, createDeckContext, DEFAULT_STUDIO_PREFS };
 
 declare global {
   interface Window {
