@@ -11,15 +11,19 @@ import {
   type Entries,
   type Entry,
   piecesOf,
+  sentBy,
 } from '../../src/platform/workCopy/copyFormat';
 import { digestOf, PieceFolder, readIfThere, syncFolder } from './pieceFolder';
 
 interface StoredHead extends Omit<CopyHead, 'isDamaged'> {
   /** Each with the digest of its list of entries. */
   databases: Record<string, CopiedDatabase & { list: string }>;
+  left?: Record<string, StoredHead['databases']>;
 }
 
 const HEAD = 'head';
+/** A browser that hasn't come for so many others is hardly used any more. */
+const MOST_LEFT = 3;
 
 /** Its first line is the digest of the rest. */
 function soundHead(file: Buffer): StoredHead | null {
@@ -71,9 +75,25 @@ export class CopyFolder {
     return [...(this.#lists.get(database) ?? [])];
   }
 
-  async commit({ id, count, databases }: Commit): Promise<void> {
+  /** The entries as the browser had sent them last. */
+  async entriesLeftBy(browser: string, database: string): Promise<Entries> {
+    const left = sentBy(this.#head, browser)?.[database];
+    const json = left && (await this.pieces.read(left.list));
+    return json ? JSON.parse(json.toString()) : [];
+  }
+
+  #leftBeside(browser: string): StoredHead['left'] {
+    const { browser: last, databases, left = {} } = this.#head;
+    const all = Object.entries({ ...left, ...(last && { [last]: databases }) });
+    return Object.fromEntries(all.filter(([name]) => name !== browser).slice(-MOST_LEFT));
+  }
+
+  async commit({ id, count, browser, databases }: Commit): Promise<void> {
     if (id !== this.#head.id || count !== this.#head.count) throw new HttpError(409, 'the copy has changed meanwhile');
-    const head = { id, count: count + 1, time: Date.now(), databases: { ...this.#head.databases } };
+    const head: StoredHead = {
+      ...{ id, count: count + 1, time: Date.now(), databases: { ...this.#head.databases } },
+      ...{ browser, left: this.#leftBeside(browser) },
+    };
     const lists = new Map(this.#lists);
     for (const [name, { entries, ...copied }] of Object.entries(databases)) {
       const list = new Map(lists.get(name));
@@ -91,13 +111,29 @@ export class CopyFolder {
     await writeWholeFile(join(this.path, HEAD), `${digestOf(json)}\n${json}`, 0o600);
     [this.#head, this.#lists, this.#isDamaged] = [head, lists, false];
     await syncFolder(this.path);
-    await this.pieces.keepOnly(this.#namedPieces());
+    await this.pieces.keepOnly(await this.#namedPieces());
   }
 
-  #namedPieces(): Set<string> {
+  /** Lists never change, and each commit asks for them. */
+  readonly #piecesOfLists = new Map<string, readonly string[]>();
+
+  async #piecesOfList(list: string): Promise<readonly string[]> {
+    const known = this.#piecesOfLists.get(list);
+    if (known) return known;
+    const json = await this.pieces.read(list);
+    const entries: Entries = json ? JSON.parse(json.toString()) : [];
+    const pieces = entries.flatMap(([, entry]) => piecesOf(entry));
+    this.#piecesOfLists.set(list, pieces);
+    return pieces;
+  }
+
+  async #namedPieces(): Promise<Set<string>> {
     const named = new Set(Object.values(this.#head.databases).map(({ list }) => list));
     for (const list of this.#lists.values())
       for (const entry of list.values()) for (const digest of piecesOf(entry)) named.add(digest);
+    for (const databases of Object.values(this.#head.left ?? {}))
+      for (const { list } of Object.values(databases))
+        for (const digest of [list, ...(await this.#piecesOfList(list))]) named.add(digest);
     return named;
   }
 }

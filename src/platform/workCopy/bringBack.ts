@@ -5,6 +5,7 @@ import { forEachAFewAtOnce, valueOfEntry } from './entries';
 import type { HostCopy } from './hostCopy';
 import { entryName, goesWith, placeOfEntry } from './packedValues';
 import { anyStands, openExistingDb, withWorkDatabases } from './standing';
+import type { Settings } from './watchedSettings';
 
 /** So many pieces, or small values, are fetched and stored at a time. */
 const BATCH = 250;
@@ -69,7 +70,7 @@ async function fillDatabase(host: HostCopy, head: CopyHead, name: string, copied
     // Last of all: until its log has the mark, the next start takes the database for lost and begins again.
     await putValues(db, [
       { store: LOG, key: copied.mark.number, value: { word: copied.mark.word, store: '' } satisfies Change },
-      { store: LOG, key: SENT, value: { id: head.id, count: head.count, sentAt: Date.now() } satisfies CopyState },
+      { store: LOG, key: SENT, value: { id: head.id, count: head.count } satisfies CopyState },
     ]);
     return isWhole;
   } finally {
@@ -77,14 +78,18 @@ async function fillDatabase(host: HostCopy, head: CopyHead, name: string, copied
   }
 }
 
+const textOf = ({ key, value }: { key: IDBValidKey; value: unknown }): [string, string] => [String(key), String(value)];
+
 export interface BroughtBack {
-  settings: [key: string, value: string][];
+  settings: Settings['values'];
+  /** The settings as this browser had sent them last. */
+  settingsBefore: Settings['values'];
   /** False when the disk has damaged the copy too. */
   isWhole: boolean;
 }
 
 /** Where the browser has lost work, makes all its databases what the copy says. The settings are for the page to store. */
-export async function bringBack(host: HostCopy): Promise<BroughtBack> {
+export async function bringBack(host: HostCopy, browser: string): Promise<BroughtBack> {
   const head = await host.head();
   const names = await withWorkDatabases(head, (found) =>
     anyStands(found, 'behind') || anyStands(found, 'apart')
@@ -95,11 +100,12 @@ export async function bringBack(host: HostCopy): Promise<BroughtBack> {
   // All go first, so that a start after a kill finds no mixture that looks whole.
   for (const [name] of copies) await deleteDB(name);
   const settings = await fetchValues(host, await host.entries(SETTINGS));
+  const before = await fetchValues(host, await host.entries(SETTINGS, browser));
   let isWhole = settings.isWhole && !head.isDamaged;
   for (const [name, copied] of copies) if (!(await fillDatabase(host, head, name, copied))) isWhole = false;
   // An expert may still read more of it.
   if (!isWhole) await host.setAside();
-  return { settings: settings.values.map(({ key, value }) => [String(key), String(value)]), isWhole };
+  return { settings: settings.values.map(textOf), settingsBefore: before.values.map(textOf), isWhole };
 }
 
 /** Puts back one damaged value with what goes with it. Gives the copy's time; null when the copy doesn't have it. */

@@ -16,18 +16,11 @@ export interface Change {
   store: string;
   /** Absent where keys came or went that aren't known one by one. */
   key?: IDBValidKey;
-  /** When it was written, in milliseconds. */
-  at?: number;
 }
 
 export const hasWorkCopy = (db: { objectStoreNames: DOMStringList }): boolean => db.objectStoreNames.contains(LOG);
 
-const changeOf = (store: string, key?: IDBValidKey): Change => ({
-  word: Math.random().toString(36),
-  store,
-  key,
-  at: Date.now(),
-});
+const changeOf = (store: string, key?: IDBValidKey): Change => ({ word: Math.random().toString(36), store, key });
 
 /** In an upgrade: gives the database its log, and notes that any store may be new. */
 export function prepareLog(upgrade: IDBTransaction, heldWork: boolean): void {

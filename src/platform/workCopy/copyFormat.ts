@@ -34,14 +34,16 @@ export interface CopiedDatabase {
 export interface CopyState {
   id: string;
   count: number;
-  /** When the last change was written that this copy got from the database. What was saved later, it lacks. */
-  sentAt?: number;
 }
 
 export interface CopyHead extends CopyState {
   /** When it was written last, in milliseconds. */
   time: number;
   databases: Record<string, CopiedDatabase>;
+  /** Who wrote last. */
+  browser?: string;
+  /** By browser that wrote before, its databases as it had sent them last. What it changed since is only there. */
+  left?: Record<string, Record<string, CopiedDatabase>>;
   /** True when a part of it could not be read, and is left out. */
   isDamaged: boolean;
 }
@@ -53,10 +55,21 @@ export interface DatabaseChanges extends CopiedDatabase {
 
 /** Taken whole or not at all, and only by a copy that is still in the given state. */
 export interface Commit extends CopyState {
+  /** Of what this browser has sent last the copy keeps a list, also when another one goes on. */
+  browser: string;
   databases: Record<string, DatabaseChanges>;
 }
 
 /** The settings store stands in the copy as a database of this name, with one object store of the same. */
 export const SETTINGS = 'settings store';
+
+/** In a folder with work to join, the databases as the copy had last got them from that browser have such names. */
+export const beforeName = (database: string): string => `before ${database}`;
+
+/** The databases as the browser had sent them last. */
+export const sentBy = <Head extends Pick<CopyHead, 'browser' | 'left' | 'databases'>>(
+  { browser, left, databases }: Head,
+  name: string,
+): Head['databases'] | undefined => (browser === name ? databases : left?.[name]);
 
 export const piecesOf = (entry: Entry): string[] => entry.flatMap((part) => (typeof part === 'string' ? [] : part));

@@ -20,7 +20,8 @@ export function hostCopy(token: string, folder?: string) {
 
   return {
     head: () => ask<CopyHead>('head'),
-    entries: (database: string) => ask<Entries>('entries', { database }),
+    /** With a `browser`, as it had sent them last. */
+    entries: (database: string, browser?: string) => ask<Entries>('entries', { database, browser }),
     lacking: (digests: string[]) => ask<string[]>('lacking', { digests }),
     putPiece: async (bytes: Uint8Array<ArrayBuffer>) => void (await (await call('piece', bytes)).text()),
     /** Null when the disk has damaged it. */
@@ -33,7 +34,7 @@ export function hostCopy(token: string, folder?: string) {
     setAside: () => ask<CopyHead>('set-aside', {}),
     /** The folders with work that stood apart. */
     toJoin: () => ask<string[]>('to-join'),
-    beginToJoin: () => ask<string>('begin-to-join', {}),
+    beginToJoin: (browser: string) => ask<string>('begin-to-join', { browser }),
     /** Keeps this folder, and asks for it no more. */
     joined: () => ask<unknown>('joined', {}),
   };

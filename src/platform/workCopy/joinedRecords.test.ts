@@ -1,16 +1,33 @@
 import { expect, test } from 'vitest';
-import { recordsToAdd } from './joinedRecords';
+import { joinedSetting, recordsToAdd } from './joinedRecords';
 
-const since = Date.parse('2026-01-10');
-const row = (id: string, updated_at: string, name = '주일예배') => ({ id, name, updated_at });
+const row = (name: string, updated_at = '2026-01-11') => ({ id: 'a', name, updated_at });
+const old = row('주일예배', '2026-01-09');
 
 test.each([
-  ['only here, and new', row('a', '2026-01-11'), undefined, ['주일예배']],
-  ['deleted there', row('a', '2026-01-09'), undefined, []],
-  ['changed there alone', row('a', '2026-01-09'), row('a', '2026-01-11', '주일 예배'), []],
-  ['changed here alone', row('a', '2026-01-11', '주일 예배'), row('a', '2026-01-09'), ['주일 예배']],
-  ['made by the app in both', row('a', '2026-01-12'), row('a', '2026-01-11'), []],
-  ['changed in both', row('a', '2026-01-12', '새벽'), row('a', '2026-01-11', '저녁'), ['새벽', '저녁 (다른 브라우저)']],
-])('a record that was %s', (_what, own, other, added) => {
-  expect(recordsToAdd([own], other ? [other] : [], since).map(({ name }) => name)).toEqual(added);
+  ['only here, and new', row('새벽'), null, null, ['새벽']],
+  ['only here, with an old date, as an import brings it', old, null, null, ['주일예배']],
+  ['deleted there', old, null, old, []],
+  ['changed there alone', old, row('새벽'), old, []],
+  ['changed here alone', row('새벽'), old, old, ['새벽']],
+  ['changed here alone, by a clock that was wrong', row('새벽', '1980-01-01'), old, old, ['새벽']],
+  ['made by the app in both', row('주일예배', '2026-01-12'), row('주일예배'), null, []],
+  ['changed in both', row('새벽', '2026-01-12'), row('저녁'), old, ['새벽', '저녁 (다른 브라우저)']],
+])('a record that was %s', (_what, own, other, before, added) => {
+  const rows = [own, other, before].map((each) => (each ? [each] : []));
+  expect(recordsToAdd(rows[0] ?? [], rows[1] ?? [], rows[2] ?? []).map(({ name }) => name)).toEqual(added);
 });
+
+const drafts = (texts: object) => JSON.stringify(texts);
+test.each([
+  ['a choice made only here', '크게', '작게', '작게', '크게'],
+  ['a choice made only there', '작게', '크게', '작게', undefined],
+  [
+    'drafts for different sermons',
+    drafts({ a: '여기', b: '' }),
+    drafts({ a: '', b: '저기' }),
+    drafts({ a: '', b: '' }),
+    drafts({ a: '여기', b: '저기' }),
+  ],
+  ['what a new browser begins with', '작게', '크게', undefined, undefined],
+])('%s', (_what, own, other, before, joined) => expect(joinedSetting(own, other, before)).toBe(joined));

@@ -46,19 +46,25 @@ function asSecondRecord(row: Row): Row {
   return second;
 }
 
-/** What the app itself makes in every new store differs only in its times. */
+/** What the app itself makes in every new store differs only in its times. Of the bytes of a medium none ever changes. */
 const contentOf = (row: unknown) =>
-  JSON.stringify(row, (name, value) => (TIMES_OF_CHANGE.includes(name) ? undefined : parsed(value)));
+  JSON.stringify(row, (name, value) => {
+    if (TIMES_OF_CHANGE.includes(name)) return undefined;
+    return ArrayBuffer.isView(value) ? value.byteLength : parsed(value);
+  });
 const isSame = (a: unknown, b: unknown) => contentOf(a) === contentOf(b);
 
-/** What is to be put among the `others`, each under its id or, without one, as another record. */
-export function recordsToAdd(own: readonly unknown[], others: readonly unknown[], since: number): Row[] {
-  const byId = new Map(others.filter(isPlainObject).map((row) => [row.id, row]));
+const byId = (rows: readonly unknown[]) => new Map(rows.filter(isPlainObject).map((row) => [row.id, row]));
+
+/**
+ * What is to be put among the `others`, each under its id or, without one, as another record. `before` is what both had
+ * when they were the same.
+ */
+export function recordsToAdd(own: readonly unknown[], others: readonly unknown[], before: readonly unknown[]): Row[] {
+  const [theirs, old] = [byId(others), byId(before)];
   return own.filter(isPlainObject).flatMap((row) => {
-    const time = recordTime(row);
-    const twin = byId.get(row.id);
-    // Not touched here since both were the same. Without a time, only a missing one can be told.
-    if (time ? time <= since : twin) return [];
+    const [twin, was] = [theirs.get(row.id), old.get(row.id)];
+    if (was && isSame(row, was)) return [];
     if (!twin) return [row];
     if (isSame(row, twin)) return [];
     // Two records that were counted alike.
@@ -66,29 +72,45 @@ export function recordsToAdd(own: readonly unknown[], others: readonly unknown[]
       const { id: _, ...record } = row;
       return others.some((other) => isPlainObject(other) && isSame({ ...other, id: row.id }, row)) ? [] : [record];
     }
-    const twinTime = recordTime(twin);
-    if (twinTime <= since) return [row];
-    const [newer, older] = time > twinTime ? [row, twin] : [twin, row];
-    const second = asSecondRecord(older);
-    if (byId.has(second.id)) return newer === row ? [row] : [];
-    return newer === row ? [row, second] : [second];
+    if (was && isSame(twin, was)) return [row];
+    const isNewer = recordTime(row) > recordTime(twin);
+    const second = asSecondRecord(isNewer ? twin : row);
+    const isThere = theirs.has(second.id);
+    return [...(isNewer ? [row] : []), ...(isThere ? [] : [second])];
   });
 }
 
-/** A stored value of both sides. Gives what is to be stored; undefined when the other one stays. */
-export function joinedValue(own: unknown, other: unknown, since: number): unknown {
+/** A stored value of both sides, and what it was before. Gives what is to be stored; undefined when the other one stays. */
+export function joinedValue(own: unknown, other: unknown, before: unknown): unknown {
   if (other === undefined) return own;
-  const [ownList, otherList] = [parsed(own), parsed(other)];
+  const [ownList, otherList, listBefore] = [own, other, before].map(parsed);
   if (Array.isArray(ownList) && Array.isArray(otherList)) {
-    const added = recordsToAdd(ownList, otherList, since);
+    const added = recordsToAdd(ownList, otherList, Array.isArray(listBefore) ? listBefore : []);
     if (!added.length) return undefined;
-    const byId = new Map(added.map((row) => [row.id, row]));
+    const addedById = byId(added);
     const known = new Set(otherList.map((row) => Object(row).id));
     const list = [
-      ...otherList.map((row) => byId.get(Object(row).id ?? null) ?? row),
+      ...otherList.map((row) => addedById.get(Object(row).id ?? null) ?? row),
       ...added.filter((row) => row.id === undefined || !known.has(row.id)),
     ];
     return typeof own === 'string' ? JSON.stringify(list) : list;
   }
-  return recordTime(own) > Math.max(since, recordTime(other)) ? own : undefined;
+  if (typeof own !== 'string' && !isPlainObject(own)) return undefined;
+  const isOnlyHere = before !== undefined && isSame(other, before);
+  return isOnlyHere || recordTime(own) > recordTime(other) ? own : undefined;
+}
+
+/** The same for a setting, which may be a table of drafts by their sermons. */
+export function joinedSetting(own: string, other: string | null, before: string | undefined): string | undefined {
+  if (own === before) return undefined;
+  // What a new browser begins with is no choice of the user's.
+  if (other === null) return before !== undefined || recordTime(own) ? own : undefined;
+  const [table, theirs, old] = [own, other, before].map(parsed);
+  if (before === undefined || !isPlainObject(table) || !isPlainObject(theirs) || recordTime(table))
+    return joinedValue(own, other, before) as string | undefined;
+  const was = Object(old);
+  const changed = Object.entries(table).filter(
+    ([name, value]) => !isSame(value, was[name]) && (!(name in theirs) || isSame(theirs[name], was[name])),
+  );
+  return changed.length ? JSON.stringify({ ...theirs, ...Object.fromEntries(changed) }) : undefined;
 }

@@ -1,5 +1,5 @@
 import type { IDBPDatabase } from 'idb';
-import { type Change, hasWorkCopy, LOG, SENT } from './changeLog';
+import { hasWorkCopy, LOG, SENT } from './changeLog';
 import { type CopyHead, type CopyState, type DatabaseChanges, type Mark, SETTINGS } from './copyFormat';
 import { entryOf, type Pieces, sendPieces } from './entries';
 import type { HostCopy } from './hostCopy';
@@ -26,9 +26,7 @@ async function settingsChanges(host: HostCopy, { changedAt, values }: Settings):
 /** The last change stays in the log: by it the next start knows that the database is not older than the copy. */
 async function forgetSent(db: IDBPDatabase, { number }: Mark, { id, count }: CopyState): Promise<void> {
   const { store, done } = db.transaction(LOG, 'readwrite');
-  const last: Change | undefined = await store.get(number);
-  const sentAt = last?.at ?? Date.now();
-  await Promise.all([store.delete(IDBKeyRange.upperBound(number, true)), store.put({ id, count, sentAt }, SENT), done]);
+  await Promise.all([store.delete(IDBKeyRange.upperBound(number, true)), store.put({ id, count }, SENT), done]);
 }
 
 /** Commits what the copy lacks of these databases, and `more`. Gives the copy's state; null when it lacks nothing. */
@@ -54,7 +52,10 @@ export async function sendTo(
   if (settings.changedAt !== head.databases[SETTINGS]?.mark.number)
     databases[SETTINGS] = await settingsChanges(host, settings);
   if (!Object.keys(databases).length) return null;
-  return { databases, written: await host.commit({ id: head.id, count: head.count, databases }) };
+  return {
+    databases,
+    written: await host.commit({ id: head.id, count: head.count, browser: settings.browser, databases }),
+  };
 }
 
 /**

@@ -2,13 +2,23 @@
 
 import { isCopiedSetting } from '../settings/settingKinds';
 import { afterEachCall } from './changeLog';
-import { joinedValue, recordTime } from './joinedRecords';
+import { joinedSetting } from './joinedRecords';
 
 const CHANGED_AT = 'halvenmoor.work-copy.settings-changed-at';
 /** The time that the copy got with the settings. */
 const SENT_AT = 'halvenmoor.work-copy.settings-sent-at';
 
+/** Names this browser to the copy. One that has lost its stores counts as another. */
+const BROWSER = 'halvenmoor.work-copy.browser';
+
+function browserName(): string {
+  const name = localStorage.getItem(BROWSER) ?? crypto.randomUUID();
+  localStorage.setItem(BROWSER, name);
+  return name;
+}
+
 export interface Settings {
+  browser: string;
   /** 0 in a store that is new or was emptied by the browser. */
   changedAt: number;
   values: [key: string, value: string][];
@@ -18,6 +28,7 @@ export interface Settings {
 const changedAt = () => Math.max(0, Number(localStorage.getItem(CHANGED_AT))) || 0;
 
 export const readSettings = (): Settings => ({
+  browser: browserName(),
   changedAt: changedAt(),
   values: Object.keys(localStorage)
     .filter(isCopiedSetting)
@@ -40,16 +51,19 @@ function noteChange(notBefore = 0): void {
   localStorage.setItem(CHANGED_AT, String(lastChange));
 }
 
-/** Lists keep what was added to them here after `since`, when they were the same as the copy's. */
-export function replaceSettings(values: Settings['values'], copiedAt: number, since: number): void {
+/**
+ * What was changed only here since `before` stays, and lists and tables keep what was added to them here. Null when nothing
+ * was: a killed browser may not have written its last changes, which the copy has.
+ */
+export function replaceSettings(values: Settings['values'], copiedAt: number, before: Settings['values'] | null): void {
+  const valueBefore = new Map(before);
   const own = readSettings().values;
   localStorage.removeItem(CHANGED_AT);
   for (const [key] of own) localStorage.removeItem(key);
   for (const [key, value] of values) localStorage.setItem(key, value);
-  for (const [key, value] of own) {
-    const other = localStorage.getItem(key) ?? undefined;
-    const joined = other === undefined && recordTime(value) <= since ? undefined : joinedValue(value, other, since);
-    if (joined !== undefined) localStorage.setItem(key, String(joined));
+  for (const [key, value] of before ? own : []) {
+    const joined = joinedSetting(value, localStorage.getItem(key), valueBefore.get(key));
+    if (joined !== undefined) localStorage.setItem(key, joined);
   }
   noteSettingsSent(copiedAt);
   noteChange(copiedAt);

@@ -1,97 +1,73 @@
 // A browser that has changes which the copy never got, while another one has written to the copy: its work is set aside in
 // a folder of its own, the copy takes its place, and what only this browser had is joined to it.
-import { type IDBPDatabase, type IDBPTransaction, unwrap, wrap } from 'idb';
+import { type IDBPTransaction, unwrap, wrap } from 'idb';
 import { getWorkCopyHost } from '../runtime/hosts';
-import { checksumKey, putChecked } from '../settings/checkedValues';
-import { allChanges, type Change, hasWorkCopy, LOG, SENT, workTransaction } from './changeLog';
-import { type CopyState, type Entries, SETTINGS } from './copyFormat';
+import { checksumKey, isChecksumKey, putChecked } from '../settings/checkedValues';
+import { hasWorkCopy, workTransaction } from './changeLog';
+import { beforeName, type Entry, SETTINGS } from './copyFormat';
 import { tellNotJoined, tellWhatWasJoined } from './copyNotices';
-import { entryOf, type Pieces, sendPieces, valueOfEntry } from './entries';
+import { valueOfEntry } from './entries';
 import { type HostCopy, hostCopy } from './hostCopy';
 import { joinedValue } from './joinedRecords';
-import { entryName, placeOfEntry } from './packedValues';
+import { placeOfEntry } from './packedValues';
 import { sendTo } from './sendChanges';
 import { openExistingDb, withWorkDatabases } from './standing';
 import type { Settings } from './watchedSettings';
 
-/** In the folder, by database, what the copy may never have got. */
-const UNSENT = 'unsent entries';
+/** In the folder, marks the work of an app that had lost its stores. */
 const AFTER_LOSS = 'after a loss';
-
-interface Unsent {
-  names: string[];
-  /** When both were the same. */
-  since: number;
-}
-
-async function unsentIn(db: IDBPDatabase): Promise<Unsent> {
-  const transaction = db.transaction([...db.objectStoreNames]);
-  const log = transaction.objectStore(LOG);
-  const [changes, sent]: [Change[], CopyState | undefined] = await Promise.all([
-    log.getAll(allChanges()),
-    log.get(SENT),
-  ]);
-  const names = new Set<string>();
-  // The first one was sent, unless nothing ever was.
-  for (const { store, key } of sent?.id ? changes.slice(1) : changes) {
-    if (!db.objectStoreNames.contains(store)) continue;
-    const keys = key === undefined ? await transaction.objectStore(store).getAllKeys() : [key];
-    for (const each of keys) names.add(entryName(store, each));
-  }
-  return { names: [...names], since: sent?.sentAt ?? 0 };
-}
 
 /**
  * All that this browser holds goes to a folder of its own. Nothing in the browser changes. `isAfterLoss` when it had lost
  * its stores, and the running app has stored something in new ones.
  */
 export async function setApart(host: HostCopy, settings: Settings, token: string, isAfterLoss: boolean): Promise<void> {
-  const folder = hostCopy(token, await host.beginToJoin());
+  const folder = hostCopy(token, await host.beginToJoin(settings.browser));
   const head = await folder.head();
+  const mark = { mark: { number: 0, word: '' }, version: 1, stores: [], entries: [] };
   await withWorkDatabases(head, async (found) => {
     const all = found.flatMap(({ db }) => (db && hasWorkCopy(db) ? [db] : []));
-    const unsent = await Promise.all(all.map(async (db) => [db.name, await unsentIn(db)] as const));
-    const pieces: Pieces = new Map();
-    const entries: Entries = [];
-    for (const [name, found] of unsent) entries.push([name, await entryOf(found, pieces)]);
-    await sendPieces(folder, pieces);
-    const mark = { number: 0, word: isAfterLoss ? AFTER_LOSS : '' };
-    const more = { [UNSENT]: { mark, version: 1, stores: [], entries } };
-    await sendTo(folder, head, all, settings, more);
+    await sendTo(folder, head, all, settings, isAfterLoss ? { [AFTER_LOSS]: mark } : {});
   });
 }
 
+interface StoredEntry {
+  store: string;
+  key: IDBValidKey;
+  value: unknown;
+}
+
 export interface WorkToJoin {
-  /** When the database was the same in both. */
-  since(database: string): number;
-  /** What this browser had in the database; with `onlyUnsent`, of it only what the copy may never have got. */
-  values(
-    database: string,
-    options?: { onlyUnsent?: boolean },
-  ): AsyncGenerator<{ store: string; key: IDBValidKey; value: unknown }>;
+  /** What this browser had in the database. */
+  values(database: string): AsyncGenerator<StoredEntry>;
+  /** What it had when the copy got all that it had last. */
+  valuesBefore(database: string): AsyncGenerator<StoredEntry>;
+  /** Of its values only what it had changed since the copy got it, each with what it was then. */
+  changes(database: string): AsyncGenerator<StoredEntry & { before: unknown }>;
 }
 
 async function openFolder(folder: HostCopy) {
   const { databases } = await folder.head();
-  const { number = 0, word = '' } = databases[UNSENT]?.mark ?? {};
-  const unsent = new Map<string, Unsent>();
-  for (const [name, entry] of await folder.entries(UNSENT)) {
-    const found = (await valueOfEntry(folder, entry)).value as Unsent | string[];
-    // Older releases kept one time for all.
-    unsent.set(name, Array.isArray(found) ? { names: found, since: number } : found);
-  }
-  async function* values(database: string, { onlyUnsent = false } = {}) {
-    const names = unsent.get(database)?.names;
-    const wanted = onlyUnsent && names ? new Set(names) : null;
+  const read = async (entry?: Entry) => entry && (await valueOfEntry(folder, entry)).value;
+  async function* values(database: string) {
     for (const [name, entry] of await folder.entries(database)) {
-      if (wanted && !wanted.has(name)) continue;
       const [store, key] = placeOfEntry(name);
-      yield { store, key, value: (await valueOfEntry(folder, entry)).value };
+      yield { store, key, value: await read(entry) };
     }
   }
-  const names = Object.keys(databases).filter((name) => name !== UNSENT && name !== SETTINGS);
-  const work: WorkToJoin = { since: (database) => unsent.get(database)?.since ?? 0, values };
-  return { work, databases: names, isAfterLoss: word === AFTER_LOSS };
+  async function* changes(database: string) {
+    const before = new Map(await folder.entries(beforeName(database)));
+    for (const [name, entry] of await folder.entries(database)) {
+      if (JSON.stringify(entry) === JSON.stringify(before.get(name))) continue;
+      const [store, key] = placeOfEntry(name);
+      yield { store, key, value: await read(entry), before: await read(before.get(name)) };
+    }
+  }
+  const work: WorkToJoin = { values, valuesBefore: (database) => values(beforeName(database)), changes };
+  const names = Object.keys(databases).filter(
+    (name) => ![SETTINGS, AFTER_LOSS, 'unsent entries'].includes(name) && !name.startsWith(beforeName('')),
+  );
+  return { work, databases: names, isAfterLoss: AFTER_LOSS in databases };
 }
 
 async function joinDatabase(work: WorkToJoin, name: string): Promise<number> {
@@ -99,9 +75,12 @@ async function joinDatabase(work: WorkToJoin, name: string): Promise<number> {
   if (!db) return 0;
   let joined = 0;
   try {
-    for await (const { store, key, value } of work.values(name, { onlyUnsent: true })) {
+    for await (const { store, key, value, before } of work.changes(name)) {
       if (value === undefined || !db.objectStoreNames.contains(store)) continue;
-      const next = joinedValue(value, await db.get(store, key), work.since(name));
+      const other = await db.get(store, key);
+      // A checksum goes with its value.
+      if (other !== undefined && typeof key === 'string' && isChecksumKey(key)) continue;
+      const next = joinedValue(value, other, before);
       if (next === undefined) continue;
       const isChecked = typeof key === 'string' && (await db.getKey(store, checksumKey(key))) !== undefined;
       const begun = wrap(workTransaction(unwrap(db), [store]));

@@ -4,7 +4,7 @@ import { getWorkCopyHost, holdCloseFor } from '../runtime/hosts';
 import { isCopiedSetting } from '../settings/settingKinds';
 import { workerCalls } from '../workerCalls';
 import { onWorkChanged } from './changeLog';
-import { type CopyHead, type Entries, SETTINGS } from './copyFormat';
+import { type CopyHead, type Entries, SETTINGS, sentBy } from './copyFormat';
 import { broughtBack, tellCopyFails, tellCopyWorks, tellWhatWasBroughtBack } from './copyNotices';
 import { type HostCopy, hostCopy } from './hostCopy';
 import { anyStands, standsApart, withWorkDatabases } from './standing';
@@ -137,9 +137,8 @@ async function findLoss(host: HostCopy) {
       ofSettings,
       found.map(({ name, standing }) => [name, standing]),
     ]);
-    const sent = found.flatMap((each) => each.sent ?? []);
-    const since = sent.length ? Math.max(...sent.map(({ sentAt = 0 }) => sentAt)) : null;
-    return ofSettings ? { head, settings, isApart, isLate, since, reason } : null;
+    const hasLostAll = !found.some(({ sent }) => sent);
+    return ofSettings ? { head, settings, isApart, isLate, hasLostAll, reason } : null;
   });
 }
 
@@ -155,16 +154,19 @@ export async function startWorkCopy(onLoss: () => void): Promise<void> {
   const loss = await look().catch(look).catch(look);
   if (loss) {
     onLoss();
-    const { head, isApart, isLate, since, reason } = loss;
+    const { head, isApart, isLate, hasLostAll, reason } = loss;
     const { time } = head;
-    if (isApart) await askWorker('setApart', [loss.settings, host.token(), since === null]);
+    if (isApart) await askWorker('setApart', [loss.settings, host.token(), hasLostAll]);
     // What stood apart is joined at the next start, which tells of it. But where no store remembers the copy, the browser
     // has lost them, and what stands apart is only what the running app has stored since.
-    const isTold = !isLate && (!isApart || since === null);
+    const isTold = !isLate && (!isApart || hasLostAll);
     // Before too: the browser may end just when everything is back.
     if (isTold) broughtBack.set({ time, isWhole: true });
-    const { settings, isWhole } = await askWorker('bringBack', []);
-    replaceSettings(settings, settingsTime(head), since ?? 0);
+    const { settings, settingsBefore, isWhole } = await askWorker('bringBack', [loss.settings.browser]);
+    const { browser, changedAt } = loss.settings;
+    const sentSettings = sentBy(head, browser)?.[SETTINGS]?.mark.number ?? 0;
+    const hasUnsentSettings = !changedAt || changedAt > sentSettings;
+    replaceSettings(settings, settingsTime(head), hasUnsentSettings ? settingsBefore : null);
     if (isTold || !isWhole) broughtBack.set({ time, isWhole });
     // The page has read its language, its look and more from the empty store.
     reloadOnceFor(reason);

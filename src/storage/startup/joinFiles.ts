@@ -1,5 +1,5 @@
 // The SQLite files of a browser that stood apart: what it added or changed joins the rows that another one has stored.
-import { joinedValue, recordsToAdd, recordTime, type WorkToJoin } from '../../platform';
+import { joinedValue, recordsToAdd, type WorkToJoin } from '../../platform';
 import { aiDb } from '../ai/aiDb';
 import { bookDb } from '../book/browserSqliteStore';
 import { DOCUMENT_ROWS } from '../documents/documentLibrarySchema';
@@ -34,12 +34,12 @@ const FILES = [
   { key: 'ai.db', from: IMAGE_STORES.main, tables: TABLES.ai, change: inFile(aiDb) },
 ] as const;
 
-async function readFiles(work: WorkToJoin): Promise<Map<string, Uint8Array>> {
+async function readFiles(values: WorkToJoin['values']): Promise<Map<string, Uint8Array>> {
   const stored = new Map<IDBValidKey, unknown>();
   for (const { name } of [IMAGE_STORES.main, IMAGE_STORES.domains])
-    for await (const { key, value } of work.values(name)) stored.set(key, value);
+    for await (const { key, value } of values(name)) stored.set(key, value);
   const blocks: { key: [database: string, stamp: number, block: number]; value: Uint8Array }[] = [];
-  for await (const { key, value } of work.values(CHANGES_DATABASE))
+  for await (const { key, value } of values(CHANGES_DATABASE))
     blocks.push({ key: key as (typeof blocks)[number]['key'], value: value as Uint8Array });
 
   const files = new Map<string, Uint8Array>();
@@ -72,27 +72,33 @@ function putRows(db: SqliteDatabase, table: string, rows: readonly object[]): vo
   }
 }
 
+/** The file of the browser that stood apart, now and as the copy had got it last. */
+interface Apart {
+  own: SqliteDatabase;
+  before: SqliteDatabase | null;
+}
+
+// Some tables have another key than an id.
+const rowsOf = (db: SqliteDatabase | null, table: string) =>
+  db && hasTable(db, table) ? db.all(allOf(table)).map((row) => ({ id: Object.values(row)[0], ...row })) : [];
+
 const haveBoth = (own: SqliteDatabase, db: SqliteDatabase, table: string) =>
   hasTable(own, table) && hasTable(db, table);
 
-function joinTable(own: SqliteDatabase, db: SqliteDatabase, table: string, since: number): number {
+function joinTable({ own, before }: Apart, db: SqliteDatabase, table: string): number {
   if (!haveBoth(own, db, table)) return 0;
-  // These tables have another key than an id.
-  const withId = (row: object) => ({ id: Object.values(row)[0], ...row });
-  const [ownRows, rows] = [own.all(allOf(table)).map(withId), db.all(allOf(table)).map(withId)];
-  const added = recordsToAdd(ownRows, rows, since);
+  const added = recordsToAdd(rowsOf(own, table), rowsOf(db, table), rowsOf(before, table));
   putRows(db, table, added);
   return added.length;
 }
 
 /** A book is there once, as it was changed last: its text comes from a file. */
-function joinBooks(own: SqliteDatabase, db: SqliteDatabase, since: number): number {
+function joinBooks({ own, before }: Apart, db: SqliteDatabase): number {
   const books = 'imported_documents';
   if (!haveBoth(own, db, books)) return 0;
-  const known = new Map(db.all(allOf(books)).map((row) => [row.id, row]));
-  const added = own
-    .all(allOf(books))
-    .filter((row) => recordTime(row) > since && joinedValue(row, known.get(row.id), since) !== undefined);
+  const [there, old] = [db, before].map((file) => new Map(rowsOf(file, books).map((row) => [row.id, row])));
+  const changed = recordsToAdd(rowsOf(own, books), [], rowsOf(before, books)) as ReturnType<typeof rowsOf>;
+  const added = changed.filter((row) => joinedValue(row, there?.get(row.id), old?.get(row.id)) !== undefined);
   for (const { id } of added)
     for (const [table, column] of Object.entries({ ...DOCUMENT_ROWS, [books]: 'id' })) {
       if (!haveBoth(own, db, table)) continue;
@@ -122,22 +128,26 @@ function joinRegistry(own: SqliteDatabase, db: SqliteDatabase, installed: Readon
 export async function joinFiles(work: WorkToJoin) {
   let joined = 0;
   const installed = new Set<IDBValidKey>();
-  for await (const { key } of work.values(IMAGE_STORES.modules.name, { onlyUnsent: true })) installed.add(key);
+  for await (const { key } of work.changes(IMAGE_STORES.modules.name)) installed.add(key);
   const databases = [IMAGE_STORES.main.name, IMAGE_STORES.domains.name, CHANGES_DATABASE];
-  const since = Math.max(...databases.map(work.since));
-  for (const [key, bytes] of await readFiles(work)) {
+  const filesBefore = await readFiles(work.valuesBefore);
+  for (const [key, bytes] of await readFiles(work.values)) {
     const file = FILES.find((each) => each.key === key);
     if (!file || !bytes.length) continue;
     const own = await openSqlite(new Uint8Array(bytes));
+    const bytesBefore = filesBefore.get(key);
+    const before = bytesBefore?.length ? await openSqlite(new Uint8Array(bytesBefore)) : null;
+    const apart = { own, before };
     try {
       const join = (db: SqliteDatabase) => {
         if (key === 'book.db') joinRegistry(own, db, installed);
-        const books = key === 'book.db' ? joinBooks(own, db, since) : 0;
-        return file.tables.reduce((sum, table) => sum + joinTable(own, db, table, since), books);
+        const books = key === 'book.db' ? joinBooks(apart, db) : 0;
+        return file.tables.reduce((sum, table) => sum + joinTable(apart, db, table), books);
       };
       joined += await ('domain' in file ? withBrowserDomainDb(file.domain, 'readwrite', join) : file.change(join));
     } finally {
       own.close();
+      before?.close();
     }
   }
   return { joined, databases };

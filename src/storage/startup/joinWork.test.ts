@@ -11,22 +11,25 @@ test('the books and modules that only this browser had join those of the other o
   const module = { title: '내 성경', category: 'bible', install_mode: 'bundled' as const };
   for (const code of ['mine', 'deleted there']) await browserUpsertResource({ ...module, code });
   const page = { pageNumber: 1, title: '', body: '한 번뿐인 문장' };
-  for (const [id, lastModified] of [
-    ['new', 2000],
-    ['deleted there', 500],
-  ] as const)
-    await browserDocumentLibrarySaveDoc({ id, title: id, importDate: lastModified, lastModified }, [page]);
+  const save = (id: string) =>
+    browserDocumentLibrarySaveDoc({ id, title: id, importDate: 500, lastModified: 500 }, [page]);
+  await save('deleted there');
+  const before = await bookDb.export();
+  await save('new');
   const own = await bookDb.export();
   await browserDocumentLibraryPermanentDeleteDocs(['new', 'deleted there']);
   for (const code of ['mine', 'deleted there']) await browserDeleteResource(code);
 
   vi.spyOn(platform, 'joinWorkApart').mockImplementation(async (joinFiles) => {
-    const stored = { [IMAGE_STORES.main.name]: [['book.db', own]], [IMAGE_STORES.modules.name]: [['mine', own]] };
+    const stored = (key: string, value: unknown) =>
+      async function* (database: string) {
+        const holds = key === 'mine' ? IMAGE_STORES.modules : IMAGE_STORES.main;
+        if (database === holds.name) yield { store: '', key, value, before: undefined };
+      };
     const work = {
-      since: () => 1000,
-      async *values(database: string) {
-        for (const [key, value] of stored[database] ?? []) yield { store: '', key: String(key), value };
-      },
+      values: stored('book.db', own),
+      valuesBefore: stored('book.db', before),
+      changes: stored('mine', own),
     };
     expect(await joinFiles(work)).toMatchObject({ joined: 1 });
     // A join that was cut off begins again.

@@ -59,6 +59,7 @@ test.each(Array.from({ length: SEEDS }, (_, at) => FIRST_SEED + at))(
 
     const written: string[] = [];
     const deleted = new Set<string>();
+    const events = new Map<Device, string[]>();
     const log: string[] = [];
     nas.trouble = (method) => {
       if (method === 'PUT' && random.next() < 0.06) return 'cut';
@@ -112,6 +113,12 @@ test.each(Array.from({ length: SEEDS }, (_, at) => FIRST_SEED + at))(
       loseAnswer(device) {
         device.losesAnswer = true;
       },
+      event(device) {
+        const event = `${device.label}의 일정 ${events.get(device)?.length ?? 0}`;
+        events.set(device, [...(events.get(device) ?? []), event]);
+        device.writeEvent(event);
+      },
+      browser: (device) => device.changeBrowser({ afterKill: random.next() < 0.5 }),
       disk(device) {
         device.failingReplaces = random.below(4);
         device.isFull = random.next() < 0.2;
@@ -132,6 +139,8 @@ test.each(Array.from({ length: SEEDS }, (_, at) => FIRST_SEED + at))(
     nas.trouble = () => null;
     for (const device of devices)
       Object.assign(device, { failingReplaces: 0, isFull: false, losesAnswer: false, folder: '/' });
+    // Whoever comes back to a browser finds what only it had.
+    for (const device of devices) for (let times = 0; times < 2; times++) await device.changeBrowser();
     await settle(devices);
     const reachable = new Set<string>();
     for (const device of devices) for (const sentence of await device.reachable()) reachable.add(sentence);
@@ -142,6 +151,7 @@ test.each(Array.from({ length: SEEDS }, (_, at) => FIRST_SEED + at))(
     if (process.env.SYNC_LOG) console.log(log.slice(-20).join('\n'));
     for (const device of devices) {
       expect(device.data, device.label).toEqual(first.data);
+      expect([...device.calendar].sort(), device.label).toEqual([...(events.get(device) ?? [])].sort());
       expect(device.controller.getStatus(), device.label).toMatchObject({ phase: 'idle', error: null });
     }
   },

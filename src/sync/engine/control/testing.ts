@@ -1,9 +1,10 @@
 // Devices of one user, each with the real engine and a store of its own, around one folder and the real account service.
 import { randomUUID } from 'node:crypto';
+import { openDB } from 'idb';
 import { PASSWORD, type TestCloud } from '../../../../cloud/testing';
 import { VellicordApiError } from '../../../api';
 import { SyncError } from '../../../places';
-import { base64FromBytes, bytesFromBase64, type HostInvoke } from '../../../platform';
+import { base64FromBytes, bytesFromBase64, type HostInvoke, joinedValue } from '../../../platform';
 import { type EditLease, readLeaseError, type SyncLeaseAdapter } from '../../lease';
 import {
   createSyncServerClient,
@@ -16,7 +17,7 @@ import {
 import { readEntryContent } from '../data/entryContent';
 import { type ApplyOutcome, applyStagedSync } from '../versions/apply';
 import { downloadSyncGeneration } from '../versions/download';
-import { createSyncStore, type StoredEntry, type SyncEntry, toStored } from '../versions/syncStore';
+import { createSyncStore, type StoredEntry, type SyncEntry, type SyncStore, toStored } from '../versions/syncStore';
 import { createSyncController } from './controller';
 import type { SyncDeps } from './deps';
 import type { SyncController } from './operations';
@@ -87,6 +88,35 @@ export class MemoryNas {
 /** Each data set is a list of sentences here. */
 const contentOf = ({ bytes }: SyncEntry) => readEntryContent({ kind: 'json', bytes });
 
+/** All that a browser holds, at a moment. */
+interface Holdings {
+  data: Data;
+  calendar: string[];
+  store: string;
+}
+
+const newStoreName = () => `halvenmoor_sync ${randomUUID()}`;
+
+/** Puts what one sync store has into another, beside what that one has already. */
+async function joinStore(from: string, to: string, before?: string): Promise<void> {
+  await createSyncStore(to).getMeta();
+  const [source, target, old] = [await openDB(from), await openDB(to), before && (await openDB(before))];
+  for (const store of source.objectStoreNames)
+    for (const key of await source.getAllKeys(store)) {
+      const [own, was] = [await source.get(store, key), old && (await old.get(store, key))];
+      if (was && JSON.stringify(own) === JSON.stringify(was)) continue;
+      const next = joinedValue(own, await target.get(store, key), was);
+      if (next !== undefined) await target.put(store, next, key);
+    }
+  for (const each of [source, target, old]) if (each) each.close();
+}
+
+/** As the app joins the work of two browsers: each sentence is a record. */
+function joinSentences(...sides: (readonly string[])[]): string[] {
+  const [own = [], other = [], before] = sides.map((sentences) => sentences.map((id) => ({ id })));
+  return ((joinedValue(own, other, before) ?? other) as typeof other).map(({ id }) => id);
+}
+
 class Killed extends Error {}
 
 /** One run of the app. After a kill nothing that it still does has an effect. */
@@ -142,8 +172,16 @@ export class Device {
   losesAnswer = false;
   /** So often replacing the data fails, halfway. */
   failingReplaces = 0;
+  /** A full disk takes no new copy and no version, until it has room again. */
   isFull = false;
-  readonly store = createSyncStore(`halvenmoor_sync ${randomUUID()}`);
+  /** Events don't travel. */
+  calendar: string[] = [];
+  #storeName = newStoreName();
+  store = createSyncStore(this.#storeName);
+  /** What the program's copy on this computer has, which every browser of it takes up. */
+  #copy: Holdings | null = null;
+  /** What another browser of this computer has, and the copy never got. */
+  #left: (Holdings & { before: Holdings }) | null = null;
   #key: string | null = null;
   #hours = 0;
   #opened = '';
@@ -186,6 +224,41 @@ export class Device {
     for (const listener of this.#writes) listener();
   }
 
+  writeEvent(event: string): void {
+    this.calendar = [...this.calendar, event];
+  }
+
+  async #holdings(): Promise<Holdings> {
+    const store = newStoreName();
+    await joinStore(this.#storeName, store);
+    return { data: new Map(this.data), calendar: this.calendar, store };
+  }
+
+  /**
+   * The user goes on in the other browser of this computer, on the same data folder. It finds what the copy has, and joins
+   * what only it had. After a kill the copy lacks what the browser before stored last.
+   */
+  async changeBrowser({ afterKill = false } = {}): Promise<void> {
+    this.life.isOver = true;
+    const own = await this.#holdings();
+    const copy = (afterKill && this.#copy) || own;
+    const back = this.#left;
+    this.#left = copy === own ? null : { ...own, before: copy };
+    this.data = new Map(copy.data);
+    this.calendar = copy.calendar;
+    this.#storeName = newStoreName();
+    await joinStore(copy.store, this.#storeName);
+    if (back) {
+      for (const [key, sentences] of back.data)
+        this.data.set(key, joinSentences(sentences, this.data.get(key) ?? [], back.before.data.get(key) ?? []));
+      this.calendar = joinSentences(back.calendar, this.calendar, back.before.calendar);
+      await joinStore(back.store, this.#storeName, back.before.store);
+    }
+    this.store = createSyncStore(this.#storeName);
+    this.#copy = await this.#holdings();
+    await this.start();
+  }
+
   async #read(): Promise<StoredEntry[]> {
     const entries = SYNC_ENTRIES.map(async ({ kind, name }) => {
       const bytes = new TextEncoder().encode(JSON.stringify(this.data.get(`${kind}/${name}`)));
@@ -194,8 +267,21 @@ export class Device {
     return Promise.all(entries);
   }
 
+  /** On a full disk only what takes no room can be stored. */
+  #storeOn(life: Life): SyncStore {
+    const store = life.guard(this.store);
+    return new Proxy(store, {
+      get: (target, name) => {
+        if (this.isFull && /^add/.test(String(name)))
+          return () => Promise.reject(new DOMException('The disk is full', 'QuotaExceededError'));
+        return Reflect.get(target, name);
+      },
+    });
+  }
+
   /** As the real ones: the databases at once, then list by list. */
   async #replace(life: Life, entries: readonly SyncEntry[]): Promise<void> {
+    if (this.isFull) throw new DOMException('The disk is full', 'QuotaExceededError');
     const put = (entry: SyncEntry) =>
       this.data.set(entryKey(entry), JSON.parse(new TextDecoder().decode(entry.bytes)) as string[]);
     for (const entry of entries) if (entry.kind === 'domain-db') put(entry);
@@ -270,7 +356,7 @@ export class Device {
     });
     return {
       supported: () => true,
-      store: life.guard(this.store),
+      store: this.#storeOn(life),
       keys: {
         load: async () => this.#key,
         save: async (key) => {
