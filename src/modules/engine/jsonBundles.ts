@@ -66,6 +66,7 @@ function listedEntries(value: object): unknown[] | null {
 
 /** A record whose members are entries, and not settings or some other document. */
 function memberEntries(value: object): [string, unknown][] | null {
+  if (Array.isArray(value)) return null;
   const members = membersOf(value, 'metadata', 'meta', 'version', 'versionName');
   const texts = members.filter(([, item]) => typeof item === 'string').length;
   const records = members.filter(([, item]) => isPlainObject(item) && entryBody(item)).length;

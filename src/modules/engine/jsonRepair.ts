@@ -57,6 +57,10 @@ export function parseJsonWithRepair(text: string): unknown {
   } catch (error) {
     const { text: mended } = /^\s*[[{/]/.test(text) ? repairJsonText(text) : { text };
     if (isJson(mended)) return JSON.parse(mended);
+    // One record a line, as databases write them.
+    const lines = text.trim().split('\n');
+    if (lines.length > 1 && lines.every((line) => /^\s*[[{]/.test(line) && isJson(line)))
+      return lines.map((line) => JSON.parse(line));
     console.info('[import] not JSON:', error);
     throw damaged;
   }

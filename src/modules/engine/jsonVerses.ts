@@ -1,5 +1,15 @@
 import { isPlainObject, trimmedTextOf } from '../../platform';
-import { canonicalBookName, KOREAN_BOOKS, normalizeBookValue, parseCompactVerseRef } from '../../scripture/references';
+import {
+  BIBLE_BOOK_VERSE_COUNTS,
+  bookNameFromNumber,
+  canonicalBookName,
+  KOREAN_BOOK_SET,
+  KOREAN_BOOKS,
+  normalizeBookValue,
+  parseCompactVerseRef,
+  parseOsisStyleRef,
+  type VerseReference,
+} from '../../scripture/references';
 import { Account } from './account';
 import { type ParsedVerse, pushImportVerse } from './payload';
 
@@ -12,11 +22,13 @@ interface Place {
 type Fields = Readonly<Record<string, unknown>>;
 
 const names = (list: string) => list.split(' ');
-const BOOK = names('book_name bookname bookName book name abbrev abbreviation abbr book_id bookId id');
+const BOOK = names('book_name bookname bookName book name abbrev abbreviation abbr b book_id bookId id');
 const CHAPTER = names('chapter chapter_number chapterNumber chapter_nr number num nr n c');
 const VERSE = names('verse verse_number verseNumber verse_nr number num nr n v');
 /** The first that is there is the text; others are further versions of it. */
-const TEXT = names('text scripture verse_text verseText t modern original content body value');
+const TEXT = names('text scripture verse_text verseText t modern original content body value Verse');
+/** Where a verse names its whole place: "Genesis 1:1", "GEN.1.1". */
+const REFERENCE = names('reference ref osis osisID osisId verseId verse_id id name');
 const HEADING = names('heading title subtitle');
 const NOTE = names('note notes footnote footnotes comment');
 
@@ -27,6 +39,46 @@ const textIn = (value: unknown): string => {
 const fieldOf = (fields: Fields, wanted: readonly string[]) => wanted.map((name) => fields[name]).find(Boolean);
 const numberOf = (value: unknown): number | undefined =>
   typeof value === 'object' ? undefined : Number.parseInt(trimmedTextOf(value), 10) || undefined;
+
+function referenceIn(fields: Fields): VerseReference | null {
+  for (const name of REFERENCE) {
+    const text = trimmedTextOf(fields[name]);
+    const place = parseCompactVerseRef(text) ?? parseOsisStyleRef(text);
+    if (place && KOREAN_BOOK_SET.has(place.book)) return place;
+  }
+  return null;
+}
+
+/** A chapter or a verse may call itself "Genesis 1" or "Genesis 1:1". */
+const bookNameIn = (fields: Fields) => {
+  const chapter = numberOf(fields.chapter);
+  return trimmedTextOf(fieldOf(fields, BOOK)).replace(/(\D)\s*(\d+)(?::\d+)?$/, (name, book: string, number) =>
+    Number(number) === chapter ? book : name,
+  );
+};
+
+const CHAPTER_COUNTS = [...BIBLE_BOOK_VERSE_COUNTS.values()].map((counts) => counts.length);
+/** Joel and Malachi are divided in two ways. */
+const LEAST_ALIKE = CHAPTER_COUNTS.length - 2;
+
+/**
+ * The chapters of a whole Bible in the usual order. There the place of a book is surer than its name, which may be of any
+ * language or an abbreviation that elsewhere means another book: "ez", "jn".
+ */
+function chaptersInOrder(list: readonly unknown[]): unknown[] | null {
+  if (list.length !== CHAPTER_COUNTS.length) return null;
+  const books = list.map((book) => (isPlainObject(book) ? book.chapters : null));
+  const alike = books.filter((chapters, at) => Object.keys(chapters ?? {}).length === CHAPTER_COUNTS[at]);
+  return alike.length >= LEAST_ALIKE ? books : null;
+}
+
+/** A row of a table without names: perhaps a number of its own, then book, chapter, verse and text. */
+function verseInRow(row: readonly unknown[]): ParsedVerse | null {
+  const [text, verse, chapter, book] = row.toReversed();
+  const isRow = (row.length === 4 || row.length === 5) && typeof text === 'string' && !numberOf(text);
+  const name = isRow && row.slice(0, -1).every(numberOf) && bookNameFromNumber(Number(book));
+  return name ? { book: name, chapter: Number(chapter), verse: Number(verse), text } : null;
+}
 
 /** The same place with its first missing part: the item of a list, or the member of a record. */
 function inside(place: Place, number: number): Place {
@@ -43,9 +95,16 @@ class JsonVerses {
   readonly account = new Account();
 
   read(value: unknown, place: Place): void {
-    if (Array.isArray(value)) for (const [index, item] of value.entries()) this.read(item, inside(place, index + 1));
+    if (Array.isArray(value)) this.readList(value, place);
     else if (isPlainObject(value)) this.readRecord(value, place);
     else this.add(place, trimmedTextOf(value));
+  }
+
+  private readList(list: readonly unknown[], place: Place): void {
+    const row = verseInRow(list);
+    if (row) this.add(row, row.text);
+    else
+      for (const [index, item] of (chaptersInOrder(list) ?? list).entries()) this.read(item, inside(place, index + 1));
   }
 
   private add({ book = '', chapter = 0, verse = 0 }: Place, text: string): boolean {
@@ -60,14 +119,15 @@ class JsonVerses {
   }
 
   private placeOf(fields: Fields, { book, chapter, verse }: Place): Place {
-    const ownBook = fieldOf(fields, BOOK);
-    const isBook = 'chapters' in fields || CHAPTER.slice(0, 4).some((name) => name in fields);
     const hasVerses = 'verses' in fields;
-    const place: Place = {
-      book: isBook && typeof ownBook !== 'object' && ownBook ? normalizeBookValue(ownBook) : book,
-    };
+    const reference = hasVerses || 'chapters' in fields ? null : referenceIn(fields);
+    if (reference) return reference;
+    const ownBook = bookNameIn(fields);
+    const isShort = 'b' in fields && 'c' in fields;
+    const isBook = isShort || 'chapters' in fields || CHAPTER.slice(0, 4).some((name) => name in fields);
+    const place: Place = { book: isBook && ownBook ? normalizeBookValue(ownBook) : book };
     if ('chapters' in fields) return place;
-    place.chapter = numberOf(fieldOf(fields, hasVerses ? CHAPTER : CHAPTER.slice(0, 4))) ?? chapter;
+    place.chapter = numberOf(fieldOf(fields, hasVerses || isShort ? CHAPTER : CHAPTER.slice(0, 4))) ?? chapter;
     if (!hasVerses && place.chapter) place.verse = numberOf(fieldOf(fields, VERSE)) ?? verse;
     return place;
   }

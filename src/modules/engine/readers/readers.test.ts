@@ -82,7 +82,9 @@ test('a comment stands under its passage, with all its paragraphs', async () => 
 test('USFM keeps sidebars, wrapped introductions and blanks that were never there out of its verses', async () => {
   const text = [
     '\\id GEN',
+    '\\mt Genesis',
     '\\c 1',
+    '\\s The creation',
     '\\v 1 直到\\pn 古实\\pn* \\nd L\\nd*ord',
     '\\esb',
     '\\p In a sidebar',
@@ -93,7 +95,10 @@ test('USFM keeps sidebars, wrapped introductions and blanks that were never ther
   ];
   const { verses, leftOut } = await read(text.join('\n'), { onlyFormats: ['usfm'] });
   expect(verses?.map((verse) => verse.text)).toEqual(['直到古实 Lord and on']);
-  expect(leftOut).toMatchObject([{ reason: 'introductions', count: 2 }]);
+  expect(leftOut).toMatchObject([
+    { reason: 'introductions', count: 2 },
+    { reason: 'headings', count: 1, examples: ['The creation'] },
+  ]);
 });
 
 const VERSE = '<verse osisID="Bible.X:Gen.1.1">a &who;</verse>';
@@ -108,6 +113,7 @@ test.each([
     '<usx><book code="GEN"/><chapter number="1" sid="GEN 1"/><para style="s1">Head</para><para style="p"><verse number="1" sid="GEN 1:1"/>In<verse eid="GEN 1:1"/></para></usx>',
     ['창세기 1:1 In'],
   ],
+  ['short names', '<bible><b n="Genesis"><c n="1"><v n="1">In <b>the</b></v></c></b></bible>', ['창세기 1:1 In the']],
   ['OSIS', `<!DOCTYPE osis [<!ENTITY who "God">]><osis>${VERSE}</osis>`, ['창세기 1:1 a God']],
 ])('reads %s', async (name, xml, verses) =>
   expect(await versesOf(xml, { onlyFormats: [name === 'OSIS' ? 'osis' : 'xml'] })).toEqual(verses),

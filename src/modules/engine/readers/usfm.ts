@@ -15,6 +15,23 @@ const MILESTONES = /\\[a-z]+\d?-[se]\b[^\\]*\\\*|\\ts\\\*/g;
 const QUOTES: Record<string, string> = { '<<': '“', '>>': '”', '<': '‘', '>': '’' };
 const PLACES = /\\(id|ID)\s+(\S+)|\\([cv])\s+(\d+)\S*/g;
 
+/** The text between two marks without what stands beside it, which goes into the account. */
+const textBeside = (marked: string, account: Account) =>
+  stripUsfmMarkers(
+    marked
+      .replace(ASIDES, (note) => {
+        account.leaveOut('notes', stripUsfmMarkers(note));
+        return '';
+      })
+      .replace(HEADINGS, (heading, marker: string) => {
+        const words = stripUsfmMarkers(heading);
+        if (words && marker !== 'ide') account.leaveOut(marker.startsWith('i') ? 'introductions' : 'headings', words);
+        return '\n';
+      })
+      .replace(MILESTONES, '')
+      .replace(/~|\/\//g, ' '),
+  );
+
 /** Reads markers, not lines: poetry and paragraphs belong to the verse before them. */
 export function usfmVerses(source: string, account = new Account()): ParsedVerse[] {
   const verses: ParsedVerse[] = [];
@@ -23,6 +40,8 @@ export function usfmVerses(source: string, account = new Account()): ParsedVerse
     return '';
   });
   const marks = [...usfm.matchAll(PLACES)];
+  /** A book's names and titles before its first chapter are no loss, its introduction is. */
+  const fileAccount = new Account();
   let [book, chapter] = ['', 0];
   for (const [index, { 0: mark, 2: id, 3: marker, 4: number, index: start }] of marks.entries()) {
     if (id) {
@@ -32,22 +51,10 @@ export function usfmVerses(source: string, account = new Account()): ParsedVerse
         .toUpperCase();
       [book, chapter] = [bookNameFromUsfmCode(code) ?? code, 0];
     } else if (marker === 'c') chapter = Number(number);
-    else {
-      const marked = usfm.slice(start + mark.length, marks[index + 1]?.index);
-      const text = stripUsfmMarkers(
-        marked
-          .replace(ASIDES, (note) => {
-            account.leaveOut('notes', stripUsfmMarkers(note));
-            return '';
-          })
-          .replace(HEADINGS, (heading, marker: string) => {
-            const words = stripUsfmMarkers(heading);
-            if (words) account.leaveOut(marker.startsWith('i') ? 'introductions' : 'headings', words);
-            return '\n';
-          })
-          .replace(MILESTONES, '')
-          .replace(/~|\/\//g, ' '),
-      );
+    const text = textBeside(usfm.slice(start + mark.length, marks[index + 1]?.index), chapter ? account : fileAccount);
+    if (marker === 'c') {
+      if (text) account.leaveOut('noPlace', text);
+    } else if (marker) {
       const isRead = pushImportVerse(verses, {
         book,
         chapter,
@@ -57,6 +64,7 @@ export function usfmVerses(source: string, account = new Account()): ParsedVerse
       if (!isRead) account.leaveOut(text ? 'noPlace' : 'noText', `${book} ${chapter}:${number} ${text}`);
     }
   }
+  account.add(fileAccount.leftOut.filter(({ reason }) => reason === 'introductions'));
   return verses;
 }
 

@@ -145,11 +145,14 @@ export function collectOsisVerses(xml: string, account = new Account()): ParsedV
 function zefaniaBook(tag: Tag): string {
   const byCode = bookNameFromUsfmCode(attributeOf(tag, 'code', 'id').toUpperCase());
   if (byCode) return byCode;
-  const name = attributeOf(tag, 'bname', 'name', 'bookname');
+  const name = attributeOf(tag, 'bname', 'name', 'bookname', 'n');
   return (
     canonicalBookName(name, false) ?? bookNameFromNumber(numberOf(tag, 'bnumber', 'number')) ?? normalizeBookValue(name)
   );
 }
+
+/** Some programs shorten the names of the elements. One without a number is bold text. */
+const SHORT_NAMES: Readonly<Record<string, string>> = { b: 'book', c: 'chapter', v: 'verse' };
 
 /** Also reads verses that name their book, chapter and number in attributes. */
 export function collectZefaniaVerses(xml: string, account = new Account()): ParsedVerse[] {
@@ -158,10 +161,11 @@ export function collectZefaniaVerses(xml: string, account = new Account()): Pars
   const meaningOf = (tag: Tag): Meaning => {
     const [ownBook, ownVerse] = [attributeOf(tag, 'book', 'bookname', 'bname'), numberOf(tag, 'verse', 'v')];
     if (ownBook && ownVerse) return { book: bookOf(ownBook), chapter: numberOf(tag, 'chapter', 'c'), verse: ownVerse };
-    if (/^(BIBLEBOOK|BibleBook|book)$/.test(tag.name)) [book, chapter] = [zefaniaBook(tag), 0];
-    else if (/^chapter$/i.test(tag.name)) chapter = numberOf(tag, 'cnumber', 'number', 'n');
+    const name = (attributeOf(tag, 'n') && SHORT_NAMES[tag.name]) || tag.name;
+    if (/^(BIBLEBOOK|BibleBook|book)$/.test(name)) [book, chapter] = [zefaniaBook(tag), 0];
+    else if (/^chapter$/i.test(name)) chapter = numberOf(tag, 'cnumber', 'number', 'n');
     if (attributeOf(tag, 'eid')) return 'end';
-    return /^verse?$/i.test(tag.name) ? { book, chapter, verse: numberOf(tag, 'vnumber', 'number', 'n') } : null;
+    return /^verse?$/i.test(name) ? { book, chapter, verse: numberOf(tag, 'vnumber', 'number', 'n') } : null;
   };
   return collectVerses(xml, { meaningOf, errorLead: xmlErrorLead(), account });
 }
