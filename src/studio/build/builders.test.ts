@@ -233,6 +233,11 @@ test.each([
 test.each([
   ['시편 23편', ['1 여호와는 나의 목자시니', '2 그가 나를 푸른 초장에', '3 내 영혼을'], ['시편 23:1-2', '시편 23:3']],
   ['요 3:16; 롬 5:8', ['16 하나님이 세상을', '8 우리가 아직'], ['요한복음 3:16', '로마서 5:8']],
+  [
+    '요 3:16-17; 엡 2:16',
+    ['16 하나님이 세상을', '17 하나님이 그', '16 십자가로'],
+    ['요한복음 3:16-17', '에베소서 2:16'],
+  ],
 ])('the slides of %s name the verses that they show', (bible_reference, lines, references) =>
   expect(
     slidesOf('verse', MANUSCRIPT, { bible_reference, bible_text: lines.join('\n') }).map(({ reference }) => reference),
