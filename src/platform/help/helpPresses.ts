@@ -30,7 +30,9 @@ export function watchHelpPresses(show: (entry: HelpEntry) => void): () => void {
 
   on('pointerdown', (event) => {
     const control = helpTarget(event);
-    if (!control) return;
+    // Whoever holds a thing that can be dragged is about to drag it.
+    const mayDrag = event.pointerType === 'mouse' && control?.closest('[draggable=true]');
+    if (!control || mayDrag) return;
     cancel();
     start = { x: event.clientX, y: event.clientY };
     timer = setTimeout(() => {
