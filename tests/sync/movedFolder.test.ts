@@ -13,6 +13,12 @@ vi.mock('../../cloud/accounts/hashCost', () => ({ HASH_COST: 1024 }));
 const isInStep = (app: OpenedApp) =>
   expect.poll(() => syncPanel(app).getByRole('status').first().innerText()).toContain('동기화됨');
 
+/** The question who edits comes some time after a sign-in, and would cover the page. */
+const staysReadOnly = ({ page }: OpenedApp) =>
+  page.addLocatorHandler(page.getByRole('dialog', { name: /에서 편집 중입니다$/ }), () =>
+    page.keyboard.press('Escape'),
+  );
+
 test.skipIf(lacks('rclone', 'openssl'))(
   'a folder that was moved on the NAS is named anew on one computer, and both stay in step',
   async () => {
@@ -51,6 +57,7 @@ test.skipIf(lacks('rclone', 'openssl'))(
     await signIn(study);
     await laptop.restart();
     await signIn(laptop);
+    await staysReadOnly(laptop);
     await openSyncPanel(laptop);
     await isInStep(laptop);
     await laptop.page.keyboard.press('Escape');
