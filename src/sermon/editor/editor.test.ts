@@ -188,7 +188,7 @@ test("only lines that are a tag or a draft's passage change their language", () 
 });
 
 test('a new passage keeps the notes between the old verses, and renews a topic that was only the reference', () => {
-  const content = `${block.replace('</p>', '</p><p>내 메모</p>')}<p>뒤</p>`;
+  const content = `${block.replace('</h2>', ' 천천히</h2>').replace('</p>', '</p><p>내 메모</p>')}<p>뒤</p>`;
   const change = passageChange({ content, topic: '[요한복음 3:16-17]' }, '로마서 8:1', {
     bible_text: '1 그러므로',
     bible_verses: [],
@@ -197,7 +197,7 @@ test('a new passage keeps the notes between the old verses, and renews a topic t
   expect(change).toMatchObject({
     topic: '[로마서 8:1]',
     bible_reference: '로마서 8:1',
-    content: expect.stringMatching(/end --><p>내 메모<\/p><p>뒤<\/p>$/),
+    content: expect.stringMatching(/end --><p>[^<]* 천천히<\/p><p>내 메모<\/p><p>뒤<\/p>$/),
   });
   expect(change.content).not.toContain('세상을');
 });

@@ -46,11 +46,14 @@ function passagePlaces(sermon: LooseSermon): { start: number; end: number }[] {
  */
 function withOwnWords(newBlock: string, sermon: LooseSermon, old: string): string {
   const { body } = new DOMParser().parseFromString(`<body>${old}`, 'text/html');
-  body.querySelector(':scope > h2')?.remove();
+  const heading = body.querySelector(':scope > h2');
+  heading?.remove();
   const isBlock = old.startsWith('<!--');
   const stored = new Map(storedVersesOf(sermon).map((verse) => [verseNumberOf(verse), bodyText(verse.text)]));
   let block = newBlock;
-  const notes: string[] = [];
+  // The app's own heading ends with the reference or the Bible's name in brackets.
+  const isOurs = !isBlock || !heading || /[\d)]\s*$/.test(heading.textContent ?? '');
+  const notes = isOurs ? [] : [`<p>${heading.innerHTML}</p>`];
   for (const part of [...body.children].flatMap((child) => (child.matches('div') ? [...child.children] : child))) {
     const number = part.querySelector('.sermon-bible-verse__num');
     const words = part.querySelector('.sermon-bible-verse__text');
