@@ -26,8 +26,8 @@ test.each([
   ],
   ['봅시다. 2대지 믿음\n제 II 대지: 소망', ['body: 봅시다.', 'point: 2대지 믿음', 'point: 제 II 대지: 소망']],
   [
-    '봅시다. II. 소망\nB.Big idea (중심) 사랑입니다.',
-    ['body: 봅시다.', 'point: II. 소망', 'subheading: B.Big idea (중심)', 'body: 사랑입니다.'],
+    '봅시다. II. 소망\nB.Big Idea (중심) 사랑입니다.',
+    ['body: 봅시다.', 'point: II. 소망', 'subheading: B.Big Idea (중심)', 'body: 사랑입니다.'],
   ],
   ['셋입니다. 1. 믿음 2. 소망', ['body: 셋입니다.', 'numbered: 1. 믿음', 'numbered: 2. 소망']],
   ['[예화]\n등대지기\n끝\n[예화]', ['illustration: [예화]등대지기', 'body: 끝', 'illustration: [예화]']],

@@ -13,7 +13,7 @@ import { detectSermonType } from './sermonType';
 
 const long = (word: string) =>
   `${word} 말씀은 오늘 우리에게 주시는 하나님의 은혜이며 우리가 날마다 붙들고 살아가야 할 약속이라는 것을 잊지 말고 기억하며 함께 걸어가야 할 것입니다.`;
-const TITLES = ['A. Hook', 'B. Big idea', 'C. Explanation', 'D. Evidence', 'E. Illustration', 'F. Application'];
+const TITLES = ['A. Hook', 'B. Big Idea', 'C. Explanation', 'D. Evidence', 'E. Illustration', 'F. Application'];
 
 const answer = {
   title: '사랑',

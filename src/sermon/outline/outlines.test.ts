@@ -13,7 +13,7 @@ const long = (word: string) => `${word}의 말씀입니다. ${`${word} `.repeat(
 const written = (count: number) => Array.from({ length: count }, (_, at) => ({ section_content: long(`글${at}`) }));
 
 test('a manuscript is read into its sections without losing what stands around the headings', () => {
-  expect(splitOnePointSections('인사\n본론\nA. Hook: 질문\nB.Big idea\n사랑\n결론적으로 은혜\n결론\n끝')).toEqual({
+  expect(splitOnePointSections('인사\n본론\nA. Hook: 질문\nB.Big Idea\n사랑\n결론적으로 은혜\n결론\n끝')).toEqual({
     intro: '인사',
     hook: '질문',
     bigIdea: '사랑\n결론적으로 은혜',

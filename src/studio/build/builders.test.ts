@@ -305,7 +305,7 @@ describe('the manuscript comes before the fields', () => {
 
   test('section by section in a one-point sermon, whose outline lines are said once', () => {
     const body = [
-      { sub_points: stored(['Hook', 'Big idea', 'Explanation', 'Evidence', 'Illustration', 'Application']) },
+      { sub_points: stored(['Hook', 'Big Idea', 'Explanation', 'Evidence', 'Illustration', 'Application']) },
     ];
     const lines = [
       'B. Central Message (중심 메시지)',

@@ -138,7 +138,7 @@ test('what came before the connection dropped is kept, and only the rest is aske
 });
 
 test.each([
-  ['A. Hook', 'B.Big idea', 'C. Explanation (본문 설명)', 'd', 'E', 'F'],
+  ['A. Hook', 'B.Big Idea', 'C. Explanation (본문 설명)', 'd', 'E', 'F'],
   ['Hook', '중심 메시지', 'Explanation', '본문 증거', '예화', 'Application'],
   ['도입부', '메시지', '풀이', '이유', '이야기', '할 일'],
 ])('sections named %s are found', async (...titles) => {
@@ -258,7 +258,7 @@ test('a grounded sermon is planned, kept free of method names, and repaired only
     },
   });
   expect(model.prompts[1]).toContain('"mainClaim":"중심 메시지"');
-  expect(model.prompts.join() + JSON.stringify(sermon)).not.toMatch(/Ostrel|Big idea/);
+  expect(model.prompts.join() + JSON.stringify(sermon)).not.toMatch(/Ostrel|Big Idea/);
 });
 
 test('a grounded sermon that stands up to its review has nothing to be mended', async () => {
